@@ -1,0 +1,21 @@
+#include "engine/object/Geometry.h"
+
+namespace engine {
+
+TEST(Placement, NestsMirrorsAndInverts) {
+  Placement parent = Placement::From({10, 0}, 90, {-2, 1});
+  Placement child = Placement::From({3, 4}, 0, {1, 1});
+  Vector2 world = (parent * child).Point({1, 0});
+  // Mirrored and doubled along its own x axis, which points up in the world.
+  EXPECT_NEAR(world.x, 6, 1e-5);
+  EXPECT_NEAR(world.y, -8, 1e-5);
+  EXPECT_NEAR(parent.ToLocal(world).x, 4, 1e-5);
+  EXPECT_NEAR(parent.ToLocal(world).y, 4, 1e-5);
+}
+
+TEST(Placement, FlatScaleAnswersWithoutDividing) {
+  Placement flat = Placement::From({5, 5}, 0, {0, 2});
+  EXPECT_EQ(flat.ToLocal({9, 9}), (Vector2{0, 2}));
+}
+
+}  // namespace engine
