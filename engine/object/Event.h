@@ -20,13 +20,13 @@ class Delegate {
   Delegate() = default;
 
   template <class Listener, class Class, class Result, class... Params>
-    requires std::is_base_of_v<Class, Listener>
-  Delegate(Listener* listener, Result (Class::*method)(Params...)) {
+  requires std::is_base_of_v<Class, Listener> Delegate(Listener* listener,
+                                                       Result (Class::*method)(Params...)) {
     Bind<Params...>(static_cast<Class*>(listener), listener, method);
   }
   template <class Listener, class Class, class Result, class... Params>
-    requires std::is_base_of_v<Class, Listener>
-  Delegate(Listener* listener, Result (Class::*method)(Params...) const) {
+  requires std::is_base_of_v<Class, Listener> Delegate(Listener* listener,
+                                                       Result (Class::*method)(Params...) const) {
     Bind<Params...>(static_cast<const Class*>(listener), listener, method);
   }
   Delegate(void (*function)(Args...)) {
@@ -95,9 +95,7 @@ class Event {
   Event(const Event&) {}
   Event& operator=(const Event&) { return *this; }
 
-  void Add(Delegate<Args...> listener) {
-    Change().push_back(std::move(listener));
-  }
+  void Add(Delegate<Args...> listener) { Change().push_back(std::move(listener)); }
   template <class Listener, class Method>
   void Add(Listener* listener, Method method) {
     Add(Delegate<Args...>(listener, method));

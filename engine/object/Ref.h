@@ -17,8 +17,8 @@ class Ref {
   Ref(std::nullptr_t) {}
   Ref(T* object) : pointer(object), identity(Track(object)) {}
   template <class U>
-    requires std::is_convertible_v<U*, T*>
-  Ref(const Ref<U>& other) : pointer(other.Get()), identity(other.identity) {}
+  requires std::is_convertible_v<U*, T*> Ref(const Ref<U>& other)
+      : pointer(other.Get()), identity(other.identity) {}
 
   bool IsNone() const { return identity.IsNone(); }
   bool IsLive() const { return identity.IsLive(); }
@@ -42,10 +42,8 @@ class Ref {
     return identity == other.identity;
   }
   template <class U>
-    requires std::is_convertible_v<U*, const T*>
-  bool operator==(U* object) const {
-    return Get() == object && (object || IsNone());
-  }
+  requires std::is_convertible_v<U*, const T*>
+  bool operator==(U* object) const { return Get() == object && (object || IsNone()); }
   bool operator==(std::nullptr_t) const { return IsNone(); }
 
  private:

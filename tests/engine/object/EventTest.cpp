@@ -1,5 +1,4 @@
 #include "engine/object/Event.h"
-
 #include "engine/object/Ref.h"
 
 namespace engine {

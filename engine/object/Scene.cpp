@@ -1,0 +1,209 @@
+#include "engine/object/Scene.h"
+
+#include <algorithm>
+
+#include "engine/device/Log.h"
+#include "engine/time/World.h"
+
+namespace engine {
+
+Scene::~Scene() { Clear(true); }
+
+SceneObject& Scene::Create(std::string_view name, SceneObject* parent, bool active) {
+  auto* object = new SceneObject(*this, name);
+  object->parent = parent;
+  object->activeSelf = active;
+  object->active = active && (!parent || parent->active);
+  object->Siblings().push_back(object);
+  return *object;
+}
+
+void Scene::KeepForever(SceneObject& root) { root.kept = true; }
+
+void Scene::Clear(bool keptToo) {
+  // What dies may create: a thing that goes back into its pool makes that pool first.
+  for (int round = 0; round < 10; ++round) {
+    bool any = false;
+    for (SceneObject* root : std::vector(roots)) {
+      if (root->kept && !keptToo) continue;
+      root->Destroy();
+      any = true;
+    }
+    if (!any) return;
+    RemoveDestroyed();
+  }
+  LogError("objects go on creating objects while their scene is left");
+}
+
+SceneObject* Scene::Find(std::string_view path) const {
+  auto end = path.find('/');
+  for (SceneObject* root : roots) {
+    if (root->name != path.substr(0, end)) continue;
+    SceneObject* found = end == path.npos ? root : root->Find(path.substr(end + 1));
+    if (found && found->active) return found;
+  }
+  return nullptr;
+}
+
+void Scene::ReportException(const Component& component, const char* callback) {
+  std::string where = "\"" + component.Object().name + "\", " + callback + ": ";
+  try {
+    throw;
+  } catch (const std::exception& error) {
+    LogError(where + error.what());
+  } catch (...) {
+    LogError(where + "unknown exception");
+  }
+}
+
+void Scene::Refresh(const std::vector<Ref<Component>>& changed) {
+  std::vector<Ref<Component>> waking;
+  for (const auto& component : changed) {
+    if (!component->awake && component->object->active) waking.push_back(component);
+  }
+  std::stable_sort(waking.begin(), waking.end(),
+                   [](const auto& a, const auto& b) { return a->WakeOrder() < b->WakeOrder(); });
+  // Any callback may change the state of any other object, so each is looked at anew.
+  for (const auto& component : waking) {
+    if (component->awake || !component->object->active) continue;
+    component->awake = true;
+    Guard(*component, "Wake", [&] { component->Wake(); });
+  }
+  for (const auto& component : changed) {
+    bool active = component->object->active;
+    if (active && component->awake && component->enabled) Enable(*component);
+    if (!active) {
+      Disable(*component);
+      component->StopAllRoutines();
+    }
+  }
+}
+
+void Scene::Enable(Component& component) {
+  if (component.on) return;
+  component.on = true;
+  if (!component.started) starting.push_back(&component);
+  auto list = [&component](std::vector<Component*>& all, std::uint8_t callback) {
+    if (!(component.wanted & callback) || component.listed & callback) return;
+    all.push_back(&component);
+    component.listed |= callback;
+  };
+  list(updating, Component::Updating);
+  list(lateUpdating, Component::LateUpdating);
+  list(stepping, Component::Stepping);
+  Guard(component, "OnEnable", [&] { component.OnEnable(); });
+}
+
+void Scene::Disable(Component& component) {
+  if (!component.on) return;
+  component.on = false;
+  listsDirty = true;
+  Guard(component, "OnDisable", [&] { component.OnDisable(); });
+}
+
+void Scene::RunStarts() {
+  for (std::size_t i = 0; i < starting.size(); ++i) {
+    Component* component = starting[i].Get();
+    if (!component || component->started || !component->on) continue;
+    component->started = true;
+    Guard(*component, "Start", [&] { component->Start(); });
+  }
+  starting.clear();
+}
+
+template <class Call>
+void Scene::Run(std::vector<Component*>& list, Component::Callback callback, const char* name,
+                Call call) {
+  RunStarts();
+  // What is enabled meanwhile joins in the next time, after its start.
+  for (std::size_t i = 0, count = list.size(); i < count; ++i) {
+    Component& component = *list[i];
+    if (!component.on || !component.started || !(component.wanted & callback)) continue;
+    Guard(component, name, [&] { call(component); });
+  }
+}
+
+void Scene::RunFixedSteps() {
+  Run(stepping, Component::Stepping, "FixedStep", [](Component& c) { c.FixedStep(); });
+}
+void Scene::RunUpdates() {
+  Run(updating, Component::Updating, "Update", [](Component& c) { c.Update(); });
+}
+void Scene::RunLateUpdates() {
+  Run(lateUpdating, Component::LateUpdating, "LateUpdate", [](Component& c) { c.LateUpdate(); });
+}
+
+void Scene::TellFocus(bool focused) {
+  std::vector<Ref<Component>> all;
+  for (Component* component : FindAll<Component>()) all.push_back(component);
+  for (const auto& component : all) {
+    if (component && component->on) {
+      Guard(*component, "OnFocus", [&] { component->OnFocus(focused); });
+    }
+  }
+}
+
+void Scene::Sweep(std::vector<Component*>& list, Component::Callback callback) {
+  std::erase_if(list, [callback](Component* component) {
+    if (component->on && component->wanted & callback) return false;
+    component->listed &= static_cast<std::uint8_t>(~callback);
+    return true;
+  });
+}
+
+void Scene::RemoveDestroyed() {
+  std::erase_if(endingLater, [now = world.clock.Time()](const LaterEnd& ending) {
+    if (ending.object && ending.time > now) return false;
+    if (ending.object) ending.object->Destroy();
+    return true;
+  });
+  while (!endingObjects.empty() || !endingComponents.empty()) {
+    for (const auto& object : std::exchange(endingObjects, {})) {
+      if (object) Remove(*object);
+    }
+    for (const auto& component : std::exchange(endingComponents, {})) {
+      if (!component) continue;
+      Disable(*component);
+      component->StopAllRoutines();
+      Remove({component.Get()});
+      std::erase_if(component->object->components,
+                    [&component](const auto& own) { return component == own.get(); });
+    }
+  }
+  if (!listsDirty) return;
+  Sweep(updating, Component::Updating);
+  Sweep(lateUpdating, Component::LateUpdating);
+  Sweep(stepping, Component::Stepping);
+  listsDirty = false;
+}
+
+// Tells components their end and takes them out of all lists. Their memory is still whole.
+void Scene::Remove(const std::vector<Component*>& components) {
+  for (Component* component : components) {
+    if (component->awake) Guard(*component, "OnDestroy", [&] { component->OnDestroy(); });
+    component->on = false;
+  }
+  Sweep(updating, Component::Updating);
+  Sweep(lateUpdating, Component::LateUpdating);
+  Sweep(stepping, Component::Stepping);
+}
+
+void Scene::Remove(SceneObject& object) {
+  object.SetActive(false);
+  Remove(object.GetAllInChildren<Component>(true));
+
+  std::vector<SceneObject*> ending{&object};
+  for (std::size_t i = 0; i < ending.size(); ++i) {
+    ending[i]->Destroyed();
+    ending.insert(ending.end(), ending[i]->children.begin(), ending[i]->children.end());
+  }
+  std::erase(object.Siblings(), &object);
+  // All references end before the first destructor runs, so that none sees half an object.
+  for (SceneObject* each : ending) {
+    for (const auto& component : each->components) component->EndTracking();
+    each->EndTracking();
+  }
+  for (auto each = ending.rbegin(); each != ending.rend(); ++each) delete *each;
+}
+
+}  // namespace engine

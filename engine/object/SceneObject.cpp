@@ -1,0 +1,197 @@
+#include "engine/object/SceneObject.h"
+
+#include <algorithm>
+#include <typeindex>
+
+#include "engine/object/Scene.h"
+#include "engine/time/World.h"
+
+namespace engine {
+namespace {
+
+int ClassIndex(const Component& component) {
+  static std::unordered_map<std::type_index, int> known;
+  const Component& dynamic = component;
+  return known.try_emplace(typeid(dynamic), static_cast<int>(known.size())).first->second;
+}
+
+}  // namespace
+
+void SceneObject::SetLayer(int newLayer) {
+  if (layer == newLayer) return;
+  layer = newLayer;
+  for (std::size_t i = 0; i < components.size(); ++i) components[i]->OnLayerChanged();
+}
+
+void SceneObject::SetActive(bool on) {
+  if (activeSelf == on) return;
+  activeSelf = on;
+  UpdateActive();
+}
+
+void SceneObject::UpdateActive() {
+  std::vector<Ref<Component>> changed;
+  auto update = [&changed](auto& self, SceneObject& object) -> void {
+    bool now = object.activeSelf && (!object.parent || object.parent->active);
+    if (now == object.active) return;
+    object.active = now;
+    for (const auto& component : object.components) changed.push_back(component.get());
+    for (SceneObject* child : object.children) self(self, *child);
+  };
+  update(update, *this);
+  if (!changed.empty()) scene->Refresh(changed);
+}
+
+void SceneObject::Destroy() {
+  if (destroying) return;
+  destroying = true;
+  scene->endingObjects.push_back(this);
+}
+
+void SceneObject::DestroyIn(double seconds) {
+  scene->endingLater.push_back({this, scene->World().clock.Time() + seconds});
+}
+
+std::vector<SceneObject*>& SceneObject::Siblings() const {
+  return parent ? parent->children : scene->roots;
+}
+
+void SceneObject::SetParent(SceneObject* newParent, Keep keep) {
+  if (newParent == parent) return;
+  if (newParent && (newParent == this || newParent->IsChildOf(*this))) {
+    throw std::logic_error("\"" + name + "\" can't become a child of what lies below it");
+  }
+  Vector2 position = Position();
+  float rotation = Rotation();
+  Vector2 scale = Scale();
+
+  std::erase(Siblings(), this);
+  parent = newParent;
+  Siblings().push_back(this);
+  if (keep == Keep::WorldPlace) {
+    Vector2 outer = parent ? parent->Scale() : Vector2{1, 1};
+    localScale = {outer.x != 0 ? scale.x / outer.x : scale.x,
+                  outer.y != 0 ? scale.y / outer.y : scale.y};
+    SetRotation(rotation);
+    PlacementChanged();
+    SetPosition(position);
+  }
+  PlacementChanged();
+  UpdateActive();
+  for (Component* component : GetAllInChildren<Component>(true)) component->OnParentChanged();
+}
+
+int SceneObject::SiblingIndex() const {
+  const auto& siblings = Siblings();
+  return static_cast<int>(std::find(siblings.begin(), siblings.end(), this) - siblings.begin());
+}
+
+void SceneObject::SetSiblingIndex(int index) {
+  auto& siblings = Siblings();
+  std::erase(siblings, this);
+  int last = static_cast<int>(siblings.size());
+  siblings.insert(siblings.begin() + (index < 0 ? last : std::min(index, last)), this);
+}
+
+bool SceneObject::IsChildOf(const SceneObject& other) const {
+  for (const SceneObject* above = parent; above; above = above->parent) {
+    if (above == &other) return true;
+  }
+  return false;
+}
+
+SceneObject* SceneObject::Find(std::string_view path) const {
+  auto end = path.find('/');
+  std::string_view first = path.substr(0, end);
+  for (SceneObject* child : children) {
+    if (child->name != first) continue;
+    if (end == path.npos) return child;
+    if (SceneObject* found = child->Find(path.substr(end + 1))) return found;
+  }
+  return nullptr;
+}
+
+void SceneObject::SetLocalPosition(Vector2 position) {
+  if (placer) return placer->SetLocalPosition(position);
+  if (localPosition == position) return;
+  localPosition = position;
+  PlacementChanged();
+}
+
+void SceneObject::SetLocalRotation(float degrees) {
+  if (localRotation == degrees) return;
+  localRotation = degrees;
+  PlacementChanged();
+}
+
+void SceneObject::SetLocalScale(Vector2 scale) {
+  if (localScale == scale) return;
+  localScale = scale;
+  PlacementChanged();
+}
+
+void SceneObject::SetPosition(Vector2 position) {
+  SetLocalPosition(parent ? parent->WorldPlacement().ToLocal(position) : position);
+}
+
+float SceneObject::Rotation() const {
+  float outer = parent ? parent->Rotation() : 0;
+  Vector2 scale = parent ? parent->Scale() : Vector2{1, 1};
+  // Inside a mirror, turning left turns right.
+  return outer + (scale.x * scale.y < 0 ? -localRotation : localRotation);
+}
+
+void SceneObject::SetRotation(float degrees) {
+  Vector2 scale = parent ? parent->Scale() : Vector2{1, 1};
+  float inner = degrees - (parent ? parent->Rotation() : 0);
+  SetLocalRotation(scale.x * scale.y < 0 ? -inner : inner);
+}
+
+Vector2 SceneObject::Scale() const { return parent ? parent->Scale() * localScale : localScale; }
+
+const Placement& SceneObject::WorldPlacement() const {
+  if (!worldKnown) {
+    Placement local = Placement::From(LocalPosition(), localRotation, localScale);
+    world = parent ? parent->WorldPlacement() * local : local;
+    worldKnown = true;
+  }
+  return world;
+}
+
+void SceneObject::PlacementChanged() {
+  // A subtree whose place nobody has asked for since the last change needs no further notice.
+  if (!worldKnown) return;
+  worldKnown = false;
+  ++placementVersion;
+  for (SceneObject* child : children) child->PlacementChanged();
+}
+
+void SceneObject::SetPlacer(IPlacedByParent* newPlacer) {
+  placer = newPlacer;
+  PlacementChanged();
+}
+
+Vector2 SceneObject::DrawShift() const {
+  for (const SceneObject* o = this; o; o = o->parent) {
+    if (o->drawShift != Vector2{}) return o->drawShift;
+  }
+  return {};
+}
+
+void SceneObject::Attach(std::unique_ptr<Component> component) {
+  component->object = this;
+  component->classIndex = ClassIndex(*component);
+  components.push_back(std::move(component));
+}
+
+void SceneObject::Activate(Component& component) {
+  if (active) scene->Refresh({&component});
+}
+
+Component& SceneObject::AddAsleep(std::unique_ptr<Component> component) {
+  Component& added = *component;
+  Attach(std::move(component));
+  return added;
+}
+
+}  // namespace engine

@@ -1,0 +1,33 @@
+#include "engine/time/Task.h"
+
+#include "engine/device/Log.h"
+
+namespace engine {
+
+TaskState::~TaskState() {
+  if (!failure || noticed) return;
+  try {
+    std::rethrow_exception(failure);
+  } catch (const std::exception& error) {
+    LogError(std::string("a task failed and nobody awaited it: ") + error.what());
+  } catch (...) {
+    LogError("a task failed and nobody awaited it");
+  }
+}
+
+void TaskState::Finish() {
+  done = true;
+  // A waiter may drop the last task that shares this state.
+  for (auto waiter : std::exchange(waiters, {})) waiter.resume();
+}
+
+void TaskState::RethrowFailure() {
+  noticed = true;
+  if (failure) std::rethrow_exception(failure);
+}
+
+void TaskState::Abandon() {
+  for (auto waiter : std::exchange(waiters, {})) waiter.destroy();
+}
+
+}  // namespace engine
