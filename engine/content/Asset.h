@@ -1,0 +1,21 @@
+#pragma once
+
+#include <string>
+
+#include "engine/object/Tracked.h"
+
+namespace engine {
+
+// Authored content that all who refer to it share: one key is one object for the whole run, so
+// assets are compared by identity. Referred to by Ref<SomeAsset>.
+class Asset : public Tracked {
+ public:
+  virtual ~Asset() = default;
+
+  // The path below content/ without its ending, "items/iron_sword". Empty when made by code.
+  std::string key;
+  // The last part of the key.
+  std::string Name() const { return key.substr(key.rfind('/') + 1); }
+};
+
+}  // namespace engine

@@ -1,0 +1,38 @@
+#pragma once
+
+#include <cstdint>
+#include <span>
+#include <vector>
+
+#include "engine/object/Tracked.h"
+
+namespace engine {
+
+// Pixels that can be drawn. Rows go from the top down, four bytes each: red, green, blue and
+// opacity, premultiplied. Works without a graphics context, where it only has its size.
+class Texture : public Tracked {
+ public:
+  enum class Filter { Smooth, Sharp };
+
+  Texture(int width, int height, Filter filter = Filter::Smooth);
+  ~Texture();
+  Texture(const Texture&) = delete;
+  Texture& operator=(const Texture&) = delete;
+
+  int Width() const { return width; }
+  int Height() const { return height; }
+
+  // Replaces a part of the picture. The pixels are copied to the graphics card.
+  void Write(int x, int y, int columns, int rows, std::span<const std::uint8_t> rgba);
+  void Write(std::span<const std::uint8_t> rgba) { Write(0, 0, width, height, rgba); }
+
+  // The graphics library's name for it, 0 without a graphics context.
+  unsigned Handle() const { return handle; }
+
+ private:
+  int width;
+  int height;
+  unsigned handle = 0;
+};
+
+}  // namespace engine
