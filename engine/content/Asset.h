@@ -2,16 +2,15 @@
 
 #include <string>
 
+#include "engine/content/Authored.h"
 #include "engine/object/Tracked.h"
 
 namespace engine {
 
 // Authored content that all who refer to it share: one key is one object for the whole run, so
 // assets are compared by identity. Referred to by Ref<SomeAsset>.
-class Asset : public Tracked {
+class Asset : public Authored, public Tracked {
  public:
-  virtual ~Asset() = default;
-
   // The path below content/ without its ending, "items/iron_sword". Empty when made by code.
   std::string key;
   // The last part of the key.

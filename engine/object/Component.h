@@ -4,6 +4,7 @@
 #include <memory>
 #include <vector>
 
+#include "engine/content/Authored.h"
 #include "engine/object/Tracked.h"
 
 namespace engine {
@@ -20,12 +21,12 @@ struct RunningRoutine;
 // What gives a scene object its behaviour. The engine calls the virtual functions; a class
 // overrides those it needs, and costs nothing for the others: their first call, here, is also
 // their last.
-class Component : public Tracked {
+class Component : public Authored, public Tracked {
  public:
   Component();
   Component(const Component&) = delete;
   Component& operator=(const Component&) = delete;
-  virtual ~Component();
+  ~Component() override;
 
   SceneObject& Object() const { return *object; }
   engine::World& World() const;
@@ -47,6 +48,8 @@ class Component : public Tracked {
   void Destroy();
 
  protected:
+  // Once, when the component joins its object, awake or not. Its fields are still to be read.
+  virtual void OnAttach() {}
   // Once, when the object is first active. All components that one call activates wake before
   // any of them is enabled.
   virtual void Wake() {}

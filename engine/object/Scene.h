@@ -22,6 +22,8 @@ class Scene {
   SceneObject& Create(std::string_view name, SceneObject* parent = nullptr, bool active = true);
   // Lets a root object, with all below it, survive changes of scene.
   void KeepForever(SceneObject& root);
+  // Without waiting for the end of the frame: only for an object that nobody knows yet.
+  void DestroyNow(SceneObject& object) { Remove(object); }
   // Destroys everything that isn't kept, or everything, at once. For changes of scene.
   void Clear(bool keptToo = false);
 

@@ -181,7 +181,9 @@ Vector2 SceneObject::DrawShift() const {
 void SceneObject::Attach(std::unique_ptr<Component> component) {
   component->object = this;
   component->classIndex = ClassIndex(*component);
+  Component& added = *component;
   components.push_back(std::move(component));
+  added.OnAttach();
 }
 
 void SceneObject::Activate(Component& component) {

@@ -1,0 +1,208 @@
+#include "engine/content/Assets.h"
+
+#include <algorithm>
+#include <fstream>
+#include <nlohmann/json.hpp>
+
+#include "engine/content/ClassInfo.h"
+#include "engine/content/Reader.h"
+#include "engine/content/Template.h"
+#include "engine/device/Log.h"
+
+namespace engine {
+
+namespace fs = std::filesystem;
+
+struct Assets::Unread {
+  Entry* entry;
+  Json json;
+};
+
+Assets::Assets(World& ownWorld, std::vector<fs::path> contentFolders)
+    : world(ownWorld), folders(std::move(contentFolders)) {}
+Assets::~Assets() = default;
+
+std::vector<std::string> Assets::KeysBelow(const std::string& folder) const {
+  std::vector<std::string> keys;
+  for (const fs::path& root : folders) {
+    std::error_code missing;
+    for (fs::recursive_directory_iterator file(root / folder, missing), end; file != end; ++file) {
+      if (file->path().extension() != ".json") continue;
+      keys.push_back(fs::relative(file->path(), root).replace_extension().generic_string());
+    }
+  }
+  std::ranges::sort(keys);
+  return keys;
+}
+
+Asset* Assets::Find(const std::string& key, const std::type_info& type) {
+  std::string reason;
+  Asset* asset = Resolve(key, type, nullptr, reason);
+  if (!asset) LogError("asset \"" + key + "\": " + reason);
+  return asset;
+}
+
+Asset* Assets::Resolve(const std::string& key, const std::type_info& type,
+                       std::vector<std::shared_ptr<Resource>>* resources, std::string& reason) {
+  if (auto source = sources.find(type); source != sources.end()) {
+    Asset* asset = source->second->Find(key);
+    if (!asset) {
+      reason = "there is no " + PlainName(type) + " \"" + key + "\"";
+      return nullptr;
+    }
+    auto needed = source->second->Need(*asset);
+    if (!needed) return asset;
+    if (!needed->IsReady()) loading.push_back(needed);
+    if (!resources) {
+      // Asked for by code, which can't say when it will be done with it.
+      resources = &entries[""].resources;
+    }
+    if (std::ranges::find(*resources, needed) == resources->end()) resources->push_back(needed);
+    return asset;
+  }
+  Entry* entry = LoadFile(key, reason);
+  if (!entry) return nullptr;
+  entry->pinned = true;
+  ReadFields();
+  return entry->asset.get();
+}
+
+Assets::Entry* Assets::LoadFile(const std::string& key, std::string& reason) {
+  if (auto known = entries.find(key); known != entries.end() && !key.empty()) {
+    return &known->second;
+  }
+  fs::path path;
+  for (const fs::path& folder : folders) {
+    if (path.empty() && fs::is_regular_file(folder / (key + ".json"))) {
+      path = folder / (key + ".json");
+    }
+  }
+  if (key.empty() || path.empty()) {
+    reason = "there is no file \"" + key + ".json\"";
+    return nullptr;
+  }
+  std::ifstream file(path, std::ios::binary);
+  std::string text{std::istreambuf_iterator<char>(file), {}};
+  Json json;
+  if (!ParseJson(text, json, reason, DoubledKeys::AreErrors)) {
+    Report({key + ".json: " + reason});
+    return nullptr;
+  }
+  if (!json.is_object()) {
+    reason = "the file holds no object";
+    return nullptr;
+  }
+
+  std::unique_ptr<Asset> asset;
+  if (auto className = json.find("$class"); className != json.end()) {
+    const RegisteredClass* known =
+        className->is_string() ? ClassByName(className->get_ref<const std::string&>()) : nullptr;
+    auto made = known && known->create ? known->create() : nullptr;
+    if (auto* fitting = dynamic_cast<Asset*>(made.get())) {
+      made.release();
+      asset.reset(fitting);
+    } else {
+      reason = key + ".json: $class: expected the name of an asset's class, found " +
+               className->dump(-1, ' ', false, Json::error_handler_t::replace);
+      Report({reason});
+      return nullptr;
+    }
+  } else {
+    asset = std::make_unique<Template>(json);
+  }
+  asset->key = key;
+  Entry& entry = entries[key];
+  entry.asset = std::move(asset);
+  unread.push_back(std::make_unique<Unread>(Unread{&entry, std::move(json)}));
+  return &entry;
+}
+
+void Assets::ReadFields() {
+  // Reading finds further assets. They join the list, so that circles come to an end.
+  if (reading) return;
+  reading = true;
+  for (std::size_t i = 0; i < unread.size(); ++i) Read(*unread[i]);
+  unread.clear();
+  reading = false;
+}
+
+void Assets::Read(Unread& next) {
+  ReadingContext context;
+  context.strict = true;
+  context.file = next.entry->asset->key + ".json";
+  context.assets = this;
+  context.resources = &next.entry->resources;
+  if (auto* objects = dynamic_cast<Template*>(next.entry->asset.get())) {
+    objects->Check(context);
+  } else {
+    const RegisteredClass* known = ClassOf(*next.entry->asset);
+    known->info().Read(known->cast(next.entry->asset.get()), Reader(next.json, context),
+                       [](std::string_view member) { return member == "$class"; });
+  }
+  Report(context.errors);
+}
+
+void Assets::Report(const std::vector<std::string>& errors) {
+  for (const std::string& error : errors) {
+    if (collected) {
+      if (std::ranges::find(*collected, error) == collected->end()) collected->push_back(error);
+    } else {
+      LogError(error);
+    }
+  }
+}
+
+std::vector<std::string> Assets::CheckAll() {
+  std::vector<std::string> errors;
+  collected = &errors;
+  for (const std::string& key : KeysBelow("")) {
+    std::string reason;
+    if (!Resolve(key, typeid(Asset), nullptr, reason) && errors.empty()) errors.push_back(reason);
+  }
+  collected = nullptr;
+  return errors;
+}
+
+AssetHandle Assets::Load(const std::string& key) {
+  AssetHandle handle;
+  std::string reason;
+  Entry* entry = LoadFile(key, reason);
+  if (!entry) {
+    LogError("asset \"" + key + "\": " + reason);
+    return handle;
+  }
+  ReadFields();
+  ++entry->handles;
+  handle.held = std::make_shared<AssetHandle::Held>();
+  handle.held->asset = entry->asset.get();
+  for (const auto& resource : loading) {
+    if (auto still = resource.lock()) handle.held->resources.push_back(still);
+  }
+  handle.held->release = [assets = Ref<Assets>(this), key] {
+    if (assets) assets->Release(key);
+  };
+  return handle;
+}
+
+void Assets::Release(const std::string& key) {
+  auto entry = entries.find(key);
+  if (entry == entries.end() || --entry->second.handles > 0 || entry->second.pinned) return;
+  // Data assets are compared by identity and stay; what is made from a template doesn't need it.
+  if (dynamic_cast<Template*>(entry->second.asset.get())) entries.erase(entry);
+}
+
+void Assets::FinishLoading() {
+  for (const auto& resource : std::exchange(loading, {})) {
+    if (auto still = resource.lock()) still->Finish();
+  }
+}
+
+bool AssetHandle::IsReady() const { return !held || Progress() >= 1; }
+
+float AssetHandle::Progress() const {
+  if (!held || held->resources.empty()) return 1;
+  auto ready = std::ranges::count_if(held->resources, [](const auto& r) { return r->IsReady(); });
+  return static_cast<float>(ready) / static_cast<float>(held->resources.size());
+}
+
+}  // namespace engine

@@ -1,0 +1,138 @@
+#pragma once
+
+#include <filesystem>
+#include <functional>
+#include <map>
+#include <memory>
+#include <string>
+#include <typeindex>
+#include <unordered_map>
+#include <vector>
+
+#include "engine/content/Asset.h"
+#include "engine/object/Ref.h"
+#include "engine/time/Task.h"
+
+namespace engine {
+
+class World;
+class Template;
+
+// Something heavy behind an asset, such as the pixels of an atlas. It stays in memory as long as
+// somebody holds it, and gets ready in the background.
+class Resource {
+ public:
+  virtual ~Resource() = default;
+  virtual bool IsReady() const = 0;
+  // Waits for it, for when there is no time to go on without.
+  virtual void Finish() = 0;
+};
+
+// Where assets of one class come from that aren't written in JSON: pictures, sounds, fonts.
+class AssetSource {
+ public:
+  virtual ~AssetSource() = default;
+  // Null when there is none with this key. The source owns it.
+  virtual Asset* Find(const std::string& key) = 0;
+  // What must be in memory while this asset is used. May be null.
+  virtual std::shared_ptr<Resource> Need(Asset& asset) = 0;
+};
+
+// Keeps an asset loaded that was asked for with Load. The last copy lets it go.
+class AssetHandle {
+ public:
+  AssetHandle() = default;
+  // Null when it could not be loaded; the reason is in the log.
+  Asset* Get() const { return held ? held->asset.Get() : nullptr; }
+  bool IsReady() const;
+  // From 0 to 1.
+  float Progress() const;
+  void Release() { held.reset(); }
+
+ private:
+  friend class Assets;
+  struct Held {
+    Ref<Asset> asset;
+    std::vector<std::shared_ptr<Resource>> resources;
+    std::function<void()> release;
+    ~Held() {
+      if (release) release();
+    }
+  };
+  std::shared_ptr<Held> held;
+};
+
+// All authored content. An asset is a JSON file below the content folder; its path without the
+// ending is its key, and one key is one object for the whole run. What an asset refers to is
+// loaded with it; references may form circles.
+//
+// Files with a "$class" are data assets of that class, all others are object templates.
+class Assets : public Tracked {
+ public:
+  Assets(World& ownWorld, std::vector<std::filesystem::path> contentFolders);
+  ~Assets();
+
+  // None, with an error in the log, when it doesn't exist or is something else.
+  template <class T>
+  Ref<T> Get(const std::string& key) {
+    return dynamic_cast<T*>(Find(key, typeid(T)));
+  }
+  // All data assets of one class below a folder, in the order of their keys.
+  template <class T>
+  std::vector<Ref<T>> GetAll(const std::string& folder) {
+    std::vector<Ref<T>> all;
+    for (const std::string& key : KeysBelow(folder)) {
+      if (auto* asset = dynamic_cast<T*>(Find(key, typeid(Asset)))) all.push_back(asset);
+    }
+    return all;
+  }
+  std::vector<std::string> KeysBelow(const std::string& folder) const;
+
+  // Loads in the background what is heavy, and can be released again.
+  AssetHandle Load(const std::string& key);
+  // Waits until everything that is wanted is ready.
+  void FinishLoading();
+
+  template <class T>
+  void AddSource(std::shared_ptr<AssetSource> source) {
+    sources[typeid(T)] = std::move(source);
+  }
+
+  // Loads everything there is, makes one object of every template, and says what is wrong:
+  // one line each, with file, place, and what was expected.
+  std::vector<std::string> CheckAll();
+
+  // For those who read content: an asset by its key, null with a reason when there is none. What
+  // must be in memory for it is added to "resources", if given.
+  Asset* Resolve(const std::string& key, const std::type_info& type,
+                 std::vector<std::shared_ptr<Resource>>* resources, std::string& reason);
+  // Logs errors, or keeps them for CheckAll.
+  void Report(const std::vector<std::string>& errors);
+
+ private:
+  struct Entry {
+    std::unique_ptr<Asset> asset;
+    std::vector<std::shared_ptr<Resource>> resources;
+    bool pinned = false;  // somebody may refer to it, so that it stays
+    int handles = 0;
+  };
+  // An object that exists, and the text that its fields are still to be read from.
+  struct Unread;
+
+  Asset* Find(const std::string& key, const std::type_info& type);
+  Entry* LoadFile(const std::string& key, std::string& reason);
+  void ReadFields();
+  void Read(Unread& next);
+  void Release(const std::string& key);
+
+  World& world;
+  std::vector<std::filesystem::path> folders;
+  std::map<std::string, Entry, std::less<>> entries;
+  std::unordered_map<std::type_index, std::shared_ptr<AssetSource>> sources;
+  std::vector<std::weak_ptr<Resource>> loading;
+  std::vector<std::unique_ptr<Unread>> unread;
+  bool reading = false;
+  std::vector<std::string>* collected = nullptr;
+};
+
+}  // namespace engine

@@ -1,0 +1,119 @@
+#include "engine/content/ClassInfo.h"
+
+#include <cxxabi.h>
+
+#include <cstdio>
+#include <cstdlib>
+#include <map>
+#include <unordered_map>
+
+#include "engine/content/Reader.h"
+#include "engine/content/Writer.h"
+
+namespace engine {
+namespace {
+
+template <class Named>
+const Named* Find(const std::vector<Named>& all, std::string_view name) {
+  // The last one: a class may describe a member of its base anew.
+  for (auto each = all.rbegin(); each != all.rend(); ++each) {
+    if (each->name == name) return &*each;
+  }
+  return nullptr;
+}
+
+std::map<std::string, RegisteredClass, std::less<>>& ClassesByName() {
+  static auto& classes = *new std::map<std::string, RegisteredClass, std::less<>>;
+  return classes;
+}
+
+std::unordered_map<std::type_index, const RegisteredClass*>& ClassesByType() {
+  static auto& classes = *new std::unordered_map<std::type_index, const RegisteredClass*>;
+  return classes;
+}
+
+}  // namespace
+
+void ClassInfo::AddBase(const ClassInfo& base, void* (*toBase)(void*)) {
+  for (const FieldInfo& field : base.fields) {
+    fields.push_back({field.name,
+                      [read = field.read, toBase](void* object, const Reader& reader) {
+                        read(toBase(object), reader);
+                      },
+                      [write = field.write, toBase](const void* object, Writer& writer) {
+                        write(toBase(const_cast<void*>(object)), writer);
+                      }});
+  }
+  for (MethodInfo method : base.methods) {
+    method.call = [call = method.call, toBase](void* object, const void* const* arguments) {
+      call(toBase(object), arguments);
+    };
+    methods.push_back(std::move(method));
+  }
+  for (const NamedEvent& event : base.events) {
+    events.push_back({event.name, [of = event.of, toBase](void* object) -> engine::Event<>& {
+                        return of(toBase(object));
+                      }});
+  }
+  for (const auto& call : base.afterReading) {
+    afterReading.push_back([call, toBase](void* object) { call(toBase(object)); });
+  }
+}
+
+const FieldInfo* ClassInfo::Field(std::string_view name) const { return Find(fields, name); }
+const MethodInfo* ClassInfo::Method(std::string_view name) const { return Find(methods, name); }
+const NamedEvent* ClassInfo::Event(std::string_view name) const { return Find(events, name); }
+
+void ClassInfo::Read(void* object, const Reader& reader,
+                     const std::function<bool(std::string_view)>& isOwn) const {
+  reader.ForEachMember([&](std::string_view name, const Reader& member) {
+    if (isOwn && isOwn(name)) return;
+    if (const FieldInfo* field = Field(name)) {
+      field->read(object, member);
+    } else if (reader.IsStrict()) {
+      std::string names;
+      for (const FieldInfo& known : fields) names += (names.empty() ? "" : ", ") + known.name;
+      reader.Complain("unknown field \"" + std::string(name) + "\"; expected one of: " + names);
+    }
+  });
+  for (const auto& call : afterReading) call(object);
+}
+
+void ClassInfo::Write(const void* object, Writer& writer) const {
+  writer.BeginObject();
+  for (const FieldInfo& field : fields) {
+    writer.Member(field.name);
+    field.write(object, writer);
+  }
+  writer.EndObject();
+}
+
+void RegisterClass(RegisteredClass added) {
+  std::string name = added.name;
+  auto [place, isNew] = ClassesByName().try_emplace(name, std::move(added));
+  if (!isNew) {
+    std::fprintf(stderr, "two classes are registered as \"%s\"\n", name.c_str());
+    std::abort();
+  }
+  ClassesByType().emplace(place->second.type, &place->second);
+}
+
+const RegisteredClass* ClassByName(std::string_view name) {
+  auto found = ClassesByName().find(name);
+  return found == ClassesByName().end() ? nullptr : &found->second;
+}
+
+const RegisteredClass* ClassOf(const Authored& object) {
+  auto found = ClassesByType().find(typeid(object));
+  return found == ClassesByType().end() ? nullptr : found->second;
+}
+
+std::string PlainName(std::type_index type) {
+  int status = 0;
+  std::unique_ptr<char, void (*)(void*)> name(
+      abi::__cxa_demangle(type.name(), nullptr, nullptr, &status), std::free);
+  std::string_view whole = status == 0 ? name.get() : type.name();
+  return std::string(whole.substr(whole.rfind(':') + 1));
+}
+
+}  // namespace engine

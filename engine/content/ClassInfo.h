@@ -1,0 +1,76 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <typeindex>
+#include <vector>
+
+#include "engine/content/Authored.h"
+#include "engine/object/Event.h"
+
+namespace engine {
+
+class Reader;
+class Writer;
+
+struct FieldInfo {
+  std::string name;
+  std::function<void(void* object, const Reader&)> read;
+  std::function<void(const void* object, Writer&)> write;
+};
+
+struct MethodInfo {
+  std::string name;
+  std::vector<std::type_index> parameters;
+  // Makes the one argument from content; empty when it can't be written there.
+  std::function<std::shared_ptr<const void>(const Reader&)> readArgument;
+  std::function<void(void* object, const void* const* arguments)> call;
+};
+
+struct NamedEvent {
+  std::string name;
+  std::function<Event<>&(void* object)> of;
+};
+
+// What a class told of itself in Describe. All functions take a pointer to an object of exactly
+// that class.
+class ClassInfo {
+ public:
+  std::vector<FieldInfo> fields;
+  std::vector<MethodInfo> methods;
+  std::vector<NamedEvent> events;
+  std::vector<std::function<void(void* object)>> afterReading;
+
+  void AddBase(const ClassInfo& base, void* (*toBase)(void*));
+  const FieldInfo* Field(std::string_view name) const;
+  const MethodInfo* Method(std::string_view name) const;
+  const NamedEvent* Event(std::string_view name) const;
+
+  // Sets every field that the value has. "isOwn" names members that somebody else reads.
+  void Read(void* object, const Reader& reader,
+            const std::function<bool(std::string_view)>& isOwn = {}) const;
+  void Write(const void* object, Writer& writer) const;
+};
+
+template <class T>
+const ClassInfo& InfoOf();
+
+struct RegisteredClass {
+  std::string name;
+  std::type_index type = typeid(void);
+  const ClassInfo& (*info)() = nullptr;
+  void* (*cast)(Authored*) = nullptr;
+  std::unique_ptr<Authored> (*create)() = nullptr;  // null for abstract classes
+};
+
+void RegisterClass(RegisteredClass added);
+const RegisteredClass* ClassByName(std::string_view name);
+// The class of this very object.
+const RegisteredClass* ClassOf(const Authored& object);
+// For messages: the class's own name.
+std::string PlainName(std::type_index type);
+
+}  // namespace engine

@@ -1,0 +1,166 @@
+// Lists what content may set and call in a class. Include this in source files only.
+#pragma once
+
+#include <array>
+#include <concepts>
+#include <functional>
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <typeindex>
+#include <vector>
+
+#include "engine/content/Authored.h"
+#include "engine/content/AuthoredEvent.h"
+#include "engine/content/ClassInfo.h"
+#include "engine/content/Format.h"
+#include "engine/object/Event.h"
+
+namespace engine {
+
+template <class T>
+class Description {
+ public:
+  explicit Description(ClassInfo& target) : info(target) {}
+
+  // Everything that the base class lists, first.
+  template <class B>
+  requires std::derived_from<T, B> Description& Base() {
+    info.AddBase(InfoOf<B>(),
+                 [](void* object) -> void* { return static_cast<B*>(static_cast<T*>(object)); });
+    return *this;
+  }
+
+  // A value that content may set. Left out, it keeps the default of its declaration.
+  template <class C, class V>
+  Description& Field(std::string name, V C::*member) {
+    info.fields.push_back({std::move(name),
+                           [member](void* object, const Reader& reader) {
+                             Format<V>::Read(reader, static_cast<T*>(object)->*member);
+                           },
+                           [member](const void* object, Writer& writer) {
+                             Format<V>::Write(static_cast<const T*>(object)->*member, writer);
+                           }});
+    return *this;
+  }
+  // A value that is read and set through methods.
+  template <class C, class D, class V, class W>
+  Description& Property(std::string name, V (C::*get)() const, void (D::*set)(W)) {
+    using Value = std::remove_cvref_t<V>;
+    info.fields.push_back({std::move(name),
+                           [get, set](void* object, const Reader& reader) {
+                             auto* self = static_cast<T*>(object);
+                             Value value = (self->*get)();
+                             Format<Value>::Read(reader, value);
+                             (self->*set)(value);
+                           },
+                           [get](const void* object, Writer& writer) {
+                             Format<Value>::Write((static_cast<const T*>(object)->*get)(), writer);
+                           }});
+    return *this;
+  }
+
+  // Something that authored events may call, with the event's arguments or one fixed value.
+  template <class C, class R, class... P>
+  Description& Method(std::string name, R (C::*method)(P...)) {
+    MethodInfo added;
+    added.name = std::move(name);
+    added.parameters = {std::type_index(typeid(P))...};
+    added.call = [method](void* object, const void* const* arguments) {
+      Call(static_cast<T*>(object), method, arguments, std::index_sequence_for<P...>());
+    };
+    if constexpr (sizeof...(P) == 1) {
+      using Value = std::remove_cvref_t<std::tuple_element_t<0, std::tuple<P...>>>;
+      if constexpr (Readable<Value>) {
+        added.readArgument = [](const Reader& reader) -> std::shared_ptr<const void> {
+          auto value = std::make_shared<Value>();
+          Format<Value>::Read(reader, *value);
+          return value;
+        };
+      }
+    }
+    info.methods.push_back(std::move(added));
+    return *this;
+  }
+
+  // An event that content may listen to by its name.
+  template <class C, class E>
+  requires std::derived_from<E, engine::Event<>> Description& Event(std::string name, E C::*event) {
+    info.events.push_back({std::move(name), [event](void* object) -> engine::Event<>& {
+                             return static_cast<T*>(object)->*event;
+                           }});
+    return *this;
+  }
+
+  // Runs when all fields are read.
+  template <class C>
+  Description& AfterReading(void (C::*method)()) {
+    info.afterReading.push_back([method](void* object) { (static_cast<T*>(object)->*method)(); });
+    return *this;
+  }
+
+ private:
+  template <class Method, class... P, std::size_t... I>
+  static void CallWith(T* object, Method method, const void* const* arguments,
+                       std::index_sequence<I...>, std::tuple<P...>*) {
+    (object->*method)(
+        *static_cast<std::remove_reference_t<P>*>(const_cast<void*>(arguments[I]))...);
+  }
+  template <class C, class R, class... P, std::size_t... I>
+  static void Call(T* object, R (C::*method)(P...), const void* const* arguments,
+                   std::index_sequence<I...> order) {
+    CallWith(object, method, arguments, order, static_cast<std::tuple<P...>*>(nullptr));
+  }
+
+  ClassInfo& info;
+};
+
+template <class T>
+const ClassInfo& InfoOf() {
+  static const ClassInfo& info = []() -> const ClassInfo& {
+    auto& made = *new ClassInfo;
+    Description<T> description(made);
+    T::Describe(description);
+    return made;
+  }();
+  return info;
+}
+
+// Makes a class known by its name, without namespaces. See ENGINE_CLASS.
+template <class T>
+struct ClassRegistration {
+  explicit ClassRegistration(std::string_view name) {
+    RegisteredClass added;
+    added.name = name.substr(name.rfind(':') + 1);
+    added.type = typeid(T);
+    added.info = &InfoOf<T>;
+    added.cast = [](Authored* object) -> void* { return static_cast<T*>(object); };
+    if constexpr (!std::is_abstract_v<T>) {
+      added.create = []() -> std::unique_ptr<Authored> { return std::make_unique<T>(); };
+    }
+    RegisterClass(std::move(added));
+  }
+};
+
+// A record as it is saved: compact, members in the order of their description.
+template <class T>
+std::string ToJson(const T& value, bool indented = false) {
+  Writer writer(indented);
+  Format<T>::Write(value, writer);
+  return writer.Result();
+}
+// Reads a saved record. A missing member keeps its default, an unknown one is ignored. False, and
+// the value untouched, when the text is no JSON.
+template <class T>
+bool FromJson(std::string_view text, T& value) {
+  return ReadSaved(text, [&value](const Reader& reader) { Format<T>::Read(reader, value); });
+}
+
+}  // namespace engine
+
+#define ENGINE_JOIN_(a, b) a##b
+#define ENGINE_JOIN(a, b) ENGINE_JOIN_(a, b)
+#define ENGINE_CLASS(...)                                                       \
+  static const engine::ClassRegistration<__VA_ARGS__> ENGINE_JOIN(registration, \
+                                                                  __COUNTER__)(#__VA_ARGS__)

@@ -1,0 +1,278 @@
+#include "engine/content/Format.h"
+
+#include <cmath>
+
+#include "engine/content/Assets.h"
+#include "engine/content/Describe.h"
+#include "engine/object/SceneObject.h"
+
+namespace engine {
+namespace {
+
+// As many numbers as the value has parts.
+template <std::size_t count>
+bool ReadNumbers(const Reader& reader, std::array<float, count>& numbers, std::string_view what) {
+  if (!reader.IsArray()) return reader.Expected(what);
+  std::size_t i = 0;
+  bool fits = true;
+  reader.ForEach([&](const Reader& element) {
+    if (i < count) fits = element.Read(numbers[i]) && fits;
+    ++i;
+  });
+  return fits && (i == count || reader.Expected(what));
+}
+
+template <std::size_t count>
+void WriteNumbers(const std::array<float, count>& numbers, Writer& writer) {
+  Format<std::array<float, count>>::Write(numbers, writer);
+}
+
+int HexDigit(char c) {
+  if (c >= '0' && c <= '9') return c - '0';
+  if (c >= 'a' && c <= 'f') return c - 'a' + 10;
+  if (c >= 'A' && c <= 'F') return c - 'A' + 10;
+  return -1;
+}
+
+const ClassInfo& ObjectInfo() {
+  static const ClassInfo& info = []() -> const ClassInfo& {
+    auto& made = *new ClassInfo;
+    Description<SceneObject>(made)
+        .Method("SetActive", &SceneObject::SetActive)
+        .Method("Destroy", &SceneObject::Destroy);
+    return made;
+  }();
+  return info;
+}
+
+const ClassInfo& AnyComponentInfo() {
+  static const ClassInfo& info = []() -> const ClassInfo& {
+    auto& made = *new ClassInfo;
+    Description<Component>(made).Method("SetEnabled", &Component::SetEnabled);
+    return made;
+  }();
+  return info;
+}
+
+SceneObject* FollowPath(const Reader& reader, std::string_view path) {
+  SceneObject* object = reader.Context().object;
+  if (!object) {
+    reader.Complain("only object templates can refer to objects");
+    return nullptr;
+  }
+  while (object && !path.empty()) {
+    auto end = std::min(path.find('/'), path.size());
+    std::string_view step = path.substr(0, end);
+    path.remove_prefix(std::min(end + 1, path.size()));
+    if (step == ".") continue;
+    if (step == "..") {
+      object = object->Parent();
+      continue;
+    }
+    auto children = object->Children();
+    auto child = std::ranges::find_if(children, [step](auto* each) { return each->name == step; });
+    object = child == children.end() ? nullptr : *child;
+  }
+  if (!object) reader.Expected("the path of another object in this template");
+  return object;
+}
+
+// "path:Class" -> path and class
+std::pair<std::string, std::string> SplitPath(const Reader& reader) {
+  std::string path;
+  if (!reader.Read(path)) return {};
+  auto colon = path.find(':');
+  if (colon == path.npos) return {path, ""};
+  return {path.substr(0, colon), path.substr(colon + 1)};
+}
+
+// "BoxCollider#2" is the second component of that class.
+Component* ComponentByName(const SceneObject& object, std::string_view name) {
+  auto mark = name.find('#');
+  int number = mark == name.npos ? 1 : std::atoi(std::string(name.substr(mark + 1)).c_str());
+  for (const auto& component : object.Components()) {
+    const RegisteredClass* known = ClassOf(*component);
+    if (known && known->name == name.substr(0, mark) && --number == 0) return component.get();
+  }
+  return nullptr;
+}
+
+std::string Names(const std::vector<std::type_index>& types) {
+  std::string names;
+  for (std::type_index type : types) names += (names.empty() ? "" : ", ") + PlainName(type);
+  return "(" + names + ")";
+}
+
+// Finds what a call is addressed to and its method.
+bool FindTarget(const Reader& reader, AuthoredCall& call, const std::string& method) {
+  auto take = [&call, &method](const ClassInfo& info, const Tracked* owner, void* target) {
+    if (const MethodInfo* found = info.Method(method)) {
+      call = {Identity(owner), target, found, nullptr};
+      return true;
+    }
+    return false;
+  };
+  bool done = false;
+  reader.With("asset", [&](const Reader& member) {
+    Asset* asset = ReadAsset(member, typeid(Asset));
+    const RegisteredClass* known = asset ? ClassOf(*asset) : nullptr;
+    done = known && take(known->info(), asset, known->cast(asset));
+  });
+  reader.With("on", [&](const Reader& member) {
+    auto [path, className] = SplitPath(member);
+    SceneObject* object = FollowPath(member, path);
+    if (!object) return;
+    for (const auto& component : object->Components()) {
+      if (!className.empty() && ComponentByName(*object, className) != component.get()) continue;
+      const RegisteredClass* known = ClassOf(*component);
+      done = done || (known && take(known->info(), component.get(), known->cast(component.get())));
+      if (!done && !className.empty()) {
+        done = take(AnyComponentInfo(), component.get(), component.get());
+      }
+    }
+    done = done || take(ObjectInfo(), object, object);
+  });
+  return done || reader.Complain("nothing there can be called \"" + method + "\"");
+}
+
+}  // namespace
+
+void Format<Vector2>::Read(const Reader& reader, Vector2& value) {
+  std::array<float, 2> numbers{};
+  if (reader.IsNumber() && reader.Read(numbers[0])) {
+    value = {numbers[0], numbers[0]};
+  } else if (ReadNumbers(reader, numbers, "[x, y]")) {
+    value = {numbers[0], numbers[1]};
+  }
+}
+void Format<Vector2>::Write(Vector2 value, Writer& writer) {
+  WriteNumbers<2>({value.x, value.y}, writer);
+}
+
+void Format<Cell>::Read(const Reader& reader, Cell& value) {
+  std::array<int, 2> numbers{value.x, value.y};
+  Format<std::array<int, 2>>::Read(reader, numbers);
+  value = {numbers[0], numbers[1]};
+}
+void Format<Cell>::Write(Cell value, Writer& writer) {
+  Format<std::array<int, 2>>::Write({value.x, value.y}, writer);
+}
+
+void Format<Rect>::Read(const Reader& reader, Rect& value) {
+  std::array<float, 4> numbers{};
+  if (ReadNumbers(reader, numbers, "[left, bottom, right, top]")) {
+    value = {{numbers[0], numbers[1]}, {numbers[2], numbers[3]}};
+  }
+}
+void Format<Rect>::Write(const Rect& value, Writer& writer) {
+  WriteNumbers<4>({value.min.x, value.min.y, value.max.x, value.max.y}, writer);
+}
+
+void Format<Color>::Read(const Reader& reader, Color& value) {
+  std::string text;
+  bool fits = reader.IsText() && reader.Read(text) && (text.size() == 7 || text.size() == 9) &&
+              text[0] == '#';
+  float parts[4] = {1, 1, 1, 1};
+  for (std::size_t i = 1; fits && i < text.size(); i += 2) {
+    int high = HexDigit(text[i]);
+    int low = HexDigit(text[i + 1]);
+    fits = high >= 0 && low >= 0;
+    parts[i / 2] = static_cast<float>(high * 16 + low) / 255;
+  }
+  if (fits) {
+    value = {parts[0], parts[1], parts[2], parts[3]};
+  } else {
+    reader.Expected("a colour as \"#rrggbb\" or \"#rrggbbaa\"");
+  }
+}
+void Format<Color>::Write(const Color& value, Writer& writer) {
+  char text[10];
+  auto byte = [](float part) {
+    return static_cast<int>(std::lround(std::clamp(part, 0.0f, 1.0f) * 255));
+  };
+  std::snprintf(text, sizeof(text), "#%02x%02x%02x%02x", byte(value.r), byte(value.g),
+                byte(value.b), byte(value.a));
+  writer.Text(text);
+}
+
+Asset* ReadAsset(const Reader& reader, const std::type_info& type) {
+  std::string key;
+  if (!reader.IsText() || !reader.Read(key)) {
+    reader.Expected("the key of a " + PlainName(type));
+    return nullptr;
+  }
+  if (!reader.Context().assets) return nullptr;
+  std::string reason;
+  Asset* asset = reader.Context().assets->Resolve(key, type, reader.Context().resources, reason);
+  if (!asset) reader.Complain("expected the key of a " + PlainName(type) + ": " + reason);
+  return asset;
+}
+
+SceneObject* ReadSceneObject(const Reader& reader) {
+  std::string path;
+  return reader.Read(path) ? FollowPath(reader, path) : nullptr;
+}
+
+Component* ReadComponent(const Reader& reader, const std::function<bool(Component&)>& fits,
+                         const std::type_info& type) {
+  auto [path, className] = SplitPath(reader);
+  SceneObject* object = FollowPath(reader, path);
+  if (!object) return nullptr;
+  for (const auto& component : object->Components()) {
+    if (!className.empty() && ComponentByName(*object, className) != component.get()) continue;
+    if (fits(*component)) return component.get();
+  }
+  reader.Expected("the path of an object with a " + PlainName(type));
+  return nullptr;
+}
+
+std::unique_ptr<Authored> ReadInline(const Reader& reader) {
+  std::string className;
+  reader.With("$class", [&className](const Reader& member) { member.Read(className); });
+  const RegisteredClass* known = ClassByName(className);
+  if (!known || !known->create) {
+    reader.Complain("expected a \"$class\" that exists, found \"" + className + "\"");
+    return nullptr;
+  }
+  auto made = known->create();
+  known->info().Read(known->cast(made.get()), reader,
+                     [](std::string_view member) { return member == "$class"; });
+  return made;
+}
+
+void AuthoredCall::Run(const void* const* arguments) const {
+  if (!owner.IsLive()) return;
+  const void* own = argument.get();
+  method->call(target, argument ? &own : arguments);
+}
+
+std::vector<AuthoredCall> ReadCalls(const Reader& reader,
+                                    const std::vector<std::type_index>& eventArguments) {
+  std::vector<AuthoredCall> calls;
+  reader.ForEach([&](const Reader& element) {
+    std::string method;
+    element.With("call", [&method](const Reader& member) { member.Read(method); });
+    AuthoredCall call;
+    if (!FindTarget(element, call, method)) return;
+    const auto& parameters = call.method->parameters;
+    element.With("value", [&](const Reader& value) {
+      if (call.method->readArgument) {
+        call.argument = call.method->readArgument(value);
+      } else {
+        value.Complain("\"" + method + "\" takes " + Names(parameters) +
+                       ", which can't be written here");
+      }
+    });
+    bool gets = parameters.size() <= eventArguments.size() &&
+                std::equal(parameters.begin(), parameters.end(), eventArguments.begin());
+    if (call.argument || gets) {
+      calls.push_back(std::move(call));
+    } else if (!element.Has("value")) {
+      element.Complain("\"" + method + "\" takes " + Names(parameters) + ", the event gives " +
+                       Names(eventArguments));
+    }
+  });
+  return calls;
+}
+
+}  // namespace engine

@@ -1,0 +1,105 @@
+#include "engine/content/Json.h"
+
+#include <algorithm>
+#include <nlohmann/json.hpp>
+
+namespace engine {
+namespace {
+
+// The library's own reader recurses when it frees a deep document, and keeps doubled keys.
+class Builder : public nlohmann::json_sax<Json> {
+ public:
+  Builder(Json& result_, DoubledKeys doubled) : result(result_), doubledKeys(doubled) {}
+
+  std::string error;
+  std::size_t errorAt = 0;
+
+  bool null() override { return Put(nullptr); }
+  bool boolean(bool value) override { return Put(value); }
+  bool number_integer(number_integer_t value) override { return Put(value); }
+  bool number_unsigned(number_unsigned_t value) override { return Put(value); }
+  bool number_float(number_float_t value, const string_t&) override { return Put(value); }
+  bool string(string_t& value) override { return Put(std::move(value)); }
+  bool binary(binary_t&) override { return false; }
+  bool start_object(std::size_t) override { return Open(Json::object()); }
+  bool start_array(std::size_t) override { return Open(Json::array()); }
+  bool end_object() override { return Close(); }
+  bool end_array() override { return Close(); }
+
+  bool key(string_t& name) override {
+    Json& object = *open.back();
+    auto known = object.find(name);
+    if (known != object.end()) {
+      if (doubledKeys == DoubledKeys::AreErrors) {
+        error = "\"" + name + "\" is there twice";
+        return false;
+      }
+      member = &*known;
+    } else {
+      member = &object[name];
+    }
+    return true;
+  }
+
+  bool parse_error(std::size_t position, const std::string&,
+                   const nlohmann::detail::exception& problem) override {
+    // "[json.exception.parse_error.101] parse error at line 1, column 5: what is wrong"
+    std::string_view text = problem.what();
+    auto colon = text.find(": ");
+    error = text.substr(colon == text.npos ? 0 : colon + 2);
+    errorAt = position;
+    return false;
+  }
+
+ private:
+  static constexpr std::size_t deepest = 64;
+
+  template <class Value>
+  bool Put(Value&& value) {
+    Place(std::forward<Value>(value));
+    return true;
+  }
+  Json& Place(Json value) {
+    if (open.empty()) return result = std::move(value);
+    if (open.back()->is_array()) {
+      open.back()->push_back(std::move(value));
+      return open.back()->back();
+    }
+    return *member = std::move(value);
+  }
+  bool Open(Json container) {
+    if (open.size() == deepest) {
+      error = "more than 64 levels deep";
+      return false;
+    }
+    // What is open never moves: only the innermost container grows.
+    open.push_back(&Place(std::move(container)));
+    return true;
+  }
+  bool Close() {
+    open.pop_back();
+    return true;
+  }
+
+  Json& result;
+  DoubledKeys doubledKeys;
+  std::vector<Json*> open;
+  Json* member = nullptr;
+};
+
+}  // namespace
+
+bool ParseJson(std::string_view text, Json& result, std::string& error, DoubledKeys doubledKeys) {
+  result = nullptr;
+  Builder builder(result, doubledKeys);
+  if (Json::sax_parse(text.begin(), text.end(), &builder)) return true;
+  error = builder.error;
+  if (builder.errorAt > 0) {
+    auto end = text.begin() + static_cast<std::ptrdiff_t>(std::min(builder.errorAt, text.size()));
+    error = "line " + std::to_string(1 + std::count(text.begin(), end, '\n')) + ": " + error;
+  }
+  result = nullptr;
+  return false;
+}
+
+}  // namespace engine

@@ -1,0 +1,19 @@
+#pragma once
+
+#include <nlohmann/json_fwd.hpp>
+#include <string>
+#include <string_view>
+
+namespace engine {
+
+// Members stay in the order of the text.
+using Json = nlohmann::ordered_json;
+
+enum class DoubledKeys { LastHolds, AreErrors };
+
+// Reads a whole text. False, with the reason and its line in "error", for anything that is no
+// JSON or lies deeper than 64 levels. Never throws.
+bool ParseJson(std::string_view text, Json& result, std::string& error,
+               DoubledKeys doubledKeys = DoubledKeys::LastHolds);
+
+}  // namespace engine

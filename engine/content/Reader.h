@@ -1,0 +1,84 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/content/Json.h"
+
+namespace engine {
+
+class Assets;
+class Resource;
+class SceneObject;
+
+// What belongs to the whole reading of one document.
+struct ReadingContext {
+  // Authored content is strict: what isn't understood is an error, and ends up in "errors".
+  // Saved data is lenient: what isn't understood is skipped.
+  bool strict = false;
+  std::string file;
+  std::vector<std::string> errors;
+  Assets* assets = nullptr;
+  // The object that scene references start from.
+  SceneObject* object = nullptr;
+  // Collects what must be in memory for what is read.
+  std::vector<std::shared_ptr<Resource>>* resources = nullptr;
+};
+
+// One value of a JSON document and its place there, so that a complaint can say where. Reading
+// never throws: when the value doesn't fit, the target keeps what it had.
+class Reader {
+ public:
+  Reader(const Json& value, ReadingContext& whole) : json(&value), context(&whole) {}
+
+  bool Read(bool& value) const;
+  bool Read(std::int32_t& value) const;
+  bool Read(std::uint32_t& value) const;
+  bool Read(std::int64_t& value) const;
+  bool Read(float& value) const;
+  bool Read(double& value) const;
+  bool Read(std::string& value) const;
+
+  bool IsNull() const;
+  bool IsObject() const;
+  bool IsArray() const;
+  bool IsText() const;
+  bool IsNumber() const;
+
+  // Elements of an array; complains and does nothing when it is none.
+  void ForEach(const std::function<void(const Reader&)>& visit) const;
+  // Members of an object, in their order.
+  void ForEachMember(const std::function<void(std::string_view, const Reader&)>& visit) const;
+  bool Has(std::string_view member) const;
+  // Visits one member when it is there.
+  void With(std::string_view member, const std::function<void(const Reader&)>& visit) const;
+
+  bool IsStrict() const { return context->strict; }
+  ReadingContext& Context() const { return *context; }
+  const Json& Value() const { return *json; }
+
+  // Notes an error with file, place, what was expected and what is there. Always false.
+  bool Expected(std::string_view what) const;
+  bool Complain(std::string_view message) const;
+  // As in "children[2].speed".
+  std::string Place() const;
+
+ private:
+  Reader(const Json& value, const Reader& from, std::string_view name, int element)
+      : json(&value), context(from.context), outer(&from), member(name), index(element) {}
+
+  const Json* json;
+  ReadingContext* context;
+  const Reader* outer = nullptr;
+  std::string_view member;
+  int index = -1;
+};
+
+// Reads a saved document leniently; false when it is no JSON.
+bool ReadSaved(std::string_view text, const std::function<void(const Reader&)>& read);
+
+}  // namespace engine

@@ -1,0 +1,250 @@
+#include "engine/content/Template.h"
+
+#include <nlohmann/json.hpp>
+
+#include "engine/content/Assets.h"
+#include "engine/content/ClassInfo.h"
+#include "engine/content/Format.h"
+#include "engine/content/Reader.h"
+#include "engine/object/Scene.h"
+#include "engine/time/World.h"
+
+namespace engine {
+namespace {
+
+constexpr std::string_view objectMembers[] = {"from",   "name",       "tag",     "layer",
+                                              "active", "position",   "z",       "rotation",
+                                              "scale",  "components", "children"};
+
+// What "over" says changes "base"; what it doesn't mention stays.
+void Merge(Json& base, const Json& over);
+
+void MergeChildren(Json& base, const Json& over) {
+  for (const Json& child : over) {
+    Json* known = nullptr;
+    for (Json& each : base) {
+      if (each.is_object() && child.is_object() && child.contains("name") &&
+          each.value("name", "") == child["name"]) {
+        known = &each;
+      }
+    }
+    known ? Merge(*known, child) : base.push_back(child);
+  }
+}
+
+void Merge(Json& base, const Json& over) {
+  if (!over.is_object()) return;
+  for (auto& [name, value] : over.items()) {
+    if (name == "children" && base.contains(name) && value.is_array()) {
+      MergeChildren(base[name], value);
+    } else if (name == "components" && base.contains(name) && value.is_object()) {
+      Json& components = base[name];
+      for (auto& [component, fields] : value.items()) {
+        if (fields.is_null()) {
+          components.erase(component);
+        } else if (components.contains(component)) {
+          for (auto& [field, content] : fields.items()) components[component][field] = content;
+        } else {
+          components[component] = fields;
+        }
+      }
+    } else {
+      base[name] = value;
+    }
+  }
+}
+
+std::string_view ClassPart(std::string_view component) {
+  return component.substr(0, component.find('#'));
+}
+
+const RegisteredClass* ComponentClass(std::string_view component) {
+  const RegisteredClass* known = ClassByName(ClassPart(component));
+  return known && known->create ? known : nullptr;
+}
+
+// First all objects with their components, so that any can refer to any other.
+SceneObject& Make(const Reader& reader, Scene& scene, SceneObject* parent, bool asleep) {
+  std::string name = "object";
+  bool active = true;
+  reader.With("name", [&](const Reader& member) { member.Read(name); });
+  reader.With("active", [&](const Reader& member) { member.Read(active); });
+  SceneObject& object = scene.Create(name, parent, active && !asleep);
+  reader.With("components", [&](const Reader& components) {
+    components.ForEachMember([&](std::string_view component, const Reader& fields) {
+      const RegisteredClass* known = ComponentClass(component);
+      auto made = known ? known->create() : nullptr;
+      if (auto* fitting = dynamic_cast<Component*>(made.get())) {
+        made.release();
+        object.AddAsleep(std::unique_ptr<Component>(fitting));
+      } else {
+        fields.Complain("there is no component class \"" + std::string(ClassPart(component)) +
+                        "\"");
+      }
+    });
+  });
+  reader.With("children", [&](const Reader& children) {
+    children.ForEach([&](const Reader& child) { Make(child, scene, &object, false); });
+  });
+  return object;
+}
+
+template <class T>
+T ReadMember(const Reader& reader, std::string_view name, T value) {
+  reader.With(name, [&value](const Reader& member) { Format<T>::Read(member, value); });
+  return value;
+}
+
+void Fill(const Reader& reader, SceneObject& object) {
+  reader.ForEachMember([](std::string_view name, const Reader& member) {
+    if (std::ranges::find(objectMembers, name) != std::end(objectMembers)) return;
+    std::string names;
+    for (std::string_view known : objectMembers) {
+      names += (names.empty() ? "" : ", ") + std::string(known);
+    }
+    member.Complain("an object has no such member; expected one of: " + names);
+  });
+  object.tag = ReadMember<std::string>(reader, "tag", object.tag);
+  object.z = ReadMember(reader, "z", object.z);
+  int layer = ReadMember(reader, "layer", object.Layer());
+  if (layer >= 0 && layer < 32) {
+    object.SetLayer(layer);
+  } else {
+    reader.Complain("the layer must be from 0 to 31");
+  }
+  if (reader.Has("position")) object.SetLocalPosition(ReadMember(reader, "position", Vector2{}));
+  object.SetLocalRotation(ReadMember(reader, "rotation", 0.0f));
+  object.SetLocalScale(ReadMember(reader, "scale", Vector2{1, 1}));
+
+  std::size_t next = 0;
+  reader.With("components", [&](const Reader& components) {
+    components.ForEachMember([&](std::string_view name, const Reader& fields) {
+      const RegisteredClass* known = ComponentClass(name);
+      if (!known || next >= object.Components().size()) return;
+      Component& component = *object.Components()[next];
+      if (known->type != typeid(component)) return;
+      ++next;
+      fields.Context().object = &object;
+      fields.With("enabled", [&component](const Reader& member) {
+        bool enabled = true;
+        member.Read(enabled);
+        component.SetEnabled(enabled);
+      });
+      known->info().Read(known->cast(&component), fields,
+                         [](std::string_view member) { return member == "enabled"; });
+    });
+  });
+  std::size_t index = 0;
+  reader.With("children", [&](const Reader& children) {
+    children.ForEach([&](const Reader& child) { Fill(child, *object.Children()[index++]); });
+  });
+}
+
+ReadingContext MakeContext(const std::string& key) {
+  ReadingContext context;
+  context.strict = true;
+  context.file = key + ".json";
+  context.assets = &World::Current().Get<Assets>();
+  return context;
+}
+
+}  // namespace
+
+Template::Template() : tree(std::make_unique<Json>(Json::object())) {}
+Template::Template(Json own) : tree(std::make_unique<Json>(std::move(own))) {}
+Template::~Template() = default;
+
+void Template::Expand(Json& node, ReadingContext& context, int depth) const {
+  constexpr int deepest = 64;
+  if (!node.is_object()) return;
+  auto from = node.find("from");
+  if (from != node.end()) {
+    Reader reader(*from, context);
+    std::string baseKey;
+    std::string reason;
+    reader.Read(baseKey);
+    auto* base = dynamic_cast<Template*>(
+        context.assets->Resolve(baseKey, typeid(Template), context.resources, reason));
+    if (depth > deepest || base == this) {
+      reader.Complain("a template can't contain itself");
+    } else if (base) {
+      Json merged = base->Tree(context);
+      Merge(merged, node);
+      merged.erase("from");
+      node = std::move(merged);
+    } else {
+      reader.Complain("expected the key of a template: " + reason);
+    }
+  }
+  auto children = node.find("children");
+  if (children == node.end() || !children->is_array()) return;
+  for (Json& child : *children) Expand(child, context, depth + 1);
+}
+
+const Json& Template::Tree(ReadingContext& context) const {
+  if (!expanded) {
+    expanded = true;  // before the work: a circle of templates ends here
+    Expand(*tree, context, 0);
+    if (!tree->contains("name")) (*tree)["name"] = Name();
+  }
+  return *tree;
+}
+
+SceneObject& Template::Build(SceneObject* parent, ReadingContext& context) const {
+  Reader reader(Tree(context), context);
+  SceneObject& root = Make(reader, World::Current().scene, parent, true);
+  Fill(reader, root);
+  return root;
+}
+
+SceneObject& Template::CreateAsleep(SceneObject* parent) const {
+  ReadingContext context = MakeContext(key);
+  // What is wrong was told when the template was loaded.
+  return Build(parent, context);
+}
+
+SceneObject& Template::Create(SceneObject* parent) const {
+  SceneObject& root = CreateAsleep(parent);
+  root.SetActive(tree->value("active", true));
+  return root;
+}
+
+SceneObject& Template::CreateAt(Vector2 worldPosition, SceneObject* parent) const {
+  SceneObject& root = CreateAsleep(parent);
+  root.SetPosition(worldPosition);
+  root.SetActive(tree->value("active", true));
+  return root;
+}
+
+void Template::Check(ReadingContext& context) const {
+  World::Current().scene.DestroyNow(Build(nullptr, context));
+}
+
+bool Template::AnyComponent(const std::function<bool(Component&)>& fits) const {
+  ReadingContext context = MakeContext(key);
+  const Json& whole = Tree(context);
+  auto components = whole.find("components");
+  if (components == whole.end()) return false;
+  for (auto& [name, fields] : components->items()) {
+    const RegisteredClass* known = ComponentClass(name);
+    auto made = known ? known->create() : nullptr;
+    auto* component = dynamic_cast<Component*>(made.get());
+    if (component && fits(*component)) return true;
+  }
+  return false;
+}
+
+Ref<Template> ReadTemplate(const Reader& reader, bool (*fits)(const Template&),
+                           const std::type_info& type) {
+  if (reader.IsNull()) return nullptr;
+  auto* found = dynamic_cast<Template*>(ReadAsset(reader, typeid(Template)));
+  if (found && fits(*found)) return found;
+  if (found) reader.Expected("a template with a " + PlainName(type));
+  return nullptr;
+}
+
+void WriteTemplate(const Ref<Template>& value, Writer& writer) {
+  value ? writer.Text(value->key) : writer.Null();
+}
+
+}  // namespace engine

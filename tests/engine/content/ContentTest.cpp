@@ -1,0 +1,247 @@
+#include <filesystem>
+#include <fstream>
+
+#include "engine/content/Assets.h"
+#include "engine/content/Describe.h"
+#include "engine/content/Template.h"
+#include "tests/TestWorld.h"
+
+namespace engine {
+namespace contenttest {
+
+ENGINE_ENUM(Metal, int, Tin = -1, Iron, Gold = 5, Mithril);
+enum class Plain { A };
+static_assert(!NamedEnum<Plain>);
+
+struct Bonus {
+  float value = 1;
+  Metal metal = Metal::Iron;
+  static void Describe(Description<Bonus>& d) {
+    d.Field("value", &Bonus::value).Field("metal", &Bonus::metal);
+  }
+};
+
+class Sword : public Asset {
+ public:
+  int damage = 3;
+  std::vector<Bonus> bonuses;
+  Ref<Sword> better;
+  static void Describe(Description<Sword>& d) {
+    d.Field("damage", &Sword::damage)
+        .Field("bonuses", &Sword::bonuses)
+        .Field("better", &Sword::better);
+  }
+};
+ENGINE_CLASS(Sword);
+
+class Shield : public Asset {
+ public:
+  static void Describe(Description<Shield>&) {}
+};
+ENGINE_CLASS(Shield);
+
+struct ICure : Authored {
+  virtual int Heal() const = 0;
+};
+struct Herb : ICure {
+  int strength = 1;
+  int Heal() const override { return strength; }
+  static void Describe(Description<Herb>& d) { d.Field("strength", &Herb::strength); }
+};
+ENGINE_CLASS(Herb);
+
+struct ILamp {
+  virtual ~ILamp() = default;
+};
+
+class Lamp : public Component, public ILamp {
+ public:
+  float light = 0;
+  std::vector<float> history;
+  void Shine(float strength) { history.push_back(strength); }
+  void Dim() { history.push_back(0); }
+  static void Describe(Description<Lamp>& d) {
+    d.Field("light", &Lamp::light).Method("Shine", &Lamp::Shine).Method("Dim", &Lamp::Dim);
+  }
+};
+ENGINE_CLASS(Lamp);
+
+class Lever : public Component {
+ public:
+  AuthoredEvent<float> pulled;
+  Ref<ILamp> lamp;
+  Ref<SceneObject> gate;
+  Ref<Sword> key;
+  std::shared_ptr<const ICure> cure;
+  TemplateOf<Lamp> spark;
+  static void Describe(Description<Lever>& d) {
+    d.Field("pulled", &Lever::pulled)
+        .Field("lamp", &Lever::lamp)
+        .Field("gate", &Lever::gate)
+        .Field("key", &Lever::key)
+        .Field("cure", &Lever::cure)
+        .Field("spark", &Lever::spark);
+  }
+};
+ENGINE_CLASS(Lever);
+
+// Content files of one test, in a folder of their own.
+class Content : public ::testing::Test {
+ protected:
+  Content() {
+    folder = std::filesystem::path(BUILD_FOLDER) / "test_content" /
+             ::testing::UnitTest::GetInstance()->current_test_info()->name();
+    std::filesystem::remove_all(folder);
+    assets = &world.Add<Assets>(std::vector{folder});
+  }
+  void Write(const std::string& key, const std::string& text) {
+    auto path = folder / (key + ".json");
+    std::filesystem::create_directories(path.parent_path());
+    std::ofstream(path) << text;
+  }
+  // The only complaint about a content that consists of this one file.
+  std::string ErrorOf(const std::string& text) {
+    Write("it", text);
+    TestWorldPause pause(*this);
+    auto errors = pause.assets.CheckAll();
+    return errors.empty() ? "none" : errors.front();
+  }
+
+  struct TestWorldPause {
+    explicit TestWorldPause(Content& test) : assets(test.world, {test.folder}) {}
+    Assets assets;
+  };
+
+  std::filesystem::path folder;
+  TestWorld world;
+  Assets* assets;
+};
+
+TEST_F(Content, AssetsMayReferToEachOtherInCircles) {
+  Write("swords/short", R"({"$class": "Sword", "better": "swords/long",
+                            "bonuses": [{"value": 0.5, "metal": "Mithril"}, {}]})");
+  Write("swords/long", R"({"$class": "Sword", "damage": 9, "better": "swords/short"})");
+  Ref<Sword> sword = assets->Get<Sword>("swords/short");
+  ASSERT_TRUE(sword);
+  EXPECT_EQ(sword->better->damage, 9);
+  EXPECT_TRUE(sword->better->better == sword);
+  EXPECT_EQ(sword->bonuses[0].metal, Metal::Mithril);
+  EXPECT_EQ(sword->bonuses[1].value, 1);
+  EXPECT_EQ(assets->GetAll<Sword>("swords").size(), 2u);
+  EXPECT_FALSE(assets->Get<Shield>("swords/short"));
+}
+
+TEST_F(Content, TemplatesInheritChangeAndWire) {
+  Write("lamp", R"({"layer": 7, "components": {"Lamp": {"light": 2}},
+                    "children": [{"name": "Flame", "position": [0, 5]}]})");
+  Write("room", R"({
+    "components": {"Lever": {
+      "lamp": "Left", "gate": "./Left/Flame", "spark": "lamp",
+      "cure": {"$class": "Herb", "strength": 4},
+      "pulled": [{"on": "Left:Lamp", "call": "Shine"}, {"on": "Left", "call": "Shine", "value": 7},
+                 {"on": "Left", "call": "Dim"}, {"on": "Left/Flame", "call": "SetActive", "value": false}]}},
+    "children": [
+      {"name": "Left", "from": "lamp", "position": [10, 0], "components": {"Lamp": {"light": 3}},
+       "children": [{"name": "Flame", "scale": 2}]},
+      {"name": "Right", "from": "lamp", "components": {"Lamp": null}}]})");
+  SceneObject& room = assets->Get<Template>("room")->CreateAt({100, 0});
+  SceneObject& left = *room.Find("Left");
+  auto& lamp = *left.Get<Lamp>();
+  auto& lever = *room.Get<Lever>();
+  EXPECT_EQ(room.name, "room");
+  EXPECT_EQ(left.Layer(), 7);
+  EXPECT_EQ(lamp.light, 3);
+  EXPECT_EQ(room.Find("Right")->Get<Lamp>(), nullptr);
+  EXPECT_EQ(left.Find("Flame")->Position(), (Vector2{110, 5}));
+  EXPECT_EQ(left.Find("Flame")->Scale(), (Vector2{2, 2}));
+  EXPECT_TRUE(lever.lamp == Ref<ILamp>(&lamp));
+  EXPECT_EQ(lever.cure->Heal(), 4);
+  EXPECT_EQ(lever.spark.Create().light, 2);
+  lever.pulled(5);
+  EXPECT_EQ(lamp.history, (std::vector<float>{5, 7, 0}));
+  EXPECT_FALSE(lever.gate->IsActive());
+  left.Destroy();
+  world.Frames(1);
+  lever.pulled(5);  // nobody is there any more
+}
+
+TEST_F(Content, ErrorsNameFilePlaceAndWhatWasExpected) {
+  Write("sword", R"({"$class": "Sword"})");
+  Write("shield", R"({"$class": "Shield"})");
+  struct {
+    const char* text;
+    std::vector<const char*> parts;
+  } cases[] = {
+      {R"({"$class": "Swrod"})", {"it.json", "$class", "Swrod"}},
+      {R"({"$class": "Sword", "dmg": 1})", {"it.json", "dmg", "damage, bonuses, better"}},
+      {R"({"$class": "Sword", "damage": 2.7})", {"it.json: damage", "whole number", "2.7"}},
+      {R"({"$class": "Sword", "damage": 3000000000})", {"damage", "fits", "3000000000"}},
+      {R"({"$class": "Sword", "damage": 1, "damage": 2})", {"it.json", "damage", "twice"}},
+      {R"({"$class": "Sword", "bonuses": [{}, {"metal": "Lead"}]})",
+       {"it.json: bonuses[1].metal", "Tin, Iron, Gold, Mithril", "Lead"}},
+      {R"({"$class": "Sword", "better": "nothing"})", {"it.json: better", "Sword", "nothing.json"}},
+      {R"({"$class": "Sword", "better": "shield"})", {"it.json: better", "Sword", "Shield"}},
+      {"{\n\"a\": \n", {"it.json", "line"}},
+      {R"({"componets": {}})", {"it.json: componets", "components"}},
+      {R"({"components": {"Lmap": {}}})", {"it.json: components.Lmap", "Lmap"}},
+      {R"({"components": {"Lever": {"lamp": "Nowhere"}}})", {"components.Lever.lamp", "path"}},
+      {R"({"components": {"Lever": {"lamp": "."}}})", {"components.Lever.lamp", "ILamp"}},
+      {R"({"components": {"Lever": {"spark": "it"}}})", {"components.Lever.spark", "Lamp"}},
+      {R"({"components": {"Lever": {"cure": {"$class": "Sword"}}}})", {"Lever.cure", "ICure"}},
+      {R"({"components": {"Lever": {"pulled": [{"on": ".", "call": "Fly"}]}}})",
+       {"pulled[0]", "Fly"}},
+      {R"({"components": {"Lever": {"pulled": [{"on": ".", "call": "SetActive"}]}}})",
+       {"pulled[0]", "(bool)", "(float)"}},
+      {R"({"children": [{"from": "it"}]})", {"it.json", "itself"}},
+  };
+  for (const auto& [text, parts] : cases) {
+    std::string error = ErrorOf(text);
+    for (const char* part : parts) EXPECT_THAT(error, ::testing::HasSubstr(part)) << text;
+  }
+  EXPECT_EQ(ErrorOf(R"({"$class": "Sword", "better": "sword"})"), "none");
+}
+
+TEST_F(Content, HandlesReleaseTemplatesButNotWhatIsReferredTo) {
+  Write("lamp", R"({"components": {"Lamp": {}}})");
+  AssetHandle first = assets->Load("lamp");
+  AssetHandle second = assets->Load("lamp");
+  Ref<Asset> lamp = first.Get();
+  EXPECT_TRUE(first.IsReady() && first.Get() == second.Get());
+  first.Release();
+  EXPECT_TRUE(lamp);
+  second.Release();
+  EXPECT_TRUE(lamp.IsDestroyed());
+  AssetHandle third = assets->Load("lamp");
+  Ref<Template> kept = assets->Get<Template>("lamp");
+  third.Release();
+  EXPECT_TRUE(kept);
+}
+
+TEST(SavedRecord, KeepsOrderAndForgives) {
+  std::vector<Bonus> bonuses{{0.1f, Metal::Gold}, {}};
+  std::string text = ToJson(bonuses);
+  EXPECT_EQ(text, R"([{"value":0.1,"metal":5},{"value":1,"metal":0}])");
+  std::vector<Bonus> read;
+  ASSERT_TRUE(FromJson(text, read));
+  EXPECT_EQ(ToJson(read), text);
+
+  Bonus bonus;
+  EXPECT_TRUE(
+      FromJson(R"({"metal": "x", "unknown": [1], "Value": 2, "value": 3, "value": 4})", bonus));
+  EXPECT_EQ(bonus.value, 4);
+  EXPECT_EQ(bonus.metal, Metal::Iron);
+  EXPECT_FALSE(FromJson("{\"value\": 9", bonus));
+  EXPECT_FALSE(FromJson(std::string(100000, '['), bonus));
+  EXPECT_EQ(bonus.value, 4);
+  EXPECT_EQ(ToJson(std::string("caf\xC3")), "\"caf\xEF\xBF\xBD\"");
+}
+
+TEST(Enum, KnowsItsNames) {
+  EXPECT_EQ(NameOf(Metal::Mithril), "Mithril");
+  EXPECT_EQ(ByName<Metal>("gold"), std::nullopt);
+  EXPECT_EQ(ByName<Metal>("gold", true), Metal::Gold);
+  EXPECT_EQ(NameOf(static_cast<Metal>(99)), "");
+}
+
+}  // namespace contenttest
+}  // namespace engine
