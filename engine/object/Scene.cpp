@@ -29,7 +29,7 @@ void Scene::Clear(bool keptToo) {
       root->Destroy();
       any = true;
     }
-    if (!any) return;
+    if (!any) return Cleared();
     RemoveDestroyed();
   }
   LogError("objects go on creating objects while their scene is left");

@@ -26,6 +26,8 @@ class Scene {
   void DestroyNow(SceneObject& object) { Remove(object); }
   // Destroys everything that isn't kept, or everything, at once. For changes of scene.
   void Clear(bool keptToo = false);
+  // Everything that isn't kept is gone.
+  Event<> Cleared;
 
   std::span<SceneObject* const> Roots() const { return roots; }
   // The first active object with this path of names, from any root.

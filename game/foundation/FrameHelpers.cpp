@@ -1,0 +1,90 @@
+#include "game/foundation/FrameHelpers.h"
+
+#include <algorithm>
+
+#include "engine/content/Describe.h"
+#include "engine/device/Log.h"
+#include "engine/time/World.h"
+#include "game/foundation/Delays.h"
+#include "game/foundation/GameTime.h"
+
+namespace game {
+
+ENGINE_CLASS(Updater);
+ENGINE_CLASS(WaitTillNextFrame);
+ENGINE_CLASS(PauseOnFocusLost);
+
+namespace {
+
+std::vector<engine::Action> queue;
+
+void RunGuarded(const engine::Action& action) {
+  try {
+    action();
+  } catch (const std::exception& error) {
+    engine::LogError(std::string("an action at the end of a frame failed: ") + error.what());
+  }
+}
+
+engine::Routine CountDown(float time, std::function<void()> onEnd) {
+  while (time > 0) {
+    co_yield engine::NextFrame{};
+    time -= engine::World::Current().clock.Delta();
+  }
+  onEnd();
+}
+
+}  // namespace
+
+void UpdateType::Add(const engine::Action& action) {
+  if (std::ranges::find(actions, action) == actions.end()) actions.push_back(action);
+}
+
+void UpdateType::Remove(const engine::Action& action) { std::erase(actions, action); }
+
+void UpdateType::Invoke() const {
+  // Actions may add and remove others.
+  for (const auto& action : std::vector(actions)) RunGuarded(action);
+}
+
+UpdateType& Updater::Normal() {
+  static UpdateType normal;
+  return normal;
+}
+
+void Updater::Update() { Normal().Invoke(); }
+
+void WaitForIndependent(float time, std::function<void()> onEnd) {
+  if (time <= 0) return onEnd();
+  Updater::Instance()->StartRoutine(CountDown(time, std::move(onEnd)));
+}
+
+void WaitTillNextFrame::Add(const engine::Action& action) {
+  if (std::ranges::find(queue, action) == queue.end()) queue.push_back(action);
+}
+
+void WaitTillNextFrame::Remove(const engine::Action& action) {
+  auto found = std::ranges::find(queue, action);
+  if (found != queue.end()) queue.erase(found);
+}
+
+void WaitTillNextFrame::Wake() {
+  Singleton::Wake();
+  if (Instance() == this) World().FrameEnding.Add(this, &WaitTillNextFrame::Run);
+}
+
+void WaitTillNextFrame::Run() {
+  // Taken out as a whole first, so that an action can ask for its own next run.
+  auto actions = std::exchange(queue, {});
+  while (!actions.empty()) {
+    engine::Action last = actions.back();
+    actions.pop_back();
+    RunGuarded(last);
+  }
+}
+
+void PauseOnFocusLost::OnFocus(bool focused) {
+  focused ? GameTime::Unpause(this) : GameTime::Pause(this);
+}
+
+}  // namespace game

@@ -1,0 +1,129 @@
+#include <nlohmann/json.hpp>
+
+#include "engine/content/Assets.h"
+#include "engine/content/Describe.h"
+#include "game/foundation/Delays.h"
+#include "game/foundation/FrameHelpers.h"
+#include "game/foundation/GameTime.h"
+#include "game/foundation/Pools.h"
+#include "tests/TestWorld.h"
+
+namespace game {
+
+using engine::TestWorld;
+
+namespace {
+
+struct Queuer : engine::Tracked {
+  std::string log;
+  void A() { log += 'A'; }
+  void B() {
+    log += 'B';
+    WaitTillNextFrame::Add({this, &Queuer::D});
+  }
+  void C() {
+    log += 'C';
+    throw std::runtime_error("a failure ends nobody else's turn");
+  }
+  void D() {
+    log += 'D';
+    if (log.size() < 6) WaitTillNextFrame::Add({this, &Queuer::D});
+  }
+};
+
+struct Poolable : PoolableV3 {
+  std::string log;
+  void OnInitialize() override { log += 'i'; }
+  void OnPoolStart() override { log += 's'; }
+  void OnPoolEnd() override { log += 'e'; }
+  static void Describe(engine::Description<Poolable>&) {}
+};
+ENGINE_CLASS(Poolable);
+
+}  // namespace
+
+TEST(GameTime, RunsOnlyWhenNobodyPauses) {
+  TestWorld world;
+  int a, b;
+  GameTime::Pause(&a);
+  GameTime::Pause(&a);
+  GameTime::Pause(&b);
+  GameTime::Unpause(&a);
+  EXPECT_EQ(world.clock.Scale(), 0);
+  GameTime::Unpause(&a);
+  GameTime::Unpause(&b);
+  EXPECT_EQ(world.clock.Scale(), 1);
+  GameTime::Pause(&a);
+  GameTime::UnpauseAll();
+  EXPECT_EQ(world.clock.Scale(), 1);
+}
+
+TEST(WaitTillNextFrame, RunsEachOnceLastFirst) {
+  TestWorld world;
+  world.Make<WaitTillNextFrame>();
+  world.Make<WaitTillNextFrame>("a second one");  // must not run the queue again
+  Queuer queuer;
+  WaitTillNextFrame::Add({&queuer, &Queuer::A});
+  WaitTillNextFrame::Add({&queuer, &Queuer::B});
+  WaitTillNextFrame::Add({&queuer, &Queuer::A});
+  WaitTillNextFrame::Add({&queuer, &Queuer::C});
+  world.Frames(1);
+  EXPECT_EQ(queuer.log, "CBA");
+  world.Frames(1);
+  EXPECT_EQ(queuer.log, "CBAD");
+  world.Frames(5);
+  EXPECT_EQ(queuer.log, "CBADDD");  // an action may ask for itself again
+  EXPECT_EQ(world.scene.Roots().size(), 1u);
+}
+
+TEST(Delays, EndWithTheirObjectUnlessIndependent) {
+  TestWorld world;
+  auto& updater = world.Make<Updater>();
+  auto& owner = world.scene.Create("owner").Add<PauseOnFocusLost>();
+  std::string log;
+  WaitFor(owner, 0, [&] { log += "now "; });
+  WaitFor(owner, 0.5f, [&] { log += "never "; });
+  WaitForIndependent(0.5f, [&] { log += "anyway "; });
+  WaitForUnscaled(updater, 0.3f, [&] { log += "paused "; });
+  GameTime::Pause(&log);
+  world.Run(0.4);
+  GameTime::Unpause(&log);
+  world.Run(0.2);
+  owner.Object().SetActive(false);
+  world.Run(0.5);
+  EXPECT_EQ(log, "now paused anyway ");
+}
+
+TEST(Pools, ReuseWhatIsFree) {
+  TestWorld world;
+  world.Add<engine::Assets>(std::vector<std::filesystem::path>{});
+  engine::Template plain(engine::Json::object());
+  auto& pooler = world.Make<Pooler>();
+  engine::SceneObject& a = pooler.GetObject(&plain);
+  engine::SceneObject& b = pooler.GetObject(&plain);
+  b.SetActive(false);
+  // Only the one taken longest ago counts.
+  EXPECT_NE(&pooler.GetObject(&plain), &b);
+  a.SetActive(false);
+  EXPECT_EQ(&pooler.GetObject(&plain), &a);
+  EXPECT_EQ(&pooler.GetObject(&plain), &b);
+
+  engine::Template poolable(engine::Json{{"components", {{"Poolable", engine::Json::object()}}}});
+  engine::TemplateOf<Poolable> kind{engine::Ref<engine::Template>(&poolable)};
+  Poolable& first = PoolerV3::GetObject(kind);
+  first.Release();
+  first.Release();
+  EXPECT_EQ(first.log, "ise");
+  EXPECT_EQ(&PoolerV3::GetObject(kind), &first);
+  EXPECT_EQ(first.Object().Parent(), nullptr);
+  Poolable& second = PoolerV3::GetObject(kind);
+  EXPECT_NE(&second, &first);
+  second.Release();
+  engine::Ref<Poolable> gone = &second;
+  PoolerV3::Clear();
+  world.Frames(1);
+  EXPECT_TRUE(gone.IsDestroyed());
+  EXPECT_NE(&PoolerV3::GetObject(kind), &first);
+}
+
+}  // namespace game
