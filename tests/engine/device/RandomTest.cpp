@@ -1,0 +1,37 @@
+#include "engine/device/Random.h"
+
+namespace engine {
+
+// Players' saves hold seeds: if this fails, the generator is wrong, not the test.
+TEST(SeededRandom, NeverChangesItsResults) {
+  struct {
+    int seed;
+    int rolls[3];
+    double next;
+  } cases[] = {{0, {883, 431, 26}, 0.9708819781538285},
+               {1, {566, 745, 971}, 0.4443592170557721},
+               {-7, {135, 133, 34}, 0.057337956352714214},
+               {2147483647, {382, 37, 395}, 0.8718711067059306}};
+  for (const auto& [seed, rolls, next] : cases) {
+    SeededRandom random(seed);
+    for (int roll : rolls) EXPECT_EQ(random.Next(1000), roll);
+    EXPECT_EQ(random.NextDouble(), next);
+  }
+}
+
+TEST(Random, StaysInItsRangeAndReachesTheEnds) {
+  Random random(1);
+  std::array<int, 6> counts{};
+  for (int i = 0; i < 60000; ++i) ++counts[static_cast<std::size_t>(random.Range(-3, 3) + 3)];
+  for (int count : counts) EXPECT_NEAR(count, 10000, 500);
+  EXPECT_EQ(random.Range(5, 5), 5);
+  SeededRandom seeded(1);
+  for (int i = 0; i < 1000; ++i) {
+    int wide = seeded.Next(INT32_MIN, INT32_MAX);
+    EXPECT_LT(wide, INT32_MAX);
+    float value = random.Range(-1.0f, 2.0f);
+    EXPECT_TRUE(value >= -1 && value <= 2);
+  }
+}
+
+}  // namespace engine
