@@ -1,0 +1,123 @@
+#include "game/characters/damage/HitData.h"
+
+#include <cmath>
+
+#include "engine/device/Random.h"
+#include "engine/object/SceneObject.h"
+#include "game/characters/actors/Character.h"
+#include "game/effects/status/Effectable.h"
+#include "game/foundation/Chance.h"
+
+namespace game {
+namespace {
+
+// Half the damage comes back to the attacker before the defender's own defences count.
+void Reflect(const HitData& hit, Character& defender) {
+  float reflection = defender.Stats().damageReflection.Value();
+  if (!hit.attacker || hit.reflected || reflection <= 0) return;
+  HitData back(reflection * hit.damage / 100, hit.damageType, &defender);
+  back.reflected = true;
+  hit.attacker->Stats().health.TakeDamage(back);
+}
+
+void ApplyDefense(const HitData& hit, Character& defender, float& damage) {
+  Stats& stats = defender.Stats();
+  int defenderLvl = stats.levels.Lvl();
+  float ignored = 0;
+  int attackerLvl = defenderLvl;
+  if (hit.attacker) {
+    ignored = hit.attacker->Stats().GetDefenseIgnoredPer(defenderLvl);
+    attackerLvl = hit.attacker->Stats().levels.Lvl();
+  }
+  damage *= 1 - stats.GetResistPer(attackerLvl, hit.damageType, 1 - ignored / 100) / 100;
+}
+
+bool TryCrit(const HitData& hit, Character& defender, float& damage) {
+  if (hit.reflected) return false;
+  int defenderLvl = defender.Stats().levels.Lvl();
+  float chance = hit.attacker ? hit.attacker->Stats().GetCritChance(defenderLvl) : 0;
+  float extra = hit.attacker ? hit.attacker->Stats().GetCritDamage(defenderLvl) : 100;
+  if (!Chance(chance)) return false;
+  damage *= 1 + extra / 100;
+  return true;
+}
+
+bool TryBlock(const HitData& hit, Character& defender, float& damage) {
+  Stats& stats = defender.Stats();
+  int attackerLvl = hit.attacker ? hit.attacker->Stats().levels.Lvl() : stats.levels.Lvl();
+  if (!Chance(stats.GetBlockChance(attackerLvl))) return false;
+  damage *= 1 - stats.GetBlockStrength(attackerLvl) / 100;
+  return true;
+}
+
+}  // namespace
+
+EffectSequence Merge(EffectSequence first, EffectSequence second) {
+  if (!first) return second;
+  if (!second) return first;
+  return [first = std::move(first), second = std::move(second)] {
+    auto all = first();
+    for (auto& effect : second()) all.push_back(std::move(effect));
+    return all;
+  };
+}
+
+HitData::HitData(float hitDamage, game::DamageType type, engine::Ref<Character> from,
+                 EffectSequence hitEffects)
+    : damage(std::abs(hitDamage)),
+      damageType(type),
+      attacker(from),
+      effects(std::move(hitEffects)),
+      side(from ? from->Side() : game::Side::None) {}
+
+HitData::HitData(engine::Ref<Character> from, float multiplier, AttackType, game::DamageType type,
+                 EffectSequence hitEffects)
+    : HitData(engine::SharedRandom().Range(from->Stats().GetMinDamage(type),
+                                           from->Stats().GetMaxDamage(type)) *
+                  multiplier,
+              type, from, std::move(hitEffects)) {}
+
+void HitData::AddEffects(EffectSequence more) {
+  effects = Merge(std::move(effects), std::move(more));
+}
+
+game::Side HitData::Side() const { return attacker ? attacker->Side() : side; }
+
+engine::Vector2 HitData::Center() const {
+  if (center) return *center;
+  return attacker ? attacker->Object().Position() : engine::Vector2{};
+}
+
+HitResult Apply(const HitData& hit, Character& defender) {
+  Stats& stats = defender.Stats();
+  HitResult result;
+  result.target = &defender;
+  result.attacker = hit.attacker;
+  result.damageType = hit.damageType;
+  result.reflected = hit.reflected;
+
+  float damage = hit.damage * stats.GetDamageTakenMultiplier(hit.damageType);
+  Reflect(hit, defender);
+  ApplyDefense(hit, defender, damage);
+  result.crited = TryCrit(hit, defender, damage);
+  result.blocked = TryBlock(hit, defender, damage);
+  result.evaded = Chance(stats.evasionChance.Value());
+  if (result.evaded) {
+    damage = 0;
+  } else {
+    result.effects = hit.effects;
+  }
+  result.damage = damage;
+
+  stats.energyShield.TryDecreaseDamage(damage);
+  stats.health.ChangeHealth(-damage, hit.attacker.Get());
+  if (result.blocked) {
+    stats.health.Regenerate(stats.GetStatValue(StatName::HealOnBlock), true, false);
+  }
+  if (result.effects) defender.Effectable().ApplyEffects(hit.attacker.Get(), result.effects());
+  float threat = hit.attacker ? hit.attacker->Stats().threatMultiplier.Value() : 1;
+  result.threat = threat * result.damage;
+  return result;
+}
+
+}  // namespace game

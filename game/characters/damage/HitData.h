@@ -1,0 +1,90 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <optional>
+#include <vector>
+
+#include "engine/content/Enum.h"
+#include "engine/object/Event.h"
+#include "engine/object/Geometry.h"
+#include "engine/object/Ref.h"
+#include "game/characters/Side.h"
+
+namespace game {
+
+class Character;
+class Effect;
+
+ENGINE_ENUM(DamageType, int, None = -1, Physic, Magic, Fire, Cold, Air, Lightning, Poison, Psychic);
+ENGINE_ENUM(AttackType, int, Melee, Range, Spell);
+
+// Makes the effects of a hit anew for each target, so that every target gets its own and every
+// chance is rolled again.
+using EffectSequence = std::function<std::vector<std::shared_ptr<Effect>>()>;
+
+// First those of one sequence, then those of the other; either may be empty.
+EffectSequence Merge(EffectSequence first, EffectSequence second);
+
+// One blow, before it is known what becomes of it. Each target gets a copy.
+struct HitData {
+  float damage = 0;
+  game::DamageType damageType = game::DamageType::Physic;
+  engine::Ref<Character> attacker;
+  EffectSequence effects;
+  // Sent back by the one who was hit first.
+  bool reflected = false;
+  // Kept when the attacker is gone: a burning arrow still knows for whom it was shot.
+  game::Side side = game::Side::None;
+  std::optional<engine::Vector2> center;
+
+  HitData() = default;
+  // Damage counts without its sign.
+  HitData(float hitDamage, game::DamageType type, engine::Ref<Character> from,
+          EffectSequence hitEffects = {});
+  // A damage between the attacker's least and most.
+  HitData(engine::Ref<Character> from, float multiplier, AttackType attackType,
+          game::DamageType type, EffectSequence hitEffects = {});
+
+  void AddEffects(EffectSequence more);
+  game::Side Side() const;
+  // Where it came from: the centre, the attacker, or (0, 0).
+  engine::Vector2 Center() const;
+};
+
+// What became of a hit.
+struct HitResult {
+  float damage = 0;  // before the energy shield; 0 when evaded
+  float threat = 0;
+  game::DamageType damageType = game::DamageType::None;
+  bool crited = false;
+  bool blocked = false;
+  bool reflected = false;
+  bool evaded = false;
+  engine::Ref<Character> target;
+  engine::Ref<Character> attacker;
+  EffectSequence effects;
+};
+
+// The steps of a hit, from the raw damage to the loss of health, the effects and the threat.
+HitResult Apply(const HitData& hit, Character& defender);
+
+// Whatever can be hit.
+class IDamageable {
+ public:
+  virtual ~IDamageable() = default;
+  virtual game::Side Side() const = 0;
+  // False when it was dead already or evaded.
+  virtual bool TakeDamage(const HitData& hit) = 0;
+  virtual bool IsAlive() const = 0;
+  // Told with the killer, if there is one.
+  virtual engine::Event<Character*>& DeathEvent() = 0;
+  virtual engine::Vector2 Position() const = 0;
+  virtual bool Reachable() const { return true; }
+};
+
+// The only rule of friend and foe.
+inline bool CanBeAttackedBy(const IDamageable& target, Side side) { return target.Side() != side; }
+inline bool IsFriendlyTo(const IDamageable& target, Side side) { return target.Side() == side; }
+
+}  // namespace game

@@ -1,0 +1,163 @@
+#include "game/characters/stats/Formulas.h"
+
+#include <cmath>
+#include <limits>
+
+#include "engine/content/Describe.h"
+
+namespace game {
+
+ENGINE_CLASS(LevelStatIncreasementFormula);
+ENGINE_CLASS(OldStatIncreaseFormula);
+ENGINE_CLASS(EnchantmentFormula);
+ENGINE_CLASS(TierStatIncreasementFormula);
+ENGINE_CLASS(PowerFormula);
+ENGINE_CLASS(EnemyHealthForluma);
+ENGINE_CLASS(EnemyDamageForluma);
+ENGINE_CLASS(EnemyDropQualityFormula);
+ENGINE_CLASS(RarityStatIncreasementFormula);
+ENGINE_CLASS(SpecialModifierRarityFormula);
+ENGINE_CLASS(DefenseFormula);
+ENGINE_CLASS(Curve);
+ENGINE_CLASS(LevelExpFormula);
+ENGINE_CLASS(EquipmentModifiersGrowthFormula);
+ENGINE_CLASS(StatFormula);
+
+float LevelStatIncreasementFormula::Evaluate(int level) const {
+  auto x = static_cast<float>(level);
+  float value =
+      level <= 100 ? (0.04f * std::pow(x - 1, 1.55f) + 1) * 0.4f : 0.2f * (x - 100) + 20.4f;
+  return static_cast<float>(std::nearbyint(static_cast<double>(value) * 100) / 100);
+}
+
+float OldStatIncreaseFormula::Evaluate(float level) const {
+  float growth = 1 + 0.0133f * level;
+  return level < 40 ? growth * (1 - 0.015f * (40 - level)) : growth;
+}
+
+float EnchantmentFormula::Evaluate(int step) const { return 0.075f * static_cast<float>(step) + 1; }
+
+float TierStatIncreasementFormula::Evaluate(int tier) const {
+  return 1.25f * static_cast<float>(tier - 1) + 1;
+}
+
+float PowerFormula::Evaluate(int value) const {
+  auto x = static_cast<float>(value);
+  return value <= 100 ? 0.01f * x * x + 1 : x;
+}
+
+float EnemyHealthForluma::Evaluate(int level) const {
+  return std::pow(static_cast<float>(level), 2.25f) / 9000 + 1;
+}
+
+float EnemyDamageForluma::Evaluate(int level) const {
+  auto x = static_cast<float>(level);
+  float damage = (std::pow(x, 2.25f) / 33000 + 1) * 0.75f;
+  return level >= 20 ? damage : (0.04f * x + 0.2f) * damage;
+}
+
+float EnemyDropQualityFormula::Evaluate(int level) const {
+  auto x = static_cast<float>(level);
+  return x * x / 4400 + 1;
+}
+
+float RarityStatIncreasementFormula::Evaluate(Rarity rarity) const {
+  switch (rarity) {
+    case Rarity::Uncommon:
+      return 1.25f;
+    case Rarity::Rare:
+      return 1.5f;
+    case Rarity::Epic:
+      return 1.75f;
+    case Rarity::Royal:
+    case Rarity::Legendary:
+      return 2;
+    case Rarity::Mythical:
+      return 2.25f;
+    default:
+      return 1;
+  }
+}
+
+float SpecialModifierRarityFormula::Evaluate(Rarity rarity) const {
+  switch (rarity) {
+    case Rarity::Rare:
+      return 1.34f;
+    case Rarity::Epic:
+      return 1.67f;
+    case Rarity::Legendary:
+      return 2;
+    case Rarity::Mythical:
+      return 2.34f;
+    default:
+      return 1;
+  }
+}
+
+float DefenseFormula::Evaluate(float value) const { return (1 - 100 / (value + 100)) * 100; }
+
+float Curve::Evaluate(float value) const {
+  if (curve.empty()) return 0;
+  if (value <= curve.front().x) return curve.front().y;
+  for (std::size_t i = 1; i < curve.size(); ++i) {
+    engine::Vector2 from = curve[i - 1];
+    engine::Vector2 to = curve[i];
+    if (value < to.x) return from.y + (to.y - from.y) * (value - from.x) / (to.x - from.x);
+  }
+  return curve.back().y;
+}
+
+void Curve::Describe(engine::Description<Curve>& description) {
+  description.Field("curve", &Curve::curve);
+}
+
+float LevelExpFormula::Evaluate(int level) const {
+  auto found = lvlExpDictionary.find(level);
+  if (found == lvlExpDictionary.end()) return std::numeric_limits<float>::max();
+  return static_cast<float>(found->second);
+}
+
+void LevelExpFormula::Index() {
+  for (const Pair& pair : lvlExperience) lvlExpDictionary.emplace(pair.key, pair.value);
+}
+
+void LevelExpFormula::Pair::Describe(engine::Description<Pair>& description) {
+  description.Field("key", &Pair::key).Field("value", &Pair::value);
+}
+
+void LevelExpFormula::Describe(engine::Description<LevelExpFormula>& description) {
+  description.Field("lvlExperience", &LevelExpFormula::lvlExperience)
+      .AfterReading(&LevelExpFormula::Index);
+}
+
+float EquipmentModifiersGrowthFormula::Evaluate(int level, Rarity rarity, int enchantment,
+                                                int tier) const {
+  float growth = 1;
+  if (levelFormula) growth *= levelFormula->Evaluate(level);
+  if (rarityFormula) growth *= rarityFormula->Evaluate(rarity);
+  if (enchantmentFormula) growth *= enchantmentFormula->Evaluate(enchantment);
+  if (tierFormula) growth *= tierFormula->Evaluate(tier);
+  return growth;
+}
+
+void EquipmentModifiersGrowthFormula::Describe(
+    engine::Description<EquipmentModifiersGrowthFormula>& description) {
+  description.Field("levelFormula", &EquipmentModifiersGrowthFormula::levelFormula)
+      .Field("rarityFormula", &EquipmentModifiersGrowthFormula::rarityFormula)
+      .Field("enchantmentFormula", &EquipmentModifiersGrowthFormula::enchantmentFormula)
+      .Field("tierFormula", &EquipmentModifiersGrowthFormula::tierFormula);
+}
+
+float StatFormula::Evaluate(float value, int level) const {
+  float input = value / static_cast<float>(level + 10) * inputMultiplier;
+  return outputAddition + formula->Evaluate(input) * outputMultiplier;
+}
+
+void StatFormula::Describe(engine::Description<StatFormula>& description) {
+  description.Field("formula", &StatFormula::formula)
+      .Field("inputMultiplier", &StatFormula::inputMultiplier)
+      .Field("outputAddition", &StatFormula::outputAddition)
+      .Field("outputMultiplier", &StatFormula::outputMultiplier);
+}
+
+}  // namespace game

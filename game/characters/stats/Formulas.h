@@ -1,0 +1,144 @@
+// The curves of the game's balance. Content decides which one fills which place; everybody else
+// only evaluates.
+#pragma once
+
+#include <unordered_map>
+#include <vector>
+
+#include "engine/content/Asset.h"
+#include "engine/object/Geometry.h"
+#include "engine/object/Ref.h"
+#include "game/items/Rarity.h"
+
+namespace game {
+
+template <class Input>
+class Formula : public engine::Asset {
+ public:
+  virtual float Evaluate(Input input) const = 0;
+};
+
+// How the values of stats grow with the level. L(1) is 0.4, L(100) about 20.
+class LevelStatIncreasementFormula : public Formula<int> {
+ public:
+  float Evaluate(int level) const override;
+  static void Describe(engine::Description<LevelStatIncreasementFormula>&) {}
+};
+
+class OldStatIncreaseFormula : public Formula<float> {
+ public:
+  float Evaluate(float level) const override;
+  static void Describe(engine::Description<OldStatIncreaseFormula>&) {}
+};
+
+class EnchantmentFormula : public Formula<int> {
+ public:
+  float Evaluate(int step) const override;
+  static void Describe(engine::Description<EnchantmentFormula>&) {}
+};
+
+class TierStatIncreasementFormula : public Formula<int> {
+ public:
+  float Evaluate(int tier) const override;
+  static void Describe(engine::Description<TierStatIncreasementFormula>&) {}
+};
+
+class PowerFormula : public Formula<int> {
+ public:
+  float Evaluate(int value) const override;
+  static void Describe(engine::Description<PowerFormula>&) {}
+};
+
+class EnemyHealthForluma : public Formula<int> {
+ public:
+  float Evaluate(int level) const override;
+  static void Describe(engine::Description<EnemyHealthForluma>&) {}
+};
+
+class EnemyDamageForluma : public Formula<int> {
+ public:
+  float Evaluate(int level) const override;
+  static void Describe(engine::Description<EnemyDamageForluma>&) {}
+};
+
+class EnemyDropQualityFormula : public Formula<int> {
+ public:
+  float Evaluate(int level) const override;
+  static void Describe(engine::Description<EnemyDropQualityFormula>&) {}
+};
+
+class RarityStatIncreasementFormula : public Formula<Rarity> {
+ public:
+  float Evaluate(Rarity rarity) const override;
+  static void Describe(engine::Description<RarityStatIncreasementFormula>&) {}
+};
+
+class SpecialModifierRarityFormula : public Formula<Rarity> {
+ public:
+  float Evaluate(Rarity rarity) const override;
+  static void Describe(engine::Description<SpecialModifierRarityFormula>&) {}
+};
+
+class DefenseFormula : public Formula<float> {
+ public:
+  float Evaluate(float value) const override;
+  static void Describe(engine::Description<DefenseFormula>&) {}
+};
+
+// A line through points, straight between them; before the first and after the last it is level.
+class Curve : public Formula<float> {
+ public:
+  float Evaluate(float value) const override;
+  static void Describe(engine::Description<Curve>& description);
+
+ private:
+  std::vector<engine::Vector2> curve;
+};
+
+// The experience that leads out of a level.
+class LevelExpFormula : public Formula<int> {
+ public:
+  // The largest number for a level that isn't in the table.
+  float Evaluate(int level) const override;
+  static void Describe(engine::Description<LevelExpFormula>& description);
+
+  struct Pair {
+    int key = 0;
+    int value = 0;
+    static void Describe(engine::Description<Pair>& description);
+  };
+
+ private:
+  void Index();
+
+  std::vector<Pair> lvlExperience;
+  std::unordered_map<int, int> lvlExpDictionary;
+};
+
+// What several curves make together; those that are not set count as 1.
+class EquipmentModifiersGrowthFormula : public engine::Asset {
+ public:
+  float Evaluate(int level, Rarity rarity, int enchantment, int tier) const;
+  static void Describe(engine::Description<EquipmentModifiersGrowthFormula>& description);
+
+ private:
+  engine::Ref<Formula<int>> levelFormula;
+  engine::Ref<Formula<Rarity>> rarityFormula;
+  engine::Ref<Formula<int>> enchantmentFormula;
+  engine::Ref<Formula<int>> tierFormula;
+};
+
+// A curve over a value that counts less the higher the level is.
+class StatFormula : public engine::Asset {
+ public:
+  float Evaluate(float value, int level) const;
+  static void Describe(engine::Description<StatFormula>& description);
+
+ private:
+  engine::Ref<Formula<float>> formula;
+  float inputMultiplier = 1;
+  float outputAddition = 0;
+  float outputMultiplier = 1;
+};
+
+}  // namespace game

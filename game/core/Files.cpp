@@ -1,0 +1,26 @@
+#include "game/core/Files.h"
+
+#include "engine/content/Describe.h"
+#include "game/characters/stats/Formulas.h"
+#include "game/items/ItemFiles.h"
+
+namespace game {
+
+ENGINE_CLASS(Files);
+
+namespace {
+
+engine::Ref<Files> instance;
+
+}  // namespace
+
+Files& Files::Instance() { return *instance; }
+ItemFiles& Files::Items() { return *instance->itemFiles; }
+void Files::Use() { instance = this; }
+
+void Files::Describe(engine::Description<Files>& description) {
+  description.Field("itemFiles", &Files::itemFiles)
+      .Field("levelExpFormula", &Files::levelExpFormula);
+}
+
+}  // namespace game

@@ -1,0 +1,39 @@
+#pragma once
+
+#include <string>
+
+#include "engine/object/Event.h"
+#include "engine/object/Geometry.h"
+#include "engine/picture/Color.h"
+
+namespace game {
+
+class Character;
+
+// Where parts of the game that don't know each other exchange notices. Each kind has many who
+// raise it and one or two who listen.
+class GlobalEvents {
+ public:
+  static inline engine::Event<const std::string&> LogEvent;
+  static inline engine::Event<float> ShakeEvent;
+  static inline engine::Event<float, engine::Vector2> ShakeDistanceEvent;
+  static inline engine::Event<const std::string&, const engine::Color&> WarningEvent;
+  static inline engine::Event<float, Character*> DamageDealtEvent;
+
+  // A line for developers.
+  static void CallLog(const std::string& info) { LogEvent(info + "\n"); }
+  // A text for the player, translated already.
+  static void CallWarning(const std::string& info, const engine::Color& color) {
+    WarningEvent(info, color);
+  }
+  // Shakes the camera; with a position, less the farther away it is.
+  static void CallShake(float power) { ShakeEvent(power); }
+  static void CallShake(float power, engine::Vector2 position) {
+    ShakeDistanceEvent(power, position);
+  }
+  static void CallDamageDealt(float damage, Character* attacker) {
+    DamageDealtEvent(damage, attacker);
+  }
+};
+
+}  // namespace game

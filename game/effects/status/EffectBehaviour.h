@@ -1,0 +1,110 @@
+// What effects are put together from. Each gets the steps of its effect, in the order in which
+// they were added.
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "engine/object/Ref.h"
+#include "game/characters/damage/HitData.h"
+#include "game/characters/stats/StatModifier.h"
+
+namespace game {
+
+class Character;
+class Stats;
+
+class EffectBehaviour {
+ public:
+  virtual ~EffectBehaviour() = default;
+  virtual void Initialize(Character& /*target*/, Character* /*caster*/) {}
+  virtual void Update(Character& /*target*/, Character* /*caster*/, float /*delta*/,
+                      int /*currentStacks*/) {}
+  virtual void AddStack(Character& /*target*/, Character* /*caster*/) {}
+  virtual void RemoveStack(Character& /*target*/, Character* /*caster*/) {}
+  virtual void Terminate(Character& /*target*/, Character* /*caster*/) {}
+  virtual bool SameAs(const EffectBehaviour& other) const = 0;
+};
+
+// Damage over time: a part of what the caster deals, also when the caster is gone meanwhile. Does
+// nothing without a caster.
+class Dot : public EffectBehaviour {
+ public:
+  Dot(float frequency, float damageMultiplier, DamageType type)
+      : tickFrequency(frequency), multiplier(damageMultiplier), damageType(type) {}
+
+  void Initialize(Character& target, Character* caster) override;
+  void Update(Character& target, Character* caster, float delta, int currentStacks) override;
+  bool SameAs(const EffectBehaviour& other) const override;
+
+ private:
+  float tickFrequency;
+  float multiplier;
+  DamageType damageType;
+  float timer = 0;
+  std::shared_ptr<const Stats> casterStats;
+  Side casterSide = Side::None;
+};
+
+// Something that is given back again and again.
+class HealOverTime : public EffectBehaviour {
+ public:
+  // Health points, a share of all health, or a share of the energy shield, in per cent.
+  enum class Kind { Health, HealthPer, ShieldPer };
+
+  HealOverTime(Kind what, float frequency, float amount);
+
+  void Update(Character& target, Character* caster, float delta, int currentStacks) override;
+  bool SameAs(const EffectBehaviour& other) const override;
+
+ private:
+  Kind kind;
+  float tickFrequency;
+  float heal;
+  float timer;
+};
+
+// Changes stats while the effect lasts; once more with each stack when it is stackable.
+class StatChange : public EffectBehaviour {
+ public:
+  StatChange(std::vector<StatModifier> modifiers, bool isStackable)
+      : statModifiers(std::move(modifiers)), stackable(isStackable) {}
+  StatChange(StatName name, float value, ModifierType type, bool isStackable)
+      : StatChange({StatModifier(name, value, type)}, isStackable) {}
+
+  void Initialize(Character& target, Character* caster) override;
+  void AddStack(Character& target, Character* caster) override;
+  void Terminate(Character& target, Character* caster) override;
+  bool SameAs(const EffectBehaviour& other) const override;
+
+ private:
+  void Add(Character& target);
+
+  std::vector<StatModifier> statModifiers;
+  std::vector<StatModifier> addedModifiers;
+  bool stackable;
+};
+
+// Frees from stuns, fear and the like when it begins.
+class RemoveControlEffects : public EffectBehaviour {
+ public:
+  void Initialize(Character& target, Character* caster) override;
+  bool SameAs(const EffectBehaviour& other) const override;
+};
+
+// Multiplies the damage of every hit: 0 makes invulnerable.
+class DamageTakenChange : public EffectBehaviour, public engine::Tracked {
+ public:
+  explicit DamageTakenChange(float damageMultiplier) : multiplier(damageMultiplier) {}
+
+  void Initialize(Character& target, Character* caster) override;
+  void Terminate(Character& target, Character* caster) override;
+  bool SameAs(const EffectBehaviour& other) const override;
+
+ private:
+  void Change(Character* attacker, float& damage);
+
+  float multiplier;
+};
+
+}  // namespace game

@@ -1,0 +1,117 @@
+#include "game/effects/status/Effectable.h"
+
+#include <algorithm>
+#include <typeinfo>
+
+#include "game/characters/actors/Character.h"
+
+namespace game {
+
+Effectable::Effectable(Character& effectsOwner) : owner(effectsOwner) {
+  owner.Stats().health.SelfDeathEvent.Add(this, &Effectable::OnDeath);
+}
+
+Effect* Effectable::TryApplyEffect(std::shared_ptr<Effect> effect, Character* caster) {
+  if (effect->IsControl() && owner.Stats().GetStatValue(StatName::EnemyControlDuration) <= 0) {
+    return nullptr;
+  }
+  if (effect->RemoveOnDeath() && owner.Dead()) return nullptr;
+  if (effect->HasTag(EffectTag::Single) && GivesWay(*effect)) return nullptr;
+  if (effect->IsStackable() && StacksOnto(*effect)) return nullptr;
+
+  effect->Initialize(owner, caster);
+  if (effect->DurationType() == DurationType::Auto && effect->CurrentDuration() == 0) {
+    effect->Terminate();
+    return nullptr;
+  }
+  // In front of those of its own order.
+  auto place = std::ranges::lower_bound(activeEffects, effect->Order(), std::greater(),
+                                        [](const auto& each) { return each->Order(); });
+  activeEffects.insert(place, effect);
+  EffectAddedEvent(*effect);
+  return effect.get();
+}
+
+// Settles a single effect with the active ones of its class. True when the new one is dropped.
+bool Effectable::GivesWay(const Effect& effect) {
+  auto sameClass = [&effect](const auto& each) { return typeid(*each) == typeid(effect); };
+  if (effect.SingleResolution() == SingleResolution::Newer) {
+    for (const auto& each : activeEffects) {
+      if (sameClass(each)) each->ResetDuration();
+    }
+    return false;
+  }
+  auto last = std::find_if(activeEffects.rbegin(), activeEffects.rend(), sameClass);
+  if (last == activeEffects.rend()) return false;
+  const Effect& old = **last;
+  if (effect.BaseDuration() <= old.BaseDuration() * old.CoefDurationLeft()) return true;
+  RemoveAt(static_cast<std::size_t>(std::distance(last, activeEffects.rend()) - 1));
+  return false;
+}
+
+bool Effectable::StacksOnto(const Effect& effect) {
+  auto same = std::find_if(activeEffects.rbegin(), activeEffects.rend(),
+                           [&effect](const auto& each) { return each->SameAs(effect); });
+  return same != activeEffects.rend() && (*same)->TryAddStack();
+}
+
+void Effectable::ApplyEffects(Character* caster,
+                              const std::vector<std::shared_ptr<Effect>>& effects) {
+  for (const auto& effect : effects) TryApplyEffect(effect, caster);
+}
+
+void Effectable::Update(float delta) {
+  if (activeEffects.empty()) return;
+  for (std::size_t i = activeEffects.size(); i-- > 0;) {
+    // An effect may end others while it acts.
+    if (i >= activeEffects.size()) continue;
+    auto effect = activeEffects[i];
+    effect->Update(delta);
+    if (effect->IsFinished()) RemoveEffect(*effect);
+  }
+  EffectsChangedEvent();
+}
+
+void Effectable::RemoveEffect(const Effect& effect) {
+  auto found = std::ranges::find(activeEffects, &effect, &std::shared_ptr<Effect>::get);
+  if (found != activeEffects.end()) {
+    RemoveAt(static_cast<std::size_t>(found - activeEffects.begin()));
+  }
+}
+
+void Effectable::RemoveAt(std::size_t index) {
+  auto effect = activeEffects[index];
+  effect->Terminate();
+  std::erase(activeEffects, effect);
+  EffectRemovedEvent(*effect);
+  EffectsChangedEvent();
+}
+
+void Effectable::RemoveEffects(const std::function<bool(const Effect&)>& matches) {
+  for (const auto& effect : activeEffects) {
+    if (matches(*effect)) effect->ResetDuration();
+  }
+}
+
+void Effectable::RemoveEffectsWithTag(const Effect::Tag& tag) {
+  RemoveEffects([&tag](const Effect& effect) { return effect.HasTag(tag); });
+}
+
+void Effectable::RemoveNegativeEffects(int amount) {
+  for (std::size_t i = activeEffects.size(); i-- > 0 && amount > 0;) {
+    if (!activeEffects[i]->IsNegative()) continue;
+    activeEffects[i]->ResetDuration();
+    --amount;
+  }
+}
+
+bool Effectable::HasEffect(const std::function<bool(const Effect&)>& matches) const {
+  return std::ranges::any_of(activeEffects,
+                             [&matches](const auto& each) { return matches(*each); });
+}
+
+void Effectable::OnDeath(Character&) {
+  RemoveEffects([](const Effect& effect) { return effect.RemoveOnDeath(); });
+}
+
+}  // namespace game

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/content/Asset.h"
+#include "engine/object/Ref.h"
+#include "game/items/Rarity.h"
+
+namespace game {
+
+template <class Input>
+class Formula;
+
+// What all items have in common: so far, the curves by which they and their owners grow.
+class ItemFiles : public engine::Asset {
+ public:
+  engine::Ref<Formula<int>> LevelStatFormula;
+  engine::Ref<Formula<Rarity>> RarityStatFormula;
+  engine::Ref<Formula<int>> EnchantmentStatFormula;
+  engine::Ref<Formula<int>> EnemyHealthFormula;
+  engine::Ref<Formula<int>> EnemyDamageFormula;
+  engine::Ref<Formula<float>> EnemyDropQualityFormula;
+  engine::Ref<Formula<float>> EnemyCrystalDropFormula;
+  engine::Ref<Formula<float>> EnemyGoldDropFormula;
+
+  static void Describe(engine::Description<ItemFiles>& description);
+};
+
+}  // namespace game

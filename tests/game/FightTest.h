@@ -1,0 +1,45 @@
+// Fighters without bodies, on the real formulas.
+#pragma once
+
+#include "engine/device/Random.h"
+#include "game/characters/actors/Character.h"
+#include "game/characters/stats/Formulas.h"
+#include "game/core/Files.h"
+#include "game/effects/status/Effectable.h"
+#include "game/foundation/FrameHelpers.h"
+#include "game/items/ItemFiles.h"
+#include "tests/TestWorld.h"
+
+namespace game {
+
+class FightTest : public ::testing::Test {
+ protected:
+  FightTest() {
+    engine::SeedSharedRandom(1);
+    itemFiles.LevelStatFormula = &levelStat;
+    files.itemFiles = &itemFiles;
+    files.levelExpFormula = &levelExp;
+    files.Use();
+    world.Make<WaitTillNextFrame>("end of frame");
+  }
+
+  Character& Make(Side side = Side::Wild, int lvl = 1) {
+    Character& character = world.Make<Character>("fighter");
+    character.SetSide(side);
+    character.Stats().levels.SetLvl(lvl);
+    return character;
+  }
+  // Levels up at 100 experience, everywhere.
+  class FlatExp : public LevelExpFormula {
+   public:
+    float Evaluate(int) const override { return 100; }
+  };
+
+  LevelStatIncreasementFormula levelStat;
+  FlatExp levelExp;
+  ItemFiles itemFiles;
+  Files files;
+  engine::TestWorld world;
+};
+
+}  // namespace game

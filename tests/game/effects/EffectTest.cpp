@@ -1,0 +1,146 @@
+#include "game/effects/status/Effect.h"
+#include "game/effects/status/EffectBehaviour.h"
+#include "tests/game/FightTest.h"
+
+namespace game {
+namespace {
+
+using enum ModifierType;
+
+struct Plain : Effect {};
+
+struct Stun : Effect {
+  explicit Stun(float duration) {
+    SetDuration(duration).AddTag(EffectTag::Control).AddTag(EffectTag::Single);
+  }
+  game::SingleResolution SingleResolution() const override {
+    return game::SingleResolution::LongerDuration;
+  }
+};
+
+struct Fleeting : Effect {
+  bool RemoveOnDeath() const override { return true; }
+};
+
+template <class T = Plain>
+std::shared_ptr<T> Lasting(float duration) {
+  auto effect = std::make_shared<T>();
+  effect->SetDuration(duration);
+  return effect;
+}
+
+}  // namespace
+
+class Effects : public FightTest {
+ protected:
+  Character& caster = Make(Side::Ruvira, 20);
+  Character& target = Make(Side::Wild, 20);
+  Effectable& effects = target.Effectable();
+};
+
+TEST_F(Effects, StackOnThoseThatAreAlike) {
+  auto poison = [](float strength) {
+    auto effect = Lasting(5);
+    effect->SetStackable(3).AddBehaviour(
+        std::make_unique<StatChange>(StatName::Defense, strength, Flat, true));
+    return effect;
+  };
+  Effect* first = effects.TryApplyEffect(poison(10));
+  ASSERT_TRUE(first);
+  world.Run(2);
+  EXPECT_NEAR(first->CurrentDuration(), 3, 0.05);
+  EXPECT_FALSE(effects.TryApplyEffect(poison(10)));
+  EXPECT_FALSE(effects.TryApplyEffect(poison(10)));
+  EXPECT_FALSE(effects.TryApplyEffect(poison(10)));
+  EXPECT_EQ(first->CurrentStacks(), 3);
+  EXPECT_EQ(first->CurrentDuration(), 5);
+  EXPECT_EQ(target.Stats().defense, 30);
+  EXPECT_TRUE(effects.TryApplyEffect(poison(20)));
+  world.Run(5.1);
+  EXPECT_TRUE(effects.ActiveEffects().empty());
+  EXPECT_EQ(target.Stats().defense, 0);
+}
+
+TEST_F(Effects, ControlFollowsResistanceAndTheLongerWins) {
+  Stats& stats = target.Stats();
+  caster.Stats().AddModifier(StatName::IncreasedControlDuration, 50, Flat);
+  Effect* stun = effects.TryApplyEffect(std::make_shared<Stun>(4.0f), &caster);
+  ASSERT_TRUE(stun);
+  EXPECT_EQ(stun->CurrentDuration(), 6);
+  world.Run(4.5);  // a quarter is left, which counts as 1 s of 4
+  EXPECT_FALSE(effects.TryApplyEffect(std::make_shared<Stun>(0.9f)));
+  EXPECT_TRUE(effects.TryApplyEffect(std::make_shared<Stun>(2.0f)));
+  EXPECT_EQ(effects.ActiveEffects().size(), 1u);
+
+  stats.AddModifier(StatName::EnemyControlDuration, -0.5f, Flat);
+  auto partial = std::make_shared<Stun>(10.0f);
+  EXPECT_EQ(effects.TryApplyEffect(partial)->CurrentDuration(), 5);
+  stats.AddModifier(StatName::EnemyControlDuration, -0.5f, Flat);
+  EXPECT_FALSE(effects.TryApplyEffect(std::make_shared<Stun>(20.0f)));
+}
+
+TEST_F(Effects, EndInTheirOwnWays) {
+  auto manual = Lasting(1);
+  manual->SetDurationType(DurationType::Manual);
+  effects.TryApplyEffect(manual);
+  effects.TryApplyEffect(Lasting<Fleeting>(100));
+  auto instant = Lasting(0);
+  EXPECT_FALSE(effects.TryApplyEffect(instant));
+  EXPECT_FALSE(instant->Initialized());
+  world.Run(2);
+  EXPECT_EQ(effects.ActiveEffects().size(), 2u);
+  EXPECT_THROW(effects.TryApplyEffect(manual), std::logic_error);
+  target.Stats().health.AbsoluteKill();
+  world.Frames(1);
+  EXPECT_EQ(effects.ActiveEffects().size(), 1u);
+  EXPECT_FALSE(effects.TryApplyEffect(Lasting<Fleeting>(100)));
+  manual->ResetDuration();
+  world.Frames(1);
+  EXPECT_TRUE(effects.ActiveEffects().empty());
+  EXPECT_TRUE(effects.TryApplyEffect(manual));  // free again
+}
+
+TEST_F(Effects, StandInTheirOrderAndGoFromTheEnd) {
+  for (int order : {0, 5, 0, 5}) {
+    auto effect = Lasting(order + 1.0f);
+    effect->SetSortingOrder(order).AddTag(EffectTag::Negative).AddTag("ice");
+    effects.TryApplyEffect(effect);
+  }
+  std::vector<int> orders;
+  for (const auto& effect : effects.ActiveEffects()) orders.push_back(effect->Order());
+  EXPECT_EQ(orders, (std::vector{5, 5, 0, 0}));
+  effects.RemoveNegativeEffects(1);
+  world.Frames(1);
+  EXPECT_EQ(effects.ActiveEffects().size(), 3u);
+  effects.RemoveEffectsWithTag("ice");
+  world.Frames(1);
+  EXPECT_TRUE(effects.ActiveEffects().empty());
+}
+
+TEST_F(Effects, BurnOnWhenTheirCasterIsGone) {
+  target.Stats().AddModifier(StatName::Health, 1000, Flat);
+  caster.Stats().AddModifier(StatName::Damage, 10, Flat);
+  auto burning = Lasting(10);
+  burning->AddBehaviour(std::make_unique<Dot>(1.0f, 0.5f, DamageType::Fire));
+  effects.TryApplyEffect(burning, &caster);
+  caster.Object().Destroy();
+  world.Run(3.1);
+  EXPECT_EQ(target.Stats().health.CurrentValue(), 1000 - 15);
+  burning->ResetDuration();
+
+  auto protection = Lasting(10);
+  protection->AddBehaviour(std::make_unique<DamageTakenChange>(0.3f));
+  effects.TryApplyEffect(protection);
+  target.Stats().health.TakeDamage(HitData(100, DamageType::Fire, nullptr));
+  EXPECT_NEAR(target.Stats().health.CurrentValue(), 1000 - 15 - 30, 1e-3);
+
+  auto healing = Lasting(10);
+  healing->AddBehaviour(std::make_unique<HealOverTime>(HealOverTime::Kind::Health, 2.0f, 5.0f));
+  effects.TryApplyEffect(healing);
+  world.Run(1);
+  EXPECT_NEAR(target.Stats().health.CurrentValue(), 955, 1e-3);
+  world.Run(0.1);
+  EXPECT_NEAR(target.Stats().health.CurrentValue(), 960, 1e-3);
+}
+
+}  // namespace game
