@@ -1,0 +1,34 @@
+#pragma once
+
+#include <algorithm>
+#include <chrono>
+#include <cstdio>
+#include <functional>
+#include <vector>
+
+namespace bench {
+
+// Seconds that one call takes: the median of several rounds, of enough calls each to be measured.
+inline double Seconds(const std::function<void()>& call, double roundSeconds = 0.02) {
+  using Clock = std::chrono::steady_clock;
+  auto measure = [&call](int calls) {
+    auto start = Clock::now();
+    for (int i = 0; i < calls; ++i) call();
+    return std::chrono::duration<double>(Clock::now() - start).count();
+  };
+  int calls = 1;
+  while (measure(calls) < roundSeconds) calls *= 2;
+  std::vector<double> rounds;
+  for (int i = 0; i < 15; ++i) rounds.push_back(measure(calls) / calls);
+  std::nth_element(rounds.begin(), rounds.begin() + 7, rounds.end());
+  return rounds[7];
+}
+
+// Prints how much longer one thing takes than the other it is measured against.
+inline double PrintRatio(const char* what, double seconds, double baseline, double aim) {
+  double ratio = seconds / baseline;
+  std::printf("%-72s %7.2f   (aim: at most %g)\n", what, ratio, aim);
+  return ratio;
+}
+
+}  // namespace bench
