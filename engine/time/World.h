@@ -52,6 +52,8 @@ class World : public Tracked {
     systems.push_back({Key<System>(), system});
     return *system;
   }
+  // Ends the system that was added last.
+  void RemoveLast() { systems.pop_back(); }
   // Null when there is none.
   template <class System>
   System* Find() const {

@@ -1,5 +1,3 @@
-#include "engine/device/Http.h"
-
 #include <arpa/inet.h>
 #include <openssl/ssl.h>
 #include <openssl/x509.h>
@@ -8,6 +6,7 @@
 
 #include <chrono>
 
+#include "engine/device/Http.h"
 #include "tests/TestWorld.h"
 
 namespace engine {
@@ -64,7 +63,8 @@ class Server {
     SSL_CTX_use_PrivateKey(context, key);
     SSL* connection = SSL_new(context);
     SSL_set_fd(connection, client);
-    if (SSL_accept(connection) == 1) SSL_write(connection, text.data(), static_cast<int>(text.size()));
+    if (SSL_accept(connection) == 1)
+      SSL_write(connection, text.data(), static_cast<int>(text.size()));
     SSL_free(connection);
     SSL_CTX_free(context);
     X509_free(certificate);

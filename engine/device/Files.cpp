@@ -1,0 +1,86 @@
+#include "engine/device/Files.h"
+
+#include <algorithm>
+#include <cerrno>
+#include <cstdio>
+#include <cstdlib>
+#include <memory>
+
+namespace engine {
+
+namespace fs = std::filesystem;
+
+namespace {
+
+fs::path FromEnvironment(const char* name, const char* belowHome) {
+  const char* folder = std::getenv(name);
+  if (folder && fs::path(folder).is_absolute()) return fs::path(folder) / "quillmor";
+  const char* home = std::getenv("HOME");
+  return fs::path(home ? home : "/tmp") / belowHome / "quillmor";
+}
+
+[[noreturn]] void Fail(const char* what, const fs::path& path) {
+  throw fs::filesystem_error(what, path, std::error_code(errno, std::generic_category()));
+}
+
+// Writes the text beside its place, from where a rename puts it there in one go.
+fs::path WriteBeside(const fs::path& path, std::string_view text) {
+  if (path.has_parent_path()) fs::create_directories(path.parent_path());
+  fs::path beside = path;
+  beside += ".new";
+  std::unique_ptr<std::FILE, int (*)(std::FILE*)> file(std::fopen(beside.c_str(), "wb"),
+                                                       std::fclose);
+  if (!file || std::fwrite(text.data(), 1, text.size(), file.get()) != text.size() ||
+      std::fflush(file.get()) != 0) {
+    Fail("can't write", beside);
+  }
+  return beside;
+}
+
+}  // namespace
+
+Folders Folders::OfUser() {
+  return {FromEnvironment("XDG_DATA_HOME", ".local/share"),
+          FromEnvironment("XDG_CACHE_HOME", ".cache")};
+}
+
+std::optional<std::string> ReadFile(const fs::path& path) {
+  std::unique_ptr<std::FILE, int (*)(std::FILE*)> file(std::fopen(path.c_str(), "rb"), std::fclose);
+  if (!file) return std::nullopt;
+  std::string text;
+  char part[65536];
+  while (std::size_t count = std::fread(part, 1, sizeof(part), file.get()))
+    text.append(part, count);
+  if (std::ferror(file.get())) return std::nullopt;
+  return text;
+}
+
+void WriteFile(const fs::path& path, std::string_view text) {
+  fs::rename(WriteBeside(path, text), path);
+}
+
+fs::path BackupOf(const fs::path& path) {
+  fs::path backup = path;
+  return backup += ".backup";
+}
+
+void WriteFileWithBackup(const fs::path& path, std::string_view text,
+                         const std::function<bool(const std::string&)>& isSound) {
+  fs::path beside = WriteBeside(path, text);
+  std::optional<std::string> before = ReadFile(path);
+  // Between the two renames there is only the backup, which readers then take.
+  if (before && isSound(*before)) fs::rename(path, BackupOf(path));
+  fs::rename(beside, path);
+}
+
+std::vector<fs::path> FilesBelow(const fs::path& folder) {
+  std::vector<fs::path> files;
+  std::error_code missing;
+  for (fs::recursive_directory_iterator file(folder, missing), end; file != end; ++file) {
+    if (file->is_regular_file()) files.push_back(fs::relative(file->path(), folder));
+  }
+  std::ranges::sort(files);
+  return files;
+}
+
+}  // namespace engine

@@ -1,0 +1,36 @@
+// Whole files, written so that a killed program leaves the old text or the new one, never a part.
+#pragma once
+
+#include <filesystem>
+#include <functional>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace engine {
+
+// Where this program keeps things on this device.
+struct Folders {
+  std::filesystem::path data;   // saves and settings
+  std::filesystem::path cache;  // may vanish at any time
+
+  static Folders OfUser();
+};
+
+// Nothing when there is no such file or it can't be read.
+std::optional<std::string> ReadFile(const std::filesystem::path& path);
+
+// Replaces the file, and makes its folder when missing. Throws std::filesystem::filesystem_error
+// and leaves the old text when it can't.
+void WriteFile(const std::filesystem::path& path, std::string_view text);
+
+// The same, and keeps the text before as PATH.backup. A damaged one doesn't replace a good backup.
+void WriteFileWithBackup(const std::filesystem::path& path, std::string_view text,
+                         const std::function<bool(const std::string&)>& isSound);
+std::filesystem::path BackupOf(const std::filesystem::path& path);
+
+// Every file below the folder, with paths relative to it, in a fixed order.
+std::vector<std::filesystem::path> FilesBelow(const std::filesystem::path& folder);
+
+}  // namespace engine

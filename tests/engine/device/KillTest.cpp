@@ -1,0 +1,151 @@
+// Players' phones end games at any moment. Whatever was saved must be there, whole.
+#include <sys/mman.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <csignal>
+
+#include "engine/device/Files.h"
+#include "engine/device/Random.h"
+#include "engine/device/SettingsStore.h"
+
+namespace engine {
+namespace {
+
+namespace fs = std::filesystem;
+
+// What the saving process has done so far, readable after its death.
+struct Progress {
+  volatile int started;
+  volatile int finished;
+};
+
+// A text that shows its number and whether it is complete.
+std::string Save(int number) {
+  std::string text = std::to_string(number);
+  text.append(1000 + static_cast<std::size_t>(number % 7) * 9000, '.');
+  return text + " end of " + std::to_string(number);
+}
+
+bool IsSound(const std::string& text) {
+  auto end = text.rfind(" end of ");
+  return end != text.npos && text == Save(std::atoi(text.c_str() + end + 8));
+}
+
+int NumberOf(const fs::path& path) {
+  for (const fs::path& candidate : {path, BackupOf(path)}) {
+    auto text = ReadFile(candidate);
+    if (text && IsSound(*text)) return std::atoi(text->c_str());
+  }
+  return 0;
+}
+
+struct Kind {
+  const char* name;
+  std::function<void(const fs::path&, int number)> save;
+  std::function<int(const fs::path&)> load;
+};
+
+}  // namespace
+
+TEST(KilledProgram, KeepsTheLastSaveOrTheOneBeingWritten) {
+  std::unique_ptr<SettingsStore> store;
+  const Kind kinds[] = {
+      {"plain", [](const fs::path& path, int number) { WriteFile(path, Save(number)); }, NumberOf},
+      {"backup",
+       [](const fs::path& path, int number) { WriteFileWithBackup(path, Save(number), IsSound); },
+       NumberOf},
+      {"settings",
+       [&store](const fs::path& path, int number) {
+         if (!store) store = std::make_unique<SettingsStore>(path);
+         store->SetInt("number", number);
+         store->SetString("copy", std::to_string(number));
+         store->SetFloat("gold " + std::to_string(number % 5), 0.5f);
+         store->Flush();
+         if (number % 50 == 0) store->TidyUp();
+       },
+       [](const fs::path& path) {
+         SettingsStore read(path);
+         int number = read.GetInt("number");
+         // Two values that were written together are never apart.
+         return read.GetString("copy", "0") == std::to_string(number) ? number : -1;
+       }},
+  };
+  fs::path folder = fs::path(BUILD_FOLDER) / "test_kill";
+  fs::remove_all(folder);
+  auto* progress = static_cast<Progress*>(
+      mmap(nullptr, sizeof(Progress), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0));
+  Random random(7);
+  for (const Kind& kind : kinds) {
+    fs::path path = folder / kind.name / "save";
+    progress->started = 0;
+    progress->finished = 0;
+    for (int kill = 0; kill < 150; ++kill) {
+      pid_t child = fork();
+      if (child == 0) {
+        for (int number = progress->finished + 1;; ++number) {
+          progress->started = number;
+          kind.save(path, number);
+          progress->finished = number;
+        }
+      }
+      // After a few saves, or at the very start, when the files are being opened.
+      int enough = progress->finished + random.Range(0, 8);
+      while (progress->started < enough) usleep(100);
+      usleep(static_cast<useconds_t>(random.Range(0, 1500)));
+      ::kill(child, SIGKILL);
+      waitpid(child, nullptr, 0);
+      int loaded = kind.load(path);
+      ASSERT_TRUE(loaded == progress->finished || loaded == progress->started)
+          << kind.name << ", kill " << kill << ": loaded " << loaded << ", finished "
+          << progress->finished << ", started " << progress->started;
+      progress->finished = loaded;
+    }
+    EXPECT_GT(progress->finished, 100) << kind.name << ": too few saves to mean anything";
+  }
+  munmap(progress, sizeof(Progress));
+}
+
+TEST(WriteFileWithBackup, KeepsAGoodBackupWhenTheFileIsDamaged) {
+  fs::path path = fs::path(BUILD_FOLDER) / "test_backup" / "folder" / "save";
+  fs::remove_all(path.parent_path());
+  for (int number : {1, 2, 3}) WriteFileWithBackup(path, Save(number), IsSound);
+  EXPECT_EQ(ReadFile(path), Save(3));
+  EXPECT_EQ(ReadFile(BackupOf(path)), Save(2));
+  WriteFile(path, "damaged");
+  WriteFileWithBackup(path, Save(4), IsSound);
+  EXPECT_EQ(ReadFile(path), Save(4));
+  EXPECT_EQ(ReadFile(BackupOf(path)), Save(2));
+  EXPECT_EQ(FilesBelow(path.parent_path()), (std::vector<fs::path>{"save", "save.backup"}));
+  EXPECT_THROW(WriteFile("/proc/no/such/folder", ""), fs::filesystem_error);
+}
+
+TEST(SettingsStore, StartsAnewWhenItsFileIsDamaged) {
+  fs::path path = fs::path(BUILD_FOLDER) / "test_settings" / "settings";
+  fs::remove_all(path.parent_path());
+  {
+    SettingsStore store(path);
+    store.SetFloat("volume", 0.1f);
+    store.SetInt("gold", 5);
+    store.SetString("name", "Їжак");
+    store.SetInt("gone", 1);
+    store.Delete("gone");
+  }
+  {
+    SettingsStore store(path);
+    EXPECT_EQ(store.GetFloat("volume"), 0.1f);
+    EXPECT_EQ(store.GetInt("gold"), 5);
+    EXPECT_EQ(store.GetInt("name", 7), 7);
+    EXPECT_EQ(store.GetString("name"), "Їжак");
+    EXPECT_FALSE(store.Has("gone"));
+  }
+  WriteFile(path, std::string(5000, 'x'));
+  {
+    SettingsStore store(path);
+    EXPECT_EQ(store.GetInt("gold"), 0);
+    store.SetInt("gold", 6);
+  }
+  EXPECT_EQ(SettingsStore(path).GetInt("gold"), 6);
+}
+
+}  // namespace engine
