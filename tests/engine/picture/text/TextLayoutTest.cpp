@@ -1,3 +1,4 @@
+#include "engine/content/Assets.h"
 #include "engine/picture/DrawList.h"
 #include "engine/picture/Texture.h"
 #include "engine/picture/text/Font.h"
@@ -190,21 +191,24 @@ TEST_F(TextLayoutTest, LinesBreakBetweenWords) {
   }
 }
 
-TEST_F(TextLayoutTest, FontsHaveAllLettersOfAllLanguages) {
+TEST_F(TextLayoutTest, TheGamesFontsHaveAllLettersOfAllLanguages) {
+  Assets assets(world, {SOURCE_FOLDER "/content"});
   const std::u32string letters =
       U"ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789.,:;!?%+-()[]/\u00a0"
       U"АБВГҐДЕЄЖЗИІЇЙКЛМНОПРСТУФХЦЧШЩЬЮЯабвгґдеєжзиіїйклмнопрстуфхцчшщьюя’«»"
       U"ÁÂÃÀÇÉÊÍÓÔÕÚáâãàçéêíóôõúÑñÜü¿¡ºª가각힣뷁한글";
-  for (auto files : {std::vector<std::string>{"Lato-Medium", "NanumGothicBold"},
-                     {"Lato-Black", "NanumGothicBold"},
-                     {"Vollkorn-ExtraBold", "NanumMyeongjoBold"}}) {
-    Font face;
-    face.regular = files;
+  std::vector<Ref<Font>> fonts = assets.GetAll<Font>("fonts");
+  ASSERT_FALSE(fonts.empty());
+  for (const Ref<Font>& each : fonts) {
     for (char32_t letter : letters) {
-      EXPECT_NE(face.Find(letter, false, false).glyph, 0u) << files[0] << " " << +letter;
-      EXPECT_NE(face.Find(letter, true, true).glyph, 0u) << files[0] << " " << +letter;
+      EXPECT_NE(each->Find(letter, false, false).glyph, 0u) << each->key << " " << +letter;
+      EXPECT_NE(each->Find(letter, true, true).glyph, 0u) << each->key << " " << +letter;
     }
   }
+  Ref<TextSettings> common = assets.Get<TextSettings>("fonts/settings");
+  ASSERT_TRUE(common);
+  TextSettings::SetCurrent(common);
+  EXPECT_EQ(Colors("<style=IncreasedValue>1</style>2"), "8fd46aff ffffffff");
 }
 
 TEST_F(TextLayoutTest, TextStandsInItsBoxAtAnyScale) {
