@@ -205,14 +205,15 @@ class TextLayout::Painter {
     GlyphShape shape{letter.glyph,     size * pixelsPerUnit, outline * pixelsPerUnit, 0,
                      letter.thickened, letter.slanted};
     if (!(shape.pixels >= 1)) return;
-    // Few different sizes are kept, so that a text that grows doesn't fill the memory.
+    // Large letters come in few sizes, so that they don't fill the memory.
     float wanted = shape.pixels;
-    float step = onPixels ? 0.5f : 1;
+    float step = 0.5f;
     while (wanted > 64 * step) step *= 2;
-    shape.pixels = std::min(std::round(wanted / step) * step, largestGlyph);
+    float nearest = std::round(wanted / step) * step;
+    shape.pixels = std::min(nearest, largestGlyph);
     shape.outline = std::round(shape.outline * shape.pixels / wanted * 4) / 4;
 
-    if (onPixels && shape.pixels == std::round(wanted / step) * step) {
+    if (onPixels && shape.pixels == nearest) {
       Vector2 pixel = place.Point(at);
       float parts = shape.pixels < 48 ? 4 : 1;
       float x = std::round(pixel.x * parts) / parts;

@@ -61,13 +61,15 @@ class TextLayout {
   // Does nothing when all is as it was.
   void Set(std::string_view markup, const TextFormat& format, float width = unlimited);
 
-  // Of the widest line, and of all lines together.
-  Vector2 Size() const { return size; }
+  // Of the widest line, and of all lines together. A text that shows nothing has none.
+  Vector2 Size() const { return letters.size() > 1 ? size : Vector2{}; }
   int LineCount() const { return static_cast<int>(lines.size()); }
 
   // Paints the text, aligned in a box, whose coordinates "place" takes to those of the list.
-  // "pixelsPerUnit" says how many screen pixels a unit of the box covers: letters are drawn at
-  // just that size, and stand on whole pixels where the list's coordinates are pixels.
+  // "pixelsPerUnit" says how many screen pixels a unit of the box covers when it is at rest:
+  // letters are drawn for just that size, on whole pixels if that is how "place" scales. While an
+  // effect grows or turns the text, leave the number as it is, and the same letters are stretched;
+  // drawing them anew for each frame would cost time and memory.
   void Draw(DrawList& list, const Placement& place, const Rect& box, float pixelsPerUnit,
             const TextPaint& paint) const;
 

@@ -133,7 +133,8 @@ TEST_F(TextLayoutTest, WhatIsNoTagIsShown) {
 TEST_F(TextLayoutTest, SizesAndLineHeightsStayInForce) {
   float line = Measure("A").y;
   const std::pair<const char*, float> cases[] = {
-      {"", 1},
+      {"", 0},
+      {"<color=red></color>", 0},
       {"A\nB", 2},
       {"A\n", 2},
       {"A\n<line-height=50%>\n<line-height=100%>B", 2.5f},
@@ -235,6 +236,17 @@ TEST_F(TextLayoutTest, TextStandsInItsBoxAtAnyScale) {
       EXPECT_EQ(vertex.position.y, std::round(vertex.position.y));
     }
   }
+
+  // Grown for an effect, the letters of the size at rest are stretched.
+  TextLayout layout;
+  layout.Set("HH", {});
+  DrawList rest;
+  DrawList grown;
+  layout.Draw(rest, {}, box, 1, {});
+  layout.Draw(grown, {{3, 0}, {0, 3}, {}}, box, 1, {});
+  EXPECT_NEAR(Bounds(grown).Height(), Bounds(rest).Height() * 3, 1);
+  EXPECT_EQ(grown.Vertices()[0].uv, rest.Vertices()[0].uv);
+
   TextPaint outlined;
   outlined.outline = 2;
   Rect thin = Bounds(Draw("HH", {}, {}, box));
