@@ -15,6 +15,7 @@ namespace engine {
 namespace {
 
 // In parts of the text's size.
+constexpr float capitalHeight = 0.72f;
 constexpr float spriteHeight = 1.15f;
 constexpr float strikeHeight = 0.27f;
 constexpr float strikeThickness = 0.07f;
@@ -84,7 +85,6 @@ void TextLayout::ReadLetters() {
 
 bool TextLayout::MayBreakAfter(std::size_t index) const {
   char32_t character = letters[index].character;
-  if (character == U'\u200b') return true;
   bool between = index > 0 && index + 1 < letters.size();
   if (IsSpace(character)) return index == 0 || !letters[index - 1].sprite;
   if (character != '-' && character != U'\u2013' && character != U'\u2014') return false;
@@ -202,9 +202,10 @@ class TextLayout::Painter {
 
   // "at" is on the baseline, in the box's coordinates.
   void Add(const Letter& letter, Vector2 at, float size, float outline) {
+    if (IsSpace(letter.character)) return;
     GlyphShape shape{letter.glyph,     size * pixelsPerUnit, outline * pixelsPerUnit, 0,
                      letter.thickened, letter.slanted};
-    if (!(shape.pixels >= 1)) return;
+    if (!(shape.pixels >= 1 && shape.pixels < 10000)) return;
     // Large letters come in few sizes, so that they don't fill the memory.
     float wanted = shape.pixels;
     float step = 0.5f;
@@ -214,6 +215,7 @@ class TextLayout::Painter {
     shape.outline = std::round(shape.outline * shape.pixels / wanted * 4) / 4;
 
     if (onPixels && shape.pixels == nearest) {
+      // Small letters may stand between two pixels, or the gaps between them would look uneven.
       Vector2 pixel = place.Point(at);
       float parts = shape.pixels < 48 ? 4 : 1;
       float x = std::round(pixel.x * parts) / parts;
@@ -234,28 +236,30 @@ class TextLayout::Painter {
                place);
   }
 
-  void AddSprite(const Sprite& sprite, const Rect& corners) {
+  // In the middle of the capitals' height.
+  void AddSprite(const Sprite& sprite, Vector2 at, float width, float size) {
     if (!sprite.texture) return;
     Vector2 whole{static_cast<float>(sprite.texture->Width()),
                   static_cast<float>(sprite.texture->Height())};
-    AddPicture(sprite.texture,
-               {{sprite.pixels.min.x / whole.x, sprite.pixels.min.y / whole.y},
-                {sprite.pixels.max.x / whole.x, sprite.pixels.max.y / whole.y}},
-               corners, place);
+    Rect uv{{sprite.pixels.min.x / whole.x, sprite.pixels.min.y / whole.y},
+            {sprite.pixels.max.x / whole.x, sprite.pixels.max.y / whole.y}};
+    Vector2 extent{width, size * spriteHeight};
+    Vector2 middle = at + Vector2{width, size * capitalHeight} / 2;
+    AddPicture(sprite.texture, uv, Rect::FromCenter(middle, extent), place);
   }
 
-  // A line from left to right, at least a pixel thick.
-  void AddStroke(Vector2 from, float length, float thickness) {
+  // A line through the letter, at least a pixel thick.
+  void AddStrike(Vector2 at, float width, float size) {
     GlyphAtlas::Picture white = atlas.White();
-    thickness = std::max(thickness, 1 / pixelsPerUnit);
-    Rect corners{from, from + Vector2{length, thickness}};
+    float thickness = std::max(size * strikeThickness, 1 / pixelsPerUnit);
+    Vector2 low = at + Vector2{0, size * strikeHeight};
     if (onPixels) {
-      Vector2 low = place.Point(corners.min);
-      float high = std::round(low.y) + std::round(thickness * pixelsPerUnit);
-      AddPicture(white.texture, white.uv,
-                 {{low.x, std::round(low.y)}, {place.Point(corners.max).x, high}}, Placement{});
+      Vector2 from = place.Point(low);
+      from.y = std::round(from.y);
+      Vector2 extent{width * pixelsPerUnit, std::round(thickness * pixelsPerUnit)};
+      AddPicture(white.texture, white.uv, {from, from + extent}, Placement{});
     } else {
-      AddPicture(white.texture, white.uv, corners, place);
+      AddPicture(white.texture, white.uv, {low, low + Vector2{width, thickness}}, place);
     }
   }
 
@@ -288,38 +292,34 @@ void TextLayout::Draw(DrawList& list, const Placement& place, const Rect& box, f
                       const TextPaint& paint) const {
   Painter painter(list, place, pixelsPerUnit);
   // All outlines lie below all letters, or one letter's outline would darken its neighbour.
-  for (bool isOutline : {true, false}) {
-    if (isOutline && paint.outline <= 0) continue;
-    for (const Line& line : lines) {
-      Vector2 start = Start(line, box);
-      for (std::size_t i = line.first; i < line.end; ++i) {
-        const Letter& letter = letters[i];
-        const LetterStyle& style = styles[letter.style];
-        float letterSize = format.size * style.size;
-        Vector2 at = start + Vector2{letter.x, 0};
-        Color color = style.isColored ? style.color : paint.color.WithAlpha(1);
-        if (isOutline) color = paint.outlineColor.WithAlpha(paint.outlineColor.a * color.a);
-        color.a *= style.alpha * paint.color.a;
-        if (color.a <= 0) continue;
-        if (letter.sprite) {
-          if (isOutline) continue;
-          float height = letterSize * spriteHeight;
-          float middle = letterSize * (FontOf(format).Ascent() - FontOf(format).Descent()) / 2;
-          painter.SetColor({1, 1, 1, color.a});
-          painter.AddSprite(*letter.sprite, {at + Vector2{0, middle - height / 2},
-                                             at + Vector2{letter.advance, middle + height / 2}});
-          continue;
-        }
-        if (!letter.file) continue;
-        painter.SetColor(color);
-        if (!IsSpace(letter.character)) {
-          painter.Add(letter, at, letterSize, isOutline ? paint.outline : 0);
-        }
-        if (style.strike && !isOutline) {
-          painter.AddStroke(at + Vector2{0, letterSize * strikeHeight}, letter.advance,
-                            letterSize * strikeThickness);
-        }
-      }
+  for (const Line& line : lines) {
+    if (paint.outline > 0) DrawLine(painter, line, box, paint, true);
+  }
+  for (const Line& line : lines) DrawLine(painter, line, box, paint, false);
+}
+
+void TextLayout::DrawLine(Painter& painter, const Line& line, const Rect& box,
+                          const TextPaint& paint, bool isOutline) const {
+  Vector2 start = Start(line, box);
+  for (std::size_t i = line.first; i < line.end; ++i) {
+    const Letter& letter = letters[i];
+    const LetterStyle& style = styles[letter.style];
+    Color color = style.isColored ? style.color : paint.color.WithAlpha(1);
+    color.a *= style.alpha * paint.color.a;
+    if (color.a <= 0) continue;
+
+    Vector2 at = start + Vector2{letter.x, 0};
+    float letterSize = format.size * style.size;
+    if (isOutline) {
+      painter.SetColor(paint.outlineColor.WithAlpha(paint.outlineColor.a * color.a));
+      if (letter.file) painter.Add(letter, at, letterSize, paint.outline);
+    } else if (letter.sprite) {
+      painter.SetColor({1, 1, 1, color.a});
+      painter.AddSprite(*letter.sprite, at, letter.advance, letterSize);
+    } else if (letter.file) {
+      painter.SetColor(color);
+      painter.Add(letter, at, letterSize, 0);
+      if (style.strike) painter.AddStrike(at, letter.advance, letterSize);
     }
   }
 }

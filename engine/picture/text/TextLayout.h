@@ -105,6 +105,8 @@ class TextLayout {
   void BreakLines();
   void EndLine(std::size_t first, std::size_t end);
   bool MayBreakAfter(std::size_t index) const;
+  void DrawLine(Painter& painter, const Line& line, const Rect& box, const TextPaint& paint,
+                bool isOutline) const;
   // Where a line's baseline begins.
   Vector2 Start(const Line& line, const Rect& box) const;
 

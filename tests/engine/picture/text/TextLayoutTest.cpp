@@ -196,7 +196,7 @@ TEST_F(TextLayoutTest, TheGamesFontsHaveAllLettersOfAllLanguages) {
   Assets assets(world, {SOURCE_FOLDER "/content"});
   const std::u32string letters =
       U"ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789.,:;!?%+-()[]/\u00a0"
-      U"АБВГҐДЕЄЖЗИІЇЙКЛМНОПРСТУФХЦЧШЩЬЮЯабвгґдеєжзиіїйклмнопрстуфхцчшщьюя’«»"
+      U"АБВГҐДЕЄЖЗИІЇЙКЛМНОПРСТУФХЦЧШЩЬЮЯабвгґдеєжзиіїйклмнопрстуфхцчшщьюя’ʼ«»–—…№₴€×•"
       U"ÁÂÃÀÇÉÊÍÓÔÕÚáâãàçéêíóôõúÑñÜü¿¡ºª가각힣뷁한글";
   std::vector<Ref<Font>> fonts = assets.GetAll<Font>("fonts");
   ASSERT_FALSE(fonts.empty());
