@@ -1,0 +1,84 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <span>
+#include <vector>
+
+#include "engine/object/Ref.h"
+#include "engine/object/Tracked.h"
+
+struct ALCcontext_struct;
+struct ALCdevice_struct;
+
+namespace engine {
+
+class AudioClip;
+class AudioListener;
+class AudioSource;
+class World;
+
+// Mixes what all sources play. At most 32 sounds are heard at a time: a new one takes the place of
+// the quietest, and of equally quiet ones the oldest, or stays away when it is the quietest
+// itself. Music and what loops keep their places.
+class Sound : public Tracked {
+ public:
+  // Into memory it sounds by the game's clock instead of the wall's: for tests, and for machines
+  // without a sound card.
+  enum class Output { Speakers, Memory };
+
+  explicit Sound(World& ownWorld, Output wanted = Output::Speakers);
+  ~Sound();
+  Sound(const Sound&) = delete;
+  Sound& operator=(const Sound&) = delete;
+
+  // Everything stands still and counts as playing. What is started meanwhile waits.
+  void PauseAll();
+  void ResumeAll();
+  bool IsPaused() const { return isPaused; }
+
+  // With output into memory: what the last frame sounded like, left and right in turn, from -1
+  // to 1. Empty when nothing played.
+  std::span<const float> Heard() const { return heard; }
+  static constexpr int rate = 44100;
+
+  // For sources and listeners.
+  void Play(AudioSource& source);
+  void PlayOneShot(AudioSource& source, const Ref<AudioClip>& clip, float scale);
+  void Stop(const AudioSource& source);
+  bool IsPlaying(const AudioSource& source) const;
+  void AddListener(AudioListener& listener);
+  void RemoveListener(AudioListener& listener);
+
+ private:
+  struct Voice;
+  struct Place {
+    float gain = 1;
+    float pan = 0;  // from -1, left, to 1
+  };
+
+  void Start(AudioSource& source, const Ref<AudioClip>& clip, float scale, bool isOneShot);
+  Voice* FindRoom(float gain);
+  Place Hear(const AudioSource& source, float scale) const;
+  void Apply(Voice& voice);
+  // Hands the sound library what it will play next.
+  void Feed(Voice& voice);
+  bool QueueNext(Voice& voice);
+  void End(Voice& voice);
+  void Update();
+  void UpdateVoices();
+  void Render(double seconds);
+
+  World& world;
+  ALCdevice_struct* device = nullptr;
+  ALCcontext_struct* context = nullptr;
+  bool isInMemory = false;
+  bool isPaused = false;
+  std::vector<std::unique_ptr<Voice>> voices;
+  std::vector<Ref<AudioListener>> listeners;
+  std::int64_t started = 0;
+  double unrendered = 0;  // in samples
+  std::vector<float> heard;
+};
+
+}  // namespace engine
