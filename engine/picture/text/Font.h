@@ -1,0 +1,10 @@
+#pragma once
+
+#include "engine/content/Asset.h"
+
+namespace engine {
+
+// A typeface; being written.
+class Font : public Asset {};
+
+}  // namespace engine

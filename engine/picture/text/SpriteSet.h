@@ -1,0 +1,27 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/content/Asset.h"
+#include "engine/object/Ref.h"
+#include "engine/picture/Sprite.h"
+
+namespace engine {
+
+// Small pictures that texts show by number or by name: <sprite=0>, <sprite name=Gold>.
+class SpriteSet : public Asset {
+ public:
+  struct Entry {
+    std::string name;
+    Ref<Sprite> sprite;
+  };
+  std::vector<Entry> entries;
+
+  // Null when there is none.
+  const Sprite* Find(std::size_t number) const;
+  const Sprite* Find(std::string_view name) const;
+};
+
+}  // namespace engine
