@@ -16,12 +16,16 @@ class SpriteSet : public Asset {
   struct Entry {
     std::string name;
     Ref<Sprite> sprite;
+
+    static void Describe(Description<Entry>& entry);
   };
   std::vector<Entry> entries;
 
   // Null when there is none.
   const Sprite* Find(std::size_t number) const;
   const Sprite* Find(std::string_view name) const;
+
+  static void Describe(Description<SpriteSet>& set);
 };
 
 }  // namespace engine

@@ -10,13 +10,13 @@
 #include "engine/object/Geometry.h"
 #include "engine/object/Ref.h"
 #include "engine/picture/Color.h"
+#include "engine/picture/text/TextMarkup.h"
 
 namespace engine {
 
 class DrawList;
 class Font;
-class Sprite;
-class SpriteSet;
+class FontFile;
 
 enum class TextAlign : std::uint8_t { Left, Center, Right };
 enum class TextAnchor : std::uint8_t { Top, Middle, Bottom };
@@ -44,11 +44,16 @@ struct TextPaint {
 };
 
 // Text with tags, broken into lines: where every letter stands, in the unit of the format's size.
-// Needs no graphics context to be laid out and measured. Setting it again reuses its memory.
+// Needs no graphics context to be laid out and measured. Setting it again reuses its memory, so
+// that a number may change with every frame.
 //
-// Tags: <color=#rgb|#rrggbb|#rrggbbaa|name> <alpha=#ff> <size=75%> <line-height=50%> <style=Name>
-// <b> <i> <s> <sprite=0> <sprite=name>, closed by </color> and so on, each with a stack of its own.
-// What isn't known is shown as text.
+//   <color=#rgb>, #rrggbb, #rrggbbaa or a name   <alpha=#ff>   <size=75%>   <line-height=50%>
+//   <style=Name>   <b>   <i>   <s>   <sprite=0>   <sprite name=Gold>
+//
+// Each but the sprites holds until </color> and so on, or to the end; what is no tag is shown as
+// text. A line's height is that in force where it ends. Lines break at spaces and after hyphens
+// between letters, so Korean breaks between words; not at U+00A0, nor between a sprite and what
+// follows it.
 class TextLayout {
  public:
   static constexpr float unlimited = std::numeric_limits<float>::infinity();
@@ -61,8 +66,8 @@ class TextLayout {
   int LineCount() const { return static_cast<int>(lines.size()); }
 
   // Paints the text, aligned in a box, whose coordinates "place" takes to those of the list.
-  // "pixelsPerUnit" says how many screen pixels one unit of the box covers, so that the letters
-  // are drawn at just that size.
+  // "pixelsPerUnit" says how many screen pixels a unit of the box covers: letters are drawn at
+  // just that size, and stand on whole pixels where the list's coordinates are pixels.
   void Draw(DrawList& list, const Placement& place, const Rect& box, float pixelsPerUnit,
             const TextPaint& paint) const;
 
@@ -72,9 +77,44 @@ class TextLayout {
   std::size_t ByteAt(Vector2 point, const Rect& box) const;
 
  private:
-  struct Line {};
-  Vector2 size;
+  struct Letter {
+    const FontFile* file = nullptr;  // null for sprites and for ends of lines
+    Ref<const Sprite> sprite;
+    char32_t character = 0;
+    std::uint32_t glyph = 0;
+    std::uint32_t byte = 0;
+    std::uint32_t style = 0;
+    float x = 0;  // from its line's start
+    float advance = 0;
+    bool thickened = false;
+    bool slanted = false;
+  };
+  struct Line {
+    std::size_t first = 0;
+    std::size_t end = 0;
+    float width = 0;
+    float baseline = 0;  // below the text's top
+    float ascent = 0;
+    float descent = 0;
+  };
+  class Painter;
+
+  void ReadLetters();
+  void BreakLines();
+  void EndLine(std::size_t first, std::size_t end);
+  bool MayBreakAfter(std::size_t index) const;
+  // Where a line's baseline begins.
+  Vector2 Start(const Line& line, const Rect& box) const;
+
+  std::string text;
+  TextFormat format;
+  float limit = -1;
+
+  TextMarkup markup;
+  std::vector<LetterStyle> styles;
+  std::vector<Letter> letters;  // the last one is the end of the text
   std::vector<Line> lines;
+  Vector2 size;
 };
 
 }  // namespace engine

@@ -1,0 +1,326 @@
+#include "engine/picture/text/TextLayout.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/picture/DrawList.h"
+#include "engine/picture/Texture.h"
+#include "engine/picture/text/Font.h"
+#include "engine/picture/text/GlyphAtlas.h"
+#include "engine/picture/text/SpriteSet.h"
+#include "engine/picture/text/TextSettings.h"
+
+namespace engine {
+
+namespace {
+
+// In parts of the text's size.
+constexpr float spriteHeight = 1.15f;
+constexpr float strikeHeight = 0.27f;
+constexpr float strikeThickness = 0.07f;
+
+// A text that was given just the width it measured must not wrap for a rounding error.
+constexpr float tolerance = 0.01f;
+
+const Font& FontOf(const TextFormat& format) {
+  return format.font ? *format.font : *TextSettings::Current().font;
+}
+
+bool IsSpace(char32_t character) { return character == ' ' || character == '\t'; }
+bool IsLetter(char32_t character) { return character > 127 || (character | 32) - 'a' < 26; }
+
+}  // namespace
+
+void TextLayout::Set(std::string_view newText, const TextFormat& newFormat, float width) {
+  if (limit == width && text == newText && format == newFormat) return;
+  text = newText;
+  format = newFormat;
+  limit = width;
+  ReadLetters();
+  BreakLines();
+}
+
+void TextLayout::ReadLetters() {
+  const Font& font = FontOf(format);
+  letters.clear();
+  styles.clear();
+  markup.Start(text, format.hasTags, format.sprites.Get());
+
+  auto add = [this]() -> Letter& {
+    if (styles.empty() || styles.back() != markup.Style()) styles.push_back(markup.Style());
+    Letter& letter = letters.emplace_back();
+    letter.style = static_cast<std::uint32_t>(styles.size() - 1);
+    return letter;
+  };
+  TextMarkup::Piece piece;
+  while (markup.Next(piece)) {
+    Letter& letter = add();
+    letter.character = piece.character;
+    letter.byte = static_cast<std::uint32_t>(piece.byte);
+    float letterSize = format.size * markup.Style().size;
+    if (piece.sprite) {
+      letter.sprite = piece.sprite;
+      Vector2 pixels = piece.sprite->pixels.Size();
+      if (pixels.y > 0) letter.advance = letterSize * spriteHeight * pixels.x / pixels.y;
+      continue;
+    }
+    if (piece.character == '\n') continue;
+    Font::Letter found = font.Find(piece.character == '\t' ? ' ' : piece.character,
+                                   markup.Style().bold, markup.Style().italic);
+    if (!found.file) continue;
+    letter.file = found.file;
+    letter.glyph = found.glyph;
+    letter.thickened = found.thickened;
+    letter.slanted = found.slanted;
+    letter.advance = letterSize * found.file->Advance(found.glyph);
+    if (letters.size() < 2) continue;
+    Letter& before = letters[letters.size() - 2];
+    if (before.file == letter.file && styles[before.style].size == markup.Style().size) {
+      before.advance += letterSize * letter.file->Kerning(before.glyph, letter.glyph);
+    }
+  }
+  add().byte = static_cast<std::uint32_t>(text.size());
+}
+
+bool TextLayout::MayBreakAfter(std::size_t index) const {
+  char32_t character = letters[index].character;
+  if (character == U'\u200b') return true;
+  bool between = index > 0 && index + 1 < letters.size();
+  if (IsSpace(character)) return index == 0 || !letters[index - 1].sprite;
+  if (character != '-' && character != U'\u2013' && character != U'\u2014') return false;
+  return between && IsLetter(letters[index - 1].character) &&
+         IsLetter(letters[index + 1].character);
+}
+
+void TextLayout::BreakLines() {
+  lines.clear();
+  size = {};
+  std::size_t first = 0;
+  std::size_t breakAt = 0;
+  float x = 0;
+  for (std::size_t i = 0; i < letters.size(); ++i) {
+    bool isLast = i + 1 == letters.size();
+    if (letters[i].character == '\n' || isLast) {
+      EndLine(first, i + 1);
+      first = breakAt = i + 1;
+      x = 0;
+      continue;
+    }
+    bool isTooLong = format.wraps && !IsSpace(letters[i].character) &&
+                     x + letters[i].advance > limit + tolerance && i > first;
+    if (isTooLong) {
+      // A word that is wider than the whole line is cut where it must be.
+      std::size_t end = breakAt > first ? breakAt : i;
+      EndLine(first, end);
+      first = breakAt = end;
+      i = end - 1;
+      x = 0;
+      continue;
+    }
+    letters[i].x = x;
+    x += letters[i].advance;
+    if (MayBreakAfter(i)) breakAt = i + 1;
+  }
+}
+
+void TextLayout::EndLine(std::size_t first, std::size_t end) {
+  const Font& font = FontOf(format);
+  Line line;
+  line.first = first;
+  line.end = end;
+  float x = 0;
+  float largest = 0;
+  for (std::size_t i = first; i < end; ++i) {
+    Letter& letter = letters[i];
+    letter.x = x;
+    x += letter.advance;
+    // What ends a line gives its height only to an empty one.
+    bool isShown = letter.file || letter.sprite;
+    if (isShown || end - first == 1) largest = std::max(largest, styles[letter.style].size);
+    if (isShown && !IsSpace(letter.character)) line.width = x;
+  }
+  line.ascent = format.size * largest * font.Ascent();
+  line.descent = format.size * largest * font.Descent();
+  line.baseline = line.ascent;
+  if (!lines.empty()) {
+    const Line& above = lines.back();
+    float height = styles[letters[first - 1].style].lineHeight;
+    line.baseline = above.baseline + (above.descent + line.ascent) * height;
+  }
+  lines.push_back(line);
+  size = {std::max(size.x, line.width), line.baseline + line.descent};
+}
+
+Vector2 TextLayout::Start(const Line& line, const Rect& box) const {
+  Vector2 start{box.min.x, box.max.y};
+  if (format.align == TextAlign::Center) start.x = (box.min.x + box.max.x - line.width) / 2;
+  if (format.align == TextAlign::Right) start.x = box.max.x - line.width;
+  if (format.anchor == TextAnchor::Middle) start.y = (box.min.y + box.max.y + size.y) / 2;
+  if (format.anchor == TextAnchor::Bottom) start.y = box.min.y + size.y;
+  return start - Vector2{0, line.baseline};
+}
+
+Rect TextLayout::Caret(std::size_t byte, const Rect& box) const {
+  for (const Line& line : lines) {
+    for (std::size_t i = line.first; i < line.end; ++i) {
+      if (letters[i].byte < byte && i + 1 < letters.size()) continue;
+      Vector2 at = Start(line, box) + Vector2{letters[i].x, 0};
+      return {at - Vector2{0, line.descent}, at + Vector2{0, line.ascent}};
+    }
+  }
+  return {{box.min.x, box.max.y}, {box.min.x, box.max.y}};
+}
+
+std::size_t TextLayout::ByteAt(Vector2 point, const Rect& box) const {
+  std::size_t nearest = 0;
+  for (const Line& line : lines) {
+    Vector2 start = Start(line, box);
+    float distance = TextLayout::unlimited;
+    for (std::size_t i = line.first; i < line.end; ++i) {
+      float away = std::abs(start.x + letters[i].x - point.x);
+      if (away < distance) {
+        distance = away;
+        nearest = letters[i].byte;
+      }
+    }
+    if (point.y >= start.y - line.descent) break;
+  }
+  return nearest;
+}
+
+// Puts letters into a draw list, at the size and on the pixels that suit the screen.
+class TextLayout::Painter {
+ public:
+  Painter(DrawList& target, const Placement& to, float pixels)
+      : list(target), place(to), pixelsPerUnit(pixels) {
+    auto same = [](float a, float b) { return std::abs(a - b) < 0.001f * std::abs(b); };
+    onPixels =
+        place.x.y == 0 && place.y.x == 0 && same(place.x.x, pixels) && same(place.y.y, pixels);
+  }
+
+  void SetColor(const Color& color) { corner.SetColor(color); }
+
+  // "at" is on the baseline, in the box's coordinates.
+  void Add(const Letter& letter, Vector2 at, float size, float outline) {
+    GlyphShape shape{letter.glyph,     size * pixelsPerUnit, outline * pixelsPerUnit, 0,
+                     letter.thickened, letter.slanted};
+    if (!(shape.pixels >= 1)) return;
+    // Few different sizes are kept, so that a text that grows doesn't fill the memory.
+    float wanted = shape.pixels;
+    float step = onPixels ? 0.5f : 1;
+    while (wanted > 64 * step) step *= 2;
+    shape.pixels = std::min(std::round(wanted / step) * step, largestGlyph);
+    shape.outline = std::round(shape.outline * shape.pixels / wanted * 4) / 4;
+
+    if (onPixels && shape.pixels == std::round(wanted / step) * step) {
+      Vector2 pixel = place.Point(at);
+      float parts = shape.pixels < 48 ? 4 : 1;
+      float x = std::round(pixel.x * parts) / parts;
+      shape.shift = x - std::floor(x);
+      const GlyphAtlas::Picture& picture = atlas.Find(*letter.file, shape);
+      Vector2 upperLeft = Vector2{std::floor(x), std::round(pixel.y)} + picture.corner;
+      Rect corners{{upperLeft.x, upperLeft.y - picture.size.y},
+                   {upperLeft.x + picture.size.x, upperLeft.y}};
+      AddPicture(picture.texture, picture.uv, corners, Placement{});
+      return;
+    }
+    const GlyphAtlas::Picture& picture = atlas.Find(*letter.file, shape);
+    float unitsPerPixel = size / shape.pixels;
+    Vector2 upperLeft = at + picture.corner * unitsPerPixel;
+    Vector2 extent = picture.size * unitsPerPixel;
+    AddPicture(picture.texture, picture.uv,
+               {{upperLeft.x, upperLeft.y - extent.y}, {upperLeft.x + extent.x, upperLeft.y}},
+               place);
+  }
+
+  void AddSprite(const Sprite& sprite, const Rect& corners) {
+    if (!sprite.texture) return;
+    Vector2 whole{static_cast<float>(sprite.texture->Width()),
+                  static_cast<float>(sprite.texture->Height())};
+    AddPicture(sprite.texture,
+               {{sprite.pixels.min.x / whole.x, sprite.pixels.min.y / whole.y},
+                {sprite.pixels.max.x / whole.x, sprite.pixels.max.y / whole.y}},
+               corners, place);
+  }
+
+  // A line from left to right, at least a pixel thick.
+  void AddStroke(Vector2 from, float length, float thickness) {
+    GlyphAtlas::Picture white = atlas.White();
+    thickness = std::max(thickness, 1 / pixelsPerUnit);
+    Rect corners{from, from + Vector2{length, thickness}};
+    if (onPixels) {
+      Vector2 low = place.Point(corners.min);
+      float high = std::round(low.y) + std::round(thickness * pixelsPerUnit);
+      AddPicture(white.texture, white.uv,
+                 {{low.x, std::round(low.y)}, {place.Point(corners.max).x, high}}, Placement{});
+    } else {
+      AddPicture(white.texture, white.uv, corners, place);
+    }
+  }
+
+ private:
+  static constexpr float largestGlyph = 256;
+
+  void AddPicture(Ref<Texture> texture, const Rect& uv, const Rect& corners, const Placement& to) {
+    if (!texture) return;
+    Vertex quad[4] = {corner, corner, corner, corner};
+    quad[0].position = to.Point(corners.min);
+    quad[1].position = to.Point({corners.max.x, corners.min.y});
+    quad[2].position = to.Point(corners.max);
+    quad[3].position = to.Point({corners.min.x, corners.max.y});
+    quad[0].uv = {uv.min.x, uv.max.y};
+    quad[1].uv = uv.max;
+    quad[2].uv = {uv.max.x, uv.min.y};
+    quad[3].uv = uv.min;
+    list.AddQuad(texture, nullptr, quad);
+  }
+
+  DrawList& list;
+  const Placement& place;
+  float pixelsPerUnit;
+  bool onPixels;
+  Vertex corner;
+  GlyphAtlas& atlas = GlyphAtlas::Current();
+};
+
+void TextLayout::Draw(DrawList& list, const Placement& place, const Rect& box, float pixelsPerUnit,
+                      const TextPaint& paint) const {
+  Painter painter(list, place, pixelsPerUnit);
+  // All outlines lie below all letters, or one letter's outline would darken its neighbour.
+  for (bool isOutline : {true, false}) {
+    if (isOutline && paint.outline <= 0) continue;
+    for (const Line& line : lines) {
+      Vector2 start = Start(line, box);
+      for (std::size_t i = line.first; i < line.end; ++i) {
+        const Letter& letter = letters[i];
+        const LetterStyle& style = styles[letter.style];
+        float letterSize = format.size * style.size;
+        Vector2 at = start + Vector2{letter.x, 0};
+        Color color = style.isColored ? style.color : paint.color.WithAlpha(1);
+        if (isOutline) color = paint.outlineColor.WithAlpha(paint.outlineColor.a * color.a);
+        color.a *= style.alpha * paint.color.a;
+        if (color.a <= 0) continue;
+        if (letter.sprite) {
+          if (isOutline) continue;
+          float height = letterSize * spriteHeight;
+          float middle = letterSize * (FontOf(format).Ascent() - FontOf(format).Descent()) / 2;
+          painter.SetColor({1, 1, 1, color.a});
+          painter.AddSprite(*letter.sprite, {at + Vector2{0, middle - height / 2},
+                                             at + Vector2{letter.advance, middle + height / 2}});
+          continue;
+        }
+        if (!letter.file) continue;
+        painter.SetColor(color);
+        if (!IsSpace(letter.character)) {
+          painter.Add(letter, at, letterSize, isOutline ? paint.outline : 0);
+        }
+        if (style.strike && !isOutline) {
+          painter.AddStroke(at + Vector2{0, letterSize * strikeHeight}, letter.advance,
+                            letterSize * strikeThickness);
+        }
+      }
+    }
+  }
+}
+
+}  // namespace engine

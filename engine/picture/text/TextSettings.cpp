@@ -1,0 +1,46 @@
+#include "engine/picture/text/TextSettings.h"
+
+#include "engine/content/Describe.h"
+#include "engine/picture/text/Font.h"
+#include "engine/picture/text/SpriteSet.h"
+
+namespace engine {
+
+ENGINE_CLASS(TextSettings);
+
+namespace {
+
+Ref<TextSettings>& Chosen() {
+  static Ref<TextSettings> chosen;
+  return chosen;
+}
+
+}  // namespace
+
+void TextSettings::Style::Describe(Description<Style>& style) {
+  style.Field("color", &Style::color)
+      .Field("size", &Style::size)
+      .Field("bold", &Style::bold)
+      .Field("italic", &Style::italic)
+      .Field("strike", &Style::strike);
+}
+
+void TextSettings::Describe(Description<TextSettings>& settings) {
+  settings.Field("font", &TextSettings::font)
+      .Field("sprites", &TextSettings::sprites)
+      .Field("styles", &TextSettings::styles);
+}
+
+const TextSettings& TextSettings::Current() {
+  static Font plainFont;
+  static TextSettings plain = [] {
+    TextSettings made;
+    made.font = &plainFont;
+    return made;
+  }();
+  return Chosen() ? *Chosen() : plain;
+}
+
+void TextSettings::SetCurrent(Ref<TextSettings> settings) { Chosen() = settings; }
+
+}  // namespace engine
