@@ -26,12 +26,13 @@ constexpr float slant = 0.2f;
 constexpr float thickening = 0.03f;
 
 FT_Library Library() {
-  static FT_Library library = [] {
-    FT_Library made = nullptr;
-    FT_Init_FreeType(&made);
-    return made;
-  }();
-  return library;
+  struct Holder {
+    FT_Library library = nullptr;
+    Holder() { FT_Init_FreeType(&library); }
+    ~Holder() { FT_Done_FreeType(library); }
+  };
+  static const Holder holder;
+  return holder.library;
 }
 
 std::map<std::string, fs::path, std::less<>> FindFiles() {
@@ -55,10 +56,11 @@ FT_F26Dot6 Fixed(float pixels) { return static_cast<FT_F26Dot6>(std::lround(pixe
 
 FontFile* FontFile::Open(std::string_view name) {
   static const auto files = FindFiles();
-  static std::map<std::string, FontFile*, std::less<>> opened;
-  if (auto known = opened.find(name); known != opened.end()) return known->second;
+  Library();  // before the files, so that it ends after them
+  static std::map<std::string, std::unique_ptr<FontFile>, std::less<>> opened;
+  if (auto known = opened.find(name); known != opened.end()) return known->second.get();
 
-  FontFile*& file = opened[std::string(name)];
+  std::unique_ptr<FontFile>& file = opened[std::string(name)];
   auto found = files.find(name);
   FT_Face face = nullptr;
   if (found == files.end()) {
@@ -67,9 +69,9 @@ FontFile* FontFile::Open(std::string_view name) {
              !FT_IS_SCALABLE(face)) {
     LogError("Can't read the font " + found->second.string());
   } else {
-    file = new FontFile(face);
+    file.reset(new FontFile(face));
   }
-  return file;
+  return file.get();
 }
 
 FontFile::FontFile(FT_FaceRec_* opened)
@@ -80,6 +82,8 @@ FontFile::FontFile(FT_FaceRec_* opened)
   bool tells = table && table->version >= 2 && table->sCapHeight > 0;
   capitalHeight = tells ? static_cast<float>(table->sCapHeight) * unit : 0.7f;
 }
+
+FontFile::~FontFile() { FT_Done_Face(face); }
 
 std::uint32_t FontFile::GlyphOf(char32_t character) const {
   return FT_Get_Char_Index(face, character);

@@ -39,6 +39,9 @@ class FontFile {
   // By its name without folder and ending. Opened once and kept for the whole run; null, with an
   // error in the log, when there is none.
   static FontFile* Open(std::string_view name);
+  ~FontFile();
+  FontFile(const FontFile&) = delete;
+  FontFile& operator=(const FontFile&) = delete;
 
   // 0 when the file lacks the character.
   std::uint32_t GlyphOf(char32_t character) const;

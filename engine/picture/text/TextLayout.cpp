@@ -23,7 +23,7 @@ constexpr float strikeThickness = 0.07f;
 constexpr float tolerance = 0.01f;
 
 const Font& FontOf(const TextFormat& format) {
-  return format.font ? *format.font : *TextSettings::Current().font;
+  return format.font ? *format.font : TextSettings::CurrentFont();
 }
 
 bool IsSpace(char32_t character) { return character == ' ' || character == '\t'; }

@@ -32,13 +32,14 @@ void TextSettings::Describe(Description<TextSettings>& settings) {
 }
 
 const TextSettings& TextSettings::Current() {
-  static Font plainFont;
-  static TextSettings plain = [] {
-    TextSettings made;
-    made.font = &plainFont;
-    return made;
-  }();
+  static const TextSettings plain;
   return Chosen() ? *Chosen() : plain;
+}
+
+const Font& TextSettings::CurrentFont() {
+  static const Font plain;
+  const Ref<Font>& chosen = Current().font;
+  return chosen ? *chosen : plain;
 }
 
 void TextSettings::SetCurrent(Ref<TextSettings> settings) { Chosen() = settings; }

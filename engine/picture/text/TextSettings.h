@@ -34,6 +34,8 @@ class TextSettings : public Asset {
 
   // Those in force: plain ones until the game has set its own.
   static const TextSettings& Current();
+  // Their font, or a plain one.
+  static const Font& CurrentFont();
   static void SetCurrent(Ref<TextSettings> settings);
 
   static void Describe(Description<TextSettings>& settings);
