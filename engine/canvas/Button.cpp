@@ -33,6 +33,12 @@ void Button::SetInteractable(bool on) {
   ShowState();
 }
 
+void Button::SetSprites(Ref<Sprite> pressed, Ref<Sprite> off) {
+  pressedSprite = pressed;
+  offSprite = off;
+  ShowState();
+}
+
 void Button::OnPointerDown(const PointerEvent&) {
   ++fingers;
   ShowState();

@@ -13,6 +13,8 @@ class Button : public Component, public IPointerDown, public IPointerUp, public 
 
   bool Interactable() const { return interactable; }
   void SetInteractable(bool on);
+  // For states without a sprite of their own, the image keeps the one that it woke with.
+  void SetSprites(Ref<Sprite> pressed, Ref<Sprite> off);
   // As a player's click would, but also when the button isn't interactable.
   void Click() { Clicked(); }
 
@@ -33,7 +35,6 @@ class Button : public Component, public IPointerDown, public IPointerUp, public 
   int fingers = 0;
   // What shows the state; none: the image on the same object.
   Ref<Image> image;
-  // For states without a sprite of their own, the image keeps its first one.
   Ref<Sprite> pressedSprite;
   Ref<Sprite> offSprite;
   Ref<Sprite> normalSprite;
