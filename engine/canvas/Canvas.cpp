@@ -103,6 +103,11 @@ void Canvas::ForgetCanvases() const {
   }
 }
 
+bool Canvas::IsNested() const {
+  SceneObject* parent = Object().Parent();
+  return parent && parent->GetInParents<Canvas>();
+}
+
 Canvas* Canvas::Above() const {
   SceneObject* parent = Object().Parent();
   auto* rect = parent ? parent->GetInParents<RectTransform>() : nullptr;
@@ -121,7 +126,7 @@ void Canvas::MarkLayout() {
 }
 
 void Canvas::FitToScreen() {
-  if (mode != CanvasMode::Screen || Above()) return;
+  if (mode != CanvasMode::Screen || IsNested()) return;
   auto* rect = Object().Get<RectTransform>();
   if (!rect) return;
   Vector2 screen = All().ScreenSize();

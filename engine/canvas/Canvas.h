@@ -47,6 +47,8 @@ class Canvas : public Component {
   friend class Canvases;
 
   Canvases& All() const;
+  // Whether there is a canvas above, on or off.
+  bool IsNested() const;
   // Finds the nearest canvas anew for everything below.
   void ForgetCanvases() const;
   // Gives a root on the screen the screen's size and scale.

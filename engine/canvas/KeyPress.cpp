@@ -60,14 +60,14 @@ void KeyPress::Press(Key key) {
   }
 }
 
-void KeyPress::Release(Key key) {
+void KeyPress::Release(Key key, bool clicks) {
   auto released = std::ranges::find(held, key, &Binding::key);
   if (released == held.end()) return;
   Vector2 last = PointOf(held);
   held.erase(released);
   auto& pointers = World().Get<Pointers>();
   if (held.empty()) {
-    pointers.Release(pointer, last);
+    clicks ? pointers.Release(pointer, last) : pointers.Cancel(pointer);
   } else {
     pointers.Move(pointer, PointOf(held));
   }

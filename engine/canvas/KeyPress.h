@@ -30,7 +30,8 @@ class KeyPress : public Component {
   // Whether a finger could press the element there and then.
   bool CanPress(Key key) const;
   void Press(Key key);
-  void Release(Key key);
+  // Without a click when the key was taken away rather than let go.
+  void Release(Key key, bool clicks);
 
   static void Describe(Description<KeyPress>& d);
 

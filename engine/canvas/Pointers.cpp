@@ -75,8 +75,11 @@ void Pointers::OnInput(const InputEvent& event) {
       if (!event.repeated) OnKeyDown(event.key);
       return;
     case Kind::KeyUp:
+    case Kind::KeyLost:
       for (KeyPress* keys : std::vector(keyPresses)) {
-        if (std::ranges::count(keyPresses, keys) > 0) keys->Release(event.key);
+        // Those before it may have removed it.
+        if (std::ranges::count(keyPresses, keys) == 0) continue;
+        keys->Release(event.key, event.kind == Kind::KeyUp);
       }
       return;
     case Kind::Text:

@@ -18,6 +18,7 @@ void Input::Handle(const InputEvent& event) {
   switch (event.kind) {
     case Kind::KeyDown:
     case Kind::KeyUp:
+    case Kind::KeyLost:
       HandleKey(event);
       return;
     case Kind::Text:
@@ -31,7 +32,7 @@ void Input::Handle(const InputEvent& event) {
       wheel += event.wheel.y;
       break;
     case Kind::FocusLost:
-      ReleaseKeys();
+      LoseKeys();
       shift = control = false;
       touches.clear();
       break;
@@ -70,12 +71,12 @@ void Input::HandleFinger(const InputEvent& event) {
   }
 }
 
-void Input::ReleaseKeys() {
+void Input::LoseKeys() {
   for (std::size_t key = 0; key < keyCount; ++key) {
     if (!held[key]) continue;
     held[key] = false;
     InputEvent released;
-    released.kind = InputEvent::Kind::KeyUp;
+    released.kind = InputEvent::Kind::KeyLost;
     released.key = static_cast<Key>(key);
     Happened(released);
   }
@@ -84,7 +85,7 @@ void Input::ReleaseKeys() {
 void Input::TypeTo(Ref<ITyping> target) {
   if (typing == target) return;
   Ref<ITyping> before = std::exchange(typing, target);
-  if (typing) ReleaseKeys();
+  if (typing) LoseKeys();
   if (before) before->OnTypingEnded();
 }
 

@@ -62,7 +62,7 @@ class Input : public Tracked {
   void Handle(const InputEvent& event);
   void HandleKey(const InputEvent& event);
   void HandleFinger(const InputEvent& event);
-  void ReleaseKeys();
+  void LoseKeys();
 
   std::vector<InputEvent> arrived;
   std::array<bool, keyCount> held{};

@@ -26,7 +26,8 @@ struct InputEvent {
     Wheel,
     KeyDown,  // again and again while it is held, with "repeated"
     KeyUp,
-    Text,  // what the keyboard writes, in UTF-8
+    KeyLost,  // somebody else gets the keys from here on
+    Text,     // what the keyboard writes, in UTF-8
     FocusLost,
   };
   static constexpr int mouse = 0;

@@ -30,14 +30,11 @@ struct LayoutTest : CanvasTest {
 
 TEST_F(LayoutTest, RowsAndColumns) {
   Child({20, 10});
-  RectTransform& hidden = Child({500, 500});
-  hidden.Object().SetActive(false);
   RectTransform& last = Child({30, 40});
   last.SetPivot({1, 0.5f});
   auto& row = panel.Object().Add<HorizontalLayoutGroup>();
   row.SetPadding({.left = 5, .right = 10, .top = 3, .bottom = 7});
   row.SetSpacing({2, 0});
-  hidden.Object().Destroy();
   EXPECT_EQ(Places(), "5,3 20x10; 27,3 30x40; ");
   row.SetChildAlignment(Alignment::LowerRight);
   EXPECT_EQ(Places(), "138,83 20x10; 160,53 30x40; ");

@@ -77,7 +77,8 @@ struct Element {
 struct Case {
   const char* rule;
   std::vector<Element> elements;
-  // "press FINGER X Y", "move", "release", "wheel LINES X Y", "hide NAME", "show", "disable"
+  // "press FINGER X Y", "move", "release", "lose", "wheel LINES X Y", "hide NAME", "show",
+  // "disable"
   const char* steps;
   const char* heard;
 };
@@ -166,6 +167,10 @@ const Case cases[] = {
      {{"panel", all, ""}, {"panel/stick", left, "Down Up Click Drag"}},
      "press 1 50 50; hide panel; show panel; move 1 90 50; release 1 50 50",
      "stick down, stick up"},
+    {"a finger that the system takes away clicks and drops nothing",
+     {{"slot", all, "Drop"}, {"tile", left, "Down Up Click Tile"}, {"button", right, "Up Click"}},
+     "press 1 50 50; move 1 90 50; press 2 250 50; lose 1; lose 2; release 1 90 50",
+     "tile down, tile begin, tile up, tile end, button up"},
 };
 
 struct PointersTest : CanvasTest {
@@ -190,6 +195,7 @@ struct PointersTest : CanvasTest {
     if (verb == "press") Do(InputEvent::Kind::FingerDown, at, std::stoi(what));
     if (verb == "move") Do(InputEvent::Kind::FingerMove, at, std::stoi(what));
     if (verb == "release") Do(InputEvent::Kind::FingerUp, at, std::stoi(what));
+    if (verb == "lose") Do(InputEvent::Kind::FingerLost, at, std::stoi(what));
     if (verb == "wheel") Turn(at, std::stof(what));
     if (verb == "hide" || verb == "show") objects.at(what)->SetActive(verb == "show");
     if (verb == "disable") objects.at(what)->Get<Click>()->SetEnabled(false);
