@@ -91,6 +91,7 @@ struct Placement {
     return {{c * scale.x, s * scale.x}, {-s * scale.y, c * scale.y}, position};
   }
 
+  constexpr bool operator==(const Placement&) const = default;
   constexpr Vector2 Direction(Vector2 v) const { return x * v.x + y * v.y; }
   constexpr Vector2 Point(Vector2 p) const { return Direction(p) + origin; }
   constexpr Placement operator*(const Placement& inner) const {

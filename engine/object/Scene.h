@@ -28,6 +28,8 @@ class Scene {
   void Clear(bool keptToo = false);
   // Everything that isn't kept is gone.
   Event<> Cleared;
+  // This object, with all below it, is about to be deactivated. Nothing has been told yet.
+  Event<SceneObject&> Deactivating;
 
   std::span<SceneObject* const> Roots() const { return roots; }
   // The first active object with this path of names, from any root.

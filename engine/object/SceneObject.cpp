@@ -30,6 +30,7 @@ void SceneObject::SetActive(bool on) {
 }
 
 void SceneObject::UpdateActive() {
+  if (active && !(activeSelf && (!parent || parent->active))) scene->Deactivating(*this);
   std::vector<Ref<Component>> changed;
   auto update = [&changed](auto& self, SceneObject& object) -> void {
     bool now = object.activeSelf && (!object.parent || object.parent->active);
@@ -91,6 +92,7 @@ void SceneObject::SetSiblingIndex(int index) {
   std::erase(siblings, this);
   int last = static_cast<int>(siblings.size());
   siblings.insert(siblings.begin() + (index < 0 ? last : std::min(index, last)), this);
+  if (placer) placer->Reordered();
 }
 
 bool SceneObject::IsChildOf(const SceneObject& other) const {
@@ -163,6 +165,7 @@ void SceneObject::PlacementChanged() {
   if (!worldKnown) return;
   worldKnown = false;
   ++placementVersion;
+  if (placer) placer->Moved();
   for (SceneObject* child : children) child->PlacementChanged();
 }
 

@@ -22,6 +22,9 @@ class IPlacedByParent {
   virtual ~IPlacedByParent() = default;
   virtual Vector2 LocalPosition() const = 0;
   virtual void SetLocalPosition(Vector2 position) = 0;
+  // The object lies elsewhere in the world, or at another place among its siblings.
+  virtual void Moved() {}
+  virtual void Reordered() {}
 };
 
 enum class Keep { WorldPlace, LocalPlace };

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "engine/canvas/Image.h"
+#include "engine/canvas/PointerEvents.h"
+#include "engine/content/AuthoredEvent.h"
+
+namespace engine {
+
+// Raises an event when it is clicked, and shows whether it is pressed or can't be.
+class Button : public Component, public IPointerDown, public IPointerUp, public IPointerClick {
+ public:
+  AuthoredEvent<> Clicked;
+
+  bool Interactable() const { return interactable; }
+  void SetInteractable(bool on);
+  // For states without a sprite of their own, the image keeps the one that it woke with.
+  void SetSprites(Ref<Sprite> pressed, Ref<Sprite> off);
+  // As a player's click would, but also when the button isn't interactable.
+  void Click() { Clicked(); }
+
+  void OnPointerDown(const PointerEvent& event) override;
+  void OnPointerUp(const PointerEvent& event) override;
+  void OnPointerClick(const PointerEvent& event) override;
+
+  static void Describe(Description<Button>& d);
+
+ protected:
+  void Wake() override;
+  void OnEnable() override;
+
+ private:
+  void ShowState();
+
+  bool interactable = true;
+  int fingers = 0;
+  // What shows the state; none: the image on the same object.
+  Ref<Image> image;
+  Ref<Sprite> pressedSprite;
+  Ref<Sprite> offSprite;
+  Ref<Sprite> normalSprite;
+};
+
+}  // namespace engine

@@ -1,0 +1,166 @@
+#include "engine/canvas/Canvas.h"
+
+#include "engine/canvas/CanvasGroup.h"
+#include "engine/canvas/CanvasScaler.h"
+#include "engine/canvas/Canvases.h"
+#include "engine/canvas/Graphic.h"
+#include "engine/canvas/Layout.h"
+#include "engine/canvas/Mask.h"
+#include "engine/content/Describe.h"
+#include "engine/time/World.h"
+
+namespace engine {
+namespace {
+
+float GroupAlpha(const SceneObject& object) {
+  auto* group = object.Get<CanvasGroup>();
+  return group && group->Enabled() ? group->Alpha() : 1;
+}
+
+template <class T>
+bool HasOn(const SceneObject& object) {
+  auto* found = object.Get<T>();
+  return found && found->Enabled();
+}
+
+// Paints an object and all below it, but for what other canvases paint.
+class Painter {
+ public:
+  Painter(DrawList& target, const Placement& canvasView) : list(target), view(canvasView) {}
+
+  void Paint(const SceneObject& object, float alpha) {
+    alpha *= GroupAlpha(object);
+    if (alpha <= 0) return;
+    auto* rect = object.Get<RectTransform>();
+    bool masked = rect && HasOn<Mask>(object);
+    if (masked) list.PushClip((view * object.WorldPlacement()).Bounds(rect->LocalRect()));
+    for (const auto& component : object.Components()) {
+      auto* graphic = SceneObject::Cast<Graphic>(*component);
+      if (!rect || !graphic || !graphic->Enabled() || graphic->Alpha() <= 0) continue;
+      graphic->Paint({list, view * object.WorldPlacement(), alpha});
+    }
+    for (const SceneObject* child : object.Children()) {
+      if (child->ActiveSelf() && !HasOn<Canvas>(*child)) Paint(*child, alpha);
+    }
+    if (masked) list.PopClip();
+  }
+
+ private:
+  DrawList& list;
+  Placement view;
+};
+
+void TellSizes(SceneObject& object) {
+  if (auto* rect = object.Get<RectTransform>()) rect->TellSize();
+  // A listener may add and remove children.
+  for (std::size_t i = 0; i < object.Children().size(); ++i) {
+    if (object.Children()[i]->ActiveSelf()) TellSizes(*object.Children()[i]);
+  }
+}
+
+}  // namespace
+
+ENGINE_CLASS(Canvas);
+
+void Canvas::Describe(Description<Canvas>& d) {
+  d.Field("mode", &Canvas::mode).Field("sortingOrder", &Canvas::sortingOrder);
+}
+
+Canvases& Canvas::All() const { return World().Get<Canvases>(); }
+
+void Canvas::SetMode(CanvasMode newMode) {
+  mode = newMode;
+  FitToScreen();
+  MarkLayout();
+}
+
+void Canvas::Wake() {
+  Object().GetOrAdd<RectTransform>();
+  FitToScreen();
+}
+
+void Canvas::OnEnable() {
+  All().canvases.push_back(this);
+  ForgetCanvases();
+  MarkLayout();
+}
+
+void Canvas::OnDisable() {
+  std::erase(All().canvases, Ref<Canvas>(this));
+  ForgetCanvases();
+}
+
+void Canvas::OnParentChanged() {
+  FitToScreen();
+  MarkLayout();
+}
+
+void Canvas::ForgetCanvases() const {
+  for (auto* rect : Object().GetAllInChildren<RectTransform>(true)) rect->canvas = nullptr;
+  if (SceneObject* parent = Object().Parent()) {
+    auto* above = parent->Get<RectTransform>();
+    if (above) above->MarkLayout();
+  }
+}
+
+bool Canvas::IsNested() const {
+  SceneObject* parent = Object().Parent();
+  return parent && parent->GetInParents<Canvas>();
+}
+
+Canvas* Canvas::Above() const {
+  SceneObject* parent = Object().Parent();
+  auto* rect = parent ? parent->GetInParents<RectTransform>() : nullptr;
+  return rect ? rect->Canvas() : nullptr;
+}
+
+Placement Canvas::WorldToScreen() const {
+  Canvas* above = Above();
+  if (above) return above->WorldToScreen();
+  return mode == CanvasMode::World ? All().WorldView() : Placement{};
+}
+
+void Canvas::MarkLayout() {
+  paintingChanged = layoutChanged = true;
+  if (Canvas* above = Above()) above->MarkLayout();
+}
+
+void Canvas::FitToScreen() {
+  if (mode != CanvasMode::Screen || IsNested()) return;
+  auto* rect = Object().Get<RectTransform>();
+  if (!rect) return;
+  Vector2 screen = All().ScreenSize();
+  auto* scaler = Object().Get<CanvasScaler>();
+  float factor = scaler ? scaler->Factor(screen) : 1;
+  Object().SetLocalScale({factor, factor});
+  rect->SetAnchors({}, {});
+  rect->SetPivot({0.5f, 0.5f});
+  rect->SetSizeDelta(screen / factor);
+  rect->SetAnchoredPosition(screen / 2);
+}
+
+void Canvas::LayOut() {
+  // What hears that its size has changed may change other sizes; an endless quarrel ends here.
+  constexpr int mostRounds = 4;
+  for (int round = 0; layoutChanged && round < mostRounds; ++round) {
+    layoutChanged = false;
+    engine::LayOut(Object(), Axis::X);
+    engine::LayOut(Object(), Axis::Y);
+    TellSizes(Object());
+  }
+}
+
+bool Canvas::Paint() {
+  float alpha = 1;
+  for (SceneObject* o = Object().Parent(); o; o = o->Parent()) alpha *= GroupAlpha(*o);
+  Placement view = WorldToScreen();
+  if (!paintingChanged && alpha == paintedAlpha && view == paintedView) return false;
+  paintingChanged = false;
+  paintedAlpha = alpha;
+  paintedView = view;
+  painted.Clear();
+  Painter(painted, view).Paint(Object(), alpha);
+  return true;
+}
+
+}  // namespace engine

@@ -1,0 +1,34 @@
+#include "engine/canvas/CanvasGroup.h"
+
+#include "engine/canvas/RectTransform.h"
+#include "engine/content/Describe.h"
+
+namespace engine {
+namespace {
+
+// Canvases below see for themselves how opaque they are.
+void Repaint(const SceneObject& object) {
+  if (auto* rect = object.Get<RectTransform>()) rect->MarkPainting();
+}
+
+}  // namespace
+
+ENGINE_CLASS(CanvasGroup);
+
+void CanvasGroup::Describe(Description<CanvasGroup>& d) {
+  d.Property("alpha", &CanvasGroup::Alpha, &CanvasGroup::SetAlpha)
+      .Field("takesInput", &CanvasGroup::takesInput);
+}
+
+void CanvasGroup::SetAlpha(float newAlpha) {
+  // Also what is no number ends up in the range.
+  newAlpha = newAlpha > 0 ? std::min(newAlpha, 1.0f) : 0.0f;
+  if (alpha == newAlpha) return;
+  alpha = newAlpha;
+  Repaint(Object());
+}
+
+void CanvasGroup::OnEnable() { Repaint(Object()); }
+void CanvasGroup::OnDisable() { Repaint(Object()); }
+
+}  // namespace engine

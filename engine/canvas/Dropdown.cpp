@@ -1,0 +1,115 @@
+#include "engine/canvas/Dropdown.h"
+
+#include "engine/canvas/Button.h"
+#include "engine/canvas/Canvas.h"
+#include "engine/canvas/KeyPress.h"
+#include "engine/canvas/Label.h"
+#include "engine/canvas/LayoutElement.h"
+#include "engine/content/Describe.h"
+#include "engine/content/Template.h"
+#include "engine/object/Scene.h"
+
+namespace engine {
+namespace {
+
+// Above all that the game itself puts in order.
+constexpr int listSortingOrder = 1000;
+
+class DropdownRow : public Component, public IPointerClick {
+ public:
+  Ref<Dropdown> owner;
+  int index = 0;
+
+  void OnPointerClick(const PointerEvent&) override {
+    owner->Close();
+    owner->SetValue(index);
+  }
+};
+
+}  // namespace
+
+ENGINE_CLASS(Dropdown);
+
+void Dropdown::Describe(Description<Dropdown>& d) {
+  d.Field("caption", &Dropdown::caption)
+      .Field("list", &Dropdown::list)
+      .Field("row", &Dropdown::row)
+      .Field("options", &Dropdown::options)
+      .Field("value", &Dropdown::value)
+      .Field("changed", &Dropdown::Changed);
+}
+
+void Dropdown::Wake() {
+  if (list) list->SetActive(false);
+  if (static_cast<std::size_t>(value) < options.size()) SetCaptionText(options[value]);
+}
+
+void Dropdown::SetParts(Ref<Label> newCaption, Ref<SceneObject> newList, Ref<Template> newRow) {
+  caption = newCaption;
+  list = newList;
+  row = newRow;
+}
+
+void Dropdown::ClearOptions() {
+  options.clear();
+  value = 0;
+  SetCaptionText("");
+}
+
+void Dropdown::AddOptions(const std::vector<std::string>& texts) {
+  options.insert(options.end(), texts.begin(), texts.end());
+  if (!options.empty()) SetCaptionText(options[static_cast<std::size_t>(value)]);
+}
+
+void Dropdown::SetValue(int index) {
+  int before = value;
+  SetValueSilently(index);
+  if (value != before) Changed(value);
+}
+
+void Dropdown::SetValueSilently(int index) {
+  index = std::clamp(index, 0, std::max(0, static_cast<int>(options.size()) - 1));
+  if (index == value) return;
+  value = index;
+  SetCaptionText(options[static_cast<std::size_t>(value)]);
+}
+
+const std::string& Dropdown::CaptionText() const { return caption->Text(); }
+void Dropdown::SetCaptionText(const std::string& text) {
+  if (caption) caption->SetText(text);
+}
+
+void Dropdown::Open() {
+  if (!list || !row || list->ActiveSelf()) return;
+  list->GetOrAdd<Canvas>().SetSortingOrder(listSortingOrder);
+
+  // Lies behind the rows and catches all taps beside them.
+  SceneObject& around = list->Scene().Create("Around", list.Get());
+  around.SetSiblingIndex(0);
+  auto& rect = around.Add<RectTransform>();
+  rect.SetSize({1e5f, 1e5f});
+  around.Add<LayoutElement>().SetIgnoresLayout(true);
+  around.Add<Image>().SetAlpha(0);
+  around.Add<Button>().Clicked.Add(this, &Dropdown::Close);
+  around.Add<KeyPress>().keys = {{Key::Escape, {0.9f, 0.9f}}};  // far from any row
+  rows.push_back(&around);
+
+  for (std::size_t i = 0; i < options.size(); ++i) {
+    SceneObject& option = row->Create(list.Get());
+    if (auto* label = option.GetInChildren<Label>()) label->SetText(options[i]);
+    auto& choice = option.Add<DropdownRow>();
+    choice.owner = this;
+    choice.index = static_cast<int>(i);
+    rows.push_back(&option);
+  }
+  list->SetActive(true);
+}
+
+void Dropdown::Close() {
+  if (list) list->SetActive(false);
+  for (const auto& each : std::exchange(rows, {})) {
+    if (each) each->Destroy();
+  }
+}
+
+}  // namespace engine

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "engine/object/Component.h"
+#include "engine/object/Geometry.h"
+#include "engine/picture/Color.h"
+
+namespace engine {
+
+class DrawList;
+class RectTransform;
+
+// Something visible in a canvas: an image or a text.
+class Graphic : public Component {
+ public:
+  // Off lets fingers through.
+  bool takesHits = true;
+
+  const engine::Color& Color() const { return color; }
+  void SetColor(const engine::Color& newColor);
+  float Alpha() const { return color.a; }
+  void SetAlpha(float alpha) { SetColor(color.WithAlpha(alpha)); }
+
+  RectTransform& Rect() const;
+
+  struct Painting {
+    DrawList& list;
+    Placement toScreen;  // from the element's own units
+    float alpha = 1;     // of all groups together
+  };
+  virtual void Paint(const Painting& painting) = 0;
+
+  static void Describe(Description<Graphic>& d);
+
+ protected:
+  void Wake() override;
+  void OnEnable() override { MarkPainting(); }
+  void OnDisable() override { MarkPainting(); }
+
+  void MarkPainting() const;
+  void MarkLayout() const;
+
+ private:
+  engine::Color color;
+};
+
+}  // namespace engine

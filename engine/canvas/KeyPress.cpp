@@ -1,0 +1,76 @@
+#include "engine/canvas/KeyPress.h"
+
+#include "engine/canvas/Canvases.h"
+#include "engine/canvas/Pointers.h"
+#include "engine/canvas/RectTransform.h"
+#include "engine/content/Describe.h"
+#include "engine/time/World.h"
+
+namespace engine {
+
+ENGINE_CLASS(KeyPress);
+
+void KeyPress::Describe(Description<KeyPress>& d) { d.Field("keys", &KeyPress::keys); }
+
+void KeyPress::Binding::Describe(Description<Binding>& d) {
+  d.Field("key", &Binding::key).Field("point", &Binding::point);
+}
+
+void KeyPress::OnEnable() { pointer = World().Get<Pointers>().Add(*this); }
+
+void KeyPress::OnDisable() {
+  held.clear();
+  World().Get<Pointers>().Remove(*this);
+  World().Get<Pointers>().Cancel(pointer);
+}
+
+const KeyPress::Binding* KeyPress::Find(Key key) const {
+  auto found = std::ranges::find(keys, key, &Binding::key);
+  return found == keys.end() ? nullptr : &*found;
+}
+
+Vector2 KeyPress::PointOf(const std::vector<Binding>& fingers) const {
+  Vector2 point;
+  for (const Binding& finger : fingers) {
+    if (finger.point.x != 0) point.x = finger.point.x;
+    if (finger.point.y != 0) point.y = finger.point.y;
+  }
+  auto* rect = Object().Get<RectTransform>();
+  if (!rect) return {};
+  Rect local = rect->LocalRect();
+  return rect->ToScreen().Point(local.Center() + local.Size() * point * 0.5f);
+}
+
+bool KeyPress::CanPress(Key key) const {
+  const Binding* binding = Find(key);
+  if (!binding) return false;
+  SceneObject* hit = World().Get<Canvases>().Hit(PointOf({*binding}));
+  return hit && (hit == &Object() || hit->IsChildOf(Object()));
+}
+
+void KeyPress::Press(Key key) {
+  const Binding* binding = Find(key);
+  if (!binding) return;
+  held.push_back(*binding);
+  auto& pointers = World().Get<Pointers>();
+  if (held.size() == 1) {
+    pointers.Press(pointer, PointOf(held));
+  } else {
+    pointers.Move(pointer, PointOf(held));
+  }
+}
+
+void KeyPress::Release(Key key, bool clicks) {
+  auto released = std::ranges::find(held, key, &Binding::key);
+  if (released == held.end()) return;
+  Vector2 last = PointOf(held);
+  held.erase(released);
+  auto& pointers = World().Get<Pointers>();
+  if (held.empty()) {
+    clicks ? pointers.Release(pointer, last) : pointers.Cancel(pointer);
+  } else {
+    pointers.Move(pointer, PointOf(held));
+  }
+}
+
+}  // namespace engine

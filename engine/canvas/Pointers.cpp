@@ -1,0 +1,229 @@
+#include "engine/canvas/Pointers.h"
+
+#include "engine/canvas/Canvases.h"
+#include "engine/canvas/KeyPress.h"
+#include "engine/device/Input.h"
+#include "engine/object/Scene.h"
+#include "engine/time/World.h"
+
+namespace engine {
+namespace {
+
+// In parts of the screen's height. Small, because sticks and sliders steer by drags.
+constexpr float dragThreshold = 0.01f;
+
+template <class... Kinds>
+bool Handles(const SceneObject& object) {
+  return std::ranges::any_of(object.Components(), [](const auto& component) {
+    return component->Enabled() && (SceneObject::Cast<Kinds>(*component) || ...);
+  });
+}
+
+// The object or the nearest one above that handles one of these kinds of event.
+template <class... Kinds>
+SceneObject* Nearest(SceneObject* object) {
+  while (object && !Handles<Kinds...>(*object)) object = object->Parent();
+  return object;
+}
+
+template <class Kind>
+void Send(const Ref<SceneObject>& object, void (Kind::*method)(const PointerEvent&),
+          const PointerEvent& event) {
+  if (!object || !object->IsActive()) return;
+  // A listener may deactivate the object, as a button that closes its window does. The others
+  // still hear the event.
+  std::vector<std::pair<Ref<Component>, Kind*>> listeners;
+  for (const auto& component : object->Components()) {
+    Kind* listener = SceneObject::Cast<Kind>(*component);
+    if (listener && component->Enabled()) listeners.push_back({component.get(), listener});
+  }
+  for (const auto& [component, listener] : listeners) {
+    if (!component) continue;
+    Scene::Guard(*component, "pointer event", [&] { (listener->*method)(event); });
+  }
+}
+
+bool IsIn(const Ref<SceneObject>& object, const SceneObject& outer) {
+  return object && (object == &outer || object->IsChildOf(outer));
+}
+
+}  // namespace
+
+Pointers::Pointers(World& world)
+    : canvases(world.Get<Canvases>()), input(world.Get<engine::Input>()) {
+  input.Happened.Add(this, &Pointers::OnInput);
+  world.scene.Deactivating.Add(this, &Pointers::OnDeactivating);
+}
+
+void Pointers::OnInput(const InputEvent& event) {
+  using Kind = InputEvent::Kind;
+  switch (event.kind) {
+    case Kind::FingerDown:
+      return Press(event.finger, event.position);
+    case Kind::FingerMove:
+      return Move(event.finger, event.position);
+    case Kind::FingerUp:
+      return Release(event.finger, event.position);
+    case Kind::FingerLost:
+      return Cancel(event.finger);
+    case Kind::Wheel:
+      return Wheel(event.position, event.wheel.y);
+    case Kind::FocusLost:
+      while (!fingers.empty()) Cancel(fingers.back().pointer);
+      return;
+    case Kind::KeyDown:
+      if (!event.repeated) OnKeyDown(event.key);
+      return;
+    case Kind::KeyUp:
+    case Kind::KeyLost:
+      for (KeyPress* keys : std::vector(keyPresses)) {
+        // Those before it may have removed it.
+        if (std::ranges::count(keyPresses, keys) == 0) continue;
+        keys->Release(event.key, event.kind == Kind::KeyUp);
+      }
+      return;
+    case Kind::Text:
+      return;
+  }
+}
+
+int Pointers::Add(KeyPress& keys) {
+  keyPresses.push_back(&keys);
+  return nextKeyFinger++;
+}
+
+void Pointers::Remove(KeyPress& keys) { std::erase(keyPresses, &keys); }
+
+void Pointers::OnKeyDown(Key key) {
+  KeyPress* topmost = nullptr;
+  for (KeyPress* keys : keyPresses) {
+    if (!keys->CanPress(key)) continue;
+    if (!topmost || canvases.IsAbove(keys->Object(), topmost->Object())) topmost = keys;
+  }
+  if (topmost) topmost->Press(key);
+}
+
+Pointers::Held* Pointers::Find(int pointer) {
+  auto found = std::ranges::find(fingers, pointer, &Held::pointer);
+  return found == fingers.end() ? nullptr : &*found;
+}
+
+bool Pointers::Take(int pointer, Held& held) {
+  Held* found = Find(pointer);
+  if (!found) return false;
+  held = *found;
+  fingers.erase(fingers.begin() + (found - fingers.data()));
+  return true;
+}
+
+PointerEvent Pointers::EventOf(const Held& held) const {
+  PointerEvent event;
+  event.pointer = held.pointer;
+  event.position = held.position;
+  event.pressPosition = held.start;
+  if (held.dragging) event.dragged = held.draggable;
+  return event;
+}
+
+void Pointers::Press(int pointer, Vector2 position) {
+  Cancel(pointer);
+  SceneObject* hit = canvases.Hit(position);
+  Held held;
+  held.pointer = pointer;
+  held.start = held.position = position;
+  held.pressed = Nearest<IPointerDown, IPointerUp>(hit);
+  // A press on something that can't be clicked, such as an open list's empty part, is no click on
+  // what lies around it.
+  held.clickable = Nearest<IPointerDown, IPointerUp, IPointerClick>(hit);
+  held.draggable = Nearest<IDragBegin, IDrag, IDragEnd>(hit);
+  fingers.push_back(held);
+
+  auto* typing = held.pressed ? held.pressed->Get<ITyping>() : nullptr;
+  if (!input.IsTypingTo(typing)) input.TypeTo(nullptr);
+  Send(held.pressed, &IPointerDown::OnPointerDown, EventOf(held));
+}
+
+void Pointers::Move(int pointer, Vector2 position) {
+  Held* held = Find(pointer);
+  if (!held || held->position == position) return;
+  Vector2 movement = position - held->position;
+  held->position = position;
+  if (!held->dragging) {
+    if (Distance(position, held->start) <= dragThreshold * canvases.ScreenSize().y) return;
+    if (!held->draggable || !held->draggable->IsActive()) return;
+    held->dragging = true;
+    BeginDrag(*held);
+    // Whoever was told may have ended it.
+    held = Find(pointer);
+    if (!held || !held->dragging) return;
+  }
+  PointerEvent event = EventOf(*held);
+  event.movement = movement;
+  Send(held->draggable, &IDrag::OnDrag, event);
+}
+
+void Pointers::BeginDrag(Held held) {
+  if (held.clickable != held.draggable) Find(held.pointer)->clickable = nullptr;
+  if (held.pressed != held.draggable) {
+    Find(held.pointer)->pressed = nullptr;
+    Send(held.pressed, &IPointerUp::OnPointerUp, EventOf(held));
+  }
+  Send(held.draggable, &IDragBegin::OnDragBegin, EventOf(held));
+}
+
+void Pointers::Release(int pointer, Vector2 position) {
+  Move(pointer, position);
+  Held held;
+  if (!Take(pointer, held)) return;
+  PointerEvent event = EventOf(held);
+  Ref<SceneObject> clicked = Nearest<IPointerClick>(canvases.Hit(position));
+  // The dragged element lies under the finger itself, and must not be in the way of its target.
+  Ref<SceneObject> target = held.dragging && held.draggable
+                                ? Nearest<IDrop>(canvases.Hit(position, held.draggable.Get()))
+                                : nullptr;
+
+  Send(held.pressed, &IPointerUp::OnPointerUp, event);
+  bool isClick = clicked && clicked == held.clickable;
+  // After a short drag that ends where the element already lies, it was a click after all.
+  bool isMove = target && !IsIn(held.draggable, *target);
+  if (isClick && !isMove) {
+    Send(clicked, &IPointerClick::OnPointerClick, event);
+  } else if (target && held.draggable && held.draggable->IsActive()) {
+    Send(target, &IDrop::OnDrop, event);
+  }
+  if (held.dragging) Send(held.draggable, &IDragEnd::OnDragEnd, event);
+}
+
+void Pointers::Cancel(int pointer) {
+  Held held;
+  if (!Take(pointer, held)) return;
+  Send(held.pressed, &IPointerUp::OnPointerUp, EventOf(held));
+  if (held.dragging) Send(held.draggable, &IDragEnd::OnDragEnd, EventOf(held));
+}
+
+void Pointers::Wheel(Vector2 position, float lines) {
+  PointerEvent event;
+  event.position = event.pressPosition = position;
+  event.wheel = lines;
+  Send<IWheel>(Nearest<IWheel>(canvases.Hit(position)), &IWheel::OnWheel, event);
+}
+
+void Pointers::OnDeactivating(SceneObject& object) {
+  std::vector<Held> released;
+  for (Held& held : fingers) {
+    if (IsIn(held.pressed, object)) {
+      released.push_back(held);
+      held.pressed = nullptr;
+    }
+    if (IsIn(held.clickable, object)) held.clickable = nullptr;
+    if (IsIn(held.draggable, object)) {
+      held.draggable = nullptr;
+      held.dragging = false;
+    }
+  }
+  for (const Held& held : released) {
+    Send(held.pressed, &IPointerUp::OnPointerUp, EventOf(held));
+  }
+}
+
+}  // namespace engine

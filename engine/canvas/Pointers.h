@@ -1,0 +1,69 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/canvas/PointerEvents.h"
+#include "engine/object/Tracked.h"
+
+namespace engine {
+
+class Canvases;
+class Input;
+class KeyPress;
+class World;
+enum class Key : int;
+struct InputEvent;
+
+// Leads every finger to the interface elements that it touches, each on its own.
+//
+// An event goes to the topmost element under the finger, or else to the nearest object above that
+// handles this kind of event. A press belongs to the object that took it until the release. When
+// the finger starts to drag something else (the list around a button), the press ends without a
+// click. At the release come, in this order: up, click or drop, end of the drag.
+//
+// What is pressed and gets deactivated hears "up" first.
+class Pointers : public Tracked {
+ public:
+  explicit Pointers(World& world);
+
+  // For keys and tests that act as a finger; real ones come from the input device.
+  void Press(int pointer, Vector2 position);
+  void Move(int pointer, Vector2 position);
+  void Release(int pointer, Vector2 position);
+  // Ends what the finger holds, without click or drop.
+  void Cancel(int pointer);
+  void Wheel(Vector2 position, float lines);
+
+  // For elements that keys can press. Answers which finger they are.
+  int Add(KeyPress& keys);
+  void Remove(KeyPress& keys);
+
+ private:
+  struct Held {
+    int pointer = 0;
+    Vector2 start;
+    Vector2 position;
+    Ref<SceneObject> pressed;    // hears "up"
+    Ref<SceneObject> clickable;  // hears the click, if the finger leaves it there
+    Ref<SceneObject> draggable;
+    bool dragging = false;
+  };
+
+  void OnInput(const InputEvent& event);
+  void OnKeyDown(Key key);
+  void OnDeactivating(SceneObject& object);
+  // Takes the finger's state, so that whatever a listener does finds it already released.
+  bool Take(int pointer, Held& held);
+  PointerEvent EventOf(const Held& held) const;
+  void EndPress(Held& held);
+  void BeginDrag(Held held);
+  Held* Find(int pointer);
+
+  Canvases& canvases;
+  Input& input;
+  std::vector<Held> fingers;
+  std::vector<KeyPress*> keyPresses;
+  int nextKeyFinger = 1 << 16;  // beyond all real fingers
+};
+
+}  // namespace engine

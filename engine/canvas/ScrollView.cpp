@@ -1,0 +1,104 @@
+#include "engine/canvas/ScrollView.h"
+
+#include "engine/content/Describe.h"
+#include "engine/time/Clock.h"
+
+namespace engine {
+namespace {
+
+constexpr float unitsPerWheelLine = 30;
+// What a fling keeps of its speed in a second, and the speed that counts as standing.
+constexpr float keptPerSecond = 0.05f;
+constexpr float slowest = 5;
+// Over this time the finger's speed is averaged, so that one odd event makes no fling.
+constexpr float speedMemory = 0.05f;
+
+// How far a content must move so that it covers the view, or lies in it by its pivot.
+float Correction(float contentMin, float contentMax, float viewMin, float viewMax, float pivot) {
+  float spare = (viewMax - viewMin) - (contentMax - contentMin);
+  if (spare >= 0) return viewMin + spare * pivot - contentMin;
+  if (contentMin > viewMin) return viewMin - contentMin;
+  if (contentMax < viewMax) return viewMax - contentMax;
+  return 0;
+}
+
+}  // namespace
+
+ENGINE_CLASS(ScrollView);
+
+void ScrollView::Describe(Description<ScrollView>& d) {
+  d.Field("content", &ScrollView::content)
+      .Field("viewport", &ScrollView::viewport)
+      .Field("horizontal", &ScrollView::horizontal)
+      .Field("vertical", &ScrollView::vertical)
+      .Method("StopMovement", &ScrollView::StopMovement);
+}
+
+const RectTransform& ScrollView::Viewport() const {
+  return viewport ? *viewport : Object().GetOrAdd<RectTransform>();
+}
+
+void ScrollView::Scroll(Vector2 way) {
+  if (!content) return;
+  if (!horizontal) way.x = 0;
+  if (!vertical) way.y = 0;
+  const RectTransform& window = Viewport();
+  Rect view = window.LocalRect();
+  Vector2 a = window.ScreenToLocal(content->ToScreen().Point(content->LocalRect().min)) + way;
+  Vector2 b = window.ScreenToLocal(content->ToScreen().Point(content->LocalRect().max)) + way;
+  Vector2 pivot = content->Pivot();
+  if (horizontal) way.x += Correction(a.x, b.x, view.min.x, view.max.x, pivot.x);
+  if (vertical) way.y += Correction(a.y, b.y, view.min.y, view.max.y, pivot.y);
+  // Less than can be seen is rounding.
+  constexpr float visible = 0.001f;
+  if (way.LengthSquared() > visible * visible) {
+    content->SetAnchoredPosition(content->AnchoredPosition() + way);
+  }
+}
+
+void ScrollView::OnDragBegin(const PointerEvent& event) {
+  if (finger != nobody) return;
+  finger = event.pointer;
+  lastPoint = Viewport().ScreenToLocal(event.pressPosition);
+  StopMovement();
+}
+
+void ScrollView::OnDrag(const PointerEvent& event) {
+  if (finger != event.pointer) return;
+  Vector2 point = Viewport().ScreenToLocal(event.position);
+  draggedInFrame += point - lastPoint;
+  Scroll(point - lastPoint);
+  lastPoint = point;
+}
+
+void ScrollView::OnDragEnd(const PointerEvent& event) {
+  if (finger == event.pointer) finger = nobody;
+}
+
+void ScrollView::OnWheel(const PointerEvent& event) {
+  StopMovement();
+  float way = -event.wheel * unitsPerWheelLine;
+  Scroll(vertical ? Vector2{0, way} : Vector2{-way, 0});
+}
+
+void ScrollView::OnDisable() {
+  finger = nobody;
+  StopMovement();
+}
+
+void ScrollView::LateUpdate() {
+  float seconds = Time().RealDelta();
+  if (seconds <= 0) return;
+  if (finger != nobody) {
+    float share = std::min(1.0f, seconds / speedMemory);
+    velocity = Lerp(velocity, draggedInFrame / seconds, share);
+  } else {
+    velocity = velocity * std::pow(keptPerSecond, seconds);
+    if (velocity.Length() < slowest) velocity = {};
+  }
+  draggedInFrame = {};
+  // Also without a way to go: the content may have shrunk.
+  Scroll(finger == nobody ? velocity * seconds : Vector2{});
+}
+
+}  // namespace engine

@@ -1,0 +1,257 @@
+#include <sstream>
+
+#include "engine/canvas/CanvasGroup.h"
+#include "engine/canvas/Image.h"
+#include "engine/canvas/KeyPress.h"
+#include "engine/canvas/Mask.h"
+#include "tests/engine/canvas/CanvasTest.h"
+
+namespace engine {
+namespace {
+
+std::string heard;
+
+void Hear(const Component& component, std::string_view kind) {
+  if (!heard.empty()) heard += ", ";
+  heard += component.Object().name + " " + std::string(kind);
+}
+
+struct Down : Component, IPointerDown {
+  void OnPointerDown(const PointerEvent&) override { Hear(*this, "down"); }
+};
+struct Up : Component, IPointerUp {
+  void OnPointerUp(const PointerEvent&) override { Hear(*this, "up"); }
+};
+struct Click : Component, IPointerClick {
+  void OnPointerClick(const PointerEvent&) override { Hear(*this, "click"); }
+};
+struct Drag : Component, IDragBegin, IDrag, IDragEnd {
+  void OnDragBegin(const PointerEvent&) override { Hear(*this, "begin"); }
+  void OnDrag(const PointerEvent&) override { Hear(*this, "drag"); }
+  void OnDragEnd(const PointerEvent&) override { Hear(*this, "end"); }
+};
+// Lies under the finger while it is dragged.
+struct Tile : Drag {
+  void OnDrag(const PointerEvent& event) override {
+    Object().SetPosition(event.position - Vector2{5, 5});
+  }
+};
+struct Drop : Component, IDrop {
+  void OnDrop(const PointerEvent& event) override { Hear(*this, "gets " + event.dragged->name); }
+};
+// Takes what is dropped on it away from where it was.
+struct Taker : Component, IDrop {
+  void OnDrop(const PointerEvent& event) override {
+    Hear(*this, "takes");
+    event.dragged->SetActive(false);
+  }
+};
+struct Wheel : Component, IWheel {
+  void OnWheel(const PointerEvent& event) override {
+    Hear(*this, event.wheel > 0 ? "wheel up" : "wheel down");
+  }
+};
+struct Closer : Component, IPointerClick {
+  void OnPointerClick(const PointerEvent&) override { Object().SetActive(false); }
+};
+struct NoInput : CanvasGroup {
+  NoInput() { SetTakesInput(false); }
+};
+
+template <class T>
+void AddTo(SceneObject& object) {
+  object.Add<T>();
+}
+const std::map<std::string, void (*)(SceneObject&)> components = {
+    {"Down", AddTo<Down>},   {"Up", AddTo<Up>},          {"Click", AddTo<Click>},
+    {"Drag", AddTo<Drag>},   {"Tile", AddTo<Tile>},      {"Drop", AddTo<Drop>},
+    {"Taker", AddTo<Taker>}, {"Wheel", AddTo<Wheel>},    {"Closer", AddTo<Closer>},
+    {"Mask", AddTo<Mask>},   {"NoInput", AddTo<NoInput>}};
+
+struct Element {
+  const char* path;
+  Rect rect;  // in screen pixels
+  const char* components;
+};
+
+struct Case {
+  const char* rule;
+  std::vector<Element> elements;
+  // "press FINGER X Y", "move", "release", "lose", "wheel LINES X Y", "hide NAME", "show",
+  // "disable"
+  const char* steps;
+  const char* heard;
+};
+
+constexpr Rect all{{0, 0}, {1000, 500}};
+constexpr Rect left{{0, 0}, {100, 100}};
+constexpr Rect right{{200, 0}, {300, 100}};
+
+const Case cases[] = {
+    {"1: every finger has a state of its own",
+     {{"stick", left, "Down Up Drag"}, {"jump", right, "Down Up"}},
+     "press 1 50 50; press 2 250 50; move 1 80 50; release 2 250 50; release 1 80 50",
+     "stick down, jump down, stick begin, stick drag, jump up, stick up, stick end"},
+    {"2: the topmost that takes hits, then the nearest above that handles the kind",
+     {{"below", all, "Click"}, {"window", all, "Click"}, {"window/icon", left, ""}},
+     "press 1 50 50; release 1 50 50",
+     "window click"},
+    {"2: not outside a mask above it",
+     {{"below", all, "Click"}, {"mask", right, "Mask"}, {"mask/button", all, "Click"}},
+     "press 1 50 50; release 1 50 50; press 1 250 50; release 1 250 50",
+     "below click, button click"},
+    {"2: not below a group that takes no input",
+     {{"below", all, "Click"}, {"group", all, "NoInput"}, {"group/button", all, "Click"}},
+     "press 1 50 50; release 1 50 50",
+     "below click"},
+    {"2: every enabled component of the object hears it, also when the first closes it",
+     {{"button", all, "Closer Click Click"}},
+     "press 1 50 50; release 1 50 50",
+     "button click, button click"},
+    {"3: the wheel goes to the nearest that handles it",
+     {{"list", all, "Wheel"}, {"list/row", left, "Click"}},
+     "wheel 1 50 50; wheel -2 50 50",
+     "list wheel up, list wheel down"},
+    {"3: a drag begins after a few pixels",
+     {{"stick", all, "Drag"}},
+     "press 1 50 50; move 1 53 50; move 1 57 50; release 1 57 50",
+     "stick begin, stick drag, stick end"},
+    {"4: up goes to what took the press, wherever the finger is, also without a down of its own",
+     {{"around", all, "Down Up"}, {"around/button", left, "Up"}, {"other", right, "Up Click"}},
+     "press 1 50 50; move 1 250 50; release 1 250 50",
+     "button up"},
+    {"5: a press on a list's empty part is no click on what lies around it",
+     {{"closer", all, "Click"}, {"closer/list", left, "Down"}},
+     "press 1 50 50; release 1 50 50; press 1 250 50; release 1 250 50",
+     "list down, closer click"},
+    {"5: what can only be clicked works inside what can be pressed",
+     {{"list", all, "Down Up"}, {"list/tick", left, "Click"}},
+     "press 1 50 50; release 1 50 50",
+     "list down, list up, tick click"},
+    {"5: no click when the finger has left",
+     {{"button", left, "Down Up Click"}, {"other", right, "Click"}},
+     "press 1 50 50; release 1 250 50",
+     "button down, button up"},
+    {"6: a drag of something else ends the press without a click",
+     {{"list", all, "Drag"}, {"list/button", left, "Down Up Click"}},
+     "press 1 50 50; move 1 50 70; release 1 50 70",
+     "button down, button up, list begin, list drag, list end"},
+    {"7, 8: of the same object, a click still comes after a drag, before its end",
+     {{"preview", left, "Down Up Click Drag"}},
+     "press 1 50 50; move 1 60 50; release 1 60 50",
+     "preview down, preview begin, preview drag, preview up, preview click, preview end"},
+    {"8: up, drop, end",
+     {{"slot", right, "Drop"}, {"tile", left, "Down Up Tile"}},
+     "press 1 50 50; move 1 250 50; release 1 250 50",
+     "tile down, tile begin, tile up, slot gets tile, tile end"},
+    {"9: the dragged tile with all on it is not in the way of the slot below",
+     {{"from", left, "Drop"},
+      {"to", right, "Drop"},
+      {"tile", left, "Click Tile"},
+      {"tile/mark", left, "Drop"}},
+     "press 1 50 50; move 1 250 50; release 1 250 50",
+     "tile begin, to gets tile, tile end"},
+    {"9: but the click after a short drag reaches it",
+     {{"from", left, "Drop"}, {"from/tile", left, "Click Tile"}},
+     "press 1 50 50; move 1 60 50; release 1 60 50",
+     "tile begin, tile click, tile end"},
+    {"10: what the drop has deactivated hears no end",
+     {{"slot", right, "Taker"}, {"tile", left, "Tile"}},
+     "press 1 50 50; move 1 250 50; release 1 250 50",
+     "tile begin, slot takes"},
+    {"10: disabled components hear nothing, and the next above does",
+     {{"window", all, "Click"}, {"window/button", left, "Click"}},
+     "disable button; press 1 50 50; release 1 50 50",
+     "window click"},
+    {"11: what is pressed hears up before it is deactivated, and no click later",
+     {{"panel", all, ""}, {"panel/stick", left, "Down Up Click Drag"}},
+     "press 1 50 50; hide panel; show panel; move 1 90 50; release 1 50 50",
+     "stick down, stick up"},
+    {"a finger that the system takes away clicks and drops nothing",
+     {{"slot", all, "Drop"}, {"tile", left, "Down Up Click Tile"}, {"button", right, "Up Click"}},
+     "press 1 50 50; move 1 90 50; press 2 250 50; lose 1; lose 2; release 1 90 50",
+     "tile down, tile begin, tile up, tile end, button up"},
+};
+
+struct PointersTest : CanvasTest {
+  std::map<std::string, SceneObject*, std::less<>> objects;
+
+  void Build(const Element& element) {
+    std::string path = element.path;
+    auto slash = path.rfind('/');
+    SceneObject* parent = slash == path.npos ? nullptr : objects.at(path.substr(0, slash));
+    SceneObject& object = Make<Image>(element.rect, parent, path.substr(slash + 1)).Object();
+    object.SetPosition(element.rect.min);
+    objects[path] = objects[object.name] = &object;
+    std::istringstream kinds(element.components);
+    for (std::string kind; kinds >> kind;) components.at(kind)(object);
+  }
+
+  void Step(const std::string& step) {
+    std::istringstream words(step);
+    std::string verb, what;
+    Vector2 at;
+    words >> verb >> what >> at.x >> at.y;
+    if (verb == "press") Do(InputEvent::Kind::FingerDown, at, std::stoi(what));
+    if (verb == "move") Do(InputEvent::Kind::FingerMove, at, std::stoi(what));
+    if (verb == "release") Do(InputEvent::Kind::FingerUp, at, std::stoi(what));
+    if (verb == "lose") Do(InputEvent::Kind::FingerLost, at, std::stoi(what));
+    if (verb == "wheel") Turn(at, std::stof(what));
+    if (verb == "hide" || verb == "show") objects.at(what)->SetActive(verb == "show");
+    if (verb == "disable") objects.at(what)->Get<Click>()->SetEnabled(false);
+  }
+};
+
+TEST_F(PointersTest, RulesOfRouting) {
+  for (const Case& each : cases) {
+    SCOPED_TRACE(each.rule);
+    heard.clear();
+    objects.clear();
+    for (const Element& element : each.elements) Build(element);
+    std::istringstream steps(each.steps);
+    for (std::string step; std::getline(steps, step, ';');) Step(step);
+    EXPECT_EQ(heard, each.heard);
+    for (SceneObject* child : canvas.Object().Children()) child->Destroy();
+    world.Frame(0);
+  }
+}
+
+// Two keys are one finger on the stick; what covers an element keeps its keys from it.
+TEST_F(PointersTest, KeysPressWhatIsOnTheScreen) {
+  struct Stick : Component, IPointerDown, IPointerUp, IDrag {
+    float x = 0;
+    void OnPointerDown(const PointerEvent& event) override { OnDrag(event); }
+    void OnPointerUp(const PointerEvent&) override { x = 0; }
+    void OnDrag(const PointerEvent& event) override {
+      x = Object().Get<RectTransform>()->ScreenToLocal(event.position).x - 50;
+    }
+  };
+  auto& stick = Make<Image>(left).Object().Add<Stick>();
+  stick.Object().Add<KeyPress>().keys = {{Key::A, {-1, 0}}, {Key::D, {0.5f, 0}}};
+  Hold(Key::D);
+  EXPECT_EQ(stick.x, 25);
+  Hold(Key::A);
+  EXPECT_EQ(stick.x, -50);
+  Hold(Key::D, false);
+  EXPECT_EQ(stick.x, -50);
+  Hold(Key::A, false);
+  EXPECT_EQ(stick.x, 0);
+
+  heard.clear();
+  for (const char* name : {"lower", "upper"}) {
+    SceneObject& window = Make<Image>(all, nullptr, name).Object();
+    window.Add<Click>();
+    window.Add<KeyPress>().keys = {{Key::Escape, {}}};
+    window.Add<Closer>();
+  }
+  Hold(Key::D);
+  EXPECT_EQ(stick.x, 0);
+  for (int i = 0; i < 2; ++i) {
+    Hold(Key::Escape);
+    Hold(Key::Escape, false);
+  }
+  EXPECT_EQ(heard, "upper click, lower click");
+}
+
+}  // namespace
+}  // namespace engine
