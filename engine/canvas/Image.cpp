@@ -3,60 +3,10 @@
 #include "engine/canvas/RectTransform.h"
 #include "engine/content/Describe.h"
 #include "engine/picture/DrawList.h"
+#include "engine/picture/PaintSprite.h"
 #include "engine/picture/Texture.h"
 
 namespace engine {
-namespace {
-
-// A part of the rectangle along one axis, and the part of the texture that it shows.
-struct Span {
-  float from, to;
-  float uvFrom, uvTo;
-};
-using Spans = std::vector<Span>;
-
-// Borders keep their size until there is no room for both.
-Spans Slice(const Span& whole, float before, float after, float spriteSize) {
-  float size = whole.to - whole.from;
-  float shrink = before + after > size ? size / (before + after) : 1;
-  float a = whole.from + before * shrink;
-  float b = whole.to - after * shrink;
-  float uvPerUnit = (whole.uvTo - whole.uvFrom) / spriteSize;
-  float uvA = whole.uvFrom + before * uvPerUnit;
-  float uvB = whole.uvTo - after * uvPerUnit;
-  return {{whole.from, a, whole.uvFrom, uvA}, {a, b, uvA, uvB}, {b, whole.to, uvB, whole.uvTo}};
-}
-
-Spans Tile(const Span& whole, float spriteSize) {
-  Spans spans;
-  auto count = static_cast<int>(std::ceil((whole.to - whole.from) / spriteSize));
-  for (int i = 0; i < count; ++i) {
-    float from = whole.from + static_cast<float>(i) * spriteSize;
-    float to = std::min(from + spriteSize, whole.to);
-    float part = (to - from) / spriteSize;
-    spans.push_back({from, to, whole.uvFrom, std::lerp(whole.uvFrom, whole.uvTo, part)});
-  }
-  return spans;
-}
-
-Span Fill(const Span& whole, float amount, bool reversed) {
-  float from = reversed ? 1 - amount : 0;
-  float to = reversed ? 1 : amount;
-  return {std::lerp(whole.from, whole.to, from), std::lerp(whole.from, whole.to, to),
-          std::lerp(whole.uvFrom, whole.uvTo, from), std::lerp(whole.uvFrom, whole.uvTo, to)};
-}
-
-// Of a sprite in its texture: the lower left, then the upper right.
-Rect TexturePart(const Sprite& sprite) {
-  if (!sprite.texture) return {};
-  float width = static_cast<float>(sprite.texture->Width());
-  float height = static_cast<float>(sprite.texture->Height());
-  const Rect& part = sprite.pixels;
-  return {{part.min.x / width, part.max.y / height}, {part.max.x / width, part.min.y / height}};
-}
-
-}  // namespace
-
 ENGINE_CLASS(Image);
 
 void Image::Describe(Description<Image>& d) {
@@ -107,42 +57,18 @@ void Image::Paint(const Painting& painting) {
     return PaintPie(painting, rect, uv);
   }
 
-  Span column{rect.min.x, rect.max.x, uv.min.x, uv.max.x};
-  Span row{rect.min.y, rect.max.y, uv.min.y, uv.max.y};
-  Spans columns{column};
-  Spans rows{row};
-  Vector2 size = sprite ? sprite->Size() : Vector2{};
-  if (size.x > 0 && size.y > 0 && kind == ImageKind::Sliced) {
-    const auto& border = sprite->border;
-    float unit = 1 / sprite->pixelsPerUnit;
-    columns = Slice(column, border.left * unit, border.right * unit, size.x);
-    rows = Slice(row, border.bottom * unit, border.top * unit, size.y);
-  } else if (size.x > 0 && size.y > 0 && kind == ImageKind::Tiled) {
-    columns = Tile(column, size.x);
-    rows = Tile(row, size.y);
-  } else if (kind == ImageKind::Filled && fillMethod == FillMethod::Horizontal) {
-    columns = {Fill(column, fillAmount, fillReversed)};
-  } else if (kind == ImageKind::Filled && fillMethod == FillMethod::Vertical) {
-    rows = {Fill(row, fillAmount, fillReversed)};
+  engine::Rect part{{0, 0}, {1, 1}};
+  if (kind == ImageKind::Filled) {
+    float from = fillReversed ? 1 - fillAmount : 0;
+    float to = fillReversed ? 1 : fillAmount;
+    if (fillMethod == FillMethod::Horizontal) part = {{from, 0}, {to, 1}};
+    if (fillMethod == FillMethod::Vertical) part = {{0, from}, {1, to}};
   }
-
-  Vertex vertex;
-  vertex.SetColor(Color().WithAlpha(Alpha() * painting.alpha));
-  auto corner = [&](float x, float y, float u, float v) {
-    vertex.position = painting.toScreen.Point({x, y});
-    vertex.uv = {u, v};
-    return vertex;
-  };
-  Ref<Texture> texture = sprite ? sprite->texture : nullptr;
-  for (const Span& y : rows) {
-    for (const Span& x : columns) {
-      if (x.from >= x.to || y.from >= y.to) continue;
-      painting.list.AddQuad(
-          texture, nullptr,
-          {corner(x.from, y.from, x.uvFrom, y.uvFrom), corner(x.to, y.from, x.uvTo, y.uvFrom),
-           corner(x.to, y.to, x.uvTo, y.uvTo), corner(x.from, y.to, x.uvFrom, y.uvTo)});
-    }
-  }
+  SpriteFit fit = kind == ImageKind::Sliced  ? SpriteFit::Sliced
+                  : kind == ImageKind::Tiled ? SpriteFit::Tiled
+                                             : SpriteFit::Simple;
+  PaintSprite(painting.list, sprite, fit, rect, painting.toScreen,
+              Color().WithAlpha(Alpha() * painting.alpha), nullptr, part);
 }
 
 // A fan around the centre, along the outline from the top to where the fill ends.

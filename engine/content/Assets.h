@@ -20,7 +20,7 @@ class Template;
 
 // Something heavy behind an asset, such as the pixels of an atlas. It stays in memory as long as
 // somebody holds it, and gets ready in the background.
-class Resource {
+class Resource : public Tracked {
  public:
   virtual ~Resource() = default;
   virtual bool IsReady() const = 0;

@@ -143,6 +143,15 @@ void Scene::TellFocus(bool focused) {
   }
 }
 
+void Scene::TellVisibility(SceneObject& object, bool visible) {
+  for (std::size_t i = 0; i < object.components.size(); ++i) {
+    Component& component = *object.components[i];
+    if (!component.awake) continue;
+    Guard(component, visible ? "OnVisible" : "OnInvisible",
+          [&] { visible ? component.OnVisible() : component.OnInvisible(); });
+  }
+}
+
 void Scene::Sweep(std::vector<Component*>& list, Component::Callback callback) {
   std::erase_if(list, [callback](Component* component) {
     if (component->on && component->wanted & callback) return false;

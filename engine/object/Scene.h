@@ -55,6 +55,8 @@ class Scene {
   void RunLateUpdates();
   void RemoveDestroyed();
   void TellFocus(bool focused);
+  // The object's picture came into the camera's view, or left it.
+  void TellVisibility(SceneObject& object, bool visible);
 
   // Runs one callback; an exception is logged and ends only that callback.
   template <class Call>

@@ -1,0 +1,97 @@
+#include "engine/App.h"
+
+#include <chrono>
+
+#include "engine/canvas/Canvases.h"
+#include "engine/canvas/Pointers.h"
+#include "engine/content/Assets.h"
+#include "engine/device/Http.h"
+#include "engine/device/Input.h"
+#include "engine/device/SettingsStore.h"
+#include "engine/device/Window.h"
+#include "engine/picture/Atlases.h"
+#include "engine/picture/Camera.h"
+#include "engine/picture/Pictures.h"
+#include "engine/picture/Texture.h"
+#include "engine/picture/text/GlyphAtlas.h"
+#include "engine/sound/AudioClip.h"
+#include "engine/sound/AudioClips.h"
+#include "engine/sound/Sound.h"
+
+namespace engine {
+
+App::App(const Options& options) : unseen(options.unseen) {
+  world.Add<SettingsStore>(options.folders.data / "settings");
+  window = &world.Add<Window>(Window::Options{.title = options.title,
+                                              .width = options.width,
+                                              .height = options.height,
+                                              .hidden = options.unseen});
+  painter = &world.Add<Painter>();
+  auto& assets = world.Add<Assets>(options.content);
+  assets.AddSource<Sprite>(std::make_shared<Atlases>(world, options.art / "atlases"));
+  assets.AddSource<AudioClip>(std::make_shared<AudioClips>(options.art));
+  world.Add<GlyphAtlas>();
+  world.Add<Input>();
+  canvases = &world.Add<Canvases>();
+  world.Add<Pointers>();
+  pictures = &world.Add<Pictures>();
+  world.Add<Sound>(options.unseen ? Sound::Output::Memory : Sound::Output::Speakers);
+  world.Add<Http>();
+  world.Input.Add(this, &App::FollowSize);
+  world.Draw.Add(this, &App::Draw);
+  FollowSize();
+}
+
+App::~App() = default;
+
+void App::FollowSize() {
+  pictures->SetScreenSize(window->Size());
+  canvases->SetScreenSize(window->Size());
+}
+
+void App::SetSize(int width, int height) { window->SetSize(width, height); }
+
+void App::Draw() {
+  if (!paints) return;
+  Paint();
+  window->Present();
+}
+
+void App::Paint() {
+  Camera* camera = Camera::Main();
+  painter->Begin(window->Size(), camera ? camera->background : Color(0, 0, 0));
+  if (camera) {
+    Placement view = camera->WorldToScreen();
+    canvases->SetWorldView(view);
+    painter->Paint(pictures->Paint(), view);
+  }
+  painter->Paint(canvases->Paint());
+}
+
+Pixels App::Screenshot() {
+  Paint();
+  return painter->Read();
+}
+
+void App::Frame(double seconds, bool paintsFrame) {
+  paints = paintsFrame;
+  world.Frame(seconds);
+}
+
+void App::Run() {
+  using Clock = std::chrono::steady_clock;
+  auto last = Clock::now();
+  while (!window->IsClosing()) {
+    auto now = Clock::now();
+    Frame(std::chrono::duration<double>(now - last).count());
+    last = now;
+  }
+  world.scene.TellFocus(false);
+  Quitting();
+  world.scene.Clear();
+  world.Get<SettingsStore>().Flush();
+}
+
+void App::Quit() { window->Close(); }
+
+}  // namespace engine

@@ -1,0 +1,62 @@
+#pragma once
+
+#include <filesystem>
+#include <string>
+#include <vector>
+
+#include "engine/device/Files.h"
+#include "engine/object/Tracked.h"
+#include "engine/picture/Painter.h"
+#include "engine/time/World.h"
+
+namespace engine {
+
+class Canvases;
+class Pictures;
+class Window;
+
+// A whole program on the engine: the world with all its systems, and the loop that drives it.
+class App : public Tracked {
+ public:
+  struct Options {
+    std::string title;
+    int width = 1280;
+    int height = 720;
+    // Neither seen nor heard, and moved on by Frame instead of Run: for scripts and tests.
+    bool unseen = false;
+    std::vector<std::filesystem::path> content;
+    std::filesystem::path art;  // what the bake tool has made
+    Folders folders = Folders::OfUser();
+  };
+
+  explicit App(const Options& options);
+  ~App();
+
+  engine::World world;
+
+  // Until the player closes the window or the game ends the program.
+  void Run();
+  void Quit();
+  // For whoever keeps things that must be saved before the end.
+  Event<> Quitting;
+
+  // One frame; painting it can be left out.
+  void Frame(double seconds, bool paints = true);
+  // Paints the frame as it stands now.
+  Pixels Screenshot();
+  void SetSize(int width, int height);
+
+ private:
+  void Draw();
+  void Paint();
+  void FollowSize();
+
+  Window* window = nullptr;
+  Painter* painter = nullptr;
+  Pictures* pictures = nullptr;
+  Canvases* canvases = nullptr;
+  bool paints = true;
+  bool unseen;
+};
+
+}  // namespace engine

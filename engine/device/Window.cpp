@@ -1,0 +1,198 @@
+#include "engine/device/Window.h"
+
+#include <SDL.h>
+
+#include <stdexcept>
+#ifdef __SANITIZE_ADDRESS__
+#include <sanitizer/lsan_interface.h>
+#endif
+
+#include "engine/device/Input.h"
+#include "engine/time/World.h"
+
+namespace engine {
+namespace {
+
+Key ToKey(SDL_Scancode code) {
+  auto within = [code](SDL_Scancode first, SDL_Scancode last, Key key) {
+    return code >= first && code <= last
+               ? static_cast<Key>(static_cast<int>(key) + code - first)
+               : Key::None;
+  };
+  for (Key key : {within(SDL_SCANCODE_A, SDL_SCANCODE_Z, Key::A),
+                  within(SDL_SCANCODE_1, SDL_SCANCODE_9, Key::Digit1),
+                  within(SDL_SCANCODE_F1, SDL_SCANCODE_F12, Key::F1)}) {
+    if (key != Key::None) return key;
+  }
+  static const std::unordered_map<int, Key> others = {
+      {SDL_SCANCODE_0, Key::Digit0},
+      {SDL_SCANCODE_SPACE, Key::Space},
+      {SDL_SCANCODE_RETURN, Key::Enter},
+      {SDL_SCANCODE_KP_ENTER, Key::Enter},
+      {SDL_SCANCODE_ESCAPE, Key::Escape},
+      {SDL_SCANCODE_AC_BACK, Key::Escape},  // the phone's own button
+      {SDL_SCANCODE_TAB, Key::Tab},
+      {SDL_SCANCODE_BACKSPACE, Key::Backspace},
+      {SDL_SCANCODE_DELETE, Key::Delete},
+      {SDL_SCANCODE_LEFT, Key::Left},
+      {SDL_SCANCODE_RIGHT, Key::Right},
+      {SDL_SCANCODE_UP, Key::Up},
+      {SDL_SCANCODE_DOWN, Key::Down},
+      {SDL_SCANCODE_HOME, Key::Home},
+      {SDL_SCANCODE_END, Key::End},
+      {SDL_SCANCODE_PAGEUP, Key::PageUp},
+      {SDL_SCANCODE_PAGEDOWN, Key::PageDown},
+      {SDL_SCANCODE_LSHIFT, Key::Shift},
+      {SDL_SCANCODE_RSHIFT, Key::Shift},
+      {SDL_SCANCODE_LCTRL, Key::Control},
+      {SDL_SCANCODE_RCTRL, Key::Control},
+      {SDL_SCANCODE_LALT, Key::Alt},
+      {SDL_SCANCODE_RALT, Key::Alt},
+      {SDL_SCANCODE_MINUS, Key::Minus},
+      {SDL_SCANCODE_EQUALS, Key::Equals},
+      {SDL_SCANCODE_COMMA, Key::Comma},
+      {SDL_SCANCODE_PERIOD, Key::Period},
+      {SDL_SCANCODE_SLASH, Key::Slash},
+      {SDL_SCANCODE_SEMICOLON, Key::Semicolon},
+      {SDL_SCANCODE_APOSTROPHE, Key::Quote},
+      {SDL_SCANCODE_LEFTBRACKET, Key::LeftBracket},
+      {SDL_SCANCODE_RIGHTBRACKET, Key::RightBracket},
+      {SDL_SCANCODE_BACKSLASH, Key::Backslash},
+      {SDL_SCANCODE_GRAVE, Key::Backquote},
+  };
+  auto found = others.find(code);
+  return found == others.end() ? Key::None : found->second;
+}
+
+// Graphics drivers keep some memory for good, which is not for our leak checker to judge.
+class DriverMemory {
+ public:
+#ifdef __SANITIZE_ADDRESS__
+  DriverMemory() { __lsan_disable(); }
+  ~DriverMemory() { __lsan_enable(); }
+#else
+  DriverMemory() {}
+#endif
+};
+
+}  // namespace
+
+Window::Window(World& ownWorld, const Options& options) : world(ownWorld) {
+  DriverMemory ignored;
+  // A touch is a finger, and no mouse besides; the mouse is a finger of its own.
+  SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+  SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+  auto fail = [](const char* what) {
+    throw std::runtime_error(std::string(what) + ": " + SDL_GetError());
+  };
+  if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) fail("no display, not even an unseen one");
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+  SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+  unsigned flags = SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
+  if (options.hidden) flags |= SDL_WINDOW_HIDDEN;
+  auto* opened = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED,
+                                  SDL_WINDOWPOS_CENTERED, options.width, options.height, flags);
+  window = opened;
+  if (!window) fail("no window");
+  context = SDL_GL_CreateContext(opened);
+  if (!context) fail("no graphics context");
+  SDL_GL_SetSwapInterval(1);
+  SDL_StartTextInput();
+  world.Input.Add(this, &Window::ReadEvents);
+}
+
+Window::~Window() {
+  SDL_GL_DeleteContext(context);
+  SDL_DestroyWindow(static_cast<SDL_Window*>(window));
+  SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+Vector2 Window::Size() const {
+  int width = 0;
+  int height = 0;
+  SDL_GL_GetDrawableSize(static_cast<SDL_Window*>(window), &width, &height);
+  return {static_cast<float>(width), static_cast<float>(height)};
+}
+
+void Window::SetSize(int width, int height) {
+  SDL_SetWindowSize(static_cast<SDL_Window*>(window), width, height);
+}
+
+void Window::Present() { SDL_GL_SwapWindow(static_cast<SDL_Window*>(window)); }
+
+Vector2 Window::ToPixels(float x, float y) const {
+  int width = 1;
+  int height = 1;
+  SDL_GetWindowSize(static_cast<SDL_Window*>(window), &width, &height);
+  Vector2 size = Size();
+  return {x / static_cast<float>(width) * size.x,
+          size.y - y / static_cast<float>(height) * size.y};
+}
+
+void Window::ReadEvents() {
+  using Kind = InputEvent::Kind;
+  auto* input = world.Find<Input>();
+  auto push = [input](InputEvent event) {
+    if (input) input->Push(std::move(event));
+  };
+  auto mouse = [&](Kind kind, int x, int y) {
+    push({.kind = kind, .position = ToPixels(static_cast<float>(x), static_cast<float>(y))});
+  };
+  SDL_Event event;
+  while (SDL_PollEvent(&event)) {
+    switch (event.type) {
+      case SDL_QUIT:
+        closing = true;
+        break;
+      case SDL_MOUSEBUTTONDOWN:
+      case SDL_MOUSEBUTTONUP:
+        if (event.button.button != SDL_BUTTON_LEFT) break;
+        mouse(event.type == SDL_MOUSEBUTTONDOWN ? Kind::FingerDown : Kind::FingerUp, event.button.x,
+              event.button.y);
+        break;
+      case SDL_MOUSEMOTION:
+        mouse(Kind::FingerMove, event.motion.x, event.motion.y);
+        break;
+      case SDL_MOUSEWHEEL:
+        push({.kind = Kind::Wheel, .wheel = {event.wheel.preciseX, event.wheel.preciseY}});
+        break;
+      case SDL_FINGERDOWN:
+      case SDL_FINGERUP:
+      case SDL_FINGERMOTION: {
+        Kind kind = event.type == SDL_FINGERDOWN ? Kind::FingerDown
+                    : event.type == SDL_FINGERUP ? Kind::FingerUp
+                                                 : Kind::FingerMove;
+        Vector2 size = Size();
+        push({.kind = kind,
+              .finger = static_cast<int>(event.tfinger.fingerId) + 1,
+              .position = {event.tfinger.x * size.x, (1 - event.tfinger.y) * size.y}});
+        break;
+      }
+      case SDL_KEYDOWN:
+      case SDL_KEYUP: {
+        Key key = ToKey(event.key.keysym.scancode);
+        if (key == Key::None) break;
+        push({.kind = event.type == SDL_KEYDOWN ? Kind::KeyDown : Kind::KeyUp,
+              .key = key,
+              .repeated = event.key.repeat != 0});
+        break;
+      }
+      case SDL_TEXTINPUT:
+        push({.kind = Kind::Text, .text = event.text.text});
+        break;
+      case SDL_WINDOWEVENT:
+        if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) {
+          push({.kind = Kind::FocusLost});
+          world.scene.TellFocus(false);
+        } else if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) {
+          world.scene.TellFocus(true);
+        }
+        break;
+      default:
+        break;
+    }
+  }
+}
+
+}  // namespace engine

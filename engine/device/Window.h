@@ -1,0 +1,46 @@
+#pragma once
+
+#include <string>
+
+#include "engine/object/Geometry.h"
+#include "engine/object/Tracked.h"
+
+namespace engine {
+
+class World;
+
+// The program's window with its graphics context. Where there is no display it draws unseen. What
+// the player does with it goes to the world's Input.
+class Window : public Tracked {
+ public:
+  struct Options {
+    std::string title;
+    int width = 1280;
+    int height = 720;
+    bool hidden = false;  // draws unseen even where there is a display
+  };
+  // Throws std::runtime_error when nothing can be drawn at all.
+  Window(World& ownWorld, const Options& options);
+  ~Window();
+
+  // In pixels.
+  Vector2 Size() const;
+  void SetSize(int width, int height);
+  // The player asked to end the program.
+  bool IsClosing() const { return closing; }
+  void Close() { closing = true; }
+  // Shows what was painted.
+  void Present();
+
+ private:
+  void ReadEvents();
+  // From the system's points, which go down, to pixels, which go up.
+  Vector2 ToPixels(float x, float y) const;
+
+  World& world;
+  void* window = nullptr;
+  void* context = nullptr;
+  bool closing = false;
+};
+
+}  // namespace engine

@@ -1,0 +1,44 @@
+#pragma once
+
+#include <filesystem>
+#include <memory>
+#include <unordered_map>
+
+#include "engine/content/Assets.h"
+#include "engine/picture/Sprite.h"
+
+namespace engine {
+
+class Atlas;
+class World;
+
+// All baked sprites, by their keys. What is known of each is in memory from the start; its pixels
+// come, with the whole atlas, when somebody needs them, and go with the last one who does.
+class Atlases : public AssetSource {
+ public:
+  // A folder of NAME.json files with their pages beside them.
+  Atlases(World& ownWorld, const std::filesystem::path& folder);
+  ~Atlases() override;
+
+  Asset* Find(const std::string& key) override;
+  std::shared_ptr<Resource> Need(Asset& sprite) override;
+
+ private:
+  struct Entry {
+    std::unique_ptr<Sprite> sprite;
+    std::size_t atlas;
+  };
+  struct Known {
+    std::vector<std::filesystem::path> pages;
+    std::vector<std::pair<Sprite*, std::size_t>> sprites;  // with their page
+    std::weak_ptr<Atlas> loaded;
+  };
+
+  void Read(const std::filesystem::path& file);
+
+  World& world;
+  std::vector<Known> atlases;
+  std::unordered_map<std::string, Entry> entries;
+};
+
+}  // namespace engine

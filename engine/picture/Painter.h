@@ -1,0 +1,62 @@
+#pragma once
+
+#include <cstdint>
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/object/Geometry.h"
+#include "engine/picture/Color.h"
+
+namespace engine {
+
+class DrawList;
+class Material;
+class Texture;
+class World;
+
+// Pixels in memory: rows from the top down, four bytes each, opacity not premultiplied.
+struct Pixels {
+  int width = 0;
+  int height = 0;
+  std::vector<std::uint8_t> rgba;
+};
+
+// Puts draw lists on the screen. The only one who speaks to the graphics card, beside textures.
+class Painter {
+ public:
+  explicit Painter(World&);
+  ~Painter();
+
+  // Begins a picture of this size in pixels.
+  void Begin(Vector2 size, const Color& background);
+  // "toScreen" takes the list's coordinates to pixels from the lower left.
+  void Paint(const DrawList& list, const Placement& toScreen = {});
+  // What has been painted so far.
+  Pixels Read() const;
+
+  // Since Begin.
+  int DrawCalls() const { return drawCalls; }
+
+ private:
+  struct Shader {
+    unsigned program = 0;
+    int view = -1;
+    std::map<std::string, int, std::less<>> uniforms;
+  };
+
+  const Shader& Use(const Material* material);
+  const Shader& Find(const std::string& name);
+  int Uniform(const Shader& shader, std::string_view name) const;
+
+  std::map<std::string, Shader> shaders;
+  std::unique_ptr<Texture> white;
+  unsigned vertexArray = 0;
+  unsigned vertexBuffer = 0;
+  unsigned indexBuffer = 0;
+  Vector2 screen;
+  int drawCalls = 0;
+};
+
+}  // namespace engine

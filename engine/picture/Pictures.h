@@ -1,0 +1,46 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/object/Geometry.h"
+#include "engine/object/Ref.h"
+#include "engine/picture/DrawList.h"
+
+namespace engine {
+
+class Camera;
+class Renderer;
+class World;
+
+// Everything that is seen in the scene: what of it the camera shows, and in which order.
+class Pictures : public Tracked {
+ public:
+  explicit Pictures(World& ownWorld);
+
+  // From the back to the front.
+  std::vector<std::string> sortingLayers{"Background", "Behind", "Ground", "Flesh",
+                                         "Default",    "Front",  "Turf",   "Effects"};
+  int LayerIndex(const std::string& name) const;
+
+  // In pixels.
+  void SetScreenSize(Vector2 pixels) { screenSize = pixels; }
+  Vector2 ScreenSize() const { return screenSize; }
+
+  // Paints what the main camera sees, in world coordinates.
+  const DrawList& Paint();
+
+ private:
+  friend class Camera;
+  friend class Renderer;
+
+  void FindVisible();
+
+  World& world;
+  Vector2 screenSize{1280, 720};
+  std::vector<Camera*> cameras;
+  std::vector<Renderer*> renderers;
+  DrawList list;
+};
+
+}  // namespace engine

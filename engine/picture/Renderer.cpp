@@ -1,0 +1,56 @@
+#include "engine/picture/Renderer.h"
+
+#include "engine/content/Describe.h"
+#include "engine/picture/Material.h"
+#include "engine/picture/Pictures.h"
+#include "engine/time/World.h"
+
+namespace engine {
+
+ENGINE_CLASS(SortingGroup);
+
+namespace {
+
+int groups = 0;
+
+}  // namespace
+
+SortingGroup::SortingGroup() : number(++groups) {}
+
+void SortingGroup::Describe(Description<SortingGroup>& description) {
+  description.Field("sortingLayer", &SortingGroup::sortingLayer)
+      .Field("sortingOrder", &SortingGroup::sortingOrder);
+}
+
+void Renderer::Describe(Description<Renderer>& description) {
+  description.Property("sortingLayer", &Renderer::SortingLayer, &Renderer::SetSortingLayer)
+      .Field("sortingOrder", &Renderer::sortingOrder)
+      .Field("material", &Renderer::material)
+      .Method("SetMaterial", &Renderer::SetMaterial);
+}
+
+void Renderer::SetSortingLayer(const std::string& name) {
+  sortingLayer = name;
+  layerIndex = -1;
+}
+
+void Renderer::OnEnable() {
+  OnParentChanged();
+  World().Get<Pictures>().renderers.push_back(this);
+}
+
+void Renderer::OnDisable() {
+  std::erase(World().Get<Pictures>().renderers, this);
+  // Who is switched off tells nobody that it left the view.
+  visible = false;
+}
+
+void Renderer::OnParentChanged() { group = Object().GetInParents<SortingGroup>(); }
+
+Placement Renderer::DrawnPlacement() const {
+  Placement place = Object().WorldPlacement();
+  place.origin += Object().DrawShift();
+  return place;
+}
+
+}  // namespace engine

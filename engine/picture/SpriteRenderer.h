@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/picture/Color.h"
+#include "engine/picture/PaintSprite.h"
+#include "engine/picture/Renderer.h"
+
+namespace engine {
+
+// Shows a sprite at its object.
+class SpriteRenderer : public Renderer {
+ public:
+  Ref<engine::Sprite> Sprite() const { return sprite; }
+  void SetSprite(Ref<engine::Sprite> newSprite) { sprite = newSprite; }
+
+  engine::Color color;
+  bool flipX = false;
+  bool flipY = false;
+  SpriteFit fit = SpriteFit::Simple;
+  // In units, for sliced and tiled sprites. Nothing: the sprite's own size.
+  Vector2 size;
+
+  // Around the object, before its scale.
+  Rect LocalBounds() const;
+  Rect WorldBounds() const override;
+
+  static void Describe(Description<SpriteRenderer>& description);
+
+ protected:
+  void Paint(DrawList& list) const override;
+
+ private:
+  Ref<engine::Sprite> sprite;
+};
+
+}  // namespace engine
