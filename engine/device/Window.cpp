@@ -3,9 +3,6 @@
 #include <SDL.h>
 
 #include <stdexcept>
-#ifdef __SANITIZE_ADDRESS__
-#include <sanitizer/lsan_interface.h>
-#endif
 
 #include "engine/device/Input.h"
 #include "engine/time/World.h"
@@ -64,21 +61,9 @@ Key ToKey(SDL_Scancode code) {
   return found == others.end() ? Key::None : found->second;
 }
 
-// Graphics drivers keep some memory for good, which is not for our leak checker to judge.
-class DriverMemory {
- public:
-#ifdef __SANITIZE_ADDRESS__
-  DriverMemory() { __lsan_disable(); }
-  ~DriverMemory() { __lsan_enable(); }
-#else
-  DriverMemory() {}
-#endif
-};
-
 }  // namespace
 
 Window::Window(World& ownWorld, const Options& options) : world(ownWorld) {
-  DriverMemory ignored;
   // A touch is a finger, and no mouse besides; the mouse is a finger of its own.
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
   SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
@@ -86,6 +71,7 @@ Window::Window(World& ownWorld, const Options& options) : world(ownWorld) {
     throw std::runtime_error(std::string(what) + ": " + SDL_GetError());
   };
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) fail("no display, not even an unseen one");
+  SDL_GL_LoadLibrary(nullptr);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
@@ -105,7 +91,7 @@ Window::Window(World& ownWorld, const Options& options) : world(ownWorld) {
 Window::~Window() {
   SDL_GL_DeleteContext(context);
   SDL_DestroyWindow(static_cast<SDL_Window*>(window));
-  SDL_QuitSubSystem(SDL_INIT_VIDEO);
+  // The drivers stay loaded: they are slow to start again, and lose memory when they are thrown out.
 }
 
 Vector2 Window::Size() const {
