@@ -143,13 +143,27 @@ void Scene::TellFocus(bool focused) {
   }
 }
 
-void Scene::TellVisibility(SceneObject& object, bool visible) {
+template <class Call>
+void Scene::Tell(SceneObject& object, const char* name, Call call) {
   for (std::size_t i = 0; i < object.components.size(); ++i) {
     Component& component = *object.components[i];
-    if (!component.awake) continue;
-    Guard(component, visible ? "OnVisible" : "OnInvisible",
-          [&] { visible ? component.OnVisible() : component.OnInvisible(); });
+    if (component.awake) Guard(component, name, [&] { call(component); });
   }
+}
+
+void Scene::TellVisibility(SceneObject& object, bool visible) {
+  Tell(object, "visibility",
+       [visible](Component& c) { visible ? c.OnVisible() : c.OnInvisible(); });
+}
+
+void Scene::TellTrigger(SceneObject& object, Collider& other, bool begins) {
+  Tell(object, "trigger",
+       [&](Component& c) { begins ? c.OnTriggerEnter(other) : c.OnTriggerExit(other); });
+}
+
+void Scene::TellContact(SceneObject& object, const Contact& contact, bool begins) {
+  Tell(object, "contact",
+       [&](Component& c) { begins ? c.OnContactBegin(contact) : c.OnContactEnd(contact); });
 }
 
 void Scene::Sweep(std::vector<Component*>& list, Component::Callback callback) {

@@ -58,6 +58,10 @@ class Scene {
   // The object's picture came into the camera's view, or left it.
   void TellVisibility(SceneObject& object, bool visible);
 
+  // Something touched the object, or let go of it.
+  void TellTrigger(SceneObject& object, Collider& other, bool begins);
+  void TellContact(SceneObject& object, const Contact& contact, bool begins);
+
   // Runs one callback; an exception is logged and ends only that callback.
   template <class Call>
   static void Guard(const Component& component, const char* callback, Call call) {
@@ -77,6 +81,9 @@ class Scene {
     double time;
   };
 
+  // Calls one callback of every component that is awake, also of those that are off.
+  template <class Call>
+  void Tell(SceneObject& object, const char* name, Call call);
   static void ReportException(const Component& component, const char* callback);
 
   // Brings components to the state that their switches ask for: all wake, then all are enabled.

@@ -60,7 +60,8 @@ class Atlas : public Resource {
       Texture* texture = nullptr;
       try {
         Pixels pixels = decoding[page].get();
-        texture = textures.emplace_back(std::make_unique<Texture>(pixels.width, pixels.height)).get();
+        texture =
+            textures.emplace_back(std::make_unique<Texture>(pixels.width, pixels.height)).get();
         texture->Write(pixels.rgba);
       } catch (const std::exception& error) {
         LogError(error.what());

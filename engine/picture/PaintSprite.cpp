@@ -73,11 +73,13 @@ void PaintSprite(DrawList& list, Ref<Sprite> sprite, SpriteFit fit, const Rect& 
   Ref<Texture> texture = sprite ? sprite->texture : nullptr;
   auto paint = [&](const Span& x, const Span& y) {
     if (x.from >= x.to || y.from >= y.to) return;
-    list.AddQuad(texture, material,
-                 {corner(x.from, y.from, x.uvFrom, y.uvFrom), corner(x.to, y.from, x.uvTo, y.uvFrom),
-                  corner(x.to, y.to, x.uvTo, y.uvTo), corner(x.from, y.to, x.uvFrom, y.uvTo)});
+    list.AddQuad(
+        texture, material,
+        {corner(x.from, y.from, x.uvFrom, y.uvFrom), corner(x.to, y.from, x.uvTo, y.uvFrom),
+         corner(x.to, y.to, x.uvTo, y.uvTo), corner(x.from, y.to, x.uvFrom, y.uvTo)});
   };
-  if (stretches) return paint(Cut(column, part.min.x, part.max.x), Cut(row, part.min.y, part.max.y));
+  if (stretches)
+    return paint(Cut(column, part.min.x, part.max.x), Cut(row, part.min.y, part.max.y));
 
   Spans columns;
   Spans rows;

@@ -74,8 +74,8 @@ const Painter::Shader& Painter::Find(const std::string& name) {
   Shader& shader = known->second;
   if (!isNew) return shader;
   unsigned vertex = Compile(GL_VERTEX_SHADER, std::string(vertexShader));
-  unsigned fragment = Compile(GL_FRAGMENT_SHADER,
-                              std::string(fragmentHead) + std::string(FragmentShader(name)));
+  unsigned fragment =
+      Compile(GL_FRAGMENT_SHADER, std::string(fragmentHead) + std::string(FragmentShader(name)));
   shader.program = glCreateProgram();
   glAttachShader(shader.program, vertex);
   glAttachShader(shader.program, fragment);

@@ -1,0 +1,169 @@
+#include "engine/physics/Convex.h"
+
+#include <box2d/b2_distance.h>
+
+#include <algorithm>
+#include <vector>
+
+namespace engine {
+namespace {
+
+b2DistanceOutput Measure(const Convex& a, const Convex& b) {
+  auto convert = [](const Convex& from, std::array<b2Vec2, Convex::most>& to) {
+    for (int i = 0; i < from.count; ++i) {
+      Vector2 corner = from.corners[static_cast<std::size_t>(i)];
+      to[static_cast<std::size_t>(i)] = {corner.x, corner.y};
+    }
+  };
+  std::array<b2Vec2, Convex::most> cornersA;
+  std::array<b2Vec2, Convex::most> cornersB;
+  convert(a, cornersA);
+  convert(b, cornersB);
+  b2DistanceInput input;
+  input.proxyA.Set(cornersA.data(), a.count, 0);
+  input.proxyB.Set(cornersB.data(), b.count, 0);
+  input.transformA.SetIdentity();
+  input.transformB.SetIdentity();
+  input.useRadii = false;
+  b2SimplexCache cache;
+  cache.count = 0;
+  b2DistanceOutput output;
+  b2Distance(&output, &cache, &input);
+  return output;
+}
+
+// The corners of the hull around some points, counter-clockwise.
+std::vector<Vector2> Hull(std::vector<Vector2> points) {
+  std::ranges::sort(points,
+                    [](Vector2 a, Vector2 b) { return a.x != b.x ? a.x < b.x : a.y < b.y; });
+  std::vector<Vector2> hull;
+  auto add = [&hull](Vector2 point, std::size_t fixed) {
+    while (hull.size() >= fixed + 2 &&
+           Cross(hull.back() - hull[hull.size() - 2], point - hull.back()) <= 0) {
+      hull.pop_back();
+    }
+    hull.push_back(point);
+  };
+  for (Vector2 point : points) add(point, 0);
+  if (hull.size() > 1) {
+    std::size_t lower = hull.size() - 1;
+    for (auto point = points.rbegin() + 1; point != points.rend(); ++point) add(*point, lower);
+    hull.pop_back();
+  }
+  return hull;
+}
+
+// Where a point that moves by "way" from the origin enters the shape around the corners.
+void Enter(const std::vector<Vector2>& corners, float radius, Vector2 way,
+           std::optional<ConvexHit>& nearest) {
+  auto keep = [&nearest](float share, Vector2 normal) {
+    if (share < 0 || share > 1 || (nearest && nearest->share <= share)) return;
+    nearest = ConvexHit{share, normal, {}};
+  };
+  if (radius > 0) {
+    float a = way.LengthSquared();
+    for (Vector2 corner : corners) {
+      float b = Dot(corner, way);
+      float root = b * b - a * (corner.LengthSquared() - radius * radius);
+      if (root < 0) continue;
+      float share = (b - std::sqrt(root)) / a;
+      keep(share, (way * share - corner) / radius);
+    }
+  }
+  if (corners.size() < 2) return;
+  for (std::size_t i = 0; i < corners.size(); ++i) {
+    Vector2 from = corners[i];
+    Vector2 along = corners[(i + 1) % corners.size()] - from;
+    Vector2 normal = Vector2{along.y, -along.x}.Normalized();
+    float against = Dot(way, normal);
+    if (against >= 0) continue;
+    float share = (Dot(from, normal) + radius) / against;
+    float place = Dot(way * share - from, along) / along.LengthSquared();
+    if (place >= 0 && place <= 1) keep(share, normal);
+  }
+}
+
+}  // namespace
+
+Convex Convex::Box(const Rect& rect) {
+  Convex box;
+  box.corners = {rect.min, {rect.max.x, rect.min.y}, rect.max, {rect.min.x, rect.max.y}};
+  box.count = 4;
+  return box;
+}
+
+Convex Convex::Circle(Vector2 center, float radius) {
+  Convex circle;
+  circle.corners[0] = center;
+  circle.count = 1;
+  circle.radius = radius;
+  return circle;
+}
+
+Convex Convex::Capsule(Vector2 center, Vector2 size, bool lies) {
+  float width = lies ? size.y : size.x;
+  float length = lies ? size.x : size.y;
+  float half = (length - width) / 2;
+  if (half <= 0) return Circle(center, width / 2);
+  Vector2 end = lies ? Vector2{half, 0} : Vector2{0, half};
+  Convex capsule;
+  capsule.corners[0] = center - end;
+  capsule.corners[1] = center + end;
+  capsule.count = 2;
+  capsule.radius = width / 2;
+  return capsule;
+}
+
+Rect Convex::Bounds() const {
+  Rect bounds{corners[0], corners[0]};
+  for (int i = 1; i < count; ++i) bounds = bounds.Including(corners[static_cast<std::size_t>(i)]);
+  Vector2 around{radius, radius};
+  return {bounds.min - around, bounds.max + around};
+}
+
+Convex Convex::Moved(Vector2 way) const {
+  Convex moved = *this;
+  for (int i = 0; i < count; ++i) moved.corners[static_cast<std::size_t>(i)] += way;
+  return moved;
+}
+
+float Distance(const Convex& a, const Convex& b) {
+  constexpr float rounding = 1e-4f;
+  float distance = Measure(a, b).distance - a.radius - b.radius;
+  return distance > rounding ? distance : 0;
+}
+
+Vector2 Nearest(const Convex& shape, Vector2 point) {
+  b2DistanceOutput output = Measure(Convex::Circle(point, 0), shape);
+  if (output.distance <= shape.radius) return point;
+  Vector2 core{output.pointB.x, output.pointB.y};
+  return core + (point - core).Normalized() * shape.radius;
+}
+
+std::optional<ConvexHit> Cast(const Convex& moving, Vector2 way, const Convex& target) {
+  std::optional<ConvexHit> hit;
+  // What touches counts as apart, so that one can slide along the other.
+  constexpr float touching = 1e-3f;
+  float radius = moving.radius + target.radius;
+  b2DistanceOutput start = Measure(moving, target);
+  if (start.distance < radius - touching || (radius == 0 && start.distance < 1e-5f)) {
+    Vector2 on{start.pointB.x, start.pointB.y};
+    return ConvexHit{0, {}, on};
+  }
+  if (way == Vector2{}) return hit;
+  // The target, swollen by the shape of the moving piece, against one moving point.
+  std::vector<Vector2> sums;
+  for (int i = 0; i < target.count; ++i) {
+    for (int j = 0; j < moving.count; ++j) {
+      sums.push_back(target.corners[static_cast<std::size_t>(i)] -
+                     moving.corners[static_cast<std::size_t>(j)]);
+    }
+  }
+  Enter(Hull(std::move(sums)), radius, way, hit);
+  if (!hit) return hit;
+  b2DistanceOutput end = Measure(moving.Moved(way * hit->share), target);
+  hit->point = Vector2{end.pointB.x, end.pointB.y} + hit->normal * target.radius;
+  return hit;
+}
+
+}  // namespace engine

@@ -1,0 +1,146 @@
+#include "engine/physics/GroundCollider.h"
+
+#include <algorithm>
+#include <map>
+#include <set>
+
+#include "engine/content/Describe.h"
+
+namespace engine {
+
+ENGINE_CLASS(GroundCollider);
+
+namespace {
+
+// Corners in halves of a cell, counter-clockwise. Upright sides have a corner in the middle where
+// a gentle slope may meet them.
+using Corners = std::vector<Cell>;
+
+const Corners& CornersOf(CellShape shape) {
+  static const Corners all[] = {
+      {{0, 0}, {2, 0}, {2, 1}, {2, 2}, {0, 2}, {0, 1}},  // Full
+      {{0, 0}, {2, 0}, {2, 1}, {2, 2}},                  // Up45
+      {{0, 0}, {2, 0}, {0, 2}, {0, 1}},                  // Down45
+      {{0, 0}, {2, 0}, {2, 1}},                          // Up26Low
+      {{0, 0}, {2, 0}, {2, 1}, {2, 2}, {0, 1}},          // Up26High
+      {{0, 0}, {2, 0}, {2, 1}, {0, 2}, {0, 1}},          // Down26High
+      {{0, 0}, {2, 0}, {0, 1}},                          // Down26Low
+  };
+  return all[static_cast<int>(shape)];
+}
+
+bool operator<(Cell a, Cell b) { return a.y != b.y ? a.y < b.y : a.x < b.x; }
+struct Before {
+  bool operator()(Cell a, Cell b) const { return a < b; }
+};
+
+Vector2 ToUnits(Cell halves) {
+  constexpr float half = GroundCollider::cellSize / 2;
+  return {static_cast<float>(halves.x) * half, static_cast<float>(halves.y) * half};
+}
+
+Cell Minus(Cell a, Cell b) { return {a.x - b.x, a.y - b.y}; }
+int Turn(Cell a, Cell b) { return a.x * b.y - a.y * b.x; }
+
+}  // namespace
+
+void GroundCollider::Describe(Description<GroundCollider>& description) {
+  description.Base<Collider>();
+}
+
+void GroundCollider::SetCells(std::vector<SolidCell> newCells) {
+  cells = std::move(newCells);
+  ShapeChanged();
+}
+
+// Full cells in rectangles as large as can be, slopes one by one.
+std::vector<Convex> GroundCollider::Shape() const {
+  std::vector<Convex> shapes;
+  std::set<Cell, Before> full;
+  for (const SolidCell& cell : cells) {
+    if (cell.shape == CellShape::Full) {
+      full.insert(cell.cell);
+      continue;
+    }
+    Convex piece;
+    for (Cell corner : CornersOf(cell.shape)) {
+      Vector2 point = ToUnits({cell.cell.x * 2 + corner.x, cell.cell.y * 2 + corner.y});
+      piece.corners[static_cast<std::size_t>(piece.count++)] = point;
+    }
+    shapes.push_back(piece);
+  }
+  while (!full.empty()) {
+    Cell first = *full.begin();
+    Cell end{first.x, first.y + 1};
+    while (full.contains({end.x, first.y})) ++end.x;
+    auto rowIsFull = [&full, first, &end] {
+      for (int x = first.x; x < end.x; ++x) {
+        if (!full.contains({x, end.y})) return false;
+      }
+      return true;
+    };
+    while (rowIsFull()) ++end.y;
+    for (int y = first.y; y < end.y; ++y) {
+      for (int x = first.x; x < end.x; ++x) full.erase({x, y});
+    }
+    shapes.push_back(
+        Convex::Box({ToUnits({first.x * 2, first.y * 2}), ToUnits({end.x * 2, end.y * 2})}));
+  }
+  return shapes;
+}
+
+std::vector<std::vector<Vector2>> GroundCollider::Outlines() const {
+  // Edges that two cells share run in both directions, and cancel each other out.
+  std::multimap<Cell, Cell, Before> edges;
+  for (const SolidCell& cell : cells) {
+    const Corners& corners = CornersOf(cell.shape);
+    for (std::size_t i = 0; i < corners.size(); ++i) {
+      Cell offset{cell.cell.x * 2, cell.cell.y * 2};
+      Cell from = offset + corners[i];
+      Cell to = offset + corners[(i + 1) % corners.size()];
+      auto [begin, end] = edges.equal_range(to);
+      auto opposite =
+          std::find_if(begin, end, [from](const auto& edge) { return edge.second == from; });
+      if (opposite != end) {
+        edges.erase(opposite);
+      } else {
+        edges.emplace(from, to);
+      }
+    }
+  }
+  std::vector<std::vector<Vector2>> outlines;
+  while (!edges.empty()) {
+    std::vector<Cell> loop;
+    auto edge = edges.begin();
+    Cell start = edge->first;
+    Cell from = start;
+    Cell to = edge->second;
+    edges.erase(edge);
+    loop.push_back(from);
+    while (to != start) {
+      Cell direction = Minus(to, from);
+      loop.push_back(to);
+      // Where two corners of the ground touch, turn left: each keeps its own outline.
+      auto [begin, end] = edges.equal_range(to);
+      auto next = std::max_element(begin, end, [direction](const auto& a, const auto& b) {
+        return Turn(direction, Minus(a.second, a.first)) <
+               Turn(direction, Minus(b.second, b.first));
+      });
+      if (next == end) break;
+      from = to;
+      to = next->second;
+      edges.erase(next);
+    }
+    std::vector<Vector2> outline;
+    for (std::size_t i = 0; i < loop.size(); ++i) {
+      Cell before = loop[(i + loop.size() - 1) % loop.size()];
+      Cell after = loop[(i + 1) % loop.size()];
+      if (Turn(Minus(loop[i], before), Minus(after, loop[i])) != 0)
+        outline.push_back(ToUnits(loop[i]));
+    }
+    if (outline.size() >= 3) outlines.push_back(std::move(outline));
+  }
+  return outlines;
+}
+
+}  // namespace engine

@@ -1,0 +1,103 @@
+#include <algorithm>
+
+#include "engine/object/SceneObject.h"
+#include "engine/physics/Body.h"
+#include "engine/physics/Simulation.h"
+
+namespace engine {
+namespace {
+
+bool IsAsked(const Collider& collider, std::uint32_t layers, Triggers triggers) {
+  if (!(Physics::Mask(collider.Object().Layer()) & layers)) return false;
+  return triggers == Triggers::Include || !collider.IsTrigger();
+}
+
+}  // namespace
+
+std::vector<Physics::Near> Physics::FindNear(const Rect& area) const {
+  struct Callback {
+    const Simulation& simulation;
+    std::vector<Simulation::Owner> found;
+    bool QueryCallback(int proxy) {
+      found.push_back(simulation.owners[static_cast<std::size_t>(proxy)]);
+      return true;
+    }
+  } callback{*simulation, {}};
+  simulation->tree.Query(&callback, {{area.min.x, area.min.y}, {area.max.x, area.max.y}});
+  std::ranges::sort(callback.found, {},
+                    [](const auto& each) { return std::pair(each.collider->number, each.piece); });
+  std::vector<Near> near;
+  for (const auto& each : callback.found) {
+    near.push_back({each.collider, &each.collider->Pieces()[each.piece]});
+  }
+  return near;
+}
+
+std::vector<Collider*> Physics::Overlap(const Convex& shape, std::uint32_t layers,
+                                        Triggers triggers) const {
+  std::vector<Collider*> found;
+  for (const auto& [collider, piece] : FindNear(shape.Bounds())) {
+    if (!found.empty() && found.back() == collider) continue;
+    if (IsAsked(*collider, layers, triggers) && Distance(shape, *piece) == 0) {
+      found.push_back(collider);
+    }
+  }
+  return found;
+}
+
+std::vector<Collider*> Physics::OverlapBox(Vector2 center, Vector2 size, std::uint32_t layers,
+                                           Triggers triggers) const {
+  return Overlap(Convex::Box(Rect::FromCenter(center, size)), layers, triggers);
+}
+
+std::vector<Collider*> Physics::OverlapCapsule(Vector2 center, Vector2 size, std::uint32_t layers,
+                                               Triggers triggers) const {
+  return Overlap(Convex::Capsule(center, size), layers, triggers);
+}
+
+std::vector<Collider*> Physics::OverlapCircle(Vector2 center, float radius, std::uint32_t layers,
+                                              Triggers triggers) const {
+  return Overlap(Convex::Circle(center, radius), layers, triggers);
+}
+
+std::vector<Collider*> Physics::OverlapPoint(Vector2 point, std::uint32_t layers,
+                                             Triggers triggers) const {
+  return Overlap(Convex::Circle(point, 0), layers, triggers);
+}
+
+std::vector<RayHit> Physics::CastAll(const Convex& shape, Vector2 way, std::uint32_t layers,
+                                     Triggers triggers) const {
+  std::vector<RayHit> hits;
+  for (const auto& [collider, piece] :
+       FindNear(shape.Bounds().Including(shape.Moved(way).Bounds()))) {
+    if (!IsAsked(*collider, layers, triggers)) continue;
+    auto hit = Cast(shape, way, *piece);
+    if (!hit) continue;
+    RayHit found{collider, hit->point, hit->normal, hit->share * way.Length()};
+    if (hits.empty() || hits.back().collider != collider) {
+      hits.push_back(found);
+    } else if (found.distance < hits.back().distance) {
+      hits.back() = found;
+    }
+  }
+  std::ranges::stable_sort(hits, {}, &RayHit::distance);
+  return hits;
+}
+
+std::vector<RayHit> Physics::Ray(Vector2 from, Vector2 direction, float length,
+                                 std::uint32_t layers, Triggers triggers) const {
+  return CastAll(Convex::Circle(from, 0), direction.Normalized() * length, layers, triggers);
+}
+
+std::vector<RayHit> Physics::Line(Vector2 from, Vector2 to, std::uint32_t layers,
+                                  Triggers triggers) const {
+  return CastAll(Convex::Circle(from, 0), to - from, layers, triggers);
+}
+
+std::vector<RayHit> Physics::BoxCast(Vector2 center, Vector2 size, Vector2 direction, float length,
+                                     std::uint32_t layers, Triggers triggers) const {
+  return CastAll(Convex::Box(Rect::FromCenter(center, size)), direction.Normalized() * length,
+                 layers, triggers);
+}
+
+}  // namespace engine

@@ -1,0 +1,50 @@
+// What the physics library holds. For the source files of this folder only.
+#pragma once
+
+#include <box2d/b2_body.h>
+#include <box2d/b2_contact.h>
+#include <box2d/b2_dynamic_tree.h>
+#include <box2d/b2_fixture.h>
+#include <box2d/b2_world.h>
+#include <box2d/b2_world_callbacks.h>
+
+#include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
+
+namespace engine {
+
+// The library thinks in metres, and works best with things of one metre: a map cell.
+constexpr float unitsPerMetre = 16;
+
+inline b2Vec2 ToMetres(Vector2 units) { return {units.x / unitsPerMetre, units.y / unitsPerMetre}; }
+inline Vector2 ToUnits(b2Vec2 metres) {
+  return {metres.x * unitsPerMetre, metres.y * unitsPerMetre};
+}
+
+inline Collider& ColliderOf(b2Fixture* fixture) {
+  return *reinterpret_cast<Collider*>(fixture->GetUserData().pointer);
+}
+
+struct Physics::Simulation : b2ContactFilter, b2ContactListener, b2DestructionListener {
+  explicit Simulation(Physics& owner);
+
+  bool ShouldCollide(b2Fixture* a, b2Fixture* b) override;
+  void BeginContact(b2Contact* contact) override;
+  void EndContact(b2Contact* contact) override;
+  void PreSolve(b2Contact* contact, const b2Manifold* before) override;
+  void SayGoodbye(b2Joint* joint) override;
+  void SayGoodbye(b2Fixture*) override {}
+
+  Physics& physics;
+  b2World world;
+  b2Body* still;  // what joints without a second body hold on to
+  // One entry for each piece of each collider, solid or not.
+  b2DynamicTree tree;
+  struct Owner {
+    Collider* collider;
+    std::size_t piece;
+  };
+  std::vector<Owner> owners;  // of the entries, by their numbers
+};
+
+}  // namespace engine

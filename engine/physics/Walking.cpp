@@ -1,0 +1,131 @@
+// Left alone, a body flies off every crest that it runs over. A walking one is led: before the
+// step it gets the upward speed that the ground ahead asks for, after it the foot is set down.
+#include <algorithm>
+#include <array>
+
+#include "engine/object/SceneObject.h"
+#include "engine/physics/Body.h"
+#include "engine/physics/Simulation.h"
+#include "engine/time/Clock.h"
+
+namespace engine {
+namespace {
+
+constexpr float steepest = 0.6f;     // the upward part of a slope's normal that can still be walked
+constexpr float restingGap = 0.14f;  // what the library keeps between things that lie on each other
+constexpr float thinner = 0.4f;      // so that walls beside the body aren't in the way
+constexpr float littleStep = 0.8f;
+
+Convex Thinner(Convex shape) {
+  if (shape.radius > thinner) {
+    shape.radius -= thinner;
+    return shape;
+  }
+  Vector2 center = shape.Bounds().Center();
+  for (int i = 0; i < shape.count; ++i) {
+    Vector2& corner = shape.corners[static_cast<std::size_t>(i)];
+    corner +=
+        Vector2{corner.x < center.x ? thinner : -thinner, corner.y < center.y ? thinner : -thinner};
+  }
+  return shape;
+}
+
+Collider* FootOf(const std::vector<Collider*>& colliders) {
+  auto solid = std::ranges::find_if(colliders, [](Collider* each) { return !each->IsTrigger(); });
+  return solid == colliders.end() ? nullptr : *solid;
+}
+
+}  // namespace
+
+std::optional<Physics::Foothold> Physics::FindFoothold(const Body& body, float aside,
+                                                       float reach) const {
+  Collider* foot = FootOf(body.Colliders());
+  if (!foot || foot->Pieces().empty()) return std::nullopt;
+  Convex shape = Thinner(foot->Pieces().front()).Moved({aside, reach});
+  Vector2 way{0, -2 * reach};
+
+  std::optional<Foothold> highest;
+  for (const auto& [other, piece] : FindNear(shape.Bounds().Including(shape.Moved(way).Bounds()))) {
+    if (other->IsTrigger() || !TakeNotice(*foot, *other)) continue;
+    auto contact = contacts.find(PairOf(*foot, *other));
+    if (contact != contacts.end() && contact->second.passes) continue;
+    auto hit = Cast(shape, way, *piece);
+    // What already overlaps from above is a wall, or a platform that one stands in.
+    if (!hit || hit->share == 0 || hit->normal.y < steepest) continue;
+    // The real shape touches a little earlier than the thinner one.
+    Vector2 normal = hit->normal;
+    float thinned = shape.radius > 0 ? thinner : thinner * (std::abs(normal.x) + normal.y);
+    float stands = reach + way.y * hit->share + (thinned + restingGap) / normal.y;
+    if (!highest || stands > highest->height) highest = {stands, -normal.x / normal.y};
+  }
+  return highest;
+}
+
+void Physics::PrepareWalk(Body& body) {
+  if (!body.onGround) return;
+  constexpr float step = Clock::StepDelta();
+  Vector2 velocity = ToUnits(body.simulated->GetLinearVelocity());
+  float aside = velocity.x * step;
+  float reach = std::abs(aside) * 1.2f + littleStep;
+  auto here = FindFoothold(body, 0, littleStep);
+  auto ahead = FindFoothold(body, aside, reach);
+  // Along the slope under it, or it would run into the crest; or up to where it will stand.
+  float climb = std::max(here ? aside * here->slope : 0, ahead ? ahead->height : 0);
+  // The step will pull it down and slow it before it moves it.
+  float pull = -9.81f * body.gravityScale * step;
+  float upward = climb / step * (1 + step * body.drag) - pull;
+  body.simulated->SetLinearVelocity(ToMetres({velocity.x, upward}));
+}
+
+void Physics::FinishWalk(Body& body) {
+  Vector2 velocity = ToUnits(body.simulated->GetLinearVelocity());
+  bool wasOnGround = body.onGround;
+  if (!wasOnGround && velocity.y > 1) return;
+  float way = std::abs(body.position.x - body.positionBefore.x);
+  float reach = wasOnGround ? way * 1.2f + littleStep : littleStep;
+  auto foothold = FindFoothold(body, 0, reach);
+  body.onGround = foothold.has_value();
+  if (!foothold) {
+    // Over an edge: it begins to fall from here.
+    if (wasOnGround)
+      body.simulated->SetLinearVelocity(ToMetres({velocity.x, std::min(velocity.y, 0.0f)}));
+    return;
+  }
+  body.simulated->SetTransform(body.simulated->GetPosition() + ToMetres({0, foothold->height}),
+                               body.simulated->GetAngle());
+  body.simulated->SetLinearVelocity(ToMetres({velocity.x, 0}));
+  Vector2 before = body.positionBefore;
+  body.WritePlace();
+  body.positionBefore = before;
+  body.moved = body.position != before;
+}
+
+void Physics::FreeFromGround(Body& body) {
+  Collider* own = FootOf(body.Colliders());
+  if (!own || own->Pieces().empty()) return;
+  const Convex shape = own->Pieces().front();
+  auto isStuck = [&](Vector2 way, bool deep) {
+    Convex there = deep ? Convex::Circle(shape.Bounds().Center(), 0) : Thinner(shape).Moved(way);
+    return std::ranges::any_of(FindNear(there.Bounds()), [&](const Near& near) {
+      const Collider& other = *near.collider;
+      return !other.IsTrigger() && !other.IsOneWay() && !other.Body() && TakeNotice(*own, other) &&
+             Distance(there, *near.piece) == 0;
+    });
+  };
+  // A little overlap is the library's own business.
+  if (!isStuck({}, true)) return;
+  constexpr float stride = 4;
+  constexpr float farthest = 400;
+  for (float way = stride; way < farthest; way += stride) {
+    for (Vector2 direction : {Vector2{0, 1}, Vector2{-1, 0}, Vector2{1, 0}, Vector2{0, -1}}) {
+      if (isStuck(direction * way, false)) continue;
+      body.simulated->SetTransform(body.simulated->GetPosition() + ToMetres(direction * way),
+                                   body.simulated->GetAngle());
+      body.WritePlace();
+      body.positionBefore = body.position;
+      return;
+    }
+  }
+}
+
+}  // namespace engine

@@ -1,0 +1,190 @@
+#include "engine/object/SceneObject.h"
+#include "tests/engine/physics/PhysicsTest.h"
+
+namespace engine {
+namespace {
+
+using SolidCell = GroundCollider::SolidCell;
+
+// A surface of slopes on solid ground, from left to right. Each letter is one column: - flat,
+// / and \ 45°, u U up and d D down in two cells at 26°.
+std::vector<SolidCell> Landscape(std::string_view profile) {
+  std::vector<SolidCell> cells;
+  int height = 0;
+  auto column = [&cells](int x, int top) {
+    for (int y = top - 1; y > top - 6; --y) cells.push_back({{x, y}, CellShape::Full});
+  };
+  for (int x = 0; x < static_cast<int>(profile.size()); ++x) {
+    switch (profile[static_cast<std::size_t>(x)]) {
+      case '/':
+        cells.push_back({{x, height}, CellShape::Up45});
+        column(x, height++);
+        break;
+      case '\\':
+        cells.push_back({{x, --height}, CellShape::Down45});
+        column(x, height);
+        break;
+      case 'u':
+        cells.push_back({{x, height}, CellShape::Up26Low});
+        column(x, height);
+        break;
+      case 'U':
+        cells.push_back({{x, height}, CellShape::Up26High});
+        column(x, height++);
+        break;
+      case 'D':
+        cells.push_back({{x, --height}, CellShape::Down26High});
+        column(x, height);
+        break;
+      case 'd':
+        cells.push_back({{x, height}, CellShape::Down26Low});
+        column(x, height);
+        break;
+      default:
+        column(x, height);
+    }
+  }
+  return cells;
+}
+
+}  // namespace
+
+class Running : public PhysicsTest {
+ protected:
+  GroundCollider& MakeGround(std::vector<SolidCell> cells) {
+    auto& ground = world.scene.Create("ground").Add<GroundCollider>();
+    ground.SetCells(std::move(cells));
+    return ground;
+  }
+  Body& MakeRunner(Vector2 feet) {
+    SceneObject& object = world.scene.Create("runner");
+    object.SetPosition(feet + Vector2{0, 18});
+    runner = &object.Add<CapsuleCollider>([](CapsuleCollider& capsule) {
+      capsule.SetSize({14, 36});
+    });
+    return object.Add<Body>([](Body& body) {
+      body.SetGravityScale(30);
+      body.SetDrag(1);
+      body.walks = true;
+      body.canSleep = false;
+    });
+  }
+  float Gap(const Collider& ground) {
+    const Convex& body = runner->Pieces()[0];
+    Rect near = body.Bounds();
+    near.min.y -= 20;
+    float gap = 1e9f;
+    for (const Convex& piece : ground.Pieces()) {
+      if (piece.Bounds().Overlaps(near)) gap = std::min(gap, Distance(body, piece));
+    }
+    return gap;
+  }
+
+  CapsuleCollider* runner = nullptr;
+};
+
+TEST_F(Running, StaysOnTheGroundAtAnySpeed) {
+  const std::string profiles[] = {std::string(200, '-'), "--------" + [] {
+                                    std::string hills;
+                                    for (int i = 0; i < 10; ++i) hills += "//--\\\\-uUuU--DdDd\\/";
+                                    return hills;
+                                  }() + "--------"};
+  for (const std::string& profile : profiles) {
+    bool flat = profile.find('/') == profile.npos;
+    for (float speed : {100.0f, 500.0f}) {
+      for (int direction : {1, -1}) {
+        SCOPED_TRACE(profile.substr(0, 30) + " at " + std::to_string(speed * direction));
+        auto& ground = MakeGround(Landscape(profile));
+        float end = static_cast<float>(profile.size()) * 16;
+        Body& body = MakeRunner({direction > 0 ? 40 : end - 40, 0.1f});
+        world.Frames(10);
+        EXPECT_TRUE(body.IsOnGround());
+        float height = body.Object().Position().y;
+        float x = body.Object().Position().x;
+        int frames = 0;
+        while (x > 30 && x < end - 30 && ++frames < 5000) {
+          body.SetVelocity({speed * direction, body.Velocity().y});
+          world.Frames(1);
+          float way = (body.Object().Position().x - x) * direction;
+          x = body.Object().Position().x;
+          ASSERT_TRUE(body.IsOnGround()) << "at " << x;
+          ASSERT_LT(Gap(ground), 0.5f) << "at " << x;
+          ASSERT_EQ(body.Velocity().y, 0);
+          ASSERT_GT(way, speed * 0.02f * (flat ? 0.95f : 0.6f)) << "at " << x;
+          if (flat) {
+            ASSERT_NEAR(body.Object().Position().y, height, 0.5f);
+          }
+        }
+        EXPECT_LT(frames, 5000);
+        world.scene.Clear();
+      }
+    }
+  }
+}
+
+TEST_F(Running, JumpsFallsAndLands) {
+  auto& ground = MakeGround(Landscape(std::string(20, '-')));
+  Body& body = MakeRunner({160, 0.1f});
+  world.Frames(10);
+  body.SetVelocity({0, 240});
+  world.Frames(1);
+  EXPECT_FALSE(body.IsOnGround());
+  float highest = 0;
+  for (int i = 0; i < 100; ++i) {
+    world.Frames(1);
+    highest = std::max(highest, body.Object().Position().y - 18);
+  }
+  EXPECT_NEAR(highest, 63, 4);
+  EXPECT_TRUE(body.IsOnGround());
+  body.SetVelocity({-300, 0});
+  for (int i = 0; i < 60; ++i) {
+    body.SetVelocity({-300, body.Velocity().y});
+    world.Frames(1);
+  }
+  EXPECT_FALSE(body.IsOnGround());
+  EXPECT_LT(body.Object().Position().y, -20);
+  (void)ground;
+}
+
+TEST_F(Running, IsTakenOutOfTheGround) {
+  MakeGround(Landscape(std::string(40, '-')));
+  Body& body = MakeRunner({320, -45});
+  world.Frames(30);
+  EXPECT_GT(body.Object().Position().y, 17);
+  EXPECT_TRUE(body.IsOnGround());
+}
+
+TEST_F(Running, SlidesDownAWallWithoutCatchingOnSeams) {
+  std::vector<SolidCell> cells;
+  for (int y = -40; y < 10; ++y) cells.push_back({{0, y}, CellShape::Full});
+  MakeGround(std::move(cells));
+  Body& body = MakeRunner({16 + 7.3f, 100});
+  static PhysicsMaterial smooth;
+  smooth.friction = 0;
+  body.SetMaterial(&smooth);
+  float y = body.Object().Position().y;
+  for (int i = 0; i < 60; ++i) {
+    body.SetVelocity({-100, body.Velocity().y});
+    world.Frames(1);
+    ASSERT_LT(body.Object().Position().y, y) << "caught at step " << i;
+    y = body.Object().Position().y;
+  }
+  EXPECT_LT(y, -20);
+}
+
+TEST_F(Running, OneWayPlatformsCarryFromAboveOnly) {
+  MakeGround(Landscape(std::string(20, '-')));
+  auto& platform = MakeBox("platform", {160, 40}, {60, 8});
+  platform.SetOneWay(true);
+  Body& body = MakeRunner({160, 0.1f});
+  world.Frames(5);
+  body.SetVelocity({0, 240});  // through it, and onto it
+  world.Frames(80);
+  EXPECT_TRUE(body.IsOnGround());
+  EXPECT_NEAR(body.Object().Position().y - 18, 44, 0.5);
+  physics.SetIgnored(platform, *runner, true);  // and down again
+  world.Frames(60);
+  EXPECT_NEAR(body.Object().Position().y - 18, 0, 0.5);
+}
+
+}  // namespace engine

@@ -1,0 +1,54 @@
+#pragma once
+
+#include "engine/physics/Body.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/GroundCollider.h"
+#include "engine/physics/Physics.h"
+#include "engine/physics/PhysicsMaterial.h"
+#include "tests/TestWorld.h"
+
+namespace engine {
+
+// Writes down what touches its object.
+class Witness : public Component {
+ public:
+  std::string log;
+  std::function<void(Collider&)> onEnter;
+
+ protected:
+  void OnTriggerEnter(Collider& other) override {
+    log += "+" + other.Object().name + " ";
+    if (onEnter) onEnter(other);
+  }
+  void OnTriggerExit(Collider& other) override { log += "-" + other.Object().name + " "; }
+  void OnContactBegin(const Contact& contact) override {
+    log += (contact.enabled ? "(" : "<") + contact.other.Object().name + " ";
+  }
+  void OnContactEnd(const Contact& contact) override {
+    log += ")" + contact.other.Object().name + " ";
+  }
+};
+
+class PhysicsTest : public ::testing::Test {
+ protected:
+  TestWorld world;
+  Physics& physics = world.Add<Physics>();
+
+  BoxCollider& MakeBox(const char* name, Vector2 position, Vector2 size, bool trigger = false) {
+    SceneObject& object = world.scene.Create(name);
+    object.SetPosition(position);
+    return object.Add<BoxCollider>([&](BoxCollider& box) {
+      box.SetSize(size);
+      box.SetTrigger(trigger);
+    });
+  }
+  Body& GiveBody(Collider& collider, BodyKind kind, float gravityScale = 0) {
+    return collider.Object().Add<Body>([&](Body& body) {
+      body.SetKind(kind);
+      body.SetGravityScale(gravityScale);
+    });
+  }
+  std::string Take(Witness& witness) { return std::exchange(witness.log, ""); }
+};
+
+}  // namespace engine

@@ -1,0 +1,108 @@
+#include "engine/physics/Joints.h"
+#include "tests/engine/physics/PhysicsTest.h"
+
+namespace engine {
+namespace {
+
+std::string Names(const std::vector<Collider*>& colliders) {
+  std::string names;
+  for (Collider* collider : colliders) names += collider->Object().name + " ";
+  return names;
+}
+
+std::string Names(const std::vector<RayHit>& hits) {
+  std::string names;
+  for (const RayHit& hit : hits) {
+    names += hit.collider->Object().name + "@" + std::to_string(std::lround(hit.distance)) + " ";
+  }
+  return names;
+}
+
+}  // namespace
+
+TEST_F(PhysicsTest, QueriesAreExactAndInOrder) {
+  MakeBox("far", {100, 0}, {10, 10});
+  MakeBox("around", {0, 0}, {20, 20});
+  MakeBox("near", {40, 0}, {10, 10}).Object().SetLayer(8);
+  MakeBox("zone", {60, 0}, {10, 10}, true);
+  EXPECT_EQ(Names(physics.Ray({0, 0}, {2, 0}, 150)), "around@0 near@35 zone@55 far@95 ");
+  EXPECT_EQ(Names(physics.Ray({0, 0}, {1, 0}, 94.9f, Physics::Mask(0), Triggers::Skip)),
+            "around@0 ");
+  EXPECT_EQ(Names(physics.Line({150, 0}, {30, 0})), "far@45 zone@85 near@105 ");
+  EXPECT_EQ(Names(physics.BoxCast({20, 6}, {4, 4}, {1, 0}, 100)), "near@13 zone@33 far@73 ");
+  RayHit hit = physics.Ray({40, 50}, {0, -1}, 100)[0];
+  EXPECT_EQ(hit.point, (Vector2{40, 5}));
+  EXPECT_EQ(hit.normal, (Vector2{0, 1}));
+
+  EXPECT_EQ(Names(physics.OverlapPoint({9.9f, 9.9f})), "around ");
+  EXPECT_EQ(Names(physics.OverlapPoint({10.1f, 0})), "");
+  EXPECT_EQ(Names(physics.OverlapCapsule({12, 17}, {10, 30})), "around ");
+  // The corner of its box reaches in, its round end doesn't.
+  EXPECT_EQ(Names(physics.OverlapCapsule({14, 24}, {10, 30})), "");
+  EXPECT_EQ(Names(physics.OverlapBox({50, 0}, {100, 4})), "far around near zone ");
+
+  SceneObject& mirror = world.scene.Create("mirror");
+  mirror.SetLocalScale({-2, 1});
+  mirror.SetPosition({0, 200});
+  auto& box = world.scene.Create("box", &mirror).Add<BoxCollider>();
+  box.SetOffset({10, 0});
+  box.SetSize({10, 10});
+  EXPECT_EQ(box.Bounds(), (Rect{{-30, 195}, {-10, 205}}));
+  EXPECT_EQ(box.ClosestPoint({0, 200}), (Vector2{-10, 200}));
+}
+
+TEST_F(PhysicsTest, BodiesKeepToTheLaws) {
+  auto& stone = MakeBox("stone", {0, 0}, {10, 10});
+  Body& body = GiveBody(stone, BodyKind::Dynamic, 30);
+  body.SetDrag(12);
+  world.Frames(1);
+  EXPECT_NEAR(body.Velocity().y, -9.81f * 30 * 0.02f / (1 + 0.02f * 12), 1e-2);
+  body.Object().SetActive(false);
+  body.SetVelocity({50, 0});
+  body.SetGravityScale(0);
+  body.SetDrag(0);
+  stone.Object().SetPosition({500, 0});
+  body.Object().SetActive(true);
+  world.Frames(10);
+  EXPECT_NEAR(stone.Object().Position().x, 510, 0.01);
+  EXPECT_EQ(stone.Object().Position().y, 0);
+
+  auto& lift = MakeBox("lift", {0, -100}, {10, 10});
+  Body& carried = GiveBody(lift, BodyKind::Kinematic);
+  carried.MoveTo({30, -100});
+  carried.RotateTo(90);
+  world.Frames(2);
+  EXPECT_NEAR(lift.Object().Position().x, 30, 0.01);
+  EXPECT_NEAR(lift.Object().Rotation(), 90, 0.01);
+}
+
+TEST_F(PhysicsTest, JointsHold) {
+  auto& swing = MakeBox("swing", {50, 0}, {10, 10});
+  Body& body = GiveBody(swing, BodyKind::Dynamic, 30);
+  body.SetFixedRotation(false);
+  swing.Object().Add<HingeJoint>([](HingeJoint& hinge) { hinge.anchor = {-50, 0}; });
+  world.Run(1);
+  EXPECT_NEAR(swing.Object().Position().Length(), 50, 1);
+  EXPECT_LT(swing.Object().Position().y, -10);
+  swing.Object().Get<HingeJoint>()->Destroy();
+  world.Run(2);
+  EXPECT_GT(swing.Object().Position().Length(), 100);
+}
+
+TEST_F(PhysicsTest, SwappedMaterialsReachWhatTouches) {
+  MakeBox("ground", {0, -10}, {10000, 20});
+  auto& crate = MakeBox("crate", {0, 5}, {10, 10});
+  Body& body = GiveBody(crate, BodyKind::Dynamic, 30);
+  PhysicsMaterial smooth;
+  smooth.friction = 0;
+  body.SetMaterial(&smooth);
+  world.Frames(5);
+  body.SetVelocity({100, 0});
+  world.Run(1);
+  EXPECT_NEAR(body.Velocity().x, 100, 1);
+  body.SetMaterial(nullptr);
+  world.Run(3);
+  EXPECT_EQ(body.Velocity(), (Vector2{}));
+}
+
+}  // namespace engine
