@@ -13,6 +13,8 @@ void Button::Describe(Description<Button>& d) {
       .Field("image", &Button::image)
       .Field("pressedSprite", &Button::pressedSprite)
       .Field("offSprite", &Button::offSprite)
+      .Field("pressedShift", &Button::pressedShift)
+      .Field("offTextColor", &Button::offTextColor)
       .Method("Click", &Button::Click)
       .Method("SetInteractable", &Button::SetInteractable);
 }
@@ -20,6 +22,7 @@ void Button::Describe(Description<Button>& d) {
 void Button::Wake() {
   if (!image) image = Object().Get<Image>();
   if (image) normalSprite = image->Sprite();
+  label = Object().GetInChildren<Label>(true);
 }
 
 void Button::OnEnable() {
@@ -54,9 +57,26 @@ void Button::OnPointerClick(const PointerEvent&) {
 }
 
 void Button::ShowState() {
-  if (!image) return;
-  Ref<Sprite> sprite = !interactable ? offSprite : fingers > 0 ? pressedSprite : normalSprite;
-  image->SetSprite(sprite ? sprite : normalSprite);
+  bool pressed = interactable && fingers > 0;
+  if (image) {
+    Ref<Sprite> sprite = !interactable ? offSprite : pressed ? pressedSprite : normalSprite;
+    image->SetSprite(sprite ? sprite : normalSprite);
+  }
+  if (!label) return;
+  if (sunk != pressed) {
+    RectTransform& rect = label->Rect();
+    rect.SetAnchoredPosition(rect.AnchoredPosition() + (pressed ? pressedShift : -pressedShift));
+    sunk = pressed;
+  }
+  if (grey == interactable) {
+    if (interactable) {
+      label->SetColor(textColor);
+    } else {
+      textColor = label->Color();
+      label->SetColor(offTextColor);
+    }
+    grey = !interactable;
+  }
 }
 
 }  // namespace engine

@@ -1,12 +1,14 @@
 #pragma once
 
 #include "engine/canvas/Image.h"
+#include "engine/canvas/Label.h"
 #include "engine/canvas/PointerEvents.h"
 #include "engine/content/AuthoredEvent.h"
 
 namespace engine {
 
-// Raises an event when it is clicked, and shows whether it is pressed or can't be.
+// Raises an event when it is clicked, and shows whether it is pressed or can't be: by its picture,
+// and by the first text below it, which sinks with the button and turns grey.
 class Button : public Component, public IPointerDown, public IPointerUp, public IPointerClick {
  public:
   AuthoredEvent<> Clicked;
@@ -38,6 +40,12 @@ class Button : public Component, public IPointerDown, public IPointerUp, public 
   Ref<Sprite> pressedSprite;
   Ref<Sprite> offSprite;
   Ref<Sprite> normalSprite;
+  Ref<Label> label;
+  Vector2 pressedShift{0, -2};
+  engine::Color offTextColor = Color::Hex(0x8d8690);
+  engine::Color textColor;
+  bool sunk = false;
+  bool grey = false;
 };
 
 }  // namespace engine
