@@ -15,14 +15,14 @@ void Margins::Describe(Description<Margins>& d) {
 }
 
 void RectTransform::Describe(Description<RectTransform>& d) {
-  d.Property("pinnedTo", &RectTransform::PinnedTo, &RectTransform::PinTo)
+  d.Property("pinnedTo", &RectTransform::NoPoint, &RectTransform::PinTo)
       .Property("anchorMin", &RectTransform::AnchorMin, &RectTransform::SetAnchorMin)
       .Property("anchorMax", &RectTransform::AnchorMax, &RectTransform::SetAnchorMax)
       .Property("pivot", &RectTransform::Pivot, &RectTransform::SetPivot)
       .Property("anchoredPosition", &RectTransform::AnchoredPosition,
                 &RectTransform::SetAnchoredPosition)
       .Property("sizeDelta", &RectTransform::SizeDelta, &RectTransform::SetSizeDelta)
-      .Property("margins", &RectTransform::MarginsToParent, &RectTransform::Stretch);
+      .Property("margins", &RectTransform::NoMargins, &RectTransform::Stretch);
 }
 
 void RectTransform::SetAnchors(Vector2 min, Vector2 max) {
@@ -65,26 +65,10 @@ void RectTransform::PinTo(Alignment point) {
   SetPivot(at);
 }
 
-Alignment RectTransform::PinnedTo() const {
-  Vector2 at = (anchorMin + anchorMax) * 0.5f;
-  int column = std::clamp(static_cast<int>(std::lround(at.x * 2)), 0, 2);
-  int row = std::clamp(static_cast<int>(std::lround(2 - at.y * 2)), 0, 2);
-  return static_cast<Alignment>(3 * row + column);
-}
-
 void RectTransform::Stretch(const Margins& margins) {
   SetAnchors({0, 0}, {1, 1});
   SetSizeDelta({-margins.Along(Axis::X), -margins.Along(Axis::Y)});
   SetAnchoredPosition(Vector2{margins.left, margins.bottom} + sizeDelta * pivot);
-}
-
-Margins RectTransform::MarginsToParent() const {
-  RectTransform* parent = Parent();
-  if (!parent) return {};
-  Rect outer = parent->LocalRect();
-  Vector2 min = LocalPosition() + LocalRect().min;
-  Vector2 max = min + Size();
-  return {min.x - outer.min.x, outer.max.x - max.x, outer.max.y - max.y, min.y - outer.min.y};
 }
 
 void RectTransform::RectChanged(bool resized) {

@@ -74,12 +74,8 @@ class RectTransform : public Component, private IPlacedByParent {
 
   // Puts both anchors and the pivot at one point: the element keeps its distance from there.
   void PinTo(Alignment point);
-  // The point nearest to the anchors.
-  Alignment PinnedTo() const;
   // Fills the parent but for these margins.
   void Stretch(const Margins& margins = {});
-  // From the parent's edges to the element's.
-  Margins MarginsToParent() const;
 
   // For layouts, which need no notice of what they do themselves. "start" is the distance from the
   // parent's left or upper edge.
@@ -113,6 +109,10 @@ class RectTransform : public Component, private IPlacedByParent {
   }
   void Moved() override { MarkPainting(); }
   void Reordered() override { MarkLayout(); }
+
+  // What content starts from when it names a point or some of the margins.
+  Alignment NoPoint() const { return Alignment::MiddleCenter; }
+  Margins NoMargins() const { return {}; }
 
   RectTransform* Parent() const;
   Vector2 ParentSize() const;

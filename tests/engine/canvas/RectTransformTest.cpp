@@ -34,11 +34,9 @@ TEST_F(RectTransformTest, SizesAndPlacesAreRightWhenRead) {
   EXPECT_EQ(bar.AnchoredPosition(), Vector2(-20, -10));
   window.SetWidth(500);
   EXPECT_EQ(object.Position(), Vector2(580, 390));
-  EXPECT_EQ(bar.MarginsToParent(), (Margins{480, -80, 10, 240}));
   bar.PinTo(Alignment::LowerCenter);
   bar.SetAnchoredPosition({0, 7});
-  EXPECT_EQ(bar.MarginsToParent(), (Margins{200, 200, 243, 7}));
-  EXPECT_EQ(bar.PinnedTo(), Alignment::LowerCenter);
+  EXPECT_EQ(object.Position(), Vector2(350, 107));
 
   // Scales of 0 neither crash nor take hits.
   window.Object().SetLocalScale({0, 0});

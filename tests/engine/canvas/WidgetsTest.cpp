@@ -210,7 +210,8 @@ TEST_F(WidgetsTest, DropdownsOfferTheirOptions) {
   EXPECT_EQ(dropdown.CaptionText(), "25");
 
   Tap({50, 210});
-  Tap({50, 150});  // the third row
+  EXPECT_EQ(list.Object().Children()[3]->GetInChildren<Label>()->Text(), "Unlimited");
+  Tap({50, 150});
   EXPECT_EQ(dropdown.CaptionText(), "Unlimited");
   EXPECT_THAT(listener.heard, testing::ElementsAre(2));
   EXPECT_FALSE(list.Object().IsActive());
