@@ -21,7 +21,6 @@ void Button::Describe(Description<Button>& d) {
 
 void Button::Wake() {
   if (!image) image = Object().Get<Image>();
-  if (image) normalSprite = image->Sprite();
   label = Object().GetInChildren<Label>(true);
 }
 
@@ -58,9 +57,12 @@ void Button::OnPointerClick(const PointerEvent&) {
 
 void Button::ShowState() {
   bool pressed = interactable && fingers > 0;
-  if (image) {
-    Ref<Sprite> sprite = !interactable ? offSprite : pressed ? pressedSprite : normalSprite;
+  Ref<Sprite> sprite = !interactable ? offSprite : pressed ? pressedSprite : nullptr;
+  if (image && sprite != stateSprite) {
+    // The game may have given the image another one meanwhile.
+    if (!stateSprite) normalSprite = image->Sprite();
     image->SetSprite(sprite ? sprite : normalSprite);
+    stateSprite = sprite;
   }
   if (!label) return;
   if (sunk != pressed) {

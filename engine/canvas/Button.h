@@ -15,7 +15,7 @@ class Button : public Component, public IPointerDown, public IPointerUp, public 
 
   bool Interactable() const { return interactable; }
   void SetInteractable(bool on);
-  // For states without a sprite of their own, the image keeps the one that it woke with.
+  // In a state without a sprite of its own, the image keeps what it has.
   void SetSprites(Ref<Sprite> pressed, Ref<Sprite> off);
   // As a player's click would, but also when the button isn't interactable.
   void Click() { Clicked(); }
@@ -39,7 +39,8 @@ class Button : public Component, public IPointerDown, public IPointerUp, public 
   Ref<Image> image;
   Ref<Sprite> pressedSprite;
   Ref<Sprite> offSprite;
-  Ref<Sprite> normalSprite;
+  Ref<Sprite> stateSprite;   // what the state shows now; none: the image's own
+  Ref<Sprite> normalSprite;  // the image's own, meanwhile
   Ref<Label> label;
   Vector2 pressedShift{0, -2};
   engine::Color offTextColor = Color::Hex(0x8d8690);
