@@ -24,7 +24,7 @@ int main() {
     slot.Add<Image>();
     SceneObject& icon = world.scene.Create("icon", &slot);
     icon.Add<Image>();
-    icon.Get<RectTransform>()->Stretch(2, 2, 2, 2);
+    icon.Get<RectTransform>()->Stretch({2, 2, 2, 2});
     amounts.push_back(&world.scene.Create("amount", &slot).Add<Label>());
   }
 

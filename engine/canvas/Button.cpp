@@ -13,13 +13,15 @@ void Button::Describe(Description<Button>& d) {
       .Field("image", &Button::image)
       .Field("pressedSprite", &Button::pressedSprite)
       .Field("offSprite", &Button::offSprite)
+      .Field("pressedShift", &Button::pressedShift)
+      .Field("offTextColor", &Button::offTextColor)
       .Method("Click", &Button::Click)
       .Method("SetInteractable", &Button::SetInteractable);
 }
 
 void Button::Wake() {
   if (!image) image = Object().Get<Image>();
-  if (image) normalSprite = image->Sprite();
+  label = Object().GetInChildren<Label>(true);
 }
 
 void Button::OnEnable() {
@@ -54,9 +56,29 @@ void Button::OnPointerClick(const PointerEvent&) {
 }
 
 void Button::ShowState() {
-  if (!image) return;
-  Ref<Sprite> sprite = !interactable ? offSprite : fingers > 0 ? pressedSprite : normalSprite;
-  image->SetSprite(sprite ? sprite : normalSprite);
+  bool pressed = interactable && fingers > 0;
+  Ref<Sprite> sprite = !interactable ? offSprite : pressed ? pressedSprite : nullptr;
+  if (image && sprite != stateSprite) {
+    // The game may have given the image another one meanwhile.
+    if (!stateSprite) normalSprite = image->Sprite();
+    image->SetSprite(sprite ? sprite : normalSprite);
+    stateSprite = sprite;
+  }
+  if (!label) return;
+  if (sunk != pressed) {
+    RectTransform& rect = label->Rect();
+    rect.SetAnchoredPosition(rect.AnchoredPosition() + (pressed ? pressedShift : -pressedShift));
+    sunk = pressed;
+  }
+  if (grey == interactable) {
+    if (interactable) {
+      label->SetColor(textColor);
+    } else {
+      textColor = label->Color();
+      label->SetColor(offTextColor);
+    }
+    grey = !interactable;
+  }
 }
 
 }  // namespace engine

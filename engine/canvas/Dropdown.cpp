@@ -96,7 +96,7 @@ void Dropdown::Open() {
 
   for (std::size_t i = 0; i < options.size(); ++i) {
     SceneObject& option = row->Create(list.Get());
-    if (auto* label = option.GetInChildren<Label>()) label->SetText(options[i]);
+    if (auto* label = option.GetInChildren<Label>(true)) label->SetText(options[i]);
     auto& choice = option.Add<DropdownRow>();
     choice.owner = this;
     choice.index = static_cast<int>(i);

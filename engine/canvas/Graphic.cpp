@@ -17,7 +17,7 @@ void Graphic::SetColor(const engine::Color& newColor) {
   MarkPainting();
 }
 
-RectTransform& Graphic::Rect() const { return *Object().Get<RectTransform>(); }
+RectTransform& Graphic::Rect() const { return Object().GetOrAdd<RectTransform>(); }
 
 void Graphic::Wake() { Object().GetOrAdd<RectTransform>(); }
 

@@ -5,16 +5,6 @@
 
 namespace engine {
 
-// So that content can name them.
-static const EnumNames<TextAlign>& EnumNamesOf(TextAlign) {
-  static const auto names = MakeEnumNames<TextAlign>("Left, Center, Right");
-  return names;
-}
-static const EnumNames<TextAnchor>& EnumNamesOf(TextAnchor) {
-  static const auto names = MakeEnumNames<TextAnchor>("Top, Middle, Bottom");
-  return names;
-}
-
 ENGINE_CLASS(Label);
 
 void Label::Describe(Description<Label>& d) {

@@ -9,13 +9,6 @@ ENGINE_CLASS(HorizontalLayoutGroup);
 ENGINE_CLASS(VerticalLayoutGroup);
 ENGINE_CLASS(GridLayoutGroup);
 
-void Margins::Describe(Description<Margins>& d) {
-  d.Field("left", &Margins::left)
-      .Field("right", &Margins::right)
-      .Field("top", &Margins::top)
-      .Field("bottom", &Margins::bottom);
-}
-
 void LayoutGroup::Describe(Description<LayoutGroup>& d) {
   d.Field("padding", &LayoutGroup::padding)
       .Field("spacing", &LayoutGroup::spacing)

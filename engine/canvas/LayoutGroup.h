@@ -7,23 +7,6 @@
 
 namespace engine {
 
-ENGINE_ENUM(Alignment, int, UpperLeft, UpperCenter, UpperRight, MiddleLeft, MiddleCenter,
-            MiddleRight, LowerLeft, LowerCenter, LowerRight);
-
-struct Margins {
-  float left = 0;
-  float right = 0;
-  float top = 0;
-  float bottom = 0;
-
-  float Along(Axis axis) const { return axis == Axis::X ? left + right : top + bottom; }
-  // At the side where the layout begins: left or top.
-  float Before(Axis axis) const { return axis == Axis::X ? left : top; }
-  bool operator==(const Margins&) const = default;
-
-  static void Describe(Description<Margins>& d);
-};
-
 // Arranges the children of its object, once a frame and only when something has changed.
 // Inactive children take no room.
 class LayoutGroup : public Component, public ILayoutSized {

@@ -7,13 +7,22 @@ namespace engine {
 
 ENGINE_CLASS(RectTransform);
 
+void Margins::Describe(Description<Margins>& d) {
+  d.Field("left", &Margins::left)
+      .Field("right", &Margins::right)
+      .Field("top", &Margins::top)
+      .Field("bottom", &Margins::bottom);
+}
+
 void RectTransform::Describe(Description<RectTransform>& d) {
-  d.Property("anchorMin", &RectTransform::AnchorMin, &RectTransform::SetAnchorMin)
+  d.Property("pinnedTo", &RectTransform::NoPoint, &RectTransform::PinTo)
+      .Property("anchorMin", &RectTransform::AnchorMin, &RectTransform::SetAnchorMin)
       .Property("anchorMax", &RectTransform::AnchorMax, &RectTransform::SetAnchorMax)
       .Property("pivot", &RectTransform::Pivot, &RectTransform::SetPivot)
       .Property("anchoredPosition", &RectTransform::AnchoredPosition,
                 &RectTransform::SetAnchoredPosition)
-      .Property("sizeDelta", &RectTransform::SizeDelta, &RectTransform::SetSizeDelta);
+      .Property("sizeDelta", &RectTransform::SizeDelta, &RectTransform::SetSizeDelta)
+      .Property("margins", &RectTransform::NoMargins, &RectTransform::Stretch);
 }
 
 void RectTransform::SetAnchors(Vector2 min, Vector2 max) {
@@ -49,10 +58,17 @@ void RectTransform::SetSize(Vector2 size) {
   SetSizeDelta(size - (anchorMax - anchorMin) * ParentSize());
 }
 
-void RectTransform::Stretch(float left, float bottom, float right, float top) {
+void RectTransform::PinTo(Alignment point) {
+  int index = static_cast<int>(point);
+  Vector2 at{0.5f * static_cast<float>(index % 3), 1 - 0.5f * static_cast<float>(index / 3)};
+  SetAnchors(at, at);
+  SetPivot(at);
+}
+
+void RectTransform::Stretch(const Margins& margins) {
   SetAnchors({0, 0}, {1, 1});
-  SetSizeDelta({-left - right, -bottom - top});
-  SetAnchoredPosition(Vector2{left, bottom} + sizeDelta * pivot);
+  SetSizeDelta({-margins.Along(Axis::X), -margins.Along(Axis::Y)});
+  SetAnchoredPosition(Vector2{margins.left, margins.bottom} + sizeDelta * pivot);
 }
 
 void RectTransform::RectChanged(bool resized) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/content/Enum.h"
 #include "engine/object/Component.h"
 #include "engine/object/Event.h"
 #include "engine/object/SceneObject.h"
@@ -12,6 +13,24 @@ enum class Axis { X, Y };
 
 constexpr float& Along(Vector2& v, Axis axis) { return axis == Axis::X ? v.x : v.y; }
 constexpr float Along(const Vector2& v, Axis axis) { return axis == Axis::X ? v.x : v.y; }
+
+// The nine points of a rectangle that things stand at.
+ENGINE_ENUM(Alignment, int, UpperLeft, UpperCenter, UpperRight, MiddleLeft, MiddleCenter,
+            MiddleRight, LowerLeft, LowerCenter, LowerRight);
+
+struct Margins {
+  float left = 0;
+  float right = 0;
+  float top = 0;
+  float bottom = 0;
+
+  float Along(Axis axis) const { return axis == Axis::X ? left + right : top + bottom; }
+  // At the side where the layout begins: left or top.
+  float Before(Axis axis) const { return axis == Axis::X ? left : top; }
+  bool operator==(const Margins&) const = default;
+
+  static void Describe(Description<Margins>& d);
+};
 
 // The rectangle of an interface element. Its two anchors are points of the parent's rectangle,
 // from (0, 0) at the lower left to (1, 1); where they lie apart, the element stretches with its
@@ -53,8 +72,10 @@ class RectTransform : public Component, private IPlacedByParent {
   // Told with the layout of a frame in which the size has really changed.
   Event<> SizeChanged;
 
+  // Puts both anchors and the pivot at one point: the element keeps its distance from there.
+  void PinTo(Alignment point);
   // Fills the parent but for these margins.
-  void Stretch(float left = 0, float bottom = 0, float right = 0, float top = 0);
+  void Stretch(const Margins& margins = {});
 
   // For layouts, which need no notice of what they do themselves. "start" is the distance from the
   // parent's left or upper edge.
@@ -88,6 +109,10 @@ class RectTransform : public Component, private IPlacedByParent {
   }
   void Moved() override { MarkPainting(); }
   void Reordered() override { MarkLayout(); }
+
+  // What content starts from when it names a point or some of the margins.
+  Alignment NoPoint() const { return Alignment::MiddleCenter; }
+  Margins NoMargins() const { return {}; }
 
   RectTransform* Parent() const;
   Vector2 ParentSize() const;

@@ -7,6 +7,7 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/content/Enum.h"
 #include "engine/object/Geometry.h"
 #include "engine/object/Ref.h"
 #include "engine/picture/Color.h"
@@ -18,8 +19,8 @@ class DrawList;
 class Font;
 class FontFile;
 
-enum class TextAlign : std::uint8_t { Left, Center, Right };
-enum class TextAnchor : std::uint8_t { Top, Middle, Bottom };
+ENGINE_ENUM(TextAlign, std::uint8_t, Left, Center, Right);
+ENGINE_ENUM(TextAnchor, std::uint8_t, Top, Middle, Bottom);
 
 // What decides where the letters of a text stand. Changing any of it means laying out anew.
 struct TextFormat {

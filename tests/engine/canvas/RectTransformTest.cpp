@@ -15,7 +15,7 @@ TEST_F(RectTransformTest, SizesAndPlacesAreRightWhenRead) {
   RectTransform& window = MakeRect({{100, 100}, {300, 200}});
   SceneObject& object = world.scene.Create("bar", &window.Object());
   auto& bar = object.Add<RectTransform>();
-  bar.Stretch(10, 5, 20, 15);
+  bar.Stretch({.left = 10, .right = 20, .top = 15, .bottom = 5});
   EXPECT_EQ(bar.Size(), Vector2(170, 80));
   EXPECT_EQ(object.Position(), Vector2(110 + 85, 105 + 40));
 
@@ -28,11 +28,15 @@ TEST_F(RectTransformTest, SizesAndPlacesAreRightWhenRead) {
 
   // The screen's pixel and the anchored position are two views of the same place.
   bar.SetAnchors({1, 1}, {1, 1});
+  bar.SetSize({100, 50});
   bar.SetPivot({0, 1});
   object.SetPosition({480, 390});
   EXPECT_EQ(bar.AnchoredPosition(), Vector2(-20, -10));
   window.SetWidth(500);
   EXPECT_EQ(object.Position(), Vector2(580, 390));
+  bar.PinTo(Alignment::LowerCenter);
+  bar.SetAnchoredPosition({0, 7});
+  EXPECT_EQ(object.Position(), Vector2(350, 107));
 
   // Scales of 0 neither crash nor take hits.
   window.Object().SetLocalScale({0, 0});

@@ -28,7 +28,7 @@ TEST_F(WidgetsTest, ButtonsShowTheirState) {
     int clicks = 0;
     void Count() { ++clicks; }
   } counter;
-  Sprite normal, pressed, off;
+  Sprite normal, changed, pressed, off;
   auto& image = Make<Image>({{0, 0}, {50, 50}});
   image.SetSprite(&normal);
   auto& button = image.Object().Add<Button>();
@@ -38,10 +38,13 @@ TEST_F(WidgetsTest, ButtonsShowTheirState) {
   EXPECT_TRUE(image.Sprite() == &pressed);
   Release({10, 10});
   EXPECT_TRUE(image.Sprite() == &normal);
+  image.SetSprite(&changed);
   button.SetInteractable(false);
   EXPECT_TRUE(image.Sprite() == &off);
   Tap({10, 10});
   EXPECT_EQ(counter.clicks, 1);
+  button.SetInteractable(true);
+  EXPECT_TRUE(image.Sprite() == &changed);
 }
 
 TEST_F(WidgetsTest, SlidersAreExactForLargeSums) {
@@ -210,7 +213,8 @@ TEST_F(WidgetsTest, DropdownsOfferTheirOptions) {
   EXPECT_EQ(dropdown.CaptionText(), "25");
 
   Tap({50, 210});
-  Tap({50, 150});  // the third row
+  EXPECT_EQ(list.Object().Children()[3]->GetInChildren<Label>()->Text(), "Unlimited");
+  Tap({50, 150});
   EXPECT_EQ(dropdown.CaptionText(), "Unlimited");
   EXPECT_THAT(listener.heard, testing::ElementsAre(2));
   EXPECT_FALSE(list.Object().IsActive());
