@@ -1,19 +1,10 @@
 #include "engine/canvas/Label.h"
 
+#include "engine/canvas/Canvas.h"
 #include "engine/content/Describe.h"
 #include "engine/picture/DrawList.h"
 
 namespace engine {
-
-// So that content can name them.
-static const EnumNames<TextAlign>& EnumNamesOf(TextAlign) {
-  static const auto names = MakeEnumNames<TextAlign>("Left, Center, Right");
-  return names;
-}
-static const EnumNames<TextAnchor>& EnumNamesOf(TextAnchor) {
-  static const auto names = MakeEnumNames<TextAnchor>("Top, Middle, Bottom");
-  return names;
-}
 
 ENGINE_CLASS(Label);
 
@@ -88,13 +79,14 @@ std::optional<float> Label::PreferredSize(Axis axis) const {
 
 void Label::Paint(const Painting& painting) {
   if (text.empty()) return;
-  float pixelsPerUnit = painting.toScreen.y.Length();
-  if (pixelsPerUnit <= 0) return;
+  const engine::Canvas* canvas = Rect().Canvas();
+  float shown = painting.toScreen.y.Length();
+  float letters = TextLayout::LetterScale(shown, canvas ? canvas->PixelsPerUnit() : shown);
   TextPaint paint;
   paint.color = Color().WithAlpha(Alpha() * painting.alpha);
   paint.outline = outline;
   paint.outlineColor = outlineColor;
-  LaidOut().Draw(painting.list, painting.toScreen, Rect().LocalRect(), pixelsPerUnit, paint);
+  LaidOut().Draw(painting.list, painting.toScreen, Rect().LocalRect(), letters, paint);
 }
 
 }  // namespace engine
