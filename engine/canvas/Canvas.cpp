@@ -120,6 +120,11 @@ Placement Canvas::WorldToScreen() const {
   return mode == CanvasMode::World ? All().WorldView() : Placement{};
 }
 
+float Canvas::PixelsPerUnit() const {
+  if (Canvas* above = Above()) return above->PixelsPerUnit();
+  return (WorldToScreen() * Object().WorldPlacement()).y.Length();
+}
+
 void Canvas::MarkLayout() {
   paintingChanged = layoutChanged = true;
   if (Canvas* above = Above()) above->MarkLayout();

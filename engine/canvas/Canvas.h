@@ -31,6 +31,8 @@ class Canvas : public Component {
   Canvas* Above() const;
   // From positions in the scene to screen pixels.
   Placement WorldToScreen() const;
+  // Screen pixels to a unit of elements that nothing scales.
+  float PixelsPerUnit() const;
 
   void MarkPainting() { paintingChanged = true; }
   void MarkLayout();

@@ -1,5 +1,6 @@
 #include "engine/canvas/Label.h"
 
+#include "engine/canvas/Canvas.h"
 #include "engine/content/Describe.h"
 #include "engine/picture/DrawList.h"
 
@@ -78,13 +79,14 @@ std::optional<float> Label::PreferredSize(Axis axis) const {
 
 void Label::Paint(const Painting& painting) {
   if (text.empty()) return;
-  float pixelsPerUnit = painting.toScreen.y.Length();
-  if (pixelsPerUnit <= 0) return;
+  const engine::Canvas* canvas = Rect().Canvas();
+  float shown = painting.toScreen.y.Length();
+  float letters = TextLayout::LetterScale(shown, canvas ? canvas->PixelsPerUnit() : shown);
   TextPaint paint;
   paint.color = Color().WithAlpha(Alpha() * painting.alpha);
   paint.outline = outline;
   paint.outlineColor = outlineColor;
-  LaidOut().Draw(painting.list, painting.toScreen, Rect().LocalRect(), pixelsPerUnit, paint);
+  LaidOut().Draw(painting.list, painting.toScreen, Rect().LocalRect(), letters, paint);
 }
 
 }  // namespace engine

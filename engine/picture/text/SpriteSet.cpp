@@ -12,11 +12,11 @@ void SpriteSet::Entry::Describe(Description<Entry>& entry) {
 
 void SpriteSet::Describe(Description<SpriteSet>& set) { set.Field("entries", &SpriteSet::entries); }
 
-const Sprite* SpriteSet::Find(std::size_t number) const {
+Sprite* SpriteSet::Find(std::size_t number) const {
   return number < entries.size() ? entries[number].sprite.Get() : nullptr;
 }
 
-const Sprite* SpriteSet::Find(std::string_view name) const {
+Sprite* SpriteSet::Find(std::string_view name) const {
   for (const Entry& entry : entries) {
     if (entry.name == name) return entry.sprite.Get();
   }

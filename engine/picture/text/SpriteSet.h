@@ -22,8 +22,8 @@ class SpriteSet : public Asset {
   std::vector<Entry> entries;
 
   // Null when there is none.
-  const Sprite* Find(std::size_t number) const;
-  const Sprite* Find(std::string_view name) const;
+  Sprite* Find(std::size_t number) const;
+  Sprite* Find(std::string_view name) const;
 
   static void Describe(Description<SpriteSet>& set);
 };

@@ -3,7 +3,10 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/content/Describe.h"
 #include "engine/picture/DrawList.h"
+#include "engine/picture/Material.h"
+#include "engine/picture/PaintSprite.h"
 #include "engine/picture/Texture.h"
 #include "engine/picture/text/Font.h"
 #include "engine/picture/text/GlyphAtlas.h"
@@ -31,6 +34,16 @@ bool IsSpace(char32_t character) { return character == ' ' || character == '\t';
 bool IsLetter(char32_t character) { return character > 127 || (character | 32) - 'a' < 26; }
 
 }  // namespace
+
+void TextFormat::Describe(Description<TextFormat>& format) {
+  format.Field("font", &TextFormat::font)
+      .Field("size", &TextFormat::size)
+      .Field("align", &TextFormat::align)
+      .Field("anchor", &TextFormat::anchor)
+      .Field("wraps", &TextFormat::wraps)
+      .Field("hasTags", &TextFormat::hasTags)
+      .Field("sprites", &TextFormat::sprites);
+}
 
 void TextLayout::Set(std::string_view newText, const TextFormat& newFormat, float width) {
   if (limit == width && text == newText && format == newFormat) return;
@@ -160,6 +173,17 @@ Vector2 TextLayout::Start(const Line& line, const Rect& box) const {
   return start - Vector2{0, line.baseline};
 }
 
+Rect TextLayout::Bounds(const Rect& box) const {
+  if (letters.size() <= 1) return {box.Center(), box.Center()};
+  Rect bounds{Start(lines[0], box), Start(lines[0], box)};
+  for (const Line& line : lines) {
+    Vector2 start = Start(line, box);
+    bounds = bounds.Including(start + Vector2{0, line.ascent})
+                 .Including(start + Vector2{line.width, -line.descent});
+  }
+  return bounds;
+}
+
 Rect TextLayout::Caret(std::size_t byte, const Rect& box) const {
   for (const Line& line : lines) {
     for (std::size_t i = line.first; i < line.end; ++i) {
@@ -191,8 +215,8 @@ std::size_t TextLayout::ByteAt(Vector2 point, const Rect& box) const {
 // Puts letters into a draw list, at the size and on the pixels that suit the screen.
 class TextLayout::Painter {
  public:
-  Painter(DrawList& target, const Placement& to, float pixels)
-      : list(target), place(to), pixelsPerUnit(pixels) {
+  Painter(DrawList& target, const Placement& to, float pixels, Ref<Material> with)
+      : list(target), place(to), pixelsPerUnit(pixels), material(with) {
     auto same = [](float a, float b) { return std::abs(a - b) < 0.001f * std::abs(b); };
     onPixels =
         place.x.y == 0 && place.y.x == 0 && same(place.x.x, pixels) && same(place.y.y, pixels);
@@ -237,15 +261,11 @@ class TextLayout::Painter {
   }
 
   // In the middle of the capitals' height.
-  void AddSprite(const Sprite& sprite, Vector2 at, float width, float size) {
-    if (!sprite.texture) return;
-    Vector2 whole{static_cast<float>(sprite.texture->Width()),
-                  static_cast<float>(sprite.texture->Height())};
-    Rect uv{{sprite.pixels.min.x / whole.x, sprite.pixels.min.y / whole.y},
-            {sprite.pixels.max.x / whole.x, sprite.pixels.max.y / whole.y}};
-    Vector2 extent{width, size * spriteHeight};
+  void AddSprite(Ref<Sprite> sprite, Vector2 at, float width, float size, float alpha) {
     Vector2 middle = at + Vector2{width, size * capitalHeight} / 2;
-    AddPicture(sprite.texture, uv, Rect::FromCenter(middle, extent), place);
+    PaintSprite(list, sprite, SpriteFit::Simple,
+                Rect::FromCenter(middle, {width, size * spriteHeight}), place, {1, 1, 1, alpha},
+                material);
   }
 
   // A line through the letter, at least a pixel thick.
@@ -277,20 +297,28 @@ class TextLayout::Painter {
     quad[1].uv = uv.max;
     quad[2].uv = {uv.max.x, uv.min.y};
     quad[3].uv = uv.min;
-    list.AddQuad(texture, nullptr, quad);
+    list.AddQuad(texture, material, quad);
   }
 
   DrawList& list;
   const Placement& place;
   float pixelsPerUnit;
+  Ref<Material> material;
   bool onPixels;
   Vertex corner;
   GlyphAtlas& atlas = GlyphAtlas::Current();
 };
 
+float TextLayout::LetterScale(float shown, float usual) {
+  constexpr float stepsToDouble = 2;
+  if (!(shown > 0 && usual > 0)) return 0;
+  float steps = std::log2(shown / usual) * stepsToDouble;
+  return usual * std::exp2(std::ceil(steps - 0.01f) / stepsToDouble);
+}
+
 void TextLayout::Draw(DrawList& list, const Placement& place, const Rect& box, float pixelsPerUnit,
                       const TextPaint& paint) const {
-  Painter painter(list, place, pixelsPerUnit);
+  Painter painter(list, place, pixelsPerUnit, paint.material);
   // All outlines lie below all letters, or one letter's outline would darken its neighbour.
   for (const Line& line : lines) {
     if (paint.outline > 0) DrawLine(painter, line, box, paint, true);
@@ -314,8 +342,7 @@ void TextLayout::DrawLine(Painter& painter, const Line& line, const Rect& box,
       painter.SetColor(paint.outlineColor.WithAlpha(paint.outlineColor.a * color.a));
       if (letter.file) painter.Add(letter, at, letterSize, paint.outline);
     } else if (letter.sprite) {
-      painter.SetColor({1, 1, 1, color.a});
-      painter.AddSprite(*letter.sprite, at, letter.advance, letterSize);
+      painter.AddSprite(letter.sprite, at, letter.advance, letterSize, color.a);
     } else if (letter.file) {
       painter.SetColor(color);
       painter.Add(letter, at, letterSize, 0);

@@ -15,9 +15,12 @@
 
 namespace engine {
 
+template <class T>
+class Description;
 class DrawList;
 class Font;
 class FontFile;
+class Material;
 
 ENGINE_ENUM(TextAlign, std::uint8_t, Left, Center, Right);
 ENGINE_ENUM(TextAnchor, std::uint8_t, Top, Middle, Bottom);
@@ -35,6 +38,7 @@ struct TextFormat {
   Ref<SpriteSet> sprites;
 
   bool operator==(const TextFormat&) const = default;
+  static void Describe(Description<TextFormat>& format);
 };
 
 // What can change with every frame and costs nothing to change.
@@ -42,6 +46,7 @@ struct TextPaint {
   Color color;  // of what no tag colours; its opacity holds for everything
   float outline = 0;
   Color outlineColor = Color::Hex(0x0c090f);
+  Ref<Material> material;
 };
 
 // Text with tags, broken into lines: where every letter stands, in the unit of the format's size.
@@ -64,15 +69,19 @@ class TextLayout {
 
   // Of the widest line, and of all lines together. A text that shows nothing has none.
   Vector2 Size() const { return letters.size() > 1 ? size : Vector2{}; }
+  // What it covers when it is aligned in a box.
+  Rect Bounds(const Rect& box) const;
   int LineCount() const { return static_cast<int>(lines.size()); }
 
   // Paints the text, aligned in a box, whose coordinates "place" takes to those of the list.
-  // "pixelsPerUnit" says how many screen pixels a unit of the box covers when it is at rest:
-  // letters are drawn for just that size, on whole pixels if that is how "place" scales. While an
-  // effect grows or turns the text, leave the number as it is, and the same letters are stretched;
-  // drawing them anew for each frame would cost time and memory.
+  // Letters are drawn for "pixelsPerUnit" screen pixels to a unit of the box; where that is just
+  // how "place" scales, they stand on whole pixels, otherwise they are stretched.
   void Draw(DrawList& list, const Placement& place, const Rect& box, float pixelsPerUnit,
             const TextPaint& paint) const;
+
+  // The "pixelsPerUnit" to draw with when an effect shows a text larger or smaller than usual: in a
+  // few steps, since letters drawn anew for every frame would cost time and memory.
+  static float LetterScale(float shownPixelsPerUnit, float usualPixelsPerUnit);
 
   // For text fields: a line of no width before the character that starts at this byte, and the
   // byte whose character starts nearest to a point. Both in the box's coordinates.
@@ -82,7 +91,7 @@ class TextLayout {
  private:
   struct Letter {
     const FontFile* file = nullptr;  // null for sprites and for ends of lines
-    Ref<const Sprite> sprite;
+    Ref<Sprite> sprite;
     char32_t character = 0;
     std::uint32_t glyph = 0;
     std::uint32_t byte = 0;

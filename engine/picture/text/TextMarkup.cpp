@@ -195,12 +195,12 @@ void TextMarkup::Close(Kind kind) {
   opened.erase(std::next(last).base());
 }
 
-const Sprite* TextMarkup::FindSprite(std::string_view tag) const {
+Sprite* TextMarkup::FindSprite(std::string_view tag) const {
   constexpr std::string_view byNumber = "sprite=";
   constexpr std::string_view byName = "sprite name=";
   const SpriteSet* common = TextSettings::Current().sprites.Get();
-  auto find = [&](auto which) -> const Sprite* {
-    const Sprite* own = sprites ? sprites->Find(which) : nullptr;
+  auto find = [&](auto which) -> Sprite* {
+    Sprite* own = sprites ? sprites->Find(which) : nullptr;
     return own || !common ? own : common->Find(which);
   };
   if (tag.starts_with(byName)) return find(tag.substr(byName.size()));

@@ -31,7 +31,7 @@ class TextMarkup {
  public:
   struct Piece {
     char32_t character = 0;
-    const Sprite* sprite = nullptr;
+    Sprite* sprite = nullptr;
     std::size_t byte = 0;  // where it begins
   };
 
@@ -53,7 +53,7 @@ class TextMarkup {
   bool Open(Kind kind, std::string_view value);
   void Close(Kind kind);
   static Kind KindOf(std::string_view name);
-  const Sprite* FindSprite(std::string_view tag) const;
+  Sprite* FindSprite(std::string_view tag) const;
 
   std::string_view text;
   std::size_t at = 0;

@@ -2,6 +2,7 @@
 
 #include <filesystem>
 #include <fstream>
+#include <thread>
 
 #include "engine/sound/AudioClip.h"
 #include "engine/sound/AudioClips.h"
@@ -255,15 +256,27 @@ TEST_F(SoundTest, FilesAreFoundByKeyAndMusicIsStreamed) {
 
 }  // namespace
 
-TEST(SoundOnAnyMachine, StartsWithoutASoundCard) {
+// On a device that plays by the wall's clock; it needs no sound card.
+TEST(SoundOnADevice, PlaysPausesAndEnds) {
+  setenv("ALSOFT_DRIVERS", "null", 1);
   TestWorld world;
-  world.Add<Sound>();
+  auto& sound = world.Add<Sound>();
   AudioClip beep{Tone(0.1)};
   auto& source = world.Make<AudioSource>();
   source.clip = &beep;
+  auto wait = [&](int frames) {
+    for (int i = 0; i < frames && source.IsPlaying(); ++i) {
+      world.Frame(0.01);
+      std::this_thread::sleep_for(std::chrono::milliseconds(10));
+    }
+  };
   source.Play();
+  sound.PauseAll();
+  wait(20);
   EXPECT_TRUE(source.IsPlaying());
-  world.Frames(3);
+  sound.ResumeAll();
+  wait(500);
+  EXPECT_FALSE(source.IsPlaying());
 }
 
 }  // namespace engine

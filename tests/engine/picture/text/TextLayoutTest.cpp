@@ -1,3 +1,5 @@
+#include <set>
+
 #include "engine/content/Assets.h"
 #include "engine/picture/DrawList.h"
 #include "engine/picture/Texture.h"
@@ -246,6 +248,13 @@ TEST_F(TextLayoutTest, TextStandsInItsBoxAtAnyScale) {
   layout.Draw(grown, {{3, 0}, {0, 3}, {}}, box, 1, {});
   EXPECT_NEAR(Bounds(grown).Height(), Bounds(rest).Height() * 3, 1);
   EXPECT_EQ(grown.Vertices()[0].uv, rest.Vertices()[0].uv);
+  std::set<float> scales;
+  for (float shown = 2; shown <= 4; shown += 0.01f) {
+    scales.insert(TextLayout::LetterScale(shown, 2));
+    EXPECT_GT(*scales.rbegin(), shown * 0.99f);
+  }
+  EXPECT_EQ(TextLayout::LetterScale(2, 2), 2);
+  EXPECT_LE(scales.size(), 3u);
 
   TextPaint outlined;
   outlined.outline = 2;
