@@ -1,0 +1,93 @@
+#pragma once
+
+#include <filesystem>
+#include <nlohmann/json.hpp>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "tools/bake/Picture.h"
+
+namespace bake {
+
+// Margins that keep their size while the middle of a sprite stretches, in pixels.
+struct Border {
+  int left = 0, top = 0, right = 0, bottom = 0;
+};
+
+// One finished picture. Trimming, packing and multiplying by alpha come afterwards.
+struct Sprite {
+  std::string key;
+  Picture picture;
+  // In pixels from the picture's lower left corner; may lie outside.
+  float pivotX = 0, pivotY = 0;
+  std::optional<Border> border;
+  float pixelsPerUnit = 4;
+  // Stands edge to edge with its neighbours: it is not trimmed, and its edges are repeated around
+  // it, so that no seam shows.
+  bool tiles = false;
+};
+
+struct Clip {
+  struct Frame {
+    std::string sprite;
+    float seconds = 0.1f;
+  };
+  // Told when the frame with this number (from 0) begins.
+  struct Event {
+    int frame = 0;
+    std::string name;
+  };
+  std::string key;
+  bool loop = false;
+  std::vector<Frame> frames;
+  std::vector<Event> events;
+};
+
+struct Baked {
+  std::vector<Sprite> sprites;
+  std::vector<Clip> clips;
+};
+
+// Where a recipe finds its source files. It remembers which were asked for: a row is baked again
+// when one of them changes.
+class Sources {
+ public:
+  // `roots` gives the folder for each name before a colon; names without one lie in `content`.
+  Sources(const nlohmann::ordered_json& roots, std::filesystem::path content);
+
+  // "wesnoth:images/attacks/web.png" or, of our own drawings, "svg/oak.svg".
+  // Throws an error that names the file (and its package) when it isn't there.
+  std::filesystem::path Find(const std::string& name);
+
+  bool Has(const std::string& name) const;
+  const std::vector<std::filesystem::path>& Used() const { return used; }
+
+ private:
+  std::filesystem::path Resolve(const std::string& name) const;
+
+  const nlohmann::ordered_json& roots;
+  std::filesystem::path content;
+  std::vector<std::filesystem::path> used;
+};
+
+// One row of a table in content/art/.
+struct Row {
+  std::string key;
+  const nlohmann::ordered_json& data;
+  // What the table's "shared" member holds for all of its rows: palettes, common frame times.
+  const nlohmann::ordered_json& shared;
+};
+
+// Makes the pictures and clips of one row. Runs on many threads at once, so it keeps nothing
+// between calls. Throws std::runtime_error for what is wrong; the caller adds table and row.
+//
+// A table, content/art/NAME.json, says which recipe makes its rows and where they go:
+//   {"recipe": "icon", "atlas": "icons", "shared": {…}, "rows": {"effect/Slowness": {…}, …}}
+// A row with an "atlas" of its own goes there instead. Clips go to clips/ATLAS.json.
+using Recipe = Baked (*)(const Row& row, Sources& sources);
+
+// Recipes by the names that tables use; listed in Recipes.cpp.
+Recipe FindRecipe(const std::string& name);
+
+}  // namespace bake
