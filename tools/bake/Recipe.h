@@ -16,6 +16,7 @@ struct Border {
 };
 
 // One finished picture. Trimming, packing and multiplying by alpha come afterwards.
+// Keys are unique in the whole game.
 struct Sprite {
   std::string key;
   Picture picture;
@@ -23,8 +24,11 @@ struct Sprite {
   float pivotX = 0, pivotY = 0;
   std::optional<Border> border;
   float pixelsPerUnit = 4;
-  // Stands edge to edge with its neighbours: it is not trimmed, and its edges are repeated around
-  // it, so that no seam shows.
+  // Cut off transparent margins. Not for pictures of the interface, which fill a given rectangle;
+  // one with a border is never trimmed.
+  bool trim = true;
+  // Stands edge to edge with its neighbours: its edges are repeated around it, so that no seam
+  // shows.
   bool tiles = false;
 };
 
@@ -44,9 +48,19 @@ struct Clip {
   std::vector<Event> events;
 };
 
+// A finished file of its own: a sound, a font.
+struct File {
+  std::string path;  // below the folder of baked art
+  std::string bytes;
+};
+
 struct Baked {
   std::vector<Sprite> sprites;
   std::vector<Clip> clips;
+  std::vector<File> files;
+  // What the game has to know of this row besides. The table's rows that have any are gathered in
+  // one file, TABLE.json.
+  nlohmann::ordered_json facts;
 };
 
 // Where a recipe finds its source files. It remembers which were asked for: a row is baked again
