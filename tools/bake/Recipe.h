@@ -1,6 +1,7 @@
 #pragma once
 
 #include <filesystem>
+#include <map>
 #include <nlohmann/json.hpp>
 #include <optional>
 #include <string>
@@ -63,25 +64,30 @@ struct Baked {
   nlohmann::ordered_json facts;
 };
 
+// A folder of an installed art library, and the Debian package that brings it.
+struct Library {
+  std::filesystem::path folder;
+  std::string package;
+};
+// By the name that stands before the colon.
+using Libraries = std::map<std::string, Library>;
+
 // Where a recipe finds its source files. It remembers which were asked for: a row is baked again
 // when one of them changes.
 class Sources {
  public:
-  // `roots` gives the folder for each name before a colon; names without one lie in `content`.
-  Sources(const nlohmann::ordered_json& roots, std::filesystem::path content);
+  // Names without a colon lie in `ownFolder`. Keeps a reference to the libraries.
+  Sources(const Libraries& libraries, std::filesystem::path ownFolder);
 
-  // "wesnoth:images/attacks/web.png" or, of our own drawings, "svg/oak.svg".
+  // "wesnoth:images/attacks/web.png" or, of our own drawings, "svg/grass.svg".
   // Throws an error that names the file (and its package) when it isn't there.
   std::filesystem::path Find(const std::string& name);
 
-  bool Has(const std::string& name) const;
   const std::vector<std::filesystem::path>& Used() const { return used; }
 
  private:
-  std::filesystem::path Resolve(const std::string& name) const;
-
-  const nlohmann::ordered_json& roots;
-  std::filesystem::path content;
+  const Libraries& libraries;
+  std::filesystem::path ownFolder;
   std::vector<std::filesystem::path> used;
 };
 
@@ -100,8 +106,5 @@ struct Row {
 //   {"recipe": "icon", "atlas": "icons", "shared": {…}, "rows": {"effect/Slowness": {…}, …}}
 // A row with an "atlas" of its own goes there instead. Clips go to clips/ATLAS.json.
 using Recipe = Baked (*)(const Row& row, Sources& sources);
-
-// Recipes by the names that tables use; listed in Recipes.cpp.
-Recipe FindRecipe(const std::string& name);
 
 }  // namespace bake
