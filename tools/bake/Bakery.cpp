@@ -103,7 +103,8 @@ class Bakery {
   using Rows = std::map<std::string, Made>;
 
   void ReadTables() {
-    for (const auto& [name, library] : ReadJson(folders.content / "libraries.json").items())
+    Json known = ReadJson(folders.content / "libraries.json");
+    for (const auto& [name, library] : known.items())
       libraries[name] = {library.at("folder").get<std::string>(),
                          library.at("package").get<std::string>()};
 

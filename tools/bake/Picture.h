@@ -54,7 +54,7 @@ struct Grade {
   float saturation = 1;
   float gamma = 1;
   std::array<float, 3> multiply = {1, 1, 1};
-  Pixel haze;
+  Pixel haze = {};
   float hazeShare = 0;
 };
 Picture Graded(const Picture& picture, const Grade& grade);

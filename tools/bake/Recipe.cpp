@@ -24,4 +24,14 @@ std::filesystem::path Sources::Find(const std::string& name) {
   return path;
 }
 
+void AllowOnly(const nlohmann::ordered_json& data,
+               std::initializer_list<std::string_view> members) {
+  for (const auto& [name, value] : data.items()) {
+    if (std::ranges::find(members, name) != members.end()) continue;
+    std::string known;
+    for (std::string_view member : members) known += " " + std::string(member);
+    throw std::runtime_error("unknown member \"" + name + "\"; known are" + known);
+  }
+}
+
 }  // namespace bake

@@ -1,10 +1,12 @@
 #pragma once
 
 #include <filesystem>
+#include <initializer_list>
 #include <map>
 #include <nlohmann/json.hpp>
 #include <optional>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "tools/bake/Picture.h"
@@ -99,12 +101,16 @@ struct Row {
   const nlohmann::ordered_json& shared;
 };
 
+// Throws an error for a member that isn't among these: a misspelt one would silently do nothing.
+void AllowOnly(const nlohmann::ordered_json& data, std::initializer_list<std::string_view> members);
+
 // Makes the pictures and clips of one row. Runs on many threads at once, so it keeps nothing
 // between calls. Throws std::runtime_error for what is wrong; the caller adds table and row.
 //
 // A table, content/art/NAME.json, says which recipe makes its rows and where they go:
 //   {"recipe": "icon", "atlas": "icons", "shared": {…}, "rows": {"effect/Slowness": {…}, …}}
 // A row with an "atlas" of its own goes there instead. Clips go to clips/ATLAS.json.
+// Recipes are listed by name in Recipes.cpp.
 using Recipe = Baked (*)(const Row& row, Sources& sources);
 
 }  // namespace bake
