@@ -138,10 +138,11 @@ class Bakery {
     }
   }
 
-  // The record says what lies in the output folder and what it was made from. One that an older
-  // tool wrote is of no use.
+  // The record says what lies in the output folder and what it was made from. After a change in the
+  // way things are written, none of it counts as good.
   void ReadRecord() {
-    recordStamp = std::to_string(CodeStamp(folders.tool, "Bakery.cpp"));
+    recordStamp = std::to_string(
+        Stamp(ReadFile(folders.tool / "Atlas.cpp") + ReadFile(folders.tool / "Bakery.cpp")));
     if (!fs::exists(folders.output / recordName)) return;
     Json record = ReadJson(folders.output / recordName);
     for (const auto& [id, row] : record["rows"].items()) {
@@ -189,6 +190,8 @@ class Bakery {
     if (open.empty()) return;
     // What is about to change is forgotten first, should we be stopped half-way.
     WriteRecord();
+
+    std::ranges::stable_partition(open, [](const Wanted* row) { return row->recipe->slow; });
 
     std::cout << "Baking " << open.size() << " of " << wanted.size() << " rows of art" << std::endl;
     std::vector<std::optional<Made>> results(open.size());

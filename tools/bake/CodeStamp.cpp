@@ -22,7 +22,8 @@ std::uint64_t CodeStamp(const std::filesystem::path& toolFolder, const std::stri
   std::vector<std::string> open = {file};
   std::uint64_t stamp = Stamp({});
   auto follow = [&](const std::string& name) {
-    if (std::filesystem::exists(toolFolder / name) && seen.insert(name).second)
+    if (name != "Recipe.h" && std::filesystem::exists(toolFolder / name) &&
+        seen.insert(name).second)
       open.push_back(name);
   };
   while (!open.empty()) {

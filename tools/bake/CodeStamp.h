@@ -11,6 +11,7 @@ std::uint64_t Stamp(std::string_view text, std::uint64_t seed = 1469598103934665
 
 // Stands for a source file of this tool and all that its includes lead to (with NAME.h also
 // NAME.cpp), so that changing a recipe bakes again what that recipe made, and nothing else.
+// Recipe.h doesn't count, for all include it: a recipe includes itself what it works with.
 std::uint64_t CodeStamp(const std::filesystem::path& toolFolder, const std::string& file);
 
 }  // namespace bake

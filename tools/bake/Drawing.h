@@ -1,5 +1,6 @@
 #pragma once
 
+#include "tools/bake/Picture.h"
 #include "tools/bake/Recipe.h"
 
 namespace bake {

@@ -63,15 +63,16 @@ Picture LoadJpeg(const std::filesystem::path& path) {
   return picture;
 }
 
-Picture LoadSvg(const std::filesystem::path& path, float zoom) {
+Picture RenderSvg(std::string_view text, float zoom) {
   GError* error = nullptr;
   std::unique_ptr<RsvgHandle, decltype(&g_object_unref)> drawing(
-      rsvg_handle_new_from_file(path.c_str(), &error), g_object_unref);
+      rsvg_handle_new_from_data(reinterpret_cast<const guint8*>(text.data()), text.size(), &error),
+      g_object_unref);
   double width = 0, height = 0;
   if (!drawing || !rsvg_handle_get_intrinsic_size_in_pixels(drawing.get(), &width, &height)) {
-    std::string why = error ? error->message : "a drawing needs a width and a height in pixels";
+    std::string why = error ? error->message : "it needs a width and a height in pixels";
     g_clear_error(&error);
-    throw std::runtime_error("can't read " + path.string() + ": " + why);
+    throw std::runtime_error("broken drawing: " + why);
   }
   Picture picture(int(std::lround(width * zoom)), int(std::lround(height * zoom)));
   std::unique_ptr<cairo_surface_t, decltype(&cairo_surface_destroy)> surface(
@@ -83,7 +84,7 @@ Picture LoadSvg(const std::filesystem::path& path, float zoom) {
   if (!rsvg_handle_render_document(drawing.get(), pen.get(), &whole, &error)) {
     std::string why = error->message;
     g_clear_error(&error);
-    throw std::runtime_error("can't draw " + path.string() + ": " + why);
+    throw std::runtime_error("broken drawing: " + why);
   }
   cairo_surface_flush(surface.get());
   const unsigned char* data = cairo_image_surface_get_data(surface.get());
@@ -200,10 +201,12 @@ const Pixel& Picture::Nearest(int x, int y) const {
 }
 
 Picture Load(const std::filesystem::path& path, float zoom) {
-  if (path.extension() == ".svg") return LoadSvg(path, zoom);
+  if (path.extension() == ".svg") return RenderSvg(ReadFile(path), zoom);
   Picture picture = path.extension() == ".jpg" ? LoadJpeg(path) : LoadPng(path);
   return zoom == 1 ? picture : Scaled(picture, zoom);
 }
+
+Picture DrawingFrom(std::string_view svg) { return RenderSvg(svg, 1); }
 
 void Save(const Picture& picture, const std::filesystem::path& path) {
   RawImage bytes{picture.Width(), picture.Height(), {}};

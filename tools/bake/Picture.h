@@ -39,6 +39,8 @@ class Picture {
 
 // PNG, JPEG or SVG, by the file's ending. A drawing is rendered `zoom` times its size.
 Picture Load(const std::filesystem::path& path, float zoom = 1);
+// From the text of an SVG.
+Picture DrawingFrom(std::string_view svg);
 void Save(const Picture& picture, const std::filesystem::path& path);
 
 // May reach beyond the picture, which is transparent there.
