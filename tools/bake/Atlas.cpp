@@ -67,6 +67,8 @@ Cell MakeCell(const Sprite& sprite) {
   cell.pivotY = sprite.pivotY - float(picture.Height() - bottom);
   cell.border = sprite.border;
   cell.pixelsPerUnit = sprite.pixelsPerUnit;
+  if (std::max(cell.width, cell.height) + 2 * Cell::rim > pageSide)
+    throw std::runtime_error("sprite \"" + cell.key + "\" is larger than an atlas page");
   cell.pixels.reserve(std::size_t(cell.width + 2 * Cell::rim) * (cell.height + 2 * Cell::rim) * 4);
   for (int y = top - Cell::rim; y < bottom + Cell::rim; ++y)
     for (int x = left - Cell::rim; x < right + Cell::rim; ++x) {
@@ -88,8 +90,6 @@ void WriteAtlas(const std::filesystem::path& folder, const std::string& name,
   std::vector<Size> sizes;
   for (const Cell& cell : cells) {
     sizes.push_back({cell.width + 2 * Cell::rim, cell.height + 2 * Cell::rim});
-    if (std::max(sizes.back().width, sizes.back().height) > pageSide)
-      throw std::runtime_error("sprite \"" + cell.key + "\" is larger than an atlas page");
   }
   std::vector<Place> places = Pack(sizes, pageSide);
 

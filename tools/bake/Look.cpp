@@ -205,11 +205,14 @@ class Sample {
     }
   }
 
-  // The map goes on beyond its edges, but there is air above it.
+  // Beside and below the map the ground goes on, without slopes; above is air.
   char At(int x, int y) const {
     if (y < 0) return ' ';
     const std::string& row = map[std::min(std::size_t(y), map.size() - 1)];
-    return row[std::clamp(x, 0, int(row.size()) - 1)];
+    int last = int(row.size()) - 1;
+    char cell = row[std::clamp(x, 0, last)];
+    bool beside = x < 0 || x > last;
+    return beside && cell != ' ' ? '#' : cell;
   }
   bool Solid(int x, int y) const { return At(x, y) != ' '; }
 
