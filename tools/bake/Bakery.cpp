@@ -138,28 +138,33 @@ class Bakery {
     }
   }
 
-  // The record says what lies in the output folder and what it was made from. After a change in the
-  // way things are written, none of it counts as good.
+  // The record says what lies in the output folder and what it was made from. One that can't be
+  // read counts as none, and pages that were packed in another way as outdated.
   void ReadRecord() {
-    recordStamp = std::to_string(
-        Stamp(ReadFile(folders.tool / "Atlas.cpp") + ReadFile(folders.tool / "Bakery.cpp")));
+    atlasStamp = std::to_string(Stamp(ReadFile(folders.tool / "Atlas.cpp")));
     if (!fs::exists(folders.output / recordName)) return;
-    Json record = ReadJson(folders.output / recordName);
-    for (const auto& [id, row] : record["rows"].items()) {
-      Made& old = before[id];
-      old.table = row["table"];
-      old.atlas = row["atlas"];
-      if (record["tool"] == recordStamp) old.stamp = row["stamp"];
-      old.sources = row["sources"];
-      old.sprites = row["sprites"].get<std::vector<std::string>>();
-      old.clips = row["clips"];
-      old.files = row["files"].get<std::vector<std::string>>();
-      old.facts = row["facts"];
+    try {
+      Json record = Json::parse(ReadFile(folders.output / recordName));
+      for (const auto& [id, row] : record.at("rows").items()) {
+        Made old;
+        old.table = row.at("table");
+        old.atlas = row.at("atlas");
+        old.sources = row.at("sources");
+        old.sprites = row.at("sprites").get<std::vector<std::string>>();
+        old.clips = row.at("clips");
+        old.files = row.at("files").get<std::vector<std::string>>();
+        old.facts = row.at("facts");
+        if (old.sprites.empty() || record.at("atlasStamp") == atlasStamp)
+          old.stamp = row.at("stamp");
+        before[id] = std::move(old);
+      }
+    } catch (const Json::exception&) {
+      before.clear();
     }
   }
 
   void WriteRecord() {
-    Json record = {{"tool", recordStamp}, {"rows", Json::object()}};
+    Json record = {{"atlasStamp", atlasStamp}, {"rows", Json::object()}};
     for (const auto& [id, row] : made)
       record["rows"][id] = {{"table", row.table},     {"atlas", row.atlas},
                             {"stamp", row.stamp},     {"sources", row.sources},
@@ -332,7 +337,7 @@ class Bakery {
   Libraries libraries;
   std::vector<Json> tables;
   std::vector<Wanted> wanted;
-  std::string recordStamp;
+  std::string atlasStamp;
   Rows before, made;  // by "TABLE/KEY"
   Report report;
 };
