@@ -44,14 +44,6 @@ Json ReadJson(const fs::path& path) {
   }
 }
 
-// A source file's size and time of change: cheap to ask for, and enough to notice another one.
-Json StateOf(const fs::path& path) {
-  std::error_code failure;
-  auto size = fs::file_size(path, failure);
-  if (failure) return nullptr;
-  return {size, fs::last_write_time(path).time_since_epoch().count()};
-}
-
 // A row as the tables ask for it now.
 struct Wanted {
   std::string table;
@@ -171,6 +163,14 @@ class Bakery {
                             {"sprites", row.sprites}, {"clips", row.clips},
                             {"files", row.files},     {"facts", row.facts}};
     WriteFile(folders.output / recordName, record.dump());
+  }
+
+  // What a source file is like: our own by their text, because changing the branch gives them new
+  // dates, and those of the libraries, which are large, by size and date.
+  Json StateOf(const fs::path& path) const {
+    if (!fs::exists(path)) return nullptr;
+    if (path.string().starts_with(folders.content.string())) return Stamp(ReadFile(path));
+    return {fs::file_size(path), fs::last_write_time(path).time_since_epoch().count()};
   }
 
   bool StillGood(const Made& old, const Wanted& now) const {

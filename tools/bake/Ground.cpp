@@ -35,14 +35,14 @@ constexpr std::array<Shape, 10> shapes = {{
 // The texture is 6 × 4 cells.
 constexpr int textureColumns = 6, textureRows = 4;
 constexpr int turfColumns = 8;
+constexpr float cornerRadius = 22;
 
 float Surface(const Shape& shape, float x) {
-  static constexpr float radius = 22;
   float y = std::lerp(shape.left, shape.right, x / cell);
   auto corner = [&](float fromEnd) {
-    if (fromEnd < radius)
-      y = std::max(y,
-                   radius - std::sqrt(radius * radius - (radius - fromEnd) * (radius - fromEnd)));
+    if (fromEnd >= cornerRadius) return;
+    float across = cornerRadius - fromEnd;
+    y = std::max(y, cornerRadius - std::sqrt(cornerRadius * cornerRadius - across * across));
   };
   if (shape.roundLeft) corner(x);
   if (shape.roundRight) corner(cell - x);
@@ -84,32 +84,57 @@ Picture Turf(const Picture& strip, const Shape& shape, int column) {
   return shade;
 }
 
-// The stones along an open side: the earth goes on beyond the edge, farther where a stone is light,
-// and fades inwards. `inside` is how far within the edge a pixel lies.
-template <class Distance>
-Picture Lining(const Picture& earth, Distance inside) {
-  auto lightness = [](const Pixel& p) { return (p.r + p.g + p.b) / 3; };
-  double sum = 0, squares = 0;
-  for (const Pixel& p : earth.Pixels()) {
-    sum += lightness(p);
-    squares += lightness(p) * lightness(p);
-  }
-  double count = double(earth.Pixels().size()), mean = sum / count;
-  double spread = std::sqrt(squares / count - mean * mean);
+// The outermost stones of the earth, seen from one cell: the texture goes on beyond its edge,
+// farther where a stone is light, and darkens towards the air. Within the edge there is only that
+// shade, to be drawn over the earth.
+class Rim {
+ public:
+  static constexpr int reach = 14;
 
-  Picture result = earth;
-  for (int y = 0; y < earth.Height(); ++y)
-    for (int x = 0; x < earth.Width(); ++x) {
-      Pixel& p = result.At(x, y);
-      float depth = inside(x, y);
-      float stone = std::clamp(float((lightness(p) - mean) / spread), -1.3f, 1.3f);
-      float within = depth + 7 + 5 * stone;
-      float alpha = std::clamp(within / 1.6f, 0.f, 1.f) * std::clamp((40 - depth) / 26, 0.f, 1.f);
-      float light = std::clamp(within / 13, 0.12f, 1.f) * 0.92f * alpha;
-      p = {p.r * light, p.g * light, p.b * light, alpha};
+  explicit Rim(const Picture& earthTexture)
+      : earth(earthTexture), smooth(Blurred(earthTexture, 3)) {
+    double sum = 0, squares = 0;
+    for (const Pixel& p : smooth.Pixels()) {
+      sum += Lightness(p);
+      squares += Lightness(p) * Lightness(p);
     }
-  return result;
-}
+    auto count = double(smooth.Pixels().size());
+    mean = float(sum / count);
+    spread = float(std::sqrt(squares / count - mean * mean));
+  }
+
+  // Draws the part of a cell's surroundings from x, y on. `inside` tells how far within the earth's
+  // edge a point of the cell lies.
+  template <class Distance>
+  Picture Draw(int part, int x, int y, int width, int height, Distance inside) const {
+    int left = part % textureColumns * cell + x, top = part / textureColumns * cell + y;
+    Picture rim(width, height);
+    for (int row = 0; row < height; ++row)
+      for (int column = 0; column < width; ++column) {
+        int fromX = (left + column + earth.Width()) % earth.Width();
+        int fromY = (top + row + earth.Height()) % earth.Height();
+        const Pixel& stone = earth.At(fromX, fromY);
+        float depth = inside(float(x + column) + 0.5f, float(y + row) + 0.5f);
+        float size = std::clamp((Lightness(smooth.At(fromX, fromY)) - mean) / spread, -1.3f, 1.3f);
+        float within = depth + 7 + 5 * size;
+        float light = std::clamp(within / 13, 0.12f, 1.f),
+              seen = std::clamp(within / 1.6f, 0.f, 1.f);
+        if (depth < 0)
+          rim.At(column, row) = {stone.r * light * seen, stone.g * light * seen,
+                                 stone.b * light * seen, seen};
+        else
+          rim.At(column, row) = {0, 0, 0, 1 - light};
+      }
+    return rim;
+  }
+
+ private:
+  static float Lightness(const Pixel& p) { return (p.r + p.g + p.b) / 3; }
+
+  const Picture& earth;
+  Picture smooth;  // whole stones, without their grain
+  float mean, spread;
+};
 
 // All parts are drawn at the lower left corner of their cell; what is mirrored, at the lower right.
 Sprite Part(const std::string& key, Picture picture, float pivotX, float pivotY) {
@@ -135,7 +160,7 @@ Picture LoadGraded(const Json& data, const char* file, const char* grade, const 
 }  // namespace
 
 Baked BakeGround(const Row& row, Sources& sources) {
-  AllowOnly(row.data, {"atlas", "texture", "ramp", "turf", "earthGrade", "turfGrade"});
+  AllowOnly(row.data, {"atlas", "texture", "ramp", "turf", "turfEnd", "earthGrade", "turfGrade"});
   Json ramp = row.data.at("ramp");
   ramp["size"] = {textureColumns * cell, textureRows * cell};
   Picture earth = Ramped(Load(sources.Find(row.data.at("texture").get<std::string>())), ramp);
@@ -157,30 +182,35 @@ Baked BakeGround(const Row& row, Sources& sources) {
           Part(Numbered(key + "top", i, column), Turf(turf, shapes[i], column), 0, cell));
   }
 
-  // The left side of a cell, its edge 14 pixels within the picture. Where turf hangs over it, the
-  // upper end fades.
-  static constexpr int sideEdge = 14, sideFrom = 70;
-  Picture side = Lining(Crop(earth, sideFrom, 0, cell, textureRows * cell),
-                        [](int x, int) { return float(x - sideEdge); });
-  for (int i = 0; i < textureRows; ++i) {
-    Picture part = Crop(side, 0, i * cell, cell, cell);
-    baked.sprites.push_back(Part(key + "side_" + std::to_string(i), part, sideEdge, 0));
-    for (int y = 0; y < cell; ++y)
-      for (int x = 0; x < cell; ++x) {
-        float share = std::clamp(float(y - 14) / 16, 0.f, 1.f);
-        Pixel& p = part.At(x, y);
-        p = {p.r * share, p.g * share, p.b * share, p.a * share};
-      }
-    baked.sprites.push_back(Part(key + "side_top_" + std::to_string(i), part, sideEdge, 0));
-  }
+  Picture end = LoadGraded(row.data, "turfEnd", "turfGrade", row.shared, sources);
+  baked.sprites.push_back(
+      Part(key + "top_end", end, float(end.Width()) / 2, float(end.Height()) - 2 * cell));
 
-  static constexpr int underColumns = 4, underHeight = 80, underEdge = 52, underFrom = 90;
-  Picture under = Lining(Crop(earth, 0, underFrom, underColumns * cell, underHeight),
-                         [](int, int y) { return float(underEdge - y); });
-  for (int i = 0; i < underColumns; ++i)
-    baked.sprites.push_back(Part(key + "under_" + std::to_string(i),
-                                 Crop(under, i * cell, 0, cell, underHeight), 0,
-                                 underHeight - underEdge));
+  Rim rim(earth);
+  for (int part = 0; part < textureColumns * textureRows; ++part) {
+    auto add = [&](const char* name, int x, int y, int width, int height, auto inside) {
+      baked.sprites.push_back(Part(key + name + "_" + std::to_string(part),
+                                   rim.Draw(part, x, y, width, height, inside), float(-x),
+                                   float(y + height - cell)));
+    };
+    constexpr int reach = Rim::reach, right = cell - reach;
+    auto fromLeft = [](float x, float) { return x; };
+    auto fromRight = [](float x, float) { return cell - x; };
+    auto belowTurf = [](float fromEnd, float y) {
+      if (fromEnd >= cornerRadius || y >= cornerRadius) return fromEnd;
+      return cornerRadius - std::hypot(cornerRadius - fromEnd, cornerRadius - y);
+    };
+    add("left", -reach, 0, 2 * reach, cell, fromLeft);
+    add("right", right, 0, 2 * reach, cell, fromRight);
+    add("left_top", -reach, 0, 2 * reach, cell, belowTurf);
+    add("right_top", right, 0, 2 * reach, cell,
+        [&](float x, float y) { return belowTurf(cell - x, y); });
+    add("under", 0, right, cell, 2 * reach, [](float, float y) { return cell - y; });
+    add("corner_left", -reach, cell, reach, reach,
+        [](float x, float y) { return -std::hypot(x, y - cell); });
+    add("corner_right", cell, cell, reach, reach,
+        [](float x, float y) { return -std::hypot(x - cell, y - cell); });
+  }
   return baked;
 }
 

@@ -8,6 +8,8 @@ namespace bake {
 // earth in ten shapes, the turf on top, the stones of open sides and undersides.
 //   texture, ramp           the earth's picture and its colours
 //   turf                    a drawing 512 × 128 that loops, its surface 54 pixels below its top
+//   turfEnd                 what covers its left end: a drawing 64 × 160, the earth's corner in the
+//                           middle, 64 pixels below its top
 //   earthGrade, turfGrade   as for a drawing
 Baked BakeGround(const Row& row, Sources& sources);
 

@@ -252,19 +252,26 @@ class Sample {
   void DrawEarth() {
     std::string ground = Ground();
     ForCells([&](int x, int y) {
-      PutInCell(Numbered(ground + "earth", Shape(x, y), Wrap(x, 6) + 6 * Wrap(y, 4)), x, y);
+      PutInCell(ground + "earth_" + std::to_string(Shape(x, y)) + "_" + Part(x, y), x, y);
     });
     DrawDepth();
     ForCells([&](int x, int y) {
-      if (At(x, y) == '#') {
-        std::string side = ground + (Solid(x, y - 1) ? "side_" : "side_top_");
-        side += std::to_string(Wrap(y, 4));
-        if (!Solid(x - 1, y)) PutInCell(side, x, y);
-        if (!Solid(x + 1, y)) PutInCell(side, x, y, true);
-      }
-      if (!Solid(x, y + 1)) PutInCell(ground + "under_" + std::to_string(Wrap(x, 4)), x, y);
+      auto put = [&](const char* name) { PutInCell(ground + name + Part(x, y), x, y); };
+      bool top = !Solid(x, y - 1);
+      if (!Solid(x - 1, y) && HighAt(x, y, "\\c")) put(top ? "left_top_" : "left_");
+      if (!Solid(x + 1, y) && HighAt(x, y, "/b")) put(top ? "right_top_" : "right_");
+      if (Solid(x, y + 1)) return;
+      put("under_");
+      if (!Solid(x - 1, y) && !Solid(x - 1, y + 1)) put("corner_left_");
+      if (!Solid(x + 1, y) && !Solid(x + 1, y + 1)) put("corner_right_");
     });
   }
+
+  // Full cells have both their sides, slopes only the higher one.
+  bool HighAt(int x, int y, const std::string& slopes) const {
+    return At(x, y) == '#' || slopes.find(At(x, y)) != std::string::npos;
+  }
+  static std::string Part(int x, int y) { return std::to_string(Wrap(x, 6) + 6 * Wrap(y, 4)); }
 
   // Earth darkens with its distance to air, counted in cells at their corners.
   void DrawDepth() {
@@ -296,6 +303,11 @@ class Sample {
   void DrawTurf() {
     ForCells([&](int x, int y) {
       if (!Solid(x, y - 1)) PutInCell(Numbered(Ground() + "top", Shape(x, y), Wrap(x, 8)), x, y);
+    });
+    ForCells([&](int x, int y) {
+      if (Solid(x, y - 1) || At(x, y) != '#') return;
+      if (Shape(x, y) & 1) PutInCell(Ground() + "top_end", x, y);
+      if (Shape(x, y) & 2) PutInCell(Ground() + "top_end", x, y, true);
     });
   }
 

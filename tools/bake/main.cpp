@@ -1,4 +1,6 @@
+#include <filesystem>
 #include <iostream>
+#include <stdexcept>
 #include <string>
 #include <vector>
 
@@ -13,6 +15,15 @@ constexpr const char* usage =
     "  bake --sheet ATLAS FILE.png           and draws all sprites of an atlas\n"
     "  bake --sample NAME FILE.png [X Y]     and draws a sample screen, the camera X, Y units on\n";
 
+// What is baked counts as made by the source as it is now.
+void CheckThatProgramIsNew(const std::filesystem::path& source) {
+  auto built = std::filesystem::last_write_time("/proc/self/exe");
+  for (const auto& file : std::filesystem::directory_iterator(source))
+    if (file.path().extension() != ".txt" && file.last_write_time() > built)
+      throw std::runtime_error(file.path().string() +
+                               " is newer than this program: build it first");
+}
+
 int Run(const std::vector<std::string>& arguments) {
   bool sheet = arguments.size() == 3 && arguments[0] == "--sheet";
   bool sample = (arguments.size() == 3 || arguments.size() == 5) && arguments[0] == "--sample";
@@ -22,6 +33,7 @@ int Run(const std::vector<std::string>& arguments) {
   }
 
   bake::Folders folders{"content/art", "build/art", "tools/bake"};
+  CheckThatProgramIsNew(folders.tool);
   bake::Report report = bake::BakeChanged(folders);
   for (const std::string& error : report.errors) std::cerr << "error: " << error << "\n";
   if (!report.errors.empty()) return 1;
