@@ -36,9 +36,18 @@ class FolderLock {
   int file;
 };
 
+// Of two members with one name the library would silently drop the first.
 Json ReadJson(const fs::path& path) {
+  std::vector<std::set<std::string>> names;
+  auto check = [&](int, Json::parse_event_t event, Json& value) {
+    if (event == Json::parse_event_t::object_start) names.emplace_back();
+    if (event == Json::parse_event_t::object_end) names.pop_back();
+    if (event == Json::parse_event_t::key && !names.back().insert(value.get<std::string>()).second)
+      throw std::runtime_error(path.string() + ": " + value.dump() + " is there twice");
+    return true;
+  };
   try {
-    return Json::parse(ReadFile(path));
+    return Json::parse(ReadFile(path), check);
   } catch (const Json::exception& error) {
     throw std::runtime_error(path.string() + ": " + error.what());
   }

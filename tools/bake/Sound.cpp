@@ -7,6 +7,7 @@
 #include <stdexcept>
 
 #include "tools/bake/Files.h"
+#include "tools/bake/Workers.h"
 
 namespace bake {
 namespace {
@@ -116,8 +117,7 @@ std::string EncodeOgg(const Samples& samples) {
   return std::move(memory.bytes);
 }
 
-std::string BakeFile(const Json& data, Sources& sources) {
-  std::filesystem::path source = sources.Find(data.at("file").get<std::string>());
+std::string BakeVariant(const Json& data, const std::filesystem::path& source) {
   auto volume = data.value("volume", 1.f);
   if (volume == 1 && !data.contains("cut") && !data.contains("mono") &&
       source.extension() == ".ogg")
@@ -136,14 +136,19 @@ std::string BakeFile(const Json& data, Sources& sources) {
 Baked BakeSound(const Row& row, Sources& sources) {
   std::string folder = row.shared.at("folder").get<std::string>() + "/";
   const Json& variants = row.data.at("files");
+  std::vector<std::filesystem::path> found;
   Baked baked;
   baked.facts["files"] = Json::array();
   for (std::size_t i = 0; i < variants.size(); ++i) {
     std::string name = row.key;
     if (variants.size() > 1) name += "_" + std::to_string(i + 1);
-    baked.files.push_back({folder + name + ".ogg", BakeFile(variants[i], sources)});
+    baked.files.push_back({folder + name + ".ogg", {}});
     baked.facts["files"].push_back(baked.files.back().path);
+    found.push_back(sources.Find(variants[i].at("file").get<std::string>()));
   }
+  // Pieces of music take seconds each.
+  OnAllCores(variants.size(),
+             [&](std::size_t i) { baked.files[i].bytes = BakeVariant(variants[i], found[i]); });
   for (const char* fact : {"pitch", "loop"})
     if (row.data.contains(fact)) baked.facts[fact] = row.data[fact];
   return baked;

@@ -165,6 +165,9 @@ TEST_F(BakeTest, ErrorsNameTableRowAndWhatIsWrong) {
   WriteRows(R"("good": {"file": "svg/dot.svg"})");
   EXPECT_THAT(BakeChanged(folders).errors,
               testing::ElementsAre(testing::HasSubstr("\"good\" is made twice")));
+
+  WriteRows(R"("a": {"file": "svg/dot.svg"}, "a": {"file": "svg/tile.svg"})");
+  EXPECT_THROW(BakeChanged(folders), std::runtime_error);
 }
 
 }  // namespace
