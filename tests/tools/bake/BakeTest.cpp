@@ -1,6 +1,7 @@
 #include <filesystem>
-#include <nlohmann/json.hpp>
 
+#include "engine/picture/Atlases.h"
+#include "tests/TestWorld.h"
 #include "tools/bake/Atlas.h"
 #include "tools/bake/Bakery.h"
 #include "tools/bake/Files.h"
@@ -10,7 +11,6 @@ namespace bake {
 namespace {
 
 namespace fs = std::filesystem;
-using Json = nlohmann::json;
 
 TEST(Packing, RectanglesNeverOverlapAndStayOnTheirPage) {
   constexpr int side = 512;
@@ -98,9 +98,16 @@ TEST_F(BakeTest, TrimmedSpritesKeepTheirPivotAndTilesRepeatTheirEdges) {
   EXPECT_THAT(PixelAt(tile, -1, -1), testing::ElementsAre(128, 128, 128, 255));
   EXPECT_THAT(PixelAt(tile, 16, 16), testing::ElementsAre(128, 128, 128, 255));
 
-  Json list = Json::parse(ReadFile(folders.output / "atlases/all.json"));
-  EXPECT_EQ(list["sprites"]["tile"]["border"], Json({5, 5, 5, 5}));
-  EXPECT_FALSE(list["sprites"]["dot"].contains("border"));
+  // What the game makes of it.
+  engine::TestWorld world;
+  engine::Atlases atlases(world, folders.output / "atlases");
+  auto* sprite = dynamic_cast<engine::Sprite*>(atlases.Find("dot"));
+  ASSERT_TRUE(sprite);
+  EXPECT_EQ(sprite->pixels.Size(), engine::Vector2(8, 5));
+  EXPECT_EQ(sprite->pivot, engine::Vector2(-1, -13));
+  sprite = dynamic_cast<engine::Sprite*>(atlases.Find("tile"));
+  ASSERT_TRUE(sprite);
+  EXPECT_EQ(sprite->border.top, 5);
 }
 
 TEST_F(BakeTest, OnlyWhatChangedIsBakedAgain) {
