@@ -151,6 +151,35 @@ std::string Numbered(const std::string& key, std::size_t row, int column) {
   return key + "_" + std::to_string(row) + "_" + std::to_string(column);
 }
 
+// What is drawn along the open sides of a cell.
+void AddEdges(Baked& baked, const std::string& key, const Picture& earth) {
+  Rim rim(earth);
+  for (int part = 0; part < textureColumns * textureRows; ++part) {
+    auto add = [&](const char* name, int x, int y, int width, int height, auto inside) {
+      baked.sprites.push_back(Part(key + name + "_" + std::to_string(part),
+                                   rim.Draw(part, x, y, width, height, inside), float(-x),
+                                   float(y + height - cell)));
+    };
+    constexpr int reach = Rim::reach, right = cell - reach;
+    auto fromLeft = [](float x, float) { return x; };
+    auto fromRight = [](float x, float) { return cell - x; };
+    auto belowTurf = [](float fromEnd, float y) {
+      if (fromEnd >= cornerRadius || y >= cornerRadius) return fromEnd;
+      return cornerRadius - std::hypot(cornerRadius - fromEnd, cornerRadius - y);
+    };
+    add("left", -reach, 0, 2 * reach, cell, fromLeft);
+    add("right", right, 0, 2 * reach, cell, fromRight);
+    add("left_top", -reach, 0, 2 * reach, cell, belowTurf);
+    add("right_top", right, 0, 2 * reach, cell,
+        [&](float x, float y) { return belowTurf(cell - x, y); });
+    add("under", 0, right, cell, 2 * reach, [](float, float y) { return cell - y; });
+    add("corner_left", -reach, cell, reach, reach,
+        [](float x, float y) { return -std::hypot(x, y - cell); });
+    add("corner_right", cell, cell, reach, reach,
+        [](float x, float y) { return -std::hypot(x - cell, y - cell); });
+  }
+}
+
 Picture LoadGraded(const Json& data, const char* file, const char* grade, const Json& shared,
                    Sources& sources) {
   Picture picture = Load(sources.Find(data.at(file).get<std::string>()));
@@ -186,31 +215,7 @@ Baked BakeGround(const Row& row, Sources& sources) {
   baked.sprites.push_back(
       Part(key + "top_end", end, float(end.Width()) / 2, float(end.Height()) - 2 * cell));
 
-  Rim rim(earth);
-  for (int part = 0; part < textureColumns * textureRows; ++part) {
-    auto add = [&](const char* name, int x, int y, int width, int height, auto inside) {
-      baked.sprites.push_back(Part(key + name + "_" + std::to_string(part),
-                                   rim.Draw(part, x, y, width, height, inside), float(-x),
-                                   float(y + height - cell)));
-    };
-    constexpr int reach = Rim::reach, right = cell - reach;
-    auto fromLeft = [](float x, float) { return x; };
-    auto fromRight = [](float x, float) { return cell - x; };
-    auto belowTurf = [](float fromEnd, float y) {
-      if (fromEnd >= cornerRadius || y >= cornerRadius) return fromEnd;
-      return cornerRadius - std::hypot(cornerRadius - fromEnd, cornerRadius - y);
-    };
-    add("left", -reach, 0, 2 * reach, cell, fromLeft);
-    add("right", right, 0, 2 * reach, cell, fromRight);
-    add("left_top", -reach, 0, 2 * reach, cell, belowTurf);
-    add("right_top", right, 0, 2 * reach, cell,
-        [&](float x, float y) { return belowTurf(cell - x, y); });
-    add("under", 0, right, cell, 2 * reach, [](float, float y) { return cell - y; });
-    add("corner_left", -reach, cell, reach, reach,
-        [](float x, float y) { return -std::hypot(x, y - cell); });
-    add("corner_right", cell, cell, reach, reach,
-        [](float x, float y) { return -std::hypot(x - cell, y - cell); });
-  }
+  AddEdges(baked, key, earth);
   return baked;
 }
 

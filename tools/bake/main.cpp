@@ -19,7 +19,8 @@ constexpr const char* usage =
 void CheckThatProgramIsNew(const std::filesystem::path& source) {
   auto built = std::filesystem::last_write_time("/proc/self/exe");
   for (const auto& file : std::filesystem::directory_iterator(source))
-    if (file.path().extension() != ".txt" && file.last_write_time() > built)
+    if ((file.path().extension() == ".cpp" || file.path().extension() == ".h") &&
+        file.last_write_time() > built)
       throw std::runtime_error(file.path().string() +
                                " is newer than this program: build it first");
 }
