@@ -27,6 +27,8 @@ std::vector<std::string> Assets::KeysBelow(const std::string& folder) const {
   for (const fs::path& root : folders) {
     std::error_code missing;
     for (fs::recursive_directory_iterator file(root / folder, missing), end; file != end; ++file) {
+      // Tables that pictures and sounds are baked from: no assets.
+      if (file->path() == root / "art") file.disable_recursion_pending();
       if (file->path().extension() != ".json") continue;
       keys.push_back(fs::relative(file->path(), root).replace_extension().generic_string());
     }

@@ -99,8 +99,10 @@ class Content : public ::testing::Test {
     std::filesystem::create_directories(path.parent_path());
     std::ofstream(path) << text;
   }
-  // The only complaint about a content that consists of this one file.
+  // The only complaint about a content that consists of this one file, and of what art is made
+  // from.
   std::string ErrorOf(const std::string& text) {
+    Write("art/sounds", R"({"recipe": "sound"})");
     Write("it", text);
     TestWorldPause pause(*this);
     auto errors = pause.assets.CheckAll();

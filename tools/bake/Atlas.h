@@ -1,0 +1,34 @@
+#pragma once
+
+#include <cstdint>
+#include <filesystem>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "tools/bake/Recipe.h"
+
+namespace bake {
+
+// A sprite as it lies on a page: trimmed, and four bytes a pixel, premultiplied. Around it runs a
+// rim one pixel wide that belongs to it, so that smooth drawing finds the right neighbours.
+struct Cell {
+  static constexpr int rim = 1;
+
+  std::string key;
+  int width = 0, height = 0;         // without the rim
+  std::vector<std::uint8_t> pixels;  // with the rim, rows from the top down
+  float pivotX = 0, pivotY = 0;      // from the lower left, without the rim
+  std::optional<Border> border;
+  float pixelsPerUnit = 4;
+};
+
+Cell MakeCell(const Sprite& sprite);
+
+// An atlas is atlases/NAME.json and its pages NAME_0.png, NAME_1.png … beside it.
+void WriteAtlas(const std::filesystem::path& folder, const std::string& name,
+                std::vector<Cell> cells);
+std::vector<Cell> ReadAtlas(const std::filesystem::path& folder, const std::string& name);
+void RemoveAtlas(const std::filesystem::path& folder, const std::string& name);
+
+}  // namespace bake

@@ -1,0 +1,361 @@
+#include "tools/bake/Bakery.h"
+
+#include <fcntl.h>
+#include <sys/file.h>
+#include <unistd.h>
+
+#include <iostream>
+#include <set>
+#include <stdexcept>
+
+#include "tools/bake/Atlas.h"
+#include "tools/bake/CodeStamp.h"
+#include "tools/bake/Files.h"
+#include "tools/bake/Recipes.h"
+#include "tools/bake/Workers.h"
+
+namespace bake {
+namespace {
+
+namespace fs = std::filesystem;
+using Json = nlohmann::ordered_json;
+
+class FolderLock {
+ public:
+  explicit FolderLock(const fs::path& folder) {
+    fs::create_directories(folder);
+    file = open((folder / ".lock").c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0644);
+    if (file < 0 || flock(file, LOCK_EX) != 0)
+      throw std::runtime_error("can't lock " + folder.string());
+  }
+  ~FolderLock() { close(file); }
+  FolderLock(const FolderLock&) = delete;
+  FolderLock& operator=(const FolderLock&) = delete;
+
+ private:
+  int file;
+};
+
+// Of two members with one name the library would silently drop the first.
+Json ReadJson(const fs::path& path) {
+  std::vector<std::set<std::string>> names;
+  auto check = [&](int, Json::parse_event_t event, Json& value) {
+    if (event == Json::parse_event_t::object_start) names.emplace_back();
+    if (event == Json::parse_event_t::object_end) names.pop_back();
+    if (event == Json::parse_event_t::key && !names.back().insert(value.get<std::string>()).second)
+      throw std::runtime_error(path.string() + ": " + value.dump() + " is there twice");
+    return true;
+  };
+  try {
+    return Json::parse(ReadFile(path), check);
+  } catch (const Json::exception& error) {
+    throw std::runtime_error(path.string() + ": " + error.what());
+  }
+}
+
+// A row as the tables ask for it now.
+struct Wanted {
+  std::string table;
+  Row row;
+  const KnownRecipe* recipe = nullptr;
+  std::string atlas;
+  std::string stamp;  // of all that decides the result, source files apart
+};
+
+// What is known of a row that was baked: its stamp, the state of its sources, what it made.
+struct Made {
+  std::string table, atlas, stamp;
+  Json sources = Json::object();
+  std::vector<std::string> sprites;
+  Json clips = Json::object();
+  std::vector<std::string> files;
+  Json facts;
+  std::vector<Cell> cells;  // of rows baked in this run
+};
+
+Json Describe(const Clip& clip) {
+  Json json = {{"loop", clip.loop}, {"frames", Json::array()}};
+  for (const Clip::Frame& frame : clip.frames)
+    json["frames"].push_back({{"sprite", frame.sprite}, {"seconds", frame.seconds}});
+  for (const Clip::Event& event : clip.events)
+    json["events"].push_back({{"frame", event.frame}, {"name", event.name}});
+  return json;
+}
+
+class Bakery {
+ public:
+  explicit Bakery(const Folders& folders)
+      : folders(folders), atlasFolder(folders.output / "atlases") {}
+
+  Report Run() {
+    ReadTables();
+    ReadRecord();
+    BakeRows();
+    FindDoubles();
+    std::set<std::string> changed = ChangedAtlases();
+    RemoveLeftovers();
+    WriteAtlases(changed);
+    WriteFacts();
+    if (report.rows > 0 || made.size() != before.size()) WriteRecord();
+    return std::move(report);
+  }
+
+ private:
+  using Rows = std::map<std::string, Made>;
+
+  void ReadTables() {
+    Json known = ReadJson(folders.content / "libraries.json");
+    for (const auto& [name, library] : known.items())
+      libraries[name] = {library.at("folder").get<std::string>(),
+                         library.at("package").get<std::string>()};
+
+    std::vector<fs::path> files;
+    for (const fs::directory_entry& entry : fs::directory_iterator(folders.content))
+      if (entry.path().extension() == ".json" && entry.path().filename() != "libraries.json")
+        files.push_back(entry.path());
+    std::ranges::sort(files);
+    // Rows refer to their tables, which therefore must not move.
+    tables.reserve(files.size());
+    for (const fs::path& file : files) {
+      const Json& table = tables.emplace_back(ReadJson(file));
+      try {
+        ReadTable(file.stem().string(), table);
+      } catch (const std::exception& error) {
+        throw std::runtime_error(file.string() + ": " + error.what());
+      }
+    }
+  }
+
+  void ReadTable(const std::string& name, const Json& table) {
+    static const Json nothing;
+    const KnownRecipe& recipe = FindRecipe(table.at("recipe").get<std::string>());
+    const Json& shared = table.contains("shared") ? table["shared"] : nothing;
+    std::uint64_t common = Stamp(shared.dump(), CodeStamp(folders.tool, recipe.file));
+    for (const auto& [key, data] : table.at("rows").items()) {
+      Wanted& row = wanted.emplace_back(Wanted{name, {key, data, shared}, &recipe, {}, {}});
+      row.atlas = data.is_object() && data.contains("atlas") ? data["atlas"].get<std::string>()
+                                                             : table.value("atlas", name);
+      row.stamp = std::to_string(Stamp(key + '\n' + row.atlas + '\n' + data.dump(), common));
+    }
+  }
+
+  // The record says what lies in the output folder and what it was made from. One that can't be
+  // read counts as none, and pages that were packed in another way as outdated.
+  void ReadRecord() {
+    atlasStamp = std::to_string(Stamp(ReadFile(folders.tool / "Atlas.cpp")));
+    if (!fs::exists(folders.output / recordName)) return;
+    try {
+      Json record = Json::parse(ReadFile(folders.output / recordName));
+      for (const auto& [id, row] : record.at("rows").items()) {
+        Made old;
+        old.table = row.at("table");
+        old.atlas = row.at("atlas");
+        old.sources = row.at("sources");
+        old.sprites = row.at("sprites").get<std::vector<std::string>>();
+        old.clips = row.at("clips");
+        old.files = row.at("files").get<std::vector<std::string>>();
+        old.facts = row.at("facts");
+        if (old.sprites.empty() || record.at("atlasStamp") == atlasStamp)
+          old.stamp = row.at("stamp");
+        before[id] = std::move(old);
+      }
+    } catch (const Json::exception&) {
+      before.clear();
+    }
+  }
+
+  void WriteRecord() {
+    Json record = {{"atlasStamp", atlasStamp}, {"rows", Json::object()}};
+    for (const auto& [id, row] : made)
+      record["rows"][id] = {{"table", row.table},     {"atlas", row.atlas},
+                            {"stamp", row.stamp},     {"sources", row.sources},
+                            {"sprites", row.sprites}, {"clips", row.clips},
+                            {"files", row.files},     {"facts", row.facts}};
+    WriteFile(folders.output / recordName, record.dump());
+  }
+
+  // What a source file is like: our own by their text, because changing the branch gives them new
+  // dates, and those of the libraries, which are large, by size and date.
+  Json StateOf(const fs::path& path) const {
+    if (!fs::exists(path)) return nullptr;
+    if (path.string().starts_with(folders.content.string())) return Stamp(ReadFile(path));
+    return {fs::file_size(path), fs::last_write_time(path).time_since_epoch().count()};
+  }
+
+  bool StillGood(const Made& old, const Wanted& now) const {
+    if (old.stamp != now.stamp) return false;
+    for (const auto& [path, state] : old.sources.items())
+      if (StateOf(path) != state) return false;
+    for (const std::string& file : old.files)
+      if (!fs::exists(folders.output / file)) return false;
+    return old.sprites.empty() || fs::exists(atlasFolder / (old.atlas + ".json"));
+  }
+
+  void BakeRows() {
+    std::vector<const Wanted*> open;
+    for (const Wanted& row : wanted) {
+      std::string id = row.table + "/" + row.row.key;
+      auto old = before.find(id);
+      if (old != before.end() && StillGood(old->second, row))
+        made[id] = old->second;
+      else
+        open.push_back(&row);
+    }
+    if (open.empty()) return;
+    // What is about to change is forgotten first, should we be stopped half-way.
+    WriteRecord();
+
+    std::ranges::stable_partition(open, [](const Wanted* row) { return row->recipe->slow; });
+
+    std::cout << "Baking " << open.size() << " of " << wanted.size() << " rows of art" << std::endl;
+    std::vector<std::optional<Made>> results(open.size());
+    std::vector<std::string> errors(open.size());
+    OnAllCores(open.size(), [&](std::size_t i) {
+      try {
+        results[i] = BakeRow(*open[i]);
+      } catch (const std::exception& error) {
+        errors[i] = (folders.content / (open[i]->table + ".json")).string() + ", row \"" +
+                    open[i]->row.key + "\": " + error.what();
+      }
+    });
+    for (std::size_t i = 0; i < open.size(); ++i) {
+      if (results[i]) {
+        ++report.rows;
+        made[open[i]->table + "/" + open[i]->row.key] = std::move(*results[i]);
+      } else {
+        report.errors.push_back(errors[i]);
+      }
+    }
+  }
+
+  Made BakeRow(const Wanted& row) const {
+    Sources sources(libraries, folders.content);
+    Baked baked = row.recipe->bake(row.row, sources);
+
+    Made result;
+    result.table = row.table;
+    result.atlas = row.atlas;
+    result.stamp = row.stamp;
+    for (const fs::path& source : sources.Used()) result.sources[source.string()] = StateOf(source);
+    for (const Sprite& sprite : baked.sprites) {
+      result.sprites.push_back(sprite.key);
+      result.cells.push_back(MakeCell(sprite));
+    }
+    for (const Clip& clip : baked.clips) result.clips[clip.key] = Describe(clip);
+    for (const File& file : baked.files) {
+      WriteFile(folders.output / file.path, file.bytes);
+      result.files.push_back(file.path);
+    }
+    result.facts = std::move(baked.facts);
+    return result;
+  }
+
+  // The game finds everything by its key alone.
+  void FindDoubles() {
+    std::map<std::string, const std::string*> owners;
+    for (const auto& [id, row] : made) {
+      std::vector<std::string> keys;
+      for (const std::string& sprite : row.sprites) keys.push_back("sprite \"" + sprite + "\"");
+      for (const auto& clip : row.clips.items()) keys.push_back("clip \"" + clip.key() + "\"");
+      for (const std::string& file : row.files) keys.push_back("file \"" + file + "\"");
+      for (const std::string& key : keys) {
+        auto [owner, isNew] = owners.emplace(key, &id);
+        if (!isNew)
+          report.errors.push_back("the " + key + " is made twice, by the rows \"" + *owner->second +
+                                  "\" and \"" + id + "\"");
+      }
+    }
+  }
+
+  std::set<std::string> ChangedAtlases() const {
+    std::set<std::string> changed;
+    auto compare = [&](const Rows& rows, const Rows& others) {
+      for (const auto& [id, row] : rows) {
+        if (row.sprites.empty() && row.clips.empty()) continue;
+        auto other = others.find(id);
+        if (!row.cells.empty() || other == others.end() || other->second.stamp != row.stamp ||
+            other->second.clips != row.clips)
+          changed.insert(row.atlas);
+      }
+    };
+    compare(made, before);
+    compare(before, made);
+    return changed;
+  }
+
+  void RemoveLeftovers() {
+    std::set<std::string> files;
+    for (const auto& [id, row] : made) files.insert(row.files.begin(), row.files.end());
+    for (const auto& [id, row] : before)
+      for (const std::string& file : row.files)
+        if (!files.contains(file)) fs::remove(folders.output / file);
+  }
+
+  void WriteAtlases(const std::set<std::string>& names) {
+    std::vector<std::string> order(names.begin(), names.end());
+    OnAllCores(order.size(), [&](std::size_t i) { WriteAtlasAndClips(order[i]); });
+    report.atlases = std::move(order);
+  }
+
+  void WriteAtlasAndClips(const std::string& name) {
+    std::vector<Cell> cells;
+    std::set<std::string> kept;
+    Json clips = Json::object();
+    for (auto& [id, row] : made) {
+      if (row.atlas != name) continue;
+      clips.update(row.clips);
+      if (row.cells.empty()) kept.insert(row.sprites.begin(), row.sprites.end());
+      std::ranges::move(row.cells, std::back_inserter(cells));
+    }
+    if (!kept.empty())
+      for (Cell& cell : ReadAtlas(atlasFolder, name))
+        if (kept.contains(cell.key)) cells.push_back(std::move(cell));
+
+    if (cells.empty())
+      RemoveAtlas(atlasFolder, name);
+    else
+      WriteAtlas(atlasFolder, name, std::move(cells));
+    fs::path clipFile = folders.output / "clips" / (name + ".json");
+    if (clips.empty())
+      fs::remove(clipFile);
+    else
+      WriteFile(clipFile, Json{{"clips", std::move(clips)}}.dump() + "\n");
+  }
+
+  void WriteFacts() {
+    std::map<std::string, Json> facts;
+    for (const Rows* rows : {&before, &made})
+      for (const auto& [id, row] : *rows)
+        if (!row.facts.is_null()) facts[row.table];
+    for (const auto& [id, row] : made)
+      if (!row.facts.is_null()) facts[row.table][id.substr(row.table.size() + 1)] = row.facts;
+    for (const auto& [table, rows] : facts) {
+      fs::path file = folders.output / (table + ".json");
+      std::string text = rows.dump(1) + "\n";
+      if (rows.is_null())
+        fs::remove(file);
+      else if (!fs::exists(file) || ReadFile(file) != text)
+        WriteFile(file, text);
+    }
+  }
+
+  static constexpr const char* recordName = ".record.json";
+
+  const Folders& folders;
+  fs::path atlasFolder;
+  Libraries libraries;
+  std::vector<Json> tables;
+  std::vector<Wanted> wanted;
+  std::string atlasStamp;
+  Rows before, made;  // by "TABLE/KEY"
+  Report report;
+};
+
+}  // namespace
+
+Report BakeChanged(const Folders& folders) {
+  FolderLock lock(folders.output);
+  return Bakery(folders).Run();
+}
+
+}  // namespace bake

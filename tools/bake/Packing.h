@@ -1,0 +1,19 @@
+#pragma once
+
+#include <vector>
+
+namespace bake {
+
+struct Place {
+  int page = 0;
+  int x = 0, y = 0;
+};
+
+// Lays rectangles out on as few square pages as it can, none over another. Places are in the order
+// of the sizes. Each must fit on a page.
+struct Size {
+  int width = 0, height = 0;
+};
+std::vector<Place> Pack(const std::vector<Size>& sizes, int pageSide);
+
+}  // namespace bake

@@ -1,0 +1,18 @@
+#pragma once
+
+#include <cstdint>
+#include <filesystem>
+#include <vector>
+
+namespace bake {
+
+// A picture as a file holds it: four bytes a pixel, rows from the top down.
+struct RawImage {
+  int width = 0, height = 0;
+  std::vector<std::uint8_t> rgba;
+};
+
+RawImage ReadPng(const std::filesystem::path& path);
+void WritePng(const std::filesystem::path& path, const RawImage& image);
+
+}  // namespace bake

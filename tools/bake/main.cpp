@@ -1,0 +1,60 @@
+#include <filesystem>
+#include <iostream>
+#include <stdexcept>
+#include <string>
+#include <vector>
+
+#include "tools/bake/Bakery.h"
+#include "tools/bake/Look.h"
+
+namespace {
+
+constexpr const char* usage =
+    "Run it at the root of the repository. It brings build/art up to date with content/art.\n"
+    "  bake\n"
+    "  bake --sheet ATLAS FILE.png           and draws all sprites of an atlas\n"
+    "  bake --sample NAME FILE.png [X Y]     and draws a sample screen, the camera X, Y units on\n";
+
+// What is baked counts as made by the source as it is now.
+void CheckThatProgramIsNew(const std::filesystem::path& source) {
+  auto built = std::filesystem::last_write_time("/proc/self/exe");
+  for (const auto& file : std::filesystem::directory_iterator(source))
+    if ((file.path().extension() == ".cpp" || file.path().extension() == ".h") &&
+        file.last_write_time() > built)
+      throw std::runtime_error(file.path().string() +
+                               " is newer than this program: build it first");
+}
+
+int Run(const std::vector<std::string>& arguments) {
+  bool sheet = arguments.size() == 3 && arguments[0] == "--sheet";
+  bool sample = (arguments.size() == 3 || arguments.size() == 5) && arguments[0] == "--sample";
+  if (!arguments.empty() && !sheet && !sample) {
+    std::cerr << usage;
+    return 2;
+  }
+
+  bake::Folders folders{"content/art", "build/art", "tools/bake"};
+  CheckThatProgramIsNew(folders.tool);
+  bake::Report report = bake::BakeChanged(folders);
+  for (const std::string& error : report.errors) std::cerr << "error: " << error << "\n";
+  if (!report.errors.empty()) return 1;
+
+  if (sheet) Save(bake::DrawSheet(folders.output, arguments[1]), arguments[2]);
+  if (sample) {
+    bake::View camera;
+    if (arguments.size() == 5) camera = {std::stof(arguments[3]), std::stof(arguments[4])};
+    Save(bake::DrawSample(folders.content, folders.output, arguments[1], camera), arguments[2]);
+  }
+  return 0;
+}
+
+}  // namespace
+
+int main(int count, char** values) {
+  try {
+    return Run({values + 1, values + count});
+  } catch (const std::exception& error) {
+    std::cerr << "error: " << error.what() << "\n";
+    return 1;
+  }
+}
