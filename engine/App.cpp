@@ -86,6 +86,10 @@ void App::Run() {
     Frame(std::chrono::duration<double>(now - last).count());
     last = now;
   }
+  End();
+}
+
+void App::End() {
   world.scene.TellFocus(false);
   Quitting();
   world.scene.Clear();

@@ -37,6 +37,8 @@ class App : public Tracked {
   // Until the player closes the window or the game ends the program.
   void Run();
   void Quit();
+  // Leaves the scene and stores everything, as Run does at its end.
+  void End();
   // For whoever keeps things that must be saved before the end.
   Event<> Quitting;
 

@@ -1,0 +1,25 @@
+#include "game/Program.h"
+
+#include "engine/content/Assets.h"
+#include "engine/picture/text/TextSettings.h"
+
+namespace game {
+
+namespace fs = std::filesystem;
+
+engine::App::Options Program::Options(const fs::path& program) {
+  engine::App::Options options;
+  options.title = "Quillmor";
+  fs::path beside = fs::weakly_canonical(program).parent_path();
+  bool installed = fs::is_directory(beside / "content") && fs::is_directory(beside / "art");
+  options.content = {installed ? beside / "content" : fs::path(QUILLMOR_SOURCE) / "content"};
+  options.art = installed ? beside / "art" : fs::path(QUILLMOR_SOURCE) / "build" / "art";
+  return options;
+}
+
+void Program::Start(engine::App& app) {
+  auto& assets = app.world.Get<engine::Assets>();
+  engine::TextSettings::SetCurrent(assets.Get<engine::TextSettings>("fonts/settings"));
+}
+
+}  // namespace game

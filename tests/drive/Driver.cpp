@@ -1,0 +1,276 @@
+#include "tests/drive/Driver.h"
+
+#include <chrono>
+#include <cstdlib>
+#include <iomanip>
+#include <sstream>
+#include <stdexcept>
+#include <thread>
+
+#include "engine/canvas/Canvases.h"
+#include "engine/canvas/Label.h"
+#include "engine/canvas/RectTransform.h"
+#include "engine/content/Assets.h"
+#include "engine/content/Template.h"
+#include "engine/device/Input.h"
+#include "engine/device/Random.h"
+#include "engine/picture/Png.h"
+#include "engine/picture/text/WorldText.h"
+#include "game/Program.h"
+
+namespace drive {
+
+using engine::InputEvent;
+using engine::SceneObject;
+using engine::Vector2;
+
+namespace {
+
+constexpr double frameLength = 1.0 / 60;
+constexpr double patience = 5;  // seconds that an expected thing may take to appear
+
+std::vector<std::string> Split(const std::string& line) {
+  std::vector<std::string> words;
+  std::istringstream stream(line);
+  std::string word;
+  while (stream >> std::quoted(word)) words.push_back(word);
+  return words;
+}
+
+[[noreturn]] void Fail(const std::string& message) { throw std::runtime_error(message); }
+
+double Number(const std::string& word) {
+  char* end = nullptr;
+  double number = std::strtod(word.c_str(), &end);
+  if (word.empty() || *end) Fail("\"" + word + "\" is no number");
+  return number;
+}
+
+std::string WithoutTags(std::string_view text) {
+  std::string plain;
+  bool inTag = false;
+  for (char c : text) {
+    if (c == '<') inTag = true;
+    if (!inTag) plain += c;
+    if (c == '>') inTag = false;
+  }
+  return plain;
+}
+
+}  // namespace
+
+Driver::Driver(Options ownOptions) : options(std::move(ownOptions)) {
+  std::filesystem::remove_all(options.folder / "data");
+}
+
+Driver::~Driver() = default;
+
+engine::App& Driver::App() {
+  if (!app) Start();
+  return *app;
+}
+
+void Driver::Start() {
+  setenv("LC_ALL", (language + ".UTF-8").c_str(), 1);
+  engine::SeedSharedRandom(1);
+  auto settings = game::Program::Options(options.program);
+  settings.width = width;
+  settings.height = height;
+  settings.unseen = !options.inWindow;
+  settings.folders = {options.folder / "data", options.folder / "cache"};
+  app = std::make_unique<engine::App>(settings);
+  game::Program::Start(*app);
+  Run(frameLength);
+}
+
+void Driver::End() {
+  if (app) app->End();
+  app.reset();
+  fingers.clear();
+}
+
+void Driver::Run(double seconds) {
+  int frames = std::max(1, static_cast<int>(std::lround(seconds / frameLength)));
+  for (int i = 0; i < frames; ++i) {
+    App().Frame(frameLength, options.inWindow);
+    if (options.inWindow) std::this_thread::sleep_for(std::chrono::duration<double>(frameLength));
+  }
+}
+
+void Driver::Do(const std::string& line) {
+  Words words = Split(line);
+  if (words.empty() || words[0][0] == '#') return;
+  std::string verb = words[0];
+  words.erase(words.begin());
+  auto need = [&](std::size_t count) {
+    if (words.size() < count) Fail("\"" + verb + "\" needs more words");
+  };
+  if (verb == "screen") {
+    need(2);
+    width = static_cast<int>(Number(words[0]));
+    height = static_cast<int>(Number(words[1]));
+    if (app) Fail("the screen's size comes before everything else, or after \"quit\"");
+  } else if (verb == "language") {
+    need(1);
+    language = words[0];
+  } else if (verb == "quit") {
+    End();
+  } else if (verb == "show") {
+    need(1);
+    auto page = App().world.Get<engine::Assets>().Get<engine::Template>(words[0]);
+    if (!page) Fail("there is no template " + words[0]);
+    page->Create();
+    Run(frameLength);
+  } else if (verb == "wait") {
+    need(1);
+    Run(Number(words[0]));
+  } else if (verb == "tap") {
+    need(1);
+    Tap(words);
+  } else if (verb == "hold") {
+    need(2);
+    Hold(words);
+  } else if (verb == "press" || verb == "release") {
+    need(1);
+    Press(words[0], verb == "press");
+    Run(frameLength);
+  } else if (verb == "drag") {
+    need(2);
+    Drag(words);
+  } else if (verb == "type") {
+    need(1);
+    Type(words);
+  } else if (verb == "expect" || verb == "missing") {
+    need(1);
+    Expect(words, verb == "expect");
+  } else if (verb == "shot") {
+    need(1);
+    Shoot(words[0]);
+  } else {
+    Fail("there is no step \"" + verb + "\"");
+  }
+}
+
+void Driver::Shoot(const std::string& name) {
+  App().world.Get<engine::Assets>().FinishLoading();
+  engine::WritePng(options.folder / name, App().Screenshot());
+}
+
+// By its name or by a text on it. The last one in the scene lies above the others.
+SceneObject& Driver::Find(const std::string& name) {
+  SceneObject* found = nullptr;
+  for (auto* rect : App().world.scene.FindAll<engine::RectTransform>()) {
+    auto* label = rect->Object().Get<engine::Label>();
+    if (rect->Object().name == name || (label && WithoutTags(label->Text()) == name)) {
+      found = &rect->Object();
+    }
+  }
+  if (!found) Fail("there is no \"" + name + "\" on the screen. " + EverythingVisible());
+  return *found;
+}
+
+// Where a finger really reaches it.
+Vector2 Driver::PlaceOf(SceneObject& element) {
+  auto& rect = *element.Get<engine::RectTransform>();
+  Vector2 place = rect.ToScreen().Point(rect.LocalRect().Center());
+  SceneObject* hit = App().world.Get<engine::Canvases>().Hit(place);
+  // A text lets the finger through to its button.
+  if (hit && (hit == &element || hit->IsChildOf(element) || element.IsChildOf(*hit))) return place;
+  Fail("\"" + element.name + "\" can't be touched: " +
+       (hit ? "\"" + hit->name + "\" is in the way" : "nothing there takes fingers"));
+}
+
+void Driver::Press(const std::string& what, bool down) {
+  auto& input = App().world.Get<engine::Input>();
+  InputEvent event;
+  if (auto key = engine::ByName<engine::Key>(what); key && *key != engine::Key::None) {
+    event.kind = down ? InputEvent::Kind::KeyDown : InputEvent::Kind::KeyUp;
+    event.key = *key;
+    return input.Push(event);
+  }
+  if (down) {
+    places[what] = PlaceOf(Find(what));
+    int finger = 1;
+    for (const auto& [held, used] : fingers) finger = std::max(finger, used + 1);
+    fingers[what] = finger;
+  } else if (!fingers.contains(what)) {
+    Fail("no finger holds \"" + what + "\"");
+  }
+  event.kind = down ? InputEvent::Kind::FingerDown : InputEvent::Kind::FingerUp;
+  event.finger = fingers[what];
+  event.position = places[what];
+  input.Push(event);
+  if (!down) fingers.erase(what);
+}
+
+void Driver::Tap(const Words& words) {
+  Press(words[0], true);
+  Run(0.05);
+  Press(words[0], false);
+  Run(0.05);
+}
+
+void Driver::Hold(const Words& words) {
+  Press(words[0], true);
+  Run(Number(words[1]));
+  Press(words[0], false);
+  Run(frameLength);
+}
+
+void Driver::Drag(const Words& words) {
+  constexpr int steps = 10;
+  Vector2 from = PlaceOf(Find(words[0]));
+  SceneObject& target = Find(words[1]);
+  auto& rect = *target.Get<engine::RectTransform>();
+  Vector2 to = rect.ToScreen().Point(rect.LocalRect().Center());
+  auto push = [&](InputEvent::Kind kind, Vector2 position) {
+    App().world.Get<engine::Input>().Push({.kind = kind, .finger = 9, .position = position});
+    Run(frameLength);
+  };
+  push(InputEvent::Kind::FingerDown, from);
+  for (int i = 1; i <= steps; ++i) {
+    push(InputEvent::Kind::FingerMove, Lerp(from, to, static_cast<float>(i) / steps));
+  }
+  push(InputEvent::Kind::FingerUp, to);
+}
+
+void Driver::Type(const Words& words) {
+  auto& input = App().world.Get<engine::Input>();
+  if (!input.IsTyping()) Fail("no text field has been tapped");
+  input.Push({.kind = InputEvent::Kind::Text, .text = words[0]});
+  Run(frameLength);
+}
+
+bool Driver::Sees(const std::string& kind, const std::string& what) {
+  if (kind != "text") {
+    for (auto* rect : App().world.scene.FindAll<engine::RectTransform>()) {
+      if (rect->Object().name == what) return true;
+    }
+    return App().world.scene.Find(what) != nullptr;
+  }
+  return EverythingVisible().find(what) != std::string::npos;
+}
+
+void Driver::Expect(const Words& words, bool wanted) {
+  std::string kind = words.size() > 1 ? words[0] : "";
+  std::string what = words.back();
+  for (double waited = 0; waited < patience; waited += frameLength) {
+    if (Sees(kind, what) == wanted) return;
+    Run(frameLength);
+  }
+  Fail(std::string(wanted ? "expected" : "didn't expect") + " \"" + what + "\". " +
+       EverythingVisible());
+}
+
+std::string Driver::EverythingVisible() {
+  std::string all = "On the screen: ";
+  for (auto* label : App().world.scene.FindAll<engine::Label>()) {
+    if (!label->Text().empty()) all += "\"" + WithoutTags(label->Text()) + "\" ";
+  }
+  for (auto* text : App().world.scene.FindAll<engine::WorldText>()) {
+    all += "\"" + WithoutTags(text->Text()) + "\" ";
+  }
+  return all;
+}
+
+}  // namespace drive

@@ -1,0 +1,61 @@
+#pragma once
+
+#include <filesystem>
+#include <functional>
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/App.h"
+
+namespace drive {
+
+// Plays the game as a player would, one step of a script after the other: it taps what is on the
+// screen, holds keys, types and reads. The game runs on its own clock, as fast as it can, and is
+// painted only for photographs. A step that fails throws, with what was there instead.
+class Driver {
+ public:
+  struct Options {
+    std::filesystem::path program;  // to find the game's content
+    std::filesystem::path folder;   // for saves and photographs
+    bool inWindow = false;          // to watch, in real time
+  };
+  explicit Driver(Options ownOptions);
+  ~Driver();
+
+  // One line of a script; see tests/drive/README.md.
+  void Do(const std::string& line);
+  // A photograph of where it went wrong.
+  void Shoot(const std::string& name);
+
+ private:
+  using Words = std::vector<std::string>;
+
+  engine::App& App();
+  void Start();
+  void End();
+  void Run(double seconds);
+
+  void Tap(const Words& words);
+  void Hold(const Words& words);
+  void Press(const std::string& what, bool down);
+  void Drag(const Words& words);
+  void Type(const Words& words);
+  void Expect(const Words& words, bool wanted);
+
+  engine::SceneObject& Find(const std::string& name);
+  engine::Vector2 PlaceOf(engine::SceneObject& element);
+  bool Sees(const std::string& kind, const std::string& what);
+  std::string EverythingVisible();
+
+  Options options;
+  int width = 1280;
+  int height = 720;
+  std::string language = "en_US";
+  std::map<std::string, int> fingers;  // what each of them holds
+  std::map<std::string, engine::Vector2> places;
+  std::unique_ptr<engine::App> app;
+};
+
+}  // namespace drive

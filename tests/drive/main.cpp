@@ -1,0 +1,44 @@
+// play FILE [--window]: plays a script, and says where and why it failed.
+#include <cstdio>
+#include <fstream>
+#include <string_view>
+
+#include "engine/device/Log.h"
+#include "tests/drive/Driver.h"
+
+int main(int count, char** arguments) {
+  std::filesystem::path script;
+  drive::Driver::Options options;
+  options.program = arguments[0];
+  for (int i = 1; i < count; ++i) {
+    std::string_view argument = arguments[i];
+    if (argument == "--window") {
+      options.inWindow = true;
+    } else {
+      script = argument;
+    }
+  }
+  std::ifstream file(script);
+  if (!file) {
+    std::fprintf(stderr, "usage: play FILE [--window]\n");
+    return 2;
+  }
+  options.folder = std::filesystem::path(DRIVE_OUTPUT) / script.stem();
+  drive::Driver driver(options);
+  std::string line;
+  for (int number = 1; std::getline(file, line); ++number) {
+    try {
+      driver.Do(line);
+    } catch (const std::exception& error) {
+      std::fprintf(stderr, "%s:%d: %s\n  %s\n", script.c_str(), number, line.c_str(), error.what());
+      try {
+        driver.Shoot("failure.png");
+        std::fprintf(stderr, "  see %s\n", (options.folder / "failure.png").c_str());
+      } catch (const std::exception&) {
+        // It failed before there was anything to see.
+      }
+      return 1;
+    }
+  }
+  return 0;
+}
