@@ -1,6 +1,7 @@
 #include "engine/App.h"
 
 #include <chrono>
+#include <thread>
 
 #include "engine/canvas/Canvases.h"
 #include "engine/canvas/Pointers.h"
@@ -20,7 +21,7 @@
 
 namespace engine {
 
-App::App(const Options& options) : unseen(options.unseen) {
+App::App(const Options& options) : folders(options.folders), unseen(options.unseen) {
   world.Add<SettingsStore>(options.folders.data / "settings");
   window = &world.Add<Window>(Window::Options{.title = options.title,
                                               .width = options.width,
@@ -85,6 +86,7 @@ void App::Run() {
     auto now = Clock::now();
     Frame(std::chrono::duration<double>(now - last).count());
     last = now;
+    std::this_thread::sleep_until(now + std::chrono::duration<double>(1.0 / world.frameRate));
   }
   End();
 }

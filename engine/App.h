@@ -33,6 +33,7 @@ class App : public Tracked {
   ~App();
 
   engine::World world;
+  const Folders folders;
 
   // Until the player closes the window or the game ends the program.
   void Run();

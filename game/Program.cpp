@@ -1,7 +1,8 @@
 #include "game/Program.h"
 
 #include "engine/content/Assets.h"
-#include "engine/picture/text/TextSettings.h"
+#include "engine/content/Template.h"
+#include "game/core/SaveSystem.h"
 
 namespace game {
 
@@ -18,8 +19,8 @@ engine::App::Options Program::Options(const fs::path& program) {
 }
 
 void Program::Start(engine::App& app) {
-  auto& assets = app.world.Get<engine::Assets>();
-  engine::TextSettings::SetCurrent(assets.Get<engine::TextSettings>("fonts/settings"));
+  SaveSystem::SetFolder(app.folders.data);
+  app.world.Get<engine::Assets>().Get<engine::Template>("scenes/loader")->Create();
 }
 
 }  // namespace game

@@ -69,16 +69,19 @@ Asset* Assets::Resolve(const std::string& key, const std::type_info& type,
   return entry->asset.get();
 }
 
+fs::path Assets::FileOf(const std::string& key) const {
+  for (const fs::path& folder : folders) {
+    fs::path path = folder / (key + ".json");
+    if (fs::is_regular_file(path)) return path;
+  }
+  return {};
+}
+
 Assets::Entry* Assets::LoadFile(const std::string& key, std::string& reason) {
   if (auto known = entries.find(key); known != entries.end() && !key.empty()) {
     return &known->second;
   }
-  fs::path path;
-  for (const fs::path& folder : folders) {
-    if (path.empty() && fs::is_regular_file(folder / (key + ".json"))) {
-      path = folder / (key + ".json");
-    }
-  }
+  fs::path path = FileOf(key);
   if (key.empty() || path.empty()) {
     reason = "there is no file \"" + key + ".json\"";
     return nullptr;

@@ -87,6 +87,8 @@ class Assets : public Tracked {
     return all;
   }
   std::vector<std::string> KeysBelow(const std::string& folder) const;
+  // Whether there is a file for it; it may still be wrong.
+  bool Exists(const std::string& key) const { return !FileOf(key).empty(); }
 
   // Loads in the background what is heavy, and can be released again.
   AssetHandle Load(const std::string& key);
@@ -120,6 +122,7 @@ class Assets : public Tracked {
   struct Unread;
 
   Asset* Find(const std::string& key, const std::type_info& type);
+  std::filesystem::path FileOf(const std::string& key) const;
   Entry* LoadFile(const std::string& key, std::string& reason);
   void ReadFields();
   void Read(Unread& next);

@@ -3,6 +3,8 @@
 
 #include <string_view>
 
+#include "engine/object/Event.h"
+
 namespace engine {
 
 enum class LogKind { Info, Warning, Error };
@@ -10,5 +12,10 @@ enum class LogKind { Info, Warning, Error };
 void LogInfo(std::string_view message);
 void LogWarning(std::string_view message);
 void LogError(std::string_view message);
+
+// Hears everything, printed or not.
+extern Event<LogKind, std::string_view> LogWritten;
+// Whether it is printed too. On at first.
+void PrintLog(bool on);
 
 }  // namespace engine

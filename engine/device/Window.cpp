@@ -83,7 +83,7 @@ Window::Window(World& ownWorld, const Options& options) : world(ownWorld) {
   if (!window) fail("no window");
   context = SDL_GL_CreateContext(opened);
   if (!context) fail("no graphics context");
-  SDL_GL_SetSwapInterval(1);
+  SDL_GL_SetSwapInterval(0);  // the program keeps its own frame rate
   SDL_StartTextInput();
   world.Input.Add(this, &Window::ReadEvents);
 }

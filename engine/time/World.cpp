@@ -55,6 +55,12 @@ void World::Post(std::function<void()> call) {
   posted.push_back(std::move(call));
 }
 
+Task<> World::LaterInFrames() {
+  Task<>::Source source;
+  Post([source]() mutable { source.Finish(); });
+  return source.GetTask();
+}
+
 void World::RunPosted() {
   std::vector<std::function<void()>> calls;
   {

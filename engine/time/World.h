@@ -9,6 +9,7 @@
 #include "engine/object/Scene.h"
 #include "engine/time/Clock.h"
 #include "engine/time/Routines.h"
+#include "engine/time/Task.h"
 
 namespace engine {
 
@@ -39,11 +40,17 @@ class World : public Tracked {
   Event<> Draw;
   Event<> FrameEnded;
 
+  // Frames a second that the program aims at.
+  int frameRate = 60;
+
   // One whole frame that took this many seconds.
   void Frame(double realSeconds);
 
   // Runs something on the main thread, in this frame or the next. From any thread.
   void Post(std::function<void()> call);
+
+  // For tasks that look again later: done in the next frame, or in this one while it is early.
+  Task<> LaterInFrames();
 
   // A system lives as long as the world; the last added is the first to end.
   template <class System, class... Args>

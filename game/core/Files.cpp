@@ -18,6 +18,11 @@ Files& Files::Instance() { return *instance; }
 ItemFiles& Files::Items() { return *instance->itemFiles; }
 void Files::Use() { instance = this; }
 
+engine::Task<> Files::Initialize() {
+  Use();
+  co_return;
+}
+
 void Files::Describe(engine::Description<Files>& description) {
   description.Field("itemFiles", &Files::itemFiles)
       .Field("levelExpFormula", &Files::levelExpFormula);

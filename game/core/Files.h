@@ -2,6 +2,7 @@
 
 #include "engine/content/Asset.h"
 #include "engine/object/Ref.h"
+#include "game/core/StartUp.h"
 
 namespace game {
 
@@ -10,7 +11,7 @@ class LevelExpFormula;
 
 // The registry through which everybody reaches the authored content that has one place in the
 // whole game. Loaded at the start and there for the whole run.
-class Files : public engine::Asset {
+class Files : public engine::Asset, public IAsyncInitializable {
  public:
   static Files& Instance();
   // The level formula and others of all items.
@@ -19,7 +20,8 @@ class Files : public engine::Asset {
   engine::Ref<ItemFiles> itemFiles;
   engine::Ref<LevelExpFormula> levelExpFormula;
 
-  // Makes this the registry.
+  // Makes this the registry, and builds what looks things up by their names.
+  engine::Task<> Initialize() override;
   void Use();
 
   static void Describe(engine::Description<Files>& description);

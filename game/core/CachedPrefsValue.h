@@ -1,0 +1,58 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <type_traits>
+#include <utility>
+
+#include "engine/device/SettingsStore.h"
+#include "engine/object/Event.h"
+#include "engine/object/Ref.h"
+#include "game/core/SaveSystem.h"
+
+namespace game {
+
+// One value of the settings store that is read far more often than it changes. Read once and kept;
+// every change is told and stored. Numbers, switches and enumerations are stored as integers.
+template <class T>
+class CachedPrefsValue : public engine::Tracked {
+ public:
+  CachedPrefsValue(std::string storeKey, T valueWhenAbsent)
+      : key(std::move(storeKey)), baseValue(valueWhenAbsent) {}
+
+  const std::string& Key() const { return key; }
+  T BaseValue() const { return baseValue; }
+
+  T Value() const {
+    engine::SettingsStore& now = SaveSystem::Settings();
+    if (!value || !(store == &now)) {
+      store = &now;
+      int number = now.GetInt(key, static_cast<int>(baseValue));
+      // Any other number than 0 switches on.
+      if constexpr (std::is_same_v<T, bool>) {
+        value = number != 0;
+      } else {
+        value = static_cast<T>(number);
+      }
+    }
+    return *value;
+  }
+  operator T() const { return Value(); }
+
+  void SetValue(T newValue) {
+    if (Value() == newValue) return;
+    value = newValue;
+    Changed(newValue);
+    SaveSystem::Settings().SetInt(key, static_cast<int>(newValue));
+  }
+
+  engine::Event<T> Changed;
+
+ private:
+  std::string key;
+  T baseValue;
+  mutable std::optional<T> value;
+  mutable engine::Ref<engine::SettingsStore> store;  // that the value was read from
+};
+
+}  // namespace game

@@ -1,0 +1,139 @@
+#include "game/core/CharacterDatabase.h"
+
+#include <algorithm>
+
+#include "engine/device/Cipher.h"
+#include "engine/device/Letters.h"
+#include "game/core/SavedRecords.h"
+
+namespace game {
+namespace {
+
+constexpr const char* listKey = "CharacterNames";
+constexpr const char* selectedKey = "SelectedCharacterName";
+
+engine::SettingsStore& Store() { return SaveSystem::Settings(); }
+
+}  // namespace
+
+std::vector<std::string> CharacterDatabase::CharacterIds() {
+  return LoadListPrefs<std::string>(listKey);
+}
+
+void CharacterDatabase::OverwriteCharacterIds(const std::vector<std::string>& ids) {
+  SaveListPrefs(listKey, ids);
+}
+
+std::string CharacterDatabase::CurrentCharId() { return Store().GetString(selectedKey); }
+
+std::string CharacterDatabase::GetName(const std::string& id) {
+  if (!std::ranges::count(CharacterIds(), id)) return "";
+  std::string name = Store().GetString("CharacterName" + id);
+  if (!name.empty()) return name;
+  Store().SetString("CharacterName" + id, id);
+  return id;
+}
+
+void CharacterDatabase::SetName(const std::string& id, std::string_view name) {
+  Store().SetString("CharacterName" + id, name);
+  Store().Flush();
+}
+
+std::string CharacterDatabase::GetClass(const std::string& id) {
+  return Store().GetString("CharacterClass" + id);
+}
+
+int CharacterDatabase::GetLvl(const std::string& id) { return Store().GetInt("Lvl" + id, 1); }
+
+void CharacterDatabase::SetLvl(const std::string& id, int level) {
+  Store().SetInt("Lvl" + id, std::max(level, 1));
+  Store().Flush();
+}
+
+int CharacterDatabase::GetVersion(const std::string& id) {
+  return Store().GetInt("Version" + id, 1);
+}
+
+void CharacterDatabase::SetVersion(const std::string& id, int version) {
+  Store().SetInt("Version" + id, std::clamp(version, 1, 2));
+  Store().Flush();
+}
+
+int CharacterDatabase::GetGearScore(const std::string& id) {
+  return Store().GetInt("GearScore" + id);
+}
+
+void CharacterDatabase::SetGearScore(float gearScore, const std::string& id) {
+  Store().SetInt("GearScore" + id, static_cast<int>(gearScore));
+}
+
+bool CharacterDatabase::CharWithNameExists(std::string_view name) {
+  std::string wanted = engine::ToLower(name);
+  return std::ranges::any_of(CharacterIds(), [&wanted](const std::string& id) {
+    return engine::ToLower(GetName(id)) == wanted;
+  });
+}
+
+std::string CharacterDatabase::GetNewId() {
+  auto ids = CharacterIds();
+  std::string id;
+  do {
+    id = engine::ToHex(engine::RandomBytes(4));
+  } while (std::ranges::count(ids, id));
+  return id;
+}
+
+std::string CharacterDatabase::CreateChar(Class characterClass, std::string_view name) {
+  std::string id = GetNewId();
+  DeleteAllDataOf(id);
+  Store().SetString("CharacterClass" + id, engine::NameOf(characterClass));
+  Store().SetString("CharacterName" + id, name);
+  Store().SetInt("Lvl" + id, 1);
+  Store().SetInt("Version" + id, 2);
+  // In one go with its values, so that no kill leaves a character without a class.
+  auto ids = CharacterIds();
+  ids.push_back(id);
+  OverwriteCharacterIds(ids);
+  Store().Flush();
+  if (ids.size() == 1) FirstCharacterCreatedEvent(std::string(name), characterClass);
+  return id;
+}
+
+void CharacterDatabase::DeleteChar(const std::string& id) {
+  auto ids = CharacterIds();
+  if (std::erase(ids, id) == 0) return;
+  OverwriteCharacterIds(ids);
+  Store().SetString("CharacterName" + id, "");
+  Store().SetInt("Lvl" + id, 1);
+  Store().Flush();
+  DeleteAllDataOf(id);
+  if (CurrentCharId() == id) SelectChar(ids.empty() ? "" : ids.front());
+}
+
+void CharacterDatabase::SelectChar(const std::string& id) {
+  Store().SetString(selectedKey, id);
+  CharacterChangedEvent();
+}
+
+void DeleteAllDataOf(const std::string& id) {
+  auto& store = Store();
+  store.SetFloat("CurrentExp" + id, 0);
+  store.SetString("CharacterClass" + id, "");
+  for (const char* key :
+       {"SkillPoints", "Gold", "Crystals", "GoldPersonalStorage", "CrystalsPersonalStorage"}) {
+    store.SetInt(key + id, 0);
+  }
+  // Empty lists rather than none: a file that is missing could be looked for in older places.
+  const std::vector<int> nothing;
+  for (const char* key : {"Equipment", "Inventory", "SkillTree"}) SaveList(key + id, nothing);
+  SaveListPrefs("LearnedSkills" + id, nothing);
+  SaveListPrefs("SelectedSkills" + id, nothing);
+  SaveSystem::DeleteFile("LvlStatModifiersData" + id);
+  for (const char* key : {"TakenQuestsData", "FinishedQuestIds", "VisitedLocationIds"}) {
+    SaveList(key + id, nothing);
+  }
+  store.SetString("LastRespawnLocationId" + id, "");
+  SaveSystem::DeleteFolder("PlayerData/Char_" + id);
+}
+
+}  // namespace game

@@ -1,0 +1,115 @@
+#include "game/core/GameLoader.h"
+
+#include "engine/canvas/Label.h"
+#include "engine/content/Describe.h"
+#include "engine/content/Template.h"
+#include "engine/device/Log.h"
+#include "engine/object/Scene.h"
+#include "engine/picture/text/TextSettings.h"
+#include "engine/time/World.h"
+#include "game/core/GameSettings.h"
+#include "game/core/GlobalEvents.h"
+#include "game/core/Localization.h"
+#include "game/core/StartUp.h"
+
+namespace game {
+
+ENGINE_CLASS(GameLoader);
+
+namespace {
+
+// Whichever of the two ways it knows.
+template <class Object>
+engine::Task<> InitializeObject(engine::Ref<Object> object) {
+  if (auto* slow = dynamic_cast<IAsyncInitializable*>(object.Get())) {
+    engine::Task<> initialized = slow->Initialize();
+    co_await initialized;
+  } else if (auto* quick = dynamic_cast<IInitializableAtStart*>(object.Get())) {
+    quick->Initialize();
+  }
+}
+
+void Report(const std::string& what, const std::exception& error) {
+  engine::LogError(what + ": " + error.what());
+  GlobalEvents::CallLog(what + ": " + error.what());
+}
+
+}  // namespace
+
+void GameLoader::Describe(engine::Description<GameLoader>& description) {
+  description.Field("waitWindow", &GameLoader::waitWindow)
+      .Field("text", &GameLoader::text)
+      .Field("settings", &GameLoader::settings)
+      .Field("localization", &GameLoader::localization)
+      .Field("textSettings", &GameLoader::textSettings)
+      .Field("loggerReference", &GameLoader::loggerReference)
+      .Field("assets", &GameLoader::assets)
+      .Field("templates", &GameLoader::templates)
+      .Field("menuReference", &GameLoader::menuReference);
+}
+
+void GameLoader::Wake() {
+  if (waitWindow) waitWindow->SetActive(true);
+  Initialize();
+}
+
+engine::Task<> GameLoader::Initialize() {
+  if (loggerReference) {
+    engine::Task<engine::SceneObject*> logger = loggerReference.GetInstance();
+    co_await logger;
+  }
+  if (settings) settings->Initialize();
+  if (localization) {
+    engine::Task<> localized = localization->Initialize();
+    co_await localized;
+  }
+  engine::TextSettings::SetCurrent(textSettings);
+  if (text) text->SetText(Localize("LoadingFiles") + "..");
+
+  for (std::size_t i = 0; i < assets.size(); ++i) {
+    engine::Task<> task = InitializeAsset(assets[i]);
+    co_await task;
+  }
+  for (std::size_t i = 0; i < templates.size(); ++i) {
+    engine::Task<> task = InitializeTemplate(templates[i]);
+    co_await task;
+  }
+
+  engine::World& world = World();
+  engine::AssetHandle menu = world.Get<engine::Assets>().Load(menuReference.key);
+  while (!menu.IsReady()) co_await world.LaterInFrames();
+  auto* scene = dynamic_cast<engine::Template*>(menu.Get());
+  if (!scene) throw std::runtime_error("there is no menu");
+  // This object goes with the scene that it loads for; nothing of it is used from here on.
+  co_await world.LaterInFrames();
+  world.scene.Clear();
+  scene->Create();
+}
+
+engine::Task<> GameLoader::InitializeAsset(engine::Ref<engine::Asset> asset) {
+  try {
+    if (asset) {
+      engine::Task<> initialized = InitializeObject(asset);
+      co_await initialized;
+    }
+  } catch (const std::exception& error) {
+    Report(asset->key, error);
+  }
+}
+
+engine::Task<> GameLoader::InitializeTemplate(TemplateReference reference) {
+  try {
+    engine::Task<engine::SceneObject*> made = reference.GetInstance();
+    engine::SceneObject* object = co_await made;
+    std::vector<engine::Ref<engine::Component>> components;
+    for (auto* each : object->GetAllInChildren<engine::Component>()) components.push_back(each);
+    for (std::size_t i = 0; i < components.size(); ++i) {
+      engine::Task<> initialized = InitializeObject(components[i]);
+      co_await initialized;
+    }
+  } catch (const std::exception& error) {
+    Report(reference.key, error);
+  }
+}
+
+}  // namespace game

@@ -1,0 +1,46 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/object/Component.h"
+#include "engine/object/Ref.h"
+#include "engine/time/Task.h"
+#include "game/core/Instances.h"
+
+namespace engine {
+class Label;
+class TextSettings;
+}  // namespace engine
+
+namespace game {
+
+class GameSettings;
+class Localization;
+
+// The first thing that runs: brings up settings, texts and registries one after the other, then
+// leads into the menu. What fails among the listed assets and templates is reported, and the rest
+// goes on.
+class GameLoader : public engine::Component {
+ public:
+  static void Describe(engine::Description<GameLoader>& description);
+
+ protected:
+  void Wake() override;
+
+ private:
+  engine::Task<> Initialize();
+  static engine::Task<> InitializeAsset(engine::Ref<engine::Asset> asset);
+  static engine::Task<> InitializeTemplate(TemplateReference reference);
+
+  engine::Ref<engine::SceneObject> waitWindow;
+  engine::Ref<engine::Label> text;
+  engine::Ref<GameSettings> settings;
+  engine::Ref<Localization> localization;
+  engine::Ref<engine::TextSettings> textSettings;
+  TemplateReference loggerReference;  // may be missing
+  std::vector<engine::Ref<engine::Asset>> assets;
+  std::vector<TemplateReference> templates;
+  TemplateReference menuReference;
+};
+
+}  // namespace game

@@ -1,0 +1,51 @@
+#include "game/core/GameTimer.h"
+
+#include "engine/content/Describe.h"
+#include "engine/object/Ref.h"
+#include "engine/time/Clock.h"
+#include "game/core/CharacterDatabase.h"
+#include "game/core/SaveSystem.h"
+
+namespace game {
+
+ENGINE_CLASS(GameTimer);
+
+namespace {
+
+engine::Ref<GameTimer> instance;
+
+}  // namespace
+
+std::int64_t GameTimer::CurrentTime() {
+  if (!instance) return 0;
+  return instance->loadedTimeSeconds + static_cast<std::int64_t>(instance->countedTime);
+}
+
+void GameTimer::Initialize() {
+  instance = this;
+  saveKey = "GameTime" + CharacterDatabase::CurrentCharId();
+  countedTime = 0;
+  loadedTimeSeconds = SaveSystem::LoadTime(saveKey);
+  initialized = true;
+}
+
+void GameTimer::Save() {
+  if (initialized) SaveSystem::SaveTime(CurrentTime(), saveKey);
+}
+
+void GameTimer::Update() {
+  double delta = Time().RealDelta();
+  countedTime += delta;
+  saveTimer += delta;
+  if (saveTimer < autoSaveFrequency) return;
+  Save();
+  saveTimer = 0;
+}
+
+void GameTimer::OnFocus(bool focused) {
+  if (!focused) Save();
+}
+
+void GameTimer::OnDestroy() { Save(); }
+
+}  // namespace game

@@ -1,0 +1,151 @@
+#include "game/core/Localization.h"
+
+#include "engine/canvas/Label.h"
+#include "engine/content/Describe.h"
+#include "engine/device/Letters.h"
+#include "engine/device/Log.h"
+#include "engine/device/Random.h"
+#include "engine/object/SceneObject.h"
+#include "game/core/GlobalEvents.h"
+
+namespace game {
+
+ENGINE_CLASS(LocalizationAsset);
+ENGINE_CLASS(Localization);
+ENGINE_CLASS(Localizer);
+ENGINE_CLASS(LocalizerMulti);
+
+namespace {
+
+// Every text of all files, once.
+std::unordered_map<std::string, const LocalizationAssetEntry*> dictionary;
+
+std::optional<std::string> FindInCase(const std::string& key, Language language,
+                                      std::optional<LetterCase> letterCase) {
+  auto text = Localization::Find(key, language);
+  if (!text || !letterCase) return text;
+  std::u32string letters = engine::Characters(*text);
+  letters[0] = *letterCase == LetterCase::Lower ? engine::ToLower(letters[0])
+                                                : engine::ToUpper(letters[0]);
+  return engine::ToText(letters);
+}
+
+}  // namespace
+
+const std::string& LocalizationAssetEntry::Text(Language language) const {
+  switch (language) {
+    case Language::Ukrainian:
+      return ukrainian;
+    case Language::Portuguese:
+      return portuguese;
+    case Language::Spanish:
+      return spanish;
+    case Language::Korean:
+      return korean;
+    default:
+      return english;
+  }
+}
+
+void LocalizationAssetEntry::Describe(engine::Description<LocalizationAssetEntry>& description) {
+  description.Field("english", &LocalizationAssetEntry::english)
+      .Field("ukrainian", &LocalizationAssetEntry::ukrainian)
+      .Field("portuguese", &LocalizationAssetEntry::portuguese)
+      .Field("spanish", &LocalizationAssetEntry::spanish)
+      .Field("korean", &LocalizationAssetEntry::korean);
+}
+
+void LocalizationAsset::Describe(engine::Description<LocalizationAsset>& description) {
+  description.Field("texts", &LocalizationAsset::texts);
+}
+
+void Localization::Describe(engine::Description<Localization>& description) {
+  description.Field("assets", &Localization::assets);
+}
+
+engine::Task<> Localization::Initialize() {
+  GlobalEvents::CallLog("Initialize Localization..");
+  dictionary.clear();
+  for (const auto& asset : assets) {
+    if (!asset) continue;
+    for (const auto& [textKey, entry] : asset->texts) {
+      if (!dictionary.emplace(textKey, &entry).second) {
+        engine::LogError(asset->key + ": the text \"" + textKey + "\" stands in another file too");
+      }
+    }
+  }
+  GlobalEvents::CallLog("Initialized Localization");
+  co_return;
+}
+
+std::optional<std::string> Localization::Find(const std::string& key, Language language) {
+  auto found = dictionary.find(key);
+  if (found == dictionary.end()) return std::nullopt;
+  const std::string& text = found->second->Text(language);
+  if (text.empty()) return std::nullopt;
+  return text;
+}
+
+std::string Localization::GetRandomHint() {
+  constexpr int hints = 8;
+  int hint = engine::SharedRandom().Range(1, hints + 1);
+  return Find("Hint" + std::to_string(hint), Settings::CurrentLanguage).value_or("");
+}
+
+std::string Localization::GetLocalizedRarityName(int rarity, bool female) {
+  static const char* const names[] = {"None", "Common",    "Uncommon", "Rare",
+                                      "Epic", "Legendary", "Mythical"};
+  std::string name = names[rarity >= 1 && rarity <= 6 ? rarity : 0];
+  return Localize(name + (female ? "(F)" : ""));
+}
+
+std::string Localize(const std::string& key, std::optional<LetterCase> letterCase) {
+  for (Language language : {Settings::CurrentLanguage.Value(), Language::English}) {
+    if (auto text = FindInCase(key, language, letterCase)) return *text;
+  }
+  return key;
+}
+
+bool TryLocalize(const std::string& key, std::string& text) {
+  auto found = Localization::Find(key, Settings::CurrentLanguage);
+  text = found.value_or("");
+  return found.has_value();
+}
+
+void Localizer::Describe(engine::Description<Localizer>& description) {
+  description.Field("key", &Localizer::key).Field("letterCase", &Localizer::letterCase);
+}
+
+void Localizer::SetKey(const std::string& newKey) {
+  key = newKey;
+  Localize();
+}
+
+void Localizer::Localize() {
+  auto* label = Object().Get<engine::Label>();
+  if (!label) return;
+  if (key.empty()) key = label->Text();
+  label->SetText(game::Localize(key, letterCase));
+}
+
+void LocalizerMulti::Element::Describe(engine::Description<Element>& description) {
+  description.Field("text", &Element::text)
+      .Field("localize", &Element::localize)
+      .Field("letterCase", &Element::letterCase);
+}
+
+void LocalizerMulti::Describe(engine::Description<LocalizerMulti>& description) {
+  description.Field("elements", &LocalizerMulti::elements);
+}
+
+void LocalizerMulti::Localize() {
+  auto* label = Object().Get<engine::Label>();
+  if (!label) return;
+  std::string text;
+  for (const Element& element : elements) {
+    text += element.localize ? game::Localize(element.text, element.letterCase) : element.text;
+  }
+  label->SetText(text);
+}
+
+}  // namespace game

@@ -1,0 +1,72 @@
+#include "game/core/RealTime.h"
+
+#include "engine/content/Describe.h"
+#include "engine/device/DateTime.h"
+#include "engine/device/Http.h"
+#include "engine/device/Log.h"
+#include "engine/object/Ref.h"
+#include "engine/object/SceneObject.h"
+#include "engine/time/Routines.h"
+#include "engine/time/World.h"
+
+namespace game {
+
+ENGINE_CLASS(RealTime);
+
+namespace {
+
+engine::Ref<RealTime> instance;
+
+// What the time service answers, as far as we read it.
+struct DateData {
+  std::string dateTime;
+  static void Describe(engine::Description<DateData>& description) {
+    description.Field("dateTime", &DateData::dateTime);
+  }
+};
+
+std::optional<std::int64_t> ReadAnswer(const std::string& text) {
+  DateData data;
+  if (!engine::FromJson(text, data)) return std::nullopt;
+  auto time = engine::DateTime::Parse(data.dateTime);
+  if (!time) return std::nullopt;
+  return time->Ticks() / engine::DateTime::ticksPerSecond;
+}
+
+}  // namespace
+
+void RealTime::Describe(engine::Description<RealTime>& description) {
+  description.Field("address", &RealTime::address);
+}
+
+std::optional<std::int64_t> RealTime::CurrentTime() {
+  if (!instance || !instance->netRequestedTime) return std::nullopt;
+  return *instance->netRequestedTime + static_cast<std::int64_t>(instance->countedTime);
+}
+
+void RealTime::Initialize() {
+  instance = this;
+  netRequestedTime.reset();
+  countedTime = 0;
+  if (!address.empty()) StartRoutine(Ask());
+}
+
+engine::Routine RealTime::Ask() {
+  while (!netRequestedTime) {
+    engine::Task<engine::HttpAnswer> request = World().Get<engine::Http>().Get(address);
+    co_yield request;
+    const engine::HttpAnswer& answer = request.Result();
+    // A login page of some hotel answers too, but tells no time.
+    if (answer.ok) netRequestedTime = ReadAnswer(answer.body);
+    if (!netRequestedTime) co_yield engine::RealSeconds{pause};
+  }
+  countedTime = 0;
+  TimeReceived(*netRequestedTime);
+  TimeReceived.Clear();
+}
+
+void RealTime::Update() {
+  if (netRequestedTime) countedTime += Time().RealDelta();
+}
+
+}  // namespace game

@@ -1,0 +1,87 @@
+// Records, lists and dictionaries as they stand in the settings store and in save files. Anything
+// with a Describe can be saved. For source files only.
+//
+// Loading never fails: what is missing or damaged gives a fresh value or an empty list.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/content/Describe.h"
+#include "engine/device/SettingsStore.h"
+#include "game/core/SaveSystem.h"
+
+namespace game {
+
+// Lists are saved as {"Objects": [...]}.
+template <class T>
+struct Envelope {
+  std::vector<T> Objects;
+
+  static void Describe(engine::Description<Envelope>& description) {
+    description.Field("Objects", &Envelope::Objects);
+  }
+};
+
+// An entry of a saved dictionary.
+template <class Key, class Value>
+struct SavedPair {
+  Key key{};
+  Value value{};
+
+  static void Describe(engine::Description<SavedPair>& description) {
+    description.Field("key", &SavedPair::key).Field("value", &SavedPair::value);
+  }
+};
+
+template <class T>
+void SaveObject(const std::string& key, const T& object) {
+  SaveSystem::SaveText(key, engine::ToJson(object));
+}
+
+template <class T>
+void SaveObjectWithBackup(const std::string& key, const T& object) {
+  SaveSystem::SaveTextWithBackup(key, engine::ToJson(object), [](const std::string& before) {
+    T read{};
+    return engine::FromJson(before, read);
+  });
+}
+
+template <class T>
+T LoadObject(const std::string& key) {
+  T object{};
+  SaveSystem::LoadText(key, [&object](const std::string& text) {
+    T read{};
+    if (!engine::FromJson(text, read)) return false;
+    object = std::move(read);
+    return true;
+  });
+  return object;
+}
+
+template <class T>
+void SaveList(const std::string& key, const std::vector<T>& list) {
+  SaveObject(key, Envelope<T>{list});
+}
+template <class T>
+void SaveListWithBackup(const std::string& key, const std::vector<T>& list) {
+  SaveObjectWithBackup(key, Envelope<T>{list});
+}
+template <class T>
+std::vector<T> LoadList(const std::string& key) {
+  return LoadObject<Envelope<T>>(key).Objects;
+}
+
+// In the settings store.
+template <class T>
+void SaveListPrefs(const std::string& key, const std::vector<T>& list) {
+  SaveSystem::Settings().SetString(key, engine::ToJson(Envelope<T>{list}, true));
+}
+template <class T>
+std::vector<T> LoadListPrefs(const std::string& key) {
+  Envelope<T> envelope;
+  engine::FromJson(SaveSystem::Settings().GetString(key), envelope);
+  return envelope.Objects;
+}
+
+}  // namespace game
