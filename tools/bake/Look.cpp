@@ -318,6 +318,54 @@ class Sample {
   std::vector<std::string> map;
 };
 
+// Small texts on a sheet.
+class Labels {
+ public:
+  void Add(const std::string& text, int x, int y) {
+    texts +=
+        "<text x=\"" + std::to_string(x) + "\" y=\"" + std::to_string(y) + "\">" + text + "</text>";
+  }
+  void DrawOn(Picture& sheet) const {
+    Draw(sheet,
+         DrawingFrom(
+             "<svg xmlns=\"http://www.w3.org/2000/svg\" width=\"" + std::to_string(sheet.Width()) +
+             "\" height=\"" + std::to_string(sheet.Height()) +
+             "\"><g font-family=\"Lato\" font-size=\"11\" fill=\"#fff\">" + texts + "</g></svg>"),
+         0, 0);
+  }
+
+ private:
+  std::string texts;
+};
+
+// A clip's pictures side by side.
+struct Strip {
+  std::string figure, key;
+  Picture picture;
+};
+
+Strip DrawStrip(const Pieces& pieces, const std::string& key, const Json& clip) {
+  static constexpr int between = 6, belowGround = 8;
+  float left = 0, right = 0, above = 0, below = belowGround;
+  for (const Json& frame : clip.at("frames")) {
+    const Piece& piece = pieces.Find(frame.at("sprite").get<std::string>());
+    left = std::max(left, piece.pivotX);
+    right = std::max(right, float(piece.picture.Width()) - piece.pivotX);
+    above = std::max(above, piece.pivotY);
+    below = std::max(below, float(piece.picture.Height()) - piece.pivotY);
+  }
+  int step = int(left + right) + between, count = int(clip["frames"].size());
+  Strip strip{key.substr(0, key.rfind('/')), key,
+              Picture(step * count, int(above + below) + 1, Colour("#7e968c"))};
+  Draw(strip.picture, Picture(step * count, int(below) + 1, Colour("#62766a")), 0, int(above));
+  for (int i = 0; i < count; ++i)
+    Put(strip.picture, pieces.Find(clip["frames"][i]["sprite"].get<std::string>()),
+        float(i * step) + left, above);
+  for (const Json& event : clip.value("events", Json::array()))
+    Draw(strip.picture, Picture(6, 6, Colour("#ffd040")), event.at("frame").get<int>() * step, 2);
+  return strip;
+}
+
 }  // namespace
 
 Picture DrawSheet(const std::filesystem::path& output, const std::string& atlas) {
@@ -328,9 +376,7 @@ Picture DrawSheet(const std::filesystem::path& output, const std::string& atlas)
   int columns = width / (box + gap), count = int(std::distance(pieces.begin(), pieces.end()));
   int height = (count + columns - 1) / columns * (box + line + gap) + gap;
   Picture sheet(width, height, Colour("#6d7580"));
-  std::string labels = "<svg xmlns=\"http://www.w3.org/2000/svg\" width=\"" +
-                       std::to_string(width) + "\" height=\"" + std::to_string(height) +
-                       "\"><g font-family=\"Lato\" font-size=\"11\" fill=\"#fff\">";
+  Labels labels;
   int number = 0;
   for (const auto& [key, piece] : pieces) {
     int left = gap + number % columns * (box + gap);
@@ -341,10 +387,48 @@ Picture DrawSheet(const std::filesystem::path& output, const std::string& atlas)
     Draw(sheet, small, left + (box - small.Width()) / 2, top + (box - small.Height()) / 2);
     // The end of a key tells more than its beginning.
     std::string label = key.size() > 24 ? "…" + key.substr(key.size() - 23) : key;
-    labels += "<text x=\"" + std::to_string(left) + "\" y=\"" + std::to_string(top + box + 12) +
-              "\">" + label + "</text>";
+    labels.Add(label, left, top + box + 12);
   }
-  Draw(sheet, DrawingFrom(labels + "</g></svg>"), 0, 0);
+  labels.DrawOn(sheet);
+  return sheet;
+}
+
+Picture DrawClips(const std::filesystem::path& output, const std::string& atlases) {
+  static constexpr int width = 1920, gap = 10, line = 18;
+  std::vector<Strip> strips;
+  for (const auto& file : std::filesystem::directory_iterator(output / "clips")) {
+    std::string atlas = file.path().stem().string();
+    if (!atlas.starts_with(atlases)) continue;
+    Pieces pieces(output);
+    pieces.Load(atlas);
+    for (const auto& [key, clip] : Json::parse(ReadFile(file.path())).at("clips").items())
+      strips.push_back(DrawStrip(pieces, key, clip));
+  }
+  if (strips.empty()) throw std::runtime_error("no clips in atlases called " + atlases + "…");
+  std::ranges::stable_sort(strips, {}, &Strip::figure);
+
+  // Side by side as far as they fit; each figure begins a new line.
+  int x = gap, y = gap, lineHeight = 0, sheetWidth = width;
+  std::vector<std::pair<int, int>> places;
+  for (std::size_t i = 0; i < strips.size(); ++i) {
+    const Picture& picture = strips[i].picture;
+    if (i > 0 && (x + picture.Width() > width || strips[i].figure != strips[i - 1].figure)) {
+      x = gap;
+      y += lineHeight + line + gap;
+      lineHeight = 0;
+    }
+    places.emplace_back(x, y);
+    x += picture.Width() + gap;
+    lineHeight = std::max(lineHeight, picture.Height());
+    sheetWidth = std::max(sheetWidth, x);
+  }
+  Picture sheet(sheetWidth, y + lineHeight + line + gap, Colour("#6d7580"));
+  Labels labels;
+  for (std::size_t i = 0; i < strips.size(); ++i) {
+    Draw(sheet, strips[i].picture, places[i].first, places[i].second);
+    labels.Add(strips[i].key, places[i].first, places[i].second + strips[i].picture.Height() + 12);
+  }
+  labels.DrawOn(sheet);
   return sheet;
 }
 

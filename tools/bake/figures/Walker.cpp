@@ -1,0 +1,59 @@
+#include "tools/bake/figures/Walker.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+
+namespace bake {
+namespace {
+
+constexpr float pixelsPerUnit = 4;
+// How far the upper part reaches over the legs, in pixels.
+constexpr float overlap = 8;
+// A lifted leg's knee goes forward by this share of the lift.
+constexpr float kneeBend = 0.9f;
+
+}  // namespace
+
+Walker::Walker(const Picture& ownPicture, Point ownHips, Point ownFoot, float ownScale)
+    : picture(ownPicture), hips(ownHips), foot(ownFoot), scale(ownScale) {}
+
+void Walker::Draw(Picture& canvas, Point at, const Pose& pose) const {
+  float length = (foot.y - hips.y) * scale;
+  Point newHips = {at.x + (hips.x - foot.x) * scale + pose.forward * pixelsPerUnit,
+                   at.y - length - pose.up * pixelsPerUnit};
+  float ground = pose.inAir ? newHips.y + length : at.y;
+  DrawLeg(canvas, newHips, ground, pose.legs[0], true);
+  DrawLeg(canvas, newHips, ground, pose.legs[1], false);
+
+  Picture upper = Crop(picture, 0, 0, picture.Width(), int(hips.y + overlap / 2));
+  DrawPlaced(canvas, upper,
+             {.from = hips,
+              .to = newHips,
+              .turn = pose.turn,
+              .width = scale * pose.width,
+              .height = scale * pose.height});
+}
+
+void Walker::DrawLeg(Picture& canvas, Point newHips, float ground, const std::array<float, 2>& leg,
+                     bool left) const {
+  float length = (foot.y - hips.y) * scale, lift = leg[1] * length;
+  float newLength = ground - lift - newHips.y;
+  float bottom = newHips.y + newLength * (float(picture.Height()) - hips.y) / (foot.y - hips.y);
+  int lastY = std::min(canvas.Height(), int(bottom) + 1);
+  for (int y = std::max(0, int(newHips.y - overlap)); y < lastY; ++y) {
+    // From the hips to the sole this goes from 0 to 1.
+    float down = (float(y) + 0.5f - newHips.y) / newLength;
+    float swing = std::max(0.f, down) * leg[0] * length;
+    if (down > 0 && down < 1) swing += std::sin(down * std::numbers::pi_v<float>) * lift * kneeBend;
+    float fromY = hips.y + down * (foot.y - hips.y);
+    for (int x = 0; x < canvas.Width(); ++x) {
+      float fromX = hips.x + (float(x) + 0.5f - newHips.x - swing) / scale;
+      if (fromX < 0 || fromX >= float(picture.Width()) || (fromX < hips.x) != left) continue;
+      Pixel p = Between(picture, fromX, fromY);
+      if (p.a > 0) canvas.At(x, y) = Over(p, canvas.At(x, y));
+    }
+  }
+}
+
+}  // namespace bake
