@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <map>
+#include <optional>
 #include <stdexcept>
 
 #include "tools/bake/Atlas.h"
@@ -318,33 +319,19 @@ class Sample {
   std::vector<std::string> map;
 };
 
-// Small texts on a sheet.
-class Labels {
- public:
-  void Add(const std::string& text, int x, int y) {
-    texts +=
-        "<text x=\"" + std::to_string(x) + "\" y=\"" + std::to_string(y) + "\">" + text + "</text>";
-  }
-  void DrawOn(Picture& sheet) const {
-    Draw(sheet,
-         DrawingFrom(
-             "<svg xmlns=\"http://www.w3.org/2000/svg\" width=\"" + std::to_string(sheet.Width()) +
-             "\" height=\"" + std::to_string(sheet.Height()) +
-             "\"><g font-family=\"Lato\" font-size=\"11\" fill=\"#fff\">" + texts + "</g></svg>"),
-         0, 0);
-  }
+constexpr int labelHeight = 16;
 
- private:
-  std::string texts;
-};
+void DrawLabel(Picture& sheet, const std::string& text, int x, int y) {
+  Draw(sheet,
+       DrawingFrom("<svg xmlns=\"http://www.w3.org/2000/svg\" width=\"400\" height=\"" +
+                   std::to_string(labelHeight) +
+                   "\"><text y=\"12\" font-family=\"Lato\" font-size=\"11\" fill=\"#fff\">" + text +
+                   "</text></svg>"),
+       x, y);
+}
 
-// A clip's pictures side by side.
-struct Strip {
-  std::string figure, key;
-  Picture picture;
-};
-
-Strip DrawStrip(const Pieces& pieces, const std::string& key, const Json& clip) {
+// A clip's pictures side by side, and its name below.
+Picture DrawStrip(const Pieces& pieces, const std::string& key, const Json& clip, int width) {
   static constexpr int between = 6, belowGround = 8;
   float left = 0, right = 0, above = 0, below = belowGround;
   for (const Json& frame : clip.at("frames")) {
@@ -354,29 +341,35 @@ Strip DrawStrip(const Pieces& pieces, const std::string& key, const Json& clip) 
     above = std::max(above, piece.pivotY);
     below = std::max(below, float(piece.picture.Height()) - piece.pivotY);
   }
-  int step = int(left + right) + between, count = int(clip["frames"].size());
-  Strip strip{key.substr(0, key.rfind('/')), key,
-              Picture(step * count, int(above + below) + 1, Colour("#7e968c"))};
-  Draw(strip.picture, Picture(step * count, int(below) + 1, Colour("#62766a")), 0, int(above));
+  int across = int(left + right) + between, down = int(above + below) + 1;
+  int count = int(clip["frames"].size()), columns = std::clamp(width / across, 1, count);
+  int rows = (count + columns - 1) / columns;
+  Picture strip(across * columns, down * rows + labelHeight, Colour("#7e968c"));
+  for (int i = 0; i < rows; ++i)
+    Draw(strip, Picture(across * columns, int(below) + 1, Colour("#62766a")), 0,
+         i * down + int(above));
   for (int i = 0; i < count; ++i)
-    Put(strip.picture, pieces.Find(clip["frames"][i]["sprite"].get<std::string>()),
-        float(i * step) + left, above);
-  for (const Json& event : clip.value("events", Json::array()))
-    Draw(strip.picture, Picture(6, 6, Colour("#ffd040")), event.at("frame").get<int>() * step, 2);
+    Put(strip, pieces.Find(clip["frames"][i]["sprite"].get<std::string>()),
+        float(i % columns * across) + left, float(i / columns * down) + above);
+  for (const Json& event : clip.value("events", Json::array())) {
+    int frame = event.at("frame");
+    Draw(strip, Picture(6, 6, Colour("#ffd040")), frame % columns * across,
+         frame / columns * down + 2);
+  }
+  DrawLabel(strip, key, 2, down * rows);
   return strip;
 }
 
 }  // namespace
 
 Picture DrawSheet(const std::filesystem::path& output, const std::string& atlas) {
-  static constexpr int width = 1920, box = 150, line = 16, gap = 10;
+  static constexpr int width = 1920, box = 150, line = labelHeight, gap = 10;
   Pieces pieces(output);
   pieces.Load(atlas);
 
   int columns = width / (box + gap), count = int(std::distance(pieces.begin(), pieces.end()));
   int height = (count + columns - 1) / columns * (box + line + gap) + gap;
   Picture sheet(width, height, Colour("#6d7580"));
-  Labels labels;
   int number = 0;
   for (const auto& [key, piece] : pieces) {
     int left = gap + number % columns * (box + gap);
@@ -387,48 +380,44 @@ Picture DrawSheet(const std::filesystem::path& output, const std::string& atlas)
     Draw(sheet, small, left + (box - small.Width()) / 2, top + (box - small.Height()) / 2);
     // The end of a key tells more than its beginning.
     std::string label = key.size() > 24 ? "…" + key.substr(key.size() - 23) : key;
-    labels.Add(label, left, top + box + 12);
+    DrawLabel(sheet, label, left, top + box);
   }
-  labels.DrawOn(sheet);
   return sheet;
 }
 
-Picture DrawClips(const std::filesystem::path& output, const std::string& atlases) {
-  static constexpr int width = 1920, gap = 10, line = 18;
-  std::vector<Strip> strips;
+Picture DrawClips(const std::filesystem::path& output, const std::string& part) {
+  static constexpr int width = 1920, gap = 10;
+  std::map<std::string, Picture> strips;
   for (const auto& file : std::filesystem::directory_iterator(output / "clips")) {
-    std::string atlas = file.path().stem().string();
-    if (!atlas.starts_with(atlases)) continue;
-    Pieces pieces(output);
-    pieces.Load(atlas);
-    for (const auto& [key, clip] : Json::parse(ReadFile(file.path())).at("clips").items())
-      strips.push_back(DrawStrip(pieces, key, clip));
+    std::optional<Pieces> pieces;
+    Json clips = Json::parse(ReadFile(file.path())).at("clips");
+    for (const auto& [key, clip] : clips.items()) {
+      if (key.find(part) == std::string::npos) continue;
+      if (!pieces) pieces.emplace(output).Load(file.path().stem().string());
+      strips[key] = DrawStrip(*pieces, key, clip, width - 2 * gap);
+    }
   }
-  if (strips.empty()) throw std::runtime_error("no clips in atlases called " + atlases + "…");
-  std::ranges::stable_sort(strips, {}, &Strip::figure);
+  if (strips.empty()) throw std::runtime_error("no clip has \"" + part + "\" in its name");
 
-  // Side by side as far as they fit; each figure begins a new line.
-  int x = gap, y = gap, lineHeight = 0, sheetWidth = width;
+  // Side by side as far as they fit.
+  int x = gap, y = gap, lineHeight = 0;
   std::vector<std::pair<int, int>> places;
-  for (std::size_t i = 0; i < strips.size(); ++i) {
-    const Picture& picture = strips[i].picture;
-    if (i > 0 && (x + picture.Width() > width || strips[i].figure != strips[i - 1].figure)) {
+  for (const auto& [key, strip] : strips) {
+    if (x > gap && x + strip.Width() > width) {
       x = gap;
-      y += lineHeight + line + gap;
+      y += lineHeight + gap;
       lineHeight = 0;
     }
     places.emplace_back(x, y);
-    x += picture.Width() + gap;
-    lineHeight = std::max(lineHeight, picture.Height());
-    sheetWidth = std::max(sheetWidth, x);
+    x += strip.Width() + gap;
+    lineHeight = std::max(lineHeight, strip.Height());
   }
-  Picture sheet(sheetWidth, y + lineHeight + line + gap, Colour("#6d7580"));
-  Labels labels;
-  for (std::size_t i = 0; i < strips.size(); ++i) {
-    Draw(sheet, strips[i].picture, places[i].first, places[i].second);
-    labels.Add(strips[i].key, places[i].first, places[i].second + strips[i].picture.Height() + 12);
+  Picture sheet(width, y + lineHeight + gap, Colour("#6d7580"));
+  auto place = places.begin();
+  for (const auto& [key, strip] : strips) {
+    Draw(sheet, strip, place->first, place->second);
+    ++place;
   }
-  labels.DrawOn(sheet);
   return sheet;
 }
 

@@ -81,17 +81,18 @@ class FigureMaker {
     static const Json nothing = Json::object();
     const Json& own = clips.contains(known.name) ? clips[known.name] : nothing;
     const Json& motion = MotionOf(known.name);
-    AllowOnly(own, {"frames", "seconds", "hit", "steps", "lunge", "largestPiece"});
+    AllowOnly(own, {"frames", "seconds", "hit", "steps", "lunge", "poses"});
     AllowOnly(motion, {"frames", "seconds", "poses", "steps", "lunge", "onGround"});
 
     std::vector<std::string> frames =
         FramesOf(own.empty() ? motion.value("frames", std::string("idle")) : known.name);
-    bool posed = motion.contains("poses") && (own.empty() || frames.size() < ownAnimation);
     std::vector<Pose> poses;
-    for (std::size_t i = 0; i < (posed ? motion["poses"].size() : frames.size()); ++i) {
-      Pose pose = posed ? ReadPose(motion["poses"][i]) : Pose{};
-      std::size_t frame = own.empty() && posed ? 0 : i;
-      if (posed) frame = motion["poses"][i].value("frame", frame);
+    const Json* posed = own.contains("poses") ? &own["poses"] : nullptr;
+    if (!posed && motion.contains("poses") && (own.empty() || frames.size() < ownAnimation))
+      posed = &motion["poses"];
+    for (std::size_t i = 0; i < (posed ? posed->size() : frames.size()); ++i) {
+      Pose pose = posed ? ReadPose((*posed)[i]) : Pose{};
+      std::size_t frame = posed ? (*posed)[i].value("frame", own.empty() ? 0 : i) : i;
       pose.frame = frames[frame % frames.size()];
       poses.push_back(pose);
     }
@@ -101,7 +102,7 @@ class FigureMaker {
     Clip& clip = baked.clips.emplace_back();
     clip.key = "figures/" + row.key + "/" + known.name;
     clip.loop = known.loops;
-    const Json& seconds = own.contains("seconds") && !posed ? own["seconds"] : motion.at("seconds");
+    const Json& seconds = own.contains("seconds") ? own["seconds"] : motion.at("seconds");
     if (seconds.is_array() && seconds.size() != poses.size())
       throw std::runtime_error("clip \"" + known.name + "\" has " + std::to_string(poses.size()) +
                                " pictures, but " + std::to_string(seconds.size()) + " times");

@@ -11,7 +11,15 @@ constexpr float pixelsPerUnit = 4;
 // How far the upper part reaches over the legs, in pixels.
 constexpr float overlap = 8;
 // A lifted leg's knee goes forward by this share of the lift.
-constexpr float kneeBend = 0.9f;
+constexpr float kneeBend = 0.6f;
+// Where the legs part one sees their inner sides, which nobody painted: dark, and within this many
+// pixels of the cut. Behind them is what was there before, darker still, down to this share of the
+// legs' length.
+constexpr float innerLight = 0.3f, innerWidth = 8, behindLight = 0.35f, behindLength = 0.75f;
+
+Pixel Dimmed(const Pixel& p, float light, float opacity = 1) {
+  return {p.r * light * opacity, p.g * light * opacity, p.b * light * opacity, p.a * opacity};
+}
 
 }  // namespace
 
@@ -23,6 +31,7 @@ void Walker::Draw(Picture& canvas, Point at, const Pose& pose) const {
   Point newHips = {at.x + (hips.x - foot.x) * scale + pose.forward * pixelsPerUnit,
                    at.y - length - pose.up * pixelsPerUnit};
   float ground = pose.inAir ? newHips.y + length : at.y;
+  DrawBehind(canvas, newHips);
   DrawLeg(canvas, newHips, ground, pose.legs[0], true);
   DrawLeg(canvas, newHips, ground, pose.legs[1], false);
 
@@ -33,6 +42,18 @@ void Walker::Draw(Picture& canvas, Point at, const Pose& pose) const {
               .turn = pose.turn,
               .width = scale * pose.width,
               .height = scale * pose.height});
+}
+
+void Walker::DrawBehind(Picture& canvas, Point newHips) const {
+  float length = (foot.y - hips.y) * scale;
+  int firstY = int(newHips.y), lastY = int(newHips.y + length * behindLength);
+  for (int y = firstY; y < lastY; ++y)
+    for (int x = 0; x < canvas.Width(); ++x) {
+      Pixel p = Between(picture, hips.x + (float(x) + 0.5f - newHips.x) / scale,
+                        hips.y + (float(y) + 0.5f - newHips.y) / scale);
+      float opacity = std::min(1.f, 3 * float(lastY - y) / float(lastY - firstY));
+      canvas.At(x, y) = Over(Dimmed(p, behindLight, opacity), canvas.At(x, y));
+    }
 }
 
 void Walker::DrawLeg(Picture& canvas, Point newHips, float ground, const std::array<float, 2>& leg,
@@ -51,7 +72,9 @@ void Walker::DrawLeg(Picture& canvas, Point newHips, float ground, const std::ar
       float fromX = hips.x + (float(x) + 0.5f - newHips.x - swing) / scale;
       if (fromX < 0 || fromX >= float(picture.Width()) || (fromX < hips.x) != left) continue;
       Pixel p = Between(picture, fromX, fromY);
-      if (p.a > 0) canvas.At(x, y) = Over(p, canvas.At(x, y));
+      if (p.a <= 0) continue;
+      float inside = std::min(1.f, std::abs(fromX - hips.x) / innerWidth);
+      canvas.At(x, y) = Over(Dimmed(p, std::lerp(innerLight, 1.f, inside)), canvas.At(x, y));
     }
   }
 }

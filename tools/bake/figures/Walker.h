@@ -18,6 +18,7 @@ class Walker {
   void Draw(Picture& canvas, Point at, const Pose& pose) const;
 
  private:
+  void DrawBehind(Picture& canvas, Point newHips) const;
   void DrawLeg(Picture& canvas, Point newHips, float ground, const std::array<float, 2>& leg,
                bool left) const;
 
