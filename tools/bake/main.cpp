@@ -13,7 +13,8 @@ constexpr const char* usage =
     "Run it at the root of the repository. It brings build/art up to date with content/art.\n"
     "  bake\n"
     "  bake --sheet ATLAS FILE.png           and draws all sprites of an atlas\n"
-    "  bake --clips PART FILE.png            and draws the clips with that in their key: wolf, /run\n"
+    "  bake --clips PART FILE.png            and draws the clips with that in their key: wolf, "
+    "/run\n"
     "  bake --sample NAME FILE.png [X Y]     and draws a sample screen, the camera X, Y units on\n";
 
 // What is baked counts as made by the source as it is now.

@@ -15,7 +15,7 @@ constexpr float kneeBend = 0.6f;
 // Where the legs part one sees their inner sides, which nobody painted: dark, and within this many
 // pixels of the cut. Behind them is what was there before, darker still, down to this share of the
 // legs' length.
-constexpr float innerLight = 0.3f, innerWidth = 8, behindLight = 0.35f, behindLength = 0.75f;
+constexpr float innerLight = 0.3f, innerWidth = 8, behindLight = 0.3f, behindLength = 0.45f;
 
 Pixel Dimmed(const Pixel& p, float light, float opacity = 1) {
   return {p.r * light * opacity, p.g * light * opacity, p.b * light * opacity, p.a * opacity};
