@@ -21,7 +21,7 @@ constexpr float pixels = 4;  // baked ones for a unit, and for one of the librar
 // With this many pictures a clip is an animation of its own and needs no poses.
 constexpr std::size_t ownAnimation = 3;
 // Room to draw in; the figure stands at its middle.
-constexpr int canvasWidth = 960, canvasHeight = 720;
+constexpr int canvasWidth = 960, canvasHeight = 960;
 constexpr Point stand = {480, 520};
 
 struct KnownClip {
@@ -67,25 +67,30 @@ class FigureMaker {
     return ExpandFrames(clips[clip].at("frames").get<std::string>());
   }
 
-  // What the figure's kind of movement says of a clip, or else all kinds in common.
+  const Json& Move() const { return row.shared.at("moves").at(data.at("move").get<std::string>()); }
+
+  // What the figure's kind of movement says of a clip, or the one that it is like, or else what
+  // holds for any.
   const Json& MotionOf(const std::string& clip) const {
     static const Json nothing = Json::object();
     const Json& moves = row.shared.at("moves");
-    const Json& move = moves.at(data.at("move").get<std::string>());
-    if (move.contains(clip)) return move[clip];
-    const Json& any = moves.at("any");
-    return any.contains(clip) ? any[clip] : nothing;
+    const Json* move = &Move();
+    while (!move->contains(clip) && move->contains("like"))
+      move = &moves.at((*move)["like"].get<std::string>());
+    const Json& found = move->contains(clip) ? *move : moves.at("any");
+    return found.contains(clip) ? found[clip] : nothing;
   }
 
   void MakeClip(const KnownClip& known) {
     static const Json nothing = Json::object();
     const Json& own = clips.contains(known.name) ? clips[known.name] : nothing;
     const Json& motion = MotionOf(known.name);
-    AllowOnly(own, {"frames", "seconds", "hit", "steps", "lunge", "poses"});
-    AllowOnly(motion, {"frames", "seconds", "poses", "steps", "lunge", "onGround"});
+    AllowOnly(own, {"frames", "seconds", "hit", "steps", "lunge", "poses", "lies", "dropsThings"});
+    AllowOnly(motion, {"frames", "seconds", "poses", "steps", "lunge", "lies"});
 
     std::vector<std::string> frames =
         FramesOf(own.empty() ? motion.value("frames", std::string("idle")) : known.name);
+    bool lies = own.value("lies", motion.value("lies", false));
     std::vector<Pose> poses;
     const Json* posed = own.contains("poses") ? &own["poses"] : nullptr;
     if (!posed && motion.contains("poses") && (own.empty() || frames.size() < ownAnimation))
@@ -94,6 +99,9 @@ class FigureMaker {
       Pose pose = posed ? ReadPose((*posed)[i]) : Pose{};
       std::size_t frame = posed ? (*posed)[i].value("frame", own.empty() ? 0 : i) : i;
       pose.frame = frames[frame % frames.size()];
+      pose.lies = lies;
+      pose.dropsThings = own.value("dropsThings", false);
+      if (!lies) pose.up += Move().value("up", 0.f);
       poses.push_back(pose);
     }
     if (own.contains("hit"))
@@ -106,11 +114,10 @@ class FigureMaker {
     if (seconds.is_array() && seconds.size() != poses.size())
       throw std::runtime_error("clip \"" + known.name + "\" has " + std::to_string(poses.size()) +
                                " pictures, but " + std::to_string(seconds.size()) + " times");
-    bool onGround = motion.value("onGround", false);
     for (std::size_t i = 0; i < poses.size(); ++i) {
       std::string name = clip.key + "_" + std::to_string(i + 1);
-      clip.frames.push_back({SpriteOf(poses[i], name, onGround),
-                             (seconds.is_array() ? seconds.at(i) : seconds).get<float>()});
+      clip.frames.push_back(
+          {SpriteOf(poses[i], name), (seconds.is_array() ? seconds.at(i) : seconds).get<float>()});
     }
     if (own.contains("hit")) clip.events.push_back({own["hit"], "Hit"});
     const Json& steps = own.contains("steps") ? own["steps"] : motion.value("steps", Json::array());
@@ -129,30 +136,32 @@ class FigureMaker {
   }
 
   // Equal pictures are drawn only once.
-  std::string SpriteOf(const Pose& pose, const std::string& name, bool onGround) {
-    auto [known, isNew] = drawn.emplace(std::pair(pose, onGround), name);
-    if (isNew) Draw(pose, name, onGround);
+  std::string SpriteOf(const Pose& pose, const std::string& name) {
+    auto [known, isNew] = drawn.emplace(pose, name);
+    if (isNew) {
+      Picture canvas = Draw(pose);
+      baked.sprites.push_back(MakeSprite(canvas, pose, name));
+    }
     return known->second;
   }
 
-  void Draw(const Pose& pose, const std::string& name, bool onGround) {
+  Picture Draw(const Pose& pose) {
     Picture canvas(canvasWidth, canvasHeight);
     if (pose.legsMove && puppet)
       puppet->Draw(canvas, stand, pose);
     else if (pose.legsMove)
-      Walker(wardrobe.Painted(pose.frame), Hips(), FootIn(pose.frame), scale)
-          .Draw(canvas, stand, pose);
+      Walker(wardrobe.Painted(pose.frame), Hips(), FootIn(pose), scale).Draw(canvas, stand, pose);
     else
-      DrawPlaced(canvas, wardrobe.Painted(pose.frame),
-                 {.from = FootIn(pose.frame),
+      DrawPlaced(canvas, wardrobe.Painted(pose.frame, pose.dropsThings),
+                 {.from = FootIn(pose),
                   .to = {stand.x + pose.forward * pixels, stand.y - pose.up * pixels},
                   .turn = pose.turn,
                   .width = scale * pose.width,
                   .height = scale * pose.height});
-    AddSprite(canvas, name, onGround);
+    return canvas;
   }
 
-  void AddSprite(const Picture& canvas, const std::string& name, bool onGround) {
+  Sprite MakeSprite(const Picture& canvas, const Pose& pose, const std::string& name) {
     constexpr float solid = 100.f / 255;
     // Feet are a little deep in the turf, and so is who lies on it.
     constexpr float inGround = 2;
@@ -161,21 +170,37 @@ class FigureMaker {
     if (bounds.left == 0 || bounds.top == 0 || bounds.right == canvasWidth ||
         bounds.bottom == canvasHeight)
       throw std::runtime_error("\"" + name + "\" is larger than figures can be");
-    float ground = onGround ? float(Visible(canvas, solid).bottom) - inGround : stand.y;
-    Sprite& sprite = baked.sprites.emplace_back();
+    Bounds body = Visible(canvas, solid);
+    if (height == 0) height = (stand.y - float(body.top)) / pixels;
+
+    Sprite sprite;
     sprite.key = name;
     sprite.picture = Crop(canvas, bounds.left, bounds.top, bounds.right - bounds.left,
                           bounds.bottom - bounds.top);
     sprite.pivotX = stand.x - float(bounds.left);
+    float ground = pose.lies ? float(body.bottom) - inGround + pose.up * pixels : stand.y;
     sprite.pivotY = float(bounds.bottom) - ground;
-    if (baked.sprites.size() == 1) height = (stand.y - float(Visible(canvas, solid).top)) / pixels;
+    return sprite;
   }
 
   // Pictures of other sizes than the first one have the same middle.
-  Point FootIn(const std::string& frame) {
-    const Picture &first = wardrobe.Painted(firstIdle), &other = wardrobe.Painted(frame);
-    return {foot.x + float(other.Width() - first.Width()) / 2,
-            foot.y + float(other.Height() - first.Height()) / 2};
+  Point FootIn(const Pose& pose) {
+    const Picture& first = wardrobe.Painted(firstIdle);
+    const Picture& picture = wardrobe.Painted(pose.frame, pose.dropsThings);
+    Point at = {foot.x + float(picture.Width() - first.Width()) / 2,
+                foot.y + float(picture.Height() - first.Height()) / 2};
+    if (pose.dropsThings) at.x = Middle(picture);
+    return at;
+  }
+
+  static float Middle(const Picture& picture) {
+    float sum = 0, weight = 0;
+    for (int y = 0; y < picture.Height(); ++y)
+      for (int x = 0; x < picture.Width(); ++x) {
+        sum += picture.At(x, y).a * (float(x) + 0.5f);
+        weight += picture.At(x, y).a;
+      }
+    return sum / weight;
   }
 
   Point Hips() const {
@@ -191,7 +216,7 @@ class FigureMaker {
   Point foot;
   std::string firstIdle;
   float height = 0;
-  std::map<std::pair<Pose, bool>, std::string> drawn;
+  std::map<Pose, std::string> drawn;
   Baked baked;
 };
 

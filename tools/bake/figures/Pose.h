@@ -20,6 +20,9 @@ struct Pose {
   std::array<std::array<float, 2>, 2> legs{};
   float skirt = 0;     // how far its hem trails behind, as a share of its length
   bool inAir = false;  // the feet hang where they are; else the lower one is on the ground
+  // Whatever is lowest is on the ground (or `up` above it), however the figure is turned.
+  bool lies = false;
+  bool dropsThings = false;  // only its body is left, in the middle
 
   auto operator<=>(const Pose&) const = default;
 };

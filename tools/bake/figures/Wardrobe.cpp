@@ -27,10 +27,13 @@ Picture Wardrobe::Pixels(const std::string& name, const Dyes& otherDyes) const {
   return Recoloured(picture, figure);
 }
 
-const Picture& Wardrobe::Painted(const std::string& name) {
-  auto found = painted.find(name);
-  if (found == painted.end()) found = painted.emplace(name, bake::Painted(Pixels(name))).first;
-  return found->second;
+const Picture& Wardrobe::Painted(const std::string& name, bool bodyOnly) {
+  auto [place, isNew] = painted.try_emplace({name, bodyOnly});
+  if (isNew) {
+    Picture pixels = Pixels(name);
+    place->second = bake::Painted(bodyOnly ? LargestPiece(pixels) : pixels);
+  }
+  return place->second;
 }
 
 }  // namespace bake

@@ -17,8 +17,8 @@ class Wardrobe {
   // Pixels as they are. Names are those of files in the folder, without their ending.
   Picture Pixels(const std::string& name) const;
   Picture Pixels(const std::string& name, const Dyes& otherDyes) const;
-  // Magnified; each only once.
-  const Picture& Painted(const std::string& name);
+  // Magnified; each only once. Without what isn't joined to the body, if asked for.
+  const Picture& Painted(const std::string& name, bool bodyOnly = false);
 
   const Dyes& OwnDyes() const { return dyes; }
 
@@ -26,7 +26,7 @@ class Wardrobe {
   const nlohmann::ordered_json& figure;
   Sources& sources;
   Dyes dyes;
-  std::map<std::string, Picture> painted;
+  std::map<std::pair<std::string, bool>, Picture> painted;
 };
 
 // {"#110b0b": "#0b0b16", …}
