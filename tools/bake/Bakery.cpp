@@ -136,7 +136,7 @@ class Bakery {
       row.atlas = data.is_object() && data.contains("atlas") ? data["atlas"].get<std::string>()
                                                              : table.value("atlas", name);
       if (std::size_t star = row.atlas.find('*'); star != std::string::npos)
-        row.atlas.replace(star, 1, key);
+        row.atlas.replace(star, 1, key.substr(0, key.find('/')));
       row.stamp = std::to_string(Stamp(key + '\n' + row.atlas + '\n' + data.dump(), common));
     }
   }
