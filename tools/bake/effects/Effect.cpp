@@ -41,9 +41,9 @@ Picture Turned(const Picture& picture, float degrees) {
 
 Baked BakeEffect(const Row& row, Sources& sources) {
   const Json& data = row.data;
-  AllowOnly(data,
-            {"frames", "seconds", "loop", "height", "turn", "light", "at", "hue", "saturation",
-             "value", "tint", "spin", "grow", "rise", "orbit", "opacity", "fade", "falls"});
+  AllowOnly(data, {"frames", "seconds",    "loop",  "height", "turn",  "light", "at",
+                   "hue",    "saturation", "value", "tint",   "spin",  "grow",  "rise",
+                   "orbit",  "opacity",    "fade",  "falls",  "stays", "shadow"});
   std::vector<std::string> files = ExpandFrames(data.at("frames").get<std::string>());
   bool light = data.value("light", false);
   auto at = data.value("at", std::string());
@@ -56,7 +56,7 @@ Baked BakeEffect(const Row& row, Sources& sources) {
   int lowest = 0;
   for (const std::string& file : files) {
     Picture picture = Recoloured(Load(sources.Find(file)), data);
-    float height = float(picture.Height());
+    if (!data.value("shadow", true)) picture = WithoutShadow(picture);
     picture = Magnified(picture, files.size() == 1);
     Sprite& sprite = baked.sprites.emplace_back();
     sprite.key = clip.key + "_" + std::to_string(baked.sprites.size());
@@ -66,7 +66,6 @@ Baked BakeEffect(const Row& row, Sources& sources) {
     sprite.pivotY = float(sprite.picture.Height()) / 2;
     lowest = std::max(lowest, Visible(sprite.picture, 0.3f).bottom);
     clip.frames.push_back({sprite.key, data.value("seconds", 1.f)});
-    (void)height;
   }
   for (Sprite& sprite : baked.sprites) {
     if (stands) sprite.pivotY = float(sprite.picture.Height() - lowest);
@@ -75,7 +74,8 @@ Baked BakeEffect(const Row& row, Sources& sources) {
     for (Pixel& p : sprite.picture.Pixels()) p.a *= lightOpacity;
   }
 
-  for (const char* fact : {"at", "spin", "grow", "rise", "orbit", "opacity", "fade", "falls"})
+  for (const char* fact :
+       {"at", "spin", "grow", "rise", "orbit", "opacity", "fade", "falls", "stays"})
     if (data.contains(fact)) baked.facts[fact] = data[fact];
   return baked;
 }

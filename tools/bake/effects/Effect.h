@@ -11,9 +11,11 @@ namespace bake {
 //   light   true: it brightens what is behind it instead of covering it
 //   at      where it belongs: ground, foot, centre, head or hand. The pivot of one at the ground or
 //           the feet is its lower end, else the middle.
+//   shadow  false: without the one that the picture comes with
 //   hue, saturation, value, tint   as in Recolour.h
 // What the game does with it while it is seen are facts: spin (degrees a second), grow and rise
-// (units a second), orbit (how many circle around), opacity, fade (seconds), falls.
+// (units a second), orbit (how many circle around), opacity, fade (seconds), falls, stays (on its
+// last picture).
 Baked BakeEffect(const Row& row, Sources& sources);
 
 }  // namespace bake

@@ -22,9 +22,12 @@ struct Layer {
   bool painted = false;
 };
 
+// The frame's corners may be rounded.
 bool IsPainted(const Picture& picture) {
+  constexpr int middle = paintedSide / 2, inFrame = 2, across = paintedSide - 1 - inFrame;
   return picture.Width() == paintedSide && picture.Height() == paintedSide &&
-         picture.At(0, 0).a == 1 && picture.At(paintedSide - 1, paintedSide - 1).a == 1;
+         picture.At(middle, inFrame).a == 1 && picture.At(middle, across).a == 1 &&
+         picture.At(inFrame, middle).a == 1 && picture.At(across, middle).a == 1;
 }
 
 Picture Cut(const Picture& picture, const Json& data, bool painted) {
@@ -108,6 +111,18 @@ Picture Ground() {
 
 float Brightest(const Pixel& p) { return std::max({p.r, p.g, p.b}); }
 
+// What reaches the icon's edge was cut off there. It fades out instead.
+void SoftenEdges(Picture& picture) {
+  constexpr float width = 6;
+  for (int y = 0; y < side; ++y)
+    for (int x = 0; x < side; ++x) {
+      int inside = std::min({x, y, side - 1 - x, side - 1 - y});
+      float share = std::min(1.f, (float(inside) + 0.5f) / width);
+      Pixel& p = picture.At(x, y);
+      p = {p.r * share, p.g * share, p.b * share, p.a * share};
+    }
+}
+
 // Makes the black that hangs together with the edge transparent; what is nearly black, partly.
 Picture WithoutBlack(const Picture& picture) {
   constexpr float black = 40.f / 255;
@@ -157,6 +172,8 @@ Baked BakeIcon(const Row& row, Sources& sources) {
       p = {std::max(p.r, q.r), std::max(p.g, q.g), std::max(p.b, q.b), std::max(p.a, q.a)};
     }
   }
+
+  if (free) SoftenEdges(icon);
 
   Baked baked;
   Sprite& sprite = baked.sprites.emplace_back();
