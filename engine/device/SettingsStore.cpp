@@ -39,6 +39,7 @@ SettingsStore::SettingsStore(const fs::path& path) : file(path) {
   fs::create_directories(file.parent_path(), ignored);
   int result = Connect();
   if (result == SQLITE_OK) result = ReadAll();
+  if (result == SQLITE_OK) result = Check();
   if (IsDamage(result)) result = StartAnew();
   if (result == SQLITE_OK) return;
   LogError("no settings can be read or stored in " + file.string() + ": " + sqlite3_errstr(result));
@@ -102,6 +103,17 @@ int SettingsStore::ReadAll() {
   if (result != SQLITE_DONE) return result;
   values = std::move(read);
   return SQLITE_OK;
+}
+
+// All could be read, but damage elsewhere in the file would spoil what is stored next.
+int SettingsStore::Check() {
+  bool isSound = false;
+  auto take = [](void* sound, int, char** answers, char**) {
+    *static_cast<bool*>(sound) = answers[0] && std::string_view(answers[0]) == "ok";
+    return 0;
+  };
+  int result = sqlite3_exec(database, "PRAGMA quick_check(1)", take, &isSound, nullptr);
+  return result == SQLITE_OK && !isSound ? SQLITE_CORRUPT : result;
 }
 
 // Sets the damaged file aside, and stores all that is in memory in a new one.

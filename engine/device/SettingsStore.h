@@ -52,6 +52,7 @@ class SettingsStore : public Tracked {
   // These give the database's own result codes.
   int Connect();
   int ReadAll();
+  int Check();
   int Commit();
   int StartAnew();
   void Close();
