@@ -3,8 +3,7 @@
 
 namespace game {
 
-// Made ready by its owner: IInitializable<Location&> by the location it stands in, once that is
-// complete; IInitializable<> at the start of the program.
+// Made ready by its owner: IInitializable<Location&> by the location that it stands in.
 template <class... Owners>
 class IInitializable {
  public:
