@@ -8,6 +8,7 @@
 #include "engine/time/World.h"
 #include "game/core/SavedRecords.h"
 #include "game/core/Settings.h"
+#include "game/foundation/collections/SerializablePair.h"
 
 namespace game {
 
@@ -18,7 +19,7 @@ namespace {
 engine::Ref<GameSettings> instance;
 
 constexpr const char* overridesKey = "OverriddenControlElements";
-using Override = SavedPair<ControlElementId, ControlElementData>;
+using Override = SerializablePair<ControlElementId, ControlElementData>;
 
 float ClampShare(float share) { return std::clamp(share, 0.0f, 1.0f); }
 

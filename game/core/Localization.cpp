@@ -2,11 +2,11 @@
 
 #include "engine/canvas/Label.h"
 #include "engine/content/Describe.h"
-#include "engine/device/Letters.h"
 #include "engine/device/Log.h"
 #include "engine/device/Random.h"
 #include "engine/object/SceneObject.h"
 #include "game/core/GlobalEvents.h"
+#include "game/foundation/Texts.h"
 
 namespace game {
 
@@ -24,10 +24,8 @@ std::optional<std::string> FindInCase(const std::string& key, Language language,
                                       std::optional<LetterCase> letterCase) {
   auto text = Localization::Find(key, language);
   if (!text || !letterCase) return text;
-  std::u32string letters = engine::Characters(*text);
-  letters[0] = *letterCase == LetterCase::Lower ? engine::ToLower(letters[0])
-                                                : engine::ToUpper(letters[0]);
-  return engine::ToText(letters);
+  return *letterCase == LetterCase::Lower ? FirstCharToLowerCase(*text)
+                                          : FirstCharToUpperCase(*text);
 }
 
 }  // namespace

@@ -23,17 +23,6 @@ struct Envelope {
   }
 };
 
-// An entry of a saved dictionary.
-template <class Key, class Value>
-struct SavedPair {
-  Key key{};
-  Value value{};
-
-  static void Describe(engine::Description<SavedPair>& description) {
-    description.Field("key", &SavedPair::key).Field("value", &SavedPair::value);
-  }
-};
-
 template <class T>
 void SaveObject(const std::string& key, const T& object) {
   SaveSystem::SaveText(key, engine::ToJson(object));
