@@ -12,13 +12,10 @@ constexpr float pixelsPerUnit = 4;
 constexpr float overlap = 6;
 // A lifted leg's knee goes forward by this share of the lift.
 constexpr float kneeBend = 0.6f;
-// They were painted standing with their legs apart. When they walk, the feet are nearer to the
-// middle by this share of the legs' length.
-constexpr float narrower = 0.2f;
 // Where the legs part one sees their inner sides, which nobody painted: dark, up to this many
 // pixels from the cut. If there was something between the legs (a skirt, a cape), it is darker
 // still.
-constexpr float innerLight = 0.3f, innerWidth = 8, betweenLight = 0.25f;
+constexpr float innerShade = 0.7f, innerWidth = 8, betweenLight = 0.25f;
 
 Pixel Dimmed(const Pixel& p, float light) { return {p.r * light, p.g * light, p.b * light, p.a}; }
 
@@ -36,14 +33,14 @@ void Walker::Draw(Picture& canvas, Point at, const Pose& pose) const {
                    at.y - length - pose.up * pixelsPerUnit};
   float ground = pose.inAir ? newHips.y + length : at.y;
   float tilt = std::sin(pose.turn * std::numbers::pi_v<float> / 180);
-  auto makeLeg = [&](const std::array<float, 2>& leg, float inwards) {
+  auto makeLeg = [&](const std::array<float, 2>& leg) {
     float lift = leg[1] * length;
-    return Leg{newHips, ground - lift - newHips.y, (leg[0] + inwards) * length, lift, tilt};
+    return Leg{newHips, ground - lift - newHips.y, leg[0] * length, lift, tilt};
   };
-  Leg left = makeLeg(pose.legs[0], narrower), right = makeLeg(pose.legs[1], -narrower);
+  Leg left = makeLeg(pose.legs[0]), right = makeLeg(pose.legs[1]);
   FillBetween(canvas, left, right);
-  DrawLeg(canvas, left, true);
-  DrawLeg(canvas, right, false);
+  DrawLeg(canvas, left, right, true);
+  DrawLeg(canvas, right, left, false);
 
   Picture upper = Crop(picture, 0, 0, picture.Width(), int(hips.y + overlap / 2));
   DrawPlaced(canvas, upper,
@@ -59,7 +56,7 @@ float Walker::Swing(const Leg& leg, float height) const {
   return std::max(0.f, height) * leg.forward + bent * leg.lift * kneeBend;
 }
 
-void Walker::DrawLeg(Picture& canvas, const Leg& leg, bool left) const {
+void Walker::DrawLeg(Picture& canvas, const Leg& leg, const Leg& other, bool left) const {
   float below = (float(picture.Height()) - hips.y) / (foot.y - hips.y);
   float reach = std::abs(leg.tilt) * float(picture.Width()) * scale + overlap;
   int firstY = std::max(0, int(leg.hips.y - reach));
@@ -77,8 +74,10 @@ void Walker::DrawLeg(Picture& canvas, const Leg& leg, bool left) const {
       if ((fromX < hips.x) != left) continue;
       Pixel p = Between(picture, fromX, hips.y + height * (foot.y - hips.y));
       if (p.a <= 0) continue;
-      float inside = std::min(1.f, std::abs(fromX - hips.x) / innerWidth);
-      canvas.At(x, y) = Over(Dimmed(p, std::lerp(innerLight, 1.f, inside)), canvas.At(x, y));
+      float apart = std::abs(Swing(leg, height) - Swing(other, height));
+      float fromCut = std::abs(fromX - hips.x);
+      float shade = std::min(1.f, apart / innerWidth) * std::max(0.f, 1 - fromCut / innerWidth);
+      canvas.At(x, y) = Over(Dimmed(p, 1 - shade * innerShade), canvas.At(x, y));
     }
 }
 

@@ -26,7 +26,7 @@ class Walker {
   };
   // Heights on a leg go from 0 at the hips to 1 at the sole.
   float Swing(const Leg& leg, float height) const;
-  void DrawLeg(Picture& canvas, const Leg& leg, bool left) const;
+  void DrawLeg(Picture& canvas, const Leg& leg, const Leg& other, bool left) const;
   void FillBetween(Picture& canvas, const Leg& left, const Leg& right) const;
 
   const Picture& picture;
