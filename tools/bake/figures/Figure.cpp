@@ -119,9 +119,15 @@ class FigureMaker {
       clip.frames.push_back(
           {SpriteOf(poses[i], name), (seconds.is_array() ? seconds.at(i) : seconds).get<float>()});
     }
-    if (own.contains("hit")) clip.events.push_back({own["hit"], "Hit"});
+    auto tell = [&](const Json& frame, const char* event) {
+      if (frame.get<std::size_t>() >= poses.size())
+        throw std::runtime_error("clip \"" + known.name + "\" has no picture " + frame.dump() +
+                                 " to tell \"" + event + "\"");
+      clip.events.push_back({frame, event});
+    };
+    if (own.contains("hit")) tell(own["hit"], "Hit");
     const Json& steps = own.contains("steps") ? own["steps"] : motion.value("steps", Json::array());
-    for (const Json& step : steps) clip.events.push_back({step, "Step"});
+    for (const Json& step : steps) tell(step, "Step");
   }
 
   // Few of the library's people move when they strike: they draw back, then throw themselves
