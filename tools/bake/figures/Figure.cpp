@@ -56,7 +56,7 @@ class FigureMaker {
   Baked Make() {
     for (const KnownClip& clip : knownClips)
       if (clip.always || clips.contains(clip.name)) MakeClip(clip);
-    baked.facts["height"] = std::round(height * 10) / 10;
+    baked.facts["height"] = std::round(double(height) * 10) / 10;
     if (data.contains("stride")) baked.facts["stride"] = data["stride"];
     return std::move(baked);
   }
