@@ -113,7 +113,8 @@ TEST_F(FigureTest, ErrorsSayWhatIsWrong) {
       {R"("clips": {"idle": {"frames": "man"}, "dance": {"frames": "man"}})", "dance"},
       {R"("clips": {"idle": {"frames": "man"}, "attack": {"frames": "man", "hits": 1}})", "hits"},
       {R"("clips": {"idle": {"frames": "man, man", "seconds": [1, 2, 3]}})", "3 times"},
-      {R"("clips": {"idle": {"frames": "man"}, "attack": {"frames": "man", "hit": 1}})", "no picture 1"},
+      {R"("clips": {"idle": {"frames": "man"}, "attack": {"frames": "man", "hit": 1}})",
+       "no picture 1"},
       {R"("wings": 2, "clips": {"idle": {"frames": "man"}})", "wings"},
   };
   for (const auto& [data, told] : cases) {

@@ -69,13 +69,13 @@ class FigureMaker {
 
   const Json& Move() const { return row.shared.at("moves").at(data.at("move").get<std::string>()); }
 
-  // What the figure's kind of movement says of a clip, or the one that it is like, or else what
+  // What the figure's kind of movement says of a clip, or the kind that it is like, or else what
   // holds for any.
   const Json& MotionOf(const std::string& clip) const {
     static const Json nothing = Json::object();
     const Json& moves = row.shared.at("moves");
     const Json* move = &Move();
-    while (!move->contains(clip) && move->contains("like"))
+    if (!move->contains(clip) && move->contains("like"))
       move = &moves.at((*move)["like"].get<std::string>());
     const Json& found = move->contains(clip) ? *move : moves.at("any");
     return found.contains(clip) ? found[clip] : nothing;

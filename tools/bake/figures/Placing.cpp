@@ -72,4 +72,14 @@ void DrawPlaced(Picture& canvas, const Picture& piece, const Placing& placing) {
     }
 }
 
+Picture Turned(const Picture& picture, float degrees) {
+  int diagonal = int(std::ceil(std::hypot(picture.Width(), picture.Height())));
+  Picture result(diagonal, diagonal);
+  DrawPlaced(result, picture,
+             {.from = {float(picture.Width()) / 2, float(picture.Height()) / 2},
+              .to = {float(diagonal) / 2, float(diagonal) / 2},
+              .turn = degrees});
+  return result;
+}
+
 }  // namespace bake
