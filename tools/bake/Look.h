@@ -12,8 +12,8 @@ namespace bake {
 // Every sprite of an atlas with its key.
 Picture DrawSheet(const std::filesystem::path& output, const std::string& atlas);
 
-// Every clip with this part in its key, picture by picture, standing on the ground. A dot marks each
-// picture at which the clip tells something.
+// Every clip with this part in its key, picture by picture, standing on the ground. A dot marks
+// each picture at which the clip tells something.
 Picture DrawClips(const std::filesystem::path& output, const std::string& part);
 
 // A screen of 1280 × 720 pixels as the game shows it: a place's backdrop, some ground, and things

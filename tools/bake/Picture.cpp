@@ -168,6 +168,8 @@ Picture Resample(const Picture& picture, const std::vector<Weights>& across,
     }
     for (int x = 0; x < result.Width(); ++x) {
       Pixel& p = row[x];
+      // Sharp edges overshoot. The colour must not, or they get a bright rim.
+      if (p.a > 1) p = p * (1 / p.a);
       p.a = std::clamp(p.a, 0.f, 1.f);
       p = {std::clamp(p.r, 0.f, p.a), std::clamp(p.g, 0.f, p.a), std::clamp(p.b, 0.f, p.a), p.a};
     }

@@ -11,6 +11,7 @@
 #include "tools/bake/effects/Effect.h"
 #include "tools/bake/figures/Figure.h"
 #include "tools/bake/icons/Icon.h"
+#include "tools/bake/icons/Sign.h"
 
 namespace bake {
 
@@ -27,6 +28,7 @@ const KnownRecipe& FindRecipe(const std::string& name) {
       {"music", {BakeSound, "Sound.cpp", true}},
       {"place", {BakePlace, "Place.cpp"}},
       {"platform", {BakePlatform, "Ground.cpp"}},
+      {"sign", {BakeSign, "icons/Sign.cpp"}},
       {"sound", {BakeSound, "Sound.cpp"}},
       {"tree", {BakeTree, "Tree.cpp"}},
   };

@@ -16,6 +16,8 @@ using Json = nlohmann::ordered_json;
 
 // Light keeps a little of its own colour before a bright sky.
 constexpr float lightOpacity = 0.2f;
+// What is fainter has no say in where an effect stands.
+constexpr float solid = 0.3f;
 
 // Still pictures are looked at; of those that flicker by, and of large ones, less is enough.
 Picture Magnified(const Picture& picture, bool still) {
@@ -24,17 +26,6 @@ Picture Magnified(const Picture& picture, bool still) {
   if (larger > largeSide) return picture;
   if (still && larger <= smallSide) return Painted(picture);
   return Blurred(Doubled(picture), 0.5f);
-}
-
-Picture Turned(const Picture& picture, float degrees) {
-  if (degrees == 0) return picture;
-  int diagonal = int(std::ceil(std::hypot(picture.Width(), picture.Height())));
-  Picture result(diagonal, diagonal);
-  DrawPlaced(result, picture,
-             {.from = {float(picture.Width()) / 2, float(picture.Height()) / 2},
-              .to = {float(diagonal) / 2, float(diagonal) / 2},
-              .turn = degrees});
-  return result;
 }
 
 }  // namespace
@@ -61,10 +52,11 @@ Baked BakeEffect(const Row& row, Sources& sources) {
     Sprite& sprite = baked.sprites.emplace_back();
     sprite.key = clip.key + "_" + std::to_string(baked.sprites.size());
     sprite.pixelsPerUnit = float(picture.Height()) / data.at("height").get<float>();
-    sprite.picture = Turned(picture, data.value("turn", 0.f));
+    float turn = data.value("turn", 0.f);
+    sprite.picture = turn == 0 ? picture : Turned(picture, turn);
     sprite.pivotX = float(sprite.picture.Width()) / 2;
     sprite.pivotY = float(sprite.picture.Height()) / 2;
-    lowest = std::max(lowest, Visible(sprite.picture, 0.3f).bottom);
+    lowest = std::max(lowest, Visible(sprite.picture, solid).bottom);
     clip.frames.push_back({sprite.key, data.value("seconds", 1.f)});
   }
   for (Sprite& sprite : baked.sprites) {

@@ -56,7 +56,7 @@ class FigureMaker {
   Baked Make() {
     for (const KnownClip& clip : knownClips)
       if (clip.always || clips.contains(clip.name)) MakeClip(clip);
-    baked.facts["height"] = std::round(height * 10) / 10;
+    baked.facts["height"] = std::round(double(height) * 10) / 10;
     if (data.contains("stride")) baked.facts["stride"] = data["stride"];
     return std::move(baked);
   }
@@ -69,13 +69,13 @@ class FigureMaker {
 
   const Json& Move() const { return row.shared.at("moves").at(data.at("move").get<std::string>()); }
 
-  // What the figure's kind of movement says of a clip, or the one that it is like, or else what
+  // What the figure's kind of movement says of a clip, or the kind that it is like, or else what
   // holds for any.
   const Json& MotionOf(const std::string& clip) const {
     static const Json nothing = Json::object();
     const Json& moves = row.shared.at("moves");
     const Json* move = &Move();
-    while (!move->contains(clip) && move->contains("like"))
+    if (!move->contains(clip) && move->contains("like"))
       move = &moves.at((*move)["like"].get<std::string>());
     const Json& found = move->contains(clip) ? *move : moves.at("any");
     return found.contains(clip) ? found[clip] : nothing;
@@ -119,9 +119,15 @@ class FigureMaker {
       clip.frames.push_back(
           {SpriteOf(poses[i], name), (seconds.is_array() ? seconds.at(i) : seconds).get<float>()});
     }
-    if (own.contains("hit")) clip.events.push_back({own["hit"], "Hit"});
+    auto tell = [&](const Json& frame, const char* event) {
+      if (frame.get<std::size_t>() >= poses.size())
+        throw std::runtime_error("clip \"" + known.name + "\" has no picture " + frame.dump() +
+                                 " to tell \"" + event + "\"");
+      clip.events.push_back({frame, event});
+    };
+    if (own.contains("hit")) tell(own["hit"], "Hit");
     const Json& steps = own.contains("steps") ? own["steps"] : motion.value("steps", Json::array());
-    for (const Json& step : steps) clip.events.push_back({step, "Step"});
+    for (const Json& step : steps) tell(step, "Step");
   }
 
   // Few of the library's people move when they strike: they draw back, then throw themselves

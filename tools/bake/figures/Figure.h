@@ -12,7 +12,14 @@ namespace bake {
 //   hips    [x, y]: the point between the legs of one that walks on its picture's own legs
 //   puppet  how to cut legs that run (Puppet.h)
 //   stride  how many units it gets on in one round of "run"
-//   clips   {NAME: {frames: "wolf-defend-{1-2}, wolf", seconds, hit, …}}
+//   clips   {NAME: {…}}, of each:
+//     frames      "wolf-defend-{1-2}, wolf", as in Frames.h
+//     seconds     for every picture, or a list
+//     hit, steps  the picture at which a blow lands, those at which a foot comes down
+//     lunge       how far it throws itself forward when it strikes, in units
+//     poses       instead of those of its move (Pose.h; "frame" is the number of the picture)
+//     lies        its lowest part is on the ground, however it is turned
+//     dropsThings only its body is left
 Baked BakeFigure(const Row& row, Sources& sources);
 
 }  // namespace bake

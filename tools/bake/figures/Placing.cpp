@@ -33,8 +33,10 @@ Pixel Between(const Picture& picture, float x, float y) {
       sum = {sum.r + p.r * share, sum.g + p.g * share, sum.b + p.b * share, sum.a + p.a * share};
     }
   }
-  float a = std::clamp(sum.a, 0.f, 1.f);
-  return {std::clamp(sum.r, 0.f, a), std::clamp(sum.g, 0.f, a), std::clamp(sum.b, 0.f, a), a};
+  // Sharp edges overshoot; the colour must not, or they get a bright rim.
+  float k = sum.a > 1 ? 1 / sum.a : 1, a = std::clamp(sum.a, 0.f, 1.f);
+  return {std::clamp(sum.r * k, 0.f, a), std::clamp(sum.g * k, 0.f, a),
+          std::clamp(sum.b * k, 0.f, a), a};
 }
 
 Pixel Over(const Pixel& above, const Pixel& below) {
@@ -68,6 +70,16 @@ void DrawPlaced(Picture& canvas, const Picture& piece, const Placing& placing) {
                         (xx * down - yx * across) / determinant + placing.from.y);
       if (p.a > 0) canvas.At(x, y) = Over(p, canvas.At(x, y));
     }
+}
+
+Picture Turned(const Picture& picture, float degrees) {
+  int diagonal = int(std::ceil(std::hypot(picture.Width(), picture.Height())));
+  Picture result(diagonal, diagonal);
+  DrawPlaced(result, picture,
+             {.from = {float(picture.Width()) / 2, float(picture.Height()) / 2},
+              .to = {float(diagonal) / 2, float(diagonal) / 2},
+              .turn = degrees});
+  return result;
 }
 
 }  // namespace bake

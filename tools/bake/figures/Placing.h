@@ -18,6 +18,9 @@ struct Placing {
 };
 void DrawPlaced(Picture& canvas, const Picture& piece, const Placing& placing);
 
+// About its middle, clockwise; large enough for every part of it.
+Picture Turned(const Picture& picture, float degrees);
+
 // The colour at a place between pixels; transparent outside.
 Pixel Between(const Picture& picture, float x, float y);
 

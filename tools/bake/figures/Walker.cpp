@@ -8,32 +8,39 @@ namespace bake {
 namespace {
 
 constexpr float pixelsPerUnit = 4;
-// How far the upper part reaches over the legs, in pixels.
-constexpr float overlap = 8;
+// How far legs and upper part reach under one another, in pixels, so that no gap shows.
+constexpr float overlap = 6;
 // A lifted leg's knee goes forward by this share of the lift.
 constexpr float kneeBend = 0.6f;
-// Where the legs part one sees their inner sides, which nobody painted: dark, and within this many
-// pixels of the cut. Behind them is what was there before, darker still, down to this share of the
-// legs' length.
-constexpr float innerLight = 0.3f, innerWidth = 8, behindLight = 0.3f, behindLength = 0.45f;
+// Where the legs part one sees their inner sides, which nobody painted: dark, up to this many
+// pixels from the cut. If there was something between the legs (a skirt, a cape), it is darker
+// still.
+constexpr float innerShade = 0.7f, innerWidth = 8, betweenLight = 0.25f;
 
-Pixel Dimmed(const Pixel& p, float light, float opacity = 1) {
-  return {p.r * light * opacity, p.g * light * opacity, p.b * light * opacity, p.a * opacity};
-}
+Pixel Dimmed(const Pixel& p, float light) { return {p.r * light, p.g * light, p.b * light, p.a}; }
 
 }  // namespace
 
 Walker::Walker(const Picture& ownPicture, Point ownHips, Point ownFoot, float ownScale)
-    : picture(ownPicture), hips(ownHips), foot(ownFoot), scale(ownScale) {}
+    : picture(ownPicture),
+      hips(ownHips),
+      foot(ownFoot),
+      scale(ownScale),
+      length((ownFoot.y - ownHips.y) * ownScale) {}
 
 void Walker::Draw(Picture& canvas, Point at, const Pose& pose) const {
-  float length = (foot.y - hips.y) * scale;
   Point newHips = {at.x + (hips.x - foot.x) * scale + pose.forward * pixelsPerUnit,
                    at.y - length - pose.up * pixelsPerUnit};
   float ground = pose.inAir ? newHips.y + length : at.y;
-  DrawBehind(canvas, newHips);
-  DrawLeg(canvas, newHips, ground, pose.legs[0], true);
-  DrawLeg(canvas, newHips, ground, pose.legs[1], false);
+  float tilt = std::sin(pose.turn * std::numbers::pi_v<float> / 180);
+  auto makeLeg = [&](const std::array<float, 2>& leg) {
+    float lift = leg[1] * length;
+    return Leg{newHips, ground - lift - newHips.y, leg[0] * length, lift, tilt};
+  };
+  Leg left = makeLeg(pose.legs[0]), right = makeLeg(pose.legs[1]);
+  FillBetween(canvas, left, right);
+  DrawLeg(canvas, left, right, true);
+  DrawLeg(canvas, right, left, false);
 
   Picture upper = Crop(picture, 0, 0, picture.Width(), int(hips.y + overlap / 2));
   DrawPlaced(canvas, upper,
@@ -44,38 +51,44 @@ void Walker::Draw(Picture& canvas, Point at, const Pose& pose) const {
               .height = scale * pose.height});
 }
 
-void Walker::DrawBehind(Picture& canvas, Point newHips) const {
-  float length = (foot.y - hips.y) * scale;
-  int firstY = int(newHips.y), lastY = int(newHips.y + length * behindLength);
+float Walker::Swing(const Leg& leg, float height) const {
+  float bent = std::sin(std::clamp(height, 0.f, 1.f) * std::numbers::pi_v<float>);
+  return std::max(0.f, height) * leg.forward + bent * leg.lift * kneeBend;
+}
+
+void Walker::DrawLeg(Picture& canvas, const Leg& leg, const Leg& other, bool left) const {
+  float below = (float(picture.Height()) - hips.y) / (foot.y - hips.y);
+  float reach = std::abs(leg.tilt) * float(picture.Width()) * scale + overlap;
+  int firstY = std::max(0, int(leg.hips.y - reach));
+  int lastY = std::min(canvas.Height(), int(leg.hips.y + leg.length * below + reach));
   for (int y = firstY; y < lastY; ++y)
     for (int x = 0; x < canvas.Width(); ++x) {
-      Pixel p = Between(picture, hips.x + (float(x) + 0.5f - newHips.x) / scale,
-                        hips.y + (float(y) + 0.5f - newHips.y) / scale);
-      float opacity = std::min(1.f, 3 * float(lastY - y) / float(lastY - firstY));
-      canvas.At(x, y) = Over(Dimmed(p, behindLight, opacity), canvas.At(x, y));
+      float height = (float(y) + 0.5f - leg.hips.y) / leg.length;
+      // The hips lean with the upper part, the soles stay on the ground.
+      float across = float(x) + 0.5f - leg.hips.x;
+      float sunk = leg.tilt * (across - Swing(leg, height)) * std::clamp(1 - height, 0.f, 1.f);
+      height -= sunk / leg.length;
+      if (height * leg.length < -overlap / 2) continue;
+
+      float fromX = hips.x + (across - Swing(leg, height)) / scale;
+      if ((fromX < hips.x) != left) continue;
+      Pixel p = Between(picture, fromX, hips.y + height * (foot.y - hips.y));
+      if (p.a <= 0) continue;
+      float apart = std::abs(Swing(leg, height) - Swing(other, height));
+      float fromCut = std::abs(fromX - hips.x);
+      float shade = std::min(1.f, apart / innerWidth) * std::max(0.f, 1 - fromCut / innerWidth);
+      canvas.At(x, y) = Over(Dimmed(p, 1 - shade * innerShade), canvas.At(x, y));
     }
 }
 
-void Walker::DrawLeg(Picture& canvas, Point newHips, float ground, const std::array<float, 2>& leg,
-                     bool left) const {
-  float length = (foot.y - hips.y) * scale, lift = leg[1] * length;
-  float newLength = ground - lift - newHips.y;
-  float bottom = newHips.y + newLength * (float(picture.Height()) - hips.y) / (foot.y - hips.y);
-  int lastY = std::min(canvas.Height(), int(bottom) + 1);
-  for (int y = std::max(0, int(newHips.y - overlap)); y < lastY; ++y) {
-    // From the hips to the sole this goes from 0 to 1.
-    float down = (float(y) + 0.5f - newHips.y) / newLength;
-    float swing = std::max(0.f, down) * leg[0] * length;
-    if (down > 0 && down < 1) swing += std::sin(down * std::numbers::pi_v<float>) * lift * kneeBend;
-    float fromY = hips.y + down * (foot.y - hips.y);
-    for (int x = 0; x < canvas.Width(); ++x) {
-      float fromX = hips.x + (float(x) + 0.5f - newHips.x - swing) / scale;
-      if (fromX < 0 || fromX >= float(picture.Width()) || (fromX < hips.x) != left) continue;
-      Pixel p = Between(picture, fromX, fromY);
-      if (p.a <= 0) continue;
-      float inside = std::min(1.f, std::abs(fromX - hips.x) / innerWidth);
-      canvas.At(x, y) = Over(Dimmed(p, std::lerp(innerLight, 1.f, inside)), canvas.At(x, y));
-    }
+void Walker::FillBetween(Picture& canvas, const Leg& left, const Leg& right) const {
+  float shorter = std::min(left.length, right.length);
+  for (int y = int(left.hips.y); y < int(left.hips.y + shorter); ++y) {
+    float height = (float(y) + 0.5f - left.hips.y) / shorter;
+    Pixel p = Between(picture, hips.x, hips.y + height * (foot.y - hips.y));
+    int lastX = int(right.hips.x + Swing(right, height)) + 1;
+    for (int x = int(left.hips.x + Swing(left, height)) - 1; x <= lastX; ++x)
+      canvas.At(x, y) = Dimmed(p, betweenLight);
   }
 }
 

@@ -18,13 +18,20 @@ class Walker {
   void Draw(Picture& canvas, Point at, const Pose& pose) const;
 
  private:
-  void DrawBehind(Picture& canvas, Point newHips) const;
-  void DrawLeg(Picture& canvas, Point newHips, float ground, const std::array<float, 2>& leg,
-               bool left) const;
+  struct Leg {
+    Point hips;        // on the canvas
+    float length = 0;  // as seen, from there to the sole
+    float forward = 0, lift = 0;
+    float tilt = 0;  // how much the line of the hips sinks for each pixel to the right
+  };
+  // Heights on a leg go from 0 at the hips to 1 at the sole.
+  float Swing(const Leg& leg, float height) const;
+  void DrawLeg(Picture& canvas, const Leg& leg, const Leg& other, bool left) const;
+  void FillBetween(Picture& canvas, const Leg& left, const Leg& right) const;
 
   const Picture& picture;
   Point hips, foot;
-  float scale;
+  float scale, length;
 };
 
 }  // namespace bake

@@ -16,6 +16,7 @@ using Json = nlohmann::ordered_json;
 constexpr int side = 100;
 // The library's painted icons have this size and a frame around them.
 constexpr int paintedSide = 60, paintedFrame = 5;
+constexpr float leastSeen = 25.f / 255;
 
 struct Layer {
   Picture picture;  // as large as the icon
@@ -30,24 +31,18 @@ bool IsPainted(const Picture& picture) {
          picture.At(inFrame, middle).a == 1 && picture.At(across, middle).a == 1;
 }
 
+Picture Trimmed(const Picture& picture) {
+  Bounds part = Visible(picture, leastSeen);
+  return Crop(picture, part.left, part.top, part.right - part.left, part.bottom - part.top);
+}
+
 Picture Cut(const Picture& picture, const Json& data, bool painted) {
-  Bounds part = Visible(picture, 25.f / 255);
+  Bounds part = Visible(picture, leastSeen);
   if (painted)
     part = {paintedFrame, paintedFrame, paintedSide - paintedFrame, paintedSide - paintedFrame};
   if (data.contains("crop"))
     part = {data["crop"].at(0), data["crop"].at(1), data["crop"].at(2), data["crop"].at(3)};
   return Crop(picture, part.left, part.top, part.right - part.left, part.bottom - part.top);
-}
-
-Picture Turned(const Picture& picture, float degrees) {
-  int diagonal = int(std::ceil(std::hypot(picture.Width(), picture.Height())));
-  Picture result(diagonal, diagonal);
-  DrawPlaced(result, picture,
-             {.from = {float(picture.Width()) / 2, float(picture.Height()) / 2},
-              .to = {float(diagonal) / 2, float(diagonal) / 2},
-              .turn = degrees});
-  Bounds part = Visible(result, 25.f / 255);
-  return Crop(result, part.left, part.top, part.right - part.left, part.bottom - part.top);
 }
 
 Picture UpsideDown(const Picture& picture) {
@@ -83,7 +78,7 @@ Layer MakeLayer(const Json& data, Sources& sources) {
   auto mirror = data.value("mirror", std::string());
   if (mirror == "x") picture = Mirrored(picture);
   if (mirror == "y") picture = UpsideDown(picture);
-  if (data.contains("turn")) picture = Turned(picture, data["turn"]);
+  if (data.contains("turn")) picture = Trimmed(Turned(picture, data["turn"]));
 
   bool fills = painted || data.contains("crop");
   float room = fills ? float(side) : side * 0.92f;

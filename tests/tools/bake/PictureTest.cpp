@@ -1,0 +1,98 @@
+#include <nlohmann/json.hpp>
+
+#include "tools/bake/Files.h"
+#include "tools/bake/Magnify.h"
+#include "tools/bake/Picture.h"
+#include "tools/bake/Png.h"
+#include "tools/bake/Recolour.h"
+
+namespace bake {
+namespace {
+
+namespace fs = std::filesystem;
+
+// As 0 to 255, the colour not multiplied by the opacity.
+std::array<int, 4> Bytes(const Pixel& p) {
+  float k = p.a > 0 ? 1 / p.a : 0;
+  auto byte = [](float value) { return int(std::lround(value * 255)); };
+  return {byte(p.r * k), byte(p.g * k), byte(p.b * k), byte(p.a)};
+}
+
+TEST(Picture, ChangingTheSizeKeepsColoursBesideNothing) {
+  Picture picture(12, 12);
+  for (int y = 3; y < 9; ++y)
+    for (int x = 3; x < 9; ++x) picture.At(x, y) = Colour("#20c060");
+
+  const std::pair<const char*, Picture> changed[] = {{"smaller", Scaled(picture, 5, 5)},
+                                                     {"larger", Scaled(picture, 31, 31)},
+                                                     {"blurred", Blurred(picture, 1.5f)},
+                                                     {"doubled", Doubled(picture)},
+                                                     {"doubled twice", Doubled(Doubled(picture))}};
+  for (const auto& [name, result] : changed) {
+    float sum = 0;
+    for (const Pixel& p : result.Pixels()) {
+      sum += p.a;
+      if (p.a < 0.1f) continue;
+      EXPECT_NEAR(p.g / p.a, 0xc0 / 255.f, 0.02) << name << ": darkened where it is translucent";
+      EXPECT_NEAR(p.r / p.a, 0x20 / 255.f, 0.02) << name;
+    }
+    float share = sum / float(result.Width() * result.Height());
+    EXPECT_NEAR(share, 0.25, 0.03) << name << ": it covers more or less than before";
+  }
+}
+
+TEST(Picture, DoublingSmoothsStairsAndLeavesStraightEdgesAlone) {
+  Picture stairs(16, 16), straight(16, 16);
+  for (int y = 0; y < 16; ++y)
+    for (int x = 0; x < 16; ++x) {
+      if (x <= y) stairs.At(x, y) = {1, 1, 1, 1};
+      if (x < 7) straight.At(x, y) = {1, 1, 1, 1};
+    }
+  auto between = [](const Picture& picture) {
+    return std::ranges::count_if(picture.Pixels(),
+                                 [](const Pixel& p) { return p.a > 0 && p.a < 1; });
+  };
+  EXPECT_GE(between(Doubled(stairs)), 15);
+  EXPECT_EQ(between(Doubled(straight)), 0);
+}
+
+TEST(Picture, GradeChangesSaturationGammaFactorsAndHazeInThisOrder) {
+  Picture picture(1, 1, {0.4f, 0.2f, 0.1f, 0.5f});  // 0.8, 0.4, 0.2 at half opacity
+  auto graded = [&](const Grade& grade) { return Bytes(Graded(picture, grade).At(0, 0)); };
+  EXPECT_EQ(graded({}), (std::array{204, 102, 51, 128}));
+  // Brightness 0.3 · 0.8 + 0.59 · 0.4 + 0.11 · 0.2 = 0.498.
+  EXPECT_EQ(graded({.saturation = 0}), (std::array{127, 127, 127, 128}));
+  EXPECT_EQ(graded({.gamma = 2}), (std::array{163, 41, 10, 128}));
+  EXPECT_EQ(graded({.multiply = {0.5f, 1, 9}}), (std::array{102, 102, 255, 128}));
+  EXPECT_EQ(graded({.gamma = 2, .multiply = {1, 2, 1}, .haze = {1, 1, 1, 1}, .hazeShare = 0.5f}),
+            (std::array{209, 168, 133, 128}));
+}
+
+TEST(Picture, RecolouringTurnsAroundTheCircleOfColours) {
+  struct Case {
+    nlohmann::ordered_json data;
+    std::array<int, 4> expected;
+  };
+  const Case cases[] = {
+      {{{"hue", 120}}, {51, 204, 51, 128}},      {{{"hue", -120}}, {51, 51, 204, 128}},
+      {{{"hue", 480}}, {51, 204, 51, 128}},      {{{"saturation", 0}}, {204, 204, 204, 128}},
+      {{{"value", 0.5}}, {102, 26, 26, 128}},    {{{"value", 3}}, {255, 153, 153, 128}},
+      {{{"tint", "#00ff00"}}, {0, 131, 0, 128}},
+  };
+  Picture picture(1, 1, {0.4f, 0.1f, 0.1f, 0.5f});
+  for (const Case& change : cases)
+    EXPECT_EQ(Bytes(Recoloured(picture, change.data).At(0, 0)), change.expected) << change.data;
+}
+
+TEST(Picture, ColoursAreReadAsPaintedWhateverGammaAFileNames) {
+  fs::path path = fs::path(BUILD_FOLDER) / "bake_test" / "gamma.png";
+  WritePng(path, {1, 1, {10, 120, 200, 255}});
+  std::string png = ReadFile(path);
+  // After the header: 55000 (0.55) with its checksum.
+  png.insert(33, std::string("\0\0\0\4gAMA\0\0\xD6\xD8\xD4\x4F\x58\x32", 16));
+  WriteFile(path, png);
+  EXPECT_EQ(ReadPng(path).rgba, (std::vector<std::uint8_t>{10, 120, 200, 255}));
+}
+
+}  // namespace
+}  // namespace bake
