@@ -73,7 +73,7 @@ std::optional<Physics::Foothold> Physics::FindFoothold(const Body& body, float a
 void Physics::PrepareWalk(Body& body) {
   constexpr float step = Clock::StepDelta();
   Vector2 velocity = ToUnits(body.simulated->GetLinearVelocity());
-  body.rising = velocity.y;
+  body.velocityBefore = velocity;
   if (!body.onGround) return;
   float speed = velocity.x / (1 + step * body.drag);
   float aside = speed * step;
@@ -100,7 +100,9 @@ void Physics::FinishWalk(Body& body) {
   auto foothold = FindFoothold(body, 0, way + littleStep);
   if (foothold && !wasOnGround) {
     if (foothold->ground->body) carried = foothold->ground->body->Way() / step;
-    if (body.rising > carried.y + 1) foothold.reset();
+    // Still jumping only while it rises faster than the ground under it.
+    Vector2 before = body.velocityBefore - carried;
+    if (before.y > std::max(before.x * foothold->slope, 0.0f) + 1) foothold.reset();
   }
   body.onGround = foothold.has_value();
   if (!foothold) {
