@@ -152,7 +152,7 @@ TEST_F(PhysicsTest, DoorsReachTheirPlaceInOneStep) {
   EXPECT_EQ(door.Object().Position(), (Vector2{0, 64}));
 }
 
-TEST_F(PhysicsTest, ThingsComeToRestUnlessTheyMustNot) {
+TEST_F(PhysicsTest, ThingsComeToRest) {
   MakeBox("ground", {0, -10}, {400, 20});
   auto& coin = MakeBox("coin", {0, 30}, {6, 6});
   Body& body = GiveBody(coin, BodyKind::Dynamic, 30);
