@@ -10,6 +10,7 @@
 #include "engine/device/Input.h"
 #include "engine/device/SettingsStore.h"
 #include "engine/device/Window.h"
+#include "engine/physics/Physics.h"
 #include "engine/picture/Atlases.h"
 #include "engine/picture/Camera.h"
 #include "engine/picture/Pictures.h"
@@ -33,6 +34,7 @@ App::App(const Options& options) : folders(options.folders), unseen(options.unse
   assets.AddSource<AudioClip>(std::make_shared<AudioClips>(options.art));
   world.Add<GlyphAtlas>();
   world.Add<Input>();
+  world.Add<Physics>();
   canvases = &world.Add<Canvases>();
   world.Add<Pointers>();
   pictures = &world.Add<Pictures>();

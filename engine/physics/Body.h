@@ -109,7 +109,8 @@ class Body : public Component {
   Vector2 ownVelocity;  // while it moves to its target
 
   bool onGround = false;
-  Vector2 carried;  // the speed of the ground under a walking body
+  Vector2 carried;         // the speed of the ground under a walking body
+  Vector2 velocityBefore;  // a walking body's, when the last step began
 };
 
 }  // namespace engine

@@ -14,7 +14,7 @@ namespace {
 
 constexpr float steepest = 0.6f;     // the upward part of a slope's normal that can still be walked
 constexpr float restingGap = 0.14f;  // what the library keeps between things that lie on each other
-constexpr float thinner = 0.4f;      // so that walls beside the body aren't in the way
+constexpr float thinner = 0.05f;     // so that walls beside the body aren't in the way
 constexpr float littleStep = 0.8f;
 
 Convex Thinner(Convex shape) {
@@ -49,7 +49,8 @@ std::optional<Physics::Foothold> Physics::FindFoothold(const Body& body, float a
   const Collider* foot = FootOf(body.colliders);
   if (!foot || foot->Pieces().empty()) return std::nullopt;
   Convex shape = Thinner(foot->Pieces().front()).Moved({aside, reach});
-  Vector2 way{0, -2 * reach};
+  // The thinner shape meets slopes a little lower than the real one.
+  Vector2 way{0, -2 * reach - (thinner + restingGap) / steepest};
 
   std::optional<Foothold> highest;
   for (const auto& [other, piece] : FindNear(shape.Bounds().Including(shape.Moved(way).Bounds()))) {
@@ -63,15 +64,18 @@ std::optional<Physics::Foothold> Physics::FindFoothold(const Body& body, float a
     Vector2 normal = hit->normal;
     float thinned = shape.radius > 0 ? thinner : thinner * (std::abs(normal.x) + normal.y);
     float stands = reach + way.y * hit->share + (thinned + restingGap) / normal.y;
+    if (stands < -reach) continue;
     if (!highest || stands > highest->height) highest = {stands, -normal.x / normal.y, other};
   }
   return highest;
 }
 
 void Physics::PrepareWalk(Body& body) {
-  if (!body.onGround) return;
   constexpr float step = Clock::StepDelta();
-  float speed = ToUnits(body.simulated->GetLinearVelocity()).x;
+  Vector2 velocity = ToUnits(body.simulated->GetLinearVelocity());
+  body.velocityBefore = velocity;
+  if (!body.onGround) return;
+  float speed = velocity.x / (1 + step * body.drag);
   float aside = speed * step;
   auto here = FindFoothold(body, 0, littleStep);
   auto ahead = FindFoothold(body, aside, std::abs(aside) * 1.2f + littleStep);
@@ -90,11 +94,15 @@ void Physics::FinishWalk(Body& body) {
   Vector2 velocity = ToUnits(body.simulated->GetLinearVelocity());
   Vector2 carried = body.carried;
   bool wasOnGround = body.onGround;
-  float way = std::abs(body.Way().x - carried.x * step);
-  auto foothold = FindFoothold(body, 0, wasOnGround ? way * 1.2f + littleStep : littleStep);
+  // A slope that it falls onto throws it up; that still is a landing.
+  float way = wasOnGround ? std::abs(body.Way().x - carried.x * step) * 1.2f
+                          : std::max(velocity.y, 0.0f) * step;
+  auto foothold = FindFoothold(body, 0, way + littleStep);
   if (foothold && !wasOnGround) {
     if (foothold->ground->body) carried = foothold->ground->body->Way() / step;
-    if (velocity.y > carried.y + 1) foothold.reset();  // still rising
+    // Still jumping only while it rises faster than the ground under it.
+    Vector2 before = body.velocityBefore - carried;
+    if (before.y > std::max(before.x * foothold->slope, 0.0f) + 1) foothold.reset();
   }
   body.onGround = foothold.has_value();
   if (!foothold) {

@@ -1,3 +1,5 @@
+#include <random>
+
 #include "engine/object/SceneObject.h"
 #include "tests/engine/physics/PhysicsTest.h"
 
@@ -6,8 +8,8 @@ namespace {
 
 using SolidCell = GroundCollider::SolidCell;
 
-// A surface of slopes on solid ground, from left to right. Each letter is one column: - flat,
-// / and \ 45°, u U up and d D down in two cells at 26°.
+// A surface on solid ground, from left to right. Each letter is one column: - flat, / and \ 45°,
+// u U up and D d down in two cells at 26°, ^ and v a cliff of two cells up and down.
 std::vector<SolidCell> Landscape(std::string_view profile) {
   std::vector<SolidCell> cells;
   int height = 0;
@@ -40,6 +42,12 @@ std::vector<SolidCell> Landscape(std::string_view profile) {
         cells.push_back({{x, height}, CellShape::Down26Low});
         column(x, height);
         break;
+      case '^':
+        column(x, height += 2);
+        break;
+      case 'v':
+        column(x, height -= 2);
+        break;
       default:
         column(x, height);
     }
@@ -69,8 +77,9 @@ class Running : public PhysicsTest {
       body.canSleep = false;
     });
   }
-  float Gap(const Collider& ground) {
-    const Convex& body = runner->Pieces()[0];
+  // Between the runner, as it stands or as it is drawn, and the ground.
+  float Gap(const Collider& ground, Vector2 shift = {}) {
+    const Convex body = runner->Pieces()[0].Moved(shift);
     Rect near = body.Bounds();
     near.min.y -= 20;
     float gap = 1e9f;
@@ -109,8 +118,9 @@ TEST_F(Running, StaysOnTheGroundAtAnySpeed) {
           x = body.Object().Position().x;
           ASSERT_TRUE(body.IsOnGround()) << "at " << x;
           ASSERT_LT(Gap(ground), 0.5f) << "at " << x;
+          ASSERT_LT(Gap(ground, body.Object().DrawShift()), 0.5f) << "drawn at " << x;
           ASSERT_EQ(body.Velocity().y, 0);
-          ASSERT_GT(way, speed * 0.02f * (flat ? 0.95f : 0.6f)) << "at " << x;
+          ASSERT_GT(way, speed * 0.02f * 0.95f) << "at " << x;
           if (flat) {
             ASSERT_NEAR(body.Object().Position().y, height, 0.5f);
           }
@@ -118,6 +128,53 @@ TEST_F(Running, StaysOnTheGroundAtAnySpeed) {
         EXPECT_LT(frames, 5000);
         world.scene.Clear();
       }
+    }
+  }
+}
+
+TEST_F(Running, StandsStillOnSlopesAndStopsByFriction) {
+  MakeGround(Landscape("----------////////----------"));
+  Body& body = MakeRunner({14 * 16, 80});
+  world.Frames(60);
+  Vector2 place = body.Object().Position();
+  world.Run(5);
+  EXPECT_EQ(body.Object().Position(), place);
+  body.Object().SetPosition({40, 18.2f});
+  world.Frames(2);
+  PhysicsMaterial surface;
+  body.SetMaterial(&surface);
+  for (float friction : {0.0f, 1.0f}) {
+    surface.friction = friction;
+    body.SetVelocity({30, 0});
+    world.Frames(15);
+    EXPECT_NEAR(body.Velocity().x, friction == 0 ? 22 : 0, 1);  // drag alone, or rubbing
+  }
+}
+
+// Moved by its velocity, or step by step to its next place as elevators are.
+TEST_F(Running, RidesLifts) {
+  for (Vector2 speed : {Vector2{0, 50}, {0, -50}, {0, -150}, {0, 150}, {80, 0}}) {
+    for (bool byVelocity : {true, false}) {
+      SCOPED_TRACE(std::to_string(speed.x) + ", " + std::to_string(speed.y));
+      auto& lift = MakeBox("lift", {0, -10}, {100, 20});
+      Body& platform = GiveBody(lift, BodyKind::Kinematic);
+      Body& body = MakeRunner({0, 0.1f});
+      world.Frames(5);
+      if (byVelocity) platform.SetVelocity(speed);
+      for (int i = 0; i < 50; ++i) {
+        if (!byVelocity) platform.MoveTo(lift.Object().Position() + speed * 0.02f);
+        world.Frames(1);
+        ASSERT_TRUE(body.IsOnGround());
+        ASSERT_EQ(body.Velocity(), (Vector2{}));
+        ASSERT_LT(Gap(lift), 0.5f);
+      }
+      EXPECT_NEAR(body.Object().Position().x, lift.Object().Position().x, 0.5);
+      // Off it with the lift's own speed on top.
+      if (byVelocity) {
+        body.SetVelocity({0, 240});
+        EXPECT_EQ(body.Velocity(), (Vector2{speed.x, 240 + speed.y}));
+      }
+      world.scene.Clear();
     }
   }
 }
@@ -154,6 +211,43 @@ TEST_F(Running, IsTakenOutOfTheGround) {
   EXPECT_TRUE(body.IsOnGround());
 }
 
+// Up and down, to and fro, jumping now and then: never into the ground, and never long in the air.
+TEST_F(Running, RunsAndJumpsOverAnyGround) {
+  PhysicsMaterial smooth;
+  smooth.friction = 0;
+  for (unsigned seed = 0; seed < 12; ++seed) {
+    std::mt19937 random(seed);
+    auto below = [&random](unsigned end) { return static_cast<int>(random() % end); };
+    std::string profile = "----";
+    const char* parts[] = {"-", "/", "\\", "uU", "Dd", "^", "v"};
+    while (profile.size() < 60) profile += parts[below(7)];
+    auto& ground = MakeGround(Landscape(profile + "----"));
+    Body& body = MakeRunner({30, 0.1f});
+    body.SetMaterial(&smooth);
+    float end = static_cast<float>(profile.size()) * 16;
+    float speed = 100;
+    int inTheAir = 0;
+    for (int i = 0; i < 1000; ++i) {
+      float x = body.Object().Position().x;
+      if (below(40) == 0) speed = below(2) == 0 ? 100 : 500;
+      if (below(40) == 0 || x < 30 || x > end) {
+        float direction = x < 30 ? 1 : x > end ? -1 : static_cast<float>(below(2) * 2 - 1);
+        body.Object().SetLocalScale({direction, 1});
+      }
+      float upward = body.IsOnGround() && below(20) == 0 ? 240 : body.Velocity().y;
+      body.SetVelocity({speed * body.Object().LocalScale().x, upward});
+      world.Frames(1);
+      Convex core = Convex::Capsule(body.Object().Position(), {13, 35});
+      for (const Convex& piece : ground.Pieces()) {
+        ASSERT_GT(Distance(core, piece), 0) << "seed " << seed << ", step " << i;
+      }
+      inTheAir = body.IsOnGround() ? 0 : inTheAir + 1;
+      ASSERT_LT(inTheAir, 200) << "seed " << seed << ", step " << i;
+    }
+    world.scene.Clear();
+  }
+}
+
 TEST_F(Running, SlidesDownAWallWithoutCatchingOnSeams) {
   std::vector<SolidCell> cells;
   for (int y = -40; y < 10; ++y) cells.push_back({{0, y}, CellShape::Full});
@@ -174,14 +268,17 @@ TEST_F(Running, SlidesDownAWallWithoutCatchingOnSeams) {
 
 TEST_F(Running, OneWayPlatformsCarryFromAboveOnly) {
   MakeGround(Landscape(std::string(20, '-')));
-  auto& platform = MakeBox("platform", {160, 40}, {60, 8});
+  auto& platform = MakeBox("platform", {160, 44}, {60, 8});
   platform.SetOneWay(true);
   Body& body = MakeRunner({160, 0.1f});
+  auto& witness = body.Object().Add<Witness>();
   world.Frames(5);
+  Take(witness);
   body.SetVelocity({0, 240});  // through it, and onto it
   world.Frames(80);
+  EXPECT_EQ(Take(witness), "<platform )ground )platform (platform ");
   EXPECT_TRUE(body.IsOnGround());
-  EXPECT_NEAR(body.Object().Position().y - 18, 44, 0.5);
+  EXPECT_NEAR(body.Object().Position().y - 18, 48, 0.5);
   physics.SetIgnored(platform, *runner, true);  // and down again
   world.Frames(60);
   EXPECT_NEAR(body.Object().Position().y - 18, 0, 0.5);

@@ -4,6 +4,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/physics/GroundCollider.h"
 #include "engine/physics/Physics.h"
+#include "engine/physics/PhysicsLayers.h"
 #include "engine/physics/PhysicsMaterial.h"
 #include "tests/TestWorld.h"
 
@@ -14,15 +15,23 @@ class Witness : public Component {
  public:
   std::string log;
   std::function<void(Collider&)> onEnter;
+  std::function<void(Collider&)> onExit;
+  Vector2 normal;  // of the last contact that began
 
  protected:
   void OnTriggerEnter(Collider& other) override {
     log += "+" + other.Object().name + " ";
-    if (onEnter) onEnter(other);
+    if (!onEnter) return;
+    onEnter(other);
+    log += "... ";
   }
-  void OnTriggerExit(Collider& other) override { log += "-" + other.Object().name + " "; }
+  void OnTriggerExit(Collider& other) override {
+    log += "-" + other.Object().name + " ";
+    if (onExit) onExit(other);
+  }
   void OnContactBegin(const Contact& contact) override {
     log += (contact.enabled ? "(" : "<") + contact.other.Object().name + " ";
+    normal = contact.normal;
   }
   void OnContactEnd(const Contact& contact) override {
     log += ")" + contact.other.Object().name + " ";
