@@ -2,6 +2,7 @@
 
 #include <epoxy/gl.h>
 
+#include <bit>
 #include <stdexcept>
 
 #include "engine/device/Log.h"
@@ -27,6 +28,10 @@ unsigned Compile(GLenum kind, const std::string& source) {
   }
   return shader;
 }
+
+// A shader that can show several textures reads them all for each pixel on some devices, and takes
+// longer. So textures share calls only where there would be more than this many.
+constexpr std::size_t callsWithOneTexture = 16;
 
 }  // namespace
 
@@ -149,7 +154,7 @@ const Painter::Shader& Painter::Use(const Material* material, int textures) {
 }
 
 // Neighbours that differ in nothing but their texture become one call.
-void Painter::Join(const DrawList& list) {
+void Painter::Join(const DrawList& list, std::size_t mostTextures) {
   calls.clear();
   units.resize(list.Vertices().size());
   auto batches = list.Batches();
@@ -162,7 +167,7 @@ void Painter::Join(const DrawList& list) {
       const auto& textures = calls.back().textures;
       joins = last.material == batch.material && last.clipped == batch.clipped &&
               last.clip == batch.clip &&
-              (textures.size() < texturesPerCall || std::ranges::count(textures, texture) > 0);
+              (textures.size() < mostTextures || std::ranges::count(textures, texture) > 0);
     }
     if (!joins) calls.push_back({i, batch.firstIndex, 0, {}});
     Call& call = calls.back();
@@ -178,7 +183,8 @@ void Painter::Join(const DrawList& list) {
 
 void Painter::Paint(const DrawList& list, const Placement& toScreen) {
   if (list.Indices().empty()) return;
-  Join(list);
+  Join(list, 1);
+  if (calls.size() > callsWithOneTexture) Join(list, texturesPerCall);
   glBindVertexArray(vertexArray);
   auto upload = [](GLenum target, auto values) {
     glBufferData(target, static_cast<GLsizeiptr>(values.size_bytes()), values.data(),
@@ -205,8 +211,8 @@ void Painter::Paint(const DrawList& list, const Placement& toScreen) {
     } else {
       glDisable(GL_SCISSOR_TEST);
     }
-    const Shader& shader =
-        Use(batch.material.Get(), call.textures.size() > 1 ? texturesPerCall : 1);
+    auto textures = static_cast<int>(std::bit_ceil(call.textures.size()));
+    const Shader& shader = Use(batch.material.Get(), std::min(textures, texturesPerCall));
     glUniformMatrix3x2fv(shader.view, 1, false, matrix);
     for (std::size_t unit = 0; unit < call.textures.size(); ++unit) {
       glActiveTexture(GL_TEXTURE0 + static_cast<unsigned>(unit));

@@ -60,7 +60,7 @@ class Painter {
     std::vector<unsigned> textures;
   };
 
-  void Join(const DrawList& list);
+  void Join(const DrawList& list, std::size_t mostTextures);
   const Shader& Use(const Material* material, int textures);
   const Shader& Find(const std::string& name, int textures);
   unsigned HandleOf(const Ref<Texture>& texture) const;

@@ -6,8 +6,8 @@
 namespace engine {
 
 // One draw call can show this many textures, so that sprites of many atlases lie over one another
-// in any order without a call for each.
-inline constexpr int texturesPerCall = 8;
+// in any order without a call for each. All devices have 16; the last is for the materials' own.
+inline constexpr int texturesPerCall = 15;
 
 // The same for all: positions go through "view", a matrix of two rows.
 extern const std::string_view vertexShader;

@@ -96,14 +96,24 @@ int GroundCells::DepthAt(Cell corner) const {
 
 bool GroundCells::IsFull(Cell cell) const { return At(cell).shape == CellShape::Full; }
 
-bool GroundCells::IsHighAtLeft(Cell cell) const {
-  CellShape shape = At(cell).shape;
-  return shape == CellShape::Full || shape == CellShape::Down45 || shape == CellShape::Down26High;
-}
-
-bool GroundCells::IsHighAtRight(Cell cell) const {
-  CellShape shape = At(cell).shape;
-  return shape == CellShape::Full || shape == CellShape::Up45 || shape == CellShape::Up26High;
+std::pair<float, float> GroundCells::Heights(Cell cell) const {
+  switch (At(cell).shape) {
+    case CellShape::Full:
+      break;
+    case CellShape::Up45:
+      return {0, 1};
+    case CellShape::Down45:
+      return {1, 0};
+    case CellShape::Up26Low:
+      return {0, 0.5f};
+    case CellShape::Up26High:
+      return {0.5f, 1};
+    case CellShape::Down26High:
+      return {1, 0.5f};
+    case CellShape::Down26Low:
+      return {0.5f, 0};
+  }
+  return {1, 1};
 }
 
 void GroundRenderer::Describe(Description<GroundRenderer>& description) {
@@ -159,21 +169,28 @@ void GroundRenderer::Paint(DrawList& list) const {
   static constexpr float strengths[deepest + 1] = {0, 0.10f, 0.30f, 0.46f, 0.56f};
   Placement place = DrawnPlacement();
   ForCellsInView([&](Cell cell) {
-    static constexpr Cell around[] = {{0, 0}, {1, 0}, {1, 1}, {0, 1}};
+    auto [left, right] = cells.Heights(cell);
     Vertex corners[4];
-    for (std::size_t i = 0; i < 4; ++i) {
-      Cell corner = cell + around[i];
-      corners[i].position = place.Point(Tilemap::CellToLocal(corner));
-      corners[i].SetColor(shade.WithAlpha(strengths[cells.DepthAt(corner)]));
-    }
+    auto set = [&](Vertex& vertex, int x, float height) {
+      float below = strengths[cells.DepthAt(cell + Cell{x, 0})];
+      float above = strengths[cells.DepthAt(cell + Cell{x, 1})];
+      vertex.position = place.Point(Tilemap::CellToLocal(cell + Cell{x, 0}) +
+                                    Vector2{0, height * Tilemap::cellSize});
+      vertex.SetColor(shade.WithAlpha(std::lerp(below, above, height)));
+    };
+    set(corners[0], 0, 0);
+    set(corners[1], 1, 0);
+    set(corners[2], 1, right);
+    set(corners[3], 0, left);
     list.AddQuad(nullptr, Material(), corners);
   });
   ForCellsInView([&](Cell cell) {
     auto isAir = [&](int x, int y) { return !cells.IsSolid(cell + Cell{x, y}); };
     std::string part = Part(cell);
+    auto [left, right] = cells.Heights(cell);
     const char* top = isAir(0, 1) ? "top_" : "";
-    if (isAir(-1, 0) && cells.IsHighAtLeft(cell)) PaintPart(list, "left_" + (top + part), cell);
-    if (isAir(1, 0) && cells.IsHighAtRight(cell)) PaintPart(list, "right_" + (top + part), cell);
+    if (isAir(-1, 0) && left == 1) PaintPart(list, "left_" + (top + part), cell);
+    if (isAir(1, 0) && right == 1) PaintPart(list, "right_" + (top + part), cell);
     if (!isAir(0, -1)) return;
     PaintPart(list, "under_" + part, cell);
     if (isAir(-1, 0) && isAir(-1, -1)) PaintPart(list, "corner_left_" + part, cell);

@@ -1,7 +1,7 @@
 #pragma once
 
-#include <array>
 #include <cstdint>
+#include <utility>
 #include <vector>
 
 #include "engine/object/Ref.h"
@@ -27,9 +27,8 @@ class GroundCells {
   // How many cells lie between this one's lower left corner and the air, up to 4.
   int DepthAt(Cell corner) const;
   bool IsFull(Cell cell) const;
-  // Whether its side is a wall up to the cell's upper edge.
-  bool IsHighAtLeft(Cell cell) const;
-  bool IsHighAtRight(Cell cell) const;
+  // Of its left and right side, from 0 to 1.
+  std::pair<float, float> Heights(Cell cell) const;
 
  private:
   struct Content {

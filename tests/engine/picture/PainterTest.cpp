@@ -45,23 +45,27 @@ class PainterTest : public PictureTest {
   DrawList list;
 };
 
-TEST_F(PainterTest, PaintsManyTexturesInOneCallAndInTheirOrder) {
+TEST_F(PainterTest, PaintsManyTexturesInFewCallsAndInTheirOrder) {
   std::vector<std::unique_ptr<Texture>> textures;
-  for (int i = 0; i < 12; ++i) textures.push_back(Plain(static_cast<std::uint8_t>(i * 20), 0, 255));
-  for (int i = 0; i < 8; ++i) Put(textures[static_cast<std::size_t>(i)].get(), float(i), 0);
-  // The last lies on top, though its texture came earlier.
-  Put(textures[5].get(), 0, 1);
-  Put(textures[2].get(), 0, 1);
+  for (int i = 0; i < 18; ++i) textures.push_back(Plain(static_cast<std::uint8_t>(i), 0, 255));
+  auto put = [&](int texture, int x, int y) {
+    Put(textures[static_cast<std::size_t>(texture)].get(), float(x), float(y));
+  };
+  // Each lies over the one before, and no two neighbours share a texture.
+  for (int i = 0; i < 24; ++i) put(i % 5, i % side, 0);
   Pixels pixels = Painted();
   EXPECT_EQ(painter.DrawCalls(), 1);
-  EXPECT_EQ(At(pixels, 0, 1), "2800ff");
-  EXPECT_EQ(At(pixels, 7, 0), "8c00ff");
+  for (int x = 0; x < side; ++x) {
+    char expected[8];
+    std::snprintf(expected, sizeof(expected), "%02x00ff", (x + 16) % 5);
+    EXPECT_EQ(At(pixels, x, 0), expected) << x;
+  }
 
-  for (int i = 8; i < 12; ++i) Put(textures[static_cast<std::size_t>(i)].get(), float(i - 8), 2);
+  for (int i = 5; i < 18; ++i) put(i, i % side, 1 + i / side);
   pixels = Painted();
-  EXPECT_EQ(painter.DrawCalls(), 2);
-  EXPECT_EQ(At(pixels, 0, 0), "0000ff");
-  EXPECT_EQ(At(pixels, 3, 2), "dc00ff");
+  EXPECT_EQ(painter.DrawCalls(), 2) << "no device shows more than 16 textures at once";
+  EXPECT_EQ(At(pixels, 7, 1), "0700ff");
+  EXPECT_EQ(At(pixels, 1, 3), "1100ff");
 }
 
 TEST_F(PainterTest, MaterialsChangeHowThingsLook) {
