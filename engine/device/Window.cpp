@@ -115,8 +115,8 @@ Vector2 Window::ToPixels(float x, float y) const {
   int height = 1;
   SDL_GetWindowSize(static_cast<SDL_Window*>(window), &width, &height);
   Vector2 size = Size();
-  return {x / static_cast<float>(width) * size.x,
-          size.y - y / static_cast<float>(height) * size.y};
+  return {x * (size.x / static_cast<float>(width)),
+          size.y - y * (size.y / static_cast<float>(height))};
 }
 
 void Window::ReadEvents() {
