@@ -13,9 +13,8 @@ namespace {
 
 Key ToKey(SDL_Scancode code) {
   auto within = [code](SDL_Scancode first, SDL_Scancode last, Key key) {
-    return code >= first && code <= last
-               ? static_cast<Key>(static_cast<int>(key) + code - first)
-               : Key::None;
+    return code >= first && code <= last ? static_cast<Key>(static_cast<int>(key) + code - first)
+                                         : Key::None;
   };
   for (Key key : {within(SDL_SCANCODE_A, SDL_SCANCODE_Z, Key::A),
                   within(SDL_SCANCODE_1, SDL_SCANCODE_9, Key::Digit1),
@@ -94,7 +93,8 @@ Window::Window(World& ownWorld, const Options& options) : world(ownWorld) {
 Window::~Window() {
   SDL_GL_DeleteContext(context);
   SDL_DestroyWindow(static_cast<SDL_Window*>(window));
-  // The drivers stay loaded: they are slow to start again, and lose memory when they are thrown out.
+  // The drivers stay loaded: they are slow to start again, and lose memory when they are thrown
+  // out.
 }
 
 Vector2 Window::Size() const {
