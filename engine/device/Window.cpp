@@ -13,9 +13,8 @@ namespace {
 
 Key ToKey(SDL_Scancode code) {
   auto within = [code](SDL_Scancode first, SDL_Scancode last, Key key) {
-    return code >= first && code <= last
-               ? static_cast<Key>(static_cast<int>(key) + code - first)
-               : Key::None;
+    return code >= first && code <= last ? static_cast<Key>(static_cast<int>(key) + code - first)
+                                         : Key::None;
   };
   for (Key key : {within(SDL_SCANCODE_A, SDL_SCANCODE_Z, Key::A),
                   within(SDL_SCANCODE_1, SDL_SCANCODE_9, Key::Digit1),
@@ -68,6 +67,8 @@ Window::Window(World& ownWorld, const Options& options) : world(ownWorld) {
   // A touch is a finger, and no mouse besides; the mouse is a finger of its own.
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
   SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+  // A hidden window of a real display need not keep its pixels.
+  if (options.hidden) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
   auto fail = [](const char* what) {
     throw std::runtime_error(std::string(what) + ": " + SDL_GetError());
   };
@@ -92,7 +93,8 @@ Window::Window(World& ownWorld, const Options& options) : world(ownWorld) {
 Window::~Window() {
   SDL_GL_DeleteContext(context);
   SDL_DestroyWindow(static_cast<SDL_Window*>(window));
-  // The drivers stay loaded: they are slow to start again, and lose memory when they are thrown out.
+  // The drivers stay loaded: they are slow to start again, and lose memory when they are thrown
+  // out.
 }
 
 Vector2 Window::Size() const {
@@ -113,8 +115,8 @@ Vector2 Window::ToPixels(float x, float y) const {
   int height = 1;
   SDL_GetWindowSize(static_cast<SDL_Window*>(window), &width, &height);
   Vector2 size = Size();
-  return {x / static_cast<float>(width) * size.x,
-          size.y - y / static_cast<float>(height) * size.y};
+  return {x * (size.x / static_cast<float>(width)),
+          size.y - y * (size.y / static_cast<float>(height))};
 }
 
 void Window::ReadEvents() {

@@ -1,0 +1,71 @@
+#include <SDL.h>
+
+#include "engine/device/Input.h"
+#include "engine/device/Window.h"
+#include "tests/TestWorld.h"
+
+namespace engine {
+namespace {
+
+class Focus : public Component {
+ public:
+  std::string log;
+
+ protected:
+  void OnFocus(bool focused) override { log += focused ? "+" : "-"; }
+};
+
+struct WindowTest : testing::Test {
+  TestWorld world;
+  Window& window = world.Add<Window>(Window::Options{.width = 200, .height = 100, .hidden = true});
+  Input& input = world.Add<Input>();
+
+  void Push(Uint32 type, const std::function<void(SDL_Event&)>& fill = {}) {
+    SDL_Event event{};
+    event.type = type;
+    if (fill) fill(event);
+    SDL_PushEvent(&event);
+  }
+};
+
+TEST_F(WindowTest, CountsPlacesFromTheLowerLeft) {
+  world.Frames(1);
+  EXPECT_EQ(window.Size(), Vector2(200, 100));
+  Push(SDL_MOUSEBUTTONDOWN, [](SDL_Event& event) {
+    event.button.button = SDL_BUTTON_LEFT;
+    event.button.x = 30;
+    event.button.y = 10;
+  });
+  Push(SDL_FINGERDOWN, [](SDL_Event& event) {
+    event.tfinger.x = 0.5f;
+    event.tfinger.y = 0.75f;
+  });
+  world.Frames(1);
+  ASSERT_EQ(input.Touches().size(), 2u);
+  EXPECT_EQ(input.Touches()[0].position, Vector2(30, 90));
+  EXPECT_EQ(input.Touches()[1].position, Vector2(100, 25));
+  EXPECT_NE(input.Touches()[0].finger, input.Touches()[1].finger);
+}
+
+TEST_F(WindowTest, TellsFocusSizeAndTheEnd) {
+  auto& focus = world.Make<Focus>();
+  world.Frames(1);
+  focus.log.clear();
+  for (auto change : {SDL_WINDOWEVENT_FOCUS_LOST, SDL_WINDOWEVENT_FOCUS_GAINED}) {
+    Push(SDL_WINDOWEVENT,
+         [change](SDL_Event& event) { event.window.event = static_cast<Uint8>(change); });
+  }
+  world.Frames(1);
+  EXPECT_EQ(focus.log, "-+");
+
+  window.SetSize(300, 150);
+  world.Frames(1);
+  EXPECT_EQ(window.Size(), Vector2(300, 150));
+  EXPECT_FALSE(window.IsClosing());
+  Push(SDL_QUIT);
+  world.Frames(1);
+  EXPECT_TRUE(window.IsClosing());
+}
+
+}  // namespace
+}  // namespace engine

@@ -1,0 +1,85 @@
+#include "engine/physics/GroundCollider.h"
+#include "engine/picture/tiles/GroundRenderer.h"
+#include "engine/picture/tiles/Tilemap.h"
+#include "tests/engine/picture/PictureTest.h"
+
+namespace engine {
+
+class GroundPictures : public PictureTest {
+ protected:
+  Tilemap& map = world.Make<Tilemap>("map");
+  Tile full;
+  Tile slope;
+
+  void Fill(const std::vector<std::string>& rows) {
+    slope.shape = CellShape::Up45;
+    map.SetRows({{{"#", &full}, {"/", &slope}}, rows, {0, 0}});
+  }
+  // One character for each cell, from above.
+  std::string Draw(const GroundCells& cells, int width, int height,
+                   const std::function<int(Cell)>& number) {
+    std::string drawn;
+    for (int y = height - 1; y >= 0; --y) {
+      for (int x = 0; x < width; ++x) {
+        Cell cell{x, y};
+        drawn += cells.IsSolid(cell) ? std::to_string(number(cell)) : ".";
+      }
+      drawn += y > 0 ? "/" : "";
+    }
+    return drawn;
+  }
+};
+
+TEST_F(GroundPictures, ChooseTheirPartsByTheNeighbours) {
+  Fill({"       ",  //
+        " #     ",  //
+        "    /##",  //
+        "#######"});
+  GroundCells cells;
+  cells.Follow(map);
+  EXPECT_EQ(Draw(cells, 7, 4, [&](Cell cell) { return cells.Row(cell); }),
+            "......./.3...../....400/0000000");
+  // The ground goes on beside and below the map, and the air above it.
+  EXPECT_TRUE(cells.IsSolid({-30, 0}) && cells.IsSolid({30, 1}) && cells.IsSolid({3, -30}));
+  EXPECT_FALSE(cells.IsSolid({-30, 1}) || cells.IsSolid({5, 30}));
+
+  map.SetTile({1, 2}, nullptr);
+  cells.Follow(map);
+  EXPECT_FALSE(cells.IsSolid({1, 2}));
+}
+
+TEST_F(GroundPictures, DarkenWithTheDistanceToTheAir) {
+  Fill({"#######",  //
+        "#######",  //
+        "### ###",  //
+        "#######",  //
+        "#######",  //
+        "#######",  //
+        "#######"});
+  GroundCells cells;
+  cells.Follow(map);
+  // At the lower left corners. Above the map is air as well.
+  EXPECT_EQ(Draw(cells, 7, 7, [&](Cell corner) { return cells.DepthAt(corner); }),
+            "1111111/2210012/321.012/3211112/3222222/3333333/4444444");
+}
+
+TEST_F(GroundPictures, PlatformsHaveTwoEndsAndAMiddle) {
+  SpriteSeries series;
+  std::vector<std::unique_ptr<Sprite>> sprites;
+  for (const char* part : {"left_", "middle_", "right_"}) {
+    for (int i = 0; i < 6; ++i) {
+      std::string name = part + std::to_string(i);
+      sprites.push_back(std::make_unique<Sprite>());
+      sprites.back()->key = name;
+      series.sprites[name] = sprites.back().get();
+    }
+  }
+  PlatformTile plank;
+  plank.look = &series;
+  for (int x : {-1, 0, 1, 2}) map.SetTile({x, 0}, &plank);
+  std::string shown;
+  for (int x = -1; x <= 2; ++x) shown += map.SpriteAt({x, 0})->key + " ";
+  EXPECT_EQ(shown, "left_5 middle_0 middle_1 right_2 ");
+}
+
+}  // namespace engine
