@@ -5,6 +5,7 @@
 
 #include "tools/bake/Drawing.h"
 #include "tools/bake/Ground.h"
+#include "tools/bake/Letters.h"
 #include "tools/bake/Place.h"
 #include "tools/bake/Sound.h"
 #include "tools/bake/Tree.h"
@@ -13,11 +14,12 @@ namespace bake {
 
 const KnownRecipe& FindRecipe(const std::string& name) {
   static const std::map<std::string, KnownRecipe> recipes = {
-      {"drawing", {BakeDrawing, "Drawing.cpp"}}, {"flicker", {BakeFlicker, "Drawing.cpp"}},
-      {"font", {BakeFont, "Sound.cpp"}},         {"ground", {BakeGround, "Ground.cpp"}},
-      {"light", {BakeLight, "Place.cpp"}},       {"music", {BakeSound, "Sound.cpp", true}},
-      {"place", {BakePlace, "Place.cpp"}},       {"platform", {BakePlatform, "Ground.cpp"}},
-      {"sound", {BakeSound, "Sound.cpp"}},       {"tree", {BakeTree, "Tree.cpp"}},
+      {"drawing", {BakeDrawing, "Drawing.cpp"}},  {"flicker", {BakeFlicker, "Drawing.cpp"}},
+      {"font", {BakeFont, "Sound.cpp"}},          {"ground", {BakeGround, "Ground.cpp"}},
+      {"letters", {BakeLetters, "Letters.cpp"}},  {"light", {BakeLight, "Place.cpp"}},
+      {"music", {BakeSound, "Sound.cpp", true}},  {"place", {BakePlace, "Place.cpp"}},
+      {"platform", {BakePlatform, "Ground.cpp"}}, {"sound", {BakeSound, "Sound.cpp"}},
+      {"tree", {BakeTree, "Tree.cpp"}},
   };
   auto found = recipes.find(name);
   if (found != recipes.end()) return found->second;
