@@ -3,7 +3,8 @@
 
 namespace game {
 
-// Made ready by its owner: IInitializable<Location&> by the location that it stands in.
+// Made ready by its owner: IInitializable<Location&> by the location it stands in, once that is
+// complete; IInitializable<> at the start of the program.
 template <class... Owners>
 class IInitializable {
  public:

@@ -1,0 +1,110 @@
+#include <filesystem>
+
+#include "engine/App.h"
+#include "engine/content/Assets.h"
+#include "engine/physics/GroundCollider.h"
+#include "engine/picture/Camera.h"
+#include "engine/picture/Png.h"
+#include "engine/picture/SpriteRenderer.h"
+#include "engine/picture/text/TextSettings.h"
+#include "engine/picture/tiles/GroundRenderer.h"
+#include "engine/picture/tiles/Tilemap.h"
+#include "game/Program.h"
+#include "game/core/Files.h"
+#include "game/core/GameSettings.h"
+#include "game/core/SaveSystem.h"
+#include "game/presentation/camera/Camera2DFollow.h"
+#include "game/presentation/scenery/Background.h"
+#include "game/presentation/texts/FloatingText.h"
+#include "game/presentation/visuals/Visuals.h"
+#include "tests/game/presentation/Templates.h"
+
+namespace game {
+namespace {
+
+using engine::Vector2;
+
+// A moment of a fight with the real art. The pictures lie in the build folder, to be looked at.
+struct LookTest : testing::Test {
+  LookTest() {
+    SaveSystem::SetFolder(app.folders.data);
+    engine::TextSettings::SetCurrent(Find<engine::TextSettings>("fonts/settings"));
+    Find<Files>("core/files")->Use();
+    Find<GameSettings>("core/settings")->Initialize();
+    Find<engine::Template>("core/managers")->Create();
+  }
+  static engine::App::Options Options() {
+    auto options = Program::Options("/");
+    options.unseen = true;
+    options.folders.data = std::filesystem::path(BUILD_FOLDER) / "test_look";
+    return options;
+  }
+
+  template <class T>
+  engine::Ref<T> Find(const std::string& key) {
+    return app.world.Get<engine::Assets>().Get<T>(key);
+  }
+  void Run(double seconds) {
+    for (int i = 0; i < std::lround(seconds * 60); ++i) app.Frame(1.0 / 60, false);
+  }
+  engine::Pixels Shoot(const std::string& name) {
+    app.world.Get<engine::Assets>().FinishLoading();
+    app.Frame(0.001);
+    engine::Pixels pixels = app.Screenshot();
+    WritePng(std::filesystem::path(BUILD_FOLDER) / (name + ".png"), pixels);
+    return pixels;
+  }
+
+  Visuals& Figure(const std::string& sprite, Vector2 place, bool facesLeft = false) {
+    engine::SceneObject& object = app.world.scene.Create(sprite);
+    object.SetPosition(place);
+    if (facesLeft) object.SetLocalScale({-1, 1});
+    object.Add<engine::SpriteRenderer>().SetSprite(Find<engine::Sprite>(sprite));
+    auto& visuals = object.Add<Visuals>();
+    visuals.Initialize();
+    return visuals;
+  }
+
+  engine::App app{Options()};
+};
+
+TEST_F(LookTest, AllContentIsSound) {
+  EXPECT_THAT(app.world.Get<engine::Assets>().CheckAll(), testing::IsEmpty());
+}
+
+TEST_F(LookTest, AFightInTheField) {
+  engine::SceneObject& ground = app.world.scene.Create("ground");
+  engine::Tile earth;
+  auto& map = ground.Add<engine::Tilemap>();
+  for (int x = -30; x < 30; ++x) {
+    for (int y = -12; y < 0; ++y) map.SetTile({x, y}, &earth);
+  }
+  auto look = Find<engine::SpriteSeries>("ground/forest/");
+  ground.Add<engine::GroundRenderer>().look = look;
+  ground.Add<engine::TurfRenderer>().look = look;
+
+  engine::SceneObject& rig = Find<engine::Template>("presentation/camera")->Create();
+  Visuals& hero = Figure("figures/rogue/attack_2", {-20, 0});
+  Visuals& wolf = Figure("figures/wolf/idle_1", {40, 0}, true);
+  auto& follow = *rig.Get<Camera2DFollow>();
+  follow.Initialize(hero.Object());
+  follow.SetLimit({-400, 400, -54, 400});
+  Run(2);
+  auto& background = *Find<engine::Template>("places/field")->Create().Get<Background>();
+  background.Initialize(follow.Camera().Object());
+
+  wolf.SetHitVisuals();
+  PopupTextPooler::SpawnFloatingSpriteText("-1 482", {1, 0.92f, 0.016f}, {40, 20});
+  PopupTextPooler::SpawnFloatingSpriteText("Evaded", {0.6f, 0.6f, 0}, {-70, 20});
+  PopupTextPooler::SpawnFloatingMeshText("Oak bow found", {0.56f, 0.83f, 0.42f}, {-20, 60});
+  Run(0.1);
+  Shoot("field_fight");
+  Run(0.3);
+  Shoot("field_after");
+  hero.Object().SetPosition({150, 60});
+  Run(2);
+  Shoot("field_moved");
+}
+
+}  // namespace
+}  // namespace game
