@@ -140,6 +140,13 @@ Asset* Atlases::Find(const std::string& key) {
   return found == entries.end() ? nullptr : found->second.sprite.get();
 }
 
+std::vector<Sprite*> Atlases::All() const {
+  std::vector<Sprite*> sprites;
+  for (const auto& [key, entry] : entries) sprites.push_back(entry.sprite.get());
+  std::ranges::sort(sprites, {}, &Sprite::key);
+  return sprites;
+}
+
 std::shared_ptr<Resource> Atlases::Need(Asset& sprite) {
   Known& known = atlases[entries.at(sprite.key).atlas];
   auto loaded = known.loaded.lock();

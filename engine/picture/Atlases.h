@@ -24,6 +24,7 @@ class Atlases : public AssetSource {
 
   Asset* Find(const std::string& key) override;
   std::shared_ptr<Resource> Need(Asset& sprite) override;
+  std::vector<Sprite*> All() const;
 
  private:
   struct Entry {

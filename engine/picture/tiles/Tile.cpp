@@ -17,7 +17,11 @@ void Tile::Describe(Description<Tile>& description) {
       .Field("shape", &Tile::shape);
 }
 
-void Tile::Refresh(Tilemap& map, Cell cell) const { map.RefreshCell(cell); }
+void Tile::Refresh(Tilemap& map, Cell cell) const {
+  for (int y = -1; y <= 1; ++y) {
+    for (int x = -1; x <= 1; ++x) map.RefreshCell(cell + Cell{x, y});
+  }
+}
 
 void Tile::Fill(const Tilemap&, Cell, TileData& data) const {
   data.sprite = sprite;

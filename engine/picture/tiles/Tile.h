@@ -32,7 +32,8 @@ class Tile : public Asset {
   // Full unless content says otherwise; null lets everything through.
   std::optional<CellShape> shape;
 
-  // This tile came to the cell, or left it: refreshes all cells of the map that look different now.
+  // This tile came to the cell, or left it: refreshes all cells of the map that may look different
+  // now. Unless a class knows better, those are the cell and the eight around it.
   virtual void Refresh(Tilemap& map, Cell cell) const;
   // Says what the cell looks like. Asked again after each refresh, and may answer by chance.
   virtual void Fill(const Tilemap& map, Cell cell, TileData& data) const;
