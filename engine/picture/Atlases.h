@@ -10,10 +10,12 @@
 namespace engine {
 
 class Atlas;
+class Texture;
 class World;
 
-// All baked sprites, by their keys. What is known of each is in memory from the start; its pixels
-// come, with the whole atlas, when somebody needs them, and go with the last one who does.
+// All baked sprites, by their keys. What is known of each is in memory from the start, and so are
+// its textures, empty; their pixels come, with the whole atlas, when somebody needs them, and go
+// with the last one who does. So nobody has to paint anew when an atlas arrives.
 class Atlases : public AssetSource {
  public:
   // A folder of NAME.json files with their pages beside them.
@@ -22,6 +24,7 @@ class Atlases : public AssetSource {
 
   Asset* Find(const std::string& key) override;
   std::shared_ptr<Resource> Need(Asset& sprite) override;
+  std::vector<Sprite*> All() const;
 
  private:
   struct Entry {
@@ -29,8 +32,8 @@ class Atlases : public AssetSource {
     std::size_t atlas;
   };
   struct Known {
-    std::vector<std::filesystem::path> pages;
-    std::vector<std::pair<Sprite*, std::size_t>> sprites;  // with their page
+    std::vector<std::filesystem::path> files;
+    std::vector<std::unique_ptr<Texture>> pages;
     std::weak_ptr<Atlas> loaded;
   };
 
