@@ -1,6 +1,7 @@
 #include "game/core/Files.h"
 
 #include "engine/content/Describe.h"
+#include "engine/physics/PhysicsMaterial.h"
 #include "game/characters/stats/Formulas.h"
 #include "game/items/ItemFiles.h"
 
@@ -25,7 +26,9 @@ engine::Task<> Files::Initialize() {
 
 void Files::Describe(engine::Description<Files>& description) {
   description.Field("itemFiles", &Files::itemFiles)
-      .Field("levelExpFormula", &Files::levelExpFormula);
+      .Field("levelExpFormula", &Files::levelExpFormula)
+      .Field("Zero", &Files::Zero)
+      .Field("Sticky", &Files::Sticky);
 }
 
 }  // namespace game

@@ -4,6 +4,10 @@
 #include "engine/object/Ref.h"
 #include "game/core/StartUp.h"
 
+namespace engine {
+class PhysicsMaterial;
+}
+
 namespace game {
 
 class ItemFiles;
@@ -19,6 +23,10 @@ class Files : public engine::Asset, public IAsyncInitializable {
 
   engine::Ref<ItemFiles> itemFiles;
   engine::Ref<LevelExpFormula> levelExpFormula;
+
+  // Of a character on the move, and of one that stands: also on a slope.
+  engine::Ref<engine::PhysicsMaterial> Zero;
+  engine::Ref<engine::PhysicsMaterial> Sticky;
 
   // Makes this the registry, and builds what looks things up by their names.
   engine::Task<> Initialize() override;

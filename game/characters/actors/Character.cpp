@@ -4,9 +4,20 @@
 
 #include "engine/content/Describe.h"
 #include "engine/device/Log.h"
+#include "engine/object/SceneObject.h"
+#include "engine/physics/Collider.h"
+#include "engine/picture/animation/Animator.h"
 #include "engine/time/Clock.h"
+#include "game/characters/actors/CharacterAnimator.h"
+#include "game/characters/actors/Damageable.h"
+#include "game/characters/movement/CharacterCollisions.h"
+#include "game/characters/movement/Gravitable.h"
+#include "game/characters/movement/PhysicalLayers.h"
+#include "game/characters/movement/Walk.h"
 #include "game/core/GlobalEvents.h"
 #include "game/effects/status/Effectable.h"
+#include "game/skills/Skill.h"
+#include "game/skills/SkillCaster.h"
 
 namespace game {
 
@@ -16,13 +27,25 @@ Character::Character() = default;
 Character::~Character() = default;
 
 void Character::Describe(engine::Description<Character>& description) {
-  description.Field("side", &Character::side).Field("startingLvl", &Character::startingLvl);
+  description.Field("side", &Character::side)
+      .Field("startingLvl", &Character::startingLvl)
+      .Field("animator", &Character::animator)
+      .Field("damageable", &Character::damageable)
+      .Field("walk", &Character::walk);
 }
 
 void Character::Wake() {
   stats = std::make_shared<game::Stats>(this, Class());
   stats->levels.SetLvl(startingLvl);
   effectable = std::make_unique<game::Effectable>(*this);
+  skillCaster = std::make_unique<game::SkillCaster>(*this);
+  characterAnimator = std::make_unique<game::CharacterAnimator>(*this, animator);
+  if (walk) walk->Initialize();
+  collider = Object().Get<engine::Collider>();
+  basePhysicLayer = Object().Layer();
+  stats->health.DeathEvent.Add(this, &Character::OnDeath);
+  stats->health.RessurectEvent.Add(this, &Character::OnResurrect);
+  if (collider) CharacterCollisionManager::RegisterCollider(side, *collider);
 }
 
 void Character::Update() {
@@ -30,9 +53,38 @@ void Character::Update() {
   effectable->Update(Time().Delta());
 }
 
-void Character::OnDestroy() { DestroyedEvent(*this); }
+void Character::OnDisable() { skillCaster->OnDisable(); }
+
+void Character::OnDestroy() {
+  if (collider) CharacterCollisionManager::UnregisterCollider(*collider);
+  DestroyedEvent(*this);
+}
+
+void Character::OnDeath() {
+  InterruptSkills();
+  characterAnimator->ResetAllTriggets();
+  characterAnimator->SetTrigger("Death");
+  Object().SetLayer(static_cast<int>(PhysicalLayer::Corpse));
+}
+
+void Character::OnResurrect() {
+  characterAnimator->SetTrigger("Resurrect");
+  Object().SetLayer(basePhysicLayer);
+  if (walk) walk->Gravitable().ResetAll();
+}
 
 bool Character::CanAttack() const { return !effectable->Unarmed() && !Dead(); }
+bool Character::Casting() const { return skillCaster->IsCasting(); }
+std::vector<Skill*> Character::Skills() const { return {}; }
+
+void Character::InterruptSkills() {
+  for (Skill* skill : Skills()) skill->TryInterrupt();
+}
+
+engine::Vector2 Character::GetButtomPosition() const {
+  engine::Vector2 position = Object().Position();
+  return {position.x, position.y - collider->Bounds().Height() / 2};
+}
 
 void Character::SetReachability(bool canBeReached) {
   reachable = canBeReached;
