@@ -5,3 +5,4 @@
 #include <gtest/gtest.h>
 
 #include "engine/Standard.h"
+#include "tests/Folders.h"

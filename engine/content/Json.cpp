@@ -6,13 +6,40 @@
 namespace engine {
 namespace {
 
+// Walks through the text and lets others see how far the library has read.
+struct Position {
+  using iterator_category = std::input_iterator_tag;
+  using value_type = char;
+  using difference_type = std::ptrdiff_t;
+  using pointer = const char*;
+  using reference = const char&;
+
+  const char* at;
+  const char** reached;
+
+  const char& operator*() const { return *at; }
+  Position& operator++() {
+    *reached = ++at;
+    return *this;
+  }
+  bool operator==(const Position& other) const { return at == other.at; }
+};
+
+// The place of the last character that was read.
+std::string PlaceAtEnd(std::string_view read) {
+  std::string_view before = read.substr(0, read.empty() ? 0 : read.size() - 1);
+  std::string_view line = read.substr(before.rfind('\n') + 1);
+  auto isLetter = [](char c) { return (c & 0xc0) != 0x80; };  // not a further byte of one
+  return "line " + std::to_string(1 + std::ranges::count(before, '\n')) + ", column " +
+         std::to_string(std::ranges::count_if(line, isLetter));
+}
+
 // The library's own reader recurses when it frees a deep document, and keeps doubled keys.
 class Builder : public nlohmann::json_sax<Json> {
  public:
   Builder(Json& result_, DoubledKeys doubled) : result(result_), doubledKeys(doubled) {}
 
   std::string error;
-  std::size_t errorAt = 0;
 
   bool null() override { return Put(nullptr); }
   bool boolean(bool value) override { return Put(value); }
@@ -41,13 +68,14 @@ class Builder : public nlohmann::json_sax<Json> {
     return true;
   }
 
-  bool parse_error(std::size_t position, const std::string&,
+  bool parse_error(std::size_t, const std::string&,
                    const nlohmann::detail::exception& problem) override {
-    // "[json.exception.parse_error.101] parse error at line 1, column 5: what is wrong"
+    // "[json.exception.parse_error.101] parse error at line 1, column 5: what is wrong", where
+    // some have nothing between the bracket and what is wrong.
     std::string_view text = problem.what();
-    auto colon = text.find(": ");
-    error = text.substr(colon == text.npos ? 0 : colon + 2);
-    errorAt = position;
+    text.remove_prefix(text.find("] ") + 2);
+    if (text.starts_with("parse error at")) text.remove_prefix(text.find(": ") + 2);
+    error = text;
     return false;
   }
 
@@ -92,12 +120,11 @@ class Builder : public nlohmann::json_sax<Json> {
 bool ParseJson(std::string_view text, Json& result, std::string& error, DoubledKeys doubledKeys) {
   result = nullptr;
   Builder builder(result, doubledKeys);
-  if (Json::sax_parse(text.begin(), text.end(), &builder)) return true;
-  error = builder.error;
-  if (builder.errorAt > 0) {
-    auto end = text.begin() + static_cast<std::ptrdiff_t>(std::min(builder.errorAt, text.size()));
-    error = "line " + std::to_string(1 + std::count(text.begin(), end, '\n')) + ": " + error;
-  }
+  const char* reached = text.data();
+  Position begin{text.data(), &reached};
+  Position end{text.data() + text.size(), &reached};
+  if (Json::sax_parse(begin, end, &builder)) return true;
+  error = PlaceAtEnd({text.data(), reached}) + ": " + builder.error;
   result = nullptr;
   return false;
 }

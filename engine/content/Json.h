@@ -11,7 +11,7 @@ using Json = nlohmann::ordered_json;
 
 enum class DoubledKeys { LastHolds, AreErrors };
 
-// Reads a whole text. False, with the reason and its line in "error", for anything that is no
+// Reads a whole text. False, with the place and reason in "error", for anything that is no
 // JSON or lies deeper than 64 levels. Never throws.
 bool ParseJson(std::string_view text, Json& result, std::string& error,
                DoubledKeys doubledKeys = DoubledKeys::LastHolds);

@@ -51,12 +51,16 @@ std::string ToBase64(std::string_view data) {
 }
 
 std::optional<std::string> FromBase64(std::string_view text) {
-  if (text.size() % 4 != 0) return std::nullopt;
+  std::size_t padding = text.ends_with("==") ? 2 : text.ends_with('=') ? 1 : 0;
+  // The library would skip white space and take padding anywhere for zeros.
+  bool isSound = std::ranges::all_of(text.substr(0, text.size() - padding), [](char c) {
+    return (c >= 'A' && c <= 'Z') || (c >= 'a' && c <= 'z') || (c >= '0' && c <= '9') || c == '+' ||
+           c == '/';
+  });
+  if (!isSound || text.size() % 4 != 0) return std::nullopt;
   std::string data(text.size() / 4 * 3, '\0');
-  if (text.empty()) return data;
-  if (EVP_DecodeBlock(Bytes(data), Bytes(text), Size(text)) < 0) return std::nullopt;
-  // The padding is decoded as zeros.
-  data.resize(data.size() - (text.ends_with("==") ? 2 : text.ends_with('=') ? 1 : 0));
+  EVP_DecodeBlock(Bytes(data), Bytes(text), Size(text));
+  data.resize(data.size() - padding);
   return data;
 }
 
@@ -69,8 +73,10 @@ std::string RandomBytes(std::size_t count) {
 std::string DeriveKey(std::string_view password, std::string_view salt, int iterations,
                       std::size_t length) {
   std::string key(length, '\0');
-  PKCS5_PBKDF2_HMAC_SHA1(password.data(), Size(password), Bytes(salt), Size(salt), iterations,
-                         Size(key), Bytes(key));
+  if (PKCS5_PBKDF2_HMAC_SHA1(password.data(), Size(password), Bytes(salt), Size(salt), iterations,
+                             Size(key), Bytes(key)) != 1) {
+    throw std::runtime_error("no key can be derived");
+  }
   return key;
 }
 
@@ -80,9 +86,12 @@ std::string Encrypt(std::string_view clear, std::string_view key, std::string_vi
   std::string cipher(clear.size() + 16, '\0');
   int size = 0;
   int rest = 0;
-  EVP_EncryptInit_ex(context.get(), EVP_aes_256_cbc(), nullptr, Bytes(key), Bytes(vector));
-  EVP_EncryptUpdate(context.get(), Bytes(cipher), &size, Bytes(clear), Size(clear));
-  EVP_EncryptFinal_ex(context.get(), Bytes(cipher) + size, &rest);
+  if (EVP_EncryptInit_ex(context.get(), EVP_aes_256_cbc(), nullptr, Bytes(key), Bytes(vector)) !=
+          1 ||
+      EVP_EncryptUpdate(context.get(), Bytes(cipher), &size, Bytes(clear), Size(clear)) != 1 ||
+      EVP_EncryptFinal_ex(context.get(), Bytes(cipher) + size, &rest) != 1) {
+    throw std::runtime_error("the text can't be encrypted");
+  }
   cipher.resize(static_cast<std::size_t>(size + rest));
   return cipher;
 }

@@ -23,15 +23,21 @@ fs::path FromEnvironment(const char* name, const char* belowHome) {
   throw fs::filesystem_error(what, path, std::error_code(errno, std::generic_category()));
 }
 
+// What is being written has this ending until it is complete.
+constexpr const char* unfinished = ".new";
+
 // Writes the text beside its place, from where a rename puts it there in one go.
 fs::path WriteBeside(const fs::path& path, std::string_view text) {
   if (path.has_parent_path()) fs::create_directories(path.parent_path());
   fs::path beside = path;
-  beside += ".new";
+  beside += unfinished;
   std::unique_ptr<std::FILE, int (*)(std::FILE*)> file(std::fopen(beside.c_str(), "wb"),
                                                        std::fclose);
   if (!file || std::fwrite(text.data(), 1, text.size(), file.get()) != text.size() ||
       std::fflush(file.get()) != 0) {
+    int reason = errno;
+    std::remove(beside.c_str());  // on a full device, every byte counts
+    errno = reason;
     Fail("can't write", beside);
   }
   return beside;
@@ -77,7 +83,8 @@ std::vector<fs::path> FilesBelow(const fs::path& folder) {
   std::vector<fs::path> files;
   std::error_code missing;
   for (fs::recursive_directory_iterator file(folder, missing), end; file != end; ++file) {
-    if (file->is_regular_file()) files.push_back(fs::relative(file->path(), folder));
+    if (!file->is_regular_file() || file->path().extension() == unfinished) continue;
+    files.push_back(file->path().lexically_relative(folder));
   }
   std::ranges::sort(files);
   return files;

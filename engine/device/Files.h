@@ -1,4 +1,7 @@
 // Whole files, written so that a killed program leaves the old text or the new one, never a part.
+// Nothing waits for the disk, which would stall a frame: a power cut can take the last seconds
+// back, and on file systems that don't write a file's text before its new name (ext4 and Btrfs do),
+// it can leave such a file empty. Saves that matter have a backup for that.
 #pragma once
 
 #include <filesystem>

@@ -43,7 +43,7 @@ double SeededRandom::NextDouble() { return static_cast<double>(NextBits() >> 11)
 float Random::Range(float min, float max) {
   constexpr std::uint64_t steps = 1 << 24;
   auto share = static_cast<float>(Step(state) % (steps + 1)) / static_cast<float>(steps);
-  return min + (max - min) * share;
+  return std::lerp(min, max, share);
 }
 
 int Random::Range(int min, int max) {

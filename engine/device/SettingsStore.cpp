@@ -9,64 +9,84 @@ namespace engine {
 
 namespace fs = std::filesystem;
 
-SettingsStore::SettingsStore(const fs::path& file) { Open(file); }
+namespace {
 
-SettingsStore::SettingsStore(World& world, const fs::path& file) : SettingsStore(file) {
+// Another game that runs on the same settings may be tidying up.
+constexpr int longestWaitInMilliseconds = 1000;
+
+// Whether the file itself is at fault. A full or busy device is no reason to give it up.
+bool IsDamage(int result) {
+  switch (result) {
+    case SQLITE_OK:
+    case SQLITE_BUSY:
+    case SQLITE_LOCKED:
+    case SQLITE_PROTOCOL:
+    case SQLITE_NOMEM:
+    case SQLITE_IOERR:
+    case SQLITE_FULL:
+    case SQLITE_CANTOPEN:
+    case SQLITE_PERM:
+      return false;
+    default:
+      return true;
+  }
+}
+
+}  // namespace
+
+SettingsStore::SettingsStore(const fs::path& path) : file(path) {
+  std::error_code ignored;
+  fs::create_directories(file.parent_path(), ignored);
+  int result = Connect();
+  if (result == SQLITE_OK) result = ReadAll();
+  if (IsDamage(result)) result = StartAnew();
+  if (result == SQLITE_OK) return;
+  LogError("no settings can be read or stored in " + file.string() + ": " + sqlite3_errstr(result));
+  Close();
+}
+
+SettingsStore::SettingsStore(World& world, const fs::path& path) : SettingsStore(path) {
   world.FrameEnded.Add(this, &SettingsStore::Flush);
 }
 
 SettingsStore::~SettingsStore() {
-  Flush();
   TidyUp();
   Close();
 }
 
-void SettingsStore::Open(const fs::path& file) {
-  std::error_code ignored;
-  fs::create_directories(file.parent_path(), ignored);
-  if (TryOpen(file)) return;
-  LogError("the settings in " + file.string() + " are damaged; they are set aside");
-  Close();
-  values.clear();
-  for (const char* part : {"", "-wal", "-shm"}) {
-    fs::rename(file.string() + part, file.string() + ".damaged" + part, ignored);
-  }
-  if (TryOpen(file)) return;
-  LogError("settings can't be stored in " + file.string() + ": " + sqlite3_errmsg(database));
-  Close();
-}
-
-bool SettingsStore::TryOpen(const fs::path& file) {
-  auto prepare = [this](const char* sql, sqlite3_stmt*& statement) {
-    return sqlite3_prepare_v3(database, sql, -1, SQLITE_PREPARE_PERSISTENT, &statement, nullptr) ==
-           SQLITE_OK;
-  };
+int SettingsStore::Connect() {
   constexpr const char* setUp =
       "PRAGMA journal_mode = WAL;"
       "PRAGMA synchronous = NORMAL;"
       // Moving the log into the file would stall a frame; TidyUp does it.
       "PRAGMA wal_autocheckpoint = 0;"
       "CREATE TABLE IF NOT EXISTS settings (key TEXT PRIMARY KEY, value) WITHOUT ROWID;";
-  return sqlite3_open(file.c_str(), &database) == SQLITE_OK &&
-         sqlite3_exec(database, setUp, nullptr, nullptr, nullptr) == SQLITE_OK && ReadAll() &&
-         prepare("INSERT OR REPLACE INTO settings VALUES (?, ?)", write) &&
-         prepare("DELETE FROM settings WHERE key = ?", remove) && prepare("BEGIN", begin) &&
-         prepare("COMMIT", commit);
+  int result = sqlite3_open(file.c_str(), &database);
+  sqlite3_busy_timeout(database, longestWaitInMilliseconds);
+  if (result == SQLITE_OK) result = sqlite3_exec(database, setUp, nullptr, nullptr, nullptr);
+  auto prepare = [&](const char* sql, sqlite3_stmt*& statement) {
+    if (result != SQLITE_OK) return;
+    result = sqlite3_prepare_v3(database, sql, -1, SQLITE_PREPARE_PERSISTENT, &statement, nullptr);
+  };
+  prepare("INSERT OR REPLACE INTO settings VALUES (?, ?)", write);
+  prepare("DELETE FROM settings WHERE key = ?", remove);
+  prepare("BEGIN", begin);
+  prepare("COMMIT", commit);
+  return result;
 }
 
-bool SettingsStore::ReadAll() {
+int SettingsStore::ReadAll() {
   sqlite3_stmt* all = nullptr;
-  if (sqlite3_prepare_v2(database, "SELECT key, value FROM settings", -1, &all, nullptr)) {
-    return false;
-  }
-  int step;
-  while ((step = sqlite3_step(all)) == SQLITE_ROW) {
+  int result = sqlite3_prepare_v2(database, "SELECT key, value FROM settings", -1, &all, nullptr);
+  if (result != SQLITE_OK) return result;
+  decltype(values) read;
+  while ((result = sqlite3_step(all)) == SQLITE_ROW) {
     auto text = [all](int column) {
       auto* bytes = static_cast<const char*>(sqlite3_column_blob(all, column));
       return std::string(bytes ? bytes : "",
                          static_cast<std::size_t>(sqlite3_column_bytes(all, column)));
     };
-    Value& value = values[text(0)];
+    Value& value = read[text(0)];
     switch (sqlite3_column_type(all, 1)) {
       case SQLITE_INTEGER:
         value = sqlite3_column_int(all, 1);
@@ -79,7 +99,22 @@ bool SettingsStore::ReadAll() {
     }
   }
   sqlite3_finalize(all);
-  return step == SQLITE_DONE;
+  if (result != SQLITE_DONE) return result;
+  values = std::move(read);
+  return SQLITE_OK;
+}
+
+// Sets the damaged file aside, and stores all that is in memory in a new one.
+int SettingsStore::StartAnew() {
+  LogError("the settings in " + file.string() + " are damaged; they are set aside");
+  Close();
+  std::error_code ignored;
+  for (const char* part : {"", "-wal", "-shm"}) {
+    fs::rename(file.string() + part, file.string() + ".damaged" + part, ignored);
+  }
+  for (const auto& [key, value] : values) changed.insert(key);
+  int result = Connect();
+  return result == SQLITE_OK ? Commit() : result;
 }
 
 void SettingsStore::Close() {
@@ -121,13 +156,27 @@ void SettingsStore::Delete(std::string_view key) {
 
 void SettingsStore::Flush() {
   if (changed.empty() || !database) return;
+  int result = Commit();
+  if (IsDamage(result)) {
+    result = StartAnew();
+    if (result != SQLITE_OK) Close();
+  }
+  // What could not be stored stays marked, and goes along with the next try.
+  if (result != SQLITE_OK && result != lastResult) {
+    LogError("settings can't be stored in " + file.string() + ": " + sqlite3_errstr(result));
+  }
+  lastResult = result;
+}
+
+int SettingsStore::Commit() {
   auto run = [](sqlite3_stmt* statement) {
     int result = sqlite3_step(statement);
     sqlite3_reset(statement);
-    return result == SQLITE_DONE;
+    return result == SQLITE_DONE ? SQLITE_OK : result;
   };
-  bool stored = run(begin);
+  int result = run(begin);
   for (const std::string& key : changed) {
+    if (result != SQLITE_OK) break;
     auto found = values.find(key);
     sqlite3_stmt* statement = found == values.end() ? remove : write;
     sqlite3_bind_text(statement, 1, key.data(), static_cast<int>(key.size()), SQLITE_STATIC);
@@ -141,19 +190,19 @@ void SettingsStore::Flush() {
         sqlite3_bind_text(statement, 2, text.data(), static_cast<int>(text.size()), SQLITE_STATIC);
       }
     }
-    stored = run(statement) && stored;
+    result = run(statement);
   }
-  stored = run(commit) && stored;
-  if (stored) {
+  if (result == SQLITE_OK) result = run(commit);
+  if (result == SQLITE_OK) {
     changed.clear();
   } else {
-    // What is changed stays marked, and goes along with the next try.
-    LogError(std::string("settings could not be stored: ") + sqlite3_errmsg(database));
     sqlite3_exec(database, "ROLLBACK", nullptr, nullptr, nullptr);
   }
+  return result;
 }
 
 void SettingsStore::TidyUp() {
+  Flush();
   if (database) {
     sqlite3_wal_checkpoint_v2(database, nullptr, SQLITE_CHECKPOINT_TRUNCATE, nullptr, nullptr);
   }

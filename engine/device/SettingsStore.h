@@ -19,7 +19,8 @@ class World;
 
 // Small values by key that survive the program. Reads come from memory. What one frame writes is
 // committed together at its end, or by Flush: a game that is killed has all of it or nothing.
-// (After a power cut the last moments may be missing, but never half of something.)
+// (After a power cut the last moments may be missing, but never half of something.) A damaged
+// file is set aside, and never stops the game.
 class SettingsStore : public Tracked {
  public:
   // Commits at the end of every frame.
@@ -41,18 +42,21 @@ class SettingsStore : public Tracked {
   void Delete(std::string_view key);
 
   void Flush();
-  // Tidies the file. Takes a moment: for loading screens, the loss of focus and the end.
+  // Flushes, and tidies the file. Takes a moment: for loading, the loss of focus and the end.
   void TidyUp();
 
  private:
   using Value = std::variant<int, float, std::string>;
 
   void Set(std::string_view key, Value value);
-  void Open(const std::filesystem::path& file);
-  bool TryOpen(const std::filesystem::path& file);
-  bool ReadAll();
+  // These give the database's own result codes.
+  int Connect();
+  int ReadAll();
+  int Commit();
+  int StartAnew();
   void Close();
 
+  std::filesystem::path file;
   std::map<std::string, Value, std::less<>> values;
   std::set<std::string, std::less<>> changed;
   sqlite3* database = nullptr;
@@ -60,6 +64,7 @@ class SettingsStore : public Tracked {
   sqlite3_stmt* remove = nullptr;
   sqlite3_stmt* begin = nullptr;
   sqlite3_stmt* commit = nullptr;
+  int lastResult = 0;
 };
 
 }  // namespace engine

@@ -5,6 +5,7 @@
 #include <stdexcept>
 
 #include "engine/device/Input.h"
+#include "engine/device/SettingsStore.h"
 #include "engine/time/World.h"
 
 namespace engine {
@@ -171,6 +172,8 @@ void Window::ReadEvents() {
         if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) {
           push({.kind = Kind::FocusLost});
           world.scene.TellFocus(false);
+          // A phone may end the game at any time from here on.
+          if (auto* settings = world.Find<SettingsStore>()) settings->TidyUp();
         } else if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) {
           world.scene.TellFocus(true);
         }

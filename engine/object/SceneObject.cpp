@@ -165,6 +165,7 @@ void SceneObject::PlacementChanged() {
   if (!worldKnown) return;
   worldKnown = false;
   ++placementVersion;
+  if (movedFlag) *movedFlag = true;
   if (placer) placer->Moved();
   for (SceneObject* child : children) child->PlacementChanged();
 }

@@ -90,6 +90,9 @@ class SceneObject final : public Tracked {
   // For whoever places this object, when what it computes from has changed.
   void PlacementChanged();
   void SetPlacer(IPlacedByParent* newPlacer);
+  // Becomes true whenever the object has moved, for who keeps a copy of its place. Lives longer
+  // than the object.
+  void SetMovedFlag(bool* flag) { movedFlag = flag; }
 
   // Physics moves in steps, pictures in frames: how far the picture stands from Position().
   Vector2 DrawShift() const;
@@ -218,6 +221,7 @@ class SceneObject final : public Tracked {
   float localRotation = 0;
   Vector2 drawShift;
   IPlacedByParent* placer = nullptr;
+  bool* movedFlag = nullptr;
   mutable Placement world;
   mutable bool worldKnown = false;
   unsigned placementVersion = 1;

@@ -40,18 +40,12 @@ void Body::Describe(Description<Body>& description) {
 
 Body::~Body() = default;
 
-std::vector<Collider*> Body::Colliders() const {
-  std::vector<Collider*> own = Object().GetAllInChildren<Collider>();
-  std::erase_if(own, [this](Collider* each) {
-    return !each->home || each->Object().GetInParents<Body>() != this;
-  });
-  return own;
-}
-
 void Body::OnEnable() {
   auto& physics = World().Get<Physics>();
+  Object().SetMovedFlag(&physics.objectsMoved);
   position = positionBefore = Object().Position();
   rotation = Object().Rotation();
+  placeVersion = Object().PlacementVersion();
   placed = true;
   b2BodyDef definition;
   definition.type = ToLibrary(kind);
@@ -65,7 +59,9 @@ void Body::OnEnable() {
   definition.allowSleep = canSleep;
   simulated = physics.simulation->world.CreateBody(&definition);
   physics.bodies.push_back(this);
-  for (Collider* collider : Colliders()) {
+  // Those below that are on already find their new body.
+  for (Collider* collider : Object().GetAllInChildren<Collider>()) {
+    if (!collider->present) continue;
     collider->Detach();
     collider->Attach();
   }
@@ -76,20 +72,18 @@ void Body::OnDisable() {
   angularVelocity = AngularVelocity();
   auto& physics = World().Get<Physics>();
   std::erase(physics.bodies, this);
-  auto own = Colliders();
-  for (Collider* collider : own) collider->Detach();
-  physics.simulation->world.DestroyBody(std::exchange(simulated, nullptr));
-  // Without the body, what is still on stands where it is.
-  for (Collider* collider : own) {
+  b2Body* ending = std::exchange(simulated, nullptr);
+  for (Collider* collider : std::vector(colliders)) {
+    collider->Detach();
+    // What stays on goes to the next body above, or stands where it is.
     if (collider->IsRunning()) collider->Attach();
   }
+  physics.simulation->world.DestroyBody(ending);
   Object().SetDrawShift({});
   onGround = false;
-  hasTarget = hasTargetRotation = false;
-}
-
-void Body::OnParentChanged() {
-  if (simulated) ReadPlace();
+  carried = {};
+  target.reset();
+  targetRotation.reset();
 }
 
 void Body::Rouse() { simulated->SetAwake(true); }
@@ -108,7 +102,10 @@ Vector2 Body::Velocity() const {
 void Body::SetVelocity(Vector2 newVelocity) {
   velocity = newVelocity;
   if (!simulated) return;
-  if (newVelocity.y > 0) onGround = false;
+  if (onGround && newVelocity.y > 0) {
+    onGround = false;
+    newVelocity += std::exchange(carried, {});
+  }
   simulated->SetLinearVelocity(ToMetres(newVelocity));
 }
 
@@ -122,6 +119,7 @@ void Body::SetAngularVelocity(float degrees) {
 }
 
 void Body::AddImpulse(Vector2 change) { SetVelocity(Velocity() + change); }
+void Body::AddSpin(float degrees) { SetAngularVelocity(AngularVelocity() + degrees); }
 
 void Body::SetGravityScale(float scale) {
   gravityScale = scale;
@@ -147,25 +145,56 @@ void Body::SetMaterial(Ref<PhysicsMaterial> newMaterial) {
 }
 
 void Body::ApplyMaterial() {
-  for (Collider* collider : Colliders()) collider->SetMaterial(collider->Material());
+  for (Collider* collider : colliders) collider->SetMaterial(collider->Material());
 }
 
-void Body::MoveTo(Vector2 newPosition) {
-  hasTarget = true;
-  target = newPosition;
+void Body::MoveTo(Vector2 newPosition) { target = newPosition; }
+void Body::RotateTo(float degrees) { targetRotation = degrees; }
+
+void Body::SetNextVelocity(Vector2 next) {
+  constexpr float step = Clock::StepDelta();
+  Vector2 pull{0, kind == BodyKind::Dynamic ? gravity * gravityScale * step : 0};
+  float slowing = kind == BodyKind::Dynamic ? 1 + step * drag : 1;
+  simulated->SetLinearVelocity(ToMetres(next * slowing - pull));
 }
 
-void Body::RotateTo(float degrees) {
-  hasTargetRotation = true;
-  targetRotation = degrees;
+void Body::BeginStep() {
+  if (simulated->IsSleepingAllowed() != canSleep) simulated->SetSleepingAllowed(canSleep);
+  // Against other moving bodies, the library looks at the whole way of these only.
+  constexpr float fast = 250;
+  simulated->SetBullet(ToUnits(simulated->GetLinearVelocity()).LengthSquared() > fast * fast);
+  if (kind == BodyKind::Static) return;
+  if (targetRotation) {
+    simulated->SetTransform(simulated->GetPosition(), *targetRotation * degreesToRadians);
+  }
+  if (target) {
+    onGround = false;
+    ownVelocity = ToUnits(simulated->GetLinearVelocity());
+    constexpr float farthest = 30;  // in one step; the library cuts off what is longer
+    Vector2 way = *target - position;
+    if (way.LengthSquared() > farthest * farthest) {
+      simulated->SetTransform(ToMetres(*target), simulated->GetAngle());
+      way = {};
+    }
+    SetNextVelocity(way / Clock::StepDelta());
+  }
+}
+
+void Body::EndStep() {
+  if (target) simulated->SetLinearVelocity(ToMetres(ownVelocity));
+  target.reset();
+  targetRotation.reset();
+  positionBefore = position;
+  WritePlace();
 }
 
 void Body::ReadPlace() {
-  constexpr float tolerance = 1e-4f;
+  if (placeVersion == Object().PlacementVersion()) return;
+  placeVersion = Object().PlacementVersion();
+  constexpr float tolerance = 0.01f;
   Vector2 place = Object().Position();
   float turn = Object().Rotation();
-  if ((place - position).LengthSquared() < tolerance && std::abs(turn - rotation) < tolerance)
-    return;
+  if (Distance(place, position) < tolerance && std::abs(turn - rotation) < tolerance) return;
   // Somebody else put the object there: nothing is swept on the way, and nothing is drawn between.
   position = positionBefore = place;
   rotation = turn;
@@ -173,20 +202,18 @@ void Body::ReadPlace() {
   Rouse();
   placed = true;
   onGround = false;
-  for (Collider* collider : Colliders()) collider->hasLastPosition = false;
+  carried = {};
 }
 
 void Body::WritePlace() {
-  positionBefore = position;
   Vector2 place = ToUnits(simulated->GetPosition());
   float turn = simulated->GetAngle() / degreesToRadians;
-  moved = place != position || turn != rotation;
-  if (!moved) return;
   if (place != position) Object().SetPosition(place);
   if (turn != rotation) Object().SetRotation(turn);
   // What the object made of it, so that rounding doesn't look like a teleport.
   position = Object().Position();
   rotation = Object().Rotation();
+  placeVersion = Object().PlacementVersion();
 }
 
 }  // namespace engine

@@ -1,5 +1,8 @@
 #pragma once
 
+#include <optional>
+#include <vector>
+
 #include "engine/content/Enum.h"
 #include "engine/object/Component.h"
 #include "engine/object/Geometry.h"
@@ -9,6 +12,7 @@ class b2Body;
 
 namespace engine {
 
+class Collider;
 class Physics;
 class PhysicsMaterial;
 
@@ -25,15 +29,16 @@ class Body : public Component {
   BodyKind Kind() const { return kind; }
   void SetKind(BodyKind newKind);
 
-  // In units a second. A walking body that stands on the ground reads 0 upwards on any slope;
-  // giving it an upward speed makes it jump.
+  // In units a second. For a walking body on the ground it is the speed along that ground, which
+  // may move itself: it reads 0 upwards on any slope and lift. An upward speed makes it jump.
   Vector2 Velocity() const;
   void SetVelocity(Vector2 velocity);
   // In degrees a second.
   float AngularVelocity() const;
   void SetAngularVelocity(float degrees);
-  // Changes the velocity at once, whatever the body weighs.
+  // These change the speed at once, whatever the body weighs.
   void AddImpulse(Vector2 change);
+  void AddSpin(float degrees);
 
   // How many times the world's gravity pulls; 30 and more are usual.
   float GravityScale() const { return gravityScale; }
@@ -47,7 +52,7 @@ class Body : public Component {
   Ref<PhysicsMaterial> Material() const { return material; }
   void SetMaterial(Ref<PhysicsMaterial> newMaterial);
 
-  // With the next step; only for kinematic and dynamic bodies.
+  // With the next step, however far it is; only for kinematic and dynamic bodies.
   void MoveTo(Vector2 position);
   void RotateTo(float degrees);
 
@@ -63,7 +68,6 @@ class Body : public Component {
  protected:
   void OnEnable() override;
   void OnDisable() override;
-  void OnParentChanged() override;
 
  private:
   friend class Collider;
@@ -73,7 +77,12 @@ class Body : public Component {
 
   void Rouse();
   void ApplyMaterial();
-  std::vector<class Collider*> Colliders() const;
+  // Its way in the last step.
+  Vector2 Way() const { return position - positionBefore; }
+  // What the next step is to move it by, after gravity and drag.
+  void SetNextVelocity(Vector2 next);
+  void BeginStep();
+  void EndStep();
   // From the object's place to the simulation and back.
   void ReadPlace();
   void WritePlace();
@@ -87,21 +96,20 @@ class Body : public Component {
   Ref<PhysicsMaterial> material;
 
   b2Body* simulated = nullptr;
+  std::vector<Collider*> colliders;  // in the order in which they were made
   // As last exchanged with the object.
   Vector2 position;
   float rotation = 0;
   Vector2 positionBefore;
-  bool moved = false;
+  unsigned placeVersion = 0;
   bool placed = false;  // by somebody else, perhaps into the ground
 
-  bool hasTarget = false;
-  Vector2 target;
-  bool hasTargetRotation = false;
-  float targetRotation = 0;
-  Vector2 ownVelocity;
-  float ownAngularVelocity = 0;
+  std::optional<Vector2> target;
+  std::optional<float> targetRotation;
+  Vector2 ownVelocity;  // while it moves to its target
 
   bool onGround = false;
+  Vector2 carried;  // the speed of the ground under a walking body
 };
 
 }  // namespace engine

@@ -5,8 +5,10 @@
 #include <box2d/b2_polygon_shape.h>
 
 #include <algorithm>
+#include <limits>
 
 #include "engine/content/Describe.h"
+#include "engine/device/Log.h"
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Body.h"
 #include "engine/physics/PhysicsMaterial.h"
@@ -39,16 +41,18 @@ Convex Place(const Convex& shape, const Placement& place) {
 }
 
 bool Alike(const Placement& a, const Placement& b) {
-  constexpr float tolerance = 1e-3f;
-  auto near = [](Vector2 p, Vector2 q) { return (p - q).LengthSquared() < tolerance * tolerance; };
-  return near(a.x, b.x) && near(a.y, b.y) && near(a.origin, b.origin);
+  auto near = [](Vector2 p, Vector2 q, float tolerance) {
+    return (p - q).LengthSquared() < tolerance * tolerance;
+  };
+  return near(a.x, b.x, 1e-3f) && near(a.y, b.y, 1e-3f) && near(a.origin, b.origin, 1e-2f);
 }
 
 // The body's shapes for one piece, in metres around the body.
 void SetPolygon(b2PolygonShape& polygon, const Convex& piece) {
   b2Vec2 corners[Convex::most];
-  for (int i = 0; i < piece.count; ++i)
+  for (int i = 0; i < piece.count; ++i) {
     corners[i] = ToMetres(piece.corners[static_cast<std::size_t>(i)]);
+  }
   polygon.Set(corners, piece.count);
 }
 
@@ -63,13 +67,32 @@ Convex Middle(const Convex& capsule) {
   return box;
 }
 
-bool HasArea(const Convex& piece) {
+// What is thinner than this (a thing that grows from nothing, say) has no solid shape: the library
+// refuses it.
+constexpr float thinnest = 0.1f;
+
+bool IsThick(const Convex& piece) {
   float area = 0;
-  for (int i = 1; i + 1 < piece.count; ++i) {
+  float longest = 0;
+  for (int i = 1; i < piece.count; ++i) {
     auto at = static_cast<std::size_t>(i);
-    area += Cross(piece.corners[at] - piece.corners[0], piece.corners[at + 1] - piece.corners[0]);
+    Vector2 side = piece.corners[at] - piece.corners[0];
+    longest = std::max(longest, side.Length());
+    if (i > 1) area += Cross(piece.corners[at - 1] - piece.corners[0], side) / 2;
   }
-  return area > 0.05f;
+  return area > thinnest * longest;
+}
+
+bool IsThick(const std::vector<Vector2>& outline) {
+  for (std::size_t i = 0; i < outline.size(); ++i) {
+    if (Distance(outline[i], outline[(i + 1) % outline.size()]) < thinnest) return false;
+  }
+  return true;
+}
+
+std::uint32_t NextNumber() {
+  static std::uint32_t last = 0;
+  return ++last;
 }
 
 }  // namespace
@@ -85,51 +108,52 @@ void Collider::Describe(Description<Collider>& description) {
       .Field("material", &Collider::material);
 }
 
+Collider::Collider() : number(NextNumber()) {}
 Collider::~Collider() = default;
 
 void Collider::OnEnable() {
-  World().Get<Physics>().Add(*this);
+  auto& physics = World().Get<Physics>();
+  Object().SetMovedFlag(&physics.objectsMoved);
+  present = true;
   Attach();
+  physics.Add(*this);
 }
 
 void Collider::OnDisable() {
-  World().Get<Physics>().Remove(*this);
+  auto& physics = World().Get<Physics>();
+  present = false;
+  physics.Remove(*this);
   Detach();
+  physics.Deliver();
 }
 
 void Collider::OnDestroy() { World().Get<Physics>().Forget(*this); }
 
 void Collider::OnParentChanged() {
-  if (!home) return;
+  if (!present) return;
   Detach();
   Attach();
+  moved = true;
 }
 
-void Collider::OnLayerChanged() {
-  if (!home) return;
-  auto& physics = World().Get<Physics>();
-  std::vector<Physics::Pair> parted;
-  auto apart = [&](const Physics::Pair& pair) {
-    if (pair.first != number && pair.second != number) return false;
-    Collider* other = physics.Find(pair.first == number ? pair.second : pair.first);
-    return other && !physics.Meet(Object().Layer(), other->Object().Layer());
-  };
-  for (const auto& pair : physics.overlaps) {
-    if (apart(pair)) parted.push_back(pair);
-  }
-  for (const auto& pair : parted) {
-    physics.overlaps.erase(pair);
-    physics.Send({Physics::Notice::Kind::TriggerEnd, pair, {}});
-  }
+void Collider::OnLayerChanged() { Refilter(); }
+
+void Collider::Refilter() {
   for (b2Fixture* fixture : fixtures) fixture->Refilter();
+  moved = true;
 }
+
+engine::Body* Collider::Body() const { return home ? body : Object().GetInParents<engine::Body>(); }
 
 void Collider::SetTrigger(bool on) {
   if (trigger == on) return;
   trigger = on;
-  if (!home) return;
-  World().Get<Physics>().EndAllOf(*this);
+  if (!present) return;
+  auto& physics = World().Get<Physics>();
+  physics.Part(*this);
   MakeFixtures();
+  moved = true;
+  physics.Deliver();
 }
 
 void Collider::SetMaterial(Ref<PhysicsMaterial> newMaterial) {
@@ -150,36 +174,47 @@ void Collider::SetMaterial(Ref<PhysicsMaterial> newMaterial) {
 }
 
 void Collider::Attach() {
-  auto& physics = World().Get<Physics>();
-  engine::Body* above = Object().GetInParents<engine::Body>();
-  body = above && above->simulated ? above : nullptr;
+  body = nullptr;
+  for (const SceneObject* above = &Object(); above && !body; above = above->Parent()) {
+    auto* found = above->Get<engine::Body>();
+    if (found && found->simulated) body = found;
+  }
   if (body) {
+    auto& others = body->colliders;
+    others.insert(std::ranges::lower_bound(others, number, {}, &Collider::number), this);
     home = body->simulated;
   } else {
     b2BodyDef definition;
-    home = physics.simulation->world.CreateBody(&definition);
+    home = World().Get<Physics>().simulation->world.CreateBody(&definition);
   }
   MakeFixtures();
 }
 
 void Collider::Detach() {
   if (!home) return;
-  auto& physics = World().Get<Physics>();
   for (b2Fixture* fixture : fixtures) home->DestroyFixture(fixture);
   fixtures.clear();
-  if (!body) physics.simulation->world.DestroyBody(home);
+  if (body) {
+    std::erase(body->colliders, this);
+  } else {
+    World().Get<Physics>().simulation->world.DestroyBody(home);
+  }
   home = nullptr;
   body = nullptr;
+}
+
+Placement Collider::PlaceInBody() const {
+  Placement bodyPlace =
+      Placement::From(ToUnits(home->GetPosition()), home->GetAngle() / degreesToRadians, {1, 1});
+  const Placement& own = Object().WorldPlacement();
+  return {bodyPlace.ToLocal(own.x + bodyPlace.origin), bodyPlace.ToLocal(own.y + bodyPlace.origin),
+          bodyPlace.ToLocal(own.origin)};
 }
 
 void Collider::MakeFixtures() {
   for (b2Fixture* fixture : fixtures) home->DestroyFixture(fixture);
   fixtures.clear();
-  Placement bodyPlace =
-      Placement::From(ToUnits(home->GetPosition()), home->GetAngle() / degreesToRadians, {1, 1});
-  const Placement& own = Object().WorldPlacement();
-  inBody = {bodyPlace.ToLocal(own.x + bodyPlace.origin),
-            bodyPlace.ToLocal(own.y + bodyPlace.origin), bodyPlace.ToLocal(own.origin)};
+  inBody = PlaceInBody();
   if (trigger) return;
 
   b2FixtureDef definition;
@@ -190,25 +225,27 @@ void Collider::MakeFixtures() {
     fixtures.push_back(home->CreateFixture(&definition));
   };
   auto outlines = Outlines();
-  for (const auto& outline : outlines) {
+  for (std::vector<Vector2>& outline : outlines) {
+    for (Vector2& corner : outline) corner = inBody.Point(corner);
+    if (!IsThick(outline)) continue;
+    if (Cross(inBody.x, inBody.y) < 0) std::ranges::reverse(outline);
     std::vector<b2Vec2> corners;
-    for (Vector2 corner : outline) corners.push_back(ToMetres(inBody.Point(corner)));
-    if (Cross(inBody.x, inBody.y) < 0) std::ranges::reverse(corners);
+    for (Vector2 corner : outline) corners.push_back(ToMetres(corner));
     b2ChainShape chain;
     chain.CreateLoop(corners.data(), static_cast<int>(corners.size()));
     add(chain);
   }
   if (outlines.empty()) {
-    for (const Convex& shape : Shape()) {
+    for (const Convex& shape : LocalPieces()) {
       Convex piece = Place(shape, inBody);
-      for (int i = 0; piece.radius > 0 && i < piece.count; ++i) {
+      for (int i = 0; piece.radius > thinnest && i < piece.count; ++i) {
         b2CircleShape circle;
         circle.m_p = ToMetres(piece.corners[static_cast<std::size_t>(i)]);
         circle.m_radius = piece.radius / unitsPerMetre;
         add(circle);
       }
       if (piece.radius > 0 && piece.count == 2) piece = Middle(piece);
-      if (piece.count < 3 || !HasArea(piece)) continue;
+      if (!IsThick(piece)) continue;
       b2PolygonShape polygon;
       SetPolygon(polygon, piece);
       add(polygon);
@@ -217,54 +254,29 @@ void Collider::MakeFixtures() {
   SetMaterial(material);
 }
 
-// The object moved in its body, or was mirrored. Shapes of the same make are changed in place,
-// which keeps their contacts.
 void Collider::UpdateFixtures() {
-  Placement bodyPlace =
-      Placement::From(ToUnits(home->GetPosition()), home->GetAngle() / degreesToRadians, {1, 1});
-  const Placement& own = Object().WorldPlacement();
-  Placement now{bodyPlace.ToLocal(own.x + bodyPlace.origin),
-                bodyPlace.ToLocal(own.y + bodyPlace.origin), bodyPlace.ToLocal(own.origin)};
-  if (Alike(now, inBody)) return;
-  if (fixtures.empty()) {
-    inBody = now;
-    return;
-  }
-  std::vector<Convex> shapes = Shape();
-  bool simple = Outlines().empty() && shapes.size() == 1;
-  Convex piece = simple ? Place(shapes[0], now) : Convex{};
-  std::size_t next = 0;
-  if (simple) {
-    for (int i = 0; piece.radius > 0 && i < piece.count && next < fixtures.size(); ++i) {
-      auto* circle = static_cast<b2CircleShape*>(fixtures[next++]->GetShape());
-      circle->m_p = ToMetres(piece.corners[static_cast<std::size_t>(i)]);
-      circle->m_radius = piece.radius / unitsPerMetre;
-    }
-    if (piece.radius > 0 && piece.count == 2) piece = Middle(piece);
-    simple = (piece.count < 3 || !HasArea(piece)) ? next == fixtures.size()
-                                                  : next + 1 == fixtures.size();
-  }
-  if (!simple) return MakeFixtures();
-  if (next < fixtures.size()) {
-    SetPolygon(*static_cast<b2PolygonShape*>(fixtures[next]->GetShape()), piece);
-  }
-  inBody = now;
-  home->SetTransform(home->GetPosition(), home->GetAngle());
-  home->ResetMassData();
+  if (home && !Alike(PlaceInBody(), inBody)) MakeFixtures();
 }
 
 void Collider::ShapeChanged() {
+  localPiecesKnown = false;
   piecesVersion = 0;
-  if (!home) return;
-  MakeFixtures();
+  if (!present) return;
+  if (home) MakeFixtures();
   World().Get<Physics>().UpdateProxies(*this);
 }
 
+const std::vector<Convex>& Collider::LocalPieces() const {
+  if (!localPiecesKnown) localPieces = Shape();
+  localPiecesKnown = true;
+  return localPieces;
+}
+
 std::span<const Convex> Collider::Pieces() const {
-  const Placement& place = Object().WorldPlacement();
   if (piecesVersion != Object().PlacementVersion()) {
+    const Placement& place = Object().WorldPlacement();
     pieces.clear();
-    for (const Convex& shape : Shape()) pieces.push_back(Place(shape, place));
+    for (const Convex& shape : LocalPieces()) pieces.push_back(Place(shape, place));
     piecesVersion = Object().PlacementVersion();
   }
   return pieces;
@@ -329,7 +341,7 @@ void CapsuleCollider::Describe(Description<CapsuleCollider>& description) {
   description.Base<Collider>()
       .Property("offset", &CapsuleCollider::Offset, &CapsuleCollider::SetOffset)
       .Property("size", &CapsuleCollider::Size, &CapsuleCollider::SetSize)
-      .Field("direction", &CapsuleCollider::direction);
+      .Property("direction", &CapsuleCollider::Direction, &CapsuleCollider::SetDirection);
 }
 
 void CapsuleCollider::SetOffset(Vector2 newOffset) {
@@ -340,21 +352,28 @@ void CapsuleCollider::SetSize(Vector2 newSize) {
   size = newSize;
   ShapeChanged();
 }
+void CapsuleCollider::SetDirection(CapsuleDirection newDirection) {
+  direction = newDirection;
+  ShapeChanged();
+}
 std::vector<Convex> CapsuleCollider::Shape() const {
-  return {Convex::Capsule(offset, size, direction == CapsuleDirection::Horizontal)};
+  return {Convex::Capsule(offset, size, direction)};
 }
 
 void PolygonCollider::Describe(Description<PolygonCollider>& description) {
-  description.Base<Collider>().Field("corners", &PolygonCollider::corners);
+  description.Base<Collider>().Property("corners", &PolygonCollider::Corners,
+                                        &PolygonCollider::SetCorners);
 }
 
+void PolygonCollider::SetCorners(std::vector<Vector2> newCorners) {
+  corners = std::move(newCorners);
+  ShapeChanged();
+}
 std::vector<Convex> PolygonCollider::Shape() const {
-  Convex piece;
-  for (Vector2 corner : corners) {
-    if (piece.count < Convex::most) piece.corners[static_cast<std::size_t>(piece.count++)] = corner;
-  }
-  if (piece.count == 0) return {};
-  return {piece};
+  if (corners.empty()) return {};
+  if (auto piece = Convex::Around(corners)) return {*piece};
+  LogError("\"" + Object().name + "\": a polygon collider has more than eight corners");
+  return {};
 }
 
 }  // namespace engine

@@ -23,6 +23,7 @@ class PhysicsMaterial;
 // mirrors the shape and ends no contact.
 class Collider : public Component {
  public:
+  Collider();
   ~Collider() override;
 
   // Lets everything through and tells both sides instead.
@@ -38,8 +39,8 @@ class Collider : public Component {
   Rect Bounds() const;
   // The point itself when it lies inside.
   Vector2 ClosestPoint(Vector2 point) const;
-  // Null when it stands still for good.
-  engine::Body* Body() const { return body.Get(); }
+  // The body that moves it; null when it stands still for good.
+  engine::Body* Body() const;
 
   // The shape in the world, as it stands now.
   std::span<const Convex> Pieces() const;
@@ -53,9 +54,9 @@ class Collider : public Component {
   void OnLayerChanged() override;
   void OnDestroy() override;
 
-  // The shape around the object, before its placement.
+  // The shape around the object, before its placement. Asked for once after each change.
   virtual std::vector<Convex> Shape() const = 0;
-  // For whoever has changed it.
+  // For whoever has changed it. Keeps contacts that still hold afterwards.
   void ShapeChanged();
   // The closed lines that bodies slide along, solid on their left; none when the pieces do.
   virtual std::vector<std::vector<Vector2>> Outlines() const { return {}; }
@@ -64,27 +65,35 @@ class Collider : public Component {
   friend class engine::Body;
   friend class Physics;
 
+  // To the nearest body above that is on.
   void Attach();
   void Detach();
   void MakeFixtures();
+  // After the object has moved, if that was within its body.
   void UpdateFixtures();
+  Placement PlaceInBody() const;
+  // After a change of what it meets.
+  void Refilter();
+  const std::vector<Convex>& LocalPieces() const;
 
   bool trigger = false;
   bool oneWay = false;
   Ref<PhysicsMaterial> material;
 
-  Ref<engine::Body> body;
-  int number = 0;          // tells colliders apart for good
+  const std::uint32_t number;  // tells colliders apart for good
+  bool present = false;        // between being switched on and off
+  engine::Body* body = nullptr;
   b2Body* home = nullptr;  // the body's, or one of its own
   std::vector<b2Fixture*> fixtures;
   Placement inBody;  // the placement that the fixtures were made for
 
+  mutable std::vector<Convex> localPieces;
+  mutable bool localPiecesKnown = false;
   mutable std::vector<Convex> pieces;
   mutable unsigned piecesVersion = 0;
   std::vector<int> proxies;
   unsigned proxiesVersion = 0;
-  Vector2 lastPosition;  // where the last trigger pass saw it
-  bool hasLastPosition = false;
+  bool moved = false;  // since triggers were last looked for
 };
 
 class BoxCollider : public Collider {
@@ -121,14 +130,14 @@ class CircleCollider : public Collider {
   float radius = 8;
 };
 
-ENGINE_ENUM(CapsuleDirection, int, Vertical, Horizontal);
-
 class CapsuleCollider : public Collider {
  public:
   Vector2 Offset() const { return offset; }
   Vector2 Size() const { return size; }
+  CapsuleDirection Direction() const { return direction; }
   void SetOffset(Vector2 newOffset);
   void SetSize(Vector2 newSize);
+  void SetDirection(CapsuleDirection newDirection);
 
   static void Describe(Description<CapsuleCollider>& description);
 
@@ -141,9 +150,12 @@ class CapsuleCollider : public Collider {
   CapsuleDirection direction = CapsuleDirection::Vertical;
 };
 
-// Convex, with up to eight corners, counter-clockwise.
+// Up to eight corners, in any order; dents between them are filled.
 class PolygonCollider : public Collider {
  public:
+  const std::vector<Vector2>& Corners() const { return corners; }
+  void SetCorners(std::vector<Vector2> newCorners);
+
   static void Describe(Description<PolygonCollider>& description);
 
  protected:

@@ -100,7 +100,8 @@ Convex Convex::Circle(Vector2 center, float radius) {
   return circle;
 }
 
-Convex Convex::Capsule(Vector2 center, Vector2 size, bool lies) {
+Convex Convex::Capsule(Vector2 center, Vector2 size, CapsuleDirection direction) {
+  bool lies = direction == CapsuleDirection::Horizontal;
   float width = lies ? size.y : size.x;
   float length = lies ? size.x : size.y;
   float half = (length - width) / 2;
@@ -112,6 +113,15 @@ Convex Convex::Capsule(Vector2 center, Vector2 size, bool lies) {
   capsule.count = 2;
   capsule.radius = width / 2;
   return capsule;
+}
+
+std::optional<Convex> Convex::Around(std::span<const Vector2> points) {
+  std::vector<Vector2> hull = Hull({points.begin(), points.end()});
+  if (hull.empty() || hull.size() > most) return std::nullopt;
+  Convex around;
+  std::ranges::copy(hull, around.corners.begin());
+  around.count = static_cast<int>(hull.size());
+  return around;
 }
 
 Rect Convex::Bounds() const {

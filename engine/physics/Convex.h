@@ -2,10 +2,14 @@
 
 #include <array>
 #include <optional>
+#include <span>
 
+#include "engine/content/Enum.h"
 #include "engine/object/Geometry.h"
 
 namespace engine {
+
+ENGINE_ENUM(CapsuleDirection, int, Vertical, Horizontal);
 
 // A convex piece of a collider: up to eight corners, counter-clockwise, with all around them up to
 // the radius. One corner makes a circle, two a capsule.
@@ -18,8 +22,11 @@ struct Convex {
 
   static Convex Box(const Rect& rect);
   static Convex Circle(Vector2 center, float radius);
-  // Upright unless it is to lie. Wider than it is long, it is a circle.
-  static Convex Capsule(Vector2 center, Vector2 size, bool lies = false);
+  // A circle when it is wider than it is long.
+  static Convex Capsule(Vector2 center, Vector2 size,
+                        CapsuleDirection direction = CapsuleDirection::Vertical);
+  // The smallest one around some points; none when that has too many corners.
+  static std::optional<Convex> Around(std::span<const Vector2> points);
 
   Rect Bounds() const;
   Convex Moved(Vector2 way) const;

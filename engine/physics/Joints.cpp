@@ -21,14 +21,14 @@ void Joint::Describe(Description<Joint>& description) {
 }
 
 void HingeJoint::Describe(Description<HingeJoint>& description) { description.Base<Joint>(); }
-void DistanceJoint::Describe(Description<DistanceJoint>& description) { description.Base<Joint>(); }
-
-void Joint::OnEnable() { made = false; }
+void DistanceJoint::Describe(Description<DistanceJoint>& description) {
+  description.Base<Joint>().Field("connectedAnchor", &DistanceJoint::connectedAnchor);
+}
 
 // The other body may wake later, so the tie is made with the first step.
 void Joint::FixedStep() {
-  if (made) return;
-  made = true;
+  if (joint) return;
+  World().Get<Physics>().FollowObjects();
   auto* own = Object().GetInParents<Body>();
   if (own && own->IsRunning() && (connected.IsNone() || (connected && connected->IsRunning()))) {
     joint = Make(*own, connected.Get(), Object().WorldPlacement().Point(anchor));
@@ -52,8 +52,9 @@ b2Joint* HingeJoint::Make(Body& own, Body* other, Vector2 worldAnchor) {
 b2Joint* DistanceJoint::Make(Body& own, Body* other, Vector2 worldAnchor) {
   auto& simulation = *World().Get<Physics>().simulation;
   b2DistanceJointDef definition;
-  b2Body* to = other ? other->simulated : simulation.still;
-  definition.Initialize(to, own.simulated, to->GetPosition(), ToMetres(worldAnchor));
+  Vector2 to = other ? other->Object().WorldPlacement().Point(connectedAnchor) : connectedAnchor;
+  definition.Initialize(other ? other->simulated : simulation.still, own.simulated, ToMetres(to),
+                        ToMetres(worldAnchor));
   return simulation.world.CreateJoint(&definition);
 }
 

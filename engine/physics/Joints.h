@@ -11,7 +11,7 @@ namespace engine {
 class Body;
 
 // Ties the body of its object to another one, or to the world when there is none. Holds from the
-// first step until it is switched off or one of the two goes.
+// next step on, as long as both are on.
 class Joint : public Component {
  public:
   ~Joint() override;
@@ -23,7 +23,6 @@ class Joint : public Component {
   static void Describe(Description<Joint>& description);
 
  protected:
-  void OnEnable() override;
   void OnDisable() override;
   void FixedStep() override;
 
@@ -32,7 +31,6 @@ class Joint : public Component {
  private:
   friend class Physics;
   b2Joint* joint = nullptr;
-  bool made = false;
 };
 
 // Lets them turn around a point.
@@ -47,6 +45,9 @@ class HingeJoint : public Joint {
 // Keeps them at the distance that they have when it is switched on.
 class DistanceJoint : public Joint {
  public:
+  // Around the other object, or a place in the world when there is none.
+  Vector2 connectedAnchor;
+
   static void Describe(Description<DistanceJoint>& description);
 
  protected:

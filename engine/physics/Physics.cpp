@@ -7,17 +7,15 @@
 #include "engine/object/Scene.h"
 #include "engine/physics/Body.h"
 #include "engine/physics/Joints.h"
+#include "engine/physics/PhysicsLayers.h"
 #include "engine/physics/Simulation.h"
 #include "engine/time/World.h"
 
 namespace engine {
 namespace {
 
-constexpr float gravity = -9.81f;  // units per second, each second, times a body's scale
 constexpr int velocityIterations = 8;
 constexpr int positionIterations = 3;
-
-b2AABB ToBox(const Rect& rect) { return {{rect.min.x, rect.min.y}, {rect.max.x, rect.max.y}}; }
 
 }  // namespace
 
@@ -41,43 +39,43 @@ bool Physics::Simulation::ShouldCollide(b2Fixture* a, b2Fixture* b) {
 void Physics::Simulation::BeginContact(b2Contact* contact) {
   Collider& a = ColliderOf(contact->GetFixtureA());
   Collider& b = ColliderOf(contact->GetFixtureB());
-  Touching& touching = physics.contacts[PairOf(a, b)];
-  if (++touching.fixtures > 1) return;
+  auto [entry, isNew] = physics.touches.try_emplace(PairOf(a, b));
+  Touch& touch = entry->second;
+  ++touch.fixtures;
+  if (!isNew) return;
+  bool aIsFirst = a.number < b.number;
+  touch.first = aIsFirst ? &a : &b;
+  touch.second = aIsFirst ? &b : &a;
   b2WorldManifold manifold;
   contact->GetWorldManifold(&manifold);
-  // The library's normal points from A to B; ours away from the second of the pair.
+  // The library's normal points from A to B; ours away from the second.
   Vector2 normal{manifold.normal.x, manifold.normal.y};
-  bool aIsFirst = a.number < b.number;
-  touching.normal = aIsFirst ? -normal : normal;
+  touch.normal = aIsFirst ? -normal : normal;
+  if (a.oneWay || b.oneWay) touch.passes = LetsThrough(a.oneWay ? a : b, a.oneWay ? b : a);
+}
 
-  if (a.IsOneWay() || b.IsOneWay()) {
-    // Decided once for the pair: whoever isn't above, or still rises, goes through.
-    constexpr float tolerance = 2;
-    const Collider& platform = a.IsOneWay() ? a : b;
-    const Collider& guest = a.IsOneWay() ? b : a;
-    float rising = guest.Body() ? ToUnits(guest.home->GetLinearVelocity()).y : 0;
-    float before = guest.Body() ? guest.Body()->positionBefore.y - guest.Body()->position.y : 0;
-    bool above =
-        guest.Bounds().min.y + std::max(before, 0.0f) > platform.Bounds().max.y - tolerance;
-    touching.passes = !above || (rising > 1 && !(guest.Body() && guest.Body()->onGround));
-  }
-  physics.notices.push_back(
-      {Notice::Kind::ContactBegin, PairOf(a, b), touching.normal, !touching.passes});
+// Decided once for the pair, until they part: whoever isn't above, or still rises, goes through.
+bool Physics::Simulation::LetsThrough(const Collider& platform, const Collider& guest) {
+  constexpr float tolerance = 2;
+  if (!guest.body) return false;
+  float fallen = std::max(-guest.body->Way().y, 0.0f);
+  if (guest.Bounds().min.y + fallen <= platform.Bounds().max.y - tolerance) return true;
+  b2Vec2 rising = guest.home->GetLinearVelocity() - platform.home->GetLinearVelocity();
+  return ToUnits(rising).y > 1 && !guest.body->onGround;
 }
 
 void Physics::Simulation::EndContact(b2Contact* contact) {
   Pair pair = PairOf(ColliderOf(contact->GetFixtureA()), ColliderOf(contact->GetFixtureB()));
-  auto found = physics.contacts.find(pair);
-  if (found == physics.contacts.end() || --found->second.fixtures > 0) return;
-  physics.notices.push_back(
-      {Notice::Kind::ContactEnd, pair, found->second.normal, !found->second.passes});
-  physics.contacts.erase(found);
+  auto found = physics.touches.find(pair);
+  if (found != physics.touches.end()) --found->second.fixtures;
 }
 
 void Physics::Simulation::PreSolve(b2Contact* contact, const b2Manifold*) {
-  Pair pair = PairOf(ColliderOf(contact->GetFixtureA()), ColliderOf(contact->GetFixtureB()));
-  auto found = physics.contacts.find(pair);
-  if (found != physics.contacts.end() && found->second.passes) contact->SetEnabled(false);
+  const Collider& a = ColliderOf(contact->GetFixtureA());
+  const Collider& b = ColliderOf(contact->GetFixtureB());
+  if (!a.oneWay && !b.oneWay) return;
+  auto found = physics.touches.find(PairOf(a, b));
+  if (found != physics.touches.end() && found->second.passes) contact->SetEnabled(false);
 }
 
 Physics::Physics(World& ownWorld)
@@ -97,10 +95,18 @@ void Physics::SetMeet(int layerA, int layerB, bool meet) {
   };
   set(meeting[layerA], layerB);
   set(meeting[layerB], layerA);
+  for (Collider* collider : colliders) collider->Refilter();
+}
+
+void Physics::SetLayers(const PhysicsLayers& layers) {
+  for (int a = 0; a < 32; ++a) {
+    for (int b = a; b < 32; ++b) SetMeet(a, b, layers.Meet(a, b));
+  }
 }
 
 Physics::Pair Physics::PairOf(const Collider& a, const Collider& b) {
-  return std::minmax(a.number, b.number);
+  auto [first, second] = std::minmax(a.number, b.number);
+  return std::uint64_t{first} << 32 | second;
 }
 
 void Physics::SetIgnored(const Collider& a, const Collider& b, bool ignore) {
@@ -109,8 +115,9 @@ void Physics::SetIgnored(const Collider& a, const Collider& b, bool ignore) {
   } else {
     ignored.erase(PairOf(a, b));
   }
-  for (const Collider* collider : {&a, &b}) {
-    for (b2Fixture* fixture : collider->fixtures) fixture->Refilter();
+  for (std::uint32_t number : {a.number, b.number}) {
+    auto collider = std::ranges::lower_bound(colliders, number, {}, &Collider::number);
+    if (collider != colliders.end() && (*collider)->number == number) (*collider)->Refilter();
   }
 }
 
@@ -119,31 +126,47 @@ bool Physics::IsIgnored(const Collider& a, const Collider& b) const {
 }
 
 bool Physics::TakeNotice(const Collider& a, const Collider& b) const {
-  if (a.home == b.home || !Meet(a.Object().Layer(), b.Object().Layer())) return false;
+  if (a.home == b.home || &a.Object() == &b.Object()) return false;
+  if (!Meet(a.Object().Layer(), b.Object().Layer())) return false;
   return ignored.empty() || !IsIgnored(a, b);
 }
 
 void Physics::Add(Collider& collider) {
-  if (collider.number == 0) collider.number = ++lastNumber;
-  colliders[collider.number] = &collider;
-  collider.hasLastPosition = false;
+  auto place = std::ranges::lower_bound(colliders, collider.number, {}, &Collider::number);
+  colliders.insert(place, &collider);
   UpdateProxies(collider);
 }
 
 void Physics::Remove(Collider& collider) {
-  EndAllOf(collider);
+  std::erase(colliders, &collider);
   for (int proxy : collider.proxies) simulation->tree.DestroyProxy(proxy);
   collider.proxies.clear();
-  colliders.erase(collider.number);
+  Part(collider);
 }
 
 void Physics::Forget(const Collider& collider) {
-  std::erase_if(ignored, [number = collider.number](const Pair& pair) {
-    return pair.first == number || pair.second == number;
+  std::erase_if(ignored, [number = collider.number](Pair pair) {
+    return pair >> 32 == number || static_cast<std::uint32_t>(pair) == number;
   });
 }
 
-void Physics::UpdateProxies(Collider& collider) {
+void Physics::FollowObjects() const {
+  if (!std::exchange(objectsMoved, false)) return;
+  for (Body* body : bodies) body->ReadPlace();
+  for (Collider* collider : colliders) {
+    if (collider->proxiesVersion == collider->Object().PlacementVersion()) continue;
+    collider->UpdateFixtures();
+    UpdateProxies(*collider);
+  }
+}
+
+void Physics::UpdateProxies() const {
+  for (Collider* collider : colliders) {
+    if (collider->proxiesVersion != collider->Object().PlacementVersion()) UpdateProxies(*collider);
+  }
+}
+
+void Physics::UpdateProxies(Collider& collider) const {
   auto pieces = collider.Pieces();
   auto& tree = simulation->tree;
   while (collider.proxies.size() > pieces.size()) {
@@ -151,13 +174,12 @@ void Physics::UpdateProxies(Collider& collider) {
     collider.proxies.pop_back();
   }
   // Fast ones are found where they were a step ago as well.
-  Vector2 way =
-      collider.hasLastPosition ? collider.Object().Position() - collider.lastPosition : Vector2{};
+  Vector2 way = collider.body ? collider.body->Way() : Vector2{};
   for (std::size_t i = 0; i < pieces.size(); ++i) {
     Rect bounds = pieces[i].Bounds();
-    b2AABB box = ToBox(bounds.Including(Rect{bounds.min - way, bounds.max - way}));
+    b2AABB box = ToMetres(bounds.Including(Rect{bounds.min - way, bounds.max - way}));
     if (i < collider.proxies.size()) {
-      tree.MoveProxy(collider.proxies[i], box, {0, 0});
+      tree.MoveProxy(collider.proxies[i], box, ToMetres(way));
       continue;
     }
     int proxy = tree.CreateProxy(box, nullptr);
@@ -167,117 +189,28 @@ void Physics::UpdateProxies(Collider& collider) {
     collider.proxies.push_back(proxy);
   }
   collider.proxiesVersion = collider.Object().PlacementVersion();
-}
-
-// Everything that touches it hears the end now, while it is still whole.
-void Physics::EndAllOf(const Collider& collider) {
-  auto concerns = [&collider](const Pair& pair) {
-    return pair.first == collider.number || pair.second == collider.number;
-  };
-  // What hasn't been told to begin doesn't end either.
-  auto isTold = [this](const Pair& pair, Notice::Kind begin) {
-    return std::ranges::none_of(
-        notices, [&](const Notice& notice) { return notice.kind == begin && notice.pair == pair; });
-  };
-  std::vector<Notice> ends;
-  for (const Pair& pair : overlaps) {
-    if (concerns(pair) && isTold(pair, Notice::Kind::TriggerBegin)) {
-      ends.push_back({Notice::Kind::TriggerEnd, pair, {}});
-    }
-  }
-  for (const auto& [pair, touching] : contacts) {
-    if (concerns(pair) && isTold(pair, Notice::Kind::ContactBegin)) {
-      ends.push_back({Notice::Kind::ContactEnd, pair, touching.normal, !touching.passes});
-    }
-  }
-  std::erase_if(overlaps, concerns);
-  std::erase_if(contacts, [&concerns](const auto& each) { return concerns(each.first); });
-  std::erase_if(notices, [&concerns](const Notice& notice) { return concerns(notice.pair); });
-  for (const Notice& end : ends) Tell(end);
-}
-
-Collider* Physics::Find(int number) const {
-  auto found = colliders.find(number);
-  return found == colliders.end() ? nullptr : found->second;
-}
-
-void Physics::Send(Notice notice) {
-  notices.push_back(notice);
-  Deliver();
-}
-
-// One at a time: a listener that causes further notices doesn't hear them inside its own.
-void Physics::Deliver() {
-  if (delivering) return;
-  delivering = true;
-  while (!notices.empty()) {
-    Notice notice = notices.front();
-    notices.pop_front();
-    Tell(notice);
-  }
-  delivering = false;
-}
-
-void Physics::Tell(const Notice& notice) {
-  for (bool second : {false, true}) {
-    // The first listener may have switched one of them off.
-    Collider* own = Find(second ? notice.pair.second : notice.pair.first);
-    Collider* other = Find(second ? notice.pair.first : notice.pair.second);
-    if (!own || !other) return;
-    Scene& scene = own->Object().Scene();
-    switch (notice.kind) {
-      case Notice::Kind::TriggerBegin:
-        scene.TellTrigger(own->Object(), *other, true);
-        break;
-      case Notice::Kind::TriggerEnd:
-        scene.TellTrigger(own->Object(), *other, false);
-        break;
-      default:
-        scene.TellContact(own->Object(),
-                          {*own, *other, second ? -notice.normal : notice.normal, notice.enabled},
-                          notice.kind == Notice::Kind::ContactBegin);
-    }
-  }
+  collider.moved = true;
 }
 
 void Physics::Step() {
-  float step = Clock::StepDelta();
+  ++steps;
+  FollowObjects();
+  for (Body* body : bodies) body->BeginStep();
   for (Body* body : bodies) {
-    body->ReadPlace();
-    if (body->hasTarget) {
-      body->ownVelocity = ToUnits(body->simulated->GetLinearVelocity());
-      body->simulated->SetLinearVelocity(ToMetres((body->target - body->position) / step));
-    }
-    if (body->hasTargetRotation) {
-      body->ownAngularVelocity = body->simulated->GetAngularVelocity();
-      body->simulated->SetAngularVelocity((body->targetRotation - body->rotation) *
-                                          degreesToRadians / step);
-    }
-  }
-  for (const auto& [number, collider] : colliders) {
-    if (collider->proxiesVersion != collider->Object().PlacementVersion())
-      collider->UpdateFixtures();
-  }
-  for (Body* body : bodies) {
-    if (std::exchange(body->placed, false) && body->kind == BodyKind::Dynamic)
+    if (std::exchange(body->placed, false) && body->kind == BodyKind::Dynamic) {
       FreeFromGround(*body);
+    }
     if (body->walks) PrepareWalk(*body);
   }
-  simulation->world.Step(step, velocityIterations, positionIterations);
+  simulation->world.Step(Clock::StepDelta(), velocityIterations, positionIterations);
+  for (Body* body : bodies) body->EndStep();
+  UpdateProxies();
   for (Body* body : bodies) {
-    if (std::exchange(body->hasTarget, false)) {
-      body->simulated->SetLinearVelocity(ToMetres(body->ownVelocity));
-    }
-    if (std::exchange(body->hasTargetRotation, false)) {
-      body->simulated->SetAngularVelocity(body->ownAngularVelocity);
-    }
-    body->WritePlace();
     if (body->walks) FinishWalk(*body);
   }
-  for (const auto& [number, collider] : colliders) {
-    if (collider->proxiesVersion != collider->Object().PlacementVersion()) UpdateProxies(*collider);
-  }
+  UpdateProxies();
   FindTriggers();
+  QueueNotices();
   Deliver();
 }
 
@@ -285,59 +218,151 @@ void Physics::Interpolate() {
   float share = world.clock.BetweenSteps();
   for (Body* body : bodies) {
     // Drawn between the last two steps, which is up to one step behind.
-    body->Object().SetDrawShift((body->positionBefore - body->position) * (1 - share));
+    body->Object().SetDrawShift(body->Way() * (share - 1));
   }
 }
 
 void Physics::FindTriggers() {
+  // What moves less in a step, against each other, can't get past anything unnoticed.
+  constexpr float shortWay = 4;
   struct Found {
-    float share;
     Pair pair;
-    bool operator<(const Found& other) const {
-      return share != other.share ? share < other.share : pair < other.pair;
-    }
+    Touch touch;
   };
-  std::set<Pair> now;
-  std::vector<Found> begun;
-  auto wayOf = [](const Collider& collider) {
-    return collider.hasLastPosition ? collider.Object().Position() - collider.lastPosition
-                                    : Vector2{};
-  };
-  for (const auto& [number, collider] : colliders) {
-    if (!collider->trigger) continue;
-    Vector2 way = wayOf(*collider);
-    for (const Convex& piece : collider->Pieces()) {
+  std::vector<Found> found;
+  auto wayOf = [](const Collider& each) { return each.body ? each.body->Way() : Vector2{}; };
+  for (Collider* trigger : colliders) {
+    if (!trigger->trigger) continue;
+    Vector2 way = wayOf(*trigger);
+    for (const Convex& piece : trigger->Pieces()) {
       Rect bounds = piece.Bounds();
-      for (const auto& [other, otherPiece] :
-           FindNear(bounds.Including(Rect{bounds.min - way, bounds.max - way}))) {
-        if (!TakeNotice(*collider, *other)) continue;
-        Pair pair = PairOf(*collider, *other);
-        bool overlapping = Distance(piece, *otherPiece) == 0;
-        if (overlaps.contains(pair)) {
-          if (overlapping) now.insert(pair);
-          continue;
+      Rect area = bounds.Including(Rect{bounds.min - way, bounds.max - way});
+      ForEachNear(area, [&](Collider& other, std::size_t index) {
+        // Of two triggers, the first one looks.
+        if (other.trigger && other.number <= trigger->number) return;
+        if (!TakeNotice(*trigger, other)) return;
+        bool same = !trigger->moved && !other.moved;
+        const Convex& otherPiece = other.Pieces()[index];
+        Vector2 relative = way - wayOf(other);
+        bool isFast = relative.LengthSquared() > shortWay * shortWay;
+        bool overlaps = !same && Distance(piece, otherPiece) == 0;
+        if (!same && !overlaps && !isFast) return;
+
+        Pair pair = PairOf(*trigger, other);
+        auto known = touches.find(pair);
+        if (known != touches.end()) {
+          if (same || overlaps) known->second.seenIn = steps;
+          return;
         }
+        if (same) return;
         // What was only passed through on the way counts too.
-        Vector2 relative = way - wayOf(*other);
-        if (!overlapping && relative == Vector2{}) continue;
-        auto hit = Cast(piece.Moved(-relative), relative, *otherPiece);
-        if (!hit && !overlapping) continue;
-        begun.push_back({hit ? hit->share : 1, pair});
-      }
+        auto hit = Cast(piece.Moved(-relative), relative, otherPiece);
+        if (!hit && !overlaps) return;
+        bool isFirst = trigger->number < other.number;
+        found.push_back({pair,
+                         {.first = isFirst ? trigger : &other,
+                          .second = isFirst ? &other : trigger,
+                          .solid = false,
+                          .seenIn = steps,
+                          .share = hit ? hit->share : 1}});
+      });
     }
   }
   // Several pieces may have met: the first counts.
-  std::sort(begun.begin(), begun.end());
-  std::erase_if(begun, [&now](const Found& each) { return !now.insert(each.pair).second; });
-  std::vector<Pair> ended;
-  std::ranges::set_difference(overlaps, now, std::back_inserter(ended));
-  overlaps = std::move(now);
-  for (const Pair& pair : ended) notices.push_back({Notice::Kind::TriggerEnd, pair, {}});
-  for (const Found& each : begun) notices.push_back({Notice::Kind::TriggerBegin, each.pair, {}});
-  for (const auto& [number, collider] : colliders) {
-    collider->lastPosition = collider->Object().Position();
-    collider->hasLastPosition = true;
+  for (const Found& each : found) {
+    Touch& touch = touches.try_emplace(each.pair, each.touch).first->second;
+    touch.share = std::min(touch.share, each.touch.share);
   }
+  for (Collider* collider : colliders) collider->moved = false;
+}
+
+// Compares what touches now with what has been told: ends first, then begins in the order in which
+// they happened.
+void Physics::QueueNotices() {
+  struct Begin {
+    float share;
+    Pair pair;
+    auto operator<=>(const Begin&) const = default;
+  };
+  std::vector<Begin> begins;
+  std::vector<Pair> ends;
+  std::vector<Pair> brief;  // bounced off within the step
+  for (const auto& [pair, touch] : touches) {
+    bool together = touch.solid ? touch.fixtures > 0 : touch.seenIn == steps;
+    if (!touch.told && (together || touch.solid)) begins.push_back({touch.share, pair});
+    if (!together) (touch.told ? ends : brief).push_back(pair);
+  }
+  std::ranges::sort(ends);
+  std::ranges::sort(begins);
+  std::ranges::sort(brief);
+  for (Pair pair : ends) notices.push_back({pair, false});
+  for (const Begin& begin : begins) notices.push_back({begin.pair, true});
+  for (Pair pair : brief) notices.push_back({pair, false});
+}
+
+void Physics::Part(const Collider& collider) {
+  std::vector<std::pair<Pair, Touch>> ended;
+  std::erase_if(touches, [&](const auto& each) {
+    const Touch& touch = each.second;
+    if (touch.first != &collider && touch.second != &collider) return false;
+    if (touch.told) ended.push_back(each);
+    return true;
+  });
+  std::ranges::sort(ended, {}, &std::pair<Pair, Touch>::first);
+  for (const auto& [pair, touch] : ended) parted.push_back(touch);
+}
+
+void Physics::Deliver() {
+  if (delivering) return;
+  delivering = true;
+  while (!parted.empty() || !notices.empty()) {
+    if (!parted.empty()) {
+      Touch touch = parted.front();
+      parted.pop_front();
+      TellEnd(touch);
+      continue;
+    }
+    Notice notice = notices.front();
+    notices.pop_front();
+    auto found = touches.find(notice.pair);
+    if (found == touches.end()) continue;  // one of them is off since
+    if (notice.begins) {
+      TellBegin(found->second);
+    } else {
+      Touch touch = found->second;
+      touches.erase(found);
+      TellEnd(touch);
+    }
+  }
+  delivering = false;
+}
+
+void Physics::TellBegin(Touch& touch) {
+  // An earlier listener may have moved one of them to another layer.
+  if (!TakeNotice(*touch.first, *touch.second)) return;
+  touch.told = true;
+  const Touch now = touch;  // listeners may part them
+  Tell(now, false, true);
+  if (now.second->present) return Tell(now, true, true);
+  // Switched off by the first one's listener: the second hears neither begin nor end.
+  for (Touch& each : parted) {
+    if (each.first == now.first && each.second == now.second) each.secondTold = false;
+  }
+}
+
+void Physics::TellEnd(const Touch& touch) {
+  if (!touch.told) return;
+  Tell(touch, false, false);
+  if (touch.secondTold) Tell(touch, true, false);
+}
+
+void Physics::Tell(const Touch& touch, bool second, bool begins) {
+  Collider& own = second ? *touch.second : *touch.first;
+  Collider& other = second ? *touch.first : *touch.second;
+  Scene& scene = own.Object().Scene();
+  if (!touch.solid) return scene.TellTrigger(own.Object(), other, begins);
+  Vector2 normal = second ? -touch.normal : touch.normal;
+  scene.TellContact(own.Object(), {own, other, normal, !touch.passes}, begins);
 }
 
 }  // namespace engine

@@ -2,10 +2,10 @@
 
 #include <cstdint>
 #include <deque>
-#include <map>
 #include <memory>
-#include <set>
+#include <optional>
 #include <unordered_map>
+#include <unordered_set>
 #include <vector>
 
 #include "engine/object/Geometry.h"
@@ -16,6 +16,7 @@ namespace engine {
 
 class Body;
 class Collider;
+class PhysicsLayers;
 class World;
 
 // A solid contact, as one of the two sides sees it.
@@ -52,6 +53,7 @@ class Physics : public Tracked {
   // Which of the 32 layers take notice of each other. All do at first.
   bool Meet(int layerA, int layerB) const;
   void SetMeet(int layerA, int layerB, bool meet);
+  void SetLayers(const PhysicsLayers& layers);
 
   // These two go through each other, also when they are switched off and on again. Ends with
   // either of them.
@@ -62,6 +64,9 @@ class Physics : public Tracked {
   std::vector<Collider*> OverlapBox(Vector2 center, Vector2 size, std::uint32_t layers = everything,
                                     Triggers triggers = Triggers::Include) const;
   std::vector<Collider*> OverlapCapsule(Vector2 center, Vector2 size,
+                                        std::uint32_t layers = everything,
+                                        Triggers triggers = Triggers::Include) const;
+  std::vector<Collider*> OverlapCapsule(Vector2 center, Vector2 size, CapsuleDirection direction,
                                         std::uint32_t layers = everything,
                                         Triggers triggers = Triggers::Include) const;
   std::vector<Collider*> OverlapCircle(Vector2 center, float radius,
@@ -87,41 +92,54 @@ class Physics : public Tracked {
   friend class Joint;
   struct Simulation;
 
-  using Pair = std::pair<int, int>;  // numbers of colliders, the lower first
+  // The numbers of two colliders, whichever is named first.
+  using Pair = std::uint64_t;
   static Pair PairOf(const Collider& a, const Collider& b);
 
-  struct Notice {
-    enum class Kind { ContactBegin, ContactEnd, TriggerBegin, TriggerEnd };
-    Kind kind;
-    Pair pair;
-    Vector2 normal;  // away from the second
-    bool enabled = true;
+  // Two solid colliders in contact, or a trigger and what is in it.
+  struct Touch {
+    Collider* first = nullptr;  // the one with the lower number
+    Collider* second = nullptr;
+    bool solid = true;
+    int fixtures = 0;         // solid ones: how many of their shapes touch
+    std::int64_t seenIn = 0;  // triggers: the last step that found them together
+    float share = 0;          // of the step, until they met
+    Vector2 normal;           // away from the second
+    bool passes = false;      // let through by a one-way platform
+    bool told = false;        // the begin; only who has heard it hears the end
+    bool secondTold = true;
   };
-  struct Touching {
-    int fixtures = 0;
-    Vector2 normal;
-    bool passes = false;
+  struct Notice {
+    Pair pair;
+    bool begins;
   };
 
   void Step();
   void Interpolate();
+  // Takes over what game code has moved since the last call.
+  void FollowObjects() const;
+  void UpdateProxies() const;
+  void UpdateProxies(Collider& collider) const;
 
   // Walking bodies; see Walking.cpp.
-  void PrepareWalk(Body& body);
-  void FinishWalk(Body& body);
   struct Foothold {
     float height;  // above the body's place
     float slope;   // rise to the right, for each unit
+    const Collider* ground;
   };
+  void PrepareWalk(Body& body);
+  void FinishWalk(Body& body);
   // Where the foot would come to stand after a way to the side, if there is ground within reach.
   std::optional<Foothold> FindFoothold(const Body& body, float aside, float reach) const;
   // Takes a body out of the ground that somebody has put it into.
   void FreeFromGround(Body& body);
 
-  void FindTriggers();
   // Whether these two have anything to do with each other.
   bool TakeNotice(const Collider& a, const Collider& b) const;
-  // Pieces of colliders whose bounds reach into an area, always in the same order.
+  // Pieces of colliders that may reach into an area, in no particular order.
+  template <class Visit>
+  void ForEachNear(const Rect& area, Visit visit) const;
+  // The same in an order that never changes.
   struct Near {
     Collider* collider;
     const Convex* piece;
@@ -135,27 +153,31 @@ class Physics : public Tracked {
   // Colliders that come and go.
   void Add(Collider& collider);
   void Remove(Collider& collider);
-  void UpdateProxies(Collider& collider);
-  void EndAllOf(const Collider& collider);
   void Forget(const Collider& collider);
 
-  void Send(Notice notice);
+  void FindTriggers();
+  void QueueNotices();
+  // All that touches the collider lets go of it.
+  void Part(const Collider& collider);
+  // One notice at a time: a listener that causes others doesn't hear them inside its own.
   void Deliver();
-  void Tell(const Notice& notice);
-  Collider* Find(int number) const;
+  void TellBegin(Touch& touch);
+  void TellEnd(const Touch& touch);
+  void Tell(const Touch& touch, bool second, bool begins);
 
   World& world;
   std::unique_ptr<Simulation> simulation;
   std::uint32_t meeting[32];
-  std::set<Pair> ignored;
+  std::unordered_set<Pair> ignored;
 
   std::vector<Body*> bodies;
-  std::map<int, Collider*> colliders;
-  int lastNumber = 0;
+  std::vector<Collider*> colliders;  // in the order of their numbers
+  mutable bool objectsMoved = false;
 
-  std::map<Pair, Touching> contacts;
-  std::set<Pair> overlaps;
+  std::int64_t steps = 0;
+  std::unordered_map<Pair, Touch> touches;
   std::deque<Notice> notices;
+  std::deque<Touch> parted;  // by switching one off; told before anything else
   bool delivering = false;
 };
 

@@ -15,26 +15,18 @@ bool IsAsked(const Collider& collider, std::uint32_t layers, Triggers triggers) 
 }  // namespace
 
 std::vector<Physics::Near> Physics::FindNear(const Rect& area) const {
-  struct Callback {
-    const Simulation& simulation;
-    std::vector<Simulation::Owner> found;
-    bool QueryCallback(int proxy) {
-      found.push_back(simulation.owners[static_cast<std::size_t>(proxy)]);
-      return true;
-    }
-  } callback{*simulation, {}};
-  simulation->tree.Query(&callback, {{area.min.x, area.min.y}, {area.max.x, area.max.y}});
-  std::ranges::sort(callback.found, {},
-                    [](const auto& each) { return std::pair(each.collider->number, each.piece); });
   std::vector<Near> near;
-  for (const auto& each : callback.found) {
-    near.push_back({each.collider, &each.collider->Pieces()[each.piece]});
-  }
+  ForEachNear(area, [&](Collider& collider, std::size_t piece) {
+    near.push_back({&collider, &collider.Pieces()[piece]});
+  });
+  std::ranges::sort(near, {},
+                    [](const Near& each) { return std::pair(each.collider->number, each.piece); });
   return near;
 }
 
 std::vector<Collider*> Physics::Overlap(const Convex& shape, std::uint32_t layers,
                                         Triggers triggers) const {
+  FollowObjects();
   std::vector<Collider*> found;
   for (const auto& [collider, piece] : FindNear(shape.Bounds())) {
     if (!found.empty() && found.back() == collider) continue;
@@ -52,7 +44,13 @@ std::vector<Collider*> Physics::OverlapBox(Vector2 center, Vector2 size, std::ui
 
 std::vector<Collider*> Physics::OverlapCapsule(Vector2 center, Vector2 size, std::uint32_t layers,
                                                Triggers triggers) const {
-  return Overlap(Convex::Capsule(center, size), layers, triggers);
+  return OverlapCapsule(center, size, CapsuleDirection::Vertical, layers, triggers);
+}
+
+std::vector<Collider*> Physics::OverlapCapsule(Vector2 center, Vector2 size,
+                                               CapsuleDirection direction, std::uint32_t layers,
+                                               Triggers triggers) const {
+  return Overlap(Convex::Capsule(center, size, direction), layers, triggers);
 }
 
 std::vector<Collider*> Physics::OverlapCircle(Vector2 center, float radius, std::uint32_t layers,
@@ -67,6 +65,7 @@ std::vector<Collider*> Physics::OverlapPoint(Vector2 point, std::uint32_t layers
 
 std::vector<RayHit> Physics::CastAll(const Convex& shape, Vector2 way, std::uint32_t layers,
                                      Triggers triggers) const {
+  FollowObjects();
   std::vector<RayHit> hits;
   for (const auto& [collider, piece] :
        FindNear(shape.Bounds().Including(shape.Moved(way).Bounds()))) {

@@ -16,6 +16,9 @@ namespace engine {
 // The library thinks in metres, and works best with things of one metre: a map cell.
 constexpr float unitsPerMetre = 16;
 
+// In units a second, each second; times a body's scale.
+constexpr float gravity = -9.81f;
+
 inline b2Vec2 ToMetres(Vector2 units) { return {units.x / unitsPerMetre, units.y / unitsPerMetre}; }
 inline Vector2 ToUnits(b2Vec2 metres) {
   return {metres.x * unitsPerMetre, metres.y * unitsPerMetre};
@@ -25,11 +28,14 @@ inline Collider& ColliderOf(b2Fixture* fixture) {
   return *reinterpret_cast<Collider*>(fixture->GetUserData().pointer);
 }
 
+inline b2AABB ToMetres(const Rect& units) { return {ToMetres(units.min), ToMetres(units.max)}; }
+
 struct Physics::Simulation : b2ContactFilter, b2ContactListener, b2DestructionListener {
   explicit Simulation(Physics& owner);
 
   bool ShouldCollide(b2Fixture* a, b2Fixture* b) override;
   void BeginContact(b2Contact* contact) override;
+  static bool LetsThrough(const Collider& platform, const Collider& guest);
   void EndContact(b2Contact* contact) override;
   void PreSolve(b2Contact* contact, const b2Manifold* before) override;
   void SayGoodbye(b2Joint* joint) override;
@@ -46,5 +52,19 @@ struct Physics::Simulation : b2ContactFilter, b2ContactListener, b2DestructionLi
   };
   std::vector<Owner> owners;  // of the entries, by their numbers
 };
+
+template <class Visit>
+void Physics::ForEachNear(const Rect& area, Visit visit) const {
+  struct Callback {
+    const Simulation& simulation;
+    Visit& visit;
+    bool QueryCallback(int proxy) {
+      const auto& owner = simulation.owners[static_cast<std::size_t>(proxy)];
+      visit(*owner.collider, owner.piece);
+      return true;
+    }
+  } callback{*simulation, visit};
+  simulation->tree.Query(&callback, ToMetres(area));
+}
 
 }  // namespace engine

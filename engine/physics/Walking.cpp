@@ -5,6 +5,7 @@
 
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Body.h"
+#include "engine/physics/PhysicsMaterial.h"
 #include "engine/physics/Simulation.h"
 #include "engine/time/Clock.h"
 
@@ -30,16 +31,22 @@ Convex Thinner(Convex shape) {
   return shape;
 }
 
-Collider* FootOf(const std::vector<Collider*>& colliders) {
+const Collider* FootOf(const std::vector<Collider*>& colliders) {
   auto solid = std::ranges::find_if(colliders, [](Collider* each) { return !each->IsTrigger(); });
   return solid == colliders.end() ? nullptr : *solid;
+}
+
+float FrictionOf(const Collider& collider) {
+  Ref<PhysicsMaterial> material = collider.Material();
+  if (!material && collider.Body()) material = collider.Body()->Material();
+  return material ? material->friction : PhysicsMaterial().friction;
 }
 
 }  // namespace
 
 std::optional<Physics::Foothold> Physics::FindFoothold(const Body& body, float aside,
                                                        float reach) const {
-  Collider* foot = FootOf(body.Colliders());
+  const Collider* foot = FootOf(body.colliders);
   if (!foot || foot->Pieces().empty()) return std::nullopt;
   Convex shape = Thinner(foot->Pieces().front()).Moved({aside, reach});
   Vector2 way{0, -2 * reach};
@@ -47,8 +54,8 @@ std::optional<Physics::Foothold> Physics::FindFoothold(const Body& body, float a
   std::optional<Foothold> highest;
   for (const auto& [other, piece] : FindNear(shape.Bounds().Including(shape.Moved(way).Bounds()))) {
     if (other->IsTrigger() || !TakeNotice(*foot, *other)) continue;
-    auto contact = contacts.find(PairOf(*foot, *other));
-    if (contact != contacts.end() && contact->second.passes) continue;
+    auto touch = touches.find(PairOf(*foot, *other));
+    if (touch != touches.end() && touch->second.passes) continue;
     auto hit = Cast(shape, way, *piece);
     // What already overlaps from above is a wall, or a platform that one stands in.
     if (!hit || hit->share == 0 || hit->normal.y < steepest) continue;
@@ -56,7 +63,7 @@ std::optional<Physics::Foothold> Physics::FindFoothold(const Body& body, float a
     Vector2 normal = hit->normal;
     float thinned = shape.radius > 0 ? thinner : thinner * (std::abs(normal.x) + normal.y);
     float stands = reach + way.y * hit->share + (thinned + restingGap) / normal.y;
-    if (!highest || stands > highest->height) highest = {stands, -normal.x / normal.y};
+    if (!highest || stands > highest->height) highest = {stands, -normal.x / normal.y, other};
   }
   return highest;
 }
@@ -64,44 +71,53 @@ std::optional<Physics::Foothold> Physics::FindFoothold(const Body& body, float a
 void Physics::PrepareWalk(Body& body) {
   if (!body.onGround) return;
   constexpr float step = Clock::StepDelta();
-  Vector2 velocity = ToUnits(body.simulated->GetLinearVelocity());
-  float aside = velocity.x * step;
-  float reach = std::abs(aside) * 1.2f + littleStep;
+  float speed = ToUnits(body.simulated->GetLinearVelocity()).x;
+  float aside = speed * step;
   auto here = FindFoothold(body, 0, littleStep);
-  auto ahead = FindFoothold(body, aside, reach);
+  auto ahead = FindFoothold(body, aside, std::abs(aside) * 1.2f + littleStep);
   // Along the slope under it, or it would run into the crest; or up to where it will stand.
   float climb = std::max(here ? aside * here->slope : 0, ahead ? ahead->height : 0);
-  // The step will pull it down and slow it before it moves it.
-  float pull = -9.81f * body.gravityScale * step;
-  float upward = climb / step * (1 + step * body.drag) - pull;
-  body.simulated->SetLinearVelocity(ToMetres({velocity.x, upward}));
+  // A lift takes it along.
+  body.carried = {};
+  if (here && here->ground->body && here->ground->body->kind == BodyKind::Kinematic) {
+    body.carried = ToUnits(here->ground->home->GetLinearVelocity());
+  }
+  body.SetNextVelocity(body.carried + Vector2{speed, climb / step});
 }
 
 void Physics::FinishWalk(Body& body) {
+  constexpr float step = Clock::StepDelta();
   Vector2 velocity = ToUnits(body.simulated->GetLinearVelocity());
+  Vector2 carried = body.carried;
   bool wasOnGround = body.onGround;
-  if (!wasOnGround && velocity.y > 1) return;
-  float way = std::abs(body.position.x - body.positionBefore.x);
-  float reach = wasOnGround ? way * 1.2f + littleStep : littleStep;
-  auto foothold = FindFoothold(body, 0, reach);
+  float way = std::abs(body.Way().x - carried.x * step);
+  auto foothold = FindFoothold(body, 0, wasOnGround ? way * 1.2f + littleStep : littleStep);
+  if (foothold && !wasOnGround) {
+    if (foothold->ground->body) carried = foothold->ground->body->Way() / step;
+    if (velocity.y > carried.y + 1) foothold.reset();  // still rising
+  }
   body.onGround = foothold.has_value();
   if (!foothold) {
+    body.carried = {};
     // Over an edge: it begins to fall from here.
-    if (wasOnGround)
-      body.simulated->SetLinearVelocity(ToMetres({velocity.x, std::min(velocity.y, 0.0f)}));
+    float upward = std::min(velocity.y, std::max(carried.y, 0.0f));
+    if (wasOnGround) body.simulated->SetLinearVelocity(ToMetres({velocity.x, upward}));
     return;
   }
   body.simulated->SetTransform(body.simulated->GetPosition() + ToMetres({0, foothold->height}),
                                body.simulated->GetAngle());
-  body.simulated->SetLinearVelocity(ToMetres({velocity.x, 0}));
-  Vector2 before = body.positionBefore;
+  // The library has nothing to rub on, as this body never presses down.
+  float speed = velocity.x - carried.x;
+  float friction = std::sqrt(FrictionOf(*FootOf(body.colliders)) * FrictionOf(*foothold->ground));
+  float slowing = friction * -gravity * std::max(body.gravityScale, 0.0f) * step;
+  speed -= std::clamp(speed, -slowing, slowing);
+  body.simulated->SetLinearVelocity(ToMetres({speed, 0}));
+  body.carried = carried;
   body.WritePlace();
-  body.positionBefore = before;
-  body.moved = body.position != before;
 }
 
 void Physics::FreeFromGround(Body& body) {
-  Collider* own = FootOf(body.Colliders());
+  const Collider* own = FootOf(body.colliders);
   if (!own || own->Pieces().empty()) return;
   const Convex shape = own->Pieces().front();
   auto isStuck = [&](Vector2 way, bool deep) {

@@ -4,6 +4,7 @@
 #include <string_view>
 
 #include "engine/device/Log.h"
+#include "tests/Folders.h"
 #include "tests/drive/Driver.h"
 
 int main(int count, char** arguments) {
@@ -23,7 +24,7 @@ int main(int count, char** arguments) {
     std::fprintf(stderr, "usage: play FILE [--window]\n");
     return 2;
   }
-  options.folder = std::filesystem::path(DRIVE_OUTPUT) / script.stem();
+  options.folder = std::filesystem::path(BUILD_FOLDER) / "drive" / script.stem();
   drive::Driver driver(options);
   std::string line;
   for (int number = 1; std::getline(file, line); ++number) {

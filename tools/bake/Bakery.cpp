@@ -135,6 +135,8 @@ class Bakery {
       Wanted& row = wanted.emplace_back(Wanted{name, {key, data, shared}, &recipe, {}, {}});
       row.atlas = data.is_object() && data.contains("atlas") ? data["atlas"].get<std::string>()
                                                              : table.value("atlas", name);
+      if (std::size_t star = row.atlas.find('*'); star != std::string::npos)
+        row.atlas.replace(star, 1, key.substr(0, key.find('/')));
       row.stamp = std::to_string(Stamp(key + '\n' + row.atlas + '\n' + data.dump(), common));
     }
   }

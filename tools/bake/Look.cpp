@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <map>
+#include <optional>
 #include <stdexcept>
 
 #include "tools/bake/Atlas.h"
@@ -318,19 +319,57 @@ class Sample {
   std::vector<std::string> map;
 };
 
+constexpr int labelHeight = 16;
+
+void DrawLabel(Picture& sheet, const std::string& text, int x, int y) {
+  Draw(sheet,
+       DrawingFrom("<svg xmlns=\"http://www.w3.org/2000/svg\" width=\"400\" height=\"" +
+                   std::to_string(labelHeight) +
+                   "\"><text y=\"12\" font-family=\"Lato\" font-size=\"11\" fill=\"#fff\">" + text +
+                   "</text></svg>"),
+       x, y);
+}
+
+// A clip's pictures side by side, and its name below.
+Picture DrawStrip(const Pieces& pieces, const std::string& key, const Json& clip, int width) {
+  static constexpr int between = 6, belowGround = 8;
+  float left = 0, right = 0, above = 0, below = belowGround;
+  for (const Json& frame : clip.at("frames")) {
+    const Piece& piece = pieces.Find(frame.at("sprite").get<std::string>());
+    left = std::max(left, piece.pivotX);
+    right = std::max(right, float(piece.picture.Width()) - piece.pivotX);
+    above = std::max(above, piece.pivotY);
+    below = std::max(below, float(piece.picture.Height()) - piece.pivotY);
+  }
+  int across = int(left + right) + between, down = int(above + below) + 1;
+  int count = int(clip["frames"].size()), columns = std::clamp(width / across, 1, count);
+  int rows = (count + columns - 1) / columns;
+  Picture strip(across * columns, down * rows + labelHeight, Colour("#7e968c"));
+  for (int i = 0; i < rows; ++i)
+    Draw(strip, Picture(across * columns, int(below) + 1, Colour("#62766a")), 0,
+         i * down + int(above));
+  for (int i = 0; i < count; ++i)
+    Put(strip, pieces.Find(clip["frames"][i]["sprite"].get<std::string>()),
+        float(i % columns * across) + left, float(i / columns * down) + above);
+  for (const Json& event : clip.value("events", Json::array())) {
+    int frame = event.at("frame");
+    Draw(strip, Picture(6, 6, Colour("#ffd040")), frame % columns * across,
+         frame / columns * down + 2);
+  }
+  DrawLabel(strip, key, 2, down * rows);
+  return strip;
+}
+
 }  // namespace
 
 Picture DrawSheet(const std::filesystem::path& output, const std::string& atlas) {
-  static constexpr int width = 1920, box = 150, line = 16, gap = 10;
+  static constexpr int width = 1920, box = 150, line = labelHeight, gap = 10;
   Pieces pieces(output);
   pieces.Load(atlas);
 
   int columns = width / (box + gap), count = int(std::distance(pieces.begin(), pieces.end()));
   int height = (count + columns - 1) / columns * (box + line + gap) + gap;
   Picture sheet(width, height, Colour("#6d7580"));
-  std::string labels = "<svg xmlns=\"http://www.w3.org/2000/svg\" width=\"" +
-                       std::to_string(width) + "\" height=\"" + std::to_string(height) +
-                       "\"><g font-family=\"Lato\" font-size=\"11\" fill=\"#fff\">";
   int number = 0;
   for (const auto& [key, piece] : pieces) {
     int left = gap + number % columns * (box + gap);
@@ -341,10 +380,44 @@ Picture DrawSheet(const std::filesystem::path& output, const std::string& atlas)
     Draw(sheet, small, left + (box - small.Width()) / 2, top + (box - small.Height()) / 2);
     // The end of a key tells more than its beginning.
     std::string label = key.size() > 24 ? "…" + key.substr(key.size() - 23) : key;
-    labels += "<text x=\"" + std::to_string(left) + "\" y=\"" + std::to_string(top + box + 12) +
-              "\">" + label + "</text>";
+    DrawLabel(sheet, label, left, top + box);
   }
-  Draw(sheet, DrawingFrom(labels + "</g></svg>"), 0, 0);
+  return sheet;
+}
+
+Picture DrawClips(const std::filesystem::path& output, const std::string& part) {
+  static constexpr int width = 1920, gap = 10;
+  std::map<std::string, Picture> strips;
+  for (const auto& file : std::filesystem::directory_iterator(output / "clips")) {
+    std::optional<Pieces> pieces;
+    Json clips = Json::parse(ReadFile(file.path())).at("clips");
+    for (const auto& [key, clip] : clips.items()) {
+      if (key.find(part) == std::string::npos) continue;
+      if (!pieces) pieces.emplace(output).Load(file.path().stem().string());
+      strips[key] = DrawStrip(*pieces, key, clip, width - 2 * gap);
+    }
+  }
+  if (strips.empty()) throw std::runtime_error("no clip has \"" + part + "\" in its name");
+
+  // Side by side as far as they fit.
+  int x = gap, y = gap, lineHeight = 0;
+  std::vector<std::pair<int, int>> places;
+  for (const auto& [key, strip] : strips) {
+    if (x > gap && x + strip.Width() > width) {
+      x = gap;
+      y += lineHeight + gap;
+      lineHeight = 0;
+    }
+    places.emplace_back(x, y);
+    x += strip.Width() + gap;
+    lineHeight = std::max(lineHeight, strip.Height());
+  }
+  Picture sheet(width, y + lineHeight + gap, Colour("#6d7580"));
+  auto place = places.begin();
+  for (const auto& [key, strip] : strips) {
+    Draw(sheet, strip, place->first, place->second);
+    ++place;
+  }
   return sheet;
 }
 

@@ -12,6 +12,10 @@ namespace bake {
 // Every sprite of an atlas with its key.
 Picture DrawSheet(const std::filesystem::path& output, const std::string& atlas);
 
+// Every clip with this part in its key, picture by picture, standing on the ground. A dot marks each
+// picture at which the clip tells something.
+Picture DrawClips(const std::filesystem::path& output, const std::string& part);
+
 // A screen of 1280 × 720 pixels as the game shows it: a place's backdrop, some ground, and things
 // on it. content/art/samples/NAME.json says what:
 //   place    its backdrop and ground

@@ -7,12 +7,31 @@
 #include "tools/bake/Files.h"
 
 namespace bake {
+namespace {
+
+// Some old pictures name a gamma, and the library would change their colours by it. They were
+// painted to be shown as they are.
+std::string WithoutGamma(const std::string& png) {
+  constexpr std::size_t signature = 8, aroundData = 12;
+  std::string result = png.substr(0, signature);
+  for (std::size_t at = signature; at + aroundData <= png.size();) {
+    std::size_t length = aroundData;
+    for (std::size_t i = 0; i < 4; ++i)
+      length += std::size_t(static_cast<unsigned char>(png[at + i])) << (24 - 8 * i);
+    if (png.compare(at + 4, 4, "gAMA") != 0) result += png.substr(at, length);
+    at += length;
+  }
+  return result;
+}
+
+}  // namespace
 
 RawImage ReadPng(const std::filesystem::path& path) {
   png_image png{};
   png.version = PNG_IMAGE_VERSION;
   RawImage image;
-  if (png_image_begin_read_from_file(&png, path.c_str())) {
+  std::string bytes = WithoutGamma(ReadFile(path));
+  if (png_image_begin_read_from_memory(&png, bytes.data(), bytes.size())) {
     png.format = PNG_FORMAT_RGBA;
     image.width = static_cast<int>(png.width);
     image.height = static_cast<int>(png.height);

@@ -109,7 +109,8 @@ void AllowOnly(const nlohmann::ordered_json& data, std::initializer_list<std::st
 //
 // A table, content/art/NAME.json, says which recipe makes its rows and where they go:
 //   {"recipe": "icon", "atlas": "icons", "shared": {…}, "rows": {"effect/Slowness": {…}, …}}
-// A row with an "atlas" of its own goes there instead. Clips go to clips/ATLAS.json.
+// A row with an "atlas" of its own goes there instead. A * in its name stands for the row's key up
+// to the first slash. Clips go to clips/ATLAS.json.
 // Recipes are listed by name in Recipes.cpp.
 using Recipe = Baked (*)(const Row& row, Sources& sources);
 

@@ -8,16 +8,27 @@
 #include "tools/bake/Place.h"
 #include "tools/bake/Sound.h"
 #include "tools/bake/Tree.h"
+#include "tools/bake/effects/Effect.h"
+#include "tools/bake/figures/Figure.h"
+#include "tools/bake/icons/Icon.h"
 
 namespace bake {
 
 const KnownRecipe& FindRecipe(const std::string& name) {
   static const std::map<std::string, KnownRecipe> recipes = {
-      {"drawing", {BakeDrawing, "Drawing.cpp"}}, {"flicker", {BakeFlicker, "Drawing.cpp"}},
-      {"font", {BakeFont, "Sound.cpp"}},         {"ground", {BakeGround, "Ground.cpp"}},
-      {"light", {BakeLight, "Place.cpp"}},       {"music", {BakeSound, "Sound.cpp", true}},
-      {"place", {BakePlace, "Place.cpp"}},       {"platform", {BakePlatform, "Ground.cpp"}},
-      {"sound", {BakeSound, "Sound.cpp"}},       {"tree", {BakeTree, "Tree.cpp"}},
+      {"drawing", {BakeDrawing, "Drawing.cpp"}},
+      {"effect", {BakeEffect, "effects/Effect.cpp"}},
+      {"figure", {BakeFigure, "figures/Figure.cpp", true}},
+      {"flicker", {BakeFlicker, "Drawing.cpp"}},
+      {"font", {BakeFont, "Sound.cpp"}},
+      {"ground", {BakeGround, "Ground.cpp"}},
+      {"icon", {BakeIcon, "icons/Icon.cpp"}},
+      {"light", {BakeLight, "Place.cpp"}},
+      {"music", {BakeSound, "Sound.cpp", true}},
+      {"place", {BakePlace, "Place.cpp"}},
+      {"platform", {BakePlatform, "Ground.cpp"}},
+      {"sound", {BakeSound, "Sound.cpp"}},
+      {"tree", {BakeTree, "Tree.cpp"}},
   };
   auto found = recipes.find(name);
   if (found != recipes.end()) return found->second;

@@ -13,12 +13,14 @@ constexpr const char* usage =
     "Run it at the root of the repository. It brings build/art up to date with content/art.\n"
     "  bake\n"
     "  bake --sheet ATLAS FILE.png           and draws all sprites of an atlas\n"
+    "  bake --clips PART FILE.png            and draws the clips with that in their key: wolf, "
+    "/run\n"
     "  bake --sample NAME FILE.png [X Y]     and draws a sample screen, the camera X, Y units on\n";
 
 // What is baked counts as made by the source as it is now.
 void CheckThatProgramIsNew(const std::filesystem::path& source) {
   auto built = std::filesystem::last_write_time("/proc/self/exe");
-  for (const auto& file : std::filesystem::directory_iterator(source))
+  for (const auto& file : std::filesystem::recursive_directory_iterator(source))
     if ((file.path().extension() == ".cpp" || file.path().extension() == ".h") &&
         file.last_write_time() > built)
       throw std::runtime_error(file.path().string() +
@@ -27,8 +29,9 @@ void CheckThatProgramIsNew(const std::filesystem::path& source) {
 
 int Run(const std::vector<std::string>& arguments) {
   bool sheet = arguments.size() == 3 && arguments[0] == "--sheet";
+  bool clips = arguments.size() == 3 && arguments[0] == "--clips";
   bool sample = (arguments.size() == 3 || arguments.size() == 5) && arguments[0] == "--sample";
-  if (!arguments.empty() && !sheet && !sample) {
+  if (!arguments.empty() && !sheet && !clips && !sample) {
     std::cerr << usage;
     return 2;
   }
@@ -40,6 +43,7 @@ int Run(const std::vector<std::string>& arguments) {
   if (!report.errors.empty()) return 1;
 
   if (sheet) Save(bake::DrawSheet(folders.output, arguments[1]), arguments[2]);
+  if (clips) Save(bake::DrawClips(folders.output, arguments[1]), arguments[2]);
   if (sample) {
     bake::View camera;
     if (arguments.size() == 5) camera = {std::stof(arguments[3]), std::stof(arguments[4])};

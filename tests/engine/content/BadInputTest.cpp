@@ -3,8 +3,10 @@
 
 #include "engine/content/Assets.h"
 #include "engine/content/Describe.h"
+#include "engine/device/Files.h"
 #include "engine/device/Random.h"
 #include "engine/device/SettingsStore.h"
+#include "tests/MemoryFolder.h"
 #include "tests/TestWorld.h"
 
 namespace engine {
@@ -113,9 +115,8 @@ TEST(BadInput, IsToldWhenItIsContent) {
       R"({"layer": 3, "position": [1, 2], "components": {"Part": {"next": "Child:Part",
           "happened": [{"on": "Child", "call": "Happen", "value": 3}]}},
           "children": [{"name": "Child", "from": "base", "components": {"Part": {}, "Part#2": {}}}]})"};
-  auto folder = std::filesystem::path(BUILD_FOLDER) / "test_bad_content";
-  std::filesystem::remove_all(folder);
-  std::filesystem::create_directories(folder);
+  MemoryFolder memory;
+  const std::filesystem::path& folder = memory.path;
   std::ofstream(folder / "base.json") << R"({"components": {"Part": {"next": "."}}})";
   TestWorld world;
   int complaints = 0;
@@ -131,26 +132,41 @@ TEST(BadInput, IsToldWhenItIsContent) {
 }
 
 TEST(BadInput, SettingsStartAnewOrKeepWhatTheyCan) {
-  auto folder = std::filesystem::path(BUILD_FOLDER) / "test_bad_settings";
-  std::filesystem::remove_all(folder);
+  MemoryFolder folder;
   {
-    SettingsStore store(folder / "sound");
-    for (int i = 0; i < 50; ++i) store.SetString("key " + std::to_string(i), std::string(50, 'v'));
+    SettingsStore store(folder.path / "sound");
+    for (int i = 0; i < 400; ++i) store.SetString("key " + std::to_string(i), std::string(50, 'v'));
+    store.Flush();
+    for (int i = 0; i < 100; ++i) store.Delete("key " + std::to_string(i));
   }
-  std::ifstream file(folder / "sound", std::ios::binary);
-  std::string sound{std::istreambuf_iterator<char>(file), {}};
-  for (int seed = 0; seed < 300; ++seed) {
+  const std::string sound = ReadFile(folder.path / "sound").value();
+  constexpr int pageSize = 4096;
+  int kept = 0;
+  for (int seed = 0; seed < 1000; ++seed) {
     SCOPED_TRACE(seed);
     SeededRandom random(seed);
-    std::filesystem::path path = folder / "damaged";
-    std::filesystem::remove(path);
-    std::ofstream(path, std::ios::binary) << Mutate(sound, random);
+    std::string text = sound;
+    if (seed % 4 == 0) {
+      text = Mutate(text, random);
+    } else {
+      // In the head of a page, where damage can stay unseen until something is stored.
+      int page = 1 + random.Next(static_cast<int>(sound.size()) / pageSize - 1);
+      text[static_cast<std::size_t>(page * pageSize + random.Next(12))] ^=
+          static_cast<char>(1 + random.Next(255));
+    }
+    std::filesystem::path path = folder.path / "damaged";
+    WriteFile(path, text);
     {
       SettingsStore store(path);
+      kept += store.Has("key 399");
       store.SetInt("gold", seed);
+      store.SetString("key 150", std::string(5000, 'n'));
     }
-    EXPECT_EQ(SettingsStore(path).GetInt("gold", -1), seed);
+    SettingsStore store(path);
+    EXPECT_EQ(store.GetInt("gold", -1), seed);
+    EXPECT_EQ(store.GetString("key 150").size(), 5000u);
   }
+  EXPECT_GT(kept, 50);
 }
 
 }  // namespace badinput

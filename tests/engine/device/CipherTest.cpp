@@ -30,8 +30,9 @@ TEST(Cipher, CodesAndPacksBack) {
   }
   EXPECT_EQ(GUnzip(GZip(std::string(1000000, 'z')), 1000), std::nullopt);
   EXPECT_EQ(GUnzip("plain text"), std::nullopt);
-  EXPECT_EQ(FromBase64("%%%%"), std::nullopt);
-  EXPECT_EQ(FromBase64("abc"), std::nullopt);
+  for (const char* text : {"%%%%", "abc", "====", "a=bc", "QUJD    ", "QUJD\n\n\n\n"}) {
+    EXPECT_EQ(FromBase64(text), std::nullopt) << text;
+  }
   EXPECT_FALSE(IsGZip("\x1f"));
 }
 

@@ -1,13 +1,17 @@
 // Players' phones end games at any moment. Whatever was saved must be there, whole.
+#include <sqlite3.h>
 #include <sys/mman.h>
+#include <sys/prctl.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
 #include <csignal>
+#include <fstream>
 
 #include "engine/device/Files.h"
 #include "engine/device/Random.h"
 #include "engine/device/SettingsStore.h"
+#include "tests/MemoryFolder.h"
 
 namespace engine {
 namespace {
@@ -71,18 +75,19 @@ TEST(KilledProgram, KeepsTheLastSaveOrTheOneBeingWritten) {
          return read.GetString("copy", "0") == std::to_string(number) ? number : -1;
        }},
   };
-  fs::path folder = fs::path(BUILD_FOLDER) / "test_kill";
-  fs::remove_all(folder);
+  MemoryFolder folder;
   auto* progress = static_cast<Progress*>(
       mmap(nullptr, sizeof(Progress), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0));
   Random random(7);
+  int killedInASave = 0;
   for (const Kind& kind : kinds) {
-    fs::path path = folder / kind.name / "save";
+    fs::path path = folder.path / kind.name / "save";
     progress->started = 0;
     progress->finished = 0;
     for (int kill = 0; kill < 150; ++kill) {
       pid_t child = fork();
       if (child == 0) {
+        prctl(PR_SET_PDEATHSIG, SIGKILL);  // should the test end early
         for (int number = progress->finished + 1;; ++number) {
           progress->started = number;
           kind.save(path, number);
@@ -91,10 +96,14 @@ TEST(KilledProgram, KeepsTheLastSaveOrTheOneBeingWritten) {
       }
       // After a few saves, or at the very start, when the files are being opened.
       int enough = progress->finished + random.Range(0, 8);
-      while (progress->started < enough) usleep(100);
+      while (progress->started < enough) {
+        usleep(100);
+        ASSERT_EQ(waitpid(child, nullptr, WNOHANG), 0) << kind.name << " ended by itself";
+      }
       usleep(static_cast<useconds_t>(random.Range(0, 1500)));
       ::kill(child, SIGKILL);
       waitpid(child, nullptr, 0);
+      killedInASave += progress->started != progress->finished;
       int loaded = kind.load(path);
       ASSERT_TRUE(loaded == progress->finished || loaded == progress->started)
           << kind.name << ", kill " << kill << ": loaded " << loaded << ", finished "
@@ -103,6 +112,7 @@ TEST(KilledProgram, KeepsTheLastSaveOrTheOneBeingWritten) {
     }
     EXPECT_GT(progress->finished, 100) << kind.name << ": too few saves to mean anything";
   }
+  EXPECT_GT(killedInASave, 300);
   munmap(progress, sizeof(Progress));
 }
 
@@ -116,6 +126,8 @@ TEST(WriteFileWithBackup, KeepsAGoodBackupWhenTheFileIsDamaged) {
   WriteFileWithBackup(path, Save(4), IsSound);
   EXPECT_EQ(ReadFile(path), Save(4));
   EXPECT_EQ(ReadFile(BackupOf(path)), Save(2));
+  // What a killed program left unfinished is no save.
+  std::ofstream(path.string() + ".new") << "half a sa";
   EXPECT_EQ(FilesBelow(path.parent_path()), (std::vector<fs::path>{"save", "save.backup"}));
   EXPECT_THROW(WriteFile("/proc/no/such/folder", ""), fs::filesystem_error);
 }
@@ -146,6 +158,25 @@ TEST(SettingsStore, StartsAnewWhenItsFileIsDamaged) {
     store.SetInt("gold", 6);
   }
   EXPECT_EQ(SettingsStore(path).GetInt("gold"), 6);
+}
+
+TEST(SettingsStore, LeavesAFileAloneThatIsOnlyBusy) {
+  MemoryFolder folder;
+  fs::path path = folder.path / "settings";
+  SettingsStore(path).SetInt("gold", 5);
+  sqlite3* other = nullptr;
+  sqlite3_open(path.c_str(), &other);
+  ASSERT_EQ(sqlite3_exec(other,
+                         "PRAGMA locking_mode = EXCLUSIVE; BEGIN EXCLUSIVE;"
+                         "DELETE FROM settings WHERE key = 'none'",
+                         nullptr, nullptr, nullptr),
+            SQLITE_OK);
+  {
+    SettingsStore store(path);
+    store.SetInt("gold", 0);
+  }
+  sqlite3_close(other);
+  EXPECT_EQ(SettingsStore(path).GetInt("gold"), 5);
 }
 
 }  // namespace engine

@@ -32,6 +32,9 @@ TEST(Random, StaysInItsRangeAndReachesTheEnds) {
     float value = random.Range(-1.0f, 2.0f);
     EXPECT_TRUE(value >= -1 && value <= 2);
   }
+  // Seeds whose first numbers are the very ends. Summing up would overshoot this range.
+  EXPECT_EQ(Random(1744178).Range(-81.0394669f, 95.4844513f), -81.0394669f);
+  EXPECT_EQ(Random(31046804).Range(-81.0394669f, 95.4844513f), 95.4844513f);
 }
 
 }  // namespace engine

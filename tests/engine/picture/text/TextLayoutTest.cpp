@@ -195,7 +195,7 @@ TEST_F(TextLayoutTest, LinesBreakBetweenWords) {
 }
 
 TEST_F(TextLayoutTest, TheGamesFontsHaveAllLettersOfAllLanguages) {
-  Assets assets(world, {SOURCE_FOLDER "/content"});
+  Assets assets(world, {std::filesystem::path(SOURCE_FOLDER) / "content"});
   const std::u32string letters =
       U"ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789.,:;!?%+-()[]/\u00a0"
       U"АБВГҐДЕЄЖЗИІЇЙКЛМНОПРСТУФХЦЧШЩЬЮЯабвгґдеєжзиіїйклмнопрстуфхцчшщьюя’ʼ«»–—…№₴€×•"

@@ -1,0 +1,96 @@
+#include "tools/bake/Magnify.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace bake {
+namespace {
+
+// How different two colours look.
+float Distance(const Pixel& p, const Pixel& q) {
+  float r = p.r - q.r, g = p.g - q.g, b = p.b - q.b;
+  return std::abs(0.299f * r + 0.587f * g + 0.114f * b) +
+         std::abs(-0.169f * r - 0.331f * g + 0.5f * b) +
+         std::abs(0.5f * r - 0.419f * g - 0.081f * b) + std::abs(p.a - q.a);
+}
+
+bool Alike(const Pixel& p, const Pixel& q) { return Distance(p, q) < 155.f / 255; }
+bool Equal(const Pixel& p, const Pixel& q) { return Distance(p, q) == 0; }
+
+// One of the four ways to look at a pixel: (right, down) as seen from there, in the picture's x, y.
+struct View {
+  int rightX, rightY, downX, downY;
+};
+constexpr View views[] = {{1, 0, 0, 1}, {0, 1, -1, 0}, {-1, 0, 0, -1}, {0, -1, 1, 0}};
+
+// Of the four pixels that the one at x, y becomes, changes those around its lower right corner (as
+// seen in the view) if an edge runs there. The names of the neighbours are:
+//       A B C          E is the pixel itself. The edge runs from G to C when
+//       D E F F4       things are more alike along that line than across it.
+//       G H I I4
+//         H5 I5
+void SmoothCorner(const Picture& from, Picture& to, int x, int y, const View& view) {
+  auto at = [&](int right, int down) -> const Pixel& {
+    return from.Nearest(x + right * view.rightX + down * view.downX,
+                        y + right * view.rightY + down * view.downY);
+  };
+  const Pixel &E = at(0, 0), &F = at(1, 0), &H = at(0, 1);
+  if (Equal(E, H) || Equal(E, F)) return;
+  const Pixel &B = at(0, -1), &C = at(1, -1), &D = at(-1, 0), &G = at(-1, 1), &I = at(1, 1);
+  const Pixel &F4 = at(2, 0), &I4 = at(2, 1), &H5 = at(0, 2), &I5 = at(1, 2);
+
+  float along =
+      Distance(E, C) + Distance(E, G) + Distance(I, H5) + Distance(I, F4) + 4 * Distance(H, F);
+  float across =
+      Distance(H, D) + Distance(H, I5) + Distance(F, I4) + Distance(F, B) + 4 * Distance(E, I);
+  if (along > across) return;
+
+  bool strong = along < across &&
+                ((!Alike(F, B) && !Alike(H, D)) ||
+                 (Alike(E, I) && !Alike(F, I4) && !Alike(H, I5)) || Alike(E, G) || Alike(E, C));
+  // A line that is flatter or steeper than 45° reaches into the next pixel, too.
+  bool flat = strong && 2 * Distance(F, G) <= Distance(H, C) && !Equal(E, G) && !Equal(D, G);
+  bool steep = strong && Distance(F, G) >= 2 * Distance(H, C) && !Equal(E, C) && !Equal(B, C);
+
+  const Pixel& other = Distance(E, F) <= Distance(E, H) ? F : H;
+  auto mix = [&](int right, int down, float share) {
+    int dx = right * view.rightX + down * view.downX, dy = right * view.rightY + down * view.downY;
+    Pixel& p = to.At(2 * x + int(dx > 0), 2 * y + int(dy > 0));
+    p = {std::lerp(p.r, other.r, share), std::lerp(p.g, other.g, share),
+         std::lerp(p.b, other.b, share), std::lerp(p.a, other.a, share)};
+  };
+  mix(1, 1, flat && steep ? 0.875f : flat || steep ? 0.75f : 0.5f);
+  if (flat) mix(-1, 1, 0.25f);
+  if (steep) mix(1, -1, 0.25f);
+}
+
+}  // namespace
+
+Picture Doubled(const Picture& picture) {
+  Picture result(picture.Width() * 2, picture.Height() * 2);
+  for (int y = 0; y < result.Height(); ++y)
+    for (int x = 0; x < result.Width(); ++x) result.At(x, y) = picture.At(x / 2, y / 2);
+  for (const View& view : views)
+    for (int y = 0; y < picture.Height(); ++y)
+      for (int x = 0; x < picture.Width(); ++x) SmoothCorner(picture, result, x, y, view);
+  return result;
+}
+
+Picture Painted(const Picture& picture) {
+  constexpr float softness = 0.7f, sharpenFrom = 1.6f, sharpness = 0.35f;
+  Picture result = Blurred(Doubled(Doubled(picture)), softness);
+  Picture soft = Blurred(result, sharpenFrom);
+  for (std::size_t i = 0; i < result.Pixels().size(); ++i) {
+    Pixel& p = result.Pixels()[i];
+    const Pixel& q = soft.Pixels()[i];
+    if (p.a <= 0 || q.a <= 0) continue;
+    auto sharpen = [&](float value, float around) {
+      value /= p.a;
+      return std::clamp(value + sharpness * (value - around / q.a), 0.f, 1.f) * p.a;
+    };
+    p = {sharpen(p.r, q.r), sharpen(p.g, q.g), sharpen(p.b, q.b), p.a};
+  }
+  return result;
+}
+
+}  // namespace bake

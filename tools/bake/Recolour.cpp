@@ -1,0 +1,58 @@
+#include "tools/bake/Recolour.h"
+
+#include <algorithm>
+#include <cmath>
+#include <nlohmann/json.hpp>
+
+namespace bake {
+namespace {
+
+// Here the colour isn't multiplied by the opacity.
+void Tint(Pixel& p, const Pixel& tint) {
+  constexpr float strength = 1.35f, highlightFrom = 0.75f, highlight = 1.6f, whitest = 0.45f;
+  float light = 0.3f * p.r + 0.59f * p.g + 0.11f * p.b;
+  float white = std::clamp((light - highlightFrom) * highlight, 0.f, whitest);
+  auto change = [&](float colour) {
+    return std::min(1.f, std::min(1.f, colour * light * strength) + white * (1 - colour));
+  };
+  p = {change(tint.r), change(tint.g), change(tint.b), p.a};
+}
+
+void TurnHue(Pixel& p, float degrees, float saturation) {
+  float most = std::max({p.r, p.g, p.b}), least = std::min({p.r, p.g, p.b}), range = most - least;
+  if (range <= 0) return;
+  // Around the circle of colours in six parts, from red over yellow, green and blue.
+  float hue = most == p.r   ? (p.g - p.b) / range + 6
+              : most == p.g ? (p.b - p.r) / range + 2
+                            : (p.r - p.g) / range + 4;
+  hue += degrees / 60 + 12;
+  range = most * std::min(1.f, range / most * saturation);
+  auto channel = [&](float offset) {
+    float at = std::fmod(offset + hue, 6.f);
+    return most - range * std::clamp(std::min(at, 4 - at), 0.f, 1.f);
+  };
+  p = {channel(5), channel(3), channel(1), p.a};
+}
+
+}  // namespace
+
+Picture Recoloured(const Picture& picture, const nlohmann::ordered_json& data) {
+  bool tinted = data.contains("tint");
+  Pixel tint = tinted ? Colour(data["tint"].get<std::string>()) : Pixel{};
+  auto hue = data.value("hue", 0.f), saturation = data.value("saturation", 1.f);
+  auto value = data.value("value", 1.f);
+  if (!tinted && hue == 0 && saturation == 1 && value == 1) return picture;
+
+  Picture result = picture;
+  for (Pixel& p : result.Pixels()) {
+    if (p.a <= 0) continue;
+    Pixel plain{p.r / p.a, p.g / p.a, p.b / p.a, p.a};
+    if (tinted) Tint(plain, tint);
+    if (hue != 0 || saturation != 1) TurnHue(plain, hue, saturation);
+    auto finish = [&](float channel) { return std::clamp(channel * value, 0.f, 1.f) * p.a; };
+    p = {finish(plain.r), finish(plain.g), finish(plain.b), p.a};
+  }
+  return result;
+}
+
+}  // namespace bake

@@ -1,0 +1,83 @@
+#include "tools/bake/effects/Effect.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "tools/bake/Frames.h"
+#include "tools/bake/Magnify.h"
+#include "tools/bake/Recolour.h"
+#include "tools/bake/figures/PixelArt.h"
+#include "tools/bake/figures/Placing.h"
+
+namespace bake {
+namespace {
+
+using Json = nlohmann::ordered_json;
+
+// Light keeps a little of its own colour before a bright sky.
+constexpr float lightOpacity = 0.2f;
+
+// Still pictures are looked at; of those that flicker by, and of large ones, less is enough.
+Picture Magnified(const Picture& picture, bool still) {
+  constexpr int smallSide = 80, largeSide = 180;
+  int larger = std::max(picture.Width(), picture.Height());
+  if (larger > largeSide) return picture;
+  if (still && larger <= smallSide) return Painted(picture);
+  return Blurred(Doubled(picture), 0.5f);
+}
+
+Picture Turned(const Picture& picture, float degrees) {
+  if (degrees == 0) return picture;
+  int diagonal = int(std::ceil(std::hypot(picture.Width(), picture.Height())));
+  Picture result(diagonal, diagonal);
+  DrawPlaced(result, picture,
+             {.from = {float(picture.Width()) / 2, float(picture.Height()) / 2},
+              .to = {float(diagonal) / 2, float(diagonal) / 2},
+              .turn = degrees});
+  return result;
+}
+
+}  // namespace
+
+Baked BakeEffect(const Row& row, Sources& sources) {
+  const Json& data = row.data;
+  AllowOnly(data, {"frames", "seconds",    "loop",  "height", "turn",  "light", "at",
+                   "hue",    "saturation", "value", "tint",   "spin",  "grow",  "rise",
+                   "orbit",  "opacity",    "fade",  "falls",  "stays", "shadow"});
+  std::vector<std::string> files = ExpandFrames(data.at("frames").get<std::string>());
+  bool light = data.value("light", false);
+  auto at = data.value("at", std::string());
+  bool stands = at == "ground" || at == "foot";
+
+  Baked baked;
+  Clip& clip = baked.clips.emplace_back();
+  clip.key = "effects/" + row.key;
+  clip.loop = data.value("loop", files.size() == 1);
+  int lowest = 0;
+  for (const std::string& file : files) {
+    Picture picture = Recoloured(Load(sources.Find(file)), data);
+    if (!data.value("shadow", true)) picture = WithoutShadow(picture);
+    picture = Magnified(picture, files.size() == 1);
+    Sprite& sprite = baked.sprites.emplace_back();
+    sprite.key = clip.key + "_" + std::to_string(baked.sprites.size());
+    sprite.pixelsPerUnit = float(picture.Height()) / data.at("height").get<float>();
+    sprite.picture = Turned(picture, data.value("turn", 0.f));
+    sprite.pivotX = float(sprite.picture.Width()) / 2;
+    sprite.pivotY = float(sprite.picture.Height()) / 2;
+    lowest = std::max(lowest, Visible(sprite.picture, 0.3f).bottom);
+    clip.frames.push_back({sprite.key, data.value("seconds", 1.f)});
+  }
+  for (Sprite& sprite : baked.sprites) {
+    if (stands) sprite.pivotY = float(sprite.picture.Height() - lowest);
+    if (!light) continue;
+    // Colours are drawn as they are, and cover what is behind them by their opacity.
+    for (Pixel& p : sprite.picture.Pixels()) p.a *= lightOpacity;
+  }
+
+  for (const char* fact :
+       {"at", "spin", "grow", "rise", "orbit", "opacity", "fade", "falls", "stays"})
+    if (data.contains(fact)) baked.facts[fact] = data[fact];
+  return baked;
+}
+
+}  // namespace bake

@@ -1,0 +1,227 @@
+#include "tools/bake/figures/Figure.h"
+
+#include <algorithm>
+#include <cmath>
+#include <stdexcept>
+
+#include "tools/bake/Frames.h"
+#include "tools/bake/figures/PixelArt.h"
+#include "tools/bake/figures/Placing.h"
+#include "tools/bake/figures/Pose.h"
+#include "tools/bake/figures/Puppet.h"
+#include "tools/bake/figures/Walker.h"
+#include "tools/bake/figures/Wardrobe.h"
+
+namespace bake {
+namespace {
+
+using Json = nlohmann::ordered_json;
+
+constexpr float pixels = 4;  // baked ones for a unit, and for one of the library's
+// With this many pictures a clip is an animation of its own and needs no poses.
+constexpr std::size_t ownAnimation = 3;
+// Room to draw in; the figure stands at its middle.
+constexpr int canvasWidth = 960, canvasHeight = 960;
+constexpr Point stand = {480, 520};
+
+struct KnownClip {
+  std::string name;
+  bool always;  // every figure has it, with or without pictures of its own
+  bool loops;
+};
+const std::vector<KnownClip> knownClips = {
+    {"idle", true, true},      {"fidget", false, false}, {"run", true, true},
+    {"jump", true, false},     {"apex", true, true},     {"fall", true, true},
+    {"land", true, false},     {"attack", false, false}, {"attack2", false, false},
+    {"attack3", false, false}, {"cast", false, false},   {"block", false, false},
+    {"hit", true, false},      {"death", true, false},
+};
+
+class FigureMaker {
+ public:
+  FigureMaker(const Row& ownRow, Sources& sources)
+      : row(ownRow), data(ownRow.data), clips(ownRow.data.at("clips")), wardrobe(data, sources) {
+    AllowOnly(data, {"folder", "team", "dyes", "hue", "saturation", "value", "translucent", "scale",
+                     "foot", "move", "hips", "puppet", "stride", "clips"});
+    for (const auto& clip : clips.items())
+      if (std::ranges::find(knownClips, clip.key(), &KnownClip::name) == knownClips.end())
+        throw std::runtime_error("there is no clip \"" + clip.key() + "\"");
+    scale = data.value("scale", 1.f);
+    foot = {data.at("foot").at(0).get<float>() * pixels,
+            data.at("foot").at(1).get<float>() * pixels};
+    firstIdle = FramesOf("idle").front();
+    if (data.contains("puppet")) puppet.emplace(data["puppet"], wardrobe);
+  }
+
+  Baked Make() {
+    for (const KnownClip& clip : knownClips)
+      if (clip.always || clips.contains(clip.name)) MakeClip(clip);
+    baked.facts["height"] = std::round(height * 10) / 10;
+    if (data.contains("stride")) baked.facts["stride"] = data["stride"];
+    return std::move(baked);
+  }
+
+ private:
+  std::vector<std::string> FramesOf(const std::string& clip) const {
+    if (!clips.contains(clip)) return {firstIdle};
+    return ExpandFrames(clips[clip].at("frames").get<std::string>());
+  }
+
+  const Json& Move() const { return row.shared.at("moves").at(data.at("move").get<std::string>()); }
+
+  // What the figure's kind of movement says of a clip, or the one that it is like, or else what
+  // holds for any.
+  const Json& MotionOf(const std::string& clip) const {
+    static const Json nothing = Json::object();
+    const Json& moves = row.shared.at("moves");
+    const Json* move = &Move();
+    while (!move->contains(clip) && move->contains("like"))
+      move = &moves.at((*move)["like"].get<std::string>());
+    const Json& found = move->contains(clip) ? *move : moves.at("any");
+    return found.contains(clip) ? found[clip] : nothing;
+  }
+
+  void MakeClip(const KnownClip& known) {
+    static const Json nothing = Json::object();
+    const Json& own = clips.contains(known.name) ? clips[known.name] : nothing;
+    const Json& motion = MotionOf(known.name);
+    AllowOnly(own, {"frames", "seconds", "hit", "steps", "lunge", "poses", "lies", "dropsThings"});
+    AllowOnly(motion, {"frames", "seconds", "poses", "steps", "lunge", "lies"});
+
+    std::vector<std::string> frames =
+        FramesOf(own.empty() ? motion.value("frames", std::string("idle")) : known.name);
+    bool lies = own.value("lies", motion.value("lies", false));
+    std::vector<Pose> poses;
+    const Json* posed = own.contains("poses") ? &own["poses"] : nullptr;
+    if (!posed && motion.contains("poses") && (own.empty() || frames.size() < ownAnimation))
+      posed = &motion["poses"];
+    for (std::size_t i = 0; i < (posed ? posed->size() : frames.size()); ++i) {
+      Pose pose = posed ? ReadPose((*posed)[i]) : Pose{};
+      std::size_t frame = posed ? (*posed)[i].value("frame", own.empty() ? 0 : i) : i;
+      pose.frame = frames[frame % frames.size()];
+      pose.lies = lies;
+      pose.dropsThings = own.value("dropsThings", false);
+      if (!lies) pose.up += Move().value("up", 0.f);
+      poses.push_back(pose);
+    }
+    if (own.contains("hit"))
+      Lunge(poses, own["hit"], own.value("lunge", motion.value("lunge", 0.f)));
+
+    Clip& clip = baked.clips.emplace_back();
+    clip.key = "figures/" + row.key + "/" + known.name;
+    clip.loop = known.loops;
+    const Json& seconds = own.contains("seconds") ? own["seconds"] : motion.at("seconds");
+    if (seconds.is_array() && seconds.size() != poses.size())
+      throw std::runtime_error("clip \"" + known.name + "\" has " + std::to_string(poses.size()) +
+                               " pictures, but " + std::to_string(seconds.size()) + " times");
+    for (std::size_t i = 0; i < poses.size(); ++i) {
+      std::string name = clip.key + "_" + std::to_string(i + 1);
+      clip.frames.push_back(
+          {SpriteOf(poses[i], name), (seconds.is_array() ? seconds.at(i) : seconds).get<float>()});
+    }
+    if (own.contains("hit")) clip.events.push_back({own["hit"], "Hit"});
+    const Json& steps = own.contains("steps") ? own["steps"] : motion.value("steps", Json::array());
+    for (const Json& step : steps) clip.events.push_back({step, "Step"});
+  }
+
+  // Few of the library's people move when they strike: they draw back, then throw themselves
+  // forward.
+  static void Lunge(std::vector<Pose>& poses, int hit, float lunge) {
+    constexpr float drawnBack = 0.4f, degrees = 1.2f;
+    for (int i = 0; i < int(poses.size()); ++i) {
+      float share = i < hit ? -drawnBack * float(i + 1) / float(hit) : std::pow(0.5f, i - hit);
+      poses[i].forward += lunge * share;
+      poses[i].turn += lunge * share * degrees;
+    }
+  }
+
+  // Equal pictures are drawn only once.
+  std::string SpriteOf(const Pose& pose, const std::string& name) {
+    auto [known, isNew] = drawn.emplace(pose, name);
+    if (isNew) {
+      Picture canvas = Draw(pose);
+      baked.sprites.push_back(MakeSprite(canvas, pose, name));
+    }
+    return known->second;
+  }
+
+  Picture Draw(const Pose& pose) {
+    Picture canvas(canvasWidth, canvasHeight);
+    if (pose.legsMove && puppet)
+      puppet->Draw(canvas, stand, pose);
+    else if (pose.legsMove)
+      Walker(wardrobe.Painted(pose.frame), Hips(), FootIn(pose), scale).Draw(canvas, stand, pose);
+    else
+      DrawPlaced(canvas, wardrobe.Painted(pose.frame, pose.dropsThings),
+                 {.from = FootIn(pose),
+                  .to = {stand.x + pose.forward * pixels, stand.y - pose.up * pixels},
+                  .turn = pose.turn,
+                  .width = scale * pose.width,
+                  .height = scale * pose.height});
+    return canvas;
+  }
+
+  Sprite MakeSprite(const Picture& canvas, const Pose& pose, const std::string& name) {
+    constexpr float solid = 100.f / 255;
+    // Feet are a little deep in the turf, and so is who lies on it.
+    constexpr float inGround = 2;
+    Bounds bounds = Visible(canvas, 1.f / 255);
+    if (bounds.right == 0) throw std::runtime_error("\"" + name + "\" is empty");
+    if (bounds.left == 0 || bounds.top == 0 || bounds.right == canvasWidth ||
+        bounds.bottom == canvasHeight)
+      throw std::runtime_error("\"" + name + "\" is larger than figures can be");
+    Bounds body = Visible(canvas, solid);
+    if (height == 0) height = (stand.y - float(body.top)) / pixels;
+
+    Sprite sprite;
+    sprite.key = name;
+    sprite.picture = Crop(canvas, bounds.left, bounds.top, bounds.right - bounds.left,
+                          bounds.bottom - bounds.top);
+    sprite.pivotX = stand.x - float(bounds.left);
+    float ground = pose.lies ? float(body.bottom) - inGround + pose.up * pixels : stand.y;
+    sprite.pivotY = float(bounds.bottom) - ground;
+    return sprite;
+  }
+
+  // Pictures of other sizes than the first one have the same middle.
+  Point FootIn(const Pose& pose) {
+    const Picture& first = wardrobe.Painted(firstIdle);
+    const Picture& picture = wardrobe.Painted(pose.frame, pose.dropsThings);
+    Point at = {foot.x + float(picture.Width() - first.Width()) / 2,
+                foot.y + float(picture.Height() - first.Height()) / 2};
+    if (pose.dropsThings) at.x = Middle(picture);
+    return at;
+  }
+
+  static float Middle(const Picture& picture) {
+    float sum = 0, weight = 0;
+    for (int y = 0; y < picture.Height(); ++y)
+      for (int x = 0; x < picture.Width(); ++x) {
+        sum += picture.At(x, y).a * (float(x) + 0.5f);
+        weight += picture.At(x, y).a;
+      }
+    return sum / weight;
+  }
+
+  Point Hips() const {
+    return {data.at("hips").at(0).get<float>() * pixels,
+            data.at("hips").at(1).get<float>() * pixels};
+  }
+
+  const Row& row;
+  const Json &data, &clips;
+  Wardrobe wardrobe;
+  std::optional<Puppet> puppet;
+  float scale = 1;
+  Point foot;
+  std::string firstIdle;
+  float height = 0;
+  std::map<Pose, std::string> drawn;
+  Baked baked;
+};
+
+}  // namespace
+
+Baked BakeFigure(const Row& row, Sources& sources) { return FigureMaker(row, sources).Make(); }
+
+}  // namespace bake

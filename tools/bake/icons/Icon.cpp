@@ -1,0 +1,187 @@
+#include "tools/bake/icons/Icon.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "tools/bake/Magnify.h"
+#include "tools/bake/Recolour.h"
+#include "tools/bake/figures/PixelArt.h"
+#include "tools/bake/figures/Placing.h"
+
+namespace bake {
+namespace {
+
+using Json = nlohmann::ordered_json;
+
+constexpr int side = 100;
+// The library's painted icons have this size and a frame around them.
+constexpr int paintedSide = 60, paintedFrame = 5;
+
+struct Layer {
+  Picture picture;  // as large as the icon
+  bool painted = false;
+};
+
+// The frame's corners may be rounded.
+bool IsPainted(const Picture& picture) {
+  constexpr int middle = paintedSide / 2, inFrame = 2, across = paintedSide - 1 - inFrame;
+  return picture.Width() == paintedSide && picture.Height() == paintedSide &&
+         picture.At(middle, inFrame).a == 1 && picture.At(middle, across).a == 1 &&
+         picture.At(inFrame, middle).a == 1 && picture.At(across, middle).a == 1;
+}
+
+Picture Cut(const Picture& picture, const Json& data, bool painted) {
+  Bounds part = Visible(picture, 25.f / 255);
+  if (painted)
+    part = {paintedFrame, paintedFrame, paintedSide - paintedFrame, paintedSide - paintedFrame};
+  if (data.contains("crop"))
+    part = {data["crop"].at(0), data["crop"].at(1), data["crop"].at(2), data["crop"].at(3)};
+  return Crop(picture, part.left, part.top, part.right - part.left, part.bottom - part.top);
+}
+
+Picture Turned(const Picture& picture, float degrees) {
+  int diagonal = int(std::ceil(std::hypot(picture.Width(), picture.Height())));
+  Picture result(diagonal, diagonal);
+  DrawPlaced(result, picture,
+             {.from = {float(picture.Width()) / 2, float(picture.Height()) / 2},
+              .to = {float(diagonal) / 2, float(diagonal) / 2},
+              .turn = degrees});
+  Bounds part = Visible(result, 25.f / 255);
+  return Crop(result, part.left, part.top, part.right - part.left, part.bottom - part.top);
+}
+
+Picture UpsideDown(const Picture& picture) {
+  Picture result = picture;
+  for (int y = 0; y < picture.Height(); ++y)
+    std::copy_n(&picture.At(0, y), picture.Width(), &result.At(0, picture.Height() - 1 - y));
+  return result;
+}
+
+// Small pictures are magnified with clear edges, which takes away some of what is painted in them:
+// mixed with a soft one.
+Picture Sized(const Picture& picture, int width, int height, float clearness) {
+  constexpr float clearFrom = 1.2f;
+  float factor = float(width) / float(picture.Width());
+  Picture soft = Scaled(picture, width, height);
+  if (factor <= clearFrom) return soft;
+  Picture clear = Doubled(picture);
+  if (factor > 2) clear = Doubled(clear);
+  clear = Scaled(clear, width, height);
+  Picture result(width, height);
+  for (std::size_t i = 0; i < result.Pixels().size(); ++i) {
+    const Pixel &p = soft.Pixels()[i], &q = clear.Pixels()[i];
+    result.Pixels()[i] = {std::lerp(p.r, q.r, clearness), std::lerp(p.g, q.g, clearness),
+                          std::lerp(p.b, q.b, clearness), std::lerp(p.a, q.a, clearness)};
+  }
+  return result;
+}
+
+Layer MakeLayer(const Json& data, Sources& sources) {
+  Picture picture = Load(sources.Find(data.at("file").get<std::string>()));
+  bool painted = IsPainted(picture);
+  picture = Recoloured(Cut(picture, data, painted), data);
+  auto mirror = data.value("mirror", std::string());
+  if (mirror == "x") picture = Mirrored(picture);
+  if (mirror == "y") picture = UpsideDown(picture);
+  if (data.contains("turn")) picture = Turned(picture, data["turn"]);
+
+  bool fills = painted || data.contains("crop");
+  float room = fills ? float(side) : side * 0.92f;
+  float factor =
+      room / float(std::max(picture.Width(), picture.Height())) * data.value("zoom", 1.f);
+  int width = std::max(1, int(std::lround(float(picture.Width()) * factor)));
+  int height = std::max(1, int(std::lround(float(picture.Height()) * factor)));
+  Layer layer{Picture(side, side), painted};
+  Draw(layer.picture, Sized(picture, width, height, painted ? 0.5f : 0.75f), (side - width) / 2,
+       (side - height) / 2);
+  return layer;
+}
+
+// Black with a faint glow in the middle.
+Picture Ground() {
+  Picture ground(side, side);
+  for (int y = 0; y < side; ++y)
+    for (int x = 0; x < side; ++x) {
+      float distance = std::hypot(float(x) - side / 2, float(y) - side / 2) / (side * 0.72f);
+      float glow = std::pow(std::clamp(1 - distance, 0.f, 1.f), 1.3f);
+      ground.At(x, y) = {(8 + 38 * glow) / 255, (8 + 42 * glow) / 255, (11 + 56 * glow) / 255, 1};
+    }
+  return ground;
+}
+
+float Brightest(const Pixel& p) { return std::max({p.r, p.g, p.b}); }
+
+// What reaches the icon's edge was cut off there. It fades out instead.
+void SoftenEdges(Picture& picture) {
+  constexpr float width = 6;
+  for (int y = 0; y < side; ++y)
+    for (int x = 0; x < side; ++x) {
+      int inside = std::min({x, y, side - 1 - x, side - 1 - y});
+      float share = std::min(1.f, (float(inside) + 0.5f) / width);
+      Pixel& p = picture.At(x, y);
+      p = {p.r * share, p.g * share, p.b * share, p.a * share};
+    }
+}
+
+// Makes the black that hangs together with the edge transparent; what is nearly black, partly.
+Picture WithoutBlack(const Picture& picture) {
+  constexpr float black = 40.f / 255;
+  int width = picture.Width(), height = picture.Height();
+  Picture result = picture;
+  std::vector<bool> seen(picture.Pixels().size());
+  std::vector<std::pair<int, int>> open;
+  auto visit = [&](int x, int y) {
+    if (x < 0 || y < 0 || x >= width || y >= height || seen[std::size_t(y) * width + x]) return;
+    seen[std::size_t(y) * width + x] = true;
+    if (Brightest(picture.At(x, y)) < black) open.emplace_back(x, y);
+  };
+  for (int x = 0; x < width; ++x) visit(x, 0), visit(x, height - 1);
+  for (int y = 0; y < height; ++y) visit(0, y), visit(width - 1, y);
+  while (!open.empty()) {
+    auto [x, y] = open.back();
+    open.pop_back();
+    Pixel& p = result.At(x, y);
+    p.a *= Brightest(p) / black;
+    visit(x - 1, y), visit(x + 1, y), visit(x, y - 1), visit(x, y + 1);
+  }
+  return result;
+}
+
+}  // namespace
+
+Baked BakeIcon(const Row& row, Sources& sources) {
+  bool free = row.shared.is_object() && row.shared.value("free", false);
+  Json layers = row.data.contains("layers") ? row.data["layers"] : Json::array({row.data});
+  if (row.data.contains("layers")) AllowOnly(row.data, {"layers"});
+
+  Picture icon;
+  for (const Json& data : layers) {
+    AllowOnly(data,
+              {"file", "crop", "hue", "saturation", "value", "tint", "mirror", "turn", "zoom"});
+    Layer layer = MakeLayer(data, sources);
+    if (free && layer.painted) layer.picture = WithoutBlack(layer.picture);
+    if (icon.Width() == 0) {
+      icon = free ? Picture(side, side) : Ground();
+      Draw(icon, layer.picture, 0, 0);
+      continue;
+    }
+    // The brighter of both is seen.
+    for (std::size_t i = 0; i < icon.Pixels().size(); ++i) {
+      Pixel& p = icon.Pixels()[i];
+      const Pixel& q = layer.picture.Pixels()[i];
+      p = {std::max(p.r, q.r), std::max(p.g, q.g), std::max(p.b, q.b), std::max(p.a, q.a)};
+    }
+  }
+
+  if (free) SoftenEdges(icon);
+
+  Baked baked;
+  Sprite& sprite = baked.sprites.emplace_back();
+  sprite.key = "icons/" + row.key;
+  sprite.picture = std::move(icon);
+  sprite.pivotX = sprite.pivotY = side / 2;
+  sprite.trim = false;
+  return baked;
+}
+
+}  // namespace bake

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "tools/bake/Recipe.h"
+
+namespace bake {
+
+// An icon, a square of 100 pixels, made of one picture or of several "layers" that lie over one
+// another as light does. Of each:
+//   file    a painted icon of the library loses its frame by itself
+//   crop    [left, top, right, bottom]; else a picture is cut to what can be seen
+//   hue, saturation, value, tint   as in Recolour.h
+//   mirror  "x" or "y"
+//   turn    degrees, clockwise
+//   zoom    factor
+// They lie on black. With "free" in the table's shared part they lie on nothing: the black around
+// them becomes transparent, so that a colour can shine behind them, or they can lie on the ground.
+Baked BakeIcon(const Row& row, Sources& sources);
+
+}  // namespace bake
