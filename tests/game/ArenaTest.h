@@ -8,6 +8,7 @@
 #include "engine/physics/Body.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
+#include "engine/physics/PhysicsLayers.h"
 #include "engine/physics/PhysicsMaterial.h"
 #include "game/characters/actors/Damageable.h"
 #include "game/characters/movement/GroundWalk.h"
@@ -27,7 +28,7 @@ class TestInput : public MoveInput {
 class ArenaTest : public FightTest {
  protected:
   ArenaTest() {
-    PhysicalLayers::SetUp(physics);
+    physics.SetLayers(*assets.Get<engine::PhysicsLayers>("physics/layers"));
     zero.friction = 0;
     sticky.friction = 2;
     files.Zero = &zero;
@@ -83,7 +84,8 @@ class ArenaTest : public FightTest {
   }
 
   engine::Physics& physics = world.Add<engine::Physics>();
-  engine::Assets& assets = world.Add<engine::Assets>(std::vector<std::filesystem::path>{});
+  engine::Assets& assets =
+      world.Add<engine::Assets>(std::vector{std::filesystem::path(SOURCE_FOLDER) / "content"});
   engine::PhysicsMaterial zero;
   engine::PhysicsMaterial sticky;
   std::vector<std::unique_ptr<engine::Template>> templates;

@@ -57,19 +57,22 @@ void OverlapBoxTrigger::SetValues(const engine::BoxCollider& collider, LayerMask
 }
 
 void OverlapCapsuleTrigger::Describe(engine::Description<OverlapCapsuleTrigger>& d) {
-  d.Base<OverlapTrigger>().Field("size", &OverlapCapsuleTrigger::size);
+  d.Base<OverlapTrigger>()
+      .Field("size", &OverlapCapsuleTrigger::size)
+      .Field("direction", &OverlapCapsuleTrigger::direction);
 }
 
 engine::Vector2 OverlapCapsuleTrigger::GetAbsoluteSize() const { return Scaled(size, Scale()); }
 
 std::vector<engine::Collider*> OverlapCapsuleTrigger::GetColliders() const {
-  return World().Get<engine::Physics>().OverlapCapsule(Center(), GetAbsoluteSize(), Layers(),
-                                                       Triggers());
+  return World().Get<engine::Physics>().OverlapCapsule(Center(), GetAbsoluteSize(), direction,
+                                                       Layers(), Triggers());
 }
 
 void OverlapCapsuleTrigger::SetValues(const engine::CapsuleCollider& collider, LayerMask mask) {
   SetOffset(collider.Offset());
   size = collider.Size();
+  direction = collider.Direction();
   SetLayers(mask);
 }
 

@@ -13,6 +13,7 @@ namespace engine {
 class BoxCollider;
 class CapsuleCollider;
 struct RayHit;
+enum class CapsuleDirection;
 enum class Triggers;
 }  // namespace engine
 
@@ -81,6 +82,7 @@ class OverlapCapsuleTrigger : public OverlapTrigger {
 
  private:
   engine::Vector2 size{16, 32};
+  engine::CapsuleDirection direction{};  // upright
 };
 
 // What a ray meets, the nearest first.

@@ -7,37 +7,6 @@
 #include "engine/time/World.h"
 
 namespace game {
-namespace {
-
-constexpr int layerCount = 32;
-
-struct Meeting {
-  PhysicalLayer layer;
-  std::vector<PhysicalLayer> only;
-};
-
-}  // namespace
-
-void PhysicalLayers::SetUp(engine::Physics& physics) {
-  using enum PhysicalLayer;
-  // All others take notice of everything.
-  const std::vector<Meeting> meetings = {
-      {Attack, {Ground, Hittable, Character}},
-      {Sensor, {Hittable, Character}},
-      {Blocker, {Character, Dashing}},
-      {Corpse, {Ground, Water}},
-      {Dashing, {Ground, Water, Interactable, Blocker}},
-  };
-  for (const auto& [layer, only] : meetings) {
-    for (int other = 0; other < layerCount; ++other) {
-      bool meets = std::ranges::find(only, static_cast<PhysicalLayer>(other)) != only.end();
-      if (!meets) physics.SetMeet(static_cast<int>(layer), other, false);
-    }
-  }
-  // Fighters run through each other.
-  physics.SetMeet(static_cast<int>(Character), static_cast<int>(Character), false);
-}
-
 std::vector<PhysicalLayer> PhysicalLayers::ToList(LayerMask mask) {
   std::vector<PhysicalLayer> layers;
   for (const auto& [layer, name] : engine::NamesOf<PhysicalLayer>()) {

@@ -1,4 +1,5 @@
-// Which physics layer is for what, and the sizes with which ranged attacks look for targets.
+// Which physics layer is for what, and the sizes with which ranged attacks look for targets. Which
+// layers take notice of each other stands in content/physics/layers.json.
 #pragma once
 
 #include <cstdint>
@@ -7,24 +8,13 @@
 #include "engine/content/Enum.h"
 #include "engine/object/Geometry.h"
 
-namespace engine {
-class Physics;
-}
-
 namespace game {
 
-ENGINE_ENUM(PhysicalLayer, int,
-            Ground,             // all that one stands on and runs into
-            Water = 4,          // triggers that make things swim
-            Hittable = 7,       // what breaks, but is no character
-            Character = 8,      //
-            Attack = 10,        // projectiles, blasts
-            Sensor = 11,        // triggers by which monsters notice enemies
-            Interactable = 12,  //
-            Blocker = 13,       // walls that let their own side pass
-            Corpse = 16,        // the dead and other debris
-            Dashing = 24        // a character that nothing can hit for a moment
-);
+// Ground is all that one stands on and runs into. Hittable is what breaks but is no character.
+// Sensors are triggers by which monsters notice enemies; blockers, walls that let their own side
+// pass; corpses, the dead and other debris. Nothing can hit who is dashing.
+ENGINE_ENUM(PhysicalLayer, int, Ground, Water = 4, Hittable = 7, Character = 8, Attack = 10,
+            Sensor = 11, Interactable = 12, Blocker = 13, Corpse = 16, Dashing = 24);
 
 using LayerMask = std::uint32_t;
 constexpr LayerMask MaskOf(PhysicalLayer layer) { return LayerMask{1} << static_cast<int>(layer); }
@@ -36,8 +26,6 @@ struct PhysicalLayers {
   static constexpr LayerMask AttackLayers = CharacterLayer | MaskOf(PhysicalLayer::Hittable);
   static constexpr LayerMask CollideLayers = AttackLayers | DefaultLayer;
 
-  // Decides which layers take notice of each other. Once, before anything moves.
-  static void SetUp(engine::Physics& physics);
   // As content lists them.
   static std::vector<PhysicalLayer> ToList(LayerMask mask);
   static LayerMask ToMask(const std::vector<PhysicalLayer>& layers);

@@ -1,10 +1,9 @@
 #include "engine/content/Describe.h"
 #include "game/characters/movement/Gravitable.h"
 #include "game/skills/Skill.h"
-#include "game/skills/SkillCaster.h"
 #include "game/skills/extensions/ExtendedSkill.h"
 #include "game/skills/extensions/SkillCallbackReceiver.h"
-#include "tests/game/ArenaTest.h"
+#include "tests/game/skills/CasterTest.h"
 
 namespace game {
 namespace {
@@ -43,14 +42,6 @@ class LoudSkill : public ExtendedSkill {
 };
 ENGINE_CLASS(LoudSkill);
 
-// Has the skills that lie below it, as players and monsters do.
-class Caster : public Character {
- public:
-  std::vector<Skill*> Skills() const override { return Object().GetAllInChildren<Skill>(true); }
-  static void Describe(engine::Description<Caster>& d) { d.Base<Character>(); }
-};
-ENGINE_CLASS(Caster);
-
 struct Listener : engine::Tracked {
   std::string log;
   void InUse(bool on) { log += on ? "+use " : "-use "; }
@@ -62,23 +53,13 @@ struct Listener : engine::Tracked {
 
 }  // namespace
 
-class Skills : public ArenaTest {
+class Skills : public CasterTest {
  protected:
   Skills() {
-    MakeGround({0, -50}, {2000, 100});
     Follow(skill);
     caster.SkillCaster().SkillUnavailableEvent.Add(&listener, &Listener::Refused);
   }
 
-  Character& MakeCaster() {
-    auto& character = MakeFighter({0, 20}, Side::Ruvira, R"(
-      {'name': 'Loud', 'components': {'LoudSkill': {'interruptable': true,
-        'baseCastDuration': 0.4, 'baseCastEndDuration': 0.2, 'baseCooldownDuration': 10}}},
-      {'name': 'Other', 'components': {'LoudSkill': {'baseCastDuration': 0.4}}})",
-                                  "Caster");
-    for (Skill* each : character.Skills()) each->Initialize(character);
-    return character;
-  }
   void Follow(Skill& followed) {
     followed.InUseChangedEvent.Add(&listener, &Listener::InUse);
     followed.CastEvent.Add(&listener, &Listener::Cast);
@@ -91,7 +72,10 @@ class Skills : public ArenaTest {
     return caster.Walk()->Velocity().x > 50;
   }
 
-  Character& caster = MakeCaster();
+  Character& caster = MakeCaster(R"(
+      {'name': 'Loud', 'components': {'LoudSkill': {'interruptable': true,
+        'baseCastDuration': 0.4, 'baseCastEndDuration': 0.2, 'baseCooldownDuration': 10}}},
+      {'name': 'Other', 'components': {'LoudSkill': {'baseCastDuration': 0.4}}})");
   LoudSkill& skill = *caster.Object().Find("Loud")->Get<LoudSkill>();
   LoudSkill& other = *caster.Object().Find("Other")->Get<LoudSkill>();
   Listener listener;
