@@ -33,6 +33,7 @@ App::App(const Options& options) : folders(options.folders), unseen(options.unse
   auto atlases = std::make_shared<Atlases>(world, options.art / "atlases");
   auto clips = std::make_shared<Clips>(options.art / "clips", atlases);
   assets.AddSource<Sprite>(atlases);
+  assets.AddSource<SpriteSeries>(atlases);
   assets.AddSource<SpriteClip>(clips);
   assets.AddSource<ClipSet>(clips);
   assets.AddSource<AudioClip>(std::make_shared<AudioClips>(options.art));

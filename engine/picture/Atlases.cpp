@@ -136,19 +136,33 @@ void Atlases::Read(const std::filesystem::path& file) {
 }
 
 Asset* Atlases::Find(const std::string& key) {
+  if (key.ends_with('/') || key.ends_with('_')) return FindSeries(key);
   auto found = entries.find(key);
   return found == entries.end() ? nullptr : found->second.sprite.get();
+}
+
+SpriteSeries* Atlases::FindSeries(const std::string& key) {
+  auto first = entries.lower_bound(key);
+  if (first == entries.end() || !first->first.starts_with(key)) return nullptr;
+  auto& known = series[key];
+  if (known) return known.get();
+  known = std::make_unique<SpriteSeries>();
+  known->key = key;
+  for (auto each = first; each != entries.end() && each->first.starts_with(key); ++each) {
+    known->sprites[each->first.substr(key.size())] = each->second.sprite.get();
+  }
+  return known.get();
 }
 
 std::vector<Sprite*> Atlases::All() const {
   std::vector<Sprite*> sprites;
   for (const auto& [key, entry] : entries) sprites.push_back(entry.sprite.get());
-  std::ranges::sort(sprites, {}, &Sprite::key);
   return sprites;
 }
 
-std::shared_ptr<Resource> Atlases::Need(Asset& sprite) {
-  Known& known = atlases[entries.at(sprite.key).atlas];
+std::shared_ptr<Resource> Atlases::Need(Asset& asset) {
+  // One atlas holds a whole series.
+  Known& known = atlases[entries.lower_bound(asset.key)->second.atlas];
   auto loaded = known.loaded.lock();
   if (!loaded) {
     loaded = std::make_shared<Atlas>(world, known.files, known.pages);

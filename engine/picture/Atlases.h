@@ -1,11 +1,12 @@
 #pragma once
 
 #include <filesystem>
+#include <map>
 #include <memory>
-#include <unordered_map>
 
 #include "engine/content/Assets.h"
 #include "engine/picture/Sprite.h"
+#include "engine/picture/SpriteSeries.h"
 
 namespace engine {
 
@@ -22,8 +23,9 @@ class Atlases : public AssetSource {
   Atlases(World& ownWorld, const std::filesystem::path& folder);
   ~Atlases() override;
 
+  // A sprite; or, by the beginning of their keys up to a "/" or "_", a SpriteSeries.
   Asset* Find(const std::string& key) override;
-  std::shared_ptr<Resource> Need(Asset& sprite) override;
+  std::shared_ptr<Resource> Need(Asset& asset) override;
   std::vector<Sprite*> All() const;
 
  private:
@@ -38,10 +40,12 @@ class Atlases : public AssetSource {
   };
 
   void Read(const std::filesystem::path& file);
+  SpriteSeries* FindSeries(const std::string& key);
 
   World& world;
   std::vector<Known> atlases;
-  std::unordered_map<std::string, Entry> entries;
+  std::map<std::string, Entry> entries;
+  std::map<std::string, std::unique_ptr<SpriteSeries>> series;
 };
 
 }  // namespace engine
