@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <string>
 #include <vector>
 
 #include "engine/object/Component.h"
@@ -21,6 +22,7 @@ class Damageable;
 class Effectable;
 class Skill;
 class SkillCaster;
+class Visuals;
 class Walk;
 
 // Makes a scene object a fighter: it has a side, statistics, effects that act on it, and skills
@@ -43,10 +45,11 @@ class Character : public engine::Component {
   bool Dead() const { return stats->health.Dead(); }
   bool CanAttack() const;
 
-  // Null for what doesn't move, has no body or can't be hit.
+  // Null for what doesn't move, has no body, can't be hit or has no looks.
   game::Walk* Walk() const { return walk.Get(); }
   engine::Collider* Collider() const { return collider.Get(); }
   game::Damageable* Damageable() const { return damageable.Get(); }
+  game::Visuals* Visuals() const { return visuals.Get(); }
   game::CharacterAnimator& CharacterAnimator() const { return *characterAnimator; }
   // The middle of its feet.
   engine::Vector2 GetButtomPosition() const;
@@ -87,16 +90,22 @@ class Character : public engine::Component {
   void OnDestroy() override;
 
  private:
+  void OnDamageTaken(const HitResult& hit);
+  void OnEvade();
   void OnDeath();
   void OnResurrect();
 
   game::Side side = game::Side::Wild;
   int startingLvl = 1;
   engine::Ref<engine::Animator> animator;
+  // Flashes when it blocks a hit.
+  engine::Ref<engine::Animator> blockEffect;
+  engine::Ref<game::Visuals> visuals;
   engine::Ref<game::Damageable> damageable;
   engine::Ref<game::Walk> walk;
   engine::Ref<engine::Collider> collider;
   int basePhysicLayer = 0;
+  std::string baseSortingLayerName;
   bool reachable = true;
   std::shared_ptr<game::Stats> stats;
   std::unique_ptr<game::Effectable> effectable;
