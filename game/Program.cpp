@@ -2,6 +2,8 @@
 
 #include "engine/content/Assets.h"
 #include "engine/content/Template.h"
+#include "engine/physics/Physics.h"
+#include "engine/physics/PhysicsLayers.h"
 #include "game/core/SaveSystem.h"
 
 namespace game {
@@ -21,7 +23,9 @@ engine::App::Options Program::Options(const fs::path& program) {
 
 void Program::Start(engine::App& app) {
   SaveSystem::SetFolder(app.folders.data);
-  app.world.Get<engine::Assets>().Get<engine::Template>("scenes/loader")->Create();
+  auto& assets = app.world.Get<engine::Assets>();
+  app.world.Get<engine::Physics>().SetLayers(*assets.Get<engine::PhysicsLayers>("physics/layers"));
+  assets.Get<engine::Template>("scenes/loader")->Create();
 }
 
 }  // namespace game

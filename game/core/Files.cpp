@@ -1,6 +1,7 @@
 #include "game/core/Files.h"
 
 #include "engine/content/Describe.h"
+#include "engine/physics/PhysicsMaterial.h"
 #include "engine/picture/Material.h"
 #include "engine/picture/particles/ParticleSystem.h"
 #include "game/characters/stats/Formulas.h"
@@ -31,6 +32,8 @@ engine::Task<> Files::Initialize() {
 void Files::Describe(engine::Description<Files>& description) {
   description.Field("itemFiles", &Files::itemFiles)
       .Field("levelExpFormula", &Files::levelExpFormula)
+      .Field("Zero", &Files::Zero)
+      .Field("Sticky", &Files::Sticky)
       .Field("FloatingSpriteTextTemplate", &Files::FloatingSpriteTextTemplate)
       .Field("FloatingMeshTextTemplate", &Files::FloatingMeshTextTemplate)
       .Field("HitParticlesTemplate", &Files::HitParticlesTemplate)

@@ -8,6 +8,7 @@
 namespace engine {
 class Material;
 class ParticleSystem;
+class PhysicsMaterial;
 }  // namespace engine
 
 namespace game {
@@ -28,6 +29,10 @@ class Files : public engine::Asset, public IAsyncInitializable {
 
   engine::Ref<ItemFiles> itemFiles;
   engine::Ref<LevelExpFormula> levelExpFormula;
+
+  // Of a character on the move, and of one that stands: also on a slope.
+  engine::Ref<engine::PhysicsMaterial> Zero;
+  engine::Ref<engine::PhysicsMaterial> Sticky;
 
   // What fights show again and again.
   engine::TemplateOf<FloatingText> FloatingSpriteTextTemplate;

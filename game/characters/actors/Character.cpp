@@ -4,25 +4,69 @@
 
 #include "engine/content/Describe.h"
 #include "engine/device/Log.h"
+#include "engine/object/SceneObject.h"
+#include "engine/physics/Collider.h"
+#include "engine/picture/SpriteRenderer.h"
+#include "engine/picture/animation/Animator.h"
 #include "engine/time/Clock.h"
+#include "game/characters/actors/CharacterAnimator.h"
+#include "game/characters/actors/Damageable.h"
+#include "game/characters/movement/CharacterCollisions.h"
+#include "game/characters/movement/Gravitable.h"
+#include "game/characters/movement/PhysicalLayers.h"
+#include "game/characters/movement/Walk.h"
 #include "game/core/GlobalEvents.h"
 #include "game/effects/status/Effectable.h"
+#include "game/foundation/Numbers.h"
+#include "game/presentation/sound/AudioManager.h"
+#include "game/presentation/texts/FloatingText.h"
+#include "game/presentation/visuals/Visuals.h"
+#include "game/skills/Skill.h"
+#include "game/skills/SkillCaster.h"
 
 namespace game {
 
 ENGINE_CLASS(Character);
 
+namespace {
+
+// Of the number that shows a hit: by whether it was blocked, and whether it was critical.
+constexpr engine::Color damageColors[2][2] = {{{1, 0, 0}, {1, 235 / 255.0f, 4 / 255.0f}},
+                                              {{0.5f, 0.5f, 0.5f}, {0.9f, 0.5f, 0}}};
+
+}  // namespace
+
 Character::Character() = default;
 Character::~Character() = default;
 
 void Character::Describe(engine::Description<Character>& description) {
-  description.Field("side", &Character::side).Field("startingLvl", &Character::startingLvl);
+  description.Field("side", &Character::side)
+      .Field("startingLvl", &Character::startingLvl)
+      .Field("animator", &Character::animator)
+      .Field("blockEffect", &Character::blockEffect)
+      .Field("visuals", &Character::visuals)
+      .Field("damageable", &Character::damageable)
+      .Field("walk", &Character::walk);
 }
 
 void Character::Wake() {
   stats = std::make_shared<game::Stats>(this, Class());
   stats->levels.SetLvl(startingLvl);
   effectable = std::make_unique<game::Effectable>(*this);
+  skillCaster = std::make_unique<game::SkillCaster>(*this);
+  characterAnimator = std::make_unique<game::CharacterAnimator>(*this, animator);
+  if (visuals) {
+    visuals->Initialize();
+    baseSortingLayerName = visuals->SpriteRenderer()->SortingLayer();
+  }
+  if (walk) walk->Initialize();
+  collider = Object().Get<engine::Collider>();
+  basePhysicLayer = Object().Layer();
+  stats->health.DamageTakenEvent.Add(this, &Character::OnDamageTaken);
+  stats->health.EvadeEvent.Add(this, &Character::OnEvade);
+  stats->health.DeathEvent.Add(this, &Character::OnDeath);
+  stats->health.RessurectEvent.Add(this, &Character::OnResurrect);
+  if (collider) CharacterCollisionManager::RegisterCollider(side, *collider);
 }
 
 void Character::Update() {
@@ -30,9 +74,60 @@ void Character::Update() {
   effectable->Update(Time().Delta());
 }
 
-void Character::OnDestroy() { DestroyedEvent(*this); }
+void Character::OnDisable() { skillCaster->OnDisable(); }
+
+void Character::OnDestroy() {
+  if (collider) CharacterCollisionManager::UnregisterCollider(*collider);
+  DestroyedEvent(*this);
+}
+
+void Character::OnDamageTaken(const HitResult& hit) {
+  if (visuals) visuals->SetHitVisuals();
+  engine::Vector2 place = Object().Position();
+  PopupTextPooler::SpawnFloatingSpriteText(NumberToStringWithSpacesAndSign(-hit.damage),
+                                           damageColors[hit.blocked][hit.crited], place);
+  if (hit.crited) AudioManager::PlaySound("Crit", place);
+  if (!hit.blocked) return;
+  AudioManager::PlaySound("Block", place);
+  if (blockEffect) blockEffect->SetTrigger("BlockTrigger");
+}
+
+void Character::OnEvade() {
+  constexpr int order = 1000;
+  constexpr float seconds = 0.3f;
+  if (visuals) {
+    visuals->SetColorTemporary(ColorData::Alpha(visuals->BaseColor().a / 2), order, seconds);
+  }
+  PopupTextPooler::SpawnFloatingSpriteText("Evaded", {0.6f, 0.6f, 0}, Object().Position());
+}
+
+void Character::OnDeath() {
+  InterruptSkills();
+  characterAnimator->ResetAllTriggets();
+  characterAnimator->SetTrigger("Death");
+  Object().SetLayer(static_cast<int>(PhysicalLayer::Corpse));
+  if (visuals) visuals->SpriteRenderer()->SetSortingLayer("Flesh");
+}
+
+void Character::OnResurrect() {
+  characterAnimator->SetTrigger("Resurrect");
+  Object().SetLayer(basePhysicLayer);
+  if (visuals) visuals->SpriteRenderer()->SetSortingLayer(baseSortingLayerName);
+  if (walk) walk->Gravitable().ResetAll();
+}
 
 bool Character::CanAttack() const { return !effectable->Unarmed() && !Dead(); }
+bool Character::Casting() const { return skillCaster->IsCasting(); }
+std::vector<Skill*> Character::Skills() const { return {}; }
+
+void Character::InterruptSkills() {
+  for (Skill* skill : Skills()) skill->TryInterrupt();
+}
+
+engine::Vector2 Character::GetButtomPosition() const {
+  engine::Vector2 position = Object().Position();
+  return {position.x, position.y - collider->Bounds().Height() / 2};
+}
 
 void Character::SetReachability(bool canBeReached) {
   reachable = canBeReached;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <string>
 #include <vector>
 
 #include "engine/object/Component.h"
@@ -9,12 +10,23 @@
 #include "game/characters/Side.h"
 #include "game/characters/stats/Stats.h"
 
+namespace engine {
+class Animator;
+class Collider;
+}  // namespace engine
+
 namespace game {
 
+class CharacterAnimator;
+class Damageable;
 class Effectable;
+class Skill;
+class SkillCaster;
+class Visuals;
+class Walk;
 
-// Makes a scene object a fighter: it has a side, statistics, and effects that act on it. Wakes
-// before everything that listens to it.
+// Makes a scene object a fighter: it has a side, statistics, effects that act on it, and skills
+// that it casts. Wakes before everything that listens to it.
 class Character : public engine::Component {
  public:
   Character();
@@ -32,6 +44,21 @@ class Character : public engine::Component {
   int Lvl() const { return stats->levels.Lvl(); }
   bool Dead() const { return stats->health.Dead(); }
   bool CanAttack() const;
+
+  // Null for what doesn't move, has no body, can't be hit or has no looks.
+  game::Walk* Walk() const { return walk.Get(); }
+  engine::Collider* Collider() const { return collider.Get(); }
+  game::Damageable* Damageable() const { return damageable.Get(); }
+  game::Visuals* Visuals() const { return visuals.Get(); }
+  game::CharacterAnimator& CharacterAnimator() const { return *characterAnimator; }
+  // The middle of its feet.
+  engine::Vector2 GetButtomPosition() const;
+
+  game::SkillCaster& SkillCaster() const { return *skillCaster; }
+  virtual std::vector<Skill*> Skills() const;
+  // Uses a skill that doesn't let others be used meanwhile.
+  bool Casting() const;
+  void InterruptSkills();
 
   // Whether enemies may choose it as a target.
   bool Reachable() const { return reachable; }
@@ -59,14 +86,31 @@ class Character : public engine::Component {
   int WakeOrder() const override { return -100; }
   void Wake() override;
   void Update() override;
+  void OnDisable() override;
   void OnDestroy() override;
 
  private:
+  void OnDamageTaken(const HitResult& hit);
+  void OnEvade();
+  void OnDeath();
+  void OnResurrect();
+
   game::Side side = game::Side::Wild;
   int startingLvl = 1;
+  engine::Ref<engine::Animator> animator;
+  // Flashes when it blocks a hit.
+  engine::Ref<engine::Animator> blockEffect;
+  engine::Ref<game::Visuals> visuals;
+  engine::Ref<game::Damageable> damageable;
+  engine::Ref<game::Walk> walk;
+  engine::Ref<engine::Collider> collider;
+  int basePhysicLayer = 0;
+  std::string baseSortingLayerName;
   bool reachable = true;
   std::shared_ptr<game::Stats> stats;
   std::unique_ptr<game::Effectable> effectable;
+  std::unique_ptr<game::SkillCaster> skillCaster;
+  std::unique_ptr<game::CharacterAnimator> characterAnimator;
   std::vector<KillHandler> killedSomeone;
 };
 

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/object/Component.h"
+#include "game/characters/damage/HitData.h"
+
+namespace game {
+
+class Health;
+
+// The face by which a character can be hit; it sits on the object of the character's collider.
+// Nothing happens to it before its first frame.
+class Damageable : public engine::Component, public IDamageable {
+ public:
+  Character& Owner() const { return *owner; }
+  game::Health& Health() const;
+
+  game::Side Side() const override;
+  bool TakeDamage(const HitData& hit) override;
+  bool IsAlive() const override;
+  engine::Event<Character*>& DeathEvent() override;
+  engine::Vector2 Position() const override;
+  bool Reachable() const override;
+  // Nothing saves from this one.
+  void AbsoluteKill();
+
+  static void Describe(engine::Description<Damageable>& d);
+
+ protected:
+  void Start() override { initialized = true; }
+
+ private:
+  engine::Ref<Character> owner;
+  bool initialized = false;
+};
+
+}  // namespace game

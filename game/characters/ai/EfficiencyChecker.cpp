@@ -1,0 +1,134 @@
+#include "game/characters/ai/EfficiencyChecker.h"
+
+#include <algorithm>
+
+#include "engine/content/Describe.h"
+#include "engine/device/Log.h"
+#include "engine/object/SceneObject.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
+#include "engine/time/World.h"
+#include "game/characters/actors/Character.h"
+#include "game/characters/ai/TargetSeeker.h"
+#include "game/characters/movement/PhysicalLayers.h"
+#include "game/skills/Skill.h"
+
+namespace game {
+
+ENGINE_CLASS(EfficiencyChecker);
+ENGINE_CLASS(MeleeEfficiencyChecker);
+ENGINE_CLASS(OnLowHealthEfficiencyChecker);
+ENGINE_CLASS(RangeEfficiencyChecker);
+
+void EfficiencyChecker::Describe(engine::Description<EfficiencyChecker>& d) {
+  d.Field("skill", &EfficiencyChecker::skill);
+}
+
+Character& EfficiencyChecker::Owner() const { return skill->Owner(); }
+
+bool EfficiencyChecker::OwnerHasTarget() const {
+  auto* seeker = Owner().Object().GetInChildren<TargetSeekerBase>();
+  return seeker && seeker->TargetEnemy();
+}
+
+bool EfficiencyChecker::CanAttack(const IDamageable& target) const {
+  return CanBeAttackedBy(target, Owner().Side());
+}
+
+void MeleeEfficiencyChecker::Describe(engine::Description<MeleeEfficiencyChecker>& d) {
+  d.Base<EfficiencyChecker>().Method("Debug", &MeleeEfficiencyChecker::Debug);
+}
+
+void MeleeEfficiencyChecker::OnTriggerEnter(engine::Collider& other) {
+  auto* found = other.Object().Get<IDamageable>();
+  if (found && CanAttack(*found)) targets.Add(*found);
+}
+
+void MeleeEfficiencyChecker::OnTriggerExit(engine::Collider& other) {
+  if (auto* found = other.Object().Get<IDamageable>()) targets.Remove(*found);
+}
+
+bool MeleeEfficiencyChecker::EfficientToUse() {
+  return std::ranges::any_of(targets.Get(),
+                             [](const auto& each) { return each && each->Reachable(); });
+}
+
+void MeleeEfficiencyChecker::Debug() {
+  for (const auto& each : targets.Get()) {
+    if (auto* component = dynamic_cast<engine::Component*>(each.Get())) {
+      engine::LogInfo(component->Object().name);
+    }
+  }
+}
+
+void OnLowHealthEfficiencyChecker::Describe(engine::Description<OnLowHealthEfficiencyChecker>& d) {
+  d.Base<EfficiencyChecker>().Field("healthPer", &OnLowHealthEfficiencyChecker::healthPer);
+}
+
+void OnLowHealthEfficiencyChecker::OnTriggerEnter(engine::Collider& other) {
+  auto* found = other.Object().Get<Character>();
+  if (found && found->Side() == Owner().Side()) targets.Add(*found);
+}
+
+void OnLowHealthEfficiencyChecker::OnTriggerExit(engine::Collider& other) {
+  if (auto* found = other.Object().Get<Character>()) targets.Remove(*found);
+}
+
+bool OnLowHealthEfficiencyChecker::EfficientToUse() {
+  auto isLow = [this](const Character& each) {
+    return GetCurrentPer(each.Stats().health) < healthPer;
+  };
+  return isLow(Owner()) ||
+         std::ranges::any_of(targets.Get(), [&](const auto& each) { return each && isLow(*each); });
+}
+
+void RangeEfficiencyChecker::Describe(engine::Description<RangeEfficiencyChecker>& d) {
+  d.Base<EfficiencyChecker>().Field("checkBoxSize", &RangeEfficiencyChecker::checkBoxSize);
+}
+
+void RangeEfficiencyChecker::OnEnable() {
+  // Switched off and on again within its wait, it would look twice as often.
+  StopRoutine(looking);
+  looking = StartRoutine(KeepLooking());
+}
+
+void RangeEfficiencyChecker::OnTriggerEnter(engine::Collider& other) {
+  auto* found = other.Object().Get<IDamageable>();
+  if (found && CanAttack(*found) && found->IsAlive()) possibleTargets.Add(*found);
+}
+
+void RangeEfficiencyChecker::OnTriggerExit(engine::Collider& other) {
+  if (auto* found = other.Object().Get<IDamageable>()) possibleTargets.Remove(*found);
+}
+
+engine::Routine RangeEfficiencyChecker::KeepLooking() {
+  constexpr double every = 0.5;
+  while (Enabled()) {
+    FindAccessibleTarget();
+    co_yield engine::Seconds{every};
+  }
+}
+
+void RangeEfficiencyChecker::FindAccessibleTarget() {
+  accessibleTarget = nullptr;
+  if (!Skill().Initialized() || !OwnerHasTarget()) return;
+  for (const auto& each : possibleTargets.Get()) {
+    if (!each || !each->Reachable() || !each->IsAlive()) continue;
+    if (auto* enemy = FindEnemyTowards(each->Position())) accessibleTarget = enemy;
+  }
+}
+
+engine::SceneObject* RangeEfficiencyChecker::FindEnemyTowards(engine::Vector2 position) const {
+  constexpr float farthest = 500;
+  engine::Vector2 start = Object().Position();
+  for (const engine::RayHit& hit : World().Get<engine::Physics>().BoxCast(
+           start, checkBoxSize, position - start, farthest, PhysicalLayers::CollideLayers)) {
+    auto* damageable = hit.collider->Object().Get<IDamageable>();
+    if (damageable && CanAttack(*damageable)) return &hit.collider->Object();
+    // Friends let a shot pass.
+    if (!damageable && !hit.collider->IsTrigger()) return nullptr;
+  }
+  return nullptr;
+}
+
+}  // namespace game

@@ -1,0 +1,48 @@
+#include "game/characters/ai/EnemyAttackManager.h"
+
+#include <ranges>
+
+#include "engine/content/Describe.h"
+#include "engine/time/Clock.h"
+#include "game/characters/actors/Character.h"
+#include "game/characters/ai/EfficiencyChecker.h"
+#include "game/characters/movement/Walk.h"
+#include "game/skills/Skill.h"
+#include "game/skills/SkillCaster.h"
+
+namespace game {
+
+ENGINE_CLASS(EnemyAttackManager);
+
+void EnemyAttackManager::Describe(engine::Description<EnemyAttackManager>& d) {
+  d.Field("efficiencyCheckers", &EnemyAttackManager::efficiencyCheckers);
+}
+
+void EnemyAttackManager::Initialize(Character& newOwner) {
+  owner = &newOwner;
+  for (Skill* skill : Skills()) skill->Initialize(newOwner);
+}
+
+std::vector<Skill*> EnemyAttackManager::Skills() const {
+  std::vector<Skill*> skills;
+  for (const auto& checker : efficiencyCheckers) skills.push_back(&checker->Skill());
+  return skills;
+}
+
+void EnemyAttackManager::Update() {
+  timer += Time().Delta();
+  if (timer <= checkEvery) return;
+  timer = 0;
+  if (owner) Check();
+}
+
+void EnemyAttackManager::Check() {
+  if (!owner->CanAttack() || owner->Casting()) return;
+  for (const auto& checker : efficiencyCheckers | std::views::reverse) {
+    bool efficient = checker->EfficientToUse();
+    if (owner->Walk()) owner->Walk()->Stopped = efficient;
+    if (efficient && owner->SkillCaster().TryCast(checker->Skill())) return;
+  }
+}
+
+}  // namespace game

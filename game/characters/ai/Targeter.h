@@ -1,0 +1,39 @@
+#pragma once
+
+#include <optional>
+
+#include "engine/object/Geometry.h"
+#include "engine/object/Ref.h"
+
+namespace engine {
+class SceneObject;
+}
+
+namespace game {
+
+class Character;
+
+// Helps a shooter to aim: turns a shot towards an enemy that stands ahead, a little above or below
+// the line of fire, with nothing in between.
+class Targeter {
+ public:
+  explicit Targeter(Character& shooter) : owner(&shooter) {}
+
+  // Keeps the velocity when the shot hits the right one anyway, or there is nobody to hit. What
+  // lies ahead is searched with the check area, from its own start if it has one.
+  void TryAutoTarget(engine::Vector2& velocity, engine::Vector2 projectileStart, float distance,
+                     engine::Vector2 projectileSize, engine::Vector2 checkAreaSize,
+                     std::optional<engine::Vector2> checkAreaStart = std::nullopt) const;
+  // The nearest enemy that a thing of this size meets; null when there is none.
+  engine::SceneObject* CanHitEnemy(engine::Vector2 start, engine::Vector2 size,
+                                   engine::Vector2 direction, float distance) const;
+  // As fast as it was to the side.
+  static engine::Vector2 GetFaceTargetVelocity(engine::Vector2 velocity,
+                                               engine::Vector2 projectileStart,
+                                               engine::Vector2 target);
+
+ private:
+  engine::Ref<Character> owner;
+};
+
+}  // namespace game

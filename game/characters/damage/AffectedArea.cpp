@@ -1,0 +1,116 @@
+#include "game/characters/damage/AffectedArea.h"
+
+#include "engine/content/Describe.h"
+#include "engine/object/SceneObject.h"
+#include "engine/physics/Collider.h"
+#include "engine/time/Clock.h"
+#include "engine/time/Routines.h"
+#include "game/characters/actors/Character.h"
+#include "game/characters/movement/OverlapTrigger.h"
+#include "game/core/GlobalEvents.h"
+
+namespace game {
+
+ENGINE_CLASS(AffectedArea);
+ENGINE_CLASS(SyncedAffectedArea);
+
+namespace {
+
+constexpr float shakePower = 3;
+
+}  // namespace
+
+void AffectedArea::Describe(engine::Description<AffectedArea>& d) {
+  d.Field("overlapTrigger", &AffectedArea::overlapTrigger)
+      .Field("startDamageIn", &AffectedArea::startDamageIn)
+      .Field("endDamageIn", &AffectedArea::endDamageIn)
+      .Field("startEvent", &AffectedArea::startEvent)
+      .Field("endEvent", &AffectedArea::endEvent);
+}
+
+AffectedArea& AffectedArea::SetIgnoreList(IgnoreList list) {
+  ignoreList = std::move(list);
+  return *this;
+}
+
+AffectedArea& AffectedArea::SetPosition(engine::Vector2 position) {
+  Object().SetPosition(position);
+  return *this;
+}
+
+void AffectedArea::Spawn(Character& attacker, float damageMultip, AttackType attackType,
+                         DamageType damageType, float hitFrequency, float duration,
+                         EffectSequence effects) {
+  Spawn(HitData(&attacker, damageMultip, attackType, damageType, std::move(effects)), hitFrequency,
+        duration);
+}
+
+void AffectedArea::Spawn(const HitData& hit, float hitFrequency, float duration) {
+  Object().SetActive(true);
+  StartRoutine(Affect(hit, hitFrequency, duration));
+}
+
+engine::Routine AffectedArea::Affect(HitData hit, float hitFrequency, float duration) {
+  startEvent();
+  co_yield engine::Seconds{startDamageIn};
+  float untilHit = 0;
+  while (duration > 0) {
+    duration -= Time().Delta();
+    if (untilHit > 0) {
+      untilHit -= Time().Delta();
+    } else {
+      untilHit = hitFrequency;
+      for (engine::Collider* each : overlapTrigger->GetColliders()) TryDealDamage(hit, *each);
+    }
+    co_yield engine::NextFrame{};
+  }
+  endEvent();
+  co_yield engine::Seconds{endDamageIn};
+  ignoreList.reset();
+  Object().SetActive(false);
+}
+
+void AffectedArea::TryDealDamage(const HitData& hit, engine::Collider& target) {
+  auto* damageable = target.Object().Get<IDamageable>();
+  // The attacker may be gone while the ground still burns: its side is known for good.
+  if (!damageable || !CanBeAttackedBy(*damageable, hit.Side())) return;
+  if (Ignores(ignoreList, *damageable) || !damageable->TakeDamage(hit)) return;
+  AddTo(ignoreList, *damageable);
+  GlobalEvents::CallShake(shakePower, Object().Position());
+}
+
+void SyncedAffectedArea::Describe(engine::Description<SyncedAffectedArea>& d) {
+  d.Field("overlapTrigger", &SyncedAffectedArea::overlapTrigger)
+      .Field("startDamageIn", &SyncedAffectedArea::startDamageIn)
+      .Field("endDamageIn", &SyncedAffectedArea::endDamageIn)
+      .Field("startEvent", &SyncedAffectedArea::startEvent)
+      .Field("endEvent", &SyncedAffectedArea::endEvent);
+}
+
+SyncedAffectedArea& SyncedAffectedArea::SetPosition(engine::Vector2 position) {
+  Object().SetPosition(position);
+  return *this;
+}
+
+void SyncedAffectedArea::Spawn(float duration) {
+  isFinished = false;
+  Object().SetActive(true);
+  StartRoutine(Run(duration));
+}
+
+std::vector<engine::Collider*> SyncedAffectedArea::GetColliders() const {
+  return overlapTrigger->GetColliders();
+}
+
+engine::Routine SyncedAffectedArea::Run(float duration) {
+  startEvent();
+  co_yield engine::Seconds{startDamageIn};
+  isActive = true;
+  co_yield engine::Seconds{duration};
+  isActive = false;
+  endEvent();
+  co_yield engine::Seconds{endDamageIn};
+  isFinished = true;
+}
+
+}  // namespace game

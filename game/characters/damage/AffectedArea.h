@@ -1,0 +1,62 @@
+// Zones that stay for a while.
+#pragma once
+
+#include "engine/content/AuthoredEvent.h"
+#include "engine/object/Component.h"
+#include "engine/time/Routine.h"
+#include "game/characters/damage/IExplosion.h"
+
+namespace game {
+
+class OverlapTriggerBase;
+
+// Burning ground, a cloud of poison: again and again it hits everybody who is inside its shape.
+// Hides itself at the end, which gives it back to its pool.
+class AffectedArea : public engine::Component {
+ public:
+  AffectedArea& SetIgnoreList(IgnoreList list);
+  AffectedArea& SetPosition(engine::Vector2 position);
+
+  // Hits every so many seconds.
+  void Spawn(Character& attacker, float damageMultip, AttackType attackType, DamageType damageType,
+             float hitFrequency, float duration, EffectSequence effects);
+  void Spawn(const HitData& hit, float hitFrequency, float duration);
+
+  static void Describe(engine::Description<AffectedArea>& d);
+
+ private:
+  engine::Routine Affect(HitData hit, float hitFrequency, float duration);
+  void TryDealDamage(const HitData& hit, engine::Collider& target);
+
+  engine::Ref<OverlapTriggerBase> overlapTrigger;
+  float startDamageIn = 0.5f;
+  float endDamageIn = 0.5f;
+  engine::AuthoredEvent<> startEvent;
+  engine::AuthoredEvent<> endEvent;
+  IgnoreList ignoreList;
+};
+
+// The same course without any damage: it tells when it is active and who is inside.
+class SyncedAffectedArea : public engine::Component {
+ public:
+  SyncedAffectedArea& SetPosition(engine::Vector2 position);
+  void Spawn(float duration);
+  std::vector<engine::Collider*> GetColliders() const;
+  bool IsActive() const { return isActive; }
+  bool IsFinished() const { return isFinished; }
+
+  static void Describe(engine::Description<SyncedAffectedArea>& d);
+
+ private:
+  engine::Routine Run(float duration);
+
+  engine::Ref<OverlapTriggerBase> overlapTrigger;
+  float startDamageIn = 0.5f;
+  float endDamageIn = 0.5f;
+  engine::AuthoredEvent<> startEvent;
+  engine::AuthoredEvent<> endEvent;
+  bool isActive = false;
+  bool isFinished = false;
+};
+
+}  // namespace game

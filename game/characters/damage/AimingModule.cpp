@@ -1,0 +1,67 @@
+#include "game/characters/damage/AimingModule.h"
+
+#include "engine/device/Log.h"
+#include "engine/device/Random.h"
+#include "engine/object/SceneObject.h"
+#include "engine/physics/Body.h"
+#include "engine/physics/Collider.h"
+#include "engine/time/Clock.h"
+#include "game/characters/damage/HitData.h"
+#include "game/characters/movement/OverlapTrigger.h"
+
+namespace game {
+
+bool AimingModule::Enable(engine::Body& flyingBody, float speed, float turnSpeed,
+                          float delayBefore) {
+  Disable();
+  trigger = flyingBody.Object().GetInChildren<OverlapTrigger>(true);
+  if (!trigger) {
+    engine::LogError("Aiming is not supported");
+    return false;
+  }
+  body = &flyingBody;
+  moveSpeed = speed;
+  rotateSpeed = turnSpeed;
+  delay = delayBefore;
+  enabled = true;
+  return true;
+}
+
+bool AimingModule::HasTarget() const { return target && target->IsAlive() && target->Reachable(); }
+
+void AimingModule::Step(const HitData& hit) {
+  constexpr float seekEvery = 0.2f;
+  constexpr float step = engine::Clock::StepDelta();
+  if (delay > 0) {
+    delay -= step;
+    return;
+  }
+  if (!HasTarget()) {
+    seekTimer -= step;
+    if (seekTimer <= 0) {
+      Seek(hit);
+      seekTimer = seekEvery;
+    }
+  }
+  if (!HasTarget()) return body->SetAngularVelocity(0);
+  engine::SceneObject& object = body->Object();
+  engine::Vector2 ahead = object.WorldPlacement().Direction({1, 0}).Normalized();
+  engine::Vector2 wanted = (target->Position() - object.Position()).Normalized();
+  body->SetVelocity(ahead * moveSpeed);
+  body->SetAngularVelocity(rotateSpeed * Cross(ahead, wanted));
+}
+
+void AimingModule::Seek(const HitData& hit) {
+  std::vector<IDamageable*> enemies;
+  for (engine::Collider* each : trigger->GetColliders()) {
+    auto* found = each->Object().Get<IDamageable>();
+    if (found && CanBeAttackedBy(*found, hit.Side()) && found->IsAlive() && found->Reachable()) {
+      enemies.push_back(found);
+    }
+  }
+  if (enemies.empty()) return;
+  int chosen = engine::SharedRandom().Range(0, static_cast<int>(enemies.size()));
+  target = enemies[static_cast<std::size_t>(chosen)];
+}
+
+}  // namespace game

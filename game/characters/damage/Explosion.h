@@ -1,0 +1,53 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "engine/content/AuthoredEvent.h"
+#include "engine/object/Component.h"
+#include "game/characters/damage/IExplosion.h"
+
+namespace game {
+
+// A single blast: for a moment, every enemy who gets into its trigger is hit. Then only its looks
+// are left, and they end, too.
+class Explosion : public engine::Component, public IExplosion {
+ public:
+  Explosion& SetEffects(EffectSequence hitEffects) override;
+  Explosion& SetScale(engine::Vector2 scale) override;
+  Explosion& SetIgnoreList(IgnoreList list) override;
+  // After each target that was hit.
+  Explosion& SetHitCallback(std::function<void()> callback);
+  // Stays for this copy, also when it is used again.
+  void OverrideLifetime(float lifetime) { disableObjectIn = lifetime; }
+  engine::Vector2 GetSize() const { return GetAimingSize(collider.Get()); }
+
+  void Spawn(const HitData& hit, engine::Vector2 position) override;
+  void Spawn(Character& attacker, float damageMultip, AttackType attackType, DamageType damageType,
+             engine::Vector2 position) override;
+
+  engine::AuthoredEvent<> SpawnEvent;
+
+  static void Describe(engine::Description<Explosion>& d);
+
+ protected:
+  void Update() override;
+  void OnTriggerEnter(engine::Collider& other) override;
+
+ private:
+  void Disable();
+
+  engine::Ref<engine::Collider> collider;
+  float disableColliderIn = 0.3f;
+  float disableObjectIn = 1;
+  float shakePower = 0;
+  std::string soundKey = "Explosion";
+
+  HitData hitData;
+  EffectSequence effects;
+  std::function<void()> hitCallback;
+  IgnoreList ignoreList;
+  float age = 0;
+};
+
+}  // namespace game

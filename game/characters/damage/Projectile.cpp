@@ -1,0 +1,279 @@
+#include "game/characters/damage/Projectile.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/content/Describe.h"
+#include "engine/object/SceneObject.h"
+#include "engine/physics/Body.h"
+#include "engine/physics/Collider.h"
+#include "engine/picture/SpriteRenderer.h"
+#include "engine/time/Clock.h"
+#include "engine/time/Routines.h"
+#include "game/characters/actors/Character.h"
+#include "game/characters/movement/PhysicalLayers.h"
+#include "game/core/Files.h"
+#include "game/core/GlobalEvents.h"
+#include "game/foundation/Delays.h"
+#include "game/foundation/Pools.h"
+#include "game/presentation/visuals/NailedEffect.h"
+
+namespace game {
+
+ENGINE_CLASS(Projectile);
+
+namespace {
+
+constexpr float autoDistance = 375;
+constexpr float longFlight = 10;  // seconds more for what is thrown or comes back
+constexpr float caughtWithin = 5;
+
+float AngleOf(engine::Vector2 direction) {
+  return std::atan2(direction.y, direction.x) / engine::degreesToRadians;
+}
+
+}  // namespace
+
+void Projectile::Describe(engine::Description<Projectile>& d) {
+  d.Field("spriteView", &Projectile::spriteView)
+      .Field("collider", &Projectile::collider)
+      .Field("body", &Projectile::body)
+      .Field("spawnPoint", &Projectile::spawnPoint)
+      .Field("despawnDelay", &Projectile::despawnDelay)
+      .Field("spawnEvent", &Projectile::spawnEvent)
+      .Field("shakePower", &Projectile::shakePower)
+      .Field("type", &Projectile::type);
+}
+
+Projectile& Projectile::SetDamageable(engine::Ref<engine::Template> hitEffect) {
+  type = ProjectileType::Damageable;
+  hitEffectTemplate = hitEffect;
+  return *this;
+}
+
+Projectile& Projectile::SetExplosive(engine::TemplateOf<IExplosion> explosion,
+                                     engine::Vector2 scale) {
+  type = ProjectileType::Explosive;
+  explosionTemplate = explosion;
+  settings.explosionScale = scale;
+  return *this;
+}
+
+Projectile& Projectile::SetPiercing(int times) {
+  settings.pierceTimes = times;
+  return *this;
+}
+
+Projectile& Projectile::SetGhost(bool ghost) {
+  settings.ghost = ghost;
+  return *this;
+}
+
+Projectile& Projectile::SetEffects(EffectSequence effects) {
+  settings.buffs = std::move(effects);
+  return *this;
+}
+
+Projectile& Projectile::SetIgnoreList(IgnoreList list) {
+  settings.ignoreList = std::move(list);
+  return *this;
+}
+
+Projectile& Projectile::SetScatter() {
+  settings.scatter = true;
+  body->SetKind(engine::BodyKind::Dynamic);
+  return *this;
+}
+
+Projectile& Projectile::SetReturnable(bool returns, float seconds) {
+  settings.returnable = returns;
+  settings.returnIn = seconds;
+  return *this;
+}
+
+Projectile& Projectile::SetFlipOnRotation() {
+  settings.flipOnRotation = true;
+  return *this;
+}
+
+Projectile& Projectile::SetNailed(engine::TemplateOf<NailedEffectV2> nailedEffect) {
+  settings.nailedEffect = nailedEffect;
+  return *this;
+}
+
+Projectile& Projectile::SetNailedEffect_LEGACY(bool nailed) {
+  settings.nailedEffectLegacy = nailed;
+  return *this;
+}
+
+Projectile& Projectile::SetDespawnCallback(std::function<void(engine::Vector2)> callback) {
+  settings.despawnCallback = std::move(callback);
+  return *this;
+}
+
+Projectile& Projectile::WithAiming(float speed, float rotateSpeed, float delay) {
+  aiming.Enable(*body, speed, rotateSpeed, delay);
+  return *this;
+}
+
+float Projectile::GetAutoLifeTime(engine::Vector2 velocity) {
+  return autoDistance / velocity.Length();
+}
+
+engine::Vector2 Projectile::Tip() const {
+  return spawnPoint ? spawnPoint->Position() : Object().Position();
+}
+
+void Projectile::Spawn(Character& attacker, float damageMultip, AttackType attackType,
+                       DamageType damageType, engine::Vector2 position, engine::Vector2 velocity,
+                       std::optional<float> lifeTime) {
+  Spawn(HitData(&attacker, damageMultip, attackType, damageType, settings.buffs), position,
+        velocity, lifeTime);
+}
+
+void Projectile::Spawn(const HitData& hit, engine::Vector2 position, engine::Vector2 velocity,
+                       std::optional<float> lifeTime) {
+  hitData = hit;
+  lifeTimer = lifeTime.value_or(GetAutoLifeTime(velocity));
+  if (settings.scatter || settings.returnable) lifeTimer += longFlight;
+  Object().SetPosition(position);
+  SetRotation(velocity);
+  Object().SetActive(true);
+  body->SetVelocity(velocity);
+  inUse = true;
+  if (settings.returnable && !settings.scatter) StartRoutine(Return());
+  spawnEvent();
+  collider->SetEnabled(true);
+  if (spriteView) spriteView->SetEnabled(true);
+}
+
+void Projectile::SetRotation(engine::Vector2 velocity) {
+  float angle = AngleOf(velocity);
+  Object().SetRotation(angle);
+  if (!settings.flipOnRotation) return;
+  Object().SetLocalScale({Object().LocalScale().x, std::abs(angle) > 90 ? -1.0f : 1.0f});
+}
+
+void Projectile::Update() {
+  if (!inUse) return;
+  lifeTimer -= Time().Delta();
+  if (lifeTimer <= 0) EndPool();
+}
+
+void Projectile::FixedStep() {
+  if (!inUse) return;
+  if (settings.scatter && !aiming.HasTarget()) {
+    body->RotateTo(AngleOf(body->Velocity() * Object().LocalScale().x));
+  }
+  if (aiming.Enabled()) aiming.Step(hitData);
+}
+
+void Projectile::OnTriggerEnter(engine::Collider& other) {
+  if (!inUse || !collider->Enabled()) return;
+  auto* damageable = other.Object().Get<IDamageable>();
+  if (damageable && IsFriendlyTo(*damageable, hitData.Side())) return;
+  if (PassesPlatform(other)) return;
+  if (type == ProjectileType::Damageable && !TryDealDamage(other)) return;
+  if (type == ProjectileType::Explosive) Explode();
+  GlobalEvents::CallShake(shakePower, Object().Position());
+  if (settings.ghost) return;
+  if (EndsAt(other)) {
+    EndPool();
+  } else {
+    --settings.pierceTimes;
+  }
+}
+
+// On the way up through it.
+bool Projectile::PassesPlatform(const engine::Collider& other) const {
+  engine::Vector2 position = Object().Position();
+  return other.IsOneWay() && other.ClosestPoint(position).y > position.y;
+}
+
+bool Projectile::EndsAt(const engine::Collider& target) const {
+  return settings.pierceTimes <= 0 ||
+         target.Object().Layer() == static_cast<int>(PhysicalLayer::Ground);
+}
+
+// Whether the contact counts: who evades or is dead lets it fly on.
+bool Projectile::TryDealDamage(engine::Collider& target) {
+  if (auto* damageable = target.Object().Get<IDamageable>()) {
+    if (Ignores(settings.ignoreList, *damageable)) return false;
+    if (!damageable->TakeDamage(hitData)) return false;
+    AddTo(settings.ignoreList, *damageable);
+  }
+  if (EndsAt(target)) Nail(target);
+  if (hitEffectTemplate) {
+    engine::Vector2 place = settings.ghost ? target.Object().Position() : Tip();
+    Pooler::Instance()->GetObject(hitEffectTemplate).SetPosition(place);
+  }
+  return true;
+}
+
+void Projectile::Nail(engine::Collider& target) {
+  engine::Vector2 scale = Object().LocalScale();
+  float rotation = Object().Rotation();
+  engine::Vector2 position = Object().Position();
+  if (settings.nailedEffectLegacy && spriteView) {
+    Pooler::GetObject(Files::Instance().NailedEffectTemplate)
+        .Spawn(target, spriteView->Sprite(), scale, rotation, position);
+  }
+  if (settings.nailedEffect) {
+    PoolerV3::GetObject(settings.nailedEffect).Spawn(target, scale, rotation, position);
+  }
+}
+
+void Projectile::Explode() {
+  IExplosion& explosion = GetInstance(explosionTemplate);
+  explosion.SetEffects(settings.buffs).SetScale(settings.explosionScale).Spawn(hitData, Tip());
+  if (settings.ignoreList) explosion.SetIgnoreList(settings.ignoreList);
+}
+
+void Projectile::EndPool() {
+  if (!inUse) return;
+  auto despawned = settings.despawnCallback;
+  engine::Vector2 tip = Tip();
+  Clear();
+  if (despawned) despawned(tip);
+  DisableAfter(*this, despawnDelay);
+}
+
+void Projectile::Clear() {
+  inUse = false;
+  if (settings.flipOnRotation) Object().SetLocalScale({Object().LocalScale().x, 1});
+  settings = {};
+  aiming.Disable();
+  StopAllRoutines();
+  collider->SetEnabled(false);
+  if (spriteView) spriteView->SetEnabled(false);
+  body->SetKind(engine::BodyKind::Kinematic);
+  body->SetVelocity({});
+  body->SetAngularVelocity(0);
+}
+
+engine::Routine Projectile::Return() {
+  const engine::Vector2 start = body->Velocity();
+  const float duration = settings.returnIn;
+  co_yield engine::Seconds{duration / 2};
+  for (float left = duration; left > 0;) {
+    left -= Time().Delta();
+    body->SetVelocity(start * std::clamp(left / duration, 0.0f, 1.0f));
+    co_yield engine::NextFrame{};
+  }
+
+  // Back, faster and faster, to wherever the owner is by now.
+  const float fullSpeed = std::abs(start.x) + std::abs(start.y);
+  constexpr float step = engine::Clock::StepDelta();
+  for (float ramp = 0;;) {
+    if (!hitData.attacker) break;
+    engine::Vector2 way = hitData.attacker->Object().Position() - Object().Position();
+    if (way.Length() <= caughtWithin) break;
+    ramp = std::min(ramp + step, duration);
+    float speed = fullSpeed * ramp / duration;
+    body->MoveTo(Object().Position() + way.Normalized() * std::min(speed * step, way.Length()));
+    co_yield engine::NextStep{};
+  }
+  EndPool();
+}
+
+}  // namespace game

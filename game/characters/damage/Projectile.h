@@ -1,0 +1,122 @@
+#pragma once
+
+#include <functional>
+#include <optional>
+
+#include "engine/content/AuthoredEvent.h"
+#include "engine/content/Enum.h"
+#include "engine/object/Component.h"
+#include "engine/time/Routine.h"
+#include "game/characters/damage/AimingModule.h"
+#include "game/characters/damage/IExplosion.h"
+
+namespace engine {
+class Body;
+class SpriteRenderer;
+}  // namespace engine
+
+namespace game {
+
+class NailedEffectV2;
+
+// Hits what it touches, leaves an explosion there, or only passes through.
+ENGINE_ENUM(ProjectileType, int, Damageable, Explosive, Piercing);
+
+// An arrow, a fireball, a thrown axe. Take one from the pool, tell it what it is to do, and spawn
+// it with its hit:
+//
+//   Pooler::GetObject(arrow).SetDamageable(sparks).SetPiercing(2).Spawn(hit, from, velocity);
+//
+// It ends by its life time, at the ground, or at one target more than it may pierce, and goes back
+// to the pool by itself.
+class Projectile : public engine::Component {
+ public:
+  Projectile& SetDamageable(engine::Ref<engine::Template> hitEffect = nullptr);
+  Projectile& SetExplosive(engine::TemplateOf<IExplosion> explosion,
+                           engine::Vector2 scale = {1, 1});
+  // How many contacts it passes through.
+  Projectile& SetPiercing(int times);
+  // Never used up by a contact.
+  Projectile& SetGhost(bool ghost);
+  Projectile& SetEffects(EffectSequence effects);
+  Projectile& SetIgnoreList(IgnoreList list);
+  // Thrown: it falls, and turns along its flight.
+  Projectile& SetScatter();
+  // Comes back to its owner. It begins to slow down after half this time.
+  Projectile& SetReturnable(bool returns, float seconds);
+  // Mirrors its picture when it flies to the left.
+  Projectile& SetFlipOnRotation();
+  // Stays stuck in what ends its flight: with looks of their own, or as its own picture.
+  Projectile& SetNailed(engine::TemplateOf<NailedEffectV2> nailedEffect);
+  Projectile& SetNailedEffect_LEGACY(bool nailed);
+  // Told where the tip was at the end.
+  Projectile& SetDespawnCallback(std::function<void(engine::Vector2)> callback);
+  Projectile& WithAiming(float speed, float rotateSpeed, float delay = 0);
+
+  // Without a life time it flies 375 units.
+  void Spawn(Character& attacker, float damageMultip, AttackType attackType, DamageType damageType,
+             engine::Vector2 position, engine::Vector2 velocity,
+             std::optional<float> lifeTime = std::nullopt);
+  void Spawn(const HitData& hit, engine::Vector2 position, engine::Vector2 velocity,
+             std::optional<float> lifeTime = std::nullopt);
+  void EndPool();
+
+  engine::Vector2 GetSize() const { return GetAimingSize(collider.Get()); }
+  static float GetAutoLifeTime(engine::Vector2 velocity);
+  bool InUse() const { return inUse; }
+  const HitData& Hit() const { return hitData; }
+  engine::Body& Body() const { return *body; }
+
+  static void Describe(engine::Description<Projectile>& d);
+
+ protected:
+  void Update() override;
+  void FixedStep() override;
+  void OnTriggerEnter(engine::Collider& other) override;
+
+ private:
+  // What its user sets for one flight.
+  struct Settings {
+    EffectSequence buffs;
+    IgnoreList ignoreList;
+    engine::Vector2 explosionScale{1, 1};
+    bool scatter = false;
+    bool ghost = false;
+    int pierceTimes = 0;
+    bool flipOnRotation = false;
+    bool returnable = false;
+    float returnIn = 0;
+    bool nailedEffectLegacy = false;
+    engine::TemplateOf<NailedEffectV2> nailedEffect;
+    std::function<void(engine::Vector2)> despawnCallback;
+  };
+
+  void SetRotation(engine::Vector2 velocity);
+  bool TryDealDamage(engine::Collider& target);
+  void Explode();
+  void Nail(engine::Collider& target);
+  bool EndsAt(const engine::Collider& target) const;
+  bool PassesPlatform(const engine::Collider& other) const;
+  engine::Vector2 Tip() const;
+  void Clear();
+  engine::Routine Return();
+
+  engine::Ref<engine::SpriteRenderer> spriteView;
+  engine::Ref<engine::Collider> collider;
+  engine::Ref<engine::Body> body;
+  engine::Ref<engine::SceneObject> spawnPoint;  // the tip
+  float despawnDelay = 0;
+  engine::AuthoredEvent<> spawnEvent;
+  float shakePower = 3;
+  ProjectileType type = ProjectileType::Damageable;
+
+  engine::Ref<engine::Template> hitEffectTemplate;
+  engine::TemplateOf<IExplosion> explosionTemplate;
+  Settings settings;
+  AimingModule aiming;
+  HitData hitData;
+  bool inUse = false;
+  float lifeTimer = 0;
+};
+
+}  // namespace game

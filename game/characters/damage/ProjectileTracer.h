@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/object/Ref.h"
+#include "game/foundation/Pools.h"
+
+namespace engine {
+class ParticleSystem;
+class TrailRenderer;
+}  // namespace engine
+
+namespace game {
+
+// A trail that follows something and lingers for a moment when that is gone.
+class ProjectileTracer : public PoolableV3 {
+ public:
+  void SetTarget(engine::SceneObject& followed);
+
+  static void Describe(engine::Description<ProjectileTracer>& d);
+
+ protected:
+  void OnPoolEnd() override;
+  void Update() override;
+
+ private:
+  engine::Ref<engine::ParticleSystem> particles;
+  engine::Ref<engine::TrailRenderer> trail;
+  float disableDelay = 1;
+  engine::Ref<engine::SceneObject> target;
+  float disableTimer = 0;
+};
+
+}  // namespace game

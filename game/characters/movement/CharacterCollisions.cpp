@@ -1,0 +1,76 @@
+#include "game/characters/movement/CharacterCollisions.h"
+
+#include <map>
+#include <vector>
+
+#include "engine/content/Describe.h"
+#include "engine/object/SceneObject.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
+#include "engine/time/World.h"
+#include "game/characters/actors/Character.h"
+#include "game/effects/status/Effectable.h"
+
+namespace game {
+
+ENGINE_CLASS(CollisionBlocker);
+ENGINE_CLASS(Immobilizer);
+
+namespace {
+
+using Colliders = std::vector<engine::Ref<engine::Collider>>;
+std::map<Side, Colliders> colliderDictionary;
+std::map<Side, Colliders> blockerDictionary;
+
+void Register(Colliders& own, const Colliders& others, engine::Collider& added) {
+  // Colliders of a scene that was left may still stand here.
+  std::erase_if(own, [](const auto& each) { return !each; });
+  own.push_back(&added);
+  for (const auto& other : others) {
+    if (other) added.World().Get<engine::Physics>().SetIgnored(added, *other, true);
+  }
+}
+
+void Unregister(std::map<Side, Colliders>& dictionary, const engine::Collider& removed) {
+  for (auto& [side, colliders] : dictionary) {
+    if (std::erase_if(colliders, [&](const auto& each) { return each == &removed; })) return;
+  }
+}
+
+}  // namespace
+
+void CharacterCollisionManager::RegisterCollider(Side side, engine::Collider& collider) {
+  Register(colliderDictionary[side], blockerDictionary[side], collider);
+}
+void CharacterCollisionManager::UnregisterCollider(const engine::Collider& collider) {
+  Unregister(colliderDictionary, collider);
+}
+void CharacterCollisionManager::RegisterBlocker(Side side, engine::Collider& blocker) {
+  Register(blockerDictionary[side], colliderDictionary[side], blocker);
+}
+void CharacterCollisionManager::UnregisterBlocker(const engine::Collider& blocker) {
+  Unregister(blockerDictionary, blocker);
+}
+
+void CollisionBlocker::Describe(engine::Description<CollisionBlocker>& d) {
+  d.Field("owner", &CollisionBlocker::owner);
+}
+
+void CollisionBlocker::Wake() {
+  CharacterCollisionManager::RegisterBlocker(owner->Side(), *Object().Get<engine::Collider>());
+}
+
+void CollisionBlocker::OnDestroy() {
+  CharacterCollisionManager::UnregisterBlocker(*Object().Get<engine::Collider>());
+}
+
+void Immobilizer::Start() {
+  Object().Get<Character>()->Effectable().IncrementImmobility();
+  incremented = true;
+}
+
+void Immobilizer::OnDestroy() {
+  if (incremented) Object().Get<Character>()->Effectable().DecrementImmobility();
+}
+
+}  // namespace game

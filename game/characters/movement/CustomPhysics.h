@@ -1,0 +1,64 @@
+#pragma once
+
+#include <map>
+#include <vector>
+
+#include "engine/content/Enum.h"
+#include "engine/object/Ref.h"
+#include "game/foundation/Singleton.h"
+
+namespace engine {
+class Collider;
+}
+
+namespace game {
+
+ENGINE_ENUM(PhysicLayer, int, Light, Moon, Dark, LightAttack, MoonAttack, DarkAttack);
+
+// Who runs into whom, by layers of its own beside those of the objects. Colliders that have no
+// such layer aren't touched by it.
+class CustomPhysics : public Singleton<CustomPhysics> {
+ public:
+  struct Interaction {
+    PhysicLayer layer = PhysicLayer::Light;
+    std::vector<PhysicLayer> interactWith;
+
+    static void Describe(engine::Description<Interaction>& d);
+  };
+
+  // Fails for a layer that the table lacks.
+  void AddCollider(engine::Collider& collider, PhysicLayer layer);
+  void RemoveCollider(const engine::Collider& collider, PhysicLayer layer);
+  const std::vector<PhysicLayer>& FindInteractionsFor(PhysicLayer layer) const;
+
+  static void Describe(engine::Description<CustomPhysics>& d);
+
+ protected:
+  int WakeOrder() const override { return -120; }
+
+ private:
+  std::vector<Interaction> interactions;
+  std::map<PhysicLayer, std::vector<engine::Ref<engine::Collider>>> layersAndColliders;
+};
+
+// Puts colliders on one of those layers, which may change at any time.
+class LayerSetter : public engine::Component {
+ public:
+  PhysicLayer physicLayer = PhysicLayer::Light;
+
+  static void Describe(engine::Description<LayerSetter>& d);
+
+ protected:
+  void Wake() override;
+  void Update() override;
+  void OnDestroy() override;
+
+ private:
+  void Add();
+  void Remove();
+
+  std::vector<engine::Ref<engine::Collider>> colliders;
+  PhysicLayer lastLayer = PhysicLayer::Light;
+};
+
+}  // namespace game

@@ -1,0 +1,171 @@
+#include "game/characters/movement/MobInput.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/content/Describe.h"
+#include "engine/device/Random.h"
+#include "engine/object/SceneObject.h"
+#include "engine/physics/Collider.h"
+#include "engine/time/Clock.h"
+#include "game/characters/actors/Character.h"
+#include "game/characters/ai/TargetSeeker.h"
+#include "game/characters/damage/HitData.h"
+#include "game/characters/movement/OverlapTrigger.h"
+#include "game/characters/movement/PhysicalLayers.h"
+#include "game/world/Water.h"
+
+namespace game {
+
+ENGINE_CLASS(MobInput);
+ENGINE_CLASS(GroundMobInput);
+ENGINE_CLASS(FlyMobInput);
+ENGINE_CLASS(FlyMobInputSimple);
+
+namespace {
+
+constexpr std::array<engine::Vector2, 8> destinations{
+    {{1, 0}, {-1, 0}, {0, 1}, {0, -1}, {1, 1}, {-1, 1}, {1, -1}, {-1, -1}}};
+constexpr float detour = 50;
+
+bool IsReverse(engine::Vector2 a, engine::Vector2 b) { return (a + b).LengthSquared() < 1e-10f; }
+
+}  // namespace
+
+void MobInput::Describe(engine::Description<MobInput>& d) {
+  d.Field("owner", &MobInput::owner).Field("targetSeeker", &MobInput::targetSeeker);
+}
+
+Character* MobInput::Target() const { return targetSeeker->TargetEnemy(); }
+engine::Vector2 MobInput::OwnPosition() const { return owner->Object().Position(); }
+engine::Vector2 MobInput::TargetPosition() const { return Target()->Object().Position(); }
+
+void MobInput::FixedStep() {
+  bool approaches = Target() && !owner->Dead() &&
+                    Distance(TargetPosition(), OwnPosition()) >= targetSeeker->DistanceToTarget();
+  input = approaches ? CalculateInput(input) : engine::Vector2{};
+}
+
+void GroundMobInput::Describe(engine::Description<GroundMobInput>& d) {
+  d.Base<MobInput>()
+      .Field("waterable", &GroundMobInput::waterable)
+      .Field("flipHeightThreshold", &GroundMobInput::flipHeightThreshold)
+      .Field("jumpTriggerObstacle", &GroundMobInput::jumpTriggerObstacle)
+      .Field("jumpTriggerPlayer", &GroundMobInput::jumpTriggerPlayer)
+      .Field("jumpTriggerPit", &GroundMobInput::jumpTriggerPit);
+}
+
+float GroundMobInput::FacingToTarget() const {
+  return TargetPosition().x > OwnPosition().x ? 1.0f : -1.0f;
+}
+
+engine::Vector2 GroundMobInput::CalculateInput(engine::Vector2 before) {
+  constexpr float patrolLength = 300;  // at a speed of 100 it turns every 3 seconds
+  float x = before.x == 0 ? FacingToTarget() : before.x;
+  if (std::abs(OwnPosition().y - TargetPosition().y) < flipHeightThreshold) {
+    x = FacingToTarget();
+    flipTimer = 0;
+  } else {
+    flipTimer += engine::Clock::StepDelta();
+    if (flipTimer > patrolLength / Owner().Stats().movementSpeed.Value()) {
+      x = -x;
+      flipTimer = 0;
+    }
+  }
+  bool inWater = waterable && waterable->InWater();
+  bool up = inWater ? WantsToSwimUp() : WantsToJump();
+  return {x, up ? 1.0f : 0.0f};
+}
+
+bool GroundMobInput::WantsToSwimUp() const {
+  constexpr float enoughHigher = 5;
+  return TargetPosition().y - OwnPosition().y > enoughHigher;
+}
+
+bool GroundMobInput::WantsToJump() const {
+  return (jumpTriggerObstacle && !jumpTriggerObstacle->GetColliders().empty()) ||
+         SeesEnemyToJumpAt() || SeesPitToCross();
+}
+
+bool GroundMobInput::SeesEnemyToJumpAt() const {
+  if (!jumpTriggerPlayer) return false;
+  return std::ranges::any_of(jumpTriggerPlayer->GetColliders(), [this](engine::Collider* each) {
+    auto* damageable = each->Object().Get<IDamageable>();
+    return damageable && CanBeAttackedBy(*damageable, Owner().Side());
+  });
+}
+
+bool GroundMobInput::SeesPitToCross() const {
+  constexpr float farthest = 200;
+  constexpr float enoughHigher = 10;
+  engine::Vector2 way = TargetPosition() - OwnPosition();
+  return jumpTriggerPit && std::abs(way.x) <= farthest && way.y >= enoughHigher &&
+         jumpTriggerPit->GetColliders().empty();
+}
+
+void FlyMobInput::Describe(engine::Description<FlyMobInput>& d) {
+  d.Base<MobInput>()
+      .Field("collider", &FlyMobInput::collider)
+      .Field("checkCoef", &FlyMobInput::checkCoef);
+}
+
+void FlyMobInput::Start() {
+  engine::Vector2 offset = collider->Offset();
+  engine::Vector2 half = collider->Size() / 2;
+  colliderPoints = {{{offset.x + half.x, offset.y},
+                     {offset.x - half.x, offset.y},
+                     {offset.x, offset.y + half.y},
+                     {offset.x, offset.y - half.y}}};
+}
+
+engine::Vector2 FlyMobInput::InWorld(engine::Vector2 colliderPoint) const {
+  return OwnPosition() + colliderPoint * Owner().Object().LocalScale();
+}
+
+engine::Vector2 FlyMobInput::CalculateInput(engine::Vector2 before) {
+  float speed = Owner().Stats().movementSpeed.Value();
+  checkDistTimer += engine::Clock::StepDelta() * checkCoef / speed;
+  if (CanFlyForward()) return (TargetPosition() - OwnPosition()).Normalized();
+  if (checkDistTimer <= detour / speed) return before;
+  checkDistTimer = 0;
+  return FlyingDestination();
+}
+
+bool FlyMobInput::CanFlyForward() const {
+  engine::Vector2 way = TargetPosition() - OwnPosition();
+  engine::Vector2 direction = way.Normalized();
+  return std::ranges::all_of(colliderPoints, [&](engine::Vector2 point) {
+    engine::Vector2 start = InWorld(point);
+    return GamePhysics::NoObstacles(start, start + direction * (way - point).Length());
+  });
+}
+
+bool FlyMobInput::IsFree(engine::Vector2 direction) const {
+  engine::Vector2 way = direction.Normalized() * detour;
+  return GamePhysics::NoObstacles(OwnPosition(), OwnPosition() + way) &&
+         std::ranges::all_of(colliderPoints, [&](engine::Vector2 point) {
+           return GamePhysics::NoObstacles(InWorld(point), InWorld(point) + way);
+         });
+}
+
+engine::Vector2 FlyMobInput::FlyingDestination() {
+  auto candidates = destinations;
+  std::ranges::stable_sort(candidates, {}, [this](engine::Vector2 direction) {
+    return Distance(OwnPosition() + direction, TargetPosition());
+  });
+  auto fallback = static_cast<std::size_t>(
+      engine::SharedRandom().Range(0, static_cast<int>(destinations.size())));
+  auto free = std::ranges::find_if(candidates, [this](engine::Vector2 direction) {
+    return !IsReverse(direction, lastDestination) && IsFree(direction);
+  });
+  lastDestination = free == candidates.end() ? destinations[fallback] : *free;
+  return lastDestination;
+}
+
+void FlyMobInputSimple::Describe(engine::Description<FlyMobInputSimple>& d) { d.Base<MobInput>(); }
+
+engine::Vector2 FlyMobInputSimple::CalculateInput(engine::Vector2) {
+  return (TargetPosition() - OwnPosition()).Normalized();
+}
+
+}  // namespace game

@@ -1,0 +1,118 @@
+// Shapes that tell which colliders are inside them at the moment. They move and turn with their
+// object, and cost nothing until they are asked.
+#pragma once
+
+#include <vector>
+
+#include "engine/object/Component.h"
+#include "engine/object/Geometry.h"
+#include "engine/object/Ref.h"
+#include "game/characters/movement/PhysicalLayers.h"
+
+namespace engine {
+class BoxCollider;
+class CapsuleCollider;
+struct RayHit;
+enum class CapsuleDirection;
+enum class Triggers;
+}  // namespace engine
+
+namespace game {
+
+class OverlapTriggerBase : public engine::Component {
+ public:
+  virtual std::vector<engine::Collider*> GetColliders() const = 0;
+
+  static void Describe(engine::Description<OverlapTriggerBase>&) {}
+};
+
+class OverlapTrigger : public OverlapTriggerBase {
+ public:
+  // The object's, on both axes; negative x when it faces left.
+  engine::Vector2 Scale() const;
+  engine::Vector2 Center() const;
+  // The lower edge, whatever the object's scale.
+  engine::Vector2 Buttom() const { return {Center().x, Center().y - Size().y / 2}; }
+  engine::Vector2 Offset() const { return offset; }
+  virtual engine::Vector2 Size() const { return {}; }
+
+  void SetOffset(engine::Vector2 newOffset) { offset = newOffset; }
+  void SetLayers(LayerMask mask) { layerMask = mask; }
+
+  static void Describe(engine::Description<OverlapTrigger>& d);
+
+ protected:
+  LayerMask Layers() const { return layerMask; }
+  // Triggers aren't ground.
+  engine::Triggers Triggers() const;
+
+ private:
+  std::vector<PhysicalLayer> LayerList() const { return PhysicalLayers::ToList(layerMask); }
+  void SetLayerList(const std::vector<PhysicalLayer>& layers) {
+    layerMask = PhysicalLayers::ToMask(layers);
+  }
+
+  LayerMask layerMask = PhysicalLayers::AttackLayers;
+  engine::Vector2 offset;
+};
+
+class OverlapBoxTrigger : public OverlapTrigger {
+ public:
+  std::vector<engine::Collider*> GetColliders() const override;
+  engine::Vector2 Size() const override { return size; }
+  engine::Vector2 GetAbsoluteSize() const;
+  void SetSize(engine::Vector2 newSize) { size = newSize; }
+  // The shape of a collider.
+  void SetValues(const engine::BoxCollider& collider, LayerMask mask);
+
+  static void Describe(engine::Description<OverlapBoxTrigger>& d);
+
+ private:
+  engine::Vector2 size{16, 16};
+};
+
+class OverlapCapsuleTrigger : public OverlapTrigger {
+ public:
+  std::vector<engine::Collider*> GetColliders() const override;
+  engine::Vector2 Size() const override { return size; }
+  engine::Vector2 GetAbsoluteSize() const;
+  void SetValues(const engine::CapsuleCollider& collider, LayerMask mask);
+
+  static void Describe(engine::Description<OverlapCapsuleTrigger>& d);
+
+ private:
+  engine::Vector2 size{16, 32};
+  engine::CapsuleDirection direction{};  // upright
+};
+
+// What a ray meets, the nearest first.
+class OverlapRaycastTrigger : public OverlapTrigger {
+ public:
+  std::vector<engine::Collider*> GetColliders() const override;
+  std::vector<engine::RayHit> Hits() const;
+
+  static void Describe(engine::Description<OverlapRaycastTrigger>& d);
+
+ private:
+  engine::Vector2 direction{1, 0};
+  float distance = 16;
+};
+
+// Several shapes that count as one: each collider is found once. Those that are switched off don't
+// take part.
+class CombinedOverlapTrigger : public OverlapTriggerBase {
+ public:
+  using Shapes = std::vector<engine::Ref<OverlapTriggerBase>>;
+
+  std::vector<engine::Collider*> GetColliders() const override;
+  void SetTriggers(Shapes shapes) { triggers = std::move(shapes); }
+  void AddTrigger(OverlapTriggerBase& shape) { triggers.push_back(&shape); }
+  void ClearTriggers() { triggers.clear(); }
+
+  static void Describe(engine::Description<CombinedOverlapTrigger>& d);
+
+ private:
+  Shapes triggers;
+};
+
+}  // namespace game

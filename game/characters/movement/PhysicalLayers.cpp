@@ -1,0 +1,39 @@
+#include "game/characters/movement/PhysicalLayers.h"
+
+#include <algorithm>
+
+#include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
+#include "engine/time/World.h"
+
+namespace game {
+std::vector<PhysicalLayer> PhysicalLayers::ToList(LayerMask mask) {
+  std::vector<PhysicalLayer> layers;
+  for (const auto& [layer, name] : engine::NamesOf<PhysicalLayer>()) {
+    if (mask & MaskOf(layer)) layers.push_back(layer);
+  }
+  return layers;
+}
+
+LayerMask PhysicalLayers::ToMask(const std::vector<PhysicalLayer>& layers) {
+  LayerMask mask = 0;
+  for (PhysicalLayer layer : layers) mask |= MaskOf(layer);
+  return mask;
+}
+
+bool GamePhysics::IsInsideDefault(engine::Vector2 point) {
+  return !engine::World::Current()
+              .Get<engine::Physics>()
+              .OverlapPoint(point, PhysicalLayers::DefaultLayer, engine::Triggers::Skip)
+              .empty();
+}
+
+bool GamePhysics::NoObstacles(engine::Vector2 start, engine::Vector2 end) {
+  auto hits = engine::World::Current().Get<engine::Physics>().Line(
+      start, end, PhysicalLayers::DefaultLayer, engine::Triggers::Skip);
+  return std::ranges::all_of(hits, [start](const engine::RayHit& hit) {
+    return hit.collider->IsOneWay() && hit.point.y > start.y;
+  });
+}
+
+}  // namespace game

@@ -1,0 +1,55 @@
+// Pass on what the trigger of their object notices: to code, or to what content has wired.
+#pragma once
+
+#include "engine/content/AuthoredEvent.h"
+#include "engine/object/Component.h"
+#include "engine/object/Event.h"
+#include "engine/object/Ref.h"
+
+namespace game {
+
+class PhysicalTrigger : public engine::Component {
+ public:
+  void EnableCollider();
+  void DisableCollider();
+  void ClearEvents();
+
+  engine::Event<engine::Collider&> TriggerEnterEvent;
+  engine::Event<engine::Collider&> TriggerExitEvent;
+
+  static void Describe(engine::Description<PhysicalTrigger>& d);
+
+ protected:
+  void OnTriggerEnter(engine::Collider& other) override { TriggerEnterEvent(other); }
+  void OnTriggerExit(engine::Collider& other) override { TriggerExitEvent(other); }
+
+ private:
+  engine::Ref<engine::Collider> collider;
+};
+
+class PhysicalTriggerEngineEvents : public engine::Component {
+ public:
+  void ClearEvents();
+
+  engine::AuthoredEvent<> TriggerEnterEvent;
+  engine::AuthoredEvent<> TriggerExitEvent;
+
+  static void Describe(engine::Description<PhysicalTriggerEngineEvents>& d);
+
+ protected:
+  void OnTriggerEnter(engine::Collider&) override { TriggerEnterEvent(); }
+  void OnTriggerExit(engine::Collider&) override { TriggerExitEvent(); }
+};
+
+// Tells when its object is destroyed.
+class BehaviourCallbacks : public engine::Component {
+ public:
+  engine::Event<> DestroyedEvent;
+
+  static void Describe(engine::Description<BehaviourCallbacks>&) {}
+
+ protected:
+  void OnDestroy() override { DestroyedEvent(); }
+};
+
+}  // namespace game

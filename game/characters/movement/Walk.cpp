@@ -1,0 +1,167 @@
+#include "game/characters/movement/Walk.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/content/Describe.h"
+#include "engine/device/Log.h"
+#include "engine/object/SceneObject.h"
+#include "engine/physics/Body.h"
+#include "engine/physics/PhysicsMaterial.h"
+#include "engine/picture/animation/Animator.h"
+#include "game/characters/actors/Character.h"
+#include "game/characters/movement/Gravitable.h"
+#include "game/characters/movement/MoveInput.h"
+#include "game/core/Files.h"
+#include "game/effects/status/Effectable.h"
+#include "game/presentation/texts/FloatingText.h"
+#include "game/world/Water.h"
+
+namespace game {
+
+ENGINE_CLASS(Walk);
+ENGINE_CLASS(FlyWalk);
+
+namespace {
+
+constexpr float speedInWater = 0.6f;
+constexpr float dragInWater = 12;
+constexpr float dragOnLand = 1;
+constexpr engine::Color immuneColor{0.6f, 0, 0.6f, 1};
+
+}  // namespace
+
+void Callers::Add(const engine::Tracked& caller) {
+  engine::Identity added(&caller);
+  std::erase_if(callers, [&](const auto& each) { return each == added || !each.IsLive(); });
+  callers.push_back(added);
+}
+
+void Callers::Remove(const engine::Tracked& caller) {
+  std::erase(callers, engine::Identity(&caller));
+}
+
+bool Callers::Any() const {
+  return std::ranges::any_of(callers, [](const auto& each) { return each.IsLive(); });
+}
+
+Walk::Walk() = default;
+Walk::~Walk() = default;
+
+void Walk::Describe(engine::Description<Walk>& d) {
+  d.Field("character", &Walk::character)
+      .Field("body", &Walk::body)
+      .Field("moveInput", &Walk::moveInput)
+      .Field("animator", &Walk::animator)
+      .Field("waterable", &Walk::waterable)
+      .Field("sendVelocityY", &Walk::sendVelocityY)
+      .Method("Jump", &Walk::Jump)
+      .Method("LookRight", &Walk::LookRight)
+      .Method("LookLeft", &Walk::LookLeft);
+}
+
+void Walk::Initialize() {
+  gravitable = std::make_unique<game::Gravitable>(*body);
+  if (waterable) waterable->Changed.Add(this, &Walk::UpdateInWater);
+}
+
+float Walk::Speed() const { return character->Stats().movementSpeed.Value() * waterSpeedCoef; }
+engine::Vector2 Walk::Velocity() const { return body->Velocity(); }
+bool Walk::IsMovingX() const { return std::abs(Velocity().x) > 1; }
+bool Walk::Casting() const { return character->Casting(); }
+
+bool Walk::CanMove() const {
+  return !character->Dead() && !character->Effectable().Immobilized() && !Stopped &&
+         !movementBlockers.Any();
+}
+
+bool Walk::CanFlip() const {
+  if (character->Dead() || character->Effectable().Immobilized() || flipBlockers.Any()) {
+    return false;
+  }
+  return !DontFlipOnCast() || !Casting();
+}
+
+bool Walk::WritesVelocity() const { return !movementOverriders.Any() && CanMove(); }
+
+void Walk::UpdateInWater(bool nowInWater) {
+  inWater = nowInWater;
+  waterSpeedCoef = inWater ? speedInWater : 1;
+  body->SetDrag(inWater ? dragInWater : dragOnLand);
+}
+
+void Walk::FixedStep() {
+  ShowMovement();
+  engine::Vector2 desired = CalculateDesiredVelocity();
+  bool canMove = CanMove();
+  bool overridden = movementOverriders.Any();
+  if (!overridden) {
+    SetMaterial(desired.x != 0 && canMove ? Files::Instance().Zero : Files::Instance().Sticky);
+  }
+  TryFlip(desired);
+  if (!overridden) body->SetVelocity(canMove ? desired : IdleVelocity());
+}
+
+void Walk::ShowMovement() {
+  if (!animator) return;
+  animator->SetBool("IsWalking", IsMovingX());
+  if (sendVelocityY) animator->SetFloat("VelocityY", GetVelocityY());
+}
+
+// The dead fall, too; what flies stays in the air until it dies.
+engine::Vector2 Walk::IdleVelocity() const {
+  if (!character->Dead() && body->GravityScale() <= 0) return {};
+  return {0, GetVelocityY()};
+}
+
+void Walk::SetMaterial(engine::Ref<engine::PhysicsMaterial> material) {
+  if (body->Material() != material) body->SetMaterial(material);
+}
+
+void Walk::SetVelocityManually(engine::Vector2 velocity) {
+  if (movementBlockers.Any()) return;
+  if (movementOverriders.Any()) {
+    body->SetVelocity(velocity);
+  } else {
+    engine::LogWarning("You cannot set velocity without overriding movement");
+  }
+}
+
+void Walk::SetVelocity(engine::Vector2 velocity) { body->SetVelocity(velocity); }
+
+void Walk::Flip() {
+  engine::SceneObject& object = character->Object();
+  object.SetLocalScale({-object.LocalScale().x, object.LocalScale().y});
+  facingRight = !facingRight;
+}
+
+void Walk::LookRight() {
+  if (!facingRight) Flip();
+}
+
+void Walk::LookLeft() {
+  if (facingRight) Flip();
+}
+
+void Walk::TryFlip(engine::Vector2 desiredVelocity) {
+  if (desiredVelocity.x == 0 || !CanFlip()) return;
+  desiredVelocity.x > 0 ? LookRight() : LookLeft();
+}
+
+void Walk::Jump() {
+  if (CanJump()) AddSwimVelocity();
+}
+
+void Walk::AddSwimVelocity() { body->SetVelocity({Velocity().x, JumpForce}); }
+
+void Walk::ShowFloatingImmune() {
+  PopupTextPooler::SpawnFloatingSpriteText("Immune", immuneColor, character->Object().Position());
+}
+
+void FlyWalk::Describe(engine::Description<FlyWalk>& d) { d.Base<Walk>(); }
+
+engine::Vector2 FlyWalk::CalculateDesiredVelocity() {
+  return Input() ? Input()->GetInput() * Speed() : engine::Vector2{};
+}
+
+}  // namespace game

@@ -1,0 +1,40 @@
+// Fighters for trying out movement and skills, without anything that a whole game needs.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/content/Enum.h"
+#include "engine/device/InputEvent.h"
+#include "game/characters/actors/Character.h"
+#include "game/characters/movement/MoveInput.h"
+
+namespace game {
+
+// Has the numbers that content gives it and the skills that lie below it. With keys, the player
+// casts them: the first key the first skill, and the camera follows.
+class SparringFighter : public Character {
+ public:
+  std::vector<Skill*> Skills() const override;
+
+  static void Describe(engine::Description<SparringFighter>& d);
+
+ protected:
+  void Wake() override;
+  void Start() override;
+  void Update() override;
+
+ private:
+  std::vector<StatModifier> numbers;
+  std::vector<engine::Key> keys;
+};
+
+// Arrow keys, and space to jump.
+class KeyMoveInput : public MoveInput {
+ public:
+  engine::Vector2 GetInput() override;
+
+  static void Describe(engine::Description<KeyMoveInput>&) {}
+};
+
+}  // namespace game

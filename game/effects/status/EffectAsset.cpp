@@ -1,0 +1,21 @@
+#include "game/effects/status/EffectAsset.h"
+
+#include "engine/content/Describe.h"
+#include "game/effects/status/Effect.h"
+
+namespace game {
+
+ENGINE_CLASS(EffectAsset);
+
+EffectSequence GetEffects(const std::vector<Chanceable<engine::Ref<EffectAsset>>>& assets) {
+  if (assets.empty()) return {};
+  return [assets] {
+    std::vector<std::shared_ptr<Effect>> effects;
+    for (const auto& each : assets) {
+      if (each.element && each.Roll()) effects.push_back(each.element->GetEffect());
+    }
+    return effects;
+  };
+}
+
+}  // namespace game

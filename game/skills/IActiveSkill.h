@@ -1,0 +1,25 @@
+// What a skill's tile on the screen shows.
+#pragma once
+
+#include "engine/object/Event.h"
+#include "engine/object/Ref.h"
+
+namespace engine {
+class Sprite;
+}
+
+namespace game {
+
+class ISkill {
+ public:
+  virtual ~ISkill() = default;
+  virtual engine::Ref<engine::Sprite> Icon() const = 0;
+};
+
+class IActiveSkill : public ISkill {
+ public:
+  virtual int Rank() const = 0;
+  engine::Event<> RankChangedEvent;
+};
+
+}  // namespace game

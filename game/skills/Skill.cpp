@@ -1,0 +1,325 @@
+#include "game/skills/Skill.h"
+
+#include <algorithm>
+#include <array>
+
+#include "engine/content/Describe.h"
+#include "engine/object/SceneObject.h"
+#include "engine/picture/Sprite.h"
+#include "engine/time/Clock.h"
+#include "game/characters/actors/Character.h"
+#include "game/characters/actors/CharacterAnimator.h"
+#include "game/characters/movement/Walk.h"
+#include "game/core/Localization.h"
+#include "game/foundation/Numbers.h"
+#include "game/foundation/Texts.h"
+#include "game/skills/SkillBaseId.h"
+#include "game/skills/SkillTexts.h"
+#include "game/skills/extensions/SkillCallbackReceiver.h"
+
+namespace game {
+
+ENGINE_CLASS(Skill);
+
+namespace {
+
+struct RankData {
+  int price;  // to reach it from the rank before
+  Rarity rarity;
+};
+constexpr std::array<RankData, 7> ranks{{{0, Rarity::Undefined},
+                                         {0, Rarity::Common},
+                                         {5, Rarity::Uncommon},
+                                         {25, Rarity::Rare},
+                                         {125, Rarity::Epic},
+                                         {625, Rarity::Legendary},
+                                         {3125, Rarity::Mythical}}};
+
+RankData DataOf(int rank) {
+  bool known = rank > 0 && rank < static_cast<int>(ranks.size());
+  return ranks[known ? static_cast<std::size_t>(rank) : 0];
+}
+
+}  // namespace
+
+Skill::Skill() = default;
+Skill::~Skill() = default;
+
+void Skill::Describe(engine::Description<Skill>& d) {
+  d.Field("skillBaseId", &Skill::skillBaseId)
+      .Field("limiterTypes", &Skill::limiterTypes)
+      .Field("blockOtherSkills", &Skill::blockOtherSkills)
+      .Field("interruptable", &Skill::interruptable)
+      .Field("rank", &Skill::rank);
+}
+
+void Skill::Initialize(Character& newOwner) { Initialize(newOwner, rank); }
+
+void Skill::Initialize(Character& newOwner, int withRank) {
+  owner = &newOwner;
+  owner->Stats().levels.ChangedEvent.Add(this, &Skill::UpdateManaCost);
+  callbackReceivers.clear();
+  for (auto* receiver : Object().GetAllInChildren<SkillCallbackReceiver>(true)) {
+    callbackReceivers.push_back(receiver);
+  }
+  ownLimiters = GetLimiters(limiterTypes);
+  addedLimiters.clear();
+  for (auto* limiter : Object().GetAllInChildren<ISkillLimiter>(true)) {
+    addedLimiters.push_back(limiter);
+  }
+  OnInitialized();
+  SetRank(withRank);
+}
+
+const std::string& Skill::Id() const { return skillBaseId->Id(); }
+const std::string& Skill::SkillName() const { return skillBaseId->SkillName(); }
+engine::Ref<engine::Sprite> Skill::Icon() const { return skillBaseId->Icon(); }
+game::Stats& Skill::CharacterStats() const { return owner->Stats(); }
+CharacterAnimator& Skill::Animator() const { return owner->CharacterAnimator(); }
+game::Walk& Skill::Walk() const { return *owner->Walk(); }
+float Skill::DirX() const { return Object().Scale().x; }
+
+void Skill::SetRank(int newRank) {
+  rank = std::clamp(newRank, -1, maxRank);
+  OnRankChanged();
+  RankChangedEvent();
+}
+
+Rarity Skill::GetRankRatity(int rank) { return DataOf(rank).rarity; }
+int Skill::GetRankPrice(int rank) { return DataOf(rank).price; }
+
+int Skill::GetPriceForAllRanks() const {
+  int price = 0;
+  for (int reached = 2; reached <= rank; ++reached) price += GetRankPrice(reached);
+  return price;
+}
+
+float Skill::ScaleCast(float duration) const {
+  return castEffectedByStats ? duration * 100 / CharacterStats().attackSpeed.Value() : duration;
+}
+
+float Skill::CooldownDuration() const {
+  float duration = BaseCooldownDuration();
+  if (!cooldownEffectedByStats) return duration;
+  return duration * (1 - CharacterStats().CooldownReduction() / 100);
+}
+
+void Skill::SetBaseManaCost(int cost) {
+  baseManaCost = cost;
+  UpdateManaCost();
+}
+
+void Skill::UpdateManaCost() {
+  manaCost = baseManaCost;
+  SetManaCostEvent(manaCost);
+}
+
+void Skill::SetCurrentCharges(int charges) {
+  currentCharges = std::clamp(charges, 0, maxCharges);
+  ChargesChanged(currentCharges, maxCharges);
+}
+
+void Skill::SetMaxCharges(int charges) {
+  currentCharges = maxCharges = charges;
+  ChargesChanged(currentCharges, maxCharges);
+  cooldownLeftCoef = 1;
+  float cooldown = CooldownDuration();
+  CooldownDropped(cooldown, cooldown);
+}
+
+void Skill::DecreaseCooldownPer(float percent) {
+  if (currentCharges >= maxCharges || cooldownLeftCoef <= 0) return;
+  cooldownLeftCoef -= std::clamp(percent, 0.0f, 100.0f) / 100;
+}
+
+void Skill::Update() {
+  if (!owner) return;
+  OnUpdate();
+  if (currentCharges < maxCharges) Recharge();
+}
+
+void Skill::Recharge() {
+  float cooldown = CooldownDuration();
+  cooldownLeftCoef = cooldown > 0 ? cooldownLeftCoef - Time().Delta() / cooldown : 0;
+  CooldownDropped(cooldown, cooldownLeftCoef * cooldown);
+  if (cooldownLeftCoef > 0) return;
+  AddCharge();
+  cooldownLeftCoef = 1;
+}
+
+bool Skill::CanBeUsed(SkillUnavailabilityReason& reason) const {
+  using enum SkillUnavailabilityReason;
+  auto refuse = [&reason](SkillUnavailabilityReason why) {
+    reason = why;
+    return false;
+  };
+  auto limits = [this](const auto& limiter) { return limiter && limiter->Limit(*this, *owner); };
+  if (currentCharges <= 0) return refuse(InCooldown);
+  if (inUse) return refuse(InUse);
+  if (Blocked) return refuse(None);
+  if (owner->Dead()) return refuse(Other);
+  if (CharacterStats().mana.CurrentValue() < static_cast<float>(manaCost)) return refuse(NoMana);
+  if (std::ranges::any_of(ownLimiters, limits)) return refuse(Other);
+  if (std::ranges::any_of(addedLimiters, limits)) return refuse(Other);
+  reason = None;
+  return true;
+}
+
+bool Skill::Interrupted() const { return progress && progress->interrupted; }
+
+engine::Routine Skill::Cast() {
+  // An interrupted cast may still wait for its next step.
+  if (progress) Finish(*progress);
+  auto cast = std::make_shared<Progress>();
+  progress = cast;
+  engine::Routine steps = RunCast(cast);
+  co_yield std::move(steps);
+  // Unless a step has failed, nothing is left to do.
+  Finish(*cast);
+}
+
+engine::Routine Skill::RunCast(std::shared_ptr<Progress> cast) {
+  inUse = true;
+  InUseChangedEvent(true);
+  OnBeforeCast();
+  Call(SkillEventType::OnBeforeCast);
+  CastEvent(true);
+  engine::Routine start = HandleCast(CastDuration(), cast);
+  co_yield std::move(start);
+  if (cast->IsOver()) co_return;
+  if (cast->interrupted) {
+    FinishCast(*cast);
+    co_return;
+  }
+
+  cast->stage = Progress::Stage::Acting;
+  OnBeforeAction();
+  Call(SkillEventType::OnBeforeAction);
+  ActionEvent(true);
+  CharacterStats().mana.TryWaste(static_cast<float>(manaCost));
+  OnAction();
+  engine::Routine longAction = HandleLongAction(cast);
+  co_yield std::move(longAction);
+  if (cast->IsOver()) co_return;
+
+  FinishAction(*cast);
+  engine::Routine end = HandleCast(CastEndDuration(), cast);
+  co_yield std::move(end);
+  if (!cast->IsOver()) FinishCast(*cast);
+}
+
+engine::Routine Skill::HandleCast(float duration, std::shared_ptr<Progress> cast) {
+  float elapsed = 0;
+  while (elapsed < duration && !cast->interrupted) {
+    co_yield engine::NextFrame{};
+    if (cast->IsOver()) co_return;
+    elapsed += Time().Delta();
+    WhileCast();
+  }
+}
+
+engine::Routine Skill::HandleLongAction(std::shared_ptr<Progress> cast) {
+  engine::Routine action = OnLongAction();
+  // The step after an interruption still runs.
+  while (!cast->IsOver() && action.Advance() && !cast->interrupted) {
+    engine::Wait wait = action.TakeWait();
+    co_yield std::move(wait);
+  }
+}
+
+void Skill::FinishAction(Progress& cast) {
+  cast.stage = Progress::Stage::Ending;
+  OnAfterAction();
+  Call(SkillEventType::OnAfterAction);
+  ActionEvent(false);
+}
+
+void Skill::FinishCast(Progress& cast) {
+  bool acted = cast.stage != Progress::Stage::Starting;
+  cast.stage = Progress::Stage::Over;
+  OnAfterCast();
+  Call(SkillEventType::OnAfterCast);
+  CastEvent(false);
+  // Interrupted before it did anything, it costs nothing.
+  if (!acted) return;
+  inUse = false;
+  InUseChangedEvent(false);
+  if (!HasCooldown()) return;
+  RemoveCharge();
+  OnBeforeCooldown();
+}
+
+void Skill::Finish(Progress& cast) {
+  if (cast.stage == Progress::Stage::Acting) FinishAction(cast);
+  if (!cast.IsOver()) FinishCast(cast);
+}
+
+void Skill::Abandon() {
+  if (!progress || progress->IsOver()) return;
+  bool acting = progress->stage == Progress::Stage::Acting;
+  progress->stage = Progress::Stage::Over;
+  if (acting) {
+    OnAfterAction();
+    Call(SkillEventType::OnAfterAction);
+  }
+  OnAfterCast();
+  Call(SkillEventType::OnAfterCast);
+}
+
+void Skill::TryInterrupt() {
+  if (!inUse || !Interruptable()) return;
+  inUse = false;
+  progress->interrupted = true;
+  OnInterrupted();
+  Animator().Play("Start");
+}
+
+void Skill::OnDisable() {
+  if (owner) OnInterrupted();
+  inUse = false;
+  Abandon();
+  currentCharges = maxCharges;
+}
+
+void Skill::Call(SkillEventType step) {
+  for (const auto& receiver : callbackReceivers) {
+    if (receiver) receiver->TryCall(*this, step);
+  }
+}
+
+float Skill::GetDamage(DamageType type) const { return CharacterStats().GetDamage(type); }
+
+std::string Skill::GetDamageString(float multiplier, DamageType type) const {
+  return std::to_string(ToInt(GetDamage(type) * multiplier));
+}
+
+std::string Skill::GetMinMaxDamageString(float multiplier, DamageType type) const {
+  return std::to_string(ToInt(CharacterStats().GetMinDamage(type) * multiplier)) + " - " +
+         std::to_string(ToInt(CharacterStats().GetMaxDamage(type) * multiplier));
+}
+
+std::string Skill::GetDefaultDescription() const {
+  std::string text = GetDurationString("Cast", CastDuration() + CastEndDuration()) + "\n" +
+                     GetDurationString("Cooldown", CooldownDuration()) + "\n" +
+                     GetValueString("ManaCost", static_cast<float>(manaCost)) + "\n";
+  if (maxCharges > 1) {
+    text += GetValueString("Charges", static_cast<float>(maxCharges)) + "\n";
+  }
+  return text + "\n" + GetAllRanksString();
+}
+
+std::string Skill::GetAllRanksString() const {
+  std::string text;
+  for (int each = 1; each < static_cast<int>(ranks.size()); ++each) {
+    bool reached = each <= rank;
+    std::string header = Localize("Rank") + " " + ToRoman(each);
+    std::string effect = Localize(Format("{0}Rank{1}", SkillName(), each));
+    text += reached ? "<color=#D8D8D8>" : "<color=#6F7689>";
+    text += header + "</color>\n";
+    text += reached ? effect : "<color=#565B6A>" + effect + "</color>";
+    text += "\n<line-height=50%>\n<line-height=100%>";
+  }
+  return text;
+}
+
+}  // namespace game

@@ -1,0 +1,207 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/content/Enum.h"
+#include "engine/object/Component.h"
+#include "engine/object/Geometry.h"
+#include "engine/object/Ref.h"
+#include "engine/time/Routine.h"
+#include "game/characters/damage/HitData.h"
+#include "game/items/Rarity.h"
+#include "game/skills/IActiveSkill.h"
+#include "game/skills/extensions/SkillLimiter.h"
+#include "game/skills/extensions/SkillStat.h"
+
+namespace game {
+
+class CharacterAnimator;
+class SkillBaseId;
+class SkillCallbackReceiver;
+class Stats;
+class Walk;
+
+// The steps of a cast at which content can do something.
+ENGINE_ENUM(SkillEventType, int, OnBeforeCast, OnBeforeAction, OnAfterAction, OnAfterCast);
+
+// Why a skill can't be used now. None also stands for skills that are blocked.
+ENGINE_ENUM(SkillUnavailabilityReason, int, None, InCooldown, InUse, NoMana, NoRage, Other);
+
+// Something that a character can do: strike, shoot, dash. It sits on an object of its own below the
+// character. The character's SkillCaster runs its cast: a start, the action, an end; then a charge
+// is used up, which comes back after the cooldown.
+//
+// A concrete skill overrides the steps that it needs. Whatever it changes on its owner in a step
+// before the action or cast, it takes back in the one after it: those always run, also when the
+// skill is interrupted or switched off.
+class Skill : public engine::Component, public IActiveSkill {
+ public:
+  Skill();
+  ~Skill() override;
+
+  // By the owner, once. Without a rank it keeps the authored one.
+  void Initialize(Character& newOwner);
+  void Initialize(Character& newOwner, int withRank);
+  bool Initialized() const { return bool(owner); }
+
+  engine::Ref<game::SkillBaseId> SkillBaseId() const { return skillBaseId; }
+  const std::string& Id() const;
+  const std::string& SkillName() const;
+  engine::Ref<engine::Sprite> Icon() const override;
+
+  Character& Owner() const { return *owner; }
+  game::Stats& CharacterStats() const;
+  CharacterAnimator& Animator() const;
+  game::Walk& Walk() const;
+  // The facing: positive to the right. Together with 1 upwards it is a direction.
+  float DirX() const;
+  engine::Vector2 Dir() const { return {DirX(), 1}; }
+
+  // Ranks. 0 and below are not learned.
+  int Rank() const override { return rank; }
+  virtual int MaxRank() const { return maxRank; }
+  virtual bool Learned() const { return rank > 0; }
+  bool CanBeUpgraded() const { return rank < maxRank; }
+  void SetRank(int newRank);
+  void IncreaseRank() { SetRank(rank + 1); }
+  Rarity RankRarity() const { return GetRankRatity(rank); }
+  static Rarity GetRankRatity(int rank);
+  // In skill points.
+  static int GetRankPrice(int rank);
+  int GetNextRankPrice() const { return GetRankPrice(rank + 1); }
+  int GetPriceForAllRanks() const;
+
+  // In seconds, with the owner's attack and recharge speed.
+  float CastDuration() const { return ScaleCast(BaseCastDuration()); }
+  float CastEndDuration() const { return ScaleCast(BaseCastEndDuration()); }
+  float CooldownDuration() const;
+  float CurrentCooldownDuration() const { return CooldownDuration() * cooldownLeftCoef; }
+  bool HasCooldown() const { return CooldownDuration() > 0; }
+  bool Recharging() const { return currentCharges <= 0; }
+  virtual float BaseAttackSpeed() const { return 1; }
+  virtual float BaseCastDuration() const = 0;
+  virtual float BaseCastEndDuration() const = 0;
+  virtual float BaseCooldownDuration() const = 0;
+
+  int ManaCost() const { return manaCost; }
+  void SetBaseManaCost(int cost);
+  void UpdateManaCost();
+
+  int CurrentCharges() const { return currentCharges; }
+  int MaxCharges() const { return maxCharges; }
+  void AddCharge() { SetCurrentCharges(currentCharges + 1); }
+  void RemoveCharge() { SetCurrentCharges(currentCharges - 1); }
+  void SetCurrentCharges(int charges);
+  void SetMaxCharges(int charges);
+  // How much of the cooldown is left, from 1 down to 0.
+  float CooldownLeftCoef() const { return cooldownLeftCoef; }
+  void DecreaseCooldownPer(float percent);
+  void ResetCooldown() { cooldownLeftCoef = 0; }
+
+  virtual bool CanBeUsed(SkillUnavailabilityReason& reason) const;
+  bool InUse() const { return inUse; }
+  bool Interrupted() const;
+  virtual bool Interruptable() const { return interruptable; }
+  bool BlockOtherSkills() const { return blockOtherSkills; }
+  // While set, the skill can't be used: a summoner has all the creatures that it may have.
+  bool Blocked = false;
+
+  // One cast from beginning to end, for the SkillCaster.
+  engine::Routine Cast();
+  // Ends the cast at its next step, if the skill lets itself be interrupted.
+  virtual void TryInterrupt();
+  // The player has let go of the skill's button.
+  virtual void OnStop() {}
+
+  virtual std::string GetDescription() const { return GetDefaultDescription(); }
+
+  // Values that passive skills change from outside.
+  game::SkillStats Stats;
+
+  engine::Event<int> SetManaCostEvent;
+  engine::Event<bool> InUseChangedEvent;
+  engine::Event<bool> CastEvent;
+  engine::Event<bool> ActionEvent;
+  engine::Event<float, float> CooldownDropped;  // the whole cooldown, and what is left of it
+  engine::Event<int, int> ChargesChanged;       // present, most
+
+  static void Describe(engine::Description<Skill>& d);
+
+ protected:
+  void Update() override;
+  void OnDisable() override;
+  void OnDestroy() override { Abandon(); }
+
+  virtual void OnInitialized() {}
+  // Sets everything that depends on the rank, from its authored value on.
+  virtual void OnRankChanged() {}
+  virtual void OnUpdate() {}  // every frame
+
+  // The steps of a cast, in their order.
+  virtual void OnBeforeCast() {}
+  virtual void WhileCast() {}  // every frame of the start and the end
+  virtual void OnBeforeAction() {}
+  virtual void OnAction() {}
+  virtual engine::Routine OnLongAction() { return {}; }
+  virtual void OnAfterAction() {}
+  virtual void OnAfterCast() {}
+  virtual void OnBeforeCooldown() {}
+  virtual void OnInterrupted() {}
+
+  // Texts for descriptions; see SkillTexts.h for more.
+  float GetDamage(DamageType type) const;
+  std::string GetDamageString(float multiplier, DamageType type) const;
+  std::string GetMinMaxDamageString(float multiplier, DamageType type) const;
+  std::string GetDefaultDescription() const;
+  std::string GetAllRanksString() const;
+
+  bool castEffectedByStats = true;
+  bool cooldownEffectedByStats = true;
+
+ private:
+  // How far a cast has come. Each cast has its own, so that one that was interrupted can't come
+  // back to life with the next.
+  struct Progress {
+    enum class Stage { Starting, Acting, Ending, Over };
+    Stage stage = Stage::Starting;
+    bool interrupted = false;
+    bool IsOver() const { return stage == Stage::Over; }
+  };
+
+  engine::Routine RunCast(std::shared_ptr<Progress> cast);
+  engine::Routine HandleCast(float duration, std::shared_ptr<Progress> cast);
+  engine::Routine HandleLongAction(std::shared_ptr<Progress> cast);
+  void FinishAction(Progress& cast);
+  void FinishCast(Progress& cast);
+  // All that is still to come of a cast that doesn't go on by itself.
+  void Finish(Progress& cast);
+  // Only takes back what the cast has changed: nobody is told, and it costs nothing.
+  void Abandon();
+  void Call(SkillEventType step);
+
+  float ScaleCast(float duration) const;
+  void Recharge();
+
+  engine::Ref<game::SkillBaseId> skillBaseId;
+  SkillLimiterType limiterTypes = allLimiters;
+  bool blockOtherSkills = true;
+  bool interruptable = false;
+  int rank = 1;
+  int maxRank = 6;
+
+  engine::Ref<Character> owner;
+  SkillLimiters ownLimiters;
+  std::vector<engine::Ref<ISkillLimiter>> addedLimiters;
+  std::vector<engine::Ref<SkillCallbackReceiver>> callbackReceivers;
+  int baseManaCost = 0;
+  int manaCost = 0;
+  float cooldownLeftCoef = 1;
+  int currentCharges = 1;
+  int maxCharges = 1;
+  bool inUse = false;
+  std::shared_ptr<Progress> progress;
+};
+
+}  // namespace game

@@ -1,0 +1,33 @@
+#include "game/skills/SkillCaster.h"
+
+#include <algorithm>
+
+#include "engine/time/Routines.h"
+#include "game/characters/actors/Character.h"
+
+namespace game {
+
+bool SkillCaster::TryCast(Skill& skill) {
+  auto reason = SkillUnavailabilityReason::None;
+  if (!skill.CanBeUsed(reason)) {
+    SkillUnavailableEvent(reason);
+    return false;
+  }
+  owner.StartRoutine(ProcessSkill(&skill));
+  return true;
+}
+
+engine::Routine SkillCaster::ProcessSkill(engine::Ref<Skill> skill) {
+  skillsInUse.push_back(skill);
+  engine::Routine cast = skill->Cast();
+  co_yield std::move(cast);
+  auto ended = std::ranges::find(skillsInUse, skill);
+  if (ended != skillsInUse.end()) skillsInUse.erase(ended);
+}
+
+bool SkillCaster::IsCasting() const {
+  return std::ranges::any_of(skillsInUse,
+                             [](const auto& skill) { return skill && skill->BlockOtherSkills(); });
+}
+
+}  // namespace game

@@ -1,0 +1,33 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/object/Event.h"
+#include "engine/object/Ref.h"
+#include "engine/time/Routine.h"
+#include "game/skills/Skill.h"
+
+namespace game {
+
+// Starts a character's skills: everybody who wants one cast, by a button or by thinking, asks here.
+class SkillCaster : public engine::Tracked {
+ public:
+  explicit SkillCaster(Character& castingOwner) : owner(castingOwner) {}
+
+  // Starts the skill if it can be used now; its first step runs inside the call.
+  bool TryCast(Skill& skill);
+  // Whether a skill that blocks others is being cast.
+  bool IsCasting() const;
+  // All casts have stopped with the owner.
+  void OnDisable() { skillsInUse.clear(); }
+
+  engine::Event<SkillUnavailabilityReason> SkillUnavailableEvent;
+
+ private:
+  engine::Routine ProcessSkill(engine::Ref<Skill> skill);
+
+  Character& owner;
+  std::vector<engine::Ref<Skill>> skillsInUse;
+};
+
+}  // namespace game

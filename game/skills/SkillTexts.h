@@ -1,0 +1,20 @@
+// Lines of skill descriptions: a name, and its value in a brighter colour.
+#pragma once
+
+#include <string>
+
+#include "game/characters/damage/HitData.h"
+
+namespace game {
+
+std::string GetValueString(const std::string& key, const std::string& value);
+// Without decimals.
+std::string GetValueString(const std::string& key, float value);
+// 1.50 sec
+std::string GetDurationString(const std::string& key, float seconds);
+std::string GetDamageTypeString(DamageType type);
+std::string GetDistanceString(float distance);
+// Grey for ranks that aren't reached yet, else in the colour of the rank's rarity.
+std::string ColorRank(const std::string& text, int rank, int reachedRank);
+
+}  // namespace game

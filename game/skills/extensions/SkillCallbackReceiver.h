@@ -1,0 +1,97 @@
+// Do something at one step of a skill's casts. They sit on the skill's object or below.
+#pragma once
+
+#include <string>
+
+#include "engine/content/AuthoredEvent.h"
+#include "engine/object/Component.h"
+#include "game/presentation/sound/SoundPlayers.h"
+#include "game/skills/Skill.h"
+
+namespace game {
+
+class SkillCallbackReceiver : public engine::Component {
+ public:
+  void TryCall(Skill& caller, SkillEventType step) {
+    if (step == eventType) Call(caller);
+  }
+
+  static void Describe(engine::Description<SkillCallbackReceiver>& d);
+
+ protected:
+  virtual void Call(Skill& skill) = 0;
+
+ private:
+  SkillEventType eventType = SkillEventType::OnBeforeCast;
+};
+
+// Plays a state of the owner's animations.
+class PlayAnimation : public SkillCallbackReceiver {
+ public:
+  static void Describe(engine::Description<PlayAnimation>& d);
+
+ protected:
+  void Call(Skill& skill) override;
+
+ private:
+  std::string animationName;
+};
+
+class SetTrigger : public SkillCallbackReceiver {
+ public:
+  static void Describe(engine::Description<SetTrigger>& d);
+
+ protected:
+  void Call(Skill& skill) override;
+
+ private:
+  std::string name;
+};
+
+class ResetTrigger : public SkillCallbackReceiver {
+ public:
+  static void Describe(engine::Description<ResetTrigger>& d);
+
+ protected:
+  void Call(Skill& skill) override;
+
+ private:
+  std::string name;
+};
+
+// From its own place.
+class PlaySkillSound : public SkillCallbackReceiver, public ClipSettings {
+ public:
+  static void Describe(engine::Description<PlaySkillSound>& d);
+
+ protected:
+  void Call(Skill& skill) override;
+};
+
+// One of several, at a pitch of its own.
+class PlaySkillSoundGroup : public SkillCallbackReceiver {
+ public:
+  static void Describe(engine::Description<PlaySkillSoundGroup>& d);
+
+ protected:
+  void Call(Skill& skill) override;
+
+ private:
+  engine::Ref<SoundGroup> soundGroup;
+  float volume = 1;
+  engine::Vector2 pitchRange{1, 1};
+};
+
+// Whatever content wires.
+class SkillEvent : public SkillCallbackReceiver {
+ public:
+  static void Describe(engine::Description<SkillEvent>& d);
+
+ protected:
+  void Call(Skill&) override { happened(); }
+
+ private:
+  engine::AuthoredEvent<> happened;
+};
+
+}  // namespace game

@@ -1,0 +1,56 @@
+// What can forbid a cast besides the skill's own state.
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "engine/content/Enum.h"
+#include "engine/object/Component.h"
+#include "engine/object/Ref.h"
+
+namespace game {
+
+class Character;
+class Skill;
+
+// Flags: several can be set.
+ENGINE_ENUM(SkillLimiterType, int, None, OtherSkillsInUse = 1, Unarmed = 2);
+constexpr auto allLimiters = static_cast<SkillLimiterType>(3);
+
+class ISkillLimiter {
+ public:
+  virtual ~ISkillLimiter() = default;
+  // True forbids the cast now.
+  virtual bool Limit(const Skill& skill, const Character& owner) const = 0;
+};
+
+using SkillLimiters = std::vector<std::shared_ptr<const ISkillLimiter>>;
+SkillLimiters GetLimiters(SkillLimiterType flags);
+constexpr bool Contains(SkillLimiterType types, SkillLimiterType type) {
+  return (static_cast<int>(types) & static_cast<int>(type)) != 0;
+}
+
+// Another skill of the owner is in use that doesn't allow others beside it.
+class AnyOtherSkillInUse : public ISkillLimiter {
+ public:
+  bool Limit(const Skill& skill, const Character& owner) const override;
+};
+
+// An effect has disarmed the owner.
+class Unarmed : public ISkillLimiter {
+ public:
+  bool Limit(const Skill& skill, const Character& owner) const override;
+};
+
+// One of these skills is in use.
+class OtherSkillsInUse : public engine::Component, public ISkillLimiter {
+ public:
+  bool Limit(const Skill& skill, const Character& owner) const override;
+
+  static void Describe(engine::Description<OtherSkillsInUse>& d);
+
+ private:
+  std::vector<engine::Ref<Skill>> otherSkills;
+};
+
+}  // namespace game

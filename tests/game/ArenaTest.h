@@ -1,0 +1,94 @@
+// Fighters with bodies, on plain ground.
+#pragma once
+
+#include <nlohmann/json.hpp>
+
+#include "engine/content/Assets.h"
+#include "engine/content/Template.h"
+#include "engine/physics/Body.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
+#include "engine/physics/PhysicsLayers.h"
+#include "engine/physics/PhysicsMaterial.h"
+#include "game/characters/actors/Damageable.h"
+#include "game/characters/movement/GroundWalk.h"
+#include "game/characters/movement/MoveInput.h"
+#include "game/characters/movement/PhysicalLayers.h"
+#include "tests/game/FightTest.h"
+
+namespace game {
+
+// Goes where the test wants.
+class TestInput : public MoveInput {
+ public:
+  engine::Vector2 input;
+  engine::Vector2 GetInput() override { return input; }
+};
+
+class ArenaTest : public FightTest {
+ protected:
+  ArenaTest() {
+    physics.SetLayers(*assets.Get<engine::PhysicsLayers>("physics/layers"));
+    zero.friction = 0;
+    sticky.friction = 2;
+    files.Zero = &zero;
+    files.Sticky = &sticky;
+  }
+
+  // Text in the form of content; ' stands for ".
+  engine::Template& MakeTemplate(std::string text) {
+    std::ranges::replace(text, '\'', '"');
+    engine::Json json;
+    std::string error;
+    EXPECT_TRUE(engine::ParseJson(text, json, error)) << error;
+    return *templates.emplace_back(std::make_unique<engine::Template>(std::move(json)));
+  }
+
+  // "children" are those of the fighter, such as its skills.
+  Character& MakeFighter(engine::Vector2 position, Side side = Side::Ruvira,
+                         const std::string& children = "",
+                         const std::string& characterClass = "Character") {
+    engine::Template& fighter = MakeTemplate(R"({
+      'name': 'fighter', 'layer': 8,
+      'components': {
+        ')" + characterClass + R"(': {'walk': '.', 'damageable': '.', 'side': )" +
+                                             std::to_string(static_cast<int>(side)) + R"(},
+        'Damageable': {'owner': '.'},
+        'CapsuleCollider': {'size': [16, 40]},
+        'Body': {'gravityScale': 30, 'drag': 1, 'walks': true, 'canSleep': false},
+        'Waterable': {}, 'AutomaticGroundChecker': {},
+        'GroundWalk': {'character': '.', 'body': '.', 'groundChecker': '.', 'waterable': '.'}},
+      'children': [)" + children + "]}");
+    auto& character = *fighter.CreateAt(position).Get<Character>();
+    auto& input = character.Object().Add<TestInput>();
+    character.Walk()->SetMoveInput(&input);
+    Stats& stats = character.Stats();
+    for (StatName name : {StatName::MovementSpeed, StatName::AttackSpeed, StatName::Mana,
+                          StatName::Energy, StatName::MinDamage, StatName::MaxDamage}) {
+      stats.AddModifier(name, 100, ModifierType::Flat);
+    }
+    stats.AddModifier(StatName::Health, 1000, ModifierType::Flat);
+    return character;
+  }
+  static engine::Vector2& InputOf(Character& character) {
+    return character.Object().Get<TestInput>()->input;
+  }
+  static float LostHealth(const Character& character) {
+    return character.Stats().health.MaxValue() - character.Stats().health.CurrentValue();
+  }
+
+  engine::BoxCollider& MakeGround(engine::Vector2 center, engine::Vector2 size) {
+    auto& object = world.scene.Create("ground");
+    object.SetPosition(center);
+    return object.Add<engine::BoxCollider>([&](auto& box) { box.SetSize(size); });
+  }
+
+  engine::Physics& physics = world.Add<engine::Physics>();
+  engine::Assets& assets =
+      world.Add<engine::Assets>(std::vector{std::filesystem::path(SOURCE_FOLDER) / "content"});
+  engine::PhysicsMaterial zero;
+  engine::PhysicsMaterial sticky;
+  std::vector<std::unique_ptr<engine::Template>> templates;
+};
+
+}  // namespace game

@@ -1,0 +1,176 @@
+#include "engine/content/Describe.h"
+#include "game/characters/ai/EnemyAttackManager.h"
+#include "game/characters/ai/TargetSeeker.h"
+#include "game/characters/ai/Targeter.h"
+#include "game/characters/movement/MobInput.h"
+#include "game/skills/SkillCaster.h"
+#include "game/skills/extensions/ExtendedSkill.h"
+#include "tests/game/ArenaTest.h"
+
+namespace game {
+namespace {
+
+class CountingSkill : public ExtendedSkill {
+ public:
+  int casts = 0;
+  static void Describe(engine::Description<CountingSkill>& d) { d.Base<ExtendedSkill>(); }
+
+ protected:
+  void OnAction() override { ++casts; }
+};
+ENGINE_CLASS(CountingSkill);
+
+// A melee skill and one for a distance, which is asked first.
+constexpr const char* thinking = R"(
+  {'name': 'Mind', 'components': {
+    'EnemyTargetSeeker': {'owner': '..'},
+    'EnemyAttackManager': {'efficiencyCheckers': ['../Strike:MeleeEfficiencyChecker',
+                                                  '../Shot:RangeEfficiencyChecker']}}},
+  {'name': 'Strike', 'layer': 11, 'components': {
+    'CountingSkill': {'baseCastDuration': 0.2},
+    'BoxCollider': {'size': [60, 40], 'trigger': true},
+    'MeleeEfficiencyChecker': {'skill': '.'}}},
+  {'name': 'Shot', 'layer': 11, 'components': {
+    'CountingSkill': {'baseCastDuration': 0.2, 'baseCooldownDuration': 100},
+    'BoxCollider': {'size': [600, 100], 'trigger': true},
+    'RangeEfficiencyChecker': {'skill': '.'}}})";
+
+}  // namespace
+
+class Minds : public ArenaTest {
+ protected:
+  Minds() { MakeGround({0, -50}, {4000, 100}); }
+
+  Character& MakeMonster(engine::Vector2 position) {
+    auto& monster = MakeFighter(position, Side::Wild, thinking);
+    monster.Object().GetInChildren<EnemyAttackManager>()->Initialize(monster);
+    return monster;
+  }
+  static EnemyTargetSeeker& SeekerOf(Character& monster) {
+    return *monster.Object().GetInChildren<EnemyTargetSeeker>();
+  }
+  static int CastsOf(Character& monster, const char* skill) {
+    return monster.Object().Find(skill)->Get<CountingSkill>()->casts;
+  }
+  static void Hurt(Character& victim, Character& attacker, float damage) {
+    victim.Damageable()->TakeDamage(HitData(damage, DamageType::Physic, &attacker));
+  }
+};
+
+TEST_F(Minds, GoForWhoHurtsMost) {
+  auto& monster = MakeMonster({0, 20});
+  auto& seeker = SeekerOf(monster);
+  auto& weak = MakeFighter({1000, 20});
+  auto& strong = MakeFighter({1050, 20});
+  auto& master = MakeFighter({1100, 20}, Side::Wild);
+  world.Frames(2);
+  EXPECT_FALSE(seeker.HasTarget()) << "nobody is in sight";
+  seeker.SetMasterTarget(&master);
+  EXPECT_EQ(seeker.TargetEnemy(), &master);
+  EXPECT_EQ(seeker.DistanceToTarget(), 40);
+  Hurt(monster, weak, 10);
+  EXPECT_EQ(seeker.TargetEnemy(), &weak);
+  EXPECT_EQ(seeker.DistanceToTarget(), 3);
+  Hurt(monster, strong, 50);
+  EXPECT_EQ(seeker.TargetEnemy(), &strong);
+  strong.SetReachability(false);
+  world.Frames(1);
+  EXPECT_EQ(seeker.TargetEnemy(), &weak);
+  Hurt(monster, strong, 50);
+  EXPECT_EQ(seeker.TargetEnemy(), &weak) << "who can't be reached is nobody's target";
+  weak.Object().Destroy();
+  world.Frames(2);
+  EXPECT_EQ(seeker.TargetEnemy(), &master);
+}
+
+TEST_F(Minds, SeeTheNearestWhoCanBeReached) {
+  auto& pet = MakeFighter({50, 20});
+  auto& player = MakeFighter({100, 20});
+  auto& far = MakeFighter({150, 20});
+  pet.SetReachability(false);
+  auto& monster = MakeMonster({0, 20});
+  world.Frames(1);
+  EXPECT_EQ(SeekerOf(monster).TargetEnemy(), &player);
+  player.Damageable()->AbsoluteKill();
+  world.Run(1.2);
+  EXPECT_EQ(SeekerOf(monster).TargetEnemy(), &far);
+}
+
+TEST_F(Minds, CastWhatMakesSense) {
+  auto& monster = MakeMonster({0, 20});
+  auto& enemy = MakeFighter({200, 20});
+  auto& wall = MakeGround({100, 50}, {10, 100});
+  auto& friendly = MakeFighter({150, 20}, Side::Wild);
+  world.Run(1);
+  EXPECT_EQ(CastsOf(monster, "Shot"), 0) << "a wall stands between them";
+  EXPECT_FALSE(monster.Walk()->Stopped);
+  wall.Object().Destroy();
+  world.Run(1);
+  EXPECT_EQ(CastsOf(monster, "Shot"), 1) << "a friend is in nobody's way";
+  // It recharges now, and the other one is out of reach.
+  world.Run(0.3);
+  EXPECT_EQ(CastsOf(monster, "Strike"), 0);
+  EXPECT_FALSE(monster.Walk()->Stopped);
+  enemy.Object().SetPosition({25, 20});
+  world.Run(1);
+  EXPECT_GE(CastsOf(monster, "Strike"), 2);
+  EXPECT_TRUE(monster.Walk()->Stopped);
+  enemy.SetReachability(false);
+  world.Run(0.5);
+  EXPECT_FALSE(monster.Walk()->Stopped);
+  (void)friendly;
+}
+
+TEST_F(Minds, WalkAndFlyToTheirTargets) {
+  struct {
+    const char* input;
+    engine::Vector2 target;
+    engine::Vector2 expected;
+  } cases[] = {{"GroundMobInput", {100, 60}, {1, 0}},
+               {"GroundMobInput", {-100, 80}, {-1, 0}},
+               {"GroundMobInput", {2, 60}, {0, 0}},
+               {"FlyMobInput", {100, 60}, {1, 0}},
+               {"FlyMobInputSimple", {0, 160}, {0, 1}}};
+  for (const auto& [input, target, expected] : cases) {
+    std::string collider =
+        input == std::string("FlyMobInput") ? ", 'collider': '..:CapsuleCollider'" : "";
+    auto& monster = MakeFighter({0, 60}, Side::Wild,
+                                std::string(thinking) + R"(,
+      {'name': 'Feet', 'components': {')" +
+                                    input + R"(': {
+        'owner': '..', 'targetSeeker': '../Mind')" +
+                                    collider + "}}}");
+    auto& enemy = MakeFighter(target);
+    monster.Walk()->Body().SetGravityScale(0);
+    enemy.Walk()->Body().SetGravityScale(0);
+    world.Frames(3);
+    engine::Vector2 found = monster.Object().GetInChildren<MobInput>()->GetInput();
+    EXPECT_LT(Distance(found, expected), 0.05f) << input << found.x << " " << found.y;
+    monster.Object().Destroy();
+    enemy.Object().Destroy();
+    world.Frames(1);
+  }
+}
+
+TEST_F(Minds, ShootersAimAtWhoStandsAhead) {
+  auto& shooter = MakeFighter({0, 20});
+  MakeFighter({50, 20});  // a friend
+  auto& above = MakeFighter({100, 55}, Side::Wild);
+  above.Walk()->Body().SetGravityScale(0);
+  world.Frames(1);
+  Targeter targeter(shooter);
+  auto aim = [&] {
+    engine::Vector2 velocity{500, 5};
+    targeter.TryAutoTarget(velocity, {0, 20}, 200, {8, 2}, PhysicalSizes::BaseCheckAreaSize);
+    return velocity;
+  };
+  engine::Vector2 aimed = aim();
+  EXPECT_NEAR(aimed.Length(), 500, 0.1);
+  EXPECT_NEAR(aimed.y / aimed.x, 0.35, 0.01);
+  auto& wall = MakeGround({60, 50}, {4, 200});
+  EXPECT_EQ(aim(), (engine::Vector2{500, 5}));
+  wall.SetOneWay(true);
+  EXPECT_NE(aim(), (engine::Vector2{500, 5})) << "one shoots up through platforms";
+}
+
+}  // namespace game

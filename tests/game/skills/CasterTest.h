@@ -1,0 +1,26 @@
+#pragma once
+
+#include "game/skills/SkillCaster.h"
+#include "tests/game/ArenaTest.h"
+
+namespace game {
+
+// Has the skills that lie below it, as players and monsters do.
+class Caster : public Character {
+ public:
+  std::vector<Skill*> Skills() const override;
+  static void Describe(engine::Description<Caster>& d);
+};
+
+class CasterTest : public ArenaTest {
+ protected:
+  // On the ground, looking to the right.
+  Character& MakeCaster(const std::string& skills) {
+    MakeGround({0, -50}, {2000, 100});
+    auto& character = MakeFighter({0, 20}, Side::Ruvira, skills, "Caster");
+    for (Skill* each : character.Skills()) each->Initialize(character);
+    return character;
+  }
+};
+
+}  // namespace game

@@ -1,0 +1,103 @@
+#include "game/characters/damage/Projectile.h"
+#include "game/core/GlobalEvents.h"
+#include "game/foundation/Pools.h"
+#include "tests/game/skills/CasterTest.h"
+
+namespace game {
+namespace {
+
+struct Shakes : engine::Tracked {
+  Shakes() { GlobalEvents::ShakeDistanceEvent.Add(this, &Shakes::Count); }
+  int count = 0;
+  void Count() { ++count; }
+};
+
+}  // namespace
+
+class ClassSkills : public CasterTest {
+ protected:
+  bool Cast(Character& caster) { return caster.SkillCaster().TryCast(*caster.Skills().front()); }
+};
+
+TEST_F(ClassSkills, AStrikeHitsAllEnemiesInFront) {
+  auto& caster = MakeCaster(R"({'components': {
+      'OverlapBoxTrigger': {'offset': [20, 0], 'size': [40, 40]},
+      'MeleeStrike': {'overlapTrigger': '.', 'damageMultip': 1.5, 'baseCastDuration': 0.1}}})");
+  auto& near = MakeFighter({20, 20}, Side::Wild);
+  auto& far = MakeFighter({40, 20}, Side::Wild);
+  auto& friendly = MakeFighter({30, 20}, Side::Ruvira);
+  auto& behind = MakeFighter({-20, 20}, Side::Wild);
+  world.Frames(1);
+  Shakes shakes;
+  ASSERT_TRUE(Cast(caster));
+  EXPECT_EQ(LostHealth(near), 0);
+  world.Run(0.2);
+  EXPECT_NEAR(LostHealth(near), 150, 0.1);
+  EXPECT_NEAR(LostHealth(far), 150, 0.1);
+  EXPECT_EQ(LostHealth(friendly), 0);
+  EXPECT_EQ(LostHealth(behind), 0);
+  EXPECT_EQ(shakes.count, 2);
+  caster.Walk()->Flip();
+  Cast(caster);
+  world.Run(0.2);
+  EXPECT_NEAR(LostHealth(behind), 150, 0.1);
+}
+
+TEST_F(ClassSkills, AShotGrowsWithItsRank) {
+  world.Make<Pooler>("pool");
+  auto& caster = MakeCaster(R"({'components': {'BaseShot': {'spawnPoint': '.',
+      'baseDamageMultip': 2, 'projectileTemplate': 'arena/arrow'}}})");
+  auto& shot = *caster.Skills().front();
+  SkillStat& damage = *shot.Stats.GetStat("DamageMultip");
+  int passive = 0;
+  damage.AddModifier({10, ModifierType::Percent, &passive});
+  struct {
+    int rank;
+    float damage;
+  } ranks[] = {{1, 2.2f}, {2, 2.4f}, {4, 3.1f}, {3, 2.7f}, {6, 3.1f}};
+  for (auto [rank, expected] : ranks) {
+    shot.SetRank(rank);
+    EXPECT_FLOAT_EQ(damage, expected) << rank;
+  }
+  std::vector<Character*> enemies;
+  for (float x : {60.0f, 90.0f, 120.0f, 150.0f}) {
+    enemies.push_back(&MakeFighter({x, 20}, Side::Wild));
+  }
+  world.Frames(1);
+  ASSERT_TRUE(Cast(caster));
+  world.Run(0.5);
+  for (int i = 0; i < 3; ++i) EXPECT_NEAR(LostHealth(*enemies[i]), 310, 0.5) << i;
+  EXPECT_EQ(LostHealth(*enemies[3]), 0) << "it pierces two";
+}
+
+TEST_F(ClassSkills, ADashGoesItsWayAndLeavesNothingBehind) {
+  auto& caster = MakeCaster(R"({'components': {'ShiftSkill': {'startImpulse': 0,
+      'modifiers': [{'name': 'Defense', 'Value': 5}]}}})");
+  world.Run(0.2);
+  auto& energy = caster.Stats().energy;
+  energy.ChangeDynamicValue(-40);
+  float before = caster.Object().Position().x;
+  ASSERT_TRUE(Cast(caster));
+  EXPECT_NEAR(energy.CurrentValue(), 25, 0.1);
+  EXPECT_EQ(caster.Object().Layer(), static_cast<int>(PhysicalLayer::Dashing));
+  InputOf(caster) = {-1, 0};
+  world.Frames(9);
+  EXPECT_TRUE(caster.Walk()->FacingRight());
+  EXPECT_NEAR(caster.Stats().defense.Value(), 5, 0.1);
+  InputOf(caster) = {};
+  world.Frames(5);
+  EXPECT_NEAR(caster.Object().Position().x - before, 100, 3);
+  EXPECT_EQ(caster.Object().Layer(), static_cast<int>(PhysicalLayer::Character));
+  EXPECT_EQ(caster.Stats().defense.Value(), 0);
+  EXPECT_FALSE(Cast(caster)) << "too little energy";
+
+  // Who dies on the way stays among the dead.
+  energy.ChangeDynamicValue(100);
+  ASSERT_TRUE(Cast(caster));
+  world.Frames(2);
+  caster.Damageable()->AbsoluteKill();
+  world.Run(0.5);
+  EXPECT_EQ(caster.Object().Layer(), static_cast<int>(PhysicalLayer::Corpse));
+}
+
+}  // namespace game

@@ -1,0 +1,241 @@
+#include "engine/content/Describe.h"
+#include "game/characters/movement/Gravitable.h"
+#include "game/skills/Skill.h"
+#include "game/skills/extensions/ExtendedSkill.h"
+#include "game/skills/extensions/SkillCallbackReceiver.h"
+#include "tests/game/skills/CasterTest.h"
+
+namespace game {
+namespace {
+
+using enum SkillUnavailabilityReason;
+
+// Writes down its steps.
+class LoudSkill : public ExtendedSkill {
+ public:
+  std::string log;
+  float longAction = 0;
+  int steps = 0;  // of the long action
+
+  std::string Take() { return std::exchange(log, ""); }
+  static void Describe(engine::Description<LoudSkill>& d) { d.Base<ExtendedSkill>(); }
+
+ protected:
+  void OnBeforeCast() override {
+    log += "cast ";
+    Walk().SetOverrideMovement(*this);
+  }
+  void OnBeforeAction() override { log += "act "; }
+  void OnAction() override { log += "ACTION "; }
+  engine::Routine OnLongAction() override {
+    for (float left = longAction; left > 0; left -= 0.1f) {
+      ++steps;
+      co_yield engine::Seconds{0.1};
+    }
+  }
+  void OnAfterAction() override { log += "acted "; }
+  void OnAfterCast() override {
+    log += "over ";
+    Walk().ResetOverrideMovement(*this);
+  }
+  void OnInterrupted() override { log += "interrupted "; }
+};
+ENGINE_CLASS(LoudSkill);
+
+struct Listener : engine::Tracked {
+  std::string log;
+  void InUse(bool on) { log += on ? "+use " : "-use "; }
+  void Cast(bool on) { log += on ? "+cast " : "-cast "; }
+  void Action(bool on) { log += on ? "+act " : "-act "; }
+  void Refused(SkillUnavailabilityReason why) { log += engine::NameOf(why); }
+  std::string Take() { return std::exchange(log, ""); }
+};
+
+}  // namespace
+
+class Skills : public CasterTest {
+ protected:
+  Skills() {
+    Follow(skill);
+    caster.SkillCaster().SkillUnavailableEvent.Add(&listener, &Listener::Refused);
+  }
+
+  void Follow(Skill& followed) {
+    followed.InUseChangedEvent.Add(&listener, &Listener::InUse);
+    followed.CastEvent.Add(&listener, &Listener::Cast);
+    followed.ActionEvent.Add(&listener, &Listener::Action);
+  }
+  bool Cast(Skill& cast) { return caster.SkillCaster().TryCast(cast); }
+  bool IsSteered() {
+    InputOf(caster) = {1, 0};
+    world.Frames(1);
+    return caster.Walk()->Velocity().x > 50;
+  }
+
+  Character& caster = MakeCaster(R"(
+      {'name': 'Loud', 'components': {'LoudSkill': {'interruptable': true,
+        'baseCastDuration': 0.4, 'baseCastEndDuration': 0.2, 'baseCooldownDuration': 10}}},
+      {'name': 'Other', 'components': {'LoudSkill': {'baseCastDuration': 0.4}}})");
+  LoudSkill& skill = *caster.Object().Find("Loud")->Get<LoudSkill>();
+  LoudSkill& other = *caster.Object().Find("Other")->Get<LoudSkill>();
+  Listener listener;
+};
+
+TEST_F(Skills, RunThroughTheirSteps) {
+  caster.Stats().AddModifier(StatName::AttackSpeed, 100, ModifierType::Flat);
+  caster.Stats().AddModifier(StatName::RechargeSpeed, 25, ModifierType::Flat);
+  EXPECT_FLOAT_EQ(skill.CastDuration(), 0.2f);
+  EXPECT_FLOAT_EQ(skill.CastEndDuration(), 0.1f);
+  EXPECT_FLOAT_EQ(skill.CooldownDuration(), 8);
+
+  skill.SetBaseManaCost(30);
+  ASSERT_TRUE(Cast(skill));
+  EXPECT_EQ(skill.Take(), "cast ");
+  EXPECT_TRUE(skill.InUse() && caster.Casting());
+  world.Run(0.18);
+  EXPECT_EQ(skill.Take(), "");
+  world.Run(0.06);
+  EXPECT_EQ(skill.Take(), "act ACTION acted ");
+  EXPECT_EQ(caster.Stats().mana.CurrentValue(), 70);
+  world.Run(0.2);
+  EXPECT_EQ(skill.Take(), "over ");
+  EXPECT_EQ(listener.Take(), "+use +cast +act -act -cast -use ");
+  EXPECT_FALSE(skill.InUse() || caster.Casting());
+  EXPECT_EQ(skill.CurrentCharges(), 0);
+  world.Run(7.5);
+  EXPECT_EQ(skill.CurrentCharges(), 0);
+  world.Run(0.6);
+  EXPECT_EQ(skill.CurrentCharges(), 1);
+}
+
+TEST_F(Skills, SayWhyTheyCannotBeUsed) {
+  skill.SetBaseManaCost(500);
+  skill.Blocked = true;
+  EXPECT_FALSE(Cast(skill));
+  EXPECT_EQ(listener.Take(), "None");
+  skill.Blocked = false;
+  EXPECT_FALSE(Cast(skill));
+  EXPECT_EQ(listener.Take(), "NoMana");
+  skill.SetBaseManaCost(0);
+  ASSERT_TRUE(Cast(other));
+  EXPECT_FALSE(Cast(skill));
+  EXPECT_EQ(listener.Take(), "Other");
+  EXPECT_FALSE(Cast(other));
+  EXPECT_EQ(listener.Take(), "InUse");
+  other.SetCurrentCharges(0);
+  other.SetBaseManaCost(500);
+  EXPECT_FALSE(Cast(other));
+  EXPECT_EQ(listener.Take(), "InCooldown");
+}
+
+TEST_F(Skills, CostNothingWhenTheStartIsInterrupted) {
+  skill.SetBaseManaCost(30);
+  Cast(skill);
+  world.Run(0.1);
+  skill.TryInterrupt();
+  world.Run(1);
+  EXPECT_EQ(skill.Take(), "cast interrupted over ");
+  EXPECT_EQ(listener.Take(), "+use +cast -cast ");
+  EXPECT_EQ(caster.Stats().mana.CurrentValue(), 100);
+  EXPECT_EQ(skill.CurrentCharges(), 1);
+}
+
+TEST_F(Skills, EndALongActionAfterItsNextStep) {
+  skill.longAction = 5;
+  Cast(skill);
+  world.Run(0.45);
+  int steps = skill.steps;
+  skill.TryInterrupt();
+  EXPECT_EQ(listener.Take(), "+use +cast +act ");
+  world.Run(0.5);
+  EXPECT_EQ(skill.steps, steps + 1);
+  EXPECT_EQ(listener.Take(), "-act -cast -use ");
+  EXPECT_EQ(skill.CurrentCharges(), 0);
+}
+
+TEST_F(Skills, AnInterruptedCastDoesNotComeBackWithTheNext) {
+  Cast(skill);
+  world.Run(0.1);
+  skill.TryInterrupt();
+  ASSERT_TRUE(Cast(skill));
+  EXPECT_EQ(skill.Take(), "cast interrupted over cast ");
+  world.Run(1);
+  EXPECT_EQ(skill.Take(), "act ACTION acted over ");
+  EXPECT_FALSE(caster.Casting());
+}
+
+TEST_F(Skills, LeaveNothingBehindWhenTheirOwnerIsParked) {
+  skill.SetBaseManaCost(30);
+  skill.longAction = 0.3f;
+  struct {
+    double after;
+    const char* steps;
+  } cases[] = {{0.1, "interrupted over "},
+               {0.5, "interrupted acted over "},
+               {0.85, "interrupted over "},
+               {2, "interrupted "}};
+  for (auto [after, steps] : cases) {
+    Cast(skill);
+    world.Run(after);
+    skill.Take();
+    listener.Take();
+    caster.Object().SetActive(false);
+    EXPECT_EQ(skill.Take(), steps) << after;
+    EXPECT_EQ(listener.Take(), "") << "nobody is told";
+    world.Frames(1);
+    caster.Object().SetActive(true);
+    EXPECT_EQ(skill.CurrentCharges(), 1);
+    EXPECT_FALSE(skill.InUse() || caster.Casting());
+    EXPECT_TRUE(IsSteered()) << after;
+    caster.Stats().mana.Regenerate(100);
+  }
+}
+
+TEST_F(Skills, RanksHavePrices) {
+  EXPECT_EQ(skill.GetNextRankPrice(), 5);
+  skill.SetRank(10);
+  EXPECT_EQ(skill.Rank(), 6);
+  EXPECT_EQ(skill.GetPriceForAllRanks(), 3905);
+  EXPECT_EQ(skill.GetNextRankPrice(), 0);
+  EXPECT_EQ(skill.RankRarity(), Rarity::Mythical);
+  skill.SetRank(-5);
+  EXPECT_EQ(skill.Rank(), -1);
+  EXPECT_EQ(skill.GetPriceForAllRanks(), 0);
+}
+
+TEST_F(Skills, GiveBackOneChargeAfterTheOther) {
+  skill.SetMaxCharges(2);
+  skill.SetCurrentCharges(0);
+  world.Run(10.1);
+  EXPECT_EQ(skill.CurrentCharges(), 1);
+  skill.DecreaseCooldownPer(150);
+  world.Frames(1);
+  EXPECT_EQ(skill.CurrentCharges(), 2);
+  // Without a cooldown nothing is divided by 0.
+  other.SetMaxCharges(2);
+  other.SetCurrentCharges(0);
+  world.Frames(2);
+  EXPECT_EQ(other.CurrentCharges(), 2);
+}
+
+TEST(SkillValues, AddPercentsAndMultiplyMultipliers) {
+  int passive = 0;
+  int ranks = 0;
+  SkillStat value("Damage", 10);
+  value.AddModifier({2, ModifierType::Flat, &passive});
+  value.AddModifier({50, ModifierType::Percent, &passive});
+  value.AddModifier({100, ModifierType::Multiplier, &ranks});
+  value.AddModifier({99, ModifierType::OverrideBase, &passive});
+  EXPECT_FLOAT_EQ(value, 36);
+  value.RemoveAllModifiers(&passive);
+  EXPECT_FLOAT_EQ(value, 20);
+
+  SkillStat second("Damage", 1);
+  SkillStats stats;
+  stats.AddStat(value);
+  stats.AddStat(second);
+  EXPECT_EQ(stats.GetStat("Damage"), &value);
+  EXPECT_FALSE(stats.HasStat("damage"));
+}
+
+}  // namespace game
