@@ -1,0 +1,7 @@
+#include "game/presentation/interface/ButtonSound.h"
+
+namespace game {
+
+void PlayButtonSound() {}
+
+}  // namespace game

@@ -1,0 +1,8 @@
+#pragma once
+
+namespace game {
+
+// The click of buttons and windows.
+void PlayButtonSound();
+
+}  // namespace game
