@@ -14,6 +14,7 @@
 #include "engine/picture/Camera.h"
 #include "engine/picture/Pictures.h"
 #include "engine/picture/Texture.h"
+#include "engine/picture/animation/Clips.h"
 #include "engine/picture/text/GlyphAtlas.h"
 #include "engine/sound/AudioClip.h"
 #include "engine/sound/AudioClips.h"
@@ -29,7 +30,12 @@ App::App(const Options& options) : folders(options.folders), unseen(options.unse
                                               .hidden = options.unseen});
   painter = &world.Add<Painter>();
   auto& assets = world.Add<Assets>(options.content);
-  assets.AddSource<Sprite>(std::make_shared<Atlases>(world, options.art / "atlases"));
+  auto atlases = std::make_shared<Atlases>(world, options.art / "atlases");
+  auto clips = std::make_shared<Clips>(options.art / "clips", atlases);
+  assets.AddSource<Sprite>(atlases);
+  assets.AddSource<SpriteSeries>(atlases);
+  assets.AddSource<SpriteClip>(clips);
+  assets.AddSource<ClipSet>(clips);
   assets.AddSource<AudioClip>(std::make_shared<AudioClips>(options.art));
   world.Add<GlyphAtlas>();
   world.Add<Input>();

@@ -15,6 +15,7 @@ engine::App::Options Program::Options(const fs::path& program) {
   bool installed = fs::is_directory(beside / "content") && fs::is_directory(beside / "art");
   options.content = {installed ? beside / "content" : fs::path(QUILLMOR_SOURCE) / "content"};
   options.art = installed ? beside / "art" : fs::path(QUILLMOR_SOURCE) / "build" / "art";
+  options.content.push_back(options.art / "content");
   return options;
 }
 

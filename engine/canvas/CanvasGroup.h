@@ -1,16 +1,17 @@
 #pragma once
 
 #include "engine/object/Component.h"
+#include "engine/picture/animation/Animated.h"
 
 namespace engine {
 
 // Fades its object with all below it as one, and can let fingers through to what lies behind.
 // Groups below one another multiply; one that lets fingers through does so for all below it.
-class CanvasGroup : public Component {
+class CanvasGroup : public Component, public IFades {
  public:
   // Always from 0 to 1, whatever it is set to: fades wait for exactly these.
   float Alpha() const { return alpha; }
-  void SetAlpha(float newAlpha);
+  void SetAlpha(float newAlpha) override;
   // An invisible group still takes input.
   bool TakesInput() const { return takesInput; }
   void SetTakesInput(bool takes) { takesInput = takes; }

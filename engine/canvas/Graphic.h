@@ -3,6 +3,7 @@
 #include "engine/object/Component.h"
 #include "engine/object/Geometry.h"
 #include "engine/picture/Color.h"
+#include "engine/picture/animation/Animated.h"
 
 namespace engine {
 
@@ -10,7 +11,7 @@ class DrawList;
 class RectTransform;
 
 // Something visible in a canvas: an image or a text.
-class Graphic : public Component {
+class Graphic : public Component, public IFades {
  public:
   // Off lets fingers through.
   bool takesHits = true;
@@ -18,7 +19,7 @@ class Graphic : public Component {
   const engine::Color& Color() const { return color; }
   void SetColor(const engine::Color& newColor);
   float Alpha() const { return color.a; }
-  void SetAlpha(float alpha) { SetColor(color.WithAlpha(alpha)); }
+  void SetAlpha(float alpha) override { SetColor(color.WithAlpha(alpha)); }
 
   RectTransform& Rect() const;
 

@@ -4,6 +4,7 @@
 #include "engine/content/Enum.h"
 #include "engine/object/Ref.h"
 #include "engine/picture/Sprite.h"
+#include "engine/picture/animation/Animated.h"
 
 namespace engine {
 
@@ -14,10 +15,10 @@ ENGINE_ENUM(ImageKind, int, Simple, Sliced, Tiled, Filled);
 ENGINE_ENUM(FillMethod, int, Horizontal, Vertical, Radial);
 
 // A sprite in a canvas; without a sprite, a rectangle of its colour.
-class Image : public Graphic {
+class Image : public Graphic, public IShowsSprite {
  public:
   Ref<engine::Sprite> Sprite() const { return sprite; }
-  void SetSprite(Ref<engine::Sprite> newSprite);
+  void SetSprite(Ref<engine::Sprite> newSprite) override;
   ImageKind Kind() const { return kind; }
   void SetKind(ImageKind newKind);
 

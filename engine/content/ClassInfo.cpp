@@ -56,7 +56,8 @@ void ClassInfo::AddBase(const ClassInfo& base, void* (*toBase)(void*)) {
                       }});
   }
   for (const auto& call : base.afterReading) {
-    afterReading.push_back([call, toBase](void* object) { call(toBase(object)); });
+    afterReading.push_back(
+        [call, toBase](void* object, const Reader& reader) { call(toBase(object), reader); });
   }
 }
 
@@ -76,7 +77,7 @@ void ClassInfo::Read(void* object, const Reader& reader,
       reader.Complain("unknown field \"" + std::string(name) + "\"; expected one of: " + names);
     }
   });
-  for (const auto& call : afterReading) call(object);
+  for (const auto& call : afterReading) call(object, reader);
 }
 
 void ClassInfo::Write(const void* object, Writer& writer) const {

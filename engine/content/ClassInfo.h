@@ -42,7 +42,7 @@ class ClassInfo {
   std::vector<FieldInfo> fields;
   std::vector<MethodInfo> methods;
   std::vector<NamedEvent> events;
-  std::vector<std::function<void(void* object)>> afterReading;
+  std::vector<std::function<void(void* object, const Reader&)>> afterReading;
 
   void AddBase(const ClassInfo& base, void* (*toBase)(void*));
   const FieldInfo* Field(std::string_view name) const;

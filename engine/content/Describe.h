@@ -93,10 +93,18 @@ class Description {
     return *this;
   }
 
-  // Runs when all fields are read.
+  // Runs when all fields are read. With the reader it can complain about what doesn't fit together.
   template <class C>
   Description& AfterReading(void (C::*method)()) {
-    info.afterReading.push_back([method](void* object) { (static_cast<T*>(object)->*method)(); });
+    info.afterReading.push_back(
+        [method](void* object, const Reader&) { (static_cast<T*>(object)->*method)(); });
+    return *this;
+  }
+  template <class C>
+  Description& AfterReading(void (C::*method)(const Reader&)) {
+    info.afterReading.push_back([method](void* object, const Reader& reader) {
+      (static_cast<T*>(object)->*method)(reader);
+    });
     return *this;
   }
 

@@ -1,5 +1,6 @@
 #include "engine/picture/Atlases.h"
 
+#include <chrono>
 #include <future>
 
 #include "engine/content/Describe.h"
@@ -40,52 +41,58 @@ struct AtlasFile {
 
 }  // namespace
 
-// The pixels of one atlas. They are decoded beside the game, and handed to the graphics card by
-// whoever asks first whether they are ready.
+// The pixels of one atlas. They are decoded beside the game, and handed to the graphics card a page
+// a frame.
 class Atlas : public Resource {
  public:
-  Atlas(World& ownWorld, const std::vector<std::filesystem::path>& pages,
-        std::vector<std::pair<Sprite*, std::size_t>> ownSprites)
-      : world(ownWorld), sprites(std::move(ownSprites)) {
-    for (const auto& page : pages) {
-      decoding.push_back(std::async(std::launch::async, [page] { return ReadPng(page); }));
+  Atlas(World& ownWorld, const std::vector<std::filesystem::path>& files,
+        const std::vector<std::unique_ptr<Texture>>& textures)
+      : world(ownWorld) {
+    for (std::size_t i = 0; i < files.size(); ++i) {
+      const auto& file = files[i];
+      pages.push_back(
+          {textures[i].get(), std::async(std::launch::async, [file] { return ReadPng(file); })});
     }
-    world.FindVisible.Add(this, &Atlas::TakeWhatIsReady);
+    world.FindVisible.Add(this, &Atlas::TakePage);
+  }
+  ~Atlas() override {
+    for (Page& page : pages) {
+      if (page.texture) page.texture->Forget();
+    }
   }
 
-  bool IsReady() const override { return decoding.empty(); }
-
+  bool IsReady() const override { return taken == pages.size(); }
   void Finish() override {
-    for (std::size_t page = 0; page < decoding.size(); ++page) {
-      Texture* texture = nullptr;
-      try {
-        Pixels pixels = decoding[page].get();
-        texture =
-            textures.emplace_back(std::make_unique<Texture>(pixels.width, pixels.height)).get();
-        texture->Write(pixels.rgba);
-      } catch (const std::exception& error) {
-        LogError(error.what());
-      }
-      for (auto& [sprite, ownPage] : sprites) {
-        if (ownPage == page) sprite->texture = texture;
-      }
-    }
-    decoding.clear();
-    world.FindVisible.Remove(this, &Atlas::TakeWhatIsReady);
+    while (!IsReady()) Take(pages[taken]);
   }
 
  private:
-  void TakeWhatIsReady() {
-    for (const auto& page : decoding) {
-      if (page.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return;
+  struct Page {
+    Ref<Texture> texture;
+    std::future<Pixels> decoding;
+  };
+
+  void TakePage() {
+    if (IsReady()) return world.FindVisible.Remove(this, &Atlas::TakePage);
+    Page& next = pages[taken];
+    if (next.decoding.wait_for(std::chrono::seconds(0)) == std::future_status::ready) Take(next);
+  }
+  void Take(Page& page) {
+    ++taken;
+    try {
+      Pixels pixels = page.decoding.get();
+      if (pixels.width != page.texture->Width() || pixels.height != page.texture->Height()) {
+        throw std::runtime_error("an atlas was baked anew while the game ran");
+      }
+      page.texture->Write(pixels.rgba);
+    } catch (const std::exception& error) {
+      LogError(error.what());
     }
-    Finish();
   }
 
   World& world;
-  std::vector<std::pair<Sprite*, std::size_t>> sprites;
-  std::vector<std::future<Pixels>> decoding;
-  std::vector<std::unique_ptr<Texture>> textures;
+  std::vector<Page> pages;
+  std::size_t taken = 0;
 };
 
 Atlases::Atlases(World& ownWorld, const std::filesystem::path& folder) : world(ownWorld) {
@@ -102,7 +109,16 @@ void Atlases::Read(const std::filesystem::path& file) {
     return LogError(file.string() + " can't be read");
   }
   Known& known = atlases.emplace_back();
-  for (const std::string& page : atlas.pages) known.pages.push_back(file.parent_path() / page);
+  for (const std::string& page : atlas.pages) {
+    known.files.push_back(file.parent_path() / page);
+    Pixels size{1, 1, {}};
+    try {
+      size = ReadPngSize(known.files.back());
+    } catch (const std::exception& error) {
+      LogError(error.what());
+    }
+    known.pages.push_back(std::make_unique<Texture>(size.width, size.height));
+  }
   for (const auto& [key, row] : atlas.sprites) {
     auto sprite = std::make_unique<Sprite>();
     sprite->key = key;
@@ -112,21 +128,44 @@ void Atlases::Read(const std::filesystem::path& file) {
     sprite->pixelsPerUnit = row.pixelsPerUnit;
     auto [left, top, right, bottom] = row.border;
     sprite->border = {left, top, right, bottom};
-    known.sprites.emplace_back(sprite.get(), static_cast<std::size_t>(row.page));
+    if (row.page >= 0 && row.page < static_cast<int>(known.pages.size())) {
+      sprite->texture = known.pages[static_cast<std::size_t>(row.page)].get();
+    }
     entries[key] = {std::move(sprite), atlases.size() - 1};
   }
 }
 
 Asset* Atlases::Find(const std::string& key) {
+  if (key.ends_with('/') || key.ends_with('_')) return FindSeries(key);
   auto found = entries.find(key);
   return found == entries.end() ? nullptr : found->second.sprite.get();
 }
 
-std::shared_ptr<Resource> Atlases::Need(Asset& sprite) {
-  Known& known = atlases[entries.at(sprite.key).atlas];
+SpriteSeries* Atlases::FindSeries(const std::string& key) {
+  auto first = entries.lower_bound(key);
+  if (first == entries.end() || !first->first.starts_with(key)) return nullptr;
+  auto& known = series[key];
+  if (known) return known.get();
+  known = std::make_unique<SpriteSeries>();
+  known->key = key;
+  for (auto each = first; each != entries.end() && each->first.starts_with(key); ++each) {
+    known->sprites[each->first.substr(key.size())] = each->second.sprite.get();
+  }
+  return known.get();
+}
+
+std::vector<Sprite*> Atlases::All() const {
+  std::vector<Sprite*> sprites;
+  for (const auto& [key, entry] : entries) sprites.push_back(entry.sprite.get());
+  return sprites;
+}
+
+std::shared_ptr<Resource> Atlases::Need(Asset& asset) {
+  // One atlas holds a whole series.
+  Known& known = atlases[entries.lower_bound(asset.key)->second.atlas];
   auto loaded = known.loaded.lock();
   if (!loaded) {
-    loaded = std::make_shared<Atlas>(world, known.pages, known.sprites);
+    loaded = std::make_shared<Atlas>(world, known.files, known.pages);
     known.loaded = loaded;
   }
   return loaded;

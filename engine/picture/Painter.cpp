@@ -28,20 +28,23 @@ unsigned Compile(GLenum kind, const std::string& source) {
   return shader;
 }
 
-constexpr int secondTexture = 1;
-
 }  // namespace
 
 Painter::Painter(World&) {
   white = std::make_unique<Texture>(1, 1);
-  constexpr std::uint8_t pixel[] = {255, 255, 255, 255};
-  white->Write(pixel);
+  constexpr std::uint8_t whitePixel[] = {255, 255, 255, 255};
+  white->Write(whitePixel);
+  clear = std::make_unique<Texture>(1, 1);
+  constexpr std::uint8_t clearPixel[] = {0, 0, 0, 0};
+  clear->Write(clearPixel);
+
   glGenVertexArrays(1, &vertexArray);
   glGenBuffers(1, &vertexBuffer);
+  glGenBuffers(1, &unitBuffer);
   glGenBuffers(1, &indexBuffer);
   glBindVertexArray(vertexArray);
-  glBindBuffer(GL_ARRAY_BUFFER, vertexBuffer);
   glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indexBuffer);
+  glBindBuffer(GL_ARRAY_BUFFER, vertexBuffer);
   auto attribute = [](unsigned index, int size, GLenum type, bool normalized, std::size_t offset) {
     glEnableVertexAttribArray(index);
     glVertexAttribPointer(index, size, type, normalized, sizeof(Vertex),
@@ -50,11 +53,15 @@ Painter::Painter(World&) {
   attribute(0, 2, GL_FLOAT, false, offsetof(Vertex, position));
   attribute(1, 2, GL_FLOAT, false, offsetof(Vertex, uv));
   attribute(2, 4, GL_UNSIGNED_BYTE, true, offsetof(Vertex, color));
+  glBindBuffer(GL_ARRAY_BUFFER, unitBuffer);
+  glEnableVertexAttribArray(3);
+  glVertexAttribIPointer(3, 1, GL_UNSIGNED_BYTE, 1, nullptr);
 }
 
 Painter::~Painter() {
-  for (const auto& [name, shader] : shaders) glDeleteProgram(shader.program);
+  for (const auto& [key, shader] : shaders) glDeleteProgram(shader.program);
   glDeleteBuffers(1, &vertexBuffer);
+  glDeleteBuffers(1, &unitBuffer);
   glDeleteBuffers(1, &indexBuffer);
   glDeleteVertexArrays(1, &vertexArray);
 }
@@ -69,72 +76,125 @@ void Painter::Begin(Vector2 size, const Color& background) {
   glClear(GL_COLOR_BUFFER_BIT);
 }
 
-const Painter::Shader& Painter::Find(const std::string& name) {
-  auto [known, isNew] = shaders.try_emplace(name);
+const Painter::Shader& Painter::Find(const std::string& name, int textures) {
+  auto [known, isNew] = shaders.try_emplace({name, textures});
   Shader& shader = known->second;
   if (!isNew) return shader;
+  std::string source = FragmentShader(name, textures);
+  if (source.empty()) {
+    LogError("there is no shader \"" + name + "\"");
+    source = FragmentShader("Plain", textures);
+  }
   unsigned vertex = Compile(GL_VERTEX_SHADER, std::string(vertexShader));
-  unsigned fragment =
-      Compile(GL_FRAGMENT_SHADER, std::string(fragmentHead) + std::string(FragmentShader(name)));
+  unsigned fragment = Compile(GL_FRAGMENT_SHADER, source);
   shader.program = glCreateProgram();
   glAttachShader(shader.program, vertex);
   glAttachShader(shader.program, fragment);
   glLinkProgram(shader.program);
   glDeleteShader(vertex);
   glDeleteShader(fragment);
+
+  glUseProgram(shader.program);
+  shader.view = glGetUniformLocation(shader.program, "view");
+  for (int i = 0; i < textures; ++i) {
+    std::string picture = "pictures[" + std::to_string(i) + "]";
+    glUniform1i(glGetUniformLocation(shader.program, picture.c_str()), i);
+  }
   int count = 0;
   glGetProgramiv(shader.program, GL_ACTIVE_UNIFORMS, &count);
   for (int i = 0; i < count; ++i) {
-    char uniform[100] = "";
+    char property[100] = "";
     int size = 0;
     GLenum type = 0;
-    glGetActiveUniform(shader.program, static_cast<unsigned>(i), sizeof(uniform), nullptr, &size,
-                       &type, uniform);
-    shader.uniforms[uniform] = glGetUniformLocation(shader.program, uniform);
+    glGetActiveUniform(shader.program, static_cast<unsigned>(i), sizeof(property), nullptr, &size,
+                       &type, property);
+    // Those of materials begin with a line, so that nobody mistakes them for the engine's own.
+    if (property[0] != '_') continue;
+    shader.properties.push_back({property, glGetUniformLocation(shader.program, property), type});
   }
-  shader.view = Uniform(shader, "view");
   return shader;
 }
 
-int Painter::Uniform(const Shader& shader, std::string_view name) const {
-  auto found = shader.uniforms.find(name);
-  return found == shader.uniforms.end() ? -1 : found->second;
+unsigned Painter::HandleOf(const Ref<Texture>& texture) const {
+  if (texture.IsNone()) return white->Handle();
+  return texture && texture->Handle() ? texture->Handle() : clear->Handle();
 }
 
-const Painter::Shader& Painter::Use(const Material* material) {
-  const Shader& shader = Find(material ? material->shader : "Plain");
+const Painter::Shader& Painter::Use(const Material* material, int textures) {
+  const Shader& shader = Find(material ? material->shader : "Plain", textures);
   glUseProgram(shader.program);
   bool isLight = material && material->blending == Blending::Light;
   glBlendFunc(GL_ONE, isLight ? GL_ONE_MINUS_SRC_COLOR : GL_ONE_MINUS_SRC_ALPHA);
   if (!material) return shader;
-  for (const auto& [name, value] : material->floats) glUniform1f(Uniform(shader, name), value);
-  for (const auto& [name, c] : material->colors) {
-    glUniform4f(Uniform(shader, name), c.r, c.g, c.b, c.a);
-  }
-  for (const auto& [name, texture] : material->textures) {
-    glActiveTexture(GL_TEXTURE0 + secondTexture);
-    glBindTexture(GL_TEXTURE_2D, texture ? texture->Handle() : white->Handle());
-    glActiveTexture(GL_TEXTURE0);
-    glUniform1i(Uniform(shader, name), secondTexture);
+  // All of them each time: the material before may have left others.
+  auto find = [](const auto& values, const std::string& name, const auto& otherwise) {
+    auto found = values.find(name);
+    return found == values.end() ? otherwise : found->second;
+  };
+  int unit = texturesPerCall;
+  for (const Shader::Property& property : shader.properties) {
+    if (property.type == GL_FLOAT) {
+      glUniform1f(property.place, find(material->floats, property.name, 1.0f));
+    } else if (property.type == GL_FLOAT_VEC4) {
+      Color color = find(material->colors, property.name, Color());
+      glUniform4f(property.place, color.r, color.g, color.b, color.a);
+    } else {
+      Ref<Texture> texture = find(material->textures, property.name, Ref<Texture>(clear.get()));
+      glActiveTexture(GL_TEXTURE0 + static_cast<unsigned>(unit));
+      glBindTexture(GL_TEXTURE_2D, HandleOf(texture));
+      glUniform1i(property.place, unit++);
+    }
   }
   return shader;
 }
 
+// Neighbours that differ in nothing but their texture become one call.
+void Painter::Join(const DrawList& list) {
+  calls.clear();
+  units.resize(list.Vertices().size());
+  auto batches = list.Batches();
+  for (std::size_t i = 0; i < batches.size(); ++i) {
+    const DrawList::Batch& batch = batches[i];
+    unsigned texture = HandleOf(batch.texture);
+    bool joins = false;
+    if (!calls.empty()) {
+      const DrawList::Batch& last = batches[calls.back().batch];
+      const auto& textures = calls.back().textures;
+      joins = last.material == batch.material && last.clipped == batch.clipped &&
+              last.clip == batch.clip &&
+              (textures.size() < texturesPerCall || std::ranges::count(textures, texture) > 0);
+    }
+    if (!joins) calls.push_back({i, batch.firstIndex, 0, {}});
+    Call& call = calls.back();
+    call.indexCount += batch.indexCount;
+    auto known = std::ranges::find(call.textures, texture);
+    auto unit = static_cast<std::uint8_t>(known - call.textures.begin());
+    if (known == call.textures.end()) call.textures.push_back(texture);
+    for (std::uint32_t index : list.Indices().subspan(batch.firstIndex, batch.indexCount)) {
+      units[index] = unit;
+    }
+  }
+}
+
 void Painter::Paint(const DrawList& list, const Placement& toScreen) {
   if (list.Indices().empty()) return;
+  Join(list);
   glBindVertexArray(vertexArray);
-  glBindBuffer(GL_ARRAY_BUFFER, vertexBuffer);
   auto upload = [](GLenum target, auto values) {
     glBufferData(target, static_cast<GLsizeiptr>(values.size_bytes()), values.data(),
                  GL_STREAM_DRAW);
   };
+  glBindBuffer(GL_ARRAY_BUFFER, vertexBuffer);
   upload(GL_ARRAY_BUFFER, list.Vertices());
+  glBindBuffer(GL_ARRAY_BUFFER, unitBuffer);
+  upload(GL_ARRAY_BUFFER, std::span(units));
   upload(GL_ELEMENT_ARRAY_BUFFER, list.Indices());
 
   // Pixels from the lower left become -1 to 1.
   Placement view = Placement::From({-1, -1}, 0, {2 / screen.x, 2 / screen.y}) * toScreen;
   const float matrix[] = {view.x.x, view.x.y, view.y.x, view.y.y, view.origin.x, view.origin.y};
-  for (const DrawList::Batch& batch : list.Batches()) {
+  for (const Call& call : calls) {
+    const DrawList::Batch& batch = list.Batches()[call.batch];
     if (batch.clipped) {
       Rect clip = toScreen.Bounds(batch.clip);
       auto x = static_cast<int>(std::lround(clip.min.x));
@@ -145,13 +205,18 @@ void Painter::Paint(const DrawList& list, const Placement& toScreen) {
     } else {
       glDisable(GL_SCISSOR_TEST);
     }
-    const Shader& shader = Use(batch.material.Get());
+    const Shader& shader =
+        Use(batch.material.Get(), call.textures.size() > 1 ? texturesPerCall : 1);
     glUniformMatrix3x2fv(shader.view, 1, false, matrix);
-    glBindTexture(GL_TEXTURE_2D, batch.texture ? batch.texture->Handle() : white->Handle());
-    glDrawElements(GL_TRIANGLES, static_cast<int>(batch.indexCount), GL_UNSIGNED_INT,
-                   reinterpret_cast<const void*>(batch.firstIndex * sizeof(std::uint32_t)));
+    for (std::size_t unit = 0; unit < call.textures.size(); ++unit) {
+      glActiveTexture(GL_TEXTURE0 + static_cast<unsigned>(unit));
+      glBindTexture(GL_TEXTURE_2D, call.textures[unit]);
+    }
+    glDrawElements(GL_TRIANGLES, static_cast<int>(call.indexCount), GL_UNSIGNED_INT,
+                   reinterpret_cast<const void*>(call.firstIndex * sizeof(std::uint32_t)));
     ++drawCalls;
   }
+  glActiveTexture(GL_TEXTURE0);
   glDisable(GL_SCISSOR_TEST);
 }
 

@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "engine/object/Geometry.h"
+#include "engine/object/Ref.h"
 #include "engine/picture/Color.h"
 
 namespace engine {
@@ -43,20 +44,38 @@ class Painter {
   struct Shader {
     unsigned program = 0;
     int view = -1;
-    std::map<std::string, int, std::less<>> uniforms;
+    // What materials set, by name.
+    struct Property {
+      std::string name;
+      int place;
+      unsigned type;
+    };
+    std::vector<Property> properties;
+  };
+  // Batches that go to the graphics card together.
+  struct Call {
+    std::size_t batch;  // the first
+    std::uint32_t firstIndex;
+    std::uint32_t indexCount = 0;
+    std::vector<unsigned> textures;
   };
 
-  const Shader& Use(const Material* material);
-  const Shader& Find(const std::string& name);
-  int Uniform(const Shader& shader, std::string_view name) const;
+  void Join(const DrawList& list);
+  const Shader& Use(const Material* material, int textures);
+  const Shader& Find(const std::string& name, int textures);
+  unsigned HandleOf(const Ref<Texture>& texture) const;
 
-  std::map<std::string, Shader> shaders;
+  std::map<std::pair<std::string, int>, Shader> shaders;
   std::unique_ptr<Texture> white;
+  std::unique_ptr<Texture> clear;
   unsigned vertexArray = 0;
   unsigned vertexBuffer = 0;
+  unsigned unitBuffer = 0;
   unsigned indexBuffer = 0;
   Vector2 screen;
   int drawCalls = 0;
+  std::vector<Call> calls;
+  std::vector<std::uint8_t> units;  // for each corner, which of its call's textures it shows
 };
 
 }  // namespace engine

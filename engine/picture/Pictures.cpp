@@ -24,9 +24,9 @@ int Pictures::LayerIndex(const std::string& name) const {
 
 void Pictures::FindVisible() {
   // A camera that doesn't draw, behind a window that covers it all, still counts.
-  Camera* camera = Camera::Main();
-  if (!camera) return;
-  Rect view = camera->View();
+  if (Camera* camera = Camera::Main()) lastMain = camera;
+  if (!lastMain) return;
+  Rect view = lastMain->View();
   std::vector<Ref<Renderer>> changed;
   for (Renderer* renderer : renderers) {
     bool visible = renderer->WorldBounds().Overlaps(view);

@@ -39,6 +39,7 @@ class Pictures : public Tracked {
   World& world;
   Vector2 screenSize{1280, 720};
   std::vector<Camera*> cameras;
+  Ref<Camera> lastMain;
   std::vector<Renderer*> renderers;
   DrawList list;
 };

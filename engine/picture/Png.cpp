@@ -20,6 +20,17 @@ Pixels ReadPng(const std::filesystem::path& path) {
   throw std::runtime_error(path.string() + ": " + image.message);
 }
 
+Pixels ReadPngSize(const std::filesystem::path& path) {
+  png_image image{};
+  image.version = PNG_IMAGE_VERSION;
+  if (!png_image_begin_read_from_file(&image, path.c_str())) {
+    throw std::runtime_error(path.string() + ": " + image.message);
+  }
+  Pixels size{static_cast<int>(image.width), static_cast<int>(image.height), {}};
+  png_image_free(&image);
+  return size;
+}
+
 void WritePng(const std::filesystem::path& path, const Pixels& pixels) {
   png_image image{};
   image.version = PNG_IMAGE_VERSION;

@@ -22,6 +22,13 @@ void SortingGroup::Describe(Description<SortingGroup>& description) {
       .Field("sortingOrder", &SortingGroup::sortingOrder);
 }
 
+void SortingGroup::OnEnable() {
+  for (Renderer* renderer : Object().GetAllInChildren<Renderer>(true)) renderer->OnParentChanged();
+}
+
+Renderer::Renderer() = default;
+Renderer::~Renderer() = default;
+
 void Renderer::Describe(Description<Renderer>& description) {
   description.Property("sortingLayer", &Renderer::SortingLayer, &Renderer::SetSortingLayer)
       .Field("sortingOrder", &Renderer::sortingOrder)
@@ -32,6 +39,15 @@ void Renderer::Describe(Description<Renderer>& description) {
 void Renderer::SetSortingLayer(const std::string& name) {
   sortingLayer = name;
   layerIndex = -1;
+}
+
+engine::Material& Renderer::OwnMaterial() {
+  if (!ownMaterial) ownMaterial = std::make_unique<engine::Material>();
+  if (material != ownMaterial.get()) {
+    *ownMaterial = material ? *material : engine::Material();
+    material = ownMaterial.get();
+  }
+  return *ownMaterial;
 }
 
 void Renderer::OnEnable() {

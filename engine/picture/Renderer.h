@@ -1,5 +1,6 @@
 #pragma once
 
+#include <memory>
 #include <string>
 
 #include "engine/object/Component.h"
@@ -16,6 +17,9 @@ class Pictures;
 // added. Its object is told when it comes into the camera's view and when it leaves it.
 class Renderer : public Component {
  public:
+  Renderer();
+  ~Renderer() override;
+
   // A name from Pictures::sortingLayers.
   const std::string& SortingLayer() const { return sortingLayer; }
   void SetSortingLayer(const std::string& name);
@@ -25,6 +29,8 @@ class Renderer : public Component {
   // Shared with others, none for the ordinary one. A change of it shows on all of them.
   Ref<engine::Material> Material() const { return material; }
   void SetMaterial(Ref<engine::Material> newMaterial) { material = newMaterial; }
+  // Gives this renderer a copy of its material for itself alone, to be changed.
+  engine::Material& OwnMaterial();
 
   // In the camera's view when it was last looked at.
   bool IsVisible() const { return visible; }
@@ -44,11 +50,13 @@ class Renderer : public Component {
 
  private:
   friend class Pictures;
+  friend class SortingGroup;
 
   std::string sortingLayer = "Default";
   int sortingOrder = 0;
   int layerIndex = -1;
   Ref<engine::Material> material;
+  std::unique_ptr<engine::Material> ownMaterial;
   bool visible = false;
   // The nearest SortingGroup above, whose place in the order counts first.
   Ref<class SortingGroup> group;
@@ -65,6 +73,9 @@ class SortingGroup : public Component {
   const int number;
 
   static void Describe(Description<SortingGroup>& description);
+
+ protected:
+  void OnEnable() override;
 };
 
 }  // namespace engine

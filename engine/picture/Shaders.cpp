@@ -7,51 +7,54 @@ uniform mat3x2 view;
 layout(location = 0) in vec2 position;
 layout(location = 1) in vec2 corner;
 layout(location = 2) in vec4 tint;
+layout(location = 3) in int texture;
 out vec2 uv;
 out vec4 color;
+flat out int unit;
 void main() {
   gl_Position = vec4(view * vec3(position, 1.0), 0.0, 1.0);
   uv = corner;
   color = tint;
+  unit = texture;
 })";
-
-const std::string_view fragmentHead = R"(#version 300 es
-precision mediump float;
-uniform sampler2D picture;
-in vec2 uv;
-in vec4 color;
-out vec4 result;
-)";
 
 namespace {
 
+// Places in a large atlas need the high precision, which phones don't take by themselves.
+constexpr std::string_view head = R"(#version 300 es
+precision highp float;
+in vec2 uv;
+in vec4 color;
+flat in int unit;
+out vec4 result;
+)";
+
 constexpr std::string_view plain = R"(
-void main() { result = texture(picture, uv) * color; }
+void main() { result = Picture(uv) * color; }
 )";
 
 // The figure's shape in one colour: a hit.
 constexpr std::string_view flash = R"(
 uniform vec4 _Color;
 void main() {
-  float shape = texture(picture, uv).a;
-  vec4 own = texture(picture, uv);
-  result = mix(own, vec4(_Color.rgb * shape, shape), _Color.a) * color.a;
+  vec4 own = Picture(uv);
+  result = mix(own, vec4(_Color.rgb * own.a, own.a), _Color.a) * color.a;
 }
 )";
 
-// Each grey of the picture's red channel becomes a colour of a row of 256.
+// The picture's red channel chooses a colour from a row of 256; a clear one keeps the picture's.
 constexpr std::string_view paletteSwap = R"(
 uniform sampler2D _SwapTex;
 void main() {
-  vec4 own = texture(picture, uv);
+  vec4 own = Picture(uv);
   float index = own.a > 0.0 ? own.r / own.a : 0.0;
   vec4 swapped = texture(_SwapTex, vec2((index * 255.0 + 0.5) / 256.0, 0.5));
-  vec4 mixed = mix(own, vec4(swapped.rgb * own.a, own.a), swapped.a);
-  result = mixed * color;
+  result = mix(own, vec4(swapped.rgb / max(swapped.a, 0.001) * own.a, own.a), swapped.a) * color;
 }
 )";
 
-// Burns away along a noise, with a glowing edge. _Alpha is how much is still there.
+// Burns away along a noise, with a glowing edge. _Alpha is how much is still there, _NoiseScale
+// how many grains lie on a pixel of the picture.
 constexpr std::string_view dissolve = R"(
 uniform float _Alpha;
 uniform float _NoiseScale;
@@ -65,9 +68,9 @@ float noise(vec2 at) {
              mix(random(cell + vec2(0, 1)), random(cell + vec2(1, 1)), part.x), part.y);
 }
 void main() {
-  vec4 own = texture(picture, uv) * color;
-  float height = noise(uv * _NoiseScale);
-  if (height > _Alpha) discard;
+  vec4 own = Picture(uv) * color;
+  float height = noise(uv * PictureSize() * _NoiseScale);
+  if (height >= _Alpha) discard;
   float edge = _Alpha < 1.0 ? step(_Alpha - _OutlineSize, height) : 0.0;
   result = mix(own, vec4(_Color.rgb, 1.0) * own.a, edge * _Color.a);
 }
@@ -80,13 +83,31 @@ struct Named {
 constexpr Named shaders[] = {
     {"Plain", plain}, {"Flash", flash}, {"PaletteSwap", paletteSwap}, {"Dissolve", dissolve}};
 
+// A function that does the same with whichever texture a corner names. This version of the
+// language can't count through textures.
+std::string ForEachTexture(std::string_view declaration, std::string_view before,
+                           std::string_view after, int textures) {
+  std::string source(declaration);
+  source += " {\n";
+  for (int i = 0; i < textures; ++i) {
+    if (i + 1 < textures) source += "  if (unit == " + std::to_string(i) + ")";
+    source += "  return " + std::string(before) + "pictures[" + std::to_string(i) + "]" +
+              std::string(after) + ";\n";
+  }
+  return source + "}\n";
+}
+
 }  // namespace
 
-std::string_view FragmentShader(std::string_view name) {
+std::string FragmentShader(std::string_view name, int textures) {
   for (const Named& shader : shaders) {
-    if (shader.name == name) return shader.source;
+    if (shader.name != name) continue;
+    return std::string(head) + "uniform sampler2D pictures[" + std::to_string(textures) + "];\n" +
+           ForEachTexture("vec4 Picture(vec2 at)", "textureLod(", ", at, 0.0)", textures) +
+           ForEachTexture("vec2 PictureSize()", "vec2(textureSize(", ", 0))", textures) +
+           std::string(shader.source);
   }
-  return plain;
+  return {};
 }
 
 }  // namespace engine

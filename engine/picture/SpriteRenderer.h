@@ -3,16 +3,18 @@
 #include "engine/picture/Color.h"
 #include "engine/picture/PaintSprite.h"
 #include "engine/picture/Renderer.h"
+#include "engine/picture/animation/Animated.h"
 
 namespace engine {
 
 // Shows a sprite at its object.
-class SpriteRenderer : public Renderer {
+class SpriteRenderer : public Renderer, public IShowsSprite, public IFades {
  public:
   Ref<engine::Sprite> Sprite() const { return sprite; }
-  void SetSprite(Ref<engine::Sprite> newSprite) { sprite = newSprite; }
+  void SetSprite(Ref<engine::Sprite> newSprite) override { sprite = newSprite; }
 
   engine::Color color;
+  void SetAlpha(float alpha) override { color.a = alpha; }
   bool flipX = false;
   bool flipY = false;
   SpriteFit fit = SpriteFit::Simple;

@@ -9,7 +9,8 @@
 namespace engine {
 
 // Pixels that can be drawn. Rows go from the top down, four bytes each: red, green, blue and
-// opacity, premultiplied. Works without a graphics context, where it only has its size.
+// opacity, premultiplied. Shows nothing until pixels are written. Works without a graphics
+// context, where it only has its size.
 class Texture : public Tracked {
  public:
   enum class Filter { Smooth, Sharp };
@@ -25,13 +26,16 @@ class Texture : public Tracked {
   // Replaces a part of the picture. The pixels are copied to the graphics card.
   void Write(int x, int y, int columns, int rows, std::span<const std::uint8_t> rgba);
   void Write(std::span<const std::uint8_t> rgba) { Write(0, 0, width, height, rgba); }
+  // Gives the graphics card its memory back; shows nothing again until the next pixels.
+  void Forget();
 
-  // The graphics library's name for it, 0 without a graphics context.
+  // The graphics library's name for it, 0 while there is nothing to show.
   unsigned Handle() const { return handle; }
 
  private:
   int width;
   int height;
+  Filter filter;
   unsigned handle = 0;
 };
 

@@ -48,7 +48,7 @@ class AudioFile {
 class AudioMemory : public Resource {
  public:
   explicit AudioMemory(std::filesystem::path path) : file(std::move(path)) {}
-  explicit AudioMemory(AudioSamples made) : samples(std::move(made)) {}
+  explicit AudioMemory(AudioSamples made) : samples(std::move(made)), isReady(true) {}
 
   const AudioSamples& Samples();
   bool IsReady() const override { return isReady; }

@@ -1,8 +1,13 @@
 #include "game/core/Files.h"
 
 #include "engine/content/Describe.h"
+#include "engine/picture/Material.h"
+#include "engine/picture/particles/ParticleSystem.h"
 #include "game/characters/stats/Formulas.h"
 #include "game/items/ItemFiles.h"
+#include "game/presentation/texts/FloatingText.h"
+#include "game/presentation/visuals/NailedEffect.h"
+#include "game/presentation/visuals/SpriteAfterImage.h"
 
 namespace game {
 
@@ -25,7 +30,14 @@ engine::Task<> Files::Initialize() {
 
 void Files::Describe(engine::Description<Files>& description) {
   description.Field("itemFiles", &Files::itemFiles)
-      .Field("levelExpFormula", &Files::levelExpFormula);
+      .Field("levelExpFormula", &Files::levelExpFormula)
+      .Field("FloatingSpriteTextTemplate", &Files::FloatingSpriteTextTemplate)
+      .Field("FloatingMeshTextTemplate", &Files::FloatingMeshTextTemplate)
+      .Field("HitParticlesTemplate", &Files::HitParticlesTemplate)
+      .Field("TrailTemplate", &Files::TrailTemplate)
+      .Field("NailedEffectTemplate", &Files::NailedEffectTemplate)
+      .Field("DefaultMaterial", &Files::DefaultMaterial)
+      .Field("HitMaterial", &Files::HitMaterial);
 }
 
 }  // namespace game

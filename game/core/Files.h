@@ -1,13 +1,22 @@
 #pragma once
 
 #include "engine/content/Asset.h"
+#include "engine/content/Template.h"
 #include "engine/object/Ref.h"
 #include "game/core/StartUp.h"
 
+namespace engine {
+class Material;
+class ParticleSystem;
+}  // namespace engine
+
 namespace game {
 
+class FloatingText;
 class ItemFiles;
 class LevelExpFormula;
+class NailedEffect;
+class Trail;
 
 // The registry through which everybody reaches the authored content that has one place in the
 // whole game. Loaded at the start and there for the whole run.
@@ -19,6 +28,16 @@ class Files : public engine::Asset, public IAsyncInitializable {
 
   engine::Ref<ItemFiles> itemFiles;
   engine::Ref<LevelExpFormula> levelExpFormula;
+
+  // What fights show again and again.
+  engine::TemplateOf<FloatingText> FloatingSpriteTextTemplate;
+  engine::TemplateOf<FloatingText> FloatingMeshTextTemplate;
+  engine::TemplateOf<engine::ParticleSystem> HitParticlesTemplate;
+  engine::TemplateOf<Trail> TrailTemplate;
+  engine::TemplateOf<NailedEffect> NailedEffectTemplate;
+  // Of a character that stands there, and of one that is hit.
+  engine::Ref<engine::Material> DefaultMaterial;
+  engine::Ref<engine::Material> HitMaterial;
 
   // Makes this the registry, and builds what looks things up by their names.
   engine::Task<> Initialize() override;

@@ -3,6 +3,7 @@
 #include <memory>
 #include <set>
 
+#include "engine/content/Enum.h"
 #include "engine/time/Clock.h"
 
 namespace game {
@@ -29,7 +30,7 @@ inline void Pause(const IPauseCaller& caller) { GameTime::Pause(&caller); }
 inline void Unpause(const IPauseCaller& caller) { GameTime::Unpause(&caller); }
 
 // By which clock something moves.
-enum class TimeScale { Normal, Physics, Unscaled };
+ENGINE_ENUM(TimeScale, int, Normal, Physics, Unscaled);
 
 float GetDeltaTime(TimeScale scale);
 double GetTime(TimeScale scale);

@@ -18,16 +18,13 @@ constexpr float pixelsPerUnit = 4, screenWidth = 1280, screenHeight = 720;
 float UnitsAcross(float x) { return (x - screenWidth / 2) / pixelsPerUnit; }
 float UnitsUp(float y) { return (screenHeight / 2 - y) / pixelsPerUnit; }
 
-std::string HexColour(Pixel p) {
+std::string HexByte(float value) {
   static constexpr char digits[] = "0123456789abcdef";
-  std::string hex = "#";
-  for (float value : {p.r, p.g, p.b}) {
-    int byte = int(std::clamp(value, 0.f, 1.f) * 255 + 0.5f);
-    hex += digits[byte / 16];
-    hex += digits[byte % 16];
-  }
-  return hex;
+  int byte = int(std::clamp(value, 0.f, 1.f) * 255 + 0.5f);
+  return {digits[byte / 16], digits[byte % 16]};
 }
+
+std::string HexColour(Pixel p) { return "#" + HexByte(p.r) + HexByte(p.g) + HexByte(p.b); }
 
 // The mean colour of the lowest row, when one can't see through it.
 std::optional<Pixel> Floor(const Picture& picture) {
@@ -76,6 +73,29 @@ Json LightLayer(const Json& layer) {
           {"radius", layer.at("radius").get<float>() / pixelsPerUnit},
           {"strength", layer.at("strength")},
           {"speed", layer.at("speed")}};
+}
+
+// The place as an object that the game hangs on its camera. What all places have in common stands
+// in the template that it begins with.
+Json Backdrop(const Json& place) {
+  Json children = Json::array();
+  auto cover = [&](const char* name, const char* object) {
+    if (!place.contains(name)) return;
+    std::string colour = place[name].at("colour").get<std::string>() +
+                         HexByte(place[name].at("strength").get<float>());
+    children.push_back({{"name", object}, {"components", {{"ViewCover", {{"color", colour}}}}}});
+  };
+  cover("shafts", "Shafts");
+  cover("vignette", "Vignette");
+  if (place.contains("motes")) {
+    Json colours = {{"firstColor", place["motes"]}, {"secondColor", place["motes"]}};
+    children.push_back({{"name", "Motes"},
+                        {"active", true},
+                        {"components", {{"ParticleSystem", std::move(colours)}}}});
+  }
+  return {{"from", "presentation/backdrop"},
+          {"components", {{"PlaceBackdrop", {{"layers", place.at("layers")}}}}},
+          {"children", std::move(children)}};
 }
 
 Pixel White(float strength) { return {strength, strength, strength, strength}; }
@@ -162,6 +182,7 @@ Baked BakePlace(const Row& row, Sources& sources) {
     }
   }
   baked.files.push_back({"places/" + row.key + ".json", place.dump(1) + "\n"});
+  baked.files.push_back({"content/places/" + row.key + ".json", Backdrop(place).dump(1) + "\n"});
   return baked;
 }
 

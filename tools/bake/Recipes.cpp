@@ -5,6 +5,7 @@
 
 #include "tools/bake/Drawing.h"
 #include "tools/bake/Ground.h"
+#include "tools/bake/Letters.h"
 #include "tools/bake/Place.h"
 #include "tools/bake/Sound.h"
 #include "tools/bake/Tree.h"
@@ -23,6 +24,7 @@ const KnownRecipe& FindRecipe(const std::string& name) {
       {"font", {BakeFont, "Sound.cpp"}},
       {"ground", {BakeGround, "Ground.cpp"}},
       {"icon", {BakeIcon, "icons/Icon.cpp"}},
+      {"letters", {BakeLetters, "Letters.cpp"}},
       {"light", {BakeLight, "Place.cpp"}},
       {"music", {BakeSound, "Sound.cpp", true}},
       {"place", {BakePlace, "Place.cpp"}},

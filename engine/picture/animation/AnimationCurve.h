@@ -1,0 +1,41 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/object/Geometry.h"
+
+namespace engine {
+
+class Reader;
+class Writer;
+
+// A value that changes over time, straight from key to key. Before the first key and after the last
+// it keeps their values. Written as [[time, value], …], in the order of time.
+class AnimationCurve {
+ public:
+  AnimationCurve() = default;
+  explicit AnimationCurve(std::vector<Vector2> timesAndValues) : keys(std::move(timesAndValues)) {}
+
+  // 0 without keys.
+  float At(float time) const;
+  // The time of the last key.
+  float Length() const { return keys.empty() ? 0 : keys.back().x; }
+  bool IsEmpty() const { return keys.empty(); }
+
+ private:
+  template <class T>
+  friend struct Format;
+
+  std::vector<Vector2> keys;
+};
+
+template <class T>
+struct Format;
+
+template <>
+struct Format<AnimationCurve> {
+  static void Read(const Reader& reader, AnimationCurve& value);
+  static void Write(const AnimationCurve& value, Writer& writer);
+};
+
+}  // namespace engine

@@ -1,0 +1,56 @@
+#include "engine/picture/animation/ClipPlayer.h"
+
+#include "engine/content/Describe.h"
+#include "engine/device/Random.h"
+#include "engine/object/SceneObject.h"
+#include "engine/picture/Sprite.h"
+#include "engine/time/World.h"
+
+namespace engine {
+
+ENGINE_CLASS(ClipPlayer);
+
+void ClipPlayer::Describe(Description<ClipPlayer>& description) {
+  description.Field("clip", &ClipPlayer::clip)
+      .Field("speed", &ClipPlayer::speed)
+      .Field("clock", &ClipPlayer::clock)
+      .Field("startsAnywhere", &ClipPlayer::startsAnywhere)
+      .Method("Play", &ClipPlayer::Play)
+      .Event("Ended", &ClipPlayer::Ended);
+}
+
+void ClipPlayer::OnEnable() {
+  World().Animate.Add(this, &ClipPlayer::Advance);
+  Restart();
+}
+
+void ClipPlayer::OnDisable() { World().Animate.Remove(this, &ClipPlayer::Advance); }
+
+void ClipPlayer::Play(Ref<SpriteClip> newClip) {
+  clip = newClip;
+  Restart();
+}
+
+void ClipPlayer::Restart() {
+  ended = !clip;
+  if (ended) return;
+  bool anywhere = startsAnywhere && clip->loop;
+  time = anywhere ? SharedRandom().Range(0.0f, clip->Length()) : 0;
+  toldUntil = anywhere ? time : -1;  // the first frame's events are still to be told
+  if (auto* shown = Object().Get<IShowsSprite>()) shown->SetSprite(clip->SpriteAt(time));
+}
+
+void ClipPlayer::Advance() {
+  if (ended || !clip) return;
+  const Clock& clocks = Time();
+  time += (clock == AnimationClock::Real ? clocks.RealDelta() : clocks.Delta()) * speed;
+  if (auto* shown = Object().Get<IShowsSprite>()) shown->SetSprite(clip->SpriteAt(time));
+  ended = !clip->loop && time >= clip->Length();
+  bool endsNow = ended;
+  auto names = clip->EventsBetween(toldUntil, time);
+  toldUntil = time;
+  for (const std::string& name : names) Told(name);
+  if (endsNow) Ended();
+}
+
+}  // namespace engine

@@ -1,0 +1,212 @@
+#include "engine/picture/tiles/GroundRenderer.h"
+
+#include "engine/content/Describe.h"
+#include "engine/object/SceneObject.h"
+#include "engine/physics/GroundCollider.h"
+#include "engine/picture/Camera.h"
+#include "engine/picture/DrawList.h"
+#include "engine/picture/Material.h"
+#include "engine/picture/PaintSprite.h"
+#include "engine/picture/tiles/Tilemap.h"
+
+namespace engine {
+
+ENGINE_CLASS(GroundRenderer);
+ENGINE_CLASS(TurfRenderer);
+ENGINE_CLASS(PlatformTile);
+
+namespace {
+
+constexpr int beyond = 40;  // cells that the ground goes on beside and below the map
+constexpr int deepest = 4;
+
+int Wrap(int value, int count) { return (value % count + count) % count; }
+
+// The textures of the ground repeat every 6 × 4 cells, and are counted downwards.
+std::string Part(Cell cell) { return std::to_string(Wrap(cell.x, 6) + 6 * Wrap(-cell.y, 4)); }
+
+}  // namespace
+
+void GroundCells::Follow(const Tilemap& map) {
+  if (version == map.Version()) return;
+  version = map.Version();
+  const CellRange& bounds = map.CellBounds();
+  min = {bounds.min.x - beyond, bounds.min.y - beyond};
+  width = bounds.max.x + beyond - min.x;
+  height = bounds.max.y - min.y;
+  cells.assign(static_cast<std::size_t>(width) * static_cast<std::size_t>(height), {});
+  if (bounds.min == bounds.max) return;
+
+  auto at = [this](int x, int y) -> Content& {
+    return cells[static_cast<std::size_t>(y) * static_cast<std::size_t>(width) +
+                 static_cast<std::size_t>(x)];
+  };
+  for (int y = 0; y < height; ++y) {
+    for (int x = 0; x < width; ++x) {
+      Cell cell{min.x + x, min.y + y};
+      Cell nearest{std::clamp(cell.x, bounds.min.x, bounds.max.x - 1),
+                   std::max(cell.y, bounds.min.y)};
+      auto shape = map.ShapeAt(nearest);
+      bool inside = nearest == cell;
+      at(x, y) = {shape.has_value(), inside && shape ? *shape : CellShape::Full,
+                  static_cast<std::uint8_t>(shape ? deepest : 0)};
+    }
+  }
+  // The distance to the nearest air spreads from cell to cell, first up and right, then back.
+  auto spread = [&](int x, int y, int direction) {
+    Content& cell = at(x, y);
+    if (y == height - 1) cell.depth = std::min<std::uint8_t>(cell.depth, 1);  // above is air
+    for (auto [dx, dy] : {std::pair{-1, 0}, {-1, -1}, {0, -1}, {1, -1}}) {
+      int besideX = x + dx * direction;
+      int besideY = y + dy * direction;
+      if (besideX < 0 || besideX >= width || besideY < 0 || besideY >= height) continue;
+      cell.depth = std::min<std::uint8_t>(
+          cell.depth, static_cast<std::uint8_t>(at(besideX, besideY).depth + 1));
+    }
+  };
+  for (int y = 0; y < height; ++y) {
+    for (int x = 0; x < width; ++x) spread(x, y, 1);
+  }
+  for (int y = height; y-- > 0;) {
+    for (int x = width; x-- > 0;) spread(x, y, -1);
+  }
+}
+
+const GroundCells::Content& GroundCells::At(Cell cell) const {
+  static const Content air;
+  int x = std::clamp(cell.x - min.x, 0, width - 1);
+  int y = std::max(cell.y - min.y, 0);
+  if (y >= height || width == 0) return air;
+  return cells[static_cast<std::size_t>(y) * static_cast<std::size_t>(width) +
+               static_cast<std::size_t>(x)];
+}
+
+int GroundCells::Row(Cell cell) const {
+  if (!IsFull(cell)) return static_cast<int>(At(cell).shape) + 3;
+  if (IsSolid(cell + Cell{0, 1})) return 0;
+  bool left = !IsSolid(cell + Cell{-1, 0}) && !IsSolid(cell + Cell{-1, 1});
+  bool right = !IsSolid(cell + Cell{1, 0}) && !IsSolid(cell + Cell{1, 1});
+  return static_cast<int>(left) + 2 * static_cast<int>(right);
+}
+
+int GroundCells::DepthAt(Cell corner) const {
+  return std::min({At(corner).depth, At(corner + Cell{-1, 0}).depth, At(corner + Cell{0, -1}).depth,
+                   At(corner + Cell{-1, -1}).depth});
+}
+
+bool GroundCells::IsFull(Cell cell) const { return At(cell).shape == CellShape::Full; }
+
+bool GroundCells::IsHighAtLeft(Cell cell) const {
+  CellShape shape = At(cell).shape;
+  return shape == CellShape::Full || shape == CellShape::Down45 || shape == CellShape::Down26High;
+}
+
+bool GroundCells::IsHighAtRight(Cell cell) const {
+  CellShape shape = At(cell).shape;
+  return shape == CellShape::Full || shape == CellShape::Up45 || shape == CellShape::Up26High;
+}
+
+void GroundRenderer::Describe(Description<GroundRenderer>& description) {
+  description.Base<Renderer>().Field("look", &GroundRenderer::look);
+}
+
+void TurfRenderer::Describe(Description<TurfRenderer>& description) {
+  description.Base<GroundRenderer>();
+}
+
+Rect GroundRenderer::WorldBounds() const {
+  auto* map = Object().Get<Tilemap>();
+  if (!map) return {};
+  Rect bounds = map->LocalBounds();
+  constexpr float more = beyond * Tilemap::cellSize;
+  return DrawnPlacement().Bounds(
+      {bounds.min - Vector2{more, more}, bounds.max + Vector2{more, Tilemap::cellSize}});
+}
+
+template <class Visit>
+void GroundRenderer::ForCellsInView(Visit visit) const {
+  auto* map = Object().Get<Tilemap>();
+  const Camera* camera = Camera::Main();
+  if (!map || !camera || !look) return;
+  cells.Follow(*map);
+  Rect view = camera->View();
+  // Parts stand out over their cells.
+  Cell from = map->WorldToCell(view.min) + Cell{-2, -2};
+  Cell to = map->WorldToCell(view.max) + Cell{2, 2};
+  for (int y = from.y; y <= to.y; ++y) {
+    for (int x = from.x; x <= to.x; ++x) {
+      if (cells.IsSolid({x, y})) visit(Cell{x, y});
+    }
+  }
+}
+
+void GroundRenderer::PaintPart(DrawList& list, const std::string& name, Cell cell,
+                               bool mirrored) const {
+  Ref<Sprite> sprite = look->Find(name);
+  if (!sprite) return;
+  Placement place = DrawnPlacement();
+  place.origin = place.Point(Tilemap::CellToLocal(mirrored ? cell + Cell{1, 0} : cell));
+  if (mirrored) place.x = -place.x;
+  PaintSprite(list, sprite, SpriteFit::Simple, sprite->Bounds(), place, {}, Material());
+}
+
+void GroundRenderer::Paint(DrawList& list) const {
+  ForCellsInView([&](Cell cell) {
+    PaintPart(list, "earth_" + std::to_string(cells.Row(cell)) + "_" + Part(cell), cell);
+  });
+  // The earth darkens inwards, smoothly from corner to corner.
+  static constexpr Color shade = Color::Hex(0x0a070c);
+  static constexpr float strengths[deepest + 1] = {0, 0.10f, 0.30f, 0.46f, 0.56f};
+  Placement place = DrawnPlacement();
+  ForCellsInView([&](Cell cell) {
+    static constexpr Cell around[] = {{0, 0}, {1, 0}, {1, 1}, {0, 1}};
+    Vertex corners[4];
+    for (std::size_t i = 0; i < 4; ++i) {
+      Cell corner = cell + around[i];
+      corners[i].position = place.Point(Tilemap::CellToLocal(corner));
+      corners[i].SetColor(shade.WithAlpha(strengths[cells.DepthAt(corner)]));
+    }
+    list.AddQuad(nullptr, Material(), corners);
+  });
+  ForCellsInView([&](Cell cell) {
+    auto isAir = [&](int x, int y) { return !cells.IsSolid(cell + Cell{x, y}); };
+    std::string part = Part(cell);
+    const char* top = isAir(0, 1) ? "top_" : "";
+    if (isAir(-1, 0) && cells.IsHighAtLeft(cell)) PaintPart(list, "left_" + (top + part), cell);
+    if (isAir(1, 0) && cells.IsHighAtRight(cell)) PaintPart(list, "right_" + (top + part), cell);
+    if (!isAir(0, -1)) return;
+    PaintPart(list, "under_" + part, cell);
+    if (isAir(-1, 0) && isAir(-1, -1)) PaintPart(list, "corner_left_" + part, cell);
+    if (isAir(1, 0) && isAir(1, -1)) PaintPart(list, "corner_right_" + part, cell);
+  });
+}
+
+void TurfRenderer::Paint(DrawList& list) const {
+  auto isFree = [this](Cell cell) { return !cells.IsSolid(cell + Cell{0, 1}); };
+  ForCellsInView([&](Cell cell) {
+    if (!isFree(cell)) return;
+    int column = Wrap(cell.x, 8);
+    PaintPart(list, "top_" + std::to_string(cells.Row(cell)) + "_" + std::to_string(column), cell);
+  });
+  ForCellsInView([&](Cell cell) {
+    if (!isFree(cell) || !cells.IsFull(cell)) return;
+    int corners = cells.Row(cell);
+    if (corners & 1) PaintPart(list, "top_end", cell);
+    if (corners & 2) PaintPart(list, "top_end", cell, true);
+  });
+}
+
+void PlatformTile::Describe(Description<PlatformTile>& description) {
+  description.Base<Tile>().Field("look", &PlatformTile::look);
+}
+
+void PlatformTile::Fill(const Tilemap& map, Cell cell, TileData& data) const {
+  data.shape = shape;
+  if (!look) return;
+  bool goesOnLeft = map.TileAt(cell + Cell{-1, 0}) == this;
+  bool goesOnRight = map.TileAt(cell + Cell{1, 0}) == this;
+  const char* part = !goesOnLeft ? "left_" : !goesOnRight ? "right_" : "middle_";
+  data.sprite = look->Find(part + std::to_string(Wrap(cell.x, 6)));
+}
+
+}  // namespace engine

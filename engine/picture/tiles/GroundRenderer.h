@@ -1,0 +1,93 @@
+#pragma once
+
+#include <array>
+#include <cstdint>
+#include <vector>
+
+#include "engine/object/Ref.h"
+#include "engine/picture/Renderer.h"
+#include "engine/picture/SpriteSeries.h"
+#include "engine/picture/tiles/Tile.h"
+
+namespace engine {
+
+class Tilemap;
+
+// What is solid of a tilemap, ready to be painted as ground. Beside and below the map the ground
+// goes on, so that no end of the world shows.
+class GroundCells {
+ public:
+  // Looks at the map again when it has changed.
+  void Follow(const Tilemap& map);
+
+  bool IsSolid(Cell cell) const { return At(cell).solid; }
+  // The row of the earth's and the turf's pictures: 0 to 3 for full cells, by their free corners at
+  // the left and the right, then the slopes.
+  int Row(Cell cell) const;
+  // How many cells lie between this one's lower left corner and the air, up to 4.
+  int DepthAt(Cell corner) const;
+  bool IsFull(Cell cell) const;
+  // Whether its side is a wall up to the cell's upper edge.
+  bool IsHighAtLeft(Cell cell) const;
+  bool IsHighAtRight(Cell cell) const;
+
+ private:
+  struct Content {
+    bool solid = false;
+    CellShape shape{};
+    std::uint8_t depth = 0;  // cells to the nearest air
+  };
+  const Content& At(Cell cell) const;
+
+  Cell min;
+  int width = 0;
+  int height = 0;
+  std::vector<Content> cells;
+  unsigned version = 0;
+};
+
+// Paints the solid cells of the tilemap on its object as earth, darker towards the inside, with
+// stones along its edges. The parts are described in docs/art.md.
+class GroundRenderer : public Renderer {
+ public:
+  GroundRenderer() { SetSortingLayer("Ground"); }
+
+  Ref<SpriteSeries> look;
+
+  Rect WorldBounds() const override;
+
+  static void Describe(Description<GroundRenderer>& description);
+
+ protected:
+  void Paint(DrawList& list) const override;
+  // With its pivot on the cell's lower left corner, or, mirrored, on the lower right.
+  void PaintPart(DrawList& list, const std::string& name, Cell cell, bool mirrored = false) const;
+  // Visits the solid cells that the camera sees.
+  template <class Visit>
+  void ForCellsInView(Visit visit) const;
+
+  mutable GroundCells cells;
+};
+
+// Paints the turf of the same ground, over the feet of who stands on it.
+class TurfRenderer : public GroundRenderer {
+ public:
+  TurfRenderer() { SetSortingLayer("Turf"); }
+
+  static void Describe(Description<TurfRenderer>& description);
+
+ protected:
+  void Paint(DrawList& list) const override;
+};
+
+// A plank or ledge of any length: with ends at its left and right, and the middle between them.
+class PlatformTile : public Tile {
+ public:
+  Ref<SpriteSeries> look;
+
+  void Fill(const Tilemap& map, Cell cell, TileData& data) const override;
+
+  static void Describe(Description<PlatformTile>& description);
+};
+
+}  // namespace engine

@@ -1,0 +1,40 @@
+#pragma once
+
+#include <cstddef>
+#include <vector>
+
+#include "engine/content/Asset.h"
+#include "engine/object/Component.h"
+
+namespace engine {
+template <class T>
+class Description;
+}
+
+namespace game {
+
+// A list that content gives to an asset or a component. It can be walked, indexed and handed to
+// everything in Lists.h.
+template <class Base, class T>
+class ListOf : public Base {
+ public:
+  std::vector<T> elements;
+
+  const T& operator[](std::size_t index) const { return elements[index]; }
+  std::size_t size() const { return elements.size(); }
+  bool empty() const { return elements.empty(); }
+  auto begin() const { return elements.begin(); }
+  auto end() const { return elements.end(); }
+
+  static void Describe(engine::Description<ListOf>& d) { d.Field("elements", &ListOf::elements); }
+};
+
+// An asset that names several things of one kind: the types of equipment that a rune fits.
+template <class T>
+using Group = ListOf<engine::Asset, T>;
+
+// The same on an object: the rounds of an arena.
+template <class T>
+using GroupComponent = ListOf<engine::Component, T>;
+
+}  // namespace game

@@ -1,0 +1,73 @@
+// What the standard library has no short word for. A list is anything that can be walked; picks
+// are made with the engine's chance or with a generator that repeats for the same seed.
+#pragma once
+
+#include <algorithm>
+#include <iterator>
+#include <stdexcept>
+#include <utility>
+#include <vector>
+
+#include "engine/device/Random.h"
+
+namespace game {
+
+template <class List, class T>
+bool Contains(const List& list, const T& element) {
+  return std::find(std::begin(list), std::end(list), element) != std::end(list);
+}
+
+// -1 when it isn't there.
+template <class List, class T>
+int IndexOf(const List& list, const T& element) {
+  auto found = std::find(std::begin(list), std::end(list), element);
+  return found == std::end(list) ? -1 : static_cast<int>(found - std::begin(list));
+}
+
+template <class List>
+bool IndexIsValid(const List& list, int index) {
+  return index >= 0 && index < std::ssize(list);
+}
+
+template <class List>
+auto& GetRandomElement(List& list) {
+  if (std::empty(list)) throw std::invalid_argument("no element to choose from");
+  return list[static_cast<std::size_t>(
+      engine::SharedRandom().Range(0, static_cast<int>(std::ssize(list))))];
+}
+template <class List>
+auto& GetRandomElement(List& list, engine::SeededRandom& random) {
+  if (std::empty(list)) throw std::invalid_argument("no element to choose from");
+  return list[static_cast<std::size_t>(random.Next(static_cast<int>(std::ssize(list))))];
+}
+
+// Always the same order for the same seed: random recipes rely on it.
+template <class List>
+void Shuffle(List& list, engine::SeededRandom& random) {
+  for (auto left = std::ssize(list); left > 1; --left) {
+    int picked = random.Next(static_cast<int>(left));
+    std::swap(list[static_cast<std::size_t>(picked)], list[static_cast<std::size_t>(left - 1)]);
+  }
+}
+
+// Into a list that is in this order already. A newcomer stands before its equals.
+template <class T, class Less = std::less<>>
+void AddSorted(std::vector<T>& list, T element, Less less = {}) {
+  list.insert(std::lower_bound(list.begin(), list.end(), element, less), std::move(element));
+}
+
+// Takes out references that lead nowhere.
+template <class T>
+void RemoveNulls(std::vector<T>& list) {
+  std::erase_if(list, [](const T& element) { return !element; });
+}
+
+// Null when the dictionary has no such key.
+template <class Dictionary, class Key>
+requires requires(Dictionary& dictionary, const Key& key) { dictionary.find(key)->second; }
+auto* TryGetValue(Dictionary& dictionary, const Key& key) {
+  auto found = dictionary.find(key);
+  return found == dictionary.end() ? nullptr : &found->second;
+}
+
+}  // namespace game

@@ -1,0 +1,62 @@
+// Dictionaries are saved, and some are authored, as lists of {"key": ..., "value": ...}.
+#pragma once
+
+#include <map>
+#include <stdexcept>
+#include <string>
+#include <vector>
+
+namespace engine {
+template <class T>
+class Description;
+}
+
+namespace game {
+
+template <class Key, class Value>
+struct SerializablePair {
+  Key key{};
+  Value value{};
+
+  static void Describe(engine::Description<SerializablePair>& d) {
+    d.Field("key", &SerializablePair::key).Field("value", &SerializablePair::value);
+  }
+};
+
+template <class Key, class Value>
+using SerializablePairs = std::vector<SerializablePair<Key, Value>>;
+
+template <class Key, class Value>
+SerializablePairs<Key, Value> ToSerializablePairs(const std::map<Key, Value>& dictionary) {
+  SerializablePairs<Key, Value> pairs;
+  for (const auto& [key, value] : dictionary) pairs.push_back({key, value});
+  return pairs;
+}
+
+// Fails when a key is there twice.
+template <class Key, class Value>
+std::map<Key, Value> ToDictionary(const SerializablePairs<Key, Value>& pairs) {
+  std::map<Key, Value> dictionary;
+  for (const auto& [key, value] : pairs) {
+    if (!dictionary.emplace(key, value).second) throw std::invalid_argument("a key is there twice");
+  }
+  return dictionary;
+}
+
+// The first with this key; null when there is none.
+template <class Key, class Value>
+const Value* TryGetValue(const SerializablePairs<Key, Value>& pairs, const Key& key) {
+  for (const auto& pair : pairs) {
+    if (pair.key == key) return &pair.value;
+  }
+  return nullptr;
+}
+
+// The first with this key; the very first when there is none. The list must not be empty.
+template <class Key, class Value>
+const Value& FindOrFirst(const SerializablePairs<Key, Value>& pairs, const Key& key) {
+  const Value* found = TryGetValue(pairs, key);
+  return found ? *found : pairs.at(0).value;
+}
+
+}  // namespace game

@@ -1,0 +1,73 @@
+// Picks one of several options with unequal odds. An option is anything with a Weight(); what it
+// stands for is its Element(). With a seeded generator the same seed gives the same picks; each
+// takes one number from it.
+#pragma once
+
+#include <iterator>
+#include <stdexcept>
+#include <utility>
+
+#include "engine/device/Random.h"
+#include "game/foundation/Chance.h"
+
+namespace engine {
+template <class T>
+class Description;
+}
+
+namespace game {
+
+// An option in authored lists.
+template <class T>
+struct Weightable {
+  float weight = 1;
+  T element{};
+
+  float Weight() const { return weight; }
+  const T& Element() const { return element; }
+
+  static void Describe(engine::Description<Weightable>& d) {
+    d.Field("weight", &Weightable::weight).Field("element", &Weightable::element);
+  }
+};
+
+// Only options that pass the test take part. Where none does, the first of all is chosen; the end
+// when there are no options.
+template <class Options, class Test>
+auto ChooseWhere(Options& options, engine::SeededRandom* random, const Test& takesPart) {
+  float total = 0;
+  for (const auto& option : options) {
+    if (takesPart(option)) total += option.Weight();
+  }
+  float roll = random ? Next(*random, 0, total) : engine::SharedRandom().Range(0.0f, total);
+  for (auto option = std::begin(options); option != std::end(options); ++option) {
+    if (!takesPart(*option)) continue;
+    if (roll <= option->Weight()) return option;
+    roll -= option->Weight();
+  }
+  return std::begin(options);
+}
+
+// The option itself; null when there is none.
+template <class Options>
+auto* Choose(Options& options, engine::SeededRandom* random = nullptr) {
+  auto chosen = ChooseWhere(options, random, [](const auto&) { return true; });
+  return chosen == std::end(options) ? nullptr : &*chosen;
+}
+
+// What the chosen option stands for. There must be one.
+template <class Options, class Test>
+decltype(auto) ChooseElement(const Options& options, const Test& test,
+                             engine::SeededRandom* random = nullptr) {
+  if (std::empty(options)) throw std::invalid_argument("no element to choose from");
+  return ChooseWhere(options, random,
+                     [&test](const auto& option) { return test(option.Element()); })
+      ->Element();
+}
+template <class Options>
+decltype(auto) ChooseElement(const Options& options, engine::SeededRandom* random = nullptr) {
+  return ChooseElement(
+      options, [](const auto&) { return true; }, random);
+}
+
+}  // namespace game

@@ -1,0 +1,37 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/content/Asset.h"
+#include "engine/object/Ref.h"
+#include "game/foundation/collections/Group.h"
+
+namespace engine {
+class Sprite;
+}
+
+namespace game {
+
+// Sprites that are shown one after the other, all for the same time.
+class FrameAnimation : public engine::Asset {
+ public:
+  int fps = 10;
+  std::vector<engine::Ref<engine::Sprite>> frames;
+
+  int Length() const { return static_cast<int>(frames.size()); }
+  float Duration() const { return static_cast<float>(Length()) / static_cast<float>(fps); }
+  // The number of the frame that is due after this many seconds; Length() or more after the end.
+  int FrameAt(float seconds, float speed = 1) const;
+
+  static void Describe(engine::Description<FrameAnimation>& d);
+};
+
+using FrameAnimations = std::vector<engine::Ref<FrameAnimation>>;
+
+// Several to choose from.
+class FrameAnimationGroup : public Group<engine::Ref<FrameAnimation>> {
+ public:
+  static void Describe(engine::Description<FrameAnimationGroup>& d);
+};
+
+}  // namespace game

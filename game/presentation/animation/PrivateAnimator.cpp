@@ -1,0 +1,157 @@
+#include "game/presentation/animation/PrivateAnimator.h"
+
+#include "engine/canvas/Image.h"
+#include "engine/content/Describe.h"
+#include "engine/object/SceneObject.h"
+#include "engine/picture/Sprite.h"
+#include "engine/picture/SpriteRenderer.h"
+#include "engine/time/Clock.h"
+#include "engine/time/Routines.h"
+#include "game/foundation/collections/Lists.h"
+
+namespace game {
+
+ENGINE_CLASS(AnimatorSpriteRenderer);
+ENGINE_CLASS(AnimatorImageUI);
+ENGINE_CLASS(PrivateAnimatorNoCulling);
+ENGINE_CLASS(PrivateAnimatorOld);
+
+void PrivateAnimator::Rebind() {
+  StopAllRoutines();
+  StartRoutine(Animate());
+}
+
+engine::Routine PrivateAnimator::Animate() {
+  if (!StartAnimation.empty()) co_yield Play(&StartAnimation);
+  do {
+    co_yield Play(&GetRandomElement(Animations));
+  } while (EndAction == AnimationEnd::Loop && Enabled());
+  if (EndAction == AnimationEnd::Loop) co_return;
+  if (!EndAnimation.empty()) co_yield Play(&EndAnimation);
+  End();
+}
+
+engine::Routine PrivateAnimator::Play(const Frames* frames) {
+  float frameDuration = 1 / static_cast<float>(FPS) / speed;
+  float timer = 0;
+  while (Enabled()) {
+    timer += Time().Delta();
+    auto index = static_cast<std::size_t>(timer / frameDuration);
+    if (index >= frames->size()) break;
+    SetSprite((*frames)[index]);
+    co_yield engine::NextFrame{};
+  }
+}
+
+void PrivateAnimator::End() {
+  switch (EndAction) {
+    case AnimationEnd::Stop:
+      return SetSprite(nullptr);
+    case AnimationEnd::Disable:
+      return Object().SetActive(false);
+    case AnimationEnd::Destroy:
+      return Object().Destroy();
+    default:
+      return;
+  }
+}
+
+void AnimatorSpriteRenderer::SetSprite(engine::Ref<engine::Sprite> sprite) {
+  SpriteRenderer->SetSprite(sprite);
+}
+
+void AnimatorImageUI::SetSprite(engine::Ref<engine::Sprite> sprite) { Image->SetSprite(sprite); }
+
+void PrivateAnimatorNoCulling::Start() { Show(0); }
+
+void PrivateAnimatorNoCulling::Rebind() {
+  StopInTheEnd = false;
+  Show(0);
+}
+
+void PrivateAnimatorNoCulling::Show(std::size_t frame) {
+  SpriteRenderer->SetSprite(Frames.at(frame));
+  FrameToShow = frame + 1;
+  Timer = 0;
+}
+
+void PrivateAnimatorNoCulling::Update() {
+  Timer += Time().Delta() * FramesPerSec;
+  if (Timer <= 1) return;
+  if (FrameToShow >= Frames.size()) {
+    FrameToShow = 0;
+    if (StopInTheEnd) return SetEnabled(false);
+    if (DisableInTheEnd) {
+      Object().SetActive(false);
+    } else if (DestroyOnEnd) {
+      return Object().Destroy();
+    }
+  }
+  Show(FrameToShow);
+}
+
+void PrivateAnimatorOld::Start() { SetAnim(Frames, FramesPerSec); }
+
+void PrivateAnimatorOld::SetAnim(const game::Frames& sprites, int fps) {
+  if (sprites.empty()) return;
+  Frames = sprites;
+  FramesPerSec = fps;
+  SpriteRenderer->SetSprite(Frames[0]);
+  SetEnabled(Frames.size() > 2);
+}
+
+void PrivateAnimatorOld::Update() {
+  if (!Animate) return;
+  Timer += Time().Delta();
+  auto index = static_cast<std::size_t>(Timer * static_cast<float>(FramesPerSec));
+  if (index >= Frames.size()) {
+    index = 0;
+    Timer = 0;
+    if (StopInTheEnd) return SpriteRenderer->SetEnabled(false);
+    if (DisableInTheEnd) {
+      Object().SetActive(false);
+    } else if (DestroyOnEnd) {
+      return Object().Destroy();
+    }
+  }
+  SpriteRenderer->SetSprite(Frames[index]);
+}
+
+void PrivateAnimator::Describe(engine::Description<PrivateAnimator>& d) {
+  d.Field("FPS", &PrivateAnimator::FPS)
+      .Field("speed", &PrivateAnimator::speed)
+      .Field("EndAction", &PrivateAnimator::EndAction)
+      .Field("StartAnimation", &PrivateAnimator::StartAnimation)
+      .Field("Animations", &PrivateAnimator::Animations)
+      .Field("EndAnimation", &PrivateAnimator::EndAnimation)
+      .Method("Rebind", &PrivateAnimator::Rebind);
+}
+
+void AnimatorSpriteRenderer::Describe(engine::Description<AnimatorSpriteRenderer>& d) {
+  d.Base<PrivateAnimator>().Field("SpriteRenderer", &AnimatorSpriteRenderer::SpriteRenderer);
+}
+
+void AnimatorImageUI::Describe(engine::Description<AnimatorImageUI>& d) {
+  d.Base<PrivateAnimator>().Field("Image", &AnimatorImageUI::Image);
+}
+
+void PrivateAnimatorNoCulling::Describe(engine::Description<PrivateAnimatorNoCulling>& d) {
+  d.Field("SpriteRenderer", &PrivateAnimatorNoCulling::SpriteRenderer)
+      .Field("FramesPerSec", &PrivateAnimatorNoCulling::FramesPerSec)
+      .Field("Frames", &PrivateAnimatorNoCulling::Frames)
+      .Field("StopInTheEnd", &PrivateAnimatorNoCulling::StopInTheEnd)
+      .Field("DisableInTheEnd", &PrivateAnimatorNoCulling::DisableInTheEnd)
+      .Field("DestroyOnEnd", &PrivateAnimatorNoCulling::DestroyOnEnd)
+      .Method("Rebind", &PrivateAnimatorNoCulling::Rebind);
+}
+
+void PrivateAnimatorOld::Describe(engine::Description<PrivateAnimatorOld>& d) {
+  d.Field("SpriteRenderer", &PrivateAnimatorOld::SpriteRenderer)
+      .Field("FramesPerSec", &PrivateAnimatorOld::FramesPerSec)
+      .Field("Frames", &PrivateAnimatorOld::Frames)
+      .Field("StopInTheEnd", &PrivateAnimatorOld::StopInTheEnd)
+      .Field("DisableInTheEnd", &PrivateAnimatorOld::DisableInTheEnd)
+      .Field("DestroyOnEnd", &PrivateAnimatorOld::DestroyOnEnd);
+}
+
+}  // namespace game

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/object/Component.h"
+#include "engine/object/Geometry.h"
+#include "engine/object/Ref.h"
+
+namespace engine {
+class Camera;
+}
+
+namespace game {
+
+// A free camera, to look around with arrow keys, mouse wheel, and one or two fingers.
+class CameraMover : public engine::Component {
+ public:
+  static void Describe(engine::Description<CameraMover>& d);
+
+ protected:
+  void Update() override;
+
+ private:
+  void Zoom(float closer);
+  void MoveByKeys();
+  void MoveByPointer();
+
+  engine::Ref<engine::Camera> Camera;
+  engine::Vector2 touchStart;  // the point of the world under the finger
+  bool touched = false;
+};
+
+}  // namespace game

@@ -1,0 +1,54 @@
+#pragma once
+
+#include "engine/object/Component.h"
+#include "engine/object/Geometry.h"
+#include "game/foundation/EventReference.h"
+
+namespace game {
+
+// Shakes the camera, on whose object it sits, when something heavy happens: whenever a shake is
+// told in GlobalEvents, or by a call. Several shakes add up, and each ends where it began.
+class CameraShaker : public engine::Component {
+ public:
+  // Null without a camera.
+  static CameraShaker* Current();
+
+  void Shake(float power);
+  // Less the farther away it is.
+  void ShakeWithDistance(float power, engine::Vector2 objectPosition);
+
+  static void Describe(engine::Description<CameraShaker>& d);
+
+ protected:
+  void Wake() override;
+  void OnEnable() override;
+  void OnDisable() override;
+
+ private:
+  engine::Routine ShakeOnce(engine::Vector2 step);
+  void Move(engine::Vector2 step);
+
+  engine::Vector2 shift;  // of all shakes that run
+};
+
+// Shakes the camera from its own place, when content calls it.
+class CameraShakeCallerManual : public engine::Component {
+ public:
+  float power = 0;
+  void Invoke();
+
+  static void Describe(engine::Description<CameraShakeCallerManual>& d);
+};
+
+// The same at every event of an asset.
+class CameraShakeCaller : public EventSubscriber {
+ public:
+  float power = 0;
+
+  static void Describe(engine::Description<CameraShakeCaller>& d);
+
+ protected:
+  void OnInvoke() override;
+};
+
+}  // namespace game

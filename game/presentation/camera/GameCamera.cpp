@@ -1,0 +1,59 @@
+#include "game/presentation/camera/GameCamera.h"
+
+#include "engine/content/Describe.h"
+#include "engine/device/Log.h"
+#include "engine/object/SceneObject.h"
+#include "engine/picture/Camera.h"
+
+namespace game {
+
+ENGINE_CLASS(GameCamera);
+ENGINE_CLASS(CameraResizer);
+
+void CameraAdjuster::Initialize(engine::Camera& ownCamera) {
+  camera = &ownCamera;
+  baseCameraSize = ownCamera.halfHeight;
+}
+
+void CameraAdjuster::Adjust(float cameraSize) {
+  float growth = baseProportion / std::min(baseProportion, camera->Aspect());
+  float scale = growth * cameraSize / baseCameraSize;
+  camera->halfHeight = growth * cameraSize;
+  camera->Object().SetLocalScale({scale, scale});
+}
+
+void GameCamera::Wake() {
+  auto& camera = *Object().Get<engine::Camera>();
+  adjuster.Initialize(camera);
+  adjuster.Adjust(camera.halfHeight);
+}
+
+void GameCamera::DisableRendering(const void* caller) {
+  if (callers.insert(caller).second) UpdateRendering();
+}
+
+void GameCamera::EnableRendering(const void* caller) {
+  if (callers.erase(caller) > 0) UpdateRendering();
+}
+
+void GameCamera::UpdateRendering() { Object().Get<engine::Camera>()->SetEnabled(callers.empty()); }
+
+void CameraResizer::CallInternal() {
+  engine::Camera* camera = engine::Camera::Main();
+  if (auto* found = camera ? camera->Object().Get<GameCamera>() : nullptr) {
+    found->ChangeCameraSize(size);
+  } else {
+    engine::LogError("TryGetComponent GameCamera failed");
+  }
+}
+
+void GameCamera::Describe(engine::Description<GameCamera>& d) {
+  d.Property("baseProportion", &GameCamera::BaseProportion, &GameCamera::SetBaseProportion)
+      .Method("ChangeCameraSize", &GameCamera::ChangeCameraSize);
+}
+
+void CameraResizer::Describe(engine::Description<CameraResizer>& d) {
+  d.Base<Caller>().Field("size", &CameraResizer::size);
+}
+
+}  // namespace game

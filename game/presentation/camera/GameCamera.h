@@ -1,0 +1,64 @@
+#pragma once
+
+#include <set>
+
+#include "engine/object/Component.h"
+#include "engine/object/Ref.h"
+#include "game/presentation/hooks/Caller.h"
+
+namespace engine {
+class Camera;
+}
+
+namespace game {
+
+// Sets how much of the world the camera on its object shows. On a screen that is narrower than the
+// game is made for it shows more upwards and downwards, so that nothing is lost at the sides; what
+// hangs on the camera grows with the view.
+class CameraAdjuster {
+ public:
+  void Initialize(engine::Camera& ownCamera);
+  // From the middle of the view to its upper edge, in units, on a screen that is wide enough.
+  void Adjust(float cameraSize);
+
+  float baseProportion = 1.77f;  // width by height
+
+ private:
+  engine::Ref<engine::Camera> camera;
+  float baseCameraSize = 0;
+};
+
+// The camera of the game scene. Windows that cover it all switch its drawing off.
+class GameCamera : public engine::Component {
+ public:
+  void ChangeCameraSize(float size) { adjuster.Adjust(size); }
+  // It draws only while nobody has asked it not to; each caller counts once.
+  void DisableRendering(const void* caller);
+  void EnableRendering(const void* caller);
+
+  static void Describe(engine::Description<GameCamera>& d);
+
+ protected:
+  void Wake() override;
+
+ private:
+  float BaseProportion() const { return adjuster.baseProportion; }
+  void SetBaseProportion(float proportion) { adjuster.baseProportion = proportion; }
+  void UpdateRendering();
+
+  CameraAdjuster adjuster;
+  std::set<const void*> callers;
+};
+
+// Changes the size of the main camera's view.
+class CameraResizer : public Caller {
+ public:
+  float size = 90;
+
+  static void Describe(engine::Description<CameraResizer>& d);
+
+ protected:
+  void CallInternal() override;
+};
+
+}  // namespace game

@@ -1,0 +1,19 @@
+#include "game/presentation/hooks/Caller.h"
+
+#include "engine/content/Describe.h"
+
+namespace game {
+
+void Caller::Wake() {
+  if (callType == CallType::OnWake) CallInternal();
+}
+
+void Caller::Start() {
+  if (callType == CallType::OnFirstFrame) CallInternal();
+}
+
+void Caller::Describe(engine::Description<Caller>& d) {
+  d.Field("callType", &Caller::callType).Method("Call", &Caller::Call);
+}
+
+}  // namespace game

@@ -1,0 +1,181 @@
+#include "game/presentation/scenery/Motions.h"
+
+#include "engine/content/Describe.h"
+#include "engine/device/Random.h"
+#include "engine/object/SceneObject.h"
+#include "engine/time/Clock.h"
+#include "engine/time/Routines.h"
+#include "game/foundation/Chance.h"
+
+namespace game {
+
+ENGINE_CLASS(Follower);
+ENGINE_CLASS(Rotator);
+ENGINE_CLASS(SpinAnimation);
+ENGINE_CLASS(SynchronizedRotator);
+ENGINE_CLASS(LevitationAnimation);
+ENGINE_CLASS(WanderAnimation);
+ENGINE_CLASS(QuadraticBezierPath);
+ENGINE_CLASS(CubicBezierPath);
+ENGINE_CLASS(BezierAgent);
+
+namespace {
+
+constexpr int wanderStep = 50;
+constexpr float arrived = 0.1f;
+
+engine::Vector2 MoveTowards(engine::Vector2 from, engine::Vector2 to, float most) {
+  engine::Vector2 way = to - from;
+  return way.Length() <= most ? to : from + way.Normalized() * most;
+}
+
+}  // namespace
+
+void Follower::Update() {
+  if (targetTransform) Object().SetPosition(targetTransform->Position());
+}
+
+void SpinAnimation::Update() {
+  float angle = speed * GetDeltaTime(timeScale);
+  Object().SetLocalRotation(Object().LocalRotation() + angle);
+}
+
+void Rotator::Update() {
+  float angle = speed * Object().LocalScale().x * GetDeltaTime(timeScale);
+  Object().SetLocalRotation(Object().LocalRotation() + angle);
+}
+
+void SynchronizedRotator::Start() {
+  engine::SeededRandom random(seed);
+  initialAngle = Next(random, 0, 360);
+}
+
+void SynchronizedRotator::Update() {
+  double turned = std::fmod(GetTime(timeScale) * speed, 360);
+  Object().SetRotation(initialAngle + static_cast<float>(turned));
+}
+
+void LevitationAnimation::Wake() {
+  startingLocalPosition = Object().LocalPosition();
+  if (randomStartPosition) {
+    startingLocalPosition.y += engine::SharedRandom().Range(-OffsetY, OffsetY);
+  }
+}
+
+void LevitationAnimation::OnEnable() {
+  StopAllRoutines();
+  StartRoutine(Levitate());
+}
+
+engine::Routine LevitationAnimation::Levitate() {
+  float height = Object().LocalPosition().y;
+  float direction = 1;
+  while (Enabled()) {
+    if ((height - startingLocalPosition.y) * direction >= OffsetY) direction = -direction;
+    height += direction * Time().Delta() * static_cast<float>(AnimationSpeed);
+    Object().SetLocalPosition({startingLocalPosition.x, height});
+    co_yield engine::NextFrame{};
+  }
+}
+
+void WanderAnimation::Wake() { startPos = Object().Position(); }
+
+void WanderAnimation::OnEnable() {
+  StopAllRoutines();
+  StartRoutine(Wander());
+}
+
+engine::Routine WanderAnimation::Wander() {
+  while (Enabled()) {
+    engine::Vector2 next = startPos;
+    if (Distance(startPos, Object().Position()) <= maxDistance) {
+      auto step = [] {
+        return static_cast<float>(engine::SharedRandom().Range(-wanderStep, wanderStep));
+      };
+      float x = step();
+      next = Object().Position() + engine::Vector2{x, step()};
+    }
+    do {
+      Object().SetPosition(MoveTowards(Object().Position(), next, speed * Time().Delta()));
+      co_yield engine::NextFrame{};
+    } while (Distance(next, Object().Position()) > arrived);
+  }
+}
+
+engine::Vector2 QuadraticBezierPath::Follow(float t) const {
+  engine::Vector2 toOffset = Lerp(start->Position(), offset->Position(), t);
+  return Lerp(toOffset, Lerp(offset->Position(), end->Position(), t), t);
+}
+
+engine::Vector2 CubicBezierPath::Follow(float t) const {
+  engine::Vector2 a = Lerp(point0->Position(), point1->Position(), t);
+  engine::Vector2 b = Lerp(point1->Position(), point2->Position(), t);
+  engine::Vector2 c = Lerp(point2->Position(), point3->Position(), t);
+  return Lerp(Lerp(a, b, t), Lerp(b, c, t), t);
+}
+
+void BezierAgent::Wake() {
+  loopedList = LoopedList(paths);
+  currentPosT = startOffset * static_cast<float>(paths.size());
+}
+
+void BezierAgent::FixedStep() {
+  if (!currentPath) currentPath = loopedList.GetNext();
+  if (currentPosT < 1) {
+    Object().SetPosition(currentPath->Follow(currentPosT));
+    currentPosT += Time().StepDelta() * speed;
+  } else {
+    currentPosT -= 1;
+    currentPath->CallOnFinish();
+    currentPath = loopedList.GetNext();
+  }
+}
+
+void Follower::Describe(engine::Description<Follower>& d) {
+  d.Field("targetTransform", &Follower::targetTransform);
+}
+
+void SpinAnimation::Describe(engine::Description<SpinAnimation>& d) {
+  d.Field("speed", &SpinAnimation::speed).Field("timeScale", &SpinAnimation::timeScale);
+}
+
+void Rotator::Describe(engine::Description<Rotator>& d) {
+  d.Field("speed", &Rotator::speed).Field("timeScale", &Rotator::timeScale);
+}
+
+void SynchronizedRotator::Describe(engine::Description<SynchronizedRotator>& d) {
+  d.Field("speed", &SynchronizedRotator::speed)
+      .Field("seed", &SynchronizedRotator::seed)
+      .Field("timeScale", &SynchronizedRotator::timeScale);
+}
+
+void LevitationAnimation::Describe(engine::Description<LevitationAnimation>& d) {
+  d.Field("AnimationSpeed", &LevitationAnimation::AnimationSpeed)
+      .Field("OffsetY", &LevitationAnimation::OffsetY)
+      .Field("randomStartPosition", &LevitationAnimation::randomStartPosition);
+}
+
+void WanderAnimation::Describe(engine::Description<WanderAnimation>& d) {
+  d.Field("speed", &WanderAnimation::speed).Field("maxDistance", &WanderAnimation::maxDistance);
+}
+
+void QuadraticBezierPath::Describe(engine::Description<QuadraticBezierPath>& d) {
+  d.Field("start", &QuadraticBezierPath::start)
+      .Field("offset", &QuadraticBezierPath::offset)
+      .Field("end", &QuadraticBezierPath::end);
+}
+
+void CubicBezierPath::Describe(engine::Description<CubicBezierPath>& d) {
+  d.Field("point0", &CubicBezierPath::point0)
+      .Field("point1", &CubicBezierPath::point1)
+      .Field("point2", &CubicBezierPath::point2)
+      .Field("point3", &CubicBezierPath::point3);
+}
+
+void BezierAgent::Describe(engine::Description<BezierAgent>& d) {
+  d.Field("speed", &BezierAgent::speed)
+      .Field("startOffset", &BezierAgent::startOffset)
+      .Field("paths", &BezierAgent::paths);
+}
+
+}  // namespace game

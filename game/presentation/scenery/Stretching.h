@@ -1,0 +1,68 @@
+// Lines and bars between two points.
+#pragma once
+
+#include <optional>
+
+#include "engine/object/Component.h"
+#include "engine/object/Event.h"
+#include "engine/object/Geometry.h"
+#include "engine/object/Ref.h"
+
+namespace engine {
+class RectTransform;
+class SpriteRenderer;
+}  // namespace engine
+
+namespace game {
+
+// Stretches its object, one unit long as it is, from the first point to the second.
+class StretchBetween : public engine::Component {
+ public:
+  void Stretch(engine::Vector2 a, engine::Vector2 b);
+
+  static void Describe(engine::Description<StretchBetween>&) {}
+};
+
+// Stretches a sliced or tiled sprite instead, whose ends or pattern so keep their shape.
+class Stretcher : public engine::Component {
+ public:
+  void StretchBetween(engine::Vector2 positionA, engine::Vector2 positionB);
+
+  static void Describe(engine::Description<Stretcher>& d);
+
+ private:
+  engine::Ref<engine::SpriteRenderer> spriteRenderer;
+};
+
+// The same in the interface, between points of the parent.
+class StretcherUI : public engine::Component {
+ public:
+  void Stretch(engine::Vector2 a, engine::Vector2 b);
+  void Stretch(const engine::SceneObject& a, const engine::SceneObject& b);
+
+  static void Describe(engine::Description<StretcherUI>& d);
+
+ private:
+  engine::Ref<engine::RectTransform> rectTransform;
+};
+
+// The scale of a view that can be zoomed. Whoever keeps its own size inside follows the changes.
+class Scalable : public engine::Component {
+ public:
+  engine::Vector2 LocalScale();
+  void SetLocalScale(engine::Vector2 scale);
+  void CallScaleChanged(engine::Vector2 scale) { ScaleChanged(scale); }
+
+  engine::Event<engine::Vector2> ScaleChanged;
+
+  static void Describe(engine::Description<Scalable>& d);
+
+ protected:
+  void Wake() override;
+
+ private:
+  engine::Ref<engine::SceneObject> transform;
+  std::optional<engine::Vector2> cachedLocalScale;
+};
+
+}  // namespace game

@@ -1,0 +1,123 @@
+// The sounds of a character that is hurt, dies or walks. They sit on it or below.
+#pragma once
+
+#include <vector>
+
+#include "engine/object/Component.h"
+#include "engine/object/Geometry.h"
+#include "engine/object/Ref.h"
+#include "engine/time/Routine.h"
+#include "game/foundation/EventReference.h"
+#include "game/presentation/sound/SoundPlayers.h"
+
+namespace engine {
+class AudioSource;
+class Body;
+class Collider;
+}  // namespace engine
+
+namespace game {
+
+// Lets something happen only when the last time is long enough ago, in real time: ten hits in one
+// moment give one cry.
+class SoundThrottle {
+ public:
+  float delay = 0.2f;  // seconds
+
+  bool TryPass(const engine::Clock& clock);
+
+ private:
+  double lastPlayedIn = 0;
+};
+
+class PlaySoundOnDamageTaken : public engine::Component {
+ public:
+  static void Describe(engine::Description<PlaySoundOnDamageTaken>& d);
+
+ protected:
+  void Wake() override;
+
+ private:
+  void OnDamageTaken();
+  float Delay() const { return throttle.delay; }
+  void SetDelay(float delay) { throttle.delay = delay; }
+
+  std::vector<engine::Ref<engine::AudioSource>> sounds;
+  SoundThrottle throttle;
+};
+
+class PlaySoundOnDeath : public engine::Component {
+ public:
+  static void Describe(engine::Description<PlaySoundOnDeath>& d);
+
+ protected:
+  void Wake() override;
+
+ private:
+  void OnDeath();
+
+  engine::Ref<engine::AudioSource> sound;
+};
+
+// When the dead body comes to lie on the ground.
+class PlaySoundOnDeathGrounded : public engine::Component {
+ public:
+  static void Describe(engine::Description<PlaySoundOnDeathGrounded>& d);
+
+ protected:
+  void Wake() override;
+
+ private:
+  void OnDeath();
+  engine::Routine PlayOnGround();
+
+  engine::Ref<engine::AudioSource> sound;
+};
+
+// One of several clips at an event of an asset.
+class SoundPlayerClips : public EventSubscriber {
+ public:
+  // One clip that the player draws.
+  struct ExtendedSoundClip : ClipSettings {
+    static void Describe(engine::Description<ExtendedSoundClip>& d);
+  };
+
+  static void Describe(engine::Description<SoundPlayerClips>& d);
+
+ protected:
+  void OnInvoke() override;
+
+ private:
+  float Delay() const { return throttle.delay; }
+  void SetDelay(float delay) { throttle.delay = delay; }
+
+  std::vector<ExtendedSoundClip> sounds;
+  SoundThrottle throttle;
+};
+
+// Ground that sounds under the feet.
+class ISoundTile {
+ public:
+  virtual ~ISoundTile() = default;
+  // One of its steps, none when it has no sound.
+  virtual engine::Ref<engine::AudioClip> TryGetAudioClip() const = 0;
+};
+
+// Footsteps: the walking animation calls it at each step, and what lies below gives the sound.
+class PlaySoundOnWalk : public engine::Component {
+ public:
+  void TryPlaySound();
+
+  static void Describe(engine::Description<PlaySoundOnWalk>& d);
+
+ protected:
+  void Wake() override;
+
+ private:
+  engine::Ref<engine::Collider> collider;
+  float offset = 0.5f;     // below the feet, where it begins to look for ground
+  float distance = 1;      // how far down it looks
+  engine::Vector2 center;  // where it looks, as its object sees it
+};
+
+}  // namespace game

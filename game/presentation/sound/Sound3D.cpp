@@ -1,0 +1,34 @@
+#include "game/presentation/sound/Sound3D.h"
+
+#include "engine/content/Describe.h"
+#include "engine/sound/AudioClip.h"
+#include "engine/sound/AudioSource.h"
+
+namespace game {
+
+ENGINE_CLASS(Sound3D);
+
+void Sound3D::Play(engine::Ref<engine::AudioClip> clip, float volume, float pitch,
+                   engine::Vector2 position) {
+  Object().SetPosition(position);
+  audioSource->volume = volume;
+  audioSource->pitch = pitch;
+  audioSource->clip = clip;
+  audioSource->Play();
+  SetEnabled(true);
+}
+
+void Sound3D::Update() {
+  if (!audioSource->IsPlaying()) Release();
+}
+
+void Sound3D::OnPoolEnd() {
+  SetEnabled(false);
+  audioSource->clip = nullptr;
+}
+
+void Sound3D::Describe(engine::Description<Sound3D>& d) {
+  d.Field("audioSource", &Sound3D::audioSource);
+}
+
+}  // namespace game

@@ -1,0 +1,173 @@
+#include "game/presentation/sound/SoundPlayers.h"
+
+#include "engine/canvas/Button.h"
+#include "engine/content/Describe.h"
+#include "engine/device/Random.h"
+#include "engine/object/SceneObject.h"
+#include "engine/sound/AudioClip.h"
+#include "engine/sound/AudioMixer.h"
+#include "engine/sound/AudioSource.h"
+#include "game/foundation/collections/Lists.h"
+#include "game/presentation/sound/AudioManager.h"
+
+namespace game {
+
+ENGINE_CLASS(SoundGroup);
+ENGINE_CLASS(SoundPlayer);
+ENGINE_CLASS(SoundPlayerButtonClick);
+ENGINE_CLASS(SoundPlayerClick);
+ENGINE_CLASS(SoundPlayerEngineMethod);
+ENGINE_CLASS(PlaySoundOnCollide);
+ENGINE_CLASS(SoundPlayerDistance);
+ENGINE_CLASS(SoundPlayerDistanceOnEnable);
+ENGINE_CLASS(SoundPlayerRandom);
+ENGINE_CLASS(SoundPlayerDistanceRandom);
+ENGINE_CLASS(PlayRandomSoundOnEnable);
+ENGINE_CLASS(SoundPlayerGeneric);
+ENGINE_CLASS(SoundPlayerGenericRandom);
+ENGINE_CLASS(PlaySoundOnAwake);
+ENGINE_CLASS(PlaySound);
+ENGINE_CLASS(SetSoundMixerGroup);
+ENGINE_CLASS(MusicCaller);
+
+namespace {
+
+float Draw(engine::Vector2 range) { return engine::SharedRandom().Range(range.x, range.y); }
+
+template <class T>
+void PlayBy(PlayType type, const T& settings, const engine::Component& player) {
+  if (type == PlayType::Distance) {
+    settings.PlayClip(player.Object().Position());
+  } else {
+    settings.PlayClip();
+  }
+}
+
+template <class T>
+engine::Description<T>& DescribeClip(engine::Description<T>& d) {
+  return d.Field("sound", &ClipSettings::sound)
+      .Field("volume", &ClipSettings::volume)
+      .Field("pitchRange", &ClipSettings::pitchRange);
+}
+
+template <class T>
+engine::Description<T>& DescribeGroup(engine::Description<T>& d) {
+  return d.Field("soundGroup", &GroupSettings::soundGroup).Field("volume", &GroupSettings::volume);
+}
+
+}  // namespace
+
+engine::Ref<engine::AudioClip> SoundGroup::GetRandom() const {
+  return GetRandomElement(audioClips);
+}
+
+void SoundGroup::PlayRandom(float volume) { AudioManager::Play(GetRandom(), volume); }
+
+void ClipSettings::PlayClip() const { AudioManager::Play(sound, volume, Draw(pitchRange)); }
+
+void ClipSettings::PlayClip(engine::Vector2 position) const {
+  AudioManager::Play(sound, volume, Draw(pitchRange), position);
+}
+
+void GroupSettings::PlayClip() const { soundGroup->PlayRandom(volume); }
+
+void GroupSettings::PlayClip(engine::Vector2 position) const {
+  AudioManager::Play(soundGroup->GetRandom(), volume, position);
+}
+
+void SoundPlayerButtonClick::Wake() {
+  Object().Get<engine::Button>()->Clicked.Add(this, &SoundPlayerButtonClick::Play);
+}
+
+void SoundPlayerEngineMethod::PlayAt(EngineMethod moment) {
+  if (engineMethod == moment) Play();
+}
+
+void SoundPlayerDistance::Play() { PlayClip(Object().Position()); }
+void SoundPlayerDistanceRandom::Play() { PlayClip(Object().Position()); }
+void SoundPlayerGeneric::OnInvoke() { PlayBy(playType, *this, *this); }
+void SoundPlayerGenericRandom::OnInvoke() { PlayBy(playType, *this, *this); }
+
+void PlaySoundOnAwake::Wake() { AudioManager::PlaySound(SoundTag, Object().Position()); }
+
+void PlaySound::Play(const std::string& key) { AudioManager::PlaySound(key); }
+
+void SetSoundMixerGroup::Wake() {
+  if (auto* manager = AudioManager::Instance()) audioSource->output = manager->SoundMixerGroup();
+}
+
+void MusicCaller::CallInternal() {
+  if (auto* manager = AudioManager::Instance()) manager->PlayMusic(*audioBase);
+}
+
+void SoundGroup::Describe(engine::Description<SoundGroup>& d) {
+  d.Field("audioClips", &SoundGroup::audioClips).Method("PlayRandom", &SoundGroup::PlayRandom);
+}
+
+void SoundPlayerBase::Describe(engine::Description<SoundPlayerBase>& d) {
+  d.Method("Play", &SoundPlayerBase::Play);
+}
+
+void SoundPlayer::Describe(engine::Description<SoundPlayer>& d) {
+  DescribeClip(d.Base<SoundPlayerBase>());
+}
+
+void SoundPlayerButtonClick::Describe(engine::Description<SoundPlayerButtonClick>& d) {
+  d.Base<SoundPlayer>();
+}
+
+void SoundPlayerClick::Describe(engine::Description<SoundPlayerClick>& d) { d.Base<SoundPlayer>(); }
+
+void SoundPlayerEngineMethod::Describe(engine::Description<SoundPlayerEngineMethod>& d) {
+  d.Base<SoundPlayer>().Field("engineMethod", &SoundPlayerEngineMethod::engineMethod);
+}
+
+void PlaySoundOnCollide::Describe(engine::Description<PlaySoundOnCollide>& d) {
+  d.Base<SoundPlayer>();
+}
+
+void SoundPlayerDistance::Describe(engine::Description<SoundPlayerDistance>& d) {
+  DescribeClip(d.Base<SoundPlayerBase>());
+}
+
+void SoundPlayerDistanceOnEnable::Describe(engine::Description<SoundPlayerDistanceOnEnable>& d) {
+  d.Base<SoundPlayerDistance>();
+}
+
+void SoundPlayerRandom::Describe(engine::Description<SoundPlayerRandom>& d) {
+  DescribeGroup(d.Base<SoundPlayerBase>());
+}
+
+void SoundPlayerDistanceRandom::Describe(engine::Description<SoundPlayerDistanceRandom>& d) {
+  DescribeGroup(d.Base<SoundPlayerBase>());
+}
+
+void PlayRandomSoundOnEnable::Describe(engine::Description<PlayRandomSoundOnEnable>& d) {
+  d.Base<SoundPlayerDistanceRandom>();
+}
+
+void SoundPlayerGeneric::Describe(engine::Description<SoundPlayerGeneric>& d) {
+  DescribeClip(d.Base<EventSubscriber>())
+      .Field("playType", &SoundPlayerGeneric::playType)
+      .Method("Play", &SoundPlayerGeneric::Play);
+}
+
+void SoundPlayerGenericRandom::Describe(engine::Description<SoundPlayerGenericRandom>& d) {
+  DescribeGroup(d.Base<EventSubscriber>()).Field("playType", &SoundPlayerGenericRandom::playType);
+}
+
+void PlaySoundOnAwake::Describe(engine::Description<PlaySoundOnAwake>& d) {
+  d.Field("SoundTag", &PlaySoundOnAwake::SoundTag);
+}
+
+void PlaySound::Describe(engine::Description<PlaySound>& d) { d.Method("Play", &PlaySound::Play); }
+
+void SetSoundMixerGroup::Describe(engine::Description<SetSoundMixerGroup>& d) {
+  d.Field("audioSource", &SetSoundMixerGroup::audioSource);
+}
+
+void MusicCaller::Describe(engine::Description<MusicCaller>& d) {
+  d.Base<Caller>().Field("audioBase", &MusicCaller::audioBase);
+}
+
+}  // namespace game

@@ -1,0 +1,209 @@
+// Play sounds when something happens to their object: one clip, whose pitch is drawn each time, or
+// a clip that is drawn from a group.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/canvas/PointerEvents.h"
+#include "engine/content/Asset.h"
+#include "engine/content/Enum.h"
+#include "engine/object/Component.h"
+#include "engine/object/Geometry.h"
+#include "engine/object/Ref.h"
+#include "game/foundation/EventReference.h"
+#include "game/presentation/hooks/Caller.h"
+
+namespace engine {
+class AudioClip;
+class AudioSource;
+}  // namespace engine
+
+namespace game {
+
+class AudioBase;
+
+// Where a sound is heard: everywhere, or from the player's place.
+ENGINE_ENUM(PlayType, int, Global, Distance);
+
+// A moment in an object's life.
+ENGINE_ENUM(EngineMethod, int, OnWake, OnEnabled, OnFirstFrame, OnEveryFrame, OnDisabled,
+            OnDestroyed);
+
+// Several clips that mean the same.
+class SoundGroup : public engine::Asset {
+ public:
+  std::vector<engine::Ref<engine::AudioClip>> audioClips;
+
+  int Count() const { return static_cast<int>(audioClips.size()); }
+  engine::Ref<engine::AudioClip> GetRandom() const;
+  void PlayRandom(float volume);
+
+  static void Describe(engine::Description<SoundGroup>& d);
+};
+
+// A clip, and how it is to be played.
+struct ClipSettings {
+  engine::Ref<engine::AudioClip> sound;
+  float volume = 1;
+  engine::Vector2 pitchRange{1, 1};  // from the lowest to the highest
+
+  void PlayClip() const;
+  void PlayClip(engine::Vector2 position) const;
+};
+
+// A group, of which one clip is drawn each time.
+struct GroupSettings {
+  engine::Ref<SoundGroup> soundGroup;
+  float volume = 1;
+
+  void PlayClip() const;
+  void PlayClip(engine::Vector2 position) const;
+};
+
+class SoundPlayerBase : public engine::Component {
+ public:
+  virtual void Play() = 0;
+  static void Describe(engine::Description<SoundPlayerBase>& d);
+};
+
+// Everywhere, when called.
+class SoundPlayer : public SoundPlayerBase, public ClipSettings {
+ public:
+  void Play() override { PlayClip(); }
+  static void Describe(engine::Description<SoundPlayer>& d);
+};
+
+// At each click of the button on its object.
+class SoundPlayerButtonClick : public SoundPlayer {
+ public:
+  static void Describe(engine::Description<SoundPlayerButtonClick>& d);
+
+ protected:
+  void Wake() override;
+};
+
+// At each click on its object.
+class SoundPlayerClick : public SoundPlayer, public engine::IPointerClick {
+ public:
+  void OnPointerClick(const engine::PointerEvent&) override { Play(); }
+  static void Describe(engine::Description<SoundPlayerClick>& d);
+};
+
+class SoundPlayerEngineMethod : public SoundPlayer {
+ public:
+  EngineMethod engineMethod = EngineMethod::OnWake;
+  static void Describe(engine::Description<SoundPlayerEngineMethod>& d);
+
+ protected:
+  void Wake() override { PlayAt(EngineMethod::OnWake); }
+  void OnEnable() override { PlayAt(EngineMethod::OnEnabled); }
+  void Start() override { PlayAt(EngineMethod::OnFirstFrame); }
+  void OnDisable() override { PlayAt(EngineMethod::OnDisabled); }
+  void OnDestroy() override { PlayAt(EngineMethod::OnDestroyed); }
+
+ private:
+  void PlayAt(EngineMethod moment);
+};
+
+class PlaySoundOnCollide : public SoundPlayer {
+ public:
+  static void Describe(engine::Description<PlaySoundOnCollide>& d);
+
+ protected:
+  void OnContactBegin(const engine::Contact&) override { Play(); }
+};
+
+// From its own place, when called.
+class SoundPlayerDistance : public SoundPlayerBase, public ClipSettings {
+ public:
+  void Play() override;
+  static void Describe(engine::Description<SoundPlayerDistance>& d);
+};
+
+class SoundPlayerDistanceOnEnable : public SoundPlayerDistance {
+ public:
+  static void Describe(engine::Description<SoundPlayerDistanceOnEnable>& d);
+
+ protected:
+  void OnEnable() override { Play(); }
+};
+
+class SoundPlayerRandom : public SoundPlayerBase, public GroupSettings {
+ public:
+  void Play() override { PlayClip(); }
+  static void Describe(engine::Description<SoundPlayerRandom>& d);
+};
+
+class SoundPlayerDistanceRandom : public SoundPlayerBase, public GroupSettings {
+ public:
+  void Play() override;
+  static void Describe(engine::Description<SoundPlayerDistanceRandom>& d);
+};
+
+class PlayRandomSoundOnEnable : public SoundPlayerDistanceRandom {
+ public:
+  static void Describe(engine::Description<PlayRandomSoundOnEnable>& d);
+
+ protected:
+  void OnEnable() override { Play(); }
+};
+
+// Whenever an event of an asset happens.
+class SoundPlayerGeneric : public EventSubscriber, public ClipSettings {
+ public:
+  PlayType playType = PlayType::Global;
+  void Play() { OnInvoke(); }
+  static void Describe(engine::Description<SoundPlayerGeneric>& d);
+
+ protected:
+  void OnInvoke() override;
+};
+
+class SoundPlayerGenericRandom : public EventSubscriber, public GroupSettings {
+ public:
+  PlayType playType = PlayType::Global;
+  static void Describe(engine::Description<SoundPlayerGenericRandom>& d);
+
+ protected:
+  void OnInvoke() override;
+};
+
+// A sound of the manager, by its name, when the object wakes.
+class PlaySoundOnAwake : public engine::Component {
+ public:
+  std::string SoundTag;
+  static void Describe(engine::Description<PlaySoundOnAwake>& d);
+
+ protected:
+  void Wake() override;
+};
+
+// Lets authored events play a sound of the manager.
+class PlaySound : public engine::Asset {
+ public:
+  void Play(const std::string& key);
+  static void Describe(engine::Description<PlaySound>& d);
+};
+
+// Lets the volume of sounds in the settings count for a source.
+class SetSoundMixerGroup : public engine::Component {
+ public:
+  engine::Ref<engine::AudioSource> audioSource;
+  static void Describe(engine::Description<SetSoundMixerGroup>& d);
+
+ protected:
+  void Wake() override;
+};
+
+// Changes the music.
+class MusicCaller : public Caller {
+ public:
+  engine::Ref<AudioBase> audioBase;
+  static void Describe(engine::Description<MusicCaller>& d);
+
+ protected:
+  void CallInternal() override;
+};
+
+}  // namespace game

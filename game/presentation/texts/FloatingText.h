@@ -1,0 +1,84 @@
+#pragma once
+
+#include <string>
+
+#include "engine/object/Geometry.h"
+#include "engine/picture/Color.h"
+#include "game/foundation/Pools.h"
+
+namespace engine {
+class WorldText;
+}
+
+namespace game {
+
+class SpriteText;
+
+// A short text that pops up over a place, rises and fades: damage, experience, what was found.
+// Taken from the pool for each text, and back there by itself.
+class FloatingText : public PoolableV3 {
+ public:
+  enum class State { None, ScaleUp, ScaleDown, Idle, Disapear };
+
+  void Set(const std::string& text, const engine::Color& color, engine::Vector2 position,
+           engine::Vector2 startScale);
+
+  float moveSpeed = 30;  // upwards, in units a second
+
+  static void Describe(engine::Description<FloatingText>& d);
+
+ protected:
+  void OnInitialize() override;
+  void OnPoolEnd() override;
+  void Update() override;
+
+  virtual void SetTextString(const std::string& text) = 0;
+  virtual void SetTextColor(const engine::Color& color) = 0;
+
+ private:
+  void Enter(State next);
+
+  State state = State::None;
+  float timer = 0;  // seconds in this state
+  engine::Vector2 startScaleVector;
+  engine::Vector2 targetScaleVector;
+  engine::Color textColor;
+};
+
+// Written with sprites: for what comes by the dozen.
+class FloatingSpriteText : public FloatingText {
+ public:
+  static void Describe(engine::Description<FloatingSpriteText>& d);
+
+ protected:
+  void SetTextString(const std::string& text) override;
+  void SetTextColor(const engine::Color& color) override;
+
+ private:
+  engine::Ref<SpriteText> text;
+};
+
+// Written with a font: for words in every language.
+class FloatingMeshText : public FloatingText {
+ public:
+  static void Describe(engine::Description<FloatingMeshText>& d);
+
+ protected:
+  void SetTextString(const std::string& text) override;
+  void SetTextColor(const engine::Color& color) override;
+
+ private:
+  engine::Ref<engine::WorldText> text;
+};
+
+// Shows floating texts a little above a place.
+class PopupTextPooler {
+ public:
+  // Unless the player has switched off floating damage.
+  static void SpawnFloatingSpriteText(const std::string& text, const engine::Color& textColor,
+                                      engine::Vector2 position);
+  static void SpawnFloatingMeshText(const std::string& text, const engine::Color& textColor,
+                                    engine::Vector2 position);
+};
+
+}  // namespace game

@@ -1,0 +1,68 @@
+#include "game/presentation/texts/SpriteText.h"
+
+#include "engine/content/Describe.h"
+#include "engine/picture/Sprite.h"
+#include "engine/picture/SpriteRenderer.h"
+#include "game/presentation/texts/SpriteFont.h"
+
+namespace game {
+
+ENGINE_CLASS(SpriteText);
+
+void SpriteText::SetText(std::string_view text) {
+  if (!spriteRenderers) {
+    spriteRenderers.emplace([this] { return CreateSpriteRenderer(); }, SpriteRenderers);
+    SetColor(color);
+  }
+  spriteRenderers->ResetIndex();
+  for (const auto& symbol : Font->GetSymbols(text)) {
+    Renderer renderer = spriteRenderers->GetNext();
+    renderer->SetSprite(symbol);
+    renderer->SetEnabled(true);
+  }
+  for (const Renderer& unused : spriteRenderers->GetElementsFromCurrentIndex()) {
+    unused->SetEnabled(false);
+  }
+  Align();
+}
+
+void SpriteText::SetColor(const engine::Color& newColor) {
+  color = newColor;
+  if (!spriteRenderers) return;
+  for (const Renderer& renderer : *spriteRenderers) renderer->color = color;
+}
+
+SpriteText::Renderer SpriteText::CreateSpriteRenderer() {
+  engine::SpriteRenderer& renderer = SpriteRendererTemplate.Create(&Object());
+  renderer.color = color;
+  return &renderer;
+}
+
+// Widths are as seen in the world, so that the object's scale spreads the characters but not the
+// gaps. Half of the first character doesn't count for the middle; the sprites' pivots allow for it.
+void SpriteText::Align() {
+  if (spriteRenderers->Count() == 0) return;
+  float scale = Object().LocalScale().x;
+  auto width = [scale](const Renderer& renderer) {
+    return renderer->Sprite() ? renderer->WorldBounds().Width() / scale : 0;
+  };
+  int shown = spriteRenderers->CurrentIndex();
+  float total = -0.5f * width((*spriteRenderers)[0]);
+  for (int i = 0; i < shown; ++i) total += width((*spriteRenderers)[i]);
+
+  float x = -0.5f * total;
+  for (int i = 0; i < shown; ++i) {
+    const Renderer& renderer = (*spriteRenderers)[i];
+    renderer->Object().SetLocalPosition({x, 0});
+    x += width(renderer) + GapBetween / scale;
+  }
+}
+
+void SpriteText::Describe(engine::Description<SpriteText>& d) {
+  d.Field("Font", &SpriteText::Font)
+      .Field("GapBetween", &SpriteText::GapBetween)
+      .Field("SpriteRendererTemplate", &SpriteText::SpriteRendererTemplate)
+      .Field("SpriteRenderers", &SpriteText::SpriteRenderers);
+}
+
+}  // namespace game

@@ -1,0 +1,47 @@
+#pragma once
+
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "engine/object/Component.h"
+#include "engine/object/Ref.h"
+#include "engine/picture/Color.h"
+#include "engine/picture/Material.h"
+
+namespace engine {
+class Renderer;
+}
+
+namespace game {
+
+// Lets everything that is seen of its object, and of those below, burn away or come into being. In
+// the end each picture has its own material back: whoever wants it gone hides it then.
+class Dissolver : public engine::Component {
+ public:
+  void Dissolve(float time = 2) { Begin(time, -1); }
+  void Appear(float time = 2) { Begin(time, 1); }
+
+  std::string shader = "Dissolve";
+  float noiseScale = 0.1f;
+  float outlineSize = 0.05f;
+  engine::Color outlineColor{0, 0.63994f, 0.7490196f};
+
+  static void Describe(engine::Description<Dissolver>& d);
+
+ protected:
+  void Update() override;
+  void OnDisable() override { Restore(); }
+
+ private:
+  void Begin(float time, float towards);
+  void Restore();
+
+  engine::Material dissolveMaterial;
+  // What is dissolving now, with its own material.
+  std::vector<std::pair<engine::Ref<engine::Renderer>, engine::Ref<engine::Material>>> previous;
+  float seconds = 0;
+  float direction = 0;
+};
+
+}  // namespace game

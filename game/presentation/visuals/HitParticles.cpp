@@ -1,0 +1,18 @@
+#include "game/presentation/visuals/HitParticles.h"
+
+#include "engine/picture/particles/ParticleSystem.h"
+#include "game/core/Files.h"
+#include "game/foundation/Pools.h"
+
+namespace game {
+
+void SpawnParticles(engine::Vector2 position, const engine::Color& minColor,
+                    const engine::Color& maxColor) {
+  if (!Pooler::Instance()) return;
+  auto& particles = Pooler::GetObject(Files::Instance().HitParticlesTemplate);
+  particles.SetStartColors(minColor, maxColor);
+  particles.Object().SetPosition(position);
+  particles.Play();
+}
+
+}  // namespace game

@@ -1,0 +1,54 @@
+// Projectiles that are stuck in what they hit. They move with it until it dies, or for five
+// seconds.
+#pragma once
+
+#include "engine/object/Geometry.h"
+#include "game/foundation/Pools.h"
+
+namespace engine {
+class Collider;
+class Sprite;
+class SpriteRenderer;
+}  // namespace engine
+
+namespace game {
+
+class IDamageable;
+
+// Shows the sprite that it is given.
+class NailedEffect : public engine::Component {
+ public:
+  void Spawn(engine::Collider& collider, engine::Ref<engine::Sprite> sprite, engine::Vector2 scale,
+             float rotation, engine::Vector2 spawnPosition);
+
+  static void Describe(engine::Description<NailedEffect>& d);
+
+ protected:
+  void Update() override;
+
+ private:
+  void End();
+
+  engine::Ref<engine::SpriteRenderer> spriteRenderer;
+  engine::Ref<IDamageable> damageable;
+  float secondsLeft = 0;
+};
+
+// For templates that bring their own looks.
+class NailedEffectV2 : public PoolableV3 {
+ public:
+  void Spawn(engine::Collider& collider, engine::Vector2 scale, float rotation,
+             engine::Vector2 spawnPosition);
+
+  static void Describe(engine::Description<NailedEffectV2>&) {}
+
+ protected:
+  void OnPoolEnd() override;
+  void Update() override;
+
+ private:
+  engine::Ref<IDamageable> damageable;
+  float secondsLeft = 0;
+};
+
+}  // namespace game

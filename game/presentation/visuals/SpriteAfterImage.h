@@ -1,0 +1,57 @@
+#pragma once
+
+#include "engine/object/Component.h"
+#include "engine/object/Geometry.h"
+#include "engine/object/Ref.h"
+#include "engine/picture/Color.h"
+
+namespace engine {
+class SpriteRenderer;
+}
+
+namespace game {
+
+// A copy of a sprite that stays where it is and fades. Comes from the pool and goes back there.
+class Trail : public engine::Component {
+ public:
+  void Enable(const engine::SpriteRenderer& other, bool inFront, float lifetime,
+              const engine::Color& lastColor);
+
+  static void Describe(engine::Description<Trail>& d);
+
+ protected:
+  void Update() override;
+
+ private:
+  engine::Ref<engine::SpriteRenderer> spriteRenderer;
+  engine::Color startColor;
+  engine::Color finalColor;
+  float trailLifetime = 0;
+  float timer = 0;
+};
+
+// Leaves fading copies of a sprite behind while its object moves: for a lunge, a roll, a rage. On
+// while it is enabled.
+class SpriteAfterImage : public engine::Component {
+ public:
+  engine::SpriteRenderer* SpriteRenderer() const { return mainSpriteRenderer.Get(); }
+  void SetSpriteRenderer(engine::Ref<engine::SpriteRenderer> renderer) {
+    mainSpriteRenderer = renderer;
+  }
+
+  bool InFront = false;  // of the sprite, or behind it
+  engine::Color finalColor{0, 0, 0, 0};
+  float trailLifetime = 0.25f;
+  float distancePerSpawn = 0.1f;
+
+  static void Describe(engine::Description<SpriteAfterImage>& d);
+
+ protected:
+  void Update() override;
+
+ private:
+  engine::Ref<engine::SpriteRenderer> mainSpriteRenderer;
+  engine::Vector2 lastSpawnPosition;
+};
+
+}  // namespace game

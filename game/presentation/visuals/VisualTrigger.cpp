@@ -1,0 +1,25 @@
+#include "game/presentation/visuals/VisualTrigger.h"
+
+#include "engine/content/Describe.h"
+#include "engine/object/SceneObject.h"
+#include "engine/picture/SpriteRenderer.h"
+
+namespace game {
+
+ENGINE_CLASS(VisualTrigger);
+
+void VisualTrigger::OnVisible() {
+  // What is transparent still counts as seen.
+  if (auto* marker = Object().Get<engine::SpriteRenderer>()) marker->color.a = 0;
+  if (!startCalled) {
+    startCalled = true;
+    BecameVisibleStart();
+  }
+  BecameVisible();
+}
+
+void VisualTrigger::OnInvisible() {
+  if (Object().ActiveSelf()) BecameInvisible();
+}
+
+}  // namespace game

@@ -1,0 +1,187 @@
+#include "engine/device/Window.h"
+#include "engine/picture/Atlases.h"
+#include "engine/picture/DrawList.h"
+#include "engine/picture/Material.h"
+#include "engine/picture/PaintSprite.h"
+#include "engine/picture/Painter.h"
+#include "engine/picture/Png.h"
+#include "tests/engine/picture/PictureTest.h"
+
+namespace engine {
+
+// Looks at pixels, on any machine: without a display or a graphics card.
+class PainterTest : public PictureTest {
+ protected:
+  static constexpr int side = 8;
+
+  std::unique_ptr<Texture> Plain(std::uint8_t r, std::uint8_t g, std::uint8_t b) {
+    auto texture = std::make_unique<Texture>(1, 1, Texture::Filter::Sharp);
+    const std::uint8_t pixel[] = {r, g, b, 255};
+    texture->Write(pixel);
+    return texture;
+  }
+  // A square of one pixel at this place, in a picture that is as large as the screen.
+  void Put(Ref<Texture> texture, float x, float y, Ref<Material> material = nullptr,
+           const Color& color = {}, float size = 1) {
+    Vertex corners[4];
+    const Vector2 places[] = {{0, 0}, {1, 0}, {1, 1}, {0, 1}};
+    for (int i = 0; i < 4; ++i) {
+      corners[i].position = Vector2{x, y} + places[i] * size;
+      corners[i].uv = {places[i].x, 1 - places[i].y};
+      corners[i].SetColor(color);
+    }
+    list.AddQuad(texture, material, corners);
+  }
+  Pixels Painted() {
+    painter.Begin({side, side}, Color::Hex(0x000000));
+    painter.Paint(list);
+    return painter.Read();
+  }
+  std::string At(const Pixels& pixels, int x, int y) { return ColorAt(pixels, x, side - 1 - y); }
+
+  Window& window =
+      world.Add<Window>(Window::Options{.width = side, .height = side, .hidden = true});
+  Painter& painter = world.Add<Painter>();
+  DrawList list;
+};
+
+TEST_F(PainterTest, PaintsManyTexturesInOneCallAndInTheirOrder) {
+  std::vector<std::unique_ptr<Texture>> textures;
+  for (int i = 0; i < 12; ++i) textures.push_back(Plain(static_cast<std::uint8_t>(i * 20), 0, 255));
+  for (int i = 0; i < 8; ++i) Put(textures[static_cast<std::size_t>(i)].get(), float(i), 0);
+  // The last lies on top, though its texture came earlier.
+  Put(textures[5].get(), 0, 1);
+  Put(textures[2].get(), 0, 1);
+  Pixels pixels = Painted();
+  EXPECT_EQ(painter.DrawCalls(), 1);
+  EXPECT_EQ(At(pixels, 0, 1), "2800ff");
+  EXPECT_EQ(At(pixels, 7, 0), "8c00ff");
+
+  for (int i = 8; i < 12; ++i) Put(textures[static_cast<std::size_t>(i)].get(), float(i - 8), 2);
+  pixels = Painted();
+  EXPECT_EQ(painter.DrawCalls(), 2);
+  EXPECT_EQ(At(pixels, 0, 0), "0000ff");
+  EXPECT_EQ(At(pixels, 3, 2), "dc00ff");
+}
+
+TEST_F(PainterTest, MaterialsChangeHowThingsLook) {
+  auto red = Plain(255, 0, 0);
+  Texture palette(256, 1, Texture::Filter::Sharp);
+  std::vector<std::uint8_t> swaps(256 * 4);
+  const std::uint8_t green[] = {0, 255, 0, 255};
+  std::copy_n(green, 4, swaps.begin() + 255 * 4);
+  palette.Write(swaps);
+
+  struct {
+    const char* what;
+    const char* shader;
+    std::map<std::string, float> floats;
+    std::map<std::string, Color> colors;
+    std::map<std::string, Ref<Texture>> textures;
+    const char* expected;
+  } cases[] = {
+      {"ordinary", "Plain", {}, {}, {}, "ff0000"},
+      {"a white flash", "Flash", {}, {}, {}, "ffffff"},
+      {"a blue flash", "Flash", {}, {{"_Color", Color(0, 0, 1)}}, {}, "0000ff"},
+      {"white again: nothing stays of the material before", "Flash", {}, {}, {}, "ffffff"},
+      {"another palette", "PaletteSwap", {}, {}, {{"_SwapTex", &palette}}, "00ff00"},
+      {"no palette", "PaletteSwap", {}, {}, {}, "ff0000"},
+      {"dissolved", "Dissolve", {{"_Alpha", 0}}, {}, {}, "000000"},
+      {"not dissolved yet", "Dissolve", {{"_Alpha", 1}}, {}, {}, "ff0000"},
+  };
+  for (const auto& each : cases) {
+    SCOPED_TRACE(each.what);
+    Material material;
+    material.shader = each.shader;
+    material.floats = each.floats;
+    material.colors = each.colors;
+    material.textures = each.textures;
+    list.Clear();
+    Put(red.get(), 0, 0, &material);
+    EXPECT_EQ(At(Painted(), 0, 0), each.expected);
+  }
+
+  // Light brightens what lies below, and covers nothing.
+  Material light;
+  light.blending = Blending::Light;
+  list.Clear();
+  Put(red.get(), 0, 0);
+  Put(nullptr, 0, 0, &light, Color(0, 1, 0));
+  EXPECT_EQ(At(Painted(), 0, 0), "ffff00");
+}
+
+TEST_F(PainterTest, DissolvesPieceByPiece) {
+  Texture white(side, side, Texture::Filter::Sharp);
+  white.Write(std::vector<std::uint8_t>(side * side * 4, 255));
+  Material material;
+  material.shader = "Dissolve";
+  material.colors["_Color"] = Color(1, 1, 1, 0);
+  material.floats["_NoiseScale"] = 0.5f;
+  Put(&white, 0, 0, &material, {}, side);
+  int last = side * side + 1;
+  for (float alpha : {1.0f, 0.7f, 0.4f, 0.0f}) {
+    material.floats["_Alpha"] = alpha;
+    Pixels pixels = Painted();
+    int left = 0;
+    for (int i = 0; i < side * side; ++i) left += pixels.rgba[static_cast<std::size_t>(i) * 4] > 0;
+    EXPECT_LT(left, last) << alpha;
+    last = left;
+  }
+  EXPECT_EQ(last, 0);
+}
+
+TEST_F(PainterTest, CutsWhatIsClipped) {
+  list.PushClip({{1, 1}, {5, 5}});
+  list.PushClip({{3, 0}, {8, 4}});
+  Put(nullptr, 0, 0, nullptr, {}, side);
+  list.PopClip();
+  list.PopClip();
+  Put(nullptr, 7, 7);
+  Pixels pixels = Painted();
+  std::string shown;
+  for (int y = side - 1; y >= 0; --y) {
+    for (int x = 0; x < side; ++x) shown += At(pixels, x, y) == "ffffff" ? '#' : '.';
+    shown += '\n';
+  }
+  EXPECT_EQ(shown,
+            ".......#\n........\n........\n........\n...##...\n...##...\n...##...\n........\n");
+}
+
+// The interface keeps what it has painted, so an atlas that arrives late must show by itself.
+TEST_F(PainterTest, AtlasesArriveInListsThatWerePaintedBefore) {
+  Pixels page{2, 1, {255, 0, 0, 255, 0, 255, 0, 255}};
+  WritePng(folder / "atlases" / "two_0.png", page);
+  Write("atlases/two", R"({"pages": ["two_0.png"], "sprites": {
+      "red": {"page": 0, "rect": [0, 0, 1, 1], "pivot": [0, 0], "pixelsPerUnit": 1},
+      "green": {"page": 0, "rect": [1, 0, 1, 1], "pivot": [0, 0], "pixelsPerUnit": 1}}})");
+  Atlases atlases(world, folder / "atlases");
+  EXPECT_EQ(atlases.Find("blue"), nullptr);
+  auto* green = dynamic_cast<Sprite*>(atlases.Find("green"));
+  ASSERT_TRUE(green);
+  PaintSprite(list, green, SpriteFit::Simple, {{0, 0}, {8, 8}}, {}, {});
+  EXPECT_EQ(At(Painted(), 4, 4), "000000");
+
+  for (int round = 0; round < 2; ++round) {
+    auto pixels = atlases.Need(*green);
+    EXPECT_EQ(atlases.Need(*atlases.Find("red")), pixels);
+    pixels->Finish();
+    EXPECT_TRUE(pixels->IsReady());
+    EXPECT_EQ(At(Painted(), 4, 4), "00ff00");
+    pixels.reset();
+    EXPECT_EQ(At(Painted(), 4, 4), "000000");
+  }
+}
+
+TEST_F(PainterTest, ScreenshotsSurviveTheirFile) {
+  auto green = Plain(0, 255, 0);
+  Put(green.get(), 2, 6);
+  Pixels shown = Painted();
+  WritePng(folder / "shot.png", shown);
+  Pixels read = ReadPng(folder / "shot.png");
+  EXPECT_EQ(read.width, side);
+  EXPECT_EQ(read.rgba, shown.rgba);
+  EXPECT_EQ(ColorAt(read, 2, 1), "00ff00");
+  EXPECT_THROW(ReadPng(folder / "none.png"), std::runtime_error);
+}
+
+}  // namespace engine

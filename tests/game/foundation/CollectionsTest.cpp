@@ -1,0 +1,201 @@
+#include "engine/content/Describe.h"
+#include "game/foundation/Cached.h"
+#include "game/foundation/collections/AutoIncreasedList.h"
+#include "game/foundation/collections/FlattenedCollection.h"
+#include "game/foundation/collections/Group.h"
+#include "game/foundation/collections/InspectorDictionary.h"
+#include "game/foundation/collections/Lists.h"
+#include "game/foundation/collections/LoopedList.h"
+#include "game/foundation/collections/Pair.h"
+#include "game/foundation/collections/SerializablePair.h"
+#include "game/foundation/collections/WeightedRandom.h"
+
+namespace game {
+namespace {
+
+using testing::ElementsAre;
+
+ENGINE_ENUM(Metal, int, Tin, Iron, Gold);
+
+struct Store {
+  Cached<float> damage = 800;
+  Cached<int> manaCost;
+  InspectorDictionary<Metal, float> prices;
+  std::vector<Weightable<std::string>> finds;
+  SerializablePairs<std::string, int> counts;
+  static void Describe(engine::Description<Store>& d) {
+    d.Field("damage", &Store::damage)
+        .Field("manaCost", &Store::manaCost)
+        .Field("prices", &Store::prices)
+        .Field("finds", &Store::finds)
+        .Field("counts", &Store::counts);
+  }
+};
+
+class Metals : public Group<Metal> {
+ public:
+  static void Describe(engine::Description<Metals>& d) { d.Base<Group<Metal>>(); }
+};
+
+}  // namespace
+
+TEST(WeightedRandom, FollowsTheWeights) {
+  std::vector<Weightable<char>> options{{1, 'a'}, {0, 'n'}, {3, 'b'}};
+  engine::SeededRandom random(7), same(7);
+  int counts[128] = {};
+  for (int i = 0; i < 4000; ++i) {
+    // One number is drawn for each choice; a roll that equals the weight still hits.
+    char expected = Next(same, 0, 4) <= 1 ? 'a' : 'b';
+    char chosen = ChooseElement(options, &random);
+    ASSERT_EQ(chosen, expected);
+    ++counts[static_cast<int>(chosen)];
+  }
+  EXPECT_NEAR(counts['a'], 1000, 100);
+  EXPECT_NE(Choose(options)->weight, 0);
+}
+
+TEST(WeightedRandom, FallsBackOnTheFirst) {
+  std::vector<Weightable<char>> options{{2, 'a'}, {5, 'b'}, {1, 'c'}}, none;
+  EXPECT_EQ(ChooseElement(options, [](char) { return false; }), 'a');
+  EXPECT_EQ(ChooseElement(options, [](char element) { return element == 'c'; }), 'c');
+  EXPECT_EQ(Choose(none), nullptr);
+  EXPECT_THROW(ChooseElement(none), std::invalid_argument);
+  options = {{0, 'a'}, {0, 'b'}};
+  EXPECT_EQ(ChooseElement(options), 'a');
+}
+
+TEST(Lists, KeepOrder) {
+  std::vector<int> sorted;
+  for (int number : {7, 1, 3, 5}) AddSorted(sorted, number);
+  EXPECT_THAT(sorted, ElementsAre(1, 3, 5, 7));
+  EXPECT_EQ(IndexOf(sorted, 5), 2);
+  EXPECT_EQ(IndexOf(sorted, 4), -1);
+  EXPECT_FALSE(IndexIsValid(sorted, 4) || IndexIsValid(sorted, -1));
+
+  // The draws go over what is left: 4, 3 and 2 elements.
+  engine::SeededRandom random(3), same(3);
+  std::vector<int> shuffled = sorted;
+  Shuffle(shuffled, random);
+  for (int left = 4; left > 1; --left) {
+    std::swap(sorted[static_cast<std::size_t>(same.Next(left))],
+              sorted[static_cast<std::size_t>(left - 1)]);
+  }
+  EXPECT_EQ(shuffled, sorted);
+  EXPECT_EQ(random.Next(1000), same.Next(1000));
+}
+
+TEST(Lists, PickAnyElement) {
+  const std::vector<int> list{0, 1, 2};
+  engine::SeededRandom random(1);
+  std::set<int> seen, seenSeeded;
+  for (int i = 0; i < 200; ++i) {
+    seen.insert(GetRandomElement(list));
+    seenSeeded.insert(GetRandomElement(list, random));
+  }
+  EXPECT_THAT(seen, ElementsAre(0, 1, 2));
+  EXPECT_THAT(seenSeeded, ElementsAre(0, 1, 2));
+  std::vector<int> none;
+  EXPECT_THROW(GetRandomElement(none), std::invalid_argument);
+}
+
+TEST(AutoIncreasedList, ReusesItsRows) {
+  int made = 0;
+  AutoIncreasedList<int> rows([&made] { return ++made; }, {100});
+  EXPECT_EQ(rows.GetNext() + rows.GetNext() + rows.GetNext(), 103);
+  rows.ResetIndex();
+  EXPECT_EQ(rows.GetNext(), 100);
+  EXPECT_EQ(made, 2);
+  EXPECT_THAT(rows.GetElementsFromCurrentIndex(), ElementsAre(1, 2));
+  EXPECT_EQ(rows.Count(), 3);
+  EXPECT_THROW(AutoIncreasedList<int>(nullptr), std::invalid_argument);
+}
+
+TEST(LoopedList, GoesRound) {
+  LoopedList<char> list({'a', 'b', 'c'});
+  std::string seen;
+  for (int i = 0; i < 7; ++i) seen += list.GetNext();
+  list.Reset();
+  EXPECT_EQ(seen + list.GetNext(), "abcabcaa");
+  EXPECT_THROW(LoopedList<char>().GetNext(), std::logic_error);
+}
+
+TEST(FlattenedCollection, Counts) {
+  FlattenedCollection<std::string> items;
+  items.Add("ore", 3);
+  items.Add("ore", 4);
+  items.Remove("wood", 1);
+  EXPECT_EQ(items.Get("ore"), 7);
+  items.Remove("ore", 9);
+  EXPECT_EQ(items.Get("ore"), 0);
+  EXPECT_EQ(items.begin(), items.end());
+}
+
+TEST(Pair, HasNoDirection) {
+  EXPECT_EQ((Pair<int>{1, 2}), (Pair<int>{2, 1}));
+  EXPECT_FALSE((Pair<int>{1, 2}) == (Pair<int>{1, 3}));
+  EXPECT_FALSE((Pair<int>{1, 1}) == (Pair<int>{1, 2}));
+}
+
+TEST(SerializablePair, IsLookedUpByKey) {
+  SerializablePairs<char, int> pairs{{'a', 1}, {'b', 2}, {'b', 3}};
+  EXPECT_EQ(*TryGetValue(pairs, 'b'), 2);
+  EXPECT_EQ(TryGetValue(pairs, 'c'), nullptr);
+  EXPECT_EQ(FindOrFirst(pairs, 'c'), 1);
+  EXPECT_THROW(ToDictionary(pairs), std::invalid_argument);
+  pairs.pop_back();
+  auto dictionary = ToDictionary(pairs);
+  EXPECT_EQ(*TryGetValue(dictionary, 'b'), 2);
+  EXPECT_EQ(TryGetValue(dictionary, 'c'), nullptr);
+  EXPECT_EQ(ToSerializablePairs(dictionary).size(), 2u);
+}
+
+TEST(InspectorDictionary, LetsTheFirstOfAKeyCount) {
+  using Dictionary = InspectorDictionary<char, int>;
+  Dictionary dictionary({{'a', 1}, {'a', 2}, {'b', 3}});
+  EXPECT_EQ(dictionary.Count(), 2);
+  EXPECT_TRUE(dictionary.KeyCollision());
+  EXPECT_EQ(dictionary['a'], 1);
+  EXPECT_TRUE(dictionary.Remove('a'));
+  EXPECT_FALSE(dictionary.Remove('a'));
+  dictionary.Set('b', 9);
+  EXPECT_EQ(dictionary.Count(), 1);
+  ASSERT_EQ(dictionary.List().size(), 2u);
+  EXPECT_EQ(dictionary.List()[0].Value, 2);
+  EXPECT_EQ(dictionary.List()[1].Value, 9);
+  dictionary.Set('a', 7);
+  EXPECT_EQ(dictionary['a'], 7);
+  EXPECT_THROW(dictionary['x'], std::out_of_range);
+}
+
+TEST(Cached, KeepsItsBase) {
+  Cached<float> cached = 3;
+  EXPECT_EQ((cached * 2).Value(), 6);
+  EXPECT_EQ(static_cast<float>(cached), 3);
+  EXPECT_FALSE(cached.IsBase());
+  EXPECT_EQ(cached.Value(), 3);
+  EXPECT_TRUE(cached.IsBase());
+  cached += 2;
+  EXPECT_EQ(cached - 1.0, 4);
+  EXPECT_EQ(cached.BaseValue(), 3);
+  EXPECT_FALSE(cached.IsBase());
+  cached.Reset();
+  EXPECT_EQ(cached / 2, 1.5f);
+}
+
+TEST(Collections, AreWrittenInContent) {
+  Store store;
+  ASSERT_TRUE(engine::FromJson(R"({"manaCost": 10, "prices": {"Gold": 2.5, "Tin": 0.1},
+      "finds": [{"element": "ring"}], "counts": [{"key": "ore", "value": 4}]})",
+                               store));
+  EXPECT_EQ(store.damage, 800);
+  EXPECT_EQ(store.manaCost, 10);
+  EXPECT_EQ(store.prices[Metal::Gold], 2.5f);
+  Metals metals;
+  ASSERT_TRUE(engine::FromJson(R"({"elements": ["Iron", "Gold"]})", metals));
+  EXPECT_TRUE(Contains(metals, Metal::Gold));
+  EXPECT_EQ(engine::ToJson(store),
+            R"({"damage":800,"manaCost":10,"prices":{"Gold":2.5,"Tin":0.1},)"
+            R"("finds":[{"weight":1,"element":"ring"}],"counts":[{"key":"ore","value":4}]})");
+}
+
+}  // namespace game

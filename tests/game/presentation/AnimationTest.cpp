@@ -1,0 +1,155 @@
+#include <filesystem>
+
+#include "engine/content/Assets.h"
+#include "engine/picture/Pictures.h"
+#include "engine/picture/Sprite.h"
+#include "engine/picture/SpriteRenderer.h"
+#include "game/presentation/animation/FrameAnimatorV2.h"
+#include "game/presentation/animation/PrivateAnimator.h"
+#include "tests/TestWorld.h"
+
+namespace game {
+namespace {
+
+struct AnimationTest : testing::Test {
+  AnimationTest() {
+    for (auto& sprite : sprites) frames.push_back(&sprite);
+    four.frames = {frames.begin(), frames.begin() + 4};
+    two.frames = {frames.begin() + 4, frames.end()};
+  }
+
+  // The number of the sprite that shows, -1 for none.
+  int Shown() {
+    for (int i = 0; i < 6; ++i) {
+      if (renderer.Sprite() == &sprites[i]) return i;
+    }
+    return -1;
+  }
+  std::vector<int> ShownIn(int count, double seconds) {
+    std::vector<int> shown;
+    for (int i = 0; i < count; ++i) {
+      world.Frames(1, seconds);
+      shown.push_back(Shown());
+    }
+    return shown;
+  }
+
+  engine::TestWorld world;
+  engine::Pictures& pictures = world.Add<engine::Pictures>();
+  engine::Sprite sprites[6];
+  Frames frames;
+  FrameAnimation four;
+  FrameAnimation two;
+  engine::SpriteRenderer& renderer = world.Make<engine::SpriteRenderer>();
+};
+
+TEST_F(AnimationTest, FrameAnimationsKeepTimeAndTheirLastFrame) {
+  auto& animator = renderer.Object().Add<FrameSpriteRendererAnimatorV2>();
+  animator.PlayAnimation(&four);
+  EXPECT_EQ(Shown(), 0);
+  EXPECT_EQ(ShownIn(3, 0.25), (std::vector{2, 2, 2}));
+  EXPECT_FALSE(animator.Enabled());
+
+  animator.PlayAnimationLooped(&four);
+  EXPECT_EQ(ShownIn(6, 0.125), (std::vector{1, 2, 3, 0, 1, 2}));
+
+  // The end of one that was replaced is never told; the next one may begin from inside the call.
+  int ends = 0;
+  animator.PlayAnimation(&four, [&] { ends += 100; });
+  animator.PlayAnimation(&two, [&] {
+    ++ends;
+    animator.PlayAnimation(&four);
+  });
+  EXPECT_EQ(ShownIn(3, 0.125), (std::vector{5, 0, 1}));
+  EXPECT_EQ(ends, 1);
+}
+
+TEST_F(AnimationTest, AnIntroLeadsIntoALoop) {
+  auto& animator = renderer.Object().Add<FrameSpriteRendererAnimatorV2>();
+  auto& player = renderer.Object().Add<StartAndLoop>();
+  player.animator = &animator;
+  player.startAnimation = &two;
+  player.loopAnimation = &four;
+  player.Play();
+  EXPECT_EQ(Shown(), 4);
+  EXPECT_EQ(ShownIn(6, 0.125), (std::vector{5, 0, 1, 2, 3, 0}));
+}
+
+TEST_F(AnimationTest, NowAndThenAnotherAnimationComesBetween) {
+  auto& animator = renderer.Object().Add<FrameSpriteRendererAnimatorV2>();
+  renderer.Object().Add<RandomAnimationSetter>([&](RandomAnimationSetter& setter) {
+    setter.animator = &animator;
+    setter.baseAnimation = &four;
+    setter.randomAnimations = {{1, &two}};
+    setter.frequencyMin = setter.frequencyMax = 0.9f;
+  });
+  std::vector<int> shown = ShownIn(60, 0.05);
+  int others = 0;
+  for (std::size_t i = 1; i < shown.size(); ++i) others += shown[i] >= 4 && shown[i - 1] < 4;
+  EXPECT_EQ(others, 2);
+}
+
+TEST_F(AnimationTest, ThreePartsThenTheEndAction) {
+  struct {
+    AnimationEnd end;
+    std::vector<int> shown;
+    bool active, there;
+  } cases[] = {
+      {AnimationEnd::Loop, {0, 1, 2, 3, 2, 3}, true, true},
+      {AnimationEnd::Stop, {0, 1, 2, 3, 4, -1}, true, true},
+      {AnimationEnd::Freeze, {0, 1, 2, 3, 4, 4}, true, true},
+      {AnimationEnd::Disable, {0, 1, 2, 3, 4, 4}, false, true},
+      {AnimationEnd::Destroy, {0, 1, 2, 3, 4, 4}, false, false},
+  };
+  world.Frames(1);
+  for (const auto& [end, shown, active, there] : cases) {
+    engine::SceneObject& object = world.scene.Create("animated");
+    engine::Ref<engine::SceneObject> known = &object;
+    auto& own = object.Add<engine::SpriteRenderer>();
+    object.Add<AnimatorSpriteRenderer>([&](AnimatorSpriteRenderer& animator) {
+      animator.SpriteRenderer = &own;
+      animator.FPS = 5;
+      animator.SetSpeed(2);
+      animator.EndAction = end;
+      animator.StartAnimation = {frames[0], frames[1]};
+      animator.Animations = {{frames[2], frames[3]}};
+      animator.EndAnimation = {frames[4]};
+    });
+    // In the middle of each sprite's time.
+    const int waits[] = {2, 4, 4, 5, 5, 5};
+    for (std::size_t i = 0; i < shown.size(); ++i) {
+      world.Frames(waits[i]);
+      if (!known) break;
+      auto sprite = std::find(frames.begin(), frames.end(), own.Sprite());
+      int index = sprite == frames.end() ? -1 : static_cast<int>(sprite - frames.begin());
+      EXPECT_EQ(index, shown[i]) << engine::NameOf(end) << ", look " << i;
+    }
+    EXPECT_EQ(bool(known), there) << engine::NameOf(end);
+    EXPECT_EQ(known && known->ActiveSelf(), active) << engine::NameOf(end);
+  }
+}
+
+TEST_F(AnimationTest, PlainRowsOfFrames) {
+  auto& row =
+      renderer.Object().Add<PrivateAnimatorNoCulling>([&](PrivateAnimatorNoCulling& animator) {
+        animator.SpriteRenderer = &renderer;
+        animator.Frames = {frames[0], frames[1], frames[2]};
+      });
+  // One frame at most for each of the game's.
+  EXPECT_EQ(ShownIn(5, 0.24), (std::vector{1, 2, 0, 1, 2}));
+  row.Rebind();
+  EXPECT_EQ(Shown(), 0);
+  row.Destroy();
+  world.Frames(1);
+
+  auto& kept = renderer.Object().Add<PrivateAnimatorOld>([&](PrivateAnimatorOld& animator) {
+    animator.SpriteRenderer = &renderer;
+    animator.Frames = {frames[0], frames[1], frames[2]};
+  });
+  EXPECT_EQ(ShownIn(3, 0.24), (std::vector{2, 0, 2}));
+  kept.SetAnim({frames[4], frames[5]}, 10);
+  EXPECT_EQ(ShownIn(2, 0.24), (std::vector{4, 4}));
+}
+
+}  // namespace
+}  // namespace game

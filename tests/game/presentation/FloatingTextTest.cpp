@@ -1,0 +1,143 @@
+#include <filesystem>
+
+#include "engine/content/Assets.h"
+#include "engine/device/SettingsStore.h"
+#include "engine/picture/Pictures.h"
+#include "engine/picture/Sprite.h"
+#include "engine/picture/SpriteRenderer.h"
+#include "engine/picture/text/WorldText.h"
+#include "game/core/Files.h"
+#include "game/core/Settings.h"
+#include "game/presentation/texts/FloatingText.h"
+#include "game/presentation/texts/SpriteFont.h"
+#include "game/presentation/texts/SpriteText.h"
+#include "tests/TestWorld.h"
+#include "tests/game/presentation/Templates.h"
+
+namespace game {
+namespace {
+
+struct FloatingTextTest : testing::Test {
+  FloatingTextTest() {
+    for (auto [symbol, width] : {std::pair{&narrow, 4.0f}, {&wide, 8.0f}}) {
+      symbol->pixels = {{0, 0}, {width, 4}};
+      symbol->pivot = {width / 2, 0};
+      symbol->pixelsPerUnit = 4;
+    }
+    font.DefaultSymbol = &wide;
+    for (char digit = '0'; digit <= '9'; ++digit) font.Symbols.Set({digit}, &narrow);
+  }
+
+  SpriteText& MakeText() {
+    auto& text = world.Make<SpriteText>();
+    text.Font = &font;
+    text.SpriteRendererTemplate = engine::Ref<engine::Template>(&glyph);
+    return text;
+  }
+  // Where the characters that show stand.
+  static std::vector<float> Places(const SpriteText& text) {
+    std::vector<float> places;
+    for (auto* glyph : text.Object().GetAllInChildren<engine::SpriteRenderer>()) {
+      if (glyph->Enabled()) places.push_back(glyph->Object().LocalPosition().x);
+    }
+    return places;
+  }
+
+  engine::TestWorld world;
+  engine::Pictures& pictures = world.Add<engine::Pictures>();
+  engine::SettingsStore& store = world.Add<engine::SettingsStore>(
+      std::filesystem::path(BUILD_FOLDER) / "test_settings" / "texts");
+  engine::Assets& assets =
+      world.Add<engine::Assets>(std::vector{std::filesystem::path(SOURCE_FOLDER) / "content"});
+  engine::Sprite narrow;
+  engine::Sprite wide;
+  SpriteFont font;
+  engine::Template glyph = MakeTemplate(R"({"components": {"SpriteRenderer": {}}})");
+};
+
+TEST_F(FloatingTextTest, CharactersStandSideBySide) {
+  struct {
+    const char* text;
+    float scale, gap;
+    std::vector<float> places;
+  } cases[] = {
+      {"123", 1, 0, {-1.25f, -0.25f, 0.75f}},
+      {"123", 2, 0, {-1.25f, -0.25f, 0.75f}},
+      {"123", 2, 1, {-1.25f, 0.25f, 1.75f}},
+      {"1ї", 1, 0, {-1.25f, -0.25f}},  // a letter beyond ASCII is one character
+      {"7", 1, 0, {-0.25f}},
+      {"", 1, 0, {}},
+  };
+  SpriteText& text = MakeText();
+  text.SetColor({1, 0, 0});
+  for (const auto& [string, scale, gap, places] : cases) {
+    text.Object().SetLocalScale({scale, scale});
+    text.GapBetween = gap;
+    text.SetText(string);
+    EXPECT_EQ(Places(text), places) << string << " scaled by " << scale << ", gap " << gap;
+  }
+  // Those of the longest text are still there for the next one, in the text's colour.
+  auto glyphs = text.Object().GetAllInChildren<engine::SpriteRenderer>();
+  ASSERT_EQ(glyphs.size(), 3u);
+  EXPECT_EQ(glyphs[2]->color, (engine::Color{1, 0, 0}));
+}
+
+TEST_F(FloatingTextTest, RisesGrowsFadesAndReturns) {
+  engine::Template popup = MakeTemplate(R"({"components": {
+      "WorldText": {}, "FloatingMeshText": {"text": "."}}})");
+  Files files;
+  files.FloatingMeshTextTemplate = engine::Ref<engine::Template>(&popup);
+  files.Use();
+
+  PopupTextPooler::SpawnFloatingMeshText("Immune", {1, 1, 1, 0.5f}, {10, 5});
+  auto* text = world.scene.FindFirst<FloatingMeshText>();
+  ASSERT_TRUE(text);
+  engine::SceneObject& object = text->Object();
+  auto* letters = object.Get<engine::WorldText>();
+  EXPECT_EQ(object.Position(), (engine::Vector2{10, 27}));
+  EXPECT_EQ(letters->color.a, 0.5f);
+
+  world.clock.SetScale(0);
+  world.Run(1);
+  EXPECT_EQ(object.Position().y, 27);
+  world.clock.SetScale(1);
+  float largest = 0;
+  for (int i = 0; i < 10; ++i) {
+    world.Frames(1);
+    largest = std::max(largest, object.LocalScale().x);
+  }
+  EXPECT_NEAR(largest, 1.65f, 0.001f);
+  world.Run(0.3);
+  EXPECT_NEAR(object.LocalScale().x, 1.1f, 0.001f);
+  EXPECT_NEAR(object.Position().y, 27 + 30 * 0.5f, 0.01f);
+  EXPECT_EQ(letters->color.a, 0.5f);
+  // Whatever its opacity was, it fades from 1 to 0.
+  world.Run(0.3);
+  EXPECT_GT(letters->color.a, 0.5f);
+  world.Run(0.28);
+  EXPECT_LT(letters->color.a, 0.2f);
+  world.Run(0.1);
+  EXPECT_FALSE(object.IsActive());
+
+  // The same one is shown again.
+  PopupTextPooler::SpawnFloatingMeshText("Found", {}, {0, 0});
+  EXPECT_TRUE(object.IsActive());
+  EXPECT_EQ(letters->Text(), "Found");
+}
+
+TEST_F(FloatingTextTest, DamageIsShownOnlyIfThePlayerWantsIt) {
+  engine::Template popup = MakeTemplate(R"({"components": {
+      "WorldText": {}, "FloatingMeshText": {"text": "."}}})");
+  Files files;
+  files.FloatingSpriteTextTemplate = engine::Ref<engine::Template>(&popup);
+  files.Use();
+  Settings::ShowFloatingDamage.SetValue(false);
+  PopupTextPooler::SpawnFloatingSpriteText("-5", {}, {});
+  EXPECT_FALSE(world.scene.FindFirst<FloatingText>(true));
+  Settings::ShowFloatingDamage.SetValue(true);
+  PopupTextPooler::SpawnFloatingSpriteText("-5", {}, {});
+  EXPECT_TRUE(world.scene.FindFirst<FloatingText>(true));
+}
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,138 @@
+#include "engine/content/Assets.h"
+#include "engine/content/Describe.h"
+#include "engine/physics/Body.h"
+#include "engine/physics/Physics.h"
+#include "engine/sound/AudioClip.h"
+#include "engine/sound/AudioSource.h"
+#include "engine/sound/Sound.h"
+#include "game/foundation/FrameHelpers.h"
+#include "game/presentation/hooks/Caller.h"
+#include "game/presentation/hooks/Callers.h"
+#include "game/presentation/sound/AudioManager.h"
+#include "game/presentation/sound/CharacterSounds.h"
+#include "game/presentation/sound/SoundPlayers.h"
+#include "tests/game/FightTest.h"
+#include "tests/game/presentation/Templates.h"
+
+namespace game {
+namespace {
+
+struct Bell : Caller {
+  int rings = 0;
+  void CallInternal() override { ++rings; }
+};
+
+TEST(Callers, CallAtTheirMoment) {
+  engine::TestWorld world;
+  world.Make<Updater>();
+  struct {
+    CallType type;
+    int atOnce, later;
+  } cases[] = {{CallType::OnWake, 1, 1}, {CallType::OnFirstFrame, 0, 1}, {CallType::Manual, 0, 0}};
+  for (auto [type, atOnce, later] : cases) {
+    auto& bell =
+        world.scene.Create("bell").Add<Bell>([type = type](Bell& b) { b.callType = type; });
+    EXPECT_EQ(bell.rings, atOnce);
+    world.Frames(3);
+    EXPECT_EQ(bell.rings, later);
+    bell.Call();
+    EXPECT_EQ(bell.rings, later + 1);
+  }
+
+  // One counts on while it is off, the other begins anew.
+  Bell& bell = world.scene.Create("bell").Add<Bell>([](Bell& b) { b.callType = CallType::Manual; });
+  engine::SceneObject& object = world.scene.Create("delayed");
+  auto& always = object.Add<CallInX>([&](CallInX& call) {
+    call.time = 0.1f;
+    call.action.Add(&bell, &Bell::Call);
+  });
+  object.SetActive(false);
+  world.Run(0.2);
+  EXPECT_EQ(bell.rings, 1);
+  always.Destroy();
+  object.Add<CallOnEnableWithDelay>([&](CallOnEnableWithDelay& call) {
+    call.delay = 0.1f;
+    call.engineEvent.Add(&bell, &Bell::Call);
+  });
+  object.SetActive(true);
+  world.Run(0.06);
+  object.SetActive(false);
+  object.SetActive(true);
+  world.Run(0.06);
+  EXPECT_EQ(bell.rings, 1);
+  world.Run(0.3);
+  EXPECT_EQ(bell.rings, 2);
+}
+
+// Tells what is played through it by the source of the manager.
+struct SoundsTest : FightTest {
+  SoundsTest() {
+    engine::AudioSamples samples;
+    samples.values.assign(4410, 9000);
+    clip = std::make_unique<engine::AudioClip>(samples);
+    manager.Create();
+  }
+  bool IsHeard() {
+    world.Frames(2);
+    bool heard = !sound.Heard().empty();
+    world.Run(0.3);
+    return heard;
+  }
+
+  engine::Sound& sound = world.Add<engine::Sound>(engine::Sound::Output::Memory);
+  engine::Physics& physics = world.Add<engine::Physics>();
+  engine::Assets& assets = world.Add<engine::Assets>(std::vector<std::filesystem::path>{});
+  std::unique_ptr<engine::AudioClip> clip;
+  engine::Template manager =
+      MakeTemplate(R"({"components": {"AudioManager": {"soundSource": "."}, "AudioSource": {}}})");
+};
+
+TEST_F(SoundsTest, PlayAtTheirMomentInAnObjectsLife) {
+  struct {
+    EngineMethod method;
+    std::string heard;  // at waking, then in the first frame, switched off, on again, destroyed
+  } cases[] = {{EngineMethod::OnWake, "10000"},       {EngineMethod::OnEnabled, "10010"},
+               {EngineMethod::OnFirstFrame, "10000"}, {EngineMethod::OnEveryFrame, "00000"},
+               {EngineMethod::OnDisabled, "00101"},   {EngineMethod::OnDestroyed, "00001"}};
+  for (const auto& [method, expected] : cases) {
+    std::string heard;
+    auto listen = [&] { heard += IsHeard() ? '1' : '0'; };
+    engine::SceneObject& object = world.scene.Create("sounding");
+    object.Add<SoundPlayerEngineMethod>([&, method = method](SoundPlayerEngineMethod& player) {
+      player.engineMethod = method;
+      player.sound = clip.get();
+    });
+    listen();
+    listen();
+    object.SetActive(false);
+    listen();
+    object.SetActive(true);
+    listen();
+    object.Destroy();
+    listen();
+    EXPECT_EQ(heard, expected) << engine::NameOf(method);
+  }
+}
+
+TEST_F(SoundsTest, TenHitsGiveOneCry) {
+  engine::Template fighter = MakeTemplate(R"({
+    "components": {"Character": {}, "AudioSource": {}, "PlaySoundOnDamageTaken": {"sounds": ["."]},
+                   "PlaySoundOnDeath": {"sound": "."}}})");
+  engine::SceneObject& object = fighter.Create();
+  auto& source = *object.Get<engine::AudioSource>();
+  source.clip = clip.get();
+  Health& health = object.Get<Character>()->Stats().health;
+  health.SetBaseValue(100);
+  health.Resurrect();
+  world.Run(1);
+  health.DealAbsoluteDamage(1);
+  EXPECT_TRUE(source.IsPlaying());
+  source.Stop();
+  health.DealAbsoluteDamage(1);
+  EXPECT_FALSE(source.IsPlaying());
+  health.AbsoluteKill();
+  EXPECT_TRUE(source.IsPlaying());
+}
+
+}  // namespace
+}  // namespace game
