@@ -3,7 +3,7 @@
 #include "engine/canvas/Button.h"
 #include "engine/canvas/Label.h"
 #include "engine/content/Describe.h"
-#include "game/presentation/interface/ButtonSound.h"
+#include "game/presentation/sound/AudioManager.h"
 
 namespace game {
 
@@ -48,7 +48,7 @@ void TickOld::SetValue(bool newSelected) {
 
 void TickOld::OnClick() {
   SetValue(!selected);
-  PlayButtonSound();
+  AudioManager::PlaySound("Button");
 }
 
 void TextTick::Describe(engine::Description<TextTick>& d) {

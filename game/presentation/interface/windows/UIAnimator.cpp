@@ -4,7 +4,7 @@
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
 #include "engine/time/Clock.h"
-#include "game/presentation/interface/ButtonSound.h"
+#include "game/presentation/sound/AudioManager.h"
 
 namespace game {
 
@@ -29,7 +29,7 @@ void UIAnimator::OpenWindow() {
   }
   Object().SetActive(true);
   if (Object().IsActive()) animation = StartRoutine(Open());
-  if (!offSound) PlayButtonSound();
+  Sound();
 }
 
 void UIAnimator::CloseWindow() {
@@ -39,7 +39,12 @@ void UIAnimator::CloseWindow() {
     opening = false;
   }
   animation = StartRoutine(Close());
-  if (!offSound) PlayButtonSound();
+  Sound();
+}
+
+void UIAnimator::Sound() const {
+  auto* audio = AudioManager::Instance();
+  if (audio && !offSound) AudioManager::PlayOneShot(audio->ButtonSound);
 }
 
 engine::Routine UIAnimator::Open() {

@@ -37,6 +37,7 @@ class UIAnimator : public engine::Component {
   engine::Routine Open();
   engine::Routine Close();
   void Pose(float scale, float alpha);
+  void Sound() const;
 
   bool opening = false;
   bool closing = false;

@@ -1,7 +1,0 @@
-#include "game/presentation/interface/ButtonSound.h"
-
-namespace game {
-
-void PlayButtonSound() {}
-
-}  // namespace game
