@@ -92,6 +92,8 @@ void Driver::End() {
 void Driver::Run(double seconds) {
   int frames = std::max(1, static_cast<int>(std::lround(seconds / frameLength)));
   for (int i = 0; i < frames; ++i) {
+    // These frames are faster than real ones: what loads meanwhile would come too late.
+    App().world.Get<engine::Assets>().FinishLoading();
     App().Frame(frameLength, options.inWindow);
     if (options.inWindow) std::this_thread::sleep_for(std::chrono::duration<double>(frameLength));
   }

@@ -1,0 +1,38 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/object/Component.h"
+#include "engine/object/Ref.h"
+
+namespace game {
+
+class ButtonsBlock;
+class InputWindow;
+class TabsPanel;
+
+// Shows the interface's windows with something in them, to look at and to try. Its buttons call
+// these from content/interface/gallery.
+class InterfaceGallery : public engine::Component {
+ public:
+  void Ask();
+  void Tell();
+  void WaitAWhile();
+  void SetPaused(bool paused);
+
+  static void Describe(engine::Description<InterfaceGallery>& d);
+
+ protected:
+  void Start() override;
+  void OnDisable() override { SetPaused(false); }
+
+ private:
+  void Greet(const std::string& name);
+
+  engine::Ref<TabsPanel> tabs;
+  engine::Ref<ButtonsBlock> buttons;
+  engine::Ref<InputWindow> nameWindow;
+};
+
+}  // namespace game

@@ -1,0 +1,71 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/content/Asset.h"
+#include "engine/content/AuthoredEvent.h"
+#include "engine/object/Component.h"
+#include "engine/picture/Color.h"
+
+namespace engine {
+class Image;
+class Label;
+class Sprite;
+}  // namespace engine
+
+namespace game {
+
+// How fixed tabs look.
+class FixedTabSettings : public engine::Asset {
+ public:
+  engine::Ref<engine::Sprite> frameSelectedSprite;
+  engine::Ref<engine::Sprite> frameUnselectedSprite;
+  engine::Color iconSelectedColor;
+  engine::Color iconUnselectedColor;
+  engine::Color textSelectedColor;
+  engine::Color textUnselectedColor;
+
+  static void Describe(engine::Description<FixedTabSettings>& d);
+};
+
+// A tab that stands in its window from the start. Content wires what its selection shows. Icon and
+// text may be left out.
+class FixedTab : public engine::Component {
+ public:
+  engine::AuthoredEvent<> SelectEvent;
+  engine::AuthoredEvent<> UnselectEvent;
+  // After the select event.
+  engine::Event<FixedTab&> Selected;
+
+  void Select();
+  void Unselect();
+
+  static void Describe(engine::Description<FixedTab>& d);
+
+ private:
+  void Show(const engine::Ref<engine::Sprite>& frameSprite, const engine::Color& iconColor,
+            const engine::Color& textColor);
+
+  engine::Ref<engine::Image> icon;
+  engine::Ref<engine::Image> frame;
+  engine::Ref<engine::Label> text;
+  engine::Ref<FixedTabSettings> settings;
+};
+
+// Keeps one tab of a fixed row selected, the first to begin with.
+class FixedTabsPanel : public engine::Component {
+ public:
+  const std::vector<engine::Ref<FixedTab>>& Tabs() const { return tabs; }
+  void TrySelectFirstTab();
+  void UnselectAllTabsExcept(FixedTab& selectedTab);
+
+  static void Describe(engine::Description<FixedTabsPanel>& d);
+
+ protected:
+  void Wake() override;
+
+ private:
+  std::vector<engine::Ref<FixedTab>> tabs;
+};
+
+}  // namespace game

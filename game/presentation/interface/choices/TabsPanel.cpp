@@ -1,0 +1,73 @@
+#include "game/presentation/interface/choices/TabsPanel.h"
+
+#include "engine/canvas/Image.h"
+#include "engine/canvas/Label.h"
+#include "engine/canvas/RectTransform.h"
+#include "engine/content/Describe.h"
+
+namespace game {
+
+ENGINE_CLASS(TabSettings);
+ENGINE_CLASS(Tab);
+ENGINE_CLASS(TabsPanel);
+
+void TabSettings::Describe(engine::Description<TabSettings>& d) {
+  d.Field("selectedSprite", &TabSettings::selectedSprite)
+      .Field("unselectedSprite", &TabSettings::unselectedSprite)
+      .Field("selectedColor", &TabSettings::selectedColor)
+      .Field("unselectedColor", &TabSettings::unselectedColor);
+}
+
+void Tab::Describe(engine::Description<Tab>& d) {
+  d.Field("image", &Tab::image)
+      .Field("text", &Tab::text)
+      .Field("settings", &Tab::settings)
+      .Method("Select", &Tab::Select);
+}
+
+void Tab::SetText(const std::string& caption) { text->SetText(caption); }
+
+void Tab::Select() {
+  image->SetSprite(settings->selectedSprite);
+  text->SetColor(settings->selectedColor);
+  // A copy, because the action may fill the row anew.
+  if (auto action = onSelectAction) action();
+}
+
+void Tab::Unselect() {
+  image->SetSprite(settings->unselectedSprite);
+  text->SetColor(settings->unselectedColor);
+}
+
+void TabsPanel::Describe(engine::Description<TabsPanel>& d) {
+  d.Field("content", &TabsPanel::content).Field("tabTemplate", &TabsPanel::tabTemplate);
+}
+
+Tab* TabsPanel::CreateTab() { return &tabTemplate.Create(&content->Object()); }
+
+void TabsPanel::SetTranslation(const std::vector<TabData>& tabsData) {
+  tabs.ResetIndex();
+  for (const TabData& data : tabsData) {
+    Tab* tab = tabs.GetNext();
+    tab->SetText(data.name);
+    tab->Object().SetActive(true);
+    tab->SetOnSelectAction([this, tab, action = data.action] {
+      action();
+      UnselectAllTabsExcept(*tab);
+    });
+  }
+  for (Tab* tab : tabs.GetElementsFromCurrentIndex()) tab->Object().SetActive(false);
+}
+
+void TabsPanel::TrySelectTabOfIndex(int index) {
+  if (index < 0 || index >= tabs.Count()) return;
+  if (tabs[index]->Object().ActiveSelf()) tabs[index]->Select();
+}
+
+void TabsPanel::UnselectAllTabsExcept(const Tab& selectedTab) {
+  for (Tab* tab : tabs) {
+    if (tab != &selectedTab) tab->Unselect();
+  }
+}
+
+}  // namespace game

@@ -1,0 +1,93 @@
+// Three kinds of a box that is ticked or not. Their whole look is what content wires to their
+// events. They store nothing.
+#pragma once
+
+#include <string>
+
+#include "engine/canvas/PointerEvents.h"
+#include "engine/content/AuthoredEvent.h"
+#include "engine/object/Component.h"
+#include "engine/object/Ref.h"
+
+namespace engine {
+class Button;
+class Label;
+}  // namespace engine
+
+namespace game {
+
+// Tells every value that it is given, new or not.
+class Tick : public engine::Component, public engine::IPointerClick {
+ public:
+  engine::AuthoredEvent<> onSelected;
+  engine::AuthoredEvent<> onUnselected;
+  // After one of the others, while it can't be changed by the player.
+  engine::AuthoredEvent<> onDisabled;
+  engine::AuthoredEvent<bool> Changed;
+
+  bool Selected() const { return selected; }
+  // Without the callback only the look changes.
+  void SetValue(bool newSelected, bool callback = true);
+  bool Interactable() const { return interactable; }
+  // Shows with the next value.
+  void SetInteractable(bool value) { interactable = value; }
+
+  void OnPointerClick(const engine::PointerEvent&) override;
+
+  static void Describe(engine::Description<Tick>& d);
+
+ private:
+  bool interactable = true;
+  bool selected = false;
+};
+
+// The older kind, which sounds when it is pressed. Tells every value, new or not.
+class TickOld : public engine::Component {
+ public:
+  engine::AuthoredEvent<> onSelected;
+  engine::AuthoredEvent<> onUnselected;
+  engine::AuthoredEvent<bool> Changed;
+
+  void SetValue(bool newSelected);
+  void OnClick();
+
+  static void Describe(engine::Description<TickOld>& d);
+
+ private:
+  bool selected = false;
+};
+
+class TextTick : public TickOld {
+ public:
+  void SetText(const std::string& caption);
+
+  static void Describe(engine::Description<TextTick>& d);
+
+ private:
+  engine::Ref<engine::Label> text;
+};
+
+// A button that stays in. Tells only changes.
+class ButtonTick : public engine::Component {
+ public:
+  engine::AuthoredEvent<> onSelected;
+  engine::AuthoredEvent<> onUnselected;
+  engine::AuthoredEvent<bool> Changed;
+  // Setting it here tells nobody.
+  bool selected = false;
+
+  void SetValue(bool value);
+  bool Interactable() const;
+  void SetInteractable(bool interactable);
+  void OnClick() { SetValue(!selected); }
+
+  static void Describe(engine::Description<ButtonTick>& d);
+
+ protected:
+  void Wake() override;
+
+ private:
+  engine::Ref<engine::Button> button;
+};
+
+}  // namespace game

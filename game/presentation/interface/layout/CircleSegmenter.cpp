@@ -1,0 +1,36 @@
+#include "game/presentation/interface/layout/CircleSegmenter.h"
+
+#include "engine/canvas/RectTransform.h"
+#include "engine/content/Describe.h"
+
+namespace game {
+
+ENGINE_CLASS(CircleSegmenter);
+
+void CircleSegmenter::Describe(engine::Description<CircleSegmenter>& d) {
+  d.Field("segmentAmount", &CircleSegmenter::segmentAmount)
+      .Field("rectTransform", &CircleSegmenter::rectTransform)
+      .Field("lineTemplate", &CircleSegmenter::lineTemplate)
+      .Field("startingRotation", &CircleSegmenter::startingRotation)
+      .Method("Build", &CircleSegmenter::Build);
+}
+
+engine::RectTransform* CircleSegmenter::SpawnSegment() {
+  engine::RectTransform& line = lineTemplate.Create(&rectTransform->Object());
+  line.SetAnchoredPosition({0, 0});
+  return &line;
+}
+
+void CircleSegmenter::Build(int newSegmentAmount) {
+  segmentAmount = newSegmentAmount < 2 ? 0 : newSegmentAmount;
+  Clear();
+  for (int i = 0; i < segmentAmount; ++i) {
+    engine::SceneObject& line = segments.GetNext()->Object();
+    line.SetRotation(startingRotation -
+                     360.0f / static_cast<float>(segmentAmount) * static_cast<float>(i));
+    line.SetActive(true);
+  }
+  for (auto* line : segments.GetElementsFromCurrentIndex()) line->Object().SetActive(false);
+}
+
+}  // namespace game

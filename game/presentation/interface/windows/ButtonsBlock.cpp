@@ -1,0 +1,34 @@
+#include "game/presentation/interface/windows/ButtonsBlock.h"
+
+#include "engine/content/Describe.h"
+
+namespace game {
+
+ENGINE_CLASS(ButtonsBlock);
+
+void ButtonsBlock::Describe(engine::Description<ButtonsBlock>& d) {
+  d.Field("buttonTemplate", &ButtonsBlock::buttonTemplate);
+}
+
+void ButtonsBlock::AddButton(const std::string& text, std::function<void()> clickAction,
+                             bool interactable) {
+  WindowButton& button = *buttons.GetNext();
+  button.Initialize(text, std::move(clickAction));
+  button.SetEnabled(true);
+  button.SetInteractable(interactable);
+  button.Object().SetActive(true);
+}
+
+void ButtonsBlock::Clear() {
+  for (WindowButton* button : buttons) {
+    button->Terminate();
+    button->Object().SetActive(false);
+  }
+  buttons.ResetIndex();
+}
+
+void ButtonsBlock::SetButtonsEnabled(bool value) {
+  for (WindowButton* button : buttons) button->SetEnabled(value);
+}
+
+}  // namespace game

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/content/Template.h"
+#include "game/foundation/collections/AutoIncreasedList.h"
+#include "game/presentation/interface/windows/WindowButton.h"
+
+namespace game {
+
+// A row of buttons that a window fills anew for each thing it shows. The buttons are reused.
+class ButtonsBlock : public engine::Component {
+ public:
+  void AddButton(const std::string& text, std::function<void()> clickAction,
+                 bool interactable = true);
+  void Clear();
+  // Off, presses are ignored while the buttons look as before.
+  void SetButtonsEnabled(bool value);
+
+  static void Describe(engine::Description<ButtonsBlock>& d);
+
+ private:
+  WindowButton* CreateButton() { return &buttonTemplate.Create(&Object()); }
+
+  engine::TemplateOf<WindowButton> buttonTemplate;
+  AutoIncreasedList<WindowButton*> buttons{[this] { return CreateButton(); }};
+};
+
+}  // namespace game

@@ -1,0 +1,22 @@
+#include "game/presentation/interface/windows/InputWindow.h"
+
+#include "engine/canvas/TextField.h"
+#include "engine/content/Describe.h"
+
+namespace game {
+
+ENGINE_CLASS(InputWindow);
+
+void InputWindow::Describe(engine::Description<InputWindow>& d) {
+  d.Field("inputField", &InputWindow::inputField).Method("Apply", &InputWindow::Apply);
+}
+
+const std::string& InputWindow::Text() const { return inputField->Text(); }
+
+void InputWindow::SetText(const std::string& text) { inputField->SetText(text); }
+
+void InputWindow::Apply() { ApplyEvent(std::string(Text())); }
+
+void InputWindow::OnEnable() { inputField->Focus(); }
+
+}  // namespace game

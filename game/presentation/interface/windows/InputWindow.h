@@ -1,0 +1,34 @@
+#pragma once
+
+#include <string>
+
+#include "engine/object/Component.h"
+#include "engine/object/Event.h"
+#include "engine/object/Ref.h"
+
+namespace engine {
+class TextField;
+}
+
+namespace game {
+
+// Asks for a text. Typing goes to its field as soon as it is shown. Applying tells the text and
+// leaves the window open, for the listener to judge.
+class InputWindow : public engine::Component {
+ public:
+  engine::Event<const std::string&> ApplyEvent;
+
+  const std::string& Text() const;
+  void SetText(const std::string& text);
+  void Apply();
+
+  static void Describe(engine::Description<InputWindow>& d);
+
+ protected:
+  void OnEnable() override;
+
+ private:
+  engine::Ref<engine::TextField> inputField;
+};
+
+}  // namespace game

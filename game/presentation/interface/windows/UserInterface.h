@@ -1,0 +1,51 @@
+#pragma once
+
+#include <typeindex>
+#include <unordered_map>
+
+#include "engine/object/Component.h"
+#include "engine/object/SceneObject.h"
+
+namespace game {
+
+class GenericWindows;
+
+// The root of a scene's interface, through which everybody reaches its windows. A window is a
+// component on a direct child of the root. The first root that wakes is the one; another
+// destroys itself.
+class UserInterface : public engine::Component {
+ public:
+  engine::Ref<game::GenericWindows> genericWindows;
+
+  // Both need a root in the scene.
+  static game::GenericWindows& GenericWindows() { return *instance->genericWindows; }
+  template <class T>
+  static T* GetWindow() {
+    return instance->GetWindowInternal<T>();
+  }
+
+  // Found once, then remembered. Null when there is none.
+  template <class T>
+  T* GetWindowInternal() {
+    engine::Ref<engine::Component>& cached = cachedElements[typeid(T)];
+    if (!cached) cached = Find([](engine::Component& each) { return bool(Cast<T>(each)); });
+    return cached ? Cast<T>(*cached) : nullptr;
+  }
+
+  static void Describe(engine::Description<UserInterface>& d);
+
+ protected:
+  void Wake() override;
+
+ private:
+  template <class T>
+  static T* Cast(engine::Component& component) {
+    return engine::SceneObject::Cast<T>(component);
+  }
+  engine::Component* Find(bool (*fits)(engine::Component&)) const;
+
+  static inline engine::Ref<UserInterface> instance;
+  std::unordered_map<std::type_index, engine::Ref<engine::Component>> cachedElements;
+};
+
+}  // namespace game

@@ -1,0 +1,35 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "engine/object/Component.h"
+#include "engine/object/Ref.h"
+
+namespace engine {
+class Button;
+class Label;
+}  // namespace engine
+
+namespace game {
+
+// A button whose text and action change with what its window shows. Switched off, the component
+// ignores the press, so that a window that closes runs no action twice.
+class WindowButton : public engine::Component {
+ public:
+  void Initialize(const std::string& text, std::function<void()> action);
+  void Terminate();
+
+  bool Interactable() const;
+  void SetInteractable(bool interactable);
+  void OnClick();
+
+  static void Describe(engine::Description<WindowButton>& d);
+
+ private:
+  engine::Ref<engine::Button> button;
+  engine::Ref<engine::Label> textLabel;
+  std::function<void()> clickAction;
+};
+
+}  // namespace game

@@ -1,0 +1,55 @@
+#pragma once
+
+#include <deque>
+#include <fstream>
+#include <nlohmann/json.hpp>
+
+#include "engine/canvas/Label.h"
+#include "engine/content/Assets.h"
+#include "engine/content/Template.h"
+#include "tests/engine/canvas/CanvasTest.h"
+
+namespace game {
+
+// A canvas whose units are pixels, with things made as content makes them.
+struct InterfaceTest : engine::CanvasTest {
+  std::filesystem::path folder = std::filesystem::path(BUILD_FOLDER) / "test_content" /
+                                 testing::UnitTest::GetInstance()->current_test_info()->name();
+  engine::Assets& assets = world.Add<engine::Assets>(std::vector{folder});
+  std::deque<engine::Template> templates;
+
+  void Write(const std::string& key, std::string_view json) {
+    std::filesystem::create_directories(folder);
+    std::ofstream(folder / (key + ".json")) << json;
+  }
+
+  engine::SceneObject& Build(std::string_view json) {
+    return templates.emplace_back(engine::Json::parse(json)).Create(&canvas.Object());
+  }
+  template <class T>
+  T& Build(std::string_view json) {
+    return *Build(json).Get<T>();
+  }
+  // In one frame.
+  void Tap(const engine::SceneObject& element) {
+    engine::Vector2 place = element.Get<engine::RectTransform>()->ToScreen().origin;
+    pointers.Press(1, place);
+    pointers.Release(1, place);
+  }
+  static std::string TextOf(const engine::SceneObject& object) {
+    return object.GetInChildren<engine::Label>(true)->Text();
+  }
+};
+
+// Writes down what it hears.
+struct Log : engine::Tracked {
+  std::string text;
+  void On() { text += "on "; }
+  void Off() { text += "off "; }
+  void Disabled() { text += "disabled "; }
+  void Value(bool value) { text += value ? "true " : "false "; }
+  void Index(int index) { text += std::to_string(index) + " "; }
+  std::string Take() { return std::exchange(text, ""); }
+};
+
+}  // namespace game
