@@ -2,12 +2,14 @@
 #pragma once
 
 #include "engine/device/Random.h"
+#include "engine/device/SettingsStore.h"
 #include "game/characters/actors/Character.h"
 #include "game/characters/stats/Formulas.h"
 #include "game/core/Files.h"
 #include "game/effects/status/Effectable.h"
 #include "game/foundation/FrameHelpers.h"
 #include "game/items/ItemFiles.h"
+#include "tests/MemoryFolder.h"
 #include "tests/TestWorld.h"
 
 namespace game {
@@ -39,7 +41,9 @@ class FightTest : public ::testing::Test {
   FlatExp levelExp;
   ItemFiles itemFiles;
   Files files;
+  engine::MemoryFolder folder;
   engine::TestWorld world;
+  engine::SettingsStore& settings = world.Add<engine::SettingsStore>(folder.path / "settings");
 };
 
 }  // namespace game

@@ -23,6 +23,13 @@ constexpr float growth = 1.5f;
 constexpr engine::Vector2 textPopupOffset{0, 22};
 constexpr engine::Vector2 popupScale{1.1f, 1.1f};
 
+// A game without such texts in its content does without them.
+void Spawn(const engine::TemplateOf<FloatingText>& kind, const std::string& text,
+           const engine::Color& color, engine::Vector2 position) {
+  if (!kind.Get()) return;
+  PoolerV3::GetObject(kind).Set(text, color, position + textPopupOffset, popupScale);
+}
+
 }  // namespace
 
 void FloatingText::Set(const std::string& text, const engine::Color& color,
@@ -106,14 +113,12 @@ void PopupTextPooler::SpawnFloatingSpriteText(const std::string& text,
                                               const engine::Color& textColor,
                                               engine::Vector2 position) {
   if (!Settings::ShowFloatingDamage) return;
-  PoolerV3::GetObject(Files::Instance().FloatingSpriteTextTemplate)
-      .Set(text, textColor, position + textPopupOffset, popupScale);
+  Spawn(Files::Instance().FloatingSpriteTextTemplate, text, textColor, position);
 }
 
 void PopupTextPooler::SpawnFloatingMeshText(const std::string& text, const engine::Color& textColor,
                                             engine::Vector2 position) {
-  PoolerV3::GetObject(Files::Instance().FloatingMeshTextTemplate)
-      .Set(text, textColor, position + textPopupOffset, popupScale);
+  Spawn(Files::Instance().FloatingMeshTextTemplate, text, textColor, position);
 }
 
 }  // namespace game

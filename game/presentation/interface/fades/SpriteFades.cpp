@@ -1,10 +1,12 @@
 #include "game/presentation/interface/fades/SpriteFades.h"
 
 #include "engine/content/Describe.h"
+#include "engine/object/SceneObject.h"
 #include "engine/physics/Collider.h"
 #include "engine/picture/SpriteRenderer.h"
 #include "engine/picture/tiles/Tilemap.h"
 #include "engine/time/Clock.h"
+#include "engine/time/Routines.h"
 
 namespace game {
 namespace {

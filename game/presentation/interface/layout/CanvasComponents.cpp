@@ -3,6 +3,8 @@
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/Image.h"
 #include "engine/content/Describe.h"
+#include "engine/object/Scene.h"
+#include "engine/object/SceneObject.h"
 #include "engine/picture/Camera.h"
 #include "game/presentation/camera/GameCamera.h"
 

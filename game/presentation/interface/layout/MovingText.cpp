@@ -4,6 +4,7 @@
 #include "engine/canvas/RectTransform.h"
 #include "engine/content/Describe.h"
 #include "engine/time/Clock.h"
+#include "engine/time/Routines.h"
 
 namespace game {
 
