@@ -57,22 +57,29 @@ class ArenaTest : public FightTest {
     return *templates.emplace_back(std::make_unique<engine::Template>(std::move(json)));
   }
 
-  // "children" are those of the fighter, such as its skills.
-  Character& MakeFighter(engine::Vector2 position, Side side = Side::Ruvira,
-                         const std::string& children = "",
-                         const std::string& characterClass = "Character") {
+  // "fields" are those of its character, "children" its own, such as its skills.
+  Character& MakeBody(engine::Vector2 position, const std::string& characterClass,
+                      const std::string& fields, const std::string& children = "") {
     engine::Template& fighter = MakeTemplate(R"({
       'name': 'fighter', 'layer': 8,
       'components': {
-        ')" + characterClass + R"(': {'walk': '.', 'damageable': '.', 'side': )" +
-                                             std::to_string(static_cast<int>(side)) + R"(},
+        ')" + characterClass + R"(': {'walk': '.', 'damageable': '.', )" +
+                                             fields + R"(},
         'Damageable': {'owner': '.'},
         'CapsuleCollider': {'size': [16, 40]},
         'Body': {'gravityScale': 30, 'drag': 1, 'walks': true, 'canSleep': false},
         'Waterable': {}, 'AutomaticGroundChecker': {},
         'GroundWalk': {'character': '.', 'body': '.', 'groundChecker': '.', 'waterable': '.'}},
       'children': [)" + children + "]}");
-    auto& character = *fighter.CreateAt(position).Get<Character>();
+    return *fighter.CreateAt(position).Get<Character>();
+  }
+
+  // With all the numbers that one needs.
+  Character& MakeFighter(engine::Vector2 position, Side side = Side::Ruvira,
+                         const std::string& children = "",
+                         const std::string& characterClass = "Character") {
+    auto& character = MakeBody(position, characterClass,
+                               "'side': " + std::to_string(static_cast<int>(side)), children);
     auto& input = character.Object().Add<TestInput>();
     character.Walk()->SetMoveInput(&input);
     Stats& stats = character.Stats();

@@ -1,0 +1,50 @@
+#include "game/characters/actors/Creature.h"
+
+#include "engine/content/Describe.h"
+#include "game/characters/actors/CharacterAnimator.h"
+#include "game/characters/ai/EnemyAttackManager.h"
+#include "game/characters/ai/TargetSeeker.h"
+#include "game/characters/movement/Gravitable.h"
+#include "game/characters/movement/Walk.h"
+#include "game/foundation/Delays.h"
+
+namespace game {
+
+ENGINE_CLASS(Creature);
+
+void Creature::Describe(engine::Description<Creature>& d) {
+  d.Base<Character>()
+      .Field("attackManager", &Creature::attackManager)
+      .Field("targetSeeker", &Creature::targetSeeker)
+      .Field("despawnTime", &Creature::despawnTime);
+}
+
+std::vector<Skill*> Creature::Skills() const {
+  return attackManager ? attackManager->Skills() : std::vector<Skill*>{};
+}
+
+void Creature::ShowAttackSpeed() {
+  showsAttackSpeed = true;
+  Stats().attackSpeed.ValueChanged.Add(this, &Creature::OnAttackSpeedChanged);
+  OnAttackSpeedChanged(Stats().attackSpeed);
+}
+
+void Creature::OnAttackSpeedChanged(float value) {
+  CharacterAnimator().SetFloat("AttackSpeed", value / 100);
+}
+
+void Creature::OnEnable() {
+  // Animators forget their parameters while they are off.
+  if (showsAttackSpeed) OnAttackSpeedChanged(Stats().attackSpeed);
+}
+
+void Creature::Drop() {
+  constexpr float gravityOfTheDead = 50;
+  if (Walk()) Walk()->Gravitable().SetGravity(gravityOfTheDead, *this);
+}
+
+void Creature::FadeLater() {
+  WaitFor(*this, despawnTime, [this] { Fade(); });
+}
+
+}  // namespace game
