@@ -121,6 +121,21 @@ void Character::OnResurrect() {
   if (walk) walk->Gravitable().ResetAll();
 }
 
+void Character::ShowSpeeds() {
+  stats->attackSpeed.ValueChanged.Add(this, &Character::ShowAttackSpeed);
+  stats->movementSpeed.ValueChanged.Add(this, &Character::ShowMovementSpeed);
+  ShowAttackSpeed(stats->attackSpeed);
+  ShowMovementSpeed(stats->movementSpeed);
+}
+
+void Character::ShowAttackSpeed(float value) {
+  characterAnimator->SetFloat("AttackSpeed", value / 100);
+}
+
+void Character::ShowMovementSpeed(float value) {
+  characterAnimator->SetFloat("MoveSpeed", value / 100);
+}
+
 bool Character::CanAttack() const { return !effectable->Unarmed() && !Dead(); }
 bool Character::Casting() const { return skillCaster->IsCasting(); }
 std::vector<Skill*> Character::Skills() const { return {}; }

@@ -103,7 +103,12 @@ class Character : public engine::Component {
   void OnDisable() override;
   void OnDestroy() override;
 
+  // Its animations keep pace with its attack and movement speed from now on.
+  void ShowSpeeds();
+
  private:
+  void ShowAttackSpeed(float value);
+  void ShowMovementSpeed(float value);
   void OnDamageTaken(const HitResult& hit);
   void OnEvade();
   void OnDeath();

@@ -1,7 +1,6 @@
 #include "game/characters/actors/Creature.h"
 
 #include "engine/content/Describe.h"
-#include "game/characters/actors/CharacterAnimator.h"
 #include "game/characters/ai/EnemyAttackManager.h"
 #include "game/characters/ai/TargetSeeker.h"
 #include "game/characters/movement/Gravitable.h"
@@ -21,21 +20,6 @@ void Creature::Describe(engine::Description<Creature>& d) {
 
 std::vector<Skill*> Creature::Skills() const {
   return attackManager ? attackManager->Skills() : std::vector<Skill*>{};
-}
-
-void Creature::ShowAttackSpeed() {
-  showsAttackSpeed = true;
-  Stats().attackSpeed.ValueChanged.Add(this, &Creature::OnAttackSpeedChanged);
-  OnAttackSpeedChanged(Stats().attackSpeed);
-}
-
-void Creature::OnAttackSpeedChanged(float value) {
-  CharacterAnimator().SetFloat("AttackSpeed", value / 100);
-}
-
-void Creature::OnEnable() {
-  // Animators forget their parameters while they are off.
-  if (showsAttackSpeed) OnAttackSpeedChanged(Stats().attackSpeed);
 }
 
 void Creature::Drop() {

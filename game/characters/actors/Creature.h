@@ -17,22 +17,15 @@ class Creature : public Character {
   static void Describe(engine::Description<Creature>& d);
 
  protected:
-  void OnEnable() override;
-
   EnemyAttackManager& AttackManager() const { return *attackManager; }
-  // Its animations follow its attack speed from now on.
-  void ShowAttackSpeed();
   // Whatever flew falls, too.
   void Drop();
   void FadeLater();
 
  private:
-  void OnAttackSpeedChanged(float value);
-
   engine::Ref<EnemyAttackManager> attackManager;
   engine::Ref<TargetSeekerBase> targetSeeker;
   float despawnTime = 10;
-  bool showsAttackSpeed = false;
 };
 
 }  // namespace game

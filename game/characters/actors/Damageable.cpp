@@ -31,6 +31,4 @@ void DeathCallbackReceiver::Wake() {
   damageable->DeathEvent().Add(this, &DeathCallbackReceiver::OnDeath);
 }
 
-void DeathCallbackReceiver::OnDeath(Character*) { event(); }
-
 }  // namespace game

@@ -43,7 +43,7 @@ class DeathCallbackReceiver : public engine::Component {
   void Wake() override;
 
  private:
-  void OnDeath(Character* killer);
+  void OnDeath() { event(); }
 
   engine::Ref<Damageable> damageable;
   engine::AuthoredEvent<> event;

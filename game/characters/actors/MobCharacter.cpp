@@ -94,7 +94,7 @@ void MobCharacter::Start() {
   }
   if (Side() == game::Side::Wild && randomBuff == EnemyRandomBuff::Allow) RollRandomBuff();
   ApplyFeatures();
-  ShowAttackSpeed();
+  ShowSpeeds();
   Health& health = Stats().health;
   health.DeathEvent.Add(this, &MobCharacter::OnDeath);
   health.BeforeAbsoluteKillEvent.Add(this, &MobCharacter::ForbidResurrection);
@@ -195,7 +195,6 @@ void MobCharacter::ApplyFeatures() {
 }
 
 void MobCharacter::OnDeath(Character* killer) {
-
   Drop();
   constexpr float resurrectChance = 50;
   constexpr float resurrectIn = 5;

@@ -19,7 +19,7 @@ void PetCharacter::Initialize(Character& newMaster, std::span<const StatModifier
   AttackManager().Initialize(*this);
   Stats().levels.SetLvl(master->Lvl());
   Stats().AddModifiers(modifiers);
-  ShowAttackSpeed();
+  ShowSpeeds();
   Stats().health.DeathEvent.Add(this, &PetCharacter::OnDeath);
   AddKillHandler({this, &PetCharacter::OnKilledSomeone});
   SetReachability(reachable);
