@@ -164,6 +164,11 @@ void Body::BeginStep() {
   constexpr float fast = 250;
   simulated->SetBullet(ToUnits(simulated->GetLinearVelocity()).LengthSquared() > fast * fast);
   if (kind == BodyKind::Static) return;
+  if (kind == BodyKind::Dynamic && simulated->GetMass() <= 0) {
+    // Nothing solid is on it, and the library lets the weightless hang in the air.
+    b2MassData one{1, {0, 0}, 1};
+    simulated->SetMassData(&one);
+  }
   if (targetRotation) {
     simulated->SetTransform(simulated->GetPosition(), *targetRotation * degreesToRadians);
   }

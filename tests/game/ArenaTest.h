@@ -1,6 +1,7 @@
 // Fighters with bodies, on plain ground.
 #pragma once
 
+#include <fstream>
 #include <nlohmann/json.hpp>
 
 #include "engine/content/Assets.h"
@@ -27,6 +28,12 @@ class TestInput : public MoveInput {
 
 class ArenaTest : public FightTest {
  protected:
+  static constexpr const char* arrowText = R"({'name': 'arrow', 'layer': 10, 'components': {
+      'BoxCollider': {'size': [8, 2], 'trigger': true},
+      'Body': {'kind': 'Kinematic', 'gravityScale': 30, 'fixedRotation': false},
+      'OverlapBoxTrigger': {'size': [400, 400]},
+      'Projectile': {'collider': '.', 'body': '.'}}})";
+
   ArenaTest() {
     physics.SetLayers(*assets.Get<engine::PhysicsLayers>("physics/layers"));
     zero.friction = 0;
@@ -35,7 +42,13 @@ class ArenaTest : public FightTest {
     files.Sticky = &sticky;
   }
 
-  // Text in the form of content; ' stands for ".
+  // A file of content, for who finds it by its key. In all texts ' stands for ".
+  void AddContent(const std::string& key, std::string text) {
+    std::ranges::replace(text, '\'', '"');
+    std::filesystem::path file = folder.path / "content" / (key + ".json");
+    std::filesystem::create_directories(file.parent_path());
+    std::ofstream(file) << text;
+  }
   engine::Template& MakeTemplate(std::string text) {
     std::ranges::replace(text, '\'', '"');
     engine::Json json;
@@ -44,22 +57,29 @@ class ArenaTest : public FightTest {
     return *templates.emplace_back(std::make_unique<engine::Template>(std::move(json)));
   }
 
-  // "children" are those of the fighter, such as its skills.
-  Character& MakeFighter(engine::Vector2 position, Side side = Side::Ruvira,
-                         const std::string& children = "",
-                         const std::string& characterClass = "Character") {
+  // "fields" are those of its character, "children" its own, such as its skills.
+  Character& MakeBody(engine::Vector2 position, const std::string& characterClass,
+                      const std::string& fields, const std::string& children = "") {
     engine::Template& fighter = MakeTemplate(R"({
       'name': 'fighter', 'layer': 8,
       'components': {
-        ')" + characterClass + R"(': {'walk': '.', 'damageable': '.', 'side': )" +
-                                             std::to_string(static_cast<int>(side)) + R"(},
+        ')" + characterClass + R"(': {'walk': '.', 'damageable': '.', )" +
+                                             fields + R"(},
         'Damageable': {'owner': '.'},
         'CapsuleCollider': {'size': [16, 40]},
         'Body': {'gravityScale': 30, 'drag': 1, 'walks': true, 'canSleep': false},
         'Waterable': {}, 'AutomaticGroundChecker': {},
         'GroundWalk': {'character': '.', 'body': '.', 'groundChecker': '.', 'waterable': '.'}},
       'children': [)" + children + "]}");
-    auto& character = *fighter.CreateAt(position).Get<Character>();
+    return *fighter.CreateAt(position).Get<Character>();
+  }
+
+  // With all the numbers that one needs.
+  Character& MakeFighter(engine::Vector2 position, Side side = Side::Ruvira,
+                         const std::string& children = "",
+                         const std::string& characterClass = "Character") {
+    auto& character = MakeBody(position, characterClass,
+                               "'side': " + std::to_string(static_cast<int>(side)), children);
     auto& input = character.Object().Add<TestInput>();
     character.Walk()->SetMoveInput(&input);
     Stats& stats = character.Stats();
@@ -84,8 +104,8 @@ class ArenaTest : public FightTest {
   }
 
   engine::Physics& physics = world.Add<engine::Physics>();
-  engine::Assets& assets =
-      world.Add<engine::Assets>(std::vector{std::filesystem::path(SOURCE_FOLDER) / "content"});
+  engine::Assets& assets = world.Add<engine::Assets>(
+      std::vector{std::filesystem::path(SOURCE_FOLDER) / "content", folder.path / "content"});
   engine::PhysicsMaterial zero;
   engine::PhysicsMaterial sticky;
   std::vector<std::unique_ptr<engine::Template>> templates;

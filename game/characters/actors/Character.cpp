@@ -9,8 +9,10 @@
 #include "engine/picture/SpriteRenderer.h"
 #include "engine/picture/animation/Animator.h"
 #include "engine/time/Clock.h"
+#include "game/characters/Tag.h"
 #include "game/characters/actors/CharacterAnimator.h"
 #include "game/characters/actors/Damageable.h"
+#include "game/characters/actors/EffectsPoints.h"
 #include "game/characters/movement/CharacterCollisions.h"
 #include "game/characters/movement/Gravitable.h"
 #include "game/characters/movement/PhysicalLayers.h"
@@ -18,6 +20,7 @@
 #include "game/core/GlobalEvents.h"
 #include "game/effects/status/Effectable.h"
 #include "game/foundation/Numbers.h"
+#include "game/presentation/interface/fades/SpriteFades.h"
 #include "game/presentation/sound/AudioManager.h"
 #include "game/presentation/texts/FloatingText.h"
 #include "game/presentation/visuals/Visuals.h"
@@ -42,9 +45,11 @@ Character::~Character() = default;
 void Character::Describe(engine::Description<Character>& description) {
   description.Field("side", &Character::side)
       .Field("startingLvl", &Character::startingLvl)
+      .Field("tags", &Character::tags)
       .Field("animator", &Character::animator)
       .Field("blockEffect", &Character::blockEffect)
       .Field("visuals", &Character::visuals)
+      .Field("effectsPoints", &Character::effectsPoints)
       .Field("damageable", &Character::damageable)
       .Field("walk", &Character::walk);
 }
@@ -116,6 +121,21 @@ void Character::OnResurrect() {
   if (walk) walk->Gravitable().ResetAll();
 }
 
+void Character::ShowSpeeds() {
+  stats->attackSpeed.ValueChanged.Add(this, &Character::ShowAttackSpeed);
+  stats->movementSpeed.ValueChanged.Add(this, &Character::ShowMovementSpeed);
+  ShowAttackSpeed(stats->attackSpeed);
+  ShowMovementSpeed(stats->movementSpeed);
+}
+
+void Character::ShowAttackSpeed(float value) {
+  characterAnimator->SetFloat("AttackSpeed", value / 100);
+}
+
+void Character::ShowMovementSpeed(float value) {
+  characterAnimator->SetFloat("MoveSpeed", value / 100);
+}
+
 bool Character::CanAttack() const { return !effectable->Unarmed() && !Dead(); }
 bool Character::Casting() const { return skillCaster->IsCasting(); }
 std::vector<Skill*> Character::Skills() const { return {}; }
@@ -127,6 +147,34 @@ void Character::InterruptSkills() {
 engine::Vector2 Character::GetButtomPosition() const {
   engine::Vector2 position = Object().Position();
   return {position.x, position.y - collider->Bounds().Height() / 2};
+}
+
+engine::SceneObject& Character::GetEffectSpawnPoint(EffectPointType type) const {
+  return effectsPoints ? effectsPoints->GetPoint(type) : Object();
+}
+
+bool Character::HasTag(const Tag& tag) const {
+  return std::ranges::any_of(tags, [&](const auto& each) { return each == &tag; });
+}
+
+bool Character::HasTag(std::string_view name) const {
+  return std::ranges::any_of(tags, [&](const auto& each) { return each && each->Name() == name; });
+}
+
+bool Character::TryDealDamage(engine::Collider& target, const Character& attacker,
+                              const HitData& hit) {
+  auto* damageable = target.Object().Get<IDamageable>();
+  return damageable && CanBeAttackedBy(*damageable, attacker.Side()) && damageable->TakeDamage(hit);
+}
+
+void Character::Fade() {
+  constexpr float speed = 1;
+  constexpr double destroyedIn = 0.1;
+  if (!visuals) return Object().Destroy();
+  Object().GetOrAdd<FadeOut>().StartFade(visuals->SpriteRenderer(), speed, [this] {
+    Object().SetActive(false);
+    Object().DestroyIn(destroyedIn);
+  });
 }
 
 void Character::SetReachability(bool canBeReached) {

@@ -20,9 +20,12 @@ namespace game {
 class CharacterAnimator;
 class Damageable;
 class Effectable;
+class EffectsPoints;
 class Skill;
 class SkillCaster;
+class Tag;
 class Visuals;
+enum class EffectPointType : int;
 class Walk;
 
 // Makes a scene object a fighter: it has a side, statistics, effects that act on it, and skills
@@ -53,6 +56,11 @@ class Character : public engine::Component {
   game::CharacterAnimator& CharacterAnimator() const { return *characterAnimator; }
   // The middle of its feet.
   engine::Vector2 GetButtomPosition() const;
+  // Where an effect shows; its own object when it has no such point.
+  engine::SceneObject& GetEffectSpawnPoint(EffectPointType type) const;
+
+  bool HasTag(const Tag& tag) const;
+  bool HasTag(std::string_view name) const;
 
   game::SkillCaster& SkillCaster() const { return *skillCaster; }
   virtual std::vector<Skill*> Skills() const;
@@ -68,6 +76,12 @@ class Character : public engine::Component {
   void AttackSomeone(Character& prey, HitData& hit) { AttackSomeoneEvent(prey, hit); }
   void AttackedSomeone(const HitResult& result) { AttackedSomeoneEvent(result); }
   void KilledSomeone(Character& prey);
+  // Hits whatever the collider stands for, if that is an enemy. False when nothing was hit.
+  static bool TryDealDamage(engine::Collider& target, const Character& attacker,
+                            const HitData& hit);
+
+  // Grows ever fainter, and is gone at the end.
+  void Fade();
 
   // These may change the hit.
   engine::Event<Character&, HitData&> AttackSomeoneEvent;
@@ -89,7 +103,12 @@ class Character : public engine::Component {
   void OnDisable() override;
   void OnDestroy() override;
 
+  // Its animations keep pace with its attack and movement speed from now on.
+  void ShowSpeeds();
+
  private:
+  void ShowAttackSpeed(float value);
+  void ShowMovementSpeed(float value);
   void OnDamageTaken(const HitResult& hit);
   void OnEvade();
   void OnDeath();
@@ -97,10 +116,12 @@ class Character : public engine::Component {
 
   game::Side side = game::Side::Wild;
   int startingLvl = 1;
+  std::vector<engine::Ref<Tag>> tags;
   engine::Ref<engine::Animator> animator;
   // Flashes when it blocks a hit.
   engine::Ref<engine::Animator> blockEffect;
   engine::Ref<game::Visuals> visuals;
+  engine::Ref<EffectsPoints> effectsPoints;
   engine::Ref<game::Damageable> damageable;
   engine::Ref<game::Walk> walk;
   engine::Ref<engine::Collider> collider;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/content/AuthoredEvent.h"
 #include "engine/object/Component.h"
 #include "game/characters/damage/HitData.h"
 
@@ -31,6 +32,21 @@ class Damageable : public engine::Component, public IDamageable {
  private:
   engine::Ref<Character> owner;
   bool initialized = false;
+};
+
+// Calls what content has wired when a character dies.
+class DeathCallbackReceiver : public engine::Component {
+ public:
+  static void Describe(engine::Description<DeathCallbackReceiver>& d);
+
+ protected:
+  void Wake() override;
+
+ private:
+  void OnDeath() { event(); }
+
+  engine::Ref<Damageable> damageable;
+  engine::AuthoredEvent<> event;
 };
 
 }  // namespace game

@@ -160,4 +160,11 @@ void StatFormula::Describe(engine::Description<StatFormula>& description) {
       .Field("outputMultiplier", &StatFormula::outputMultiplier);
 }
 
+float StatsLvlIncrease(int level) {
+  constexpr int weakBelow = 40;
+  auto lvl = static_cast<float>(level);
+  float increase = 1 + 0.0133f * lvl;
+  return level < weakBelow ? increase * (1 - 0.015f * (weakBelow - lvl)) : increase;
+}
+
 }  // namespace game

@@ -141,4 +141,7 @@ class StatFormula : public engine::Asset {
   float outputMultiplier = 1;
 };
 
+// How much more often monsters of a level are something special.
+float StatsLvlIncrease(int level);
+
 }  // namespace game

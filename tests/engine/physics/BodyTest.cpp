@@ -19,6 +19,11 @@ TEST_F(PhysicsTest, BodiesKeepToTheLaws) {
   EXPECT_NEAR(stone.Object().Position().x, 510, 0.01);
   EXPECT_EQ(stone.Object().Position().y, 0);
 
+  auto& weightless = world.Make<Body>();
+  weightless.SetGravityScale(30);
+  world.Frames(1);
+  EXPECT_NEAR(weightless.Velocity().y, -9.81f * 30 * 0.02f, 1e-2) << "nothing solid is on it";
+
   auto& lift = MakeBox("lift", {0, -100}, {10, 10});
   Body& carried = GiveBody(lift, BodyKind::Kinematic);
   carried.MoveTo({30, -100});

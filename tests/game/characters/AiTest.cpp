@@ -41,8 +41,8 @@ class Minds : public ArenaTest {
  protected:
   Minds() { MakeGround({0, -50}, {4000, 100}); }
 
-  Character& MakeMonster(engine::Vector2 position) {
-    auto& monster = MakeFighter(position, Side::Wild, thinking);
+  Character& MakeMonster(engine::Vector2 position, const std::string& moreChildren = "") {
+    auto& monster = MakeFighter(position, Side::Wild, thinking + moreChildren);
     monster.Object().GetInChildren<EnemyAttackManager>()->Initialize(monster);
     return monster;
   }
@@ -134,12 +134,9 @@ TEST_F(Minds, WalkAndFlyToTheirTargets) {
   for (const auto& [input, target, expected] : cases) {
     std::string collider =
         input == std::string("FlyMobInput") ? ", 'collider': '..:CapsuleCollider'" : "";
-    auto& monster = MakeFighter({0, 60}, Side::Wild,
-                                std::string(thinking) + R"(,
-      {'name': 'Feet', 'components': {')" +
-                                    input + R"(': {
-        'owner': '..', 'targetSeeker': '../Mind')" +
-                                    collider + "}}}");
+    auto& monster =
+        MakeMonster({0, 60}, R"(, {'name': 'Feet', 'components': {')" + std::string(input) +
+                                 "': {'owner': '..', 'targetSeeker': '../Mind'" + collider + "}}}");
     auto& enemy = MakeFighter(target);
     monster.Walk()->Body().SetGravityScale(0);
     enemy.Walk()->Body().SetGravityScale(0);

@@ -22,12 +22,7 @@ class Damage : public ArenaTest {
   }
 
   Character& shooter = MakeTarget({-500, 0}, Side::Ruvira);
-  engine::TemplateOf<Projectile> arrow{&MakeTemplate(R"({'name': 'arrow', 'layer': 10,
-    'components': {
-      'BoxCollider': {'size': [8, 2], 'trigger': true},
-      'Body': {'kind': 'Kinematic', 'gravityScale': 30, 'fixedRotation': false},
-      'OverlapBoxTrigger': {'size': [400, 400]},
-      'Projectile': {'collider': '.', 'body': '.'}}})")};
+  engine::TemplateOf<Projectile> arrow{&MakeTemplate(arrowText)};
   engine::TemplateOf<Explosion> blast{&MakeTemplate(R"({'name': 'blast', 'layer': 10,
     'components': {
       'CircleCollider': {'radius': 30, 'trigger': true},

@@ -45,6 +45,7 @@ TEST_F(ClassSkills, AStrikeHitsAllEnemiesInFront) {
 
 TEST_F(ClassSkills, AShotGrowsWithItsRank) {
   world.Make<Pooler>("pool");
+  AddContent("arena/arrow", arrowText);
   auto& caster = MakeCaster(R"({'components': {'BaseShot': {'spawnPoint': '.',
       'baseDamageMultip': 2, 'projectileTemplate': 'arena/arrow'}}})");
   auto& shot = *caster.Skills().front();

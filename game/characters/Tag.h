@@ -1,0 +1,20 @@
+#pragma once
+
+#include <string>
+
+#include "engine/content/Asset.h"
+
+namespace game {
+
+// A mark that characters carry, such as "undead": skills and quests ask for it.
+class Tag : public engine::Asset {
+ public:
+  const std::string& Name() const { return name; }
+
+  static void Describe(engine::Description<Tag>& d);
+
+ private:
+  std::string name;
+};
+
+}  // namespace game

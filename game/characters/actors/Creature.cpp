@@ -1,0 +1,34 @@
+#include "game/characters/actors/Creature.h"
+
+#include "engine/content/Describe.h"
+#include "game/characters/ai/EnemyAttackManager.h"
+#include "game/characters/ai/TargetSeeker.h"
+#include "game/characters/movement/Gravitable.h"
+#include "game/characters/movement/Walk.h"
+#include "game/foundation/Delays.h"
+
+namespace game {
+
+ENGINE_CLASS(Creature);
+
+void Creature::Describe(engine::Description<Creature>& d) {
+  d.Base<Character>()
+      .Field("attackManager", &Creature::attackManager)
+      .Field("targetSeeker", &Creature::targetSeeker)
+      .Field("despawnTime", &Creature::despawnTime);
+}
+
+std::vector<Skill*> Creature::Skills() const {
+  return attackManager ? attackManager->Skills() : std::vector<Skill*>{};
+}
+
+void Creature::Drop() {
+  constexpr float gravityOfTheDead = 50;
+  if (Walk()) Walk()->Gravitable().SetGravity(gravityOfTheDead, *this);
+}
+
+void Creature::FadeLater() {
+  WaitFor(*this, despawnTime, [this] { Fade(); });
+}
+
+}  // namespace game

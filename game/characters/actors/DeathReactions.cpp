@@ -1,0 +1,118 @@
+#include "game/characters/actors/DeathReactions.h"
+
+#include "engine/content/Describe.h"
+#include "engine/object/SceneObject.h"
+#include "engine/physics/Body.h"
+#include "engine/picture/Sprite.h"
+#include "engine/picture/SpriteRenderer.h"
+#include "engine/picture/animation/Animator.h"
+#include "engine/time/Clock.h"
+#include "engine/time/Routines.h"
+#include "game/characters/actors/Character.h"
+#include "game/characters/actors/Damageable.h"
+#include "game/characters/movement/GroundChecker.h"
+#include "game/foundation/Delays.h"
+#include "game/foundation/Pools.h"
+#include "game/presentation/interface/fades/SpriteFades.h"
+
+namespace game {
+
+ENGINE_CLASS(Despawnable);
+ENGINE_CLASS(FleshPart);
+ENGINE_CLASS(SpawnFleshOnDeath);
+ENGINE_CLASS(UpdateGroundedAnimatorOnDeath);
+ENGINE_CLASS(DestroyInvisible);
+
+void Despawnable::Describe(engine::Description<Despawnable>& d) {
+  d.Field("despawnTime", &Despawnable::despawnTime);
+}
+
+void Despawnable::Wake() { character = Object().Get<Character>(); }
+
+void Despawnable::Update() {
+  timer = character->Dead() ? timer + Time().Delta() : 0;
+  if (fading || timer <= despawnTime) return;
+  fading = true;
+  character->Fade();
+}
+
+void FleshPart::Describe(engine::Description<FleshPart>& d) {
+  d.Field("spriteRenderer", &FleshPart::spriteRenderer)
+      .Field("airSprite", &FleshPart::airSprite)
+      .Field("rigidbody", &FleshPart::body)
+      .Field("fadeOut", &FleshPart::fadeOut);
+}
+
+void FleshPart::Resset() {
+  spriteRenderer->SetSprite(airSprite);
+  spriteRenderer->SetAlpha(1);
+  Object().SetRotation(0);
+}
+
+void FleshPart::Initialize(engine::Vector2 position, engine::Vector2 velocity,
+                           engine::Vector2 scale, float despawnIn) {
+  constexpr float spin = 100;
+  Resset();
+  Object().SetPosition(position);
+  Object().SetLocalScale(scale);
+  body->SetVelocity(velocity * scale);
+  body->SetAngularVelocity(spin);
+  Object().SetActive(true);
+  WaitFor(*this, despawnIn,
+          [this] { fadeOut->StartFade(spriteRenderer, 1, [this] { Object().SetActive(false); }); });
+}
+
+void SpawnFleshOnDeath::Describe(engine::Description<SpawnFleshOnDeath>& d) {
+  d.Field("character", &SpawnFleshOnDeath::character)
+      .Field("fleshTemplate", &SpawnFleshOnDeath::fleshTemplate)
+      .Field("velocity", &SpawnFleshOnDeath::velocity)
+      .Field("delay", &SpawnFleshOnDeath::delay)
+      .Field("despawnIn", &SpawnFleshOnDeath::despawnIn);
+}
+
+void SpawnFleshOnDeath::Wake() {
+  character->Stats().health.DeathEvent.Add(this, &SpawnFleshOnDeath::OnDeath);
+}
+
+void SpawnFleshOnDeath::OnDeath() {
+  WaitFor(*this, delay, [this] { Spawn(); });
+}
+
+void SpawnFleshOnDeath::Spawn() {
+  Pooler::GetObject(fleshTemplate)
+      .Initialize(Object().Position(), velocity, character->Object().LocalScale(), despawnIn);
+}
+
+void UpdateGroundedAnimatorOnDeath::Describe(
+    engine::Description<UpdateGroundedAnimatorOnDeath>& d) {
+  d.Field("damageable", &UpdateGroundedAnimatorOnDeath::damageable)
+      .Field("animator", &UpdateGroundedAnimatorOnDeath::animator)
+      .Field("groundChecker", &UpdateGroundedAnimatorOnDeath::groundChecker);
+}
+
+void UpdateGroundedAnimatorOnDeath::Wake() {
+  damageable->DeathEvent().Add(this, &UpdateGroundedAnimatorOnDeath::OnDeath);
+}
+
+void UpdateGroundedAnimatorOnDeath::OnDeath() { StartRoutine(KeepShowing()); }
+
+engine::Routine UpdateGroundedAnimatorOnDeath::KeepShowing() {
+  while (!damageable->IsAlive()) {
+    animator->SetBool("Ground", groundChecker->CheckGrounded());
+    co_yield engine::NextStep{};
+  }
+}
+
+void DestroyInvisible::Initialize(float seconds, std::function<void()> whenUnseen) {
+  waitTime = seconds;
+  action = std::move(whenUnseen);
+}
+
+void DestroyInvisible::Update() {
+  timer = isVisible ? 0 : timer + Time().Delta();
+  if (timer <= waitTime) return;
+  timer = 0;
+  if (action) action();
+}
+
+}  // namespace game

@@ -1,0 +1,116 @@
+// What content hangs on characters to make something happen around their death.
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include "engine/content/Template.h"
+#include "engine/object/Component.h"
+#include "engine/object/Ref.h"
+#include "engine/time/Routine.h"
+
+namespace engine {
+class Animator;
+class Body;
+class Sprite;
+class SpriteRenderer;
+}  // namespace engine
+
+namespace game {
+
+class Character;
+class Damageable;
+class FadeOut;
+class GroundChecker;
+
+// Lets the body of the character on its object fade when it has lain there for a while.
+class Despawnable : public engine::Component {
+ public:
+  static void Describe(engine::Description<Despawnable>& d);
+
+ protected:
+  void Wake() override;
+  void Update() override;
+
+ private:
+  float despawnTime = 10;
+  engine::Ref<Character> character;
+  float timer = 0;
+  bool fading = false;
+};
+
+// A part of a body that is thrown away and lies about for a while. Taken from a pool; goes back by
+// itself.
+class FleshPart : public engine::Component {
+ public:
+  void Initialize(engine::Vector2 position, engine::Vector2 velocity, engine::Vector2 scale,
+                  float despawnIn);
+
+  static void Describe(engine::Description<FleshPart>& d);
+
+ private:
+  void Resset();
+
+  engine::Ref<engine::SpriteRenderer> spriteRenderer;
+  engine::Ref<engine::Sprite> airSprite;
+  engine::Ref<engine::Body> body;
+  engine::Ref<FadeOut> fadeOut;
+};
+
+// Throws one when its character dies, away from where it looks for a negative velocity.
+class SpawnFleshOnDeath : public engine::Component {
+ public:
+  static void Describe(engine::Description<SpawnFleshOnDeath>& d);
+
+ protected:
+  void Wake() override;
+
+ private:
+  void OnDeath();
+  void Spawn();
+
+  engine::Ref<Character> character;
+  engine::TemplateOf<FleshPart> fleshTemplate;
+  engine::Vector2 velocity;
+  float delay = 0;
+  float despawnIn = 5;
+};
+
+// Keeps the animations of the dead informed whether they lie on the ground, for those whose
+// walking doesn't.
+class UpdateGroundedAnimatorOnDeath : public engine::Component {
+ public:
+  static void Describe(engine::Description<UpdateGroundedAnimatorOnDeath>& d);
+
+ protected:
+  void Wake() override;
+
+ private:
+  void OnDeath();
+  engine::Routine KeepShowing();
+
+  engine::Ref<Damageable> damageable;
+  engine::Ref<engine::Animator> animator;
+  engine::Ref<GroundChecker> groundChecker;
+};
+
+// Does something whenever its object's picture has been off the screen for so long.
+class DestroyInvisible : public engine::Component {
+ public:
+  void Initialize(float seconds, std::function<void()> whenUnseen);
+
+  static void Describe(engine::Description<DestroyInvisible>&) {}
+
+ protected:
+  void OnVisible() override { isVisible = true; }
+  void OnInvisible() override { isVisible = false; }
+  void Update() override;
+
+ private:
+  std::function<void()> action;
+  float waitTime = 0;
+  float timer = 0;
+  bool isVisible = false;
+};
+
+}  // namespace game

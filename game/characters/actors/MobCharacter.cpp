@@ -1,0 +1,229 @@
+#include "game/characters/actors/MobCharacter.h"
+
+#include <array>
+
+#include "engine/content/Describe.h"
+#include "engine/device/Random.h"
+#include "engine/object/SceneObject.h"
+#include "engine/picture/SpriteRenderer.h"
+#include "game/characters/ai/EnemyAttackManager.h"
+#include "game/characters/ai/TargetSeeker.h"
+#include "game/characters/stats/Formulas.h"
+#include "game/core/Files.h"
+#include "game/foundation/Chance.h"
+#include "game/foundation/Delays.h"
+#include "game/items/ItemFiles.h"
+#include "game/presentation/visuals/Visuals.h"
+
+namespace game {
+
+ENGINE_CLASS(MobCharacter);
+ENGINE_CLASS(EnemyLevelSetter);
+
+namespace {
+
+constexpr int invisibleFrom = 40;
+constexpr int defectiveFrom = 50;
+constexpr float invisibleReward = 3;
+
+// Stronger, worth more, and coloured like an item of this rarity. Each is tried with its chance
+// when those before it failed.
+struct Defect {
+  float chance;
+  Rarity rarity;
+  float reward;
+  float damage;  // per cent more
+  float health;
+};
+constexpr std::array<Defect, 5> defects{{{0.4f, Rarity::Legendary, 60, 250, 500},
+                                         {1.5f, Rarity::Royal, 5, 200, 400},
+                                         {6.25f, Rarity::Epic, 4, 150, 300},
+                                         {25, Rarity::Rare, 3, 100, 200},
+                                         {100, Rarity::Uncommon, 2, 50, 100}}};
+
+}  // namespace
+
+void StatsTemplate::Describe(engine::Description<StatsTemplate>& d) {
+  d.Field("health", &StatsTemplate::health)
+      .Field("damage", &StatsTemplate::damage)
+      .Field("defense", &StatsTemplate::defense)
+      .Field("blockRate", &StatsTemplate::blockRate)
+      .Field("penetration", &StatsTemplate::penetration)
+      .Field("criticalRate", &StatsTemplate::criticalRate)
+      .Field("movementSpeed", &StatsTemplate::movementSpeed);
+}
+
+void MobCharacter::Describe(engine::Description<MobCharacter>& d) {
+  d.Base<Creature>()
+      .Field("exp", &MobCharacter::exp)
+      .Field("randomBuff", &MobCharacter::randomBuff)
+      .Field("CanResurrect", &MobCharacter::canResurrect)
+      .Field("currencyDropPower", &MobCharacter::currencyDropPower)
+      .Field("itemDropQuantity", &MobCharacter::itemDropQuantity)
+      .Field("itemDropQuality", &MobCharacter::itemDropQuality)
+      .Field("statsTemplate", &MobCharacter::statsTemplate)
+      .Field("AdditionalStats", &MobCharacter::additionalStats)
+      .Field("defectiveChance", &MobCharacter::defectiveChance)
+      .Field("invisibleChance", &MobCharacter::invisibleChance)
+      .Method("BlockDrop", &MobCharacter::BlockDrop);
+}
+
+void MobCharacter::SetFeatures(std::vector<LocationFeature> placeFeatures) {
+  features = std::move(placeFeatures);
+}
+
+void MobCharacter::SetTargetIfAggressive(Character& target) {
+  TargetSeeker().SetTargetIfNone(target);
+}
+
+void MobCharacter::Wake() {
+  Creature::Wake();
+  AttackManager().Initialize(*this);
+}
+
+void MobCharacter::Start() {
+  AddBaseStats();
+  AddLevelStats(100);
+  // What a place does to the chances must count before they are rolled.
+  for (const LocationFeature& feature : features) {
+    if (feature.type == LocationFeatureType::DefectiveEnemySpawnChance) {
+      defectiveChance *= feature.Coef();
+    } else if (feature.type == LocationFeatureType::InvisibleEnemySpawnChance) {
+      invisibleChance *= feature.Coef();
+    }
+  }
+  if (Side() == game::Side::Wild && randomBuff == EnemyRandomBuff::Allow) RollRandomBuff();
+  ApplyFeatures();
+  ShowSpeeds();
+  Health& health = Stats().health;
+  health.DeathEvent.Add(this, &MobCharacter::OnDeath);
+  health.BeforeAbsoluteKillEvent.Add(this, &MobCharacter::ForbidResurrection);
+}
+
+void MobCharacter::AddBaseStats() {
+  Stats().AddModifier(StatName::AttackSpeed, 100, ModifierType::Flat);
+  Stats().AddModifier(StatName::Mana, 100, ModifierType::Flat);
+  Stats().AddModifier(StatName::ManaRegen, 10, ModifierType::Flat);
+  // So that a pack doesn't march in step.
+  float speed = statsTemplate.movementSpeed * engine::SharedRandom().Range(0.9f, 1.1f);
+  Stats().AddModifier(StatName::MovementSpeed, speed, ModifierType::Flat);
+  Stats().AddModifiers(additionalStats);
+  exp *= static_cast<float>(Lvl());
+}
+
+void MobCharacter::AddLevelStats(float percent) {
+  if (percent == 0) return;
+  const ItemFiles& formulas = Files::Items();
+  float share = percent / 100 * LevelStat(Lvl());
+  auto add = [&](StatName name, float value) {
+    Stats().AddModifier(name, share * value, ModifierType::Flat);
+  };
+  add(StatName::Damage, formulas.EnemyDamageFormula->Evaluate(Lvl()) * statsTemplate.damage);
+  add(StatName::Health, formulas.EnemyHealthFormula->Evaluate(Lvl()) * statsTemplate.health);
+  add(StatName::Defense, statsTemplate.defense);
+  add(StatName::BlockRate, statsTemplate.blockRate);
+  add(StatName::ArmorPenetration, statsTemplate.penetration);
+  add(StatName::CriticalRate, statsTemplate.criticalRate);
+}
+
+void MobCharacter::RollRandomBuff() {
+  defectiveChance *= std::max(StatsLvlIncrease(Lvl()), 1.0f);
+  if (Lvl() >= invisibleFrom && Chance(invisibleChance)) {
+    BecomeInvisible();
+  } else if (Lvl() >= defectiveFrom && Chance(defectiveChance)) {
+    BecomeDefective();
+  }
+}
+
+void MobCharacter::MultiplyRewards(float factor) {
+  exp *= factor;
+  currencyDropPower *= factor;
+  itemDropQuantity *= factor;
+}
+
+void MobCharacter::BecomeInvisible() {
+  constexpr float almostGone = 0.2f;
+  if (Visuals()) {
+    Visuals()->OverrideBaseColor(Visuals()->SpriteRenderer()->color.WithAlpha(almostGone), true);
+  }
+  Stats().AddModifier(StatName::CriticalRate, 100, ModifierType::Multiplier);
+  Stats().AddModifier(StatName::CriticalSeverity, 100, ModifierType::Multiplier);
+  Stats().AddModifier(StatName::MovementSpeed, 50, ModifierType::Multiplier);
+  Stats().AddModifier(StatName::AttackSpeed, 50, ModifierType::Multiplier);
+  MultiplyRewards(invisibleReward);
+}
+
+void MobCharacter::BecomeDefective() {
+  const Defect& defect =
+      *std::ranges::find_if(defects, [](const Defect& each) { return Chance(each.chance); });
+  Stats().AddModifier(StatName::Damage, defect.damage, ModifierType::Multiplier);
+  Stats().AddModifier(StatName::Health, defect.health, ModifierType::Multiplier);
+  MultiplyRewards(defect.reward);
+  if (Visuals()) Visuals()->OverrideBaseColor(GetColor(defect.rarity), false);
+}
+
+void MobCharacter::ApplyFeatures() {
+  // From the value at this moment: features of one kind add up to more than their sum.
+  auto raise = [this](StatName name, float coef) {
+    Stats().AddModifier(name, Stats().GetStatValue(name) * coef, ModifierType::Flat);
+  };
+  for (const LocationFeature& feature : features) {
+    switch (feature.type) {
+      case LocationFeatureType::EnemyStats:
+        AddLevelStats(feature.AddPer());
+        break;
+      case LocationFeatureType::CurrencyDrop:
+        currencyDropPower *= feature.Coef();
+        break;
+      case LocationFeatureType::DropQuality:
+        itemDropQuality *= feature.Coef();
+        break;
+      case LocationFeatureType::ExpGain:
+        exp *= feature.Coef();
+        break;
+      case LocationFeatureType::Health:
+        raise(StatName::Health, feature.AddCoef());
+        break;
+      case LocationFeatureType::Damage:
+        raise(StatName::MinDamage, feature.AddCoef());
+        raise(StatName::MaxDamage, feature.AddCoef());
+        break;
+      default:
+        break;
+    }
+  }
+}
+
+void MobCharacter::OnDeath(Character* killer) {
+  Drop();
+  constexpr float resurrectChance = 50;
+  constexpr float resurrectIn = 5;
+  if (canResurrect && Chance(resurrectChance)) {
+    WaitFor(*this, resurrectIn, [this] { Resurrect(); });
+  } else {
+    FadeLater();
+  }
+  if (killer && Side() == game::Side::Wild && killer->Side() == game::Side::Ruvira) {
+    Reward(*killer);
+  }
+}
+
+void MobCharacter::Resurrect() {
+  canResurrect = false;
+  Stats().health.Resurrect();
+}
+
+void MobCharacter::Reward(Character& killer) {
+  if (dropBlocked) return;
+  if (auto* receiver = dynamic_cast<IExpReceiver*>(&killer)) receiver->GiveExp(*this);
+}
+
+void EnemyLevelSetter::Describe(engine::Description<EnemyLevelSetter>& d) {
+  d.Method("SetLevel", &EnemyLevelSetter::SetLevel);
+}
+
+void EnemyLevelSetter::SetLevel(int lvl) {
+  for (MobCharacter* each : Object().GetAllInChildren<MobCharacter>(true)) each->SetLvl(lvl);
+}
+
+}  // namespace game

@@ -1,0 +1,81 @@
+#include "engine/picture/Camera.h"
+#include "engine/picture/Pictures.h"
+#include "engine/picture/SpriteRenderer.h"
+#include "game/characters/actors/DeathReactions.h"
+#include "game/characters/actors/EnemyBuffs.h"
+#include "game/foundation/Pools.h"
+#include "tests/game/ArenaTest.h"
+
+namespace game {
+
+class Reactions : public ArenaTest {
+ protected:
+  Reactions() {
+    world.Add<engine::Pictures>();
+    MakeGround({0, -50}, {4000, 100});
+  }
+};
+
+TEST_F(Reactions, ABodyStaysWhileItsOwnerLives) {
+  engine::Ref<Character> character = &MakeFighter({0, 20});
+  character->Object().Add<Despawnable>();
+  world.Frames(1);
+  character->Damageable()->AbsoluteKill();
+  world.Run(9);
+  character->Stats().health.Resurrect();
+  world.Run(5);
+  ASSERT_TRUE(character);
+  character->Damageable()->AbsoluteKill();
+  world.Run(9);
+  EXPECT_TRUE(character);
+  world.Run(1.2);
+  EXPECT_FALSE(character);
+}
+
+TEST_F(Reactions, ThrowPartsToWhereTheDeadLooked) {
+  world.Make<Pooler>("pool");
+  AddContent("arena/head", R"({'name': 'head', 'layer': 16, 'components': {
+      'SpriteRenderer': {}, 'Body': {'gravityScale': 30, 'fixedRotation': false}, 'FadeOut': {},
+      'FleshPart': {'spriteRenderer': '.', 'rigidbody': '.', 'fadeOut': '.'}}})");
+  auto& character = MakeFighter({0, 20}, Side::Wild, R"({'components': {'SpawnFleshOnDeath': {
+      'character': '..', 'fleshTemplate': 'arena/head', 'velocity': [50, 100], 'despawnIn': 1}}})");
+  character.Walk()->LookLeft();
+  world.Frames(1);
+  character.Damageable()->AbsoluteKill();
+  auto* head = Pooler::Instance()->Object().GetInChildren<FleshPart>();
+  ASSERT_TRUE(head);
+  world.Run(0.5);
+  EXPECT_NEAR(head->Object().Position().x, -25, 1);
+  world.Run(4);
+  EXPECT_FALSE(head->Object().IsActive());
+}
+
+TEST_F(Reactions, HappenAgainAndAgainToWhatIsNotSeen) {
+  world.Make<engine::Camera>("camera");
+  auto& hidden = world.scene.Create("hidden");
+  hidden.Add<engine::SpriteRenderer>();
+  int count = 0;
+  hidden.Add<DestroyInvisible>().Initialize(1, [&count] { ++count; });
+  hidden.SetPosition({5000, 0});
+  world.Run(2.5);
+  EXPECT_EQ(count, 2);
+}
+
+TEST_F(Reactions, BuffsEndByThemselves) {
+  auto& character = MakeFighter({0, 20});
+  auto& stats = character.Stats();
+  auto& buff = world.Make<EnemySpeedBuff>();
+  engine::Ref<engine::SceneObject> object = &buff.Object();
+  buff.StartBuff(character, 50, 1);
+  EXPECT_EQ(stats.movementSpeed, 150);
+  stats.AddModifier(StatName::MovementSpeed, 20, ModifierType::Flat);
+  world.Run(0.9);
+  EXPECT_EQ(stats.movementSpeed, 180);
+  stats.RemoveModifier(StatName::MovementSpeed, 20, ModifierType::Flat);
+  world.Run(0.2);
+  EXPECT_EQ(stats.movementSpeed, 100);
+  EXPECT_EQ(stats.attackSpeed, 100);
+  EXPECT_FALSE(object);
+}
+
+}  // namespace game
