@@ -12,6 +12,7 @@ namespace game {
 
 ENGINE_CLASS(SparringFighter);
 ENGINE_CLASS(KeyMoveInput);
+ENGINE_CLASS(SkillKeys);
 
 void SparringFighter::Describe(engine::Description<SparringFighter>& d) {
   d.Base<Character>()
@@ -48,6 +49,20 @@ engine::Vector2 KeyMoveInput::GetInput() {
   auto held = [&input](engine::Key key) { return input.IsHeld(key) ? 1.0f : 0.0f; };
   float up = input.IsHeld(engine::Key::Space) ? 1 : held(engine::Key::Up);
   return {held(engine::Key::Right) - held(engine::Key::Left), up};
+}
+
+void SkillKeys::Describe(engine::Description<SkillKeys>& d) { d.Field("keys", &SkillKeys::keys); }
+
+void SkillKeys::Start() {
+  if (auto* camera = Object().Scene().FindFirst<Camera2DFollow>()) camera->Initialize(Object());
+}
+
+void SkillKeys::Update() {
+  auto& character = *Object().Get<Character>();
+  auto skills = character.Skills();
+  for (std::size_t i = 0; i < keys.size() && i < skills.size(); ++i) {
+    if (World().Get<engine::Input>().IsHeld(keys[i])) character.SkillCaster().TryCast(*skills[i]);
+  }
 }
 
 }  // namespace game

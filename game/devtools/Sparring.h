@@ -37,4 +37,18 @@ class KeyMoveInput : public MoveInput {
   static void Describe(engine::Description<KeyMoveInput>&) {}
 };
 
+// Casts the skills of the character on its object: the first key the first skill. The camera
+// follows the character.
+class SkillKeys : public engine::Component {
+ public:
+  static void Describe(engine::Description<SkillKeys>& d);
+
+ protected:
+  void Start() override;
+  void Update() override;
+
+ private:
+  std::vector<engine::Key> keys;
+};
+
 }  // namespace game
