@@ -8,7 +8,8 @@
 
 namespace bench {
 
-// Seconds that one call takes: the median of several rounds, of enough calls each to be measured.
+// Seconds that one call takes: the fastest of several rounds, of enough calls each to be measured.
+// What else the machine does only makes rounds longer.
 inline double Seconds(const std::function<void()>& call, double roundSeconds = 0.02) {
   using Clock = std::chrono::steady_clock;
   auto measure = [&call](int calls) {
@@ -18,10 +19,9 @@ inline double Seconds(const std::function<void()>& call, double roundSeconds = 0
   };
   int calls = 1;
   while (measure(calls) < roundSeconds) calls *= 2;
-  std::vector<double> rounds;
-  for (int i = 0; i < 15; ++i) rounds.push_back(measure(calls) / calls);
-  std::nth_element(rounds.begin(), rounds.begin() + 7, rounds.end());
-  return rounds[7];
+  double fastest = measure(calls);
+  for (int i = 0; i < 15; ++i) fastest = std::min(fastest, measure(calls));
+  return fastest / calls;
 }
 
 // Prints how much longer one thing takes than the other it is measured against.

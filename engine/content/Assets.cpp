@@ -95,6 +95,7 @@ Assets::Entry* Assets::LoadFile(const std::string& key, std::string& reason) {
   }
   if (!json.is_object()) {
     reason = "the file holds no object";
+    Report({key + ".json: " + reason});
     return nullptr;
   }
 
@@ -161,8 +162,8 @@ std::vector<std::string> Assets::CheckAll() {
   std::vector<std::string> errors;
   collected = &errors;
   for (const std::string& key : KeysBelow("")) {
-    std::string reason;
-    if (!Resolve(key, typeid(Asset), nullptr, reason) && errors.empty()) errors.push_back(reason);
+    std::string reported;
+    Resolve(key, typeid(Asset), nullptr, reported);
   }
   collected = nullptr;
   return errors;

@@ -184,6 +184,7 @@ TEST_F(Content, ErrorsNameFilePlaceAndWhatWasExpected) {
       {R"({"$class": "Sword", "better": "nothing"})", {"it.json: better", "Sword", "nothing.json"}},
       {R"({"$class": "Sword", "better": "shield"})", {"it.json: better", "Sword", "Shield"}},
       {"{\n\"a\": \n", {"it.json", "line"}},
+      {"[1]", {"it.json", "no object"}},
       {R"({"componets": {}})", {"it.json: componets", "components"}},
       {R"({"components": {"Lmap": {}}})", {"it.json: components.Lmap", "Lmap"}},
       {R"({"components": {"Lever": {"lamp": "Nowhere"}}})", {"components.Lever.lamp", "path"}},

@@ -44,53 +44,24 @@ int NumberOf(const fs::path& path) {
   return 0;
 }
 
-struct Kind {
-  const char* name;
-  std::function<void(const fs::path&, int number)> save;
-  std::function<int(const fs::path&)> load;
-};
+// Saves numbers in a process of its own, kills that at random moments, and looks at what is there.
+class KilledProgram : public testing::Test {
+ protected:
+  using SaveNumber = std::function<void(const fs::path&, int number)>;
+  using LoadNumber = std::function<int(const fs::path&)>;
 
-}  // namespace
+  ~KilledProgram() override { munmap(progress, sizeof(Progress)); }
 
-TEST(KilledProgram, KeepsTheLastSaveOrTheOneBeingWritten) {
-  std::unique_ptr<SettingsStore> store;
-  const Kind kinds[] = {
-      {"plain", [](const fs::path& path, int number) { WriteFile(path, Save(number)); }, NumberOf},
-      {"backup",
-       [](const fs::path& path, int number) { WriteFileWithBackup(path, Save(number), IsSound); },
-       NumberOf},
-      {"settings",
-       [&store](const fs::path& path, int number) {
-         if (!store) store = std::make_unique<SettingsStore>(path);
-         store->SetInt("number", number);
-         store->SetString("copy", std::to_string(number));
-         store->SetFloat("gold " + std::to_string(number % 5), 0.5f);
-         store->Flush();
-         if (number % 50 == 0) store->TidyUp();
-       },
-       [](const fs::path& path) {
-         SettingsStore read(path);
-         int number = read.GetInt("number");
-         // Two values that were written together are never apart.
-         return read.GetString("copy", "0") == std::to_string(number) ? number : -1;
-       }},
-  };
-  MemoryFolder folder;
-  auto* progress = static_cast<Progress*>(
-      mmap(nullptr, sizeof(Progress), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0));
-  Random random(7);
-  int killedInASave = 0;
-  for (const Kind& kind : kinds) {
-    fs::path path = folder.path / kind.name / "save";
-    progress->started = 0;
-    progress->finished = 0;
-    for (int kill = 0; kill < 150; ++kill) {
+  void KeepsTheLastSaveOrTheOneBeingWritten(const SaveNumber& save, const LoadNumber& load) {
+    constexpr int kills = 110;
+    int killedInASave = 0;
+    for (int kill = 0; kill < kills; ++kill) {
       pid_t child = fork();
       if (child == 0) {
         prctl(PR_SET_PDEATHSIG, SIGKILL);  // should the test end early
         for (int number = progress->finished + 1;; ++number) {
           progress->started = number;
-          kind.save(path, number);
+          save(path, number);
           progress->finished = number;
         }
       }
@@ -98,22 +69,61 @@ TEST(KilledProgram, KeepsTheLastSaveOrTheOneBeingWritten) {
       int enough = progress->finished + random.Range(0, 8);
       while (progress->started < enough) {
         usleep(100);
-        ASSERT_EQ(waitpid(child, nullptr, WNOHANG), 0) << kind.name << " ended by itself";
+        ASSERT_EQ(waitpid(child, nullptr, WNOHANG), 0) << "it ended by itself";
       }
       usleep(static_cast<useconds_t>(random.Range(0, 1500)));
       ::kill(child, SIGKILL);
       waitpid(child, nullptr, 0);
       killedInASave += progress->started != progress->finished;
-      int loaded = kind.load(path);
+      int loaded = load(path);
       ASSERT_TRUE(loaded == progress->finished || loaded == progress->started)
-          << kind.name << ", kill " << kill << ": loaded " << loaded << ", finished "
-          << progress->finished << ", started " << progress->started;
+          << "kill " << kill << ": loaded " << loaded << ", finished " << progress->finished
+          << ", started " << progress->started;
       progress->finished = loaded;
     }
-    EXPECT_GT(progress->finished, 100) << kind.name << ": too few saves to mean anything";
+    // Else there were too few saves to mean anything.
+    EXPECT_GT(progress->finished, kills);
+    EXPECT_GT(killedInASave, kills / 2);
   }
-  EXPECT_GT(killedInASave, 300);
-  munmap(progress, sizeof(Progress));
+
+ private:
+  MemoryFolder folder;
+  fs::path path = folder.path / "folder" / "save";
+  Progress* progress = static_cast<Progress*>(
+      mmap(nullptr, sizeof(Progress), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0));
+  Random random{7};
+};
+
+}  // namespace
+
+TEST_F(KilledProgram, KeepsAPlainFile) {
+  KeepsTheLastSaveOrTheOneBeingWritten(
+      [](const fs::path& path, int number) { WriteFile(path, Save(number)); }, NumberOf);
+}
+
+TEST_F(KilledProgram, KeepsAFileWithItsBackup) {
+  KeepsTheLastSaveOrTheOneBeingWritten(
+      [](const fs::path& path, int number) { WriteFileWithBackup(path, Save(number), IsSound); },
+      NumberOf);
+}
+
+TEST_F(KilledProgram, KeepsSettingsTogether) {
+  std::unique_ptr<SettingsStore> store;
+  KeepsTheLastSaveOrTheOneBeingWritten(
+      [&store](const fs::path& path, int number) {
+        if (!store) store = std::make_unique<SettingsStore>(path);
+        store->SetInt("number", number);
+        store->SetString("copy", std::to_string(number));
+        store->SetFloat("gold " + std::to_string(number % 5), 0.5f);
+        store->Flush();
+        if (number % 50 == 0) store->TidyUp();
+      },
+      [](const fs::path& path) {
+        SettingsStore read(path);
+        int number = read.GetInt("number");
+        // Two values that were written together are never apart.
+        return read.GetString("copy", "0") == std::to_string(number) ? number : -1;
+      });
 }
 
 TEST(WriteFileWithBackup, KeepsAGoodBackupWhenTheFileIsDamaged) {

@@ -68,10 +68,6 @@ struct LookTest : testing::Test {
   engine::App app{Options()};
 };
 
-TEST_F(LookTest, AllContentIsSound) {
-  EXPECT_THAT(app.world.Get<engine::Assets>().CheckAll(), testing::IsEmpty());
-}
-
 TEST_F(LookTest, AFightInTheField) {
   engine::SceneObject& ground = app.world.scene.Create("ground");
   engine::Tile earth;

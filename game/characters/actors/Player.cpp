@@ -1,0 +1,155 @@
+#include "game/characters/actors/Player.h"
+
+#include "engine/content/Describe.h"
+#include "engine/device/SettingsStore.h"
+#include "engine/object/SceneObject.h"
+#include "game/characters/actors/CharacterAnimator.h"
+#include "game/characters/movement/Walk.h"
+#include "game/core/CharacterDatabase.h"
+#include "game/core/GlobalEvents.h"
+#include "game/core/Localization.h"
+#include "game/core/SaveSystem.h"
+#include "game/effects/status/Effectable.h"
+#include "game/foundation/Delays.h"
+#include "game/foundation/Texts.h"
+#include "game/presentation/texts/FloatingText.h"
+#include "game/skills/Skill.h"
+#include "game/skills/SkillCaster.h"
+
+namespace game {
+
+ENGINE_CLASS(Player);
+
+namespace {
+
+engine::Ref<Player> current;
+
+// At any level. The rest comes from the level, from equipment and from what was learned.
+const StatModifier baseStats[] = {{StatName::Oxygen, 100, ModifierType::Flat},
+                                  {StatName::Mana, 100, ModifierType::Flat},
+                                  {StatName::ManaRegen, 10, ModifierType::Flat},
+                                  {StatName::Energy, 100, ModifierType::Flat},
+                                  {StatName::EnergyRegen, 7, ModifierType::Flat}};
+constexpr float damagePerLevelStat = 100;
+constexpr float healthPerLevelStat = 1000;
+constexpr float healthRegenPerLevelStat = 10;
+
+constexpr engine::Color expColor{1, 0.75f, 0};
+
+std::string ExpKey(const std::string& id) { return "CurrentExp" + id; }
+
+}  // namespace
+
+Player* Player::Current() { return current.Get(); }
+
+void Player::Describe(engine::Description<Player>& d) {
+  d.Base<Character>()
+      .Field("characterClass", &Player::characterClass)
+      .Field("LvlUpTemplate", &Player::LvlUpTemplate)
+      .Field("resurrectCooldown", &Player::resurrectCooldown);
+}
+
+void Player::Wake() {
+  Character::Wake();
+  current = this;
+  id = CharacterDatabase::CurrentCharId();
+  name = CharacterDatabase::GetName(id);
+  LoadLevel();
+  AddBaseStats();
+  ApplyLevelStats();
+  for (Skill* skill : Skills()) skill->Initialize(*this);
+  Stats().health.RessurectEvent.Add(this, &Player::OnResurrected);
+  Stats().health.BeforeAbsoluteKillEvent.Add(this, &Player::UseUpResurrection);
+  SkillCaster().SkillUnavailableEvent.Add(this, &Player::OnSkillUnavailable);
+  FollowStats();
+  if (Walk()) Walk()->SetDontFlipOnCast(SaveSystem::Settings().GetInt("DontFlipOnCast") != 0);
+}
+
+void Player::OnDestroy() {
+  if (current == this) current = nullptr;
+  Character::OnDestroy();
+}
+
+std::vector<Skill*> Player::Skills() const { return Object().GetAllInChildren<Skill>(true); }
+
+void Player::ChangeName(const std::string& newName) {
+  name = newName;
+  CharacterDatabase::SetName(id, name);
+  NameChangedEvent();
+}
+
+void Player::LoadLevel() {
+  Levels().SetLvl(CharacterDatabase::GetLvl(id));
+  Levels().SetExp(SaveSystem::Settings().GetFloat(ExpKey(id)));
+  Levels().LvlUpEvent.Add(this, &Player::OnLvlUp);
+  Levels().LvlChanged.Add(this, &Player::OnLvlChanged);
+  Levels().ExpChanged.Add(this, &Player::OnExpChanged);
+  Levels().ExpGiven.Add(this, &Player::OnExpGiven);
+}
+
+void Player::AddBaseStats() {
+  Stats().attackSpeed.SetBaseValue(100);
+  Stats().movementSpeed.SetBaseValue(100);
+  Stats().AddModifiers(baseStats);
+}
+
+void Player::ApplyLevelStats() {
+  Stats().RemoveModifiers(levelStats);
+  float x = LevelStat(Levels().Lvl());
+  levelStats = {{StatName::Damage, damagePerLevelStat * x, ModifierType::Flat},
+                {StatName::Health, healthPerLevelStat * x, ModifierType::Flat},
+                {StatName::HealthRegen, healthRegenPerLevelStat * x, ModifierType::Flat}};
+  Stats().AddModifiers(levelStats);
+}
+
+void Player::FollowStats() {
+  ShowAttackSpeed();
+  ShowMovementSpeed();
+  Stats().attackSpeed.ChangedEvent.Add(this, &Player::ShowAttackSpeed);
+  Stats().movementSpeed.ChangedEvent.Add(this, &Player::ShowMovementSpeed);
+}
+
+void Player::ShowAttackSpeed() {
+  CharacterAnimator().SetFloat("AttackSpeed", Stats().attackSpeed / 100);
+}
+void Player::ShowMovementSpeed() {
+  CharacterAnimator().SetFloat("MoveSpeed", Stats().movementSpeed / 100);
+}
+
+void Player::OnLvlChanged(int lvl) {
+  CharacterDatabase::SetLvl(id, lvl);
+  ApplyLevelStats();
+}
+
+void Player::OnLvlUp() {
+  if (LvlUpTemplate) LvlUpTemplate->Create(&Object());
+}
+
+void Player::OnExpChanged(float exp, float) { SaveSystem::Settings().SetFloat(ExpKey(id), exp); }
+
+void Player::OnExpGiven(float amount) {
+  PopupTextPooler::SpawnFloatingSpriteText(Format("+{0:F0} Exp", amount), expColor,
+                                           Object().Position());
+}
+
+void Player::OnResurrected() {
+  Effectable().RemoveAllNegativeEffects();
+  UseUpResurrection();
+}
+
+void Player::UseUpResurrection() {
+  if (!canResurrect) return;
+  canResurrect = false;
+  WaitFor(*this, resurrectCooldown, [this] { canResurrect = true; });
+}
+
+void Player::OnSkillUnavailable(SkillUnavailabilityReason reason) {
+  constexpr engine::Color red{1, 0, 0};
+  if (reason == SkillUnavailabilityReason::NoMana) {
+    GlobalEvents::CallWarning(Localize("NoMana"), red);
+  } else if (reason == SkillUnavailabilityReason::NoRage) {
+    GlobalEvents::CallWarning(Localize("NoRage"), red);
+  }
+}
+
+}  // namespace game

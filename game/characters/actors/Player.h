@@ -1,0 +1,65 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/content/Template.h"
+#include "game/characters/actors/Character.h"
+#include "game/skills/Skill.h"
+
+namespace game {
+
+// The character that is played: one in the game scene, made from the template of its class. It
+// wakes as the chosen character of the list, with its name, level and experience, and keeps them
+// up to date there.
+class Player : public Character, public IExpReceiver {
+ public:
+  // Null outside the game scene.
+  static Player* Current();
+
+  const std::string& Id() const { return id; }
+  const std::string& Name() const { return name; }
+  void ChangeName(const std::string& newName);
+  engine::Event<> NameChangedEvent;
+
+  game::Class Class() const override { return characterClass; }
+  std::vector<Skill*> Skills() const override;
+  game::Levels& Levels() const { return Stats().levels; }
+  void GiveExp(const IExpGiver& giver) override { Levels().GiveExp(giver); }
+
+  // Whether the player is offered to get up again after a death.
+  bool CanResurrect() const { return canResurrect; }
+
+  static void Describe(engine::Description<Player>& d);
+
+ protected:
+  void Wake() override;
+  void OnDestroy() override;
+
+ private:
+  void AddBaseStats();
+  void ApplyLevelStats();
+  void LoadLevel();
+  void FollowStats();
+
+  void OnLvlChanged(int lvl);
+  void OnLvlUp();
+  void OnExpChanged(float current, float required);
+  void OnExpGiven(float amount);
+  void OnResurrected();
+  void OnSkillUnavailable(SkillUnavailabilityReason reason);
+  void ShowAttackSpeed();
+  void ShowMovementSpeed();
+  // Used up by getting up, and by a death that nothing could prevent.
+  void UseUpResurrection();
+
+  std::string id;
+  std::string name;
+  game::Class characterClass = game::Class::None;
+  engine::Ref<engine::Template> LvlUpTemplate;
+  float resurrectCooldown = 120;
+  bool canResurrect = true;
+  std::vector<StatModifier> levelStats;
+};
+
+}  // namespace game

@@ -1,0 +1,240 @@
+// Everything below content/ as the game finds it: each file loads, and whatever content or code
+// names by a key is there. A complaint says in which file and where.
+#include <fstream>
+#include <nlohmann/json.hpp>
+
+#include "engine/App.h"
+#include "engine/content/Assets.h"
+#include "engine/content/ClassInfo.h"
+#include "engine/content/Enum.h"
+#include "engine/content/Json.h"
+#include "engine/picture/Sprite.h"
+#include "engine/picture/SpriteSeries.h"
+#include "engine/picture/animation/SpriteClip.h"
+#include "engine/sound/AudioClip.h"
+#include "game/Program.h"
+#include "game/characters/damage/HitData.h"
+#include "game/core/Localization.h"
+#include "game/skills/SkillBaseId.h"
+#include "tests/MemoryFolder.h"
+
+namespace game {
+namespace {
+
+namespace fs = std::filesystem;
+using engine::Json;
+
+// Which members of content are keys of texts. A new class with such a member gets a row here.
+struct TextMember {
+  bool (*belongsTo)(const engine::Authored&);
+  const char* member;
+  // What the names of the texts add to the key.
+  std::vector<std::string> endings = {""};
+};
+
+template <class T>
+bool Is(const engine::Authored& object) {
+  return dynamic_cast<const T*>(&object);
+}
+
+const TextMember textMembers[] = {
+    {Is<Localizer>, "key"},
+    {Is<SkillBaseId>, "name", {"", "Description"}},
+};
+
+// Enumerations that players see by name.
+template <class... E>
+std::vector<std::string> NamesOfAll() {
+  std::vector<std::string> names;
+  auto add = [&names](const auto& values) {
+    for (const auto& [value, name] : values) names.push_back(name);
+  };
+  (add(engine::NamesOf<E>()), ...);
+  return names;
+}
+const auto shownNames = NamesOfAll<DamageType>();
+
+std::string TextOf(const fs::path& path) {
+  std::ifstream file(path, std::ios::binary);
+  return {std::istreambuf_iterator<char>(file), {}};
+}
+
+// The places that a translation leaves for values, such as {0} and {1:F1}.
+std::multiset<char> Placeholders(const std::string& text) {
+  std::multiset<char> numbers;
+  for (std::size_t i = 0; i + 1 < text.size(); ++i) {
+    if (text[i] == '{' && std::isdigit(static_cast<unsigned char>(text[i + 1]))) {
+      numbers.insert(text[i + 1]);
+    }
+  }
+  return numbers;
+}
+
+class ContentTest : public testing::Test {
+ protected:
+  ContentTest() {
+    for (const auto& file : assets.Get<Localization>("core/localization")->assets) {
+      for (const auto& [key, entry] : file->texts) texts[key].push_back(file->key + ".json");
+    }
+  }
+
+  engine::App::Options MakeOptions() {
+    auto made = Program::Options("/");
+    made.unseen = true;
+    made.folders.data = memory.path;
+    return made;
+  }
+
+  void TearDown() override {
+    if (!complaints.empty()) ADD_FAILURE() << complaints;
+  }
+
+  void Complain(const std::string& place, const std::string& what) {
+    complaints += place + ": " + what + "\n";
+  }
+
+  void NeedText(const std::string& key, const std::string& place) {
+    if (!texts.contains(key)) Complain(place, "there is no text \"" + key + "\"");
+  }
+
+  // Looks at every object that has a class: assets, components, and records of several kinds.
+  void CheckTextMembers(const Json& json, const std::string& place) {
+    if (json.is_object()) {
+      if (json.contains("$class")) CheckTextMembers(json["$class"], json, place);
+      for (const auto& [name, value] : json.items()) {
+        std::string inside = place + "." + name;
+        if (name == "components" && value.is_object()) {
+          for (const auto& [component, fields] : value.items()) {
+            CheckTextMembers(component.substr(0, component.find('#')), fields,
+                             inside + "." + component);
+          }
+        }
+        CheckTextMembers(value, inside);
+      }
+    } else if (json.is_array()) {
+      for (std::size_t i = 0; i < json.size(); ++i) {
+        CheckTextMembers(json[i], place + "[" + std::to_string(i) + "]");
+      }
+    }
+  }
+  void CheckTextMembers(const std::string& className, const Json& fields,
+                        const std::string& place) {
+    const engine::RegisteredClass* known = engine::ClassByName(className);
+    if (!known || !known->create || !fields.is_object()) return;
+    auto object = known->create();
+    for (const TextMember& row : textMembers) {
+      auto key = fields.find(row.member);
+      if (key == fields.end() || !key->is_string() || !row.belongsTo(*object)) continue;
+      for (const std::string& ending : row.endings) {
+        NeedText(key->get<std::string>() + ending, place + "." + row.member);
+      }
+    }
+  }
+
+  // Visits calls with a fixed text as their first argument: the function's name as it stands in
+  // the code, the text, and the file and line.
+  using Visit = std::function<void(const std::string& function, const std::string& text,
+                                   const std::string& place)>;
+  static void ForEachCallInCode(const std::string& beginning, const Visit& visit) {
+    for (const auto& file : fs::recursive_directory_iterator(fs::path(SOURCE_FOLDER) / "game")) {
+      if (!file.is_regular_file()) continue;
+      std::string code = TextOf(file.path());
+      std::string path = fs::relative(file.path(), SOURCE_FOLDER).string();
+      for (auto at = code.find(beginning); at != code.npos; at = code.find(beginning, at + 1)) {
+        auto bracket = code.find('(', at);
+        auto text = code.find_first_not_of(" \n", bracket + 1);
+        if (text == code.npos || code[text] != '"') continue;
+        auto textEnd = code.find('"', text + 1);
+        auto after = code.find_first_not_of(" \n", textEnd + 1);
+        if (after == code.npos || (code[after] != ',' && code[after] != ')')) continue;
+        auto line = 1 + std::count(code.begin(), code.begin() + static_cast<long>(at), '\n');
+        visit(code.substr(at, bracket - at), code.substr(text + 1, textEnd - text - 1),
+              path + ":" + std::to_string(line));
+      }
+    }
+  }
+
+  engine::MemoryFolder memory;
+  const engine::App::Options options = MakeOptions();
+  engine::App app{options};
+  engine::Assets& assets = app.world.Get<engine::Assets>();
+  std::map<std::string, std::vector<std::string>> texts;  // the files that have it, by key
+  std::string complaints;
+};
+
+// Pictures and sounds that the bake doesn't make are among the complaints, as is any misspelt
+// field.
+TEST_F(ContentTest, EverythingLoads) {
+  for (const std::string& error : assets.CheckAll()) complaints += error + "\n";
+  std::vector<std::string> keys = assets.KeysBelow("");
+  for (auto twice = std::ranges::adjacent_find(keys); twice != keys.end();
+       twice = std::adjacent_find(twice + 1, keys.end())) {
+    Complain(*twice + ".json", "the bake makes a file with the same key");
+  }
+}
+
+TEST_F(ContentTest, EveryTextIsThereInEveryLanguage) {
+  for (const auto& file : assets.GetAll<LocalizationAsset>("")) {
+    for (const auto& [key, entry] : file->texts) {
+      std::string place = file->key + ".json: texts." + key;
+      if (!texts.contains(key)) {
+        Complain(place, "core/localization.json doesn't list this file");
+      } else if (texts[key].size() > 1 && texts[key].front() != file->key + ".json") {
+        Complain(place, "this key stands in " + texts[key].front() + " too");
+      }
+      for (Language language : {Language::English, Language::Ukrainian, Language::Portuguese,
+                                Language::Spanish, Language::Korean}) {
+        const std::string& text = entry.Text(language);
+        std::string name(engine::NameOf(language));
+        if (text.empty()) {
+          Complain(place, "there is no " + name + " text");
+        } else if (Placeholders(text) != Placeholders(entry.english)) {
+          Complain(place, "the " + name + " text has other places for values than the English one");
+        }
+      }
+    }
+  }
+}
+
+TEST_F(ContentTest, EveryTextThatIsNamedExists) {
+  for (const fs::path& folder : options.content) {
+    for (const std::string& key : assets.KeysBelow("")) {
+      Json json;
+      std::string error;
+      if (!engine::ParseJson(TextOf(folder / (key + ".json")), json, error)) continue;
+      CheckTextMembers(json, key + ".json");
+    }
+  }
+  for (const char* function : {"Localize(", "GetValueString(", "GetDurationString("}) {
+    ForEachCallInCode(function, [this](const std::string&, const std::string& key,
+                                       const std::string& place) { NeedText(key, place); });
+  }
+  for (const std::string& name : shownNames) {
+    if (name != "None") NeedText(name, "an enumeration that players see");
+  }
+}
+
+TEST_F(ContentTest, EveryAssetThatCodeNamesExists) {
+  const std::map<std::string, const std::type_info*> baked = {
+      {"Sprite", &typeid(engine::Sprite)},
+      {"SpriteSeries", &typeid(engine::SpriteSeries)},
+      {"SpriteClip", &typeid(engine::SpriteClip)},
+      {"AudioClip", &typeid(engine::AudioClip)}};
+  int named = 0;
+  ForEachCallInCode(
+      "Get<", [&](std::string type, const std::string& key, const std::string& place) {
+        ++named;
+        type = type.substr(type.find_last_of("<:") + 1);
+        type.pop_back();
+        auto kind = baked.find(type);
+        std::string reason;
+        if (!assets.Resolve(key, kind == baked.end() ? typeid(engine::Asset) : *kind->second,
+                            nullptr, reason)) {
+          Complain(place, reason);
+        }
+      });
+  EXPECT_GT(named, 0);
+}
+
+}  // namespace
+}  // namespace game
