@@ -5,6 +5,7 @@
 #include "bench/Ratio.h"
 #include "engine/content/Assets.h"
 #include "engine/content/Template.h"
+#include "engine/device/SettingsStore.h"
 #include "engine/physics/Body.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
@@ -63,6 +64,7 @@ class Battle {
   Battle() {
     auto& assets = world.Add<engine::Assets>(std::vector<std::filesystem::path>{"content"});
     world.Add<engine::Physics>().SetLayers(*assets.Get<engine::PhysicsLayers>("physics/layers"));
+    world.Add<engine::SettingsStore>(std::filesystem::temp_directory_path() / "quillmor_fight");
     items.LevelStatFormula = &levelStat;
     items.EnemyHealthFormula = &health;
     items.EnemyDamageFormula = &damage;
