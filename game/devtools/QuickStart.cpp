@@ -15,6 +15,7 @@ void QuickStart::Start() {
   if (auto* manager = LocationManager::Instance()) {
     LocationLoadData loadData;
     loadData.SelectedDifficulty = &manager->GetLocationLastDifficulty(*location);
+    loadData.CustomPosition = at;
     return manager->LoadLocationAsync(*location, loadData);
   }
   CharacterDatabase::SelectChar(CharacterDatabase::CreateChar(charClass, "Ivo"));
@@ -22,7 +23,9 @@ void QuickStart::Start() {
 }
 
 void QuickStart::Describe(engine::Description<QuickStart>& d) {
-  d.Field("charClass", &QuickStart::charClass).Field("location", &QuickStart::location);
+  d.Field("charClass", &QuickStart::charClass)
+      .Field("location", &QuickStart::location)
+      .Field("at", &QuickStart::at);
 }
 
 }  // namespace game

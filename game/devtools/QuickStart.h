@@ -1,6 +1,9 @@
 #pragma once
 
+#include <optional>
+
 #include "engine/object/Component.h"
+#include "engine/object/Geometry.h"
 #include "engine/object/Ref.h"
 #include "game/characters/Class.h"
 
@@ -19,6 +22,7 @@ class QuickStart : public engine::Component {
  private:
   game::Class charClass = Class::Warrior;
   engine::Ref<LocationAsset> location;
+  std::optional<engine::Vector2> at;  // none: where one usually arrives
 };
 
 }  // namespace game
