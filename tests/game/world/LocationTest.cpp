@@ -1,9 +1,11 @@
 // Places of a few cells, entered by a real player behind a real fade.
 #include "engine/canvas/CanvasGroup.h"
+#include "engine/content/Describe.h"
 #include "engine/picture/Camera.h"
 #include "engine/picture/Pictures.h"
 #include "game/characters/actors/Player.h"
 #include "game/core/CharacterDatabase.h"
+#include "game/core/SaveSystem.h"
 #include "game/core/SceneLoader.h"
 #include "game/foundation/GameTime.h"
 #include "game/interface/fades/ScreenFade.h"
@@ -106,6 +108,7 @@ class LocationTest : public ArenaTest {
     return manager.CurrentLocation() ? manager.CurrentLocation()->Asset().Id() : "none";
   }
 
+  engine::Pictures& pictures = world.Add<engine::Pictures>();
   Player* player = nullptr;
 };
 
