@@ -1,0 +1,72 @@
+// What a player reaches, and in which order it is offered.
+#include "game/characters/actors/Player.h"
+#include "game/core/CharacterDatabase.h"
+#include "game/world/interaction/Interactables.h"
+#include "game/world/interaction/Toucher.h"
+#include "tests/game/ArenaTest.h"
+
+namespace game {
+namespace {
+
+class InteractionTest : public ArenaTest {
+ protected:
+  InteractionTest() {
+    CharacterDatabase::SelectChar(CharacterDatabase::CreateChar(Class::Warrior, "Ivo"));
+    MakeGround({0, -30}, {1000, 20});
+    player = MakeBody({0, 0}, "Player", "'side': 'Ruvira'", R"({
+        'name': 'Reach', 'layer': 12, 'components': {
+          'BoxCollider': {'size': [20, 38], 'trigger': true}, 'Toucher': {'owner': '..'}}})")
+                 .Object()
+                 .Get<Player>();
+    toucher = player->Object().GetInChildren<Toucher>();
+  }
+
+  Interactable& Put(float x, int order) {
+    auto& place = world.scene.Create("thing");
+    place.SetPosition({x, 0});
+    return Interactable::Create(
+        place, BoxColliderData{{30, 30}, {}, true}, [this, order](Player&) { used = order; },
+        [] { return IInteractable::Data{"thing"}; }, order);
+  }
+  std::vector<int> Offered() const {
+    std::vector<int> orders;
+    for (const auto* each : toucher->Interactables()) orders.push_back(each->Order());
+    return orders;
+  }
+
+  Player* player = nullptr;
+  Toucher* toucher = nullptr;
+  int used = 0;
+};
+
+TEST_F(InteractionTest, OffersWhatIsWithinReachByItsOrder) {
+  Put(0, 10);
+  Put(5, 100);
+  Interactable& last = Put(-5, 9);
+  Put(200, 50);
+  world.Run(0.2);
+  EXPECT_EQ(Offered(), (std::vector{100, 10, 9}));
+
+  toucher->Interactables().front()->Interact(*player);
+  EXPECT_EQ(used, 100);
+
+  last.DisableInteraction();
+  world.Run(0.1);
+  EXPECT_EQ(Offered(), (std::vector{100, 10}));
+
+  player->Object().SetPosition({200, 0});
+  world.Run(0.1);
+  EXPECT_EQ(Offered(), (std::vector{50}));
+}
+
+TEST_F(InteractionTest, WhatIsDestroyedIsNoLongerOffered) {
+  Interactable& thing = Put(0, 1);
+  world.Run(0.1);
+  ASSERT_EQ(Offered(), (std::vector{1}));
+  thing.Object().Destroy();
+  world.Run(0.1);
+  EXPECT_TRUE(Offered().empty());
+}
+
+}  // namespace
+}  // namespace game
