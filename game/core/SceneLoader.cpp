@@ -6,6 +6,7 @@
 #include "engine/device/SettingsStore.h"
 #include "engine/time/World.h"
 #include "game/foundation/GameTime.h"
+#include "game/interface/fades/ScreenFade.h"
 
 namespace game {
 
@@ -14,7 +15,8 @@ ENGINE_CLASS(SceneLoader);
 void SceneLoader::Describe(engine::Description<SceneLoader>& description) {
   description.Field("menuReference", &SceneLoader::menuReference)
       .Field("gameReference", &SceneLoader::gameReference)
-      .Field("loadingPanel", &SceneLoader::loadingPanel);
+      .Field("loadingPanel", &SceneLoader::loadingPanel)
+      .Field("screenFade", &SceneLoader::screenFade);
 }
 
 void SceneLoader::Load(const TemplateReference& scene) {

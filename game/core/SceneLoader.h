@@ -8,6 +8,8 @@
 
 namespace game {
 
+class ScreenFade;
+
 // Told before their scene is left, so that they can save.
 class IOnBeforeSceneUnloaded {
  public:
@@ -33,6 +35,9 @@ class SceneLoader : public Singleton<SceneLoader> {
   // Another one while one is on its way counts for nothing.
   void Load(const TemplateReference& scene);
 
+  // Covers the screen while a place is exchanged.
+  game::ScreenFade& ScreenFade() const { return *screenFade; }
+
   static void Describe(engine::Description<SceneLoader>& description);
 
  private:
@@ -41,6 +46,7 @@ class SceneLoader : public Singleton<SceneLoader> {
   TemplateReference menuReference;
   TemplateReference gameReference;
   engine::Ref<ILoadingPanel> loadingPanel;
+  engine::Ref<game::ScreenFade> screenFade;
   engine::AssetHandle current;
   bool loading = false;
 };

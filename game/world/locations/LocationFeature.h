@@ -1,5 +1,8 @@
 #pragma once
 
+#include <string>
+#include <vector>
+
 #include "engine/content/Enum.h"
 
 namespace engine {
@@ -21,8 +24,13 @@ struct LocationFeature {
   float Coef() const { return Per / 100; }
   float AddPer() const { return Per - 100; }
   float AddCoef() const { return AddPer() / 100; }
+  // For players: its name, and how much of the usual value there is.
+  std::string ToString() const;
 
   static void Describe(engine::Description<LocationFeature>& d);
 };
+
+// All features of one type as one: their percentages added up, 0 when there is none.
+LocationFeature FindFeature(const std::vector<LocationFeature>& features, LocationFeatureType type);
 
 }  // namespace game

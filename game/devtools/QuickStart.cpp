@@ -1,0 +1,31 @@
+#include "game/devtools/QuickStart.h"
+
+#include "engine/content/Describe.h"
+#include "engine/object/SceneObject.h"
+#include "game/core/CharacterDatabase.h"
+#include "game/core/SceneLoader.h"
+#include "game/world/locations/LocationDifficulty.h"
+#include "game/world/locations/LocationManager.h"
+
+namespace game {
+
+ENGINE_CLASS(QuickStart);
+
+void QuickStart::Start() {
+  if (auto* manager = LocationManager::Instance()) {
+    LocationLoadData loadData;
+    loadData.SelectedDifficulty = &manager->GetLocationLastDifficulty(*location);
+    loadData.CustomPosition = at;
+    return manager->LoadLocationAsync(*location, loadData);
+  }
+  CharacterDatabase::SelectChar(CharacterDatabase::CreateChar(charClass, "Ivo"));
+  SceneLoader::Instance()->LoadGame();
+}
+
+void QuickStart::Describe(engine::Description<QuickStart>& d) {
+  d.Field("charClass", &QuickStart::charClass)
+      .Field("location", &QuickStart::location)
+      .Field("at", &QuickStart::at);
+}
+
+}  // namespace game

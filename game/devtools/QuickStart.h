@@ -1,0 +1,28 @@
+#pragma once
+
+#include <optional>
+
+#include "engine/object/Component.h"
+#include "engine/object/Geometry.h"
+#include "engine/object/Ref.h"
+#include "game/characters/Class.h"
+
+namespace game {
+
+class LocationAsset;
+
+// Leads past the menu: into the game with a fresh character, or, in the game, into a location.
+class QuickStart : public engine::Component {
+ public:
+  static void Describe(engine::Description<QuickStart>& d);
+
+ protected:
+  void Start() override;
+
+ private:
+  game::Class charClass = Class::Warrior;
+  engine::Ref<LocationAsset> location;
+  std::optional<engine::Vector2> at;  // none: where one usually arrives
+};
+
+}  // namespace game

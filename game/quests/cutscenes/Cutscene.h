@@ -1,0 +1,51 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/content/Asset.h"
+#include "engine/object/Ref.h"
+
+namespace engine {
+class Sprite;
+}
+
+namespace game {
+
+// One picture of a story, and what is told over it.
+struct Content {
+  engine::Ref<engine::Sprite> sprite;
+  std::string localizationKey;
+
+  std::string Text() const;
+
+  static void Describe(engine::Description<Content>& d);
+};
+
+// A story in pictures; at least one.
+class CutsceneAsset : public engine::Asset {
+ public:
+  const std::vector<Content>& Contents() const { return contents; }
+
+  static void Describe(engine::Description<CutsceneAsset>& d);
+
+ private:
+  std::vector<Content> contents;
+};
+
+// How far a story has been told.
+class Cutscene {
+ public:
+  explicit Cutscene(const CutsceneAsset& asset) : contents(asset.Contents()) {}
+
+  const Content& CurrentContent() const { return contents.at(currentPosition); }
+  // False, and nothing changes, when there is no such picture.
+  bool ChangeIndex(std::size_t position);
+  bool IncreaseIndex() { return ChangeIndex(currentPosition + 1); }
+
+ private:
+  std::size_t currentPosition = 0;
+  std::vector<Content> contents;
+};
+
+}  // namespace game

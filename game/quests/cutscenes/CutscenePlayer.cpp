@@ -1,0 +1,56 @@
+#include "game/quests/cutscenes/CutscenePlayer.h"
+
+#include "engine/canvas/Image.h"
+#include "engine/content/Describe.h"
+#include "game/presentation/interface/fades/Enabler.h"
+#include "game/quests/cutscenes/Printer.h"
+
+namespace game {
+
+ENGINE_CLASS(CutscenePlayer);
+
+void CutscenePlayer::Play(const CutsceneAsset& asset) {
+  cutscene.emplace(asset);
+  Pause(*this);
+  enabler->Enable();
+  ShowContent();
+}
+
+void CutscenePlayer::ShowContent() {
+  const Content& content = cutscene->CurrentContent();
+  image->SetSprite(content.sprite);
+  printer->Print(content.Text());
+}
+
+void CutscenePlayer::Click() {
+  if (!cutscene) return;
+  if (printer->IsPrinting()) {
+    printer->ForcePrintAll();
+  } else if (cutscene->IncreaseIndex()) {
+    ShowContent();
+  } else {
+    Close();
+  }
+}
+
+void CutscenePlayer::Close() {
+  Unpause(*this);
+  enabler->Disable();
+}
+
+void CutscenePlayer::OnDisable() {
+  image->SetSprite(nullptr);
+  printer->Reset();
+  cutscene.reset();
+  OnEndSingle();
+  OnEndSingle.Clear();
+}
+
+void CutscenePlayer::Describe(engine::Description<CutscenePlayer>& d) {
+  d.Field("image", &CutscenePlayer::image)
+      .Field("printer", &CutscenePlayer::printer)
+      .Field("enabler", &CutscenePlayer::enabler)
+      .Method("Click", &CutscenePlayer::Click);
+}
+
+}  // namespace game

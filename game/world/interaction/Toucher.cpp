@@ -1,0 +1,79 @@
+#include "game/world/interaction/Toucher.h"
+
+#include "engine/content/Describe.h"
+#include "engine/object/SceneObject.h"
+#include "engine/physics/Collider.h"
+#include "game/characters/actors/Player.h"
+#include "game/characters/movement/Walk.h"
+#include "game/foundation/Delays.h"
+
+namespace game {
+
+ENGINE_CLASS(Toucher);
+ENGINE_CLASS(Interactor);
+ENGINE_CLASS(PlayerMovementBlocker);
+
+void Toucher::OnTriggerEnter(engine::Collider& other) {
+  for (ITouchable* touchable : other.Object().GetAll<ITouchable>()) {
+    touchable->Touch(*owner);
+    Touched(*touchable);
+  }
+  for (IInteractable* each : other.Object().GetAll<IInteractable>()) Add(*each);
+}
+
+void Toucher::OnTriggerExit(engine::Collider& other) {
+  for (ITouchable* touchable : other.Object().GetAll<ITouchable>()) touchable->Untouch(*owner);
+  for (IInteractable* each : other.Object().GetAll<IInteractable>()) Remove(*each);
+}
+
+void Toucher::Add(IInteractable& interactable) {
+  auto place = std::ranges::lower_bound(interactables, interactable.Order(), std::greater{},
+                                        [](const auto* each) { return each->Order(); });
+  interactables.insert(place, &interactable);
+  InteractanbleEntered(interactable);
+  InteractablesChanged(interactables);
+}
+
+void Toucher::Remove(IInteractable& interactable) {
+  auto found = std::ranges::find(interactables, &interactable);
+  if (found == interactables.end()) return;
+  interactables.erase(found);
+  InteractanbleExited(interactable);
+  InteractablesChanged(interactables);
+}
+
+void Toucher::Describe(engine::Description<Toucher>& d) { d.Field("owner", &Toucher::owner); }
+
+void Interactor::Wake() { col->SetEnabled(false); }
+
+void Interactor::Interact() {
+  constexpr float duration = 0.1f;
+  col->SetEnabled(true);
+  WaitFor(*this, duration, [this] { col->SetEnabled(false); });
+}
+
+void Interactor::OnTriggerEnter(engine::Collider& other) {
+  if (auto* interactable = other.Object().Get<IInteractable>()) interactable->Interact(*owner);
+}
+
+void Interactor::Describe(engine::Description<Interactor>& d) {
+  d.Field("owner", &Interactor::owner)
+      .Field("col", &Interactor::col)
+      .Method("Interact", &Interactor::Interact);
+}
+
+void PlayerMovementBlocker::Block() {
+  player = Player::Current();
+  if (player) player->Walk()->BlockMovement(*this);
+}
+
+void PlayerMovementBlocker::Unblock() {
+  if (player) player->Walk()->UnblockMovement(*this);
+}
+
+void PlayerMovementBlocker::Describe(engine::Description<PlayerMovementBlocker>& d) {
+  d.Method("Block", &PlayerMovementBlocker::Block)
+      .Method("Unblock", &PlayerMovementBlocker::Unblock);
+}
+
+}  // namespace game

@@ -1,0 +1,69 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/object/Component.h"
+#include "engine/object/Event.h"
+#include "engine/object/Ref.h"
+#include "game/world/interaction/Interaction.h"
+
+namespace game {
+
+// The player's reach: a trigger that touches what it meets, and keeps what can be used there in
+// order.
+class Toucher : public engine::Component {
+ public:
+  // The highest order first. One that reaches in with two colliders stands here twice.
+  const std::vector<IInteractable*>& Interactables() const { return interactables; }
+
+  engine::Event<IInteractable&> InteractanbleEntered;
+  engine::Event<IInteractable&> InteractanbleExited;
+  engine::Event<const std::vector<IInteractable*>&> InteractablesChanged;
+  engine::Event<ITouchable&> Touched;
+
+  static void Describe(engine::Description<Toucher>& d);
+
+ protected:
+  void OnTriggerEnter(engine::Collider& other) override;
+  void OnTriggerExit(engine::Collider& other) override;
+
+ private:
+  void Add(IInteractable& interactable);
+  void Remove(IInteractable& interactable);
+
+  engine::Ref<Player> owner;
+  std::vector<IInteractable*> interactables;
+};
+
+// A trigger that uses whatever it meets, for a moment, in the name of its owner.
+class Interactor : public engine::Component {
+ public:
+  void Interact();
+
+  static void Describe(engine::Description<Interactor>& d);
+
+ protected:
+  void Wake() override;
+  void OnTriggerEnter(engine::Collider& other) override;
+
+ private:
+  engine::Ref<Player> owner;
+  engine::Ref<engine::Collider> col;
+};
+
+// Lets content hold the player in its place.
+class PlayerMovementBlocker : public engine::Component {
+ public:
+  void Block();
+  void Unblock();
+
+  static void Describe(engine::Description<PlayerMovementBlocker>& d);
+
+ protected:
+  void OnDestroy() override { Unblock(); }
+
+ private:
+  engine::Ref<Player> player;
+};
+
+}  // namespace game

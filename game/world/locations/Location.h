@@ -1,0 +1,107 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/content/AuthoredEvent.h"
+#include "engine/content/Enum.h"
+#include "engine/content/Template.h"
+#include "engine/object/Component.h"
+#include "engine/object/Ref.h"
+#include "engine/picture/Color.h"
+#include "game/world/locations/LocationAsset.h"
+#include "game/world/locations/LocationFeature.h"
+
+namespace engine {
+class Tilemap;
+}
+
+namespace game {
+
+class Background;
+class LocationPassage;
+class Player;
+class RoadStone;
+struct Limit;
+
+// How a location is to be entered.
+struct LocationLoadData {
+  engine::Ref<LocationDifficulty> SelectedDifficulty;
+  // Where the player comes from, and the passage to arrive at.
+  engine::Ref<LocationAsset> LocationLoadFrom;
+  std::string PassageId;
+  // Counts more than all other places to start at.
+  std::optional<engine::Vector2> CustomPosition;
+  // Besides those of the difficulty.
+  std::vector<LocationFeature> AdditionalFeatures;
+};
+
+// The sides at which a location ends. Nothing ever ends upwards.
+ENGINE_ENUM(LocationLimit, int, Up, Down, Left, Right);
+// How much of it is seen at a time.
+ENGINE_ENUM(CameraViewField, int, Default, Extended, Medium);
+float CameraSize(CameraViewField field);
+
+// The root of a place: knows its ground, its ends and its ways out, and sets up everything below
+// it once the player is there. See docs/places.md for what a location has to hold.
+class Location : public engine::Component {
+ public:
+  // Once, right after its creation and in the same frame. Moves the player and the camera here.
+  void Initialize(LocationAsset& asset, const LocationLoadData& loadData);
+
+  LocationAsset& Asset() const { return *locationBase; }
+  LocationDifficulty& Difficulty() const { return *selectedDifficulty; }
+  const std::vector<LocationFeature>& Features() const { return features; }
+  const std::vector<engine::Ref<LocationPassage>>& Passages() const { return passages; }
+  // None in places that one can't travel to.
+  game::RoadStone* RoadStone() const { return roadStone.Get(); }
+  bool CanBeTeleportedTo() const;
+
+  static void Describe(engine::Description<Location>& d);
+
+ protected:
+  void OnDestroy() override;
+
+ private:
+  void ChooseDifficulty(const LocationLoadData& loadData);
+  void MakeBarriers();
+  void SetLevels();
+  void InitializeContent();
+  void PlacePlayer(const LocationLoadData& loadData);
+  void PlaceCamera();
+  void MakeBackground();
+  bool EndsAt(LocationLimit limit) const;
+  Limit GetLimit() const;
+
+  CameraViewField cameraViewField = CameraViewField::Default;
+  std::vector<LocationLimit> limits{LocationLimit::Down, LocationLimit::Left, LocationLimit::Right};
+  engine::TemplateOf<Background> backgroundTemplate;
+  engine::Color backgroundColor;
+  engine::Ref<game::RoadStone> roadStone;
+  std::vector<engine::Ref<LocationPassage>> passages;
+  engine::Ref<engine::Tilemap> GroundTilemap;
+  // Moved to where the player arrives. Faces left with a negative scale.
+  engine::Ref<engine::SceneObject> StartPoint;
+  // Stands at the left and the right end; reaches far up and down from its origin.
+  engine::Ref<engine::Template> BarrierTemplate;
+  // Lies at the lower left corner; reaches along the whole ground below it.
+  engine::Ref<engine::Template> KillZoneTemplate;
+  engine::AuthoredEvent<Location&> initEvent;
+
+  engine::Ref<LocationAsset> locationBase;
+  engine::Ref<LocationDifficulty> selectedDifficulty;
+  std::vector<LocationFeature> features;
+  engine::Ref<Background> background;
+};
+
+// Gives its location another background while it is active. Of several, the last one counts.
+class BackgroundOverrider : public engine::Component {
+ public:
+  engine::TemplateOf<Background> Template;
+  engine::Color Color;
+
+  static void Describe(engine::Description<BackgroundOverrider>& d);
+};
+
+}  // namespace game

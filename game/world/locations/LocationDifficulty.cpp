@@ -1,0 +1,25 @@
+#include "game/world/locations/LocationDifficulty.h"
+
+#include "engine/content/Describe.h"
+
+namespace game {
+
+ENGINE_CLASS(LocationDifficulty);
+ENGINE_CLASS(LocationDifficulties);
+
+void LocationDifficulty::Describe(engine::Description<LocationDifficulty>& d) {
+  d.Field("id", &LocationDifficulty::id)
+      .Field("name", &LocationDifficulty::name)
+      .Field("features", &LocationDifficulty::features);
+}
+
+bool LocationDifficulties::Contains(const LocationDifficulty& difficulty) const {
+  return std::ranges::any_of(difficulties,
+                             [&](const auto& each) { return each.Get() == &difficulty; });
+}
+
+void LocationDifficulties::Describe(engine::Description<LocationDifficulties>& d) {
+  d.Field("difficulties", &LocationDifficulties::difficulties);
+}
+
+}  // namespace game

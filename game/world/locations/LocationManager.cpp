@@ -1,0 +1,249 @@
+#include "game/world/locations/LocationManager.h"
+
+#include "engine/content/Describe.h"
+#include "engine/device/Log.h"
+#include "engine/object/SceneObject.h"
+#include "game/characters/actors/EffectsPoints.h"
+#include "game/characters/actors/Player.h"
+#include "game/core/GlobalEvents.h"
+#include "game/core/Localization.h"
+#include "game/core/SavedRecords.h"
+#include "game/foundation/GameTime.h"
+#include "game/foundation/Pools.h"
+#include "game/foundation/Texts.h"
+#include "game/interface/fades/ScreenFade.h"
+#include "game/world/locations/LocationDifficulty.h"
+#include "game/world/locations/RoadStone.h"
+
+namespace game {
+
+ENGINE_CLASS(LocationManager);
+
+namespace {
+
+engine::Ref<LocationManager> instance;
+
+// The first whose id this is, or none.
+template <class T>
+engine::Ref<T> FindById(const std::vector<engine::Ref<T>>& all, const std::string& id) {
+  auto found = std::ranges::find_if(all, [&id](const auto& each) { return each->Id() == id; });
+  return found == all.end() ? nullptr : *found;
+}
+
+std::string LastLocationKey(const std::string& characterId) {
+  return CharacterKey(characterId, "LastLocationData");
+}
+
+}  // namespace
+
+LocationManager* LocationManager::Instance() { return instance.Get(); }
+
+void LocationManager::Wake() { instance = this; }
+
+void LocationManager::OnDestroy() {
+  if (instance == this) instance = nullptr;
+}
+
+void LocationManager::OnFocus(bool focused) {
+  if (!focused) SaveLastLocationData();
+}
+
+void LocationManager::Initialize() {
+  characterId = Player::Current()->Id();
+  auto visited = LoadList<std::string>("VisitedLocationIds" + characterId);
+  visitedLocationIds = {visited.begin(), visited.end()};
+  locationLastDifficulties =
+      LoadList<LocationLastDifficulty>("LocationLastDifficulties" + characterId);
+  LoadStartingLocation();
+}
+
+void LocationManager::LoadStartingLocation() {
+  engine::Ref<LocationAsset> start = gameStartLocationBase;
+  std::string respawnId = SaveSystem::Settings().GetString("LastRespawnLocationId" + characterId);
+  if (auto respawn = FindById(respawnLocationBases, respawnId)) {
+    lastRespawnLocationBase = respawn;
+    start = respawn;
+  }
+  LocationLoadData loadData;
+  auto last = LoadObject<LastLocationData>(LastLocationKey(characterId));
+  if (auto realm = FindById(realmLocationAssets, last.lid)) {
+    start = realm;
+    if (last.lv >= realm->Version()) loadData.CustomPosition = last.cwp;
+    loadData.SelectedDifficulty = FindById(realm->Difficulties(), last.ldid);
+  }
+  if (!loadData.SelectedDifficulty) loadData.SelectedDifficulty = start->Difficulties().at(0);
+  LoadLocationAsync(*start, loadData);
+}
+
+void LocationManager::LoadLocationAsync(LocationAsset& asset, LocationLoadData loadData) {
+  BehindFade([self = engine::Ref(this), to = engine::Ref(&asset), loadData] {
+    return Travel(self, to, loadData);
+  });
+}
+
+void LocationManager::LoadLastRespawnLocation() {
+  LocationAsset& asset =
+      lastRespawnLocationBase ? *lastRespawnLocationBase : *gameStartLocationBase;
+  LocationLoadData loadData;
+  loadData.SelectedDifficulty = &GetLocationLastDifficulty(asset);
+  LoadLocationAsync(asset, loadData);
+}
+
+void LocationManager::BehindFade(std::function<engine::Task<>()> change) {
+  if (changing) return engine::LogWarning("a journey has begun already");
+  changing = true;
+  GameTime::Pause(this);
+  SceneLoader::Instance()->ScreenFade().StartFadeIn(
+      [self = engine::Ref(this), change = std::move(change)] {
+        if (self) Change(self, change);
+      });
+}
+
+engine::Task<> LocationManager::Change(engine::Ref<LocationManager> self,
+                                       std::function<engine::Task<>()> change) {
+  try {
+    co_await change();
+  } catch (const std::exception& error) {
+    engine::LogError(std::string("the location can't be entered: ") + error.what());
+  }
+  if (!self) co_return;
+  self->changing = false;
+  SceneLoader::Instance()->ScreenFade().StartFadeOut();
+  GameTime::Unpause(self.Get());
+}
+
+engine::Task<> LocationManager::Travel(engine::Ref<LocationManager> self,
+                                       engine::Ref<LocationAsset> asset,
+                                       LocationLoadData loadData) {
+  try {
+    co_await LoadLocation(self, asset, loadData);
+    co_return;
+  } catch (const std::exception& error) {
+    engine::LogError("the location \"" + asset->key + "\" can't be entered: " + error.what());
+  }
+  if (!self || asset == self->gameStartLocationBase) co_return;
+  LocationLoadData fromStart;
+  fromStart.SelectedDifficulty = self->gameStartLocationBase->Difficulties().at(0);
+  co_await LoadLocation(self, self->gameStartLocationBase, fromStart);
+}
+
+engine::Task<> LocationManager::LoadLocation(engine::Ref<LocationManager> self,
+                                             engine::Ref<LocationAsset> asset,
+                                             LocationLoadData loadData) {
+  self->UnloadLocation();
+  Location* location = co_await asset->LoadInstance();
+  // The game scene may have been left meanwhile.
+  if (!self) {
+    location->Object().Destroy();
+    co_return;
+  }
+  self->currentLocation = location;
+  location->Initialize(*asset, loadData);
+  self->RememberRespawn(*asset);
+  self->AfterLocationLoaded(*location);
+}
+
+void LocationManager::UnloadLocation() {
+  if (!currentLocation) return;
+  if (auto* pooler = Pooler::Instance()) pooler->DestroyAllObjects();
+  PoolerV3::Clear();
+  BeforeLocationUnloaded(*currentLocation);
+  currentLocation->Object().SetActive(false);
+  currentLocation->Object().DestroyIn(0.01);
+  currentLocation = nullptr;
+}
+
+void LocationManager::RememberRespawn(LocationAsset& asset) {
+  if (std::ranges::find(respawnLocationBases, engine::Ref(&asset)) == respawnLocationBases.end()) {
+    return;
+  }
+  lastRespawnLocationBase = &asset;
+  SaveSystem::Settings().SetString("LastRespawnLocationId" + characterId, asset.Id());
+}
+
+bool LocationManager::TryTeleportPlayerToNearestRoadStone() {
+  if (!currentLocation || !currentLocation->RoadStone()) return false;
+  BehindFade([location = currentLocation]() -> engine::Task<> {
+    Player* player = Player::Current();
+    if (player && location) {
+      engine::Vector2 aboveGround =
+          player->GetEffectSpawnPoint(EffectPointType::Center).Position() -
+          player->GetButtomPosition();
+      player->Object().SetPosition(location->RoadStone()->BottomPoint().Position() + aboveGround);
+    }
+    return engine::Task<>::Done();
+  });
+  return true;
+}
+
+LocationDifficulty& LocationManager::GetLocationLastDifficulty(const LocationAsset& asset) const {
+  for (const LocationLastDifficulty& record : locationLastDifficulties) {
+    if (record.LocationId != asset.Id()) continue;
+    if (auto found = FindById(asset.Difficulties(), record.DifficultyId)) return *found;
+  }
+  return *asset.Difficulties().at(0);
+}
+
+void LocationManager::SetLocationLastDifficulty(const LocationAsset& asset,
+                                                const LocationDifficulty& difficulty) {
+  LocationLastDifficulty record{asset.Id(), difficulty.Id()};
+  auto known = std::ranges::find(locationLastDifficulties, record.LocationId,
+                                 &LocationLastDifficulty::LocationId);
+  if (known == locationLastDifficulties.end()) {
+    locationLastDifficulties.push_back(record);
+  } else {
+    *known = record;
+  }
+  SaveList("LocationLastDifficulties" + characterId, locationLastDifficulties);
+}
+
+void LocationManager::UnlockLocationTeleportation(const LocationAsset& asset, bool callMessage) {
+  if (!visitedLocationIds.insert(asset.Id()).second) return;
+  SaveListWithBackup("VisitedLocationIds" + characterId,
+                     std::vector(visitedLocationIds.begin(), visitedLocationIds.end()));
+  if (callMessage) {
+    GlobalEvents::CallWarning(Format(Localize("TeleportWaypointUnlocked"), Localize(asset.Name())),
+                              {0, 1, 0});
+  }
+}
+
+void LocationManager::TryParent(engine::SceneObject& child) {
+  if (instance && instance->currentLocation) {
+    child.SetParent(&instance->currentLocation->Object());
+  }
+}
+
+void LocationManager::SaveLastLocationData() const {
+  if (!currentLocation) return;
+  const Player* player = Player::Current();
+  if (!player) return;
+  LastLocationData last;
+  if (!player->Dead()) {
+    const LocationAsset& asset = currentLocation->Asset();
+    last = {asset.Id(), currentLocation->Difficulty().Id(), asset.Version(),
+            player->Object().Position()};
+  }
+  SaveObject(LastLocationKey(characterId), last);
+}
+
+void LocationManager::Describe(engine::Description<LocationManager>& d) {
+  d.Field("gameStartLocationBase", &LocationManager::gameStartLocationBase)
+      .Field("respawnLocationBases", &LocationManager::respawnLocationBases)
+      .Field("realmLocationAssets", &LocationManager::realmLocationAssets)
+      .Method("Initialize", &LocationManager::Initialize);
+}
+
+void LocationManager::LocationLastDifficulty::Describe(
+    engine::Description<LocationLastDifficulty>& d) {
+  d.Field("LocationId", &LocationLastDifficulty::LocationId)
+      .Field("DifficultyId", &LocationLastDifficulty::DifficultyId);
+}
+
+void LastLocationData::Describe(engine::Description<LastLocationData>& d) {
+  d.Field("lid", &LastLocationData::lid)
+      .Field("ldid", &LastLocationData::ldid)
+      .Field("lv", &LastLocationData::lv)
+      .Field("cwp", &LastLocationData::cwp);
+}
+
+}  // namespace game

@@ -1,0 +1,104 @@
+#pragma once
+
+#include <set>
+#include <string>
+#include <vector>
+
+#include "engine/object/Component.h"
+#include "engine/object/Event.h"
+#include "engine/object/Ref.h"
+#include "engine/time/Task.h"
+#include "game/core/SceneLoader.h"
+#include "game/world/locations/Location.h"
+
+namespace game {
+
+// Where the player was when the game was left, for locations in which it goes on just there.
+struct LastLocationData {
+  std::string lid;   // of the location; none when the player was dead
+  std::string ldid;  // of the difficulty
+  int lv = 0;        // the location's version
+  engine::Vector2 cwp;
+
+  static void Describe(engine::Description<LastLocationData>& d);
+};
+
+// Holds the one location that the player is in. Exchanges it for another while the screen is black
+// and the game stands still, and remembers for each character where it may travel to and where it
+// gets up again.
+class LocationManager : public engine::Component, public IOnBeforeSceneUnloaded {
+ public:
+  // Null outside the game scene.
+  static LocationManager* Instance();
+  // Loads the records of the player's character, and the location that it begins in.
+  void Initialize();
+
+  // Null between two locations, and before the first.
+  Location* CurrentLocation() const { return currentLocation.Get(); }
+  engine::Event<Location&> BeforeLocationUnloaded;
+  engine::Event<Location&> AfterLocationLoaded;
+
+  // The one way to travel. Counts for nothing while another journey is on its way. A location that
+  // fails is replaced by the one where the game starts.
+  void LoadLocationAsync(LocationAsset& asset, LocationLoadData loadData);
+  void LoadLastRespawnLocation();
+  // False when there is none in this location.
+  bool TryTeleportPlayerToNearestRoadStone();
+
+  LocationDifficulty& GetLocationLastDifficulty(const LocationAsset& asset) const;
+  void SetLocationLastDifficulty(const LocationAsset& asset, const LocationDifficulty& difficulty);
+
+  // With a message for the player, if wanted.
+  void UnlockLocationTeleportation(const LocationAsset& asset, bool callMessage);
+  bool IsVisited(const LocationAsset& asset) const {
+    return visitedLocationIds.contains(asset.Id());
+  }
+  const std::set<std::string>& VisitedLocationIds() const { return visitedLocationIds; }
+
+  // Puts something into the current location, with which it will go; nothing when there is none.
+  static void TryParent(engine::SceneObject& child);
+
+  void OnBeforeSceneUnloaded() override { SaveLastLocationData(); }
+
+  static void Describe(engine::Description<LocationManager>& d);
+
+ protected:
+  void Wake() override;
+  void OnFocus(bool focused) override;
+  void OnDestroy() override;
+
+ private:
+  struct LocationLastDifficulty {
+    std::string LocationId;
+    std::string DifficultyId;
+    static void Describe(engine::Description<LocationLastDifficulty>& d);
+  };
+
+  void LoadStartingLocation();
+  // Covers the screen, does it, and shows the game again.
+  void BehindFade(std::function<engine::Task<>()> change);
+  static engine::Task<> Change(engine::Ref<LocationManager> self,
+                               std::function<engine::Task<>()> change);
+  static engine::Task<> Travel(engine::Ref<LocationManager> self, engine::Ref<LocationAsset> asset,
+                               LocationLoadData loadData);
+  static engine::Task<> LoadLocation(engine::Ref<LocationManager> self,
+                                     engine::Ref<LocationAsset> asset, LocationLoadData loadData);
+  void UnloadLocation();
+  void RememberRespawn(LocationAsset& asset);
+  void SaveLastLocationData() const;
+
+  engine::Ref<LocationAsset> gameStartLocationBase;
+  // Whoever dies or leaves the game comes back to the last of these (towns) …
+  std::vector<engine::Ref<LocationAsset>> respawnLocationBases;
+  // … but goes on in one of these where the game was left.
+  std::vector<engine::Ref<LocationAsset>> realmLocationAssets;
+
+  engine::Ref<Location> currentLocation;
+  engine::Ref<LocationAsset> lastRespawnLocationBase;
+  std::string characterId;
+  std::set<std::string> visitedLocationIds;
+  std::vector<LocationLastDifficulty> locationLastDifficulties;
+  bool changing = false;
+};
+
+}  // namespace game

@@ -1,0 +1,66 @@
+#pragma once
+
+#include <string>
+
+#include "engine/content/Enum.h"
+#include "engine/object/Component.h"
+#include "engine/object/Event.h"
+#include "engine/object/Ref.h"
+#include "game/foundation/Contracts.h"
+#include "game/world/interaction/Interaction.h"
+
+namespace game {
+
+class Location;
+class LocationAsset;
+
+ENGINE_ENUM(PassageVisualsType, int, ShowOnMap, HideOnMap);
+
+// Where a passage leads: to a location, and there to the passage with that id.
+struct PassageData {
+  engine::Ref<LocationAsset> locationAssetToLoad;
+  std::string passageId;
+
+  static void Describe(engine::Description<PassageData>& d);
+};
+
+// A way out of a location. Whoever stands in its trigger can take it.
+class LocationPassage : public engine::Component,
+                        public IInitializable<Location&>,
+                        public ITouchable,
+                        public IInteractable {
+ public:
+  const std::string& Id() const { return id; }
+  const game::PassageData& PassageData() const { return passageData; }
+  PassageVisualsType VisualsType() const { return visualsType; }
+  // On the ground, where the player arrives.
+  engine::SceneObject& BottomPoint() const { return *bottomPoint; }
+  LocationAsset* GetLocationAssetToLoad() const;
+
+  // Asks in the location window before it leaves.
+  void Interact();
+  void OnClick() { Interact(); }
+
+  int Order() const override { return 100; }
+  void Initialize(Location& location) override;
+  void Touch(Player& player) override { TouchEvent(player); }
+  void Untouch(Player& player) override { UntouchEvent(player); }
+  IInteractable::Data InteractableData() const override;
+  void Interact(Player&) override { Interact(); }
+
+  engine::Event<Player&> TouchEvent;
+  engine::Event<Player&> UntouchEvent;
+
+  static void Describe(engine::Description<LocationPassage>& d);
+
+ private:
+  std::string id;
+  engine::Ref<engine::Sprite> icon;
+  game::PassageData passageData;
+  PassageVisualsType visualsType = PassageVisualsType::ShowOnMap;
+  engine::Ref<engine::SceneObject> bottomPoint;
+  engine::Ref<LocationAsset> locationBaseToLoad;  // instead of the one in the data
+  engine::Ref<LocationAsset> currentLocationAsset;
+};
+
+}  // namespace game

@@ -1,0 +1,144 @@
+#include "game/world/maps/LocationWindow.h"
+
+#include "engine/canvas/Image.h"
+#include "engine/canvas/Label.h"
+#include "engine/content/Describe.h"
+#include "engine/object/SceneObject.h"
+#include "game/core/Localization.h"
+#include "game/foundation/Texts.h"
+#include "game/presentation/interface/windows/UIAnimator.h"
+#include "game/presentation/sound/AudioManager.h"
+#include "game/world/locations/LocationDifficulty.h"
+#include "game/world/locations/LocationManager.h"
+
+namespace game {
+
+ENGINE_CLASS(DifficultyButton);
+ENGINE_CLASS(LocationWindow);
+
+void DifficultyButton::Initialize(LocationDifficulty& difficulty, OnClickAction onClick) {
+  locationDifficulty = &difficulty;
+  onClickAction = std::move(onClick);
+  ChangeState(false);
+  Object().SetActive(true);
+}
+
+void DifficultyButton::Clear() {
+  locationDifficulty = nullptr;
+  Object().SetActive(false);
+}
+
+void DifficultyButton::ChangeState(bool isSelected) {
+  nameText->SetText(Localize(locationDifficulty->Name() + "(Difficulty)"));
+  image->SetSprite(isSelected ? selectedSprite : unselectedSprite);
+}
+
+void DifficultyButton::OnClick() {
+  AudioManager::PlaySound("Button");
+  onClickAction(*locationDifficulty);
+}
+
+void DifficultyButton::Describe(engine::Description<DifficultyButton>& d) {
+  d.Field("image", &DifficultyButton::image)
+      .Field("nameText", &DifficultyButton::nameText)
+      .Field("selectedSprite", &DifficultyButton::selectedSprite)
+      .Field("unselectedSprite", &DifficultyButton::unselectedSprite)
+      .Method("OnClick", &DifficultyButton::OnClick);
+}
+
+void LocationWindow::OpenPUW(LocationAsset& target, engine::Ref<LocationAsset> from,
+                             const std::string& passage, OnCloseAction onClose) {
+  locationAsset = &target;
+  locationAssetLoadFrom = from;
+  passageId = passage;
+  onCloseAction = std::move(onClose);
+
+  NameText->SetText(Localize(target.Name()));
+  std::string type = Localize(target.Type());
+  if (target.Type() != LocationType::PeacefulArea) {
+    type +=
+        " / " + Localize("EnemiesLvl") + ": <color=white>" + target.Lvls().ToString() + "</color>";
+  }
+  TypeAndLvlText->SetText(type);
+  InitializeDifficulties();
+
+  const Location* current = LocationManager::Instance()->CurrentLocation();
+  if (current && &current->Asset() == &target) return End(true);
+  if (target.Type() == LocationType::PeacefulArea && target.Difficulties().size() == 1) {
+    SelectDifficulty(*target.Difficulties()[0]);
+    return OnClick();
+  }
+  animator->OpenWindow();
+  Pause(*this);
+}
+
+void LocationWindow::InitializeDifficulties() {
+  std::vector<engine::Ref<LocationDifficulty>> offered = locationAsset->Difficulties();
+  const Location* current = LocationManager::Instance()->CurrentLocation();
+  if (locationAsset->LocationDifficultyType() == LocationDifficultyType::Dependent && current) {
+    offered = {&current->Difficulty()};
+  }
+  for (std::size_t i = 0; i < difficultyButtons.size(); ++i) {
+    if (i < offered.size()) {
+      difficultyButtons[i]->Initialize(
+          *offered[i], [this](LocationDifficulty& difficulty) { SelectDifficulty(difficulty); });
+    } else {
+      difficultyButtons[i]->Clear();
+    }
+  }
+  engine::Ref last = &LocationManager::Instance()->GetLocationLastDifficulty(*locationAsset);
+  bool isOffered = std::ranges::find(offered, last) != offered.end();
+  SelectDifficulty(isOffered ? *last : *offered.at(0));
+}
+
+void LocationWindow::SelectDifficulty(LocationDifficulty& difficulty) {
+  selectedDifficulty = &difficulty;
+  for (const auto& button : difficultyButtons) {
+    if (button->Difficulty()) button->ChangeState(button->Difficulty() == &difficulty);
+  }
+  UpdateFeatures();
+}
+
+void LocationWindow::UpdateFeatures() {
+  std::string lines;
+  for (const LocationFeature& feature : selectedDifficulty->Features()) {
+    if (!lines.empty()) lines += ";\n";
+    lines += "- " + feature.ToString();
+  }
+  LocationFeaturesText->SetText(lines.empty() ? Localize("None") : lines);
+}
+
+void LocationWindow::OnClick() {
+  LocationLoadData loadData;
+  loadData.SelectedDifficulty = selectedDifficulty;
+  loadData.LocationLoadFrom = locationAssetLoadFrom;
+  loadData.PassageId = passageId;
+  LocationManager& manager = *LocationManager::Instance();
+  manager.SetLocationLastDifficulty(*locationAsset, *selectedDifficulty);
+  manager.LoadLocationAsync(*locationAsset, loadData);
+  Object().SetActive(false);
+  End(true);
+  AudioManager::PlaySound("Button");
+}
+
+void LocationWindow::Close() {
+  animator->CloseWindow();
+  End(false);
+}
+
+void LocationWindow::End(bool travels) {
+  Unpause(*this);
+  if (auto tell = std::exchange(onCloseAction, nullptr)) tell(travels);
+}
+
+void LocationWindow::Describe(engine::Description<LocationWindow>& d) {
+  d.Field("animator", &LocationWindow::animator)
+      .Field("NameText", &LocationWindow::NameText)
+      .Field("TypeAndLvlText", &LocationWindow::TypeAndLvlText)
+      .Field("LocationFeaturesText", &LocationWindow::LocationFeaturesText)
+      .Field("difficultyButtons", &LocationWindow::difficultyButtons)
+      .Method("OnClick", &LocationWindow::OnClick)
+      .Method("Close", &LocationWindow::Close);
+}
+
+}  // namespace game

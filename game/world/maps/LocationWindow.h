@@ -1,0 +1,82 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "engine/object/Component.h"
+#include "engine/object/Ref.h"
+#include "game/foundation/GameTime.h"
+
+namespace engine {
+class Image;
+class Label;
+class Sprite;
+}  // namespace engine
+
+namespace game {
+
+class LocationAsset;
+class LocationDifficulty;
+class UIAnimator;
+
+// Offers one difficulty. The chosen one lies in front of the others.
+class DifficultyButton : public engine::Component {
+ public:
+  using OnClickAction = std::function<void(LocationDifficulty&)>;
+
+  void Initialize(LocationDifficulty& difficulty, OnClickAction onClick);
+  // Offers nothing.
+  void Clear();
+  void ChangeState(bool isSelected);
+  LocationDifficulty* Difficulty() const { return locationDifficulty.Get(); }
+  void OnClick();
+
+  static void Describe(engine::Description<DifficultyButton>& d);
+
+ private:
+  engine::Ref<engine::Image> image;
+  engine::Ref<engine::Label> nameText;
+  engine::Ref<engine::Sprite> selectedSprite;
+  engine::Ref<engine::Sprite> unselectedSprite;
+  engine::Ref<LocationDifficulty> locationDifficulty;
+  OnClickAction onClickAction;
+};
+
+// Says what awaits the player in a location, lets it choose how hard that is, and travels there.
+class LocationWindow : public engine::Component, public IPauseCaller {
+ public:
+  // Told true when the player travels or is there already, false when it stays.
+  using OnCloseAction = std::function<void(bool)>;
+
+  // The location that the player comes from and the passage that it takes, if any. A peaceful place
+  // with one difficulty is entered without asking.
+  void OpenPUW(LocationAsset& target, engine::Ref<LocationAsset> from = {},
+               const std::string& passage = "", OnCloseAction onClose = nullptr);
+  // Travels.
+  void OnClick();
+  void Close();
+
+  static void Describe(engine::Description<LocationWindow>& d);
+
+ private:
+  void InitializeDifficulties();
+  void SelectDifficulty(LocationDifficulty& difficulty);
+  void UpdateFeatures();
+  void End(bool travels);
+
+  engine::Ref<UIAnimator> animator;
+  engine::Ref<engine::Label> NameText;
+  engine::Ref<engine::Label> TypeAndLvlText;
+  engine::Ref<engine::Label> LocationFeaturesText;
+  // As many as a location may offer difficulties.
+  std::vector<engine::Ref<DifficultyButton>> difficultyButtons;
+
+  engine::Ref<LocationDifficulty> selectedDifficulty;
+  engine::Ref<LocationAsset> locationAsset;
+  engine::Ref<LocationAsset> locationAssetLoadFrom;
+  std::string passageId;
+  OnCloseAction onCloseAction;
+};
+
+}  // namespace game

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/object/Component.h"
+#include "engine/object/Geometry.h"
+
+namespace game {
+
+// Moves leaves a little in the wind, around the place where they hang. No two sway in step.
+class Sway : public engine::Component {
+ public:
+  static void Describe(engine::Description<Sway>& d);
+
+ protected:
+  void Wake() override;
+  void Update() override;
+
+ private:
+  engine::Vector2 reach{0.7f, 0.35f};  // units to each side
+  float duration = 4;                  // seconds for one round
+  engine::Vector2 home;
+  float phase = 0;
+};
+
+}  // namespace game

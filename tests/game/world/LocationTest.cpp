@@ -1,0 +1,183 @@
+// Places of a few cells, entered by a real player behind a real fade.
+#include "engine/canvas/CanvasGroup.h"
+#include "engine/content/Describe.h"
+#include "engine/picture/Camera.h"
+#include "engine/picture/Pictures.h"
+#include "game/characters/actors/Player.h"
+#include "game/core/CharacterDatabase.h"
+#include "game/core/SaveSystem.h"
+#include "game/core/SceneLoader.h"
+#include "game/foundation/GameTime.h"
+#include "game/interface/fades/ScreenFade.h"
+#include "game/presentation/camera/Camera2DFollow.h"
+#include "game/world/interaction/Toucher.h"
+#include "game/world/locations/LocationDifficulty.h"
+#include "game/world/locations/LocationHooks.h"
+#include "game/world/locations/LocationManager.h"
+#include "game/world/locations/LocationPassage.h"
+#include "tests/game/ArenaTest.h"
+
+namespace game {
+namespace {
+
+std::vector<std::string> order;
+std::vector<int> levels;
+
+class Resident : public engine::Component,
+                 public INeedLocationLevel,
+                 public IInitializable<Location&> {
+ public:
+  int rank = 0;
+  int Order() const override { return rank; }
+  void Initialize(Location&) override { order.push_back(std::to_string(rank)); }
+  int LvlGroup() const override { return 0; }
+  void SetLvl(int lvl) override { levels.push_back(lvl); }
+  static void Describe(engine::Description<Resident>& d) { d.Field("rank", &Resident::rank); }
+};
+ENGINE_CLASS(Resident);
+
+class LocationTest : public ArenaTest {
+ protected:
+  LocationTest() {
+    order.clear();
+    levels.clear();
+    SaveSystem::SetFolder(folder.path / "saves");
+    AddContent("test/earth", "{'$class': 'Tile'}");
+    AddContent("test/barrier", "{'components': {'BoxCollider': {'size': [4, 4000]}}}");
+    AddContent("test/easy", "{'$class': 'LocationDifficulty', 'id': 'easy', 'name': 'Easy'}");
+    AddContent("test/hard", "{'$class': 'LocationDifficulty', 'id': 'hard', 'name': 'Hard'}");
+    AddContent("test/no_place", "{}");
+    AddPlace("town", "'type': 'PeacefulArea'", "'east'", "test/field", "west");
+    AddPlace("field", "'type': 'WildArea', 'lvls': {'min': 10, 'max': 20}", "'west'", "test/town",
+             "east");
+    AddContent("test/broken", R"({'$class': 'LocationAsset', 'id': 'broken', 'name': 'broken',
+        'templateReference': 'test/no_place', 'difficulties': ['test/easy']})");
+    CharacterDatabase::SelectChar(CharacterDatabase::CreateChar(Class::Warrior, "Ivo"));
+
+    Make(
+        "{'components': {'SceneLoader': {'screenFade': 'Fade'}}, 'children': [{'name': 'Fade',"
+        "'active': false, 'components': {'CanvasGroup': {}, 'ScreenFade': {'canvasGroup': "
+        "'.'}}}]}");
+    auto& camera = Make(
+        "{'components': {'Camera2DFollow': {'camera': 'C'}}, 'children': ["
+        "{'name': 'C', 'components': {'Camera': {}}}]}");
+    player = MakeBody({0, 0}, "Player", "'side': 'Ruvira'").Object().Get<Player>();
+    camera.Get<Camera2DFollow>()->Initialize(player->Object());
+  }
+
+  void AddPlace(const std::string& name, const std::string& fields, const std::string& passage,
+                const std::string& to, const std::string& arriveAt) {
+    AddContent("test/" + name, "{'$class': 'LocationAsset', 'id': '" + name + "', 'name': '" +
+                                   name + "', 'templateReference': 'test/" + name + "_place', " +
+                                   fields + ", 'difficulties': ['test/easy', 'test/hard']}");
+    AddContent("test/" + name + "_place", R"({
+      'components': {'Location': {'GroundTilemap': 'Ground', 'StartPoint': 'Start',
+        'BarrierTemplate': 'test/barrier', 'KillZoneTemplate': 'locations/parts/kill_zone',
+        'passages': ['Home', 'Passage']}},
+      'children': [
+        {'name': 'Ground', 'components': {'GroundCollider': {}, 'Tilemap': {'map': {
+          'legend': {'#': 'test/earth'}, 'rows': ['##############################']}}}},
+        {'name': 'Start', 'position': [100, 50]},
+        {'name': 'Home', 'position': [60, 16], 'components': {'LocationPassage': {
+          'id': 'home', 'bottomPoint': '.', 'passageData': {'locationAssetToLoad': ')" +
+                                              to + R"('}}}},
+        {'name': 'Passage', 'position': [200, 16], 'components': {'LocationPassage': {
+          'id': )" + passage + R"(, 'bottomPoint': '.', 'passageData': {
+            'locationAssetToLoad': ')" + to + "', 'passageId': '" +
+                                              arriveAt + R"('}}}},
+        {'name': 'A', 'components': {'Resident': {'rank': 0}}},
+        {'name': 'B', 'active': false, 'components': {'Resident': {'rank': 100}}},
+        {'name': 'C', 'components': {'Resident': {'rank': -5}}},
+        {'name': 'D', 'components': {'Resident': {'rank': 7}}}]})");
+  }
+
+  engine::SceneObject& Make(const std::string& text) { return MakeTemplate(text).Create(); }
+
+  LocationManager& MakeManager(const std::string& start = "test/town") {
+    auto& manager = *Make("{'components': {'LocationManager': {'gameStartLocationBase': '" + start +
+                          "', 'respawnLocationBases': ['test/town', 'test/broken']}}}")
+                         .Get<LocationManager>();
+    manager.Initialize();
+    world.Run(2);
+    return manager;
+  }
+  LocationAsset& Asset(const std::string& name) {
+    return *assets.Get<LocationAsset>("test/" + name);
+  }
+  static std::string Place(const LocationManager& manager) {
+    return manager.CurrentLocation() ? manager.CurrentLocation()->Asset().Id() : "none";
+  }
+
+  engine::Pictures& pictures = world.Add<engine::Pictures>();
+  Player* player = nullptr;
+};
+
+TEST_F(LocationTest, SetsUpWhatIsInIt) {
+  LocationManager& manager = MakeManager("test/field");
+  ASSERT_EQ(Place(manager), "field");
+  EXPECT_EQ(levels, (std::vector{10, 13, 15, 18}));
+  EXPECT_EQ(order, (std::vector<std::string>{"100", "7", "0", "-5"}));
+  EXPECT_NEAR(player->Object().Position().x, 100, 1);
+  EXPECT_FALSE(GameTime::IsPaused());
+}
+
+TEST_F(LocationTest, PlayersArriveWhereTheyWantTo) {
+  LocationManager& manager = MakeManager();
+  LocationLoadData loadData{.SelectedDifficulty = Asset("field").Difficulties()[1],
+                            .LocationLoadFrom = &Asset("town")};
+  manager.LoadLocationAsync(Asset("field"), loadData);
+  // One journey at a time.
+  manager.LoadLocationAsync(Asset("town"), loadData);
+  EXPECT_TRUE(GameTime::IsPaused());
+  world.Run(2);
+  EXPECT_EQ(Place(manager), "field");
+  EXPECT_EQ(manager.CurrentLocation()->Difficulty().Id(), "hard");
+  EXPECT_NEAR(player->Object().Position().x, 60, 1);  // the first passage that leads back
+
+  loadData.LocationLoadFrom = &Asset("field");
+  loadData.PassageId = "east";
+  manager.LoadLocationAsync(Asset("town"), loadData);
+  world.Run(2);
+  EXPECT_NEAR(player->Object().Position().x, 200, 1);
+
+  loadData.CustomPosition = {300, 60};
+  manager.LoadLocationAsync(Asset("field"), loadData);
+  world.Run(2);
+  EXPECT_NEAR(player->Object().Position().x, 300, 1);
+}
+
+TEST_F(LocationTest, ABrokenPlaceLeadsBackToTheStart) {
+  LocationManager& manager = MakeManager();
+  manager.LoadLocationAsync(Asset("broken"),
+                            {.SelectedDifficulty = Asset("broken").Difficulties()[0]});
+  world.Run(2);
+  EXPECT_EQ(Place(manager), "town");
+  EXPECT_FALSE(GameTime::IsPaused());
+  EXPECT_EQ(settings.GetString("LastRespawnLocationId" + player->Id()), "town");
+}
+
+TEST_F(LocationTest, RemembersWhereACharacterHasBeen) {
+  {
+    LocationManager& manager = MakeManager();
+    manager.UnlockLocationTeleportation(Asset("field"), false);
+    manager.SetLocationLastDifficulty(Asset("field"), *Asset("field").Difficulties()[1]);
+    manager.Object().Destroy();
+    world.Frames(2);
+  }
+  LocationManager& manager = MakeManager("test/field");
+  EXPECT_EQ(Place(manager), "town");  // where it respawns, not where games start
+  EXPECT_TRUE(manager.IsVisited(Asset("field")));
+  EXPECT_FALSE(manager.IsVisited(Asset("town")));
+  EXPECT_EQ(manager.GetLocationLastDifficulty(Asset("field")).Id(), "hard");
+  EXPECT_EQ(manager.GetLocationLastDifficulty(Asset("town")).Id(), "easy");
+}
+
+TEST_F(LocationTest, WhoFallsOutOfTheWorldDies) {
+  MakeManager();
+  player->Object().SetPosition({150, -80});
+  world.Run(0.5);
+  EXPECT_TRUE(player->Dead());
+}
+
+}  // namespace
+}  // namespace game
