@@ -84,8 +84,8 @@ void CharSelection::SelectChar(engine::Ref<CharWindow> slot) {
 void CharSelection::DeleteCharPopup(engine::Ref<CharWindow> slot) {
   // The letter after "Deleting" is the Cyrillic one, here as in the texts.
   std::string name = "<color=white>" + slot->Nick() + "</color>";
-  deleteWindow->Open(Localize("Deleting\u0421haracter"),
-                     Format(Localize("Deleting\u0421haracterDescription"), name),
+  deleteWindow->Open(Localize("DeletingСharacter"),
+                     Format(Localize("DeletingСharacterDescription"), name),
                      Localize("Delete"), [this, id = slot->Id()] { DeleteChar(id); });
 }
 

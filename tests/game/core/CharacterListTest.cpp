@@ -49,6 +49,8 @@ TEST_F(CharacterList, IsThereAfterARestart) {
 TEST_F(CharacterList, IsWholeAfterAKillAtAnyMoment) {
   for (int round = 0; round < 20; ++round) {
     world.reset();
+    int begun[2];
+    ASSERT_EQ(pipe(begun), 0);
     pid_t child = fork();
     if (child == 0) {
       Restart();
@@ -57,19 +59,24 @@ TEST_F(CharacterList, IsWholeAfterAKillAtAnyMoment) {
             CharacterDatabase::CreateChar(Class::Mage, "Sorrel" + std::to_string(i)));
         auto ids = CharacterDatabase::CharacterIds();
         if (ids.size() > 3) CharacterDatabase::DeleteChar(ids.front());
+        if (i == 0 && write(begun[1], "!", 1) != 1) _exit(1);
       }
     }
-    usleep(static_cast<useconds_t>(20000 + 1700 * round));
+    char first;
+    EXPECT_EQ(read(begun[0], &first, 1), 1);
+    usleep(static_cast<useconds_t>(1700 * round));
     kill(child, SIGKILL);
     waitpid(child, nullptr, 0);
+    close(begun[0]);
+    close(begun[1]);
 
     Restart();
     for (const std::string& id : CharacterDatabase::CharacterIds()) {
       EXPECT_EQ(CharacterDatabase::GetName(id).substr(0, 6), "Sorrel");
       EXPECT_EQ(CharacterDatabase::GetClass(id), "Mage");
     }
+    EXPECT_FALSE(CharacterDatabase::CharacterIds().empty());
   }
-  EXPECT_FALSE(CharacterDatabase::CharacterIds().empty());
 }
 
 }  // namespace game
