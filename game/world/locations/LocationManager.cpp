@@ -42,6 +42,10 @@ void LocationManager::Wake() { instance = this; }
 
 void LocationManager::OnDestroy() {
   if (instance == this) instance = nullptr;
+  if (!changing) return;
+  // Who leaves the game in the middle of a journey must not find the menu covered.
+  GameTime::Unpause(this);
+  if (auto* loader = SceneLoader::Instance()) loader->ScreenFade().ForceFullFadeOut();
 }
 
 void LocationManager::OnFocus(bool focused) {

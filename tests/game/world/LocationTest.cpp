@@ -156,6 +156,17 @@ TEST_F(LocationTest, ABrokenPlaceLeadsBackToTheStart) {
   EXPECT_EQ(settings.GetString("LastRespawnLocationId" + player->Id()), "town");
 }
 
+TEST_F(LocationTest, LeavingInTheMiddleOfAJourneyUncoversTheScreen) {
+  LocationManager& manager = MakeManager();
+  manager.LoadLocationAsync(Asset("field"), {});
+  world.Frames(3);
+  engine::SceneObject& fade = SceneLoader::Instance()->ScreenFade().Object();
+  ASSERT_TRUE(fade.IsActive());
+  manager.Object().Destroy();
+  world.Frames(2);
+  EXPECT_FALSE(fade.IsActive());
+}
+
 TEST_F(LocationTest, RemembersWhereACharacterHasBeen) {
   {
     LocationManager& manager = MakeManager();
