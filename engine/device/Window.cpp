@@ -2,6 +2,7 @@
 
 #include <SDL.h>
 
+#include <cstdio>
 #include <stdexcept>
 
 #include "engine/device/Input.h"
@@ -73,6 +74,10 @@ Window::Window(World& ownWorld, const Options& options) : world(ownWorld) {
     throw std::runtime_error(std::string(what) + ": " + SDL_GetError());
   };
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) fail("no display, not even an unseen one");
+  if (!options.hidden && std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen") {
+    std::puts("There is no display, so the program runs unseen. End it with Ctrl+C.");
+    std::fflush(stdout);
+  }
   SDL_GL_LoadLibrary(nullptr);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);

@@ -17,6 +17,7 @@
 #include "engine/picture/Png.h"
 #include "engine/picture/text/WorldText.h"
 #include "game/Program.h"
+#include "game/core/SceneLoader.h"
 
 namespace drive {
 
@@ -123,6 +124,10 @@ void Driver::Do(const std::string& line) {
     if (!page) Fail("there is no template " + words[0]);
     page->Create();
     Run(frameLength);
+  } else if (verb == "scene") {
+    need(1);
+    game::SceneLoader::Instance()->Load({words[0]});
+    Run(0.1);
   } else if (verb == "wait") {
     need(1);
     Run(Number(words[0]));

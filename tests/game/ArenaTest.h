@@ -63,13 +63,13 @@ class ArenaTest : public FightTest {
     engine::Template& fighter = MakeTemplate(R"({
       'name': 'fighter', 'layer': 8,
       'components': {
-        ')" + characterClass + R"(': {'walk': '.', 'damageable': '.', )" +
-                                             fields + R"(},
-        'Damageable': {'owner': '.'},
+        ')" + characterClass + R"(': {)" + fields +
+                                             R"(},
+        'Damageable': {},
         'CapsuleCollider': {'size': [16, 40]},
         'Body': {'gravityScale': 30, 'drag': 1, 'walks': true, 'canSleep': false},
         'Waterable': {}, 'AutomaticGroundChecker': {},
-        'GroundWalk': {'character': '.', 'body': '.', 'groundChecker': '.', 'waterable': '.'}},
+        'GroundWalk': {}},
       'children': [)" + children + "]}");
     return *fighter.CreateAt(position).Get<Character>();
   }

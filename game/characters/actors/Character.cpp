@@ -56,6 +56,10 @@ void Character::Describe(engine::Description<Character>& description) {
 }
 
 void Character::Wake() {
+  if (!damageable) damageable = Object().Get<game::Damageable>();
+  if (!walk) walk = Object().Get<game::Walk>();
+  if (!visuals) visuals = Object().GetInChildren<game::Visuals>(true);
+  if (!animator) animator = Object().GetInChildren<engine::Animator>(true);
   stats = std::make_shared<game::Stats>(this, Class());
   stats->levels.SetLvl(startingLvl);
   effectable = std::make_unique<game::Effectable>(*this);

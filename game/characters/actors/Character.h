@@ -50,7 +50,8 @@ class Character : public engine::Component {
   bool Dead() const { return stats->health.Dead(); }
   bool CanAttack() const;
 
-  // Null for what doesn't move, has no body, can't be hit or has no looks.
+  // Null for what doesn't move, has no body, can't be hit or has no looks. Content may leave them
+  // to be found: on its object, and looks below it.
   game::Walk* Walk() const { return walk.Get(); }
   engine::Collider* Collider() const { return collider.Get(); }
   game::Damageable* Damageable() const { return damageable.Get(); }

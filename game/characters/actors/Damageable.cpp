@@ -13,6 +13,10 @@ void Damageable::Describe(engine::Description<Damageable>& d) {
   d.Field("owner", &Damageable::owner).Method("AbsoluteKill", &Damageable::AbsoluteKill);
 }
 
+void Damageable::Wake() {
+  if (!owner) owner = Object().GetInParents<Character>();
+}
+
 game::Health& Damageable::Health() const { return owner->Stats().health; }
 game::Side Damageable::Side() const { return owner->Side(); }
 bool Damageable::TakeDamage(const HitData& hit) { return initialized && Health().TakeDamage(hit); }

@@ -8,7 +8,8 @@ namespace game {
 
 class Health;
 
-// The face by which a character can be hit; it sits on the object of the character's collider.
+// The face by which a character can be hit; it sits on the object of the character's collider, and
+// belongs to the character there or above unless content names another.
 // Nothing happens to it before its first frame.
 class Damageable : public engine::Component, public IDamageable {
  public:
@@ -27,6 +28,9 @@ class Damageable : public engine::Component, public IDamageable {
   static void Describe(engine::Description<Damageable>& d);
 
  protected:
+  // Before all that listens to it.
+  int WakeOrder() const override { return -110; }
+  void Wake() override;
   void Start() override { initialized = true; }
 
  private:

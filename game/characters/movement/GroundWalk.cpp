@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/content/Describe.h"
+#include "engine/object/SceneObject.h"
 #include "engine/picture/animation/Animator.h"
 #include "engine/time/Clock.h"
 #include "game/characters/movement/GroundChecker.h"
@@ -14,6 +15,11 @@ ENGINE_CLASS(GroundWalk);
 
 void GroundWalk::Describe(engine::Description<GroundWalk>& d) {
   d.Base<Walk>().Field("groundChecker", &GroundWalk::groundChecker);
+}
+
+void GroundWalk::Initialize() {
+  Walk::Initialize();
+  if (!groundChecker) groundChecker = Object().Get<AutomaticGroundChecker>();
 }
 
 bool GroundWalk::Grounded() const { return groundChecker->Value(); }

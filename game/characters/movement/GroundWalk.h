@@ -17,6 +17,7 @@ class IGroundWalker {
 // each landing.
 class GroundWalk : public Walk, public IGroundWalker {
  public:
+  void Initialize() override;
   bool CanJump() const override { return Grounded() && CanMove(); }
   bool Grounded() const override;
 

@@ -61,6 +61,9 @@ void Walk::Describe(engine::Description<Walk>& d) {
 }
 
 void Walk::Initialize() {
+  if (!character) character = Object().Get<game::Character>();
+  if (!body) body = Object().Get<engine::Body>();
+  if (!waterable) waterable = Object().Get<Waterable>();
   gravitable = std::make_unique<game::Gravitable>(*body);
   if (waterable) waterable->Changed.Add(this, &Walk::UpdateInWater);
 }

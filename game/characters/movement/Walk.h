@@ -43,7 +43,7 @@ class Walk : public engine::Component {
   Walk();
   ~Walk() override;
 
-  // By the owner, when it wakes.
+  // By the owner, when it wakes. What content hasn't named is found on its object.
   virtual void Initialize();
 
   float Speed() const;

@@ -101,4 +101,35 @@ TEST_F(ClassSkills, ADashGoesItsWayAndLeavesNothingBehind) {
   EXPECT_EQ(caster.Object().Layer(), static_cast<int>(PhysicalLayer::Corpse));
 }
 
+// Monsters off the screen are switched off in the middle of whatever they do.
+TEST_F(ClassSkills, LeaveNothingBehindWhenTheirOwnerIsParked) {
+  world.Make<Pooler>("pool");
+  AddContent("arena/arrow", arrowText);
+  auto& caster = MakeCaster(R"(
+      {'components': {'OverlapBoxTrigger': {}, 'MeleeStrike': {'overlapTrigger': '.',
+        'baseCastDuration': 0.1, 'baseCastEndDuration': 0.1}}},
+      {'components': {'BaseShot': {'spawnPoint': '.', 'projectileTemplate': 'arena/arrow',
+        'baseCastDuration': 0.1, 'baseCastEndDuration': 0.1}}},
+      {'components': {'ShiftSkill': {'modifiers': [{'name': 'Defense', 'Value': 5}]}}})");
+  world.Run(0.2);
+  for (Skill* skill : caster.Skills()) {
+    for (int frames = 0; frames <= 14; frames += 2) {
+      caster.Stats().energy.ChangeDynamicValue(100);
+      ASSERT_TRUE(caster.SkillCaster().TryCast(*skill));
+      world.Frames(frames);
+      caster.Object().SetActive(false);
+      world.Frames(1);
+      caster.Object().SetActive(true);
+      EXPECT_FALSE(caster.Casting() || skill->InUse()) << frames;
+      EXPECT_EQ(caster.Object().Layer(), static_cast<int>(PhysicalLayer::Character)) << frames;
+      EXPECT_EQ(caster.Stats().defense.Value(), 0) << frames;
+      InputOf(caster) = {frames % 4 == 0 ? 1.0f : -1.0f, 0};
+      world.Frames(2);
+      EXPECT_NEAR(std::abs(caster.Walk()->Velocity().x), 100, 10) << frames;
+      InputOf(caster) = {};
+      world.Run(0.5);
+    }
+  }
+}
+
 }  // namespace game

@@ -1,0 +1,42 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/content/Asset.h"
+#include "engine/object/Ref.h"
+#include "game/characters/Class.h"
+#include "game/foundation/DataAssetWithId.h"
+
+namespace game {
+
+// One of the classes that a player can choose, for assets that refer to it.
+class CharacterClass : public DataAssetWithId {
+ public:
+  const std::string& Name() const { return name; }
+  Class Enum() const { return value; }
+  operator Class() const { return value; }
+
+  static void Describe(engine::Description<CharacterClass>& description);
+
+ private:
+  Class value = Class::None;
+  std::string name;
+};
+
+// Several classes that something is meant for.
+class CharacterClasses : public engine::Asset {
+ public:
+  const std::vector<engine::Ref<CharacterClass>>& Classes() const { return classes; }
+  bool Contains(const CharacterClass& characterClass) const;
+  bool Contains(Class characterClass) const;
+  // For the player, in the order of the list.
+  std::vector<std::string> GetLocalizedClasses() const;
+
+  static void Describe(engine::Description<CharacterClasses>& description);
+
+ private:
+  std::vector<engine::Ref<CharacterClass>> classes;
+};
+
+}  // namespace game

@@ -1,0 +1,20 @@
+#include "game/characters/classes/CharacterConfig.h"
+
+#include "engine/content/Describe.h"
+#include "engine/picture/Sprite.h"
+#include "engine/picture/animation/SpriteClip.h"
+#include "game/characters/classes/CharacterClass.h"
+
+namespace game {
+
+ENGINE_CLASS(CharacterConfig);
+
+void CharacterConfig::Describe(engine::Description<CharacterConfig>& description) {
+  description.Field("icon", &CharacterConfig::icon)
+      .Field("characterClass", &CharacterConfig::characterClass)
+      .Field("descriptionKey", &CharacterConfig::descriptionKey)
+      .Field("figure", &CharacterConfig::figure)
+      .Field("painting", &CharacterConfig::painting);
+}
+
+}  // namespace game

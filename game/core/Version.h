@@ -1,0 +1,8 @@
+#pragma once
+
+namespace game {
+
+// What players see and tell when something is wrong.
+inline constexpr const char* version = "0.1";
+
+}  // namespace game

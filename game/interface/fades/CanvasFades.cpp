@@ -1,0 +1,79 @@
+#include "game/interface/fades/CanvasFades.h"
+
+#include "engine/canvas/CanvasGroup.h"
+#include "engine/content/Describe.h"
+#include "engine/object/SceneObject.h"
+#include "engine/time/Clock.h"
+
+namespace game {
+
+ENGINE_CLASS(FadeUIScaled);
+ENGINE_CLASS(FadeUIUnscaled);
+ENGINE_CLASS(AsyncAlphaChanger);
+
+void FadeUI::Describe(engine::Description<FadeUI>& d) {
+  d.Field("canvasGroup", &FadeUI::canvasGroup);
+}
+
+void FadeUI::StartFadeIn(float duration, Callback onEnd) {
+  StopAllRoutines();
+  StartRoutine(Fade(0, 1, duration, std::move(onEnd)));
+}
+
+void FadeUI::StartFadeOut(float duration, Callback onEnd) {
+  StopAllRoutines();
+  StartRoutine(Fade(1, 0, duration, std::move(onEnd)));
+}
+
+engine::Routine FadeUI::Fade(float from, float to, float duration, Callback onEnd) {
+  canvasGroup->SetAlpha(from);
+  // The group keeps its opacity within the limits, so that it really gets there.
+  while (canvasGroup->Alpha() != to) {
+    co_yield engine::NextFrame{};
+    float way = duration > 0 ? Delta() / duration : 1;
+    canvasGroup->SetAlpha(canvasGroup->Alpha() + way * (to - from));
+  }
+  if (onEnd) onEnd();
+}
+
+void FadeUIScaled::Describe(engine::Description<FadeUIScaled>& d) { d.Base<FadeUI>(); }
+float FadeUIScaled::Delta() const { return Time().Delta(); }
+
+void FadeUIUnscaled::Describe(engine::Description<FadeUIUnscaled>& d) { d.Base<FadeUI>(); }
+float FadeUIUnscaled::Delta() const { return Time().RealDelta(); }
+
+void AsyncAlphaChanger::Describe(engine::Description<AsyncAlphaChanger>& d) {
+  d.Field("canvasGroup", &AsyncAlphaChanger::canvasGroup)
+      .Field("speed", &AsyncAlphaChanger::speed)
+      .Method("Reveal", &AsyncAlphaChanger::Reveal)
+      .Method("Hide", &AsyncAlphaChanger::Hide);
+}
+
+void AsyncAlphaChanger::Reveal() {
+  targetAlpha = 1;
+  TryStart();
+}
+
+void AsyncAlphaChanger::Hide() {
+  targetAlpha = 0;
+  TryStart();
+}
+
+void AsyncAlphaChanger::TryStart() {
+  if (!running.IsRunning()) running = StartRoutine(ChangeAlpha());
+}
+
+void AsyncAlphaChanger::HideInstantly() {
+  targetAlpha = 0;
+  canvasGroup->SetAlpha(0);
+}
+
+engine::Routine AsyncAlphaChanger::ChangeAlpha() {
+  while (canvasGroup->Alpha() != targetAlpha) {
+    co_yield engine::NextFrame{};
+    float way = Time().RealDelta() * speed;
+    canvasGroup->SetAlpha(canvasGroup->Alpha() + (targetAlpha == 1 ? way : -way));
+  }
+}
+
+}  // namespace game

@@ -1,0 +1,71 @@
+// Fades of interface elements between hidden and shown.
+#pragma once
+
+#include <functional>
+
+#include "engine/object/Component.h"
+#include "engine/object/Ref.h"
+#include "engine/time/Routines.h"
+
+namespace engine {
+class CanvasGroup;
+}
+
+namespace game {
+
+// Takes a given time. A new fade cancels the running one together with its callback.
+class FadeUI : public engine::Component {
+ public:
+  using Callback = std::function<void()>;
+
+  void StartFadeIn(float duration, Callback onEnd = {});
+  void StartFadeOut(float duration, Callback onEnd = {});
+
+  static void Describe(engine::Description<FadeUI>& d);
+
+ protected:
+  virtual float Delta() const = 0;
+
+ private:
+  engine::Routine Fade(float from, float to, float duration, Callback onEnd);
+
+  engine::Ref<engine::CanvasGroup> canvasGroup;
+};
+
+// Stands still while the game is paused.
+class FadeUIScaled : public FadeUI {
+ public:
+  static void Describe(engine::Description<FadeUIScaled>& d);
+
+ protected:
+  float Delta() const override;
+};
+
+class FadeUIUnscaled : public FadeUI {
+ public:
+  static void Describe(engine::Description<FadeUIUnscaled>& d);
+
+ protected:
+  float Delta() const override;
+};
+
+// Leads towards shown or hidden at a steady pace, in real time; the goal can change on the way.
+class AsyncAlphaChanger : public engine::Component {
+ public:
+  void Reveal();
+  void Hide();
+  void TryStart();
+  void HideInstantly();
+
+  static void Describe(engine::Description<AsyncAlphaChanger>& d);
+
+ private:
+  engine::Routine ChangeAlpha();
+
+  engine::Ref<engine::CanvasGroup> canvasGroup;
+  float speed = 1;  // opacity a second
+  float targetAlpha = 0;
+  engine::RoutineHandle running;
+};
+
+}  // namespace game

@@ -1,0 +1,47 @@
+#include "game/interface/menu/AudioSettingsPanel.h"
+
+#include "engine/canvas/Label.h"
+#include "engine/canvas/Slider.h"
+#include "engine/content/Describe.h"
+#include "game/core/GameSettings.h"
+
+namespace game {
+
+ENGINE_CLASS(AudioSettingsPanel);
+
+namespace {
+
+std::string Percent(double share) { return std::to_string(static_cast<int>(share * 100)) + "%"; }
+
+}  // namespace
+
+void AudioSettingsPanel::Describe(engine::Description<AudioSettingsPanel>& d) {
+  d.Field("musicSlider", &AudioSettingsPanel::musicSlider)
+      .Field("musicPercentText", &AudioSettingsPanel::musicPercentText)
+      .Field("soundSlider", &AudioSettingsPanel::soundSlider)
+      .Field("soundPercentText", &AudioSettingsPanel::soundPercentText)
+      .Method("SetMusicVolume", &AudioSettingsPanel::SetMusicVolume)
+      .Method("SetSoundVolume", &AudioSettingsPanel::SetSoundVolume);
+}
+
+void AudioSettingsPanel::OnEnable() {
+  const AudioSettings& audio = GameSettings::Audio();
+  musicSlider->SetValueSilently(audio.MusicVolume());
+  musicPercentText->SetText(Percent(audio.MusicVolume()));
+  soundSlider->SetValueSilently(audio.SoundVolume());
+  soundPercentText->SetText(Percent(audio.SoundVolume()));
+}
+
+void AudioSettingsPanel::OnDisable() { GameSettings::Audio().SaveIfDirty(); }
+
+void AudioSettingsPanel::SetMusicVolume(double volume) {
+  musicPercentText->SetText(Percent(volume));
+  GameSettings::Audio().SetMusicVolume(static_cast<float>(volume));
+}
+
+void AudioSettingsPanel::SetSoundVolume(double volume) {
+  soundPercentText->SetText(Percent(volume));
+  GameSettings::Audio().SetSoundVolume(static_cast<float>(volume));
+}
+
+}  // namespace game

@@ -1,0 +1,102 @@
+#include "game/interface/menu/CharCreationPanel.h"
+
+#include <utility>
+
+#include "engine/canvas/Image.h"
+#include "engine/canvas/Label.h"
+#include "engine/content/Describe.h"
+#include "engine/object/SceneObject.h"
+#include "game/characters/classes/CharacterClass.h"
+#include "game/characters/classes/CharacterConfig.h"
+#include "game/core/CharacterDatabase.h"
+#include "game/interface/menu/HeroPicture.h"
+#include "game/interface/menu/MainPanel.h"
+#include "game/interface/menu/NameCreation.h"
+
+namespace game {
+
+ENGINE_CLASS(CharCreationWindow);
+ENGINE_CLASS(CharDescriptionWindow);
+ENGINE_CLASS(CharCreationPanel);
+
+void CharCreationWindow::Describe(engine::Description<CharCreationWindow>& d) {
+  d.Field("iconImage", &CharCreationWindow::iconImage)
+      .Field("classText", &CharCreationWindow::classText)
+      .Field("picture", &CharCreationWindow::picture)
+      .Method("Click", &CharCreationWindow::Click);
+}
+
+void CharCreationWindow::Initialize(const CharacterConfig& config, std::function<void()> callback) {
+  characterConfig = &config;
+  onClick = std::move(callback);
+  iconImage->SetSprite(config.Icon());
+  if (picture) picture->Show(config);
+  Localize();
+}
+
+void CharCreationWindow::Localize() {
+  if (characterConfig) classText->SetText(game::Localize(characterConfig->CharacterClass().Enum()));
+}
+
+void CharCreationWindow::Click() {
+  if (onClick) onClick();
+}
+
+void CharDescriptionWindow::Describe(engine::Description<CharDescriptionWindow>& d) {
+  d.Field("charCreationWindow", &CharDescriptionWindow::charCreationWindow)
+      .Field("charDescriptionText", &CharDescriptionWindow::charDescriptionText)
+      .Method("Choose", &CharDescriptionWindow::Choose)
+      .Method("Close", &CharDescriptionWindow::Close);
+}
+
+void CharDescriptionWindow::Open(const CharacterConfig& config, std::function<void()> callback) {
+  charCreationWindow->Initialize(config, {});
+  charDescriptionText->SetText(Localize(config.DescriptionKey()));
+  onChoose = std::move(callback);
+  Object().SetActive(true);
+}
+
+void CharDescriptionWindow::Choose() {
+  if (onChoose) onChoose();
+}
+
+void CharDescriptionWindow::Close() { Object().SetActive(false); }
+
+void CharCreationPanel::Pair::Describe(engine::Description<Pair>& d) {
+  d.Field("tile", &Pair::tile).Field("config", &Pair::config);
+}
+
+void CharCreationPanel::Describe(engine::Description<CharCreationPanel>& d) {
+  d.Field("menuUI", &CharCreationPanel::menuUI)
+      .Field("characterDescriptionWindow", &CharCreationPanel::characterDescriptionWindow)
+      .Field("nameCreation", &CharCreationPanel::nameCreation)
+      .Field("pairs", &CharCreationPanel::pairs)
+      .Method("Open", &CharCreationPanel::Open)
+      .Method("Close", &CharCreationPanel::Close);
+}
+
+void CharCreationPanel::Open() {
+  for (const Pair& pair : pairs) {
+    const CharacterConfig& config = *pair.config;
+    pair.tile->Initialize(config, [this, &config] { ShowDescription(config); });
+  }
+  Object().SetActive(true);
+}
+
+void CharCreationPanel::Close() { Object().SetActive(false); }
+
+void CharCreationPanel::ShowDescription(const CharacterConfig& config) {
+  characterDescriptionWindow->Open(config, [this, &config] { AskForName(config); });
+}
+
+void CharCreationPanel::AskForName(const CharacterConfig& config) {
+  nameCreation->Open([this, &config](const std::string& name) { CreateChar(config, name); }, "");
+}
+
+void CharCreationPanel::CreateChar(const CharacterConfig& config, const std::string& name) {
+  CharacterDatabase::SelectChar(
+      CharacterDatabase::CreateChar(config.CharacterClass().Enum(), name));
+  menuUI->Play();
+}
+
+}  // namespace game

@@ -1,0 +1,97 @@
+#include "game/interface/menu/CharSelection.h"
+
+#include "engine/canvas/Image.h"
+#include "engine/canvas/Label.h"
+#include "engine/content/Describe.h"
+#include "engine/object/SceneObject.h"
+#include "engine/picture/Sprite.h"
+#include "game/characters/classes/CharacterClass.h"
+#include "game/characters/classes/CharacterConfig.h"
+#include "game/core/CharacterDatabase.h"
+#include "game/core/Localization.h"
+#include "game/foundation/Texts.h"
+#include "game/interface/menu/HeroPicture.h"
+#include "game/presentation/interface/windows/PopupWindow.h"
+
+namespace game {
+
+ENGINE_CLASS(CharWindow);
+ENGINE_CLASS(CharSelection);
+
+void CharWindow::Describe(engine::Description<CharWindow>& d) {
+  d.Field("iconImage", &CharWindow::iconImage)
+      .Field("nickText", &CharWindow::nickText)
+      .Field("lvlText", &CharWindow::lvlText)
+      .Method("Select", &CharWindow::Select)
+      .Method("Delete", &CharWindow::Delete);
+}
+
+void CharWindow::Select() { Object().GetInParents<CharSelection>()->SelectChar(this); }
+void CharWindow::Delete() { Object().GetInParents<CharSelection>()->DeleteCharPopup(this); }
+
+void CharWindow::Initialize(engine::Ref<engine::Sprite> icon, const std::string& newId,
+                            const std::string& name, int level) {
+  id = newId;
+  nick = name;
+  iconImage->SetSprite(icon);
+  nickText->SetText(name);
+  lvlText->SetText(Format("{0} {1}", Localize("Lvl"), level));
+}
+
+void CharSelection::Describe(engine::Description<CharSelection>& d) {
+  d.Field("charUpperText", &CharSelection::charUpperText)
+      .Field("deleteWindow", &CharSelection::deleteWindow)
+      .Field("newCharWindow", &CharSelection::newCharWindow)
+      .Field("charWindows", &CharSelection::charWindows)
+      .Field("characterConfigs", &CharSelection::characterConfigs)
+      .Method("Open", &CharSelection::Open)
+      .Method("Close", &CharSelection::Close);
+}
+
+void CharSelection::Open() { Object().SetActive(true); }
+void CharSelection::Close() { Object().SetActive(false); }
+
+void CharSelection::Redraw() {
+  std::vector<std::string> ids = CharacterDatabase::CharacterIds();
+  for (std::size_t i = 0; i < charWindows.size(); ++i) {
+    CharWindow& slot = *charWindows[i];
+    slot.Object().SetActive(i < ids.size());
+    if (i >= ids.size()) continue;
+    const CharacterConfig* config = ConfigOf(CharacterDatabase::GetClass(ids[i]));
+    slot.Initialize(config ? config->Icon() : nullptr, ids[i], CharacterDatabase::GetName(ids[i]),
+                    CharacterDatabase::GetLvl(ids[i]));
+    auto* picture = slot.Object().Get<HeroPicture>();
+    if (picture && config) picture->Show(*config);
+  }
+  newCharWindow->SetActive(ids.size() < charWindows.size());
+  charUpperText->SetText(
+      Format("{0} ({1}/{2})", Localize("YourCharacters"), ids.size(), charWindows.size()));
+}
+
+const CharacterConfig* CharSelection::ConfigOf(const std::string& className) const {
+  auto wanted = engine::ByName<Class>(className, true);
+  for (const auto& config : characterConfigs) {
+    if (wanted && config->CharacterClass().Enum() == *wanted) return config.Get();
+  }
+  return nullptr;
+}
+
+void CharSelection::SelectChar(engine::Ref<CharWindow> slot) {
+  CharacterDatabase::SelectChar(slot->Id());
+  Close();
+}
+
+void CharSelection::DeleteCharPopup(engine::Ref<CharWindow> slot) {
+  // The letter after "Deleting" is the Cyrillic one, here as in the texts.
+  std::string name = "<color=white>" + slot->Nick() + "</color>";
+  deleteWindow->Open(Localize("Deleting\u0421haracter"),
+                     Format(Localize("Deleting\u0421haracterDescription"), name),
+                     Localize("Delete"), [this, id = slot->Id()] { DeleteChar(id); });
+}
+
+void CharSelection::DeleteChar(const std::string& id) {
+  CharacterDatabase::DeleteChar(id);
+  Redraw();
+}
+
+}  // namespace game

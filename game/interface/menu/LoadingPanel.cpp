@@ -1,0 +1,34 @@
+#include "game/interface/menu/LoadingPanel.h"
+
+#include "engine/canvas/Image.h"
+#include "engine/canvas/Label.h"
+#include "engine/content/Describe.h"
+#include "game/core/Localization.h"
+
+namespace game {
+
+ENGINE_CLASS(LoadingPanel);
+
+void LoadingPanel::Describe(engine::Description<LoadingPanel>& d) {
+  d.Field("progressImage", &LoadingPanel::progressImage)
+      .Field("textPer", &LoadingPanel::textPer)
+      .Field("hintWord", &LoadingPanel::hintWord)
+      .Field("hintText", &LoadingPanel::hintText);
+}
+
+void LoadingPanel::Open() {
+  hintWord->SetText(Localize("Hint"));
+  hintText->SetText(Localization::GetRandomHint());
+  progressImage->SetFillAmount(0);
+  textPer->SetText("");
+  Object().SetActive(true);
+}
+
+void LoadingPanel::ShowProgress(float share) {
+  progressImage->SetFillAmount(share);
+  textPer->SetText(std::to_string(std::lround(share * 100)) + "%");
+}
+
+void LoadingPanel::Close() { Object().SetActive(false); }
+
+}  // namespace game

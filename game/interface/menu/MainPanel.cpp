@@ -1,0 +1,73 @@
+#include "game/interface/menu/MainPanel.h"
+
+#include "engine/canvas/Button.h"
+#include "engine/canvas/Label.h"
+#include "engine/content/Describe.h"
+#include "engine/device/Window.h"
+#include "engine/time/World.h"
+#include "game/core/CharacterDatabase.h"
+#include "game/core/SceneLoader.h"
+#include "game/core/Version.h"
+
+namespace game {
+
+ENGINE_CLASS(MainPanel);
+
+std::string GetLabel(ProductionState state) {
+  return state == ProductionState::Release ? "" : std::string(engine::NameOf(state));
+}
+
+void ClassModel::Describe(engine::Description<ClassModel>& d) {
+  d.Field("class", &ClassModel::Class).Field("model", &ClassModel::Model);
+}
+
+void MainPanel::Describe(engine::Description<MainPanel>& d) {
+  d.Field("playButton", &MainPanel::playButton)
+      .Field("productionState", &MainPanel::productionState)
+      .Field("versionLabel", &MainPanel::versionLabel)
+      .Field("charNameBlock", &MainPanel::charNameBlock)
+      .Field("charNameLabel", &MainPanel::charNameLabel)
+      .Field("charLvlBlock", &MainPanel::charLvlBlock)
+      .Field("charLvlLabel", &MainPanel::charLvlLabel)
+      .Field("classModels", &MainPanel::classModels)
+      .Method("Open", &MainPanel::Open)
+      .Method("Play", &MainPanel::Play)
+      .Method("Quit", &MainPanel::Quit);
+}
+
+void MainPanel::Wake() {
+  UpdateVersionText();
+  UpdateUI();
+  CharacterDatabase::CharacterChangedEvent.Add(this, &MainPanel::UpdateUI);
+}
+
+void MainPanel::Open() { Object().SetActive(true); }
+
+void MainPanel::Play() {
+  if (auto* loader = SceneLoader::Instance()) loader->LoadGame();
+  playButton->SetInteractable(false);
+}
+
+void MainPanel::Quit() { World().Get<engine::Window>().Close(); }
+
+void MainPanel::UpdateVersionText() {
+  std::string label = GetLabel(productionState);
+  if (!label.empty()) label += ' ';
+  versionLabel->SetText(label + "v" + version);
+}
+
+void MainPanel::UpdateUI() {
+  std::string name = CharacterDatabase::CurrentCharName();
+  playButton->SetInteractable(!name.empty());
+  charNameBlock->SetActive(!name.empty());
+  charNameLabel->SetText(name);
+
+  int level = name.empty() ? 0 : CharacterDatabase::CurrentCharLvl();
+  charLvlBlock->SetActive(level > 0);
+  charLvlLabel->SetText("lvl " + std::to_string(level));
+
+  std::string characterClass = CharacterDatabase::CurrentCharClass();
+  for (const ClassModel& each : classModels) each.Model->SetActive(each.Class == characterClass);
+}
+
+}  // namespace game

@@ -1,0 +1,55 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/content/Enum.h"
+#include "engine/object/Component.h"
+#include "engine/object/Ref.h"
+
+namespace engine {
+class Button;
+class Label;
+}  // namespace engine
+
+namespace game {
+
+// How finished the game is.
+ENGINE_ENUM(ProductionState, int, Alpha, Beta, Release);
+std::string GetLabel(ProductionState state);  // empty for a release
+
+// What shows a class of heroes, by the name that the character list keeps.
+struct ClassModel {
+  std::string Class;
+  engine::Ref<engine::SceneObject> Model;
+
+  static void Describe(engine::Description<ClassModel>& d);
+};
+
+// The first thing that a player sees: the chosen hero, and the way into the game.
+class MainPanel : public engine::Component {
+ public:
+  void Open();
+  // The button stays off while the game loads.
+  void Play();
+  void Quit();
+  void UpdateUI();
+  void UpdateVersionText();
+
+  static void Describe(engine::Description<MainPanel>& d);
+
+ protected:
+  void Wake() override;
+
+ private:
+  engine::Ref<engine::Button> playButton;
+  ProductionState productionState = ProductionState::Release;
+  engine::Ref<engine::Label> versionLabel;
+  engine::Ref<engine::SceneObject> charNameBlock;
+  engine::Ref<engine::Label> charNameLabel;
+  engine::Ref<engine::SceneObject> charLvlBlock;
+  engine::Ref<engine::Label> charLvlLabel;
+  std::vector<ClassModel> classModels;
+};
+
+}  // namespace game

@@ -1,0 +1,90 @@
+#include "game/interface/menu/NameCreation.h"
+
+#include <utility>
+
+#include "engine/content/Describe.h"
+#include "engine/device/Letters.h"
+#include "engine/object/SceneObject.h"
+#include "game/core/CharacterDatabase.h"
+#include "game/core/Localization.h"
+#include "game/presentation/interface/windows/InputWindow.h"
+#include "game/presentation/interface/windows/PopupWindow.h"
+
+namespace game {
+
+ENGINE_CLASS(NameCreation);
+
+namespace {
+
+constexpr int shortest = 3;
+constexpr int longest = 16;
+
+bool IsLatin(char32_t c) { return (c >= U'a' && c <= U'z') || (c >= U'A' && c <= U'Z'); }
+
+bool IsCyrillic(char32_t c) {
+  return (c >= 0x0400 && c <= 0x052F) || (c >= 0x1C80 && c <= 0x1C8F) ||
+         (c >= 0x2DE0 && c <= 0x2DFF) || (c >= 0xA640 && c <= 0xA69F);
+}
+
+}  // namespace
+
+void NameCreation::Describe(engine::Description<NameCreation>& d) {
+  d.Field("inputWindow", &NameCreation::inputWindow)
+      .Field("popupWindow", &NameCreation::popupWindow)
+      .Field("additionalSupportedSymbols", &NameCreation::additionalSupportedSymbols)
+      .Method("Close", &NameCreation::Close);
+}
+
+void NameCreation::Wake() { inputWindow->ApplyEvent.Add(this, &NameCreation::OnApply); }
+
+void NameCreation::Open(Callback callback, const std::string& startingText) {
+  onNameCreated = std::move(callback);
+  inputWindow->SetText(startingText);
+  Object().SetActive(true);
+}
+
+void NameCreation::Close() {
+  Object().SetActive(false);
+  onNameCreated = nullptr;
+}
+
+std::string NameCreation::Normalize(const std::string& name) {
+  std::u32string normal;
+  for (char32_t each : engine::Characters(name)) {
+    bool blank = engine::IsWhiteSpace(each);
+    if (blank && (normal.empty() || normal.back() == U' ')) continue;
+    normal += blank ? U' ' : each;
+  }
+  if (!normal.empty() && normal.back() == U' ') normal.pop_back();
+  return engine::ToText(normal);
+}
+
+bool NameCreation::NameIsAppropriate(const std::string& name) const {
+  std::u32string letters = engine::Characters(name);
+  if (letters.size() < shortest || letters.size() > longest) return false;
+  std::u32string additional = engine::Characters(additionalSupportedSymbols);
+  for (char32_t each : letters) {
+    if (each == U' ' || engine::IsDigit(each) || IsLatin(each) || IsCyrillic(each)) continue;
+    if (additional.find(engine::ToUpper(each)) == std::u32string::npos) return false;
+  }
+  return true;
+}
+
+void NameCreation::OnApply(const std::string& entered) {
+  std::string name = Normalize(entered);
+  if (!NameIsAppropriate(name)) {
+    popupWindow->Open(Localize("InappropriateNickname"), Localize("NicknameDescription"),
+                      Localize("Okay"));
+    return;
+  }
+  if (CharacterDatabase::CharWithNameExists(name)) {
+    popupWindow->Open(Localize("NicknameIsAlreadyUsed"),
+                      Localize("NicknameIsAlreadyUsedDescription"), Localize("Okay"));
+    return;
+  }
+  Callback callback = onNameCreated;
+  if (callback) callback(name);
+  Close();
+}
+
+}  // namespace game

@@ -1,0 +1,20 @@
+#include "game/interface/menu/NameCreation.h"
+
+namespace game {
+
+TEST(NameCreation, KeepsSingleBlanksBetweenWords) {
+  EXPECT_EQ(NameCreation::Normalize("  Old   Ivo  "), "Old Ivo");
+  EXPECT_EQ(NameCreation::Normalize(" \t\u00a0 "), "");
+}
+
+TEST(NameCreation, KnowsWhichNamesAreAppropriate) {
+  const NameCreation naming;
+  for (const char* good : {"Ivo", "Іво Їжак", "abcdefghijklmnop", "R2 D2"}) {
+    EXPECT_TRUE(naming.NameIsAppropriate(good)) << good;
+  }
+  for (const char* bad : {"", "Iv", "abcdefghijklmnopq", "Ivo!", "<b>Ivo", "Iñigo", "Ivo\n"}) {
+    EXPECT_FALSE(naming.NameIsAppropriate(bad)) << bad;
+  }
+}
+
+}  // namespace game
