@@ -5,6 +5,7 @@
 #include "engine/picture/Material.h"
 #include "engine/picture/particles/ParticleSystem.h"
 #include "game/characters/stats/Formulas.h"
+#include "game/effects/EffectFiles.h"
 #include "game/items/ItemFiles.h"
 #include "game/presentation/texts/FloatingText.h"
 #include "game/presentation/visuals/NailedEffect.h"
@@ -32,6 +33,7 @@ engine::Task<> Files::Initialize() {
 void Files::Describe(engine::Description<Files>& description) {
   description.Field("itemFiles", &Files::itemFiles)
       .Field("levelExpFormula", &Files::levelExpFormula)
+      .Field("effectFiles", &Files::effectFiles)
       .Field("Zero", &Files::Zero)
       .Field("Sticky", &Files::Sticky)
       .Field("FloatingSpriteTextTemplate", &Files::FloatingSpriteTextTemplate)

@@ -13,6 +13,7 @@ class PhysicsMaterial;
 
 namespace game {
 
+class EffectFiles;
 class FloatingText;
 class ItemFiles;
 class LevelExpFormula;
@@ -29,6 +30,7 @@ class Files : public engine::Asset, public IAsyncInitializable {
 
   engine::Ref<ItemFiles> itemFiles;
   engine::Ref<LevelExpFormula> levelExpFormula;
+  engine::Ref<EffectFiles> effectFiles;
 
   // Of a character on the move, and of one that stands: also on a slope.
   engine::Ref<engine::PhysicsMaterial> Zero;

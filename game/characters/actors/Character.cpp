@@ -26,6 +26,7 @@
 #include "game/presentation/visuals/Visuals.h"
 #include "game/skills/Skill.h"
 #include "game/skills/SkillCaster.h"
+#include "game/skills/passive/PassiveSkillsHolder.h"
 
 namespace game {
 
@@ -62,6 +63,7 @@ void Character::Wake() {
   stats = std::make_shared<game::Stats>(this, Class());
   stats->levels.SetLvl(startingLvl);
   effectable = std::make_unique<game::Effectable>(*this);
+  passiveSkillsHolder = std::make_unique<game::PassiveSkillsHolder>(*this);
   skillCaster = std::make_unique<game::SkillCaster>(*this);
   characterAnimator = std::make_unique<game::CharacterAnimator>(*this, animator);
   if (visuals) {
@@ -81,6 +83,7 @@ void Character::Wake() {
 void Character::Update() {
   stats->Update(Time().Delta());
   effectable->Update(Time().Delta());
+  passiveSkillsHolder->Update(Time().Delta());
 }
 
 void Character::OnDisable() { skillCaster->OnDisable(); }

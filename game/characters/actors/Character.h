@@ -21,6 +21,7 @@ class CharacterAnimator;
 class Damageable;
 class Effectable;
 class EffectsPoints;
+class PassiveSkillsHolder;
 class Skill;
 class SkillCaster;
 class Tag;
@@ -44,6 +45,7 @@ class Character : public engine::Component {
   // For what outlives the character.
   std::shared_ptr<game::Stats> SharedStats() const { return stats; }
   game::Effectable& Effectable() const { return *effectable; }
+  game::PassiveSkillsHolder& PassiveSkillsHolder() const { return *passiveSkillsHolder; }
   int Lvl() const { return stats->levels.Lvl(); }
   bool Dead() const { return stats->health.Dead(); }
   bool CanAttack() const;
@@ -131,6 +133,7 @@ class Character : public engine::Component {
   bool reachable = true;
   std::shared_ptr<game::Stats> stats;
   std::unique_ptr<game::Effectable> effectable;
+  std::unique_ptr<game::PassiveSkillsHolder> passiveSkillsHolder;
   std::unique_ptr<game::SkillCaster> skillCaster;
   std::unique_ptr<game::CharacterAnimator> characterAnimator;
   std::vector<KillHandler> killedSomeone;

@@ -7,6 +7,7 @@
 #include "engine/picture/Sprite.h"
 #include "game/characters/actors/Character.h"
 #include "game/effects/status/EffectBehaviour.h"
+#include "game/effects/visuals/WorldEffect.h"
 
 namespace game {
 
@@ -51,6 +52,11 @@ Effect& Effect::AddTag(Tag tag) {
   return *this;
 }
 
+Effect& Effect::SetVisualEffectTemplate(engine::TemplateOf<WorldEffect> visual) {
+  visualEffectTemplate = visual;
+  return *this;
+}
+
 bool Effect::HasTag(const Tag& tag) const { return std::ranges::find(tags, tag) != tags.end(); }
 
 void Effect::RefreshDuration() {
@@ -71,6 +77,10 @@ void Effect::Initialize(Character& newTarget, Character* newCaster) {
   caster = newCaster;
   currentStacks = 1;
   RefreshDuration();
+  if (visualEffectTemplate) {
+    visualEffect = &PoolerV3::GetObject(visualEffectTemplate);
+    visualEffect->SetTarget(newTarget);
+  }
   OnInitialize(newTarget, newCaster);
   for (const auto& behaviour : behaviours) behaviour->Initialize(newTarget, newCaster);
   initialized = true;
@@ -81,6 +91,8 @@ void Effect::Terminate() {
     throw std::logic_error("This passive skill has NOT been initialized yet!");
   }
   initialized = false;
+  if (visualEffect) visualEffect->Disable();
+  visualEffect = nullptr;
   if (target) {
     OnTerminate(*target, caster.Get());
     for (const auto& behaviour : behaviours) behaviour->Terminate(*target, caster.Get());
@@ -116,8 +128,10 @@ bool Effect::TryRemoveStack() {
   return true;
 }
 
+bool Effect::SameKind(const Effect& other) const { return typeid(*this) == typeid(other); }
+
 bool Effect::SameAs(const Effect& other) const {
-  if (typeid(*this) != typeid(other)) return false;
+  if (!SameKind(other)) return false;
   if (identifier && identifier == other.identifier) return true;
   if (!isStackable || !other.isStackable || maxStacks != other.maxStacks ||
       baseDuration != other.baseDuration || behaviours.size() != other.behaviours.size()) {

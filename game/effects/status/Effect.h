@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "engine/content/Enum.h"
+#include "engine/content/Template.h"
 #include "engine/object/Ref.h"
 
 namespace engine {
@@ -17,6 +18,7 @@ namespace game {
 
 class Character;
 class EffectBehaviour;
+class WorldEffect;
 
 ENGINE_ENUM(EffectTag, int, Negative, Control, Single, IgnorePartialResist);
 // Manual: ends only when somebody sets its duration to 0.
@@ -45,6 +47,8 @@ class Effect : public engine::Tracked {
   Effect& SetDuration(float duration);
   Effect& AddBehaviour(std::unique_ptr<EffectBehaviour> behaviour);
   Effect& AddTag(Tag tag);
+  // What shows on the target while the effect lasts.
+  Effect& SetVisualEffectTemplate(engine::TemplateOf<WorldEffect> visual);
 
   // For Effectable only.
   void Initialize(Character& newTarget, Character* newCaster);
@@ -53,6 +57,8 @@ class Effect : public engine::Tracked {
 
   bool TryAddStack();
   bool TryRemoveStack();
+  // Whether the game takes both for the same effect, perhaps of another strength.
+  virtual bool SameKind(const Effect& other) const;
   // Whether the other would only be one more stack of this.
   bool SameAs(const Effect& other) const;
   bool HasTag(const Tag& tag) const;
@@ -94,6 +100,8 @@ class Effect : public engine::Tracked {
  private:
   engine::Ref<engine::Sprite> icon;
   engine::Ref<engine::Sprite> background;
+  engine::TemplateOf<WorldEffect> visualEffectTemplate;
+  engine::Ref<WorldEffect> visualEffect;
   engine::Ref<Character> target;
   engine::Ref<Character> caster;
   game::DurationType durationType = game::DurationType::Auto;

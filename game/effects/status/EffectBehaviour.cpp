@@ -4,6 +4,8 @@
 
 #include "game/characters/actors/Character.h"
 #include "game/effects/status/Effectable.h"
+#include "game/skills/passive/PassiveSkillAsset.h"
+#include "game/skills/passive/PassiveSkillsHolder.h"
 
 namespace game {
 
@@ -75,6 +77,21 @@ void StatChange::Terminate(Character& target, Character*) {
 bool StatChange::SameAs(const EffectBehaviour& other) const {
   auto* same = dynamic_cast<const StatChange*>(&other);
   return same && same->statModifiers == statModifiers;
+}
+
+void PassiveSkillChange::Initialize(Character& target, Character*) {
+  passiveSkill = passiveSkillAsset->GetInstance();
+  target.PassiveSkillsHolder().Add(passiveSkill);
+}
+
+void PassiveSkillChange::Terminate(Character& target, Character*) {
+  if (passiveSkill) target.PassiveSkillsHolder().Remove(*passiveSkill);
+  passiveSkill = nullptr;
+}
+
+bool PassiveSkillChange::SameAs(const EffectBehaviour& other) const {
+  auto* same = dynamic_cast<const PassiveSkillChange*>(&other);
+  return same && same->passiveSkillAsset == passiveSkillAsset;
 }
 
 void RemoveControlEffects::Initialize(Character& target, Character*) {

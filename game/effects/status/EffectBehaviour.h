@@ -12,6 +12,8 @@
 namespace game {
 
 class Character;
+class PassiveSkill;
+class PassiveSkillAsset;
 class Stats;
 
 class EffectBehaviour {
@@ -83,6 +85,20 @@ class StatChange : public EffectBehaviour {
   std::vector<StatModifier> statModifiers;
   std::vector<StatModifier> addedModifiers;
   bool stackable;
+};
+
+// Gives a passive skill while the effect lasts.
+class PassiveSkillChange : public EffectBehaviour {
+ public:
+  explicit PassiveSkillChange(engine::Ref<PassiveSkillAsset> asset) : passiveSkillAsset(asset) {}
+
+  void Initialize(Character& target, Character* caster) override;
+  void Terminate(Character& target, Character* caster) override;
+  bool SameAs(const EffectBehaviour& other) const override;
+
+ private:
+  engine::Ref<PassiveSkillAsset> passiveSkillAsset;
+  std::shared_ptr<PassiveSkill> passiveSkill;
 };
 
 // Frees from stuns, fear and the like when it begins.

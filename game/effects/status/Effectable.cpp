@@ -1,7 +1,6 @@
 #include "game/effects/status/Effectable.h"
 
 #include <algorithm>
-#include <typeinfo>
 
 #include "game/characters/actors/Character.h"
 
@@ -32,16 +31,16 @@ Effect* Effectable::TryApplyEffect(std::shared_ptr<Effect> effect, Character* ca
   return effect.get();
 }
 
-// Settles a single effect with the active ones of its class. True when the new one is dropped.
+// Settles a single effect with the active ones of its kind. True when the new one is dropped.
 bool Effectable::GivesWay(const Effect& effect) {
-  auto sameClass = [&effect](const auto& each) { return typeid(*each) == typeid(effect); };
+  auto sameKind = [&effect](const auto& each) { return each->SameKind(effect); };
   if (effect.SingleResolution() == SingleResolution::Newer) {
     for (const auto& each : activeEffects) {
-      if (sameClass(each)) each->ResetDuration();
+      if (sameKind(each)) each->ResetDuration();
     }
     return false;
   }
-  auto last = std::find_if(activeEffects.rbegin(), activeEffects.rend(), sameClass);
+  auto last = std::find_if(activeEffects.rbegin(), activeEffects.rend(), sameKind);
   if (last == activeEffects.rend()) return false;
   const Effect& old = **last;
   if (effect.BaseDuration() <= old.BaseDuration() * old.CoefDurationLeft()) return true;

@@ -16,6 +16,7 @@
 #include "game/characters/damage/HitData.h"
 #include "game/core/Localization.h"
 #include "game/skills/SkillBaseId.h"
+#include "game/skills/passive/PassiveSkillAsset.h"
 #include "tests/MemoryFolder.h"
 
 namespace game {
@@ -40,6 +41,7 @@ bool Is(const engine::Authored& object) {
 const TextMember textMembers[] = {
     {Is<Localizer>, "key"},
     {Is<SkillBaseId>, "name", {"", "Description"}},
+    {Is<PassiveSkillAsset>, "name", {"", "Description"}},
 };
 
 // Enumerations that players see by name.

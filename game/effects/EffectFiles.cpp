@@ -1,0 +1,38 @@
+#include "game/effects/EffectFiles.h"
+
+#include "engine/content/Describe.h"
+#include "engine/device/Random.h"
+#include "engine/picture/SpriteSeries.h"
+#include "game/effects/assets/EffectAssetWithId.h"
+#include "game/effects/visuals/WorldEffect.h"
+
+namespace game {
+
+ENGINE_CLASS(EffectFiles);
+
+void EffectFiles::Describe(engine::Description<EffectFiles>& d) {
+  d.Field("assets", &EffectFiles::assets)
+      .Field("sprites", &EffectFiles::sprites)
+      .Field("visuals", &EffectFiles::visuals);
+}
+
+EffectAssetWithId* EffectFiles::Find(const std::string& id) const {
+  if (id.empty()) return nullptr;
+  for (const auto& asset : assets) {
+    if (asset->Id() == id) return asset.Get();
+  }
+  return nullptr;
+}
+
+engine::Ref<engine::Sprite> EffectFiles::Icon(std::string_view name) const {
+  return sprites ? sprites->Find(name) : nullptr;
+}
+
+engine::TemplateOf<WorldEffect> EffectFiles::Visual(const std::string& name) const {
+  auto found = visuals.find(name);
+  if (found == visuals.end() || found->second.empty()) return {};
+  int drawn = engine::SharedRandom().Range(0, static_cast<int>(found->second.size()));
+  return found->second[static_cast<std::size_t>(drawn)];
+}
+
+}  // namespace game

@@ -1,0 +1,93 @@
+#pragma once
+
+#include "game/characters/stats/StatModifier.h"
+#include "game/effects/status/Effect.h"
+#include "game/effects/status/EffectAsset.h"
+
+namespace engine {
+class SceneObject;
+}
+
+namespace game {
+
+// What the game's effects are; StatusEffect.cpp says what each does. Where the strength is a share,
+// it is in per cent; that of bleeding, burning and poisoning multiplies the caster's damage.
+ENGINE_ENUM(EffectKind, int, Healing, HealingPer, HealOnce, HealOncePer, BerserkerRage,
+            Invisibility, ShadowCover, ControlImmunity, Shift, ThirstForBlood, BattleFrenzy, Rage,
+            Adrenaline, RushOfEnergy, Premonition, ShieldRestoration, IncreasedCritRating,
+            IncreasedDeflectionRating, SpeedAura, DamageImmunity, DamageReflectionAura, Bleeding,
+            Burning, Poisoning, Weakness, ColdWeakness, LightningWeakness, PhysicalWeakness,
+            DefenseReducement, Electrification, Fear, KillSummoned, Stun, Freezing,
+            EthernalFreezing, Frost, Numbness, Slowness, Deceleration, KnockBack);
+
+// An effect of one of these kinds, ready to be applied:
+//
+//   target.Effectable().TryApplyEffect(MakeEffect(EffectKind::Stun, 2), &caster);
+//
+// What only single ones have can be added before that: extra behaviours, stacks, another visual.
+class StatusEffect : public Effect {
+ public:
+  // The frequency is that of healing: the seconds between two heals.
+  StatusEffect(EffectKind effectKind, float duration, float strength, float frequency = 1);
+
+  EffectKind Kind() const { return kind; }
+  bool SameKind(const Effect& other) const override;
+  game::SingleResolution SingleResolution() const override;
+  bool RemoveOnDeath() const override;
+
+ private:
+  EffectKind kind;
+};
+
+std::shared_ptr<StatusEffect> MakeEffect(EffectKind kind, float duration, float strength = 0,
+                                         float frequency = 1);
+// Pushes away from the centre, or from the caster without one. The speed upwards also says how long
+// that lasts, unless a duration is given.
+constexpr float durationOfPush = -1;
+std::shared_ptr<StatusEffect> MakeKnockBack(engine::Vector2 speed,
+                                            engine::Ref<engine::SceneObject> center,
+                                            bool ignorePartialResist = false,
+                                            float duration = durationOfPush);
+// For Effectable's RemoveEffects and HasEffect.
+std::function<bool(const Effect&)> OfKind(EffectKind kind);
+
+// Other stats for a while, with an icon of its own: potions, skills.
+class StatChangeEffect : public Effect {
+ public:
+  StatChangeEffect(float duration, const std::vector<StatModifier>& modifiers,
+                   engine::Ref<engine::Sprite> icon);
+};
+
+// One of these kinds, as skills, traps and items bring it.
+class StatusEffectAsset : public EffectAsset {
+ public:
+  std::shared_ptr<Effect> GetEffect() const override;
+
+  static void Describe(engine::Description<StatusEffectAsset>& d);
+
+ private:
+  EffectKind kind = EffectKind::Stun;
+  float duration = 0;
+  float strength = 0;
+  float frequency = 1;
+  // How often it adds up on one target; 0 for not at all.
+  int stacks = 0;
+  // Of a knock-back only.
+  engine::Vector2 speed;
+  bool ignorePartialResist = false;
+};
+
+class StatChangeAsset : public EffectAsset {
+ public:
+  std::shared_ptr<Effect> GetEffect() const override;
+
+  static void Describe(engine::Description<StatChangeAsset>& d);
+
+ private:
+  engine::Ref<engine::Sprite> icon;
+  float duration = 0;
+  int stacks = 0;
+  std::vector<StatModifier> statModifiers;
+};
+
+}  // namespace game

@@ -1,0 +1,53 @@
+#include "game/effects/visuals/Reactions.h"
+
+#include "engine/content/Describe.h"
+#include "engine/picture/Material.h"
+#include "game/characters/actors/Character.h"
+#include "game/characters/actors/CharacterAnimator.h"
+#include "game/presentation/visuals/Visuals.h"
+
+namespace game {
+
+ENGINE_CLASS(AnimatorFreezer);
+ENGINE_CLASS(CharacterColorChanger);
+ENGINE_CLASS(MaterialChanger);
+
+void AnimatorFreezer::Freeze(Character& character) {
+  character.CharacterAnimator().SetEnabled(false);
+}
+void AnimatorFreezer::Unfreeze(Character& character) {
+  character.CharacterAnimator().SetEnabled(true);
+}
+void AnimatorFreezer::Describe(engine::Description<AnimatorFreezer>& d) {
+  d.Method("Freeze", &AnimatorFreezer::Freeze).Method("Unfreeze", &AnimatorFreezer::Unfreeze);
+}
+
+void CharacterColorChanger::Add(Character& character) {
+  if (!character.Visuals()) return;
+  character.Visuals()->AddColor(ColorData(color.r, color.g, color.b, {}), order);
+}
+void CharacterColorChanger::Remove(Character& character) {
+  if (!character.Visuals()) return;
+  character.Visuals()->RemoveColor(ColorData(color.r, color.g, color.b, {}), order);
+}
+void CharacterColorChanger::Describe(engine::Description<CharacterColorChanger>& d) {
+  d.Field("color", &CharacterColorChanger::color)
+      .Field("order", &CharacterColorChanger::order)
+      .Method("Add", &CharacterColorChanger::Add)
+      .Method("Remove", &CharacterColorChanger::Remove);
+}
+
+void MaterialChanger::Add(Character& character) {
+  if (character.Visuals()) character.Visuals()->AddMaterial(material, order);
+}
+void MaterialChanger::Remove(Character& character) {
+  if (character.Visuals()) character.Visuals()->RemoveMaterial(material, order);
+}
+void MaterialChanger::Describe(engine::Description<MaterialChanger>& d) {
+  d.Field("material", &MaterialChanger::material)
+      .Field("order", &MaterialChanger::order)
+      .Method("Add", &MaterialChanger::Add)
+      .Method("Remove", &MaterialChanger::Remove);
+}
+
+}  // namespace game

@@ -1,0 +1,49 @@
+// What visuals do to their character's looks; content wires these to their events.
+#pragma once
+
+#include "engine/object/Component.h"
+#include "engine/object/Ref.h"
+#include "engine/picture/Color.h"
+
+namespace engine {
+class Material;
+}
+
+namespace game {
+
+class Character;
+
+// Holds the character in its present pose.
+class AnimatorFreezer : public engine::Component {
+ public:
+  void Freeze(Character& character);
+  void Unfreeze(Character& character);
+
+  static void Describe(engine::Description<AnimatorFreezer>& d);
+};
+
+class CharacterColorChanger : public engine::Component {
+ public:
+  void Add(Character& character);
+  void Remove(Character& character);
+
+  static void Describe(engine::Description<CharacterColorChanger>& d);
+
+ private:
+  engine::Color color;
+  int order = 0;
+};
+
+class MaterialChanger : public engine::Component {
+ public:
+  void Add(Character& character);
+  void Remove(Character& character);
+
+  static void Describe(engine::Description<MaterialChanger>& d);
+
+ private:
+  engine::Ref<engine::Material> material;
+  int order = 0;
+};
+
+}  // namespace game

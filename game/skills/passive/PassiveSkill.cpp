@@ -1,0 +1,32 @@
+#include "game/skills/passive/PassiveSkill.h"
+
+#include <stdexcept>
+
+#include "game/characters/actors/Character.h"
+
+namespace game {
+
+void PassiveSkill::Initialize(Character& character) {
+  if (initialized) throw std::logic_error("This passive skill has been already initialized!");
+  owner = &character;
+  OnInitialize();
+  initialized = true;
+  terminated = false;
+}
+
+void PassiveSkill::Update(float deltaTime) {
+  if (initialized) OnUpdate(deltaTime);
+}
+
+void PassiveSkill::Terminate() {
+  if (!initialized) {
+    throw std::logic_error(terminated ? "This passive skill has been already terminated!"
+                                      : "This passive skill has NOT been initialized yet!");
+  }
+  OnTerminate();
+  owner = nullptr;
+  initialized = false;
+  terminated = true;
+}
+
+}  // namespace game

@@ -1,0 +1,159 @@
+#include "engine/picture/Pictures.h"
+#include "engine/picture/SpriteRenderer.h"
+#include "game/effects/kinds/StatusEffect.h"
+#include "game/effects/visuals/WorldEffect.h"
+#include "game/skills/passive/PassiveSkill.h"
+#include "game/skills/passive/PassiveSkillsHolder.h"
+#include "tests/game/ArenaTest.h"
+
+namespace game {
+namespace {
+
+using enum ModifierType;
+
+struct CountingPassive : PassiveSkill {
+  int running = 0;
+  int updates = 0;
+
+ protected:
+  void OnInitialize() override { ++running; }
+  void OnTerminate() override { --running; }
+  void OnUpdate(float) override { ++updates; }
+};
+
+}  // namespace
+
+class EffectKinds : public ArenaTest {
+ protected:
+  EffectKinds() { MakeGround({0, -50}, {2000, 100}); }
+
+  Effect* Apply(std::shared_ptr<Effect> effect) {
+    return target.Effectable().TryApplyEffect(std::move(effect), &caster);
+  }
+
+  Character& caster = MakeFighter({-100, 20}, Side::Ruvira);
+  Character& target = MakeFighter({100, 20}, Side::Wild);
+  Effectable& effects = target.Effectable();
+};
+
+TEST_F(EffectKinds, HoldTheirTarget) {
+  target.Stats().AddModifier(StatName::EnemyControlDuration, -0.5f, Flat);
+  ASSERT_TRUE(Apply(MakeEffect(EffectKind::Stun, 4)));
+  world.Run(1);
+  EXPECT_FALSE(target.CanAttack());
+  EXPECT_FALSE(Apply(MakeEffect(EffectKind::Stun, 2)));
+  Effect* longer = Apply(MakeEffect(EffectKind::Stun, 2.5f));
+  ASSERT_TRUE(longer);
+  EXPECT_EQ(longer->CurrentDuration(), 1.25f);
+  EXPECT_EQ(effects.ActiveEffects().size(), 1u);
+
+  // One effect of each kind: ice doesn't end the stun, nor the stun the ice.
+  ASSERT_TRUE(Apply(MakeEffect(EffectKind::Freezing, 4)));
+  EXPECT_EQ(effects.ActiveEffects().size(), 2u);
+  world.Run(1.4);
+  EXPECT_TRUE(effects.Immobilized());
+  world.Run(0.8);
+  EXPECT_FALSE(effects.Immobilized());
+  EXPECT_TRUE(target.CanAttack());
+
+  Apply(MakeEffect(EffectKind::ControlImmunity, 1));
+  EXPECT_FALSE(Apply(MakeEffect(EffectKind::Stun, 4)));
+  EXPECT_TRUE(Apply(MakeEffect(EffectKind::EthernalFreezing, 1, 5)));
+}
+
+TEST_F(EffectKinds, PushAwayFromTheCentre) {
+  caster.Stats().AddModifier(StatName::IncreasedControlDuration, 50, Flat);
+  target.Stats().AddModifier(StatName::EnemyControlDuration, -0.5f, Flat);
+  struct Case {
+    float centre;
+    bool ignoresResist;
+    float duration;
+    engine::Vector2 velocity;
+  };
+  for (const Case& each : {Case{0, false, 1.5f, {300, 412.5f}}, Case{0, true, 3, {300, 825}},
+                           Case{500, false, 1.5f, {-300, 412.5f}}}) {
+    engine::SceneObject& centre = world.scene.Create("centre");
+    centre.SetPosition({each.centre, 0});
+    Effect* push = Apply(MakeKnockBack({300, 550}, &centre, each.ignoresResist));
+    ASSERT_TRUE(push);
+    EXPECT_FLOAT_EQ(push->CurrentDuration(), each.duration);
+    EXPECT_NEAR(target.Object().Get<engine::Body>()->Velocity().x, each.velocity.x, 0.01f);
+    EXPECT_NEAR(target.Object().Get<engine::Body>()->Velocity().y, each.velocity.y, 0.01f);
+    effects.RemoveEffect(*push);
+  }
+  InputOf(target) = {1, 0};
+  world.Run(2);
+  EXPECT_GT(target.Walk()->Velocity().x, 50);  // steers itself again
+}
+
+TEST_F(EffectKinds, BurnHealAndKill) {
+  caster.Stats().AddModifier(StatName::MinDamage, -20, Flat);
+  caster.Stats().AddModifier(StatName::MaxDamage, 20, Flat);
+  auto burning = MakeEffect(EffectKind::Burning, 5, 0.75f);
+  burning->Initialize(target, &caster);
+  for (int step = 0; step < 40; ++step) burning->Update(0.125f);
+  EXPECT_NEAR(LostHealth(target), 750, 0.1f);
+  EXPECT_TRUE(burning->IsFinished());
+  burning->Terminate();
+
+  EXPECT_FALSE(Apply(MakeEffect(EffectKind::HealOncePer, 0, 10)));
+  EXPECT_NEAR(LostHealth(target), 650, 0.1f);
+  EXPECT_TRUE(effects.ActiveEffects().empty());
+
+  for (int i = 0; i < 11; ++i) Apply(MakeEffect(EffectKind::ThirstForBlood, 10));
+  ASSERT_EQ(effects.ActiveEffects().size(), 1u);
+  EXPECT_EQ(effects.ActiveEffects()[0]->CurrentStacks(), 10);
+
+  Apply(MakeEffect(EffectKind::KillSummoned, 1));
+  world.Run(0.9);
+  EXPECT_FALSE(target.Dead());
+  world.Run(0.2);
+  EXPECT_TRUE(target.Dead());
+}
+
+TEST_F(EffectKinds, ShowOnTheirTarget) {
+  world.Add<engine::Pictures>();
+  engine::Template& visual = MakeTemplate(R"({'active': false, 'components': {
+      'SpriteRenderer': {}, 'WorldEffect': {'spriteRenderer': '.',
+        'disableEvent': [{'on': '.', 'call': 'ReleaseIn', 'value': 0.5}]}}})");
+  auto effect = MakeEffect(EffectKind::Stun, 1);
+  effect->SetVisualEffectTemplate({&visual});
+  Apply(effect);
+  auto* shown = target.Object().GetInChildren<WorldEffect>();
+  ASSERT_TRUE(shown);
+  auto& sprite = *shown->Object().Get<engine::SpriteRenderer>();
+  EXPECT_TRUE(sprite.Enabled());
+  target.Stats().health.AbsoluteKill();
+  EXPECT_FALSE(sprite.Enabled());
+  target.Stats().health.Resurrect();
+  EXPECT_TRUE(sprite.Enabled());
+  world.Run(1.2);
+  EXPECT_FALSE(shown->Released());
+  // Switched off in between, it still finds its way back.
+  target.Object().SetActive(false);
+  world.Run(1);
+  target.Object().SetActive(true);
+  world.Run(0.5);
+  EXPECT_TRUE(shown->Released());
+  EXPECT_FALSE(target.Object().GetInChildren<WorldEffect>());
+}
+
+TEST_F(EffectKinds, PassivesRunWhileTheyAreHeld) {
+  PassiveSkillsHolder& holder = target.PassiveSkillsHolder();
+  auto passive = std::make_shared<CountingPassive>();
+  auto other = std::make_shared<CountingPassive>();
+  holder.AddRange({passive}, caster);
+  holder.AddRange({other}, caster);
+  world.Frames(3);
+  EXPECT_EQ(passive->updates, 3);
+  EXPECT_THROW(holder.Add(passive), std::logic_error);  // runs already
+  holder.RemoveFromSource(target);
+  EXPECT_EQ(other->running, 1);
+  holder.RemoveFromSource(caster);
+  EXPECT_EQ(passive->running + other->running, 0);
+  holder.Remove(*other);
+  holder.Add(other);  // can be started again
+  EXPECT_EQ(&other->Owner(), &target);
+}
+
+}  // namespace game
