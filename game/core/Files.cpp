@@ -5,6 +5,7 @@
 #include "engine/picture/Material.h"
 #include "engine/picture/particles/ParticleSystem.h"
 #include "game/characters/stats/Formulas.h"
+#include "game/interface/bars/CharacterBars.h"
 #include "game/items/ItemFiles.h"
 #include "game/presentation/texts/FloatingText.h"
 #include "game/presentation/visuals/NailedEffect.h"
@@ -39,6 +40,9 @@ void Files::Describe(engine::Description<Files>& description) {
       .Field("HitParticlesTemplate", &Files::HitParticlesTemplate)
       .Field("TrailTemplate", &Files::TrailTemplate)
       .Field("NailedEffectTemplate", &Files::NailedEffectTemplate)
+      .Field("UpperBarsTemplate", &Files::UpperBarsTemplate)
+      .Field("UpperBarsBossTemplate", &Files::UpperBarsBossTemplate)
+      .Field("UpperBarsFriendlyTemplate", &Files::UpperBarsFriendlyTemplate)
       .Field("DefaultMaterial", &Files::DefaultMaterial)
       .Field("HitMaterial", &Files::HitMaterial);
 }
