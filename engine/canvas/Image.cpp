@@ -16,6 +16,7 @@ void Image::Describe(Description<Image>& d) {
       .Property("fillAmount", &Image::FillAmount, &Image::SetFillAmount)
       .Field("fillMethod", &Image::fillMethod)
       .Field("fillReversed", &Image::fillReversed)
+      .Field("round", &Image::round)
       .Method("SetSprite", &Image::SetSprite)
       .Method("SetFillAmount", &Image::SetFillAmount);
 }
@@ -49,13 +50,17 @@ void Image::SetFillReversed(bool reversed) {
   MarkPainting();
 }
 
+void Image::SetRound(bool isRound) {
+  round = isRound;
+  MarkPainting();
+}
+
 void Image::Paint(const Painting& painting) {
   engine::Rect rect = Rect().LocalRect();
   engine::Rect uv = sprite ? TexturePart(*sprite) : engine::Rect{};
   if (rect.Width() <= 0 || rect.Height() <= 0) return;
-  if (kind == ImageKind::Filled && fillMethod == FillMethod::Radial && fillAmount < 1) {
-    return PaintPie(painting, rect, uv);
-  }
+  bool pie = kind == ImageKind::Filled && fillMethod == FillMethod::Radial && fillAmount < 1;
+  if (pie || round) return PaintPie(painting, rect, uv, pie ? fillAmount : 1);
 
   engine::Rect part{{0, 0}, {1, 1}};
   if (kind == ImageKind::Filled) {
@@ -72,9 +77,9 @@ void Image::Paint(const Painting& painting) {
 }
 
 // A fan around the centre, along the outline from the top to where the fill ends.
-void Image::PaintPie(const Painting& painting, const engine::Rect& rect,
-                     const engine::Rect& uv) const {
-  if (fillAmount <= 0) return;
+void Image::PaintPie(const Painting& painting, const engine::Rect& rect, const engine::Rect& uv,
+                     float amount) const {
+  if (amount <= 0) return;
   std::vector<Vertex> corners;
   Vertex vertex;
   vertex.SetColor(Color().WithAlpha(Alpha() * painting.alpha));
@@ -88,13 +93,24 @@ void Image::PaintPie(const Painting& painting, const engine::Rect& rect,
   };
   add({0, 0});
   add({0, 1});
-  constexpr Vector2 outline[] = {{1, 1}, {1, -1}, {-1, -1}, {-1, 1}};
-  for (int i = 0; i < 4 && fillAmount > 0.125f + 0.25f * static_cast<float>(i); ++i) {
-    add(outline[i]);
+  auto direction = [](float turn) {
+    float angle = turn * 360 * degreesToRadians;
+    return Vector2{std::sin(angle), std::cos(angle)};
+  };
+  if (round) {
+    constexpr int steps = 48;
+    for (int i = 1; static_cast<float>(i) < amount * steps; ++i) {
+      add(direction(static_cast<float>(i) / steps));
+    }
+    add(direction(amount));
+  } else {
+    constexpr Vector2 outline[] = {{1, 1}, {1, -1}, {-1, -1}, {-1, 1}};
+    for (int i = 0; i < 4 && amount > 0.125f + 0.25f * static_cast<float>(i); ++i) {
+      add(outline[i]);
+    }
+    Vector2 end = direction(amount);
+    add(end / std::max(std::abs(end.x), std::abs(end.y)));
   }
-  float angle = fillAmount * 360 * degreesToRadians;
-  Vector2 end{std::sin(angle), std::cos(angle)};
-  add(end / std::max(std::abs(end.x), std::abs(end.y)));
 
   std::vector<std::uint32_t> order;
   for (std::uint32_t i = 2; i < corners.size(); ++i) order.insert(order.end(), {0, i - 1, i});

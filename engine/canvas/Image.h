@@ -28,19 +28,23 @@ class Image : public Graphic, public IShowsSprite {
   void SetFillMethod(FillMethod method);
   // From the right, from above, or counter-clockwise.
   void SetFillReversed(bool reversed);
+  // Cuts it out as the ellipse that fits into its rectangle. Not for sliced and tiled images.
+  void SetRound(bool isRound);
 
   void Paint(const Painting& painting) override;
 
   static void Describe(Description<Image>& d);
 
  private:
-  void PaintPie(const Painting& painting, const engine::Rect& rect, const engine::Rect& uv) const;
+  void PaintPie(const Painting& painting, const engine::Rect& rect, const engine::Rect& uv,
+                float amount) const;
 
   Ref<engine::Sprite> sprite;
   ImageKind kind = ImageKind::Simple;
   FillMethod fillMethod = FillMethod::Horizontal;
   float fillAmount = 1;
   bool fillReversed = false;
+  bool round = false;
 };
 
 }  // namespace engine

@@ -6,6 +6,7 @@
 #include "engine/picture/particles/ParticleSystem.h"
 #include "game/characters/stats/Formulas.h"
 #include "game/effects/EffectFiles.h"
+#include "game/interface/bars/CharacterBars.h"
 #include "game/items/ItemFiles.h"
 #include "game/presentation/texts/FloatingText.h"
 #include "game/presentation/visuals/NailedEffect.h"
@@ -41,6 +42,9 @@ void Files::Describe(engine::Description<Files>& description) {
       .Field("HitParticlesTemplate", &Files::HitParticlesTemplate)
       .Field("TrailTemplate", &Files::TrailTemplate)
       .Field("NailedEffectTemplate", &Files::NailedEffectTemplate)
+      .Field("UpperBarsTemplate", &Files::UpperBarsTemplate)
+      .Field("UpperBarsBossTemplate", &Files::UpperBarsBossTemplate)
+      .Field("UpperBarsFriendlyTemplate", &Files::UpperBarsFriendlyTemplate)
       .Field("DefaultMaterial", &Files::DefaultMaterial)
       .Field("HitMaterial", &Files::HitMaterial);
 }

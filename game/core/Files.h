@@ -19,6 +19,7 @@ class ItemFiles;
 class LevelExpFormula;
 class NailedEffect;
 class Trail;
+class UpperBars;
 
 // The registry through which everybody reaches the authored content that has one place in the
 // whole game. Loaded at the start and there for the whole run.
@@ -42,6 +43,9 @@ class Files : public engine::Asset, public IAsyncInitializable {
   engine::TemplateOf<engine::ParticleSystem> HitParticlesTemplate;
   engine::TemplateOf<Trail> TrailTemplate;
   engine::TemplateOf<NailedEffect> NailedEffectTemplate;
+  engine::TemplateOf<UpperBars> UpperBarsTemplate;
+  engine::TemplateOf<UpperBars> UpperBarsBossTemplate;
+  engine::TemplateOf<UpperBars> UpperBarsFriendlyTemplate;
   // Of a character that stands there, and of one that is hit.
   engine::Ref<engine::Material> DefaultMaterial;
   engine::Ref<engine::Material> HitMaterial;

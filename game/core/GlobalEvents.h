@@ -5,6 +5,7 @@
 #include "engine/object/Event.h"
 #include "engine/object/Geometry.h"
 #include "engine/picture/Color.h"
+#include "game/core/LogMessage.h"
 
 namespace game {
 
@@ -19,6 +20,7 @@ class GlobalEvents {
   static inline engine::Event<float, engine::Vector2> ShakeDistanceEvent;
   static inline engine::Event<const std::string&, const engine::Color&> WarningEvent;
   static inline engine::Event<float, Character*> DamageDealtEvent;
+  static inline engine::Event<const LogMessage&> LogMessageEvent;
 
   // A line for developers.
   static void CallLog(const std::string& info) { LogEvent(info + "\n"); }
@@ -26,6 +28,8 @@ class GlobalEvents {
   static void CallWarning(const std::string& info, const engine::Color& color) {
     WarningEvent(info, color);
   }
+  // Good to know, but nothing to react to.
+  static void CallLogMessage(const LogMessage& message) { LogMessageEvent(message); }
   // Shakes the camera; with a position, less the farther away it is.
   static void CallShake(float power) { ShakeEvent(power); }
   static void CallShake(float power, engine::Vector2 position) {

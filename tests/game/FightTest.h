@@ -6,6 +6,7 @@
 #include "game/characters/actors/Character.h"
 #include "game/characters/stats/Formulas.h"
 #include "game/core/Files.h"
+#include "game/core/SaveSystem.h"
 #include "game/effects/status/Effectable.h"
 #include "game/foundation/FrameHelpers.h"
 #include "game/items/ItemFiles.h"
@@ -22,6 +23,7 @@ class FightTest : public ::testing::Test {
     files.itemFiles = &itemFiles;
     files.levelExpFormula = &levelExp;
     files.Use();
+    SaveSystem::SetFolder(folder.path);
     world.Make<WaitTillNextFrame>("end of frame");
   }
 

@@ -1,16 +1,12 @@
 #include "game/characters/actors/Player.h"
 #include "game/core/CharacterDatabase.h"
-#include "game/core/SaveSystem.h"
 #include "tests/game/FightTest.h"
 
 namespace game {
 namespace {
 
 struct Players : FightTest {
-  Players() {
-    SaveSystem::SetFolder(folder.path);
-    CharacterDatabase::SelectChar(CharacterDatabase::CreateChar(Class::Archer, "Ivo"));
-  }
+  Players() { CharacterDatabase::SelectChar(CharacterDatabase::CreateChar(Class::Archer, "Ivo")); }
 
   static float Healthy(int lvl) { return 1000 * LevelStat(lvl); }
 };

@@ -1,0 +1,120 @@
+#include "game/interface/GameUI.h"
+
+#include "engine/content/Describe.h"
+#include "engine/object/SceneObject.h"
+#include "game/characters/actors/Player.h"
+#include "game/characters/stats/Stats.h"
+#include "game/core/Localization.h"
+#include "game/core/SceneLoader.h"
+#include "game/foundation/Delays.h"
+#include "game/interface/bars/CharacterBars.h"
+#include "game/interface/controls/PlayerControls.h"
+#include "game/interface/messages/Interactions.h"
+#include "game/interface/windows/DeathWindows.h"
+#include "game/presentation/interface/layout/WorldCanvas.h"
+#include "game/presentation/interface/windows/GenericWindows.h"
+#include "game/presentation/interface/windows/PopupWindow.h"
+#include "game/presentation/interface/windows/UIAnimator.h"
+#include "game/presentation/interface/windows/UserInterface.h"
+#include "game/world/locations/LocationManager.h"
+
+namespace game {
+
+ENGINE_CLASS(GameUI);
+
+namespace {
+
+// The player sees what happened before anything opens.
+constexpr float windowAfterDeath = 2;  // seconds
+
+engine::Ref<GameUI> instance;
+
+void Ask(const char* heading, const char* description, const char* button,
+         PopupWindow::Callback onYes) {
+  UserInterface::GenericWindows().GetDefaultWindow().Open(Localize(heading), Localize(description),
+                                                          Localize(button), std::move(onYes));
+}
+
+}  // namespace
+
+void Panels::Describe(engine::Description<Panels>& d) {
+  d.Field("worldCanvas", &Panels::worldCanvas);
+}
+
+void GameUI::Describe(engine::Description<GameUI>& d) {
+  d.Field("pausePanel", &GameUI::pausePanel)
+      .Field("playerBars", &GameUI::playerBars)
+      .Field("interactorUI", &GameUI::interactorUI)
+      .Field("playerControls", &GameUI::playerControls)
+      .Field("panels", &GameUI::panels)
+      .Field("deadOverlay", &GameUI::deadOverlay)
+      .Field("reviveScript", &GameUI::reviveScript)
+      .Field("gameOverScript", &GameUI::gameOverScript)
+      .Field("initializeEvent", &GameUI::initializeEvent)
+      .Method("Initialize", &GameUI::Initialize)
+      .Method("Open", &GameUI::Open)
+      .Method("Close", &GameUI::Close)
+      .Method("Menu", &GameUI::Menu)
+      .Method("Town", &GameUI::Town);
+}
+
+GameUI* GameUI::Instance() { return instance.Get(); }
+
+void GameUI::OnDestroy() {
+  Unpause(*this);
+  if (instance == this) instance = nullptr;
+}
+
+void GameUI::Initialize(Player& newPlayer) {
+  instance = this;
+  player = &newPlayer;
+  playerBars->Initialize(newPlayer);
+  interactorUI->Initialize(newPlayer);
+  playerControls->Initialize(newPlayer);
+  newPlayer.Stats().health.DeathEvent.Add(this, &GameUI::OnDeath);
+  newPlayer.Stats().health.RessurectEvent.Add(this, &GameUI::OnResurrect);
+  initializeEvent(newPlayer);
+}
+
+void GameUI::Open() {
+  pausePanel->OpenWindow();
+  Pause(*this);
+}
+
+void GameUI::Close() {
+  pausePanel->CloseWindow();
+  Unpause(*this);
+}
+
+void GameUI::Menu() {
+  Ask("ExitConfirmation", "ExitingGameDescription", "Exit", [this] {
+    Close();
+    SceneLoader::Instance()->LoadMenu();
+  });
+}
+
+void GameUI::Town() {
+  Ask("TeleportingConfirmation", "TeleportingToTownDescription", "Teleport", [this] {
+    Close();
+    LocationManager::Instance()->LoadLastRespawnLocation();
+  });
+}
+
+void GameUI::OnDeath() {
+  deadOverlay->SetActive(true);
+  WaitFor(*this, windowAfterDeath, [this] { AfterDeath(); });
+}
+
+void GameUI::OnResurrect() { deadOverlay->SetActive(false); }
+
+void GameUI::AfterDeath() {
+  // Something may have brought the player back meanwhile.
+  if (!player || !player->Dead()) return;
+  if (player->CanResurrect()) {
+    reviveScript->OpenRevive();
+  } else {
+    gameOverScript->Open();
+  }
+}
+
+}  // namespace game

@@ -1,0 +1,160 @@
+#include "game/interface/bars/CharacterBars.h"
+
+#include "engine/canvas/CanvasGroup.h"
+#include "engine/canvas/Image.h"
+#include "engine/canvas/Label.h"
+#include "engine/content/Describe.h"
+#include "engine/object/SceneObject.h"
+#include "engine/picture/Sprite.h"
+#include "game/characters/actors/Player.h"
+#include "game/characters/stats/Stats.h"
+#include "game/core/Files.h"
+#include "game/effects/status/Effectable.h"
+#include "game/foundation/Numbers.h"
+#include "game/interface/GameUI.h"
+#include "game/interface/bars/EffectTranslation.h"
+#include "game/interface/bars/ValueBar.h"
+#include "game/presentation/interface/layout/WorldCanvas.h"
+
+namespace game {
+namespace {
+
+std::string OutOf(float current, float maximum) {
+  return ShowAsInt(current) + " / " + ShowAsInt(maximum);
+}
+
+engine::TemplateOf<UpperBars> TemplateFor(BarsType type) {
+  const Files& files = Files::Instance();
+  switch (type) {
+    case BarsType::Common:
+      return files.UpperBarsTemplate;
+    case BarsType::Boss:
+      return files.UpperBarsBossTemplate;
+    case BarsType::CommonFriendly:
+      return files.UpperBarsFriendlyTemplate;
+  }
+  return {};
+}
+
+}  // namespace
+
+ENGINE_CLASS(PlayerBars);
+ENGINE_CLASS(UpperBars);
+ENGINE_CLASS(UpperBarsSpawner);
+
+void Bars::Describe(engine::Description<Bars>& d) {
+  d.Field("translations", &Bars::translations)
+      .Field("lvlText", &Bars::lvlText)
+      .Field("healthBar", &Bars::healthBar)
+      .Field("manaBar", &Bars::manaBar);
+}
+
+void Bars::Follow(Character& newCharacter) {
+  Unfollow();
+  character = &newCharacter;
+  Stats& stats = newCharacter.Stats();
+  UpdateLvl(newCharacter.Lvl());
+  UpdateHealth(stats.health.CurrentValue(), stats.health.MaxValue());
+  UpdateMana(stats.mana.CurrentValue(), stats.mana.MaxValue());
+  UpdateBuffs();
+  stats.health.DynamicValueChanged.Add(this, &Bars::UpdateHealth);
+  stats.mana.DynamicValueChanged.Add(this, &Bars::UpdateMana);
+  newCharacter.Effectable().EffectsChangedEvent.Add(this, &Bars::UpdateBuffs);
+}
+
+void Bars::Unfollow() {
+  if (!character) return;
+  character->Stats().health.DynamicValueChanged.Remove(this, &Bars::UpdateHealth);
+  character->Stats().mana.DynamicValueChanged.Remove(this, &Bars::UpdateMana);
+  character->Effectable().EffectsChangedEvent.Remove(this, &Bars::UpdateBuffs);
+  character = nullptr;
+}
+
+void Bars::UpdateLvl(int lvl) { lvlText->SetText(std::to_string(lvl)); }
+
+void Bars::UpdateHealth(float current, float maximum) {
+  healthBar->SetCurrentFill(current, maximum);
+}
+
+void Bars::UpdateMana(float current, float maximum) {
+  if (manaBar) manaBar->SetCurrentFill(current, maximum);
+}
+
+void Bars::UpdateBuffs() {
+  auto effects = character->Effectable().ActiveEffects();
+  for (std::size_t i = 0; i < translations.size(); ++i) {
+    translations[i]->SetTranslation(i < effects.size() ? effects[i].get() : nullptr);
+  }
+}
+
+void PlayerBars::Describe(engine::Description<PlayerBars>& d) {
+  d.Base<Bars>()
+      .Field("avatar", &PlayerBars::avatar)
+      .Field("charAvatars", &PlayerBars::charAvatars)
+      .Field("healthText", &PlayerBars::healthText)
+      .Field("manaText", &PlayerBars::manaText)
+      .Field("expFill", &PlayerBars::expFill);
+}
+
+void PlayerBars::Initialize(Player& player) {
+  auto face = charAvatars.find(std::string(engine::NameOf(player.Class())));
+  if (face != charAvatars.end()) avatar->SetSprite(face->second);
+  Follow(player);
+  Levels& levels = player.Levels();
+  UpdateExp(levels.CurrentExp(), levels.RequiredExp());
+  levels.LvlChanged.Add(this, &PlayerBars::UpdateLvl);
+  levels.ExpChanged.Add(this, &PlayerBars::UpdateExp);
+  for (auto* bar : Object().GetAllInChildren<IBarComponent>()) bar->Initialize(player);
+}
+
+void PlayerBars::UpdateHealth(float current, float maximum) {
+  Bars::UpdateHealth(current, maximum);
+  healthText->SetText(OutOf(current, maximum));
+}
+
+void PlayerBars::UpdateMana(float current, float maximum) {
+  Bars::UpdateMana(current, maximum);
+  manaText->SetText(OutOf(current, maximum));
+}
+
+void PlayerBars::UpdateExp(float current, float required) {
+  expFill->SetFillAmount(required > 0 ? current / required : 0);
+}
+
+void UpperBars::Describe(engine::Description<UpperBars>& d) {
+  d.Base<Bars>()
+      .Field("canvasGroup", &UpperBars::canvasGroup)
+      .Field("healthDropEffect", &UpperBars::healthDropEffect);
+}
+
+void UpperBars::Initialize(Character& newCharacter) { Follow(newCharacter); }
+
+void UpperBars::LateUpdate() {
+  float fill = healthDropEffect->FillAmount();
+  canvasGroup->SetAlpha(fill == 0 || fill == 1 ? 0 : 1);
+}
+
+void UpperBarsSpawner::Describe(engine::Description<UpperBarsSpawner>& d) {
+  d.Field("character", &UpperBarsSpawner::character)
+      .Field("barsType", &UpperBarsSpawner::barsType)
+      .Field("upperBarsPoint", &UpperBarsSpawner::upperBarsPoint);
+}
+
+void UpperBarsSpawner::Start() {
+  if (!GameUI::Instance()) return;
+  cachedBars = &TemplateFor(barsType).Create();
+  cachedBars->Initialize(*character);
+  GameUI::Panels().worldCanvas->AddChild(cachedBars->Object(), *upperBarsPoint);
+}
+
+void UpperBarsSpawner::Show(bool shown) {
+  if (cachedBars) cachedBars->Object().SetActive(shown);
+}
+
+void UpperBarsSpawner::OnDestroy() {
+  if (!cachedBars) return;
+  if (GameUI::Instance()) GameUI::Panels().worldCanvas->RemoveChild(cachedBars->Object());
+  cachedBars->Object().Destroy();
+}
+
+}  // namespace game

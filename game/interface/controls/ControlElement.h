@@ -1,0 +1,69 @@
+// The player's own layout of the controls on the screen.
+#pragma once
+
+#include "engine/canvas/PointerEvents.h"
+#include "engine/object/Component.h"
+#include "engine/object/Ref.h"
+#include "game/core/GameSettings.h"
+
+namespace engine {
+class CanvasGroup;
+class RectTransform;
+class Slider;
+}  // namespace engine
+
+namespace game {
+
+class Dragger;
+
+// Keeps a control where the settings have it, as large and as opaque.
+class ControlElement : public engine::Component {
+ public:
+  ControlElementId Id() const { return id; }
+
+  static void Describe(engine::Description<ControlElement>& d);
+
+ protected:
+  void Wake() override;
+
+ private:
+  void UpdateSettings();
+  void UpdateOpacity(float opacity);
+
+  ControlElementId id = ControlElementId::Undefined;
+  engine::Ref<engine::RectTransform> rectTransform;
+  engine::Ref<engine::CanvasGroup> canvasGroup;
+};
+
+// The picture of a control in the layout editor: it is dragged to its place, and a tap shows a
+// slider for its size.
+class ControlElementSettings : public engine::Component,
+                               public engine::IDragBegin,
+                               public engine::IPointerClick {
+ public:
+  ControlElementId Id() const { return id; }
+  // Whether the player has changed anything since the last Resset.
+  bool Touched() const { return touched; }
+
+  void Initialize();
+  // Back to what the settings say.
+  void Resset();
+  ControlElementData GetData() const;
+
+  void OnDragBegin(const engine::PointerEvent&) override;
+  void OnPointerClick(const engine::PointerEvent&) override;
+
+  static void Describe(engine::Description<ControlElementSettings>& d);
+
+ private:
+  void ChangeScale(double scale);
+  void ShowScale(float scale);
+
+  ControlElementId id = ControlElementId::Undefined;
+  engine::Ref<engine::RectTransform> rectTransform;
+  engine::Ref<Dragger> dragger;
+  engine::Ref<engine::Slider> scaleSlider;
+  bool touched = false;
+};
+
+}  // namespace game

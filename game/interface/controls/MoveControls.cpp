@@ -1,0 +1,117 @@
+#include "game/interface/controls/MoveControls.h"
+
+#include "engine/canvas/Image.h"
+#include "engine/canvas/RectTransform.h"
+#include "engine/content/Describe.h"
+#include "engine/object/SceneObject.h"
+#include "engine/picture/Sprite.h"
+
+namespace game {
+namespace {
+
+// How far the stick must be pushed.
+constexpr float runsFrom = 0.15f;
+constexpr float jumpsFrom = 0.45f;
+
+}  // namespace
+
+ENGINE_CLASS(PressedLook);
+ENGINE_CLASS(SliderMove);
+ENGINE_CLASS(JumpButton);
+ENGINE_CLASS(JoystickMove);
+
+void PressedLook::Describe(engine::Description<PressedLook>& d) {
+  d.Field("normal", &PressedLook::normal).Field("pressed", &PressedLook::pressed);
+}
+
+void PressedLook::SetPressed(bool isPressed) {
+  Object().Get<engine::Image>()->SetSprite(isPressed ? pressed : normal);
+}
+
+void SliderMove::Describe(engine::Description<SliderMove>& d) {
+  d.Field("leftButton", &SliderMove::leftButton).Field("rightButton", &SliderMove::rightButton);
+}
+
+void SliderMove::OnPointerDown(const engine::PointerEvent& event) {
+  finger = event.pointer;
+  Show(event.position.x > Object().Position().x ? 1 : -1);
+}
+
+void SliderMove::OnDrag(const engine::PointerEvent& event) {
+  if (inputX != 0 && event.pointer == finger) OnPointerDown(event);
+}
+
+void SliderMove::OnPointerUp(const engine::PointerEvent& event) {
+  if (event.pointer == finger) Show(0);
+}
+
+void SliderMove::Show(float newInput) {
+  inputX = newInput;
+  if (leftButton) leftButton->SetPressed(inputX < 0);
+  if (rightButton) rightButton->SetPressed(inputX > 0);
+}
+
+void JumpButton::Describe(engine::Description<JumpButton>& d) {
+  d.Field("look", &JumpButton::look);
+}
+
+float JumpButton::GetInputY() { return std::exchange(tapped, false) || fingers > 0 ? 1 : 0; }
+
+void JumpButton::OnPointerDown(const engine::PointerEvent&) {
+  ++fingers;
+  tapped = true;
+  if (look) look->SetPressed(true);
+}
+
+void JumpButton::OnPointerUp(const engine::PointerEvent&) {
+  fingers = std::max(fingers - 1, 0);
+  if (look && fingers == 0) look->SetPressed(false);
+}
+
+void JumpButton::OnDisable() {
+  fingers = 0;
+  tapped = false;
+  if (look) look->SetPressed(false);
+}
+
+engine::Vector2 PushKnob(const engine::RectTransform& zone, engine::RectTransform& knob,
+                         const engine::PointerEvent& event) {
+  engine::Vector2 half = zone.Size() * 0.5f;
+  engine::Vector2 local = zone.ScreenToLocal(event.position);
+  engine::Vector2 push{local.x / half.x, local.y / half.y};
+  if (float length = push.Length(); length > 1) push = push * (1 / length);
+  knob.SetAnchoredPosition({push.x * half.x, push.y * half.y});
+  return push;
+}
+
+void JoystickMove::Describe(engine::Description<JoystickMove>& d) {
+  d.Field("joystick", &JoystickMove::joystick).Field("handler", &JoystickMove::handler);
+}
+
+void JoystickMove::OnPointerDown(const engine::PointerEvent& event) {
+  touched = true;
+  finger = event.pointer;
+  OnDrag(event);
+}
+
+void JoystickMove::OnDrag(const engine::PointerEvent& event) {
+  if (touched && event.pointer == finger) UpdateMove(PushKnob(*joystick, *handler, event));
+}
+
+void JoystickMove::OnPointerUp(const engine::PointerEvent& event) {
+  if (event.pointer == finger) LetGo();
+}
+
+void JoystickMove::UpdateMove(engine::Vector2 push) {
+  if (!touched) return;
+  input.x = push.x > runsFrom ? 1 : push.x < -runsFrom ? -1 : 0;
+  input.y = push.y > jumpsFrom ? 1 : 0;
+}
+
+void JoystickMove::LetGo() {
+  touched = false;
+  input = {};
+  if (handler) handler->SetAnchoredPosition({});
+}
+
+}  // namespace game

@@ -1,0 +1,53 @@
+#include "game/interface/controls/PlayerControls.h"
+
+#include "engine/content/Describe.h"
+#include "engine/object/SceneObject.h"
+#include "game/characters/actors/Player.h"
+#include "game/characters/movement/MoveInput.h"
+#include "game/characters/movement/Walk.h"
+#include "game/core/GameSettings.h"
+#include "game/effects/status/Effect.h"
+#include "game/interface/skills/SkillButtons.h"
+#include "game/presentation/visuals/StunFlash.h"
+#include "game/skills/SkillBaseId.h"
+#include "game/skills/manager/ActiveSkillsManager.h"
+
+namespace game {
+
+ENGINE_CLASS(PlayerControls);
+
+void PlayerControls::Describe(engine::Description<PlayerControls>& d) {
+  d.Field("defaultInput", &PlayerControls::defaultInput)
+      .Field("sliderInput", &PlayerControls::sliderInput)
+      .Field("stunFlash", &PlayerControls::stunFlash)
+      .Field("playerSkillsUI", &PlayerControls::playerSkillsUI)
+      .Field("shiftSkillId", &PlayerControls::shiftSkillId)
+      .Field("shiftSlotUI", &PlayerControls::shiftSlotUI);
+}
+
+void PlayerControls::Initialize(Player& newPlayer) {
+  player = &newPlayer;
+  auto& scheme = GameSettings::Controls().MovementControl;
+  ChooseMovementInput(scheme);
+  scheme.Changed.Add(this, &PlayerControls::ChooseMovementInput);
+  playerSkillsUI->Initialize(newPlayer);
+
+  Skill* shiftSkill = nullptr;
+  if (auto* manager = newPlayer.Object().GetInChildren<ActiveSkillsManager>(true)) {
+    for (engine::Ref<Skill> skill : manager->OtherSkills()) {
+      if (!shiftSkill && skill->SkillBaseId() == shiftSkillId) shiftSkill = skill.Get();
+    }
+  }
+  shiftSlotUI->Initialize(shiftSkill);
+  stunFlash->Initialize(newPlayer, [](const Effect& effect) { return effect.IsControl(); });
+}
+
+void PlayerControls::ChooseMovementInput(int index) {
+  defaultInput->Object().SetActive(index == 0);
+  sliderInput->Object().SetActive(index == 1);
+  if (!player || !player->Walk()) return;
+  if (index == 0) player->Walk()->SetMoveInput(defaultInput.Get());
+  if (index == 1) player->Walk()->SetMoveInput(sliderInput.Get());
+}
+
+}  // namespace game

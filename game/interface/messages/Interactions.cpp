@@ -1,0 +1,74 @@
+#include "game/interface/messages/Interactions.h"
+
+#include "engine/canvas/Image.h"
+#include "engine/canvas/Label.h"
+#include "engine/content/Describe.h"
+#include "engine/object/SceneObject.h"
+#include "engine/picture/Sprite.h"
+#include "game/characters/actors/Player.h"
+#include "game/foundation/Contracts.h"
+#include "game/presentation/sound/AudioManager.h"
+#include "game/world/interaction/Toucher.h"
+
+namespace game {
+
+ENGINE_CLASS(InteractTranslation);
+ENGINE_CLASS(InteractorUI);
+
+void InteractTranslation::Describe(engine::Description<InteractTranslation>& d) {
+  d.Field("nameText", &InteractTranslation::nameText)
+      .Field("iconImage", &InteractTranslation::iconImage)
+      .Method("Interact", &InteractTranslation::Interact);
+}
+
+void InteractTranslation::Initialize(Player& newPlayer) {
+  player = &newPlayer;
+  UpdateVisuals();
+}
+
+void InteractTranslation::SetTranslation(IInteractable* newInteractable) {
+  if (shown && interactable == newInteractable) return;
+  auto* before = dynamic_cast<IChangeCallbackReceiver*>(shown.Get());
+  if (before) before->ChangedEvent.Remove(this, &InteractTranslation::UpdateVisuals);
+  interactable = newInteractable;
+  shown = dynamic_cast<engine::Component*>(interactable);
+  auto* now = dynamic_cast<IChangeCallbackReceiver*>(shown.Get());
+  if (now) now->ChangedEvent.Add(this, &InteractTranslation::UpdateVisuals);
+  UpdateVisuals();
+}
+
+void InteractTranslation::UpdateVisuals() {
+  Object().SetActive(bool(shown));
+  if (!shown) return;
+  IInteractable::Data data = interactable->InteractableData();
+  nameText->SetText(data.Name);
+  nameText->SetColor(data.NameColor);
+  iconImage->SetSprite(data.Icon);
+  iconImage->SetEnabled(bool(data.Icon));
+}
+
+void InteractTranslation::Interact() {
+  if (!shown || !player) return;
+  AudioManager::PlaySound("Button2");
+  interactable->Interact(*player);
+}
+
+void InteractorUI::Describe(engine::Description<InteractorUI>& d) {
+  d.Field("translations", &InteractorUI::translations);
+}
+
+void InteractorUI::Initialize(Player& player) {
+  for (auto& tile : translations) tile->Initialize(player);
+  auto* toucher = player.Object().GetInChildren<Toucher>(true);
+  if (!toucher) return UpdateUI({});
+  UpdateUI(toucher->Interactables());
+  toucher->InteractablesChanged.Add(this, &InteractorUI::UpdateUI);
+}
+
+void InteractorUI::UpdateUI(const std::vector<IInteractable*>& interactables) {
+  for (std::size_t i = 0; i < translations.size(); ++i) {
+    translations[i]->SetTranslation(i < interactables.size() ? interactables[i] : nullptr);
+  }
+}
+
+}  // namespace game

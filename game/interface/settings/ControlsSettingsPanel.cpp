@@ -1,0 +1,42 @@
+#include "game/interface/settings/ControlsSettingsPanel.h"
+
+#include <cmath>
+
+#include "engine/canvas/Label.h"
+#include "engine/canvas/Slider.h"
+#include "engine/content/Describe.h"
+#include "game/core/GameSettings.h"
+#include "game/presentation/interface/choices/RadioPanel.h"
+
+namespace game {
+
+ENGINE_CLASS(ControlsSettingsPanel);
+
+void ControlsSettingsPanel::Describe(engine::Description<ControlsSettingsPanel>& d) {
+  d.Field("radioPanel", &ControlsSettingsPanel::radioPanel)
+      .Field("opacitySlider", &ControlsSettingsPanel::opacitySlider)
+      .Field("opacityPercentText", &ControlsSettingsPanel::opacityPercentText)
+      .Method("SelectMovementControl", &ControlsSettingsPanel::SelectMovementControl)
+      .Method("SetOpacity", &ControlsSettingsPanel::SetOpacity);
+}
+
+void ControlsSettingsPanel::Wake() {
+  float opacity = GameSettings::Controls().ControlsOpacity;
+  opacitySlider->SetValueSilently(opacity);
+  SetOpacity(opacity);
+  radioPanel->Initialize();
+  radioPanel->Select(GameSettings::Controls().MovementControl);
+}
+
+void ControlsSettingsPanel::OnDisable() { GameSettings::Controls().SaveIfDirty(); }
+
+void ControlsSettingsPanel::SelectMovementControl(int index) {
+  GameSettings::Controls().MovementControl.SetValue(index);
+}
+
+void ControlsSettingsPanel::SetOpacity(double opacity) {
+  GameSettings::Controls().ControlsOpacity.SetValue(static_cast<float>(opacity));
+  opacityPercentText->SetText(std::to_string(std::lround(opacity * 100)) + "%");
+}
+
+}  // namespace game

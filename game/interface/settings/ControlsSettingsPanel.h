@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/object/Component.h"
+#include "engine/object/Ref.h"
+
+namespace engine {
+class Label;
+class Slider;
+}  // namespace engine
+
+namespace game {
+
+class RadioPanel;
+
+// How the player moves, and how opaque the controls are. Takes effect at once, kept when the panel
+// closes.
+class ControlsSettingsPanel : public engine::Component {
+ public:
+  void SelectMovementControl(int index);
+  void SetOpacity(double opacity);
+
+  static void Describe(engine::Description<ControlsSettingsPanel>& d);
+
+ protected:
+  void Wake() override;
+  void OnDisable() override;
+
+ private:
+  engine::Ref<RadioPanel> radioPanel;
+  engine::Ref<engine::Slider> opacitySlider;
+  engine::Ref<engine::Label> opacityPercentText;
+};
+
+}  // namespace game

@@ -1,0 +1,152 @@
+#include "game/interface/skills/SkillButtons.h"
+
+#include "engine/canvas/Label.h"
+#include "engine/content/Describe.h"
+#include "engine/object/SceneObject.h"
+#include "game/characters/actors/Player.h"
+#include "game/interface/controls/MoveControls.h"
+#include "game/interface/skills/CooldownShower.h"
+#include "game/interface/skills/SkillViews.h"
+#include "game/skills/Skill.h"
+#include "game/skills/SkillCaster.h"
+#include "game/skills/manager/ActiveSkillsManager.h"
+
+namespace game {
+
+ENGINE_CLASS(SimpleSkillSlotUI);
+ENGINE_CLASS(SkillSlotUI);
+ENGINE_CLASS(PlayerSkillsUI);
+
+void SkillButton::Describe(engine::Description<SkillButton>& d) {
+  d.Field("look", &SkillButton::look);
+}
+
+void SkillButton::OnPointerDown(const engine::PointerEvent&) {
+  ++fingers;
+  if (look) look->SetPressed(true);
+  Cast();
+}
+
+void SkillButton::OnPointerUp(const engine::PointerEvent&) {
+  if (fingers > 1) {
+    --fingers;
+  } else {
+    LetGo();
+  }
+}
+
+void SkillButton::Update() {
+  if (fingers > 0) Cast();
+}
+
+void SkillButton::OnFocus(bool focused) {
+  if (!focused) LetGo();
+}
+
+void SkillButton::Cast() {
+  if (skill) skill->Owner().SkillCaster().TryCast(*skill);
+}
+
+void SkillButton::LetGo() {
+  if (look) look->SetPressed(false);
+  if (std::exchange(fingers, 0) > 0 && skill) skill->OnStop();
+}
+
+void SkillButton::ChangeSkill(Skill* newSkill) {
+  LetGo();
+  skill = newSkill;
+}
+
+void SimpleSkillSlotUI::Describe(engine::Description<SimpleSkillSlotUI>& d) {
+  d.Base<SkillButton>()
+      .Field("skillTranslation", &SimpleSkillSlotUI::skillTranslation)
+      .Field("cooldownShower", &SimpleSkillSlotUI::cooldownShower);
+}
+
+void SimpleSkillSlotUI::Initialize(Skill* newSkill) {
+  ChangeSkill(newSkill);
+  if (skillTranslation) skillTranslation->SetTranslation(newSkill);
+  if (cooldownShower) {
+    cooldownShower->ResetSkill();
+    if (newSkill) cooldownShower->SetSkill(newSkill);
+  }
+  Object().SetActive(newSkill != nullptr);
+}
+
+void SkillSlotUI::Describe(engine::Description<SkillSlotUI>& d) {
+  d.Base<SkillButton>()
+      .Field("skillTranslation", &SkillSlotUI::skillTranslation)
+      .Field("castShower", &SkillSlotUI::castShower)
+      .Field("cooldownShower", &SkillSlotUI::cooldownShower)
+      .Field("chargesShower", &SkillSlotUI::chargesShower)
+      .Field("energyShower", &SkillSlotUI::energyShower)
+      .Field("manaCostText", &SkillSlotUI::manaCostText);
+}
+
+void SkillSlotUI::Initialize(SkillSlot& slot) {
+  skillSlot = &slot;
+  slot.ChangedEvent.Add(this, &SkillSlotUI::UpdateSkillSlot);
+  UpdateSkillSlot();
+}
+
+void SkillSlotUI::UpdateSkillSlot() {
+  EmptySlot();
+  Skill* skill = skillSlot->Skill();
+  if (!skill) return;
+  ChangeSkill(skill);
+  skill->ChargesChanged.Add(this, &SkillSlotUI::ShowCharges);
+  skill->SetManaCostEvent.Add(this, &SkillSlotUI::SetManaCostText);
+  SetManaCostText(skill->ManaCost());
+  castShower->SetSkill(skill);
+  cooldownShower->SetSkill(skill);
+  ShowCharges(skill->CurrentCharges(), skill->MaxCharges());
+  energyShower->SetSkill(skill);
+  skillTranslation->SetTranslation(skill);
+}
+
+void SkillSlotUI::EmptySlot() {
+  if (Skill* old = ShownSkill()) {
+    old->ChargesChanged.Remove(this, &SkillSlotUI::ShowCharges);
+    old->SetManaCostEvent.Remove(this, &SkillSlotUI::SetManaCostText);
+  }
+  ChangeSkill(nullptr);
+  SetManaCostText(0);
+  castShower->ResetSkill();
+  cooldownShower->ResetSkill();
+  energyShower->ResetSkill();
+  chargesShower->ResetState();
+  skillTranslation->Resset();
+}
+
+void SkillSlotUI::SetManaCostText(int cost) {
+  manaCostText->Object().Parent()->SetActive(cost > 0);
+  manaCostText->SetText(std::to_string(cost));
+}
+
+void SkillSlotUI::ShowCharges(int current, int maximum) {
+  chargesShower->SetState(current, maximum);
+}
+
+void PlayerSkillsUI::Describe(engine::Description<PlayerSkillsUI>& d) {
+  d.Field("skillSlotsUI", &PlayerSkillsUI::skillSlotsUI);
+}
+
+void PlayerSkillsUI::Initialize(Player& player) {
+  auto* manager = player.Object().GetInChildren<ActiveSkillsManager>(true);
+  if (!manager) FillOwnSlots(player);
+  auto& slots = manager ? manager->SkillSlots() : ownSlots;
+  for (std::size_t i = 0; i < skillSlotsUI.size() && i < slots.size(); ++i) {
+    skillSlotsUI[i]->Initialize(slots[i]);
+  }
+}
+
+void PlayerSkillsUI::FillOwnSlots(const Player& player) {
+  // The large button first, and slot 0 last, as when skills are learned.
+  std::size_t next = 1;
+  for (Skill* skill : player.Skills()) {
+    ownSlots[next % ownSlots.size()].SetSkill(skill);
+    if (next++ == ownSlots.size()) return;
+  }
+}
+
+}  // namespace game

@@ -1,0 +1,134 @@
+#include "game/interface/windows/DeathWindows.h"
+
+#include "engine/canvas/Button.h"
+#include "engine/canvas/CanvasGroup.h"
+#include "engine/canvas/Label.h"
+#include "engine/canvas/Slider.h"
+#include "engine/content/Describe.h"
+#include "engine/object/SceneObject.h"
+#include "engine/time/Clock.h"
+#include "game/characters/actors/Player.h"
+#include "game/characters/stats/Stats.h"
+#include "game/core/Localization.h"
+#include "game/core/services/RewardedAds.h"
+#include "game/presentation/interface/windows/UIAnimator.h"
+#include "game/world/locations/LocationManager.h"
+
+namespace game {
+namespace {
+
+constexpr float offerSeconds = 5;
+// Too late for a press that wasn't meant for the window that comes next.
+constexpr float lastPress = 0.5f;
+
+}  // namespace
+
+ENGINE_CLASS(GameOverScript);
+ENGINE_CLASS(ReviveScript);
+
+void GameOverScript::Describe(engine::Description<GameOverScript>& d) {
+  d.Field("animator", &GameOverScript::animator)
+      .Field("reviveInTownButton", &GameOverScript::reviveInTownButton)
+      .Method("ReviveInTown", &GameOverScript::ReviveInTown);
+}
+
+void GameOverScript::Open() {
+  animator->OpenWindow();
+  Pause(*this);
+  StartRoutine(ShowButton());
+}
+
+engine::Routine GameOverScript::ShowButton() {
+  reviveInTownButton->SetAlpha(0);
+  reviveInTownButton->SetTakesInput(false);
+  co_yield engine::RealSeconds{0.5};
+  reviveInTownButton->SetTakesInput(true);
+  while (reviveInTownButton->Alpha() < 1) {
+    reviveInTownButton->SetAlpha(reviveInTownButton->Alpha() + 0.1f);
+    co_yield engine::RealSeconds{0.02};
+  }
+}
+
+void GameOverScript::ReviveInTown() {
+  // A second tap while the window closes finds a living player.
+  Player* player = Player::Current();
+  if (!player || !player->Dead()) return;
+  LocationManager::Instance()->LoadLastRespawnLocation();
+  player->Stats().health.Resurrect();
+  animator->CloseWindow();
+  Unpause(*this);
+}
+
+void ReviveScript::Describe(engine::Description<ReviveScript>& d) {
+  d.Field("gameOverPanel", &ReviveScript::gameOverPanel)
+      .Field("slider", &ReviveScript::slider)
+      .Field("animator", &ReviveScript::animator)
+      .Field("descriptionLabel", &ReviveScript::descriptionLabel)
+      .Field("adButton", &ReviveScript::adButton)
+      .Field("buttonLabel", &ReviveScript::buttonLabel)
+      .Method("WatchRewardedVideo", &ReviveScript::WatchRewardedVideo)
+      .Method("VideoWasNotWatched", &ReviveScript::VideoWasNotWatched);
+}
+
+void ReviveScript::OpenRevive() {
+  animator->OpenWindow();
+  isStopped = false;
+  isOver = false;
+  timer = offerSeconds;
+  UpdateUI();
+  StartRoutine(CountDown());
+}
+
+void ReviveScript::UpdateUI() {
+  auto* ads = RewardedAds::Instance();
+  adButton->SetInteractable(ads && ads->AdIsReachable());
+  descriptionLabel->SetText(Localize("WatchAdToRevive"));
+  buttonLabel->SetText(Localize("WatchAd"));
+}
+
+engine::Routine ReviveScript::CountDown() {
+  while (!isOver) {
+    if (!isStopped) {
+      timer -= Time().Delta();
+      slider->SetValue(timer);
+      if (timer < lastPress) adButton->SetInteractable(false);
+      if (timer < 0) VideoWasNotWatched();
+    }
+    co_yield engine::NextFrame{};
+  }
+}
+
+void ReviveScript::WatchRewardedVideo() {
+  if (isStopped || isOver) return;
+  isStopped = true;
+  adButton->SetInteractable(false);
+  engine::Ref<ReviveScript> self = this;
+  RewardedAds::Instance()->WatchAd(
+      [self] {
+        if (self) self->RewardedVideoWatched();
+      },
+      [self] {
+        if (self) self->isStopped = false;
+      },
+      "Revive");
+}
+
+void ReviveScript::RewardedVideoWatched() {
+  Player::Current()->Stats().health.Resurrect();
+  Close();
+}
+
+void ReviveScript::VideoWasNotWatched() {
+  if (isOver) return;
+  gameOverPanel->Open();
+  Close();
+}
+
+void ReviveScript::Close() {
+  isOver = true;
+  adButton->SetInteractable(false);
+  // It deactivates itself when it has faded.
+  animator->CloseWindow();
+}
+
+}  // namespace game

@@ -1,0 +1,169 @@
+// The parts of the screen that follow fighters and fingers, on a real fighter.
+#include "engine/canvas/CanvasScaler.h"
+#include "engine/canvas/Image.h"
+#include "engine/canvas/Label.h"
+#include "engine/canvas/Pointers.h"
+#include "engine/canvas/RectTransform.h"
+#include "game/core/GlobalEvents.h"
+#include "game/effects/status/Effect.h"
+#include "game/interface/bars/EffectTranslation.h"
+#include "game/interface/bars/ValueBar.h"
+#include "game/interface/controls/MoveControls.h"
+#include "game/interface/messages/Messages.h"
+#include "game/interface/skills/CooldownShower.h"
+#include "tests/game/presentation/interface/InterfaceTest.h"
+
+namespace game {
+namespace {
+
+struct HudTest : InterfaceTest {};
+
+TEST_F(HudTest, ABarShowsLossesAndGains) {
+  auto& bar = Build<ValueBar>(R"({"components": {"RectTransform": {},
+      "ValueBar": {"primaryFillImage": "Fill", "secondaryFillImage": "Trail"}}, "children": [
+      {"name": "Trail", "components": {"RectTransform": {}, "Image": {"kind": "Filled"}}},
+      {"name": "Fill", "components": {"RectTransform": {}, "Image": {"kind": "Filled"}}}]})");
+  auto fill = [&bar](const char* name) {
+    return bar.Object().Find(name)->Get<engine::Image>()->FillAmount();
+  };
+  constexpr double frame = 0.15;
+  bar.SetCurrentFill(40, 100);
+  world.Frame(frame);
+  EXPECT_EQ(fill("Fill"), 0.4f);
+  EXPECT_NEAR(fill("Trail"), 1 - 0.6f * 2 * 0.15f, 1e-5f);
+  world.Frames(30, frame);
+  EXPECT_EQ(fill("Trail"), 0.4f);
+  // Growing, it overshoots for a frame.
+  bar.SetCurrentFill(50, 100);
+  for (float expected : {0.475f, 0.55f, 0.5f}) {
+    world.Frame(frame);
+    EXPECT_NEAR(fill("Fill"), expected, 1e-5f);
+    EXPECT_EQ(fill("Trail"), 0.5f);
+  }
+  bar.SetCurrentFill(0, 0);
+  world.Frame(frame);
+  EXPECT_EQ(fill("Fill"), 0);
+}
+
+TEST_F(HudTest, SecondsOfCooldownsAreShort) {
+  const std::pair<float, const char*> cases[] = {{2.5f, "2"},  {3.5f, "4"},    {1.04f, "1"},
+                                                 {0.96f, "1"}, {0.94f, "0.9"}, {0.04f, "0"}};
+  for (auto [seconds, text] : cases) EXPECT_EQ(CooldownShower::GetString(seconds), text);
+}
+
+TEST_F(HudTest, AnEffectTellsHowLongItLasts) {
+  auto& tile = Build<EffectTranslation>(R"({"components": {"RectTransform": {},
+      "EffectTranslation": {"icon": "I", "background": "I", "frame": "I", "fill": "I",
+        "currentDurationText": "T", "stacksText": "S"}}, "children": [
+      {"name": "I", "components": {"RectTransform": {}, "Image": {}}},
+      {"name": "T", "components": {"RectTransform": {}, "Label": {}}},
+      {"name": "S", "components": {"RectTransform": {}, "Label": {}}}]})");
+  const std::pair<float, const char*> cases[] = {
+      {59.4f, "59"}, {59.5f, "1 min"}, {58.5f, "58"}, {119.5f, "2 min"}, {0, "0"}};
+  for (auto [seconds, text] : cases) {
+    Effect effect;
+    effect.SetDuration(100).RefreshDuration();
+    effect.RemoveDuration(effect.CurrentDuration() - seconds);
+    tile.SetTranslation(&effect);
+    EXPECT_EQ(TextOf(*tile.Object().Find("T")), text);
+    EXPECT_EQ(TextOf(*tile.Object().Find("S")), "");
+  }
+  tile.SetTranslation(nullptr);
+  EXPECT_FALSE(tile.Object().IsActive());
+}
+
+TEST_F(HudTest, TheSliderFollowsItsThumb) {
+  auto& slider = Build<SliderMove>(R"({"components": {
+      "RectTransform": {"sizeDelta": [100, 50]}, "Image": {}, "SliderMove": {}}})");
+  engine::Vector2 middle = slider.Object().Position();
+  pointers.Press(1, middle + engine::Vector2{20, 0});
+  EXPECT_EQ(slider.GetInputX(), 1);
+  pointers.Move(1, middle - engine::Vector2{45, 0});
+  EXPECT_EQ(slider.GetInputX(), -1);
+  // A second finger takes over; letting go of the first changes nothing then.
+  pointers.Press(2, middle + engine::Vector2{20, 0});
+  pointers.Release(1, middle);
+  EXPECT_EQ(slider.GetInputX(), 1);
+  // Switched off while it is held, it forgets the thumb.
+  slider.Object().SetActive(false);
+  slider.Object().SetActive(true);
+  EXPECT_EQ(slider.GetInputX(), 0);
+}
+
+TEST_F(HudTest, AShortTapStillJumps) {
+  auto& jump = Build<JumpButton>(R"({"components": {
+      "RectTransform": {"sizeDelta": [50, 50]}, "Image": {}, "JumpButton": {}}})");
+  Tap(jump.Object());
+  EXPECT_EQ(jump.GetInputY(), 1);
+  EXPECT_EQ(jump.GetInputY(), 0);
+  pointers.Press(1, jump.Object().Position());
+  pointers.Press(2, jump.Object().Position());
+  pointers.Release(1, {});
+  jump.GetInputY();
+  EXPECT_EQ(jump.GetInputY(), 1);
+  pointers.Release(2, {});
+  EXPECT_EQ(jump.GetInputY(), 0);
+}
+
+TEST_F(HudTest, TheStickKnowsWholeStepsOnly) {
+  auto& stick = Build<JoystickMove>(R"({"components": {"RectTransform": {"sizeDelta": [100, 100]},
+      "Image": {}, "JoystickMove": {"joystick": ".", "handler": "Knob"}},
+      "children": [{"name": "Knob", "components": {"RectTransform": {}}}]})");
+  engine::Vector2 middle = stick.Object().Position();
+  auto push = [&](float x, float y) {
+    pointers.Move(1, middle + engine::Vector2{x, y} * 50);
+    return stick.GetInput();
+  };
+  pointers.Press(1, middle);
+  EXPECT_EQ(push(0.9f, 0.9f), engine::Vector2(1, 1));
+  EXPECT_EQ(push(-0.5f, 0.4f), engine::Vector2(-1, 0));
+  EXPECT_EQ(push(0.1f, 0.5f), engine::Vector2(0, 1));
+  // Far outside the knob stays on the edge.
+  push(9, 0);
+  EXPECT_NEAR(stick.Object().Find("Knob")->LocalPosition().x, 50, 1e-3f);
+  pointers.Release(1, middle);
+  EXPECT_EQ(stick.GetInput(), engine::Vector2());
+}
+
+TEST_F(HudTest, MessagesWaitForAFreeRow) {
+  constexpr const char* row = R"({"name": "Row", "components": {"RectTransform": {},
+      "CanvasGroup": {}, "LayoutElement": {"preferredHeight": 20},
+      "FadeUIScaled": {"canvasGroup": "."},
+      "GameMessageUI": {"layoutElement": ".", "fadeUI": ".", "icon": "Icon", "text": "Text"}},
+      "children": [{"name": "Icon", "components": {"RectTransform": {}, "Image": {}}},
+                   {"name": "Text", "components": {"RectTransform": {}, "Label": {}}}]})";
+  auto& log = Build<GameLogUI>(R"({"components": {"RectTransform": {},
+      "GameLogUI": {"availableMessageUIs": ["Row"]}}, "children": [)" +
+                               std::string(row) + "]}");
+  const engine::SceneObject& shown = *log.Object().Find("Row");
+  GlobalEvents::CallLogMessage({"first", {}});
+  GlobalEvents::CallLogMessage({"second", {}});
+  world.Frames(1);
+  EXPECT_EQ(TextOf(shown), "first");
+  world.Run(4.4);
+  EXPECT_EQ(TextOf(shown), "first");
+  world.Run(0.4);
+  EXPECT_EQ(TextOf(shown), "second");
+  world.Run(5);
+  EXPECT_FALSE(shown.IsActive());
+}
+
+TEST_F(HudTest, TheSameWarningIsOneWarning) {
+  auto& warning = Build<InGameWarning>(R"({"components": {"RectTransform": {},
+      "InGameWarning": {"text": "Text"}}, "children": [
+      {"name": "Text", "components": {"RectTransform": {}, "Label": {}}}]})");
+  world.clock.SetScale(0);
+  // 20 letters, most of two bytes: held for a second, after 0.2 of growing and shrinking.
+  for (int i = 0; i < 60; ++i) {
+    GlobalEvents::CallWarning("Недостатньо маннннни", {1, 0, 0});
+    world.Frames(1);
+  }
+  EXPECT_TRUE(warning.Object().IsActive());
+  world.Run(0.8);
+  EXPECT_FALSE(warning.Object().IsActive());
+  GlobalEvents::CallWarning("No mana", {1, 0, 0});
+  EXPECT_TRUE(warning.Object().IsActive());
+}
+
+}  // namespace
+}  // namespace game
