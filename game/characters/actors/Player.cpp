@@ -15,6 +15,7 @@
 #include "game/presentation/texts/FloatingText.h"
 #include "game/skills/Skill.h"
 #include "game/skills/SkillCaster.h"
+#include "game/skills/manager/ActiveSkillsManager.h"
 
 namespace game {
 
@@ -45,6 +46,7 @@ Player* Player::Current() { return current.Get(); }
 void Player::Describe(engine::Description<Player>& d) {
   d.Base<Character>()
       .Field("characterClass", &Player::characterClass)
+      .Field("activeSkillsManager", &Player::activeSkillsManager)
       .Field("LvlUpTemplate", &Player::LvlUpTemplate)
       .Field("resurrectCooldown", &Player::resurrectCooldown);
 }
@@ -57,7 +59,10 @@ void Player::Wake() {
   LoadLevel();
   AddBaseStats();
   ApplyLevelStats();
-  for (Skill* skill : Skills()) skill->Initialize(*this);
+  if (activeSkillsManager) {
+    activeSkillsManager->Initialize(*this, "SkillPoints" + id, "LearnedSkills" + id,
+                                    "SelectedSkills" + id);
+  }
   Stats().health.RessurectEvent.Add(this, &Player::OnResurrected);
   Stats().health.BeforeAbsoluteKillEvent.Add(this, &Player::UseUpResurrection);
   SkillCaster().SkillUnavailableEvent.Add(this, &Player::OnSkillUnavailable);
@@ -70,7 +75,12 @@ void Player::OnDestroy() {
   Character::OnDestroy();
 }
 
-std::vector<Skill*> Player::Skills() const { return Object().GetAllInChildren<Skill>(true); }
+std::vector<Skill*> Player::Skills() const {
+  std::vector<Skill*> skills;
+  if (!activeSkillsManager) return skills;
+  for (const auto& skill : activeSkillsManager->AllSkills()) skills.push_back(skill.Get());
+  return skills;
+}
 
 void Player::ChangeName(const std::string& newName) {
   name = newName;

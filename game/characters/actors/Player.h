@@ -9,6 +9,8 @@
 
 namespace game {
 
+class ActiveSkillsManager;
+
 // The character that is played: one in the game scene, made from the template of its class. It
 // wakes as the chosen character of the list, with its name, level and experience, and keeps them
 // up to date there.
@@ -24,6 +26,8 @@ class Player : public Character, public IExpReceiver {
 
   game::Class Class() const override { return characterClass; }
   std::vector<Skill*> Skills() const override;
+  // Null for one who has no skills.
+  game::ActiveSkillsManager* ActiveSkillsManager() const { return activeSkillsManager.Get(); }
   game::Levels& Levels() const { return Stats().levels; }
   void GiveExp(const IExpGiver& giver) override { Levels().GiveExp(giver); }
 
@@ -56,6 +60,7 @@ class Player : public Character, public IExpReceiver {
   std::string id;
   std::string name;
   game::Class characterClass = game::Class::None;
+  engine::Ref<game::ActiveSkillsManager> activeSkillsManager;
   engine::Ref<engine::Template> LvlUpTemplate;
   float resurrectCooldown = 120;
   bool canResurrect = true;

@@ -33,10 +33,8 @@ void PlayerControls::Initialize(Player& newPlayer) {
   playerSkillsUI->Initialize(newPlayer);
 
   Skill* shiftSkill = nullptr;
-  if (auto* manager = newPlayer.Object().GetInChildren<ActiveSkillsManager>(true)) {
-    for (engine::Ref<Skill> skill : manager->OtherSkills()) {
-      if (!shiftSkill && skill->SkillBaseId() == shiftSkillId) shiftSkill = skill.Get();
-    }
+  for (const auto& skill : newPlayer.ActiveSkillsManager()->OtherSkills()) {
+    if (!shiftSkill && skill->SkillBaseId() == shiftSkillId) shiftSkill = skill.Get();
   }
   shiftSlotUI->Initialize(shiftSkill);
   stunFlash->Initialize(newPlayer, [](const Effect& effect) { return effect.IsControl(); });

@@ -132,20 +132,9 @@ void PlayerSkillsUI::Describe(engine::Description<PlayerSkillsUI>& d) {
 }
 
 void PlayerSkillsUI::Initialize(Player& player) {
-  auto* manager = player.Object().GetInChildren<ActiveSkillsManager>(true);
-  if (!manager) FillOwnSlots(player);
-  auto& slots = manager ? manager->SkillSlots() : ownSlots;
+  auto& slots = player.ActiveSkillsManager()->SkillSlots();
   for (std::size_t i = 0; i < skillSlotsUI.size() && i < slots.size(); ++i) {
     skillSlotsUI[i]->Initialize(slots[i]);
-  }
-}
-
-void PlayerSkillsUI::FillOwnSlots(const Player& player) {
-  // The large button first, and slot 0 last, as when skills are learned.
-  std::size_t next = 1;
-  for (Skill* skill : player.Skills()) {
-    ownSlots[next % ownSlots.size()].SetSkill(skill);
-    if (next++ == ownSlots.size()) return;
   }
 }
 

@@ -1,7 +1,6 @@
 // The buttons that cast the player's skills for as long as they are held.
 #pragma once
 
-#include <array>
 #include <vector>
 
 #include "engine/canvas/PointerEvents.h"
@@ -88,8 +87,7 @@ class SkillSlotUI : public SkillButton {
   engine::Ref<SkillSlot> skillSlot;
 };
 
-// Buttons in the order of the player's slots. A player who can't choose among its skills has all
-// of them on the buttons.
+// Buttons in the order of the player's slots.
 class PlayerSkillsUI : public engine::Component {
  public:
   void Initialize(Player& player);
@@ -97,10 +95,7 @@ class PlayerSkillsUI : public engine::Component {
   static void Describe(engine::Description<PlayerSkillsUI>& d);
 
  private:
-  void FillOwnSlots(const Player& player);
-
   std::vector<engine::Ref<SkillSlotUI>> skillSlotsUI;
-  std::array<SkillSlot, 5> ownSlots;
 };
 
 }  // namespace game
