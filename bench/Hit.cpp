@@ -1,8 +1,10 @@
 // What the whole resolution of a hit costs, and that it needs no memory of its own.
 #include <cstdlib>
+#include <filesystem>
 #include <new>
 
 #include "bench/Ratio.h"
+#include "engine/device/SettingsStore.h"
 #include "engine/time/World.h"
 #include "game/characters/actors/Character.h"
 #include "game/characters/stats/Formulas.h"
@@ -41,6 +43,7 @@ int main() {
   using enum ModifierType;
 
   engine::World world;
+  world.Add<engine::SettingsStore>(std::filesystem::temp_directory_path() / "quillmor_hit");
   LevelStatIncreasementFormula levelStat;
   FlatExp levelExp;
   ItemFiles items;
