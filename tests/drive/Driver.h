@@ -42,12 +42,14 @@ class Driver {
   void Press(const std::string& what, bool down);
   void Drag(const Words& words);
   void Type(const Words& words);
+  void Track(const Words& words);
   void Expect(const Words& words, bool wanted);
 
   engine::SceneObject& Find(const std::string& name);
   engine::Vector2 PlaceOf(engine::SceneObject& element);
   bool Sees(const std::string& kind, const std::string& what);
   std::string EverythingVisible();
+  engine::SceneObject& InScene(const std::string& name);
 
   Options options;
   int width = 1280;
