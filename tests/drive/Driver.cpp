@@ -7,13 +7,16 @@
 #include <stdexcept>
 #include <thread>
 
+#include "engine/canvas/CanvasGroup.h"
 #include "engine/canvas/Canvases.h"
 #include "engine/canvas/Label.h"
+#include "engine/canvas/Mask.h"
 #include "engine/canvas/RectTransform.h"
 #include "engine/content/Assets.h"
 #include "engine/content/Template.h"
 #include "engine/device/Input.h"
 #include "engine/device/Random.h"
+#include "engine/device/Window.h"
 #include "engine/picture/Png.h"
 #include "engine/picture/text/WorldText.h"
 #include "game/Program.h"
@@ -45,6 +48,25 @@ double Number(const std::string& word) {
   double number = std::strtod(word.c_str(), &end);
   if (word.empty() || *end) Fail("\"" + word + "\" is no number");
   return number;
+}
+
+// What a player could read: not faded out, not scrolled away, not beside the screen.
+bool IsSeen(const engine::Label& label, Vector2 screen) {
+  float alpha = label.Alpha();
+  auto bounds = [](const engine::RectTransform& rect, const engine::Rect& local) {
+    return rect.ToScreen().Bounds(local);
+  };
+  engine::Rect covered = bounds(label.Rect(), label.LaidOut().Bounds(label.Rect().LocalRect()));
+  bool inView = covered.Overlaps({{0, 0}, screen});
+  for (const SceneObject* above = &label.Object(); above; above = above->Parent()) {
+    auto* group = above->Get<engine::CanvasGroup>();
+    if (group && group->Enabled()) alpha *= group->Alpha();
+    auto* mask = above->Get<engine::Mask>();
+    if (!mask || !mask->Enabled()) continue;
+    const auto& window = *above->Get<engine::RectTransform>();
+    inView &= covered.Overlaps(bounds(window, window.LocalRect()));
+  }
+  return inView && alpha > 0.05f && label.Enabled();
 }
 
 std::string WithoutTags(std::string_view text) {
@@ -93,10 +115,13 @@ void Driver::End() {
 void Driver::Run(double seconds) {
   int frames = std::max(1, static_cast<int>(std::lround(seconds / frameLength)));
   for (int i = 0; i < frames; ++i) {
+    auto next = std::chrono::steady_clock::now() + std::chrono::duration<double>(frameLength);
     // These frames are faster than real ones: what loads meanwhile would come too late.
     App().world.Get<engine::Assets>().FinishLoading();
     App().Frame(frameLength, options.inWindow);
-    if (options.inWindow) std::this_thread::sleep_for(std::chrono::duration<double>(frameLength));
+    if (!options.inWindow) continue;
+    if (App().world.Get<engine::Window>().IsClosing()) Fail("the window was closed");
+    std::this_thread::sleep_until(next);
   }
 }
 
@@ -271,11 +296,13 @@ void Driver::Expect(const Words& words, bool wanted) {
 
 std::string Driver::EverythingVisible() {
   std::string all = "On the screen: ";
+  Vector2 screen = App().world.Get<engine::Canvases>().ScreenSize();
   for (auto* label : App().world.scene.FindAll<engine::Label>()) {
-    if (!label->Text().empty()) all += "\"" + WithoutTags(label->Text()) + "\" ";
+    if (label->Text().empty() || !IsSeen(*label, screen)) continue;
+    all += "\"" + WithoutTags(label->Text()) + "\" ";
   }
   for (auto* text : App().world.scene.FindAll<engine::WorldText>()) {
-    all += "\"" + WithoutTags(text->Text()) + "\" ";
+    if (text->IsVisible()) all += "\"" + WithoutTags(text->Text()) + "\" ";
   }
   return all;
 }
