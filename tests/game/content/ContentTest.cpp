@@ -17,6 +17,8 @@
 #include "game/characters/damage/HitData.h"
 #include "game/core/Localization.h"
 #include "game/effects/assets/EffectAssetWithId.h"
+#include "game/items/EquipmentType.h"
+#include "game/items/Rarity.h"
 #include "game/skills/SkillBaseId.h"
 #include "game/skills/passive/PassiveSkillAsset.h"
 #include "tests/MemoryFolder.h"
@@ -44,6 +46,9 @@ const TextMember textMembers[] = {
     {Is<Localizer>, "key"},
     {Is<SkillBaseId>, "name", {"", "Description"}},
     {Is<PassiveSkillAsset>, "name", {"", "Description"}},
+    {Is<FixedRarity>, "name", {"Item"}},
+    {Is<EquipmentType>, "localizationKey"},
+    {Is<EquipmentSubtype>, "localizationKey"},
 };
 
 // Classes whose assets are told apart by their ids in saved games, whatever their own classes are.
