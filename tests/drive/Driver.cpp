@@ -9,6 +9,7 @@
 
 #include "engine/canvas/CanvasGroup.h"
 #include "engine/canvas/Canvases.h"
+#include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"
 #include "engine/canvas/Mask.h"
 #include "engine/canvas/RectTransform.h"
@@ -17,10 +18,12 @@
 #include "engine/device/Input.h"
 #include "engine/device/Random.h"
 #include "engine/device/Window.h"
+#include "engine/physics/Physics.h"
 #include "engine/picture/Png.h"
 #include "engine/picture/text/WorldText.h"
 #include "game/Program.h"
 #include "game/core/SceneLoader.h"
+#include "tests/drive/Fighter.h"
 
 namespace drive {
 
@@ -173,6 +176,21 @@ void Driver::Do(const std::string& line) {
   } else if (verb == "type") {
     need(1);
     Type(words);
+  } else if (verb == "fight") {
+    need(1);
+    Fight(words);
+  } else if (verb == "remember") {
+    need(1);
+    remembered[words[0]] = Showing(words[0]);
+  } else if (verb == "same") {
+    need(1);
+    std::string now = Showing(words[0]);
+    if (now != remembered[words[0]]) Fail("it was " + remembered[words[0]] + ", now it is " + now);
+  } else if (verb == "near") {
+    need(2);
+    constexpr float near = 32;
+    float distance = Distance(InScene(words[0]).Position(), InScene(words[1]).Position());
+    if (distance > near) Fail("they are " + std::to_string(distance) + " apart");
   } else if (verb == "expect" || verb == "missing") {
     need(1);
     Expect(words, verb == "expect");
@@ -187,6 +205,22 @@ void Driver::Do(const std::string& line) {
 void Driver::Shoot(const std::string& name) {
   App().world.Get<engine::Assets>().FinishLoading();
   engine::WritePng(options.folder / name, App().Screenshot());
+}
+
+SceneObject& Driver::InScene(const std::string& name) {
+  SceneObject* found = App().world.scene.Find(name);
+  if (!found) Fail("there is no \"" + name + "\" in the scene");
+  return *found;
+}
+
+// The texts on it, and how full its bars are.
+std::string Driver::Showing(const std::string& name) {
+  std::string shown;
+  for (auto* label : Find(name).GetAllInChildren<engine::Label>()) shown += label->Text() + " ";
+  for (auto* image : Find(name).GetAllInChildren<engine::Image>()) {
+    shown += std::to_string(image->FillAmount()) + " ";
+  }
+  return shown;
 }
 
 // By its name or by a text on it. The last one in the scene lies above the others.
@@ -274,8 +308,40 @@ void Driver::Type(const Words& words) {
   Run(frameLength);
 }
 
+void Driver::Fight(const Words& words) {
+  constexpr double longest = 90;
+  std::set<engine::Key> held;
+  auto hold = [&](const std::set<engine::Key>& keys) {
+    auto& input = App().world.Get<engine::Input>();
+    for (engine::Key key : held) {
+      if (!keys.contains(key)) input.Push({.kind = InputEvent::Kind::KeyUp, .key = key});
+    }
+    for (engine::Key key : keys) {
+      if (!held.contains(key)) input.Push({.kind = InputEvent::Kind::KeyDown, .key = key});
+    }
+    held = keys;
+  };
+  std::string kind = words.size() > 1 ? words[0] : "";
+  for (double fought = 0; !Sees(kind, words.back()); fought += frameLength) {
+    if (fought > longest) Fail("still fighting. " + EverythingVisible());
+    hold(Fighter::Keys(App().world.scene, App().world.Get<engine::Physics>()));
+    Run(frameLength);
+  }
+  hold({});
+  Run(frameLength);
+}
+
 bool Driver::Sees(const std::string& kind, const std::string& what) {
-  if (kind != "text") {
+  if (!kind.empty() && kind != "text") {
+    return std::ranges::any_of(
+        App().world.scene.FindAll<engine::Label>(), [&](const engine::Label* label) {
+          if (WithoutTags(label->Text()) != what) return false;
+          const SceneObject* in = &label->Object();
+          while (in && in->name != kind) in = in->Parent();
+          return in != nullptr;
+        });
+  }
+  if (kind.empty()) {
     for (auto* rect : App().world.scene.FindAll<engine::RectTransform>()) {
       if (rect->Object().name == what) return true;
     }
