@@ -15,6 +15,8 @@
 #include "game/Program.h"
 #include "game/characters/damage/HitData.h"
 #include "game/core/Localization.h"
+#include "game/items/EquipmentType.h"
+#include "game/items/Rarity.h"
 #include "game/skills/SkillBaseId.h"
 #include "game/skills/passive/PassiveSkillAsset.h"
 #include "tests/MemoryFolder.h"
@@ -42,6 +44,9 @@ const TextMember textMembers[] = {
     {Is<Localizer>, "key"},
     {Is<SkillBaseId>, "name", {"", "Description"}},
     {Is<PassiveSkillAsset>, "name", {"", "Description"}},
+    {Is<FixedRarity>, "name", {"Item"}},
+    {Is<EquipmentType>, "localizationKey"},
+    {Is<EquipmentSubtype>, "localizationKey"},
 };
 
 // Enumerations that players see by name.
