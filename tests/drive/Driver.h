@@ -43,13 +43,15 @@ class Driver {
   void Drag(const Words& words);
   void Type(const Words& words);
   void Track(const Words& words);
+  void Fight(const Words& words);
   void Expect(const Words& words, bool wanted);
 
+  engine::SceneObject& InScene(const std::string& name);
   engine::SceneObject& Find(const std::string& name);
+  std::string Showing(const std::string& name);
   engine::Vector2 PlaceOf(engine::SceneObject& element);
   bool Sees(const std::string& kind, const std::string& what);
   std::string EverythingVisible();
-  engine::SceneObject& InScene(const std::string& name);
 
   Options options;
   int width = 1280;
@@ -57,6 +59,7 @@ class Driver {
   std::string language = "en_US";
   std::map<std::string, int> fingers;  // what each of them holds
   std::map<std::string, engine::Vector2> places;
+  std::map<std::string, std::string> remembered;
   std::unique_ptr<engine::App> app;
 };
 

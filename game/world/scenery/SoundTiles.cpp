@@ -2,25 +2,20 @@
 
 #include "engine/content/Describe.h"
 #include "engine/sound/AudioClip.h"
-#include "game/foundation/collections/Lists.h"
 
 namespace game {
 
-ENGINE_CLASS(SoundTile);
-ENGINE_CLASS(SoundPlatformTile);
+ENGINE_CLASS(GroundTile);
+ENGINE_CLASS(PlankTile);
 
 template <class Kind>
-engine::Ref<engine::AudioClip> Sounding<Kind>::TryGetAudioClip() const {
-  if (walkSounds.empty()) return nullptr;
-  return GetRandomElement(walkSounds);
+engine::Ref<engine::AudioClip> SoundTile<Kind>::TryGetAudioClip() const {
+  return walkSounds ? walkSounds->GetRandom() : nullptr;
 }
 
 template <class Kind>
-void Sounding<Kind>::Describe(engine::Description<Sounding>& d) {
-  d.template Base<Kind>().Field("walkSounds", &Sounding::walkSounds);
+void SoundTile<Kind>::Describe(engine::Description<SoundTile>& d) {
+  d.template Base<Kind>().Field("walkSounds", &SoundTile::walkSounds);
 }
-
-template class Sounding<engine::Tile>;
-template class Sounding<engine::PlatformTile>;
 
 }  // namespace game

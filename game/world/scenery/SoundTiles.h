@@ -1,7 +1,4 @@
-// Ground that sounds under the feet.
 #pragma once
-
-#include <vector>
 
 #include "engine/picture/tiles/GroundRenderer.h"
 #include "engine/picture/tiles/Tile.h"
@@ -9,19 +6,20 @@
 
 namespace game {
 
-// Any kind of tile, with the sounds of steps on it.
+class SoundGroup;
+
+// A kind of tile that sounds under the feet.
 template <class Kind>
-class Sounding : public Kind, public ISoundTile {
+class SoundTile : public Kind, public ISoundTile {
  public:
+  engine::Ref<SoundGroup> walkSounds;
+
   engine::Ref<engine::AudioClip> TryGetAudioClip() const override;
 
-  static void Describe(engine::Description<Sounding>& d);
-
- private:
-  std::vector<engine::Ref<engine::AudioClip>> walkSounds;
+  static void Describe(engine::Description<SoundTile>& d);
 };
 
-using SoundTile = Sounding<engine::Tile>;
-using SoundPlatformTile = Sounding<engine::PlatformTile>;
+using GroundTile = SoundTile<engine::Tile>;
+using PlankTile = SoundTile<engine::PlatformTile>;
 
 }  // namespace game
