@@ -10,6 +10,7 @@
 #include "engine/device/Input.h"
 #include "engine/device/SettingsStore.h"
 #include "engine/device/Window.h"
+#include "engine/device/services/Services.h"
 #include "engine/physics/Physics.h"
 #include "engine/picture/Atlases.h"
 #include "engine/picture/Camera.h"
@@ -46,6 +47,7 @@ App::App(const Options& options) : folders(options.folders), unseen(options.unse
   pictures = &world.Add<Pictures>();
   world.Add<Sound>(options.unseen ? Sound::Output::Memory : Sound::Output::Speakers);
   world.Add<Http>();
+  world.Add<Services>(options.folders);
   world.Input.Add(this, &App::FollowSize);
   world.Draw.Add(this, &App::Draw);
   FollowSize();
@@ -61,6 +63,8 @@ void App::FollowSize() {
 void App::SetSize(int width, int height) { window->SetSize(width, height); }
 
 void App::Draw() {
+  // Fingers look for what lies in the world also when nothing is painted.
+  if (Camera* camera = Camera::Main()) canvases->SetWorldView(camera->WorldToScreen());
   if (!paints) return;
   Paint();
   window->Present();
@@ -70,9 +74,7 @@ void App::Paint() {
   Camera* camera = Camera::Main();
   painter->Begin(window->Size(), camera ? camera->background : Color(0, 0, 0));
   if (camera) {
-    Placement view = camera->WorldToScreen();
-    canvases->SetWorldView(view);
-    painter->Paint(pictures->Paint(), view);
+    painter->Paint(pictures->Paint(), camera->WorldToScreen());
   }
   painter->Paint(canvases->Paint());
 }
