@@ -6,6 +6,7 @@
 #include "engine/picture/particles/ParticleSystem.h"
 #include "game/characters/stats/Formulas.h"
 #include "game/effects/EffectFiles.h"
+#include "game/foundation/collections/Lists.h"
 #include "game/interface/bars/CharacterBars.h"
 #include "game/items/ItemFiles.h"
 #include "game/presentation/texts/FloatingText.h"
@@ -20,6 +21,10 @@ namespace {
 
 engine::Ref<Files> instance;
 
+engine::Ref<engine::Template> AnyOf(const std::vector<engine::Ref<engine::Template>>& effects) {
+  return effects.empty() ? nullptr : GetRandomElement(effects);
+}
+
 }  // namespace
 
 Files& Files::Instance() { return *instance; }
@@ -31,10 +36,19 @@ engine::Task<> Files::Initialize() {
   co_return;
 }
 
+engine::Ref<engine::Template> Files::RandomHealthRegenEffect() const {
+  return AnyOf(HealthRegenEffects);
+}
+engine::Ref<engine::Template> Files::RandomManaRegenEffect() const {
+  return AnyOf(ManaRegenEffects);
+}
+
 void Files::Describe(engine::Description<Files>& description) {
   description.Field("itemFiles", &Files::itemFiles)
       .Field("levelExpFormula", &Files::levelExpFormula)
       .Field("effectFiles", &Files::effectFiles)
+      .Field("HealthRegenEffects", &Files::HealthRegenEffects)
+      .Field("ManaRegenEffects", &Files::ManaRegenEffects)
       .Field("Zero", &Files::Zero)
       .Field("Sticky", &Files::Sticky)
       .Field("FloatingSpriteTextTemplate", &Files::FloatingSpriteTextTemplate)

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 #include "engine/content/Asset.h"
 #include "engine/content/Template.h"
 #include "engine/object/Ref.h"
@@ -50,11 +52,20 @@ class Files : public engine::Asset, public IAsyncInitializable {
   engine::Ref<engine::Material> DefaultMaterial;
   engine::Ref<engine::Material> HitMaterial;
 
+  // Shown on who regenerates health or mana: one of them, drawn anew each time. None when there
+  // are none.
+  engine::Ref<engine::Template> RandomHealthRegenEffect() const;
+  engine::Ref<engine::Template> RandomManaRegenEffect() const;
+
   // Makes this the registry, and builds what looks things up by their names.
   engine::Task<> Initialize() override;
   void Use();
 
   static void Describe(engine::Description<Files>& description);
+
+ private:
+  std::vector<engine::Ref<engine::Template>> HealthRegenEffects;
+  std::vector<engine::Ref<engine::Template>> ManaRegenEffects;
 };
 
 }  // namespace game
