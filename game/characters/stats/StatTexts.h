@@ -6,6 +6,7 @@
 
 #include "engine/picture/Color.h"
 #include "game/characters/stats/StatModifier.h"
+#include "game/items/EquipmentTypeEnum.h"
 
 namespace game {
 
@@ -49,8 +50,8 @@ int GetScore(const std::vector<StatModifier>& modifiers);
 // In the order of the lists that players see, from its end.
 void Sort(std::vector<StatModifier>& modifiers);
 
-// On a piece of equipment of this level. Armour and weapons make more of what improves them.
-float GetBaseGearScore(const StatLine& line, bool onArmorOrWeapon);
-float GetGearScore(const StatLine& line, bool onArmorOrWeapon, int level);
+// On a piece of equipment of this level. Weapons and the torso make more of what improves them.
+float GetBaseGearScore(const StatLine& line, EquipmentTypeEnum equipment);
+float GetGearScore(const StatLine& line, EquipmentTypeEnum equipment, int level);
 
 }  // namespace game

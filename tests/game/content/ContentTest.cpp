@@ -14,7 +14,9 @@
 #include "engine/sound/AudioClip.h"
 #include "game/Program.h"
 #include "game/characters/damage/HitData.h"
+#include "game/core/Files.h"
 #include "game/core/Localization.h"
+#include "game/effects/kinds/StatusEffect.h"
 #include "game/skills/SkillBaseId.h"
 #include "game/skills/passive/PassiveSkillAsset.h"
 #include "tests/MemoryFolder.h"
@@ -236,6 +238,16 @@ TEST_F(ContentTest, EveryAssetThatCodeNamesExists) {
         }
       });
   EXPECT_GT(named, 0);
+}
+
+TEST_F(ContentTest, EveryEffectHasAnIcon) {
+  assets.Get<Files>("core/files")->Use();
+  for (const auto& [kind, name] : engine::NamesOf<EffectKind>()) {
+    if (!MakeEffect(kind, 1)->Icon()) Complain("effects/files.json", name + " finds no icon");
+  }
+  if (!DefenseIncreasement(1, 1, ModifierType::Flat).Icon()) {
+    Complain("effects/files.json", "DefenseIncreasement finds no icon");
+  }
 }
 
 }  // namespace
