@@ -1,10 +1,14 @@
 // What a fight costs beside its physics: monsters that think, walk and strike, under a rain of
 // arrows. Nothing is drawn.
+//
+// The fight is recorded, and then the same bodies go the same ways again, with the same questions
+// to the physics but without any game around them.
 #include <nlohmann/json.hpp>
 
 #include "bench/Ratio.h"
 #include "engine/content/Assets.h"
 #include "engine/content/Template.h"
+#include "engine/device/Random.h"
 #include "engine/device/SettingsStore.h"
 #include "engine/physics/Body.h"
 #include "engine/physics/Collider.h"
@@ -18,14 +22,15 @@
 #include "game/characters/stats/Formulas.h"
 #include "game/core/Files.h"
 #include "game/foundation/FrameHelpers.h"
-#include "game/foundation/Pools.h"
 #include "game/items/ItemFiles.h"
 
 namespace {
 
 using namespace game;
+using engine::Vector2;
 
 constexpr float width = 3200;
+constexpr double step = 0.02;
 
 constexpr const char* monster = R"({"layer": 8,
   "components": {
@@ -33,7 +38,7 @@ constexpr const char* monster = R"({"layer": 8,
                      "statsTemplate": {"health": 1e12, "damage": 1, "movementSpeed": 70}},
     "Damageable": {}, "CapsuleCollider": {"size": [14, 38]},
     "Body": {"gravityScale": 40, "drag": 1, "walks": true, "canSleep": false},
-    "AutomaticGroundChecker": {}, "GroundWalk": {"moveInput": "Mind"}},
+    "Waterable": {}, "AutomaticGroundChecker": {}, "GroundWalk": {"moveInput": "Mind"}},
   "children": [
     {"name": "Strike", "layer": 11, "components": {
       "OverlapBoxTrigger": {"offset": [20, 0], "size": [34, 38]},
@@ -43,27 +48,39 @@ constexpr const char* monster = R"({"layer": 8,
     {"name": "Mind", "components": {
       "EnemyTargetSeeker": {"owner": ".."},
       "EnemyAttackManager": {"efficiencyCheckers": ["../Strike"]},
-      "GroundMobInput": {"owner": "..", "targetSeeker": "."}}}]})";
+      "GroundMobInput": {"owner": "..", "targetSeeker": ".", "jumpTriggerObstacle": "Obstacle",
+                         "jumpTriggerPlayer": "Above"}},
+     "children": [
+      {"name": "Obstacle", "components": {
+        "OverlapBoxTrigger": {"offset": [10, -4], "size": [4, 4], "layers": ["Ground"]}}},
+      {"name": "Above", "components": {
+        "OverlapBoxTrigger": {"offset": [8, 34], "size": [24, 20]}}}]}]})";
 
 constexpr const char* arrow = R"({"layer": 10, "components": {
     "BoxCollider": {"size": [12, 3], "trigger": true}, "Body": {"kind": "Kinematic"},
     "Projectile": {"collider": ".", "body": "."}}})";
 
-constexpr const char* bareBody = R"({"layer": 8,
-  "components": {
-    "CapsuleCollider": {"size": [14, 38]},
-    "Body": {"gravityScale": 40, "drag": 1, "walks": true, "canSleep": false}},
-  "children": [{"layer": 11, "components": {
-    "BoxCollider": {"offset": [16, 0], "size": [26, 30], "trigger": true}}}]})";
-
-constexpr const char* bareArrow = R"({"layer": 10, "components": {
-    "BoxCollider": {"size": [12, 3], "trigger": true}, "Body": {"kind": "Kinematic"}}})";
+// Leaves only what physics knows of an object.
+engine::Json Bare(const char* text) {
+  auto strip = [](auto& self, engine::Json& object) -> void {
+    engine::Json kept = engine::Json::object();
+    for (const char* name : {"BoxCollider", "CapsuleCollider", "Body"}) {
+      if (object["components"].contains(name)) kept[name] = object["components"][name];
+    }
+    object["components"] = kept;
+    for (auto& child : object["children"]) self(self, child);
+  };
+  engine::Json object = engine::Json::parse(text);
+  strip(strip, object);
+  return object;
+}
 
 class Battle {
  public:
   Battle() {
+    engine::SeedSharedRandom(1);
     auto& assets = world.Add<engine::Assets>(std::vector<std::filesystem::path>{"content"});
-    world.Add<engine::Physics>().SetLayers(*assets.Get<engine::PhysicsLayers>("physics/layers"));
+    physics.SetLayers(*assets.Get<engine::PhysicsLayers>("physics/layers"));
     world.Add<engine::SettingsStore>(std::filesystem::temp_directory_path() / "quillmor_fight");
     items.LevelStatFormula = &levelStat;
     items.EnemyHealthFormula = &health;
@@ -79,21 +96,15 @@ class Battle {
     ground.Add<engine::BoxCollider>([](auto& box) { box.SetSize({width * 2, 100}); });
   }
 
-  static engine::Vector2 Place(int i, int count, float y) {
+  // Spread over the whole field.
+  static Vector2 Place(int i, int count, float y) {
     return {static_cast<float>(i) * width / static_cast<float>(count), y};
   }
-  // To and fro through the crowd.
-  void TurnArrows() {
-    ++frame;
-    for (std::size_t i = 0; i < arrows.size(); ++i) {
-      bool right = (i + static_cast<std::size_t>(frame) / 50) % 2 == 0;
-      arrows[i]->SetVelocity({right ? 300.0f : -300.0f, 0});
-    }
-  }
 
+  // Whatever moves: monsters first, then arrows.
+  std::vector<engine::Body*> bodies;
   engine::World world;
-  std::vector<engine::Body*> arrows;
-  int frame = 0;
+  engine::Physics& physics = world.Add<engine::Physics>();
 
  private:
   struct FlatExp : LevelExpFormula {
@@ -109,62 +120,133 @@ class Battle {
   engine::PhysicsMaterial sticky;
 };
 
-double Fight(int monsters, int arrows) {
-  Battle battle;
-  engine::Template monsterTemplate(engine::Json::parse(monster));
-  engine::Template arrowTemplate(engine::Json::parse(arrow));
-  for (int i = 0; i < monsters; ++i) {
-    auto* mob = monsterTemplate.CreateAt(Battle::Place(i, monsters, 20)).Get<MobCharacter>();
-    mob->SetSide(i % 2 == 0 ? Side::Wild : Side::Orion);
-  }
-  for (int i = 0; i < arrows; ++i) {
-    auto* flying = arrowTemplate.Create().Get<Projectile>();
-    HitData hit(1, DamageType::Physic, nullptr);
-    flying->SetDamageable().SetGhost(true).Spawn(hit, Battle::Place(i, arrows, 25), {300, 0}, 1e9f);
-    battle.arrows.push_back(&flying->Body());
-  }
-  auto frame = [&] {
-    battle.TurnArrows();
-    battle.world.Frame(0.02);
-  };
-  for (int i = 0; i < 100; ++i) frame();
-  return bench::Seconds(frame);
-}
+// Where all bodies were, frame by frame.
+using Recording = std::vector<std::vector<Vector2>>;
 
-// The same bodies, and the looks for ground that walking needs.
-double Bare(int monsters, int arrows) {
-  Battle battle;
-  engine::Template bodyTemplate(engine::Json::parse(bareBody));
-  engine::Template arrowTemplate(engine::Json::parse(bareArrow));
-  std::vector<engine::Body*> bodies;
-  for (int i = 0; i < monsters; ++i) {
-    bodies.push_back(bodyTemplate.CreateAt(Battle::Place(i, monsters, 20)).Get<engine::Body>());
-  }
-  for (int i = 0; i < arrows; ++i) {
-    battle.arrows.push_back(
-        arrowTemplate.CreateAt(Battle::Place(i, arrows, 25)).Get<engine::Body>());
-  }
-  auto& physics = battle.world.Get<engine::Physics>();
-  auto frame = [&] {
-    battle.TurnArrows();
-    for (std::size_t i = 0; i < bodies.size(); ++i) {
-      bool right = (i + static_cast<std::size_t>(battle.frame) / 50) % 2 == 0;
-      bodies[i]->SetVelocity({right ? 20.0f : -20.0f, bodies[i]->Velocity().y});
-      engine::Vector2 feet = bodies[i]->Object().Position() - engine::Vector2{0, 20};
-      physics.OverlapBox(feet, {13, 1}, PhysicalLayers::DefaultLayer);
+class Fight : Battle {
+ public:
+  Fight(int monsters, int arrows) : monsterCount(static_cast<std::size_t>(monsters)) {
+    for (int i = 0; i < monsters; ++i) {
+      auto* mob = monsterTemplate.CreateAt(Place(i, monsters, 20)).Get<MobCharacter>();
+      mob->SetSide(i % 2 == 0 ? Side::Wild : Side::Orion);
+      bodies.push_back(mob->Object().Get<engine::Body>());
     }
-    battle.world.Frame(0.02);
-  };
-  for (int i = 0; i < 100; ++i) frame();
-  return bench::Seconds(frame);
+    for (int i = 0; i < arrows; ++i) {
+      auto* flying = arrowTemplate.Create().Get<Projectile>();
+      HitData hit(1, DamageType::Physic, nullptr);
+      flying->SetDamageable().SetGhost(true).Spawn(hit, Place(i, arrows, 25), {300, 0}, 1e9f);
+      bodies.push_back(&flying->Body());
+    }
+    for (int i = 0; i < 200; ++i) Frame();
+  }
+
+  void Frame() {
+    // To and fro through the crowd.
+    ++frame;
+    for (std::size_t i = monsterCount; i < bodies.size(); ++i) {
+      bool right = (i + frame / 50) % 2 == 0;
+      bodies[i]->SetVelocity({right ? 300.0f : -300.0f, 0});
+    }
+    world.Frame(step);
+  }
+
+  Recording Record() {
+    Recording recording;
+    for (int i = 0; i < 400; ++i) {
+      auto& places = recording.emplace_back();
+      for (engine::Body* body : bodies) places.push_back(body->Object().Position());
+      Frame();
+    }
+    return recording;
+  }
+
+ private:
+  engine::Template monsterTemplate{engine::Json::parse(monster)};
+  engine::Template arrowTemplate{engine::Json::parse(arrow)};
+  std::size_t monsterCount;
+  std::size_t frame = 0;
+};
+
+class Replay : Battle {
+ public:
+  Replay(Recording fight, int monsters)
+      : recording(std::move(fight)), monsterCount(static_cast<std::size_t>(monsters)) {
+    const auto& places = recording.front();
+    for (std::size_t i = 0; i < places.size(); ++i) {
+      engine::Template& made = i < monsterCount ? bodyTemplate : arrowTemplate;
+      bodies.push_back(made.CreateAt(places[i]).Get<engine::Body>());
+    }
+  }
+
+  // Forwards to the end of the recording, and back again.
+  void Frame() {
+    if (frame == 0) direction = 1;
+    if (frame + 1 == recording.size()) direction = -1;
+    frame += static_cast<std::size_t>(direction);
+    for (std::size_t i = 0; i < bodies.size(); ++i) {
+      Vector2 way = recording[frame][i] - bodies[i]->Object().Position();
+      float up = i < monsterCount ? bodies[i]->Velocity().y : 0;
+      bodies[i]->SetVelocity({way.x / static_cast<float>(step), up});
+    }
+    for (std::size_t i = 0; i < monsterCount; ++i) Ask(i);
+    world.Frame(step);
+  }
+
+ private:
+  // What a monster wants to know in every step: whether it stands, and whether to jump. Now and
+  // then it strikes.
+  void Ask(std::size_t i) {
+    constexpr std::size_t framesBetweenStrikes = 40;
+    Vector2 place = bodies[i]->Object().Position();
+    physics.OverlapBox(place - Vector2{0, 20}, {13, 1}, PhysicalLayers::DefaultLayer,
+                       engine::Triggers::Skip);
+    physics.OverlapBox(place + Vector2{10, -4}, {4, 4}, PhysicalLayers::DefaultLayer,
+                       engine::Triggers::Skip);
+    physics.OverlapBox(place + Vector2{8, 34}, {24, 20}, PhysicalLayers::AttackLayers);
+    if ((frame + i) % framesBetweenStrikes > 0) return;
+    physics.OverlapBox(place + Vector2{20, 0}, {34, 38}, PhysicalLayers::AttackLayers);
+  }
+
+  engine::Template bodyTemplate{Bare(monster)};
+  engine::Template arrowTemplate{Bare(arrow)};
+  Recording recording;
+  std::size_t monsterCount;
+  std::size_t frame = 0;
+  int direction = 1;
+};
+
+struct Cost {
+  double fight;
+  double bare;
+};
+
+Cost Measure(int monsters, int arrows) {
+  Cost cost{};
+  Recording recording;
+  {
+    Fight fight(monsters, arrows);
+    cost.fight = bench::Seconds([&] { fight.Frame(); }, 0.1);
+    recording = fight.Record();
+  }
+  Replay replay(std::move(recording), monsters);
+  cost.bare = bench::Seconds([&] { replay.Frame(); }, 0.1);
+  return cost;
 }
 
 }  // namespace
 
 int main() {
-  double fight = Fight(200, 300);
-  bench::PrintRatio("200 fighting monsters and 300 arrows : their bodies and queries alone", fight,
-                    Bare(200, 300), 2.5);
-  bench::PrintRatio("400 monsters : 50", Fight(400, 300), Fight(50, 300), 8);
-  bench::PrintRatio("the same, their bodies alone", Bare(400, 300), Bare(50, 300), 8);
+  constexpr int arrows = 300;
+  std::map<int, Cost> costs;
+  for (int monsters : {50, 100, 200, 400}) costs[monsters] = Measure(monsters, arrows);
+  bench::PrintRatio("200 fighting monsters and 300 arrows : the same bodies and questions alone",
+                    costs[200].fight, costs[200].bare, 2.5);
+  // Eight times as many monsters.
+  bench::PrintRatio("400 monsters : 50", costs[400].fight, costs[50].fight, 8);
+  bench::PrintRatio("400 monsters : 50, their bodies and questions alone", costs[400].bare,
+                    costs[50].bare, 8);
+  for (const auto& [monsters, cost] : costs) {
+    std::printf("%4d monsters: %5.2f times the bodies alone, %5.2f times the frame of 50\n",
+                monsters, cost.fight / cost.bare, cost.fight / costs[50].fight);
+  }
 }

@@ -61,6 +61,8 @@ void App::FollowSize() {
 void App::SetSize(int width, int height) { window->SetSize(width, height); }
 
 void App::Draw() {
+  // Fingers look for what lies in the world also when nothing is painted.
+  if (Camera* camera = Camera::Main()) canvases->SetWorldView(camera->WorldToScreen());
   if (!paints) return;
   Paint();
   window->Present();
@@ -70,9 +72,7 @@ void App::Paint() {
   Camera* camera = Camera::Main();
   painter->Begin(window->Size(), camera ? camera->background : Color(0, 0, 0));
   if (camera) {
-    Placement view = camera->WorldToScreen();
-    canvases->SetWorldView(view);
-    painter->Paint(pictures->Paint(), view);
+    painter->Paint(pictures->Paint(), camera->WorldToScreen());
   }
   painter->Paint(canvases->Paint());
 }

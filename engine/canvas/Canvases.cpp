@@ -48,7 +48,8 @@ struct Search {
     for (const auto& component : object.Components()) {
       auto* graphic = SceneObject::Cast<Graphic>(*component);
       if (rect && graphic && graphic->Enabled() && graphic->takesHits &&
-          Covers(*rect, view, pixel)) {
+          Covers(*rect, view, pixel) &&
+          graphic->IsHitAt((view * object.WorldPlacement()).ToLocal(pixel))) {
         return &object;
       }
     }

@@ -29,6 +29,8 @@ class Graphic : public Component, public IFades {
     float alpha = 1;     // of all groups together
   };
   virtual void Paint(const Painting& painting) = 0;
+  // Whether a finger at this point of its rectangle touches it.
+  virtual bool IsHitAt(Vector2) { return true; }
 
   static void Describe(Description<Graphic>& d);
 

@@ -17,6 +17,7 @@ void Image::Describe(Description<Image>& d) {
       .Field("fillMethod", &Image::fillMethod)
       .Field("fillReversed", &Image::fillReversed)
       .Field("round", &Image::round)
+      .Field("hitThreshold", &Image::hitThreshold)
       .Method("SetSprite", &Image::SetSprite)
       .Method("SetFillAmount", &Image::SetFillAmount);
 }
@@ -74,6 +75,34 @@ void Image::Paint(const Painting& painting) {
                                              : SpriteFit::Simple;
   PaintSprite(painting.list, sprite, fit, rect, painting.toScreen,
               Color().WithAlpha(Alpha() * painting.alpha), nullptr, part);
+}
+
+bool Image::IsHitAt(Vector2 point) {
+  if (hitThreshold <= 0 || !sprite || !sprite->texture) return true;
+  // What is painted there shows which pixel it is, however the sprite fits its rectangle.
+  DrawList shape;
+  Paint({shape, {}});
+  auto vertices = shape.Vertices();
+  auto indices = shape.Indices();
+  for (std::size_t i = 0; i + 2 < indices.size(); i += 3) {
+    const Vertex& a = vertices[indices[i]];
+    const Vertex& b = vertices[indices[i + 1]];
+    const Vertex& c = vertices[indices[i + 2]];
+    // In parts of the way from a to b and from a to c.
+    Placement triangle{b.position - a.position, c.position - a.position, a.position};
+    if (Cross(triangle.x, triangle.y) == 0) continue;
+    Vector2 part = triangle.ToLocal(point);
+    constexpr float rounding = 1e-4f;
+    if (std::min(part.x, part.y) < -rounding || part.x + part.y > 1 + rounding) continue;
+    Vector2 uv = a.uv + (b.uv - a.uv) * part.x + (c.uv - a.uv) * part.y;
+    const Texture& texture = *sprite->texture;
+    auto pixel = [](float share, int size) {
+      return std::clamp(static_cast<int>(share * static_cast<float>(size)), 0, size - 1);
+    };
+    return texture.OpacityAt(pixel(uv.x, texture.Width()), pixel(uv.y, texture.Height())) >=
+           hitThreshold;
+  }
+  return false;
 }
 
 // A fan around the centre, along the outline from the top to where the fill ends.

@@ -31,7 +31,11 @@ class Image : public Graphic, public IShowsSprite {
   // Cuts it out as the ellipse that fits into its rectangle. Not for sliced and tiled images.
   void SetRound(bool isRound);
 
+  // Fingers go through wherever the sprite is less opaque than this, from 0 to 1.
+  float hitThreshold = 0;
+
   void Paint(const Painting& painting) override;
+  bool IsHitAt(Vector2 point) override;
 
   static void Describe(Description<Image>& d);
 

@@ -5,9 +5,11 @@
 #include <optional>
 #include <string_view>
 
+#include "engine/content/Enum.h"
+
 namespace engine {
 
-enum class DayOfWeek { Sunday, Monday, Tuesday, Wednesday, Thursday, Friday, Saturday };
+ENGINE_ENUM(DayOfWeek, int, Sunday, Monday, Tuesday, Wednesday, Thursday, Friday, Saturday);
 
 // A date and time of day as a calendar and a clock on the wall show them, without a time zone.
 // Counted in ticks of 100 nanoseconds since the first day of the year 1.

@@ -149,7 +149,10 @@ void Window::ReadEvents() {
         mouse(Kind::FingerMove, event.motion.x, event.motion.y);
         break;
       case SDL_MOUSEWHEEL:
-        push({.kind = Kind::Wheel, .wheel = {event.wheel.preciseX, event.wheel.preciseY}});
+        push({.kind = Kind::Wheel,
+              .position = ToPixels(static_cast<float>(event.wheel.mouseX),
+                                   static_cast<float>(event.wheel.mouseY)),
+              .wheel = {event.wheel.preciseX, event.wheel.preciseY}});
         break;
       case SDL_FINGERDOWN:
       case SDL_FINGERUP:

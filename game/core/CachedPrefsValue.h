@@ -9,6 +9,7 @@
 #include "engine/object/Event.h"
 #include "engine/object/Ref.h"
 #include "game/core/SaveSystem.h"
+#include "game/foundation/collections/SerializablePair.h"
 
 namespace game {
 
@@ -54,5 +55,13 @@ class CachedPrefsValue : public engine::Tracked {
   mutable std::optional<T> value;
   mutable engine::Ref<engine::SettingsStore> store;  // that the value was read from
 };
+
+// A value of the settings store as copies of all that is saved carry it.
+template <class T>
+using PrefData = SerializablePair<std::string, T>;
+
+inline PrefData<int> ReadIntPrefData(const std::string& key) {
+  return {key, SaveSystem::Settings().GetInt(key)};
+}
 
 }  // namespace game

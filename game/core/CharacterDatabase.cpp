@@ -102,12 +102,15 @@ std::string CharacterDatabase::CreateChar(Class characterClass, std::string_view
 void CharacterDatabase::DeleteChar(const std::string& id) {
   auto ids = CharacterIds();
   if (std::erase(ids, id) == 0) return;
+  bool wasSelected = CurrentCharId() == id;
   OverwriteCharacterIds(ids);
   Store().SetString("CharacterName" + id, "");
   Store().SetInt("Lvl" + id, 1);
+  // Together with the list, so that no kill leaves somebody selected who is gone.
+  if (wasSelected) Store().SetString(selectedKey, ids.empty() ? "" : ids.front());
   Store().Flush();
   DeleteAllDataOf(id);
-  if (CurrentCharId() == id) SelectChar(ids.empty() ? "" : ids.front());
+  if (wasSelected) CharacterChangedEvent();
 }
 
 void CharacterDatabase::SelectChar(const std::string& id) {

@@ -1,16 +1,21 @@
 #pragma once
 
+#include <string>
 #include <vector>
 
 #include "engine/content/Asset.h"
 #include "engine/content/Template.h"
 #include "engine/object/Ref.h"
+#include "engine/picture/Color.h"
 #include "game/core/StartUp.h"
+#include "game/foundation/collections/InspectorDictionary.h"
+#include "game/items/Rarity.h"
 
 namespace engine {
 class Material;
 class ParticleSystem;
 class PhysicsMaterial;
+class Sprite;
 }  // namespace engine
 
 namespace game {
@@ -20,6 +25,7 @@ class FloatingText;
 class ItemFiles;
 class LevelExpFormula;
 class NailedEffect;
+class SpritesHolder;
 class Trail;
 class UpperBars;
 
@@ -31,9 +37,19 @@ class Files : public engine::Asset, public IAsyncInitializable {
   // The level formula and others of all items.
   static ItemFiles& Items();
 
+  // One of the sprites that content names for code; none, with a warning, for an unknown name.
+  static engine::Ref<engine::Sprite> GetSprite(const std::string& name);
+  // "Epic item", translated and in its colour. Unique items have names of their own.
+  static std::string GetRarityString(const FixedRarity& rarity, const FixedSubrarity& subrarity);
+  // The colours that items had before each rarity got its own asset.
+  static engine::Color GetRarityColorOld(int rarity);
+
   engine::Ref<ItemFiles> itemFiles;
   engine::Ref<LevelExpFormula> levelExpFormula;
   engine::Ref<EffectFiles> effectFiles;
+  engine::Ref<engine::Sprite> emptySprite;
+  std::vector<engine::Ref<SpritesHolder>> spritesHolders;
+  InspectorDictionary<Rarity, engine::Color> rarityColorsDictionary;
 
   // Of a character on the move, and of one that stands: also on a slope.
   engine::Ref<engine::PhysicsMaterial> Zero;
@@ -57,7 +73,8 @@ class Files : public engine::Asset, public IAsyncInitializable {
   engine::Ref<engine::Template> RandomHealthRegenEffect() const;
   engine::Ref<engine::Template> RandomManaRegenEffect() const;
 
-  // Makes this the registry, and builds what looks things up by their names.
+  // Makes this the registry, and builds what looks things up by their names. Fails when a name is
+  // there twice.
   engine::Task<> Initialize() override;
   void Use();
 

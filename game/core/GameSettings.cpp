@@ -183,6 +183,8 @@ void GameSettings::RunOnceFixes() {
     }
     store.SetInt("ResetLastRespawnLocationV0.9", 1);
   }
+  // Players see what goes wrong in the game; who listens to the log hears everything all the same.
+  engine::PrintLog(false);
 }
 
 void GameSettings::Describe(engine::Description<GameSettings>& description) {

@@ -10,6 +10,7 @@
 namespace game {
 
 class Character;
+class Item;
 
 // Where parts of the game that don't know each other exchange notices. Each kind has many who
 // raise it and one or two who listen.
@@ -21,6 +22,8 @@ class GlobalEvents {
   static inline engine::Event<const std::string&, const engine::Color&> WarningEvent;
   static inline engine::Event<float, Character*> DamageDealtEvent;
   static inline engine::Event<const LogMessage&> LogMessageEvent;
+  static inline engine::Event<bool, Item&> ItemDragEvent;
+  static inline engine::Event<Item&, engine::Vector2> ItemPickedUpEvent;
 
   // A line for developers.
   static void CallLog(const std::string& info) { LogEvent(info + "\n"); }
@@ -29,7 +32,7 @@ class GlobalEvents {
     WarningEvent(info, color);
   }
   // Good to know, but nothing to react to.
-  static void CallLogMessage(const LogMessage& message) { LogMessageEvent(message); }
+  static void SendLogMessage(const LogMessage& message) { LogMessageEvent(message); }
   // Shakes the camera; with a position, less the farther away it is.
   static void CallShake(float power) { ShakeEvent(power); }
   static void CallShake(float power, engine::Vector2 position) {
@@ -37,6 +40,14 @@ class GlobalEvents {
   }
   static void CallDamageDealt(float damage, Character* attacker) {
     DamageDealtEvent(damage, attacker);
+  }
+  // True when the player begins to drag an item, false when it is let go. None counts for nothing.
+  static void CallItemDrag(bool begins, Item* item) {
+    if (item) ItemDragEvent(begins, *item);
+  }
+  // Also for what quests and places give. The position is where it came from.
+  static void CallItemPickedUp(Item& item, engine::Vector2 position) {
+    ItemPickedUpEvent(item, position);
   }
 };
 

@@ -2,11 +2,10 @@
 
 #include "engine/canvas/Label.h"
 #include "engine/content/Describe.h"
-#include "engine/device/Log.h"
-#include "engine/device/Random.h"
 #include "engine/object/SceneObject.h"
 #include "game/core/GlobalEvents.h"
 #include "game/foundation/Texts.h"
+#include "game/foundation/collections/Lists.h"
 
 namespace game {
 
@@ -14,11 +13,13 @@ ENGINE_CLASS(LocalizationAsset);
 ENGINE_CLASS(Localization);
 ENGINE_CLASS(Localizer);
 ENGINE_CLASS(LocalizerMulti);
+ENGINE_CLASS(Languages);
 
 namespace {
 
 // Every text of all files, once.
 std::unordered_map<std::string, const LocalizationAssetEntry*> dictionary;
+engine::Ref<const Localization> instance;
 
 std::optional<std::string> FindInCase(const std::string& key, Language language,
                                       std::optional<LetterCase> letterCase) {
@@ -58,17 +59,19 @@ void LocalizationAsset::Describe(engine::Description<LocalizationAsset>& descrip
 }
 
 void Localization::Describe(engine::Description<Localization>& description) {
-  description.Field("assets", &Localization::assets);
+  description.Field("assets", &Localization::assets).Field("hints", &Localization::hints);
 }
 
 engine::Task<> Localization::Initialize() {
   GlobalEvents::CallLog("Initialize Localization..");
+  instance = this;
   dictionary.clear();
   for (const auto& asset : assets) {
     if (!asset) continue;
     for (const auto& [textKey, entry] : asset->texts) {
       if (!dictionary.emplace(textKey, &entry).second) {
-        engine::LogError(asset->key + ": the text \"" + textKey + "\" stands in another file too");
+        throw std::runtime_error(asset->key + ": the text \"" + textKey +
+                                 "\" stands in another file too");
       }
     }
   }
@@ -85,9 +88,9 @@ std::optional<std::string> Localization::Find(const std::string& key, Language l
 }
 
 std::string Localization::GetRandomHint() {
-  constexpr int hints = 8;
-  int hint = engine::SharedRandom().Range(1, hints + 1);
-  return Find("Hint" + std::to_string(hint), Settings::CurrentLanguage).value_or("");
+  if (!instance) return "";
+  const auto* hints = instance->hints.TryGetValue(Settings::CurrentLanguage);
+  return hints && !hints->empty() ? GetRandomElement(*hints) : "";
 }
 
 std::string Localization::GetLocalizedRarityName(int rarity, bool female) {
@@ -144,6 +147,17 @@ void LocalizerMulti::Localize() {
     text += element.localize ? game::Localize(element.text, element.letterCase) : element.text;
   }
   label->SetText(text);
+}
+
+void Languages::Describe(engine::Description<Languages>& description) {
+  description.Field("Ukr", &Languages::Ukr).Field("Rus", &Languages::Rus);
+}
+
+void Languages::Start() {
+  auto* label = Object().Get<engine::Label>();
+  if (!label) return;
+  if (Settings::CurrentLanguage == Language::Ukrainian) label->SetText(Ukr);
+  if (Settings::CurrentLanguage == Language::Russian) label->SetText(Rus);
 }
 
 }  // namespace game

@@ -13,6 +13,7 @@
 #include "engine/object/Ref.h"
 #include "game/core/Settings.h"
 #include "game/core/StartUp.h"
+#include "game/foundation/collections/InspectorDictionary.h"
 
 namespace game {
 
@@ -43,12 +44,14 @@ class LocalizationAsset : public engine::Asset {
 class Localization : public engine::Asset, public IAsyncInitializable {
  public:
   std::vector<engine::Ref<LocalizationAsset>> assets;
+  InspectorDictionary<Language, std::vector<std::string>> hints;
 
+  // Fails when a key stands in two files: one of the texts would never be seen.
   engine::Task<> Initialize() override;
 
   // In one language, or nothing.
   static std::optional<std::string> Find(const std::string& key, Language language);
-  // For the screen that shows while something loads; empty where there are none.
+  // For the screen that shows while something loads; empty in languages without any.
   static std::string GetRandomHint();
   // The names that the older rarity sliders use.
   static std::string GetLocalizedRarityName(int rarity, bool female);
@@ -108,6 +111,18 @@ class LocalizerMulti : public engine::Component, public ILocalizable {
 
  private:
   std::vector<Element> elements;
+};
+
+// A label with a text of its own for two languages; in all others it keeps what it shows.
+class Languages : public engine::Component {
+ public:
+  std::string Ukr;
+  std::string Rus;
+
+  static void Describe(engine::Description<Languages>& description);
+
+ protected:
+  void Start() override;
 };
 
 }  // namespace game

@@ -1,13 +1,13 @@
 #include "game/core/SaveSystem.h"
 
-#include <algorithm>
 #include <charconv>
-#include <stdexcept>
 
 #include "engine/device/Files.h"
 #include "engine/device/Log.h"
 #include "engine/device/SettingsStore.h"
 #include "engine/time/World.h"
+#include "game/core/FileSystem.h"
+#include "game/items/CurrencyType.h"
 
 namespace game {
 
@@ -16,16 +16,6 @@ namespace fs = std::filesystem;
 namespace {
 
 fs::path folder;
-
-// Keys hold the ids of characters, which may come from elsewhere with a restored save.
-fs::path Inside(const std::string& key) {
-  fs::path path(key);
-  bool leaves = path.is_absolute() || path.empty() || std::ranges::any_of(path, [](const auto& part) {
-                  return part == "..";
-                });
-  if (leaves) throw std::invalid_argument("\"" + key + "\" leads out of the save folder");
-  return folder / path;
-}
 
 }  // namespace
 
@@ -36,7 +26,10 @@ engine::SettingsStore& SaveSystem::Settings() {
   return engine::World::Current().Get<engine::SettingsStore>();
 }
 
-fs::path SaveSystem::FileOf(const std::string& key) { return Inside(key + ".qvx"); }
+// Keys hold the ids of characters, which may come from elsewhere with a restored save.
+fs::path SaveSystem::FileOf(const std::string& key) {
+  return FileSystem::Inside(folder, key + ".qvx");
+}
 
 void SaveSystem::SaveText(const std::string& key, std::string_view text) {
   try {
@@ -48,11 +41,7 @@ void SaveSystem::SaveText(const std::string& key, std::string_view text) {
 
 void SaveSystem::SaveTextWithBackup(const std::string& key, std::string_view text,
                                     const std::function<bool(const std::string&)>& isSound) {
-  try {
-    engine::WriteFileWithBackup(FileOf(key), text, isSound);
-  } catch (const fs::filesystem_error& error) {
-    engine::LogError(error.what());
-  }
+  engine::WriteFileWithBackup(FileOf(key), text, isSound);
 }
 
 bool SaveSystem::LoadText(const std::string& key,
@@ -74,8 +63,7 @@ void SaveSystem::DeleteFile(const std::string& key) {
 }
 
 void SaveSystem::DeleteFolder(const std::string& key) {
-  std::error_code missing;
-  fs::remove_all(Inside(key), missing);
+  FileSystem::DeleteDirectory(FileSystem::Inside(folder, key));
 }
 
 std::int64_t SaveSystem::LoadTime(std::string_view key) {
@@ -87,6 +75,16 @@ std::int64_t SaveSystem::LoadTime(std::string_view key) {
 
 void SaveSystem::SaveTime(std::int64_t time, std::string_view key) {
   Settings().SetString(key, std::to_string(time));
+}
+
+int SaveSystem::LoadCurrency(CurrencyType currency, const std::string& saveKey) {
+  return Settings().GetInt(ToPrefsKey(currency) + saveKey);
+}
+
+void SaveSystem::SaveCurrency(CurrencyType currency, int value, const std::string& saveKey,
+                              bool forceSave) {
+  Settings().SetInt(ToPrefsKey(currency) + saveKey, value);
+  if (forceSave) Settings().Flush();
 }
 
 std::string CharacterKey(std::string_view characterId, std::string_view record) {

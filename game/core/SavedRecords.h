@@ -4,12 +4,15 @@
 // Loading never fails: what is missing or damaged gives a fresh value or an empty list.
 #pragma once
 
+#include <map>
+#include <optional>
 #include <string>
 #include <vector>
 
 #include "engine/content/Describe.h"
 #include "engine/device/SettingsStore.h"
 #include "game/core/SaveSystem.h"
+#include "game/foundation/collections/SerializablePair.h"
 
 namespace game {
 
@@ -61,16 +64,57 @@ std::vector<T> LoadList(const std::string& key) {
   return LoadObject<Envelope<T>>(key).Objects;
 }
 
+// As lists of pairs.
+template <class Key, class Value>
+void SaveDictionary(const std::string& key, const std::map<Key, Value>& dictionary) {
+  SaveList(key, ToSerializablePairs(dictionary));
+}
+template <class Key, class Value>
+void SaveDictionaryWithBackup(const std::string& key, const std::map<Key, Value>& dictionary) {
+  SaveListWithBackup(key, ToSerializablePairs(dictionary));
+}
+// The first of several pairs with one key holds.
+template <class Key, class Value>
+std::map<Key, Value> LoadDictionary(const std::string& key) {
+  std::map<Key, Value> dictionary;
+  for (auto& pair : LoadList<SerializablePair<Key, Value>>(key)) {
+    dictionary.emplace(std::move(pair.key), std::move(pair.value));
+  }
+  return dictionary;
+}
+
 // In the settings store.
+template <class T>
+void SaveObjectPrefs(const std::string& key, const T& object) {
+  SaveSystem::Settings().SetString(key, engine::ToJson(object));
+}
+template <class T>
+T LoadObjectPrefs(const std::string& key) {
+  T object{};
+  engine::FromJson(SaveSystem::Settings().GetString(key), object);
+  return object;
+}
 template <class T>
 void SaveListPrefs(const std::string& key, const std::vector<T>& list) {
   SaveSystem::Settings().SetString(key, engine::ToJson(Envelope<T>{list}, true));
 }
 template <class T>
 std::vector<T> LoadListPrefs(const std::string& key) {
-  Envelope<T> envelope;
-  engine::FromJson(SaveSystem::Settings().GetString(key), envelope);
-  return envelope.Objects;
+  return LoadObjectPrefs<Envelope<T>>(key).Objects;
+}
+
+// What our pages on the web list: {"objects": [...]}. Nothing when the text is something else.
+template <class T>
+std::optional<std::vector<T>> TryParseArrayFromJson(std::string_view text) {
+  struct Page {
+    std::vector<T> objects;
+    static void Describe(engine::Description<Page>& description) {
+      description.Field("objects", &Page::objects);
+    }
+  };
+  Page page;
+  if (!engine::FromJson(text, page)) return std::nullopt;
+  return std::move(page.objects);
 }
 
 }  // namespace game

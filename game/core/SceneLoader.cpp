@@ -7,6 +7,7 @@
 #include "engine/time/World.h"
 #include "game/foundation/GameTime.h"
 #include "game/interface/fades/ScreenFade.h"
+#include "game/presentation/sound/AudioManager.h"
 
 namespace game {
 
@@ -19,6 +20,11 @@ void SceneLoader::Describe(engine::Description<SceneLoader>& description) {
       .Field("screenFade", &SceneLoader::screenFade);
 }
 
+void SceneLoader::Wake() {
+  if (loadingPanel) loadingPanel->Close();
+  Singleton::Wake();
+}
+
 void SceneLoader::Load(const TemplateReference& scene) {
   if (loading) return;
   // One that fails keeps the player where he is, with what isn't saved.
@@ -27,6 +33,11 @@ void SceneLoader::Load(const TemplateReference& scene) {
   }
   loading = true;
   Change(scene.key);
+  PlaySound();
+}
+
+void SceneLoader::PlaySound() {
+  if (auto* audio = AudioManager::Instance()) AudioManager::PlayOneShot(audio->ButtonSound);
 }
 
 engine::Task<> SceneLoader::Change(std::string sceneKey) {

@@ -35,10 +35,16 @@ class SceneLoader : public Singleton<SceneLoader> {
   // Another one while one is on its way counts for nothing.
   void Load(const TemplateReference& scene);
 
+  // The click of a button.
+  static void PlaySound();
+
   // Covers the screen while a place is exchanged.
   game::ScreenFade& ScreenFade() const { return *screenFade; }
 
   static void Describe(engine::Description<SceneLoader>& description);
+
+ protected:
+  void Wake() override;
 
  private:
   engine::Task<> Change(std::string sceneKey);

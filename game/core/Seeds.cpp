@@ -6,7 +6,6 @@
 #include "engine/device/Cipher.h"
 #include "engine/device/Log.h"
 #include "engine/device/Random.h"
-#include "game/core/CachedPrefsValue.h"
 
 namespace game {
 namespace {
@@ -53,13 +52,13 @@ void Seeds::SetSeed(const std::string& key, int value) {
   if (Seed* seed = FindOrWarn(key)) seed->SetValue(value);
 }
 
-std::vector<std::pair<std::string, int>> Seeds::GetSeedsData() {
-  std::vector<std::pair<std::string, int>> data;
-  for (const Seed& seed : All()) data.emplace_back(seed.Key(), seed.Value());
+std::vector<PrefData<int>> Seeds::GetSeedsData() {
+  std::vector<PrefData<int>> data;
+  for (const Seed& seed : All()) data.push_back({seed.Key(), seed.Value()});
   return data;
 }
 
-void Seeds::SetData(const std::vector<std::pair<std::string, int>>& seeds) {
+void Seeds::SetData(const std::vector<PrefData<int>>& seeds) {
   for (const auto& [key, value] : seeds) {
     if (Seed* seed = Find(key)) seed->SetValue(value);
   }
@@ -81,5 +80,7 @@ std::string GenerateDoubleHash(std::string_view input, std::string_view salt1,
                                std::string_view salt2) {
   return GenerateHash(input, GenerateHash(salt1, salt2));
 }
+
+std::string CreateSalt(std::size_t size) { return engine::ToBase64(engine::RandomBytes(size)); }
 
 }  // namespace game

@@ -3,8 +3,9 @@
 #include <cstdint>
 #include <string>
 #include <string_view>
-#include <utility>
 #include <vector>
+
+#include "game/core/CachedPrefsValue.h"
 
 namespace game {
 
@@ -16,8 +17,8 @@ class Seeds {
   static int GetSeed(const std::string& key);
   static void SetSeed(const std::string& key, int value);
   // In their fixed order, for copies of all that is saved.
-  static std::vector<std::pair<std::string, int>> GetSeedsData();
-  static void SetData(const std::vector<std::pair<std::string, int>>& seeds);
+  static std::vector<PrefData<int>> GetSeedsData();
+  static void SetData(const std::vector<PrefData<int>>& seeds);
 
   // The seed that follows from another one.
   static int GenerateRandomSeed(int primarySeed);
@@ -27,5 +28,7 @@ class Seeds {
 std::string GenerateHash(std::string_view input, std::string_view salt);
 std::string GenerateDoubleHash(std::string_view input, std::string_view salt1,
                                std::string_view salt2);
+// In Base64; as many random bytes as asked for.
+std::string CreateSalt(std::size_t size);
 
 }  // namespace game

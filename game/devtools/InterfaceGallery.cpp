@@ -1,9 +1,11 @@
 #include "game/devtools/InterfaceGallery.h"
 
 #include "engine/content/Describe.h"
+#include "engine/picture/Camera.h"
 #include "game/core/Localization.h"
 #include "game/foundation/Delays.h"
 #include "game/foundation/GameTime.h"
+#include "game/presentation/interface/choices/RadioPanel.h"
 #include "game/presentation/interface/choices/TabsPanel.h"
 #include "game/presentation/interface/windows/ButtonsBlock.h"
 #include "game/presentation/interface/windows/GenericWindows.h"
@@ -12,6 +14,7 @@
 #include "game/presentation/interface/windows/UIAnimator.h"
 #include "game/presentation/interface/windows/UserInterface.h"
 #include "game/presentation/interface/windows/WaitWindow.h"
+#include "game/presentation/texts/FloatingText.h"
 
 namespace game {
 
@@ -20,10 +23,12 @@ ENGINE_CLASS(InterfaceGallery);
 void InterfaceGallery::Describe(engine::Description<InterfaceGallery>& d) {
   d.Field("tabs", &InterfaceGallery::tabs)
       .Field("buttons", &InterfaceGallery::buttons)
+      .Field("choice", &InterfaceGallery::choice)
       .Field("nameWindow", &InterfaceGallery::nameWindow)
       .Method("Ask", &InterfaceGallery::Ask)
       .Method("Tell", &InterfaceGallery::Tell)
       .Method("WaitAWhile", &InterfaceGallery::WaitAWhile)
+      .Method("ShowTexts", &InterfaceGallery::ShowTexts)
       .Method("SetPaused", &InterfaceGallery::SetPaused);
 }
 
@@ -34,6 +39,7 @@ void InterfaceGallery::Start() {
   buttons->AddButton("Sell", [this] { Ask(); });
   buttons->AddButton(
       "Forge", [] {}, false);
+  choice->Select(0);
   nameWindow->ApplyEvent.Add(this, &InterfaceGallery::Greet);
 }
 
@@ -51,6 +57,15 @@ void InterfaceGallery::Tell() {
 void InterfaceGallery::WaitAWhile() {
   UserInterface::GetWindow<WaitWindow>()->Open();
   WaitForUnscaled(*this, 1, [] { UserInterface::GetWindow<WaitWindow>()->Close(); });
+}
+
+void InterfaceGallery::ShowTexts() {
+  engine::Vector2 middle = engine::Camera::Main()->View().Center();
+  PopupTextPooler::SpawnFloatingSpriteText("-1 482", {1, 0.84f, 0.37f}, middle);
+  PopupTextPooler::SpawnFloatingSpriteText("Evaded", {0.6f, 0.6f, 0},
+                                           middle + engine::Vector2{70, 0});
+  PopupTextPooler::SpawnFloatingMeshText("Oak bow found", {0.56f, 0.83f, 0.42f},
+                                         middle + engine::Vector2{0, 30});
 }
 
 void InterfaceGallery::SetPaused(bool paused) {

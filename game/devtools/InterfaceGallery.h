@@ -10,15 +10,18 @@ namespace game {
 
 class ButtonsBlock;
 class InputWindow;
+class RadioPanel;
 class TabsPanel;
 
-// Shows the interface's windows with something in them, to look at and to try. Its buttons call
-// these from content/interface/gallery.
+// Shows the interface's windows with something in them, to look at and to try, over a fight that
+// goes on behind them or stands still. Its buttons call these from content/interface/gallery.
 class InterfaceGallery : public engine::Component {
  public:
   void Ask();
   void Tell();
   void WaitAWhile();
+  // Floating ones, over the middle of the view.
+  void ShowTexts();
   void SetPaused(bool paused);
 
   static void Describe(engine::Description<InterfaceGallery>& d);
@@ -32,6 +35,7 @@ class InterfaceGallery : public engine::Component {
 
   engine::Ref<TabsPanel> tabs;
   engine::Ref<ButtonsBlock> buttons;
+  engine::Ref<RadioPanel> choice;
   engine::Ref<InputWindow> nameWindow;
 };
 

@@ -19,11 +19,13 @@ void QuickStart::Start() {
     return manager->LoadLocationAsync(*location, loadData);
   }
   CharacterDatabase::SelectChar(CharacterDatabase::CreateChar(charClass, "Ivo"));
-  SceneLoader::Instance()->LoadGame();
+  if (scene.key.empty()) return SceneLoader::Instance()->LoadGame();
+  SceneLoader::Instance()->Load(scene);
 }
 
 void QuickStart::Describe(engine::Description<QuickStart>& d) {
   d.Field("charClass", &QuickStart::charClass)
+      .Field("scene", &QuickStart::scene)
       .Field("location", &QuickStart::location)
       .Field("at", &QuickStart::at);
 }

@@ -6,12 +6,14 @@
 #include "engine/object/Geometry.h"
 #include "engine/object/Ref.h"
 #include "game/characters/Class.h"
+#include "game/core/Instances.h"
 
 namespace game {
 
 class LocationAsset;
 
-// Leads past the menu: into the game with a fresh character, or, in the game, into a location.
+// Leads past the menu: into the game, or another scene, with a fresh character; or, in the game,
+// into a location.
 class QuickStart : public engine::Component {
  public:
   static void Describe(engine::Description<QuickStart>& d);
@@ -21,6 +23,7 @@ class QuickStart : public engine::Component {
 
  private:
   game::Class charClass = Class::Warrior;
+  TemplateReference scene;  // none: the game
   engine::Ref<LocationAsset> location;
   std::optional<engine::Vector2> at;  // none: where one usually arrives
 };

@@ -1,5 +1,8 @@
 #include "game/effects/EffectFiles.h"
 
+#include <set>
+#include <stdexcept>
+
 #include "engine/content/Describe.h"
 #include "engine/device/Random.h"
 #include "engine/picture/SpriteSeries.h"
@@ -14,6 +17,15 @@ void EffectFiles::Describe(engine::Description<EffectFiles>& d) {
   d.Field("assets", &EffectFiles::assets)
       .Field("sprites", &EffectFiles::sprites)
       .Field("visuals", &EffectFiles::visuals);
+}
+
+void EffectFiles::Initialize() const {
+  std::set<std::string> ids;
+  for (const auto& asset : assets) {
+    if (!ids.insert(asset->Id()).second) {
+      throw std::runtime_error(asset->key + ": another effect has the id \"" + asset->Id() + "\"");
+    }
+  }
 }
 
 EffectAssetWithId* EffectFiles::Find(const std::string& id) const {

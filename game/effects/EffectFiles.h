@@ -20,6 +20,9 @@ class WorldEffect;
 // visuals that the rules ask for by name.
 class EffectFiles : public engine::Asset {
  public:
+  // Fails when two assets have the same id.
+  void Initialize() const;
+
   // None for an id that is empty, unknown, or that of an asset of another class.
   template <class T = EffectAssetWithId>
   T* TryGetAsset(const std::string& id) const {

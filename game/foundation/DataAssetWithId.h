@@ -3,6 +3,7 @@
 #include <string>
 
 #include "engine/content/Asset.h"
+#include "engine/object/Component.h"
 
 namespace game {
 
@@ -14,6 +15,20 @@ class DataAssetWithId : public engine::Asset {
   static void Describe(engine::Description<DataAssetWithId>& d);
 
  protected:
+  std::string id;
+};
+
+// The same; its ids are short ones.
+using DataAssetWithShortId = DataAssetWithId;
+
+// An object that others know by an id of its own.
+class BehaviourWithId : public engine::Component {
+ public:
+  const std::string& Id() const { return id; }
+
+  static void Describe(engine::Description<BehaviourWithId>& d);
+
+ private:
   std::string id;
 };
 

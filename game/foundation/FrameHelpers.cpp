@@ -4,6 +4,7 @@
 
 #include "engine/content/Describe.h"
 #include "engine/device/Log.h"
+#include "engine/sound/Sound.h"
 #include "engine/time/World.h"
 #include "game/foundation/Delays.h"
 #include "game/foundation/GameTime.h"
@@ -85,6 +86,9 @@ void WaitTillNextFrame::Run() {
 
 void PauseOnFocusLost::OnFocus(bool focused) {
   focused ? GameTime::Unpause(this) : GameTime::Pause(this);
+  if (auto* sound = World().Find<engine::Sound>()) {
+    focused ? sound->ResumeAll() : sound->PauseAll();
+  }
 }
 
 }  // namespace game

@@ -1,6 +1,7 @@
 #include "game/foundation/Numbers.h"
 
 #include <algorithm>
+#include <charconv>
 #include <cmath>
 #include <limits>
 
@@ -12,6 +13,16 @@ int ToInt(double number) {
   using Int = std::numeric_limits<int>;
   if (std::isnan(number)) return 0;
   return static_cast<int>(std::clamp<double>(number, Int::min(), Int::max()));
+}
+
+int ToInt(std::string_view text) {
+  constexpr std::string_view blanks = " \t\r\n";
+  text.remove_prefix(std::min(text.find_first_not_of(blanks), text.size()));
+  text = text.substr(0, text.find_last_not_of(blanks) + 1);
+  if (text.size() > 1 && text[0] == '+' && text[1] != '-') text.remove_prefix(1);
+  int number = 0;
+  auto read = std::from_chars(text.data(), text.data() + text.size(), number);
+  return read.ec == std::errc() && read.ptr == text.data() + text.size() ? number : 0;
 }
 
 int ToIntFloor(double number) { return ToInt(std::floor(number)); }
@@ -65,6 +76,11 @@ std::string ToRoman(int number) {
     for (; number >= value; number -= value) roman += letters;
   }
   return roman;
+}
+
+int ToCharArray(std::uint32_t number, std::span<char> buffer, int index) {
+  char* begin = buffer.subspan(static_cast<std::size_t>(index), 10).data();
+  return static_cast<int>(std::to_chars(begin, begin + 10, number).ptr - begin);
 }
 
 }  // namespace game

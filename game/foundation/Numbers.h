@@ -2,7 +2,10 @@
 // values of statistics and the short forms as the device's owner is used to.
 #pragma once
 
+#include <cstdint>
+#include <span>
 #include <string>
+#include <string_view>
 
 #include "engine/device/Culture.h"
 
@@ -17,6 +20,9 @@ int RoundTo(float step, float number);
 // Halves go to the even neighbour: 0.25 gives 0.2.
 float RoundToOneDecimal(float number);
 bool HasDecimals(float number);
+inline bool IsDivisible(int number, int by) { return number % by == 0; }
+// 0 for a text that is no whole number, or none that an int can hold. Blanks around it don't matter.
+int ToInt(std::string_view text);
 
 // 1 235
 std::string ShowAsInt(float number);
@@ -34,5 +40,8 @@ std::string NumberToStringK(float number);
 std::string ToStringStatValue(float number);
 // Empty for 0 and less.
 std::string ToRoman(int number);
+// Writes the digits from this place on, and tells how many there are: for numbers that change every
+// frame. There must be room for ten.
+int ToCharArray(std::uint32_t number, std::span<char> buffer, int index);
 
 }  // namespace game

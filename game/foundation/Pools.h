@@ -6,18 +6,16 @@
 #include <unordered_map>
 
 #include "engine/content/Template.h"
-#include "engine/object/Component.h"
 #include "engine/object/Ref.h"
+#include "game/foundation/Singleton.h"
 
 namespace game {
 
 // For objects that deactivate themselves when they are done. Holds every one it ever made and
 // looks only at the one that was taken longest ago: while that is active, a new one is made.
 // Survives changes of scene; its objects don't.
-class Pooler : public engine::Component {
+class Pooler : public Singleton<Pooler> {
  public:
-  static Pooler* Instance();
-
   // Active, a child of the pool.
   engine::SceneObject& GetObject(engine::Ref<engine::Template> objectTemplate);
   template <class T>
@@ -31,10 +29,49 @@ class Pooler : public engine::Component {
 
  protected:
   void Wake() override;
-  void OnDestroy() override;
 
  private:
   std::unordered_map<engine::Template*, std::deque<engine::Ref<engine::SceneObject>>> pools;
+};
+
+// Base of objects that say themselves whether they are in use.
+class Poolable : public engine::Component {
+ public:
+  bool InUse = false;
+
+  // Given back, but still where it is.
+  void EndPool() { InUse = false; }
+
+ protected:
+  virtual void OnPoolStart() {}
+  // Before it is destroyed with its pool.
+  virtual void OnFlush() {}
+
+ private:
+  friend class PoolerV2;
+};
+
+// Like Pooler, for such objects.
+class PoolerV2 : public Singleton<PoolerV2> {
+ public:
+  template <class T>
+  static T& GetObject(const engine::TemplateOf<T>& objectTemplate) {
+    return static_cast<T&>(Instance()->Take(objectTemplate.Get()));
+  }
+  // Those in use too. Nothing without a pool.
+  static void DestroyAllObjects();
+
+  static void Describe(engine::Description<PoolerV2>&) {}
+
+ protected:
+  void Wake() override;
+  void OnDestroy() override;
+
+ private:
+  Poolable& Take(engine::Ref<engine::Template> objectTemplate);
+  void Flush();
+
+  std::unordered_map<engine::Template*, std::deque<engine::Ref<Poolable>>> pools;
 };
 
 // Base of objects that are taken and released explicitly. The pool never activates them: each

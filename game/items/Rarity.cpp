@@ -1,6 +1,12 @@
 #include "game/items/Rarity.h"
 
+#include "engine/content/Describe.h"
+#include "engine/picture/Sprite.h"
+
 namespace game {
+
+ENGINE_CLASS(FixedRarity);
+ENGINE_CLASS(FixedSubrarity);
 
 engine::Color GetColor(Rarity rarity) {
   switch (rarity) {
@@ -21,6 +27,24 @@ engine::Color GetColor(Rarity rarity) {
     default:
       return {};
   }
+}
+
+void FixedRarity::Describe(engine::Description<FixedRarity>& description) {
+  description.Base<DataAssetWithId>()
+      .Field("name", &FixedRarity::name)
+      .Field("rarity", &FixedRarity::rarity)
+      .Field("background", &FixedRarity::background)
+      .Field("frame", &FixedRarity::frame)
+      .Field("color", &FixedRarity::color)
+      .Field("value", &FixedRarity::value);
+}
+
+void FixedSubrarity::Describe(engine::Description<FixedSubrarity>& description) {
+  description.Field("subrarity", &FixedSubrarity::subrarity)
+      .Field("background", &FixedSubrarity::background)
+      .Field("frame", &FixedSubrarity::frame)
+      .Field("color", &FixedSubrarity::color)
+      .Field("value", &FixedSubrarity::value);
 }
 
 }  // namespace game

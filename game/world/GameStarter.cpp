@@ -28,7 +28,7 @@ engine::Task<> GameStarter::Run(engine::Ref<GameStarter> self) {
   co_await self->World().LaterInFrames();
   if (!self) co_return;
   try {
-    auto charClass = engine::ByName<Class>(CharacterDatabase::CurrentCharClass());
+    auto charClass = engine::ByName<Class>(CharacterDatabase::CurrentCharClass(), true);
     ComponentReference<Player> reference = self->GetReference(charClass.value_or(Class::None));
     Player* player = co_await reference.GetComponent();
     if (!self) co_return;

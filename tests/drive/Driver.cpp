@@ -7,17 +7,23 @@
 #include <stdexcept>
 #include <thread>
 
+#include "engine/canvas/CanvasGroup.h"
 #include "engine/canvas/Canvases.h"
+#include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"
+#include "engine/canvas/Mask.h"
 #include "engine/canvas/RectTransform.h"
 #include "engine/content/Assets.h"
 #include "engine/content/Template.h"
 #include "engine/device/Input.h"
 #include "engine/device/Random.h"
+#include "engine/device/Window.h"
+#include "engine/physics/Physics.h"
 #include "engine/picture/Png.h"
 #include "engine/picture/text/WorldText.h"
 #include "game/Program.h"
 #include "game/core/SceneLoader.h"
+#include "tests/drive/Fighter.h"
 
 namespace drive {
 
@@ -45,6 +51,25 @@ double Number(const std::string& word) {
   double number = std::strtod(word.c_str(), &end);
   if (word.empty() || *end) Fail("\"" + word + "\" is no number");
   return number;
+}
+
+// What a player could read: not faded out, not scrolled away, not beside the screen.
+bool IsSeen(const engine::Label& label, Vector2 screen) {
+  float alpha = label.Alpha();
+  auto bounds = [](const engine::RectTransform& rect, const engine::Rect& local) {
+    return rect.ToScreen().Bounds(local);
+  };
+  engine::Rect covered = bounds(label.Rect(), label.LaidOut().Bounds(label.Rect().LocalRect()));
+  bool inView = covered.Overlaps({{0, 0}, screen});
+  for (const SceneObject* above = &label.Object(); above; above = above->Parent()) {
+    auto* group = above->Get<engine::CanvasGroup>();
+    if (group && group->Enabled()) alpha *= group->Alpha();
+    auto* mask = above->Get<engine::Mask>();
+    if (!mask || !mask->Enabled()) continue;
+    const auto& window = *above->Get<engine::RectTransform>();
+    inView &= covered.Overlaps(bounds(window, window.LocalRect()));
+  }
+  return inView && alpha > 0.05f && label.Enabled();
 }
 
 std::string WithoutTags(std::string_view text) {
@@ -93,10 +118,13 @@ void Driver::End() {
 void Driver::Run(double seconds) {
   int frames = std::max(1, static_cast<int>(std::lround(seconds / frameLength)));
   for (int i = 0; i < frames; ++i) {
+    auto next = std::chrono::steady_clock::now() + std::chrono::duration<double>(frameLength);
     // These frames are faster than real ones: what loads meanwhile would come too late.
     App().world.Get<engine::Assets>().FinishLoading();
     App().Frame(frameLength, options.inWindow);
-    if (options.inWindow) std::this_thread::sleep_for(std::chrono::duration<double>(frameLength));
+    if (!options.inWindow) continue;
+    if (App().world.Get<engine::Window>().IsClosing()) Fail("the window was closed");
+    std::this_thread::sleep_until(next);
   }
 }
 
@@ -147,6 +175,21 @@ void Driver::Do(const std::string& line) {
   } else if (verb == "type") {
     need(1);
     Type(words);
+  } else if (verb == "fight") {
+    need(1);
+    Fight(words);
+  } else if (verb == "remember") {
+    need(1);
+    remembered[words[0]] = Showing(words[0]);
+  } else if (verb == "same") {
+    need(1);
+    std::string now = Showing(words[0]);
+    if (now != remembered[words[0]]) Fail("it was " + remembered[words[0]] + ", now it is " + now);
+  } else if (verb == "near") {
+    need(2);
+    constexpr float near = 32;
+    float distance = Distance(InScene(words[0]).Position(), InScene(words[1]).Position());
+    if (distance > near) Fail("they are " + std::to_string(distance) + " apart");
   } else if (verb == "expect" || verb == "missing") {
     need(1);
     Expect(words, verb == "expect");
@@ -161,6 +204,22 @@ void Driver::Do(const std::string& line) {
 void Driver::Shoot(const std::string& name) {
   App().world.Get<engine::Assets>().FinishLoading();
   engine::WritePng(options.folder / name, App().Screenshot());
+}
+
+SceneObject& Driver::InScene(const std::string& name) {
+  SceneObject* found = App().world.scene.Find(name);
+  if (!found) Fail("there is no \"" + name + "\" in the scene");
+  return *found;
+}
+
+// The texts on it, and how full its bars are.
+std::string Driver::Showing(const std::string& name) {
+  std::string shown;
+  for (auto* label : Find(name).GetAllInChildren<engine::Label>()) shown += label->Text() + " ";
+  for (auto* image : Find(name).GetAllInChildren<engine::Image>()) {
+    shown += std::to_string(image->FillAmount()) + " ";
+  }
+  return shown;
 }
 
 // By its name or by a text on it. The last one in the scene lies above the others.
@@ -248,8 +307,40 @@ void Driver::Type(const Words& words) {
   Run(frameLength);
 }
 
+void Driver::Fight(const Words& words) {
+  constexpr double longest = 90;
+  std::set<engine::Key> held;
+  auto hold = [&](const std::set<engine::Key>& keys) {
+    auto& input = App().world.Get<engine::Input>();
+    for (engine::Key key : held) {
+      if (!keys.contains(key)) input.Push({.kind = InputEvent::Kind::KeyUp, .key = key});
+    }
+    for (engine::Key key : keys) {
+      if (!held.contains(key)) input.Push({.kind = InputEvent::Kind::KeyDown, .key = key});
+    }
+    held = keys;
+  };
+  std::string kind = words.size() > 1 ? words[0] : "";
+  for (double fought = 0; !Sees(kind, words.back()); fought += frameLength) {
+    if (fought > longest) Fail("still fighting. " + EverythingVisible());
+    hold(Fighter::Keys(App().world.scene, App().world.Get<engine::Physics>()));
+    Run(frameLength);
+  }
+  hold({});
+  Run(frameLength);
+}
+
 bool Driver::Sees(const std::string& kind, const std::string& what) {
-  if (kind != "text") {
+  if (!kind.empty() && kind != "text") {
+    return std::ranges::any_of(
+        App().world.scene.FindAll<engine::Label>(), [&](const engine::Label* label) {
+          if (WithoutTags(label->Text()) != what) return false;
+          const SceneObject* in = &label->Object();
+          while (in && in->name != kind) in = in->Parent();
+          return in != nullptr;
+        });
+  }
+  if (kind.empty()) {
     for (auto* rect : App().world.scene.FindAll<engine::RectTransform>()) {
       if (rect->Object().name == what) return true;
     }
@@ -271,11 +362,13 @@ void Driver::Expect(const Words& words, bool wanted) {
 
 std::string Driver::EverythingVisible() {
   std::string all = "On the screen: ";
+  Vector2 screen = App().world.Get<engine::Canvases>().ScreenSize();
   for (auto* label : App().world.scene.FindAll<engine::Label>()) {
-    if (!label->Text().empty()) all += "\"" + WithoutTags(label->Text()) + "\" ";
+    if (label->Text().empty() || !IsSeen(*label, screen)) continue;
+    all += "\"" + WithoutTags(label->Text()) + "\" ";
   }
   for (auto* text : App().world.scene.FindAll<engine::WorldText>()) {
-    all += "\"" + WithoutTags(text->Text()) + "\" ";
+    if (text->IsVisible()) all += "\"" + WithoutTags(text->Text()) + "\" ";
   }
   return all;
 }

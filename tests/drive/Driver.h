@@ -42,9 +42,12 @@ class Driver {
   void Press(const std::string& what, bool down);
   void Drag(const Words& words);
   void Type(const Words& words);
+  void Fight(const Words& words);
   void Expect(const Words& words, bool wanted);
 
+  engine::SceneObject& InScene(const std::string& name);
   engine::SceneObject& Find(const std::string& name);
+  std::string Showing(const std::string& name);
   engine::Vector2 PlaceOf(engine::SceneObject& element);
   bool Sees(const std::string& kind, const std::string& what);
   std::string EverythingVisible();
@@ -55,6 +58,7 @@ class Driver {
   std::string language = "en_US";
   std::map<std::string, int> fingers;  // what each of them holds
   std::map<std::string, engine::Vector2> places;
+  std::map<std::string, std::string> remembered;
   std::unique_ptr<engine::App> app;
 };
 

@@ -7,7 +7,19 @@
 #include "tests/Folders.h"
 #include "tests/drive/Driver.h"
 
+namespace {
+
+// The game itself prints nothing.
+void Print(engine::LogKind kind, std::string_view message) {
+  if (kind == engine::LogKind::Info) return;
+  std::fprintf(stderr, "%.*s\n", static_cast<int>(message.size()), message.data());
+}
+
+}  // namespace
+
 int main(int count, char** arguments) {
+  engine::PrintLog(false);
+  engine::LogWritten.Add(&Print);
   std::filesystem::path script;
   drive::Driver::Options options;
   options.program = arguments[0];

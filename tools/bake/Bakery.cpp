@@ -216,18 +216,27 @@ class Bakery {
       try {
         results[i] = BakeRow(*open[i]);
       } catch (const std::exception& error) {
-        errors[i] = (folders.content / (open[i]->table + ".json")).string() + ", row \"" +
-                    open[i]->row.key + "\": " + error.what();
+        errors[i] = Explain(*open[i], error.what());
       }
     });
     for (std::size_t i = 0; i < open.size(); ++i) {
       if (results[i]) {
         ++report.rows;
         made[open[i]->table + "/" + open[i]->row.key] = std::move(*results[i]);
-      } else {
+      } else if (std::ranges::find(report.errors, errors[i]) == report.errors.end()) {
+        // A missing package is named once, not for each of its pictures.
         report.errors.push_back(errors[i]);
       }
     }
+  }
+
+  std::string Explain(const Wanted& row, const std::string& error) const {
+    for (const auto& [name, library] : libraries)
+      if (error.find(library.folder.string()) != error.npos && !fs::exists(library.folder))
+        return "the package " + library.package + " isn't installed, as " +
+               library.folder.string() + " is missing: run tools/install";
+    return (folders.content / (row.table + ".json")).string() + ", row \"" + row.row.key +
+           "\": " + error;
   }
 
   Made BakeRow(const Wanted& row) const {

@@ -3,6 +3,8 @@
 #include "engine/content/Describe.h"
 #include "engine/device/Random.h"
 #include "engine/object/SceneObject.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
 #include "engine/picture/Material.h"
 #include "engine/picture/PaintSprite.h"
 #include "engine/picture/Sprite.h"
@@ -50,6 +52,7 @@ void ParticleSystem::Describe(Description<ParticleSystem>& description) {
       .Field("spin", &P::spin)
       .Field("facesMotion", &P::facesMotion)
       .Field("followsObject", &P::followsObject)
+      .Field("collides", &P::collides)
       .Method("Play", &P::Play)
       .Method("Stop", &P::Stop)
       .Method("Clear", &P::Clear);
@@ -96,6 +99,7 @@ void ParticleSystem::Move(float seconds) {
     particle.position += particle.velocity * seconds;
     particle.rotation += particle.spin * seconds;
   }
+  if (collides) Collide(seconds);
   std::erase_if(particles, [](const Particle& each) { return each.age >= each.lifetime; });
   if (!playing) return;
 
@@ -110,6 +114,27 @@ void ParticleSystem::Move(float seconds) {
   } else if (duration > 0) {
     time = std::fmod(time, duration);
     Emit(burst);
+  }
+}
+
+void ParticleSystem::Collide(float seconds) {
+  const auto& physics = World().Get<Physics>();
+  Placement place = followsObject ? Object().WorldPlacement() : Placement{};
+  std::vector<Ref<SceneObject>> met;
+  for (Particle& particle : particles) {
+    Vector2 from = place.Point(particle.position - particle.velocity * seconds);
+    for (const RayHit& hit :
+         physics.Line(from, place.Point(particle.position), Physics::everything, Triggers::Skip)) {
+      SceneObject& other = hit.collider->Object();
+      if (!physics.Meet(Object().Layer(), other.Layer())) continue;
+      particle.lifetime = 0;
+      met.push_back(&other);
+      break;
+    }
+  }
+  // Listeners may do anything, to the particles too.
+  for (const auto& other : met) {
+    if (other) Collided(*other);
   }
 }
 

@@ -3,6 +3,7 @@
 #include <optional>
 #include <vector>
 
+#include "engine/object/Event.h"
 #include "engine/object/Ref.h"
 #include "engine/picture/Color.h"
 #include "engine/picture/Renderer.h"
@@ -63,6 +64,10 @@ class ParticleSystem : public Renderer {
   bool facesMotion = false;
   // They move with the object, instead of staying behind.
   bool followsObject = false;
+  // They end at the first solid thing in their way that their object's layer takes notice of.
+  bool collides = false;
+  // With what a particle has met, once for each.
+  Event<SceneObject&> Collided;
 
   Rect WorldBounds() const override;
 
@@ -88,6 +93,7 @@ class ParticleSystem : public Renderer {
 
   void Advance();
   void Move(float seconds);
+  void Collide(float seconds);
   void Emit(int count);
 
   std::vector<Particle> particles;

@@ -10,11 +10,20 @@ ENGINE_CLASS(Damageable);
 ENGINE_CLASS(DeathCallbackReceiver);
 
 void Damageable::Describe(engine::Description<Damageable>& d) {
-  d.Field("owner", &Damageable::owner).Method("AbsoluteKill", &Damageable::AbsoluteKill);
+  d.Field("owner", &Damageable::owner)
+      .Field("inspectorDeathEvent", &Damageable::InspectorDeathEvent)
+      .Field("inspectorDamageTakenEvent", &Damageable::InspectorDamageTakenEvent)
+      .Method("AbsoluteKill", &Damageable::AbsoluteKill);
 }
 
 void Damageable::Wake() {
   if (!owner) owner = Object().GetInParents<Character>();
+}
+
+void Damageable::Start() {
+  Health().DeathEvent.Add(this, &Damageable::TellDeath);
+  Health().DamageTakenEvent.Add(this, &Damageable::TellDamage);
+  initialized = true;
 }
 
 game::Health& Damageable::Health() const { return owner->Stats().health; }

@@ -25,15 +25,22 @@ class Damageable : public engine::Component, public IDamageable {
   // Nothing saves from this one.
   void AbsoluteKill();
 
+  // For what content wires.
+  engine::AuthoredEvent<> InspectorDeathEvent;
+  engine::AuthoredEvent<> InspectorDamageTakenEvent;
+
   static void Describe(engine::Description<Damageable>& d);
 
  protected:
   // Before all that listens to it.
   int WakeOrder() const override { return -110; }
   void Wake() override;
-  void Start() override { initialized = true; }
+  void Start() override;
 
  private:
+  void TellDeath() { InspectorDeathEvent(); }
+  void TellDamage() { InspectorDamageTakenEvent(); }
+
   engine::Ref<Character> owner;
   bool initialized = false;
 };

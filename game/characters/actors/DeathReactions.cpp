@@ -10,16 +10,21 @@
 #include "engine/time/Routines.h"
 #include "game/characters/actors/Character.h"
 #include "game/characters/actors/Damageable.h"
+#include "game/characters/actors/MobCharacter.h"
 #include "game/characters/movement/GroundChecker.h"
+#include "game/effects/kinds/StatusEffect.h"
+#include "game/effects/status/Effectable.h"
 #include "game/foundation/Delays.h"
 #include "game/foundation/Pools.h"
 #include "game/presentation/interface/fades/SpriteFades.h"
+#include "game/world/locations/LocationManager.h"
 
 namespace game {
 
 ENGINE_CLASS(Despawnable);
 ENGINE_CLASS(FleshPart);
 ENGINE_CLASS(SpawnFleshOnDeath);
+ENGINE_CLASS(SpawnMobsOnDeath);
 ENGINE_CLASS(UpdateGroundedAnimatorOnDeath);
 ENGINE_CLASS(DestroyInvisible);
 
@@ -81,6 +86,40 @@ void SpawnFleshOnDeath::OnDeath() {
 void SpawnFleshOnDeath::Spawn() {
   Pooler::GetObject(fleshTemplate)
       .Initialize(Object().Position(), velocity, character->Object().LocalScale(), despawnIn);
+}
+
+void SpawnMobsOnDeath::MobAndPoint::Describe(engine::Description<MobAndPoint>& d) {
+  d.Field("template", &MobAndPoint::Template).Field("point", &MobAndPoint::Point);
+}
+
+void SpawnMobsOnDeath::Describe(engine::Description<SpawnMobsOnDeath>& d) {
+  d.Field("owner", &SpawnMobsOnDeath::owner)
+      .Field("delay", &SpawnMobsOnDeath::delay)
+      .Field("mobAndPoints", &SpawnMobsOnDeath::mobAndPoints);
+}
+
+void SpawnMobsOnDeath::Wake() {
+  owner->Stats().health.DeathEvent.Add(this, &SpawnMobsOnDeath::OnDeath);
+}
+
+void SpawnMobsOnDeath::OnDeath(Character* killer) {
+  WaitFor(*this, delay, [this, killer = engine::Ref(killer)] {
+    for (const MobAndPoint& each : mobAndPoints) Spawn(each, killer.Get());
+  });
+}
+
+void SpawnMobsOnDeath::Spawn(const MobAndPoint& spawned, Character* killer) {
+  constexpr float lifeTime = 60;
+  MobCharacter& mob = spawned.Template.CreateAt(spawned.Point->Position());
+  LocationManager::TryParent(mob.Object());
+  mob.Effectable().TryApplyEffect(MakeEffect(EffectKind::KillSummoned, lifeTime));
+  mob.SetSide(owner->Side());
+  auto* parent = dynamic_cast<MobCharacter*>(owner.Get());
+  if (!parent) return;
+  mob.SetLvl(parent->Lvl());
+  mob.SetFeatures(parent->Features());
+  mob.SetDropBlocked(parent->DropBlocked());
+  if (killer) mob.SetTargetIfAggressive(*killer);
 }
 
 void UpdateGroundedAnimatorOnDeath::Describe(

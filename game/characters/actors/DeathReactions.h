@@ -22,6 +22,7 @@ class Character;
 class Damageable;
 class FadeOut;
 class GroundChecker;
+class MobCharacter;
 
 // Lets the body of the character on its object fade when it has lain there for a while.
 class Despawnable : public engine::Component {
@@ -74,6 +75,31 @@ class SpawnFleshOnDeath : public engine::Component {
   engine::Vector2 velocity;
   float delay = 0;
   float despawnIn = 5;
+};
+
+// Lets out other monsters when its character dies: of its side, its level and its place, and after
+// whoever killed it. They don't live long.
+class SpawnMobsOnDeath : public engine::Component {
+ public:
+  static void Describe(engine::Description<SpawnMobsOnDeath>& d);
+
+ protected:
+  void Wake() override;
+
+ private:
+  struct MobAndPoint {
+    engine::TemplateOf<MobCharacter> Template;
+    engine::Ref<engine::SceneObject> Point;
+
+    static void Describe(engine::Description<MobAndPoint>& d);
+  };
+
+  void OnDeath(Character* killer);
+  void Spawn(const MobAndPoint& spawned, Character* killer);
+
+  engine::Ref<Character> owner;
+  float delay = 0;
+  std::vector<MobAndPoint> mobAndPoints;
 };
 
 // Keeps the animations of the dead informed whether they lie on the ground, for those whose

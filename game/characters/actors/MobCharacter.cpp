@@ -10,10 +10,14 @@
 #include "game/characters/ai/TargetSeeker.h"
 #include "game/characters/stats/Formulas.h"
 #include "game/core/Files.h"
+#include "game/effects/kinds/StatusEffect.h"
+#include "game/effects/status/Effectable.h"
 #include "game/foundation/Chance.h"
 #include "game/foundation/Delays.h"
 #include "game/items/ItemFiles.h"
 #include "game/presentation/visuals/Visuals.h"
+#include "game/skills/passive/PassiveSkillAsset.h"
+#include "game/skills/passive/PassiveSkillsHolder.h"
 
 namespace game {
 
@@ -63,6 +67,7 @@ void MobCharacter::Describe(engine::Description<MobCharacter>& d) {
       .Field("itemDropQuality", &MobCharacter::itemDropQuality)
       .Field("statsTemplate", &MobCharacter::statsTemplate)
       .Field("AdditionalStats", &MobCharacter::additionalStats)
+      .Field("passiveSkillBases", &MobCharacter::passiveSkillBases)
       .Field("defectiveChance", &MobCharacter::defectiveChance)
       .Field("invisibleChance", &MobCharacter::invisibleChance)
       .Method("BlockDrop", &MobCharacter::BlockDrop);
@@ -84,6 +89,7 @@ void MobCharacter::Wake() {
 void MobCharacter::Start() {
   AddBaseStats();
   AddLevelStats(100);
+  PassiveSkillsHolder().AddRange(GetInstances(passiveSkillBases));
   // What a place does to the chances must count before they are rolled.
   for (const LocationFeature& feature : features) {
     if (feature.type == LocationFeatureType::DefectiveEnemySpawnChance) {
@@ -97,6 +103,7 @@ void MobCharacter::Start() {
   ShowSpeeds();
   Health& health = Stats().health;
   health.DeathEvent.Add(this, &MobCharacter::OnDeath);
+  health.RessurectEvent.Add(this, &MobCharacter::OnResurrected);
   health.BeforeAbsoluteKillEvent.Add(this, &MobCharacter::ForbidResurrection);
 }
 
@@ -211,6 +218,11 @@ void MobCharacter::OnDeath(Character* killer) {
 void MobCharacter::Resurrect() {
   canResurrect = false;
   Stats().health.Resurrect();
+}
+
+void MobCharacter::OnResurrected() {
+  constexpr float dazedFor = 1;
+  Effectable().TryApplyEffect(MakeEffect(EffectKind::Stun, dazedFor));
 }
 
 void MobCharacter::Reward(Character& killer) {

@@ -6,6 +6,8 @@
 
 namespace game {
 
+class PassiveSkillAsset;
+
 ENGINE_ENUM(EnemyRandomBuff, int, Allow, Disallow);
 
 // How strong a kind of monster is, before its level counts.
@@ -58,6 +60,7 @@ class MobCharacter : public Creature, public IExpGiver {
   void BecomeDefective();
   void MultiplyRewards(float factor);
   void OnDeath(Character* killer);
+  void OnResurrected();
   void ForbidResurrection() { canResurrect = false; }
   void Resurrect();
   void Reward(Character& killer);
@@ -70,6 +73,7 @@ class MobCharacter : public Creature, public IExpGiver {
   float itemDropQuality = 1;
   StatsTemplate statsTemplate;
   std::vector<StatModifier> additionalStats;
+  std::vector<engine::Ref<PassiveSkillAsset>> passiveSkillBases;
   // In per cent.
   float defectiveChance = 1;
   float invisibleChance = 0;

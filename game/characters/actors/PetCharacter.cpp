@@ -1,12 +1,15 @@
 #include "game/characters/actors/PetCharacter.h"
 
 #include "engine/content/Describe.h"
+#include "engine/object/SceneObject.h"
+#include "game/characters/actors/Player.h"
 #include "game/characters/ai/EnemyAttackManager.h"
 #include "game/characters/ai/TargetSeeker.h"
 
 namespace game {
 
 ENGINE_CLASS(PetCharacter);
+ENGINE_CLASS(PetInitializer);
 
 void PetCharacter::Describe(engine::Description<PetCharacter>& d) {
   d.Base<Creature>().Field("reachable", &PetCharacter::reachable);
@@ -36,6 +39,16 @@ void PetCharacter::OnDeath(Character*) {
 
 void PetCharacter::OnKilledSomeone(Character& prey) {
   if (master) master->KilledSomeone(prey);
+}
+
+void PetInitializer::Describe(engine::Description<PetInitializer>& d) {
+  d.Field("petCharacter", &PetInitializer::petCharacter)
+      .Field("modifiers", &PetInitializer::modifiers);
+}
+
+void PetInitializer::Wake() {
+  if (!petCharacter) petCharacter = Object().Get<PetCharacter>();
+  if (Player* player = Player::Current()) petCharacter->Initialize(*player, modifiers);
 }
 
 }  // namespace game

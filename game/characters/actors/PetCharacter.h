@@ -23,4 +23,17 @@ class PetCharacter : public Creature, public IExpReceiver {
   engine::Ref<Character> master;
 };
 
+// Gives the pet on its object to the player as soon as it wakes: for pets that items call.
+class PetInitializer : public engine::Component {
+ public:
+  static void Describe(engine::Description<PetInitializer>& d);
+
+ protected:
+  void Wake() override;
+
+ private:
+  engine::Ref<PetCharacter> petCharacter;
+  std::vector<StatModifier> modifiers;
+};
+
 }  // namespace game

@@ -4,18 +4,23 @@
 #include "engine/device/SettingsStore.h"
 #include "engine/object/SceneObject.h"
 #include "game/characters/actors/CharacterAnimator.h"
-#include "game/characters/movement/Walk.h"
+#include "game/characters/actors/Head.h"
+#include "game/characters/movement/GroundWalk.h"
 #include "game/core/CharacterDatabase.h"
 #include "game/core/GlobalEvents.h"
 #include "game/core/Localization.h"
-#include "game/core/SaveSystem.h"
+#include "game/core/SavedRecords.h"
+#include "game/effects/assets/EffectData.h"
+#include "game/effects/kinds/StatusEffect.h"
 #include "game/effects/status/Effectable.h"
 #include "game/foundation/Delays.h"
 #include "game/foundation/Texts.h"
+#include "game/presentation/camera/Camera2DFollow.h"
 #include "game/presentation/texts/FloatingText.h"
 #include "game/skills/Skill.h"
 #include "game/skills/SkillCaster.h"
 #include "game/skills/manager/ActiveSkillsManager.h"
+#include "game/world/locations/LocationManager.h"
 
 namespace game {
 
@@ -38,6 +43,19 @@ constexpr float healthRegenPerLevelStat = 10;
 constexpr engine::Color expColor{1, 0.75f, 0};
 
 std::string ExpKey(const std::string& id) { return "CurrentExp" + id; }
+std::string EffectsKey(const std::string& id) { return CharacterKey(id, "ActiveEffects"); }
+
+// Older games kept them elsewhere. That file stays until its content is safe in the new one.
+std::vector<EffectData> MoveOldEffects(const std::string& id) {
+  const std::string oldKey = "ActiveEffects" + id;
+  Envelope<EffectData> saved;
+  bool sound = SaveSystem::LoadText(
+      oldKey, [&saved](const std::string& text) { return engine::FromJson(text, saved); });
+  if (!sound) return {};
+  SaveList(EffectsKey(id), saved.Objects);
+  if (SaveSystem::FileExists(EffectsKey(id))) SaveSystem::DeleteFile(oldKey);
+  return saved.Objects;
+}
 
 }  // namespace
 
@@ -47,6 +65,7 @@ void Player::Describe(engine::Description<Player>& d) {
   d.Base<Character>()
       .Field("characterClass", &Player::characterClass)
       .Field("activeSkillsManager", &Player::activeSkillsManager)
+      .Field("head", &Player::head)
       .Field("LvlUpTemplate", &Player::LvlUpTemplate)
       .Field("resurrectCooldown", &Player::resurrectCooldown);
 }
@@ -68,10 +87,16 @@ void Player::Wake() {
   SkillCaster().SkillUnavailableEvent.Add(this, &Player::OnSkillUnavailable);
   FollowStats();
   if (Walk()) Walk()->SetDontFlipOnCast(SaveSystem::Settings().GetInt("DontFlipOnCast") != 0);
+  LoadEffects();
+}
+
+void Player::OnFocus(bool focused) {
+  if (!focused) SaveEffects();
 }
 
 void Player::OnDestroy() {
   if (current == this) current = nullptr;
+  SaveEffects();
   Character::OnDestroy();
 }
 
@@ -95,6 +120,16 @@ void Player::LoadLevel() {
   Levels().LvlChanged.Add(this, &Player::OnLvlChanged);
   Levels().ExpChanged.Add(this, &Player::OnExpChanged);
   Levels().ExpGiven.Add(this, &Player::OnExpGiven);
+}
+
+void Player::LoadEffects() {
+  bool moved = SaveSystem::FileExists(EffectsKey(id));
+  RestoreEffects(*this, moved ? LoadList<EffectData>(EffectsKey(id)) : MoveOldEffects(id));
+  effectsLoaded = true;
+}
+
+void Player::SaveEffects() {
+  if (effectsLoaded) SaveList(EffectsKey(id), GetSavableEffects(*this));
 }
 
 void Player::AddBaseStats() {
@@ -143,8 +178,22 @@ void Player::OnExpGiven(float amount) {
 }
 
 void Player::OnResurrected() {
+  constexpr float safeFor = 5;
   Effectable().RemoveAllNegativeEffects();
   UseUpResurrection();
+  LeaveAir();
+  for (EffectKind kind : {EffectKind::DamageImmunity, EffectKind::ControlImmunity}) {
+    Effectable().TryApplyEffect(MakeEffect(kind, safeFor));
+  }
+}
+
+void Player::LeaveAir() {
+  auto* walk = dynamic_cast<GroundWalk*>(Walk());
+  if (!walk || walk->Grounded() || walk->InWater()) return;
+  auto* locations = LocationManager::Instance();
+  if (!locations || !locations->CurrentLocation()) return;
+  Object().SetPosition(locations->CurrentLocation()->StartPosition());
+  if (auto* camera = Camera2DFollow::Instance()) camera->TeleportToPlayer();
 }
 
 void Player::UseUpResurrection() {

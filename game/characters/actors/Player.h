@@ -10,10 +10,11 @@
 namespace game {
 
 class ActiveSkillsManager;
+class Head;
 
 // The character that is played: one in the game scene, made from the template of its class. It
-// wakes as the chosen character of the list, with its name, level and experience, and keeps them
-// up to date there.
+// wakes as the chosen character of the list, with its name, level, experience and lasting effects,
+// and keeps them up to date there.
 class Player : public Character, public IExpReceiver {
  public:
   // Null outside the game scene.
@@ -28,6 +29,8 @@ class Player : public Character, public IExpReceiver {
   std::vector<Skill*> Skills() const override;
   // Null for one who has no skills.
   game::ActiveSkillsManager* ActiveSkillsManager() const { return activeSkillsManager.Get(); }
+  // Null for one who never chokes.
+  game::Head* Head() const { return head.Get(); }
   game::Levels& Levels() const { return Stats().levels; }
   void GiveExp(const IExpGiver& giver) override { Levels().GiveExp(giver); }
 
@@ -38,6 +41,7 @@ class Player : public Character, public IExpReceiver {
 
  protected:
   void Wake() override;
+  void OnFocus(bool focused) override;
   void OnDestroy() override;
 
  private:
@@ -45,12 +49,16 @@ class Player : public Character, public IExpReceiver {
   void ApplyLevelStats();
   void LoadLevel();
   void FollowStats();
+  void LoadEffects();
+  void SaveEffects();
 
   void OnLvlChanged(int lvl);
   void OnLvlUp();
   void OnExpChanged(float current, float required);
   void OnExpGiven(float amount);
   void OnResurrected();
+  // Who gets up in the air, such as over a pit, does so where one enters the place.
+  void LeaveAir();
   void OnSkillUnavailable(SkillUnavailabilityReason reason);
   void ShowAttackSpeed();
   void ShowMovementSpeed();
@@ -61,10 +69,13 @@ class Player : public Character, public IExpReceiver {
   std::string name;
   game::Class characterClass = game::Class::None;
   engine::Ref<game::ActiveSkillsManager> activeSkillsManager;
+  engine::Ref<game::Head> head;
   engine::Ref<engine::Template> LvlUpTemplate;
   float resurrectCooldown = 120;
   bool canResurrect = true;
   std::vector<StatModifier> levelStats;
+  // Before that, saving would lose them.
+  bool effectsLoaded = false;
 };
 
 }  // namespace game

@@ -1,12 +1,15 @@
 #include "game/characters/movement/PhysicalTriggers.h"
 
 #include "engine/content/Describe.h"
+#include "engine/object/SceneObject.h"
 #include "engine/physics/Collider.h"
+#include "game/characters/actors/Player.h"
 
 namespace game {
 
 ENGINE_CLASS(PhysicalTrigger);
 ENGINE_CLASS(PhysicalTriggerEngineEvents);
+ENGINE_CLASS(PhysicalTriggerPlayer);
 ENGINE_CLASS(BehaviourCallbacks);
 
 void PhysicalTrigger::Describe(engine::Description<PhysicalTrigger>& d) {
@@ -26,6 +29,19 @@ void PhysicalTrigger::ClearEvents() {
 void PhysicalTriggerEngineEvents::Describe(engine::Description<PhysicalTriggerEngineEvents>& d) {
   d.Field("triggerEnterEvent", &PhysicalTriggerEngineEvents::TriggerEnterEvent)
       .Field("triggerExitEvent", &PhysicalTriggerEngineEvents::TriggerExitEvent);
+}
+
+void PhysicalTriggerPlayer::Describe(engine::Description<PhysicalTriggerPlayer>& d) {
+  d.Field("triggerEnterEvent", &PhysicalTriggerPlayer::TriggerEnterEvent)
+      .Field("triggerExitEvent", &PhysicalTriggerPlayer::TriggerExitEvent);
+}
+
+void PhysicalTriggerPlayer::OnTriggerEnter(engine::Collider& other) {
+  if (auto* player = other.Object().Get<Player>()) TriggerEnterEvent(*player);
+}
+
+void PhysicalTriggerPlayer::OnTriggerExit(engine::Collider& other) {
+  if (auto* player = other.Object().Get<Player>()) TriggerExitEvent(*player);
 }
 
 void PhysicalTriggerEngineEvents::ClearEvents() {

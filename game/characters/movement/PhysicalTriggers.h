@@ -8,6 +8,8 @@
 
 namespace game {
 
+class Player;
+
 class PhysicalTrigger : public engine::Component {
  public:
   void EnableCollider();
@@ -39,6 +41,19 @@ class PhysicalTriggerEngineEvents : public engine::Component {
  protected:
   void OnTriggerEnter(engine::Collider&) override { TriggerEnterEvent(); }
   void OnTriggerExit(engine::Collider&) override { TriggerExitEvent(); }
+};
+
+// Takes notice of the player only.
+class PhysicalTriggerPlayer : public engine::Component {
+ public:
+  engine::AuthoredEvent<Player&> TriggerEnterEvent;
+  engine::AuthoredEvent<Player&> TriggerExitEvent;
+
+  static void Describe(engine::Description<PhysicalTriggerPlayer>& d);
+
+ protected:
+  void OnTriggerEnter(engine::Collider& other) override;
+  void OnTriggerExit(engine::Collider& other) override;
 };
 
 // Tells when its object is destroyed.

@@ -4,12 +4,16 @@
 #include <array>
 #include <cmath>
 
+#include "engine/content/Describe.h"
 #include "game/characters/stats/Stats.h"
 #include "game/core/Localization.h"
 #include "game/foundation/Numbers.h"
 #include "game/foundation/Texts.h"
+#include "game/items/EquipmentType.h"
 
 namespace game {
+
+ENGINE_CLASS(StatNameInspector);
 
 using enum ModifierType;
 

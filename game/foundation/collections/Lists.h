@@ -30,6 +30,31 @@ bool IndexIsValid(const List& list, int index) {
 }
 
 template <class List>
+bool IndexIsLast(const List& list, int index) {
+  return index + 1 == std::ssize(list);
+}
+
+// Null when there is no such index.
+template <class List>
+auto* TryGetAt(List& list, int index) {
+  return IndexIsValid(list, index) ? &list[static_cast<std::size_t>(index)] : nullptr;
+}
+
+// The first that passes the test; null when none does.
+template <class List, class Test>
+auto* TryFind(List& list, const Test& passes) {
+  auto found = std::find_if(std::begin(list), std::end(list), passes);
+  return found == std::end(list) ? nullptr : &*found;
+}
+
+// The elements of the one, then those of the other.
+template <class T>
+std::vector<T> Merge(std::vector<T> list, const std::vector<T>& other) {
+  list.insert(list.end(), other.begin(), other.end());
+  return list;
+}
+
+template <class List>
 auto& GetRandomElement(List& list) {
   if (std::empty(list)) throw std::invalid_argument("no element to choose from");
   return list[static_cast<std::size_t>(

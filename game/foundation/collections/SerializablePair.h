@@ -52,6 +52,13 @@ const Value* TryGetValue(const SerializablePairs<Key, Value>& pairs, const Key& 
   return nullptr;
 }
 
+// The same, with a fresh value where there is none.
+template <class Key, class Value>
+Value GetValue(const SerializablePairs<Key, Value>& pairs, const Key& key) {
+  const Value* found = TryGetValue(pairs, key);
+  return found ? *found : Value{};
+}
+
 // The first with this key; the very first when there is none. The list must not be empty.
 template <class Key, class Value>
 const Value& FindOrFirst(const SerializablePairs<Key, Value>& pairs, const Key& key) {

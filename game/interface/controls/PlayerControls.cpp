@@ -6,7 +6,6 @@
 #include "game/characters/movement/MoveInput.h"
 #include "game/characters/movement/Walk.h"
 #include "game/core/GameSettings.h"
-#include "game/effects/status/Effect.h"
 #include "game/interface/skills/SkillButtons.h"
 #include "game/presentation/visuals/StunFlash.h"
 #include "game/skills/SkillBaseId.h"
@@ -37,7 +36,7 @@ void PlayerControls::Initialize(Player& newPlayer) {
     if (!shiftSkill && skill->SkillBaseId() == shiftSkillId) shiftSkill = skill.Get();
   }
   shiftSlotUI->Initialize(shiftSkill);
-  stunFlash->Initialize(newPlayer, [](const Effect& effect) { return effect.IsControl(); });
+  stunFlash->Initialize(newPlayer);
 }
 
 void PlayerControls::ChooseMovementInput(int index) {

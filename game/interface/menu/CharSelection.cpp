@@ -11,6 +11,7 @@
 #include "game/core/Localization.h"
 #include "game/foundation/Texts.h"
 #include "game/interface/menu/HeroPicture.h"
+#include "game/interface/menu/NameCreation.h"
 #include "game/presentation/interface/windows/PopupWindow.h"
 
 namespace game {
@@ -23,10 +24,12 @@ void CharWindow::Describe(engine::Description<CharWindow>& d) {
       .Field("nickText", &CharWindow::nickText)
       .Field("lvlText", &CharWindow::lvlText)
       .Method("Select", &CharWindow::Select)
+      .Method("Rename", &CharWindow::Rename)
       .Method("Delete", &CharWindow::Delete);
 }
 
 void CharWindow::Select() { Object().GetInParents<CharSelection>()->SelectChar(this); }
+void CharWindow::Rename() { Object().GetInParents<CharSelection>()->RenameChar(this); }
 void CharWindow::Delete() { Object().GetInParents<CharSelection>()->DeleteCharPopup(this); }
 
 void CharWindow::Initialize(engine::Ref<engine::Sprite> icon, const std::string& newId,
@@ -40,6 +43,7 @@ void CharWindow::Initialize(engine::Ref<engine::Sprite> icon, const std::string&
 
 void CharSelection::Describe(engine::Description<CharSelection>& d) {
   d.Field("charUpperText", &CharSelection::charUpperText)
+      .Field("nameCreation", &CharSelection::nameCreation)
       .Field("deleteWindow", &CharSelection::deleteWindow)
       .Field("newCharWindow", &CharSelection::newCharWindow)
       .Field("charWindows", &CharSelection::charWindows)
@@ -79,6 +83,16 @@ const CharacterConfig* CharSelection::ConfigOf(const std::string& className) con
 void CharSelection::SelectChar(engine::Ref<CharWindow> slot) {
   CharacterDatabase::SelectChar(slot->Id());
   Close();
+}
+
+void CharSelection::RenameChar(engine::Ref<CharWindow> slot) {
+  nameCreation->Open(
+      [this, id = slot->Id()](const std::string& name) {
+        CharacterDatabase::SetName(id, name);
+        Redraw();
+        if (id == CharacterDatabase::CurrentCharId()) CharacterDatabase::CharacterChangedEvent();
+      },
+      slot->Nick());
 }
 
 void CharSelection::DeleteCharPopup(engine::Ref<CharWindow> slot) {

@@ -16,6 +16,7 @@ namespace game {
 
 class CharacterConfig;
 class HeroPicture;
+class NameCreation;
 class PopupWindow;
 
 // One of the player's heroes.
@@ -25,8 +26,9 @@ class CharWindow : public engine::Component {
                   const std::string& name, int level);
   const std::string& Id() const { return id; }
   const std::string& Nick() const { return nick; }
-  // Both ask the selection that it lies in.
+  // These ask the selection that it lies in.
   void Select();
+  void Rename();
   void Delete();
 
   static void Describe(engine::Description<CharWindow>& d);
@@ -47,6 +49,7 @@ class CharSelection : public engine::Component {
   void Close();
   void SelectChar(engine::Ref<CharWindow> slot);
   // Asks first.
+  void RenameChar(engine::Ref<CharWindow> slot);
   void DeleteCharPopup(engine::Ref<CharWindow> slot);
   void DeleteChar(const std::string& id);
 
@@ -61,6 +64,7 @@ class CharSelection : public engine::Component {
   const CharacterConfig* ConfigOf(const std::string& className) const;
 
   engine::Ref<engine::Label> charUpperText;
+  engine::Ref<NameCreation> nameCreation;
   engine::Ref<PopupWindow> deleteWindow;
   engine::Ref<engine::SceneObject> newCharWindow;
   std::vector<engine::Ref<CharWindow>> charWindows;

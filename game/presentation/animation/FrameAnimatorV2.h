@@ -24,8 +24,14 @@ class FrameAnimatorV2 : public engine::Component {
     PlayAnimation(animation, {}, true);
   }
   void PlayRandomAnimation(const FrameAnimations& animations);
+  void PlayRandomAnimation(const FrameAnimationGroup& animations) {
+    PlayRandomAnimation(animations.elements);
+  }
   // Each time another one.
   void PlayRandomAnimationLooped(FrameAnimations animations);
+  void PlayRandomAnimationLooped(const FrameAnimationGroup& animations) {
+    PlayRandomAnimationLooped(animations.elements);
+  }
 
   static void Describe(engine::Description<FrameAnimatorV2>& d);
 

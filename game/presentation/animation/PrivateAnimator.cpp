@@ -34,11 +34,13 @@ engine::Routine PrivateAnimator::Animate() {
 engine::Routine PrivateAnimator::Play(const Frames* frames) {
   float frameDuration = 1 / static_cast<float>(FPS) / speed;
   float timer = 0;
-  while (Enabled()) {
+  // However short the animation and long the game's frame, one sprite shows: a loop that never
+  // waits would never end.
+  for (bool shown = false; Enabled(); shown = true) {
     timer += Time().Delta();
     auto index = static_cast<std::size_t>(timer / frameDuration);
-    if (index >= frames->size()) break;
-    SetSprite((*frames)[index]);
+    if (index >= frames->size() && shown) break;
+    SetSprite(frames->at(std::min(index, frames->size() - 1)));
     co_yield engine::NextFrame{};
   }
 }

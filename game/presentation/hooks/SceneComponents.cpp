@@ -4,14 +4,32 @@
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Collider.h"
+#include "engine/picture/Material.h"
 #include "engine/picture/SpriteRenderer.h"
+#include "engine/time/World.h"
+#include "game/foundation/collections/Lists.h"
 
 namespace game {
 
 ENGINE_CLASS(SpriteRendererColliderResizer);
 ENGINE_CLASS(ResetPositionOnEnable);
 ENGINE_CLASS(DestroyOnAwake);
+ENGINE_CLASS(PlatformEvent);
+ENGINE_CLASS(FpsSetter);
+ENGINE_CLASS(ReplaceAllMaterials);
 ENGINE_CLASS(TransformWeigtableGroup);
+
+namespace {
+
+#if defined(__ANDROID__)
+constexpr Platform runningPlatform = Platform::Android;
+#elif defined(__APPLE__)
+constexpr Platform runningPlatform = Platform::IPhone;
+#else
+constexpr Platform runningPlatform = Platform::Linux;
+#endif
+
+}  // namespace
 
 void SpriteRendererColliderResizer::SetSize() {
   auto& collider = *Object().Get<engine::BoxCollider>();
@@ -25,6 +43,33 @@ void ResetPositionOnEnable::OnEnable() {
 }
 
 void DestroyOnAwake::Wake() { Object().Destroy(); }
+
+void PlatformEvent::Wake() { Contains(targets, runningPlatform) == result ? onTrue() : onFalse(); }
+
+void FpsSetter::Set() { World().frameRate = targetFps; }
+
+void ReplaceAllMaterials::Replace() {
+  for (auto* renderer : World().scene.FindAll<engine::SpriteRenderer>()) {
+    if (renderer->Material() == materialToReplace) renderer->SetMaterial(newMaterial);
+  }
+}
+
+void PlatformEvent::Describe(engine::Description<PlatformEvent>& d) {
+  d.Field("targets", &PlatformEvent::targets)
+      .Field("result", &PlatformEvent::result)
+      .Field("onTrue", &PlatformEvent::onTrue)
+      .Field("onFalse", &PlatformEvent::onFalse);
+}
+
+void FpsSetter::Describe(engine::Description<FpsSetter>& d) {
+  d.Field("targetFps", &FpsSetter::targetFps).Method("Set", &FpsSetter::Set);
+}
+
+void ReplaceAllMaterials::Describe(engine::Description<ReplaceAllMaterials>& d) {
+  d.Field("materialToReplace", &ReplaceAllMaterials::materialToReplace)
+      .Field("newMaterial", &ReplaceAllMaterials::newMaterial)
+      .Method("Replace", &ReplaceAllMaterials::Replace);
+}
 
 void SpriteRendererColliderResizer::Describe(
     engine::Description<SpriteRendererColliderResizer>& d) {

@@ -1,12 +1,23 @@
 // Very small things that scenes and templates are put together from.
 #pragma once
 
+#include <functional>
+#include <vector>
+
+#include "engine/content/AuthoredEvent.h"
+#include "engine/content/Enum.h"
 #include "engine/object/Component.h"
 #include "engine/object/Ref.h"
 #include "game/foundation/collections/Group.h"
 #include "game/foundation/collections/WeightedRandom.h"
 
+namespace engine {
+class Material;
+}
+
 namespace game {
+
+ENGINE_ENUM(Platform, int, Linux, Android, IPhone);
 
 // Gives the box collider on its object the size of the sprite there.
 class SpriteRendererColliderResizer : public engine::Component {
@@ -35,6 +46,60 @@ class DestroyOnAwake : public engine::Component {
 
  protected:
   void Wake() override;
+};
+
+// Runs something when the object goes.
+class ActionOnDestroy : public engine::Component {
+ public:
+  void Initialize(std::function<void()> onDestroy) { action = std::move(onDestroy); }
+
+  static void Describe(engine::Description<ActionOnDestroy>&) {}
+
+ protected:
+  void OnDestroy() override {
+    if (action) action();
+  }
+
+ private:
+  std::function<void()> action;
+};
+
+// Lets content differ between kinds of device.
+class PlatformEvent : public engine::Component {
+ public:
+  static void Describe(engine::Description<PlatformEvent>& d);
+
+ protected:
+  void Wake() override;
+
+ private:
+  std::vector<Platform> targets;
+  bool result = true;  // whether "onTrue" is for the targets, or for all others
+  engine::AuthoredEvent<> onTrue;
+  engine::AuthoredEvent<> onFalse;
+};
+
+// Sets how many frames a second the program aims at, when content calls it.
+class FpsSetter : public engine::Component {
+ public:
+  void Set();
+
+  static void Describe(engine::Description<FpsSetter>& d);
+
+ private:
+  int targetFps = 60;
+};
+
+// Gives another material to all sprites that have a certain one, when content calls it.
+class ReplaceAllMaterials : public engine::Component {
+ public:
+  void Replace();
+
+  static void Describe(engine::Description<ReplaceAllMaterials>& d);
+
+ private:
+  engine::Ref<engine::Material> materialToReplace;
+  engine::Ref<engine::Material> newMaterial;
 };
 
 // Places to choose from, some more likely than others.

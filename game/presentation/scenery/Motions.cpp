@@ -11,6 +11,9 @@ namespace game {
 
 ENGINE_CLASS(Follower);
 ENGINE_CLASS(Rotator);
+// Content knows classes without their namespaces.
+using AlphaRecorderRotator = AlphaRecorder::Rotator;
+ENGINE_CLASS(AlphaRecorderRotator);
 ENGINE_CLASS(SpinAnimation);
 ENGINE_CLASS(SynchronizedRotator);
 ENGINE_CLASS(LevitationAnimation);
@@ -55,11 +58,23 @@ void SynchronizedRotator::Update() {
   Object().SetRotation(initialAngle + static_cast<float>(turned));
 }
 
-void LevitationAnimation::Wake() {
-  startingLocalPosition = Object().LocalPosition();
-  if (randomStartPosition) {
-    startingLocalPosition.y += engine::SharedRandom().Range(-OffsetY, OffsetY);
+void AlphaRecorder::Rotator::Wake() { initialRotation = Object().Rotation(); }
+
+void AlphaRecorder::Rotator::Update() {
+  if (repeatTimer > 0) {
+    repeatTimer -= Time().Delta();
+    return;
   }
+  timePassed += Time().Delta();
+  Object().SetRotation(initialRotation + angle * timePassed / time);
+  if (timePassed < time) return;
+  timePassed = 0;
+  repeatTimer = repeatIn;
+}
+
+void LevitationAnimation::Wake() {
+  centerHeight = Object().LocalPosition().y;
+  if (randomStartPosition) centerHeight += engine::SharedRandom().Range(-OffsetY, OffsetY);
 }
 
 void LevitationAnimation::OnEnable() {
@@ -68,12 +83,12 @@ void LevitationAnimation::OnEnable() {
 }
 
 engine::Routine LevitationAnimation::Levitate() {
-  float height = Object().LocalPosition().y;
   float direction = 1;
   while (Enabled()) {
-    if ((height - startingLocalPosition.y) * direction >= OffsetY) direction = -direction;
-    height += direction * Time().Delta() * static_cast<float>(AnimationSpeed);
-    Object().SetLocalPosition({startingLocalPosition.x, height});
+    engine::Vector2 place = Object().LocalPosition();
+    if ((place.y - centerHeight) * direction >= OffsetY) direction = -direction;
+    place.y += direction * Time().Delta() * static_cast<float>(AnimationSpeed);
+    Object().SetLocalPosition(place);
     co_yield engine::NextFrame{};
   }
 }
@@ -141,6 +156,12 @@ void SpinAnimation::Describe(engine::Description<SpinAnimation>& d) {
 
 void Rotator::Describe(engine::Description<Rotator>& d) {
   d.Field("speed", &Rotator::speed).Field("timeScale", &Rotator::timeScale);
+}
+
+void AlphaRecorder::Rotator::Describe(engine::Description<Rotator>& d) {
+  d.Field("angle", &Rotator::angle)
+      .Field("time", &Rotator::time)
+      .Field("repeatIn", &Rotator::repeatIn);
 }
 
 void SynchronizedRotator::Describe(engine::Description<SynchronizedRotator>& d) {

@@ -68,6 +68,29 @@ class SynchronizedRotator : public engine::Component {
   float initialAngle = 0;
 };
 
+namespace AlphaRecorder {
+
+// Turns by an angle, rests, and begins again where it began.
+class Rotator : public engine::Component {
+ public:
+  float angle = 90;    // degrees
+  float time = 1;      // seconds for the angle
+  float repeatIn = 2;  // seconds of rest
+
+  static void Describe(engine::Description<Rotator>& d);
+
+ protected:
+  void Wake() override;
+  void Update() override;
+
+ private:
+  float initialRotation = 0;
+  float timePassed = 0;
+  float repeatTimer = 0;
+};
+
+}  // namespace AlphaRecorder
+
 // Bobs up and down around its place.
 class LevitationAnimation : public engine::Component {
  public:
@@ -84,7 +107,7 @@ class LevitationAnimation : public engine::Component {
  private:
   engine::Routine Levitate();
 
-  engine::Vector2 startingLocalPosition;
+  float centerHeight = 0;
 };
 
 // Drifts from one place nearby to the next, and home again when it has gone too far.

@@ -52,6 +52,10 @@ void AudioManager::PlayOneShot(engine::Ref<engine::AudioSource> source) {
   if (source) source->PlayOneShot();
 }
 
+void AudioManager::PlayButtonSound() {
+  if (Instance() && Instance()->ButtonSound) Instance()->ButtonSound->Play();
+}
+
 void AudioManager::PlayRandomCoin() {
   if (Instance()) PlayOneShot(GetRandomElement(Instance()->Coins));
 }
@@ -99,7 +103,7 @@ engine::Routine AudioManager::HandOver(
     while (!memory->IsReady()) co_yield engine::NextFrame{};
     if (memory->Samples().values.empty()) co_return;
   }
-  onLoaded(clip);
+  if (onLoaded) onLoaded(clip);
 }
 
 void AudioManager::PlayMusic(const AudioBase& music) {
@@ -110,8 +114,16 @@ void AudioManager::PlayMusic(const AudioBase& music) {
   });
 }
 
+engine::AudioSource& AudioManager::SourceFor(const AudioBase& music) const {
+  return *std::ranges::min(musicSources, {}, [&](const engine::Ref<engine::AudioSource>& source) {
+    if (source == currentMusic) return 2.0f;
+    if (!source->IsPlaying()) return 0.0f;
+    return source->clip == music.audioReference ? -1.0f : source->volume;
+  });
+}
+
 void AudioManager::StartMusic(const AudioBase& music) {
-  engine::AudioSource& source = *musicSources[musicSources[0] == currentMusic ? 1 : 0];
+  engine::AudioSource& source = SourceFor(music);
   // It may still fade out there, and then goes on.
   if (!source.IsPlaying() || !(source.clip == music.audioReference)) {
     std::erase_if(fades, [&](const Fade& fade) { return fade.source == &source; });

@@ -42,6 +42,8 @@ class AudioManager : public Singleton<AudioManager> {
   static void PlaySound(std::string_view key, engine::Vector2 position);
   // The source's own clip, over whatever it plays already.
   static void PlayOneShot(engine::Ref<engine::AudioSource> source);
+  // Begins anew if it still plays: a click that also opens a window sounds once.
+  static void PlayButtonSound();
   static void PlayRandomCoin();
   static void PlayRandomCrystal();
 
@@ -90,12 +92,14 @@ class AudioManager : public Singleton<AudioManager> {
   engine::Routine HandOver(engine::Ref<engine::AudioClip> clip,
                            std::function<void(engine::Ref<engine::AudioClip>)> onLoaded);
   void StartMusic(const AudioBase& music);
+  // Where this piece still fades out, or else the quietest; never the one that plays now.
+  engine::AudioSource& SourceFor(const AudioBase& music) const;
   void ChangeMusic(engine::AudioSource& source);
   void StartFade(engine::AudioSource& source, bool in);
 
   engine::Ref<engine::AudioGroup> soundMixerGroup;
   engine::Ref<engine::AudioGroup> musicMixerGroup;
-  // Two, so that one piece can fade into the next.
+  // At least two, so that one piece can fade into the next; a third lets two fade out at once.
   std::vector<engine::Ref<engine::AudioSource>> musicSources;
   engine::Ref<engine::AudioSource> soundSource;
   engine::TemplateOf<Sound3D> sound3DTemplate;

@@ -106,6 +106,8 @@ class ISoundTile {
 // Footsteps: the walking animation calls it at each step, and what lies below gives the sound.
 class PlaySoundOnWalk : public engine::Component {
  public:
+  engine::Ref<engine::Collider> collider;
+
   void TryPlaySound();
 
   static void Describe(engine::Description<PlaySoundOnWalk>& d);
@@ -114,7 +116,6 @@ class PlaySoundOnWalk : public engine::Component {
   void Wake() override;
 
  private:
-  engine::Ref<engine::Collider> collider;
   float offset = 0.5f;     // below the feet, where it begins to look for ground
   float distance = 1;      // how far down it looks
   engine::Vector2 center;  // where it looks, as its object sees it

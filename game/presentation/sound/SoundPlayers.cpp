@@ -4,6 +4,7 @@
 #include "engine/content/Describe.h"
 #include "engine/device/Random.h"
 #include "engine/object/SceneObject.h"
+#include "engine/picture/SpriteRenderer.h"
 #include "engine/sound/AudioClip.h"
 #include "engine/sound/AudioMixer.h"
 #include "engine/sound/AudioSource.h"
@@ -28,6 +29,7 @@ ENGINE_CLASS(SoundPlayerGenericRandom);
 ENGINE_CLASS(PlaySoundOnAwake);
 ENGINE_CLASS(PlaySound);
 ENGINE_CLASS(SetSoundMixerGroup);
+ENGINE_CLASS(SetMusicOnTrigger);
 ENGINE_CLASS(MusicCaller);
 
 namespace {
@@ -79,6 +81,11 @@ void SoundPlayerButtonClick::Wake() {
   Object().Get<engine::Button>()->Clicked.Add(this, &SoundPlayerButtonClick::Play);
 }
 
+void SoundPlayerButtonClick::Play() {
+  if (sound) return SoundPlayer::Play();
+  AudioManager::PlayButtonSound();
+}
+
 void SoundPlayerEngineMethod::PlayAt(EngineMethod moment) {
   if (engineMethod == moment) Play();
 }
@@ -95,6 +102,8 @@ void PlaySound::Play(const std::string& key) { AudioManager::PlaySound(key); }
 void SetSoundMixerGroup::Wake() {
   if (auto* manager = AudioManager::Instance()) audioSource->output = manager->SoundMixerGroup();
 }
+
+void SetMusicOnTrigger::Wake() { SpriteRenderer->SetEnabled(false); }
 
 void MusicCaller::CallInternal() {
   if (auto* manager = AudioManager::Instance()) manager->PlayMusic(*audioBase);
@@ -164,6 +173,11 @@ void PlaySound::Describe(engine::Description<PlaySound>& d) { d.Method("Play", &
 
 void SetSoundMixerGroup::Describe(engine::Description<SetSoundMixerGroup>& d) {
   d.Field("audioSource", &SetSoundMixerGroup::audioSource);
+}
+
+void SetMusicOnTrigger::Describe(engine::Description<SetMusicOnTrigger>& d) {
+  d.Field("Index", &SetMusicOnTrigger::Index)
+      .Field("SpriteRenderer", &SetMusicOnTrigger::SpriteRenderer);
 }
 
 void MusicCaller::Describe(engine::Description<MusicCaller>& d) {

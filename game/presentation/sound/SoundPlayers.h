@@ -17,6 +17,7 @@
 namespace engine {
 class AudioClip;
 class AudioSource;
+class SpriteRenderer;
 }  // namespace engine
 
 namespace game {
@@ -74,9 +75,10 @@ class SoundPlayer : public SoundPlayerBase, public ClipSettings {
   static void Describe(engine::Description<SoundPlayer>& d);
 };
 
-// At each click of the button on its object.
+// At each click of the button on its object. Without a clip of its own, as all buttons sound.
 class SoundPlayerButtonClick : public SoundPlayer {
  public:
+  void Play() override;
   static void Describe(engine::Description<SoundPlayerButtonClick>& d);
 
  protected:
@@ -191,6 +193,18 @@ class SetSoundMixerGroup : public engine::Component {
  public:
   engine::Ref<engine::AudioSource> audioSource;
   static void Describe(engine::Description<SetSoundMixerGroup>& d);
+
+ protected:
+  void Wake() override;
+};
+
+// Marks where a place means its music to change, for those who build it. The game hides the marker;
+// which music plays is the location's own choice.
+class SetMusicOnTrigger : public engine::Component {
+ public:
+  int Index = 0;
+  engine::Ref<engine::SpriteRenderer> SpriteRenderer;
+  static void Describe(engine::Description<SetMusicOnTrigger>& d);
 
  protected:
   void Wake() override;

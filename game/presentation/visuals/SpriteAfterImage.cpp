@@ -12,6 +12,19 @@ namespace game {
 
 ENGINE_CLASS(Trail);
 ENGINE_CLASS(SpriteAfterImage);
+ENGINE_CLASS(BerserkerEffect);
+
+namespace {
+
+bool IsIdle(const engine::Ref<Trail>& trail) { return !trail->Object().ActiveSelf(); }
+
+engine::Ref<Trail> MakeTrail() {
+  Trail& made = Files::Instance().TrailTemplate.Create();
+  made.Object().SetActive(false);
+  return &made;
+}
+
+}  // namespace
 
 void Trail::Enable(const engine::SpriteRenderer& other, bool inFront, float lifetime,
                    const engine::Color& lastColor) {
@@ -43,9 +56,36 @@ void Trail::Update() {
 void SpriteAfterImage::Update() {
   engine::Vector2 position = Object().DrawnPosition();
   if (!mainSpriteRenderer || Distance(lastSpawnPosition, position) <= distancePerSpawn) return;
-  Pooler::GetObject(Files::Instance().TrailTemplate)
-      .Enable(*mainSpriteRenderer, InFront, trailLifetime, finalColor);
+  GetTrail().Enable(*mainSpriteRenderer, InFront, trailLifetime, finalColor);
   lastSpawnPosition = position;
+}
+
+Trail& SpriteAfterImage::GetTrail() { return Pooler::GetObject(Files::Instance().TrailTemplate); }
+
+void BerserkerEffect::OnEnable() {
+  while (std::ssize(trails) < spawnOnStart) trails.push_back(MakeTrail());
+}
+
+Trail& BerserkerEffect::GetTrail() {
+  auto idle = std::find_if(trails.begin(), trails.end(), IsIdle);
+  if (idle != trails.end()) return **idle;
+  return *trails.emplace_back(MakeTrail());
+}
+
+void BerserkerEffect::OnDisable() {
+  if (std::count_if(trails.begin(), trails.end(), IsIdle) <= spawnOnStart) return;
+  std::erase_if(trails, [](const engine::Ref<Trail>& trail) {
+    if (!IsIdle(trail)) return false;
+    trail->Object().Destroy();
+    return true;
+  });
+}
+
+// Those that still fade do so to their end.
+void BerserkerEffect::OnDestroy() {
+  for (const auto& trail : trails) {
+    if (trail) trail->Object().DestroyIn(trailLifetime);
+  }
 }
 
 void Trail::Describe(engine::Description<Trail>& d) {
@@ -58,6 +98,10 @@ void SpriteAfterImage::Describe(engine::Description<SpriteAfterImage>& d) {
       .Field("finalColor", &SpriteAfterImage::finalColor)
       .Field("trailLifetime", &SpriteAfterImage::trailLifetime)
       .Field("distancePerSpawn", &SpriteAfterImage::distancePerSpawn);
+}
+
+void BerserkerEffect::Describe(engine::Description<BerserkerEffect>& d) {
+  d.Base<SpriteAfterImage>().Field("spawnOnStart", &BerserkerEffect::spawnOnStart);
 }
 
 }  // namespace game

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 #include "engine/object/Component.h"
 #include "engine/object/Geometry.h"
 #include "engine/object/Ref.h"
@@ -48,10 +50,29 @@ class SpriteAfterImage : public engine::Component {
 
  protected:
   void Update() override;
+  // One that isn't in use.
+  virtual Trail& GetTrail();
 
  private:
   engine::Ref<engine::SpriteRenderer> mainSpriteRenderer;
   engine::Vector2 lastSpawnPosition;
+};
+
+// The same with copies of its own, for effects that a rage brings and takes with it.
+class BerserkerEffect : public SpriteAfterImage {
+ public:
+  int spawnOnStart = 0;  // made in advance; no more than these are kept while it is off
+
+  static void Describe(engine::Description<BerserkerEffect>& d);
+
+ protected:
+  void OnEnable() override;
+  void OnDisable() override;
+  void OnDestroy() override;
+  Trail& GetTrail() override;
+
+ private:
+  std::vector<engine::Ref<Trail>> trails;
 };
 
 }  // namespace game

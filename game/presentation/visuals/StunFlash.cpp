@@ -6,6 +6,7 @@
 #include "engine/time/Clock.h"
 #include "game/characters/actors/Character.h"
 #include "game/core/GameSettings.h"
+#include "game/effects/kinds/StatusEffect.h"
 #include "game/effects/status/Effectable.h"
 
 namespace game {
@@ -18,10 +19,11 @@ constexpr engine::Color flashColor{0.7f, 0.7f, 0.7f};
 constexpr float fullAlpha = 0.5f;
 constexpr float fadeSpeed = 2;
 
+bool IsStun(const Effect& effect) { return OfKind(EffectKind::Stun)(effect); }
+
 }  // namespace
 
-void StunFlash::Initialize(Character& player, std::function<bool(const Effect&)> isStun) {
-  stuns = std::move(isStun);
+void StunFlash::Initialize(Character& player) {
   player.Effectable().EffectAddedEvent.Add(this, &StunFlash::OnEffectAdded);
   player.Effectable().EffectRemovedEvent.Add(this, &StunFlash::OnEffectRemoved);
   auto& setting = GameSettings::Other().WhiteFlashStunEffect;
@@ -30,11 +32,11 @@ void StunFlash::Initialize(Character& player, std::function<bool(const Effect&)>
 }
 
 void StunFlash::OnEffectAdded(Effect& effect) {
-  if (stuns(effect)) StartStun();
+  if (IsStun(effect)) StartStun();
 }
 
 void StunFlash::OnEffectRemoved(Effect& effect) {
-  if (stuns(effect)) EndStun();
+  if (IsStun(effect)) EndStun();
 }
 
 void StunFlash::OnSettingsChanged(bool isShown) { canvasGroup->SetAlpha(isShown ? 1 : 0); }

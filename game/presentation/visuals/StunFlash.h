@@ -1,7 +1,5 @@
 #pragma once
 
-#include <functional>
-
 #include "engine/object/Component.h"
 #include "engine/object/Ref.h"
 
@@ -18,8 +16,8 @@ class Effect;
 // Turns the screen grey while the player is stunned. The settings can make it invisible.
 class StunFlash : public engine::Component {
  public:
-  // Follows the player's effects; the test says which of them stun.
-  void Initialize(Character& player, std::function<bool(const Effect&)> isStun);
+  // Follows the player's effects.
+  void Initialize(Character& player);
 
   // Fades in anew, also when it is there already.
   void StartStun();
@@ -38,7 +36,6 @@ class StunFlash : public engine::Component {
 
   engine::Ref<engine::Image> flashImage;
   engine::Ref<engine::CanvasGroup> canvasGroup;
-  std::function<bool(const Effect&)> stuns;
   bool isStunned = false;
   float alpha = 0;
 };

@@ -63,6 +63,8 @@ void Location::ChooseDifficulty(const LocationLoadData& loadData) {
                   loadData.AdditionalFeatures.end());
 }
 
+engine::Vector2 Location::StartPosition() const { return StartPoint->Position(); }
+
 bool Location::EndsAt(LocationLimit limit) const {
   return std::ranges::find(limits, limit) != limits.end();
 }

@@ -53,6 +53,8 @@ class Location : public engine::Component {
   LocationAsset& Asset() const { return *locationBase; }
   LocationDifficulty& Difficulty() const { return *selectedDifficulty; }
   const std::vector<LocationFeature>& Features() const { return features; }
+  // Where the player arrived.
+  engine::Vector2 StartPosition() const;
   const std::vector<engine::Ref<LocationPassage>>& Passages() const { return passages; }
   // None in places that one can't travel to.
   game::RoadStone* RoadStone() const { return roadStone.Get(); }

@@ -150,6 +150,7 @@ engine::Task<> LocationManager::LoadLocation(engine::Ref<LocationManager> self,
 void LocationManager::UnloadLocation() {
   if (!currentLocation) return;
   if (auto* pooler = Pooler::Instance()) pooler->DestroyAllObjects();
+  PoolerV2::DestroyAllObjects();
   PoolerV3::Clear();
   BeforeLocationUnloaded(*currentLocation);
   currentLocation->Object().SetActive(false);

@@ -1,6 +1,6 @@
 #include "engine/App.h"
-
 #include "engine/canvas/Canvas.h"
+#include "engine/canvas/Canvases.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/RectTransform.h"
 #include "engine/picture/Camera.h"
@@ -67,6 +67,14 @@ TEST(App, PaintsTheSceneUnderTheInterface) {
   EXPECT_EQ(ColorAt(pixels, 210, 90), "ff0000");
   EXPECT_EQ(ColorAt(pixels, 210, 110), "102030");
   EXPECT_EQ(ColorAt(pixels, 10, 190), "0000ff");
+
+  // What lies in the world is touched where the camera sees it, also when nobody looks.
+  auto& sign = app.world.scene.Create("sign").Add<Image>();
+  sign.Object().Add<Canvas>().SetMode(CanvasMode::World);
+  sign.Rect().SetSize({20, 20});
+  sign.Object().SetPosition({1040, 0});
+  app.Frame(0.02, false);
+  EXPECT_EQ(app.world.Get<Canvases>().Hit({280, 100}), &sign.Object());
 
   figure.Object().SetPosition({0, 0});
   app.Frame(0.02);

@@ -4,6 +4,9 @@
 #include "engine/canvas/Image.h"
 #include "engine/canvas/KeyPress.h"
 #include "engine/canvas/Mask.h"
+#include "engine/device/Window.h"
+#include "engine/picture/Sprite.h"
+#include "engine/picture/Texture.h"
 #include "tests/engine/canvas/CanvasTest.h"
 
 namespace engine {
@@ -213,6 +216,47 @@ TEST_F(PointersTest, RulesOfRouting) {
     EXPECT_EQ(heard, each.heard);
     for (SceneObject* child : canvas.Object().Children()) child->Destroy();
     world.Frame(0);
+  }
+}
+
+// A round picture in a square, as it is or in the middle of a sliced or tiled one.
+TEST_F(PointersTest, ImagesMayLetFingersThroughWhereTheyAreClear) {
+  world.Add<Window>(Window::Options{.width = 8, .height = 8, .hidden = true});
+  // Clear but for its right half, with a border of two pixels that is solid all round.
+  constexpr int side = 8;
+  Texture texture(side, side);
+  std::vector<std::uint8_t> pixels;
+  for (int i = 0; i < side * side; ++i) {
+    int x = i % side, y = i / side;
+    bool border = std::min({x, y, side - 1 - x, side - 1 - y}) < 2;
+    pixels.insert(pixels.end(), 4, border || x >= side / 2 ? 255 : 20);
+  }
+  texture.Write(pixels);
+  Sprite sprite;
+  sprite.texture = &texture;
+  sprite.pixels = {{0, 0}, {side, side}};
+  sprite.pixelsPerUnit = 1;
+  sprite.border = {2, 2, 2, 2};
+  auto& image = Make<Image>({{100, 100}, {180, 180}});
+  image.SetSprite(&sprite);
+
+  struct {
+    ImageKind kind;
+    float threshold;
+    Vector2 at;
+    bool hits;
+  } cases[] = {
+      {ImageKind::Simple, 0, {130, 140}, true},       {ImageKind::Simple, 0.1f, {130, 140}, false},
+      {ImageKind::Simple, 0.05f, {130, 140}, true},   {ImageKind::Simple, 0.1f, {150, 140}, true},
+      {ImageKind::Simple, 0.1f, {115, 140}, true},    {ImageKind::Sliced, 0.1f, {115, 140}, false},
+      {ImageKind::Sliced, 0.1f, {101, 140}, true},    {ImageKind::Sliced, 0.1f, {150, 140}, true},
+      {ImageKind::Tiled, 0.1f, {167, 136.5f}, false}, {ImageKind::Tiled, 0.1f, {169, 136.5f}, true},
+  };
+  for (const auto& each : cases) {
+    image.SetKind(each.kind);
+    image.hitThreshold = each.threshold;
+    EXPECT_EQ(canvases.Hit(each.at) == &image.Object(), each.hits)
+        << NameOf(each.kind) << " " << each.threshold << " " << each.at.x;
   }
 }
 

@@ -45,6 +45,15 @@ TEST_F(WindowTest, CountsPlacesFromTheLowerLeft) {
   EXPECT_EQ(input.Touches()[0].position, Vector2(30, 90));
   EXPECT_EQ(input.Touches()[1].position, Vector2(100, 25));
   EXPECT_NE(input.Touches()[0].finger, input.Touches()[1].finger);
+  // The wheel turns what lies under the mouse.
+  Push(SDL_MOUSEWHEEL, [](SDL_Event& event) {
+    event.wheel.preciseY = -1;
+    event.wheel.mouseX = 50;
+    event.wheel.mouseY = 20;
+  });
+  world.Frames(1);
+  EXPECT_EQ(input.Wheel(), -1);
+  EXPECT_EQ(input.PointerPosition(), Vector2(50, 80));
 }
 
 TEST_F(WindowTest, TellsFocusSizeAndTheEnd) {

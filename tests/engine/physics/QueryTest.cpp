@@ -33,6 +33,9 @@ TEST_F(PhysicsTest, QueriesAreExactAndInOrder) {
   EXPECT_EQ(hit.point, (Vector2{40, 5}));
   EXPECT_EQ(hit.normal, (Vector2{0, 1}));
 
+  // A line of no length is a point, and notices what it lies in.
+  EXPECT_EQ(Names(physics.Line({9.9f, 9.9f}, {9.9f, 9.9f})), "around@0 ");
+  EXPECT_EQ(Names(physics.Line({10.1f, 0}, {10.1f, 0})), "");
   EXPECT_EQ(Names(physics.OverlapPoint({9.9f, 9.9f})), "around ");
   EXPECT_EQ(Names(physics.OverlapPoint({10.1f, 0})), "");
   EXPECT_EQ(Names(physics.OverlapCapsule({12, 17}, {10, 30})), "around ");

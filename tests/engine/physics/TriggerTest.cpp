@@ -260,13 +260,21 @@ TEST_F(PhysicsTest, NoticesStayInBalanceWhateverHappens) {
   }
 }
 
-// As solid things and as triggers, from many starts: never through a wall of one cell, and never
-// into what stands right behind it.
+// As solid things and as triggers, from many starts: never through a wall of one cell, of a map or
+// on its own, and never into what stands right behind it.
 TEST_F(PhysicsTest, FastProjectilesHitTheWallFirst) {
-  for (bool trigger : {true, false}) {
+  for (int way = 0; way < 4; ++way) {
+    bool trigger = way % 2 == 0;
+    bool ofMap = way / 2 == 0;
     for (int i = 0; i < 60; ++i) {
-      SCOPED_TRACE(i);
-      MakeBox("wall", {200, 0}, {16, 100});
+      SCOPED_TRACE(std::to_string(way) + ", " + std::to_string(i));
+      if (ofMap) {
+        std::vector<GroundCollider::SolidCell> cells;
+        for (int y = -3; y < 3; ++y) cells.push_back({{12, y}});
+        world.scene.Create("wall").Add<GroundCollider>().SetCells(cells);
+      } else {
+        MakeBox("wall", {200, 0}, {16, 100});
+      }
       auto& fighter = MakeBox("fighter", {200 + 8 + 7, 0}, {14, 30});
       GiveBody(fighter, BodyKind::Dynamic);
       auto& arrow = MakeBox("arrow", {static_cast<float>(i) * 0.7f, 0}, {8, 2}, trigger);

@@ -1,3 +1,5 @@
+#include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
 #include "engine/picture/DrawList.h"
 #include "engine/picture/particles/ParticleSystem.h"
 #include "engine/picture/particles/TrailRenderer.h"
@@ -60,6 +62,38 @@ TEST_F(Particles, FallAlreadyWhenAPlaceIsShown) {
   rain.Stop();
   world.Run(4.1);
   EXPECT_EQ(rain.Count(), 0);
+}
+
+TEST_F(Particles, EndAtWhatTheyHit) {
+  world.Add<Physics>().SetMeet(0, 9, false);
+  for (auto [name, x, layer] :
+       {std::tuple("ghost", 20.0f, 9), {"wall", 50, 0}, {"behind", 60, 0}}) {
+    SceneObject& object = world.scene.Create(name);
+    object.SetPosition({x, 0});
+    object.SetLayer(layer);
+    object.Add<BoxCollider>();
+  }
+  struct Listener : Component {
+    std::string heard;
+    void OnHit(SceneObject& other) {
+      heard += other.name + " ";
+      Object().Get<ParticleSystem>()->Clear();
+    }
+  };
+  auto& sparks = world.scene.Create("sparks").Add<ParticleSystem>([](ParticleSystem& each) {
+    each.burst = 2;
+    each.rate = 0;
+    each.loop = false;
+    each.lifetime = {5, 5};
+    each.direction = {0, 0};
+    each.speed = {900, 900};
+    each.collides = true;
+  });
+  auto& listener = sparks.Object().Add<Listener>();
+  sparks.Collided.Add(&listener, &Listener::OnHit);
+  world.Frames(10);
+  EXPECT_EQ(listener.heard, "wall wall ");
+  EXPECT_EQ(sparks.Count(), 0);
 }
 
 TEST_F(Particles, TrailsFollowAndFade) {

@@ -4,6 +4,8 @@
 #include "game/characters/actors/MobCharacter.h"
 #include "game/characters/actors/PetCharacter.h"
 #include "game/characters/ai/TargetSeeker.h"
+#include "game/skills/passive/PassiveSkillAsset.h"
+#include "game/skills/passive/PassiveSkillsHolder.h"
 #include "tests/game/ArenaTest.h"
 
 namespace game {
@@ -20,6 +22,18 @@ class Hero : public Character, public IExpReceiver {
   static void Describe(engine::Description<Hero>& d) { d.Base<Character>(); }
 };
 ENGINE_CLASS(Hero);
+
+class Courage : public PassiveSkill {
+ protected:
+  void OnInitialize() override {}
+  void OnTerminate() override {}
+};
+class CourageAsset : public PassiveSkillAsset {
+ public:
+  std::shared_ptr<PassiveSkill> GetInstance() const override { return std::make_shared<Courage>(); }
+  static void Describe(engine::Description<CourageAsset>& d) { d.Base<PassiveSkillAsset>(); }
+};
+ENGINE_CLASS(CourageAsset);
 
 constexpr const char* mind = R"({'name': 'Mind', 'components': {
     'EnemyTargetSeeker': {'owner': '..'}, 'EnemyAttackManager': {}}})";
@@ -146,6 +160,7 @@ TEST_F(Mobs, MayComeBackOnce) {
     if (!mob) continue;
     ++risen;
     EXPECT_FALSE(mob->Dead());
+    EXPECT_TRUE(mob->Effectable().Immobilized()) << "it is still dazed";
     EXPECT_EQ(mob->Stats().health.CurrentValue(), mob->Stats().health.MaxValue());
     Kill(*mob, hero);
   }
@@ -153,6 +168,39 @@ TEST_F(Mobs, MayComeBackOnce) {
   EXPECT_FALSE(mobs.back()) << "what kills for good leaves no way back";
   world.Run(6);
   EXPECT_TRUE(std::ranges::none_of(mobs, [](const auto& mob) { return bool(mob); }));
+}
+
+TEST_F(Mobs, LetOutOthersWhenTheyDie) {
+  AddContent("test/courage", "{'$class': 'CourageAsset'}");
+  AddContent("test/rat", R"({'name': 'rat', 'layer': 8, 'components': {
+      'MobCharacter': {'attackManager': 'Mind', 'targetSeeker': 'Mind', 'passiveSkillBases':
+        ['test/courage'], 'statsTemplate': {'health': 500}},
+      'Damageable': {}, 'CapsuleCollider': {'size': [10, 10]}},
+      'children': [)" + std::string(mind) +
+                             "]}");
+  auto& nest = static_cast<MobCharacter&>(
+      MakeBody({0, 20}, "MobCharacter", "'attackManager': 'Mind', 'targetSeeker': 'Mind'",
+               std::string(mind) + R"(, {'name': 'Hole', 'position': [30, 0], 'components': {
+        'SpawnMobsOnDeath': {'owner': '..', 'delay': 0.5, 'mobAndPoints': [
+          {'template': 'test/rat', 'point': '.'}]}}})"));
+  nest.SetLvl(9);
+  nest.BlockDrop();
+  world.Frames(1);
+  Kill(nest, hero);
+  world.Run(0.4);
+  EXPECT_FALSE(world.scene.Find("rat"));
+  world.Run(0.2);
+  ASSERT_TRUE(world.scene.Find("rat"));
+  engine::Ref<MobCharacter> rat = world.scene.Find("rat")->Get<MobCharacter>();
+  EXPECT_EQ(rat->Lvl(), 9);
+  EXPECT_TRUE(rat->DropBlocked());
+  EXPECT_EQ(rat->TargetSeeker().TargetEnemy(), &hero);
+  EXPECT_EQ(rat->PassiveSkillsHolder().PassiveSkills().size(), 1u);
+  world.Run(59);
+  ASSERT_TRUE(rat);
+  EXPECT_FALSE(rat->Dead());
+  world.Run(1.5);
+  EXPECT_TRUE(!rat || rat->Dead());
 }
 
 TEST_F(Mobs, CarryTagsPointsAndWhatHappensAtTheirDeath) {

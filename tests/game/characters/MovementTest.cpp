@@ -2,6 +2,8 @@
 #include "game/characters/movement/Gravitable.h"
 #include "game/characters/movement/GroundChecker.h"
 #include "game/characters/movement/OverlapTrigger.h"
+#include "game/characters/movement/PhysicalTriggers.h"
+#include "game/characters/movement/SurfaceSlider.h"
 #include "game/world/Water.h"
 #include "tests/game/ArenaTest.h"
 
@@ -230,6 +232,25 @@ TEST_F(Movement, BlockersLetTheirOwnSidePass) {
   EXPECT_GT(early.Object().Position().x, 50);
   EXPECT_GT(late.Object().Position().x, 50);
   EXPECT_LT(enemy.Object().Position().x, 0);
+}
+
+TEST_F(Movement, ThingsSlideAlongSlopes) {
+  auto& slope = world.scene.Create("slope");
+  slope.SetPosition({0, 100});
+  slope.SetRotation(45);
+  slope.Add<engine::BoxCollider>([](auto& box) { box.SetSize({200, 20}); });
+  auto& crate =
+      MakeTemplate(R"({'components': {'CircleCollider': {'radius': 8}, 'SurfaceSlider': {},
+      'Body': {'gravityScale': 30}, 'NewMovement': {'body': '.', 'speed': 100}}})")
+          .CreateAt({0, 140});
+  auto& slider = *crate.Get<SurfaceSlider>();
+  EXPECT_EQ(slider.Project({1, 0}), (engine::Vector2{1, 0}));
+  world.Run(0.5);
+  EXPECT_LT(Distance(slider.Project({1, 0}), {0.5f, 0.5f}), 0.01f);
+  engine::Vector2 before = crate.Position();
+  crate.Get<NewMovement>()->Move({2, 0});
+  world.Frames(1);
+  EXPECT_LT(Distance(crate.Position() - before, {1, 1}), 0.2f);
 }
 
 TEST_F(Movement, OverlapShapesFollowTheirObject) {

@@ -1,12 +1,29 @@
+#include "engine/content/Describe.h"
 #include "engine/picture/Camera.h"
 #include "engine/picture/Pictures.h"
 #include "engine/picture/SpriteRenderer.h"
 #include "game/characters/actors/DeathReactions.h"
 #include "game/characters/actors/EnemyBuffs.h"
 #include "game/foundation/Pools.h"
+#include "game/presentation/texts/FloatingText.h"
 #include "tests/game/ArenaTest.h"
 
 namespace game {
+namespace {
+
+class ReadableText : public FloatingText {
+ public:
+  static inline std::string text;
+  static inline engine::Color color;
+  static void Describe(engine::Description<ReadableText>& d) { d.Base<FloatingText>(); }
+
+ protected:
+  void SetTextString(const std::string& shown) override { text = shown; }
+  void SetTextColor(const engine::Color& shown) override { color = shown; }
+};
+ENGINE_CLASS(ReadableText);
+
+}  // namespace
 
 class Reactions : public ArenaTest {
  protected:
@@ -15,6 +32,35 @@ class Reactions : public ArenaTest {
     MakeGround({0, -50}, {4000, 100});
   }
 };
+
+TEST_F(Reactions, HitsShowAsNumbers) {
+  files.FloatingSpriteTextTemplate =
+      engine::TemplateOf<FloatingText>(&MakeTemplate("{'components': {'ReadableText': {}}}"));
+  auto& character = MakeFighter({0, 20});
+  struct {
+    float damage;
+    bool crited;
+    bool blocked;
+    const char* text;
+    engine::Color color;
+  } cases[] = {{5, false, false, "-5", {1, 0, 0}},
+               {1234.5f, true, false, "-1\u00A0235", {1, 0.9216f, 0.0157f}},
+               {7, false, true, "-7", {0.5f, 0.5f, 0.5f}},
+               {7, true, true, "-7", {0.9f, 0.5f, 0}}};
+  for (const auto& [damage, crited, blocked, text, color] : cases) {
+    HitResult hit;
+    hit.damage = damage;
+    hit.crited = crited;
+    hit.blocked = blocked;
+    character.Stats().health.DamageTakenEvent(hit);
+    EXPECT_EQ(ReadableText::text, text);
+    EXPECT_NEAR(ReadableText::color.r, color.r, 1e-3);
+    EXPECT_NEAR(ReadableText::color.g, color.g, 1e-3);
+    EXPECT_NEAR(ReadableText::color.b, color.b, 1e-3);
+  }
+  character.Stats().health.EvadeEvent();
+  EXPECT_EQ(ReadableText::text, "Evaded");
+}
 
 TEST_F(Reactions, ABodyStaysWhileItsOwnerLives) {
   engine::Ref<Character> character = &MakeFighter({0, 20});

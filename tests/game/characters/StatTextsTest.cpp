@@ -1,4 +1,5 @@
 #include "game/characters/stats/StatTexts.h"
+#include "game/items/EquipmentType.h"
 #include "tests/game/FightTest.h"
 
 namespace game {

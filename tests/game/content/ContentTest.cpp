@@ -17,6 +17,8 @@
 #include "game/core/Files.h"
 #include "game/core/Localization.h"
 #include "game/effects/kinds/StatusEffect.h"
+#include "game/items/EquipmentType.h"
+#include "game/items/Rarity.h"
 #include "game/skills/SkillBaseId.h"
 #include "game/skills/passive/PassiveSkillAsset.h"
 #include "tests/MemoryFolder.h"
@@ -44,6 +46,9 @@ const TextMember textMembers[] = {
     {Is<Localizer>, "key"},
     {Is<SkillBaseId>, "name", {"", "Description"}},
     {Is<PassiveSkillAsset>, "name", {"", "Description"}},
+    {Is<FixedRarity>, "name", {"Item"}},
+    {Is<EquipmentType>, "localizationKey"},
+    {Is<EquipmentSubtype>, "localizationKey"},
 };
 
 // Enumerations that players see by name.

@@ -1,31 +1,15 @@
 #include <signal.h>
 #include <sys/wait.h>
 
-#include <optional>
-
-#include "engine/device/SettingsStore.h"
-#include "game/characters/Class.h"
 #include "game/core/CharacterDatabase.h"
-#include "game/core/SaveSystem.h"
-#include "tests/MemoryFolder.h"
-#include "tests/TestWorld.h"
+#include "game/core/SavedRecords.h"
+#include "tests/game/core/CoreTest.h"
 
 namespace game {
 
-struct CharacterList : testing::Test {
-  void Restart() {
-    world.reset();
-    world.emplace();
-    world->Add<engine::SettingsStore>(folder.path / "settings.db");
-    SaveSystem::SetFolder(folder.path);
-  }
-
-  engine::MemoryFolder folder;
-  std::optional<engine::TestWorld> world;
-};
+struct CharacterList : CoreTest {};
 
 TEST_F(CharacterList, IsThereAfterARestart) {
-  Restart();
   std::string ivo = CharacterDatabase::CreateChar(Class::Vagrant, "Ivo");
   std::string linnet = CharacterDatabase::CreateChar(Class::Archer, "Linnet");
   CharacterDatabase::SelectChar(linnet);
@@ -46,6 +30,57 @@ TEST_F(CharacterList, IsThereAfterARestart) {
   EXPECT_FALSE(CharacterDatabase::CharWithNameExists("Linnet"));
 }
 
+TEST_F(CharacterList, CorrectsWhatItIsGiven) {
+  struct Listener : engine::Tracked {
+    std::string heard;
+    void OnFirst(const std::string& name, Class kind) {
+      heard += "first " + name + " " + std::string(engine::NameOf(kind)) + " ";
+    }
+    void OnChange() { heard += "change "; }
+  } listener;
+  CharacterDatabase::FirstCharacterCreatedEvent.Add(&listener, &Listener::OnFirst);
+  CharacterDatabase::CharacterChangedEvent.Add(&listener, &Listener::OnChange);
+  std::string ivo = CharacterDatabase::CreateChar(Class::Rogue, "Ivo");
+  std::string ada = CharacterDatabase::CreateChar(Class::Mage, "Ada");
+  CharacterDatabase::SelectChar(ivo);
+  EXPECT_EQ(listener.heard, "first Ivo Rogue change ");
+
+  CharacterDatabase::SetGearScore(1234.9f, ivo);
+  EXPECT_EQ(CharacterDatabase::GetGearScore(ivo), 1234);
+  CharacterDatabase::SetLvl(ivo, -3);
+  EXPECT_EQ(CharacterDatabase::GetLvl(ivo), 1);
+  EXPECT_EQ(CharacterDatabase::GetVersion(ivo), 2);
+  CharacterDatabase::SetVersion(ivo, 0);
+  EXPECT_EQ(CharacterDatabase::GetVersion(ivo), 1);
+  CharacterDatabase::SetVersion(ivo, 5);
+  EXPECT_EQ(CharacterDatabase::GetVersion(ivo), 2);
+  CharacterDatabase::SetName(ivo, "");
+  EXPECT_EQ(CharacterDatabase::GetName(ivo), ivo);
+  EXPECT_EQ(Store().GetString("CharacterName" + ivo), ivo);
+  EXPECT_EQ(CharacterDatabase::GetName("nobody"), "");
+
+  listener.heard.clear();
+  CharacterDatabase::DeleteChar("nobody");
+  CharacterDatabase::DeleteChar(ada);
+  EXPECT_EQ(listener.heard, "");
+  CharacterDatabase::DeleteChar(ivo);
+  EXPECT_EQ(listener.heard, "change ");
+  EXPECT_EQ(CharacterDatabase::CurrentCharId(), "");
+}
+
+TEST_F(CharacterList, LeavesNothingOfADeletedOne) {
+  std::string ivo = CharacterDatabase::CreateChar(Class::Rogue, "Ivo");
+  Store().SetFloat("CurrentExp" + ivo, 30);
+  Store().SetInt("Gold" + ivo, 5);
+  SaveList("Equipment" + ivo, std::vector{1, 2});
+  SaveList(CharacterKey(ivo, "ActiveEffects"), std::vector{3});
+  CharacterDatabase::DeleteChar(ivo);
+  EXPECT_EQ(Store().GetFloat("CurrentExp" + ivo), 0);
+  EXPECT_EQ(Store().GetInt("Gold" + ivo), 0);
+  EXPECT_TRUE(LoadList<int>("Equipment" + ivo).empty());
+  EXPECT_FALSE(std::filesystem::exists(folder.path / "PlayerData" / ("Char_" + ivo)));
+}
+
 TEST_F(CharacterList, IsWholeAfterAKillAtAnyMoment) {
   for (int round = 0; round < 20; ++round) {
     world.reset();
@@ -55,9 +90,9 @@ TEST_F(CharacterList, IsWholeAfterAKillAtAnyMoment) {
     if (child == 0) {
       Restart();
       for (int i = 0;; ++i) {
-        CharacterDatabase::SelectChar(
-            CharacterDatabase::CreateChar(Class::Mage, "Sorrel" + std::to_string(i)));
+        CharacterDatabase::CreateChar(Class::Mage, "Sorrel" + std::to_string(i));
         auto ids = CharacterDatabase::CharacterIds();
+        CharacterDatabase::SelectChar(ids.front());
         if (ids.size() > 3) CharacterDatabase::DeleteChar(ids.front());
         if (i == 0 && write(begun[1], "!", 1) != 1) _exit(1);
       }
@@ -76,6 +111,9 @@ TEST_F(CharacterList, IsWholeAfterAKillAtAnyMoment) {
       EXPECT_EQ(CharacterDatabase::GetClass(id), "Mage");
     }
     EXPECT_FALSE(CharacterDatabase::CharacterIds().empty());
+    // Nobody is selected who is gone.
+    EXPECT_EQ(CharacterDatabase::CurrentCharName().empty(),
+              CharacterDatabase::CurrentCharId().empty());
   }
 }
 

@@ -71,6 +71,12 @@ TEST(Lists, KeepOrder) {
   EXPECT_EQ(IndexOf(sorted, 5), 2);
   EXPECT_EQ(IndexOf(sorted, 4), -1);
   EXPECT_FALSE(IndexIsValid(sorted, 4) || IndexIsValid(sorted, -1));
+  EXPECT_TRUE(IndexIsLast(sorted, 3));
+  EXPECT_EQ(*TryGetAt(sorted, 3), 7);
+  EXPECT_EQ(TryGetAt(sorted, 4), nullptr);
+  EXPECT_EQ(*TryFind(sorted, [](int number) { return number > 3; }), 5);
+  EXPECT_EQ(TryFind(sorted, [](int number) { return number > 7; }), nullptr);
+  EXPECT_THAT(Merge(std::vector{1}, {2, 3}), ElementsAre(1, 2, 3));
 
   // The draws go over what is left: 4, 3 and 2 elements.
   engine::SeededRandom random(3), same(3);
@@ -141,6 +147,7 @@ TEST(SerializablePair, IsLookedUpByKey) {
   EXPECT_EQ(*TryGetValue(pairs, 'b'), 2);
   EXPECT_EQ(TryGetValue(pairs, 'c'), nullptr);
   EXPECT_EQ(FindOrFirst(pairs, 'c'), 1);
+  EXPECT_EQ(GetValue(pairs, 'c'), 0);
   EXPECT_THROW(ToDictionary(pairs), std::invalid_argument);
   pairs.pop_back();
   auto dictionary = ToDictionary(pairs);

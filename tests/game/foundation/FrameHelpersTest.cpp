@@ -2,9 +2,11 @@
 
 #include "engine/content/Assets.h"
 #include "engine/content/Describe.h"
+#include "engine/sound/Sound.h"
 #include "game/foundation/Delays.h"
 #include "game/foundation/FrameHelpers.h"
 #include "game/foundation/GameTime.h"
+#include "game/foundation/InstanceHolder.h"
 #include "game/foundation/Pools.h"
 #include "tests/TestWorld.h"
 
@@ -31,14 +33,22 @@ struct Queuer : engine::Tracked {
   }
 };
 
-struct Poolable : PoolableV3 {
+struct Spark : PoolableV3 {
   std::string log;
   void OnInitialize() override { log += 'i'; }
   void OnPoolStart() override { log += 's'; }
   void OnPoolEnd() override { log += 'e'; }
-  static void Describe(engine::Description<Poolable>&) {}
+  static void Describe(engine::Description<Spark>&) {}
 };
-ENGINE_CLASS(Poolable);
+ENGINE_CLASS(Spark);
+
+struct Bird : Poolable {
+  static inline std::string log;
+  void OnPoolStart() override { log += 's'; }
+  void OnFlush() override { log += 'f'; }
+  static void Describe(engine::Description<Bird>&) {}
+};
+ENGINE_CLASS(Bird);
 
 }  // namespace
 
@@ -108,22 +118,62 @@ TEST(Pools, ReuseWhatIsFree) {
   EXPECT_EQ(&pooler.GetObject(&plain), &a);
   EXPECT_EQ(&pooler.GetObject(&plain), &b);
 
-  engine::Template poolable(engine::Json{{"components", {{"Poolable", engine::Json::object()}}}});
-  engine::TemplateOf<Poolable> kind{engine::Ref<engine::Template>(&poolable)};
-  Poolable& first = PoolerV3::GetObject(kind);
+  engine::Template poolable(engine::Json{{"components", {{"Spark", engine::Json::object()}}}});
+  engine::TemplateOf<Spark> kind{engine::Ref<engine::Template>(&poolable)};
+  Spark& first = PoolerV3::GetObject(kind);
   first.Release();
   first.Release();
   EXPECT_EQ(first.log, "ise");
   EXPECT_EQ(&PoolerV3::GetObject(kind), &first);
   EXPECT_EQ(first.Object().Parent(), nullptr);
-  Poolable& second = PoolerV3::GetObject(kind);
+  Spark& second = PoolerV3::GetObject(kind);
   EXPECT_NE(&second, &first);
   second.Release();
-  engine::Ref<Poolable> gone = &second;
+  engine::Ref<Spark> gone = &second;
   PoolerV3::Clear();
   world.Frames(1);
   EXPECT_TRUE(gone.IsDestroyed());
   EXPECT_NE(&PoolerV3::GetObject(kind), &first);
+}
+
+TEST(Pools, AskTheObjectWhetherItIsInUse) {
+  TestWorld world;
+  world.Add<engine::Assets>(std::vector<std::filesystem::path>{});
+  world.Make<PoolerV2>();
+  engine::Template bird(engine::Json{{"components", {{"Bird", engine::Json::object()}}}});
+  engine::TemplateOf<Bird> kind{engine::Ref<engine::Template>(&bird)};
+  Bird& first = PoolerV2::GetObject(kind);
+  Bird& second = PoolerV2::GetObject(kind);
+  second.EndPool();
+  EXPECT_NE(&PoolerV2::GetObject(kind), &second);
+  first.EndPool();
+  EXPECT_EQ(&PoolerV2::GetObject(kind), &first);
+  PoolerV2::DestroyAllObjects();
+  EXPECT_EQ(Bird::log, "ssssfff");
+}
+
+TEST(PauseOnFocusLost, StopsTheGameAndItsSounds) {
+  TestWorld world;
+  auto& sound = world.Add<engine::Sound>(engine::Sound::Output::Memory);
+  world.Make<PauseOnFocusLost>();
+  for (bool focused : {false, true}) {
+    world.scene.TellFocus(focused);
+    EXPECT_EQ(GameTime::IsPaused(), !focused);
+    EXPECT_EQ(sound.IsPaused(), !focused);
+  }
+}
+
+TEST(InstanceHolder, KnowsTheFirstOfAClass) {
+  TestWorld world;
+  world.Add<engine::Assets>(std::vector<std::filesystem::path>{});
+  engine::Template known(engine::Json::parse(
+      R"({"components": {"PauseOnFocusLost": {}, "InstanceHolder": {"Component": "."}}})"));
+  engine::SceneObject& object = known.Create();
+  EXPECT_EQ(InstanceHolder::GetInstanceOf<engine::Component>(), nullptr);
+  object.Get<InstanceHolder>()->Initialize();
+  known.Create().Get<InstanceHolder>()->Initialize();
+  EXPECT_EQ(InstanceHolder::GetInstanceOf<PauseOnFocusLost>(), object.Get<PauseOnFocusLost>());
+  EXPECT_EQ(InstanceHolder::GetInstanceOf<Updater>(), nullptr);
 }
 
 }  // namespace game

@@ -46,6 +46,17 @@ TEST_F(GroundSpaceFinderTest, FindsTheGroundNearEachPoint) {
   EXPECT_NEAR(found[2].y, 90, 0.1f);
 }
 
+TEST_F(GroundSpaceFinderTest, MovesPointsTheWayThatIsPreferred) {
+  Ground({0, 15}, {100, 60});  // up to 45, down to -15
+  auto moved = [](DirectionPreferenceY preference) {
+    GroundSpaceFinder finder(engine::Physics::Mask(0), preference, 30, 5);
+    return finder.GetFirePoints({0, 0}, 1, 1, 0, 0).at(0).y;
+  };
+  EXPECT_EQ(moved(DirectionPreferenceY::Both), -30);
+  EXPECT_EQ(moved(DirectionPreferenceY::Down), -30);
+  EXPECT_EQ(moved(DirectionPreferenceY::Up), 60);  // 30 is still inside
+}
+
 TEST(GridSnapper, HalvesGoToTheEvenLine) {
   EXPECT_EQ(SnapToGrid({7.5f, -7.5f}, 5), (Vector2{10, -10}));
   EXPECT_EQ(SnapToGrid({12.5f, 2.5f}, 5), (Vector2{10, 0}));

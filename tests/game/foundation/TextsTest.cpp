@@ -1,9 +1,11 @@
 #include <limits>
 
+#include "engine/content/Describe.h"
 #include "game/foundation/Dates.h"
 #include "game/foundation/Directions.h"
 #include "game/foundation/Numbers.h"
 #include "game/foundation/Texts.h"
+#include "game/foundation/TimePeriod.h"
 
 namespace game {
 namespace {
@@ -34,6 +36,10 @@ class Texts : public testing::Test {
 TEST_F(Texts, ShowNumbers) {
   Check({
       {ShowAsInt(2.4999998f), "3"},
+      {ShowAsInt(0.5f), "1"},
+      {ShowAsInt(-0.5f), "-1"},
+      {ShowAsInt(-0.4f), "0"},
+      {ShowAsInt(123'456'789), "123_456_800"},
       {ShowAsPer(12.25f), "12,3%"},
       {ShowAsCoef(150), "1,50"},
       {NumberToStringWithSpaces(1'000'000'007), "1_000_000_007"},
@@ -105,6 +111,18 @@ TEST(Numbers, Round) {
   EXPECT_FALSE(HasDecimals(-3));
 }
 
+TEST(Numbers, AreReadAndWrittenAsDigits) {
+  const std::pair<const char*, int> texts[] = {{"12", 12},  {" -7 ", -7},        {"+5", 5}, {"12a", 0},
+                                               {"+-3", 0},  {"3000000000", 0},   {"", 0},   {" ", 0},
+                                               {"1 2", 0}};
+  for (const auto& [text, expected] : texts) EXPECT_EQ(ToInt(text), expected) << text;
+  char buffer[14] = {};
+  EXPECT_EQ(ToCharArray(0, buffer, 0), 1);
+  EXPECT_EQ(ToCharArray(4294967295, buffer, 4), 10);
+  EXPECT_EQ(std::string_view(buffer, 1), "0");
+  EXPECT_EQ(std::string_view(buffer + 4, 10), "4294967295");
+}
+
 TEST(Dates, FindTheWeekday) {
   using engine::DateTime;
   using engine::DayOfWeek;
@@ -112,6 +130,24 @@ TEST(Dates, FindTheWeekday) {
   EXPECT_EQ(FindNearestDayOfWeek(friday, DayOfWeek::Thursday), DateTime(2024, 3, 14));
   EXPECT_EQ(FindNearestDayOfWeek(friday, DayOfWeek::Friday), DateTime(2024, 3, 8));
   EXPECT_EQ(ToLongSeconds(DateTime(19'999'999)), 1);
+}
+
+TEST(Dates, BelongToPeriods) {
+  using engine::DateTime;
+  SpecificPeriod summer;
+  ASSERT_TRUE(engine::FromJson(
+      R"({"startDay": 1, "startMonth": "June", "endDay": 31, "endMonth": "August"})", summer));
+  summer.SetTodayDateTime({2024, 3, 8});
+  EXPECT_TRUE(summer.Available({2024, 7, 15}));
+  EXPECT_FALSE(summer.Available({2024, 6, 1}));
+  EXPECT_TRUE(summer.Available(ToLongSeconds({2024, 6, 1, 0, 0, 1})));
+  EXPECT_FALSE(summer.Available({2024, 9, 1}));
+
+  RepeatingPeriod weekend;
+  ASSERT_TRUE(engine::FromJson(R"({"startWeekDay": "Saturday"})", weekend));
+  weekend.SetTodayDateTime({2024, 3, 8, 18, 30});
+  EXPECT_EQ(weekend.StartTime(), DateTime(2024, 3, 9));
+  EXPECT_EQ(weekend.EndTime(), DateTime(2024, 3, 11));
 }
 
 TEST(Dates, CountCoarsely) {

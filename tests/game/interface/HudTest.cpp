@@ -136,8 +136,8 @@ TEST_F(HudTest, MessagesWaitForAFreeRow) {
       "GameLogUI": {"availableMessageUIs": ["Row"]}}, "children": [)" +
                                std::string(row) + "]}");
   const engine::SceneObject& shown = *log.Object().Find("Row");
-  GlobalEvents::CallLogMessage({"first", {}});
-  GlobalEvents::CallLogMessage({"second", {}});
+  GlobalEvents::SendLogMessage({"first", {}});
+  GlobalEvents::SendLogMessage({"second", {}});
   world.Frames(1);
   EXPECT_EQ(TextOf(shown), "first");
   world.Run(4.4);

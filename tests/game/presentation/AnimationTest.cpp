@@ -1,9 +1,15 @@
+#include <deque>
 #include <filesystem>
+#include <nlohmann/json.hpp>
 
+#include "engine/canvas/Canvases.h"
+#include "engine/canvas/Image.h"
 #include "engine/content/Assets.h"
+#include "engine/content/Template.h"
 #include "engine/picture/Pictures.h"
 #include "engine/picture/Sprite.h"
 #include "engine/picture/SpriteRenderer.h"
+#include "game/presentation/animation/FrameAnimator.h"
 #include "game/presentation/animation/FrameAnimatorV2.h"
 #include "game/presentation/animation/PrivateAnimator.h"
 #include "tests/TestWorld.h"
@@ -127,6 +133,86 @@ TEST_F(AnimationTest, ThreePartsThenTheEndAction) {
     EXPECT_EQ(bool(known), there) << engine::NameOf(end);
     EXPECT_EQ(known && known->ActiveSelf(), active) << engine::NameOf(end);
   }
+}
+
+// A loop that never waits would stop the whole game.
+TEST_F(AnimationTest, ALoopMayBeShorterThanAFrameOfTheGame) {
+  renderer.Object().Add<AnimatorSpriteRenderer>([&](AnimatorSpriteRenderer& animator) {
+    animator.SpriteRenderer = &renderer;
+    animator.Animations = {{frames[3]}};
+  });
+  EXPECT_EQ(ShownIn(3, 0.05), (std::vector{3, 3, 3}));
+
+  auto& older = renderer.Object().Add<FrameSpriteRendererAnimator>();
+  older.spriteRenderer = &renderer;
+  older.speed = 100;
+  older.PlayAnimationLooped(&two);
+  EXPECT_EQ(ShownIn(2, 0.05), (std::vector{5, 5}));
+  auto& player = renderer.Object().Add<PlayRandomAmimationLooped>();
+  player.animator = &older;
+  player.animations = {&two};
+  player.Play();
+  EXPECT_EQ(ShownIn(2, 0.05), (std::vector{5, 5}));
+  older.SetEnabled(false);
+  world.Frames(3);
+}
+
+TEST_F(AnimationTest, TheOlderAnimatorHasASpeedAndEndsWhenSwitchedOff) {
+  auto& animator = renderer.Object().Add<FrameSpriteRendererAnimator>();
+  animator.spriteRenderer = &renderer;
+  animator.speed = 2;
+  int ends = 0;
+  animator.PlayAnimation(&four, [&] { ++ends; });
+  EXPECT_EQ(ShownIn(9, 0.022), (std::vector{0, 0, 1, 1, 2, 2, 3, 3, 3}));
+  EXPECT_EQ(ends, 0);
+  world.Frames(1, 0.022);
+  EXPECT_EQ(ends, 1);
+  animator.PlayAnimation(&four, [&] { ++ends; });
+  animator.SetEnabled(false);
+  world.Frames(2);
+  EXPECT_EQ(ends, 2);
+}
+
+TEST_F(AnimationTest, OpacityFollowsACurve) {
+  world.Add<engine::Canvases>();
+  world.Add<engine::Assets>(std::vector<std::filesystem::path>{});
+  auto make = [](const std::string& components) -> engine::SceneObject& {
+    static std::deque<engine::Template> templates;
+    return templates.emplace_back(engine::Json::parse(R"({"components": {)" + components + "}}"))
+        .Create();
+  };
+  const std::string curve = R"("curve": [[0, 0], [1, 1]], "duration": 2)";
+  auto& sprite =
+      *make(R"("SpriteRenderer": {}, "OpacityAnimatorSpriteRenderer": {"spriteRenderer": ".", )" +
+            curve + "}")
+           .Get<engine::SpriteRenderer>();
+  auto& image = *make(R"("Image": {}, "OpacityAnimatorImage": {"image": ".", )" + curve + "}")
+                     .Get<engine::Image>();
+  world.Run(1);
+  EXPECT_NEAR(sprite.color.a, 0.5f, 0.001f);
+  EXPECT_NEAR(image.Color().a, 0.5f, 0.001f);
+  world.clock.SetScale(0);
+  world.Run(0.5);
+  EXPECT_NEAR(sprite.color.a, 0.5f, 0.001f);
+  EXPECT_NEAR(image.Color().a, 0.75f, 0.001f);
+  image.Object().SetActive(false);
+  world.Run(0.5);
+  image.Object().SetActive(true);
+  world.Run(1);
+  EXPECT_NEAR(image.Color().a, 0.25f, 0.02f);
+
+  // All with the same seed blink together, whenever they were made.
+  engine::Image* synced[3];
+  for (int i = 0; i < 3; ++i) {
+    synced[i] =
+        make(
+            R"("Image": {}, "SyncedOpacityAnimatorImage": {"image": ".", "timeScale": "Unscaled", "seed": )" +
+            std::to_string(i / 2) + ", " + curve + "}")
+            .Get<engine::Image>();
+    world.Run(0.3);
+  }
+  EXPECT_EQ(synced[0]->Color().a, synced[1]->Color().a);
+  EXPECT_NE(synced[0]->Color().a, synced[2]->Color().a);
 }
 
 TEST_F(AnimationTest, PlainRowsOfFrames) {

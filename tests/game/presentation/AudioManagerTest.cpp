@@ -47,7 +47,7 @@ struct AudioManagerTest : testing::Test {
   // The piece that plays, and how loud.
   float Volume(const AudioBase& music) {
     float volume = 0;
-    for (const char* name : {"Music", "NextMusic"}) {
+    for (const char* name : {"Music1", "Music2", "Music3"}) {
       AudioSource& source = Source(name);
       if (source.IsPlaying() && source.clip == music.audioReference) volume += source.volume;
     }
@@ -93,12 +93,13 @@ struct AudioManagerTest : testing::Test {
   engine::Template voice =
       MakeTemplate(R"({"components": {"AudioSource": {}, "Sound3D": {"audioSource": "."}}})");
   engine::Template layout = MakeTemplate(R"({
-    "components": {"AudioManager": {"musicSources": ["Music", "NextMusic"], "soundSource": "Clips"}},
+    "components": {"AudioManager": {"musicSources": ["Music1", "Music2", "Music3"], "soundSource": "Clips"}},
     "children": [
       {"name": "Crit", "components": {"AudioSource": {"clip": "crit", "volume": 0.5}}},
       {"name": "Clips", "components": {"AudioSource": {}}},
-      {"name": "Music", "components": {"AudioSource": {}}},
-      {"name": "NextMusic", "components": {"AudioSource": {}}}]})");
+      {"name": "Music1", "components": {"AudioSource": {}}},
+      {"name": "Music2", "components": {"AudioSource": {}}},
+      {"name": "Music3", "components": {"AudioSource": {}}}]})");
 };
 
 TEST_F(AudioManagerTest, PlaysSoundsByTheirNames) {
@@ -153,6 +154,26 @@ TEST_F(AudioManagerTest, MusicFadesFromPieceToPiece) {
   world.Run(1.1);
   EXPECT_FALSE(own.IsPlaying());
   EXPECT_EQ(own.volume, 0.5f);
+}
+
+// Two may still fade out when the next begins.
+TEST_F(AudioManagerTest, QuickChangesCutNothingOff) {
+  AudioBase pieces[] = {Music(field), Music(town), Music(cave)};
+  for (const AudioBase& piece : pieces) {
+    Manager().PlayMusic(piece);
+    world.Run(0.4);
+  }
+  EXPECT_NEAR(Volume(pieces[0]), 0, 0.01f);
+  EXPECT_NEAR(Volume(pieces[1]), 0, 0.01f);
+  Manager().PlayMusic(pieces[0]);
+  world.Run(1.1);
+  Manager().PlayMusic(pieces[1]);
+  world.Run(0.2);
+  Manager().PlayMusic(pieces[2]);
+  world.Run(0.2);
+  EXPECT_NEAR(Volume(pieces[0]), 0.6f, 0.01f);
+  EXPECT_NEAR(Volume(pieces[1]), 0, 0.01f);
+  EXPECT_NEAR(Volume(pieces[2]), 0.2f, 0.01f);
 }
 
 TEST_F(AudioManagerTest, OnlyTheLastMusicAskedForPlays) {

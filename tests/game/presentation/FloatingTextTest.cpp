@@ -9,6 +9,7 @@
 #include "game/core/Files.h"
 #include "game/core/Settings.h"
 #include "game/presentation/texts/FloatingText.h"
+#include "game/presentation/texts/FloatingTextSimple.h"
 #include "game/presentation/texts/SpriteFont.h"
 #include "game/presentation/texts/SpriteText.h"
 #include "tests/TestWorld.h"
@@ -123,6 +124,31 @@ TEST_F(FloatingTextTest, RisesGrowsFadesAndReturns) {
   PopupTextPooler::SpawnFloatingMeshText("Found", {}, {0, 0});
   EXPECT_TRUE(object.IsActive());
   EXPECT_EQ(letters->Text(), "Found");
+}
+
+TEST_F(FloatingTextTest, ATextOfASceneShowsEachTimeItIsEnabled) {
+  engine::Template sign = MakeTemplate(R"({"active": false, "components": {
+      "WorldText": {}, "FloatingTextSimple": {"text": "."}}})");
+  engine::SceneObject& object = sign.Create();
+  auto& letters = *object.Get<engine::WorldText>();
+  for (int time = 1; time <= 2; ++time) {
+    object.SetLocalPosition({0, 0});
+    object.SetActive(true);
+    EXPECT_EQ(object.Position().y, 20);
+    float largest = 0;
+    float faintest = 1;
+    double seconds = 0;
+    for (; object.IsActive() && seconds < 3; seconds += world.frameLength) {
+      world.Frames(1);
+      largest = std::max(largest, object.LocalScale().x);
+      if (object.IsActive()) faintest = std::min(faintest, letters.color.a);
+    }
+    EXPECT_NEAR(largest, 1.6f, 0.001f);
+    EXPECT_NEAR(object.LocalScale().x, 1, 0.001f);
+    EXPECT_EQ(faintest, 0);
+    EXPECT_NEAR(seconds, 1.08, 0.05) << time;
+    EXPECT_EQ(letters.color.a, 1);
+  }
 }
 
 TEST_F(FloatingTextTest, DamageIsShownOnlyIfThePlayerWantsIt) {

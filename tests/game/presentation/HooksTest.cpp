@@ -1,7 +1,10 @@
 #include "engine/content/Assets.h"
 #include "engine/content/Describe.h"
 #include "engine/physics/Body.h"
+#include "engine/physics/GroundCollider.h"
 #include "engine/physics/Physics.h"
+#include "engine/picture/Pictures.h"
+#include "engine/picture/tiles/Tilemap.h"
 #include "engine/sound/AudioClip.h"
 #include "engine/sound/AudioSource.h"
 #include "engine/sound/Sound.h"
@@ -10,8 +13,10 @@
 #include "game/presentation/hooks/Callers.h"
 #include "game/presentation/sound/AudioManager.h"
 #include "game/presentation/sound/CharacterSounds.h"
+#include "game/presentation/sound/Sound3D.h"
 #include "game/presentation/sound/SoundPlayers.h"
-#include "tests/game/FightTest.h"
+#include "game/world/scenery/SoundTiles.h"
+#include "tests/game/ArenaTest.h"
 #include "tests/game/presentation/Templates.h"
 
 namespace game {
@@ -135,4 +140,55 @@ TEST_F(SoundsTest, TenHitsGiveOneCry) {
 }
 
 }  // namespace
+
+// Two grounds lie one over the other; the first that has a sound gives it.
+TEST_F(ArenaTest, StepsSoundLikeTheGround) {
+  world.Add<engine::Pictures>();
+  world.Add<engine::Sound>(engine::Sound::Output::Memory);
+  AddContent("voice", "{'components': {'AudioSource': {}, 'Sound3D': {'audioSource': '.'}}}");
+  MakeTemplate("{'components': {'AudioManager': {'sound3DTemplate': 'voice'}}}").Create();
+  engine::AudioSamples samples;
+  samples.values.assign(4410, 9000);
+  engine::AudioClip grass(samples);
+  engine::AudioClip wood(samples);
+  SoundGroup lawn;
+  lawn.audioClips = {&grass};
+  SoundGroup boards;
+  boards.audioClips = {&wood};
+  GroundTile mute;
+  GroundTile sounding;
+  GroundTile planks;
+  sounding.walkSounds = &lawn;
+  planks.walkSounds = &boards;
+  auto lay = [this](std::vector<std::pair<engine::Cell, engine::Tile*>> tiles) {
+    engine::SceneObject& ground = world.scene.Create("ground");
+    auto& map = ground.Add<engine::Tilemap>();
+    for (auto [cell, tile] : tiles) map.SetTile(cell, tile);
+    ground.Add<engine::GroundCollider>();
+  };
+  lay({{{0, -1}, &mute}, {{1, -1}, &sounding}, {{2, -1}, &planks}, {{3, -1}, &mute}});
+  lay({{{0, -1}, &planks}});
+
+  struct {
+    float x;
+    engine::AudioClip* heard;
+  } cases[] = {{8, &wood}, {24, &grass}, {40, &wood}, {56, nullptr}};
+  for (const auto& [x, heard] : cases) {
+    Character& walker = MakeFighter({x, 20.2f});
+    world.Frames(1);
+    auto& steps = walker.Object().Add<PlaySoundOnWalk>(
+        [&](PlaySoundOnWalk& made) { made.collider = walker.Object().Get<engine::Collider>(); });
+    steps.TryPlaySound();
+    auto* voice = world.scene.FindFirst<Sound3D>();
+    ASSERT_EQ(voice != nullptr, heard != nullptr) << x;
+    if (voice) {
+      EXPECT_TRUE(voice->Object().Get<engine::AudioSource>()->clip == heard) << x;
+      EXPECT_NEAR(voice->Object().Position().x, x, 1);
+      voice->Object().Destroy();
+    }
+    walker.Object().Destroy();
+    world.Frames(1);
+  }
+}
+
 }  // namespace game

@@ -1,6 +1,9 @@
 #include <filesystem>
 
 #include "engine/App.h"
+#include "engine/canvas/PointerEvents.h"
+#include "engine/canvas/RectTransform.h"
+#include "engine/canvas/Slider.h"
 #include "engine/content/Assets.h"
 #include "engine/physics/GroundCollider.h"
 #include "engine/picture/Camera.h"
@@ -100,6 +103,26 @@ TEST_F(LookTest, AFightInTheField) {
   hero.Object().SetPosition({150, 60});
   Run(2);
   Shoot("field_moved");
+}
+
+// A thumb needs 30 units of the 640 that a screen is wide, whatever the phone.
+TEST_F(LookTest, FingersFindWhatTheyWant) {
+  engine::SceneObject& windows = Find<engine::Template>("interface/gallery/windows")->Create();
+  for (auto* rect : windows.GetAllInChildren<engine::RectTransform>(true)) {
+    rect->Object().SetActive(true);
+  }
+  Run(0.5);
+  int seen = 0;
+  for (auto* rect : windows.GetAllInChildren<engine::RectTransform>()) {
+    const engine::SceneObject& object = rect->Object();
+    auto* slider = object.Get<engine::Slider>();
+    bool isTouched = object.Get<engine::IPointerClick>() || (slider && slider->interactable);
+    if (!isTouched) continue;
+    ++seen;
+    EXPECT_GE(std::min(rect->Width(), rect->Height()), 30)
+        << object.Parent()->name << "/" << object.name;
+  }
+  EXPECT_GT(seen, 30);
 }
 
 }  // namespace

@@ -183,6 +183,24 @@ TEST_F(LocationTest, RemembersWhereACharacterHasBeen) {
   EXPECT_EQ(manager.GetLocationLastDifficulty(Asset("town")).Id(), "easy");
 }
 
+TEST_F(LocationTest, WhoGetsUpInTheAirDoesSoAtTheStart) {
+  MakeManager();
+  Health& health = player->Stats().health;
+  world.Run(1);
+  struct {
+    engine::Vector2 diesAt;
+    float getsUpAt;
+  } cases[] = {{{150, 37}, 150}, {{150, 400}, 100}};
+  for (auto [diesAt, getsUpAt] : cases) {
+    player->Object().SetPosition(diesAt);
+    world.Run(0.1);
+    health.DealAbsoluteDamage(health.MaxValue());
+    health.Resurrect();
+    EXPECT_NEAR(player->Object().Position().x, getsUpAt, 1);
+  }
+  EXPECT_EQ(Camera2DFollow::Instance()->Object().Position(), player->Object().Position());
+}
+
 TEST_F(LocationTest, WhoFallsOutOfTheWorldDies) {
   MakeManager();
   player->Object().SetPosition({150, -80});

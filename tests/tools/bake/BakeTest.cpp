@@ -46,7 +46,8 @@ class BakeTest : public testing::Test {
  protected:
   BakeTest() {
     fs::remove_all(root);
-    Write("libraries.json", R"({"lib": {"folder": "/nowhere", "package": "some-pictures"}})");
+    Write("libraries.json", R"({"gone": {"folder": "/nowhere", "package": "more-pictures"},
+                                "lib": {"folder": "/usr", "package": "some-pictures"}})");
     // A green square in the middle of nothing, and a grey one that fills its drawing.
     Write("svg/dot.svg",
           R"(<svg xmlns="http://www.w3.org/2000/svg" width="20" height="30">
@@ -147,7 +148,7 @@ TEST_F(BakeTest, ErrorsNameTableRowAndWhatIsWrong) {
     std::vector<std::string> told;
   };
   const Case cases[] = {
-      {R"({"file": "lib:a/x.png"})", {"/nowhere/a/x.png", "package some-pictures"}},
+      {R"({"file": "lib:a/x.png"})", {"/usr/a/x.png", "package some-pictures"}},
       {R"({"file": "svg/none.svg"})", {"svg/none.svg"}},
       {R"({"file": "other:x.png"})", {"other:x.png", "libraries.json"}},
       {R"({"file": "svg/dot.svg", "piwot": [1, 2]})", {"piwot"}},
@@ -167,6 +168,12 @@ TEST_F(BakeTest, ErrorsNameTableRowAndWhatIsWrong) {
     }
     EXPECT_TRUE(Cells().contains("good"));
   }
+
+  // Hundreds of rows may use a package that isn't there.
+  WriteRows(R"("a": {"file": "gone:a.png"}, "b": {"file": "gone:b.png"})");
+  EXPECT_THAT(BakeChanged(folders).errors,
+              testing::ElementsAre("the package more-pictures isn't installed, as /nowhere is "
+                                   "missing: run tools/install"));
 
   Write("more.json", R"({"recipe": "drawing", "rows": {"good": {"file": "svg/tile.svg"}}})");
   WriteRows(R"("good": {"file": "svg/dot.svg"})");

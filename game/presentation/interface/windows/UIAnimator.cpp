@@ -43,8 +43,7 @@ void UIAnimator::CloseWindow() {
 }
 
 void UIAnimator::Sound() const {
-  auto* audio = AudioManager::Instance();
-  if (audio && !offSound) AudioManager::PlayOneShot(audio->ButtonSound);
+  if (!offSound) AudioManager::PlayButtonSound();
 }
 
 engine::Routine UIAnimator::Open() {

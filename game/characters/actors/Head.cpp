@@ -1,0 +1,68 @@
+#include "game/characters/actors/Head.h"
+
+#include <algorithm>
+
+#include "engine/content/Describe.h"
+#include "engine/device/Log.h"
+#include "engine/object/SceneObject.h"
+#include "engine/time/Clock.h"
+#include "game/characters/actors/Character.h"
+
+namespace game {
+
+ENGINE_CLASS(Head);
+
+namespace {
+
+// Each second.
+constexpr float airUsed = 10;
+constexpr float shareRefilled = 0.35f;
+constexpr float choking = 0.1f;  // of the whole health
+
+}  // namespace
+
+void Head::Describe(engine::Description<Head>& d) { d.Field("owner", &Head::owner); }
+
+game::Health& Head::Health() const { return owner->Stats().health; }
+
+void Head::Start() {
+  Stat* oxygen = owner->Stats().GetStat(StatName::Oxygen);
+  if (!oxygen) {
+    engine::LogWarning("Character " + owner->Object().name +
+                       " doesn't have Oxygen stat. Head component was disabled");
+    return SetEnabled(false);
+  }
+  maxAir = currentAir = oxygen->Value();
+  oxygen->ValueChanged.Add(this, &Head::FollowOxygen);
+}
+
+void Head::FollowOxygen(float oxygen) {
+  float share = maxAir > 0 ? currentAir / maxAir : 0;
+  maxAir = std::max(oxygen, 0.0f);
+  currentAir = maxAir * share;
+}
+
+void Head::Update() {
+  float delta = Time().Delta();
+  if (!InWater()) {
+    if (currentAir < maxAir) ChangeAir(maxAir * shareRefilled * delta);
+    return;
+  }
+  ChangeAir(-airUsed * delta);
+  if (currentAir > 0) return;
+  chokingTimer += delta;
+  if (chokingTimer <= 1) return;
+  chokingTimer = 0;
+  Choke();
+}
+
+void Head::ChangeAir(float change) {
+  currentAir = std::clamp(currentAir + change, 0.0f, maxAir);
+  AirChangedEvent(currentAir, maxAir);
+}
+
+void Head::Choke() {
+  if (!owner->Dead()) Health().DealAbsoluteDamage(Health().MaxValue() * choking);
+}
+
+}  // namespace game

@@ -1,0 +1,39 @@
+#include "game/core/LocalizationString.h"
+
+#include <algorithm>
+
+#include "engine/content/Describe.h"
+#include "game/core/Localization.h"
+
+namespace game {
+
+ENGINE_CLASS(PartialLocalizationAsset);
+
+std::string PartialLocalizationAsset::GetValue(const std::string& textKey,
+                                               Language language) const {
+  auto found = std::ranges::find(entries, textKey, &LocalizationEntry::key);
+  return found == entries.end() ? "" : found->GetValue(language);
+}
+
+void PartialLocalizationAsset::LocalizationEntry::Describe(
+    engine::Description<LocalizationEntry>& description) {
+  description.Field("key", &LocalizationEntry::key)
+      .Field("english", &LocalizationEntry::english)
+      .Field("ukrainian", &LocalizationEntry::ukrainian);
+}
+
+void PartialLocalizationAsset::Describe(
+    engine::Description<PartialLocalizationAsset>& description) {
+  description.Field("entries", &PartialLocalizationAsset::entries);
+}
+
+std::string LocalizationString::GetLocalizedValue() const {
+  if (!asset) return "";
+  return Localize(asset->Name() + "_" + key);
+}
+
+void LocalizationString::Describe(engine::Description<LocalizationString>& description) {
+  description.Field("asset", &LocalizationString::asset).Field("key", &LocalizationString::key);
+}
+
+}  // namespace game

@@ -1,0 +1,46 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/content/Asset.h"
+#include "engine/object/Ref.h"
+#include "game/core/Settings.h"
+
+namespace game {
+
+// The texts of one quest or dialogue, as they were first written down. What players read comes
+// from the files of all texts.
+class PartialLocalizationAsset : public engine::Asset {
+ public:
+  struct LocalizationEntry {
+    std::string key;
+    std::string english;
+    std::string ukrainian;
+
+    const std::string& GetValue(Language language) const {
+      return language == Language::Ukrainian ? ukrainian : english;
+    }
+    static void Describe(engine::Description<LocalizationEntry>& description);
+  };
+
+  std::vector<LocalizationEntry> entries;
+
+  // Empty when there is no such key.
+  std::string GetValue(const std::string& textKey, Language language) const;
+
+  static void Describe(engine::Description<PartialLocalizationAsset>& description);
+};
+
+// A text that belongs to an asset: "Hello" of dialogues/Intro is the text "Intro_Hello".
+struct LocalizationString {
+  engine::Ref<PartialLocalizationAsset> asset;
+  std::string key;
+
+  // Translated; empty without an asset.
+  std::string GetLocalizedValue() const;
+
+  static void Describe(engine::Description<LocalizationString>& description);
+};
+
+}  // namespace game

@@ -1,0 +1,57 @@
+#include "game/devtools/WebTranslator.h"
+
+#include <cctype>
+
+#include "engine/content/Describe.h"
+#include "engine/device/Cipher.h"
+#include "engine/device/Http.h"
+#include "engine/device/Log.h"
+#include "engine/time/Routines.h"
+#include "engine/time/World.h"
+
+namespace game {
+
+ENGINE_CLASS(WebTranslator);
+
+namespace {
+
+std::string Encoded(std::string_view text) {
+  std::string encoded;
+  for (char c : text) {
+    if (std::isalnum(static_cast<unsigned char>(c))) {
+      encoded += c;
+    } else {
+      encoded += "%" + engine::ToHex({&c, 1});
+    }
+  }
+  return encoded;
+}
+
+}  // namespace
+
+std::string WebTranslator::Query(std::string_view sourceLanguage, std::string_view targetLanguage,
+                                 std::string_view sourceText) {
+  return "hl=uk&sl=" + Encoded(sourceLanguage) + "&tl=" + Encoded(targetLanguage) +
+         "&text=" + Encoded(sourceText) + "&op=translate";
+}
+
+void WebTranslator::TranslateText(const std::string& sourceLanguage,
+                                  const std::string& targetLanguage, const std::string& sourceText,
+                                  std::function<void(bool)> callback) {
+  StartRoutine(Ask(address + "?" + Query(sourceLanguage, targetLanguage, sourceText),
+                   std::move(callback)));
+}
+
+engine::Routine WebTranslator::Ask(std::string question, std::function<void(bool)> callback) {
+  engine::Task<engine::HttpAnswer> request = World().Get<engine::Http>().Get(question);
+  co_yield request;
+  const engine::HttpAnswer& answer = request.Result();
+  answer.ok ? engine::LogInfo(answer.body) : engine::LogError(answer.error);
+  callback(answer.ok);
+}
+
+void WebTranslator::Describe(engine::Description<WebTranslator>& d) {
+  d.Field("address", &WebTranslator::address);
+}
+
+}  // namespace game

@@ -1,0 +1,64 @@
+#include "game/presentation/texts/FloatingTextSimple.h"
+
+#include "engine/content/Describe.h"
+#include "engine/object/SceneObject.h"
+#include "engine/picture/text/WorldText.h"
+#include "engine/time/Clock.h"
+
+namespace game {
+
+ENGINE_CLASS(FloatingTextSimple);
+
+namespace {
+
+constexpr float stepSeconds = 0.033f;
+constexpr engine::Vector2 growth{0.1f, 0.1f};  // a step
+constexpr float fading = 0.1f;
+constexpr float hold = 0.05f;
+// The number of the step that each part ends with.
+constexpr int grown = 6;
+constexpr int shrunk = 12;
+constexpr int faded = 23;
+
+}  // namespace
+
+void FloatingTextSimple::OnEnable() {
+  fullAlpha = text->color.a;
+  steps = 0;
+  held = 0;
+  Object().SetLocalPosition(Object().LocalPosition() + Offset);
+  Object().SetLocalScale({1, 1});
+}
+
+void FloatingTextSimple::Update() {
+  float delta = Time().Delta();
+  Object().SetPosition(Object().Position() + engine::Vector2{0, MoveSpeed * delta});
+  timerToAnimate += delta;
+  if (timerToAnimate <= stepSeconds) return;
+  timerToAnimate = 0;
+
+  if (steps < grown) {
+    Object().SetLocalScale(Object().LocalScale() + growth);
+  } else if (steps < shrunk) {
+    Object().SetLocalScale(Object().LocalScale() - growth);
+  } else if (held < hold) {
+    held += delta;
+    return;
+  } else if (steps < faded) {
+    text->color.a = std::max(0.0f, text->color.a - fading);
+  } else {
+    return Object().SetActive(false);
+  }
+  ++steps;
+}
+
+// Otherwise it would be invisible the next time.
+void FloatingTextSimple::OnDisable() { text->color.a = fullAlpha; }
+
+void FloatingTextSimple::Describe(engine::Description<FloatingTextSimple>& d) {
+  d.Field("text", &FloatingTextSimple::text)
+      .Field("MoveSpeed", &FloatingTextSimple::MoveSpeed)
+      .Field("Offset", &FloatingTextSimple::Offset);
+}
+
+}  // namespace game

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/object/Component.h"
+#include "engine/object/Geometry.h"
+#include "engine/object/Ref.h"
+
+namespace engine {
+class WorldText;
+}
+
+namespace game {
+
+// A text that has its fixed place in a scene: each time it is enabled it pops up a little above
+// where it was, rises, fades and switches its object off.
+class FloatingTextSimple : public engine::Component {
+ public:
+  float MoveSpeed = 30;  // upwards, in units a second
+  engine::Vector2 Offset{0, 20};
+
+  static void Describe(engine::Description<FloatingTextSimple>& d);
+
+ protected:
+  void OnEnable() override;
+  void Update() override;
+  void OnDisable() override;
+
+ private:
+  engine::Ref<engine::WorldText> text;
+  float fullAlpha = 1;
+  int steps = 0;
+  float timerToAnimate = 0;  // seconds since the last step
+  float held = 0;            // seconds
+};
+
+}  // namespace game

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/picture/tiles/GroundRenderer.h"
+#include "engine/picture/tiles/Tile.h"
+#include "game/presentation/sound/CharacterSounds.h"
+
+namespace game {
+
+class SoundGroup;
+
+// A kind of tile that sounds under the feet.
+template <class Kind>
+class SoundTile : public Kind, public ISoundTile {
+ public:
+  engine::Ref<SoundGroup> walkSounds;
+
+  engine::Ref<engine::AudioClip> TryGetAudioClip() const override;
+
+  static void Describe(engine::Description<SoundTile>& d);
+};
+
+using GroundTile = SoundTile<engine::Tile>;
+using PlankTile = SoundTile<engine::PlatformTile>;
+
+}  // namespace game

@@ -1,0 +1,146 @@
+// Monsters off the screen are switched off in the middle of whatever they do, and on again later.
+#include <filesystem>
+
+#include "engine/App.h"
+#include "engine/content/Assets.h"
+#include "engine/content/Template.h"
+#include "engine/device/Random.h"
+#include "engine/physics/Body.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
+#include "engine/physics/PhysicsLayers.h"
+#include "engine/picture/text/TextSettings.h"
+#include "game/Program.h"
+#include "game/characters/actors/Player.h"
+#include "game/characters/ai/EnemyAttackManager.h"
+#include "game/characters/movement/MoveInput.h"
+#include "game/characters/movement/PhysicalLayers.h"
+#include "game/characters/movement/Walk.h"
+#include "game/core/Files.h"
+#include "game/core/GameSettings.h"
+#include "game/core/SaveSystem.h"
+#include "game/effects/status/Effectable.h"
+#include "game/skills/SkillCaster.h"
+#include "tests/MemoryFolder.h"
+
+namespace game {
+namespace {
+
+class ToTheRight : public MoveInput {
+ public:
+  engine::Vector2 GetInput() override { return {1, 0}; }
+};
+
+class Parking : public testing::Test {
+ protected:
+  Parking() {
+    engine::SeedSharedRandom(1);
+    SaveSystem::SetFolder(app.folders.data);
+    engine::TextSettings::SetCurrent(assets.Get<engine::TextSettings>("fonts/settings"));
+    app.world.Get<engine::Physics>().SetLayers(
+        *assets.Get<engine::PhysicsLayers>("physics/layers"));
+    assets.Get<Files>("core/files")->Use();
+    assets.Get<GameSettings>("core/settings")->Initialize();
+    assets.Get<engine::Template>("core/managers")->Create();
+    auto& ground = app.world.scene.Create("ground");
+    ground.SetPosition({0, -50});
+    ground.Add<engine::BoxCollider>([](auto& box) { box.SetSize({4000, 100}); });
+  }
+  engine::App::Options MakeOptions() {
+    auto made = Program::Options("/");
+    made.unseen = true;
+    made.folders.data = memory.path;
+    return made;
+  }
+
+  // All who can fight, by their keys.
+  static std::vector<std::string> Fighters() {
+    std::vector<std::string> keys;
+    for (const char* kind : {"monsters", "players"}) {
+      auto folder = std::filesystem::path(SOURCE_FOLDER) / "content" / "characters" / kind;
+      for (const auto& file : std::filesystem::directory_iterator(folder)) {
+        keys.push_back("characters/" + std::string(kind) + "/" + file.path().stem().string());
+      }
+    }
+    std::ranges::sort(keys);
+    return keys;
+  }
+
+  void Run(double seconds) {
+    for (int i = 0; i < std::lround(seconds * 50); ++i) app.Frame(0.02, false);
+  }
+
+  // Only does what the test wants.
+  Character& MakeFighter(engine::Template& kind, engine::Vector2 position) {
+    auto& fighter = *kind.CreateAt(position).Get<Character>();
+    if (auto* mind = fighter.Object().GetInChildren<EnemyAttackManager>()) mind->SetEnabled(false);
+    fighter.Walk()->SetMoveInput(nullptr);
+    Run(0.1);
+    return fighter;
+  }
+
+  // Empty when nothing is left of the cast.
+  std::string WhatIsLeft(Character& fighter, float gravity) {
+    std::string left;
+    if (fighter.Casting()) left += " still casts;";
+    for (Skill* skill : fighter.Skills()) left += skill->InUse() ? " a skill is in use;" : "";
+    if (fighter.Object().Layer() != static_cast<int>(PhysicalLayer::Character))
+      left += " wrong layer;";
+    if (fighter.Walk()->Body().GravityScale() != gravity) left += " wrong gravity;";
+    Run(0.04);
+    if (!fighter.Effectable().ActiveEffects().empty()) left += " an effect lasts;";
+    fighter.Walk()->SetMoveInput(&fighter.Object().GetOrAdd<ToTheRight>());
+    Run(0.06);
+    float speed = fighter.Walk()->Velocity().x;
+    if (std::abs(speed - fighter.Walk()->Speed()) > 5) left += " it can't move;";
+    if (!fighter.Walk()->FacingRight()) left += " it can't turn;";
+    fighter.Walk()->SetMoveInput(nullptr);
+    return left;
+  }
+
+  engine::MemoryFolder memory;
+  engine::App app{MakeOptions()};
+  engine::Assets& assets = app.world.Get<engine::Assets>();
+};
+
+TEST_F(Parking, InTheMiddleOfAnyCastLeavesNothingOfIt) {
+  auto victim = assets.Get<engine::Template>("characters/monsters/goblin");
+  int casts = 0;
+  for (const std::string& key : Fighters()) {
+    auto kind = assets.Get<engine::Template>(key);
+    if (!kind || !kind->Has<Character>()) continue;
+    auto& fighter = MakeFighter(*kind, {0, 20});
+    float gravity = fighter.Walk()->Body().GravityScale();
+    for (Skill* skill : fighter.Skills()) {
+      for (int frames : {0, 3, 6, 9, 12, 18, 24, 30}) {
+        Stats& stats = fighter.Stats();
+        stats.mana.Regenerate(1000);
+        stats.energy.ChangeDynamicValue(1000);
+        skill->SetCurrentCharges(skill->MaxCharges());
+        fighter.Walk()->LookLeft();
+        ASSERT_TRUE(fighter.SkillCaster().TryCast(*skill)) << key << ", " << skill->Object().name;
+        ++casts;
+        Run(frames * 0.02);
+        fighter.Object().SetActive(false);
+        Run(2);  // what has left its hand flies on meanwhile
+        fighter.Object().SetPosition({0, 20});
+        auto& enemy = MakeFighter(*victim, {-15, 20});
+        enemy.SetSide(Side::Orion);
+        float health = enemy.Stats().health.CurrentValue();
+
+        fighter.Object().SetActive(true);
+        std::string left = WhatIsLeft(fighter, gravity);
+        Run(0.5);
+        if (enemy.Stats().health.CurrentValue() < health) left += " a live weapon;";
+        EXPECT_EQ(left, "") << key << ", " << skill->Object().name << ", " << frames;
+        enemy.Object().Destroy();
+      }
+    }
+    fighter.Object().Destroy();
+    Run(0.02);
+  }
+  EXPECT_GT(casts, 50);
+}
+
+}  // namespace
+}  // namespace game

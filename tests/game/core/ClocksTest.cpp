@@ -1,0 +1,111 @@
+#include <arpa/inet.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+#include <chrono>
+#include <thread>
+
+#include "engine/content/Template.h"
+#include "engine/device/DateTime.h"
+#include "engine/device/Http.h"
+#include "game/core/CharacterDatabase.h"
+#include "game/core/GameTimer.h"
+#include "game/core/RealTime.h"
+#include "game/foundation/Dates.h"
+#include "tests/game/core/CoreTest.h"
+
+namespace game {
+namespace {
+
+// Gives these answers, one a connection.
+class TimeService {
+ public:
+  explicit TimeService(std::vector<std::string> answers) {
+    sockaddr_in place{};
+    place.sin_family = AF_INET;
+    place.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+    socklen_t size = sizeof(place);
+    bind(socket, reinterpret_cast<sockaddr*>(&place), size);
+    getsockname(socket, reinterpret_cast<sockaddr*>(&place), &size);
+    listen(socket, 4);
+    address = "http://127.0.0.1:" + std::to_string(ntohs(place.sin_port)) + "/";
+    thread = std::thread([this, answers] {
+      for (const std::string& answer : answers) {
+        int client = accept(socket, nullptr, nullptr);
+        char request[1000];
+        if (client < 0 || recv(client, request, sizeof(request), 0) <= 0) return;
+        std::string text = "HTTP/1.0 200 OK\r\n\r\n" + answer;
+        send(client, text.data(), text.size(), MSG_NOSIGNAL);
+        close(client);
+      }
+    });
+  }
+  ~TimeService() {
+    shutdown(socket, SHUT_RDWR);
+    thread.join();
+    close(socket);
+  }
+
+  std::string address;
+
+ private:
+  int socket = ::socket(AF_INET, SOCK_STREAM, 0);
+  std::thread thread;
+};
+
+}  // namespace
+
+struct Clocks : CoreTest {};
+
+TEST_F(Clocks, CountHowLongACharacterIsPlayed) {
+  std::string ivo = CharacterDatabase::CreateChar(Class::Vagrant, "Ivo");
+  CharacterDatabase::SelectChar(ivo);
+  SaveSystem::SaveTime(100, "GameTime" + ivo);
+  world->Make<GameTimer>("never begun").Object().Destroy();
+  world->Frames(1);
+  EXPECT_EQ(SaveSystem::LoadTime("GameTime" + ivo), 100);
+
+  auto& timer = world->Make<GameTimer>("timer");
+  timer.Initialize();
+  world->clock.SetScale(0);
+  world->Run(45.1);
+  EXPECT_EQ(GameTimer::CurrentTime(), 145);
+  EXPECT_EQ(SaveSystem::LoadTime("GameTime" + ivo), 130);
+  world->scene.TellFocus(false);
+  EXPECT_EQ(SaveSystem::LoadTime("GameTime" + ivo), 145);
+  // As exact after weeks: ten days at one blow, then single frames.
+  world->clock.SetScale(1);
+  for (int i = 0; i < 10 * 24; ++i) world->Frame(3600);
+  std::int64_t before = GameTimer::CurrentTime();
+  for (int i = 0; i < 6000; ++i) world->Frame(0.01);
+  EXPECT_NEAR(static_cast<double>(GameTimer::CurrentTime() - before), 60, 1);
+  timer.Object().Destroy();
+  world->Frames(1);
+  EXPECT_EQ(GameTimer::CurrentTime(), 0);
+}
+
+TEST_F(Clocks, AskTheNetworkUntilItTellsATime) {
+  world->Add<engine::Http>();
+  TimeService service({"<html>Please log in</html>", R"({"dateTime": "soon"})",
+                       R"({"dateTime": "2024-03-05T07:08:09.1234567", "dayOfWeek": "Tuesday"})"});
+  AddContent("clock", "{'components': {'RealTime': {'address': '" + service.address + "'}}}");
+  auto& clock = *Content().Get<engine::Template>("clock")->Create().Get<RealTime>();
+  struct Listener : engine::Tracked {
+    std::int64_t heard = 0;
+    void OnTime(std::int64_t time) { heard = time; }
+  } listener;
+  RealTime::TimeReceived.Add(&listener, &Listener::OnTime);
+  clock.Initialize();
+  EXPECT_FALSE(RealTime::CurrentTime());
+  world->clock.SetScale(0);  // also in a pause
+  for (int i = 0; i < 500 && listener.heard == 0; ++i) {
+    std::this_thread::sleep_for(std::chrono::milliseconds(10));
+    world->Frames(5);
+  }
+  std::int64_t expected = ToLongSeconds(engine::DateTime(2024, 3, 5, 7, 8, 9));
+  EXPECT_EQ(listener.heard, expected);
+  world->Run(10);
+  EXPECT_NEAR(static_cast<double>(*RealTime::CurrentTime() - expected), 10, 1);
+}
+
+}  // namespace game

@@ -1,0 +1,47 @@
+// The core of the game on a device that keeps what is saved.
+#pragma once
+
+#include <algorithm>
+#include <fstream>
+#include <optional>
+
+#include "engine/content/Assets.h"
+#include "engine/device/SettingsStore.h"
+#include "game/core/SaveSystem.h"
+#include "game/foundation/GameTime.h"
+#include "tests/MemoryFolder.h"
+#include "tests/TestWorld.h"
+
+namespace game {
+
+class CoreTest : public testing::Test {
+ protected:
+  CoreTest() {
+    SaveSystem::SetFolder(folder.path);
+    Restart();
+  }
+  ~CoreTest() override { GameTime::UnpauseAll(); }
+
+  // Ends the program, and starts it again.
+  void Restart() {
+    world.reset();
+    world.emplace();
+    world->Add<engine::SettingsStore>(folder.path / "settings");
+    world->Add<engine::Assets>(std::vector{folder.path / "content"});
+  }
+  engine::SettingsStore& Store() { return world->Get<engine::SettingsStore>(); }
+  engine::Assets& Content() { return world->Get<engine::Assets>(); }
+
+  // A file of content, for who finds it by its key. In all texts ' stands for ".
+  void AddContent(const std::string& key, std::string text) {
+    std::ranges::replace(text, '\'', '"');
+    std::filesystem::path file = folder.path / "content" / (key + ".json");
+    std::filesystem::create_directories(file.parent_path());
+    std::ofstream(file) << text;
+  }
+
+  engine::MemoryFolder folder;
+  std::optional<engine::TestWorld> world;
+};
+
+}  // namespace game

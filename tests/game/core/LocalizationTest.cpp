@@ -1,0 +1,111 @@
+#include "engine/content/Describe.h"
+#include "game/core/Files.h"
+#include "game/core/Localization.h"
+#include "game/core/LocalizationString.h"
+#include "game/devtools/WebTranslator.h"
+#include "game/items/EquipmentType.h"
+#include "tests/game/core/CoreTest.h"
+
+namespace game {
+namespace {
+
+class LocalizationTest : public CoreTest {
+ protected:
+  LocalizationTest() {
+    AddContent("texts", R"({'$class': 'Localization', 'assets': ['general'],
+        'hints': {'English': ['one'], 'Russian': ['один']}})");
+    AddContent("general", R"({'$class': 'LocalizationAsset', 'texts': {
+        'Level': {'english': 'Level', 'ukrainian': 'Рівень', 'korean': '레벨'},
+        'Nothing': {'ukrainian': 'Нічого'},
+        'Epic(F)': {'english': 'Epic one'},
+        'EpicItem': {'english': 'Epic item'}, 'UniqueEpicItem': {'english': 'Unique item'},
+        'Intro_Hello': {'english': 'Hello!'}}})");
+    Content().Get<Localization>("texts")->Initialize();
+  }
+
+  void Speak(Language language) { Settings::CurrentLanguage.SetValue(language); }
+};
+
+}  // namespace
+
+TEST_F(LocalizationTest, FallsBackOnEnglishAndThenOnTheKey) {
+  struct Case {
+    Language language;
+    const char* key;
+    std::optional<LetterCase> letterCase;
+    const char* expected;
+  };
+  const Case cases[] = {
+      {Language::Ukrainian, "Level", std::nullopt, "Рівень"},
+      {Language::Ukrainian, "Level", LetterCase::Lower, "рівень"},
+      {Language::Korean, "Level", LetterCase::Lower, "레벨"},
+      {Language::Spanish, "Level", LetterCase::Lower, "level"},
+      {Language::Russian, "Level", std::nullopt, "Level"},
+      {Language::Spanish, "Nothing", std::nullopt, "Nothing"},
+      {Language::English, "Nope", LetterCase::Lower, "Nope"},  // a mere key is left alone
+      {Language::English, "", std::nullopt, ""},
+  };
+  for (const Case& each : cases) {
+    Speak(each.language);
+    EXPECT_EQ(Localize(each.key, each.letterCase), each.expected);
+  }
+  std::string text;
+  Speak(Language::Spanish);
+  EXPECT_FALSE(TryLocalize("Level", text));
+  EXPECT_EQ(Localization::GetLocalizedRarityName(4, true), "Epic one");
+  EXPECT_EQ(Localization::GetLocalizedRarityName(7, false), "None");
+}
+
+TEST_F(LocalizationTest, HasHintsInSomeLanguages) {
+  EXPECT_EQ(Localization::GetRandomHint(), "one");
+  Speak(Language::Russian);
+  EXPECT_EQ(Localization::GetRandomHint(), "один");
+  Speak(Language::Korean);
+  EXPECT_EQ(Localization::GetRandomHint(), "");
+}
+
+TEST_F(LocalizationTest, NamesTheTextsOfAnAssetAfterIt) {
+  AddContent("dialogues/Intro", R"({'$class': 'PartialLocalizationAsset', 'entries': [
+      {'key': 'Hello', 'english': 'Hi', 'ukrainian': 'Привіт'}]})");
+  LocalizationString text{Content().Get<PartialLocalizationAsset>("dialogues/Intro"), "Hello"};
+  EXPECT_EQ(text.GetLocalizedValue(), "Hello!");
+  EXPECT_EQ(text.asset->GetValue("Hello", Language::Ukrainian), "Привіт");
+  EXPECT_EQ(text.asset->GetValue("Hello", Language::Korean), "Hi");
+  EXPECT_EQ(text.asset->GetValue("Bye", Language::English), "");
+  EXPECT_EQ((LocalizationString{nullptr, "Hello"}.GetLocalizedValue()), "");
+}
+
+TEST(WebTranslator, SendsTextsThatCantChangeTheQuestion) {
+  EXPECT_EQ(WebTranslator::Query("en", "uk", "Food & drink#1"),
+            "hl=uk&sl=en&tl=uk&text=Food%20%26%20drink%231&op=translate");
+}
+
+TEST_F(LocalizationTest, NamesRaritiesInTheirColours) {
+  AddContent("epic", "{'$class': 'FixedRarity', 'id': 'e', 'name': 'Epic', 'rarity': 'Epic'}");
+  AddContent("Unique", "{'$class': 'FixedSubrarity', 'subrarity': 'Unique'}");
+  AddContent("Cursed", "{'$class': 'FixedSubrarity', 'subrarity': 'Cursed'}");
+  AddContent("files", "{'$class': 'Files', 'rarityColorsDictionary': {'Epic': '#bf40ff'}}");
+  Content().Get<Files>("files")->Initialize();
+  auto epic = Content().Get<FixedRarity>("epic");
+  auto text = [&](const char* subrarity) {
+    return Files::GetRarityString(*epic, *Content().Get<FixedSubrarity>(subrarity));
+  };
+  EXPECT_EQ(text("Unique"), "<color=#bf40ff>Unique item</color>");
+  EXPECT_EQ(text("Cursed"), "<color=#bf40ff>Epic item</color>");
+  Files::Instance().rarityColorsDictionary = {};
+  EXPECT_EQ(text("Cursed"), "<color=#000000>Epic item</color>");
+  EXPECT_EQ(GetColor(*epic), engine::Color::Hex(0xBF40FF));
+  EXPECT_EQ(GetColor(Rarity::Royal), engine::Color());
+  EXPECT_EQ(Files::GetRarityColorOld(5), engine::Color(1, 0.2f, 0.2f));
+  EXPECT_EQ(Files::GetRarityColorOld(8), engine::Color());
+  EXPECT_FALSE(Files::GetSprite("no such sprite"));
+
+  AddContent("helmet", R"({'$class': 'EquipmentType', 'localizationKey': 'Level',
+      'type': 'Helmet', 'slotTypes': ['Head']})");
+  auto helmet = Content().Get<EquipmentType>("helmet");
+  EXPECT_EQ(helmet->SlotTypes(), std::vector{EquipmentSlotTypeEnum::Head});
+  Speak(Language::Ukrainian);
+  EXPECT_EQ(helmet->ToString() + " " + helmet->Localize(), "Level Рівень");
+}
+
+}  // namespace game

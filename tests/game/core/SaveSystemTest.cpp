@@ -1,0 +1,110 @@
+#include "engine/device/Files.h"
+#include "game/core/FileSystem.h"
+#include "game/core/SavedRecords.h"
+#include "game/items/CurrencyType.h"
+#include "tests/game/core/CoreTest.h"
+
+namespace game {
+namespace {
+
+using testing::ElementsAre;
+
+struct Record {
+  std::string name;
+  int amount = 7;
+  static void Describe(engine::Description<Record>& d) {
+    d.Field("name", &Record::name).Field("amount", &Record::amount);
+  }
+};
+
+class SaveSystemTest : public CoreTest {
+ protected:
+  std::optional<std::string> FileAt(const char* path) {
+    return engine::ReadFile(folder.path / path);
+  }
+};
+
+}  // namespace
+
+TEST_F(SaveSystemTest, LoadsTheBackupOfADamagedFile) {
+  for (const char* name : {"T1", "T2", "T3"}) SaveObjectWithBackup("Quests", Record{name});
+  EXPECT_EQ(LoadObject<Record>("Quests").name, "T3");
+  for (const char* damaged : {"{\"name\": \"T", ""}) {
+    engine::WriteFile(folder.path / "Quests.qvx", damaged);
+    EXPECT_EQ(LoadObject<Record>("Quests").name, "T2");
+    EXPECT_EQ(FileAt("Quests.qvx"), damaged);
+    EXPECT_EQ(FileAt("Quests.qvx.backup"), R"({"name":"T2","amount":7})");
+  }
+  // The next save must not replace the good backup by the damaged file.
+  SaveObjectWithBackup("Quests", Record{"T4"});
+  EXPECT_EQ(FileAt("Quests.qvx.backup"), R"({"name":"T2","amount":7})");
+  SaveSystem::DeleteFile("Quests");
+  EXPECT_EQ(LoadObject<Record>("Quests").name, "");
+}
+
+TEST_F(SaveSystemTest, TellsWhenItCantSaveWhatMatters) {
+  SaveSystem::SetFolder("/proc/no_such_folder");
+  SaveObject("Quests", Record{"T1"});  // a line in the log
+  EXPECT_THROW(SaveObjectWithBackup("Quests", Record{"T1"}), std::filesystem::filesystem_error);
+  EXPECT_EQ(LoadObject<Record>("Quests").amount, 7);
+}
+
+TEST_F(SaveSystemTest, KeepsListsAndDictionariesInTheirEnvelopes) {
+  SaveList(CharacterKey("ab12cd34", "Events"), std::vector<Record>{{"a", 1}});
+  EXPECT_EQ(FileAt("PlayerData/Char_ab12cd34/Events.qvx"),
+            R"({"Objects":[{"name":"a","amount":1}]})");
+  std::map<std::string, int> events{{"night", 2}, {"snow", 3}};
+  SaveDictionaryWithBackup("Events", events);
+  EXPECT_EQ(FileAt("Events.qvx"),
+            R"({"Objects":[{"key":"night","value":2},{"key":"snow","value":3}]})");
+  EXPECT_EQ((LoadDictionary<std::string, int>("Events")), events);
+  engine::WriteFile(folder.path / "Events.qvx",
+                    R"({"Objects":[{"key":"a","value":1},{"key":"a","value":2}]})");
+  EXPECT_EQ((LoadDictionary<std::string, int>("Events")),
+            (std::map<std::string, int>{{"a", 1}}));
+
+  SaveListPrefs("Ids", std::vector<std::string>{"x", "y"});
+  EXPECT_THAT(Store().GetString("Ids"), testing::HasSubstr("\n"));
+  Restart();
+  EXPECT_THAT(LoadListPrefs<std::string>("Ids"), ElementsAre("x", "y"));
+  Store().SetString("Ids", "no JSON");
+  EXPECT_TRUE(LoadListPrefs<std::string>("Ids").empty());
+  EXPECT_TRUE(LoadList<int>("Never").empty());
+
+  EXPECT_THAT(*TryParseArrayFromJson<int>(R"({"objects": [1, 2]})"), ElementsAre(1, 2));
+  EXPECT_FALSE(TryParseArrayFromJson<int>("<html>"));
+}
+
+TEST_F(SaveSystemTest, ReadsTimesAsPlainDigits) {
+  SaveSystem::SaveTime(638'450'000'000'000'007, "Time");
+  EXPECT_EQ(SaveSystem::LoadTime("Time"), 638'450'000'000'000'007);
+  for (const char* text : {"-5", " 5", "5 ", "5,000", "", "99999999999999999999"}) {
+    Store().SetString("Time", text);
+    EXPECT_EQ(SaveSystem::LoadTime("Time"), 0) << text;
+  }
+  SaveSystem::SaveCurrency(CurrencyType::Crystals, 12, "Storage", true);
+  EXPECT_EQ(Store().GetInt("CrystalsStorage"), 12);
+  EXPECT_EQ(SaveSystem::LoadCurrency(CurrencyType::Gold, "Storage"), 0);
+}
+
+// Ids and paths may come from a restored save that somebody has changed.
+TEST_F(SaveSystemTest, NeverLeavesItsFolder) {
+  engine::WriteFile(folder.path / "precious", "");
+  SaveSystem::SetFolder(folder.path / "saves");
+  EXPECT_THROW(SaveSystem::SaveText("../precious", "x"), std::invalid_argument);
+  EXPECT_THROW(SaveSystem::DeleteFolder("PlayerData/Char_/../../.."), std::invalid_argument);
+  EXPECT_THROW(FileSystem::SaveFile({"/tmp/quillmor", "x"}, folder.path), std::invalid_argument);
+  EXPECT_THROW(FileSystem::SaveFile({"a/../../b", "x"}, folder.path), std::invalid_argument);
+  EXPECT_TRUE(FileAt("precious"));
+
+  FileSystem::SaveFile({"deep/er/file.qvx", "Їжак"}, folder.path / "copy");
+  FileSystem::SaveFile({"file..qvx", "2"}, folder.path / "copy");
+  auto files = FileSystem::GetFilesData(folder.path / "copy");
+  ASSERT_EQ(files.size(), 2u);
+  EXPECT_EQ(files[0].relativePath, "deep/er/file.qvx");
+  EXPECT_EQ(files[0].contents, "Їжак");
+  FileSystem::DeleteDirectory(folder.path / "copy");
+  EXPECT_TRUE(FileSystem::GetFilesData(folder.path / "copy").empty());
+}
+
+}  // namespace game

@@ -1,0 +1,182 @@
+#include "engine/canvas/CanvasScaler.h"
+#include "engine/canvas/Image.h"
+#include "engine/canvas/LayoutGroup.h"
+#include "game/presentation/interface/layout/Bars.h"
+#include "game/presentation/interface/layout/CircleSegmenter.h"
+#include "game/presentation/interface/layout/MovingText.h"
+#include "game/presentation/interface/layout/Sizing.h"
+#include "game/presentation/interface/layout/UIOffScreenCull.h"
+#include "game/presentation/interface/layout/WorldCanvas.h"
+#include "tests/game/presentation/interface/InterfaceTest.h"
+
+namespace game {
+namespace {
+
+using engine::Vector2;
+
+TEST_F(InterfaceTest, LinesDivideACircleEvenly) {
+  Write("line", R"({"components": {"RectTransform": {}, "Image": {}}})");
+  auto& circle = Build<CircleSegmenter>(R"({"components": {"RectTransform": {},
+      "CircleSegmenter": {"rectTransform": ".", "lineTemplate": "line", "startingRotation": 90}}})");
+  struct {
+    int segments;
+    std::vector<float> angles;
+  } cases[] = {
+      {7, {90, 38.571f, -12.857f, -64.286f, -115.714f, -167.143f, -218.571f}},
+      {4, {90, 0, -90, -180}},
+      {1, {}},
+      {0, {}},
+      {2, {90, -90}},
+  };
+  for (const auto& [segments, angles] : cases) {
+    circle.Build(segments);
+    std::size_t line = 0;
+    for (const engine::SceneObject* child : circle.Object().Children()) {
+      if (!child->ActiveSelf()) continue;
+      ASSERT_LT(line, angles.size()) << segments;
+      float off = std::remainder(child->Rotation() - angles[line++], 360.0f);
+      EXPECT_NEAR(off, 0, 0.001f) << segments;
+    }
+    EXPECT_EQ(line, angles.size()) << segments;
+  }
+  EXPECT_EQ(circle.Object().Children().size(), 7u);
+}
+
+TEST_F(InterfaceTest, CellsFillTheirGrid) {
+  struct {
+    const char* grid;
+    const char* maximiser;
+    Vector2 cell;
+  } cases[] = {
+      {R"(, "constraint": "FixedColumns", "constraintCount": 4)",
+       R"("numRowsOverride": 3)",
+       {72, 62}},
+      {R"(, "constraint": "FixedColumns", "constraintCount": 4)", "", {72, 72}},
+      {R"(, "constraint": "FixedRows", "constraintCount": 3)", "", {62, 62}},
+      {"", R"("numColumnsOverride": 2, "numRowsOverride": 2)", {148, 94}},
+      {"", "", {100, 100}},
+  };
+  for (const auto& [grid, maximiser, cell] : cases) {
+    auto& group = Build<engine::GridLayoutGroup>(
+        std::string(R"({"components": {"RectTransform": {"sizeDelta": [320, 200]},
+            "GridLayoutGroup": {"spacing": [4, 2],
+              "padding": {"left": 10, "right": 10, "top": 5, "bottom": 5})") +
+        grid + R"(}, "GridLayoutMaximiser": {)" + maximiser + "}}}");
+    EXPECT_EQ(group.CellSize(), cell) << grid << maximiser;
+  }
+}
+
+TEST_F(InterfaceTest, BarsShowWholeUnitsOrAShare) {
+  auto& ranks = Build<ExpandableSlider>(R"({"components": {"RectTransform": {},
+      "ExpandableSlider": {"fill": "Fill", "background": "Back"}}, "children": [
+        {"name": "Back", "components": {"Image": {}, "RepeatableImage": {"image": ".", "baseSizeX": 10, "betweenSizeX": 2}}},
+        {"name": "Fill", "components": {"Image": {}, "RepeatableImage": {"image": ".", "baseSizeX": 10, "betweenSizeX": 2}}}]})");
+  auto width = [&](const char* part) {
+    return ranks.Object().Find(part)->Get<engine::RectTransform>()->Width();
+  };
+  struct {
+    int value, max;
+    float fill, back;
+  } cases[] = {{1, 3, 10, 34}, {5, 3, 34, 34}, {-1, 3, 0, 34}, {0, 0, 0, 0}};
+  for (const auto& [value, max, fill, back] : cases) {
+    ranks.SetValues(value, max);
+    EXPECT_EQ(width("Fill"), fill) << value << " of " << max;
+    EXPECT_EQ(width("Back"), back) << value << " of " << max;
+  }
+
+  auto& share = Build<PrivateSlider>(R"({"components": {"Image": {"kind": "Filled"},
+      "PrivateSlider": {"fill": ".", "perText": "Text"}},
+      "children": [{"name": "Text", "components": {"Label": {}}}]})");
+  share.SetMax(1000);
+  share.SetCurrentNum(561);
+  EXPECT_EQ(TextOf(share.Object()), "57%");
+  EXPECT_FLOAT_EQ(share.Object().Get<engine::Image>()->FillAmount(), 0.561f);
+}
+
+TEST_F(InterfaceTest, OnlyATextThatIsTooLongMoves) {
+  auto& moving = Build<MovingText>(R"({"components": {"RectTransform": {"sizeDelta": [60, 20]},
+      "MovingText": {"rectTransform": ".", "label": "Text"}},
+      "children": [{"name": "Text", "components": {"Label": {"text": "a"}}}]})");
+  auto& label = *moving.Object().GetInChildren<engine::Label>();
+  auto place = [&] { return label.Rect().AnchoredPosition().x; };
+  world.clock.SetScale(0);
+  world.Run(3);
+  EXPECT_EQ(place(), 0);
+
+  moving.SetText("The sword of the ferryman who never came back");
+  float end = 60 - label.TextSize().x;
+  ASSERT_LT(end, -40);
+  double seconds = 0;
+  for (; place() > end && seconds < 20; seconds += world.frameLength) world.Frames(1);
+  EXPECT_NEAR(seconds, -end / 20, 1.1);
+  world.Run(0.9);
+  EXPECT_EQ(place(), end);
+  world.Run(0.3);
+  EXPECT_GT(place(), end);
+  // What now fits returns at once.
+  moving.SetText("a");
+  world.Run(0.1);
+  EXPECT_EQ(place(), 0);
+}
+
+TEST_F(InterfaceTest, ElementsTellWhenTheyLeaveTheirWindow) {
+  auto& viewport = MakeRect({{100, 100}, {200, 200}});
+  auto& cull = Build<UIOffScreenCull>(R"({"components": {
+      "RectTransform": {"pinnedTo": "LowerLeft", "sizeDelta": [60, 30]},
+      "UIOffScreenCull": {"ownRect": "."}}})");
+  auto& row = *cull.Object().Get<engine::RectTransform>();
+  Log log;
+  cull.onNormal.Add(&log, &Log::On);
+  cull.onCulled.Add(&log, &Log::Off);
+  row.SetAnchoredPosition({120, 500});
+  world.Frames(2);
+  EXPECT_EQ(log.Take(), "");
+  cull.Initialize(&viewport);
+  world.Frames(2);
+  EXPECT_EQ(log.Take(), "off ");
+  row.SetAnchoredPosition({120, 190});
+  world.Frames(2);
+  EXPECT_EQ(log.Take(), "on ");
+  row.SetAnchoredPosition({120, 200});  // edges that only touch
+  world.Frames(2);
+  EXPECT_EQ(log.Take(), "off ");
+}
+
+TEST_F(InterfaceTest, ElementsKeepTheirShareOfTheParent) {
+  auto& parent = MakeRect({{0, 0}, {200, 100}});
+  auto& made = Build(
+      R"({"components": {"RectTransform": {}, "UIElementResizer": {"sizePerX": 50, "sizePerY": 10}}})");
+  made.SetParent(&parent.Object());
+  EXPECT_EQ(made.Get<engine::RectTransform>()->Size(), (Vector2{100, 10}));
+}
+
+TEST_F(InterfaceTest, ACanvasKeepsItsHeightOnWideScreens) {
+  for (auto [size, match] : {std::pair{Vector2{1778, 1000}, 1.0f}, {Vector2{1500, 1000}, 0.0f}}) {
+    canvases.SetScreenSize(size);
+    engine::SceneObject& object =
+        Build(R"({"components": {"Canvas": {}, "CanvasScaler": {}, "UIAdjuster": {}}})");
+    EXPECT_EQ(object.Get<engine::CanvasScaler>()->MatchWidthOrHeight(), match);
+    world.Frames(1);
+    EXPECT_FALSE(object.Get<UIAdjuster>());
+  }
+}
+
+TEST_F(InterfaceTest, AWorldCanvasFollowsPointsWhileItHasAny) {
+  auto& over = world.Make<WorldCanvas>("bars");
+  engine::SceneObject& bar = world.scene.Create("bar");
+  engine::SceneObject& fighter = world.scene.Create("fighter");
+  fighter.SetPosition({30, 40});
+  over.AddChild(bar, fighter);
+  EXPECT_EQ(bar.Parent(), &over.Object());
+  EXPECT_EQ(bar.Position(), (Vector2{30, 40}));
+  fighter.SetPosition({50, 0});
+  world.Frames(1);
+  EXPECT_EQ(bar.Position(), (Vector2{50, 0}));
+  over.RemoveChild(bar);
+  EXPECT_FALSE(over.Object().ActiveSelf());
+  over.AddChild(bar, fighter);
+  EXPECT_TRUE(over.Object().ActiveSelf());
+}
+
+}  // namespace
+}  // namespace game
