@@ -4,13 +4,16 @@
 #include "engine/canvas/Pointers.h"
 #include "engine/canvas/RectTransform.h"
 #include "engine/content/Describe.h"
+#include "engine/device/Input.h"
 #include "engine/time/World.h"
 
 namespace engine {
 
 ENGINE_CLASS(KeyPress);
 
-void KeyPress::Describe(Description<KeyPress>& d) { d.Field("keys", &KeyPress::keys); }
+void KeyPress::Describe(Description<KeyPress>& d) {
+  d.Field("keys", &KeyPress::keys).Field("catchesUp", &KeyPress::catchesUp);
+}
 
 void KeyPress::Binding::Describe(Description<Binding>& d) {
   d.Field("key", &Binding::key).Field("point", &Binding::point);
@@ -22,6 +25,15 @@ void KeyPress::OnDisable() {
   held.clear();
   World().Get<Pointers>().Remove(*this);
   World().Get<Pointers>().Cancel(pointer);
+}
+
+void KeyPress::Update() {
+  if (!catchesUp) return;
+  auto& input = World().Get<Input>();
+  for (const Binding& binding : keys) {
+    bool pressed = std::ranges::find(held, binding.key, &Binding::key) != held.end();
+    if (!pressed && input.IsHeld(binding.key) && CanPress(binding.key)) Press(binding.key);
+  }
 }
 
 const KeyPress::Binding* KeyPress::Find(Key key) const {

@@ -26,6 +26,9 @@ class KeyPress : public Component {
     static void Describe(Description<Binding>& d);
   };
   std::vector<Binding> keys;
+  // A key that went down while something covered the element presses it as soon as that is gone:
+  // who keeps Right held through a fade runs on.
+  bool catchesUp = false;
 
   // Whether a finger could press the element there and then.
   bool CanPress(Key key) const;
@@ -38,6 +41,7 @@ class KeyPress : public Component {
  protected:
   void OnEnable() override;
   void OnDisable() override;
+  void Update() override;
 
  private:
   const Binding* Find(Key key) const;

@@ -352,13 +352,13 @@ void Driver::Fight(const Words& words) {
 
 bool Driver::Sees(const std::string& kind, const std::string& what) {
   if (!kind.empty() && kind != "text") {
-    return std::ranges::any_of(
-        App().world.scene.FindAll<engine::Label>(), [&](const engine::Label* label) {
-          if (WithoutTags(label->Text()) != what) return false;
-          const SceneObject* in = &label->Object();
-          while (in && in->name != kind) in = in->Parent();
-          return in != nullptr;
-        });
+    return std::ranges::any_of(App().world.scene.FindAll<engine::Label>(),
+                               [&](const engine::Label* label) {
+                                 if (WithoutTags(label->Text()) != what) return false;
+                                 const SceneObject* in = &label->Object();
+                                 while (in && in->name != kind) in = in->Parent();
+                                 return in != nullptr;
+                               });
   }
   if (kind.empty()) {
     for (auto* rect : App().world.scene.FindAll<engine::RectTransform>()) {

@@ -295,6 +295,13 @@ TEST_F(PointersTest, KeysPressWhatIsOnTheScreen) {
     Hold(Key::Escape, false);
   }
   EXPECT_EQ(heard, "upper click, lower click");
+
+  // The key that is still held.
+  world.Frames(1);
+  EXPECT_EQ(stick.x, 0);
+  stick.Object().Get<KeyPress>()->catchesUp = true;
+  world.Frames(1);
+  EXPECT_EQ(stick.x, 25);
 }
 
 }  // namespace
