@@ -2,12 +2,14 @@
 
 #include "engine/canvas/Button.h"
 #include "engine/canvas/Canvas.h"
+#include "engine/canvas/Canvases.h"
 #include "engine/canvas/KeyPress.h"
 #include "engine/canvas/Label.h"
 #include "engine/canvas/LayoutElement.h"
 #include "engine/content/Describe.h"
 #include "engine/content/Template.h"
 #include "engine/object/Scene.h"
+#include "engine/time/World.h"
 
 namespace engine {
 namespace {
@@ -103,6 +105,23 @@ void Dropdown::Open() {
     rows.push_back(&option);
   }
   list->SetActive(true);
+  KeepOnScreen();
+}
+
+// A list that has no room below opens upwards, and the other way round.
+void Dropdown::KeepOnScreen() {
+  auto& canvases = World().Get<Canvases>();
+  canvases.LayOut();
+  auto& rect = list->GetOrAdd<RectTransform>();
+  Rect covered = rect.ToScreen().Bounds(rect.LocalRect());
+  constexpr float rounding = 0.5f;
+  if (covered.min.y > -rounding && covered.max.y < canvases.ScreenSize().y + rounding) return;
+  Vector2 min = rect.AnchorMin();
+  Vector2 max = rect.AnchorMax();
+  Vector2 position = rect.AnchoredPosition();
+  rect.SetAnchors({min.x, 1 - max.y}, {max.x, 1 - min.y});
+  rect.SetPivot({rect.Pivot().x, 1 - rect.Pivot().y});
+  rect.SetAnchoredPosition({position.x, -position.y});
 }
 
 void Dropdown::Close() {

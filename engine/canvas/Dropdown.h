@@ -46,6 +46,8 @@ class Dropdown : public Component, public IPointerClick {
   void OnDisable() override { Close(); }
 
  private:
+  void KeepOnScreen();
+
   Ref<Label> caption;
   Ref<SceneObject> list;
   Ref<Template> row;

@@ -87,6 +87,7 @@ std::string WithoutTags(std::string_view text) {
 
 Driver::Driver(Options ownOptions) : options(std::move(ownOptions)) {
   std::filesystem::remove_all(options.folder / "data");
+  std::filesystem::remove(options.folder / "failure.png");
 }
 
 Driver::~Driver() = default;

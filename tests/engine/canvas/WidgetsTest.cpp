@@ -1,6 +1,7 @@
 #include <nlohmann/json.hpp>
 
 #include "engine/canvas/Button.h"
+#include "engine/canvas/ContentSizeFitter.h"
 #include "engine/canvas/Dropdown.h"
 #include "engine/canvas/Label.h"
 #include "engine/canvas/LayoutGroup.h"
@@ -227,6 +228,32 @@ TEST_F(WidgetsTest, DropdownsOfferTheirOptions) {
   EXPECT_FALSE(list.Object().IsActive());
   EXPECT_EQ(list.Object().Children().size(), 0u);
   EXPECT_EQ(dropdown.Value(), 2);
+}
+
+TEST_F(WidgetsTest, DropdownsOpenWhereThereIsRoom) {
+  world.Add<Assets>(std::vector<std::filesystem::path>{});
+  Template row(Json::parse(R"({"components": {"RectTransform": {"sizeDelta": [100, 20]}}})"));
+  auto& field = Make<Image>({{0, 200}, {100, 220}});
+  SceneObject& list = world.scene.Create("list", &field.Object());
+  auto& rect = list.Add<RectTransform>();
+  rect.SetAnchors({0, 0}, {1, 0});
+  rect.SetPivot({0.5f, 1});
+  rect.SetAnchoredPosition({0, -2});
+  list.Add<VerticalLayoutGroup>();
+  list.Add<ContentSizeFitter>();
+  auto& dropdown =
+      field.Object().Add<Dropdown>([&](Dropdown& made) { made.SetParts(nullptr, &list, &row); });
+  dropdown.AddOptions({"30", "60", "Unlimited"});
+  struct {
+    float y, lower;
+  } cases[] = {{200, 200 - 62}, {30, 50 + 2}, {200, 220 + 2}, {470, 470 - 62}};
+  for (auto [y, lower] : cases) {
+    field.Object().SetPosition({0, y});
+    dropdown.Open();
+    EXPECT_EQ(rect.ToScreen().Bounds(rect.LocalRect()).min.y, lower) << y;
+    dropdown.Close();
+    world.Frame(0);
+  }
 }
 
 }  // namespace
