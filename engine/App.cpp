@@ -10,6 +10,7 @@
 #include "engine/device/Input.h"
 #include "engine/device/SettingsStore.h"
 #include "engine/device/Window.h"
+#include "engine/device/services/Services.h"
 #include "engine/physics/Physics.h"
 #include "engine/picture/Atlases.h"
 #include "engine/picture/Camera.h"
@@ -46,6 +47,7 @@ App::App(const Options& options) : folders(options.folders), unseen(options.unse
   pictures = &world.Add<Pictures>();
   world.Add<Sound>(options.unseen ? Sound::Output::Memory : Sound::Output::Speakers);
   world.Add<Http>();
+  world.Add<Services>(options.folders);
   world.Input.Add(this, &App::FollowSize);
   world.Draw.Add(this, &App::Draw);
   FollowSize();

@@ -1,6 +1,9 @@
 #include "engine/device/Http.h"
 
 #include <curl/curl.h>
+#include <ifaddrs.h>
+#include <net/if.h>
+#include <sys/socket.h>
 
 #include <memory>
 
@@ -59,6 +62,19 @@ Http::Http(World& ownWorld) : world(ownWorld) { curl_global_init(CURL_GLOBAL_DEF
 Http::~Http() {
   stopping = true;
   for (Request& request : requests) request.thread.join();
+}
+
+bool Http::HasNetwork() {
+  ifaddrs* all = nullptr;
+  if (getifaddrs(&all) != 0) return true;  // the request will tell
+  bool found = false;
+  for (const ifaddrs* each = all; each; each = each->ifa_next) {
+    int kind = each->ifa_addr ? each->ifa_addr->sa_family : AF_UNSPEC;
+    bool isUp = (each->ifa_flags & IFF_RUNNING) && !(each->ifa_flags & IFF_LOOPBACK);
+    found = found || (isUp && (kind == AF_INET || kind == AF_INET6));
+  }
+  freeifaddrs(all);
+  return found;
 }
 
 Task<HttpAnswer> Http::Get(std::string url, double timeLimit) {

@@ -27,6 +27,9 @@ class Http {
   // Ends what still runs; who waited for it is never resumed.
   ~Http();
 
+  // Whether the device is connected to anything. The web may still be out of reach.
+  static bool HasNetwork();
+
   Task<HttpAnswer> Get(std::string url, double timeLimit = 10);
 
   static constexpr std::size_t largestBody = 4 << 20;

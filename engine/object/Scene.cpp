@@ -117,9 +117,11 @@ void Scene::Run(std::vector<Component*>& list, Component::Callback callback, con
   RunStarts();
   // What is enabled meanwhile joins in the next time, after its start.
   for (std::size_t i = 0, count = list.size(); i < count; ++i) {
-    Component& component = *list[i];
-    if (!component.on || !component.started || !(component.wanted & callback)) continue;
-    Guard(component, name, [&] { call(component); });
+    Component* component = list[i];
+    if (!component || !component->on || !component->started || !(component->wanted & callback)) {
+      continue;
+    }
+    Guard(*component, name, [&] { call(*component); });
   }
 }
 
@@ -168,6 +170,7 @@ void Scene::TellContact(SceneObject& object, const Contact& contact, bool begins
 
 void Scene::Sweep(std::vector<Component*>& list, Component::Callback callback) {
   std::erase_if(list, [callback](Component* component) {
+    if (!component) return true;
     if (component->on && component->wanted & callback) return false;
     component->listed &= static_cast<std::uint8_t>(~callback);
     return true;
@@ -204,11 +207,20 @@ void Scene::RemoveDestroyed() {
 void Scene::Remove(const std::vector<Component*>& components) {
   for (Component* component : components) {
     if (component->awake) Guard(*component, "OnDestroy", [&] { component->OnDestroy(); });
-    component->on = false;
   }
-  Sweep(updating, Component::Updating);
-  Sweep(lateUpdating, Component::LateUpdating);
-  Sweep(stepping, Component::Stepping);
+  bool anyListed = false;
+  for (Component* component : components) {
+    component->on = false;
+    component->wanted = 0;
+    anyListed = anyListed || component->listed != 0;
+  }
+  if (!anyListed) return;
+  // The lists may be running: places become empty, and are swept at the end of the frame.
+  for (auto* list : {&updating, &lateUpdating, &stepping}) {
+    std::ranges::replace_if(
+        *list, [](auto* each) { return each && each->wanted == 0; }, nullptr);
+  }
+  listsDirty = true;
 }
 
 void Scene::Remove(SceneObject& object) {

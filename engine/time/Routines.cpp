@@ -68,8 +68,11 @@ void Routines::Advance(const std::shared_ptr<RunningRoutine>& routine) {
       continue;
     }
     routine->wait = calls.back().TakeWait();
-    if (routine->wait.kind != Wait::Kind::Routine) break;
-    calls.push_back(std::move(*routine->wait.routine));
+    if (routine->wait.kind == Wait::Kind::Routine) {
+      calls.push_back(std::move(*routine->wait.routine));
+    } else if (routine->wait.kind != Wait::Kind::Operation || !routine->wait.operation->IsDone()) {
+      break;
+    }
   }
   routine->advancing = false;
   if (routine->stopped) return Stop(routine);

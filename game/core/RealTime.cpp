@@ -53,11 +53,13 @@ void RealTime::Initialize() {
 
 engine::Routine RealTime::Ask() {
   while (!netRequestedTime) {
-    engine::Task<engine::HttpAnswer> request = World().Get<engine::Http>().Get(address);
-    co_yield request;
-    const engine::HttpAnswer& answer = request.Result();
-    // A login page of some hotel answers too, but tells no time.
-    if (answer.ok) netRequestedTime = ReadAnswer(answer.body);
+    if (engine::Http::HasNetwork()) {
+      engine::Task<engine::HttpAnswer> request = World().Get<engine::Http>().Get(address);
+      co_yield request;
+      const engine::HttpAnswer& answer = request.Result();
+      // A login page of some hotel answers too, but tells no time.
+      if (answer.ok) netRequestedTime = ReadAnswer(answer.body);
+    }
     if (!netRequestedTime) co_yield engine::RealSeconds{pause};
   }
   countedTime = 0;

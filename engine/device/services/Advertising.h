@@ -1,6 +1,6 @@
 #pragma once
 
-#include <functional>
+#include "engine/time/Task.h"
 
 namespace engine {
 
@@ -9,26 +9,25 @@ namespace engine {
 class Advertising {
  public:
   virtual ~Advertising() = default;
+  // Whether films may be asked for at all. Where the law wants it, the player decides that first.
+  virtual Task<bool> AskConsent() = 0;
   // Tells whether there is one now.
-  virtual void Load(std::function<void(bool)> onLoaded) = 0;
+  virtual Task<bool> Load() = 0;
   virtual bool IsLoaded() const = 0;
   // Tells whether it was watched to its end.
-  virtual void Show(std::function<void(bool)> onEnd) = 0;
+  virtual Task<bool> Show() = 0;
 };
 
 // Where no such service exists: there is always a film, of no length, and it counts as watched.
 class LocalAdvertising : public Advertising {
  public:
-  void Load(std::function<void(bool)> onLoaded) override {
+  Task<bool> AskConsent() override { return Task<bool>::Done(true); }
+  Task<bool> Load() override {
     loaded = true;
-    onLoaded(true);
+    return Task<bool>::Done(true);
   }
   bool IsLoaded() const override { return loaded; }
-  void Show(std::function<void(bool)> onEnd) override {
-    bool watched = loaded;
-    loaded = false;
-    onEnd(watched);
-  }
+  Task<bool> Show() override { return Task<bool>::Done(std::exchange(loaded, false)); }
 
  private:
   bool loaded = false;

@@ -1,43 +1,64 @@
 #include "game/core/services/RewardedAds.h"
 
-#include <utility>
-
 #include "engine/content/Describe.h"
+#include "engine/device/services/Services.h"
+#include "engine/time/Routines.h"
+#include "engine/time/World.h"
 #include "game/core/GlobalEvents.h"
-#include "game/foundation/Delays.h"
 
 namespace game {
 
 ENGINE_CLASS(RewardedAds);
 
+namespace {
+
+engine::Advertising& Service() {
+  return *engine::World::Current().Get<engine::Services>().advertising;
+}
+
+}  // namespace
+
 void RewardedAds::Wake() {
   Singleton::Wake();
-  if (Instance() == this) LoadAd();
+  if (Instance() == this) StartRoutine(Initialize());
 }
 
-void RewardedAds::SetService(std::unique_ptr<engine::Advertising> newService) {
-  service = std::move(newService);
-  LoadAd();
+bool RewardedAds::AdIsReachable() const { return Service().IsLoaded(); }
+
+engine::Routine RewardedAds::Initialize() {
+  engine::Task<bool> consent = Service().AskConsent();
+  co_yield consent;
+  if (consent.Result()) co_yield LoadAd();
 }
 
-void RewardedAds::LoadAd() {
-  service->Load([this](bool loaded) {
-    GlobalEvents::CallLog(loaded ? "Ad loaded" : "Error loading ad");
-    if (!loaded) WaitForUnscaled(*this, retryAfter, [this] { LoadAd(); });
-  });
+engine::Routine RewardedAds::LoadAd() {
+  while (true) {
+    engine::Task<bool> load = Service().Load();
+    co_yield load;
+    GlobalEvents::CallLog(load.Result() ? "Ad loaded" : "Error loading ad");
+    if (load.Result()) co_return;
+    co_yield engine::RealSeconds{retryAfter};
+  }
 }
 
 void RewardedAds::WatchAd(Callback onAdWatched, Callback onAdFailed, const std::string& adName) {
-  if (!AdIsReachable()) {
-    if (onAdFailed) onAdFailed();
-    return;
+  if (AdIsReachable()) {
+    StartRoutine(ShowAd(std::move(onAdWatched), std::move(onAdFailed), adName));
+  } else if (onAdFailed) {
+    onAdFailed();
   }
-  GlobalEvents::CallLog("Showing rewarded ad " + adName);
-  service->Show([this, onAdWatched, onAdFailed](bool watched) {
-    const Callback& callback = watched ? onAdWatched : onAdFailed;
-    if (callback) callback();
-    LoadAd();
-  });
+}
+
+engine::Routine RewardedAds::ShowAd(Callback onAdWatched, Callback onAdFailed, std::string adName) {
+  GlobalEvents::CallLog("Showing rewarded ad");
+  engine::Task<bool> film = Service().Show();
+  co_yield film;
+  if (film.Result()) {
+    World().Get<engine::Services>().analytics->LogEvent("AdWatched_" + adName);
+  }
+  const Callback& callback = film.Result() ? onAdWatched : onAdFailed;
+  if (callback) callback();
+  co_yield LoadAd();
 }
 
 }  // namespace game

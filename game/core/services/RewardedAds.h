@@ -1,10 +1,9 @@
 #pragma once
 
 #include <functional>
-#include <memory>
 #include <string>
 
-#include "engine/device/services/Advertising.h"
+#include "engine/time/Routine.h"
 #include "game/foundation/Singleton.h"
 
 namespace game {
@@ -16,12 +15,9 @@ class RewardedAds : public Singleton<RewardedAds> {
   using Callback = std::function<void()>;
 
   // Whether one can be offered now.
-  bool AdIsReachable() const { return service->IsLoaded(); }
-  // Calls one of the two: the film was watched to its end, or not. The name is for the log.
+  bool AdIsReachable() const;
+  // Calls one of the two: the film was watched to its end, or not. The name is for statistics.
   void WatchAd(Callback onAdWatched, Callback onAdFailed, const std::string& adName);
-
-  // The device's own service, in place of the local one.
-  void SetService(std::unique_ptr<engine::Advertising> newService);
 
   static void Describe(engine::Description<RewardedAds>&) {}
 
@@ -29,11 +25,11 @@ class RewardedAds : public Singleton<RewardedAds> {
   void Wake() override;
 
  private:
-  void LoadAd();
+  engine::Routine Initialize();
+  engine::Routine LoadAd();
+  engine::Routine ShowAd(Callback onAdWatched, Callback onAdFailed, std::string adName);
 
-  static constexpr float retryAfter = 30;  // seconds
-
-  std::unique_ptr<engine::Advertising> service = std::make_unique<engine::LocalAdvertising>();
+  static constexpr double retryAfter = 30;  // seconds
 };
 
 }  // namespace game

@@ -100,6 +100,28 @@ TEST(Scene, CallbacksMayTurnTheSceneUpsideDown) {
   EXPECT_TRUE(world.scene.Roots().empty());
 }
 
+// As loading a template does: it makes one to look at.
+TEST(Scene, UpdatesEachOnceWhileObjectsComeAndGo) {
+  struct Switcher : Component {
+    Component* other = nullptr;
+    void Update() override {
+      other->SetEnabled(false);
+      SceneObject& passing = Object().Scene().Create("passing");
+      passing.Add<Teller>();
+      Object().Scene().DestroyNow(passing);
+    }
+  };
+  TestWorld world;
+  auto& switcher = world.Make<Switcher>("switcher");
+  switcher.other = &world.Make<Teller>("switched off");
+  world.Make<Teller>("last");
+  Told();
+  world.Frames(1);
+  Lines lines = Told();
+  EXPECT_EQ(std::count(lines.begin(), lines.end(), "last updates"), 1);
+  EXPECT_EQ(std::count(lines.begin(), lines.end(), "switched off updates"), 0);
+}
+
 TEST(Scene, FindsByClassAndInterfaceInHierarchyOrder) {
   struct IThing {
     virtual ~IThing() = default;

@@ -8,13 +8,17 @@
 #include "engine/content/ClassInfo.h"
 #include "engine/content/Enum.h"
 #include "engine/content/Json.h"
+#include "engine/content/Writer.h"
 #include "engine/picture/Sprite.h"
 #include "engine/picture/SpriteSeries.h"
 #include "engine/picture/animation/SpriteClip.h"
 #include "engine/sound/AudioClip.h"
 #include "game/Program.h"
 #include "game/characters/damage/HitData.h"
+#include "game/core/Files.h"
 #include "game/core/Localization.h"
+#include "game/effects/assets/EffectAssetWithId.h"
+#include "game/effects/kinds/StatusEffect.h"
 #include "game/items/EquipmentType.h"
 #include "game/items/Rarity.h"
 #include "game/skills/SkillBaseId.h"
@@ -48,6 +52,10 @@ const TextMember textMembers[] = {
     {Is<EquipmentType>, "localizationKey"},
     {Is<EquipmentSubtype>, "localizationKey"},
 };
+
+// Classes whose assets are told apart by their ids in saved games, whatever their own classes are.
+// All others are compared within their class.
+bool (*const kindsWithIds[])(const engine::Authored&) = {Is<EffectAssetWithId>};
 
 // Enumerations that players see by name.
 template <class... E>
@@ -180,6 +188,28 @@ TEST_F(ContentTest, EverythingLoads) {
   }
 }
 
+TEST_F(ContentTest, EveryIdBelongsToOneAsset) {
+  std::map<std::pair<std::string, std::string>, std::string> owners;  // by kind and id
+  for (const std::string& key : assets.KeysBelow("")) {
+    engine::Ref<engine::Asset> asset = assets.Get<engine::Asset>(key);
+    const engine::RegisteredClass* known = asset ? engine::ClassOf(*asset) : nullptr;
+    const engine::FieldInfo* field = known ? known->info().Field("id") : nullptr;
+    if (!field) continue;
+    engine::Writer id;
+    field->write(known->cast(asset.Get()), id);
+    std::string kind = known->name;
+    for (auto& belongsTo : kindsWithIds) {
+      if (belongsTo(*asset)) kind = "kind " + std::to_string(&belongsTo - kindsWithIds);
+    }
+    auto [owner, isNew] = owners.try_emplace({kind, id.Result()}, key + ".json");
+    if (!isNew || id.Result() == "\"\"") {
+      Complain(key + ".json: id", "expected one of its own, found " + id.Result() +
+                                      (isNew ? "" : ", which " + owner->second + " has"));
+    }
+  }
+  EXPECT_GT(owners.size(), 10u);
+}
+
 TEST_F(ContentTest, EveryTextIsThereInEveryLanguage) {
   for (const auto& file : assets.GetAll<LocalizationAsset>("")) {
     for (const auto& [key, entry] : file->texts) {
@@ -241,6 +271,16 @@ TEST_F(ContentTest, EveryAssetThatCodeNamesExists) {
         }
       });
   EXPECT_GT(named, 0);
+}
+
+TEST_F(ContentTest, EveryEffectHasAnIcon) {
+  assets.Get<Files>("core/files")->Use();
+  for (const auto& [kind, name] : engine::NamesOf<EffectKind>()) {
+    if (!MakeEffect(kind, 1)->Icon()) Complain("effects/files.json", name + " finds no icon");
+  }
+  if (!DefenseIncreasement(1, 1, ModifierType::Flat).Icon()) {
+    Complain("effects/files.json", "DefenseIncreasement finds no icon");
+  }
 }
 
 }  // namespace

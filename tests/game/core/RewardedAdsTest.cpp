@@ -1,46 +1,71 @@
+#include "engine/device/Files.h"
+#include "engine/device/services/Services.h"
 #include "game/core/services/RewardedAds.h"
+#include "tests/MemoryFolder.h"
 #include "tests/TestWorld.h"
 
 namespace game {
 namespace {
 
-// Has no film until it is told so, and lets the player stop watching.
-struct PoorService : engine::LocalAdvertising {
-  static inline bool hasFilms;
-  static inline int asked;
-  void Load(std::function<void(bool)> onLoaded) override {
+// Has films or not, and players who may refuse them.
+struct PlayedService : engine::LocalAdvertising {
+  bool hasFilms = false;
+  bool isAllowed = true;
+  int asked = 0;
+  engine::Task<bool> AskConsent() override { return engine::Task<bool>::Done(isAllowed); }
+  engine::Task<bool> Load() override {
     ++asked;
-    if (hasFilms) return LocalAdvertising::Load(onLoaded);
-    onLoaded(false);
+    return hasFilms ? LocalAdvertising::Load() : engine::Task<bool>::Done(false);
   }
+};
+
+class RewardedAdsTest : public testing::Test {
+ protected:
+  RewardedAdsTest() {
+    auto made = std::make_unique<PlayedService>();
+    service = made.get();
+    services.advertising = std::move(made);
+  }
+  void Watch(RewardedAds& ads) {
+    ads.WatchAd([this] { told += "watched "; }, [this] { told += "failed "; }, "Test");
+  }
+
+  engine::MemoryFolder folder;
+  engine::TestWorld world;
+  engine::Services& services =
+      world.Add<engine::Services>(engine::Folders{folder.path, folder.path});
+  PlayedService* service;
+  std::string told;
 };
 
 }  // namespace
 
-TEST(RewardedAds, RewardOnlyWhoCouldWatch) {
-  engine::TestWorld world;
-  auto& ads = world.Make<RewardedAds>();
-  std::string told;
-  auto watch = [&] {
-    ads.WatchAd([&] { told += "watched "; }, [&] { told += "failed "; }, "Test");
-  };
-  watch();
-  EXPECT_TRUE(ads.AdIsReachable());  // the next one
-
-  PoorService::hasFilms = false;
-  PoorService::asked = 0;
-  ads.SetService(std::make_unique<PoorService>());
-  EXPECT_FALSE(ads.AdIsReachable());
-  watch();
-  EXPECT_EQ(told, "watched failed ");
-
-  PoorService::hasFilms = true;
+TEST_F(RewardedAdsTest, RewardOnlyWhoCouldWatch) {
   world.clock.SetScale(0);  // also in a pause
+  auto& ads = world.Make<RewardedAds>();
+  EXPECT_FALSE(ads.AdIsReachable());
+  Watch(ads);
+  EXPECT_EQ(told, "failed ");
+
+  service->hasFilms = true;
   world.Run(29);
-  EXPECT_EQ(PoorService::asked, 1);
+  EXPECT_EQ(service->asked, 1);
   world.Run(2);
-  EXPECT_EQ(PoorService::asked, 2);
-  EXPECT_TRUE(ads.AdIsReachable());
+  EXPECT_EQ(service->asked, 2);
+  Watch(ads);
+  EXPECT_EQ(told, "failed watched ");
+  EXPECT_TRUE(ads.AdIsReachable());  // the next one
+  std::string events = engine::ReadFile(folder.path / "events.log").value();
+  EXPECT_TRUE(events.ends_with(" AdWatched_Test\n")) << events;
+}
+
+TEST_F(RewardedAdsTest, AskForNothingWithoutConsent) {
+  service->isAllowed = false;
+  service->hasFilms = true;
+  auto& ads = world.Make<RewardedAds>();
+  world.Run(100);
+  EXPECT_EQ(service->asked, 0);
+  EXPECT_FALSE(ads.AdIsReachable());
 }
 
 }  // namespace game

@@ -1,5 +1,6 @@
-// Monsters off the screen are switched off in the middle of whatever they do, and on again later.
+// Monsters and players as content has them.
 #include <filesystem>
+#include <nlohmann/json.hpp>
 
 #include "engine/App.h"
 #include "engine/content/Assets.h"
@@ -31,9 +32,9 @@ class ToTheRight : public MoveInput {
   engine::Vector2 GetInput() override { return {1, 0}; }
 };
 
-class Parking : public testing::Test {
+class RealFighters : public testing::Test {
  protected:
-  Parking() {
+  RealFighters() {
     engine::SeedSharedRandom(1);
     SaveSystem::SetFolder(app.folders.data);
     engine::TextSettings::SetCurrent(assets.Get<engine::TextSettings>("fonts/settings"));
@@ -103,7 +104,8 @@ class Parking : public testing::Test {
   engine::Assets& assets = app.world.Get<engine::Assets>();
 };
 
-TEST_F(Parking, InTheMiddleOfAnyCastLeavesNothingOfIt) {
+// Monsters off the screen are switched off in the middle of whatever they do, and on again later.
+TEST_F(RealFighters, ParkingInTheMiddleOfACastLeavesNothingOfIt) {
   auto victim = assets.Get<engine::Template>("characters/monsters/goblin");
   int casts = 0;
   for (const std::string& key : Fighters()) {
@@ -140,6 +142,41 @@ TEST_F(Parking, InTheMiddleOfAnyCastLeavesNothingOfIt) {
     Run(0.02);
   }
   EXPECT_GT(casts, 50);
+}
+
+TEST_F(RealFighters, WalkUpSlopesAndJumpOverObstacles) {
+  struct {
+    const char* upper;
+    const char* lower;
+    bool jumps;
+  } cases[] = {{"            ", "    /#######", false},
+               {"            ", "   ab#######", false},
+               {"            ", "    ########", true},
+               {"     ##     ", "     ##     ", true}};
+  auto kind = assets.Get<engine::Template>("characters/monsters/goblin");
+  for (const auto& [upper, lower, jumps] : cases) {
+    engine::Template hill(engine::Json::parse(R"({"components": {"GroundCollider": {}, "Tilemap": {
+        "map": {"legend": {"#": "locations/tiles/earth", "/": "locations/tiles/up",
+                           "a": "locations/tiles/up_low", "b": "locations/tiles/up_high"},
+                "rows": [")" + std::string(upper) +
+                                              "\", \"" + lower + "\"]}}}}"));
+    engine::SceneObject& ground = hill.Create();
+    auto& target = MakeFighter(*kind, {170, 60});
+    target.SetSide(Side::Orion);
+    auto& monster = *kind->CreateAt({10, 20}).Get<Character>();
+    int count = 0;
+    bool rose = false;
+    for (int i = 0; i < 200; ++i) {
+      Run(0.02);
+      bool rises = monster.Walk()->GetVelocityY() > 100;
+      if (rises && !rose) ++count;
+      rose = rises;
+    }
+    EXPECT_GT(monster.Object().Position().x, 130) << lower;
+    EXPECT_EQ(count > 0, jumps) << lower << " jumps: " << count;
+    for (auto* each : {&ground, &target.Object(), &monster.Object()}) each->Destroy();
+    Run(0.02);
+  }
 }
 
 }  // namespace

@@ -1,0 +1,57 @@
+#include "engine/device/Links.h"
+
+#include <SDL_error.h>
+#include <SDL_misc.h>
+
+#include "engine/content/Enum.h"
+#include "engine/device/Log.h"
+
+namespace engine {
+namespace {
+
+// Everything but letters, digits and what is named as %XX.
+std::string Escape(std::string_view text, std::string_view kept) {
+  constexpr char digits[] = "0123456789ABCDEF";
+  std::string escaped;
+  for (char c : text) {
+    bool isPlain = (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= '0' && c <= '9');
+    if (isPlain || kept.find(c) != kept.npos) {
+      escaped += c;
+    } else {
+      auto byte = static_cast<unsigned char>(c);
+      escaped += {'%', digits[byte >> 4], digits[byte & 15]};
+    }
+  }
+  return escaped;
+}
+
+bool Open(const std::string& link) {
+  if (SDL_OpenURL(link.c_str()) == 0) return true;
+  LogError("\"" + link + "\" can't be opened: " + SDL_GetError());
+  return false;
+}
+
+}  // namespace
+
+bool OpenLink(const std::string& link) {
+  for (std::string_view kind : {"https://", "http://", "mailto:"}) {
+    if (SameLetters(link.substr(0, kind.size()), kind)) return Open(link);
+  }
+  LogError("\"" + link + "\" is no link to a page or a mail");
+  return false;
+}
+
+std::string MailLink(std::string_view address, std::string_view subject, std::string_view body) {
+  return "mailto:" + Escape(address, "-._~@+") + "?subject=" + Escape(subject, "-._~") +
+         "&body=" + Escape(body, "-._~");
+}
+
+bool OpenFile(const std::filesystem::path& file) {
+  if (!std::filesystem::exists(file)) {
+    LogError("there is no file " + file.string());
+    return false;
+  }
+  return Open("file://" + Escape(std::filesystem::absolute(file).string(), "-._~/"));
+}
+
+}  // namespace engine

@@ -1,0 +1,106 @@
+#include "engine/device/services/FileDialogs.h"
+
+#include <fcntl.h>
+#include <spawn.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <csignal>
+
+#include "engine/time/World.h"
+
+namespace engine {
+
+namespace fs = std::filesystem;
+
+namespace {
+
+// Another program while it runs, started without a shell. Ends with this object.
+class Program {
+ public:
+  explicit Program(const std::vector<std::string>& command) {
+    int ends[2];
+    if (pipe2(ends, O_CLOEXEC) != 0) return;
+    output = ends[0];
+    fcntl(output, F_SETFL, O_NONBLOCK);
+    posix_spawn_file_actions_t actions;
+    posix_spawn_file_actions_init(&actions);
+    posix_spawn_file_actions_adddup2(&actions, ends[1], STDOUT_FILENO);
+    std::vector<char*> arguments;
+    for (const std::string& word : command) arguments.push_back(const_cast<char*>(word.c_str()));
+    arguments.push_back(nullptr);
+    if (posix_spawnp(&process, arguments[0], &actions, nullptr, arguments.data(), environ) != 0) {
+      process = 0;
+    }
+    posix_spawn_file_actions_destroy(&actions);
+    close(ends[1]);
+  }
+  Program(const Program&) = delete;
+  Program& operator=(const Program&) = delete;
+  ~Program() {
+    if (process > 0) {
+      kill(process, SIGKILL);
+      waitpid(process, nullptr, 0);
+    }
+    if (output >= 0) close(output);
+  }
+
+  bool HasStarted() const { return process > 0 || hasEnded; }
+  bool HasEnded() {
+    if (process > 0 && waitpid(process, &status, WNOHANG) == process) {
+      hasEnded = true;
+      process = 0;
+    }
+    char part[1000];
+    for (ssize_t size; (size = read(output, part, sizeof(part))) > 0;) {
+      printed.append(part, static_cast<std::size_t>(size));
+    }
+    return hasEnded;
+  }
+  bool Succeeded() const { return WIFEXITED(status) && WEXITSTATUS(status) == 0; }
+  const std::string& Printed() const { return printed; }
+
+ private:
+  pid_t process = 0;
+  int output = -1;
+  int status = 0;
+  bool hasEnded = false;
+  std::string printed;
+};
+
+}  // namespace
+
+DesktopFileDialogs::Choice DesktopFileDialogs::Ask(std::vector<Command> commands) {
+  for (std::size_t i = 0; i < commands.size(); ++i) {
+    Program dialog(commands[i]);
+    if (!dialog.HasStarted()) continue;
+    while (!dialog.HasEnded()) co_await world.LaterInFrames();
+    std::string path = dialog.Printed();
+    if (path.ends_with('\n')) path.pop_back();
+    std::optional<fs::path> chosen;
+    if (dialog.Succeeded() && !path.empty()) chosen = path;
+    co_return chosen;
+  }
+  throw std::runtime_error("no file dialog is installed, neither zenity nor kdialog");
+}
+
+DesktopFileDialogs::Choice DesktopFileDialogs::Pick() {
+  std::vector<Command> commands(2);
+  commands[0] = {"zenity", "--file-selection"};
+  commands[1] = {"kdialog", "--getopenfilename"};
+  return Ask(std::move(commands));
+}
+
+Task<bool> DesktopFileDialogs::Export(fs::path file) {
+  std::string name = file.filename();
+  std::vector<Command> commands(2);
+  commands[0] = {"zenity", "--file-selection", "--save", "--confirm-overwrite",
+                 "--filename=" + name};
+  commands[1] = {"kdialog", "--getsavefilename", name};
+  Choice asked = Ask(std::move(commands));
+  std::optional<fs::path> place = co_await asked;
+  if (place) fs::copy_file(file, *place, fs::copy_options::overwrite_existing);
+  co_return place.has_value();
+}
+
+}  // namespace engine

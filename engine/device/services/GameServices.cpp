@@ -1,0 +1,62 @@
+#include "engine/device/services/GameServices.h"
+
+#include <map>
+
+#include "engine/content/Describe.h"
+#include "engine/device/Cipher.h"
+#include "engine/device/Files.h"
+#include "engine/device/Links.h"
+#include "engine/device/Log.h"
+
+namespace engine {
+namespace {
+
+constexpr const char* accountFile = "account";
+constexpr const char* scoresFile = "scores.txt";
+
+}  // namespace
+
+Task<> LocalGameServices::SignIn() {
+  if (IsSignedIn()) co_return;
+  std::string known = ReadFile(folder / accountFile).value_or("");
+  if (known.empty()) {
+    known = ToHex(RandomBytes(16));
+    WriteFile(folder / accountFile, known);
+  }
+  accountId = known;
+}
+
+Task<> LocalGameServices::OpenSavedGame(std::string name) {
+  if (!IsSignedIn()) throw std::runtime_error("not signed in");
+  savedGame = folder / std::filesystem::path(name).filename();
+  co_return;
+}
+
+Task<std::string> LocalGameServices::ReadSavedGame() {
+  // A file that is there but can't be read is no empty cloud.
+  std::optional<std::string> data = ReadFile(savedGame);
+  if (!data && std::filesystem::exists(savedGame)) throw std::runtime_error("can't be read");
+  co_return data.value_or("");
+}
+
+Task<> LocalGameServices::CommitSavedGame(std::string data) {
+  WriteFile(savedGame, data);
+  co_return;
+}
+
+void LocalGameServices::ReportScore(const std::string& board, std::int64_t score) {
+  std::map<std::string, std::int64_t> scores;
+  FromJson(ReadFile(folder / scoresFile).value_or("{}"), scores);
+  auto [known, isNew] = scores.try_emplace(board, score);
+  if (!isNew && known->second >= score) return;
+  known->second = score;
+  try {
+    WriteFile(folder / scoresFile, ToJson(scores, true));
+  } catch (const std::filesystem::filesystem_error& error) {
+    LogError(error.what());
+  }
+}
+
+void LocalGameServices::ShowScores() { OpenFile(folder / scoresFile); }
+
+}  // namespace engine

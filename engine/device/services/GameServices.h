@@ -1,0 +1,58 @@
+#pragma once
+
+#include <cstdint>
+#include <filesystem>
+#include <string>
+
+#include "engine/time/Task.h"
+
+namespace engine {
+
+// The account that a player has with the platform, and what it keeps on all his devices: one
+// saved game, and his place among others. What fails, fails with a reason for the player.
+class GameServices : public Tracked {
+ public:
+  virtual ~GameServices() = default;
+
+  virtual bool IsSignedIn() const = 0;
+  // Done at once when he is signed in.
+  virtual Task<> SignIn() = 0;
+  // Empty until he is signed in. Exported saves are locked with it, so it is never shown or logged.
+  virtual std::string AccountId() const = 0;
+
+  // Opens the saved game of this name, for the two below. Where several devices have committed
+  // one, the latest holds.
+  virtual Task<> OpenSavedGame(std::string name) = 0;
+  // Empty when none was ever committed.
+  virtual Task<std::string> ReadSavedGame() = 0;
+  virtual Task<> CommitSavedGame(std::string data) = 0;
+
+  // Only a higher score than before counts.
+  virtual void ReportScore(const std::string& board, std::int64_t score) = 0;
+  virtual void ShowScores() = 0;
+};
+
+// Where no such platform exists: a folder is the cloud. The account is made when the player first
+// signs in, and lies there too.
+class LocalGameServices : public GameServices {
+ public:
+  explicit LocalGameServices(std::filesystem::path cloudFolder) : folder(std::move(cloudFolder)) {}
+
+  bool IsSignedIn() const override { return !accountId.empty(); }
+  Task<> SignIn() override;
+  std::string AccountId() const override { return accountId; }
+
+  Task<> OpenSavedGame(std::string name) override;
+  Task<std::string> ReadSavedGame() override;
+  Task<> CommitSavedGame(std::string data) override;
+
+  void ReportScore(const std::string& board, std::int64_t score) override;
+  void ShowScores() override;
+
+ private:
+  std::filesystem::path folder;
+  std::string accountId;
+  std::filesystem::path savedGame;
+};
+
+}  // namespace engine

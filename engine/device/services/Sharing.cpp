@@ -1,0 +1,15 @@
+#include "engine/device/services/Sharing.h"
+
+#include <SDL_clipboard.h>
+
+#include "engine/device/Links.h"
+
+namespace engine {
+
+void LocalSharing::Share(const std::filesystem::path& picture, const std::string& /*subject*/,
+                         const std::string& message) {
+  SDL_SetClipboardText(message.c_str());
+  OpenFile(picture);
+}
+
+}  // namespace engine

@@ -1,0 +1,113 @@
+#include <thread>
+
+#include "engine/device/Files.h"
+#include "engine/device/Links.h"
+#include "engine/device/services/Services.h"
+#include "tests/MemoryFolder.h"
+#include "tests/TestWorld.h"
+
+namespace engine {
+namespace {
+
+namespace fs = std::filesystem;
+
+// Programs of the desktop that only note what they are asked for.
+class PlayedDesktop : public testing::Test {
+ protected:
+  PlayedDesktop() { setenv("PATH", (programs.string() + ":" + path).c_str(), 1); }
+  ~PlayedDesktop() override { setenv("PATH", path.c_str(), 1); }
+
+  void Install(const std::string& name, const std::string& script) {
+    WriteFile(programs / name, "#!/bin/sh\n" + script);
+    fs::permissions(programs / name, fs::perms::owner_all);
+  }
+  template <class T>
+  auto Await(Task<T> task) {
+    for (int i = 0; i < 5000 && !task.IsDone(); ++i) {
+      std::this_thread::sleep_for(std::chrono::milliseconds(1));
+      world.Frames(1);
+    }
+    EXPECT_TRUE(task.IsDone());
+    return task.Result();
+  }
+
+  MemoryFolder folder;
+  fs::path programs = folder.path / "programs";
+  std::string path = std::getenv("PATH");
+  TestWorld world;
+  Folders folders{folder.path / "data", folder.path / "cache"};
+  Services services{world, folders};
+};
+
+// What a program has written down, which takes it a moment.
+std::string NotedIn(const fs::path& file) {
+  for (int i = 0; i < 5000 && !fs::exists(file); ++i) {
+    std::this_thread::sleep_for(std::chrono::milliseconds(1));
+  }
+  return ReadFile(file).value_or("");
+}
+
+}  // namespace
+
+TEST_F(PlayedDesktop, OpensLinksWithoutAShell) {
+  fs::path note = folder.path / "note";
+  Install("xdg-open", "printf '%s' \"$1\" > " + note.string() + ".new\nmv " + note.string() +
+                          ".new " + note.string());
+  EXPECT_TRUE(OpenLink("https://example.org/$(touch broken)?a=1&b=\"2\""));
+  EXPECT_EQ(NotedIn(note), "https://example.org/$(touch broken)?a=1&b=\"2\"");
+  fs::remove(note);
+  EXPECT_TRUE(OpenLink(MailLink("help@example.org", "Що & як?", "a\nb")));
+  EXPECT_EQ(NotedIn(note),
+            "mailto:help@example.org?subject=%D0%A9%D0%BE%20%26%20%D1%8F%D0%BA%3F&body=a%0Ab");
+  for (const char* link : {"file:///etc/passwd", "--help", "", "javascript:x", "/bin/sh"}) {
+    EXPECT_FALSE(OpenLink(link)) << link;
+  }
+}
+
+TEST_F(PlayedDesktop, ExportsAndPicksFilesWhileTheGameGoesOn) {
+  fs::path save = folder.path / "game.gd";
+  fs::path place = folder.path / "my saves; rm -r";
+  WriteFile(save, "everything");
+  Install("zenity", "sleep 0.05; echo '" + place.string() + "'");
+  EXPECT_TRUE(Await(services.files->Export(save)));
+  EXPECT_EQ(ReadFile(place), "everything");
+  EXPECT_EQ(Await(services.files->Pick()), place);
+  Install("zenity", "exit 1");  // "Cancel"
+  EXPECT_FALSE(Await(services.files->Export(save)));
+  EXPECT_EQ(Await(services.files->Pick()), std::nullopt);
+  // The game may end before the player has chosen.
+  Install("zenity", "sleep 1000");
+  services.files->Pick();
+}
+
+TEST_F(PlayedDesktop, KeepsTheCloudInAFolder) {
+  GameServices& games = *services.games;
+  EXPECT_THROW(Await(games.OpenSavedGame("save")), std::runtime_error);
+  Await(games.SignIn());
+  EXPECT_EQ(games.AccountId().size(), 32u);
+  Await(games.OpenSavedGame("save"));
+  EXPECT_EQ(Await(games.ReadSavedGame()), "");
+  std::string data("\x1f\x8b\0x", 4);
+  Await(games.CommitSavedGame(data));
+
+  // The next day.
+  Services later(world, folders);
+  EXPECT_FALSE(later.games->IsSignedIn());
+  Await(later.games->SignIn());
+  EXPECT_EQ(later.games->AccountId(), games.AccountId());
+  Await(later.games->OpenSavedGame("save"));
+  EXPECT_EQ(Await(later.games->ReadSavedGame()), data);
+
+  // Another player's.
+  Services others(world, {folder.path / "other", folder.path});
+  Await(others.games->SignIn());
+  EXPECT_NE(others.games->AccountId(), games.AccountId());
+
+  games.ReportScore("level", 7);
+  games.ReportScore("level", 5);
+  games.ReportScore("gear", 980);
+  EXPECT_EQ(ReadFile(folders.data / "cloud" / "scores.txt"),
+            "{\n  \"gear\": 980,\n  \"level\": 7\n}");
+}
+
+}  // namespace engine
