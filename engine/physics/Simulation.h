@@ -9,15 +9,13 @@
 #include <box2d/b2_world_callbacks.h>
 
 #include "engine/physics/Collider.h"
+#include "engine/physics/Gravity.h"
 #include "engine/physics/Physics.h"
 
 namespace engine {
 
 // The library thinks in metres, and works best with things of one metre: a map cell.
 constexpr float unitsPerMetre = 16;
-
-// In units a second, each second; times a body's scale.
-constexpr float gravity = -9.81f;
 
 inline b2Vec2 ToMetres(Vector2 units) { return {units.x / unitsPerMetre, units.y / unitsPerMetre}; }
 inline Vector2 ToUnits(b2Vec2 metres) {

@@ -9,6 +9,7 @@
 #include "game/foundation/Delays.h"
 #include "game/interface/bars/CharacterBars.h"
 #include "game/interface/controls/PlayerControls.h"
+#include "game/interface/menu/NameCreation.h"
 #include "game/interface/messages/Interactions.h"
 #include "game/interface/windows/DeathWindows.h"
 #include "game/presentation/interface/layout/WorldCanvas.h"
@@ -16,6 +17,7 @@
 #include "game/presentation/interface/windows/PopupWindow.h"
 #include "game/presentation/interface/windows/UIAnimator.h"
 #include "game/presentation/interface/windows/UserInterface.h"
+#include "game/presentation/sound/AudioManager.h"
 #include "game/world/locations/LocationManager.h"
 
 namespace game {
@@ -38,7 +40,7 @@ void Ask(const char* heading, const char* description, const char* button,
 }  // namespace
 
 void Panels::Describe(engine::Description<Panels>& d) {
-  d.Field("worldCanvas", &Panels::worldCanvas);
+  d.Field("worldCanvas", &Panels::worldCanvas).Field("nameWindow", &Panels::nameWindow);
 }
 
 void GameUI::Describe(engine::Description<GameUI>& d) {
@@ -79,11 +81,13 @@ void GameUI::Initialize(Player& newPlayer) {
 void GameUI::Open() {
   pausePanel->OpenWindow();
   Pause(*this);
+  AudioManager::PlaySound("Button");
 }
 
 void GameUI::Close() {
   pausePanel->CloseWindow();
   Unpause(*this);
+  AudioManager::PlaySound("Button");
 }
 
 void GameUI::Menu() {

@@ -9,6 +9,7 @@ namespace game {
 
 class GameOverScript;
 class InteractorUI;
+class NameCreation;
 class Player;
 class PlayerBars;
 class PlayerControls;
@@ -19,6 +20,7 @@ class WorldCanvas;
 // The windows of the game scene, for whoever opens them.
 struct Panels {
   engine::Ref<WorldCanvas> worldCanvas;
+  engine::Ref<NameCreation> nameWindow;
 
   static void Describe(engine::Description<Panels>& d);
 };

@@ -6,6 +6,7 @@
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
 #include "engine/picture/Sprite.h"
+#include "game/characters/actors/Head.h"
 #include "game/characters/actors/Player.h"
 #include "game/characters/stats/Stats.h"
 #include "game/core/Files.h"
@@ -93,7 +94,12 @@ void PlayerBars::Describe(engine::Description<PlayerBars>& d) {
       .Field("charAvatars", &PlayerBars::charAvatars)
       .Field("healthText", &PlayerBars::healthText)
       .Field("manaText", &PlayerBars::manaText)
-      .Field("expFill", &PlayerBars::expFill);
+      .Field("expFill", &PlayerBars::expFill)
+      .Field("airBar", &PlayerBars::airBar)
+      .Field("airFill", &PlayerBars::airFill)
+      .Field("expFillInventory", &PlayerBars::expFillInventory)
+      .Field("lvlTextInventory", &PlayerBars::lvlTextInventory)
+      .Field("lvlExpTextInventory", &PlayerBars::lvlExpTextInventory);
 }
 
 void PlayerBars::Initialize(Player& player) {
@@ -104,6 +110,10 @@ void PlayerBars::Initialize(Player& player) {
   UpdateExp(levels.CurrentExp(), levels.RequiredExp());
   levels.LvlChanged.Add(this, &PlayerBars::UpdateLvl);
   levels.ExpChanged.Add(this, &PlayerBars::UpdateExp);
+  if (Head* head = player.Head()) {
+    UpdateAir(head->CurrentAir(), head->MaxAir());
+    head->AirChangedEvent.Add(this, &PlayerBars::UpdateAir);
+  }
   for (auto* bar : Object().GetAllInChildren<IBarComponent>()) bar->Initialize(player);
 }
 
@@ -117,8 +127,23 @@ void PlayerBars::UpdateMana(float current, float maximum) {
   manaText->SetText(OutOf(current, maximum));
 }
 
+void PlayerBars::UpdateLvl(int lvl) {
+  Bars::UpdateLvl(lvl);
+  if (lvlTextInventory) lvlTextInventory->SetText("Lvl " + std::to_string(lvl));
+}
+
 void PlayerBars::UpdateExp(float current, float required) {
-  expFill->SetFillAmount(required > 0 ? current / required : 0);
+  float share = required > 0 ? current / required : 0;
+  expFill->SetFillAmount(share);
+  if (expFillInventory) expFillInventory->SetFillAmount(share);
+  if (lvlExpTextInventory) {
+    lvlExpTextInventory->SetText(NumberToStringK(current) + " / " + NumberToStringK(required));
+  }
+}
+
+void PlayerBars::UpdateAir(float current, float maximum) {
+  airFill->SetFillAmount(ShareOf(current, maximum));
+  airBar->SetActive(current != maximum);
 }
 
 void UpperBars::Describe(engine::Description<UpperBars>& d) {

@@ -55,13 +55,22 @@ class PlayerBars : public Bars {
  private:
   void UpdateHealth(float current, float maximum) override;
   void UpdateMana(float current, float maximum) override;
+  void UpdateLvl(int lvl) override;
   void UpdateExp(float current, float required);
+  void UpdateAir(float current, float maximum);
 
   engine::Ref<engine::Image> avatar;
   std::map<std::string, engine::Ref<engine::Sprite>> charAvatars;  // by class
   engine::Ref<engine::Label> healthText;
   engine::Ref<engine::Label> manaText;
   engine::Ref<engine::Image> expFill;
+  // Seen only while the player is short of breath.
+  engine::Ref<engine::SceneObject> airBar;
+  engine::Ref<engine::Image> airFill;
+  // On the character's screen; none without one.
+  engine::Ref<engine::Image> expFillInventory;
+  engine::Ref<engine::Label> lvlTextInventory;
+  engine::Ref<engine::Label> lvlExpTextInventory;
 };
 
 // Shown only while the health is neither full nor empty.

@@ -22,9 +22,13 @@ float Step(float way, float speed, float delta) {
   return std::clamp(way, 0.1f, 1.0f) * speed * delta;
 }
 
-float Share(float current, float maximum) { return current / (maximum > 0 ? maximum : 0.1f); }
-
 }  // namespace
+
+float ShareOf(float current, float maximum) {
+  return std::clamp(current / (maximum > 0 ? maximum : 0.1f), 0.0f, 1.0f);
+}
+
+float TrailStep(float way, float delta) { return Step(way, trailDropSpeed, delta); }
 
 ENGINE_CLASS(ValueBar);
 ENGINE_CLASS(ValueText);
@@ -40,7 +44,7 @@ void ValueBar::Describe(engine::Description<ValueBar>& d) {
 }
 
 void ValueBar::SetCurrentFill(float current, float maximum) {
-  currentFillAmount = std::clamp(Share(current, maximum), 0.0f, 1.0f);
+  currentFillAmount = ShareOf(current, maximum);
 }
 
 void ValueBar::SetAtOnce(float current, float maximum) {
@@ -59,7 +63,7 @@ void ValueBar::Update() {
   }
   fill = secondaryFillImage->FillAmount();
   if (fill > target) {
-    fill = std::max(fill - Step(fill - target, trailDropSpeed, delta), target);
+    fill = std::max(fill - TrailStep(fill - target, delta), target);
   } else if (fill < target) {
     fill = std::min(fill + Step(target - fill, trailGrowSpeed, delta), target);
   }

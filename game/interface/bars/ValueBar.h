@@ -18,6 +18,11 @@ namespace game {
 class Character;
 class IDynamicStat;
 
+// How much of a bar is filled, from 0 to 1.
+float ShareOf(float current, float maximum);
+// How far a bar's trail drops in this time when it has this way to go.
+float TrailStep(float way, float delta);
+
 // Two fills over each other. The upper one drops at once, the lower one trails behind it, so that
 // a loss can be seen. Stands still while the game is paused.
 class ValueBar : public engine::Component {

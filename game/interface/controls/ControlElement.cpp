@@ -88,6 +88,8 @@ void ControlElementSettings::OnDragBegin(const engine::PointerEvent&) {
 void ControlElementSettings::OnPointerClick(const engine::PointerEvent&) {
   if (dragger->isDragged) return;
   scaleSlider->Object().SetActive(!scaleSlider->Object().ActiveSelf());
+  // Else its neighbours could hide the slider.
+  Object().SetAsLastSibling();
 }
 
 }  // namespace game

@@ -6,6 +6,7 @@
 #include "game/characters/movement/MoveInput.h"
 #include "game/characters/movement/Walk.h"
 #include "game/core/GameSettings.h"
+#include "game/interface/skills/PotionSlotUI.h"
 #include "game/interface/skills/SkillButtons.h"
 #include "game/presentation/visuals/StunFlash.h"
 #include "game/skills/SkillBaseId.h"
@@ -20,6 +21,7 @@ void PlayerControls::Describe(engine::Description<PlayerControls>& d) {
       .Field("sliderInput", &PlayerControls::sliderInput)
       .Field("stunFlash", &PlayerControls::stunFlash)
       .Field("playerSkillsUI", &PlayerControls::playerSkillsUI)
+      .Field("potionSlotUI", &PlayerControls::potionSlotUI)
       .Field("shiftSkillId", &PlayerControls::shiftSkillId)
       .Field("shiftSlotUI", &PlayerControls::shiftSlotUI);
 }
@@ -30,6 +32,7 @@ void PlayerControls::Initialize(Player& newPlayer) {
   ChooseMovementInput(scheme);
   scheme.Changed.Add(this, &PlayerControls::ChooseMovementInput);
   playerSkillsUI->Initialize(newPlayer);
+  potionSlotUI->Initialize(newPlayer.Object());
 
   Skill* shiftSkill = nullptr;
   for (const auto& skill : newPlayer.ActiveSkillsManager()->OtherSkills()) {

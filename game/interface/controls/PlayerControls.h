@@ -8,6 +8,7 @@ namespace game {
 class MoveInput;
 class Player;
 class PlayerSkillsUI;
+class PotionSlotUI;
 class SimpleSkillSlotUI;
 class SkillBaseId;
 class StunFlash;
@@ -27,6 +28,7 @@ class PlayerControls : public engine::Component {
   engine::Ref<MoveInput> sliderInput;   // 1: the stick
   engine::Ref<StunFlash> stunFlash;
   engine::Ref<PlayerSkillsUI> playerSkillsUI;
+  engine::Ref<PotionSlotUI> potionSlotUI;
   engine::Ref<SkillBaseId> shiftSkillId;
   engine::Ref<SimpleSkillSlotUI> shiftSlotUI;
   engine::Ref<Player> player;

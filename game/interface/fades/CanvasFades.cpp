@@ -6,10 +6,22 @@
 #include "engine/time/Clock.h"
 
 namespace game {
+namespace {
+
+constexpr float takesInputFrom = 0.25f;
+
+}  // namespace
+
+void FadeTowards(engine::CanvasGroup& group, float target, float share) {
+  group.SetAlpha(group.Alpha() + std::clamp(share, 0.0f, 1.0f) * (target - group.Alpha()));
+  if (target == 1 && group.Alpha() > takesInputFrom) group.SetTakesInput(true);
+  if (target == 0 && group.Alpha() < takesInputFrom) group.SetTakesInput(false);
+}
 
 ENGINE_CLASS(FadeUIScaled);
 ENGINE_CLASS(FadeUIUnscaled);
 ENGINE_CLASS(AsyncAlphaChanger);
+ENGINE_CLASS(FadeUIOnTouch);
 
 void FadeUI::Describe(engine::Description<FadeUI>& d) {
   d.Field("canvasGroup", &FadeUI::canvasGroup);
@@ -74,6 +86,28 @@ engine::Routine AsyncAlphaChanger::ChangeAlpha() {
     float way = Time().RealDelta() * speed;
     canvasGroup->SetAlpha(canvasGroup->Alpha() + (targetAlpha == 1 ? way : -way));
   }
+}
+
+void FadeUIOnTouch::Describe(engine::Description<FadeUIOnTouch>& d) {
+  d.Field("canvasGroup", &FadeUIOnTouch::canvasGroup).Field("speed", &FadeUIOnTouch::speed);
+}
+
+void FadeUIOnTouch::Wake() {
+  canvasGroup->SetAlpha(0);
+  canvasGroup->SetTakesInput(false);
+}
+
+void FadeUIOnTouch::StartFade(float target) {
+  StopAllRoutines();
+  if (Object().IsActive()) StartRoutine(Fade(target));
+}
+
+engine::Routine FadeUIOnTouch::Fade(float target) {
+  while (std::abs(canvasGroup->Alpha() - target) > nearlyFaded) {
+    co_yield engine::NextFrame{};
+    FadeTowards(*canvasGroup, target, Time().Delta() * speed);
+  }
+  FadeTowards(*canvasGroup, target, 1);
 }
 
 }  // namespace game

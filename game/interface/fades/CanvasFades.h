@@ -6,12 +6,19 @@
 #include "engine/object/Component.h"
 #include "engine/object/Ref.h"
 #include "engine/time/Routines.h"
+#include "game/world/interaction/Interaction.h"
 
 namespace engine {
 class CanvasGroup;
 }
 
 namespace game {
+
+// A fade is over this close to its goal: the rest of the way isn't seen any more.
+constexpr float nearlyFaded = 0.05f;
+// Closes a share of the distance to hidden (0) or shown (1). What can hardly be seen lets fingers
+// through.
+void FadeTowards(engine::CanvasGroup& group, float target, float share);
 
 // Takes a given time. A new fade cancels the running one together with its callback.
 class FadeUI : public engine::Component {
@@ -66,6 +73,25 @@ class AsyncAlphaChanger : public engine::Component {
   float speed = 1;  // opacity a second
   float targetAlpha = 0;
   engine::RoutineHandle running;
+};
+
+// Shows an element while the player stands in its trigger.
+class FadeUIOnTouch : public engine::Component, public ITouchable {
+ public:
+  void Touch(Player&) override { StartFade(1); }
+  void Untouch(Player&) override { StartFade(0); }
+
+  static void Describe(engine::Description<FadeUIOnTouch>& d);
+
+ protected:
+  void Wake() override;
+
+ private:
+  void StartFade(float target);
+  engine::Routine Fade(float target);
+
+  engine::Ref<engine::CanvasGroup> canvasGroup;
+  float speed = 10;
 };
 
 }  // namespace game

@@ -4,15 +4,9 @@
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
 #include "engine/time/Clock.h"
+#include "game/interface/fades/CanvasFades.h"
 
 namespace game {
-namespace {
-
-// From here on the rest of the way isn't seen any more.
-constexpr float nearly = 0.05f;
-constexpr float takesInputFrom = 0.25f;
-
-}  // namespace
 
 ENGINE_CLASS(ScreenFade);
 
@@ -46,18 +40,15 @@ void ScreenFade::ForceFullFadeOut() {
 }
 
 void ScreenFade::Approach(float target) {
-  float way = std::clamp(Time().RealDelta() * speed, 0.0f, 1.0f);
-  canvasGroup->SetAlpha(canvasGroup->Alpha() + way * (target - canvasGroup->Alpha()));
+  FadeTowards(*canvasGroup, target, Time().RealDelta() * speed);
 }
 
 engine::Routine ScreenFade::FadeIn(std::function<void()> onCovered) {
-  while (canvasGroup->Alpha() < 1 - nearly) {
+  while (canvasGroup->Alpha() < 1 - nearlyFaded) {
     co_yield engine::NextFrame{};
     Approach(1);
-    if (canvasGroup->Alpha() > takesInputFrom) canvasGroup->SetTakesInput(true);
   }
-  canvasGroup->SetAlpha(1);
-  canvasGroup->SetTakesInput(true);
+  FadeTowards(*canvasGroup, 1, 1);
   co_yield engine::NextFrame{};
   co_yield engine::NextFrame{};
   if (onCovered) onCovered();
@@ -67,13 +58,11 @@ engine::Routine ScreenFade::FadeOut() {
   // What was loaded behind the panel may make the first frames long.
   co_yield engine::NextFrame{};
   co_yield engine::NextFrame{};
-  while (canvasGroup->Alpha() > nearly) {
+  while (canvasGroup->Alpha() > nearlyFaded) {
     co_yield engine::EndOfFrame{};
     Approach(0);
-    if (canvasGroup->Alpha() < takesInputFrom) canvasGroup->SetTakesInput(false);
   }
-  canvasGroup->SetAlpha(0);
-  canvasGroup->SetTakesInput(false);
+  FadeTowards(*canvasGroup, 0, 1);
   co_yield engine::NextFrame{};
   co_yield engine::NextFrame{};
   Object().SetActive(false);

@@ -5,6 +5,7 @@
 #include "engine/object/SceneObject.h"
 #include "game/characters/actors/Player.h"
 #include "game/interface/controls/MoveControls.h"
+#include "game/interface/skills/Aiming.h"
 #include "game/interface/skills/CooldownShower.h"
 #include "game/interface/skills/SkillViews.h"
 #include "game/skills/Skill.h"
@@ -80,12 +81,14 @@ void SkillSlotUI::Describe(engine::Description<SkillSlotUI>& d) {
       .Field("cooldownShower", &SkillSlotUI::cooldownShower)
       .Field("chargesShower", &SkillSlotUI::chargesShower)
       .Field("energyShower", &SkillSlotUI::energyShower)
+      .Field("joystick", &SkillSlotUI::joystick)
       .Field("manaCostText", &SkillSlotUI::manaCostText);
 }
 
 void SkillSlotUI::Initialize(SkillSlot& slot) {
   skillSlot = &slot;
   slot.ChangedEvent.Add(this, &SkillSlotUI::UpdateSkillSlot);
+  if (joystick) joystick->Object().SetActive(false);
   UpdateSkillSlot();
 }
 

@@ -22,6 +22,7 @@ class PressedLook;
 class Skill;
 class SkillCooldownShower;
 class SkillEnergyShower;
+class SkillJoystick;
 class SkillTranslation;
 
 // Casts one skill, again and again until all fingers and keys have let go.
@@ -82,6 +83,7 @@ class SkillSlotUI : public SkillButton {
   engine::Ref<SkillCooldownShower> cooldownShower;
   engine::Ref<ChargesShower> chargesShower;
   engine::Ref<SkillEnergyShower> energyShower;
+  engine::Ref<SkillJoystick> joystick;
   // Its parent is the badge around it.
   engine::Ref<engine::Label> manaCostText;
   engine::Ref<SkillSlot> skillSlot;

@@ -23,7 +23,10 @@ bool BeginsLetter(char byte) { return (static_cast<unsigned char>(byte) & 0xC0) 
 
 }  // namespace
 
-void Printer::Print(const std::string& text) { StartRoutine(Type(OnOneLine(text))); }
+void Printer::Print(const std::string& text) {
+  StopAllRoutines();
+  StartRoutine(Type(OnOneLine(text)));
+}
 
 engine::Routine Printer::Type(std::string text) {
   isPrinting = true;

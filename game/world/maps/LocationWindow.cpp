@@ -31,6 +31,8 @@ void DifficultyButton::Clear() {
 void DifficultyButton::ChangeState(bool isSelected) {
   nameText->SetText(Localize(locationDifficulty->Name() + "(Difficulty)"));
   image->SetSprite(isSelected ? selectedSprite : unselectedSprite);
+  engine::SceneObject* parent = (isSelected ? frontParent : rearParent).Get();
+  if (parent && Object().Parent() != parent) Object().SetParent(parent);
 }
 
 void DifficultyButton::OnClick() {
@@ -43,6 +45,8 @@ void DifficultyButton::Describe(engine::Description<DifficultyButton>& d) {
       .Field("nameText", &DifficultyButton::nameText)
       .Field("selectedSprite", &DifficultyButton::selectedSprite)
       .Field("unselectedSprite", &DifficultyButton::unselectedSprite)
+      .Field("rearParent", &DifficultyButton::rearParent)
+      .Field("frontParent", &DifficultyButton::frontParent)
       .Method("OnClick", &DifficultyButton::OnClick);
 }
 

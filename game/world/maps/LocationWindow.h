@@ -39,6 +39,9 @@ class DifficultyButton : public engine::Component {
   engine::Ref<engine::Label> nameText;
   engine::Ref<engine::Sprite> selectedSprite;
   engine::Ref<engine::Sprite> unselectedSprite;
+  // Where buttons lie that aren't chosen, and where the chosen one does. None: it stays.
+  engine::Ref<engine::SceneObject> rearParent;
+  engine::Ref<engine::SceneObject> frontParent;
   engine::Ref<LocationDifficulty> locationDifficulty;
   OnClickAction onClickAction;
 };

@@ -2,21 +2,59 @@
 #include "engine/canvas/CanvasScaler.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"
+#include "engine/canvas/LayoutGroup.h"
 #include "engine/canvas/Pointers.h"
 #include "engine/canvas/RectTransform.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
+#include "engine/picture/Sprite.h"
 #include "game/core/GlobalEvents.h"
 #include "game/effects/status/Effect.h"
 #include "game/interface/bars/EffectTranslation.h"
 #include "game/interface/bars/ValueBar.h"
 #include "game/interface/controls/MoveControls.h"
+#include "game/interface/layout/Layouts.h"
 #include "game/interface/messages/Messages.h"
+#include "game/interface/panels/SidePanels.h"
+#include "game/interface/skills/Aiming.h"
 #include "game/interface/skills/CooldownShower.h"
+#include "game/interface/skills/PotionSlotUI.h"
 #include "tests/game/presentation/interface/InterfaceTest.h"
 
 namespace game {
 namespace {
 
 struct HudTest : InterfaceTest {};
+
+// Throws straight ahead, upwards only.
+class Throw : public engine::Component, public IAimableSkill {
+ public:
+  float Force() const override { return 1000; }
+  float Gravity() const override { return 0; }
+  std::uint32_t LayerMask() const override { return engine::Physics::Mask(0); }
+  const engine::SceneObject& SpawnPoint() const override { return Object(); }
+  engine::Vector2 FilterInput(engine::Vector2 input) const override {
+    return {input.x, std::max(input.y, 0.0f)};
+  }
+};
+
+class Flask : public engine::Component, public IPotionUser {
+ public:
+  engine::Ref<engine::Sprite> icon;
+  int amount = 3;
+  float cooldown = 0;
+
+  engine::Ref<engine::Sprite> SelectedPotionIcon() const override { return icon; }
+  int SelectedPotionAmount() const override { return amount; }
+  float MaxCooldown() const override { return 10; }
+  float CurrentCooldown() const override { return cooldown; }
+  void TryUseSelectedPotion() override {
+    --amount;
+    cooldown = 10;
+    PotionChanged();
+    CooldownChanged();
+  }
+};
 
 TEST_F(HudTest, ABarShowsLossesAndGains) {
   auto& bar = Build<ValueBar>(R"({"components": {"RectTransform": {},
@@ -163,6 +201,106 @@ TEST_F(HudTest, TheSameWarningIsOneWarning) {
   EXPECT_FALSE(warning.Object().IsActive());
   GlobalEvents::CallWarning("No mana", {1, 0, 0});
   EXPECT_TRUE(warning.Object().IsActive());
+}
+
+TEST_F(HudTest, AimingShowsTheWayToTheFirstWall) {
+  world.Add<engine::Physics>();
+  auto& wall = world.Make<engine::BoxCollider>("wall");
+  wall.SetSize({20, 400});
+  wall.Object().SetPosition({95, 0});  // its near side lies between the third point and the fourth
+  Write("point", R"({"active": false})");
+  auto& stick = Build<SkillJoystick>(R"({"active": false, "components": {
+      "RectTransform": {"sizeDelta": [100, 100]}, "Image": {}, "SkillJoystick": {
+        "interactZone": ".", "handler": "Knob", "trajectoryDrawer": "Way"}}, "children": [
+      {"name": "Knob", "components": {"RectTransform": {}}},
+      {"name": "Way", "components": {
+        "TrajectoryDrawer": {"pointTemplate": "point", "hitPointTemplate": "point"}}}]})");
+  struct Ear : engine::Tracked {
+    engine::Vector2 heard;
+    void Hear(engine::Vector2 input) { heard = input; }
+  } ear;
+  stick.ReleaseEvent.Add(&ear, &Ear::Hear);
+
+  stick.Enable(&world.Make<Throw>("thrower"));
+  engine::Vector2 middle = stick.Object().Position();
+  pointers.Press(1, middle);
+  pointers.Move(1, middle + engine::Vector2{500, 0});
+  EXPECT_EQ(stick.GetInput(), engine::Vector2(1, 0));
+  std::vector<float> shown;
+  for (const auto* marker : stick.Object().Find("Way")->Children()) {
+    if (marker->IsActive()) shown.push_back(std::round(marker->Position().x));
+  }
+  EXPECT_EQ(shown, (std::vector<float>{25, 50, 75, 85}));
+
+  pointers.Move(1, middle + engine::Vector2{-30, -40});
+  pointers.Release(1, middle + engine::Vector2{-30, -40});
+  EXPECT_NEAR(ear.heard.x, -0.6f, 1e-5f);
+  EXPECT_EQ(ear.heard.y, 0);
+  EXPECT_FALSE(stick.Object().IsActive());
+  EXPECT_EQ(stick.GetInput(), engine::Vector2());
+}
+
+TEST_F(HudTest, ThePotionButtonShowsWhatIsLeft) {
+  auto& button = Build<PotionSlotUI>(R"({"components": {"RectTransform": {"sizeDelta": [50, 50]},
+      "Image": {}, "PotionSlotUI": {"icon": ".", "amountText": "Amount", "cooldownShower": "Wait"}},
+      "children": [{"name": "Amount", "components": {"Label": {"takesHits": false}}},
+        {"name": "Wait", "components": {"Image": {"takesHits": false}, "CooldownShower": {
+          "background": ".", "cooldownFill": ".", "cooldownLabel": "Seconds"}}, "children": [
+            {"name": "Seconds", "components": {"Label": {"takesHits": false}}}]}]})");
+  auto& player = world.Make<Flask>("player");
+  button.Initialize(player.Object());
+  EXPECT_FALSE(button.Object().IsActive());
+  engine::Sprite potion;
+  player.icon = &potion;
+  player.PotionChanged();
+  ASSERT_TRUE(button.Object().IsActive());
+  Tap(button.Object());
+  EXPECT_EQ(TextOf(*button.Object().Find("Amount")), "2");
+  EXPECT_EQ(TextOf(*button.Object().Find("Wait")), "10");
+}
+
+TEST_F(HudTest, ElementsLineUp) {
+  auto& column = Build<AnimatedVerticalLayout>(R"({"components": {
+      "RectTransform": {"sizeDelta": [100, 300]},
+      "AnimatedVerticalLayout": {"thisTransform": ".", "offset": [5, -20]}}})");
+  auto& first = MakeRect({{0, 0}, {20, 40}});
+  auto& second = MakeRect({{0, 0}, {20, 60}});
+  for (auto* each : {&first, &second}) {
+    each->PinTo(engine::Alignment::MiddleCenter);
+    column.Add(*each);
+  }
+  EXPECT_EQ(first.AnchoredPosition(), engine::Vector2(5, 110));
+  EXPECT_EQ(second.AnchoredPosition(), engine::Vector2(5, 50));
+  column.Remove(first, canvas.Object());
+  EXPECT_EQ(second.AnchoredPosition(), engine::Vector2(5, 100));
+
+  // Three in a row; the last two of eight find no row of their own.
+  auto& grid = Build<GridLayoutAutoExpand>(R"({"components": {"CanvasScaler": {},
+      "GridLayoutGroup": {"spacing": [5, 10]},
+      "GridLayoutAutoExpand": {"gridLayout": ".", "canvasScaler": "."}}})");
+  for (int i = 0; i < 8; ++i)
+    world.scene.Create("cell", &grid.Object()).Add<engine::RectTransform>();
+  world.Frames(1);
+  EXPECT_EQ(grid.Object().Get<engine::GridLayoutGroup>()->CellSize(), engine::Vector2(210, 175));
+}
+
+TEST_F(HudTest, ASidePanelTurnsRoundOnItsWay) {
+  auto& panel = Build<ButtonsPanel>(R"({"components": {"ButtonsPanel": {"panel": "Panel",
+      "panelButton": "Arrow"}}, "children": [
+      {"name": "Panel", "components": {"RectTransform": {"anchoredPosition": [95, 0]}}},
+      {"name": "Arrow", "components": {"Image": {}}}]})");
+  auto place = [&] {
+    return panel.Object().Find("Panel")->Get<engine::RectTransform>()->AnchoredPosition().x;
+  };
+  panel.OnClick();
+  world.Run(0.5);
+  EXPECT_NEAR(place(), 45, 4);
+  panel.OnClick();
+  world.Run(0.2);
+  EXPECT_NEAR(place(), 65, 8);
+  panel.OnClick();
+  world.Run(1);
+  EXPECT_EQ(place(), 0);
 }
 
 }  // namespace

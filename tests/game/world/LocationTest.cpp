@@ -1,5 +1,6 @@
 // Places of a few cells, entered by a real player behind a real fade.
 #include "engine/canvas/CanvasGroup.h"
+#include "engine/canvas/Label.h"
 #include "engine/content/Describe.h"
 #include "engine/picture/Camera.h"
 #include "engine/picture/Pictures.h"
@@ -15,6 +16,7 @@
 #include "game/world/locations/LocationHooks.h"
 #include "game/world/locations/LocationManager.h"
 #include "game/world/locations/LocationPassage.h"
+#include "game/world/maps/LocationWindow.h"
 #include "tests/game/ArenaTest.h"
 
 namespace game {
@@ -206,6 +208,46 @@ TEST_F(LocationTest, WhoFallsOutOfTheWorldDies) {
   player->Object().SetPosition({150, -80});
   world.Run(0.5);
   EXPECT_TRUE(player->Dead());
+}
+
+TEST_F(LocationTest, TravellersChooseHowHardItGets) {
+  LocationManager& manager = MakeManager();
+  auto button = [](const char* name) {
+    return std::string("{'name': '") + name +
+           "', 'components': {'Image': {}, 'DifficultyButton': {'image': '.', 'nameText': 'T'}},"
+           "'children': [{'name': 'T', 'components': {'Label': {}}}]}";
+  };
+  auto& window = *Make(R"({'active': false, 'components': {'CanvasGroup': {}, 'UIAnimator': {},
+      'LocationWindow': {'animator': '.', 'NameText': 'Name', 'TypeAndLvlText': 'Type',
+        'LocationFeaturesText': 'Name', 'difficultyButtons': ['A', 'B', 'C']}}, 'children': [
+      {'name': 'Name', 'components': {'Label': {}}}, {'name': 'Type', 'components': {'Label': {}}},)" +
+                       button("A") + "," + button("B") + "," + button("C") + "]}")
+                      .Get<LocationWindow>();
+  std::string told;
+  auto tell = [&told](bool travels) { told += travels ? "travels " : "stays "; };
+
+  window.OpenPUW(Asset("town"), {}, "", tell);  // where the player is
+  EXPECT_EQ(told, "travels ");
+  EXPECT_FALSE(window.Object().IsActive());
+
+  window.OpenPUW(Asset("field"), &Asset("town"), "", tell);
+  EXPECT_TRUE(GameTime::IsPaused());
+  EXPECT_EQ(window.Object().Find("Type")->Get<engine::Label>()->Text(),
+            "WildArea / EnemiesLvl: <color=white>10-20</color>");
+  EXPECT_FALSE(window.Object().Find("C")->IsActive());
+  window.Close();
+  EXPECT_EQ(told, "travels stays ");
+  EXPECT_FALSE(GameTime::IsPaused());
+  world.Run(1);
+
+  window.OpenPUW(Asset("field"), &Asset("town"), "", tell);
+  window.Object().Find("B")->Get<DifficultyButton>()->OnClick();
+  window.OnClick();
+  world.Run(2);
+  EXPECT_EQ(told, "travels stays travels ");
+  EXPECT_EQ(Place(manager), "field");
+  EXPECT_EQ(manager.CurrentLocation()->Difficulty().Id(), "hard");
+  EXPECT_FALSE(GameTime::IsPaused());
 }
 
 }  // namespace

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/object/Component.h"
+#include "engine/object/Ref.h"
+#include "engine/picture/Color.h"
+
+namespace engine {
+class Image;
+class Label;
+class Sprite;
+}  // namespace engine
+
+namespace game {
+
+// How a button looks while its choice is on, and while it is off. Icon and text may be left out.
+class ButtonStates : public engine::Component {
+ public:
+  void Selected(bool selected);
+
+  static void Describe(engine::Description<ButtonStates>& d);
+
+ private:
+  engine::Ref<engine::Image> buttonImage;
+  engine::Ref<engine::Image> iconImage;
+  engine::Ref<engine::Label> text;
+  engine::Ref<engine::Sprite> selectedButtonSprite;
+  engine::Ref<engine::Sprite> unselectedButtonSprite;
+  engine::Ref<engine::Sprite> selectedIconSprite;
+  engine::Ref<engine::Sprite> unselectedIconSprite;
+  engine::Color selectedTextColor;
+  engine::Color unselectedTextColor;
+};
+
+}  // namespace game

@@ -1,0 +1,31 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/object/Component.h"
+#include "engine/object/Ref.h"
+
+namespace game {
+
+class ControlElementSettings;
+
+// Lets the player put every control where the thumbs reach it, and make it as large as they like.
+// What has been touched is kept when the panel closes.
+class ControlsLayoutPanel : public engine::Component {
+ public:
+  void Open();
+  void Close();
+  // All controls back to where the game has them.
+  void Resset();
+
+  static void Describe(engine::Description<ControlsLayoutPanel>& d);
+
+ protected:
+  void OnDisable() override;
+
+ private:
+  std::vector<engine::Ref<ControlElementSettings>> controlElements;
+  bool initialized = false;
+};
+
+}  // namespace game

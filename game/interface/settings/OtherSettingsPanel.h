@@ -1,0 +1,40 @@
+#pragma once
+
+#include "engine/object/Component.h"
+#include "engine/object/Ref.h"
+
+namespace game {
+
+class SettingsDropdown;
+class SettingsTick;
+
+// Everything that is switched on and off, and how many frames a second the game draws. All of it
+// takes effect at once.
+class OtherSettingsPanel : public engine::Component {
+ public:
+  static void Describe(engine::Description<OtherSettingsPanel>& d);
+
+ protected:
+  void Wake() override;
+  void OnEnable() override;
+  void OnDisable() override;
+
+ private:
+  void ShowTicks();
+  void ShowTargetFps();
+  void ShowIdleDps();
+
+  engine::Ref<SettingsTick> divideTick;
+  engine::Ref<SettingsTick> aheadCameraTick;
+  engine::Ref<SettingsTick> dontFlipOnCastTick;
+  engine::Ref<SettingsTick> whiteFlashHitEffectTick;
+  engine::Ref<SettingsTick> whiteFlashStunEffectTick;
+  engine::Ref<SettingsTick> floatingDamageTick;
+  engine::Ref<SettingsTick> shakeTick;
+  engine::Ref<SettingsTick> showDpsTick;
+  engine::Ref<SettingsTick> showFpsTick;
+  engine::Ref<SettingsDropdown> targetFpsDropdown;
+  engine::Ref<SettingsDropdown> idleDpsDropdown;
+};
+
+}  // namespace game
