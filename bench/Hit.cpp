@@ -71,6 +71,7 @@ int main() {
   health.AdditionalDamageIncrease.Add(&listener, &Listener::Hear);
   health.AdditionalDamageDecrease.Add(&listener, &Listener::Hear);
   health.AdditionalHitDataDecrease.Add(&listener, &Listener::Hear);
+  health.EvadeEvent.Add(&listener, &Listener::Hear);
   health.DamageTakenEvent.Add(&listener, &Listener::Hear);
   health.DynamicValueChanged.Add(&listener, &Listener::Hear);
   GlobalEvents::DamageDealtEvent.Add(&listener, &Listener::Hear);

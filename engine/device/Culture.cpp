@@ -83,7 +83,9 @@ Decimal::Decimal(float value) : isNegative(std::signbit(value)), isFinite(std::i
   auto end = std::to_chars(written, written + sizeof(written), std::abs(value),
                            std::chars_format::scientific, allDigits)
                  .ptr;
-  std::string digits = written[0] + std::string(written + 2, allDigits);
+  // Those that count and one more, by which they are rounded: short enough to need no memory.
+  std::string digits(1, written[0]);
+  digits.append(written + 2, floatDigits);
   const char* power = written + 2 + allDigits + 1;
   int beforeMark = 0;
   std::from_chars(*power == '+' ? power + 1 : power, end, beforeMark);

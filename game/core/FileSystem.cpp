@@ -11,8 +11,7 @@ namespace game {
 namespace fs = std::filesystem;
 
 void FileData::Describe(engine::Description<FileData>& description) {
-  description.Field("relativePath", &FileData::relativePath)
-      .Field("contents", &FileData::contents);
+  description.Field("relativePath", &FileData::relativePath).Field("contents", &FileData::contents);
 }
 
 fs::path FileSystem::Inside(const fs::path& folder, const std::string& relativePath) {

@@ -91,6 +91,8 @@ std::string CharacterKey(std::string_view characterId, std::string_view record) 
   return "PlayerData/Char_" + std::string(characterId) + "/" + std::string(record);
 }
 
-std::string SharedKey(std::string_view record) { return "PlayerData/Shared/" + std::string(record); }
+std::string SharedKey(std::string_view record) {
+  return "PlayerData/Shared/" + std::string(record);
+}
 
 }  // namespace game

@@ -31,9 +31,8 @@ constexpr std::array<Byte, 256> MakeSubstitutes() {
     inverse = static_cast<Byte>(inverse ^ inverse << 2);
     inverse = static_cast<Byte>(inverse ^ inverse << 4);
     if (inverse & 0x80) inverse ^= 0x09;
-    substitutes[power] =
-        static_cast<Byte>(inverse ^ std::rotl(inverse, 1) ^ std::rotl(inverse, 2) ^
-                          std::rotl(inverse, 3) ^ std::rotl(inverse, 4) ^ 0x63);
+    substitutes[power] = static_cast<Byte>(inverse ^ std::rotl(inverse, 1) ^ std::rotl(inverse, 2) ^
+                                           std::rotl(inverse, 3) ^ std::rotl(inverse, 4) ^ 0x63);
   } while (power != 1);
   substitutes[0] = 0x63;
   return substitutes;
@@ -56,7 +55,8 @@ class Rijndael {
       } else if (i % blockSize == blockSize / 2) {
         for (Byte& byte : column) byte = substitutes[byte];
       }
-      for (std::size_t row = 0; row < 4; ++row) keys[i + row] = keys[i + row - blockSize] ^ column[row];
+      for (std::size_t row = 0; row < 4; ++row)
+        keys[i + row] = keys[i + row - blockSize] ^ column[row];
     }
   }
 

@@ -7,6 +7,7 @@
 #include "game/foundation/GameTime.h"
 #include "game/presentation/interface/choices/RadioPanel.h"
 #include "game/presentation/interface/choices/TabsPanel.h"
+#include "game/presentation/interface/panels/UIVisuals.h"
 #include "game/presentation/interface/windows/ButtonsBlock.h"
 #include "game/presentation/interface/windows/GenericWindows.h"
 #include "game/presentation/interface/windows/InputWindow.h"
@@ -33,6 +34,7 @@ void InterfaceGallery::Describe(engine::Description<InterfaceGallery>& d) {
 }
 
 void InterfaceGallery::Start() {
+  InterfaceMethods().HideGameUI();
   tabs->SetTranslation({{"Gear", [] {}}, {"Potions", [] {}}, {"Runes", [] {}}, {"Quest", [] {}}});
   tabs->TrySelectFirstTab();
   buttons->AddButton("Equip", [] {});

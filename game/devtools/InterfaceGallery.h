@@ -13,8 +13,9 @@ class InputWindow;
 class RadioPanel;
 class TabsPanel;
 
-// Shows the interface's windows with something in them, to look at and to try, over a fight that
-// goes on behind them or stands still. Its buttons call these from content/interface/gallery.
+// Shows the interface's windows with something in them, to look at and to try, over a running game
+// or a paused one, whose own interface it hides. Its buttons call these from
+// content/interface/gallery.
 class InterfaceGallery : public engine::Component {
  public:
   void Ask();

@@ -38,8 +38,8 @@ std::string WebTranslator::Query(std::string_view sourceLanguage, std::string_vi
 void WebTranslator::TranslateText(const std::string& sourceLanguage,
                                   const std::string& targetLanguage, const std::string& sourceText,
                                   std::function<void(bool)> callback) {
-  StartRoutine(Ask(address + "?" + Query(sourceLanguage, targetLanguage, sourceText),
-                   std::move(callback)));
+  StartRoutine(
+      Ask(address + "?" + Query(sourceLanguage, targetLanguage, sourceText), std::move(callback)));
 }
 
 engine::Routine WebTranslator::Ask(std::string question, std::function<void(bool)> callback) {

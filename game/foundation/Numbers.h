@@ -21,7 +21,8 @@ int RoundTo(float step, float number);
 float RoundToOneDecimal(float number);
 bool HasDecimals(float number);
 inline bool IsDivisible(int number, int by) { return number % by == 0; }
-// 0 for a text that is no whole number, or none that an int can hold. Blanks around it don't matter.
+// 0 for a text that is no whole number, or none that an int can hold. Blanks around it don't
+// matter.
 int ToInt(std::string_view text);
 
 // 1 235

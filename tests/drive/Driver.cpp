@@ -197,6 +197,14 @@ void Driver::Do(const std::string& line) {
   } else if (verb == "shot") {
     need(1);
     Shoot(words[0]);
+  } else if (verb == "put") {
+    need(3);
+    Vector2 place{static_cast<float>(Number(words[1])), static_cast<float>(Number(words[2]))};
+    InScene(words[0]).SetPosition(place);
+    Run(frameLength);
+  } else if (verb == "track") {
+    need(2);
+    Track(words);
   } else {
     Fail("there is no step \"" + verb + "\"");
   }
@@ -211,6 +219,17 @@ SceneObject& Driver::InScene(const std::string& name) {
   SceneObject* found = App().world.scene.Find(name);
   if (!found) Fail("there is no \"" + name + "\" in the scene");
   return *found;
+}
+
+// Prints where it is, frame by frame, to judge a jump or a run by.
+void Driver::Track(const Words& words) {
+  SceneObject& object = InScene(words[0]);
+  int frames = static_cast<int>(std::lround(Number(words[1]) / frameLength));
+  for (int i = 0; i < frames; ++i) {
+    Vector2 place = object.Position();
+    std::printf("%5.2f s  x %7.1f  y %7.1f\n", i * frameLength, place.x, place.y);
+    Run(frameLength);
+  }
 }
 
 // The texts on it, and how full its bars are.

@@ -42,6 +42,7 @@ class Driver {
   void Press(const std::string& what, bool down);
   void Drag(const Words& words);
   void Type(const Words& words);
+  void Track(const Words& words);
   void Fight(const Words& words);
   void Expect(const Words& words, bool wanted);
 

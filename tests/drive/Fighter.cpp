@@ -29,18 +29,25 @@ std::set<Key> Fighter::Keys(engine::Scene& scene, const engine::Physics& physics
   }
   if (!prey) return {};
 
+  Vector2 feet = player->GetButtomPosition();
+  auto ground = game::PhysicalLayers::DefaultLayer;
+  auto isPit = [&](Vector2 place) {
+    return physics.Ray(place + Vector2{0, 10}, {0, -1}, 80, ground).empty();
+  };
+  // Above a pit there is no time for a fight.
+  bool facesRight = player->Object().Scale().x > 0;
+  if (isPit(feet)) return {facesRight ? Key::Right : Key::Left};
+
   Vector2 way = prey->Object().Position() - own;
   float side = way.x < 0 ? -1.f : 1.f;
   bool near = std::abs(way.x) < reach;
-  bool facesIt = side * player->Object().Scale().x > 0;
+  bool facesIt = (side > 0) == facesRight;
   std::set<Key> keys;
   if (near && std::abs(way.y) < tooHigh) keys.insert(Key::J);
   if (near && facesIt) return keys;
 
   keys.insert(side < 0 ? Key::Left : Key::Right);
-  auto ground = game::PhysicalLayers::DefaultLayer;
-  Vector2 feet = player->GetButtomPosition();
-  bool pit = physics.Ray(feet + Vector2{side * step, 10}, {0, -1}, 60, ground).empty();
+  bool pit = isPit(feet + Vector2{side * step, 0});
   bool wall = !physics.Ray(feet + Vector2{0, 28}, {side, 0}, step, ground).empty();
   if (pit || wall) keys.insert(Key::Space);
   return keys;

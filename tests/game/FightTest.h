@@ -6,6 +6,7 @@
 #include "game/characters/actors/Character.h"
 #include "game/characters/stats/Formulas.h"
 #include "game/core/Files.h"
+#include "game/core/Localization.h"
 #include "game/core/SaveSystem.h"
 #include "game/effects/status/Effectable.h"
 #include "game/foundation/FrameHelpers.h"
@@ -27,6 +28,16 @@ class FightTest : public ::testing::Test {
     world.Make<WaitTillNextFrame>("end of frame");
   }
 
+  ~FightTest() override { UseTexts({}); }
+
+  // These are all the texts that the game has.
+  void UseTexts(const std::map<std::string, std::string>& english) {
+    texts.texts.clear();
+    for (const auto& [key, text] : english) texts.texts[key].english = text;
+    localization.assets = {&texts};
+    localization.Initialize();
+  }
+
   Character& Make(Side side = Side::Wild, int lvl = 1) {
     Character& character = world.Make<Character>("fighter");
     character.SetSide(side);
@@ -39,6 +50,8 @@ class FightTest : public ::testing::Test {
     float Evaluate(int) const override { return 100; }
   };
 
+  LocalizationAsset texts;
+  Localization localization;
   LevelStatIncreasementFormula levelStat;
   FlatExp levelExp;
   ItemFiles itemFiles;

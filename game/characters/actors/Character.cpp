@@ -19,7 +19,6 @@
 #include "game/characters/movement/Walk.h"
 #include "game/core/GlobalEvents.h"
 #include "game/effects/status/Effectable.h"
-#include "game/foundation/Numbers.h"
 #include "game/presentation/interface/fades/SpriteFades.h"
 #include "game/presentation/sound/AudioManager.h"
 #include "game/presentation/texts/FloatingText.h"
@@ -96,8 +95,7 @@ void Character::OnDestroy() {
 void Character::OnDamageTaken(const HitResult& hit) {
   if (visuals) visuals->SetHitVisuals();
   engine::Vector2 place = Object().Position();
-  PopupTextPooler::SpawnFloatingSpriteText(NumberToStringWithSpacesAndSign(-hit.damage),
-                                           damageColors[hit.blocked][hit.crited], place);
+  PopupTextPooler::SpawnFloatingNumber(-hit.damage, damageColors[hit.blocked][hit.crited], place);
   if (hit.crited) AudioManager::PlaySound("Crit", place);
   if (!hit.blocked) return;
   AudioManager::PlaySound("Block", place);

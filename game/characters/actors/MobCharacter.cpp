@@ -134,7 +134,7 @@ void MobCharacter::AddLevelStats(float percent) {
 }
 
 void MobCharacter::RollRandomBuff() {
-  defectiveChance *= std::max(StatsLvlIncrease(Lvl()), 1.0f);
+  defectiveChance *= std::max(StatsLvlIncrease(static_cast<float>(Lvl())), 1.0f);
   if (Lvl() >= invisibleFrom && Chance(invisibleChance)) {
     BecomeInvisible();
   } else if (Lvl() >= defectiveFrom && Chance(defectiveChance)) {

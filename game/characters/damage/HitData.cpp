@@ -11,7 +11,7 @@
 namespace game {
 namespace {
 
-// Half the damage comes back to the attacker before the defender's own defences count.
+// A share of the damage comes back to the attacker before the defender's own defences count.
 void Reflect(const HitData& hit, Character& defender) {
   float reflection = defender.Stats().damageReflection.Value();
   if (!hit.attacker || hit.reflected || reflection <= 0) return;

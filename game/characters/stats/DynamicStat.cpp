@@ -3,12 +3,19 @@
 #include <algorithm>
 #include <cmath>
 
+#include "engine/content/Template.h"
 #include "engine/time/World.h"
 #include "game/characters/actors/Character.h"
+#include "game/core/Files.h"
 #include "game/foundation/FrameHelpers.h"
+#include "game/foundation/Texts.h"
+#include "game/presentation/texts/FloatingText.h"
+#include "game/presentation/visuals/HitParticles.h"
 
 namespace game {
 namespace {
+
+constexpr engine::Color regenColor{0, 0.75f, 1};
 
 // The amount that keeps its share of a pool whose maximum has changed.
 float Rescaled(float current, float oldMaximum, float newMaximum) {
@@ -54,7 +61,12 @@ bool DynamicStat::TryWaste(float amount) {
   return true;
 }
 
-Mana::Mana() : Stat(StatName::Mana, 0, 0), maxValue(Value()), currentValue(maxValue) {
+void ShowOn(Character& owner, engine::Ref<engine::Template> effect) {
+  if (effect) effect->CreateAt(owner.Object().Position(), &owner.Object());
+}
+
+Mana::Mana(engine::Ref<Character> manaOwner)
+    : Stat(StatName::Mana, 0, 0), owner(manaOwner), maxValue(Value()), currentValue(maxValue) {
   ValueChanged.Add(this, &Mana::UpdateMaximum);
 }
 
@@ -67,14 +79,21 @@ void Mana::UpdateMaximum(float newMaximum) {
 void Mana::Regenerate(float amount, bool showText, bool showEffect) {
   if (currentValue >= maxValue) return;
   ChangeMana(amount);
-  if (showText || showEffect) Regenerated(amount, showText, showEffect);
+  if (!owner) return;
+  if (showText) {
+    PopupTextPooler::SpawnFloatingSpriteText(Format("+{0:F0}", amount), regenColor,
+                                             owner->Object().Position());
+  }
+  if (showEffect) ShowOn(*owner, Files::Instance().RandomManaRegenEffect());
 }
 
 void Mana::ChangeMana(float amount) {
   if (amount == 0) return;
   currentValue = std::clamp(currentValue + amount, 0.0f, maxValue);
   DynamicValueChanged(currentValue, maxValue);
-  if (amount < 0) Wasted();
+  if (amount < 0 && owner) {
+    SpawnParticles(owner->Object().Position(), {0, 0, 1}, {0.8f, 0, 1});
+  }
 }
 
 bool Mana::TryWaste(float amount) {

@@ -4,6 +4,10 @@
 #include "engine/object/Ref.h"
 #include "game/characters/stats/Stat.h"
 
+namespace engine {
+class Template;
+}
+
 namespace game {
 
 class Character;
@@ -25,6 +29,9 @@ bool HasValue(const IDynamicStat& pool, float amount);
 // So many per cent of the maximum.
 float GetPer(const IDynamicStat& pool, float percent);
 float FlatValueToPer(const IDynamicStat& pool, float amount);
+
+// What is seen when somebody is given back health or mana.
+void ShowOn(Character& owner, engine::Ref<engine::Template> effect);
 
 // A pool that skills spend, such as energy. Keeps its share when the maximum changes, and is full
 // when that first rises from 0.
@@ -50,22 +57,20 @@ class DynamicStat : public Stat, public IDynamicStat {
 // Spent by most skills.
 class Mana : public Stat, public IDynamicStat {
  public:
-  Mana();
+  explicit Mana(engine::Ref<Character> manaOwner);
 
   float CurrentValue() const override { return currentValue; }
   float MaxValue() const override { return maxValue; }
   void Regenerate(float amount) override { Regenerate(amount, false, false); }
-  // Player and passers-by see it as a number, as an effect, or not at all.
   void Regenerate(float amount, bool showText, bool showEffect);
+  // What is spent sprays from the owner.
   void ChangeMana(float amount);
   bool TryWaste(float amount);
-
-  engine::Event<float, bool, bool> Regenerated;  // amount, show as text, show as effect
-  engine::Event<> Wasted;
 
  private:
   void UpdateMaximum(float newMaximum);
 
+  engine::Ref<Character> owner;
   float maxValue;
   float currentValue;
 };

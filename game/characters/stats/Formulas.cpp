@@ -1,5 +1,6 @@
 #include "game/characters/stats/Formulas.h"
 
+#include <algorithm>
 #include <cmath>
 #include <limits>
 
@@ -30,10 +31,7 @@ float LevelStatIncreasementFormula::Evaluate(int level) const {
   return static_cast<float>(std::nearbyint(static_cast<double>(value) * 100) / 100);
 }
 
-float OldStatIncreaseFormula::Evaluate(float level) const {
-  float growth = 1 + 0.0133f * level;
-  return level < 40 ? growth * (1 - 0.015f * (40 - level)) : growth;
-}
+float OldStatIncreaseFormula::Evaluate(float level) const { return StatsLvlIncrease(level); }
 
 float EnchantmentFormula::Evaluate(int step) const { return 0.075f * static_cast<float>(step) + 1; }
 
@@ -117,9 +115,25 @@ float LevelExpFormula::Evaluate(int level) const {
   return static_cast<float>(found->second);
 }
 
-void LevelExpFormula::Index() {
-  for (const Pair& pair : lvlExperience) lvlExpDictionary.emplace(pair.key, pair.value);
+void LevelExpFormula::Index(const engine::Reader& reader) {
+  for (const Pair& pair : lvlExperience) {
+    if (lvlExpDictionary.emplace(pair.key, pair.value).second) continue;
+    reader.Complain("level " + std::to_string(pair.key) + " stands in the table twice");
+  }
 }
+
+namespace {
+
+// The cube of the level, doubled again and again beyond some levels.
+int GrowingExp(int level, int factor, int firstDoubled, int levelsToNext, int mostDoublings) {
+  int doublings = level < firstDoubled ? 0 : 1 + (level - firstDoubled) / levelsToNext;
+  return factor * level * level * level << std::min(doublings, mostDoublings);
+}
+
+}  // namespace
+
+int LevelExpFormula::GetExpOld(int level) { return GrowingExp(level, 1, 131, 10, 7); }
+int LevelExpFormula::GetExpNew(int level) { return GrowingExp(level, 8, 61, 5, 8); }
 
 void LevelExpFormula::Pair::Describe(engine::Description<Pair>& description) {
   description.Field("key", &Pair::key).Field("value", &Pair::value);
@@ -160,11 +174,10 @@ void StatFormula::Describe(engine::Description<StatFormula>& description) {
       .Field("outputMultiplier", &StatFormula::outputMultiplier);
 }
 
-float StatsLvlIncrease(int level) {
-  constexpr int weakBelow = 40;
-  auto lvl = static_cast<float>(level);
-  float increase = 1 + 0.0133f * lvl;
-  return level < weakBelow ? increase * (1 - 0.015f * (weakBelow - lvl)) : increase;
+float StatsLvlIncrease(float level) {
+  constexpr float weakBelow = 40;
+  float increase = 1 + 0.0133f * level;
+  return level < weakBelow ? increase * (1 - 0.015f * (weakBelow - level)) : increase;
 }
 
 }  // namespace game

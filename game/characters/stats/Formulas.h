@@ -10,6 +10,10 @@
 #include "engine/object/Ref.h"
 #include "game/items/Rarity.h"
 
+namespace engine {
+class Reader;
+}
+
 namespace game {
 
 template <class Input>
@@ -102,6 +106,10 @@ class LevelExpFormula : public Formula<int> {
   float Evaluate(int level) const override;
   static void Describe(engine::Description<LevelExpFormula>& description);
 
+  // Two curves to make a table with: one for 200 levels, and a steeper one for 100.
+  static int GetExpOld(int level);
+  static int GetExpNew(int level);
+
   struct Pair {
     int key = 0;
     int value = 0;
@@ -109,7 +117,7 @@ class LevelExpFormula : public Formula<int> {
   };
 
  private:
-  void Index();
+  void Index(const engine::Reader& reader);
 
   std::vector<Pair> lvlExperience;
   std::unordered_map<int, int> lvlExpDictionary;
@@ -141,7 +149,7 @@ class StatFormula : public engine::Asset {
   float outputMultiplier = 1;
 };
 
-// How much more often monsters of a level are something special.
-float StatsLvlIncrease(int level);
+// How statistics once grew with the level; monsters are still something special the more often.
+float StatsLvlIncrease(float level);
 
 }  // namespace game

@@ -5,9 +5,16 @@
 #include <limits>
 
 #include "game/characters/actors/Character.h"
+#include "game/core/Files.h"
 #include "game/core/GlobalEvents.h"
+#include "game/presentation/texts/FloatingText.h"
 
 namespace game {
+namespace {
+
+constexpr engine::Color regenColor{0, 1, 0};
+
+}  // namespace
 
 Health::Health(engine::Ref<Character> healthOwner, EnergyShield& ownShield)
     : Stat(StatName::Health, 0, 1),
@@ -28,7 +35,11 @@ void Health::UpdateMaximum(float newMaximum) {
 void Health::Regenerate(float amount, bool showText, bool showEffect) {
   if (amount <= 0 || currentValue >= maxValue || dead) return;
   ChangeHealth(amount, nullptr);
-  if (showText || showEffect) Regenerated(amount, showText, showEffect);
+  if (!owner) return;
+  if (showText) {
+    PopupTextPooler::SpawnFloatingNumber(amount, regenColor, owner->Object().Position());
+  }
+  if (showEffect) ShowOn(*owner, Files::Instance().RandomHealthRegenEffect());
 }
 
 void Health::ChangeHealth(float amount, Character* attacker) {

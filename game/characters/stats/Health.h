@@ -19,6 +19,7 @@ class Health : public Stat, public IDynamicStat {
   float GetHealthPer(float percent) const { return maxValue * percent / 100; }
 
   void Regenerate(float amount) override { Regenerate(amount, false, false); }
+  // Passers-by see it as a number, as an effect, or not at all.
   void Regenerate(float amount, bool showText, bool showEffect);
   void ChangeHealth(float amount, Character* attacker);
 
@@ -43,7 +44,6 @@ class Health : public Stat, public IDynamicStat {
   engine::Event<Character*> DeathEvent;      // the killer, if there is one
   engine::Event<Character&> SelfDeathEvent;  // the dead
   engine::Event<> RessurectEvent;
-  engine::Event<float, bool, bool> Regenerated;  // amount, show as text, show as effect
 
  private:
   void UpdateMaximum(float newMaximum);

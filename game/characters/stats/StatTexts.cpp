@@ -1,14 +1,19 @@
 #include "game/characters/stats/StatTexts.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 
+#include "engine/content/Describe.h"
 #include "game/characters/stats/Stats.h"
 #include "game/core/Localization.h"
 #include "game/foundation/Numbers.h"
 #include "game/foundation/Texts.h"
+#include "game/items/EquipmentType.h"
 
 namespace game {
+
+ENGINE_CLASS(StatNameInspector);
 
 using enum ModifierType;
 
@@ -23,6 +28,12 @@ constexpr engine::Color defaultColor = Hex(0xDAD9FF);
 constexpr engine::Color orangeColor = Hex(0xC79232);
 constexpr engine::Color blueColor = Hex(0x00C3FF);
 constexpr engine::Color lightBlueColor = Hex(0x00FFF8);
+
+constexpr std::array buffedEquipmentTypes = {
+    EquipmentTypeEnum::Torso,        EquipmentTypeEnum::Staff,  EquipmentTypeEnum::Orb,
+    EquipmentTypeEnum::Sword,        EquipmentTypeEnum::Shield, EquipmentTypeEnum::Bow,
+    EquipmentTypeEnum::Quiver,       EquipmentTypeEnum::Dagger, EquipmentTypeEnum::MainDagger,
+    EquipmentTypeEnum::OffHandDagger};
 
 // Above this share of its range, in per cent, a value counts as a good one.
 constexpr int goodRoll = 70;
@@ -171,7 +182,7 @@ void Sort(std::vector<StatModifier>& modifiers) {
                            [](const StatModifier& modifier) { return GetOrder(modifier.name); });
 }
 
-float GetBaseGearScore(const StatLine& line, bool onArmorOrWeapon) {
+float GetBaseGearScore(const StatLine& line, EquipmentTypeEnum equipment) {
   switch (line.kind) {
     case Flat:
       return GetScore(line.name) * line.value;
@@ -186,15 +197,18 @@ float GetBaseGearScore(const StatLine& line, bool onArmorOrWeapon) {
         default:
           return 0;
       }
-    case ItemPercent:
-      return 0.2f * line.value * (onArmorOrWeapon ? 1.5f : 1);
+    case ItemPercent: {
+      bool buffed =
+          std::ranges::find(buffedEquipmentTypes, equipment) != buffedEquipmentTypes.end();
+      return 0.2f * line.value * (buffed ? 1.5f : 1);
+    }
     default:
       return 0;
   }
 }
 
-float GetGearScore(const StatLine& line, bool onArmorOrWeapon, int level) {
-  float score = GetBaseGearScore(line, onArmorOrWeapon);
+float GetGearScore(const StatLine& line, EquipmentTypeEnum equipment, int level) {
+  float score = GetBaseGearScore(line, equipment);
   // Other flat values grow with the item by themselves.
   bool grows = line.kind == Flat && !IsLevelIndependent(line.name);
   return grows ? score : score * LevelStat(level);

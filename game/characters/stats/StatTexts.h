@@ -6,8 +6,14 @@
 
 #include "engine/picture/Color.h"
 #include "game/characters/stats/StatModifier.h"
+#include "game/foundation/EnumInspector.h"
 
 namespace game {
+
+enum class EquipmentTypeEnum : int;
+
+// Marks an object, such as a line of a list, as one for this stat.
+using StatNameInspector = EnumInspector<StatName>;
 
 // One line of a list of statistics.
 struct VisualStatModifier {
@@ -49,8 +55,8 @@ int GetScore(const std::vector<StatModifier>& modifiers);
 // In the order of the lists that players see, from its end.
 void Sort(std::vector<StatModifier>& modifiers);
 
-// On a piece of equipment of this level. Armour and weapons make more of what improves them.
-float GetBaseGearScore(const StatLine& line, bool onArmorOrWeapon);
-float GetGearScore(const StatLine& line, bool onArmorOrWeapon, int level);
+// On a piece of equipment of this level. Weapons and the torso make more of what improves them.
+float GetBaseGearScore(const StatLine& line, EquipmentTypeEnum equipment);
+float GetGearScore(const StatLine& line, EquipmentTypeEnum equipment, int level);
 
 }  // namespace game

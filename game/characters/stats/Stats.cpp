@@ -18,7 +18,10 @@ constexpr float mostResist = 95;
 float LevelStat(int level) { return Files::Items().LevelStatFormula->Evaluate(level); }
 
 Stats::Stats(engine::Ref<Character> statsOwner, Class owner)
-    : energyShield(statsOwner), health(statsOwner, energyShield), ownerClass(owner) {
+    : energyShield(statsOwner),
+      health(statsOwner, energyShield),
+      mana(statsOwner),
+      ownerClass(owner) {
   for (Stat* stat : std::initializer_list<Stat*>{
            &minDamage,       &maxDamage,        &haste,        &attackSpeed,      &armorPenetration,
            &skillRecovery,   &rechargeSpeed,    &criticalRate, &criticalSeverity, &blockRate,

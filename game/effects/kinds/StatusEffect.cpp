@@ -235,6 +235,11 @@ const Row rows[] = {
     {EffectKind::KnockBack, "KnockBack", singleControl, [](Effect&, Strength) {}},
 };
 
+engine::Ref<engine::Sprite> IconCalled(const char* name) {
+  const auto& registry = Files::Instance().effectFiles;
+  return registry ? registry->Icon(name) : nullptr;
+}
+
 const Row& RowOf(EffectKind kind) { return *std::ranges::find(rows, kind, &Row::kind); }
 
 }  // namespace
@@ -245,8 +250,8 @@ StatusEffect::StatusEffect(EffectKind effectKind, float duration, float strength
   SetDuration(duration);
   for (EffectTag tag : row.tags) AddTag(tag);
   row.addBehaviours(*this, {strength, frequency});
+  SetIcon(IconCalled(row.icon));
   if (const auto& registry = Files::Instance().effectFiles) {
-    SetIcon(registry->Icon(row.icon));
     SetVisualEffectTemplate(registry->Visual(std::string(engine::NameOf(kind))));
   }
 }
@@ -287,6 +292,20 @@ StatChangeEffect::StatChangeEffect(float duration, const std::vector<StatModifie
   SetDuration(duration);
   SetIcon(icon);
   Add<StatChange>(*this, modifiers, true);
+}
+
+DefenseIncreasement::DefenseIncreasement(float duration, float value, ModifierType type) {
+  SetDuration(duration);
+  SetIcon(IconCalled("DefIncreasement"));
+  Change(*this, StatName::Defense, value, type);
+}
+
+PotionStatIncreased::PotionStatIncreased(float duration, const std::vector<StatModifier>& modifiers,
+                                         engine::Ref<engine::Sprite> icon,
+                                         engine::Ref<engine::Sprite> background) {
+  SetDuration(duration).SetIcon(icon).SetBackground(background);
+  for (const StatModifier& modifier : modifiers)
+    Add<StatChange>(*this, std::vector{modifier}, true);
 }
 
 void StatusEffectAsset::Describe(engine::Description<StatusEffectAsset>& d) {

@@ -51,11 +51,25 @@ std::shared_ptr<StatusEffect> MakeKnockBack(engine::Vector2 speed,
 // For Effectable's RemoveEffects and HasEffect.
 std::function<bool(const Effect&)> OfKind(EffectKind kind);
 
-// Other stats for a while, with an icon of its own: potions, skills.
+// Other stats for a while, with an icon of its own.
 class StatChangeEffect : public Effect {
  public:
   StatChangeEffect(float duration, const std::vector<StatModifier>& modifiers,
                    engine::Ref<engine::Sprite> icon);
+};
+
+// More defence, in points or as a share of what is there.
+class DefenseIncreasement : public Effect {
+ public:
+  DefenseIncreasement(float duration, float value, ModifierType type);
+};
+
+// Other stats from a potion. Text tags say which kind it is, by which a new one takes the place of
+// the last.
+class PotionStatIncreased : public Effect {
+ public:
+  PotionStatIncreased(float duration, const std::vector<StatModifier>& modifiers,
+                      engine::Ref<engine::Sprite> icon, engine::Ref<engine::Sprite> background);
 };
 
 // One of these kinds, as skills, traps and items bring it.

@@ -105,6 +105,7 @@ void Effect::Update(float delta) {
   OnUpdate(delta);
   if (durationType == game::DurationType::Auto) currentDuration -= delta;
   for (const auto& behaviour : behaviours) {
+    if (!target) return;  // what it did has ended it
     behaviour->Update(*target, caster.Get(), delta, currentStacks);
   }
 }

@@ -11,9 +11,7 @@ EffectSequence GetEffects(const std::vector<Chanceable<engine::Ref<EffectAsset>>
   if (assets.empty()) return {};
   return [assets] {
     std::vector<std::shared_ptr<Effect>> effects;
-    for (const auto& each : assets) {
-      if (each.element && each.Roll()) effects.push_back(each.element->GetEffect());
-    }
+    for (const auto& asset : Roll(assets)) effects.push_back(asset->GetEffect());
     return effects;
   };
 }

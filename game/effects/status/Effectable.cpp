@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/characters/actors/Character.h"
+#include "game/foundation/collections/Lists.h"
 
 namespace game {
 
@@ -23,10 +24,8 @@ Effect* Effectable::TryApplyEffect(std::shared_ptr<Effect> effect, Character* ca
     effect->Terminate();
     return nullptr;
   }
-  // In front of those of its own order.
-  auto place = std::ranges::lower_bound(activeEffects, effect->Order(), std::greater(),
-                                        [](const auto& each) { return each->Order(); });
-  activeEffects.insert(place, effect);
+  AddSorted(activeEffects, effect,
+            [](const auto& one, const auto& other) { return one->Order() > other->Order(); });
   EffectAddedEvent(*effect);
   return effect.get();
 }

@@ -99,8 +99,8 @@ void CharSelection::DeleteCharPopup(engine::Ref<CharWindow> slot) {
   // The letter after "Deleting" is the Cyrillic one, here as in the texts.
   std::string name = "<color=white>" + slot->Nick() + "</color>";
   deleteWindow->Open(Localize("DeletingСharacter"),
-                     Format(Localize("DeletingСharacterDescription"), name),
-                     Localize("Delete"), [this, id = slot->Id()] { DeleteChar(id); });
+                     Format(Localize("DeletingСharacterDescription"), name), Localize("Delete"),
+                     [this, id = slot->Id()] { DeleteChar(id); });
 }
 
 void CharSelection::DeleteChar(const std::string& id) {

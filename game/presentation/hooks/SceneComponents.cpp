@@ -6,6 +6,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/picture/Material.h"
 #include "engine/picture/SpriteRenderer.h"
+#include "engine/picture/particles/ParticleSystem.h"
 #include "engine/time/World.h"
 #include "game/foundation/collections/Lists.h"
 
@@ -15,6 +16,7 @@ ENGINE_CLASS(SpriteRendererColliderResizer);
 ENGINE_CLASS(ResetPositionOnEnable);
 ENGINE_CLASS(DestroyOnAwake);
 ENGINE_CLASS(PlatformEvent);
+ENGINE_CLASS(ParticlesCollideEvent);
 ENGINE_CLASS(FpsSetter);
 ENGINE_CLASS(ReplaceAllMaterials);
 ENGINE_CLASS(TransformWeigtableGroup);
@@ -46,11 +48,18 @@ void DestroyOnAwake::Wake() { Object().Destroy(); }
 
 void PlatformEvent::Wake() { Contains(targets, runningPlatform) == result ? onTrue() : onFalse(); }
 
+void ParticlesCollideEvent::Wake() {
+  if (auto* particles = Object().Get<engine::ParticleSystem>()) {
+    particles->Collided.Add(this, &ParticlesCollideEvent::OnCollided);
+  }
+}
+
 void FpsSetter::Set() { World().frameRate = targetFps; }
 
-void ReplaceAllMaterials::Replace() {
+void ReplaceAllMaterials::Replace(engine::Ref<engine::Material> old,
+                                  engine::Ref<engine::Material> fresh) {
   for (auto* renderer : World().scene.FindAll<engine::SpriteRenderer>()) {
-    if (renderer->Material() == materialToReplace) renderer->SetMaterial(newMaterial);
+    if (renderer->Material() == old) renderer->SetMaterial(fresh);
   }
 }
 
@@ -61,6 +70,10 @@ void PlatformEvent::Describe(engine::Description<PlatformEvent>& d) {
       .Field("onFalse", &PlatformEvent::onFalse);
 }
 
+void ParticlesCollideEvent::Describe(engine::Description<ParticlesCollideEvent>& d) {
+  d.Field("engineEvent", &ParticlesCollideEvent::engineEvent);
+}
+
 void FpsSetter::Describe(engine::Description<FpsSetter>& d) {
   d.Field("targetFps", &FpsSetter::targetFps).Method("Set", &FpsSetter::Set);
 }
@@ -68,7 +81,8 @@ void FpsSetter::Describe(engine::Description<FpsSetter>& d) {
 void ReplaceAllMaterials::Describe(engine::Description<ReplaceAllMaterials>& d) {
   d.Field("materialToReplace", &ReplaceAllMaterials::materialToReplace)
       .Field("newMaterial", &ReplaceAllMaterials::newMaterial)
-      .Method("Replace", &ReplaceAllMaterials::Replace);
+      .Method("Replace",
+              static_cast<void (ReplaceAllMaterials::*)()>(&ReplaceAllMaterials::Replace));
 }
 
 void SpriteRendererColliderResizer::Describe(

@@ -64,6 +64,22 @@ class ActionOnDestroy : public engine::Component {
   std::function<void()> action;
 };
 
+// Runs something every frame, as long as the object is on.
+class Updateble : public engine::Component {
+ public:
+  void Initialize(std::function<void()> everyFrame) { updateAction = std::move(everyFrame); }
+
+  static void Describe(engine::Description<Updateble>&) {}
+
+ protected:
+  void Update() override {
+    if (updateAction) updateAction();
+  }
+
+ private:
+  std::function<void()> updateAction;
+};
+
 // Lets content differ between kinds of device.
 class PlatformEvent : public engine::Component {
  public:
@@ -77,6 +93,20 @@ class PlatformEvent : public engine::Component {
   bool result = true;  // whether "onTrue" is for the targets, or for all others
   engine::AuthoredEvent<> onTrue;
   engine::AuthoredEvent<> onFalse;
+};
+
+// Lets content answer when a particle of the system on its object hits something.
+class ParticlesCollideEvent : public engine::Component {
+ public:
+  static void Describe(engine::Description<ParticlesCollideEvent>& d);
+
+ protected:
+  void Wake() override;
+
+ private:
+  void OnCollided() { engineEvent(); }
+
+  engine::AuthoredEvent<> engineEvent;
 };
 
 // Sets how many frames a second the program aims at, when content calls it.
@@ -93,7 +123,8 @@ class FpsSetter : public engine::Component {
 // Gives another material to all sprites that have a certain one, when content calls it.
 class ReplaceAllMaterials : public engine::Component {
  public:
-  void Replace();
+  void Replace() { Replace(materialToReplace, newMaterial); }
+  void Replace(engine::Ref<engine::Material> old, engine::Ref<engine::Material> fresh);
 
   static void Describe(engine::Description<ReplaceAllMaterials>& d);
 

@@ -5,6 +5,7 @@
 #include "engine/time/Clock.h"
 #include "game/core/Files.h"
 #include "game/core/Settings.h"
+#include "game/foundation/Numbers.h"
 #include "game/presentation/texts/SpriteText.h"
 
 namespace game {
@@ -114,6 +115,12 @@ void PopupTextPooler::SpawnFloatingSpriteText(const std::string& text,
                                               engine::Vector2 position) {
   if (!Settings::ShowFloatingDamage) return;
   Spawn(Files::Instance().FloatingSpriteTextTemplate, text, textColor, position);
+}
+
+void PopupTextPooler::SpawnFloatingNumber(float number, const engine::Color& textColor,
+                                          engine::Vector2 position) {
+  if (!Settings::ShowFloatingDamage || !Files::Instance().FloatingSpriteTextTemplate) return;
+  SpawnFloatingSpriteText(NumberToStringWithSpacesAndSign(number), textColor, position);
 }
 
 void PopupTextPooler::SpawnFloatingMeshText(const std::string& text, const engine::Color& textColor,

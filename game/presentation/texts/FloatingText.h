@@ -77,6 +77,9 @@ class PopupTextPooler {
   // Unless the player has switched off floating damage.
   static void SpawnFloatingSpriteText(const std::string& text, const engine::Color& textColor,
                                       engine::Vector2 position);
+  // The same for "+1 235", which nobody writes while it isn't shown.
+  static void SpawnFloatingNumber(float number, const engine::Color& textColor,
+                                  engine::Vector2 position);
   static void SpawnFloatingMeshText(const std::string& text, const engine::Color& textColor,
                                     engine::Vector2 position);
 };

@@ -8,8 +8,9 @@ namespace game {
 
 void SpawnParticles(engine::Vector2 position, const engine::Color& minColor,
                     const engine::Color& maxColor) {
-  if (!Pooler::Instance()) return;
-  auto& particles = Pooler::GetObject(Files::Instance().HitParticlesTemplate);
+  const auto& sparks = Files::Instance().HitParticlesTemplate;
+  if (!Pooler::Instance() || !sparks) return;
+  auto& particles = Pooler::GetObject(sparks);
   particles.SetStartColors(minColor, maxColor);
   particles.Object().SetPosition(position);
   particles.Play();

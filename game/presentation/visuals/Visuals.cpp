@@ -95,7 +95,7 @@ void Visuals::ResetHit() {
 void Visuals::TryShowHitParticles() {
   if (particlesCooldown > 0) return;
   particlesCooldown = secondsBetweenParticles;
-  engine::Vector2 position = Object().Position();
+  engine::Vector2 position = spriteRenderer->WorldBounds().Center();
   SpawnParticles(position, {1, 0.25f, 0}, {1, 0, 0});
   GlobalEvents::CallShake(hitShakePower, position);
 }

@@ -4,7 +4,7 @@
 #include "engine/object/SceneObject.h"
 #include "engine/physics/PhysicsMaterial.h"
 #include "engine/time/Clock.h"
-#include "game/characters/actors/Character.h"
+#include "game/characters/actors/Player.h"
 #include "game/characters/movement/Gravitable.h"
 #include "game/characters/movement/PhysicalLayers.h"
 #include "game/characters/movement/Walk.h"
@@ -34,7 +34,7 @@ void ShiftSkill::OnInitialized() {
 bool ShiftSkill::CanBeUsed(SkillUnavailabilityReason& reason) const {
   if (!Skill::CanBeUsed(reason)) return false;
   if (HasValue(CharacterStats().energy, energyPrice)) return true;
-  if (Owner().Class() != Class::None) {  // a player's
+  if (&Owner() == Player::Current()) {
     GlobalEvents::CallWarning(Localize("NoEnergy"), engine::Color(1, 0, 0));
   }
   reason = SkillUnavailabilityReason::Other;

@@ -11,7 +11,6 @@ void PassiveSkill::Initialize(Character& character) {
   owner = &character;
   OnInitialize();
   initialized = true;
-  terminated = false;
 }
 
 void PassiveSkill::Update(float deltaTime) {
@@ -19,14 +18,10 @@ void PassiveSkill::Update(float deltaTime) {
 }
 
 void PassiveSkill::Terminate() {
-  if (!initialized) {
-    throw std::logic_error(terminated ? "This passive skill has been already terminated!"
-                                      : "This passive skill has NOT been initialized yet!");
-  }
+  if (!initialized) throw std::logic_error("This passive skill has NOT been initialized yet!");
   OnTerminate();
   owner = nullptr;
   initialized = false;
-  terminated = true;
 }
 
 }  // namespace game

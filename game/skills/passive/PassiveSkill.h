@@ -31,7 +31,6 @@ class PassiveSkill : public engine::Tracked {
  private:
   engine::Ref<Character> owner;
   bool initialized = false;
-  bool terminated = false;
 };
 
 }  // namespace game

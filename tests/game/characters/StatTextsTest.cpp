@@ -1,4 +1,5 @@
 #include "game/characters/stats/StatTexts.h"
+#include "game/items/EquipmentType.h"
 #include "tests/game/FightTest.h"
 
 namespace game {
@@ -36,11 +37,35 @@ TEST_F(StatTexts, PaintWholeLines) {
 
 TEST_F(StatTexts, CountWhatModifiersAreWorth) {
   EXPECT_EQ(GetScore({{StatName::Strength, 10, Flat}, {StatName::Health, 5, Percent}}), 125);
-  EXPECT_FLOAT_EQ(GetGearScore({StatName::Defense, 10, Flat}, false, 50),
-                  GetScore(StatName::Defense) * 10);
-  EXPECT_FLOAT_EQ(GetGearScore({StatName::AttackSpeed, 10, Flat}, false, 50),
-                  GetScore(StatName::AttackSpeed) * 10 * LevelStat(50));
-  EXPECT_FLOAT_EQ(GetBaseGearScore({StatName::Damage, 10, ItemPercent}, true), 3);
+  constexpr auto sword = EquipmentTypeEnum::Sword;
+  constexpr auto boots = EquipmentTypeEnum::Boots;
+  struct Case {
+    StatLine line;
+    EquipmentTypeEnum equipment;
+    float score;
+  };
+  for (const Case& each : {Case{{StatName::Defense, 10, Flat}, boots, 10},
+                           Case{{StatName::AttackSpeed, 10, Flat}, boots, 10 * LevelStat(50)},
+                           Case{{StatName::Health, 10, Percent}, boots, 20 * LevelStat(50)},
+                           Case{{StatName::Mana, 10, Percent}, boots, 0},
+                           Case{{StatName::Damage, 10, ItemPercent}, boots, 2 * LevelStat(50)},
+                           Case{{StatName::Damage, 10, ItemPercent}, sword, 3 * LevelStat(50)}}) {
+    EXPECT_FLOAT_EQ(GetGearScore(each.line, each.equipment, 50), each.score);
+  }
+}
+
+TEST_F(StatTexts, HaveSentencesOfTheirOwn) {
+  UseTexts({{"DecreasedMovementSpeed", "{value} slower"},
+            {"IncreasedBerserkerDamageDealt", "Berserkers: {value}"}});
+  constexpr auto berserker = StatName::AdditionalBerserkerDamageDealt;
+  std::string text;
+  EXPECT_TRUE(CustomToString({StatName::MovementSpeed, -12.5f, Multiplier}, text));
+  EXPECT_EQ(text, "<sprite name=MovementSpeed> <color=white>12.5%</color> slower");
+  EXPECT_EQ(ToString(StatModifier(StatName::MovementSpeed, -12.5f, Multiplier)), text);
+  EXPECT_TRUE(CustomToString({berserker, 0.25f, Flat}, text));
+  EXPECT_EQ(text, "Berserkers: <color=white>25.0%</color>");
+  EXPECT_FALSE(CustomToString({berserker, 25, Percent}, text));
+  EXPECT_EQ(text, "");
 }
 
 }  // namespace

@@ -1,3 +1,4 @@
+#include "engine/content/Assets.h"
 #include "game/characters/stats/StatDependency.h"
 #include "game/characters/stats/Stats.h"
 #include "tests/game/FightTest.h"
@@ -93,6 +94,43 @@ TEST(Formulas, FollowTheirCurves) {
       {power.Evaluate(100), 101},   {power.Evaluate(101), 101},
   };
   for (const auto& [value, expected] : cases) EXPECT_NEAR(value, expected, 5e-5);
+  EXPECT_EQ(RarityStatIncreasementFormula().Evaluate(Rarity::Special), 1);
+  EXPECT_EQ(SpecialModifierRarityFormula().Evaluate(Rarity::Royal), 1);
+  EXPECT_NEAR(StatsLvlIncrease(39), 1.4959f, 5e-5);
+  EXPECT_NEAR(StatsLvlIncrease(40), 1.532f, 5e-5);
+}
+
+TEST(LevelExpFormula, DoublesBeyondSomeLevels) {
+  struct {
+    int level;
+    int old;
+    int latest;
+  } cases[] = {{1, 1, 8},
+               {60, 216'000, 1'728'000},
+               {61, 226'981, 3'631'696},
+               {95, 857'375, 877'952'000},
+               {100, 1'000'000, 2'048'000'000},
+               {130, 2'197'000, 0},
+               {131, 4'496'182, 0},
+               {190, 438'976'000, 0},
+               {200, 1'024'000'000, 0}};
+  for (auto [level, old, latest] : cases) {
+    EXPECT_EQ(LevelExpFormula::GetExpOld(level), old) << level;
+    if (latest == 0) continue;  // beyond its levels
+    EXPECT_EQ(LevelExpFormula::GetExpNew(level), latest) << level;
+  }
+}
+
+// The game's table is made with the older of the two.
+TEST(LevelExpFormula, HasAllLevelsOfTheGame) {
+  engine::TestWorld world;
+  auto& assets =
+      world.Add<engine::Assets>(std::vector{std::filesystem::path(SOURCE_FOLDER) / "content"});
+  auto table = assets.Get<LevelExpFormula>("formulas/level_exp");
+  for (int level = 1; level <= Levels::MAX_LVL; ++level) {
+    EXPECT_EQ(table->Evaluate(level), static_cast<float>(LevelExpFormula::GetExpOld(level)));
+  }
+  EXPECT_EQ(table->Evaluate(201), std::numeric_limits<float>::max());
 }
 
 TEST_F(FightTest, FreshStatsReadTheirDefaults) {
@@ -178,8 +216,10 @@ TEST_F(FightTest, ExperienceRaisesLevels) {
   Counter counter;
   levels.LvlUpEvent.Add(&counter, &Counter::Count);
   levels.ExpGiven.Add(&counter, &Counter::Note);
-  levels.GiveExp(0.9f);
-  stats.AddModifier(StatName::ExpGain, -50, Flat);
+  stats.AddModifier(StatName::ExpGain, 100, Flat);
+  levels.GiveExp(0.9f);  // nothing, though it would be doubled
+  EXPECT_EQ(levels.CurrentExp(), 0);
+  stats.AddModifier(StatName::ExpGain, -150, Flat);
   levels.GiveExp(1.0f);
   EXPECT_EQ(levels.CurrentExp(), 0.5f);
   levels.SetExp(0);

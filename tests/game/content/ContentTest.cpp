@@ -15,8 +15,10 @@
 #include "engine/sound/AudioClip.h"
 #include "game/Program.h"
 #include "game/characters/damage/HitData.h"
+#include "game/core/Files.h"
 #include "game/core/Localization.h"
 #include "game/effects/assets/EffectAssetWithId.h"
+#include "game/effects/kinds/StatusEffect.h"
 #include "game/items/EquipmentType.h"
 #include "game/items/Rarity.h"
 #include "game/skills/SkillBaseId.h"
@@ -269,6 +271,16 @@ TEST_F(ContentTest, EveryAssetThatCodeNamesExists) {
         }
       });
   EXPECT_GT(named, 0);
+}
+
+TEST_F(ContentTest, EveryEffectHasAnIcon) {
+  assets.Get<Files>("core/files")->Use();
+  for (const auto& [kind, name] : engine::NamesOf<EffectKind>()) {
+    if (!MakeEffect(kind, 1)->Icon()) Complain("effects/files.json", name + " finds no icon");
+  }
+  if (!DefenseIncreasement(1, 1, ModifierType::Flat).Icon()) {
+    Complain("effects/files.json", "DefenseIncreasement finds no icon");
+  }
 }
 
 }  // namespace

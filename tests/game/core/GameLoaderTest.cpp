@@ -49,8 +49,10 @@ class GameLoaderTest : public CoreTest {
   }
 
   void Load(const std::string& fields) {
-    AddContent("loader", "{'name': 'loader', 'components': {'GameLoader': {'settings': 'settings',"
-                         "'localization': 'texts', 'menuReference': 'menu'" + fields + "}}}");
+    AddContent("loader",
+               "{'name': 'loader', 'components': {'GameLoader': {'settings': 'settings',"
+               "'localization': 'texts', 'menuReference': 'menu'" +
+                   fields + "}}}");
     Content().Get<engine::Template>("loader")->Create();
     world->Frames(20);
   }

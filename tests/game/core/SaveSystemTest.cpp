@@ -60,8 +60,7 @@ TEST_F(SaveSystemTest, KeepsListsAndDictionariesInTheirEnvelopes) {
   EXPECT_EQ((LoadDictionary<std::string, int>("Events")), events);
   engine::WriteFile(folder.path / "Events.qvx",
                     R"({"Objects":[{"key":"a","value":1},{"key":"a","value":2}]})");
-  EXPECT_EQ((LoadDictionary<std::string, int>("Events")),
-            (std::map<std::string, int>{{"a", 1}}));
+  EXPECT_EQ((LoadDictionary<std::string, int>("Events")), (std::map<std::string, int>{{"a", 1}}));
 
   SaveListPrefs("Ids", std::vector<std::string>{"x", "y"});
   EXPECT_THAT(Store().GetString("Ids"), testing::HasSubstr("\n"));

@@ -1,6 +1,5 @@
-#include "game/core/SceneLoader.h"
-
 #include "engine/content/Describe.h"
+#include "game/core/SceneLoader.h"
 #include "tests/game/core/CoreTest.h"
 
 namespace game {

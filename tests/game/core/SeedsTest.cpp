@@ -1,6 +1,5 @@
-#include "game/core/Seeds.h"
-
 #include "engine/device/Cipher.h"
+#include "game/core/Seeds.h"
 #include "game/core/StringCipher.h"
 
 namespace game {

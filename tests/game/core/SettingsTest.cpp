@@ -22,7 +22,9 @@ class SettingsTest : public CoreTest {
     Restart();
     Content().Get<GameSettings>("settings")->Initialize();
   }
-  float Decibels(const char* name) { return Content().Get<engine::AudioMixer>("mixer")->Volume(name); }
+  float Decibels(const char* name) {
+    return Content().Get<engine::AudioMixer>("mixer")->Volume(name);
+  }
 };
 
 }  // namespace

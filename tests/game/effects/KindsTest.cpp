@@ -111,6 +111,33 @@ TEST_F(EffectKinds, BurnHealAndKill) {
   EXPECT_TRUE(target.Dead());
 }
 
+TEST_F(EffectKinds, OfAHitAreMadeAnewForEachTarget) {
+  AddContent("test/ice", "{'$class': 'StatusEffectAsset', 'kind': 'Freezing', 'duration': 2}");
+  AddContent("test/stun", "{'$class': 'StatusEffectAsset', 'kind': 'Stun', 'duration': 1}");
+  std::vector<Chanceable<engine::Ref<EffectAsset>>> brought{
+      {assets.Get<EffectAsset>("test/ice"), 0}, {assets.Get<EffectAsset>("test/stun"), 100}};
+  EffectSequence effectsOfHit = GetEffects(brought);
+  ASSERT_EQ(effectsOfHit().size(), 1u);
+  EXPECT_NE(effectsOfHit()[0], effectsOfHit()[0]);
+  EXPECT_TRUE(OfKind(EffectKind::Stun)(*effectsOfHit()[0]));
+  brought[0].chance = 100;
+  EXPECT_TRUE(OfKind(EffectKind::Freezing)(*GetEffects(brought)()[0]));
+}
+
+TEST_F(EffectKinds, OfPotionsAreFoundByTheirTags) {
+  target.Stats().AddModifier(StatName::Defense, 100, Flat);
+  Apply(std::make_shared<DefenseIncreasement>(3.0f, 50.0f, Percent));
+  EXPECT_EQ(target.Stats().defense, 150);
+  std::vector<StatModifier> modifiers{{StatName::Defense, 30, Flat}, {StatName::Mana, 5, Flat}};
+  auto potion = std::make_shared<PotionStatIncreased>(60.0f, modifiers, nullptr, nullptr);
+  potion->AddTag("defence");
+  Apply(potion);
+  EXPECT_EQ(target.Stats().defense, 195);
+  effects.RemoveEffectsWithTag("defence");
+  world.Frames(1);
+  EXPECT_EQ(target.Stats().defense, 150);
+}
+
 TEST_F(EffectKinds, ShowOnTheirTarget) {
   world.Add<engine::Pictures>();
   engine::Template& visual = MakeTemplate(R"({'active': false, 'components': {

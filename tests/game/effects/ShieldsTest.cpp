@@ -31,6 +31,15 @@ TEST_F(Shields, OfMagicAreSpentByHits) {
   EXPECT_NEAR(DamageOfHit(), 90, 0.01f);
 }
 
+TEST_F(Shields, TellWhatTheyKeepOff) {
+  UseTexts({{"magic_protection_rune_passiveDescription", "Magic: {0}."},
+            {"ice_shield_rune_passiveDescription", "Ice: {0}."}});
+  MagicProtectionAsset magic;
+  magic.damageReductionStacks = {0.1f, 0.2f, 0.3f};
+  EXPECT_EQ(magic.GetDescription(), "Magic: 10/20/30%.");
+  EXPECT_EQ(IceShieldEffectAsset().GetDescription(), "Ice: 5/10/15/20/25%.");
+}
+
 TEST_F(Shields, OfIceGrowWithHitsAndMelt) {
   IceShieldEffectAsset asset;
   auto shield = asset.GetEffect();

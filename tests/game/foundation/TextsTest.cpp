@@ -112,9 +112,9 @@ TEST(Numbers, Round) {
 }
 
 TEST(Numbers, AreReadAndWrittenAsDigits) {
-  const std::pair<const char*, int> texts[] = {{"12", 12},  {" -7 ", -7},        {"+5", 5}, {"12a", 0},
-                                               {"+-3", 0},  {"3000000000", 0},   {"", 0},   {" ", 0},
-                                               {"1 2", 0}};
+  const std::pair<const char*, int> texts[] = {{"12", 12}, {" -7 ", -7}, {"+5", 5},
+                                               {"12a", 0}, {"+-3", 0},   {"3000000000", 0},
+                                               {"", 0},    {" ", 0},     {"1 2", 0}};
   for (const auto& [text, expected] : texts) EXPECT_EQ(ToInt(text), expected) << text;
   char buffer[14] = {};
   EXPECT_EQ(ToCharArray(0, buffer, 0), 1);

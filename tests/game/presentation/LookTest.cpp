@@ -108,6 +108,9 @@ TEST_F(LookTest, AFightInTheField) {
 // A thumb needs 30 units of the 640 that a screen is wide, whatever the phone.
 TEST_F(LookTest, FingersFindWhatTheyWant) {
   engine::SceneObject& windows = Find<engine::Template>("interface/gallery/windows")->Create();
+  for (const char* key : {"interface/popup", "interface/screen", "interface/dropdown_row"}) {
+    Find<engine::Template>(key)->Create(&windows);
+  }
   for (auto* rect : windows.GetAllInChildren<engine::RectTransform>(true)) {
     rect->Object().SetActive(true);
   }

@@ -101,6 +101,25 @@ TEST_F(ClassSkills, ADashGoesItsWayAndLeavesNothingBehind) {
   EXPECT_EQ(caster.Object().Layer(), static_cast<int>(PhysicalLayer::Corpse));
 }
 
+TEST_F(ClassSkills, OnlyThePlayerIsToldWhatADashLacks) {
+  struct Warnings : engine::Tracked {
+    Warnings() { GlobalEvents::WarningEvent.Add(this, &Warnings::Note); }
+    std::string log;
+    void Note(const std::string& text, const engine::Color&) { log += text; }
+  } warnings;
+  for (auto [kind, told] : {std::pair{"Caster", ""}, {"Player", "NoEnergy"}}) {
+    auto& owner = MakeFighter({0, 20}, Side::Ruvira, "{'components': {'ShiftSkill': {}}}", kind);
+    auto& dash = *owner.Object().GetInChildren<Skill>();
+    dash.Initialize(owner);
+    owner.Stats().energy.ChangeDynamicValue(-1000);
+    owner.Stats().energy.ChangeDynamicValue(20);
+    auto reason = SkillUnavailabilityReason::None;
+    EXPECT_FALSE(dash.CanBeUsed(reason));
+    EXPECT_EQ(reason, SkillUnavailabilityReason::Other);
+    EXPECT_EQ(std::exchange(warnings.log, ""), told) << kind;
+  }
+}
+
 // Monsters off the screen are switched off in the middle of whatever they do.
 TEST_F(ClassSkills, LeaveNothingBehindWhenTheirOwnerIsParked) {
   world.Make<Pooler>("pool");

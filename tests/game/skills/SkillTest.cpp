@@ -18,7 +18,10 @@ class LoudSkill : public ExtendedSkill {
   int steps = 0;  // of the long action
 
   std::string Take() { return std::exchange(log, ""); }
-  static void Describe(engine::Description<LoudSkill>& d) { d.Base<ExtendedSkill>(); }
+  void Note(const std::string& text) { log += text + " "; }
+  static void Describe(engine::Description<LoudSkill>& d) {
+    d.Base<ExtendedSkill>().Method("Note", &LoudSkill::Note);
+  }
 
  protected:
   void OnBeforeCast() override {
@@ -189,6 +192,57 @@ TEST_F(Skills, LeaveNothingBehindWhenTheirOwnerIsParked) {
     EXPECT_TRUE(IsSteered()) << after;
     caster.Stats().mana.Regenerate(100);
   }
+}
+
+// Those on its object and below, each after the skill's own step.
+TEST_F(Skills, CallWhatContentWires) {
+  auto call = [](const std::string& step) {
+    return "'components': {'SkillEvent': {'eventType': '" + step +
+           "', 'happened': [{'on': '..:LoudSkill', 'call': 'Note', 'value': '" + step + "'}]}}";
+  };
+  Character& wired =
+      MakeCaster("{'components': {'LoudSkill': {'interruptable': true}}, 'children': [{" +
+                 call("OnBeforeCast") + "}, {'active': false, " + call("OnBeforeAction") + "}, {" +
+                 call("OnAfterAction") + "}, {" + call("OnAfterCast") + "}]}");
+  auto& loud = *wired.Object().GetInChildren<LoudSkill>();
+  ASSERT_TRUE(wired.SkillCaster().TryCast(loud));
+  EXPECT_EQ(loud.Take(),
+            "cast OnBeforeCast act OnBeforeAction ACTION acted OnAfterAction over OnAfterCast ");
+}
+
+TEST_F(Skills, WaitForOthersThatContentNames) {
+  Character& limited = MakeCaster(R"(
+      {'name': 'One', 'components': {'LoudSkill': {'limiterTypes': 0, 'baseCastDuration': 0.1},
+        'OtherSkillsInUse': {'otherSkills': ['.', '../Two']}}},
+      {'name': 'Two', 'components': {'LoudSkill': {'limiterTypes': 0, 'baseCastDuration': 0.1,
+        'blockOtherSkills': false}}})");
+  auto& one = *limited.Object().Find("One")->Get<LoudSkill>();
+  auto& two = *limited.Object().Find("Two")->Get<LoudSkill>();
+  auto cast = [&limited](Skill& which) { return limited.SkillCaster().TryCast(which); };
+  ASSERT_TRUE(cast(two));
+  EXPECT_FALSE(limited.Casting()) << "it lets others be cast";
+  EXPECT_FALSE(cast(one));
+  world.Run(0.2);
+  EXPECT_TRUE(cast(one));
+  EXPECT_TRUE(cast(two)) << "which doesn't wait for the other one";
+}
+
+TEST_F(Skills, MayNeedEnergyThatFightsGive) {
+  Character& angry = MakeCaster("{'components': {'EnergySkill': {'maxEnergy': 50}}}");
+  auto& rage = *angry.Object().GetInChildren<EnergySkill>();
+  EXPECT_EQ(rage.CurrentEnergy, 50);
+  rage.ChangeEnergy(-1000);
+  EXPECT_EQ(rage.CurrentEnergy, 0);
+  rage.ChangeEnergy(49.9f);
+  auto reason = None;
+  EXPECT_FALSE(rage.CanBeUsed(reason));
+  EXPECT_EQ(reason, NoRage);
+  rage.UseThreshold = 0.5f;
+  EXPECT_TRUE(rage.CanBeUsed(reason));
+  rage.SetCurrentCharges(0);
+  rage.CurrentEnergy = 0;
+  EXPECT_FALSE(rage.CanBeUsed(reason));
+  EXPECT_EQ(reason, InCooldown) << "the skill's own reasons come first";
 }
 
 TEST_F(Skills, RanksHavePrices) {

@@ -18,6 +18,8 @@ namespace {
 using Json = nlohmann::ordered_json;
 
 constexpr float pixels = 4;  // baked ones for a unit, and for one of the library's
+// Units a second, at which a clip of running plays at its own pace.
+constexpr float usualSpeed = 100;
 // With this many pictures a clip is an animation of its own and needs no poses.
 constexpr std::size_t ownAnimation = 3;
 // Room to draw in; the figure stands at its middle.
@@ -42,7 +44,7 @@ class FigureMaker {
   FigureMaker(const Row& ownRow, Sources& sources)
       : row(ownRow), data(ownRow.data), clips(ownRow.data.at("clips")), wardrobe(data, sources) {
     AllowOnly(data, {"folder", "team", "dyes", "hue", "saturation", "value", "translucent", "scale",
-                     "foot", "move", "hips", "puppet", "stride", "clips"});
+                     "foot", "move", "hips", "puppet", "stride", "clips", "solid"});
     for (const auto& clip : clips.items())
       if (std::ranges::find(knownClips, clip.key(), &KnownClip::name) == knownClips.end())
         throw std::runtime_error("there is no clip \"" + clip.key() + "\"");
@@ -119,6 +121,8 @@ class FigureMaker {
       clip.frames.push_back(
           {SpriteOf(poses[i], name), (seconds.is_array() ? seconds.at(i) : seconds).get<float>()});
     }
+    if (clip.key.ends_with("/run") && data.contains("stride"))
+      Last(clip, data["stride"].get<float>() / usualSpeed);
     auto tell = [&](const Json& frame, const char* event) {
       if (frame.get<std::size_t>() >= poses.size())
         throw std::runtime_error("clip \"" + known.name + "\" has no picture " + frame.dump() +
@@ -128,6 +132,13 @@ class FigureMaker {
     if (own.contains("hit")) tell(own["hit"], "Hit");
     const Json& steps = own.contains("steps") ? own["steps"] : motion.value("steps", Json::array());
     for (const Json& step : steps) tell(step, "Step");
+  }
+
+  // All pictures at the same pace, but all together in this time.
+  static void Last(Clip& clip, float seconds) {
+    float before = 0;
+    for (const auto& frame : clip.frames) before += frame.seconds;
+    for (auto& frame : clip.frames) frame.seconds *= seconds / before;
   }
 
   // Few of the library's people move when they strike: they draw back, then throw themselves

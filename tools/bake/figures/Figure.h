@@ -7,12 +7,13 @@ namespace bake {
 // A fighter, monster, pet or townsman with all its clips, from the figures of the library
 // (docs/art.md lists the clips). It faces right; the pivot is where it stands.
 //   folder, team, dyes, hue, saturation, value, translucent, scale   what it looks like
+//   solid   true: without the half transparent discs that some blades leave behind
 //   foot    [x, y]: where it stands, in pixels of its first idle picture
 //   move    which of the shared "moves" gives poses to the clips that have no pictures of their own
 //   hips    [x, y]: the point between the legs of one that walks on its picture's own legs
 //   puppet  how to cut legs that run (Puppet.h)
-//   stride  how many units it gets on in one round of "run"
-//   clips   {NAME: {…}}, of each:
+//   stride  how many units it gets on in one round of "run", which lasts as long as that takes at
+//   100 units a second clips   {NAME: {…}}, of each:
 //     frames      "wolf-defend-{1-2}, wolf", as in Frames.h
 //     seconds     for every picture, or a list
 //     hit, steps  the picture at which a blow lands, those at which a foot comes down

@@ -111,6 +111,14 @@ Picture WithoutShadow(const Picture& picture) {
   return result;
 }
 
+Picture OnlySolid(const Picture& picture) {
+  constexpr float solid = 200.f / 255;
+  Picture result = picture;
+  for (Pixel& p : result.Pixels())
+    if (p.a < solid) p = {};
+  return result;
+}
+
 Picture Inside(const Picture& picture, const Polygon& polygon) {
   return Kept(picture, polygon, true);
 }

@@ -21,6 +21,8 @@ Picture Dyed(const Picture& picture, const Dyes& dyes);
 
 // They come with a shadow seen from above. The game throws its own.
 Picture WithoutShadow(const Picture& picture);
+// Nothing that one can see through.
+Picture OnlySolid(const Picture& picture);
 
 // In pixels; a pixel is inside when its middle is.
 using Polygon = std::vector<std::array<float, 2>>;

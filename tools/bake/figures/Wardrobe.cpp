@@ -24,6 +24,7 @@ Picture Wardrobe::Pixels(const std::string& name, const Dyes& otherDyes) const {
   auto file = "wesnoth:images/units/" + figure.at("folder").get<std::string>() + "/" + name;
   Picture picture = Dyed(Load(sources.Find(file + ".png")), otherDyes);
   if (!figure.value("translucent", false)) picture = WithoutShadow(picture);
+  if (figure.value("solid", false)) picture = OnlySolid(picture);
   return Recoloured(picture, figure);
 }
 

@@ -1,6 +1,7 @@
 #include "game/presentation/interface/windows/PopupWindow.h"
 
 #include "engine/canvas/Button.h"
+#include "engine/canvas/KeyPress.h"
 #include "engine/canvas/Label.h"
 #include "engine/content/Describe.h"
 #include "game/presentation/interface/windows/UIAnimator.h"
@@ -37,7 +38,12 @@ void PopupWindow::Open(const std::string& heading, const std::string& descriptio
   descriptionText->SetFontSize(fontSize);
   onClick = std::move(newOnClick);
   onClose = std::move(newOnClose);
-  if (closeButton) closeButton->Object().SetActive(bool(onClick));
+  bool isQuestion = bool(onClick);
+  if (closeButton) closeButton->Object().SetActive(isQuestion);
+  // The way back never says yes.
+  auto& keys = button->Object().GetOrAdd<engine::KeyPress>().keys;
+  keys = {{engine::Key::Enter, {}}};
+  if (!isQuestion) keys.push_back({engine::Key::Escape, {}});
   SetInteractable(true);
   Object().SetAsLastSibling();
   open = true;

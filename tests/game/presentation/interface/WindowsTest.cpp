@@ -157,6 +157,21 @@ TEST_F(PopupTest, OnlyQuestionsHaveASafeAnswer) {
   EXPECT_EQ(log, "close ");
 }
 
+TEST_F(PopupTest, TheWayBackClosesItButNeverSaysYes) {
+  auto press = [this](engine::Key key) {
+    Hold(key);
+    Hold(key, false);
+  };
+  window.Open("Saved", "", "Okay", {}, Say("close "));
+  press(engine::Key::Escape);
+  EXPECT_EQ(std::exchange(log, ""), "close ");
+  window.Open("Sell?", "", "Sell", Say("click "), Say("close "));
+  press(engine::Key::Escape);
+  EXPECT_EQ(log, "");
+  press(engine::Key::Enter);
+  EXPECT_EQ(log, "click close ");
+}
+
 TEST_F(PopupTest, AHiddenPopupDoesNotStopTheGame) {
   window.Open("", "", "");
   world.Frames(20);

@@ -1,0 +1,39 @@
+#include "game/characters/movement/JumpEvents.h"
+
+#include <algorithm>
+
+#include "engine/content/Describe.h"
+#include "engine/object/SceneObject.h"
+#include "engine/physics/Body.h"
+#include "game/characters/movement/GroundChecker.h"
+
+namespace game {
+
+ENGINE_CLASS(JumpEvents);
+
+void JumpEvents::Wake() {
+  body = Object().Get<engine::Body>();
+  groundChecker = Object().Get<AutomaticGroundChecker>();
+  groundChecker->Changed.Add(this, &JumpEvents::OnGroundChanged);
+}
+
+void JumpEvents::FixedStep() {
+  if (inAir) fallSpeed = std::max(fallSpeed, -body->Velocity().y);
+}
+
+void JumpEvents::OnGroundChanged(bool grounded) {
+  constexpr float leastSpeed = 100;  // units a second, up or down
+  if (grounded) {
+    if (inAir && fallSpeed > leastSpeed) landed();
+  } else if (body->Velocity().y > leastSpeed) {
+    jumped();
+  }
+  inAir = !grounded;
+  fallSpeed = 0;
+}
+
+void JumpEvents::Describe(engine::Description<JumpEvents>& d) {
+  d.Field("jumped", &JumpEvents::jumped).Field("landed", &JumpEvents::landed);
+}
+
+}  // namespace game

@@ -1,0 +1,63 @@
+#include <nlohmann/json.hpp>
+
+#include "engine/content/Assets.h"
+#include "engine/content/Template.h"
+#include "engine/picture/Material.h"
+#include "engine/picture/Pictures.h"
+#include "engine/picture/SpriteRenderer.h"
+#include "engine/picture/particles/ParticleSystem.h"
+#include "game/presentation/hooks/SceneComponents.h"
+#include "tests/TestWorld.h"
+
+namespace game {
+
+TEST(SceneComponents, DoWhatContentWires) {
+  engine::TestWorld world;
+  world.Add<engine::Assets>(std::vector<std::filesystem::path>{});
+  world.Add<engine::Pictures>();
+  engine::Template scene(engine::Json::parse(R"({
+    "components": {"FpsSetter": {"targetFps": 40}, "ParticleSystem": {},
+      "ParticlesCollideEvent": {"engineEvent": [{"on": "Hit", "call": "SetActive", "value": true}]},
+      "PlatformEvent": {"targets": ["Linux"],
+        "onTrue": [{"on": "Here", "call": "SetActive", "value": true}],
+        "onFalse": [{"on": "Elsewhere", "call": "SetActive", "value": true}]},
+      "PlatformEvent#2": {"result": false,
+        "onTrue": [{"on": "NotNowhere", "call": "SetActive", "value": true}]}},
+    "children": [{"name": "Here", "active": false}, {"name": "Elsewhere", "active": false},
+                 {"name": "NotNowhere", "active": false}, {"name": "Hit", "active": false}]})"));
+  engine::SceneObject& root = scene.Create();
+  root.Get<FpsSetter>()->Set();
+  EXPECT_EQ(world.frameRate, 40);
+  auto isActive = [&root](const char* name) { return root.Find(name)->IsActive(); };
+  EXPECT_TRUE(isActive("Here"));
+  EXPECT_FALSE(isActive("Elsewhere"));
+  EXPECT_TRUE(isActive("NotNowhere"));
+  EXPECT_FALSE(isActive("Hit"));
+  root.Get<engine::ParticleSystem>()->Collided(root);
+  EXPECT_TRUE(isActive("Hit"));
+
+  int ended = 0, frames = 0;
+  root.Add<Updateble>().Initialize([&frames] { ++frames; });
+  world.Frames(3);
+  EXPECT_EQ(frames, 3);
+  auto& ending = root.Add<ActionOnDestroy>();
+  ending.Initialize([&ended] { ++ended; });
+  root.Destroy();
+  world.Frames(1);
+  EXPECT_EQ(ended, 1);
+}
+
+TEST(SceneComponents, ReplaceOneMaterialEverywhere) {
+  engine::TestWorld world;
+  world.Add<engine::Pictures>();
+  engine::Material old, other, fresh;
+  auto& first = world.Make<engine::SpriteRenderer>();
+  auto& second = world.Make<engine::SpriteRenderer>();
+  first.SetMaterial(&old);
+  second.SetMaterial(&other);
+  world.Make<ReplaceAllMaterials>().Replace(&old, &fresh);
+  EXPECT_EQ(first.Material(), &fresh);
+  EXPECT_EQ(second.Material(), &other);
+}
+
+}  // namespace game
