@@ -24,8 +24,11 @@ engine::App::Options Program::Options(const fs::path& program) {
 void Program::Start(engine::App& app) {
   SaveSystem::SetFolder(app.folders.data);
   auto& assets = app.world.Get<engine::Assets>();
-  app.world.Get<engine::Physics>().SetLayers(*assets.Get<engine::PhysicsLayers>("physics/layers"));
-  assets.Get<engine::Template>("scenes/loader")->Create();
+  auto layers = assets.Get<engine::PhysicsLayers>("physics/layers");
+  auto loader = assets.Get<engine::Template>("scenes/loader");
+  if (!layers || !loader) throw std::runtime_error("its content is missing or damaged");
+  app.world.Get<engine::Physics>().SetLayers(*layers);
+  loader->Create();
 }
 
 }  // namespace game

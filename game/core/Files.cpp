@@ -45,6 +45,7 @@ engine::Task<> Files::Initialize() {
   if (effectFiles) effectFiles->Initialize();
   spritesDictionary.clear();
   for (const auto& holder : spritesHolders) {
+    if (!holder) continue;  // the reason is in the log
     for (const auto& entry : holder->nameSpritePairs.List()) {
       if (!spritesDictionary.emplace(entry.Key, entry.Value).second) {
         throw std::runtime_error(holder->key + ": the sprite \"" + entry.Key + "\" is there twice");

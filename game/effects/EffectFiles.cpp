@@ -22,7 +22,7 @@ void EffectFiles::Describe(engine::Description<EffectFiles>& d) {
 void EffectFiles::Initialize() const {
   std::set<std::string> ids;
   for (const auto& asset : assets) {
-    if (!ids.insert(asset->Id()).second) {
+    if (asset && !ids.insert(asset->Id()).second) {
       throw std::runtime_error(asset->key + ": another effect has the id \"" + asset->Id() + "\"");
     }
   }
@@ -31,7 +31,7 @@ void EffectFiles::Initialize() const {
 EffectAssetWithId* EffectFiles::Find(const std::string& id) const {
   if (id.empty()) return nullptr;
   for (const auto& asset : assets) {
-    if (asset->Id() == id) return asset.Get();
+    if (asset && asset->Id() == id) return asset.Get();
   }
   return nullptr;
 }

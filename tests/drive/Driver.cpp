@@ -188,7 +188,7 @@ void Driver::Do(const std::string& line) {
     if (now != remembered[words[0]]) Fail("it was " + remembered[words[0]] + ", now it is " + now);
   } else if (verb == "near") {
     need(2);
-    constexpr float near = 32;
+    constexpr float near = 40;  // the height of a fighter
     float distance = Distance(InScene(words[0]).Position(), InScene(words[1]).Position());
     if (distance > near) Fail("they are " + std::to_string(distance) + " apart");
   } else if (verb == "expect" || verb == "missing") {

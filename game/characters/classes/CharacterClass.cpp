@@ -4,6 +4,7 @@
 
 #include "engine/content/Describe.h"
 #include "game/core/Localization.h"
+#include "game/items/EquipmentType.h"
 
 namespace game {
 
@@ -13,7 +14,12 @@ ENGINE_CLASS(CharacterClasses);
 void CharacterClass::Describe(engine::Description<CharacterClass>& description) {
   description.Base<DataAssetWithId>()
       .Field("enum", &CharacterClass::value)
-      .Field("name", &CharacterClass::name);
+      .Field("name", &CharacterClass::name)
+      .Field("equipmentTypes", &CharacterClass::equipmentTypes);
+}
+
+bool CharacterClass::CanUse(const EquipmentType& type) const {
+  return std::ranges::any_of(equipmentTypes, [&](const auto& each) { return each.Get() == &type; });
 }
 
 void CharacterClasses::Describe(engine::Description<CharacterClasses>& description) {

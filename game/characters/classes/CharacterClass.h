@@ -10,18 +10,23 @@
 
 namespace game {
 
+class EquipmentType;
+
 // One of the classes that a player can choose, for assets that refer to it.
 class CharacterClass : public DataAssetWithId {
  public:
   const std::string& Name() const { return name; }
   Class Enum() const { return value; }
   operator Class() const { return value; }
+  // Whether its characters may wear this kind of thing.
+  bool CanUse(const EquipmentType& type) const;
 
   static void Describe(engine::Description<CharacterClass>& description);
 
  private:
   Class value = Class::None;
   std::string name;
+  std::vector<engine::Ref<EquipmentType>> equipmentTypes;
 };
 
 // Several classes that something is meant for.

@@ -1,10 +1,12 @@
 #include "game/characters/stats/Formulas.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 #include <limits>
 
 #include "engine/content/Describe.h"
+#include "game/characters/stats/Levels.h"
 
 namespace game {
 
@@ -24,11 +26,28 @@ ENGINE_CLASS(LevelExpFormula);
 ENGINE_CLASS(EquipmentModifiersGrowthFormula);
 ENGINE_CLASS(StatFormula);
 
-float LevelStatIncreasementFormula::Evaluate(int level) const {
+namespace {
+
+float LevelStatIncreasement(int level) {
   auto x = static_cast<float>(level);
   float value =
       level <= 100 ? (0.04f * std::pow(x - 1, 1.55f) + 1) * 0.4f : 0.2f * (x - 100) + 20.4f;
   return static_cast<float>(std::nearbyint(static_cast<double>(value) * 100) / 100);
+}
+
+}  // namespace
+
+float LevelStatIncreasementFormula::Evaluate(int level) const {
+  // Every hit asks six times, and powers take long.
+  static const auto coefficients = [] {
+    std::array<float, Levels::MAX_LVL + 1> all{};
+    for (int each = 1; each <= Levels::MAX_LVL; ++each) {
+      all[static_cast<std::size_t>(each)] = LevelStatIncreasement(each);
+    }
+    return all;
+  }();
+  bool known = level >= 1 && level <= Levels::MAX_LVL;
+  return known ? coefficients[static_cast<std::size_t>(level)] : LevelStatIncreasement(level);
 }
 
 float OldStatIncreaseFormula::Evaluate(float level) const { return StatsLvlIncrease(level); }

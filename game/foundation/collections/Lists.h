@@ -75,10 +75,22 @@ void Shuffle(List& list, engine::SeededRandom& random) {
   }
 }
 
-// Into a list that is in this order already. A newcomer stands before its equals.
+// Into a list that is in this order already. A newcomer stands right before the first of its equals
+// that is met when the list is halved again and again.
 template <class T, class Less = std::less<>>
 void AddSorted(std::vector<T>& list, T element, Less less = {}) {
-  list.insert(std::lower_bound(list.begin(), list.end(), element, less), std::move(element));
+  auto begin = list.begin();
+  auto end = list.end();
+  while (begin < end) {
+    auto middle = begin + (end - begin - 1) / 2;
+    if (less(*middle, element)) {
+      begin = middle + 1;
+    } else {
+      end = middle;
+      if (!less(element, *middle)) begin = middle;
+    }
+  }
+  list.insert(begin, std::move(element));
 }
 
 // Takes out references that lead nowhere.

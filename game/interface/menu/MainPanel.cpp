@@ -3,6 +3,7 @@
 #include "engine/canvas/Button.h"
 #include "engine/canvas/Label.h"
 #include "engine/content/Describe.h"
+#include "engine/device/Links.h"
 #include "engine/device/Window.h"
 #include "engine/time/World.h"
 #include "game/core/CharacterDatabase.h"
@@ -23,6 +24,8 @@ void ClassModel::Describe(engine::Description<ClassModel>& d) {
 
 void MainPanel::Describe(engine::Description<MainPanel>& d) {
   d.Field("playButton", &MainPanel::playButton)
+      .Field("storeButton", &MainPanel::storeButton)
+      .Field("storeLink", &MainPanel::storeLink)
       .Field("productionState", &MainPanel::productionState)
       .Field("versionLabel", &MainPanel::versionLabel)
       .Field("charNameBlock", &MainPanel::charNameBlock)
@@ -32,10 +35,12 @@ void MainPanel::Describe(engine::Description<MainPanel>& d) {
       .Field("classModels", &MainPanel::classModels)
       .Method("Open", &MainPanel::Open)
       .Method("Play", &MainPanel::Play)
-      .Method("Quit", &MainPanel::Quit);
+      .Method("Quit", &MainPanel::Quit)
+      .Method("RateInStore", &MainPanel::RateInStore);
 }
 
 void MainPanel::Wake() {
+  if (storeButton) storeButton->SetActive(!storeLink.empty());
   UpdateVersionText();
   UpdateUI();
   CharacterDatabase::CharacterChangedEvent.Add(this, &MainPanel::UpdateUI);
@@ -49,6 +54,8 @@ void MainPanel::Play() {
 }
 
 void MainPanel::Quit() { World().Get<engine::Window>().Close(); }
+
+void MainPanel::RateInStore() { engine::OpenLink(storeLink); }
 
 void MainPanel::UpdateVersionText() {
   std::string label = GetLabel(productionState);

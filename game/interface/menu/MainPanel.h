@@ -33,6 +33,8 @@ class MainPanel : public engine::Component {
   // The button stays off while the game loads.
   void Play();
   void Quit();
+  // Opens the game's page in the store.
+  void RateInStore();
   void UpdateUI();
   void UpdateVersionText();
 
@@ -43,6 +45,9 @@ class MainPanel : public engine::Component {
 
  private:
   engine::Ref<engine::Button> playButton;
+  // Hidden while the game lies in no store.
+  engine::Ref<engine::SceneObject> storeButton;
+  std::string storeLink;
   ProductionState productionState = ProductionState::Release;
   engine::Ref<engine::Label> versionLabel;
   engine::Ref<engine::SceneObject> charNameBlock;

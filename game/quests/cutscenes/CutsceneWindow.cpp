@@ -14,6 +14,8 @@ ENGINE_CLASS(CutsceneWindow);
 ENGINE_CLASS(CutsceneWindowCaller);
 
 void CutsceneWindow::Open(const std::string& text, const engine::Color& color, float revealTextIn) {
+  // A title that is still on its way out must not take this one with it.
+  StopAllRoutines();
   titleText->SetText(text);
   titleText->SetColor(color);
   Object().SetActive(true);

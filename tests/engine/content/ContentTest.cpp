@@ -85,6 +85,22 @@ class Lever : public Component {
 };
 ENGINE_CLASS(Lever);
 
+// A record whose ids had another form before version 2.
+struct Gem {
+  std::string id;
+  int version = 1;
+  int WrittenVersion() const { return 2; }
+  void SetVersion(int read) { version = read; }
+  void BringUpToDate() {
+    if (version < 2) id = "gem_" + id;
+  }
+  static void Describe(Description<Gem>& d) {
+    d.Field("id", &Gem::id)
+        .Property("version", &Gem::WrittenVersion, &Gem::SetVersion)
+        .AfterReading(&Gem::BringUpToDate);
+  }
+};
+
 // Content files of one test, in a folder of their own.
 class Content : public ::testing::Test {
  protected:
@@ -130,6 +146,10 @@ TEST_F(Content, AssetsMayReferToEachOtherInCircles) {
   EXPECT_EQ(sword->bonuses[0].metal, Metal::Mithril);
   EXPECT_EQ(sword->bonuses[1].value, 1);
   EXPECT_EQ(assets->GetAll<Sword>("swords").size(), 2u);
+  Sword copy = *sword;  // with a state of its own, while the game runs
+  copy.damage = 1;
+  EXPECT_EQ(sword->damage, 3);
+  EXPECT_FALSE(Ref<Sword>(&copy) == sword);
   EXPECT_FALSE(assets->Get<Shield>("swords/short"));
 }
 
@@ -237,6 +257,14 @@ TEST(SavedRecord, KeepsOrderAndForgives) {
   EXPECT_FALSE(FromJson(std::string(100000, '['), bonus));
   EXPECT_EQ(bonus.value, 4);
   EXPECT_EQ(ToJson(std::string("caf\xC3")), "\"caf\xEF\xBF\xBD\"");
+}
+
+TEST(SavedRecord, CanBringItselfUpToDateInsideOthers) {
+  std::map<std::string, std::vector<Gem>> bags;
+  ASSERT_TRUE(FromJson(
+      R"({"bag": [{"id": "ruby", "version": 1}, {"id": "gem_opal", "version": 2}]})", bags));
+  EXPECT_EQ(ToJson(bags),
+            R"({"bag":[{"id":"gem_ruby","version":2},{"id":"gem_opal","version":2}]})");
 }
 
 TEST(Enum, KnowsItsNames) {

@@ -68,6 +68,10 @@ TEST(Lists, KeepOrder) {
   std::vector<int> sorted;
   for (int number : {7, 1, 3, 5}) AddSorted(sorted, number);
   EXPECT_THAT(sorted, ElementsAre(1, 3, 5, 7));
+  std::vector<std::string> equals;
+  auto sameLength = [](const auto& one, const auto& other) { return one.size() < other.size(); };
+  for (std::string text : {"a", "b", "c", "d"}) AddSorted(equals, text, sameLength);
+  EXPECT_THAT(equals, ElementsAre("c", "d", "b", "a"));
   EXPECT_EQ(IndexOf(sorted, 5), 2);
   EXPECT_EQ(IndexOf(sorted, 4), -1);
   EXPECT_FALSE(IndexIsValid(sorted, 4) || IndexIsValid(sorted, -1));
