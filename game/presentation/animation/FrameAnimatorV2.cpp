@@ -60,8 +60,6 @@ void FrameSpriteRendererAnimatorV2::SetSprite(engine::Ref<engine::Sprite> sprite
   spriteRenderer->SetSprite(sprite);
 }
 
-void AutoFrameSpriteRendererAnimator::Start() { PlayAnimation(animation, {}, looping); }
-
 void StartAndLoop::Play() {
   animator->PlayAnimation(startAnimation, [self = engine::Ref<StartAndLoop>(this)] {
     if (self) self->animator->PlayAnimationLooped(self->loopAnimation);
@@ -92,7 +90,9 @@ void AutoFrameSpriteRendererAnimator::Describe(
     engine::Description<AutoFrameSpriteRendererAnimator>& d) {
   d.Base<FrameSpriteRendererAnimatorV2>()
       .Field("animation", &AutoFrameSpriteRendererAnimator::animation)
-      .Field("looping", &AutoFrameSpriteRendererAnimator::looping);
+      .Field("looping", &AutoFrameSpriteRendererAnimator::looping)
+      .Method("PlayAnimation", static_cast<void (AutoFrameSpriteRendererAnimator::*)()>(
+                                   &AutoFrameSpriteRendererAnimator::PlayAnimation));
 }
 
 void StartAndLoop::Describe(engine::Description<StartAndLoop>& d) {

@@ -64,10 +64,13 @@ class AutoFrameSpriteRendererAnimator : public FrameSpriteRendererAnimatorV2 {
   engine::Ref<FrameAnimation> animation;
   bool looping = true;
 
+  using FrameAnimatorV2::PlayAnimation;
+  void PlayAnimation() { PlayAnimation(animation, {}, looping); }
+
   static void Describe(engine::Description<AutoFrameSpriteRendererAnimator>& d);
 
  protected:
-  void Start() override;
+  void Start() override { PlayAnimation(); }
 };
 
 // Plays an intro, then a loop.

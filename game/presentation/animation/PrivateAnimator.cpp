@@ -32,7 +32,7 @@ engine::Routine PrivateAnimator::Animate() {
 }
 
 engine::Routine PrivateAnimator::Play(const Frames* frames) {
-  float frameDuration = 1 / static_cast<float>(FPS) / speed;
+  float frameDuration = FrameDurating();
   float timer = 0;
   // However short the animation and long the game's frame, one sprite shows: a loop that never
   // waits would never end.

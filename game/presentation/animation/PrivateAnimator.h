@@ -31,6 +31,8 @@ class PrivateAnimator : public engine::Component {
   void Rebind();
   // For the animations that begin from now on.
   void SetSpeed(float newSpeed) { speed = newSpeed; }
+  // Of each frame, in seconds.
+  float FrameDurating() const { return 1 / static_cast<float>(FPS) / speed; }
 
   int FPS = 60;
   float speed = 1;

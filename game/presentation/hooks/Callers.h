@@ -72,12 +72,20 @@ class CallOnEnableWithDelay : public engine::Component {
   bool triggered = false;
 };
 
+// Brings itself up to date when a tool asks for it.
+class IPopulatable {
+ public:
+  virtual ~IPopulatable() = default;
+  virtual void Populate() = 0;
+};
+
 // Tints all sprites on its object and below, when content calls it.
-class ChangeChildrenColor : public engine::Component {
+class ChangeChildrenColor : public engine::Component, public IPopulatable {
  public:
   engine::Color color;
 
   void ChangeColor();
+  void Populate() override { ChangeColor(); }
 
   static void Describe(engine::Description<ChangeChildrenColor>& d);
 };

@@ -13,12 +13,15 @@
 namespace game {
 
 ENGINE_CLASS(SpriteRendererColliderResizer);
+ENGINE_CLASS(MimicColliderSize);
 ENGINE_CLASS(ResetPositionOnEnable);
 ENGINE_CLASS(DestroyOnAwake);
 ENGINE_CLASS(PlatformEvent);
 ENGINE_CLASS(ParticlesCollideEvent);
 ENGINE_CLASS(FpsSetter);
 ENGINE_CLASS(ReplaceAllMaterials);
+ENGINE_CLASS(AlphaBlendCalculator);
+ENGINE_CLASS(DontRearrange);
 ENGINE_CLASS(TransformWeigtableGroup);
 
 namespace {
@@ -37,6 +40,12 @@ void SpriteRendererColliderResizer::SetSize() {
   auto& collider = *Object().Get<engine::BoxCollider>();
   collider.SetSize(Object().Get<engine::SpriteRenderer>()->LocalBounds().Size());
   collider.SetOffset({0, 0});
+}
+
+void MimicColliderSize::Wake() {
+  auto* renderer = Object().Get<engine::SpriteRenderer>();
+  if (!boxCollider || !renderer || renderer->fit == engine::SpriteFit::Simple) return;
+  renderer->size = boxCollider->Size();
 }
 
 void ResetPositionOnEnable::OnEnable() {
@@ -61,6 +70,13 @@ void ReplaceAllMaterials::Replace(engine::Ref<engine::Material> old,
   for (auto* renderer : World().scene.FindAll<engine::SpriteRenderer>()) {
     if (renderer->Material() == old) renderer->SetMaterial(fresh);
   }
+}
+
+engine::Color AlphaBlendCalculator::Result() const {
+  if (colors.empty()) return {};
+  engine::Color result = colors[0];
+  for (std::size_t i = 1; i < colors.size(); ++i) result = Lerp(result, colors[i], colors[i].a);
+  return result;
 }
 
 void PlatformEvent::Describe(engine::Description<PlatformEvent>& d) {
@@ -88,6 +104,14 @@ void ReplaceAllMaterials::Describe(engine::Description<ReplaceAllMaterials>& d) 
 void SpriteRendererColliderResizer::Describe(
     engine::Description<SpriteRendererColliderResizer>& d) {
   d.Method("SetSize", &SpriteRendererColliderResizer::SetSize);
+}
+
+void MimicColliderSize::Describe(engine::Description<MimicColliderSize>& d) {
+  d.Field("boxCollider", &MimicColliderSize::boxCollider);
+}
+
+void AlphaBlendCalculator::Describe(engine::Description<AlphaBlendCalculator>& d) {
+  d.Field("colors", &AlphaBlendCalculator::colors);
 }
 
 void TransformWeigtableGroup::Describe(engine::Description<TransformWeigtableGroup>& d) {

@@ -8,12 +8,14 @@
 #include "engine/content/Enum.h"
 #include "engine/object/Component.h"
 #include "engine/object/Ref.h"
+#include "engine/picture/Color.h"
 #include "game/foundation/collections/Group.h"
 #include "game/foundation/collections/WeightedRandom.h"
 
 namespace engine {
+class BoxCollider;
 class Material;
-}
+}  // namespace engine
 
 namespace game {
 
@@ -28,6 +30,18 @@ class SpriteRendererColliderResizer : public engine::Component {
 
  protected:
   void Wake() override { SetSize(); }
+};
+
+// The other way round: gives the sliced or tiled sprite on its object the size of a collider.
+class MimicColliderSize : public engine::Component {
+ public:
+  static void Describe(engine::Description<MimicColliderSize>& d);
+
+ protected:
+  void Wake() override;
+
+ private:
+  engine::Ref<engine::BoxCollider> boxCollider;
 };
 
 // Returns to its parent's middle each time it is enabled.
@@ -131,6 +145,22 @@ class ReplaceAllMaterials : public engine::Component {
  private:
   engine::Ref<engine::Material> materialToReplace;
   engine::Ref<engine::Material> newMaterial;
+};
+
+// Finds the one colour that looks like several transparent ones over each other.
+class AlphaBlendCalculator : public engine::Component {
+ public:
+  std::vector<engine::Color> colors;  // the lowest first
+
+  engine::Color Result() const;
+
+  static void Describe(engine::Description<AlphaBlendCalculator>& d);
+};
+
+// Marks an object that has to keep its place among its siblings, for tools that sort them.
+class DontRearrange : public engine::Component {
+ public:
+  static void Describe(engine::Description<DontRearrange>&) {}
 };
 
 // Places to choose from, some more likely than others.

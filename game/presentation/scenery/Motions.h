@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/object/Component.h"
+#include "engine/object/Event.h"
 #include "engine/object/Geometry.h"
 #include "engine/object/Ref.h"
 #include "engine/time/Routine.h"
@@ -142,6 +143,8 @@ class QuadraticBezierPath : public BezierPath {
   engine::Ref<engine::SceneObject> start;
   engine::Ref<engine::SceneObject> offset;  // bends the way towards it
   engine::Ref<engine::SceneObject> end;
+  // For code that leads something along it. Agents don't raise it.
+  engine::Event<> FinishedEvent;
 
   engine::Vector2 Follow(float t) const override;
 

@@ -34,6 +34,11 @@ void Stretcher::StretchBetween(engine::Vector2 positionA, engine::Vector2 positi
   spriteRenderer->size = {Distance(positionA, positionB), spriteRenderer->LocalBounds().Height()};
 }
 
+void Stretcher::StretchBetween(const engine::SceneObject& pointA,
+                               const engine::SceneObject& pointB) {
+  StretchBetween(pointA.Position(), pointB.Position());
+}
+
 void StretcherUI::Stretch(engine::Vector2 a, engine::Vector2 b) {
   engine::SceneObject& object = rectTransform->Object();
   rectTransform->SetWidth(Distance(a, b) / object.LocalScale().x);

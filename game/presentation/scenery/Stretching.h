@@ -27,6 +27,7 @@ class StretchBetween : public engine::Component {
 class Stretcher : public engine::Component {
  public:
   void StretchBetween(engine::Vector2 positionA, engine::Vector2 positionB);
+  void StretchBetween(const engine::SceneObject& pointA, const engine::SceneObject& pointB);
 
   static void Describe(engine::Description<Stretcher>& d);
 

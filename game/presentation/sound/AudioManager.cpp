@@ -44,7 +44,7 @@ void AudioManager::PlaySound(std::string_view key) {
 void AudioManager::PlaySound(std::string_view key, engine::Vector2 position) {
   if (!Instance()) return;
   if (engine::AudioSource* source = Instance()->Find(key)) {
-    Play(source->clip, source->volume, position);
+    PoolerV3::GetObject(Instance()->sound3DTemplate).Play(*source, position);
   }
 }
 
@@ -186,6 +186,10 @@ void AudioManager::Describe(engine::Description<AudioManager>& d) {
       .Field("Pay", &AudioManager::Pay)
       .Field("GetPaid", &AudioManager::GetPaid)
       .Field("Learn", &AudioManager::Learn)
+      .Field("CritSound", &AudioManager::CritSound)
+      .Field("BlockSound", &AudioManager::BlockSound)
+      .Field("PutOn", &AudioManager::PutOn)
+      .Field("PutOff", &AudioManager::PutOff)
       .Field("Coins", &AudioManager::Coins)
       .Field("Crystals", &AudioManager::Crystals);
 }

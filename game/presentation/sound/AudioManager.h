@@ -72,6 +72,10 @@ class AudioManager : public Singleton<AudioManager> {
   engine::Ref<engine::AudioSource> Pay;
   engine::Ref<engine::AudioSource> GetPaid;
   engine::Ref<engine::AudioSource> Learn;
+  engine::Ref<engine::AudioSource> CritSound;  // fights ask for this and the next by name
+  engine::Ref<engine::AudioSource> BlockSound;
+  engine::Ref<engine::AudioSource> PutOn;
+  engine::Ref<engine::AudioSource> PutOff;
 
   static void Describe(engine::Description<AudioManager>& d);
 

@@ -18,6 +18,14 @@ void Sound3D::Play(engine::Ref<engine::AudioClip> clip, float volume, float pitc
   SetEnabled(true);
 }
 
+void Sound3D::Play(engine::Ref<engine::AudioClip> clip, engine::Vector2 position) {
+  Play(clip, 1, 1, position);
+}
+
+void Sound3D::Play(const engine::AudioSource& source, engine::Vector2 position) {
+  Play(source.clip, source.volume, 1, position);
+}
+
 void Sound3D::Update() {
   if (!audioSource->IsPlaying()) Release();
 }

@@ -15,6 +15,9 @@ class Sound3D : public PoolableV3 {
  public:
   void Play(engine::Ref<engine::AudioClip> clip, float volume, float pitch,
             engine::Vector2 position);
+  void Play(engine::Ref<engine::AudioClip> clip, engine::Vector2 position);
+  // As loud as the source plays it.
+  void Play(const engine::AudioSource& source, engine::Vector2 position);
 
   static void Describe(engine::Description<Sound3D>& d);
 

@@ -1,6 +1,7 @@
 #include "game/presentation/texts/SpriteText.h"
 
 #include "engine/content/Describe.h"
+#include "engine/device/Random.h"
 #include "engine/picture/Sprite.h"
 #include "engine/picture/SpriteRenderer.h"
 #include "game/presentation/texts/SpriteFont.h"
@@ -30,6 +31,12 @@ void SpriteText::SetColor(const engine::Color& newColor) {
   color = newColor;
   if (!spriteRenderers) return;
   for (const Renderer& renderer : *spriteRenderers) renderer->color = color;
+}
+
+void SpriteText::SetRandomDamage() {
+  engine::Random& random = engine::SharedRandom();
+  SetText(std::to_string(random.Range(-100000, 100000)));
+  SetColor({random.Value(), random.Value(), random.Value()});
 }
 
 SpriteText::Renderer SpriteText::CreateSpriteRenderer() {
@@ -62,7 +69,8 @@ void SpriteText::Describe(engine::Description<SpriteText>& d) {
   d.Field("Font", &SpriteText::Font)
       .Field("GapBetween", &SpriteText::GapBetween)
       .Field("SpriteRendererTemplate", &SpriteText::SpriteRendererTemplate)
-      .Field("SpriteRenderers", &SpriteText::SpriteRenderers);
+      .Field("SpriteRenderers", &SpriteText::SpriteRenderers)
+      .Method("SetRandomDamage", &SpriteText::SetRandomDamage);
 }
 
 }  // namespace game

@@ -24,6 +24,8 @@ class SpriteText : public engine::Component {
   void SetText(std::string_view text);
   const engine::Color& Color() const { return color; }
   void SetColor(const engine::Color& newColor);
+  // Any number in any colour, to try out a font.
+  void SetRandomDamage();
 
   engine::Ref<SpriteFont> Font;
   // World units after each character; negative lets their outlines overlap.

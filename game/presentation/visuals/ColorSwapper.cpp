@@ -19,10 +19,22 @@ void ColorSwapper::Wake() {
   m_spriteColors.fill(clear);
   m_colorSwapTex = std::make_unique<engine::Texture>(count, 1, engine::Texture::Filter::Sharp);
   Object().Get<engine::SpriteRenderer>()->OwnMaterial().textures["_SwapTex"] = m_colorSwapTex.get();
+  SwapDemoColors();
+}
+
+engine::Color ColorSwapper::ColorFromInt(int c, float alpha) {
+  return engine::Color::Hex(static_cast<unsigned>(c), alpha);
+}
+
+engine::Color ColorSwapper::ColorFromIntRGB(int r, int g, int b) {
+  return {static_cast<float>(r) / 255, static_cast<float>(g) / 255, static_cast<float>(b) / 255};
+}
+
+void ColorSwapper::SwapDemoColors() {
   for (std::size_t i = 0; i < std::min(m_sourceColors.size(), m_newColors.size()); ++i) {
     SwapColor(IndexOf(m_sourceColors[i]), m_newColors[i]);
   }
-  ResetAllSpritesColors();
+  if (m_colorSwapTex) ResetAllSpritesColors();
 }
 
 void ColorSwapper::SwapColor(int index, const engine::Color& color) {

@@ -17,6 +17,10 @@ class ColorSwapper : public engine::Component {
  public:
   static constexpr int count = 256;
 
+  // 0xRRGGBB, and parts from 0 to 255.
+  static engine::Color ColorFromInt(int c, float alpha);
+  static engine::Color ColorFromIntRGB(int r, int g, int b);
+
   // Nothing shows before the next call that says "shows at once". Other indexes are ignored.
   void SwapColor(int index, const engine::Color& color);
   void ClearColor(int index) { SwapColor(index, clear); }
@@ -27,6 +31,8 @@ class ColorSwapper : public engine::Component {
   void SwapAllSpritesColorsTemporarily(const engine::Color& color);
   void ResetAllSpritesColors();
   void ClearAllSpritesColors();
+  // Those that content names. Done once at the start, too.
+  void SwapDemoColors();
 
   static void Describe(engine::Description<ColorSwapper>& d);
 

@@ -3,6 +3,7 @@
 #include <climits>
 
 #include "engine/content/Describe.h"
+#include "engine/device/Log.h"
 #include "engine/object/SceneObject.h"
 #include "engine/picture/Material.h"
 #include "engine/picture/SpriteRenderer.h"
@@ -65,6 +66,13 @@ void Visuals::AddMaterial(engine::Ref<engine::Material> material, int order) {
 void Visuals::RemoveMaterial(engine::Ref<engine::Material> material, int order) {
   RemoveFirst(materials, Layer<engine::Ref<engine::Material>>{material, order});
   UpdateMaterial();
+}
+
+void Visuals::DebugMaterials() const {
+  engine::LogInfo("Count " + std::to_string(materials.size()));
+  for (const auto& [material, order] : materials) {
+    engine::LogInfo(material ? material->Name() : "none");
+  }
 }
 
 void Visuals::OverrideBaseColor(const engine::Color& color, bool overrideAlpha) {

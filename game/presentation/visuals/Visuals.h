@@ -47,6 +47,8 @@ class Visuals : public engine::Component {
   void SetColorTemporary(const ColorData& color, int order, float time);
   void AddMaterial(engine::Ref<engine::Material> material, int order);
   void RemoveMaterial(engine::Ref<engine::Material> material, int order);
+  // Writes the materials that lie over its own into the log.
+  void DebugMaterials() const;
 
   // The character's own colour, below all layers.
   const engine::Color& BaseColor() const { return baseColor; }

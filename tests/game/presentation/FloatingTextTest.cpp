@@ -81,6 +81,10 @@ TEST_F(FloatingTextTest, CharactersStandSideBySide) {
   auto glyphs = text.Object().GetAllInChildren<engine::SpriteRenderer>();
   ASSERT_EQ(glyphs.size(), 3u);
   EXPECT_EQ(glyphs[2]->color, (engine::Color{1, 0, 0}));
+
+  text.SetRandomDamage();
+  EXPECT_FALSE(Places(text).empty());
+  EXPECT_NE(text.Color(), (engine::Color{1, 0, 0}));
 }
 
 TEST_F(FloatingTextTest, RisesGrowsFadesAndReturns) {

@@ -7,6 +7,7 @@
 #include "engine/content/Assets.h"
 #include "engine/physics/GroundCollider.h"
 #include "engine/picture/Camera.h"
+#include "engine/picture/Material.h"
 #include "engine/picture/Png.h"
 #include "engine/picture/SpriteRenderer.h"
 #include "engine/picture/text/TextSettings.h"
@@ -19,6 +20,7 @@
 #include "game/presentation/camera/Camera2DFollow.h"
 #include "game/presentation/scenery/Background.h"
 #include "game/presentation/texts/FloatingText.h"
+#include "game/presentation/visuals/ColorSwapper.h"
 #include "game/presentation/visuals/Visuals.h"
 #include "tests/game/presentation/Templates.h"
 
@@ -103,6 +105,28 @@ TEST_F(LookTest, AFightInTheField) {
   hero.Object().SetPosition({150, 60});
   Run(2);
   Shoot("field_moved");
+}
+
+// A palette can give a figure one colour, and its own ones back.
+TEST_F(LookTest, AFigureChangesItsColours) {
+  auto& follow = *Find<engine::Template>("presentation/camera")->Create().Get<Camera2DFollow>();
+  engine::SceneObject& wolf = Figure("figures/wolf/idle_1", {0, 0}).Object();
+  follow.Initialize(wolf);
+  wolf.Get<engine::SpriteRenderer>()->OwnMaterial().shader = "PaletteSwap";
+  auto& swapper = wolf.Add<ColorSwapper>();
+  auto greenPixels = [this] {
+    std::vector<std::uint8_t> rgba = Shoot("palette").rgba;
+    int count = 0;
+    for (std::size_t i = 0; i < rgba.size(); i += 4) {
+      count += rgba[i] == 0 && rgba[i + 1] == 255 && rgba[i + 2] == 0;
+    }
+    return count;
+  };
+  EXPECT_EQ(greenPixels(), 0);
+  swapper.SwapAllSpritesColorsTemporarily(ColorSwapper::ColorFromInt(0x00ff00, 1));
+  EXPECT_GT(greenPixels(), 500);
+  swapper.ResetAllSpritesColors();
+  EXPECT_EQ(greenPixels(), 0);
 }
 
 // A thumb needs 30 units of the 640 that a screen is wide, whatever the phone.

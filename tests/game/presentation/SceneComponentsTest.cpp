@@ -2,6 +2,7 @@
 
 #include "engine/content/Assets.h"
 #include "engine/content/Template.h"
+#include "engine/physics/Physics.h"
 #include "engine/picture/Material.h"
 #include "engine/picture/Pictures.h"
 #include "engine/picture/SpriteRenderer.h"
@@ -45,6 +46,28 @@ TEST(SceneComponents, DoWhatContentWires) {
   root.Destroy();
   world.Frames(1);
   EXPECT_EQ(ended, 1);
+}
+
+// As a frame that is as large as the place that takes fingers. A simple sprite keeps its own size.
+TEST(SceneComponents, SlicedSpritesTakeTheSizeOfTheirCollider) {
+  engine::TestWorld world;
+  world.Add<engine::Assets>(std::vector<std::filesystem::path>{});
+  world.Add<engine::Pictures>();
+  world.Add<engine::Physics>();
+  engine::Json box = engine::Json::parse(R"({"components": {
+      "BoxCollider": {"size": [30, 20]}, "SpriteRenderer": {},
+      "MimicColliderSize": {"boxCollider": "."}}})");
+  for (auto [fit, size] : {std::pair{"Sliced", engine::Vector2{30, 20}}, {"Simple", {}}}) {
+    box["components"]["SpriteRenderer"]["fit"] = fit;
+    engine::Template made(box);
+    EXPECT_EQ(made.Create().Get<engine::SpriteRenderer>()->size, size) << fit;
+  }
+}
+
+TEST(SceneComponents, TransparentColoursMakeOne) {
+  AlphaBlendCalculator glass;
+  glass.colors = {{1, 0, 0}, {0, 0, 1, 0.5f}};
+  EXPECT_EQ(glass.Result(), (engine::Color{0.5f, 0, 0.5f, 0.75f}));
 }
 
 TEST(SceneComponents, ReplaceOneMaterialEverywhere) {

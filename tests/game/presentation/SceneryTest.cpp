@@ -144,6 +144,17 @@ TEST_F(SceneryTest, StretchesFromPointToPoint) {
   EXPECT_NEAR(bolt.LocalScale().x, 5, 0.0001f);
   EXPECT_NEAR(bolt.Rotation(), 53.13f, 0.01f);
   EXPECT_EQ(bolt.Position(), (Vector2{1, 1}));
+
+  // Between two objects, wherever they hang.
+  engine::Template chain = MakeTemplate(R"({"components": {
+      "SpriteRenderer": {"fit": "Tiled", "size": [9, 2]}, "Stretcher": {"spriteRenderer": "."}}})");
+  engine::SceneObject& link = chain.Create();
+  engine::SceneObject& hand = world.scene.Create("hand", &bolt);
+  hand.SetPosition({5, 0});
+  link.Get<Stretcher>()->StretchBetween(hand, bolt);
+  EXPECT_EQ(link.Position(), hand.Position());
+  EXPECT_NEAR(link.Get<engine::SpriteRenderer>()->size.x, std::sqrt(17.0f), 0.001f);
+  EXPECT_EQ(link.Get<engine::SpriteRenderer>()->size.y, 2);
 }
 
 TEST_F(SceneryTest, AScaleTellsRealChangesOnly) {

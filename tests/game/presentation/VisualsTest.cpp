@@ -7,7 +7,6 @@
 #include "game/core/Files.h"
 #include "game/core/GameSettings.h"
 #include "game/core/GlobalEvents.h"
-#include "game/presentation/visuals/ColorSwapper.h"
 #include "game/presentation/visuals/Dissolver.h"
 #include "game/presentation/visuals/Visuals.h"
 #include "tests/TestWorld.h"

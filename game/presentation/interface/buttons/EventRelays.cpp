@@ -11,7 +11,7 @@ ENGINE_CLASS(EngineEventComponentDelayed);
 void EngineEventComponent::Describe(engine::Description<EngineEventComponent>& d) {
   d.Field("engineEvent", &EngineEventComponent::engineEvent)
       .Method("Invoke", &EngineEventComponent::Invoke)
-      .Method("Call", &EngineEventComponent::Invoke);
+      .Method("Call", &EngineEventComponent::Call);
 }
 
 void EngineEventComponentDelayed::Describe(engine::Description<EngineEventComponentDelayed>& d) {

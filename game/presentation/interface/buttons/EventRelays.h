@@ -14,6 +14,7 @@ class EngineEventComponent : public engine::Component {
   engine::AuthoredEvent<> engineEvent;
 
   void Invoke() { engineEvent(); }
+  void Call() { Invoke(); }
 
   static void Describe(engine::Description<EngineEventComponent>& d);
 };

@@ -60,7 +60,10 @@ void TabsPanel::SetTranslation(const std::vector<TabData>& tabsData) {
 }
 
 void TabsPanel::TrySelectTabOfIndex(int index) {
-  if (index < 0 || index >= tabs.Count()) return;
+  if (index >= 0 && index < tabs.Count()) SelectTabOfIndex(index);
+}
+
+void TabsPanel::SelectTabOfIndex(int index) {
   if (tabs[index]->Object().ActiveSelf()) tabs[index]->Select();
 }
 

@@ -59,6 +59,8 @@ class TabsPanel : public engine::Component {
   // Nothing happens when there is no such tab.
   void TrySelectFirstTab() { TrySelectTabOfIndex(0); }
   void TrySelectTabOfIndex(int index);
+  // There has to be one, if only a hidden one.
+  void SelectTabOfIndex(int index);
   void UnselectAllTabsExcept(const Tab& selectedTab);
 
   static void Describe(engine::Description<TabsPanel>& d);

@@ -8,6 +8,7 @@
 namespace game {
 
 ENGINE_CLASS(Tick);
+ENGINE_CLASS(VisualTickUI);
 ENGINE_CLASS(TickOld);
 ENGINE_CLASS(TextTick);
 ENGINE_CLASS(ButtonTick);
@@ -30,6 +31,10 @@ void Tick::SetValue(bool newSelected, bool callback) {
 
 void Tick::OnPointerClick(const engine::PointerEvent&) {
   if (interactable) SetValue(!selected);
+}
+
+void VisualTickUI::Describe(engine::Description<VisualTickUI>& d) {
+  d.Field("tick", &VisualTickUI::tick);
 }
 
 void TickOld::Describe(engine::Description<TickOld>& d) {

@@ -2,6 +2,7 @@
 // events. They store nothing.
 #pragma once
 
+#include <functional>
 #include <string>
 
 #include "engine/canvas/PointerEvents.h"
@@ -39,6 +40,15 @@ class Tick : public engine::Component, public engine::IPointerClick {
  private:
   bool interactable = true;
   bool selected = false;
+};
+
+// Says what a tick has to show, for a screen that keeps several up to date.
+class VisualTickUI : public engine::Component {
+ public:
+  engine::Ref<Tick> tick;
+  std::function<bool()> func;
+
+  static void Describe(engine::Description<VisualTickUI>& d);
 };
 
 // The older kind, which sounds when it is pressed. Tells every value, new or not.

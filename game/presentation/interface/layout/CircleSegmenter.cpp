@@ -12,7 +12,8 @@ void CircleSegmenter::Describe(engine::Description<CircleSegmenter>& d) {
       .Field("rectTransform", &CircleSegmenter::rectTransform)
       .Field("lineTemplate", &CircleSegmenter::lineTemplate)
       .Field("startingRotation", &CircleSegmenter::startingRotation)
-      .Method("Build", &CircleSegmenter::Build);
+      .Method("Build", &CircleSegmenter::Build)
+      .Method("BuildInEditor", &CircleSegmenter::BuildInEditor);
 }
 
 engine::RectTransform* CircleSegmenter::SpawnSegment() {

@@ -14,6 +14,8 @@ namespace game {
 class CircleSegmenter : public engine::Component {
  public:
   void Build(int newSegmentAmount);
+  // As many as content says.
+  void BuildInEditor() { Build(segmentAmount); }
   // The next Build begins with the first line again.
   void Clear() { segments.ResetIndex(); }
 

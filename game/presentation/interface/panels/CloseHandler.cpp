@@ -17,7 +17,7 @@ void CloseElement::Describe(engine::Description<CloseElement>& d) {
 void CloseElement::Initialize(CloseHandler& newHandler) { handler = &newHandler; }
 
 void CloseElement::Selected() {
-  if (handler) handler->CloseAllExcept(this);
+  if (handler) handler->OnSelected(*this);
 }
 
 void CloseElement::Close() { Object().SetActive(false); }

@@ -33,6 +33,7 @@ class CloseElement : public engine::Component, public engine::IPointerDown {
 // Looks after all such elements on its object and below. A tap beside them closes them all.
 class CloseHandler : public engine::Component, public engine::IPointerClick {
  public:
+  void OnSelected(const CloseElement& element) { CloseAllExcept(&element); }
   void CloseAllExcept(const CloseElement* exceptionalElement);
   void CloseAll() { CloseAllExcept(nullptr); }
 
