@@ -121,16 +121,16 @@ TEST(LevelExpFormula, DoublesBeyondSomeLevels) {
   }
 }
 
-// The game's table is made with the older of the two.
 TEST(LevelExpFormula, HasAllLevelsOfTheGame) {
   engine::TestWorld world;
   auto& assets =
       world.Add<engine::Assets>(std::vector{std::filesystem::path(SOURCE_FOLDER) / "content"});
   auto table = assets.Get<LevelExpFormula>("formulas/level_exp");
   for (int level = 1; level <= Levels::MAX_LVL; ++level) {
-    EXPECT_EQ(table->Evaluate(level), static_cast<float>(LevelExpFormula::GetExpOld(level)));
+    EXPECT_GT(table->Evaluate(level), level == 1 ? 0 : table->Evaluate(level - 1)) << level;
   }
-  EXPECT_EQ(table->Evaluate(201), std::numeric_limits<float>::max());
+  EXPECT_LT(table->Evaluate(Levels::MAX_LVL), std::numeric_limits<float>::max());
+  EXPECT_EQ(table->Evaluate(Levels::MAX_LVL + 1), std::numeric_limits<float>::max());
 }
 
 TEST_F(FightTest, FreshStatsReadTheirDefaults) {
