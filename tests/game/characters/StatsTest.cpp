@@ -129,7 +129,8 @@ TEST(LevelExpFormula, HasAllLevelsOfTheGame) {
   for (int level = 1; level <= Levels::MAX_LVL; ++level) {
     EXPECT_GT(table->Evaluate(level), level == 1 ? 0 : table->Evaluate(level - 1)) << level;
   }
-  EXPECT_EQ(table->Evaluate(201), std::numeric_limits<float>::max());
+  EXPECT_LT(table->Evaluate(Levels::MAX_LVL), std::numeric_limits<float>::max());
+  EXPECT_EQ(table->Evaluate(Levels::MAX_LVL + 1), std::numeric_limits<float>::max());
 }
 
 TEST_F(FightTest, FreshStatsReadTheirDefaults) {
