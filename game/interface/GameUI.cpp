@@ -85,21 +85,25 @@ void GameUI::Open() {
 }
 
 void GameUI::Close() {
+  GoOn();
+  AudioManager::PlaySound("Button");
+}
+
+void GameUI::GoOn() {
   pausePanel->CloseWindow();
   Unpause(*this);
-  AudioManager::PlaySound("Button");
 }
 
 void GameUI::Menu() {
   Ask("ExitConfirmation", "ExitingGameDescription", "Exit", [this] {
-    Close();
+    GoOn();
     SceneLoader::Instance()->LoadMenu();
   });
 }
 
 void GameUI::Town() {
   Ask("TeleportingConfirmation", "TeleportingToTownDescription", "Teleport", [this] {
-    Close();
+    GoOn();
     LocationManager::Instance()->LoadLastRespawnLocation();
   });
 }

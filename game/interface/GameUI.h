@@ -51,6 +51,8 @@ class GameUI : public engine::Component, public IPauseCaller {
   void OnDestroy() override;
 
  private:
+  // Without a sound of its own: for buttons that click by themselves.
+  void GoOn();
   void OnDeath();
   void OnResurrect();
   void AfterDeath();
