@@ -5,20 +5,27 @@
 #include "engine/canvas/LayoutGroup.h"
 #include "engine/canvas/Pointers.h"
 #include "engine/canvas/RectTransform.h"
+#include "engine/content/Describe.h"
+#include "engine/device/Window.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "engine/picture/Sprite.h"
+#include "engine/picture/Texture.h"
 #include "game/core/GlobalEvents.h"
 #include "game/effects/status/Effect.h"
 #include "game/interface/bars/EffectTranslation.h"
 #include "game/interface/bars/ValueBar.h"
+#include "game/interface/controls/CursorScript.h"
 #include "game/interface/controls/MoveControls.h"
 #include "game/interface/layout/Layouts.h"
 #include "game/interface/messages/Messages.h"
+#include "game/interface/panels/ButtonStates.h"
 #include "game/interface/panels/SidePanels.h"
 #include "game/interface/skills/Aiming.h"
 #include "game/interface/skills/CooldownShower.h"
+#include "game/interface/skills/JoystickSkills.h"
 #include "game/interface/skills/PotionSlotUI.h"
+#include "game/interface/skills/SkillButtons.h"
 #include "tests/game/presentation/interface/InterfaceTest.h"
 
 namespace game {
@@ -55,6 +62,16 @@ class Flask : public engine::Component, public IPotionUser {
     CooldownChanged();
   }
 };
+
+// Tells whether it is held.
+class HeldSlot : public SkillSlotUI {
+ public:
+  int held = 0;
+  void OnPointerDown(const engine::PointerEvent&) override { ++held; }
+  void OnPointerUp(const engine::PointerEvent&) override { --held; }
+  static void Describe(engine::Description<HeldSlot>& d) { d.Base<SkillSlotUI>(); }
+};
+ENGINE_CLASS(HeldSlot);
 
 TEST_F(HudTest, ABarShowsLossesAndGains) {
   auto& bar = Build<ValueBar>(R"({"components": {"RectTransform": {},
@@ -240,6 +257,38 @@ TEST_F(HudTest, AimingShowsTheWayToTheFirstWall) {
   EXPECT_EQ(stick.GetInput(), engine::Vector2());
 }
 
+TEST_F(HudTest, AStickHoldsTheSkillsUnderItsKnob) {
+  auto& stick = Build<JoystickSkills>(R"({"components": {"RectTransform": {"sizeDelta": [100, 100]},
+      "Image": {}, "JoystickSkills": {"joystick": ".", "handler": "Knob",
+        "skillButtons": ["Left", "Right"]}}, "children": [
+      {"name": "Knob", "components": {"RectTransform": {}}},
+      {"name": "Left", "components": {"RectTransform": {"anchoredPosition": [-40, 0]}, "HeldSlot": {}}},
+      {"name": "Right", "components": {"RectTransform": {"anchoredPosition": [40, 0]}, "HeldSlot": {}}}
+      ]})");
+  engine::Vector2 middle = stick.Object().Position();
+  auto held = [&] {
+    auto count = [&](const char* name) { return stick.Object().Find(name)->Get<HeldSlot>()->held; };
+    return std::pair(count("Left"), count("Right"));
+  };
+  pointers.Press(1, middle);
+  EXPECT_EQ(held(), std::pair(0, 0));
+  pointers.Move(1, middle + engine::Vector2{45, 0});
+  pointers.Move(1, middle + engine::Vector2{35, 5});
+  EXPECT_EQ(held(), std::pair(0, 1));
+  pointers.Move(1, middle - engine::Vector2{45, 0});
+  EXPECT_EQ(held(), std::pair(1, 0));
+  pointers.Release(1, middle);
+  EXPECT_EQ(held(), std::pair(0, 0));
+}
+
+TEST_F(HudTest, ACursorFollowsThePointer) {
+  auto& cursor =
+      Build<CursorScript>(R"({"components": {"RectTransform": {}, "CursorScript": {}}})");
+  Move({300, 200});
+  world.Frames(1);
+  EXPECT_EQ(cursor.Object().Position(), engine::Vector2(300, 200));
+}
+
 TEST_F(HudTest, ThePotionButtonShowsWhatIsLeft) {
   auto& button = Build<PotionSlotUI>(R"({"components": {"RectTransform": {"sizeDelta": [50, 50]},
       "Image": {}, "PotionSlotUI": {"icon": ".", "amountText": "Amount", "cooldownShower": "Wait"}},
@@ -301,6 +350,47 @@ TEST_F(HudTest, ASidePanelTurnsRoundOnItsWay) {
   panel.OnClick();
   world.Run(1);
   EXPECT_EQ(place(), 0);
+}
+
+TEST_F(HudTest, TheArrowIsDeafWhileItsPanelMoves) {
+  auto& arrow = Build<AvatarHideScript>(R"({"components": {"AvatarHideScript": {"anim": "Panel"}},
+      "children": [{"name": "Panel", "components": {"Animator": {}}}]})");
+  arrow.HideOrShow();
+  arrow.HideOrShow();
+  EXPECT_FALSE(arrow.Shown());
+  EXPECT_NEAR(std::abs(arrow.Object().LocalRotation()), 180, 1e-3f);
+  world.Run(0.3);
+  arrow.HideOrShow();
+  EXPECT_TRUE(arrow.Shown());
+  EXPECT_NEAR(arrow.Object().LocalRotation(), 0, 1e-3f);
+}
+
+TEST_F(HudTest, AButtonLooksChosenOrNot) {
+  // Without an icon.
+  auto& button = Build<ButtonStates>(R"({"components": {"Image": {}, "ButtonStates": {
+      "buttonImage": ".", "text": "Text", "selectedTextColor": "#ff0000",
+      "unselectedTextColor": "#0000ff"}}, "children": [{"name": "Text", "components": {"Label": {}}}]})");
+  auto& text = *button.Object().GetInChildren<engine::Label>();
+  button.Selected(true);
+  EXPECT_EQ(text.Color(), engine::Color(1, 0, 0));
+  button.Selected(false);
+  EXPECT_EQ(text.Color(), engine::Color(0, 0, 1));
+}
+
+TEST_F(HudTest, FingersReachThroughWhatIsClear) {
+  world.Add<engine::Window>(engine::Window::Options{.width = 8, .height = 8, .hidden = true});
+  constexpr int side = 2;
+  engine::Texture texture(side, side);
+  texture.Write(std::vector<std::uint8_t>(std::size_t{4} * side * side, 20));
+  engine::Sprite sprite;
+  sprite.texture = &texture;
+  sprite.pixels = {{0, 0}, {side, side}};
+  auto& area =
+      Build<ImageSetClickArea>(R"({"components": {"Image": {}, "ImageSetClickArea": {}}})");
+  area.Object().Get<engine::Image>()->SetSprite(&sprite);
+  EXPECT_EQ(canvases.Hit(area.Object().Position()), &area.Object());
+  world.Frames(1);
+  EXPECT_EQ(canvases.Hit(area.Object().Position()), nullptr);
 }
 
 }  // namespace

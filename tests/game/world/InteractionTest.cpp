@@ -1,6 +1,8 @@
 // What a player reaches, and in which order it is offered.
+#include "engine/canvas/CanvasGroup.h"
 #include "game/characters/actors/Player.h"
 #include "game/core/CharacterDatabase.h"
+#include "game/interface/fades/CanvasFades.h"
 #include "game/world/interaction/Interactables.h"
 #include "game/world/interaction/Toucher.h"
 #include "tests/game/ArenaTest.h"
@@ -66,6 +68,25 @@ TEST_F(InteractionTest, WhatIsDestroyedIsNoLongerOffered) {
   thing.Object().Destroy();
   world.Run(0.1);
   EXPECT_TRUE(Offered().empty());
+}
+
+TEST_F(InteractionTest, AnElementShowsWhileThePlayerIsThere) {
+  auto& sign = MakeTemplate(R"({'layer': 12, 'components': {
+      'BoxCollider': {'size': [30, 30], 'trigger': true}, 'CanvasGroup': {},
+      'FadeUIOnTouch': {'canvasGroup': '.'}}})")
+                   .CreateAt({200, 0});
+  auto alpha = [&] { return sign.Get<engine::CanvasGroup>()->Alpha(); };
+  world.Run(0.5);
+  EXPECT_EQ(alpha(), 0);
+  player->Object().SetPosition({200, 0});
+  world.Run(0.1);
+  EXPECT_GT(alpha(), 0);
+  EXPECT_LT(alpha(), 1);
+  world.Run(0.6);
+  EXPECT_EQ(alpha(), 1);
+  player->Object().SetPosition({0, 0});
+  world.Run(0.6);
+  EXPECT_EQ(alpha(), 0);
 }
 
 }  // namespace
