@@ -24,11 +24,46 @@ constexpr float growth = 1.5f;
 constexpr engine::Vector2 textPopupOffset{0, 22};
 constexpr engine::Vector2 popupScale{1.1f, 1.1f};
 
+constexpr float lineHeight = 8;
+constexpr float characterWidth = 4.8f;
+
+struct Shown {
+  engine::Ref<FloatingText> text;
+  float width;
+};
+std::vector<Shown> shown;
+
+// The wanted place, or else the nearest above or below it where the text covers no other. As all
+// rise at the same speed, none covers it later.
+engine::Vector2 FreePlace(engine::Vector2 wanted, float width) {
+  std::vector<float> taken;
+  for (const Shown& other : shown) {
+    engine::Vector2 place = other.text->Object().Position();
+    if (std::abs(place.x - wanted.x) < (width + other.width) / 2) taken.push_back(place.y);
+  }
+  std::vector<float> heights{wanted.y};
+  for (float height : taken)
+    heights.insert(heights.end(), {height + lineHeight, height - lineHeight});
+  std::ranges::stable_sort(heights, {}, [&](float height) { return std::abs(height - wanted.y); });
+  auto isFree = [&](float height) {
+    constexpr float rounding = 0.01f;
+    return std::ranges::none_of(
+        taken, [&](float other) { return std::abs(other - height) < lineHeight - rounding; });
+  };
+  return {wanted.x, *std::ranges::find_if(heights, isFree)};
+}
+
 // A game without such texts in its content does without them.
 void Spawn(const engine::TemplateOf<FloatingText>& kind, const std::string& text,
            const engine::Color& color, engine::Vector2 position) {
   if (!kind.Get()) return;
-  PoolerV3::GetObject(kind).Set(text, color, position + textPopupOffset, popupScale);
+  FloatingText& floating = PoolerV3::GetObject(kind);
+  std::erase_if(shown, [&](const Shown& each) {
+    return !each.text || each.text->Released() || each.text == &floating;
+  });
+  float width = static_cast<float>(text.size()) * characterWidth;
+  floating.Set(text, color, FreePlace(position + textPopupOffset, width), popupScale);
+  shown.push_back({&floating, width});
 }
 
 }  // namespace

@@ -71,7 +71,7 @@ class FloatingMeshText : public FloatingText {
   engine::Ref<engine::WorldText> text;
 };
 
-// Shows floating texts a little above a place.
+// Shows floating texts a little above a place, none over another.
 class PopupTextPooler {
  public:
   // Unless the player has switched off floating damage.

@@ -130,6 +130,36 @@ TEST_F(FloatingTextTest, RisesGrowsFadesAndReturns) {
   EXPECT_EQ(letters->Text(), "Found");
 }
 
+TEST_F(FloatingTextTest, NoTextCoversAnother) {
+  engine::Template popup = MakeTemplate(R"({"components": {
+      "WorldText": {}, "FloatingMeshText": {"text": "."}}})");
+  Files files;
+  files.FloatingMeshTextTemplate = engine::Ref<engine::Template>(&popup);
+  files.Use();
+  auto show = [](const char* text, engine::Vector2 place) {
+    PopupTextPooler::SpawnFloatingMeshText(text, {}, place);
+  };
+  show("-40", {0, 0});
+  world.Run(0.1);
+  show("-40", {2, 0});
+  show("+15 Exp", {-5, 0});
+  show("-40", {100, 0});  // far away, so just where it belongs
+  std::vector<float> heights;
+  for (auto* text : world.scene.FindAll<FloatingMeshText>()) {
+    engine::Vector2 place = text->Object().Position();
+    if (place.x == 100) {
+      EXPECT_EQ(place.y, 22);
+    } else {
+      heights.push_back(place.y);
+    }
+  }
+  std::ranges::sort(heights);
+  ASSERT_EQ(heights.size(), 3u);
+  EXPECT_GT(heights[1] - heights[0], 7.9f);
+  EXPECT_GT(heights[2] - heights[1], 7.9f);
+  EXPECT_LT(heights[2] - heights[0], 20);
+}
+
 TEST_F(FloatingTextTest, ATextOfASceneShowsEachTimeItIsEnabled) {
   engine::Template sign = MakeTemplate(R"({"active": false, "components": {
       "WorldText": {}, "FloatingTextSimple": {"text": "."}}})");
