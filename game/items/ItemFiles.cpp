@@ -2,6 +2,7 @@
 
 #include "engine/content/Describe.h"
 #include "game/characters/stats/Formulas.h"
+#include "game/items/EquipmentType.h"
 
 namespace game {
 
@@ -15,7 +16,12 @@ void ItemFiles::Describe(engine::Description<ItemFiles>& description) {
       .Field("EnemyDamageFormula", &ItemFiles::EnemyDamageFormula)
       .Field("EnemyDropQualityFormula", &ItemFiles::EnemyDropQualityFormula)
       .Field("EnemyCrystalDropFormula", &ItemFiles::EnemyCrystalDropFormula)
-      .Field("EnemyGoldDropFormula", &ItemFiles::EnemyGoldDropFormula);
+      .Field("EnemyGoldDropFormula", &ItemFiles::EnemyGoldDropFormula)
+      .Field("legacyEquipmentTypes", &ItemFiles::legacyEquipmentTypes);
+}
+
+const EquipmentType& ItemFiles::GetEquipmentTypeAsset(EquipmentTypeEnum type) const {
+  return *FindOrFirst(legacyEquipmentTypes, type);
 }
 
 }  // namespace game

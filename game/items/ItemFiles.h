@@ -2,14 +2,18 @@
 
 #include "engine/content/Asset.h"
 #include "engine/object/Ref.h"
+#include "game/foundation/collections/SerializablePair.h"
 #include "game/items/Rarity.h"
 
 namespace game {
 
 template <class Input>
 class Formula;
+class EquipmentType;
+enum class EquipmentTypeEnum : int;
 
-// What all items have in common: so far, the curves by which they and their owners grow.
+// What all items have in common: so far, the curves by which they and their owners
+// grow, and the kinds of equipment.
 class ItemFiles : public engine::Asset {
  public:
   engine::Ref<Formula<int>> LevelStatFormula;
@@ -21,7 +25,13 @@ class ItemFiles : public engine::Asset {
   engine::Ref<Formula<float>> EnemyCrystalDropFormula;
   engine::Ref<Formula<float>> EnemyGoldDropFormula;
 
+  // The first of all for a kind that isn't listed.
+  const EquipmentType& GetEquipmentTypeAsset(EquipmentTypeEnum type) const;
+
   static void Describe(engine::Description<ItemFiles>& description);
+
+ private:
+  SerializablePairs<EquipmentTypeEnum, engine::Ref<EquipmentType>> legacyEquipmentTypes;
 };
 
 }  // namespace game

@@ -1,5 +1,7 @@
 #include "game/characters/classes/CharacterClass.h"
+#include "game/foundation/collections/Lists.h"
 #include "game/items/EquipmentType.h"
+#include "game/items/ItemFiles.h"
 #include "tests/game/ArenaTest.h"
 
 namespace game {
@@ -23,6 +25,31 @@ TEST_F(Classes, KnowWhatTheyMayWearAndWhoBelongs) {
   auto shooters = assets.Get<CharacterClasses>("test/shooters");
   EXPECT_TRUE(shooters->Contains(*archer) && shooters->Contains(Class::Archer));
   EXPECT_FALSE(shooters->Contains(*mage) || shooters->Contains(Class::None));
+}
+
+TEST_F(Classes, OfTheGameHaveTheirOwnWeapons) {
+  using enum EquipmentTypeEnum;
+  struct {
+    const char* characterClass;
+    std::vector<EquipmentTypeEnum> weapons;
+  } cases[] = {{"warrior", {Sword, Shield}},
+               {"mage", {Staff, Orb}},
+               {"archer", {Bow, Quiver}},
+               {"rogue", {Dagger, MainDagger, OffHandDagger}},
+               {"vagrant", {Sword, Dagger}}};
+  const auto items = assets.Get<ItemFiles>("items/files");
+  for (const auto& [key, weapons] : cases) {
+    auto characterClass = assets.Get<CharacterClass>(std::string("characters/classes/") + key);
+    for (const auto& [value, name] : engine::NamesOf<EquipmentTypeEnum>()) {
+      if (value == Undefined) continue;
+      const EquipmentType& type = items->GetEquipmentTypeAsset(value);
+      EXPECT_EQ(type, value);
+      EXPECT_FALSE(type.SlotTypes().empty()) << name;
+      bool forEverybody = value < Staff || value == Artifact || value == ArtifactSkill;
+      EXPECT_EQ(characterClass->CanUse(type), forEverybody || Contains(weapons, value))
+          << key << " " << name;
+    }
+  }
 }
 
 }  // namespace game

@@ -4,6 +4,7 @@
 #include "game/characters/actors/Player.h"
 #include "game/core/CharacterDatabase.h"
 #include "game/effects/EffectFiles.h"
+#include "game/effects/assets/EffectAssetWithId.h"
 #include "game/effects/assets/EffectData.h"
 #include "game/effects/kinds/StatusEffect.h"
 #include "tests/game/ArenaTest.h"
@@ -113,6 +114,25 @@ TEST_F(Players, KeepTheirLastingEffects) {
   EXPECT_EQ(effects[0].assetId, "tonic");
   EXPECT_NEAR(effects[0].duration, 590, 1);
   EXPECT_EQ(player->Effectable().ActiveEffects().size(), 1u);
+}
+
+TEST_F(Players, KeepEveryLastingEffectOfTheGame) {
+  files.effectFiles = assets.Get<EffectFiles>("effects/files");
+  Player* player = &world.Make<Player>();
+  std::set<std::string> lasting;
+  for (const auto& asset : assets.GetAll<EffectAssetWithId>("effects")) {
+    if (!asset->Savable()) continue;
+    lasting.insert(asset->Id());
+    player->Effectable().TryApplyEffect(asset->GetEffect());
+  }
+  EXPECT_FALSE(lasting.empty());
+  Leave(*player);
+
+  std::set<std::string> restored;
+  for (const EffectData& data : GetSavableEffects(world.Make<Player>())) {
+    restored.insert(data.assetId);
+  }
+  EXPECT_EQ(restored, lasting);
 }
 
 TEST_F(Players, BringTheirEffectsFromOlderGames) {
