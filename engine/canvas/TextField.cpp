@@ -38,6 +38,7 @@ void TextField::Describe(Description<TextField>& d) {
       .Field("placeholder", &TextField::placeholder)
       .Field("text", &TextField::text)
       .Field("changed", &TextField::Changed)
+      .Field("submitted", &TextField::Submitted)
       .Method("SetText", &TextField::SetText)
       .Method("Focus", &TextField::Focus);
 }
@@ -120,6 +121,8 @@ void TextField::OnKey(Key key, bool /*shift*/, bool /*control*/) {
     case Key::End:
       return MoveCursor(text.size());
     case Key::Enter:
+      World().Get<Input>().TypeTo(nullptr);
+      return Submitted();
     case Key::Escape:
       return World().Get<Input>().TypeTo(nullptr);
     default:

@@ -21,6 +21,7 @@ class TextField : public Component, public IPointerDown, public IPointerClick, p
   // Shown while there is no text.
   Ref<SceneObject> placeholder;
   AuthoredEvent<const std::string&> Changed;
+  AuthoredEvent<> Submitted;  // by Enter
 
   const std::string& Text() const { return text; }
   void SetText(const std::string& newText);
