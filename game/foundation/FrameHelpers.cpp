@@ -14,6 +14,9 @@ namespace game {
 ENGINE_CLASS(Updater);
 ENGINE_CLASS(WaitTillNextFrame);
 ENGINE_CLASS(PauseOnFocusLost);
+ENGINE_CLASS(GuiPassCaller);
+ENGINE_CLASS(TimeScaleSetter);
+ENGINE_CLASS(ApplicationLaunchSettings);
 
 namespace {
 

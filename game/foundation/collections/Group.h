@@ -5,6 +5,7 @@
 
 #include "engine/content/Asset.h"
 #include "engine/object/Component.h"
+#include "engine/object/Ref.h"
 
 namespace engine {
 template <class T>
@@ -36,5 +37,22 @@ using Group = ListOf<engine::Asset, T>;
 // The same on an object: the rounds of an arena.
 template <class T>
 using GroupComponent = ListOf<engine::Component, T>;
+
+// Several groups as one list, in their order.
+template <class T>
+class MultiGroup : public engine::Asset {
+ public:
+  std::vector<engine::Ref<Group<T>>> groups;
+
+  std::vector<T> Elements() const {
+    std::vector<T> all;
+    for (const auto& group : groups) all.insert(all.end(), group->begin(), group->end());
+    return all;
+  }
+
+  static void Describe(engine::Description<MultiGroup>& d) {
+    d.Field("groups", &MultiGroup::groups);
+  }
+};
 
 }  // namespace game

@@ -18,6 +18,27 @@ class Saver : public engine::Component, public IOnBeforeSceneUnloaded {
 };
 ENGINE_CLASS(Saver);
 
+// Something heavy that a template shows, in memory when the test says so.
+class Painting : public engine::Asset {};
+class Wall : public engine::Component {
+ public:
+  engine::Ref<Painting> painting;
+  static void Describe(engine::Description<Wall>& d) { d.Field("painting", &Wall::painting); }
+};
+ENGINE_CLASS(Wall);
+struct Paintings : engine::AssetSource {
+  struct Pixels : engine::Resource {
+    bool ready = false;
+    bool IsReady() const override { return ready; }
+    void Finish() override { ready = true; }
+  };
+  engine::Asset* Find(const std::string&) override { return &painting; }
+  std::shared_ptr<engine::Resource> Need(engine::Asset&) override { return pixels; }
+
+  Painting painting;
+  std::shared_ptr<Pixels> pixels = std::make_shared<Pixels>();
+};
+
 class Scenes : public CoreTest {
  protected:
   Scenes() {
@@ -74,6 +95,36 @@ TEST_F(Scenes, ShareOneTemplateAmongItsObjects) {
   world->scene.Clear();
   EXPECT_EQ(make()->name, "new");
   EXPECT_THROW((reference.key = "none", make()), std::runtime_error);
+}
+
+TEST_F(Scenes, KeepATemplateForWhoStillWaitsForIt) {
+  auto paintings = std::make_shared<Paintings>();
+  Content().AddSource<Painting>(paintings);
+  AddContent("hall", "{'name': 'old', 'components': {'Wall': {'painting': 'portrait'}}}");
+  TemplateReference reference{"hall"};
+  auto first = reference.GetInstance();
+  EXPECT_FALSE(first.IsDone());
+  paintings->pixels->ready = true;
+  world->Frames(2);
+
+  paintings->pixels->ready = false;
+  auto second = reference.GetInstance();
+  first.Result()->Destroy();
+  world->Frames(2);
+  EXPECT_FALSE(second.IsDone());
+  AddContent("hall", "{'name': 'new'}");
+  auto third = reference.GetInstance();
+  paintings->pixels->ready = true;
+  world->Frames(2);
+  EXPECT_EQ(second.Result()->name, "old");
+  EXPECT_EQ(third.Result()->name, "old");  // shared, not loaded anew
+}
+
+TEST_F(Scenes, AreChosenByAssetsThatNameTemplates) {
+  AddContent("places/town", "{'$class': 'ObjectReference', 'templateReference': 'town'}");
+  auto place = Content().Get<ObjectReference>("places/town");
+  EXPECT_EQ(place->Name(), "town");
+  EXPECT_EQ(place->TemplateReference(), TemplateReference{"town"});
 }
 
 }  // namespace game

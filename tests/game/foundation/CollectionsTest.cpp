@@ -204,6 +204,9 @@ TEST(Collections, AreWrittenInContent) {
   Metals metals;
   ASSERT_TRUE(engine::FromJson(R"({"elements": ["Iron", "Gold"]})", metals));
   EXPECT_TRUE(Contains(metals, Metal::Gold));
+  MultiGroup<Metal> all;
+  all.groups = {&metals, &metals};
+  EXPECT_THAT(all.Elements(), ElementsAre(Metal::Iron, Metal::Gold, Metal::Iron, Metal::Gold));
   EXPECT_EQ(engine::ToJson(store),
             R"({"damage":800,"manaCost":10,"prices":{"Gold":2.5,"Tin":0.1},)"
             R"("finds":[{"weight":1,"element":"ring"}],"counts":[{"key":"ore","value":4}]})");
