@@ -139,12 +139,13 @@ class Physics : public Tracked {
   // Pieces of colliders that may reach into an area, in no particular order.
   template <class Visit>
   void ForEachNear(const Rect& area, Visit visit) const;
-  // The same in an order that never changes.
+  // The same in an order that never changes, of those colliders only that are wanted.
   struct Near {
     Collider* collider;
     const Convex* piece;
   };
-  std::vector<Near> FindNear(const Rect& area) const;
+  template <class Wanted>
+  std::vector<Near> FindNear(const Rect& area, Wanted wanted) const;
   std::vector<Collider*> Overlap(const Convex& shape, std::uint32_t layers,
                                  Triggers triggers) const;
   std::vector<RayHit> CastAll(const Convex& shape, Vector2 way, std::uint32_t layers,

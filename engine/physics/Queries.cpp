@@ -7,32 +7,22 @@
 namespace engine {
 namespace {
 
-bool IsAsked(const Collider& collider, std::uint32_t layers, Triggers triggers) {
-  if (!(Physics::Mask(collider.Object().Layer()) & layers)) return false;
-  return triggers == Triggers::Include || !collider.IsTrigger();
+auto IsAsked(std::uint32_t layers, Triggers triggers) {
+  return [=](const Collider& collider) {
+    if (!(Physics::Mask(collider.Object().Layer()) & layers)) return false;
+    return triggers == Triggers::Include || !collider.IsTrigger();
+  };
 }
 
 }  // namespace
-
-std::vector<Physics::Near> Physics::FindNear(const Rect& area) const {
-  std::vector<Near> near;
-  ForEachNear(area, [&](Collider& collider, std::size_t piece) {
-    near.push_back({&collider, &collider.Pieces()[piece]});
-  });
-  std::ranges::sort(near, {},
-                    [](const Near& each) { return std::pair(each.collider->number, each.piece); });
-  return near;
-}
 
 std::vector<Collider*> Physics::Overlap(const Convex& shape, std::uint32_t layers,
                                         Triggers triggers) const {
   FollowObjects();
   std::vector<Collider*> found;
-  for (const auto& [collider, piece] : FindNear(shape.Bounds())) {
+  for (const auto& [collider, piece] : FindNear(shape.Bounds(), IsAsked(layers, triggers))) {
     if (!found.empty() && found.back() == collider) continue;
-    if (IsAsked(*collider, layers, triggers) && Distance(shape, *piece) == 0) {
-      found.push_back(collider);
-    }
+    if (Distance(shape, *piece) == 0) found.push_back(collider);
   }
   return found;
 }
@@ -67,9 +57,8 @@ std::vector<RayHit> Physics::CastAll(const Convex& shape, Vector2 way, std::uint
                                      Triggers triggers) const {
   FollowObjects();
   std::vector<RayHit> hits;
-  for (const auto& [collider, piece] :
-       FindNear(shape.Bounds().Including(shape.Moved(way).Bounds()))) {
-    if (!IsAsked(*collider, layers, triggers)) continue;
+  Rect area = shape.Bounds().Including(shape.Moved(way).Bounds());
+  for (const auto& [collider, piece] : FindNear(area, IsAsked(layers, triggers))) {
     auto hit = Cast(shape, way, *piece);
     if (!hit) continue;
     RayHit found{collider, hit->point, hit->normal, hit->share * way.Length()};

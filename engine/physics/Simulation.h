@@ -8,6 +8,8 @@
 #include <box2d/b2_world.h>
 #include <box2d/b2_world_callbacks.h>
 
+#include <algorithm>
+
 #include "engine/physics/Collider.h"
 #include "engine/physics/Gravity.h"
 #include "engine/physics/Physics.h"
@@ -63,6 +65,17 @@ void Physics::ForEachNear(const Rect& area, Visit visit) const {
     }
   } callback{*simulation, visit};
   simulation->tree.Query(&callback, ToMetres(area));
+}
+
+template <class Wanted>
+std::vector<Physics::Near> Physics::FindNear(const Rect& area, Wanted wanted) const {
+  std::vector<Near> near;
+  ForEachNear(area, [&](Collider& collider, std::size_t piece) {
+    if (wanted(collider)) near.push_back({&collider, &collider.Pieces()[piece]});
+  });
+  std::ranges::sort(near, {},
+                    [](const Near& each) { return std::pair(each.collider->number, each.piece); });
+  return near;
 }
 
 }  // namespace engine

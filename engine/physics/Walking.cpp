@@ -53,8 +53,11 @@ std::optional<Physics::Foothold> Physics::FindFoothold(const Body& body, float a
   Vector2 way{0, -2 * reach - (thinner + restingGap) / steepest};
 
   std::optional<Foothold> highest;
-  for (const auto& [other, piece] : FindNear(shape.Bounds().Including(shape.Moved(way).Bounds()))) {
-    if (other->IsTrigger() || !TakeNotice(*foot, *other)) continue;
+  auto isGround = [&](const Collider& other) {
+    return !other.IsTrigger() && TakeNotice(*foot, other);
+  };
+  Rect area = shape.Bounds().Including(shape.Moved(way).Bounds());
+  for (const auto& [other, piece] : FindNear(area, isGround)) {
     auto touch = touches.find(PairOf(*foot, *other));
     if (touch != touches.end() && touch->second.passes) continue;
     auto hit = Cast(shape, way, *piece);
@@ -128,12 +131,13 @@ void Physics::FreeFromGround(Body& body) {
   const Collider* own = FootOf(body.colliders);
   if (!own || own->Pieces().empty()) return;
   const Convex shape = own->Pieces().front();
+  auto isGround = [own, this](const Collider& other) {
+    return !other.IsTrigger() && !other.IsOneWay() && !other.Body() && TakeNotice(*own, other);
+  };
   auto isStuck = [&](Vector2 way, bool deep) {
     Convex there = deep ? Convex::Circle(shape.Bounds().Center(), 0) : Thinner(shape).Moved(way);
-    return std::ranges::any_of(FindNear(there.Bounds()), [&](const Near& near) {
-      const Collider& other = *near.collider;
-      return !other.IsTrigger() && !other.IsOneWay() && !other.Body() && TakeNotice(*own, other) &&
-             Distance(there, *near.piece) == 0;
+    return std::ranges::any_of(FindNear(there.Bounds(), isGround), [&there](const Near& near) {
+      return Distance(there, *near.piece) == 0;
     });
   };
   // A little overlap is the library's own business.

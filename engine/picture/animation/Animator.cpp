@@ -35,12 +35,13 @@ void Animator::SetClips(Ref<ClipSet> newClips) {
 
 void Animator::OnEnable() {
   World().Animate.Add(this, &Animator::Advance);
-  if (std::exchange(startsAnew, false)) Rebind();
+  if (std::exchange(startsAnew, false)) Restart();
 }
 
 void Animator::OnDisable() {
   World().Animate.Remove(this, &Animator::Advance);
   startsAnew = !Object().IsActive();
+  if (startsAnew) ForgetTriggers();
 }
 
 // Not before it is needed: content may still be reading the controller.
@@ -62,10 +63,18 @@ void Animator::SetUp() {
 }
 
 void Animator::Rebind() {
-  SetUp();
+  ForgetTriggers();
+  Restart();
+}
+
+void Animator::ForgetTriggers() {
   for (auto& [name, parameter] : parameters) {
     if (parameter.kind == AnimatorParameter::Trigger) parameter.value = 0;
   }
+}
+
+void Animator::Restart() {
+  SetUp();
   for (Playing& playing : layers) Enter(playing, playing.layer->start);
 }
 

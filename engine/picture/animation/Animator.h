@@ -19,7 +19,8 @@ ENGINE_ENUM(AnimatorParameter, int, Bool, Int, Float, Trigger);
 
 // Plays the states of a controller on its object and those below. Parameters move it from state to
 // state; who asks for one that the controller lacks gets a warning, and nothing else happens.
-// Switched off it stands still and goes on later; with its object it starts anew.
+// Switched off it stands still and goes on later; with its object it starts anew, with the triggers
+// that were set meanwhile.
 class Animator : public Component {
  public:
   Ref<AnimatorController> Controller() const { return controller; }
@@ -79,6 +80,8 @@ class Animator : public Component {
   void PlayFromStart(const std::string& state) { Play(state); }
   void SetTriggerByName(const std::string& name) { SetTrigger(name); }
   void SetUp();
+  void ForgetTriggers();
+  void Restart();
   void Advance();
   void Enter(Playing& playing, std::string_view name, float from = 0);
   void Show(const Playing& playing) const;

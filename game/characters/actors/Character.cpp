@@ -85,6 +85,11 @@ void Character::Update() {
   passiveSkillsHolder->Update(Time().Delta());
 }
 
+void Character::OnEnable() {
+  // Its animations start anew, but the dead stay down.
+  if (Dead()) characterAnimator->SetTrigger("Death");
+}
+
 void Character::OnDisable() { skillCaster->OnDisable(); }
 
 void Character::OnDestroy() {

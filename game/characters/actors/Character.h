@@ -103,6 +103,7 @@ class Character : public engine::Component {
   int WakeOrder() const override { return -100; }
   void Wake() override;
   void Update() override;
+  void OnEnable() override;
   void OnDisable() override;
   void OnDestroy() override;
 

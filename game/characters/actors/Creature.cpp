@@ -22,6 +22,12 @@ std::vector<Skill*> Creature::Skills() const {
   return attackManager ? attackManager->Skills() : std::vector<Skill*>{};
 }
 
+void Creature::OnEnable() {
+  Character::OnEnable();
+  // Whatever was to become of the body ended when it was switched off.
+  if (Dead()) FadeLater();
+}
+
 void Creature::Drop() {
   constexpr float gravityOfTheDead = 50;
   if (Walk()) Walk()->Gravitable().SetGravity(gravityOfTheDead, *this);

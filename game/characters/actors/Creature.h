@@ -17,6 +17,8 @@ class Creature : public Character {
   static void Describe(engine::Description<Creature>& d);
 
  protected:
+  void OnEnable() override;
+
   EnemyAttackManager& AttackManager() const { return *attackManager; }
   // Whatever flew falls, too.
   void Drop();

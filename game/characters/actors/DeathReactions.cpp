@@ -27,6 +27,10 @@ ENGINE_CLASS(SpawnFleshOnDeath);
 ENGINE_CLASS(SpawnMobsOnDeath);
 ENGINE_CLASS(UpdateGroundedAnimatorOnDeath);
 ENGINE_CLASS(DestroyInvisible);
+ENGINE_CLASS(PlayAnimationOnHit);
+ENGINE_CLASS(DeletedComponent);
+ENGINE_CLASS(DeletedComponent0);
+ENGINE_CLASS(DeletedComponent1);
 
 void Despawnable::Describe(engine::Description<Despawnable>& d) {
   d.Field("despawnTime", &Despawnable::despawnTime);
@@ -152,6 +156,10 @@ void DestroyInvisible::Update() {
   if (timer <= waitTime) return;
   timer = 0;
   if (action) action();
+}
+
+void PlayAnimationOnHit::Describe(engine::Description<PlayAnimationOnHit>& d) {
+  d.Field("damageable", &PlayAnimationOnHit::damageable);
 }
 
 }  // namespace game

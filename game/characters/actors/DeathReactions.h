@@ -32,6 +32,8 @@ class Despawnable : public engine::Component {
  protected:
   void Wake() override;
   void Update() override;
+  // A fade ends with that, too, and has to begin anew.
+  void OnDisable() override { fading = false; }
 
  private:
   float despawnTime = 10;
@@ -137,6 +139,31 @@ class DestroyInvisible : public engine::Component {
   float waitTime = 0;
   float timer = 0;
   bool isVisible = false;
+};
+
+// A place in content for an answer to hits; there is none yet.
+class PlayAnimationOnHit : public engine::Component {
+ public:
+  static void Describe(engine::Description<PlayAnimationOnHit>& d);
+
+ private:
+  engine::Ref<Damageable> damageable;
+};
+
+// Stand for components that are gone, so that content which still names them loads.
+class DeletedComponent : public engine::Component {
+ public:
+  static void Describe(engine::Description<DeletedComponent>&) {}
+};
+
+class DeletedComponent0 : public engine::Component {
+ public:
+  static void Describe(engine::Description<DeletedComponent0>&) {}
+};
+
+class DeletedComponent1 : public engine::Component {
+ public:
+  static void Describe(engine::Description<DeletedComponent1>&) {}
 };
 
 }  // namespace game

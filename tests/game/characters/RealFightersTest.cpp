@@ -10,6 +10,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "engine/physics/PhysicsLayers.h"
+#include "engine/picture/animation/Animator.h"
 #include "engine/picture/text/TextSettings.h"
 #include "game/Program.h"
 #include "game/characters/actors/Player.h"
@@ -30,6 +31,12 @@ namespace {
 class ToTheRight : public MoveInput {
  public:
   engine::Vector2 GetInput() override { return {1, 0}; }
+};
+
+class Thumbs : public MoveInput {
+ public:
+  engine::Vector2 input;
+  engine::Vector2 GetInput() override { return input; }
 };
 
 class RealFighters : public testing::Test {
@@ -177,6 +184,91 @@ TEST_F(RealFighters, WalkUpSlopesAndJumpOverObstacles) {
     for (auto* each : {&ground, &target.Object(), &monster.Object()}) each->Destroy();
     Run(0.02);
   }
+}
+
+// What a thumb expects of the hero.
+class RealJumps : public RealFighters {
+ protected:
+  static constexpr float highestStep = 48;
+
+  RealJumps() { hero.Walk()->SetMoveInput(&thumbs); }
+
+  float Height() const { return hero.Object().Position().y; }
+  // Jumps from where it stands. "seconds" is how long that took, and "held" how long the press.
+  struct Jump {
+    float height;
+    float seconds;
+  };
+  Jump MakeJump(float held, float aside = 0) {
+    float ground = Height();
+    Jump jump{0, 0};
+    thumbs.input = {aside, 1};
+    for (bool landed = false; !landed && jump.seconds < 3; jump.seconds += 0.02f) {
+      if (jump.seconds >= held) thumbs.input.y = 0;
+      Run(0.02);
+      jump.height = std::max(jump.height, Height() - ground);
+      landed = jump.height > 1 && Height() < ground + 0.5f;
+    }
+    thumbs.input = {};
+    Run(0.4);
+    return jump;
+  }
+
+  Character& hero =
+      MakeFighter(*assets.Get<engine::Template>("characters/players/warrior"), {0, 20});
+  Thumbs& thumbs = hero.Object().Add<Thumbs>();
+};
+
+TEST_F(RealJumps, AreAsHighHoweverShortThePress) {
+  float held = MakeJump(0.5f).height;
+  EXPECT_GT(held, highestStep + 10);
+  EXPECT_NEAR(MakeJump(0.02f).height, held, 1);
+}
+
+TEST_F(RealJumps, FollowEachOtherWhileHeld) {
+  thumbs.input.y = 1;
+  int jumps = 0;
+  bool rose = false;
+  for (int i = 0; i < 150; ++i) {
+    Run(0.02);
+    bool rises = hero.Walk()->GetVelocityY() > 0;
+    if (rises && !rose) ++jumps;
+    rose = rises;
+  }
+  // Without a pause on the ground: each takes about 1.3 seconds.
+  EXPECT_GE(jumps, 3);
+}
+
+TEST_F(RealJumps, SlideDownWalls) {
+  Jump free = MakeJump(0.1f);
+  auto& wall = app.world.scene.Create("wall");
+  wall.SetPosition({60, 200});
+  wall.Add<engine::BoxCollider>([](auto& box) { box.SetSize({40, 400}); });
+  thumbs.input = {1, 0};
+  Run(1);
+  float place = hero.Object().Position().x;
+  EXPECT_NEAR(place, 33, 1);
+  Jump pressed = MakeJump(0.1f, 1);
+  EXPECT_NEAR(pressed.seconds, free.seconds, 0.05f);
+  EXPECT_NEAR(pressed.height, free.height, 1);
+  EXPECT_NEAR(hero.Object().Position().x, place, 0.5f);
+}
+
+// The dead are parked, too, when they are off the screen.
+TEST_F(RealFighters, CorpsesThatWereParkedLieAndFade) {
+  engine::Ref<Character> monster =
+      &MakeFighter(*assets.Get<engine::Template>("characters/monsters/goblin"), {0, 20});
+  monster->Stats().health.AbsoluteKill();
+  Run(1);
+  monster->Object().SetActive(false);
+  Run(1);
+  monster->Object().SetActive(true);
+  Run(0.02);
+  EXPECT_TRUE(monster->Object().GetInChildren<engine::Animator>()->IsIn("Dead"));
+  Run(1.5);
+  EXPECT_TRUE(monster);
+  Run(5);
+  EXPECT_FALSE(monster);
 }
 
 }  // namespace
