@@ -17,8 +17,10 @@ void LoadingPanel::Describe(engine::Description<LoadingPanel>& d) {
 }
 
 void LoadingPanel::Open() {
-  hintWord->SetText(Localize("Hint"));
-  hintText->SetText(Localization::GetRandomHint());
+  // Not every language has hints.
+  std::string hint = Localization::GetRandomHint();
+  hintWord->SetText(hint.empty() ? "" : Localize("Hint"));
+  hintText->SetText(hint);
   progressImage->SetFillAmount(0);
   textPer->SetText("");
   Object().SetActive(true);
