@@ -110,6 +110,11 @@ void Driver::Start() {
   Run(frameLength);
 }
 
+void Driver::HandOver() {
+  App().Run();
+  app.reset();
+}
+
 void Driver::End() {
   if (app) app->End();
   app.reset();

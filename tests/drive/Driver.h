@@ -26,6 +26,8 @@ class Driver {
 
   // One line of a script; see tests/drive/README.md.
   void Do(const std::string& line);
+  // Leaves the game to whoever sits at the window, until it is closed.
+  void HandOver();
   // A photograph of where it went wrong.
   void Shoot(const std::string& name);
 

@@ -53,5 +53,6 @@ int main(int count, char** arguments) {
       return 1;
     }
   }
+  if (options.inWindow) driver.HandOver();
   return 0;
 }
