@@ -107,7 +107,9 @@ void Driver::Start() {
   settings.folders = {options.folder / "data", options.folder / "cache"};
   app = std::make_unique<engine::App>(settings);
   game::Program::Start(*app);
-  Run(frameLength);
+  // Until the menu has come, there is nothing that a step could lead to or from.
+  for (int i = 0; i < 600 && !game::SceneLoader::Instance(); ++i) Run(frameLength);
+  if (!game::SceneLoader::Instance()) Fail("the game doesn't start");
 }
 
 void Driver::HandOver() {
