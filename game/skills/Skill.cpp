@@ -240,9 +240,9 @@ void Skill::FinishCast(Progress& cast) {
   OnAfterCast();
   Call(SkillEventType::OnAfterCast);
   CastEvent(false);
+  inUse = false;
   // Interrupted before it did anything, it costs nothing.
   if (!acted) return;
-  inUse = false;
   InUseChangedEvent(false);
   if (!HasCooldown()) return;
   RemoveCharge();

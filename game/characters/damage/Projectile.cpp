@@ -269,7 +269,7 @@ engine::Routine Projectile::Return() {
     engine::Vector2 way = hitData.attacker->Object().Position() - Object().Position();
     if (way.Length() <= caughtWithin) break;
     ramp = std::min(ramp + step, duration);
-    float speed = fullSpeed * ramp / duration;
+    float speed = ramp < duration ? fullSpeed * ramp / duration : fullSpeed;
     body->MoveTo(Object().Position() + way.Normalized() * std::min(speed * step, way.Length()));
     co_yield engine::NextStep{};
   }

@@ -135,17 +135,20 @@ bool FlyMobInput::CanFlyForward() const {
   engine::Vector2 way = TargetPosition() - OwnPosition();
   engine::Vector2 direction = way.Normalized();
   return std::ranges::all_of(colliderPoints, [&](engine::Vector2 point) {
-    engine::Vector2 start = InWorld(point);
-    return GamePhysics::NoObstacles(start, start + direction * (way - point).Length());
+    return IsClear(InWorld(point), direction * (way - point).Length());
   });
 }
 
 bool FlyMobInput::IsFree(engine::Vector2 direction) const {
   engine::Vector2 way = direction.Normalized() * detour;
-  return GamePhysics::NoObstacles(OwnPosition(), OwnPosition() + way) &&
-         std::ranges::all_of(colliderPoints, [&](engine::Vector2 point) {
-           return GamePhysics::NoObstacles(InWorld(point), InWorld(point) + way);
-         });
+  return IsClear(OwnPosition(), way) &&
+         std::ranges::all_of(colliderPoints,
+                             [&](engine::Vector2 point) { return IsClear(InWorld(point), way); });
+}
+
+bool FlyMobInput::IsClear(engine::Vector2 start, engine::Vector2 way) const {
+  return GamePhysics::NoObstacles(start, start + way, OwnPosition(),
+                                  Distance(OwnPosition(), TargetPosition()));
 }
 
 engine::Vector2 FlyMobInput::FlyingDestination() {

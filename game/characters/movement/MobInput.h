@@ -78,6 +78,8 @@ class FlyMobInput : public MobInput {
 
  private:
   bool CanFlyForward() const;
+  // Whether nothing is in the way. What lies beyond the target isn't.
+  bool IsClear(engine::Vector2 start, engine::Vector2 way) const;
   engine::Vector2 FlyingDestination();
   // Whether the whole body can go that way for a while.
   bool IsFree(engine::Vector2 direction) const;

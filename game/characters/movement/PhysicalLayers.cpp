@@ -1,6 +1,7 @@
 #include "game/characters/movement/PhysicalLayers.h"
 
 #include <algorithm>
+#include <limits>
 
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
@@ -29,9 +30,15 @@ bool GamePhysics::IsInsideDefault(engine::Vector2 point) {
 }
 
 bool GamePhysics::NoObstacles(engine::Vector2 start, engine::Vector2 end) {
+  return NoObstacles(start, end, start, std::numeric_limits<float>::infinity());
+}
+
+bool GamePhysics::NoObstacles(engine::Vector2 start, engine::Vector2 end, engine::Vector2 centre,
+                              float reach) {
   auto hits = engine::World::Current().Get<engine::Physics>().Line(
       start, end, PhysicalLayers::DefaultLayer, engine::Triggers::Skip);
-  return std::ranges::all_of(hits, [start](const engine::RayHit& hit) {
+  return std::ranges::all_of(hits, [&](const engine::RayHit& hit) {
+    if (Distance(hit.point, centre) > reach) return true;
     return hit.collider->IsOneWay() && hit.point.y > start.y;
   });
 }

@@ -44,6 +44,9 @@ struct GamePhysics {
   // Whether nothing solid lies between the two. One-way platforms count only for what comes from
   // above them.
   static bool NoObstacles(engine::Vector2 start, engine::Vector2 end);
+  // The same, but only what lies within reach of a centre can be in the way.
+  static bool NoObstacles(engine::Vector2 start, engine::Vector2 end, engine::Vector2 centre,
+                          float reach);
 };
 
 }  // namespace game

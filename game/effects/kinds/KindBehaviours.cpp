@@ -48,7 +48,7 @@ void Push::Initialize(Character& target, Character* caster) {
   if (center.IsNone() && caster) from = &caster->Object();
   if (!from) return;
   if (target.Object().Position().x < from->Position().x) speed.x = -speed.x;
-  walk->SetVelocityManually(speed);
+  walk->SetVelocity(speed);
 }
 void Push::Terminate(Character& target, Character*) {
   if (!target.Walk()) return;

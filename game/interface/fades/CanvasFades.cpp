@@ -4,6 +4,7 @@
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
 #include "engine/time/Clock.h"
+#include "engine/time/World.h"
 
 namespace game {
 namespace {
@@ -72,7 +73,7 @@ void AsyncAlphaChanger::Hide() {
 }
 
 void AsyncAlphaChanger::TryStart() {
-  if (!running.IsRunning()) running = StartRoutine(ChangeAlpha());
+  if (!isRunning) ChangeAlpha(this);
 }
 
 void AsyncAlphaChanger::HideInstantly() {
@@ -80,12 +81,16 @@ void AsyncAlphaChanger::HideInstantly() {
   canvasGroup->SetAlpha(0);
 }
 
-engine::Routine AsyncAlphaChanger::ChangeAlpha() {
-  while (canvasGroup->Alpha() != targetAlpha) {
-    co_yield engine::NextFrame{};
-    float way = Time().RealDelta() * speed;
-    canvasGroup->SetAlpha(canvasGroup->Alpha() + (targetAlpha == 1 ? way : -way));
+engine::Task<> AsyncAlphaChanger::ChangeAlpha(engine::Ref<AsyncAlphaChanger> self) {
+  self->isRunning = true;
+  while (self->canvasGroup->Alpha() != self->targetAlpha) {
+    co_await self->World().LaterInFrames();
+    if (!self) co_return;
+    float way = self->Time().RealDelta() * self->speed;
+    engine::CanvasGroup& group = *self->canvasGroup;
+    group.SetAlpha(group.Alpha() + (self->targetAlpha == 1 ? way : -way));
   }
+  self->isRunning = false;
 }
 
 void FadeUIOnTouch::Describe(engine::Description<FadeUIOnTouch>& d) {

@@ -6,6 +6,7 @@
 #include "engine/object/Component.h"
 #include "engine/object/Ref.h"
 #include "engine/time/Routines.h"
+#include "engine/time/Task.h"
 #include "game/world/interaction/Interaction.h"
 
 namespace engine {
@@ -56,7 +57,8 @@ class FadeUIUnscaled : public FadeUI {
   float Delta() const override;
 };
 
-// Leads towards shown or hidden at a steady pace, in real time; the goal can change on the way.
+// Leads towards shown or hidden at a steady pace, in real time, also while its object is inactive;
+// the goal can change on the way.
 class AsyncAlphaChanger : public engine::Component {
  public:
   void Reveal();
@@ -67,12 +69,12 @@ class AsyncAlphaChanger : public engine::Component {
   static void Describe(engine::Description<AsyncAlphaChanger>& d);
 
  private:
-  engine::Routine ChangeAlpha();
+  static engine::Task<> ChangeAlpha(engine::Ref<AsyncAlphaChanger> self);
 
   engine::Ref<engine::CanvasGroup> canvasGroup;
   float speed = 1;  // opacity a second
   float targetAlpha = 0;
-  engine::RoutineHandle running;
+  bool isRunning = false;
 };
 
 // Shows an element while the player stands in its trigger.

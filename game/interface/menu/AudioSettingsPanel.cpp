@@ -11,7 +11,10 @@ ENGINE_CLASS(AudioSettingsPanel);
 
 namespace {
 
-std::string Percent(double share) { return std::to_string(static_cast<int>(share * 100)) + "%"; }
+std::string Percent(double share) {
+  // In the precision of the slider and of the stored value, or 90% reads 89% the next time.
+  return std::to_string(static_cast<int>(static_cast<float>(share) * 100.0f)) + "%";
+}
 
 }  // namespace
 

@@ -119,7 +119,8 @@ void ReviveScript::RewardedVideoWatched() {
 }
 
 void ReviveScript::VideoWasNotWatched() {
-  if (isOver) return;
+  // Who watches a film can't decline it any more.
+  if (isOver || isStopped) return;
   gameOverPanel->Open();
   Close();
 }

@@ -31,6 +31,8 @@ void NailedEffect::Spawn(engine::Collider& collider, engine::Ref<engine::Sprite>
                          engine::Vector2 scale, float rotation, engine::Vector2 spawnPosition) {
   spriteRenderer->SetSprite(sprite);
   Stick(Object(), collider, scale, rotation, spawnPosition);
+  // The pool also gives away what sticks in a monster that is put aside.
+  if (damageable) damageable->DeathEvent().Remove(this, &NailedEffect::End);
   damageable = collider.Object().Get<IDamageable>();
   if (damageable && !damageable->IsAlive()) return End();
   if (damageable) damageable->DeathEvent().Add(this, &NailedEffect::End);

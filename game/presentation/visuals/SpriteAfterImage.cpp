@@ -27,13 +27,13 @@ engine::Ref<Trail> MakeTrail() {
 }  // namespace
 
 void Trail::Enable(const engine::SpriteRenderer& other, bool inFront, float lifetime,
-                   const engine::Color& lastColor) {
+                   const engine::Color& firstColor, const engine::Color& lastColor) {
   const engine::SceneObject& shown = other.Object();
   Object().SetPosition(shown.DrawnPosition());
   Object().SetLocalScale(shown.Scale());
   Object().SetRotation(shown.Rotation());
   spriteRenderer->SetSprite(other.Sprite());
-  spriteRenderer->color = startColor = other.color;
+  spriteRenderer->color = startColor = firstColor;
   spriteRenderer->flipX = other.flipX;
   spriteRenderer->flipY = other.flipY;
   spriteRenderer->SetSortingLayer(other.SortingLayer());
@@ -56,13 +56,16 @@ void Trail::Update() {
 void SpriteAfterImage::Update() {
   engine::Vector2 position = Object().DrawnPosition();
   if (!mainSpriteRenderer || Distance(lastSpawnPosition, position) <= distancePerSpawn) return;
-  GetTrail().Enable(*mainSpriteRenderer, InFront, trailLifetime, finalColor);
+  GetTrail().Enable(*mainSpriteRenderer, InFront, trailLifetime, FirstColor(), finalColor);
   lastSpawnPosition = position;
 }
+
+engine::Color SpriteAfterImage::FirstColor() const { return mainSpriteRenderer->color; }
 
 Trail& SpriteAfterImage::GetTrail() { return Pooler::GetObject(Files::Instance().TrailTemplate); }
 
 void BerserkerEffect::OnEnable() {
+  if (SpriteRenderer()) initialColor = SpriteRenderer()->color;
   while (std::ssize(trails) < spawnOnStart) trails.push_back(MakeTrail());
 }
 

@@ -17,7 +17,7 @@ namespace game {
 class Trail : public engine::Component {
  public:
   void Enable(const engine::SpriteRenderer& other, bool inFront, float lifetime,
-              const engine::Color& lastColor);
+              const engine::Color& firstColor, const engine::Color& lastColor);
 
   static void Describe(engine::Description<Trail>& d);
 
@@ -52,6 +52,8 @@ class SpriteAfterImage : public engine::Component {
   void Update() override;
   // One that isn't in use.
   virtual Trail& GetTrail();
+  // What a copy fades from.
+  virtual engine::Color FirstColor() const;
 
  private:
   engine::Ref<engine::SpriteRenderer> mainSpriteRenderer;
@@ -70,8 +72,10 @@ class BerserkerEffect : public SpriteAfterImage {
   void OnDisable() override;
   void OnDestroy() override;
   Trail& GetTrail() override;
+  engine::Color FirstColor() const override { return initialColor; }
 
  private:
+  engine::Color initialColor;  // of the sprite when the rage began: a hit's flash doesn't count
   std::vector<engine::Ref<Trail>> trails;
 };
 

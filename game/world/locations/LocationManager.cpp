@@ -2,7 +2,9 @@
 
 #include "engine/content/Describe.h"
 #include "engine/device/Log.h"
+#include "engine/device/services/Services.h"
 #include "engine/object/SceneObject.h"
+#include "engine/time/World.h"
 #include "game/characters/actors/EffectsPoints.h"
 #include "game/characters/actors/Player.h"
 #include "game/core/GlobalEvents.h"
@@ -72,7 +74,7 @@ void LocationManager::LoadStartingLocation() {
   auto last = LoadObject<LastLocationData>(LastLocationKey(characterId));
   if (auto realm = FindById(realmLocationAssets, last.lid)) {
     start = realm;
-    if (last.lv >= realm->Version()) loadData.CustomPosition = last.cwp;
+    if (last.lv >= realm->Version()) loadData.CustomPosition = {last.cwp.x, last.cwp.y};
     loadData.SelectedDifficulty = FindById(realm->Difficulties(), last.ldid);
   }
   if (!loadData.SelectedDifficulty) loadData.SelectedDifficulty = start->Difficulties().at(0);
@@ -206,6 +208,7 @@ void LocationManager::UnlockLocationTeleportation(const LocationAsset& asset, bo
   if (!visitedLocationIds.insert(asset.Id()).second) return;
   SaveListWithBackup("VisitedLocationIds" + characterId,
                      std::vector(visitedLocationIds.begin(), visitedLocationIds.end()));
+  World().Get<engine::Services>().analytics->LogEvent("unlocked_" + asset.Name());
   if (callMessage) {
     GlobalEvents::CallWarning(Format(Localize("TeleportWaypointUnlocked"), Localize(asset.Name())),
                               {0, 1, 0});
@@ -225,8 +228,9 @@ void LocationManager::SaveLastLocationData() const {
   LastLocationData last;
   if (!player->Dead()) {
     const LocationAsset& asset = currentLocation->Asset();
-    last = {asset.Id(), currentLocation->Difficulty().Id(), asset.Version(),
-            player->Object().Position()};
+    engine::Vector2 position = player->Object().Position();
+    last = {
+        asset.Id(), currentLocation->Difficulty().Id(), asset.Version(), {position.x, position.y}};
   }
   SaveObject(LastLocationKey(characterId), last);
 }
@@ -249,6 +253,10 @@ void LastLocationData::Describe(engine::Description<LastLocationData>& d) {
       .Field("ldid", &LastLocationData::ldid)
       .Field("lv", &LastLocationData::lv)
       .Field("cwp", &LastLocationData::cwp);
+}
+
+void SavedPosition::Describe(engine::Description<SavedPosition>& d) {
+  d.Field("x", &SavedPosition::x).Field("y", &SavedPosition::y);
 }
 
 }  // namespace game

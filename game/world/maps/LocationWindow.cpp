@@ -29,7 +29,8 @@ void DifficultyButton::Clear() {
 }
 
 void DifficultyButton::ChangeState(bool isSelected) {
-  nameText->SetText(Localize(locationDifficulty->Name() + "(Difficulty)"));
+  std::string name = Localize(locationDifficulty->Name() + "(Difficulty)");
+  nameText->SetText(isSelected ? name : "     " + name);
   image->SetSprite(isSelected ? selectedSprite : unselectedSprite);
   engine::SceneObject* parent = (isSelected ? frontParent : rearParent).Get();
   if (parent && Object().Parent() != parent) Object().SetParent(parent);

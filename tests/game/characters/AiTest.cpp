@@ -130,7 +130,9 @@ TEST_F(Minds, WalkAndFlyToTheirTargets) {
                {"GroundMobInput", {-100, 80}, {-1, 0}},
                {"GroundMobInput", {2, 60}, {0, 0}},
                {"FlyMobInput", {100, 60}, {1, 0}},
+               {"FlyMobInput", {-100, 60}, {-1, 0}},
                {"FlyMobInputSimple", {0, 160}, {0, 1}}};
+  MakeGround({-112, 60}, {4, 200});  // behind the targets, not in the way
   for (const auto& [input, target, expected] : cases) {
     std::string collider =
         input == std::string("FlyMobInput") ? ", 'collider': '..:CapsuleCollider'" : "";

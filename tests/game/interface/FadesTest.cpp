@@ -68,6 +68,11 @@ TEST_F(FadesTest, ARunningChangeTurnsRound) {
   fade.Hide();
   world.Frames(32, frame);
   EXPECT_EQ(Alpha(fade), 0);
+
+  fade.Reveal();
+  fade.Object().SetActive(false);
+  world.Frames(62, frame);
+  EXPECT_EQ(Alpha(fade), 1) << "it goes on unseen";
 }
 
 }  // namespace

@@ -2,6 +2,8 @@
 #include "engine/canvas/CanvasGroup.h"
 #include "engine/canvas/Label.h"
 #include "engine/content/Describe.h"
+#include "engine/device/Files.h"
+#include "engine/device/services/Services.h"
 #include "engine/picture/Camera.h"
 #include "engine/picture/Pictures.h"
 #include "game/characters/actors/Player.h"
@@ -44,6 +46,7 @@ class LocationTest : public ArenaTest {
     order.clear();
     levels.clear();
     SaveSystem::SetFolder(folder.path / "saves");
+    world.Add<engine::Services>(engine::Folders{folder.path, folder.path});
     AddContent("test/earth", "{'$class': 'Tile'}");
     AddContent("test/barrier", "{'components': {'BoxCollider': {'size': [4, 4000]}}}");
     AddContent("test/easy", "{'$class': 'LocationDifficulty', 'id': 'easy', 'name': 'Easy'}");
