@@ -151,6 +151,30 @@ TEST_F(RealFighters, ParkingInTheMiddleOfACastLeavesNothingOfIt) {
   EXPECT_GT(casts, 50);
 }
 
+TEST_F(RealFighters, DontFinishAnAttackThatIsBrokenOff) {
+  auto victim = assets.Get<engine::Template>("characters/monsters/goblin");
+  for (const std::string& key : Fighters()) {
+    auto kind = assets.Get<engine::Template>(key);
+    if (!kind || !kind->Has<Character>() || key.ends_with("/player")) continue;  // what all share
+    for (bool brokenOff : {false, true}) {
+      auto& fighter = MakeFighter(*kind, {0, 20});
+      auto& enemy = MakeFighter(*victim, {20, 20});
+      fighter.SetSide(Side::Orion);
+      enemy.SetSide(Side::Wild);
+      fighter.Walk()->LookRight();
+      ASSERT_TRUE(fighter.SkillCaster().TryCast(*fighter.Skills().at(0))) << key;
+      Run(0.02);
+      if (brokenOff) fighter.InterruptSkills();
+      Run(1);
+      bool hurt = enemy.Stats().health.CurrentValue() < enemy.Stats().health.MaxValue();
+      EXPECT_EQ(hurt, !brokenOff) << key;
+      fighter.Object().Destroy();
+      enemy.Object().Destroy();
+      Run(0.02);
+    }
+  }
+}
+
 TEST_F(RealFighters, WalkUpSlopesAndJumpOverObstacles) {
   struct {
     const char* upper;
