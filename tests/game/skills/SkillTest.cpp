@@ -16,6 +16,7 @@ class LoudSkill : public ExtendedSkill {
   std::string log;
   float longAction = 0;
   int steps = 0;  // of the long action
+  bool isBroken = false;
 
   std::string Take() { return std::exchange(log, ""); }
   void Note(const std::string& text) { log += text + " "; }
@@ -27,6 +28,7 @@ class LoudSkill : public ExtendedSkill {
   void OnBeforeCast() override {
     log += "cast ";
     Walk().SetOverrideMovement(*this);
+    if (isBroken) throw std::runtime_error("broken");
   }
   void OnBeforeAction() override { log += "act "; }
   void OnAction() override { log += "ACTION "; }
@@ -141,6 +143,15 @@ TEST_F(Skills, CostNothingWhenTheStartIsInterrupted) {
   EXPECT_EQ(listener.Take(), "+use +cast -cast ");
   EXPECT_EQ(caster.Stats().mana.CurrentValue(), 100);
   EXPECT_EQ(skill.CurrentCharges(), 1);
+}
+
+TEST_F(Skills, LetOthersBeUsedWhenTheyFail) {
+  skill.isBroken = true;
+  EXPECT_TRUE(Cast(skill));
+  EXPECT_EQ(skill.Take(), "cast over ");
+  EXPECT_FALSE(skill.InUse());
+  EXPECT_TRUE(IsSteered());
+  EXPECT_TRUE(Cast(other));
 }
 
 TEST_F(Skills, EndALongActionAfterItsNextStep) {
