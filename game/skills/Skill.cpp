@@ -237,12 +237,13 @@ void Skill::FinishAction(Progress& cast) {
 void Skill::FinishCast(Progress& cast) {
   bool acted = cast.stage != Progress::Stage::Starting;
   cast.stage = Progress::Stage::Over;
+  // Broken off before it did anything, it costs nothing, and can be used again at once.
+  if (!acted) inUse = false;
   OnAfterCast();
   Call(SkillEventType::OnAfterCast);
   CastEvent(false);
-  inUse = false;
-  // Interrupted before it did anything, it costs nothing.
   if (!acted) return;
+  inUse = false;
   InUseChangedEvent(false);
   if (!HasCooldown()) return;
   RemoveCharge();

@@ -27,6 +27,8 @@ struct FloatingTextTest : testing::Test {
     }
     font.DefaultSymbol = &wide;
     for (char digit = '0'; digit <= '9'; ++digit) font.Symbols.Set({digit}, &narrow);
+    files.FloatingMeshTextTemplate = engine::Ref<engine::Template>(&popup);
+    files.Use();
   }
 
   SpriteText& MakeText() {
@@ -54,6 +56,9 @@ struct FloatingTextTest : testing::Test {
   engine::Sprite wide;
   SpriteFont font;
   engine::Template glyph = MakeTemplate(R"({"components": {"SpriteRenderer": {}}})");
+  engine::Template popup = MakeTemplate(R"({"components": {
+      "WorldText": {}, "FloatingMeshText": {"text": "."}}})");
+  Files files;
 };
 
 TEST_F(FloatingTextTest, CharactersStandSideBySide) {
@@ -88,12 +93,6 @@ TEST_F(FloatingTextTest, CharactersStandSideBySide) {
 }
 
 TEST_F(FloatingTextTest, RisesGrowsFadesAndReturns) {
-  engine::Template popup = MakeTemplate(R"({"components": {
-      "WorldText": {}, "FloatingMeshText": {"text": "."}}})");
-  Files files;
-  files.FloatingMeshTextTemplate = engine::Ref<engine::Template>(&popup);
-  files.Use();
-
   PopupTextPooler::SpawnFloatingMeshText("Immune", {1, 1, 1, 0.5f}, {10, 5});
   auto* text = world.scene.FindFirst<FloatingMeshText>();
   ASSERT_TRUE(text);
@@ -131,11 +130,6 @@ TEST_F(FloatingTextTest, RisesGrowsFadesAndReturns) {
 }
 
 TEST_F(FloatingTextTest, NoTextCoversAnother) {
-  engine::Template popup = MakeTemplate(R"({"components": {
-      "WorldText": {}, "FloatingMeshText": {"text": "."}}})");
-  Files files;
-  files.FloatingMeshTextTemplate = engine::Ref<engine::Template>(&popup);
-  files.Use();
   auto show = [](const char* text, engine::Vector2 place) {
     PopupTextPooler::SpawnFloatingMeshText(text, {}, place);
   };
