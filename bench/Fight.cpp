@@ -20,7 +20,7 @@
 #include "game/characters/damage/Projectile.h"
 #include "game/characters/movement/PhysicalLayers.h"
 #include "game/characters/stats/Formulas.h"
-#include "game/core/Files.h"
+#include "game/core/Catalogue.h"
 #include "game/foundation/FrameHelpers.h"
 #include "game/items/ItemFiles.h"
 

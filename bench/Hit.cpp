@@ -8,7 +8,7 @@
 #include "engine/time/World.h"
 #include "game/characters/actors/Character.h"
 #include "game/characters/stats/Formulas.h"
-#include "game/core/Files.h"
+#include "game/core/Catalogue.h"
 #include "game/core/GlobalEvents.h"
 #include "game/effects/status/EffectBehaviour.h"
 #include "game/effects/status/Effectable.h"

@@ -7,7 +7,7 @@
 #include "engine/content/ClassInfo.h"
 #include "engine/content/Reader.h"
 #include "engine/content/Template.h"
-#include "engine/device/Log.h"
+#include "engine/object/Log.h"
 
 namespace engine {
 

@@ -18,10 +18,10 @@
 #include "engine/content/Enum.h"
 #include "engine/content/Reader.h"
 #include "engine/content/Writer.h"
+#include "engine/object/Color.h"
 #include "engine/object/Component.h"
 #include "engine/object/Geometry.h"
 #include "engine/object/Ref.h"
-#include "engine/picture/Color.h"
 
 namespace engine {
 

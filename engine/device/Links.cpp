@@ -4,7 +4,7 @@
 #include <SDL_misc.h>
 
 #include "engine/content/Enum.h"
-#include "engine/device/Log.h"
+#include "engine/object/Log.h"
 
 namespace engine {
 namespace {

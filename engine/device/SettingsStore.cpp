@@ -2,7 +2,7 @@
 
 #include <sqlite3.h>
 
-#include "engine/device/Log.h"
+#include "engine/object/Log.h"
 #include "engine/time/World.h"
 
 namespace engine {

@@ -1,6 +1,6 @@
 #include "engine/object/Component.h"
 
-#include "engine/device/Log.h"
+#include "engine/object/Log.h"
 #include "engine/object/Scene.h"
 #include "engine/time/Routines.h"
 #include "engine/time/World.h"

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/device/Log.h"
+#include "engine/object/Log.h"
 #include "engine/time/World.h"
 
 namespace engine {

@@ -5,7 +5,7 @@
 
 #include "engine/content/Describe.h"
 #include "engine/device/Files.h"
-#include "engine/device/Log.h"
+#include "engine/object/Log.h"
 #include "engine/picture/Png.h"
 #include "engine/picture/Texture.h"
 #include "engine/time/World.h"

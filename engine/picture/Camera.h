@@ -1,8 +1,8 @@
 #pragma once
 
+#include "engine/object/Color.h"
 #include "engine/object/Component.h"
 #include "engine/object/Geometry.h"
-#include "engine/picture/Color.h"
 
 namespace engine {
 

@@ -4,9 +4,9 @@
 #include <span>
 #include <vector>
 
+#include "engine/object/Color.h"
 #include "engine/object/Geometry.h"
 #include "engine/object/Ref.h"
-#include "engine/picture/Color.h"
 
 namespace engine {
 

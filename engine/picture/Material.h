@@ -5,8 +5,8 @@
 
 #include "engine/content/Asset.h"
 #include "engine/content/Enum.h"
+#include "engine/object/Color.h"
 #include "engine/object/Ref.h"
-#include "engine/picture/Color.h"
 
 namespace engine {
 

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "engine/content/Enum.h"
+#include "engine/object/Color.h"
 #include "engine/object/Geometry.h"
 #include "engine/object/Ref.h"
-#include "engine/picture/Color.h"
 
 namespace engine {
 

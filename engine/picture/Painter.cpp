@@ -5,7 +5,7 @@
 #include <bit>
 #include <stdexcept>
 
-#include "engine/device/Log.h"
+#include "engine/object/Log.h"
 #include "engine/picture/DrawList.h"
 #include "engine/picture/Material.h"
 #include "engine/picture/Shaders.h"

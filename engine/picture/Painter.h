@@ -6,9 +6,9 @@
 #include <string>
 #include <vector>
 
+#include "engine/object/Color.h"
 #include "engine/object/Geometry.h"
 #include "engine/object/Ref.h"
-#include "engine/picture/Color.h"
 
 namespace engine {
 

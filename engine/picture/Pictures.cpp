@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <tuple>
 
-#include "engine/device/Log.h"
+#include "engine/object/Log.h"
 #include "engine/object/SceneObject.h"
 #include "engine/picture/Camera.h"
 #include "engine/picture/Renderer.h"

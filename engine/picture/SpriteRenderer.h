@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/picture/Color.h"
+#include "engine/object/Color.h"
 #include "engine/picture/PaintSprite.h"
 #include "engine/picture/Renderer.h"
 #include "engine/picture/animation/Animated.h"

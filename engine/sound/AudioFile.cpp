@@ -2,7 +2,7 @@
 
 #include <sndfile.h>
 
-#include "engine/device/Log.h"
+#include "engine/object/Log.h"
 
 namespace engine {
 

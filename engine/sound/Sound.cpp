@@ -9,7 +9,7 @@
 #include <cmath>
 #include <deque>
 
-#include "engine/device/Log.h"
+#include "engine/object/Log.h"
 #include "engine/object/SceneObject.h"
 #include "engine/sound/AudioClip.h"
 #include "engine/sound/AudioMixer.h"

@@ -1,6 +1,6 @@
 #include "engine/time/Task.h"
 
-#include "engine/device/Log.h"
+#include "engine/object/Log.h"
 
 namespace engine {
 

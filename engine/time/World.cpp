@@ -2,7 +2,7 @@
 
 #include <cassert>
 
-#include "engine/device/Log.h"
+#include "engine/object/Log.h"
 
 namespace engine {
 namespace {

@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "engine/object/Event.h"
-#include "game/characters/Class.h"
+#include "game/foundation/Class.h"
 
 namespace game {
 

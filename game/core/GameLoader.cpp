@@ -3,7 +3,7 @@
 #include "engine/canvas/Label.h"
 #include "engine/content/Describe.h"
 #include "engine/content/Template.h"
-#include "engine/device/Log.h"
+#include "engine/object/Log.h"
 #include "engine/object/Scene.h"
 #include "engine/picture/text/TextSettings.h"
 #include "engine/time/World.h"

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/device/Log.h"
+#include "engine/object/Log.h"
 #include "engine/sound/AudioMixer.h"
 #include "engine/time/World.h"
 #include "game/core/SavedRecords.h"

@@ -2,9 +2,9 @@
 
 #include <string>
 
+#include "engine/object/Color.h"
 #include "engine/object/Event.h"
 #include "engine/object/Geometry.h"
-#include "engine/picture/Color.h"
 #include "game/core/LogMessage.h"
 
 namespace game {

@@ -3,11 +3,11 @@
 #include <charconv>
 
 #include "engine/device/Files.h"
-#include "engine/device/Log.h"
 #include "engine/device/SettingsStore.h"
+#include "engine/object/Log.h"
 #include "engine/time/World.h"
 #include "game/core/FileSystem.h"
-#include "game/items/CurrencyType.h"
+#include "game/foundation/CurrencyType.h"
 
 namespace game {
 

@@ -4,8 +4,8 @@
 #include <array>
 
 #include "engine/device/Cipher.h"
-#include "engine/device/Log.h"
 #include "engine/device/Random.h"
+#include "engine/object/Log.h"
 
 namespace game {
 namespace {

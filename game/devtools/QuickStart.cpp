@@ -3,7 +3,7 @@
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
 #include "game/core/CharacterDatabase.h"
-#include "game/core/SceneLoader.h"
+#include "game/presentation/scenes/SceneLoader.h"
 #include "game/world/locations/LocationDifficulty.h"
 #include "game/world/locations/LocationManager.h"
 

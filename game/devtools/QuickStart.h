@@ -5,8 +5,8 @@
 #include "engine/object/Component.h"
 #include "engine/object/Geometry.h"
 #include "engine/object/Ref.h"
-#include "game/characters/Class.h"
 #include "game/core/Instances.h"
+#include "game/foundation/Class.h"
 
 namespace game {
 

@@ -5,7 +5,7 @@
 #include "engine/content/Describe.h"
 #include "engine/device/Cipher.h"
 #include "engine/device/Http.h"
-#include "engine/device/Log.h"
+#include "engine/object/Log.h"
 #include "engine/time/Routines.h"
 #include "engine/time/World.h"
 

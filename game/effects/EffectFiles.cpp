@@ -19,7 +19,8 @@ void EffectFiles::Describe(engine::Description<EffectFiles>& d) {
       .Field("visuals", &EffectFiles::visuals);
 }
 
-void EffectFiles::Initialize() const {
+void EffectFiles::Initialize() {
+  Registry::Initialize();
   std::set<std::string> ids;
   for (const auto& asset : assets) {
     if (asset && !ids.insert(asset->Id()).second) {

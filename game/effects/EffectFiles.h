@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/content/Template.h"
+#include "game/core/Registry.h"
 
 namespace engine {
 class Sprite;
@@ -18,10 +19,10 @@ class WorldEffect;
 
 // The registry of effects: those that saved games and items know by their ids, and the icons and
 // visuals that the rules ask for by name.
-class EffectFiles : public engine::Asset {
+class EffectFiles : public Registry<EffectFiles> {
  public:
   // Fails when two assets have the same id.
-  void Initialize() const;
+  void Initialize() override;
 
   // None for an id that is empty, unknown, or that of an asset of another class.
   template <class T = EffectAssetWithId>

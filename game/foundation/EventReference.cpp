@@ -1,7 +1,7 @@
 #include "game/foundation/EventReference.h"
 
 #include "engine/content/Describe.h"
-#include "engine/device/Log.h"
+#include "engine/object/Log.h"
 
 namespace game {
 

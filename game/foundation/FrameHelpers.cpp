@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/content/Describe.h"
-#include "engine/device/Log.h"
+#include "engine/object/Log.h"
 #include "engine/sound/Sound.h"
 #include "engine/time/World.h"
 #include "game/foundation/Delays.h"

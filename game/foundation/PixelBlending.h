@@ -3,7 +3,7 @@
 
 #include <span>
 
-#include "engine/picture/Color.h"
+#include "engine/object/Color.h"
 
 namespace engine {
 struct Pixels;

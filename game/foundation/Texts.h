@@ -8,7 +8,7 @@
 #include <variant>
 
 #include "engine/device/Culture.h"
-#include "engine/picture/Color.h"
+#include "engine/object/Color.h"
 
 namespace game {
 

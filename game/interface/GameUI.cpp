@@ -5,7 +5,6 @@
 #include "game/characters/actors/Player.h"
 #include "game/characters/stats/Stats.h"
 #include "game/core/Localization.h"
-#include "game/core/SceneLoader.h"
 #include "game/foundation/Delays.h"
 #include "game/interface/bars/CharacterBars.h"
 #include "game/interface/controls/PlayerControls.h"
@@ -17,6 +16,7 @@
 #include "game/presentation/interface/windows/PopupWindow.h"
 #include "game/presentation/interface/windows/UIAnimator.h"
 #include "game/presentation/interface/windows/UserInterface.h"
+#include "game/presentation/scenes/SceneLoader.h"
 #include "game/presentation/sound/AudioManager.h"
 #include "game/world/locations/LocationManager.h"
 
@@ -40,7 +40,11 @@ void Ask(const char* heading, const char* description, const char* button,
 }  // namespace
 
 void Panels::Describe(engine::Description<Panels>& d) {
-  d.Field("worldCanvas", &Panels::worldCanvas).Field("nameWindow", &Panels::nameWindow);
+  d.Field("worldCanvas", &Panels::worldCanvas)
+      .Field("nameWindow", &Panels::nameWindow)
+      .Field("UpperBarsTemplate", &Panels::UpperBarsTemplate)
+      .Field("UpperBarsBossTemplate", &Panels::UpperBarsBossTemplate)
+      .Field("UpperBarsFriendlyTemplate", &Panels::UpperBarsFriendlyTemplate);
 }
 
 void GameUI::Describe(engine::Description<GameUI>& d) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/content/AuthoredEvent.h"
+#include "engine/content/Template.h"
 #include "engine/object/Component.h"
 #include "engine/object/Ref.h"
 #include "game/foundation/GameTime.h"
@@ -15,12 +16,17 @@ class PlayerBars;
 class PlayerControls;
 class ReviveScript;
 class UIAnimator;
+class UpperBars;
 class WorldCanvas;
 
 // The windows of the game scene, for whoever opens them.
 struct Panels {
   engine::Ref<WorldCanvas> worldCanvas;
   engine::Ref<NameCreation> nameWindow;
+  // Above monsters, bosses and friends.
+  engine::TemplateOf<UpperBars> UpperBarsTemplate;
+  engine::TemplateOf<UpperBars> UpperBarsBossTemplate;
+  engine::TemplateOf<UpperBars> UpperBarsFriendlyTemplate;
 
   static void Describe(engine::Description<Panels>& d);
 };

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "engine/content/Asset.h"
 #include "engine/object/Ref.h"
+#include "game/core/Registry.h"
+#include "game/foundation/Rarity.h"
 #include "game/foundation/collections/SerializablePair.h"
-#include "game/items/Rarity.h"
 
 namespace game {
 
@@ -14,7 +14,7 @@ enum class EquipmentTypeEnum : int;
 
 // What all items have in common: so far, the curves by which they and their owners
 // grow, and the kinds of equipment.
-class ItemFiles : public engine::Asset {
+class ItemFiles : public Registry<ItemFiles> {
  public:
   engine::Ref<Formula<int>> LevelStatFormula;
   engine::Ref<Formula<Rarity>> RarityStatFormula;

@@ -10,7 +10,7 @@
 #include "engine/object/Ref.h"
 #include "engine/time/Routine.h"
 #include "game/characters/damage/HitData.h"
-#include "game/items/Rarity.h"
+#include "game/foundation/Rarity.h"
 #include "game/skills/IActiveSkill.h"
 #include "game/skills/extensions/SkillLimiter.h"
 #include "game/skills/extensions/SkillStat.h"

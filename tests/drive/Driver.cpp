@@ -22,7 +22,7 @@
 #include "engine/picture/Png.h"
 #include "engine/picture/text/WorldText.h"
 #include "game/Program.h"
-#include "game/core/SceneLoader.h"
+#include "game/presentation/scenes/SceneLoader.h"
 #include "tests/drive/Fighter.h"
 
 namespace drive {

@@ -3,7 +3,7 @@
 #include <fstream>
 #include <string_view>
 
-#include "engine/device/Log.h"
+#include "engine/object/Log.h"
 #include "tests/Folders.h"
 #include "tests/drive/Driver.h"
 

@@ -3,14 +3,15 @@
 
 #include "engine/device/Random.h"
 #include "engine/device/SettingsStore.h"
+#include "game/characters/CharacterFiles.h"
 #include "game/characters/actors/Character.h"
 #include "game/characters/stats/Formulas.h"
-#include "game/core/Files.h"
 #include "game/core/Localization.h"
 #include "game/core/SaveSystem.h"
 #include "game/effects/status/Effectable.h"
 #include "game/foundation/FrameHelpers.h"
 #include "game/items/ItemFiles.h"
+#include "game/presentation/PresentationFiles.h"
 #include "tests/MemoryFolder.h"
 #include "tests/TestWorld.h"
 
@@ -21,9 +22,10 @@ class FightTest : public ::testing::Test {
   FightTest() {
     engine::SeedSharedRandom(1);
     itemFiles.LevelStatFormula = &levelStat;
-    files.itemFiles = &itemFiles;
+    itemFiles.Initialize();
     files.levelExpFormula = &levelExp;
-    files.Use();
+    files.Initialize();
+    shown.Initialize();
     SaveSystem::SetFolder(folder.path);
     world.Make<WaitTillNextFrame>("end of frame");
   }
@@ -55,7 +57,8 @@ class FightTest : public ::testing::Test {
   LevelStatIncreasementFormula levelStat;
   FlatExp levelExp;
   ItemFiles itemFiles;
-  Files files;
+  CharacterFiles files;
+  PresentationFiles shown;
   engine::MemoryFolder folder;
   engine::TestWorld world;
   engine::SettingsStore& settings = world.Add<engine::SettingsStore>(folder.path / "settings");

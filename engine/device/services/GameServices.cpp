@@ -6,7 +6,7 @@
 #include "engine/device/Cipher.h"
 #include "engine/device/Files.h"
 #include "engine/device/Links.h"
-#include "engine/device/Log.h"
+#include "engine/object/Log.h"
 
 namespace engine {
 namespace {

@@ -1,7 +1,7 @@
 #include "engine/picture/animation/Animator.h"
 
 #include "engine/content/Describe.h"
-#include "engine/device/Log.h"
+#include "engine/object/Log.h"
 #include "engine/object/SceneObject.h"
 #include "engine/picture/Sprite.h"
 #include "engine/time/World.h"

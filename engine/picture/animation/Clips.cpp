@@ -2,7 +2,7 @@
 
 #include "engine/content/Describe.h"
 #include "engine/device/Files.h"
-#include "engine/device/Log.h"
+#include "engine/object/Log.h"
 #include "engine/picture/Sprite.h"
 
 namespace engine {

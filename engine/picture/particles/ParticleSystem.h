@@ -3,9 +3,9 @@
 #include <optional>
 #include <vector>
 
+#include "engine/object/Color.h"
 #include "engine/object/Event.h"
 #include "engine/object/Ref.h"
-#include "engine/picture/Color.h"
 #include "engine/picture/Renderer.h"
 #include "engine/picture/animation/AnimationCurve.h"
 

@@ -2,8 +2,8 @@
 
 #include <deque>
 
+#include "engine/object/Color.h"
 #include "engine/object/Ref.h"
-#include "engine/picture/Color.h"
 #include "engine/picture/Renderer.h"
 
 namespace engine {

@@ -11,7 +11,7 @@
 #include <filesystem>
 #include <map>
 
-#include "engine/device/Log.h"
+#include "engine/object/Log.h"
 
 namespace engine {
 

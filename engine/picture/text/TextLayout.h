@@ -8,9 +8,9 @@
 #include <vector>
 
 #include "engine/content/Enum.h"
+#include "engine/object/Color.h"
 #include "engine/object/Geometry.h"
 #include "engine/object/Ref.h"
-#include "engine/picture/Color.h"
 #include "engine/picture/text/TextMarkup.h"
 
 namespace engine {

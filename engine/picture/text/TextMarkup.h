@@ -4,7 +4,7 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/picture/Color.h"
+#include "engine/object/Color.h"
 
 namespace engine {
 

@@ -3,9 +3,9 @@
 #include <optional>
 
 #include "engine/content/Asset.h"
+#include "engine/object/Color.h"
 #include "engine/object/Geometry.h"
 #include "engine/object/Ref.h"
-#include "engine/picture/Color.h"
 
 namespace engine {
 

@@ -7,7 +7,7 @@
 #include <utility>
 #include <vector>
 
-#include "engine/picture/Color.h"
+#include "engine/object/Color.h"
 #include "engine/picture/Renderer.h"
 #include "engine/picture/tiles/Tile.h"
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/content/Describe.h"
-#include "engine/device/Log.h"
+#include "engine/object/Log.h"
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Collider.h"
 #include "engine/picture/SpriteRenderer.h"
@@ -18,6 +18,7 @@
 #include "game/characters/movement/PhysicalLayers.h"
 #include "game/characters/movement/Walk.h"
 #include "game/core/GlobalEvents.h"
+#include "game/effects/passives/PassiveSkillsHolder.h"
 #include "game/effects/status/Effectable.h"
 #include "game/presentation/interface/fades/SpriteFades.h"
 #include "game/presentation/sound/AudioManager.h"
@@ -25,7 +26,6 @@
 #include "game/presentation/visuals/Visuals.h"
 #include "game/skills/Skill.h"
 #include "game/skills/SkillCaster.h"
-#include "game/skills/passive/PassiveSkillsHolder.h"
 
 namespace game {
 

@@ -6,9 +6,9 @@
 
 #include "engine/object/Component.h"
 #include "engine/object/Event.h"
-#include "game/characters/Class.h"
 #include "game/characters/Side.h"
 #include "game/characters/stats/Stats.h"
+#include "game/foundation/Class.h"
 
 namespace engine {
 class Animator;

@@ -8,6 +8,7 @@
 #include "engine/picture/animation/Animator.h"
 #include "engine/time/Clock.h"
 #include "engine/time/Routines.h"
+#include "game/characters/IPlace.h"
 #include "game/characters/actors/Character.h"
 #include "game/characters/actors/Damageable.h"
 #include "game/characters/actors/MobCharacter.h"
@@ -17,7 +18,6 @@
 #include "game/foundation/Delays.h"
 #include "game/foundation/Pools.h"
 #include "game/presentation/interface/fades/SpriteFades.h"
-#include "game/world/locations/LocationManager.h"
 
 namespace game {
 
@@ -115,7 +115,7 @@ void SpawnMobsOnDeath::OnDeath(Character* killer) {
 void SpawnMobsOnDeath::Spawn(const MobAndPoint& spawned, Character* killer) {
   constexpr float lifeTime = 60;
   MobCharacter& mob = spawned.Template.CreateAt(spawned.Point->Position());
-  LocationManager::TryParent(mob.Object());
+  IPlace::TryParent(mob.Object());
   mob.Effectable().TryApplyEffect(MakeEffect(EffectKind::KillSummoned, lifeTime));
   mob.SetSide(owner->Side());
   auto* parent = dynamic_cast<MobCharacter*>(owner.Get());

@@ -3,7 +3,7 @@
 #include "engine/object/Component.h"
 #include "engine/object/Event.h"
 #include "engine/object/Ref.h"
-#include "game/world/Water.h"
+#include "game/characters/movement/Water.h"
 
 namespace game {
 

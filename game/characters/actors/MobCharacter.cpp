@@ -9,15 +9,14 @@
 #include "game/characters/ai/EnemyAttackManager.h"
 #include "game/characters/ai/TargetSeeker.h"
 #include "game/characters/stats/Formulas.h"
-#include "game/core/Files.h"
 #include "game/effects/kinds/StatusEffect.h"
+#include "game/effects/passives/PassiveSkillAsset.h"
+#include "game/effects/passives/PassiveSkillsHolder.h"
 #include "game/effects/status/Effectable.h"
 #include "game/foundation/Chance.h"
 #include "game/foundation/Delays.h"
 #include "game/items/ItemFiles.h"
 #include "game/presentation/visuals/Visuals.h"
-#include "game/skills/passive/PassiveSkillAsset.h"
-#include "game/skills/passive/PassiveSkillsHolder.h"
 
 namespace game {
 
@@ -120,7 +119,7 @@ void MobCharacter::AddBaseStats() {
 
 void MobCharacter::AddLevelStats(float percent) {
   if (percent == 0) return;
-  const ItemFiles& formulas = Files::Items();
+  const ItemFiles& formulas = *ItemFiles::Instance();
   float share = percent / 100 * LevelStat(Lvl());
   auto add = [&](StatName name, float value) {
     Stats().AddModifier(name, share * value, ModifierType::Flat);

@@ -2,7 +2,7 @@
 
 #include "game/characters/actors/Creature.h"
 #include "game/characters/stats/Levels.h"
-#include "game/world/locations/LocationFeature.h"
+#include "game/characters/stats/LocationFeature.h"
 
 namespace game {
 

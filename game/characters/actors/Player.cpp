@@ -3,6 +3,7 @@
 #include "engine/content/Describe.h"
 #include "engine/device/SettingsStore.h"
 #include "engine/object/SceneObject.h"
+#include "game/characters/IPlace.h"
 #include "game/characters/actors/CharacterAnimator.h"
 #include "game/characters/actors/Head.h"
 #include "game/characters/movement/GroundWalk.h"
@@ -20,7 +21,6 @@
 #include "game/skills/Skill.h"
 #include "game/skills/SkillCaster.h"
 #include "game/skills/manager/ActiveSkillsManager.h"
-#include "game/world/locations/LocationManager.h"
 
 namespace game {
 
@@ -190,9 +190,9 @@ void Player::OnResurrected() {
 void Player::LeaveAir() {
   auto* walk = dynamic_cast<GroundWalk*>(Walk());
   if (!walk || walk->Grounded() || walk->InWater()) return;
-  auto* locations = LocationManager::Instance();
-  if (!locations || !locations->CurrentLocation()) return;
-  Object().SetPosition(locations->CurrentLocation()->StartPosition());
+  const IPlace* place = IPlace::Current();
+  if (!place) return;
+  Object().SetPosition(place->StartPosition());
   if (auto* camera = Camera2DFollow::Instance()) camera->TeleportToPlayer();
 }
 

@@ -5,7 +5,7 @@
 
 #include "engine/content/Asset.h"
 #include "engine/object/Ref.h"
-#include "game/characters/Class.h"
+#include "game/foundation/Class.h"
 #include "game/foundation/DataAssetWithId.h"
 
 namespace game {

@@ -1,7 +1,7 @@
 #include "game/characters/damage/AimingModule.h"
 
-#include "engine/device/Log.h"
 #include "engine/device/Random.h"
+#include "engine/object/Log.h"
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Body.h"
 #include "engine/physics/Collider.h"

@@ -10,13 +10,13 @@
 #include "engine/picture/SpriteRenderer.h"
 #include "engine/time/Clock.h"
 #include "engine/time/Routines.h"
+#include "game/characters/CharacterFiles.h"
 #include "game/characters/actors/Character.h"
+#include "game/characters/looks/NailedEffect.h"
 #include "game/characters/movement/PhysicalLayers.h"
-#include "game/core/Files.h"
 #include "game/core/GlobalEvents.h"
 #include "game/foundation/Delays.h"
 #include "game/foundation/Pools.h"
-#include "game/presentation/visuals/NailedEffect.h"
 
 namespace game {
 
@@ -215,7 +215,7 @@ void Projectile::Nail(engine::Collider& target) {
   float rotation = Object().Rotation();
   engine::Vector2 position = Object().Position();
   if (settings.nailedEffectLegacy && spriteView) {
-    Pooler::GetObject(Files::Instance().NailedEffectTemplate)
+    Pooler::GetObject(CharacterFiles::Instance()->NailedEffectTemplate)
         .Spawn(target, spriteView->Sprite(), scale, rotation, position);
   }
   if (settings.nailedEffect) {

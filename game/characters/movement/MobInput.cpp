@@ -13,7 +13,7 @@
 #include "game/characters/damage/HitData.h"
 #include "game/characters/movement/OverlapTrigger.h"
 #include "game/characters/movement/PhysicalLayers.h"
-#include "game/world/Water.h"
+#include "game/characters/movement/Water.h"
 
 namespace game {
 

@@ -4,18 +4,18 @@
 #include <cmath>
 
 #include "engine/content/Describe.h"
-#include "engine/device/Log.h"
+#include "engine/object/Log.h"
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Body.h"
 #include "engine/physics/PhysicsMaterial.h"
 #include "engine/picture/animation/Animator.h"
+#include "game/characters/CharacterFiles.h"
 #include "game/characters/actors/Character.h"
 #include "game/characters/movement/Gravitable.h"
 #include "game/characters/movement/MoveInput.h"
-#include "game/core/Files.h"
+#include "game/characters/movement/Water.h"
 #include "game/effects/status/Effectable.h"
 #include "game/presentation/texts/FloatingText.h"
-#include "game/world/Water.h"
 
 namespace game {
 
@@ -99,7 +99,8 @@ void Walk::FixedStep() {
   bool canMove = CanMove();
   bool overridden = movementOverriders.Any();
   if (!overridden) {
-    SetMaterial(desired.x != 0 && canMove ? Files::Instance().Zero : Files::Instance().Sticky);
+    SetMaterial(desired.x != 0 && canMove ? CharacterFiles::Instance()->Zero
+                                          : CharacterFiles::Instance()->Sticky);
   }
   TryFlip(desired);
   if (!overridden) body->SetVelocity(canMove ? desired : IdleVelocity());

@@ -5,8 +5,8 @@
 
 #include "engine/content/Template.h"
 #include "engine/time/World.h"
+#include "game/characters/CharacterFiles.h"
 #include "game/characters/actors/Character.h"
-#include "game/core/Files.h"
 #include "game/foundation/FrameHelpers.h"
 #include "game/foundation/Texts.h"
 #include "game/presentation/texts/FloatingText.h"
@@ -84,7 +84,7 @@ void Mana::Regenerate(float amount, bool showText, bool showEffect) {
     PopupTextPooler::SpawnFloatingSpriteText(Format("+{0:F0}", amount), regenColor,
                                              owner->Object().Position());
   }
-  if (showEffect) ShowOn(*owner, Files::Instance().RandomManaRegenEffect());
+  if (showEffect) ShowOn(*owner, CharacterFiles::Instance()->RandomManaRegenEffect());
 }
 
 void Mana::ChangeMana(float amount) {

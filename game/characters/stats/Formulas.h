@@ -8,7 +8,7 @@
 #include "engine/content/Asset.h"
 #include "engine/object/Geometry.h"
 #include "engine/object/Ref.h"
-#include "game/items/Rarity.h"
+#include "game/foundation/Rarity.h"
 
 namespace engine {
 class Reader;

@@ -4,8 +4,8 @@
 #include <cmath>
 #include <limits>
 
+#include "game/characters/CharacterFiles.h"
 #include "game/characters/actors/Character.h"
-#include "game/core/Files.h"
 #include "game/core/GlobalEvents.h"
 #include "game/presentation/texts/FloatingText.h"
 
@@ -39,7 +39,7 @@ void Health::Regenerate(float amount, bool showText, bool showEffect) {
   if (showText) {
     PopupTextPooler::SpawnFloatingNumber(amount, regenColor, owner->Object().Position());
   }
-  if (showEffect) ShowOn(*owner, Files::Instance().RandomHealthRegenEffect());
+  if (showEffect) ShowOn(*owner, CharacterFiles::Instance()->RandomHealthRegenEffect());
 }
 
 void Health::ChangeHealth(float amount, Character* attacker) {

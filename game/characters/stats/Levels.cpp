@@ -2,15 +2,15 @@
 
 #include <algorithm>
 
+#include "game/characters/CharacterFiles.h"
 #include "game/characters/stats/Formulas.h"
 #include "game/characters/stats/Stat.h"
-#include "game/core/Files.h"
 
 namespace game {
 
 void Levels::SetLvl(int level) {
   lvl = std::clamp(level, 1, MAX_LVL);
-  requiredExp = Files::Instance().levelExpFormula->Evaluate(lvl);
+  requiredExp = CharacterFiles::Instance()->levelExpFormula->Evaluate(lvl);
   LvlChanged(lvl);
   ChangedEvent();
 }
@@ -47,7 +47,7 @@ void Levels::CheckExp() {
 void Levels::LevelUp() {
   ++lvl;
   currentExp = 0;
-  requiredExp = Files::Instance().levelExpFormula->Evaluate(lvl);
+  requiredExp = CharacterFiles::Instance()->levelExpFormula->Evaluate(lvl);
   LvlUpEvent();
   LvlChanged(lvl);
   ChangedEvent();

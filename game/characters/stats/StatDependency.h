@@ -2,8 +2,8 @@
 
 #include <vector>
 
-#include "game/characters/Class.h"
 #include "game/characters/stats/StatModifier.h"
+#include "game/foundation/Class.h"
 #include "game/foundation/IChangeCallbackReceiver.h"
 
 namespace game {

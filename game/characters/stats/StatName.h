@@ -4,7 +4,7 @@
 #include <string>
 
 #include "engine/content/Enum.h"
-#include "engine/picture/Color.h"
+#include "engine/object/Color.h"
 
 namespace game {
 

@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/picture/Color.h"
+#include "engine/object/Color.h"
 #include "game/characters/stats/StatModifier.h"
 #include "game/foundation/EnumInspector.h"
 

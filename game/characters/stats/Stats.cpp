@@ -4,7 +4,6 @@
 
 #include "game/characters/stats/Formulas.h"
 #include "game/characters/stats/StatDependency.h"
-#include "game/core/Files.h"
 #include "game/items/ItemFiles.h"
 
 namespace game {
@@ -15,7 +14,7 @@ constexpr float mostResist = 95;
 
 }  // namespace
 
-float LevelStat(int level) { return Files::Items().LevelStatFormula->Evaluate(level); }
+float LevelStat(int level) { return ItemFiles::Instance()->LevelStatFormula->Evaluate(level); }
 
 Stats::Stats(engine::Ref<Character> statsOwner, Class owner)
     : energyShield(statsOwner),

@@ -5,13 +5,13 @@
 #include <unordered_map>
 #include <vector>
 
-#include "game/characters/Class.h"
 #include "game/characters/damage/HitData.h"
 #include "game/characters/stats/DynamicStat.h"
 #include "game/characters/stats/Health.h"
 #include "game/characters/stats/Levels.h"
 #include "game/characters/stats/Stat.h"
 #include "game/characters/stats/StatDependency.h"
+#include "game/foundation/Class.h"
 
 namespace game {
 

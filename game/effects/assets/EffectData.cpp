@@ -2,7 +2,6 @@
 
 #include "engine/content/Describe.h"
 #include "game/characters/actors/Character.h"
-#include "game/core/Files.h"
 #include "game/effects/EffectFiles.h"
 #include "game/effects/assets/Buff.h"
 #include "game/effects/status/Effectable.h"
@@ -25,7 +24,7 @@ std::vector<EffectData> GetSavableEffects(const Character& character) {
 }
 
 void RestoreEffects(Character& character, const std::vector<EffectData>& saved) {
-  const auto& registry = Files::Instance().effectFiles;
+  const auto& registry = EffectFiles::Instance();
   if (!registry) return;
   for (const EffectData& data : saved) {
     auto* asset = registry->TryGetAsset(data.assetId);

@@ -5,7 +5,6 @@
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
 #include "engine/picture/Sprite.h"
-#include "game/core/Files.h"
 #include "game/effects/EffectFiles.h"
 #include "game/effects/kinds/KindBehaviours.h"
 
@@ -236,7 +235,7 @@ const Row rows[] = {
 };
 
 engine::Ref<engine::Sprite> IconCalled(const char* name) {
-  const auto& registry = Files::Instance().effectFiles;
+  const auto& registry = EffectFiles::Instance();
   return registry ? registry->Icon(name) : nullptr;
 }
 
@@ -251,7 +250,7 @@ StatusEffect::StatusEffect(EffectKind effectKind, float duration, float strength
   for (EffectTag tag : row.tags) AddTag(tag);
   row.addBehaviours(*this, {strength, frequency});
   SetIcon(IconCalled(row.icon));
-  if (const auto& registry = Files::Instance().effectFiles) {
+  if (const auto& registry = EffectFiles::Instance()) {
     SetVisualEffectTemplate(registry->Visual(std::string(engine::NameOf(kind))));
   }
 }

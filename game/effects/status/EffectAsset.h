@@ -6,7 +6,7 @@
 #include "engine/content/Asset.h"
 #include "engine/object/Ref.h"
 #include "game/characters/damage/HitData.h"
-#include "game/loot/Chanceable.h"
+#include "game/foundation/Chanceable.h"
 
 namespace game {
 

@@ -3,9 +3,9 @@
 #include <cmath>
 
 #include "game/characters/actors/Character.h"
+#include "game/effects/passives/PassiveSkillAsset.h"
+#include "game/effects/passives/PassiveSkillsHolder.h"
 #include "game/effects/status/Effectable.h"
-#include "game/skills/passive/PassiveSkillAsset.h"
-#include "game/skills/passive/PassiveSkillsHolder.h"
 
 namespace game {
 

@@ -1,9 +1,9 @@
 // What visuals do to their character's looks; content wires these to their events.
 #pragma once
 
+#include "engine/object/Color.h"
 #include "engine/object/Component.h"
 #include "engine/object/Ref.h"
-#include "engine/picture/Color.h"
 
 namespace engine {
 class Material;

@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "engine/content/AuthoredEvent.h"
-#include "engine/picture/Color.h"
+#include "engine/object/Color.h"
 #include "game/characters/actors/EffectsPoints.h"
 #include "game/foundation/Pools.h"
 

@@ -9,7 +9,6 @@
 #include "game/characters/actors/Head.h"
 #include "game/characters/actors/Player.h"
 #include "game/characters/stats/Stats.h"
-#include "game/core/Files.h"
 #include "game/effects/status/Effectable.h"
 #include "game/foundation/Numbers.h"
 #include "game/interface/GameUI.h"
@@ -25,14 +24,14 @@ std::string OutOf(float current, float maximum) {
 }
 
 engine::TemplateOf<UpperBars> TemplateFor(BarsType type) {
-  const Files& files = Files::Instance();
+  const Panels panels = GameUI::Panels();
   switch (type) {
     case BarsType::Common:
-      return files.UpperBarsTemplate;
+      return panels.UpperBarsTemplate;
     case BarsType::Boss:
-      return files.UpperBarsBossTemplate;
+      return panels.UpperBarsBossTemplate;
     case BarsType::CommonFriendly:
-      return files.UpperBarsFriendlyTemplate;
+      return panels.UpperBarsFriendlyTemplate;
   }
   return {};
 }

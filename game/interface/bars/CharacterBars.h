@@ -7,7 +7,7 @@
 #include "engine/content/Enum.h"
 #include "engine/object/Component.h"
 #include "engine/object/Ref.h"
-#include "game/characters/Class.h"
+#include "game/foundation/Class.h"
 
 namespace engine {
 class CanvasGroup;

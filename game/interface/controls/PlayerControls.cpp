@@ -3,12 +3,12 @@
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
 #include "game/characters/actors/Player.h"
+#include "game/characters/looks/StunFlash.h"
 #include "game/characters/movement/MoveInput.h"
 #include "game/characters/movement/Walk.h"
 #include "game/core/GameSettings.h"
 #include "game/interface/skills/PotionSlotUI.h"
 #include "game/interface/skills/SkillButtons.h"
-#include "game/presentation/visuals/StunFlash.h"
 #include "game/skills/SkillBaseId.h"
 #include "game/skills/manager/ActiveSkillsManager.h"
 

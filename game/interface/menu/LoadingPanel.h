@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/object/Component.h"
-#include "game/core/SceneLoader.h"
+#include "game/presentation/scenes/SceneLoader.h"
 
 namespace engine {
 class Image;

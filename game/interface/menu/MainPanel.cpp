@@ -7,8 +7,8 @@
 #include "engine/device/Window.h"
 #include "engine/time/World.h"
 #include "game/core/CharacterDatabase.h"
-#include "game/core/SceneLoader.h"
 #include "game/core/Version.h"
+#include "game/presentation/scenes/SceneLoader.h"
 
 namespace game {
 

@@ -9,7 +9,7 @@
 #include "engine/time/Clock.h"
 #include "game/core/GlobalEvents.h"
 #include "game/foundation/Delays.h"
-#include "game/interface/fades/CanvasFades.h"
+#include "game/presentation/interface/fades/CanvasFades.h"
 
 namespace game {
 namespace {

@@ -5,9 +5,9 @@
 #include <string>
 #include <vector>
 
+#include "engine/object/Color.h"
 #include "engine/object/Component.h"
 #include "engine/object/Ref.h"
-#include "engine/picture/Color.h"
 
 namespace engine {
 class Dropdown;

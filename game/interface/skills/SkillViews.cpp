@@ -6,8 +6,8 @@
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
 #include "engine/picture/Sprite.h"
+#include "game/core/Sprites.h"
 #include "game/presentation/interface/layout/CircleSegmenter.h"
-#include "game/presentation/visuals/Sprites.h"
 #include "game/skills/extensions/ExtendedSkill.h"
 
 namespace game {

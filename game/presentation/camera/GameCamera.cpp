@@ -1,7 +1,7 @@
 #include "game/presentation/camera/GameCamera.h"
 
 #include "engine/content/Describe.h"
-#include "engine/device/Log.h"
+#include "engine/object/Log.h"
 #include "engine/object/SceneObject.h"
 #include "engine/picture/Camera.h"
 

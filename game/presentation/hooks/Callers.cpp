@@ -4,8 +4,8 @@
 #include "engine/picture/Material.h"
 #include "engine/picture/SpriteRenderer.h"
 #include "engine/time/Clock.h"
-#include "game/core/Files.h"
 #include "game/foundation/FrameHelpers.h"
+#include "game/presentation/PresentationFiles.h"
 
 namespace game {
 
@@ -42,7 +42,9 @@ void ChangeChildrenColor::ChangeColor() {
   }
 }
 
-void SetDefaultMaterial::Wake() { spriteRenderer->SetMaterial(Files::Instance().DefaultMaterial); }
+void SetDefaultMaterial::Wake() {
+  spriteRenderer->SetMaterial(PresentationFiles::Instance()->DefaultMaterial);
+}
 
 void EngineCallbackReceiver::Describe(engine::Description<EngineCallbackReceiver>& d) {
   d.Field("action", &EngineCallbackReceiver::action)

@@ -2,8 +2,8 @@
 #pragma once
 
 #include "engine/content/AuthoredEvent.h"
+#include "engine/object/Color.h"
 #include "engine/object/Component.h"
-#include "engine/picture/Color.h"
 
 namespace engine {
 class SpriteRenderer;

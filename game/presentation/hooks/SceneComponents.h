@@ -6,9 +6,9 @@
 
 #include "engine/content/AuthoredEvent.h"
 #include "engine/content/Enum.h"
+#include "engine/object/Color.h"
 #include "engine/object/Component.h"
 #include "engine/object/Ref.h"
-#include "engine/picture/Color.h"
 #include "game/foundation/collections/Group.h"
 #include "game/foundation/collections/WeightedRandom.h"
 

@@ -5,8 +5,8 @@
 #include <vector>
 
 #include "engine/content/Enum.h"
+#include "engine/object/Color.h"
 #include "engine/object/Geometry.h"
-#include "engine/picture/Color.h"
 #include "engine/picture/Renderer.h"
 #include "game/presentation/scenery/Parallax.h"
 

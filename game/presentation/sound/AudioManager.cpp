@@ -1,7 +1,7 @@
 #include "game/presentation/sound/AudioManager.h"
 
 #include "engine/content/Describe.h"
-#include "engine/device/Log.h"
+#include "engine/object/Log.h"
 #include "engine/sound/AudioClip.h"
 #include "engine/sound/AudioMixer.h"
 #include "engine/sound/AudioSource.h"

@@ -3,9 +3,9 @@
 #include "engine/content/Describe.h"
 #include "engine/picture/text/WorldText.h"
 #include "engine/time/Clock.h"
-#include "game/core/Files.h"
 #include "game/core/Settings.h"
 #include "game/foundation/Numbers.h"
+#include "game/presentation/PresentationFiles.h"
 #include "game/presentation/texts/SpriteText.h"
 
 namespace game {
@@ -149,18 +149,19 @@ void PopupTextPooler::SpawnFloatingSpriteText(const std::string& text,
                                               const engine::Color& textColor,
                                               engine::Vector2 position) {
   if (!Settings::ShowFloatingDamage) return;
-  Spawn(Files::Instance().FloatingSpriteTextTemplate, text, textColor, position);
+  Spawn(PresentationFiles::Instance()->FloatingSpriteTextTemplate, text, textColor, position);
 }
 
 void PopupTextPooler::SpawnFloatingNumber(float number, const engine::Color& textColor,
                                           engine::Vector2 position) {
-  if (!Settings::ShowFloatingDamage || !Files::Instance().FloatingSpriteTextTemplate) return;
+  if (!Settings::ShowFloatingDamage || !PresentationFiles::Instance()->FloatingSpriteTextTemplate)
+    return;
   SpawnFloatingSpriteText(NumberToStringWithSpacesAndSign(number), textColor, position);
 }
 
 void PopupTextPooler::SpawnFloatingMeshText(const std::string& text, const engine::Color& textColor,
                                             engine::Vector2 position) {
-  Spawn(Files::Instance().FloatingMeshTextTemplate, text, textColor, position);
+  Spawn(PresentationFiles::Instance()->FloatingMeshTextTemplate, text, textColor, position);
 }
 
 }  // namespace game

@@ -2,8 +2,8 @@
 
 #include <string>
 
+#include "engine/object/Color.h"
 #include "engine/object/Geometry.h"
-#include "engine/picture/Color.h"
 #include "game/foundation/Pools.h"
 
 namespace engine {

@@ -5,8 +5,8 @@
 #include <vector>
 
 #include "engine/content/Template.h"
+#include "engine/object/Color.h"
 #include "engine/object/Component.h"
-#include "engine/picture/Color.h"
 #include "game/foundation/collections/AutoIncreasedList.h"
 
 namespace engine {

@@ -5,8 +5,8 @@
 #include <span>
 #include <vector>
 
+#include "engine/object/Color.h"
 #include "engine/object/Component.h"
-#include "engine/picture/Color.h"
 #include "engine/picture/Texture.h"
 
 namespace game {

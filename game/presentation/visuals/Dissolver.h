@@ -4,9 +4,9 @@
 #include <utility>
 #include <vector>
 
+#include "engine/object/Color.h"
 #include "engine/object/Component.h"
 #include "engine/object/Ref.h"
-#include "engine/picture/Color.h"
 #include "engine/picture/Material.h"
 
 namespace engine {

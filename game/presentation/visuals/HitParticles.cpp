@@ -1,14 +1,14 @@
 #include "game/presentation/visuals/HitParticles.h"
 
 #include "engine/picture/particles/ParticleSystem.h"
-#include "game/core/Files.h"
 #include "game/foundation/Pools.h"
+#include "game/presentation/PresentationFiles.h"
 
 namespace game {
 
 void SpawnParticles(engine::Vector2 position, const engine::Color& minColor,
                     const engine::Color& maxColor) {
-  const auto& sparks = Files::Instance().HitParticlesTemplate;
+  const auto& sparks = PresentationFiles::Instance()->HitParticlesTemplate;
   if (!Pooler::Instance() || !sparks) return;
   auto& particles = Pooler::GetObject(sparks);
   particles.SetStartColors(minColor, maxColor);

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "engine/object/Color.h"
 #include "engine/object/Geometry.h"
-#include "engine/picture/Color.h"
 
 namespace game {
 

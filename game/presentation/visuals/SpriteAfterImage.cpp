@@ -5,8 +5,8 @@
 #include "engine/picture/Sprite.h"
 #include "engine/picture/SpriteRenderer.h"
 #include "engine/time/Clock.h"
-#include "game/core/Files.h"
 #include "game/foundation/Pools.h"
+#include "game/presentation/PresentationFiles.h"
 
 namespace game {
 
@@ -19,7 +19,7 @@ namespace {
 bool IsIdle(const engine::Ref<Trail>& trail) { return !trail->Object().ActiveSelf(); }
 
 engine::Ref<Trail> MakeTrail() {
-  Trail& made = Files::Instance().TrailTemplate.Create();
+  Trail& made = PresentationFiles::Instance()->TrailTemplate.Create();
   made.Object().SetActive(false);
   return &made;
 }
@@ -62,7 +62,9 @@ void SpriteAfterImage::Update() {
 
 engine::Color SpriteAfterImage::FirstColor() const { return mainSpriteRenderer->color; }
 
-Trail& SpriteAfterImage::GetTrail() { return Pooler::GetObject(Files::Instance().TrailTemplate); }
+Trail& SpriteAfterImage::GetTrail() {
+  return Pooler::GetObject(PresentationFiles::Instance()->TrailTemplate);
+}
 
 void BerserkerEffect::OnEnable() {
   if (SpriteRenderer()) initialColor = SpriteRenderer()->color;

@@ -2,10 +2,10 @@
 
 #include <vector>
 
+#include "engine/object/Color.h"
 #include "engine/object/Component.h"
 #include "engine/object/Geometry.h"
 #include "engine/object/Ref.h"
-#include "engine/picture/Color.h"
 
 namespace engine {
 class SpriteRenderer;

@@ -3,15 +3,15 @@
 #include <climits>
 
 #include "engine/content/Describe.h"
-#include "engine/device/Log.h"
+#include "engine/object/Log.h"
 #include "engine/object/SceneObject.h"
 #include "engine/picture/Material.h"
 #include "engine/picture/SpriteRenderer.h"
 #include "engine/time/Clock.h"
-#include "game/core/Files.h"
 #include "game/core/GameSettings.h"
 #include "game/core/GlobalEvents.h"
 #include "game/foundation/collections/Lists.h"
+#include "game/presentation/PresentationFiles.h"
 #include "game/presentation/visuals/HitParticles.h"
 
 namespace game {
@@ -89,14 +89,14 @@ void Visuals::SetHit() {
   hitDuration = hitSeconds;
   if (hitActive) return;
   hitActive = true;
-  AddMaterial(Files::Instance().HitMaterial, hitOrder);
+  AddMaterial(PresentationFiles::Instance()->HitMaterial, hitOrder);
   AddColor(hitColor, hitOrder);
 }
 
 void Visuals::ResetHit() {
   if (!hitActive) return;
   hitActive = false;
-  RemoveMaterial(Files::Instance().HitMaterial, hitOrder);
+  RemoveMaterial(PresentationFiles::Instance()->HitMaterial, hitOrder);
   RemoveColor(hitColor, hitOrder);
 }
 

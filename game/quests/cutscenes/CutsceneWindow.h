@@ -3,9 +3,9 @@
 #include <string>
 
 #include "engine/content/AuthoredEvent.h"
+#include "engine/object/Color.h"
 #include "engine/object/Component.h"
 #include "engine/object/Ref.h"
-#include "engine/picture/Color.h"
 
 namespace engine {
 class Animator;

@@ -8,9 +8,9 @@
 #include "game/characters/actors/Character.h"
 #include "game/characters/actors/CharacterAnimator.h"
 #include "game/characters/damage/Projectile.h"
+#include "game/characters/looks/NailedEffect.h"
 #include "game/characters/movement/PhysicalLayers.h"
 #include "game/foundation/Pools.h"
-#include "game/presentation/visuals/NailedEffect.h"
 #include "game/skills/SkillTexts.h"
 
 namespace game {

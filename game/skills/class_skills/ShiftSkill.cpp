@@ -4,11 +4,11 @@
 #include "engine/object/SceneObject.h"
 #include "engine/physics/PhysicsMaterial.h"
 #include "engine/time/Clock.h"
+#include "game/characters/CharacterFiles.h"
 #include "game/characters/actors/Player.h"
 #include "game/characters/movement/Gravitable.h"
 #include "game/characters/movement/PhysicalLayers.h"
 #include "game/characters/movement/Walk.h"
-#include "game/core/Files.h"
 #include "game/core/GlobalEvents.h"
 #include "game/core/Localization.h"
 
@@ -51,7 +51,7 @@ void ShiftSkill::OnBeforeCast() {
   walk.SetBlockFlip(*this);
   walk.SetOverrideMovement(*this);
   Owner().Object().SetLayer(static_cast<int>(PhysicalLayer::Dashing));
-  walk.SetMaterial(Files::Instance().Zero);
+  walk.SetMaterial(CharacterFiles::Instance()->Zero);
   walk.SetVelocityManually({0, startImpulse > 0 ? startImpulse : 0});
   if (gravityInfluence == GravityInfluence::None) walk.Gravitable().SetGravity(0, *this);
 }
@@ -68,14 +68,14 @@ engine::Routine ShiftSkill::OnLongAction() {
 }
 
 void ShiftSkill::OnAfterAction() {
-  Walk().SetMaterial(Files::Instance().Sticky);
+  Walk().SetMaterial(CharacterFiles::Instance()->Sticky);
   Walk().SetVelocity({});
 }
 
 void ShiftSkill::OnAfterCast() {
   game::Walk& walk = Walk();
   CharacterStats().RemoveModifiers(modifiers);
-  walk.SetMaterial(Files::Instance().Sticky);
+  walk.SetMaterial(CharacterFiles::Instance()->Sticky);
   walk.SetVelocityManually({});
   walk.ResetBlockFlip(*this);
   walk.ResetOverrideMovement(*this);

@@ -1,7 +1,7 @@
 // Where skills get their timing from.
 #pragma once
 
-#include "engine/picture/Color.h"
+#include "engine/object/Color.h"
 #include "game/foundation/Cached.h"
 #include "game/skills/Skill.h"
 

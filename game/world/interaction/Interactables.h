@@ -9,7 +9,7 @@
 #include "engine/object/Geometry.h"
 #include "engine/object/Ref.h"
 #include "game/foundation/IChangeCallbackReceiver.h"
-#include "game/world/interaction/Interaction.h"
+#include "game/foundation/Interaction.h"
 
 namespace engine {
 class BoxCollider;

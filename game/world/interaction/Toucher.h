@@ -5,7 +5,7 @@
 #include "engine/object/Component.h"
 #include "engine/object/Event.h"
 #include "engine/object/Ref.h"
-#include "game/world/interaction/Interaction.h"
+#include "game/foundation/Interaction.h"
 
 namespace game {
 

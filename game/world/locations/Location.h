@@ -7,11 +7,12 @@
 #include "engine/content/AuthoredEvent.h"
 #include "engine/content/Enum.h"
 #include "engine/content/Template.h"
+#include "engine/object/Color.h"
 #include "engine/object/Component.h"
 #include "engine/object/Ref.h"
-#include "engine/picture/Color.h"
+#include "game/characters/IPlace.h"
+#include "game/characters/stats/LocationFeature.h"
 #include "game/world/locations/LocationAsset.h"
-#include "game/world/locations/LocationFeature.h"
 
 namespace engine {
 class Tilemap;
@@ -45,7 +46,7 @@ float CameraSize(CameraViewField field);
 
 // The root of a place: knows its ground, its ends and its ways out, and sets up everything below
 // it once the player is there. See docs/places.md for what a location has to hold.
-class Location : public engine::Component {
+class Location : public engine::Component, public IPlace {
  public:
   // Once, right after its creation and in the same frame. Moves the player and the camera here.
   void Initialize(LocationAsset& asset, const LocationLoadData& loadData);
@@ -53,8 +54,8 @@ class Location : public engine::Component {
   LocationAsset& Asset() const { return *locationBase; }
   LocationDifficulty& Difficulty() const { return *selectedDifficulty; }
   const std::vector<LocationFeature>& Features() const { return features; }
-  // Where the player arrived.
-  engine::Vector2 StartPosition() const;
+  engine::SceneObject& Root() const override { return Object(); }
+  engine::Vector2 StartPosition() const override;
   const std::vector<engine::Ref<LocationPassage>>& Passages() const { return passages; }
   // None in places that one can't travel to.
   game::RoadStone* RoadStone() const { return roadStone.Get(); }

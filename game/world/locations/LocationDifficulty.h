@@ -5,7 +5,7 @@
 
 #include "engine/content/Asset.h"
 #include "engine/object/Ref.h"
-#include "game/world/locations/LocationFeature.h"
+#include "game/characters/stats/LocationFeature.h"
 
 namespace game {
 

@@ -4,8 +4,8 @@
 
 #include <vector>
 
+#include "game/characters/stats/LocationFeature.h"
 #include "game/foundation/Contracts.h"
-#include "game/world/locations/LocationFeature.h"
 
 namespace game {
 

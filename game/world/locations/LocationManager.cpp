@@ -1,8 +1,8 @@
 #include "game/world/locations/LocationManager.h"
 
 #include "engine/content/Describe.h"
-#include "engine/device/Log.h"
 #include "engine/device/services/Services.h"
+#include "engine/object/Log.h"
 #include "engine/object/SceneObject.h"
 #include "engine/time/World.h"
 #include "game/characters/actors/EffectsPoints.h"
@@ -13,7 +13,7 @@
 #include "game/foundation/GameTime.h"
 #include "game/foundation/Pools.h"
 #include "game/foundation/Texts.h"
-#include "game/interface/fades/ScreenFade.h"
+#include "game/presentation/interface/fades/ScreenFade.h"
 #include "game/world/locations/LocationDifficulty.h"
 #include "game/world/locations/RoadStone.h"
 
@@ -144,6 +144,7 @@ engine::Task<> LocationManager::LoadLocation(engine::Ref<LocationManager> self,
     co_return;
   }
   self->currentLocation = location;
+  IPlace::SetCurrent(location);
   location->Initialize(*asset, loadData);
   self->RememberRespawn(*asset);
   self->AfterLocationLoaded(*location);
@@ -158,6 +159,7 @@ void LocationManager::UnloadLocation() {
   currentLocation->Object().SetActive(false);
   currentLocation->Object().DestroyIn(0.01);
   currentLocation = nullptr;
+  IPlace::SetCurrent(nullptr);
 }
 
 void LocationManager::RememberRespawn(LocationAsset& asset) {
@@ -212,12 +214,6 @@ void LocationManager::UnlockLocationTeleportation(const LocationAsset& asset, bo
   if (callMessage) {
     GlobalEvents::CallWarning(Format(Localize("TeleportWaypointUnlocked"), Localize(asset.Name())),
                               {0, 1, 0});
-  }
-}
-
-void LocationManager::TryParent(engine::SceneObject& child) {
-  if (instance && instance->currentLocation) {
-    child.SetParent(&instance->currentLocation->Object());
   }
 }
 

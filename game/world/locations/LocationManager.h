@@ -8,7 +8,7 @@
 #include "engine/object/Event.h"
 #include "engine/object/Ref.h"
 #include "engine/time/Task.h"
-#include "game/core/SceneLoader.h"
+#include "game/presentation/scenes/SceneLoader.h"
 #include "game/world/locations/Location.h"
 
 namespace game {
@@ -62,9 +62,6 @@ class LocationManager : public engine::Component, public IOnBeforeSceneUnloaded 
     return visitedLocationIds.contains(asset.Id());
   }
   const std::set<std::string>& VisitedLocationIds() const { return visitedLocationIds; }
-
-  // Puts something into the current location, with which it will go; nothing when there is none.
-  static void TryParent(engine::SceneObject& child);
 
   void OnBeforeSceneUnloaded() override { SaveLastLocationData(); }
 

@@ -7,7 +7,7 @@
 #include "engine/object/Event.h"
 #include "engine/object/Ref.h"
 #include "game/foundation/Contracts.h"
-#include "game/world/interaction/Interaction.h"
+#include "game/foundation/Interaction.h"
 
 namespace game {
 

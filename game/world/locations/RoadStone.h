@@ -4,7 +4,7 @@
 #include "engine/object/Component.h"
 #include "engine/object/Ref.h"
 #include "game/foundation/Contracts.h"
-#include "game/world/interaction/Interaction.h"
+#include "game/foundation/Interaction.h"
 
 namespace engine {
 class Animator;

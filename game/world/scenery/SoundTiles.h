@@ -2,7 +2,7 @@
 
 #include "engine/picture/tiles/GroundRenderer.h"
 #include "engine/picture/tiles/Tile.h"
-#include "game/presentation/sound/CharacterSounds.h"
+#include "game/characters/looks/CharacterSounds.h"
 
 namespace game {
 

@@ -76,7 +76,7 @@ TEST_F(PlayedDesktop, ExportsAndPicksFilesWhileTheGameGoesOn) {
   EXPECT_FALSE(Await(services.files->Export(save)));
   EXPECT_EQ(Await(services.files->Pick()), std::nullopt);
   // The game may end before the player has chosen.
-  Install("zenity", "sleep 1000");
+  Install("zenity", "exec sleep 1000");
   services.files->Pick();
 }
 

@@ -2,7 +2,9 @@
 #include "engine/sound/AudioClip.h"
 #include "engine/sound/AudioSource.h"
 #include "engine/sound/Sound.h"
+#include "game/characters/CharacterFiles.h"
 #include "game/core/Settings.h"
+#include "game/presentation/PresentationFiles.h"
 #include "game/presentation/sound/AudioManager.h"
 #include "game/presentation/sound/Sound3D.h"
 #include "game/presentation/texts/FloatingText.h"
@@ -32,9 +34,12 @@ class Feedback : public ArenaTest {
     AddContent("test/text", "{'components': {'NotedText': {}}}");
     AddContent("test/health", "{'name': 'health'}");
     AddContent("test/mana", "{'name': 'mana'}");
-    AddContent("test/files", R"({'$class': 'Files', 'FloatingSpriteTextTemplate': 'test/text',
+    AddContent("test/shown", R"({'$class': 'PresentationFiles',
+        'FloatingSpriteTextTemplate': 'test/text'})");
+    AddContent("test/files", R"({'$class': 'CharacterFiles',
         'HealthRegenEffects': ['test/health'], 'ManaRegenEffects': ['test/mana']})");
-    assets.Get<Files>("test/files")->Use();
+    assets.Get<PresentationFiles>("test/shown")->Initialize();
+    assets.Get<CharacterFiles>("test/files")->Initialize();
     auto& manager = MakeTemplate(R"({'components': {'AudioManager': {'sound3DTemplate': 'voice'}},
         'children': [{'name': 'Crit', 'components': {'AudioSource': {}}},
                      {'name': 'Block', 'components': {'AudioSource': {}}}]})")

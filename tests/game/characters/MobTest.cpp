@@ -4,8 +4,8 @@
 #include "game/characters/actors/MobCharacter.h"
 #include "game/characters/actors/PetCharacter.h"
 #include "game/characters/ai/TargetSeeker.h"
-#include "game/skills/passive/PassiveSkillAsset.h"
-#include "game/skills/passive/PassiveSkillsHolder.h"
+#include "game/effects/passives/PassiveSkillAsset.h"
+#include "game/effects/passives/PassiveSkillsHolder.h"
 #include "tests/game/ArenaTest.h"
 
 namespace game {

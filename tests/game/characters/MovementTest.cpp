@@ -4,7 +4,7 @@
 #include "game/characters/movement/OverlapTrigger.h"
 #include "game/characters/movement/PhysicalTriggers.h"
 #include "game/characters/movement/SurfaceSlider.h"
-#include "game/world/Water.h"
+#include "game/characters/movement/Water.h"
 #include "tests/game/ArenaTest.h"
 
 namespace game {

@@ -27,7 +27,7 @@ struct Players : ArenaTest {
         'baseDuration': 600})");
     AddContent("test/brew", "{'$class': 'BuffAsset', 'id': 'brew', 'baseDuration': 600}");
     AddContent("test/effects", "{'$class': 'EffectFiles', 'assets': ['test/tonic', 'test/brew']}");
-    files.effectFiles = assets.Get<EffectFiles>("test/effects");
+    assets.Get<EffectFiles>("test/effects")->Initialize();
   }
 
   void Leave(Player& player) {
@@ -117,7 +117,7 @@ TEST_F(Players, KeepTheirLastingEffects) {
 }
 
 TEST_F(Players, KeepEveryLastingEffectOfTheGame) {
-  files.effectFiles = assets.Get<EffectFiles>("effects/files");
+  assets.Get<EffectFiles>("effects/files")->Initialize();
   Player* player = &world.Make<Player>();
   std::set<std::string> lasting;
   for (const auto& asset : assets.GetAll<EffectAssetWithId>("effects")) {

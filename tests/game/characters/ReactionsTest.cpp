@@ -34,7 +34,7 @@ class Reactions : public ArenaTest {
 };
 
 TEST_F(Reactions, HitsShowAsNumbers) {
-  files.FloatingSpriteTextTemplate =
+  shown.FloatingSpriteTextTemplate =
       engine::TemplateOf<FloatingText>(&MakeTemplate("{'components': {'ReadableText': {}}}"));
   auto& character = MakeFighter({0, 20});
   struct {

@@ -18,12 +18,12 @@
 #include "game/characters/movement/MoveInput.h"
 #include "game/characters/movement/PhysicalLayers.h"
 #include "game/characters/movement/Walk.h"
-#include "game/core/Files.h"
 #include "game/core/GameSettings.h"
 #include "game/core/SaveSystem.h"
 #include "game/effects/status/Effectable.h"
 #include "game/skills/SkillCaster.h"
 #include "tests/MemoryFolder.h"
+#include "tests/game/RealContent.h"
 
 namespace game {
 namespace {
@@ -47,7 +47,7 @@ class RealFighters : public testing::Test {
     engine::TextSettings::SetCurrent(assets.Get<engine::TextSettings>("fonts/settings"));
     app.world.Get<engine::Physics>().SetLayers(
         *assets.Get<engine::PhysicsLayers>("physics/layers"));
-    assets.Get<Files>("core/files")->Use();
+    LoadRegistries(assets);
     assets.Get<GameSettings>("core/settings")->Initialize();
     assets.Get<engine::Template>("core/managers")->Create();
     auto& ground = app.world.scene.Create("ground");

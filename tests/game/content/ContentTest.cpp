@@ -15,15 +15,15 @@
 #include "engine/sound/AudioClip.h"
 #include "game/Program.h"
 #include "game/characters/damage/HitData.h"
-#include "game/core/Files.h"
 #include "game/core/Localization.h"
 #include "game/effects/assets/EffectAssetWithId.h"
 #include "game/effects/kinds/StatusEffect.h"
+#include "game/effects/passives/PassiveSkillAsset.h"
+#include "game/foundation/Rarity.h"
 #include "game/items/EquipmentType.h"
-#include "game/items/Rarity.h"
 #include "game/skills/SkillBaseId.h"
-#include "game/skills/passive/PassiveSkillAsset.h"
 #include "tests/MemoryFolder.h"
+#include "tests/game/RealContent.h"
 
 namespace game {
 namespace {
@@ -274,7 +274,7 @@ TEST_F(ContentTest, EveryAssetThatCodeNamesExists) {
 }
 
 TEST_F(ContentTest, EveryEffectHasAnIcon) {
-  assets.Get<Files>("core/files")->Use();
+  LoadRegistries(assets);
   for (const auto& [kind, name] : engine::NamesOf<EffectKind>()) {
     if (!MakeEffect(kind, 1)->Icon()) Complain("effects/files.json", name + " finds no icon");
   }

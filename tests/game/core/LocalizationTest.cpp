@@ -1,5 +1,5 @@
 #include "engine/content/Describe.h"
-#include "game/core/Files.h"
+#include "game/core/Catalogue.h"
 #include "game/core/Localization.h"
 #include "game/core/LocalizationString.h"
 #include "game/devtools/WebTranslator.h"
@@ -93,21 +93,21 @@ TEST_F(LocalizationTest, NamesRaritiesInTheirColours) {
   AddContent("epic", "{'$class': 'FixedRarity', 'id': 'e', 'name': 'Epic', 'rarity': 'Epic'}");
   AddContent("Unique", "{'$class': 'FixedSubrarity', 'subrarity': 'Unique'}");
   AddContent("Cursed", "{'$class': 'FixedSubrarity', 'subrarity': 'Cursed'}");
-  AddContent("files", "{'$class': 'Files', 'rarityColorsDictionary': {'Epic': '#bf40ff'}}");
-  Content().Get<Files>("files")->Initialize();
+  AddContent("files", "{'$class': 'Catalogue', 'rarityColorsDictionary': {'Epic': '#bf40ff'}}");
+  Content().Get<Catalogue>("files")->Initialize();
   auto epic = Content().Get<FixedRarity>("epic");
   auto text = [&](const char* subrarity) {
-    return Files::GetRarityString(*epic, *Content().Get<FixedSubrarity>(subrarity));
+    return Catalogue::GetRarityString(*epic, *Content().Get<FixedSubrarity>(subrarity));
   };
   EXPECT_EQ(text("Unique"), "<color=#bf40ff>Unique item</color>");
   EXPECT_EQ(text("Cursed"), "<color=#bf40ff>Epic item</color>");
-  Files::Instance().rarityColorsDictionary = {};
+  Catalogue::Instance()->rarityColorsDictionary = {};
   EXPECT_EQ(text("Cursed"), "<color=#000000>Epic item</color>");
   EXPECT_EQ(GetColor(*epic), engine::Color::Hex(0xBF40FF));
   EXPECT_EQ(GetColor(Rarity::Royal), engine::Color());
-  EXPECT_EQ(Files::GetRarityColorOld(5), engine::Color(1, 0.2f, 0.2f));
-  EXPECT_EQ(Files::GetRarityColorOld(8), engine::Color());
-  EXPECT_FALSE(Files::GetSprite("no such sprite"));
+  EXPECT_EQ(Catalogue::GetRarityColorOld(5), engine::Color(1, 0.2f, 0.2f));
+  EXPECT_EQ(Catalogue::GetRarityColorOld(8), engine::Color());
+  EXPECT_FALSE(Catalogue::GetSprite("no such sprite"));
 
   AddContent("helmet", R"({'$class': 'EquipmentType', 'localizationKey': 'Level',
       'type': 'Helmet', 'slotTypes': ['Head']})");

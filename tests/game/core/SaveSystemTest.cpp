@@ -1,7 +1,7 @@
 #include "engine/device/Files.h"
 #include "game/core/FileSystem.h"
 #include "game/core/SavedRecords.h"
-#include "game/items/CurrencyType.h"
+#include "game/foundation/CurrencyType.h"
 #include "tests/game/core/CoreTest.h"
 
 namespace game {

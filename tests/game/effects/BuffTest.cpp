@@ -4,8 +4,8 @@
 #include "game/effects/EffectFiles.h"
 #include "game/effects/assets/Buff.h"
 #include "game/effects/assets/EffectData.h"
-#include "game/skills/passive/PassiveSkillAsset.h"
-#include "game/skills/passive/PassiveSkillsHolder.h"
+#include "game/effects/passives/PassiveSkillAsset.h"
+#include "game/effects/passives/PassiveSkillsHolder.h"
 #include "tests/game/ArenaTest.h"
 
 namespace game {
@@ -47,11 +47,13 @@ class Buffs : public ArenaTest {
     AddContent("test/brief", "{'$class': 'BuffAsset', 'id': 'brief', 'baseDuration': 20}");
     AddContent("test/effects", R"({'$class': 'EffectFiles',
         'assets': ['test/strong', 'test/brief']})");
-    files.effectFiles = assets.Get<EffectFiles>("test/effects");
+    assets.Get<EffectFiles>("test/effects")->Initialize();
     UseTexts({{"thornsDescription", "Thorns"}, {"ValueDependsOnYourLevel", "grows"}});
   }
 
-  const BuffAsset& Get(const char* id) { return *files.effectFiles->TryGetAsset<BuffAsset>(id); }
+  const BuffAsset& Get(const char* id) {
+    return *EffectFiles::Instance()->TryGetAsset<BuffAsset>(id);
+  }
 
   Character& target = MakeFighter({0, 20});
 };
@@ -82,7 +84,8 @@ TEST_F(Buffs, GrowWithThePlayersLevel) {
 }
 
 TEST_F(Buffs, AreSavedWithTheirWholeSeconds) {
-  EXPECT_FALSE(files.effectFiles->TryGetAsset("") || files.effectFiles->TryGetAsset("lost"));
+  EXPECT_FALSE(EffectFiles::Instance()->TryGetAsset("") ||
+               EffectFiles::Instance()->TryGetAsset("lost"));
   target.Effectable().TryApplyEffect(Get("strong").GetEffect());
   target.Effectable().TryApplyEffect(Get("brief").GetEffect());
   world.Run(4.5);

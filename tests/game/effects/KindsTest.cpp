@@ -1,9 +1,9 @@
 #include "engine/picture/Pictures.h"
 #include "engine/picture/SpriteRenderer.h"
 #include "game/effects/kinds/StatusEffect.h"
+#include "game/effects/passives/PassiveSkill.h"
+#include "game/effects/passives/PassiveSkillsHolder.h"
 #include "game/effects/visuals/WorldEffect.h"
-#include "game/skills/passive/PassiveSkill.h"
-#include "game/skills/passive/PassiveSkillsHolder.h"
 #include "tests/game/ArenaTest.h"
 
 namespace game {

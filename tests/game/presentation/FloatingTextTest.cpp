@@ -6,8 +6,8 @@
 #include "engine/picture/Sprite.h"
 #include "engine/picture/SpriteRenderer.h"
 #include "engine/picture/text/WorldText.h"
-#include "game/core/Files.h"
 #include "game/core/Settings.h"
+#include "game/presentation/PresentationFiles.h"
 #include "game/presentation/texts/FloatingText.h"
 #include "game/presentation/texts/FloatingTextSimple.h"
 #include "game/presentation/texts/SpriteFont.h"
@@ -28,7 +28,7 @@ struct FloatingTextTest : testing::Test {
     font.DefaultSymbol = &wide;
     for (char digit = '0'; digit <= '9'; ++digit) font.Symbols.Set({digit}, &narrow);
     files.FloatingMeshTextTemplate = engine::Ref<engine::Template>(&popup);
-    files.Use();
+    files.Initialize();
   }
 
   SpriteText& MakeText() {
@@ -58,7 +58,7 @@ struct FloatingTextTest : testing::Test {
   engine::Template glyph = MakeTemplate(R"({"components": {"SpriteRenderer": {}}})");
   engine::Template popup = MakeTemplate(R"({"components": {
       "WorldText": {}, "FloatingMeshText": {"text": "."}}})");
-  Files files;
+  PresentationFiles files;
 };
 
 TEST_F(FloatingTextTest, CharactersStandSideBySide) {
@@ -182,9 +182,9 @@ TEST_F(FloatingTextTest, ATextOfASceneShowsEachTimeItIsEnabled) {
 TEST_F(FloatingTextTest, DamageIsShownOnlyIfThePlayerWantsIt) {
   engine::Template popup = MakeTemplate(R"({"components": {
       "WorldText": {}, "FloatingMeshText": {"text": "."}}})");
-  Files files;
+  PresentationFiles files;
   files.FloatingSpriteTextTemplate = engine::Ref<engine::Template>(&popup);
-  files.Use();
+  files.Initialize();
   Settings::ShowFloatingDamage.SetValue(false);
   PopupTextPooler::SpawnFloatingSpriteText("-5", {}, {});
   EXPECT_FALSE(world.scene.FindFirst<FloatingText>(true));

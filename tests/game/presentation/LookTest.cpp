@@ -14,7 +14,6 @@
 #include "engine/picture/tiles/GroundRenderer.h"
 #include "engine/picture/tiles/Tilemap.h"
 #include "game/Program.h"
-#include "game/core/Files.h"
 #include "game/core/GameSettings.h"
 #include "game/core/SaveSystem.h"
 #include "game/presentation/camera/Camera2DFollow.h"
@@ -22,6 +21,7 @@
 #include "game/presentation/texts/FloatingText.h"
 #include "game/presentation/visuals/ColorSwapper.h"
 #include "game/presentation/visuals/Visuals.h"
+#include "tests/game/RealContent.h"
 #include "tests/game/presentation/Templates.h"
 
 namespace game {
@@ -34,7 +34,7 @@ struct LookTest : testing::Test {
   LookTest() {
     SaveSystem::SetFolder(app.folders.data);
     engine::TextSettings::SetCurrent(Find<engine::TextSettings>("fonts/settings"));
-    Find<Files>("core/files")->Use();
+    LoadRegistries(app.world.Get<engine::Assets>());
     Find<GameSettings>("core/settings")->Initialize();
     Find<engine::Template>("core/managers")->Create();
   }

@@ -4,9 +4,9 @@
 #include "engine/picture/Material.h"
 #include "engine/picture/Pictures.h"
 #include "engine/picture/SpriteRenderer.h"
-#include "game/core/Files.h"
 #include "game/core/GameSettings.h"
 #include "game/core/GlobalEvents.h"
+#include "game/presentation/PresentationFiles.h"
 #include "game/presentation/visuals/Dissolver.h"
 #include "game/presentation/visuals/Visuals.h"
 #include "tests/TestWorld.h"
@@ -19,7 +19,7 @@ using engine::Color;
 struct VisualsTest : testing::Test {
   VisualsTest() {
     files.HitMaterial = &hitMaterial;
-    files.Use();
+    files.Initialize();
     settings.Initialize();
     visuals.Initialize();
   }
@@ -29,7 +29,7 @@ struct VisualsTest : testing::Test {
   engine::SettingsStore& store = world.Add<engine::SettingsStore>(
       std::filesystem::path(BUILD_FOLDER) / "test_settings" / "visuals");
   GameSettings settings;
-  Files files;
+  PresentationFiles files;
   engine::Material hitMaterial;
   engine::Material ghost;
   engine::SpriteRenderer& sprite = world.Make<engine::SpriteRenderer>();

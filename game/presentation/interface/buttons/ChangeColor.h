@@ -2,9 +2,9 @@
 #pragma once
 
 #include "engine/content/Asset.h"
+#include "engine/object/Color.h"
 #include "engine/object/Component.h"
 #include "engine/object/Ref.h"
-#include "engine/picture/Color.h"
 
 namespace engine {
 class Image;

@@ -4,8 +4,8 @@
 
 #include "engine/content/Asset.h"
 #include "engine/content/AuthoredEvent.h"
+#include "engine/object/Color.h"
 #include "engine/object/Component.h"
-#include "engine/picture/Color.h"
 
 namespace engine {
 class Image;

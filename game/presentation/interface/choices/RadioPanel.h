@@ -6,8 +6,8 @@
 #include "engine/canvas/PointerEvents.h"
 #include "engine/content/Asset.h"
 #include "engine/content/AuthoredEvent.h"
+#include "engine/object/Color.h"
 #include "engine/object/Component.h"
-#include "engine/picture/Color.h"
 
 namespace engine {
 class Image;

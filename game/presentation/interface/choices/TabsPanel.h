@@ -6,7 +6,7 @@
 
 #include "engine/content/Asset.h"
 #include "engine/content/Template.h"
-#include "engine/picture/Color.h"
+#include "engine/object/Color.h"
 #include "game/foundation/collections/AutoIncreasedList.h"
 
 namespace engine {

@@ -4,9 +4,9 @@
 #include <functional>
 
 #include "engine/content/AuthoredEvent.h"
+#include "engine/object/Color.h"
 #include "engine/object/Component.h"
 #include "engine/object/Ref.h"
-#include "engine/picture/Color.h"
 #include "engine/time/Routine.h"
 
 namespace engine {

@@ -1,0 +1,38 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/content/Template.h"
+#include "game/core/Registry.h"
+
+namespace engine {
+class PhysicsMaterial;
+}
+
+namespace game {
+
+class LevelExpFormula;
+class NailedEffect;
+
+// What all fighters have in common.
+class CharacterFiles : public Registry<CharacterFiles> {
+ public:
+  engine::Ref<LevelExpFormula> levelExpFormula;
+  // Of a character on the move, and of one that stands: also on a slope.
+  engine::Ref<engine::PhysicsMaterial> Zero;
+  engine::Ref<engine::PhysicsMaterial> Sticky;
+  engine::TemplateOf<NailedEffect> NailedEffectTemplate;
+
+  // Shown on who regenerates health or mana: one of them, drawn anew each time. None when there
+  // are none.
+  engine::Ref<engine::Template> RandomHealthRegenEffect() const;
+  engine::Ref<engine::Template> RandomManaRegenEffect() const;
+
+  static void Describe(engine::Description<CharacterFiles>& d);
+
+ private:
+  std::vector<engine::Ref<engine::Template>> HealthRegenEffects;
+  std::vector<engine::Ref<engine::Template>> ManaRegenEffects;
+};
+
+}  // namespace game

@@ -1,0 +1,133 @@
+#include "game/characters/looks/CharacterSounds.h"
+
+#include "engine/content/Describe.h"
+#include "engine/device/Random.h"
+#include "engine/object/SceneObject.h"
+#include "engine/physics/Body.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
+#include "engine/picture/tiles/Tilemap.h"
+#include "engine/sound/AudioClip.h"
+#include "engine/sound/AudioSource.h"
+#include "engine/time/World.h"
+#include "game/characters/actors/Character.h"
+#include "game/foundation/collections/Lists.h"
+#include "game/presentation/sound/AudioManager.h"
+
+namespace game {
+
+ENGINE_CLASS(PlaySoundOnDamageTaken);
+ENGINE_CLASS(PlaySoundOnDeath);
+ENGINE_CLASS(PlaySoundOnDeathGrounded);
+ENGINE_CLASS(SoundPlayerClips);
+ENGINE_CLASS(PlaySoundOnWalk);
+
+namespace {
+
+constexpr int groundLayer = 0;
+// From the surface into the tile below it.
+constexpr engine::Vector2 intoTile{0, -2};
+
+Health& HealthOf(const engine::Component& sound) {
+  return sound.Object().GetInParents<Character>()->Stats().health;
+}
+
+engine::Ref<engine::AudioClip> StepOn(const engine::RayHit& hit) {
+  auto* map = hit.collider->Object().Get<engine::Tilemap>();
+  if (!map) return nullptr;
+  auto tile = map->TileAt(map->WorldToCell(hit.point + intoTile));
+  auto* sounding = dynamic_cast<ISoundTile*>(tile.Get());
+  return sounding ? sounding->TryGetAudioClip() : nullptr;
+}
+
+}  // namespace
+
+bool SoundThrottle::TryPass(const engine::Clock& clock) {
+  if (clock.RealTime() <= lastPlayedIn + delay) return false;
+  lastPlayedIn = clock.RealTime();
+  return true;
+}
+
+void PlaySoundOnDamageTaken::Wake() {
+  HealthOf(*this).DamageTakenEvent.Add(this, &PlaySoundOnDamageTaken::OnDamageTaken);
+}
+
+void PlaySoundOnDamageTaken::OnDamageTaken() {
+  if (throttle.TryPass(Time())) GetRandomElement(sounds)->Play();
+}
+
+void PlaySoundOnDeath::Wake() { HealthOf(*this).DeathEvent.Add(this, &PlaySoundOnDeath::OnDeath); }
+
+void PlaySoundOnDeath::OnDeath() { sound->Play(); }
+
+void PlaySoundOnDeathGrounded::Wake() {
+  HealthOf(*this).DeathEvent.Add(this, &PlaySoundOnDeathGrounded::OnDeath);
+}
+
+void PlaySoundOnDeathGrounded::OnDeath() { StartRoutine(PlayOnGround()); }
+
+engine::Routine PlaySoundOnDeathGrounded::PlayOnGround() {
+  auto* body = Object().GetInParents<engine::Body>();
+  co_yield engine::NextFrame{};
+  do {
+    co_yield engine::NextFrame{};
+  } while (!body->IsOnGround());
+  sound->Play();
+}
+
+void SoundPlayerClips::OnInvoke() {
+  if (throttle.TryPass(Time())) GetRandomElement(sounds).PlayClip(Object().Position());
+}
+
+void PlaySoundOnWalk::Wake() {
+  engine::Rect bounds = collider->Bounds();
+  center = Object().WorldPlacement().ToLocal({bounds.Center().x, bounds.min.y - offset});
+}
+
+void PlaySoundOnWalk::TryPlaySound() {
+  engine::Vector2 start = Object().WorldPlacement().Point(center);
+  auto hits = World().Get<engine::Physics>().Line(start, start - engine::Vector2{0, distance},
+                                                  engine::Physics::Mask(groundLayer),
+                                                  engine::Triggers::Skip);
+  for (const engine::RayHit& hit : hits) {
+    auto step = StepOn(hit);
+    if (!step) continue;
+    float volume = engine::SharedRandom().Range(0.75f, 1.0f);
+    float pitch = engine::SharedRandom().Range(0.9f, 1.1f);
+    return AudioManager::Play(step, volume, pitch, hit.point);
+  }
+}
+
+void PlaySoundOnDamageTaken::Describe(engine::Description<PlaySoundOnDamageTaken>& d) {
+  d.Field("sounds", &PlaySoundOnDamageTaken::sounds)
+      .Property("delay", &PlaySoundOnDamageTaken::Delay, &PlaySoundOnDamageTaken::SetDelay);
+}
+
+void PlaySoundOnDeath::Describe(engine::Description<PlaySoundOnDeath>& d) {
+  d.Field("sound", &PlaySoundOnDeath::sound);
+}
+
+void PlaySoundOnDeathGrounded::Describe(engine::Description<PlaySoundOnDeathGrounded>& d) {
+  d.Field("sound", &PlaySoundOnDeathGrounded::sound);
+}
+
+void SoundPlayerClips::ExtendedSoundClip::Describe(engine::Description<ExtendedSoundClip>& d) {
+  d.Field("sound", &ExtendedSoundClip::sound)
+      .Field("volume", &ExtendedSoundClip::volume)
+      .Field("pitchRange", &ExtendedSoundClip::pitchRange);
+}
+
+void SoundPlayerClips::Describe(engine::Description<SoundPlayerClips>& d) {
+  d.Base<EventSubscriber>()
+      .Field("sounds", &SoundPlayerClips::sounds)
+      .Property("delay", &SoundPlayerClips::Delay, &SoundPlayerClips::SetDelay);
+}
+
+void PlaySoundOnWalk::Describe(engine::Description<PlaySoundOnWalk>& d) {
+  d.Field("collider", &PlaySoundOnWalk::collider)
+      .Field("offset", &PlaySoundOnWalk::offset)
+      .Field("distance", &PlaySoundOnWalk::distance)
+      .Method("TryPlaySound", &PlaySoundOnWalk::TryPlaySound);
+}
+
+}  // namespace game

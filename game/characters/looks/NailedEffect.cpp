@@ -1,0 +1,81 @@
+#include "game/characters/looks/NailedEffect.h"
+
+#include "engine/content/Describe.h"
+#include "engine/object/SceneObject.h"
+#include "engine/physics/Collider.h"
+#include "engine/picture/Sprite.h"
+#include "engine/picture/SpriteRenderer.h"
+#include "engine/time/Clock.h"
+#include "game/characters/damage/HitData.h"
+
+namespace game {
+
+ENGINE_CLASS(NailedEffect);
+ENGINE_CLASS(NailedEffectV2);
+
+namespace {
+
+constexpr float lifeTime = 5;
+
+void Stick(engine::SceneObject& projectile, engine::Collider& target, engine::Vector2 scale,
+           float rotation, engine::Vector2 position) {
+  projectile.SetLocalScale(scale);
+  projectile.SetRotation(rotation);
+  projectile.SetPosition(position);
+  projectile.SetParent(&target.Object());
+}
+
+}  // namespace
+
+void NailedEffect::Spawn(engine::Collider& collider, engine::Ref<engine::Sprite> sprite,
+                         engine::Vector2 scale, float rotation, engine::Vector2 spawnPosition) {
+  spriteRenderer->SetSprite(sprite);
+  Stick(Object(), collider, scale, rotation, spawnPosition);
+  // The pool also gives away what sticks in a monster that is put aside.
+  if (damageable) damageable->DeathEvent().Remove(this, &NailedEffect::End);
+  damageable = collider.Object().Get<IDamageable>();
+  if (damageable && !damageable->IsAlive()) return End();
+  if (damageable) damageable->DeathEvent().Add(this, &NailedEffect::End);
+  secondsLeft = lifeTime;
+  Object().SetActive(true);
+}
+
+void NailedEffect::Update() {
+  secondsLeft -= Time().Delta();
+  if (secondsLeft <= 0) End();
+}
+
+void NailedEffect::End() {
+  if (damageable) damageable->DeathEvent().Remove(this, &NailedEffect::End);
+  damageable = nullptr;
+  spriteRenderer->SetSprite(nullptr);
+  Object().SetActive(false);
+  if (Pooler* pool = Pooler::Instance()) Object().SetParent(&pool->Object());
+}
+
+void NailedEffectV2::Spawn(engine::Collider& collider, engine::Vector2 scale, float rotation,
+                           engine::Vector2 spawnPosition) {
+  Stick(Object(), collider, scale, rotation, spawnPosition);
+  damageable = collider.Object().Get<IDamageable>();
+  if (damageable && !damageable->IsAlive()) return Release();
+  if (damageable) damageable->DeathEvent().Add(this, &NailedEffectV2::Release);
+  secondsLeft = lifeTime;
+  Object().SetActive(true);
+}
+
+void NailedEffectV2::Update() {
+  secondsLeft -= Time().Delta();
+  if (secondsLeft <= 0) Release();
+}
+
+void NailedEffectV2::OnPoolEnd() {
+  if (damageable) damageable->DeathEvent().Remove(this, &NailedEffectV2::Release);
+  damageable = nullptr;
+  Object().SetActive(false);
+}
+
+void NailedEffect::Describe(engine::Description<NailedEffect>& d) {
+  d.Field("spriteRenderer", &NailedEffect::spriteRenderer);
+}
+
+}  // namespace game

@@ -1,0 +1,73 @@
+#include "game/interface/GameStarter.h"
+
+#include <stdexcept>
+
+#include "engine/content/Describe.h"
+#include "engine/object/Log.h"
+#include "engine/object/SceneObject.h"
+#include "engine/time/World.h"
+#include "game/characters/actors/Player.h"
+#include "game/core/CharacterDatabase.h"
+#include "game/core/GameTimer.h"
+#include "game/presentation/camera/Camera2DFollow.h"
+#include "game/presentation/interface/fades/ScreenFade.h"
+#include "game/presentation/interface/windows/UserInterface.h"
+#include "game/presentation/scenes/SceneLoader.h"
+#include "game/quests/cutscenes/CutscenePlayer.h"
+
+namespace game {
+
+ENGINE_CLASS(GameStarter);
+
+void GameStarter::Wake() { Run(this); }
+
+engine::Task<> GameStarter::Run(engine::Ref<GameStarter> self) {
+  SceneLoader::Instance()->ScreenFade().ForceFullFadeIn();
+  self->gameTimer->Initialize();
+  // Everything else in the scene wakes first.
+  co_await self->World().LaterInFrames();
+  if (!self) co_return;
+  try {
+    auto charClass = engine::ByName<Class>(CharacterDatabase::CurrentCharClass(), true);
+    ComponentReference<Player> reference = self->GetReference(charClass.value_or(Class::None));
+    Player* player = co_await reference.GetComponent();
+    if (!self) co_return;
+    if (!player) throw std::runtime_error("\"" + reference.key + "\" is no player");
+    self->TryShowStartGameCutscene(*player);
+    if (auto* camera = self->Object().Scene().FindFirst<Camera2DFollow>()) {
+      camera->Initialize(player->Object());
+    }
+    self->playerLoadedEvent(*player);
+    co_return;
+  } catch (const std::exception& error) {
+    engine::LogError(std::string("the game can't start: ") + error.what());
+  }
+  // Or the player would look at a black screen for ever.
+  SceneLoader::Instance()->ScreenFade().StartFadeOut();
+  SceneLoader::Instance()->LoadMenu();
+}
+
+ComponentReference<Player> GameStarter::GetReference(game::Class charClass) const {
+  for (const ClassStruct& each : classStruct) {
+    if (each.charClass == charClass) return each.charReference;
+  }
+  return {};
+}
+
+void GameStarter::TryShowStartGameCutscene(const Player& player) {
+  if (!startCutscene || player.Lvl() != 1 || player.Levels().CurrentExp() != 0) return;
+  if (auto* window = UserInterface::GetWindow<CutscenePlayer>()) window->Play(*startCutscene);
+}
+
+void GameStarter::Describe(engine::Description<GameStarter>& d) {
+  d.Field("classStruct", &GameStarter::classStruct)
+      .Field("startCutscene", &GameStarter::startCutscene)
+      .Field("gameTimer", &GameStarter::gameTimer)
+      .Field("playerLoadedEvent", &GameStarter::playerLoadedEvent);
+}
+
+void GameStarter::ClassStruct::Describe(engine::Description<ClassStruct>& d) {
+  d.Field("charClass", &ClassStruct::charClass).Field("charReference", &ClassStruct::charReference);
+}
+
+}  // namespace game

@@ -1,0 +1,44 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/content/AuthoredEvent.h"
+#include "engine/object/Component.h"
+#include "engine/object/Ref.h"
+#include "engine/time/Task.h"
+#include "game/core/Instances.h"
+#include "game/foundation/Class.h"
+
+namespace game {
+
+class CutsceneAsset;
+class GameTimer;
+class Player;
+
+// Begins the game scene: creates the player from the template of its class, shows the opening
+// story to who has just begun, and hands the player to everybody else in the scene.
+class GameStarter : public engine::Component {
+ public:
+  static void Describe(engine::Description<GameStarter>& d);
+
+ protected:
+  void Wake() override;
+
+ private:
+  struct ClassStruct {
+    game::Class charClass = Class::None;
+    ComponentReference<Player> charReference;
+    static void Describe(engine::Description<ClassStruct>& d);
+  };
+
+  static engine::Task<> Run(engine::Ref<GameStarter> self);
+  ComponentReference<Player> GetReference(game::Class charClass) const;
+  void TryShowStartGameCutscene(const Player& player);
+
+  std::vector<ClassStruct> classStruct;
+  engine::Ref<CutsceneAsset> startCutscene;
+  engine::Ref<GameTimer> gameTimer;
+  engine::AuthoredEvent<Player&> playerLoadedEvent;
+};
+
+}  // namespace game

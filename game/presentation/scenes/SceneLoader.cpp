@@ -1,0 +1,66 @@
+#include "game/presentation/scenes/SceneLoader.h"
+
+#include "engine/content/Describe.h"
+#include "engine/content/Template.h"
+#include "engine/device/SettingsStore.h"
+#include "engine/object/Log.h"
+#include "engine/time/World.h"
+#include "game/foundation/GameTime.h"
+#include "game/presentation/interface/fades/ScreenFade.h"
+#include "game/presentation/sound/AudioManager.h"
+
+namespace game {
+
+ENGINE_CLASS(SceneLoader);
+
+void SceneLoader::Describe(engine::Description<SceneLoader>& description) {
+  description.Field("menuReference", &SceneLoader::menuReference)
+      .Field("gameReference", &SceneLoader::gameReference)
+      .Field("loadingPanel", &SceneLoader::loadingPanel)
+      .Field("screenFade", &SceneLoader::screenFade);
+}
+
+void SceneLoader::Wake() {
+  if (loadingPanel) loadingPanel->Close();
+  Singleton::Wake();
+}
+
+void SceneLoader::Load(const TemplateReference& scene) {
+  if (loading) return;
+  // One that fails keeps the player where he is, with what isn't saved.
+  for (auto* component : World().scene.FindAll<IOnBeforeSceneUnloaded>()) {
+    component->OnBeforeSceneUnloaded();
+  }
+  loading = true;
+  Change(scene.key);
+  PlaySound();
+}
+
+void SceneLoader::PlaySound() {
+  if (auto* audio = AudioManager::Instance()) AudioManager::PlayOneShot(audio->ButtonSound);
+}
+
+engine::Task<> SceneLoader::Change(std::string sceneKey) {
+  if (loadingPanel) loadingPanel->Open();
+  // One frame, so that the panel is seen before anything takes time.
+  co_await World().LaterInFrames();
+  co_await World().LaterInFrames();
+  engine::AssetHandle next = World().Get<engine::Assets>().Load(sceneKey);
+  while (!next.IsReady()) {
+    if (loadingPanel) loadingPanel->ShowProgress(next.Progress());
+    co_await World().LaterInFrames();
+  }
+  if (auto* scene = dynamic_cast<engine::Template*>(next.Get())) {
+    World().scene.Clear();
+    World().Get<engine::SettingsStore>().TidyUp();
+    current = next;
+    GameTime::UnpauseAll();
+    scene->Create();
+  } else {
+    engine::LogError("the scene \"" + sceneKey + "\" can't be loaded");
+  }
+  loading = false;
+  if (loadingPanel) loadingPanel->Close();
+}
+
+}  // namespace game

@@ -1,0 +1,130 @@
+#include "engine/content/Describe.h"
+#include "game/presentation/scenes/SceneLoader.h"
+#include "tests/game/core/CoreTest.h"
+
+namespace game {
+namespace {
+
+std::string told;
+
+class Saver : public engine::Component, public IOnBeforeSceneUnloaded {
+ public:
+  std::string name;
+  void OnBeforeSceneUnloaded() override {
+    told += name + " ";
+    if (name == "stuck") throw std::runtime_error("the disk is full");
+  }
+  static void Describe(engine::Description<Saver>& d) { d.Field("name", &Saver::name); }
+};
+ENGINE_CLASS(Saver);
+
+// Something heavy that a template shows, in memory when the test says so.
+class Painting : public engine::Asset {};
+class Wall : public engine::Component {
+ public:
+  engine::Ref<Painting> painting;
+  static void Describe(engine::Description<Wall>& d) { d.Field("painting", &Wall::painting); }
+};
+ENGINE_CLASS(Wall);
+struct Paintings : engine::AssetSource {
+  struct Pixels : engine::Resource {
+    bool ready = false;
+    bool IsReady() const override { return ready; }
+    void Finish() override { ready = true; }
+  };
+  engine::Asset* Find(const std::string&) override { return &painting; }
+  std::shared_ptr<engine::Resource> Need(engine::Asset&) override { return pixels; }
+
+  Painting painting;
+  std::shared_ptr<Pixels> pixels = std::make_shared<Pixels>();
+};
+
+class Scenes : public CoreTest {
+ protected:
+  Scenes() {
+    told.clear();
+    AddContent("town", R"({'name': 'town', 'components': {'Saver': {'name': 'root'}}, 'children': [
+        {'components': {'Saver': {'name': 'child'}}},
+        {'active': false, 'components': {'Saver': {'name': 'asleep'}}}]})");
+    AddContent("cave", "{'name': 'cave', 'components': {'Saver': {'name': 'stuck'}}}");
+  }
+  void Load(const std::string& scene) {
+    loader.Load({scene});
+    world->Frames(5);
+  }
+  SceneLoader& loader = world->Make<SceneLoader>("loader");
+};
+
+}  // namespace
+
+TEST_F(Scenes, LetTheOldOneSaveFirst) {
+  Load("town");
+  int pause = 0;
+  GameTime::Pause(&pause);
+  loader.Load({"cave"});
+  loader.Load({"town"});  // one is on its way already
+  EXPECT_EQ(told, "root child ");
+  world->Frames(5);
+  EXPECT_FALSE(GameTime::IsPaused());
+  EXPECT_TRUE(world->scene.Find("cave"));
+  EXPECT_FALSE(world->scene.Find("town"));
+
+  EXPECT_THROW(loader.Load({"town"}), std::runtime_error);
+  world->Frames(5);
+  EXPECT_TRUE(world->scene.Find("cave"));
+  world->Make<SceneLoader>("another one");
+  world->Frames(1);
+  EXPECT_EQ(SceneLoader::Instance(), &loader);
+}
+
+TEST_F(Scenes, ShareOneTemplateAmongItsObjects) {
+  AddContent("thing", "{'name': 'old'}");
+  TemplateReference reference{"thing"};
+  auto make = [&] {
+    auto made = reference.GetInstance();
+    world->Frames(2);
+    return made.Result();
+  };
+  std::vector<engine::SceneObject*> things{make(), make(), make()};
+  AddContent("thing", "{'name': 'new'}");
+  for (engine::SceneObject* thing : things) {
+    EXPECT_EQ(make()->name, "old");  // as long as there is any
+    thing->Destroy();
+  }
+  world->Frames(1);
+  world->scene.Clear();
+  EXPECT_EQ(make()->name, "new");
+  EXPECT_THROW((reference.key = "none", make()), std::runtime_error);
+}
+
+TEST_F(Scenes, KeepATemplateForWhoStillWaitsForIt) {
+  auto paintings = std::make_shared<Paintings>();
+  Content().AddSource<Painting>(paintings);
+  AddContent("hall", "{'name': 'old', 'components': {'Wall': {'painting': 'portrait'}}}");
+  TemplateReference reference{"hall"};
+  auto first = reference.GetInstance();
+  EXPECT_FALSE(first.IsDone());
+  paintings->pixels->ready = true;
+  world->Frames(2);
+
+  paintings->pixels->ready = false;
+  auto second = reference.GetInstance();
+  first.Result()->Destroy();
+  world->Frames(2);
+  EXPECT_FALSE(second.IsDone());
+  AddContent("hall", "{'name': 'new'}");
+  auto third = reference.GetInstance();
+  paintings->pixels->ready = true;
+  world->Frames(2);
+  EXPECT_EQ(second.Result()->name, "old");
+  EXPECT_EQ(third.Result()->name, "old");  // shared, not loaded anew
+}
+
+TEST_F(Scenes, AreChosenByAssetsThatNameTemplates) {
+  AddContent("places/town", "{'$class': 'ObjectReference', 'templateReference': 'town'}");
+  auto place = Content().Get<ObjectReference>("places/town");
+  EXPECT_EQ(place->Name(), "town");
+  EXPECT_EQ(place->TemplateReference(), TemplateReference{"town"});
+}
+
+}  // namespace game
