@@ -99,6 +99,7 @@ void App::Run() {
     std::this_thread::sleep_until(now + std::chrono::duration<double>(1.0 / world.frameRate));
   }
   End();
+  if (!window->Failure().empty()) throw std::runtime_error(window->Failure());
 }
 
 void App::End() {

@@ -35,7 +35,8 @@ class App : public Tracked {
   engine::World world;
   const Folders folders;
 
-  // Until the player closes the window or the game ends the program.
+  // Until the player closes the window or the game ends the program. Throws what the game says
+  // when it can't go on.
   void Run();
   void Quit();
   // Leaves the scene and stores everything, as Run does at its end.

@@ -10,11 +10,16 @@ namespace game {
 
 namespace fs = std::filesystem;
 
+bool Program::IsInstalled(const fs::path& program) {
+  fs::path beside = fs::weakly_canonical(program).parent_path();
+  return fs::is_directory(beside / "content") && fs::is_directory(beside / "art");
+}
+
 engine::App::Options Program::Options(const fs::path& program) {
   engine::App::Options options;
   options.title = "Quillmor";
   fs::path beside = fs::weakly_canonical(program).parent_path();
-  bool installed = fs::is_directory(beside / "content") && fs::is_directory(beside / "art");
+  bool installed = IsInstalled(program);
   options.content = {installed ? beside / "content" : fs::path(QUILLMOR_SOURCE) / "content"};
   options.art = installed ? beside / "art" : fs::path(QUILLMOR_SOURCE) / "build" / "art";
   options.content.push_back(options.art / "content");

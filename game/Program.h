@@ -9,6 +9,8 @@ namespace game {
 // The game as a program: where its content lies, and how it begins.
 class Program {
  public:
+  // Whether it is played, rather than worked on: its content lies beside the program.
+  static bool IsInstalled(const std::filesystem::path& program);
   // Folders of an installed game lie beside the program; while building it, in the source.
   static engine::App::Options Options(const std::filesystem::path& program);
 

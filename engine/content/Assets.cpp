@@ -134,7 +134,7 @@ void Assets::ReadFields() {
 
 void Assets::Read(Unread& next) {
   ReadingContext context;
-  context.strict = true;
+  context.strict = context.complete = true;
   context.file = next.entry->asset->key + ".json";
   context.assets = this;
   context.resources = &next.entry->resources;

@@ -1,7 +1,5 @@
 #include "engine/content/ClassInfo.h"
 
-#include <cxxabi.h>
-
 #include <cstdio>
 #include <cstdlib>
 #include <map>
@@ -42,7 +40,13 @@ void ClassInfo::AddBase(const ClassInfo& base, void* (*toBase)(void*)) {
                       },
                       [write = field.write, toBase](const void* object, Writer& writer) {
                         write(toBase(const_cast<void*>(object)), writer);
-                      }});
+                      },
+                      {}});
+    if (field.isEmpty) {
+      fields.back().isEmpty = [isEmpty = field.isEmpty, toBase](const void* object) {
+        return isEmpty(toBase(const_cast<void*>(object)));
+      };
+    }
   }
   for (MethodInfo method : base.methods) {
     method.call = [call = method.call, toBase](void* object, const void* const* arguments) {
@@ -78,6 +82,12 @@ void ClassInfo::Read(void* object, const Reader& reader,
     }
   });
   for (const auto& call : afterReading) call(object, reader);
+  if (!reader.Context().complete) return;
+  for (const FieldInfo& field : fields) {
+    if (field.isEmpty && Field(field.name) == &field && field.isEmpty(object)) {
+      reader.Complain("\"" + field.name + "\" is needed, and empty");
+    }
+  }
 }
 
 void ClassInfo::Write(const void* object, Writer& writer) const {
@@ -107,14 +117,6 @@ const RegisteredClass* ClassByName(std::string_view name) {
 const RegisteredClass* ClassOf(const Authored& object) {
   auto found = ClassesByType().find(typeid(object));
   return found == ClassesByType().end() ? nullptr : found->second;
-}
-
-std::string PlainName(std::type_index type) {
-  int status = 0;
-  std::unique_ptr<char, void (*)(void*)> name(
-      abi::__cxa_demangle(type.name(), nullptr, nullptr, &status), std::free);
-  std::string_view whole = status == 0 ? name.get() : type.name();
-  return std::string(whole.substr(whole.rfind(':') + 1));
 }
 
 }  // namespace engine

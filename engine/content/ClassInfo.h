@@ -10,6 +10,7 @@
 
 #include "engine/content/Authored.h"
 #include "engine/object/Event.h"
+#include "engine/object/TypeName.h"
 
 namespace engine {
 
@@ -20,6 +21,8 @@ struct FieldInfo {
   std::string name;
   std::function<void(void* object, const Reader&)> read;
   std::function<void(const void* object, Writer&)> write;
+  // Only of fields that content has to fill.
+  std::function<bool(const void* object)> isEmpty;
 };
 
 struct MethodInfo {
@@ -70,7 +73,5 @@ void RegisterClass(RegisteredClass added);
 const RegisteredClass* ClassByName(std::string_view name);
 // The class of this very object.
 const RegisteredClass* ClassOf(const Authored& object);
-// For messages: the class's own name.
-std::string PlainName(std::type_index type);
 
 }  // namespace engine

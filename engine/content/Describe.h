@@ -44,6 +44,20 @@ class Description {
                            }});
     return *this;
   }
+  // A reference, a text or a list that content has to fill, since the class can't do without.
+  template <class C, class V>
+  Description& Needed(std::string name, V C::*member) {
+    Field(std::move(name), member);
+    info.fields.back().isEmpty = [member](const void* object) {
+      const V& value = static_cast<const T*>(object)->*member;
+      if constexpr (requires { value.empty(); }) {
+        return value.empty();
+      } else {
+        return !value;
+      }
+    };
+    return *this;
+  }
   // A value that is read and set through methods.
   template <class C, class D, class V, class W>
   Description& Property(std::string name, V (C::*get)() const, void (D::*set)(W)) {

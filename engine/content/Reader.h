@@ -20,6 +20,8 @@ struct ReadingContext {
   // Authored content is strict: what isn't understood is an error, and ends up in "errors".
   // Saved data is lenient: what isn't understood is skipped.
   bool strict = false;
+  // Whether everything that is needed has to be there.
+  bool complete = false;
   std::string file;
   std::vector<std::string> errors;
   Assets* assets = nullptr;

@@ -12,9 +12,9 @@
 namespace engine {
 namespace {
 
-constexpr std::string_view objectMembers[] = {"from",   "name",       "tag",     "layer",
-                                              "active", "position",   "z",       "rotation",
-                                              "scale",  "components", "children"};
+constexpr std::string_view objectMembers[] = {"unfinished", "from",   "name",       "tag",
+                                              "layer",      "active", "position",   "z",
+                                              "rotation",   "scale",  "components", "children"};
 
 // What "over" says changes "base"; what it doesn't mention stays.
 void Merge(Json& base, const Json& over);
@@ -169,6 +169,7 @@ void Template::Expand(Json& node, ReadingContext& context, int depth) const {
       reader.Complain("a template can't contain itself");
     } else if (base) {
       Json merged = base->Tree(context);
+      merged.erase("unfinished");
       Merge(merged, node);
       merged.erase("from");
       node = std::move(merged);
@@ -217,6 +218,7 @@ SceneObject& Template::CreateAt(Vector2 worldPosition, SceneObject* parent) cons
 }
 
 void Template::Check(ReadingContext& context) const {
+  if (tree->is_object() && tree->contains("unfinished")) context.complete = false;
   World::Current().scene.DestroyNow(Build(nullptr, context));
 }
 

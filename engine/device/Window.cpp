@@ -113,6 +113,15 @@ void Window::SetSize(int width, int height) {
   SDL_SetWindowSize(static_cast<SDL_Window*>(window), width, height);
 }
 
+void Window::Fail(std::string why) {
+  failure = std::move(why);
+  closing = true;
+}
+
+void Window::Tell(const std::string& title, const std::string& text) {
+  SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, title.c_str(), text.c_str(), nullptr);
+}
+
 void Window::Present() { SDL_GL_SwapWindow(static_cast<SDL_Window*>(window)); }
 
 Vector2 Window::ToPixels(float x, float y) const {

@@ -29,6 +29,11 @@ class Window : public Tracked {
   // The player asked to end the program.
   bool IsClosing() const { return closing; }
   void Close() { closing = true; }
+  // Ends the program because it can't go on. Whoever runs it says why.
+  void Fail(std::string why);
+  const std::string& Failure() const { return failure; }
+  // A message before everything else, for when there is no game to show it in.
+  static void Tell(const std::string& title, const std::string& text);
   // Shows what was painted.
   void Present();
 
@@ -41,6 +46,7 @@ class Window : public Tracked {
   void* window = nullptr;
   void* context = nullptr;
   bool closing = false;
+  std::string failure;
 };
 
 }  // namespace engine

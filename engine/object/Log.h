@@ -17,5 +17,7 @@ void LogError(std::string_view message);
 extern Event<LogKind, std::string_view> LogWritten;
 // Whether it is printed too. On at first.
 void PrintLog(bool on);
+// Prints it to the end, whatever is said of it later: for those who work on the program.
+void AlwaysPrintLog();
 
 }  // namespace engine

@@ -7,6 +7,9 @@
 
 namespace engine {
 
+// Throws std::logic_error. "function" is the signature of one that knows the class by the name T.
+[[noreturn]] void ThrowUnusable(bool isNone, const char* function);
+
 // Refers to an object without keeping it alive, and never dangles. It is "none", "live" or
 // "destroyed", and true only when live. Cheap to copy. T may be an interface, as long as the
 // object behind it is Tracked.
@@ -27,14 +30,9 @@ class Ref {
 
   // Null unless live.
   T* Get() const { return IsLive() ? pointer : nullptr; }
-  T* operator->() const {
-    assert(IsLive());
-    return pointer;
-  }
-  T& operator*() const {
-    assert(IsLive());
-    return *pointer;
-  }
+  // Throw unless live, which ends just the callback that it happens in.
+  T* operator->() const { return Need(); }
+  T& operator*() const { return *Need(); }
 
   // Whether both mean the same object, also when it is destroyed.
   template <class U>
@@ -49,6 +47,12 @@ class Ref {
  private:
   template <class U>
   friend class Ref;
+
+  T* Need() const {
+    if (!IsLive()) [[unlikely]]
+      ThrowUnusable(IsNone(), __PRETTY_FUNCTION__);
+    return pointer;
+  }
 
   static Identity Track(const T* object) {
     if constexpr (std::is_base_of_v<Tracked, T>) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/object/Log.h"
+#include "engine/object/TypeName.h"
 #include "engine/time/World.h"
 
 namespace engine {
@@ -46,7 +47,8 @@ SceneObject* Scene::Find(std::string_view path) const {
 }
 
 void Scene::ReportException(const Component& component, const char* callback) {
-  std::string where = "\"" + component.Object().name + "\", " + callback + ": ";
+  std::string where =
+      PlainName(typeid(component)) + " of \"" + component.Object().name + "\", " + callback + ": ";
   try {
     throw;
   } catch (const std::exception& error) {

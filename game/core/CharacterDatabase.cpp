@@ -4,6 +4,7 @@
 
 #include "engine/device/Cipher.h"
 #include "engine/device/Letters.h"
+#include "game/core/SaveKey.h"
 #include "game/core/SavedRecords.h"
 
 namespace game {
@@ -11,6 +12,21 @@ namespace {
 
 constexpr const char* listKey = "CharacterNames";
 constexpr const char* selectedKey = "SelectedCharacterName";
+
+const SaveKey classKey("CharacterClass", SaveKey::Kind::Text);
+// What older games kept.
+const SaveKey oldKeys[] = {{"LvlStatModifiersData", SaveKey::Kind::File}};
+// Of subjects that have no code of their own yet.
+const SaveKey otherKeys[] = {{"Gold", SaveKey::Kind::Number},
+                             {"Crystals", SaveKey::Kind::Number},
+                             {"Orbs", SaveKey::Kind::Number},
+                             {"GoldPersonalStorage", SaveKey::Kind::Number},
+                             {"CrystalsPersonalStorage", SaveKey::Kind::Number},
+                             {"Equipment", SaveKey::Kind::ListFile},
+                             {"Inventory", SaveKey::Kind::ListFile},
+                             {"SkillTree", SaveKey::Kind::ListFile},
+                             {"TakenQuestsData", SaveKey::Kind::ListFile},
+                             {"FinishedQuestIds", SaveKey::Kind::ListFile}};
 
 engine::SettingsStore& Store() { return SaveSystem::Settings(); }
 
@@ -40,7 +56,7 @@ void CharacterDatabase::SetName(const std::string& id, std::string_view name) {
 }
 
 std::string CharacterDatabase::GetClass(const std::string& id) {
-  return Store().GetString("CharacterClass" + id);
+  return Store().GetString(classKey.Of(id));
 }
 
 int CharacterDatabase::GetLvl(const std::string& id) { return Store().GetInt("Lvl" + id, 1); }
@@ -86,7 +102,7 @@ std::string CharacterDatabase::GetNewId() {
 std::string CharacterDatabase::CreateChar(Class characterClass, std::string_view name) {
   std::string id = GetNewId();
   DeleteAllDataOf(id);
-  Store().SetString("CharacterClass" + id, engine::NameOf(characterClass));
+  Store().SetString(classKey.Of(id), engine::NameOf(characterClass));
   Store().SetString("CharacterName" + id, name);
   Store().SetInt("Lvl" + id, 1);
   Store().SetInt("Version" + id, 2);
@@ -119,23 +135,7 @@ void CharacterDatabase::SelectChar(const std::string& id) {
 }
 
 void DeleteAllDataOf(const std::string& id) {
-  auto& store = Store();
-  store.SetFloat("CurrentExp" + id, 0);
-  store.SetString("CharacterClass" + id, "");
-  for (const char* key :
-       {"SkillPoints", "Gold", "Crystals", "GoldPersonalStorage", "CrystalsPersonalStorage"}) {
-    store.SetInt(key + id, 0);
-  }
-  // Empty lists rather than none: a file that is missing could be looked for in older places.
-  const std::vector<int> nothing;
-  for (const char* key : {"Equipment", "Inventory", "SkillTree"}) SaveList(key + id, nothing);
-  SaveListPrefs("LearnedSkills" + id, nothing);
-  SaveListPrefs("SelectedSkills" + id, nothing);
-  SaveSystem::DeleteFile("LvlStatModifiersData" + id);
-  for (const char* key : {"TakenQuestsData", "FinishedQuestIds", "VisitedLocationIds"}) {
-    SaveList(key + id, nothing);
-  }
-  store.SetString("LastRespawnLocationId" + id, "");
+  SaveKey::ClearAll(id);
   SaveSystem::DeleteFolder("PlayerData/Char_" + id);
 }
 

@@ -3,6 +3,7 @@
 #include "engine/canvas/Label.h"
 #include "engine/content/Describe.h"
 #include "engine/content/Template.h"
+#include "engine/device/Window.h"
 #include "engine/object/Log.h"
 #include "engine/object/Scene.h"
 #include "engine/picture/text/TextSettings.h"
@@ -50,7 +51,19 @@ void GameLoader::Describe(engine::Description<GameLoader>& description) {
 
 void GameLoader::Wake() {
   if (waitWindow) waitWindow->SetActive(true);
-  Initialize();
+  Run();
+}
+
+engine::Task<> GameLoader::Run() {
+  engine::World& world = World();
+  try {
+    engine::Task<> initialized = Initialize();
+    co_await initialized;
+  } catch (const std::exception& error) {
+    engine::LogError(std::string("the start-up failed: ") + error.what());
+    // Rather than to leave the player in front of a black window.
+    if (auto* window = world.Find<engine::Window>()) window->Fail(error.what());
+  }
 }
 
 engine::Task<> GameLoader::Initialize() {

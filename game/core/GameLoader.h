@@ -28,6 +28,7 @@ class GameLoader : public engine::Component {
   void Wake() override;
 
  private:
+  engine::Task<> Run();
   engine::Task<> Initialize();
   static engine::Task<> InitializeAsset(engine::Ref<engine::Asset> asset);
   static engine::Task<> InitializeTemplate(TemplateReference reference);

@@ -4,6 +4,7 @@
 #include "engine/object/Ref.h"
 #include "engine/time/Clock.h"
 #include "game/core/CharacterDatabase.h"
+#include "game/core/SaveKey.h"
 #include "game/core/SaveSystem.h"
 
 namespace game {
@@ -13,6 +14,7 @@ ENGINE_CLASS(GameTimer);
 namespace {
 
 engine::Ref<GameTimer> instance;
+const SaveKey timeKey("GameTime", SaveKey::Kind::Text);
 
 }  // namespace
 
@@ -23,7 +25,7 @@ std::int64_t GameTimer::CurrentTime() {
 
 void GameTimer::Initialize() {
   instance = this;
-  saveKey = "GameTime" + CharacterDatabase::CurrentCharId();
+  saveKey = timeKey.Of(CharacterDatabase::CurrentCharId());
   countedTime = 0;
   loadedTimeSeconds = SaveSystem::LoadTime(saveKey);
   initialized = true;

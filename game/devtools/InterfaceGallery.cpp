@@ -22,10 +22,10 @@ namespace game {
 ENGINE_CLASS(InterfaceGallery);
 
 void InterfaceGallery::Describe(engine::Description<InterfaceGallery>& d) {
-  d.Field("tabs", &InterfaceGallery::tabs)
-      .Field("buttons", &InterfaceGallery::buttons)
-      .Field("choice", &InterfaceGallery::choice)
-      .Field("nameWindow", &InterfaceGallery::nameWindow)
+  d.Needed("tabs", &InterfaceGallery::tabs)
+      .Needed("buttons", &InterfaceGallery::buttons)
+      .Needed("choice", &InterfaceGallery::choice)
+      .Needed("nameWindow", &InterfaceGallery::nameWindow)
       .Method("Ask", &InterfaceGallery::Ask)
       .Method("Tell", &InterfaceGallery::Tell)
       .Method("WaitAWhile", &InterfaceGallery::WaitAWhile)

@@ -48,14 +48,14 @@ void Panels::Describe(engine::Description<Panels>& d) {
 }
 
 void GameUI::Describe(engine::Description<GameUI>& d) {
-  d.Field("pausePanel", &GameUI::pausePanel)
-      .Field("playerBars", &GameUI::playerBars)
-      .Field("interactorUI", &GameUI::interactorUI)
-      .Field("playerControls", &GameUI::playerControls)
+  d.Needed("pausePanel", &GameUI::pausePanel)
+      .Needed("playerBars", &GameUI::playerBars)
+      .Needed("interactorUI", &GameUI::interactorUI)
+      .Needed("playerControls", &GameUI::playerControls)
       .Field("panels", &GameUI::panels)
-      .Field("deadOverlay", &GameUI::deadOverlay)
-      .Field("reviveScript", &GameUI::reviveScript)
-      .Field("gameOverScript", &GameUI::gameOverScript)
+      .Needed("deadOverlay", &GameUI::deadOverlay)
+      .Needed("reviveScript", &GameUI::reviveScript)
+      .Needed("gameOverScript", &GameUI::gameOverScript)
       .Field("initializeEvent", &GameUI::initializeEvent)
       .Method("Initialize", &GameUI::Initialize)
       .Method("Open", &GameUI::Open)

@@ -34,8 +34,8 @@ void WaterSplashZone::OnTriggerEnter(engine::Collider& other) {
 }
 
 void WaterBone::Describe(engine::Description<WaterBone>& d) {
-  d.Field("collider", &WaterBone::collider)
-      .Field("body", &WaterBone::body)
+  d.Needed("collider", &WaterBone::collider)
+      .Needed("body", &WaterBone::body)
       .Field("touchVelocity", &WaterBone::touchVelocity)
       .Field("spring", &WaterBone::spring);
 }

@@ -13,9 +13,9 @@ ENGINE_CLASS(AnimatorUpdateFloatOnStatChange);
 ENGINE_CLASS(AnimatorUpdateGrounded);
 
 void AnimatorSetBool::Describe(engine::Description<AnimatorSetBool>& d) {
-  d.Field("animator", &AnimatorSetBool::animator)
+  d.Needed("animator", &AnimatorSetBool::animator)
       .Field("boolName", &AnimatorSetBool::boolName)
-      .Field("boolGiverObject", &AnimatorSetBool::boolGiver);
+      .Needed("boolGiverObject", &AnimatorSetBool::boolGiver);
 }
 
 void AnimatorSetBool::Start() {
@@ -27,10 +27,10 @@ void AnimatorSetBool::UpdateValue(bool value) { animator->SetBool(boolName, valu
 
 void AnimatorUpdateFloatOnStatChange::Describe(
     engine::Description<AnimatorUpdateFloatOnStatChange>& d) {
-  d.Field("animator", &AnimatorUpdateFloatOnStatChange::animator)
+  d.Needed("animator", &AnimatorUpdateFloatOnStatChange::animator)
       .Field("statName", &AnimatorUpdateFloatOnStatChange::statName)
       .Field("floatName", &AnimatorUpdateFloatOnStatChange::floatName)
-      .Field("character", &AnimatorUpdateFloatOnStatChange::character);
+      .Needed("character", &AnimatorUpdateFloatOnStatChange::character);
 }
 
 void AnimatorUpdateFloatOnStatChange::Start() {

@@ -14,7 +14,7 @@ ENGINE_CLASS(Creature);
 void Creature::Describe(engine::Description<Creature>& d) {
   d.Base<Character>()
       .Field("attackManager", &Creature::attackManager)
-      .Field("targetSeeker", &Creature::targetSeeker)
+      .Needed("targetSeeker", &Creature::targetSeeker)
       .Field("despawnTime", &Creature::despawnTime);
 }
 

@@ -36,7 +36,7 @@ bool Damageable::Reachable() const { return owner->Reachable(); }
 void Damageable::AbsoluteKill() { Health().AbsoluteKill(); }
 
 void DeathCallbackReceiver::Describe(engine::Description<DeathCallbackReceiver>& d) {
-  d.Field("_damageable", &DeathCallbackReceiver::damageable)
+  d.Needed("_damageable", &DeathCallbackReceiver::damageable)
       .Field("_event", &DeathCallbackReceiver::event);
 }
 

@@ -46,10 +46,10 @@ void Despawnable::Update() {
 }
 
 void FleshPart::Describe(engine::Description<FleshPart>& d) {
-  d.Field("spriteRenderer", &FleshPart::spriteRenderer)
+  d.Needed("spriteRenderer", &FleshPart::spriteRenderer)
       .Field("airSprite", &FleshPart::airSprite)
-      .Field("rigidbody", &FleshPart::body)
-      .Field("fadeOut", &FleshPart::fadeOut);
+      .Needed("rigidbody", &FleshPart::body)
+      .Needed("fadeOut", &FleshPart::fadeOut);
 }
 
 void FleshPart::Resset() {
@@ -129,8 +129,8 @@ void SpawnMobsOnDeath::Spawn(const MobAndPoint& spawned, Character* killer) {
 void UpdateGroundedAnimatorOnDeath::Describe(
     engine::Description<UpdateGroundedAnimatorOnDeath>& d) {
   d.Field("damageable", &UpdateGroundedAnimatorOnDeath::damageable)
-      .Field("animator", &UpdateGroundedAnimatorOnDeath::animator)
-      .Field("groundChecker", &UpdateGroundedAnimatorOnDeath::groundChecker);
+      .Needed("animator", &UpdateGroundedAnimatorOnDeath::animator)
+      .Needed("groundChecker", &UpdateGroundedAnimatorOnDeath::groundChecker);
 }
 
 void UpdateGroundedAnimatorOnDeath::Wake() {

@@ -15,7 +15,7 @@ void PeacefulPet::Describe(engine::Description<PeacefulPet>& d) {
   d.Field("movementSpeed", &PeacefulPet::movementSpeed)
       .Field("stopRadius", &PeacefulPet::stopRadius)
       .Field("targetOffset", &PeacefulPet::targetOffset)
-      .Field("body", &PeacefulPet::body)
+      .Needed("body", &PeacefulPet::body)
       .Field("horizontalVelocityEvent", &PeacefulPet::horizontalVelocityEvent)
       .Method("Initialize", &PeacefulPet::Initialize);
 }

@@ -6,10 +6,12 @@
 #include "game/characters/IPlace.h"
 #include "game/characters/actors/CharacterAnimator.h"
 #include "game/characters/actors/Head.h"
+#include "game/characters/actors/IPlayerPart.h"
 #include "game/characters/movement/GroundWalk.h"
 #include "game/core/CharacterDatabase.h"
 #include "game/core/GlobalEvents.h"
 #include "game/core/Localization.h"
+#include "game/core/SaveKey.h"
 #include "game/core/SavedRecords.h"
 #include "game/effects/assets/EffectData.h"
 #include "game/effects/kinds/StatusEffect.h"
@@ -42,12 +44,13 @@ constexpr float healthRegenPerLevelStat = 10;
 
 constexpr engine::Color expColor{1, 0.75f, 0};
 
-std::string ExpKey(const std::string& id) { return "CurrentExp" + id; }
+const SaveKey expKey("CurrentExp", SaveKey::Kind::Number);
 std::string EffectsKey(const std::string& id) { return CharacterKey(id, "ActiveEffects"); }
 
-// Older games kept them elsewhere. That file stays until its content is safe in the new one.
+// Older games kept them here. That file stays until its content is safe in the new one.
+const SaveKey oldEffectsKey("ActiveEffects", SaveKey::Kind::File);
 std::vector<EffectData> MoveOldEffects(const std::string& id) {
-  const std::string oldKey = "ActiveEffects" + id;
+  const std::string oldKey = oldEffectsKey.Of(id);
   Envelope<EffectData> saved;
   bool sound = SaveSystem::LoadText(
       oldKey, [&saved](const std::string& text) { return engine::FromJson(text, saved); });
@@ -78,16 +81,19 @@ void Player::Wake() {
   LoadLevel();
   AddBaseStats();
   ApplyLevelStats();
-  if (activeSkillsManager) {
-    activeSkillsManager->Initialize(*this, "SkillPoints" + id, "LearnedSkills" + id,
-                                    "SelectedSkills" + id);
-  }
+  JoinParts();
   Stats().health.RessurectEvent.Add(this, &Player::OnResurrected);
   Stats().health.BeforeAbsoluteKillEvent.Add(this, &Player::UseUpResurrection);
   SkillCaster().SkillUnavailableEvent.Add(this, &Player::OnSkillUnavailable);
   FollowStats();
   if (Walk()) Walk()->SetDontFlipOnCast(SaveSystem::Settings().GetInt("DontFlipOnCast") != 0);
   LoadEffects();
+}
+
+void Player::JoinParts() {
+  auto parts = Object().GetAllInChildren<IPlayerPart>(true);
+  std::ranges::stable_sort(parts, {}, [](const IPlayerPart* part) { return part->JoinsAt(); });
+  for (IPlayerPart* part : parts) part->Join(*this);
 }
 
 void Player::OnFocus(bool focused) {
@@ -115,7 +121,7 @@ void Player::ChangeName(const std::string& newName) {
 
 void Player::LoadLevel() {
   Levels().SetLvl(CharacterDatabase::GetLvl(id));
-  Levels().SetExp(SaveSystem::Settings().GetFloat(ExpKey(id)));
+  Levels().SetExp(SaveSystem::Settings().GetFloat(expKey.Of(id)));
   Levels().LvlUpEvent.Add(this, &Player::OnLvlUp);
   Levels().LvlChanged.Add(this, &Player::OnLvlChanged);
   Levels().ExpChanged.Add(this, &Player::OnExpChanged);
@@ -170,7 +176,7 @@ void Player::OnLvlUp() {
   if (LvlUpTemplate) LvlUpTemplate->Create(&Object());
 }
 
-void Player::OnExpChanged(float exp, float) { SaveSystem::Settings().SetFloat(ExpKey(id), exp); }
+void Player::OnExpChanged(float exp, float) { SaveSystem::Settings().SetFloat(expKey.Of(id), exp); }
 
 void Player::OnExpGiven(float amount) {
   PopupTextPooler::SpawnFloatingSpriteText(Format("+{0:F0} Exp", amount), expColor,

@@ -45,6 +45,7 @@ class Player : public Character, public IExpReceiver {
   void OnDestroy() override;
 
  private:
+  void JoinParts();
   void AddBaseStats();
   void ApplyLevelStats();
   void LoadLevel();

@@ -21,7 +21,7 @@ ENGINE_CLASS(OnLowHealthEfficiencyChecker);
 ENGINE_CLASS(RangeEfficiencyChecker);
 
 void EfficiencyChecker::Describe(engine::Description<EfficiencyChecker>& d) {
-  d.Field("skill", &EfficiencyChecker::skill);
+  d.Needed("skill", &EfficiencyChecker::skill);
 }
 
 Character& EfficiencyChecker::Owner() const { return skill->Owner(); }

@@ -56,7 +56,7 @@ bool EfficiencyCheckerCompositive::EfficientToUse() {
 }
 
 void EnemyChecker::Describe(engine::Description<EnemyChecker>& d) {
-  d.Field("overlapTrigger", &EnemyChecker::overlapTrigger)
+  d.Needed("overlapTrigger", &EnemyChecker::overlapTrigger)
       .Field("checkType", &EnemyChecker::checkType);
 }
 
@@ -65,8 +65,8 @@ bool EnemyChecker::IsEfficient(Character& owner) {
 }
 
 void EnemyTargerChecker::Describe(engine::Description<EnemyTargerChecker>& d) {
-  d.Field("targetSeeker", &EnemyTargerChecker::targetSeeker)
-      .Field("overlapTrigger", &EnemyTargerChecker::overlapTrigger);
+  d.Needed("targetSeeker", &EnemyTargerChecker::targetSeeker)
+      .Needed("overlapTrigger", &EnemyTargerChecker::overlapTrigger);
 }
 
 bool EnemyTargerChecker::IsEfficient(Character& owner) {
@@ -83,7 +83,7 @@ void SelfLowHealthChecker::Describe(engine::Description<SelfLowHealthChecker>& d
 bool SelfLowHealthChecker::IsEfficient(Character& owner) { return IsLow(owner, thresholdPer); }
 
 void AlliesHealthChecker::Describe(engine::Description<AlliesHealthChecker>& d) {
-  d.Field("overlapTrigger", &AlliesHealthChecker::overlapTrigger)
+  d.Needed("overlapTrigger", &AlliesHealthChecker::overlapTrigger)
       .Field("thresholdPer", &AlliesHealthChecker::thresholdPer);
 }
 
@@ -95,7 +95,7 @@ bool AlliesHealthChecker::IsEfficient(Character& owner) {
 }
 
 void TargetChecker::Describe(engine::Description<TargetChecker>& d) {
-  d.Field("targetSeeker", &TargetChecker::targetSeeker);
+  d.Needed("targetSeeker", &TargetChecker::targetSeeker);
 }
 
 bool TargetChecker::IsEfficient(Character&) { return targetSeeker->HasTarget(); }

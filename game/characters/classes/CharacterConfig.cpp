@@ -11,7 +11,7 @@ ENGINE_CLASS(CharacterConfig);
 
 void CharacterConfig::Describe(engine::Description<CharacterConfig>& description) {
   description.Field("icon", &CharacterConfig::icon)
-      .Field("characterClass", &CharacterConfig::characterClass)
+      .Needed("characterClass", &CharacterConfig::characterClass)
       .Field("descriptionKey", &CharacterConfig::descriptionKey)
       .Field("figure", &CharacterConfig::figure)
       .Field("painting", &CharacterConfig::painting);

@@ -21,7 +21,7 @@ constexpr float shakePower = 3;
 }  // namespace
 
 void AffectedArea::Describe(engine::Description<AffectedArea>& d) {
-  d.Field("overlapTrigger", &AffectedArea::overlapTrigger)
+  d.Needed("overlapTrigger", &AffectedArea::overlapTrigger)
       .Field("startDamageIn", &AffectedArea::startDamageIn)
       .Field("endDamageIn", &AffectedArea::endDamageIn)
       .Field("startEvent", &AffectedArea::startEvent)
@@ -80,7 +80,7 @@ void AffectedArea::TryDealDamage(const HitData& hit, engine::Collider& target) {
 }
 
 void SyncedAffectedArea::Describe(engine::Description<SyncedAffectedArea>& d) {
-  d.Field("overlapTrigger", &SyncedAffectedArea::overlapTrigger)
+  d.Needed("overlapTrigger", &SyncedAffectedArea::overlapTrigger)
       .Field("startDamageIn", &SyncedAffectedArea::startDamageIn)
       .Field("endDamageIn", &SyncedAffectedArea::endDamageIn)
       .Field("startEvent", &SyncedAffectedArea::startEvent)

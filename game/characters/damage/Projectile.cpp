@@ -37,7 +37,7 @@ float AngleOf(engine::Vector2 direction) {
 void Projectile::Describe(engine::Description<Projectile>& d) {
   d.Field("spriteView", &Projectile::spriteView)
       .Field("collider", &Projectile::collider)
-      .Field("body", &Projectile::body)
+      .Needed("body", &Projectile::body)
       .Field("spawnPoint", &Projectile::spawnPoint)
       .Field("despawnDelay", &Projectile::despawnDelay)
       .Field("spawnEvent", &Projectile::spawnEvent)

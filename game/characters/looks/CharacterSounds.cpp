@@ -104,15 +104,15 @@ void PlaySoundOnDamageTaken::Describe(engine::Description<PlaySoundOnDamageTaken
 }
 
 void PlaySoundOnDeath::Describe(engine::Description<PlaySoundOnDeath>& d) {
-  d.Field("sound", &PlaySoundOnDeath::sound);
+  d.Needed("sound", &PlaySoundOnDeath::sound);
 }
 
 void PlaySoundOnDeathGrounded::Describe(engine::Description<PlaySoundOnDeathGrounded>& d) {
-  d.Field("sound", &PlaySoundOnDeathGrounded::sound);
+  d.Needed("sound", &PlaySoundOnDeathGrounded::sound);
 }
 
 void SoundPlayerClips::ExtendedSoundClip::Describe(engine::Description<ExtendedSoundClip>& d) {
-  d.Field("sound", &ExtendedSoundClip::sound)
+  d.Needed("sound", &ExtendedSoundClip::sound)
       .Field("volume", &ExtendedSoundClip::volume)
       .Field("pitchRange", &ExtendedSoundClip::pitchRange);
 }
@@ -124,7 +124,7 @@ void SoundPlayerClips::Describe(engine::Description<SoundPlayerClips>& d) {
 }
 
 void PlaySoundOnWalk::Describe(engine::Description<PlaySoundOnWalk>& d) {
-  d.Field("collider", &PlaySoundOnWalk::collider)
+  d.Needed("collider", &PlaySoundOnWalk::collider)
       .Field("offset", &PlaySoundOnWalk::offset)
       .Field("distance", &PlaySoundOnWalk::distance)
       .Method("TryPlaySound", &PlaySoundOnWalk::TryPlaySound);

@@ -75,7 +75,7 @@ void NailedEffectV2::OnPoolEnd() {
 }
 
 void NailedEffect::Describe(engine::Description<NailedEffect>& d) {
-  d.Field("spriteRenderer", &NailedEffect::spriteRenderer);
+  d.Needed("spriteRenderer", &NailedEffect::spriteRenderer);
 }
 
 }  // namespace game

@@ -63,7 +63,7 @@ void StunFlash::Show(float newAlpha) {
 }
 
 void StunFlash::Describe(engine::Description<StunFlash>& d) {
-  d.Field("flashImage", &StunFlash::flashImage).Field("canvasGroup", &StunFlash::canvasGroup);
+  d.Field("flashImage", &StunFlash::flashImage).Needed("canvasGroup", &StunFlash::canvasGroup);
 }
 
 }  // namespace game

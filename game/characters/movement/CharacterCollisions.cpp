@@ -53,7 +53,7 @@ void CharacterCollisionManager::UnregisterBlocker(const engine::Collider& blocke
 }
 
 void CollisionBlocker::Describe(engine::Description<CollisionBlocker>& d) {
-  d.Field("owner", &CollisionBlocker::owner);
+  d.Needed("owner", &CollisionBlocker::owner);
 }
 
 void CollisionBlocker::Wake() {

@@ -71,8 +71,8 @@ void AutomaticGroundChecker::FixedStep() {
 }
 
 void ApplyGravityIfNotGrounded::Describe(engine::Description<ApplyGravityIfNotGrounded>& d) {
-  d.Field("body", &ApplyGravityIfNotGrounded::body)
-      .Field("groundChecker", &ApplyGravityIfNotGrounded::groundChecker)
+  d.Needed("body", &ApplyGravityIfNotGrounded::body)
+      .Needed("groundChecker", &ApplyGravityIfNotGrounded::groundChecker)
       .Field("gravityScale", &ApplyGravityIfNotGrounded::gravityScale);
 }
 

@@ -33,7 +33,7 @@ bool IsReverse(engine::Vector2 a, engine::Vector2 b) { return (a + b).LengthSqua
 }  // namespace
 
 void MobInput::Describe(engine::Description<MobInput>& d) {
-  d.Field("owner", &MobInput::owner).Field("targetSeeker", &MobInput::targetSeeker);
+  d.Field("owner", &MobInput::owner).Needed("targetSeeker", &MobInput::targetSeeker);
 }
 
 Character* MobInput::Target() const { return targetSeeker->TargetEnemy(); }
@@ -105,7 +105,7 @@ bool GroundMobInput::SeesPitToCross() const {
 
 void FlyMobInput::Describe(engine::Description<FlyMobInput>& d) {
   d.Base<MobInput>()
-      .Field("collider", &FlyMobInput::collider)
+      .Needed("collider", &FlyMobInput::collider)
       .Field("checkCoef", &FlyMobInput::checkCoef);
 }
 

@@ -13,7 +13,7 @@ ENGINE_CLASS(PhysicalTriggerPlayer);
 ENGINE_CLASS(BehaviourCallbacks);
 
 void PhysicalTrigger::Describe(engine::Description<PhysicalTrigger>& d) {
-  d.Field("collider", &PhysicalTrigger::collider)
+  d.Needed("collider", &PhysicalTrigger::collider)
       .Method("EnableCollider", &PhysicalTrigger::EnableCollider)
       .Method("DisableCollider", &PhysicalTrigger::DisableCollider);
 }

@@ -34,7 +34,7 @@ void SurfaceSlider::OnContactEnd(const engine::Contact& contact) {
 }
 
 void NewMovement::Describe(engine::Description<NewMovement>& d) {
-  d.Field("body", &NewMovement::body).Field("speed", &NewMovement::speed);
+  d.Needed("body", &NewMovement::body).Field("speed", &NewMovement::speed);
 }
 
 void NewMovement::Move(engine::Vector2 direction) {

@@ -187,7 +187,7 @@ float StatFormula::Evaluate(float value, int level) const {
 }
 
 void StatFormula::Describe(engine::Description<StatFormula>& description) {
-  description.Field("formula", &StatFormula::formula)
+  description.Needed("formula", &StatFormula::formula)
       .Field("inputMultiplier", &StatFormula::inputMultiplier)
       .Field("outputAddition", &StatFormula::outputAddition)
       .Field("outputMultiplier", &StatFormula::outputMultiplier);

@@ -13,7 +13,7 @@ namespace game {
 ENGINE_CLASS(WorldEffect);
 
 void WorldEffect::Describe(engine::Description<WorldEffect>& d) {
-  d.Field("spriteRenderer", &WorldEffect::spriteRenderer)
+  d.Needed("spriteRenderer", &WorldEffect::spriteRenderer)
       .Field("particleSystemRenderers", &WorldEffect::particleSystemRenderers)
       .Field("effectPointType", &WorldEffect::effectPointType)
       .Field("enableEvent", &WorldEffect::enableEvent)

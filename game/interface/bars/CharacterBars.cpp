@@ -44,8 +44,8 @@ ENGINE_CLASS(UpperBarsSpawner);
 
 void Bars::Describe(engine::Description<Bars>& d) {
   d.Field("translations", &Bars::translations)
-      .Field("lvlText", &Bars::lvlText)
-      .Field("healthBar", &Bars::healthBar)
+      .Needed("lvlText", &Bars::lvlText)
+      .Needed("healthBar", &Bars::healthBar)
       .Field("manaBar", &Bars::manaBar);
 }
 
@@ -89,13 +89,13 @@ void Bars::UpdateBuffs() {
 
 void PlayerBars::Describe(engine::Description<PlayerBars>& d) {
   d.Base<Bars>()
-      .Field("avatar", &PlayerBars::avatar)
+      .Needed("avatar", &PlayerBars::avatar)
       .Field("charAvatars", &PlayerBars::charAvatars)
-      .Field("healthText", &PlayerBars::healthText)
-      .Field("manaText", &PlayerBars::manaText)
-      .Field("expFill", &PlayerBars::expFill)
-      .Field("airBar", &PlayerBars::airBar)
-      .Field("airFill", &PlayerBars::airFill)
+      .Needed("healthText", &PlayerBars::healthText)
+      .Needed("manaText", &PlayerBars::manaText)
+      .Needed("expFill", &PlayerBars::expFill)
+      .Needed("airBar", &PlayerBars::airBar)
+      .Needed("airFill", &PlayerBars::airFill)
       .Field("expFillInventory", &PlayerBars::expFillInventory)
       .Field("lvlTextInventory", &PlayerBars::lvlTextInventory)
       .Field("lvlExpTextInventory", &PlayerBars::lvlExpTextInventory);
@@ -147,8 +147,8 @@ void PlayerBars::UpdateAir(float current, float maximum) {
 
 void UpperBars::Describe(engine::Description<UpperBars>& d) {
   d.Base<Bars>()
-      .Field("canvasGroup", &UpperBars::canvasGroup)
-      .Field("healthDropEffect", &UpperBars::healthDropEffect);
+      .Needed("canvasGroup", &UpperBars::canvasGroup)
+      .Needed("healthDropEffect", &UpperBars::healthDropEffect);
 }
 
 void UpperBars::Initialize(Character& newCharacter) { Follow(newCharacter); }
@@ -161,7 +161,7 @@ void UpperBars::LateUpdate() {
 void UpperBarsSpawner::Describe(engine::Description<UpperBarsSpawner>& d) {
   d.Field("character", &UpperBarsSpawner::character)
       .Field("barsType", &UpperBarsSpawner::barsType)
-      .Field("upperBarsPoint", &UpperBarsSpawner::upperBarsPoint);
+      .Needed("upperBarsPoint", &UpperBarsSpawner::upperBarsPoint);
 }
 
 void UpperBarsSpawner::Start() {

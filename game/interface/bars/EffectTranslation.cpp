@@ -35,16 +35,18 @@ class ShortText {
 ENGINE_CLASS(EffectTranslation);
 
 void EffectTranslation::Look::Describe(engine::Description<Look>& d) {
-  d.Field("frame", &Look::frame).Field("fill", &Look::fill).Field("background", &Look::background);
+  d.Needed("frame", &Look::frame)
+      .Needed("fill", &Look::fill)
+      .Needed("background", &Look::background);
 }
 
 void EffectTranslation::Describe(engine::Description<EffectTranslation>& d) {
-  d.Field("icon", &EffectTranslation::icon)
-      .Field("background", &EffectTranslation::background)
-      .Field("frame", &EffectTranslation::frame)
-      .Field("fill", &EffectTranslation::fill)
-      .Field("currentDurationText", &EffectTranslation::currentDurationText)
-      .Field("stacksText", &EffectTranslation::stacksText)
+  d.Needed("icon", &EffectTranslation::icon)
+      .Needed("background", &EffectTranslation::background)
+      .Needed("frame", &EffectTranslation::frame)
+      .Needed("fill", &EffectTranslation::fill)
+      .Needed("currentDurationText", &EffectTranslation::currentDurationText)
+      .Needed("stacksText", &EffectTranslation::stacksText)
       .Field("positive", &EffectTranslation::positive)
       .Field("negative", &EffectTranslation::negative);
 }

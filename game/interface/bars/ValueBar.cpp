@@ -37,8 +37,8 @@ ENGINE_CLASS(DynamicStatBarHider);
 ENGINE_CLASS(UIElementHider);
 
 void ValueBar::Describe(engine::Description<ValueBar>& d) {
-  d.Field("primaryFillImage", &ValueBar::primaryFillImage)
-      .Field("secondaryFillImage", &ValueBar::secondaryFillImage)
+  d.Needed("primaryFillImage", &ValueBar::primaryFillImage)
+      .Needed("secondaryFillImage", &ValueBar::secondaryFillImage)
       .Method("SetCurrentFill", &ValueBar::SetCurrentFill)
       .Method("SetAtOnce", &ValueBar::SetAtOnce);
 }
@@ -71,7 +71,7 @@ void ValueBar::Update() {
 }
 
 void ValueText::Describe(engine::Description<ValueText>& d) {
-  d.Field("text", &ValueText::text).Method("SetValueText", &ValueText::SetValueText);
+  d.Needed("text", &ValueText::text).Method("SetValueText", &ValueText::SetValueText);
 }
 
 void ValueText::SetValueText(float current, float maximum) {
@@ -101,7 +101,7 @@ void DynamicStatBar::Unfollow() {
 }
 
 void DynamicStatBarHider::Describe(engine::Description<DynamicStatBarHider>& d) {
-  d.Field("canvasGroup", &DynamicStatBarHider::canvasGroup)
+  d.Needed("canvasGroup", &DynamicStatBarHider::canvasGroup)
       .Field("hideIf", &DynamicStatBarHider::hideIf)
       .Field("hideTime", &DynamicStatBarHider::hideTime)
       .Method("OnValueChanged", &DynamicStatBarHider::OnValueChanged);
@@ -119,7 +119,7 @@ void DynamicStatBarHider::Update() {
 }
 
 void UIElementHider::Describe(engine::Description<UIElementHider>& d) {
-  d.Field("canvasGroup", &UIElementHider::canvasGroup)
+  d.Needed("canvasGroup", &UIElementHider::canvasGroup)
       .Field("delay", &UIElementHider::delay)
       .Field("hideTime", &UIElementHider::hideTime)
       .Method("ResetTimer", &UIElementHider::ResetTimer);

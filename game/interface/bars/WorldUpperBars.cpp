@@ -25,7 +25,7 @@ void Trail(WorldSpriteFill& trail, const WorldSpriteFill& fill, float delta) {
 }  // namespace
 
 void WorldSpriteFill::Describe(engine::Description<WorldSpriteFill>& d) {
-  d.Field("spriteRenderer", &WorldSpriteFill::spriteRenderer)
+  d.Needed("spriteRenderer", &WorldSpriteFill::spriteRenderer)
       .Method("SetFillAmount25Per", &WorldSpriteFill::SetFillAmount25Per)
       .Method("SetFillAmount50Per", &WorldSpriteFill::SetFillAmount50Per)
       .Method("SetFillAmount100Per", &WorldSpriteFill::SetFillAmount100Per);
@@ -40,12 +40,12 @@ void WorldSpriteFill::SetFillAmount(float amount) {
 }
 
 void WorldUpperBars::Describe(engine::Description<WorldUpperBars>& d) {
-  d.Field("character", &WorldUpperBars::character)
-      .Field("lvlText", &WorldUpperBars::lvlText)
-      .Field("healthDropEffect", &WorldUpperBars::healthDropEffect)
-      .Field("healthFill", &WorldUpperBars::healthFill)
-      .Field("manaDropEffect", &WorldUpperBars::manaDropEffect)
-      .Field("manaFill", &WorldUpperBars::manaFill);
+  d.Needed("character", &WorldUpperBars::character)
+      .Needed("lvlText", &WorldUpperBars::lvlText)
+      .Needed("healthDropEffect", &WorldUpperBars::healthDropEffect)
+      .Needed("healthFill", &WorldUpperBars::healthFill)
+      .Needed("manaDropEffect", &WorldUpperBars::manaDropEffect)
+      .Needed("manaFill", &WorldUpperBars::manaFill);
 }
 
 void WorldUpperBars::Start() {

@@ -25,8 +25,8 @@ ENGINE_CLASS(ControlElementSettings);
 
 void ControlElement::Describe(engine::Description<ControlElement>& d) {
   d.Field("id", &ControlElement::id)
-      .Field("rectTransform", &ControlElement::rectTransform)
-      .Field("canvasGroup", &ControlElement::canvasGroup);
+      .Needed("rectTransform", &ControlElement::rectTransform)
+      .Needed("canvasGroup", &ControlElement::canvasGroup);
 }
 
 void ControlElement::Wake() {
@@ -45,8 +45,8 @@ void ControlElement::UpdateOpacity(float opacity) { canvasGroup->SetAlpha(opacit
 
 void ControlElementSettings::Describe(engine::Description<ControlElementSettings>& d) {
   d.Field("id", &ControlElementSettings::id)
-      .Field("rectTransform", &ControlElementSettings::rectTransform)
-      .Field("dragger", &ControlElementSettings::dragger)
+      .Needed("rectTransform", &ControlElementSettings::rectTransform)
+      .Needed("dragger", &ControlElementSettings::dragger)
       .Field("scaleSlider", &ControlElementSettings::scaleSlider);
 }
 

@@ -85,7 +85,7 @@ engine::Vector2 PushKnob(const engine::RectTransform& zone, engine::RectTransfor
 }
 
 void JoystickMove::Describe(engine::Description<JoystickMove>& d) {
-  d.Field("joystick", &JoystickMove::joystick).Field("handler", &JoystickMove::handler);
+  d.Needed("joystick", &JoystickMove::joystick).Field("handler", &JoystickMove::handler);
 }
 
 void JoystickMove::OnPointerDown(const engine::PointerEvent& event) {

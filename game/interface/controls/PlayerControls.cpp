@@ -19,11 +19,11 @@ ENGINE_CLASS(PlayerControls);
 void PlayerControls::Describe(engine::Description<PlayerControls>& d) {
   d.Field("defaultInput", &PlayerControls::defaultInput)
       .Field("sliderInput", &PlayerControls::sliderInput)
-      .Field("stunFlash", &PlayerControls::stunFlash)
-      .Field("playerSkillsUI", &PlayerControls::playerSkillsUI)
-      .Field("potionSlotUI", &PlayerControls::potionSlotUI)
+      .Needed("stunFlash", &PlayerControls::stunFlash)
+      .Needed("playerSkillsUI", &PlayerControls::playerSkillsUI)
+      .Needed("potionSlotUI", &PlayerControls::potionSlotUI)
       .Field("shiftSkillId", &PlayerControls::shiftSkillId)
-      .Field("shiftSlotUI", &PlayerControls::shiftSlotUI);
+      .Needed("shiftSlotUI", &PlayerControls::shiftSlotUI);
 }
 
 void PlayerControls::Initialize(Player& newPlayer) {

@@ -14,7 +14,7 @@ ENGINE_CLASS(GridLayoutAutoExpand);
 ENGINE_CLASS(ImageSetClickArea);
 
 void AnimatedVerticalLayout::Describe(engine::Description<AnimatedVerticalLayout>& d) {
-  d.Field("thisTransform", &AnimatedVerticalLayout::thisTransform)
+  d.Needed("thisTransform", &AnimatedVerticalLayout::thisTransform)
       .Field("distanceBetween", &AnimatedVerticalLayout::distanceBetween)
       .Field("offset", &AnimatedVerticalLayout::offset)
       .Field("children", &AnimatedVerticalLayout::children);
@@ -45,7 +45,7 @@ void AnimatedVerticalLayout::Align() {
 
 void GridLayoutAutoExpand::Describe(engine::Description<GridLayoutAutoExpand>& d) {
   d.Field("gridLayout", &GridLayoutAutoExpand::gridLayout)
-      .Field("canvasScaler", &GridLayoutAutoExpand::canvasScaler)
+      .Needed("canvasScaler", &GridLayoutAutoExpand::canvasScaler)
       .Field("amountPerRow", &GridLayoutAutoExpand::amountPerRow);
 }
 

@@ -19,10 +19,10 @@ std::string Percent(double share) {
 }  // namespace
 
 void AudioSettingsPanel::Describe(engine::Description<AudioSettingsPanel>& d) {
-  d.Field("musicSlider", &AudioSettingsPanel::musicSlider)
-      .Field("musicPercentText", &AudioSettingsPanel::musicPercentText)
-      .Field("soundSlider", &AudioSettingsPanel::soundSlider)
-      .Field("soundPercentText", &AudioSettingsPanel::soundPercentText)
+  d.Needed("musicSlider", &AudioSettingsPanel::musicSlider)
+      .Needed("musicPercentText", &AudioSettingsPanel::musicPercentText)
+      .Needed("soundSlider", &AudioSettingsPanel::soundSlider)
+      .Needed("soundPercentText", &AudioSettingsPanel::soundPercentText)
       .Method("SetMusicVolume", &AudioSettingsPanel::SetMusicVolume)
       .Method("SetSoundVolume", &AudioSettingsPanel::SetSoundVolume);
 }

@@ -20,8 +20,8 @@ ENGINE_CLASS(CharDescriptionWindow);
 ENGINE_CLASS(CharCreationPanel);
 
 void CharCreationWindow::Describe(engine::Description<CharCreationWindow>& d) {
-  d.Field("iconImage", &CharCreationWindow::iconImage)
-      .Field("classText", &CharCreationWindow::classText)
+  d.Needed("iconImage", &CharCreationWindow::iconImage)
+      .Needed("classText", &CharCreationWindow::classText)
       .Field("picture", &CharCreationWindow::picture)
       .Method("Click", &CharCreationWindow::Click);
 }
@@ -43,8 +43,8 @@ void CharCreationWindow::Click() {
 }
 
 void CharDescriptionWindow::Describe(engine::Description<CharDescriptionWindow>& d) {
-  d.Field("charCreationWindow", &CharDescriptionWindow::charCreationWindow)
-      .Field("charDescriptionText", &CharDescriptionWindow::charDescriptionText)
+  d.Needed("charCreationWindow", &CharDescriptionWindow::charCreationWindow)
+      .Needed("charDescriptionText", &CharDescriptionWindow::charDescriptionText)
       .Method("Choose", &CharDescriptionWindow::Choose)
       .Method("Close", &CharDescriptionWindow::Close);
 }
@@ -67,9 +67,9 @@ void CharCreationPanel::Pair::Describe(engine::Description<Pair>& d) {
 }
 
 void CharCreationPanel::Describe(engine::Description<CharCreationPanel>& d) {
-  d.Field("menuUI", &CharCreationPanel::menuUI)
-      .Field("characterDescriptionWindow", &CharCreationPanel::characterDescriptionWindow)
-      .Field("nameCreation", &CharCreationPanel::nameCreation)
+  d.Needed("menuUI", &CharCreationPanel::menuUI)
+      .Needed("characterDescriptionWindow", &CharCreationPanel::characterDescriptionWindow)
+      .Needed("nameCreation", &CharCreationPanel::nameCreation)
       .Field("pairs", &CharCreationPanel::pairs)
       .Method("Open", &CharCreationPanel::Open)
       .Method("Close", &CharCreationPanel::Close);

@@ -20,9 +20,9 @@ ENGINE_CLASS(CharWindow);
 ENGINE_CLASS(CharSelection);
 
 void CharWindow::Describe(engine::Description<CharWindow>& d) {
-  d.Field("iconImage", &CharWindow::iconImage)
-      .Field("nickText", &CharWindow::nickText)
-      .Field("lvlText", &CharWindow::lvlText)
+  d.Needed("iconImage", &CharWindow::iconImage)
+      .Needed("nickText", &CharWindow::nickText)
+      .Needed("lvlText", &CharWindow::lvlText)
       .Method("Select", &CharWindow::Select)
       .Method("Rename", &CharWindow::Rename)
       .Method("Delete", &CharWindow::Delete);
@@ -42,11 +42,11 @@ void CharWindow::Initialize(engine::Ref<engine::Sprite> icon, const std::string&
 }
 
 void CharSelection::Describe(engine::Description<CharSelection>& d) {
-  d.Field("charUpperText", &CharSelection::charUpperText)
-      .Field("nameCreation", &CharSelection::nameCreation)
-      .Field("deleteWindow", &CharSelection::deleteWindow)
-      .Field("newCharWindow", &CharSelection::newCharWindow)
-      .Field("charWindows", &CharSelection::charWindows)
+  d.Needed("charUpperText", &CharSelection::charUpperText)
+      .Needed("nameCreation", &CharSelection::nameCreation)
+      .Needed("deleteWindow", &CharSelection::deleteWindow)
+      .Needed("newCharWindow", &CharSelection::newCharWindow)
+      .Needed("charWindows", &CharSelection::charWindows)
       .Field("characterConfigs", &CharSelection::characterConfigs)
       .Method("Open", &CharSelection::Open)
       .Method("Close", &CharSelection::Close);

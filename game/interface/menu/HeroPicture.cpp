@@ -34,7 +34,7 @@ void FigureImage::Paint(const Painting& painting) {
 }
 
 void HeroPicture::Describe(engine::Description<HeroPicture>& d) {
-  d.Field("painting", &HeroPicture::painting).Field("figure", &HeroPicture::figure);
+  d.Needed("painting", &HeroPicture::painting).Needed("figure", &HeroPicture::figure);
 }
 
 void HeroPicture::Show(const CharacterConfig& config) {

@@ -10,10 +10,10 @@ namespace game {
 ENGINE_CLASS(LoadingPanel);
 
 void LoadingPanel::Describe(engine::Description<LoadingPanel>& d) {
-  d.Field("progressImage", &LoadingPanel::progressImage)
-      .Field("textPer", &LoadingPanel::textPer)
-      .Field("hintWord", &LoadingPanel::hintWord)
-      .Field("hintText", &LoadingPanel::hintText);
+  d.Needed("progressImage", &LoadingPanel::progressImage)
+      .Needed("textPer", &LoadingPanel::textPer)
+      .Needed("hintWord", &LoadingPanel::hintWord)
+      .Needed("hintText", &LoadingPanel::hintText);
 }
 
 void LoadingPanel::Open() {

@@ -23,15 +23,15 @@ void ClassModel::Describe(engine::Description<ClassModel>& d) {
 }
 
 void MainPanel::Describe(engine::Description<MainPanel>& d) {
-  d.Field("playButton", &MainPanel::playButton)
+  d.Needed("playButton", &MainPanel::playButton)
       .Field("storeButton", &MainPanel::storeButton)
       .Field("storeLink", &MainPanel::storeLink)
       .Field("productionState", &MainPanel::productionState)
-      .Field("versionLabel", &MainPanel::versionLabel)
-      .Field("charNameBlock", &MainPanel::charNameBlock)
-      .Field("charNameLabel", &MainPanel::charNameLabel)
-      .Field("charLvlBlock", &MainPanel::charLvlBlock)
-      .Field("charLvlLabel", &MainPanel::charLvlLabel)
+      .Needed("versionLabel", &MainPanel::versionLabel)
+      .Needed("charNameBlock", &MainPanel::charNameBlock)
+      .Needed("charNameLabel", &MainPanel::charNameLabel)
+      .Needed("charLvlBlock", &MainPanel::charLvlBlock)
+      .Needed("charLvlLabel", &MainPanel::charLvlLabel)
       .Field("classModels", &MainPanel::classModels)
       .Method("Open", &MainPanel::Open)
       .Method("Play", &MainPanel::Play)

@@ -30,7 +30,7 @@ constexpr int selected = 3;  // 1 and 2 were older choices, which count no more
 }  // namespace
 
 void LanguageSettings::Describe(engine::Description<LanguageSettings>& d) {
-  d.Field("waitWindow", &LanguageSettings::waitWindow)
+  d.Needed("waitWindow", &LanguageSettings::waitWindow)
       .Method("Open", &LanguageSettings::Open)
       .Method("Close", &LanguageSettings::Close)
       .Method("SelectEnglish", &LanguageSettings::SelectEnglish)
@@ -62,10 +62,10 @@ void LanguageSettings::SelectLanguage(Language language) {
 }
 
 void MenuHandler::Describe(engine::Description<MenuHandler>& d) {
-  d.Field("audioMixer", &MenuHandler::audioMixer)
-      .Field("mainPanel", &MenuHandler::mainPanel)
-      .Field("languageSettings", &MenuHandler::languageSettings)
-      .Field("charCreationPanel", &MenuHandler::charCreationPanel);
+  d.Needed("audioMixer", &MenuHandler::audioMixer)
+      .Needed("mainPanel", &MenuHandler::mainPanel)
+      .Needed("languageSettings", &MenuHandler::languageSettings)
+      .Needed("charCreationPanel", &MenuHandler::charCreationPanel);
 }
 
 void MenuHandler::Wake() {
@@ -93,7 +93,7 @@ void MenuHandler::HandleLanguageSelection() const {
 }
 
 void DriftingView::Describe(engine::Description<DriftingView>& d) {
-  d.Field("background", &DriftingView::background)
+  d.Needed("background", &DriftingView::background)
       .Field("reach", &DriftingView::reach)
       .Field("duration", &DriftingView::duration);
 }

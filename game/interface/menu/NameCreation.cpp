@@ -29,8 +29,8 @@ bool IsCyrillic(char32_t c) {
 }  // namespace
 
 void NameCreation::Describe(engine::Description<NameCreation>& d) {
-  d.Field("inputWindow", &NameCreation::inputWindow)
-      .Field("popupWindow", &NameCreation::popupWindow)
+  d.Needed("inputWindow", &NameCreation::inputWindow)
+      .Needed("popupWindow", &NameCreation::popupWindow)
       .Field("additionalSupportedSymbols", &NameCreation::additionalSupportedSymbols)
       .Method("Close", &NameCreation::Close);
 }

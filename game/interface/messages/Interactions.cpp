@@ -16,8 +16,8 @@ ENGINE_CLASS(InteractTranslation);
 ENGINE_CLASS(InteractorUI);
 
 void InteractTranslation::Describe(engine::Description<InteractTranslation>& d) {
-  d.Field("nameText", &InteractTranslation::nameText)
-      .Field("iconImage", &InteractTranslation::iconImage)
+  d.Needed("nameText", &InteractTranslation::nameText)
+      .Needed("iconImage", &InteractTranslation::iconImage)
       .Method("Interact", &InteractTranslation::Interact);
 }
 

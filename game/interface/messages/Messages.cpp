@@ -34,10 +34,10 @@ ENGINE_CLASS(GameLogUI);
 ENGINE_CLASS(InGameWarning);
 
 void GameMessageUI::Describe(engine::Description<GameMessageUI>& d) {
-  d.Field("layoutElement", &GameMessageUI::layoutElement)
-      .Field("fadeUI", &GameMessageUI::fadeUI)
-      .Field("icon", &GameMessageUI::icon)
-      .Field("text", &GameMessageUI::text);
+  d.Needed("layoutElement", &GameMessageUI::layoutElement)
+      .Needed("fadeUI", &GameMessageUI::fadeUI)
+      .Needed("icon", &GameMessageUI::icon)
+      .Needed("text", &GameMessageUI::text);
 }
 
 void GameMessageUI::Initialize(const LogMessage& message, float duration,
@@ -91,7 +91,7 @@ void GameLogUI::Free(engine::Ref<GameMessageUI> row) {
 }
 
 void InGameWarning::Describe(engine::Description<InGameWarning>& d) {
-  d.Field("text", &InGameWarning::text)
+  d.Needed("text", &InGameWarning::text)
       .Field("minSize", &InGameWarning::minSize)
       .Field("maxSize", &InGameWarning::maxSize)
       .Field("growFactor", &InGameWarning::growFactor)

@@ -10,7 +10,7 @@ namespace game {
 ENGINE_CLASS(ButtonStates);
 
 void ButtonStates::Describe(engine::Description<ButtonStates>& d) {
-  d.Field("buttonImage", &ButtonStates::buttonImage)
+  d.Needed("buttonImage", &ButtonStates::buttonImage)
       .Field("iconImage", &ButtonStates::iconImage)
       .Field("text", &ButtonStates::text)
       .Field("selectedButtonSprite", &ButtonStates::selectedButtonSprite)

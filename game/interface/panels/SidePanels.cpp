@@ -22,8 +22,8 @@ ENGINE_CLASS(ButtonsPanel);
 ENGINE_CLASS(AvatarHideScript);
 
 void ButtonsPanel::Describe(engine::Description<ButtonsPanel>& d) {
-  d.Field("panel", &ButtonsPanel::panel)
-      .Field("panelButton", &ButtonsPanel::panelButton)
+  d.Needed("panel", &ButtonsPanel::panel)
+      .Needed("panelButton", &ButtonsPanel::panelButton)
       .Field("speed", &ButtonsPanel::speed)
       .Field("closedSprite", &ButtonsPanel::closedSprite)
       .Field("openedSprite", &ButtonsPanel::openedSprite)
@@ -49,7 +49,7 @@ engine::Routine ButtonsPanel::Slide(float target) {
 }
 
 void AvatarHideScript::Describe(engine::Description<AvatarHideScript>& d) {
-  d.Field("anim", &AvatarHideScript::anim)
+  d.Needed("anim", &AvatarHideScript::anim)
       .Method("Reveal", &AvatarHideScript::Reveal)
       .Method("HideOrShow", &AvatarHideScript::HideOrShow);
 }

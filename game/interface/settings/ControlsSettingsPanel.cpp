@@ -13,9 +13,9 @@ namespace game {
 ENGINE_CLASS(ControlsSettingsPanel);
 
 void ControlsSettingsPanel::Describe(engine::Description<ControlsSettingsPanel>& d) {
-  d.Field("radioPanel", &ControlsSettingsPanel::radioPanel)
-      .Field("opacitySlider", &ControlsSettingsPanel::opacitySlider)
-      .Field("opacityPercentText", &ControlsSettingsPanel::opacityPercentText)
+  d.Needed("radioPanel", &ControlsSettingsPanel::radioPanel)
+      .Needed("opacitySlider", &ControlsSettingsPanel::opacitySlider)
+      .Needed("opacityPercentText", &ControlsSettingsPanel::opacityPercentText)
       .Method("SelectMovementControl", &ControlsSettingsPanel::SelectMovementControl)
       .Method("SetOpacity", &ControlsSettingsPanel::SetOpacity);
 }

@@ -32,17 +32,17 @@ void Store(const char* key, bool on) { SaveSystem::Settings().SetInt(key, on); }
 ENGINE_CLASS(OtherSettingsPanel);
 
 void OtherSettingsPanel::Describe(engine::Description<OtherSettingsPanel>& d) {
-  d.Field("divideTick", &OtherSettingsPanel::divideTick)
-      .Field("aheadCameraTick", &OtherSettingsPanel::aheadCameraTick)
-      .Field("dontFlipOnCastTick", &OtherSettingsPanel::dontFlipOnCastTick)
-      .Field("whiteFlashHitEffectTick", &OtherSettingsPanel::whiteFlashHitEffectTick)
-      .Field("whiteFlashStunEffectTick", &OtherSettingsPanel::whiteFlashStunEffectTick)
-      .Field("floatingDamageTick", &OtherSettingsPanel::floatingDamageTick)
-      .Field("shakeTick", &OtherSettingsPanel::shakeTick)
-      .Field("showDpsTick", &OtherSettingsPanel::showDpsTick)
-      .Field("showFpsTick", &OtherSettingsPanel::showFpsTick)
-      .Field("targetFpsDropdown", &OtherSettingsPanel::targetFpsDropdown)
-      .Field("idleDpsDropdown", &OtherSettingsPanel::idleDpsDropdown);
+  d.Needed("divideTick", &OtherSettingsPanel::divideTick)
+      .Needed("aheadCameraTick", &OtherSettingsPanel::aheadCameraTick)
+      .Needed("dontFlipOnCastTick", &OtherSettingsPanel::dontFlipOnCastTick)
+      .Needed("whiteFlashHitEffectTick", &OtherSettingsPanel::whiteFlashHitEffectTick)
+      .Needed("whiteFlashStunEffectTick", &OtherSettingsPanel::whiteFlashStunEffectTick)
+      .Needed("floatingDamageTick", &OtherSettingsPanel::floatingDamageTick)
+      .Needed("shakeTick", &OtherSettingsPanel::shakeTick)
+      .Needed("showDpsTick", &OtherSettingsPanel::showDpsTick)
+      .Needed("showFpsTick", &OtherSettingsPanel::showFpsTick)
+      .Needed("targetFpsDropdown", &OtherSettingsPanel::targetFpsDropdown)
+      .Needed("idleDpsDropdown", &OtherSettingsPanel::idleDpsDropdown);
 }
 
 void OtherSettingsPanel::Wake() {

@@ -11,8 +11,8 @@ ENGINE_CLASS(SettingsTick);
 ENGINE_CLASS(SettingsDropdown);
 
 void SettingsTick::Describe(engine::Description<SettingsTick>& d) {
-  d.Field("titleText", &SettingsTick::titleText)
-      .Field("tick", &SettingsTick::tick)
+  d.Needed("titleText", &SettingsTick::titleText)
+      .Needed("tick", &SettingsTick::tick)
       .Field("textColorSelected", &SettingsTick::textColorSelected)
       .Field("textColorUnselected", &SettingsTick::textColorUnselected);
 }
@@ -34,7 +34,8 @@ void SettingsTick::OnChanged(bool value) {
 }
 
 void SettingsDropdown::Describe(engine::Description<SettingsDropdown>& d) {
-  d.Field("titleText", &SettingsDropdown::titleText).Field("dropdown", &SettingsDropdown::dropdown);
+  d.Needed("titleText", &SettingsDropdown::titleText)
+      .Needed("dropdown", &SettingsDropdown::dropdown);
 }
 
 void SettingsDropdown::Initialize(const std::vector<std::string>& options,

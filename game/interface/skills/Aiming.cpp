@@ -19,8 +19,8 @@ ENGINE_CLASS(TrajectoryDrawer);
 ENGINE_CLASS(SkillJoystick);
 
 void TrajectoryDrawer::Describe(engine::Description<TrajectoryDrawer>& d) {
-  d.Field("pointTemplate", &TrajectoryDrawer::pointTemplate)
-      .Field("hitPointTemplate", &TrajectoryDrawer::hitPointTemplate)
+  d.Needed("pointTemplate", &TrajectoryDrawer::pointTemplate)
+      .Needed("hitPointTemplate", &TrajectoryDrawer::hitPointTemplate)
       .Field("pointAmount", &TrajectoryDrawer::pointAmount);
 }
 
@@ -66,7 +66,7 @@ void TrajectoryDrawer::Clear() {
 }
 
 void SkillJoystick::Describe(engine::Description<SkillJoystick>& d) {
-  d.Field("interactZone", &SkillJoystick::interactZone)
+  d.Needed("interactZone", &SkillJoystick::interactZone)
       .Field("handler", &SkillJoystick::handler)
       .Field("trajectoryDrawer", &SkillJoystick::trajectoryDrawer);
 }

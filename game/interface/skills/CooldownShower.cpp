@@ -17,9 +17,9 @@ ENGINE_CLASS(CooldownShower);
 ENGINE_CLASS(SkillCooldownShower);
 
 void CooldownShower::Describe(engine::Description<CooldownShower>& d) {
-  d.Field("background", &CooldownShower::background)
-      .Field("cooldownFill", &CooldownShower::cooldownFill)
-      .Field("cooldownLabel", &CooldownShower::cooldownLabel);
+  d.Needed("background", &CooldownShower::background)
+      .Needed("cooldownFill", &CooldownShower::cooldownFill)
+      .Needed("cooldownLabel", &CooldownShower::cooldownLabel);
 }
 
 void CooldownShower::SetState(float duration, float left) {
@@ -39,7 +39,7 @@ const std::string& CooldownShower::GetString(float value) {
 }
 
 void SkillCooldownShower::Describe(engine::Description<SkillCooldownShower>& d) {
-  d.Field("cooldownShower", &SkillCooldownShower::cooldownShower);
+  d.Needed("cooldownShower", &SkillCooldownShower::cooldownShower);
 }
 
 void SkillCooldownShower::SetSkill(Skill* newSkill) {

@@ -16,8 +16,8 @@ constexpr float reach = 20;  // from the knob to the middle of a button
 ENGINE_CLASS(JoystickSkills);
 
 void JoystickSkills::Describe(engine::Description<JoystickSkills>& d) {
-  d.Field("joystick", &JoystickSkills::joystick)
-      .Field("handler", &JoystickSkills::handler)
+  d.Needed("joystick", &JoystickSkills::joystick)
+      .Needed("handler", &JoystickSkills::handler)
       .Field("skillButtons", &JoystickSkills::skillButtons);
 }
 

@@ -13,9 +13,9 @@ namespace game {
 ENGINE_CLASS(PotionSlotUI);
 
 void PotionSlotUI::Describe(engine::Description<PotionSlotUI>& d) {
-  d.Field("icon", &PotionSlotUI::icon)
-      .Field("amountText", &PotionSlotUI::amountText)
-      .Field("cooldownShower", &PotionSlotUI::cooldownShower)
+  d.Needed("icon", &PotionSlotUI::icon)
+      .Needed("amountText", &PotionSlotUI::amountText)
+      .Needed("cooldownShower", &PotionSlotUI::cooldownShower)
       .Field("look", &PotionSlotUI::look);
 }
 

@@ -77,12 +77,12 @@ void SimpleSkillSlotUI::Initialize(Skill* newSkill) {
 void SkillSlotUI::Describe(engine::Description<SkillSlotUI>& d) {
   d.Base<SkillButton>()
       .Field("skillTranslation", &SkillSlotUI::skillTranslation)
-      .Field("castShower", &SkillSlotUI::castShower)
+      .Needed("castShower", &SkillSlotUI::castShower)
       .Field("cooldownShower", &SkillSlotUI::cooldownShower)
-      .Field("chargesShower", &SkillSlotUI::chargesShower)
-      .Field("energyShower", &SkillSlotUI::energyShower)
+      .Needed("chargesShower", &SkillSlotUI::chargesShower)
+      .Needed("energyShower", &SkillSlotUI::energyShower)
       .Field("joystick", &SkillSlotUI::joystick)
-      .Field("manaCostText", &SkillSlotUI::manaCostText);
+      .Needed("manaCostText", &SkillSlotUI::manaCostText);
 }
 
 void SkillSlotUI::Initialize(SkillSlot& slot) {

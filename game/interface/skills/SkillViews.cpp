@@ -18,7 +18,7 @@ ENGINE_CLASS(CastShower);
 ENGINE_CLASS(SkillEnergyShower);
 
 void SkillTranslation::Describe(engine::Description<SkillTranslation>& d) {
-  d.Field("skillImage", &SkillTranslation::skillImage)
+  d.Needed("skillImage", &SkillTranslation::skillImage)
       .Field("rankFrame", &SkillTranslation::rankFrame)
       .Field("rankFrames", &SkillTranslation::rankFrames);
 }
@@ -43,7 +43,7 @@ void SkillTranslation::UpdateVisuals() {
 }
 
 void ChargesShower::Describe(engine::Description<ChargesShower>& d) {
-  d.Field("fill", &ChargesShower::fill).Field("segmenter", &ChargesShower::segmenter);
+  d.Needed("fill", &ChargesShower::fill).Needed("segmenter", &ChargesShower::segmenter);
 }
 
 void ChargesShower::SetState(int current, int maximum) {
@@ -57,7 +57,7 @@ void ChargesShower::SetState(int current, int maximum) {
 void ChargesShower::ResetState() { Object().SetActive(false); }
 
 void CastShower::Describe(engine::Description<CastShower>& d) {
-  d.Field("image", &CastShower::image);
+  d.Needed("image", &CastShower::image);
 }
 
 void CastShower::Wake() { OnCast(skill && skill->InUse()); }
@@ -75,9 +75,9 @@ void CastShower::OnCast(bool casts) {
 }
 
 void SkillEnergyShower::Describe(engine::Description<SkillEnergyShower>& d) {
-  d.Field("unavailableFrame", &SkillEnergyShower::unavailableFrame)
-      .Field("inUseFrame", &SkillEnergyShower::inUseFrame)
-      .Field("fill", &SkillEnergyShower::fill);
+  d.Needed("unavailableFrame", &SkillEnergyShower::unavailableFrame)
+      .Needed("inUseFrame", &SkillEnergyShower::inUseFrame)
+      .Needed("fill", &SkillEnergyShower::fill);
 }
 
 void SkillEnergyShower::SetSkill(Skill* skill) {

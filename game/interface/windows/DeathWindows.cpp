@@ -27,8 +27,8 @@ ENGINE_CLASS(GameOverScript);
 ENGINE_CLASS(ReviveScript);
 
 void GameOverScript::Describe(engine::Description<GameOverScript>& d) {
-  d.Field("animator", &GameOverScript::animator)
-      .Field("reviveInTownButton", &GameOverScript::reviveInTownButton)
+  d.Needed("animator", &GameOverScript::animator)
+      .Needed("reviveInTownButton", &GameOverScript::reviveInTownButton)
       .Method("ReviveInTown", &GameOverScript::ReviveInTown);
 }
 
@@ -60,12 +60,12 @@ void GameOverScript::ReviveInTown() {
 }
 
 void ReviveScript::Describe(engine::Description<ReviveScript>& d) {
-  d.Field("gameOverPanel", &ReviveScript::gameOverPanel)
-      .Field("slider", &ReviveScript::slider)
-      .Field("animator", &ReviveScript::animator)
-      .Field("descriptionLabel", &ReviveScript::descriptionLabel)
-      .Field("adButton", &ReviveScript::adButton)
-      .Field("buttonLabel", &ReviveScript::buttonLabel)
+  d.Needed("gameOverPanel", &ReviveScript::gameOverPanel)
+      .Needed("slider", &ReviveScript::slider)
+      .Needed("animator", &ReviveScript::animator)
+      .Needed("descriptionLabel", &ReviveScript::descriptionLabel)
+      .Needed("adButton", &ReviveScript::adButton)
+      .Needed("buttonLabel", &ReviveScript::buttonLabel)
       .Method("WatchRewardedVideo", &ReviveScript::WatchRewardedVideo)
       .Method("VideoWasNotWatched", &ReviveScript::VideoWasNotWatched);
 }

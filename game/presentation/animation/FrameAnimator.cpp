@@ -73,11 +73,11 @@ void FrameAnimator::Describe(engine::Description<FrameAnimator>& d) {
 }
 
 void FrameSpriteRendererAnimator::Describe(engine::Description<FrameSpriteRendererAnimator>& d) {
-  d.Base<FrameAnimator>().Field("spriteRenderer", &FrameSpriteRendererAnimator::spriteRenderer);
+  d.Base<FrameAnimator>().Needed("spriteRenderer", &FrameSpriteRendererAnimator::spriteRenderer);
 }
 
 void PlayRandomAmimationLooped::Describe(engine::Description<PlayRandomAmimationLooped>& d) {
-  d.Field("animator", &PlayRandomAmimationLooped::animator)
+  d.Needed("animator", &PlayRandomAmimationLooped::animator)
       .Field("animations", &PlayRandomAmimationLooped::animations)
       .Method("Play", &PlayRandomAmimationLooped::Play);
 }

@@ -96,14 +96,14 @@ void AutoFrameSpriteRendererAnimator::Describe(
 }
 
 void StartAndLoop::Describe(engine::Description<StartAndLoop>& d) {
-  d.Field("animator", &StartAndLoop::animator)
+  d.Needed("animator", &StartAndLoop::animator)
       .Field("startAnimation", &StartAndLoop::startAnimation)
       .Field("loopAnimation", &StartAndLoop::loopAnimation)
       .Method("Play", &StartAndLoop::Play);
 }
 
 void RandomAnimationSetter::Describe(engine::Description<RandomAnimationSetter>& d) {
-  d.Field("animator", &RandomAnimationSetter::animator)
+  d.Needed("animator", &RandomAnimationSetter::animator)
       .Field("baseAnimation", &RandomAnimationSetter::baseAnimation)
       .Field("randomAnimations", &RandomAnimationSetter::randomAnimations)
       .Field("frequencyMin", &RandomAnimationSetter::frequencyMin)

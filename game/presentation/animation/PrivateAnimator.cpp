@@ -130,15 +130,15 @@ void PrivateAnimator::Describe(engine::Description<PrivateAnimator>& d) {
 }
 
 void AnimatorSpriteRenderer::Describe(engine::Description<AnimatorSpriteRenderer>& d) {
-  d.Base<PrivateAnimator>().Field("SpriteRenderer", &AnimatorSpriteRenderer::SpriteRenderer);
+  d.Base<PrivateAnimator>().Needed("SpriteRenderer", &AnimatorSpriteRenderer::SpriteRenderer);
 }
 
 void AnimatorImageUI::Describe(engine::Description<AnimatorImageUI>& d) {
-  d.Base<PrivateAnimator>().Field("Image", &AnimatorImageUI::Image);
+  d.Base<PrivateAnimator>().Needed("Image", &AnimatorImageUI::Image);
 }
 
 void PrivateAnimatorNoCulling::Describe(engine::Description<PrivateAnimatorNoCulling>& d) {
-  d.Field("SpriteRenderer", &PrivateAnimatorNoCulling::SpriteRenderer)
+  d.Needed("SpriteRenderer", &PrivateAnimatorNoCulling::SpriteRenderer)
       .Field("FramesPerSec", &PrivateAnimatorNoCulling::FramesPerSec)
       .Field("Frames", &PrivateAnimatorNoCulling::Frames)
       .Field("StopInTheEnd", &PrivateAnimatorNoCulling::StopInTheEnd)
@@ -148,7 +148,7 @@ void PrivateAnimatorNoCulling::Describe(engine::Description<PrivateAnimatorNoCul
 }
 
 void PrivateAnimatorOld::Describe(engine::Description<PrivateAnimatorOld>& d) {
-  d.Field("SpriteRenderer", &PrivateAnimatorOld::SpriteRenderer)
+  d.Needed("SpriteRenderer", &PrivateAnimatorOld::SpriteRenderer)
       .Field("FramesPerSec", &PrivateAnimatorOld::FramesPerSec)
       .Field("Frames", &PrivateAnimatorOld::Frames)
       .Field("StopInTheEnd", &PrivateAnimatorOld::StopInTheEnd)

@@ -101,7 +101,7 @@ void CameraTargetOverrider::Describe(engine::Description<CameraTargetOverrider>&
 }
 
 void Camera2DFollow::Describe(engine::Description<Camera2DFollow>& d) {
-  d.Field("camera", &Camera2DFollow::camera)
+  d.Needed("camera", &Camera2DFollow::camera)
       .Field("damping", &Camera2DFollow::damping)
       .Field("lookAheadFactor", &Camera2DFollow::lookAheadFactor);
 }

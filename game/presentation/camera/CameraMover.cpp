@@ -56,7 +56,7 @@ void CameraMover::MoveByPointer() {
 }
 
 void CameraMover::Describe(engine::Description<CameraMover>& d) {
-  d.Field("Camera", &CameraMover::Camera);
+  d.Needed("Camera", &CameraMover::Camera);
 }
 
 }  // namespace game

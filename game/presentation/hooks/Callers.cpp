@@ -78,7 +78,7 @@ void ChangeChildrenColor::Describe(engine::Description<ChangeChildrenColor>& d) 
 }
 
 void SetDefaultMaterial::Describe(engine::Description<SetDefaultMaterial>& d) {
-  d.Field("spriteRenderer", &SetDefaultMaterial::spriteRenderer);
+  d.Needed("spriteRenderer", &SetDefaultMaterial::spriteRenderer);
 }
 
 }  // namespace game

@@ -181,16 +181,16 @@ void WanderAnimation::Describe(engine::Description<WanderAnimation>& d) {
 }
 
 void QuadraticBezierPath::Describe(engine::Description<QuadraticBezierPath>& d) {
-  d.Field("start", &QuadraticBezierPath::start)
-      .Field("offset", &QuadraticBezierPath::offset)
-      .Field("end", &QuadraticBezierPath::end);
+  d.Needed("start", &QuadraticBezierPath::start)
+      .Needed("offset", &QuadraticBezierPath::offset)
+      .Needed("end", &QuadraticBezierPath::end);
 }
 
 void CubicBezierPath::Describe(engine::Description<CubicBezierPath>& d) {
-  d.Field("point0", &CubicBezierPath::point0)
-      .Field("point1", &CubicBezierPath::point1)
-      .Field("point2", &CubicBezierPath::point2)
-      .Field("point3", &CubicBezierPath::point3);
+  d.Needed("point0", &CubicBezierPath::point0)
+      .Needed("point1", &CubicBezierPath::point1)
+      .Needed("point2", &CubicBezierPath::point2)
+      .Needed("point3", &CubicBezierPath::point3);
 }
 
 void BezierAgent::Describe(engine::Description<BezierAgent>& d) {

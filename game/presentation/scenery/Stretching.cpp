@@ -69,11 +69,11 @@ void Scalable::SetLocalScale(engine::Vector2 scale) {
 }
 
 void Stretcher::Describe(engine::Description<Stretcher>& d) {
-  d.Field("spriteRenderer", &Stretcher::spriteRenderer);
+  d.Needed("spriteRenderer", &Stretcher::spriteRenderer);
 }
 
 void StretcherUI::Describe(engine::Description<StretcherUI>& d) {
-  d.Field("rectTransform", &StretcherUI::rectTransform);
+  d.Needed("rectTransform", &StretcherUI::rectTransform);
 }
 
 void Scalable::Describe(engine::Description<Scalable>& d) {

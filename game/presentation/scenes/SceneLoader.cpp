@@ -17,7 +17,7 @@ void SceneLoader::Describe(engine::Description<SceneLoader>& description) {
   description.Field("menuReference", &SceneLoader::menuReference)
       .Field("gameReference", &SceneLoader::gameReference)
       .Field("loadingPanel", &SceneLoader::loadingPanel)
-      .Field("screenFade", &SceneLoader::screenFade);
+      .Needed("screenFade", &SceneLoader::screenFade);
 }
 
 void SceneLoader::Wake() {

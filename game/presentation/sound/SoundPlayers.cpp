@@ -54,7 +54,7 @@ engine::Description<T>& DescribeClip(engine::Description<T>& d) {
 
 template <class T>
 engine::Description<T>& DescribeGroup(engine::Description<T>& d) {
-  return d.Field("soundGroup", &GroupSettings::soundGroup).Field("volume", &GroupSettings::volume);
+  return d.Needed("soundGroup", &GroupSettings::soundGroup).Field("volume", &GroupSettings::volume);
 }
 
 }  // namespace
@@ -172,16 +172,16 @@ void PlaySoundOnAwake::Describe(engine::Description<PlaySoundOnAwake>& d) {
 void PlaySound::Describe(engine::Description<PlaySound>& d) { d.Method("Play", &PlaySound::Play); }
 
 void SetSoundMixerGroup::Describe(engine::Description<SetSoundMixerGroup>& d) {
-  d.Field("audioSource", &SetSoundMixerGroup::audioSource);
+  d.Needed("audioSource", &SetSoundMixerGroup::audioSource);
 }
 
 void SetMusicOnTrigger::Describe(engine::Description<SetMusicOnTrigger>& d) {
   d.Field("Index", &SetMusicOnTrigger::Index)
-      .Field("SpriteRenderer", &SetMusicOnTrigger::SpriteRenderer);
+      .Needed("SpriteRenderer", &SetMusicOnTrigger::SpriteRenderer);
 }
 
 void MusicCaller::Describe(engine::Description<MusicCaller>& d) {
-  d.Base<Caller>().Field("audioBase", &MusicCaller::audioBase);
+  d.Base<Caller>().Needed("audioBase", &MusicCaller::audioBase);
 }
 
 }  // namespace game

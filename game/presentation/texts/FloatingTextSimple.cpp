@@ -56,7 +56,7 @@ void FloatingTextSimple::Update() {
 void FloatingTextSimple::OnDisable() { text->color.a = fullAlpha; }
 
 void FloatingTextSimple::Describe(engine::Description<FloatingTextSimple>& d) {
-  d.Field("text", &FloatingTextSimple::text)
+  d.Needed("text", &FloatingTextSimple::text)
       .Field("MoveSpeed", &FloatingTextSimple::MoveSpeed)
       .Field("Offset", &FloatingTextSimple::Offset);
 }

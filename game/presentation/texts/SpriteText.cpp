@@ -66,9 +66,9 @@ void SpriteText::Align() {
 }
 
 void SpriteText::Describe(engine::Description<SpriteText>& d) {
-  d.Field("Font", &SpriteText::Font)
+  d.Needed("Font", &SpriteText::Font)
       .Field("GapBetween", &SpriteText::GapBetween)
-      .Field("SpriteRendererTemplate", &SpriteText::SpriteRendererTemplate)
+      .Needed("SpriteRendererTemplate", &SpriteText::SpriteRendererTemplate)
       .Field("SpriteRenderers", &SpriteText::SpriteRenderers)
       .Method("SetRandomDamage", &SpriteText::SetRandomDamage);
 }

@@ -94,7 +94,7 @@ void BerserkerEffect::OnDestroy() {
 }
 
 void Trail::Describe(engine::Description<Trail>& d) {
-  d.Field("spriteRenderer", &Trail::spriteRenderer);
+  d.Needed("spriteRenderer", &Trail::spriteRenderer);
 }
 
 void SpriteAfterImage::Describe(engine::Description<SpriteAfterImage>& d) {

@@ -47,9 +47,9 @@ void CutscenePlayer::OnDisable() {
 }
 
 void CutscenePlayer::Describe(engine::Description<CutscenePlayer>& d) {
-  d.Field("image", &CutscenePlayer::image)
-      .Field("printer", &CutscenePlayer::printer)
-      .Field("enabler", &CutscenePlayer::enabler)
+  d.Needed("image", &CutscenePlayer::image)
+      .Needed("printer", &CutscenePlayer::printer)
+      .Needed("enabler", &CutscenePlayer::enabler)
       .Method("Click", &CutscenePlayer::Click);
 }
 

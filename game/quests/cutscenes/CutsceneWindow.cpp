@@ -37,8 +37,8 @@ void CutsceneWindow::Close() {
 }
 
 void CutsceneWindow::Describe(engine::Description<CutsceneWindow>& d) {
-  d.Field("animator", &CutsceneWindow::animator)
-      .Field("titleText", &CutsceneWindow::titleText)
+  d.Needed("animator", &CutsceneWindow::animator)
+      .Needed("titleText", &CutsceneWindow::titleText)
       .Field("openEvent", &CutsceneWindow::openEvent)
       .Field("closeEvent", &CutsceneWindow::closeEvent);
 }

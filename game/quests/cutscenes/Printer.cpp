@@ -49,7 +49,7 @@ void Printer::Reset() {
 }
 
 void Printer::Describe(engine::Description<Printer>& d) {
-  d.Field("textLabel", &Printer::textLabel);
+  d.Needed("textLabel", &Printer::textLabel);
 }
 
 }  // namespace game

@@ -39,7 +39,7 @@ void BaseShot::Describe(engine::Description<BaseShot>& d) {
       .Field("projectileTemplate", &BaseShot::projectileTemplate)
       .Field("hitEffectTemplate", &BaseShot::hitEffectTemplate)
       .Field("nailedEffectTemplate", &BaseShot::nailedEffectTemplate)
-      .Field("spawnPoint", &BaseShot::spawnPoint);
+      .Needed("spawnPoint", &BaseShot::spawnPoint);
 }
 
 void BaseShot::OnInitialized() {

@@ -26,7 +26,7 @@ void MeleeStrike::Describe(engine::Description<MeleeStrike>& d) {
       .Field("attackType", &MeleeStrike::attackType)
       .Field("damageType", &MeleeStrike::damageType)
       .Field("manaCost", &MeleeStrike::manaCost)
-      .Field("overlapTrigger", &MeleeStrike::overlapTrigger)
+      .Needed("overlapTrigger", &MeleeStrike::overlapTrigger)
       .Field("animationTriggerName", &MeleeStrike::animationTriggerName)
       .Field("playSoundOn", &MeleeStrike::playSoundOn)
       .Field("soundPlayer", &MeleeStrike::soundPlayer)

@@ -44,7 +44,7 @@ void PlaySkillSound::Call(Skill&) { PlayClip(Object().Position()); }
 
 void PlaySkillSoundGroup::Describe(engine::Description<PlaySkillSoundGroup>& d) {
   d.Base<SkillCallbackReceiver>()
-      .Field("soundGroup", &PlaySkillSoundGroup::soundGroup)
+      .Needed("soundGroup", &PlaySkillSoundGroup::soundGroup)
       .Field("volume", &PlaySkillSoundGroup::volume)
       .Field("pitchRange", &PlaySkillSoundGroup::pitchRange);
 }

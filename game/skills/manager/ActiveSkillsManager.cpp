@@ -3,7 +3,8 @@
 #include <algorithm>
 #include <cstdlib>
 
-#include "game/characters/actors/Character.h"
+#include "game/characters/actors/Player.h"
+#include "game/core/SaveKey.h"
 #include "game/core/SavedRecords.h"
 #include "game/skills/Skill.h"
 
@@ -12,6 +13,10 @@ namespace game {
 ENGINE_CLASS(ActiveSkillsManager);
 
 namespace {
+
+const SaveKey skillPointsKey("SkillPoints", SaveKey::Kind::Number);
+const SaveKey learnedKey("LearnedSkills", SaveKey::Kind::List);
+const SaveKey selectedKey("SelectedSkills", SaveKey::Kind::List);
 
 // A learned skill, as it is saved. Old saves know it by its name.
 struct SkillData {
@@ -59,13 +64,18 @@ void ActiveSkillsManager::Describe(engine::Description<ActiveSkillsManager>& d) 
       .Field("removedSkills", &ActiveSkillsManager::removedSkills);
 }
 
-void ActiveSkillsManager::Initialize(Character& newOwner, const std::string& skillPointsKey,
-                                     const std::string& learnedKey,
-                                     const std::string& selectedKey) {
+void ActiveSkillsManager::Join(Player& player) {
+  Initialize(player, skillPointsKey.Of(player.Id()), learnedKey.Of(player.Id()),
+             selectedKey.Of(player.Id()));
+}
+
+void ActiveSkillsManager::Initialize(Character& newOwner, const std::string& newPointsKey,
+                                     const std::string& learnedDataKey,
+                                     const std::string& selectedDataKey) {
   owner = &newOwner;
-  pointsKey = skillPointsKey;
-  learnedSkillsDataKey = learnedKey;
-  selectedSkillsDataKey = selectedKey;
+  pointsKey = newPointsKey;
+  learnedSkillsDataKey = learnedDataKey;
+  selectedSkillsDataKey = selectedDataKey;
 
   allSkills.clear();
   for (const ClassSkill& each : classSkills) allSkills.push_back(each.skill);

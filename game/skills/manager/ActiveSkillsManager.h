@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/object/Component.h"
+#include "game/characters/actors/IPlayerPart.h"
 #include "game/skills/manager/SkillSlot.h"
 
 namespace game {
@@ -21,13 +22,16 @@ struct ClassSkill {
 
 // The skills of the player's character: which it has, which are learned and how well, which lie in
 // the five slots, and the points to improve them with. Every change is saved at once.
-class ActiveSkillsManager : public engine::Component {
+class ActiveSkillsManager : public engine::Component, public IPlayerPart {
  public:
   static constexpr std::size_t slotsCount = 5;
 
   // Once, when the character wakes. The keys are those of its records in the settings store.
-  void Initialize(Character& newOwner, const std::string& skillPointsKey,
-                  const std::string& learnedKey, const std::string& selectedKey);
+  void Initialize(Character& newOwner, const std::string& newPointsKey,
+                  const std::string& learnedDataKey, const std::string& selectedDataKey);
+
+  Step JoinsAt() const override { return Step::Skills; }
+  void Join(Player& player) override;
 
   // In the order of the screen.
   const std::vector<ClassSkill>& ClassSkills() const { return classSkills; }

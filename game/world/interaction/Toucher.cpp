@@ -42,7 +42,7 @@ void Toucher::Remove(IInteractable& interactable) {
   InteractablesChanged(interactables);
 }
 
-void Toucher::Describe(engine::Description<Toucher>& d) { d.Field("owner", &Toucher::owner); }
+void Toucher::Describe(engine::Description<Toucher>& d) { d.Needed("owner", &Toucher::owner); }
 
 void Interactor::Wake() { col->SetEnabled(false); }
 
@@ -57,8 +57,8 @@ void Interactor::OnTriggerEnter(engine::Collider& other) {
 }
 
 void Interactor::Describe(engine::Description<Interactor>& d) {
-  d.Field("owner", &Interactor::owner)
-      .Field("col", &Interactor::col)
+  d.Needed("owner", &Interactor::owner)
+      .Needed("col", &Interactor::col)
       .Method("Interact", &Interactor::Interact);
 }
 

@@ -178,10 +178,10 @@ void Location::Describe(engine::Description<Location>& d) {
       .Field("backgroundColor", &Location::backgroundColor)
       .Field("roadStone", &Location::roadStone)
       .Field("passages", &Location::passages)
-      .Field("GroundTilemap", &Location::GroundTilemap)
-      .Field("StartPoint", &Location::StartPoint)
-      .Field("BarrierTemplate", &Location::BarrierTemplate)
-      .Field("KillZoneTemplate", &Location::KillZoneTemplate)
+      .Needed("GroundTilemap", &Location::GroundTilemap)
+      .Needed("StartPoint", &Location::StartPoint)
+      .Needed("BarrierTemplate", &Location::BarrierTemplate)
+      .Needed("KillZoneTemplate", &Location::KillZoneTemplate)
       .Field("initEvent", &Location::initEvent);
 }
 

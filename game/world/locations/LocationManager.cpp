@@ -9,6 +9,7 @@
 #include "game/characters/actors/Player.h"
 #include "game/core/GlobalEvents.h"
 #include "game/core/Localization.h"
+#include "game/core/SaveKey.h"
 #include "game/core/SavedRecords.h"
 #include "game/foundation/GameTime.h"
 #include "game/foundation/Pools.h"
@@ -24,6 +25,10 @@ ENGINE_CLASS(LocationManager);
 namespace {
 
 engine::Ref<LocationManager> instance;
+
+const SaveKey visitedKey("VisitedLocationIds", SaveKey::Kind::ListFile);
+const SaveKey difficultiesKey("LocationLastDifficulties", SaveKey::Kind::ListFile);
+const SaveKey respawnKey("LastRespawnLocationId", SaveKey::Kind::Text);
 
 // The first whose id this is, or none.
 template <class T>
@@ -56,16 +61,15 @@ void LocationManager::OnFocus(bool focused) {
 
 void LocationManager::Initialize() {
   characterId = Player::Current()->Id();
-  auto visited = LoadList<std::string>("VisitedLocationIds" + characterId);
+  auto visited = LoadList<std::string>(visitedKey.Of(characterId));
   visitedLocationIds = {visited.begin(), visited.end()};
-  locationLastDifficulties =
-      LoadList<LocationLastDifficulty>("LocationLastDifficulties" + characterId);
+  locationLastDifficulties = LoadList<LocationLastDifficulty>(difficultiesKey.Of(characterId));
   LoadStartingLocation();
 }
 
 void LocationManager::LoadStartingLocation() {
   engine::Ref<LocationAsset> start = gameStartLocationBase;
-  std::string respawnId = SaveSystem::Settings().GetString("LastRespawnLocationId" + characterId);
+  std::string respawnId = SaveSystem::Settings().GetString(respawnKey.Of(characterId));
   if (auto respawn = FindById(respawnLocationBases, respawnId)) {
     lastRespawnLocationBase = respawn;
     start = respawn;
@@ -167,7 +171,7 @@ void LocationManager::RememberRespawn(LocationAsset& asset) {
     return;
   }
   lastRespawnLocationBase = &asset;
-  SaveSystem::Settings().SetString("LastRespawnLocationId" + characterId, asset.Id());
+  SaveSystem::Settings().SetString(respawnKey.Of(characterId), asset.Id());
 }
 
 bool LocationManager::TryTeleportPlayerToNearestRoadStone() {
@@ -203,12 +207,12 @@ void LocationManager::SetLocationLastDifficulty(const LocationAsset& asset,
   } else {
     *known = record;
   }
-  SaveList("LocationLastDifficulties" + characterId, locationLastDifficulties);
+  SaveList(difficultiesKey.Of(characterId), locationLastDifficulties);
 }
 
 void LocationManager::UnlockLocationTeleportation(const LocationAsset& asset, bool callMessage) {
   if (!visitedLocationIds.insert(asset.Id()).second) return;
-  SaveListWithBackup("VisitedLocationIds" + characterId,
+  SaveListWithBackup(visitedKey.Of(characterId),
                      std::vector(visitedLocationIds.begin(), visitedLocationIds.end()));
   World().Get<engine::Services>().analytics->LogEvent("unlocked_" + asset.Name());
   if (callMessage) {

@@ -31,7 +31,7 @@ void LocationPassage::Describe(engine::Description<LocationPassage>& d) {
       .Field("icon", &LocationPassage::icon)
       .Field("passageData", &LocationPassage::passageData)
       .Field("visualsType", &LocationPassage::visualsType)
-      .Field("bottomPoint", &LocationPassage::bottomPoint)
+      .Needed("bottomPoint", &LocationPassage::bottomPoint)
       .Field("locationBaseToLoad", &LocationPassage::locationBaseToLoad)
       .Method("OnClick", &LocationPassage::OnClick);
 }

@@ -29,8 +29,8 @@ void RoadStone::Rebind() {
 }
 
 void RoadStone::Describe(engine::Description<RoadStone>& d) {
-  d.Field("animator", &RoadStone::animator)
-      .Field("bottomPoint", &RoadStone::bottomPoint)
+  d.Needed("animator", &RoadStone::animator)
+      .Needed("bottomPoint", &RoadStone::bottomPoint)
       .Field("onUnlock", &RoadStone::onUnlock);
 }
 

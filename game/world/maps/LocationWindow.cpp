@@ -42,8 +42,8 @@ void DifficultyButton::OnClick() {
 }
 
 void DifficultyButton::Describe(engine::Description<DifficultyButton>& d) {
-  d.Field("image", &DifficultyButton::image)
-      .Field("nameText", &DifficultyButton::nameText)
+  d.Needed("image", &DifficultyButton::image)
+      .Needed("nameText", &DifficultyButton::nameText)
       .Field("selectedSprite", &DifficultyButton::selectedSprite)
       .Field("unselectedSprite", &DifficultyButton::unselectedSprite)
       .Field("rearParent", &DifficultyButton::rearParent)
@@ -137,10 +137,10 @@ void LocationWindow::End(bool travels) {
 }
 
 void LocationWindow::Describe(engine::Description<LocationWindow>& d) {
-  d.Field("animator", &LocationWindow::animator)
-      .Field("NameText", &LocationWindow::NameText)
-      .Field("TypeAndLvlText", &LocationWindow::TypeAndLvlText)
-      .Field("LocationFeaturesText", &LocationWindow::LocationFeaturesText)
+  d.Needed("animator", &LocationWindow::animator)
+      .Needed("NameText", &LocationWindow::NameText)
+      .Needed("TypeAndLvlText", &LocationWindow::TypeAndLvlText)
+      .Needed("LocationFeaturesText", &LocationWindow::LocationFeaturesText)
       .Field("difficultyButtons", &LocationWindow::difficultyButtons)
       .Method("OnClick", &LocationWindow::OnClick)
       .Method("Close", &LocationWindow::Close);

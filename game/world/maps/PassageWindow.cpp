@@ -36,10 +36,10 @@ void PassageWindow::Fill() {
 void PassageWindow::OnClick() { target->Interact(); }
 
 void PassageWindow::Describe(engine::Description<PassageWindow>& d) {
-  d.Field("target", &PassageWindow::target)
-      .Field("NameText", &PassageWindow::NameText)
-      .Field("TypeText", &PassageWindow::TypeText)
-      .Field("LvlText", &PassageWindow::LvlText)
+  d.Needed("target", &PassageWindow::target)
+      .Needed("NameText", &PassageWindow::NameText)
+      .Needed("TypeText", &PassageWindow::TypeText)
+      .Needed("LvlText", &PassageWindow::LvlText)
       .Method("OnClick", &PassageWindow::OnClick);
 }
 

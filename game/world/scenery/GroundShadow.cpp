@@ -38,7 +38,7 @@ void GroundShadow::LateUpdate() {
 }
 
 void GroundShadow::Describe(engine::Description<GroundShadow>& d) {
-  d.Field("collider", &GroundShadow::collider).Field("highest", &GroundShadow::highest);
+  d.Needed("collider", &GroundShadow::collider).Field("highest", &GroundShadow::highest);
 }
 
 }  // namespace game

@@ -66,6 +66,19 @@ class Lamp : public Component, public ILamp {
 };
 ENGINE_CLASS(Lamp);
 
+// Can't do without its rope.
+class Bell : public Component {
+ public:
+  Ref<SceneObject> rope;
+  static void Describe(Description<Bell>& d) { d.Needed("rope", &Bell::rope); }
+};
+ENGINE_CLASS(Bell);
+class BigBell : public Bell {
+ public:
+  static void Describe(Description<BigBell>& d) { d.Base<Bell>(); }
+};
+ENGINE_CLASS(BigBell);
+
 class Lever : public Component {
  public:
   AuthoredEvent<float> pulled;
@@ -222,6 +235,17 @@ TEST_F(Content, ErrorsNameFilePlaceAndWhatWasExpected) {
     for (const char* part : parts) EXPECT_THAT(error, ::testing::HasSubstr(part)) << text;
   }
   EXPECT_EQ(ErrorOf(R"({"$class": "Sword", "better": "sword"})"), "none");
+}
+
+TEST_F(Content, WhatIsNeededMustBeThereExceptWhereOneStartsFrom) {
+  Write("bells/plain", R"({"components": {"Bell": {}}})");
+  Write("bells/base", R"({"unfinished": true, "components": {"BigBell": {}}})");
+  Write("bells/good", R"({"from": "bells/base", "components": {"BigBell": {"rope": "."}}})");
+  Write("bells/bad", R"({"from": "bells/base"})");
+  EXPECT_THAT(
+      assets->CheckAll(),
+      testing::ElementsAre(R"(bells/bad.json: components.BigBell: "rope" is needed, and empty)",
+                           R"(bells/plain.json: components.Bell: "rope" is needed, and empty)"));
 }
 
 TEST_F(Content, HandlesReleaseTemplatesButNotWhatIsReferredTo) {

@@ -40,6 +40,25 @@ TEST(Ref, IsNoneLiveOrDestroyed) {
   EXPECT_FALSE(ref == nullptr);
 }
 
+TEST(Ref, SaysWhatIsMissingWhenItIsUsed) {
+  auto what = [](const auto& ref) -> std::string {
+    try {
+      (void)*ref;
+    } catch (const std::logic_error& error) {
+      return error.what();
+    }
+    return "nothing";
+  };
+  Ref<Listener> ref;
+  EXPECT_EQ(what(ref), "a reference to a Listener is used, but was never set");
+  {
+    Listener listener;
+    ref = &listener;
+    EXPECT_EQ(what(ref), "nothing");
+  }
+  EXPECT_EQ(what(ref), "a reference to a Listener is used after its end");
+}
+
 TEST(Ref, FollowsInterfacesAndNotCopies) {
   struct IThing {
     virtual ~IThing() = default;

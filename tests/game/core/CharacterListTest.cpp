@@ -73,11 +73,15 @@ TEST_F(CharacterList, LeavesNothingOfADeletedOne) {
   Store().SetFloat("CurrentExp" + ivo, 30);
   Store().SetInt("Gold" + ivo, 5);
   SaveList("Equipment" + ivo, std::vector{1, 2});
+  SaveList("LocationLastDifficulties" + ivo, std::vector{1, 2});
+  SaveSystem::SaveTime(60, "GameTime" + ivo);
   SaveList(CharacterKey(ivo, "ActiveEffects"), std::vector{3});
   CharacterDatabase::DeleteChar(ivo);
   EXPECT_EQ(Store().GetFloat("CurrentExp" + ivo), 0);
   EXPECT_EQ(Store().GetInt("Gold" + ivo), 0);
   EXPECT_TRUE(LoadList<int>("Equipment" + ivo).empty());
+  EXPECT_TRUE(LoadList<int>("LocationLastDifficulties" + ivo).empty());
+  EXPECT_EQ(SaveSystem::LoadTime("GameTime" + ivo), 0);
   EXPECT_FALSE(std::filesystem::exists(folder.path / "PlayerData" / ("Char_" + ivo)));
 }
 

@@ -29,7 +29,7 @@ void OpacityAnimator::Update() {
 }
 
 void OpacityAnimatorImage::Describe(engine::Description<OpacityAnimatorImage>& d) {
-  d.Base<OpacityAnimator>().Field("image", &OpacityAnimatorImage::image);
+  d.Base<OpacityAnimator>().Needed("image", &OpacityAnimatorImage::image);
 }
 
 float OpacityAnimatorImage::DeltaTime() const { return Time().RealDelta(); }
@@ -37,14 +37,15 @@ void OpacityAnimatorImage::SetOpacity(float opacity) { image->SetAlpha(opacity);
 
 void OpacityAnimatorSpriteRenderer::Describe(
     engine::Description<OpacityAnimatorSpriteRenderer>& d) {
-  d.Base<OpacityAnimator>().Field("spriteRenderer", &OpacityAnimatorSpriteRenderer::spriteRenderer);
+  d.Base<OpacityAnimator>().Needed("spriteRenderer",
+                                   &OpacityAnimatorSpriteRenderer::spriteRenderer);
 }
 
 float OpacityAnimatorSpriteRenderer::DeltaTime() const { return Time().Delta(); }
 void OpacityAnimatorSpriteRenderer::SetOpacity(float opacity) { spriteRenderer->color.a = opacity; }
 
 void SyncedOpacityAnimatorImage::Describe(engine::Description<SyncedOpacityAnimatorImage>& d) {
-  d.Field("image", &SyncedOpacityAnimatorImage::image)
+  d.Needed("image", &SyncedOpacityAnimatorImage::image)
       .Field("curve", &SyncedOpacityAnimatorImage::curve)
       .Field("duration", &SyncedOpacityAnimatorImage::duration)
       .Field("seed", &SyncedOpacityAnimatorImage::seed)

@@ -8,7 +8,7 @@ namespace game {
 ENGINE_CLASS(ButtonWithEvents);
 
 void ButtonWithEvents::Describe(engine::Description<ButtonWithEvents>& d) {
-  d.Field("button", &ButtonWithEvents::button)
+  d.Needed("button", &ButtonWithEvents::button)
       .Field("onBecameInteractive", &ButtonWithEvents::onBecameInteractive)
       .Field("onBecameNonInteractive", &ButtonWithEvents::onBecameNonInteractive)
       .Method("SetInteractable", &ButtonWithEvents::SetInteractable);

@@ -9,7 +9,7 @@ namespace game {
 ENGINE_CLASS(PriceOverlay);
 
 void PriceOverlay::Describe(engine::Description<PriceOverlay>& d) {
-  d.Field("image", &PriceOverlay::image).Field("priceLabel", &PriceOverlay::priceLabel);
+  d.Needed("image", &PriceOverlay::image).Needed("priceLabel", &PriceOverlay::priceLabel);
 }
 
 void PriceOverlay::Translate(engine::Ref<engine::Sprite> icon, int price) {

@@ -21,9 +21,9 @@ void FixedTabSettings::Describe(engine::Description<FixedTabSettings>& d) {
 
 void FixedTab::Describe(engine::Description<FixedTab>& d) {
   d.Field("icon", &FixedTab::icon)
-      .Field("frame", &FixedTab::frame)
+      .Needed("frame", &FixedTab::frame)
       .Field("text", &FixedTab::text)
-      .Field("settings", &FixedTab::settings)
+      .Needed("settings", &FixedTab::settings)
       .Field("selectEvent", &FixedTab::SelectEvent)
       .Field("unselectEvent", &FixedTab::UnselectEvent)
       .Method("Select", &FixedTab::Select);

@@ -18,9 +18,9 @@ void RadioButtonSettings::Describe(engine::Description<RadioButtonSettings>& d) 
 }
 
 void RadioButton::Describe(engine::Description<RadioButton>& d) {
-  d.Field("icon", &RadioButton::icon)
-      .Field("text", &RadioButton::text)
-      .Field("settings", &RadioButton::settings);
+  d.Needed("icon", &RadioButton::icon)
+      .Needed("text", &RadioButton::text)
+      .Needed("settings", &RadioButton::settings);
 }
 
 void RadioButton::Select() {

@@ -19,9 +19,9 @@ void TabSettings::Describe(engine::Description<TabSettings>& d) {
 }
 
 void Tab::Describe(engine::Description<Tab>& d) {
-  d.Field("image", &Tab::image)
-      .Field("text", &Tab::text)
-      .Field("settings", &Tab::settings)
+  d.Needed("image", &Tab::image)
+      .Needed("text", &Tab::text)
+      .Needed("settings", &Tab::settings)
       .Method("Select", &Tab::Select);
 }
 
@@ -40,7 +40,7 @@ void Tab::Unselect() {
 }
 
 void TabsPanel::Describe(engine::Description<TabsPanel>& d) {
-  d.Field("content", &TabsPanel::content).Field("tabTemplate", &TabsPanel::tabTemplate);
+  d.Needed("content", &TabsPanel::content).Needed("tabTemplate", &TabsPanel::tabTemplate);
 }
 
 Tab* TabsPanel::CreateTab() { return &tabTemplate.Create(&content->Object()); }

@@ -57,13 +57,13 @@ void TickOld::OnClick() {
 }
 
 void TextTick::Describe(engine::Description<TextTick>& d) {
-  d.Base<TickOld>().Field("text", &TextTick::text);
+  d.Base<TickOld>().Needed("text", &TextTick::text);
 }
 
 void TextTick::SetText(const std::string& caption) { text->SetText(caption); }
 
 void ButtonTick::Describe(engine::Description<ButtonTick>& d) {
-  d.Field("button", &ButtonTick::button)
+  d.Needed("button", &ButtonTick::button)
       .Field("selected", &ButtonTick::selected)
       .Field("onSelected", &ButtonTick::onSelected)
       .Field("onUnselected", &ButtonTick::onUnselected)

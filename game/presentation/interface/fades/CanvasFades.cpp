@@ -25,7 +25,7 @@ ENGINE_CLASS(AsyncAlphaChanger);
 ENGINE_CLASS(FadeUIOnTouch);
 
 void FadeUI::Describe(engine::Description<FadeUI>& d) {
-  d.Field("canvasGroup", &FadeUI::canvasGroup);
+  d.Needed("canvasGroup", &FadeUI::canvasGroup);
 }
 
 void FadeUI::StartFadeIn(float duration, Callback onEnd) {
@@ -56,7 +56,7 @@ void FadeUIUnscaled::Describe(engine::Description<FadeUIUnscaled>& d) { d.Base<F
 float FadeUIUnscaled::Delta() const { return Time().RealDelta(); }
 
 void AsyncAlphaChanger::Describe(engine::Description<AsyncAlphaChanger>& d) {
-  d.Field("canvasGroup", &AsyncAlphaChanger::canvasGroup)
+  d.Needed("canvasGroup", &AsyncAlphaChanger::canvasGroup)
       .Field("speed", &AsyncAlphaChanger::speed)
       .Method("Reveal", &AsyncAlphaChanger::Reveal)
       .Method("Hide", &AsyncAlphaChanger::Hide);
@@ -94,7 +94,7 @@ engine::Task<> AsyncAlphaChanger::ChangeAlpha(engine::Ref<AsyncAlphaChanger> sel
 }
 
 void FadeUIOnTouch::Describe(engine::Description<FadeUIOnTouch>& d) {
-  d.Field("canvasGroup", &FadeUIOnTouch::canvasGroup).Field("speed", &FadeUIOnTouch::speed);
+  d.Needed("canvasGroup", &FadeUIOnTouch::canvasGroup).Field("speed", &FadeUIOnTouch::speed);
 }
 
 void FadeUIOnTouch::Wake() {

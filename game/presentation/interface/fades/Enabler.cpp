@@ -35,7 +35,7 @@ engine::Routine Fade::Run(engine::Ref<engine::CanvasGroup> canvasGroup, float fr
 }
 
 void Enabler::Describe(engine::Description<Enabler>& d) {
-  d.Field("canvasGroup", &Enabler::canvasGroup)
+  d.Needed("canvasGroup", &Enabler::canvasGroup)
       .Field("enablingLogic", &Enabler::enablingLogic)
       .Method("Enable", &Enabler::Enable)
       .Method("Disable", &Enabler::Disable);

@@ -11,7 +11,7 @@ namespace game {
 ENGINE_CLASS(ScreenFade);
 
 void ScreenFade::Describe(engine::Description<ScreenFade>& d) {
-  d.Field("canvasGroup", &ScreenFade::canvasGroup).Field("speed", &ScreenFade::speed);
+  d.Needed("canvasGroup", &ScreenFade::canvasGroup).Field("speed", &ScreenFade::speed);
 }
 
 void ScreenFade::StartFadeIn(std::function<void()> onCovered) {

@@ -62,7 +62,7 @@ void FadeIn::Describe(engine::Description<FadeIn>& d) {
       .Field("maximum", &FadeIn::maximum)
       .Field("speed", &FadeIn::speed)
       .Field("faded", &FadeIn::faded)
-      .Field("sprite", &FadeIn::sprite);
+      .Needed("sprite", &FadeIn::sprite);
 }
 
 void FadeIn::Update() {
@@ -76,7 +76,7 @@ void FadeOut1::Describe(engine::Description<FadeOut1>& d) {
 }
 
 void LayerSpawner::Describe(engine::Description<LayerSpawner>& d) {
-  d.Field("layerToSpawn", &LayerSpawner::layerToSpawn);
+  d.Needed("layerToSpawn", &LayerSpawner::layerToSpawn);
 }
 
 void LayerSpawner::OnTriggerEnter(engine::Collider& other) {
@@ -93,7 +93,7 @@ void LayerSpawner::Hold(bool held) {
 }
 
 void HiddenFade::Describe(engine::Description<HiddenFade>& d) {
-  d.Field("tilemap", &HiddenFade::tilemap);
+  d.Needed("tilemap", &HiddenFade::tilemap);
 }
 
 void HiddenFade::Wake() { tilemap->color = {}; }

@@ -12,7 +12,7 @@ ENGINE_CLASS(ExpandableSlider);
 ENGINE_CLASS(PrivateSlider);
 
 void RepeatableImage::Describe(engine::Description<RepeatableImage>& d) {
-  d.Field("image", &RepeatableImage::image)
+  d.Needed("image", &RepeatableImage::image)
       .Field("baseSizeX", &RepeatableImage::baseSizeX)
       .Field("betweenSizeX", &RepeatableImage::betweenSizeX);
 }
@@ -23,8 +23,8 @@ void RepeatableImage::SetRepeat(int repeatTimes) {
 }
 
 void ExpandableSlider::Describe(engine::Description<ExpandableSlider>& d) {
-  d.Field("fill", &ExpandableSlider::fill)
-      .Field("background", &ExpandableSlider::background)
+  d.Needed("fill", &ExpandableSlider::fill)
+      .Needed("background", &ExpandableSlider::background)
       .Field("maxValue", &ExpandableSlider::maxValue)
       .Field("currentValue", &ExpandableSlider::currentValue);
 }
@@ -37,7 +37,7 @@ void ExpandableSlider::SetValues(int newCurrentValue, int newMaxValue) {
 }
 
 void PrivateSlider::Describe(engine::Description<PrivateSlider>& d) {
-  d.Field("fill", &PrivateSlider::fill)
+  d.Needed("fill", &PrivateSlider::fill)
       .Field("perText", &PrivateSlider::perText)
       .Field("max", &PrivateSlider::max)
       .Field("currentNum", &PrivateSlider::currentNum);

@@ -9,8 +9,8 @@ ENGINE_CLASS(CircleSegmenter);
 
 void CircleSegmenter::Describe(engine::Description<CircleSegmenter>& d) {
   d.Field("segmentAmount", &CircleSegmenter::segmentAmount)
-      .Field("rectTransform", &CircleSegmenter::rectTransform)
-      .Field("lineTemplate", &CircleSegmenter::lineTemplate)
+      .Needed("rectTransform", &CircleSegmenter::rectTransform)
+      .Needed("lineTemplate", &CircleSegmenter::lineTemplate)
       .Field("startingRotation", &CircleSegmenter::startingRotation)
       .Method("Build", &CircleSegmenter::Build)
       .Method("BuildInEditor", &CircleSegmenter::BuildInEditor);

@@ -11,8 +11,8 @@ namespace game {
 ENGINE_CLASS(MovingText);
 
 void MovingText::Describe(engine::Description<MovingText>& d) {
-  d.Field("rectTransform", &MovingText::rectTransform)
-      .Field("label", &MovingText::label)
+  d.Needed("rectTransform", &MovingText::rectTransform)
+      .Needed("label", &MovingText::label)
       .Field("speed", &MovingText::speed);
 }
 

@@ -19,7 +19,7 @@ bool Overlap(const engine::RectTransform& a, const engine::RectTransform& b) {
 ENGINE_CLASS(UIOffScreenCull);
 
 void UIOffScreenCull::Describe(engine::Description<UIOffScreenCull>& d) {
-  d.Field("ownRect", &UIOffScreenCull::ownRect)
+  d.Needed("ownRect", &UIOffScreenCull::ownRect)
       .Field("viewportRectangle", &UIOffScreenCull::viewportRectangle)
       .Field("onNormal", &UIOffScreenCull::onNormal)
       .Field("onCulled", &UIOffScreenCull::onCulled);

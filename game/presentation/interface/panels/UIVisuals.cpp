@@ -15,7 +15,7 @@ ENGINE_CLASS(UIVisuals);
 ENGINE_CLASS(InterfaceMethods);
 
 void UIVisuals::Describe(engine::Description<UIVisuals>& d) {
-  d.Field("canvasGroup", &UIVisuals::canvasGroup)
+  d.Needed("canvasGroup", &UIVisuals::canvasGroup)
       .Method("Hide", &UIVisuals::Hide)
       .Method("Reveal", &UIVisuals::Reveal);
 }

@@ -7,7 +7,7 @@ namespace game {
 ENGINE_CLASS(ButtonsBlock);
 
 void ButtonsBlock::Describe(engine::Description<ButtonsBlock>& d) {
-  d.Field("buttonTemplate", &ButtonsBlock::buttonTemplate);
+  d.Needed("buttonTemplate", &ButtonsBlock::buttonTemplate);
 }
 
 void ButtonsBlock::AddButton(const std::string& text, std::function<void()> clickAction,

@@ -9,7 +9,7 @@ namespace game {
 ENGINE_CLASS(GenericWindows);
 
 void GenericWindows::Describe(engine::Description<GenericWindows>& d) {
-  d.Field("rectTransform", &GenericWindows::rectTransform)
+  d.Needed("rectTransform", &GenericWindows::rectTransform)
       .Field("defaultWindowTemplate", &GenericWindows::defaultWindowTemplate)
       .Field("specialWindowTemplate", &GenericWindows::specialWindowTemplate);
 }

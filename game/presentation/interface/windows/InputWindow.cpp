@@ -8,7 +8,7 @@ namespace game {
 ENGINE_CLASS(InputWindow);
 
 void InputWindow::Describe(engine::Description<InputWindow>& d) {
-  d.Field("inputField", &InputWindow::inputField).Method("Apply", &InputWindow::Apply);
+  d.Needed("inputField", &InputWindow::inputField).Method("Apply", &InputWindow::Apply);
 }
 
 const std::string& InputWindow::Text() const { return inputField->Text(); }

@@ -19,11 +19,11 @@ void Run(PopupWindow::Callback callback) {
 ENGINE_CLASS(PopupWindow);
 
 void PopupWindow::Describe(engine::Description<PopupWindow>& d) {
-  d.Field("animator", &PopupWindow::animator)
-      .Field("heading", &PopupWindow::headingText)
-      .Field("description", &PopupWindow::descriptionText)
-      .Field("buttonText", &PopupWindow::buttonText)
-      .Field("button", &PopupWindow::button)
+  d.Needed("animator", &PopupWindow::animator)
+      .Needed("heading", &PopupWindow::headingText)
+      .Needed("description", &PopupWindow::descriptionText)
+      .Needed("buttonText", &PopupWindow::buttonText)
+      .Needed("button", &PopupWindow::button)
       .Field("closeButton", &PopupWindow::closeButton)
       .Method("Click", &PopupWindow::Click)
       .Method("Close", &PopupWindow::Close);

@@ -10,7 +10,7 @@ namespace game {
 ENGINE_CLASS(UIAnimatorNew);
 
 void UIAnimatorNew::Describe(engine::Description<UIAnimatorNew>& d) {
-  d.Field("canvasGroup", &UIAnimatorNew::canvasGroup)
+  d.Needed("canvasGroup", &UIAnimatorNew::canvasGroup)
       .Method("OpenWindow", &UIAnimatorNew::OpenWindow)
       .Method("CloseWindow", &UIAnimatorNew::CloseWindow);
 }

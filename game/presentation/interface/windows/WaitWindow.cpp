@@ -10,7 +10,7 @@ namespace game {
 ENGINE_CLASS(WaitWindow);
 
 void WaitWindow::Describe(engine::Description<WaitWindow>& d) {
-  d.Field("text", &WaitWindow::text)
+  d.Needed("text", &WaitWindow::text)
       .Method("Open", static_cast<void (WaitWindow::*)()>(&WaitWindow::Open))
       .Method("Close", &WaitWindow::Close);
 }

@@ -9,8 +9,8 @@ namespace game {
 ENGINE_CLASS(WindowButton);
 
 void WindowButton::Describe(engine::Description<WindowButton>& d) {
-  d.Field("button", &WindowButton::button)
-      .Field("textLabel", &WindowButton::textLabel)
+  d.Needed("button", &WindowButton::button)
+      .Needed("textLabel", &WindowButton::textLabel)
       .Method("OnClick", &WindowButton::OnClick);
 }
 
