@@ -187,16 +187,7 @@ float GetBaseGearScore(const StatLine& line, EquipmentTypeEnum equipment) {
     case Flat:
       return GetScore(line.name) * line.value;
     case Percent:
-      switch (line.name) {
-        case StatName::Damage:
-        case StatName::Health:
-        case StatName::Defense:
-        case StatName::CriticalRate:
-        case StatName::BlockRate:
-          return 2 * line.value;
-        default:
-          return 0;
-      }
+      return GetPercentScore(line.name) * line.value;
     case ItemPercent: {
       bool buffed =
           std::ranges::find(buffedEquipmentTypes, equipment) != buffedEquipmentTypes.end();

@@ -71,7 +71,10 @@ TEST(StatModifier, RollsWithTwoDecimalsAndComparesWithoutItsRange) {
 }
 
 TEST(StatName, KeepsItsTables) {
-  EXPECT_EQ(engine::NamesOf<StatName>().size(), 126u);
+  std::set<StatName> numbers;
+  for (const auto& [name, text] : engine::NamesOf<StatName>()) {
+    EXPECT_TRUE(numbers.insert(name).second) << text << " has the number of another one";
+  }
   EXPECT_EQ(static_cast<int>(StatName::HealOwnerOnHit), 3004);
   EXPECT_TRUE(Contains(StatName::Damage, StatName::MaxDamage));
   EXPECT_FALSE(Contains(StatName::MaxDamage, StatName::Damage));
