@@ -77,24 +77,45 @@ fs::path Assets::FileOf(const std::string& key) const {
   return {};
 }
 
+bool Assets::ParseFile(const std::string& key, Json& json, std::string& reason) const {
+  std::ifstream file(FileOf(key), std::ios::binary);
+  std::string text{std::istreambuf_iterator<char>(file), {}};
+  if (!ParseJson(text, json, reason, DoubledKeys::AreErrors)) return false;
+  if (!json.is_object()) reason = "the file holds no object";
+  return json.is_object();
+}
+
+bool Assets::MayFit(const std::string& key, bool (*fits)(const Authored&)) const {
+  if (auto known = entries.find(key); known != entries.end()) return fits(*known->second.asset);
+  Json json;
+  std::string reason;
+  if (!ParseFile(key, json, reason)) return true;
+  auto className = json.find("$class");
+  if (className == json.end()) return false;
+  const RegisteredClass* known =
+      className->is_string() ? ClassByName(className->get_ref<const std::string&>()) : nullptr;
+  return !known || !known->create || fits(*known->create());
+}
+
+std::vector<Asset*> Assets::FindData(const std::string& folder, bool (*fits)(const Authored&)) {
+  std::vector<Asset*> all;
+  for (const std::string& key : KeysBelow(folder)) {
+    Asset* asset = MayFit(key, fits) ? Find(key, typeid(Asset)) : nullptr;
+    if (asset && fits(*asset)) all.push_back(asset);
+  }
+  return all;
+}
+
 Assets::Entry* Assets::LoadFile(const std::string& key, std::string& reason) {
   if (auto known = entries.find(key); known != entries.end() && !key.empty()) {
     return &known->second;
   }
-  fs::path path = FileOf(key);
-  if (key.empty() || path.empty()) {
+  if (key.empty() || FileOf(key).empty()) {
     reason = "there is no file \"" + key + ".json\"";
     return nullptr;
   }
-  std::ifstream file(path, std::ios::binary);
-  std::string text{std::istreambuf_iterator<char>(file), {}};
   Json json;
-  if (!ParseJson(text, json, reason, DoubledKeys::AreErrors)) {
-    Report({key + ".json: " + reason});
-    return nullptr;
-  }
-  if (!json.is_object()) {
-    reason = "the file holds no object";
+  if (!ParseFile(key, json, reason)) {
     Report({key + ".json: " + reason});
     return nullptr;
   }

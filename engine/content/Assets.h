@@ -10,6 +10,7 @@
 #include <vector>
 
 #include "engine/content/Asset.h"
+#include "engine/content/Json.h"
 #include "engine/object/Ref.h"
 #include "engine/time/Task.h"
 
@@ -77,15 +78,19 @@ class Assets : public Tracked {
   Ref<T> Get(const std::string& key) {
     return dynamic_cast<T*>(Find(key, typeid(T)));
   }
-  // All data assets of one class below a folder, in the order of their keys.
+  // All data assets of one class below a folder, in the order of their keys. Whatever else lies
+  // there isn't loaded. Content names such a folder with an AssetFolder.
   template <class T>
   std::vector<Ref<T>> GetAll(const std::string& folder) {
     std::vector<Ref<T>> all;
-    for (const std::string& key : KeysBelow(folder)) {
-      if (auto* asset = dynamic_cast<T*>(Find(key, typeid(Asset)))) all.push_back(asset);
+    for (Asset* asset : FindData(folder, [](const Authored& object) {
+           return dynamic_cast<const T*>(&object) != nullptr;
+         })) {
+      all.push_back(dynamic_cast<T*>(asset));
     }
     return all;
   }
+  std::vector<Asset*> FindData(const std::string& folder, bool (*fits)(const Authored&));
   std::vector<std::string> KeysBelow(const std::string& folder) const;
   // Whether there is a file for it; it may still be wrong.
   bool Exists(const std::string& key) const { return !FileOf(key).empty(); }
@@ -122,6 +127,9 @@ class Assets : public Tracked {
   struct Unread;
 
   Asset* Find(const std::string& key, const std::type_info& type);
+  // Looks into the file without loading it. Also true for a broken one, so that Find complains.
+  bool MayFit(const std::string& key, bool (*fits)(const Authored&)) const;
+  bool ParseFile(const std::string& key, Json& json, std::string& reason) const;
   std::filesystem::path FileOf(const std::string& key) const;
   Entry* LoadFile(const std::string& key, std::string& reason);
   void ReadFields();

@@ -4,17 +4,17 @@
 #include <stdexcept>
 
 #include "engine/content/Describe.h"
-#include "engine/device/Random.h"
 #include "engine/picture/SpriteSeries.h"
 #include "game/effects/assets/EffectAssetWithId.h"
 #include "game/effects/visuals/WorldEffect.h"
+#include "game/foundation/collections/Lists.h"
 
 namespace game {
 
 ENGINE_CLASS(EffectFiles);
 
 void EffectFiles::Describe(engine::Description<EffectFiles>& d) {
-  d.Field("assets", &EffectFiles::assets)
+  d.Needed("assets", &EffectFiles::assets)
       .Field("sprites", &EffectFiles::sprites)
       .Field("visuals", &EffectFiles::visuals);
 }
@@ -23,7 +23,7 @@ void EffectFiles::Initialize() {
   Registry::Initialize();
   std::set<std::string> ids;
   for (const auto& asset : assets) {
-    if (asset && !ids.insert(asset->Id()).second) {
+    if (!ids.insert(asset->Id()).second) {
       throw std::runtime_error(asset->key + ": another effect has the id \"" + asset->Id() + "\"");
     }
   }
@@ -32,7 +32,7 @@ void EffectFiles::Initialize() {
 EffectAssetWithId* EffectFiles::Find(const std::string& id) const {
   if (id.empty()) return nullptr;
   for (const auto& asset : assets) {
-    if (asset && asset->Id() == id) return asset.Get();
+    if (asset->Id() == id) return asset.Get();
   }
   return nullptr;
 }
@@ -44,8 +44,7 @@ engine::Ref<engine::Sprite> EffectFiles::Icon(std::string_view name) const {
 engine::TemplateOf<WorldEffect> EffectFiles::Visual(const std::string& name) const {
   auto found = visuals.find(name);
   if (found == visuals.end() || found->second.empty()) return {};
-  int drawn = engine::SharedRandom().Range(0, static_cast<int>(found->second.size()));
-  return found->second[static_cast<std::size_t>(drawn)];
+  return GetRandomElement(found->second);
 }
 
 }  // namespace game

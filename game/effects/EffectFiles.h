@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/content/AssetFolder.h"
 #include "engine/content/Template.h"
 #include "game/core/Registry.h"
 
@@ -38,7 +39,7 @@ class EffectFiles : public Registry<EffectFiles> {
  private:
   EffectAssetWithId* Find(const std::string& id) const;
 
-  std::vector<engine::Ref<EffectAssetWithId>> assets;
+  engine::AssetFolder<EffectAssetWithId> assets;
   engine::Ref<engine::SpriteSeries> sprites;
   std::map<std::string, std::vector<engine::TemplateOf<WorldEffect>>> visuals;
 };

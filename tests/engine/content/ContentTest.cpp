@@ -1,9 +1,11 @@
 #include <filesystem>
 #include <fstream>
 
+#include "engine/content/AssetFolder.h"
 #include "engine/content/Assets.h"
 #include "engine/content/Describe.h"
 #include "engine/content/Template.h"
+#include "engine/object/Log.h"
 #include "tests/TestWorld.h"
 
 namespace engine {
@@ -33,6 +35,14 @@ class Sword : public Asset {
   }
 };
 ENGINE_CLASS(Sword);
+
+// Knows every sword.
+class Armoury : public Asset {
+ public:
+  AssetFolder<Sword> swords;
+  static void Describe(Description<Armoury>& d) { d.Field("swords", &Armoury::swords); }
+};
+ENGINE_CLASS(Armoury);
 
 class Shield : public Asset {
  public:
@@ -164,6 +174,26 @@ TEST_F(Content, AssetsMayReferToEachOtherInCircles) {
   EXPECT_EQ(sword->damage, 3);
   EXPECT_FALSE(Ref<Sword>(&copy) == sword);
   EXPECT_FALSE(assets->Get<Shield>("swords/short"));
+}
+
+TEST_F(Content, AFolderStandsForWhatLiesInIt) {
+  EXPECT_EQ(ErrorOf(R"({"$class": "Armoury", "swords": "armz"})"),
+            "it.json: swords: expected a folder with such assets, found \"armz\"");
+  Write("arms/all", R"({"$class": "Armoury", "swords": "arms"})");
+  Write("arms/old/short", R"({"$class": "Sword"})");
+  Write("arms/long", R"({"$class": "Sword", "better": "arms/old/short"})");
+  // Loading these would be complained about.
+  Write("arms/shield", R"({"$class": "Shield", "nonsense": 1})");
+  Write("arms/rack", R"({"components": {"Nonsense": {}}})");
+  struct Listener : Tracked {
+    std::string heard;
+    void Hear(LogKind, std::string_view message) { heard += message; }
+  } listener;
+  LogWritten.Add(&listener, &Listener::Hear);
+  Ref<Armoury> armoury = assets->Get<Armoury>("arms/all");
+  ASSERT_EQ(armoury->swords.size(), 2u);
+  EXPECT_TRUE(armoury->swords[0]->better == armoury->swords[1]);
+  EXPECT_EQ(listener.heard, "");
 }
 
 TEST_F(Content, TemplatesInheritChangeAndWire) {

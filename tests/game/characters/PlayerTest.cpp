@@ -26,7 +26,7 @@ struct Players : ArenaTest {
     AddContent("test/tonic", R"({'$class': 'BuffAsset', 'id': 'tonic', 'savable': true,
         'baseDuration': 600})");
     AddContent("test/brew", "{'$class': 'BuffAsset', 'id': 'brew', 'baseDuration': 600}");
-    AddContent("test/effects", "{'$class': 'EffectFiles', 'assets': ['test/tonic', 'test/brew']}");
+    AddContent("test/effects", "{'$class': 'EffectFiles', 'assets': 'test'}");
     assets.Get<EffectFiles>("test/effects")->Initialize();
   }
 

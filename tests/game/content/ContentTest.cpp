@@ -134,6 +134,7 @@ class ContentTest : public testing::Test {
   }
   void CheckTextMembers(const std::string& className, const Json& fields,
                         const std::string& place) {
+    made.insert(className);
     const engine::RegisteredClass* known = engine::ClassByName(className);
     if (!known || !known->create || !fields.is_object()) return;
     auto object = known->create();
@@ -146,15 +147,36 @@ class ContentTest : public testing::Test {
     }
   }
 
+  // Perhaps only code makes them, or content is still to come: a note, no complaint.
+  void NoteClassesWithoutContent() {
+    std::string names;
+    ForEachSource([&](const std::string& code, const std::string&) {
+      constexpr std::string_view registration = "\nENGINE_CLASS(";
+      for (auto at = code.find(registration); at != code.npos;
+           at = code.find(registration, at + 1)) {
+        auto begin = at + registration.size();
+        std::string name = code.substr(begin, code.find(')', begin) - begin);
+        const engine::RegisteredClass* known = engine::ClassByName(name);
+        if (known && known->create && !made.contains(name)) names += " " + name;
+      }
+    });
+    if (!names.empty()) std::cout << "Content has no object of:" << names << "\n";
+  }
+
+  static void ForEachSource(
+      const std::function<void(const std::string& code, const std::string& path)>& visit) {
+    for (const auto& file : fs::recursive_directory_iterator(fs::path(SOURCE_FOLDER) / "game")) {
+      if (!file.is_regular_file()) continue;
+      visit(TextOf(file.path()), fs::relative(file.path(), SOURCE_FOLDER).string());
+    }
+  }
+
   // Visits calls with a fixed text as their first argument: the function's name as it stands in
   // the code, the text, and the file and line.
   using Visit = std::function<void(const std::string& function, const std::string& text,
                                    const std::string& place)>;
   static void ForEachCallInCode(const std::string& beginning, const Visit& visit) {
-    for (const auto& file : fs::recursive_directory_iterator(fs::path(SOURCE_FOLDER) / "game")) {
-      if (!file.is_regular_file()) continue;
-      std::string code = TextOf(file.path());
-      std::string path = fs::relative(file.path(), SOURCE_FOLDER).string();
+    ForEachSource([&](const std::string& code, const std::string& path) {
       for (auto at = code.find(beginning); at != code.npos; at = code.find(beginning, at + 1)) {
         auto bracket = code.find('(', at);
         auto text = code.find_first_not_of(" \n", bracket + 1);
@@ -166,7 +188,7 @@ class ContentTest : public testing::Test {
         visit(code.substr(at, bracket - at), code.substr(text + 1, textEnd - text - 1),
               path + ":" + std::to_string(line));
       }
-    }
+    });
   }
 
   engine::MemoryFolder memory;
@@ -174,6 +196,7 @@ class ContentTest : public testing::Test {
   engine::App app{options};
   engine::Assets& assets = app.world.Get<engine::Assets>();
   std::map<std::string, std::vector<std::string>> texts;  // the files that have it, by key
+  std::set<std::string> made;                             // classes that content has objects of
   std::string complaints;
 };
 
@@ -242,6 +265,7 @@ TEST_F(ContentTest, EveryTextThatIsNamedExists) {
       CheckTextMembers(json, key + ".json");
     }
   }
+  NoteClassesWithoutContent();
   for (const char* function : {"Localize(", "GetValueString(", "GetDurationString("}) {
     ForEachCallInCode(function, [this](const std::string&, const std::string& key,
                                        const std::string& place) { NeedText(key, place); });

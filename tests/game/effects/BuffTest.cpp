@@ -45,8 +45,7 @@ class Buffs : public ArenaTest {
         'baseStatModifiers': [{'name': 'Damage', 'Value': 10}, {'name': 'Defense', 'Value': 5}],
         'passiveSkillAssets': ['test/thorns']})");
     AddContent("test/brief", "{'$class': 'BuffAsset', 'id': 'brief', 'baseDuration': 20}");
-    AddContent("test/effects", R"({'$class': 'EffectFiles',
-        'assets': ['test/strong', 'test/brief']})");
+    AddContent("test/effects", "{'$class': 'EffectFiles', 'assets': 'test'}");
     assets.Get<EffectFiles>("test/effects")->Initialize();
     UseTexts({{"thornsDescription", "Thorns"}, {"ValueDependsOnYourLevel", "grows"}});
   }
