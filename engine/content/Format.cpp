@@ -4,6 +4,7 @@
 
 #include "engine/content/Assets.h"
 #include "engine/content/Describe.h"
+#include "engine/object/ColorText.h"
 #include "engine/object/SceneObject.h"
 
 namespace engine {
@@ -25,13 +26,6 @@ bool ReadNumbers(const Reader& reader, std::array<float, count>& numbers, std::s
 template <std::size_t count>
 void WriteNumbers(const std::array<float, count>& numbers, Writer& writer) {
   Format<std::array<float, count>>::Write(numbers, writer);
-}
-
-int HexDigit(char c) {
-  if (c >= '0' && c <= '9') return c - '0';
-  if (c >= 'a' && c <= 'f') return c - 'a' + 10;
-  if (c >= 'A' && c <= 'F') return c - 'A' + 10;
-  return -1;
 }
 
 const ClassInfo& ObjectInfo() {
@@ -170,29 +164,15 @@ void Format<Rect>::Write(const Rect& value, Writer& writer) {
 
 void Format<Color>::Read(const Reader& reader, Color& value) {
   std::string text;
-  bool fits = reader.IsText() && reader.Read(text) && (text.size() == 7 || text.size() == 9) &&
-              text[0] == '#';
-  float parts[4] = {1, 1, 1, 1};
-  for (std::size_t i = 1; fits && i < text.size(); i += 2) {
-    int high = HexDigit(text[i]);
-    int low = HexDigit(text[i + 1]);
-    fits = high >= 0 && low >= 0;
-    parts[i / 2] = static_cast<float>(high * 16 + low) / 255;
-  }
-  if (fits) {
-    value = {parts[0], parts[1], parts[2], parts[3]};
+  if (reader.IsText()) reader.Read(text);
+  if (auto color = ColorFromText(text)) {
+    value = *color;
   } else {
     reader.Expected("a colour as \"#rrggbb\" or \"#rrggbbaa\"");
   }
 }
 void Format<Color>::Write(const Color& value, Writer& writer) {
-  char text[10];
-  auto byte = [](float part) {
-    return static_cast<int>(std::lround(std::clamp(part, 0.0f, 1.0f) * 255));
-  };
-  std::snprintf(text, sizeof(text), "#%02x%02x%02x%02x", byte(value.r), byte(value.g),
-                byte(value.b), byte(value.a));
-  writer.Text(text);
+  writer.Text("#" + HexDigits(value));
 }
 
 Asset* ReadAsset(const Reader& reader, const std::type_info& type) {

@@ -7,6 +7,8 @@
 #include <memory>
 #include <stdexcept>
 
+#include "engine/device/Letters.h"
+
 namespace engine {
 namespace {
 
@@ -53,10 +55,8 @@ std::string ToBase64(std::string_view data) {
 std::optional<std::string> FromBase64(std::string_view text) {
   std::size_t padding = text.ends_with("==") ? 2 : text.ends_with('=') ? 1 : 0;
   // The library would skip white space and take padding anywhere for zeros.
-  bool isSound = std::ranges::all_of(text.substr(0, text.size() - padding), [](char c) {
-    return (c >= 'A' && c <= 'Z') || (c >= 'a' && c <= 'z') || (c >= '0' && c <= '9') || c == '+' ||
-           c == '/';
-  });
+  bool isSound = std::ranges::all_of(text.substr(0, text.size() - padding),
+                                     [](char c) { return IsPlain(c) || c == '+' || c == '/'; });
   if (!isSound || text.size() % 4 != 0) return std::nullopt;
   std::string data(text.size() / 4 * 3, '\0');
   EVP_DecodeBlock(Bytes(data), Bytes(text), Size(text));

@@ -49,6 +49,9 @@ std::string ToUpper(std::string_view text) { return Mapped(text, &ToUpper); }
 char32_t ToLower(char32_t character) { return static_cast<char32_t>(u_tolower(Code(character))); }
 char32_t ToUpper(char32_t character) { return static_cast<char32_t>(u_toupper(Code(character))); }
 bool IsWhiteSpace(char32_t character) { return u_isUWhiteSpace(Code(character)); }
+bool IsPlain(char c) {
+  return (c >= 'A' && c <= 'Z') || (c >= 'a' && c <= 'z') || (c >= '0' && c <= '9');
+}
 bool IsDigit(char32_t character) { return u_charType(Code(character)) == U_DECIMAL_DIGIT_NUMBER; }
 
 }  // namespace engine

@@ -18,6 +18,8 @@ char32_t ToLower(char32_t character);
 char32_t ToUpper(char32_t character);
 // Blanks, tabs, line ends, no-break spaces.
 bool IsWhiteSpace(char32_t character);
+// Of the English alphabet, or a digit.
+bool IsPlain(char character);
 // A decimal digit of any script.
 bool IsDigit(char32_t character);
 

@@ -4,26 +4,12 @@
 #include <SDL_misc.h>
 
 #include "engine/content/Enum.h"
+#include "engine/device/Cipher.h"
+#include "engine/device/Letters.h"
 #include "engine/object/Log.h"
 
 namespace engine {
 namespace {
-
-// Everything but letters, digits and what is named as %XX.
-std::string Escape(std::string_view text, std::string_view kept) {
-  constexpr char digits[] = "0123456789ABCDEF";
-  std::string escaped;
-  for (char c : text) {
-    bool isPlain = (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= '0' && c <= '9');
-    if (isPlain || kept.find(c) != kept.npos) {
-      escaped += c;
-    } else {
-      auto byte = static_cast<unsigned char>(c);
-      escaped += {'%', digits[byte >> 4], digits[byte & 15]};
-    }
-  }
-  return escaped;
-}
 
 bool Open(const std::string& link) {
   if (SDL_OpenURL(link.c_str()) == 0) return true;
@@ -32,6 +18,18 @@ bool Open(const std::string& link) {
 }
 
 }  // namespace
+
+std::string Escape(std::string_view text, std::string_view kept) {
+  std::string escaped;
+  for (char c : text) {
+    if (IsPlain(c) || kept.find(c) != kept.npos) {
+      escaped += c;
+    } else {
+      escaped += "%" + ToUpper(ToHex({&c, 1}));
+    }
+  }
+  return escaped;
+}
 
 bool OpenLink(const std::string& link) {
   for (std::string_view kind : {"https://", "http://", "mailto:"}) {

@@ -6,6 +6,9 @@
 
 namespace engine {
 
+// For a part of a link: everything but plain letters, digits and what is kept as %XX.
+std::string Escape(std::string_view text, std::string_view kept = {});
+
 // Opens a web page, or a mail to be written, in the device's own program for it. False, with an
 // error in the log, when that fails or the link is neither: texts from elsewhere must not start
 // programs.

@@ -67,8 +67,9 @@ struct Rect {
   constexpr bool Contains(Vector2 p) const {
     return p.x >= min.x && p.x <= max.x && p.y >= min.y && p.y <= max.y;
   }
+  // Not when they only touch.
   constexpr bool Overlaps(const Rect& o) const {
-    return min.x <= o.max.x && o.min.x <= max.x && min.y <= o.max.y && o.min.y <= max.y;
+    return min.x < o.max.x && o.min.x < max.x && min.y < o.max.y && o.min.y < max.y;
   }
   constexpr Rect Including(Vector2 p) const {
     return {{p.x < min.x ? p.x : min.x, p.y < min.y ? p.y : min.y},

@@ -1,10 +1,8 @@
 #include "game/devtools/WebTranslator.h"
 
-#include <cctype>
-
 #include "engine/content/Describe.h"
-#include "engine/device/Cipher.h"
 #include "engine/device/Http.h"
+#include "engine/device/Links.h"
 #include "engine/object/Log.h"
 #include "engine/time/Routines.h"
 #include "engine/time/World.h"
@@ -13,26 +11,10 @@ namespace game {
 
 ENGINE_CLASS(WebTranslator);
 
-namespace {
-
-std::string Encoded(std::string_view text) {
-  std::string encoded;
-  for (char c : text) {
-    if (std::isalnum(static_cast<unsigned char>(c))) {
-      encoded += c;
-    } else {
-      encoded += "%" + engine::ToHex({&c, 1});
-    }
-  }
-  return encoded;
-}
-
-}  // namespace
-
 std::string WebTranslator::Query(std::string_view sourceLanguage, std::string_view targetLanguage,
                                  std::string_view sourceText) {
-  return "hl=uk&sl=" + Encoded(sourceLanguage) + "&tl=" + Encoded(targetLanguage) +
-         "&text=" + Encoded(sourceText) + "&op=translate";
+  return "hl=uk&sl=" + engine::Escape(sourceLanguage) + "&tl=" + engine::Escape(targetLanguage) +
+         "&text=" + engine::Escape(sourceText) + "&op=translate";
 }
 
 void WebTranslator::TranslateText(const std::string& sourceLanguage,

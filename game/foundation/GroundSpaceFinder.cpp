@@ -12,6 +12,10 @@ const engine::Physics& Physics() { return engine::World::Current().Get<engine::P
 
 }  // namespace
 
+bool IsInside(engine::Vector2 point, std::uint32_t layers) {
+  return !Physics().OverlapPoint(point, layers, engine::Triggers::Skip).empty();
+}
+
 GroundSpaceFinder::GroundSpaceFinder(std::uint32_t groundLayers, DirectionPreferenceY preference,
                                      float offset, int offsetAmount)
     : layerMask(groundLayers) {
@@ -81,9 +85,9 @@ std::vector<engine::Vector2> GroundSpaceFinder::GetFirePointsBothDirections(
 
 void GroundSpaceFinder::ReplaceInsidePoints(std::vector<engine::Vector2>& points) const {
   std::erase_if(points, [this](engine::Vector2& point) {
-    if (!IsInside(point)) return false;
+    if (!IsInside(point, layerMask)) return false;
     for (engine::Vector2 offset : possibleOffsets) {
-      if (IsInside(point + offset)) continue;
+      if (IsInside(point + offset, layerMask)) continue;
       point += offset;
       return false;
     }
@@ -101,10 +105,6 @@ void GroundSpaceFinder::GetGroundPoints(const std::vector<engine::Vector2>& fire
       break;
     }
   }
-}
-
-bool GroundSpaceFinder::IsInside(engine::Vector2 point) const {
-  return !Physics().OverlapPoint(point, layerMask, engine::Triggers::Skip).empty();
 }
 
 }  // namespace game

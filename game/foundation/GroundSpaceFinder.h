@@ -7,6 +7,9 @@
 
 namespace game {
 
+// Whether the point lies inside something solid on these layers.
+bool IsInside(engine::Vector2 point, std::uint32_t layers);
+
 enum class DirectionPreferenceY { Both, Up, Down };
 
 // Finds places on the ground beside somebody: for spikes that break out of it, or arrows that rain
@@ -37,7 +40,6 @@ class GroundSpaceFinder {
 
  private:
   void ReplaceInsidePoints(std::vector<engine::Vector2>& points) const;
-  bool IsInside(engine::Vector2 point) const;
 
   std::vector<engine::Vector2> possibleCollideDirections;
   std::vector<engine::Vector2> possibleOffsets;

@@ -7,18 +7,12 @@
 
 namespace game {
 
-// In the world's units, around the element's place, as if it stood upright.
+// Where the element is drawn, in pixels of the screen.
 inline engine::Rect GetWorldRect(const engine::RectTransform& element) {
-  engine::Vector2 size = element.SizeDelta() * element.Object().Scale();
-  return engine::Rect::FromCenter(element.Object().Position(), size);
-}
-
-// Not when they only touch.
-constexpr bool Overlaps(const engine::Rect& a, const engine::Rect& b) {
-  return b.max.x > a.min.x && b.min.x < a.max.x && b.max.y > a.min.y && b.min.y < a.max.y;
+  return element.ToScreen().Bounds(element.LocalRect());
 }
 inline bool Overlaps(const engine::RectTransform& a, const engine::RectTransform& b) {
-  return Overlaps(GetWorldRect(a), GetWorldRect(b));
+  return GetWorldRect(a).Overlaps(GetWorldRect(b));
 }
 
 constexpr engine::Vector2 Clamp(engine::Vector2 point, engine::Vector2 min, engine::Vector2 max) {

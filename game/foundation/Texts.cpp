@@ -5,15 +5,10 @@
 #include <cmath>
 
 #include "engine/device/Letters.h"
+#include "engine/object/ColorText.h"
 
 namespace game {
 namespace {
-
-void AppendHex(std::string& text, float channel, const char* digits) {
-  auto byte = static_cast<unsigned>(std::lround(std::clamp(channel, 0.0f, 1.0f) * 255));
-  text += digits[byte / 16];
-  text += digits[byte % 16];
-}
 
 std::string WithFirst(std::string_view text, char32_t (*change)(char32_t)) {
   std::u32string characters = engine::Characters(text);
@@ -65,18 +60,11 @@ std::string Replace(std::string_view text, std::string_view old, std::string_vie
 }
 
 std::string ColorString(std::string_view text, const engine::Color& color) {
-  std::string colored = "<color=#";
-  for (float channel : {color.r, color.g, color.b}) AppendHex(colored, channel, "0123456789abcdef");
-  return colored.append(">").append(text).append("</color>");
+  std::string colored = "<color=#" + engine::HexDigits(color).substr(0, 6) + ">";
+  return colored.append(text).append("</color>");
 }
 
-std::string GetHex(const engine::Color& color) {
-  std::string hex;
-  for (float channel : {color.r, color.g, color.b, color.a}) {
-    AppendHex(hex, channel, "0123456789ABCDEF");
-  }
-  return hex;
-}
+std::string GetHex(const engine::Color& color) { return engine::ToUpper(engine::HexDigits(color)); }
 
 std::string FirstCharToLowerCase(std::string_view text) {
   return WithFirst(text, &engine::ToLower);

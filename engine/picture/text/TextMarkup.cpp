@@ -6,6 +6,7 @@
 #include <charconv>
 #include <optional>
 
+#include "engine/object/ColorText.h"
 #include "engine/picture/text/SpriteSet.h"
 #include "engine/picture/text/TextSettings.h"
 
@@ -28,26 +29,10 @@ std::optional<Number> WholeNumber(std::string_view text, int base) {
 
 // #rgb, #rrggbb, #rrggbbaa, or a name.
 std::optional<Color> ReadColor(std::string_view text) {
-  if (!text.starts_with('#')) {
-    for (const auto& [name, hex] : colorNames) {
-      if (name == text) return Color::Hex(hex);
-    }
-    return std::nullopt;
+  for (const auto& [name, hex] : colorNames) {
+    if (name == text) return Color::Hex(hex);
   }
-  text.remove_prefix(1);
-  auto digits = WholeNumber<unsigned>(text, 16);
-  if (!digits) return std::nullopt;
-  switch (text.size()) {
-    case 3:
-      return Color::Hex((*digits >> 8 & 15) * 0x110000 + (*digits >> 4 & 15) * 0x1100 +
-                        (*digits & 15) * 0x11);
-    case 6:
-      return Color::Hex(*digits);
-    case 8:
-      return Color::Hex(*digits >> 8, static_cast<float>(*digits & 255) / 255);
-    default:
-      return std::nullopt;
-  }
+  return ColorFromText(text);
 }
 
 // "75%" as 0.75

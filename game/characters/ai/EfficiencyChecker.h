@@ -1,7 +1,6 @@
 // Say whether a monster's or pet's skill makes sense at the moment.
 #pragma once
 
-#include <algorithm>
 #include <vector>
 
 #include "engine/object/Component.h"
@@ -9,6 +8,7 @@
 #include "engine/object/Ref.h"
 #include "engine/time/Routines.h"
 #include "game/characters/damage/HitData.h"
+#include "game/foundation/collections/Lists.h"
 
 namespace engine {
 class SceneObject;
@@ -41,10 +41,7 @@ class NearbyList {
  public:
   void Add(T& found) { list.push_back(&found); }
   // Once for each collider with which it was in.
-  void Remove(T& found) {
-    auto place = std::find(list.begin(), list.end(), engine::Ref<T>(&found));
-    if (place != list.end()) list.erase(place);
-  }
+  void Remove(T& found) { RemoveFirst(list, engine::Ref<T>(&found)); }
   // A copy, for those who change it by what they do.
   std::vector<engine::Ref<T>> Get() const { return list; }
 

@@ -1,6 +1,5 @@
 #include "game/characters/damage/AimingModule.h"
 
-#include "engine/device/Random.h"
 #include "engine/object/Log.h"
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Body.h"
@@ -8,6 +7,7 @@
 #include "engine/time/Clock.h"
 #include "game/characters/damage/HitData.h"
 #include "game/characters/movement/OverlapTrigger.h"
+#include "game/foundation/collections/Lists.h"
 
 namespace game {
 
@@ -59,9 +59,7 @@ void AimingModule::Seek(const HitData& hit) {
       enemies.push_back(found);
     }
   }
-  if (enemies.empty()) return;
-  int chosen = engine::SharedRandom().Range(0, static_cast<int>(enemies.size()));
-  target = enemies[static_cast<std::size_t>(chosen)];
+  if (!enemies.empty()) target = GetRandomElement(enemies);
 }
 
 }  // namespace game

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/physics/Body.h"
+#include "game/foundation/collections/Lists.h"
 
 namespace game {
 
@@ -21,8 +22,7 @@ void Gravitable::RemoveGravity(const engine::Tracked& applier) {
 }
 
 void Gravitable::RemoveGravity(float scale, const engine::Tracked& applier) {
-  auto found = std::ranges::find(changes, GravityData{scale, engine::Identity(&applier)});
-  if (found != changes.end()) changes.erase(found);
+  RemoveFirst(changes, GravityData{scale, engine::Identity(&applier)});
   Apply();
 }
 

@@ -4,7 +4,6 @@
 #include <cmath>
 
 #include "engine/content/Describe.h"
-#include "engine/device/Random.h"
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Collider.h"
 #include "engine/time/Clock.h"
@@ -14,6 +13,7 @@
 #include "game/characters/movement/OverlapTrigger.h"
 #include "game/characters/movement/PhysicalLayers.h"
 #include "game/characters/movement/Water.h"
+#include "game/foundation/collections/Lists.h"
 
 namespace game {
 
@@ -156,12 +156,11 @@ engine::Vector2 FlyMobInput::FlyingDestination() {
   std::ranges::stable_sort(candidates, {}, [this](engine::Vector2 direction) {
     return Distance(OwnPosition() + direction, TargetPosition());
   });
-  auto fallback = static_cast<std::size_t>(
-      engine::SharedRandom().Range(0, static_cast<int>(destinations.size())));
+  engine::Vector2 fallback = GetRandomElement(destinations);
   auto free = std::ranges::find_if(candidates, [this](engine::Vector2 direction) {
     return !IsReverse(direction, lastDestination) && IsFree(direction);
   });
-  lastDestination = free == candidates.end() ? destinations[fallback] : *free;
+  lastDestination = free == candidates.end() ? fallback : *free;
   return lastDestination;
 }
 

@@ -6,8 +6,10 @@
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "engine/time/World.h"
+#include "game/foundation/GroundSpaceFinder.h"
 
 namespace game {
+
 std::vector<PhysicalLayer> PhysicalLayers::ToList(LayerMask mask) {
   std::vector<PhysicalLayer> layers;
   for (const auto& [layer, name] : engine::NamesOf<PhysicalLayer>()) {
@@ -23,10 +25,7 @@ LayerMask PhysicalLayers::ToMask(const std::vector<PhysicalLayer>& layers) {
 }
 
 bool GamePhysics::IsInsideDefault(engine::Vector2 point) {
-  return !engine::World::Current()
-              .Get<engine::Physics>()
-              .OverlapPoint(point, PhysicalLayers::DefaultLayer, engine::Triggers::Skip)
-              .empty();
+  return IsInside(point, PhysicalLayers::DefaultLayer);
 }
 
 bool GamePhysics::NoObstacles(engine::Vector2 start, engine::Vector2 end) {

@@ -47,6 +47,13 @@ auto* TryFind(List& list, const Test& passes) {
   return found == std::end(list) ? nullptr : &*found;
 }
 
+// Only the first that equals it, if there is one.
+template <class List, class Element>
+void RemoveFirst(List& list, const Element& element) {
+  auto found = std::find(std::begin(list), std::end(list), element);
+  if (found != std::end(list)) list.erase(found);
+}
+
 // The elements of the one, then those of the other.
 template <class T>
 std::vector<T> Merge(std::vector<T> list, const std::vector<T>& other) {

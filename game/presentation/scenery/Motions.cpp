@@ -6,6 +6,7 @@
 #include "engine/time/Clock.h"
 #include "engine/time/Routines.h"
 #include "game/foundation/Chance.h"
+#include "game/foundation/CustomMath.h"
 
 namespace game {
 
@@ -118,15 +119,13 @@ engine::Routine WanderAnimation::Wander() {
 }
 
 engine::Vector2 QuadraticBezierPath::Follow(float t) const {
-  engine::Vector2 toOffset = Lerp(start->Position(), offset->Position(), t);
-  return Lerp(toOffset, Lerp(offset->Position(), end->Position(), t), t);
+  return CustomMath::CalculateQuadraticCurve(start->Position(), offset->Position(), end->Position(),
+                                             t);
 }
 
 engine::Vector2 CubicBezierPath::Follow(float t) const {
-  engine::Vector2 a = Lerp(point0->Position(), point1->Position(), t);
-  engine::Vector2 b = Lerp(point1->Position(), point2->Position(), t);
-  engine::Vector2 c = Lerp(point2->Position(), point3->Position(), t);
-  return Lerp(Lerp(a, b, t), Lerp(b, c, t), t);
+  return CustomMath::CalculateCubicCurve(point0->Position(), point1->Position(), point2->Position(),
+                                         point3->Position(), t);
 }
 
 void BezierAgent::Wake() {

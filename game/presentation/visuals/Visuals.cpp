@@ -28,12 +28,6 @@ constexpr float hitShakePower = 3;
 
 constexpr auto byOrder = [](const auto& a, const auto& b) { return a.order < b.order; };
 
-template <class List, class Layer>
-void RemoveFirst(List& list, const Layer& layer) {
-  auto found = std::find(list.begin(), list.end(), layer);
-  if (found != list.end()) list.erase(found);
-}
-
 }  // namespace
 
 void Visuals::Initialize() {

@@ -10,9 +10,9 @@ using engine::Vector2;
 
 TEST(Rectangles, OverlapWhenTheyShareMoreThanAnEdge) {
   const Rect square{{0, 0}, {10, 10}};
-  EXPECT_FALSE(Overlaps(square, {{10, 0}, {20, 10}}));
-  EXPECT_TRUE(Overlaps(square, {{9, 9}, {20, 20}}));
-  EXPECT_TRUE(Overlaps(square, {{5, 2}, {5, 4}}));
+  EXPECT_FALSE(square.Overlaps({{10, 0}, {20, 10}}));
+  EXPECT_TRUE(square.Overlaps({{9, 9}, {20, 20}}));
+  EXPECT_TRUE(square.Overlaps({{5, 2}, {5, 4}}));
 
   engine::TestWorld world;
   auto& element = world.Make<engine::RectTransform>();
