@@ -20,6 +20,7 @@
 #include "game/core/GlobalEvents.h"
 #include "game/effects/passives/PassiveSkillsHolder.h"
 #include "game/effects/status/Effectable.h"
+#include "game/foundation/collections/Lists.h"
 #include "game/presentation/interface/fades/SpriteFades.h"
 #include "game/presentation/sound/AudioManager.h"
 #include "game/presentation/texts/FloatingText.h"
@@ -189,12 +190,19 @@ void Character::Fade() {
 
 void Character::SetReachability(bool canBeReached) {
   reachable = canBeReached;
-  ReachabilityChanged(*this, reachable);
+  ReachabilityChanged(*this, Reachable());
+}
+
+void Character::Hide() {
+  if (++hidings == 1) ReachabilityChanged(*this, Reachable());
+}
+
+void Character::StopHiding() {
+  if (--hidings == 0) ReachabilityChanged(*this, Reachable());
 }
 
 void Character::RemoveKillHandler(const KillHandler& handler) {
-  auto found = std::ranges::find(killedSomeone, handler);
-  if (found != killedSomeone.end()) killedSomeone.erase(found);
+  RemoveFirst(killedSomeone, handler);
 }
 
 void Character::KilledSomeone(Character& prey) {

@@ -72,8 +72,11 @@ class Character : public engine::Component {
   void InterruptSkills();
 
   // Whether enemies may choose it as a target.
-  bool Reachable() const { return reachable; }
+  bool Reachable() const { return reachable && hidings == 0; }
   void SetReachability(bool canBeReached);
+  // For a while. Several may hide it at a time, and each says later that it is over.
+  void Hide();
+  void StopHiding();
 
   // Told by the one who is hit: before the hit is resolved, when it has landed, when it killed.
   void AttackSomeone(Character& prey, HitData& hit) { AttackSomeoneEvent(prey, hit); }
@@ -132,6 +135,7 @@ class Character : public engine::Component {
   int basePhysicLayer = 0;
   std::string baseSortingLayerName;
   bool reachable = true;
+  int hidings = 0;
   std::shared_ptr<game::Stats> stats;
   std::unique_ptr<game::Effectable> effectable;
   std::unique_ptr<game::PassiveSkillsHolder> passiveSkillsHolder;

@@ -13,7 +13,7 @@ ENGINE_CLASS(Creature);
 
 void Creature::Describe(engine::Description<Creature>& d) {
   d.Base<Character>()
-      .Field("attackManager", &Creature::attackManager)
+      .Needed("attackManager", &Creature::attackManager)
       .Needed("targetSeeker", &Creature::targetSeeker)
       .Field("despawnTime", &Creature::despawnTime);
 }

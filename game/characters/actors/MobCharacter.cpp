@@ -72,8 +72,8 @@ void MobCharacter::Describe(engine::Description<MobCharacter>& d) {
       .Method("BlockDrop", &MobCharacter::BlockDrop);
 }
 
-void MobCharacter::SetFeatures(std::vector<LocationFeature> placeFeatures) {
-  features = std::move(placeFeatures);
+void MobCharacter::SetFeatures(const std::vector<LocationFeature>& placeFeatures) {
+  features = placeFeatures;
 }
 
 void MobCharacter::SetTargetIfAggressive(Character& target) {

@@ -26,14 +26,14 @@ struct StatsTemplate {
 // A monster. Whoever makes it sets its level and what its place does to it in the same frame; with
 // its first frame it gets its numbers, and now and then more than others have. A killer of the
 // player's side is rewarded.
-class MobCharacter : public Creature, public IExpGiver {
+class MobCharacter : public Creature, public IExpGiver, public INeedLocationFeatures {
  public:
   int Lvl() const override { return Character::Lvl(); }
   float Exp() const override { return exp; }
 
   // Before its first frame.
   void SetLvl(int lvl) { Stats().levels.SetLvl(lvl); }
-  void SetFeatures(std::vector<LocationFeature> placeFeatures);
+  void SetFeatures(const std::vector<LocationFeature>& placeFeatures) override;
   const std::vector<LocationFeature>& Features() const { return features; }
 
   void SetTargetIfAggressive(Character& target);

@@ -66,9 +66,11 @@ engine::Routine AffectedArea::Affect(HitData hit, float hitFrequency, float dura
   }
   endEvent();
   co_yield engine::Seconds{endDamageIn};
-  ignoreList.reset();
   Object().SetActive(false);
 }
+
+// Also when it is cut short: the next one who gets it from the pool ignores nobody.
+void AffectedArea::OnDisable() { ignoreList.reset(); }
 
 void AffectedArea::TryDealDamage(const HitData& hit, engine::Collider& target) {
   auto* damageable = target.Object().Get<IDamageable>();
@@ -101,6 +103,8 @@ void SyncedAffectedArea::Spawn(float duration) {
 std::vector<engine::Collider*> SyncedAffectedArea::GetColliders() const {
   return overlapTrigger->GetColliders();
 }
+
+void SyncedAffectedArea::OnDisable() { isActive = false; }
 
 engine::Routine SyncedAffectedArea::Run(float duration) {
   startEvent();

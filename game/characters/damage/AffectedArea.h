@@ -24,6 +24,9 @@ class AffectedArea : public engine::Component {
 
   static void Describe(engine::Description<AffectedArea>& d);
 
+ protected:
+  void OnDisable() override;
+
  private:
   engine::Routine Affect(HitData hit, float hitFrequency, float duration);
   void TryDealDamage(const HitData& hit, engine::Collider& target);
@@ -46,6 +49,9 @@ class SyncedAffectedArea : public engine::Component {
   bool IsFinished() const { return isFinished; }
 
   static void Describe(engine::Description<SyncedAffectedArea>& d);
+
+ protected:
+  void OnDisable() override;
 
  private:
   engine::Routine Run(float duration);

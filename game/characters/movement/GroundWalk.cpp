@@ -37,6 +37,17 @@ void GroundWalk::ShowGrounded(bool grounded) {
   if (Animator()) Animator()->SetBool("Ground", grounded);
 }
 
+void GroundWalk::Jump() {
+  if (!CanJump()) return;
+  LeaveGround();
+  AddSwimVelocity();
+}
+
+void GroundWalk::LeaveGround() {
+  coyoteCounter = 0;
+  rising = true;
+}
+
 void GroundWalk::Update() {
   if (GetVelocityY() <= 0) rising = false;
   // The ground still lies close below just after the jump: that must not give a second one.
@@ -58,8 +69,7 @@ engine::Vector2 GroundWalk::CalculateDesiredVelocity() {
     }
     jumpHoldCounter += engine::Clock::StepDelta();
   } else if (coyoteCounter > 0 && input.y > 0 && WritesVelocity()) {
-    coyoteCounter = 0;
-    rising = true;
+    LeaveGround();
     velocityY = JumpForce;
   }
   return {input.x * Speed(), velocityY};

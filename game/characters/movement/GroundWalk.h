@@ -18,7 +18,8 @@ class IGroundWalker {
 class GroundWalk : public Walk, public IGroundWalker {
  public:
   void Initialize() override;
-  bool CanJump() const override { return Grounded() && CanMove(); }
+  bool CanJump() const override { return Grounded() && !rising && CanMove(); }
+  void Jump() override;
   bool Grounded() const override;
 
   static void Describe(engine::Description<GroundWalk>& d);
@@ -33,6 +34,7 @@ class GroundWalk : public Walk, public IGroundWalker {
   static constexpr float coyoteTime = 0.2f;
 
   float GetJumpCooldownInWater() const;
+  void LeaveGround();
   void ShowGrounded(bool grounded);
 
   engine::Ref<AutomaticGroundChecker> groundChecker;

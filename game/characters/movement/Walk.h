@@ -78,7 +78,7 @@ class Walk : public engine::Component {
   void LookLeft();
   // Turns to where it wants to go, if it may.
   void TryFlip(engine::Vector2 desiredVelocity);
-  void Jump();
+  virtual void Jump();
   void RequestJump() { Jump(); }
   void AddSwimVelocity();
   void ShowFloatingImmune();

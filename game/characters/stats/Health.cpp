@@ -47,11 +47,13 @@ void Health::ChangeHealth(float amount, Character* attacker) {
   float changed = currentValue + amount;
   if (!std::isinf(amount) && changed < 0 && GettingKillingBlow.HasListeners()) {
     GettingKillingBlow(attacker, amount);
+    if (dead) return;
     changed = currentValue + amount;
   }
   currentValue = std::clamp(changed, 0.0f, maxValue);
   DynamicValueChanged(currentValue, maxValue);
-  if (currentValue == 0) Die(attacker);
+  // Whoever heard of it may have dealt the last blow already.
+  if (currentValue == 0 && !dead) Die(attacker);
 }
 
 void Health::Die(Character* killer) {

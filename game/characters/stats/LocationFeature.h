@@ -30,6 +30,13 @@ struct LocationFeature {
   static void Describe(engine::Description<LocationFeature>& d);
 };
 
+// What is set up by the features of the place that it stands in.
+class INeedLocationFeatures {
+ public:
+  virtual ~INeedLocationFeatures() = default;
+  virtual void SetFeatures(const std::vector<LocationFeature>& features) = 0;
+};
+
 // All features of one type as one: their percentages added up, 0 when there is none.
 LocationFeature FindFeature(const std::vector<LocationFeature>& features, LocationFeatureType type);
 

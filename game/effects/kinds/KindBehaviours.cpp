@@ -71,17 +71,17 @@ bool Tint::SameAs(const EffectBehaviour& other) const {
   return same && same->color == color;
 }
 
-void Unreachability::Initialize(Character& target, Character*) { target.SetReachability(false); }
-void Unreachability::Terminate(Character& target, Character*) { target.SetReachability(true); }
+void Unreachability::Initialize(Character& target, Character*) { target.Hide(); }
+void Unreachability::Terminate(Character& target, Character*) { target.StopHiding(); }
 bool Unreachability::SameAs(const EffectBehaviour& other) const {
   return IsA<Unreachability>(other);
 }
 
-void Switch::Initialize(Character&, Character*) {
-  if (component) component->SetEnabled(true);
+void Switch::Initialize(Character& target, Character*) {
+  if (component) target.Effectable().SwitchOn(*component);
 }
-void Switch::Terminate(Character&, Character*) {
-  if (component) component->SetEnabled(false);
+void Switch::Terminate(Character& target, Character*) {
+  if (component) target.Effectable().SwitchOff(*component);
 }
 bool Switch::SameAs(const EffectBehaviour& other) const {
   auto* same = dynamic_cast<const Switch*>(&other);

@@ -44,6 +44,9 @@ void RefuseControl(Effect& effect) {
   Change(effect, StatName::EnemyControlDuration, -100, Multiplier);
 }
 
+// The speed upwards that keeps somebody in the air for a second.
+constexpr float pushPerSecond = 275;
+
 const std::vector<EffectTag> single{EffectTag::Single};
 const std::vector<EffectTag> negative{EffectTag::Negative};
 const std::vector<EffectTag> control{EffectTag::Negative, EffectTag::Control};
@@ -265,15 +268,17 @@ bool StatusEffect::RemoveOnDeath() const { return RowOf(kind).removeOnDeath; }
 
 std::shared_ptr<StatusEffect> MakeEffect(EffectKind kind, float duration, float strength,
                                          float frequency) {
+  if (kind == EffectKind::KnockBack) {
+    return MakeKnockBack({strength, duration * pushPerSecond}, nullptr, false, duration);
+  }
   return std::make_shared<StatusEffect>(kind, duration, strength, frequency);
 }
 
 std::shared_ptr<StatusEffect> MakeKnockBack(engine::Vector2 speed,
                                             engine::Ref<engine::SceneObject> center,
                                             bool ignorePartialResist, float duration) {
-  constexpr float speedPerSecond = 275;
-  if (duration == durationOfPush) duration = speed.y / speedPerSecond;
-  auto effect = MakeEffect(EffectKind::KnockBack, duration);
+  if (duration == durationOfPush) duration = speed.y / pushPerSecond;
+  auto effect = std::make_shared<StatusEffect>(EffectKind::KnockBack, duration, 0.0f);
   if (ignorePartialResist) effect->AddTag(EffectTag::IgnorePartialResist);
   Add<Push>(*effect, speed, center, ignorePartialResist);
   return effect;

@@ -11,7 +11,8 @@ class SceneObject;
 namespace game {
 
 // What the game's effects are; StatusEffect.cpp says what each does. Where the strength is a share,
-// it is in per cent; that of bleeding, burning and poisoning multiplies the caster's damage.
+// it is in per cent; that of bleeding, burning and poisoning multiplies the caster's damage, that
+// of a knock-back is the speed to the side.
 ENGINE_ENUM(EffectKind, int, Healing, HealingPer, HealOnce, HealOncePer, BerserkerRage,
             Invisibility, ShadowCover, ControlImmunity, Shift, ThirstForBlood, BattleFrenzy, Rage,
             Adrenaline, RushOfEnergy, Premonition, ShieldRestoration, IncreasedCritRating,

@@ -108,6 +108,16 @@ bool Effectable::HasEffect(const std::function<bool(const Effect&)>& matches) co
                              [&matches](const auto& each) { return matches(*each); });
 }
 
+void Effectable::SwitchOn(engine::Component& component) {
+  switchedOn.push_back(&component);
+  component.SetEnabled(true);
+}
+
+void Effectable::SwitchOff(engine::Component& component) {
+  RemoveFirst(switchedOn, engine::Ref(&component));
+  if (!std::ranges::count(switchedOn, &component)) component.SetEnabled(false);
+}
+
 void Effectable::OnDeath(Character&) {
   RemoveEffects([](const Effect& effect) { return effect.RemoveOnDeath(); });
 }

@@ -5,6 +5,7 @@
 #include <span>
 #include <vector>
 
+#include "engine/object/Component.h"
 #include "engine/object/Event.h"
 #include "engine/object/Ref.h"
 #include "game/effects/status/Effect.h"
@@ -55,6 +56,10 @@ class Effectable : public engine::Tracked {
   bool Immobilized() const { return immobilityCount > 0; }
   bool Unarmed() const { return unarmingCount > 0; }
 
+  // A component that is on as long as one effect wants it.
+  void SwitchOn(engine::Component& component);
+  void SwitchOff(engine::Component& component);
+
   engine::Event<Effect&> EffectAddedEvent;
   engine::Event<Effect&> EffectRemovedEvent;
   engine::Event<> EffectsChangedEvent;
@@ -69,6 +74,7 @@ class Effectable : public engine::Tracked {
   std::vector<std::shared_ptr<Effect>> activeEffects;
   int immobilityCount = 0;
   int unarmingCount = 0;
+  std::vector<engine::Ref<engine::Component>> switchedOn;  // once for each effect
 };
 
 }  // namespace game

@@ -1,5 +1,6 @@
 // What things in a location implement to be set up by it. The location finds them by itself, also
-// where they are inactive. IInitializable<Location&> and ITerminatable are such hooks, too.
+// where they are inactive. IInitializable<Location&>, ITerminatable and INeedLocationFeatures are
+// such hooks, too.
 #pragma once
 
 #include <vector>
@@ -24,12 +25,6 @@ class INeedAverageLocationLevel {
  public:
   virtual ~INeedAverageLocationLevel() = default;
   virtual void SetAverageLvl(int lvl) = 0;
-};
-
-class INeedLocationFeatures {
- public:
-  virtual ~INeedLocationFeatures() = default;
-  virtual void SetFeatures(const std::vector<LocationFeature>& features) = 0;
 };
 
 }  // namespace game

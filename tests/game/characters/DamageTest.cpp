@@ -165,6 +165,21 @@ TEST_F(Damage, BurningGroundHitsAgainAndAgainForItsSide) {
   EXPECT_FALSE(area.Object().IsActive());
 }
 
+TEST_F(Damage, BurningGroundThatIsCutShortForgetsWhomItSpared) {
+  auto& enemy = MakeTarget({0, 0});
+  world.Frames(1);
+  IgnoreList spared = std::make_shared<IgnoreList::element_type>();
+  spared->push_back(enemy.Damageable());
+  auto& area = Pooler::GetObject(fire);
+  area.SetIgnoreList(spared).Spawn(MakeHit(), 0.5f, 2);
+  world.Run(0.8);
+  EXPECT_EQ(HitsOn(enemy), 0);
+  area.Object().SetActive(false);
+  area.Spawn(MakeHit(), 0.5f, 2);
+  world.Run(0.8);
+  EXPECT_EQ(HitsOn(enemy), 1);
+}
+
 TEST_F(Damage, ArrowsKeepTheSideOfAnArcherWhoIsGone) {
   auto& friendly = MakeTarget({100, 0}, Side::Ruvira);
   auto& enemy = MakeTarget({150, 0});

@@ -92,6 +92,22 @@ TEST_F(Hits, TellTheEndInOrder) {
   EXPECT_EQ(Lost(defender), 0);
 }
 
+TEST_F(Hits, CountADeathOnce) {
+  struct Avenger : engine::Tracked {
+    Character* victim = nullptr;
+    bool struck = false;
+    void Strike(float health, float) {
+      if (health == 0 && !std::exchange(struck, true)) victim->Stats().health.AbsoluteKill();
+    }
+  } avenger;
+  avenger.victim = &defender;
+  attacker.AddKillHandler({&witness, &Witness::Killed});
+  defender.Stats().health.DynamicValueChanged.Add(&avenger, &Avenger::Strike);
+  Hit(5000);
+  EXPECT_TRUE(avenger.struck);
+  EXPECT_EQ(witness.log, "died self taken ");
+}
+
 TEST_F(Hits, MayBeEvadedChangedOrSurvived) {
   defender.Stats().AddModifier(StatName::EvasionChance, 100, Flat);
   EXPECT_FALSE(Hit(100));

@@ -1,4 +1,5 @@
 #include "engine/content/Describe.h"
+#include "engine/object/Log.h"
 #include "game/characters/Tag.h"
 #include "game/characters/actors/EffectsPoints.h"
 #include "game/characters/actors/MobCharacter.h"
@@ -79,6 +80,24 @@ TEST_F(Mobs, GrowWithTheirLevel) {
     EXPECT_EQ(mob.Exp(), 10 * static_cast<float>(lvl));
     EXPECT_NEAR(mob.Stats().movementSpeed.Value(), 80, 8);
   }
+}
+
+// Whoever forgot something in a template reads its name, and the game goes on.
+TEST_F(Mobs, ThatMissAPartAreReported) {
+  struct Listener : engine::Tracked {
+    std::string heard;
+    void Hear(engine::LogKind, std::string_view message) { heard.append(message) += "\n"; }
+  } listener;
+  engine::LogWritten.Add(&listener, &Listener::Hear);
+  MakeBody({0, 20}, "MobCharacter", "");
+  EXPECT_THAT(listener.heard, testing::HasSubstr("fighter"));
+  listener.heard.clear();
+  MakeTemplate(R"({'name': 'Bite', 'layer': 11, 'components': {
+      'BoxCollider': {'size': [900, 90], 'trigger': true},
+      'MeleeStrike': {}, 'MeleeEfficiencyChecker': {'skill': '.'}}})")
+      .CreateAt({0, 20});
+  world.Frames(2);
+  EXPECT_THAT(listener.heard, testing::HasSubstr("Bite"));
 }
 
 TEST_F(Mobs, AreAsTheirPlaceWants) {

@@ -83,6 +83,22 @@ TEST_F(Movement, DoesNotJumpInTheAir) {
   }
 }
 
+// Content and skills make it jump, and the player presses as well.
+TEST_F(Movement, JumpsOnceForAllWhoAsk) {
+  auto& fighter = MakeFighter({0, standing});
+  world.Run(0.5);
+  fighter.Walk()->Jump();
+  float single = Highest(fighter, 100);
+  EXPECT_GT(single, 50);
+  fighter.Walk()->Jump();
+  world.Frames(1);
+  fighter.Walk()->RequestJump();
+  InputOf(fighter) = {0, 1};
+  float highest = Highest(fighter, 3);
+  InputOf(fighter) = {};
+  EXPECT_NEAR(std::max(highest, Highest(fighter, 100)), single, 1);
+}
+
 TEST_F(Movement, JumpsAMomentAfterLeavingAnEdge) {
   MakeGround({0, 100}, {100, 20});
   struct {

@@ -1,3 +1,5 @@
+#include "game/characters/movement/Water.h"
+#include "game/effects/kinds/KindBehaviours.h"
 #include "game/effects/status/Effect.h"
 #include "game/effects/status/EffectBehaviour.h"
 #include "tests/game/FightTest.h"
@@ -115,6 +117,32 @@ TEST_F(Effects, StandInTheirOrderAndGoFromTheEnd) {
   effects.RemoveEffectsWithTag("ice");
   world.Frames(1);
   EXPECT_TRUE(effects.ActiveEffects().empty());
+}
+
+TEST_F(Effects, HoldOnWhileOneOfThemWantsIt) {
+  auto& copies = world.Make<Waterable>("copies");
+  copies.SetEnabled(false);
+  auto hiding = [&copies](float duration) {
+    auto effect = Lasting(duration);
+    effect->AddBehaviour(std::make_unique<Unreachability>());
+    effect->AddBehaviour(std::make_unique<Switch>(&copies));
+    return effect;
+  };
+  effects.TryApplyEffect(hiding(1));
+  world.Run(0.5);
+  effects.TryApplyEffect(hiding(1));
+  world.Run(0.7);
+  EXPECT_EQ(effects.ActiveEffects().size(), 1u);
+  EXPECT_FALSE(target.Reachable());
+  EXPECT_TRUE(copies.Enabled());
+  world.Run(0.5);
+  EXPECT_TRUE(target.Reachable());
+  EXPECT_FALSE(copies.Enabled());
+
+  target.SetReachability(false);  // what nobody may ever aim at stays so
+  effects.TryApplyEffect(hiding(0.1f));
+  world.Run(0.2);
+  EXPECT_FALSE(target.Reachable());
 }
 
 TEST_F(Effects, BurnOnWhenTheirCasterIsGone) {

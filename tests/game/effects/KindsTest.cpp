@@ -81,6 +81,10 @@ TEST_F(EffectKinds, PushAwayFromTheCentre) {
     EXPECT_NEAR(target.Object().Get<engine::Body>()->Velocity().y, each.velocity.y, 0.01f);
     effects.RemoveEffect(*push);
   }
+  Effect* usual = Apply(MakeEffect(EffectKind::KnockBack, 0.5f, 200));
+  EXPECT_EQ(target.Object().Get<engine::Body>()->Velocity().x, 200);
+  EXPECT_GT(target.Object().Get<engine::Body>()->Velocity().y, 50);
+  effects.RemoveEffect(*usual);
   InputOf(target) = {1, 0};
   world.Run(2);
   EXPECT_GT(target.Walk()->Velocity().x, 50);  // steers itself again

@@ -6,9 +6,11 @@
 #include "engine/device/services/Services.h"
 #include "engine/picture/Camera.h"
 #include "engine/picture/Pictures.h"
+#include "game/characters/actors/MobCharacter.h"
 #include "game/characters/actors/Player.h"
 #include "game/core/CharacterDatabase.h"
 #include "game/core/SaveSystem.h"
+#include "game/core/SavedRecords.h"
 #include "game/foundation/GameTime.h"
 #include "game/presentation/camera/Camera2DFollow.h"
 #include "game/presentation/interface/fades/ScreenFade.h"
@@ -55,6 +57,7 @@ class LocationTest : public ArenaTest {
     AddPlace("town", "'type': 'PeacefulArea'", "'east'", "test/field", "west");
     AddPlace("field", "'type': 'WildArea', 'lvls': {'min': 10, 'max': 20}", "'west'", "test/town",
              "east");
+    AddPlace("realm", "'type': 'Realm', 'version': 2", "'west'", "test/town", "east");
     AddContent("test/broken", R"({'$class': 'LocationAsset', 'id': 'broken', 'name': 'broken',
         'templateReference': 'test/no_place', 'difficulties': ['test/easy']})");
     CharacterDatabase::SelectChar(CharacterDatabase::CreateChar(Class::Warrior, "Ivo"));
@@ -71,7 +74,8 @@ class LocationTest : public ArenaTest {
   }
 
   void AddPlace(const std::string& name, const std::string& fields, const std::string& passage,
-                const std::string& to, const std::string& arriveAt) {
+                const std::string& to, const std::string& arriveAt,
+                const std::string& others = "") {
     AddContent("test/" + name, "{'$class': 'LocationAsset', 'id': '" + name + "', 'name': '" +
                                    name + "', 'templateReference': 'test/" + name + "_place', " +
                                    fields + ", 'difficulties': ['test/easy', 'test/hard']}");
@@ -93,14 +97,16 @@ class LocationTest : public ArenaTest {
         {'name': 'A', 'components': {'Resident': {'rank': 0}}},
         {'name': 'B', 'active': false, 'components': {'Resident': {'rank': 100}}},
         {'name': 'C', 'components': {'Resident': {'rank': -5}}},
-        {'name': 'D', 'components': {'Resident': {'rank': 7}}}]})");
+        {'name': 'D', 'components': {'Resident': {'rank': 7}}})" +
+                                              others + "]}");
   }
 
   engine::SceneObject& Make(const std::string& text) { return MakeTemplate(text).Create(); }
 
   LocationManager& MakeManager(const std::string& start = "test/town") {
     auto& manager = *Make("{'components': {'LocationManager': {'gameStartLocationBase': '" + start +
-                          "', 'respawnLocationBases': ['test/town', 'test/broken']}}}")
+                          "', 'respawnLocationBases': ['test/town', 'test/broken'], "
+                          "'realmLocationAssets': ['test/realm']}}}")
                          .Get<LocationManager>();
     manager.Initialize();
     world.Run(2);
@@ -124,6 +130,52 @@ TEST_F(LocationTest, SetsUpWhatIsInIt) {
   EXPECT_EQ(order, (std::vector<std::string>{"100", "7", "0", "-5"}));
   EXPECT_NEAR(player->Object().Position().x, 100, 1);
   EXPECT_FALSE(GameTime::IsPaused());
+}
+
+TEST_F(LocationTest, ChangesTheMonstersThatItHolds) {
+  itemFiles.EnemyHealthFormula = assets.Get<Formula<int>>("formulas/enemy_health");
+  itemFiles.EnemyDamageFormula = assets.Get<Formula<int>>("formulas/enemy_damage");
+  AddPlace("nest", "'type': 'WildArea'", "'west'", "test/town", "east", R"(,
+      {'name': 'Rat', 'components': {'EnemyTargetSeeker': {'owner': '.'}, 'EnemyAttackManager': {},
+        'MobCharacter': {'attackManager': '.', 'targetSeeker': '.', 'exp': 10}}})");
+  LocationManager& manager = MakeManager();
+  manager.LoadLocationAsync(Asset("nest"),
+                            {.SelectedDifficulty = Asset("nest").Difficulties()[0],
+                             .AdditionalFeatures = {{LocationFeatureType::ExpGain, 250}}});
+  world.Run(2);
+  ASSERT_EQ(Place(manager), "nest");
+  EXPECT_EQ(manager.CurrentLocation()->Object().GetInChildren<MobCharacter>()->Exp(), 25);
+}
+
+TEST_F(LocationTest, RealmsGoOnWhereThePlayerLeft) {
+  LocationManager* manager = &MakeManager();
+  manager->LoadLocationAsync(Asset("realm"),
+                             {.SelectedDifficulty = Asset("realm").Difficulties()[1]});
+  world.Run(2);
+  auto startAgain = [&] {
+    manager->Object().Destroy();
+    player->Object().SetPosition({0, 500});
+    world.Frames(2);
+    manager = &MakeManager();
+  };
+  player->Object().SetPosition({300, 50});
+  manager->OnBeforeSceneUnloaded();
+  startAgain();
+  EXPECT_EQ(Place(*manager), "realm");
+  EXPECT_EQ(manager->CurrentLocation()->Difficulty().Id(), "hard");
+  EXPECT_NEAR(player->Object().Position().x, 300, 1);
+
+  // It was built anew meanwhile: there may be a wall now.
+  SaveObject(CharacterKey(player->Id(), "LastLocationData"),
+             LastLocationData{"realm", "hard", 1, {300, 50}});
+  startAgain();
+  EXPECT_EQ(Place(*manager), "realm");
+  EXPECT_NEAR(player->Object().Position().x, 100, 1);
+
+  player->Stats().health.AbsoluteKill();
+  manager->OnBeforeSceneUnloaded();
+  startAgain();
+  EXPECT_EQ(Place(*manager), "town") << "the dead get up elsewhere";
 }
 
 TEST_F(LocationTest, PlayersArriveWhereTheyWantTo) {
