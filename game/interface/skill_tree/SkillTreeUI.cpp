@@ -104,12 +104,12 @@ void SkillTreeUI::MakeViews() {
 }
 
 void SkillTreeUI::Reset() {
-  UserInterface::GenericWindows().GetDefaultWindow().Open(
-      Localize("SkillTree"), Localize("ResetSkillTreeDescription"), Localize("ResetSkillTree"),
-      [this] {
-        nodeWindow->Close();
-        skillTree->Reset();
-      });
+  UserInterface::GenericWindows().GetDefaultWindow().Open(Localize("SkillTree"),
+                                                          Localize("ResetSkillTreeDescription"),
+                                                          Localize("ResetSkillTree"), [this] {
+                                                            nodeWindow->Close();
+                                                            skillTree->Reset();
+                                                          });
 }
 
 void SkillTreeUI::SetPointsText() {
