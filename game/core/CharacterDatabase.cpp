@@ -24,7 +24,6 @@ const SaveKey otherKeys[] = {{"Gold", SaveKey::Kind::Number},
                              {"CrystalsPersonalStorage", SaveKey::Kind::Number},
                              {"Equipment", SaveKey::Kind::ListFile},
                              {"Inventory", SaveKey::Kind::ListFile},
-                             {"SkillTree", SaveKey::Kind::ListFile},
                              {"TakenQuestsData", SaveKey::Kind::ListFile},
                              {"FinishedQuestIds", SaveKey::Kind::ListFile}};
 

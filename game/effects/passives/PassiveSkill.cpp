@@ -1,27 +1,92 @@
 #include "game/effects/passives/PassiveSkill.h"
 
 #include <stdexcept>
+#include <utility>
 
+#include "engine/content/ClassInfo.h"
+#include "engine/content/Writer.h"
+#include "engine/time/Clock.h"
 #include "game/characters/actors/Character.h"
+#include "game/core/Localization.h"
+#include "game/effects/passives/PassiveSkillAsset.h"
+#include "game/effects/status/EffectAsset.h"
+#include "game/effects/status/Effectable.h"
+#include "game/foundation/Texts.h"
 
 namespace game {
 
+namespace {
+
+// Puts the fields of an object in the places that a text has for them.
+void FillInNumbers(std::string& text, const engine::RegisteredClass& known,
+                   const engine::Authored& holder) {
+  const void* object = known.cast(const_cast<engine::Authored*>(&holder));
+  for (const engine::FieldInfo& field : known.info().fields) {
+    std::string place = "{" + field.name + "}";
+    if (text.find(place) == text.npos) continue;
+    engine::Writer number;
+    field.write(object, number);
+    text = Replace(text, place, Format("{0}", std::stof(number.Result())));
+  }
+}
+
+}  // namespace
+
 void PassiveSkill::Initialize(Character& character) {
-  if (initialized) throw std::logic_error("This passive skill has been already initialized!");
+  if (running) throw std::logic_error("This passive skill has been already initialized!");
   owner = &character;
+  running = true;
   OnInitialize();
-  initialized = true;
 }
 
 void PassiveSkill::Update(float deltaTime) {
-  if (initialized) OnUpdate(deltaTime);
+  if (running) OnUpdate(deltaTime);
 }
 
 void PassiveSkill::Terminate() {
-  if (!initialized) throw std::logic_error("This passive skill has NOT been initialized yet!");
+  if (!running) throw std::logic_error("This passive skill has NOT been initialized yet!");
+  for (const auto& unsubscribe : std::exchange(subscriptions, {})) unsubscribe();
+  SetModifiers({});
   OnTerminate();
-  owner = nullptr;
-  initialized = false;
+  running = false;
+}
+
+void PassiveSkill::SetModifiers(std::vector<StatModifier> modifiers) {
+  // Changes of stats are told at once, perhaps to this very passive skill: it must find the new
+  // state already. And the last notice may come after its end.
+  if (!running) return;
+  Stats& stats = owner->Stats();
+  stats.RemoveModifiers(std::exchange(givenModifiers, modifiers));
+  stats.AddModifiers(modifiers);
+}
+
+void PassiveSkill::Give(Character& receiver, std::shared_ptr<Effect> effect) const {
+  Character* caster = &receiver == &Owner() ? nullptr : &Owner();
+  receiver.Effectable().TryApplyEffect(std::move(effect), caster);
+}
+
+void PassiveSkill::Give(Character& receiver,
+                        const std::vector<engine::Ref<EffectAsset>>& effects) const {
+  for (const auto& effect : effects) Give(receiver, effect->GetEffect());
+}
+
+std::string PassiveSkill::GetDescription() const {
+  if (!asset) return "";
+  std::string text = Localize(asset->Name() + "Description");
+  for (const engine::Authored* holder : HoldersOfNumbers()) {
+    if (const engine::RegisteredClass* known = engine::ClassOf(*holder)) {
+      FillInNumbers(text, *known, *holder);
+    }
+  }
+  return text;
+}
+
+bool PassiveCooldown::IsOver(const PassiveSkill& passive) const {
+  return passive.Owner().Time().Time() >= end;
+}
+
+void PassiveCooldown::Start(const PassiveSkill& passive, float seconds) {
+  end = passive.Owner().Time().Time() + static_cast<double>(seconds);
 }
 
 }  // namespace game

@@ -24,18 +24,6 @@ class Hero : public Character, public IExpReceiver {
 };
 ENGINE_CLASS(Hero);
 
-class Courage : public PassiveSkill {
- protected:
-  void OnInitialize() override {}
-  void OnTerminate() override {}
-};
-class CourageAsset : public PassiveSkillAsset {
- public:
-  std::shared_ptr<PassiveSkill> GetInstance() const override { return std::make_shared<Courage>(); }
-  static void Describe(engine::Description<CourageAsset>& d) { d.Base<PassiveSkillAsset>(); }
-};
-ENGINE_CLASS(CourageAsset);
-
 constexpr const char* mind = R"({'name': 'Mind', 'components': {
     'EnemyTargetSeeker': {'owner': '..'}, 'EnemyAttackManager': {}}})";
 
@@ -190,7 +178,8 @@ TEST_F(Mobs, MayComeBackOnce) {
 }
 
 TEST_F(Mobs, LetOutOthersWhenTheyDie) {
-  AddContent("test/courage", "{'$class': 'CourageAsset'}");
+  AddContent("test/courage", R"({'$class': 'PassiveSkillAsset',
+      'passiveSkill': {'$class': 'DecreasedDamage', 'Percent': 10}})");
   AddContent("test/rat", R"({'name': 'rat', 'layer': 8, 'components': {
       'MobCharacter': {'attackManager': 'Mind', 'targetSeeker': 'Mind', 'passiveSkillBases':
         ['test/courage'], 'statsTemplate': {'health': 500}},

@@ -47,7 +47,7 @@ bool Is(const engine::Authored& object) {
 const TextMember textMembers[] = {
     {Is<Localizer>, "key"},
     {Is<SkillBaseId>, "name", {"", "Description"}},
-    {Is<PassiveSkillAsset>, "name", {"", "Description"}},
+    {Is<PassiveSkillAsset>, "name"},
     {Is<FixedRarity>, "name", {"Item"}},
     {Is<EquipmentType>, "localizationKey"},
     {Is<EquipmentSubtype>, "localizationKey"},
@@ -295,6 +295,17 @@ TEST_F(ContentTest, EveryAssetThatCodeNamesExists) {
         }
       });
   EXPECT_GT(named, 0);
+}
+
+TEST_F(ContentTest, EveryPassiveSkillTellsWhatItDoes) {
+  LoadRegistries(assets);
+  assets.Get<Localization>("core/localization")->Initialize();
+  for (const auto& passive : assets.GetAll<PassiveSkillAsset>("passives")) {
+    std::string text = passive->GetDescription();
+    if (text.empty() || text.ends_with("Description") || text.find('{') != text.npos) {
+      Complain(passive->key + ".json", "its description reads \"" + text + "\"");
+    }
+  }
 }
 
 TEST_F(ContentTest, EveryEffectHasAnIcon) {

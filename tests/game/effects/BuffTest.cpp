@@ -13,33 +13,14 @@ namespace {
 
 using enum ModifierType;
 
-// Written whole into its asset.
-class Thorns : public HumblePassiveSkill {
- public:
-  float damage = 0;
-  std::string GetDescription() const override { return "hurts"; }
-  std::shared_ptr<PassiveSkill> GetCopy() const override { return std::make_shared<Thorns>(*this); }
-  static void Describe(engine::Description<Thorns>& d) { d.Field("damage", &Thorns::damage); }
-
- protected:
-  void OnInitialize() override {
-    Owner().Stats().AddModifier(StatName::DamageReflection, damage, Flat);
-  }
-  void OnTerminate() override {
-    Owner().Stats().RemoveModifier(StatName::DamageReflection, damage, Flat);
-  }
-};
-ENGINE_CLASS(Thorns);
-
 }  // namespace
 
 class Buffs : public ArenaTest {
  protected:
   Buffs() {
-    AddContent("test/thorns", R"({'$class': 'HumblePassiveSkillAsset', 'name': 'Other',
-        'passiveSkill': {'$class': 'Thorns', 'damage': 7}})");
-    AddContent("test/told", R"({'$class': 'HumblePassiveSkillAsset',
-        'descriptionType': 'UsePassiveSkillDescription', 'passiveSkill': {'$class': 'Thorns'}})");
+    AddContent("test/thorns", R"({'$class': 'PassiveSkillAsset', 'passiveSkill': {
+        '$class': 'StatsPassive', 'descriptionKey': 'Thorns',
+        'modifiers': [{'name': 'DamageReflection', 'Value': 7}]}})");
     AddContent("test/strong", R"({'$class': 'BuffAsset', 'id': 'strong', 'savable': true,
         'baseDuration': 20, 'levelDependent': true, 'tags': ['elixir'],
         'baseStatModifiers': [{'name': 'Damage', 'Value': 10}, {'name': 'Defense', 'Value': 5}],
@@ -47,7 +28,7 @@ class Buffs : public ArenaTest {
     AddContent("test/brief", "{'$class': 'BuffAsset', 'id': 'brief', 'baseDuration': 20}");
     AddContent("test/effects", "{'$class': 'EffectFiles', 'assets': 'test'}");
     assets.Get<EffectFiles>("test/effects")->Initialize();
-    UseTexts({{"thornsDescription", "Thorns"}, {"ValueDependsOnYourLevel", "grows"}});
+    UseTexts({{"ValueDependsOnYourLevel", "grows"}});
   }
 
   const BuffAsset& Get(const char* id) {
@@ -98,13 +79,6 @@ TEST_F(Buffs, AreSavedWithTheirWholeSeconds) {
   RestoreEffects(next, loaded);
   ASSERT_EQ(next.Effectable().ActiveEffects().size(), 1u);
   EXPECT_EQ(next.Effectable().ActiveEffects()[0]->CurrentDuration(), 15);
-}
-
-TEST_F(Buffs, PassivesWithoutAnAssetClassAreCopied) {
-  const auto& thorns = *assets.Get<PassiveSkillAsset>("test/thorns");
-  EXPECT_NE(thorns.GetInstance(), thorns.GetInstance());
-  EXPECT_EQ(thorns.GetDescription(), "Thorns") << "by the name of its file";
-  EXPECT_EQ(assets.Get<PassiveSkillAsset>("test/told")->GetDescription(), "hurts");
 }
 
 }  // namespace game

@@ -11,7 +11,7 @@ namespace {
 
 using enum ModifierType;
 
-struct CountingPassive : PassiveSkill {
+struct CountingPassive : PassiveKind<CountingPassive> {
   int running = 0;
   int updates = 0;
 

@@ -1,0 +1,179 @@
+// Passive skills that change numbers of their owner.
+#include <algorithm>
+
+#include "engine/content/Describe.h"
+#include "game/characters/actors/Player.h"
+#include "game/characters/stats/StatTexts.h"
+#include "game/core/Localization.h"
+#include "game/effects/passives/PassiveSkill.h"
+#include "game/foundation/Texts.h"
+#include "game/skills/Skill.h"
+#include "game/skills/SkillBaseId.h"
+
+namespace game {
+namespace {
+
+// Better stats, always the same.
+class StatsPassive : public PassiveKind<StatsPassive> {
+ public:
+  std::string GetDescription() const override { return ListModifiers(true); }
+  std::string GetDescriptionNoColor() const override { return ListModifiers(false); }
+
+  static void Describe(engine::Description<StatsPassive>& d) {
+    d.Needed("modifiers", &StatsPassive::modifiers)
+        .Field("descriptionKey", &StatsPassive::descriptionKey);
+  }
+
+ protected:
+  void OnInitialize() override { SetModifiers(modifiers); }
+
+ private:
+  std::string ListModifiers(bool color) const {
+    if (!descriptionKey.empty()) return Localize(descriptionKey);
+    std::string text;
+    for (const StatModifier& each : modifiers) {
+      if (!text.empty()) text += "\n";
+      text += ToString(StatLine{each.name, each.Value, each.ModifierType}, false, color);
+    }
+    return text;
+  }
+
+  std::vector<StatModifier> modifiers;
+  // Of a text to show instead of the list of modifiers.
+  std::string descriptionKey;
+};
+ENGINE_CLASS(StatsPassive);
+
+// Better stats, the more so the higher the player's level.
+class StatsForLvl : public PassiveKind<StatsForLvl> {
+ public:
+  std::string GetDescription() const override {
+    std::string text;
+    for (const StatModifier& each : ModifiersNow()) text += ToString(each) + "\n";
+    return text + "<size=75%>*" + Localize("StatValuesIncreaseWithLevel") +
+           "\n<line-height=50%><size=100%><line-height=100%>";
+  }
+
+  static void Describe(engine::Description<StatsForLvl>& d) {
+    d.Needed("modifiers", &StatsForLvl::modifiers);
+  }
+
+ protected:
+  void OnInitialize() override {
+    Listen(Owner().Stats().levels.LvlChanged, &StatsForLvl::UpdateLogic);
+    UpdateLogic();
+  }
+
+ private:
+  void UpdateLogic() { SetModifiers(ModifiersNow()); }
+
+  std::vector<StatModifier> ModifiersNow() const {
+    const Player* player = Player::Current();
+    float factor = player ? std::max(1.0f, LevelStat(player->Lvl())) : 1;
+    std::vector<StatModifier> scaled = modifiers;
+    for (StatModifier& each : scaled) each.MultiplyBy(factor);
+    return scaled;
+  }
+
+  std::vector<StatModifier> modifiers;
+};
+ENGINE_CLASS(StatsForLvl);
+
+// Adds a share of one stat to another.
+class StatsForStats : public PassiveKind<StatsForStats> {
+ public:
+  std::string GetDescription() const override {
+    return Replace(PassiveKind::GetDescription(), "{value}", Format("{0}%", Percent));
+  }
+
+  static void Describe(engine::Description<StatsForStats>& d) {
+    d.Field("TargetStat", &StatsForStats::TargetStat)
+        .Field("ContributorStat", &StatsForStats::ContributorStat)
+        .Field("Percent", &StatsForStats::Percent)
+        .AfterReading(&StatsForStats::CheckStats);
+  }
+
+ protected:
+  void OnInitialize() override {
+    Stats& stats = Owner().Stats();
+    stats.TryAddStat(ContributorStat);
+    Stat& contributor = *stats.GetStat(ContributorStat);
+    Listen(contributor.ValueChanged, &StatsForStats::UpdateStats);
+    UpdateStats(contributor.Value());
+  }
+
+ private:
+  void CheckStats(const engine::Reader& reader) {
+    if (TargetStat == ContributorStat) reader.Complain("a stat can't grow with itself");
+  }
+  void UpdateStats(float value) {
+    SetModifiers({{TargetStat, Percent / 100 * value, ModifierType::Flat}});
+  }
+
+  StatName TargetStat = StatName::Undefined;
+  StatName ContributorStat = StatName::Health;
+  float Percent = 10;
+};
+ENGINE_CLASS(StatsForStats);
+
+// Better stats while health is low.
+class StatsOnLowHealthPassive : public PassiveKind<StatsOnLowHealthPassive> {
+ public:
+  static void Describe(engine::Description<StatsOnLowHealthPassive>& d) {
+    d.Field("threshold", &StatsOnLowHealthPassive::threshold)
+        .Needed("modifiers", &StatsOnLowHealthPassive::modifiers);
+  }
+
+ protected:
+  void OnInitialize() override {
+    Listen(Owner().Stats().health.DynamicValueChanged, &StatsOnLowHealthPassive::Check);
+  }
+
+ private:
+  void Check() {
+    bool low = GetCurrentPer(Owner().Stats().health) < threshold;
+    if (low != HasModifiers()) SetModifiers(low ? modifiers : std::vector<StatModifier>());
+  }
+
+  float threshold = 0;  // in per cent of all health
+  std::vector<StatModifier> modifiers;
+};
+ENGINE_CLASS(StatsOnLowHealthPassive);
+
+// Makes more of one value of a skill. Changes only skills that the owner has when it begins.
+class SkillModifierPassiveSkill : public PassiveKind<SkillModifierPassiveSkill> {
+ public:
+  static void Describe(engine::Description<SkillModifierPassiveSkill>& d) {
+    d.Needed("SkillId", &SkillModifierPassiveSkill::SkillId)
+        .Needed("StatName", &SkillModifierPassiveSkill::StatName)
+        .Field("Value", &SkillModifierPassiveSkill::Value)
+        .Field("ModifierType", &SkillModifierPassiveSkill::ModifierType);
+  }
+
+ protected:
+  void OnInitialize() override {
+    for (SkillStat* stat : FindStats()) stat->AddModifier({Value, ModifierType, this});
+  }
+  void OnTerminate() override {
+    for (SkillStat* stat : FindStats()) stat->RemoveAllModifiers(this);
+  }
+
+ private:
+  std::vector<SkillStat*> FindStats() const {
+    std::vector<SkillStat*> found;
+    for (Skill* skill : Owner().Skills()) {
+      if (skill->SkillBaseId() != SkillId) continue;
+      if (SkillStat* stat = skill->Stats.GetStat(StatName)) found.push_back(stat);
+    }
+    return found;
+  }
+
+  engine::Ref<SkillBaseId> SkillId;
+  std::string StatName;
+  float Value = 0;
+  game::ModifierType ModifierType = game::ModifierType::Flat;
+};
+ENGINE_CLASS(SkillModifierPassiveSkill);
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,64 @@
+#include "game/characters/actors/Player.h"
+#include "game/core/CharacterDatabase.h"
+#include "game/core/SavedRecords.h"
+#include "game/effects/passives/tree/SkillTree.h"
+#include "tests/game/ArenaTest.h"
+
+namespace game {
+
+// A chain of nodes, S-a-b-c-d-e, each of which gives 10 defence.
+class SkillTrees : public ArenaTest {
+ protected:
+  SkillTrees() {
+    AddContent("test/look", "{'$class': 'NodeVisuals'}");
+    AddContent("test/skin", R"({'$class': 'PassiveSkillAsset', 'passiveSkill': {
+        '$class': 'StatsPassive', 'modifiers': [{'name': 'Defense', 'Value': 10}]}})");
+    std::string nodes;
+    for (const char* id : {"S", "e", "d", "c", "b", "a"}) {
+      nodes += std::string(nodes.empty() ? "" : ",") + "{'id': '" + id +
+               "', 'passiveSkillBase': 'test/skin', 'nodeVisuals': 'test/look'}";
+    }
+    AddContent("test/tree", "{'$class': 'SkillTreeBase', 'nodes': [" + nodes + R"(],
+        'startNodes': [{'characterClass': 'Warrior', 'skillNode': 'S'}],
+        'pairs': [['S', 'a'], ['a', 'b'], ['b', 'c'], ['c', 'd'], ['d', 'e']]})");
+    CharacterDatabase::SetLvl(CharacterDatabase::CurrentCharId(), 5);
+  }
+
+  SkillTree& MakeTree() {
+    return *MakeBody({0, 20}, "Player", "'characterClass': 'Warrior'",
+                     "{'name': 'Tree', 'components': {'SkillTree': {'treeBase': 'test/tree'}}}")
+                .Object()
+                .GetInChildren<SkillTree>();
+  }
+  static std::vector<std::string> Saved() {
+    return LoadList<std::string>("SkillTree" + CharacterDatabase::CurrentCharId());
+  }
+};
+
+TEST_F(SkillTrees, AreLearnedAlongTheirLinks) {
+  SkillTree& tree = MakeTree();
+  EXPECT_EQ(tree.AvailablePoints(), 4);
+  tree.GetNode("b").TryLearn();
+  EXPECT_FALSE(tree.GetNode("b").Learned()) << "nothing beside it is learned";
+  for (const char* id : {"a", "b", "c"}) tree.GetNode(id).TryLearn();
+  EXPECT_EQ(Player::Current()->Stats().defense, 40);
+  world.Frames(1);
+  EXPECT_EQ(Saved(), (std::vector<std::string>{"S", "c", "b", "a"})) << "at once, in table order";
+  tree.Reset();
+  EXPECT_EQ(tree.AvailablePoints(), 4);
+  EXPECT_EQ(Player::Current()->Stats().defense, 10);
+}
+
+TEST_F(SkillTrees, KeepWhatThePointsAllow) {
+  SaveList("SkillTree" + CharacterDatabase::CurrentCharId(),
+           std::vector<std::string>{"S", "a", "lost", "b", "c", "d", "e"});
+  SkillTree& tree = MakeTree();
+  EXPECT_TRUE(tree.GetNode("d").Learned());
+  EXPECT_FALSE(tree.GetNode("e").Learned());
+  EXPECT_EQ(tree.AvailablePoints(), 0);
+  Player::Current()->Levels().GiveExp(100);
+  EXPECT_EQ(tree.AvailablePoints(), 1);
+  EXPECT_EQ(tree.GetNode("e").GetState(), NodeState::CanBeLearned);
+}
+
+}  // namespace game
