@@ -12,7 +12,9 @@ namespace engine {
 ENGINE_CLASS(KeyPress);
 
 void KeyPress::Describe(Description<KeyPress>& d) {
-  d.Field("keys", &KeyPress::keys).Field("catchesUp", &KeyPress::catchesUp);
+  d.Field("keys", &KeyPress::keys)
+      .Field("catchesUp", &KeyPress::catchesUp)
+      .Field("pressed", &KeyPress::pressed);
 }
 
 void KeyPress::Binding::Describe(Description<Binding>& d) {
@@ -63,6 +65,7 @@ bool KeyPress::CanPress(Key key) const {
 void KeyPress::Press(Key key) {
   const Binding* binding = Find(key);
   if (!binding) return;
+  if (pressed.HasListeners()) return pressed();
   held.push_back(*binding);
   auto& pointers = World().Get<Pointers>();
   if (held.size() == 1) {

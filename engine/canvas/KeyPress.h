@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "engine/content/AuthoredEvent.h"
 #include "engine/device/InputEvent.h"
 #include "engine/object/Component.h"
 
@@ -29,6 +30,8 @@ class KeyPress : public Component {
   // A key that went down while something covered the element presses it as soon as that is gone:
   // who keeps Right held through a fade runs on.
   bool catchesUp = false;
+  // What a key does in place of pressing the element, if anything listens.
+  AuthoredEvent<> pressed;
 
   // Whether a finger could press the element there and then.
   bool CanPress(Key key) const;

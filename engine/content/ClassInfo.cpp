@@ -33,6 +33,7 @@ std::unordered_map<std::type_index, const RegisteredClass*>& ClassesByType() {
 }  // namespace
 
 void ClassInfo::AddBase(const ClassInfo& base, void* (*toBase)(void*)) {
+  bases.push_back(&base);
   for (const FieldInfo& field : base.fields) {
     fields.push_back({field.name,
                       [read = field.read, toBase](void* object, const Reader& reader) {
@@ -63,6 +64,10 @@ void ClassInfo::AddBase(const ClassInfo& base, void* (*toBase)(void*)) {
     afterReading.push_back(
         [call, toBase](void* object, const Reader& reader) { call(toBase(object), reader); });
   }
+}
+
+bool ClassInfo::Is(const ClassInfo& other) const {
+  return this == &other || std::ranges::any_of(bases, [&](auto* base) { return base->Is(other); });
 }
 
 const FieldInfo* ClassInfo::Field(std::string_view name) const { return Find(fields, name); }

@@ -48,6 +48,8 @@ class ClassInfo {
   std::vector<std::function<void(void* object, const Reader&)>> afterReading;
 
   void AddBase(const ClassInfo& base, void* (*toBase)(void*));
+  // Whether it is the other class, or derives from it.
+  bool Is(const ClassInfo& other) const;
   const FieldInfo* Field(std::string_view name) const;
   const MethodInfo* Method(std::string_view name) const;
   const NamedEvent* Event(std::string_view name) const;
@@ -56,6 +58,9 @@ class ClassInfo {
   void Read(void* object, const Reader& reader,
             const std::function<bool(std::string_view)>& isOwn = {}) const;
   void Write(const void* object, Writer& writer) const;
+
+ private:
+  std::vector<const ClassInfo*> bases;
 };
 
 template <class T>

@@ -48,6 +48,25 @@ const ClassInfo& AnyComponentInfo() {
   return info;
 }
 
+bool HasComponent(const SceneObject& object, const ClassInfo& wanted) {
+  return std::ranges::any_of(object.Components(), [&wanted](const auto& component) {
+    const RegisteredClass* known = ClassOf(*component);
+    return known && known->info().Is(wanted);
+  });
+}
+
+// The nearest object above that has a component of the class or of one that derives from it.
+SceneObject* FindAbove(const Reader& reader, const SceneObject& from, std::string_view className) {
+  const RegisteredClass* wanted = ClassByName(className);
+  SceneObject* object = wanted ? from.Parent() : nullptr;
+  while (object && !HasComponent(*object, wanted->info())) object = object->Parent();
+  if (!object && !(wanted && reader.Context().isPart)) {
+    reader.Complain("nothing above has a component \"" + std::string(className) + "\"");
+  }
+  return object;
+}
+
+// Null when it leads nowhere, which has been told.
 SceneObject* FollowPath(const Reader& reader, std::string_view path) {
   SceneObject* object = reader.Context().object;
   if (!object) {
@@ -61,6 +80,11 @@ SceneObject* FollowPath(const Reader& reader, std::string_view path) {
     if (step == ".") continue;
     if (step == "..") {
       object = object->Parent();
+      continue;
+    }
+    if (step.starts_with('^')) {
+      object = FindAbove(reader, *object, step.substr(1));
+      if (!object) return nullptr;
       continue;
     }
     auto children = object->Children();
@@ -107,14 +131,17 @@ bool FindTarget(const Reader& reader, AuthoredCall& call, const std::string& met
     return false;
   };
   bool done = false;
+  bool isLost = false;
   reader.With("asset", [&](const Reader& member) {
     Asset* asset = ReadAsset(member, typeid(Asset));
+    isLost = !asset;
     const RegisteredClass* known = asset ? ClassOf(*asset) : nullptr;
     done = known && take(known->info(), asset, known->cast(asset));
   });
   reader.With("on", [&](const Reader& member) {
     auto [path, className] = SplitPath(member);
     SceneObject* object = FollowPath(member, path);
+    isLost = !object;
     if (!object) return;
     for (const auto& component : object->Components()) {
       if (!className.empty() && ComponentByName(*object, className) != component.get()) continue;
@@ -126,7 +153,8 @@ bool FindTarget(const Reader& reader, AuthoredCall& call, const std::string& met
     }
     done = done || take(ObjectInfo(), object, object);
   });
-  return done || reader.Complain("nothing there can be called \"" + method + "\"");
+  if (!done && !isLost) reader.Complain("nothing there can be called \"" + method + "\"");
+  return done;
 }
 
 }  // namespace

@@ -220,7 +220,8 @@ Component* ReadComponent(const Reader& reader, const std::function<bool(Componen
 std::unique_ptr<Authored> ReadInline(const Reader& reader);
 
 // An asset by its key; or, in an object template, another object of the same template or a
-// component there, by its path from the object that refers.
+// component there, by its path from the object that refers. "^Window" in a path is the nearest
+// object above that has such a component, or one of a class that derives from it.
 template <class T>
 struct Format<Ref<T>> {
   static void Read(const Reader& reader, Ref<T>& value) {

@@ -22,6 +22,8 @@ struct ReadingContext {
   bool strict = false;
   // Whether everything that is needed has to be there.
   bool complete = false;
+  // Whether this is a part that only others use, so that objects above it may be missing.
+  bool isPart = false;
   std::string file;
   std::vector<std::string> errors;
   Assets* assets = nullptr;

@@ -218,7 +218,10 @@ SceneObject& Template::CreateAt(Vector2 worldPosition, SceneObject* parent) cons
 }
 
 void Template::Check(ReadingContext& context) const {
-  if (tree->is_object() && tree->contains("unfinished")) context.complete = false;
+  if (tree->is_object() && tree->contains("unfinished")) {
+    context.complete = false;
+    context.isPart = true;
+  }
   World::Current().scene.DestroyNow(Build(nullptr, context));
 }
 

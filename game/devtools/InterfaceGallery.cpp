@@ -12,7 +12,6 @@
 #include "game/presentation/interface/windows/GenericWindows.h"
 #include "game/presentation/interface/windows/InputWindow.h"
 #include "game/presentation/interface/windows/PopupWindow.h"
-#include "game/presentation/interface/windows/UIAnimator.h"
 #include "game/presentation/interface/windows/UserInterface.h"
 #include "game/presentation/interface/windows/WaitWindow.h"
 #include "game/presentation/texts/FloatingText.h"
@@ -79,7 +78,7 @@ void InterfaceGallery::SetPaused(bool paused) {
 }
 
 void InterfaceGallery::Greet(const std::string& name) {
-  nameWindow->Object().Get<UIAnimator>()->CloseWindow();
+  nameWindow->Close();
   UserInterface::GenericWindows().GetDefaultWindow().Open(
       Localize("Hint"), "Welcome, " + name + "!", Localize("Okay"));
 }

@@ -14,8 +14,8 @@
 #include "game/presentation/interface/layout/WorldCanvas.h"
 #include "game/presentation/interface/windows/GenericWindows.h"
 #include "game/presentation/interface/windows/PopupWindow.h"
-#include "game/presentation/interface/windows/UIAnimator.h"
 #include "game/presentation/interface/windows/UserInterface.h"
+#include "game/presentation/interface/windows/Window.h"
 #include "game/presentation/scenes/SceneLoader.h"
 #include "game/presentation/sound/AudioManager.h"
 #include "game/world/locations/LocationManager.h"
@@ -67,7 +67,6 @@ void GameUI::Describe(engine::Description<GameUI>& d) {
 GameUI* GameUI::Instance() { return instance.Get(); }
 
 void GameUI::OnDestroy() {
-  Unpause(*this);
   if (instance == this) instance = nullptr;
 }
 
@@ -83,31 +82,25 @@ void GameUI::Initialize(Player& newPlayer) {
 }
 
 void GameUI::Open() {
-  pausePanel->OpenWindow();
-  Pause(*this);
+  pausePanel->Open();
   AudioManager::PlaySound("Button");
 }
 
 void GameUI::Close() {
-  GoOn();
+  pausePanel->Close();
   AudioManager::PlaySound("Button");
-}
-
-void GameUI::GoOn() {
-  pausePanel->CloseWindow();
-  Unpause(*this);
 }
 
 void GameUI::Menu() {
   Ask("ExitConfirmation", "ExitingGameDescription", "Exit", [this] {
-    GoOn();
+    pausePanel->Close();
     SceneLoader::Instance()->LoadMenu();
   });
 }
 
 void GameUI::Town() {
   Ask("TeleportingConfirmation", "TeleportingToTownDescription", "Teleport", [this] {
-    GoOn();
+    pausePanel->Close();
     LocationManager::Instance()->LoadLastRespawnLocation();
   });
 }

@@ -4,7 +4,6 @@
 #include "engine/content/Template.h"
 #include "engine/object/Component.h"
 #include "engine/object/Ref.h"
-#include "game/foundation/GameTime.h"
 
 namespace game {
 
@@ -15,8 +14,8 @@ class Player;
 class PlayerBars;
 class PlayerControls;
 class ReviveScript;
-class UIAnimator;
 class UpperBars;
+class Window;
 class WorldCanvas;
 
 // The windows of the game scene, for whoever opens them.
@@ -33,7 +32,7 @@ struct Panels {
 
 // The interface of the game scene. Initialize binds all of it to the player, once, before play
 // begins. It offers a dead player a way back, and leads out to the menu.
-class GameUI : public engine::Component, public IPauseCaller {
+class GameUI : public engine::Component {
  public:
   // Null in scenes without one.
   static GameUI* Instance();
@@ -44,7 +43,7 @@ class GameUI : public engine::Component, public IPauseCaller {
 
   void Initialize(Player& newPlayer);
 
-  // The pause panel. The game stands still while it is open.
+  // The pause panel.
   void Open();
   void Close();
   // Both ask first.
@@ -57,14 +56,12 @@ class GameUI : public engine::Component, public IPauseCaller {
   void OnDestroy() override;
 
  private:
-  // Without a sound of its own: for buttons that click by themselves.
-  void GoOn();
   void OnDeath();
   void OnResurrect();
   void AfterDeath();
 
   engine::Ref<Player> player;
-  engine::Ref<UIAnimator> pausePanel;
+  engine::Ref<Window> pausePanel;
   engine::Ref<PlayerBars> playerBars;
   engine::Ref<InteractorUI> interactorUI;
   engine::Ref<PlayerControls> playerControls;

@@ -43,47 +43,41 @@ void CharCreationWindow::Click() {
 }
 
 void CharDescriptionWindow::Describe(engine::Description<CharDescriptionWindow>& d) {
-  d.Needed("charCreationWindow", &CharDescriptionWindow::charCreationWindow)
+  d.Base<Window>()
+      .Needed("charCreationWindow", &CharDescriptionWindow::charCreationWindow)
       .Needed("charDescriptionText", &CharDescriptionWindow::charDescriptionText)
-      .Method("Choose", &CharDescriptionWindow::Choose)
-      .Method("Close", &CharDescriptionWindow::Close);
+      .Method("Choose", &CharDescriptionWindow::Choose);
 }
 
 void CharDescriptionWindow::Open(const CharacterConfig& config, std::function<void()> callback) {
   charCreationWindow->Initialize(config, {});
   charDescriptionText->SetText(Localize(config.DescriptionKey()));
   onChoose = std::move(callback);
-  Object().SetActive(true);
+  Window::Open();
 }
 
 void CharDescriptionWindow::Choose() {
   if (onChoose) onChoose();
 }
 
-void CharDescriptionWindow::Close() { Object().SetActive(false); }
-
 void CharCreationPanel::Pair::Describe(engine::Description<Pair>& d) {
   d.Field("tile", &Pair::tile).Field("config", &Pair::config);
 }
 
 void CharCreationPanel::Describe(engine::Description<CharCreationPanel>& d) {
-  d.Needed("menuUI", &CharCreationPanel::menuUI)
+  d.Base<Window>()
+      .Needed("menuUI", &CharCreationPanel::menuUI)
       .Needed("characterDescriptionWindow", &CharCreationPanel::characterDescriptionWindow)
       .Needed("nameCreation", &CharCreationPanel::nameCreation)
-      .Field("pairs", &CharCreationPanel::pairs)
-      .Method("Open", &CharCreationPanel::Open)
-      .Method("Close", &CharCreationPanel::Close);
+      .Field("pairs", &CharCreationPanel::pairs);
 }
 
-void CharCreationPanel::Open() {
+void CharCreationPanel::OnOpened() {
   for (const Pair& pair : pairs) {
     const CharacterConfig& config = *pair.config;
     pair.tile->Initialize(config, [this, &config] { ShowDescription(config); });
   }
-  Object().SetActive(true);
 }
-
-void CharCreationPanel::Close() { Object().SetActive(false); }
 
 void CharCreationPanel::ShowDescription(const CharacterConfig& config) {
   characterDescriptionWindow->Open(config, [this, &config] { AskForName(config); });

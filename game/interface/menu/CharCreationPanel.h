@@ -5,9 +5,8 @@
 #include <string>
 #include <vector>
 
-#include "engine/object/Component.h"
-#include "engine/object/Ref.h"
 #include "game/core/Localization.h"
+#include "game/presentation/interface/windows/Window.h"
 
 namespace engine {
 class Image;
@@ -38,12 +37,11 @@ class CharCreationWindow : public engine::Component, public ILocalizable {
   std::function<void()> onClick;
 };
 
-class CharDescriptionWindow : public engine::Component {
+class CharDescriptionWindow : public Window {
  public:
   // The callback runs when the player wants this class.
   void Open(const CharacterConfig& config, std::function<void()> onChoose);
   void Choose();
-  void Close();
 
   static void Describe(engine::Description<CharDescriptionWindow>& d);
 
@@ -53,10 +51,8 @@ class CharDescriptionWindow : public engine::Component {
   std::function<void()> onChoose;
 };
 
-class CharCreationPanel : public engine::Component {
+class CharCreationPanel : public Window {
  public:
-  void Open();
-  void Close();
   void CreateChar(const CharacterConfig& config, const std::string& name);
 
   static void Describe(engine::Description<CharCreationPanel>& d);
@@ -68,6 +64,7 @@ class CharCreationPanel : public engine::Component {
     static void Describe(engine::Description<Pair>& d);
   };
 
+  void OnOpened() override;
   void ShowDescription(const CharacterConfig& config);
   void AskForName(const CharacterConfig& config);
 

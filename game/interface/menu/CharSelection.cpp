@@ -42,18 +42,14 @@ void CharWindow::Initialize(engine::Ref<engine::Sprite> icon, const std::string&
 }
 
 void CharSelection::Describe(engine::Description<CharSelection>& d) {
-  d.Needed("charUpperText", &CharSelection::charUpperText)
+  d.Base<Window>()
+      .Needed("charUpperText", &CharSelection::charUpperText)
       .Needed("nameCreation", &CharSelection::nameCreation)
       .Needed("deleteWindow", &CharSelection::deleteWindow)
       .Needed("newCharWindow", &CharSelection::newCharWindow)
       .Needed("charWindows", &CharSelection::charWindows)
-      .Field("characterConfigs", &CharSelection::characterConfigs)
-      .Method("Open", &CharSelection::Open)
-      .Method("Close", &CharSelection::Close);
+      .Field("characterConfigs", &CharSelection::characterConfigs);
 }
-
-void CharSelection::Open() { Object().SetActive(true); }
-void CharSelection::Close() { Object().SetActive(false); }
 
 void CharSelection::Redraw() {
   std::vector<std::string> ids = CharacterDatabase::CharacterIds();

@@ -3,8 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/object/Component.h"
-#include "engine/object/Ref.h"
+#include "game/presentation/interface/windows/Window.h"
 
 namespace engine {
 class Image;
@@ -43,10 +42,8 @@ class CharWindow : public engine::Component {
 
 // All heroes of the player, to choose one or to part with it. There is room for as many as there
 // are slots.
-class CharSelection : public engine::Component {
+class CharSelection : public Window {
  public:
-  void Open();
-  void Close();
   void SelectChar(engine::Ref<CharWindow> slot);
   // Asks first.
   void RenameChar(engine::Ref<CharWindow> slot);
@@ -56,7 +53,7 @@ class CharSelection : public engine::Component {
   static void Describe(engine::Description<CharSelection>& d);
 
  protected:
-  void OnEnable() override { Redraw(); }
+  void OnOpened() override { Redraw(); }
 
  private:
   void Redraw();

@@ -30,18 +30,14 @@ constexpr int selected = 3;  // 1 and 2 were older choices, which count no more
 }  // namespace
 
 void LanguageSettings::Describe(engine::Description<LanguageSettings>& d) {
-  d.Needed("waitWindow", &LanguageSettings::waitWindow)
-      .Method("Open", &LanguageSettings::Open)
-      .Method("Close", &LanguageSettings::Close)
+  d.Base<Window>()
+      .Needed("waitWindow", &LanguageSettings::waitWindow)
       .Method("SelectEnglish", &LanguageSettings::SelectEnglish)
       .Method("SelectUkrainian", &LanguageSettings::SelectUkrainian)
       .Method("SelectPortuguese", &LanguageSettings::SelectPortuguese)
       .Method("SelectSpanish", &LanguageSettings::SelectSpanish)
       .Method("SelectKorean", &LanguageSettings::SelectKorean);
 }
-
-void LanguageSettings::Open() { Object().SetActive(true); }
-void LanguageSettings::Close() { Object().SetActive(false); }
 
 bool LanguageSettings::IsSelected() {
   return SaveSystem::Settings().GetInt(selectedKey) == selected;

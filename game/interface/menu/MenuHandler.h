@@ -1,9 +1,8 @@
 #pragma once
 
-#include "engine/object/Component.h"
 #include "engine/object/Geometry.h"
-#include "engine/object/Ref.h"
 #include "game/core/Settings.h"
+#include "game/presentation/interface/windows/Window.h"
 
 namespace engine {
 class AudioMixer;
@@ -17,10 +16,8 @@ class MainPanel;
 class WaitWindow;
 
 // Lets the player choose the language, and shows it everywhere at once.
-class LanguageSettings : public engine::Component {
+class LanguageSettings : public Window {
  public:
-  void Open();
-  void Close();
   void SelectLanguage(Language language);
   // Whether the player, or the device, has chosen.
   static bool IsSelected();

@@ -4,7 +4,6 @@
 
 #include "engine/content/Describe.h"
 #include "engine/device/Letters.h"
-#include "engine/object/SceneObject.h"
 #include "game/core/CharacterDatabase.h"
 #include "game/core/Localization.h"
 #include "game/presentation/interface/windows/InputWindow.h"
@@ -40,11 +39,11 @@ void NameCreation::Wake() { inputWindow->ApplyEvent.Add(this, &NameCreation::OnA
 void NameCreation::Open(Callback callback, const std::string& startingText) {
   onNameCreated = std::move(callback);
   inputWindow->SetText(startingText);
-  Object().SetActive(true);
+  inputWindow->Open();
 }
 
 void NameCreation::Close() {
-  Object().SetActive(false);
+  inputWindow->Close();
   onNameCreated = nullptr;
 }
 

@@ -10,13 +10,12 @@ namespace game {
 ENGINE_CLASS(ControlsLayoutPanel);
 
 void ControlsLayoutPanel::Describe(engine::Description<ControlsLayoutPanel>& d) {
-  d.Field("controlElements", &ControlsLayoutPanel::controlElements)
-      .Method("Open", &ControlsLayoutPanel::Open)
-      .Method("Close", &ControlsLayoutPanel::Close)
+  d.Base<Window>()
+      .Field("controlElements", &ControlsLayoutPanel::controlElements)
       .Method("Resset", &ControlsLayoutPanel::Resset);
 }
 
-void ControlsLayoutPanel::Open() {
+void ControlsLayoutPanel::OnOpened() {
   if (!std::exchange(initialized, true)) {
     for (auto& element : controlElements) element->Initialize();
   }
@@ -34,17 +33,14 @@ void ControlsLayoutPanel::Open() {
         break;
     }
   }
-  Object().SetActive(true);
 }
-
-void ControlsLayoutPanel::Close() { Object().SetActive(false); }
 
 void ControlsLayoutPanel::Resset() {
   GameSettings::Controls().ClearControlElementsOverrides();
   for (auto& element : controlElements) element->Resset();
 }
 
-void ControlsLayoutPanel::OnDisable() {
+void ControlsLayoutPanel::OnClosed() {
   ControlsSettings& controls = GameSettings::Controls();
   for (auto& element : controlElements) {
     if (element->Touched()) controls.SetControlElement(element->Id(), element->GetData());

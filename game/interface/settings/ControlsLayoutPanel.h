@@ -2,8 +2,7 @@
 
 #include <vector>
 
-#include "engine/object/Component.h"
-#include "engine/object/Ref.h"
+#include "game/presentation/interface/windows/Window.h"
 
 namespace game {
 
@@ -11,17 +10,16 @@ class ControlElementSettings;
 
 // Lets the player put every control where the thumbs reach it, and make it as large as they like.
 // What has been touched is kept when the panel closes.
-class ControlsLayoutPanel : public engine::Component {
+class ControlsLayoutPanel : public Window {
  public:
-  void Open();
-  void Close();
   // All controls back to where the game has them.
   void Resset();
 
   static void Describe(engine::Description<ControlsLayoutPanel>& d);
 
  protected:
-  void OnDisable() override;
+  void OnOpened() override;
+  void OnClosed() override;
 
  private:
   std::vector<engine::Ref<ControlElementSettings>> controlElements;

@@ -1,14 +1,14 @@
 #pragma once
 
-#include "engine/object/Component.h"
+#include "game/presentation/interface/windows/Window.h"
 
 namespace game {
 
 // The window that all the settings lie in.
-class GameSettingsPanel : public engine::Component {
+class GameSettingsPanel : public Window {
  public:
-  void OpenWindow();
-  void CloseWindow();
+  void OpenWindow() { Open(); }
+  void CloseWindow() { Close(); }
 
   static void Describe(engine::Description<GameSettingsPanel>& d);
 };

@@ -11,7 +11,6 @@
 #include "game/characters/stats/Stats.h"
 #include "game/core/Localization.h"
 #include "game/core/services/RewardedAds.h"
-#include "game/presentation/interface/windows/UIAnimator.h"
 #include "game/world/locations/LocationManager.h"
 
 namespace game {
@@ -27,16 +26,12 @@ ENGINE_CLASS(GameOverScript);
 ENGINE_CLASS(ReviveScript);
 
 void GameOverScript::Describe(engine::Description<GameOverScript>& d) {
-  d.Needed("animator", &GameOverScript::animator)
+  d.Base<Window>()
       .Needed("reviveInTownButton", &GameOverScript::reviveInTownButton)
       .Method("ReviveInTown", &GameOverScript::ReviveInTown);
 }
 
-void GameOverScript::Open() {
-  animator->OpenWindow();
-  Pause(*this);
-  StartRoutine(ShowButton());
-}
+void GameOverScript::OnOpened() { StartRoutine(ShowButton()); }
 
 engine::Routine GameOverScript::ShowButton() {
   reviveInTownButton->SetAlpha(0);
@@ -55,14 +50,13 @@ void GameOverScript::ReviveInTown() {
   if (!player || !player->Dead()) return;
   LocationManager::Instance()->LoadLastRespawnLocation();
   player->Stats().health.Resurrect();
-  animator->CloseWindow();
-  Unpause(*this);
+  Window::Close();
 }
 
 void ReviveScript::Describe(engine::Description<ReviveScript>& d) {
-  d.Needed("gameOverPanel", &ReviveScript::gameOverPanel)
+  d.Base<Window>()
+      .Needed("gameOverPanel", &ReviveScript::gameOverPanel)
       .Needed("slider", &ReviveScript::slider)
-      .Needed("animator", &ReviveScript::animator)
       .Needed("descriptionLabel", &ReviveScript::descriptionLabel)
       .Needed("adButton", &ReviveScript::adButton)
       .Needed("buttonLabel", &ReviveScript::buttonLabel)
@@ -71,7 +65,7 @@ void ReviveScript::Describe(engine::Description<ReviveScript>& d) {
 }
 
 void ReviveScript::OpenRevive() {
-  animator->OpenWindow();
+  Open();
   isStopped = false;
   isOver = false;
   timer = offerSeconds;
@@ -115,21 +109,20 @@ void ReviveScript::WatchRewardedVideo() {
 
 void ReviveScript::RewardedVideoWatched() {
   Player::Current()->Stats().health.Resurrect();
-  Close();
+  End();
 }
 
 void ReviveScript::VideoWasNotWatched() {
   // Who watches a film can't decline it any more.
   if (isOver || isStopped) return;
   gameOverPanel->Open();
-  Close();
+  End();
 }
 
-void ReviveScript::Close() {
+void ReviveScript::End() {
   isOver = true;
   adButton->SetInteractable(false);
-  // It deactivates itself when it has faded.
-  animator->CloseWindow();
+  Window::Close();
 }
 
 }  // namespace game

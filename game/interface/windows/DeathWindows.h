@@ -1,10 +1,8 @@
 // What a player who has died can choose from.
 #pragma once
 
-#include "engine/object/Component.h"
-#include "engine/object/Ref.h"
-#include "engine/time/Routine.h"
-#include "game/foundation/GameTime.h"
+#include "engine/time/Routines.h"
+#include "game/presentation/interface/windows/Window.h"
 
 namespace engine {
 class Button;
@@ -15,33 +13,31 @@ class Slider;
 
 namespace game {
 
-class UIAnimator;
-
-// The only way on leads to the last town. The game stands still meanwhile.
-class GameOverScript : public engine::Component, public IPauseCaller {
+// The only way on leads to the last town.
+class GameOverScript : public Window {
  public:
-  void Open();
+  void Close() override {}
   void ReviveInTown();
 
   static void Describe(engine::Description<GameOverScript>& d);
 
  protected:
-  void OnDestroy() override { Unpause(*this); }
+  void OnOpened() override;
 
  private:
   engine::Routine ShowButton();
 
-  engine::Ref<UIAnimator> animator;
   engine::Ref<engine::CanvasGroup> reviveInTownButton;
 };
 
 // Offers to get up on the spot for watching a film, for a few seconds. After that, or when the
 // player declines, the game is over.
-class ReviveScript : public engine::Component {
+class ReviveScript : public Window {
  public:
   void OpenRevive();
   void WatchRewardedVideo();
   void VideoWasNotWatched();
+  void Close() override { VideoWasNotWatched(); }
 
   static void Describe(engine::Description<ReviveScript>& d);
 
@@ -49,11 +45,10 @@ class ReviveScript : public engine::Component {
   engine::Routine CountDown();
   void UpdateUI();
   void RewardedVideoWatched();
-  void Close();
+  void End();
 
   engine::Ref<GameOverScript> gameOverPanel;
   engine::Ref<engine::Slider> slider;
-  engine::Ref<UIAnimator> animator;
   engine::Ref<engine::Label> descriptionLabel;
   engine::Ref<engine::Button> adButton;
   engine::Ref<engine::Label> buttonLabel;

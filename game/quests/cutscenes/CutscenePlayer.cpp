@@ -39,6 +39,7 @@ void CutscenePlayer::Close() {
 }
 
 void CutscenePlayer::OnDisable() {
+  Unpause(*this);  // its scene may be left in the middle of a story
   image->SetSprite(nullptr);
   printer->Reset();
   cutscene.reset();

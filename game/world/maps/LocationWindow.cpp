@@ -6,7 +6,6 @@
 #include "engine/object/SceneObject.h"
 #include "game/core/Localization.h"
 #include "game/foundation/Texts.h"
-#include "game/presentation/interface/windows/UIAnimator.h"
 #include "game/presentation/sound/AudioManager.h"
 #include "game/world/locations/LocationDifficulty.h"
 #include "game/world/locations/LocationManager.h"
@@ -68,13 +67,12 @@ void LocationWindow::OpenPUW(LocationAsset& target, engine::Ref<LocationAsset> f
   InitializeDifficulties();
 
   const Location* current = LocationManager::Instance()->CurrentLocation();
-  if (current && &current->Asset() == &target) return End(true);
+  if (current && &current->Asset() == &target) return Tell(true);
   if (target.Type() == LocationType::PeacefulArea && target.Difficulties().size() == 1) {
     SelectDifficulty(*target.Difficulties()[0]);
     return OnClick();
   }
-  animator->OpenWindow();
-  Pause(*this);
+  Open();
 }
 
 void LocationWindow::InitializeDifficulties() {
@@ -121,29 +119,23 @@ void LocationWindow::OnClick() {
   LocationManager& manager = *LocationManager::Instance();
   manager.SetLocationLastDifficulty(*locationAsset, *selectedDifficulty);
   manager.LoadLocationAsync(*locationAsset, loadData);
+  OnCloseAction tell = std::exchange(onCloseAction, nullptr);
   Object().SetActive(false);
-  End(true);
+  if (tell) tell(true);
   AudioManager::PlaySound("Button");
 }
 
-void LocationWindow::Close() {
-  animator->CloseWindow();
-  End(false);
-}
-
-void LocationWindow::End(bool travels) {
-  Unpause(*this);
+void LocationWindow::Tell(bool travels) {
   if (auto tell = std::exchange(onCloseAction, nullptr)) tell(travels);
 }
 
 void LocationWindow::Describe(engine::Description<LocationWindow>& d) {
-  d.Needed("animator", &LocationWindow::animator)
+  d.Base<Window>()
       .Needed("NameText", &LocationWindow::NameText)
       .Needed("TypeAndLvlText", &LocationWindow::TypeAndLvlText)
       .Needed("LocationFeaturesText", &LocationWindow::LocationFeaturesText)
       .Field("difficultyButtons", &LocationWindow::difficultyButtons)
-      .Method("OnClick", &LocationWindow::OnClick)
-      .Method("Close", &LocationWindow::Close);
+      .Method("OnClick", &LocationWindow::OnClick);
 }
 
 }  // namespace game

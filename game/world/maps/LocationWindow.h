@@ -4,9 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/object/Component.h"
-#include "engine/object/Ref.h"
-#include "game/foundation/GameTime.h"
+#include "game/presentation/interface/windows/Window.h"
 
 namespace engine {
 class Image;
@@ -18,7 +16,6 @@ namespace game {
 
 class LocationAsset;
 class LocationDifficulty;
-class UIAnimator;
 
 // Offers one difficulty. The chosen one lies in front of the others.
 class DifficultyButton : public engine::Component {
@@ -47,7 +44,7 @@ class DifficultyButton : public engine::Component {
 };
 
 // Says what awaits the player in a location, lets it choose how hard that is, and travels there.
-class LocationWindow : public engine::Component, public IPauseCaller {
+class LocationWindow : public Window {
  public:
   // Told true when the player travels or is there already, false when it stays.
   using OnCloseAction = std::function<void(bool)>;
@@ -58,17 +55,18 @@ class LocationWindow : public engine::Component, public IPauseCaller {
                const std::string& passage = "", OnCloseAction onClose = nullptr);
   // Travels.
   void OnClick();
-  void Close();
 
   static void Describe(engine::Description<LocationWindow>& d);
+
+ protected:
+  void OnClosed() override { Tell(false); }
 
  private:
   void InitializeDifficulties();
   void SelectDifficulty(LocationDifficulty& difficulty);
   void UpdateFeatures();
-  void End(bool travels);
+  void Tell(bool travels);
 
-  engine::Ref<UIAnimator> animator;
   engine::Ref<engine::Label> NameText;
   engine::Ref<engine::Label> TypeAndLvlText;
   engine::Ref<engine::Label> LocationFeaturesText;

@@ -230,6 +230,23 @@ TEST_F(Content, TemplatesInheritChangeAndWire) {
   lever.pulled(5);  // nobody is there any more
 }
 
+TEST_F(Content, APathMayBeginWithWhatLiesAbove) {
+  Write("button", R"({"unfinished": true, "components": {"Lever": {
+      "gate": "^Bell/Gate", "pulled": [{"on": "^Lamp", "call": "Shine"}]}}})");
+  Write("tower", R"({"components": {"BigBell": {"rope": "."}, "Lamp": {}}, "children": [
+      {"name": "Gate"}, {"name": "Room", "children": [{"name": "Button", "from": "button"}]}]})");
+  SceneObject& tower = assets->Get<Template>("tower")->Create();
+  auto check = [&tower](const Lever& lever) {
+    lever.pulled(5);
+    EXPECT_EQ(std::exchange(tower.Get<Lamp>()->history, {}), std::vector<float>{5});
+    EXPECT_EQ(lever.gate.Get(), tower.Find("Gate"));
+  };
+  check(*tower.Find("Room/Button")->Get<Lever>());
+  // What is made later finds what it is put into.
+  check(*assets->Get<Template>("button")->Create(tower.Find("Room")).Get<Lever>());
+  EXPECT_THAT(assets->CheckAll(), testing::IsEmpty());
+}
+
 TEST_F(Content, ErrorsNameFilePlaceAndWhatWasExpected) {
   Write("sword", R"({"$class": "Sword"})");
   Write("shield", R"({"$class": "Shield"})");
@@ -258,6 +275,8 @@ TEST_F(Content, ErrorsNameFilePlaceAndWhatWasExpected) {
        {"pulled[0]", "Fly"}},
       {R"({"components": {"Lever": {"pulled": [{"on": ".", "call": "SetActive"}]}}})",
        {"pulled[0]", "(bool)", "(float)"}},
+      {R"({"components": {"Lever": {"gate": "^Bell"}}})", {"Lever.gate", "above", "Bell"}},
+      {R"({"unfinished": true, "components": {"Lever": {"gate": "^Bel"}}})", {"Lever.gate", "Bel"}},
       {R"({"children": [{"from": "it"}]})", {"it.json", "itself"}},
   };
   for (const auto& [text, parts] : cases) {

@@ -1,8 +1,11 @@
 // Places of a few cells, entered by a real player behind a real fade.
 #include "engine/canvas/CanvasGroup.h"
+#include "engine/canvas/Canvases.h"
 #include "engine/canvas/Label.h"
+#include "engine/canvas/Pointers.h"
 #include "engine/content/Describe.h"
 #include "engine/device/Files.h"
+#include "engine/device/Input.h"
 #include "engine/device/services/Services.h"
 #include "engine/picture/Camera.h"
 #include "engine/picture/Pictures.h"
@@ -120,6 +123,9 @@ class LocationTest : public ArenaTest {
   }
 
   engine::Pictures& pictures = world.Add<engine::Pictures>();
+  engine::Input& input = world.Add<engine::Input>();
+  engine::Canvases& canvases = world.Add<engine::Canvases>();
+  engine::Pointers& pointers = world.Add<engine::Pointers>();
   Player* player = nullptr;
 };
 
@@ -273,7 +279,7 @@ TEST_F(LocationTest, TravellersChooseHowHardItGets) {
            "'children': [{'name': 'T', 'components': {'Label': {}}}]}";
   };
   auto& window = *Make(R"({'active': false, 'components': {'CanvasGroup': {}, 'UIAnimator': {},
-      'LocationWindow': {'animator': '.', 'NameText': 'Name', 'TypeAndLvlText': 'Type',
+      'LocationWindow': {'pauses': true, 'NameText': 'Name', 'TypeAndLvlText': 'Type',
         'LocationFeaturesText': 'Name', 'difficultyButtons': ['A', 'B', 'C']}}, 'children': [
       {'name': 'Name', 'components': {'Label': {}}}, {'name': 'Type', 'components': {'Label': {}}},)" +
                        button("A") + "," + button("B") + "," + button("C") + "]}")

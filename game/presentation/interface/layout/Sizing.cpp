@@ -54,10 +54,16 @@ void UIElementResizer::Resize() {
 }
 
 void UIAdjuster::Wake() {
+  Object().GetOrAdd<engine::RectTransform>().SizeChanged.Add(this, &UIAdjuster::Adjust);
+  Adjust();
+}
+
+void UIAdjuster::Adjust() {
   engine::Vector2 screen = World().Get<engine::Canvases>().ScreenSize();
   bool wide = screen.x > screen.y * wideScreen;
-  Object().Get<engine::CanvasScaler>()->SetMatchWidthOrHeight(wide ? 1 : 0);
-  Destroy();
+  auto& scaler = *Object().Get<engine::CanvasScaler>();
+  float match = wide ? 1 : 0;
+  if (scaler.MatchWidthOrHeight() != match) scaler.SetMatchWidthOrHeight(match);
 }
 
 }  // namespace game

@@ -36,7 +36,7 @@ class UIElementResizer : public engine::Component {
 };
 
 // Lets the canvas on its object keep the height it is made for on wide screens, and its width on
-// others. Then it goes.
+// others, also when a window changes its shape.
 class UIAdjuster : public engine::Component {
  public:
   static constexpr float wideScreen = 1.7f;  // width by height
@@ -45,6 +45,9 @@ class UIAdjuster : public engine::Component {
 
  protected:
   void Wake() override;
+
+ private:
+  void Adjust();
 };
 
 }  // namespace game

@@ -8,15 +8,19 @@ namespace game {
 ENGINE_CLASS(InputWindow);
 
 void InputWindow::Describe(engine::Description<InputWindow>& d) {
-  d.Needed("inputField", &InputWindow::inputField).Method("Apply", &InputWindow::Apply);
+  d.Base<Window>()
+      .Needed("inputField", &InputWindow::inputField)
+      .Method("Apply", &InputWindow::Apply);
 }
 
 const std::string& InputWindow::Text() const { return inputField->Text(); }
 
 void InputWindow::SetText(const std::string& text) { inputField->SetText(text); }
 
-void InputWindow::Apply() { ApplyEvent(std::string(Text())); }
+void InputWindow::Apply() {
+  if (IsOpen()) ApplyEvent(std::string(Text()));
+}
 
-void InputWindow::OnEnable() { inputField->Focus(); }
+void InputWindow::OnOpened() { inputField->Focus(); }
 
 }  // namespace game

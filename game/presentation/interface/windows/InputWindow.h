@@ -2,9 +2,8 @@
 
 #include <string>
 
-#include "engine/object/Component.h"
 #include "engine/object/Event.h"
-#include "engine/object/Ref.h"
+#include "game/presentation/interface/windows/Window.h"
 
 namespace engine {
 class TextField;
@@ -14,7 +13,7 @@ namespace game {
 
 // Asks for a text. Typing goes to its field as soon as it is shown. Applying tells the text and
 // leaves the window open, for the listener to judge.
-class InputWindow : public engine::Component {
+class InputWindow : public Window {
  public:
   engine::Event<const std::string&> ApplyEvent;
 
@@ -25,7 +24,7 @@ class InputWindow : public engine::Component {
   static void Describe(engine::Description<InputWindow>& d);
 
  protected:
-  void OnEnable() override;
+  void OnOpened() override;
 
  private:
   engine::Ref<engine::TextField> inputField;

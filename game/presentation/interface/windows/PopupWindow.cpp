@@ -1,10 +1,9 @@
 #include "game/presentation/interface/windows/PopupWindow.h"
 
 #include "engine/canvas/Button.h"
-#include "engine/canvas/KeyPress.h"
 #include "engine/canvas/Label.h"
 #include "engine/content/Describe.h"
-#include "game/presentation/interface/windows/UIAnimator.h"
+#include "engine/object/SceneObject.h"
 
 namespace game {
 namespace {
@@ -19,14 +18,13 @@ void Run(PopupWindow::Callback callback) {
 ENGINE_CLASS(PopupWindow);
 
 void PopupWindow::Describe(engine::Description<PopupWindow>& d) {
-  d.Needed("animator", &PopupWindow::animator)
+  d.Base<Window>()
       .Needed("heading", &PopupWindow::headingText)
       .Needed("description", &PopupWindow::descriptionText)
       .Needed("buttonText", &PopupWindow::buttonText)
       .Needed("button", &PopupWindow::button)
       .Field("closeButton", &PopupWindow::closeButton)
-      .Method("Click", &PopupWindow::Click)
-      .Method("Close", &PopupWindow::Close);
+      .Method("Click", &PopupWindow::Click);
 }
 
 void PopupWindow::Open(const std::string& heading, const std::string& description,
@@ -38,17 +36,9 @@ void PopupWindow::Open(const std::string& heading, const std::string& descriptio
   descriptionText->SetFontSize(fontSize);
   onClick = std::move(newOnClick);
   onClose = std::move(newOnClose);
-  bool isQuestion = bool(onClick);
-  if (closeButton) closeButton->Object().SetActive(isQuestion);
-  // The way back never says yes.
-  auto& keys = button->Object().GetOrAdd<engine::KeyPress>().keys;
-  keys = {{engine::Key::Enter, {}}};
-  if (!isQuestion) keys.push_back({engine::Key::Escape, {}});
+  if (closeButton) closeButton->Object().SetActive(bool(onClick));
   SetInteractable(true);
-  Object().SetAsLastSibling();
-  open = true;
-  animator->OpenWindow();
-  if (IsRunning()) Pause(*this);
+  Window::Open();
 }
 
 void PopupWindow::Click() {
@@ -59,13 +49,7 @@ void PopupWindow::Click() {
 void PopupWindow::Close() {
   Run(onClose);
   SetInteractable(false);
-  open = false;
-  if (Object().IsActive()) {
-    animator->CloseWindow();
-  } else {
-    Object().SetActive(false);  // hidden with its surroundings
-  }
-  Unpause(*this);
+  Window::Close();
 }
 
 void PopupWindow::SetHeadingColor(const engine::Color& color) { headingText->SetColor(color); }
@@ -75,12 +59,5 @@ void PopupWindow::SetInteractable(bool interactable) {
   button->SetInteractable(interactable);
   if (closeButton) closeButton->SetInteractable(interactable);
 }
-
-// The game must not stand still for a popup that nobody sees, because its surroundings are hidden.
-void PopupWindow::OnEnable() {
-  if (open) Pause(*this);
-}
-
-void PopupWindow::OnDisable() { Unpause(*this); }
 
 }  // namespace game

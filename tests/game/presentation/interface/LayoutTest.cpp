@@ -150,14 +150,18 @@ TEST_F(InterfaceTest, ElementsKeepTheirShareOfTheParent) {
   EXPECT_EQ(made.Get<engine::RectTransform>()->Size(), (Vector2{100, 10}));
 }
 
-TEST_F(InterfaceTest, ACanvasKeepsItsHeightOnWideScreens) {
-  for (auto [size, match] : {std::pair{Vector2{1778, 1000}, 1.0f}, {Vector2{1500, 1000}, 0.0f}}) {
-    canvases.SetScreenSize(size);
-    engine::SceneObject& object =
-        Build(R"({"components": {"Canvas": {}, "CanvasScaler": {}, "UIAdjuster": {}}})");
-    EXPECT_EQ(object.Get<engine::CanvasScaler>()->MatchWidthOrHeight(), match);
+TEST_F(InterfaceTest, ACanvasShowsAllThatItIsMadeForOnEveryScreen) {
+  engine::Template root(engine::Json::parse(
+      R"({"components": {"RectTransform": {}, "Canvas": {}, "CanvasScaler": {}, "UIAdjuster": {}}})"));
+  auto& rect = *root.Create().Get<engine::RectTransform>();
+  // The window changes its shape during play.
+  for (auto [screen, units] : {std::pair{Vector2{1600, 720}, Vector2{800, 360}},
+                               {Vector2{1024, 768}, Vector2{640, 480}},
+                               {Vector2{1920, 1080}, Vector2{640, 360}},
+                               {Vector2{1280, 800}, Vector2{640, 400}}}) {
+    canvases.SetScreenSize(screen);
     world.Frames(1);
-    EXPECT_FALSE(object.Get<UIAdjuster>());
+    EXPECT_EQ(rect.Size(), units) << screen.x;
   }
 }
 

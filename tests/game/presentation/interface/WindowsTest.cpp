@@ -1,6 +1,7 @@
 #include "engine/canvas/Button.h"
 #include "engine/canvas/CanvasGroup.h"
 #include "engine/canvas/TextField.h"
+#include "engine/content/Describe.h"
 #include "engine/device/SettingsStore.h"
 #include "game/foundation/GameTime.h"
 #include "game/presentation/interface/windows/ButtonsBlock.h"
@@ -11,6 +12,7 @@
 #include "game/presentation/interface/windows/UIAnimatorNew.h"
 #include "game/presentation/interface/windows/UserInterface.h"
 #include "game/presentation/interface/windows/WaitWindow.h"
+#include "game/presentation/interface/windows/Window.h"
 #include "tests/game/presentation/interface/InterfaceTest.h"
 
 namespace game {
@@ -100,17 +102,91 @@ TEST_F(AnimatorsTest, SoftWindowsCloseFromWhereTheyAre) {
   world.Frames(4, frame);  // nobody is there any more
 }
 
+class CountingWindow : public Window {
+ public:
+  int opened = 0;
+  int closed = 0;
+  static void Describe(engine::Description<CountingWindow>& d) { d.Base<Window>(); }
+
+ protected:
+  void OnOpened() override { ++opened; }
+  void OnClosed() override { ++closed; }
+};
+ENGINE_CLASS(CountingWindow);
+
+struct WindowTest : InterfaceTest {
+  CountingWindow& Make(const char* animator = "") {
+    return Build<CountingWindow>(std::string(R"({"active": false, "components": {
+        "RectTransform": {"margins": {}}, "Image": {}, "CountingWindow": {"pauses": true})") +
+                                 animator + "}}");
+  }
+  static constexpr const char* fading = R"(, "UIAnimator": {"offSound": true})";
+
+  void Escape() {
+    Hold(engine::Key::Escape);
+    Hold(engine::Key::Escape, false);
+  }
+};
+
+TEST_F(WindowTest, HoweverItEndsTheGameGoesOn) {
+  const std::pair<const char*, std::function<void(Window&)>> ways[] = {
+      {"closed", [](Window& window) { window.Close(); }},
+      {"Escape", [this](Window&) { Escape(); }},
+      {"deactivated", [](Window& window) { window.Object().SetActive(false); }},
+      {"hidden with what it lies in", [this](Window&) { canvas.Object().SetActive(false); }},
+      {"switched off", [](Window& window) { window.SetEnabled(false); }},
+      {"destroyed", [this](Window& window) { world.scene.DestroyNow(window.Object()); }},
+  };
+  for (const char* animator : {"", fading}) {
+    for (const auto& [name, end] : ways) {
+      CountingWindow& window = Make(animator);
+      engine::Ref<CountingWindow> ref = &window;
+      window.Open();
+      world.Frames(20);
+      EXPECT_TRUE(GameTime::IsPaused() && window.IsOpen()) << name;
+      end(window);
+      EXPECT_FALSE(GameTime::IsPaused()) << name;
+      EXPECT_TRUE(!ref || (!window.IsOpen() && window.opened == 1 && window.closed == 1)) << name;
+      world.Frames(20);
+      canvas.Object().SetActive(true);
+      if (ref) world.scene.DestroyNow(window.Object());
+    }
+  }
+}
+
+TEST_F(WindowTest, EscapeClosesOneAtATimeAndEachOnce) {
+  CountingWindow& first = Make(fading);
+  CountingWindow& second = Make(fading);
+  second.Open();
+  first.Open();  // above, though it lies before the other in the scene
+  Escape();
+  EXPECT_FALSE(first.IsOpen());
+  EXPECT_TRUE(second.IsOpen());
+  Escape();  // while the first still fades
+  EXPECT_EQ(first.closed, 1);
+  first.Open();
+  EXPECT_TRUE(first.IsOpen());
+  EXPECT_EQ(first.opened, 2);
+  world.Frames(20);
+  Escape();
+  world.Frames(20);
+  Escape();
+  EXPECT_FALSE(second.IsOpen());
+  EXPECT_FALSE(GameTime::IsPaused());
+}
+
 constexpr const char* popup = R"({"active": false,
     "components": {
       "Image": {}, "UIAnimator": {"offSound": true},
-      "PopupWindow": {"animator": ".", "heading": "Heading", "description": "Description",
+      "PopupWindow": {"pauses": true, "heading": "Heading", "description": "Description",
                       "buttonText": "Button/Text", "button": "Button", "closeButton": "Close"}},
     "children": [
       {"name": "Heading", "components": {"Label": {}}},
       {"name": "Description", "components": {"Label": {}}},
-      {"name": "Button", "components": {"Image": {}, "Button": {"clicked": [{"on": "..", "call": "Click"}]}},
+      {"name": "Button", "components": {"Image": {}, "Button": {"clicked": [{"on": "^PopupWindow", "call": "Click"}]},
+                                         "KeyPress": {"keys": [{"key": "Enter"}]}},
        "children": [{"name": "Text", "components": {"Label": {}}}]},
-      {"name": "Close", "components": {"RectTransform": {"anchoredPosition": [200, 0]}, "Image": {}, "Button": {"clicked": [{"on": "..", "call": "Close"}]}}}]})";
+      {"name": "Close", "components": {"RectTransform": {"anchoredPosition": [200, 0]}, "Image": {}, "Button": {"clicked": [{"on": "^Window", "call": "Close"}]}}}]})";
 
 struct PopupTest : InterfaceTest {
   PopupWindow& window = Build<PopupWindow>(popup);
@@ -167,7 +243,8 @@ TEST_F(PopupTest, TheWayBackClosesItButNeverSaysYes) {
   EXPECT_EQ(std::exchange(log, ""), "close ");
   window.Open("Sell?", "", "Sell", Say("click "), Say("close "));
   press(engine::Key::Escape);
-  EXPECT_EQ(log, "");
+  EXPECT_EQ(std::exchange(log, ""), "close ");
+  window.Open("Sell?", "", "Sell", Say("click "), Say("close "));
   press(engine::Key::Enter);
   EXPECT_EQ(log, "click close ");
 }

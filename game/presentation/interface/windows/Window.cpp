@@ -1,0 +1,59 @@
+#include "game/presentation/interface/windows/Window.h"
+
+#include "engine/canvas/KeyPress.h"
+#include "engine/content/Describe.h"
+#include "engine/object/SceneObject.h"
+#include "game/presentation/interface/windows/UIAnimator.h"
+
+namespace game {
+
+ENGINE_CLASS(Window);
+
+void Window::Describe(engine::Description<Window>& d) {
+  d.Field("pauses", &Window::pauses).Method("Open", &Window::Open).Method("Close", &Window::Close);
+}
+
+void Window::Open() {
+  Object().SetAsLastSibling();
+  if (auto* animator = Object().Get<UIAnimator>()) {
+    animator->OpenWindow();
+  } else {
+    Object().SetActive(true);
+  }
+  if (Object().IsActive()) Begin();  // it may have been fading out
+}
+
+void Window::Close() {
+  End();
+  auto* animator = Object().Get<UIAnimator>();
+  if (animator && Object().IsActive()) {
+    animator->CloseWindow();
+  } else {
+    Object().SetActive(false);
+  }
+}
+
+void Window::OnEscape() {
+  if (isOpen) Close();
+}
+
+void Window::OnEnable() { Begin(); }
+void Window::OnDisable() { End(); }
+
+void Window::Begin() {
+  if (pauses) Pause(*this);
+  if (std::exchange(isOpen, true)) return;
+  if (!escape) {
+    escape = &Object().Add<engine::KeyPress>();
+    escape->keys = {{engine::Key::Escape, {}}};
+    escape->pressed.Add(this, &Window::OnEscape);
+  }
+  OnOpened();
+}
+
+void Window::End() {
+  Unpause(*this);
+  if (std::exchange(isOpen, false)) OnClosed();
+}
+
+}  // namespace game
