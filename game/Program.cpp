@@ -5,6 +5,7 @@
 #include "engine/physics/Physics.h"
 #include "engine/physics/PhysicsLayers.h"
 #include "game/core/SaveSystem.h"
+#include "game/presentation/scenes/SceneLoader.h"
 
 namespace game {
 
@@ -28,6 +29,7 @@ engine::App::Options Program::Options(const fs::path& program) {
 
 void Program::Start(engine::App& app) {
   SaveSystem::SetFolder(app.folders.data);
+  app.Quitting.Add(&SceneLoader::TellBeforeSceneUnloaded);
   auto& assets = app.world.Get<engine::Assets>();
   auto layers = assets.Get<engine::PhysicsLayers>("physics/layers");
   auto loader = assets.Get<engine::Template>("scenes/loader");

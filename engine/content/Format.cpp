@@ -163,12 +163,20 @@ void Format<Vector2>::Read(const Reader& reader, Vector2& value) {
   std::array<float, 2> numbers{};
   if (reader.IsNumber() && reader.Read(numbers[0])) {
     value = {numbers[0], numbers[0]};
+  } else if (reader.Has("x") && reader.Has("y")) {
+    reader.With("x", [&value](const Reader& x) { x.Read(value.x); });
+    reader.With("y", [&value](const Reader& y) { y.Read(value.y); });
   } else if (ReadNumbers(reader, numbers, "[x, y]")) {
     value = {numbers[0], numbers[1]};
   }
 }
 void Format<Vector2>::Write(Vector2 value, Writer& writer) {
-  WriteNumbers<2>({value.x, value.y}, writer);
+  writer.BeginObject();
+  writer.Member("x");
+  writer.Float(value.x);
+  writer.Member("y");
+  writer.Float(value.y);
+  writer.EndObject();
 }
 
 void Format<Cell>::Read(const Reader& reader, Cell& value) {

@@ -98,7 +98,7 @@ struct Format<E> {
   static void Write(E value, Writer& writer) { writer.Int(static_cast<std::int64_t>(value)); }
 };
 
-// [x, y], or one number for both.
+// [x, y], or one number for both; {"x": …, "y": …} when saved.
 template <>
 struct Format<Vector2> {
   static void Read(const Reader& reader, Vector2& value);

@@ -182,6 +182,7 @@ Culture::Culture(const std::string& name) : Culture(Invariant()) {
 }
 
 std::string Culture::Format(const Decimal& number, std::string_view format) const {
+  constexpr int sensibleDecimals = 99;  // whoever asks for more has mistyped
   if (!number.isFinite) return (number.isNegative ? "-" : "") + number.integer;
   if (format.empty()) {
     return Write(number, {.mostDecimals = static_cast<int>(number.fraction.size())});
@@ -189,6 +190,7 @@ std::string Culture::Format(const Decimal& number, std::string_view format) cons
   if (format[0] == 'F' || format[0] == 'N') {
     int decimals = 0;
     std::from_chars(format.data() + 1, format.data() + format.size(), decimals);
+    decimals = std::clamp(decimals, 0, sensibleDecimals);
     return Write(
         number,
         {.leastDecimals = decimals, .mostDecimals = decimals, .isGrouped = format[0] == 'N'});

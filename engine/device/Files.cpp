@@ -1,5 +1,8 @@
 #include "engine/device/Files.h"
 
+#include <pwd.h>
+#include <unistd.h>
+
 #include <algorithm>
 #include <cerrno>
 #include <cstdio>
@@ -12,11 +15,19 @@ namespace fs = std::filesystem;
 
 namespace {
 
+// A program that some service starts may lack the variable; the system knows the folder all the
+// same.
+fs::path Home() {
+  const char* home = std::getenv("HOME");
+  if (home && fs::path(home).is_absolute()) return home;
+  const passwd* user = getpwuid(getuid());
+  return user && user->pw_dir ? user->pw_dir : fs::temp_directory_path();
+}
+
 fs::path FromEnvironment(const char* name, const char* belowHome) {
   const char* folder = std::getenv(name);
   if (folder && fs::path(folder).is_absolute()) return fs::path(folder) / "quillmor";
-  const char* home = std::getenv("HOME");
-  return fs::path(home ? home : "/tmp") / belowHome / "quillmor";
+  return Home() / belowHome / "quillmor";
 }
 
 [[noreturn]] void Fail(const char* what, const fs::path& path) {

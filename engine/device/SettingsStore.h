@@ -1,17 +1,13 @@
 #pragma once
 
-#include <cstdint>
 #include <filesystem>
-#include <map>
 #include <set>
 #include <string>
 #include <string_view>
-#include <variant>
 
+#include "engine/device/FolderLock.h"
+#include "engine/device/SettingsFile.h"
 #include "engine/object/Tracked.h"
-
-struct sqlite3;
-struct sqlite3_stmt;
 
 namespace engine {
 
@@ -19,22 +15,24 @@ class World;
 
 // Small values by key that survive the program. Reads come from memory. What one frame writes is
 // committed together at its end, or by Flush: a game that is killed has all of it or nothing.
-// (After a power cut the last moments may be missing, but never half of something.) A damaged
-// file is set aside, and never stops the game.
+// (After a power cut the last moments may be missing, but never half of something.)
+//
+// Nothing stops the game: a damaged file is set aside, and what it lacks comes from its backup.
+// When the file can't be opened, every flush tries again. One copy of the program at a time has the
+// file's folder to itself.
 class SettingsStore : public Tracked {
  public:
   // Commits at the end of every frame.
   SettingsStore(World& world, const std::filesystem::path& file);
   explicit SettingsStore(const std::filesystem::path& file);
   ~SettingsStore();
-  SettingsStore(const SettingsStore&) = delete;
-  SettingsStore& operator=(const SettingsStore&) = delete;
 
   // The given value when the key is absent, or holds something else.
   int GetInt(std::string_view key, int otherwise = 0) const;
   float GetFloat(std::string_view key, float otherwise = 0) const;
   std::string GetString(std::string_view key, std::string_view otherwise = "") const;
   bool Has(std::string_view key) const { return values.contains(key); }
+  const StoredValues& All() const { return values; }
 
   void SetInt(std::string_view key, int value) { Set(key, value); }
   void SetFloat(std::string_view key, float value) { Set(key, value); }
@@ -42,30 +40,34 @@ class SettingsStore : public Tracked {
   void Delete(std::string_view key);
 
   void Flush();
-  // Flushes, and tidies the file. Takes a moment: for loading, the loss of focus and the end.
+  // Flushes, tidies the file, and renews its backup. Takes a moment: for loading, the loss of focus
+  // and the end.
   void TidyUp();
 
+  // False until the values of earlier runs are there. What is set before joins them.
+  bool IsRead() const { return isRead; }
+  // Why nothing could be read or stored the last time.
+  StorageProblem Problem() const { return problem; }
+  // Something was damaged, and no backup could replace it.
+  bool HasLosses() const { return hasLosses; }
+
  private:
-  using Value = std::variant<int, float, std::string>;
+  void Set(std::string_view key, StoredValue value);
+  StorageProblem Open();
+  StorageProblem Read();
+  StorageProblem StartAnew();
+  void SetAside(const std::filesystem::path& damaged) const;
 
-  void Set(std::string_view key, Value value);
-  // These give the database's own result codes.
-  int Connect();
-  int ReadAll();
-  int Check();
-  int Commit();
-  int StartAnew();
-  void Close();
-
-  std::filesystem::path file;
-  std::map<std::string, Value, std::less<>> values;
-  std::set<std::string, std::less<>> changed;
-  sqlite3* database = nullptr;
-  sqlite3_stmt* write = nullptr;
-  sqlite3_stmt* remove = nullptr;
-  sqlite3_stmt* begin = nullptr;
-  sqlite3_stmt* commit = nullptr;
-  int lastResult = 0;
+  std::filesystem::path path;
+  FolderLock lock;
+  SettingsFile file;
+  StoredValues values;
+  std::set<std::string, std::less<>> changed;  // since the last commit
+  StorageProblem problem = StorageProblem::None;
+  bool isRead = false;
+  bool isDamaged = false;  // the file, as it lies there
+  bool hasLosses = false;
+  bool backupIsOld = true;
 };
 
 }  // namespace engine

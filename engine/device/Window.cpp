@@ -1,6 +1,7 @@
 #include "engine/device/Window.h"
 
 #include <SDL.h>
+#include <epoxy/gl.h>
 
 #include <cstdio>
 #include <stdexcept>
@@ -11,6 +12,10 @@
 
 namespace engine {
 namespace {
+
+// Below this nothing can be read or touched.
+constexpr int smallestWidth = 320;
+constexpr int smallestHeight = 180;
 
 Key ToKey(SDL_Scancode code) {
   auto within = [code](SDL_Scancode first, SDL_Scancode last, Key key) {
@@ -91,6 +96,7 @@ Window::Window(World& ownWorld, const Options& options) : world(ownWorld) {
   context = SDL_GL_CreateContext(opened);
   if (!context) fail("no graphics context");
   SDL_GL_SetSwapInterval(0);  // the program keeps its own frame rate
+  if (!options.hidden) SDL_SetWindowMinimumSize(opened, smallestWidth, smallestHeight);
   SDL_StartTextInput();
   world.Input.Add(this, &Window::ReadEvents);
 }
@@ -122,7 +128,11 @@ void Window::Tell(const std::string& title, const std::string& text) {
   SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, title.c_str(), text.c_str(), nullptr);
 }
 
-void Window::Present() { SDL_GL_SwapWindow(static_cast<SDL_Window*>(window)); }
+void Window::Present() {
+  SDL_GL_SwapWindow(static_cast<SDL_Window*>(window));
+  // Without a display there is nothing to swap, and the driver would pile up what it was told.
+  glFlush();
+}
 
 Vector2 Window::ToPixels(float x, float y) const {
   int width = 1;

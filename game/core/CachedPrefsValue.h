@@ -27,7 +27,8 @@ class CachedPrefsValue : public engine::Tracked {
   T Value() const {
     engine::SettingsStore& now = SaveSystem::Settings();
     if (!value || !(store == &now)) {
-      store = &now;
+      // What can't be read yet must not be remembered.
+      store = now.IsRead() ? &now : nullptr;
       int number = now.GetInt(key, static_cast<int>(baseValue));
       // Any other number than 0 switches on.
       if constexpr (std::is_same_v<T, bool>) {

@@ -1,6 +1,8 @@
 #include "game/core/CharacterDatabase.h"
 
 #include <algorithm>
+#include <cmath>
+#include <limits>
 
 #include "engine/device/Cipher.h"
 #include "engine/device/Letters.h"
@@ -29,17 +31,42 @@ const SaveKey otherKeys[] = {{"Gold", SaveKey::Kind::Number},
 
 engine::SettingsStore& Store() { return SaveSystem::Settings(); }
 
+// For a list that is lost: everybody who has a class and a name. Who was deleted has neither.
+std::vector<std::string> FindCharacters() {
+  std::vector<std::string> ids;
+  const std::string word = classKey.Of("");
+  const engine::StoredValues& all = Store().All();
+  for (auto each = all.lower_bound(word); each != all.end() && each->first.starts_with(word);
+       ++each) {
+    std::string id = each->first.substr(word.size());
+    bool isOne =
+        !Store().GetString(each->first).empty() && !Store().GetString("CharacterName" + id).empty();
+    if (isOne) ids.push_back(id);
+  }
+  return ids;
+}
+
 }  // namespace
 
 std::vector<std::string> CharacterDatabase::CharacterIds() {
-  return LoadListPrefs<std::string>(listKey);
+  Envelope<std::string> list;
+  if (ReadRecord(Store().GetString(listKey), list)) return list.Objects;
+  list.Objects = FindCharacters();
+  if (!list.Objects.empty()) OverwriteCharacterIds(list.Objects);
+  return list.Objects;
 }
 
 void CharacterDatabase::OverwriteCharacterIds(const std::vector<std::string>& ids) {
   SaveListPrefs(listKey, ids);
 }
 
-std::string CharacterDatabase::CurrentCharId() { return Store().GetString(selectedKey); }
+// Whoever has heroes has chosen one, whatever became of the choice.
+std::string CharacterDatabase::CurrentCharId() {
+  auto ids = CharacterIds();
+  std::string selected = Store().GetString(selectedKey);
+  if (ids.empty() || std::ranges::count(ids, selected)) return ids.empty() ? "" : selected;
+  return ids.front();
+}
 
 std::string CharacterDatabase::GetName(const std::string& id) {
   if (!std::ranges::count(CharacterIds(), id)) return "";
@@ -79,7 +106,9 @@ int CharacterDatabase::GetGearScore(const std::string& id) {
 }
 
 void CharacterDatabase::SetGearScore(float gearScore, const std::string& id) {
-  Store().SetInt("GearScore" + id, static_cast<int>(gearScore));
+  constexpr double most = std::numeric_limits<int>::max();
+  double score = std::isnan(gearScore) ? 0 : std::clamp<double>(gearScore, -most, most);
+  Store().SetInt("GearScore" + id, static_cast<int>(score));
 }
 
 bool CharacterDatabase::CharWithNameExists(std::string_view name) {
@@ -105,11 +134,9 @@ std::string CharacterDatabase::CreateChar(Class characterClass, std::string_view
   Store().SetString("CharacterName" + id, name);
   Store().SetInt("Lvl" + id, 1);
   Store().SetInt("Version" + id, 2);
-  // In one go with its values, so that no kill leaves a character without a class.
   auto ids = CharacterIds();
   ids.push_back(id);
   OverwriteCharacterIds(ids);
-  Store().Flush();
   if (ids.size() == 1) FirstCharacterCreatedEvent(std::string(name), characterClass);
   return id;
 }

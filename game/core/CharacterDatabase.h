@@ -15,6 +15,7 @@ class CharacterDatabase {
  public:
   // In the order of their creation.
   static std::vector<std::string> CharacterIds();
+  // Empty without characters.
   static std::string CurrentCharId();
   static std::string CurrentCharName() { return GetName(CurrentCharId()); }
   static std::string CurrentCharClass() { return GetClass(CurrentCharId()); }
@@ -33,7 +34,8 @@ class CharacterDatabase {
 
   // Upper and lower case don't matter.
   static bool CharWithNameExists(std::string_view name);
-  // The new character's id. It isn't selected.
+  // The new character's id. It isn't selected. Stored at the end of the frame, in one go with its
+  // selection, so that no kill leaves half of that.
   static std::string CreateChar(Class characterClass, std::string_view name);
   // With everything that belongs to it. When it was the selected one, the first one left is.
   static void DeleteChar(const std::string& id);

@@ -3,6 +3,7 @@
 #include "engine/canvas/Label.h"
 #include "engine/content/Describe.h"
 #include "engine/content/Template.h"
+#include "engine/device/SettingsStore.h"
 #include "engine/device/Window.h"
 #include "engine/object/Log.h"
 #include "engine/object/Scene.h"
@@ -11,6 +12,7 @@
 #include "game/core/GameSettings.h"
 #include "game/core/GlobalEvents.h"
 #include "game/core/Localization.h"
+#include "game/core/SaveSystem.h"
 #include "game/core/StartUp.h"
 
 namespace game {
@@ -39,6 +41,7 @@ void Report(const std::string& what, const std::exception& error) {
 
 void GameLoader::Describe(engine::Description<GameLoader>& description) {
   description.Field("waitWindow", &GameLoader::waitWindow)
+      .Field("savesWindow", &GameLoader::savesWindow)
       .Field("text", &GameLoader::text)
       .Field("settings", &GameLoader::settings)
       .Field("localization", &GameLoader::localization)
@@ -71,6 +74,10 @@ engine::Task<> GameLoader::Initialize() {
     engine::Task<engine::SceneObject*> logger = loggerReference.GetInstance();
     co_await logger;
   }
+  if (!SaveSystem::Settings().IsRead()) {
+    engine::Task<> saves = WaitForSaves();
+    co_await saves;
+  }
   if (settings) settings->Initialize();
   if (localization) {
     engine::Task<> localized = localization->Initialize();
@@ -97,6 +104,19 @@ engine::Task<> GameLoader::Initialize() {
   co_await world.LaterInFrames();
   world.scene.Clear();
   scene->Create();
+}
+
+// Without them the player would look like a new one, and be stored as such.
+engine::Task<> GameLoader::WaitForSaves() {
+  if (localization) {
+    engine::Task<> localized = localization->Initialize();
+    co_await localized;
+  }
+  engine::TextSettings::SetCurrent(textSettings);
+  engine::World& world = World();
+  if (savesWindow) savesWindow->SetActive(true);
+  while (!SaveSystem::Settings().IsRead()) co_await world.LaterInFrames();
+  if (savesWindow) savesWindow->SetActive(false);
 }
 
 engine::Task<> GameLoader::InitializeAsset(engine::Ref<engine::Asset> asset) {

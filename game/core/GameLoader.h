@@ -30,10 +30,12 @@ class GameLoader : public engine::Component {
  private:
   engine::Task<> Run();
   engine::Task<> Initialize();
+  engine::Task<> WaitForSaves();
   static engine::Task<> InitializeAsset(engine::Ref<engine::Asset> asset);
   static engine::Task<> InitializeTemplate(TemplateReference reference);
 
   engine::Ref<engine::SceneObject> waitWindow;
+  engine::Ref<engine::SceneObject> savesWindow;  // shown while the saves can't be read
   engine::Ref<engine::Label> text;
   engine::Ref<GameSettings> settings;
   engine::Ref<Localization> localization;

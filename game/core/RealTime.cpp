@@ -5,6 +5,7 @@
 #include "engine/device/Http.h"
 #include "engine/object/Log.h"
 #include "engine/object/Ref.h"
+#include "engine/object/Scene.h"
 #include "engine/object/SceneObject.h"
 #include "engine/time/Routines.h"
 #include "engine/time/World.h"
@@ -46,6 +47,7 @@ std::optional<std::int64_t> RealTime::CurrentTime() {
 
 void RealTime::Initialize() {
   instance = this;
+  Object().Scene().KeepForever(Object());
   netRequestedTime.reset();
   countedTime = 0;
   if (!address.empty()) StartRoutine(Ask());

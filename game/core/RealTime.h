@@ -12,7 +12,8 @@
 namespace game {
 
 // The time that the network tells, for events that the device's clock must not decide about. It is
-// asked for once, again and again until somebody answers, and counted on from there.
+// asked for once, again and again until somebody answers, and counted on from there to the end of
+// the program.
 class RealTime : public engine::Component, public IInitializableAtStart {
  public:
   // Seconds since the first day of the year 1; nothing until an answer has come.

@@ -35,6 +35,7 @@ void SaveKey::ClearAll(const std::string& characterId) {
         SaveListPrefs(key, nothing);
         break;
       case Kind::ListFile:
+        SaveSystem::DeleteFile(key);
         SaveList(key, nothing);
         break;
       case Kind::File:

@@ -1,6 +1,8 @@
 #include "game/core/SaveSystem.h"
 
 #include <charconv>
+#include <map>
+#include <unordered_map>
 
 #include "engine/device/Files.h"
 #include "engine/device/SettingsStore.h"
@@ -17,9 +19,48 @@ namespace {
 
 fs::path folder;
 
+// What couldn't be written yet, by key.
+struct Unsaved {
+  std::string text;
+  SaveSystem::Check isSound;  // none: without a backup
+};
+std::map<std::string, Unsaved> unsaved;
+engine::StorageProblem problem = engine::StorageProblem::None;
+double nextTry = 0;  // in real time
+
+// Of what this run has written. To read a long list only to see that it is sound takes longer than
+// to save it.
+std::unordered_map<std::string, std::size_t> written;
+
+bool Write(const std::string& key, const fs::path& file, std::string_view text,
+           const SaveSystem::Check& isSound) {
+  std::hash<std::string_view> hash;
+  try {
+    if (isSound) {
+      engine::WriteFileWithBackup(file, text, [&](const std::string& before) {
+        auto known = written.find(key);
+        return (known != written.end() && known->second == hash(before)) || isSound(before);
+      });
+      written[key] = hash(text);
+    } else {
+      engine::WriteFile(file, text);
+    }
+    return true;
+  } catch (const fs::filesystem_error& error) {
+    engine::StorageProblem found = engine::ProblemOf(error.code());
+    if (found != problem) engine::LogError(error.what());
+    problem = found;
+    return false;
+  }
+}
+
 }  // namespace
 
-void SaveSystem::SetFolder(fs::path saveFolder) { folder = std::move(saveFolder); }
+void SaveSystem::SetFolder(fs::path saveFolder) {
+  folder = std::move(saveFolder);
+  unsaved.clear();
+  written.clear();
+}
 const fs::path& SaveSystem::Folder() { return folder; }
 
 engine::SettingsStore& SaveSystem::Settings() {
@@ -31,22 +72,41 @@ fs::path SaveSystem::FileOf(const std::string& key) {
   return FileSystem::Inside(folder, key + ".qvx");
 }
 
-void SaveSystem::SaveText(const std::string& key, std::string_view text) {
-  try {
-    engine::WriteFile(FileOf(key), text);
-  } catch (const fs::filesystem_error& error) {
-    engine::LogError(error.what());
+void SaveSystem::Save(const std::string& key, std::string_view text, const Check& isSound) {
+  if (Write(key, FileOf(key), text, isSound)) {
+    unsaved.erase(key);
+    if (!unsaved.empty()) TryAgain();
+  } else {
+    if (unsaved.empty()) engine::World::Current().FrameEnded.Add(&SaveSystem::TryAgain);
+    unsaved[key] = {std::string(text), isSound};
   }
 }
 
-void SaveSystem::SaveTextWithBackup(const std::string& key, std::string_view text,
-                                    const std::function<bool(const std::string&)>& isSound) {
-  engine::WriteFileWithBackup(FileOf(key), text, isSound);
+void SaveSystem::TryAgain() {
+  constexpr double pause = 2;  // seconds
+  engine::World& world = engine::World::Current();
+  if (world.clock.RealTime() < nextTry) return;
+  nextTry = world.clock.RealTime() + pause;
+  std::erase_if(unsaved, [](const auto& each) {
+    return Write(each.first, FileOf(each.first), each.second.text, each.second.isSound);
+  });
+  if (unsaved.empty()) world.FrameEnded.Remove(&SaveSystem::TryAgain);
 }
 
-bool SaveSystem::LoadText(const std::string& key,
-                          const std::function<bool(const std::string&)>& take) {
-  fs::path file = FileOf(key);
+engine::StorageProblem SaveSystem::Problem() {
+  return unsaved.empty() ? Settings().Problem() : problem;
+}
+
+bool SaveSystem::LoadText(const std::string& key, const Check& take) {
+  auto newest = unsaved.find(key);
+  if (newest != unsaved.end() && take(newest->second.text)) return true;
+  fs::path file;
+  try {
+    file = FileOf(key);
+  } catch (const std::invalid_argument& error) {
+    engine::LogError(error.what());
+    return false;
+  }
   for (const fs::path& path : {file, engine::BackupOf(file)}) {
     auto text = engine::ReadFile(path);
     if (text && !text->empty() && take(*text)) return true;
@@ -56,14 +116,17 @@ bool SaveSystem::LoadText(const std::string& key,
 
 bool SaveSystem::FileExists(const std::string& key) { return fs::exists(FileOf(key)); }
 
+// The backup first: whoever is killed in between must not find the old text again.
 void SaveSystem::DeleteFile(const std::string& key) {
+  unsaved.erase(key);
   std::error_code missing;
-  fs::remove(FileOf(key), missing);
   fs::remove(engine::BackupOf(FileOf(key)), missing);
+  fs::remove(FileOf(key), missing);
 }
 
 void SaveSystem::DeleteFolder(const std::string& key) {
   FileSystem::DeleteDirectory(FileSystem::Inside(folder, key));
+  std::erase_if(unsaved, [&key](const auto& each) { return each.first.starts_with(key + "/"); });
 }
 
 std::int64_t SaveSystem::LoadTime(std::string_view key) {

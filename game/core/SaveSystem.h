@@ -6,6 +6,8 @@
 #include <string>
 #include <string_view>
 
+#include "engine/device/StorageProblem.h"
+
 namespace engine {
 class SettingsStore;
 }
@@ -18,7 +20,9 @@ enum class CurrencyType : int;
 // one text a key in files. A key is a path below the save folder ("Storage", or "Events" of a
 // character, see CharacterKey). SavedRecords.h turns records and lists into such texts.
 //
-// A game that is killed while saving leaves the last save or the new one, whole.
+// Whoever saves needn't care for failures. A game that is killed while saving leaves the last save
+// or the new one, whole. What can't be written, because the disk is full, say, is kept in memory,
+// where loading finds it, and tried again until it is safe; meanwhile the player is told.
 class SaveSystem {
  public:
   // Once, when the program starts.
@@ -26,14 +30,18 @@ class SaveSystem {
   static const std::filesystem::path& Folder();
   static engine::SettingsStore& Settings();
 
-  // A failure is logged, and the old text stays.
-  static void SaveText(const std::string& key, std::string_view text);
-  // Keeps the text before as a backup, if "isSound" says that it is worth it. For what must not be
-  // lost unnoticed: throws std::filesystem::filesystem_error when it can't be written.
+  using Check = std::function<bool(const std::string&)>;
+
+  static void SaveText(const std::string& key, std::string_view text) { Save(key, text, {}); }
+  // Keeps the text before as a backup, if "isSound" says that it is worth it.
   static void SaveTextWithBackup(const std::string& key, std::string_view text,
-                                 const std::function<bool(const std::string&)>& isSound);
+                                 const Check& isSound) {
+    Save(key, text, isSound);
+  }
   // Offers the file, then its backup, until one is taken. False when none is.
-  static bool LoadText(const std::string& key, const std::function<bool(const std::string&)>& take);
+  static bool LoadText(const std::string& key, const Check& take);
+  // Why something that was saved isn't safe yet.
+  static engine::StorageProblem Problem();
 
   static bool FileExists(const std::string& key);
   // With its backup, or the next load would bring it back.
@@ -52,6 +60,8 @@ class SaveSystem {
 
  private:
   static std::filesystem::path FileOf(const std::string& key);
+  static void Save(const std::string& key, std::string_view text, const Check& isSound);
+  static void TryAgain();
 };
 
 // The key of a record that belongs to one character.

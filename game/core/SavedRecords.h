@@ -21,10 +21,31 @@ template <class T>
 struct Envelope {
   std::vector<T> Objects;
 
+  // Damage can leave sound JSON. An empty list still is one.
+  static bool IsOne(const engine::Reader& reader) {
+    bool hasList = false;
+    reader.With("Objects", [&](const engine::Reader& list) { hasList = list.IsArray(); });
+    return hasList;
+  }
   static void Describe(engine::Description<Envelope>& description) {
     description.Field("Objects", &Envelope::Objects);
   }
 };
+
+// False, and the record untouched, when the text was never saved as such a record.
+template <class T>
+bool ReadRecord(std::string_view text, T& record) {
+  bool sound = false;
+  engine::ReadSaved(text, [&](const engine::Reader& reader) {
+    if constexpr (requires { T::IsOne(reader); }) {
+      sound = T::IsOne(reader);
+    } else {
+      sound = reader.IsObject();
+    }
+    if (sound) engine::Format<T>::Read(reader, record);
+  });
+  return sound;
+}
 
 template <class T>
 void SaveObject(const std::string& key, const T& object) {
@@ -35,19 +56,15 @@ template <class T>
 void SaveObjectWithBackup(const std::string& key, const T& object) {
   SaveSystem::SaveTextWithBackup(key, engine::ToJson(object), [](const std::string& before) {
     T read{};
-    return engine::FromJson(before, read);
+    return ReadRecord(before, read);
   });
 }
 
 template <class T>
 T LoadObject(const std::string& key) {
   T object{};
-  SaveSystem::LoadText(key, [&object](const std::string& text) {
-    T read{};
-    if (!engine::FromJson(text, read)) return false;
-    object = std::move(read);
-    return true;
-  });
+  SaveSystem::LoadText(key,
+                       [&object](const std::string& text) { return ReadRecord(text, object); });
   return object;
 }
 
@@ -91,7 +108,7 @@ void SaveObjectPrefs(const std::string& key, const T& object) {
 template <class T>
 T LoadObjectPrefs(const std::string& key) {
   T object{};
-  engine::FromJson(SaveSystem::Settings().GetString(key), object);
+  ReadRecord(SaveSystem::Settings().GetString(key), object);
   return object;
 }
 template <class T>

@@ -12,22 +12,23 @@ engine::Routine CountDown(float duration, std::function<float()> timeDelta,
     duration -= timeDelta();
     co_yield engine::NextFrame{};
   }
-  onEnd();
+  if (onEnd) onEnd();
 }
 
 }  // namespace
 
 engine::Routine WaitForRoutine(float time, std::function<void()> onEnd) {
   co_yield engine::Seconds{time};
-  onEnd();
+  if (onEnd) onEnd();
 }
 
 engine::Routine WaitForUnscaledRoutine(float time, std::function<void()> onEnd) {
   co_yield engine::RealSeconds{time};
-  onEnd();
+  if (onEnd) onEnd();
 }
 
 void WaitFor(engine::Component& owner, float time, std::function<void()> onEnd) {
+  if (!onEnd) return;
   if (time <= 0) return onEnd();
   owner.StartRoutine(WaitForRoutine(time, std::move(onEnd)));
 }

@@ -139,7 +139,11 @@ void GroundRenderer::ForCellsInView(Visit visit) const {
   const Camera* camera = Camera::Main();
   if (!map || !camera || !look) return;
   cells.Follow(*map);
+  // No sensible screen shows more; a window that is drawn out to a strip must not stall the game.
+  constexpr Vector2 mostSeen{1600, 1200};
   Rect view = camera->View();
+  view = Rect::FromCenter(
+      view.Center(), {std::min(view.Size().x, mostSeen.x), std::min(view.Size().y, mostSeen.y)});
   // Parts stand out over their cells.
   Cell from = map->WorldToCell(view.min) + Cell{-2, -2};
   Cell to = map->WorldToCell(view.max) + Cell{2, 2};

@@ -53,7 +53,7 @@ std::vector<EffectData> MoveOldEffects(const std::string& id) {
   const std::string oldKey = oldEffectsKey.Of(id);
   Envelope<EffectData> saved;
   bool sound = SaveSystem::LoadText(
-      oldKey, [&saved](const std::string& text) { return engine::FromJson(text, saved); });
+      oldKey, [&saved](const std::string& text) { return ReadRecord(text, saved); });
   if (!sound) return {};
   SaveList(EffectsKey(id), saved.Objects);
   if (SaveSystem::FileExists(EffectsKey(id))) SaveSystem::DeleteFile(oldKey);

@@ -16,10 +16,18 @@ void CameraAdjuster::Initialize(engine::Camera& ownCamera) {
 }
 
 void CameraAdjuster::Adjust(float cameraSize) {
-  float growth = baseProportion / std::min(baseProportion, camera->Aspect());
+  // On a narrower screen than any phone's, the sides are lost rather than the game too small.
+  constexpr float narrowest = 0.4f;
+  size = cameraSize;
+  aspect = camera->Aspect();
+  float growth = baseProportion / std::clamp(aspect, narrowest, baseProportion);
   float scale = growth * cameraSize / baseCameraSize;
   camera->halfHeight = growth * cameraSize;
   camera->Object().SetLocalScale({scale, scale});
+}
+
+void CameraAdjuster::FollowScreen() {
+  if (camera->Aspect() != aspect) Adjust(size);
 }
 
 void GameCamera::Wake() {

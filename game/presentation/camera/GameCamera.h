@@ -20,12 +20,16 @@ class CameraAdjuster {
   void Initialize(engine::Camera& ownCamera);
   // From the middle of the view to its upper edge, in units, on a screen that is wide enough.
   void Adjust(float cameraSize);
+  // The same size again, when the screen has changed its shape.
+  void FollowScreen();
 
   float baseProportion = 1.77f;  // width by height
 
  private:
   engine::Ref<engine::Camera> camera;
   float baseCameraSize = 0;
+  float size = 0;
+  float aspect = 0;
 };
 
 // The camera of the game scene. Windows that cover it all switch its drawing off.
@@ -40,6 +44,7 @@ class GameCamera : public engine::Component {
 
  protected:
   void Wake() override;
+  void Update() override { adjuster.FollowScreen(); }
 
  private:
   float BaseProportion() const { return adjuster.baseProportion; }

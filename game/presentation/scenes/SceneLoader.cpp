@@ -28,12 +28,16 @@ void SceneLoader::Wake() {
 void SceneLoader::Load(const TemplateReference& scene) {
   if (loading) return;
   // One that fails keeps the player where he is, with what isn't saved.
-  for (auto* component : World().scene.FindAll<IOnBeforeSceneUnloaded>()) {
-    component->OnBeforeSceneUnloaded();
-  }
+  TellBeforeSceneUnloaded();
   loading = true;
   Change(scene.key);
   PlaySound();
+}
+
+void SceneLoader::TellBeforeSceneUnloaded() {
+  for (auto* each : engine::World::Current().scene.FindAll<IOnBeforeSceneUnloaded>()) {
+    each->OnBeforeSceneUnloaded();
+  }
 }
 
 void SceneLoader::PlaySound() {

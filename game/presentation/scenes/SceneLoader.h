@@ -35,6 +35,9 @@ class SceneLoader : public Singleton<SceneLoader> {
   // Another one while one is on its way counts for nothing.
   void Load(const TemplateReference& scene);
 
+  // For whoever ends a scene by other means, such as the end of the program.
+  static void TellBeforeSceneUnloaded();
+
   // The click of a button.
   static void PlaySound();
 

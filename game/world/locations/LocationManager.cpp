@@ -78,7 +78,7 @@ void LocationManager::LoadStartingLocation() {
   auto last = LoadObject<LastLocationData>(LastLocationKey(characterId));
   if (auto realm = FindById(realmLocationAssets, last.lid)) {
     start = realm;
-    if (last.lv >= realm->Version()) loadData.CustomPosition = {last.cwp.x, last.cwp.y};
+    if (last.lv >= realm->Version()) loadData.CustomPosition = last.cwp;
     loadData.SelectedDifficulty = FindById(realm->Difficulties(), last.ldid);
   }
   if (!loadData.SelectedDifficulty) loadData.SelectedDifficulty = start->Difficulties().at(0);
@@ -228,9 +228,8 @@ void LocationManager::SaveLastLocationData() const {
   LastLocationData last;
   if (!player->Dead()) {
     const LocationAsset& asset = currentLocation->Asset();
-    engine::Vector2 position = player->Object().Position();
-    last = {
-        asset.Id(), currentLocation->Difficulty().Id(), asset.Version(), {position.x, position.y}};
+    last = {asset.Id(), currentLocation->Difficulty().Id(), asset.Version(),
+            player->Object().Position()};
   }
   SaveObject(LastLocationKey(characterId), last);
 }
@@ -253,10 +252,6 @@ void LastLocationData::Describe(engine::Description<LastLocationData>& d) {
       .Field("ldid", &LastLocationData::ldid)
       .Field("lv", &LastLocationData::lv)
       .Field("cwp", &LastLocationData::cwp);
-}
-
-void SavedPosition::Describe(engine::Description<SavedPosition>& d) {
-  d.Field("x", &SavedPosition::x).Field("y", &SavedPosition::y);
 }
 
 }  // namespace game

@@ -13,20 +13,12 @@
 
 namespace game {
 
-// A place as it is saved.
-struct SavedPosition {
-  float x = 0;
-  float y = 0;
-
-  static void Describe(engine::Description<SavedPosition>& d);
-};
-
 // Where the player was when the game was left, for locations in which it goes on just there.
 struct LastLocationData {
-  std::string lid;    // of the location; none when the player was dead
-  std::string ldid;   // of the difficulty
-  int lv = 0;         // the location's version
-  SavedPosition cwp;  // of the player
+  std::string lid;      // of the location; none when the player was dead
+  std::string ldid;     // of the difficulty
+  int lv = 0;           // the location's version
+  engine::Vector2 cwp;  // of the player
 
   static void Describe(engine::Description<LastLocationData>& d);
 };

@@ -7,6 +7,7 @@
 #include "engine/device/Random.h"
 #include "engine/device/SettingsStore.h"
 #include "tests/MemoryFolder.h"
+#include "tests/Rounds.h"
 #include "tests/TestWorld.h"
 
 namespace engine {
@@ -94,7 +95,7 @@ TEST(BadInput, NeverCrashesARecord) {
       R"("share":0.25,"time":638400000000000000,"seeds":[1,2,3],"byName":{"a":{"amount":7}},)"
       R"("color":"#ff8800","place":[1.5,-2]})";
   int parsed = 0;
-  for (int seed = 0; seed < 100000; ++seed) {
+  for (int seed = 0; seed < Rounds(5000); ++seed) {
     SCOPED_TRACE(seed);
     SeededRandom random(seed);
     Record record;
@@ -106,7 +107,7 @@ TEST(BadInput, NeverCrashesARecord) {
     ASSERT_TRUE(FromJson(text, again));
     ASSERT_EQ(ToJson(again), text);
   }
-  EXPECT_GT(parsed, 1000);
+  EXPECT_GT(parsed, Rounds(50));
 }
 
 TEST(BadInput, IsToldWhenItIsContent) {
@@ -120,7 +121,7 @@ TEST(BadInput, IsToldWhenItIsContent) {
   std::ofstream(folder / "base.json") << R"({"components": {"Part": {"next": "."}}})";
   TestWorld world;
   int complaints = 0;
-  for (int seed = 0; seed < 3000; ++seed) {
+  for (int seed = 0; seed < Rounds(300); ++seed) {
     SCOPED_TRACE(seed);
     SeededRandom random(seed);
     std::ofstream(folder / "it.json") << Mutate(files[seed % 2], random);
@@ -128,7 +129,7 @@ TEST(BadInput, IsToldWhenItIsContent) {
     complaints += !assets.CheckAll().empty();
     world.RemoveLast();
   }
-  EXPECT_GT(complaints, 1500);
+  EXPECT_GT(complaints, Rounds(150));
 }
 
 TEST(BadInput, SettingsStartAnewOrKeepWhatTheyCan) {
@@ -142,7 +143,7 @@ TEST(BadInput, SettingsStartAnewOrKeepWhatTheyCan) {
   const std::string sound = ReadFile(folder.path / "sound").value();
   constexpr int pageSize = 4096;
   int kept = 0;
-  for (int seed = 0; seed < 1000; ++seed) {
+  for (int seed = 0; seed < Rounds(40); ++seed) {
     SCOPED_TRACE(seed);
     SeededRandom random(seed);
     std::string text = sound;
@@ -166,7 +167,7 @@ TEST(BadInput, SettingsStartAnewOrKeepWhatTheyCan) {
     EXPECT_EQ(store.GetInt("gold", -1), seed);
     EXPECT_EQ(store.GetString("key 150").size(), 5000u);
   }
-  EXPECT_GT(kept, 50);
+  EXPECT_GT(kept, Rounds(2));
 }
 
 }  // namespace badinput

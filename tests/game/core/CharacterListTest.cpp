@@ -68,6 +68,22 @@ TEST_F(CharacterList, CorrectsWhatItIsGiven) {
   EXPECT_EQ(CharacterDatabase::CurrentCharId(), "");
 }
 
+TEST_F(CharacterList, FindsItsHeroesWithoutTheList) {
+  std::string ivo = CharacterDatabase::CreateChar(Class::Rogue, "Ivo");
+  std::string ada = CharacterDatabase::CreateChar(Class::Mage, "Ada");
+  CharacterDatabase::DeleteChar(ada);
+  // Killed before anybody was chosen.
+  EXPECT_EQ(CharacterDatabase::CurrentCharId(), ivo);
+  for (const char* damaged : {"{\"Objectr\": []}", ""}) {
+    Store().SetString("CharacterNames", damaged);
+    EXPECT_EQ(CharacterDatabase::CharacterIds(), std::vector{ivo});
+  }
+  for (float huge : {1e30f, std::numeric_limits<float>::infinity()}) {
+    CharacterDatabase::SetGearScore(huge, ivo);
+    EXPECT_EQ(CharacterDatabase::GetGearScore(ivo), std::numeric_limits<int>::max());
+  }
+}
+
 TEST_F(CharacterList, LeavesNothingOfADeletedOne) {
   std::string ivo = CharacterDatabase::CreateChar(Class::Rogue, "Ivo");
   Store().SetFloat("CurrentExp" + ivo, 30);
@@ -97,6 +113,7 @@ TEST_F(CharacterList, IsWholeAfterAKillAtAnyMoment) {
         CharacterDatabase::CreateChar(Class::Mage, "Sorrel" + std::to_string(i));
         auto ids = CharacterDatabase::CharacterIds();
         CharacterDatabase::SelectChar(ids.front());
+        Store().Flush();
         if (ids.size() > 3) CharacterDatabase::DeleteChar(ids.front());
         if (i == 0 && write(begun[1], "!", 1) != 1) _exit(1);
       }

@@ -42,11 +42,28 @@ TEST_F(SaveSystemTest, LoadsTheBackupOfADamagedFile) {
   EXPECT_EQ(LoadObject<Record>("Quests").name, "");
 }
 
-TEST_F(SaveSystemTest, TellsWhenItCantSaveWhatMatters) {
-  SaveSystem::SetFolder("/proc/no_such_folder");
-  SaveObject("Quests", Record{"T1"});  // a line in the log
-  EXPECT_THROW(SaveObjectWithBackup("Quests", Record{"T1"}), std::filesystem::filesystem_error);
-  EXPECT_EQ(LoadObject<Record>("Quests").amount, 7);
+TEST_F(SaveSystemTest, TakesNoDamagedListForAnEmptyOne) {
+  SaveListWithBackup("Ids", std::vector{1, 2});
+  SaveListWithBackup("Ids", std::vector{1, 2, 3});
+  for (const char* damaged : {R"({"Objectr":[1,2,3]})", R"({"Objects":5})", "5", "[]"}) {
+    engine::WriteFile(folder.path / "Ids.qvx", damaged);
+    EXPECT_THAT(LoadList<int>("Ids"), ElementsAre(1, 2)) << damaged;
+    SaveListWithBackup("Ids", std::vector{4});
+    EXPECT_EQ(FileAt("Ids.qvx.backup"), R"({"Objects":[1,2]})") << damaged;
+  }
+}
+
+TEST_F(SaveSystemTest, SavesLaterWhatItCantSaveNow) {
+  // A folder stands where the file belongs.
+  std::filesystem::create_directories(folder.path / "Quests.qvx" / "in the way");
+  SaveObject("Quests", Record{"T1"});
+  SaveObjectWithBackup("Quests", Record{"T2"});
+  EXPECT_NE(SaveSystem::Problem(), engine::StorageProblem::None);
+  EXPECT_EQ(LoadObject<Record>("Quests").name, "T2");
+  std::filesystem::remove_all(folder.path / "Quests.qvx");
+  for (int second = 0; second < 5; ++second) world->Frames(60);
+  EXPECT_EQ(SaveSystem::Problem(), engine::StorageProblem::None);
+  EXPECT_EQ(FileAt("Quests.qvx"), R"({"name":"T2","amount":7})");
 }
 
 TEST_F(SaveSystemTest, KeepsListsAndDictionariesInTheirEnvelopes) {
@@ -94,6 +111,7 @@ TEST_F(SaveSystemTest, NeverLeavesItsFolder) {
   EXPECT_THROW(SaveSystem::DeleteFolder("PlayerData/Char_/../../.."), std::invalid_argument);
   EXPECT_THROW(FileSystem::SaveFile({"/tmp/quillmor", "x"}, folder.path), std::invalid_argument);
   EXPECT_THROW(FileSystem::SaveFile({"a/../../b", "x"}, folder.path), std::invalid_argument);
+  EXPECT_TRUE(LoadList<int>("../precious").empty());
   EXPECT_TRUE(FileAt("precious"));
 
   FileSystem::SaveFile({"deep/er/file.qvx", "Їжак"}, folder.path / "copy");

@@ -1,0 +1,23 @@
+#pragma once
+
+#include <filesystem>
+
+namespace engine {
+
+// Keeps other copies of the program out of a folder, until it is destroyed or the program ends, by
+// whatever means.
+class FolderLock {
+ public:
+  FolderLock() = default;
+  ~FolderLock();
+  FolderLock(const FolderLock&) = delete;
+  FolderLock& operator=(const FolderLock&) = delete;
+
+  // False when another copy holds it. Where the file system knows no locks, nobody does.
+  bool Take(const std::filesystem::path& folder);
+
+ private:
+  int handle = -1;
+};
+
+}  // namespace engine

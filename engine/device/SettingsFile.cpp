@@ -1,0 +1,226 @@
+#include "engine/device/SettingsFile.h"
+
+#include <sqlite3.h>
+#include <unistd.h>
+#include <zlib.h>
+
+#include <cerrno>
+
+namespace engine {
+
+namespace fs = std::filesystem;
+
+namespace {
+
+constexpr const char* makeTable =
+    "CREATE TABLE IF NOT EXISTS settings (key TEXT PRIMARY KEY, value, sum) WITHOUT ROWID";
+
+std::uint32_t SumOf(std::string_view key, const StoredValue& value) {
+  auto add = [](unsigned long sum, const void* bytes, std::size_t size) {
+    return crc32(sum, static_cast<const Bytef*>(bytes), static_cast<uInt>(size));
+  };
+  unsigned long sum = add(value.index() + 1, key.data(), key.size());
+  if (auto* text = std::get_if<std::string>(&value)) {
+    sum = add(sum, text->data(), text->size());
+  } else if (auto* number = std::get_if<int>(&value)) {
+    sum = add(sum, number, sizeof(*number));
+  } else {
+    sum = add(sum, &std::get<float>(value), sizeof(float));
+  }
+  return static_cast<std::uint32_t>(sum);
+}
+
+std::string TextAt(sqlite3_stmt* row, int column) {
+  auto* bytes = static_cast<const char*>(sqlite3_column_blob(row, column));
+  return {bytes ? bytes : "", static_cast<std::size_t>(sqlite3_column_bytes(row, column))};
+}
+
+StoredValue ValueAt(sqlite3_stmt* row, int column) {
+  switch (sqlite3_column_type(row, column)) {
+    case SQLITE_INTEGER:
+      return sqlite3_column_int(row, column);
+    case SQLITE_FLOAT:
+      return static_cast<float>(sqlite3_column_double(row, column));
+    default:
+      return TextAt(row, column);
+  }
+}
+
+int Run(sqlite3_stmt* statement) {
+  int result = sqlite3_step(statement);
+  sqlite3_reset(statement);
+  return result == SQLITE_DONE ? SQLITE_OK : result;
+}
+
+int Execute(sqlite3* database, const char* sql) {
+  return sqlite3_exec(database, sql, nullptr, nullptr, nullptr);
+}
+
+}  // namespace
+
+StorageProblem SettingsFile::Open(const fs::path& path, int longestWaitInMilliseconds) {
+  file = path;
+  StorageProblem problem = StorageProblem::None;
+  // Alone with its file, the database needs no second one, for which a full disk has no room.
+  for (const char* sharing : {"PRAGMA locking_mode = NORMAL", "PRAGMA locking_mode = EXCLUSIVE"}) {
+    Close();
+    int result = sqlite3_open(file.c_str(), &database);
+    sqlite3_busy_timeout(database, longestWaitInMilliseconds);
+    if (result == SQLITE_OK) result = Execute(database, sharing);
+    if (result == SQLITE_OK) result = Prepare();
+    problem = ProblemIn(result);
+    if (problem != StorageProblem::DiskFull && problem != StorageProblem::DiskError) break;
+  }
+  // From here on the game runs, and can try again in the next frame.
+  sqlite3_busy_timeout(database, 0);
+  return problem;
+}
+
+int SettingsFile::Prepare() {
+  int result = Execute(database,
+                       "PRAGMA journal_mode = WAL;"
+                       "PRAGMA synchronous = NORMAL;"
+                       // Moving the log into the file would stall a frame; TidyUp does it.
+                       "PRAGMA wal_autocheckpoint = 0");
+  if (result == SQLITE_OK) result = Execute(database, makeTable);
+  // Older games stored no sums. Fails where there are some.
+  if (result == SQLITE_OK) Execute(database, "ALTER TABLE settings ADD COLUMN sum");
+  auto prepare = [&](const char* sql, sqlite3_stmt*& statement) {
+    if (result != SQLITE_OK) return;
+    result = sqlite3_prepare_v3(database, sql, -1, SQLITE_PREPARE_PERSISTENT, &statement, nullptr);
+  };
+  prepare("INSERT OR REPLACE INTO settings (key, value, sum) VALUES (?, ?, ?)", write);
+  prepare("DELETE FROM settings WHERE key = ?", remove);
+  prepare("BEGIN", begin);
+  prepare("COMMIT", commit);
+  return result;
+}
+
+void SettingsFile::Close() {
+  for (sqlite3_stmt** statement : {&write, &remove, &begin, &commit}) {
+    sqlite3_finalize(std::exchange(*statement, nullptr));
+  }
+  sqlite3_close(std::exchange(database, nullptr));
+}
+
+StorageProblem SettingsFile::ProblemIn(int result) const {
+  switch (result) {
+    case SQLITE_OK:
+      return StorageProblem::None;
+    case SQLITE_BUSY:
+    case SQLITE_LOCKED:
+    case SQLITE_PROTOCOL:
+      return StorageProblem::Busy;
+    case SQLITE_FULL:
+      return StorageProblem::DiskFull;
+    case SQLITE_NOMEM:
+      return StorageProblem::DiskError;
+    case SQLITE_IOERR:
+    case SQLITE_CANTOPEN:
+    case SQLITE_PERM:
+    case SQLITE_READONLY: {
+      std::error_code reason(sqlite3_system_errno(database), std::generic_category());
+      if (ProblemOf(reason) == StorageProblem::DiskFull) return StorageProblem::DiskFull;
+      bool writable = access(file.c_str(), W_OK) == 0 ||
+                      (errno == ENOENT && access(file.parent_path().c_str(), W_OK) == 0);
+      if (!writable) return StorageProblem::NoAccess;
+      // A damaged file can claim that it must not be written.
+      return result == SQLITE_READONLY ? StorageProblem::Damaged : StorageProblem::DiskError;
+    }
+    default:
+      return StorageProblem::Damaged;
+  }
+}
+
+int SettingsFile::ReadRows(const char* order, StoredValues& values, bool& allSound) {
+  sqlite3_stmt* row = nullptr;
+  std::string sql = std::string("SELECT key, value, sum FROM settings ORDER BY key ") + order;
+  int result = sqlite3_prepare_v2(database, sql.c_str(), -1, &row, nullptr);
+  if (result != SQLITE_OK) return result;
+  while ((result = sqlite3_step(row)) == SQLITE_ROW) {
+    std::string key = TextAt(row, 0);
+    StoredValue value = ValueAt(row, 1);
+    bool hasSum = sqlite3_column_type(row, 2) != SQLITE_NULL;
+    if (hasSum && sqlite3_column_int64(row, 2) != SumOf(key, value)) {
+      allSound = false;
+    } else {
+      values.insert_or_assign(std::move(key), std::move(value));
+    }
+  }
+  sqlite3_finalize(row);
+  return result == SQLITE_DONE ? SQLITE_OK : result;
+}
+
+StorageProblem SettingsFile::Read(StoredValues& values) {
+  bool allSound = true;
+  int result = ReadRows("ASC", values, allSound);
+  if (ProblemIn(result) == StorageProblem::Damaged) {
+    ReadRows("DESC", values, allSound);  // what lies behind the damage
+  }
+  if (result != SQLITE_OK) return ProblemIn(result);
+  // All could be read, but damage elsewhere in the file would spoil what is stored next.
+  auto take = [](void* sound, int, char** answers, char**) {
+    *static_cast<bool*>(sound) &= answers[0] && std::string_view(answers[0]) == "ok";
+    return 0;
+  };
+  result = sqlite3_exec(database, "PRAGMA quick_check(1)", take, &allSound, nullptr);
+  return result == SQLITE_OK && !allSound ? StorageProblem::Damaged : ProblemIn(result);
+}
+
+StorageProblem SettingsFile::Write(const StoredValues& values,
+                                   const std::set<std::string, std::less<>>& keys) {
+  int result = Run(begin);
+  for (const std::string& key : keys) {
+    if (result != SQLITE_OK) break;
+    auto found = values.find(key);
+    sqlite3_stmt* statement = found == values.end() ? remove : write;
+    auto bindText = [statement](int place, const std::string& text) {
+      sqlite3_bind_text(statement, place, text.data(), static_cast<int>(text.size()),
+                        SQLITE_STATIC);
+    };
+    bindText(1, key);
+    if (found != values.end()) {
+      if (auto* number = std::get_if<int>(&found->second)) {
+        sqlite3_bind_int(statement, 2, *number);
+      } else if (auto* real = std::get_if<float>(&found->second)) {
+        sqlite3_bind_double(statement, 2, static_cast<double>(*real));
+      } else {
+        bindText(2, std::get<std::string>(found->second));
+      }
+      sqlite3_bind_int64(statement, 3, SumOf(key, found->second));
+    }
+    result = Run(statement);
+  }
+  if (result == SQLITE_OK) result = Run(commit);
+  StorageProblem problem = ProblemIn(result);
+  if (result != SQLITE_OK) Execute(database, "ROLLBACK");
+  return problem;
+}
+
+void SettingsFile::TidyUp() {
+  sqlite3_wal_checkpoint_v2(database, nullptr, SQLITE_CHECKPOINT_TRUNCATE, nullptr, nullptr);
+}
+
+StorageProblem SettingsFile::WriteWhole(const fs::path& path, const StoredValues& values) {
+  fs::path beside = path;
+  beside += ".new";
+  std::error_code error;
+  for (const char* part : {"", "-wal", "-shm"}) fs::remove(beside.string() + part, error);
+  std::set<std::string, std::less<>> keys;
+  for (const auto& [key, value] : values) keys.insert(key);
+  SettingsFile made;
+  StorageProblem problem = made.Open(beside);
+  // Until the rename it is nothing that could be damaged, so it needs neither log nor waiting.
+  if (problem == StorageProblem::None) {
+    problem = made.ProblemIn(
+        Execute(made.database, "PRAGMA journal_mode = OFF; PRAGMA synchronous = OFF"));
+  }
+  if (problem == StorageProblem::None) problem = made.Write(values, keys);
+  made.Close();
+  if (problem == StorageProblem::None) fs::rename(beside, path, error);
+  if (error) problem = ProblemOf(error);
+  if (problem != StorageProblem::None) fs::remove(beside, error);
+  return problem;
+}
+
+}  // namespace engine

@@ -1,0 +1,57 @@
+#pragma once
+
+#include <filesystem>
+#include <map>
+#include <set>
+#include <string>
+#include <string_view>
+#include <variant>
+
+#include "engine/device/StorageProblem.h"
+
+struct sqlite3;
+struct sqlite3_stmt;
+
+namespace engine {
+
+using StoredValue = std::variant<int, float, std::string>;
+using StoredValues = std::map<std::string, StoredValue, std::less<>>;
+
+// One database file of small values by key. Each value carries a checksum, so that damage never
+// passes for a value.
+class SettingsFile {
+ public:
+  SettingsFile() = default;
+  ~SettingsFile() { Close(); }
+  SettingsFile(const SettingsFile&) = delete;
+  SettingsFile& operator=(const SettingsFile&) = delete;
+
+  // Waits for other programs, if at all, no longer than this.
+  StorageProblem Open(const std::filesystem::path& path, int longestWaitInMilliseconds = 0);
+  bool IsOpen() const { return database != nullptr; }
+  void Close();
+
+  // Adds all that is sound, also from a damaged file.
+  StorageProblem Read(StoredValues& values);
+  // Stores what the values say about these keys, all together or not at all.
+  StorageProblem Write(const StoredValues& values, const std::set<std::string, std::less<>>& keys);
+  // Moves what was written last from the log into the file itself.
+  void TidyUp();
+
+  // Replaces a file by these values in one go.
+  static StorageProblem WriteWhole(const std::filesystem::path& path, const StoredValues& values);
+
+ private:
+  int Prepare();
+  int ReadRows(const char* order, StoredValues& values, bool& allSound);
+  StorageProblem ProblemIn(int result) const;
+
+  std::filesystem::path file;
+  sqlite3* database = nullptr;
+  sqlite3_stmt* write = nullptr;
+  sqlite3_stmt* remove = nullptr;
+  sqlite3_stmt* begin = nullptr;
+  sqlite3_stmt* commit = nullptr;
+};
+
+}  // namespace engine

@@ -1,0 +1,50 @@
+// What the player is told when something is wrong with what is saved.
+#pragma once
+
+#include "engine/device/StorageProblem.h"
+#include "engine/object/Component.h"
+#include "engine/object/Ref.h"
+
+namespace engine {
+class Label;
+}
+
+namespace game {
+
+class PopupWindow;
+
+// Stands before the game while its saves can't be read: to try again, or to leave. The game goes on
+// by itself as soon as they can be.
+class UnreadableSaves : public engine::Component {
+ public:
+  static void Describe(engine::Description<UnreadableSaves>& d);
+
+ protected:
+  void Update() override;
+
+ private:
+  void Open();
+  void Close();
+
+  engine::Ref<PopupWindow> popup;
+  engine::Ref<engine::Label> exitText;
+  engine::StorageProblem shown = engine::StorageProblem::None;
+  bool triesAgain = false;
+};
+
+// Says once when nothing can be saved any more, and when heroes were lost with a damaged file. For
+// the whole run.
+class SavesWarning : public engine::Component {
+ public:
+  static void Describe(engine::Description<SavesWarning>&) {}
+
+ protected:
+  void Update() override;
+
+ private:
+  float lasts = 0;  // seconds since nothing can be saved
+  bool toldProblem = false;
+  bool toldLosses = false;
+};
+
+}  // namespace game

@@ -1,0 +1,15 @@
+#pragma once
+
+#include <cstdlib>
+
+namespace engine {
+
+// How often a test repeats something random: a few times, or that many times more when the variable
+// QUILLMOR_THOROUGH holds a number.
+inline int Rounds(int few) {
+  const char* factor = std::getenv("QUILLMOR_THOROUGH");
+  int times = factor ? std::atoi(factor) : 1;
+  return times > 1 ? few * times : few;
+}
+
+}  // namespace engine

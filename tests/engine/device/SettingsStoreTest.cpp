@@ -1,0 +1,129 @@
+// Whatever happens to the settings, nothing that was stored is lost.
+#include <sqlite3.h>
+
+#include "engine/device/Files.h"
+#include "engine/device/Random.h"
+#include "engine/device/SettingsStore.h"
+#include "tests/MemoryFolder.h"
+#include "tests/Rounds.h"
+
+namespace engine {
+namespace {
+
+namespace fs = std::filesystem;
+
+struct SettingsStoreTest : testing::Test {
+  MemoryFolder folder;
+  fs::path path = folder.path / "data" / "settings";
+
+  void Fill() {
+    SettingsStore store(path);
+    store.SetString("name", "Їжак");
+    store.SetFloat("volume", 0.1f);
+    store.SetInt("gone", 1);
+    store.Delete("gone");
+    for (int i = 0; i < 100; ++i) store.SetInt("number " + std::to_string(i), i * 1000);
+  }
+  static bool IsWhole(const SettingsStore& store) {
+    bool whole =
+        store.GetString("name") == "Їжак" && store.GetFloat("volume") == 0.1f && !store.Has("gone");
+    for (int i = 0; i < 100; ++i) whole &= store.GetInt("number " + std::to_string(i)) == i * 1000;
+    return whole;
+  }
+  // A flipped bit, a cut, zeros, or nothing at all.
+  static void Damage(const fs::path& file, int seed) {
+    SeededRandom random(seed);
+    std::string text = ReadFile(file).value();
+    auto at = static_cast<std::size_t>(random.Next(static_cast<int>(text.size())));
+    if (seed % 8 < 5) {
+      text[at] ^= static_cast<char>(1 << random.Next(8));
+    } else if (seed % 8 == 5) {
+      text.resize(at);
+    } else if (seed % 8 == 6) {
+      std::fill(text.begin() + static_cast<std::ptrdiff_t>(at), text.end(), '\0');
+    } else {
+      text.clear();
+    }
+    WriteFile(file, text);
+  }
+};
+
+}  // namespace
+
+TEST_F(SettingsStoreTest, TakesFromTheBackupWhatIsDamaged) {
+  Fill();
+  const std::string sound = ReadFile(path).value();
+  for (int seed = 0; seed < Rounds(40); ++seed) {
+    SCOPED_TRACE(seed);
+    WriteFile(path, sound);
+    Damage(path, seed);
+    SettingsStore store(path);
+    ASSERT_TRUE(IsWhole(store));
+    EXPECT_FALSE(store.HasLosses());
+  }
+}
+
+TEST_F(SettingsStoreTest, SaysWhenTheBackupIsDamagedToo) {
+  Fill();
+  for (const char* text : {"damaged", ""}) {
+    WriteFile(path, text);
+    WriteFile(BackupOf(path), "damaged too");
+    SettingsStore store(path);
+    EXPECT_TRUE(store.HasLosses());
+    store.SetInt("gold", 6);
+  }
+  EXPECT_EQ(SettingsStore(path).GetInt("gold"), 6);
+  // Nobody overwrites what somebody could still mend.
+  EXPECT_EQ(ReadFile(path.string() + ".damaged1"), "damaged");
+  EXPECT_EQ(ReadFile(path.string() + ".backup.damaged2"), "damaged too");
+}
+
+TEST_F(SettingsStoreTest, JoinsWhatItCouldNotReadAtFirst) {
+  Fill();
+  fs::rename(path, folder.path / "elsewhere");
+  fs::create_directory(path);
+  SettingsStore store(path);
+  EXPECT_FALSE(store.IsRead());
+  EXPECT_EQ(store.Problem(), StorageProblem::DiskError);
+  store.SetInt("gold", 5);
+  store.Delete("gone");
+  store.Flush();
+  fs::remove(path);
+  fs::rename(folder.path / "elsewhere", path);
+  store.Flush();
+  EXPECT_TRUE(store.IsRead());
+  EXPECT_EQ(store.Problem(), StorageProblem::None);
+  EXPECT_TRUE(IsWhole(store));
+  EXPECT_EQ(store.GetInt("gold"), 5);
+}
+
+TEST_F(SettingsStoreTest, BelongsToOneCopyOfTheProgram) {
+  Fill();
+  auto first = std::make_unique<SettingsStore>(path);
+  SettingsStore second(path);
+  EXPECT_EQ(second.Problem(), StorageProblem::SecondCopy);
+  EXPECT_FALSE(second.IsRead());
+  first->SetInt("gold", 5);
+  first.reset();
+  second.Flush();
+  EXPECT_EQ(second.GetInt("gold"), 5);
+}
+
+TEST_F(SettingsStoreTest, LeavesAFileAloneThatIsOnlyBusy) {
+  SettingsStore(path).SetInt("gold", 5);
+  sqlite3* other = nullptr;
+  sqlite3_open(path.c_str(), &other);
+  ASSERT_EQ(sqlite3_exec(other,
+                         "PRAGMA locking_mode = EXCLUSIVE; BEGIN EXCLUSIVE;"
+                         "DELETE FROM settings WHERE key = 'none'",
+                         nullptr, nullptr, nullptr),
+            SQLITE_OK);
+  {
+    SettingsStore store(path);
+    store.SetInt("gold", 0);
+  }
+  sqlite3_close(other);
+  EXPECT_EQ(SettingsStore(path).GetInt("gold"), 5);
+}
+
+}  // namespace engine
