@@ -19,13 +19,7 @@ const SaveKey classKey("CharacterClass", SaveKey::Kind::Text);
 // What older games kept.
 const SaveKey oldKeys[] = {{"LvlStatModifiersData", SaveKey::Kind::File}};
 // Of subjects that have no code of their own yet.
-const SaveKey otherKeys[] = {{"Gold", SaveKey::Kind::Number},
-                             {"Crystals", SaveKey::Kind::Number},
-                             {"Orbs", SaveKey::Kind::Number},
-                             {"GoldPersonalStorage", SaveKey::Kind::Number},
-                             {"CrystalsPersonalStorage", SaveKey::Kind::Number},
-                             {"Equipment", SaveKey::Kind::ListFile},
-                             {"Inventory", SaveKey::Kind::ListFile},
+const SaveKey otherKeys[] = {{"Equipment", SaveKey::Kind::ListFile},
                              {"TakenQuestsData", SaveKey::Kind::ListFile},
                              {"FinishedQuestIds", SaveKey::Kind::ListFile}};
 

@@ -1,8 +1,15 @@
 #include "game/items/ItemFiles.h"
 
+#include "engine/content/Assets.h"
 #include "engine/content/Describe.h"
+#include "engine/object/Log.h"
+#include "engine/time/World.h"
 #include "game/characters/stats/Formulas.h"
+#include "game/foundation/collections/Lists.h"
 #include "game/items/EquipmentType.h"
+#include "game/items/ItemInstance.h"
+#include "game/items/kinds/ResourceItem.h"
+#include "game/items/money/CurrencyItem.h"
 
 namespace game {
 
@@ -17,7 +24,61 @@ void ItemFiles::Describe(engine::Description<ItemFiles>& description) {
       .Field("EnemyDropQualityFormula", &ItemFiles::EnemyDropQualityFormula)
       .Field("EnemyCrystalDropFormula", &ItemFiles::EnemyCrystalDropFormula)
       .Field("EnemyGoldDropFormula", &ItemFiles::EnemyGoldDropFormula)
+      .Field("GoldItemBase", &ItemFiles::GoldItemBase)
+      .Field("CrystalItemBase", &ItemFiles::CrystalItemBase)
+      .Field("GemDustAsset", &ItemFiles::GemDustAsset)
+      .Field("MagicSubstanceAsset", &ItemFiles::MagicSubstanceAsset)
+      .Field("EssenceOfEnlightenmentAsset", &ItemFiles::EssenceOfEnlightenmentAsset)
+      .Field("itemAssets", &ItemFiles::itemAssets)
+      .Field("rarities", &ItemFiles::rarities)
       .Field("legacyEquipmentTypes", &ItemFiles::legacyEquipmentTypes);
+}
+
+void ItemFiles::Initialize() {
+  Registry::Initialize();
+  if (auto* assets = engine::World::Current().Find<engine::Assets>();
+      assets && itemAssets.empty()) {
+    itemAssets = assets->GetAll<ItemAsset>("items");
+  }
+  registered.clear();
+  byId.clear();
+  for (const auto& asset : itemAssets) {
+    if (!asset || asset->Id().empty() || !byId.emplace(asset->Id(), asset.Get()).second) {
+      engine::LogError("an item is missing, has no id, or has that of another one");
+      if (asset) engine::LogError(asset->Name());
+      return;
+    }
+    registered.push_back(asset);
+  }
+}
+
+ItemAsset* ItemFiles::Find(const std::string& id) const {
+  auto* found = TryGetValue(byId, id);
+  return found ? *found : nullptr;
+}
+
+std::shared_ptr<ItemInstance> ItemFiles::GetItem(const IItemData& data) const {
+  const ItemAsset* asset = Find(data.Id());
+  if (!asset) return nullptr;
+  auto item = asset->GetItemInstance();
+  item->SetData(data);
+  return item;
+}
+
+std::shared_ptr<ItemInstance> ItemFiles::TryGetItemFromData(const std::string& json) const {
+  ItemDataId named;
+  if (!FromJson(json, named)) return nullptr;
+  const ItemAsset* asset = Find(named.Id());
+  if (!asset) return nullptr;
+  auto data = asset->RequiredData();
+  return FromJson(json, *data) ? GetItem(*data) : nullptr;
+}
+
+const FixedRarity* ItemFiles::TryGetRarity(const std::string& id) const {
+  auto* found =
+      id.empty() ? nullptr
+                 : TryFind(rarities, [&id](const auto& each) { return each && each->Id() == id; });
+  return found ? found->Get() : nullptr;
 }
 
 const EquipmentType& ItemFiles::GetEquipmentTypeAsset(EquipmentTypeEnum type) const {

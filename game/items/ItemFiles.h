@@ -1,5 +1,10 @@
 #pragma once
 
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
 #include "engine/object/Ref.h"
 #include "game/core/Registry.h"
 #include "game/foundation/Rarity.h"
@@ -9,11 +14,17 @@ namespace game {
 
 template <class Input>
 class Formula;
+class CurrencyItemBase;
 class EquipmentType;
+class IItemData;
+class ItemAsset;
+class ItemInstance;
+class ResourceItemBase;
+enum class CurrencyType : int;
 enum class EquipmentTypeEnum : int;
 
-// What all items have in common: so far, the curves by which they and their owners
-// grow, and the kinds of equipment.
+// The registry of items: every asset by its id, the curves by which items and their owners grow,
+// and the items that the rules ask for by name.
 class ItemFiles : public Registry<ItemFiles> {
  public:
   engine::Ref<Formula<int>> LevelStatFormula;
@@ -25,13 +36,46 @@ class ItemFiles : public Registry<ItemFiles> {
   engine::Ref<Formula<float>> EnemyCrystalDropFormula;
   engine::Ref<Formula<float>> EnemyGoldDropFormula;
 
+  // Currencies as items.
+  engine::Ref<CurrencyItemBase> GoldItemBase;
+  engine::Ref<CurrencyItemBase> CrystalItemBase;
+  // What is left of runes and cards, of equipment, and of skill books.
+  engine::Ref<ResourceItemBase> GemDustAsset;
+  engine::Ref<ResourceItemBase> MagicSubstanceAsset;
+  engine::Ref<ResourceItemBase> EssenceOfEnlightenmentAsset;
+
+  // Every item that there is. Left empty, it becomes all that lies in the folder of items.
+  std::vector<engine::Ref<ItemAsset>> itemAssets;
+
+  // Makes the items known by their ids, up to the first that can't be: two with one id would turn
+  // what players own into something else.
+  void Initialize() override;
+
+  // In the order in which they were registered.
+  const std::vector<engine::Ref<ItemAsset>>& GetAssets() const { return registered; }
+  // None for an id that is empty, unknown, or that of an asset of another class.
+  template <class T = ItemAsset>
+  T* TryGetItemBase(const std::string& id) const {
+    return dynamic_cast<T*>(Find(id));
+  }
+  // Makes an item anew from its record; none when its asset isn't known.
+  std::shared_ptr<ItemInstance> GetItem(const IItemData& data) const;
+  // The same from its text; none also when that is no such record.
+  std::shared_ptr<ItemInstance> TryGetItemFromData(const std::string& json) const;
+
+  const FixedRarity* TryGetRarity(const std::string& id) const;
   // The first of all for a kind that isn't listed.
   const EquipmentType& GetEquipmentTypeAsset(EquipmentTypeEnum type) const;
 
   static void Describe(engine::Description<ItemFiles>& description);
 
  private:
+  ItemAsset* Find(const std::string& id) const;
+
+  std::vector<engine::Ref<FixedRarity>> rarities;
   SerializablePairs<EquipmentTypeEnum, engine::Ref<EquipmentType>> legacyEquipmentTypes;
+  std::vector<engine::Ref<ItemAsset>> registered;
+  std::map<std::string, ItemAsset*> byId;
 };
 
 }  // namespace game

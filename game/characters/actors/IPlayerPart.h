@@ -10,7 +10,7 @@ class Player;
 class IPlayerPart {
  public:
   // The order in which they join: later ones may look at what earlier ones have brought.
-  enum class Step { Potions, Pet, Skills, Equipment, AutoCollect, SkillTree, Quests };
+  enum class Step { Items, Potions, Pet, Skills, Equipment, AutoCollect, SkillTree, Quests };
 
   virtual ~IPlayerPart() = default;
   virtual Step JoinsAt() const = 0;

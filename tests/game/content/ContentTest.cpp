@@ -21,6 +21,7 @@
 #include "game/effects/passives/PassiveSkillAsset.h"
 #include "game/foundation/Rarity.h"
 #include "game/items/EquipmentType.h"
+#include "game/items/ItemAsset.h"
 #include "game/skills/SkillBaseId.h"
 #include "tests/MemoryFolder.h"
 #include "tests/game/RealContent.h"
@@ -55,7 +56,7 @@ const TextMember textMembers[] = {
 
 // Classes whose assets are told apart by their ids in saved games, whatever their own classes are.
 // All others are compared within their class.
-bool (*const kindsWithIds[])(const engine::Authored&) = {Is<EffectAssetWithId>};
+bool (*const kindsWithIds[])(const engine::Authored&) = {Is<EffectAssetWithId>, Is<ItemAsset>};
 
 // Enumerations that players see by name.
 template <class... E>

@@ -1,0 +1,46 @@
+// Numbers that content refers to rather than writes: the same one for many, or one that only the
+// running game knows, such as the player's level.
+#pragma once
+
+#include "engine/content/Asset.h"
+
+namespace engine {
+template <class T>
+class Description;
+}
+
+namespace game {
+
+class IntReference : public engine::Asset {
+ public:
+  virtual int GetInt() const = 0;
+  operator int() const { return GetInt(); }
+};
+
+class IntValue : public IntReference {
+ public:
+  int GetInt() const override { return value; }
+
+  static void Describe(engine::Description<IntValue>& d);
+
+ private:
+  int value = 0;
+};
+
+class FloatReference : public engine::Asset {
+ public:
+  virtual float Get() const = 0;
+  operator float() const { return Get(); }
+};
+
+class FloatValue : public FloatReference {
+ public:
+  float Get() const override { return value; }
+
+  static void Describe(engine::Description<FloatValue>& d);
+
+ private:
+  float value = 0;
+};
+
+}  // namespace game

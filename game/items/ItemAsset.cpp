@@ -1,0 +1,36 @@
+#include "game/items/ItemAsset.h"
+
+#include "engine/content/Describe.h"
+#include "engine/picture/Sprite.h"
+#include "game/core/Catalogue.h"
+#include "game/core/Localization.h"
+#include "game/foundation/Rarity.h"
+
+namespace game {
+
+void ItemAsset::Describe(engine::Description<ItemAsset>& d) { d.Base<DataAssetWithId>(); }
+
+bool ItemAsset::IsUnique() const { return *Subrarity() == game::Subrarity::Unique; }
+bool ItemAsset::IsCursed() const { return *Subrarity() == game::Subrarity::Cursed; }
+
+std::string ItemAsset::GetDescription() const { return Localize(Name() + "Description"); }
+std::string ItemAsset::GetLocalizedItemType() const { return Localize("Item"); }
+std::string ItemAsset::LocalizeType(const std::string& key) { return Localize(key); }
+
+ItemTranslationData ItemAsset::GetTranslationData() const {
+  return {Icon(), Rarity()->Background(), Subrarity()->Background()};
+}
+
+ItemInspectionData ItemAsset::GetInspectableData(const Player* viewer) const {
+  ItemInspectionData data(viewer);
+  data.NameText = Localize(Name());
+  data.TypeText = GetLocalizedItemType();
+  data.RarityText = Catalogue::GetRarityString(*Rarity(), *Subrarity());
+  data.IconSprite = Icon();
+  data.RaritySprite = Rarity()->Frame();
+  data.SubraritySprite = Subrarity()->Frame();
+  data.AddDescription({GetDescription()});
+  return data;
+}
+
+}  // namespace game

@@ -1,0 +1,84 @@
+#include "game/items/ItemAssetInfo.h"
+
+#include "engine/content/Describe.h"
+#include "engine/picture/Sprite.h"
+#include "game/foundation/NumberReferences.h"
+#include "game/foundation/Numbers.h"
+#include "game/foundation/collections/Lists.h"
+#include "game/items/ItemInstance.h"
+
+namespace game {
+
+void ItemAssetInfo::Describe(engine::Description<ItemAssetInfo>& d) {
+  d.Field("itemBase", &ItemAssetInfo::itemBase)
+      .Field("amount", &ItemAssetInfo::amount)
+      .Field("lvlReference", &ItemAssetInfo::lvlReference)
+      .Field("bound", &ItemAssetInfo::bound);
+}
+
+int ItemAssetInfo::Amount() const {
+  if (!itemBase) return 0;
+  return itemBase->Stackable() ? amount : 1;
+}
+
+int ItemAssetInfo::Lvl() const {
+  if (lvl) return *lvl;
+  if (lvlReference) return lvlReference->GetInt();
+  auto* levelled = dynamic_cast<const IHasLevel*>(itemBase.Get());
+  return levelled ? levelled->Lvl() : -1;
+}
+
+std::shared_ptr<ItemInstance> ItemAssetInfo::GetItemInstance() const {
+  auto item = itemBase->GetItemInstance();
+  item->SetAmount(amount);
+  auto* levelled = dynamic_cast<ILevelable*>(item.get());
+  if (levelled && Lvl() >= 1) levelled->SetLvl(Lvl());
+  if (bound == game::Bound::Bound) item->SetBound(true);
+  return item;
+}
+
+ItemTranslationData ItemAssetInfo::GetTranslationData() const {
+  ItemTranslationData data = itemBase->GetTranslationData();
+  data.Amount = amount;
+  return data;
+}
+
+ItemInspectionData ItemAssetInfo::GetInspectableData(const Player* viewer) const {
+  return itemBase->GetInspectableData(viewer);
+}
+
+std::vector<std::pair<const ItemAsset*, int>> FlattenItemAssetsInfo(
+    const std::vector<ItemAssetInfo>& infos) {
+  std::vector<std::pair<const ItemAsset*, int>> totals;
+  for (const ItemAssetInfo& info : infos) {
+    if (!info.Asset()) continue;
+    auto* known = TryFind(totals, [&](const auto& total) { return total.first == info.Asset(); });
+    if (!known) known = &totals.emplace_back(info.Asset(), 0);
+    known->second = ToInt(static_cast<double>(known->second) + info.Amount());
+  }
+  return totals;
+}
+
+int GetTotalAmount(const std::vector<std::shared_ptr<ItemInstance>>& items) {
+  double total = 0;
+  for (const auto& item : items) total += item->Amount();
+  return ToInt(total);
+}
+
+std::vector<std::shared_ptr<Item>> FlattenItems(const std::vector<std::shared_ptr<Item>>& items) {
+  std::vector<std::shared_ptr<Item>> result;
+  for (const auto& item : items) {
+    auto* stack = dynamic_cast<IStackable*>(item.get());
+    auto* like =
+        stack ? TryFind(result, [stack](const auto& each) { return stack->CanStackWith(*each); })
+              : nullptr;
+    if (like) {
+      dynamic_cast<IStackable&>(**like).AddAmount(stack->Amount());
+    } else {
+      result.push_back(item);
+    }
+  }
+  return result;
+}
+
+}  // namespace game

@@ -1,0 +1,109 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "game/items/Item.h"
+#include "game/items/ItemData.h"
+#include "game/items/ItemTraits.h"
+
+namespace game {
+
+class ItemAsset;
+
+// A part that is attached to an item: sockets for gems, a place for a card, membership in a set.
+class IItemComponent {
+ public:
+  virtual ~IItemComponent() = default;
+};
+
+// An item that content defines: an amount of one asset, and whatever else can change on it.
+class ItemInstance : public Item, public IStackable {
+ public:
+  virtual const game::ItemAsset& ItemAsset() const = 0;
+
+  int Amount() const override { return amount; }
+  // What doesn't stack stays one.
+  void SetAmount(int value) override;
+  bool CanStackWith(const Item& other) const override;
+
+  const std::string& Name() const override;
+  std::string GetDescription() const override;
+  std::string GetLocalizedItemType() const override;
+  const engine::Ref<FixedRarity>& Rarity() const override;
+  const engine::Ref<FixedSubrarity>& Subrarity() const override;
+  engine::Ref<engine::Sprite> Icon() const override;
+  int GetPrice(CurrencyType currency) const override;
+
+  virtual std::unique_ptr<IItemData> GetData() const = 0;
+  // A record of another kind of item changes nothing.
+  virtual void SetData(const IItemData& data) = 0;
+  // As text, written anew only after a change.
+  const std::string& GetSerializedData() const;
+  ObjectData GetObjectData() const override { return {"", GetSerializedData()}; }
+  void CallChanged() override;
+
+  template <class T>
+  T& AddComponent(std::shared_ptr<T> component) {
+    if (!components) components = std::make_shared<Components>();
+    components->push_back(component);
+    return *component;
+  }
+  // The first of this class; null when there is none.
+  template <class T>
+  T* GetComponent() const {
+    auto all = GetComponents<T>();
+    return all.empty() ? nullptr : all.front();
+  }
+  template <class T>
+  std::vector<T*> GetComponents() const {
+    std::vector<T*> found;
+    if (!components) return found;
+    for (const auto& component : *components) {
+      if (auto* fitting = dynamic_cast<T*>(component.get())) found.push_back(fitting);
+    }
+    return found;
+  }
+
+ protected:
+  ItemInstance() = default;
+  // A copy shares the components.
+  ItemInstance(const ItemInstance& other) = default;
+
+ private:
+  using Components = std::vector<std::shared_ptr<IItemComponent>>;
+
+  int amount = 1;
+  std::shared_ptr<Components> components;
+  mutable std::string cachedSerializedData;
+};
+
+// Base of the item of each kind: TItemBase is the class of its assets, TData its record.
+template <class TItemBase, class TData>
+class ItemInstanceOf : public ItemInstance {
+ public:
+  explicit ItemInstanceOf(const TItemBase& itemBase) : asset(&itemBase) {}
+
+  const TItemBase& ItemAssetT() const { return *asset; }
+  const game::ItemAsset& ItemAsset() const override { return *asset; }
+
+  virtual TData GetDataT() const = 0;
+  virtual void SetDataT(const TData& data) = 0;
+  std::unique_ptr<IItemData> GetData() const override {
+    return std::make_unique<TData>(GetDataT());
+  }
+  void SetData(const IItemData& data) override {
+    if (auto* own = dynamic_cast<const TData*>(&data)) SetDataT(*own);
+  }
+
+  std::shared_ptr<Item> Clone() const override {
+    using Own = typename TItemBase::Instance;
+    return std::make_shared<Own>(static_cast<const Own&>(*this));
+  }
+
+ private:
+  engine::Ref<const TItemBase> asset;
+};
+
+}  // namespace game

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "game/foundation/NumberReferences.h"
+
+namespace game {
+
+// The level of the one who plays; 1 while nobody does.
+class PlayerLevel : public IntReference {
+ public:
+  int GetInt() const override;
+
+  static void Describe(engine::Description<PlayerLevel>&) {}
+};
+
+}  // namespace game

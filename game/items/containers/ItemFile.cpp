@@ -1,0 +1,144 @@
+#include "game/items/containers/ItemFile.h"
+
+#include <algorithm>
+#include <filesystem>
+
+#include "engine/object/Log.h"
+#include "game/core/SavedRecords.h"
+#include "game/items/ItemFiles.h"
+#include "game/items/ItemInstance.h"
+
+namespace game {
+namespace {
+
+// What a save of several lists is about to write. As long as this file is there, that save may be
+// half done.
+constexpr const char* pendingKey = "PendingItems";
+
+struct PendingFile {
+  std::string key;
+  std::string text;
+
+  static void Describe(engine::Description<PendingFile>& d) {
+    d.Field("key", &PendingFile::key).Field("text", &PendingFile::text);
+  }
+};
+
+std::vector<ItemFile*>& All() {
+  static std::vector<ItemFile*> all;
+  return all;
+}
+
+// We wrote it ourselves, in one piece: its ends tell whether it is whole.
+bool LooksWhole(const std::string& text) {
+  return text.starts_with("{\"Objects\":[") && text.ends_with("]}");
+}
+
+void WriteAll(const std::vector<PendingFile>& files) {
+  for (const PendingFile& file : files) {
+    SaveSystem::SaveTextWithBackup(file.key, file.text, LooksWhole);
+  }
+}
+
+void WriteTogether(const std::vector<PendingFile>& files) {
+  // One that an earlier save left behind would undo this one.
+  bool needsPending = files.size() > 1 || SaveSystem::FileExists(pendingKey);
+  if (needsPending) {
+    SaveSystem::SaveTextWithBackup(pendingKey, engine::ToJson(Envelope<PendingFile>{files}),
+                                   [](const std::string&) { return false; });
+  }
+  WriteAll(files);
+  if (needsPending) SaveSystem::DeleteFile(pendingKey);
+}
+
+void FinishInterruptedSave() {
+  if (!SaveSystem::FileExists(pendingKey)) return;
+  try {
+    WriteAll(LoadList<PendingFile>(pendingKey));
+    SaveSystem::DeleteFile(pendingKey);
+  } catch (const std::filesystem::filesystem_error& error) {
+    engine::LogError(error.what());
+  }
+}
+
+std::vector<ObjectData> LoadEntries(const std::string& key) {
+  Envelope<ObjectData> saved;
+  std::string damaged;
+  bool sound = SaveSystem::LoadText(key, [&](const std::string& text) {
+    if (engine::FromJson(text, saved)) return true;
+    if (damaged.empty()) damaged = text;
+    return false;
+  });
+  // The next save will replace it, but somebody may still be able to mend it.
+  if (!damaged.empty()) SaveSystem::SaveText(key + "Damaged", damaged);
+  if (!saved.Objects.empty()) return saved.Objects;
+
+  // Older games kept lists in the settings store.
+  auto older = LoadListPrefs<ObjectData>(key);
+  if (!older.empty() || (!sound && damaged.empty() && !SaveSystem::FileExists(key))) {
+    SaveList(key, older);
+    if (SaveSystem::FileExists(key)) SaveSystem::Settings().SetString(key, "");
+  }
+  return older;
+}
+
+std::shared_ptr<Item> Read(const ObjectData& entry) {
+  auto item = ItemFiles::Instance()->TryGetItemFromData(entry.SerializedObject);
+  return item && item->Amount() > 0 ? item : nullptr;
+}
+
+}  // namespace
+
+ItemFile::ItemFile(std::string ownKey, std::function<Items()> ownItems)
+    : key(std::move(ownKey)), items(std::move(ownItems)) {
+  All().push_back(this);
+}
+
+ItemFile::~ItemFile() { std::erase(All(), this); }
+
+ItemFile::Items ItemFile::Load() {
+  FinishInterruptedSave();
+  unknown.clear();
+  Items loaded;
+  for (const ObjectData& entry : LoadEntries(key)) {
+    auto item = Read(entry);
+    if (!item && !entry.IsEmpty()) unknown[loaded.size()] = entry;
+    loaded.push_back(std::move(item));
+  }
+  return loaded;
+}
+
+// Entries keep their positions, so empty places stand between them, but not at the end.
+std::string ItemFile::Text() const {
+  std::vector<ObjectData> entries;
+  for (const auto& item : items()) {
+    entries.push_back(item ? item->GetObjectData() : ObjectData{});
+  }
+  for (const auto& [position, entry] : unknown) {
+    bool isFree = position < entries.size() && entries[position].IsEmpty();
+    (isFree ? entries[position] : entries.emplace_back()) = entry;
+  }
+  while (!entries.empty() && entries.back().IsEmpty()) entries.pop_back();
+  return engine::ToJson(Envelope<ObjectData>{std::move(entries)});
+}
+
+void ItemFile::Save() {
+  dirty = true;
+  SaveAllDirty();
+}
+
+void ItemFile::SaveAllDirty() {
+  std::vector<PendingFile> files;
+  for (const ItemFile* file : All()) {
+    if (file->dirty) files.push_back({file->key, file->Text()});
+  }
+  if (files.empty()) return;
+  try {
+    WriteTogether(files);
+    for (ItemFile* file : All()) file->dirty = false;
+  } catch (const std::filesystem::filesystem_error& error) {
+    engine::LogError(error.what());
+  }
+}
+
+}  // namespace game

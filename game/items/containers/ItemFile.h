@@ -1,0 +1,51 @@
+#pragma once
+
+#include <cstddef>
+#include <functional>
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "game/items/Item.h"
+
+namespace game {
+
+// The file of a list of items: a bag, what is worn, the stock of a shop.
+//
+// Items move between lists, and a game can be killed at any moment. So whoever saves, saves every
+// list that has changed, all of them or none: an item is never in two files, and never in none.
+// What can't be read, such as an item that only a newer game knows, keeps its place in the file.
+class ItemFile {
+ public:
+  using Items = std::vector<std::shared_ptr<Item>>;
+
+  // "items" tells what is in the list, with nothing for an empty place.
+  ItemFile(std::string ownKey, std::function<Items()> ownItems);
+  ~ItemFile();
+  ItemFile(const ItemFile&) = delete;
+  ItemFile& operator=(const ItemFile&) = delete;
+
+  const std::string& Key() const { return key; }
+  // By position, with nothing where a place is empty or its item isn't known.
+  Items Load();
+
+  void SetDirty(bool value = true) { dirty = value; }
+  bool IsDirty() const { return dirty; }
+  // A failure is logged; the lists stay dirty, and the next save tries again.
+  void Save();
+  void SaveIfDirty() {
+    if (dirty) Save();
+  }
+  static void SaveAllDirty();
+
+ private:
+  std::string Text() const;
+
+  std::string key;
+  std::function<Items()> items;
+  std::map<std::size_t, ObjectData> unknown;  // by position
+  bool dirty = false;
+};
+
+}  // namespace game

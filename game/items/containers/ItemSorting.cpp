@@ -1,0 +1,74 @@
+#include "game/items/containers/ItemSorting.h"
+
+#include <algorithm>
+#include <limits>
+#include <string_view>
+#include <tuple>
+
+#include "engine/object/TypeName.h"
+#include "game/foundation/Rarity.h"
+#include "game/foundation/collections/Lists.h"
+#include "game/items/Item.h"
+#include "game/items/ItemTraits.h"
+
+namespace game {
+namespace {
+
+constexpr std::string_view orderedItemTypes[] = {
+    "EquipmentItem", "Armor",        "Artifact", "ToolItem",      "ChanceStoneItem",
+    "ChanceStone",   "RuneItem",     "GemItem",  "SkillBookItem", "HealthPotion",
+    "FoodItem",      "ResourceItem", "QuestItem"};
+
+using Items = std::vector<std::shared_ptr<Item>>;
+
+// Each group of like stacks ends as one, held by the last of them.
+void StackItems(Items& items) {
+  for (std::size_t i = items.size(); i-- > 0;) {
+    auto* stack = dynamic_cast<IStackable*>(items[i].get());
+    if (!stack) continue;
+    for (std::size_t other = i; other-- > 0;) {
+      if (!stack->CanStackWith(*items[other])) continue;
+      auto& merged = dynamic_cast<IStackable&>(*items[other]);
+      stack->AddAmount(merged.Amount());
+      merged.SetAmount(0);
+      items.erase(items.begin() + static_cast<std::ptrdiff_t>(other));
+      --i;
+    }
+  }
+}
+
+// Sorts by a tuple that is made once for each item.
+template <class MakeKey>
+Items SortBy(Items items, MakeKey makeKey) {
+  RemoveNulls(items);
+  StackItems(items);
+  std::vector<std::pair<decltype(makeKey(*items[0])), std::shared_ptr<Item>>> keyed;
+  for (auto& item : items) keyed.emplace_back(makeKey(*item), item);
+  std::ranges::stable_sort(keyed, {}, [](const auto& pair) { return pair.first; });
+  std::ranges::transform(keyed, items.begin(), [](const auto& pair) { return pair.second; });
+  return items;
+}
+
+int RarityOrder(const Item& item) { return -item.Rarity()->Value(); }
+bool UniquenessOrder(const Item& item) { return *item.Subrarity() != Subrarity::Unique; }
+
+}  // namespace
+
+int GetItemTypeOrder(const Item& item) {
+  int index = IndexOf(orderedItemTypes, engine::PlainName(typeid(item)));
+  return index < 0 ? std::numeric_limits<int>::max() : index;
+}
+
+Items SortByType(Items items) {
+  return SortBy(std::move(items), [](const Item& item) {
+    return std::tuple(GetItemTypeOrder(item), RarityOrder(item), UniquenessOrder(item));
+  });
+}
+
+Items SortByRarity(Items items) {
+  return SortBy(std::move(items), [](const Item& item) {
+    return std::tuple(RarityOrder(item), UniquenessOrder(item), GetItemTypeOrder(item));
+  });
+}
+
+}  // namespace game

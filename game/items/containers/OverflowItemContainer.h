@@ -1,0 +1,39 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <vector>
+
+#include "engine/object/Event.h"
+
+namespace game {
+
+class Item;
+
+// Items that a container had to take though it is full. They wait behind its slots, and move in as
+// soon as there is room.
+class OverflowItemContainer : public engine::Tracked {
+ public:
+  // "ownAdd" puts an item into the container; false when it is full.
+  explicit OverflowItemContainer(std::function<bool(const std::shared_ptr<Item>&)> ownAdd)
+      : add(std::move(ownAdd)) {}
+
+  // The oldest first.
+  const std::vector<std::shared_ptr<Item>>& Items() const { return items; }
+  bool HasItems() const { return !items.empty(); }
+  bool Contains(const Item& item) const;
+
+  void AddItem(std::shared_ptr<Item> item);
+  // At the end of the frame, once for all changes until then.
+  void TryReleaseDelayed();
+  void TryRelease();
+
+  engine::Event<> ChangedEvent;
+
+ private:
+  std::function<bool(const std::shared_ptr<Item>&)> add;
+  std::vector<std::shared_ptr<Item>> items;
+  bool iterating = false;
+};
+
+}  // namespace game

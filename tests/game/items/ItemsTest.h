@@ -1,0 +1,90 @@
+// A player with bags, and a few items of each kind that needs no content of its own.
+#pragma once
+
+#include "engine/picture/Sprite.h"
+#include "game/characters/actors/Player.h"
+#include "game/core/CharacterDatabase.h"
+#include "game/core/GlobalEvents.h"
+#include "game/items/ItemFiles.h"
+#include "game/items/containers/PlayerItems.h"
+#include "game/items/kinds/ResourceItem.h"
+#include "game/items/money/CurrencyItem.h"
+#include "tests/game/ArenaTest.h"
+
+namespace game {
+
+class ItemsTest : public ArenaTest {
+ protected:
+  // Whatever picture is asked for is there.
+  struct Sprites : engine::AssetSource {
+    engine::Sprite sprite;
+    engine::Asset* Find(const std::string&) override { return &sprite; }
+    std::shared_ptr<engine::Resource> Need(engine::Asset&) override { return nullptr; }
+  };
+
+  ItemsTest() {
+    assets.AddSource<engine::Sprite>(std::make_shared<Sprites>());
+    CharacterDatabase::SelectChar(CharacterDatabase::CreateChar(Class::Archer, "Ivo"));
+    AddItem("arrow", "ResourceItemBase", "'price': 3");
+    AddItem("dust", "ResourceItemBase", "'price': 20");
+    AddItem("relic", "ResourceItemBase",
+            R"('stackable': false, 'price': 100,
+               'values': [{'key': 'Melt', 'value': {'itemBase': 'test/dust', 'amount': 3}}])",
+            "legendary");
+    AddItem("oath", "ResourceItemBase", "'boundByDefault': true");
+    AddItem("gold", "CurrencyItemBase", "'currencyType': 'Gold'");
+    AddItem("crystals", "CurrencyItemBase", "'currencyType': 'Crystals'");
+    itemFiles.GoldItemBase = assets.Get<CurrencyItemBase>("test/gold");
+    itemFiles.CrystalItemBase = assets.Get<CurrencyItemBase>("test/crystals");
+    itemFiles.Initialize();
+    player = &world.Make<Player>();
+    GlobalEvents::WarningEvent.Add(&warnings, &Warnings::Add);
+  }
+
+  // In the file test/ID.
+  void AddItem(const std::string& id, const std::string& kind, const std::string& fields,
+               const std::string& rarity = "common") {
+    AddContent("test/" + id, "{'$class': '" + kind + "', 'id': '" + id + "', 'name': '" + id +
+                                 "', 'icon': 'any', 'rarity': 'items/rarities/" + rarity +
+                                 "', 'subrarity': 'items/subrarities/Normal', " + fields + "}");
+    itemFiles.itemAssets.push_back(assets.Get<ItemAsset>("test/" + id));
+  }
+
+  const ItemAsset& Asset(const std::string& id) { return *itemFiles.TryGetItemBase(id); }
+  std::shared_ptr<ItemInstance> Make(const std::string& id, int amount = 1) {
+    return Info(id, amount).GetItemInstance();
+  }
+  ItemAssetInfo Info(const std::string& id, int amount) {
+    return {itemFiles.TryGetItemBase(id), amount};
+  }
+
+  // Ends the game and starts it again.
+  void Restart() {
+    player->Object().Destroy();
+    world.Frames(1);
+    player = &world.Make<Player>();
+  }
+  PlayerItems& Items() { return PlayerItems::Of(*player); }
+  ItemContainer& Bag() { return Items().Inventory(); }
+  // "arrow 5, -, relic 1", without the empty places at the end.
+  static std::string Show(ItemContainer& container) {
+    std::string shown;
+    for (const auto& item : ItemSlot::GetItems(container.Slots())) {
+      auto* instance = dynamic_cast<ItemInstance*>(item.get());
+      shown += instance ? instance->Name() + " " + std::to_string(instance->Amount()) : "-";
+      shown += ", ";
+    }
+    shown.erase(shown.find_last_not_of("-, ") + 1);
+    return shown;
+  }
+
+  // What the player was told.
+  struct Warnings : engine::Tracked {
+    std::vector<std::string> texts;
+    void Add(const std::string& text, const engine::Color&) { texts.push_back(text); }
+    std::string Last() { return texts.empty() ? "" : texts.back(); }
+  } warnings;
+  Player* player = nullptr;
+};
+
+}  // namespace game
