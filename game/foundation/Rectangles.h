@@ -7,10 +7,9 @@
 
 namespace game {
 
-// In the world's units, around the element's place, as if it stood upright.
+// What the element covers, in the world's units, also when it is as large as what it lies in.
 inline engine::Rect GetWorldRect(const engine::RectTransform& element) {
-  engine::Vector2 size = element.SizeDelta() * element.Object().Scale();
-  return engine::Rect::FromCenter(element.Object().Position(), size);
+  return element.Object().WorldPlacement().Bounds(element.LocalRect());
 }
 
 // Not when they only touch.

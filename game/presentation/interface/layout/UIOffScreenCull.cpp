@@ -1,20 +1,9 @@
 #include "game/presentation/interface/layout/UIOffScreenCull.h"
 
-#include "engine/canvas/RectTransform.h"
 #include "engine/content/Describe.h"
+#include "game/foundation/Rectangles.h"
 
 namespace game {
-namespace {
-
-// Where an element is drawn. Edges that only touch don't overlap.
-bool Overlap(const engine::RectTransform& a, const engine::RectTransform& b) {
-  engine::Rect first = a.ToScreen().Bounds(a.LocalRect());
-  engine::Rect second = b.ToScreen().Bounds(b.LocalRect());
-  return first.min.x < second.max.x && second.min.x < first.max.x && first.min.y < second.max.y &&
-         second.min.y < first.max.y;
-}
-
-}  // namespace
 
 ENGINE_CLASS(UIOffScreenCull);
 
@@ -27,7 +16,7 @@ void UIOffScreenCull::Describe(engine::Description<UIOffScreenCull>& d) {
 
 void UIOffScreenCull::Update() {
   if (!viewportRectangle) return;
-  bool now = !Overlap(*ownRect, *viewportRectangle);
+  bool now = !Overlaps(*ownRect, *viewportRectangle);
   if (now == culled) return;
   culled = now;
   (culled ? onCulled : onNormal)();
