@@ -20,6 +20,10 @@ TEST(Rectangles, OverlapWhenTheyShareMoreThanAnEdge) {
   element.Object().SetLocalScale({2, 1});
   element.Object().SetPosition({100, 50});
   EXPECT_EQ(GetWorldRect(element), (Rect{{80, 45}, {120, 55}}));
+  auto& filling = world.scene.Create("filling", &element.Object()).Add<engine::RectTransform>();
+  filling.SetAnchors({0, 0}, {1, 1});
+  filling.SetSizeDelta({});
+  EXPECT_EQ(GetWorldRect(filling), GetWorldRect(element));
 
   EXPECT_EQ(Clamp({5, -5}, {0, 0}, {1, 1}), Vector2(1, 0));
   EXPECT_EQ(GetLargest({3, 4}), 4);
