@@ -122,13 +122,13 @@ std::string CharacterDatabase::GetNewId() {
 }
 
 std::string CharacterDatabase::CreateChar(Class characterClass, std::string_view name) {
+  auto ids = CharacterIds();  // before the new one could be found without its list
   std::string id = GetNewId();
   DeleteAllDataOf(id);
   Store().SetString(classKey.Of(id), engine::NameOf(characterClass));
   Store().SetString("CharacterName" + id, name);
   Store().SetInt("Lvl" + id, 1);
   Store().SetInt("Version" + id, 2);
-  auto ids = CharacterIds();
   ids.push_back(id);
   OverwriteCharacterIds(ids);
   if (ids.size() == 1) FirstCharacterCreatedEvent(std::string(name), characterClass);
