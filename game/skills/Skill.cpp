@@ -7,10 +7,13 @@
 #include "engine/object/SceneObject.h"
 #include "engine/picture/Sprite.h"
 #include "engine/time/Clock.h"
+#include "game/characters/IPlace.h"
 #include "game/characters/actors/Character.h"
 #include "game/characters/actors/CharacterAnimator.h"
+#include "game/characters/damage/ZoneMarker.h"
 #include "game/characters/movement/Walk.h"
 #include "game/core/Localization.h"
+#include "game/effects/status/Effectable.h"
 #include "game/foundation/Numbers.h"
 #include "game/foundation/Texts.h"
 #include "game/skills/SkillBaseId.h"
@@ -50,7 +53,11 @@ void Skill::Describe(engine::Description<Skill>& d) {
       .Field("limiterTypes", &Skill::limiterTypes)
       .Field("blockOtherSkills", &Skill::blockOtherSkills)
       .Field("interruptable", &Skill::interruptable)
-      .Field("rank", &Skill::rank);
+      .Field("rank", &Skill::rank)
+      .Field("manaCost", &Skill::baseManaCost)
+      .Field("charges", &Skill::charges)
+      .Field("animatorTriggerName", &Skill::animatorTriggerName)
+      .Field("markerTemplate", &Skill::markerTemplate);
 }
 
 void Skill::Initialize(Character& newOwner) { Initialize(newOwner, rank); }
@@ -81,6 +88,13 @@ float Skill::DirX() const { return Object().Scale().x; }
 
 void Skill::SetRank(int newRank) {
   rank = std::clamp(newRank, -1, maxRank);
+  ladder = Ranks();
+  ApplyRank(ladder, rank);
+  UpdateManaCost();
+  // Charges that grow with the rank are also filled by it.
+  bool fills = std::ranges::any_of(
+      ladder, [this](const RankStep& step) { return step.value == RankStep::Value(&charges); });
+  if (fills || charges != maxCharges) SetMaxCharges(charges);
   OnRankChanged();
   RankChangedEvent();
 }
@@ -105,7 +119,7 @@ float Skill::CooldownDuration() const {
 }
 
 void Skill::SetBaseManaCost(int cost) {
-  baseManaCost = cost;
+  baseManaCost.SetValue(cost);
   UpdateManaCost();
 }
 
@@ -167,20 +181,23 @@ bool Skill::CanBeUsed(SkillUnavailabilityReason& reason) const {
 
 bool Skill::Interrupted() const { return progress && progress->interrupted; }
 
+void Skill::Settle() {
+  if (Interrupted()) Finish(*progress);
+}
+
 engine::Routine Skill::Cast() {
-  // An interrupted cast may still wait for its next step.
-  if (progress) Finish(*progress);
   auto cast = std::make_shared<Progress>();
   progress = cast;
   engine::Routine steps = RunCast(cast);
   co_yield std::move(steps);
-  // Unless a step has failed, nothing is left to do.
-  Finish(*cast);
+  // Unless a step has failed, nothing is left to do, and perhaps no skill is there any more.
+  if (!cast->IsOver()) Finish(*cast);
 }
 
 engine::Routine Skill::RunCast(std::shared_ptr<Progress> cast) {
   inUse = true;
   InUseChangedEvent(true);
+  if (!animatorTriggerName.empty()) Animator().SetTrigger(animatorTriggerName);
   OnBeforeCast();
   Call(SkillEventType::OnBeforeCast);
   CastEvent(true);
@@ -218,17 +235,30 @@ engine::Routine Skill::HandleCast(float duration, std::shared_ptr<Progress> cast
   }
 }
 
+// The routines that the action calls are stepped here, too: so an interruption reaches them, and
+// none of them runs on when the skill is gone. The step after an interruption still runs.
 engine::Routine Skill::HandleLongAction(std::shared_ptr<Progress> cast) {
-  engine::Routine action = OnLongAction();
-  // The step after an interruption still runs.
-  while (!cast->IsOver() && action.Advance() && !cast->interrupted) {
-    engine::Wait wait = action.TakeWait();
+  std::vector<engine::Routine> calls;
+  calls.push_back(OnLongAction());
+  while (!cast->IsOver() && !calls.empty()) {
+    if (!calls.back().Advance()) {
+      calls.pop_back();
+      continue;
+    }
+    engine::Wait wait = calls.back().TakeWait();
+    if (wait.kind == engine::Wait::Kind::Routine) {
+      calls.push_back(std::move(*wait.routine));
+      continue;
+    }
+    if (cast->interrupted) break;
     co_yield std::move(wait);
   }
 }
 
 void Skill::FinishAction(Progress& cast) {
   cast.stage = Progress::Stage::Ending;
+  duringAction.GiveBack();
+  RemoveMarkers();
   OnAfterAction();
   Call(SkillEventType::OnAfterAction);
   ActionEvent(false);
@@ -239,6 +269,8 @@ void Skill::FinishCast(Progress& cast) {
   cast.stage = Progress::Stage::Over;
   // Broken off before it did anything, it costs nothing, and can be used again at once.
   if (!acted) inUse = false;
+  duringCast.GiveBack();
+  RemoveMarkers();
   OnAfterCast();
   Call(SkillEventType::OnAfterCast);
   CastEvent(false);
@@ -259,6 +291,9 @@ void Skill::Abandon() {
   if (!progress || progress->IsOver()) return;
   bool acting = progress->stage == Progress::Stage::Acting;
   progress->stage = Progress::Stage::Over;
+  duringAction.GiveBack();
+  duringCast.GiveBack();
+  RemoveMarkers();
   if (acting) {
     OnAfterAction();
     Call(SkillEventType::OnAfterAction);
@@ -271,6 +306,7 @@ void Skill::TryInterrupt() {
   if (!inUse || !Interruptable()) return;
   inUse = false;
   progress->interrupted = true;
+  RemoveMarkers();
   OnInterrupted();
   Animator().Play("Start");
 }
@@ -280,6 +316,38 @@ void Skill::OnDisable() {
   inUse = false;
   Abandon();
   currentCharges = maxCharges;
+  cooldownLeftCoef = 1;
+}
+
+Takeover& Skill::TakeOver() {
+  bool acts = progress && progress->stage == Progress::Stage::Acting;
+  Takeover& takeover = acts ? duringAction : duringCast;
+  takeover.SetOwner(*owner);
+  return takeover;
+}
+
+engine::Routine Skill::Carry(float distance, float seconds, bool keepsVerticalSpeed) {
+  const float speed = distance / seconds * DirX();
+  for (auto step = engine::Clock::StepsIn(seconds); step > 0; --step) {
+    if (owner->Dead() || owner->Effectable().Immobilized()) break;
+    Walk().SetVelocityManually({speed, keepsVerticalSpeed ? Walk().GetVelocityY() : 0});
+    co_yield engine::NextStep{};
+  }
+  if (!owner->Effectable().Immobilized()) Walk().SetVelocityManually({});
+}
+
+void Skill::Mark(engine::Vector2 size, engine::Vector2 position, engine::SceneObject* parent) {
+  if (!markerTemplate) return;
+  auto& marker = PoolerV3::GetObject(markerTemplate);
+  marker.Initialize(size, position, parent);
+  if (!parent) IPlace::TryParent(marker.Object());
+  markers.push_back(&marker);
+}
+
+void Skill::RemoveMarkers() {
+  for (const auto& marker : std::exchange(markers, {})) {
+    if (marker) marker->Despawn();
+  }
 }
 
 void Skill::Call(SkillEventType step) {
@@ -300,9 +368,10 @@ std::string Skill::GetMinMaxDamageString(float multiplier, DamageType type) cons
 }
 
 std::string Skill::GetDefaultDescription() const {
-  std::string text = GetDurationString("Cast", CastDuration() + CastEndDuration()) + "\n" +
-                     GetDurationString("Cooldown", CooldownDuration()) + "\n" +
-                     GetValueString("ManaCost", static_cast<float>(manaCost)) + "\n";
+  std::string text =
+      GetDurationString("Cast", CastDuration() + ActionDuration() + CastEndDuration()) + "\n" +
+      GetDurationString("Cooldown", CooldownDuration()) + "\n" +
+      GetValueString("ManaCost", static_cast<float>(manaCost)) + "\n";
   if (maxCharges > 1) {
     text += GetValueString("Charges", static_cast<float>(maxCharges)) + "\n";
   }
@@ -314,11 +383,20 @@ std::string Skill::GetAllRanksString() const {
   for (int each = 1; each < static_cast<int>(ranks.size()); ++each) {
     bool reached = each <= rank;
     std::string header = Localize("Rank") + " " + ToRoman(each);
-    std::string effect = Localize(Format("{0}Rank{1}", SkillName(), each));
+    std::string effect = GetRankText(each);
     text += reached ? "<color=#D8D8D8>" : "<color=#6F7689>";
     text += header + "</color>\n";
     text += reached ? effect : "<color=#565B6A>" + effect + "</color>";
     text += "\n<line-height=50%>\n<line-height=100%>";
+  }
+  return text;
+}
+
+std::string Skill::GetRankText(int ofRank) const {
+  std::string text;
+  if (TryLocalize(Format("{0}Rank{1}", SkillName(), ofRank), text)) return text;
+  for (const RankStep& step : ladder) {
+    if (step.rank == ofRank) text += (text.empty() ? "" : "\n") + step.ToText();
   }
   return text;
 }

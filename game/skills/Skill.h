@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/content/Enum.h"
+#include "engine/content/Template.h"
 #include "engine/object/Component.h"
 #include "engine/object/Geometry.h"
 #include "engine/object/Ref.h"
@@ -12,8 +13,10 @@
 #include "game/characters/damage/HitData.h"
 #include "game/foundation/Rarity.h"
 #include "game/skills/IActiveSkill.h"
+#include "game/skills/extensions/RankLadder.h"
 #include "game/skills/extensions/SkillLimiter.h"
 #include "game/skills/extensions/SkillStat.h"
+#include "game/skills/extensions/Takeover.h"
 
 namespace game {
 
@@ -22,6 +25,7 @@ class SkillBaseId;
 class SkillCallbackReceiver;
 class Stats;
 class Walk;
+class ZoneMarker;
 
 // The steps of a cast at which content can do something.
 ENGINE_ENUM(SkillEventType, int, OnBeforeCast, OnBeforeAction, OnAfterAction, OnAfterCast);
@@ -33,9 +37,10 @@ ENGINE_ENUM(SkillUnavailabilityReason, int, None, InCooldown, InUse, NoMana, NoR
 // character. The character's SkillCaster runs its cast: a start, the action, an end; then a charge
 // is used up, which comes back after the cooldown.
 //
-// A concrete skill overrides the steps that it needs. Whatever it changes on its owner in a step
-// before the action or cast, it takes back in the one after it: those always run, also when the
-// skill is interrupted or switched off.
+// A concrete skill overrides the steps that it needs. What it does to its owner's body goes through
+// TakeOver, which gives it back by itself. Whatever else it changes in a step before the action or
+// cast, it takes back in the one after it: those always run, also when the skill is interrupted or
+// switched off. docs/skills.md leads through making one.
 class Skill : public engine::Component, public IActiveSkill {
  public:
   Skill();
@@ -55,6 +60,8 @@ class Skill : public engine::Component, public IActiveSkill {
   game::Stats& CharacterStats() const;
   CharacterAnimator& Animator() const;
   game::Walk& Walk() const;
+  // Of the animation that begins a cast.
+  const std::string& AnimatorTriggerName() const { return animatorTriggerName; }
   // The facing: positive to the right. Together with 1 upwards it is a direction.
   float DirX() const;
   engine::Vector2 Dir() const { return {DirX(), 1}; }
@@ -110,6 +117,9 @@ class Skill : public engine::Component, public IActiveSkill {
 
   // One cast from beginning to end, for the SkillCaster.
   engine::Routine Cast();
+  // Whoever wants it cast again calls this first: an interrupted cast may still wait for its next
+  // step, and has to take its charge before the next one counts them.
+  void Settle();
   // Ends the cast at its next step, if the skill lets itself be interrupted.
   virtual void TryInterrupt();
   // The player has let go of the skill's button.
@@ -135,7 +145,9 @@ class Skill : public engine::Component, public IActiveSkill {
   void OnDestroy() override { Abandon(); }
 
   virtual void OnInitialized() {}
-  // Sets everything that depends on the rank, from its authored value on.
+  // What grows with the rank.
+  virtual RankLadder Ranks() { return {}; }
+  // After that, for what no table can say.
   virtual void OnRankChanged() {}
   virtual void OnUpdate() {}  // every frame
 
@@ -150,6 +162,16 @@ class Skill : public engine::Component, public IActiveSkill {
   virtual void OnBeforeCooldown() {}
   virtual void OnInterrupted() {}
 
+  // What is taken over before the action stays so until the cast is over; what is taken over in the
+  // action, until that is.
+  Takeover& TakeOver();
+  // Carries the owner forward, so far in so many seconds. Ends when it dies or is stunned. It
+  // rises and falls on the way only if it keeps its vertical speed.
+  engine::Routine Carry(float distance, float seconds, bool keepsVerticalSpeed);
+  // Shows until the action is over where it will strike, if content gives the skill a marker.
+  // Without a parent the marker belongs to the place.
+  void Mark(engine::Vector2 size, engine::Vector2 position, engine::SceneObject* parent = nullptr);
+
   // Texts for descriptions; see SkillTexts.h for more.
   float GetDamage(DamageType type) const;
   std::string GetDamageString(float multiplier, DamageType type) const;
@@ -157,8 +179,16 @@ class Skill : public engine::Component, public IActiveSkill {
   std::string GetDefaultDescription() const;
   std::string GetAllRanksString() const;
 
+  // How long its own action takes, for the description.
+  virtual float ActionDuration() const { return 0; }
+  // What a rank brings: the text that content has for it, or what the ladder says.
+  virtual std::string GetRankText(int ofRank) const;
+
   bool castEffectedByStats = true;
   bool cooldownEffectedByStats = true;
+  std::string animatorTriggerName;  // set when the cast begins
+  CachedInt baseManaCost = 0;
+  CachedInt charges = 1;
 
  private:
   // How far a cast has come. Each cast has its own, so that one that was interrupted can't come
@@ -180,6 +210,7 @@ class Skill : public engine::Component, public IActiveSkill {
   // Only takes back what the cast has changed: nobody is told, and it costs nothing.
   void Abandon();
   void Call(SkillEventType step);
+  void RemoveMarkers();
 
   float ScaleCast(float duration) const;
   void Recharge();
@@ -190,18 +221,22 @@ class Skill : public engine::Component, public IActiveSkill {
   bool interruptable = false;
   int rank = 1;
   int maxRank = 6;
+  RankLadder ladder;
+  engine::TemplateOf<ZoneMarker> markerTemplate;
 
   engine::Ref<Character> owner;
   SkillLimiters ownLimiters;
   std::vector<engine::Ref<ISkillLimiter>> addedLimiters;
   std::vector<engine::Ref<SkillCallbackReceiver>> callbackReceivers;
-  int baseManaCost = 0;
   int manaCost = 0;
   float cooldownLeftCoef = 1;
   int currentCharges = 1;
   int maxCharges = 1;
   bool inUse = false;
   std::shared_ptr<Progress> progress;
+  Takeover duringCast;
+  Takeover duringAction;
+  std::vector<engine::Ref<ZoneMarker>> markers;
 };
 
 }  // namespace game

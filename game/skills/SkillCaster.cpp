@@ -8,6 +8,7 @@
 namespace game {
 
 bool SkillCaster::TryCast(Skill& skill) {
+  skill.Settle();
   auto reason = SkillUnavailabilityReason::None;
   if (!skill.CanBeUsed(reason)) {
     SkillUnavailableEvent(reason);

@@ -5,6 +5,7 @@
 #include "engine/physics/Body.h"
 #include "engine/physics/Collider.h"
 #include "engine/time/Clock.h"
+#include "game/characters/damage/Flight.h"
 #include "game/characters/damage/HitData.h"
 #include "game/characters/movement/OverlapTrigger.h"
 #include "game/foundation/collections/Lists.h"
@@ -44,11 +45,8 @@ void AimingModule::Step(const HitData& hit) {
     }
   }
   if (!HasTarget()) return body->SetAngularVelocity(0);
-  engine::SceneObject& object = body->Object();
-  engine::Vector2 ahead = object.WorldPlacement().Direction({1, 0}).Normalized();
-  engine::Vector2 wanted = (target->Position() - object.Position()).Normalized();
-  body->SetVelocity(ahead * moveSpeed);
-  body->SetAngularVelocity(rotateSpeed * Cross(ahead, wanted));
+  body->SetVelocity(body->Object().WorldPlacement().Direction({1, 0}).Normalized() * moveSpeed);
+  SteerTowards(*body, target->Position(), rotateSpeed);
 }
 
 void AimingModule::Seek(const HitData& hit) {

@@ -12,8 +12,9 @@
 #include "engine/time/Routines.h"
 #include "game/characters/CharacterFiles.h"
 #include "game/characters/actors/Character.h"
+#include "game/characters/damage/Flight.h"
+#include "game/characters/damage/HitEffect.h"
 #include "game/characters/looks/NailedEffect.h"
-#include "game/characters/movement/PhysicalLayers.h"
 #include "game/core/GlobalEvents.h"
 #include "game/foundation/Delays.h"
 #include "game/foundation/Pools.h"
@@ -26,11 +27,6 @@ namespace {
 
 constexpr float autoDistance = 375;
 constexpr float longFlight = 10;  // seconds more for what is thrown or comes back
-constexpr float caughtWithin = 5;
-
-float AngleOf(engine::Vector2 direction) {
-  return std::atan2(direction.y, direction.x) / engine::degreesToRadians;
-}
 
 }  // namespace
 
@@ -172,7 +168,7 @@ void Projectile::OnTriggerEnter(engine::Collider& other) {
   if (!inUse || !collider->Enabled()) return;
   auto* damageable = other.Object().Get<IDamageable>();
   if (damageable && IsFriendlyTo(*damageable, hitData.Side())) return;
-  if (PassesPlatform(other)) return;
+  if (PassesPlatform(other, Object().Position())) return;
   if (type == ProjectileType::Damageable && !TryDealDamage(other)) return;
   if (type == ProjectileType::Explosive) Explode();
   GlobalEvents::CallShake(shakePower, Object().Position());
@@ -184,15 +180,8 @@ void Projectile::OnTriggerEnter(engine::Collider& other) {
   }
 }
 
-// On the way up through it.
-bool Projectile::PassesPlatform(const engine::Collider& other) const {
-  engine::Vector2 position = Object().Position();
-  return other.IsOneWay() && other.ClosestPoint(position).y > position.y;
-}
-
 bool Projectile::EndsAt(const engine::Collider& target) const {
-  return settings.pierceTimes <= 0 ||
-         target.Object().Layer() == static_cast<int>(PhysicalLayer::Ground);
+  return settings.pierceTimes <= 0 || IsGround(target.Object());
 }
 
 // Whether the contact counts: who evades or is dead lets it fly on.
@@ -203,10 +192,7 @@ bool Projectile::TryDealDamage(engine::Collider& target) {
     AddTo(settings.ignoreList, *damageable);
   }
   if (EndsAt(target)) Nail(target);
-  if (hitEffectTemplate) {
-    engine::Vector2 place = settings.ghost ? target.Object().Position() : Tip();
-    Pooler::Instance()->GetObject(hitEffectTemplate).SetPosition(place);
-  }
+  ShowHit(hitEffectTemplate, settings.ghost ? target.Object().Position() : Tip());
   return true;
 }
 
@@ -261,18 +247,9 @@ engine::Routine Projectile::Return() {
     co_yield engine::NextFrame{};
   }
 
-  // Back, faster and faster, to wherever the owner is by now.
-  const float fullSpeed = std::abs(start.x) + std::abs(start.y);
-  constexpr float step = engine::Clock::StepDelta();
-  for (float ramp = 0;;) {
-    if (!hitData.attacker) break;
-    engine::Vector2 way = hitData.attacker->Object().Position() - Object().Position();
-    if (way.Length() <= caughtWithin) break;
-    ramp = std::min(ramp + step, duration);
-    float speed = ramp < duration ? fullSpeed * ramp / duration : fullSpeed;
-    body->MoveTo(Object().Position() + way.Normalized() * std::min(speed * step, way.Length()));
-    co_yield engine::NextStep{};
-  }
+  engine::Routine back =
+      FlyHome(body, hitData.attacker, std::abs(start.x) + std::abs(start.y), duration);
+  co_yield std::move(back);
   EndPool();
 }
 

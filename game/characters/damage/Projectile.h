@@ -96,7 +96,6 @@ class Projectile : public engine::Component {
   void Explode();
   void Nail(engine::Collider& target);
   bool EndsAt(const engine::Collider& target) const;
-  bool PassesPlatform(const engine::Collider& other) const;
   engine::Vector2 Tip() const;
   void Clear();
   engine::Routine Return();

@@ -90,8 +90,10 @@ bool Walk::WritesVelocity() const { return !movementOverriders.Any() && CanMove(
 void Walk::UpdateInWater(bool nowInWater) {
   inWater = nowInWater;
   waterSpeedCoef = inWater ? speedInWater : 1;
-  body->SetDrag(inWater ? dragInWater : dragOnLand);
+  ResetDrag();
 }
+
+void Walk::ResetDrag() { body->SetDrag(inWater ? dragInWater : dragOnLand); }
 
 void Walk::FixedStep() {
   ShowMovement();

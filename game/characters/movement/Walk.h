@@ -72,6 +72,8 @@ class Walk : public engine::Component {
   void SetMoveInput(engine::Ref<MoveInput> input) { moveInput = input; }
   // Slippery or sticky; each step decides anew unless somebody overrides the movement.
   void SetMaterial(engine::Ref<engine::PhysicsMaterial> material);
+  // What air or water does to the body, after somebody has changed it.
+  void ResetDrag();
 
   void Flip();
   void LookRight();

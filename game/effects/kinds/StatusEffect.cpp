@@ -10,7 +10,6 @@
 
 namespace game {
 
-ENGINE_CLASS(StatusEffectAsset);
 ENGINE_CLASS(StatChangeAsset);
 
 namespace {
@@ -310,26 +309,6 @@ PotionStatIncreased::PotionStatIncreased(float duration, const std::vector<StatM
   SetDuration(duration).SetIcon(icon).SetBackground(background);
   for (const StatModifier& modifier : modifiers)
     Add<StatChange>(*this, std::vector{modifier}, true);
-}
-
-void StatusEffectAsset::Describe(engine::Description<StatusEffectAsset>& d) {
-  d.Field("kind", &StatusEffectAsset::kind)
-      .Field("duration", &StatusEffectAsset::duration)
-      .Field("strength", &StatusEffectAsset::strength)
-      .Field("frequency", &StatusEffectAsset::frequency)
-      .Field("stacks", &StatusEffectAsset::stacks)
-      .Field("speed", &StatusEffectAsset::speed)
-      .Field("ignorePartialResist", &StatusEffectAsset::ignorePartialResist);
-}
-
-std::shared_ptr<Effect> StatusEffectAsset::GetEffect() const {
-  if (kind == EffectKind::KnockBack) {
-    return MakeKnockBack(speed, nullptr, ignorePartialResist,
-                         duration > 0 ? duration : durationOfPush);
-  }
-  auto effect = MakeEffect(kind, duration, strength, frequency);
-  if (stacks > 0) effect->SetStackable(stacks);
-  return effect;
 }
 
 void StatChangeAsset::Describe(engine::Description<StatChangeAsset>& d) {

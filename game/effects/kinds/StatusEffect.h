@@ -73,25 +73,6 @@ class PotionStatIncreased : public Effect {
                       engine::Ref<engine::Sprite> icon, engine::Ref<engine::Sprite> background);
 };
 
-// One of these kinds, as skills, traps and items bring it.
-class StatusEffectAsset : public EffectAsset {
- public:
-  std::shared_ptr<Effect> GetEffect() const override;
-
-  static void Describe(engine::Description<StatusEffectAsset>& d);
-
- private:
-  EffectKind kind = EffectKind::Stun;
-  float duration = 0;
-  float strength = 0;
-  float frequency = 1;
-  // How often it adds up on one target; 0 for not at all.
-  int stacks = 0;
-  // Of a knock-back only.
-  engine::Vector2 speed;
-  bool ignorePartialResist = false;
-};
-
 class StatChangeAsset : public EffectAsset {
  public:
   std::shared_ptr<Effect> GetEffect() const override;

@@ -1,12 +1,7 @@
 #include "game/skills/class_skills/ShiftSkill.h"
 
 #include "engine/content/Describe.h"
-#include "engine/object/SceneObject.h"
-#include "engine/physics/PhysicsMaterial.h"
-#include "engine/time/Clock.h"
-#include "game/characters/CharacterFiles.h"
 #include "game/characters/actors/Player.h"
-#include "game/characters/movement/Gravitable.h"
 #include "game/characters/movement/PhysicalLayers.h"
 #include "game/characters/movement/Walk.h"
 #include "game/core/GlobalEvents.h"
@@ -18,7 +13,6 @@ ENGINE_CLASS(ShiftSkill);
 
 void ShiftSkill::Describe(engine::Description<ShiftSkill>& d) {
   d.Base<ExtendedSkill>()
-      .Field("manaCost", &ShiftSkill::manaCost)
       .Field("distance", &ShiftSkill::distance)
       .Field("startImpulse", &ShiftSkill::startImpulse)
       .Field("baseDuration", &ShiftSkill::baseDuration)
@@ -45,43 +39,15 @@ void ShiftSkill::OnBeforeCast() {
   for (Skill* skill : Owner().Skills()) {
     if (skill != this) skill->TryInterrupt();
   }
-  CharacterStats().AddModifiers(modifiers);
   CharacterStats().energy.TryWaste(energyPrice);
-  game::Walk& walk = Walk();
-  walk.SetBlockFlip(*this);
-  walk.SetOverrideMovement(*this);
-  Owner().Object().SetLayer(static_cast<int>(PhysicalLayer::Dashing));
-  walk.SetMaterial(CharacterFiles::Instance()->Zero);
-  walk.SetVelocityManually({0, startImpulse > 0 ? startImpulse : 0});
-  if (gravityInfluence == GravityInfluence::None) walk.Gravitable().SetGravity(0, *this);
+  TakeOver().Movement().Facing().Slippery().Layer(PhysicalLayer::Dashing).Modifiers(modifiers);
+  TakeOver().AfterImage();
+  Walk().SetVelocityManually({0, startImpulse > 0 ? startImpulse : 0});
+  if (gravityInfluence == GravityInfluence::None) TakeOver().Gravity(0);
 }
 
 engine::Routine ShiftSkill::OnLongAction() {
-  const float direction = DirX();
-  const auto steps = engine::Clock::StepsIn(baseDuration);
-  for (auto step = steps; step > 0 && !Owner().Dead(); --step) {
-    bool falls = gravityInfluence == GravityInfluence::Full;
-    Walk().SetVelocityManually(
-        {distance / baseDuration * direction, falls ? Walk().GetVelocityY() : 0});
-    co_yield engine::NextStep{};
-  }
-}
-
-void ShiftSkill::OnAfterAction() {
-  Walk().SetMaterial(CharacterFiles::Instance()->Sticky);
-  Walk().SetVelocity({});
-}
-
-void ShiftSkill::OnAfterCast() {
-  game::Walk& walk = Walk();
-  CharacterStats().RemoveModifiers(modifiers);
-  walk.SetMaterial(CharacterFiles::Instance()->Sticky);
-  walk.SetVelocityManually({});
-  walk.ResetBlockFlip(*this);
-  walk.ResetOverrideMovement(*this);
-  // Who has died on the way lies among the dead already.
-  if (!Owner().Dead()) Owner().Object().SetLayer(static_cast<int>(PhysicalLayer::Character));
-  walk.Gravitable().RemoveGravity(*this);
+  return Carry(distance, baseDuration, gravityInfluence == GravityInfluence::Full);
 }
 
 }  // namespace game

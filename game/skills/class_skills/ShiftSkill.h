@@ -20,16 +20,12 @@ class ShiftSkill : public ExtendedSkill {
 
  protected:
   void OnInitialized() override;
-  void OnRankChanged() override { SetBaseManaCost(manaCost); }
   void OnBeforeCast() override;
   engine::Routine OnLongAction() override;
-  void OnAfterAction() override;
-  void OnAfterCast() override;
 
  private:
   static constexpr float energyPrice = 35;
 
-  int manaCost = 0;
   float distance = 100;
   float startImpulse = 120;  // upwards; 0 for none
   float baseDuration = 0.2f;

@@ -7,23 +7,14 @@
 namespace game {
 
 ENGINE_CLASS(ExtendedSkill);
-ENGINE_CLASS(ExtendedSkillV2);
 ENGINE_CLASS(EnergySkill);
 
 void ExtendedSkill::Describe(engine::Description<ExtendedSkill>& d) {
   d.Base<Skill>()
       .Field("baseAttackSpeed", &ExtendedSkill::baseAttackSpeed)
-      .Field("baseCastDuration", &ExtendedSkill::baseCastDuration)
-      .Field("baseCastEndDuration", &ExtendedSkill::baseCastEndDuration)
-      .Field("baseCooldownDuration", &ExtendedSkill::baseCooldownDuration);
-}
-
-void ExtendedSkillV2::Describe(engine::Description<ExtendedSkillV2>& d) {
-  d.Base<Skill>()
-      .Field("baseAttackSpeed", &ExtendedSkillV2::baseAttackSpeed)
-      .Field("castDuration", &ExtendedSkillV2::castDuration)
-      .Field("castEndDuration", &ExtendedSkillV2::castEndDuration)
-      .Field("cooldownDuration", &ExtendedSkillV2::cooldownDuration);
+      .Field("baseCastDuration", &ExtendedSkill::castDuration)
+      .Field("baseCastEndDuration", &ExtendedSkill::castEndDuration)
+      .Field("baseCooldownDuration", &ExtendedSkill::cooldownDuration);
 }
 
 void EnergySkill::Describe(engine::Description<EnergySkill>& d) {

@@ -7,32 +7,15 @@
 
 namespace game {
 
-// Fixed by content.
+// Set by content, and changed by the skill's rank if its ladder says so.
 class ExtendedSkill : public Skill {
- public:
-  float BaseAttackSpeed() const override { return baseAttackSpeed; }
-  float BaseCastDuration() const override { return baseCastDuration; }
-  float BaseCastEndDuration() const override { return baseCastEndDuration; }
-  float BaseCooldownDuration() const override { return baseCooldownDuration; }
-
-  static void Describe(engine::Description<ExtendedSkill>& d);
-
- private:
-  float baseAttackSpeed = 1;
-  float baseCastDuration = 0;
-  float baseCastEndDuration = 0;
-  float baseCooldownDuration = 0;
-};
-
-// Set by content, and changed with the skill's rank.
-class ExtendedSkillV2 : public Skill {
  public:
   float BaseAttackSpeed() const override { return baseAttackSpeed; }
   float BaseCastDuration() const override { return castDuration; }
   float BaseCastEndDuration() const override { return castEndDuration; }
   float BaseCooldownDuration() const override { return cooldownDuration; }
 
-  static void Describe(engine::Description<ExtendedSkillV2>& d);
+  static void Describe(engine::Description<ExtendedSkill>& d);
 
  protected:
   CachedFloat castDuration;

@@ -11,6 +11,8 @@
 #include "engine/content/Writer.h"
 #include "engine/picture/Sprite.h"
 #include "engine/picture/SpriteSeries.h"
+#include "engine/picture/animation/Animator.h"
+#include "engine/picture/animation/AnimatorController.h"
 #include "engine/picture/animation/SpriteClip.h"
 #include "engine/sound/AudioClip.h"
 #include "game/Program.h"
@@ -22,6 +24,7 @@
 #include "game/foundation/Rarity.h"
 #include "game/items/EquipmentType.h"
 #include "game/items/ItemAsset.h"
+#include "game/skills/Skill.h"
 #include "game/skills/SkillBaseId.h"
 #include "tests/MemoryFolder.h"
 #include "tests/game/RealContent.h"
@@ -309,10 +312,43 @@ TEST_F(ContentTest, EveryPassiveSkillTellsWhatItDoes) {
   }
 }
 
+// All fighters share one set of animations, so whoever gets a skill can show it.
+TEST_F(ContentTest, EveryAnimationOfASkillExists) {
+  LoadRegistries(assets);
+  auto& figure = app.world.scene.Create("figure");
+  auto& animator = figure.Add<engine::Animator>([this](engine::Animator& added) {
+    added.SetController(assets.Get<engine::AnimatorController>("characters/shared/motion"));
+  });
+  auto triggers = animator.Parameters(engine::AnimatorParameter::Trigger);
+  auto need = [&](const std::string& trigger, const std::string& place) {
+    if (!trigger.empty() && std::ranges::find(triggers, trigger) == triggers.end()) {
+      Complain(place, "the animations of fighters have no trigger \"" + trigger + "\"");
+    }
+  };
+  for (const std::string& key : assets.KeysBelow("skills")) {
+    auto skillTemplate = assets.Get<engine::Template>(key);
+    if (!skillTemplate || !skillTemplate->Has<Skill>()) continue;
+    for (auto* skill : skillTemplate->CreateAsleep().GetAllInChildren<Skill>(true)) {
+      need(skill->AnimatorTriggerName(), key + ".json");
+    }
+  }
+  ForEachCallInCode("SetTrigger(",
+                    [&](const std::string&, const std::string& name, const std::string& place) {
+                      if (place.starts_with("game/skills")) need(name, place);
+                    });
+  ForEachCallInCode("Animator().Play(",
+                    [&](const std::string&, const std::string& state, const std::string& place) {
+                      animator.Play(state);
+                      if (!animator.IsIn(state))
+                        Complain(place, "fighters have no state \"" + state + "\"");
+                    });
+}
+
 TEST_F(ContentTest, EveryEffectHasAnIcon) {
   LoadRegistries(assets);
   for (const auto& [kind, name] : engine::NamesOf<EffectKind>()) {
     if (!MakeEffect(kind, 1)->Icon()) Complain("effects/files.json", name + " finds no icon");
+    NeedText(name + "Effect", "EffectKind");
   }
   if (!DefenseIncreasement(1, 1, ModifierType::Flat).Icon()) {
     Complain("effects/files.json", "DefenseIncreasement finds no icon");

@@ -1,5 +1,6 @@
 #include "game/characters/damage/Projectile.h"
 #include "game/core/GlobalEvents.h"
+#include "game/effects/kinds/StatusEffect.h"
 #include "game/foundation/Pools.h"
 #include "tests/game/skills/CasterTest.h"
 
@@ -47,7 +48,7 @@ TEST_F(ClassSkills, AShotGrowsWithItsRank) {
   world.Make<Pooler>("pool");
   AddContent("arena/arrow", arrowText);
   auto& caster = MakeCaster(R"({'components': {'BaseShot': {'spawnPoint': '.',
-      'baseDamageMultip': 2, 'projectileTemplate': 'arena/arrow'}}})");
+      'damageMultip': 2, 'projectileTemplate': 'arena/arrow'}}})");
   auto& shot = *caster.Skills().front();
   SkillStat& damage = *shot.Stats.GetStat("DamageMultip");
   int passive = 0;
@@ -99,6 +100,20 @@ TEST_F(ClassSkills, ADashGoesItsWayAndLeavesNothingBehind) {
   caster.Damageable()->AbsoluteKill();
   world.Run(0.5);
   EXPECT_EQ(caster.Object().Layer(), static_cast<int>(PhysicalLayer::Corpse));
+}
+
+TEST_F(ClassSkills, ADashEndsWhenItIsStunned) {
+  auto& caster = MakeCaster("{'components': {'ShiftSkill': {'startImpulse': 0}}}");
+  world.Run(0.2);
+  float before = caster.Object().Position().x;
+  ASSERT_TRUE(Cast(caster));
+  world.Frames(3);
+  caster.Effectable().TryApplyEffect(MakeEffect(EffectKind::Stun, 1));
+  world.Frames(2);
+  float stunned = caster.Object().Position().x;
+  EXPECT_LT(stunned - before, 60);
+  world.Run(0.5);
+  EXPECT_NEAR(caster.Object().Position().x, stunned, 1);
 }
 
 TEST_F(ClassSkills, OnlyThePlayerIsToldWhatADashLacks) {

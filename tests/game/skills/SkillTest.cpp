@@ -15,6 +15,7 @@ class LoudSkill : public ExtendedSkill {
  public:
   std::string log;
   float longAction = 0;
+  bool isNested = false;
   int steps = 0;  // of the long action
   bool isBroken = false;
 
@@ -33,6 +34,15 @@ class LoudSkill : public ExtendedSkill {
   void OnBeforeAction() override { log += "act "; }
   void OnAction() override { log += "ACTION "; }
   engine::Routine OnLongAction() override {
+    if (!isNested) return Steps();
+    return CallSteps();
+  }
+  engine::Routine CallSteps() {
+    engine::Routine nested = Steps();
+    co_yield std::move(nested);
+    log += "returned ";
+  }
+  engine::Routine Steps() {
     for (float left = longAction; left > 0; left -= 0.1f) {
       ++steps;
       co_yield engine::Seconds{0.1};
@@ -164,6 +174,50 @@ TEST_F(Skills, EndALongActionAfterItsNextStep) {
   world.Run(0.5);
   EXPECT_EQ(skill.steps, steps + 1);
   EXPECT_EQ(listener.Take(), "-act -cast -use ");
+  EXPECT_EQ(skill.CurrentCharges(), 0);
+}
+
+TEST_F(Skills, AnInterruptionReachesWhatALongActionCalls) {
+  skill.isNested = true;
+  skill.longAction = 0.3f;
+  Cast(skill);
+  world.Run(1.2);
+  EXPECT_EQ(skill.Take(), "cast act ACTION returned acted over ");
+  skill.SetCurrentCharges(1);
+  skill.longAction = 5;
+  Cast(skill);
+  world.Run(0.45);
+  int steps = skill.steps;
+  skill.TryInterrupt();
+  world.Run(1);
+  EXPECT_EQ(skill.steps, steps + 1);
+  EXPECT_EQ(skill.Take(), "cast act ACTION interrupted acted over ");
+
+  // Nor does any of it run when the skill is gone.
+  skill.SetCurrentCharges(1);
+  Cast(skill);
+  world.Run(0.45);
+  skill.Object().Destroy();
+  world.Run(1);
+  EXPECT_TRUE(IsSteered());
+}
+
+TEST_F(Skills, OneChargePaysForOneCast) {
+  skill.longAction = 5;
+  Cast(skill);
+  world.Run(0.45);
+  skill.TryInterrupt();
+  EXPECT_FALSE(Cast(skill));
+  EXPECT_EQ(listener.log.substr(listener.log.size() - 10), "InCooldown");
+}
+
+TEST_F(Skills, HaveAWholeCooldownAfterTheirOwnerWasParked) {
+  skill.SetCurrentCharges(0);
+  world.Run(9);
+  caster.Object().SetActive(false);
+  caster.Object().SetActive(true);
+  skill.SetCurrentCharges(0);
+  world.Run(9);
   EXPECT_EQ(skill.CurrentCharges(), 0);
 }
 

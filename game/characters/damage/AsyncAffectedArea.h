@@ -1,0 +1,55 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/content/AuthoredEvent.h"
+#include "engine/content/Template.h"
+#include "engine/object/Component.h"
+#include "engine/time/Routine.h"
+#include "game/characters/damage/HitData.h"
+
+namespace game {
+
+// A storm, a cloud: hits everybody in its trigger again and again, each by a clock of its own, so
+// that not all are hit in the same moment. Hides itself at the end, which gives it back to its
+// pool.
+class AsyncAffectedArea : public engine::Component {
+ public:
+  AsyncAffectedArea& SetPosition(engine::Vector2 position);
+
+  // Hits each of them every so many seconds.
+  void Spawn(const HitData& hit, float hitFrequency, float duration);
+  void Spawn(Character& attacker, float damageMultip, AttackType attackType, DamageType damageType,
+             float hitFrequency, float duration, EffectSequence effects);
+
+  engine::AuthoredEvent<> StartEvent;
+  engine::AuthoredEvent<> EndEvent;
+
+  static void Describe(engine::Description<AsyncAffectedArea>& d);
+
+ protected:
+  void OnTriggerEnter(engine::Collider& other) override;
+  void OnTriggerExit(engine::Collider& other) override;
+  void OnDisable() override { targets.clear(); }
+
+ private:
+  struct Target {
+    engine::Ref<IDamageable> damageable;
+    float time;  // since it was hit
+  };
+
+  engine::Routine Affect(float duration);
+  void HitWhoIsDue();
+  void TryDealDamage(IDamageable& target);
+
+  float startDamageIn = 0.5f;
+  float endDamageIn = 0.5f;
+  engine::Ref<engine::Template> hitEffectTemplate;
+  float hitShake = 10;
+
+  HitData hitData;
+  float frequency = 0;
+  std::vector<Target> targets;
+};
+
+}  // namespace game

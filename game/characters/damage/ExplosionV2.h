@@ -1,0 +1,53 @@
+#pragma once
+
+#include "engine/content/AuthoredEvent.h"
+#include "game/characters/damage/IExplosion.h"
+#include "game/foundation/Pools.h"
+
+namespace game {
+
+class OverlapTrigger;
+
+// A blast that looks several times who is inside its shape, for a moment that may begin later than
+// its looks. Nobody is hit twice.
+class ExplosionV2 : public PoolableV3, public IExplosion {
+ public:
+  ExplosionV2& SetEffects(EffectSequence hitEffects) override;
+  ExplosionV2& SetScale(engine::Vector2 scale) override;
+  ExplosionV2& SetIgnoreList(IgnoreList list) override;
+  // Stays for this copy, also when it is used again.
+  void OverrideLifetime(float newLifetime) { lifetime = newLifetime; }
+  engine::Vector2 GetSize() const;
+
+  void Spawn(const HitData& hit, engine::Vector2 position) override;
+  void Spawn(Character& attacker, float damageMultip, AttackType attackType, DamageType damageType,
+             engine::Vector2 position) override;
+
+  engine::AuthoredEvent<> SpawnEvent;
+  engine::AuthoredEvent<> HitEvent;
+  engine::AuthoredEvent<> DespawnEvent;
+
+  static void Describe(engine::Description<ExplosionV2>& d);
+
+ protected:
+  void OnPoolStart() override;
+  void OnPoolEnd() override;
+  void FixedStep() override;
+
+ private:
+  void HitWhoIsInside();
+
+  engine::Ref<OverlapTrigger> overlapTrigger;
+  float lifetime = 0.3f;
+  float triggerDelay = 0;
+  float triggerDuration = 0.3f;
+  float triggerUpdateFrequency = 0.05f;
+
+  HitData hitData;
+  EffectSequence effects;
+  IgnoreList ignoreList;
+  IgnoreList hitList;
+  std::int64_t age = 0;  // in physics steps
+};
+
+}  // namespace game

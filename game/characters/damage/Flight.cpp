@@ -1,0 +1,47 @@
+#include "game/characters/damage/Flight.h"
+
+#include <cmath>
+
+#include "engine/object/SceneObject.h"
+#include "engine/physics/Body.h"
+#include "engine/physics/Collider.h"
+#include "engine/time/Clock.h"
+#include "game/characters/actors/Character.h"
+#include "game/characters/movement/PhysicalLayers.h"
+
+namespace game {
+
+float AngleOf(engine::Vector2 direction) {
+  return std::atan2(direction.y, direction.x) / engine::degreesToRadians;
+}
+
+bool PassesPlatform(const engine::Collider& platform, engine::Vector2 position) {
+  return platform.IsOneWay() && platform.ClosestPoint(position).y > position.y;
+}
+
+void SteerTowards(engine::Body& body, engine::Vector2 target, float rotateSpeed) {
+  engine::SceneObject& object = body.Object();
+  engine::Vector2 ahead = object.WorldPlacement().Direction({1, 0}).Normalized();
+  engine::Vector2 wanted = (target - object.Position()).Normalized();
+  body.SetAngularVelocity(rotateSpeed * Cross(ahead, wanted));
+}
+
+bool IsGround(const engine::SceneObject& object) {
+  return object.Layer() == static_cast<int>(PhysicalLayer::Ground);
+}
+
+engine::Routine FlyHome(engine::Ref<engine::Body> body, engine::Ref<Character> owner,
+                        float fullSpeed, float seconds) {
+  constexpr float caughtWithin = 5;
+  constexpr float step = engine::Clock::StepDelta();
+  for (float flown = step; body && owner; flown += step) {
+    engine::Vector2 position = body->Object().Position();
+    engine::Vector2 way = owner->Object().Position() - position;
+    if (way.Length() <= caughtWithin) break;
+    float speed = flown < seconds ? fullSpeed * flown / seconds : fullSpeed;
+    body->MoveTo(position + way.Normalized() * std::min(speed * step, way.Length()));
+    co_yield engine::NextStep{};
+  }
+}
+
+}  // namespace game

@@ -1,0 +1,86 @@
+#include "game/effects/kinds/EffectRow.h"
+
+#include "engine/content/Describe.h"
+#include "engine/object/SceneObject.h"
+#include "game/core/Localization.h"
+#include "game/foundation/Chance.h"
+#include "game/foundation/Texts.h"
+
+namespace game {
+
+ENGINE_CLASS(StatusEffectAsset);
+
+namespace {
+
+template <class T>
+engine::Description<T>& DescribeEffect(engine::Description<T>& d) {
+  return d.Field("kind", &EffectRow::kind)
+      .Field("duration", &EffectRow::duration)
+      .Field("strength", &EffectRow::strength)
+      .Field("stacks", &EffectRow::stacks)
+      .Field("frequency", &EffectRow::frequency)
+      .Field("speed", &EffectRow::speed)
+      .Field("ignorePartialResist", &EffectRow::ignorePartialResist);
+}
+
+}  // namespace
+
+void EffectRow::Describe(engine::Description<EffectRow>& d) {
+  DescribeEffect(d)
+      .Field("chance", &EffectRow::chance)
+      .Field("fromRank", &EffectRow::fromRank)
+      .Field("center", &EffectRow::center)
+      .Field("asset", &EffectRow::asset);
+}
+
+void StatusEffectAsset::Describe(engine::Description<StatusEffectAsset>& d) { DescribeEffect(d); }
+
+EffectRow EffectRow::From(int rank) const {
+  EffectRow row = *this;
+  row.fromRank = rank;
+  return row;
+}
+
+std::shared_ptr<Effect> EffectRow::Make() const {
+  if (asset) return asset->GetEffect();
+  if (kind == EffectKind::KnockBack) {
+    return MakeKnockBack(speed, center, ignorePartialResist,
+                         duration > 0 ? duration : durationOfPush);
+  }
+  auto effect = MakeEffect(kind, duration, strength, frequency);
+  if (stacks > 0) effect->SetStackable(stacks);
+  return effect;
+}
+
+std::string EffectRow::ToText() const {
+  std::string text = Localize(std::string(engine::NameOf(kind)) + "Effect");
+  auto add = [&text](const std::string& part) {
+    text += (text.find(": ") == text.npos ? ": " : ", ") + part;
+  };
+  bool multipliesDamage =
+      kind == EffectKind::Bleeding || kind == EffectKind::Burning || kind == EffectKind::Poisoning;
+  if (strength != 0) add(Format("{0:F0}%", multipliesDamage ? strength * 100 : strength));
+  if (duration > 0) add(Format("{0} ", duration) + Localize("sec"));
+  if (chance < 100) add(Localize("Chance") + Format(" {0}%", chance));
+  return text;
+}
+
+EffectRow KnockBackFrom(engine::Ref<engine::SceneObject> center, engine::Vector2 speed) {
+  EffectRow row{EffectKind::KnockBack};
+  row.center = center;
+  row.speed = speed;
+  return row;
+}
+
+EffectSequence MakeSequence(EffectRows rows) {
+  if (rows.empty()) return {};
+  return [rows = std::move(rows)] {
+    std::vector<std::shared_ptr<Effect>> effects;
+    for (const EffectRow& row : rows) {
+      if (Chance(row.chance)) effects.push_back(row.Make());
+    }
+    return effects;
+  };
+}
+
+}  // namespace game

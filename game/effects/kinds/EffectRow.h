@@ -1,0 +1,56 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "game/effects/kinds/StatusEffect.h"
+
+namespace game {
+
+// An effect as it stands in a list, in code as in content:
+//
+//   {Stun, 1.5f}                  1.5 seconds
+//   {Bleeding, 5, 0.5f, 3, 25}    5 seconds, half the damage, up to 3 stacks, with a chance of 25%
+//
+// A copy of its own reads nothing that may be gone when the arrow lands.
+struct EffectRow {
+  EffectKind kind = EffectKind::Stun;
+  float duration = 0;
+  float strength = 0;
+  // How often it adds up on one target; 0 for not at all.
+  int stacks = 0;
+  float chance = 100;
+  // The rank of the skill from which on it has this effect.
+  int fromRank = 0;
+  // The seconds between two heals.
+  float frequency = 1;
+  // Of a knock-back only. Without a centre it pushes away from who hits.
+  engine::Vector2 speed{};
+  engine::Ref<engine::SceneObject> center{};
+  bool ignorePartialResist = false;
+  // In place of all that: an effect with a file of its own.
+  engine::Ref<EffectAsset> asset{};
+
+  EffectRow From(int rank) const;
+  std::shared_ptr<Effect> Make() const;
+  // For players: "Burning: 50%, 5 sec"
+  std::string ToText() const;
+
+  static void Describe(engine::Description<EffectRow>& d);
+};
+
+using EffectRows = std::vector<EffectRow>;
+
+// One with a file of its own, for many who bring the same.
+class StatusEffectAsset : public EffectAsset, public EffectRow {
+ public:
+  std::shared_ptr<Effect> GetEffect() const override { return Make(); }
+
+  static void Describe(engine::Description<StatusEffectAsset>& d);
+};
+
+EffectRow KnockBackFrom(engine::Ref<engine::SceneObject> center, engine::Vector2 speed);
+// For a hit: every target gets effects of its own, and every chance is rolled anew.
+EffectSequence MakeSequence(EffectRows rows);
+
+}  // namespace game

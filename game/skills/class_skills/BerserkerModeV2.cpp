@@ -1,0 +1,90 @@
+#include "game/skills/class_skills/BerserkerModeV2.h"
+
+#include "engine/content/Describe.h"
+#include "engine/time/Clock.h"
+#include "game/characters/actors/Character.h"
+#include "game/characters/actors/Damageable.h"
+#include "game/effects/kinds/StatusEffect.h"
+#include "game/effects/status/EffectBehaviour.h"
+#include "game/effects/status/Effectable.h"
+#include "game/skills/SkillTexts.h"
+
+namespace game {
+
+ENGINE_CLASS(BerserkerModeV2);
+
+void BerserkerModeV2::Describe(engine::Description<BerserkerModeV2>& d) {
+  d.Base<EnergySkill>()
+      .Field("baseDuration", &BerserkerModeV2::duration)
+      .Field("baseHealPer", &BerserkerModeV2::healPer);
+}
+
+void BerserkerModeV2::OnInitialized() {
+  EnergySkill::OnInitialized();
+  Owner().Stats().health.DamageTakenEvent.Add(this, &BerserkerModeV2::OnDamageTaken);
+}
+
+RankLadder BerserkerModeV2::Ranks() {
+  return {{2, "Healing", healPer, Plus(1, "%")},
+          {3, "Healing", healPer, Plus(1, "%")},
+          {4, "AttackSpeed", attackSpeed, Plus(25)},
+          {5, "AttackSpeed", attackSpeed, Plus(25)},
+          {6, "Damage", damage, Plus(10, "%")}};
+}
+
+void BerserkerModeV2::OnDamageTaken(const HitResult& hit) {
+  constexpr float energyPerPercent = 2;
+  if (InUse()) return;
+  ChangeEnergy(energyPerPercent * FlatValueToPer(Owner().Stats().health, hit.damage));
+}
+
+std::shared_ptr<Effect> BerserkerModeV2::GetEffect() const {
+  constexpr float damageReduction = 50;
+  auto effect = MakeEffect(EffectKind::BerserkerRage, duration, damageReduction);
+  effect->AddBehaviour(
+      std::make_unique<HealOverTime>(HealOverTime::Kind::HealthPer, 1.0f, healPer));
+  auto change = [&effect](StatName stat, float value, ModifierType type) {
+    if (value > 0) effect->AddBehaviour(std::make_unique<StatChange>(stat, value, type, true));
+  };
+  change(StatName::AttackSpeed, attackSpeed, ModifierType::Flat);
+  change(StatName::Damage, damage, ModifierType::Percent);
+  change(StatName::Damage, Owner().Stats().GetStatValue(StatName::AdditionalBerserkerDamageDealt),
+         ModifierType::Percent);
+  // Ends when the energy does.
+  effect->SetDurationType(DurationType::Manual);
+  return effect;
+}
+
+engine::Routine BerserkerModeV2::OnLongAction() {
+  constexpr float drainedPerSecond = 10;
+  TakeOver().AfterImage();
+  rage = GetEffect();
+  Owner().Effectable().TryApplyEffect(rage);
+  while (CurrentEnergy > 0 && !Owner().Dead()) {
+    co_yield engine::NextFrame{};
+    ChangeEnergy(-drainedPerSecond * Time().Delta());
+  }
+}
+
+void BerserkerModeV2::OnAfterCast() {
+  if (rage) rage->ResetDuration();
+  rage.reset();
+}
+
+std::string BerserkerModeV2::GetDescription() const {
+  return GetValueString("Healing", Owner().Stats().health.GetHealthPer(healPer)) + "\n" +
+         GetDurationString("Duration", duration) + "\n" + GetDefaultDescription();
+}
+
+bool GiveRage(const Character& character, float energy) {
+  bool given = false;
+  for (Skill* skill : character.Skills()) {
+    auto* berserker = dynamic_cast<BerserkerModeV2*>(skill);
+    if (!berserker || berserker->InUse()) continue;
+    berserker->ChangeEnergy(energy);
+    given = true;
+  }
+  return given;
+}
+
+}  // namespace game

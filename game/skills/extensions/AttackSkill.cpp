@@ -1,0 +1,90 @@
+#include "game/skills/extensions/AttackSkill.h"
+
+#include "engine/content/Describe.h"
+#include "engine/object/SceneObject.h"
+#include "engine/physics/Collider.h"
+#include "game/characters/actors/Character.h"
+#include "game/characters/damage/HitEffect.h"
+#include "game/characters/movement/OverlapTrigger.h"
+#include "game/core/GlobalEvents.h"
+#include "game/core/Localization.h"
+#include "game/foundation/Texts.h"
+#include "game/skills/SkillTexts.h"
+#include "game/skills/class_skills/BerserkerModeV2.h"
+
+namespace game {
+
+ENGINE_CLASS(AttackSkill);
+
+void AttackSkill::Describe(engine::Description<AttackSkill>& d) {
+  d.Base<ExtendedSkill>()
+      .Field("damageMultip", &AttackSkill::damageMultip)
+      .Field("attackType", &AttackSkill::attackType)
+      .Field("damageType", &AttackSkill::damageType)
+      .Field("effects", &AttackSkill::effects)
+      .Field("shakePower", &AttackSkill::shakePower)
+      .Field("hitEffectTemplate", &AttackSkill::hitEffectTemplate)
+      .Field("hitEvent", &AttackSkill::hitEvent)
+      .Field("spawnPoint", &AttackSkill::spawnPoint);
+}
+
+EffectRows AttackSkill::AllEffects() const {
+  EffectRows all = Effects();
+  all.insert(all.end(), effects.begin(), effects.end());
+  return all;
+}
+
+HitData AttackSkill::MakeHit() const {
+  EffectRows reached = AllEffects();
+  std::erase_if(reached, [this](const EffectRow& row) { return row.fromRank > Rank(); });
+  return {&Owner(), DamageMultip(), attackType, damageType, MakeSequence(std::move(reached))};
+}
+
+bool AttackSkill::TryDealDamage(engine::Collider& target, const IgnoreList& ignoreList) {
+  auto* damageable = target.Object().Get<IDamageable>();
+  if (!damageable || !CanBeAttackedBy(*damageable, Owner().Side())) return false;
+  if (Ignores(ignoreList, *damageable)) return false;
+  AddTo(ignoreList, *damageable);
+  if (!damageable->TakeDamage(MakeHit())) return false;
+  ShowHit(hitEffectTemplate, target.Object().Position());
+  GlobalEvents::CallShake(shakePower, Object().Position());
+  hitEvent();
+  return true;
+}
+
+int AttackSkill::HitAll(const OverlapTriggerBase& shape, const IgnoreList& ignoreList) {
+  int damaged = 0;
+  for (engine::Collider* each : shape.GetColliders()) damaged += TryDealDamage(*each, ignoreList);
+  return damaged;
+}
+
+std::function<void()> AttackSkill::RageOnce(float energy) const {
+  return [energy, caster = engine::Ref(&Owner()), given = std::make_shared<bool>()] {
+    if (!*given && caster) *given = GiveRage(*caster, energy);
+  };
+}
+
+engine::Vector2 AttackSkill::SpawnPosition() const {
+  return spawnPoint ? spawnPoint->Position() : Object().Position();
+}
+
+std::string AttackSkill::GetDamageLines() const {
+  return GetValueString("Damage", GetDamageString(DamageMultip(), damageType)) + "\n" +
+         GetDamageTypeString(damageType) + "\n";
+}
+
+std::string AttackSkill::GetDescription() const {
+  return GetDamageLines() + GetDefaultDescription();
+}
+
+std::string AttackSkill::GetRankText(int ofRank) const {
+  std::string text = ExtendedSkill::GetRankText(ofRank);
+  if (std::string own; TryLocalize(Format("{0}Rank{1}", SkillName(), ofRank), own)) return text;
+  for (const EffectRow& row : AllEffects()) {
+    if (std::max(row.fromRank, 1) != ofRank || row.asset) continue;
+    text += (text.empty() ? "" : "\n") + row.ToText();
+  }
+  return text;
+}
+
+}  // namespace game

@@ -1,0 +1,62 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "engine/content/AuthoredEvent.h"
+#include "game/characters/damage/IExplosion.h"
+#include "game/effects/kinds/EffectRow.h"
+#include "game/skills/extensions/ExtendedSkill.h"
+
+namespace game {
+
+class OverlapTriggerBase;
+
+// A skill that hurts. Whatever it does that with (a blade, an arrow, a burning ground), the hit is
+// made here, from one block that content sets and ranks change.
+class AttackSkill : public ExtendedSkill {
+ public:
+  std::string GetDescription() const override;
+
+  static void Describe(engine::Description<AttackSkill>& d);
+
+ protected:
+  // What its hits bring beside the damage, from the rank on that each row names. Content can add
+  // more.
+  virtual EffectRows Effects() const { return {}; }
+
+  // What a hit is worth now, as a share of the owner's damage.
+  virtual float DamageMultip() const { return damageMultip; }
+
+  // Rolls the damage.
+  HitData MakeHit() const;
+  // Hits what the collider stands for, if that is an enemy who isn't on the list, and puts it
+  // there. Whether it took damage.
+  bool TryDealDamage(engine::Collider& target, const IgnoreList& ignoreList = {});
+  // Everybody inside the shape. How many took damage.
+  int HitAll(const OverlapTriggerBase& shape, const IgnoreList& ignoreList = {});
+  // Feeds the owner's berserker mode with the first of the hits that it is told of. Make one for
+  // each cast or throw.
+  std::function<void()> RageOnce(float energy) const;
+
+  // Where things leave from.
+  engine::Vector2 SpawnPosition() const;
+  // "Damage" and its kind.
+  std::string GetDamageLines() const;
+  std::string GetRankText(int ofRank) const override;
+
+  CachedFloat damageMultip = 1;
+  AttackType attackType = AttackType::Melee;
+  DamageType damageType = DamageType::Physic;
+  float shakePower = 3;  // of the camera, with each hit
+  engine::Ref<engine::Template> hitEffectTemplate;
+  engine::Ref<engine::SceneObject> spawnPoint;
+
+ private:
+  EffectRows AllEffects() const;
+
+  EffectRows effects;
+  engine::AuthoredEvent<> hitEvent;
+};
+
+}  // namespace game
