@@ -2,10 +2,8 @@
 #pragma once
 
 #include <fstream>
-#include <nlohmann/json.hpp>
 
 #include "engine/content/Assets.h"
-#include "engine/content/Template.h"
 #include "engine/physics/Body.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
@@ -15,6 +13,7 @@
 #include "game/characters/movement/GroundWalk.h"
 #include "game/characters/movement/MoveInput.h"
 #include "game/characters/movement/PhysicalLayers.h"
+#include "tests/Templates.h"
 #include "tests/game/FightTest.h"
 
 namespace game {
@@ -51,10 +50,8 @@ class ArenaTest : public FightTest {
   }
   engine::Template& MakeTemplate(std::string text) {
     std::ranges::replace(text, '\'', '"');
-    engine::Json json;
-    std::string error;
-    EXPECT_TRUE(engine::ParseJson(text, json, error)) << error;
-    return *templates.emplace_back(std::make_unique<engine::Template>(std::move(json)));
+    templates.emplace_back(new engine::Template(engine::MakeTemplate(text)));
+    return *templates.back();
   }
 
   // "fields" are those of its character, "children" its own, such as its skills.

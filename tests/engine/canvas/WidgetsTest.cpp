@@ -1,5 +1,3 @@
-#include <nlohmann/json.hpp>
-
 #include "engine/canvas/Button.h"
 #include "engine/canvas/ContentSizeFitter.h"
 #include "engine/canvas/Dropdown.h"
@@ -11,6 +9,7 @@
 #include "engine/canvas/TextField.h"
 #include "engine/content/Assets.h"
 #include "engine/content/Template.h"
+#include "tests/Templates.h"
 #include "tests/engine/canvas/CanvasTest.h"
 
 namespace engine {
@@ -197,9 +196,9 @@ TEST_F(TextFieldTest, LongTextsKeepTheCursorInSight) {
 
 TEST_F(WidgetsTest, DropdownsOfferTheirOptions) {
   world.Add<Assets>(std::vector<std::filesystem::path>{});
-  Template row(Json::parse(R"({
+  Template row = MakeTemplate(R"({
       "components": {"RectTransform": {"sizeDelta": [100, 20]}, "Image": {}},
-      "children": [{"name": "Text", "components": {"Label": {}}}]})"));
+      "children": [{"name": "Text", "components": {"Label": {}}}]})");
   Listener<int> listener;
   auto& caption = Make<Label>({{0, 200}, {100, 220}});
   auto& list = Make<VerticalLayoutGroup>({{0, 0}, {100, 200}}, nullptr, "list");
@@ -232,7 +231,7 @@ TEST_F(WidgetsTest, DropdownsOfferTheirOptions) {
 
 TEST_F(WidgetsTest, DropdownsOpenWhereThereIsRoom) {
   world.Add<Assets>(std::vector<std::filesystem::path>{});
-  Template row(Json::parse(R"({"components": {"RectTransform": {"sizeDelta": [100, 20]}}})"));
+  Template row = MakeTemplate(R"({"components": {"RectTransform": {"sizeDelta": [100, 20]}}})");
   auto& field = Make<Image>({{0, 200}, {100, 220}});
   SceneObject& list = world.scene.Create("list", &field.Object());
   auto& rect = list.Add<RectTransform>();

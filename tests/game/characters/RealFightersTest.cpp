@@ -1,6 +1,5 @@
 // Monsters and players as content has them.
 #include <filesystem>
-#include <nlohmann/json.hpp>
 
 #include "engine/App.h"
 #include "engine/content/Assets.h"
@@ -23,6 +22,7 @@
 #include "game/effects/status/Effectable.h"
 #include "game/skills/SkillCaster.h"
 #include "tests/MemoryFolder.h"
+#include "tests/Templates.h"
 #include "tests/game/RealContent.h"
 
 namespace game {
@@ -186,11 +186,12 @@ TEST_F(RealFighters, WalkUpSlopesAndJumpOverObstacles) {
                {"     ##     ", "     ##     ", true}};
   auto kind = assets.Get<engine::Template>("characters/monsters/goblin");
   for (const auto& [upper, lower, jumps] : cases) {
-    engine::Template hill(engine::Json::parse(R"({"components": {"GroundCollider": {}, "Tilemap": {
+    engine::Template hill =
+        engine::MakeTemplate(R"({"components": {"GroundCollider": {}, "Tilemap": {
         "map": {"legend": {"#": "locations/tiles/earth", "/": "locations/tiles/up",
                            "a": "locations/tiles/up_low", "b": "locations/tiles/up_high"},
-                "rows": [")" + std::string(upper) +
-                                              "\", \"" + lower + "\"]}}}}"));
+                "rows": [")" +
+                             std::string(upper) + "\", \"" + lower + "\"]}}}}");
     engine::SceneObject& ground = hill.Create();
     auto& target = MakeFighter(*kind, {170, 60});
     target.SetSide(Side::Orion);

@@ -1,5 +1,3 @@
-#include <nlohmann/json.hpp>
-
 #include "engine/content/Assets.h"
 #include "engine/content/Describe.h"
 #include "engine/sound/Sound.h"
@@ -8,6 +6,7 @@
 #include "game/foundation/GameTime.h"
 #include "game/foundation/InstanceHolder.h"
 #include "game/foundation/Pools.h"
+#include "tests/Templates.h"
 #include "tests/TestWorld.h"
 
 namespace game {
@@ -107,7 +106,7 @@ TEST(Delays, EndWithTheirObjectUnlessIndependent) {
 TEST(Pools, ReuseWhatIsFree) {
   TestWorld world;
   world.Add<engine::Assets>(std::vector<std::filesystem::path>{});
-  engine::Template plain(engine::Json::object());
+  engine::Template plain;
   auto& pooler = world.Make<Pooler>();
   engine::SceneObject& a = pooler.GetObject(&plain);
   engine::SceneObject& b = pooler.GetObject(&plain);
@@ -118,7 +117,7 @@ TEST(Pools, ReuseWhatIsFree) {
   EXPECT_EQ(&pooler.GetObject(&plain), &a);
   EXPECT_EQ(&pooler.GetObject(&plain), &b);
 
-  engine::Template poolable(engine::Json{{"components", {{"Spark", engine::Json::object()}}}});
+  engine::Template poolable = engine::MakeTemplate(R"({"components": {"Spark": {}}})");
   engine::TemplateOf<Spark> kind{engine::Ref<engine::Template>(&poolable)};
   Spark& first = PoolerV3::GetObject(kind);
   first.Release();
@@ -140,7 +139,7 @@ TEST(Pools, AskTheObjectWhetherItIsInUse) {
   TestWorld world;
   world.Add<engine::Assets>(std::vector<std::filesystem::path>{});
   world.Make<PoolerV2>();
-  engine::Template bird(engine::Json{{"components", {{"Bird", engine::Json::object()}}}});
+  engine::Template bird = engine::MakeTemplate(R"({"components": {"Bird": {}}})");
   engine::TemplateOf<Bird> kind{engine::Ref<engine::Template>(&bird)};
   Bird& first = PoolerV2::GetObject(kind);
   Bird& second = PoolerV2::GetObject(kind);
@@ -166,8 +165,8 @@ TEST(PauseOnFocusLost, StopsTheGameAndItsSounds) {
 TEST(InstanceHolder, KnowsTheFirstOfAClass) {
   TestWorld world;
   world.Add<engine::Assets>(std::vector<std::filesystem::path>{});
-  engine::Template known(engine::Json::parse(
-      R"({"components": {"PauseOnFocusLost": {}, "InstanceHolder": {"Component": "."}}})"));
+  engine::Template known = engine::MakeTemplate(
+      R"({"components": {"PauseOnFocusLost": {}, "InstanceHolder": {"Component": "."}}})");
   engine::SceneObject& object = known.Create();
   EXPECT_EQ(InstanceHolder::GetInstanceOf<engine::Component>(), nullptr);
   object.Get<InstanceHolder>()->Initialize();

@@ -1,6 +1,5 @@
 #include <deque>
 #include <filesystem>
-#include <nlohmann/json.hpp>
 
 #include "engine/canvas/Canvases.h"
 #include "engine/canvas/Image.h"
@@ -12,6 +11,7 @@
 #include "game/presentation/animation/FrameAnimator.h"
 #include "game/presentation/animation/FrameAnimatorV2.h"
 #include "game/presentation/animation/PrivateAnimator.h"
+#include "tests/Templates.h"
 #include "tests/TestWorld.h"
 
 namespace game {
@@ -177,9 +177,7 @@ TEST_F(AnimationTest, OpacityFollowsACurve) {
   world.Add<engine::Canvases>();
   world.Add<engine::Assets>(std::vector<std::filesystem::path>{});
   auto make = [](const std::string& components) -> engine::SceneObject& {
-    static std::deque<engine::Template> templates;
-    return templates.emplace_back(engine::Json::parse(R"({"components": {)" + components + "}}"))
-        .Create();
+    return engine::MakeTemplate(R"({"components": {)" + components + "}}").Create();
   };
   const std::string curve = R"("curve": [[0, 0], [1, 1]], "duration": 2)";
   auto& sprite =

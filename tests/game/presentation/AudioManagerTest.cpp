@@ -8,8 +8,8 @@
 #include "engine/sound/Sound.h"
 #include "game/presentation/sound/AudioManager.h"
 #include "game/presentation/sound/Sound3D.h"
+#include "tests/Templates.h"
 #include "tests/TestWorld.h"
-#include "tests/game/presentation/Templates.h"
 
 namespace game {
 namespace {
@@ -90,9 +90,9 @@ struct AudioManagerTest : testing::Test {
   AudioClip field{Noise(20)};
   AudioClip town{Noise(20)};
   AudioClip cave{Noise(20)};
-  engine::Template voice =
-      MakeTemplate(R"({"components": {"AudioSource": {}, "Sound3D": {"audioSource": "."}}})");
-  engine::Template layout = MakeTemplate(R"({
+  engine::Template voice = engine::MakeTemplate(
+      R"({"components": {"AudioSource": {}, "Sound3D": {"audioSource": "."}}})");
+  engine::Template layout = engine::MakeTemplate(R"({
     "components": {"AudioManager": {"musicSources": ["Music1", "Music2", "Music3"], "soundSource": "Clips"}},
     "children": [
       {"name": "Crit", "components": {"AudioSource": {"clip": "crit", "volume": 0.5}}},

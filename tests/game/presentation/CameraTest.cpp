@@ -9,8 +9,8 @@
 #include "game/presentation/camera/Camera2DFollow.h"
 #include "game/presentation/camera/CameraShaker.h"
 #include "game/presentation/camera/GameCamera.h"
+#include "tests/Templates.h"
 #include "tests/TestWorld.h"
-#include "tests/game/presentation/Templates.h"
 
 namespace game {
 namespace {
@@ -30,7 +30,7 @@ struct CameraTest : testing::Test {
   engine::Assets& assets = world.Add<engine::Assets>(std::vector<std::filesystem::path>{});
   engine::SettingsStore& store = world.Add<engine::SettingsStore>(
       std::filesystem::path(BUILD_FOLDER) / "test_settings" / "camera");
-  engine::Template rig = MakeTemplate(R"({
+  engine::Template rig = engine::MakeTemplate(R"({
     "components": {"Camera2DFollow": {"camera": "Camera"}},
     "children": [{"name": "Camera", "components": {"Camera": {}, "GameCamera": {}, "CameraShaker": {}}}]})");
   engine::SceneObject* view;

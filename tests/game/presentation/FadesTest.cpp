@@ -8,6 +8,7 @@
 #include "game/presentation/interface/fades/Enabler.h"
 #include "game/presentation/interface/fades/SpriteFades.h"
 #include "game/presentation/interface/fades/TimedRemoval.h"
+#include "tests/Templates.h"
 #include "tests/game/presentation/interface/InterfaceTest.h"
 
 namespace game {
@@ -48,8 +49,8 @@ TEST_F(SpriteFadesTest, ASpriteIsLedToItsLevel) {
 }
 
 TEST_F(SpriteFadesTest, AHiddenPlaceShowsWhileThePlayerIsIn) {
-  engine::Template place = engine::Template(engine::Json::parse(R"({"components": {
-      "Tilemap": {}, "BoxCollider": {"size": [100, 100], "trigger": true}, "HiddenFade": {"tilemap": "."}}})"));
+  engine::Template place = engine::MakeTemplate(R"({"components": {
+      "Tilemap": {}, "BoxCollider": {"size": [100, 100], "trigger": true}, "HiddenFade": {"tilemap": "."}}})");
   float& alpha = place.Create().Get<engine::Tilemap>()->color.a;
   auto visit = [this](const char* tag) -> engine::SceneObject& {
     engine::SceneObject& visitor = world.scene.Create("visitor");
@@ -84,7 +85,7 @@ TEST_F(SpriteFadesTest, ThingsGoAfterTheirTime) {
       {R"({"components": {"DestroyInX": {"destroyIn": 0.5}}})", 0.5, false},
   };
   for (const auto& [components, seconds, alsoPaused] : cases) {
-    engine::Template made(engine::Json::parse(components));
+    engine::Template made = engine::MakeTemplate(components);
     engine::Ref<engine::SceneObject> object = &made.Create();
     auto isThere = [&] { return object && object->IsActive(); };
     world.clock.SetScale(alsoPaused ? 0 : 1);

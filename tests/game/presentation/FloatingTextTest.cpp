@@ -12,8 +12,8 @@
 #include "game/presentation/texts/FloatingTextSimple.h"
 #include "game/presentation/texts/SpriteFont.h"
 #include "game/presentation/texts/SpriteText.h"
+#include "tests/Templates.h"
 #include "tests/TestWorld.h"
-#include "tests/game/presentation/Templates.h"
 
 namespace game {
 namespace {
@@ -55,8 +55,8 @@ struct FloatingTextTest : testing::Test {
   engine::Sprite narrow;
   engine::Sprite wide;
   SpriteFont font;
-  engine::Template glyph = MakeTemplate(R"({"components": {"SpriteRenderer": {}}})");
-  engine::Template popup = MakeTemplate(R"({"components": {
+  engine::Template glyph = engine::MakeTemplate(R"({"components": {"SpriteRenderer": {}}})");
+  engine::Template popup = engine::MakeTemplate(R"({"components": {
       "WorldText": {}, "FloatingMeshText": {"text": "."}}})");
   PresentationFiles files;
 };
@@ -155,7 +155,7 @@ TEST_F(FloatingTextTest, NoTextCoversAnother) {
 }
 
 TEST_F(FloatingTextTest, ATextOfASceneShowsEachTimeItIsEnabled) {
-  engine::Template sign = MakeTemplate(R"({"active": false, "components": {
+  engine::Template sign = engine::MakeTemplate(R"({"active": false, "components": {
       "WorldText": {}, "FloatingTextSimple": {"text": "."}}})");
   engine::SceneObject& object = sign.Create();
   auto& letters = *object.Get<engine::WorldText>();
@@ -180,7 +180,7 @@ TEST_F(FloatingTextTest, ATextOfASceneShowsEachTimeItIsEnabled) {
 }
 
 TEST_F(FloatingTextTest, DamageIsShownOnlyIfThePlayerWantsIt) {
-  engine::Template popup = MakeTemplate(R"({"components": {
+  engine::Template popup = engine::MakeTemplate(R"({"components": {
       "WorldText": {}, "FloatingMeshText": {"text": "."}}})");
   PresentationFiles files;
   files.FloatingSpriteTextTemplate = engine::Ref<engine::Template>(&popup);

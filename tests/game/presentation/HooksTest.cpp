@@ -16,8 +16,8 @@
 #include "game/presentation/sound/Sound3D.h"
 #include "game/presentation/sound/SoundPlayers.h"
 #include "game/world/scenery/SoundTiles.h"
+#include "tests/Templates.h"
 #include "tests/game/ArenaTest.h"
-#include "tests/game/presentation/Templates.h"
 
 namespace game {
 namespace {
@@ -88,8 +88,8 @@ struct SoundsTest : FightTest {
   engine::Physics& physics = world.Add<engine::Physics>();
   engine::Assets& assets = world.Add<engine::Assets>(std::vector<std::filesystem::path>{});
   std::unique_ptr<engine::AudioClip> clip;
-  engine::Template manager =
-      MakeTemplate(R"({"components": {"AudioManager": {"soundSource": "."}, "AudioSource": {}}})");
+  engine::Template manager = engine::MakeTemplate(
+      R"({"components": {"AudioManager": {"soundSource": "."}, "AudioSource": {}}})");
 };
 
 TEST_F(SoundsTest, PlayAtTheirMomentInAnObjectsLife) {
@@ -120,7 +120,7 @@ TEST_F(SoundsTest, PlayAtTheirMomentInAnObjectsLife) {
 }
 
 TEST_F(SoundsTest, TenHitsGiveOneCry) {
-  engine::Template fighter = MakeTemplate(R"({
+  engine::Template fighter = engine::MakeTemplate(R"({
     "components": {"Character": {}, "AudioSource": {}, "PlaySoundOnDamageTaken": {"sounds": ["."]},
                    "PlaySoundOnDeath": {"sound": "."}}})");
   engine::SceneObject& object = fighter.Create();

@@ -21,8 +21,8 @@
 #include "game/presentation/texts/FloatingText.h"
 #include "game/presentation/visuals/ColorSwapper.h"
 #include "game/presentation/visuals/Visuals.h"
+#include "tests/Templates.h"
 #include "tests/game/RealContent.h"
-#include "tests/game/presentation/Templates.h"
 
 namespace game {
 namespace {

@@ -1,5 +1,3 @@
-#include <nlohmann/json.hpp>
-
 #include "engine/content/Assets.h"
 #include "engine/content/Template.h"
 #include "engine/physics/Physics.h"
@@ -8,6 +6,7 @@
 #include "engine/picture/SpriteRenderer.h"
 #include "engine/picture/particles/ParticleSystem.h"
 #include "game/presentation/hooks/SceneComponents.h"
+#include "tests/Templates.h"
 #include "tests/TestWorld.h"
 
 namespace game {
@@ -16,7 +15,7 @@ TEST(SceneComponents, DoWhatContentWires) {
   engine::TestWorld world;
   world.Add<engine::Assets>(std::vector<std::filesystem::path>{});
   world.Add<engine::Pictures>();
-  engine::Template scene(engine::Json::parse(R"({
+  engine::Template scene = engine::MakeTemplate(R"({
     "components": {"FpsSetter": {"targetFps": 40}, "ParticleSystem": {},
       "ParticlesCollideEvent": {"engineEvent": [{"on": "Hit", "call": "SetActive", "value": true}]},
       "PlatformEvent": {"targets": ["Linux"],
@@ -25,7 +24,7 @@ TEST(SceneComponents, DoWhatContentWires) {
       "PlatformEvent#2": {"result": false,
         "onTrue": [{"on": "NotNowhere", "call": "SetActive", "value": true}]}},
     "children": [{"name": "Here", "active": false}, {"name": "Elsewhere", "active": false},
-                 {"name": "NotNowhere", "active": false}, {"name": "Hit", "active": false}]})"));
+                 {"name": "NotNowhere", "active": false}, {"name": "Hit", "active": false}]})");
   engine::SceneObject& root = scene.Create();
   root.Get<FpsSetter>()->Set();
   EXPECT_EQ(world.frameRate, 40);
@@ -54,13 +53,12 @@ TEST(SceneComponents, SlicedSpritesTakeTheSizeOfTheirCollider) {
   world.Add<engine::Assets>(std::vector<std::filesystem::path>{});
   world.Add<engine::Pictures>();
   world.Add<engine::Physics>();
-  engine::Json box = engine::Json::parse(R"({"components": {
-      "BoxCollider": {"size": [30, 20]}, "SpriteRenderer": {},
-      "MimicColliderSize": {"boxCollider": "."}}})");
   for (auto [fit, size] : {std::pair{"Sliced", engine::Vector2{30, 20}}, {"Simple", {}}}) {
-    box["components"]["SpriteRenderer"]["fit"] = fit;
-    engine::Template made(box);
-    EXPECT_EQ(made.Create().Get<engine::SpriteRenderer>()->size, size) << fit;
+    engine::Template box = engine::MakeTemplate(
+        R"({"components": {"BoxCollider": {"size": [30, 20]}, "MimicColliderSize": {"boxCollider": "."},
+            "SpriteRenderer": {"fit": ")" +
+        std::string(fit) + R"("}}})");
+    EXPECT_EQ(box.Create().Get<engine::SpriteRenderer>()->size, size) << fit;
   }
 }
 

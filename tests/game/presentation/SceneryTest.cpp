@@ -10,8 +10,8 @@
 #include "game/presentation/scenery/Parallax.h"
 #include "game/presentation/scenery/Stretching.h"
 #include "game/presentation/visuals/VisualTrigger.h"
+#include "tests/Templates.h"
 #include "tests/TestWorld.h"
-#include "tests/game/presentation/Templates.h"
 
 namespace game {
 namespace {
@@ -57,7 +57,7 @@ TEST_F(SceneryTest, ABackdropHangsOnTheCamera) {
   engine::SceneObject& camera = world.scene.Create("camera");
   camera.SetPosition({50, 20});
   camera.SetLocalScale({2, 2});
-  engine::Template backdrop = MakeTemplate(R"({
+  engine::Template backdrop = engine::MakeTemplate(R"({
     "components": {"Background": {"colorChanger": "."},
                    "ColorChanger": {"spriteRenderers": ["Sky"]}},
     "children": [{"name": "Sky", "components": {
@@ -146,7 +146,7 @@ TEST_F(SceneryTest, StretchesFromPointToPoint) {
   EXPECT_EQ(bolt.Position(), (Vector2{1, 1}));
 
   // Between two objects, wherever they hang.
-  engine::Template chain = MakeTemplate(R"({"components": {
+  engine::Template chain = engine::MakeTemplate(R"({"components": {
       "SpriteRenderer": {"fit": "Tiled", "size": [9, 2]}, "Stretcher": {"spriteRenderer": "."}}})");
   engine::SceneObject& link = chain.Create();
   engine::SceneObject& hand = world.scene.Create("hand", &bolt);

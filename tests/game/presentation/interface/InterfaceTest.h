@@ -1,12 +1,10 @@
 #pragma once
 
-#include <deque>
 #include <fstream>
-#include <nlohmann/json.hpp>
 
 #include "engine/canvas/Label.h"
 #include "engine/content/Assets.h"
-#include "engine/content/Template.h"
+#include "tests/Templates.h"
 #include "tests/engine/canvas/CanvasTest.h"
 
 namespace game {
@@ -16,7 +14,7 @@ struct InterfaceTest : engine::CanvasTest {
   std::filesystem::path folder = std::filesystem::path(BUILD_FOLDER) / "test_content" /
                                  testing::UnitTest::GetInstance()->current_test_info()->name();
   engine::Assets& assets = world.Add<engine::Assets>(std::vector{folder});
-  std::deque<engine::Template> templates;
+  std::vector<std::unique_ptr<engine::Template>> templates;
 
   void Write(const std::string& key, std::string_view json) {
     std::filesystem::create_directories(folder);
@@ -24,7 +22,8 @@ struct InterfaceTest : engine::CanvasTest {
   }
 
   engine::SceneObject& Build(std::string_view json) {
-    return templates.emplace_back(engine::Json::parse(json)).Create(&canvas.Object());
+    templates.emplace_back(new engine::Template(engine::MakeTemplate(json)));
+    return templates.back()->Create(&canvas.Object());
   }
   template <class T>
   T& Build(std::string_view json) {
