@@ -3,6 +3,7 @@
 
 #include "engine/picture/Sprite.h"
 #include "game/characters/actors/Player.h"
+#include "game/core/Catalogue.h"
 #include "game/core/CharacterDatabase.h"
 #include "game/core/GlobalEvents.h"
 #include "game/items/ItemFiles.h"
@@ -23,6 +24,7 @@ class ItemsTest : public ArenaTest {
   };
 
   ItemsTest() {
+    catalogue.Initialize();
     assets.AddSource<engine::Sprite>(std::make_shared<Sprites>());
     CharacterDatabase::SelectChar(CharacterDatabase::CreateChar(Class::Archer, "Ivo"));
     AddItem("arrow", "ResourceItemBase", "'price': 3");
@@ -84,6 +86,7 @@ class ItemsTest : public ArenaTest {
     void Add(const std::string& text, const engine::Color&) { texts.push_back(text); }
     std::string Last() { return texts.empty() ? "" : texts.back(); }
   } warnings;
+  Catalogue catalogue;
   Player* player = nullptr;
 };
 
