@@ -17,8 +17,7 @@ const SaveKey classKey("CharacterClass", SaveKey::Kind::Text);
 // What older games kept.
 const SaveKey oldKeys[] = {{"LvlStatModifiersData", SaveKey::Kind::File}};
 // Of subjects that have no code of their own yet.
-const SaveKey otherKeys[] = {{"Equipment", SaveKey::Kind::ListFile},
-                             {"SkillTree", SaveKey::Kind::ListFile},
+const SaveKey otherKeys[] = {{"SkillTree", SaveKey::Kind::ListFile},
                              {"TakenQuestsData", SaveKey::Kind::ListFile},
                              {"FinishedQuestIds", SaveKey::Kind::ListFile}};
 
