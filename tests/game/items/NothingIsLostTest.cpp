@@ -55,9 +55,18 @@ class NothingIsLost : public ItemsTest {
     stack->SetAmount(stack->Amount() - part);
     to.SetItem(copy);
   }
+  void Wear() {
+    auto items = Bag().GetItems();
+    if (!items.empty()) Worn().Equip(items[Roll(items.size())]);
+  }
+  void TakeOff() {
+    auto items = Worn().GetItems();
+    if (!items.empty()) Worn().Unequip(items[Roll(items.size())]);
+  }
   void Pay() {
     ItemAssetInfo price = Info(ids[Roll(std::size(ids))], 1 + Roll(4));
     ItemContainer& container = AnyContainer();
+    // Bound ones pay as well as others.
     auto bound = [&] { return CountAll()[price.Asset()->Id() + " bound"]; };
     auto boundBefore = bound();
     if (!container.TryRemoveItem(price)) return;
@@ -97,8 +106,9 @@ class NothingIsLost : public ItemsTest {
   }
   // One of the files can't be written, as if the game ended right there.
   void KillTheGameWhileItSaves() {
-    const std::string keys[] = {Bag().SaveKey(), Items().PersonalStorage().SaveKey(), "Storage"};
-    fs::path obstacle = folder.path / (keys[Roll(3)] + ".qvx.new");
+    const std::string keys[] = {Bag().SaveKey(), Items().PersonalStorage().SaveKey(), "Storage",
+                                "Equipment" + player->Id()};
+    fs::path obstacle = folder.path / (keys[Roll(std::size(keys))] + ".qvx.new");
     fs::create_directories(obstacle);
     engine::PrintLog(false);
     Items().SaveItemContainersIfDirty();
@@ -123,7 +133,7 @@ class NothingIsLost : public ItemsTest {
       if (file.string().find(".qvx") != std::string::npos) fs::remove(folder.path / file);
     }
     for (const auto& [file, text] : files) engine::WriteFile(folder.path / file, text);
-    player = &world.Make<Player>();
+    MakePlayer();
   }
 
   static constexpr int added = 1;
@@ -139,6 +149,7 @@ class NothingIsLost : public ItemsTest {
       for (const auto& item : container->GetItems()) Count(*item, added, all);
       for (const auto& item : container->OverflowItemContainer().Items()) Count(*item, added, all);
     }
+    for (const auto& item : Worn().GetItems()) Count(*item, added, all);
     return all;
   }
   static std::string Show(const Counts& counts) {
@@ -151,12 +162,16 @@ class NothingIsLost : public ItemsTest {
   // Each item lies in one place, and knows it.
   void CheckPlaces() {
     std::set<const Item*> seen;
-    for (ItemContainer* container : Containers()) {
-      for (ItemSlot& slot : container->Slots()) {
+    auto check = [&seen](auto& slots) {
+      for (ItemSlot& slot : slots) {
         if (slot.IsEmpty()) continue;
         ASSERT_TRUE(seen.insert(slot.Item().get()).second);
         ASSERT_EQ(slot.Item()->Slot(), &slot);
       }
+    };
+    check(Worn().Slots());
+    for (ItemContainer* container : Containers()) {
+      check(container->Slots());
       for (const auto& item : container->OverflowItemContainer().Items()) {
         ASSERT_TRUE(seen.insert(item.get()).second);
         ASSERT_FALSE(item->Slot());
@@ -175,11 +190,12 @@ class NothingIsLost : public ItemsTest {
   }
   ItemContainer& AnyContainer() { return *Containers()[Roll(3)]; }
   ItemSlot& AnySlot() {
+    if (Roll(6) == 0) return Worn().Slots()[Roll(Equipment::slotsCount)];
     ItemContainer& container = AnyContainer();
     return container.Slots()[Roll(container.Slots().size())];
   }
 
-  static constexpr const char* ids[] = {"arrow", "dust", "relic", "oath"};
+  static constexpr const char* ids[] = {"arrow", "dust", "relic", "oath", "hat"};
   std::optional<engine::SeededRandom> random;
   Counts held;
   Counts saved;  // that the files tell of
@@ -198,6 +214,8 @@ TEST_F(NothingIsLost, WhateverHappens) {
       {"force in", &NothingIsLost::ForceIn, 6},
       {"drop into another slot", &NothingIsLost::DropIntoAnotherSlot, 20},
       {"split", &NothingIsLost::Split, 10},
+      {"wear", &NothingIsLost::Wear, 20},
+      {"take off", &NothingIsLost::TakeOff, 5},
       {"pay", &NothingIsLost::Pay, 10},
       {"use up", &NothingIsLost::UseUp, 20},
       {"hand over", &NothingIsLost::HandOver, 2},
