@@ -19,8 +19,7 @@ const SaveKey classKey("CharacterClass", SaveKey::Kind::Text);
 // What older games kept.
 const SaveKey oldKeys[] = {{"LvlStatModifiersData", SaveKey::Kind::File}};
 // Of subjects that have no code of their own yet.
-const SaveKey otherKeys[] = {{"Equipment", SaveKey::Kind::ListFile},
-                             {"TakenQuestsData", SaveKey::Kind::ListFile},
+const SaveKey otherKeys[] = {{"TakenQuestsData", SaveKey::Kind::ListFile},
                              {"FinishedQuestIds", SaveKey::Kind::ListFile}};
 
 engine::SettingsStore& Store() { return SaveSystem::Settings(); }

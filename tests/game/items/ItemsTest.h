@@ -3,10 +3,12 @@
 
 #include "engine/picture/Sprite.h"
 #include "game/characters/actors/Player.h"
+#include "game/core/Catalogue.h"
 #include "game/core/CharacterDatabase.h"
 #include "game/core/GlobalEvents.h"
 #include "game/items/ItemFiles.h"
 #include "game/items/containers/PlayerItems.h"
+#include "game/items/equipment/Equipment.h"
 #include "game/items/kinds/ResourceItem.h"
 #include "game/items/money/CurrencyItem.h"
 #include "tests/game/ArenaTest.h"
@@ -23,6 +25,7 @@ class ItemsTest : public ArenaTest {
   };
 
   ItemsTest() {
+    catalogue.Initialize();
     assets.AddSource<engine::Sprite>(std::make_shared<Sprites>());
     CharacterDatabase::SelectChar(CharacterDatabase::CreateChar(Class::Archer, "Ivo"));
     AddItem("arrow", "ResourceItemBase", "'price': 3");
@@ -34,10 +37,11 @@ class ItemsTest : public ArenaTest {
     AddItem("oath", "ResourceItemBase", "'boundByDefault': true");
     AddItem("gold", "CurrencyItemBase", "'currencyType': 'Gold'");
     AddItem("crystals", "CurrencyItemBase", "'currencyType': 'Crystals'");
+    AddHat("hat", "helmet");
     itemFiles.GoldItemBase = assets.Get<CurrencyItemBase>("test/gold");
     itemFiles.CrystalItemBase = assets.Get<CurrencyItemBase>("test/crystals");
     itemFiles.Initialize();
-    player = &world.Make<Player>();
+    MakePlayer();
     GlobalEvents::WarningEvent.Add(&warnings, &Warnings::Add);
   }
 
@@ -48,6 +52,11 @@ class ItemsTest : public ArenaTest {
                                  "', 'icon': 'any', 'rarity': 'items/rarities/" + rarity +
                                  "', 'subrarity': 'items/subrarities/Normal', " + fields + "}");
     itemFiles.itemAssets.push_back(assets.Get<ItemAsset>("test/" + id));
+  }
+
+  void AddHat(const std::string& id, const std::string& type,
+              const std::string& fields = "'lvl': 1") {
+    AddItem(id, "HatAsset", fields + ", 'type': 'items/equipment_types/" + type + "'");
   }
 
   const ItemAsset& Asset(const std::string& id) { return *itemFiles.TryGetItemBase(id); }
@@ -62,10 +71,18 @@ class ItemsTest : public ArenaTest {
   void Restart() {
     player->Object().Destroy();
     world.Frames(1);
-    player = &world.Make<Player>();
+    MakePlayer();
+  }
+  void MakePlayer() {
+    player = MakeTemplate(R"({'name': 'player', 'components': {
+        'Player': {'characterClass': 'Archer'}, 'PlayerItems': {},
+        'Equipment': {'characterClass': 'characters/classes/archer'}}})")
+                 .Create()
+                 .Get<Player>();
   }
   PlayerItems& Items() { return PlayerItems::Of(*player); }
   ItemContainer& Bag() { return Items().Inventory(); }
+  game::Equipment& Worn() { return *player->Object().Get<game::Equipment>(); }
   // "arrow 5, -, relic 1", without the empty places at the end.
   static std::string Show(ItemContainer& container) {
     std::string shown;
@@ -84,6 +101,7 @@ class ItemsTest : public ArenaTest {
     void Add(const std::string& text, const engine::Color&) { texts.push_back(text); }
     std::string Last() { return texts.empty() ? "" : texts.back(); }
   } warnings;
+  Catalogue catalogue;
   Player* player = nullptr;
 };
 

@@ -1,0 +1,224 @@
+#include "game/items/equipment/Equipment.h"
+
+#include <algorithm>
+
+#include "engine/content/Describe.h"
+#include "game/characters/actors/Player.h"
+#include "game/characters/classes/CharacterClass.h"
+#include "game/core/CharacterDatabase.h"
+#include "game/core/Localization.h"
+#include "game/core/SaveKey.h"
+#include "game/effects/passives/PassiveSkill.h"
+#include "game/effects/passives/PassiveSkillsHolder.h"
+#include "game/foundation/Chance.h"
+#include "game/foundation/FrameHelpers.h"
+#include "game/foundation/Numbers.h"
+#include "game/foundation/Texts.h"
+#include "game/foundation/collections/Lists.h"
+#include "game/items/ClassMethods.h"
+#include "game/items/EquipmentType.h"
+#include "game/items/ItemInstance.h"
+#include "game/items/containers/PlayerItems.h"
+#include "game/items/equipment/IEquipable.h"
+
+namespace game {
+
+ENGINE_CLASS(Equipment);
+
+namespace {
+
+const SaveKey equipmentKey("Equipment", SaveKey::Kind::ListFile);
+
+struct Place {
+  EquipmentSlotTypeEnum type;
+  // The text that names what belongs there; none where that would take too many words.
+  const char* wanted;
+};
+constexpr Place places[Equipment::slotsCount] = {
+    {EquipmentSlotTypeEnum::Head, "Helmet"},         {EquipmentSlotTypeEnum::Torso, "Torso"},
+    {EquipmentSlotTypeEnum::Hands, "Gauntlets"},     {EquipmentSlotTypeEnum::MainHand, "Weapon"},
+    {EquipmentSlotTypeEnum::Shoulders, "Pauldrons"}, {EquipmentSlotTypeEnum::Legs, "Pants"},
+    {EquipmentSlotTypeEnum::Feet, "Boots"},          {EquipmentSlotTypeEnum::OffHand, nullptr},
+    {EquipmentSlotTypeEnum::Neck, "Artifact"},       {EquipmentSlotTypeEnum::Neck, "Artifact"}};
+
+const IEquipable* AsEquipable(const Item* item) { return dynamic_cast<const IEquipable*>(item); }
+
+// A rule that gives the same reason whenever it refuses.
+template <class Test>
+Limitation Rule(Test allows, const char* reason) {
+  return [allows, reason](const Item& item, std::string& whyFalse) {
+    if (allows(item)) return true;
+    whyFalse = Localize(reason);
+    return false;
+  };
+}
+
+}  // namespace
+
+void Equipment::Describe(engine::Description<Equipment>& d) {
+  d.Field("characterClass", &Equipment::characterClass);
+}
+
+void Equipment::Join(Player& player) {
+  owner = &player;
+  file.emplace(equipmentKey.Of(player.Id()), [this] { return ItemSlot::GetItems(slots); });
+  AddRules();
+  LoadItems();
+  CalculateStats();
+  for (ItemSlot& slot : slots) slot.Changed.Add(this, &Equipment::OnSlotChanged);
+  player.Stats().health.DamageTakenEvent.Add(this, &Equipment::TryDamageSomeGear);
+  player.Stats().health.DeathEvent.Add(this, &Equipment::DamageGearAfterDeath);
+}
+
+void Equipment::AddRules() {
+  auto isLowEnough = [this](const Item& item) {
+    auto* levelled = dynamic_cast<const IHasLevel*>(&item);
+    return !levelled || levelled->Lvl() <= owner->Lvl();
+  };
+  for (std::size_t i = 0; i < slotsCount; ++i) {
+    slots[i].AddLimitation(
+        Rule([](const Item& item) { return AsEquipable(&item); }, "OnlyEquipment"));
+    slots[i].AddLimitation(Rule(isLowEnough, "YourLvlIsTooLow"));
+    slots[i].AddLimitation(
+        Rule([this](const Item& item) { return CanEquip(item); }, "CannotEquip"));
+    slots[i].AddLimitation([place = places[i]](const Item& item, std::string& whyFalse) {
+      if (game::Contains(AsEquipable(&item)->EquipmentType().SlotTypes(), place.type)) return true;
+      whyFalse = place.wanted ? Format(Localize("OnlyCanBePlacedFormat"), Localize(place.wanted))
+                              : Localize("CannotBePlacedInThisSlot");
+      return false;
+    });
+  }
+}
+
+// What has no slot here, such as a piece that gave way to another while nobody knew it, goes into
+// the bag.
+void Equipment::LoadItems() {
+  ItemFile::Items items = file->Load();
+  ItemSlot::SetItems(slots, items);
+  if (items.size() <= slotsCount) return;
+  items.erase(items.begin(), items.begin() + slotsCount);
+  RemoveNulls(items);
+  if (items.empty()) return;
+  file->SetDirty();
+  PlayerItems::Of(*owner).Inventory().ForceAddItems(items, true);
+}
+
+Item* Equipment::GetItemInSlot(EquipmentSlotTypeEnum place) const {
+  for (std::size_t i = 0; i < slotsCount; ++i) {
+    if (places[i].type == place && place != EquipmentSlotTypeEnum::Neck) {
+      return slots[i].Item().get();
+    }
+  }
+  return nullptr;
+}
+
+std::vector<std::shared_ptr<Item>> Equipment::GetItems() const {
+  auto items = ItemSlot::GetItems(slots);
+  RemoveNulls(items);
+  return items;
+}
+
+bool Equipment::Contains(const Item& item) const {
+  return TryFind(slots, [&item](const ItemSlot& slot) { return slot.Item().get() == &item; });
+}
+
+bool Equipment::HasItem(const ItemAsset& asset) const {
+  return std::ranges::any_of(GetItems(), [&asset](const auto& item) {
+    auto* instance = dynamic_cast<const ItemInstance*>(item.get());
+    return instance && &instance->ItemAsset() == &asset;
+  });
+}
+
+bool Equipment::CanEquip(const Item& item) const {
+  auto* instance = dynamic_cast<const ItemInstance*>(&item);
+  if (instance && !ClassMethods::Filter(owner->Class(), instance->ItemAsset())) return false;
+  const IEquipable* equipable = AsEquipable(&item);
+  return equipable && characterClass && characterClass->CanUse(equipable->EquipmentType());
+}
+
+void Equipment::Equip(const std::shared_ptr<Item>& item) {
+  if (!AsEquipable(item.get()) || !item->Slot()) return;
+  if (!PlayerItems::Of(*owner).Inventory().Contains(*item)) return;
+  ItemSlot* best = nullptr;
+  for (ItemSlot& slot : slots) {
+    bool isBetter = !best || (best->HasItem() && slot.IsEmpty());
+    if (isBetter && slot.CanBePlaced(item.get(), false)) best = &slot;
+  }
+  if (best) best->ResolveReplacing(item);
+}
+
+void Equipment::Unequip(const std::shared_ptr<Item>& item) {
+  if (!Contains(*item)) return;
+  if (PlayerItems::Of(*owner).Inventory().TryAddItem(item, false)) RemoveItem(*item);
+}
+
+void Equipment::RemoveItem(const Item& item) {
+  auto* slot = TryFind(slots, [&item](const ItemSlot& each) { return each.Item().get() == &item; });
+  if (slot) slot->RemoveItem();
+}
+
+void Equipment::OnSlotChanged() {
+  file->SetDirty();
+  CalculateStats();
+  ChangedEvent();
+}
+
+void Equipment::CalculateStats() {
+  Stats& stats = owner->Stats();
+  stats.RemoveModifiers(modifiers);
+  modifiers.clear();
+  Passives wanted;
+  float score = 0;
+  for (const ItemSlot& slot : slots) {
+    const IEquipable* worn = AsEquipable(slot.Item().get());
+    if (!worn) continue;
+    modifiers = Merge(std::move(modifiers), worn->GetStatModifiers());
+    wanted = Merge(std::move(wanted), worn->GetPassiveSkills());
+    score += worn->GetTotalGearScore();
+  }
+  stats.AddModifiers(modifiers);
+  ReplacePassives(wanted);
+  gearScore = ToInt(score);
+  CharacterDatabase::SetGearScore(static_cast<float>(gearScore), owner->Id());
+  GearScoreChanged(gearScore);
+}
+
+// Those that stay go on running.
+void Equipment::ReplacePassives(const Passives& wanted) {
+  auto without = [](Passives list, const Passives& others) {
+    std::erase_if(list, [&others](const auto& each) { return game::Contains(others, each); });
+    return list;
+  };
+  PassiveSkillsHolder& holder = owner->PassiveSkillsHolder();
+  holder.RemoveRange(without(passives, wanted));
+  holder.AddRange(without(wanted, passives));
+  passives = wanted;
+}
+
+void Equipment::TryDamageSomeGear() {
+  constexpr float chance = 2;
+  constexpr float pause = 60;
+  if (damagedRecently || !Chance(chance)) return;
+  std::vector<IDurable*> durable;
+  for (const auto& item : GetItems()) {
+    if (auto* each = dynamic_cast<IDurable*>(item.get())) durable.push_back(each);
+  }
+  if (durable.empty()) return;
+  GetRandomElement(durable)->DealDamage(engine::SharedRandom().Range(2, 12));
+  Save();
+  damagedRecently = true;
+  WaitForIndependent(pause, [self = engine::Ref<Equipment>(this)] {
+    if (self) self->damagedRecently = false;
+  });
+}
+
+void Equipment::ChangeGearDurability(int amount) {
+  for (const auto& item : GetItems()) {
+    auto* durable = dynamic_cast<IDurable*>(item.get());
+    if (!durable) continue;
+    amount > 0 ? durable->RepairPartially(amount) : durable->DealDamage(amount);
+  }
+  Save();
+}
+
+}  // namespace game

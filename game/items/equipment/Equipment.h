@@ -1,0 +1,83 @@
+#pragma once
+
+#include <array>
+#include <memory>
+#include <optional>
+#include <vector>
+
+#include "engine/object/Component.h"
+#include "engine/object/Event.h"
+#include "game/characters/actors/IPlayerPart.h"
+#include "game/characters/stats/StatModifier.h"
+#include "game/items/containers/ItemFile.h"
+#include "game/items/containers/ItemSlot.h"
+
+namespace game {
+
+class CharacterClass;
+class ItemAsset;
+class PassiveSkill;
+enum class EquipmentSlotTypeEnum : int;
+
+// What the player wears, and what it does for the player: its stats and passive skills are those
+// of the wearer as long as it is worn.
+class Equipment : public engine::Component, public IPlayerPart {
+ public:
+  // Head, torso, hands, main hand, shoulders, legs, feet, off hand, and two for artifacts.
+  static constexpr std::size_t slotsCount = 10;
+
+  Step JoinsAt() const override { return Step::Equipment; }
+  void Join(Player& player) override;
+
+  std::array<ItemSlot, slotsCount>& Slots() { return slots; }
+  // Null where nothing is worn, and for the places of artifacts, of which there are two.
+  Item* GetItemInSlot(EquipmentSlotTypeEnum place) const;
+  std::vector<std::shared_ptr<Item>> GetItems() const;
+  bool Contains(const Item& item) const;
+  bool HasItem(const ItemAsset& asset) const;
+  bool HasAnyItem() const { return !GetItems().empty(); }
+  int GearScore() const { return gearScore; }
+
+  // Whether the character can ever wear it.
+  bool CanEquip(const Item& item) const;
+  // Of the player's bag. What it replaces goes where it was. Nothing happens when it fits nowhere.
+  void Equip(const std::shared_ptr<Item>& item);
+  // Into the player's bag, if there is room.
+  void Unequip(const std::shared_ptr<Item>& item);
+  void RemoveItem(const Item& item);
+
+  // A hit wears something down now and then.
+  void TryDamageSomeGear();
+  void DamageGearAfterDeath() { ChangeGearDurability(-10); }
+  void RepairGearAfterResurrect() { ChangeGearDurability(10); }
+
+  void Save() { file->Save(); }
+  void SaveIfDirty() { file->SaveIfDirty(); }
+
+  // Something else is worn, or has changed; the player's stats know already.
+  engine::Event<> ChangedEvent;
+  engine::Event<int> GearScoreChanged;
+
+  static void Describe(engine::Description<Equipment>& d);
+
+ private:
+  using Passives = std::vector<std::shared_ptr<PassiveSkill>>;
+
+  void AddRules();
+  void LoadItems();
+  void OnSlotChanged();
+  void CalculateStats();
+  void ReplacePassives(const Passives& wanted);
+  void ChangeGearDurability(int amount);
+
+  engine::Ref<game::CharacterClass> characterClass;
+  engine::Ref<Player> owner;
+  std::array<ItemSlot, slotsCount> slots;
+  std::optional<ItemFile> file;
+  std::vector<StatModifier> modifiers;
+  Passives passives;
+  int gearScore = 0;
+  bool damagedRecently = false;
+};
+
+}  // namespace game

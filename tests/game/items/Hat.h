@@ -1,0 +1,77 @@
+// Something plain to wear.
+#pragma once
+
+#include "game/characters/stats/StatModifier.h"
+#include "game/effects/passives/PassiveSkill.h"
+#include "game/foundation/Class.h"
+#include "game/items/EquipmentType.h"
+#include "game/items/ItemAsset.h"
+#include "game/items/ItemInstance.h"
+#include "game/items/equipment/IEquipable.h"
+
+namespace game {
+
+class Hat;
+
+class HatAsset : public ExtendedItemAsset<Hat, DefaultData>, public IHasClassLimitations {
+ public:
+  int lvl = 1;
+  engine::Ref<EquipmentType> type;
+  // Only for this class, if there is one.
+  Class onlyFor = Class::None;
+
+  bool Stackable() const override { return false; }
+  bool CanUse(Class characterClass) const override {
+    return onlyFor == Class::None || onlyFor == characterClass;
+  }
+  std::shared_ptr<Hat> GetItemInstanceT() const override;
+  static void Describe(engine::Description<HatAsset>& d);
+};
+
+// Gives 10 defence as long as it is whole, and a passive skill that counts how often it began.
+class Hat : public ItemInstanceOf<HatAsset, DefaultData>,
+            public IEquipable,
+            public IDurable,
+            public IHasLevel {
+ public:
+  struct Pride : PassiveSkill {
+    int begun = 0;
+    void OnInitialize() override { ++begun; }
+    void OnTerminate() override {}
+  };
+
+  using ItemInstanceOf::ItemInstanceOf;
+
+  int durability = 100;
+  std::shared_ptr<Pride> pride = std::make_shared<Pride>();
+
+  int Lvl() const override { return ItemAssetT().lvl; }
+  const game::EquipmentType& EquipmentType() const override { return *ItemAssetT().type; }
+  std::vector<StatModifier> GetStatModifiers() const override {
+    if (IsBroken()) return {};
+    return {{StatName::Defense, 10, ModifierType::Flat}};
+  }
+  std::vector<std::shared_ptr<PassiveSkill>> GetPassiveSkills() const override { return {pride}; }
+  float GetTotalGearScore() const override { return 10.6f; }
+  float GetItemGearScore() const override { return 10.6f; }
+
+  int AlmostBrokenDurability() const override { return 20; }
+  int MaxDurability() const override { return 100; }
+  int CurrentDurability() const override { return durability; }
+  void DealDamage(int amount) override { SetDurability(durability - std::abs(amount)); }
+  void RepairPartially(int amount) override { SetDurability(durability + std::abs(amount)); }
+
+  DefaultData GetDataT() const override { return DefaultData(*this); }
+  void SetDataT(const DefaultData& data) override {
+    SetLocked(data.locked);
+    SetBound(data.Bound());
+  }
+
+ private:
+  void SetDurability(int value) {
+    durability = std::clamp(value, 0, 100);
+    CallChanged();
+  }
+};
+
+}  // namespace game

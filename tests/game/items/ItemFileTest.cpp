@@ -1,0 +1,99 @@
+#include "engine/device/Files.h"
+#include "game/core/SavedRecords.h"
+#include "tests/game/items/ItemsTest.h"
+
+namespace game {
+namespace {
+
+class SavedItems : public ItemsTest {
+ protected:
+  // In all texts here ' stands for ".
+  static std::string Quoted(std::string text) {
+    std::ranges::replace(text, '\'', '"');
+    return text;
+  }
+  static std::string Entry(const std::string& record) {
+    return engine::ToJson(ObjectData{"", Quoted(record)});
+  }
+  std::string Saved() { return engine::ReadFile(folder.path / (BagKey() + ".qvx")).value_or(""); }
+  std::string BagKey() { return "Inventory" + player->Id(); }
+};
+
+TEST_F(SavedItems, KeepTheirPlaces) {
+  Bag().Slots()[0].SetItem(Make("arrow", 3));
+  Bag().Slots()[2].SetItem(Make("oath"));
+  Bag().SaveItems();
+  EXPECT_EQ(Saved(), R"({"Objects":[{"Type":"","SerializedObject":)"
+                     R"("{\"baseItemId\":\"arrow\",\"amount\":3,\"locked\":false,\"b\":0}"},)"
+                     R"({"Type":"","SerializedObject":""},{"Type":"","SerializedObject":)"
+                     R"("{\"baseItemId\":\"oath\",\"amount\":1,\"locked\":false,\"b\":1}"}]})");
+  Restart();
+  EXPECT_EQ(Show(Bag()), "arrow 3, -, oath 1");
+  EXPECT_TRUE(Bag().Slots()[2].Item()->Bound());
+}
+
+// A newer game may know more items than this one.
+TEST_F(SavedItems, StayWhenNobodyKnowsThem) {
+  const std::string unknown[] = {Entry("{'baseItemId':'moonblade','amount':1,'glow':7}"),
+                                 Entry("{'baseItemId':'sunblade','amount':1,'glow':8}")};
+  SaveSystem::SaveText(BagKey(), "{\"Objects\":[" + unknown[0] + "," + unknown[1] + "," +
+                                     Entry("{'baseItemId':'arrow','amount':2}") + "]}");
+  EXPECT_EQ(Show(Bag()), "-, -, arrow 2");
+  Bag().Slots()[0].SetItem(Make("dust"));
+  Bag().SaveItems();
+  Restart();
+  EXPECT_EQ(Show(Bag()), "dust 1, -, arrow 2");
+  Bag().TryAddItem(Make("arrow"), true);
+  EXPECT_THAT(Saved(), testing::HasSubstr("}," + unknown[1] + ",{"));
+  EXPECT_THAT(Saved(), testing::EndsWith("," + unknown[0] + "]}"));
+
+  // Back in the newer game.
+  AddItem("moonblade", "ResourceItemBase", "'stackable': false");
+  itemFiles.Initialize();
+  Restart();
+  EXPECT_EQ(Bag().OverflowItemContainer().Items().size(), 1u);
+  world.Frames(1);
+  Bag().Slots()[5].SetItem(Make("relic"));
+  world.Frames(1);
+  EXPECT_EQ(Bag().GetAmount(Asset("moonblade")), 1);
+}
+
+TEST_F(SavedItems, SurviveDamagedFiles) {
+  Bag().TryAddItem(Make("arrow", 5), true);
+  Bag().TryAddItem(Make("arrow", 1), true);
+  SaveSystem::SaveText(BagKey(), "{\"Objects\":[{\"Ty");
+  Restart();
+  EXPECT_EQ(Show(Bag()), "arrow 5");
+
+  // With no good copy left, what there is stays for who can mend it.
+  for (const char* ending : {".qvx", ".qvx.backup"}) {
+    engine::WriteFile(folder.path / (BagKey() + ending), "{\"Objects\":[{\"Type");
+  }
+  Restart();
+  EXPECT_EQ(Show(Bag()), "");
+  Bag().TryAddItem(Make("dust"), true);
+  EXPECT_EQ(engine::ReadFile(folder.path / (BagKey() + "Damaged.qvx")), "{\"Objects\":[{\"Type");
+}
+
+TEST_F(SavedItems, MoveOutOfTheSettings) {
+  SaveSystem::DeleteFile(BagKey());
+  settings.SetString(BagKey(),
+                     "{\"Objects\":[" + Entry("{'baseItemId':'arrow','amount':4}") + "]}");
+  EXPECT_EQ(Show(Bag()), "arrow 4");
+  EXPECT_EQ(settings.GetString(BagKey()), "");
+  Restart();
+  EXPECT_EQ(Show(Bag()), "arrow 4");
+}
+
+TEST_F(SavedItems, AreWrittenAgainWhenThatFailed) {
+  std::filesystem::path obstacle = folder.path / (BagKey() + ".qvx.new");
+  std::filesystem::create_directories(obstacle);
+  EXPECT_TRUE(Bag().TryAddItem(Make("arrow"), true));
+  EXPECT_THAT(Saved(), testing::Not(testing::HasSubstr("arrow")));
+  std::filesystem::remove(obstacle);
+  Items().SaveItemContainersIfDirty();
+  EXPECT_THAT(Saved(), testing::HasSubstr("arrow"));
+}
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,246 @@
+// Plays thousands of random moves with a player's items, among them the end of the game at bad
+// moments, and counts everything after each.
+#include <random>
+#include <set>
+
+#include "engine/device/Files.h"
+#include "engine/object/Log.h"
+#include "tests/game/items/ItemsTest.h"
+
+namespace game {
+namespace {
+
+namespace fs = std::filesystem;
+
+class NothingIsLost : public ItemsTest {
+ public:
+  // How many there are of each asset, with those that are bound on their own.
+  using Counts = std::map<std::string, std::int64_t>;
+
+  void AddOne() {
+    auto item = MakeAny();
+    bool save = Roll(2) == 0;
+    if (!AnyContainer().TryAddItem(item, save)) return;
+    Count(*item, added, held);
+    if (save) saved = held;
+  }
+  void AddSeveral() {
+    ItemContainer::Items items;
+    Counts sum = held;
+    for (int i = Roll(5); i >= 0; --i) {
+      items.push_back(MakeAny());
+      Count(*items.back(), added, sum);
+    }
+    if (AnyContainer().TryAddItems(items)) saved = held = sum;
+  }
+  void ForceIn() {
+    auto item = MakeAny();
+    Count(*item, added, held);
+    bool save = Roll(2) == 0;
+    AnyContainer().ForceAddItem(item, save);
+    if (save) saved = held;
+  }
+  void DropIntoAnotherSlot() {
+    if (auto item = AnySlot().Item()) AnySlot().ResolveReplacing(item);
+  }
+  void Split() {
+    ItemSlot& from = AnySlot();
+    ItemSlot& to = AnySlot();
+    auto* stack = dynamic_cast<IStackable*>(from.Item().get());
+    if (!stack || stack->Amount() < 2 || to.HasItem()) return;
+    if (!to.CanBePlaced(from.Item().get(), false)) return;
+    int part = 1 + Roll(stack->Amount() - 1);
+    auto copy = from.Item()->Clone();
+    dynamic_cast<IStackable&>(*copy).SetAmount(part);
+    stack->SetAmount(stack->Amount() - part);
+    to.SetItem(copy);
+  }
+  void Wear() {
+    auto items = Bag().GetItems();
+    if (!items.empty()) Worn().Equip(items[Roll(items.size())]);
+  }
+  void TakeOff() {
+    auto items = Worn().GetItems();
+    if (!items.empty()) Worn().Unequip(items[Roll(items.size())]);
+  }
+  void Pay() {
+    ItemAssetInfo price = Info(ids[Roll(std::size(ids))], 1 + Roll(4));
+    ItemContainer& container = AnyContainer();
+    // Bound ones pay as well as others.
+    auto bound = [&] { return CountAll()[price.Asset()->Id() + " bound"]; };
+    auto boundBefore = bound();
+    if (!container.TryRemoveItem(price)) return;
+    auto boundPaid = boundBefore - bound();
+    held[price.Asset()->Id() + " bound"] -= boundPaid;
+    held[price.Asset()->Id()] -= price.Amount() - boundPaid;
+    saved = held;
+  }
+  void UseUp() {
+    auto item = AnySlot().Item();
+    if (!item) return;
+    Count(*item, removed, held);
+    dynamic_cast<IStackable&>(*item).SetAmount(0);
+  }
+  void HandOver() {
+    ItemContainer& from = AnyContainer();
+    ItemContainer& to = AnyContainer();
+    if (&from == &to) return;
+    auto items = from.GetItems();
+    items.resize(items.size() / 2);
+    to.PutAllItemsFrom(from, items);
+    saved = held;
+  }
+  void Sort() { Roll(2) == 0 ? AnyContainer().SortByType() : AnyContainer().SortByRarity(); }
+  void EndTheFrame() { world.Frames(1); }
+  void Save() {
+    Items().SaveItemContainersIfDirty();
+    saved = held;
+  }
+  void LeaveAndComeBack() {
+    Restart();
+    saved = held;
+  }
+  void KillTheGame() {
+    KillNow();
+    held = saved;
+  }
+  // One of the files can't be written, as if the game ended right there.
+  void KillTheGameWhileItSaves() {
+    const std::string keys[] = {Bag().SaveKey(), Items().PersonalStorage().SaveKey(), "Storage",
+                                "Equipment" + player->Id()};
+    fs::path obstacle = folder.path / (keys[Roll(std::size(keys))] + ".qvx.new");
+    fs::create_directories(obstacle);
+    engine::PrintLog(false);
+    Items().SaveItemContainersIfDirty();
+    engine::PrintLog(true);
+    fs::remove(obstacle);
+    KillNow();
+    // It had either all of the save or, where just that one file had changed, nothing.
+    held = saved = Show(CountAll()) == Show(held) ? held : saved;
+  }
+
+  // What is in files by now is all that the next game finds.
+  void KillNow() {
+    std::map<fs::path, std::string> files;
+    for (const auto& file : engine::FilesBelow(folder.path)) {
+      if (file.string().find(".qvx") != std::string::npos) {
+        files[file] = *engine::ReadFile(folder.path / file);
+      }
+    }
+    player->Object().Destroy();
+    world.Frames(1);
+    for (const auto& file : engine::FilesBelow(folder.path)) {
+      if (file.string().find(".qvx") != std::string::npos) fs::remove(folder.path / file);
+    }
+    for (const auto& [file, text] : files) engine::WriteFile(folder.path / file, text);
+    MakePlayer();
+  }
+
+  static constexpr int added = 1;
+  static constexpr int removed = -1;
+  static void Count(const Item& item, int sign, Counts& counts) {
+    auto& instance = dynamic_cast<const ItemInstance&>(item);
+    auto& count = counts[instance.ItemAsset().Id() + (item.Bound() ? " bound" : "")];
+    count += sign * instance.Amount();
+  }
+  Counts CountAll() {
+    Counts all;
+    for (ItemContainer* container : Containers()) {
+      for (const auto& item : container->GetItems()) Count(*item, added, all);
+      for (const auto& item : container->OverflowItemContainer().Items()) Count(*item, added, all);
+    }
+    for (const auto& item : Worn().GetItems()) Count(*item, added, all);
+    return all;
+  }
+  static std::string Show(const Counts& counts) {
+    std::string shown;
+    for (const auto& [name, count] : counts) {
+      if (count != 0) shown += name + " " + std::to_string(count) + ", ";
+    }
+    return shown;
+  }
+  // Each item lies in one place, and knows it.
+  void CheckPlaces() {
+    std::set<const Item*> seen;
+    auto check = [&seen](auto& slots) {
+      for (ItemSlot& slot : slots) {
+        if (slot.IsEmpty()) continue;
+        ASSERT_TRUE(seen.insert(slot.Item().get()).second);
+        ASSERT_EQ(slot.Item()->Slot(), &slot);
+      }
+    };
+    check(Worn().Slots());
+    for (ItemContainer* container : Containers()) {
+      check(container->Slots());
+      for (const auto& item : container->OverflowItemContainer().Items()) {
+        ASSERT_TRUE(seen.insert(item.get()).second);
+        ASSERT_FALSE(item->Slot());
+      }
+    }
+  }
+
+  int Roll(std::size_t limit) { return random->Next(static_cast<int>(limit)); }
+  std::shared_ptr<ItemInstance> MakeAny() {
+    auto item = ItemsTest::Make(ids[Roll(std::size(ids))], 1 + Roll(6));
+    if (Roll(8) == 0) item->SetBound(true);
+    return item;
+  }
+  std::vector<ItemContainer*> Containers() {
+    return {&Bag(), &Items().PersonalStorage(), &Items().SharedStorage()};
+  }
+  ItemContainer& AnyContainer() { return *Containers()[Roll(3)]; }
+  ItemSlot& AnySlot() {
+    if (Roll(6) == 0) return Worn().Slots()[Roll(Equipment::slotsCount)];
+    ItemContainer& container = AnyContainer();
+    return container.Slots()[Roll(container.Slots().size())];
+  }
+
+  static constexpr const char* ids[] = {"arrow", "dust", "relic", "oath", "hat"};
+  std::optional<engine::SeededRandom> random;
+  Counts held;
+  Counts saved;  // that the files tell of
+};
+
+TEST_F(NothingIsLost, WhateverHappens) {
+  struct Move {
+    const char* name;
+    void (NothingIsLost::*play)();
+    int weight;
+  };
+  // A new kind of item, or a new thing that can be done with items, gets its moves here.
+  static constexpr Move moves[] = {
+      {"add one", &NothingIsLost::AddOne, 12},
+      {"add several", &NothingIsLost::AddSeveral, 6},
+      {"force in", &NothingIsLost::ForceIn, 6},
+      {"drop into another slot", &NothingIsLost::DropIntoAnotherSlot, 20},
+      {"split", &NothingIsLost::Split, 10},
+      {"wear", &NothingIsLost::Wear, 20},
+      {"take off", &NothingIsLost::TakeOff, 5},
+      {"pay", &NothingIsLost::Pay, 10},
+      {"use up", &NothingIsLost::UseUp, 20},
+      {"hand over", &NothingIsLost::HandOver, 2},
+      {"sort", &NothingIsLost::Sort, 2},
+      {"end the frame", &NothingIsLost::EndTheFrame, 6},
+      {"save", &NothingIsLost::Save, 3},
+      {"leave and come back", &NothingIsLost::LeaveAndComeBack, 1},
+      {"kill the game", &NothingIsLost::KillTheGame, 1},
+      {"kill the game while it saves", &NothingIsLost::KillTheGameWhileItSaves, 2}};
+  std::vector<const Move*> drawn;
+  for (const Move& move : moves) drawn.insert(drawn.end(), move.weight, &move);
+
+  // To play the same again: --gtest_random_seed=SEED
+  int seed = GTEST_FLAG_GET(random_seed);
+  if (seed == 0) seed = static_cast<int>(std::random_device()() % 99'999 + 1);
+  random.emplace(seed);
+  for (int i = 0; i < 10'000; ++i) {
+    const Move& move = *drawn[Roll(drawn.size())];
+    SCOPED_TRACE("seed " + std::to_string(seed) + ", move " + std::to_string(i) + ": " + move.name);
+    (this->*move.play)();
+    ASSERT_EQ(Show(CountAll()), Show(held));
+    CheckPlaces();
+    if (HasFatalFailure()) return;
+  }
+}
+
+}  // namespace
+}  // namespace game
