@@ -34,7 +34,7 @@ class Hat : public ItemInstanceOf<HatAsset, DefaultData>,
             public IDurable,
             public IHasLevel {
  public:
-  struct Pride : PassiveSkill {
+  struct Pride : PassiveKind<Pride> {
     int begun = 0;
     void OnInitialize() override { ++begun; }
     void OnTerminate() override {}

@@ -151,8 +151,8 @@ TEST_F(InterfaceTest, ElementsKeepTheirShareOfTheParent) {
 }
 
 TEST_F(InterfaceTest, ACanvasShowsAllThatItIsMadeForOnEveryScreen) {
-  engine::Template root(engine::Json::parse(
-      R"({"components": {"RectTransform": {}, "Canvas": {}, "CanvasScaler": {}, "UIAdjuster": {}}})"));
+  engine::Template root = engine::MakeTemplate(
+      R"({"components": {"RectTransform": {}, "Canvas": {}, "CanvasScaler": {}, "UIAdjuster": {}}})");
   auto& rect = *root.Create().Get<engine::RectTransform>();
   // The window changes its shape during play.
   for (auto [screen, units] : {std::pair{Vector2{1600, 720}, Vector2{800, 360}},
