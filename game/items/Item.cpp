@@ -52,6 +52,21 @@ std::string Item::GetLocalizedItemType() const {
 
 void Item::SetSlot(ItemSlot* newSlot) { slot = newSlot; }
 
+void Item::CallChanged() {
+  savedText.clear();
+  ChangedEvent();
+}
+
+const std::string& Item::GetSavedText() const {
+  if (savedText.empty()) savedText = engine::ToJson(GetObjectData());
+  return savedText;
+}
+
+void Item::SetBound(bool value) {
+  bound = value;
+  savedText.clear();
+}
+
 void Item::SetLocked(bool value) {
   locked = value;
   CallChanged();
