@@ -3,10 +3,10 @@
 #include "engine/content/Describe.h"
 #include "engine/object/TypeName.h"
 #include "engine/picture/Sprite.h"
-#include "game/core/Catalogue.h"
 #include "game/core/Localization.h"
 #include "game/foundation/CurrencyType.h"
 #include "game/foundation/Numbers.h"
+#include "game/foundation/Rarity.h"
 #include "game/foundation/Texts.h"
 #include "game/items/ItemAssetInfo.h"
 #include "game/items/ItemTraits.h"
@@ -103,10 +103,8 @@ ItemInspectionData Item::GetInspectableData(const Player* viewer) const {
   ItemInspectionData data(viewer);
   data.NameText = LocalizedName();
   data.TypeText = GetLocalizedItemType();
-  data.RarityText = Catalogue::GetRarityString(*Rarity(), *Subrarity());
   data.IconSprite = Icon();
-  data.RaritySprite = Rarity()->Frame();
-  data.SubraritySprite = Subrarity()->Frame();
+  data.SetRarity(*Rarity(), *Subrarity());
   data.AddDescription({GetDescription()});
   if (GetPrice(CurrencyType::Gold) > 0 || MeltResourceOf(*this).Asset()) {
     data.AddDescription(GetValuesDescription());
