@@ -3,10 +3,10 @@
 #include "engine/content/Describe.h"
 #include "engine/object/TypeName.h"
 #include "engine/picture/Sprite.h"
-#include "game/core/Catalogue.h"
 #include "game/core/Localization.h"
 #include "game/foundation/CurrencyType.h"
 #include "game/foundation/Numbers.h"
+#include "game/foundation/Rarity.h"
 #include "game/foundation/Texts.h"
 #include "game/items/ItemAssetInfo.h"
 #include "game/items/ItemTraits.h"
@@ -52,6 +52,21 @@ std::string Item::GetLocalizedItemType() const {
 
 void Item::SetSlot(ItemSlot* newSlot) { slot = newSlot; }
 
+void Item::CallChanged() {
+  savedText.clear();
+  ChangedEvent();
+}
+
+const std::string& Item::GetSavedText() const {
+  if (savedText.empty()) savedText = engine::ToJson(GetObjectData());
+  return savedText;
+}
+
+void Item::SetBound(bool value) {
+  bound = value;
+  savedText.clear();
+}
+
 void Item::SetLocked(bool value) {
   locked = value;
   CallChanged();
@@ -88,10 +103,8 @@ ItemInspectionData Item::GetInspectableData(const Player* viewer) const {
   ItemInspectionData data(viewer);
   data.NameText = LocalizedName();
   data.TypeText = GetLocalizedItemType();
-  data.RarityText = Catalogue::GetRarityString(*Rarity(), *Subrarity());
   data.IconSprite = Icon();
-  data.RaritySprite = Rarity()->Frame();
-  data.SubraritySprite = Subrarity()->Frame();
+  data.SetRarity(*Rarity(), *Subrarity());
   data.AddDescription({GetDescription()});
   if (GetPrice(CurrencyType::Gold) > 0 || MeltResourceOf(*this).Asset()) {
     data.AddDescription(GetValuesDescription());

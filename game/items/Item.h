@@ -60,7 +60,7 @@ class Item : public engine::Tracked,
 
   // Bound to the character, so that the shared storage refuses it.
   bool Bound() const { return bound; }
-  void SetBound(bool value) { bound = value; }
+  void SetBound(bool value);
   virtual bool IsBoundOrContainsBoundElements() const { return bound; }
 
   // Held by a window or a machine, which others leave alone. Who blocks it next releases it first:
@@ -78,17 +78,21 @@ class Item : public engine::Tracked,
   // Another one like this, in no slot and held by nobody.
   virtual std::shared_ptr<Item> Clone() const = 0;
 
-  virtual void CallChanged() { ChangedEvent(); }
+  // Whatever changes on an item, this is called after it: who shows it looks again, and the next
+  // save writes it anew.
+  void CallChanged();
   engine::Event<> ChangedEvent;
   engine::Event<> DestroyedEvent;
   // Told after all others. Copies of the item keep these listeners.
   std::vector<engine::Delegate<Item&>> DestroyedEventSelf;
 
-  virtual ObjectData GetObjectData() const = 0;
+  // As it stands in a file.
+  const std::string& GetSavedText() const;
 
  protected:
   Item() = default;
   Item(const Item& other);
+  virtual ObjectData GetObjectData() const = 0;
 
  private:
   DescriptionElement GetValuesDescription() const;
@@ -98,6 +102,7 @@ class Item : public engine::Tracked,
   bool blocked = false;
   bool locked = false;
   bool bound = false;
+  mutable std::string savedText;  // empty after a change
 };
 
 }  // namespace game

@@ -2,7 +2,6 @@
 
 #include "engine/content/Describe.h"
 #include "engine/picture/Sprite.h"
-#include "game/core/Catalogue.h"
 #include "game/core/Localization.h"
 #include "game/foundation/Rarity.h"
 
@@ -25,10 +24,8 @@ ItemInspectionData ItemAsset::GetInspectableData(const Player* viewer) const {
   ItemInspectionData data(viewer);
   data.NameText = Localize(Name());
   data.TypeText = GetLocalizedItemType();
-  data.RarityText = Catalogue::GetRarityString(*Rarity(), *Subrarity());
   data.IconSprite = Icon();
-  data.RaritySprite = Rarity()->Frame();
-  data.SubraritySprite = Subrarity()->Frame();
+  data.SetRarity(*Rarity(), *Subrarity());
   data.AddDescription({GetDescription()});
   return data;
 }

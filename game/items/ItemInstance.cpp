@@ -38,14 +38,4 @@ int ItemInstance::GetPrice(CurrencyType currency) const {
   return ToInt(static_cast<double>(ItemAsset().GetPrice(currency)) * amount);
 }
 
-const std::string& ItemInstance::GetSerializedData() const {
-  if (cachedSerializedData.empty()) cachedSerializedData = ToJson(*GetData());
-  return cachedSerializedData;
-}
-
-void ItemInstance::CallChanged() {
-  cachedSerializedData.clear();
-  Item::CallChanged();
-}
-
 }  // namespace game

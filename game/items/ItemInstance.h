@@ -39,10 +39,7 @@ class ItemInstance : public Item, public IStackable {
   virtual std::unique_ptr<IItemData> GetData() const = 0;
   // A record of another kind of item changes nothing.
   virtual void SetData(const IItemData& data) = 0;
-  // As text, written anew only after a change.
-  const std::string& GetSerializedData() const;
-  ObjectData GetObjectData() const override { return {"", GetSerializedData()}; }
-  void CallChanged() override;
+  std::string GetSerializedData() const { return ToJson(*GetData()); }
 
   template <class T>
   T& AddComponent(std::shared_ptr<T> component) {
@@ -70,13 +67,13 @@ class ItemInstance : public Item, public IStackable {
   ItemInstance() = default;
   // A copy shares the components.
   ItemInstance(const ItemInstance& other) = default;
+  ObjectData GetObjectData() const override { return {"", GetSerializedData()}; }
 
  private:
   using Components = std::vector<std::shared_ptr<IItemComponent>>;
 
   int amount = 1;
   std::shared_ptr<Components> components;
-  mutable std::string cachedSerializedData;
 };
 
 // Base of the item of each kind: TItemBase is the class of its assets, TData its record.

@@ -102,7 +102,7 @@ ItemFile::Items ItemFile::Load() {
   Items loaded;
   for (const ObjectData& entry : LoadEntries(key)) {
     auto item = Read(entry);
-    if (!item && !entry.IsEmpty()) unknown[loaded.size()] = entry;
+    if (!item && !entry.IsEmpty()) unknown[loaded.size()] = engine::ToJson(entry);
     loaded.push_back(std::move(item));
   }
   return loaded;
@@ -110,16 +110,22 @@ ItemFile::Items ItemFile::Load() {
 
 // Entries keep their positions, so empty places stand between them, but not at the end.
 std::string ItemFile::Text() const {
-  std::vector<ObjectData> entries;
-  for (const auto& item : items()) {
-    entries.push_back(item ? item->GetObjectData() : ObjectData{});
-  }
+  static const std::string empty = engine::ToJson(ObjectData{});
+  std::vector<const std::string*> entries;
+  Items present = items();
+  for (const auto& item : present) entries.push_back(item ? &item->GetSavedText() : &empty);
   for (const auto& [position, entry] : unknown) {
-    bool isFree = position < entries.size() && entries[position].IsEmpty();
-    (isFree ? entries[position] : entries.emplace_back()) = entry;
+    bool isFree = position < entries.size() && entries[position] == &empty;
+    (isFree ? entries[position] : entries.emplace_back()) = &entry;
   }
-  while (!entries.empty() && entries.back().IsEmpty()) entries.pop_back();
-  return engine::ToJson(Envelope<ObjectData>{std::move(entries)});
+  while (!entries.empty() && entries.back() == &empty) entries.pop_back();
+
+  std::string text = "{\"Objects\":[";
+  for (std::size_t i = 0; i < entries.size(); ++i) {
+    if (i > 0) text += ',';
+    text += *entries[i];
+  }
+  return text += "]}";
 }
 
 void ItemFile::Save() {

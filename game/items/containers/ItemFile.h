@@ -44,7 +44,7 @@ class ItemFile {
 
   std::string key;
   std::function<Items()> items;
-  std::map<std::size_t, ObjectData> unknown;  // by position
+  std::map<std::size_t, std::string> unknown;  // the texts, by position
   bool dirty = false;
 };
 

@@ -11,7 +11,7 @@ namespace game {
 // The money of one owner. Every change is safe on the device when the call returns.
 //
 // A balance above its cap, which no wallet makes, is frozen: it neither grows nor pays.
-class Wallet {
+class Wallet : public engine::Tracked {
  public:
   // The balances are kept under the names of the currencies with this key behind them.
   explicit Wallet(std::string ownSaveKey);

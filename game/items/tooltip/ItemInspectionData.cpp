@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/characters/actors/Player.h"
+#include "game/core/Catalogue.h"
 #include "game/core/Localization.h"
 #include "game/foundation/Numbers.h"
 #include "game/foundation/Texts.h"
@@ -30,6 +31,12 @@ std::string DescriptionBlock::GetDescription() const {
     text += element.Text;
   }
   return text;
+}
+
+void ItemInspectionData::SetRarity(const FixedRarity& rarity, const FixedSubrarity& subrarity) {
+  RarityText = Catalogue::GetRarityString(rarity, subrarity);
+  RaritySprite = rarity.Frame();
+  SubraritySprite = subrarity.Frame();
 }
 
 void ItemInspectionData::SetAmountText(int amount) {

@@ -13,6 +13,8 @@ class Sprite;
 
 namespace game {
 
+class FixedRarity;
+class FixedSubrarity;
 class IHasDurability;
 class Player;
 enum class DurableState;
@@ -68,6 +70,8 @@ class ItemInspectionData {
   // Empty for one that isn't enchanted, else "+3".
   std::string EnchantmentText;
 
+  // Its name and its frames.
+  void SetRarity(const FixedRarity& rarity, const FixedSubrarity& subrarity);
   void SetAmountText(int amount);
   void SetEnchantmentText(int enchantment);
 

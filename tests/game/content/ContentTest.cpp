@@ -55,6 +55,8 @@ const TextMember textMembers[] = {
     {Is<FixedRarity>, "name", {"Item"}},
     {Is<EquipmentType>, "localizationKey"},
     {Is<EquipmentSubtype>, "localizationKey"},
+    {Is<ItemAsset>, "name"},
+    {Is<ItemAsset>, "descriptionKey"},
 };
 
 // Classes whose assets are told apart by their ids in saved games, whatever their own classes are.

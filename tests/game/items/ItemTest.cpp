@@ -1,4 +1,5 @@
 #include "game/foundation/NumberReferences.h"
+#include "game/items/filters/FilterAsset.h"
 #include "game/items/kinds/BountyItem.h"
 #include "game/items/kinds/ChanceStoneItem.h"
 #include "game/items/kinds/QuestItem.h"
@@ -175,6 +176,31 @@ TEST_F(ItemsOfAllKinds, AreMadeFromAmounts) {
   ASSERT_EQ(flat.size(), 3u);
   EXPECT_EQ(flat[0], items[0]);
   EXPECT_EQ(dynamic_cast<ItemInstance&>(*flat[0]).Amount(), 5);
+}
+
+TEST_F(ItemsOfAllKinds, AreFoundByFilters) {
+  const char* filters[] = {
+      "{'$class': 'TypeFilterAsset', 'id': 'a', 'type': 'test/resources'}",
+      "{'$class': 'RarityFilterAsset', 'id': 'b', 'rarity': 'items/rarities/legendary'}",
+      "{'$class': 'SubrarityFilterAsset', 'id': 'c', 'subrarity': 'items/subrarities/Normal'}",
+      "{'$class': 'LockedStatusFilter', 'id': 'd', 'status': true}"};
+  AddContent("test/resources", "{'$class': 'IResourceItemType'}");
+  auto relic = Make("relic");
+  auto letter = Make("letter");
+  letter->SetLocked(true);
+  std::string passed;
+  for (const char* text : filters) {
+    std::string key = "test/filter" + std::to_string(passed.size());
+    AddContent(key, text);
+    auto filter = assets.Get<FilterAsset>(key);
+    passed += filter->Filtrate(relic.get()) ? 'r' : '-';
+    passed += filter->Filtrate(letter.get()) ? 'l' : '-';
+    letter->Block({});
+    EXPECT_FALSE(filter->Filtrate(letter.get()));
+    letter->Unblock();
+    EXPECT_FALSE(filter->Filtrate(nullptr));
+  }
+  EXPECT_EQ(passed, "r-r-rl-l");
 }
 
 TEST_F(ItemsOfAllKinds, AreKnownUpToADoubledId) {

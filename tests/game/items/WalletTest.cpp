@@ -1,5 +1,6 @@
 #include <limits>
 
+#include "engine/canvas/Label.h"
 #include "tests/game/items/ItemsTest.h"
 
 namespace game {
@@ -60,6 +61,19 @@ TEST_F(Wallets, ShowPrices) {
   Price price{CurrencyType::Crystals, 25'000};
   EXPECT_EQ(price.ToStringNoColor(), "<sprite=1> 25\u00A0000");
   EXPECT_EQ(price.ToString(), "<sprite=1> <color=#00abba>25\u00A0000</color>");
+}
+
+TEST_F(Wallets, AreShownOnLabels) {
+  auto& shown = *MakeTemplate(R"({'name': 'gold', 'components': {'Label': {},
+      'CurrencyInspector': {'CurrencyText': '.', 'CurrencyIcon': true}}})")
+                     .Create()
+                     .Get<engine::Label>();
+  world.Frames(1);
+  EXPECT_EQ(shown.Text(), "<sprite=0> 0");
+  Items().Wallet().AddCurrency(CurrencyType::Gold, 123'456);
+  Items().Wallet().AddCurrency(CurrencyType::Crystals, 7);
+  world.Frames(1);
+  EXPECT_EQ(shown.Text(), "<sprite=0> 123.5k");
 }
 
 // The player pays with the money of the bag, wherever it was put.

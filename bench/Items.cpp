@@ -1,0 +1,40 @@
+// What saving a full storage costs beside writing the same bytes.
+#include "bench/Ratio.h"
+#include "engine/content/Describe.h"
+#include "engine/device/Files.h"
+#include "engine/device/SettingsStore.h"
+#include "engine/time/World.h"
+#include "game/core/SaveSystem.h"
+#include "game/items/ItemFiles.h"
+#include "game/items/containers/ItemContainer.h"
+#include "game/items/kinds/ResourceItem.h"
+
+int main() {
+  auto folder = std::filesystem::temp_directory_path() / "quillmor_bench";
+  std::filesystem::remove_all(folder);
+  std::filesystem::create_directories(folder);
+  engine::World world;
+  world.Add<engine::SettingsStore>(folder / "settings");
+  game::SaveSystem::SetFolder(folder);
+
+  // Its record is about as long as that of a piece of gear.
+  game::ResourceItemBase gear;
+  engine::FromJson("{\"id\":\"" + std::string(600, 'g') + "\",\"stackable\":false}", gear);
+  game::ItemFiles files;
+  files.itemAssets = {&gear};
+  files.Initialize();
+  game::ItemContainer storage(240, "Storage", "Storage");
+  for (game::ItemSlot& slot : storage.Slots()) slot.SetItem(gear.GetItemInstance());
+  storage.SaveItems();
+
+  std::string text = *engine::ReadFile(folder / "Storage.qvx");
+  double baseline = bench::Seconds([&] { engine::WriteFile(folder / "bare", text); });
+  game::Item& changing = *storage.Slots()[100].Item();
+  double saved = bench::Seconds([&] {
+    changing.SetLocked(!changing.Locked());
+    storage.SaveItems();
+  });
+  std::printf("%zu bytes in %.2f ms\n", text.size(), saved * 1000);
+  bench::PrintRatio("saving a full storage of gear : a bare write of the same bytes", saved,
+                    baseline, 2);
+}

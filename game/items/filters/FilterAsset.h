@@ -1,0 +1,81 @@
+// Questions about items: players combine them to choose what is moved, sold or picked up. What a
+// player chose is saved by the filters' ids.
+#pragma once
+
+#include <vector>
+
+#include "engine/object/Ref.h"
+#include "game/foundation/DataAssetWithId.h"
+
+namespace game {
+
+class FixedRarity;
+class FixedSubrarity;
+class Item;
+class ItemInstance;
+class ObjectType;
+
+class FilterAsset : public DataAssetWithShortId {
+ public:
+  // No item passes, nor does one that a window or a machine holds.
+  bool Filtrate(const Item* item) const;
+
+ protected:
+  virtual bool Passes(const ItemInstance& item) const = 0;
+};
+
+class TypeFilterAsset : public FilterAsset {
+ public:
+  static void Describe(engine::Description<TypeFilterAsset>& d);
+
+ protected:
+  bool Passes(const ItemInstance& item) const override;
+
+ private:
+  engine::Ref<ObjectType> type;
+};
+
+class RarityFilterAsset : public FilterAsset {
+ public:
+  static void Describe(engine::Description<RarityFilterAsset>& d);
+
+ protected:
+  bool Passes(const ItemInstance& item) const override;
+
+ private:
+  engine::Ref<FixedRarity> rarity;
+};
+
+class SubrarityFilterAsset : public FilterAsset {
+ public:
+  static void Describe(engine::Description<SubrarityFilterAsset>& d);
+
+ protected:
+  bool Passes(const ItemInstance& item) const override;
+
+ private:
+  engine::Ref<FixedSubrarity> subrarity;
+};
+
+class LockedStatusFilter : public FilterAsset {
+ public:
+  static void Describe(engine::Description<LockedStatusFilter>& d);
+
+ protected:
+  bool Passes(const ItemInstance& item) const override;
+
+ private:
+  bool status = false;
+};
+
+// All that a player can choose from.
+class GlobalFilterAsset : public engine::Asset {
+ public:
+  std::vector<engine::Ref<TypeFilterAsset>> typeFilterAssets;
+  std::vector<engine::Ref<RarityFilterAsset>> rarityFilterAssets;
+  std::vector<engine::Ref<FilterAsset>> otherFilterAssets;
+
+  static void Describe(engine::Description<GlobalFilterAsset>& d);
+};
+
+}  // namespace game

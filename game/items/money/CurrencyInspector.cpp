@@ -1,0 +1,41 @@
+#include "game/items/money/CurrencyInspector.h"
+
+#include "engine/canvas/Label.h"
+#include "engine/content/Describe.h"
+#include "game/characters/actors/Player.h"
+#include "game/foundation/Texts.h"
+#include "game/items/containers/PlayerItems.h"
+
+namespace game {
+
+ENGINE_CLASS(CurrencyInspector);
+
+void CurrencyInspector::Describe(engine::Description<CurrencyInspector>& d) {
+  d.Field("InspectedCurrency", &CurrencyInspector::InspectedCurrency)
+      .Needed("CurrencyText", &CurrencyInspector::CurrencyText)
+      .Field("CurrencyIcon", &CurrencyInspector::CurrencyIcon)
+      .Field("autoInitialize", &CurrencyInspector::autoInitialize);
+}
+
+void CurrencyInspector::Initialize() {
+  wallet = &PlayerItems::Of(*Player::Current()).Wallet();
+  wallet->CurrencyChangedEvent.Add(this, &CurrencyInspector::OnCurrencyChanged);
+  UpdateCurrency();
+}
+
+void CurrencyInspector::LateUpdate() {
+  if (autoInitialize && !wallet && Player::Current()) Initialize();
+  if (dirty && wallet) UpdateCurrency();
+}
+
+void CurrencyInspector::OnCurrencyChanged(CurrencyType currency, int) {
+  dirty |= currency == InspectedCurrency;
+}
+
+void CurrencyInspector::UpdateCurrency() {
+  dirty = false;
+  std::string balance = wallet->GetCurrencyString(InspectedCurrency);
+  CurrencyText->SetText(CurrencyIcon ? GetIconCode(InspectedCurrency) + " " + balance : balance);
+}
+
+}  // namespace game
