@@ -1,5 +1,6 @@
 #include "game/devtools/TrainingRoom.h"
 
+#include "engine/canvas/Label.h"
 #include "engine/content/Assets.h"
 #include "engine/content/Describe.h"
 #include "engine/content/Template.h"
@@ -24,7 +25,9 @@ std::vector<std::string> KeysOfAllSkills(engine::Assets& assets) {
 
 void TrainingRoom::Describe(engine::Description<TrainingRoom>& d) {
   d.Needed("skillButtons", &TrainingRoom::skillButtons)
-      .Needed("rankButtons", &TrainingRoom::rankButtons);
+      .Needed("rankButtons", &TrainingRoom::rankButtons)
+      .Needed("nextText", &TrainingRoom::nextText)
+      .Method("CastNext", &TrainingRoom::CastNext);
 }
 
 void TrainingRoom::Start() {
@@ -34,6 +37,13 @@ void TrainingRoom::Start() {
   for (int each = 1; each <= 6; ++each) {
     rankButtons->AddButton(std::to_string(each), [this, each] { SetRank(each); });
   }
+}
+
+void TrainingRoom::CastNext() {
+  std::vector<std::string> keys = KeysOfAllSkills(World().Get<engine::Assets>());
+  const std::string& key = keys[next++ % keys.size()];
+  nextText->SetText(key.substr(key.find('/') + 1));
+  Cast(key);
 }
 
 Skill& TrainingRoom::Learn(const std::string& key) {

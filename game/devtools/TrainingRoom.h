@@ -9,7 +9,8 @@
 
 namespace engine {
 class Assets;
-}
+class Label;
+}  // namespace engine
 
 namespace game {
 
@@ -25,6 +26,8 @@ std::vector<std::string> KeysOfAllSkills(engine::Assets& assets);
 class TrainingRoom : public engine::Component {
  public:
   void Cast(const std::string& key);
+  // One after the other, for photographs of them all.
+  void CastNext();
   void SetRank(int newRank) { rank = newRank; }
 
   static void Describe(engine::Description<TrainingRoom>& d);
@@ -37,7 +40,9 @@ class TrainingRoom : public engine::Component {
 
   engine::Ref<ButtonsBlock> skillButtons;
   engine::Ref<ButtonsBlock> rankButtons;
+  engine::Ref<engine::Label> nextText;
   std::map<std::string, engine::Ref<Skill>> learned;
+  std::size_t next = 0;
   int rank = 6;
 };
 
