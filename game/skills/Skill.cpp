@@ -336,6 +336,11 @@ engine::Routine Skill::Carry(float distance, float seconds, bool keepsVerticalSp
   if (!owner->Effectable().Immobilized()) Walk().SetVelocityManually({});
 }
 
+engine::Routine Skill::LastAsLongAs(std::shared_ptr<Effect> effect) {
+  if (!owner->Effectable().TryApplyEffect(effect)) co_return;
+  while (!effect->IsFinished()) co_yield engine::NextFrame{};
+}
+
 void Skill::Mark(engine::Vector2 size, engine::Vector2 position, engine::SceneObject* parent) {
   if (!markerTemplate) return;
   auto& marker = PoolerV3::GetObject(markerTemplate);

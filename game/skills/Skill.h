@@ -168,6 +168,8 @@ class Skill : public engine::Component, public IActiveSkill {
   // Carries the owner forward, so far in so many seconds. Ends when it dies or is stunned. It
   // rises and falls on the way only if it keeps its vertical speed.
   engine::Routine Carry(float distance, float seconds, bool keepsVerticalSpeed);
+  // Gives the owner an effect, and ends with it.
+  engine::Routine LastAsLongAs(std::shared_ptr<Effect> effect);
   // Shows until the action is over where it will strike, if content gives the skill a marker.
   // Without a parent the marker belongs to the place.
   void Mark(engine::Vector2 size, engine::Vector2 position, engine::SceneObject* parent = nullptr);

@@ -1,0 +1,73 @@
+#include "game/devtools/TrainingRoom.h"
+
+#include "engine/canvas/Label.h"
+#include "engine/content/Assets.h"
+#include "engine/content/Describe.h"
+#include "engine/content/Template.h"
+#include "engine/time/World.h"
+#include "game/characters/actors/Player.h"
+#include "game/presentation/interface/windows/ButtonsBlock.h"
+#include "game/skills/SkillCaster.h"
+#include "game/skills/extensions/ExtendedSkill.h"
+
+namespace game {
+
+ENGINE_CLASS(TrainingRoom);
+
+std::vector<std::string> KeysOfAllSkills(engine::Assets& assets) {
+  std::vector<std::string> keys = assets.KeysBelow("skills");
+  std::erase_if(keys, [&assets](const std::string& key) {
+    auto* skill = dynamic_cast<engine::Template*>(assets.Get<engine::Asset>(key).Get());
+    return !skill || !skill->Has<Skill>();
+  });
+  return keys;
+}
+
+void TrainingRoom::Describe(engine::Description<TrainingRoom>& d) {
+  d.Needed("skillButtons", &TrainingRoom::skillButtons)
+      .Needed("rankButtons", &TrainingRoom::rankButtons)
+      .Needed("nextText", &TrainingRoom::nextText)
+      .Method("CastNext", &TrainingRoom::CastNext);
+}
+
+void TrainingRoom::Start() {
+  for (const std::string& key : KeysOfAllSkills(World().Get<engine::Assets>())) {
+    skillButtons->AddButton(key.substr(key.find('/') + 1), [this, key] { Cast(key); });
+  }
+  for (int each = 1; each <= 6; ++each) {
+    rankButtons->AddButton(std::to_string(each), [this, each] { SetRank(each); });
+  }
+}
+
+void TrainingRoom::CastNext() {
+  std::vector<std::string> keys = KeysOfAllSkills(World().Get<engine::Assets>());
+  const std::string& key = keys[next++ % keys.size()];
+  nextText->SetText(key.substr(key.find('/') + 1));
+  Cast(key);
+}
+
+Skill& TrainingRoom::Learn(const std::string& key) {
+  auto& skill = learned[key];
+  if (skill) return *skill;
+  auto& player = *Player::Current();
+  skill = World()
+              .Get<engine::Assets>()
+              .Get<engine::Template>(key)
+              ->Create(&player.Object())
+              .Get<Skill>();
+  skill->Initialize(player);
+  return *skill;
+}
+
+void TrainingRoom::Cast(const std::string& key) {
+  Skill& skill = Learn(key);
+  skill.SetRank(rank);
+  skill.SetCurrentCharges(skill.MaxCharges());
+  if (auto* rage = dynamic_cast<EnergySkill*>(&skill)) rage->ChangeEnergy(rage->MaxEnergy);
+  Stats& stats = Player::Current()->Stats();
+  stats.mana.Regenerate(stats.mana.MaxValue());
+  stats.energy.Regenerate(stats.energy.MaxValue());
+  Player::Current()->SkillCaster().TryCast(skill);
+}
+
+}  // namespace game

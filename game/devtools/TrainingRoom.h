@@ -1,0 +1,49 @@
+#pragma once
+
+#include <map>
+#include <string>
+#include <vector>
+
+#include "engine/object/Component.h"
+#include "engine/object/Ref.h"
+
+namespace engine {
+class Assets;
+class Label;
+}  // namespace engine
+
+namespace game {
+
+class ButtonsBlock;
+class Skill;
+
+// Every object template with a skill, by its key below content/skills. A new one is there by
+// itself.
+std::vector<std::string> KeysOfAllSkills(engine::Assets& assets);
+
+// Lets the player cast every skill there is, at any rank and as often as wanted, at whoever stands
+// around.
+class TrainingRoom : public engine::Component {
+ public:
+  void Cast(const std::string& key);
+  // One after the other, for photographs of them all.
+  void CastNext();
+  void SetRank(int newRank) { rank = newRank; }
+
+  static void Describe(engine::Description<TrainingRoom>& d);
+
+ protected:
+  void Start() override;
+
+ private:
+  Skill& Learn(const std::string& key);
+
+  engine::Ref<ButtonsBlock> skillButtons;
+  engine::Ref<ButtonsBlock> rankButtons;
+  engine::Ref<engine::Label> nextText;
+  std::map<std::string, engine::Ref<Skill>> learned;
+  std::size_t next = 0;
+  int rank = 6;
+};
+
+}  // namespace game

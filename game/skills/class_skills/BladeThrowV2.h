@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/content/Template.h"
+#include "game/skills/extensions/AttackSkill.h"
+
+namespace game {
+
+class ReturnableBlade;
+
+// Throws a blade that comes back, and drags whom it meets along.
+class BladeThrowV2 : public AttackSkill {
+ public:
+  BladeThrowV2();
+
+  static void Describe(engine::Description<BladeThrowV2>& d);
+
+ protected:
+  RankLadder Ranks() override;
+  // Those of the way out.
+  EffectRows Effects() const override;
+  void OnAction() override;
+
+ private:
+  CachedFloat speed = 300;
+  CachedFloat distance = 100;
+  engine::TemplateOf<ReturnableBlade> projectileTemplate;
+};
+
+}  // namespace game

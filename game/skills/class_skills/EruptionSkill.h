@@ -1,0 +1,26 @@
+#pragma once
+
+#include "game/skills/extensions/GroundRowSkill.h"
+
+namespace game {
+
+// A row of blasts that runs ahead of the caster and throws back whoever it meets.
+class EruptionSkill : public GroundRowSkill {
+ public:
+  EruptionSkill();
+  std::string GetDescription() const override;
+
+  static void Describe(engine::Description<EruptionSkill>& d);
+
+ protected:
+  RankLadder Ranks() override;
+  EffectRows Effects() const override;
+  void FindPoints(std::vector<engine::Vector2>& points) const override;
+
+ private:
+  float BurningDamage() const { return damageMultip * 0.1f; }
+
+  CachedFloat stunDuration = 1;
+};
+
+}  // namespace game

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "game/skills/extensions/ShotSkill.h"
+
+namespace game {
+
+// One projectile of ice that freezes whoever is near when it bursts.
+class IceShotSkill : public ShotSkill {
+ public:
+  IceShotSkill();
+  std::string GetDescription() const override;
+
+  static void Describe(engine::Description<IceShotSkill>& d);
+
+ protected:
+  RankLadder Ranks() override;
+  EffectRows Effects() const override;
+  void OnAction() override { Shoot(Load(), {500, 0}); }
+
+ private:
+  CachedFloat freezingDuration = 3;
+};
+
+}  // namespace game

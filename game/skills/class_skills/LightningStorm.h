@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/content/Template.h"
+#include "game/skills/extensions/AttackSkill.h"
+
+namespace game {
+
+class AsyncAffectedArea;
+
+// A storm over one place, which strikes everybody under it by and by.
+class LightningStorm : public AttackSkill {
+ public:
+  LightningStorm();
+  std::string GetDescription() const override;
+
+  static void Describe(engine::Description<LightningStorm>& d);
+
+ protected:
+  RankLadder Ranks() override;
+  EffectRows Effects() const override;
+  void OnAction() override;
+
+ private:
+  CachedFloat duration = 5;
+  float hitFrequency = 1;
+  engine::TemplateOf<AsyncAffectedArea> areaTemplate;
+};
+
+}  // namespace game

@@ -1,0 +1,97 @@
+#include "game/skills/objects/ChainLightning.h"
+
+#include "engine/content/Describe.h"
+#include "engine/object/SceneObject.h"
+#include "engine/physics/Body.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
+#include "engine/time/Routines.h"
+#include "game/characters/actors/Character.h"
+#include "game/characters/damage/Flight.h"
+#include "game/characters/damage/HitEffect.h"
+#include "game/characters/movement/OverlapTrigger.h"
+#include "game/core/GlobalEvents.h"
+#include "game/foundation/Delays.h"
+#include "game/foundation/Pools.h"
+#include "game/presentation/scenery/Stretching.h"
+
+namespace game {
+
+ENGINE_CLASS(ChainLightning);
+ENGINE_CLASS(ControlMissile);
+
+void ChainLightning::Describe(engine::Description<ChainLightning>& d) {
+  d.Needed("stretcher", &ChainLightning::stretcher)
+      .Needed("overlapTrigger", &ChainLightning::overlapTrigger)
+      .Field("hitEffect", &ChainLightning::hitEffect);
+}
+
+void ChainLightning::Initialize(Chain struck, const engine::SceneObject& from) {
+  chain = std::move(struck);
+  StartRoutine(Strike(from.Position()));
+}
+
+engine::SceneObject* ChainLightning::FindTarget() const {
+  engine::SceneObject* nearest = nullptr;
+  float least = 0;
+  for (engine::Collider* each : overlapTrigger->GetColliders()) {
+    auto* damageable = each->Object().Get<IDamageable>();
+    if (!damageable || !CanBeAttackedBy(*damageable, chain.hit.Side())) continue;
+    if (Ignores(chain.alreadyDamaged, *damageable)) continue;
+    float distance = Distance(each->Object().Position(), Object().Position());
+    if (nearest && distance >= least) continue;
+    nearest = &each->Object();
+    least = distance;
+  }
+  return nearest;
+}
+
+engine::Routine ChainLightning::Strike(engine::Vector2 start) {
+  constexpr float shakePower = 5;
+  engine::Ref<engine::SceneObject> target = FindTarget();
+  if (!target) {
+    Object().SetActive(false);
+    co_return;
+  }
+  auto& damageable = *target->Get<IDamageable>();
+  stretcher->StretchBetween(start, target->Position());
+  ShowHit(hitEffect, target->Position());
+  GlobalEvents::CallShake(shakePower, target->Position());
+  AddTo(chain.alreadyDamaged, damageable);
+  damageable.TakeDamage(chain.hit);
+  co_yield engine::Seconds{0.1};
+  if (target && chain.charges > 0) {
+    --chain.charges;
+    auto& next = Pooler::GetObject(chain.bolt);
+    next.Object().SetPosition(target->Position());
+    next.Initialize(chain, *target);
+  }
+  co_yield engine::Seconds{0.5};
+  Object().SetActive(false);
+}
+
+void ControlMissile::Describe(engine::Description<ControlMissile>& d) {
+  d.Field("lifeTime", &ControlMissile::lifeTime)
+      .Needed("explosion", &ControlMissile::explosion)
+      .Needed("body", &ControlMissile::body);
+}
+
+void ControlMissile::Start() {
+  WaitFor(*this, lifeTime, [this] { Explode(); });
+}
+
+void ControlMissile::FixedStep() { body->RotateTo(AngleOf(body->Velocity())); }
+
+void ControlMissile::OnContactBegin(const engine::Contact& contact) {
+  if (contact.enabled) Explode();
+}
+
+void ControlMissile::Explode() {
+  constexpr float shakePower = 3;
+  if (Object().IsBeingDestroyed()) return;
+  explosion->CreateAt(Object().Position());
+  GlobalEvents::CallShake(shakePower, Object().Position());
+  Object().Destroy();
+}
+
+}  // namespace game

@@ -1,0 +1,72 @@
+#pragma once
+
+#include <functional>
+#include <optional>
+#include <vector>
+
+#include "engine/content/AuthoredEvent.h"
+#include "game/characters/damage/HitData.h"
+#include "game/foundation/Pools.h"
+
+namespace engine {
+class Body;
+}
+
+namespace game {
+
+class CompositeProjectile;
+
+// What the parts of a projectile's template can do something at. A part takes the steps it needs.
+class ProjectilePart : public engine::Component {
+ public:
+  virtual void OnProjectileSpawned(CompositeProjectile& /*projectile*/) {}
+  // These two come before OnProjectileCollided.
+  virtual void OnProjectileEnemyCollided(CompositeProjectile& /*projectile*/,
+                                         IDamageable& /*enemy*/) {}
+  virtual void OnProjectileGroundCollided(CompositeProjectile& /*projectile*/,
+                                          engine::Collider& /*ground*/) {}
+  virtual void OnProjectileCollided(CompositeProjectile& /*projectile*/,
+                                    engine::Collider& /*other*/) {}
+  virtual void OnProjectileDespawned(CompositeProjectile& /*projectile*/) {}
+};
+
+// Only flies, and tells the parts on its object and below what it meets. What it does to whom it
+// meets, and whether that ends its flight, is all up to them: content puts them together.
+class CompositeProjectile : public PoolableV3 {
+ public:
+  // Without a life time it flies 375 units.
+  void Spawn(const HitData& hit, engine::Vector2 position, engine::Vector2 velocity,
+             std::optional<float> newLifeTime = std::nullopt);
+  void Spawn(Character& attacker, float damageMultip, AttackType attackType, DamageType damageType,
+             engine::Vector2 position, engine::Vector2 velocity, EffectSequence effects,
+             std::optional<float> newLifeTime = std::nullopt);
+  void Despawn();
+  // After each enemy that it met.
+  void SetHitCallback(std::function<void()> callback) { hitCallback = std::move(callback); }
+
+  engine::Vector2 GetSize() const;
+  engine::Body& Body() const { return *body; }
+  const game::HitData& HitData() const { return hitData; }
+  Character* Owner() const { return hitData.attacker.Get(); }
+
+  engine::AuthoredEvent<> HitEvent;
+
+  static void Describe(engine::Description<CompositeProjectile>& d);
+
+ protected:
+  void OnInitialize() override;
+  void OnPoolEnd() override;
+  void Update() override;
+  void OnTriggerEnter(engine::Collider& other) override;
+
+ private:
+  engine::Ref<engine::Collider> collider;
+  engine::Ref<engine::Body> body;
+
+  std::vector<engine::Ref<ProjectilePart>> parts;
+  game::HitData hitData;
+  float lifeTime = 0;
+  std::function<void()> hitCallback;
+};
+
+}  // namespace game

@@ -1,0 +1,157 @@
+// What a composite projectile is put together from. Each sits on its object or below.
+#pragma once
+
+#include "engine/content/Template.h"
+#include "engine/time/Routine.h"
+#include "game/skills/objects/CompositeProjectile.h"
+
+namespace engine {
+class SpriteRenderer;
+}
+
+namespace game {
+
+class Explosion;
+class OverlapTrigger;
+class ProjectileTracer;
+
+class DealDamage : public ProjectilePart {
+ public:
+  void OnProjectileEnemyCollided(CompositeProjectile& projectile, IDamageable& enemy) override;
+  static void Describe(engine::Description<DealDamage>& d);
+
+ private:
+  float shakePower = 3;
+};
+
+// Passes through so many enemies, and ends at the next or at the ground.
+class Piercing : public ProjectilePart {
+ public:
+  void OnProjectileSpawned(CompositeProjectile&) override { currentTimes = times; }
+  void OnProjectileEnemyCollided(CompositeProjectile& projectile, IDamageable& enemy) override;
+  void OnProjectileGroundCollided(CompositeProjectile& projectile, engine::Collider&) override {
+    projectile.Despawn();
+  }
+  static void Describe(engine::Description<Piercing>& d);
+
+ private:
+  int times = 0;
+  int currentTimes = 0;
+};
+
+class DespawnOnCollision : public ProjectilePart {
+ public:
+  void OnProjectileCollided(CompositeProjectile& projectile, engine::Collider&) override {
+    projectile.Despawn();
+  }
+  static void Describe(engine::Description<DespawnOnCollision>&) {}
+};
+
+class SpawnExplosionOnCollision : public ProjectilePart {
+ public:
+  void OnProjectileCollided(CompositeProjectile& projectile, engine::Collider& other) override;
+  static void Describe(engine::Description<SpawnExplosionOnCollision>& d);
+
+ private:
+  engine::TemplateOf<Explosion> explosionTemplate;
+  engine::Ref<engine::SceneObject> spawnPoint;
+};
+
+class SpawnHitEffectOnCollision : public ProjectilePart {
+ public:
+  void OnProjectileCollided(CompositeProjectile& projectile, engine::Collider& other) override;
+  static void Describe(engine::Description<SpawnHitEffectOnCollision>& d);
+
+ private:
+  engine::Ref<engine::Template> hitEffectTemplate;
+  engine::Ref<engine::SceneObject> spawnPoint;
+};
+
+class SpawnHitEffectOnEnemyCollision : public ProjectilePart {
+ public:
+  void OnProjectileEnemyCollided(CompositeProjectile& projectile, IDamageable& enemy) override;
+  static void Describe(engine::Description<SpawnHitEffectOnEnemyCollision>& d);
+
+ private:
+  engine::Ref<engine::Template> hitEffectTemplate;
+  engine::Ref<engine::SceneObject> spawnPoint;
+};
+
+// Leaves its picture stuck in what it meets.
+class NailOnCollision : public ProjectilePart {
+ public:
+  void OnProjectileCollided(CompositeProjectile& projectile, engine::Collider& other) override;
+  static void Describe(engine::Description<NailOnCollision>& d);
+
+ private:
+  engine::Ref<engine::SpriteRenderer> spriteRenderer;
+};
+
+class ResetRotationOnCollision : public ProjectilePart {
+ public:
+  void OnProjectileCollided(CompositeProjectile& projectile, engine::Collider& other) override;
+  static void Describe(engine::Description<ResetRotationOnCollision>&) {}
+};
+
+// Comes back to its owner after a while, as fast as it is then.
+class Return : public ProjectilePart {
+ public:
+  void OnProjectileSpawned(CompositeProjectile& projectile) override;
+  static void Describe(engine::Description<Return>& d);
+
+ private:
+  engine::Routine FlyBack(engine::Ref<CompositeProjectile> projectile);
+
+  float returnIn = 0;
+};
+
+// Turns towards an enemy near it.
+class FlyTowardsEnemy : public ProjectilePart {
+ public:
+  void OnProjectileSpawned(CompositeProjectile& spawned) override;
+  static void Describe(engine::Description<FlyTowardsEnemy>& d);
+
+ protected:
+  void FixedStep() override;
+
+ private:
+  float rotateSpeed = 200;
+  engine::Ref<OverlapTrigger> overlapTrigger;
+  engine::Ref<CompositeProjectile> projectile;
+  engine::Ref<engine::SceneObject> target;
+};
+
+class DecreaseVelocityOverTime : public ProjectilePart {
+ public:
+  void OnProjectileSpawned(CompositeProjectile& spawned) override { projectile = &spawned; }
+  void OnProjectileDespawned(CompositeProjectile&) override { projectile = nullptr; }
+  static void Describe(engine::Description<DecreaseVelocityOverTime>& d);
+
+ protected:
+  void FixedStep() override;
+
+ private:
+  float value = 5;  // units a second, each second
+  engine::Ref<CompositeProjectile> projectile;
+};
+
+class CallEventOnSpawn : public ProjectilePart {
+ public:
+  void OnProjectileSpawned(CompositeProjectile&) override { spawnEvent(); }
+  static void Describe(engine::Description<CallEventOnSpawn>& d);
+
+ private:
+  engine::AuthoredEvent<> spawnEvent;
+};
+
+class ProjectileTracerSpawner : public ProjectilePart {
+ public:
+  void OnProjectileSpawned(CompositeProjectile& projectile) override;
+  static void Describe(engine::Description<ProjectileTracerSpawner>& d);
+
+ private:
+  engine::TemplateOf<ProjectileTracer> projectileTracerTemplate;
+  engine::Ref<engine::SceneObject> tracerTarget;
+};
+
+}  // namespace game

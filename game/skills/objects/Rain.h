@@ -1,0 +1,68 @@
+// What falls on a row of places: arrows, hail.
+#pragma once
+
+#include <vector>
+
+#include "engine/content/AuthoredEvent.h"
+#include "engine/time/Routine.h"
+#include "game/characters/damage/HitData.h"
+#include "game/foundation/Pools.h"
+
+namespace game {
+
+class CombinedOverlapTrigger;
+class OverlapTrigger;
+
+// One column of it.
+class RainPart : public PoolableV3 {
+ public:
+  void SetPosition(engine::Vector2 position);
+  game::OverlapTrigger& OverlapTrigger() const { return *overlapTrigger; }
+  void OnStart() { startEvent(); }
+  void OnStop() { stopEvent(); }
+
+  static void Describe(engine::Description<RainPart>& d);
+
+ protected:
+  void OnPoolStart() override;
+  void OnPoolEnd() override;
+
+ private:
+  engine::Ref<game::OverlapTrigger> overlapTrigger;
+  engine::AuthoredEvent<> startEvent;
+  engine::AuthoredEvent<> stopEvent;
+};
+
+// Hits all who stand in any of its columns, again and again, each once a time. Set it up, then
+// spawn it.
+class Rain : public PoolableV3 {
+ public:
+  struct Settings {
+    float damageDelay = 0;
+    float despawnDelay = 0;
+    float hitFrequency = 1;
+    float duration = 0;
+    float visualsDuration = 0;  // until the columns are told to stop
+    engine::TemplateOf<RainPart> partTemplate;
+    std::vector<engine::Vector2> positions;
+  };
+
+  void Spawn(Settings rain, const HitData& hit);
+
+  static void Describe(engine::Description<Rain>& d);
+
+ protected:
+  void OnPoolStart() override;
+  void OnPoolEnd() override;
+
+ private:
+  engine::Routine Fall();
+  void HitAll();
+
+  engine::Ref<CombinedOverlapTrigger> overlapTrigger;
+  Settings settings;
+  HitData hitData;
+  std::vector<engine::Ref<RainPart>> parts;
+};
+
+}  // namespace game

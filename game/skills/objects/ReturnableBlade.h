@@ -1,0 +1,103 @@
+#pragma once
+
+#include <functional>
+
+#include "engine/content/AuthoredEvent.h"
+#include "engine/content/Enum.h"
+#include "engine/time/Routine.h"
+#include "game/characters/damage/HitData.h"
+#include "game/foundation/Pools.h"
+
+namespace engine {
+class Body;
+}
+
+namespace game {
+
+ENGINE_ENUM(ReturnableState, std::uint8_t, None, FlyingForth, FlyingBack);
+// On which of its ways it hurts.
+ENGINE_ENUM(ReturnableDamageMode, std::uint8_t, Both, Forth, Back);
+
+// Flies out, slows down, and comes back to whoever threw it. Hits everybody once on each way.
+class ReturnableBlade : public PoolableV3 {
+ public:
+  // Negative to the left.
+  void SetSpeed(float speed) { forthSpeed = backSpeed = speed; }
+  void SetForthSpeed(float speed) { forthSpeed = speed; }
+  void SetBackSpeed(float speed) { backSpeed = speed; }
+  void SetFlyDistance(float newDistance) { distance = newDistance; }
+  void SetDamageMode(ReturnableDamageMode mode) { damageMode = mode; }
+  // After each hit that did damage.
+  void SetHitCallback(std::function<void()> callback) { hitCallback = std::move(callback); }
+
+  void Spawn(engine::Vector2 position, Character& thrower, float damage, EffectSequence effects) {
+    Spawn(position, thrower, damage, effects, effects);
+  }
+  void Spawn(engine::Vector2 position, Character& thrower, float damage, EffectSequence forth,
+             EffectSequence back);
+
+  engine::AuthoredEvent<> ReturnEvent;
+
+  static void Describe(engine::Description<ReturnableBlade>& d);
+
+ protected:
+  void OnPoolEnd() override;
+  void OnTriggerEnter(engine::Collider& other) override;
+
+ private:
+  engine::Routine Fly();
+  void Begin(ReturnableState way, ReturnableDamageMode harmless);
+
+  engine::Ref<engine::Body> body;
+  engine::Ref<engine::Collider> collider;
+  engine::AuthoredEvent<> spawnEvent;
+
+  engine::Ref<Character> owner;
+  float damageMultip = 0;
+  EffectSequence forthEffects;
+  EffectSequence backEffects;
+  float forthSpeed = 0;
+  float backSpeed = 0;
+  float distance = 0;
+  ReturnableState state = ReturnableState::None;
+  ReturnableDamageMode damageMode = ReturnableDamageMode::Both;
+  std::function<void()> hitCallback;
+};
+
+// A saw that goes forward, stops at whom it meets, and grinds them.
+class SpinningBlade : public PoolableV3 {
+ public:
+  void Spawn(Character& thrower, float damage, float dirX, engine::Vector2 position);
+  // In place of its end: it stays where it is for a while, then comes back.
+  void StayAndReturn();
+  void Despawn() { Release(); }
+
+  static void Describe(engine::Description<SpinningBlade>& d);
+
+ protected:
+  void OnPoolEnd() override;
+  void FixedStep() override;
+  void OnTriggerEnter(engine::Collider& other) override;
+  void OnTriggerExit(engine::Collider& other) override;
+
+ private:
+  engine::Routine Forward();
+  engine::Routine Stay();
+  void DealDamage(IDamageable& target);
+
+  engine::Ref<engine::Body> body;
+  float speed = 150;
+  float forwardTime = 0.5f;
+  float stayTime = 2;
+  float dealDamageEvery = 0.2f;
+  engine::Vector2 knockPower{100, 50};
+  float knockBackDuration = 0.1f;
+  engine::AuthoredEvent<> spawnEvent;
+
+  std::vector<engine::Ref<IDamageable>> targets;
+  float damageTimer = 0;
+  engine::Ref<Character> owner;
+  float damageMultip = 0;
+};
+
+}  // namespace game

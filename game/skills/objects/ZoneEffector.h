@@ -1,0 +1,37 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/object/Component.h"
+#include "engine/object/Ref.h"
+
+namespace game {
+
+class Character;
+
+// Weakens its owner's enemies as long as they stand in its trigger, and no longer: also when the
+// zone itself goes first.
+class ZoneEffector : public engine::Component {
+ public:
+  static void Describe(engine::Description<ZoneEffector>& d);
+
+ protected:
+  void Wake() override;
+  void Update() override;
+  void OnDisable() override;
+  void OnTriggerEnter(engine::Collider& other) override;
+  void OnTriggerExit(engine::Collider& other) override;
+
+ private:
+  void Apply(Character& target);
+  void End(Character& target) const;
+
+  engine::Ref<Character> owner;
+  float applyEvery = 1;
+
+  std::vector<engine::Ref<Character>> targets;
+  int effectIndentifier = 0;
+  float counter = 0;
+};
+
+}  // namespace game

@@ -1,0 +1,180 @@
+// Every skill that content has, cast by a real fighter and broken off in every way at every step.
+// New ones join by themselves.
+#include <nlohmann/json.hpp>
+
+#include "engine/App.h"
+#include "engine/content/Assets.h"
+#include "engine/content/Template.h"
+#include "engine/device/Random.h"
+#include "engine/object/Log.h"
+#include "engine/physics/Body.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
+#include "engine/physics/PhysicsLayers.h"
+#include "game/Program.h"
+#include "game/characters/actors/Damageable.h"
+#include "game/characters/damage/ZoneMarker.h"
+#include "game/characters/movement/GroundWalk.h"
+#include "game/characters/movement/MoveInput.h"
+#include "game/core/GameSettings.h"
+#include "game/core/SaveSystem.h"
+#include "game/devtools/TrainingRoom.h"
+#include "game/effects/status/Effectable.h"
+#include "game/skills/SkillCaster.h"
+#include "game/skills/extensions/ExtendedSkill.h"
+#include "tests/MemoryFolder.h"
+#include "tests/game/RealContent.h"
+#include "tests/game/skills/CasterTest.h"
+
+namespace game {
+namespace {
+
+struct Complaints : engine::Tracked {
+  Complaints() { engine::LogWritten.Add(this, &Complaints::Note); }
+  std::string text;
+  void Note(engine::LogKind kind, std::string_view message) {
+    if (kind != engine::LogKind::Info) text.append(message).append("\n");
+  }
+};
+
+class AllSkills : public ::testing::Test {
+ protected:
+  AllSkills() {
+    SaveSystem::SetFolder(memory.path);
+    engine::SeedSharedRandom(1);
+    assets.Get<GameSettings>("core/settings")->Initialize();
+    LoadRegistries(assets);
+    app.world.Get<engine::Physics>().SetLayers(
+        *assets.Get<engine::PhysicsLayers>("physics/layers"));
+    for (const char* key : {"core/managers", "presentation/audio_manager"}) {
+      assets.Get<engine::Template>(key)->Create();
+    }
+    auto& ground = app.world.scene.Create("ground");
+    ground.SetPosition({0, -50});
+    ground.Add<engine::BoxCollider>([](auto& box) { box.SetSize({4000, 100}); });
+  }
+
+  engine::App::Options MakeOptions() {
+    auto made = Program::Options("/");
+    made.unseen = true;
+    made.folders.data = memory.path;
+    return made;
+  }
+
+  void Run(double seconds) {
+    for (double left = seconds; left > 0; left -= frame) app.Frame(frame, false);
+  }
+
+  Character& MakeFighter(engine::Vector2 position, Side side) {
+    auto& made = fighter.CreateAt(position);
+    auto& character = *made.Get<Character>();
+    character.SetSide(side);
+    character.Walk()->SetMoveInput(&made.Add<TestInput>());
+    for (StatName name : {StatName::MovementSpeed, StatName::AttackSpeed, StatName::Mana,
+                          StatName::Energy, StatName::MinDamage, StatName::MaxDamage}) {
+      character.Stats().AddModifier(name, 100, ModifierType::Flat);
+    }
+    character.Stats().AddModifier(StatName::Health, 100000, ModifierType::Flat);
+    return character;
+  }
+
+  Skill& Teach(Character& caster, const std::string& key) {
+    auto& skill =
+        *assets.Get<engine::Template>(key)->Create(&caster.Object()).GetInChildren<Skill>(true);
+    skill.Initialize(caster, 6);
+    return skill;
+  }
+
+  // The body does what its input says, and nothing is left of the skill.
+  std::string WhatIsLeft(Character& caster, const Skill& skill) {
+    std::string left;
+    auto check = [&left](bool isFine, const char* what) {
+      if (!isFine) left += std::string(what) + "; ";
+    };
+    check(!skill.InUse() && !caster.Casting(), "still in use");
+    check(caster.Object().Layer() == static_cast<int>(PhysicalLayer::Character), "its layer");
+    check(caster.Walk()->Body().GravityScale() == gravityScale, "its gravity");
+    check(caster.Walk()->Body().Drag() == 1, "its drag");
+    check(caster.Stats().GetStatValue(StatName::EnemyControlDuration) == 1, "immunity to control");
+    caster.Effectable().RemoveEffects([](const Effect&) { return true; });
+    Run(0.1);
+    for (float direction : {-1.0f, 1.0f}) {
+      caster.Object().Get<TestInput>()->input = {direction, 0};
+      Run(0.1);
+      check(caster.Walk()->Velocity().x * direction > 50, "no control of its body");
+      check(caster.Walk()->FacingRight() == (direction > 0), "no control of its facing");
+    }
+    caster.Object().Get<TestInput>()->input = {};
+    return left;
+  }
+  bool AnyMarker() const { return app.world.scene.FindFirst<ZoneMarker>() != nullptr; }
+
+  static constexpr double frame = 0.02;
+  static constexpr float gravityScale = 33;
+
+  engine::MemoryFolder memory;
+  const engine::App::Options options = MakeOptions();
+  engine::App app{options};
+  engine::Assets& assets = app.world.Get<engine::Assets>();
+  engine::Template fighter{engine::Json::parse(R"({
+    "from": "characters/shared/fighter",
+    "components": {"Character": null, "Caster": {
+      "animator": "Figure", "visuals": "Figure", "damageable": ".", "walk": "."}},
+    "children": [{"name": "Figure", "components": {"Animator": {"clips": "figures/warrior"}}}]})")};
+};
+
+}  // namespace
+
+TEST_F(AllSkills, LeaveNothingBehindHoweverTheyEnd) {
+  enum End { Finished, Interrupted, Parked, Killed, Destroyed, SkillDestroyed };
+  constexpr const char* names[] = {"finished", "interrupted",      "parked",
+                                   "killed",   "caster destroyed", "skill destroyed"};
+  MakeFighter({40, 20}, Side::Wild);
+  MakeFighter({120, 20}, Side::Wild);
+  Complaints complaints;
+  std::vector<std::string> keys = KeysOfAllSkills(assets);
+  ASSERT_GT(keys.size(), 5u);
+  for (const std::string& key : keys) {
+    for (End end : {Finished, Interrupted, Parked, Killed, Destroyed, SkillDestroyed}) {
+      // In the start, in the action, and in what follows it.
+      for (double after : {0.0, 0.1, 0.22, 0.4, 0.7, 1.5}) {
+        if (end == Finished && after > 0) continue;
+        std::string place = key + ", " + names[end] + " after " + std::to_string(after);
+        auto& caster = MakeFighter({0, 20}, Side::Ruvira);
+        engine::Ref<Character> lives = &caster;
+        engine::Ref<Skill> skill = &Teach(caster, key);
+        Run(0.1);
+        EXPECT_TRUE(caster.SkillCaster().TryCast(*skill)) << place;
+        Run(after);
+        if (end == Finished) Run(12);
+        if (end == Interrupted) skill->TryInterrupt();
+        if (end == Killed) caster.Damageable()->AbsoluteKill();
+        if (end == Destroyed) caster.Object().Destroy();
+        if (end == SkillDestroyed) skill->Object().Destroy();
+        if (end == Parked) {
+          caster.Object().SetActive(false);
+          Run(0.1);
+          caster.Object().SetActive(true);
+        }
+        Run(end == Interrupted && !skill->Interruptable() ? 12 : 0.5);
+        if (end == Killed) {
+          EXPECT_FALSE(caster.Stats().GetStatValue(StatName::EnemyControlDuration) == 0) << place;
+        } else if (lives && skill) {
+          EXPECT_EQ(WhatIsLeft(caster, *skill), "") << place;
+        } else if (lives) {
+          caster.Object().Get<TestInput>()->input = {1, 0};
+          Run(0.1);
+          EXPECT_GT(caster.Walk()->Velocity().x, 50) << place;
+        }
+        if (lives) caster.Object().Destroy();
+        if (HasFailure()) return;
+      }
+    }
+    // Everything that it has sent out goes by itself.
+    Run(15);
+    EXPECT_FALSE(AnyMarker()) << key;
+  }
+  EXPECT_EQ(complaints.text, "");
+}
+
+}  // namespace game

@@ -1,0 +1,53 @@
+#include <set>
+
+#include "game/skills/extensions/AttackSkill.h"
+#include "tests/game/skills/CasterTest.h"
+
+namespace game {
+
+using Ranks = CasterTest;
+
+// The same after any number of changes.
+TEST_F(Ranks, ApplyTheirLadder) {
+  CachedFloat damage = 6;
+  CachedInt mana = 100;
+  CachedFloat cooldown = 10;
+  RankLadder ladder{{2, "Damage", damage, Share(10)},
+                    {3, "ManaCost", mana, Share(-25)},
+                    {4, "Damage", damage, Share(15)},
+                    {5, "Cooldown", cooldown, Times(0.7f)},
+                    {6, "ManaCost", mana, Plus(-5)}};
+  struct {
+    int rank;
+    float damage;
+    int mana;
+    float cooldown;
+  } cases[] = {{6, 7.5f, 70, 7}, {1, 6, 100, 10}, {3, 6.6f, 75, 10}, {6, 7.5f, 70, 7}};
+  for (auto expected : cases) {
+    ApplyRank(ladder, expected.rank);
+    EXPECT_FLOAT_EQ(damage, expected.damage) << expected.rank;
+    EXPECT_EQ(int(mana), expected.mana) << expected.rank;
+    EXPECT_FLOAT_EQ(cooldown, expected.cooldown) << expected.rank;
+  }
+  UseTexts({{"Damage", "Damage"}, {"Cooldown", "Cooldown"}, {"ManaCost", "Mana cost"}});
+  EXPECT_EQ(ladder[0].ToText(), "Damage: +10%");
+  EXPECT_EQ(ladder[3].ToText(), "Cooldown: -30%");
+  EXPECT_EQ(ladder[4].ToText(), "Mana cost: -5");
+}
+
+TEST_F(Ranks, EffectsOfAHitAreRolledForEachTarget) {
+  EffectSequence effects =
+      MakeSequence({{EffectKind::Stun, 1}, {EffectKind::Bleeding, 5, 0.5f, 3, 50}});
+  std::set<Effect*> made;
+  std::size_t bleeding = 0;
+  std::vector<std::vector<std::shared_ptr<Effect>>> hits;
+  for (int i = 0; i < 200; ++i) hits.push_back(effects());
+  for (const auto& hit : hits) {
+    bleeding += hit.size() - 1;
+    for (const auto& effect : hit) made.insert(effect.get());
+  }
+  EXPECT_NEAR(static_cast<double>(bleeding), 100, 30);
+  EXPECT_EQ(made.size(), 200 + bleeding);
+}
+
+}  // namespace game
