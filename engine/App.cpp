@@ -1,5 +1,7 @@
 #include "engine/App.h"
 
+#include <malloc.h>
+
 #include <chrono>
 #include <thread>
 
@@ -24,7 +26,20 @@
 
 namespace engine {
 
+namespace {
+
+// Pictures pass through memory in pieces of many megabytes on their way to the graphics card. The
+// allocator would keep the room for the next ones, a hundred megabytes after a few places; told
+// where large pieces begin, it gives each back at once.
+void GiveLargePiecesBack() {
+  constexpr int large = 1 << 20;
+  mallopt(M_MMAP_THRESHOLD, large);
+}
+
+}  // namespace
+
 App::App(const Options& options) : folders(options.folders), unseen(options.unseen) {
+  GiveLargePiecesBack();
   world.Add<SettingsStore>(options.folders.data / "settings");
   window = &world.Add<Window>(Window::Options{.title = options.title,
                                               .width = options.width,

@@ -44,29 +44,48 @@ Asset* Assets::Find(const std::string& key, const std::type_info& type) {
   return asset;
 }
 
-Asset* Assets::Resolve(const std::string& key, const std::type_info& type,
-                       std::vector<std::shared_ptr<Resource>>* resources, std::string& reason) {
+Asset* Assets::Resolve(const std::string& key, const std::type_info& type, NamedContent* named,
+                       std::string& reason) {
   if (auto source = sources.find(type); source != sources.end()) {
     Asset* asset = source->second->Find(key);
     if (!asset) {
       reason = "there is no " + PlainName(type) + " \"" + key + "\"";
-      return nullptr;
+    } else if (named) {
+      named->resources.emplace(source->second.get(), asset);
     }
-    auto needed = source->second->Need(*asset);
-    if (!needed) return asset;
-    if (!needed->IsReady()) loading.push_back(needed);
-    if (!resources) {
-      // Asked for by code, which can't say when it will be done with it.
-      resources = &entries[""].resources;
-    }
-    if (std::ranges::find(*resources, needed) == resources->end()) resources->push_back(needed);
     return asset;
   }
   Entry* entry = LoadFile(key, reason);
   if (!entry) return nullptr;
   entry->pinned = true;
   ReadFields();
+  auto* objects = dynamic_cast<Template*>(entry->asset.get());
+  if (named && objects) named->templates.insert(objects);
   return entry->asset.get();
+}
+
+void Assets::AddTo(Resources& resources, const NamedContent& named, bool onlySmall) {
+  for (const auto& [source, asset] : named.resources) {
+    if (onlySmall && !source->IsSmall()) continue;
+    auto needed = source->Need(*asset);
+    if (!needed || std::ranges::find(resources, needed) != resources.end()) continue;
+    if (!needed->IsReady()) loading.push_back(needed);
+    resources.push_back(std::move(needed));
+  }
+}
+
+std::shared_ptr<const Resources> Assets::Prepare(const Template& objects) {
+  if (auto prepared = objects.prepared.lock()) return prepared;
+  auto resources = std::make_shared<Resources>();
+  std::vector<const Template*> all{&objects};
+  for (std::size_t i = 0; i < all.size(); ++i) {
+    AddTo(*resources, all[i]->named, false);
+    for (const Template* next : all[i]->named.templates) {
+      if (std::ranges::find(all, next) == all.end()) all.push_back(next);
+    }
+  }
+  objects.prepared = resources;
+  return resources;
 }
 
 fs::path Assets::FileOf(const std::string& key) const {
@@ -158,13 +177,15 @@ void Assets::Read(Unread& next) {
   context.strict = context.complete = true;
   context.file = next.entry->asset->key + ".json";
   context.assets = this;
-  context.resources = &next.entry->resources;
   if (auto* objects = dynamic_cast<Template*>(next.entry->asset.get())) {
     objects->Check(context);
   } else {
+    NamedContent named;
+    context.named = &named;
     const RegisteredClass* known = ClassOf(*next.entry->asset);
     known->info().Read(known->cast(next.entry->asset.get()), Reader(next.json, context),
                        [](std::string_view member) { return member == "$class"; });
+    AddTo(next.entry->resources, named, true);
   }
   Report(context.errors);
 }
@@ -202,8 +223,8 @@ AssetHandle Assets::Load(const std::string& key) {
   ++entry->handles;
   handle.held = std::make_shared<AssetHandle::Held>();
   handle.held->asset = entry->asset.get();
-  for (const auto& resource : loading) {
-    if (auto still = resource.lock()) handle.held->resources.push_back(still);
+  if (auto* objects = dynamic_cast<Template*>(entry->asset.get())) {
+    handle.held->resources = Prepare(*objects);
   }
   handle.held->release = [assets = Ref<Assets>(this), key] {
     if (assets) assets->Release(key);
@@ -227,9 +248,9 @@ void Assets::FinishLoading() {
 bool AssetHandle::IsReady() const { return !held || Progress() >= 1; }
 
 float AssetHandle::Progress() const {
-  if (!held || held->resources.empty()) return 1;
-  auto ready = std::ranges::count_if(held->resources, [](const auto& r) { return r->IsReady(); });
-  return static_cast<float>(ready) / static_cast<float>(held->resources.size());
+  if (!held || !held->resources || held->resources->empty()) return 1;
+  auto ready = std::ranges::count_if(*held->resources, [](const auto& r) { return r->IsReady(); });
+  return static_cast<float>(ready) / static_cast<float>(held->resources->size());
 }
 
 }  // namespace engine

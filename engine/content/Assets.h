@@ -4,6 +4,7 @@
 #include <functional>
 #include <map>
 #include <memory>
+#include <set>
 #include <string>
 #include <typeindex>
 #include <unordered_map>
@@ -29,6 +30,8 @@ class Resource : public Tracked {
   virtual void Finish() = 0;
 };
 
+using Resources = std::vector<std::shared_ptr<Resource>>;
+
 // Where assets of one class come from that aren't written in JSON: pictures, sounds, fonts.
 class AssetSource {
  public:
@@ -37,6 +40,14 @@ class AssetSource {
   virtual Asset* Find(const std::string& key) = 0;
   // What must be in memory while this asset is used. May be null.
   virtual std::shared_ptr<Resource> Need(Asset& asset) = 0;
+  // Whether what it needs is so small that data assets, which never leave, may keep it in memory.
+  virtual bool IsSmall() const { return false; }
+};
+
+// What a template names: pictures and sounds, with where they come from, and further templates.
+struct NamedContent {
+  std::set<std::pair<AssetSource*, Asset*>> resources;
+  std::set<const Template*> templates;
 };
 
 // Keeps an asset loaded that was asked for with Load. The last copy lets it go.
@@ -54,7 +65,7 @@ class AssetHandle {
   friend class Assets;
   struct Held {
     Ref<Asset> asset;
-    std::vector<std::shared_ptr<Resource>> resources;
+    std::shared_ptr<const Resources> resources;
     std::function<void()> release;
     ~Held() {
       if (release) release();
@@ -68,6 +79,10 @@ class AssetHandle {
 // loaded with it; references may form circles.
 //
 // Files with a "$class" are data assets of that class, all others are object templates.
+//
+// Pictures are in memory for the objects that are there: for all that their templates name, and the
+// templates that these name. Data assets stay for the whole run, and may name hundreds of pictures
+// that nobody looks at; those come when they are shown.
 class Assets : public Tracked {
  public:
   Assets(World& ownWorld, std::vector<std::filesystem::path> contentFolders);
@@ -97,6 +112,9 @@ class Assets : public Tracked {
 
   // Loads in the background what is heavy, and can be released again.
   AssetHandle Load(const std::string& key);
+  // What the objects of a template need, loaded in the background; it stays in memory as long as
+  // somebody holds it. Objects hold it themselves.
+  std::shared_ptr<const Resources> Prepare(const Template& objects);
   // Waits until everything that is wanted is ready.
   void FinishLoading();
 
@@ -109,17 +127,17 @@ class Assets : public Tracked {
   // one line each, with file, place, and what was expected.
   std::vector<std::string> CheckAll();
 
-  // For those who read content: an asset by its key, null with a reason when there is none. What
-  // must be in memory for it is added to "resources", if given.
-  Asset* Resolve(const std::string& key, const std::type_info& type,
-                 std::vector<std::shared_ptr<Resource>>* resources, std::string& reason);
+  // For those who read content: an asset by its key, null with a reason when there is none. It is
+  // added to what "named" holds, if given.
+  Asset* Resolve(const std::string& key, const std::type_info& type, NamedContent* named,
+                 std::string& reason);
   // Logs errors, or keeps them for CheckAll.
   void Report(const std::vector<std::string>& errors);
 
  private:
   struct Entry {
     std::unique_ptr<Asset> asset;
-    std::vector<std::shared_ptr<Resource>> resources;
+    Resources resources;  // of data assets
     bool pinned = false;  // somebody may refer to it, so that it stays
     int handles = 0;
   };
@@ -135,6 +153,7 @@ class Assets : public Tracked {
   void ReadFields();
   void Read(Unread& next);
   void Release(const std::string& key);
+  void AddTo(Resources& resources, const NamedContent& named, bool onlySmall);
 
   World& world;
   std::vector<std::filesystem::path> folders;

@@ -219,7 +219,7 @@ Asset* ReadAsset(const Reader& reader, const std::type_info& type) {
   }
   if (!reader.Context().assets) return nullptr;
   std::string reason;
-  Asset* asset = reader.Context().assets->Resolve(key, type, reader.Context().resources, reason);
+  Asset* asset = reader.Context().assets->Resolve(key, type, reader.Context().named, reason);
   if (!asset) reader.Complain("expected the key of a " + PlainName(type) + ": " + reason);
   return asset;
 }

@@ -12,8 +12,8 @@
 namespace engine {
 
 class Assets;
-class Resource;
 class SceneObject;
+struct NamedContent;
 
 // What belongs to the whole reading of one document.
 struct ReadingContext {
@@ -29,8 +29,8 @@ struct ReadingContext {
   Assets* assets = nullptr;
   // The object that scene references start from.
   SceneObject* object = nullptr;
-  // Collects what must be in memory for what is read.
-  std::vector<std::shared_ptr<Resource>>* resources = nullptr;
+  // Collects what is named, for who must have it in memory.
+  NamedContent* named = nullptr;
 };
 
 // One value of a JSON document and its place there, so that a complaint can say where. Reading

@@ -164,7 +164,7 @@ void Template::Expand(Json& node, ReadingContext& context, int depth) const {
     std::string reason;
     reader.Read(baseKey);
     auto* base = dynamic_cast<Template*>(
-        context.assets->Resolve(baseKey, typeid(Template), context.resources, reason));
+        context.assets->Resolve(baseKey, typeid(Template), nullptr, reason));
     if (depth > deepest || base == this) {
       reader.Complain("a template can't contain itself");
     } else if (base) {
@@ -201,7 +201,9 @@ SceneObject& Template::Build(SceneObject* parent, ReadingContext& context) const
 SceneObject& Template::CreateAsleep(SceneObject* parent) const {
   ReadingContext context = MakeContext(key);
   // What is wrong was told when the template was loaded.
-  return Build(parent, context);
+  SceneObject& root = Build(parent, context);
+  root.Hold(context.assets->Prepare(*this));
+  return root;
 }
 
 SceneObject& Template::Create(SceneObject* parent) const {
@@ -217,7 +219,8 @@ SceneObject& Template::CreateAt(Vector2 worldPosition, SceneObject* parent) cons
   return root;
 }
 
-void Template::Check(ReadingContext& context) const {
+void Template::Check(ReadingContext& context) {
+  context.named = &named;
   if (tree->is_object() && tree->contains("unfinished")) {
     context.complete = false;
     context.isPart = true;

@@ -4,7 +4,7 @@
 #include <typeindex>
 #include <unordered_map>
 
-#include "engine/content/Asset.h"
+#include "engine/content/Assets.h"
 #include "engine/content/Json.h"
 #include "engine/object/SceneObject.h"
 
@@ -45,10 +45,12 @@ class Template : public Asset {
     return known->second;
   }
 
-  // Makes one object, finds all that is wrong and all that must be in memory, and drops it.
-  void Check(ReadingContext& context) const;
+  // Makes one object, finds all that is wrong and all that is named, and drops it.
+  void Check(ReadingContext& context);
 
  private:
+  friend class Assets;
+
   const Json& Tree(ReadingContext& context) const;
   void Expand(Json& node, ReadingContext& context, int depth) const;
   SceneObject& Build(SceneObject* parent, ReadingContext& context) const;
@@ -57,6 +59,8 @@ class Template : public Asset {
   mutable std::unique_ptr<Json> tree;
   mutable bool expanded = false;
   mutable std::unordered_map<std::type_index, bool> has;
+  NamedContent named;
+  mutable std::weak_ptr<const Resources> prepared;
 };
 
 // A template whose root has a certain component, as in "TemplateOf<Projectile> arrow;".

@@ -99,6 +99,9 @@ class SceneObject final : public Tracked {
   void SetDrawShift(Vector2 shift) { drawShift = shift; }
   Vector2 DrawnPosition() const { return Position() + DrawShift(); }
 
+  // Keeps this in memory as long as the object is there: the pictures that it shows.
+  void Hold(std::shared_ptr<const void> things) { held = std::move(things); }
+
   // Adds a component. On an active object it wakes inside the call; "prepare" runs before that.
   template <std::derived_from<Component> T>
   T& Add() {
@@ -225,6 +228,8 @@ class SceneObject final : public Tracked {
   mutable Placement world;
   mutable bool worldKnown = false;
   unsigned placementVersion = 1;
+
+  std::shared_ptr<const void> held;
 
   int layer = 0;
   bool activeSelf = true;

@@ -43,19 +43,19 @@ struct AtlasFile {
 
 // The pixels of one atlas. They are decoded beside the game, and handed to the graphics card a page
 // a frame.
-class Atlas : public Resource {
+class AtlasPixels : public Resource {
  public:
-  Atlas(World& ownWorld, const std::vector<std::filesystem::path>& files,
-        const std::vector<std::unique_ptr<Texture>>& textures)
+  AtlasPixels(World& ownWorld, const std::vector<std::filesystem::path>& files,
+              const std::vector<std::unique_ptr<Texture>>& textures)
       : world(ownWorld) {
     for (std::size_t i = 0; i < files.size(); ++i) {
       const auto& file = files[i];
       pages.push_back(
           {textures[i].get(), std::async(std::launch::async, [file] { return ReadPng(file); })});
     }
-    world.FindVisible.Add(this, &Atlas::TakePage);
+    world.FindVisible.Add(this, &AtlasPixels::TakePage);
   }
-  ~Atlas() override {
+  ~AtlasPixels() override {
     for (Page& page : pages) {
       if (page.texture) page.texture->Forget();
     }
@@ -73,7 +73,7 @@ class Atlas : public Resource {
   };
 
   void TakePage() {
-    if (IsReady()) return world.FindVisible.Remove(this, &Atlas::TakePage);
+    if (IsReady()) return world.FindVisible.Remove(this, &AtlasPixels::TakePage);
     Page& next = pages[taken];
     if (next.decoding.wait_for(std::chrono::seconds(0)) == std::future_status::ready) Take(next);
   }
@@ -95,20 +95,55 @@ class Atlas : public Resource {
   std::size_t taken = 0;
 };
 
+// An atlas as it is known all the time.
+class Atlas : public IPixelSource {
+ public:
+  explicit Atlas(World& ownWorld) : world(ownWorld) {}
+
+  std::vector<std::filesystem::path> files;
+  std::vector<std::unique_ptr<Texture>> pages;
+
+  std::shared_ptr<AtlasPixels> Load() {
+    auto pixels = loaded.lock();
+    if (!pixels) loaded = pixels = std::make_shared<AtlasPixels>(world, files, pages);
+    return pixels;
+  }
+  void BeforeShown() override {
+    lastShown = world.clock.RealTime();
+    if (shown) return;
+    shown = Load();
+    shown->Finish();
+  }
+  void LetGo() {
+    if (shown && world.clock.RealTime() > lastShown + Atlases::lingering) shown.reset();
+  }
+
+ private:
+  World& world;
+  std::weak_ptr<AtlasPixels> loaded;
+  std::shared_ptr<AtlasPixels> shown;
+  double lastShown = 0;
+};
+
 Atlases::Atlases(World& ownWorld, const std::filesystem::path& folder) : world(ownWorld) {
   for (const auto& file : FilesBelow(folder)) {
     if (file.extension() == ".json") Read(folder / file);
   }
+  world.FrameEnding.Add(this, &Atlases::LetGo);
 }
 
 Atlases::~Atlases() = default;
+
+void Atlases::LetGo() {
+  for (const auto& atlas : atlases) atlas->LetGo();
+}
 
 void Atlases::Read(const std::filesystem::path& file) {
   AtlasFile atlas;
   if (!FromJson(ReadFile(file).value_or(""), atlas)) {
     return LogError(file.string() + " can't be read");
   }
-  Known& known = atlases.emplace_back();
+  Atlas& known = *atlases.emplace_back(std::make_unique<Atlas>(world));
   for (const std::string& page : atlas.pages) {
     known.files.push_back(file.parent_path() / page);
     Pixels size{1, 1, {}};
@@ -117,7 +152,8 @@ void Atlases::Read(const std::filesystem::path& file) {
     } catch (const std::exception& error) {
       LogError(error.what());
     }
-    known.pages.push_back(std::make_unique<Texture>(size.width, size.height));
+    known.pages.push_back(
+        std::make_unique<Texture>(size.width, size.height, Texture::Filter::Smooth, &known));
   }
   for (const auto& [key, row] : atlas.sprites) {
     auto sprite = std::make_unique<Sprite>();
@@ -162,13 +198,7 @@ std::vector<Sprite*> Atlases::All() const {
 
 std::shared_ptr<Resource> Atlases::Need(Asset& asset) {
   // One atlas holds a whole series.
-  Known& known = atlases[entries.lower_bound(asset.key)->second.atlas];
-  auto loaded = known.loaded.lock();
-  if (!loaded) {
-    loaded = std::make_shared<Atlas>(world, known.files, known.pages);
-    known.loaded = loaded;
-  }
-  return loaded;
+  return atlases[entries.lower_bound(asset.key)->second.atlas]->Load();
 }
 
 }  // namespace engine

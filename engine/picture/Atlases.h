@@ -11,13 +11,13 @@
 namespace engine {
 
 class Atlas;
-class Texture;
 class World;
 
 // All baked sprites, by their keys. What is known of each is in memory from the start, and so are
-// its textures, empty; their pixels come, with the whole atlas, when somebody needs them, and go
-// with the last one who does. So nobody has to paint anew when an atlas arrives.
-class Atlases : public AssetSource {
+// its textures, empty. Their pixels come, with the whole atlas, when somebody needs them, and go
+// with the last one who does. Whatever is painted has them in any case: what nobody has asked for
+// comes at that moment, and stays until it hasn't been seen for a while.
+class Atlases : public AssetSource, public Tracked {
  public:
   // A folder of NAME.json files with their pages beside them.
   Atlases(World& ownWorld, const std::filesystem::path& folder);
@@ -28,22 +28,21 @@ class Atlases : public AssetSource {
   std::shared_ptr<Resource> Need(Asset& asset) override;
   std::vector<Sprite*> All() const;
 
+  // Seconds that pixels stay after they were last painted, if nobody else needs them.
+  static constexpr double lingering = 10;
+
  private:
   struct Entry {
     std::unique_ptr<Sprite> sprite;
     std::size_t atlas;
   };
-  struct Known {
-    std::vector<std::filesystem::path> files;
-    std::vector<std::unique_ptr<Texture>> pages;
-    std::weak_ptr<Atlas> loaded;
-  };
 
   void Read(const std::filesystem::path& file);
   SpriteSeries* FindSeries(const std::string& key);
+  void LetGo();
 
   World& world;
-  std::vector<Known> atlases;
+  std::vector<std::unique_ptr<Atlas>> atlases;
   std::map<std::string, Entry> entries;
   std::map<std::string, std::unique_ptr<SpriteSeries>> series;
 };

@@ -122,7 +122,8 @@ const Painter::Shader& Painter::Find(const std::string& name, int textures) {
 
 unsigned Painter::HandleOf(const Ref<Texture>& texture) const {
   if (texture.IsNone()) return white->Handle();
-  return texture && texture->Handle() ? texture->Handle() : clear->Handle();
+  unsigned handle = texture ? texture->Show() : 0;
+  return handle ? handle : clear->Handle();
 }
 
 const Painter::Shader& Painter::Use(const Material* material, int textures) {

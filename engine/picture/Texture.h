@@ -8,6 +8,14 @@
 
 namespace engine {
 
+// Brings the pixels of textures that don't have them all the time.
+class IPixelSource {
+ public:
+  virtual ~IPixelSource() = default;
+  // The texture is about to be painted; afterwards it has its pixels.
+  virtual void BeforeShown() = 0;
+};
+
 // Pixels that can be drawn. Rows go from the top down, four bytes each: red, green, blue and
 // opacity, premultiplied. Shows nothing until pixels are written. Works without a graphics
 // context, where it only has its size.
@@ -15,7 +23,7 @@ class Texture : public Tracked {
  public:
   enum class Filter { Smooth, Sharp };
 
-  Texture(int width, int height, Filter filter = Filter::Smooth);
+  Texture(int width, int height, Filter filter = Filter::Smooth, IPixelSource* source = nullptr);
   ~Texture();
   Texture(const Texture&) = delete;
   Texture& operator=(const Texture&) = delete;
@@ -34,11 +42,26 @@ class Texture : public Tracked {
 
   // The graphics library's name for it, 0 while there is nothing to show.
   unsigned Handle() const { return handle; }
+  // The same, for who paints it now.
+  unsigned Show() const {
+    if (source) source->BeforeShown();
+    return handle;
+  }
+
+  // What the pixels of all textures take, in bytes.
+  static std::size_t MemoryOfAll() { return memoryOfAll; }
 
  private:
+  std::size_t Memory() const {
+    return static_cast<std::size_t>(width) * static_cast<std::size_t>(height) * 4;
+  }
+
+  static inline std::size_t memoryOfAll = 0;
+
   int width;
   int height;
   Filter filter;
+  IPixelSource* source;
   unsigned handle = 0;
 };
 

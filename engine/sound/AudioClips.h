@@ -25,6 +25,7 @@ class AudioClips : public AssetSource {
 
   Asset* Find(const std::string& key) override;
   std::shared_ptr<Resource> Need(Asset& asset) override;
+  bool IsSmall() const override { return true; }
 
  private:
   void Load(const std::stop_token& stop);

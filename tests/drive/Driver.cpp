@@ -20,6 +20,7 @@
 #include "engine/device/Window.h"
 #include "engine/physics/Physics.h"
 #include "engine/picture/Png.h"
+#include "engine/picture/Texture.h"
 #include "engine/picture/text/WorldText.h"
 #include "game/Program.h"
 #include "game/presentation/scenes/SceneLoader.h"
@@ -201,6 +202,10 @@ void Driver::Do(const std::string& line) {
   } else if (verb == "expect" || verb == "missing") {
     need(1);
     Expect(words, verb == "expect");
+  } else if (verb == "pictures") {
+    need(1);
+    double taken = static_cast<double>(engine::Texture::MemoryOfAll()) / 1e6;
+    if (taken > Number(words[0])) Fail("they take " + std::to_string(taken) + " MB");
   } else if (verb == "shot") {
     need(1);
     Shoot(words[0]);

@@ -151,8 +151,9 @@ TEST_F(PainterTest, CutsWhatIsClipped) {
             ".......#\n........\n........\n........\n...##...\n...##...\n...##...\n........\n");
 }
 
-// The interface keeps what it has painted, so an atlas that arrives late must show by itself.
-TEST_F(PainterTest, AtlasesArriveInListsThatWerePaintedBefore) {
+// What is painted shows, whether anybody has asked for it or not. Nothing stays for longer than it
+// is needed.
+TEST_F(PainterTest, AtlasesAreThereWhenTheyArePainted) {
   Pixels page{2, 1, {255, 0, 0, 255, 0, 255, 0, 255}};
   WritePng(folder / "atlases" / "two_0.png", page);
   Write("atlases/two", R"({"pages": ["two_0.png"], "sprites": {
@@ -163,17 +164,26 @@ TEST_F(PainterTest, AtlasesArriveInListsThatWerePaintedBefore) {
   auto* green = dynamic_cast<Sprite*>(atlases.Find("green"));
   ASSERT_TRUE(green);
   PaintSprite(list, green, SpriteFit::Simple, {{0, 0}, {8, 8}}, {}, {});
-  EXPECT_EQ(At(Painted(), 4, 4), "000000");
+  std::size_t before = Texture::MemoryOfAll();
+  auto taken = [before] { return Texture::MemoryOfAll() - before; };
 
   for (int round = 0; round < 2; ++round) {
-    auto pixels = atlases.Need(*green);
-    EXPECT_EQ(atlases.Need(*atlases.Find("red")), pixels);
-    pixels->Finish();
-    EXPECT_TRUE(pixels->IsReady());
     EXPECT_EQ(At(Painted(), 4, 4), "00ff00");
-    pixels.reset();
-    EXPECT_EQ(At(Painted(), 4, 4), "000000");
+    world.Run(Atlases::lingering - 1);
+    EXPECT_EQ(taken(), 8u);
+    world.Run(2);
+    EXPECT_EQ(taken(), 0u);
   }
+
+  auto pixels = atlases.Need(*green);
+  EXPECT_EQ(atlases.Need(*atlases.Find("red")), pixels);
+  pixels->Finish();
+  EXPECT_TRUE(pixels->IsReady());
+  EXPECT_EQ(At(Painted(), 4, 4), "00ff00");
+  world.Run(Atlases::lingering + 1);
+  EXPECT_EQ(taken(), 8u);
+  pixels.reset();
+  EXPECT_EQ(taken(), 0u);
 }
 
 TEST_F(PainterTest, ScreenshotsSurviveTheirFile) {
