@@ -72,14 +72,15 @@ fs::path SaveSystem::FileOf(const std::string& key) {
   return FileSystem::Inside(folder, key + ".qvx");
 }
 
-void SaveSystem::Save(const std::string& key, std::string_view text, const Check& isSound) {
+bool SaveSystem::Save(const std::string& key, std::string_view text, const Check& isSound) {
   if (Write(key, FileOf(key), text, isSound)) {
     unsaved.erase(key);
     if (!unsaved.empty()) TryAgain();
-  } else {
-    if (unsaved.empty()) engine::World::Current().FrameEnded.Add(&SaveSystem::TryAgain);
-    unsaved[key] = {std::string(text), isSound};
+    return true;
   }
+  if (unsaved.empty()) engine::World::Current().FrameEnded.Add(&SaveSystem::TryAgain);
+  unsaved[key] = {std::string(text), isSound};
+  return false;
 }
 
 void SaveSystem::TryAgain() {
@@ -114,7 +115,9 @@ bool SaveSystem::LoadText(const std::string& key, const Check& take) {
   return false;
 }
 
-bool SaveSystem::FileExists(const std::string& key) { return fs::exists(FileOf(key)); }
+bool SaveSystem::FileExists(const std::string& key) {
+  return unsaved.contains(key) || fs::exists(FileOf(key));
+}
 
 // The backup first: whoever is killed in between must not find the old text again.
 void SaveSystem::DeleteFile(const std::string& key) {

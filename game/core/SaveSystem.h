@@ -32,11 +32,14 @@ class SaveSystem {
 
   using Check = std::function<bool(const std::string&)>;
 
-  static void SaveText(const std::string& key, std::string_view text) { Save(key, text, {}); }
+  // False as long as it lies only in memory. Then it is tried again by itself.
+  static bool SaveText(const std::string& key, std::string_view text) {
+    return Save(key, text, {});
+  }
   // Keeps the text before as a backup, if "isSound" says that it is worth it.
-  static void SaveTextWithBackup(const std::string& key, std::string_view text,
+  static bool SaveTextWithBackup(const std::string& key, std::string_view text,
                                  const Check& isSound) {
-    Save(key, text, isSound);
+    return Save(key, text, isSound);
   }
   // Offers the file, then its backup, until one is taken. False when none is.
   static bool LoadText(const std::string& key, const Check& take);
@@ -60,7 +63,7 @@ class SaveSystem {
 
  private:
   static std::filesystem::path FileOf(const std::string& key);
-  static void Save(const std::string& key, std::string_view text, const Check& isSound);
+  static bool Save(const std::string& key, std::string_view text, const Check& isSound);
   static void TryAgain();
 };
 

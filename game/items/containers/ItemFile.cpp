@@ -1,9 +1,7 @@
 #include "game/items/containers/ItemFile.h"
 
 #include <algorithm>
-#include <filesystem>
 
-#include "engine/object/Log.h"
 #include "game/core/SavedRecords.h"
 #include "game/items/ItemFiles.h"
 #include "game/items/ItemInstance.h"
@@ -34,31 +32,33 @@ bool LooksWhole(const std::string& text) {
   return text.starts_with("{\"Objects\":[") && text.ends_with("]}");
 }
 
-void WriteAll(const std::vector<PendingFile>& files) {
+bool WriteAll(const std::vector<PendingFile>& files) {
+  bool allWritten = true;
   for (const PendingFile& file : files) {
-    SaveSystem::SaveTextWithBackup(file.key, file.text, LooksWhole);
+    allWritten &= SaveSystem::SaveTextWithBackup(file.key, file.text, LooksWhole);
   }
+  return allWritten;
 }
 
-void WriteTogether(const std::vector<PendingFile>& files) {
+// False when something isn't on the disk yet. The lists that belong together then stay noted as
+// pending, so that whatever comes, all of them are there the next time.
+bool WriteTogether(const std::vector<PendingFile>& files) {
   // One that an earlier save left behind would undo this one.
   bool needsPending = files.size() > 1 || SaveSystem::FileExists(pendingKey);
   if (needsPending) {
-    SaveSystem::SaveTextWithBackup(pendingKey, engine::ToJson(Envelope<PendingFile>{files}),
-                                   [](const std::string&) { return false; });
+    bool isNoted =
+        SaveSystem::SaveTextWithBackup(pendingKey, engine::ToJson(Envelope<PendingFile>{files}),
+                                       [](const std::string&) { return false; });
+    if (!isNoted) return false;
   }
-  WriteAll(files);
+  if (!WriteAll(files)) return false;
   if (needsPending) SaveSystem::DeleteFile(pendingKey);
+  return true;
 }
 
 void FinishInterruptedSave() {
   if (!SaveSystem::FileExists(pendingKey)) return;
-  try {
-    WriteAll(LoadList<PendingFile>(pendingKey));
-    SaveSystem::DeleteFile(pendingKey);
-  } catch (const std::filesystem::filesystem_error& error) {
-    engine::LogError(error.what());
-  }
+  if (WriteAll(LoadList<PendingFile>(pendingKey))) SaveSystem::DeleteFile(pendingKey);
 }
 
 std::vector<ObjectData> LoadEntries(const std::string& key) {
@@ -139,12 +139,8 @@ void ItemFile::SaveAllDirty() {
     if (file->dirty) files.push_back({file->key, file->Text()});
   }
   if (files.empty()) return;
-  try {
-    WriteTogether(files);
-    for (ItemFile* file : All()) file->dirty = false;
-  } catch (const std::filesystem::filesystem_error& error) {
-    engine::LogError(error.what());
-  }
+  if (!WriteTogether(files)) return;
+  for (ItemFile* file : All()) file->dirty = false;
 }
 
 }  // namespace game

@@ -133,6 +133,7 @@ class NothingIsLost : public ItemsTest {
       if (file.string().find(".qvx") != std::string::npos) fs::remove(folder.path / file);
     }
     for (const auto& [file, text] : files) engine::WriteFile(folder.path / file, text);
+    SaveSystem::SetFolder(folder.path);  // forgets what it would have tried again
     MakePlayer();
   }
 
