@@ -13,6 +13,7 @@
 #include "game/characters/damage/ZoneMarker.h"
 #include "game/characters/movement/Walk.h"
 #include "game/core/Localization.h"
+#include "game/effects/kinds/StatusEffect.h"
 #include "game/effects/status/Effectable.h"
 #include "game/foundation/Numbers.h"
 #include "game/foundation/Texts.h"
@@ -196,6 +197,7 @@ engine::Routine Skill::Cast() {
 
 engine::Routine Skill::RunCast(std::shared_ptr<Progress> cast) {
   inUse = true;
+  castInvisible = owner->Effectable().HasEffect(OfKind(EffectKind::Invisibility));
   InUseChangedEvent(true);
   if (!animatorTriggerName.empty()) Animator().SetTrigger(animatorTriggerName);
   OnBeforeCast();
@@ -334,6 +336,10 @@ engine::Routine Skill::Carry(float distance, float seconds, bool keepsVerticalSp
     co_yield engine::NextStep{};
   }
   if (!owner->Effectable().Immobilized()) Walk().SetVelocityManually({});
+}
+
+void Skill::EndInvisibility() {
+  owner->Effectable().RemoveEffects(OfKind(EffectKind::Invisibility));
 }
 
 engine::Routine Skill::LastAsLongAs(std::shared_ptr<Effect> effect) {

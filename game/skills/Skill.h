@@ -168,6 +168,10 @@ class Skill : public engine::Component, public IActiveSkill {
   // Carries the owner forward, so far in so many seconds. Ends when it dies or is stunned. It
   // rises and falls on the way only if it keeps its vertical speed.
   engine::Routine Carry(float distance, float seconds, bool keepsVerticalSpeed);
+  // Whether the owner was invisible when the present cast began. Skills that are better then also
+  // end that, once they are over.
+  bool CastInvisible() const { return castInvisible; }
+  void EndInvisibility();
   // Gives the owner an effect, and ends with it.
   engine::Routine LastAsLongAs(std::shared_ptr<Effect> effect);
   // Shows until the action is over where it will strike, if content gives the skill a marker.
@@ -235,6 +239,7 @@ class Skill : public engine::Component, public IActiveSkill {
   int currentCharges = 1;
   int maxCharges = 1;
   bool inUse = false;
+  bool castInvisible = false;
   std::shared_ptr<Progress> progress;
   Takeover duringCast;
   Takeover duringAction;

@@ -1,7 +1,9 @@
+#include "game/characters/damage/ExplosionV2.h"
 #include "game/characters/damage/Projectile.h"
 #include "game/core/GlobalEvents.h"
 #include "game/effects/kinds/StatusEffect.h"
 #include "game/foundation/Pools.h"
+#include "game/skills/extensions/ExtendedSkill.h"
 #include "tests/game/skills/CasterTest.h"
 
 namespace game {
@@ -133,6 +135,92 @@ TEST_F(ClassSkills, OnlyThePlayerIsToldWhatADashLacks) {
     EXPECT_EQ(reason, SkillUnavailabilityReason::Other);
     EXPECT_EQ(std::exchange(warnings.log, ""), told) << kind;
   }
+}
+
+// What players read of a skill at each of its ranks.
+TEST_F(ClassSkills, GrowWithTheirRanks) {
+  UseTexts({{"Damage", "Damage"}, {"Duration", "Duration"}, {"FreezingDuration", "Freezing"}});
+  struct {
+    const char* skill;
+    const char* value;
+    std::vector<std::string> ranks;
+  } cases[] = {
+      {"Invisibility", "Duration", {"5.00", "5.75", "5.75", "6.75", "6.75", "8.00"}},
+      {"BladeThrowV2", "Damage", {"40", "44", "44", "50", "50", "50"}},
+      {"IceShotSkill", "Freezing", {"3.00", "3.00", "3.45", "3.45", "4.05", "4.05"}},
+      {"EruptionSkill", "Damage", {"600", "660", "660", "750", "750", "750"}},
+      {"LightningStorm", "Duration", {"5.00", "5.00", "6.00", "8.00", "8.00", "8.00"}},
+  };
+  for (const auto& [kind, value, ranks] : cases) {
+    AddContent("arena/id", "{'$class': 'SkillBaseId', 'id': 'x', 'name': 'X'}");
+    auto& caster =
+        MakeCaster("{'components': {'" + std::string(kind) + "': {'skillBaseId': 'arena/id'}}}");
+    Skill& skill = *caster.Skills().front();
+    for (int rank : {6, 1, 2, 3, 4, 5, 6}) {
+      skill.SetRank(rank);
+      std::string line = std::string(value) + ": <color=#D8EDFF>" + ranks[rank - 1] + "<";
+      EXPECT_NE(skill.GetDescription().find(line), std::string::npos)
+          << kind << " " << rank << ": " << skill.GetDescription().substr(0, 200);
+    }
+  }
+}
+
+TEST_F(ClassSkills, ALungeGoesThroughEverybody) {
+  auto& caster = MakeCaster(R"({'layer': 10, 'components': {
+      'BoxCollider': {'size': [30, 40], 'trigger': true}, 'WarriorLunge': {'collider': '.'}}},
+      {'components': {'BerserkerModeV2': {'maxEnergyByDefault': false}}})");
+  caster.Stats().AddModifier(StatName::AttackSpeed, 100, ModifierType::Flat);
+  auto& near = MakeFighter({40, 20}, Side::Wild);
+  auto& far = MakeFighter({80, 20}, Side::Wild);
+  world.Run(0.2);
+  float before = caster.Object().Position().x;
+  ASSERT_TRUE(Cast(caster));
+  world.Run(0.3);
+  EXPECT_NEAR(caster.Object().Position().x - before, 100, 3);
+  for (Character* hit : {&near, &far}) {
+    EXPECT_NEAR(LostHealth(*hit), 300, 0.5);
+    EXPECT_TRUE(hit->Effectable().HasEffect(OfKind(EffectKind::Stun)));
+  }
+  EXPECT_EQ(caster.Object().GetInChildren<EnergySkill>()->CurrentEnergy, 10) << "only once";
+}
+
+TEST_F(ClassSkills, SpikesRiseInPairs) {
+  AddContent("arena/spike", R"({'components': {'OverlapBoxTrigger': {'size': [20, 60]},
+      'ExplosionV2': {'overlapTrigger': '.', 'lifetime': 30}}})");
+  auto& caster =
+      MakeCaster("{'components': {'IceSpikes': {'explosionTemplates': ['arena/spike']}}}");
+  caster.Object().SetPosition({104, 24});
+  auto& between = MakeFighter({104, 20}, Side::Wild);
+  world.Frames(1);
+  ASSERT_TRUE(Cast(caster));
+  world.Run(1);
+  std::vector<int> places;
+  for (auto* spike : world.scene.FindAll<ExplosionV2>()) {
+    places.push_back(static_cast<int>(std::lround(spike->Object().Position().x)));
+  }
+  EXPECT_EQ(places, (std::vector{120, 88, 152, 56, 184, 24}));
+  EXPECT_LE(LostHealth(between), 301) << "one spike hits it";
+}
+
+TEST_F(ClassSkills, ARageLastsAsLongAsItsEnergy) {
+  auto& caster = MakeCaster("{'components': {'BerserkerModeV2': {'interruptable': true}}}");
+  auto& rage = *caster.Object().GetInChildren<EnergySkill>();
+  auto rages = [&caster] {
+    return caster.Effectable().HasEffect(OfKind(EffectKind::BerserkerRage));
+  };
+  ASSERT_TRUE(Cast(caster));
+  world.Run(9.5);
+  EXPECT_TRUE(rages());
+  world.Run(1);
+  EXPECT_FALSE(rages());
+  caster.Stats().health.TakeDamage(HitData(100, DamageType::Physic, nullptr));
+  EXPECT_NEAR(rage.CurrentEnergy, 20, 0.1) << "a tenth of the health";
+  rage.ChangeEnergy(100);
+  ASSERT_TRUE(Cast(caster));
+  world.Run(1);
+  rage.TryInterrupt();
+  world.Run(0.1);
+  EXPECT_FALSE(rages());
 }
 
 // Monsters off the screen are switched off in the middle of whatever they do.

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/content/Template.h"
+#include "game/skills/extensions/AttackSkill.h"
+
+namespace game {
+
+class ReturnableBlade;
+
+// Throws a spinning blade that stuns, and wounds from higher ranks on. Thrown by somebody invisible
+// it is ready again at once.
+class SpinningBladeSkill : public AttackSkill {
+ public:
+  SpinningBladeSkill();
+  std::string GetDescription() const override;
+
+  static void Describe(engine::Description<SpinningBladeSkill>& d);
+
+ protected:
+  RankLadder Ranks() override;
+  float DamageMultip() const override;
+  void OnAction() override;
+  void OnBeforeCooldown() override;
+
+ private:
+  EffectRows EffectsOf(ReturnableBlade& blade) const;
+  bool IsIce() const;
+
+  CachedFloat speed = 450;
+  CachedFloat distance = 200;
+  CachedFloat bleedingDamageMultip = 0;
+  engine::TemplateOf<ReturnableBlade> bladeTemplate;
+  engine::TemplateOf<ReturnableBlade> iceBladeTemplate;
+};
+
+}  // namespace game
