@@ -1,11 +1,32 @@
 #include <cstdio>
 #include <exception>
+#include <string>
 
+#include "engine/content/ClassInfo.h"
+#include "engine/content/Kind.h"
 #include "engine/device/Window.h"
 #include "engine/object/Log.h"
 #include "game/Program.h"
 
-int main(int, char** arguments) {
+namespace {
+
+// For those who write content: what a class can be given there, or the names that have this part.
+int Describe(const std::string& name) {
+  if (const auto* known = engine::ClassByName(name)) {
+    std::fputs(engine::Describe(*known).c_str(), stdout);
+    return 0;
+  }
+  std::fprintf(stderr, "No class is called \"%s\".\n", name.c_str());
+  for (const std::string& other : engine::ClassNames()) {
+    if (other.find(name) != other.npos) std::printf("%s\n", other.c_str());
+  }
+  return 1;
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+  if (count == 3 && std::string_view(arguments[1]) == "--describe") return Describe(arguments[2]);
   try {
     if (!game::Program::IsInstalled(arguments[0])) engine::AlwaysPrintLog();
     engine::App app(game::Program::Options(arguments[0]));

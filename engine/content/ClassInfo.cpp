@@ -42,7 +42,8 @@ void ClassInfo::AddBase(const ClassInfo& base, void* (*toBase)(void*)) {
                       [write = field.write, toBase](const void* object, Writer& writer) {
                         write(toBase(const_cast<void*>(object)), writer);
                       },
-                      {}});
+                      {},
+                      field.kind});
     if (field.isEmpty) {
       fields.back().isEmpty = [isEmpty = field.isEmpty, toBase](const void* object) {
         return isEmpty(toBase(const_cast<void*>(object)));
@@ -117,6 +118,12 @@ void RegisterClass(RegisteredClass added) {
 const RegisteredClass* ClassByName(std::string_view name) {
   auto found = ClassesByName().find(name);
   return found == ClassesByName().end() ? nullptr : &found->second;
+}
+
+std::vector<std::string> ClassNames() {
+  std::vector<std::string> names;
+  for (const auto& [name, known] : ClassesByName()) names.push_back(name);
+  return names;
 }
 
 const RegisteredClass* ClassOf(const Authored& object) {

@@ -23,6 +23,8 @@ struct FieldInfo {
   std::function<void(const void* object, Writer&)> write;
   // Only of fields that content has to fill.
   std::function<bool(const void* object)> isEmpty;
+  // What content writes there, in words.
+  std::string (*kind)() = nullptr;
 };
 
 struct MethodInfo {
@@ -76,6 +78,8 @@ struct RegisteredClass {
 
 void RegisterClass(RegisteredClass added);
 const RegisteredClass* ClassByName(std::string_view name);
+// Names of all classes that content can make or start from, in their order.
+std::vector<std::string> ClassNames();
 // The class of this very object.
 const RegisteredClass* ClassOf(const Authored& object);
 

@@ -15,6 +15,7 @@
 #include "engine/content/AuthoredEvent.h"
 #include "engine/content/ClassInfo.h"
 #include "engine/content/Format.h"
+#include "engine/content/Kind.h"
 #include "engine/object/Event.h"
 
 namespace engine {
@@ -41,7 +42,9 @@ class Description {
                            },
                            [member](const void* object, Writer& writer) {
                              Format<V>::Write(static_cast<const T*>(object)->*member, writer);
-                           }});
+                           },
+                           {},
+                           &KindOf<V>});
     return *this;
   }
   // A reference, a text or a list that content has to fill, since the class can't do without.
@@ -71,7 +74,9 @@ class Description {
                            },
                            [get](const void* object, Writer& writer) {
                              Format<Value>::Write((static_cast<const T*>(object)->*get)(), writer);
-                           }});
+                           },
+                           {},
+                           &KindOf<Value>});
     return *this;
   }
 

@@ -227,13 +227,13 @@ void Scene::Remove(const std::vector<Component*>& components) {
 
 void Scene::Remove(SceneObject& object) {
   object.SetActive(false);
-  Remove(object.GetAllInChildren<Component>(true));
-
   std::vector<SceneObject*> ending{&object};
   for (std::size_t i = 0; i < ending.size(); ++i) {
-    ending[i]->Destroyed();
+    ending[i]->ending = true;
     ending.insert(ending.end(), ending[i]->children.begin(), ending[i]->children.end());
   }
+  Remove(object.GetAllInChildren<Component>(true));
+  for (SceneObject* each : ending) each->Destroyed();
   std::erase(object.Siblings(), &object);
   // All references end before the first destructor runs, so that none sees half an object.
   for (SceneObject* each : ending) {

@@ -58,7 +58,7 @@ std::vector<SceneObject*>& SceneObject::Siblings() const {
 }
 
 void SceneObject::SetParent(SceneObject* newParent, Keep keep) {
-  if (newParent == parent) return;
+  if (newParent == parent || ending) return;
   if (newParent && (newParent == this || newParent->IsChildOf(*this))) {
     throw std::logic_error("\"" + name + "\" can't become a child of what lies below it");
   }

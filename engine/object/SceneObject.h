@@ -62,6 +62,7 @@ class SceneObject final : public Tracked {
 
   SceneObject* Parent() const { return parent; }
   std::span<SceneObject* const> Children() const { return children; }
+  // Does nothing once a parent is ending: what hasn't left by then ends with it.
   void SetParent(SceneObject* newParent, Keep keep = Keep::WorldPlace);
   int SiblingIndex() const;
   void SetSiblingIndex(int index);
@@ -235,6 +236,7 @@ class SceneObject final : public Tracked {
   bool activeSelf = true;
   bool active = false;
   bool destroying = false;
+  bool ending = false;
   bool kept = false;
 };
 

@@ -7,12 +7,16 @@
 
 namespace engine {
 
-std::string PlainName(std::type_index type) {
+std::string FullName(std::type_index type) {
   int status = 0;
   std::unique_ptr<char, void (*)(void*)> name(
       abi::__cxa_demangle(type.name(), nullptr, nullptr, &status), std::free);
-  std::string_view whole = status == 0 ? name.get() : type.name();
-  return std::string(whole.substr(whole.rfind(':') + 1));
+  return status == 0 ? name.get() : type.name();
+}
+
+std::string PlainName(std::type_index type) {
+  std::string whole = FullName(type);
+  return whole.substr(whole.rfind(':') + 1);
 }
 
 }  // namespace engine

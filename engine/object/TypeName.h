@@ -5,6 +5,8 @@
 
 namespace engine {
 
+// As it stands in the source.
+std::string FullName(std::type_index type);
 // For messages: the class's own name, without namespaces.
 std::string PlainName(std::type_index type);
 

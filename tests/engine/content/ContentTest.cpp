@@ -108,6 +108,48 @@ class Lever : public Component {
 };
 ENGINE_CLASS(Lever);
 
+// Something large that is known by its key alone, and how many times it is in memory.
+class Painting : public Asset {};
+struct Paintings : AssetSource {
+  struct Pixels : Resource {
+    explicit Pixels(int& ownCount) : count(ownCount) { ++count; }
+    ~Pixels() override { --count; }
+    bool IsReady() const override { return true; }
+    void Finish() override {}
+    int& count;
+  };
+  Asset* Find(const std::string& key) override {
+    paintings[key].key = key;
+    return &paintings[key];
+  }
+  std::shared_ptr<Resource> Need(Asset& asset) override {
+    auto pixels = loaded[&asset].lock();
+    if (!pixels) loaded[&asset] = pixels = std::make_shared<Pixels>(inMemory[asset.key]);
+    return pixels;
+  }
+  std::map<std::string, Painting> paintings;
+  std::map<Asset*, std::weak_ptr<Pixels>> loaded;
+  std::map<std::string, int> inMemory;
+};
+class Gallery : public Component {
+ public:
+  Ref<Painting> painting;
+  Ref<Template> next;
+  Ref<Asset> catalogue;
+  static void Describe(Description<Gallery>& d) {
+    d.Field("painting", &Gallery::painting)
+        .Field("next", &Gallery::next)
+        .Field("catalogue", &Gallery::catalogue);
+  }
+};
+ENGINE_CLASS(Gallery);
+class Catalogue : public Asset {
+ public:
+  std::vector<Ref<Painting>> paintings;
+  static void Describe(Description<Catalogue>& d) { d.Field("paintings", &Catalogue::paintings); }
+};
+ENGINE_CLASS(Catalogue);
+
 // A record whose ids had another form before version 2.
 struct Gem {
   std::string id;
@@ -311,6 +353,53 @@ TEST_F(Content, HandlesReleaseTemplatesButNotWhatIsReferredTo) {
   Ref<Template> kept = assets->Get<Template>("lamp");
   third.Release();
   EXPECT_TRUE(kept);
+}
+
+TEST_F(Content, OnlyWhatObjectsNeedIsInMemory) {
+  auto source = std::make_shared<Paintings>();
+  assets->AddSource<Painting>(source);
+  auto& inMemory = source->inMemory;
+  // The two halls lead to each other.
+  Write("hall", R"({"components": {"Gallery": {"painting": "sea", "next": "tower",
+                                               "catalogue": "all"}}})");
+  Write("tower", R"({"components": {"Gallery": {"painting": "sky", "next": "hall"}}})");
+  Write("all", R"({"$class": "Catalogue", "paintings": ["sea", "sky", "sun", "snow"]})");
+  Ref<Template> hall = assets->Get<Template>("hall");
+  EXPECT_EQ(inMemory["sea"], 0);
+  for (int visit = 0; visit < 2; ++visit) {
+    SceneObject& first = hall->Create();
+    SceneObject& second = hall->Create();
+    EXPECT_EQ(inMemory["sea"] + inMemory["sky"], 2);
+    EXPECT_EQ(inMemory["sun"], 0);
+    first.Destroy();
+    world.Frames(1);
+    EXPECT_EQ(inMemory["sea"] + inMemory["sky"], 2);
+    second.Destroy();
+    world.Frames(1);
+    EXPECT_EQ(inMemory["sea"] + inMemory["sky"], 0);
+  }
+  AssetHandle handle = assets->Load("tower");
+  EXPECT_EQ(inMemory["sea"] + inMemory["sky"], 2);
+  handle.Release();
+  EXPECT_EQ(inMemory["sea"] + inMemory["sky"], 0);
+}
+
+TEST(ClassText, TellsWhatContentCanGive) {
+  EXPECT_EQ(Describe(*ClassByName("Lever")), R"(Lever
+  pulled: list of calls (float)
+  lamp: ILamp
+  gate: SceneObject
+  key: Sword
+  cure: {"$class": any ICure}
+  spark: template with Lamp
+)");
+  EXPECT_EQ(Describe(*ClassByName("BigBell")), "BigBell\n  rope: SceneObject  (needed)\n");
+  EXPECT_EQ(Describe(*ClassByName("Sword")), R"(Sword
+  damage: whole number
+  bonuses: list of {value: number, metal: Tin | Iron | Gold | Mithril}
+  better: Sword
+)");
+  EXPECT_THAT(Describe(*ClassByName("Lamp")), testing::HasSubstr("Shine(number)\n  Dim()"));
 }
 
 TEST(SavedRecord, KeepsOrderAndForgives) {

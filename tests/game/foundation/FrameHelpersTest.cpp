@@ -34,12 +34,27 @@ struct Queuer : engine::Tracked {
 
 struct Spark : PoolableV3 {
   std::string log;
+  int updates = 0;
+  void Update() override { ++updates; }
   void OnInitialize() override { log += 'i'; }
   void OnPoolStart() override { log += 's'; }
   void OnPoolEnd() override { log += 'e'; }
   static void Describe(engine::Description<Spark>&) {}
 };
 ENGINE_CLASS(Spark);
+
+// Gives back what it carries when it ends, at one moment or another.
+struct Carrier : engine::Component {
+  enum class Moment { Disabled, Ending, Ended } moment{};
+  engine::Ref<PoolableV3> load;
+  void Drop() { load->Release(); }
+  void OnDisable() override {
+    if (moment == Moment::Disabled) Drop();
+  }
+  void OnDestroy() override {
+    if (moment == Moment::Ending) Drop();
+  }
+};
 
 struct Bird : Poolable {
   static inline std::string log;
@@ -133,6 +148,27 @@ TEST(Pools, ReuseWhatIsFree) {
   world.Frames(1);
   EXPECT_TRUE(gone.IsDestroyed());
   EXPECT_NE(&PoolerV3::GetObject(kind), &first);
+}
+
+TEST(Pools, GiveOutOnlyWhatIsWholeWhenItsCarrierEnds) {
+  TestWorld world;
+  world.Add<engine::Assets>(std::vector<std::filesystem::path>{});
+  engine::Template poolable = engine::MakeTemplate(R"({"components": {"Spark": {}}})");
+  engine::TemplateOf<Spark> kind{engine::Ref<engine::Template>(&poolable)};
+  using Moment = Carrier::Moment;
+  for (Moment moment : {Moment::Disabled, Moment::Ending, Moment::Ended}) {
+    auto& carrier = world.Make<Carrier>();
+    carrier.moment = moment;
+    carrier.load = &PoolerV3::GetObject(kind);
+    carrier.load->Object().SetParent(&carrier.Object());
+    if (moment == Moment::Ended) carrier.Object().Destroyed.Add(&carrier, &Carrier::Drop);
+    carrier.Object().Destroy();
+    world.Frames(2);
+    Spark& next = PoolerV3::GetObject(kind);
+    int before = next.updates;
+    world.Frames(2);
+    EXPECT_EQ(next.updates, before + 2) << static_cast<int>(moment);
+  }
 }
 
 TEST(Pools, AskTheObjectWhetherItIsInUse) {
