@@ -1,5 +1,8 @@
 #include "game/characters/looks/CharacterSounds.h"
 
+#include <algorithm>
+#include <utility>
+
 #include "engine/content/Describe.h"
 #include "engine/device/Random.h"
 #include "engine/object/SceneObject.h"
@@ -53,7 +56,12 @@ void PlaySoundOnDamageTaken::Wake() {
 }
 
 void PlaySoundOnDamageTaken::OnDamageTaken() {
-  if (throttle.TryPass(Time())) GetRandomElement(sounds)->Play();
+  if (sounds.empty() || !throttle.TryPass(Time())) return;
+  // What was heard last stands at the end, out of the draw.
+  int others = std::max(1, static_cast<int>(std::ssize(sounds)) - 1);
+  auto& next = sounds[static_cast<std::size_t>(engine::SharedRandom().Range(0, others))];
+  next->Play();
+  std::swap(next, sounds.back());
 }
 
 void PlaySoundOnDeath::Wake() { HealthOf(*this).DeathEvent.Add(this, &PlaySoundOnDeath::OnDeath); }

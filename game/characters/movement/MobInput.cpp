@@ -106,8 +106,11 @@ bool GroundMobInput::SeesPitToCross() const {
 void FlyMobInput::Describe(engine::Description<FlyMobInput>& d) {
   d.Base<MobInput>()
       .Needed("collider", &FlyMobInput::collider)
-      .Field("checkCoef", &FlyMobInput::checkCoef);
+      .Field("checkCoef", &FlyMobInput::checkCoef)
+      .Field("height", &FlyMobInput::height);
 }
+
+engine::Vector2 FlyMobInput::Goal() const { return TargetPosition() + engine::Vector2{0, height}; }
 
 void FlyMobInput::Start() {
   engine::Vector2 offset = collider->Offset();
@@ -123,16 +126,18 @@ engine::Vector2 FlyMobInput::InWorld(engine::Vector2 colliderPoint) const {
 }
 
 engine::Vector2 FlyMobInput::CalculateInput(engine::Vector2 before) {
+  // After a swoop it first climbs: on the ground no way looks free to a whole body.
+  if (height > 0 && OwnPosition().y < TargetPosition().y + height / 2) return {0, 1};
   float speed = Owner().Stats().movementSpeed.Value();
   checkDistTimer += engine::Clock::StepDelta() * checkCoef / speed;
-  if (CanFlyForward()) return (TargetPosition() - OwnPosition()).Normalized();
+  if (CanFlyForward()) return (Goal() - OwnPosition()).Normalized();
   if (checkDistTimer <= detour / speed) return before;
   checkDistTimer = 0;
   return FlyingDestination();
 }
 
 bool FlyMobInput::CanFlyForward() const {
-  engine::Vector2 way = TargetPosition() - OwnPosition();
+  engine::Vector2 way = Goal() - OwnPosition();
   engine::Vector2 direction = way.Normalized();
   return std::ranges::all_of(colliderPoints, [&](engine::Vector2 point) {
     return IsClear(InWorld(point), direction * (way - point).Length());
@@ -148,13 +153,13 @@ bool FlyMobInput::IsFree(engine::Vector2 direction) const {
 
 bool FlyMobInput::IsClear(engine::Vector2 start, engine::Vector2 way) const {
   return GamePhysics::NoObstacles(start, start + way, OwnPosition(),
-                                  Distance(OwnPosition(), TargetPosition()));
+                                  Distance(OwnPosition(), Goal()));
 }
 
 engine::Vector2 FlyMobInput::FlyingDestination() {
   auto candidates = destinations;
   std::ranges::stable_sort(candidates, {}, [this](engine::Vector2 direction) {
-    return Distance(OwnPosition() + direction, TargetPosition());
+    return Distance(OwnPosition() + direction, Goal());
   });
   engine::Vector2 fallback = GetRandomElement(destinations);
   auto free = std::ranges::find_if(candidates, [this](engine::Vector2 direction) {

@@ -67,7 +67,7 @@ class GroundMobInput : public MobInput {
 };
 
 // Flies straight at its target when the way is free for its whole body; else it tries the eight
-// directions, now and then another one.
+// directions, now and then another one. May keep above its target, to swoop.
 class FlyMobInput : public MobInput {
  public:
   static void Describe(engine::Description<FlyMobInput>& d);
@@ -77,6 +77,7 @@ class FlyMobInput : public MobInput {
   engine::Vector2 CalculateInput(engine::Vector2 before) override;
 
  private:
+  engine::Vector2 Goal() const;
   bool CanFlyForward() const;
   // Whether nothing is in the way. What lies beyond the target isn't.
   bool IsClear(engine::Vector2 start, engine::Vector2 way) const;
@@ -87,6 +88,7 @@ class FlyMobInput : public MobInput {
 
   engine::Ref<engine::CapsuleCollider> collider;
   float checkCoef = 100;
+  float height = 0;  // above the target
   float checkDistTimer = 1;
   std::array<engine::Vector2, 4> colliderPoints;
   engine::Vector2 lastDestination;

@@ -1,5 +1,7 @@
 #include "game/interface/bars/CharacterBars.h"
 
+#include <algorithm>
+
 #include "engine/canvas/CanvasGroup.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"
@@ -73,7 +75,8 @@ void Bars::Unfollow() {
 void Bars::UpdateLvl(int lvl) { lvlText->SetText(std::to_string(lvl)); }
 
 void Bars::UpdateHealth(float current, float maximum) {
-  healthBar->SetCurrentFill(current, maximum);
+  constexpr float leastShare = 0.06f;  // who lives has something left to see
+  healthBar->SetCurrentFill(current > 0 ? std::max(current, leastShare * maximum) : 0, maximum);
 }
 
 void Bars::UpdateMana(float current, float maximum) {

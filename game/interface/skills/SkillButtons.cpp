@@ -95,6 +95,8 @@ void SkillSlotUI::Initialize(SkillSlot& slot) {
 void SkillSlotUI::UpdateSkillSlot() {
   EmptySlot();
   Skill* skill = skillSlot->Skill();
+  // An empty button would only cover what one runs towards.
+  Object().SetActive(skill != nullptr);
   if (!skill) return;
   ChangeSkill(skill);
   skill->ChargesChanged.Add(this, &SkillSlotUI::ShowCharges);

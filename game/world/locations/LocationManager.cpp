@@ -215,7 +215,8 @@ void LocationManager::UnlockLocationTeleportation(const LocationAsset& asset, bo
   SaveListWithBackup(visitedKey.Of(characterId),
                      std::vector(visitedLocationIds.begin(), visitedLocationIds.end()));
   World().Get<engine::Services>().analytics->LogEvent("unlocked_" + asset.Name());
-  if (callMessage) {
+  // The first place is where the player is, and there is no other yet to travel from.
+  if (callMessage && visitedLocationIds.size() > 1) {
     GlobalEvents::CallWarning(Format(Localize("TeleportWaypointUnlocked"), Localize(asset.Name())),
                               {0, 1, 0});
   }

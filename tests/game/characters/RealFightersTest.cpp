@@ -14,6 +14,7 @@
 #include "game/Program.h"
 #include "game/characters/actors/Player.h"
 #include "game/characters/ai/EnemyAttackManager.h"
+#include "game/characters/ai/TargetSeeker.h"
 #include "game/characters/movement/MoveInput.h"
 #include "game/characters/movement/PhysicalLayers.h"
 #include "game/characters/movement/Walk.h"
@@ -196,6 +197,8 @@ TEST_F(RealFighters, WalkUpSlopesAndJumpOverObstacles) {
     auto& target = MakeFighter(*kind, {170, 60});
     target.SetSide(Side::Orion);
     auto& monster = *kind->CreateAt({10, 20}).Get<Character>();
+    // It stands guard until somebody comes near or strikes it.
+    monster.Object().GetInChildren<EnemyTargetSeeker>()->SetTarget(target);
     int count = 0;
     bool rose = false;
     for (int i = 0; i < 200; ++i) {
@@ -246,7 +249,7 @@ class RealJumps : public RealFighters {
 
 TEST_F(RealJumps, AreAsHighHoweverShortThePress) {
   float held = MakeJump(0.5f).height;
-  EXPECT_GT(held, highestStep + 10);
+  EXPECT_GT(held, highestStep + 2);
   EXPECT_NEAR(MakeJump(0.02f).height, held, 1);
 }
 

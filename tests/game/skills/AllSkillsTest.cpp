@@ -110,7 +110,7 @@ class AllSkills : public ::testing::Test {
   bool AnyMarker() const { return app.world.scene.FindFirst<ZoneMarker>() != nullptr; }
 
   static constexpr double frame = 0.02;
-  static constexpr float gravityScale = 33;
+  static constexpr float gravityScale = 40;
 
   engine::MemoryFolder memory;
   const engine::App::Options options = MakeOptions();

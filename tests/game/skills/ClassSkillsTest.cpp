@@ -46,6 +46,22 @@ TEST_F(ClassSkills, AStrikeHitsAllEnemiesInFront) {
   EXPECT_NEAR(LostHealth(behind), 150, 0.1);
 }
 
+TEST_F(ClassSkills, ASwoopHitsWhoIsInItsWay) {
+  auto& caster = MakeCaster(R"({'components': {
+      'BoxCollider': {'size': [20, 20], 'trigger': true},
+      'LungeFlyingSkill': {'collider': '.', 'damageMultip': 1, 'manaCost': 0}}})");
+  auto& ahead = MakeFighter({45, 65}, Side::Wild);
+  auto& behind = MakeFighter({-60, 20}, Side::Wild);
+  ahead.Walk()->Body().SetGravityScale(0);
+  world.Frames(1);
+  ASSERT_TRUE(Cast(caster));
+  world.Run(0.19);
+  EXPECT_NEAR(LostHealth(ahead), 100, 0.1);
+  EXPECT_EQ(LostHealth(behind), 0);
+  EXPECT_GT(caster.Object().Position().x, 60);
+  EXPECT_GT(caster.Object().Position().y, 80);
+}
+
 TEST_F(ClassSkills, AShotGrowsWithItsRank) {
   world.Make<Pooler>("pool");
   AddContent("arena/arrow", arrowText);
