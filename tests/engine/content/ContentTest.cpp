@@ -250,6 +250,7 @@ TEST_F(Content, APathMayBeginWithWhatLiesAbove) {
 TEST_F(Content, ErrorsNameFilePlaceAndWhatWasExpected) {
   Write("sword", R"({"$class": "Sword"})");
   Write("shield", R"({"$class": "Shield"})");
+  Write("lever", R"({"components": {"Lever": {}}, "children": [{"name": "Handle"}]})");
   struct {
     const char* text;
     std::vector<const char*> parts;
@@ -278,6 +279,10 @@ TEST_F(Content, ErrorsNameFilePlaceAndWhatWasExpected) {
       {R"({"components": {"Lever": {"gate": "^Bell"}}})", {"Lever.gate", "above", "Bell"}},
       {R"({"unfinished": true, "components": {"Lever": {"gate": "^Bel"}}})", {"Lever.gate", "Bel"}},
       {R"({"children": [{"from": "it"}]})", {"it.json", "itself"}},
+      {R"({"components": true})", {"it.json: components", "object with members", "true"}},
+      {R"({"from": "lever", "components": 5})", {"it.json: components", "5"}},
+      {R"({"from": "lever", "components": {"Lever": 5}})", {"it.json: components.Lever", "5"}},
+      {R"({"from": "lever", "children": true})", {"it.json: children", "a list", "true"}},
   };
   for (const auto& [text, parts] : cases) {
     std::string error = ErrorOf(text);
