@@ -337,6 +337,15 @@ TEST(SavedRecord, KeepsOrderAndForgives) {
   EXPECT_EQ(ToJson(std::string("caf\xC3")), "\"caf\xEF\xBF\xBD\"");
 }
 
+TEST(SavedRecord, WritesPlacesByTheirNames) {
+  EXPECT_EQ(ToJson(Vector2{1.5f, -2}), R"({"x":1.5,"y":-2})");
+  for (const char* written : {R"({"x": 1.5, "y": -2})", "[1.5, -2]"}) {
+    Vector2 place;
+    EXPECT_TRUE(FromJson(written, place));
+    EXPECT_EQ(place, Vector2(1.5f, -2)) << written;
+  }
+}
+
 TEST(SavedRecord, CanBringItselfUpToDateInsideOthers) {
   std::map<std::string, std::vector<Gem>> bags;
   ASSERT_TRUE(FromJson(

@@ -93,7 +93,8 @@ TEST(Delays, EndWithTheirObjectUnlessIndependent) {
   WaitFor(owner, 0, [&] { log += "now "; });
   for (float time : {0.0f, 0.1f}) {
     WaitFor(owner, time, nullptr);
-    WaitFor(owner, time, [] { return 0.1f; }, nullptr);
+    WaitFor(
+        owner, time, [] { return 0.1f; }, nullptr);
     WaitForUnscaled(owner, time, nullptr);
   }
   WaitFor(owner, 0.5f, [&] { log += "never "; });
