@@ -101,7 +101,7 @@ GlyphAtlas::Picture GlyphAtlas::White() {
 void GlyphAtlas::EndPainting() {
   constexpr int mostUnseen = 600;  // ten seconds
   if (pages.empty()) return;
-  auto isOld = [this](const auto& page) {
+  auto isOld = [this](const std::unique_ptr<Page>& page) {
     return ++page->unseen > mostUnseen && page != pages.back();
   };
   if (std::erase_if(pages, isOld) == 0) return;
