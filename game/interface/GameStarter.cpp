@@ -31,11 +31,13 @@ engine::Task<> GameStarter::Run(engine::Ref<GameStarter> self) {
   co_await self->World().LaterInFrames();
   if (!self) co_return;
   auto charClass = engine::ByName<Class>(CharacterDatabase::CurrentCharClass(), true);
-  ComponentReference<Player> reference = self->GetReference(charClass.value_or(Class::None));
+  std::optional<ComponentReference<Player>> reference =
+      self->GetReference(charClass.value_or(Class::None));
   try {
-    Player* player = co_await reference.GetComponent();
+    if (!reference) throw std::runtime_error("nobody knows the hero's class");
+    Player* player = co_await reference->GetComponent();
     if (!self) co_return;
-    if (!player) throw std::runtime_error("\"" + reference.key + "\" is no player");
+    if (!player) throw std::runtime_error("\"" + reference->key + "\" is no player");
     self->TryShowStartGameCutscene(*player);
     if (auto* camera = self->Object().Scene().FindFirst<Camera2DFollow>()) {
       camera->Initialize(player->Object());
@@ -58,11 +60,11 @@ engine::Task<> GameStarter::Run(engine::Ref<GameStarter> self) {
   windows->GetDefaultWindow().Open(heading, reason, button);
 }
 
-ComponentReference<Player> GameStarter::GetReference(game::Class charClass) const {
+std::optional<ComponentReference<Player>> GameStarter::GetReference(game::Class charClass) const {
   for (const ClassStruct& each : classStruct) {
     if (each.charClass == charClass) return each.charReference;
   }
-  return {};
+  return std::nullopt;
 }
 
 void GameStarter::TryShowStartGameCutscene(const Player& player) {
