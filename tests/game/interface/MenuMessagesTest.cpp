@@ -1,14 +1,17 @@
 #include "engine/device/SettingsStore.h"
 #include "game/core/CharacterDatabase.h"
 #include "game/core/SaveSystem.h"
+#include "game/core/SavedRecords.h"
+#include "game/interface/menu/SavesWindows.h"
 #include "game/presentation/interface/windows/PopupWindow.h"
+#include "game/presentation/scenes/SceneLoader.h"
 #include "tests/MemoryFolder.h"
 #include "tests/game/presentation/interface/InterfaceTest.h"
 
 namespace game {
 
-struct GameStarterTest : InterfaceTest {
-  GameStarterTest() {
+struct MenuMessages : InterfaceTest {
+  MenuMessages() {
     SaveSystem::SetFolder(saves.path);
     Write("popup",
           R"({"active": false, "components": {"Image": {}, "UIAnimator": {"offSound": true},
@@ -31,7 +34,7 @@ struct GameStarterTest : InterfaceTest {
   engine::SettingsStore& store = world.Add<engine::SettingsStore>(saves.path / "settings");
 };
 
-TEST_F(GameStarterTest, TheMenuTellsWhyAHeroCantBePlayed) {
+TEST_F(MenuMessages, TellWhyAHeroCantBePlayed) {
   std::string id = CharacterDatabase::CreateChar(Class::Mage, "Ivo");
   CharacterDatabase::SelectChar(id);
   assets.Get<engine::Template>("loader")->Create();
@@ -47,6 +50,25 @@ TEST_F(GameStarterTest, TheMenuTellsWhyAHeroCantBePlayed) {
     EXPECT_EQ(TextOf(*popup->Object().Find("Reason")), reason);
     EXPECT_EQ(CharacterDatabase::CharacterIds(), std::vector{id});
   }
+}
+
+TEST_F(MenuMessages, StayUntilThePlayerHasReadThem) {
+  auto shown = [this] { return world.scene.Find("menu")->GetInChildren<PopupWindow>(); };
+  assets.Get<engine::Template>("loader")->Create();
+  assets.Get<engine::Template>("menu")->Create();
+  world.scene.KeepForever(world.Make<SavesWarning>().Object());
+  std::ofstream(saves.path / "PlayerData") << "where a folder belongs";
+  SaveList(SharedKey("quests"), std::vector{1});
+  world.Run(2);
+  ASSERT_TRUE(shown());
+  // Nobody could read it so soon.
+  SceneLoader::Instance()->LoadMenu();
+  world.Run(2);
+  ASSERT_TRUE(shown());
+  EXPECT_EQ(TextOf(*shown()->Object().Find("Heading")), "SavesNotStored");
+  shown()->Close();
+  world.Run(3);
+  EXPECT_FALSE(shown());
 }
 
 }  // namespace game
