@@ -92,6 +92,7 @@ void App::Paint() {
     painter->Paint(pictures->Paint(), camera->WorldToScreen());
   }
   painter->Paint(canvases->Paint());
+  world.Get<GlyphAtlas>().EndPainting();
 }
 
 Pixels App::Screenshot() {

@@ -23,8 +23,8 @@ void MergeChildren(Json& base, const Json& over) {
   for (const Json& child : over) {
     Json* known = nullptr;
     for (Json& each : base) {
-      if (each.is_object() && child.is_object() && child.contains("name") &&
-          each.value("name", "") == child["name"]) {
+      if (each.is_object() && child.is_object() && each.contains("name") &&
+          child.contains("name") && each["name"] == child["name"]) {
         known = &each;
       }
     }
@@ -34,15 +34,20 @@ void MergeChildren(Json& base, const Json& over) {
 
 void Merge(Json& base, const Json& over) {
   if (!over.is_object()) return;
+  // What is of a wrong kind replaces the other as it is, for the reader to complain about.
+  auto areBoth = [&base](const std::string& name, const Json& value, Json::value_t kind) {
+    return value.type() == kind && base.contains(name) && base[name].type() == kind;
+  };
   for (auto& [name, value] : over.items()) {
-    if (name == "children" && base.contains(name) && value.is_array()) {
+    if (name == "children" && areBoth(name, value, Json::value_t::array)) {
       MergeChildren(base[name], value);
-    } else if (name == "components" && base.contains(name) && value.is_object()) {
+    } else if (name == "components" && areBoth(name, value, Json::value_t::object)) {
       Json& components = base[name];
       for (auto& [component, fields] : value.items()) {
         if (fields.is_null()) {
           components.erase(component);
-        } else if (components.contains(component)) {
+        } else if (components.contains(component) && components[component].is_object() &&
+                   fields.is_object()) {
           for (auto& [field, content] : fields.items()) components[component][field] = content;
         } else {
           components[component] = fields;
@@ -140,6 +145,11 @@ void Fill(const Reader& reader, SceneObject& object) {
   });
 }
 
+bool IsActive(const Json& tree) {
+  auto active = tree.find("active");
+  return active == tree.end() || *active != false;
+}
+
 ReadingContext MakeContext(const std::string& key) {
   ReadingContext context;
   context.strict = true;
@@ -208,14 +218,14 @@ SceneObject& Template::CreateAsleep(SceneObject* parent) const {
 
 SceneObject& Template::Create(SceneObject* parent) const {
   SceneObject& root = CreateAsleep(parent);
-  root.SetActive(tree->value("active", true));
+  root.SetActive(IsActive(*tree));
   return root;
 }
 
 SceneObject& Template::CreateAt(Vector2 worldPosition, SceneObject* parent) const {
   SceneObject& root = CreateAsleep(parent);
   root.SetPosition(worldPosition);
-  root.SetActive(tree->value("active", true));
+  root.SetActive(IsActive(*tree));
   return root;
 }
 

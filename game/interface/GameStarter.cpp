@@ -9,8 +9,11 @@
 #include "game/characters/actors/Player.h"
 #include "game/core/CharacterDatabase.h"
 #include "game/core/GameTimer.h"
+#include "game/core/Localization.h"
 #include "game/presentation/camera/Camera2DFollow.h"
 #include "game/presentation/interface/fades/ScreenFade.h"
+#include "game/presentation/interface/windows/GenericWindows.h"
+#include "game/presentation/interface/windows/PopupWindow.h"
 #include "game/presentation/interface/windows/UserInterface.h"
 #include "game/presentation/scenes/SceneLoader.h"
 #include "game/quests/cutscenes/CutscenePlayer.h"
@@ -27,12 +30,14 @@ engine::Task<> GameStarter::Run(engine::Ref<GameStarter> self) {
   // Everything else in the scene wakes first.
   co_await self->World().LaterInFrames();
   if (!self) co_return;
+  auto charClass = engine::ByName<Class>(CharacterDatabase::CurrentCharClass(), true);
+  std::optional<ComponentReference<Player>> reference =
+      self->GetReference(charClass.value_or(Class::None));
   try {
-    auto charClass = engine::ByName<Class>(CharacterDatabase::CurrentCharClass(), true);
-    ComponentReference<Player> reference = self->GetReference(charClass.value_or(Class::None));
-    Player* player = co_await reference.GetComponent();
+    if (!reference) throw std::runtime_error("nobody knows the hero's class");
+    Player* player = co_await reference->GetComponent();
     if (!self) co_return;
-    if (!player) throw std::runtime_error("\"" + reference.key + "\" is no player");
+    if (!player) throw std::runtime_error("\"" + reference->key + "\" is no player");
     self->TryShowStartGameCutscene(*player);
     if (auto* camera = self->Object().Scene().FindFirst<Camera2DFollow>()) {
       camera->Initialize(player->Object());
@@ -45,13 +50,21 @@ engine::Task<> GameStarter::Run(engine::Ref<GameStarter> self) {
   // Or the player would look at a black screen for ever.
   SceneLoader::Instance()->ScreenFade().StartFadeOut();
   SceneLoader::Instance()->LoadMenu();
+  // The menu tells why, since everything here goes with the scene.
+  while (self) co_await engine::World::Current().LaterInFrames();
+  auto* windows = engine::World::Current().scene.FindFirst<GenericWindows>();
+  if (!windows) co_return;
+  std::string heading = Localize("HeroNotPlayable");
+  std::string reason = Localize(reference ? "GameDamaged" : "ClassUnknown");
+  std::string button = Localize("Okay");
+  windows->GetDefaultWindow().Open(heading, reason, button);
 }
 
-ComponentReference<Player> GameStarter::GetReference(game::Class charClass) const {
+std::optional<ComponentReference<Player>> GameStarter::GetReference(game::Class charClass) const {
   for (const ClassStruct& each : classStruct) {
     if (each.charClass == charClass) return each.charReference;
   }
-  return {};
+  return std::nullopt;
 }
 
 void GameStarter::TryShowStartGameCutscene(const Player& player) {

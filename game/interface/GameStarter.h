@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <vector>
 
 #include "engine/content/AuthoredEvent.h"
@@ -32,7 +33,8 @@ class GameStarter : public engine::Component {
   };
 
   static engine::Task<> Run(engine::Ref<GameStarter> self);
-  ComponentReference<Player> GetReference(game::Class charClass) const;
+  // Nothing for a class that this version of the game doesn't have.
+  std::optional<ComponentReference<Player>> GetReference(game::Class charClass) const;
   void TryShowStartGameCutscene(const Player& player);
 
   std::vector<ClassStruct> classStruct;

@@ -16,6 +16,16 @@ constexpr int gap = 1;
 
 }  // namespace
 
+// Whatever is painted asks its textures for their pixels each time, also what was built long ago.
+class GlyphAtlas::Page : public IPixelSource {
+ public:
+  void BeforeShown() override { unseen = 0; }
+
+  Texture texture{pageSize, pageSize, Texture::Filter::Smooth, this};
+  int unseen = 0;  // paintings since it was last shown
+};
+
+GlyphAtlas::GlyphAtlas(World&) {}
 GlyphAtlas::~GlyphAtlas() = default;
 
 GlyphAtlas& GlyphAtlas::Current() {
@@ -44,10 +54,10 @@ Rect GlyphAtlas::Place(int width, int height) {
     rowHeight = 0;
   }
   if (pages.empty() || rowTop + height + gap > pageSize) {
-    pages.push_back(std::make_unique<Texture>(pageSize, pageSize));
+    pages.push_back(std::make_unique<Page>());
     std::vector<std::uint8_t> blank(pageSize * pageSize * 4, 0);
     std::fill_n(blank.begin(), 4, 255);  // the white point
-    pages.back()->Write(blank);
+    pages.back()->texture.Write(blank);
     nextX = 1 + gap;
     rowTop = gap;
     rowHeight = 0;
@@ -72,7 +82,7 @@ const GlyphAtlas::Picture& GlyphAtlas::Find(const FontFile& file, const GlyphSha
   std::vector<std::uint8_t> pixels;
   pixels.reserve(bitmap.coverage.size() * 4);
   for (std::uint8_t covered : bitmap.coverage) pixels.insert(pixels.end(), 4, covered);
-  Texture& page = *pages.back();
+  Texture& page = pages.back()->texture;
   page.Write(static_cast<int>(place.min.x), static_cast<int>(place.min.y), bitmap.width,
              bitmap.height, pixels);
   picture.texture = &page;
@@ -85,7 +95,17 @@ const GlyphAtlas::Picture& GlyphAtlas::Find(const FontFile& file, const GlyphSha
 GlyphAtlas::Picture GlyphAtlas::White() {
   if (pages.empty()) Place(0, 0);
   Vector2 middle = Vector2{0.5f, 0.5f} / pageSize;
-  return {pages.back().get(), {middle, middle}, {1, 1}, {}};
+  return {&pages.back()->texture, {middle, middle}, {1, 1}, {}};
+}
+
+void GlyphAtlas::EndPainting() {
+  constexpr int mostUnseen = 600;  // ten seconds
+  if (pages.empty()) return;
+  auto isOld = [this](const std::unique_ptr<Page>& page) {
+    return ++page->unseen > mostUnseen && page != pages.back();
+  };
+  if (std::erase_if(pages, isOld) == 0) return;
+  std::erase_if(pictures, [](const auto& each) { return each.second.texture.IsDestroyed(); });
 }
 
 }  // namespace engine

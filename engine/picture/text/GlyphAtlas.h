@@ -1,7 +1,6 @@
 #pragma once
 
 #include <memory>
-#include <span>
 #include <unordered_map>
 #include <vector>
 
@@ -14,10 +13,11 @@ class Texture;
 class World;
 
 // Letters drawn on demand, each at the very size at which it is shown, on textures that all texts
-// share. When one is full, another is begun, so that what was built before stays right.
+// share. When one is full, another is begun, so that what was built before stays right. One that
+// isn't shown for a while goes, with its letters: each size of the window needs others.
 class GlyphAtlas {
  public:
-  explicit GlyphAtlas(World&) {}
+  explicit GlyphAtlas(World&);
   ~GlyphAtlas();
   // That of the running world.
   static GlyphAtlas& Current();
@@ -32,9 +32,12 @@ class GlyphAtlas {
   // One white point, for lines, on the texture that is filled now.
   Picture White();
 
-  std::span<const std::unique_ptr<Texture>> Pages() const { return pages; }
+  // To be called whenever everything that is to be seen has been painted.
+  void EndPainting();
+  std::size_t PageCount() const { return pages.size(); }
 
  private:
+  class Page;
   struct Key {
     const FontFile* file;
     GlyphShape shape;
@@ -47,7 +50,7 @@ class GlyphAtlas {
   Rect Place(int width, int height);
 
   std::unordered_map<Key, Picture, Hash> pictures;
-  std::vector<std::unique_ptr<Texture>> pages;
+  std::vector<std::unique_ptr<Page>> pages;  // the last one is being filled
   // Letters stand in rows, from the left to the right.
   int nextX = 0;
   int rowTop = 0;

@@ -61,22 +61,26 @@ void SavesWarning::Update() {
   bool isProblem = problem != engine::StorageProblem::None;
   lasts = isProblem ? lasts + Time().RealDelta() : 0;
   if (!isProblem) toldProblem = false;
-  bool tellsProblem = lasts > patience && !toldProblem;
-  bool tellsLosses = !toldLosses && SaveSystem::Settings().HasLosses();
-  if (!tellsProblem && !tellsLosses) return;
+  if (popup) return;
+  if (lasts > patience && !toldProblem) {
+    return Tell("SavesNotStored", std::string(engine::NameOf(problem)), toldProblem);
+  }
+  if (toldLosses || !SaveSystem::Settings().HasLosses()) return;
+  if (!CharacterDatabase::CharacterIds().empty()) {
+    toldLosses = true;
+  } else {
+    Tell("SavesDamaged", "Damaged", toldLosses);
+  }
+}
+
+void SavesWarning::Tell(const char* heading, const std::string& text, bool& told) {
   auto* windows = Object().Scene().FindFirst<GenericWindows>();
   if (!windows) return;  // between two scenes
-  auto tell = [windows](const char* heading, const std::string& text) {
-    windows->GetDefaultWindow().Open(Localize(heading), Localize(text), Localize("Okay"));
-  };
-  if (tellsProblem) {
-    toldProblem = true;
-    tell("SavesNotStored", std::string(engine::NameOf(problem)));
-  }
-  if (tellsLosses) {
-    toldLosses = true;
-    if (CharacterDatabase::CharacterIds().empty()) tell("SavesDamaged", "Damaged");
-  }
+  popup = &windows->GetDefaultWindow();
+  popup->Open(Localize(heading), Localize(text), Localize("Okay"), {}, [this, &told] {
+    told = true;
+    popup = nullptr;
+  });
 }
 
 }  // namespace game

@@ -1,6 +1,8 @@
 // What the player is told when something is wrong with what is saved.
 #pragma once
 
+#include <string>
+
 #include "engine/device/StorageProblem.h"
 #include "engine/object/Component.h"
 #include "engine/object/Ref.h"
@@ -42,6 +44,10 @@ class SavesWarning : public engine::Component {
   void Update() override;
 
  private:
+  void Tell(const char* heading, const std::string& text, bool& told);
+
+  // What the player hasn't closed yet. When it goes with its scene, the next one shows it again.
+  engine::Ref<PopupWindow> popup;
   float lasts = 0;  // seconds since nothing can be saved
   bool toldProblem = false;
   bool toldLosses = false;

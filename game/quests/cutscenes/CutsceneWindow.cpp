@@ -45,10 +45,14 @@ void CutsceneWindow::Describe(engine::Description<CutsceneWindow>& d) {
 
 void CutsceneWindowCaller::Open() {
   std::string title = titleKey.empty() ? "" : Localize(titleKey);
-  UserInterface::GetWindow<CutsceneWindow>()->Open(title, titleColor, revealTextIn);
+  if (auto* window = UserInterface::GetWindow<CutsceneWindow>()) {
+    window->Open(title, titleColor, revealTextIn);
+  }
 }
 
-void CutsceneWindowCaller::Close() { UserInterface::GetWindow<CutsceneWindow>()->Close(); }
+void CutsceneWindowCaller::Close() {
+  if (auto* window = UserInterface::GetWindow<CutsceneWindow>()) window->Close();
+}
 
 void CutsceneWindowCaller::Describe(engine::Description<CutsceneWindowCaller>& d) {
   d.Field("titleKey", &CutsceneWindowCaller::titleKey)

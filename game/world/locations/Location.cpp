@@ -140,11 +140,12 @@ Limit Location::GetLimit() const {
 }
 
 void Location::PlaceCamera() {
-  Camera2DFollow& follow = *Camera2DFollow::Instance();
-  follow.ClearLimits();
-  follow.SetLimit(GetLimit());
-  follow.TeleportToPlayer();
-  if (auto* camera = follow.Camera().Object().Get<GameCamera>()) {
+  auto* follow = Camera2DFollow::Instance();
+  if (!follow) return;
+  follow->ClearLimits();
+  follow->SetLimit(GetLimit());
+  follow->TeleportToPlayer();
+  if (auto* camera = follow->Camera().Object().Get<GameCamera>()) {
     camera->ChangeCameraSize(CameraSize(cameraViewField));
   }
 }
@@ -156,8 +157,9 @@ void Location::MakeBackground() {
     made = overrider->Template;
     color = overrider->Color;
   }
-  if (!made) return;
-  engine::SceneObject& camera = Camera2DFollow::Instance()->Camera().Object();
+  auto* follow = Camera2DFollow::Instance();
+  if (!made || !follow) return;
+  engine::SceneObject& camera = follow->Camera().Object();
   background = &made.Create(&camera);
   background->Initialize(camera, color);
 }

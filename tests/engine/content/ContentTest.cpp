@@ -292,6 +292,7 @@ TEST_F(Content, APathMayBeginWithWhatLiesAbove) {
 TEST_F(Content, ErrorsNameFilePlaceAndWhatWasExpected) {
   Write("sword", R"({"$class": "Sword"})");
   Write("shield", R"({"$class": "Shield"})");
+  Write("lever", R"({"components": {"Lever": {}}, "children": [{"name": "Handle"}]})");
   struct {
     const char* text;
     std::vector<const char*> parts;
@@ -320,6 +321,10 @@ TEST_F(Content, ErrorsNameFilePlaceAndWhatWasExpected) {
       {R"({"components": {"Lever": {"gate": "^Bell"}}})", {"Lever.gate", "above", "Bell"}},
       {R"({"unfinished": true, "components": {"Lever": {"gate": "^Bel"}}})", {"Lever.gate", "Bel"}},
       {R"({"children": [{"from": "it"}]})", {"it.json", "itself"}},
+      {R"({"components": true})", {"it.json: components", "object with members", "true"}},
+      {R"({"from": "lever", "components": 5})", {"it.json: components", "5"}},
+      {R"({"from": "lever", "components": {"Lever": 5}})", {"it.json: components.Lever", "5"}},
+      {R"({"from": "lever", "children": true})", {"it.json: children", "a list", "true"}},
   };
   for (const auto& [text, parts] : cases) {
     std::string error = ErrorOf(text);
@@ -419,6 +424,15 @@ TEST(SavedRecord, KeepsOrderAndForgives) {
   EXPECT_FALSE(FromJson(std::string(100000, '['), bonus));
   EXPECT_EQ(bonus.value, 4);
   EXPECT_EQ(ToJson(std::string("caf\xC3")), "\"caf\xEF\xBF\xBD\"");
+}
+
+TEST(SavedRecord, WritesPlacesByTheirNames) {
+  EXPECT_EQ(ToJson(Vector2{1.5f, -2}), R"({"x":1.5,"y":-2})");
+  for (const char* written : {R"({"x": 1.5, "y": -2})", "[1.5, -2]"}) {
+    Vector2 place;
+    EXPECT_TRUE(FromJson(written, place));
+    EXPECT_EQ(place, Vector2(1.5f, -2)) << written;
+  }
 }
 
 TEST(SavedRecord, CanBringItselfUpToDateInsideOthers) {

@@ -56,10 +56,13 @@ TEST(Culture, WritesNumbers) {
       {1234567, "#,0", "1_234_567"},
       {0, "#,0", "0"},
       {7, "0000 m", "0007 m"},
+      {7.6f, "F-8", "8"},
+      {7.6f, "N99999999999", "8"},
   };
   for (const auto& [number, format, text] : cases) {
     EXPECT_EQ(Shown(Culture::Ukrainian().Format(number, format)), text) << format;
   }
+  EXPECT_LT(Culture::Ukrainian().Format(7, "N2147483647").size(), 200u);
 }
 
 TEST(Culture, KnowsCountries) {

@@ -2,8 +2,8 @@
 #include <sqlite3.h>
 
 #include "engine/device/Files.h"
-#include "engine/device/Random.h"
 #include "engine/device/SettingsStore.h"
+#include "tests/DamagedFile.h"
 #include "tests/MemoryFolder.h"
 #include "tests/Rounds.h"
 
@@ -30,22 +30,6 @@ struct SettingsStoreTest : testing::Test {
     for (int i = 0; i < 100; ++i) whole &= store.GetInt("number " + std::to_string(i)) == i * 1000;
     return whole;
   }
-  // A flipped bit, a cut, zeros, or nothing at all.
-  static void Damage(const fs::path& file, int seed) {
-    SeededRandom random(seed);
-    std::string text = ReadFile(file).value();
-    auto at = static_cast<std::size_t>(random.Next(static_cast<int>(text.size())));
-    if (seed % 8 < 5) {
-      text[at] ^= static_cast<char>(1 << random.Next(8));
-    } else if (seed % 8 == 5) {
-      text.resize(at);
-    } else if (seed % 8 == 6) {
-      std::fill(text.begin() + static_cast<std::ptrdiff_t>(at), text.end(), '\0');
-    } else {
-      text.clear();
-    }
-    WriteFile(file, text);
-  }
 };
 
 }  // namespace
@@ -56,7 +40,7 @@ TEST_F(SettingsStoreTest, TakesFromTheBackupWhatIsDamaged) {
   for (int seed = 0; seed < Rounds(40); ++seed) {
     SCOPED_TRACE(seed);
     WriteFile(path, sound);
-    Damage(path, seed);
+    DamageFile(path, seed);
     SettingsStore store(path);
     ASSERT_TRUE(IsWhole(store));
     EXPECT_FALSE(store.HasLosses());

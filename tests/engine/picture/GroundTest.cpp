@@ -63,6 +63,28 @@ TEST_F(GroundPictures, DarkenWithTheDistanceToTheAir) {
             "1111111/2210012/321.012/3211112/3222222/3333333/4444444");
 }
 
+TEST_F(GroundPictures, FillTheViewOfAnySensibleWindow) {
+  Fill(std::vector<std::string>(150, std::string(300, '#')));
+  SpriteSeries look;
+  map.Object().Add<GroundRenderer>().look = &look;
+  camera->Object().SetPosition(map.LocalBounds().Center());
+  auto painted = [&](Vector2 screen) {
+    pictures.SetScreenSize(screen);
+    world.Frames(1);
+    auto corners = pictures.Paint().Vertices();
+    Rect covered{corners[0].position, corners[0].position};
+    for (const Vertex& corner : corners) covered = covered.Including(corner.position);
+    return covered;
+  };
+  for (Vector2 screen : {Vector2{1280, 720}, Vector2{2400, 1080}, Vector2{400, 800}}) {
+    Rect covered = painted(screen);
+    EXPECT_TRUE(covered.Contains(camera->View().min) && covered.Contains(camera->View().max));
+  }
+  // Drawn out to a strip, it would show thousands of cells.
+  EXPECT_LT(painted({4000, 10}).Width(), 1800);
+  EXPECT_GT(camera->View().Width(), 4000);
+}
+
 TEST_F(GroundPictures, PlatformsHaveTwoEndsAndAMiddle) {
   SpriteSeries series;
   std::vector<std::unique_ptr<Sprite>> sprites;

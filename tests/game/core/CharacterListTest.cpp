@@ -3,6 +3,8 @@
 
 #include "game/core/CharacterDatabase.h"
 #include "game/core/SavedRecords.h"
+#include "tests/DamagedFile.h"
+#include "tests/Rounds.h"
 #include "tests/game/core/CoreTest.h"
 
 namespace game {
@@ -81,6 +83,31 @@ TEST_F(CharacterList, FindsItsHeroesWithoutTheList) {
   for (float huge : {1e30f, std::numeric_limits<float>::infinity()}) {
     CharacterDatabase::SetGearScore(huge, ivo);
     EXPECT_EQ(CharacterDatabase::GetGearScore(ivo), std::numeric_limits<int>::max());
+  }
+}
+
+TEST_F(CharacterList, OutlivesADamagedSettingsFile) {
+  for (const char* name : {"Ivo", "Ada"}) CharacterDatabase::CreateChar(Class::Mage, name);
+  const std::vector<std::string> heroes = CharacterDatabase::CharacterIds();
+  world.reset();
+  const std::filesystem::path path = folder.path / "settings";
+  const std::filesystem::path backup = engine::BackupOf(path);
+  const std::string sound = engine::ReadFile(path).value();
+  const std::string soundBackup = engine::ReadFile(backup).value();
+  for (int seed = 0; seed < engine::Rounds(40); ++seed) {
+    SCOPED_TRACE(seed);
+    world.reset();
+    engine::WriteFile(path, sound);
+    engine::WriteFile(backup, soundBackup);
+    engine::DamageFile(path, seed);
+    bool isBackupDamaged = seed % 3 == 0;
+    if (isBackupDamaged) engine::DamageFile(backup, seed + 5);
+    Restart();
+    if (!isBackupDamaged) {
+      ASSERT_EQ(CharacterDatabase::CharacterIds(), heroes);
+    } else if (CharacterDatabase::CharacterIds().empty()) {
+      EXPECT_TRUE(Store().HasLosses()) << "nobody tells the player";
+    }
   }
 }
 

@@ -106,6 +106,10 @@ TEST_F(Clocks, AskTheNetworkUntilItTellsATime) {
   EXPECT_EQ(listener.heard, expected);
   world->Run(10);
   EXPECT_NEAR(static_cast<double>(*RealTime::CurrentTime() - expected), 10, 1);
+  world->scene.Clear();  // on the way to another scene
+  world->Run(10);
+  ASSERT_TRUE(RealTime::CurrentTime());
+  EXPECT_NEAR(static_cast<double>(*RealTime::CurrentTime() - expected), 20, 1);
 }
 
 }  // namespace game

@@ -106,6 +106,12 @@ TEST(Delays, EndWithTheirObjectUnlessIndependent) {
   auto& owner = world.scene.Create("owner").Add<PauseOnFocusLost>();
   std::string log;
   WaitFor(owner, 0, [&] { log += "now "; });
+  for (float time : {0.0f, 0.1f}) {
+    WaitFor(owner, time, nullptr);
+    WaitFor(
+        owner, time, [] { return 0.1f; }, nullptr);
+    WaitForUnscaled(owner, time, nullptr);
+  }
   WaitFor(owner, 0.5f, [&] { log += "never "; });
   WaitForIndependent(0.5f, [&] { log += "anyway "; });
   WaitForUnscaled(updater, 0.3f, [&] { log += "paused "; });

@@ -17,11 +17,12 @@ class UserInterface : public engine::Component {
  public:
   engine::Ref<game::GenericWindows> genericWindows;
 
-  // Both need a root in the scene.
+  // Needs a root in the scene.
   static game::GenericWindows& GenericWindows() { return *instance->genericWindows; }
+  // Null when there is none, or no root.
   template <class T>
   static T* GetWindow() {
-    return instance->GetWindowInternal<T>();
+    return instance ? instance->GetWindowInternal<T>() : nullptr;
   }
 
   // Found once, then remembered. Null when there is none.

@@ -4,6 +4,7 @@
 #include "engine/picture/DrawList.h"
 #include "engine/picture/Texture.h"
 #include "engine/picture/text/Font.h"
+#include "engine/picture/text/GlyphAtlas.h"
 #include "engine/picture/text/SpriteSet.h"
 #include "engine/picture/text/TextLayout.h"
 #include "engine/picture/text/TextSettings.h"
@@ -284,6 +285,35 @@ TEST_F(TextLayoutTest, BrokenBytesAreShownAndDoNoHarm) {
   for (std::string_view bytes : {"a\xff", "\xed\x95", "\xf0\x9f\x98\x80", "<\xc3>", "\x80\x80"}) {
     EXPECT_GT(Measure(bytes, 1).x, 0);
   }
+}
+
+// A window that is drawn larger and larger needs letters of every size, each for a moment.
+TEST_F(TextLayoutTest, LettersThatNobodySeesGiveTheirMemoryBack) {
+  GlyphAtlas& atlas = GlyphAtlas::Current();
+  auto paint = [](const DrawList& list) {
+    for (const DrawList::Batch& batch : list.Batches()) batch.texture->Show();
+  };
+  DrawList kept = Draw("kept");
+  std::size_t most = 0;
+  for (float size = 64; size <= 250; size += 2) {
+    TextFormat format;
+    format.size = size;
+    DrawList shown = Draw("Quillmor", format);
+    for (int i = 0; i < 200; ++i) {
+      paint(shown);
+      paint(kept);
+      atlas.EndPainting();
+    }
+    most = std::max(most, atlas.PageCount());
+  }
+  EXPECT_GT(most, 1u);
+  EXPECT_LE(most, 4u);
+  ASSERT_TRUE(kept.Batches()[0].texture);
+  EXPECT_EQ(Draw("kept").Batches()[0].texture, kept.Batches()[0].texture);
+  // They are drawn anew for who comes back to them.
+  TextFormat first;
+  first.size = 64;
+  EXPECT_TRUE(Draw("Quillmor", first).Batches()[0].texture);
 }
 
 // Numbers that change with every frame must not cost memory.

@@ -1,0 +1,74 @@
+#include "engine/device/SettingsStore.h"
+#include "game/core/CharacterDatabase.h"
+#include "game/core/SaveSystem.h"
+#include "game/core/SavedRecords.h"
+#include "game/interface/menu/SavesWindows.h"
+#include "game/presentation/interface/windows/PopupWindow.h"
+#include "game/presentation/scenes/SceneLoader.h"
+#include "tests/MemoryFolder.h"
+#include "tests/game/presentation/interface/InterfaceTest.h"
+
+namespace game {
+
+struct MenuMessages : InterfaceTest {
+  MenuMessages() {
+    SaveSystem::SetFolder(saves.path);
+    Write("popup",
+          R"({"active": false, "components": {"Image": {}, "UIAnimator": {"offSound": true},
+        "PopupWindow": {"heading": "Heading", "description": "Reason", "buttonText": "Button",
+                        "button": "Button"}}, "children": [
+        {"name": "Heading", "components": {"Label": {}}},
+        {"name": "Reason", "components": {"Label": {}}},
+        {"name": "Button", "components": {"Label": {}, "Button": {}}}]})");
+    Write("menu", R"({"name": "menu", "components": {"RectTransform": {}, "Canvas": {},
+        "GenericWindows": {"rectTransform": ".", "defaultWindowTemplate": "popup"}}})");
+    Write("loader",
+          R"({"components": {"SceneLoader": {"menuReference": "menu", "screenFade": "Fade"}},
+        "children": [{"name": "Fade", "active": false,
+                      "components": {"CanvasGroup": {}, "ScreenFade": {"canvasGroup": "."}}}]})");
+    Write("game", R"({"components": {"GameTimer": {}, "GameStarter": {"gameTimer": ".",
+        "classStruct": [{"charClass": "Mage", "charReference": "nowhere"}]}}})");
+  }
+
+  engine::MemoryFolder saves;
+  engine::SettingsStore& store = world.Add<engine::SettingsStore>(saves.path / "settings");
+};
+
+TEST_F(MenuMessages, TellWhyAHeroCantBePlayed) {
+  std::string id = CharacterDatabase::CreateChar(Class::Mage, "Ivo");
+  CharacterDatabase::SelectChar(id);
+  assets.Get<engine::Template>("loader")->Create();
+  for (auto [heroClass, reason] :
+       {std::pair{"Alchemist", "ClassUnknown"}, std::pair{"Mage", "GameDamaged"}}) {
+    store.SetString("CharacterClass" + id, heroClass);
+    assets.Get<engine::Template>("game")->Create();
+    world.Run(1);
+    engine::SceneObject* menu = world.scene.Find("menu");
+    ASSERT_TRUE(menu);
+    auto* popup = menu->GetInChildren<PopupWindow>();
+    ASSERT_TRUE(popup) << heroClass;
+    EXPECT_EQ(TextOf(*popup->Object().Find("Reason")), reason);
+    EXPECT_EQ(CharacterDatabase::CharacterIds(), std::vector{id});
+  }
+}
+
+TEST_F(MenuMessages, StayUntilThePlayerHasReadThem) {
+  auto shown = [this] { return world.scene.Find("menu")->GetInChildren<PopupWindow>(); };
+  assets.Get<engine::Template>("loader")->Create();
+  assets.Get<engine::Template>("menu")->Create();
+  world.scene.KeepForever(world.Make<SavesWarning>().Object());
+  std::ofstream(saves.path / "PlayerData") << "where a folder belongs";
+  SaveList(SharedKey("quests"), std::vector{1});
+  world.Run(2);
+  ASSERT_TRUE(shown());
+  // Nobody could read it so soon.
+  SceneLoader::Instance()->LoadMenu();
+  world.Run(2);
+  ASSERT_TRUE(shown());
+  EXPECT_EQ(TextOf(*shown()->Object().Find("Heading")), "SavesNotStored");
+  shown()->Close();
+  world.Run(3);
+  EXPECT_FALSE(shown());
+}
+
+}  // namespace game
