@@ -13,6 +13,10 @@ ENGINE_CLASS(RealmTargetManager);
 ENGINE_CLASS(RealmTargetSeeker);
 ENGINE_CLASS(RealmTargetSharer);
 
+void RealmTargetManager::Describe(engine::Description<RealmTargetManager>& d) {
+  d.Base<ThreatSeeker>();
+}
+
 void RealmTargetManager::SetTargetIfNone(Character& target) {
   if (!targetEnemy) AddTarget(target);
 }

@@ -1,6 +1,7 @@
 // Monsters that fight as groups.
 #pragma once
 
+#include "engine/object/Event.h"
 #include "game/characters/ai/TargetSeeker.h"
 
 namespace game {
@@ -16,7 +17,7 @@ class RealmTargetManager : public ThreatSeeker {
   // With the new enemy, when it had none before.
   engine::Event<Character&> BattleStarted;
 
-  static void Describe(engine::Description<RealmTargetManager>& d) { d.Base<ThreatSeeker>(); }
+  static void Describe(engine::Description<RealmTargetManager>& d);
 
  protected:
   void Update() override;

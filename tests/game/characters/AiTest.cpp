@@ -171,6 +171,11 @@ TEST_F(Minds, ShootersAimAtWhoStandsAhead) {
   EXPECT_NE(aim(), (engine::Vector2{500, 5})) << "one shoots up through platforms";
 }
 
+struct Battles : engine::Tracked {
+  int begun = 0;
+  void Count() { ++begun; }
+};
+
 class Groups : public Minds {
  protected:
   // Sees enemies within 100 units, and calls friends within 200.
@@ -193,13 +198,13 @@ TEST_F(Groups, TurnOnWhoeverStrikesOneOfThem) {
   auto& third = MakeMember({300, 20});
   auto& far = MakeMember({900, 20});
   auto& hero = MakeFighter({-400, 20});
-  int battles = 0;
-  first.BattleStarted.Add([&](Character&) { ++battles; });
+  Battles battles;
+  first.BattleStarted.Add(&battles, &Battles::Count);
   world.Frames(2);
   EXPECT_FALSE(first.HasTarget());
   Hurt(first.Owner(), hero, 10);
   Hurt(first.Owner(), hero, 10);
-  EXPECT_EQ(battles, 1);
+  EXPECT_EQ(battles.begun, 1);
   EXPECT_EQ(first.TargetEnemy(), &hero);
   EXPECT_EQ(second.TargetEnemy(), &hero);
   EXPECT_EQ(third.TargetEnemy(), &hero) << "called by the second";

@@ -254,7 +254,7 @@ TEST_F(FightTest, ExperienceRaisesLevels) {
 
 TEST_F(FightTest, AttributesOfOldCharactersCountByTheirPoints) {
   Stats& stats = Make(Side::Ruvira, 12).Stats();
-  float strength = stats.strength;
+  float strength = stats.GetStatValue(StatName::Strength);
   Counter counter;
   LvlStatModifiers points("ivo", stats);
   points.Changed.Add(&counter, &Counter::Count);
@@ -264,15 +264,15 @@ TEST_F(FightTest, AttributesOfOldCharactersCountByTheirPoints) {
   points.AddStr();
   points.AddStr();
   EXPECT_EQ(points.AvailablePoints(), 1);
-  EXPECT_EQ(stats.strength, strength + 2);
+  EXPECT_EQ(stats.GetStatValue(StatName::Strength), strength + 2);
   points.Save();
   Stats& later = Make(Side::Ruvira, 12).Stats();
   LvlStatModifiers loaded("ivo", later);
   EXPECT_EQ(loaded.AvailablePoints(), 1);
-  EXPECT_EQ(later.strength, strength + 2);
+  EXPECT_EQ(later.GetStatValue(StatName::Strength), strength + 2);
   loaded.Reset();
   EXPECT_EQ(loaded.AvailablePoints(), 11);
-  EXPECT_EQ(later.strength, strength);
+  EXPECT_EQ(later.GetStatValue(StatName::Strength), strength);
 }
 
 }  // namespace game

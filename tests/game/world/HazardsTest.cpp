@@ -7,6 +7,12 @@
 
 namespace game {
 
+// How many were inside each time.
+struct Log : engine::Tracked {
+  std::vector<std::size_t> found;
+  void Note(const std::vector<engine::Collider*>& inside) { found.push_back(inside.size()); }
+};
+
 class Hazards : public ArenaTest {
  protected:
   Hazards() { MakeGround({0, -50}, {2000, 100}); }
@@ -19,9 +25,9 @@ TEST_F(Hazards, GoOffAMomentAfterSomebodyCame) {
       'TriggerHitZone': {'physicalTrigger': '.', 'overlapTrigger': '.'}}})")
                     .CreateAt({0, 20})
                     .Get<TriggerHitZone>();
-  std::vector<std::size_t> found;
-  zone.TriggerEvent.Add(
-      [&](const std::vector<engine::Collider*>& inside) { found.push_back(inside.size()); });
+  Log log;
+  zone.TriggerEvent.Add(&log, &Log::Note);
+  auto& found = log.found;
   auto& hero = MakeFighter({0, 20});
   auto GoOutAndIn = [&] {
     hero.Object().SetPosition({200, 20});
