@@ -241,7 +241,11 @@ TEST_F(Groups, SeeWhoComesNear) {
 TEST_F(Groups, BlameTheMasterOfAPet) {
   auto& monster = MakeMember({0, 20});
   auto& master = MakeFighter({-400, 20});
-  auto& pet = static_cast<PetCharacter&>(MakeFighter({-450, 20}, Side::Ruvira, "", "PetCharacter"));
+  auto& pet = static_cast<PetCharacter&>(
+      MakeBody({-450, 20}, "PetCharacter", "'attackManager': 'Mind', 'targetSeeker': 'Mind'",
+               "{'name': 'Mind', 'components': {'EnemyTargetSeeker': {'owner': '..'}, "
+               "'EnemyAttackManager': {}}}"));
+  pet.Stats().AddModifier(StatName::Health, 1000, ModifierType::Flat);
   pet.Initialize(master, {});
   world.Frames(2);
   Hurt(monster.Owner(), pet, 10);

@@ -147,13 +147,14 @@ TEST_F(LocationTest, HasTrapsAsStrongAsItsMonsters) {
   ASSERT_EQ(Place(manager), "pit");
   world.Run(1);
   float once = 300 * 1.25f * 1.5f * LevelStat(30);
-  EXPECT_NEAR(LostHealth(*player), once, 1);
+  constexpr float regenerated = 50;  // at most, meanwhile
+  EXPECT_NEAR(LostHealth(*player), once, regenerated);
   world.Run(3.3);
-  EXPECT_NEAR(LostHealth(*player), 2 * once, 1);
+  EXPECT_NEAR(LostHealth(*player), 2 * once, regenerated);
   // Friends of theirs may stand on them.
   player->SetSide(Side::Wild);
   world.Run(4);
-  EXPECT_NEAR(LostHealth(*player), 2 * once, 1);
+  EXPECT_NEAR(LostHealth(*player), 2 * once, regenerated);
 }
 
 TEST_F(LocationTest, SetsUpWhatIsInIt) {
