@@ -3,6 +3,7 @@
 //
 // The fight is recorded, and then the same bodies go the same ways again, with the same questions
 // to the physics but without any game around them.
+#include <fstream>
 #include <nlohmann/json.hpp>
 
 #include "bench/Ratio.h"
@@ -16,13 +17,16 @@
 #include "engine/physics/PhysicsLayers.h"
 #include "engine/physics/PhysicsMaterial.h"
 #include "engine/time/World.h"
+#include "game/characters/CharacterFiles.h"
 #include "game/characters/actors/MobCharacter.h"
 #include "game/characters/damage/Projectile.h"
 #include "game/characters/movement/PhysicalLayers.h"
 #include "game/characters/stats/Formulas.h"
-#include "game/core/Catalogue.h"
+#include "game/effects/passives/PassiveSkillAsset.h"
+#include "game/effects/passives/PassiveSkillsHolder.h"
 #include "game/foundation/FrameHelpers.h"
 #include "game/items/ItemFiles.h"
+#include "game/presentation/PresentationFiles.h"
 
 namespace {
 
@@ -60,6 +64,43 @@ constexpr const char* arrow = R"({"layer": 10, "components": {
     "BoxCollider": {"size": [12, 3], "trigger": true}, "Body": {"kind": "Kinematic"},
     "Projectile": {"collider": ".", "body": "."}}})";
 
+// Ten passive skills that answer hits and changes, and two auras.
+constexpr const char* gifts[] = {
+    R"("IncreasedDamageType", "percent": 20, "damageType": "Physic")",
+    R"("SurpriseAttack", "DamageIncreased": 2)",
+    R"("IncreasedDamageHealthThreshold")",
+    R"("DecreasedDamage", "Percent": 20)",
+    R"("Stability")",
+    R"("Steadiness")",
+    R"("StatsPassive", "modifiers": [{"name": "Defense", "Value": 25}])",
+    R"("StatsOnLowHealthPassive", "modifiers": [{"name": "Defense", "Value": 25}])",
+    R"("EffectOnAction", "chancePer": 10, "cooldownDuration": 5, "effectBases": ["bench/rage"])",
+    R"("EffectOnDamageTaken", "applyChance": 10, "effectBase": "bench/rage")",
+    R"("AuraPassive", "auraReference": "bench/fire")",
+    R"("AuraPassive", "auraReference": "bench/speed")"};
+
+const std::filesystem::path ownContent =
+    std::filesystem::temp_directory_path() / "quillmor_fight_content";
+
+void WriteGifts() {
+  std::filesystem::create_directories(ownContent / "bench");
+  auto write = [](const std::string& name, const std::string& text) {
+    std::ofstream(ownContent / "bench" / (name + ".json")) << text;
+  };
+  write("rage", R"({"$class": "StatusEffectAsset", "kind": "Rage", "duration": 4})");
+  for (const char* kind : {"Fire", "Speed"}) {
+    write(kind == std::string("Fire") ? "fire" : "speed",
+          R"({"components": {"OverlapBoxTrigger": {"size": [120, 80]}, ")" + std::string(kind) +
+              R"(Aura": {"overlapTrigger": "."}}})");
+  }
+  int number = 0;
+  for (const char* gift : gifts) {
+    write("gift" + std::to_string(number++),
+          R"({"$class": "PassiveSkillAsset", "name": "Gift", "passiveSkill": {"$class": )" +
+              std::string(gift) + "}}");
+  }
+}
+
 // Leaves only what physics knows of an object.
 engine::Json Bare(const char* text) {
   auto strip = [](auto& self, engine::Json& object) -> void {
@@ -79,17 +120,19 @@ class Battle {
  public:
   Battle() {
     engine::SeedSharedRandom(1);
-    auto& assets = world.Add<engine::Assets>(std::vector<std::filesystem::path>{"content"});
+    auto& assets =
+        world.Add<engine::Assets>(std::vector<std::filesystem::path>{"content", ownContent});
     physics.SetLayers(*assets.Get<engine::PhysicsLayers>("physics/layers"));
     world.Add<engine::SettingsStore>(std::filesystem::temp_directory_path() / "quillmor_fight");
     items.LevelStatFormula = &levelStat;
     items.EnemyHealthFormula = &health;
     items.EnemyDamageFormula = &damage;
-    files.itemFiles = &items;
+    items.Initialize();
     files.levelExpFormula = &levelExp;
     files.Zero = &zero;
     files.Sticky = &sticky;
-    files.Use();
+    files.Initialize();
+    shown.Initialize();
     world.scene.Create("end of frame").Add<WaitTillNextFrame>();
     auto& ground = world.scene.Create("ground");
     ground.SetPosition({width / 2, -50});
@@ -115,7 +158,8 @@ class Battle {
   EnemyDamageForluma damage;
   FlatExp levelExp;
   ItemFiles items;
-  Files files;
+  CharacterFiles files;
+  PresentationFiles shown;
   engine::PhysicsMaterial zero;
   engine::PhysicsMaterial sticky;
 };
@@ -125,11 +169,13 @@ using Recording = std::vector<std::vector<Vector2>>;
 
 class Fight : Battle {
  public:
-  Fight(int monsters, int arrows) : monsterCount(static_cast<std::size_t>(monsters)) {
+  Fight(int monsters, int arrows, bool gifted = false)
+      : monsterCount(static_cast<std::size_t>(monsters)) {
     for (int i = 0; i < monsters; ++i) {
       auto* mob = monsterTemplate.CreateAt(Place(i, monsters, 20)).Get<MobCharacter>();
       mob->SetSide(i % 2 == 0 ? Side::Wild : Side::Orion);
       bodies.push_back(mob->Object().Get<engine::Body>());
+      if (gifted) Give(*mob);
     }
     for (int i = 0; i < arrows; ++i) {
       auto* flying = arrowTemplate.Create().Get<Projectile>();
@@ -148,6 +194,14 @@ class Fight : Battle {
       bodies[i]->SetVelocity({right ? 300.0f : -300.0f, 0});
     }
     world.Frame(step);
+  }
+
+  void Give(Character& fighter) {
+    auto& assets = world.Get<engine::Assets>();
+    for (std::size_t i = 0; i < std::size(gifts); ++i) {
+      auto asset = assets.Get<PassiveSkillAsset>("bench/gift" + std::to_string(i));
+      fighter.PassiveSkillsHolder().Add(asset->GetInstance());
+    }
   }
 
   Recording Record() {
@@ -237,6 +291,14 @@ Cost Measure(int monsters, int arrows) {
 
 int main() {
   constexpr int arrows = 300;
+  WriteGifts();
+  auto measure = [](bool gifted) {
+    Fight fight(200, arrows, gifted);
+    return bench::Seconds([&] { fight.Frame(); }, 0.1);
+  };
+  double gifted = measure(true);
+  bench::PrintRatio("200 monsters with ten passive skills and two auras each : without", gifted,
+                    measure(false), 1.5);
   std::map<int, Cost> costs;
   for (int monsters : {50, 100, 200, 400}) costs[monsters] = Measure(monsters, arrows);
   bench::PrintRatio("200 fighting monsters and 300 arrows : the same bodies and questions alone",

@@ -16,8 +16,6 @@ constexpr const char* listKey = "CharacterNames";
 constexpr const char* selectedKey = "SelectedCharacterName";
 
 const SaveKey classKey("CharacterClass", SaveKey::Kind::Text);
-// What older games kept.
-const SaveKey oldKeys[] = {{"LvlStatModifiersData", SaveKey::Kind::File}};
 // Of subjects that have no code of their own yet.
 const SaveKey otherKeys[] = {{"TakenQuestsData", SaveKey::Kind::ListFile},
                              {"FinishedQuestIds", SaveKey::Kind::ListFile}};

@@ -13,6 +13,7 @@
 namespace game {
 
 ENGINE_CLASS(TargetSeekerBase);
+ENGINE_CLASS(ThreatSeeker);
 ENGINE_CLASS(EnemyTargetSeeker);
 
 namespace {
@@ -21,39 +22,33 @@ constexpr float distanceToEnemy = 3;
 constexpr float distanceToMaster = 40;
 constexpr engine::Vector2 aggressiveView{750, 500};
 constexpr engine::Vector2 protectiveView{150, 150};
-constexpr float keptThreat = 0.7f;  // after each time of forgetting
 
 }  // namespace
 
-void EnemyTargetSeeker::Describe(engine::Description<EnemyTargetSeeker>& d) {
-  d.Field("owner", &EnemyTargetSeeker::owner)
-      .Field("behaviourType", &EnemyTargetSeeker::behaviourType);
+void ThreatSeeker::Describe(engine::Description<ThreatSeeker>& d) {
+  d.Field("owner", &ThreatSeeker::owner);
 }
 
-Character* EnemyTargetSeeker::TargetEnemy() const {
+Character* ThreatSeeker::TargetEnemy() const {
   return targetEnemy ? targetEnemy.Get() : masterTarget.Get();
 }
 
-float EnemyTargetSeeker::DistanceToTarget() const {
+float ThreatSeeker::DistanceToTarget() const {
   if (targetEnemy) return distanceToEnemy;
   return masterTarget ? distanceToMaster : 0;
 }
 
-void EnemyTargetSeeker::Wake() {
+void ThreatSeeker::Wake() {
   if (!owner) owner = Object().Get<Character>();
-  owner->Stats().health.DamageTakenEvent.Add(this, &EnemyTargetSeeker::OnDamageTaken);
+  owner->Stats().health.DamageTakenEvent.Add(this, &ThreatSeeker::OnDamageTaken);
 }
 
-void EnemyTargetSeeker::OnDestroy() {
+void ThreatSeeker::OnDestroy() {
   attackersData.clear();
   targetEnemy = nullptr;
 }
 
-void EnemyTargetSeeker::SetTargetIfAggressive(Character& target) {
-  if (behaviourType == BehaviourType::Aggressive) SetTarget(target);
-}
-
-void EnemyTargetSeeker::SetTarget(Character& target) {
+void ThreatSeeker::AddTarget(Character& target) {
   HitResult sight;
   sight.attacker = &target;
   sight.threat = 1;
@@ -61,48 +56,69 @@ void EnemyTargetSeeker::SetTarget(Character& target) {
   OnDamageTaken(sight);
 }
 
-void EnemyTargetSeeker::OnDamageTaken(const HitResult& hit) {
-  if (!hit.attacker || !hit.attacker->Reachable() || hit.attacker->Dead()) return;
-  Register(*hit.attacker);
-  std::ranges::find(attackersData, hit.attacker, &Attacker::character)->threat += hit.threat;
-  ReplaceTarget();
-}
-
-void EnemyTargetSeeker::Register(Character& attacker) {
+void ThreatSeeker::Register(Character& attacker) {
   auto known = std::ranges::find(attackersData, engine::Ref(&attacker), &Attacker::character);
   if (known != attackersData.end()) return;
   attackersData.push_back({&attacker, 0});
-  attacker.Stats().health.SelfDeathEvent.Add(this, &EnemyTargetSeeker::OnGone);
-  attacker.DestroyedEvent.Add(this, &EnemyTargetSeeker::OnGone);
-  attacker.ReachabilityChanged.Add(this, &EnemyTargetSeeker::OnReachabilityChanged);
+  attacker.Stats().health.SelfDeathEvent.Add(this, &ThreatSeeker::OnGone);
+  attacker.DestroyedEvent.Add(this, &ThreatSeeker::OnGone);
+  attacker.ReachabilityChanged.Add(this, &ThreatSeeker::OnReachabilityChanged);
 }
 
-void EnemyTargetSeeker::Unregister(Character& attacker) {
+void ThreatSeeker::Unregister(Character& attacker) {
   std::erase_if(attackersData, [&](const Attacker& each) { return each.character == &attacker; });
-  attacker.Stats().health.SelfDeathEvent.Remove(this, &EnemyTargetSeeker::OnGone);
-  attacker.DestroyedEvent.Remove(this, &EnemyTargetSeeker::OnGone);
-  attacker.ReachabilityChanged.Remove(this, &EnemyTargetSeeker::OnReachabilityChanged);
+  attacker.Stats().health.SelfDeathEvent.Remove(this, &ThreatSeeker::OnGone);
+  attacker.DestroyedEvent.Remove(this, &ThreatSeeker::OnGone);
+  attacker.ReachabilityChanged.Remove(this, &ThreatSeeker::OnReachabilityChanged);
   if (targetEnemy == &attacker) targetEnemy = nullptr;
+}
+
+void ThreatSeeker::AddThreat(Character& attacker, float threat) {
+  std::ranges::find(attackersData, engine::Ref(&attacker), &Attacker::character)->threat += threat;
+}
+
+bool ThreatSeeker::Forget() {
+  constexpr float decreaseAggroEvery = 2;
+  constexpr float keptThreat = 0.7f;
+  aggroTimer += Time().Delta();
+  if (aggroTimer <= decreaseAggroEvery) return false;
+  for (Attacker& attacker : attackersData) attacker.threat *= keptThreat;
+  aggroTimer = 0;
+  return true;
+}
+
+Character* ThreatSeeker::WorstAttacker() const {
+  const Attacker* worst = nullptr;
+  for (const Attacker& each : attackersData) {
+    if (!each.character->Reachable()) continue;
+    if (!worst || each.threat > worst->threat) worst = &each;
+  }
+  return worst ? worst->character.Get() : nullptr;
+}
+
+void EnemyTargetSeeker::Describe(engine::Description<EnemyTargetSeeker>& d) {
+  d.Base<ThreatSeeker>().Field("behaviourType", &EnemyTargetSeeker::behaviourType);
+}
+
+void EnemyTargetSeeker::SetTargetIfAggressive(Character& target) {
+  if (behaviourType == BehaviourType::Aggressive) SetTarget(target);
+}
+
+void EnemyTargetSeeker::OnDamageTaken(const HitResult& hit) {
+  if (!hit.attacker || !hit.attacker->Reachable() || hit.attacker->Dead()) return;
+  Register(*hit.attacker);
+  AddThreat(*hit.attacker, hit.threat);
+  targetEnemy = WorstAttacker();
 }
 
 void EnemyTargetSeeker::OnReachabilityChanged(Character& attacker, bool reachable) {
   if (!reachable) Unregister(attacker);
 }
 
-void EnemyTargetSeeker::ReplaceTarget() {
-  // Of equals, the one that came first.
-  auto worst = std::ranges::max_element(attackersData, {}, &Attacker::threat);
-  targetEnemy = worst == attackersData.end() ? nullptr : worst->character;
-}
-
 void EnemyTargetSeeker::Update() {
-  aggroTimer += Time().Delta();
-  if (aggroTimer > decreaseAggroEvery) {
-    for (Attacker& attacker : attackersData) attacker.threat *= keptThreat;
-    aggroTimer = 0;
-  }
+  Forget();
   if (targetEnemy) return;
-  ReplaceTarget();
+  targetEnemy = WorstAttacker();
   if (!targetEnemy) TryFindTarget();
 }
 
@@ -113,7 +129,7 @@ void EnemyTargetSeeker::TryFindTarget() {
     return;
   }
   targetFindTimer = 0;
-  engine::Vector2 place = owner->Object().Position();
+  engine::Vector2 place = Owner().Object().Position();
   auto view = behaviourType == BehaviourType::Aggressive ? aggressiveView : protectiveView;
   Character* nearest = nullptr;
   float nearestDistance = 0;
@@ -121,7 +137,7 @@ void EnemyTargetSeeker::TryFindTarget() {
        World().Get<engine::Physics>().OverlapBox(place, view, PhysicalLayers::CharacterLayer)) {
     auto* found = each->Object().Get<Character>();
     // Who can't be reached must not hide others behind it.
-    if (!found || found->Side() == owner->Side() || found->Dead() || !found->Reachable()) continue;
+    if (!found || found->Side() == Owner().Side() || found->Dead() || !found->Reachable()) continue;
     float distance = Distance(found->Object().Position(), place);
     if (nearest && distance >= nearestDistance) continue;
     nearest = found;

@@ -25,29 +25,37 @@ class TargetSeekerBase : public engine::Component {
   static void Describe(engine::Description<TargetSeekerBase>&) {}
 };
 
-// Aggressive ones look for enemies far and wide, protective ones close by, and peaceful ones only
-// strike back.
-ENGINE_ENUM(BehaviourType, int, Aggressive, Protective, Peaceful);
-
-// Remembers who hurt its owner and how much, slowly forgets it, and goes for the worst. When nobody
-// has, it looks around for the nearest enemy; and without any it follows its master, if it has one.
-class EnemyTargetSeeker : public TargetSeekerBase {
+// Remembers who hurt its owner and how much, and slowly forgets it. Without an enemy it follows its
+// master, if it has one.
+class ThreatSeeker : public TargetSeekerBase {
  public:
   bool HasTarget() const override { return TargetEnemy() != nullptr; }
   Character* TargetEnemy() const override;
   float DistanceToTarget() const override;
-  void SetTargetIfNone(Character& target) override { SetTargetIfAggressive(target); }
   void SetMasterTarget(Character* target) override { masterTarget = target; }
-  void SetTargetIfAggressive(Character& target);
   // As if it had struck the owner, without hurting it.
-  void SetTarget(Character& target);
+  void AddTarget(Character& target);
+  Character& Owner() const { return *owner; }
 
-  static void Describe(engine::Description<EnemyTargetSeeker>& d);
+  static void Describe(engine::Description<ThreatSeeker>& d);
 
  protected:
   void Wake() override;
-  void Update() override;
   void OnDestroy() override;
+
+  virtual void OnDamageTaken(const HitResult& hit) = 0;
+  virtual void OnGone(Character& attacker) { Unregister(attacker); }
+  virtual void OnReachabilityChanged(Character& attacker, bool reachable) = 0;
+
+  void Register(Character& attacker);
+  void Unregister(Character& attacker);
+  void AddThreat(Character& attacker, float threat);
+  // Each frame. True when some of it has just been forgotten.
+  bool Forget();
+  // The worst that can be reached; of equals, the one that came first.
+  Character* WorstAttacker() const;
+
+  engine::Ref<Character> targetEnemy;
 
  private:
   struct Attacker {
@@ -55,23 +63,36 @@ class EnemyTargetSeeker : public TargetSeekerBase {
     float threat;
   };
 
-  void OnDamageTaken(const HitResult& hit);
-  void OnGone(Character& attacker) { Unregister(attacker); }
-  void OnReachabilityChanged(Character& attacker, bool reachable);
-  void Register(Character& attacker);
-  void Unregister(Character& attacker);
-  void ReplaceTarget();
-  void TryFindTarget();
-
-  static constexpr float decreaseAggroEvery = 2;
-  static constexpr float checkTargetEvery = 1;
-
   engine::Ref<Character> owner;
-  BehaviourType behaviourType = BehaviourType::Aggressive;
-  engine::Ref<Character> targetEnemy;
   engine::Ref<Character> masterTarget;
   std::vector<Attacker> attackersData;  // in the order in which they came
   float aggroTimer = 0;
+};
+
+// Aggressive ones look for enemies far and wide, protective ones close by, and peaceful ones only
+// strike back.
+ENGINE_ENUM(BehaviourType, int, Aggressive, Protective, Peaceful);
+
+// Goes for the worst attacker. When there is none, it looks around for the nearest enemy.
+class EnemyTargetSeeker : public ThreatSeeker {
+ public:
+  void SetTargetIfNone(Character& target) override { SetTargetIfAggressive(target); }
+  void SetTargetIfAggressive(Character& target);
+  void SetTarget(Character& target) { AddTarget(target); }
+
+  static void Describe(engine::Description<EnemyTargetSeeker>& d);
+
+ protected:
+  void Update() override;
+  void OnDamageTaken(const HitResult& hit) override;
+  void OnReachabilityChanged(Character& attacker, bool reachable) override;
+
+ private:
+  void TryFindTarget();
+
+  static constexpr float checkTargetEvery = 1;
+
+  BehaviourType behaviourType = BehaviourType::Aggressive;
   float targetFindTimer = checkTargetEvery;
 };
 

@@ -32,6 +32,26 @@ void NodeWindowUI::Describe(engine::Description<NodeWindowUI>& d) {
       .Method("Learn", &NodeWindowUI::Learn);
 }
 
+namespace {
+
+float MiddleOnScreen(const engine::SceneObject& object) {
+  const auto& rect = *object.Get<engine::RectTransform>();
+  return rect.ToScreen().Point(rect.LocalRect().Center()).x;
+}
+
+}  // namespace
+
+// The side on which it doesn't cover the node.
+void NodeWindowUI::MoveAside(const NodeUI& shown) {
+  constexpr engine::Vector2 fromEdge{24, -4};
+  bool left = MiddleOnScreen(shown.Object()) > MiddleOnScreen(*Object().Parent()) + 1;
+  engine::Vector2 side{left ? 0.0f : 1.0f, 0.5f};
+  auto& rect = *Object().Get<engine::RectTransform>();
+  rect.SetAnchors(side, side);
+  rect.SetPivot(side);
+  rect.SetAnchoredPosition({left ? fromEdge.x : -fromEdge.x, fromEdge.y});
+}
+
 void NodeWindowUI::Open(NodeUI& shown) {
   if (nodeUI == &shown) return Close();
   nodeUI = &shown;
@@ -50,6 +70,7 @@ void NodeWindowUI::Open(NodeUI& shown) {
   nameText->SetText(Localize(node.Name()));
   descriptionText->SetText(node.Description());
   buttonObject->SetActive(node.GetState() == NodeState::CanBeLearned);
+  MoveAside(shown);
   animator->OpenWindow();
 }
 

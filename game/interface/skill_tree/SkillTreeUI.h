@@ -35,6 +35,8 @@ class NodeWindowUI : public engine::Component {
   static void Describe(engine::Description<NodeWindowUI>& d);
 
  private:
+  void MoveAside(const NodeUI& shown);
+
   engine::Ref<UIAnimator> animator;
   engine::Ref<NodeTranslation> translation;
   engine::Ref<engine::SceneObject> buttonObject;

@@ -45,6 +45,7 @@ void NodeUI::Describe(engine::Description<NodeUI>& d) {
 
 void NodeUI::Initialize(SkillTreeNode& shown) {
   node = &shown;
+  Object().name = shown.Id();
   Object().SetLocalPosition(shown.Base().position);
   UpdateUI();
 }

@@ -1,5 +1,7 @@
 #include "engine/content/Describe.h"
+#include "game/characters/actors/PetCharacter.h"
 #include "game/characters/ai/EnemyAttackManager.h"
+#include "game/characters/ai/RealmTargeting.h"
 #include "game/characters/ai/TargetSeeker.h"
 #include "game/characters/ai/Targeter.h"
 #include "game/characters/movement/MobInput.h"
@@ -126,12 +128,9 @@ TEST_F(Minds, WalkAndFlyToTheirTargets) {
     const char* input;
     engine::Vector2 target;
     engine::Vector2 expected;
-  } cases[] = {{"GroundMobInput", {100, 60}, {1, 0}},
-               {"GroundMobInput", {-100, 80}, {-1, 0}},
-               {"GroundMobInput", {2, 60}, {0, 0}},
-               {"FlyMobInput", {100, 60}, {1, 0}},
-               {"FlyMobInput", {-100, 60}, {-1, 0}},
-               {"FlyMobInputSimple", {0, 160}, {0, 1}}};
+  } cases[] = {{"GroundMobInput", {100, 60}, {1, 0}}, {"GroundMobInput", {-100, 80}, {-1, 0}},
+               {"GroundMobInput", {2, 60}, {0, 0}},   {"FlyMobInput", {100, 60}, {1, 0}},
+               {"FlyMobInput", {-100, 60}, {-1, 0}},  {"FlyMobInputSimple", {0, 160}, {0, 1}}};
   MakeGround({-112, 60}, {4, 200});  // behind the targets, not in the way
   for (const auto& [input, target, expected] : cases) {
     std::string collider =
@@ -170,6 +169,89 @@ TEST_F(Minds, ShootersAimAtWhoStandsAhead) {
   EXPECT_EQ(aim(), (engine::Vector2{500, 5}));
   wall.SetOneWay(true);
   EXPECT_NE(aim(), (engine::Vector2{500, 5})) << "one shoots up through platforms";
+}
+
+struct Battles : engine::Tracked {
+  int begun = 0;
+  void Count() { ++begun; }
+};
+
+class Groups : public Minds {
+ protected:
+  // Sees enemies within 100 units, and calls friends within 200.
+  RealmTargetManager& MakeMember(engine::Vector2 position) {
+    auto& monster = MakeFighter(position, Side::Wild, R"(
+      {'name': 'Mind', 'components': {
+        'RealmTargetManager': {'owner': '..'},
+        'RealmTargetSeeker': {'targetManager': '.', 'checkZone': 'Sight'},
+        'RealmTargetSharer': {'targetManager': '.', 'shareZone': 'Call'}},
+       'children': [
+        {'name': 'Sight', 'components': {'OverlapBoxTrigger': {'size': [200, 100]}}},
+        {'name': 'Call', 'components': {'OverlapBoxTrigger': {'size': [400, 100]}}}]})");
+    return *monster.Object().GetInChildren<RealmTargetManager>();
+  }
+};
+
+TEST_F(Groups, TurnOnWhoeverStrikesOneOfThem) {
+  auto& first = MakeMember({0, 20});
+  auto& second = MakeMember({150, 20});
+  auto& third = MakeMember({300, 20});
+  auto& far = MakeMember({900, 20});
+  auto& hero = MakeFighter({-400, 20});
+  Battles battles;
+  first.BattleStarted.Add(&battles, &Battles::Count);
+  world.Frames(2);
+  EXPECT_FALSE(first.HasTarget());
+  Hurt(first.Owner(), hero, 10);
+  Hurt(first.Owner(), hero, 10);
+  EXPECT_EQ(battles.begun, 1);
+  EXPECT_EQ(first.TargetEnemy(), &hero);
+  EXPECT_EQ(second.TargetEnemy(), &hero);
+  EXPECT_EQ(third.TargetEnemy(), &hero) << "called by the second";
+  EXPECT_FALSE(far.HasTarget());
+  hero.Damageable()->AbsoluteKill();
+  EXPECT_FALSE(first.HasTarget());
+}
+
+TEST_F(Groups, ChangeTheirTargetOnlyNowAndThen) {
+  auto& monster = MakeMember({0, 20});
+  auto& weak = MakeFighter({-400, 20});
+  auto& strong = MakeFighter({-450, 20});
+  world.Frames(2);
+  Hurt(monster.Owner(), weak, 10);
+  Hurt(monster.Owner(), strong, 100);
+  EXPECT_EQ(monster.TargetEnemy(), &weak);
+  world.Run(2.1);
+  EXPECT_EQ(monster.TargetEnemy(), &strong);
+  strong.SetReachability(false);
+  EXPECT_EQ(monster.TargetEnemy(), &weak);
+  strong.SetReachability(true);
+  EXPECT_EQ(monster.TargetEnemy(), &strong) << "it isn't forgotten meanwhile";
+}
+
+TEST_F(Groups, SeeWhoComesNear) {
+  auto& monster = MakeMember({0, 20});
+  auto& hero = MakeFighter({80, 20});
+  world.Run(1.4);
+  EXPECT_FALSE(monster.HasTarget());
+  world.Run(0.2);
+  EXPECT_EQ(monster.TargetEnemy(), &hero);
+}
+
+TEST_F(Groups, BlameTheMasterOfAPet) {
+  auto& monster = MakeMember({0, 20});
+  auto& master = MakeFighter({-400, 20});
+  auto& pet = static_cast<PetCharacter&>(
+      MakeBody({-450, 20}, "PetCharacter", "'attackManager': 'Mind', 'targetSeeker': 'Mind'",
+               "{'name': 'Mind', 'components': {'EnemyTargetSeeker': {'owner': '..'}, "
+               "'EnemyAttackManager': {}}}"));
+  pet.Stats().AddModifier(StatName::Health, 1000, ModifierType::Flat);
+  pet.Initialize(master, {});
+  world.Frames(2);
+  Hurt(monster.Owner(), pet, 10);
+  EXPECT_EQ(monster.TargetEnemy(), &pet);
+  pet.Damageable()->AbsoluteKill();
+  EXPECT_EQ(monster.TargetEnemy(), &master);
 }
 
 }  // namespace game

@@ -20,6 +20,8 @@
 #include "game/characters/movement/Walk.h"
 #include "game/core/GameSettings.h"
 #include "game/core/SaveSystem.h"
+#include "game/effects/passives/PassiveSkillAsset.h"
+#include "game/effects/passives/PassiveSkillsHolder.h"
 #include "game/effects/status/Effectable.h"
 #include "game/skills/SkillCaster.h"
 #include "tests/MemoryFolder.h"
@@ -212,6 +214,21 @@ TEST_F(RealFighters, WalkUpSlopesAndJumpOverObstacles) {
     for (auto* each : {&ground, &target.Object(), &monster.Object()}) each->Destroy();
     Run(0.02);
   }
+}
+
+TEST_F(RealFighters, ShootHarderWithAStrongBow) {
+  auto& archer = MakeFighter(*assets.Get<engine::Template>("characters/players/archer"), {0, 20});
+  const SkillStat* damage = nullptr;
+  for (Skill* skill : archer.Skills()) {
+    if (!damage) damage = skill->Stats.GetStat("DamageMultip");
+  }
+  ASSERT_TRUE(damage);
+  float before = *damage;
+  auto bow = assets.Get<PassiveSkillAsset>("passives/strong_bow")->GetInstance();
+  archer.PassiveSkillsHolder().Add(bow);
+  EXPECT_NEAR(*damage, before * 1.12f, 0.001f);
+  archer.PassiveSkillsHolder().Remove(*bow);
+  EXPECT_EQ(*damage, before);
 }
 
 // What a thumb expects of the hero.

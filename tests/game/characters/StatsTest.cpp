@@ -1,4 +1,5 @@
 #include "engine/content/Assets.h"
+#include "game/characters/stats/LvlStatModifiers.h"
 #include "game/characters/stats/StatDependency.h"
 #include "game/characters/stats/Stats.h"
 #include "tests/game/FightTest.h"
@@ -249,6 +250,29 @@ TEST_F(FightTest, ExperienceRaisesLevels) {
   EXPECT_EQ(levels.CurrentExp(), 0);
   levels.SetLvl(-3);
   EXPECT_EQ(levels.Lvl(), 1);
+}
+
+TEST_F(FightTest, AttributesOfOldCharactersCountByTheirPoints) {
+  Stats& stats = Make(Side::Ruvira, 12).Stats();
+  float strength = stats.GetStatValue(StatName::Strength);
+  Counter counter;
+  LvlStatModifiers points("ivo", stats);
+  points.Changed.Add(&counter, &Counter::Count);
+  points.AddStr();
+  EXPECT_EQ(counter.changes, 0) << "there is no point to spend";
+  points.ChangePoints(3);
+  points.AddStr();
+  points.AddStr();
+  EXPECT_EQ(points.AvailablePoints(), 1);
+  EXPECT_EQ(stats.GetStatValue(StatName::Strength), strength + 2);
+  points.Save();
+  Stats& later = Make(Side::Ruvira, 12).Stats();
+  LvlStatModifiers loaded("ivo", later);
+  EXPECT_EQ(loaded.AvailablePoints(), 1);
+  EXPECT_EQ(later.GetStatValue(StatName::Strength), strength + 2);
+  loaded.Reset();
+  EXPECT_EQ(loaded.AvailablePoints(), 11);
+  EXPECT_EQ(later.GetStatValue(StatName::Strength), strength);
 }
 
 }  // namespace game

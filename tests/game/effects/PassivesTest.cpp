@@ -4,6 +4,7 @@
 #include "game/effects/kinds/StatusEffect.h"
 #include "game/effects/passives/PassiveSkillAsset.h"
 #include "game/effects/passives/PassiveSkillsHolder.h"
+#include "game/effects/passives/PassiveSkillsManager.h"
 #include "tests/game/ArenaTest.h"
 
 namespace game {
@@ -369,6 +370,30 @@ TEST_F(Passives, TellTheirNumbers) {
        }) {
     EXPECT_EQ(MakeAsset(each.passive, each.name).GetDescription(), each.text);
   }
+}
+
+TEST_F(Passives, OpenWithEveryTenPointsOfAnAttribute) {
+  MakeAsset("'Stability'");
+  auto& manager = *MakeTemplate(R"({'components': {'PassiveSkillsManager': {
+      'strengthSkillBases': ['test/passive0', 'test/passive0', 'test/passive0']}}})")
+                       .Create()
+                       .Get<PassiveSkillsManager>();
+  manager.Initialize(hero);
+  struct : engine::Tracked {
+    int changes = 0;
+    void Count() { ++changes; }
+  } listener;
+  manager.Changed.Add({&listener, &decltype(listener)::Count});
+  float before = 0;
+  for (auto [strength, count] : {std::pair{-5, 0U}, {0, 0U}, {29, 2U}, {30, 3U}, {90, 3U}}) {
+    hero.Stats().AddModifier(StatName::Strength, static_cast<float>(strength) - before, Flat);
+    before = static_cast<float>(strength);
+    EXPECT_EQ(manager.GetAvailablePassives(StatName::Strength, manager.StrengthPassives()).size(),
+              count)
+        << strength;
+  }
+  world.Frames(1);
+  EXPECT_EQ(listener.changes, 1);
 }
 
 }  // namespace game

@@ -129,6 +129,34 @@ class LocationTest : public ArenaTest {
   Player* player = nullptr;
 };
 
+// The player arrives on them.
+TEST_F(LocationTest, HasTrapsAsStrongAsItsMonsters) {
+  AddPlace("pit", "'type': 'WildArea', 'lvls': {'min': 20, 'max': 40}", "'west'", "test/town",
+           "east", R"(, {'name': 'Spikes', 'layer': 11, 'position': [84, 24], 'components': {
+      'BoxCollider': {'size': [28, 12], 'offset': [16, 0], 'trigger': true},
+      'PhysicalTrigger': {'collider': '.'},
+      'OverlapBoxTrigger': {'size': [32, 16], 'offset': [16, 0]},
+      'Spikes': {'physicalTrigger': '.', 'overlapTrigger': '.',
+                 'zoneMarkerTemplate': 'test/marker'}}})");
+  AddContent("test/easy", R"({'$class': 'LocationDifficulty', 'id': 'easy', 'name': 'Easy',
+      'features': [{'type': 'EnemyStats', 'Per': 150}]})");
+  AddContent("test/marker", R"({'active': false, 'components': {'SpriteRenderer': {},
+      'ZoneMarker': {'spriteRenderer': '.'}}})");
+  player->Stats().AddModifier(StatName::Health, 1e5f, ModifierType::Flat);
+  LocationManager& manager = MakeManager("test/pit");
+  ASSERT_EQ(Place(manager), "pit");
+  world.Run(1);
+  float once = 300 * 1.25f * 1.5f * LevelStat(30);
+  constexpr float regenerated = 50;  // at most, meanwhile
+  EXPECT_NEAR(LostHealth(*player), once, regenerated);
+  world.Run(3.3);
+  EXPECT_NEAR(LostHealth(*player), 2 * once, regenerated);
+  // Friends of theirs may stand on them.
+  player->SetSide(Side::Wild);
+  world.Run(4);
+  EXPECT_NEAR(LostHealth(*player), 2 * once, regenerated);
+}
+
 TEST_F(LocationTest, SetsUpWhatIsInIt) {
   LocationManager& manager = MakeManager("test/field");
   ASSERT_EQ(Place(manager), "field");

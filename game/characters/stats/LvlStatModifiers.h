@@ -1,0 +1,51 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/object/Event.h"
+#include "game/characters/stats/StatModifier.h"
+
+namespace game {
+
+class Stats;
+
+// Attributes that an older game let players raise, by a point for each level. Nobody makes one any
+// more, but characters from then still have the record.
+class LvlStatModifiers : public engine::Tracked {
+ public:
+  struct Data {
+    int AvailablePoints = 0;
+    int Strength = 0;
+    int Stamina = 0;
+    int Dexterity = 0;
+    int Intelligence = 0;
+    static void Describe(engine::Description<Data>& d);
+  };
+
+  // With what is saved for this character.
+  LvlStatModifiers(const std::string& characterId, Stats& ownerStats);
+
+  int AvailablePoints() const { return data.AvailablePoints; }
+  void AddStr() { AddModifier(data.Strength); }
+  void AddSta() { AddModifier(data.Stamina); }
+  void AddDex() { AddModifier(data.Dexterity); }
+  void AddInt() { AddModifier(data.Intelligence); }
+  void ChangePoints(int points) { data.AvailablePoints = points; }
+  // Gives back all points, and saves that.
+  void Reset();
+  void Save() const;
+  void ApplyModifiers();
+
+  engine::Event<> Changed;
+
+ private:
+  void AddModifier(int& attribute);
+
+  std::string saveKey;
+  Data data;
+  Stats& stats;
+  std::vector<StatModifier> givenModifiers;
+};
+
+}  // namespace game

@@ -1,0 +1,39 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/object/Component.h"
+#include "engine/object/Ref.h"
+
+namespace engine {
+class Body;
+class DistanceJoint;
+class HingeJoint;
+}  // namespace engine
+
+namespace game {
+
+// A link of a hanging chain. Whatever passes through pushes it along; after some blows it breaks,
+// and falls.
+class ChainPart : public engine::Component {
+ public:
+  // One blow, however hard.
+  void TakeDamage(float damage, bool critical);
+
+  static void Describe(engine::Description<ChainPart>& d);
+
+ protected:
+  void Wake() override;
+  void OnTriggerEnter(engine::Collider& other) override;
+
+ private:
+  void Break();
+
+  float Health = 5;  // blows
+  engine::Ref<engine::Collider> Collider;
+  engine::Ref<engine::Body> Rigidbody;
+  std::vector<engine::Ref<engine::HingeJoint>> HingeJointsToDestroy;
+  engine::Ref<engine::DistanceJoint> DistanceJointToDestroy;
+};
+
+}  // namespace game

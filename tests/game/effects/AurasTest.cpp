@@ -1,0 +1,113 @@
+// What auras do to who stands in them, and when.
+#include "game/effects/passives/PassiveSkillAsset.h"
+#include "game/effects/passives/PassiveSkillsHolder.h"
+#include "tests/game/ArenaTest.h"
+
+namespace game {
+
+class Auras : public ArenaTest {
+ protected:
+  using Passive = std::shared_ptr<PassiveSkill>;
+
+  Auras() {
+    MakeGround({0, -50}, {2000, 100});
+    world.Frames(1);
+  }
+
+  // 100 units to both sides.
+  Passive Give(Character& character, const std::string& kind, const std::string& fields = "") {
+    AddContent("test/" + kind, "{'components': {'OverlapBoxTrigger': {'size': [200, 80]}, '" +
+                                   kind + "': {'overlapTrigger': '.'" + fields + "}}}");
+    AddContent("test/passive" + kind,
+               "{'$class': 'PassiveSkillAsset', 'name': 'Test', 'passiveSkill': {'$class': "
+               "'AuraPassive', 'auraReference': 'test/" +
+                   kind + "'}}");
+    Passive passive = assets.Get<PassiveSkillAsset>("test/passive" + kind)->GetInstance();
+    character.PassiveSkillsHolder().Add(passive);
+    return passive;
+  }
+  static void SetHealth(Character& character, float value) {
+    Health& health = character.Stats().health;
+    health.ChangeHealth(value - health.CurrentValue(), nullptr);
+  }
+  static float HealthOf(const Character& character) {
+    return character.Stats().health.CurrentValue();
+  }
+
+  Character& hero = MakeFighter({0, 20}, Side::Ruvira);
+  Character& friendly = MakeFighter({50, 20}, Side::Ruvira);
+  Character& enemy = MakeFighter({-50, 20}, Side::Wild);
+  Character& farEnemy = MakeFighter({-300, 20}, Side::Wild);
+};
+
+TEST_F(Auras, HealFriendsLessEachTime) {
+  Give(hero, "HealAura", ", 'healPer': 4");
+  for (Character* each : {&hero, &friendly, &enemy}) SetHealth(*each, 100);
+  world.Run(4.9);
+  EXPECT_EQ(HealthOf(hero), 100);
+  for (float health : {140, 170, 200, 230}) {  // never less than 3 per cent
+    world.Run(0.3);
+    EXPECT_NEAR(HealthOf(hero), health, 0.1f);
+    EXPECT_NEAR(HealthOf(friendly), health, 0.1f);
+    EXPECT_EQ(HealthOf(enemy), 100);
+    world.Run(4.75);
+  }
+}
+
+TEST_F(Auras, StopWithTheirOwnerAndBeginAnew) {
+  Give(hero, "HealAura");
+  world.Run(4);
+  SetHealth(friendly, 100);
+  hero.Damageable()->AbsoluteKill();
+  world.Run(6);
+  EXPECT_EQ(HealthOf(friendly), 100);
+  hero.Stats().health.Resurrect();
+  world.Run(4.8);
+  EXPECT_EQ(HealthOf(friendly), 100);
+  world.Run(0.4);
+  EXPECT_NEAR(HealthOf(friendly), 300, 0.1f);
+}
+
+TEST_F(Auras, BlastEnemiesInReach) {
+  enemy.Object().SetPosition({-250, 20});
+  Give(hero, "ExplosiveAura", ", 'triggerMode': 'CheckEnemies'");
+  world.Run(5);
+  EXPECT_EQ(LostHealth(enemy), 0);
+  enemy.Object().SetPosition({-50, 20});
+  world.Run(2.2);
+  EXPECT_NEAR(LostHealth(enemy), 300, 1);
+  EXPECT_EQ(LostHealth(friendly) + LostHealth(hero) + LostHealth(farEnemy), 0);
+}
+
+TEST_F(Auras, BurnEnemiesInReach) {
+  AddContent("test/frost", "{'$class': 'StatusEffectAsset', 'kind': 'Frost', 'duration': 3}");
+  Give(hero, "FireAura", ", 'damageMultip': 0.5, 'effects': [{'element': 'test/frost'}]");
+  world.Run(2.5);
+  EXPECT_NEAR(LostHealth(enemy), 100, 1);
+  EXPECT_EQ(enemy.Effectable().ActiveEffects().size(), 1U);
+  EXPECT_EQ(LostHealth(friendly) + LostHealth(hero) + LostHealth(farEnemy), 0);
+}
+
+TEST_F(Auras, HastenFriendsForAWhile) {
+  Give(hero, "SpeedAura");
+  world.Run(5.3);
+  EXPECT_NEAR(friendly.Stats().movementSpeed, 170, 0.1f);
+  EXPECT_NEAR(hero.Stats().attackSpeed, 170, 0.1f);
+  EXPECT_NEAR(enemy.Stats().movementSpeed, 100, 0.1f);
+  world.Run(3.2);
+  EXPECT_NEAR(friendly.Stats().movementSpeed, 100, 0.1f);
+}
+
+TEST_F(Auras, GoOneByOne) {
+  auto first = Give(hero, "FireAura", ", 'damageMultip': 0.5");
+  auto second = Give(hero, "FireAura", ", 'damageMultip': 0.5");
+  auto tooShort = Give(hero, "FireAura", ", 'damageMultip': 0.5");
+  hero.PassiveSkillsHolder().Remove(*tooShort);  // before it is loaded
+  world.Run(1.5);
+  EXPECT_NEAR(LostHealth(enemy), 100, 1);
+  hero.PassiveSkillsHolder().Remove(*first);
+  world.Run(1);
+  EXPECT_NEAR(LostHealth(enemy), 150, 1);
+}
+
+}  // namespace game
