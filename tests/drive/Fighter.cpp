@@ -5,6 +5,7 @@
 #include "engine/physics/Physics.h"
 #include "game/characters/actors/MobCharacter.h"
 #include "game/characters/actors/Player.h"
+#include "game/characters/movement/GroundWalk.h"
 #include "game/characters/movement/PhysicalLayers.h"
 
 namespace drive {
@@ -34,9 +35,11 @@ std::set<Key> Fighter::Keys(engine::Scene& scene, const engine::Physics& physics
   auto isPit = [&](Vector2 place) {
     return physics.Ray(place + Vector2{0, 10}, {0, -1}, 80, ground).empty();
   };
-  // Above a pit there is no time for a fight.
+  // Who jumps over a pit goes through with it, whatever flies past.
   bool facesRight = player->Object().Scale().x > 0;
-  if (isPit(feet)) return {facesRight ? Key::Right : Key::Left};
+  auto* walk = dynamic_cast<const game::GroundWalk*>(player->Walk());
+  bool inAir = walk && !walk->Grounded() && !walk->InWater();
+  if (inAir || isPit(feet)) return {facesRight ? Key::Right : Key::Left};
 
   Vector2 way = prey->Object().Position() - own;
   float side = way.x < 0 ? -1.f : 1.f;
