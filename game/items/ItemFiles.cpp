@@ -8,6 +8,7 @@
 #include "game/foundation/collections/Lists.h"
 #include "game/items/EquipmentType.h"
 #include "game/items/ItemInstance.h"
+#include "game/items/equipment/ModifierAssets.h"
 #include "game/items/kinds/ResourceItem.h"
 #include "game/items/money/CurrencyItem.h"
 
@@ -30,16 +31,24 @@ void ItemFiles::Describe(engine::Description<ItemFiles>& description) {
       .Field("MagicSubstanceAsset", &ItemFiles::MagicSubstanceAsset)
       .Field("EssenceOfEnlightenmentAsset", &ItemFiles::EssenceOfEnlightenmentAsset)
       .Field("itemAssets", &ItemFiles::itemAssets)
+      .Field("statModifierAssets", &ItemFiles::statModifierAssets)
       .Field("rarities", &ItemFiles::rarities)
       .Field("legacyEquipmentTypes", &ItemFiles::legacyEquipmentTypes);
 }
 
 void ItemFiles::Initialize() {
   Registry::Initialize();
-  if (auto* assets = engine::World::Current().Find<engine::Assets>();
-      assets && itemAssets.empty()) {
-    itemAssets = assets->GetAll<ItemAsset>("items");
+  if (auto* assets = engine::World::Current().Find<engine::Assets>()) {
+    if (itemAssets.empty()) itemAssets = assets->GetAll<ItemAsset>("items");
+    if (statModifierAssets.empty()) {
+      statModifierAssets = assets->GetAll<EquipmentStatModifierAsset>("items");
+    }
   }
+  RegisterItems();
+  RegisterStatModifiers();
+}
+
+void ItemFiles::RegisterItems() {
   registered.clear();
   byId.clear();
   for (const auto& asset : itemAssets) {
@@ -49,6 +58,15 @@ void ItemFiles::Initialize() {
       return;
     }
     registered.push_back(asset);
+  }
+}
+
+void ItemFiles::RegisterStatModifiers() {
+  statModifiersById.clear();
+  for (const auto& asset : statModifierAssets) {
+    if (!asset->Id().empty() && statModifiersById.emplace(asset->Id(), asset.Get()).second)
+      continue;
+    throw std::invalid_argument("a stat modifier has no id, or that of another: " + asset->Id());
   }
 }
 
@@ -72,6 +90,11 @@ std::shared_ptr<ItemInstance> ItemFiles::TryGetItemFromData(const std::string& j
   if (!asset) return nullptr;
   auto data = asset->RequiredData();
   return FromJson(json, *data) ? GetItem(*data) : nullptr;
+}
+
+const EquipmentStatModifierAsset* ItemFiles::TryGetStatModifierAsset(const std::string& id) const {
+  auto* found = TryGetValue(statModifiersById, id);
+  return found ? *found : nullptr;
 }
 
 const FixedRarity* ItemFiles::TryGetRarity(const std::string& id) const {

@@ -15,6 +15,7 @@ namespace game {
 template <class Input>
 class Formula;
 class CurrencyItemBase;
+class EquipmentStatModifierAsset;
 class EquipmentType;
 class IItemData;
 class ItemAsset;
@@ -46,6 +47,8 @@ class ItemFiles : public Registry<ItemFiles> {
 
   // Every item that there is. Left empty, it becomes all that lies in the folder of items.
   std::vector<engine::Ref<ItemAsset>> itemAssets;
+  // What rolls the modifiers of equipment; the same.
+  std::vector<engine::Ref<EquipmentStatModifierAsset>> statModifierAssets;
 
   // Makes the items known by their ids, up to the first that can't be: two with one id would turn
   // what players own into something else.
@@ -63,6 +66,8 @@ class ItemFiles : public Registry<ItemFiles> {
   // The same from its text; none also when that is no such record.
   std::shared_ptr<ItemInstance> TryGetItemFromData(const std::string& json) const;
 
+  // Null for an id that is unknown.
+  const EquipmentStatModifierAsset* TryGetStatModifierAsset(const std::string& id) const;
   const FixedRarity* TryGetRarity(const std::string& id) const;
   // The first of all for a kind that isn't listed.
   const EquipmentType& GetEquipmentTypeAsset(EquipmentTypeEnum type) const;
@@ -70,12 +75,15 @@ class ItemFiles : public Registry<ItemFiles> {
   static void Describe(engine::Description<ItemFiles>& description);
 
  private:
+  void RegisterItems();
+  void RegisterStatModifiers();
   ItemAsset* Find(const std::string& id) const;
 
   std::vector<engine::Ref<FixedRarity>> rarities;
   SerializablePairs<EquipmentTypeEnum, engine::Ref<EquipmentType>> legacyEquipmentTypes;
   std::vector<engine::Ref<ItemAsset>> registered;
   std::map<std::string, ItemAsset*> byId;
+  std::map<std::string, EquipmentStatModifierAsset*> statModifiersById;
 };
 
 }  // namespace game

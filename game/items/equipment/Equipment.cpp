@@ -56,12 +56,16 @@ Limitation Rule(Test allows, const char* reason) {
 }  // namespace
 
 void Equipment::Describe(engine::Description<Equipment>& d) {
-  d.Field("characterClass", &Equipment::characterClass);
+  d.Field("characterClass", &Equipment::characterClass)
+      .Field("equipmentSetsAsset", &Equipment::equipmentSetsAsset);
 }
 
 void Equipment::Join(Player& player) {
   owner = &player;
   file.emplace(equipmentKey.Of(player.Id()), [this] { return ItemSlot::GetItems(slots); });
+  if (equipmentSetsAsset) {
+    for (const auto& set : equipmentSetsAsset->SetAssets()) equipmentSets.emplace_back(*set);
+  }
   AddRules();
   LoadItems();
   CalculateStats();
@@ -177,10 +181,23 @@ void Equipment::CalculateStats() {
     score += worn->GetTotalGearScore();
   }
   stats.AddModifiers(modifiers);
-  ReplacePassives(wanted);
+  ReplacePassives(Merge(std::move(wanted), GetPassivesOfSets()));
   gearScore = ToInt(score);
   CharacterDatabase::SetGearScore(static_cast<float>(gearScore), owner->Id());
   GearScoreChanged(gearScore);
+}
+
+Equipment::Passives Equipment::GetPassivesOfSets() const {
+  std::vector<const ItemAsset*> worn;
+  for (const auto& item : GetItems()) {
+    auto* instance = dynamic_cast<const ItemInstance*>(item.get());
+    if (instance) worn.push_back(&instance->ItemAsset());
+  }
+  Passives earned;
+  for (const EquipmentSet& set : equipmentSets) {
+    earned = Merge(std::move(earned), set.GetPassives(worn));
+  }
+  return earned;
 }
 
 // Those that stay go on running.

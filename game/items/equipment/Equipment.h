@@ -11,6 +11,7 @@
 #include "game/characters/stats/StatModifier.h"
 #include "game/items/containers/ItemFile.h"
 #include "game/items/containers/ItemSlot.h"
+#include "game/items/equipment/EquipmentSet.h"
 
 namespace game {
 
@@ -67,15 +68,18 @@ class Equipment : public engine::Component, public IPlayerPart {
   void LoadItems();
   void OnSlotChanged();
   void CalculateStats();
+  Passives GetPassivesOfSets() const;
   void ReplacePassives(const Passives& wanted);
   void ChangeGearDurability(int amount);
 
   engine::Ref<game::CharacterClass> characterClass;
+  engine::Ref<EquipmentSetsAsset> equipmentSetsAsset;
   engine::Ref<Player> owner;
   std::array<ItemSlot, slotsCount> slots;
   std::optional<ItemFile> file;
   std::vector<StatModifier> modifiers;
   Passives passives;
+  std::vector<EquipmentSet> equipmentSets;
   int gearScore = 0;
   bool damagedRecently = false;
 };

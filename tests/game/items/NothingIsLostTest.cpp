@@ -5,14 +5,14 @@
 
 #include "engine/device/Files.h"
 #include "engine/object/Log.h"
-#include "tests/game/items/ItemsTest.h"
+#include "tests/game/items/GearTest.h"
 
 namespace game {
 namespace {
 
 namespace fs = std::filesystem;
 
-class NothingIsLost : public ItemsTest {
+class NothingIsLost : public GearTest {
  public:
   // How many there are of each asset, with those that are bound on their own.
   using Counts = std::map<std::string, std::int64_t>;
@@ -196,7 +196,7 @@ class NothingIsLost : public ItemsTest {
     return container.Slots()[Roll(container.Slots().size())];
   }
 
-  static constexpr const char* ids[] = {"arrow", "dust", "relic", "oath", "hat"};
+  static constexpr const char* ids[] = {"arrow", "dust", "relic", "oath", "hat", "bow"};
   std::optional<engine::SeededRandom> random;
   Counts held;
   Counts saved;  // that the files tell of

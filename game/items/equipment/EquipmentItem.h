@@ -1,0 +1,106 @@
+#pragma once
+
+#include "game/items/ItemAssetInfo.h"
+#include "game/items/ItemInstance.h"
+#include "game/items/equipment/EquipmentItemBase.h"
+#include "game/items/equipment/EquipmentItemStats.h"
+#include "game/items/equipment/IEquipable.h"
+
+namespace game {
+
+class ItemContainer;
+
+// A piece of equipment. It has a level of its own, can be enchanted, and wears out.
+class EquipmentItem : public ItemInstanceOf<EquipmentItemBase, EquipmentItemData>,
+                      public IEquipable,
+                      public IMeltable,
+                      public ILevelable,
+                      public IDurable,
+                      public IHasClassLimitations {
+ public:
+  // With a generator, the same seed gives the same item.
+  EquipmentItem(const EquipmentItemBase& itemBase, int ownLvl,
+                engine::SeededRandom* random = nullptr);
+  // With modifiers that are there already, such as those of what it is made from.
+  EquipmentItem(const EquipmentItemBase& itemBase, int ownLvl,
+                const std::vector<RandomModifierData>& mainModifiersData,
+                const std::vector<RandomModifierData>& additionalModifiersData);
+
+  const game::EquipmentType& EquipmentType() const override { return ItemAssetT().EquipmentType(); }
+  bool CanUse(Class characterClass) const override { return ItemAssetT().CanUse(characterClass); }
+  // Now, at the player's level.
+  bool CanUse(const Player& player) const;
+  // None while it is broken.
+  std::vector<StatModifier> GetStatModifiers() const override;
+  std::vector<std::shared_ptr<PassiveSkill>> GetPassiveSkills() const override;
+  float GetTotalGearScore() const override { return GetItemGearScore(); }
+  float GetItemGearScore() const override { return stats.GetItemGearScore(); }
+  const EquipmentItemStats& Stats() const { return stats; }
+  // From 0 to 999, the same for the item's whole life: what chance does to it later begins here.
+  int GetSeed() const { return randomSeed; }
+
+  std::string GetDescription() const override;
+  ItemInspectionData GetInspectableData(const Player* viewer) const override;
+  int GetPrice(CurrencyType currency) const override;
+  ItemAssetInfo GetMeltResource() const override;
+
+  int Lvl() const override { return lvl; }
+  void SetLvl(int newLvl) override;
+  // Levels are paid with magic substance, and taken back for gold; part of the substance returns.
+  int LvlsIncreased() const { return lvlsIncreased; }
+  int LvlInvested() const { return lvlInvested; }
+  ItemAssetInfo GetLevelIncreasementPrice(int lvls) const;
+  ItemAssetInfo GetLevelIncreasementPrice(int currentLvl, int lvlsToIncrease) const;
+  bool TryIncreaseLevels(int lvls, ItemContainer& itemContainer);
+  ItemAssetInfo GetLevelDecreasementPrice(int lvls) const;
+  // Empty when nothing returns.
+  ItemAssetInfo GetLevelDecreasementResources(int lvls) const;
+  bool TryDecreaseLevels(int lvls, ItemContainer& itemContainer);
+
+  // Whoever enchants keeps to the limit.
+  static constexpr int MaxEnchantment = 20;
+  int Enchantment() const { return enchantment; }
+  // Of the next step, in per cent.
+  float EnchantChance() const;
+  static int GetEnchantPrice(int enchantment);
+  float DisenchantPrice() const;
+  void Enchant() { SetEnchant(enchantment + 1); }
+  void SetEnchant(int newEnchantment);
+  void Disenchant() { SetEnchant(0); }
+
+  int AlmostBrokenDurability() const override { return 20; }
+  int MaxDurability() const override { return 100; }
+  int CurrentDurability() const override { return currentDurability; }
+  void DealDamage(int amount) override;
+  void RepairPartially(int amount) override;
+  void Repair();
+  float GetRepairPrice() const;
+
+  // Of one more socket, when there will be so many then.
+  int GetNextGemSocketPrice(int nextSocketCount) const;
+  int GetNextRuneSocketPrice() const;
+
+  EquipmentItemData GetDataT() const override;
+  void SetDataT(const EquipmentItemData& data) override;
+
+ private:
+  EquipmentItem(const EquipmentItemBase& itemBase, int ownLvl, int seed,
+                EquipmentItemBase::Modifiers main, EquipmentItemBase::Modifiers additional);
+
+  void CalculateStats();
+  void OnGrown();
+  void ChangeDurability(int amount);
+  // What all its levels from one to another cost.
+  int GetLevelsPrice(int fromLvl, int toLvl) const;
+  float GetUpgradableGearScore() const;
+
+  EquipmentItemStats stats;
+  int lvl;
+  int enchantment = 0;
+  int currentDurability = 100;
+  int lvlsIncreased = 0;
+  int lvlInvested = 0;
+  int randomSeed;
+};
+
+}  // namespace game

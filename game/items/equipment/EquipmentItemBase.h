@@ -1,0 +1,120 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "game/items/EquipmentType.h"
+#include "game/items/ItemAsset.h"
+#include "game/items/ItemTraits.h"
+#include "game/items/equipment/ModifierAssets.h"
+
+namespace game {
+
+class CharacterClasses;
+class EquipmentItem;
+class EquipmentSetAsset;
+class PassiveSkillAsset;
+
+// What is saved of a piece of equipment.
+struct EquipmentItemData : DefaultData {
+  int v = 2;
+  int lvl = 0;
+  int enchantment = 0;
+  int currentDurability = 0;
+  // Of items whose modifiers are rolled.
+  std::vector<RandomModifierData> mainModifiersData;
+  std::vector<RandomModifierData> additionalModifiersData;
+  int lvlsInc = 0;
+  int lvlInv = 0;
+  int rs = 0;
+
+  using DefaultData::DefaultData;
+  const engine::ClassInfo& Info() const override;
+  static void Describe(engine::Description<EquipmentItemData>& d);
+};
+
+// Defines a piece of equipment.
+class EquipmentItemBase : public ExtendedItemAsset<EquipmentItem, EquipmentItemData>,
+                          public IHasDurability,
+                          public IHasClassLimitations,
+                          public IHasLevel {
+ public:
+  using Modifiers = std::vector<RandomStatModifier>;
+
+  // Of new items.
+  int Lvl() const override { return lvl; }
+  const game::EquipmentType& EquipmentType() const { return *equipmentType; }
+  const CharacterClasses& RequiredClasses() const { return *requiredClasses; }
+  bool CanUse(Class characterClass) const override;
+  EquipmentVersion Version() const { return version; }
+  const std::vector<engine::Ref<PassiveSkillAsset>>& PassiveSkillBases() const {
+    return passiveSkillBases;
+  }
+  const engine::Ref<EquipmentSetAsset>& Set() const { return set; }
+
+  bool Stackable() const override { return false; }
+  int AlmostBrokenDurability() const override { return 20; }
+  int MaxDurability() const override { return 100; }
+  int CurrentDurability() const override { return 100; }
+
+  // By which some prices grow.
+  int RarityStatsIncreasement() const;
+  // How many additional ones a new item gets.
+  int GetModifiersAmount() const;
+
+  // Unique items have the same ones each; those of normal ones are rolled, or as they were saved.
+  const std::vector<engine::Ref<EquipmentStatModifierAsset>>& BaseStatModifiers() const {
+    return baseStatModifiers;
+  }
+  Modifiers GetMainModifiers(engine::SeededRandom* random) const;
+  Modifiers GetMainModifiers(const std::vector<RandomModifierData>& datas) const;
+  Modifiers GetAdditionalModifiers(engine::SeededRandom* random) const;
+  Modifiers GetAdditionalModifiers(const std::vector<RandomModifierData>& datas) const;
+
+  // Of one that isn't made yet; only of unique ones is anything known.
+  std::string GetDescription() const override;
+  std::string GetLocalizedItemType() const override;
+  std::shared_ptr<EquipmentItem> GetItemInstanceT() const override;
+  std::shared_ptr<EquipmentItem> GetItemInstanceT(const EquipmentItemData& data) const override;
+
+  static void Describe(engine::Description<EquipmentItemBase>& d);
+
+ private:
+  int lvl = 1;
+  engine::Ref<game::EquipmentType> equipmentType;
+  engine::Ref<CharacterClasses> requiredClasses;
+  EquipmentVersion version = EquipmentVersion::V4;
+  bool boundByDefault = false;
+  std::vector<engine::Ref<EquipmentStatModifierAsset>> baseStatModifiers;
+  std::vector<engine::Ref<EquipmentStatModifierAsset>> mainStatModifierBases;
+  engine::Ref<IEquipmentModifierAssetsGroup> randomModifiersAsset;
+  std::vector<FixedStatModifier> mainUniqueStatModifiers;
+  std::vector<FixedStatModifier> additionalUniqueStatModifiers;
+  std::vector<engine::Ref<PassiveSkillAsset>> passiveSkillBases;
+  engine::Ref<EquipmentSetAsset> set;
+};
+
+// Shows equipment as of another rarity, for lists and shops. The items it makes are those of the
+// equipment itself.
+class EquipmentItemAssetOverride : public ItemAssetOf<EquipmentItem, EquipmentItemData> {
+ public:
+  const std::string& Name() const override { return asset->Name(); }
+  engine::Ref<engine::Sprite> Icon() const override { return asset->Icon(); }
+  const engine::Ref<FixedRarity>& Rarity() const override { return rarity; }
+  const engine::Ref<FixedSubrarity>& Subrarity() const override { return asset->Subrarity(); }
+  bool Stackable() const override { return asset->Stackable(); }
+  std::string GetDescription() const override { return asset->GetDescription(); }
+  int GetPrice(CurrencyType currency) const override { return asset->GetPrice(currency); }
+  ItemInspectionData GetInspectableData(const Player* viewer) const override {
+    return asset->GetInspectableData(viewer);
+  }
+  std::shared_ptr<EquipmentItem> GetItemInstanceT() const override;
+
+  static void Describe(engine::Description<EquipmentItemAssetOverride>& d);
+
+ private:
+  engine::Ref<EquipmentItemBase> asset;
+  engine::Ref<FixedRarity> rarity;
+};
+
+}  // namespace game
