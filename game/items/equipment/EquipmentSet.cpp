@@ -46,12 +46,12 @@ void EquipmentSetsAsset::Describe(engine::Description<EquipmentSetsAsset>& d) {
 
 std::string EquipmentSetAsset::GetDescriptionFor(const Player& player) const {
   const auto& equipment = *player.Object().Get<Equipment>();
-  int wornPieces = 0;
+  std::set<const ItemAsset*> wornPieces;
   std::vector<std::string> names;  // variants of a piece share one
   std::set<std::string> wornNames;
   for (const auto& piece : equipmentItemBases) {
     if (equipment.HasItem(*piece)) {
-      ++wornPieces;
+      wornPieces.insert(piece.Get());
       wornNames.insert(piece->Name());
     }
     if (piece->CanUse(player.Class()) && !Contains(names, piece->Name())) {
@@ -65,7 +65,7 @@ std::string EquipmentSetAsset::GetDescriptionFor(const Player& player) const {
   text += Heading("Bonuses");
   for (const SetBonusAsset& bonus : bonuses) {
     if (&bonus != &bonuses.front()) text += "\n";
-    text += Shine(wornPieces >= bonus.requiredAmount,
+    text += Shine(std::ssize(wornPieces) >= bonus.requiredAmount,
                   "(" + std::to_string(bonus.requiredAmount) +
                       "): " + bonus.passiveSkillBase->GetDescriptionNoColor());
   }

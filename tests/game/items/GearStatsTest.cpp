@@ -14,7 +14,7 @@ class GearStats : public GearTest {
     return {"", Stat(stat), min, max, type, per};
   }
   EquipmentItemStats Make(EquipmentVersion version = EquipmentVersion::V4) {
-    return {itemFiles.GetEquipmentTypeAsset(EquipmentTypeEnum::Bow), version};
+    return {*assets.Get<EquipmentType>("items/equipment_types/bow"), version};
   }
   static std::string Show(const std::vector<StatModifier>& modifiers) {
     std::string shown;
@@ -139,10 +139,14 @@ TEST_F(GearStats, AreDrawnFromGroups) {
       group.GetRandomModifiers(4, drawn, &random);
       EXPECT_EQ(drawn.size(), expected) << entries;
       std::string shown = Show({drawn.begin(), drawn.end()});
-      if (repeat == 1) EXPECT_EQ(shown, seen);
+      if (repeat == 1) {
+        EXPECT_EQ(shown, seen);
+      }
       seen = shown;
     }
-    if (file == 1) EXPECT_EQ(seen.find("MinDamage"), std::string::npos);
+    if (file == 1) {
+      EXPECT_EQ(seen.find("MinDamage"), std::string::npos);
+    }
   }
 }
 
