@@ -6,9 +6,9 @@
 #include "bench/Ratio.h"
 #include "engine/device/SettingsStore.h"
 #include "engine/time/World.h"
+#include "game/characters/CharacterFiles.h"
 #include "game/characters/actors/Character.h"
 #include "game/characters/stats/Formulas.h"
-#include "game/core/Catalogue.h"
 #include "game/core/GlobalEvents.h"
 #include "game/effects/status/EffectBehaviour.h"
 #include "game/effects/status/Effectable.h"
@@ -48,10 +48,10 @@ int main() {
   FlatExp levelExp;
   ItemFiles items;
   items.LevelStatFormula = &levelStat;
-  Files files;
-  files.itemFiles = &items;
+  items.Initialize();
+  CharacterFiles files;
   files.levelExpFormula = &levelExp;
-  files.Use();
+  files.Initialize();
   world.scene.Create("end of frame").Add<WaitTillNextFrame>();
   auto& attacker = world.scene.Create("attacker").Add<Character>();
   auto& defender = world.scene.Create("defender").Add<Character>();
