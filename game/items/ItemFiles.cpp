@@ -1,9 +1,7 @@
 #include "game/items/ItemFiles.h"
 
-#include "engine/content/Assets.h"
 #include "engine/content/Describe.h"
 #include "engine/object/Log.h"
-#include "engine/time/World.h"
 #include "game/characters/stats/Formulas.h"
 #include "game/foundation/collections/Lists.h"
 #include "game/items/EquipmentType.h"
@@ -38,12 +36,6 @@ void ItemFiles::Describe(engine::Description<ItemFiles>& description) {
 
 void ItemFiles::Initialize() {
   Registry::Initialize();
-  if (auto* assets = engine::World::Current().Find<engine::Assets>()) {
-    if (itemAssets.empty()) itemAssets = assets->GetAll<ItemAsset>("items");
-    if (statModifierAssets.empty()) {
-      statModifierAssets = assets->GetAll<EquipmentStatModifierAsset>("items");
-    }
-  }
   RegisterItems();
   RegisterStatModifiers();
 }

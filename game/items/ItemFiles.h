@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/content/AssetFolder.h"
 #include "engine/object/Ref.h"
 #include "game/core/Registry.h"
 #include "game/foundation/Rarity.h"
@@ -45,10 +46,10 @@ class ItemFiles : public Registry<ItemFiles> {
   engine::Ref<ResourceItemBase> MagicSubstanceAsset;
   engine::Ref<ResourceItemBase> EssenceOfEnlightenmentAsset;
 
-  // Every item that there is. Left empty, it becomes all that lies in the folder of items.
-  std::vector<engine::Ref<ItemAsset>> itemAssets;
-  // What rolls the modifiers of equipment; the same.
-  std::vector<engine::Ref<EquipmentStatModifierAsset>> statModifierAssets;
+  // Every item that there is.
+  engine::AssetFolder<ItemAsset> itemAssets;
+  // What rolls the modifiers of equipment.
+  engine::AssetFolder<EquipmentStatModifierAsset> statModifierAssets;
 
   // Makes the items known by their ids, up to the first that can't be: two with one id would turn
   // what players own into something else.

@@ -1,8 +1,20 @@
 // For tests that look at the game's own content.
 #pragma once
 
+#include "engine/App.h"
 #include "engine/content/Assets.h"
+#include "engine/content/Template.h"
+#include "engine/device/Random.h"
+#include "engine/object/SceneObject.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
+#include "engine/physics/PhysicsLayers.h"
+#include "engine/picture/text/TextSettings.h"
+#include "game/Program.h"
+#include "game/core/GameSettings.h"
+#include "game/core/SaveSystem.h"
 #include "game/core/StartUp.h"
+#include "tests/MemoryFolder.h"
 
 namespace game {
 
@@ -13,5 +25,36 @@ inline void LoadRegistries(engine::Assets& assets) {
     dynamic_cast<IInitializableAtStart&>(*assets.Get<engine::Asset>(key)).Initialize();
   }
 }
+
+// The whole program, unseen, before its start-up.
+class RealContentTest : public testing::Test {
+ protected:
+  // So far that fighters can fight, on plain ground at a height of 0.
+  void PrepareFight() {
+    engine::SeedSharedRandom(1);
+    SaveSystem::SetFolder(memory.path);
+    engine::TextSettings::SetCurrent(assets.Get<engine::TextSettings>("fonts/settings"));
+    app.world.Get<engine::Physics>().SetLayers(
+        *assets.Get<engine::PhysicsLayers>("physics/layers"));
+    LoadRegistries(assets);
+    assets.Get<GameSettings>("core/settings")->Initialize();
+    assets.Get<engine::Template>("core/managers")->Create();
+    auto& ground = app.world.scene.Create("ground");
+    ground.SetPosition({0, -50});
+    ground.Add<engine::BoxCollider>([](auto& box) { box.SetSize({4000, 100}); });
+  }
+
+  engine::App::Options MakeOptions() {
+    auto made = Program::Options("/");
+    made.unseen = true;
+    made.folders.data = memory.path;
+    return made;
+  }
+
+  engine::MemoryFolder memory;
+  const engine::App::Options options = MakeOptions();
+  engine::App app{options};
+  engine::Assets& assets = app.world.Get<engine::Assets>();
+};
 
 }  // namespace game

@@ -31,7 +31,6 @@ class ItemFile {
   Items Load();
 
   void SetDirty(bool value = true) { dirty = value; }
-  bool IsDirty() const { return dirty; }
   // A failure is logged; the lists stay dirty, and the next save tries again.
   void Save();
   void SaveIfDirty() {

@@ -42,28 +42,9 @@ class Thumbs : public MoveInput {
   engine::Vector2 GetInput() override { return input; }
 };
 
-class RealFighters : public testing::Test {
+class RealFighters : public RealContentTest {
  protected:
-  RealFighters() {
-    engine::SeedSharedRandom(1);
-    SaveSystem::SetFolder(app.folders.data);
-    engine::TextSettings::SetCurrent(assets.Get<engine::TextSettings>("fonts/settings"));
-    app.world.Get<engine::Physics>().SetLayers(
-        *assets.Get<engine::PhysicsLayers>("physics/layers"));
-    LoadRegistries(assets);
-    assets.Get<GameSettings>("core/settings")->Initialize();
-    assets.Get<engine::Template>("core/managers")->Create();
-    auto& ground = app.world.scene.Create("ground");
-    ground.SetPosition({0, -50});
-    ground.Add<engine::BoxCollider>([](auto& box) { box.SetSize({4000, 100}); });
-  }
-  engine::App::Options MakeOptions() {
-    auto made = Program::Options("/");
-    made.unseen = true;
-    made.folders.data = memory.path;
-    return made;
-  }
-
+  RealFighters() { PrepareFight(); }
   // All who can fight, by their keys.
   static std::vector<std::string> Fighters() {
     std::vector<std::string> keys;
@@ -108,10 +89,6 @@ class RealFighters : public testing::Test {
     fighter.Walk()->SetMoveInput(nullptr);
     return left;
   }
-
-  engine::MemoryFolder memory;
-  engine::App app{MakeOptions()};
-  engine::Assets& assets = app.world.Get<engine::Assets>();
 };
 
 // Monsters off the screen are switched off in the middle of whatever they do, and on again later.

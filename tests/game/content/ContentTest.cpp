@@ -91,19 +91,12 @@ std::multiset<char> Placeholders(const std::string& text) {
   return numbers;
 }
 
-class ContentTest : public testing::Test {
+class ContentTest : public RealContentTest {
  protected:
   ContentTest() {
     for (const auto& file : assets.Get<Localization>("core/localization")->assets) {
       for (const auto& [key, entry] : file->texts) texts[key].push_back(file->key + ".json");
     }
-  }
-
-  engine::App::Options MakeOptions() {
-    auto made = Program::Options("/");
-    made.unseen = true;
-    made.folders.data = memory.path;
-    return made;
   }
 
   void TearDown() override {
@@ -197,10 +190,6 @@ class ContentTest : public testing::Test {
     });
   }
 
-  engine::MemoryFolder memory;
-  const engine::App::Options options = MakeOptions();
-  engine::App app{options};
-  engine::Assets& assets = app.world.Get<engine::Assets>();
   std::map<std::string, std::vector<std::string>> texts;  // the files that have it, by key
   std::set<std::string> made;                             // classes that content has objects of
   std::string complaints;

@@ -20,40 +20,43 @@ ENGINE_CLASS(Purse);
 
 }  // namespace
 
-TEST(Program, SaysWhenItsContentIsMissing) {
+// The game, with a start of its own.
+class ProgramTest : public testing::Test {
+ protected:
+  engine::App::Options StartingWith(const std::string& component) {
+    std::filesystem::create_directories(folder.path / "scenes");
+    std::ofstream(folder.path / "scenes/loader.json") << "{\"components\": {" + component + "}}";
+    auto made = options;
+    made.content.insert(made.content.begin(), folder.path);
+    return made;
+  }
+  engine::App::Options MakeOptions() {
+    auto made = Program::Options("/");
+    made.unseen = true;
+    made.folders.data = made.folders.cache = folder.path;
+    return made;
+  }
+
   engine::MemoryFolder folder;
-  auto options = Program::Options("/");
-  options.unseen = true;
-  options.folders.data = options.folders.cache = folder.path;
+  engine::App::Options options = MakeOptions();
+};
+
+TEST_F(ProgramTest, SaysWhenItsContentIsMissing) {
   options.content = {folder.path};
   engine::App app(options);
   EXPECT_THROW(Program::Start(app), std::runtime_error);
 }
 
-TEST(Program, EndsWithTheReasonWhenTheStartUpFails) {
-  engine::MemoryFolder folder;
-  std::filesystem::create_directories(folder.path / "scenes");
-  std::ofstream(folder.path / "scenes/loader.json")
-      << R"({"components": {"GameLoader": {"menuReference": "scenes/nowhere"}}})";
-  auto options = Program::Options("/");
-  options.unseen = true;
-  options.folders.data = options.folders.cache = folder.path;
-  options.content.insert(options.content.begin(), folder.path);
-  engine::App app(options);
+TEST_F(ProgramTest, EndsWithTheReasonWhenTheStartUpFails) {
+  engine::App app(StartingWith(R"("GameLoader": {"menuReference": "scenes/nowhere"})"));
   Program::Start(app);
-  EXPECT_THROW(app.Run(), std::runtime_error);
+  EXPECT_THAT([&] { app.Run(); },
+              testing::ThrowsMessage<std::runtime_error>(testing::HasSubstr("there is no menu")));
 }
 
-TEST(Program, SavesWhenItsWindowIsClosed) {
-  engine::MemoryFolder folder;
-  std::filesystem::create_directories(folder.path / "scenes");
-  std::ofstream(folder.path / "scenes/loader.json") << R"({"components": {"Purse": {}}})";
-  auto options = Program::Options("/");
-  options.unseen = true;
-  options.folders.data = options.folders.cache = folder.path;
-  options.content.insert(options.content.begin(), folder.path);
+TEST_F(ProgramTest, SavesWhenItsWindowIsClosed) {
   {
-    engine::App app(options);
+    engine::App app(StartingWith(R"("Purse": {})"));
     Program::Start(app);
     app.world.Get<engine::Window>().Close();
     app.Run();

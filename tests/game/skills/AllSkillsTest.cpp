@@ -37,28 +37,11 @@ struct Complaints : engine::Tracked {
   }
 };
 
-class AllSkills : public ::testing::Test {
+class AllSkills : public RealContentTest {
  protected:
   AllSkills() {
-    SaveSystem::SetFolder(memory.path);
-    engine::SeedSharedRandom(1);
-    assets.Get<GameSettings>("core/settings")->Initialize();
-    LoadRegistries(assets);
-    app.world.Get<engine::Physics>().SetLayers(
-        *assets.Get<engine::PhysicsLayers>("physics/layers"));
-    for (const char* key : {"core/managers", "presentation/audio_manager"}) {
-      assets.Get<engine::Template>(key)->Create();
-    }
-    auto& ground = app.world.scene.Create("ground");
-    ground.SetPosition({0, -50});
-    ground.Add<engine::BoxCollider>([](auto& box) { box.SetSize({4000, 100}); });
-  }
-
-  engine::App::Options MakeOptions() {
-    auto made = Program::Options("/");
-    made.unseen = true;
-    made.folders.data = memory.path;
-    return made;
+    PrepareFight();
+    assets.Get<engine::Template>("presentation/audio_manager")->Create();
   }
 
   void Run(double seconds) {
@@ -112,10 +95,6 @@ class AllSkills : public ::testing::Test {
   static constexpr double frame = 0.02;
   static constexpr float gravityScale = 40;
 
-  engine::MemoryFolder memory;
-  const engine::App::Options options = MakeOptions();
-  engine::App app{options};
-  engine::Assets& assets = app.world.Get<engine::Assets>();
   engine::Template fighter{engine::Json::parse(R"({
     "from": "characters/shared/fighter",
     "components": {"Character": null, "Caster": {
