@@ -6,6 +6,9 @@
 #include "engine/content/Template.h"
 #include "engine/time/World.h"
 #include "game/characters/actors/Player.h"
+#include "game/characters/movement/Walk.h"
+#include "game/effects/status/Effectable.h"
+#include "game/foundation/Delays.h"
 #include "game/presentation/interface/windows/ButtonsBlock.h"
 #include "game/skills/SkillCaster.h"
 #include "game/skills/extensions/ExtendedSkill.h"
@@ -59,7 +62,23 @@ Skill& TrainingRoom::Learn(const std::string& key) {
   return *skill;
 }
 
+void TrainingRoom::PutBack() {
+  if (places.empty()) {
+    for (Character* each : World().scene.FindAll<Character>()) {
+      places.emplace_back(each, each->Object().Position());
+    }
+  }
+  for (const auto& [character, place] : places) {
+    if (!character) continue;
+    character->Effectable().RemoveEffects([](const Effect&) { return true; });
+    character->Stats().health.Regenerate(character->Stats().health.MaxValue());
+    character->Object().SetPosition(place);
+  }
+  Player::Current()->Walk()->LookRight();
+}
+
 void TrainingRoom::Cast(const std::string& key) {
+  PutBack();
   Skill& skill = Learn(key);
   skill.SetRank(rank);
   skill.SetCurrentCharges(skill.MaxCharges());
@@ -68,6 +87,11 @@ void TrainingRoom::Cast(const std::string& key) {
   stats.mana.Regenerate(stats.mana.MaxValue());
   stats.energy.Regenerate(stats.energy.MaxValue());
   Player::Current()->SkillCaster().TryCast(skill);
+  // Some last as long as their button is held.
+  constexpr float buttonHeld = 1;
+  WaitFor(*this, buttonHeld, [held = engine::Ref(&skill)] {
+    if (held) held->OnStop();
+  });
 }
 
 }  // namespace game

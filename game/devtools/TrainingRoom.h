@@ -2,9 +2,11 @@
 
 #include <map>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "engine/object/Component.h"
+#include "engine/object/Geometry.h"
 #include "engine/object/Ref.h"
 
 namespace engine {
@@ -15,6 +17,7 @@ class Label;
 namespace game {
 
 class ButtonsBlock;
+class Character;
 class Skill;
 
 // Every object template with a skill, by its key below content/skills. A new one is there by
@@ -37,11 +40,14 @@ class TrainingRoom : public engine::Component {
 
  private:
   Skill& Learn(const std::string& key);
+  // Everybody back to where they stood at first, whatever the last skill has done to them.
+  void PutBack();
 
   engine::Ref<ButtonsBlock> skillButtons;
   engine::Ref<ButtonsBlock> rankButtons;
   engine::Ref<engine::Label> nextText;
   std::map<std::string, engine::Ref<Skill>> learned;
+  std::vector<std::pair<engine::Ref<Character>, engine::Vector2>> places;
   std::size_t next = 0;
   int rank = 6;
 };

@@ -5,6 +5,12 @@
 
 namespace game {
 
+engine::Vector2 Rotate(engine::Vector2 vector, float degrees) {
+  const float angle = degrees * engine::degreesToRadians;
+  const float c = std::cos(angle), s = std::sin(angle);
+  return {vector.x * c - vector.y * s, vector.x * s + vector.y * c};
+}
+
 std::vector<engine::Vector2> GetVectorsBetween(int amount, engine::Vector2 start,
                                                engine::Vector2 end) {
   double lengths = std::sqrt(static_cast<double>(start.LengthSquared()) * end.LengthSquared());

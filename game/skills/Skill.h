@@ -178,6 +178,9 @@ class Skill : public engine::Component, public IActiveSkill {
   // Without a parent the marker belongs to the place.
   void Mark(engine::Vector2 size, engine::Vector2 position, engine::SceneObject* parent = nullptr);
 
+  // What this takes with the owner's attack speed.
+  float ScaleCast(float duration) const;
+
   // Texts for descriptions; see SkillTexts.h for more.
   float GetDamage(DamageType type) const;
   std::string GetDamageString(float multiplier, DamageType type) const;
@@ -218,7 +221,6 @@ class Skill : public engine::Component, public IActiveSkill {
   void Call(SkillEventType step);
   void RemoveMarkers();
 
-  float ScaleCast(float duration) const;
   void Recharge();
 
   engine::Ref<game::SkillBaseId> skillBaseId;

@@ -1,7 +1,9 @@
 // play FILE [--window]: plays a script, and says where and why it failed.
 #include <cstdio>
 #include <fstream>
+#include <string>
 #include <string_view>
+#include <vector>
 
 #include "engine/object/Log.h"
 #include "tests/Folders.h"
@@ -13,6 +15,37 @@ namespace {
 void Print(engine::LogKind kind, std::string_view message) {
   if (kind == engine::LogKind::Info) return;
   std::fprintf(stderr, "%.*s\n", static_cast<int>(message.size()), message.data());
+}
+
+struct Step {
+  int line;
+  std::string text;
+};
+
+// What stands between "repeat 20" and "end" is there twenty times; each {} in it is the round, as
+// 01, 02 and so on.
+std::vector<Step> ReadSteps(std::istream& file) {
+  std::vector<Step> steps, repeated;
+  int rounds = 0;
+  std::string line;
+  for (int number = 1; std::getline(file, line); ++number) {
+    if (line.starts_with("repeat ")) {
+      rounds = std::stoi(line.substr(line.find(' ')));
+    } else if (line == "end") {
+      for (int round = 1; round <= rounds; ++round) {
+        std::string name = (round < 10 ? "0" : "") + std::to_string(round);
+        for (Step step : repeated) {
+          if (auto at = step.text.find("{}"); at != step.text.npos) step.text.replace(at, 2, name);
+          steps.push_back(step);
+        }
+      }
+      rounds = 0;
+      repeated.clear();
+    } else {
+      (rounds > 0 ? repeated : steps).push_back({number, line});
+    }
+  }
+  return steps;
 }
 
 }  // namespace
@@ -38,12 +71,12 @@ int main(int count, char** arguments) {
   }
   options.folder = std::filesystem::path(BUILD_FOLDER) / "drive" / script.stem();
   drive::Driver driver(options);
-  std::string line;
-  for (int number = 1; std::getline(file, line); ++number) {
+  for (const Step& step : ReadSteps(file)) {
     try {
-      driver.Do(line);
+      driver.Do(step.text);
     } catch (const std::exception& error) {
-      std::fprintf(stderr, "%s:%d: %s\n  %s\n", script.c_str(), number, line.c_str(), error.what());
+      std::fprintf(stderr, "%s:%d: %s\n  %s\n", script.c_str(), step.line, step.text.c_str(),
+                   error.what());
       try {
         driver.Shoot("failure.png");
         std::fprintf(stderr, "  see %s\n", (options.folder / "failure.png").c_str());

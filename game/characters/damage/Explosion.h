@@ -16,8 +16,7 @@ class Explosion : public engine::Component, public IExplosion {
   Explosion& SetEffects(EffectSequence hitEffects) override;
   Explosion& SetScale(engine::Vector2 scale) override;
   Explosion& SetIgnoreList(IgnoreList list) override;
-  // After each target that was hit.
-  Explosion& SetHitCallback(std::function<void()> callback);
+  Explosion& SetHitCallback(std::function<void()> callback) override;
   // Stays for this copy, also when it is used again.
   void OverrideLifetime(float lifetime) { disableObjectIn = lifetime; }
   engine::Vector2 GetSize() const { return GetAimingSize(collider.Get()); }

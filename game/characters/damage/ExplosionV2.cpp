@@ -38,6 +38,11 @@ ExplosionV2& ExplosionV2::SetIgnoreList(IgnoreList list) {
   return *this;
 }
 
+ExplosionV2& ExplosionV2::SetHitCallback(std::function<void()> callback) {
+  hitCallback = std::move(callback);
+  return *this;
+}
+
 engine::Vector2 ExplosionV2::GetSize() const { return overlapTrigger->Size(); }
 
 void ExplosionV2::Spawn(Character& attacker, float damageMultip, AttackType attackType,
@@ -74,6 +79,7 @@ void ExplosionV2::HitWhoIsInside() {
     target->TakeDamage(hitData);
     AddTo(hitList, *target);
     AddTo(ignoreList, *target);
+    if (hitCallback) hitCallback();
     HitEvent();
   }
 }
@@ -83,6 +89,7 @@ void ExplosionV2::OnPoolStart() { IPlace::TryParent(Object()); }
 void ExplosionV2::OnPoolEnd() {
   hitData = {};
   effects = {};
+  hitCallback = {};
   ignoreList.reset();
   hitList.reset();
   DespawnEvent();

@@ -15,6 +15,7 @@ class ExplosionV2 : public PoolableV3, public IExplosion {
   ExplosionV2& SetEffects(EffectSequence hitEffects) override;
   ExplosionV2& SetScale(engine::Vector2 scale) override;
   ExplosionV2& SetIgnoreList(IgnoreList list) override;
+  ExplosionV2& SetHitCallback(std::function<void()> callback) override;
   // Stays for this copy, also when it is used again.
   void OverrideLifetime(float newLifetime) { lifetime = newLifetime; }
   engine::Vector2 GetSize() const;
@@ -45,6 +46,7 @@ class ExplosionV2 : public PoolableV3, public IExplosion {
 
   HitData hitData;
   EffectSequence effects;
+  std::function<void()> hitCallback;
   IgnoreList ignoreList;
   IgnoreList hitList;
   std::int64_t age = 0;  // in physics steps

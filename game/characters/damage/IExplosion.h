@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <memory>
 #include <vector>
 
@@ -28,6 +29,8 @@ class IExplosion {
   virtual IExplosion& SetEffects(EffectSequence hitEffects) = 0;
   virtual IExplosion& SetScale(engine::Vector2 scale) = 0;
   virtual IExplosion& SetIgnoreList(IgnoreList list) = 0;
+  // After each target that was hit.
+  virtual IExplosion& SetHitCallback(std::function<void()> callback) = 0;
   virtual void Spawn(const HitData& hit, engine::Vector2 position) = 0;
   virtual void Spawn(Character& attacker, float damageMultip, AttackType attackType,
                      DamageType damageType, engine::Vector2 position) = 0;

@@ -12,6 +12,7 @@
 namespace game {
 
 ENGINE_CLASS(BerserkerModeV2);
+ENGINE_CLASS(BerserkerMode);
 
 void BerserkerModeV2::Describe(engine::Description<BerserkerModeV2>& d) {
   d.Base<EnergySkill>()
@@ -38,7 +39,8 @@ void BerserkerModeV2::OnDamageTaken(const HitResult& hit) {
   ChangeEnergy(energyPerPercent * FlatValueToPer(Owner().Stats().health, hit.damage));
 }
 
-std::shared_ptr<Effect> BerserkerModeV2::GetEffect() const {
+std::shared_ptr<Effect> MakeBerserkerRage(const Character& character, float duration, float healPer,
+                                          float attackSpeed, float damage) {
   constexpr float damageReduction = 50;
   auto effect = MakeEffect(EffectKind::BerserkerRage, duration, damageReduction);
   effect->AddBehaviour(
@@ -48,17 +50,17 @@ std::shared_ptr<Effect> BerserkerModeV2::GetEffect() const {
   };
   change(StatName::AttackSpeed, attackSpeed, ModifierType::Flat);
   change(StatName::Damage, damage, ModifierType::Percent);
-  change(StatName::Damage, Owner().Stats().GetStatValue(StatName::AdditionalBerserkerDamageDealt),
+  change(StatName::Damage, character.Stats().GetStatValue(StatName::AdditionalBerserkerDamageDealt),
          ModifierType::Percent);
-  // Ends when the energy does.
-  effect->SetDurationType(DurationType::Manual);
   return effect;
 }
 
 engine::Routine BerserkerModeV2::OnLongAction() {
   constexpr float drainedPerSecond = 10;
   TakeOver().AfterImage();
-  rage = GetEffect();
+  rage = MakeBerserkerRage(Owner(), duration, healPer, attackSpeed, damage);
+  // Ends when the energy does.
+  rage->SetDurationType(DurationType::Manual);
   Owner().Effectable().TryApplyEffect(rage);
   while (CurrentEnergy > 0 && !Owner().Dead()) {
     co_yield engine::NextFrame{};
@@ -72,6 +74,30 @@ void BerserkerModeV2::OnAfterCast() {
 }
 
 std::string BerserkerModeV2::GetDescription() const {
+  return GetValueString("Healing", Owner().Stats().health.GetHealthPer(healPer)) + "\n" +
+         GetDurationString("Duration", duration) + "\n" + GetDefaultDescription();
+}
+
+void BerserkerMode::Describe(engine::Description<BerserkerMode>& d) {
+  d.Base<ExtendedSkill>()
+      .Field("baseDuration", &BerserkerMode::duration)
+      .Field("baseHealPer", &BerserkerMode::healPer);
+}
+
+RankLadder BerserkerMode::Ranks() {
+  return {{2, "Healing", healPer, Plus(1, "%")},
+          {3, "Healing", healPer, Plus(1, "%")},
+          {4, "AttackSpeed", attackSpeed, Plus(25)},
+          {5, "AttackSpeed", attackSpeed, Plus(25)},
+          {6, "Duration", duration, Share(25)}};
+}
+
+void BerserkerMode::OnAction() {
+  Owner().Effectable().TryApplyEffect(
+      MakeBerserkerRage(Owner(), duration, healPer, attackSpeed, 0));
+}
+
+std::string BerserkerMode::GetDescription() const {
   return GetValueString("Healing", Owner().Stats().health.GetHealthPer(healPer)) + "\n" +
          GetDurationString("Duration", duration) + "\n" + GetDefaultDescription();
 }

@@ -22,13 +22,29 @@ class BerserkerModeV2 : public EnergySkill {
 
  private:
   void OnDamageTaken(const HitResult& hit);
-  std::shared_ptr<Effect> GetEffect() const;
 
   CachedFloat duration = 10;
   CachedFloat healPer = 3;  // of all health, each second
   CachedFloat attackSpeed = 0;
   CachedFloat damage = 0;  // per cent more
   std::shared_ptr<Effect> rage;
+};
+
+// The same rage for who doesn't fill it by fighting: it has a cooldown instead.
+class BerserkerMode : public ExtendedSkill {
+ public:
+  std::string GetDescription() const override;
+
+  static void Describe(engine::Description<BerserkerMode>& d);
+
+ protected:
+  RankLadder Ranks() override;
+  void OnAction() override;
+
+ private:
+  CachedFloat duration = 10;
+  CachedFloat healPer = 3;
+  CachedFloat attackSpeed = 0;
 };
 
 // Gives energy to all such skills of the character that aren't in use. Whether there is one.

@@ -21,14 +21,33 @@ class MeleeStrike : public AttackSkill {
  protected:
   void OnBeforeCast() override;
   void OnAction() override;
+  virtual void Strike();
+
+  engine::Ref<OverlapTrigger> overlapTrigger;
 
  private:
   void PlaySound(PlaySoundOn moment);
 
-  engine::Ref<OverlapTrigger> overlapTrigger;
   PlaySoundOn playSoundOn = PlaySoundOn::CastStart;
   engine::Ref<SoundPlayerBase> soundPlayer;
   engine::AuthoredEvent<> beforeCastEvent;
+};
+
+// Hits all in front, or only the first who doesn't evade it.
+ENGINE_ENUM(HitType, int, Single, AOE);
+
+// That of pets: it can give their master health.
+class MeleeStrikeOld : public MeleeStrike {
+ public:
+  static void Describe(engine::Description<MeleeStrikeOld>& d);
+
+ protected:
+  void Strike() override;
+
+ private:
+  void TryHealOwner() const;
+
+  HitType hitType = HitType::AOE;
 };
 
 }  // namespace game

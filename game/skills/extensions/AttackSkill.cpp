@@ -4,6 +4,7 @@
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Collider.h"
 #include "game/characters/actors/Character.h"
+#include "game/characters/ai/Targeter.h"
 #include "game/characters/damage/HitEffect.h"
 #include "game/characters/movement/OverlapTrigger.h"
 #include "game/core/GlobalEvents.h"
@@ -34,19 +35,31 @@ EffectRows AttackSkill::AllEffects() const {
   return all;
 }
 
-HitData AttackSkill::MakeHit() const {
+HitData AttackSkill::MakeHit(float factor) const {
   EffectRows reached = AllEffects();
   std::erase_if(reached, [this](const EffectRow& row) { return row.fromRank > Rank(); });
-  return {&Owner(), DamageMultip(), attackType, damageType, MakeSequence(std::move(reached))};
+  return {&Owner(), DamageMultip() * factor, attackType, damageType,
+          MakeSequence(std::move(reached))};
+}
+
+IDamageable* AttackSkill::FindEnemy(const engine::Collider& target,
+                                    const IgnoreList& ignoreList) const {
+  auto* damageable = target.Object().Get<IDamageable>();
+  if (!damageable || !CanBeAttackedBy(*damageable, Owner().Side())) return nullptr;
+  return Ignores(ignoreList, *damageable) ? nullptr : damageable;
 }
 
 bool AttackSkill::TryDealDamage(engine::Collider& target, const IgnoreList& ignoreList) {
-  auto* damageable = target.Object().Get<IDamageable>();
-  if (!damageable || !CanBeAttackedBy(*damageable, Owner().Side())) return false;
-  if (Ignores(ignoreList, *damageable)) return false;
-  AddTo(ignoreList, *damageable);
-  if (!damageable->TakeDamage(MakeHit())) return false;
-  ShowHit(hitEffectTemplate, target.Object().Position());
+  IDamageable* enemy = FindEnemy(target, ignoreList);
+  if (!enemy) return false;
+  AddTo(ignoreList, *enemy);
+  return DealDamage(*enemy, MakeHit());
+}
+
+bool AttackSkill::DealDamage(IDamageable& enemy, const HitData& hit) {
+  const engine::Vector2 position = enemy.Position();
+  if (!enemy.TakeDamage(hit)) return false;
+  ShowHit(hitEffectTemplate, position);
   GlobalEvents::CallShake(shakePower, Object().Position());
   hitEvent();
   return true;
@@ -66,6 +79,13 @@ std::function<void()> AttackSkill::RageOnce(float energy) const {
 
 engine::Vector2 AttackSkill::SpawnPosition() const {
   return spawnPoint ? spawnPoint->Position() : Object().Position();
+}
+
+engine::Vector2 AttackSkill::Aim(engine::Vector2 velocity, engine::Vector2 size) const {
+  constexpr float searchDistance = 200;
+  velocity.x *= DirX();
+  Targeter(Owner()).TryAutoTarget(velocity, SpawnPosition(), searchDistance, size, checkAreaSize);
+  return velocity;
 }
 
 std::string AttackSkill::GetDamageLines() const {

@@ -5,6 +5,7 @@
 
 #include "engine/content/AuthoredEvent.h"
 #include "game/characters/damage/IExplosion.h"
+#include "game/characters/movement/PhysicalLayers.h"
 #include "game/effects/kinds/EffectRow.h"
 #include "game/skills/extensions/ExtendedSkill.h"
 
@@ -28,11 +29,13 @@ class AttackSkill : public ExtendedSkill {
   // What a hit is worth now, as a share of the owner's damage.
   virtual float DamageMultip() const { return damageMultip; }
 
-  // Rolls the damage.
-  HitData MakeHit() const;
-  // Hits what the collider stands for, if that is an enemy who isn't on the list, and puts it
-  // there. Whether it took damage.
+  // Rolls the damage. The factor is that of a single hit that is worth more.
+  HitData MakeHit(float factor = 1) const;
+  // What this collider stands for, if that is an enemy who isn't on the list; null otherwise.
+  IDamageable* FindEnemy(const engine::Collider& target, const IgnoreList& ignoreList = {}) const;
+  // Hits it, and puts it on the list. Whether it took damage.
   bool TryDealDamage(engine::Collider& target, const IgnoreList& ignoreList = {});
+  bool DealDamage(IDamageable& enemy, const HitData& hit);
   // Everybody inside the shape. How many took damage.
   int HitAll(const OverlapTriggerBase& shape, const IgnoreList& ignoreList = {});
   // Feeds the owner's berserker mode with the first of the hits that it is told of. Make one for
@@ -41,6 +44,9 @@ class AttackSkill : public ExtendedSkill {
 
   // Where things leave from.
   engine::Vector2 SpawnPosition() const;
+  // The velocity in the world with which a thing of this size meets the enemy ahead. The one given
+  // is that of somebody who faces right.
+  engine::Vector2 Aim(engine::Vector2 velocity, engine::Vector2 size) const;
   // "Damage" and its kind.
   std::string GetDamageLines() const;
   std::string GetRankText(int ofRank) const override;
@@ -51,6 +57,8 @@ class AttackSkill : public ExtendedSkill {
   float shakePower = 3;  // of the camera, with each hit
   engine::Ref<engine::Template> hitEffectTemplate;
   engine::Ref<engine::SceneObject> spawnPoint;
+  // How far above and below it looks for whom to aim at.
+  engine::Vector2 checkAreaSize = PhysicalSizes::BaseCheckAreaSize;
 
  private:
   EffectRows AllEffects() const;

@@ -26,21 +26,27 @@ void GroundRowSkill::Describe(engine::Description<GroundRowSkill>& d) {
       .Field("markerSize", &GroundRowSkill::markerSize);
 }
 
-void GroundRowSkill::OnBeforeCast() {
-  if (flipBlock) TakeOver().Facing();
+void GroundRowSkill::Locate() {
   spawnPoints.clear();
   FindPoints(spawnPoints);
+}
+
+void GroundRowSkill::OnBeforeCast() {
+  if (flipBlock) TakeOver().Facing();
+  Locate();
   for (engine::Vector2 point : spawnPoints) Mark(markerSize, point);
 }
 
 engine::Routine GroundRowSkill::OnLongAction() {
-  auto ignoreList = std::make_shared<IgnoreList::element_type>();
+  IgnoreList ignoreList;
+  if (hitsOnce) ignoreList = std::make_shared<IgnoreList::element_type>();
   // By index: the next cast may begin before this one has noticed that it was interrupted.
   for (std::size_t i = 0; i < spawnPoints.size(); ++i) {
     int chosen = engine::SharedRandom().Range(0, static_cast<int>(explosionTemplates.size()));
     IExplosion& blast = GetInstance(explosionTemplates[static_cast<std::size_t>(chosen)]);
     blast.SetIgnoreList(ignoreList).Spawn(MakeHit(), spawnPoints[i]);
     co_yield engine::Seconds{frequency};
+    if (Interrupted()) co_return;
   }
 }
 

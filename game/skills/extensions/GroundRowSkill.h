@@ -19,6 +19,9 @@ class GroundRowSkill : public AttackSkill {
   // Adds places on the ground.
   virtual void FindPoints(std::vector<engine::Vector2>& points) const = 0;
 
+  // Finds them anew, for one that follows its caster until it begins.
+  void Locate();
+
   void OnBeforeCast() override;
   engine::Routine OnLongAction() override;
 
@@ -27,6 +30,7 @@ class GroundRowSkill : public AttackSkill {
   int spaceBetween = 32;
   float frequency = 0.1f;  // seconds from one to the next
   bool flipBlock = true;
+  bool hitsOnce = true;
   GroundSpaceFinder spaceFinder;
 
  private:

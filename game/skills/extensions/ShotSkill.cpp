@@ -3,7 +3,6 @@
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
 #include "game/characters/actors/Character.h"
-#include "game/characters/ai/Targeter.h"
 #include "game/characters/looks/NailedEffect.h"
 #include "game/foundation/Pools.h"
 
@@ -27,13 +26,6 @@ Projectile& ShotSkill::Load(const engine::TemplateOf<Projectile>& other) const {
     projectile.SetDamageable(hitEffectTemplate);
   }
   return projectile.SetPiercing(pierceTimes).SetNailed(nailedEffectTemplate);
-}
-
-engine::Vector2 ShotSkill::Aim(engine::Vector2 velocity, engine::Vector2 size) const {
-  constexpr float searchDistance = 200;
-  velocity.x *= DirX();
-  Targeter(Owner()).TryAutoTarget(velocity, SpawnPosition(), searchDistance, size, checkAreaSize);
-  return velocity;
 }
 
 void ShotSkill::Shoot(Projectile& projectile, engine::Vector2 velocity) const {

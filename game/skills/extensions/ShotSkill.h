@@ -1,7 +1,6 @@
 #pragma once
 
 #include "game/characters/damage/Projectile.h"
-#include "game/characters/movement/PhysicalLayers.h"
 #include "game/skills/extensions/AttackSkill.h"
 
 namespace game {
@@ -25,14 +24,11 @@ class ShotSkill : public AttackSkill {
   // goes where it goes.
   void Shoot(Projectile& projectile, engine::Vector2 velocity) const;
   void Throw(Projectile& projectile, engine::Vector2 velocity) const;
-  // The velocity in the world with which a thing of this size meets the enemy ahead.
-  engine::Vector2 Aim(engine::Vector2 velocity, engine::Vector2 size) const;
 
   engine::TemplateOf<Projectile> projectileTemplate;
   engine::TemplateOf<IExplosion> explosionTemplate;
   engine::TemplateOf<NailedEffectV2> nailedEffectTemplate;
   CachedInt pierceTimes = 0;
-  engine::Vector2 checkAreaSize = PhysicalSizes::BaseCheckAreaSize;
 };
 
 }  // namespace game

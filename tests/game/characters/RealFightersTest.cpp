@@ -100,7 +100,10 @@ TEST_F(RealFighters, ParkingInTheMiddleOfACastLeavesNothingOfIt) {
     if (!kind || !kind->Has<Character>()) continue;
     auto& fighter = MakeFighter(*kind, {0, 20});
     float gravity = fighter.Walk()->Body().GravityScale();
-    for (Skill* skill : fighter.Skills()) {
+    // The other skills of players are tried without them.
+    auto skills = fighter.Skills();
+    if (fighter.Class() != Class::None) skills.resize(1);
+    for (Skill* skill : skills) {
       for (int frames : {0, 3, 6, 9, 12, 18, 24, 30}) {
         Stats& stats = fighter.Stats();
         stats.mana.Regenerate(1000);

@@ -1,6 +1,7 @@
 // Every skill that content has, cast by a real fighter and broken off in every way at every step.
 // New ones join by themselves.
 #include <nlohmann/json.hpp>
+#include <random>
 
 #include "engine/App.h"
 #include "engine/content/Assets.h"
@@ -23,6 +24,7 @@
 #include "game/skills/SkillCaster.h"
 #include "game/skills/extensions/ExtendedSkill.h"
 #include "tests/MemoryFolder.h"
+#include "tests/Rounds.h"
 #include "tests/game/RealContent.h"
 #include "tests/game/skills/CasterTest.h"
 
@@ -37,9 +39,9 @@ struct Complaints : engine::Tracked {
   }
 };
 
-class AllSkills : public RealContentTest {
+class SkillsTest : public RealContentTest {
  protected:
-  AllSkills() {
+  SkillsTest() {
     PrepareFight();
     assets.Get<engine::Template>("presentation/audio_manager")->Create();
   }
@@ -75,12 +77,13 @@ class AllSkills : public RealContentTest {
       if (!isFine) left += std::string(what) + "; ";
     };
     check(!skill.InUse() && !caster.Casting(), "still in use");
+    // What it has given its caster may go on.
+    caster.Effectable().RemoveEffects([](const Effect&) { return true; });
+    Run(0.1);
     check(caster.Object().Layer() == static_cast<int>(PhysicalLayer::Character), "its layer");
     check(caster.Walk()->Body().GravityScale() == gravityScale, "its gravity");
     check(caster.Walk()->Body().Drag() == 1, "its drag");
     check(caster.Stats().GetStatValue(StatName::EnemyControlDuration) == 1, "immunity to control");
-    caster.Effectable().RemoveEffects([](const Effect&) { return true; });
-    Run(0.1);
     for (float direction : {-1.0f, 1.0f}) {
       caster.Object().Get<TestInput>()->input = {direction, 0};
       Run(0.1);
@@ -104,7 +107,14 @@ class AllSkills : public RealContentTest {
 
 }  // namespace
 
-TEST_F(AllSkills, LeaveNothingBehindHoweverTheyEnd) {
+class AllSkillsAtOnce : public SkillsTest {};
+
+// In several parts, which run side by side.
+class AllSkills : public SkillsTest, public testing::WithParamInterface<int> {};
+constexpr int parts = 6;
+INSTANTIATE_TEST_SUITE_P(Part, AllSkills, testing::Range(0, parts));
+
+TEST_P(AllSkills, LeaveNothingBehindHoweverTheyEnd) {
   enum End { Finished, Interrupted, Parked, Killed, Destroyed, SkillDestroyed };
   constexpr const char* names[] = {"finished", "interrupted",      "parked",
                                    "killed",   "caster destroyed", "skill destroyed"};
@@ -112,8 +122,9 @@ TEST_F(AllSkills, LeaveNothingBehindHoweverTheyEnd) {
   MakeFighter({120, 20}, Side::Wild);
   Complaints complaints;
   std::vector<std::string> keys = KeysOfAllSkills(assets);
-  ASSERT_GT(keys.size(), 5u);
-  for (const std::string& key : keys) {
+  ASSERT_GT(keys.size(), 50u);
+  for (std::size_t i = static_cast<std::size_t>(GetParam()); i < keys.size(); i += parts) {
+    const std::string& key = keys[i];
     for (End end : {Finished, Interrupted, Parked, Killed, Destroyed, SkillDestroyed}) {
       // In the start, in the action, and in what follows it.
       for (double after : {0.0, 0.1, 0.22, 0.4, 0.7, 1.5}) {
@@ -125,7 +136,11 @@ TEST_F(AllSkills, LeaveNothingBehindHoweverTheyEnd) {
         Run(0.1);
         EXPECT_TRUE(caster.SkillCaster().TryCast(*skill)) << place;
         Run(after);
-        if (end == Finished) Run(12);
+        if (end == Finished) {
+          Run(1);
+          skill->OnStop();
+          Run(12);
+        }
         if (end == Interrupted) skill->TryInterrupt();
         if (end == Killed) caster.Damageable()->AbsoluteKill();
         if (end == Destroyed) caster.Object().Destroy();
@@ -137,6 +152,8 @@ TEST_F(AllSkills, LeaveNothingBehindHoweverTheyEnd) {
         }
         Run(end == Interrupted && !skill->Interruptable() ? 12 : 0.5);
         if (end == Killed) {
+          caster.Effectable().RemoveEffects([](const Effect&) { return true; });
+          Run(0.1);
           EXPECT_FALSE(caster.Stats().GetStatValue(StatName::EnemyControlDuration) == 0) << place;
         } else if (lives && skill) {
           EXPECT_EQ(WhatIsLeft(caster, *skill), "") << place;
@@ -152,6 +169,41 @@ TEST_F(AllSkills, LeaveNothingBehindHoweverTheyEnd) {
     // Everything that it has sent out goes by itself.
     Run(15);
     EXPECT_FALSE(AnyMarker()) << key;
+  }
+  EXPECT_EQ(complaints.text, "");
+}
+
+// A crowd that does everything at once, with whatever comes of that.
+TEST_F(AllSkillsAtOnce, AreSurvivedByTheProgram) {
+  constexpr int crowd = 100, frames = 1000;
+  const auto seed = std::random_device()();
+  SCOPED_TRACE("seed " + std::to_string(seed));
+  engine::SeedSharedRandom(seed);
+  auto& random = engine::SharedRandom();
+  Complaints complaints;
+  std::vector<std::string> keys = KeysOfAllSkills(assets);
+  std::vector<engine::Ref<Character>> casters(crowd);
+  for (int frameNumber = 0; frameNumber < engine::Rounds(frames); ++frameNumber) {
+    for (auto& caster : casters) {
+      // Who has died or gone makes room for another, with three skills of its own.
+      if (!caster || (caster->Dead() && random.Range(0, 50) == 0)) {
+        if (caster) caster->Object().Destroy();
+        caster = &MakeFighter({random.Range(-400.0f, 400.0f), 20},
+                              random.Range(0, 2) == 0 ? Side::Ruvira : Side::Wild);
+        for (int i = 0; i < 3; ++i) {
+          Teach(*caster, keys[static_cast<std::size_t>(random.Range(0, int(keys.size())))]);
+        }
+      } else if (caster->Object().IsActive() && random.Range(0, 20) == 0) {
+        auto skills = caster->Object().GetAllInChildren<Skill>(true);
+        Skill& skill = *skills[static_cast<std::size_t>(random.Range(0, int(skills.size())))];
+        skill.OnStop();
+        caster->SkillCaster().TryCast(skill);
+        if (random.Range(0, 30) == 0) caster->Object().SetActive(false);
+      } else if (random.Range(0, 20) == 0) {
+        caster->Object().SetActive(true);
+      }
+    }
+    app.Frame(frame, false);
   }
   EXPECT_EQ(complaints.text, "");
 }

@@ -1,0 +1,18 @@
+#pragma once
+
+namespace game {
+
+// Counts seconds of game time until somebody says that it is enough. From then on it reads 0.
+class Timer {
+ public:
+  void Update(float delta) { counter += delta; }
+  void Finish() { Finished = true; }
+  operator float() const { return Finished ? 0 : counter; }
+
+  bool Finished = false;
+
+ private:
+  float counter = 0;
+};
+
+}  // namespace game

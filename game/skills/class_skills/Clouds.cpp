@@ -1,0 +1,97 @@
+// Skills that leave something in the air which goes on hurting.
+#include "engine/content/Describe.h"
+#include "engine/object/SceneObject.h"
+#include "game/skills/extensions/CloudSkill.h"
+
+namespace game {
+namespace {
+
+// Cold air, in which cold hurts more and now and then somebody freezes.
+class WintersBreathSkill : public CloudSkill {
+ public:
+  WintersBreathSkill() {
+    damageMultip = 0.75f;
+    baseManaCost = 50;
+    attackType = AttackType::Spell;
+    damageType = DamageType::Cold;
+    hitFrequency = 1;
+  }
+
+  static void Describe(engine::Description<WintersBreathSkill>& d) {
+    d.Base<CloudSkill>().Field("debuffPer", &WintersBreathSkill::debuffPer);
+  }
+
+ protected:
+  RankLadder Ranks() override {
+    return {{2, "Duration", duration, Share(20)},
+            {3, "Weakening", debuffPer, Plus(5, "%")},
+            {4, "Duration", duration, Share(40)},
+            {6, "Weakening", debuffPer, Plus(10, "%")}};
+  }
+  EffectRows Effects() const override {
+    return {{EffectKind::ColdWeakness, 3, debuffPer, 1},
+            {EffectKind::Frost, 3},
+            EffectRow{EffectKind::Freezing, 3, 0, 0, 10}.From(5)};
+  }
+
+ private:
+  CachedFloat debuffPer = 20;
+};
+ENGINE_CLASS(WintersBreathSkill);
+
+class ToxicCloudSkill : public CloudSkill {
+ public:
+  ToxicCloudSkill() {
+    damageMultip = 0.75f;
+    baseManaCost = 50;
+    attackType = AttackType::Range;
+    damageType = DamageType::Poison;
+  }
+
+  static void Describe(engine::Description<ToxicCloudSkill>& d) { d.Base<CloudSkill>(); }
+
+ protected:
+  RankLadder Ranks() override {
+    return {{2, "Damage", damageMultip, Share(10)},
+            {3, "Duration", duration, Plus(1, "sec")},
+            {4, "Duration", duration, Plus(2, "sec")}};
+  }
+  EffectRows Effects() const override {
+    return {{EffectKind::Slowness, 1, 50, 1},
+            EffectRow{EffectKind::Deceleration, 1, 35, 1}.From(5),
+            EffectRow{EffectKind::Weakness, 1, 35, 1}.From(6)};
+  }
+};
+ENGINE_CLASS(ToxicCloudSkill);
+
+// Smoke at the feet, in which enemies stand dazed. Dropped by somebody invisible it lasts longer,
+// and shows who it was.
+class SmokeBombSkill : public CloudSkill {
+ public:
+  SmokeBombSkill() {
+    baseManaCost = 25;
+    attackType = AttackType::Spell;
+    damageType = DamageType::Poison;
+    duration = 3;
+  }
+
+  static void Describe(engine::Description<SmokeBombSkill>& d) { d.Base<CloudSkill>(); }
+
+ protected:
+  RankLadder Ranks() override {
+    return {{2, "Damage", damageMultip, Share(10)},
+            {3, "Duration", duration, Times(1.15f)},
+            {4, "Damage", damageMultip, Share(15)},
+            {5, "Duration", duration, Times(1.2f)},
+            {6, "Duration", duration, Times(1.25f)}};
+  }
+  EffectRows Effects() const override { return {{EffectKind::Stun, 1.5f}}; }
+  void OnAction() override { Leave(duration * (CastInvisible() ? 1.5f : 1)); }
+  void OnAfterCast() override {
+    if (CastInvisible()) EndInvisibility();
+  }
+};
+ENGINE_CLASS(SmokeBombSkill);
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,238 @@
+// Blows that follow each other: with every cast the next one of a row, or several in one cast.
+#include "engine/content/Describe.h"
+#include "engine/object/SceneObject.h"
+#include "engine/time/Clock.h"
+#include "game/characters/actors/Character.h"
+#include "game/characters/actors/CharacterAnimator.h"
+#include "game/characters/movement/OverlapTrigger.h"
+#include "game/skills/SkillTexts.h"
+#include "game/skills/extensions/ContactSkill.h"
+
+namespace game {
+namespace {
+
+// One blow of a row.
+struct AttackSerie {
+  float castStart = 0;
+  float castEnd = 0;
+  float damageMultip = 1;
+  std::string animatorTriggerName;
+  engine::Ref<OverlapTrigger> overlapTrigger;
+  EffectRows effects;
+  engine::AuthoredEvent<> beforeCastAction;
+
+  static void Describe(engine::Description<AttackSerie>& d) {
+    d.Field("castStart", &AttackSerie::castStart)
+        .Field("castEnd", &AttackSerie::castEnd)
+        .Field("damageMultip", &AttackSerie::damageMultip)
+        .Field("animatorTriggerName", &AttackSerie::animatorTriggerName)
+        .Needed("overlapTrigger", &AttackSerie::overlapTrigger)
+        .Field("effects", &AttackSerie::effects)
+        .Field("beforeCastAction", &AttackSerie::beforeCastAction);
+  }
+};
+
+// Each cast is the next blow of its row. Who waits too long begins anew.
+class AttactSeriesSkill : public AttackSkill {
+ public:
+  float BaseCastDuration() const override { return series[current].castStart; }
+  float BaseCastEndDuration() const override { return series[current].castEnd; }
+  std::string GetDescription() const override {
+    const float ofNext = series[next].damageMultip * damagePower;
+    return GetValueString("Damage", GetDamageString(ofNext, damageType)) + "\n" +
+           GetDamageTypeString(damageType) + "\n" + GetDefaultDescription();
+  }
+
+  static void Describe(engine::Description<AttactSeriesSkill>& d) {
+    d.Base<AttackSkill>().Needed("series", &AttactSeriesSkill::series);
+  }
+
+ protected:
+  RankLadder Ranks() override {
+    return {{2, "Damage", damagePower, Share(10)},
+            {4, "Damage", damagePower, Share(15)},
+            {5, "Damage", damagePower, Share(20)},
+            {6, "Damage", damagePower, Share(25)}};
+  }
+  float DamageMultip() const override { return series[current].damageMultip * damagePower; }
+  EffectRows Effects() const override {
+    EffectRows rows{EffectRow{EffectKind::Slowness, 0.5f, 25, 3}.From(3)};
+    const EffectRows& own = series[current].effects;
+    rows.insert(rows.end(), own.begin(), own.end());
+    return rows;
+  }
+  void OnUpdate() override { sinceLast += Time().Delta(); }
+  void OnBeforeCast() override {
+    constexpr float longestPause = 1;
+    if (sinceLast > longestPause) next = 0;
+    sinceLast = 0;
+    current = next;
+    next = (next + 1) % series.size();
+    const AttackSerie& blow = series[current];
+    if (!blow.animatorTriggerName.empty()) Animator().SetTrigger(blow.animatorTriggerName);
+    blow.beforeCastAction();
+  }
+  void OnAction() override { HitAll(*series[current].overlapTrigger); }
+
+ private:
+  std::vector<AttackSerie> series;
+  CachedFloat damagePower = 1;
+  std::size_t current = 0;
+  std::size_t next = 0;
+  float sinceLast = 0;
+};
+ENGINE_CLASS(AttactSeriesSkill);
+
+// The same with the edge of a weapon, which hurts for one moment: who stands there is hit. Each
+// blow lasts as long as the one after it says.
+class BaseStrike : public ContactSkill {
+ public:
+  struct Serie {
+    float damageMultip = 1;
+    float baseCastDuration = 0;
+    float baseCastEndDuration = 0;
+    std::string animationTriggerName;
+
+    static void Describe(engine::Description<Serie>& d) {
+      d.Field("damageMultip", &Serie::damageMultip)
+          .Field("baseCastDuration", &Serie::baseCastDuration)
+          .Field("baseCastEndDuration", &Serie::baseCastEndDuration)
+          .Field("animationTriggerName", &Serie::animationTriggerName);
+    }
+  };
+
+  float BaseCastDuration() const override { return series[timesInRow].baseCastDuration; }
+  float BaseCastEndDuration() const override { return series[timesInRow].baseCastEndDuration; }
+  std::string GetDescription() const override {
+    const float ofNext = series[timesInRow].damageMultip * damagePower;
+    return GetValueString("Damage", GetDamageString(ofNext, damageType)) + "\n" +
+           GetDamageTypeString(damageType) + "\n" + GetDefaultDescription();
+  }
+
+  static void Describe(engine::Description<BaseStrike>& d) {
+    d.Base<ContactSkill>().Needed("series", &BaseStrike::series);
+  }
+
+ protected:
+  RankLadder Ranks() override {
+    return {{2, "Damage", damagePower, Share(10)},
+            {4, "Damage", damagePower, Share(15)},
+            {6, "Damage", damagePower, Share(25)}};
+  }
+  float DamageMultip() const override { return ownMultip * damagePower; }
+  EffectRows Effects() const override {
+    return {EffectRow{EffectKind::Slowness, 0.5f, 25, 3}.From(3),
+            EffectRow{EffectKind::Bleeding, 5, 0.5f, 5}.From(5)};
+  }
+  void OnUpdate() override {
+    untilReset -= Time().Delta();
+    if (untilReset <= 0) timesInRow = 0;
+  }
+  void OnBeforeCast() override {
+    constexpr float patience = 0.5f;
+    const Serie& blow = series[timesInRow];
+    ownMultip = blow.damageMultip;
+    if (!blow.animationTriggerName.empty()) Animator().SetTrigger(blow.animationTriggerName);
+    timesInRow = (timesInRow + 1) % series.size();
+    untilReset = CastDuration() + CastEndDuration() + patience;
+  }
+  engine::Routine OnLongAction() override {
+    giveRage = RageOnce(5);
+    SetArmed(true);
+    co_yield engine::NextStep{};
+  }
+  void OnHit() override { giveRage(); }
+
+ private:
+  std::vector<Serie> series;
+  CachedFloat damagePower = 1;
+  float ownMultip = 1;
+  std::size_t timesInRow = 0;
+  float untilReset = 0;
+  std::function<void()> giveRage;
+};
+ENGINE_CLASS(BaseStrike);
+
+// A touch that now and then stuns or numbs.
+class ElectricStrike : public ContactSkill {
+ public:
+  ElectricStrike() {
+    animatorTriggerName = "AttackCast";
+    damageType = DamageType::Magic;
+  }
+
+  static void Describe(engine::Description<ElectricStrike>& d) { d.Base<ContactSkill>(); }
+
+ protected:
+  RankLadder Ranks() override {
+    return {{2, "Damage", damageMultip, Times(1.1f)},
+            {3, "Numbness", numbness, Plus(2, "sec")},
+            {4, "Damage", damageMultip, Times(1.2f)},
+            {5, "Chance", chance, Plus(5, "%")},
+            {6, "Chance", chance, Plus(5, "%")}};
+  }
+  EffectRows Effects() const override {
+    return {{EffectKind::Stun, 1, 0, 0, chance}, {EffectKind::Numbness, numbness, 0, 0, chance}};
+  }
+  engine::Routine OnLongAction() override {
+    SetArmed(true);
+    co_yield engine::NextStep{};
+  }
+
+ private:
+  CachedFloat chance = 10;
+  CachedFloat numbness = 3;
+};
+ENGINE_CLASS(ElectricStrike);
+
+// Several blows in one cast, each at its time.
+class StrikeSeries : public AttackSkill {
+ public:
+  struct Serie {
+    float delay = 0;  // since the blow before
+    float damageMultip = 1;
+    EffectRows effects;
+
+    static void Describe(engine::Description<Serie>& d) {
+      d.Field("delay", &Serie::delay)
+          .Field("damageMultip", &Serie::damageMultip)
+          .Field("effects", &Serie::effects);
+    }
+  };
+
+  static void Describe(engine::Description<StrikeSeries>& d) {
+    d.Base<AttackSkill>()
+        .Needed("overlapTrigger", &StrikeSeries::overlapTrigger)
+        .Needed("series", &StrikeSeries::series);
+  }
+
+ protected:
+  float ActionDuration() const override {
+    float seconds = 0;
+    for (const Serie& blow : series) seconds += blow.delay;
+    return seconds;
+  }
+  float DamageMultip() const override {
+    return damageMultip * (series.empty() ? 1 : series[current].damageMultip);
+  }
+  EffectRows Effects() const override {
+    return series.empty() ? EffectRows{} : series[current].effects;
+  }
+  engine::Routine OnLongAction() override {
+    for (current = 0; current < series.size(); ++current) {
+      co_yield engine::Seconds{series[current].delay};
+      if (Interrupted()) break;
+      HitAll(*overlapTrigger);
+    }
+    current = 0;
+  }
+
+ private:
+  engine::Ref<OverlapTrigger> overlapTrigger;
+  std::vector<Serie> series;
+  std::size_t current = 0;
+};
+ENGINE_CLASS(StrikeSeries);
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,210 @@
+// Skills that throw their caster about, and end in a blow.
+#include "engine/content/Describe.h"
+#include "engine/device/Random.h"
+#include "engine/object/SceneObject.h"
+#include "engine/physics/Body.h"
+#include "engine/physics/Collider.h"
+#include "engine/time/Clock.h"
+#include "game/characters/actors/Character.h"
+#include "game/characters/actors/CharacterAnimator.h"
+#include "game/characters/movement/GroundWalk.h"
+#include "game/characters/movement/OverlapTrigger.h"
+#include "game/effects/status/Effectable.h"
+#include "game/foundation/CustomMath.h"
+#include "game/skills/class_skills/BerserkerModeV2.h"
+#include "game/skills/extensions/BlastSkill.h"
+
+namespace game {
+namespace {
+
+// A leap in an arc onto an enemy. Without one in reach it stays where it is.
+class JumpAttack : public AttackSkill {
+ public:
+  JumpAttack() {
+    damageMultip = 5;
+    shakePower = 5;
+  }
+
+  static void Describe(engine::Description<JumpAttack>& d) {
+    d.Base<AttackSkill>()
+        .Field("speed", &JumpAttack::speed)
+        .Needed("targetChecker", &JumpAttack::targetChecker)
+        .Needed("hitTrigger", &JumpAttack::hitTrigger);
+  }
+
+ protected:
+  void OnBeforeCast() override {
+    TakeOver().Facing();
+    target.reset();
+    for (engine::Collider* each : targetChecker->GetColliders()) {
+      auto* enemy = FindEnemy(*each) ? each->Object().Get<Character>() : nullptr;
+      if (!enemy) continue;
+      const engine::Vector2 feet = enemy->GetButtomPosition();
+      const float aside = engine::SharedRandom().Range(-5.0f, 5.0f);
+      target = feet + engine::Vector2{aside, Owner().Collider()->Bounds().Height() / 2};
+      Mark(hitTrigger->Size(),
+           feet + engine::Vector2{hitTrigger->Offset().x * hitTrigger->Scale().x, 0});
+      return;
+    }
+  }
+
+  engine::Routine OnLongAction() override {
+    constexpr float height = 60;
+    if (!target) co_return;
+    TakeOver().Movement().Gravity(0);
+    const engine::Vector2 start = Object().Position(), end = *target;
+    const engine::Vector2 top{(start.x + end.x) / 2, height + std::max(start.y, end.y)};
+    for (float way = 0; way <= 1;) {
+      way += Time().Delta() * speed;
+      Walk().Body().MoveTo(CustomMath::CalculateQuadraticCurve(start, top, end, way));
+      co_yield engine::NextFrame{};
+    }
+    Walk().SetVelocity({});
+    HitAll(*hitTrigger);
+  }
+
+ private:
+  float speed = 1.5f;  // leaps in a second
+  engine::Ref<OverlapTrigger> targetChecker;
+  engine::Ref<OverlapTrigger> hitTrigger;
+  std::optional<engine::Vector2> target;
+};
+ENGINE_CLASS(JumpAttack);
+
+// Strikes the ground, after a fall if it has to.
+class GroundSlam : public BlastSkill {
+ public:
+  GroundSlam() {
+    damageMultip = 6;
+    baseManaCost = 35;
+    charges = 3;
+    cooldownDuration = 10;
+    givenRage = 10;
+  }
+
+  static void Describe(engine::Description<GroundSlam>& d) {
+    d.Base<BlastSkill>().Field("baseCastStartGround", &GroundSlam::windUp);
+  }
+
+ protected:
+  RankLadder Ranks() override {
+    return {{2, "Damage", damageMultip, Share(10)},
+            {3, "StunDuration", stunDuration, Plus(0.5f, "sec")},
+            {4, "Damage", damageMultip, Share(15)},
+            {5, "Cooldown", cooldownDuration, Share(-30)}};
+  }
+  EffectRows Effects() const override {
+    return {{EffectKind::Stun, stunDuration},
+            KnockBackFrom(&Owner().Object(), {150, 150}),
+            EffectRow{EffectKind::Burning, 10, 0.49f, 1}.From(6)};
+  }
+  // The blast comes at the end of the fall.
+  void OnAction() override {}
+  engine::Routine OnLongAction() override {
+    TakeOver().Gravity(150);
+    if (HasLanded()) {
+      Animator().Play("GroundSlamCastGround");
+      co_yield engine::Seconds{ScaleCast(windUp)};
+    } else {
+      Animator().Play("GroundSlamCastAir");
+    }
+    while (!HasLanded()) co_yield engine::NextFrame{};
+    Animator().Play("GroundSlamAction");
+    co_yield engine::Seconds{CastEndDuration()};
+    Blast();
+  }
+
+ private:
+  bool HasLanded() const {
+    auto* walker = dynamic_cast<IGroundWalker*>(&Walk());
+    return Walk().InWater() || !walker || walker->Grounded();
+  }
+
+  float windUp = 0.15f;
+  CachedFloat stunDuration = 1;
+};
+ENGINE_CLASS(GroundSlam);
+
+// Slides forward and cuts several times. Nothing can hold it meanwhile.
+class Slash : public AttackSkill {
+ public:
+  Slash() {
+    damageMultip = 4;
+    baseManaCost = 15;
+    charges = 3;
+  }
+
+  static void Describe(engine::Description<Slash>& d) {
+    d.Base<AttackSkill>()
+        .Field("hitAmount", &Slash::hitAmount)
+        .Field("hitInterval", &Slash::hitInterval)
+        .Field("speed", &Slash::speed)
+        .Field("gravity", &Slash::gravity)
+        .Field("jumpPower", &Slash::jumpPower)
+        .Field("knockBackPower", &Slash::knockBackPower)
+        .Needed("knockPoint", &Slash::knockPoint)
+        .Needed("overlapTrigger", &Slash::overlapTrigger)
+        .Method("Jump", &Slash::Jump);
+  }
+
+ protected:
+  RankLadder Ranks() override {
+    return {{2, "Damage", damageMultip, Share(10)}, {4, "Damage", damageMultip, Share(15)}};
+  }
+  EffectRows Effects() const override {
+    return {{EffectKind::Stun, 1},
+            EffectRow{EffectKind::Slowness, 5, 50, 1}.From(3),
+            EffectRow{EffectKind::Bleeding, 5, 0.5f, 5, 25}.From(5),
+            EffectRow{EffectKind::DefenseReducement, 5, 10, 3}.From(6)};
+  }
+  float ActionDuration() const override {
+    return ScaleCast(hitInterval) * static_cast<float>(hitAmount - 1);
+  }
+
+  void OnBeforeCast() override {
+    Owner().Effectable().RemoveEffects([](const Effect& effect) { return effect.IsControl(); });
+    TakeOver().ControlImmunity().Facing().Movement().Slippery().Drag(0).Gravity(gravity);
+    Walk().SetVelocity({speed * DirX() * Haste(), Walk().Velocity().y});
+  }
+  engine::Routine OnLongAction() override {
+    for (int cut = 0; cut < hitAmount; ++cut) {
+      if (cut > 0) co_yield engine::Seconds{ScaleCast(hitInterval)};
+      Cut();
+    }
+  }
+  void OnAfterCast() override { Walk().SetVelocity({}); }
+
+ private:
+  float Haste() const { return CharacterStats().attackSpeed.Value() / 100; }
+  void Jump() { Walk().SetVelocity({DirX() * jumpPower.x * Haste(), jumpPower.y * Haste()}); }
+
+  // Throws back only who is ahead, and leaves the others behind.
+  void Cut() {
+    EffectRow push = KnockBackFrom(knockPoint, knockBackPower);
+    push.ignorePartialResist = true;
+    bool anyHurt = false;
+    for (engine::Collider* each : overlapTrigger->GetColliders()) {
+      IDamageable* enemy = FindEnemy(*each);
+      if (!enemy) continue;
+      HitData hit = MakeHit();
+      if ((enemy->Position().x - knockPoint->Position().x) * DirX() >= 0) {
+        hit.AddEffects(MakeSequence({push}));
+      }
+      anyHurt |= DealDamage(*enemy, hit);
+    }
+    if (anyHurt) GiveRage(Owner(), 4);
+  }
+
+  int hitAmount = 3;
+  float hitInterval = 0.25f;
+  float speed = 300;
+  float gravity = 30;
+  engine::Vector2 jumpPower{300, 0};
+  engine::Vector2 knockBackPower{150, 150};
+  engine::Ref<engine::SceneObject> knockPoint;
+  engine::Ref<OverlapTrigger> overlapTrigger;
+};
+ENGINE_CLASS(Slash);
+
+}  // namespace
+}  // namespace game

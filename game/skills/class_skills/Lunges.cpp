@@ -1,0 +1,199 @@
+// Skills that carry their caster through the enemies. The trigger on the skill's object hits whom
+// it touches.
+#include "engine/content/Describe.h"
+#include "engine/device/Random.h"
+#include "engine/object/SceneObject.h"
+#include "engine/time/Clock.h"
+#include "game/characters/actors/Character.h"
+#include "game/characters/ai/TargetSeeker.h"
+#include "game/characters/movement/Walk.h"
+#include "game/skills/extensions/ContactSkill.h"
+
+namespace game {
+
+// When a skill keeps its caster from turning.
+ENGINE_ENUM(FlipBlock, int, OnlyAction, CastAndAction);
+
+namespace {
+
+// So far forward in so many seconds.
+class LungeBase : public ContactSkill {
+ public:
+  LungeBase() {
+    damageMultip = 3;
+    baseManaCost = 25;
+    shakePower = 6;
+  }
+
+  static void Describe(engine::Description<LungeBase>& d) {
+    d.Base<ContactSkill>()
+        .Field("flipBlock", &LungeBase::flipBlock)
+        .Field("baseLungeDuration", &LungeBase::baseLungeDuration)
+        .Field("lungeDistance", &LungeBase::lungeDistance)
+        .Field("obeyGravity", &LungeBase::obeyGravity)
+        .Field("modifiers", &LungeBase::modifiers);
+  }
+
+ protected:
+  EffectRows Effects() const override {
+    return {{EffectKind::Stun, 1}, KnockBackFrom(&Object(), {150, 100})};
+  }
+  float ActionDuration() const override { return ScaleCast(baseLungeDuration); }
+
+  void OnBeforeCast() override {
+    if (flipBlock == FlipBlock::CastAndAction) TakeOver().Facing();
+    constexpr float markerHeight = 32;
+    Mark({lungeDistance, markerHeight},
+         Owner().GetButtomPosition() + engine::Vector2{lungeDistance / 2 * DirX(), 0});
+  }
+  engine::Routine OnLongAction() override {
+    TakeOver().Movement().Facing().Slippery().Modifiers(modifiers).AfterImage();
+    giveRage = RageOnce(10);
+    SetArmed(true);
+    return Carry(lungeDistance, ActionDuration(), obeyGravity);
+  }
+  void OnHit() override { giveRage(); }
+
+ private:
+  FlipBlock flipBlock = FlipBlock::OnlyAction;
+  float baseLungeDuration = 0.2f;
+  float lungeDistance = 100;
+  bool obeyGravity = false;
+  std::vector<StatModifier> modifiers;  // while it lasts
+  std::function<void()> giveRage;
+};
+ENGINE_CLASS(LungeBase);
+
+// The warrior's: stuns or freezes, and leaves wounds.
+class WarriorLunge : public LungeBase {
+ public:
+  static void Describe(engine::Description<WarriorLunge>& d) {
+    d.Base<LungeBase>()
+        .Field("useFreezing", &WarriorLunge::useFreezing)
+        .Field("knockBackPower", &WarriorLunge::knockBackPower);
+  }
+
+ protected:
+  RankLadder Ranks() override {
+    return {{2, "Damage", damageMultip, Share(10)},
+            {3, "StunDuration", stunDuration, Plus(0.5f, "sec")},
+            {4, "Damage", damageMultip, Share(15)},
+            {6, "Cooldown", cooldownDuration, Times(0.7f)}};
+  }
+  EffectRows Effects() const override {
+    EffectRows rows{KnockBackFrom(&Object(), knockBackPower),
+                    EffectRow{EffectKind::Bleeding, 5, 0.51f, 5}.From(5)};
+    if (useFreezing) {
+      rows.insert(rows.begin(), {{EffectKind::Freezing, 2}, {EffectKind::Frost, 5}});
+    } else {
+      rows.insert(rows.begin(), {EffectKind::Stun, stunDuration});
+    }
+    return rows;
+  }
+
+ private:
+  bool useFreezing = false;
+  engine::Vector2 knockBackPower{150, 100};
+  CachedFloat stunDuration = 1;
+};
+ENGINE_CLASS(WarriorLunge);
+
+// Begun by somebody invisible, it brings all skills back sooner, and ends the invisibility.
+class DanceOfBlades : public LungeBase {
+ public:
+  DanceOfBlades() { cooldownDuration = 3; }
+
+  static void Describe(engine::Description<DanceOfBlades>& d) { d.Base<LungeBase>(); }
+
+ protected:
+  RankLadder Ranks() override {
+    return {{2, "Damage", damageMultip, Share(10)},
+            {3, "StunDuration", stunDuration, Plus(0.5f, "sec")},
+            {4, "Damage", damageMultip, Share(15)},
+            {6, "Cooldown", cooldownDuration, Times(0.7f)}};
+  }
+  EffectRows Effects() const override {
+    return {{EffectKind::Stun, stunDuration},
+            KnockBackFrom(&Object(), {150, 100}),
+            EffectRow{EffectKind::Bleeding, 5, 0.5f, 5}.From(5)};
+  }
+  void OnAction() override {
+    if (!CastInvisible()) return;
+    for (Skill* skill : Owner().Skills()) skill->DecreaseCooldownPer(35);
+  }
+  void OnAfterCast() override {
+    if (CastInvisible()) EndInvisibility();
+  }
+
+ private:
+  CachedFloat stunDuration = 1;
+};
+ENGINE_CLASS(DanceOfBlades);
+
+// Nothing holds it up, and it hits nobody twice.
+class LungeV2 : public LungeBase {
+ public:
+  LungeV2() { damageMultip = 1; }
+
+  static void Describe(engine::Description<LungeV2>& d) { d.Base<LungeBase>(); }
+
+ protected:
+  EffectRows Effects() const override { return {}; }
+  engine::Routine OnLongAction() override {
+    TakeOver().ControlImmunity();
+    return LungeBase::OnLongAction();
+  }
+  void OnHit() override {}
+};
+ENGINE_CLASS(LungeV2);
+
+// A swoop at where the target is when it begins, or forward and up without one.
+class LungeFlyingSkill : public ContactSkill {
+ public:
+  LungeFlyingSkill() {
+    animatorTriggerName = "LungeStart";
+    damageMultip = 3;
+    baseManaCost = 25;
+    shakePower = 6;
+  }
+
+  static void Describe(engine::Description<LungeFlyingSkill>& d) {
+    d.Base<ContactSkill>()
+        .Field("baseLungeDuration", &LungeFlyingSkill::baseLungeDuration)
+        .Field("lungeDistanceMin", &LungeFlyingSkill::lungeDistanceMin)
+        .Field("lungeDistanceMax", &LungeFlyingSkill::lungeDistanceMax)
+        .Field("targetSeeker", &LungeFlyingSkill::targetSeeker);
+  }
+
+ protected:
+  float ActionDuration() const override { return ScaleCast(baseLungeDuration); }
+  void OnBeforeCast() override { TakeOver().Facing(); }
+  engine::Routine OnLongAction() override {
+    TakeOver().Movement().Slippery().ControlImmunity().AfterImage();
+    SetArmed(true);
+    const float distance = engine::SharedRandom().Range(lungeDistanceMin, lungeDistanceMax);
+    const engine::Vector2 velocity = Direction() * (distance / ActionDuration());
+    for (auto step = engine::Clock::StepsIn(ActionDuration()); step > 0; --step) {
+      if (Owner().Dead()) break;
+      Walk().SetVelocityManually(velocity);
+      co_yield engine::NextStep{};
+    }
+    Walk().SetVelocityManually({});
+  }
+
+ private:
+  engine::Vector2 Direction() const {
+    Character* target = targetSeeker ? targetSeeker->TargetEnemy() : nullptr;
+    if (!target) return Dir();
+    return (target->Object().Position() - Owner().Object().Position()).Normalized();
+  }
+
+  float baseLungeDuration = 0.2f;
+  float lungeDistanceMin = 75;
+  float lungeDistanceMax = 150;
+  engine::Ref<TargetSeekerBase> targetSeeker;
+};
+ENGINE_CLASS(LungeFlyingSkill);
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,179 @@
+// Skills that only move their caster: dash, sprint, roll, leap through space.
+#include "engine/content/Describe.h"
+#include "engine/object/SceneObject.h"
+#include "engine/time/Clock.h"
+#include "game/characters/actors/Player.h"
+#include "game/characters/ai/TargetSeeker.h"
+#include "game/characters/movement/PhysicalLayers.h"
+#include "game/characters/movement/Walk.h"
+#include "game/core/GlobalEvents.h"
+#include "game/core/Localization.h"
+#include "game/effects/kinds/StatusEffect.h"
+#include "game/effects/status/Effectable.h"
+#include "game/skills/extensions/ExtendedSkill.h"
+
+namespace game {
+
+// How gravity acts during a dash: not at all; only before and after it; or all the time.
+ENGINE_ENUM(GravityInfluence, int, None, Half, Full);
+
+namespace {
+
+// Paid with energy. Nothing can hit who uses it, and it breaks off whatever else the caster does.
+class EnergyMove : public ExtendedSkill {
+ public:
+  bool CanBeUsed(SkillUnavailabilityReason& reason) const override {
+    if (!Skill::CanBeUsed(reason)) return false;
+    if (HasValue(CharacterStats().energy, energyPrice)) return true;
+    if (&Owner() == Player::Current()) {
+      GlobalEvents::CallWarning(Localize("NoEnergy"), engine::Color(1, 0, 0));
+    }
+    reason = SkillUnavailabilityReason::Other;
+    return false;
+  }
+
+  static void Describe(engine::Description<EnergyMove>& d) {
+    d.Base<ExtendedSkill>()
+        .Field("energyPrice", &EnergyMove::energyPrice)
+        .Field("modifiers", &EnergyMove::modifiers);
+  }
+
+ protected:
+  explicit EnergyMove(float price) : energyPrice(price) {}
+
+  void OnInitialized() override {
+    castEffectedByStats = false;
+    cooldownEffectedByStats = false;
+  }
+  void OnBeforeCast() override {
+    for (Skill* skill : Owner().Skills()) {
+      if (skill != this) skill->TryInterrupt();
+    }
+    TakeOver().Movement().Slippery().Layer(PhysicalLayer::Dashing).Modifiers(modifiers);
+    Walk().SetVelocityManually({});
+  }
+  bool TryPay() { return CharacterStats().energy.TryWaste(energyPrice); }
+
+ private:
+  float energyPrice;
+  std::vector<StatModifier> modifiers;  // as long as it lasts
+};
+
+// So far to where the caster faces.
+class ShiftSkill : public EnergyMove {
+ public:
+  ShiftSkill() : EnergyMove(35) {}
+
+  static void Describe(engine::Description<ShiftSkill>& d) {
+    d.Base<EnergyMove>()
+        .Field("distance", &ShiftSkill::distance)
+        .Field("startImpulse", &ShiftSkill::startImpulse)
+        .Field("baseDuration", &ShiftSkill::baseDuration)
+        .Field("gravityInfluence", &ShiftSkill::gravityInfluence);
+  }
+
+ protected:
+  void OnBeforeCast() override {
+    EnergyMove::OnBeforeCast();
+    TryPay();
+    TakeOver().Facing().AfterImage();
+    Walk().SetVelocityManually({0, startImpulse > 0 ? startImpulse : 0});
+    if (gravityInfluence == GravityInfluence::None) TakeOver().Gravity(0);
+  }
+  engine::Routine OnLongAction() override {
+    return Carry(distance, baseDuration, gravityInfluence == GravityInfluence::Full);
+  }
+
+ private:
+  float distance = 100;
+  float startImpulse = 120;  // upwards; 0 for none
+  float baseDuration = 0.2f;
+  GravityInfluence gravityInfluence = GravityInfluence::Full;
+};
+ENGINE_CLASS(ShiftSkill);
+
+// Runs as long as the button is held. Energy is only needed to begin.
+class RunSkill : public EnergyMove {
+ public:
+  RunSkill() : EnergyMove(2) {}
+
+  void OnStop() override { held = false; }
+
+  static void Describe(engine::Description<RunSkill>& d) {
+    d.Base<EnergyMove>().Field("removeEnergyEvery", &RunSkill::removeEnergyEvery);
+  }
+
+ protected:
+  void OnBeforeCast() override {
+    EnergyMove::OnBeforeCast();
+    held = true;
+  }
+  engine::Routine OnLongAction() override {
+    float untilPaid = removeEnergyEvery;
+    while (held && !Owner().Dead()) {
+      if (untilPaid <= 0) {
+        untilPaid = removeEnergyEvery;
+        TryPay();
+      }
+      const float speed = CharacterStats().movementSpeed.Value() * DirX();
+      Walk().SetVelocityManually({speed, Walk().GetVelocityY()});
+      co_yield engine::NextStep{};
+      untilPaid -= engine::Clock::StepDelta();
+    }
+    Walk().SetVelocityManually({});
+  }
+  void OnAfterAction() override { held = false; }
+
+ private:
+  float removeEnergyEvery = 0.1f;
+  bool held = false;
+};
+ENGINE_CLASS(RunSkill);
+
+// Rolls forward. Little hurts and nothing holds on the way.
+class RollSkill : public ExtendedSkill {
+ public:
+  RollSkill() { animatorTriggerName = "RollStart"; }
+
+  static void Describe(engine::Description<RollSkill>& d) {
+    d.Base<ExtendedSkill>()
+        .Field("distance", &RollSkill::distance)
+        .Field("baseDuration", &RollSkill::baseDuration)
+        .Field("obeyGravity", &RollSkill::obeyGravity);
+  }
+
+ protected:
+  float ActionDuration() const override { return ScaleCast(baseDuration); }
+  engine::Routine OnLongAction() override {
+    Owner().Effectable().TryApplyEffect(MakeEffect(EffectKind::Shift, ActionDuration()));
+    TakeOver().Facing().Movement().Slippery().AfterImage();
+    return Carry(distance, ActionDuration(), obeyGravity);
+  }
+
+ private:
+  float distance = 100;
+  float baseDuration = 0.2f;
+  bool obeyGravity = false;
+};
+ENGINE_CLASS(RollSkill);
+
+// Stands where its target was a moment ago. Without one, where the skill's own object is.
+class Teleport : public ExtendedSkill {
+ public:
+  static void Describe(engine::Description<Teleport>& d) {
+    d.Base<ExtendedSkill>().Field("targetSeeker", &Teleport::targetSeeker);
+  }
+
+ protected:
+  void OnAction() override {
+    Character* target = targetSeeker ? targetSeeker->TargetEnemy() : nullptr;
+    Owner().Object().SetPosition(target ? target->Object().Position() : Object().Position());
+  }
+
+ private:
+  engine::Ref<TargetSeekerBase> targetSeeker;
+};
+ENGINE_CLASS(Teleport);
+
+}  // namespace
+}  // namespace game

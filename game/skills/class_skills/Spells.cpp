@@ -1,0 +1,213 @@
+// Spells that send something at an enemy, and blades that fly like them.
+#include "engine/content/Describe.h"
+#include "engine/object/SceneObject.h"
+#include "game/characters/actors/Character.h"
+#include "game/foundation/Directions.h"
+#include "game/foundation/Pools.h"
+#include "game/skills/SkillTexts.h"
+#include "game/skills/extensions/ShotSkill.h"
+#include "game/skills/objects/ChainLightning.h"
+
+namespace game {
+namespace {
+
+// Turns towards an enemy and bursts. Higher ranks go through the first ones, slow down and burn.
+class FireballSkill : public ShotSkill {
+ public:
+  FireballSkill() {
+    attackType = AttackType::Spell;
+    damageType = DamageType::Fire;
+  }
+
+  static void Describe(engine::Description<FireballSkill>& d) { d.Base<ShotSkill>(); }
+
+ protected:
+  RankLadder Ranks() override {
+    return {{2, "Damage", damageMultip, Share(10)},
+            {4, "Piercing", pierceTimes, Plus(1)},
+            {5, "Piercing", pierceTimes, Plus(1)}};
+  }
+  EffectRows Effects() const override {
+    return {EffectRow{EffectKind::Slowness, 0.5f, 25, 3}.From(3),
+            EffectRow{EffectKind::Burning, 3, 0.15f, 5}.From(6)};
+  }
+  void OnAction() override {
+    Projectile& ball = Load();
+    if (pierceTimes > 0) ball.SetIgnoreList(std::make_shared<IgnoreList::element_type>());
+    Shoot(ball, {200, 0});
+  }
+};
+ENGINE_CLASS(FireballSkill);
+
+// Slow, and nothing stops it.
+class BallLightningSkill : public ShotSkill {
+ public:
+  BallLightningSkill() {
+    damageMultip = 4;
+    baseManaCost = 50;
+    cooldownDuration = 15;
+    animatorTriggerName = "CastCall";
+    attackType = AttackType::Spell;
+    damageType = DamageType::Lightning;
+  }
+
+  static void Describe(engine::Description<BallLightningSkill>& d) { d.Base<ShotSkill>(); }
+
+ protected:
+  RankLadder Ranks() override {
+    return {{2, "Damage", damageMultip, Share(10)},
+            {3, "StunDuration", stunDuration, Plus(0.5f, "sec")},
+            {4, "ManaCost", baseManaCost, Times(0.5f)},
+            {5, "Numbness", numbnessDuration, Plus(3, "sec")},
+            {6, "Cooldown", cooldownDuration, Times(0.7f)}};
+  }
+  EffectRows Effects() const override {
+    return {{EffectKind::Stun, stunDuration},
+            {EffectKind::Electrification, numbnessDuration},
+            {EffectKind::Numbness, numbnessDuration}};
+  }
+  void OnAction() override {
+    constexpr float lifeTime = 2.5f;
+    Load().SetGhost(true).Spawn(MakeHit(), SpawnPosition(), {100 * DirX(), 0}, lifeTime);
+  }
+
+ private:
+  CachedFloat stunDuration = 1;
+  CachedFloat numbnessDuration = 3;
+};
+ENGINE_CLASS(BallLightningSkill);
+
+// Jumps from enemy to enemy.
+class ChainLightningSkill : public AttackSkill {
+ public:
+  ChainLightningSkill() {
+    baseManaCost = 5;
+    attackType = AttackType::Spell;
+    damageType = DamageType::Lightning;
+  }
+
+  static void Describe(engine::Description<ChainLightningSkill>& d) {
+    d.Base<AttackSkill>().Needed("chainLightningTemplate",
+                                 &ChainLightningSkill::chainLightningTemplate);
+  }
+
+ protected:
+  RankLadder Ranks() override {
+    return {{2, "Damage", damageMultip, Share(10)},
+            {3, "Jumps", jumps, Plus(1)},
+            {5, "Jumps", jumps, Plus(1)}};
+  }
+  EffectRows Effects() const override {
+    return {EffectRow{EffectKind::Electrification, 3, 0, 0, 20}.From(3),
+            EffectRow{EffectKind::Numbness, 3, 0, 0, 20}.From(3),
+            EffectRow{EffectKind::Stun, 1, 0, 0, 10}.From(6)};
+  }
+  void OnAction() override {
+    ChainLightning& bolt = Pooler::GetObject(chainLightningTemplate);
+    bolt.Object().SetPosition(SpawnPosition());
+    bolt.Initialize({chainLightningTemplate, MakeHit(), jumps},
+                    spawnPoint ? *spawnPoint : Object());
+  }
+
+ private:
+  CachedInt jumps = 2;
+  engine::TemplateOf<ChainLightning> chainLightningTemplate;
+};
+ENGINE_CLASS(ChainLightningSkill);
+
+// Goes through everybody, and leaves a blow at each of them that throws back.
+class KnockingBallSkill : public ShotSkill {
+ public:
+  KnockingBallSkill() {
+    baseManaCost = 20;
+    pierceTimes = 100;
+    attackType = AttackType::Spell;
+  }
+
+  static void Describe(engine::Description<KnockingBallSkill>& d) { d.Base<ShotSkill>(); }
+
+ protected:
+  EffectRows Effects() const override { return {KnockBackFrom(&Object(), {100, 100})}; }
+  void OnAction() override { Shoot(Load(), {200, 0}); }
+};
+ENGINE_CLASS(KnockingBallSkill);
+
+// Lava that the caster throws up around itself.
+class MagmaBurst : public ShotSkill {
+ public:
+  MagmaBurst() {
+    damageMultip = 3;
+    baseManaCost = 25;
+    cooldownDuration = 10;
+    animatorTriggerName = "MagmaBurst";
+    attackType = AttackType::Spell;
+    damageType = DamageType::Fire;
+  }
+  std::string GetDescription() const override {
+    return GetDamageLines() + GetValueString("Projectiles", static_cast<float>(projectiles)) +
+           "\n" + GetDefaultDescription();
+  }
+
+  static void Describe(engine::Description<MagmaBurst>& d) { d.Base<ShotSkill>(); }
+
+ protected:
+  RankLadder Ranks() override {
+    return {{2, "Damage", damageMultip, Share(10)},
+            {3, "BlastSize", blastSize, Share(25)},
+            {4, "Projectiles", projectiles, Plus(2)},
+            {5, "StunDuration", stunDuration, Plus(1, "sec")},
+            {6, "Damage", damageMultip, Share(20)}};
+  }
+  EffectRows Effects() const override { return {{EffectKind::Stun, stunDuration}}; }
+  void OnAction() override {
+    constexpr float power = 200;
+    for (engine::Vector2 up : GetVectorsBetween(projectiles, {-0.75f, 0.75f}, {0.75f, 0.75f})) {
+      Projectile& ball = Load().SetExplosive(explosionTemplate, {blastSize, blastSize});
+      ball.SetScatter().Spawn(MakeHit(), SpawnPosition(), up * power);
+    }
+  }
+
+ private:
+  CachedInt projectiles = 4;
+  CachedFloat blastSize = 1;
+  CachedFloat stunDuration = 1;
+};
+ENGINE_CLASS(MagmaBurst);
+
+// A blade that comes back by itself after a while, however far it is then.
+class BladeThrow : public ShotSkill {
+ public:
+  BladeThrow() {
+    damageMultip = 0.4f;
+    baseManaCost = 10;
+    animatorTriggerName = "BladeThrow";
+  }
+
+  static void Describe(engine::Description<BladeThrow>& d) {
+    d.Base<ShotSkill>()
+        .Field("baseSpeed", &BladeThrow::speed)
+        .Field("baseReturnIn", &BladeThrow::returnIn);
+  }
+
+ protected:
+  RankLadder Ranks() override {
+    return {{2, "Damage", damageMultip, Times(1.1f)},
+            {3, "FlightTime", returnIn, Plus(0.15f, "sec")},
+            {4, "Damage", damageMultip, Times(1.15f)},
+            {6, "FlightTime", returnIn, Plus(0.25f, "sec")}};
+  }
+  EffectRows Effects() const override {
+    return {EffectRow{EffectKind::Slowness, 0.5f, 50, 3}.From(4)};
+  }
+  void OnAction() override {
+    Throw(Load().SetGhost(true).SetReturnable(true, returnIn), {speed, 0});
+  }
+
+ private:
+  float speed = 300;
+  CachedFloat returnIn = 0.35f;
+};
+ENGINE_CLASS(BladeThrow);
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,274 @@
+// Skills that make their caster or its friends stronger, or whole again.
+#include "engine/content/Describe.h"
+#include "engine/object/SceneObject.h"
+#include "engine/physics/Collider.h"
+#include "game/characters/actors/Character.h"
+#include "game/characters/damage/HitEffect.h"
+#include "game/characters/movement/OverlapTrigger.h"
+#include "game/effects/EffectFiles.h"
+#include "game/effects/kinds/StatusEffect.h"
+#include "game/effects/status/EffectAsset.h"
+#include "game/effects/status/Effectable.h"
+#include "game/effects/visuals/WorldEffect.h"
+#include "game/foundation/Pools.h"
+#include "game/skills/SkillTexts.h"
+#include "game/skills/extensions/AttackSkill.h"
+#include "game/skills/extensions/ExtendedSkill.h"
+#include "game/skills/objects/HealWave.h"
+
+namespace game {
+namespace {
+
+// Hardly anything hurts for a while; less still who was invisible before.
+class ShadowCoverSkill : public ExtendedSkill {
+ public:
+  std::string GetDescription() const override {
+    return GetDurationString("Duration", duration) + "\n" + GetDefaultDescription();
+  }
+
+  static void Describe(engine::Description<ShadowCoverSkill>& d) {
+    d.Base<ExtendedSkill>().Field("duration", &ShadowCoverSkill::duration);
+  }
+
+ protected:
+  RankLadder Ranks() override {
+    return {{2, "Duration", duration, Share(10)},
+            {3, "Duration", duration, Share(12.5f)},
+            {4, "Duration", duration, Share(12.5f)},
+            {5, "Duration", duration, Share(15)},
+            {6, "Duration", duration, Share(100 / 6.0f)}};
+  }
+  engine::Routine OnLongAction() override {
+    TakeOver().AfterImage();
+    const bool wasInvisible = CastInvisible();
+    auto effect = MakeEffect(EffectKind::ShadowCover, duration, wasInvisible ? 0.125f : 0.25f);
+    effect->SetSortingOrder(1);
+    if (wasInvisible) EndInvisibility();
+    return LastAsLongAs(effect);
+  }
+
+ private:
+  CachedFloat duration = 3;
+};
+ENGINE_CLASS(ShadowCoverSkill);
+
+// For a moment the caster is quicker than its enemies, and free of all that they have done to it.
+class PrimalInstinct : public ExtendedSkill {
+ public:
+  std::string GetDescription() const override {
+    return GetDurationString("Duration", effectDuration) + "\n" + GetDefaultDescription();
+  }
+
+  static void Describe(engine::Description<PrimalInstinct>& d) {
+    d.Base<ExtendedSkill>().Field("effectDuration", &PrimalInstinct::effectDuration);
+  }
+
+ protected:
+  RankLadder Ranks() override {
+    return {{2, "Healing", healing, Plus(10, "%")},
+            {3, "Mana", mana, Plus(25, "%")},
+            {4, "EvasionChance", evasion, Plus(25, "%")},
+            {5, "Damage", damage, Plus(10, "%")},
+            {6, "Mana", mana, Plus(25, "%")}};
+  }
+  engine::Routine OnLongAction() override {
+    using enum ModifierType;
+    std::vector<StatModifier> modifiers{{StatName::EnemyControlDuration, -100, Multiplier},
+                                        {StatName::EvasionChance, evasion, Flat},
+                                        {StatName::AttackSpeed, 25, Flat},
+                                        {StatName::MovementSpeed, 25, Flat}};
+    if (damage > 0) modifiers.emplace_back(StatName::Damage, damage, Percent);
+    game::Stats& stats = CharacterStats();
+    if (healing > 0) stats.health.Regenerate(stats.health.GetHealthPer(healing), true, true);
+    if (mana > 0) stats.mana.Regenerate(GetPer(stats.mana, mana), true, true);
+    Owner().Effectable().RemoveAllNegativeEffects();
+    return LastAsLongAs(std::make_shared<StatChangeEffect>(
+        effectDuration, modifiers, EffectFiles::Instance()->Icon("PrimalInstinct")));
+  }
+
+ private:
+  float effectDuration = 3;
+  CachedFloat evasion = 50;
+  CachedFloat healing = 0;  // these three in per cent
+  CachedFloat mana = 0;
+  CachedFloat damage = 0;
+};
+ENGINE_CLASS(PrimalInstinct);
+
+// Gives health to the friend who needs it most, or to the caster.
+class RandomHealSkill : public ExtendedSkill {
+ public:
+  RandomHealSkill() { baseManaCost = 40; }
+  std::string GetDescription() const override {
+    return GetValueString("Healing", Heal()) + "\n" + GetDefaultDescription();
+  }
+
+  static void Describe(engine::Description<RandomHealSkill>& d) {
+    d.Base<ExtendedSkill>()
+        .Field("healMultip", &RandomHealSkill::healMultip)
+        .Needed("overlapTrigger", &RandomHealSkill::overlapTrigger)
+        .Field("healEffectTemplate", &RandomHealSkill::healEffectTemplate);
+  }
+
+ protected:
+  void OnAction() override {
+    Character& patient = FindPatient();
+    patient.Stats().health.Regenerate(Heal(), true, false);
+    if (healEffectTemplate) PoolerV3::GetObject(healEffectTemplate).SetTarget(patient);
+  }
+
+ private:
+  float Heal() const { return healMultip * CharacterStats().health.Value(); }
+
+  Character& FindPatient() const {
+    Character* worst = nullptr;
+    for (engine::Collider* each : overlapTrigger->GetColliders()) {
+      auto* friendly = each->Object().Get<Character>();
+      if (!friendly || friendly->Side() != Owner().Side() || friendly->Dead()) continue;
+      const float health = GetCurrentPer(friendly->Stats().health);
+      if (!worst || health < GetCurrentPer(worst->Stats().health)) worst = friendly;
+    }
+    return worst ? *worst : Owner();
+  }
+
+  float healMultip = 1;  // of the caster's own health
+  engine::Ref<OverlapTrigger> overlapTrigger;
+  engine::TemplateOf<WorldEffect> healEffectTemplate;
+};
+ENGINE_CLASS(RandomHealSkill);
+
+// Gives health to everybody near, the caster as well.
+class HealWaveSkill : public ExtendedSkill {
+ public:
+  HealWaveSkill() { baseManaCost = 40; }
+  std::string GetDescription() const override {
+    return GetValueString("Healing", Heal()) + "\n" + GetDefaultDescription();
+  }
+
+  static void Describe(engine::Description<HealWaveSkill>& d) {
+    d.Base<ExtendedSkill>()
+        .Field("healMultip", &HealWaveSkill::healMultip)
+        .Needed("healWaveTemplate", &HealWaveSkill::healWaveTemplate);
+  }
+
+ protected:
+  RankLadder Ranks() override {
+    return {{2, "Healing", healMultip, Share(10)},
+            {3, "Healing", healMultip, Share(15)},
+            {4, "Healing", healMultip, Share(20)}};
+  }
+  void OnAction() override {
+    // The wave ends before its caster can.
+    Pooler::GetObject(healWaveTemplate)
+        .Spawn(Owner().Object().Position(), [skill = engine::Ref(this)](engine::Collider& other) {
+          if (skill) skill->OnCollide(other);
+        });
+  }
+
+ private:
+  float Heal() const { return healMultip * CharacterStats().health.Value(); }
+
+  void OnCollide(const engine::Collider& other) {
+    auto* friendly = other.Object().Get<Character>();
+    if (!friendly || friendly->Side() != Owner().Side()) return;
+    friendly->Stats().health.Regenerate(Heal(), true, true);
+    if (Rank() >= 6) {
+      constexpr float seconds = 10;
+      auto healing = MakeEffect(EffectKind::Healing, seconds, Heal() / seconds);
+      healing->SetStackable(1).SetIdentifier(identifier);
+      friendly->Effectable().TryApplyEffect(healing, &Owner());
+    }
+    if (Rank() >= 5) friendly->Effectable().RemoveNegativeEffects(1);
+  }
+
+  // By which the healing that this skill leaves is known from that of others.
+  static inline int lastIdentifier = 0;
+  int identifier = --lastIdentifier;
+  CachedFloat healMultip = 0.15f;  // of the caster's own health
+  engine::TemplateOf<HealWave> healWaveTemplate;
+};
+ENGINE_CLASS(HealWaveSkill);
+
+// Gives the caster any effect that has a file.
+class BuffSkill : public ExtendedSkill {
+ public:
+  static void Describe(engine::Description<BuffSkill>& d) {
+    d.Base<ExtendedSkill>().Needed("effectAsset", &BuffSkill::effectAsset);
+  }
+
+ protected:
+  void OnAction() override { Owner().Effectable().TryApplyEffect(effectAsset->GetEffect()); }
+
+ private:
+  engine::Ref<EffectAsset> effectAsset;
+};
+ENGINE_CLASS(BuffSkill);
+
+// A guard that lasts as long as the button is held. Takes most off what comes from the front, and
+// gives a part of it back.
+class SwordBlock : public AttackSkill {
+ public:
+  SwordBlock() {
+    damageType = DamageType::Fire;
+    animatorTriggerName = "SwordBlockStart";
+  }
+
+  void OnStop() override { held = false; }
+
+  static void Describe(engine::Description<SwordBlock>& d) {
+    d.Base<AttackSkill>().Needed("overlapTrigger", &SwordBlock::overlapTrigger);
+  }
+
+ protected:
+  RankLadder Ranks() override {
+    return {{2, "Block", blockPer, Plus(5, "%")},
+            {3, "DamageReflection", damagePer, Plus(10, "%")},
+            {4, "Block", blockPer, Plus(5, "%")},
+            {5, "DamageReflection", damagePer, Plus(15, "%")},
+            {6, "Block", blockPer, Plus(5, "%")}};
+  }
+  void OnInitialized() override {
+    Owner().Stats().health.AdditionalDamageDecrease.Add(this, &SwordBlock::TryDecreaseDamage);
+  }
+  void OnBeforeCast() override { held = true; }
+  engine::Routine OnLongAction() override {
+    TakeOver().ControlImmunity().Movement();
+    while (held && !Owner().Dead()) co_yield engine::NextFrame{};
+  }
+  void OnAfterCast() override { held = false; }
+
+ private:
+  void TryDecreaseDamage(Character* attacker, float& damage) {
+    if (!held) return;
+    const engine::SceneObject& own = Owner().Object();
+    const bool inFront =
+        !attacker || (attacker->Object().Position().x - own.Position().x) * own.LocalScale().x > 0;
+    if (!inFront) return;
+    const float whole = damage;
+    damage *= 1 - blockPer / 100;
+    if (attacker) StrikeBack(whole * damagePer / 100);
+  }
+
+  // Two who guard against each other don't answer each other's answers.
+  void StrikeBack(float damage) {
+    if (strikingBack) return;
+    strikingBack = true;
+    HitData answer(damage, damageType, &Owner());
+    answer.reflected = true;
+    ShowHit(hitEffectTemplate, SpawnPosition());
+    for (engine::Collider* each : overlapTrigger->GetColliders()) {
+      if (IDamageable* enemy = FindEnemy(*each)) enemy->TakeDamage(answer);
+    }
+    strikingBack = false;
+  }
+
+  CachedFloat blockPer = 80;
+  CachedFloat damagePer = 25;
+  engine::Ref<OverlapTrigger> overlapTrigger;
+  bool held = false;
+  bool strikingBack = false;
+};
+ENGINE_CLASS(SwordBlock);
+
+}  // namespace
+}  // namespace game

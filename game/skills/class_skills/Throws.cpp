@@ -1,0 +1,286 @@
+// What is thrown: knives, waves of air, bottles.
+#include "engine/content/Describe.h"
+#include "engine/device/Random.h"
+#include "engine/object/SceneObject.h"
+#include "engine/physics/Collider.h"
+#include "game/characters/actors/Character.h"
+#include "game/characters/actors/CharacterAnimator.h"
+#include "game/characters/movement/OverlapTrigger.h"
+#include "game/effects/status/Effectable.h"
+#include "game/foundation/Directions.h"
+#include "game/foundation/Pools.h"
+#include "game/foundation/collections/LoopedList.h"
+#include "game/skills/SkillTexts.h"
+#include "game/skills/extensions/AttackSkill.h"
+#include "game/skills/objects/CompositeProjectile.h"
+#include "game/skills/objects/Flames.h"
+#include "game/skills/objects/ManualScatterProjectile.h"
+
+namespace game {
+namespace {
+
+// One of them, aimed. What it does on its way is up to the parts of its template.
+class ProjectileSkill : public AttackSkill {
+ public:
+  static void Describe(engine::Description<ProjectileSkill>& d) {
+    d.Base<AttackSkill>()
+        .Field("speed", &ProjectileSkill::speed)
+        .Needed("projectileTemplate", &ProjectileSkill::projectileTemplate);
+  }
+
+ protected:
+  void OnAction() override {
+    CompositeProjectile& projectile = PoolerV3::GetObject(projectileTemplate);
+    projectile.Spawn(MakeHit(), SpawnPosition(), Aim({speed, 0}, projectile.GetSize()));
+  }
+
+ private:
+  float speed = 200;
+  engine::TemplateOf<CompositeProjectile> projectileTemplate;
+};
+ENGINE_CLASS(ProjectileSkill);
+
+// A quick knife that leaves a wound. Each one thrown from invisibility costs a piece of that.
+class KnifeThrowSkill : public AttackSkill {
+ public:
+  KnifeThrowSkill() { baseManaCost = 5; }
+  std::string GetDescription() const override {
+    return GetDamageLines() +
+           GetValueString("BleedingDamage",
+                          GetDamageString(bleedingDamageMultip, damageType) + " - " +
+                              GetDamageString(bleedingDamageMultip * mostWounds, damageType)) +
+           "\n" + GetDefaultDescription();
+  }
+
+  static void Describe(engine::Description<KnifeThrowSkill>& d) {
+    d.Base<AttackSkill>()
+        .Field("bleedingDamageMultip", &KnifeThrowSkill::bleedingDamageMultip)
+        .Needed("knifeTemplate", &KnifeThrowSkill::knifeTemplate)
+        .Needed("invisKnifeTemplate", &KnifeThrowSkill::invisKnifeTemplate);
+  }
+
+ protected:
+  RankLadder Ranks() override {
+    return {{2, "Damage", damageMultip, Share(10)},
+            {3, "BleedingDamage", bleedingDamageMultip, Share(20)},
+            {4, "Damage", damageMultip, Share(15)},
+            {5, "BleedingDamage", bleedingDamageMultip, Share(30)},
+            {6, "Damage", damageMultip, Times(1.2f)}};
+  }
+  EffectRows Effects() const override {
+    return {{EffectKind::Bleeding, 5, bleedingDamageMultip, mostWounds}};
+  }
+  void OnBeforeCast() override { Animator().SetTrigger(animationNames.GetNext()); }
+  void OnAction() override {
+    constexpr engine::Vector2 size{5, 5};
+    const float aside = engine::SharedRandom().Range(-15.0f, 15.0f);
+    auto& knife = PoolerV3::GetObject(CastInvisible() ? invisKnifeTemplate : knifeTemplate);
+    knife.Spawn(MakeHit(), SpawnPosition(), Aim({500, aside}, size));
+  }
+  void OnAfterCast() override {
+    if (!CastInvisible()) return;
+    const auto isInvisibility = OfKind(EffectKind::Invisibility);
+    for (const auto& effect : Owner().Effectable().ActiveEffects()) {
+      if (isInvisibility(*effect)) return effect->RemoveDuration(ScaleCast(0.5f));
+    }
+  }
+
+ private:
+  static constexpr int mostWounds = 10;
+  CachedFloat bleedingDamageMultip = 0.2f;
+  engine::TemplateOf<CompositeProjectile> knifeTemplate;
+  engine::TemplateOf<CompositeProjectile> invisKnifeTemplate;
+  LoopedList<std::string> animationNames{{"KnifeThrow0", "KnifeThrow1"}};
+};
+ENGINE_CLASS(KnifeThrowSkill);
+
+// A cut that flies on for a moment, and feeds the berserker mode.
+class AirDissectionSkill : public AttackSkill {
+ public:
+  AirDissectionSkill() {
+    damageMultip = 1.5f;
+    baseManaCost = 20;
+  }
+
+  static void Describe(engine::Description<AirDissectionSkill>& d) {
+    d.Base<AttackSkill>()
+        .Field("speed", &AirDissectionSkill::speed)
+        .Field("lifeTime", &AirDissectionSkill::lifeTime)
+        .Needed("dissectionTemplate", &AirDissectionSkill::dissectionTemplate);
+  }
+
+ protected:
+  RankLadder Ranks() override {
+    return {{2, "Damage", damageMultip, Share(10)},
+            {3, "Damage", damageMultip, Share(10)},
+            {5, "Damage", damageMultip, Share(15)},
+            {6, "FlightSpeed", speed, Share(25)}};
+  }
+  EffectRows Effects() const override {
+    return {EffectRow{EffectKind::Slowness, 1, 50, 1}.From(4)};
+  }
+  void OnAction() override {
+    CompositeProjectile& wave = PoolerV3::GetObject(dissectionTemplate);
+    wave.SetHitCallback(RageOnce(5));
+    wave.Spawn(MakeHit(), SpawnPosition(), {speed * DirX(), 0}, lifeTime);
+  }
+
+ private:
+  CachedFloat speed = 300;
+  float lifeTime = 0.45f;
+  engine::TemplateOf<CompositeProjectile> dissectionTemplate;
+};
+ENGINE_CLASS(AirDissectionSkill);
+
+// A fan of knives. Thrown by somebody invisible, each carries twice the poison.
+class PoisonedKnivesThrow : public AttackSkill {
+ public:
+  PoisonedKnivesThrow() { baseManaCost = 25; }
+  std::string GetDescription() const override {
+    return GetDamageLines() +
+           GetValueString(
+               "PoisonDamage",
+               GetDamageString(poisonDamageMultip, DamageType::Poison) + " - " +
+                   GetDamageString(poisonDamageMultip * mostStacks, DamageType::Poison)) +
+           "\n" + GetDurationString("Duration", poisonDuration) + "\n" + GetDefaultDescription();
+  }
+
+  static void Describe(engine::Description<PoisonedKnivesThrow>& d) {
+    d.Base<AttackSkill>()
+        .Field("poisonDamageMultip", &PoisonedKnivesThrow::poisonDamageMultip)
+        .Field("poisonDuration", &PoisonedKnivesThrow::poisonDuration)
+        .Field("knivesAmount", &PoisonedKnivesThrow::knivesAmount)
+        .Field("baseForce", &PoisonedKnivesThrow::speed)
+        .Field("start", &PoisonedKnivesThrow::start)
+        .Field("end", &PoisonedKnivesThrow::end)
+        .Needed("knifeTemplate", &PoisonedKnivesThrow::knifeTemplate);
+  }
+
+ protected:
+  RankLadder Ranks() override {
+    return {{2, "Damage", damageMultip, Share(10)},
+            {3, "PoisonDamage", poisonDamageMultip, Share(20)},
+            {4, "Duration", poisonDuration, Plus(5, "sec")},
+            {5, "PoisonDamage", poisonDamageMultip, Share(30)},
+            {6, "Projectiles", knivesAmount, Plus(2)}};
+  }
+  EffectRows Effects() const override {
+    return {{EffectKind::Poisoning, poisonDuration, poisonDamageMultip, mostStacks}};
+  }
+  void OnAction() override {
+    for (engine::Vector2 direction : GetVectorsBetween(knivesAmount, start, end)) {
+      HitData hit = MakeHit();
+      if (CastInvisible()) hit.AddEffects(MakeSequence(Effects()));
+      const engine::Vector2 velocity = direction.Normalized() * speed;
+      PoolerV3::GetObject(knifeTemplate)
+          .Spawn(hit, SpawnPosition(), {velocity.x * DirX(), velocity.y});
+    }
+  }
+  void OnAfterCast() override {
+    if (CastInvisible()) EndInvisibility();
+  }
+
+ private:
+  static constexpr int mostStacks = 20;
+  CachedFloat poisonDamageMultip = 1;
+  CachedFloat poisonDuration = 10;
+  CachedInt knivesAmount = 5;
+  float speed = 500;
+  engine::Vector2 start{1, 0.2f};
+  engine::Vector2 end{1, -0.2f};
+  engine::TemplateOf<CompositeProjectile> knifeTemplate;
+};
+ENGINE_CLASS(PoisonedKnivesThrow);
+
+// A burning bottle at the nearest enemy. It bursts, and the ground around burns on.
+class MolotovCocktailSkill : public AttackSkill {
+ public:
+  MolotovCocktailSkill() {
+    damageMultip = 6;
+    baseManaCost = 25;
+    charges = 3;
+    attackType = AttackType::Range;
+    damageType = DamageType::Fire;
+  }
+  std::string GetDescription() const override {
+    return GetValueString("Damage", GetDamageString(DamageMultip(), damageType)) + "\n" +
+           GetValueString("BurningDamage", GetDamageString(burningDamageMultip, damageType)) +
+           "\n" + GetDamageTypeString(damageType) + "\n" + GetDefaultDescription();
+  }
+
+  static void Describe(engine::Description<MolotovCocktailSkill>& d) {
+    d.Base<AttackSkill>()
+        .Field("fireDamageMultip", &MolotovCocktailSkill::fireDamageMultip)
+        .Field("burningDamageMultip", &MolotovCocktailSkill::burningDamageMultip)
+        .Needed("targetSeeker", &MolotovCocktailSkill::targetSeeker)
+        .Needed("projectileTemplate", &MolotovCocktailSkill::projectileTemplate)
+        .Needed("explosionTemplate", &MolotovCocktailSkill::explosionTemplate)
+        .Field("flames", &MolotovCocktailSkill::flames);
+  }
+
+ protected:
+  RankLadder Ranks() override {
+    return {{2, "Damage", damageMultip, Share(10)},
+            {3, "BurningDamage", burningDamageMultip, Share(20)},
+            {4, "Damage", damageMultip, Share(15)},
+            {5, "BurningDamage", burningDamageMultip, Share(30)},
+            {6, "Damage", damageMultip, Share(20)}};
+  }
+  EffectRows Effects() const override {
+    return {KnockBackFrom(&Owner().Object(), {100, 100}), {EffectKind::Stun, 1.5f}, Burning()};
+  }
+  engine::Routine OnLongAction() override {
+    constexpr float lifeTime = 2;
+    constexpr float throwDuration = 0.2f;
+    ManualScatterProjectile& bottle = PoolerV3::GetObject(projectileTemplate);
+    bottle.Spawn(SpawnPosition(), Destination(), CastInvisible() ? 75 : 50, lifeTime,
+                 Owner().Side(), WhenItBreaks(bottle));
+    co_yield engine::Seconds{ScaleCast(throwDuration)};
+  }
+  void OnAfterCast() override {
+    if (CastInvisible()) EndInvisibility();
+  }
+
+ private:
+  EffectRow Burning() const { return {EffectKind::Burning, 5, burningDamageMultip, 1}; }
+
+  engine::Vector2 Destination() const {
+    const engine::Vector2 from = Owner().Object().Position();
+    const IDamageable* nearest = nullptr;
+    for (engine::Collider* each : targetSeeker->GetColliders()) {
+      const IDamageable* enemy = FindEnemy(*each);
+      if (!enemy) continue;
+      if (!nearest || Distance(enemy->Position(), from) < Distance(nearest->Position(), from)) {
+        nearest = enemy;
+      }
+    }
+    if (nearest) return nearest->Position();
+    constexpr float usualDistance = 75;
+    const float about = engine::SharedRandom().Range(0.75f, 1.25f);
+    return SpawnPosition() + engine::Vector2{usualDistance * about * DirX(), 0};
+  }
+
+  // Knows all by itself: whoever has thrown it may be gone by then.
+  ManualScatterProjectile::TriggerCalback WhenItBreaks(ManualScatterProjectile& bottle) const {
+    const HitData fire{&Owner(), fireDamageMultip, AttackType::Spell, damageType,
+                       MakeSequence({Burning()})};
+    return [thrown = &bottle, blast = explosionTemplate, hit = MakeHit(CastInvisible() ? 1.5f : 1),
+            burst = flames, fire,
+            seconds = CastInvisible() ? 7.5f : 5.0f](engine::Collider&, engine::Vector2 position) {
+      thrown->Release();
+      GetInstance(blast).Spawn(hit, position);
+      burst.Burst(position, fire, seconds);
+    };
+  }
+
+  CachedFloat fireDamageMultip = 0.5f;     // of the burning ground
+  CachedFloat burningDamageMultip = 0.5f;  // of who has caught fire
+  engine::Ref<OverlapTrigger> targetSeeker;
+  engine::TemplateOf<ManualScatterProjectile> projectileTemplate;
+  engine::TemplateOf<IExplosion> explosionTemplate;
+  Flames flames;
+};
+ENGINE_CLASS(MolotovCocktailSkill);
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,175 @@
+// Skills that strike again and again as long as their action lasts.
+#include "engine/content/Describe.h"
+#include "engine/object/SceneObject.h"
+#include "game/characters/actors/Character.h"
+#include "game/characters/movement/OverlapTrigger.h"
+#include "game/characters/movement/Walk.h"
+#include "game/skills/SkillTexts.h"
+#include "game/skills/class_skills/BerserkerModeV2.h"
+#include "game/skills/extensions/SweepingSkill.h"
+
+namespace game {
+namespace {
+
+// Spins forward through everybody in the way.
+class Cyclone : public SweepingSkill {
+ public:
+  Cyclone() : SweepingSkill(0.3f, 2, Haste::Strikes) {
+    damageMultip = 1.25f;
+    strikesAtOnce = true;
+  }
+
+  static void Describe(engine::Description<Cyclone>& d) {
+    d.Base<SweepingSkill>().Field("speed", &Cyclone::speed).Field("modifiers", &Cyclone::modifiers);
+  }
+
+ protected:
+  void OnBeforeCast() override {
+    TakeOver().Movement().Facing().Slippery().Drag(0).Modifiers(modifiers).AfterImage();
+    const float way = speed * duration;
+    Mark({way, overlapTrigger->Size().y},
+         Owner().GetButtomPosition() + engine::Vector2{way / 2 * DirX(), 0});
+  }
+  void OnBeforeAction() override { Walk().SetVelocity({DirX() * speed, Walk().Velocity().y}); }
+  void OnAfterAction() override { Walk().SetVelocity({0, Walk().Velocity().y}); }
+
+ private:
+  float speed = 300;
+  std::vector<StatModifier> modifiers;  // while it lasts
+};
+ENGINE_CLASS(Cyclone);
+
+// Spins where it likes to go, and is hard to hurt meanwhile.
+class WhirlOfBlades : public SweepingSkill {
+ public:
+  WhirlOfBlades() : SweepingSkill(0.3f, 5, Haste::Strikes) {
+    damageMultip = 1.25f;
+    baseManaCost = 20;
+    cooldownDuration = 10;
+    strikesAtOnce = true;
+  }
+
+  static void Describe(engine::Description<WhirlOfBlades>& d) { d.Base<SweepingSkill>(); }
+
+ protected:
+  RankLadder Ranks() override {
+    return {{2, "Damage", damageMultip, Share(10)},
+            {3, "Duration", duration, Share(25)},
+            {4, "Damage", damageMultip, Share(15)},
+            {5, "Damage", damageMultip, Share(20)}};
+  }
+  float DamageMultip() const override {
+    return damageMultip * CharacterStats().GetStatValue(StatName::WhirlOfBladesDamageDealt);
+  }
+  EffectRows Effects() const override {
+    EffectRows rows{EffectRow{EffectKind::Bleeding, 5, 0.52f, 5, 20}.From(6)};
+    if (CharacterStats().GetStatValue(StatName::ChristmasWhirlOfBlades) > 0) {
+      rows.push_back({EffectKind::Freezing, 2, 0, 0, 5});
+    }
+    return rows;
+  }
+  void OnBeforeCast() override {
+    TakeOver().ControlImmunity().AfterImage().Modifiers(
+        {{StatName::DamageTaken, -35, ModifierType::Multiplier}});
+  }
+  void Sweep() override {
+    if (HitAll(*overlapTrigger) > 0) GiveRage(Owner(), 3);
+  }
+};
+ENGINE_CLASS(WhirlOfBlades);
+
+// Stands, or creeps forward, and strikes what is ahead in a quick rhythm: by default with fire.
+class RepeatingAttack : public SweepingSkill {
+ public:
+  RepeatingAttack() : SweepingSkill(0.1f, 2, Haste::Everything) {
+    damageMultip = 0.5f;
+    attackType = AttackType::Spell;
+    damageType = DamageType::Fire;
+  }
+
+  static void Describe(engine::Description<RepeatingAttack>& d) {
+    d.Base<SweepingSkill>().Field("attackMovement", &RepeatingAttack::attackMovement);
+  }
+
+ protected:
+  void OnBeforeCast() override {
+    TakeOver().Facing();
+    Mark(overlapTrigger->Size(), overlapTrigger->Buttom(), &Object());
+  }
+  void OnBeforeAction() override {
+    TakeOver().Movement();
+    Walk().SetVelocity({});
+  }
+  void WhileSweeping() override {
+    Walk().SetVelocity({DirX() * attackMovement, Walk().Velocity().y});
+  }
+  void OnAfterAction() override { Walk().SetVelocity({}); }
+
+ private:
+  float attackMovement = 0;  // the speed at which it creeps
+};
+ENGINE_CLASS(RepeatingAttack);
+
+// A flame out of the hands, which slows down, and sets on fire from higher ranks on.
+class Incineration : public SweepingSkill {
+ public:
+  Incineration() : SweepingSkill(0.1f, 2, Haste::Everything) {
+    damageMultip = 0.5f;
+    baseManaCost = 25;
+    attackType = AttackType::Spell;
+    damageType = DamageType::Fire;
+  }
+
+  std::string GetDescription() const override {
+    std::string text = GetDamageLines();
+    if (Rank() >= burnsFrom) {
+      text += GetValueString(
+                  "BurningDamage",
+                  GetDamageString(burning, damageType) + " - " +
+                      GetDamageString(burning * static_cast<float>(MostFlames()), damageType)) +
+              "\n";
+    }
+    return text + GetDurationString("Duration", Duration()) + "\n" +
+           GetDurationString("HitEvery", HitEvery()) + "\n" + GetDefaultDescription();
+  }
+
+  static void Describe(engine::Description<Incineration>& d) { d.Base<SweepingSkill>(); }
+
+ protected:
+  RankLadder Ranks() override {
+    return {{2, "Damage", damageMultip, Share(10)},
+            {3, "Damage", damageMultip, Share(10)},
+            {5, "Damage", damageMultip, Share(15)}};
+  }
+  EffectRows Effects() const override {
+    return {{EffectKind::Slowness, 0.5f, 50, 1},
+            EffectRow{EffectKind::Burning, 10, burning, MostFlames(), 10}.From(burnsFrom)};
+  }
+
+ private:
+  static constexpr int burnsFrom = 4;
+  static constexpr float burning = 0.15f;  // of the damage, for each flame on a target
+  int MostFlames() const { return Rank() >= 6 ? 10 : 5; }
+};
+ENGINE_CLASS(Incineration);
+
+// A beam that needs a moment to come, and is over soon.
+class LaserSkill : public SweepingSkill {
+ public:
+  LaserSkill() : SweepingSkill(0.1f, 0.5f, Haste::Nothing) { attackType = AttackType::Spell; }
+
+  static void Describe(engine::Description<LaserSkill>& d) { d.Base<SweepingSkill>(); }
+
+ protected:
+  void OnBeforeCast() override { TakeOver().Facing(); }
+  engine::Routine OnLongAction() override {
+    constexpr float windUp = 0.33f;
+    co_yield engine::Seconds{ScaleCast(windUp)};
+    engine::Routine beam = SweepingSkill::OnLongAction();
+    co_yield std::move(beam);
+  }
+};
+ENGINE_CLASS(LaserSkill);
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,23 @@
+#include "game/skills/extensions/ContactSkill.h"
+
+#include "engine/content/Describe.h"
+#include "engine/physics/Collider.h"
+
+namespace game {
+
+ENGINE_CLASS(ContactSkill);
+
+void ContactSkill::Describe(engine::Description<ContactSkill>& d) {
+  d.Base<AttackSkill>().Needed("collider", &ContactSkill::collider);
+}
+
+void ContactSkill::SetArmed(bool armed) {
+  collider->SetEnabled(armed);
+  alreadyHit = armed ? std::make_shared<IgnoreList::element_type>() : nullptr;
+}
+
+void ContactSkill::OnTriggerEnter(engine::Collider& other) {
+  if (alreadyHit && TryDealDamage(other, alreadyHit)) OnHit();
+}
+
+}  // namespace game

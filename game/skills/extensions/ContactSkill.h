@@ -1,0 +1,27 @@
+#pragma once
+
+#include "game/skills/extensions/AttackSkill.h"
+
+namespace game {
+
+// Hits whoever touches the trigger on its object while that is switched on: with the weapon's edge,
+// or with the whole body. Each of them once while it is on.
+class ContactSkill : public AttackSkill {
+ public:
+  static void Describe(engine::Description<ContactSkill>& d);
+
+ protected:
+  void OnInitialized() override { SetArmed(false); }
+  void OnAfterAction() override { SetArmed(false); }
+  void OnTriggerEnter(engine::Collider& other) override;
+
+  void SetArmed(bool armed);
+  // After each who was hurt.
+  virtual void OnHit() {}
+
+ private:
+  engine::Ref<engine::Collider> collider;
+  IgnoreList alreadyHit;  // none while it is off
+};
+
+}  // namespace game

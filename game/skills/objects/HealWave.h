@@ -1,0 +1,32 @@
+#pragma once
+
+#include <functional>
+
+#include "engine/content/AuthoredEvent.h"
+#include "engine/object/Component.h"
+#include "engine/object/Geometry.h"
+
+namespace engine {
+class Collider;
+}
+
+namespace game {
+
+// Tells for a moment whom it touches, and shows for a little longer. Hides itself at the end, which
+// gives it back to its pool.
+class HealWave : public engine::Component {
+ public:
+  void Spawn(engine::Vector2 position, std::function<void(engine::Collider&)> onTouch);
+
+  static void Describe(engine::Description<HealWave>& d);
+
+ protected:
+  void OnTriggerEnter(engine::Collider& other) override;
+
+ private:
+  engine::Ref<engine::Collider> collider;
+  engine::AuthoredEvent<> spawnEvent;
+  std::function<void(engine::Collider&)> onCollided;
+};
+
+}  // namespace game

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/object/Component.h"
+#include "game/characters/damage/HitData.h"
+
+namespace engine {
+template <class T>
+class Description;
+}
+
+namespace game {
+
+class OverlapTrigger;
+
+// Shoot up out of the ground, and hit everybody above once they are out.
+class IceSpears : public engine::Component {
+ public:
+  void Initialize(const HitData& newHit, engine::Vector2 position, engine::Vector2 scale);
+
+  static void Describe(engine::Description<IceSpears>& d);
+
+ private:
+  engine::Routine Rise();
+
+  engine::Ref<OverlapTrigger> overlapTrigger;
+  HitData hit;
+};
+
+}  // namespace game

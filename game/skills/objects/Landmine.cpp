@@ -1,0 +1,77 @@
+#include "game/skills/objects/Landmine.h"
+
+#include "engine/content/Describe.h"
+#include "engine/object/SceneObject.h"
+#include "engine/physics/Body.h"
+#include "engine/physics/Collider.h"
+#include "game/characters/movement/PhysicalTriggers.h"
+#include "game/effects/kinds/EffectRow.h"
+#include "game/foundation/Delays.h"
+
+namespace game {
+
+ENGINE_CLASS(Landmine);
+ENGINE_CLASS(LandmineInFlight);
+
+void Landmine::Describe(engine::Description<Landmine>& d) {
+  d.Needed("physicalTrigger", &Landmine::physicalTrigger)
+      .Field("spawnPoint", &Landmine::spawnPoint);
+}
+
+engine::Vector2 Landmine::Position() const { return Object().Position(); }
+
+void Landmine::Spawn(HitData hit, engine::Vector2 knockPower, engine::Vector2 position,
+                     engine::TemplateOf<IExplosion> explosion) {
+  constexpr int toughness = 3;
+  constexpr float lifeTime = 120;
+  hitPoints = toughness;
+  hitData = std::move(hit);
+  hitData.AddEffects(MakeSequence({KnockBackFrom(&Object(), knockPower)}));
+  explosionTemplate = explosion;
+  Object().SetPosition(position);
+  physicalTrigger->ClearEvents();
+  physicalTrigger->TriggerEnterEvent.Add(this, &Landmine::OnTouched);
+  Object().SetActive(true);
+  physicalTrigger->EnableCollider();
+  WaitFor(*this, lifeTime, [this] { Disable(); });
+}
+
+void Landmine::OnTouched(engine::Collider& other) {
+  auto* target = other.Object().Get<IDamageable>();
+  // Who has laid it may be gone by now. Its side is known for good.
+  if (target && CanBeAttackedBy(*target, Side())) Detonate();
+}
+
+bool Landmine::TakeDamage(const HitData& /*hit*/) {
+  if (--hitPoints <= 0) Detonate();
+  return true;
+}
+
+void Landmine::Detonate() {
+  if (!Object().IsActive()) return;
+  deathEvent(hitData.attacker.Get());
+  GetInstance(explosionTemplate).Spawn(hitData, spawnPoint ? spawnPoint->Position() : Position());
+  Disable();
+}
+
+void Landmine::Disable() {
+  physicalTrigger->DisableCollider();
+  Object().SetActive(false);
+}
+
+void LandmineInFlight::Describe(engine::Description<LandmineInFlight>& d) {
+  d.Needed("body", &LandmineInFlight::body).Field("lifeTime", &LandmineInFlight::lifeTime);
+}
+
+void LandmineInFlight::Spawn(engine::Vector2 position, engine::Vector2 velocity) {
+  Object().SetPosition(position);
+  Object().SetActive(true);
+  body->SetVelocity(velocity);
+  DisableAfter(*this, lifeTime);
+}
+
+void LandmineInFlight::OnContactBegin(const engine::Contact& /*contact*/) {
+  Object().SetActive(false);
+}
+
+}  // namespace game

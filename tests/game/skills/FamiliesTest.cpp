@@ -1,0 +1,207 @@
+// What single skills do that no table says: how often they strike, whom, and what they leave.
+#include "game/characters/damage/Explosion.h"
+#include "game/characters/damage/Projectile.h"
+#include "game/effects/kinds/StatusEffect.h"
+#include "game/foundation/Pools.h"
+#include "game/skills/SkillCaster.h"
+#include "game/skills/objects/Landmine.h"
+#include "tests/game/skills/CasterTest.h"
+
+namespace game {
+
+class SkillFamilies : public CasterTest {
+ protected:
+  SkillFamilies() {
+    world.Make<Pooler>("pool");
+    AddContent("arena/arrow", arrowText);
+    AddContent("arena/blast", R"({'layer': 10, 'components': {
+        'BoxCollider': {'size': [20, 60], 'trigger': true}, 'Body': {'kind': 'Kinematic'},
+        'Explosion': {'collider': '.', 'disableObjectIn': 30}}})");
+  }
+
+  bool Cast(Character& caster) { return caster.SkillCaster().TryCast(*caster.Skills().front()); }
+
+  // How many blows a target takes from one cast.
+  int CountHits(Character& caster, Character& target) {
+    struct Counter : engine::Tracked {
+      int hits = 0;
+      void Count(const HitResult&) { ++hits; }
+    } counter;
+    target.Stats().health.DamageTakenEvent.Add(&counter, &Counter::Count);
+    EXPECT_TRUE(Cast(caster));
+    world.Run(7);
+    return counter.hits;
+  }
+};
+
+TEST_F(SkillFamilies, StrikeInTheirRhythm) {
+  struct {
+    const char* skill;
+    float attackSpeed;
+    int hits;
+  } cases[] = {{"Cyclone", 0, 7},          {"WhirlOfBlades", 0, 17}, {"WhirlOfBlades", 50, 25},
+               {"RepeatingAttack", 0, 20}, {"Incineration", 0, 20},  {"Incineration", 100, 20},
+               {"LaserSkill", 0, 5},       {"LaserSkill", 100, 5}};
+  for (auto [kind, speed, hits] : cases) {
+    auto& caster = MakeCaster("{'components': {'OverlapBoxTrigger': {'size': [2000, 80]}, '" +
+                              std::string(kind) + "': {'overlapTrigger': '.'}}}");
+    caster.Stats().AddModifier(StatName::AttackSpeed, speed, ModifierType::Flat);
+    auto& target = MakeFighter({40, 20}, Side::Wild);
+    target.Stats().AddModifier(StatName::Health, 100000, ModifierType::Flat);
+    world.Run(0.1);
+    EXPECT_EQ(CountHits(caster, target), hits) << kind << " at " << speed;
+    target.Object().Destroy();
+    caster.Object().Destroy();
+    world.Frames(1);
+  }
+}
+
+// An archer who is stopped shoots no more. What a mage has in its hands still goes.
+TEST_F(SkillFamilies, StopWhenTheyAreInterrupted) {
+  for (auto [kind, extra, sent] :
+       {std::tuple{"Barrage", "'iceProjectileTemplate': 'arena/arrow', ", 3},
+        {"AcidRainSkill", "", 4}}) {
+    auto& caster = MakeCaster("{'components': {'" + std::string(kind) + "': {" + extra +
+                              "'projectileTemplate': 'arena/arrow', 'interruptable': true}}}");
+    world.Run(0.1);
+    ASSERT_TRUE(Cast(caster));
+    world.Run(0.25);
+    caster.Skills().front()->TryInterrupt();
+    world.Run(0.5);
+    int arrows = 0;
+    for (auto* arrow : world.scene.FindAll<Projectile>(true))
+      arrows += arrow->Object().Get<Projectile>() == arrow;
+    EXPECT_EQ(arrows, sent) << kind;
+    Pooler::Instance()->DestroyAllObjects();
+    caster.Object().Destroy();
+    world.Frames(1);
+  }
+}
+
+// Each blow lasts as long as the next one says, and a long pause begins anew.
+TEST_F(SkillFamilies, BlowsFollowEachOther) {
+  auto& caster = MakeCaster(R"({'layer': 10, 'components': {
+      'BoxCollider': {'offset': [20, 0], 'size': [30, 40], 'trigger': true},
+      'BaseStrike': {'collider': '.', 'series': [
+        {'damageMultip': 1, 'baseCastDuration': 0.2, 'baseCastEndDuration': 0.1},
+        {'damageMultip': 2, 'baseCastDuration': 0.3, 'baseCastEndDuration': 0.1},
+        {'damageMultip': 3, 'baseCastDuration': 0.4, 'baseCastEndDuration': 0.2}]}}})");
+  auto& target = MakeFighter({22, 20}, Side::Wild);
+  world.Run(0.1);
+  float before = 0;
+  auto strike = [&](float expected, double start, double end) {
+    ASSERT_TRUE(Cast(caster));
+    world.Run(start - 0.03);
+    EXPECT_EQ(LostHealth(target), before);
+    world.Run(0.09);
+    EXPECT_NEAR(LostHealth(target) - before, expected, 0.5);
+    before = LostHealth(target);
+    world.Run(end);
+  };
+  strike(100, 0.3, 0.1);
+  strike(200, 0.4, 0.2);
+  strike(300, 0.2, 0.1);
+  strike(100, 0.3, 0.1);
+  world.Run(1);
+  strike(100, 0.3, 0.1);
+}
+
+TEST_F(SkillFamilies, AGuardStopsWhatComesFromTheFront) {
+  constexpr const char* guard = R"({'components': {
+      'OverlapBoxTrigger': {'offset': [30, 0], 'size': [60, 40]}, 'SwordBlock': {'overlapTrigger': '.'}}})";
+  auto& caster = MakeCaster(guard);
+  auto& ahead = MakeFighter({40, 20}, Side::Wild, guard);
+  auto& behind = MakeFighter({-40, 20}, Side::Wild);
+  caster.Skills().front()->SetRank(6);
+  world.Run(0.1);
+  auto hit = [&](Character* from) {
+    const float before = LostHealth(caster);
+    caster.Stats().health.TakeDamage({200, DamageType::Physic, from});
+    return LostHealth(caster) - before;
+  };
+  EXPECT_NEAR(hit(&ahead), 200, 0.5) << "no guard yet";
+  ASSERT_TRUE(Cast(caster));
+  world.Run(0.1);
+  EXPECT_NEAR(hit(&ahead), 10, 0.5);
+  EXPECT_NEAR(LostHealth(ahead), 100, 0.5);
+  EXPECT_NEAR(hit(&behind), 200, 0.5);
+  EXPECT_NEAR(hit(nullptr), 10, 0.5);
+  EXPECT_NEAR(LostHealth(ahead), 100, 0.5);
+  // Two guards face to face don't answer each other for ever.
+  ahead.Walk()->LookLeft();
+  auto& other = *ahead.Object().GetInChildren<Skill>();
+  other.Initialize(ahead);
+  ASSERT_TRUE(ahead.SkillCaster().TryCast(other));
+  world.Run(0.1);
+  hit(&ahead);
+  caster.Skills().front()->OnStop();
+  world.Run(0.1);
+  EXPECT_NEAR(hit(&ahead), 200, 0.5);
+}
+
+// A mine knows whose it is, also when nobody is left to ask.
+TEST_F(SkillFamilies, AMineOutlivesWhoLaidIt) {
+  AddContent("arena/mine", R"({'active': false, 'layer': 10, 'components': {
+      'BoxCollider': {'size': [20, 20], 'trigger': true}, 'Body': {'kind': 'Kinematic'},
+      'PhysicalTrigger': {'collider': '.'}, 'Landmine': {'physicalTrigger': '.'}}})");
+  auto& caster = MakeCaster(R"({'components': {'SpawnLandmine': {
+      'landmineTemplate': 'arena/mine', 'explosionTemplate': 'arena/blast'}}})");
+  world.Run(0.1);
+  ASSERT_TRUE(Cast(caster));
+  world.Run(0.2);
+  caster.Object().Destroy();
+  auto& friendly = MakeFighter({0, 20}, Side::Ruvira);
+  world.Run(0.2);
+  EXPECT_EQ(LostHealth(friendly), 0);
+  auto& enemy = MakeFighter({0, 20}, Side::Wild);
+  world.Run(0.2);
+  EXPECT_NEAR(LostHealth(enemy), 100, 0.5);
+  EXPECT_EQ(LostHealth(friendly), 0);
+}
+
+// The more so when who is called goes with its place instead of dying.
+TEST_F(SkillFamilies, ASummonerIsFreeAgainWhenItsBandIsSmaller) {
+  AddContent("arena/portal",
+             "{'components': {'SpawnerPortal': {'spawnIn': 0.1, 'disableIn': 0.2}}}");
+  AddContent("arena/mob", R"({'layer': 8, 'components': {'Character': {'damageable': '.'},
+      'Damageable': {'owner': '.'}, 'CapsuleCollider': {}, 'Body': {}}})");
+  auto& caster = MakeCaster(R"({'components': {'SpawnCreatureV2': {'spawnPoints': ['.'],
+      'portalTemplate': 'arena/portal', 'creatureTemplate': 'arena/mob',
+      'spawnCreaturesAmount': 3, 'maxCreaturesAmount': 3}}})");
+  Skill& summon = *caster.Skills().front();
+  ASSERT_TRUE(Cast(caster));
+  world.Run(0.5);
+  auto others = [&] {
+    auto all = world.scene.FindAll<Character>();
+    std::erase(all, &caster);
+    return all;
+  };
+  auto called = others();
+  ASSERT_EQ(called.size(), 3u);
+  EXPECT_EQ(called[0]->Side(), caster.Side());
+  EXPECT_TRUE(summon.Blocked);
+  called[0]->Object().Destroy();
+  world.Frames(2);
+  EXPECT_FALSE(summon.Blocked);
+  caster.Stats().health.AbsoluteKill();
+  world.Run(0.5);
+  EXPECT_TRUE(others().empty()) << "they die with their caller";
+}
+
+TEST_F(SkillFamilies, ACutFromInvisibilityIsAlwaysCritical) {
+  auto& caster = MakeCaster(R"({'position': [30, 0], 'components': {
+      'ShadowSlash': {'explosionTemplate': 'arena/blast', 'baseCastEndDuration': 0.2}}})");
+  caster.Skills().front()->SetRank(5);
+  caster.Stats().AddModifier(StatName::CriticalRate, 37.5f, ModifierType::Flat);
+  caster.Effectable().TryApplyEffect(MakeEffect(EffectKind::Invisibility, 60, 0));
+  auto& target = MakeFighter({30, 20}, Side::Wild);
+  target.Stats().AddModifier(StatName::Health, 100000, ModifierType::Flat);
+  world.Run(0.1);
+  ASSERT_TRUE(Cast(caster));
+  world.Run(0.5);
+  EXPECT_GT(LostHealth(target), 2511 - 1) << "12 x 1.55 x 1.35, and critical";
+  EXPECT_EQ(caster.Stats().criticalRate.Value(), 37.5f);
+  EXPECT_FALSE(caster.Effectable().HasEffect(OfKind(EffectKind::Invisibility)));
+}
+
+}  // namespace game
