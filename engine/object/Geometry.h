@@ -39,6 +39,10 @@ constexpr float Dot(Vector2 a, Vector2 b) { return a.x * b.x + a.y * b.y; }
 constexpr float Cross(Vector2 a, Vector2 b) { return a.x * b.y - a.y * b.x; }
 inline float Distance(Vector2 a, Vector2 b) { return (a - b).Length(); }
 constexpr Vector2 Lerp(Vector2 a, Vector2 b, float t) { return a + (b - a) * t; }
+// So far towards a point, but not past it.
+inline Vector2 MoveTowards(Vector2 from, Vector2 to, float most) {
+  return Distance(from, to) <= most ? to : from + (to - from).Normalized() * most;
+}
 
 // A cell of a tilemap.
 struct Cell {

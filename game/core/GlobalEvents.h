@@ -1,6 +1,8 @@
 #pragma once
 
+#include <memory>
 #include <string>
+#include <vector>
 
 #include "engine/object/Color.h"
 #include "engine/object/Event.h"
@@ -24,6 +26,7 @@ class GlobalEvents {
   static inline engine::Event<const LogMessage&> LogMessageEvent;
   static inline engine::Event<bool, Item&> ItemDragEvent;
   static inline engine::Event<Item&, engine::Vector2> ItemPickedUpEvent;
+  static inline engine::Event<const std::vector<std::shared_ptr<Item>>&, bool> ItemsReceivedEvent;
 
   // A line for developers.
   static void CallLog(const std::string& info) { LogEvent(info + "\n"); }
@@ -48,6 +51,11 @@ class GlobalEvents {
   // Also for what quests and places give. The position is where it came from.
   static void CallItemPickedUp(Item& item, engine::Vector2 position) {
     ItemPickedUpEvent(item, position);
+  }
+  // Several at once, to be shown, perhaps with the best first. Hand over copies: the items
+  // themselves may be gone by then.
+  static void CallItemsReceived(const std::vector<std::shared_ptr<Item>>& copies, bool bestFirst) {
+    ItemsReceivedEvent(copies, bestFirst);
   }
 };
 

@@ -64,8 +64,10 @@ void Seeds::SetData(const std::vector<PrefData<int>>& seeds) {
   }
 }
 
-int Seeds::GenerateRandomSeed(int primarySeed) {
-  auto digest = engine::Sha256(std::to_string(primarySeed));
+int Seeds::GenerateRandomSeed(int primarySeed) { return SeedOf(std::to_string(primarySeed)); }
+
+int Seeds::SeedOf(std::string_view text) {
+  auto digest = engine::Sha256(text);
   std::uint32_t bits = 0;
   for (std::size_t i = 4; i-- > 0;) bits = bits << 8 | digest[i];
   return static_cast<int>(bits);

@@ -22,6 +22,8 @@ class Seeds {
 
   // The seed that follows from another one.
   static int GenerateRandomSeed(int primarySeed);
+  // The same for the same text.
+  static int SeedOf(std::string_view text);
 };
 
 // Salted SHA-256, in lower-case hexadecimal.

@@ -2,7 +2,9 @@
 
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
+#include "game/characters/classes/CharacterConfig.h"
 #include "game/core/CharacterDatabase.h"
+#include "game/items/StartingKit.h"
 #include "game/presentation/scenes/SceneLoader.h"
 #include "game/world/locations/LocationDifficulty.h"
 #include "game/world/locations/LocationManager.h"
@@ -18,13 +20,13 @@ void QuickStart::Start() {
     loadData.CustomPosition = at;
     return manager->LoadLocationAsync(*location, loadData);
   }
-  CharacterDatabase::SelectChar(CharacterDatabase::CreateChar(charClass, "Ivo"));
+  CharacterDatabase::SelectChar(CreateCharacter(*character, "Ivo"));
   if (scene.key.empty()) return SceneLoader::Instance()->LoadGame();
   SceneLoader::Instance()->Load(scene);
 }
 
 void QuickStart::Describe(engine::Description<QuickStart>& d) {
-  d.Field("charClass", &QuickStart::charClass)
+  d.Field("character", &QuickStart::character)
       .Field("scene", &QuickStart::scene)
       .Field("location", &QuickStart::location)
       .Field("at", &QuickStart::at);

@@ -6,10 +6,10 @@
 #include "engine/object/Geometry.h"
 #include "engine/object/Ref.h"
 #include "game/core/Instances.h"
-#include "game/foundation/Class.h"
 
 namespace game {
 
+class CharacterConfig;
 class LocationAsset;
 
 // Leads past the menu: into the game, or another scene, with a fresh character; or, in the game,
@@ -22,7 +22,8 @@ class QuickStart : public engine::Component {
   void Start() override;
 
  private:
-  game::Class charClass = Class::Warrior;
+  // Who plays; needed on the way into the game.
+  engine::Ref<CharacterConfig> character;
   TemplateReference scene;  // none: the game
   engine::Ref<LocationAsset> location;
   std::optional<engine::Vector2> at;  // none: where one usually arrives

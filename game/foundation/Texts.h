@@ -44,6 +44,8 @@ std::string Replace(std::string_view text, std::string_view old, std::string_vie
 
 // <color=#72bd71>text</color>; the opacity is left out.
 std::string ColorString(std::string_view text, const engine::Color& color);
+// Ends a line and leaves half a line free.
+inline const std::string halfLine = "\n<line-height=50%>\n<line-height=100%>";
 // RRGGBBAA
 std::string GetHex(const engine::Color& color);
 

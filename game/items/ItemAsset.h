@@ -22,6 +22,8 @@ class ItemAsset : public DataAssetWithId, public IItemTranslatable, public IItem
   // The key of its name. With "Description" behind it, that of its description.
   virtual const std::string& Name() const = 0;
   virtual engine::Ref<engine::Sprite> Icon() const = 0;
+  // As it lies on the ground.
+  virtual engine::Ref<engine::Sprite> DropIcon() const { return Icon(); }
   virtual const engine::Ref<FixedRarity>& Rarity() const = 0;
   virtual const engine::Ref<FixedSubrarity>& Subrarity() const = 0;
   bool IsUnique() const;
@@ -80,6 +82,7 @@ class ExtendedItemAsset : public ItemAssetOf<TInstance, TData> {
  public:
   const std::string& Name() const override { return name; }
   engine::Ref<engine::Sprite> Icon() const override { return icon; }
+  engine::Ref<engine::Sprite> DropIcon() const override { return dropIcon ? dropIcon : icon; }
   const engine::Ref<FixedRarity>& Rarity() const override { return rarity; }
   const engine::Ref<FixedSubrarity>& Subrarity() const override { return subrarity; }
 
@@ -87,6 +90,7 @@ class ExtendedItemAsset : public ItemAssetOf<TInstance, TData> {
     d.template Base<ItemAsset>()
         .Needed("name", &ExtendedItemAsset::name)
         .Needed("icon", &ExtendedItemAsset::icon)
+        .Field("dropIcon", &ExtendedItemAsset::dropIcon)
         .Needed("rarity", &ExtendedItemAsset::rarity)
         .Needed("subrarity", &ExtendedItemAsset::subrarity);
   }
@@ -94,6 +98,8 @@ class ExtendedItemAsset : public ItemAssetOf<TInstance, TData> {
  private:
   std::string name;
   engine::Ref<engine::Sprite> icon;
+  // For icons with painted surroundings.
+  engine::Ref<engine::Sprite> dropIcon;
   engine::Ref<FixedRarity> rarity;
   engine::Ref<FixedSubrarity> subrarity;
 };

@@ -35,6 +35,19 @@ void DefaultData::Describe(engine::Description<DefaultData>& d) {
   d.Base<ItemDataId>().Field("locked", &DefaultData::locked).Field("b", &DefaultData::b);
 }
 
+LockableStackData::LockableStackData(const ItemInstance& item)
+    : ItemDataId(item), locked(item.Locked()), amount(item.Amount()) {}
+
+const engine::ClassInfo& LockableStackData::Info() const {
+  return engine::InfoOf<LockableStackData>();
+}
+
+void LockableStackData::Describe(engine::Description<LockableStackData>& d) {
+  d.Base<ItemDataId>()
+      .Field("locked", &LockableStackData::locked)
+      .Field("amount", &LockableStackData::amount);
+}
+
 DefaultStackableData::DefaultStackableData(const ItemInstance& item)
     : ItemDataId(item), amount(item.Amount()), locked(item.Locked()), b(item.Bound()) {}
 

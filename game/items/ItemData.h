@@ -50,6 +50,17 @@ struct DefaultData : ItemDataId {
   static void Describe(engine::Description<DefaultData>& d);
 };
 
+// A stack for which it isn't remembered whether it was bound.
+struct LockableStackData : ItemDataId {
+  bool locked = false;
+  int amount = 0;
+
+  LockableStackData() = default;
+  explicit LockableStackData(const ItemInstance& item);
+  const engine::ClassInfo& Info() const override;
+  static void Describe(engine::Description<LockableStackData>& d);
+};
+
 struct DefaultStackableData : ItemDataId {
   int amount = 0;
   bool locked = false;

@@ -67,6 +67,8 @@ class ItemInstance : public Item, public IStackable {
   ItemInstance() = default;
   // A copy shares the components.
   ItemInstance(const ItemInstance& other) = default;
+  // For a copy that makes components of its own.
+  void DropComponents() { components.reset(); }
   ObjectData GetObjectData() const override { return {"", GetSerializedData()}; }
 
  private:

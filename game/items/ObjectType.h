@@ -3,7 +3,8 @@
 #include <typeinfo>
 
 #include "engine/content/Asset.h"
-#include "game/items/Item.h"
+#include "game/items/ItemAsset.h"
+#include "game/items/ItemInstance.h"
 
 namespace game {
 
@@ -12,7 +13,7 @@ namespace game {
 class ObjectType : public engine::Asset {
  public:
   virtual const std::type_info& Type() const = 0;
-  // Whether the item is one of these, or of a kind derived from them.
+  // Whether the item or its asset is one of these, or of a kind derived from them.
   virtual bool Includes(const Item& item) const = 0;
 };
 
@@ -20,7 +21,11 @@ template <class T>
 class ObjectTypeOf : public ObjectType {
  public:
   const std::type_info& Type() const override { return typeid(T); }
-  bool Includes(const Item& item) const override { return dynamic_cast<const T*>(&item); }
+  bool Includes(const Item& item) const override {
+    auto* instance = dynamic_cast<const ItemInstance*>(&item);
+    return dynamic_cast<const T*>(&item) ||
+           (instance && dynamic_cast<const T*>(&instance->ItemAsset()));
+  }
 
   static void Describe(engine::Description<ObjectTypeOf>&) {}
 };

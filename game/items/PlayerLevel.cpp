@@ -2,6 +2,8 @@
 
 #include "engine/content/Describe.h"
 #include "game/characters/actors/Player.h"
+#include "game/core/Localization.h"
+#include "game/foundation/Texts.h"
 
 namespace game {
 
@@ -10,6 +12,13 @@ ENGINE_CLASS(PlayerLevel);
 int PlayerLevel::GetInt() const {
   const Player* player = Player::Current();
   return player ? player->Lvl() : 1;
+}
+
+std::string DescribeRequiredLevel(int lvl) {
+  constexpr engine::Color red{0.94f, 0.25f, 0.29f}, white{1, 1, 1};
+  const bool missing = Player::Current() && Player::Current()->Lvl() < lvl;
+  return Replace(Localize("RequiredLevelBlock"), "{lvl}",
+                 Format("<color=#{0}>{1}</color>", GetHex(missing ? red : white), lvl));
 }
 
 }  // namespace game

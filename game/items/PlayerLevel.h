@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "game/foundation/NumberReferences.h"
 
 namespace game {
@@ -11,5 +13,8 @@ class PlayerLevel : public IntReference {
 
   static void Describe(engine::Description<PlayerLevel>&) {}
 };
+
+// A line of a description, red for a player who isn't there yet.
+std::string DescribeRequiredLevel(int lvl);
 
 }  // namespace game

@@ -398,7 +398,7 @@ std::string Skill::GetAllRanksString() const {
     text += reached ? "<color=#D8D8D8>" : "<color=#6F7689>";
     text += header + "</color>\n";
     text += reached ? effect : "<color=#565B6A>" + effect + "</color>";
-    text += "\n<line-height=50%>\n<line-height=100%>";
+    text += halfLine;
   }
   return text;
 }

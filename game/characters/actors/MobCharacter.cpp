@@ -227,6 +227,7 @@ void MobCharacter::OnResurrected() {
 void MobCharacter::Reward(Character& killer) {
   if (dropBlocked) return;
   if (auto* receiver = dynamic_cast<IExpReceiver*>(&killer)) receiver->GiveExp(*this);
+  RewardEvent();
 }
 
 void EnemyLevelSetter::Describe(engine::Description<EnemyLevelSetter>& d) {

@@ -45,6 +45,9 @@ class MobCharacter : public Creature, public IExpGiver, public INeedLocationFeat
   float ItemDropQuantity() const { return itemDropQuantity; }
   float ItemDropQuality() const { return itemDropQuality; }
 
+  // The player's side has killed it, and is to find something for that.
+  engine::Event<> RewardEvent;
+
   static void Describe(engine::Description<MobCharacter>& d);
 
  protected:

@@ -14,7 +14,14 @@ void CharacterConfig::Describe(engine::Description<CharacterConfig>& description
       .Needed("characterClass", &CharacterConfig::characterClass)
       .Field("descriptionKey", &CharacterConfig::descriptionKey)
       .Field("figure", &CharacterConfig::figure)
-      .Field("painting", &CharacterConfig::painting);
+      .Field("painting", &CharacterConfig::painting)
+      .Field("equipmentItems", &CharacterConfig::equipmentItems)
+      .Field("inventoryItems", &CharacterConfig::inventoryItems);
+}
+
+void StartingEquipment::Describe(engine::Description<StartingEquipment>& d) {
+  d.Field("slotType", &StartingEquipment::slotType)
+      .Field("assetInfo", &StartingEquipment::assetInfo);
 }
 
 }  // namespace game

@@ -1,9 +1,12 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 #include "engine/content/Asset.h"
 #include "engine/object/Ref.h"
+#include "game/items/EquipmentType.h"
+#include "game/items/ItemAssetInfo.h"
 
 namespace engine {
 class Sprite;
@@ -13,6 +16,13 @@ class SpriteClip;
 namespace game {
 
 class CharacterClass;
+
+struct StartingEquipment {
+  EquipmentSlotTypeEnum slotType{};
+  ItemAssetInfo assetInfo;
+
+  static void Describe(engine::Description<StartingEquipment>& d);
+};
 
 // What the player sees and gets when he makes a character of a class.
 class CharacterConfig : public engine::Asset {
@@ -25,6 +35,10 @@ class CharacterConfig : public engine::Asset {
   const engine::Ref<engine::SpriteClip>& Figure() const { return figure; }
   const engine::Ref<engine::Sprite>& Painting() const { return painting; }
 
+  // What a new one wears, and has in its bag. All of it is bound to the character.
+  const std::vector<StartingEquipment>& EquipmentItems() const { return equipmentItems; }
+  const std::vector<ItemAssetInfo>& InventoryItems() const { return inventoryItems; }
+
   static void Describe(engine::Description<CharacterConfig>& description);
 
  private:
@@ -33,6 +47,8 @@ class CharacterConfig : public engine::Asset {
   std::string descriptionKey;
   engine::Ref<engine::SpriteClip> figure;
   engine::Ref<engine::Sprite> painting;
+  std::vector<StartingEquipment> equipmentItems;
+  std::vector<ItemAssetInfo> inventoryItems;
 };
 
 }  // namespace game

@@ -14,7 +14,7 @@ namespace game {
 // Heads meet nothing but water. Sensors are triggers by which monsters notice enemies; blockers,
 // walls that let their own side pass; corpses, the dead and other debris. Nothing can hit who is
 // dashing.
-ENGINE_ENUM(PhysicalLayer, int, Ground, Water = 4, Head, Hittable = 7, Character = 8, Attack = 10,
+ENGINE_ENUM(PhysicalLayer, int, Ground, Water = 4, Head, Hittable = 7, Character = 8, Drop, Attack,
             Sensor = 11, Interactable = 12, Blocker = 13, Corpse = 16, Dashing = 24);
 
 using LayerMask = std::uint32_t;

@@ -11,7 +11,8 @@
 #include "game/core/CharacterDatabase.h"
 #include "game/interface/menu/HeroPicture.h"
 #include "game/interface/menu/MainPanel.h"
-#include "game/interface/menu/NameCreation.h"
+#include "game/items/StartingKit.h"
+#include "game/presentation/interface/windows/NameCreation.h"
 
 namespace game {
 
@@ -88,8 +89,7 @@ void CharCreationPanel::AskForName(const CharacterConfig& config) {
 }
 
 void CharCreationPanel::CreateChar(const CharacterConfig& config, const std::string& name) {
-  CharacterDatabase::SelectChar(
-      CharacterDatabase::CreateChar(config.CharacterClass().Enum(), name));
+  CharacterDatabase::SelectChar(CreateCharacter(config, name));
   menuUI->Play();
 }
 

@@ -11,7 +11,7 @@
 #include "game/core/Localization.h"
 #include "game/foundation/Texts.h"
 #include "game/interface/menu/HeroPicture.h"
-#include "game/interface/menu/NameCreation.h"
+#include "game/presentation/interface/windows/NameCreation.h"
 #include "game/presentation/interface/windows/PopupWindow.h"
 
 namespace game {

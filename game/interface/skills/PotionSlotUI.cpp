@@ -7,6 +7,8 @@
 #include "engine/picture/Sprite.h"
 #include "game/interface/controls/MoveControls.h"
 #include "game/interface/skills/CooldownShower.h"
+#include "game/items/potions/HealthPotion.h"
+#include "game/items/potions/PotionUser.h"
 
 namespace game {
 
@@ -19,33 +21,30 @@ void PotionSlotUI::Describe(engine::Description<PotionSlotUI>& d) {
       .Field("look", &PotionSlotUI::look);
 }
 
-IPotionUser* PotionSlotUI::User() const { return dynamic_cast<IPotionUser*>(potionUser.Get()); }
-
 void PotionSlotUI::Initialize(engine::SceneObject& player) {
-  potionUser = dynamic_cast<engine::Component*>(player.Get<IPotionUser>());
-  if (IPotionUser* user = User()) {
-    user->PotionChanged.Add(this, &PotionSlotUI::UpdateUI);
-    user->CooldownChanged.Add(this, &PotionSlotUI::UpdateCooldown);
+  potionUser = player.Get<PotionUser>();
+  if (potionUser) {
+    potionUser->PotionChanged.Add(this, &PotionSlotUI::UpdateUI);
+    potionUser->CooldownChanged.Add(this, &PotionSlotUI::UpdateCooldown);
     UpdateCooldown();
   }
   UpdateUI();
 }
 
 void PotionSlotUI::UpdateUI() {
-  IPotionUser* user = User();
-  engine::Ref<engine::Sprite> potion = user ? user->SelectedPotionIcon() : nullptr;
-  Object().SetActive(bool(potion));
-  if (!potion) return;
-  icon->SetSprite(potion);
-  amountText->SetText(std::to_string(user->SelectedPotionAmount()));
+  const bool hasPotion = potionUser && potionUser->SelectedPotionAsset();
+  Object().SetActive(hasPotion);
+  if (!hasPotion) return;
+  icon->SetSprite(potionUser->SelectedPotionAsset()->Icon());
+  amountText->SetText(std::to_string(potionUser->SelectedPotionAmount()));
 }
 
 void PotionSlotUI::UpdateCooldown() {
-  cooldownShower->SetState(User()->MaxCooldown(), User()->CurrentCooldown());
+  cooldownShower->SetState(potionUser->MaxCooldown(), potionUser->CurrentCooldown());
 }
 
 void PotionSlotUI::OnPointerDown(const engine::PointerEvent&) {
-  if (IPotionUser* user = User()) user->TryUseSelectedPotion();
+  if (potionUser) potionUser->TryUseSelectedPotion();
   if (look) look->SetPressed(true);
 }
 

@@ -13,25 +13,8 @@ class Sprite;
 namespace game {
 
 class CooldownShower;
+class PotionUser;
 class PressedLook;
-
-// What carries the player's potions: a component of the player.
-class IPotionUser {
- public:
-  virtual ~IPotionUser() = default;
-  // None while no kind of potion is selected.
-  virtual engine::Ref<engine::Sprite> SelectedPotionIcon() const = 0;
-  virtual int SelectedPotionAmount() const = 0;
-  // Both in seconds.
-  virtual float MaxCooldown() const = 0;
-  virtual float CurrentCooldown() const = 0;
-  // Tells the player itself why it can't be.
-  virtual void TryUseSelectedPotion() = 0;
-
-  engine::Event<> PotionChanged;
-  // In every frame while the cooldown runs.
-  engine::Event<> CooldownChanged;
-};
 
 // Drinks the selected potion. Hidden while there is none.
 class PotionSlotUI : public engine::Component,
@@ -47,7 +30,6 @@ class PotionSlotUI : public engine::Component,
   static void Describe(engine::Description<PotionSlotUI>& d);
 
  private:
-  IPotionUser* User() const;
   void UpdateUI();
   void UpdateCooldown();
 
@@ -55,7 +37,7 @@ class PotionSlotUI : public engine::Component,
   engine::Ref<engine::Label> amountText;
   engine::Ref<CooldownShower> cooldownShower;
   engine::Ref<PressedLook> look;
-  engine::Ref<engine::Component> potionUser;
+  engine::Ref<PotionUser> potionUser;
 };
 
 }  // namespace game

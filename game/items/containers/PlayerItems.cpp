@@ -75,12 +75,21 @@ ItemContainer& PlayerItems::PersonalStorage() {
   return *personalStorage;
 }
 
+void PlayerItems::SaveInventory(const std::string& characterId, const ItemFile::Items& items) {
+  ItemFile(inventoryKey.Of(characterId), [&] { return items; }).Save();
+}
+
 ItemContainer& PlayerItems::SharedStorage() {
   if (!sharedStorage) {
     sharedStorage = std::make_unique<ItemContainer>(72, "Storage", "Storage");
     sharedStorage->AddLimitation(AcceptUnbound);
   }
   return *sharedStorage;
+}
+
+void UseUp(ItemInstance& item, int amount, Player& owner) {
+  item.AddAmount(-amount);
+  PlayerItems::Of(owner).SaveItemContainersIfDirty();
 }
 
 }  // namespace game

@@ -13,6 +13,8 @@ namespace game {
 class PlayerItems : public engine::Component, public IPlayerPart {
  public:
   static PlayerItems& Of(Player& player);
+  // The bag of a character that isn't there yet.
+  static void SaveInventory(const std::string& characterId, const ItemFile::Items& items);
 
   ItemContainer& Inventory();
   ItemContainer& PersonalStorage();
@@ -38,5 +40,8 @@ class PlayerItems : public engine::Component, public IPlayerPart {
   std::unique_ptr<ItemContainer> personalStorage;
   std::unique_ptr<ItemContainer> sharedStorage;
 };
+
+// So many of a stack are gone; saves.
+void UseUp(ItemInstance& item, int amount, Player& owner);
 
 }  // namespace game

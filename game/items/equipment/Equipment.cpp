@@ -74,6 +74,15 @@ void Equipment::Join(Player& player) {
   player.Stats().health.DeathEvent.Add(this, &Equipment::DamageGearAfterDeath);
 }
 
+void Equipment::SaveKit(const std::string& characterId, const Kit& kit) {
+  ItemFile::Items items(slotsCount);
+  for (const auto& [type, item] : kit) {
+    const auto* place = std::ranges::find(places, type, &Place::type);
+    if (place != std::end(places)) items[static_cast<std::size_t>(place - places)] = item;
+  }
+  ItemFile(equipmentKey.Of(characterId), [&] { return items; }).Save();
+}
+
 void Equipment::AddRules() {
   auto isLowEnough = [this](const Item& item) {
     auto* levelled = dynamic_cast<const IHasLevel*>(&item);

@@ -59,6 +59,11 @@ class Equipment : public engine::Component, public IPlayerPart {
   engine::Event<> ChangedEvent;
   engine::Event<int> GearScoreChanged;
 
+  // What a character will wear that isn't there yet, each in the first place of its kind. Later
+  // ones replace earlier ones.
+  using Kit = std::vector<std::pair<EquipmentSlotTypeEnum, std::shared_ptr<Item>>>;
+  static void SaveKit(const std::string& characterId, const Kit& kit);
+
   static void Describe(engine::Description<Equipment>& d);
 
  private:

@@ -2,11 +2,13 @@
 
 #include <algorithm>
 
+#include "engine/object/SceneObject.h"
 #include "game/characters/actors/Player.h"
 #include "game/characters/classes/CharacterClass.h"
 #include "game/core/Localization.h"
 #include "game/foundation/Texts.h"
-#include "game/items/equipment/EquipmentSet.h"
+#include "game/items/equipment/Equipment.h"
+#include "game/items/kinds/GemItem.h"
 
 namespace game {
 namespace {
@@ -61,13 +63,64 @@ EquipmentItem::EquipmentItem(const EquipmentItemBase& itemBase, int ownLvl, int 
   }
   stats.mainStatModifiers = std::move(main);
   stats.additionalStatModifiers = std::move(additional);
+  AddParts();
+}
+
+EquipmentItem::EquipmentItem(const EquipmentItem& other)
+    : ItemInstanceOf(other), stats(other.stats), lvl(other.lvl), randomSeed(other.randomSeed) {
+  DropComponents();
+  AddParts();
+  SetDataT(other.GetDataT());
+}
+
+void EquipmentItem::AddParts() {
+  const EquipmentItemBase& itemBase = ItemAssetT();
+  auto gems = std::make_shared<game::GemContainer>(
+      EquipmentType(), [this](int count) { return GetNextGemSocketPrice(count); });
+  AddComponent(gems).ChangedEvent.Add(this, &EquipmentItem::OnGrown);
+  AddComponent(std::make_shared<game::CardContainer>())
+      .ChangedEvent.Add(this, &EquipmentItem::OnGrown);
+  if (EquipmentType().Runable()) {
+    constexpr int neededLvl = 100;
+    auto runes = std::make_shared<game::RuneContainer>(
+        EquipmentType(), [this](int) { return GetNextRuneSocketPrice(); },
+        [this] { return lvl >= neededLvl; });
+    AddComponent(runes).ChangedEvent.Add(this, &EquipmentItem::OnGrown);
+  }
   if (!itemBase.PassiveSkillBases().empty()) {
     AddComponent(std::make_shared<PassiveSkillsContainer>(itemBase.PassiveSkillBases()));
   }
   if (itemBase.Set()) AddComponent(std::make_shared<SetPart>(*itemBase.Set()));
 }
 
-void EquipmentItem::CalculateStats() { stats.Recalculate(lvl, *Rarity(), enchantment); }
+void EquipmentItem::CalculateStats() {
+  stats.inserted.clear();
+  if (const auto& card = CardContainer().Card()) {
+    stats.inserted.push_back({card, card->ItemAssetT().Modifiers()});
+  }
+  for (const ItemSocket& socket : GemContainer().Sockets()) {
+    auto* gem = dynamic_cast<GemItem*>(socket.InsertedItem().get());
+    stats.inserted.push_back(
+        {socket.InsertedItem(), gem ? gem->Modifiers() : std::vector<FixedStatModifier>{}});
+  }
+  stats.Recalculate(lvl, *Rarity(), enchantment);
+}
+
+bool EquipmentItem::IsBoundOrContainsBoundElements() const {
+  return Bound() || GemContainer().ContainsBoundItems() || CardContainer().ContainsBoundItems() ||
+         (RuneContainer() && RuneContainer()->ContainsBoundItems());
+}
+
+float EquipmentItem::GetTotalGearScore() const {
+  const auto& card = CardContainer().Card();
+  return GetItemGearScore() + GemContainer().GetGearScore() +
+         (card ? static_cast<float>(card->ItemAssetT().GetScore(lvl)) : 0);
+}
+
+bool EquipmentItem::IsInOffHand() const {
+  auto* worn = Player::Current() ? Player::Current()->Object().Get<Equipment>() : nullptr;
+  return worn && worn->GetItemInSlot(EquipmentSlotTypeEnum::OffHand) == this;
+}
 
 void EquipmentItem::OnGrown() {
   CalculateStats();
@@ -80,21 +133,35 @@ bool EquipmentItem::CanUse(const Player& player) const {
 
 std::vector<StatModifier> EquipmentItem::GetStatModifiers() const {
   if (IsBroken()) return {};
-  return stats.GetStatModifiers();
+  auto modifiers = stats.GetStatModifiers();
+  for (const auto* part : GetComponents<IGiveStats>()) {
+    auto more = part->GetStatModifiers();
+    modifiers.insert(modifiers.end(), more.begin(), more.end());
+  }
+  return modifiers;
 }
 
 std::vector<std::shared_ptr<PassiveSkill>> EquipmentItem::GetPassiveSkills() const {
-  auto* container = GetComponent<PassiveSkillsContainer>();
-  if (!container) return {};
-  return container->PassiveSkills();
+  EquipmentSet::Passives passives;
+  if (auto* own = GetComponent<PassiveSkillsContainer>()) passives = own->PassiveSkills();
+  if (RuneContainer() && !IsInOffHand()) {
+    auto ofRunes = RuneContainer()->GetPassiveSkills();
+    passives.insert(passives.end(), ofRunes.begin(), ofRunes.end());
+  }
+  return passives;
 }
 
 std::string EquipmentItem::GetDescription() const {
   std::string text = stats.GetDescription();
-  for (const auto* part : GetComponents<IDescriptable>()) text += part->GetDescription();
+  for (const auto* part : GetComponents<IDescriptable>()) {
+    text += part->GetDescription();
+    if (part == RuneContainer() && !RuneContainer()->GetPassiveSkills().empty() && IsInOffHand()) {
+      text += "<color=red>! " + Localize("DualRuneWarning") + "</color>";
+    }
+  }
   std::string story;
   if (ItemAssetT().IsUnique() && TryLocalize(Name() + "Description", story)) {
-    text += "\n<line-height=50%>\n<line-height=100%><i>" + story + "</i>";
+    text += halfLine + "<i>" + story + "</i>";
   }
   return text;
 }
@@ -126,6 +193,9 @@ EquipmentItemData EquipmentItem::GetDataT() const {
     data.mainModifiersData = ToData(stats.mainStatModifiers);
     data.additionalModifiersData = ToData(stats.additionalStatModifiers);
   }
+  data.gemSlotsData = GemContainer().GetData();
+  if (RuneContainer()) data.runeSocketsData = RuneContainer()->GetData();
+  data.ecd = CardContainer().GetData();
   data.lvlsInc = lvlsIncreased;
   data.lvlInv = lvlInvested;
   data.rs = randomSeed;
@@ -141,6 +211,9 @@ void EquipmentItem::SetDataT(const EquipmentItemData& data) {
   enchantment = data.enchantment;
   stats.mainStatModifiers = ItemAssetT().GetMainModifiers(data.mainModifiersData);
   stats.additionalStatModifiers = ItemAssetT().GetAdditionalModifiers(data.additionalModifiersData);
+  GemContainer().SetData(data.gemSlotsData);
+  if (RuneContainer()) RuneContainer()->SetData(data.runeSocketsData);
+  CardContainer().SetData(data.ecd);
   CalculateStats();
   SetBound(data.Bound());
   SetLocked(data.locked);

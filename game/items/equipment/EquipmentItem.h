@@ -25,6 +25,8 @@ class EquipmentItem : public ItemInstanceOf<EquipmentItemBase, EquipmentItemData
   EquipmentItem(const EquipmentItemBase& itemBase, int ownLvl,
                 const std::vector<RandomModifierData>& mainModifiersData,
                 const std::vector<RandomModifierData>& additionalModifiersData);
+  // With copies of all that was put into it.
+  EquipmentItem(const EquipmentItem& other);
 
   const game::EquipmentType& EquipmentType() const override { return ItemAssetT().EquipmentType(); }
   bool CanUse(Class characterClass) const override { return ItemAssetT().CanUse(characterClass); }
@@ -33,11 +35,17 @@ class EquipmentItem : public ItemInstanceOf<EquipmentItemBase, EquipmentItemData
   // None while it is broken.
   std::vector<StatModifier> GetStatModifiers() const override;
   std::vector<std::shared_ptr<PassiveSkill>> GetPassiveSkills() const override;
-  float GetTotalGearScore() const override { return GetItemGearScore(); }
+  float GetTotalGearScore() const override;
   float GetItemGearScore() const override { return stats.GetItemGearScore(); }
   const EquipmentItemStats& Stats() const { return stats; }
   // From 0 to 999, the same for the item's whole life: what chance does to it later begins here.
   int GetSeed() const { return randomSeed; }
+
+  // Null for a kind that takes no runes.
+  game::RuneContainer* RuneContainer() const { return GetComponent<game::RuneContainer>(); }
+  game::GemContainer& GemContainer() const { return *GetComponent<game::GemContainer>(); }
+  game::CardContainer& CardContainer() const { return *GetComponent<game::CardContainer>(); }
+  bool IsBoundOrContainsBoundElements() const override;
 
   std::string GetDescription() const override;
   ItemInspectionData GetInspectableData(const Player* viewer) const override;
@@ -87,6 +95,9 @@ class EquipmentItem : public ItemInstanceOf<EquipmentItemBase, EquipmentItemData
   EquipmentItem(const EquipmentItemBase& itemBase, int ownLvl, int seed,
                 EquipmentItemBase::Modifiers main, EquipmentItemBase::Modifiers additional);
 
+  void AddParts();
+  // There runes do nothing.
+  bool IsInOffHand() const;
   void CalculateStats();
   void OnGrown();
   void ChangeDurability(int amount);

@@ -6,6 +6,7 @@
 #include "game/core/Localization.h"
 #include "game/effects/passives/PassiveSkillAsset.h"
 #include "game/items/ItemFiles.h"
+#include "game/items/ObjectType.h"
 #include "game/items/equipment/BaseEquipmentStatModifier.h"
 #include "game/items/equipment/EquipmentItem.h"
 #include "game/items/equipment/EquipmentSet.h"
@@ -14,6 +15,8 @@
 namespace game {
 
 ENGINE_CLASS(EquipmentItemBase);
+using EquipmentBaseType = ObjectTypeOf<EquipmentItemBase>;
+ENGINE_CLASS(EquipmentBaseType);
 ENGINE_CLASS(EquipmentItemAssetOverride);
 
 namespace {
@@ -54,6 +57,9 @@ void EquipmentItemData::Describe(engine::Description<EquipmentItemData>& d) {
       .Field("currentDurability", &EquipmentItemData::currentDurability)
       .Field("mainModifiersData", &EquipmentItemData::mainModifiersData)
       .Field("additionalModifiersData", &EquipmentItemData::additionalModifiersData)
+      .Field("gemSlotsData", &EquipmentItemData::gemSlotsData)
+      .Field("runeSocketsData", &EquipmentItemData::runeSocketsData)
+      .Field("ecd", &EquipmentItemData::ecd)
       .Field("lvlsInc", &EquipmentItemData::lvlsInc)
       .Field("lvlInv", &EquipmentItemData::lvlInv)
       .Field("rs", &EquipmentItemData::rs);

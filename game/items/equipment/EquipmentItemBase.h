@@ -7,6 +7,8 @@
 #include "game/items/ItemAsset.h"
 #include "game/items/ItemTraits.h"
 #include "game/items/equipment/ModifierAssets.h"
+#include "game/items/equipment/Sockets.h"
+#include "game/items/kinds/CardItem.h"
 
 namespace game {
 
@@ -24,6 +26,9 @@ struct EquipmentItemData : DefaultData {
   // Of items whose modifiers are rolled.
   std::vector<RandomModifierData> mainModifiersData;
   std::vector<RandomModifierData> additionalModifiersData;
+  std::vector<GemSlotData> gemSlotsData;
+  std::vector<ItemSocketData> runeSocketsData;
+  CardContainerData ecd;
   int lvlsInc = 0;
   int lvlInv = 0;
   int rs = 0;

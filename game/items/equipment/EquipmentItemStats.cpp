@@ -3,7 +3,10 @@
 #include <algorithm>
 
 #include "game/characters/stats/Formulas.h"
+#include "game/core/Localization.h"
+#include "game/foundation/Texts.h"
 #include "game/items/ItemFiles.h"
+#include "game/items/equipment/Sockets.h"
 
 namespace game {
 namespace {
@@ -54,7 +57,9 @@ void EquipmentItemStats::Recalculate(int newLvl, Rarity rarity, int newEnchantme
   }
   statModifiers.clear();
   std::ranges::for_each(additionalStatModifiers, [this](const auto& each) { Give(each); });
-  std::ranges::for_each(insertedModifiers, [this](const auto& each) { Give(each); });
+  for (const Inserted& place : inserted) {
+    for (const FixedStatModifier& each : place.modifiers) Give(each);
+  }
   statModifiers.insert(statModifiers.end(), baseStatModifiers.begin(), baseStatModifiers.end());
 }
 
@@ -90,6 +95,21 @@ std::string EquipmentItemStats::GetDescription() const {
   for (auto& line : DescribeAdditionalModifiers()) lines.push_back(std::move(line));
   std::string text;
   for (const std::string& line : lines) text += (text.empty() ? "" : "\n") + line;
+  for (const Inserted& place : inserted) {
+    text += halfLine + Describe(place);
+  }
+  return text;
+}
+
+std::string EquipmentItemStats::Describe(const Inserted& place) const {
+  if (!place.item) return "<sprite name=EmptySlot> " + Localize("EmptyGemSlot");
+  std::string text = DescribeInserted(*place.item);
+  for (const FixedStatModifier& each : place.modifiers) {
+    const bool increases = DoesIncreaseBaseStat(each);
+    text += &each == &place.modifiers.front() ? "" : "\n";
+    text += each.ToString(increases ? increaseModColor : NormalModColor,
+                          increases ? increaseModColor : NormalValueColor);
+  }
   return text;
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <memory>
 #include <string>
 #include <vector>
 
@@ -8,6 +9,8 @@
 #include "game/items/equipment/RandomStatModifier.h"
 
 namespace game {
+
+class ItemInstance;
 
 // What a piece of equipment gives its wearer: its base stats, raised by all that is on it and
 // fits them, and the rest of its modifiers as they are.
@@ -21,8 +24,12 @@ class EquipmentItemStats {
   // Only shown and counted in the gear score: the wearer gets nothing from them.
   std::vector<RandomStatModifier> mainStatModifiers;
   std::vector<RandomStatModifier> additionalStatModifiers;
-  // Of what was put into the item.
-  std::vector<FixedStatModifier> insertedModifiers;
+  // What was put into the item. Without an item it is an empty socket.
+  struct Inserted {
+    std::shared_ptr<const ItemInstance> item;
+    std::vector<FixedStatModifier> modifiers;
+  };
+  std::vector<Inserted> inserted;
 
   void Recalculate(int newLvl, Rarity rarity, int newEnchantment);
 
@@ -39,6 +46,7 @@ class EquipmentItemStats {
   std::vector<std::string> DescribeBaseStats() const;
   std::vector<std::string> DescribeAdditionalModifiers() const;
   std::string Describe(const RandomStatModifier& modifier) const;
+  std::string Describe(const Inserted& place) const;
 
   engine::Ref<const game::EquipmentType> equipmentType;
   EquipmentVersion version;

@@ -58,7 +58,7 @@ std::string EquipmentSetAsset::GetDescriptionFor(const Player& player) const {
       names.push_back(piece->Name());
     }
   }
-  std::string text = "\n<line-height=50%>\n<line-height=100%>" + Heading(name);
+  std::string text = halfLine + Heading(name);
   for (const auto& each : names) {
     text += Shine(wornNames.contains(each), Localize(each)) + "\n";
   }

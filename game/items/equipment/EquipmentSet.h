@@ -7,6 +7,7 @@
 
 #include "engine/content/Asset.h"
 #include "engine/object/Ref.h"
+#include "game/characters/stats/StatModifier.h"
 #include "game/items/ItemInstance.h"
 
 namespace game {
@@ -72,6 +73,13 @@ class IDescriptable {
  public:
   virtual ~IDescriptable() = default;
   virtual std::string GetDescription() const = 0;
+};
+
+// A part of an item that makes its wearer better by itself.
+class IGiveStats {
+ public:
+  virtual ~IGiveStats() = default;
+  virtual std::vector<StatModifier> GetStatModifiers() const = 0;
 };
 
 // Shows the set that an item belongs to.

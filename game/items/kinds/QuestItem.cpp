@@ -9,17 +9,6 @@ namespace game {
 
 ENGINE_CLASS(QuestItemBase);
 
-QuestItemData::QuestItemData(const QuestItem& item)
-    : ItemDataId(item), locked(item.Locked()), amount(item.Amount()) {}
-
-const engine::ClassInfo& QuestItemData::Info() const { return engine::InfoOf<QuestItemData>(); }
-
-void QuestItemData::Describe(engine::Description<QuestItemData>& d) {
-  d.Base<ItemDataId>()
-      .Field("locked", &QuestItemData::locked)
-      .Field("amount", &QuestItemData::amount);
-}
-
 void QuestItemBase::Describe(engine::Description<QuestItemBase>& d) {
   d.Base<ExtendedItemAsset>()
       .Field("stackable", &QuestItemBase::stackable)
@@ -34,7 +23,7 @@ std::shared_ptr<QuestItem> QuestItemBase::GetItemInstanceT() const {
   return std::make_shared<QuestItem>(*this);
 }
 
-void QuestItem::SetDataT(const QuestItemData& data) {
+void QuestItem::SetDataT(const LockableStackData& data) {
   SetLocked(data.locked);
   SetAmount(data.amount);
 }

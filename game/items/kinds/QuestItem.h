@@ -7,19 +7,9 @@ namespace game {
 
 class QuestItem;
 
-struct QuestItemData : ItemDataId {
-  bool locked = false;
-  int amount = 0;
-
-  QuestItemData() = default;
-  explicit QuestItemData(const QuestItem& item);
-  const engine::ClassInfo& Info() const override;
-  static void Describe(engine::Description<QuestItemData>& d);
-};
-
 // Defines something that a quest gives or asks for. It belongs to the character, and nobody buys
 // it.
-class QuestItemBase : public ExtendedItemAsset<QuestItem, QuestItemData> {
+class QuestItemBase : public ExtendedItemAsset<QuestItem, LockableStackData> {
  public:
   bool Stackable() const override { return stackable; }
   std::string GetDescription() const override;
@@ -34,12 +24,12 @@ class QuestItemBase : public ExtendedItemAsset<QuestItem, QuestItemData> {
   std::string descriptionKey;
 };
 
-class QuestItem : public ItemInstanceOf<QuestItemBase, QuestItemData> {
+class QuestItem : public ItemInstanceOf<QuestItemBase, LockableStackData> {
  public:
   explicit QuestItem(const QuestItemBase& itemBase) : ItemInstanceOf(itemBase) { SetBound(true); }
 
-  QuestItemData GetDataT() const override { return QuestItemData(*this); }
-  void SetDataT(const QuestItemData& data) override;
+  LockableStackData GetDataT() const override { return LockableStackData(*this); }
+  void SetDataT(const LockableStackData& data) override;
 };
 
 }  // namespace game

@@ -28,11 +28,6 @@ namespace {
 constexpr int wanderStep = 50;
 constexpr float arrived = 0.1f;
 
-engine::Vector2 MoveTowards(engine::Vector2 from, engine::Vector2 to, float most) {
-  engine::Vector2 way = to - from;
-  return way.Length() <= most ? to : from + way.Normalized() * most;
-}
-
 }  // namespace
 
 void Follower::Update() {

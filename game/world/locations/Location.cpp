@@ -37,11 +37,16 @@ float CameraSize(CameraViewField field) {
 
 void Location::Initialize(LocationAsset& asset, const LocationLoadData& loadData) {
   locationBase = &asset;
+  ownAsset = asset.weak_from_this().lock();
+  dropTable = asset.GetTableFor(*Player::Current());
   ChooseDifficulty(loadData);
   MakeBarriers();
   SetLevels();
   for (auto* each : Object().GetAllInChildren<INeedLocationFeatures>(true)) {
     each->SetFeatures(features);
+  }
+  for (auto* each : Object().GetAllInChildren<IHasDrop>(true)) {
+    each->AddDrop(selectedDifficulty->Drops());
   }
   InitializeContent();
   initEvent(*this);

@@ -10,8 +10,9 @@
 #include "engine/object/Color.h"
 #include "engine/object/Component.h"
 #include "engine/object/Ref.h"
-#include "game/characters/IPlace.h"
 #include "game/characters/stats/LocationFeature.h"
+#include "game/loot/DropTable.h"
+#include "game/loot/ILootPlace.h"
 #include "game/world/locations/LocationAsset.h"
 
 namespace engine {
@@ -46,14 +47,15 @@ float CameraSize(CameraViewField field);
 
 // The root of a place: knows its ground, its ends and its ways out, and sets up everything below
 // it once the player is there. See docs/places.md for what a location has to hold.
-class Location : public engine::Component, public IPlace {
+class Location : public engine::Component, public ILootPlace {
  public:
   // Once, right after its creation and in the same frame. Moves the player and the camera here.
   void Initialize(LocationAsset& asset, const LocationLoadData& loadData);
 
   LocationAsset& Asset() const { return *locationBase; }
   LocationDifficulty& Difficulty() const { return *selectedDifficulty; }
-  const std::vector<LocationFeature>& Features() const { return features; }
+  const std::vector<LocationFeature>& Features() const override { return features; }
+  game::DropTable& DropTable() override { return *dropTable; }
   engine::SceneObject& Root() const override { return Object(); }
   engine::Vector2 StartPosition() const override;
   const std::vector<engine::Ref<LocationPassage>>& Passages() const { return passages; }
@@ -93,6 +95,8 @@ class Location : public engine::Component, public IPlace {
   engine::AuthoredEvent<Location&> initEvent;
 
   engine::Ref<LocationAsset> locationBase;
+  std::shared_ptr<LocationAsset> ownAsset;  // one that was made for this journey
+  std::optional<game::DropTable> dropTable;
   engine::Ref<LocationDifficulty> selectedDifficulty;
   std::vector<LocationFeature> features;
   engine::Ref<Background> background;

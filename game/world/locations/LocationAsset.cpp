@@ -6,6 +6,11 @@
 #include "engine/device/Random.h"
 #include "engine/object/SceneObject.h"
 #include "game/characters/actors/Player.h"
+#include "game/core/Localization.h"
+#include "game/items/ClassMethods.h"
+#include "game/items/ItemAsset.h"
+#include "game/loot/ItemPools.h"
+#include "game/loot/LootTree.h"
 #include "game/world/locations/Location.h"
 #include "game/world/locations/LocationDifficulty.h"
 
@@ -28,7 +33,7 @@ Lvls LocationAsset::Lvls() const {
   return playerLvl && player ? game::Lvls{player->Lvl(), player->Lvl()} : lvls;
 }
 
-engine::Task<Location*> LocationAsset::Create(TemplateReference reference) {
+engine::Task<Location*> LocationAsset::Load(TemplateReference reference) {
   engine::SceneObject* object = co_await reference.GetInstance();
   auto* location = object->Get<Location>();
   if (!location) {
@@ -41,16 +46,79 @@ engine::Task<Location*> LocationAsset::Create(TemplateReference reference) {
   co_return location;
 }
 
+void DifficultyFee::Describe(engine::Description<DifficultyFee>& d) {
+  d.Needed("Difficulty", &DifficultyFee::Difficulty).Field("Fee", &DifficultyFee::Fee);
+}
+
+DropTable LocationAsset::GetTableFor(const Player& player) const {
+  static const LootSettings nothing;
+  const LootSettings& settings = lootSettings ? *lootSettings : nothing;
+  std::vector<engine::Ref<LootTable>> tables = additionalLootTables;
+  if (settings.LootTable()) tables.insert(tables.begin(), settings.LootTable());
+  return {settings.Templates(), GetAllPossibleDrops(), std::move(tables), player.Class()};
+}
+
+std::vector<engine::Ref<ItemAsset>> LocationAsset::GetAllPossibleDrops() const {
+  std::vector<engine::Ref<ItemAsset>> all = dropItemBases;
+  for (const auto& group : itemBaseGroups) {
+    all.insert(all.end(), group->ItemBases().begin(), group->ItemBases().end());
+  }
+  return all;
+}
+
+std::vector<ItemAssetInfo> LocationAsset::GetEntranceFees(
+    const LocationDifficulty& difficulty) const {
+  std::vector<ItemAssetInfo> fees;
+  for (const DifficultyFee& each : difficultyFees) {
+    if (each.Difficulty == &difficulty) fees.push_back(each.Fee);
+  }
+  return fees;
+}
+
+std::vector<ItemAssetInfo> LocationAsset::GetDropsForUIFor(const Player& player) const {
+  std::vector<engine::Ref<ItemAsset>> assets = GetAllPossibleDrops();
+  assets.insert(assets.end(), otherDrops.begin(), otherDrops.end());
+  const game::Lvls range = Lvls();
+  std::vector<ItemAssetInfo> drops;
+  for (const auto& asset : ClassMethods::Filter(player.Class(), std::move(assets))) {
+    drops.emplace_back(asset, 1, range.min);
+  }
+  if (lootSettings && lootSettings->LootTable()) {
+    const auto more = lootSettings->LootTable()->GetAllPossibleDrop(range.GetAverage());
+    drops.insert(drops.end(), more.begin(), more.end());
+  }
+  return drops;
+}
+
+std::shared_ptr<LocationAsset> LocationAsset::Create(const LocationContent& content) {
+  auto made = std::make_shared<LocationAsset>();
+  made->id = "-1";
+  made->name = Localize("RandomLocation");
+  made->type = LocationType::WildArea;
+  static_cast<LocationContent&>(*made) = content;
+  return made;
+}
+
+void LocationContent::Describe(engine::Description<LocationContent>& d) {
+  d.Field("templateReference", &LocationContent::templateReference)
+      .Field("lvls", &LocationContent::lvls)
+      .Field("difficulties", &LocationContent::difficulties)
+      .Field("lootSettings", &LocationContent::lootSettings)
+      .Field("itemBaseGroups", &LocationContent::itemBaseGroups)
+      .Field("dropItemBases", &LocationContent::dropItemBases);
+}
+
 void LocationAsset::Describe(engine::Description<LocationAsset>& d) {
-  d.Field("id", &LocationAsset::id)
+  d.Base<LocationContent>()
+      .Field("id", &LocationAsset::id)
       .Field("version", &LocationAsset::version)
       .Field("name", &LocationAsset::name)
-      .Field("templateReference", &LocationAsset::templateReference)
       .Field("type", &LocationAsset::type)
       .Field("locationDifficultyType", &LocationAsset::locationDifficultyType)
       .Field("playerLvl", &LocationAsset::playerLvl)
-      .Field("lvls", &LocationAsset::lvls)
-      .Field("difficulties", &LocationAsset::difficulties);
+      .Field("difficultyFees", &LocationAsset::difficultyFees)
+      .Field("additionalLootTables", &LocationAsset::additionalLootTables)
+      .Field("otherDrops", &LocationAsset::otherDrops);
 }
 
 }  // namespace game

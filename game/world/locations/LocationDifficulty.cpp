@@ -10,7 +10,14 @@ ENGINE_CLASS(LocationDifficulties);
 void LocationDifficulty::Describe(engine::Description<LocationDifficulty>& d) {
   d.Field("id", &LocationDifficulty::id)
       .Field("name", &LocationDifficulty::name)
-      .Field("features", &LocationDifficulty::features);
+      .Field("accessType", &LocationDifficulty::accessType)
+      .Field("entranceFee", &LocationDifficulty::entranceFee)
+      .Field("features", &LocationDifficulty::features)
+      .Field("newDrops", &LocationDifficulty::newDrops);
+}
+
+ItemAssetInfo LocationDifficulty::EntranceFee() const {
+  return accessType == AccessType::EntranceFee ? entranceFee : ItemAssetInfo();
 }
 
 bool LocationDifficulties::Contains(const LocationDifficulty& difficulty) const {

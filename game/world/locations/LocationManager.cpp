@@ -86,7 +86,9 @@ void LocationManager::LoadStartingLocation() {
 }
 
 void LocationManager::LoadLocationAsync(LocationAsset& asset, LocationLoadData loadData) {
-  BehindFade([self = engine::Ref(this), to = engine::Ref(&asset), loadData] {
+  // One that was made for this journey has no other owner until its location is there.
+  auto kept = asset.weak_from_this().lock();
+  BehindFade([self = engine::Ref(this), to = engine::Ref(&asset), loadData, kept] {
     return Travel(self, to, loadData);
   });
 }

@@ -24,7 +24,6 @@
 #include "game/interface/skills/Aiming.h"
 #include "game/interface/skills/CooldownShower.h"
 #include "game/interface/skills/JoystickSkills.h"
-#include "game/interface/skills/PotionSlotUI.h"
 #include "game/interface/skills/SkillButtons.h"
 #include "tests/game/presentation/interface/InterfaceTest.h"
 
@@ -42,24 +41,6 @@ class Throw : public engine::Component, public IAimableSkill {
   const engine::SceneObject& SpawnPoint() const override { return Object(); }
   engine::Vector2 FilterInput(engine::Vector2 input) const override {
     return {input.x, std::max(input.y, 0.0f)};
-  }
-};
-
-class Flask : public engine::Component, public IPotionUser {
- public:
-  engine::Ref<engine::Sprite> icon;
-  int amount = 3;
-  float cooldown = 0;
-
-  engine::Ref<engine::Sprite> SelectedPotionIcon() const override { return icon; }
-  int SelectedPotionAmount() const override { return amount; }
-  float MaxCooldown() const override { return 10; }
-  float CurrentCooldown() const override { return cooldown; }
-  void TryUseSelectedPotion() override {
-    --amount;
-    cooldown = 10;
-    PotionChanged();
-    CooldownChanged();
   }
 };
 
@@ -287,25 +268,6 @@ TEST_F(HudTest, ACursorFollowsThePointer) {
   Move({300, 200});
   world.Frames(1);
   EXPECT_EQ(cursor.Object().Position(), engine::Vector2(300, 200));
-}
-
-TEST_F(HudTest, ThePotionButtonShowsWhatIsLeft) {
-  auto& button = Build<PotionSlotUI>(R"({"components": {"RectTransform": {"sizeDelta": [50, 50]},
-      "Image": {}, "PotionSlotUI": {"icon": ".", "amountText": "Amount", "cooldownShower": "Wait"}},
-      "children": [{"name": "Amount", "components": {"Label": {"takesHits": false}}},
-        {"name": "Wait", "components": {"Image": {"takesHits": false}, "CooldownShower": {
-          "background": ".", "cooldownFill": ".", "cooldownLabel": "Seconds"}}, "children": [
-            {"name": "Seconds", "components": {"Label": {"takesHits": false}}}]}]})");
-  auto& player = world.Make<Flask>("player");
-  button.Initialize(player.Object());
-  EXPECT_FALSE(button.Object().IsActive());
-  engine::Sprite potion;
-  player.icon = &potion;
-  player.PotionChanged();
-  ASSERT_TRUE(button.Object().IsActive());
-  Tap(button.Object());
-  EXPECT_EQ(TextOf(*button.Object().Find("Amount")), "2");
-  EXPECT_EQ(TextOf(*button.Object().Find("Wait")), "10");
 }
 
 TEST_F(HudTest, ElementsLineUp) {

@@ -1,4 +1,4 @@
-#include "game/interface/menu/NameCreation.h"
+#include "game/presentation/interface/windows/NameCreation.h"
 
 namespace game {
 

@@ -56,7 +56,7 @@ TEST_F(GearStats, RaiseTheBaseStatsInAnyOrder) {
   stats.baseStatModifiers = {{Stat("MinDamage"), 10, ModifierType::Flat},
                              {Stat("MaxDamage"), 20, ModifierType::Flat}};
   stats.additionalStatModifiers = {Rolled("Damage", 5, 5, 0), Rolled("Defense", 7, 7, 0)};
-  stats.insertedModifiers = {{Stat("MaxDamage"), 1, ModifierType::Flat}};
+  stats.inserted = {{nullptr, {{Stat("MaxDamage"), 1, ModifierType::Flat}}}};
   stats.Recalculate(1, Rarity::Common, 0);
   EXPECT_EQ(Show(stats.GetStatModifiers()),
             "Defense 7.000000, MinDamage 15.000000, MaxDamage 26.000000, ");

@@ -1,0 +1,69 @@
+#include "game/items/StartingKit.h"
+
+#include "engine/content/Describe.h"
+#include "engine/device/SettingsStore.h"
+#include "engine/object/SceneObject.h"
+#include "game/characters/actors/Player.h"
+#include "game/characters/classes/CharacterClass.h"
+#include "game/characters/classes/CharacterConfig.h"
+#include "game/core/CharacterDatabase.h"
+#include "game/core/SaveKey.h"
+#include "game/core/SaveSystem.h"
+#include "game/items/ItemInstance.h"
+#include "game/items/containers/PlayerItems.h"
+#include "game/items/equipment/Equipment.h"
+
+namespace game {
+namespace {
+
+std::shared_ptr<Item> MakeBound(const ItemAssetInfo& info) {
+  auto item = info.GetItemInstance();
+  item->SetBound(true);
+  return item;
+}
+
+const SaveKey givenKey("StartingItemsGiven", SaveKey::Kind::Number);
+
+// Gives a young character some things once, also one that was made before they existed.
+class StartingItemsGiver : public engine::Component {
+ public:
+  static void Describe(engine::Description<StartingItemsGiver>& d) {
+    d.Needed("player", &StartingItemsGiver::player)
+        .Needed("itemAssets", &StartingItemsGiver::itemAssets);
+  }
+
+ protected:
+  void Start() override {
+    constexpr int young = 5;
+    const std::string key = givenKey.Of(player->Id());
+    if (SaveSystem::Settings().GetInt(key) > 0) return;
+    if (player->Lvl() <= young) {
+      ItemContainer::Items items;
+      for (const auto& asset : itemAssets) items.push_back(asset->GetItemInstance());
+      PlayerItems::Of(*player).Inventory().ForceAddItems(items, true);
+    }
+    SaveSystem::Settings().SetInt(key, 1);
+  }
+
+ private:
+  engine::Ref<Player> player;
+  std::vector<engine::Ref<ItemAsset>> itemAssets;
+};
+ENGINE_CLASS(StartingItemsGiver);
+
+}  // namespace
+
+std::string CreateCharacter(const CharacterConfig& config, const std::string& name) {
+  const std::string id = CharacterDatabase::CreateChar(config.CharacterClass().Enum(), name);
+  Equipment::Kit worn;
+  for (const StartingEquipment& each : config.EquipmentItems()) {
+    worn.emplace_back(each.slotType, MakeBound(each.assetInfo));
+  }
+  ItemFile::Items bag;
+  for (const ItemAssetInfo& each : config.InventoryItems()) bag.push_back(MakeBound(each));
+  Equipment::SaveKit(id, worn);
+  PlayerItems::SaveInventory(id, bag);
+  return id;
+}
+
+}  // namespace game

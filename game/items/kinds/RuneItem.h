@@ -1,0 +1,52 @@
+#pragma once
+
+#include "game/items/ItemAsset.h"
+#include "game/items/equipment/Sockets.h"
+#include "game/items/kinds/PlainItem.h"
+
+namespace game {
+
+class EquipmentType;
+class PassiveSkill;
+class PassiveSkillAsset;
+class RuneItem;
+
+// Defines a rune, which gives a passive skill to who wears what it is put into.
+class RuneItemBase : public ExtendedItemAsset<RuneItem, DefaultStackableData> {
+ public:
+  const std::vector<engine::Ref<EquipmentType>>& RequiredEquipmentTypes() const {
+    return requiredEquipmentTypes;
+  }
+  const PassiveSkillAsset& PassiveSkillBase() const { return *passiveSkillBase; }
+  ItemAssetInfo GetMeltResource() const;
+
+  bool Stackable() const override { return true; }
+  std::string GetDescription() const override;
+  std::string GetLocalizedItemType() const override { return LocalizeType("Rune"); }
+  int GetPrice(CurrencyType currency) const override;
+  std::shared_ptr<RuneItem> GetItemInstanceT() const override;
+
+  static void Describe(engine::Description<RuneItemBase>& d);
+
+ private:
+  // It fits nowhere else.
+  std::vector<engine::Ref<EquipmentType>> requiredEquipmentTypes;
+  engine::Ref<PassiveSkillAsset> passiveSkillBase;
+};
+
+class RuneItem : public PlainItem<RuneItemBase>, public ISocketable, public IMeltable {
+ public:
+  using PlainItem::PlainItem;
+  // A copy has a passive skill of its own: one of them can't run twice.
+  RuneItem(const RuneItem& other) : PlainItem(other) {}
+
+  bool SupportsEquipmentType(const EquipmentType& type) const override;
+  // The same for as long as the rune exists.
+  const std::shared_ptr<game::PassiveSkill>& PassiveSkill();
+  ItemAssetInfo GetMeltResource() const override;
+
+ private:
+  std::shared_ptr<game::PassiveSkill> passiveSkill;
+};
+
+}  // namespace game

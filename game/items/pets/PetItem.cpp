@@ -1,0 +1,71 @@
+#include "game/items/pets/PetItem.h"
+
+#include <utility>
+
+#include "engine/content/Describe.h"
+#include "engine/content/Template.h"
+#include "engine/object/SceneObject.h"
+#include "engine/picture/Sprite.h"
+#include "game/characters/actors/Player.h"
+#include "game/foundation/CurrencyType.h"
+#include "game/foundation/Rarity.h"
+
+namespace game {
+
+ENGINE_CLASS(PetItemAsset);
+ENGINE_CLASS(PetUser);
+
+void PetItemAsset::Describe(engine::Description<PetItemAsset>& d) {
+  d.Base<ExtendedItemAsset>()
+      .Needed("petTemplate", &PetItemAsset::petTemplate)
+      .Field("statModifiers", &PetItemAsset::statModifiers);
+}
+
+std::vector<StatModifier> PetItemAsset::StatModifiers() const {
+  return {statModifiers.begin(), statModifiers.end()};
+}
+
+std::shared_ptr<PetItem> PetItemAsset::GetItemInstanceT() const {
+  return std::make_shared<PetItem>(*this);
+}
+
+std::vector<ActionData<Player>> PetItem::GetActionsData() {
+  Player* player = Player::Current();
+  auto* user = player ? player->Object().Get<PetUser>() : nullptr;
+  if (user && user->CurrentPetItem() == this) return {{"Unsummon", {this, &PetItem::Unsummon}}};
+  return {{"Summon", {this, &PetItem::Summon}}};
+}
+
+void PetItem::Summon(Player& player) {
+  if (auto* user = player.Object().Get<PetUser>()) user->Summon(*this);
+}
+
+void PetItem::Unsummon(Player& player) {
+  auto* user = player.Object().Get<PetUser>();
+  if (user && user->CurrentPetItem() == this) user->UnsummonCurrent();
+}
+
+void PetItem::SetDataT(const DefaultData& data) {
+  SetLocked(data.locked);
+  SetBound(data.Bound());
+}
+
+void PetUser::Summon(PetItem& petItem) {
+  if (currentPetItem.get() == &petItem) return;
+  UnsummonCurrent();
+  pet = &petItem.ItemAssetT().PetTemplate()->CreateAt(owner->Object().Position());
+  currentPetItem = std::static_pointer_cast<PetItem>(petItem.shared_from_this());
+  currentPetItem->DestroyedEvent.Add(this, &PetUser::OnItemGone);
+  modifiers = petItem.ItemAssetT().StatModifiers();
+  owner->Stats().AddModifiers(modifiers);
+}
+
+void PetUser::UnsummonCurrent() {
+  auto item = std::exchange(currentPetItem, nullptr);
+  if (!item) return;
+  item->DestroyedEvent.Remove(this, &PetUser::OnItemGone);
+  if (pet) pet->Destroy();
+  owner->Stats().RemoveModifiers(std::exchange(modifiers, {}));
+}
+
+}  // namespace game

@@ -1,0 +1,66 @@
+#pragma once
+
+#include "engine/content/Template.h"
+#include "game/characters/actors/IPlayerPart.h"
+#include "game/items/ItemAsset.h"
+#include "game/items/ItemInstance.h"
+#include "game/items/equipment/FixedStatName.h"
+
+namespace game {
+
+class PetItem;
+
+// Defines a companion that can be called and sent away.
+class PetItemAsset : public ExtendedItemAsset<PetItem, DefaultData> {
+ public:
+  const engine::Ref<engine::Template>& PetTemplate() const { return petTemplate; }
+  // For its owner, while it is out.
+  std::vector<StatModifier> StatModifiers() const;
+
+  bool Stackable() const override { return false; }
+  std::string GetLocalizedItemType() const override { return LocalizeType("PetItem"); }
+  std::shared_ptr<PetItem> GetItemInstanceT() const override;
+
+  static void Describe(engine::Description<PetItemAsset>& d);
+
+ private:
+  engine::Ref<engine::Template> petTemplate;
+  std::vector<FixedStatModifier> statModifiers;
+};
+
+class PetItem : public ItemInstanceOf<PetItemAsset, DefaultData>, public IHasActions {
+ public:
+  using ItemInstanceOf::ItemInstanceOf;
+
+  std::vector<ActionData<Player>> GetActionsData() override;
+  void Summon(Player& player);
+  void Unsummon(Player& player);
+
+  DefaultData GetDataT() const override { return DefaultData(*this); }
+  void SetDataT(const DefaultData& data) override;
+};
+
+// Keeps the player's companion. There is one at a time, and none after a change of scene.
+class PetUser : public engine::Component, public IPlayerPart {
+ public:
+  Step JoinsAt() const override { return Step::Pet; }
+  void Join(Player& player) override { owner = &player; }
+
+  PetItem* CurrentPetItem() const { return currentPetItem.get(); }
+  bool HasSummonedPet() const { return currentPetItem != nullptr; }
+  void Summon(PetItem& petItem);
+  void UnsummonCurrent();
+
+  static void Describe(engine::Description<PetUser>&) {}
+
+ private:
+  // The item was sold, melted or thrown away.
+  void OnItemGone() { UnsummonCurrent(); }
+
+  engine::Ref<Player> owner;
+  std::shared_ptr<PetItem> currentPetItem;
+  engine::Ref<engine::SceneObject> pet;
+  std::vector<StatModifier> modifiers;
+};
+
+}  // namespace game

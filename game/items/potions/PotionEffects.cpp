@@ -1,0 +1,106 @@
+// What potions can do.
+#include "engine/content/Describe.h"
+#include "game/characters/actors/Character.h"
+#include "game/core/Localization.h"
+#include "game/effects/kinds/StatusEffect.h"
+#include "game/effects/status/Effectable.h"
+#include "game/foundation/Texts.h"
+#include "game/items/potions/HealthPotion.h"
+
+namespace game {
+namespace {
+
+std::string White(float value, const char* unit = "") {
+  return Format("<color=white>{0}", value) + unit + "</color>";
+}
+
+class InstantHeal : public IPotionEffect {
+ public:
+  void Apply(Character& character) const override {
+    character.Stats().health.Regenerate(healValue, true, true);
+  }
+  std::string GetDescription() const override {
+    return Replace(Localize("InstantHealEffectDescription"), "{value}", White(healValue));
+  }
+
+  static void Describe(engine::Description<InstantHeal>& d) {
+    d.Base<IPotionEffect>().Field("healValue", &InstantHeal::healValue);
+  }
+
+ private:
+  float healValue = 100;
+};
+ENGINE_CLASS(InstantHeal);
+
+class InstantHealUniversal : public IPotionEffect {
+ public:
+  void Apply(Character& character) const override {
+    auto& health = character.Stats().health;
+    health.Regenerate(health.GetHealthPer(healPercent), true, true);
+  }
+  std::string GetDescription() const override {
+    return Replace(Localize("InstantHealEffectDescription"), "{value}", White(healPercent, "%"));
+  }
+
+  static void Describe(engine::Description<InstantHealUniversal>& d) {
+    d.Base<IPotionEffect>().Field("healPercent", &InstantHealUniversal::healPercent);
+  }
+
+ private:
+  float healPercent = 60;
+};
+ENGINE_CLASS(InstantHealUniversal);
+
+class PeriodicHeal : public IPotionEffect {
+ public:
+  void Apply(Character& character) const override {
+    character.Effectable().TryApplyEffect(
+        MakeEffect(EffectKind::Healing, duration, healValue, frequency));
+  }
+  std::string GetDescription() const override {
+    std::string text =
+        Replace(Localize("PeriodicHealEffectDescription"), "{value}", White(healValue));
+    text = Replace(text, "{frequency}", White(frequency));
+    return Replace(text, "{duration}", White(duration));
+  }
+
+  static void Describe(engine::Description<PeriodicHeal>& d) {
+    d.Base<IPotionEffect>()
+        .Field("healValue", &PeriodicHeal::healValue)
+        .Field("frequency", &PeriodicHeal::frequency)
+        .Field("duration", &PeriodicHeal::duration);
+  }
+
+ private:
+  float healValue = 100;
+  float frequency = 1;
+  float duration = 10;
+};
+ENGINE_CLASS(PeriodicHeal);
+
+class RemoveOneNegativeEffect : public IPotionEffect {
+ public:
+  void Apply(Character& character) const override {
+    character.Effectable().RemoveNegativeEffects(1);
+  }
+  std::string GetDescription() const override { return Localize("RemovesOneNegativeEffect"); }
+
+  static void Describe(engine::Description<RemoveOneNegativeEffect>& d) { d.Base<IPotionEffect>(); }
+};
+ENGINE_CLASS(RemoveOneNegativeEffect);
+
+class RemoveAllNegativeEffects : public IPotionEffect {
+ public:
+  void Apply(Character& character) const override {
+    character.Effectable().RemoveAllNegativeEffects();
+  }
+  std::string GetDescription() const override { return Localize("RemovesAllNegativeEffects"); }
+
+  static void Describe(engine::Description<RemoveAllNegativeEffects>& d) {
+    d.Base<IPotionEffect>();
+  }
+};
+ENGINE_CLASS(RemoveAllNegativeEffects);
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,93 @@
+#include "game/items/potions/PotionUser.h"
+
+#include <algorithm>
+
+#include "engine/content/Describe.h"
+#include "engine/picture/Sprite.h"
+#include "engine/time/Clock.h"
+#include "game/characters/actors/Player.h"
+#include "game/core/GlobalEvents.h"
+#include "game/core/Localization.h"
+#include "game/core/SaveKey.h"
+#include "game/core/SaveSystem.h"
+#include "game/foundation/CurrencyType.h"
+#include "game/foundation/Rarity.h"
+#include "game/items/ItemFiles.h"
+#include "game/items/containers/PlayerItems.h"
+#include "game/items/potions/HealthPotion.h"
+
+namespace game {
+
+ENGINE_CLASS(PotionUser);
+
+namespace {
+
+const SaveKey slotKey("PotionSlot", SaveKey::Kind::Text);
+constexpr engine::Color red{1, 0, 0};
+constexpr engine::Color yellow{1, 0.92156863f, 0.015686275f};
+
+}  // namespace
+
+void PotionUser::Join(Player& player) {
+  owner = &player;
+  ItemContainer& bag = PlayerItems::Of(player).Inventory();
+  bag.ChangedEvent.Add(this, &PotionUser::OnInventoryChanged);
+  selected = ItemFiles::Instance()->TryGetItemBase<HealthPotionAsset>(
+      SaveSystem::Settings().GetString(slotKey.Of(player.Id())));
+  Recount();
+  if (!selected) SelectFirst();
+}
+
+void PotionUser::SelectFirst() {
+  for (const auto& item : PlayerItems::Of(*owner).Inventory().GetItems()) {
+    auto* potion = dynamic_cast<HealthPotion*>(item.get());
+    if (potion) return SetPotionAsset(potion->ItemAssetT());
+  }
+}
+
+void PotionUser::SetPotionAsset(const HealthPotionAsset& asset) {
+  selected = &asset;
+  SaveSystem::Settings().SetString(slotKey.Of(owner->Id()), asset.Id());
+  SaveSystem::Settings().Flush();
+  Recount();
+}
+
+void PotionUser::Recount() {
+  isStale = false;
+  amount = selected ? PlayerItems::Of(*owner).Inventory().GetAmount(*selected) : 0;
+  PotionChanged();
+}
+
+// Once a frame, however much has changed in the bag.
+void PotionUser::LateUpdate() {
+  if (isStale) Recount();
+}
+
+void PotionUser::TryUseSelectedPotion() {
+  if (!selected) return;
+  auto found = PlayerItems::Of(*owner).Inventory().FindItems(*selected);
+  if (!found.empty()) std::static_pointer_cast<HealthPotion>(found.front())->Consume(*owner);
+}
+
+bool PotionUser::Use(const HealthPotion& potion) {
+  auto refuse = [](const char* why, const engine::Color& color) {
+    GlobalEvents::CallWarning(Localize(why), color);
+    return false;
+  };
+  if (InCooldown()) return refuse("PleaseWait", red);
+  if (!potion.ItemAssetT().CanUse(*owner)) return refuse("YourLvlIsTooLow", red);
+  if (IsFull(owner->Stats().health)) return refuse("YourHealthIsFull", yellow);
+  if (!owner->CanAttack()) return false;
+  potion.ItemAssetT().Apply(*owner);
+  maxCooldown = currentCooldown = static_cast<float>(potion.ItemAssetT().Cooldown);
+  CooldownChanged();
+  return true;
+}
+
+void PotionUser::Update() {
+  if (!InCooldown()) return;
+  currentCooldown = std::max(currentCooldown - Time().Delta(), 0.0f);
+  CooldownChanged();
+}
+
+}  // namespace game

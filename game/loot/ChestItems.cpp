@@ -1,0 +1,275 @@
+// Chests that lie in the bag until they are opened. What the rolled ones hold follows from a stored
+// seed: closing the game changes nothing about it.
+#include "engine/content/Describe.h"
+#include "engine/picture/Sprite.h"
+#include "game/characters/actors/Player.h"
+#include "game/core/GlobalEvents.h"
+#include "game/core/Localization.h"
+#include "game/core/Seeds.h"
+#include "game/foundation/Rarity.h"
+#include "game/foundation/Texts.h"
+#include "game/items/PlayerLevel.h"
+#include "game/items/containers/PlayerItems.h"
+#include "game/items/equipment/EquipmentItem.h"
+#include "game/items/kinds/PlainItem.h"
+#include "game/loot/DropTable.h"
+#include "game/loot/LootTree.h"
+
+namespace game {
+namespace {
+
+using Items = ItemContainer::Items;
+
+void ShowCopies(const Items& items, bool bestFirst) {
+  Items copies;
+  for (const auto& item : items) copies.push_back(item->Clone());
+  GlobalEvents::CallItemsReceived(copies, bestFirst);
+}
+
+// What all kinds do when the player opens one or the whole stack. The base is a kind of item.
+template <class Base>
+class Openable : public Base, public IHasActions {
+ public:
+  using Base::Base;
+
+  std::vector<ActionData<Player>> GetActionsData() override {
+    std::vector<ActionData<Player>> actions{{"Open", {this, &Openable::OpenOne}}};
+    if (this->Amount() >= allFrom) actions.push_back({"OpenAll", {this, &Openable::OpenAll}});
+    return actions;
+  }
+
+ protected:
+  // How many were opened: each delivers all that it holds, but only while nothing waits for room.
+  // Whoever opens saves, so that neither the chest nor what was in it is ever there twice.
+  virtual int TryOpen(Player& consumer, int count) = 0;
+
+  static bool HasRoom(ItemContainer& bag) {
+    if (!bag.IsOverflowed()) return true;
+    GlobalEvents::CallWarning(Localize("InventoryIsFull"), {1, 0, 0});
+    return false;
+  }
+
+  // The smallest stack that can be opened as a whole.
+  int allFrom = 2;
+
+ private:
+  void OpenOne(Player& consumer) { Open(consumer, 1); }
+  void OpenAll(Player& consumer) { Open(consumer, this->Amount()); }
+  void Open(Player& consumer, int count) {
+    if (this->Amount() < 1) return;
+    const auto self = this->shared_from_this();  // the last one is destroyed here
+    if (const int opened = TryOpen(consumer, count)) UseUp(*this, opened, consumer);
+  }
+};
+
+// Holds one item.
+class ChestItem;
+class ChestItemAsset : public ExtendedItemAsset<ChestItem, LockableStackData> {
+ public:
+  const std::string& SeedKey() const { return seedKey; }
+  DropTable MakeTable(Class characterClass) const {
+    return {dropTemplates, itemBases, {}, characterClass};
+  }
+
+  bool Stackable() const override { return true; }
+  std::string GetLocalizedItemType() const override { return LocalizeType("Chest"); }
+  std::shared_ptr<ChestItem> GetItemInstanceT() const override;
+
+  static void Describe(engine::Description<ChestItemAsset>& d) {
+    d.Base<ExtendedItemAsset>()
+        .Needed("seedKey", &ChestItemAsset::seedKey)
+        .Needed("dropTemplates", &ChestItemAsset::dropTemplates)
+        .Needed("itemBases", &ChestItemAsset::itemBases);
+  }
+
+ private:
+  std::string seedKey;
+  std::vector<DropTemplate> dropTemplates;
+  std::vector<engine::Ref<ItemAsset>> itemBases;
+};
+ENGINE_CLASS(ChestItemAsset);
+
+class ChestItem : public Openable<ItemInstanceOf<ChestItemAsset, LockableStackData>>,
+                  public ILootBox {
+ public:
+  explicit ChestItem(const ChestItemAsset& itemBase) : Openable(itemBase) { allFrom = 1; }
+  ChestItem(const ChestItem& other) : Openable(other), ILootBox() {}
+
+  LockableStackData GetDataT() const override { return LockableStackData(*this); }
+  void SetDataT(const LockableStackData& data) override {
+    SetAmount(data.amount);
+    SetLocked(data.locked);
+  }
+
+ protected:
+  int TryOpen(Player& consumer, int count) override {
+    ItemContainer& bag = PlayerItems::Of(consumer).Inventory();
+    for (int opened = 0; opened < count; ++opened) {
+      const int seed = Seeds::GetSeed(ItemAssetT().SeedKey());
+      const auto asset = Roll(seed, consumer.Class());
+      if (!asset || !HasRoom(bag)) return opened;
+      auto item = asset->GetItemInstance();
+      if (auto* equipment = dynamic_cast<EquipmentItem*>(item.get())) {
+        equipment->SetLvl(consumer.Lvl());
+      }
+      bag.ForceAddItem(item, false);
+      Seeds::SetSeed(ItemAssetT().SeedKey(), seed + 1);
+    }
+    return count;
+  }
+
+ private:
+  engine::Ref<game::ItemAsset> Roll(int seed, Class characterClass) {
+    if (!dropTable) dropTable = std::make_unique<DropTable>(ItemAssetT().MakeTable(characterClass));
+    engine::SeededRandom random(Seeds::GenerateRandomSeed(seed));
+    const auto rolled = dropTable->RollItemAssets(1, 1, 1, &random);
+    return rolled.empty() ? engine::Ref<game::ItemAsset>() : rolled.front();
+  }
+
+  // For the class of whoever opened the first of this stack.
+  std::unique_ptr<DropTable> dropTable;
+};
+
+std::shared_ptr<ChestItem> ChestItemAsset::GetItemInstanceT() const {
+  return std::make_shared<ChestItem>(*this);
+}
+
+// Holds whatever its loot table gives.
+class ChestItemV2;
+class ChestItemV2Asset : public ExtendedItemAsset<ChestItemV2, DefaultStackableData> {
+ public:
+  const std::string& SeedKey() const { return seedKey; }
+  const game::LootTable& LootTable() const { return *lootTable; }
+
+  bool Stackable() const override { return true; }
+  std::string GetLocalizedItemType() const override { return LocalizeType("Chest"); }
+  std::string GetDescription() const override {
+    std::string text;
+    TryLocalize(Name() + "Description", text);
+    if (lootDescription) text += (text.empty() ? "" : "\n") + lootTable->GetDescription();
+    return text;
+  }
+  std::shared_ptr<ChestItemV2> GetItemInstanceT() const override;
+
+  static void Describe(engine::Description<ChestItemV2Asset>& d) {
+    d.Base<ExtendedItemAsset>()
+        .Needed("seedKey", &ChestItemV2Asset::seedKey)
+        .Needed("lootTable", &ChestItemV2Asset::lootTable)
+        .Field("lootDescription", &ChestItemV2Asset::lootDescription)
+        .Field("boundByDefault", &ChestItemV2Asset::boundByDefault);
+  }
+
+ private:
+  std::string seedKey;
+  engine::Ref<game::LootTable> lootTable;
+  // Whether its description lists all that can be in it.
+  bool lootDescription = false;
+  bool boundByDefault = false;
+};
+ENGINE_CLASS(ChestItemV2Asset);
+
+class ChestItemV2 : public Openable<PlainItem<ChestItemV2Asset>>, public ILootBox {
+ public:
+  using Openable::Openable;
+
+ protected:
+  int TryOpen(Player& consumer, int count) override {
+    constexpr int seedsApart = 33;
+    ItemContainer& bag = PlayerItems::Of(consumer).Inventory();
+    int seed = Seeds::GetSeed(ItemAssetT().SeedKey());
+    int opened = 0;
+    Items received;
+    for (; opened < count && HasRoom(bag); ++opened, seed += seedsApart) {
+      engine::SeededRandom random(Seeds::GenerateRandomSeed(seed));
+      for (const auto& info : ItemAssetT().LootTable().GetItemAssets(
+               {consumer.Class(), random, consumer.Lvl()})) {
+        auto item = info.GetItemInstance();
+        received.push_back(item->Clone());
+        bag.ForceAddItem(item, false);
+      }
+    }
+    if (opened == 0) return 0;
+    Seeds::SetSeed(ItemAssetT().SeedKey(), seed);
+    GlobalEvents::CallItemsReceived(received, true);
+    return opened;
+  }
+};
+
+std::shared_ptr<ChestItemV2> ChestItemV2Asset::GetItemInstanceT() const {
+  auto item = std::make_shared<ChestItemV2>(*this);
+  item->SetBound(boundByDefault);
+  return item;
+}
+
+// Holds the same in each.
+class FixedChestItem;
+class FixedChestItemAsset : public ExtendedItemAsset<FixedChestItem, DefaultStackableData> {
+ public:
+  int RequiredLvl() const { return requiredLvl; }
+  Items MakeItems() const {
+    Items items;
+    for (const ItemAssetInfo& each : drops) {
+      items.push_back(each.GetItemInstance());
+      if (bindRecievedItems) items.back()->SetBound(true);
+    }
+    return items;
+  }
+
+  bool Stackable() const override { return true; }
+  std::string GetLocalizedItemType() const override { return LocalizeType("Chest"); }
+  std::string GetDescription() const override {
+    std::string text =
+        DescribeRequiredLevel(requiredLvl) + "\n" + Localize("fixed_chest_auto_desctiption");
+    for (const ItemAssetInfo& each : drops) {
+      text += "\n- <color=#" + GetHex(each.Asset()->Rarity()->Color()) + ">" +
+              Localize(each.Asset()->Name()) + "</color>";
+      if (each.Amount() > 1) text += Format("<color=white> x{0}</color>", each.Amount());
+    }
+    return text;
+  }
+  std::shared_ptr<FixedChestItem> GetItemInstanceT() const override;
+
+  static void Describe(engine::Description<FixedChestItemAsset>& d) {
+    d.Base<ExtendedItemAsset>()
+        .Field("requiredLvl", &FixedChestItemAsset::requiredLvl)
+        .Field("bindRecievedItems", &FixedChestItemAsset::bindRecievedItems)
+        .Needed("drops", &FixedChestItemAsset::drops);
+  }
+
+ private:
+  int requiredLvl = 1;
+  bool bindRecievedItems = false;
+  std::vector<ItemAssetInfo> drops;
+};
+ENGINE_CLASS(FixedChestItemAsset);
+
+class FixedChestItem : public Openable<PlainItem<FixedChestItemAsset>> {
+ public:
+  using Openable::Openable;
+
+ protected:
+  // The bag is looked at before, so that one decision holds for the whole stack.
+  int TryOpen(Player& consumer, int count) override {
+    if (consumer.Lvl() < ItemAssetT().RequiredLvl()) {
+      GlobalEvents::CallWarning(Localize("LvlIsTooLow"), {1, 0, 0});
+      return 0;
+    }
+    ItemContainer& bag = PlayerItems::Of(consumer).Inventory();
+    if (!HasRoom(bag)) return 0;
+    Items received;
+    for (int i = 0; i < count; ++i) {
+      const Items items = ItemAssetT().MakeItems();
+      received.insert(received.end(), items.begin(), items.end());
+    }
+    ShowCopies(received, false);
+    bag.ForceAddItems(received, false);
+    return count;
+  }
+};
+
+std::shared_ptr<FixedChestItem> FixedChestItemAsset::GetItemInstanceT() const {
+  return std::make_shared<FixedChestItem>(*this);
+}
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,144 @@
+#include "game/loot/DeathDrops.h"
+
+#include "engine/content/Describe.h"
+#include "engine/object/SceneObject.h"
+#include "game/characters/actors/MobCharacter.h"
+#include "game/foundation/Chance.h"
+#include "game/foundation/collections/SerializablePair.h"
+#include "game/foundation/collections/WeightedRandom.h"
+#include "game/items/ClassMethods.h"
+#include "game/items/ItemAsset.h"
+#include "game/items/ItemAssetInfo.h"
+#include "game/loot/DropManager.h"
+#include "game/loot/DropRequirement.h"
+
+namespace game {
+
+void DeathDrops::Wake() {
+  enemy = Object().GetInParents<Character>();
+  enemy->Stats().health.DeathEvent.Add(this, &DeathDrops::OnDeath);
+}
+
+void DeathDrops::OnDeath(Character* killer) {
+  auto* mob = dynamic_cast<MobCharacter*>(enemy.Get());
+  if (!mob || !mob->DropBlocked()) DropItems(killer);
+}
+
+engine::Vector2 DeathDrops::Place() const { return enemy->Object().Position(); }
+
+float DeathDrops::Factor(DifficultyInfluence scale) const {
+  auto* mob = dynamic_cast<MobCharacter*>(enemy.Get());
+  if (!mob || scale == DifficultyInfluence::DontScaleWithDifficulty) return 1;
+  return FindFeature(mob->Features(), LocationFeatureType::DropQuality).Coef();
+}
+
+namespace {
+
+// Each by itself, as far as the player can use it.
+class AdditionalDrops : public DeathDrops {
+ public:
+  struct DropWithRequirement {
+    engine::Ref<ItemAsset> itemAsset;
+    float chance = 0;
+    engine::Ref<DropRequirement> requirement;
+    DifficultyInfluence scale = DifficultyInfluence::ScaleWithDifficulty;
+
+    static void Describe(engine::Description<DropWithRequirement>& d) {
+      d.Needed("itemAsset", &DropWithRequirement::itemAsset)
+          .Needed("chance", &DropWithRequirement::chance)
+          .Field("requirement", &DropWithRequirement::requirement)
+          .Field("scale", &DropWithRequirement::scale);
+    }
+  };
+
+  static void Describe(engine::Description<AdditionalDrops>& d) {
+    d.Needed("drops", &AdditionalDrops::drops);
+  }
+
+ protected:
+  void DropItems(Character* killer) override {
+    for (const auto& each : drops) {
+      if (!Chance(each.chance * Factor(each.scale))) continue;
+      if (each.requirement && !each.requirement->IsFulfilled(Enemy(), killer)) continue;
+      if (!ClassMethods::ClassPrediction(*each.itemAsset)) continue;
+      DropManager::DropItem(*each.itemAsset, Enemy().Lvl(), Place());
+    }
+  }
+
+ private:
+  std::vector<DropWithRequirement> drops;
+};
+ENGINE_CLASS(AdditionalDrops);
+
+// One of several, now and then.
+class AdditionalDropsGroup : public DeathDrops {
+ public:
+  static void Describe(engine::Description<AdditionalDropsGroup>& d) {
+    d.Field("chance", &AdditionalDropsGroup::chance)
+        .Field("scale", &AdditionalDropsGroup::scale)
+        .Needed("drops", &AdditionalDropsGroup::drops);
+  }
+
+ protected:
+  void DropItems(Character*) override {
+    if (drops.empty() || !Chance(chance * Factor(scale))) return;
+    const auto& chosen = ChooseElement(
+        drops, [](const auto& asset) { return ClassMethods::ClassPrediction(*asset); });
+    DropManager::DropItem(*chosen, Enemy().Lvl(), Place());
+  }
+
+ private:
+  float chance = 5;
+  DifficultyInfluence scale = DifficultyInfluence::ScaleWithDifficulty;
+  std::vector<Weightable<engine::Ref<ItemAsset>>> drops;
+};
+ENGINE_CLASS(AdditionalDropsGroup);
+
+class AdditionalDropsGroupWithRequirements : public DeathDrops {
+ public:
+  static void Describe(engine::Description<AdditionalDropsGroupWithRequirements>& d) {
+    d.Field("chance", &AdditionalDropsGroupWithRequirements::chance)
+        .Needed("dropRequirement", &AdditionalDropsGroupWithRequirements::dropRequirement)
+        .Needed("drops", &AdditionalDropsGroupWithRequirements::drops);
+  }
+
+ protected:
+  void DropItems(Character* killer) override {
+    if (!dropRequirement->IsFulfilled(Enemy(), killer) || !Chance(chance)) return;
+    DropManager::DropItem(ChooseElement(drops,
+                                        [](const ItemAssetInfo& info) {
+                                          return ClassMethods::ClassPrediction(*info.itemBase);
+                                        }),
+                          Place());
+  }
+
+ private:
+  float chance = 5;
+  engine::Ref<DropRequirement> dropRequirement;
+  std::vector<Weightable<ItemAssetInfo>> drops;
+};
+ENGINE_CLASS(AdditionalDropsGroupWithRequirements);
+
+// Each by itself, for whatever class.
+class AdditionalIndependentDropsGroup : public DeathDrops {
+ public:
+  static void Describe(engine::Description<AdditionalIndependentDropsGroup>& d) {
+    d.Field("scale", &AdditionalIndependentDropsGroup::scale)
+        .Needed("drops", &AdditionalIndependentDropsGroup::drops);
+  }
+
+ protected:
+  void DropItems(Character*) override {
+    for (const auto& [chance, info] : drops) {
+      if (Chance(chance * Factor(scale))) DropManager::DropItem(info, Place());
+    }
+  }
+
+ private:
+  DifficultyInfluence scale = DifficultyInfluence::ScaleWithDifficulty;
+  SerializablePairs<float, ItemAssetInfo> drops;
+};
+ENGINE_CLASS(AdditionalIndependentDropsGroup);
+
+}  // namespace
+}  // namespace game

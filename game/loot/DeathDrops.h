@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/content/Enum.h"
+#include "engine/object/Component.h"
+#include "engine/object/Geometry.h"
+#include "engine/object/Ref.h"
+
+namespace game {
+
+class Character;
+
+// Whether a chance grows with what the place does to the monster's loot.
+ENGINE_ENUM(DifficultyInfluence, int, ScaleWithDifficulty, DontScaleWithDifficulty);
+
+// Base of what a special monster leaves besides, whoever killed it: stands on its object or below.
+// The kinds stand in DeathDrops.cpp.
+class DeathDrops : public engine::Component {
+ public:
+  static void Describe(engine::Description<DeathDrops>&) {}
+
+ protected:
+  void Wake() override;
+
+  virtual void DropItems(Character* killer) = 0;
+  Character& Enemy() const { return *enemy; }
+  engine::Vector2 Place() const;
+  // By which chances are multiplied.
+  float Factor(DifficultyInfluence scale) const;
+
+ private:
+  void OnDeath(Character* killer);
+
+  engine::Ref<Character> enemy;
+};
+
+}  // namespace game

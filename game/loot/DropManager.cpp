@@ -1,0 +1,142 @@
+#include "game/loot/DropManager.h"
+
+#include <algorithm>
+#include <array>
+
+#include "engine/device/Random.h"
+#include "engine/object/SceneObject.h"
+#include "game/characters/actors/Player.h"
+#include "game/characters/stats/Formulas.h"
+#include "game/foundation/Chance.h"
+#include "game/foundation/CurrencyType.h"
+#include "game/foundation/Numbers.h"
+#include "game/foundation/Pools.h"
+#include "game/items/ItemAssetInfo.h"
+#include "game/items/ItemFiles.h"
+#include "game/items/ItemInstance.h"
+#include "game/loot/DropTable.h"
+#include "game/loot/ILootPlace.h"
+#include "game/loot/LootFiles.h"
+#include "game/loot/pickups/CurrencyWorld.h"
+#include "game/loot/pickups/ItemDropHolder.h"
+
+namespace game {
+namespace {
+
+constexpr std::array heaps{200, 50, 20, 10, 5, 1};
+
+std::shared_ptr<ItemInstance> Make(const ItemAsset& asset, int lvl) {
+  auto item = asset.GetItemInstance();
+  if (auto* levelable = dynamic_cast<ILevelable*>(item.get())) levelable->SetLvl(lvl);
+  return item;
+}
+
+}  // namespace
+
+float DropManager::DropQualityLvlIncrease(int lvl) {
+  return ItemFiles::Instance()->EnemyDropQualityFormula->Evaluate(static_cast<float>(lvl));
+}
+float DropManager::DropCrystalsLvlIncrease(int lvl) {
+  return ItemFiles::Instance()->EnemyCrystalDropFormula->Evaluate(static_cast<float>(lvl));
+}
+float DropManager::DropGoldLvlIncrease(int lvl) {
+  return ItemFiles::Instance()->EnemyGoldDropFormula->Evaluate(static_cast<float>(lvl));
+}
+
+int DropManager::GetGoldAmount(float dropPower, int lvl) {
+  return ToInt((dropPower + dropPower) * DropGoldLvlIncrease(lvl));
+}
+
+float DropManager::GetCrystalsAmount(float dropPower, int lvl) {
+  return DropCrystalsLvlIncrease(lvl) * dropPower;
+}
+
+std::vector<int> DropManager::GetGoldPiles(int amount) {
+  std::vector<int> piles;
+  for (int heap : heaps) {
+    for (; amount >= heap; amount -= heap) piles.push_back(heap);
+  }
+  return piles;
+}
+
+std::vector<int> DropManager::GetCrystalPiles(float amount) {
+  const int whole = ToInt(amount);
+  std::vector<int> piles = GetGoldPiles(whole);
+  if (Chance((amount - static_cast<float>(whole)) * 100)) piles.push_back(1);
+  return piles;
+}
+
+void DropManager::DropGold(float dropPower, int lvl, engine::Vector2 position) {
+  DropPiles(CurrencyType::Gold, GetGoldPiles(GetGoldAmount(dropPower, lvl)), position);
+}
+
+void DropManager::DropCrystals(float dropPower, int lvl, engine::Vector2 position) {
+  DropPiles(CurrencyType::Crystals, GetCrystalPiles(GetCrystalsAmount(dropPower, lvl)), position);
+}
+
+void DropManager::DropPiles(CurrencyType currency, const std::vector<int>& piles,
+                            engine::Vector2 position) {
+  for (int pile : piles) {
+    Pooler::GetObject(LootFiles::Instance()->CurrencyWorldTemplate)
+        .Initialize(currency, pile, position);
+  }
+}
+
+engine::Vector2 DropManager::RandomFlyOut() {
+  auto& random = engine::SharedRandom();
+  const auto aside = static_cast<float>(random.Range(27, 100));
+  const auto up = static_cast<float>(random.Range(27, 100));
+  return {aside * static_cast<float>(PlusMinus()), up};
+}
+
+void DropManager::DropItem(const std::shared_ptr<Item>& item, engine::Vector2 position) {
+  DropItem(item, position, RandomFlyOut());
+}
+
+void DropManager::DropItem(const std::shared_ptr<Item>& item, engine::Vector2 position,
+                           engine::Vector2 flyOutVelocity) {
+  Pooler::GetObject(LootFiles::Instance()->ItemDropHolderTemplate)
+      .Initialize(item, position, flyOutVelocity);
+}
+
+void DropManager::DropItem(const ItemAssetInfo& info, engine::Vector2 position) {
+  DropItem(info.GetItemInstance(), position);
+}
+
+void DropManager::DropItem(const ItemAsset& asset, int lvl, engine::Vector2 position) {
+  DropItem(Make(asset, lvl), position);
+}
+
+void DropManager::DropItem(const ItemAsset& asset, int lvl, engine::Vector2 position,
+                           engine::Vector2 flyOutVelocity) {
+  DropItem(Make(asset, lvl), position, flyOutVelocity);
+}
+
+bool DropManager::DropItems(const std::vector<Drop>& drops, int lvl, engine::Vector2 position) {
+  bool any = false;
+  for (const Drop& each : drops) {
+    const auto asset = each.Roll();
+    if (!asset) continue;
+    DropItem(*asset, lvl, position);
+    any = true;
+  }
+  return any;
+}
+
+std::vector<engine::Ref<ItemAsset>> DropManager::GetDefaultItems(float quantity, float quality,
+                                                                 int lvl) {
+  ILootPlace* place = ILootPlace::Current();
+  if (!place) return {};
+  return place->DropTable().RollItemAssets(quantity, quality * DropQualityLvlIncrease(lvl), lvl);
+}
+
+void DropManager::DropDefaultItems(float quantity, float quality, int lvl,
+                                   engine::Vector2 position) {
+  const Player* player = Player::Current();
+  const int most = player ? std::min(lvl, player->Lvl()) : lvl;
+  for (const auto& asset : GetDefaultItems(quantity, quality, lvl)) {
+    DropItem(*asset, most, position);
+  }
+}
+
+}  // namespace game

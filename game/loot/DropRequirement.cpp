@@ -1,0 +1,59 @@
+#include "game/loot/DropRequirement.h"
+
+#include <algorithm>
+
+#include "engine/content/Describe.h"
+#include "game/characters/actors/Character.h"
+
+namespace game {
+
+ENGINE_CLASS(DropRequirement);
+
+namespace {
+
+class CombinedRequirement : public DropRequirement {
+ public:
+  bool IsFulfilled(const Character& enemy, const Character* killer) const override {
+    return std::ranges::all_of(
+        requirements, [&](const auto& each) { return each->IsFulfilled(enemy, killer); });
+  }
+
+  static void Describe(engine::Description<CombinedRequirement>& d) {
+    d.Base<DropRequirement>().Needed("requirements", &CombinedRequirement::requirements);
+  }
+
+ private:
+  std::vector<engine::Ref<DropRequirement>> requirements;
+};
+ENGINE_CLASS(CombinedRequirement);
+
+class LevelRequirement : public DropRequirement {
+ public:
+  bool IsFulfilled(const Character& enemy, const Character*) const override {
+    return enemy.Lvl() >= level;
+  }
+
+  static void Describe(engine::Description<LevelRequirement>& d) {
+    d.Base<DropRequirement>().Field("level", &LevelRequirement::level);
+  }
+
+ private:
+  int level = 100;
+};
+ENGINE_CLASS(LevelRequirement);
+
+// Nobody gets treasures by hunting what is far below him.
+class WorthyRequirement : public DropRequirement {
+ public:
+  bool IsFulfilled(const Character& enemy, const Character* killer) const override {
+    constexpr int alwaysFrom = 100;
+    constexpr int most = 10;
+    return enemy.Lvl() >= alwaysFrom || (killer && killer->Lvl() - enemy.Lvl() <= most);
+  }
+
+  static void Describe(engine::Description<WorthyRequirement>& d) { d.Base<DropRequirement>(); }
+};
+ENGINE_CLASS(WorthyRequirement);
+
+}  // namespace
+}  // namespace game

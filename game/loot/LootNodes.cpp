@@ -1,0 +1,147 @@
+// The groups and leaves of loot trees, and what limits them.
+#include "engine/content/Describe.h"
+#include "game/characters/actors/Player.h"
+#include "game/characters/classes/CharacterClass.h"
+#include "game/foundation/collections/WeightedRandom.h"
+#include "game/items/ClassMethods.h"
+#include "game/items/ItemAsset.h"
+#include "game/loot/LootTree.h"
+
+namespace game {
+namespace {
+
+LootRoll Plain(const LootRoll& roll) { return {roll.characterClass, roll.random, roll.level}; }
+
+// Each of its branches by itself.
+class ChanceableLootGroup : public LootProvider {
+ public:
+  static void Describe(engine::Description<ChanceableLootGroup>& d) {
+    d.Base<LootProvider>().Needed("chanceables", &ChanceableLootGroup::chanceables);
+  }
+
+ protected:
+  Items GetItemAssetsInternal(const LootRoll& roll) const override {
+    Items all;
+    for (const auto& branch : chanceables) {
+      if (!branch.Roll(roll.random)) continue;
+      Items items = branch.element->GetItemAssets(Plain(roll));
+      all.insert(all.end(), items.begin(), items.end());
+    }
+    return all;
+  }
+  Items GetAllPossibleDropInternal(int level) const override {
+    return game::GetAllPossibleDrop(chanceables, level);
+  }
+
+ private:
+  LootChances chanceables;
+};
+ENGINE_CLASS(ChanceableLootGroup);
+
+// One of its branches, the last first: put the rarest there. Nothing when none comes up.
+class QualityLootGroup : public LootProvider {
+ public:
+  static void Describe(engine::Description<QualityLootGroup>& d) {
+    d.Base<LootProvider>().Needed("chanceables", &QualityLootGroup::chanceables);
+  }
+
+ protected:
+  Items GetItemAssetsInternal(const LootRoll& roll) const override {
+    for (auto branch = chanceables.rbegin(); branch != chanceables.rend(); ++branch) {
+      if (branch->Roll(roll.random, roll.quality)) return branch->element->GetItemAssets(Plain(roll));
+    }
+    return {};
+  }
+  Items GetAllPossibleDropInternal(int level) const override {
+    return game::GetAllPossibleDrop(chanceables, level);
+  }
+
+ private:
+  LootChances chanceables;
+};
+ENGINE_CLASS(QualityLootGroup);
+
+// One of its branches, for certain.
+class WeightableLootGroup : public LootProvider {
+ public:
+  static void Describe(engine::Description<WeightableLootGroup>& d) {
+    d.Base<LootProvider>().Needed("weightables", &WeightableLootGroup::weightables);
+  }
+
+ protected:
+  Items GetItemAssetsInternal(const LootRoll& roll) const override {
+    return ChooseElement(weightables, &roll.random)->GetItemAssets(Plain(roll));
+  }
+  Items GetAllPossibleDropInternal(int level) const override {
+    Items all;
+    for (const auto& branch : weightables) {
+      Items items = branch.element->GetAllPossibleDrop(level);
+      all.insert(all.end(), items.begin(), items.end());
+    }
+    return all;
+  }
+
+ private:
+  std::vector<Weightable<std::unique_ptr<LootProvider>>> weightables;
+};
+ENGINE_CLASS(WeightableLootGroup);
+
+// A leaf: one of its items, of those that the class can use.
+class WeightableLootProvider : public LootProvider {
+ public:
+  static void Describe(engine::Description<WeightableLootProvider>& d) {
+    d.Base<LootProvider>().Needed("weightables", &WeightableLootProvider::weightables);
+  }
+
+ protected:
+  Items GetItemAssetsInternal(const LootRoll& roll) const override {
+    auto canUse = [&](const ItemAssetInfo& info) {
+      return ClassMethods::Filter(roll.characterClass, *info.itemBase);
+    };
+    return {ChooseElement(weightables, canUse, &roll.random)};
+  }
+  Items GetAllPossibleDropInternal(int) const override {
+    Items all;
+    for (const auto& each : weightables) all.push_back(each.element);
+    return all;
+  }
+
+ private:
+  std::vector<Weightable<ItemAssetInfo>> weightables;
+};
+ENGINE_CLASS(WeightableLootProvider);
+
+class LootClassLimiter : public ILootLimit {
+ public:
+  bool IsFulfilled(int) const override {
+    const Player* player = Player::Current();
+    return !player || classes->Contains(player->Class());
+  }
+
+  static void Describe(engine::Description<LootClassLimiter>& d) {
+    d.Base<ILootLimit>().Needed("classes", &LootClassLimiter::classes);
+  }
+
+ private:
+  engine::Ref<CharacterClasses> classes;
+};
+ENGINE_CLASS(LootClassLimiter);
+
+class LootLevelLimiter : public ILootLimit {
+ public:
+  bool IsFulfilled(int level) const override { return minLvl <= level && level <= maxLvl; }
+
+  static void Describe(engine::Description<LootLevelLimiter>& d) {
+    d.Base<ILootLimit>()
+        .Field("minLvl", &LootLevelLimiter::minLvl)
+        .Field("maxLvl", &LootLevelLimiter::maxLvl);
+  }
+
+ private:
+  int minLvl = 1;
+  int maxLvl = 200;
+};
+ENGINE_CLASS(LootLevelLimiter);
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,181 @@
+#include "game/loot/pickups/ItemDropHolder.h"
+
+#include "engine/content/Describe.h"
+#include "engine/object/Geometry.h"
+#include "engine/object/SceneObject.h"
+#include "engine/physics/Body.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
+#include "engine/picture/Sprite.h"
+#include "engine/picture/SpriteRenderer.h"
+#include "engine/sound/AudioClip.h"
+#include "engine/time/Clock.h"
+#include "engine/time/Routines.h"
+#include "engine/time/World.h"
+#include "game/characters/actors/Player.h"
+#include "game/characters/movement/PhysicalLayers.h"
+#include "game/core/GlobalEvents.h"
+#include "game/core/Localization.h"
+#include "game/foundation/Delays.h"
+#include "game/foundation/Rarity.h"
+#include "game/foundation/Texts.h"
+#include "game/items/EquipmentType.h"
+#include "game/items/ItemInstance.h"
+#include "game/items/ObjectType.h"
+#include "game/items/containers/PlayerItems.h"
+#include "game/items/kinds/ChanceStoneItem.h"
+#include "game/items/kinds/GemItem.h"
+#include "game/items/kinds/ResourceItem.h"
+#include "game/items/kinds/RuneItem.h"
+#include "game/presentation/sound/AudioManager.h"
+
+namespace game {
+
+ENGINE_CLASS(ItemDropEffects);
+ENGINE_CLASS(ItemDropHolder);
+
+namespace {
+
+template <class T>
+bool Is(const Item& item) {
+  return dynamic_cast<const T*>(&item) != nullptr;
+}
+
+int OrderOf(const Item& item) {
+  int order = item.Rarity()->Value();
+  if (Is<ChanceStoneItem>(item) || Is<GemItem>(item)) {
+    order += 1;
+  } else if (Is<ResourceItem>(item) || Is<RuneItem>(item) || Is<ILootBox>(item)) {
+    order += 3;
+  }
+  const Subrarity subrarity = *item.Subrarity();
+  return subrarity == Subrarity::Event || subrarity == Subrarity::Unique ? order + 3 : order;
+}
+
+}  // namespace
+
+IInteractable::Data DescribeDrop(const Item& item) {
+  auto* stack = dynamic_cast<const IStackable*>(&item);
+  std::string name = item.LocalizedName();
+  if (stack && stack->Amount() > 1) name += Format(" x{0}", stack->Amount());
+  return {name, GetColor(*item.Rarity()), item.Icon()};
+}
+
+void ItemDropEffects::Describe(engine::Description<ItemDropEffects>& d) {
+  d.Field("rarityGlows", &ItemDropEffects::rarityGlows)
+      .Field("raritySpinners", &ItemDropEffects::raritySpinners)
+      .Field("subrarityGlowOverrides", &ItemDropEffects::subrarityGlowOverrides)
+      .Field("subraritySpinnerOverrides", &ItemDropEffects::subraritySpinnerOverrides)
+      .Field("dropSounds", &ItemDropEffects::dropSounds);
+}
+
+engine::Ref<engine::Sprite> ItemDropEffects::GetGlowFor(Rarity rarity, Subrarity subrarity) const {
+  auto* special = TryGetValue(subrarityGlowOverrides, subrarity);
+  return special ? *special : GetValue(rarityGlows, rarity);
+}
+
+engine::Ref<engine::Sprite> ItemDropEffects::GetSpinnerFor(Rarity rarity,
+                                                           Subrarity subrarity) const {
+  auto* special = TryGetValue(subraritySpinnerOverrides, subrarity);
+  return special ? *special : GetValue(raritySpinners, rarity);
+}
+
+engine::Ref<engine::AudioClip> ItemDropEffects::GetDropSound(const Item& item) const {
+  for (const auto& [type, sound] : dropSounds) {
+    if (type->Includes(item)) return sound;
+  }
+  return {};
+}
+
+void ItemDropHolder::Describe(engine::Description<ItemDropHolder>& d) {
+  d.Needed("itemSpriteRenderer", &ItemDropHolder::itemSpriteRenderer)
+      .Needed("glowSpriteRenderer", &ItemDropHolder::glowSpriteRenderer)
+      .Needed("spinnerSpriteRenderer", &ItemDropHolder::spinnerSpriteRenderer)
+      .Needed("collider", &ItemDropHolder::collider)
+      .Needed("sortingGroup", &ItemDropHolder::sortingGroup)
+      .Needed("rigidbody2D", &ItemDropHolder::rigidbody2D)
+      .Needed("effects", &ItemDropHolder::effects);
+}
+
+int ItemDropHolder::Order() const { return sortingGroup->sortingOrder; }
+
+void ItemDropHolder::Initialize(const std::shared_ptr<game::Item>& newItem,
+                                engine::Vector2 position, engine::Vector2 flyOutVelocity) {
+  constexpr float gravity = 30;
+  constexpr float liesFor = 60;
+  item = newItem;
+  interactableData = DescribeDrop(*item);
+  Show();
+  rigidbody2D->SetKind(engine::BodyKind::Dynamic);
+  rigidbody2D->SetVelocity(flyOutVelocity);
+  rigidbody2D->SetGravityScale(gravity);
+  flight = Flight::Rising;
+  Object().SetPosition(position);
+  Object().SetActive(true);
+  StartRoutine(CheckGround());
+  DisableAfter(*this, liesFor);
+}
+
+void ItemDropHolder::Show() {
+  const Rarity rarity = *item->Rarity();
+  const Subrarity subrarity = *item->Subrarity();
+  auto* instance = dynamic_cast<ItemInstance*>(item.get());
+  itemSpriteRenderer->SetSprite(instance ? instance->ItemAsset().DropIcon() : item->Icon());
+  auto shine = [&](engine::SpriteRenderer& renderer, engine::Ref<engine::Sprite> sprite) {
+    renderer.SetSprite(sprite);
+    renderer.color = GetColor(rarity).WithAlpha(renderer.color.a);
+  };
+  shine(*glowSpriteRenderer, effects->GetGlowFor(rarity, subrarity));
+  shine(*spinnerSpriteRenderer, effects->GetSpinnerFor(rarity, subrarity));
+  spinnerSpriteRenderer->Object().SetActive(bool(spinnerSpriteRenderer->Sprite()));
+  sortingGroup->sortingOrder = OrderOf(*item);
+}
+
+engine::Routine ItemDropHolder::CheckGround() {
+  constexpr float speed = 200;
+  constexpr engine::Vector2 probe{1, 1};
+  const engine::Ref<Player> player = Player::Current();
+  const engine::Vector2 offset{0, 1 - collider->Size().y / 2};
+  const auto& physics = World().Get<engine::Physics>();
+  co_yield engine::NextStep{};
+  while (!physics
+              .OverlapBox(Object().Position() + offset, probe,
+                          engine::Physics::Mask(PhysicalLayers::DefaultLayer),
+                          engine::Triggers::Skip)
+              .empty()) {
+    if (!player) break;
+    rigidbody2D->SetKind(engine::BodyKind::Kinematic);
+    rigidbody2D->MoveTo(engine::MoveTowards(Object().Position(), player->Object().Position(),
+                                            speed * engine::Clock::StepDelta()));
+    co_yield engine::NextStep{};
+  }
+  rigidbody2D->SetKind(engine::BodyKind::Dynamic);
+}
+
+void ItemDropHolder::Update() {
+  constexpr float noticeable = 5;
+  if (flight == Flight::Landed || rigidbody2D->Kind() != engine::BodyKind::Dynamic) return;
+  const float upwards = rigidbody2D->Velocity().y;
+  if (upwards < -noticeable) {
+    flight = Flight::Falling;
+  } else if (flight == Flight::Falling) {
+    flight = Flight::Landed;
+    if (auto sound = effects->GetDropSound(*item)) AudioManager::Play(sound, Object().Position());
+  }
+}
+
+void ItemDropHolder::Interact(Player& player) {
+  const std::shared_ptr<game::Item> taken = item;
+  if (!taken || !PlayerItems::Of(player).Inventory().TryAddItem(taken, true)) return;
+  GlobalEvents::CallItemPickedUp(*taken, Object().Position());
+  Object().SetActive(false);
+}
+
+void ItemDropHolder::OnDisable() {
+  item = nullptr;
+  itemSpriteRenderer->SetSprite({});
+  glowSpriteRenderer->SetSprite({});
+  spinnerSpriteRenderer->SetSprite({});
+}
+
+}  // namespace game
