@@ -21,7 +21,7 @@ int main() {
   game::ResourceItemBase gear;
   engine::FromJson("{\"id\":\"" + std::string(600, 'g') + "\",\"stackable\":false}", gear);
   game::ItemFiles files;
-  files.itemAssets = {&gear};
+  files.itemAssets.push_back(&gear);
   files.Initialize();
   game::ItemContainer storage(240, "Storage", "Storage");
   for (game::ItemSlot& slot : storage.Slots()) slot.SetItem(gear.GetItemInstance());

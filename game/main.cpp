@@ -7,6 +7,7 @@
 #include "engine/device/Window.h"
 #include "engine/object/Log.h"
 #include "game/Program.h"
+#include "game/devtools/Tables.h"
 
 namespace {
 
@@ -28,6 +29,9 @@ int Describe(const std::string& name) {
 int main(int count, char** arguments) {
   if (count == 3 && std::string_view(arguments[1]) == "--describe") return Describe(arguments[2]);
   try {
+    if (auto table = count == 2 ? game::FindTable(arguments[1]) : nullptr) {
+      return game::Print(table, game::Program::Options(arguments[0]));
+    }
     if (!game::Program::IsInstalled(arguments[0])) engine::AlwaysPrintLog();
     engine::App app(game::Program::Options(arguments[0]));
     game::Program::Start(app);

@@ -94,7 +94,7 @@ void Item::Destroy() {
 }
 
 ItemTranslationData Item::GetTranslationData() const {
-  ItemTranslationData data{Icon(), Rarity()->Background(), Subrarity()->Background()};
+  ItemTranslationData data{Icon(), Rarity()->Background(), Subrarity()->Background(), Rarity()->Color()};
   if (auto* stack = dynamic_cast<const IHasAmount*>(this)) data.Amount = stack->Amount();
   return data;
 }

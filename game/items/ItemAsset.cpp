@@ -17,7 +17,7 @@ std::string ItemAsset::GetLocalizedItemType() const { return Localize("Item"); }
 std::string ItemAsset::LocalizeType(const std::string& key) { return Localize(key); }
 
 ItemTranslationData ItemAsset::GetTranslationData() const {
-  return {Icon(), Rarity()->Background(), Subrarity()->Background()};
+  return {Icon(), Rarity()->Background(), Subrarity()->Background(), Rarity()->Color()};
 }
 
 ItemInspectionData ItemAsset::GetInspectableData(const Player* viewer) const {

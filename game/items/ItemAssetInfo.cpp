@@ -1,9 +1,12 @@
 #include "game/items/ItemAssetInfo.h"
 
+#include <algorithm>
+
 #include "engine/content/Describe.h"
 #include "engine/picture/Sprite.h"
 #include "game/foundation/NumberReferences.h"
 #include "game/foundation/Numbers.h"
+#include "game/foundation/Rarity.h"
 #include "game/foundation/collections/Lists.h"
 #include "game/items/ItemInstance.h"
 
@@ -57,6 +60,13 @@ std::vector<std::pair<const ItemAsset*, int>> FlattenItemAssetsInfo(
     known->second = ToInt(static_cast<double>(known->second) + info.Amount());
   }
   return totals;
+}
+
+std::vector<ItemAssetInfo> BestFirst(std::vector<ItemAssetInfo> infos) {
+  std::ranges::stable_sort(infos, std::ranges::greater{}, [](const ItemAssetInfo& info) {
+    return std::pair(info.Asset()->Subrarity()->Value(), info.Asset()->Rarity()->Value());
+  });
+  return infos;
 }
 
 int GetTotalAmount(const std::vector<std::shared_ptr<ItemInstance>>& items) {

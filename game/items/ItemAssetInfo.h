@@ -50,6 +50,9 @@ struct ItemAssetInfo : IItemTranslatable, IItemInspectable {
 std::vector<std::pair<const ItemAsset*, int>> FlattenItemAssetsInfo(
     const std::vector<ItemAssetInfo>& infos);
 
+// What is special before the rest, the rarest of both first. Equal ones keep their order.
+std::vector<ItemAssetInfo> BestFirst(std::vector<ItemAssetInfo> infos);
+
 int GetTotalAmount(const std::vector<std::shared_ptr<ItemInstance>>& items);
 // With like stacks put together. The items themselves change, the first of each kind takes all.
 std::vector<std::shared_ptr<Item>> FlattenItems(const std::vector<std::shared_ptr<Item>>& items);

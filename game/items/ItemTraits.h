@@ -94,6 +94,10 @@ class ILootBox {
  public:
   virtual ~ILootBox() = default;
 };
+class ISkillBook {
+ public:
+  virtual ~ISkillBook() = default;
+};
 class IEatable {
  public:
   virtual ~IEatable() = default;

@@ -23,6 +23,12 @@
 #include "engine/picture/Texture.h"
 #include "engine/picture/text/WorldText.h"
 #include "game/Program.h"
+#include "game/characters/actors/Player.h"
+#include "game/foundation/CurrencyType.h"
+#include "game/items/ItemAsset.h"
+#include "game/items/ItemAssetInfo.h"
+#include "game/items/ItemInstance.h"
+#include "game/items/containers/PlayerItems.h"
 #include "game/presentation/scenes/SceneLoader.h"
 #include "tests/drive/Fighter.h"
 
@@ -71,6 +77,12 @@ bool IsSeen(const engine::Label& label, Vector2 screen) {
     inView &= covered.Overlaps(bounds(window, window.LocalRect()));
   }
   return inView && alpha > 0.05f && label.Enabled();
+}
+
+bool IsBelow(const SceneObject& object, const std::string& name) {
+  const SceneObject* above = object.Parent();
+  while (above && above->name != name) above = above->Parent();
+  return above != nullptr;
 }
 
 std::string WithoutTags(std::string_view text) {
@@ -214,6 +226,9 @@ void Driver::Do(const std::string& line) {
     Vector2 place{static_cast<float>(Number(words[1])), static_cast<float>(Number(words[2]))};
     InScene(words[0]).SetPosition(place);
     Run(frameLength);
+  } else if (verb == "give") {
+    need(1);
+    Give(words);
   } else if (verb == "track") {
     need(2);
     Track(words);
@@ -231,6 +246,19 @@ SceneObject& Driver::InScene(const std::string& name) {
   SceneObject* found = App().world.scene.Find(name);
   if (!found) Fail("there is no \"" + name + "\" in the scene");
   return *found;
+}
+
+void Driver::Give(const Words& words) {
+  const int amount = words.size() > 1 ? static_cast<int>(Number(words[1])) : 1;
+  auto& owned = game::PlayerItems::Of(*game::Player::Current());
+  if (auto currency = engine::ByName<game::CurrencyType>(words[0])) {
+    owned.Wallet().AddCurrency(*currency, amount);
+  } else {
+    auto asset = App().world.Get<engine::Assets>().Get<game::ItemAsset>(words[0]);
+    if (!asset) Fail("there is no item " + words[0]);
+    owned.Inventory().ForceAddItem(game::ItemAssetInfo(asset, amount).GetItemInstance(), false);
+  }
+  Run(frameLength);
 }
 
 // Prints where it is, frame by frame, to judge a jump or a run by.
@@ -255,15 +283,19 @@ std::string Driver::Showing(const std::string& name) {
 }
 
 // By its name or by a text on it. The last one in the scene lies above the others.
-SceneObject& Driver::Find(const std::string& name) {
+SceneObject& Driver::Find(const std::string& place) {
+  const std::size_t slash = place.rfind('/');
+  const std::string name = slash == std::string::npos ? place : place.substr(slash + 1);
+  const std::string above = slash == std::string::npos ? "" : place.substr(0, slash);
   SceneObject* found = nullptr;
   for (auto* rect : App().world.scene.FindAll<engine::RectTransform>()) {
     auto* label = rect->Object().Get<engine::Label>();
+    if (!above.empty() && !IsBelow(rect->Object(), above)) continue;
     if (rect->Object().name == name || (label && WithoutTags(label->Text()) == name)) {
       found = &rect->Object();
     }
   }
-  if (!found) Fail("there is no \"" + name + "\" on the screen. " + EverythingVisible());
+  if (!found) Fail("there is no \"" + place + "\" on the screen. " + EverythingVisible());
   return *found;
 }
 

@@ -45,6 +45,7 @@ class Driver {
   void Drag(const Words& words);
   void Type(const Words& words);
   void Track(const Words& words);
+  void Give(const Words& words);
   void Fight(const Words& words);
   void Expect(const Words& words, bool wanted);
 

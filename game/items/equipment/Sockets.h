@@ -25,7 +25,7 @@ class ISocketable {
 // A locked one is a place where a socket can still be made.
 ENGINE_ENUM(ItemSocketStatus, int, Locked, Empty, Full);
 
-class ItemSocket {
+class ItemSocket : public engine::Tracked {
  public:
   explicit ItemSocket(const EquipmentType& type) : equipmentType(&type) {}
 

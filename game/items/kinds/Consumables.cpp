@@ -231,6 +231,7 @@ using SkillBookBaseType = ObjectTypeOf<SkillBookItemBase>;
 ENGINE_CLASS(SkillBookBaseType);
 
 class SkillBookItem : public PlainItem<SkillBookItemBase, SavesBound::No>,
+                      public ISkillBook,
                       public IHasActions,
                       public IMeltable {
  public:

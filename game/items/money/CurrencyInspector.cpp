@@ -14,17 +14,21 @@ void CurrencyInspector::Describe(engine::Description<CurrencyInspector>& d) {
   d.Field("InspectedCurrency", &CurrencyInspector::InspectedCurrency)
       .Needed("CurrencyText", &CurrencyInspector::CurrencyText)
       .Field("CurrencyIcon", &CurrencyInspector::CurrencyIcon)
-      .Field("autoInitialize", &CurrencyInspector::autoInitialize);
+      .Field("autoInitialize", &CurrencyInspector::autoInitialize)
+      .Method("Show", &CurrencyInspector::Show);
 }
 
-void CurrencyInspector::Initialize() {
-  wallet = &PlayerItems::Of(*Player::Current()).Wallet();
+void CurrencyInspector::Show(Wallet& shown) {
+  if (wallet) wallet->CurrencyChangedEvent.Remove(this, &CurrencyInspector::OnCurrencyChanged);
+  wallet = &shown;
   wallet->CurrencyChangedEvent.Add(this, &CurrencyInspector::OnCurrencyChanged);
   UpdateCurrency();
 }
 
 void CurrencyInspector::LateUpdate() {
-  if (autoInitialize && !wallet && Player::Current()) Initialize();
+  if (autoInitialize && !wallet && Player::Current()) {
+    Show(PlayerItems::Of(*Player::Current()).Wallet());
+  }
   if (dirty && wallet) UpdateCurrency();
 }
 

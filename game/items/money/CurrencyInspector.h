@@ -12,11 +12,11 @@ namespace game {
 
 class Wallet;
 
-// Shows how much of a currency the player has.
+// Shows how much of a currency somebody has: the one who plays, as soon as there is one, unless
+// content says otherwise.
 class CurrencyInspector : public engine::Component {
  public:
-  // Of the one who plays. By itself as soon as somebody does, unless content says otherwise.
-  void Initialize();
+  void Show(Wallet& shown);
 
   static void Describe(engine::Description<CurrencyInspector>& d);
 

@@ -37,6 +37,7 @@ void ItemInspectionData::SetRarity(const FixedRarity& rarity, const FixedSubrari
   RarityText = Catalogue::GetRarityString(rarity, subrarity);
   RaritySprite = rarity.Frame();
   SubraritySprite = subrarity.Frame();
+  RarityColor = rarity.Color();
 }
 
 void ItemInspectionData::SetAmountText(int amount) {

@@ -24,6 +24,7 @@ struct ItemTranslationData {
   engine::Ref<engine::Sprite> IconSprite;
   engine::Ref<engine::Sprite> RaritySprite;
   engine::Ref<engine::Sprite> SubraritySprite;
+  engine::Color RarityColor;
   // Shown from 2 on.
   int Amount = 1;
   bool Limited = false;
@@ -65,6 +66,7 @@ class ItemInspectionData {
   engine::Ref<engine::Sprite> IconSprite;
   engine::Ref<engine::Sprite> RaritySprite;
   engine::Ref<engine::Sprite> SubraritySprite;
+  engine::Color RarityColor;
   // Empty for a single item.
   std::string AmountText;
   // Empty for one that isn't enchanted, else "+3".

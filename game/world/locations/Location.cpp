@@ -13,6 +13,7 @@
 #include "game/presentation/camera/Camera2DFollow.h"
 #include "game/presentation/camera/GameCamera.h"
 #include "game/presentation/scenery/Background.h"
+#include "game/world/locations/LocationData.h"
 #include "game/world/locations/LocationDifficulty.h"
 #include "game/world/locations/LocationHooks.h"
 #include "game/world/locations/LocationManager.h"
@@ -105,6 +106,9 @@ void Location::InitializeContent() {
   std::ranges::stable_sort(content, std::ranges::greater{},
                            [](const auto* each) { return each->Order(); });
   for (auto* each : content) each->Initialize(*this);
+  if (locationBase->Type() == LocationType::Realm) {
+    Object().Add<LocationDataManager>().Initialize(*this);
+  }
 }
 
 void Location::PlacePlayer(const LocationLoadData& loadData) {

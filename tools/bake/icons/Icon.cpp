@@ -147,12 +147,12 @@ Picture WithoutBlack(const Picture& picture) {
 Baked BakeIcon(const Row& row, Sources& sources) {
   bool free = row.shared.is_object() && row.shared.value("free", false);
   Json layers = row.data.contains("layers") ? row.data["layers"] : Json::array({row.data});
-  if (row.data.contains("layers")) AllowOnly(row.data, {"layers"});
+  if (row.data.contains("layers")) AllowOnly(row.data, {"atlas", "layers"});
 
   Picture icon;
   for (const Json& data : layers) {
     AllowOnly(data,
-              {"file", "crop", "hue", "saturation", "value", "tint", "mirror", "turn", "zoom"});
+              {"atlas", "file", "crop", "hue", "saturation", "value", "tint", "mirror", "turn", "zoom"});
     Layer layer = MakeLayer(data, sources);
     if (free && layer.painted) layer.picture = WithoutBlack(layer.picture);
     if (icon.Width() == 0) {

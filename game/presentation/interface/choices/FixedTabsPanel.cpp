@@ -49,7 +49,8 @@ void FixedTab::Show(const engine::Ref<engine::Sprite>& frameSprite, const engine
 }
 
 void FixedTabsPanel::Describe(engine::Description<FixedTabsPanel>& d) {
-  d.Field("tabs", &FixedTabsPanel::tabs);
+  d.Field("tabs", &FixedTabsPanel::tabs)
+      .Method("TrySelectFirstTab", &FixedTabsPanel::TrySelectFirstTab);
 }
 
 void FixedTabsPanel::Wake() {

@@ -1,0 +1,83 @@
+#pragma once
+
+#include <optional>
+#include <vector>
+
+#include "engine/object/Color.h"
+#include "engine/object/Component.h"
+#include "engine/object/Ref.h"
+#include "game/foundation/Rarity.h"
+
+namespace engine {
+class AudioClip;
+class Image;
+class Label;
+}  // namespace engine
+
+namespace game {
+
+class CharacterConfig;
+class Equipment;
+class HeroPicture;
+class Item;
+class ItemSlotUI;
+class Player;
+
+// What the player wears, around a picture of it, and how good that is.
+class EquipmentUI : public engine::Component {
+ public:
+  // From one gear score to another, both included, in the colour of a rarity.
+  struct RarityGearGroup {
+    Rarity rarity = Rarity::Common;
+    std::optional<int> minValue;
+    std::optional<int> maxValue;
+
+    bool ValueIsInside(int value) const {
+      return value >= minValue.value_or(value) && value <= maxValue.value_or(value);
+    }
+    float GetFill(int value) const;
+    static void Describe(engine::Description<RarityGearGroup>& d);
+  };
+  struct GearScoreRarityData {
+    engine::Color Color{0, 0, 0, 0};
+    float Fill = 0;
+  };
+
+  void Initialize(Equipment& worn, Player& player);
+  GearScoreRarityData GetEquipmentScoreGroup(int gearScore) const;
+
+  static void Describe(engine::Description<EquipmentUI>& d);
+
+ protected:
+  void OnEnable() override;
+  void OnDisable() override;
+
+ private:
+  void UpdateName();
+  void UpdateGearScoreText(int gearScore);
+  void OnItemChanged(Item* item);
+  void HighlightSlot(bool on, Item& item);
+
+  engine::Ref<engine::Label> charNameText;
+  engine::Ref<engine::Label> charClassText;
+  engine::Ref<engine::Label> GearScoreNameText;
+  engine::Ref<engine::Label> GearScoreText;
+  engine::Ref<engine::Image> GearScoreFill;
+  engine::Ref<engine::AudioClip> equipSound;
+  engine::Ref<engine::AudioClip> unequipSound;
+  // One for each class. Only the player's own is ever shown.
+  std::vector<engine::Ref<CharacterConfig>> classPictures;
+  engine::Ref<HeroPicture> picture;
+  // In the order of the places.
+  std::vector<engine::Ref<ItemSlotUI>> slotUIs;
+  std::vector<RarityGearGroup> rarityGearGroups{{Rarity::Common, 0, 299},
+                                                {Rarity::Uncommon, 300, 1499},
+                                                {Rarity::Rare, 1500, 7499},
+                                                {Rarity::Epic, 7500, 14'999},
+                                                {Rarity::Legendary, 15'000, 29'999},
+                                                {Rarity::Mythical, 30'000, {}}};
+  engine::Ref<Equipment> equipment;
+  engine::Ref<Player> owner;
+};
+
+}  // namespace game

@@ -1,0 +1,87 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "engine/content/Template.h"
+#include "engine/object/Component.h"
+
+namespace engine {
+class Button;
+class Label;
+class RectTransform;
+}  // namespace engine
+
+namespace game {
+
+enum class StatName : int;
+
+// One line: a statistic with its icon and its value. Children, which say what a rating comes to,
+// look the same but for their template.
+class StatTranslation : public engine::Component {
+ public:
+  // A line without an icon has no hint either.
+  struct Content {
+    std::string icon;
+    std::string nameKey;
+    std::function<std::string()> value;
+    std::function<void()> hint{};
+    std::function<bool()> isHidden{};
+  };
+
+  void SetTranslation(Content newContent);
+  void UpdateUI();
+  void OnClickHint() { content.hint(); }
+
+  static void Describe(engine::Description<StatTranslation>& d);
+
+ private:
+  engine::Ref<engine::Label> NameText;
+  engine::Ref<engine::Label> ValueText;
+  engine::Ref<engine::SceneObject> hintButton;
+  Content content;
+};
+
+// Lines below a title. Gone when all of them are.
+class StatGroup : public engine::Component {
+ public:
+  void Initialize(const std::string& nameKey);
+  StatTranslation& Add(const engine::TemplateOf<StatTranslation>& line);
+  void UpdateUI();
+
+  static void Describe(engine::Description<StatGroup>& d);
+
+ private:
+  engine::Ref<engine::Label> nameLabel;
+  engine::Ref<engine::SceneObject> content;
+  std::vector<StatTranslation*> children;  // they go with this object
+};
+
+// All that the player's numbers are, and what they mean.
+class StatsInspector : public engine::Component {
+ public:
+  // Explains a statistic; nothing for one that explains itself.
+  void ShowStatDescription(StatName name);
+
+  static void Describe(engine::Description<StatsInspector>& d);
+
+ protected:
+  void Wake() override;
+  void OnEnable() override;
+
+ private:
+  StatGroup& AddGroup(const std::string& nameKey);
+  void AddGeneral();
+  void AddOffensive();
+  void AddDefensive();
+  void AddSpecial();
+
+  engine::Ref<engine::SceneObject> content;
+  engine::TemplateOf<StatGroup> statGroupTemplate;
+  engine::TemplateOf<StatTranslation> translationTemplate;
+  engine::TemplateOf<StatTranslation> childTemplate;
+  std::vector<StatGroup*> groups;
+};
+
+}  // namespace game

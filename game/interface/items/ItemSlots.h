@@ -1,0 +1,120 @@
+// Items that the player moves with a finger.
+#pragma once
+
+#include <functional>
+#include <memory>
+
+#include "engine/canvas/PointerEvents.h"
+#include "engine/object/Component.h"
+#include "engine/object/Event.h"
+#include "engine/object/Ref.h"
+#include "game/items/containers/ItemSlot.h"
+
+namespace engine {
+class Canvas;
+class CanvasGroup;
+}  // namespace engine
+
+namespace game {
+
+class ItemTranslation;
+
+// An item in a slot. A touch opens its window, and it can be dragged to where it fits.
+class ItemUI : public engine::Component,
+               public engine::IPointerClick,
+               public engine::IDragBegin,
+               public engine::IDrag,
+               public engine::IDragEnd {
+ public:
+  const std::shared_ptr<game::Item>& Item() const { return item; }
+  void SetItem(std::shared_ptr<game::Item> newItem);
+
+  void OnPointerClick(const engine::PointerEvent&) override;
+  void OnDragBegin(const engine::PointerEvent&) override;
+  void OnDrag(const engine::PointerEvent& event) override;
+  void OnDragEnd(const engine::PointerEvent&) override;
+
+  static void Describe(engine::Description<ItemUI>& d);
+
+ protected:
+  void LateUpdate() override;
+  void OnEnable() override { PutBack(); }
+  void OnDisable() override { PutBack(); }
+
+ private:
+  // Several changes in a frame are drawn once.
+  void SetDirty() { dirty = true; }
+  void UpdateUI();
+  void PutBack();
+
+  engine::Ref<ItemTranslation> translation;
+  engine::Ref<engine::SceneObject> blockedFrame;
+  engine::Ref<engine::SceneObject> lockedFrame;
+  // On while it is dragged: above all else, and not in the way of what lies below the finger.
+  engine::Ref<engine::Canvas> translationCanvas;
+  engine::Ref<engine::CanvasGroup> group;
+  std::shared_ptr<game::Item> item;
+  bool dirty = true;
+};
+
+// Shows one slot of a bag or of what is worn, and takes what is dropped there.
+class ItemSlotUI : public engine::Component, public engine::IDrop {
+ public:
+  // None for a place that hasn't been bought yet.
+  void SetItemSlot(game::ItemSlot* slot);
+  game::ItemSlot* ItemSlot() const { return itemSlot.Get(); }
+  bool Locked() const { return !itemSlot; }
+  // Marks it as one where the dragged item fits.
+  void ShowPointerLight(bool on);
+  void OnDrop(const engine::PointerEvent& event) override;
+
+  static void Describe(engine::Description<ItemSlotUI>& d);
+
+ private:
+  void OnItemChanged(Item* item);
+
+  engine::Ref<ItemUI> itemUI;
+  engine::Ref<engine::SceneObject> pointerLight;
+  engine::Ref<engine::SceneObject> lockedVisuals;
+  engine::Ref<game::ItemSlot> itemSlot;
+};
+
+// The place of a machine for what it works on. The item stays in its slot meanwhile, but nobody
+// else can use it.
+class ItemHolder : public engine::Component,
+                   public IItemPlaceable,
+                   public engine::IDrop,
+                   public engine::IPointerClick {
+ public:
+  const std::shared_ptr<game::Item>& Item() const { return item; }
+  const std::vector<Limitation>& GetLimitations() const override { return limitations; }
+  void AddLimitation(Limitation rule) { limitations.push_back(std::move(rule)); }
+
+  // If the rules allow it.
+  void TrySetItem(const std::shared_ptr<game::Item>& newItem);
+  void SetItem(const std::shared_ptr<game::Item>& newItem);
+  void TryUnblockCurrentItem();
+
+  void OnDrop(const engine::PointerEvent& event) override;
+  void OnPointerClick(const engine::PointerEvent&) override { TryUnblockCurrentItem(); }
+
+  // Null when it was let go.
+  engine::Event<const std::shared_ptr<game::Item>&> ItemDroppedEvent;
+  engine::Event<const std::shared_ptr<game::Item>&> ItemRemovedEvent;
+  engine::Event<> ItemChangedEvent;
+
+  static void Describe(engine::Description<ItemHolder>& d);
+
+ protected:
+  void OnDisable() override { TryUnblockCurrentItem(); }
+
+ private:
+  void Release();
+  void Changed();
+
+  engine::Ref<ItemTranslation> itemTranslation;
+  std::vector<Limitation> limitations;
+  std::shared_ptr<game::Item> item;
+};
+
+}  // namespace game

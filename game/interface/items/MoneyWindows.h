@@ -1,0 +1,88 @@
+// Windows about what the player gets, and what it keeps where.
+#pragma once
+
+#include <array>
+
+#include "game/foundation/CurrencyType.h"
+#include "game/presentation/interface/windows/Window.h"
+
+namespace engine {
+class Label;
+class Slider;
+class TextField;
+}  // namespace engine
+
+namespace game {
+
+class Item;
+class ItemContainerUI;
+class ItemTranslationsPanel;
+class Wallet;
+
+// Shows what came out of a chest or was given as a reward.
+class ItemsReceivedWindow : public Window {
+ public:
+  void Open(std::vector<std::shared_ptr<Item>> items, bool bestFirst);
+
+  static void Describe(engine::Description<ItemsReceivedWindow>& d);
+
+ private:
+  engine::Ref<ItemTranslationsPanel> translationsPanel;
+};
+
+// Opens that window for whoever gives the player something: it sleeps until then.
+class ItemsReceivedCaller : public engine::Component {
+ public:
+  static void Describe(engine::Description<ItemsReceivedCaller>&) {}
+
+ protected:
+  void Wake() override;
+
+ private:
+  void OnReceived(const std::vector<std::shared_ptr<Item>>& items, bool bestFirst);
+};
+
+// Moves money between two owners, such as a bag and a storage.
+class CurrencyTransferWindow : public Window {
+ public:
+  void Open(Wallet& yours, Wallet& others);
+  void Apply();
+
+  static void Describe(engine::Description<CurrencyTransferWindow>& d);
+
+ private:
+  // Of one currency: how much each of the two will have. The slider says what the other one gets.
+  struct Row {
+    CurrencyType currency = CurrencyType::Gold;
+    engine::Ref<engine::Slider> slider;
+    engine::Ref<engine::TextField> yourField;
+    engine::Ref<engine::TextField> otherField;
+
+    static void Describe(engine::Description<Row>& d);
+  };
+
+  void Listen();
+  void OnSlid(double);
+  void OnTyped(const std::string&);
+  int Total(const Row& row) const;
+  void ShowFields(const Row& row);
+  void TryApply(const Row& row);
+
+  std::vector<Row> rows;
+  engine::Ref<Wallet> yourWallet;
+  engine::Ref<Wallet> otherWallet;
+  bool listens = false;
+};
+
+class CurrencyTransferCaller : public engine::Component {
+ public:
+  void Open();
+
+  static void Describe(engine::Description<CurrencyTransferCaller>& d);
+
+ private:
+  engine::Ref<ItemContainerUI> yourContainer;
+  engine::Ref<ItemContainerUI> otherContainer;
+};
+
+}  // namespace game

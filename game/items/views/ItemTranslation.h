@@ -1,0 +1,83 @@
+#pragma once
+
+#include "engine/canvas/Pointers.h"
+#include "engine/content/Template.h"
+#include "engine/object/Component.h"
+#include "game/foundation/collections/AutoIncreasedList.h"
+#include "game/items/ItemAssetInfo.h"
+
+namespace engine {
+class Image;
+class Label;
+}  // namespace engine
+
+namespace game {
+
+class EquipmentItem;
+
+// The small square picture of an item, or of so many of an asset, that every list of items repeats:
+// icon and frame, and in its corners what one has to know without opening it.
+class ItemTranslation : public engine::Component {
+ public:
+  // Nothing to show hides it.
+  void SetTranslation(const IItemTranslatable* shown);
+  void Clear() { SetTranslation(nullptr); }
+
+  static void Describe(engine::Description<ItemTranslation>& d);
+
+ private:
+  void ShowDurability(const IItemTranslatable& shown);
+  void ShowSockets(const EquipmentItem* equipment);
+  void ShowCard(const EquipmentItem* equipment);
+
+  engine::Ref<engine::Image> iconImage;
+  engine::Ref<engine::Image> rarityImage;
+  engine::Ref<engine::Image> subrarityImage;
+  engine::Ref<engine::SceneObject> limited;
+  engine::Ref<engine::SceneObject> boundImage;
+  engine::Ref<engine::Label> amountText;
+  engine::Ref<engine::Label> enchantmentText;
+  engine::Ref<engine::SceneObject> almostBrokenFrame;
+  engine::Ref<engine::SceneObject> brokenFrame;
+  // One for each socket that an item can have.
+  std::vector<engine::Ref<engine::Image>> gemSlots;
+  engine::Ref<engine::Sprite> emptyGemSlot;
+  engine::Ref<engine::Sprite> fullGemSlot;
+  engine::Ref<engine::Image> card;
+};
+
+// A tile of something that doesn't belong to the player. A touch tells what it is.
+class InspectableItemTranslation : public engine::Component, public engine::IPointerClick {
+ public:
+  void SetTranslation(std::shared_ptr<const IItemTranslatable> shown);
+  void Clear() { SetTranslation(nullptr); }
+  void OnPointerClick(const engine::PointerEvent& event) override;
+
+  static void Describe(engine::Description<InspectableItemTranslation>& d);
+
+ private:
+  engine::Ref<ItemTranslation> itemTranslation;
+  bool allowInspection = true;
+  std::shared_ptr<const IItemTranslatable> item;
+};
+
+// As many tiles as are needed, in a row that grows.
+class ItemTranslationsPanel : public engine::Component {
+ public:
+  using Shown = std::vector<std::shared_ptr<const IItemTranslatable>>;
+
+  void SetTranslation(const Shown& shown);
+  void SetTranslation(const std::vector<ItemAssetInfo>& shown);
+
+  static void Describe(engine::Description<ItemTranslationsPanel>& d);
+
+ private:
+  InspectableItemTranslation* SpawnTranslation();
+
+  engine::Ref<engine::SceneObject> content;
+  engine::TemplateOf<InspectableItemTranslation> translationTemplate;
+  AutoIncreasedList<InspectableItemTranslation*> translations{
+      [this] { return SpawnTranslation(); }};
+};
+
+}  // namespace game

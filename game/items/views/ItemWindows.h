@@ -1,0 +1,122 @@
+// Windows that tell about one item.
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/time/Routines.h"
+#include "game/items/tooltip/ItemInfoBlock.h"
+#include "game/items/tooltip/ItemInspectionData.h"
+#include "game/presentation/interface/windows/Window.h"
+
+namespace engine {
+class Button;
+class Image;
+class Label;
+class RectTransform;
+class ScrollView;
+}  // namespace engine
+
+namespace game {
+
+class ButtonsBlock;
+class ButtonTick;
+class Item;
+class MovingText;
+
+// All that there is to say about an item, for one viewer.
+class ItemDescriptionPanel : public engine::Component {
+ public:
+  void SetTranslation(const IItemInspectable& item, const Player* viewer);
+  game::ButtonsBlock& ButtonsBlock() const { return *buttonsBlock; }
+
+  static void Describe(engine::Description<ItemDescriptionPanel>& d);
+
+ private:
+  engine::Ref<engine::Image> itemIcon;
+  engine::Ref<engine::Image> itemRarityFrame;
+  engine::Ref<engine::Image> itemSubrarityFrame;
+  engine::Ref<MovingText> nameText;
+  engine::Ref<engine::Label> typeText;
+  engine::Ref<engine::Label> rarityText;
+  engine::Ref<engine::Label> amountText;
+  engine::Ref<engine::Label> enchantmentText;
+  engine::Ref<engine::Label> descriptionText;
+  // As many as any item needs.
+  std::vector<engine::Ref<ItemInfoBlock>> blocks;
+  engine::Ref<game::ButtonsBlock> buttonsBlock;
+};
+
+// Keeps a window as low as what it shows, up to its own height. Beyond that it scrolls.
+class ScalableItemWindow : public engine::Component {
+ public:
+  void SetTranslation(const IItemInspectable& item, const Player* viewer);
+  game::ButtonsBlock& ButtonsBlock() const { return itemDescriptionPanel->ButtonsBlock(); }
+
+  static void Describe(engine::Description<ScalableItemWindow>& d);
+
+ protected:
+  void Wake() override;
+
+ private:
+  // As soon as the layout knows how long the text is.
+  void Fit();
+
+  engine::Ref<engine::RectTransform> rectTransform;
+  engine::Ref<ItemDescriptionPanel> itemDescriptionPanel;
+  engine::Ref<engine::ScrollView> scrollRect;
+  engine::Ref<engine::RectTransform> content;
+  float baseHeight = 0;
+};
+
+// For what isn't the player's.
+class InspectableItemWindow : public Window {
+ public:
+  void OpenWindow(std::shared_ptr<const IItemInspectable> shown, const Player* viewer);
+
+  static void Describe(engine::Description<InspectableItemWindow>& d);
+
+ private:
+  engine::Ref<ScalableItemWindow> itemWindow;
+  std::shared_ptr<const IItemInspectable> item;
+};
+
+// Asks for a second press within a second before it lets something go for good.
+class SafeDelete {
+ public:
+  // True with the second press.
+  bool Press(engine::Component& window, engine::Button& button);
+  void Reset(engine::Button& button);
+
+ private:
+  engine::RoutineHandle forget;
+  bool armed = false;
+};
+
+// For what the player owns: all that can be done with it.
+class InteractableItemWindow : public Window {
+ public:
+  void OpenWindow(const std::shared_ptr<Item>& shown, Player& viewer);
+  void Delete();
+
+  static void Describe(engine::Description<InteractableItemWindow>& d);
+
+ protected:
+  void OnClosed() override;
+
+ private:
+  void AddActions(Player& viewer);
+  void AddButton(const std::string& text, std::function<void()> action, bool interactable = true);
+  void SetLocked(bool locked);
+  void SetButtonsEnabled(bool on);
+
+  engine::Ref<ScalableItemWindow> itemWindow;
+  engine::Ref<engine::Button> deleteButton;
+  engine::Ref<ButtonTick> lockTick;
+  std::shared_ptr<Item> item;
+  SafeDelete safeDelete;
+  bool listens = false;
+};
+
+}  // namespace game

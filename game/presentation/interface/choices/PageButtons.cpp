@@ -1,0 +1,41 @@
+#include "game/presentation/interface/choices/PageButtons.h"
+
+#include <algorithm>
+
+#include "engine/canvas/Button.h"
+#include "engine/canvas/Label.h"
+#include "engine/content/Describe.h"
+#include "game/foundation/Texts.h"
+
+namespace game {
+
+ENGINE_CLASS(PageButtons);
+
+void PageButtons::Describe(engine::Description<PageButtons>& d) {
+  d.Needed("previousButton", &PageButtons::previousButton)
+      .Needed("nextButton", &PageButtons::nextButton)
+      .Needed("pageLabel", &PageButtons::pageLabel)
+      .Method("ShowPrevious", &PageButtons::ShowPrevious)
+      .Method("ShowNext", &PageButtons::ShowNext);
+}
+
+void PageButtons::SetCount(int things, int onPage) {
+  capacity = onPage;
+  lastPage = (things + onPage - 1) / onPage;
+  SetPage(currentPage);
+}
+
+void PageButtons::Turn(int page) {
+  const int before = currentPage;
+  SetPage(page);
+  if (currentPage != before) Turned();
+}
+
+void PageButtons::SetPage(int page) {
+  currentPage = std::min(std::max(page, 1), lastPage);
+  pageLabel->SetText(Format("{0}/{1}", currentPage, lastPage));
+  previousButton->SetInteractable(currentPage > 1);
+  nextButton->SetInteractable(currentPage < lastPage);
+}
+
+}  // namespace game

@@ -1,0 +1,35 @@
+#include "game/world/chests/ChestWindow.h"
+
+#include <algorithm>
+
+#include "engine/content/Describe.h"
+#include "game/characters/actors/Player.h"
+#include "game/foundation/Rarity.h"
+#include "game/items/ClassMethods.h"
+#include "game/items/ItemAsset.h"
+#include "game/items/views/ItemTranslation.h"
+
+namespace game {
+
+ENGINE_CLASS(ChestWindow);
+
+void ChestWindow::Describe(engine::Description<ChestWindow>& d) {
+  d.Base<Window>()
+      .Needed("lootPanel", &ChestWindow::lootPanel)
+      .Needed("pricePanel", &ChestWindow::pricePanel)
+      .Method("Click", &ChestWindow::Click);
+}
+
+void ChestWindow::Open(ChestEventArgs chest) {
+  args = std::move(chest);
+  lootPanel->SetTranslation(
+      BestFirst(ClassMethods::Filter(Player::Current()->Class(), args.PossibleDrops)));
+  pricePanel->SetTranslation(args.PricesInfo);
+  Window::Open();
+}
+
+void ChestWindow::Click() {
+  if (args.InteractAction()) Close();
+}
+
+}  // namespace game

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "game/presentation/interface/windows/Window.h"
+#include "game/world/chests/LockedChest.h"
+
+namespace game {
+
+class ItemTranslationsPanel;
+
+// Shows what a locked chest may hold, and what it costs to open it.
+class ChestWindow : public Window {
+ public:
+  void Open(ChestEventArgs chest);
+  // Opens the chest, and closes when it did.
+  void Click();
+
+  static void Describe(engine::Description<ChestWindow>& d);
+
+ private:
+  engine::Ref<ItemTranslationsPanel> lootPanel;
+  engine::Ref<ItemTranslationsPanel> pricePanel;
+  ChestEventArgs args;
+};
+
+}  // namespace game

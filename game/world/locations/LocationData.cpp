@@ -1,0 +1,111 @@
+#include "game/world/locations/LocationData.h"
+
+#include <map>
+
+#include "engine/content/Describe.h"
+#include "engine/object/Log.h"
+#include "engine/object/SceneObject.h"
+#include "game/characters/actors/Player.h"
+#include "game/core/GameTimer.h"
+#include "game/core/SavedRecords.h"
+#include "game/foundation/Delays.h"
+#include "game/world/locations/Location.h"
+
+namespace game {
+
+ENGINE_CLASS(RealmEntity);
+
+namespace {
+
+struct SerializedDataEntry {
+  std::string id;
+  std::string sd;
+
+  static void Describe(engine::Description<SerializedDataEntry>& d) {
+    d.Field("id", &SerializedDataEntry::id).Field("sd", &SerializedDataEntry::sd);
+  }
+};
+
+}  // namespace
+
+void DefaultTimeData::Describe(engine::Description<DefaultTimeData>& d) {
+  d.Field("t", &DefaultTimeData::t);
+}
+
+std::string ITimedEntity::GetData() const { return engine::ToJson(GetState()); }
+
+void ITimedEntity::SetData(const std::string& data) {
+  DefaultTimeData state;
+  if (engine::FromJson(data, state)) RestoreState(state);
+}
+
+void CooldownHandler::StartCooldown() { StartCooldownInternal(GameTimer::CurrentTime()); }
+
+void CooldownHandler::TryStartCooldown(std::int64_t startTime) {
+  if (startTime <= 0) return;
+  const auto now = static_cast<double>(GameTimer::CurrentTime());
+  if (static_cast<double>(startTime) + duration > now) StartCooldownInternal(startTime);
+}
+
+void CooldownHandler::StartCooldownInternal(std::int64_t startTime) {
+  lastTimeStarted = startTime;
+  if (!std::exchange(inCooldown, true)) Look();
+}
+
+// In numbers that hold an endless duration, too.
+bool CooldownHandler::IsOver() const {
+  const double end = static_cast<double>(lastTimeStarted) + std::trunc(duration);
+  return static_cast<double>(GameTimer::CurrentTime()) >= end;
+}
+
+void CooldownHandler::Look() {
+  if (!IsOver()) return WaitFor(*caller, 1, [this] { Look(); });
+  lastTimeStarted = 0;
+  inCooldown = false;
+  endCallback();
+}
+
+void LocationDataManager::Initialize(Location& location) {
+  savePath = CharacterKey(Player::Current()->Id(), "Location_" + location.Asset().Id());
+  elements = location.Object().GetAllInChildren<ISavableEntity>(true);
+  Load();
+}
+
+void LocationDataManager::Load() {
+  std::map<std::string, std::string> saved;
+  for (const auto& [id, data] : LoadList<SerializedDataEntry>(savePath)) {
+    if (!saved.emplace(id, data).second) engine::LogError("two things here have the id " + id);
+  }
+  for (ISavableEntity* each : elements) {
+    const auto data = saved.find(each->Id());
+    if (data != saved.end()) each->SetData(data->second);
+  }
+}
+
+void LocationDataManager::Save() const {
+  if (savePath.empty()) return;
+  std::vector<SerializedDataEntry> entries;
+  for (const ISavableEntity* each : elements) entries.push_back({each->Id(), each->GetData()});
+  SaveList(savePath, entries);
+}
+
+void RealmEntity::Describe(engine::Description<RealmEntity>& d) {
+  d.Needed("id", &RealmEntity::id)
+      .Needed("cooldownDuration", &RealmEntity::cooldownDuration)
+      .Field("initializedUnused", &RealmEntity::initializedUnused)
+      .Field("initializedUsed", &RealmEntity::initializedUsed)
+      .Field("cooldownEnded", &RealmEntity::cooldownEnded)
+      .Method("StartCooldown", &RealmEntity::StartCooldown);
+}
+
+void RealmEntity::Initialize(Location&) {
+  cooldownHandler.emplace(*this, cooldownDuration->Get(), [this] { cooldownEnded(); });
+  initializedUnused();
+}
+
+void RealmEntity::RestoreState(const DefaultTimeData& state) {
+  cooldownHandler->TryStartCooldown(state.t);
+  (cooldownHandler->InCooldown() ? initializedUsed : initializedUnused)();
+}
+
+}  // namespace game

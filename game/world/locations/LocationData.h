@@ -1,0 +1,114 @@
+// What happened to the things in a realm, for each character: a chest is empty, a plant cut. It is
+// remembered until their cooldowns are over.
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/content/AuthoredEvent.h"
+#include "engine/object/Component.h"
+#include "game/foundation/Contracts.h"
+#include "game/foundation/NumberReferences.h"
+
+namespace game {
+
+class Location;
+
+// A time of the character's play clock; 0 for none.
+struct DefaultTimeData {
+  std::int64_t t = 0;
+
+  static void Describe(engine::Description<DefaultTimeData>& d);
+};
+
+// Something whose state its realm keeps. The id tells it from all others there.
+class ISavableEntity {
+ public:
+  virtual ~ISavableEntity() = default;
+  virtual std::string Id() const = 0;
+  virtual std::string GetData() const = 0;
+  // A text that is no such state changes nothing.
+  virtual void SetData(const std::string& data) = 0;
+};
+
+// The state that most of them have: when they were used.
+class ITimedEntity : public ISavableEntity {
+ public:
+  virtual DefaultTimeData GetState() const = 0;
+  virtual void RestoreState(const DefaultTimeData& state) = 0;
+
+  std::string GetData() const final;
+  void SetData(const std::string& data) final;
+};
+
+// Runs by the character's play clock, and looks at it once a second.
+class CooldownHandler {
+ public:
+  CooldownHandler(engine::Component& ownCaller, float ownDuration, std::function<void()> onEnd)
+      : caller(&ownCaller), duration(ownDuration), endCallback(std::move(onEnd)) {}
+
+  void StartCooldown();
+  // One that began earlier, unless it is over by now.
+  void TryStartCooldown(std::int64_t startTime);
+  // 0 while none runs.
+  std::int64_t LastTimeStarted() const { return lastTimeStarted; }
+  bool InCooldown() const { return inCooldown; }
+
+ private:
+  void StartCooldownInternal(std::int64_t startTime);
+  bool IsOver() const;
+  void Look();
+
+  engine::Ref<engine::Component> caller;
+  float duration;  // may be endless
+  std::function<void()> endCallback;
+  std::int64_t lastTimeStarted = 0;
+  bool inCooldown = false;
+};
+
+// Saves and restores them. A realm makes one when all else is set up.
+class LocationDataManager : public engine::Component {
+ public:
+  void Initialize(Location& location);
+
+ protected:
+  void OnDisable() override { Save(); }
+  void OnFocus(bool focused) override {
+    if (!focused) Save();
+  }
+
+ private:
+  void Load();
+  void Save() const;
+
+  std::string savePath;
+  std::vector<ISavableEntity*> elements;  // they go with the location
+};
+
+// A thing of a realm that can be used once in a while; what that means is wired in content.
+class RealmEntity : public engine::Component,
+                    public IInitializable<Location&>,
+                    public ITimedEntity {
+ public:
+  std::string Id() const override { return id; }
+  void Initialize(Location& location) override;
+  void StartCooldown() { cooldownHandler->StartCooldown(); }
+  DefaultTimeData GetState() const override { return {cooldownHandler->LastTimeStarted()}; }
+  void RestoreState(const DefaultTimeData& state) override;
+
+  static void Describe(engine::Description<RealmEntity>& d);
+
+ private:
+  std::string id;
+  engine::Ref<FloatReference> cooldownDuration;
+  engine::AuthoredEvent<> initializedUnused;
+  engine::AuthoredEvent<> initializedUsed;
+  engine::AuthoredEvent<> cooldownEnded;
+  std::optional<CooldownHandler> cooldownHandler;
+};
+
+}  // namespace game

@@ -1,0 +1,152 @@
+// How plants and rocks come into a place, and what of a monster can be used.
+#include "engine/content/Describe.h"
+#include "engine/content/Template.h"
+#include "engine/device/Random.h"
+#include "engine/object/SceneObject.h"
+#include "game/foundation/Chanceable.h"
+#include "game/foundation/collections/WeightedRandom.h"
+#include "game/loot/DropManager.h"
+#include "game/world/locations/Location.h"
+#include "game/world/resources/WorldResource.h"
+#include "game/world/spawners/ObjectSpawners.h"
+#include "game/world/spawners/SpawnPointsHolder.h"
+#include "game/world/spawners/WaveSpawner.h"
+
+namespace game {
+namespace {
+
+// Stands there until it is used.
+class DefaultResourceEntity : public engine::Component,
+                              public IInitializable<Location&>,
+                              public IRespawnable {
+ public:
+  void Initialize(Location&) override {
+    worldResource->Initialize([this] { RequireRespawnEvent(); });
+  }
+  void Remove() override { Object().Destroy(); }
+
+  static void Describe(engine::Description<DefaultResourceEntity>& d) {
+    d.Needed("worldResource", &DefaultResourceEntity::worldResource);
+  }
+
+ private:
+  engine::Ref<WorldResource> worldResource;
+};
+ENGINE_CLASS(DefaultResourceEntity);
+
+// A monster whose body is worth something.
+class LeatherResourceEntity : public engine::Component,
+                              public IInitializable<Location&>,
+                              public IRespawnable {
+ public:
+  void Initialize(Location& location) override {
+    spawner = &spawnerTemplate.CreateAt(Object().Position(), &Object());
+    spawner->SetLvl(location.Asset().Lvls().GetRandom());
+    spawner->SetFeatures(location.Features());
+    spawner->AddEnemyStruct({mobTemplate, 100});
+    spawner->Initialize(location);
+    spawner->EnemyKilled.Add(this, &LeatherResourceEntity::OnKilled);
+  }
+  void Remove() override { Object().Destroy(); }
+
+  static void Describe(engine::Description<LeatherResourceEntity>& d) {
+    d.Needed("spawnerTemplate", &LeatherResourceEntity::spawnerTemplate)
+        .Needed("mobTemplate", &LeatherResourceEntity::mobTemplate)
+        .Needed("worldResourceTemplate", &LeatherResourceEntity::worldResourceTemplate);
+  }
+
+ private:
+  void OnKilled(Character& killed) {
+    engine::SceneObject& body = killed.Object();
+    WorldResource& resource = worldResourceTemplate.CreateAt(body.Position(), &body);
+    resource.Initialize([gone = engine::Ref(&body)] {
+      if (gone) gone->Destroy();
+    });
+    RequireRespawnEvent();
+  }
+
+  engine::TemplateOf<WaveSpawner> spawnerTemplate;
+  engine::TemplateOf<MobCharacter> mobTemplate;
+  engine::TemplateOf<WorldResource> worldResourceTemplate;
+  engine::Ref<WaveSpawner> spawner;
+};
+ENGINE_CLASS(LeatherResourceEntity);
+
+// Things of about the same worth.
+class ResourcesQualityGroup : public engine::Asset {
+ public:
+  const std::vector<Weightable<engine::Ref<engine::Template>>>& Weightables() const {
+    return weightables;
+  }
+
+  static void Describe(engine::Description<ResourcesQualityGroup>& d) {
+    d.Needed("weightables", &ResourcesQualityGroup::weightables);
+  }
+
+ private:
+  std::vector<Weightable<engine::Ref<engine::Template>>> weightables;
+};
+ENGINE_CLASS(ResourcesQualityGroup);
+
+// Several such groups, the commonest first.
+class RollableWorldResources : public engine::Asset {
+ public:
+  // Null when nothing came up.
+  const engine::Template* Roll(float multiplier) const {
+    for (auto each = chanceables.rbegin(); each != chanceables.rend(); ++each) {
+      if (each->Roll(multiplier)) return ChooseElement(each->element->Weightables()).Get();
+    }
+    return nullptr;
+  }
+
+  static void Describe(engine::Description<RollableWorldResources>& d) {
+    d.Needed("chanceables", &RollableWorldResources::chanceables);
+  }
+
+ private:
+  std::vector<Chanceable<engine::Ref<ResourcesQualityGroup>>> chanceables;
+};
+ENGINE_CLASS(RollableWorldResources);
+
+// Lets them grow at some of its points, the better the richer the place is.
+class ResourceSpawner : public engine::Component,
+                        public IInitializable<Location&>,
+                        public ISpawner {
+ public:
+  void Initialize(Location& ownLocation) override {
+    location = &ownLocation;
+    quality = FindFeature(location->Features(), LocationFeatureType::ResourceQuality).Coef() *
+              DropManager::DropQualityLvlIncrease(location->Asset().Lvls().GetAverage());
+    if (spawnOnInitialize) TrySpawn();
+  }
+  void TrySpawn() override {
+    const int amount = engine::SharedRandom().Range(spawnAmountMin, spawnAmountMax + 1);
+    for (const auto& point : pointsHolder->GetPoints(amount)) {
+      if (const engine::Template* kind = worldResources->Roll(quality)) {
+        CreateFor(*location, *kind, point->Position(), Object());
+      }
+    }
+  }
+
+  static void Describe(engine::Description<ResourceSpawner>& d) {
+    d.Field("spawnAmountMin", &ResourceSpawner::spawnAmountMin)
+        .Field("spawnAmountMax", &ResourceSpawner::spawnAmountMax)
+        .Field("spawnOnInitialize", &ResourceSpawner::spawnOnInitialize)
+        .Needed("pointsHolder", &ResourceSpawner::pointsHolder)
+        .Needed("worldResources", &ResourceSpawner::worldResources)
+        .Method("TrySpawn", &ResourceSpawner::TrySpawn);
+  }
+
+ private:
+  int spawnAmountMin = 1;
+  int spawnAmountMax = 1;
+  bool spawnOnInitialize = true;
+  engine::Ref<SpawnPointsHolder> pointsHolder;
+  engine::Ref<RollableWorldResources> worldResources;
+  engine::Ref<Location> location;
+  float quality = 1;
+};
+ENGINE_CLASS(ResourceSpawner);
+
+}  // namespace
+}  // namespace game

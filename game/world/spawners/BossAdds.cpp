@@ -1,0 +1,159 @@
+// Helpers that come to a boss while the player fights it. They are as strong as it is, and leave
+// nothing.
+#include "engine/content/Describe.h"
+#include "engine/object/SceneObject.h"
+#include "engine/time/Clock.h"
+#include "game/characters/IPlace.h"
+#include "game/characters/actors/Player.h"
+#include "game/characters/actors/SpawnerPortal.h"
+#include "game/characters/ai/TargetSeeker.h"
+#include "game/foundation/collections/LoopedList.h"
+#include "game/foundation/collections/WeightedRandom.h"
+#include "game/world/spawners/EnemySpawner.h"
+
+namespace game {
+namespace {
+
+// Follows the last enemy that the boss's spawner has brought, and looks at it now and then.
+class AddsSpawner : public engine::Component, public INeedLocationFeatures {
+ public:
+  void SetFeatures(const std::vector<LocationFeature>& ofPlace) override { features = ofPlace; }
+
+  static void Describe(engine::Description<AddsSpawner>& d) {
+    d.Needed("bossSpawner", &AddsSpawner::bossSpawner)
+        .Needed("spawnPoints", &AddsSpawner::spawnPoints);
+  }
+
+ protected:
+  void Wake() override {
+    points = LoopedList(spawnPoints);
+    bossSpawner->EnemySpawnedEvent.Add(this, &AddsSpawner::OnBossSpawned);
+  }
+  void Update() override {
+    timer += Time().Delta();
+    if (timer <= LooksEvery() || !boss || !Wants()) return;
+    if (boss->Dead()) {
+      boss = nullptr;
+    } else if (boss->TargetSeeker().HasTarget()) {
+      Help(*boss);
+      timer = 0;
+    }
+  }
+
+  virtual float LooksEvery() const = 0;
+  // Whether more may come at all.
+  virtual bool Wants() const = 0;
+  // While the boss fights.
+  virtual void Help(MobCharacter& fighting) = 0;
+
+  engine::Vector2 NextPoint() { return points.GetNext()->Position(); }
+  // Null when the location has gone.
+  MobCharacter* MakeAdd(const engine::TemplateOf<MobCharacter>& kind, engine::Vector2 at, int lvl) {
+    IPlace* place = IPlace::Current();
+    if (!place) return nullptr;
+    MobCharacter& add = kind.CreateAt(at, &place->Root());
+    add.SetLvl(lvl);
+    add.SetFeatures(features);
+    if (Player::Current()) add.SetTargetIfAggressive(*Player::Current());
+    add.BlockDrop();
+    return &add;
+  }
+
+ private:
+  void OnBossSpawned(MobCharacter& spawned) { boss = &spawned; }
+
+  engine::Ref<EnemySpawner> bossSpawner;
+  std::vector<engine::Ref<engine::SceneObject>> spawnPoints;
+  LoopedList<engine::Ref<engine::SceneObject>> points;
+  std::vector<LocationFeature> features;
+  engine::Ref<MobCharacter> boss;
+  float timer = 0;
+};
+
+// Some each time the boss has lost so much of its health.
+class AddsSpawnerThreshold : public AddsSpawner {
+ public:
+  struct ThresholdBlock {
+    float HealthPerThreshold = 50;  // in per cent
+    engine::TemplateOf<MobCharacter> MobTemplate;
+    int Amount = 1;
+
+    static void Describe(engine::Description<ThresholdBlock>& d) {
+      d.Field("HealthPerThreshold", &ThresholdBlock::HealthPerThreshold)
+          .Needed("MobTemplate", &ThresholdBlock::MobTemplate)
+          .Field("Amount", &ThresholdBlock::Amount);
+    }
+  };
+
+  static void Describe(engine::Description<AddsSpawnerThreshold>& d) {
+    d.Base<AddsSpawner>()
+        .Needed("portalTemplate", &AddsSpawnerThreshold::portalTemplate)
+        .Needed("thresholdBlocks", &AddsSpawnerThreshold::thresholdBlocks)
+        .Field("checkHealthFrequency", &AddsSpawnerThreshold::checkHealthFrequency);
+  }
+
+ protected:
+  float LooksEvery() const override { return checkHealthFrequency; }
+  bool Wants() const override { return !thresholdBlocks.empty(); }
+  void Help(MobCharacter& boss) override {
+    const Health& health = boss.Stats().health;
+    const ThresholdBlock block = thresholdBlocks.front();
+    if (block.HealthPerThreshold < health.CurrentValue() / health.MaxValue() * 100) return;
+    thresholdBlocks.erase(thresholdBlocks.begin());
+    for (int i = 0; i < block.Amount && IPlace::Current(); ++i) {
+      const engine::Vector2 at = NextPoint();
+      portalTemplate.CreateAt(at, &IPlace::Current()->Root())
+          .Initialize(
+              [self = engine::Ref(this), kind = block.MobTemplate, at, lvl = boss.Character::Lvl()] {
+                if (self) self->MakeAdd(kind, at, lvl);
+              });
+    }
+  }
+
+ private:
+  engine::TemplateOf<SpawnerPortal> portalTemplate;
+  std::vector<ThresholdBlock> thresholdBlocks;  // still to come, one after the other
+  float checkHealthFrequency = 1;
+};
+ENGINE_CLASS(AddsSpawnerThreshold);
+
+// Some again and again, as long as there aren't too many.
+class AddsSpawnerTime : public AddsSpawner {
+ public:
+  static void Describe(engine::Description<AddsSpawnerTime>& d) {
+    d.Base<AddsSpawner>()
+        .Needed("weightableMobTemplates", &AddsSpawnerTime::weightableMobTemplates)
+        .Field("amount", &AddsSpawnerTime::amount)
+        .Field("frequency", &AddsSpawnerTime::frequency)
+        .Field("maxAliveEnemies", &AddsSpawnerTime::maxAliveEnemies);
+  }
+
+ protected:
+  float LooksEvery() const override { return frequency; }
+  bool Wants() const override { return aliveEnemies < maxAliveEnemies; }
+  void Help(MobCharacter& boss) override {
+    const auto& kind = ChooseElement(weightableMobTemplates);
+    for (int i = 0; i < amount && Wants(); ++i) {
+      MobCharacter* add = MakeAdd(kind, NextPoint(), boss.Character::Lvl());
+      if (!add) return;
+      ++aliveEnemies;
+      add->Stats().health.SelfDeathEvent.Add(this, &AddsSpawnerTime::OnDied);
+      add->Stats().health.RessurectEvent.Add(this, &AddsSpawnerTime::OnResurrected);
+    }
+  }
+
+ private:
+  void OnDied(Character&) { --aliveEnemies; }
+  void OnResurrected() { ++aliveEnemies; }
+
+  // One kind for each wave.
+  std::vector<Weightable<engine::TemplateOf<MobCharacter>>> weightableMobTemplates;
+  int amount = 1;
+  float frequency = 10;
+  int maxAliveEnemies = 3;
+  int aliveEnemies = 0;
+};
+ENGINE_CLASS(AddsSpawnerTime);
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,78 @@
+#include "game/world/spawners/EnemySpawner.h"
+
+#include <numeric>
+
+#include "engine/content/Describe.h"
+#include "engine/object/SceneObject.h"
+#include "engine/picture/SpriteRenderer.h"
+#include "game/characters/IPlace.h"
+#include "game/characters/actors/DeathReactions.h"
+#include "game/characters/actors/Player.h"
+#include "game/foundation/collections/WeightedRandom.h"
+#include "game/presentation/visuals/Visuals.h"
+
+namespace game {
+
+ENGINE_CLASS(EnemyPack);
+
+void EnemyStruct::Describe(engine::Description<EnemyStruct>& d) {
+  d.Needed("Enemy", &EnemyStruct::Enemy).Field("Chance", &EnemyStruct::Chance);
+}
+
+engine::TemplateOf<MobCharacter> GetRandomEnemyTemplate(const std::vector<EnemyStruct>& enemies) {
+  const int total = std::accumulate(enemies.begin(), enemies.end(), 0,
+                                    [](int sum, const auto& each) { return sum + each.Chance; });
+  return total > 0 ? Choose(enemies)->Enemy : engine::TemplateOf<MobCharacter>();
+}
+
+void EnemyPack::Describe(engine::Description<EnemyPack>& d) {
+  d.Needed("EnemyStructs", &EnemyPack::EnemyStructs);
+}
+
+void EnemySpawner::Describe(engine::Description<EnemySpawner>& d) {
+  d.Field("drops", &EnemySpawner::drops).Method("Trigger", &EnemySpawner::Trigger);
+}
+
+void EnemySpawner::AddDrop(const std::vector<Drop>& more) {
+  drops.insert(drops.end(), more.begin(), more.end());
+}
+
+MobCharacter* EnemySpawner::Place(const engine::TemplateOf<MobCharacter>& kind,
+                                  engine::Vector2 position) {
+  IPlace* place = IPlace::Current();
+  if (!kind || !place) return nullptr;
+  MobCharacter& enemy = kind.CreateAt(position, &place->Root());
+  enemy.SetLvl(lvl);
+  enemy.SetFeatures(features);
+  if (auto* loot = enemy.Object().Get<IHasDrop>()) loot->AddDrop(drops);
+  return &enemy;
+}
+
+void EnemySpawner::ParkWhenUnseen(MobCharacter& enemy) {
+  constexpr float unseenFor = 15;
+  engine::SceneObject& body = enemy.Visuals()->SpriteRenderer()->Object();
+  body.Add<DestroyInvisible>().Initialize(
+      unseenFor, [self = engine::Ref(this), gone = engine::Ref(&enemy)] {
+        if (self && gone) self->Park(*gone);
+      });
+}
+
+void EnemySpawner::Park(MobCharacter& enemy) {
+  if (enemy.Dead()) return;
+  enemy.Object().SetActive(false);
+  enemy.Object().SetPosition(ParkingPlace());
+  disabledMobs.push_back(&enemy);
+  OnParked();
+}
+
+std::vector<engine::Ref<MobCharacter>> EnemySpawner::BringBack() {
+  auto parked = std::exchange(disabledMobs, {});
+  std::ranges::reverse(parked);
+  std::erase(parked, nullptr);
+  for (const auto& each : parked) {
+    if (each) each->Object().SetActive(true);
+  }
+  return parked;
+}
+
+}  // namespace game

@@ -1,0 +1,12 @@
+#pragma once
+
+namespace game {
+
+// Puts things into its location, now and then.
+class ISpawner {
+ public:
+  virtual ~ISpawner() = default;
+  virtual void TrySpawn() = 0;
+};
+
+}  // namespace game

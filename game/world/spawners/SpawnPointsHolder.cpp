@@ -1,0 +1,26 @@
+#include "game/world/spawners/SpawnPointsHolder.h"
+
+#include "engine/content/Describe.h"
+#include "engine/device/Random.h"
+#include "engine/object/SceneObject.h"
+
+namespace game {
+
+ENGINE_CLASS(SpawnPointsHolder);
+
+void SpawnPointsHolder::Wake() {
+  allPoints.assign(Object().Children().begin(), Object().Children().end());
+}
+
+SpawnPointsHolder::Points SpawnPointsHolder::GetPoints(int neededAmount) {
+  Points given;
+  while (neededAmount-- > 0 && !allPoints.empty()) {
+    const int count = static_cast<int>(allPoints.size());
+    const auto chosen = allPoints.begin() + engine::SharedRandom().Range(0, count);
+    given.push_back(*chosen);
+    allPoints.erase(chosen);
+  }
+  return given;
+}
+
+}  // namespace game

@@ -1,0 +1,113 @@
+// What content puts between spawners and everything else.
+#include "engine/content/AuthoredEvent.h"
+#include "engine/content/Describe.h"
+#include "engine/object/SceneObject.h"
+#include "game/world/spawners/EnemySpawner.h"
+#include "game/world/spawners/ISpawner.h"
+
+namespace game {
+namespace {
+
+// All spawners below it, as one: triggers them together, and tells when the last is cleared.
+class EnemySpawnerGroup : public engine::Component {
+ public:
+  void Trigger() {
+    const auto present = enemySpawners;
+    for (EnemySpawner* each : present) each->Trigger();
+  }
+
+  static void Describe(engine::Description<EnemySpawnerGroup>& d) {
+    d.Field("allMobsKilledEvent", &EnemySpawnerGroup::allMobsKilledEvent)
+        .Method("Trigger", &EnemySpawnerGroup::Trigger);
+  }
+
+ protected:
+  void Wake() override {
+    enemySpawners = Object().GetAllInChildren<EnemySpawner>();
+    left = enemySpawners.size();
+    for (EnemySpawner* each : enemySpawners) {
+      each->AllEnemiesKilled.Add(this, &EnemySpawnerGroup::OnCleared);
+    }
+  }
+
+ private:
+  // Each tells it once.
+  void OnCleared() {
+    if (--left == 0) allMobsKilledEvent();
+  }
+
+  std::vector<EnemySpawner*> enemySpawners;  // they go with this object
+  std::size_t left = 0;
+  engine::AuthoredEvent<> allMobsKilledEvent;
+};
+ENGINE_CLASS(EnemySpawnerGroup);
+
+// Lets all spawners of things below it try.
+class Spawners : public engine::Component {
+ public:
+  void TrySpawn() {
+    for (ISpawner* each : Object().GetAllInChildren<ISpawner>()) each->TrySpawn();
+  }
+
+  static void Describe(engine::Description<Spawners>& d) {
+    d.Method("TrySpawn", &Spawners::TrySpawn);
+  }
+};
+ENGINE_CLASS(Spawners);
+
+// These pass one of a spawner's notices on to whatever content has wired.
+class OnMobSpawned : public engine::Component {
+ public:
+  static void Describe(engine::Description<OnMobSpawned>& d) {
+    d.Needed("spawner", &OnMobSpawned::spawner).Field("engineEvent", &OnMobSpawned::engineEvent);
+  }
+
+ protected:
+  void Wake() override { spawner->EnemySpawnedEvent.Add(this, &OnMobSpawned::Tell); }
+
+ private:
+  void Tell(MobCharacter& mob) { engineEvent(mob); }
+
+  engine::Ref<EnemySpawner> spawner;
+  engine::AuthoredEvent<Character&> engineEvent;
+};
+ENGINE_CLASS(OnMobSpawned);
+
+class OnSpawnedMobDeath : public engine::Component {
+ public:
+  static void Describe(engine::Description<OnSpawnedMobDeath>& d) {
+    d.Needed("spawner", &OnSpawnedMobDeath::spawner)
+        .Field("engineEvent", &OnSpawnedMobDeath::engineEvent);
+  }
+
+ protected:
+  void Wake() override { spawner->EnemyKilled.Add(this, &OnSpawnedMobDeath::Tell); }
+
+ private:
+  void Tell(Character& mob) { engineEvent(mob); }
+
+  engine::Ref<EnemySpawner> spawner;
+  engine::AuthoredEvent<Character&> engineEvent;
+};
+ENGINE_CLASS(OnSpawnedMobDeath);
+
+class OnSpawnerTriggered : public engine::Component {
+ public:
+  static void Describe(engine::Description<OnSpawnerTriggered>& d) {
+    d.Needed("spawner", &OnSpawnerTriggered::spawner)
+        .Field("engineEvent", &OnSpawnerTriggered::engineEvent);
+  }
+
+ protected:
+  void Wake() override { spawner->TriggerEvent.Add(this, &OnSpawnerTriggered::Tell); }
+
+ private:
+  void Tell() { engineEvent(); }
+
+  engine::Ref<EnemySpawner> spawner;
+  engine::AuthoredEvent<> engineEvent;
+};
+ENGINE_CLASS(OnSpawnerTriggered);
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "engine/time/Routine.h"
+#include "game/foundation/collections/LoopedList.h"
+#include "game/world/spawners/EnemySpawner.h"
+
+namespace game {
+
+class SpawnerPortal;
+
+// Base of spawners that bring several monsters at once, one a frame, at their points in turn. The
+// kinds stand in WaveSpawners.cpp.
+class WaveSpawner : public EnemySpawner, public IInitializable<Location&> {
+ public:
+  void Initialize(Location& location) override;
+
+  // A further choice, and all of them anew.
+  void AddEnemyStruct(const EnemyStruct& more) { enemyStructs.push_back(more); }
+  void SetEnemyStructs(std::vector<EnemyStruct> all) { enemyStructs = std::move(all); }
+  void SetPoints(std::vector<engine::Ref<engine::SceneObject>> points);
+
+  static void Describe(engine::Description<WaveSpawner>& d);
+
+ protected:
+  // Does nothing after the first time.
+  void StartWave();
+  // Right after it was placed.
+  virtual void OnPlaced(MobCharacter& enemy) = 0;
+  // Through which they come. None: they are there at once.
+  virtual engine::TemplateOf<SpawnerPortal> Portal() const { return {}; }
+  engine::Vector2 ParkingPlace() override { return loopedPoints.GetNext()->Position(); }
+
+ private:
+  engine::Routine Spawn();
+  void PlaceOne(const engine::TemplateOf<MobCharacter>& kind, engine::Vector2 point);
+  void OnEnemyDied(Character& enemy);
+
+  std::vector<engine::Ref<engine::SceneObject>> SpawnPoints;
+  int MinAmount = 1;
+  int MaxAmount = 1;
+  std::vector<EnemyStruct> enemyStructs;
+
+  LoopedList<engine::Ref<engine::SceneObject>> loopedPoints;
+  bool used = false;
+  int awaited = 0;  // those that aren't dead yet, or not even there
+};
+
+}  // namespace game

@@ -1,0 +1,225 @@
+#include "engine/content/Describe.h"
+#include "engine/device/Random.h"
+#include "engine/object/SceneObject.h"
+#include "engine/picture/SpriteRenderer.h"
+#include "engine/time/Routines.h"
+#include "game/characters/IPlace.h"
+#include "game/characters/actors/CharacterAnimator.h"
+#include "game/characters/actors/Player.h"
+#include "game/characters/actors/SpawnerPortal.h"
+#include "game/characters/movement/PhysicalTriggers.h"
+#include "game/characters/movement/Walk.h"
+#include "game/effects/kinds/StatusEffect.h"
+#include "game/effects/status/Effectable.h"
+#include "game/foundation/Interaction.h"
+#include "game/presentation/visuals/VisualTrigger.h"
+#include "game/world/spawners/WaveSpawner.h"
+
+namespace game {
+
+void WaveSpawner::Describe(engine::Description<WaveSpawner>& d) {
+  d.Base<EnemySpawner>()
+      .Needed("SpawnPoints", &WaveSpawner::SpawnPoints)
+      .Field("MinAmount", &WaveSpawner::MinAmount)
+      .Field("MaxAmount", &WaveSpawner::MaxAmount)
+      .Field("enemyStructs", &WaveSpawner::enemyStructs);
+}
+
+void WaveSpawner::Initialize(Location&) { SetPoints(SpawnPoints); }
+
+void WaveSpawner::SetPoints(std::vector<engine::Ref<engine::SceneObject>> points) {
+  loopedPoints = LoopedList(std::move(points));
+}
+
+void WaveSpawner::StartWave() {
+  if (used) return;
+  used = true;
+  StartRoutine(Spawn());
+  TriggerEvent();
+}
+
+engine::Routine WaveSpawner::Spawn() {
+  const int amount = engine::SharedRandom().Range(MinAmount, MaxAmount + 1);
+  awaited = amount;
+  for (int i = 0; i < amount; ++i) {
+    const engine::Vector2 point = loopedPoints.GetNext()->Position();
+    const auto kind = GetRandomEnemyTemplate(enemyStructs);
+    IPlace* place = IPlace::Current();
+    if (!place) co_return;
+    if (const auto portal = Portal()) {
+      portal.CreateAt(point, &place->Root()).Initialize(
+          [self = engine::Ref(this), kind, point] {
+            if (self) self->PlaceOne(kind, point);
+          });
+    } else {
+      PlaceOne(kind, point);
+    }
+    co_yield engine::NextFrame{};
+  }
+}
+
+void WaveSpawner::PlaceOne(const engine::TemplateOf<MobCharacter>& kind, engine::Vector2 point) {
+  MobCharacter* enemy = Place(kind, point);
+  if (!enemy) return;
+  enemy->Stats().health.SelfDeathEvent.Add(this, &WaveSpawner::OnEnemyDied);
+  OnPlaced(*enemy);
+  EnemySpawnedEvent(*enemy);
+}
+
+void WaveSpawner::OnEnemyDied(Character& enemy) {
+  // Who gets up again isn't counted twice.
+  enemy.Stats().health.SelfDeathEvent.Remove(this, &WaveSpawner::OnEnemyDied);
+  EnemyKilled(enemy);
+  if (--awaited == 0) AllEnemiesKilled();
+}
+
+// When the player sees the place, when it has turned away from it, or when somebody says so.
+ENGINE_ENUM(SpawnTrigger, int, Straight, Ambush, Manual);
+ENGINE_ENUM(SpawnDelay, int, None, Portals);
+
+namespace {
+
+// Brings its monsters when its zone comes into view: the picture on its trigger's object.
+class VisualZoneEnemySpawner : public WaveSpawner {
+ public:
+  void Initialize(Location& location) override {
+    WaveSpawner::Initialize(location);
+    visualTrigger->BecameVisible.Add(this, &VisualZoneEnemySpawner::OnSeen);
+    visualTrigger->BecameInvisible.Add(this, &VisualZoneEnemySpawner::OnLeft);
+  }
+  void Trigger() override { StartWave(); }
+
+  static void Describe(engine::Description<VisualZoneEnemySpawner>& d) {
+    d.Base<WaveSpawner>()
+        .Needed("visualTrigger", &VisualZoneEnemySpawner::visualTrigger)
+        .Field("trigger", &VisualZoneEnemySpawner::trigger)
+        .Field("delay", &VisualZoneEnemySpawner::delay)
+        .Field("PortalTemplate", &VisualZoneEnemySpawner::PortalTemplate)
+        .Field("despawnInvisible", &VisualZoneEnemySpawner::despawnInvisible)
+        .Field("setTarget", &VisualZoneEnemySpawner::setTarget);
+  }
+
+ protected:
+  engine::TemplateOf<SpawnerPortal> Portal() const override {
+    return delay == SpawnDelay::Portals ? PortalTemplate : engine::TemplateOf<SpawnerPortal>();
+  }
+  void OnPlaced(MobCharacter& enemy) override {
+    if (Object().Scale().x > 0) {
+      enemy.Walk()->LookRight();
+    } else {
+      enemy.Walk()->LookLeft();
+    }
+    if (setTarget && Player::Current()) enemy.SetTargetIfAggressive(*Player::Current());
+    if (despawnInvisible) ParkWhenUnseen(enemy);
+  }
+
+ private:
+  void OnSeen() {
+    BringBack();
+    if (trigger == SpawnTrigger::Straight) StartWave();
+  }
+  void OnLeft() {
+    if (trigger == SpawnTrigger::Ambush) StartWave();
+  }
+
+  engine::Ref<VisualTrigger> visualTrigger;
+  SpawnTrigger trigger = SpawnTrigger::Straight;
+  SpawnDelay delay = SpawnDelay::None;
+  engine::TemplateOf<SpawnerPortal> PortalTemplate;
+  bool despawnInvisible = true;
+  bool setTarget = true;
+};
+ENGINE_CLASS(VisualZoneEnemySpawner);
+
+// Base of those that bring their monsters back whenever they are triggered again.
+class ReturningSpawner : public WaveSpawner {
+ public:
+  void Trigger() override {
+    BringBack();
+    StartWave();
+  }
+
+ protected:
+  void OnPlaced(MobCharacter& enemy) override {
+    ParkWhenUnseen(enemy);
+    if (Player::Current()) enemy.SetTargetIfAggressive(*Player::Current());
+  }
+};
+
+// When the player walks into its zone.
+class PhysicalZoneEnemySpawner : public ReturningSpawner {
+ public:
+  void Initialize(Location& location) override {
+    WaveSpawner::Initialize(location);
+    physicalTrigger->TriggerEnterEvent.Add(this, &PhysicalZoneEnemySpawner::OnEntered);
+  }
+
+  static void Describe(engine::Description<PhysicalZoneEnemySpawner>& d) {
+    d.Base<WaveSpawner>().Needed("physicalTrigger", &PhysicalZoneEnemySpawner::physicalTrigger);
+  }
+
+ private:
+  void OnEntered(Player&) { Trigger(); }
+
+  engine::Ref<PhysicalTriggerPlayer> physicalTrigger;
+};
+ENGINE_CLASS(PhysicalZoneEnemySpawner);
+
+// Through portals, when somebody triggers it.
+class SimplePortalEnemySpawner : public ReturningSpawner {
+ public:
+  static void Describe(engine::Description<SimplePortalEnemySpawner>& d) {
+    d.Base<WaveSpawner>().Needed("PortalTemplate", &SimplePortalEnemySpawner::PortalTemplate);
+  }
+
+ protected:
+  engine::TemplateOf<SpawnerPortal> Portal() const override { return PortalTemplate; }
+
+ private:
+  engine::TemplateOf<SpawnerPortal> PortalTemplate;
+};
+ENGINE_CLASS(SimplePortalEnemySpawner);
+
+// Bones that get up when the player steps on them, and lie down again when it has gone.
+class ResurrectEnemySpawner : public EnemySpawner, public ITouchable {
+ public:
+  void Touch(Player&) override { Trigger(); }
+  void Untouch(Player&) override {}
+  void Trigger() override {
+    for (const auto& parked : BringBack()) Rise(*parked);
+    if (used) return;
+    used = true;
+    MobCharacter* enemy = Place(enemyTemplate, ParkingPlace());
+    if (!enemy) return;
+    ParkWhenUnseen(*enemy);
+    if (Player::Current()) enemy->SetTargetIfAggressive(*Player::Current());
+    Rise(*enemy);
+  }
+
+  static void Describe(engine::Description<ResurrectEnemySpawner>& d) {
+    d.Base<EnemySpawner>()
+        .Needed("spriteRenderer", &ResurrectEnemySpawner::spriteRenderer)
+        .Needed("enemyTemplate", &ResurrectEnemySpawner::enemyTemplate);
+  }
+
+ protected:
+  engine::Vector2 ParkingPlace() override { return spriteRenderer->Object().Position(); }
+  void OnParked() override { spriteRenderer->SetEnabled(true); }
+
+ private:
+  void Rise(MobCharacter& enemy) {
+    constexpr float dazedFor = 1;
+    spriteRenderer->SetEnabled(false);
+    enemy.Effectable().TryApplyEffect(MakeEffect(EffectKind::Stun, dazedFor));
+    enemy.CharacterAnimator().Play("Resurrect");
+  }
+
+  // What lies there.
+  engine::Ref<engine::SpriteRenderer> spriteRenderer;
+  engine::TemplateOf<MobCharacter> enemyTemplate;
+  bool used = false;
+};
+ENGINE_CLASS(ResurrectEnemySpawner);
+
+}  // namespace
+}  // namespace game
