@@ -85,6 +85,15 @@ bool IsBelow(const SceneObject& object, const std::string& name) {
   return above != nullptr;
 }
 
+SceneObject* FindBelow(SceneObject& object, const std::string& name) {
+  if (!object.IsActive()) return nullptr;
+  if (object.name == name) return &object;
+  for (SceneObject* child : object.Children()) {
+    if (auto* found = FindBelow(*child, name)) return found;
+  }
+  return nullptr;
+}
+
 std::string WithoutTags(std::string_view text) {
   std::string plain;
   bool inTag = false;
@@ -222,8 +231,11 @@ void Driver::Do(const std::string& line) {
     need(1);
     Shoot(words[0]);
   } else if (verb == "put") {
-    need(3);
-    Vector2 place{static_cast<float>(Number(words[1])), static_cast<float>(Number(words[2]))};
+    need(2);
+    constexpr Vector2 aboveGround{0, 20};
+    Vector2 place = words.size() == 2 ? InScene(words[1]).Position() + aboveGround
+                                      : Vector2{static_cast<float>(Number(words[1])),
+                                                static_cast<float>(Number(words[2]))};
     InScene(words[0]).SetPosition(place);
     Run(frameLength);
   } else if (verb == "give") {
@@ -242,8 +254,17 @@ void Driver::Shoot(const std::string& name) {
   engine::WritePng(options.folder / name, App().Screenshot());
 }
 
-SceneObject& Driver::InScene(const std::string& name) {
+// By its path, or wherever it lies.
+SceneObject* Driver::TryFindInScene(const std::string& name) {
   SceneObject* found = App().world.scene.Find(name);
+  for (SceneObject* root : App().world.scene.Roots()) {
+    if (!found) found = FindBelow(*root, name);
+  }
+  return found;
+}
+
+SceneObject& Driver::InScene(const std::string& name) {
+  SceneObject* found = TryFindInScene(name);
   if (!found) Fail("there is no \"" + name + "\" in the scene");
   return *found;
 }
@@ -408,7 +429,7 @@ bool Driver::Sees(const std::string& kind, const std::string& what) {
     for (auto* rect : App().world.scene.FindAll<engine::RectTransform>()) {
       if (rect->Object().name == what) return true;
     }
-    return App().world.scene.Find(what) != nullptr;
+    return TryFindInScene(what) != nullptr;
   }
   return EverythingVisible().find(what) != std::string::npos;
 }

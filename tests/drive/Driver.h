@@ -49,6 +49,7 @@ class Driver {
   void Fight(const Words& words);
   void Expect(const Words& words, bool wanted);
 
+  engine::SceneObject* TryFindInScene(const std::string& name);
   engine::SceneObject& InScene(const std::string& name);
   engine::SceneObject& Find(const std::string& name);
   std::string Showing(const std::string& name);

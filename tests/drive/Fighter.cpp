@@ -28,8 +28,6 @@ std::set<Key> Fighter::Keys(engine::Scene& scene, const engine::Physics& physics
   for (const auto* mob : scene.FindAll<game::MobCharacter>()) {
     if (!mob->Dead() && (!prey || distance(mob) < distance(prey))) prey = mob;
   }
-  if (!prey) return {};
-
   Vector2 feet = player->GetButtomPosition();
   auto ground = game::PhysicalLayers::DefaultLayer;
   auto isPit = [&](Vector2 place) {
@@ -41,7 +39,8 @@ std::set<Key> Fighter::Keys(engine::Scene& scene, const engine::Physics& physics
   bool inAir = walk && !walk->Grounded() && !walk->InWater();
   if (inAir || isPit(feet)) return {facesRight ? Key::Right : Key::Left};
 
-  Vector2 way = prey->Object().Position() - own;
+  // Where nobody is to be seen, further on there may be somebody.
+  Vector2 way = prey ? prey->Object().Position() - own : Vector2{reach + step, 0};
   float side = way.x < 0 ? -1.f : 1.f;
   bool near = std::abs(way.x) < reach;
   bool facesIt = (side > 0) == facesRight;
