@@ -3,8 +3,13 @@
 #include "engine/content/Describe.h"
 #include "engine/picture/Camera.h"
 #include "game/core/Localization.h"
+#include "game/foundation/CurrencyType.h"
 #include "game/foundation/Delays.h"
 #include "game/foundation/GameTime.h"
+#include "game/items/Item.h"
+#include "game/items/ItemInstance.h"
+#include "game/items/containers/IItemContainer.h"
+#include "game/items/views/ItemSelector.h"
 #include "game/presentation/interface/choices/RadioPanel.h"
 #include "game/presentation/interface/choices/TabsPanel.h"
 #include "game/presentation/interface/panels/UIVisuals.h"
@@ -20,11 +25,36 @@ namespace game {
 
 ENGINE_CLASS(InterfaceGallery);
 
+namespace {
+
+class Goods : public IItemContainer, public engine::Tracked {
+ public:
+  explicit Goods(const std::vector<ItemAssetInfo>& infos) {
+    for (const ItemAssetInfo& info : infos) items.push_back(info.GetItemInstance());
+  }
+  std::vector<std::shared_ptr<Item>> GetItems() const override { return items; }
+  void Take(const std::shared_ptr<Item>& item) {
+    std::erase(items, item);
+    ChangedEvent();
+  }
+
+ private:
+  std::vector<std::shared_ptr<Item>> items;
+};
+
+}  // namespace
+
+InterfaceGallery::InterfaceGallery() = default;
+InterfaceGallery::~InterfaceGallery() = default;
+
 void InterfaceGallery::Describe(engine::Description<InterfaceGallery>& d) {
   d.Needed("tabs", &InterfaceGallery::tabs)
       .Needed("buttons", &InterfaceGallery::buttons)
       .Needed("choice", &InterfaceGallery::choice)
       .Needed("nameWindow", &InterfaceGallery::nameWindow)
+      .Needed("selectorWindow", &InterfaceGallery::selectorWindow)
+      .Field("goods", &InterfaceGallery::goods)
+      .Method("ChooseItems", &InterfaceGallery::ChooseItems)
       .Method("Ask", &InterfaceGallery::Ask)
       .Method("Tell", &InterfaceGallery::Tell)
       .Method("WaitAWhile", &InterfaceGallery::WaitAWhile)
@@ -58,6 +88,17 @@ void InterfaceGallery::Tell() {
 void InterfaceGallery::WaitAWhile() {
   UserInterface::GetWindow<WaitWindow>()->Open();
   WaitForUnscaled(*this, 1, [] { UserInterface::GetWindow<WaitWindow>()->Close(); });
+}
+
+void InterfaceGallery::ChooseItems() {
+  auto shown = std::make_unique<Goods>(goods);
+  Goods* all = shown.get();
+  offered = std::move(shown);
+  selectorWindow->Open(
+      *all, [all](const std::shared_ptr<Item>& item) { all->Take(item); },
+      [](const Item& item) {
+        return "Take for " + std::to_string(item.GetPrice(CurrencyType::Gold));
+      });
 }
 
 void InterfaceGallery::ShowTexts() {

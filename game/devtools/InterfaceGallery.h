@@ -1,15 +1,19 @@
 #pragma once
 
+#include <memory>
 #include <string>
 #include <vector>
 
 #include "engine/object/Component.h"
 #include "engine/object/Ref.h"
+#include "game/items/ItemAssetInfo.h"
 
 namespace game {
 
 class ButtonsBlock;
+class IItemContainer;
 class InputWindow;
+class ItemSelectorWindow;
 class RadioPanel;
 class TabsPanel;
 
@@ -18,9 +22,14 @@ class TabsPanel;
 // content/interface/gallery.
 class InterfaceGallery : public engine::Component {
  public:
+  InterfaceGallery();
+  ~InterfaceGallery() override;
+
   void Ask();
   void Tell();
   void WaitAWhile();
+  // Out of the things that content lists, until none is left.
+  void ChooseItems();
   // Floating ones, over the middle of the view.
   void ShowTexts();
   void SetPaused(bool paused);
@@ -38,6 +47,9 @@ class InterfaceGallery : public engine::Component {
   engine::Ref<ButtonsBlock> buttons;
   engine::Ref<RadioPanel> choice;
   engine::Ref<InputWindow> nameWindow;
+  engine::Ref<ItemSelectorWindow> selectorWindow;
+  std::vector<ItemAssetInfo> goods;
+  std::unique_ptr<IItemContainer> offered;
 };
 
 }  // namespace game

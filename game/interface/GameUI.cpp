@@ -6,6 +6,7 @@
 #include "game/characters/stats/Stats.h"
 #include "game/core/Localization.h"
 #include "game/foundation/Delays.h"
+#include "game/foundation/collections/Lists.h"
 #include "game/interface/bars/CharacterBars.h"
 #include "game/interface/controls/PlayerControls.h"
 #include "game/interface/messages/Interactions.h"
@@ -56,12 +57,14 @@ void GameUI::Describe(engine::Description<GameUI>& d) {
       .Needed("deadOverlay", &GameUI::deadOverlay)
       .Needed("reviveScript", &GameUI::reviveScript)
       .Needed("gameOverScript", &GameUI::gameOverScript)
+      .Needed("changesWindow", &GameUI::changesWindow)
       .Field("initializeEvent", &GameUI::initializeEvent)
       .Method("Initialize", &GameUI::Initialize)
       .Method("Open", &GameUI::Open)
       .Method("Close", &GameUI::Close)
       .Method("Menu", &GameUI::Menu)
-      .Method("Town", &GameUI::Town);
+      .Method("Town", &GameUI::Town)
+      .Method("ShowChange", &GameUI::ShowChange);
 }
 
 GameUI* GameUI::Instance() { return instance.Get(); }
@@ -103,6 +106,14 @@ void GameUI::Town() {
     pausePanel->Close();
     LocationManager::Instance()->LoadLastRespawnLocation();
   });
+}
+
+void GameUI::ShowChange(const std::string& changeTranslationKey) {
+  if (Contains(cachedChangeKeys, changeTranslationKey)) return;
+  cachedChangeKeys.push_back(changeTranslationKey);
+  std::string description;
+  for (const std::string& key : cachedChangeKeys) description += Localize(key) + "\n\n";
+  changesWindow->Open(Localize("Changes"), description);
 }
 
 void GameUI::OnDeath() {

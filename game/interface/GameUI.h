@@ -1,5 +1,8 @@
 #pragma once
 
+#include <string>
+#include <vector>
+
 #include "engine/content/AuthoredEvent.h"
 #include "engine/content/Template.h"
 #include "engine/object/Component.h"
@@ -13,6 +16,7 @@ class NameCreation;
 class Player;
 class PlayerBars;
 class PlayerControls;
+class PopupWindow;
 class ReviveScript;
 class UpperBars;
 class Window;
@@ -49,6 +53,8 @@ class GameUI : public engine::Component {
   // Both ask first.
   void Menu();
   void Town();
+  // Tells what is new, with all that was told since the game began. Only once for each key.
+  void ShowChange(const std::string& changeTranslationKey);
 
   static void Describe(engine::Description<GameUI>& d);
 
@@ -70,6 +76,8 @@ class GameUI : public engine::Component {
   engine::Ref<engine::SceneObject> deadOverlay;
   engine::Ref<ReviveScript> reviveScript;
   engine::Ref<GameOverScript> gameOverScript;
+  engine::Ref<PopupWindow> changesWindow;
+  std::vector<std::string> cachedChangeKeys;
 };
 
 }  // namespace game

@@ -12,6 +12,7 @@
 #include "game/items/equipment/Equipment.h"
 #include "game/presentation/interface/windows/UserInterface.h"
 #include "game/presentation/sound/AudioManager.h"
+#include "game/world/locations/LocationManager.h"
 
 namespace game {
 
@@ -56,6 +57,9 @@ void CharCanvasManager::Initialize(Player& player) {
   equipmentUI->Initialize(*player.Object().Get<Equipment>(), player);
   inventoryUI->Initialize(PlayerItems::Of(player).Inventory());
   ItemSlot::SplitAskedEvent.Add(this, &CharCanvasManager::AskHowMany);
+  if (auto* places = LocationManager::Instance()) {
+    places->BeforeLocationUnloaded.Add(this, &CharCanvasManager::OnPlaceLeft);
+  }
 }
 
 void CharCanvasManager::AskHowMany(ItemSlot& from, ItemSlot& to) {

@@ -19,6 +19,7 @@ class EquipmentUI;
 class ItemContainer;
 class ItemContainerUI;
 class ItemSlot;
+class Location;
 class Player;
 
 // The screens of the player's own things, and of those who work on them: a few windows side by
@@ -60,6 +61,8 @@ class CharCanvasManager : public Window {
   void OpenStorage(const std::string& name, ItemContainerUI& view,
                    const std::function<ItemContainer&()>& storage);
   void AskHowMany(ItemSlot& from, ItemSlot& to);
+  // A journey may have begun in here.
+  void OnPlaceLeft(Location&) { Close(); }
 
   std::vector<NamedWindow> windows;
   engine::Ref<EquipmentUI> equipmentUI;

@@ -24,6 +24,8 @@ ENGINE_CLASS(ItemDescriptionPanel);
 ENGINE_CLASS(ScalableItemWindow);
 ENGINE_CLASS(InspectableItemWindow);
 ENGINE_CLASS(InteractableItemWindow);
+ENGINE_CLASS(ItemWindow);
+ENGINE_CLASS(ItemInspector);
 
 void ItemDescriptionPanel::Describe(engine::Description<ItemDescriptionPanel>& d) {
   d.Needed("itemIcon", &ItemDescriptionPanel::itemIcon)
@@ -77,11 +79,13 @@ void ScalableItemWindow::Wake() {
 }
 
 void ScalableItemWindow::Fit() {
+  constexpr float notWorthIt = 10;
   const auto& view = *scrollRect->Object().Get<engine::RectTransform>();
   const float around = rectTransform->Height() - view.Height();
   const float wanted = content->Height() + around;
-  rectTransform->SetHeight(std::min(wanted, baseHeight));
-  scrollRect->vertical = wanted > baseHeight;
+  const bool scrolls = wanted >= baseHeight - notWorthIt;
+  rectTransform->SetHeight(scrolls ? baseHeight : wanted);
+  scrollRect->vertical = scrolls;
 }
 
 void InspectableItemWindow::Describe(engine::Description<InspectableItemWindow>& d) {
@@ -104,8 +108,8 @@ bool SafeDelete::Press(engine::Component& window, engine::Button& button) {
   }
   armed = true;
   button.Object().Get<engine::Image>()->SetColor(red);
-  forget = window.StartRoutine(WaitForUnscaledRoutine(
-      waitsFor, [this, pressed = engine::Ref(&button)] {
+  forget =
+      window.StartRoutine(WaitForUnscaledRoutine(waitsFor, [this, pressed = engine::Ref(&button)] {
         if (pressed) Reset(*pressed);
       }));
   return false;
@@ -144,11 +148,12 @@ void InteractableItemWindow::AddActions(Player& viewer) {
   itemWindow->ButtonsBlock().Clear();
   if (auto* active = dynamic_cast<IHasActions*>(item.get())) {
     for (const auto& action : active->GetActionsData()) {
-      AddButton(action.Localized ? action.Name : Localize(action.Name),
-                [run = action.Action, player = engine::Ref(&viewer)] {
-                  if (player) run(*player);
-                },
-                action.Interactable);
+      AddButton(
+          action.Localized ? action.Name : Localize(action.Name),
+          [run = action.Action, player = engine::Ref(&viewer)] {
+            if (player) run(*player);
+          },
+          action.Interactable);
     }
   }
   auto* worn = viewer.Object().Get<Equipment>();
@@ -195,6 +200,74 @@ void InteractableItemWindow::OnClosed() {
   SetButtonsEnabled(false);
   safeDelete.Reset(*deleteButton);
   item = nullptr;
+}
+
+namespace {
+
+// Takes its object away with the end of the closing animation.
+class GoesWhenHidden : public engine::Component {
+ protected:
+  void OnDisable() override { Object().Destroy(); }
+};
+
+}  // namespace
+
+void ItemWindow::Describe(engine::Description<ItemWindow>& d) {
+  d.Base<Window>()
+      .Needed("itemWindow", &ItemWindow::itemWindow)
+      .Needed("closeButton", &ItemWindow::closeButton)
+      .Needed("deleteButton", &ItemWindow::deleteButton)
+      .Needed("lockButton", &ItemWindow::lockButton)
+      .Field("locked", &ItemWindow::locked)
+      .Field("unlocked", &ItemWindow::unlocked)
+      .Field("store", &ItemWindow::store)
+      .Method("Lock", &ItemWindow::Lock)
+      .Method("Delete", &ItemWindow::Delete);
+}
+
+void ItemWindow::OpenWindow(const std::shared_ptr<IItemInspectable>& shown, const Player* viewer,
+                            Allowed allowed) {
+  item = std::dynamic_pointer_cast<Item>(shown);
+  const bool isOwned = item && item->Slot();
+  closeButton->Object().SetActive(allowed.close && !store);
+  deleteButton->Object().SetActive(allowed.destroy && isOwned && !store);
+  lockButton->Object().SetActive(allowed.lock && isOwned && !store);
+  safeDelete.Reset(*deleteButton);
+  UpdateLock();
+  itemWindow->SetTranslation(*shown, viewer);
+  if (!store) Object().GetOrAdd<GoesWhenHidden>();
+  Open();
+}
+
+void ItemWindow::UpdateLock() {
+  const bool isLocked = item && item->Locked();
+  lockButton->Object().Get<engine::Image>()->SetSprite(isLocked ? locked : unlocked);
+  deleteButton->SetInteractable(!isLocked);
+}
+
+void ItemWindow::Lock() {
+  if (item) item->SetLocked(!item->Locked());
+  UpdateLock();
+}
+
+void ItemWindow::Delete() {
+  if (!item || item->Locked() || !safeDelete.Press(*this, *deleteButton)) return;
+  const auto gone = item;
+  Close();
+  gone->Destroy();
+}
+
+void ItemWindow::OnClosed() {
+  deleteButton->SetInteractable(false);
+  item = nullptr;
+}
+
+void ItemInspector::Describe(engine::Description<ItemInspector>& d) {
+  d.Needed("itemWindow", &ItemInspector::itemWindow);
+}
+
+void ItemInspector::Inspect(const std::shared_ptr<Item>& item) {
+  itemWindow->OpenWindow(item, Player::Current(), {});
 }
 
 }  // namespace game

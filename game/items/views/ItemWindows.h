@@ -16,6 +16,7 @@ class Image;
 class Label;
 class RectTransform;
 class ScrollView;
+class Sprite;
 }  // namespace engine
 
 namespace game {
@@ -117,6 +118,50 @@ class InteractableItemWindow : public Window {
   std::shared_ptr<Item> item;
   SafeDelete safeDelete;
   bool listens = false;
+};
+
+// One that is made for an item and goes when it closes, unless a screen keeps it. Offers to lock
+// and to throw away, as far as its owner allows that.
+class ItemWindow : public Window {
+ public:
+  struct Allowed {
+    bool close = true;
+    bool destroy = true;
+    bool lock = true;
+  };
+
+  void OpenWindow(const std::shared_ptr<IItemInspectable>& shown, const Player* viewer,
+                  Allowed allowed);
+  void Lock();
+  void Delete();
+
+  static void Describe(engine::Description<ItemWindow>& d);
+
+ protected:
+  void OnClosed() override;
+
+ private:
+  void UpdateLock();
+
+  engine::Ref<ScalableItemWindow> itemWindow;
+  engine::Ref<engine::Button> closeButton;
+  engine::Ref<engine::Button> deleteButton;
+  engine::Ref<engine::Button> lockButton;
+  engine::Ref<engine::Sprite> locked;
+  engine::Ref<engine::Sprite> unlocked;
+  bool store = false;  // kept by its screen
+  std::shared_ptr<Item> item;
+  SafeDelete safeDelete;
+};
+
+class ItemInspector : public engine::Component {
+ public:
+  void Inspect(const std::shared_ptr<Item>& item);
+
+  static void Describe(engine::Description<ItemInspector>& d);
+
+ private:
+  engine::Ref<ItemWindow> itemWindow;
 };
 
 }  // namespace game

@@ -4,8 +4,16 @@
 #include "engine/canvas/Label.h"
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
+#include "engine/picture/Sprite.h"
+#include "game/characters/actors/Player.h"
+#include "game/core/GlobalEvents.h"
 #include "game/core/Localization.h"
+#include "game/foundation/Rarity.h"
 #include "game/foundation/Texts.h"
+#include "game/items/ItemAsset.h"
+#include "game/items/containers/PlayerItems.h"
+#include "game/items/views/PriceLine.h"
+#include "game/items/views/TranslationsBook.h"
 #include "game/presentation/sound/AudioManager.h"
 #include "game/world/locations/LocationDifficulty.h"
 #include "game/world/locations/LocationManager.h"
@@ -13,6 +21,7 @@
 namespace game {
 
 ENGINE_CLASS(DifficultyButton);
+ENGINE_CLASS(EntranceFeePanel);
 ENGINE_CLASS(LocationWindow);
 
 void DifficultyButton::Initialize(LocationDifficulty& difficulty, OnClickAction onClick) {
@@ -50,6 +59,22 @@ void DifficultyButton::Describe(engine::Description<DifficultyButton>& d) {
       .Method("OnClick", &DifficultyButton::OnClick);
 }
 
+void EntranceFeePanel::Describe(engine::Description<EntranceFeePanel>& d) {
+  d.Needed("priceLine", &EntranceFeePanel::priceLine);
+}
+
+void EntranceFeePanel::Translate(const std::vector<ItemAssetInfo>& fees) {
+  constexpr engine::Color yellow{1, 0.92156863f, 0.015686275f},
+      grey{0.7254902f, 0.772549f, 0.8941177f};
+  Object().SetActive(!fees.empty());
+  priceLine->Clear();
+  for (const ItemAssetInfo& fee : fees) {
+    if (&fee != &fees.front()) priceLine->AddText(",<alpha=#00>_<alpha=#FF>", grey);
+    priceLine->AddText(std::to_string(fee.Amount()), yellow);
+    priceLine->AddImage(fee.Asset()->Icon());
+  }
+}
+
 void LocationWindow::OpenPUW(LocationAsset& target, engine::Ref<LocationAsset> from,
                              const std::string& passage, OnCloseAction onClose) {
   locationAsset = &target;
@@ -65,6 +90,7 @@ void LocationWindow::OpenPUW(LocationAsset& target, engine::Ref<LocationAsset> f
   }
   TypeAndLvlText->SetText(type);
   InitializeDifficulties();
+  UpdateDroppedItems();
 
   const Location* current = LocationManager::Instance()->CurrentLocation();
   if (current && &current->Asset() == &target) return Tell(true);
@@ -100,6 +126,36 @@ void LocationWindow::SelectDifficulty(LocationDifficulty& difficulty) {
     if (button->Difficulty()) button->ChangeState(button->Difficulty() == &difficulty);
   }
   UpdateFeatures();
+  entranceFeePanel->Translate(GetEntranceFees());
+}
+
+void LocationWindow::UpdateDroppedItems() {
+  TranslationsBook::Shown found;
+  for (const ItemAssetInfo& info : BestFirst(locationAsset->GetDropsForUIFor(*Player::Current()))) {
+    found.push_back(info.GetItemInstance());
+  }
+  dropPanel->Translate(std::move(found));
+  dropPanel->ResetPage();
+}
+
+std::vector<ItemAssetInfo> LocationWindow::GetEntranceFees() const {
+  if (locationAsset->LocationDifficultyType() == LocationDifficultyType::Dependent) return {};
+  auto fees = locationAsset->GetEntranceFees(*selectedDifficulty);
+  const ItemAssetInfo ofDifficulty = selectedDifficulty->EntranceFee();
+  if (!ofDifficulty.IsDefault()) fees.push_back(ofDifficulty);
+  return fees;
+}
+
+bool LocationWindow::TryPay(const std::vector<ItemAssetInfo>& fees) const {
+  ItemContainer& bag = PlayerItems::Of(*Player::Current()).Inventory();
+  for (const auto& [asset, amount] : FlattenItemAssetsInfo(fees)) {
+    if (bag.HasItem(*asset, amount)) continue;
+    const std::string name =
+        ColorString("[" + Localize(asset->Name()) + "]", asset->Rarity()->Color());
+    GlobalEvents::CallWarning(Replace(Localize("YouDontHaveEnough"), "{item}", name), {1, 0, 0});
+    return false;
+  }
+  return bag.TryRemoveItems(fees);
 }
 
 void LocationWindow::UpdateFeatures() {
@@ -112,6 +168,7 @@ void LocationWindow::UpdateFeatures() {
 }
 
 void LocationWindow::OnClick() {
+  if (!TryPay(GetEntranceFees())) return;
   LocationLoadData loadData;
   loadData.SelectedDifficulty = selectedDifficulty;
   loadData.LocationLoadFrom = locationAssetLoadFrom;
@@ -134,6 +191,8 @@ void LocationWindow::Describe(engine::Description<LocationWindow>& d) {
       .Needed("NameText", &LocationWindow::NameText)
       .Needed("TypeAndLvlText", &LocationWindow::TypeAndLvlText)
       .Needed("LocationFeaturesText", &LocationWindow::LocationFeaturesText)
+      .Needed("dropPanel", &LocationWindow::dropPanel)
+      .Needed("entranceFeePanel", &LocationWindow::entranceFeePanel)
       .Field("difficultyButtons", &LocationWindow::difficultyButtons)
       .Method("OnClick", &LocationWindow::OnClick);
 }

@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "game/items/ItemAssetInfo.h"
 #include "game/presentation/interface/windows/Window.h"
 
 namespace engine {
@@ -16,6 +17,8 @@ namespace game {
 
 class LocationAsset;
 class LocationDifficulty;
+class PriceLine;
+class TranslationsBook;
 
 // Offers one difficulty. The chosen one lies in front of the others.
 class DifficultyButton : public engine::Component {
@@ -43,6 +46,17 @@ class DifficultyButton : public engine::Component {
   OnClickAction onClickAction;
 };
 
+// What it costs to enter. Gone when that is nothing.
+class EntranceFeePanel : public engine::Component {
+ public:
+  void Translate(const std::vector<ItemAssetInfo>& fees);
+
+  static void Describe(engine::Description<EntranceFeePanel>& d);
+
+ private:
+  engine::Ref<PriceLine> priceLine;
+};
+
 // Says what awaits the player in a location, lets it choose how hard that is, and travels there.
 class LocationWindow : public Window {
  public:
@@ -64,12 +78,18 @@ class LocationWindow : public Window {
  private:
   void InitializeDifficulties();
   void SelectDifficulty(LocationDifficulty& difficulty);
+  void UpdateDroppedItems();
   void UpdateFeatures();
+  std::vector<ItemAssetInfo> GetEntranceFees() const;
+  // Takes all of it, or nothing with a warning.
+  bool TryPay(const std::vector<ItemAssetInfo>& fees) const;
   void Tell(bool travels);
 
   engine::Ref<engine::Label> NameText;
   engine::Ref<engine::Label> TypeAndLvlText;
   engine::Ref<engine::Label> LocationFeaturesText;
+  engine::Ref<TranslationsBook> dropPanel;
+  engine::Ref<EntranceFeePanel> entranceFeePanel;
   // As many as a location may offer difficulties.
   std::vector<engine::Ref<DifficultyButton>> difficultyButtons;
 

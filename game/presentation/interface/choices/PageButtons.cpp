@@ -5,7 +5,6 @@
 #include "engine/canvas/Button.h"
 #include "engine/canvas/Label.h"
 #include "engine/content/Describe.h"
-#include "game/foundation/Texts.h"
 
 namespace game {
 
@@ -15,6 +14,7 @@ void PageButtons::Describe(engine::Description<PageButtons>& d) {
   d.Needed("previousButton", &PageButtons::previousButton)
       .Needed("nextButton", &PageButtons::nextButton)
       .Needed("pageLabel", &PageButtons::pageLabel)
+      .Field("separator", &PageButtons::separator)
       .Method("ShowPrevious", &PageButtons::ShowPrevious)
       .Method("ShowNext", &PageButtons::ShowNext);
 }
@@ -33,7 +33,7 @@ void PageButtons::Turn(int page) {
 
 void PageButtons::SetPage(int page) {
   currentPage = std::min(std::max(page, 1), lastPage);
-  pageLabel->SetText(Format("{0}/{1}", currentPage, lastPage));
+  pageLabel->SetText(std::to_string(currentPage) + separator + std::to_string(lastPage));
   previousButton->SetInteractable(currentPage > 1);
   nextButton->SetInteractable(currentPage < lastPage);
 }

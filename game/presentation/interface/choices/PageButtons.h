@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "engine/object/Component.h"
 #include "engine/object/Event.h"
 #include "engine/object/Ref.h"
@@ -37,6 +39,7 @@ class PageButtons : public engine::Component {
   engine::Ref<engine::Button> previousButton;
   engine::Ref<engine::Button> nextButton;
   engine::Ref<engine::Label> pageLabel;
+  std::string separator = "/";
   int currentPage = 0;
   int lastPage = 0;
   int capacity = 1;

@@ -1,0 +1,62 @@
+// When a kill brings something because of where it happens.
+#include <algorithm>
+#include <vector>
+
+#include "engine/content/Describe.h"
+#include "game/loot/DropRequirement.h"
+#include "game/world/locations/Location.h"
+#include "game/world/locations/LocationDifficulty.h"
+#include "game/world/locations/LocationManager.h"
+
+namespace game {
+
+ENGINE_ENUM(LimitationType, int, Drop, DontDrop);
+
+namespace {
+
+const Location* CurrentLocation() {
+  return LocationManager::Instance() ? LocationManager::Instance()->CurrentLocation() : nullptr;
+}
+
+class DifficultyRequirement : public DropRequirement {
+ public:
+  bool IsFulfilled(const Character&, const Character*) const override {
+    const Location* place = CurrentLocation();
+    return place && std::ranges::any_of(difficulties, [&](const auto& each) {
+             return each == &place->Difficulty();
+           });
+  }
+
+  static void Describe(engine::Description<DifficultyRequirement>& d) {
+    d.Base<DropRequirement>().Needed("difficulties", &DifficultyRequirement::difficulties);
+  }
+
+ private:
+  std::vector<engine::Ref<LocationDifficulty>> difficulties;
+};
+ENGINE_CLASS(DifficultyRequirement);
+
+class LocationTypeRequirement : public DropRequirement {
+ public:
+  bool IsFulfilled(const Character&, const Character*) const override {
+    const Location* place = CurrentLocation();
+    if (!place) return false;
+    const bool isListed =
+        std::ranges::find(locationTypes, place->Asset().Type()) != locationTypes.end();
+    return isListed == (limitationType == LimitationType::Drop);
+  }
+
+  static void Describe(engine::Description<LocationTypeRequirement>& d) {
+    d.Base<DropRequirement>()
+        .Field("limitationType", &LocationTypeRequirement::limitationType)
+        .Needed("locationTypes", &LocationTypeRequirement::locationTypes);
+  }
+
+ private:
+  LimitationType limitationType = LimitationType::Drop;
+  std::vector<LocationType> locationTypes;
+};
+ENGINE_CLASS(LocationTypeRequirement);
+
+}  // namespace
+}  // namespace game

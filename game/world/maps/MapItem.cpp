@@ -1,0 +1,59 @@
+// A map leads to a place that nobody else will ever see.
+#include "engine/content/Describe.h"
+#include "engine/picture/Sprite.h"
+#include "game/characters/actors/Player.h"
+#include "game/core/Localization.h"
+#include "game/foundation/Rarity.h"
+#include "game/items/ItemTraits.h"
+#include "game/items/kinds/PlainItem.h"
+#include "game/presentation/interface/windows/UserInterface.h"
+#include "game/world/locations/LocationAsset.h"
+#include "game/world/maps/LocationWindow.h"
+
+namespace game {
+namespace {
+
+class MapItem;
+class MapItemAsset : public ExtendedItemAsset<MapItem, DefaultStackableData> {
+ public:
+  const LocationContent& Content() const { return content; }
+  bool Stackable() const override { return false; }
+  std::string GetLocalizedItemType() const override { return Localize("Map"); }
+  std::shared_ptr<MapItem> GetItemInstanceT() const override;
+
+  static void Describe(engine::Description<MapItemAsset>& d) {
+    d.Base<ExtendedItemAsset>().Field("content", &MapItemAsset::content);
+  }
+
+ private:
+  LocationContent content;
+};
+ENGINE_CLASS(MapItemAsset);
+
+class MapItem : public PlainItem<MapItemAsset, SavesBound::No>,
+                public IConsumable,
+                public IHasActions {
+ public:
+  using PlainItem::PlainItem;
+
+  std::vector<ActionData<Player>> GetActionsData() override {
+    return {{"Consume", {this, &MapItem::Consume}}};
+  }
+
+  // Used up only by the journey. The place lives as long as its window or its visitor.
+  void Consume(Player&) override {
+    auto* window = UserInterface::GetWindow<LocationWindow>();
+    if (!window) return;
+    const auto place = LocationAsset::Create(ItemAssetT().Content());
+    window->OpenPUW(*place, {}, "", [place, item = engine::Ref(this)](bool travels) {
+      if (travels && item) item->Destroy();
+    });
+  }
+};
+
+std::shared_ptr<MapItem> MapItemAsset::GetItemInstanceT() const {
+  return std::make_shared<MapItem>(*this);
+}
+
+}  // namespace
+}  // namespace game
