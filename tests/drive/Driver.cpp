@@ -24,11 +24,13 @@
 #include "engine/picture/text/WorldText.h"
 #include "game/Program.h"
 #include "game/characters/actors/Player.h"
+#include "game/core/SaveSystem.h"
 #include "game/foundation/CurrencyType.h"
 #include "game/items/ItemAsset.h"
 #include "game/items/ItemAssetInfo.h"
 #include "game/items/ItemInstance.h"
 #include "game/items/containers/PlayerItems.h"
+#include "game/presentation/interface/layout/MovingText.h"
 #include "game/presentation/scenes/SceneLoader.h"
 #include "tests/drive/Fighter.h"
 
@@ -132,6 +134,10 @@ void Driver::Start() {
   // Until the menu has come, there is nothing that a step could lead to or from.
   for (int i = 0; i < 600 && !game::SceneLoader::Instance(); ++i) Run(frameLength);
   if (!game::SceneLoader::Instance()) Fail("the game doesn't start");
+  if (!chosenLanguage) return;
+  constexpr int done = 3;
+  game::SaveSystem::Settings().SetInt("LanguageSelected", done);
+  game::Settings::CurrentLanguage.SetValue(*chosenLanguage);
 }
 
 void Driver::HandOver() {
@@ -173,7 +179,14 @@ void Driver::Do(const std::string& line) {
     if (app) Fail("the screen's size comes before everything else, or after \"quit\"");
   } else if (verb == "language") {
     need(1);
-    language = words[0];
+    std::filesystem::remove_all(options.folder / "data");  // a new device
+    const bool isNumber = words[0][0] == '0';
+    language = isNumber ? "en_US" : words[0];
+    constexpr game::Language chosen[] = {game::Language::English, game::Language::Ukrainian,
+                                         game::Language::Portuguese, game::Language::Spanish,
+                                         game::Language::Korean};
+    chosenLanguage.reset();
+    if (isNumber) chosenLanguage = chosen[static_cast<int>(Number(words[0])) - 1];
   } else if (verb == "quit") {
     End();
   } else if (verb == "show") {
@@ -227,6 +240,8 @@ void Driver::Do(const std::string& line) {
     need(1);
     double taken = static_cast<double>(engine::Texture::MemoryOfAll()) / 1e6;
     if (taken > Number(words[0])) Fail("they take " + std::to_string(taken) + " MB");
+  } else if (verb == "fits") {
+    CheckTexts();
   } else if (verb == "shot") {
     need(1);
     Shoot(words[0]);
@@ -247,6 +262,36 @@ void Driver::Do(const std::string& line) {
   } else {
     Fail("there is no step \"" + verb + "\"");
   }
+}
+
+// On a usual screen, a long one and a broad one.
+void Driver::CheckTexts() {
+  constexpr int sizes[][2] = {{1280, 720}, {1600, 720}, {1024, 768}};
+  constexpr float unseen = 1.5f;  // units
+  std::string tooLong;
+  for (const auto& size : sizes) {
+    App().SetSize(size[0], size[1]);
+    Run(2 * frameLength);
+    Vector2 screen = App().world.Get<engine::Canvases>().ScreenSize();
+    for (auto* label : App().world.scene.FindAll<engine::Label>()) {
+      const SceneObject* parent = label->Object().Parent();
+      const bool moves = parent && parent->Get<game::MovingText>();
+      if (label->Text().empty() || moves || !IsSeen(*label, screen)) continue;
+      Vector2 over = label->TextSize() - label->Rect().Size();
+      // A word that is longer than its line goes on in the next one.
+      const std::string text = WithoutTags(label->Text());
+      const auto breaks = std::ranges::count_if(text, [](char c) { return c == ' ' || c == '\n'; });
+      const bool breaksWord = label->LaidOut().LineCount() > breaks + 1;
+      if (std::max(over.x, over.y) <= unseen && !breaksWord) continue;
+      tooLong += "\n  " + std::to_string(size[0]) + ": " + (parent ? parent->name + "/" : "") +
+                 label->Object().name + " \"" + text + "\" by " +
+                 std::to_string(static_cast<int>(over.x)) + ", " +
+                 std::to_string(static_cast<int>(over.y));
+    }
+  }
+  App().SetSize(width, height);
+  Run(frameLength);
+  if (!tooLong.empty()) Fail("These texts are too large for their places" + tooLong);
 }
 
 void Driver::Shoot(const std::string& name) {

@@ -4,10 +4,12 @@
 #include <functional>
 #include <map>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
 #include "engine/App.h"
+#include "game/core/Settings.h"
 
 namespace drive {
 
@@ -44,6 +46,7 @@ class Driver {
   void Press(const std::string& what, bool down);
   void Drag(const Words& words);
   void Type(const Words& words);
+  void CheckTexts();
   void Track(const Words& words);
   void Give(const Words& words);
   void Fight(const Words& words);
@@ -61,6 +64,7 @@ class Driver {
   int width = 1280;
   int height = 720;
   std::string language = "en_US";
+  std::optional<game::Language> chosenLanguage;  // by the player
   std::map<std::string, int> fingers;  // what each of them holds
   std::map<std::string, engine::Vector2> places;
   std::map<std::string, std::string> remembered;
