@@ -147,6 +147,7 @@ std::vector<ItemAssetInfo> LocationWindow::GetEntranceFees() const {
 }
 
 bool LocationWindow::TryPay(const std::vector<ItemAssetInfo>& fees) const {
+  if (fees.empty()) return true;
   ItemContainer& bag = PlayerItems::Of(*Player::Current()).Inventory();
   for (const auto& [asset, amount] : FlattenItemAssetsInfo(fees)) {
     if (bag.HasItem(*asset, amount)) continue;

@@ -24,7 +24,7 @@
 #include "game/world/locations/LocationManager.h"
 #include "game/world/locations/LocationPassage.h"
 #include "game/world/maps/LocationWindow.h"
-#include "tests/game/ArenaTest.h"
+#include "tests/game/world/PlacesTest.h"
 
 namespace game {
 namespace {
@@ -45,89 +45,7 @@ class Resident : public engine::Component,
 };
 ENGINE_CLASS(Resident);
 
-class LocationTest : public ArenaTest {
- protected:
-  LocationTest() {
-    order.clear();
-    levels.clear();
-    SaveSystem::SetFolder(folder.path / "saves");
-    world.Add<engine::Services>(engine::Folders{folder.path, folder.path});
-    AddContent("test/earth", "{'$class': 'Tile'}");
-    AddContent("test/barrier", "{'components': {'BoxCollider': {'size': [4, 4000]}}}");
-    AddContent("test/easy", "{'$class': 'LocationDifficulty', 'id': 'easy', 'name': 'Easy'}");
-    AddContent("test/hard", "{'$class': 'LocationDifficulty', 'id': 'hard', 'name': 'Hard'}");
-    AddContent("test/no_place", "{}");
-    AddPlace("town", "'type': 'PeacefulArea'", "'east'", "test/field", "west");
-    AddPlace("field", "'type': 'WildArea', 'lvls': {'min': 10, 'max': 20}", "'west'", "test/town",
-             "east");
-    AddPlace("realm", "'type': 'Realm', 'version': 2", "'west'", "test/town", "east");
-    AddContent("test/broken", R"({'$class': 'LocationAsset', 'id': 'broken', 'name': 'broken',
-        'templateReference': 'test/no_place', 'difficulties': ['test/easy']})");
-    CharacterDatabase::SelectChar(CharacterDatabase::CreateChar(Class::Warrior, "Ivo"));
-
-    Make(
-        "{'components': {'SceneLoader': {'screenFade': 'Fade'}}, 'children': [{'name': 'Fade',"
-        "'active': false, 'components': {'CanvasGroup': {}, 'ScreenFade': {'canvasGroup': "
-        "'.'}}}]}");
-    auto& camera = Make(
-        "{'components': {'Camera2DFollow': {'camera': 'C'}}, 'children': ["
-        "{'name': 'C', 'components': {'Camera': {}}}]}");
-    player = MakeBody({0, 0}, "Player", "'side': 'Ruvira'").Object().Get<Player>();
-    camera.Get<Camera2DFollow>()->Initialize(player->Object());
-  }
-
-  void AddPlace(const std::string& name, const std::string& fields, const std::string& passage,
-                const std::string& to, const std::string& arriveAt,
-                const std::string& others = "") {
-    AddContent("test/" + name, "{'$class': 'LocationAsset', 'id': '" + name + "', 'name': '" +
-                                   name + "', 'templateReference': 'test/" + name + "_place', " +
-                                   fields + ", 'difficulties': ['test/easy', 'test/hard']}");
-    AddContent("test/" + name + "_place", R"({
-      'components': {'Location': {'GroundTilemap': 'Ground', 'StartPoint': 'Start',
-        'BarrierTemplate': 'test/barrier', 'KillZoneTemplate': 'locations/parts/kill_zone',
-        'passages': ['Home', 'Passage']}},
-      'children': [
-        {'name': 'Ground', 'components': {'GroundCollider': {}, 'Tilemap': {'map': {
-          'legend': {'#': 'test/earth'}, 'rows': ['##############################']}}}},
-        {'name': 'Start', 'position': [100, 50]},
-        {'name': 'Home', 'position': [60, 16], 'components': {'LocationPassage': {
-          'id': 'home', 'bottomPoint': '.', 'passageData': {'locationAssetToLoad': ')" +
-                                              to + R"('}}}},
-        {'name': 'Passage', 'position': [200, 16], 'components': {'LocationPassage': {
-          'id': )" + passage + R"(, 'bottomPoint': '.', 'passageData': {
-            'locationAssetToLoad': ')" + to + "', 'passageId': '" +
-                                              arriveAt + R"('}}}},
-        {'name': 'A', 'components': {'Resident': {'rank': 0}}},
-        {'name': 'B', 'active': false, 'components': {'Resident': {'rank': 100}}},
-        {'name': 'C', 'components': {'Resident': {'rank': -5}}},
-        {'name': 'D', 'components': {'Resident': {'rank': 7}}})" +
-                                              others + "]}");
-  }
-
-  engine::SceneObject& Make(const std::string& text) { return MakeTemplate(text).Create(); }
-
-  LocationManager& MakeManager(const std::string& start = "test/town") {
-    auto& manager = *Make("{'components': {'LocationManager': {'gameStartLocationBase': '" + start +
-                          "', 'respawnLocationBases': ['test/town', 'test/broken'], "
-                          "'realmLocationAssets': ['test/realm']}}}")
-                         .Get<LocationManager>();
-    manager.Initialize();
-    world.Run(2);
-    return manager;
-  }
-  LocationAsset& Asset(const std::string& name) {
-    return *assets.Get<LocationAsset>("test/" + name);
-  }
-  static std::string Place(const LocationManager& manager) {
-    return manager.CurrentLocation() ? manager.CurrentLocation()->Asset().Id() : "none";
-  }
-
-  engine::Pictures& pictures = world.Add<engine::Pictures>();
-  engine::Input& input = world.Add<engine::Input>();
-  engine::Canvases& canvases = world.Add<engine::Canvases>();
-  engine::Pointers& pointers = world.Add<engine::Pointers>();
-  Player* player = nullptr;
-};
+struct LocationTest : PlacesTest {};
 
 // The player arrives on them.
 TEST_F(LocationTest, HasTrapsAsStrongAsItsMonsters) {
@@ -158,8 +76,16 @@ TEST_F(LocationTest, HasTrapsAsStrongAsItsMonsters) {
 }
 
 TEST_F(LocationTest, SetsUpWhatIsInIt) {
-  LocationManager& manager = MakeManager("test/field");
-  ASSERT_EQ(Place(manager), "field");
+  order.clear();
+  levels.clear();
+  AddPlace("village", "'type': 'WildArea', 'lvls': {'min': 10, 'max': 20}", "'west'", "test/town",
+           "east", R"(,
+      {'name': 'A', 'components': {'Resident': {'rank': 0}}},
+      {'name': 'B', 'active': false, 'components': {'Resident': {'rank': 100}}},
+      {'name': 'C', 'components': {'Resident': {'rank': -5}}},
+      {'name': 'D', 'components': {'Resident': {'rank': 7}}})");
+  LocationManager& manager = MakeManager("test/village");
+  ASSERT_EQ(Place(manager), "village");
   EXPECT_EQ(levels, (std::vector{10, 13, 15, 18}));
   EXPECT_EQ(order, (std::vector<std::string>{"100", "7", "0", "-5"}));
   EXPECT_NEAR(player->Object().Position().x, 100, 1);
@@ -308,7 +234,12 @@ TEST_F(LocationTest, TravellersChooseHowHardItGets) {
   };
   auto& window = *Make(R"({'active': false, 'components': {'CanvasGroup': {}, 'UIAnimator': {},
       'LocationWindow': {'pauses': true, 'NameText': 'Name', 'TypeAndLvlText': 'Type',
-        'LocationFeaturesText': 'Name', 'difficultyButtons': ['A', 'B', 'C']}}, 'children': [
+        'LocationFeaturesText': 'Name', 'difficultyButtons': ['A', 'B', 'C'],
+        'dropPanel': 'Drops', 'entranceFeePanel': 'Fee'}}, 'children': [
+      {'name': 'Fee', 'components': {'PriceLine': {}, 'EntranceFeePanel': {'priceLine': '.'}}},
+      {'name': 'Drops', 'components': {'Button': {}, 'PageButtons': {
+         'previousButton': '.', 'nextButton': '.', 'pageLabel': '../Name'},
+         'TranslationsBook': {'pages': '.'}}},
       {'name': 'Name', 'components': {'Label': {}}}, {'name': 'Type', 'components': {'Label': {}}},)" +
                        button("A") + "," + button("B") + "," + button("C") + "]}")
                       .Get<LocationWindow>();

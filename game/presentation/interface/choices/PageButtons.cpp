@@ -20,8 +20,8 @@ void PageButtons::Describe(engine::Description<PageButtons>& d) {
 }
 
 void PageButtons::SetCount(int things, int onPage) {
-  capacity = onPage;
-  lastPage = (things + onPage - 1) / onPage;
+  capacity = std::max(onPage, 1);
+  lastPage = (things + capacity - 1) / capacity;
   SetPage(currentPage);
 }
 

@@ -1,0 +1,163 @@
+// What the game's own items do for a hero.
+#include "game/characters/stats/Stats.h"
+#include "game/core/Seeds.h"
+#include "game/items/equipment/Enchanter.h"
+#include "game/items/kinds/CardItem.h"
+#include "game/items/kinds/GemItem.h"
+#include "game/items/kinds/RuneItem.h"
+#include "game/items/pets/PetItem.h"
+#include "game/items/potions/PotionUser.h"
+#include "game/skills/manager/ActiveSkillsManager.h"
+#include "tests/game/RealHero.h"
+
+namespace game {
+namespace {
+
+class RealItems : public RealHeroTest {
+ protected:
+  float Damage() { return player->Stats().GetStatValue(StatName::MinDamage); }
+  // Down to a quarter.
+  void Wound() {
+    Health& health = player->Stats().health;
+    health.DealAbsoluteDamage(health.CurrentValue() - health.MaxValue() / 4);
+  }
+  Equipment& Worn() { return *player->Object().Get<Equipment>(); }
+};
+
+TEST_F(RealItems, GemsMakeWornGearBetter) {
+  auto sword = GiveGear("items/gear/1/sword_epic");
+  Worn().Equip(sword);
+  const float before = Damage();
+  ASSERT_TRUE(sword->GemContainer().TryAddSocket());
+  ItemSocket& socket = sword->GemContainer().Sockets()[0];
+  EXPECT_FALSE(socket.TryInsertItem(Make("items/runes/life")));
+  ASSERT_TRUE(socket.TryInsertItem(Make("items/gems/ruby_rare")));
+  const float withGem = Damage();
+  EXPECT_GT(withGem, before);
+  // One goes in, one comes out, and it leaves nothing behind.
+  EXPECT_FALSE(socket.TryInsertItem(Make("items/gems/ruby_epic")));
+  EXPECT_EQ(socket.TryExtractItem()->Name(), "Ruby");
+  EXPECT_EQ(Damage(), before);
+}
+
+TEST_F(RealItems, TwoRunesOfAStackBothWork) {
+  auto stack = std::dynamic_pointer_cast<RuneItem>(Make("items/runes/life", 2));
+  auto other = std::dynamic_pointer_cast<RuneItem>(stack->Clone());
+  EXPECT_NE(stack->PassiveSkill(), other->PassiveSkill());
+  EXPECT_EQ(stack->PassiveSkill(), stack->PassiveSkill());
+}
+
+TEST_F(RealItems, ACardIsNeverPaintedOver) {
+  auto torso = GiveGear("items/gear/20/torso_epic");
+  auto bear = Give("items/cards/bear", 2);
+  auto spider = Give("items/cards/spider");
+  std::string message;
+  EXPECT_TRUE(Enchanter::Enchant(*player, torso.get(), dynamic_cast<CardItem*>(bear.get()), message))
+      << message;
+  EXPECT_FALSE(
+      Enchanter::Enchant(*player, torso.get(), dynamic_cast<CardItem*>(spider.get()), message));
+  EXPECT_EQ(torso->CardContainer().Card()->Name(), "BearCard");
+  EXPECT_EQ(Has("items/cards/bear"), 1);
+  EXPECT_EQ(Has("items/cards/spider"), 1);
+  // It comes out whole, for gold.
+  EXPECT_FALSE(Enchanter::Disenchant(*player, torso.get()));
+  PlayerItems::Of(*player).Wallet().AddCurrency(CurrencyType::Gold, 1'000'000);
+  EXPECT_TRUE(Enchanter::Disenchant(*player, torso.get()));
+  EXPECT_EQ(Has("items/cards/bear"), 2);
+}
+
+TEST_F(RealItems, APotionIsDrunkOnlyWhenItHelps) {
+  auto potions = Give("items/potions/small_health_potion", 3);
+  const int before = Has("items/potions/small_health_potion");
+  Press(potions, "Consume");
+  EXPECT_EQ(warnings.Last(), "Your health is full");
+  Health& health = player->Stats().health;
+  Wound();
+  Press(potions, "Consume");
+  EXPECT_NEAR(health.CurrentValue() / health.MaxValue(), 0.6f, 0.02f);
+  EXPECT_EQ(Has("items/potions/small_health_potion"), before - 1);
+  // All potions share the pause.
+  auto& user = *player->Object().Get<PotionUser>();
+  EXPECT_TRUE(user.InCooldown());
+  Wound();
+  user.TryUseSelectedPotion();
+  EXPECT_EQ(Has("items/potions/small_health_potion"), before - 1);
+  Run(15.1);
+  Wound();
+  user.TryUseSelectedPotion();
+  EXPECT_EQ(Has("items/potions/small_health_potion"), before - 2);
+  Run(0.1);
+  EXPECT_EQ(user.SelectedPotionAmount(), before - 2);
+}
+
+TEST_F(RealItems, BooksAreLearntOneByOneOrAllAtOnce) {
+  auto books = Give("items/books/skill_book_1", 5);
+  auto& skills = *player->ActiveSkillsManager();
+  const int before = skills.Points();
+  Press(books, "Learn");
+  EXPECT_EQ(skills.Points(), before + 1);
+  Press(books, "LearnAll");
+  EXPECT_EQ(skills.Points(), before + 5);
+  EXPECT_EQ(Has("items/books/skill_book_1"), 0);
+}
+
+TEST_F(RealItems, ThereIsOneCompanionAtATime) {
+  auto wolf = Give("items/pets/wolf"), stoat = Give("items/pets/stoat");
+  auto& pets = *player->Object().Get<PetUser>();
+  const float damage = Damage();
+  Press(wolf, "Summon");
+  EXPECT_TRUE(app.world.scene.Find("Wolf"));
+  EXPECT_GT(Damage(), damage);
+  Press(stoat, "Summon");
+  Run(0.1);
+  EXPECT_FALSE(app.world.scene.Find("Wolf"));
+  EXPECT_EQ(Damage(), damage);
+  // It goes with its item.
+  EXPECT_TRUE(pets.HasSummonedPet());
+  stoat->Destroy();
+  Run(0.1);
+  EXPECT_FALSE(pets.HasSummonedPet());
+}
+
+// What is in a chest is decided before it is opened.
+TEST_F(RealItems, ChestsFollowTheirSeeds) {
+  Seeds::SetSeed("GemChestSeed", 100);
+  auto open = [this] {
+    std::set<std::string> before, gems;
+    for (const auto& item : Bag().GetItems()) before.insert(item->GetSavedText());
+    Press(Give("items/chests/gem_pack"), "Open");
+    for (const auto& item : Bag().GetItems()) {
+      if (!before.contains(item->GetSavedText())) gems.insert(item->GetSavedText());
+    }
+    return gems;
+  };
+  const auto first = open();
+  ASSERT_EQ(first.size(), 1u);
+  EXPECT_EQ(Seeds::GetSeed("GemChestSeed"), 101);
+  Bag().TryRemoveItem(dynamic_cast<ItemInstance&>(*Bag().GetItems().back()).ItemAsset(), 1);
+  Seeds::SetSeed("GemChestSeed", 100);
+  EXPECT_EQ(open(), first);
+
+  Seeds::SetSeed("chest_seed_1", 100);
+  Press(Give("items/chests/old_chest", 3), "OpenAll");
+  EXPECT_EQ(Seeds::GetSeed("chest_seed_1"), 199);
+  EXPECT_EQ(Has("items/chests/old_chest"), 0);
+}
+
+TEST_F(RealItems, AFullBagStopsTheNextChest) {
+  while (Bag().CanBeAdded(Make("items/gear/1/sword_common").get())) {
+    Give("items/gear/1/sword_common");
+  }
+  auto chests = Make("items/chests/old_chest", 10);
+  Bag().Slots()[0].SetItem(chests);
+  const int seed = Seeds::GetSeed("chest_seed_1");
+  Press(chests, "OpenAll");
+  EXPECT_TRUE(Bag().IsOverflowed());
+  EXPECT_EQ(warnings.Last(), "Your bag is full");
+  const int opened = 10 - Has("items/chests/old_chest");
+  EXPECT_EQ(Seeds::GetSeed("chest_seed_1"), seed + 33 * opened);
+  EXPECT_LT(opened, 10);
+}
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,103 @@
+// Places of a few cells, entered by a real player behind a real fade.
+#pragma once
+
+#include "engine/canvas/CanvasGroup.h"
+#include "engine/canvas/Canvases.h"
+#include "engine/canvas/Pointers.h"
+#include "engine/device/Files.h"
+#include "engine/device/Input.h"
+#include "engine/device/services/Services.h"
+#include "engine/picture/Camera.h"
+#include "engine/picture/Pictures.h"
+#include "game/characters/actors/MobCharacter.h"
+#include "game/characters/actors/Player.h"
+#include "game/core/CharacterDatabase.h"
+#include "game/core/SaveSystem.h"
+#include "game/presentation/camera/Camera2DFollow.h"
+#include "game/presentation/interface/fades/ScreenFade.h"
+#include "game/presentation/scenes/SceneLoader.h"
+#include "game/world/locations/LocationDifficulty.h"
+#include "game/world/locations/LocationManager.h"
+#include "game/world/locations/LocationPassage.h"
+#include "tests/game/ArenaTest.h"
+
+namespace game {
+
+class PlacesTest : public ArenaTest {
+ protected:
+  PlacesTest() {
+    SaveSystem::SetFolder(folder.path / "saves");
+    world.Add<engine::Services>(engine::Folders{folder.path, folder.path});
+    AddContent("test/earth", "{'$class': 'Tile'}");
+    AddContent("test/barrier", "{'components': {'BoxCollider': {'size': [4, 4000]}}}");
+    AddContent("test/easy", "{'$class': 'LocationDifficulty', 'id': 'easy', 'name': 'Easy'}");
+    AddContent("test/hard", "{'$class': 'LocationDifficulty', 'id': 'hard', 'name': 'Hard'}");
+    AddContent("test/no_place", "{}");
+    AddPlace("town", "'type': 'PeacefulArea'", "'east'", "test/field", "west");
+    AddPlace("field", "'type': 'WildArea', 'lvls': {'min': 10, 'max': 20}", "'west'", "test/town",
+             "east");
+    AddPlace("realm", "'type': 'Realm', 'version': 2", "'west'", "test/town", "east");
+    AddContent("test/broken", R"({'$class': 'LocationAsset', 'id': 'broken', 'name': 'broken',
+        'templateReference': 'test/no_place', 'difficulties': ['test/easy']})");
+    CharacterDatabase::SelectChar(CharacterDatabase::CreateChar(Class::Warrior, "Ivo"));
+
+    Make(
+        "{'components': {'SceneLoader': {'screenFade': 'Fade'}}, 'children': [{'name': 'Fade',"
+        "'active': false, 'components': {'CanvasGroup': {}, 'ScreenFade': {'canvasGroup': "
+        "'.'}}}]}");
+    auto& camera = Make(
+        "{'components': {'Camera2DFollow': {'camera': 'C'}}, 'children': ["
+        "{'name': 'C', 'components': {'Camera': {}}}]}");
+    player = MakeBody({0, 0}, "Player", "'side': 'Ruvira'").Object().Get<Player>();
+    camera.Get<Camera2DFollow>()->Initialize(player->Object());
+  }
+
+  void AddPlace(const std::string& name, const std::string& fields, const std::string& passage,
+                const std::string& to, const std::string& arriveAt,
+                const std::string& others = "") {
+    AddContent("test/" + name, "{'$class': 'LocationAsset', 'id': '" + name + "', 'name': '" +
+                                   name + "', 'templateReference': 'test/" + name + "_place', " +
+                                   fields + ", 'difficulties': ['test/easy', 'test/hard']}");
+    AddContent("test/" + name + "_place", R"({
+      'components': {'Location': {'GroundTilemap': 'Ground', 'StartPoint': 'Start',
+        'BarrierTemplate': 'test/barrier', 'KillZoneTemplate': 'locations/parts/kill_zone',
+        'passages': ['Home', 'Passage']}},
+      'children': [
+        {'name': 'Ground', 'components': {'GroundCollider': {}, 'Tilemap': {'map': {
+          'legend': {'#': 'test/earth'}, 'rows': ['##############################']}}}},
+        {'name': 'Start', 'position': [100, 50]},
+        {'name': 'Home', 'position': [60, 16], 'components': {'LocationPassage': {
+          'id': 'home', 'bottomPoint': '.', 'passageData': {'locationAssetToLoad': ')" +
+                                              to + R"('}}}},
+        {'name': 'Passage', 'position': [200, 16], 'components': {'LocationPassage': {
+          'id': )" + passage + R"(, 'bottomPoint': '.', 'passageData': {
+            'locationAssetToLoad': ')" + to + "', 'passageId': '" +
+                                              arriveAt + R"('}}}})" + others + "]}");
+  }
+
+  engine::SceneObject& Make(const std::string& text) { return MakeTemplate(text).Create(); }
+
+  LocationManager& MakeManager(const std::string& start = "test/town") {
+    auto& manager = *Make("{'components': {'LocationManager': {'gameStartLocationBase': '" + start +
+                          "', 'respawnLocationBases': ['test/town', 'test/broken'], "
+                          "'realmLocationAssets': ['test/realm']}}}")
+                         .Get<LocationManager>();
+    manager.Initialize();
+    world.Run(2);
+    return manager;
+  }
+  LocationAsset& Asset(const std::string& name) {
+    return *assets.Get<LocationAsset>("test/" + name);
+  }
+  static std::string Place(const LocationManager& manager) {
+    return manager.CurrentLocation() ? manager.CurrentLocation()->Asset().Id() : "none";
+  }
+
+  engine::Pictures& pictures = world.Add<engine::Pictures>();
+  engine::Input& input = world.Add<engine::Input>();
+  engine::Canvases& canvases = world.Add<engine::Canvases>();
+  engine::Pointers& pointers = world.Add<engine::Pointers>();
+  Player* player = nullptr;
+};
+
+}  // namespace game

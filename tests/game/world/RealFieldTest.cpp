@@ -1,0 +1,219 @@
+// The field behind the town, as a beginner finds it.
+#include <set>
+
+#include "engine/device/Cipher.h"
+#include "engine/device/Files.h"
+#include "engine/physics/Body.h"
+#include "game/characters/actors/MobCharacter.h"
+#include "game/core/Seeds.h"
+#include "game/devtools/QuickStart.h"
+#include "game/interface/items/ItemContainerUI.h"
+#include "game/items/ItemTraits.h"
+#include "game/loot/DropManager.h"
+#include "game/loot/pickups/ItemDropHolder.h"
+#include "game/presentation/scenes/SceneLoader.h"
+#include "game/quests/cutscenes/CutscenePlayer.h"
+#include "game/world/chests/Chest.h"
+#include "game/world/chests/LockedChest.h"
+#include "game/world/interaction/AutoCollect.h"
+#include "game/world/locations/LocationManager.h"
+#include "game/world/resources/WorldResource.h"
+#include "game/world/spawners/EnemySpawner.h"
+#include "tests/game/RealContent.h"
+#include "tests/game/RealHero.h"
+
+namespace game {
+namespace {
+
+class RealField : public RealContentTest {
+ protected:
+  RealField() {
+    engine::SeedSharedRandom(1);
+    Program::Start(app);
+    while (!SceneLoader::Instance()) Run(0.02);
+    Run(0.5);
+    assets.Get<engine::Template>("devtools/start")->Create();
+    while (!Player::Current()) Run(0.02);
+    Run(1);
+    for (auto* story : app.world.scene.FindAll<CutscenePlayer>()) story->Object().SetActive(false);
+    assets.Get<engine::Template>("devtools/to_field")->Create();
+    Run(2);
+    player = Player::Current();
+    player->Stats().AddModifier(StatName::Health, 1e6f, ModifierType::Flat);
+  }
+
+  void Run(double seconds) {
+    for (int i = 0; i < std::lround(seconds * 50); ++i) {
+      assets.FinishLoading();
+      app.Frame(0.02, false);
+    }
+  }
+  void GoTo(engine::Vector2 place) {
+    player->Object().SetPosition(place);
+    Run(0.5);
+  }
+  ItemContainer& Bag() { return PlayerItems::Of(*player).Inventory(); }
+  int Has(const std::string& key) { return Bag().GetAmount(*assets.Get<ItemAsset>(key)); }
+  template <class T>
+  T& In(const std::string& name) {
+    for (auto* each : app.world.scene.FindAll<T>()) {
+      if (each->Object().name == name) return *each;
+    }
+    throw std::runtime_error("there is no " + name);
+  }
+  std::vector<MobCharacter*> Monsters(bool withParked = false) {
+    return app.world.scene.FindAll<MobCharacter>(withParked);
+  }
+  std::vector<ItemDropHolder*> Drops() { return app.world.scene.FindAll<ItemDropHolder>(); }
+
+  Player* player = nullptr;
+};
+
+struct Counter : engine::Tracked {
+  int count = 0;
+  void Add() { ++count; }
+};
+
+TEST_F(RealField, GroupsComeOnceAndWaitWhileNobodyLooks) {
+  GoTo({100, 100});
+  EXPECT_TRUE(Monsters().empty());
+  Counter cleared;
+  for (auto* group : app.world.scene.FindAll<IEnemySpawner>()) {
+    group->AllEnemiesKilled.Add(&cleared, &Counter::Add);
+  }
+  GoTo({380, 120});
+  ASSERT_EQ(Monsters().size(), 1u);
+  Health& health = Monsters()[0]->Stats().health;
+  health.DealAbsoluteDamage(health.MaxValue() / 2);
+  const float left = health.CurrentValue();
+  // Out of sight it is taken aside, and is the same when one comes back.
+  GoTo({40, 100});
+  Run(30);
+  EXPECT_TRUE(Monsters().empty());
+  ASSERT_EQ(Monsters(true).size(), 1u);
+  GoTo({380, 120});
+  ASSERT_EQ(Monsters().size(), 1u);
+  EXPECT_NEAR(Monsters()[0]->Stats().health.CurrentValue(), left, left / 20);
+  EXPECT_EQ(cleared.count, 0);
+  Monsters()[0]->Stats().health.AbsoluteKill();
+  EXPECT_EQ(cleared.count, 1);
+  GoTo({40, 100});
+  Run(30);
+  GoTo({380, 120});
+  EXPECT_TRUE(std::ranges::all_of(Monsters(), [](auto* each) { return each->Dead(); }));
+}
+
+TEST_F(RealField, ALockedChestTakesAKeyAndGivesItsLootOnce) {
+  auto& chest = In<LockedChest>("GraveChest");
+  Seeds::SetSeed("chest_seed_1", 100);
+  EXPECT_FALSE(chest.TryOpen(*player));
+  EXPECT_EQ(Seeds::GetSeed("chest_seed_1"), 100);
+  Bag().ForceAddItem(
+      ItemAssetInfo(assets.Get<ItemAsset>("items/resources/old_key"), 2).GetItemInstance(), false);
+  const std::size_t before = Bag().GetItems().size();
+  EXPECT_TRUE(chest.TryOpen(*player));
+  EXPECT_GT(Bag().GetItems().size(), before);
+  EXPECT_EQ(Has("items/resources/old_key"), 1);
+  EXPECT_EQ(Seeds::GetSeed("chest_seed_1"), 133);
+  EXPECT_FALSE(chest.TryOpen(*player));
+  EXPECT_EQ(Has("items/resources/old_key"), 1);
+}
+
+TEST_F(RealField, AChestThrowsItsThingsToBothSides) {
+  auto& chest = In<Chest>("Treasure");
+  ASSERT_TRUE(chest.TryOpen());
+  EXPECT_FALSE(chest.TryOpen());
+  Run(1);
+  EXPECT_GE(Drops().size(), 1u);
+  chest.SetInteractableAndResetOpen();
+  EXPECT_TRUE(chest.TryOpen());
+}
+
+TEST_F(RealField, StonesGiveOreToWhoHasAPickaxe) {
+  auto& rock = In<WorldResource>("OreRock");
+  auto tool = [this]() -> std::shared_ptr<Item> {
+    for (const auto& item : Bag().GetItems()) {
+      if (item->Name() == "Pickaxe") return item;
+    }
+    return nullptr;
+  };
+  auto& wear = dynamic_cast<IHasDurability&>(*tool());
+  const int before = wear.CurrentDurability();
+  rock.Interact(*player);
+  EXPECT_EQ(wear.CurrentDurability(), before - 1);
+  ASSERT_EQ(Drops().size(), 1u);
+  EXPECT_EQ(Drops()[0]->Item()->Name(), "Ore");
+
+  tool()->Destroy();
+  rock.Interact(*player);
+  EXPECT_EQ(Drops().size(), 1u);
+}
+
+TEST_F(RealField, WhatLiesOnTheGroundGoesIntoABagWithRoom) {
+  GoTo({100, 100});
+  auto drop = [this](const char* key) {
+    DropManager::DropItem(ItemAssetInfo(assets.Get<ItemAsset>(key), 1).GetItemInstance(),
+                          player->Object().Position(), {0, 0});
+    return Drops().back();
+  };
+  auto* apple = drop("items/food/apple");
+  const int apples = Has("items/food/apple");
+  Run(0.5);
+  apple->Interact(*player);
+  EXPECT_EQ(Has("items/food/apple"), apples + 1);
+  EXPECT_TRUE(Drops().empty());
+
+  // It lies for a minute, the next one, too.
+  drop("items/food/apple");
+  Run(30);
+  Drops()[0]->Interact(*player);
+  drop("items/food/apple");
+  Run(59);
+  EXPECT_EQ(Drops().size(), 1u);
+  Run(1.1);
+  EXPECT_TRUE(Drops().empty());
+
+  // A full bag leaves it.
+  const auto sword = assets.Get<ItemAsset>("items/gear/1/sword_common");
+  while (Bag().CanBeAdded(ItemAssetInfo(sword, 1).GetItemInstance().get())) {
+    Bag().ForceAddItem(ItemAssetInfo(sword, 1).GetItemInstance(), false);
+  }
+  auto* more = drop("items/gear/1/sword_common");
+  Run(0.5);
+  more->Interact(*player);
+  EXPECT_EQ(Drops().size(), 1u);
+  EXPECT_FALSE(Bag().IsOverflowed());
+}
+
+TEST_F(RealField, WhatThePlayerWantsIsPickedUpByItself) {
+  GoTo({100, 100});
+  auto& wishes = *player->Object().Get<AutoCollect>();
+  // Older games read the same file.
+  wishes.Save();
+  std::string saved;
+  for (const auto& file : engine::FilesBelow(memory.path)) {
+    if (file.string().find("AutoCollectData") != std::string::npos) {
+      saved = *engine::ReadFile(memory.path / file);
+    }
+  }
+  EXPECT_EQ(saved.size(), 1061u);
+  const auto digest = engine::Sha256(saved);
+  EXPECT_EQ(std::vector<int>(digest.begin(), digest.begin() + 4),
+            (std::vector{0x55, 0xb6, 0xe5, 0xb3}));
+  auto drop = [this] {
+    const auto book = assets.Get<ItemAsset>("items/books/skill_book_1");
+    DropManager::DropItem(ItemAssetInfo(book, 1).GetItemInstance(), player->Object().Position(),
+                          {0, 0});
+    Run(1);
+    return Has("items/books/skill_book_1");
+  };
+  EXPECT_EQ(drop(), 0);
+  Drops()[0]->Object().SetActive(false);
+  for (auto& block : wishes.Blocks()) block.Enabled = block.Id == "books";
+  EXPECT_EQ(drop(), 1);
+  for (auto& block : wishes.Blocks()) block.rarities.SetValue(Rarity::Common, false);
+  EXPECT_EQ(drop(), 1);
+}
+
+}  // namespace
+}  // namespace game
