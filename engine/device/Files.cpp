@@ -82,11 +82,10 @@ fs::path BackupOf(const fs::path& path) {
 }
 
 void WriteFileWithBackup(const fs::path& path, std::string_view text,
-                         const std::function<bool(const std::string&)>& isSound) {
+                         const std::function<bool(const fs::path&)>& isSound) {
   fs::path beside = WriteBeside(path, text);
-  std::optional<std::string> before = ReadFile(path);
   // Between the two renames there is only the backup, which readers then take.
-  if (before && isSound(*before)) fs::rename(path, BackupOf(path));
+  if (fs::exists(path) && isSound(path)) fs::rename(path, BackupOf(path));
   fs::rename(beside, path);
 }
 

@@ -30,7 +30,7 @@ void WriteFile(const std::filesystem::path& path, std::string_view text);
 
 // The same, and keeps the text before as PATH.backup. A damaged one doesn't replace a good backup.
 void WriteFileWithBackup(const std::filesystem::path& path, std::string_view text,
-                         const std::function<bool(const std::string&)>& isSound);
+                         const std::function<bool(const std::filesystem::path&)>& isSound);
 std::filesystem::path BackupOf(const std::filesystem::path& path);
 
 // Every file below the folder, with paths relative to it, in a fixed order.

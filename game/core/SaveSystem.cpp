@@ -28,20 +28,29 @@ std::map<std::string, Unsaved> unsaved;
 engine::StorageProblem problem = engine::StorageProblem::None;
 double nextTry = 0;  // in real time
 
-// Of what this run has written. To read a long list only to see that it is sound takes longer than
-// to save it.
-std::unordered_map<std::string, std::size_t> written;
+// Tells whether a file is still as this run has written it. To read a long list only to see that it
+// is sound takes longer than to save it.
+struct Stamp {
+  fs::file_time_type time;
+  std::uintmax_t size;
+
+  explicit Stamp(const fs::path& file)
+      : time(fs::last_write_time(file)), size(fs::file_size(file)) {}
+  bool operator==(const Stamp&) const = default;
+};
+std::unordered_map<std::string, Stamp> written;
 
 bool Write(const std::string& key, const fs::path& file, std::string_view text,
            const SaveSystem::Check& isSound) {
-  std::hash<std::string_view> hash;
   try {
     if (isSound) {
-      engine::WriteFileWithBackup(file, text, [&](const std::string& before) {
+      engine::WriteFileWithBackup(file, text, [&](const fs::path& before) {
         auto known = written.find(key);
-        return (known != written.end() && known->second == hash(before)) || isSound(before);
+        if (known != written.end() && known->second == Stamp(before)) return true;
+        const auto read = engine::ReadFile(before);
+        return read && isSound(*read);
       });
-      written[key] = hash(text);
+      written.insert_or_assign(key, Stamp(file));
     } else {
       engine::WriteFile(file, text);
     }

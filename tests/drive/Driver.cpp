@@ -1,5 +1,7 @@
 #include "tests/drive/Driver.h"
 
+#include <malloc.h>
+
 #include <chrono>
 #include <cstdlib>
 #include <iomanip>
@@ -33,6 +35,10 @@
 #include "game/presentation/interface/layout/MovingText.h"
 #include "game/presentation/scenes/SceneLoader.h"
 #include "tests/drive/Fighter.h"
+
+#ifdef __SANITIZE_ADDRESS__
+extern "C" std::size_t __sanitizer_get_current_allocated_bytes();
+#endif
 
 namespace drive {
 
@@ -79,6 +85,15 @@ bool IsSeen(const engine::Label& label, Vector2 screen) {
     inView &= covered.Overlaps(bounds(window, window.LocalRect()));
   }
   return inView && alpha > 0.05f && label.Enabled();
+}
+
+double MemoryInUse() {
+#ifdef __SANITIZE_ADDRESS__
+  return static_cast<double>(__sanitizer_get_current_allocated_bytes());
+#else
+  const auto taken = mallinfo2();
+  return static_cast<double>(taken.uordblks + taken.hblkhd);
+#endif
 }
 
 bool IsBelow(const SceneObject& object, const std::string& name) {
@@ -242,6 +257,14 @@ void Driver::Do(const std::string& line) {
     if (taken > Number(words[0])) Fail("they take " + std::to_string(taken) + " MB");
   } else if (verb == "fits") {
     CheckTexts();
+  } else if (verb == "grown") {
+    need(1);
+    // What the last frames have let go of is still being cleared away.
+    Run(0.1);
+    const double grown = (MemoryInUse() - memoryBefore.value_or(MemoryInUse())) / 1e6;
+    if (!memoryBefore) memoryBefore = MemoryInUse();
+    std::printf("%.1f MB more\n", grown);
+    if (grown > Number(words[0])) Fail("it takes " + std::to_string(grown) + " MB more");
   } else if (verb == "shot") {
     need(1);
     Shoot(words[0]);

@@ -68,6 +68,7 @@ class Driver {
   std::map<std::string, int> fingers;  // what each of them holds
   std::map<std::string, engine::Vector2> places;
   std::map<std::string, std::string> remembered;
+  std::optional<double> memoryBefore;
   std::unique_ptr<engine::App> app;
 };
 

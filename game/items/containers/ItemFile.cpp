@@ -1,6 +1,7 @@
 #include "game/items/containers/ItemFile.h"
 
 #include <algorithm>
+#include <numeric>
 
 #include "game/core/SavedRecords.h"
 #include "game/items/ItemFiles.h"
@@ -121,11 +122,15 @@ std::string ItemFile::Text() const {
   while (!entries.empty() && entries.back() == &empty) entries.pop_back();
 
   std::string text = "{\"Objects\":[";
+  text.reserve(
+      std::accumulate(entries.begin(), entries.end(), text.size() + 2,
+                      [](std::size_t sum, const auto* each) { return sum + each->size() + 1; }));
   for (std::size_t i = 0; i < entries.size(); ++i) {
     if (i > 0) text += ',';
     text += *entries[i];
   }
-  return text += "]}";
+  text += "]}";
+  return text;
 }
 
 void ItemFile::Save() {

@@ -35,6 +35,7 @@ bool IsSound(const std::string& text) {
   auto end = text.rfind(" end of ");
   return end != text.npos && text == Save(std::atoi(text.c_str() + end + 8));
 }
+bool IsSoundFile(const fs::path& path) { return IsSound(*ReadFile(path)); }
 
 int NumberOf(const fs::path& path) {
   for (const fs::path& candidate : {path, BackupOf(path)}) {
@@ -103,7 +104,7 @@ TEST_F(KilledProgram, KeepsAPlainFile) {
 
 TEST_F(KilledProgram, KeepsAFileWithItsBackup) {
   KeepsTheLastSaveOrTheOneBeingWritten(
-      [](const fs::path& path, int number) { WriteFileWithBackup(path, Save(number), IsSound); },
+      [](const fs::path& path, int number) { WriteFileWithBackup(path, Save(number), IsSoundFile); },
       NumberOf);
 }
 
@@ -129,11 +130,11 @@ TEST_F(KilledProgram, KeepsSettingsTogether) {
 TEST(WriteFileWithBackup, KeepsAGoodBackupWhenTheFileIsDamaged) {
   fs::path path = fs::path(BUILD_FOLDER) / "test_backup" / "folder" / "save";
   fs::remove_all(path.parent_path());
-  for (int number : {1, 2, 3}) WriteFileWithBackup(path, Save(number), IsSound);
+  for (int number : {1, 2, 3}) WriteFileWithBackup(path, Save(number), IsSoundFile);
   EXPECT_EQ(ReadFile(path), Save(3));
   EXPECT_EQ(ReadFile(BackupOf(path)), Save(2));
   WriteFile(path, "damaged");
-  WriteFileWithBackup(path, Save(4), IsSound);
+  WriteFileWithBackup(path, Save(4), IsSoundFile);
   EXPECT_EQ(ReadFile(path), Save(4));
   EXPECT_EQ(ReadFile(BackupOf(path)), Save(2));
   // What a killed program left unfinished is no save.

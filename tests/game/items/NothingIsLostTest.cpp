@@ -5,6 +5,7 @@
 
 #include "engine/device/Files.h"
 #include "engine/object/Log.h"
+#include "game/items/kinds/GemItem.h"
 #include "tests/game/items/GearTest.h"
 
 namespace game {
@@ -16,6 +17,11 @@ class NothingIsLost : public GearTest {
  public:
   // How many there are of each asset, with those that are bound on their own.
   using Counts = std::map<std::string, std::int64_t>;
+
+  NothingIsLost() {
+    AddItem("ruby", "GemItemBase", "'statModifiers': [{'statName': 'test/stats/Damage', 'value': 1}]");
+    itemFiles.Initialize();
+  }
 
   void AddOne() {
     auto item = MakeAny();
@@ -63,8 +69,45 @@ class NothingIsLost : public GearTest {
     auto items = Worn().GetItems();
     if (!items.empty()) Worn().Unequip(items[Roll(items.size())]);
   }
+  std::vector<std::shared_ptr<Item>> Everything() {
+    auto all = Worn().GetItems();
+    for (ItemContainer* container : Containers()) {
+      for (auto& item : container->GetItems()) all.push_back(item);
+    }
+    return all;
+  }
+  template <class T>
+  std::shared_ptr<T> AnyOf() {
+    std::vector<std::shared_ptr<T>> all;
+    for (const auto& item : Everything()) {
+      if (auto one = std::dynamic_pointer_cast<T>(item)) all.push_back(one);
+    }
+    return all.empty() ? nullptr : all[Roll(all.size())];
+  }
+  void SetGem() {
+    auto gear = AnyOf<EquipmentItem>();
+    auto gem = AnyOf<GemItem>();
+    if (!gear || !gem) return;
+    gear->GemContainer().TryAddSocket();
+    for (ItemSocket& socket : gear->GemContainer().Sockets()) {
+      auto one = std::static_pointer_cast<ItemInstance>(gem->Clone());
+      one->SetAmount(1);
+      if (!socket.TryInsertItem(one)) continue;
+      game::UseUp(*gem, 1, *player);
+      saved = held;
+      return;
+    }
+  }
+  void TakeGemOut() {
+    auto gear = AnyOf<EquipmentItem>();
+    if (!gear) return;
+    for (ItemSocket& socket : gear->GemContainer().Sockets()) {
+      if (auto gem = socket.TryExtractItem()) return Bag().ForceAddItem(gem, false);
+    }
+  }
   void Pay() {
-    ItemAssetInfo price = Info(ids[Roll(std::size(ids))], 1 + Roll(4));
+    // A bow would go with the gems in it.
+    ItemAssetInfo price = Info(ids[Roll(std::size(ids) - 1)], 1 + Roll(4));
     ItemContainer& container = AnyContainer();
     // Bound ones pay as well as others.
     auto bound = [&] { return CountAll()[price.Asset()->Id() + " bound"]; };
@@ -143,6 +186,11 @@ class NothingIsLost : public GearTest {
     auto& instance = dynamic_cast<const ItemInstance&>(item);
     auto& count = counts[instance.ItemAsset().Id() + (item.Bound() ? " bound" : "")];
     count += sign * instance.Amount();
+    auto* gear = dynamic_cast<const EquipmentItem*>(&item);
+    if (!gear) return;
+    for (const ItemSocket& socket : gear->GemContainer().Sockets()) {
+      if (socket.InsertedItem()) Count(*socket.InsertedItem(), sign, counts);
+    }
   }
   Counts CountAll() {
     Counts all;
@@ -196,7 +244,7 @@ class NothingIsLost : public GearTest {
     return container.Slots()[Roll(container.Slots().size())];
   }
 
-  static constexpr const char* ids[] = {"arrow", "dust", "relic", "oath", "hat", "bow"};
+  static constexpr const char* ids[] = {"arrow", "dust", "relic", "oath", "hat", "ruby", "bow"};
   std::optional<engine::SeededRandom> random;
   Counts held;
   Counts saved;  // that the files tell of
@@ -217,6 +265,8 @@ TEST_F(NothingIsLost, WhateverHappens) {
       {"split", &NothingIsLost::Split, 10},
       {"wear", &NothingIsLost::Wear, 20},
       {"take off", &NothingIsLost::TakeOff, 5},
+      {"set a gem", &NothingIsLost::SetGem, 8},
+      {"take a gem out", &NothingIsLost::TakeGemOut, 4},
       {"pay", &NothingIsLost::Pay, 10},
       {"use up", &NothingIsLost::UseUp, 20},
       {"hand over", &NothingIsLost::HandOver, 2},

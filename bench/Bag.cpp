@@ -1,0 +1,74 @@
+// What it costs to open a full bag, and to turn its page, beside a frame in which it just lies
+// there. A frame of the game may last some thousand times as long as the latter, so a player
+// sees nothing of it as long as the ratio is well below that.
+#include "bench/Ratio.h"
+#include "engine/App.h"
+#include "engine/content/Template.h"
+#include "engine/physics/Physics.h"
+#include "engine/physics/PhysicsLayers.h"
+#include "engine/picture/text/TextSettings.h"
+#include "game/Program.h"
+#include "game/characters/actors/Player.h"
+#include "game/characters/classes/CharacterConfig.h"
+#include "game/core/CharacterDatabase.h"
+#include "game/core/GameSettings.h"
+#include "game/core/Localization.h"
+#include "game/core/SaveSystem.h"
+#include "game/core/StartUp.h"
+#include "game/interface/GameUI.h"
+#include "game/interface/character/CharCanvasManager.h"
+#include "game/items/StartingKit.h"
+#include "game/items/containers/PlayerItems.h"
+#include "game/presentation/interface/choices/PageButtons.h"
+
+int main() {
+  const auto folder = std::filesystem::temp_directory_path() / "quillmor_bench";
+  std::filesystem::remove_all(folder);
+  auto options = game::Program::Options("/");
+  options.unseen = true;
+  options.folders.data = folder;
+  engine::App app(options);
+  auto& assets = app.world.Get<engine::Assets>();
+  game::SaveSystem::SetFolder(folder);
+  engine::TextSettings::SetCurrent(assets.Get<engine::TextSettings>("fonts/settings"));
+  app.world.Get<engine::Physics>().SetLayers(*assets.Get<engine::PhysicsLayers>("physics/layers"));
+  for (const char* key : {"core/catalogue", "presentation/files", "characters/files",
+                          "effects/files", "items/files", "loot/files"}) {
+    dynamic_cast<game::IInitializableAtStart&>(*assets.Get<engine::Asset>(key)).Initialize();
+  }
+  assets.Get<game::GameSettings>("core/settings")->Initialize();
+  assets.Get<game::Localization>("core/localization")->Initialize();
+  assets.Get<engine::Template>("core/managers")->Create();
+  game::CharacterDatabase::SelectChar(game::CreateCharacter(
+      *assets.Get<game::CharacterConfig>("characters/classes/warrior_config"), "Ivo"));
+  auto& player =
+      *assets.Get<engine::Template>("characters/players/warrior")->Create().Get<game::Player>();
+  auto& hud = assets.Get<engine::Template>("interface/hud")->Create();
+  hud.Get<game::GameUI>()->Initialize(player);
+
+  auto& bag = game::PlayerItems::Of(player).Inventory();
+  const game::ItemAssetInfo sword(assets.Get<game::ItemAsset>("items/gear/20/sword_legendary"), 1);
+  while (bag.CanBeAdded(sword.GetItemInstance().get())) {
+    bag.ForceAddItem(sword.GetItemInstance(), false);
+  }
+
+  auto& screens = *game::CharCanvasManager::Instance();
+  auto frame = [&app] { app.Frame(0.02, false); };
+  screens.OpenBag();
+  for (int i = 0; i < 50; ++i) frame();
+  const double atRest = bench::Seconds(frame);
+  auto& pages = *hud.Find("Screen/Character/Inventory/Foot/Pages")->Get<game::PageButtons>();
+  const double turning = bench::Seconds([&] {
+    pages.CurrentPage() == 1 ? pages.ShowNext() : pages.ShowPrevious();
+    frame();
+  });
+  const double opening = bench::Seconds([&] {
+    screens.Object().SetActive(false);
+    frame();
+    screens.OpenBag();
+    frame();
+  });
+  std::printf("%.4f ms at rest\n", atRest * 1000);
+  bench::PrintRatio("a frame in which a full bag turns its page : one at rest", turning, atRest, 100);
+  bench::PrintRatio("two frames in which it closes and opens : one at rest", opening, atRest, 200);
+}
