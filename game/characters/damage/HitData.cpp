@@ -11,6 +11,11 @@
 namespace game {
 namespace {
 
+float Roll(const Character& attacker, DamageType type) {
+  return engine::SharedRandom().Range(attacker.Stats().GetMinDamage(type),
+                                      attacker.Stats().GetMaxDamage(type));
+}
+
 // A share of the damage comes back to the attacker before the defender's own defences count.
 void Reflect(const HitData& hit, Character& defender) {
   float reflection = defender.Stats().damageReflection.Value();
@@ -70,12 +75,18 @@ HitData::HitData(float hitDamage, game::DamageType type, engine::Ref<Character> 
       effects(std::move(hitEffects)),
       side(from ? from->Side() : game::Side::None) {}
 
-HitData::HitData(engine::Ref<Character> from, float multiplier, AttackType, game::DamageType type,
+HitData::HitData(engine::Ref<Character> from, float times, AttackType, game::DamageType type,
                  EffectSequence hitEffects)
-    : HitData(engine::SharedRandom().Range(from->Stats().GetMinDamage(type),
-                                           from->Stats().GetMaxDamage(type)) *
-                  multiplier,
-              type, from, std::move(hitEffects)) {}
+    : HitData(Roll(*from, type) * times, type, from, std::move(hitEffects)) {
+  multiplier = times;
+}
+
+HitData HitData::Again() const {
+  HitData again = *this;
+  if (attacker && multiplier != 0)
+    again.damage = std::abs(Roll(*attacker, damageType) * multiplier);
+  return again;
+}
 
 void HitData::AddEffects(EffectSequence more) {
   effects = Merge(std::move(effects), std::move(more));

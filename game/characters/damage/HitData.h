@@ -37,16 +37,19 @@ struct HitData {
   // Kept when the attacker is gone: a burning arrow still knows for whom it was shot.
   game::Side side = game::Side::None;
   std::optional<engine::Vector2> center;
+  float multiplier = 0;  // of the attacker's damage; 0 when the damage is fixed
 
   HitData() = default;
   // Damage counts without its sign.
   HitData(float hitDamage, game::DamageType type, engine::Ref<Character> from,
           EffectSequence hitEffects = {});
   // A damage between the attacker's least and most.
-  HitData(engine::Ref<Character> from, float multiplier, AttackType attackType,
-          game::DamageType type, EffectSequence hitEffects = {});
+  HitData(engine::Ref<Character> from, float times, AttackType attackType, game::DamageType type,
+          EffectSequence hitEffects = {});
 
   void AddEffects(EffectSequence more);
+  // The same hit with a damage of its own: for who strikes more than once.
+  HitData Again() const;
   game::Side Side() const;
   // Where it came from: the centre, the attacker, or (0, 0).
   engine::Vector2 Center() const;

@@ -41,6 +41,12 @@ EffectRow EffectRow::From(int rank) const {
   return row;
 }
 
+EffectRow EffectRow::WithPrevious() const {
+  EffectRow row = *this;
+  row.withPrevious = true;
+  return row;
+}
+
 std::shared_ptr<Effect> EffectRow::Make() const {
   if (asset) return asset->GetEffect();
   if (kind == EffectKind::KnockBack) {
@@ -76,8 +82,10 @@ EffectSequence MakeSequence(EffectRows rows) {
   if (rows.empty()) return {};
   return [rows = std::move(rows)] {
     std::vector<std::shared_ptr<Effect>> effects;
+    bool comes = false;
     for (const EffectRow& row : rows) {
-      if (Chance(row.chance)) effects.push_back(row.Make());
+      if (!row.withPrevious) comes = Chance(row.chance);
+      if (comes) effects.push_back(row.Make());
     }
     return effects;
   };

@@ -20,6 +20,8 @@ struct EffectRow {
   // How often it adds up on one target; 0 for not at all.
   int stacks = 0;
   float chance = 100;
+  // Comes exactly when the row before it does, whatever its own chance.
+  bool withPrevious = false;
   // The rank of the skill from which on it has this effect.
   int fromRank = 0;
   // The seconds between two heals.
@@ -32,6 +34,7 @@ struct EffectRow {
   engine::Ref<EffectAsset> asset{};
 
   EffectRow From(int rank) const;
+  EffectRow WithPrevious() const;
   std::shared_ptr<Effect> Make() const;
   // For players: "Burning: 50%, 5 sec"
   std::string ToText() const;

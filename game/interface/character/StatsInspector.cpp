@@ -64,8 +64,8 @@ std::string Describe(const Rating& rating, const std::string& descriptionKey) {
   std::string text = Localize(descriptionKey);
   text = Replace(text, "{0}", std::to_string(Lvl()));
   for (std::size_t i = 0; i < rating.parts.size(); ++i) {
-    text = Replace(text, "{" + std::to_string(i + 1) + "}",
-                   ShowAsPer(rating.parts[i].percent(Lvl())));
+    text =
+        Replace(text, "{" + std::to_string(i + 1) + "}", ShowAsPer(rating.parts[i].percent(Lvl())));
   }
   text += "\n\n" + Localize(rating.tableKey) + " " +
           Localize("AgainstEnemiesOfOtherLvls", LetterCase::Lower) + ":\n";
@@ -76,7 +76,7 @@ std::string Describe(const Rating& rating, const std::string& descriptionKey) {
     for (const Rating::Part& part : rating.parts) {
       text += &part == &rating.parts.front() ? " " : ", ";
       if (rating.parts.size() > 1) text += Localize(part.nameKey) + " ";
-      text += "<color=white>" + ShowAsPer(part.percent(lvl)) + "</color>";
+      text += Format("<color=white>{0:F1}%</color>", part.percent(lvl));
     }
     text += "\n";
   }
@@ -167,9 +167,8 @@ void StatsInspector::AddOffensive() {
   auto addChild = [&](const char* nameKey, Value value) {
     group.Add(childTemplate).SetTranslation({"", nameKey, std::move(value)});
   };
-  add({"Damage", "Damage", [] {
-         return ShowAsInt(Own().minDamage) + " - " + ShowAsInt(Own().maxDamage);
-       }});
+  add({"Damage", "Damage",
+       [] { return ShowAsInt(Own().minDamage) + " - " + ShowAsInt(Own().maxDamage); }});
   add({"AttackSpeed", "AttackSpeed", Percent(StatName::AttackSpeed)});
   add({"SkillRecovery", "RechargeSpeed", Percent(StatName::RechargeSpeed)});
   add({"ArmorPenetration", "ArmorPenetration", Whole(StatName::ArmorPenetration),
@@ -193,11 +192,9 @@ void StatsInspector::AddDefensive() {
   add({"Health", "Health", Whole(StatName::Health)});
   add({"EnergyShield", "EnergyShield", Whole(StatName::EnergyShield)});
   add({"HealthRegen", "HealthRegen", PerSecond(StatName::HealthRegen)});
-  add({"HealthRegen",
-       "HealOnBlock",
-       Whole(StatName::HealOnBlock),
-       {},
-       [] { return Own().GetStatValue(StatName::HealOnBlock) == 0; }});
+  add({"HealthRegen", "HealOnBlock", Whole(StatName::HealOnBlock), {}, [] {
+         return Own().GetStatValue(StatName::HealOnBlock) == 0;
+       }});
   add({"Defense", "Defense", Whole(StatName::Defense),
        [this] { ShowStatDescription(StatName::Defense); }});
   addChild("DamageReduction", Against(&DamageReduction));
@@ -245,14 +242,14 @@ void StatsInspector::ShowStatDescription(StatName name) {
       text = game::Describe({"DamageReduction", {{"", &DamageReduction}}}, "DefenseDescription");
       break;
     case StatName::ArmorPenetration:
-      text =
-          game::Describe({"DefenseIgnored", {{"", &DefenseIgnored}}}, "ArmorPenetrationDescription");
+      text = game::Describe({"DefenseIgnored", {{"", &DefenseIgnored}}},
+                            "ArmorPenetrationDescription");
       break;
     case StatName::OLD_CritRating:
       heading = "CritRating";
-      text = game::Describe(
-          {"CritRating", {{"CritChance", &CritChance}, {"CritDamage", &CritDamage}}},
-          "CritRatingDescription");
+      text =
+          game::Describe({"CritRating", {{"CritChance", &CritChance}, {"CritDamage", &CritDamage}}},
+                         "CritRatingDescription");
       break;
     case StatName::OLD_BlockRating:
       heading = "BlockRating";

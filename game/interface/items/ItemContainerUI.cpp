@@ -59,8 +59,7 @@ void ItemContainerUI::Initialize(ItemContainer& ownContainer) {
   pages->SetCount(container->MaxPossibleCapacity(), static_cast<int>(slots.size()));
   pages->Turned.Add(this, &ItemContainerUI::OnTurned);
   container->ExpandedEvent.Add(this, &ItemContainerUI::UpdateSlots);
-  container->OverflowItemContainer().ChangedEvent.Add(this,
-                                                      &ItemContainerUI::UpdateOverflowButton);
+  container->OverflowItemContainer().ChangedEvent.Add(this, &ItemContainerUI::UpdateOverflowButton);
   UpdateSlots();
   UpdateOverflowButton();
   initializedEvent(container->Wallet());
@@ -143,6 +142,7 @@ void MoveItemsWindow::Describe(engine::Description<MoveItemsWindow>& d) {
       .Needed("rarityImage", &MoveItemsWindow::rarityImage)
       .Needed("iconImage", &MoveItemsWindow::iconImage)
       .Needed("nameText", &MoveItemsWindow::nameText)
+      .Needed("amountText", &MoveItemsWindow::amountText)
       .Needed("amountInOldSlotText", &MoveItemsWindow::amountInOldSlotText)
       .Needed("amountInNewSlotText", &MoveItemsWindow::amountInNewSlotText)
       .Needed("slider", &MoveItemsWindow::slider)
@@ -171,6 +171,7 @@ void MoveItemsWindow::Open(ItemSlot& from, ItemSlot& to) {
   iconImage->SetSprite(data.IconSprite);
   nameText->SetText(item->LocalizedName());
   nameText->SetColor(GetColor(*item->Rarity()));
+  amountText->SetText(Localize("Amount:") + " " + std::to_string(stack->Amount()));
   slider->SetRange(1, stack->Amount());
   slider->SetValueSilently(stack->Amount());
   ShowAmounts(stack->Amount());

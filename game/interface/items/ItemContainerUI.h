@@ -33,8 +33,8 @@ class OverflowItemContainerUI : public Window {
   engine::Ref<ItemTranslationsPanel> panel;
 };
 
-// A bag or a storage, page by page. The places are made once: a page only shows other slots in them.
-// Those that can still be bought lie behind locked rows.
+// A bag or a storage, page by page. The places are made once: a page only shows other slots in
+// them. Those that can still be bought lie behind locked rows.
 class ItemContainerUI : public engine::Component {
  public:
   engine::AuthoredEvent<Wallet&> initializedEvent;
@@ -103,6 +103,7 @@ class MoveItemsWindow : public Window {
   engine::Ref<engine::Image> rarityImage;
   engine::Ref<engine::Image> iconImage;
   engine::Ref<engine::Label> nameText;
+  engine::Ref<engine::Label> amountText;
   engine::Ref<engine::Label> amountInOldSlotText;
   engine::Ref<engine::Label> amountInNewSlotText;
   engine::Ref<engine::Slider> slider;

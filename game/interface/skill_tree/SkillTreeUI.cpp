@@ -10,6 +10,7 @@
 #include "game/effects/passives/tree/SkillTreeBase.h"
 #include "game/foundation/Texts.h"
 #include "game/interface/skill_tree/SkillTreeViews.h"
+#include "game/presentation/interface/layout/UIOffScreenCull.h"
 #include "game/presentation/interface/windows/GenericWindows.h"
 #include "game/presentation/interface/windows/PopupWindow.h"
 #include "game/presentation/interface/windows/UIAnimator.h"
@@ -108,9 +109,11 @@ void SkillTreeUI::Initialize(Player& player) {
 }
 
 void SkillTreeUI::MakeViews() {
+  auto* viewport = content->Object().Parent()->Get<engine::RectTransform>();
   for (SkillTreeNode& node : skillTree->Nodes()) {
     NodeUI& view = nodeUITemplate.Create(&content->Object());
     view.Initialize(node);
+    if (auto* cull = view.Object().Get<UIOffScreenCull>()) cull->Initialize(viewport);
     view.Clicked.Add(nodeWindow.Get(), &NodeWindowUI::Open);
     nodesUI[node.Id()] = &view;
   }

@@ -11,6 +11,7 @@
 #include "game/characters/stats/Stats.h"
 #include "game/core/Localization.h"
 #include "game/core/services/RewardedAds.h"
+#include "game/items/equipment/Equipment.h"
 #include "game/world/locations/LocationManager.h"
 
 namespace game {
@@ -108,7 +109,9 @@ void ReviveScript::WatchRewardedVideo() {
 }
 
 void ReviveScript::RewardedVideoWatched() {
-  Player::Current()->Stats().health.Resurrect();
+  Player& player = *Player::Current();
+  player.Stats().health.Resurrect();
+  if (auto* worn = player.Object().Get<Equipment>()) worn->RepairGearAfterResurrect();
   End();
 }
 

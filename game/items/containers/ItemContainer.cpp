@@ -373,6 +373,7 @@ void ItemContainer::LoadItems() {
     }
   }
   file.SetDirty(false);
+  if (IsOverflowed()) overflow.TryReleaseDelayed();
 }
 
 ItemContainer::Items ItemContainer::ItemsToSave() const {

@@ -117,6 +117,12 @@ float EquipmentItem::GetTotalGearScore() const {
          (card ? static_cast<float>(card->ItemAssetT().GetScore(lvl)) : 0);
 }
 
+ItemTranslationData EquipmentItem::GetTranslationData() const {
+  ItemTranslationData data = ItemInstance::GetTranslationData();
+  data.Limited = Player::Current() && !CanUse(*Player::Current());
+  return data;
+}
+
 bool EquipmentItem::IsInOffHand() const {
   auto* worn = Player::Current() ? Player::Current()->Object().Get<Equipment>() : nullptr;
   return worn && worn->GetItemInSlot(EquipmentSlotTypeEnum::OffHand) == this;

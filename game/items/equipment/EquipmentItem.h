@@ -48,6 +48,7 @@ class EquipmentItem : public ItemInstanceOf<EquipmentItemBase, EquipmentItemData
   bool IsBoundOrContainsBoundElements() const override;
 
   std::string GetDescription() const override;
+  ItemTranslationData GetTranslationData() const override;
   ItemInspectionData GetInspectableData(const Player* viewer) const override;
   int GetPrice(CurrencyType currency) const override;
   ItemAssetInfo GetMeltResource() const override;
@@ -71,6 +72,12 @@ class EquipmentItem : public ItemInstanceOf<EquipmentItemBase, EquipmentItemData
   // Of the next step, in per cent.
   float EnchantChance() const;
   static int GetEnchantPrice(int enchantment);
+  // Nothing when it can't be enchanted any further.
+  int GetNextEnchantPrice() const;
+  // Of all steps up to that one.
+  static int GetTotalPrice(int enchantment);
+  // What its enchantment has cost so far.
+  int GetTotalResourcesUsed() const { return GetTotalPrice(enchantment); }
   float DisenchantPrice() const;
   void Enchant() { SetEnchant(enchantment + 1); }
   void SetEnchant(int newEnchantment);

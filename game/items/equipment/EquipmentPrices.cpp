@@ -137,6 +137,16 @@ int EquipmentItem::GetEnchantPrice(int enchantment) {
   return ToInt(std::pow(1.3f, static_cast<float>(step - 1)) * static_cast<float>(step * 5) * 5);
 }
 
+int EquipmentItem::GetNextEnchantPrice() const {
+  return enchantment < MaxEnchantment ? GetEnchantPrice(enchantment + 1) : 0;
+}
+
+int EquipmentItem::GetTotalPrice(int enchantment) {
+  int total = 0;
+  for (int step = 1; step <= enchantment; ++step) total += GetEnchantPrice(step);
+  return total;
+}
+
 float EquipmentItem::DisenchantPrice() const {
   return static_cast<float>(ItemAssetT().RarityStatsIncreasement() * lvl * 50);
 }

@@ -24,16 +24,14 @@ void ItemSocketData::Describe(engine::Description<ItemSocketData>& d) {
 }
 
 bool ItemSocket::TryInsertItem(std::shared_ptr<ItemInstance> item) {
-  auto* socketable = dynamic_cast<ISocketable*>(item.get());
-  if (insertedItem || !socketable || !socketable->SupportsEquipmentType(*equipmentType)) {
-    return false;
-  }
+  if (insertedItem || !item || !home->Accepts(*item)) return false;
   ForceInsertItem(std::move(item));
   return true;
 }
 
 void ItemSocket::ForceInsertItem(std::shared_ptr<ItemInstance> item) {
   insertedItem = std::move(item);
+  UnknownItem = {};
   Changed();
 }
 
@@ -57,13 +55,18 @@ ItemSocketContainer::ItemSocketContainer(const EquipmentType& type, int most, So
       priceFunc(std::move(price)),
       additionalAddingRequirement(std::move(requirement)) {}
 
+bool ItemSocketContainer::Accepts(const ItemInstance& item) const {
+  auto* socketable = dynamic_cast<const ISocketable*>(&item);
+  return socketable && Takes(item) && socketable->SupportsEquipmentType(*equipmentType);
+}
+
 bool ItemSocketContainer::CanAddSocket() const {
   if (additionalAddingRequirement && !additionalAddingRequirement()) return false;
   return static_cast<int>(sockets.size()) < maxSocketAmount;
 }
 
 ItemSocket& ItemSocketContainer::AddSocket() {
-  ItemSocket& socket = sockets.emplace_back(*equipmentType);
+  ItemSocket& socket = sockets.emplace_back(*this);
   socket.Changed.Add(this, &ItemSocketContainer::CallChanged);
   return socket;
 }
@@ -83,7 +86,11 @@ bool ItemSocketContainer::ContainsBoundItems() const {
 
 void ItemSocketContainer::Restore(ItemSocket& socket, const DefaultStackableData& data) const {
   auto item = data.baseItemId.empty() ? nullptr : ItemFiles::Instance()->GetItem(data);
-  if (item && Takes(*item)) socket.ForceInsertItem(item);
+  if (item && Takes(*item)) {
+    socket.ForceInsertItem(item);
+  } else {
+    socket.UnknownItem = data;
+  }
 }
 
 bool GemContainer::Takes(const ItemInstance& item) const {
@@ -111,7 +118,7 @@ float GemContainer::GetGearScore() const {
 std::vector<GemSlotData> GemContainer::GetData() const {
   std::vector<GemSlotData> records;
   for (const ItemSocket& socket : Sockets()) {
-    GemSlotData& record = records.emplace_back(GemSlotData{true, {}});
+    GemSlotData& record = records.emplace_back(GemSlotData{true, socket.UnknownItem});
     if (auto* gem = dynamic_cast<GemItem*>(socket.InsertedItem().get())) {
       record.gemItemData = gem->GetDataT();
     }
@@ -143,7 +150,7 @@ EquipmentSet::Passives RuneContainer::GetPassiveSkills() const {
 std::vector<ItemSocketData> RuneContainer::GetData() const {
   std::vector<ItemSocketData> records;
   for (const ItemSocket& socket : Sockets()) {
-    ItemSocketData& record = records.emplace_back();
+    ItemSocketData& record = records.emplace_back(ItemSocketData{socket.UnknownItem});
     if (auto* rune = dynamic_cast<RuneItem*>(socket.InsertedItem().get())) {
       record.itemData = rune->GetDataT();
     }

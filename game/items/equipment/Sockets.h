@@ -25,15 +25,18 @@ class ISocketable {
 // A locked one is a place where a socket can still be made.
 ENGINE_ENUM(ItemSocketStatus, int, Locked, Empty, Full);
 
+class ItemSocketContainer;
+
 class ItemSocket : public engine::Tracked {
  public:
-  explicit ItemSocket(const EquipmentType& type) : equipmentType(&type) {}
+  explicit ItemSocket(const ItemSocketContainer& container) : home(&container) {}
 
   const std::shared_ptr<ItemInstance>& InsertedItem() const { return insertedItem; }
   ItemSocketStatus Status() const {
     return insertedItem ? ItemSocketStatus::Full : ItemSocketStatus::Empty;
   }
-  // Whether it fits into this kind of equipment. Only an empty socket takes anything.
+  // Whether it is of the socket's kind, and fits into this equipment. Only an empty socket takes
+  // anything.
   bool TryInsertItem(std::shared_ptr<ItemInstance> item);
   void ForceInsertItem(std::shared_ptr<ItemInstance> item);
   // Null when it was empty.
@@ -42,9 +45,11 @@ class ItemSocket : public engine::Tracked {
   int GetExtractPrice() const;
 
   engine::Event<> Changed;
+  // The record of something that this game doesn't know. It is kept for one that does.
+  DefaultStackableData UnknownItem;
 
  private:
-  engine::Ref<const EquipmentType> equipmentType;
+  engine::Ref<const ItemSocketContainer> home;
   std::shared_ptr<ItemInstance> insertedItem;
 };
 
@@ -65,6 +70,8 @@ class ItemSocketContainer : public engine::Tracked, public IItemComponent, publi
   int GetNextSocketPrice() const { return priceFunc(static_cast<int>(sockets.size()) + 1); }
   bool TryAddSocket();
   bool ContainsBoundItems() const;
+  // Whether such a thing belongs into these sockets.
+  bool Accepts(const ItemInstance& item) const;
 
   engine::Event<> ChangedEvent;
 

@@ -71,6 +71,7 @@ void CardContainerData::Describe(engine::Description<CardContainerData>& data) {
 
 void CardContainer::SetEnchantment(std::shared_ptr<CardItem> card) {
   enchantmentItem = std::move(card);
+  unknown = {};
   ChangedEvent();
 }
 
@@ -81,7 +82,7 @@ std::shared_ptr<CardItem> CardContainer::RemoveEnchantment() {
 }
 
 CardContainerData CardContainer::GetData() const {
-  CardContainerData data;
+  CardContainerData data = unknown;
   if (enchantmentItem) data.d = enchantmentItem->GetDataT();
   return data;
 }
@@ -92,6 +93,8 @@ void CardContainer::SetData(const CardContainerData& data) {
     enchantmentItem = asset->ItemAssetOf::GetItemInstanceT(data.d);
   } else if (auto* known = files.TryGetItemBase<CardItemAsset>(data.ei)) {
     enchantmentItem = known->GetItemInstanceT();
+  } else {
+    unknown = data;
   }
 }
 

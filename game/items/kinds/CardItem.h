@@ -68,6 +68,7 @@ class CardContainer : public IItemComponent {
 
  private:
   std::shared_ptr<CardItem> enchantmentItem;
+  CardContainerData unknown;  // of a card that only a newer game knows
 };
 
 }  // namespace game

@@ -46,7 +46,10 @@ ENGINE_CLASS(IConsumableAction);
 class ResetSkillTree : public IConsumableAction {
  public:
   void OnConsume(Player& consumer, std::function<void()> whenDone) const override {
-    if (auto* tree = consumer.Object().GetInChildren<SkillTree>(true)) tree->Reset();
+    if (auto* tree = consumer.Object().GetInChildren<SkillTree>(true)) {
+      tree->Reset();
+      tree->TrySave();  // before the item is used up
+    }
     whenDone();
   }
 

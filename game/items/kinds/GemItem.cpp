@@ -30,7 +30,8 @@ void GemItemBase::Describe(engine::Description<GemItemBase>& d) {
 std::string DescribeEffect(const std::vector<FixedStatModifier>& modifiers) {
   std::string text = Localize("Effect") + ": \n<color=white>";
   for (const FixedStatModifier& each : modifiers) {
-    text += (&each == &modifiers.front() ? "" : "\n") + each.ToString();
+    text +=
+        (&each == &modifiers.front() ? "" : "\n") + each.ToString(NormalModColor, NormalValueColor);
   }
   return text + "</color>" + halfLine;
 }

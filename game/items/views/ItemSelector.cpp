@@ -39,7 +39,7 @@ void SelectableItemsPanel::Describe(engine::Description<SelectableItemsPanel>& d
 
 void SelectableItemsPanel::Initialize(SelectableItemTranslation::SelectAction onSelected) {
   onTranslationSelectedAction = std::move(onSelected);
-  pages->Turned.Add(this, &SelectableItemsPanel::UpdateUI);
+  pages->Turned.Add(this, &SelectableItemsPanel::OnTurned);
   for (const auto& tile : translations) {
     tile->Initialize([this](SelectableItemTranslation& touched) { SelectTranslation(touched); });
   }
@@ -63,6 +63,14 @@ void SelectableItemsPanel::Clear() {
 void SelectableItemsPanel::OnItemsChanged() {
   buffer = itemContainer->GetItems();
   pages->SetCount(static_cast<int>(buffer.size()), static_cast<int>(translations.size()));
+  UpdateUI();
+}
+
+// A new page begins with its first item.
+void SelectableItemsPanel::OnTurned() {
+  auto shown =
+      std::ranges::find_if(translations, [](const auto& tile) { return tile->Item() != nullptr; });
+  if (shown != translations.end()) SelectTranslation(**shown);
   UpdateUI();
 }
 

@@ -49,6 +49,7 @@ class SelectableItemsPanel : public engine::Component {
 
  private:
   void OnItemsChanged();
+  void OnTurned();
   void UpdateUI();
   void SelectTranslation(SelectableItemTranslation& tile);
   SelectableItemTranslation& NearestToSelected() const;

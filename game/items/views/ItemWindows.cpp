@@ -36,6 +36,7 @@ void ItemDescriptionPanel::Describe(engine::Description<ItemDescriptionPanel>& d
       .Needed("rarityText", &ItemDescriptionPanel::rarityText)
       .Needed("amountText", &ItemDescriptionPanel::amountText)
       .Needed("enchantmentText", &ItemDescriptionPanel::enchantmentText)
+      .Needed("enchantmentEffect", &ItemDescriptionPanel::enchantmentEffect)
       .Needed("descriptionText", &ItemDescriptionPanel::descriptionText)
       .Needed("blocks", &ItemDescriptionPanel::blocks)
       .Needed("buttonsBlock", &ItemDescriptionPanel::buttonsBlock);
@@ -54,6 +55,7 @@ void ItemDescriptionPanel::SetTranslation(const IItemInspectable& item, const Pl
   descriptionText->SetText(data.DescriptionText());
   amountText->SetText(data.AmountText);
   enchantmentText->SetText(data.EnchantmentText);
+  enchantmentEffect->SetActive(!data.EnchantmentText.empty());
   for (std::size_t i = 0; i < blocks.size(); ++i) {
     const bool isUsed = i < data.BlocksData().size();
     blocks[i]->Object().SetActive(isUsed);

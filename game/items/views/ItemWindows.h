@@ -43,6 +43,7 @@ class ItemDescriptionPanel : public engine::Component {
   engine::Ref<engine::Label> rarityText;
   engine::Ref<engine::Label> amountText;
   engine::Ref<engine::Label> enchantmentText;
+  engine::Ref<engine::SceneObject> enchantmentEffect;
   engine::Ref<engine::Label> descriptionText;
   // As many as any item needs.
   std::vector<engine::Ref<ItemInfoBlock>> blocks;

@@ -22,6 +22,7 @@ class AutoShot : public ShotSkill {
     pierceTimes = 1;
     checkAreaSize = PhysicalSizes::BigCheckAreaSize;
   }
+  std::string GetDescription() const override { return GetDamageLine() + GetDefaultDescription(); }
 
   static void Describe(engine::Description<AutoShot>& d) {
     d.Base<ShotSkill>().Field("speed", &AutoShot::speed);
@@ -108,7 +109,7 @@ class Multishot : public ShotSkill {
   }
   void OnAction() override {
     const float aside = engine::SharedRandom().Range(-15.0f, 15.0f);
-    const engine::Vector2 velocity = Aim({speed, aside}, PhysicalSizes::ArrowSize);
+    const engine::Vector2 velocity = Aim({speed, aside * DirX()}, PhysicalSizes::ArrowSize);
     for (float height : heights) {
       Load().Spawn(MakeHit(), SpawnPosition() + engine::Vector2{0, height}, velocity);
     }

@@ -29,7 +29,7 @@ RankLadder BaseShot::Ranks() {
 
 void BaseShot::OnAction() {
   auto aside = static_cast<float>(engine::SharedRandom().Range(-15, 15));
-  Shoot(Load(), {500, aside});
+  Shoot(Load(), {500, aside * DirX()});
 }
 
 }  // namespace game

@@ -4,9 +4,11 @@
 #include "engine/time/Clock.h"
 #include "game/characters/actors/Character.h"
 #include "game/characters/actors/Damageable.h"
+#include "game/effects/kinds/KindBehaviours.h"
 #include "game/effects/kinds/StatusEffect.h"
 #include "game/effects/status/EffectBehaviour.h"
 #include "game/effects/status/Effectable.h"
+#include "game/presentation/visuals/SpriteAfterImage.h"
 #include "game/skills/SkillTexts.h"
 
 namespace game {
@@ -43,6 +45,8 @@ std::shared_ptr<Effect> MakeBerserkerRage(const Character& character, float dura
                                           float attackSpeed, float damage) {
   constexpr float damageReduction = 50;
   auto effect = MakeEffect(EffectKind::BerserkerRage, duration, damageReduction);
+  effect->AddBehaviour(std::make_unique<Switch>(
+      engine::Ref<engine::Component>(character.Object().GetInChildren<SpriteAfterImage>(true))));
   effect->AddBehaviour(
       std::make_unique<HealOverTime>(HealOverTime::Kind::HealthPer, 1.0f, healPer));
   auto change = [&effect](StatName stat, float value, ModifierType type) {
@@ -57,7 +61,6 @@ std::shared_ptr<Effect> MakeBerserkerRage(const Character& character, float dura
 
 engine::Routine BerserkerModeV2::OnLongAction() {
   constexpr float drainedPerSecond = 10;
-  TakeOver().AfterImage();
   rage = MakeBerserkerRage(Owner(), duration, healPer, attackSpeed, damage);
   // Ends when the energy does.
   rage->SetDurationType(DurationType::Manual);

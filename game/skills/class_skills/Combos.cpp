@@ -35,6 +35,7 @@ struct AttackSerie {
 // Each cast is the next blow of its row. Who waits too long begins anew.
 class AttactSeriesSkill : public AttackSkill {
  public:
+  AttactSeriesSkill() { feltWhenEvaded = Felt::Hit; }
   float BaseCastDuration() const override { return series[current].castStart; }
   float BaseCastEndDuration() const override { return series[current].castEnd; }
   std::string GetDescription() const override {
@@ -101,6 +102,8 @@ class BaseStrike : public ContactSkill {
     }
   };
 
+  BaseStrike() { feltWhenEvaded = Felt::Shake; }
+
   float BaseCastDuration() const override { return series[timesInRow].baseCastDuration; }
   float BaseCastEndDuration() const override { return series[timesInRow].baseCastEndDuration; }
   std::string GetDescription() const override {
@@ -141,7 +144,7 @@ class BaseStrike : public ContactSkill {
     SetArmed(true);
     co_yield engine::NextStep{};
   }
-  void OnHit() override { giveRage(); }
+  void OnContact() override { giveRage(); }
 
  private:
   std::vector<Serie> series;
@@ -199,6 +202,9 @@ class StrikeSeries : public AttackSkill {
           .Field("effects", &Serie::effects);
     }
   };
+
+  StrikeSeries() { feltWhenEvaded = Felt::Shake; }
+  std::string GetDescription() const override { return GetDefaultDescription(); }
 
   static void Describe(engine::Description<StrikeSeries>& d) {
     d.Base<AttackSkill>()

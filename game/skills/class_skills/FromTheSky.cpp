@@ -312,6 +312,7 @@ class GroundSlamMulti : public GroundRowSkill {
     frequency = 0.05f;
     flipBlock = false;
   }
+  std::string GetDescription() const override { return GetDefaultDescription(); }
 
   static void Describe(engine::Description<GroundSlamMulti>& d) { d.Base<GroundRowSkill>(); }
 

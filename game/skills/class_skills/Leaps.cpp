@@ -164,7 +164,7 @@ class Slash : public AttackSkill {
   void OnBeforeCast() override {
     Owner().Effectable().RemoveEffects([](const Effect& effect) { return effect.IsControl(); });
     TakeOver().ControlImmunity().Facing().Movement().Slippery().Drag(0).Gravity(gravity);
-    Walk().SetVelocity({speed * DirX() * Haste(), Walk().Velocity().y});
+    Walk().SetVelocity({speed * DirX() * Haste(), 0});
   }
   engine::Routine OnLongAction() override {
     for (int cut = 0; cut < hitAmount; ++cut) {

@@ -13,6 +13,7 @@ class SpawnLandmine : public AttackSkill {
     damageType = DamageType::Magic;
     animatorTriggerName = "MeleeAttack";
   }
+  std::string GetDescription() const override { return GetDefaultDescription(); }
 
   static void Describe(engine::Description<SpawnLandmine>& d) {
     d.Base<AttackSkill>()

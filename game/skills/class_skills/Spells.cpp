@@ -99,7 +99,7 @@ class ChainLightningSkill : public AttackSkill {
   }
   EffectRows Effects() const override {
     return {EffectRow{EffectKind::Electrification, 3, 0, 0, 20}.From(3),
-            EffectRow{EffectKind::Numbness, 3, 0, 0, 20}.From(3),
+            EffectRow{EffectKind::Numbness, 3, 0, 0, 20}.From(3).WithPrevious(),
             EffectRow{EffectKind::Stun, 1, 0, 0, 10}.From(6)};
   }
   void OnAction() override {
@@ -123,6 +123,7 @@ class KnockingBallSkill : public ShotSkill {
     pierceTimes = 100;
     attackType = AttackType::Spell;
   }
+  std::string GetDescription() const override { return GetDamageLine() + GetDefaultDescription(); }
 
   static void Describe(engine::Description<KnockingBallSkill>& d) { d.Base<ShotSkill>(); }
 

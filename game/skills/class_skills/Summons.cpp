@@ -227,7 +227,7 @@ class WardensSpawnCreature : public SummonSkill {
     }
   }
   void Call(engine::Vector2 position) override {
-    Character& hatched = Enlist(creatureTemplate, position);
+    Character& hatched = Enlist(creatureTemplate, position, DropBlock::DontBlock);
     if (hatched.Walk()) hatched.Walk()->TryFlip(Dir());
     hatched.Effectable().TryApplyEffect(MakeEffect(EffectKind::Stun, 0.5f));
     band.Join(hatched);

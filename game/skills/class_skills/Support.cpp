@@ -212,6 +212,7 @@ class SwordBlock : public AttackSkill {
     damageType = DamageType::Fire;
     animatorTriggerName = "SwordBlockStart";
   }
+  std::string GetDescription() const override { return GetDefaultDescription(); }
 
   void OnStop() override { held = false; }
 

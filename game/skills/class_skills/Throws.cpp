@@ -75,7 +75,7 @@ class KnifeThrowSkill : public AttackSkill {
     constexpr engine::Vector2 size{5, 5};
     const float aside = engine::SharedRandom().Range(-15.0f, 15.0f);
     auto& knife = PoolerV3::GetObject(CastInvisible() ? invisKnifeTemplate : knifeTemplate);
-    knife.Spawn(MakeHit(), SpawnPosition(), Aim({500, aside}, size));
+    knife.Spawn(MakeHit(), SpawnPosition(), Aim({500, aside * DirX()}, size));
   }
   void OnAfterCast() override {
     if (!CastInvisible()) return;

@@ -157,6 +157,7 @@ ENGINE_CLASS(Incineration);
 class LaserSkill : public SweepingSkill {
  public:
   LaserSkill() : SweepingSkill(0.1f, 0.5f, Haste::Nothing) { attackType = AttackType::Spell; }
+  std::string GetDescription() const override { return GetDefaultDescription(); }
 
   static void Describe(engine::Description<LaserSkill>& d) { d.Base<SweepingSkill>(); }
 

@@ -58,11 +58,15 @@ bool AttackSkill::TryDealDamage(engine::Collider& target, const IgnoreList& igno
 
 bool AttackSkill::DealDamage(IDamageable& enemy, const HitData& hit) {
   const engine::Vector2 position = enemy.Position();
-  if (!enemy.TakeDamage(hit)) return false;
-  ShowHit(hitEffectTemplate, position);
-  GlobalEvents::CallShake(shakePower, Object().Position());
-  hitEvent();
-  return true;
+  const bool hurt = enemy.TakeDamage(hit);
+  if (hurt || feltWhenEvaded == Felt::Shake) {
+    GlobalEvents::CallShake(shakePower, Object().Position());
+  }
+  if (hurt || feltWhenEvaded == Felt::Hit) {
+    ShowHit(hitEffectTemplate, position);
+    hitEvent();
+  }
+  return hurt;
 }
 
 int AttackSkill::HitAll(const OverlapTriggerBase& shape, const IgnoreList& ignoreList) {
@@ -88,9 +92,12 @@ engine::Vector2 AttackSkill::Aim(engine::Vector2 velocity, engine::Vector2 size)
   return velocity;
 }
 
+std::string AttackSkill::GetDamageLine() const {
+  return GetValueString("Damage", GetDamageString(DamageMultip(), damageType)) + "\n";
+}
+
 std::string AttackSkill::GetDamageLines() const {
-  return GetValueString("Damage", GetDamageString(DamageMultip(), damageType)) + "\n" +
-         GetDamageTypeString(damageType) + "\n";
+  return GetDamageLine() + GetDamageTypeString(damageType) + "\n";
 }
 
 std::string AttackSkill::GetDescription() const {

@@ -47,7 +47,8 @@ class AttackSkill : public ExtendedSkill {
   // The velocity in the world with which a thing of this size meets the enemy ahead. The one given
   // is that of somebody who faces right.
   engine::Vector2 Aim(engine::Vector2 velocity, engine::Vector2 size) const;
-  // "Damage" and its kind.
+  // "Damage", alone and with its kind.
+  std::string GetDamageLine() const;
   std::string GetDamageLines() const;
   std::string GetRankText(int ofRank) const override;
 
@@ -55,6 +56,8 @@ class AttackSkill : public ExtendedSkill {
   AttackType attackType = AttackType::Melee;
   DamageType damageType = DamageType::Physic;
   float shakePower = 3;  // of the camera, with each hit
+  // What one still feels of a blow that the enemy evades.
+  enum class Felt { Nothing, Shake, Hit } feltWhenEvaded = Felt::Nothing;
   engine::Ref<engine::Template> hitEffectTemplate;
   engine::Ref<engine::SceneObject> spawnPoint;
   // How far above and below it looks for whom to aim at.

@@ -17,7 +17,10 @@ void ContactSkill::SetArmed(bool armed) {
 }
 
 void ContactSkill::OnTriggerEnter(engine::Collider& other) {
-  if (alreadyHit && TryDealDamage(other, alreadyHit)) OnHit();
+  if (!alreadyHit || !FindEnemy(other, alreadyHit)) return;
+  const bool hurt = TryDealDamage(other, alreadyHit);
+  OnContact();
+  if (hurt) OnHit();
 }
 
 }  // namespace game

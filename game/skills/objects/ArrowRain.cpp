@@ -58,7 +58,7 @@ engine::Routine RainOfArrows::Hit(HitData hit, float hitEvery) {
   while (duration > 0) {
     for (engine::Collider* each : overlapTrigger->GetColliders()) {
       auto* target = each->Object().Get<IDamageable>();
-      if (target && CanBeAttackedBy(*target, hit.Side())) target->TakeDamage(hit);
+      if (target && CanBeAttackedBy(*target, hit.Side())) target->TakeDamage(hit.Again());
       GlobalEvents::CallShake(shakePower, Object().Position());
     }
     co_yield engine::Seconds{hitEvery};

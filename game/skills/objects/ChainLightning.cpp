@@ -58,7 +58,7 @@ engine::Routine ChainLightning::Strike(engine::Vector2 start) {
   ShowHit(hitEffect, target->Position());
   GlobalEvents::CallShake(shakePower, target->Position());
   AddTo(chain.alreadyDamaged, damageable);
-  damageable.TakeDamage(chain.hit);
+  damageable.TakeDamage(chain.hit.Again());
   co_yield engine::Seconds{0.1};
   if (target && chain.charges > 0) {
     --chain.charges;

@@ -7,6 +7,7 @@
 #include "game/foundation/Rarity.h"
 #include "game/items/ClassMethods.h"
 #include "game/items/ItemAsset.h"
+#include "game/items/ItemInstance.h"
 #include "game/items/views/ItemTranslation.h"
 
 namespace game {
@@ -22,8 +23,12 @@ void ChestWindow::Describe(engine::Description<ChestWindow>& d) {
 
 void ChestWindow::Open(ChestEventArgs chest) {
   args = std::move(chest);
-  lootPanel->SetTranslation(
-      BestFirst(ClassMethods::Filter(Player::Current()->Class(), args.PossibleDrops)));
+  ItemTranslationsPanel::Shown loot;
+  for (const ItemAssetInfo& info :
+       BestFirst(ClassMethods::Filter(Player::Current()->Class(), args.PossibleDrops))) {
+    loot.push_back(info.GetItemInstance());
+  }
+  lootPanel->SetTranslation(loot);
   pricePanel->SetTranslation(args.PricesInfo);
   Window::Open();
 }

@@ -36,7 +36,11 @@ std::string ITimedEntity::GetData() const { return engine::ToJson(GetState()); }
 
 void ITimedEntity::SetData(const std::string& data) {
   DefaultTimeData state;
-  if (engine::FromJson(data, state)) RestoreState(state);
+  if (engine::FromJson(data, state)) {
+    RestoreState(state);
+  } else {
+    engine::LogError("the record of " + Id() + " can't be read");
+  }
 }
 
 void CooldownHandler::StartCooldown() { StartCooldownInternal(GameTimer::CurrentTime()); }

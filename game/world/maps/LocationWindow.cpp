@@ -129,12 +129,22 @@ void LocationWindow::SelectDifficulty(LocationDifficulty& difficulty) {
   entranceFeePanel->Translate(GetEntranceFees());
 }
 
-void LocationWindow::UpdateDroppedItems() {
-  TranslationsBook::Shown found;
-  for (const ItemAssetInfo& info : BestFirst(locationAsset->GetDropsForUIFor(*Player::Current()))) {
-    found.push_back(info.GetItemInstance());
+const CachedLocationItems::Items& CachedLocationItems::GetPossibleDrops(
+    const LocationAsset& target) {
+  const Player& player = *Player::Current();
+  if (std::exchange(charClass, player.Class()) != player.Class()) cachedItems.clear();
+  auto [cached, isNew] = cachedItems.try_emplace(&target);
+  if (isNew) {
+    for (const ItemAssetInfo& info : BestFirst(target.GetDropsForUIFor(player))) {
+      cached->second.push_back(info.GetItemInstance());
+    }
   }
-  dropPanel->Translate(std::move(found));
+  return cached->second;
+}
+
+void LocationWindow::UpdateDroppedItems() {
+  const auto& drops = cachedLocationItems.GetPossibleDrops(*locationAsset);
+  dropPanel->Translate({drops.begin(), drops.end()});
   dropPanel->ResetPage();
 }
 

@@ -1,9 +1,12 @@
 #pragma once
 
 #include <functional>
+#include <map>
+#include <optional>
 #include <string>
 #include <vector>
 
+#include "game/foundation/Class.h"
 #include "game/items/ItemAssetInfo.h"
 #include "game/presentation/interface/windows/Window.h"
 
@@ -57,6 +60,19 @@ class EntranceFeePanel : public engine::Component {
   engine::Ref<PriceLine> priceLine;
 };
 
+// What can be found in each location. A piece of gear is the same one whenever one looks, until
+// another class asks.
+class CachedLocationItems {
+ public:
+  using Items = std::vector<std::shared_ptr<ItemInstance>>;
+
+  const Items& GetPossibleDrops(const LocationAsset& target);
+
+ private:
+  std::optional<Class> charClass;
+  std::map<const LocationAsset*, Items> cachedItems;
+};
+
 // Says what awaits the player in a location, lets it choose how hard that is, and travels there.
 class LocationWindow : public Window {
  public:
@@ -98,6 +114,7 @@ class LocationWindow : public Window {
   engine::Ref<LocationAsset> locationAssetLoadFrom;
   std::string passageId;
   OnCloseAction onCloseAction;
+  CachedLocationItems cachedLocationItems;
 };
 
 }  // namespace game

@@ -59,6 +59,7 @@ class LeatherResourceEntity : public engine::Component,
   void OnKilled(Character& killed) {
     engine::SceneObject& body = killed.Object();
     WorldResource& resource = worldResourceTemplate.CreateAt(body.Position(), &body);
+    resource.Object().SetLocalScale(body.LocalScale());
     resource.Initialize([gone = engine::Ref(&body)] {
       if (gone) gone->Destroy();
     });
@@ -120,10 +121,11 @@ class ResourceSpawner : public engine::Component,
     if (spawnOnInitialize) TrySpawn();
   }
   void TrySpawn() override {
+    constexpr engine::Vector2 abovePoint{0, 32};
     const int amount = engine::SharedRandom().Range(spawnAmountMin, spawnAmountMax + 1);
     for (const auto& point : pointsHolder->GetPoints(amount)) {
       if (const engine::Template* kind = worldResources->Roll(quality)) {
-        CreateFor(*location, *kind, point->Position(), Object());
+        CreateFor(*location, *kind, point->Position() + abovePoint, Object());
       }
     }
   }

@@ -10,6 +10,8 @@ ENGINE_CLASS(SpawnPointsHolder);
 
 void SpawnPointsHolder::Wake() {
   allPoints.assign(Object().Children().begin(), Object().Children().end());
+  // Their markers are for whoever builds the place.
+  for (const auto& point : allPoints) point->SetActive(false);
 }
 
 SpawnPointsHolder::Points SpawnPointsHolder::GetPoints(int neededAmount) {

@@ -41,16 +41,17 @@ void WaveSpawner::StartWave() {
 engine::Routine WaveSpawner::Spawn() {
   const int amount = engine::SharedRandom().Range(MinAmount, MaxAmount + 1);
   awaited = amount;
+  // Nobody to wait for.
+  if (amount == 0) AllEnemiesKilled();
   for (int i = 0; i < amount; ++i) {
     const engine::Vector2 point = loopedPoints.GetNext()->Position();
     const auto kind = GetRandomEnemyTemplate(enemyStructs);
     IPlace* place = IPlace::Current();
     if (!place) co_return;
     if (const auto portal = Portal()) {
-      portal.CreateAt(point, &place->Root()).Initialize(
-          [self = engine::Ref(this), kind, point] {
-            if (self) self->PlaceOne(kind, point);
-          });
+      portal.CreateAt(point, &place->Root()).Initialize([self = engine::Ref(this), kind, point] {
+        if (self) self->PlaceOne(kind, point);
+      });
     } else {
       PlaceOne(kind, point);
     }

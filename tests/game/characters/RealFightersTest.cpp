@@ -80,7 +80,9 @@ class RealFighters : public RealContentTest {
       left += " wrong layer;";
     if (fighter.Walk()->Body().GravityScale() != gravity) left += " wrong gravity;";
     Run(0.04);
-    if (!fighter.Effectable().ActiveEffects().empty()) left += " an effect lasts;";
+    for (const auto& effect : fighter.Effectable().ActiveEffects()) {
+      if (effect->DurationType() == DurationType::Manual) left += " an effect never ends;";
+    }
     fighter.Walk()->SetMoveInput(&fighter.Object().GetOrAdd<ToTheRight>());
     Run(0.06);
     float speed = fighter.Walk()->Velocity().x;
@@ -95,10 +97,11 @@ class RealFighters : public RealContentTest {
 TEST_F(RealFighters, ParkingInTheMiddleOfACastLeavesNothingOfIt) {
   auto victim = assets.Get<engine::Template>("characters/monsters/goblin");
   int casts = 0;
+  float place = 0;
   for (const std::string& key : Fighters()) {
     auto kind = assets.Get<engine::Template>(key);
     if (!kind || !kind->Has<Character>()) continue;
-    auto& fighter = MakeFighter(*kind, {0, 20});
+    auto& fighter = MakeFighter(*kind, {place, 20});
     float gravity = fighter.Walk()->Body().GravityScale();
     // The other skills of players are tried without them.
     auto skills = fighter.Skills();
@@ -114,9 +117,10 @@ TEST_F(RealFighters, ParkingInTheMiddleOfACastLeavesNothingOfIt) {
         ++casts;
         Run(frames * 0.02);
         fighter.Object().SetActive(false);
-        Run(2);  // what has left its hand flies on meanwhile
-        fighter.Object().SetPosition({0, 20});
-        auto& enemy = MakeFighter(*victim, {-15, 20});
+        Run(2);                          // what has left its hand flies on meanwhile
+        place = place > 0 ? -600 : 600;  // and clouds stay where they are
+        fighter.Object().SetPosition({place, 20});
+        auto& enemy = MakeFighter(*victim, {place - 15, 20});
         enemy.SetSide(Side::Orion);
         float health = enemy.Stats().health.CurrentValue();
 
@@ -140,15 +144,17 @@ TEST_F(RealFighters, DontFinishAnAttackThatIsBrokenOff) {
     auto kind = assets.Get<engine::Template>(key);
     if (!kind || !kind->Has<Character>() || key.ends_with("/player")) continue;  // what all share
     for (bool brokenOff : {false, true}) {
-      auto& fighter = MakeFighter(*kind, {0, 20});
-      auto& enemy = MakeFighter(*victim, {20, 20});
+      // Away from what the first one has let loose.
+      const float place = brokenOff ? 600 : 0;
+      auto& fighter = MakeFighter(*kind, {place, 20});
+      auto& enemy = MakeFighter(*victim, {place + 20, 20});
       fighter.SetSide(Side::Orion);
       enemy.SetSide(Side::Wild);
       fighter.Walk()->LookRight();
       ASSERT_TRUE(fighter.SkillCaster().TryCast(*fighter.Skills().at(0))) << key;
       Run(0.02);
       if (brokenOff) fighter.InterruptSkills();
-      Run(1);
+      Run(1.6);
       bool hurt = enemy.Stats().health.CurrentValue() < enemy.Stats().health.MaxValue();
       EXPECT_EQ(hurt, !brokenOff) << key;
       fighter.Object().Destroy();

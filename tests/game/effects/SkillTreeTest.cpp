@@ -56,6 +56,8 @@ TEST_F(SkillTrees, KeepWhatThePointsAllow) {
   EXPECT_TRUE(tree.GetNode("d").Learned());
   EXPECT_FALSE(tree.GetNode("e").Learned());
   EXPECT_EQ(tree.AvailablePoints(), 0);
+  tree.TrySave();
+  EXPECT_EQ(Saved(), (std::vector<std::string>{"S", "d", "c", "b", "a"}));
   Player::Current()->Levels().GiveExp(100);
   EXPECT_EQ(tree.AvailablePoints(), 1);
   EXPECT_EQ(tree.GetNode("e").GetState(), NodeState::CanBeLearned);

@@ -8,6 +8,7 @@
 #include "game/interface/character/CharCanvasManager.h"
 #include "game/interface/character/EquipmentUI.h"
 #include "game/interface/items/FilterWindow.h"
+#include "game/interface/items/GoldOffer.h"
 #include "game/interface/items/ItemContainerUI.h"
 #include "game/interface/items/ItemSlots.h"
 #include "game/interface/items/MoneyWindows.h"
@@ -243,6 +244,25 @@ TEST_F(ItemScreens, NewsAreToldOnce) {
   At("Changes").SetActive(false);
   game.ShowChange("Apple");
   EXPECT_FALSE(At("Changes").IsActive());
+}
+
+TEST_F(ItemScreens, GoldCanBeOfferedForCrystals) {
+  engine::SceneObject& offer =
+      assets.Get<engine::Template>("interface/items/gold_offer")->Create(hud);
+  auto& window = *offer.Find("Offer")->Get<BuyGoldPUW>();
+  const int gold = Own().GetCurrency(CurrencyType::Gold);
+  window.OpenWindow(500, 10, 1);
+  window.Buy();
+  EXPECT_TRUE(offer.Find("NoMoney")->Get<game::Window>()->IsOpen());
+  EXPECT_FALSE(window.IsOpen());
+  EXPECT_EQ(Own().GetCurrency(CurrencyType::Gold), gold);
+
+  Own().AddCurrency(CurrencyType::Crystals, 10);
+  window.OpenWindow(500, 10, 1);
+  window.Buy();
+  EXPECT_EQ(Own().GetCurrency(CurrencyType::Gold), gold + 500);
+  EXPECT_EQ(Own().GetCurrency(CurrencyType::Crystals), 0);
+  EXPECT_EQ(offer.Find("Received/Window/Amount")->Get<engine::Label>()->Text(), "500");
 }
 
 }  // namespace

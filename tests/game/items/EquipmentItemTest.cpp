@@ -88,6 +88,13 @@ TEST_F(EquipmentItems, AskForMoreTheBetterTheyAre) {
     EXPECT_EQ(EquipmentItem::GetEnchantPrice(step), price) << step;
   }
   auto bow = MakeGear("bow");
+  EXPECT_EQ(EquipmentItem::GetTotalPrice(5), 792);
+  EXPECT_EQ(bow->GetNextEnchantPrice(), 25);
+  bow->SetEnchant(5);
+  EXPECT_EQ(bow->GetTotalResourcesUsed(), 792);
+  bow->SetEnchant(EquipmentItem::MaxEnchantment);
+  EXPECT_EQ(bow->GetNextEnchantPrice(), 0);
+  bow->Disenchant();
   bow->SetLvl(50);
   EXPECT_EQ(bow->GetNextGemSocketPrice(1), 800);
   EXPECT_EQ(bow->GetNextGemSocketPrice(2), 4000);

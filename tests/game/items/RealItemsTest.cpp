@@ -1,6 +1,8 @@
 // What the game's own items do for a hero.
+#include "engine/content/Describe.h"
 #include "game/characters/stats/Stats.h"
 #include "game/core/Seeds.h"
+#include "game/foundation/Texts.h"
 #include "game/items/equipment/Enchanter.h"
 #include "game/items/kinds/CardItem.h"
 #include "game/items/kinds/GemItem.h"
@@ -40,6 +42,22 @@ TEST_F(RealItems, GemsMakeWornGearBetter) {
   EXPECT_EQ(Damage(), before);
 }
 
+// A newer game may know more of them than this one.
+TEST_F(RealItems, WhatIsUnknownInASocketIsKept) {
+  auto sword = GiveGear("items/gear/1/sword_epic");
+  ASSERT_TRUE(sword->GemContainer().TryAddSocket());
+  EquipmentItemData record = sword->GetDataT();
+  const std::string known = engine::ToJson(record);
+  const std::string newer = Replace(known, "\"baseItemId\":\"\"", "\"baseItemId\":\"moonstone\"");
+  ASSERT_NE(newer, known);
+  ASSERT_TRUE(engine::FromJson(newer, record));
+  sword->SetDataT(record);
+  EXPECT_EQ(engine::ToJson(sword->GetDataT()), newer);
+  ItemSocket& socket = sword->GemContainer().Sockets()[0];
+  EXPECT_FALSE(socket.InsertedItem());
+  EXPECT_FALSE(socket.TryInsertItem(Make("items/runes/life"))) << "not a gem";
+}
+
 TEST_F(RealItems, TwoRunesOfAStackBothWork) {
   auto stack = std::dynamic_pointer_cast<RuneItem>(Make("items/runes/life", 2));
   auto other = std::dynamic_pointer_cast<RuneItem>(stack->Clone());
@@ -52,7 +70,8 @@ TEST_F(RealItems, ACardIsNeverPaintedOver) {
   auto bear = Give("items/cards/bear", 2);
   auto spider = Give("items/cards/spider");
   std::string message;
-  EXPECT_TRUE(Enchanter::Enchant(*player, torso.get(), dynamic_cast<CardItem*>(bear.get()), message))
+  EXPECT_TRUE(
+      Enchanter::Enchant(*player, torso.get(), dynamic_cast<CardItem*>(bear.get()), message))
       << message;
   EXPECT_FALSE(
       Enchanter::Enchant(*player, torso.get(), dynamic_cast<CardItem*>(spider.get()), message));

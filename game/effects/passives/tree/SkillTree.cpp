@@ -108,12 +108,16 @@ void SkillTree::MakeNodes() {
 }
 
 void SkillTree::Load() {
+  bool forgotten = false;
   for (const std::string& id : LoadList<std::string>(treeKey.Of(owner->Id()))) {
     // The game may have lost a node since then.
     auto node = std::ranges::find(nodes, id, &SkillTreeNode::Id);
-    if (node != nodes.end()) node->Learn();
+    if (node == nodes.end()) continue;
+    node->Learn();
+    forgotten |= !node->learned;
   }
-  dirty = false;
+  // What the points no longer allow is gone with the next save.
+  dirty = forgotten;
 }
 
 void SkillTree::TrySave() {

@@ -1,0 +1,51 @@
+// Gold for crystals. No screen offers it so far.
+#pragma once
+
+#include <vector>
+
+#include "game/presentation/interface/windows/Window.h"
+
+namespace engine {
+class Image;
+class Label;
+class Sprite;
+}  // namespace engine
+
+namespace game {
+
+// Says how much money the player has got.
+class CurrencyReceivedPUW : public Window {
+ public:
+  // The currency by its icon, of which only gold has pictures.
+  void OpenWindow(int amount, int currencyIndex, int spriteIndex);
+
+  static void Describe(engine::Description<CurrencyReceivedPUW>& d);
+
+ private:
+  engine::Ref<engine::Image> CurrencyImage;
+  engine::Ref<engine::Label> CommentText;
+  engine::Ref<engine::Label> CurrencyAmountText;
+  std::vector<engine::Ref<engine::Sprite>> GoldSprites;
+};
+
+class BuyGoldPUW : public Window {
+ public:
+  // The picture is one for such an amount.
+  void OpenWindow(int goldAmount, int crystalPrice, int spriteIndex);
+  void Buy();
+
+  static void Describe(engine::Description<BuyGoldPUW>& d);
+
+ private:
+  engine::Ref<engine::Image> CurrencyImage;
+  engine::Ref<engine::Label> CurrencyAmountText;
+  engine::Ref<engine::Label> PriceText;
+  std::vector<engine::Ref<engine::Sprite>> GoldSprites;
+  engine::Ref<Window> NoCurrency;
+  engine::Ref<game::CurrencyReceivedPUW> CurrencyReceivedPUW;
+  int GoldAmount = 0;
+  int CrystalPrice = 0;
+  int SpriteIndex = 0;
+};
+
+}  // namespace game
