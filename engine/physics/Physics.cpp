@@ -42,6 +42,14 @@ void Physics::Simulation::BeginContact(b2Contact* contact) {
   auto [entry, isNew] = physics.touches.try_emplace(PairOf(a, b));
   Touch& touch = entry->second;
   ++touch.fixtures;
+  if (a.oneWay || b.oneWay) {
+    if (Touch::Board* board = touch.FindBoard(*contact)) {
+      ++board->contacts;
+    } else {
+      b2Fixture* shape = a.oneWay ? contact->GetFixtureA() : contact->GetFixtureB();
+      touch.boards.push_back({shape, 1, LetsThrough(*shape, a.oneWay ? b : a)});
+    }
+  }
   if (!isNew) return;
   bool aIsFirst = a.number < b.number;
   touch.first = aIsFirst ? &a : &b;
@@ -51,23 +59,39 @@ void Physics::Simulation::BeginContact(b2Contact* contact) {
   // The library's normal points from A to B; ours away from the second.
   Vector2 normal{manifold.normal.x, manifold.normal.y};
   touch.normal = aIsFirst ? -normal : normal;
-  if (a.oneWay || b.oneWay) touch.passes = LetsThrough(a.oneWay ? a : b, a.oneWay ? b : a);
 }
 
-// Decided once for the pair, until they part: whoever isn't above, or still rises, goes through.
-bool Physics::Simulation::LetsThrough(const Collider& platform, const Collider& guest) {
+Physics::Touch::Board* Physics::Touch::FindBoard(b2Contact& contact) {
+  auto found = std::ranges::find_if(boards, [&contact](const Board& board) {
+    return board.shape == contact.GetFixtureA() || board.shape == contact.GetFixtureB();
+  });
+  return found == boards.end() ? nullptr : &*found;
+}
+
+Rect Physics::Simulation::AreaOf(const b2Fixture& shape) {
+  b2AABB area = shape.GetAABB(0);
+  for (int i = 1; i < shape.GetShape()->GetChildCount(); ++i) area.Combine(shape.GetAABB(i));
+  return {ToUnits(area.lowerBound), ToUnits(area.upperBound)};
+}
+
+// Decided once, until they part: whoever isn't above, or still rises, goes through.
+bool Physics::Simulation::LetsThrough(b2Fixture& board, const Collider& guest) {
   constexpr float tolerance = 2;
   if (!guest.body) return false;
   float fallen = std::max(-guest.body->Way().y, 0.0f);
-  if (guest.Bounds().min.y + fallen <= platform.Bounds().max.y - tolerance) return true;
-  b2Vec2 rising = guest.home->GetLinearVelocity() - platform.home->GetLinearVelocity();
+  if (guest.Bounds().min.y + fallen <= AreaOf(board).max.y - tolerance) return true;
+  b2Vec2 rising = guest.home->GetLinearVelocity() - board.GetBody()->GetLinearVelocity();
   return ToUnits(rising).y > 1 && !guest.body->onGround;
 }
 
 void Physics::Simulation::EndContact(b2Contact* contact) {
   Pair pair = PairOf(ColliderOf(contact->GetFixtureA()), ColliderOf(contact->GetFixtureB()));
   auto found = physics.touches.find(pair);
-  if (found != physics.touches.end()) --found->second.fixtures;
+  if (found == physics.touches.end()) return;
+  Touch& touch = found->second;
+  --touch.fixtures;
+  if (Touch::Board* board = touch.FindBoard(*contact)) --board->contacts;
+  std::erase_if(touch.boards, [](const Touch::Board& board) { return board.contacts == 0; });
 }
 
 void Physics::Simulation::PreSolve(b2Contact* contact, const b2Manifold*) {
@@ -75,7 +99,9 @@ void Physics::Simulation::PreSolve(b2Contact* contact, const b2Manifold*) {
   const Collider& b = ColliderOf(contact->GetFixtureB());
   if (!a.oneWay && !b.oneWay) return;
   auto found = physics.touches.find(PairOf(a, b));
-  if (found != physics.touches.end() && found->second.passes) contact->SetEnabled(false);
+  if (found == physics.touches.end()) return;
+  const Touch::Board* board = found->second.FindBoard(*contact);
+  if (board && board->passes) contact->SetEnabled(false);
 }
 
 Physics::Physics(World& ownWorld)
@@ -362,7 +388,7 @@ void Physics::Tell(const Touch& touch, bool second, bool begins) {
   Scene& scene = own.Object().Scene();
   if (!touch.solid) return scene.TellTrigger(own.Object(), other, begins);
   Vector2 normal = second ? -touch.normal : touch.normal;
-  scene.TellContact(own.Object(), {own, other, normal, !touch.passes}, begins);
+  scene.TellContact(own.Object(), {own, other, normal, !touch.Passes()}, begins);
 }
 
 }  // namespace engine

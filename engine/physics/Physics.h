@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <cstdint>
 #include <deque>
 #include <memory>
@@ -11,6 +12,9 @@
 #include "engine/object/Geometry.h"
 #include "engine/object/Ref.h"
 #include "engine/physics/Convex.h"
+
+class b2Contact;
+class b2Fixture;
 
 namespace engine {
 
@@ -105,8 +109,16 @@ class Physics : public Tracked {
     std::int64_t seenIn = 0;  // triggers: the last step that found them together
     float share = 0;          // of the step, until they met
     Vector2 normal;           // away from the second
-    bool passes = false;      // let through by a one-way platform
-    bool told = false;        // the begin; only who has heard it hears the end
+    // Of a one-way platform: each of its boards lets through or holds by itself.
+    struct Board {
+      const b2Fixture* shape;
+      int contacts;
+      bool passes;
+    };
+    std::vector<Board> boards;
+    Board* FindBoard(b2Contact& contact);
+    bool Passes() const { return !boards.empty() && std::ranges::all_of(boards, &Board::passes); }
+    bool told = false;  // the begin; only who has heard it hears the end
     bool secondTold = true;
   };
   struct Notice {

@@ -59,7 +59,12 @@ std::optional<Physics::Foothold> Physics::FindFoothold(const Body& body, float a
   Rect area = shape.Bounds().Including(shape.Moved(way).Bounds());
   for (const auto& [other, piece] : FindNear(area, isGround)) {
     auto touch = touches.find(PairOf(*foot, *other));
-    if (touch != touches.end() && touch->second.passes) continue;
+    const bool passes =
+        touch != touches.end() && std::ranges::any_of(touch->second.boards, [&](const auto& board) {
+          return board.passes &&
+                 Simulation::AreaOf(*board.shape).Contains(piece->Bounds().Center());
+        });
+    if (passes) continue;
     auto hit = Cast(shape, way, *piece);
     // What already overlaps from above is a wall, or a platform that one stands in.
     if (!hit || hit->share == 0 || hit->normal.y < steepest) continue;

@@ -48,7 +48,6 @@ using engine::Vector2;
 
 namespace {
 
-constexpr double frameLength = 1.0 / 60;
 constexpr double patience = 5;  // seconds that an expected thing may take to appear
 
 std::vector<std::string> Split(const std::string& line) {
@@ -57,15 +56,6 @@ std::vector<std::string> Split(const std::string& line) {
   std::string word;
   while (stream >> std::quoted(word)) words.push_back(word);
   return words;
-}
-
-[[noreturn]] void Fail(const std::string& message) { throw std::runtime_error(message); }
-
-double Number(const std::string& word) {
-  char* end = nullptr;
-  double number = std::strtod(word.c_str(), &end);
-  if (word.empty() || *end) Fail("\"" + word + "\" is no number");
-  return number;
 }
 
 // What a player could read: not faded out, not scrolled away, not beside the screen.
@@ -124,6 +114,15 @@ std::string WithoutTags(std::string_view text) {
 
 }  // namespace
 
+void Fail(const std::string& message) { throw std::runtime_error(message); }
+
+double Number(const std::string& word) {
+  char* end = nullptr;
+  double number = std::strtod(word.c_str(), &end);
+  if (word.empty() || *end) Fail("\"" + word + "\" is no number");
+  return number;
+}
+
 Driver::Driver(Options ownOptions) : options(std::move(ownOptions)) {
   std::filesystem::remove_all(options.folder / "data");
   std::filesystem::remove(options.folder / "failure.png");
@@ -164,6 +163,7 @@ void Driver::End() {
   if (app) app->End();
   app.reset();
   fingers.clear();
+  held.clear();
 }
 
 void Driver::Run(double seconds) {
@@ -236,6 +236,9 @@ void Driver::Do(const std::string& line) {
   } else if (verb == "fight") {
     need(1);
     Fight(words);
+  } else if (verb == "journey") {
+    need(3);
+    Journey(words);
   } else if (verb == "remember") {
     need(1);
     remembered[words[0]] = Showing(words[0]);
@@ -436,6 +439,17 @@ void Driver::Hold(const Words& words) {
   Run(frameLength);
 }
 
+void Driver::Hold(const std::set<engine::Key>& keys) {
+  auto& input = App().world.Get<engine::Input>();
+  for (engine::Key key : held) {
+    if (!keys.contains(key)) input.Push({.kind = InputEvent::Kind::KeyUp, .key = key});
+  }
+  for (engine::Key key : keys) {
+    if (!held.contains(key)) input.Push({.kind = InputEvent::Kind::KeyDown, .key = key});
+  }
+  held = keys;
+}
+
 void Driver::Drag(const Words& words) {
   constexpr int steps = 10;
   Vector2 from = PlaceOf(Find(words[0]));
@@ -462,24 +476,14 @@ void Driver::Type(const Words& words) {
 
 void Driver::Fight(const Words& words) {
   constexpr double longest = 90;
-  std::set<engine::Key> held;
-  auto hold = [&](const std::set<engine::Key>& keys) {
-    auto& input = App().world.Get<engine::Input>();
-    for (engine::Key key : held) {
-      if (!keys.contains(key)) input.Push({.kind = InputEvent::Kind::KeyUp, .key = key});
-    }
-    for (engine::Key key : keys) {
-      if (!held.contains(key)) input.Push({.kind = InputEvent::Kind::KeyDown, .key = key});
-    }
-    held = keys;
-  };
+  Fighter fighter;
   std::string kind = words.size() > 1 ? words[0] : "";
   for (double fought = 0; !Sees(kind, words.back()); fought += frameLength) {
     if (fought > longest) Fail("still fighting. " + EverythingVisible());
-    hold(Fighter::Keys(App().world.scene, App().world.Get<engine::Physics>()));
+    Hold(fighter.Keys({App().world.scene, App().world.Get<engine::Physics>()}));
     Run(frameLength);
   }
-  hold({});
+  Hold(std::set<engine::Key>());
   Run(frameLength);
 }
 

@@ -5,13 +5,24 @@
 #include <map>
 #include <memory>
 #include <optional>
+#include <set>
 #include <string>
 #include <vector>
 
 #include "engine/App.h"
+#include "engine/device/Input.h"
 #include "game/core/Settings.h"
 
+namespace game {
+class Chest;
+}
+
 namespace drive {
+
+constexpr double frameLength = 1.0 / 60;
+
+[[noreturn]] void Fail(const std::string& message);
+double Number(const std::string& word);
 
 // Plays the game as a player would, one step of a script after the other: it taps what is on the
 // screen, holds keys, types and reads. The game runs on its own clock, as fast as it can, and is
@@ -43,6 +54,8 @@ class Driver {
 
   void Tap(const Words& words);
   void Hold(const Words& words);
+  // These keys, and no others.
+  void Hold(const std::set<engine::Key>& keys);
   void Press(const std::string& what, bool down);
   void Drag(const Words& words);
   void Type(const Words& words);
@@ -50,6 +63,8 @@ class Driver {
   void Track(const Words& words);
   void Give(const Words& words);
   void Fight(const Words& words);
+  void Journey(const Words& words);
+  bool OpenChest(game::Chest& chest);
   void Expect(const Words& words, bool wanted);
 
   engine::SceneObject* TryFindInScene(const std::string& name);
@@ -65,7 +80,8 @@ class Driver {
   int height = 720;
   std::string language = "en_US";
   std::optional<game::Language> chosenLanguage;  // by the player
-  std::map<std::string, int> fingers;  // what each of them holds
+  std::map<std::string, int> fingers;            // what each of them holds
+  std::set<engine::Key> held;
   std::map<std::string, engine::Vector2> places;
   std::map<std::string, std::string> remembered;
   std::optional<double> memoryBefore;

@@ -1,57 +1,229 @@
 #include "tests/drive/Fighter.h"
 
+#include <algorithm>
+
 #include "engine/object/Scene.h"
 #include "engine/object/SceneObject.h"
+#include "engine/physics/Body.h"
 #include "engine/physics/Physics.h"
 #include "game/characters/actors/MobCharacter.h"
 #include "game/characters/actors/Player.h"
+#include "game/characters/damage/Projectile.h"
 #include "game/characters/movement/GroundWalk.h"
 #include "game/characters/movement/PhysicalLayers.h"
+#include "game/items/potions/PotionUser.h"
+#include "game/skills/Skill.h"
+#include "game/skills/extensions/ShotSkill.h"
+#include "game/skills/manager/ActiveSkillsManager.h"
+#include "game/world/hazards/Spikes.h"
 
 namespace drive {
 
 using engine::Key;
 using engine::Vector2;
+using game::MobCharacter;
+using game::Player;
 
-std::set<Key> Fighter::Keys(engine::Scene& scene, const engine::Physics& physics) {
+namespace {
+
+constexpr float step = 24;  // looks so far ahead
+
+bool IsInAir(const Player& player) {
+  auto* walk = dynamic_cast<const game::GroundWalk*>(player.Walk());
+  return walk && !walk->Grounded() && !walk->InWater();
+}
+
+bool FacesRight(const Player& player) { return player.Object().Scale().x > 0; }
+
+// Whether who dashes or lunges that way stays on the ground.
+bool IsSafe(const View& view, Vector2 feet, float side) {
+  for (float far = step; far <= 6 * step; far += step) {
+    if (view.IsPit(feet + Vector2{side * far, 0})) return false;
+  }
+  return true;
+}
+
+bool HasRoom(const View& view, Vector2 feet, float side) {
+  return IsSafe(view, feet, side) && !view.IsWall(feet, side, 4 * step);
+}
+
+// How far the character's simplest skill reaches.
+float ReachOf(const Player& player) {
+  const bool shoots = player.Class() == game::Class::Archer || player.Class() == game::Class::Mage;
+  return shoots ? 140 : 30;
+}
+
+}  // namespace
+
+bool View::IsPit(Vector2 feet) const {
+  return physics.Ray(feet + Vector2{0, 10}, {0, -1}, 80, game::PhysicalLayers::DefaultLayer)
+      .empty();
+}
+
+bool View::IsWall(Vector2 feet, float side, float far) const {
+  return !physics.Ray(feet + Vector2{0, 28}, {side, 0}, far, game::PhysicalLayers::DefaultLayer)
+              .empty();
+}
+
+std::vector<const MobCharacter*> View::Foes() const {
+  const float own = Player::Current()->Object().Position().x;
+  std::vector<const MobCharacter*> foes;
+  for (const auto* mob : scene.FindAll<MobCharacter>()) {
+    if (!mob->Dead() && mob->Side() != Player::Current()->Side()) foes.push_back(mob);
+  }
+  std::ranges::sort(foes, {}, [own](const MobCharacter* mob) {
+    return std::abs(mob->Object().Position().x - own);
+  });
+  return foes;
+}
+
+void Fighter::Go(const View& view, float side, std::set<Key>& keys) {
+  const Player& player = *Player::Current();
+  const Vector2 feet = player.GetButtomPosition();
+  keys.insert(side < 0 ? Key::Left : Key::Right);
+  if (player.Walk()->InWater() || view.IsPit(feet + Vector2{side * step, 0}) ||
+      view.IsWall(feet, side, step)) {
+    keys.insert(Key::Space);
+  }
+}
+
+std::set<Key> Fighter::Keys(const View& view) {
   constexpr float reach = 30;
   constexpr float tooHigh = 45;
-  constexpr float step = 24;  // looks so far ahead
-  const game::Player* player = game::Player::Current();
+  const Player* player = Player::Current();
   if (!player || player->Dead()) return {};
-  Vector2 own = player->Object().Position();
-
-  const game::MobCharacter* prey = nullptr;
-  auto distance = [&](const game::MobCharacter* mob) {
-    return std::abs(mob->Object().Position().x - own.x);
-  };
-  for (const auto* mob : scene.FindAll<game::MobCharacter>()) {
-    if (!mob->Dead() && (!prey || distance(mob) < distance(prey))) prey = mob;
-  }
-  Vector2 feet = player->GetButtomPosition();
-  auto ground = game::PhysicalLayers::DefaultLayer;
-  auto isPit = [&](Vector2 place) {
-    return physics.Ray(place + Vector2{0, 10}, {0, -1}, 80, ground).empty();
-  };
   // Who jumps over a pit goes through with it, whatever flies past.
-  bool facesRight = player->Object().Scale().x > 0;
-  auto* walk = dynamic_cast<const game::GroundWalk*>(player->Walk());
-  bool inAir = walk && !walk->Grounded() && !walk->InWater();
-  if (inAir || isPit(feet)) return {facesRight ? Key::Right : Key::Left};
-
+  const bool facesRight = FacesRight(*player);
+  if (IsInAir(*player) || view.IsPit(player->GetButtomPosition())) {
+    return {facesRight ? Key::Right : Key::Left};
+  }
   // Where nobody is to be seen, further on there may be somebody.
-  Vector2 way = prey ? prey->Object().Position() - own : Vector2{reach + step, 0};
-  float side = way.x < 0 ? -1.f : 1.f;
-  bool near = std::abs(way.x) < reach;
-  bool facesIt = (side > 0) == facesRight;
+  const auto foes = view.Foes();
+  const Vector2 way = foes.empty() ? Vector2{reach + step, 0}
+                                   : foes[0]->Object().Position() - player->Object().Position();
+  const float side = way.x < 0 ? -1.f : 1.f;
+  const bool near = std::abs(way.x) < reach;
   std::set<Key> keys;
   if (near && std::abs(way.y) < tooHigh) keys.insert(Key::J);
-  if (near && facesIt) return keys;
+  if (!near || (side > 0) != facesRight) Go(view, side, keys);
+  return keys;
+}
 
-  keys.insert(side < 0 ? Key::Left : Key::Right);
-  bool pit = isPit(feet + Vector2{side * step, 0});
-  bool wall = !physics.Ray(feet + Vector2{0, 28}, {side, 0}, step, ground).empty();
-  if (pit || wall) keys.insert(Key::Space);
+const MobCharacter* CarefulFighter::ChoosePrey(const View& view) {
+  constexpr float sight = 260;
+  constexpr int mostLooks = 400;
+  const Vector2 own = Player::Current()->Object().Position();
+  for (const auto* foe : view.Foes()) {
+    if (std::abs(foe->Object().Position().x - own.x) > sight) break;
+    Patience& patience = tried[foe];
+    const float health = foe->Stats().health.CurrentValue();
+    patience.looks = health == patience.health ? patience.looks + 1 : 0;
+    patience.health = health;
+    if (patience.looks < mostLooks) return foe;
+  }
+  return nullptr;
+}
+
+// A weapon that is raised beside it, or something that flies at it.
+bool CarefulFighter::IsInDanger(const View& view, float& awayFrom) const {
+  constexpr Vector2 ofWeapon{64, 50};
+  const Vector2 own = Player::Current()->Object().Position();
+  for (const auto* foe : view.Foes()) {
+    const Vector2 way = foe->Object().Position() - own;
+    if (std::abs(way.x) > ofWeapon.x) break;
+    // Who shoots can be struck meanwhile.
+    const bool strikes = std::ranges::any_of(foe->Skills(), [](const game::Skill* skill) {
+      return skill->InUse() && !dynamic_cast<const game::ShotSkill*>(skill);
+    });
+    if (std::abs(way.y) > ofWeapon.y || !strikes) continue;
+    awayFrom = way.x;
+    return true;
+  }
+  return false;
+}
+
+// Whatever is ready, the simplest skill at the least.
+void CarefulFighter::Strike(const Player& player, bool maySlide, std::set<Key>& keys) const {
+  constexpr Key ofSlots[] = {Key::Digit5, Key::Digit1, Key::Digit2, Key::Digit3, Key::Digit4};
+  auto& slots = player.ActiveSkillsManager()->SkillSlots();
+  for (std::size_t i = 0; i < slots.size(); ++i) {
+    game::SkillUnavailabilityReason reason{};
+    auto* skill = dynamic_cast<const game::AttackSkill*>(slots[i].Skill());
+    if (skill && i != 1 && maySlide && skill->CanBeUsed(reason)) {
+      keys.insert(ofSlots[i]);
+      return;
+    }
+  }
+  keys.insert(Key::Digit1);
+}
+
+std::set<Key> CarefulFighter::Keys(const View& view) {
+  constexpr float tooHigh = 45, canJump = 75;
+  const Player* player = Player::Current();
+  if (!player || player->Dead()) return {};
+  const Vector2 own = player->Object().Position(), feet = player->GetButtomPosition();
+  const bool facesRight = FacesRight(*player);
+  const auto& health = player->Stats().health;
+  std::set<Key> keys;
+  auto* potions = player->Object().Get<game::PotionUser>();
+  if (health.CurrentValue() < health.MaxValue() * 0.45f && potions && !potions->InCooldown() &&
+      potions->SelectedPotionAmount() > 0) {
+    keys.insert(Key::Q);
+  }
+  // A leap over a pit is brought to its end. Any other one mustn't end in a pit.
+  const bool flies = IsInAir(*player);
+  if (!flies) leap = 0;
+  if (flies && leap != 0) return {leap > 0 ? Key::Right : Key::Left};
+  for (float side : {-1.f, 1.f}) {
+    const bool isPitThere = view.IsPit(feet + Vector2{side * step, 0});
+    if (isPitThere && flies) return {side < 0 ? Key::Right : Key::Left};
+  }
+
+  for (const auto* flying : view.scene.FindAll<game::Projectile>()) {
+    const Vector2 way = flying->Object().Position() - own;
+    const bool comes = flying->InUse() && flying->Hit().Side() != player->Side() &&
+                       way.x * flying->Body().Velocity().x < 0;
+    if (comes && std::abs(way.x) < 70 && std::abs(way.y) < 25) keys.insert(Key::Space);
+  }
+  float foeSide = 0;
+  if (IsInDanger(view, foeSide)) {
+    const float away = foeSide > 0 ? -1.f : 1.f;
+    if (--looksToStick < 0) {
+      // Back, or through it to its back, or striking back in a corner.
+      constexpr int aMoment = 8;
+      looksToStick = aMoment;
+      flight = HasRoom(view, feet, away) ? away : HasRoom(view, feet, -away) ? -away : 0;
+    }
+    if (!IsSafe(view, feet, flight)) flight = 0;
+    if (flight != 0) {
+      keys.insert(flight < 0 ? Key::Left : Key::Right);
+      if ((flight > 0) == facesRight) keys.insert(Key::Shift);
+      return keys;
+    }
+  } else {
+    looksToStick = 0;
+  }
+
+  const MobCharacter* prey = ChoosePrey(view);
+  const Vector2 way = prey ? prey->Object().Position() - own : Vector2{1000, 0};
+  const float side = way.x < 0 ? -1.f : 1.f;
+  const bool near = std::abs(way.x) < ReachOf(*player);
+  const bool isLevel = std::abs(way.y) < tooHigh;
+  // Who stands in one's own place is hit either way.
+  const bool facesIt = (side > 0) == facesRight || std::abs(way.x) < 12;
+  if (near && isLevel && facesIt) {
+    Strike(*player, IsSafe(view, feet, side), keys);
+    return keys;
+  }
+  for (const auto* spikes : view.scene.FindAll<game::Spikes>()) {
+    const Vector2 to = spikes->Object().Position() - feet;
+    if (to.x * side > 0 && std::abs(to.x) < 40 && std::abs(to.y) < 20) keys.insert(Key::Space);
+  }
+  if (near && !isLevel && way.y > 0 && way.y < canJump) keys.insert(Key::Space);
+  if (!near || !isLevel || !facesIt) {
+    Go(view, side, keys);
+    if (keys.contains(Key::Space) && view.IsPit(feet + Vector2{side * step, 0})) leap = side;
+  }
   return keys;
 }
 

@@ -284,4 +284,25 @@ TEST_F(Running, OneWayPlatformsCarryFromAboveOnly) {
   EXPECT_NEAR(body.Object().Position().y - 18, 0, 0.5);
 }
 
+// All boards of a place are one piece of ground.
+TEST_F(Running, EachBoardOfAOneWayGroundCarries) {
+  MakeGround(Landscape(std::string(40, '-')));
+  std::vector<SolidCell> boards;
+  for (int x = 4; x < 8; ++x) boards.push_back({{x, 2}});
+  for (int x = 10; x < 14; ++x) boards.push_back({{x, 5}});
+  MakeGround(boards).SetOneWay(true);
+  Body& body = MakeRunner({96, 70});
+  world.Frames(60);
+  EXPECT_NEAR(body.Object().Position().y - 18, 48, 0.5) << "the lower one";
+  body.Object().SetPosition({192, 120});
+  world.Frames(60);
+  EXPECT_NEAR(body.Object().Position().y - 18, 96, 0.5) << "the upper one";
+  // Along the ground, below both, nothing is in the way of a head.
+  body.Object().SetPosition({58, 18.1f});
+  world.Frames(5);
+  body.SetVelocity({100, 0});
+  world.Frames(10);
+  EXPECT_GT(body.Object().Position().x, 66);
+}
+
 }  // namespace engine

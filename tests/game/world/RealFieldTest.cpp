@@ -32,7 +32,7 @@ class RealField : public RealContentTest {
     Program::Start(app);
     while (!SceneLoader::Instance()) Run(0.02);
     Run(0.5);
-    assets.Get<engine::Template>("devtools/start")->Create();
+    assets.Get<engine::Template>("devtools/start_warrior")->Create();
     while (!Player::Current()) Run(0.02);
     Run(1);
     for (auto* story : app.world.scene.FindAll<CutscenePlayer>()) story->Object().SetActive(false);

@@ -1,0 +1,216 @@
+// Plays a place from one end to the other, as a player would who takes care of the hero.
+#include <algorithm>
+#include <cstdio>
+#include <set>
+#include <stdexcept>
+
+#include "engine/object/SceneObject.h"
+#include "engine/physics/Physics.h"
+#include "game/characters/actors/MobCharacter.h"
+#include "game/characters/actors/Player.h"
+#include "game/effects/passives/tree/SkillTree.h"
+#include "game/foundation/ActionData.h"
+#include "game/items/ItemTraits.h"
+#include "game/items/containers/PlayerItems.h"
+#include "game/items/equipment/Equipment.h"
+#include "game/items/equipment/EquipmentItem.h"
+#include "game/skills/Skill.h"
+#include "game/skills/manager/ActiveSkillsManager.h"
+#include "game/world/chests/Chest.h"
+#include "game/world/interaction/AutoCollect.h"
+#include "tests/drive/Driver.h"
+#include "tests/drive/Fighter.h"
+
+namespace drive {
+
+using engine::Vector2;
+using game::Player;
+
+namespace {
+
+constexpr double climb = 6;  // seconds up to a chest and back
+
+// Leaves nothing lying about.
+void TakeEverything(Player& player) {
+  auto& collects = *player.Object().GetInChildren<game::AutoCollect>(true);
+  for (auto& block : collects.Blocks()) {
+    block.Enabled = true;
+    for (int i = 0; i < 20; ++i) {
+      block.rarities.SetValue(static_cast<game::Rarity>(i), true);
+      if (block.subrarities) block.subrarities->SetValue(static_cast<game::Subrarity>(i), true);
+      if (block.types) block.types->SetValue(static_cast<game::EquipmentTypeEnum>(i), true);
+    }
+  }
+}
+
+// What is broken does nothing.
+float WorthOf(const game::Equipment& worn) {
+  float worth = 0;
+  for (const auto& item : worn.GetItems()) {
+    auto* gear = dynamic_cast<game::EquipmentItem*>(item.get());
+    if (gear && gear->CurrentDurability() > 0) worth += 1 + gear->GetTotalGearScore();
+  }
+  return worth;
+}
+
+// Wears what is better and throws the rest away, and learns whatever there are books and points
+// for. How many pieces of gear it has looked at.
+int TakeCareOf(Player& player) {
+  int found = 0;
+  auto& worn = *player.Object().Get<game::Equipment>();
+  for (const auto& item : game::PlayerItems::Of(player).Inventory().GetItems()) {
+    if (auto* gear = dynamic_cast<game::EquipmentItem*>(item.get())) {
+      ++found;
+      const float before = WorthOf(worn);
+      const auto wornBefore = worn.GetItems();
+      if (gear->CanUse(player) && worn.CanEquip(*item)) worn.Equip(item);
+      if (WorthOf(worn) < before) {
+        for (const auto& old : wornBefore) {
+          if (old && !worn.Contains(*old)) worn.Equip(old);
+        }
+      }
+      for (const auto& left : game::PlayerItems::Of(player).Inventory().GetItems()) {
+        if (dynamic_cast<game::EquipmentItem*>(left.get())) left->Destroy();
+      }
+      break;  // the next one when it looks again
+    } else if (dynamic_cast<game::ISkillBook*>(item.get())) {
+      dynamic_cast<game::IHasActions&>(*item).GetActionsData().back().Action(player);
+    }
+  }
+  auto& skills = *player.ActiveSkillsManager();
+  for (const game::ClassSkill& each : skills.ClassSkills()) {
+    if (!each.skill->Learned()) continue;
+    while (each.skill->CanBeUpgraded() && skills.TryUpgradeSkill(each.skill.Get())) {
+    }
+    const bool isAtHand = std::ranges::any_of(
+        skills.SkillSlots(), [&](const auto& slot) { return slot.Skill() == each.skill.Get(); });
+    if (!isAtHand) skills.TryEquipSkill(*each.skill);
+  }
+  auto& tree = *player.Object().GetInChildren<game::SkillTree>(true);
+  for (game::SkillTreeNode& node : tree.Nodes()) node.TryLearn();
+  return found;
+}
+
+// Who hurts the hero, by names.
+class Wounds : public engine::Tracked {
+ public:
+  void WatchOver(Player& player) {
+    player.Stats().health.DamageTakenEvent.Add(this, &Wounds::OnDamage);
+  }
+  // Who did most of it.
+  std::string Describe() const {
+    float all = 0;
+    for (const auto& [name, damage] : damages) all += damage;
+    std::vector<std::pair<float, std::string>> worst;
+    for (const auto& [name, damage] : damages) worst.emplace_back(damage / all, name);
+    std::ranges::sort(worst, std::greater{});
+    worst.resize(std::min<std::size_t>(worst.size(), 4));
+    std::string text;
+    for (const auto& [share, name] : worst) {
+      text += "  " + name + " " + std::to_string(static_cast<int>(share * 100)) + "%";
+    }
+    return text;
+  }
+
+ private:
+  void OnDamage(const game::HitResult& hit) {
+    damages[hit.attacker ? hit.attacker->Object().name : "nobody"] += hit.damage;
+  }
+
+  std::map<std::string, float> damages;
+};
+
+bool IsQuiet(const View& view) {
+  constexpr float far = 220;
+  const auto foes = view.Foes();
+  const float own = Player::Current()->Object().Position().x;
+  return foes.empty() || std::abs(foes[0]->Object().Position().x - own) > far;
+}
+
+}  // namespace
+
+// Opens it as somebody who has climbed there. Whether it was closed.
+bool Driver::OpenChest(game::Chest& chest) {
+  if (!chest.TryOpen()) return false;
+  engine::SceneObject& player = Player::Current()->Object();
+  const Vector2 before = player.Position();
+  player.SetPosition(chest.Object().Position() + Vector2{0, 20});
+  Run(climb / 2);
+  player.SetPosition(before);
+  return true;
+}
+
+void Driver::Journey(const Words& words) {
+  constexpr int framesForALook = 4;
+  constexpr double patience = 40;  // seconds without an enemy or a way on
+  const std::string lead = words[0], goal = words[1];
+  const double longest = Number(words[2]) * 60;
+  const bool isCareful = words.size() < 4 || words[3] != "brute";
+  CarefulFighter careful;
+  Fighter brute;
+  Fighter& fighter = isCareful ? careful : brute;
+  Wounds wounds;
+  auto arrive = [&] {
+    Do("show " + lead);
+    Run(2);
+    TakeEverything(*Player::Current());
+    wounds.WatchOver(*Player::Current());
+  };
+  arrive();
+  const int levelBefore = Player::Current()->Lvl();
+  int deaths = 0, found = 0;
+  double played = 0, cared = 0, moved = 0;
+  float furthest = 0, place = 0;
+  bool arrived = false;
+  while (!arrived && played < longest) {
+    Player& player = *Player::Current();
+    if (player.Dead()) {
+      ++deaths;
+      Hold(std::set<engine::Key>());
+      Run(6);  // long enough to decline a film
+      Expect({"GameOver"}, true);
+      Run(1);
+      Tap({"GameOver/Revive"});
+      Run(3);
+      arrive();
+      furthest = 0;
+      continue;
+    }
+    const View view{App().world.scene, App().world.Get<engine::Physics>()};
+    place = player.Object().Position().x;
+    const bool isQuiet = IsQuiet(view);
+    if (place > furthest + 5 || !isQuiet) moved = played;
+    if (played > moved + patience) {
+      Fail("no way on at " + std::to_string(place) + ", " +
+           std::to_string(player.Object().Position().y));
+    }
+    furthest = std::max(furthest, place);
+    if (isCareful && isQuiet && played > cared + 3) {
+      cared = played;
+      found += TakeCareOf(player);
+      for (auto* chest : App().world.scene.FindAll<game::Chest>()) {
+        const bool isNear = std::abs(chest->Object().Position().x - place) < 100;
+        if (isNear && OpenChest(*chest)) played += climb;
+      }
+    }
+    const engine::SceneObject* end = TryFindInScene(goal);
+    arrived = end && isQuiet && std::abs(end->Position().x - place) < 30;
+    const auto& health = player.Stats().health;
+    const bool rests = isCareful && isQuiet && health.CurrentValue() < health.MaxValue() * 0.6f &&
+                       played < moved + 15;
+    Hold(rests ? std::set<engine::Key>() : fighter.Keys(view));
+    Run(frameLength * framesForALook);
+    played += frameLength * framesForALook;
+  }
+  Hold(std::set<engine::Key>());
+  Player& player = *Player::Current();
+  std::printf("%-8s %-10s level %2d to %2d  deaths %2d  gear %4d of %2d  %4.1f min %s %s\n",
+              std::string(engine::NameOf(player.Class())).c_str(),
+              lead.substr(lead.rfind('_') + 1).c_str(), levelBefore, player.Lvl(), deaths,
+              player.Object().Get<game::Equipment>()->GearScore(), found, played / 60,
+              arrived ? "" : ("no further than " + std::to_string(static_cast<int>(place))).c_str(),
+              wounds.Describe().c_str());
+  std::fflush(stdout);
+}
+
+}  // namespace drive
