@@ -200,6 +200,21 @@ TEST_F(LocationTest, RemembersWhereACharacterHasBeen) {
   EXPECT_EQ(manager.GetLocationLastDifficulty(Asset("town")).Id(), "easy");
 }
 
+// A road stone that was touched while the disk was full.
+TEST_F(LocationTest, SavesLaterWhereACharacterHasBeen) {
+  LocationManager& manager = MakeManager();
+  const std::string key = CharacterKey(player->Id(), "VisitedLocationIds");
+  const std::filesystem::path file = folder.path / "saves" / (key + ".qvx");
+  std::filesystem::remove(file);
+  std::filesystem::create_directories(file / "in the way");
+  manager.UnlockLocationTeleportation(Asset("field"), false);
+  EXPECT_TRUE(manager.IsVisited(Asset("field")));
+  std::filesystem::remove_all(file);
+  for (int second = 0; second < 5; ++second) world.Run(1);
+  EXPECT_THAT(LoadList<std::string>(key), testing::Contains("field"));
+  EXPECT_TRUE(std::filesystem::is_regular_file(file));
+}
+
 TEST_F(LocationTest, WhoGetsUpInTheAirDoesSoAtTheStart) {
   MakeManager();
   Health& health = player->Stats().health;
