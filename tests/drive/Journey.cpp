@@ -80,7 +80,10 @@ int TakeCareOf(Player& player) {
   auto& skills = *player.ActiveSkillsManager();
   for (const game::ClassSkill& each : skills.ClassSkills()) {
     if (!each.skill->Learned()) continue;
-    while (each.skill->CanBeUpgraded() && skills.TryUpgradeSkill(each.skill.Get())) {
+    // Rather two good skills than many poor ones.
+    const bool isFavourite = &each - skills.ClassSkills().data() < 2;
+    while ((isFavourite || skills.ClassSkills()[1].skill->Rank() > 2) &&
+           each.skill->CanBeUpgraded() && skills.TryUpgradeSkill(each.skill.Get())) {
     }
     const bool isAtHand = std::ranges::any_of(
         skills.SkillSlots(), [&](const auto& slot) { return slot.Skill() == each.skill.Get(); });
@@ -119,6 +122,16 @@ class Wounds : public engine::Tracked {
 
   std::map<std::string, float> damages;
 };
+
+// The best first: "4321".
+std::string RanksOf(const Player& player) {
+  std::string ranks;
+  for (const game::ClassSkill& each : player.ActiveSkillsManager()->ClassSkills()) {
+    if (each.skill->Learned()) ranks += std::to_string(each.skill->Rank());
+  }
+  std::ranges::sort(ranks, std::greater{});
+  return ranks;
+}
 
 bool IsQuiet(const View& view) {
   constexpr float far = 220;
@@ -204,12 +217,13 @@ void Driver::Journey(const Words& words) {
   }
   Hold(std::set<engine::Key>());
   Player& player = *Player::Current();
-  std::printf("%-8s %-10s level %2d to %2d  deaths %2d  gear %4d of %2d  %4.1f min %s %s\n",
-              std::string(engine::NameOf(player.Class())).c_str(),
-              lead.substr(lead.rfind('_') + 1).c_str(), levelBefore, player.Lvl(), deaths,
-              player.Object().Get<game::Equipment>()->GearScore(), found, played / 60,
-              arrived ? "" : ("no further than " + std::to_string(static_cast<int>(place))).c_str(),
-              wounds.Describe().c_str());
+  std::printf(
+      "%-8s %-10s level %2d to %2d  deaths %2d  gear %4d of %2d  ranks %-9s %4.1f min %s %s\n",
+      std::string(engine::NameOf(player.Class())).c_str(), lead.substr(lead.rfind('_') + 1).c_str(),
+      levelBefore, player.Lvl(), deaths, player.Object().Get<game::Equipment>()->GearScore(), found,
+      RanksOf(player).c_str(), played / 60,
+      arrived ? "" : ("no further than " + std::to_string(static_cast<int>(place))).c_str(),
+      wounds.Describe().c_str());
   std::fflush(stdout);
 }
 

@@ -1,9 +1,9 @@
-#include "engine/device/Files.h"
-
 #include <pwd.h>
 #include <unistd.h>
 
 #include <cstdlib>
+
+#include "engine/device/Files.h"
 
 namespace engine {
 namespace {

@@ -1,6 +1,7 @@
 // What single skills do that no table says: how often they strike, whom, and what they leave.
 #include "game/characters/damage/Explosion.h"
 #include "game/characters/damage/Projectile.h"
+#include "game/core/GlobalEvents.h"
 #include "game/effects/kinds/StatusEffect.h"
 #include "game/foundation/Pools.h"
 #include "game/skills/SkillCaster.h"
@@ -104,6 +105,35 @@ TEST_F(SkillFamilies, BlowsFollowEachOther) {
   strike(100, 0.3, 0.1);
   world.Run(1);
   strike(100, 0.3, 0.1);
+}
+
+TEST_F(SkillFamilies, EvadedBlowsAreStillFelt) {
+  constexpr const char* shape = "'OverlapBoxTrigger': {'offset': [20, 0], 'size': [40, 40]}";
+  struct {
+    std::string skill;
+    int shakes;
+  } cases[] = {{"'StrikeSeries': {'overlapTrigger': '.', 'series': [{'damageMultip': 1}]}", 1},
+               {"'MeleeStrike': {'overlapTrigger': '.'}", 0},
+               {"'AttactSeriesSkill': {'series': [{'overlapTrigger': '.'}]}", 0}};
+  struct : engine::Tracked {
+    int shakes = 0;
+    void Count(float, engine::Vector2) { ++shakes; }
+  } felt;
+  GlobalEvents::ShakeDistanceEvent.Add(&felt, &decltype(felt)::Count);
+  for (const auto& [skill, expected] : cases) {
+    auto& caster = MakeCaster("{'components': {" + std::string(shape) + ", " + skill + "}}");
+    auto& target = MakeFighter({22, 20}, Side::Wild);
+    target.Stats().evasionChance.SetBaseValue(100);
+    world.Run(0.1);
+    felt.shakes = 0;
+    ASSERT_TRUE(Cast(caster));
+    world.Run(0.5);
+    EXPECT_EQ(LostHealth(target), 0);
+    EXPECT_EQ(felt.shakes, expected) << skill;
+    caster.Object().Destroy();
+    target.Object().Destroy();
+    world.Frames(1);
+  }
 }
 
 TEST_F(SkillFamilies, AGuardStopsWhatComesFromTheFront) {

@@ -203,7 +203,7 @@ TEST_F(LocationTest, RemembersWhereACharacterHasBeen) {
 // A road stone that was touched while the disk was full.
 TEST_F(LocationTest, SavesLaterWhereACharacterHasBeen) {
   LocationManager& manager = MakeManager();
-  const std::string key = CharacterKey(player->Id(), "VisitedLocationIds");
+  const std::string key = "VisitedLocationIds" + player->Id();
   const std::filesystem::path file = folder.path / "saves" / (key + ".qvx");
   std::filesystem::remove(file);
   std::filesystem::create_directories(file / "in the way");
