@@ -138,6 +138,7 @@ void Sound::Start(AudioSource& source, const Ref<AudioClip>& clip, float scale, 
     voice->memory = clip->Memory();
   }
   Apply(*voice);
+  Started(source, *clip, voice->gain);
   Feed(*voice);
 }
 

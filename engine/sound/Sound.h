@@ -5,6 +5,7 @@
 #include <span>
 #include <vector>
 
+#include "engine/object/Event.h"
 #include "engine/object/Ref.h"
 #include "engine/object/Tracked.h"
 
@@ -41,6 +42,8 @@ class Sound : public Tracked {
   // to 1. Empty when nothing played.
   std::span<const float> Heard() const { return heard; }
   static constexpr int rate = 44100;
+  // Something begins to sound, this loud: for those who want to know what is heard when.
+  Event<const AudioSource&, const AudioClip&, float> Started;
 
   // For sources and listeners.
   void Play(AudioSource& source);

@@ -3,6 +3,7 @@
 #include "engine/canvas/Label.h"
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
+#include "engine/picture/text/WorldText.h"
 #include "game/core/GlobalEvents.h"
 #include "game/foundation/Texts.h"
 #include "game/foundation/collections/Lists.h"
@@ -124,9 +125,10 @@ void Localizer::SetKey(const std::string& newKey) {
 
 void Localizer::Localize() {
   auto* label = Object().Get<engine::Label>();
-  if (!label) return;
-  if (key.empty()) key = label->Text();
-  label->SetText(game::Localize(key, letterCase));
+  auto* inWorld = Object().Get<engine::WorldText>();
+  if (key.empty()) key = label ? label->Text() : inWorld ? inWorld->Text() : "";
+  if (label) label->SetText(game::Localize(key, letterCase));
+  if (inWorld) inWorld->SetText(game::Localize(key, letterCase));
 }
 
 void LocalizerMulti::Element::Describe(engine::Description<Element>& description) {

@@ -76,7 +76,7 @@ class ILocalizable {
   virtual void Localize() = 0;
 };
 
-// Shows a text by its key on the label of its object. Without a key, the label's own text is one.
+// Shows a text by its key on the label or text of its object. Without a key, the text there is one.
 class Localizer : public engine::Component, public ILocalizable {
  public:
   void SetKey(const std::string& newKey);

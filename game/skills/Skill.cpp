@@ -54,6 +54,7 @@ void Skill::Describe(engine::Description<Skill>& d) {
       .Field("limiterTypes", &Skill::limiterTypes)
       .Field("blockOtherSkills", &Skill::blockOtherSkills)
       .Field("interruptable", &Skill::interruptable)
+      .Field("slowsOwnerBy", &Skill::slowsOwnerBy)
       .Field("rank", &Skill::rank)
       .Field("manaCost", &Skill::baseManaCost)
       .Field("charges", &Skill::charges)
@@ -200,6 +201,10 @@ engine::Routine Skill::RunCast(std::shared_ptr<Progress> cast) {
   castInvisible = owner->Effectable().HasEffect(OfKind(EffectKind::Invisibility));
   InUseChangedEvent(true);
   if (!animatorTriggerName.empty()) Animator().SetTrigger(animatorTriggerName);
+  // A jump stays as long as it was begun.
+  if (slowsOwnerBy > 0 && owner->Walk() && owner->Walk()->CanJump()) {
+    TakeOver().Modifiers({{StatName::MovementSpeed, -slowsOwnerBy, ModifierType::Multiplier}});
+  }
   OnBeforeCast();
   Call(SkillEventType::OnBeforeCast);
   CastEvent(true);

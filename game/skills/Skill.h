@@ -227,6 +227,7 @@ class Skill : public engine::Component, public IActiveSkill {
   SkillLimiterType limiterTypes = allLimiters;
   bool blockOtherSkills = true;
   bool interruptable = false;
+  float slowsOwnerBy = 0;  // per cent, while it is cast on the ground
   int rank = 1;
   int maxRank = 6;
   RankLadder ladder;

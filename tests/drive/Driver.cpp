@@ -282,6 +282,17 @@ void Driver::Do(const std::string& line) {
   } else if (verb == "give") {
     need(1);
     Give(words);
+  } else if (verb == "strip") {
+    need(3);
+    Strip(words);
+  } else if (verb == "bring") {
+    need(2);
+    Bring(words);
+  } else if (verb == "hurt") {
+    need(2);
+    Hurt(words);
+  } else if (verb == "listen") {
+    Listen();
   } else if (verb == "track") {
     need(2);
     Track(words);

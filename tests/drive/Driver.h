@@ -11,7 +11,14 @@
 
 #include "engine/App.h"
 #include "engine/device/Input.h"
+#include "engine/object/Tracked.h"
+#include "engine/picture/Painter.h"
 #include "game/core/Settings.h"
+
+namespace engine {
+class AudioClip;
+class AudioSource;
+}  // namespace engine
 
 namespace game {
 class Chest;
@@ -27,7 +34,7 @@ double Number(const std::string& word);
 // Plays the game as a player would, one step of a script after the other: it taps what is on the
 // screen, holds keys, types and reads. The game runs on its own clock, as fast as it can, and is
 // painted only for photographs. A step that fails throws, with what was there instead.
-class Driver {
+class Driver : public engine::Tracked {
  public:
   struct Options {
     std::filesystem::path program;  // to find the game's content
@@ -65,6 +72,11 @@ class Driver {
   void Fight(const Words& words);
   void Journey(const Words& words);
   bool OpenChest(game::Chest& chest);
+  void Strip(const Words& words);
+  void Bring(const Words& words);
+  void Hurt(const Words& words);
+  void Listen();
+  void Hear(const engine::AudioSource& source, const engine::AudioClip& clip, float gain);
   void Expect(const Words& words, bool wanted);
 
   engine::SceneObject* TryFindInScene(const std::string& name);
@@ -85,6 +97,8 @@ class Driver {
   std::map<std::string, engine::Vector2> places;
   std::map<std::string, std::string> remembered;
   std::optional<double> memoryBefore;
+  std::map<std::string, engine::Pixels> sheets;
+  double heardFrom = 0;
   std::unique_ptr<engine::App> app;
 };
 

@@ -123,14 +123,14 @@ class Wounds : public engine::Tracked {
   std::map<std::string, float> damages;
 };
 
-// The best first: "4321".
+// The best first, and what is left to spend: "4321+12".
 std::string RanksOf(const Player& player) {
   std::string ranks;
   for (const game::ClassSkill& each : player.ActiveSkillsManager()->ClassSkills()) {
     if (each.skill->Learned()) ranks += std::to_string(each.skill->Rank());
   }
   std::ranges::sort(ranks, std::greater{});
-  return ranks;
+  return ranks + "+" + std::to_string(player.ActiveSkillsManager()->Points());
 }
 
 bool IsQuiet(const View& view) {
@@ -218,7 +218,7 @@ void Driver::Journey(const Words& words) {
   Hold(std::set<engine::Key>());
   Player& player = *Player::Current();
   std::printf(
-      "%-8s %-10s level %2d to %2d  deaths %2d  gear %4d of %2d  ranks %-9s %4.1f min %s %s\n",
+      "%-8s %-10s level %2d to %2d  deaths %2d  gear %4d of %2d  ranks %-12s %4.1f min %s %s\n",
       std::string(engine::NameOf(player.Class())).c_str(), lead.substr(lead.rfind('_') + 1).c_str(),
       levelBefore, player.Lvl(), deaths, player.Object().Get<game::Equipment>()->GearScore(), found,
       RanksOf(player).c_str(), played / 60,

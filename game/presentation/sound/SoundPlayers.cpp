@@ -8,6 +8,7 @@
 #include "engine/sound/AudioClip.h"
 #include "engine/sound/AudioMixer.h"
 #include "engine/sound/AudioSource.h"
+#include "engine/time/Clock.h"
 #include "game/foundation/collections/Lists.h"
 #include "game/presentation/sound/AudioManager.h"
 
@@ -24,6 +25,7 @@ ENGINE_CLASS(SoundPlayerDistanceOnEnable);
 ENGINE_CLASS(SoundPlayerRandom);
 ENGINE_CLASS(SoundPlayerDistanceRandom);
 ENGINE_CLASS(PlayRandomSoundOnEnable);
+ENGINE_CLASS(SoundPlayerNowAndThen);
 ENGINE_CLASS(SoundPlayerGeneric);
 ENGINE_CLASS(SoundPlayerGenericRandom);
 ENGINE_CLASS(PlaySoundOnAwake);
@@ -92,6 +94,15 @@ void SoundPlayerEngineMethod::PlayAt(EngineMethod moment) {
 
 void SoundPlayerDistance::Play() { PlayClip(Object().Position()); }
 void SoundPlayerDistanceRandom::Play() { PlayClip(Object().Position()); }
+void SoundPlayerNowAndThen::Play() { PlayBy(playType, *this, *this); }
+void SoundPlayerNowAndThen::OnEnable() { untilNext = engine::SharedRandom().Range(0.0f, pause.y); }
+void SoundPlayerNowAndThen::Update() {
+  untilNext -= Time().Delta();
+  if (untilNext > 0) return;
+  untilNext = Draw(pause);
+  Play();
+}
+
 void SoundPlayerGeneric::OnInvoke() { PlayBy(playType, *this, *this); }
 void SoundPlayerGenericRandom::OnInvoke() { PlayBy(playType, *this, *this); }
 
@@ -145,6 +156,12 @@ void SoundPlayerDistanceOnEnable::Describe(engine::Description<SoundPlayerDistan
 
 void SoundPlayerRandom::Describe(engine::Description<SoundPlayerRandom>& d) {
   DescribeGroup(d.Base<SoundPlayerBase>());
+}
+
+void SoundPlayerNowAndThen::Describe(engine::Description<SoundPlayerNowAndThen>& d) {
+  DescribeGroup(d.Base<SoundPlayerBase>())
+      .Field("playType", &SoundPlayerNowAndThen::playType)
+      .Field("pause", &SoundPlayerNowAndThen::pause);
 }
 
 void SoundPlayerDistanceRandom::Describe(engine::Description<SoundPlayerDistanceRandom>& d) {

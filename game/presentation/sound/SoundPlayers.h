@@ -151,6 +151,22 @@ class PlayRandomSoundOnEnable : public SoundPlayerDistanceRandom {
   void OnEnable() override { Play(); }
 };
 
+// By itself, as long as its object is there: birds, a fire, a hammer.
+class SoundPlayerNowAndThen : public SoundPlayerBase, public GroupSettings {
+ public:
+  PlayType playType = PlayType::Global;
+  engine::Vector2 pause{8, 20};  // seconds from one to the next, at least and at most
+  void Play() override;
+  static void Describe(engine::Description<SoundPlayerNowAndThen>& d);
+
+ protected:
+  void OnEnable() override;
+  void Update() override;
+
+ private:
+  float untilNext = 0;
+};
+
 // Whenever an event of an asset happens.
 class SoundPlayerGeneric : public EventSubscriber, public ClipSettings {
  public:

@@ -2,6 +2,7 @@
 
 #include "engine/canvas/Label.h"
 #include "engine/content/Describe.h"
+#include "engine/object/SceneObject.h"
 #include "engine/time/Routines.h"
 #include "game/foundation/Texts.h"
 
@@ -30,6 +31,7 @@ void Printer::Print(const std::string& text) {
 
 engine::Routine Printer::Type(std::string text) {
   isPrinting = true;
+  ShowEndMark(false);
   textLabel->SetText("");
   for (std::size_t i = 0; i <= text.size() && isPrinting; ++i) {
     if (i < text.size() && !BeginsLetter(text[i])) continue;
@@ -40,16 +42,22 @@ engine::Routine Printer::Type(std::string text) {
   }
   isPrinting = false;
   textLabel->SetText(text);
+  ShowEndMark(true);
+}
+
+void Printer::ShowEndMark(bool shown) {
+  if (endMark) endMark->SetActive(shown);
 }
 
 void Printer::Reset() {
   StopAllRoutines();
   isPrinting = false;
+  ShowEndMark(false);
   textLabel->SetText("");
 }
 
 void Printer::Describe(engine::Description<Printer>& d) {
-  d.Needed("textLabel", &Printer::textLabel);
+  d.Needed("textLabel", &Printer::textLabel).Field("endMark", &Printer::endMark);
 }
 
 }  // namespace game

@@ -26,8 +26,10 @@ class Printer : public engine::Component {
 
  private:
   engine::Routine Type(std::string text);
+  void ShowEndMark(bool shown);
 
   engine::Ref<engine::Label> textLabel;
+  engine::Ref<engine::SceneObject> endMark;  // seen when all is there; may be none
   bool isPrinting = false;
 };
 

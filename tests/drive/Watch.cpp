@@ -1,0 +1,118 @@
+// Steps to look at fighters closely, and to hear what they do.
+#include <algorithm>
+#include <cmath>
+#include <cstdio>
+
+#include "engine/content/Assets.h"
+#include "engine/content/Template.h"
+#include "engine/object/SceneObject.h"
+#include "engine/picture/Camera.h"
+#include "engine/picture/Png.h"
+#include "engine/sound/AudioClip.h"
+#include "engine/sound/AudioSource.h"
+#include "engine/sound/Sound.h"
+#include "game/characters/IPlace.h"
+#include "game/characters/actors/MobCharacter.h"
+#include "game/characters/actors/Player.h"
+#include "tests/drive/Driver.h"
+
+namespace drive {
+
+using engine::Pixels;
+using engine::Vector2;
+
+namespace {
+
+// The part whose middle lies there. What lies beside the picture is black.
+Pixels Cut(const Pixels& from, Vector2 middle, int width, int height) {
+  Pixels part{width, height, std::vector<std::uint8_t>(static_cast<std::size_t>(width * height * 4))};
+  const int left = static_cast<int>(middle.x) - width / 2;
+  const int top = from.height - static_cast<int>(middle.y) - height / 2;
+  for (int y = 0; y < height; ++y) {
+    for (int x = 0; x < width; ++x) {
+      const int fromX = left + x, fromY = top + y;
+      if (fromX < 0 || fromX >= from.width || fromY < 0 || fromY >= from.height) continue;
+      const auto* pixel = &from.rgba[static_cast<std::size_t>((fromY * from.width + fromX) * 4)];
+      std::copy_n(pixel, 4, &part.rgba[static_cast<std::size_t>((y * width + x) * 4)]);
+    }
+  }
+  return part;
+}
+
+// Below what is there.
+void Append(Pixels& sheet, const Pixels& row) {
+  if (sheet.rgba.empty()) sheet.width = row.width;
+  if (sheet.width != row.width) Fail("the rows of a sheet need as many pictures each");
+  sheet.height += row.height;
+  sheet.rgba.insert(sheet.rgba.end(), row.rgba.begin(), row.rgba.end());
+}
+
+}  // namespace
+
+void Driver::Strip(const Words& words) {
+  constexpr double apart = 0.05;
+  constexpr Vector2 part{100, 76};  // units
+  const int count = static_cast<int>(Number(words[2]));
+  const Vector2 scale = Vector2{1, 1} * (static_cast<float>(height) / 2 /
+                                         engine::Camera::Main()->halfHeight);
+  const int wide = static_cast<int>(part.x * scale.x), high = static_cast<int>(part.y * scale.y);
+  Pixels row{wide * count, high,
+             std::vector<std::uint8_t>(static_cast<std::size_t>(wide * count * high * 4))};
+  Vector2 middle;
+  for (int i = 0; i < count; ++i) {
+    // Where it was last, when it has gone.
+    if (const engine::SceneObject* shown = TryFindInScene(words[0])) {
+      middle = engine::Camera::Main()->WorldToScreen(shown->Position() + Vector2{0, 8});
+    }
+    const Pixels picture = Cut(App().Screenshot(), middle, wide, high);
+    for (int y = 0; y < high; ++y) {
+      std::copy_n(&picture.rgba[static_cast<std::size_t>(y * wide * 4)], wide * 4,
+                  &row.rgba[static_cast<std::size_t>((y * row.width + i * wide) * 4)]);
+    }
+    Run(apart);
+  }
+  Append(sheets[words[1]], row);
+  engine::WritePng(options.folder / words[1], sheets[words[1]]);
+}
+
+void Driver::Bring(const Words& words) {
+  constexpr Vector2 aboveGround{0, 4};
+  auto kind = App().world.Get<engine::Assets>().Get<engine::Template>(words[0]);
+  if (!kind) Fail("there is no monster " + words[0]);
+  game::Player& player = *game::Player::Current();
+  engine::SceneObject& object = kind->Create(&game::IPlace::Current()->Root());
+  object.SetPosition(player.Object().Position() + aboveGround +
+                     Vector2{static_cast<float>(Number(words[1])), 0});
+  object.name = "Foe";
+  auto* monster = object.Get<game::MobCharacter>();
+  if (!monster) Fail(words[0] + " is no monster");
+  monster->SetLvl(player.Lvl());
+  monster->SetTargetIfAggressive(player);
+  Run(frameLength);
+}
+
+void Driver::Hurt(const Words& words) {
+  auto* hurt = InScene(words[0]).Get<game::Character>();
+  if (!hurt) Fail("\"" + words[0] + "\" can't be hurt");
+  game::Character* by = game::Player::Current();
+  if (by == hurt) by = nullptr;
+  const float damage = hurt->Stats().health.MaxValue() * static_cast<float>(Number(words[1])) / 100;
+  hurt->Stats().health.TakeDamage({damage, game::DamageType::Magic, by});
+}
+
+void Driver::Listen() {
+  App().world.Get<engine::Sound>().Started.Add(this, &Driver::Hear);
+  heardFrom = App().world.clock.Time();
+}
+
+void Driver::Hear(const engine::AudioSource& source, const engine::AudioClip& clip, float gain) {
+  const std::string file = clip.File().string();
+  const std::size_t folder = file.rfind("sounds/");
+  const engine::SceneObject* owner = &source.Object();
+  while (owner->Parent() && !owner->Get<game::Character>()) owner = owner->Parent();
+  std::printf("%6.2f s  %3.0f %%  %-14s %s\n", App().world.clock.Time() - heardFrom, gain * 100,
+              owner->name.c_str(),
+              folder == std::string::npos ? file.c_str() : file.substr(folder + 7).c_str());
+}
+
+}  // namespace drive
