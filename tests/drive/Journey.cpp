@@ -171,14 +171,15 @@ void Driver::Journey(const Words& words) {
   };
   arrive();
   const int levelBefore = Player::Current()->Lvl();
-  int deaths = 0, found = 0;
+  int found = 0;
+  std::vector<float> deaths;  // where
   double played = 0, cared = 0, moved = 0;
   float furthest = 0, place = 0;
   bool arrived = false;
   while (!arrived && played < longest) {
     Player& player = *Player::Current();
     if (player.Dead()) {
-      ++deaths;
+      deaths.push_back(player.Object().Position().x);
       Hold(std::set<engine::Key>());
       Run(6);  // long enough to decline a film
       Expect({"GameOver"}, true);
@@ -218,12 +219,14 @@ void Driver::Journey(const Words& words) {
   Hold(std::set<engine::Key>());
   Player& player = *Player::Current();
   std::printf(
-      "%-8s %-10s level %2d to %2d  deaths %2d  gear %4d of %2d  ranks %-12s %4.1f min %s %s\n",
+      "%-8s %-10s level %2d to %2d  deaths %2zu  gear %4d of %2d  ranks %-12s %4.1f min %s %s\n",
       std::string(engine::NameOf(player.Class())).c_str(), lead.substr(lead.rfind('_') + 1).c_str(),
-      levelBefore, player.Lvl(), deaths, player.Object().Get<game::Equipment>()->GearScore(), found,
+      levelBefore, player.Lvl(), deaths.size(), player.Object().Get<game::Equipment>()->GearScore(), found,
       RanksOf(player).c_str(), played / 60,
       arrived ? "" : ("no further than " + std::to_string(static_cast<int>(place))).c_str(),
       wounds.Describe().c_str());
+  for (float at : deaths) std::printf("%s%.0f", at == deaths[0] ? "         fell at " : ", ", at);
+  if (!deaths.empty()) std::printf("\n");
   std::fflush(stdout);
 }
 

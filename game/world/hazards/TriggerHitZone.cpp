@@ -14,6 +14,7 @@ void TriggerHitZone::Describe(engine::Description<TriggerHitZone>& d) {
       .Needed("overlapTrigger", &TriggerHitZone::overlapTrigger)
       .Field("castDuration", &TriggerHitZone::castDuration)
       .Field("cooldownDuration", &TriggerHitZone::cooldownDuration)
+      .Field("TriggerEvent", &TriggerHitZone::TriggerEvent)
       .Method("StartCast", &TriggerHitZone::StartCast);
 }
 

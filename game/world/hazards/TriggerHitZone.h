@@ -2,8 +2,8 @@
 
 #include <vector>
 
+#include "engine/content/AuthoredEvent.h"
 #include "engine/object/Component.h"
-#include "engine/object/Event.h"
 #include "engine/object/Ref.h"
 
 namespace game {
@@ -20,7 +20,7 @@ class TriggerHitZone : public engine::Component {
   bool InAction() const { return castTimer > 0; }
   bool InCooldown() const { return cooldownTimer > 0; }
 
-  engine::Event<const std::vector<engine::Collider*>&> TriggerEvent;
+  engine::AuthoredEvent<const std::vector<engine::Collider*>&> TriggerEvent;
 
   static void Describe(engine::Description<TriggerHitZone>& d);
 

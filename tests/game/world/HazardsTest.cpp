@@ -59,7 +59,8 @@ TEST_F(Hazards, BreakChainsAtTheFifthBlow) {
   for (int i = 0; i < 4; ++i) part.TakeDamage(1000, true);
   world.Run(1);
   EXPECT_NEAR(link.Position().y, 200, 2);
-  part.TakeDamage(1, false);
+  EXPECT_TRUE(part.TakeDamage(HitData{1, DamageType::Physic, nullptr}));
+  EXPECT_FALSE(part.TakeDamage(HitData{1, DamageType::Physic, nullptr})) << "it lies there";
   world.Run(3);
   EXPECT_EQ(link.Layer(), 16);
   EXPECT_LT(link.Position().y, 100);
