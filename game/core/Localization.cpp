@@ -18,8 +18,6 @@ ENGINE_CLASS(Languages);
 
 namespace {
 
-// Every text of all files, once.
-std::unordered_map<std::string, const LocalizationAssetEntry*> dictionary;
 engine::Ref<const Localization> instance;
 
 std::optional<std::string> FindInCase(const std::string& key, Language language,
@@ -81,8 +79,9 @@ engine::Task<> Localization::Initialize() {
 }
 
 std::optional<std::string> Localization::Find(const std::string& key, Language language) {
-  auto found = dictionary.find(key);
-  if (found == dictionary.end()) return std::nullopt;
+  if (!instance) return std::nullopt;
+  auto found = instance->dictionary.find(key);
+  if (found == instance->dictionary.end()) return std::nullopt;
   const std::string& text = found->second->Text(language);
   if (text.empty()) return std::nullopt;
   return text;

@@ -57,6 +57,10 @@ class Localization : public engine::Asset, public IAsyncInitializable {
   static std::string GetLocalizedRarityName(int rarity, bool female);
 
   static void Describe(engine::Description<Localization>& description);
+
+ private:
+  // Every text of all files, once.
+  std::unordered_map<std::string, const LocalizationAssetEntry*> dictionary;
 };
 
 // In the player's language, else in English, else the key itself. The letter case is that of the

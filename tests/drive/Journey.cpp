@@ -221,8 +221,8 @@ void Driver::Journey(const Words& words) {
   std::printf(
       "%-8s %-10s level %2d to %2d  deaths %2zu  gear %4d of %2d  ranks %-12s %4.1f min %s %s\n",
       std::string(engine::NameOf(player.Class())).c_str(), lead.substr(lead.rfind('_') + 1).c_str(),
-      levelBefore, player.Lvl(), deaths.size(), player.Object().Get<game::Equipment>()->GearScore(), found,
-      RanksOf(player).c_str(), played / 60,
+      levelBefore, player.Lvl(), deaths.size(), player.Object().Get<game::Equipment>()->GearScore(),
+      found, RanksOf(player).c_str(), played / 60,
       arrived ? "" : ("no further than " + std::to_string(static_cast<int>(place))).c_str(),
       wounds.Describe().c_str());
   for (float at : deaths) std::printf("%s%.0f", at == deaths[0] ? "         fell at " : ", ", at);

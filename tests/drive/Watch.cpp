@@ -25,7 +25,8 @@ namespace {
 
 // The part whose middle lies there. What lies beside the picture is black.
 Pixels Cut(const Pixels& from, Vector2 middle, int width, int height) {
-  Pixels part{width, height, std::vector<std::uint8_t>(static_cast<std::size_t>(width * height * 4))};
+  Pixels part{width, height,
+              std::vector<std::uint8_t>(static_cast<std::size_t>(width * height * 4))};
   const int left = static_cast<int>(middle.x) - width / 2;
   const int top = from.height - static_cast<int>(middle.y) - height / 2;
   for (int y = 0; y < height; ++y) {
@@ -53,8 +54,8 @@ void Driver::Strip(const Words& words) {
   constexpr double apart = 0.05;
   constexpr Vector2 part{100, 76};  // units
   const int count = static_cast<int>(Number(words[2]));
-  const Vector2 scale = Vector2{1, 1} * (static_cast<float>(height) / 2 /
-                                         engine::Camera::Main()->halfHeight);
+  const Vector2 scale =
+      Vector2{1, 1} * (static_cast<float>(height) / 2 / engine::Camera::Main()->halfHeight);
   const int wide = static_cast<int>(part.x * scale.x), high = static_cast<int>(part.y * scale.y);
   Pixels row{wide * count, high,
              std::vector<std::uint8_t>(static_cast<std::size_t>(wide * count * high * 4))};

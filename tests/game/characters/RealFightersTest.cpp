@@ -94,7 +94,12 @@ class RealFighters : public RealContentTest {
 };
 
 // Monsters off the screen are switched off in the middle of whatever they do, and on again later.
-TEST_F(RealFighters, ParkingInTheMiddleOfACastLeavesNothingOfIt) {
+// Parked so many frames after the cast began.
+class ParkedFighters : public RealFighters, public testing::WithParamInterface<int> {};
+INSTANTIATE_TEST_SUITE_P(After, ParkedFighters, testing::Values(0, 3, 6, 9, 12, 18, 24, 30));
+
+TEST_P(ParkedFighters, LeaveNothingOfTheirCast) {
+  const int frames = GetParam();
   auto victim = assets.Get<engine::Template>("characters/monsters/goblin");
   int casts = 0;
   float place = 0;
@@ -107,35 +112,33 @@ TEST_F(RealFighters, ParkingInTheMiddleOfACastLeavesNothingOfIt) {
     auto skills = fighter.Skills();
     if (fighter.Class() != Class::None) skills.resize(1);
     for (Skill* skill : skills) {
-      for (int frames : {0, 3, 6, 9, 12, 18, 24, 30}) {
-        Stats& stats = fighter.Stats();
-        stats.mana.Regenerate(1000);
-        stats.energy.ChangeDynamicValue(1000);
-        skill->SetCurrentCharges(skill->MaxCharges());
-        fighter.Walk()->LookLeft();
-        ASSERT_TRUE(fighter.SkillCaster().TryCast(*skill)) << key << ", " << skill->Object().name;
-        ++casts;
-        Run(frames * 0.02);
-        fighter.Object().SetActive(false);
-        Run(2);                          // what has left its hand flies on meanwhile
-        place = place > 0 ? -600 : 600;  // and clouds stay where they are
-        fighter.Object().SetPosition({place, 20});
-        auto& enemy = MakeFighter(*victim, {place - 15, 20});
-        enemy.SetSide(Side::Orion);
-        float health = enemy.Stats().health.CurrentValue();
+      Stats& stats = fighter.Stats();
+      stats.mana.Regenerate(1000);
+      stats.energy.ChangeDynamicValue(1000);
+      skill->SetCurrentCharges(skill->MaxCharges());
+      fighter.Walk()->LookLeft();
+      ASSERT_TRUE(fighter.SkillCaster().TryCast(*skill)) << key << ", " << skill->Object().name;
+      ++casts;
+      Run(frames * 0.02);
+      fighter.Object().SetActive(false);
+      Run(2);                          // what has left its hand flies on meanwhile
+      place = place > 0 ? -600 : 600;  // and clouds stay where they are
+      fighter.Object().SetPosition({place, 20});
+      auto& enemy = MakeFighter(*victim, {place - 15, 20});
+      enemy.SetSide(Side::Orion);
+      float health = enemy.Stats().health.CurrentValue();
 
-        fighter.Object().SetActive(true);
-        std::string left = WhatIsLeft(fighter, gravity);
-        Run(0.5);
-        if (enemy.Stats().health.CurrentValue() < health) left += " a live weapon;";
-        EXPECT_EQ(left, "") << key << ", " << skill->Object().name << ", " << frames;
-        enemy.Object().Destroy();
-      }
+      fighter.Object().SetActive(true);
+      std::string left = WhatIsLeft(fighter, gravity);
+      Run(0.5);
+      if (enemy.Stats().health.CurrentValue() < health) left += " a live weapon;";
+      EXPECT_EQ(left, "") << key << ", " << skill->Object().name << ", " << frames;
+      enemy.Object().Destroy();
     }
     fighter.Object().Destroy();
     Run(0.02);
   }
-  EXPECT_GT(casts, 50);
+  EXPECT_GT(casts, 15);
 }
 
 TEST_F(RealFighters, DontFinishAnAttackThatIsBrokenOff) {

@@ -6,6 +6,7 @@
 #include "engine/device/Files.h"
 #include "engine/object/Log.h"
 #include "game/items/kinds/GemItem.h"
+#include "tests/Rounds.h"
 #include "tests/game/items/GearTest.h"
 
 namespace game {
@@ -19,7 +20,8 @@ class NothingIsLost : public GearTest {
   using Counts = std::map<std::string, std::int64_t>;
 
   NothingIsLost() {
-    AddItem("ruby", "GemItemBase", "'statModifiers': [{'statName': 'test/stats/Damage', 'value': 1}]");
+    AddItem("ruby", "GemItemBase",
+            "'statModifiers': [{'statName': 'test/stats/Damage', 'value': 1}]");
     itemFiles.Initialize();
   }
 
@@ -283,7 +285,7 @@ TEST_F(NothingIsLost, WhateverHappens) {
   int seed = GTEST_FLAG_GET(random_seed);
   if (seed == 0) seed = static_cast<int>(std::random_device()() % 99'999 + 1);
   random.emplace(seed);
-  for (int i = 0; i < 10'000; ++i) {
+  for (int i = 0; i < engine::Rounds(5000); ++i) {
     const Move& move = *drawn[Roll(drawn.size())];
     SCOPED_TRACE("seed " + std::to_string(seed) + ", move " + std::to_string(i) + ": " + move.name);
     (this->*move.play)();

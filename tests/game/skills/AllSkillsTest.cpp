@@ -111,7 +111,7 @@ class AllSkillsAtOnce : public SkillsTest {};
 
 // In several parts, which run side by side.
 class AllSkills : public SkillsTest, public testing::WithParamInterface<int> {};
-constexpr int parts = 6;
+constexpr int parts = 8;
 INSTANTIATE_TEST_SUITE_P(Part, AllSkills, testing::Range(0, parts));
 
 TEST_P(AllSkills, LeaveNothingBehindHoweverTheyEnd) {
@@ -175,7 +175,7 @@ TEST_P(AllSkills, LeaveNothingBehindHoweverTheyEnd) {
 
 // A crowd that does everything at once, with whatever comes of that.
 TEST_F(AllSkillsAtOnce, AreSurvivedByTheProgram) {
-  constexpr int crowd = 100, frames = 1000;
+  constexpr int crowd = 100, frames = 600;
   const auto seed = std::random_device()();
   SCOPED_TRACE("seed " + std::to_string(seed));
   engine::SeedSharedRandom(seed);

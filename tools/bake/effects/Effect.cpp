@@ -32,9 +32,9 @@ Picture Magnified(const Picture& picture, bool still) {
 
 Baked BakeEffect(const Row& row, Sources& sources) {
   const Json& data = row.data;
-  AllowOnly(data, {"frames", "seconds",    "loop",  "height", "turn",  "light", "at",
-                   "hue",    "saturation", "value", "tint",   "spin",  "grow",  "rise",
-                   "orbit",  "opacity",    "fade",  "falls",  "stays", "shadow"});
+  AllowOnly(data, {"atlas", "frames", "seconds",    "loop",  "height", "turn",  "light",
+                   "at",    "hue",    "saturation", "value", "tint",   "spin",  "grow",
+                   "rise",  "orbit",  "opacity",    "fade",  "falls",  "stays", "shadow"});
   std::vector<std::string> files = ExpandFrames(data.at("frames").get<std::string>());
   bool light = data.value("light", false);
   auto at = data.value("at", std::string());
