@@ -14,6 +14,7 @@
 #include "game/effects/status/Effectable.h"
 #include "game/foundation/FrameHelpers.h"
 #include "game/items/ItemFiles.h"
+#include "game/presentation/PresentationFiles.h"
 
 namespace {
 
@@ -52,6 +53,8 @@ int main() {
   CharacterFiles files;
   files.levelExpFormula = &levelExp;
   files.Initialize();
+  PresentationFiles shown;
+  shown.Initialize();
   world.scene.Create("end of frame").Add<WaitTillNextFrame>();
   auto& attacker = world.scene.Create("attacker").Add<Character>();
   auto& defender = world.scene.Create("defender").Add<Character>();
