@@ -414,6 +414,7 @@ std::string Skill::GetRankText(int ofRank) const {
   for (const RankStep& step : ladder) {
     if (step.rank == ofRank) text += (text.empty() ? "" : "\n") + step.ToText();
   }
+  if (text.empty() && ofRank == 1) return Localize("FirstRank");
   return text;
 }
 

@@ -126,6 +126,8 @@ class Skill : public engine::Component, public IActiveSkill {
   virtual void OnStop() {}
 
   virtual std::string GetDescription() const { return GetDefaultDescription(); }
+  // What a rank brings: the text that content has for it, or what the ladder says.
+  virtual std::string GetRankText(int ofRank) const;
 
   // Values that passive skills change from outside.
   game::SkillStats Stats;
@@ -190,8 +192,6 @@ class Skill : public engine::Component, public IActiveSkill {
 
   // How long its own action takes, for the description.
   virtual float ActionDuration() const { return 0; }
-  // What a rank brings: the text that content has for it, or what the ladder says.
-  virtual std::string GetRankText(int ofRank) const;
 
   bool castEffectedByStats = true;
   bool cooldownEffectedByStats = true;

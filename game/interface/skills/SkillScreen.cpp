@@ -108,6 +108,7 @@ void SkillWindow::Describe(engine::Description<SkillWindow>& d) {
       .Needed("nameText", &SkillWindow::nameText)
       .Needed("rankSlider", &SkillWindow::rankSlider)
       .Needed("descriptionLabel", &SkillWindow::descriptionLabel)
+      .Needed("nextRankLabel", &SkillWindow::nextRankLabel)
       .Needed("equipButton", &SkillWindow::equipButton)
       .Needed("upgradeButton", &SkillWindow::upgradeButton)
       .Needed("upgradePriceLabel", &SkillWindow::upgradePriceLabel)
@@ -133,7 +134,11 @@ void SkillWindow::UpdateVisuals() {
   rankSlider->SetValueSilently(skill->Rank());
   equipButton->SetActive(skill->Learned());
   upgradeButton->SetActive(skill->Learned() && skill->CanBeUpgraded());
+  nextRankLabel->SetText("");
   if (skill->CanBeUpgraded()) {
+    const int next = skill->Rank() + 1;
+    nextRankLabel->SetText(Localize("Rank") + " " + ToRoman(next) + ": <color=#D8EDFF>" +
+                           Replace(skill->GetRankText(next), "\n", ", ") + "</color>");
     upgradePriceLabel->SetText(std::to_string(skill->GetNextRankPrice()));
   }
 }

@@ -100,6 +100,7 @@ class SkillWindow : public engine::Component {
   engine::Ref<engine::Label> nameText;
   engine::Ref<engine::Slider> rankSlider;
   engine::Ref<engine::Label> descriptionLabel;
+  engine::Ref<engine::Label> nextRankLabel;
   engine::Ref<engine::SceneObject> equipButton;
   engine::Ref<engine::SceneObject> upgradeButton;
   engine::Ref<engine::Label> upgradePriceLabel;
