@@ -62,7 +62,11 @@ engine::Description<T>& DescribeGroup(engine::Description<T>& d) {
 }  // namespace
 
 engine::Ref<engine::AudioClip> SoundGroup::GetRandom() const {
-  return GetRandomElement(audioClips);
+  if (audioClips.empty()) throw std::invalid_argument("a group without sounds");
+  const int count = static_cast<int>(audioClips.size());
+  const int others = std::max(1, count - 1);
+  last = (last + 1 + engine::SharedRandom().Range(0, others)) % count;
+  return audioClips[static_cast<std::size_t>(last)];
 }
 
 void SoundGroup::PlayRandom(float volume) { AudioManager::Play(GetRandom(), volume); }

@@ -37,10 +37,14 @@ class SoundGroup : public engine::Asset {
   std::vector<engine::Ref<engine::AudioClip>> audioClips;
 
   int Count() const { return static_cast<int>(audioClips.size()); }
+  // Never the same twice in a row, if there are others.
   engine::Ref<engine::AudioClip> GetRandom() const;
   void PlayRandom(float volume);
 
   static void Describe(engine::Description<SoundGroup>& d);
+
+ private:
+  mutable int last = 0;
 };
 
 // A clip, and how it is to be played.
