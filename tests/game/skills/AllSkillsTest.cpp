@@ -175,7 +175,7 @@ TEST_P(AllSkills, LeaveNothingBehindHoweverTheyEnd) {
 
 // A crowd that does everything at once, with whatever comes of that.
 TEST_F(AllSkillsAtOnce, AreSurvivedByTheProgram) {
-  constexpr int crowd = 100, frames = 600;
+  constexpr int crowd = 100, frames = 1000;
   const auto seed = std::random_device()();
   SCOPED_TRACE("seed " + std::to_string(seed));
   engine::SeedSharedRandom(seed);
