@@ -15,6 +15,7 @@ void ClipPlayer::Describe(Description<ClipPlayer>& description) {
       .Field("speed", &ClipPlayer::speed)
       .Field("clock", &ClipPlayer::clock)
       .Field("startsAnywhere", &ClipPlayer::startsAnywhere)
+      .Field("vanishesAtEnd", &ClipPlayer::vanishesAtEnd)
       .Method("Play", &ClipPlayer::Play)
       .Event("Ended", &ClipPlayer::Ended);
 }
@@ -44,8 +45,10 @@ void ClipPlayer::Advance() {
   if (ended || !clip) return;
   const Clock& clocks = Time();
   time += (clock == AnimationClock::Real ? clocks.RealDelta() : clocks.Delta()) * speed;
-  if (auto* shown = Object().Get<IShowsSprite>()) shown->SetSprite(clip->SpriteAt(time));
   ended = !clip->loop && time >= clip->Length();
+  if (auto* shown = Object().Get<IShowsSprite>()) {
+    shown->SetSprite(ended && vanishesAtEnd ? nullptr : clip->SpriteAt(time));
+  }
   bool endsNow = ended;
   auto names = clip->EventsBetween(toldUntil, time);
   toldUntil = time;

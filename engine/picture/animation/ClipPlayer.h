@@ -21,7 +21,10 @@ class ClipPlayer : public Component {
   // Begins in the middle of a loop, so that equal things don't move in step.
   bool startsAnywhere = false;
 
-  // A clip that doesn't loop came to its end. Its last frame stays.
+  // Then its last frame doesn't stay.
+  bool vanishesAtEnd = false;
+
+  // A clip that doesn't loop came to its end.
   Event<> Ended;
   // An event of the clip, by its name.
   Event<const std::string&> Told;

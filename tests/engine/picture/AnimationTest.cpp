@@ -72,6 +72,9 @@ TEST_F(AnimationTest, ClipsPlayTellAndEnd) {
   player.clock = AnimationClock::Real;
   EXPECT_EQ(After(1), "hit2");
   EXPECT_EQ(listener.log, "strike end ");
+  player.vanishesAtEnd = true;
+  player.Play(&hit);
+  EXPECT_EQ(After(1), "none");
 }
 
 TEST_F(AnimationTest, ControllersMoveFromStateToState) {
