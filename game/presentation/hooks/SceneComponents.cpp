@@ -2,6 +2,7 @@
 
 #include "engine/canvas/RectTransform.h"
 #include "engine/content/Describe.h"
+#include "engine/object/Log.h"
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Collider.h"
 #include "engine/picture/Material.h"
@@ -18,6 +19,7 @@ ENGINE_CLASS(ResetPositionOnEnable);
 ENGINE_CLASS(DestroyOnAwake);
 ENGINE_CLASS(PlatformEvent);
 ENGINE_CLASS(ParticlesCollideEvent);
+ENGINE_CLASS(ParticleTrigger);
 ENGINE_CLASS(FpsSetter);
 ENGINE_CLASS(ReplaceAllMaterials);
 ENGINE_CLASS(AlphaBlendCalculator);
@@ -63,6 +65,9 @@ void ParticlesCollideEvent::Wake() {
   }
 }
 
+void ParticleTrigger::Wake() { particleSystem->Collided.Add(this, &ParticleTrigger::OnCollided); }
+void ParticleTrigger::OnCollided(engine::SceneObject& other) { engine::LogInfo(other.name); }
+
 void FpsSetter::Set() { World().frameRate = targetFps; }
 
 void ReplaceAllMaterials::Replace(engine::Ref<engine::Material> old,
@@ -88,6 +93,10 @@ void PlatformEvent::Describe(engine::Description<PlatformEvent>& d) {
 
 void ParticlesCollideEvent::Describe(engine::Description<ParticlesCollideEvent>& d) {
   d.Field("engineEvent", &ParticlesCollideEvent::engineEvent);
+}
+
+void ParticleTrigger::Describe(engine::Description<ParticleTrigger>& d) {
+  d.Needed("particleSystem", &ParticleTrigger::particleSystem);
 }
 
 void FpsSetter::Describe(engine::Description<FpsSetter>& d) {

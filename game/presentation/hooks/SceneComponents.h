@@ -15,6 +15,7 @@
 namespace engine {
 class BoxCollider;
 class Material;
+class ParticleSystem;
 }  // namespace engine
 
 namespace game {
@@ -121,6 +122,20 @@ class ParticlesCollideEvent : public engine::Component {
   void OnCollided() { engineEvent(); }
 
   engine::AuthoredEvent<> engineEvent;
+};
+
+// Writes down whatever the particles of a system hit, to find out why they vanish.
+class ParticleTrigger : public engine::Component {
+ public:
+  static void Describe(engine::Description<ParticleTrigger>& d);
+
+ protected:
+  void Wake() override;
+
+ private:
+  void OnCollided(engine::SceneObject& other);
+
+  engine::Ref<engine::ParticleSystem> particleSystem;
 };
 
 // Sets how many frames a second the program aims at, when content calls it.

@@ -1,5 +1,6 @@
 #include "engine/content/Assets.h"
 #include "engine/content/Template.h"
+#include "engine/object/Log.h"
 #include "engine/physics/Physics.h"
 #include "engine/picture/Material.h"
 #include "engine/picture/Pictures.h"
@@ -17,6 +18,7 @@ TEST(SceneComponents, DoWhatContentWires) {
   world.Add<engine::Pictures>();
   engine::Template scene = engine::MakeTemplate(R"({
     "components": {"FpsSetter": {"targetFps": 40}, "ParticleSystem": {},
+      "ParticleTrigger": {"particleSystem": "."},
       "ParticlesCollideEvent": {"engineEvent": [{"on": "Hit", "call": "SetActive", "value": true}]},
       "PlatformEvent": {"targets": ["Linux"],
         "onTrue": [{"on": "Here", "call": "SetActive", "value": true}],
@@ -33,7 +35,14 @@ TEST(SceneComponents, DoWhatContentWires) {
   EXPECT_FALSE(isActive("Elsewhere"));
   EXPECT_TRUE(isActive("NotNowhere"));
   EXPECT_FALSE(isActive("Hit"));
+  struct : engine::Tracked {
+    std::string text;
+    void Hear(engine::LogKind, std::string_view line) { text = line; }
+  } log;
+  engine::LogWritten.Add({&log, &decltype(log)::Hear});
+  root.name = "Wall";
   root.Get<engine::ParticleSystem>()->Collided(root);
+  EXPECT_EQ(log.text, "Wall");
   EXPECT_TRUE(isActive("Hit"));
 
   int ended = 0, frames = 0;
