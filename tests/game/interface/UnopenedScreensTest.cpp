@@ -1,13 +1,15 @@
-// A screen that the game doesn't open yet.
+// Screens that the game doesn't open yet.
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"
+#include "game/characters/stats/LvlStatModifiers.h"
+#include "game/interface/character/GeneralStatsInspector.h"
 #include "game/interface/skill_tree/PassiveSkillsUI.h"
 #include "tests/Templates.h"
 #include "tests/game/RealHero.h"
 
 namespace game {
 
-class PassiveSkillsScreen : public RealHeroTest {
+class UnopenedScreens : public RealHeroTest {
  protected:
   engine::SceneObject& Build(std::string json, engine::SceneObject* parent) {
     std::ranges::replace(json, '\'', '"');
@@ -26,7 +28,7 @@ class PassiveSkillsScreen : public RealHeroTest {
   std::vector<std::unique_ptr<engine::Template>> templates;
 };
 
-TEST_F(PassiveSkillsScreen, OpensMoreOfARowWithEveryTenPoints) {
+TEST_F(UnopenedScreens, APassiveSkillOpensWithEveryTenPoints) {
   Build(R"({'components': {'PassiveSkillsManager': {
       'strengthSkillBases': ['passives/thick_skin', 'passives/ring_of_embers']}}})",
         &player->Object())
@@ -69,6 +71,40 @@ TEST_F(PassiveSkillsScreen, OpensMoreOfARowWithEveryTenPoints) {
   EXPECT_EQ(text("Name"), Localize("RingOfEmbers"));
   EXPECT_EQ(text("State"), "Learned");
   EXPECT_NE(text("Text"), "");
+}
+
+TEST_F(UnopenedScreens, PointsRaiseAttributes) {
+  engine::SceneObject& screen = Build(R"({'components': {'RectTransform': {}, 'Canvas': {},
+      'GeneralStatsInspector': {'availablePointsAmountText': 'Points', 'infoWindow': 'Info',
+          'strengthText': 'Strength', 'staminaText': 'Stamina', 'dexterityText': 'Dexterity',
+          'intelligenceText': 'Intelligence', 'statButtons': ['Add']}}, 'children': [
+      {'name': 'Points', 'components': {'Label': {}}},
+      {'name': 'Strength', 'components': {'Label': {}}},
+      {'name': 'Stamina', 'components': {'Label': {}}},
+      {'name': 'Dexterity', 'components': {'Label': {}}},
+      {'name': 'Intelligence', 'components': {'Label': {}}}, {'name': 'Add'},
+      {'name': 'Info', 'from': 'interface/popup'}]})",
+                                      nullptr);
+  auto& panel = *screen.Get<GeneralStatsInspector>();
+  auto number = [&](const std::string& label) {
+    return std::stoi(screen.Find(label)->Get<engine::Label>()->Text());
+  };
+  const int strength = number("Strength");
+  panel.AddStr();
+  EXPECT_FALSE(screen.Find("Add")->IsActive()) << "nobody has given it points";
+
+  LvlStatModifiers points(player->Id(), player->Stats());
+  points.ChangePoints(2);
+  panel.Initialize(points);
+  EXPECT_TRUE(screen.Find("Add")->IsActive());
+  panel.AddStr();
+  panel.AddDex();
+  Run(0.1);
+  EXPECT_EQ(number("Strength"), strength + 1);
+  EXPECT_EQ(number("Points"), 0);
+  EXPECT_FALSE(screen.Find("Add")->IsActive());
+  panel.OpenInfo();
+  EXPECT_TRUE(screen.Find("Info")->IsActive());
 }
 
 }  // namespace game
