@@ -38,14 +38,6 @@ void ChainPart::TakeDamage(float /*damage*/, bool /*critical*/) {
   if (Health <= 0) Break();
 }
 
-bool ChainPart::TakeDamage(const HitData& hit) {
-  if (!IsAlive()) return false;
-  TakeDamage(hit.damage, false);
-  return true;
-}
-
-engine::Vector2 ChainPart::Position() const { return Object().Position(); }
-
 void ChainPart::Break() {
   Object().SetLayer(static_cast<int>(PhysicalLayer::Corpse));
   Collider->SetTrigger(false);
@@ -53,7 +45,6 @@ void ChainPart::Break() {
     if (joint) joint->Destroy();
   }
   if (DistanceJointToDestroy) DistanceJointToDestroy->Destroy();
-  broken(nullptr);
 }
 
 }  // namespace game

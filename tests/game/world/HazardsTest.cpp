@@ -59,11 +59,29 @@ TEST_F(Hazards, BreakChainsAtTheFifthBlow) {
   for (int i = 0; i < 4; ++i) part.TakeDamage(1000, true);
   world.Run(1);
   EXPECT_NEAR(link.Position().y, 200, 2);
-  EXPECT_TRUE(part.TakeDamage(HitData{1, DamageType::Physic, nullptr}));
-  EXPECT_FALSE(part.TakeDamage(HitData{1, DamageType::Physic, nullptr})) << "it lies there";
+  part.TakeDamage(1, false);
   world.Run(3);
   EXPECT_EQ(link.Layer(), 16);
   EXPECT_LT(link.Position().y, 100);
+}
+
+// Whoever runs through makes it swing.
+TEST_F(Hazards, ChainsSwing) {
+  auto& link = MakeTemplate(R"({'layer': 11, 'components': {
+      'BoxCollider': {'size': [5, 6], 'trigger': true},
+      'Body': {'gravityScale': 30, 'drag': 1, 'fixedRotation': false},
+      'HingeJoint': {'anchor': [0, 5.5]}, 'ChainPart': {}}})")
+                   .CreateAt({0, 25});
+  auto& hero = MakeFighter({-60, 20});
+  world.Run(1);
+  hero.Walk()->SetOverrideMovement(hero);
+  float widest = 0;
+  for (int i = 0; i < 60; ++i) {
+    hero.Walk()->SetVelocityManually({100, 0});
+    world.Run(0.02);
+    widest = std::max(widest, std::abs(link.Position().x));
+  }
+  EXPECT_GT(widest, 2);
 }
 
 }  // namespace game
