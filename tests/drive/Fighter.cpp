@@ -173,7 +173,14 @@ std::set<Key> CarefulFighter::Keys(const View& view) {
   // A leap over a pit is brought to its end. Any other one mustn't end in a pit.
   const bool flies = IsInAir(*player);
   if (!flies) leap = 0;
-  if (flies && leap != 0) return {leap > 0 ? Key::Right : Key::Left};
+  if (flies && leap != 0) {
+    // Not into the next one.
+    constexpr float further = 45;
+    const bool landsHere = player->Walk()->Velocity().y < 0 && !view.IsPit(feet) &&
+                           view.IsPit(feet + Vector2{leap * further, 0});
+    if (landsHere) return {};
+    return {leap > 0 ? Key::Right : Key::Left};
+  }
   for (float side : {-1.f, 1.f}) {
     const bool isPitThere = view.IsPit(feet + Vector2{side * step, 0});
     if (isPitThere && flies) return {side < 0 ? Key::Right : Key::Left};
