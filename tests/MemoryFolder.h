@@ -2,7 +2,9 @@
 
 #include <unistd.h>
 
+#include <cstdlib>
 #include <filesystem>
+#include <stdexcept>
 #include <string>
 
 namespace engine {
@@ -14,9 +16,10 @@ class MemoryFolder {
   MemoryFolder() {
     std::filesystem::path memory = "/dev/shm";
     if (access(memory.c_str(), W_OK) != 0) memory = std::filesystem::temp_directory_path();
-    path = memory / ("quillmor_test_" + std::to_string(getpid()));
-    std::filesystem::remove_all(path);
-    std::filesystem::create_directories(path);
+    // Not by process number: containers that share this memory number theirs alike.
+    std::string name = memory / "quillmor_test_XXXXXX";
+    if (!mkdtemp(name.data())) throw std::runtime_error("can't make " + name);
+    path = name;
   }
   ~MemoryFolder() {
     std::error_code ignored;
