@@ -92,7 +92,8 @@ class ShiftSkill : public EnergyMove {
 };
 ENGINE_CLASS(ShiftSkill);
 
-// Runs as long as the button is held. Energy is only needed to begin.
+// Runs as long as the button is held; energy is only needed to begin. Monsters have no button to
+// let go of, so theirs ends with their energy.
 class RunSkill : public EnergyMove {
  public:
   RunSkill() : EnergyMove(2) {}
@@ -113,7 +114,7 @@ class RunSkill : public EnergyMove {
     while (held && !Owner().Dead()) {
       if (untilPaid <= 0) {
         untilPaid = removeEnergyEvery;
-        TryPay();
+        if (!TryPay() && &Owner() != Player::Current()) break;
       }
       const float speed = CharacterStats().movementSpeed.Value() * DirX();
       Walk().SetVelocityManually({speed, Walk().GetVelocityY()});

@@ -1,4 +1,5 @@
 // Monsters and players as content has them.
+#include <algorithm>
 #include <filesystem>
 
 #include "engine/App.h"
@@ -24,6 +25,7 @@
 #include "game/effects/passives/PassiveSkillsHolder.h"
 #include "game/effects/status/Effectable.h"
 #include "game/skills/SkillCaster.h"
+#include "game/skills/extensions/AttackSkill.h"
 #include "tests/MemoryFolder.h"
 #include "tests/Templates.h"
 #include "tests/game/RealContent.h"
@@ -154,7 +156,11 @@ TEST_F(RealFighters, DontFinishAnAttackThatIsBrokenOff) {
       fighter.SetSide(Side::Orion);
       enemy.SetSide(Side::Wild);
       fighter.Walk()->LookRight();
-      ASSERT_TRUE(fighter.SkillCaster().TryCast(*fighter.Skills().at(0))) << key;
+      const auto skills = fighter.Skills();
+      auto attack = std::ranges::find_if(
+          skills, [](Skill* skill) { return dynamic_cast<AttackSkill*>(skill) != nullptr; });
+      ASSERT_NE(attack, skills.end()) << key;
+      ASSERT_TRUE(fighter.SkillCaster().TryCast(**attack)) << key;
       Run(0.02);
       if (brokenOff) fighter.InterruptSkills();
       Run(1.6);

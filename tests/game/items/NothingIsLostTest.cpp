@@ -285,7 +285,7 @@ TEST_F(NothingIsLost, WhateverHappens) {
   int seed = GTEST_FLAG_GET(random_seed);
   if (seed == 0) seed = static_cast<int>(std::random_device()() % 99'999 + 1);
   random.emplace(seed);
-  for (int i = 0; i < engine::Rounds(5000); ++i) {
+  for (int i = 0; i < engine::Rounds(10'000); ++i) {
     const Move& move = *drawn[Roll(drawn.size())];
     SCOPED_TRACE("seed " + std::to_string(seed) + ", move " + std::to_string(i) + ": " + move.name);
     (this->*move.play)();

@@ -120,6 +120,30 @@ TEST_F(ClassSkills, ADashGoesItsWayAndLeavesNothingBehind) {
   EXPECT_EQ(caster.Object().Layer(), static_cast<int>(PhysicalLayer::Corpse));
 }
 
+// Players let go of a button; monsters run till they are out of breath.
+TEST_F(ClassSkills, ASprintEndsWithItsButtonOrAMonstersEnergy) {
+  auto& caster = MakeCaster("{'components': {'RunSkill': {}}}");
+  auto& sprint = *caster.Skills()[0];
+  world.Run(0.2);
+  auto& energy = caster.Stats().energy;
+  energy.ChangeDynamicValue(-90);
+  ASSERT_TRUE(Cast(caster));
+  world.Run(0.35);
+  EXPECT_TRUE(sprint.InUse());
+  EXPECT_NEAR(energy.CurrentValue(), 4, 0.1);
+  EXPECT_EQ(caster.Object().Layer(), static_cast<int>(PhysicalLayer::Dashing));
+  world.Run(0.5);
+  EXPECT_FALSE(sprint.InUse());
+  EXPECT_EQ(caster.Object().Layer(), static_cast<int>(PhysicalLayer::Character));
+
+  energy.ChangeDynamicValue(100);
+  ASSERT_TRUE(Cast(caster));
+  world.Run(0.2);
+  sprint.OnStop();
+  world.Frames(3);
+  EXPECT_FALSE(sprint.InUse());
+}
+
 TEST_F(ClassSkills, ADashEndsWhenItIsStunned) {
   auto& caster = MakeCaster("{'components': {'ShiftSkill': {'startImpulse': 0}}}");
   world.Run(0.2);
