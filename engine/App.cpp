@@ -47,7 +47,8 @@ App::App(const Options& options) : folders(options.folders), unseen(options.unse
                                               .hidden = options.unseen});
   painter = &world.Add<Painter>();
   auto& assets = world.Add<Assets>(options.content);
-  auto atlases = std::make_shared<Atlases>(world, options.art / "atlases");
+  auto atlases =
+      std::make_shared<Atlases>(world, options.art / "atlases", options.loadsPicturesAhead);
   auto clips = std::make_shared<Clips>(options.art / "clips", atlases);
   assets.AddSource<Sprite>(atlases);
   assets.AddSource<SpriteSeries>(atlases);

@@ -125,7 +125,8 @@ class Atlas : public IPixelSource {
   double lastShown = 0;
 };
 
-Atlases::Atlases(World& ownWorld, const std::filesystem::path& folder) : world(ownWorld) {
+Atlases::Atlases(World& ownWorld, const std::filesystem::path& folder, bool ahead)
+    : world(ownWorld), loadsAhead(ahead) {
   for (const auto& file : FilesBelow(folder)) {
     if (file.extension() == ".json") Read(folder / file);
   }
@@ -197,6 +198,7 @@ std::vector<Sprite*> Atlases::All() const {
 }
 
 std::shared_ptr<Resource> Atlases::Need(Asset& asset) {
+  if (!loadsAhead) return nullptr;
   // One atlas holds a whole series.
   return atlases[entries.lower_bound(asset.key)->second.atlas]->Load();
 }

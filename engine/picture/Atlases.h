@@ -19,8 +19,9 @@ class World;
 // comes at that moment, and stays until it hasn't been seen for a while.
 class Atlases : public AssetSource, public Tracked {
  public:
-  // A folder of NAME.json files with their pages beside them.
-  Atlases(World& ownWorld, const std::filesystem::path& folder);
+  // A folder of NAME.json files with their pages beside them. If it doesn't load ahead, pixels come
+  // only when they are painted.
+  Atlases(World& ownWorld, const std::filesystem::path& folder, bool loadsAhead = true);
   ~Atlases() override;
 
   // A sprite; or, by the beginning of their keys up to a "/" or "_", a SpriteSeries.
@@ -42,6 +43,7 @@ class Atlases : public AssetSource, public Tracked {
   void LetGo();
 
   World& world;
+  const bool loadsAhead;
   std::vector<std::unique_ptr<Atlas>> atlases;
   std::map<std::string, Entry> entries;
   std::map<std::string, std::unique_ptr<SpriteSeries>> series;

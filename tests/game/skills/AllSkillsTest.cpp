@@ -107,12 +107,13 @@ class SkillsTest : public RealContentTest {
 
 }  // namespace
 
-class AllSkillsAtOnce : public SkillsTest {};
-
-// In several parts, which run side by side.
+// In several parts, which run side by side with the crowd: that is one of eight.
 class AllSkills : public SkillsTest, public testing::WithParamInterface<int> {};
-constexpr int parts = 8;
+constexpr int parts = 7;
 INSTANTIATE_TEST_SUITE_P(Part, AllSkills, testing::Range(0, parts));
+
+class AllSkillsAtOnce : public SkillsTest, public testing::WithParamInterface<int> {};
+INSTANTIATE_TEST_SUITE_P(Crowd, AllSkillsAtOnce, testing::Values(100));
 
 TEST_P(AllSkills, LeaveNothingBehindHoweverTheyEnd) {
   enum End { Finished, Interrupted, Parked, Killed, Destroyed, SkillDestroyed };
@@ -174,8 +175,9 @@ TEST_P(AllSkills, LeaveNothingBehindHoweverTheyEnd) {
 }
 
 // A crowd that does everything at once, with whatever comes of that.
-TEST_F(AllSkillsAtOnce, AreSurvivedByTheProgram) {
-  constexpr int crowd = 100, frames = 1000;
+TEST_P(AllSkillsAtOnce, AreSurvivedByTheProgram) {
+  const auto crowd = static_cast<std::size_t>(GetParam());
+  constexpr int frames = 1000;
   const auto seed = std::random_device()();
   SCOPED_TRACE("seed " + std::to_string(seed));
   engine::SeedSharedRandom(seed);
