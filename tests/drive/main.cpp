@@ -1,4 +1,5 @@
-// play FILE [--window]: plays a script, and says where and why it failed.
+// play FILE [--window]: plays a script, and says where and why it failed. What comes through a pipe
+// is played as it is written, so that somebody can look at each photograph before the next step.
 #include <cstdio>
 #include <fstream>
 #include <string>
@@ -48,6 +49,20 @@ std::vector<Step> ReadSteps(std::istream& file) {
   return steps;
 }
 
+// A step that fails ends nothing here.
+void PlayWritten(drive::Driver& driver, std::istream& steps) {
+  std::string line;
+  while (std::getline(steps, line)) {
+    try {
+      driver.Do(line);
+    } catch (const std::exception& error) {
+      std::printf("%s\n", error.what());
+    }
+    std::printf("done\n");
+    std::fflush(stdout);
+  }
+}
+
 }  // namespace
 
 int main(int count, char** arguments) {
@@ -71,6 +86,10 @@ int main(int count, char** arguments) {
   }
   options.folder = std::filesystem::path(BUILD_FOLDER) / "drive" / script.stem();
   drive::Driver driver(options);
+  if (!std::filesystem::is_regular_file(script)) {
+    PlayWritten(driver, file);
+    return 0;
+  }
   for (const Step& step : ReadSteps(file)) {
     try {
       driver.Do(step.text);
