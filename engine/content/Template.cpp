@@ -20,9 +20,12 @@ constexpr std::string_view objectMembers[] = {"unfinished", "from",   "name",   
 void Merge(Json& base, const Json& over);
 
 void MergeChildren(Json& base, const Json& over) {
+  // Not those that "over" itself adds: it may have many of one name.
+  const std::size_t inherited = base.size();
   for (const Json& child : over) {
     Json* known = nullptr;
-    for (Json& each : base) {
+    for (std::size_t i = 0; i < inherited; ++i) {
+      Json& each = base[i];
       if (each.is_object() && child.is_object() && each.contains("name") &&
           child.contains("name") && each["name"] == child["name"]) {
         known = &each;

@@ -250,7 +250,8 @@ TEST_F(Content, TemplatesInheritChangeAndWire) {
     "children": [
       {"name": "Left", "from": "lamp", "position": [10, 0], "components": {"Lamp": {"light": 3}},
        "children": [{"name": "Flame", "scale": 2}]},
-      {"name": "Right", "from": "lamp", "components": {"Lamp": null}}]})");
+      {"name": "Right", "from": "lamp", "components": {"Lamp": null},
+       "children": [{"name": "Moth"}, {"name": "Moth"}]}]})");
   SceneObject& room = assets->Get<Template>("room")->CreateAt({100, 0});
   SceneObject& left = *room.Find("Left");
   auto& lamp = *left.Get<Lamp>();
@@ -259,6 +260,7 @@ TEST_F(Content, TemplatesInheritChangeAndWire) {
   EXPECT_EQ(left.Layer(), 7);
   EXPECT_EQ(lamp.light, 3);
   EXPECT_EQ(room.Find("Right")->Get<Lamp>(), nullptr);
+  EXPECT_EQ(room.Find("Right")->Children().size(), 3u);  // a flame and both moths
   EXPECT_EQ(left.Find("Flame")->Position(), (Vector2{110, 5}));
   EXPECT_EQ(left.Find("Flame")->Scale(), (Vector2{2, 2}));
   EXPECT_TRUE(lever.lamp == Ref<ILamp>(&lamp));
