@@ -30,7 +30,7 @@ std::vector<std::string> Assets::KeysBelow(const std::string& folder) const {
       // Tables that pictures and sounds are baked from: no assets.
       if (file->path() == root / "art") file.disable_recursion_pending();
       if (file->path().extension() != ".json") continue;
-      keys.push_back(fs::relative(file->path(), root).replace_extension().generic_string());
+      keys.push_back(file->path().lexically_relative(root).replace_extension().generic_string());
     }
   }
   std::ranges::sort(keys);
