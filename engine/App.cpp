@@ -48,13 +48,13 @@ App::App(const Options& options) : folders(options.folders), unseen(options.unse
   painter = &world.Add<Painter>();
   auto& assets = world.Add<Assets>(options.content);
   auto atlases =
-      std::make_shared<Atlases>(world, options.art / "atlases", options.loadsPicturesAhead);
+      std::make_shared<Atlases>(world, options.art / "atlases", options.loadsAhead);
   auto clips = std::make_shared<Clips>(options.art / "clips", atlases);
   assets.AddSource<Sprite>(atlases);
   assets.AddSource<SpriteSeries>(atlases);
   assets.AddSource<SpriteClip>(clips);
   assets.AddSource<ClipSet>(clips);
-  assets.AddSource<AudioClip>(std::make_shared<AudioClips>(options.art));
+  assets.AddSource<AudioClip>(std::make_shared<AudioClips>(options.art, options.loadsAhead));
   world.Add<GlyphAtlas>();
   world.Add<Input>();
   world.Add<Physics>();

@@ -18,6 +18,19 @@ struct Assets::Unread {
   Json json;
 };
 
+namespace {
+
+// Also true for an unknown class, for somebody else to complain about.
+bool MayFit(const Json& json, bool (*fits)(const Authored&)) {
+  auto className = json.find("$class");
+  if (className == json.end()) return false;
+  const RegisteredClass* known =
+      className->is_string() ? ClassByName(className->get_ref<const std::string&>()) : nullptr;
+  return !known || !known->create || fits(*known->create());
+}
+
+}  // namespace
+
 Assets::Assets(World& ownWorld, std::vector<fs::path> contentFolders)
     : world(ownWorld), folders(std::move(contentFolders)) {}
 Assets::~Assets() = default;
@@ -30,7 +43,7 @@ std::vector<std::string> Assets::KeysBelow(const std::string& folder) const {
       // Tables that pictures and sounds are baked from: no assets.
       if (file->path() == root / "art") file.disable_recursion_pending();
       if (file->path().extension() != ".json") continue;
-      keys.push_back(fs::relative(file->path(), root).replace_extension().generic_string());
+      keys.push_back(file->path().lexically_relative(root).replace_extension().generic_string());
     }
   }
   std::ranges::sort(keys);
@@ -104,22 +117,20 @@ bool Assets::ParseFile(const std::string& key, Json& json, std::string& reason) 
   return json.is_object();
 }
 
-bool Assets::MayFit(const std::string& key, bool (*fits)(const Authored&)) const {
-  if (auto known = entries.find(key); known != entries.end()) return fits(*known->second.asset);
-  Json json;
-  std::string reason;
-  if (!ParseFile(key, json, reason)) return true;
-  auto className = json.find("$class");
-  if (className == json.end()) return false;
-  const RegisteredClass* known =
-      className->is_string() ? ClassByName(className->get_ref<const std::string&>()) : nullptr;
-  return !known || !known->create || fits(*known->create());
-}
-
 std::vector<Asset*> Assets::FindData(const std::string& folder, bool (*fits)(const Authored&)) {
   std::vector<Asset*> all;
   for (const std::string& key : KeysBelow(folder)) {
-    Asset* asset = MayFit(key, fits) ? Find(key, typeid(Asset)) : nullptr;
+    if (auto known = entries.find(key); known != entries.end()) {
+      if (!fits(*known->second.asset)) continue;
+    } else {
+      // Each file is read once. With a broken one, Find complains.
+      Json json;
+      std::string reason;
+      if (ParseFile(key, json, reason)) {
+        if (!MayFit(json, fits) || !Add(key, std::move(json), reason)) continue;
+      }
+    }
+    Asset* asset = Find(key, typeid(Asset));
     if (asset && fits(*asset)) all.push_back(asset);
   }
   return all;
@@ -138,7 +149,10 @@ Assets::Entry* Assets::LoadFile(const std::string& key, std::string& reason) {
     Report({key + ".json: " + reason});
     return nullptr;
   }
+  return Add(key, std::move(json), reason);
+}
 
+Assets::Entry* Assets::Add(const std::string& key, Json json, std::string& reason) {
   std::unique_ptr<Asset> asset;
   if (auto className = json.find("$class"); className != json.end()) {
     const RegisteredClass* known =

@@ -145,11 +145,10 @@ class Assets : public Tracked {
   struct Unread;
 
   Asset* Find(const std::string& key, const std::type_info& type);
-  // Looks into the file without loading it. Also true for a broken one, so that Find complains.
-  bool MayFit(const std::string& key, bool (*fits)(const Authored&)) const;
   bool ParseFile(const std::string& key, Json& json, std::string& reason) const;
   std::filesystem::path FileOf(const std::string& key) const;
   Entry* LoadFile(const std::string& key, std::string& reason);
+  Entry* Add(const std::string& key, Json json, std::string& reason);
   void ReadFields();
   void Read(Unread& next);
   void Release(const std::string& key);

@@ -32,29 +32,30 @@ b2DistanceOutput Measure(const Convex& a, const Convex& b) {
   return output;
 }
 
-// The corners of the hull around some points, counter-clockwise.
-std::vector<Vector2> Hull(std::vector<Vector2> points) {
+// Writes the corners of the hull around some points, counter-clockwise, and tells how many there
+// are. Sorts the points, and needs room for twice as many.
+std::size_t Hull(std::span<Vector2> points, std::span<Vector2> hull) {
   std::ranges::sort(points,
                     [](Vector2 a, Vector2 b) { return a.x != b.x ? a.x < b.x : a.y < b.y; });
-  std::vector<Vector2> hull;
-  auto add = [&hull](Vector2 point, std::size_t fixed) {
-    while (hull.size() >= fixed + 2 &&
-           Cross(hull.back() - hull[hull.size() - 2], point - hull.back()) <= 0) {
-      hull.pop_back();
+  std::size_t count = 0;
+  auto add = [&](Vector2 point, std::size_t fixed) {
+    while (count >= fixed + 2 &&
+           Cross(hull[count - 1] - hull[count - 2], point - hull[count - 1]) <= 0) {
+      --count;
     }
-    hull.push_back(point);
+    hull[count++] = point;
   };
   for (Vector2 point : points) add(point, 0);
-  if (hull.size() > 1) {
-    std::size_t lower = hull.size() - 1;
+  if (count > 1) {
+    std::size_t lower = count - 1;
     for (auto point = points.rbegin() + 1; point != points.rend(); ++point) add(*point, lower);
-    hull.pop_back();
+    --count;
   }
-  return hull;
+  return count;
 }
 
 // Where a point that moves by "way" from the origin enters the shape around the corners.
-void Enter(const std::vector<Vector2>& corners, float radius, Vector2 way,
+void Enter(std::span<const Vector2> corners, float radius, Vector2 way,
            std::optional<ConvexHit>& nearest) {
   auto keep = [&nearest](float share, Vector2 normal) {
     if (share < 0 || share > 1 || (nearest && nearest->share <= share)) return;
@@ -116,7 +117,9 @@ Convex Convex::Capsule(Vector2 center, Vector2 size, CapsuleDirection direction)
 }
 
 std::optional<Convex> Convex::Around(std::span<const Vector2> points) {
-  std::vector<Vector2> hull = Hull({points.begin(), points.end()});
+  std::vector<Vector2> sorted(points.begin(), points.end());
+  std::vector<Vector2> hull(2 * points.size());
+  hull.resize(Hull(sorted, hull));
   if (hull.empty() || hull.size() > most) return std::nullopt;
   Convex around;
   std::ranges::copy(hull, around.corners.begin());
@@ -162,14 +165,18 @@ std::optional<ConvexHit> Cast(const Convex& moving, Vector2 way, const Convex& t
   }
   if (way == Vector2{}) return hit;
   // The target, swollen by the shape of the moving piece, against one moving point.
-  std::vector<Vector2> sums;
+  // Without the heap: each step asks this of all who walk.
+  std::array<Vector2, Convex::most * Convex::most> sums;
+  std::array<Vector2, 2 * sums.size()> hull;
+  std::size_t count = 0;
   for (int i = 0; i < target.count; ++i) {
     for (int j = 0; j < moving.count; ++j) {
-      sums.push_back(target.corners[static_cast<std::size_t>(i)] -
-                     moving.corners[static_cast<std::size_t>(j)]);
+      sums[count++] =
+          target.corners[static_cast<std::size_t>(i)] - moving.corners[static_cast<std::size_t>(j)];
     }
   }
-  Enter(Hull(std::move(sums)), radius, way, hit);
+  count = Hull(std::span(sums).first(count), hull);
+  Enter(std::span(hull).first(count), radius, way, hit);
   if (!hit) return hit;
   b2DistanceOutput end = Measure(moving.Moved(way * hit->share), target);
   hit->point = Vector2{end.pointB.x, end.pointB.y} + hit->normal * target.radius;

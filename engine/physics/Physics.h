@@ -5,6 +5,7 @@
 #include <deque>
 #include <memory>
 #include <optional>
+#include <span>
 #include <unordered_map>
 #include <unordered_set>
 #include <vector>
@@ -151,13 +152,14 @@ class Physics : public Tracked {
   // Pieces of colliders that may reach into an area, in no particular order.
   template <class Visit>
   void ForEachNear(const Rect& area, Visit visit) const;
-  // The same in an order that never changes, of those colliders only that are wanted.
+  // The same in an order that never changes, of those colliders only that are wanted. Good until
+  // the next call: everybody who walks asks several times a step, and the heap would take longest.
   struct Near {
     Collider* collider;
     const Convex* piece;
   };
   template <class Wanted>
-  std::vector<Near> FindNear(const Rect& area, Wanted wanted) const;
+  std::span<const Near> FindNear(const Rect& area, Wanted wanted) const;
   std::vector<Collider*> Overlap(const Convex& shape, std::uint32_t layers,
                                  Triggers triggers) const;
   std::vector<RayHit> CastAll(const Convex& shape, Vector2 way, std::uint32_t layers,
@@ -186,6 +188,7 @@ class Physics : public Tracked {
   std::vector<Body*> bodies;
   std::vector<Collider*> colliders;  // in the order of their numbers
   mutable bool objectsMoved = false;
+  mutable std::vector<Near> near;  // what FindNear has found
 
   std::int64_t steps = 0;
   std::unordered_map<Pair, Touch> touches;

@@ -68,7 +68,7 @@ std::vector<RayHit> Physics::CastAll(const Convex& shape, Vector2 way, std::uint
       hits.back() = found;
     }
   }
-  std::ranges::stable_sort(hits, {}, &RayHit::distance);
+  if (hits.size() > 1) std::ranges::stable_sort(hits, {}, &RayHit::distance);
   return hits;
 }
 

@@ -69,8 +69,8 @@ void Physics::ForEachNear(const Rect& area, Visit visit) const {
 }
 
 template <class Wanted>
-std::vector<Physics::Near> Physics::FindNear(const Rect& area, Wanted wanted) const {
-  std::vector<Near> near;
+std::span<const Physics::Near> Physics::FindNear(const Rect& area, Wanted wanted) const {
+  near.clear();
   ForEachNear(area, [&](Collider& collider, std::size_t piece) {
     if (wanted(collider)) near.push_back({&collider, &collider.Pieces()[piece]});
   });

@@ -86,7 +86,7 @@ void Physics::PrepareWalk(Body& body) {
   float speed = velocity.x / (1 + step * body.drag);
   float aside = speed * step;
   auto here = FindFoothold(body, 0, littleStep);
-  auto ahead = FindFoothold(body, aside, std::abs(aside) * 1.2f + littleStep);
+  auto ahead = aside == 0 ? here : FindFoothold(body, aside, std::abs(aside) * 1.2f + littleStep);
   // Along the slope under it, or it would run into the crest; or up to where it will stand.
   float climb = std::max(here ? aside * here->slope : 0, ahead ? ahead->height : 0);
   // A lift takes it along.

@@ -6,8 +6,8 @@ namespace engine {
 
 namespace fs = std::filesystem;
 
-AudioClips::AudioClips(fs::path artFolder)
-    : folder(std::move(artFolder)), loader([this](const std::stop_token& stop) { Load(stop); }) {}
+AudioClips::AudioClips(fs::path artFolder, bool ahead)
+    : folder(std::move(artFolder)), loadsAhead(ahead), loader([this](const std::stop_token& stop) { Load(stop); }) {}
 AudioClips::~AudioClips() = default;
 
 Asset* AudioClips::Find(const std::string& key) {
@@ -23,7 +23,7 @@ std::shared_ptr<Resource> AudioClips::Need(Asset& asset) {
   auto& clip = static_cast<AudioClip&>(asset);
   if (clip.IsStreamed()) return nullptr;
   std::shared_ptr<AudioMemory> memory = clip.Memory();
-  if (!memory->IsReady()) {
+  if (loadsAhead && !memory->IsReady()) {
     std::lock_guard lock(mutex);
     wanted.push_back(memory);
     added.notify_one();

@@ -20,7 +20,8 @@ class AudioMemory;
 // "music/town". Sounds that an asset or a template refers to are loaded in the background.
 class AudioClips : public AssetSource {
  public:
-  explicit AudioClips(std::filesystem::path artFolder);
+  // If it doesn't load ahead, samples come only when they are played.
+  explicit AudioClips(std::filesystem::path artFolder, bool loadsAhead = true);
   ~AudioClips() override;
 
   Asset* Find(const std::string& key) override;
@@ -31,6 +32,7 @@ class AudioClips : public AssetSource {
   void Load(const std::stop_token& stop);
 
   std::filesystem::path folder;
+  const bool loadsAhead;
   std::map<std::string, std::unique_ptr<AudioClip>> clips;
 
   std::mutex mutex;

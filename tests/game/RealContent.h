@@ -47,7 +47,7 @@ class RealContentTest : public testing::Test {
   engine::App::Options MakeOptions() {
     auto made = Program::Options("/");
     made.unseen = true;
-    made.loadsPicturesAhead = false;
+    made.loadsAhead = false;
     made.folders.data = memory.path;
     return made;
   }

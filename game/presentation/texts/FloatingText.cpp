@@ -1,5 +1,7 @@
 #include "game/presentation/texts/FloatingText.h"
 
+#include <ranges>
+
 #include "engine/content/Describe.h"
 #include "engine/picture/text/WorldText.h"
 #include "engine/time/Clock.h"
@@ -41,16 +43,19 @@ engine::Vector2 FreePlace(engine::Vector2 wanted, float width) {
     engine::Vector2 place = other.text->Object().Position();
     if (std::abs(place.x - wanted.x) < (width + other.width) / 2) taken.push_back(place.y);
   }
-  std::vector<float> heights{wanted.y};
-  for (float height : taken)
-    heights.insert(heights.end(), {height + lineHeight, height - lineHeight});
-  std::ranges::stable_sort(heights, {}, [&](float height) { return std::abs(height - wanted.y); });
-  auto isFree = [&](float height) {
-    constexpr float rounding = 0.01f;
-    return std::ranges::none_of(
-        taken, [&](float other) { return std::abs(other - height) < lineHeight - rounding; });
-  };
-  return {wanted.x, *std::ranges::find_if(heights, isFree)};
+  std::ranges::sort(taken);
+  // A height is moved on by each text that it would cover.
+  constexpr float rounding = 0.01f;
+  auto covers = [](float a, float b) { return std::abs(a - b) < lineHeight - rounding; };
+  float above = wanted.y;
+  for (float height : taken) {
+    if (covers(height, above)) above = height + lineHeight;
+  }
+  float below = wanted.y;
+  for (float height : std::views::reverse(taken)) {
+    if (covers(height, below)) below = height - lineHeight;
+  }
+  return {wanted.x, above - wanted.y <= wanted.y - below ? above : below};
 }
 
 // A game without such texts in its content does without them.

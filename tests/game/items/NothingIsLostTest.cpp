@@ -14,7 +14,7 @@ namespace {
 
 namespace fs = std::filesystem;
 
-class NothingIsLost : public GearTest {
+class NothingIsLost : public GearTest, public testing::WithParamInterface<int> {
  public:
   // How many there are of each asset, with those that are bound on their own.
   using Counts = std::map<std::string, std::int64_t>;
@@ -252,7 +252,12 @@ class NothingIsLost : public GearTest {
   Counts saved;  // that the files tell of
 };
 
-TEST_F(NothingIsLost, WhateverHappens) {
+// In parts that run side by side. Bags fill slowly: each part begins about as full as the one
+// before it has ended.
+constexpr int parts = 4;
+INSTANTIATE_TEST_SUITE_P(Part, NothingIsLost, testing::Range(0, parts));
+
+TEST_P(NothingIsLost, WhateverHappens) {
   struct Move {
     const char* name;
     void (NothingIsLost::*play)();
@@ -285,7 +290,9 @@ TEST_F(NothingIsLost, WhateverHappens) {
   int seed = GTEST_FLAG_GET(random_seed);
   if (seed == 0) seed = static_cast<int>(std::random_device()() % 99'999 + 1);
   random.emplace(seed);
-  for (int i = 0; i < engine::Rounds(10'000); ++i) {
+  const auto itemsAtFirst = static_cast<std::size_t>(GetParam() * 45);
+  while (Everything().size() < itemsAtFirst) AddOne();
+  for (int i = 0; i < engine::Rounds(10'000 / parts); ++i) {
     const Move& move = *drawn[Roll(drawn.size())];
     SCOPED_TRACE("seed " + std::to_string(seed) + ", move " + std::to_string(i) + ": " + move.name);
     (this->*move.play)();

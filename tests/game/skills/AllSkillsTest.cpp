@@ -98,6 +98,9 @@ class SkillsTest : public RealContentTest {
   static constexpr double frame = 0.02;
   static constexpr float gravityScale = 40;
 
+  // As a place does that has such a fighter.
+  std::shared_ptr<const engine::Resources> sounds =
+      assets.Prepare(*assets.Get<engine::Template>("characters/shared/fighter"));
   engine::Template fighter{engine::Json::parse(R"({
     "from": "characters/shared/fighter",
     "components": {"Character": null, "Caster": {
