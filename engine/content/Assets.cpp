@@ -1,5 +1,7 @@
 #include "engine/content/Assets.h"
 
+#include <malloc.h>
+
 #include <algorithm>
 #include <fstream>
 #include <nlohmann/json.hpp>
@@ -257,6 +259,13 @@ void Assets::FinishLoading() {
   for (const auto& resource : std::exchange(loading, {})) {
     if (auto still = resource.lock()) still->Finish();
   }
+}
+
+void Assets::TidyUp() {
+  for (const auto& [key, entry] : entries) {
+    if (auto* objects = dynamic_cast<Template*>(entry.asset.get())) objects->Fold();
+  }
+  malloc_trim(0);
 }
 
 bool AssetHandle::IsReady() const { return !held || Progress() >= 1; }

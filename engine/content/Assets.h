@@ -117,6 +117,8 @@ class Assets : public Tracked {
   std::shared_ptr<const Resources> Prepare(const Template& objects);
   // Waits until everything that is wanted is ready.
   void FinishLoading();
+  // After a whole scene was made: what that took beyond what stays is given back.
+  void TidyUp();
 
   template <class T>
   void AddSource(std::shared_ptr<AssetSource> source) {

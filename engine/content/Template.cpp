@@ -6,6 +6,7 @@
 #include "engine/content/ClassInfo.h"
 #include "engine/content/Format.h"
 #include "engine/content/Reader.h"
+#include "engine/device/Cipher.h"
 #include "engine/object/Scene.h"
 #include "engine/time/World.h"
 
@@ -195,7 +196,18 @@ void Template::Expand(Json& node, ReadingContext& context, int depth) const {
   for (Json& child : *children) Expand(child, context, depth + 1);
 }
 
+void Template::Fold() {
+  if (!tree) return;
+  text = GZip(tree->dump(-1, ' ', false, Json::error_handler_t::replace));
+  text.shrink_to_fit();
+  tree.reset();
+}
+
 const Json& Template::Tree(ReadingContext& context) const {
+  if (!tree) {
+    tree = std::make_unique<Json>(Json::parse(*GUnzip(text)));
+    text = {};
+  }
   if (!expanded) {
     expanded = true;  // before the work: a circle of templates ends here
     Expand(*tree, context, 0);

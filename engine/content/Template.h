@@ -56,7 +56,11 @@ class Template : public Asset {
   SceneObject& Build(SceneObject* parent, ReadingContext& context) const;
   bool AnyComponent(const std::function<bool(Component&)>& fits) const;
 
-  mutable std::unique_ptr<Json> tree;
+  // Keeps its tree as packed text until the next object, for trees are large.
+  void Fold();
+
+  mutable std::unique_ptr<Json> tree;  // none while it is folded
+  mutable std::string text;
   mutable bool expanded = false;
   mutable std::unordered_map<std::type_index, bool> has;
   NamedContent named;

@@ -14,7 +14,7 @@
 namespace engine {
 namespace {
 
-unsigned Compile(GLenum kind, const std::string& source) {
+unsigned CompilePart(GLenum kind, const std::string& source) {
   unsigned shader = glCreateShader(kind);
   const char* text = source.c_str();
   glShaderSource(shader, 1, &text, nullptr);
@@ -82,6 +82,20 @@ void Painter::Begin(Vector2 size, const Color& background) {
 }
 
 const Painter::Shader& Painter::Find(const std::string& name, int textures) {
+  auto known = shaders.find({name, textures});
+  if (known != shaders.end()) return known->second;
+  // Each first one makes the compiler ready, which takes longer than to compile. So those that
+  // every game needs come together, and then it may go: it takes more memory than they do.
+  if (shaders.empty()) {
+    for (int usual : {1, 2, 4, 8}) Compile("Plain", usual);
+    for (const char* usual : {"Flash", "Dissolve"}) Compile(usual, 1);
+  }
+  const Shader& shader = Compile(name, textures);
+  glReleaseShaderCompiler();
+  return shader;
+}
+
+const Painter::Shader& Painter::Compile(const std::string& name, int textures) {
   auto [known, isNew] = shaders.try_emplace({name, textures});
   Shader& shader = known->second;
   if (!isNew) return shader;
@@ -90,14 +104,17 @@ const Painter::Shader& Painter::Find(const std::string& name, int textures) {
     LogError("there is no shader \"" + name + "\"");
     source = FragmentShader("Plain", textures);
   }
-  unsigned vertex = Compile(GL_VERTEX_SHADER, std::string(vertexShader));
-  unsigned fragment = Compile(GL_FRAGMENT_SHADER, source);
+  unsigned vertex = CompilePart(GL_VERTEX_SHADER, std::string(vertexShader));
+  unsigned fragment = CompilePart(GL_FRAGMENT_SHADER, source);
   shader.program = glCreateProgram();
   glAttachShader(shader.program, vertex);
   glAttachShader(shader.program, fragment);
   glLinkProgram(shader.program);
-  glDeleteShader(vertex);
-  glDeleteShader(fragment);
+  // While a program holds them, they stay in memory with all that was compiled.
+  for (unsigned part : {vertex, fragment}) {
+    glDetachShader(shader.program, part);
+    glDeleteShader(part);
+  }
 
   glUseProgram(shader.program);
   shader.view = glGetUniformLocation(shader.program, "view");

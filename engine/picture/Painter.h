@@ -63,6 +63,7 @@ class Painter {
   void Join(const DrawList& list, std::size_t mostTextures);
   const Shader& Use(const Material* material, int textures);
   const Shader& Find(const std::string& name, int textures);
+  const Shader& Compile(const std::string& name, int textures);
   unsigned HandleOf(const Ref<Texture>& texture) const;
 
   std::map<std::pair<std::string, int>, Shader> shaders;

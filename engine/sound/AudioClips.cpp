@@ -14,7 +14,8 @@ Asset* AudioClips::Find(const std::string& key) {
   if (auto known = clips.find(key); known != clips.end()) return known->second.get();
   fs::path path = folder / (key + ".ogg");
   if (!fs::is_regular_file(path)) return nullptr;
-  auto clip = std::make_unique<AudioClip>(path, key.starts_with("music/"));
+  bool isLong = key.starts_with("music/") || key.starts_with("sounds/ambient/");
+  auto clip = std::make_unique<AudioClip>(path, isLong);
   clip->key = key;
   return (clips[key] = std::move(clip)).get();
 }

@@ -1,13 +1,10 @@
-#define AL_ALEXT_PROTOTYPES
 #include "engine/sound/Sound.h"
 
-#include <AL/al.h>
-#include <AL/alc.h>
-#include <AL/alext.h>
+#include <SDL.h>
 
 #include <algorithm>
+#include <array>
 #include <cmath>
-#include <deque>
 
 #include "engine/object/Log.h"
 #include "engine/object/SceneObject.h"
@@ -22,25 +19,24 @@ namespace {
 
 constexpr int mostVoices = 32;
 // How far a sound beside the listener goes to one ear, and the distance where that is reached.
-constexpr float widestPan = 0.7f;
+constexpr float widestPan = 0.75f;
 constexpr float panDistance = 240;
-
-// Music is read in small portions, a few a frame, until this much lies ready: enough for the
-// stalls of loading.
-constexpr double portion = 0.1;
-constexpr double ahead = 2;
-constexpr double leastAhead = 0.3;
-constexpr int portionsAFrame = 2;
+// What each ear hears of a sound with one channel from straight ahead.
+constexpr float ahead = 0.6f;
 
 constexpr float lowestPitch = 0.05f;
 constexpr float highestPitch = 8;
 
+using Ears = std::array<float, 2>;
+
 }  // namespace
 
+// What is being played. The speakers' thread reads on while the game changes the rest, so both
+// lock.
 struct Sound::Voice {
-  ALuint name = 0;
   Ref<AudioSource> owner;  // none: free
   bool isOneShot = false;
+  bool isMusic = false;
   float scale = 1;
   float gain = 0;
   std::int64_t number = 0;
@@ -48,68 +44,117 @@ struct Sound::Voice {
   // One of both.
   std::shared_ptr<AudioMemory> memory;
   std::unique_ptr<AudioFile> file;
-  std::deque<double> queued;  // seconds
-  bool isAllQueued = false;
+
+  int channels = 1;
+  bool loops = false;
+  bool isOver = false;
+  Ears loudness{};
+  Ears lastLoudness{};
+  double step = 1;  // samples of the clip for one of ours
 
   bool IsFree() const { return owner.IsNone(); }
   bool Loops() const { return !isOneShot && owner && owner->loop; }
-  double Queued() const {
-    double seconds = 0;
-    for (double part : queued) seconds += part;
-    return seconds;
+
+  void Begin() {
+    channels = file ? file->Channels() : memory->Samples().channels;
+    values = file ? std::span<const std::int16_t>() : memory->Samples().values;
+    at = 0;
+    between = 0;
+    isOver = !Read(before) || !Read(after);
+    lastLoudness = loudness;
   }
+
+  void AddTo(std::span<float> ears) {
+    const auto count = static_cast<float>(ears.size());
+    for (std::size_t i = 0; i < ears.size() && !isOver; i += 2) {
+      for (std::size_t ear : {0, 1}) {
+        // Changes are blended in, or they would crackle.
+        float volume = std::lerp(lastLoudness[ear], loudness[ear], static_cast<float>(i) / count);
+        ears[i + ear] += volume * std::lerp(before[ear], after[ear], static_cast<float>(between));
+      }
+      for (between += step; between >= 1 && !isOver; between -= 1) {
+        before = after;
+        isOver = !Read(after);
+      }
+    }
+    lastLoudness = loudness;
+  }
+
+ private:
+  // The next sample; false at the end.
+  bool Read(Ears& sample) {
+    if (at == values.size() && !ReadOn()) return false;
+    constexpr float full = 32768;
+    sample[0] = static_cast<float>(values[at]) / full;
+    sample[1] = static_cast<float>(values[at + static_cast<std::size_t>(channels) - 1]) / full;
+    at += static_cast<std::size_t>(channels);
+    return true;
+  }
+  bool ReadOn() {
+    at = 0;
+    if (!file) return loops && !values.empty();
+    portion.resize(4096);
+    std::size_t filled = file->Read(portion);
+    if (filled == 0 && loops) {
+      file->Rewind();
+      filled = file->Read(portion);
+    }
+    values = std::span(portion).first(filled);
+    return filled > 0;
+  }
+
+  std::vector<std::int16_t> portion;     // of a file
+  std::span<const std::int16_t> values;  // the whole sound, or that portion
+  std::size_t at = 0;
+  // Two neighbours, and how far we are from one to the other.
+  Ears before{};
+  Ears after{};
+  double between = 0;
 };
 
-Sound::Sound(World& ownWorld, Output wanted) : world(ownWorld) {
-  if (wanted == Output::Speakers) device = alcOpenDevice(nullptr);
-  isInMemory = !device;
-  if (isInMemory) device = alcLoopbackOpenDeviceSOFT(nullptr);
-  if (isInMemory && wanted == Output::Speakers) LogWarning("there is no sound card to play on");
+class Sound::Lock {
+ public:
+  explicit Lock(const Sound& sound) : device(sound.device) { SDL_LockAudioDevice(device); }
+  ~Lock() { SDL_UnlockAudioDevice(device); }
+  Lock(const Lock&) = delete;
+  Lock& operator=(const Lock&) = delete;
 
-  const ALCint toSpeakers[] = {ALC_HRTF_SOFT, ALC_FALSE, 0};
-  const ALCint toMemory[] = {ALC_FORMAT_CHANNELS_SOFT,
-                             ALC_STEREO_SOFT,
-                             ALC_FORMAT_TYPE_SOFT,
-                             ALC_FLOAT_SOFT,
-                             ALC_FREQUENCY,
-                             rate,
-                             ALC_HRTF_SOFT,
-                             ALC_FALSE,
-                             0};
-  if (device) context = alcCreateContext(device, isInMemory ? toMemory : toSpeakers);
-  if (!context || !alcMakeContextCurrent(context)) {
-    LogError("the sound library doesn't start; the game stays silent");
-    return;
-  }
-  alDistanceModel(AL_NONE);  // distances are ours
-  for (int i = 0; i < mostVoices; ++i) {
-    auto voice = std::make_unique<Voice>();
-    alGenSources(1, &voice->name);
-    alSourcei(voice->name, AL_SOURCE_RELATIVE, AL_TRUE);
-    alSourcef(voice->name, AL_MAX_GAIN, 8);
-    voices.push_back(std::move(voice));
-  }
+ private:
+  unsigned device;
+};
+
+Sound::Sound(World& ownWorld, Output output) : world(ownWorld) {
+  for (int i = 0; i < mostVoices; ++i) voices.push_back(std::make_unique<Voice>());
   world.FrameEnding.Add(this, &Sound::Update);
+  if (output == Output::Memory) return;
+  SDL_AudioSpec wanted{};
+  wanted.freq = rate;
+  wanted.format = AUDIO_F32SYS;
+  wanted.channels = 2;
+  wanted.samples = 1024;
+  wanted.userdata = this;
+  wanted.callback = [](void* sound, Uint8* bytes, int count) {
+    std::span ears(reinterpret_cast<float*>(bytes),
+                   static_cast<std::size_t>(count) / sizeof(float));
+    static_cast<Sound*>(sound)->Mix(ears);
+  };
+  if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) {
+    device = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
+  }
+  if (!device) LogWarning("there is no sound card to play on");
+  SDL_PauseAudioDevice(device, 0);
 }
 
-Sound::~Sound() {
-  for (const auto& voice : voices) {
-    End(*voice);
-    alDeleteSources(1, &voice->name);
-  }
-  alcMakeContextCurrent(nullptr);
-  if (context) alcDestroyContext(context);
-  if (device) alcCloseDevice(device);
-}
+Sound::~Sound() { SDL_CloseAudioDevice(device); }
 
 void Sound::PauseAll() {
   isPaused = true;
-  if (!isInMemory) alcDevicePauseSOFT(device);
+  SDL_PauseAudioDevice(device, 1);
 }
 
 void Sound::ResumeAll() {
   isPaused = false;
-  if (!isInMemory) alcDeviceResumeSOFT(device);
+  SDL_PauseAudioDevice(device, 0);
 }
 
 void Sound::Play(AudioSource& source) {
@@ -125,28 +170,32 @@ void Sound::PlayOneShot(AudioSource& source, const Ref<AudioClip>& clip, float s
 
 void Sound::Start(AudioSource& source, const Ref<AudioClip>& clip, float scale, bool isOneShot) {
   if (!clip || !source.IsRunning()) return;
-  Voice* voice = FindRoom(clip->IsStreamed() ? HUGE_VALF : Hear(source, scale).gain);
+  const bool isMusic = clip->IsStreamed() && !source.positional;
+  Voice* voice = FindRoom(isMusic ? HUGE_VALF : Hear(source, scale).gain);
   if (!voice) return;
-  voice->owner = &source;
-  voice->isOneShot = isOneShot;
-  voice->scale = scale;
-  voice->number = ++started;
-  voice->isAllQueued = false;
-  if (clip->IsStreamed()) {
-    voice->file = AudioFile::Open(clip->File());
-  } else {
-    voice->memory = clip->Memory();
+  auto file = clip->IsStreamed() ? AudioFile::Open(clip->File()) : nullptr;
+  auto memory = clip->IsStreamed() ? nullptr : clip->Memory();
+  if (!file && (!memory || memory->Samples().values.empty())) return;
+  {
+    const Lock lock(*this);
+    voice->owner = &source;
+    voice->isOneShot = isOneShot;
+    voice->isMusic = isMusic;
+    voice->scale = scale;
+    voice->number = ++started;
+    voice->file = std::move(file);
+    voice->memory = std::move(memory);
+    Apply(*voice);
+    voice->Begin();
   }
-  Apply(*voice);
   Started(source, *clip, voice->gain);
-  Feed(*voice);
 }
 
 Sound::Voice* Sound::FindRoom(float gain) {
   Voice* quietest = nullptr;
   for (const auto& voice : voices) {
     if (voice->IsFree()) return voice.get();
-    if (voice->file || voice->Loops()) continue;
+    if (voice->isMusic || voice->Loops()) continue;
     if (!quietest ||
         std::pair(voice->gain, voice->number) < std::pair(quietest->gain, quietest->number)) {
       quietest = voice.get();
@@ -188,84 +237,16 @@ void Sound::Apply(Voice& voice) {
   const AudioSource& source = *voice.owner;
   Place place = Hear(source, voice.scale);
   voice.gain = place.gain;
-  alSourcef(voice.name, AL_GAIN, place.gain);
-  alSourcef(voice.name, AL_PITCH, std::clamp(source.pitch, lowestPitch, highestPitch));
-  alSource3f(voice.name, AL_POSITION, place.pan, 0, -std::sqrt(1 - place.pan * place.pan));
-  alSourcei(voice.name, AL_SOURCE_SPATIALIZE_SOFT, source.positional ? AL_TRUE : AL_AUTO_SOFT);
-}
-
-void Sound::Feed(Voice& voice) {
-  ALint processed = 0;
-  alGetSourcei(voice.name, AL_BUFFERS_PROCESSED, &processed);
-  for (; processed > 0; --processed) {
-    ALuint buffer = 0;
-    alSourceUnqueueBuffers(voice.name, 1, &buffer);
-    alDeleteBuffers(1, &buffer);
-    voice.queued.pop_front();
-  }
-  double seconds = voice.Queued();
-  for (int count = 0; seconds < leastAhead || (seconds < ahead && count < portionsAFrame);
-       ++count) {
-    if (!QueueNext(voice)) break;
-    seconds += voice.queued.back();
-  }
-  if (voice.queued.empty()) {
-    End(voice);
-    return;
-  }
-  ALint state = 0;
-  alGetSourcei(voice.name, AL_SOURCE_STATE, &state);
-  if (state != AL_PLAYING) alSourcePlay(voice.name);
-}
-
-bool Sound::QueueNext(Voice& voice) {
-  if (voice.isAllQueued) return false;
-  int channels = 1;
-  int samplesASecond = rate;
-  std::span<const std::int16_t> values;
-  std::vector<std::int16_t> read;
-  if (voice.memory) {
-    const AudioSamples& samples = voice.memory->Samples();
-    channels = samples.channels;
-    samplesASecond = samples.rate;
-    values = samples.values;
-    voice.isAllQueued = !voice.Loops();
-  } else if (voice.file) {
-    channels = voice.file->Channels();
-    samplesASecond = voice.file->Rate();
-    read.resize(static_cast<std::size_t>(samplesASecond * portion) *
-                static_cast<std::size_t>(channels));
-    std::size_t filled = voice.file->Read(read);
-    if (filled < read.size()) {
-      voice.isAllQueued = !voice.Loops();
-      if (voice.Loops()) {
-        voice.file->Rewind();
-        filled += voice.file->Read(std::span(read).subspan(filled));
-      }
-    }
-    values = std::span(read).first(filled);
-  }
-  if (values.empty()) {
-    voice.isAllQueued = true;
-    return false;
-  }
-  ALuint buffer = 0;
-  alGenBuffers(1, &buffer);
-  alBufferData(buffer, channels == 2 ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16, values.data(),
-               static_cast<ALsizei>(values.size_bytes()), samplesASecond);
-  alSourceQueueBuffers(voice.name, 1, &buffer);
-  voice.queued.push_back(static_cast<double>(values.size()) / channels / samplesASecond);
-  return true;
+  voice.loops = voice.Loops();
+  const int channels = voice.file ? voice.file->Channels() : voice.memory->Samples().channels;
+  const int samplesASecond = voice.file ? voice.file->Rate() : voice.memory->Samples().rate;
+  const float each = place.gain * (channels == 1 ? ahead : 1);
+  voice.loudness = {each * (1 - place.pan), each * (1 + place.pan)};
+  voice.step = std::clamp(source.pitch, lowestPitch, highestPitch) * samplesASecond / double(rate);
 }
 
 void Sound::End(Voice& voice) {
-  alSourceStop(voice.name);
-  while (!voice.queued.empty()) {
-    ALuint buffer = 0;
-    alSourceUnqueueBuffers(voice.name, 1, &buffer);
-    alDeleteBuffers(1, &buffer);
-    voice.queued.pop_front();
-  }
+  const Lock lock(*this);
   voice.owner = nullptr;
   voice.memory.reset();
   voice.file.reset();
@@ -273,41 +254,44 @@ void Sound::End(Voice& voice) {
 
 void Sound::Update() {
   heard.clear();
-  if (isInMemory && !isPaused) {
-    Render(world.clock.RealDelta());
-  } else {
-    UpdateVoices();
-  }
-}
-
-void Sound::UpdateVoices() {
   for (const auto& voice : voices) {
     if (voice->IsFree()) continue;
-    if (!voice->owner) {
+    const Lock lock(*this);
+    if (voice->owner && !voice->isOver) {
+      Apply(*voice);
+    } else {
       End(*voice);
-      continue;
     }
-    Apply(*voice);
-    Feed(*voice);
   }
+  if (!device && !isPaused) Render(world.clock.RealDelta());
 }
 
 void Sound::Render(double seconds) {
+  if (std::ranges::all_of(voices, [](const auto& voice) { return voice->IsFree(); })) {
+    unrendered = 0;
+    return;
+  }
   unrendered += seconds * rate;
-  do {
-    UpdateVoices();
-    if (std::ranges::all_of(voices, [](const auto& voice) { return voice->IsFree(); })) {
-      unrendered = 0;
-      return;
-    }
-    // Small enough for no stream to run dry.
-    auto count = static_cast<std::size_t>(std::min(unrendered, leastAhead / highestPitch * rate));
-    std::size_t before = heard.size();
-    heard.resize(before + 2 * count);
-    alcRenderSamplesSOFT(device, heard.data() + before, static_cast<ALCsizei>(count));
-    unrendered -= static_cast<double>(count);
-  } while (unrendered >= 1);
-  UpdateVoices();
+  const auto count = static_cast<std::size_t>(unrendered);
+  unrendered -= static_cast<double>(count);
+  heard.resize(2 * count);
+  Mix(heard);
+  for (const auto& voice : voices) {
+    if (!voice->IsFree() && voice->isOver) End(*voice);
+  }
+}
+
+void Sound::Mix(std::span<float> ears) {
+  std::ranges::fill(ears, 0.0f);
+  for (const auto& voice : voices) {
+    if (!voice->IsFree()) voice->AddTo(ears);
+  }
+  // Many at once make all quieter for a moment.
+  constexpr float recovery = 0.02f;
+  float loudest = 1;
+  for (float value : ears) loudest = std::max(loudest, std::abs(value));
+  headroom = std::min(1 / loudest, headroom + recovery);
+  for (float& value : ears) value *= headroom;
 }
 
 }  // namespace engine

@@ -9,9 +9,6 @@
 #include "engine/object/Ref.h"
 #include "engine/object/Tracked.h"
 
-struct ALCcontext_struct;
-struct ALCdevice_struct;
-
 namespace engine {
 
 class AudioClip;
@@ -59,28 +56,27 @@ class Sound : public Tracked {
     float gain = 1;
     float pan = 0;  // from -1, left, to 1
   };
+  class Lock;
 
   void Start(AudioSource& source, const Ref<AudioClip>& clip, float scale, bool isOneShot);
   Voice* FindRoom(float gain);
   Place Hear(const AudioSource& source, float scale) const;
   void Apply(Voice& voice);
-  // Hands the sound library what it will play next.
-  void Feed(Voice& voice);
-  bool QueueNext(Voice& voice);
   void End(Voice& voice);
   void Update();
-  void UpdateVoices();
   void Render(double seconds);
+  // What all voices sound like next, left and right in turn. Speakers ask for it on a thread of
+  // their own.
+  void Mix(std::span<float> ears);
 
   World& world;
-  ALCdevice_struct* device = nullptr;
-  ALCcontext_struct* context = nullptr;
-  bool isInMemory = false;
+  unsigned device = 0;  // none: into memory
   bool isPaused = false;
   std::vector<std::unique_ptr<Voice>> voices;
   std::vector<Ref<AudioListener>> listeners;
   std::int64_t started = 0;
   double unrendered = 0;  // in samples
+  float headroom = 1;     // what all is multiplied by, so that it never gets louder than it can
   std::vector<float> heard;
 };
 

@@ -53,6 +53,13 @@ Json ReadJson(const fs::path& path) {
   }
 }
 
+// Of "skill/mage/Meteor" it is "skill_mage".
+std::string FolderOf(const std::string& key) {
+  std::string folder = key.substr(0, key.rfind('/'));
+  std::ranges::replace(folder, '/', '_');
+  return folder;
+}
+
 // A row as the tables ask for it now.
 struct Wanted {
   std::string table;
@@ -136,7 +143,7 @@ class Bakery {
       row.atlas = data.is_object() && data.contains("atlas") ? data["atlas"].get<std::string>()
                                                              : table.value("atlas", name);
       if (std::size_t star = row.atlas.find('*'); star != std::string::npos)
-        row.atlas.replace(star, 1, key.substr(0, key.find('/')));
+        row.atlas.replace(star, 1, FolderOf(key));
       row.stamp = std::to_string(Stamp(key + '\n' + row.atlas + '\n' + data.dump(), common));
     }
   }
@@ -144,7 +151,7 @@ class Bakery {
   // The record says what lies in the output folder and what it was made from. One that can't be
   // read counts as none, and pages that were packed in another way as outdated.
   void ReadRecord() {
-    atlasStamp = std::to_string(Stamp(ReadFile(folders.tool / "Atlas.cpp")));
+    atlasStamp = std::to_string(CodeStamp(folders.tool, "Atlas.cpp"));
     if (!fs::exists(folders.output / recordName)) return;
     try {
       Json record = Json::parse(ReadFile(folders.output / recordName));

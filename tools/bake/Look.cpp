@@ -40,6 +40,8 @@ class Pieces {
           piece.picture.At(x, y) = {float(p[0]) / 255, float(p[1]) / 255, float(p[2]) / 255,
                                     float(p[3]) / 255};
         }
+      if (cell.key.starts_with("place/"))
+        piece.picture = Scaled(piece.picture, pixelsPerUnit / cell.pixelsPerUnit);
     }
   }
 

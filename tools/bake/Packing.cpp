@@ -1,6 +1,7 @@
 #include "tools/bake/Packing.h"
 
 #include <algorithm>
+#include <cstdint>
 #include <numeric>
 #include <optional>
 #include <stdexcept>
@@ -12,18 +13,24 @@ namespace {
 // every rectangle where its lower edge ends up highest.
 class Page {
  public:
-  explicit Page(int side) : side(side), steps{{0, 0, side}} {}
+  Page(int width, int height) : width(width), height(height), steps{{0, 0, width}} {}
 
   std::optional<Place> Add(Size size) {
     std::optional<Place> best;
     for (const Step& step : steps) {
-      if (step.x + size.width > side) break;
+      if (step.x + size.width > width) break;
       int y = TopFrom(step.x, size.width);
-      if (y + size.height <= side && (!best || y < best->y)) best = Place{0, step.x, y};
+      if (y + size.height <= height && (!best || y < best->y)) best = Place{0, step.x, y};
     }
-    if (best) Fill(best->x, size.width, best->y + size.height);
+    if (!best) return best;
+    Fill(best->x, size.width, best->y + size.height);
+    right = std::max(right, best->x + size.width);
+    bottom = std::max(bottom, best->y + size.height);
     return best;
   }
+
+  // Of what is filled.
+  std::int64_t Area() const { return std::int64_t(right) * bottom; }
 
  private:
   struct Step {
@@ -52,9 +59,33 @@ class Page {
     steps = std::move(next);
   }
 
-  int side;
+  int width, height;
+  int right = 0, bottom = 0;
   std::vector<Step> steps;
 };
+
+struct Packed {
+  std::vector<Place> places;
+  std::pair<std::size_t, std::int64_t> cost;  // pages, then what they cover together
+};
+
+Packed PackAcross(int width, int pageSide, const std::vector<Size>& sizes,
+                  const std::vector<std::size_t>& order) {
+  std::vector<Page> pages;
+  Packed packed{std::vector<Place>(sizes.size()), {}};
+  for (std::size_t i : order) {
+    std::optional<Place> place;
+    for (std::size_t page = 0; !place; ++page) {
+      if (page == pages.size()) pages.emplace_back(width, pageSide);
+      place = pages[page].Add(sizes[i]);
+      if (place) place->page = static_cast<int>(page);
+    }
+    packed.places[i] = *place;
+  }
+  packed.cost.first = pages.size();
+  for (const Page& page : pages) packed.cost.second += page.Area();
+  return packed;
+}
 
 }  // namespace
 
@@ -66,20 +97,20 @@ std::vector<Place> Pack(const std::vector<Size>& sizes, int pageSide) {
     return std::pair(sizes[a].height, sizes[a].width) > std::pair(sizes[b].height, sizes[b].width);
   });
 
-  std::vector<Page> pages;
-  std::vector<Place> places(sizes.size());
-  for (std::size_t i : order) {
-    if (std::max(sizes[i].width, sizes[i].height) > pageSide)
+  int widest = 1;
+  for (const Size& size : sizes) {
+    if (std::max(size.width, size.height) > pageSide)
       throw std::invalid_argument("larger than a page");
-    std::optional<Place> place;
-    for (std::size_t page = 0; !place; ++page) {
-      if (page == pages.size()) pages.emplace_back(pageSide);
-      place = pages[page].Add(sizes[i]);
-      if (place) place->page = static_cast<int>(page);
-    }
-    places[i] = *place;
+    widest = std::max(widest, size.width);
   }
-  return places;
+  // A few large ones leave much of a wide page empty.
+  constexpr int step = 64;
+  Packed best = PackAcross(pageSide, pageSide, sizes, order);
+  for (int width = widest; width < pageSide; width += step) {
+    Packed other = PackAcross(width, pageSide, sizes, order);
+    if (other.cost < best.cost) best = std::move(other);
+  }
+  return best.places;
 }
 
 }  // namespace bake

@@ -9,8 +9,8 @@ struct Place {
   int x = 0, y = 0;
 };
 
-// Lays rectangles out on as few square pages as it can, none over another. Places are in the order
-// of the sizes. Each must fit on a page.
+// Lays rectangles out, none over another, on as few pages as it can, and these as small as it can.
+// Places are in the order of the sizes. Each must fit on a page.
 struct Size {
   int width = 0, height = 0;
 };

@@ -13,6 +13,8 @@ namespace {
 using Json = nlohmann::ordered_json;
 
 constexpr float pixelsPerUnit = 4, screenWidth = 1280, screenHeight = 720;
+// What hardly moves with the camera is far away, in haze, where one can't see small things.
+constexpr float distantSpeed = 0.31f, distantScale = 0.67f;
 
 // From pixels on the screen to units from the view's centre, upwards.
 float UnitsAcross(float x) { return (x - screenWidth / 2) / pixelsPerUnit; }
@@ -55,6 +57,11 @@ Json PictureLayer(const std::string& place, const Json& layer, const Json& share
   if (layer.contains("repeat")) result["repeat"] = layer["repeat"];
   if (layer.contains("every")) result["every"] = layer["every"].get<float>() / pixelsPerUnit;
   if (std::optional<Pixel> floor = Floor(sprite.picture)) result["below"] = HexColour(*floor);
+  if (layer.at("speed") < distantSpeed) {
+    auto width = float(sprite.picture.Width());
+    sprite.picture = Scaled(sprite.picture, distantScale);
+    sprite.pixelsPerUnit = pixelsPerUnit * float(sprite.picture.Width()) / width;
+  }
   return result;
 }
 

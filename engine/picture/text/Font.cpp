@@ -15,34 +15,38 @@ void Font::Describe(Description<Font>& font) {
       .Field("lineHeight", &Font::lineHeight);
 }
 
-const std::vector<FontFile*>& Font::Files(bool isBold, bool isItalic) const {
-  Style& style = styles[isBold + 2 * isItalic];
-  if (!style.isOpen) {
-    const std::vector<std::string>* names[] = {&regular, &bold, &italic, &boldItalic};
-    for (const std::string& name : *names[isBold + 2 * isItalic]) {
-      if (FontFile* file = FontFile::Open(name)) style.files.push_back(file);
-    }
-    style.isOpen = true;
-  }
-  return style.files;
+const std::vector<std::string>& Font::Names(bool isBold, bool isItalic) const {
+  if (isBold) return isItalic ? boldItalic : bold;
+  return isItalic ? italic : regular;
 }
 
 Font::Letter Font::Find(char32_t character, bool isBold, bool isItalic) const {
-  for (const FontFile* file : Files(isBold, isItalic)) {
-    if (std::uint32_t glyph = file->GlyphOf(character)) return {file, glyph};
-  }
-  const std::vector<FontFile*>& plain = Files(false, false);
-  for (const FontFile* file : plain) {
-    if (std::uint32_t glyph = file->GlyphOf(character)) return {file, glyph, isBold, isItalic};
+  // A file is opened only for what isn't in those before it: the one for Hangul takes megabytes.
+  auto find = [character](const std::vector<std::string>& names) {
+    for (const std::string& name : names) {
+      const FontFile* file = FontFile::Open(name);
+      if (std::uint32_t glyph = file ? file->GlyphOf(character) : 0) return Letter{file, glyph};
+    }
+    return Letter{};
+  };
+  if (Letter letter = find(Names(isBold, isItalic)); letter.file) return letter;
+  if (Letter letter = find(regular); letter.file) {
+    return {letter.file, letter.glyph, isBold, isItalic};
   }
   // Nobody has it: the first file's box for what is missing.
-  return plain.empty() ? Letter{} : Letter{plain.front(), 0};
+  return {First(), 0};
+}
+
+const FontFile* Font::First() const {
+  for (const std::string& name : regular) {
+    if (const FontFile* file = FontFile::Open(name)) return file;
+  }
+  return nullptr;
 }
 
 float Font::Ascent() const {
-  const std::vector<FontFile*>& files = Files(false, false);
-  float capitals = files.empty() ? 0 : files.front()->CapitalHeight();
-  return (lineHeight + capitals) / 2;
+  const FontFile* first = First();
+  return (lineHeight + (first ? first->CapitalHeight() : 0)) / 2;
 }
 
 }  // namespace engine

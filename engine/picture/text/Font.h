@@ -37,13 +37,8 @@ class Font : public Asset {
   static void Describe(Description<Font>& font);
 
  private:
-  struct Style {
-    std::vector<FontFile*> files;
-    bool isOpen = false;
-  };
-  const std::vector<FontFile*>& Files(bool isBold, bool isItalic) const;
-
-  mutable Style styles[4];
+  const std::vector<std::string>& Names(bool isBold, bool isItalic) const;
+  const FontFile* First() const;
 };
 
 }  // namespace engine

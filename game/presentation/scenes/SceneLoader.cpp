@@ -60,6 +60,7 @@ engine::Task<> SceneLoader::Change(std::string sceneKey) {
     current = next;
     GameTime::UnpauseAll();
     scene->Create();
+    World().Get<engine::Assets>().TidyUp();
   } else {
     engine::LogError("the scene \"" + sceneKey + "\" can't be loaded");
   }

@@ -272,6 +272,11 @@ TEST_F(Content, TemplatesInheritChangeAndWire) {
   left.Destroy();
   world.Frames(1);
   lever.pulled(5);  // nobody is there any more
+
+  assets->TidyUp();
+  SceneObject& another = assets->Get<Template>("room")->Create();
+  EXPECT_EQ(another.Find("Left")->Get<Lamp>()->light, 3);
+  EXPECT_EQ(another.Find("Left/Flame")->Scale(), (Vector2{2, 2}));
 }
 
 TEST_F(Content, APathMayBeginWithWhatLiesAbove) {

@@ -258,7 +258,7 @@ TEST_F(SoundTest, FilesAreFoundByKeyAndMusicIsStreamed) {
 
 // On a device that plays by the wall's clock; it needs no sound card.
 TEST(SoundOnADevice, PlaysPausesAndEnds) {
-  setenv("ALSOFT_DRIVERS", "null", 1);
+  setenv("SDL_AUDIODRIVER", "dummy", 1);
   TestWorld world;
   auto& sound = world.Add<Sound>();
   AudioClip beep{Tone(0.1)};

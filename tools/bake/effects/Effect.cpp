@@ -28,6 +28,13 @@ Picture Magnified(const Picture& picture, bool still) {
   return Blurred(Doubled(picture), 0.5f);
 }
 
+// No screen shows more pixels to a unit.
+Picture NotTooFine(const Picture& picture, float height) {
+  constexpr float finest = 6;
+  float tooFine = float(picture.Height()) / height / finest;
+  return tooFine > 1 ? Scaled(picture, 1 / tooFine) : picture;
+}
+
 }  // namespace
 
 Baked BakeEffect(const Row& row, Sources& sources) {
@@ -38,6 +45,7 @@ Baked BakeEffect(const Row& row, Sources& sources) {
   std::vector<std::string> files = ExpandFrames(data.at("frames").get<std::string>());
   bool light = data.value("light", false);
   auto at = data.value("at", std::string());
+  auto height = data.at("height").get<float>();
   bool stands = at == "ground" || at == "foot";
 
   Baked baked;
@@ -48,10 +56,10 @@ Baked BakeEffect(const Row& row, Sources& sources) {
   for (const std::string& file : files) {
     Picture picture = Recoloured(Load(sources.Find(file)), data);
     if (!data.value("shadow", true)) picture = WithoutShadow(picture);
-    picture = Magnified(picture, files.size() == 1);
+    picture = NotTooFine(Magnified(picture, files.size() == 1), height);
     Sprite& sprite = baked.sprites.emplace_back();
     sprite.key = clip.key + "_" + std::to_string(baked.sprites.size());
-    sprite.pixelsPerUnit = float(picture.Height()) / data.at("height").get<float>();
+    sprite.pixelsPerUnit = float(picture.Height()) / height;
     float turn = data.value("turn", 0.f);
     sprite.picture = turn == 0 ? picture : Turned(picture, turn);
     sprite.pivotX = float(sprite.picture.Width()) / 2;
