@@ -9,6 +9,7 @@
 #include <string>
 #include <string_view>
 #include <typeindex>
+#include <utility>
 #include <vector>
 
 #include "engine/content/Authored.h"
@@ -58,6 +59,18 @@ class Description {
       } else {
         return !value;
       }
+    };
+    return *this;
+  }
+  // A field with templates of which objects are made later or never. What they need isn't loaded
+  // with this object: who has them calls Assets::Prepare in time.
+  template <class C, class V>
+  Description& Later(std::string name, V C::*member) {
+    Field(std::move(name), member);
+    info.fields.back().read = [member](void* object, const Reader& reader) {
+      NamedContent* collecting = std::exchange(reader.Context().named, nullptr);
+      Format<V>::Read(reader, static_cast<T*>(object)->*member);
+      reader.Context().named = collecting;
     };
     return *this;
   }

@@ -1,5 +1,9 @@
 #pragma once
 
+#include <memory>
+#include <vector>
+
+#include "engine/content/Assets.h"
 #include "engine/time/Routine.h"
 #include "game/foundation/collections/LoopedList.h"
 #include "game/world/spawners/EnemySpawner.h"
@@ -8,11 +12,13 @@ namespace game {
 
 class SpawnerPortal;
 
-// Base of spawners that bring several monsters at once, one a frame, at their points in turn. The
-// kinds stand in WaveSpawners.cpp.
+// Base of spawners that bring several monsters at once, one a frame, at their points in turn. Their
+// pictures and sounds are in memory only while the player is near. The kinds stand in
+// WaveSpawners.cpp.
 class WaveSpawner : public EnemySpawner, public IInitializable<Location&> {
  public:
   void Initialize(Location& location) override;
+  void Update() override;
 
   // A further choice, and all of them anew.
   void AddEnemyStruct(const EnemyStruct& more) { enemyStructs.push_back(more); }
@@ -41,6 +47,7 @@ class WaveSpawner : public EnemySpawner, public IInitializable<Location&> {
   std::vector<EnemyStruct> enemyStructs;
 
   LoopedList<engine::Ref<engine::SceneObject>> loopedPoints;
+  std::vector<std::shared_ptr<const engine::Resources>> prepared;
   bool used = false;
   int awaited = 0;  // those that aren't dead yet, or not even there
 };

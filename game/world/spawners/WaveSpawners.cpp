@@ -1,8 +1,11 @@
+#include <algorithm>
+
 #include "engine/content/Describe.h"
 #include "engine/device/Random.h"
 #include "engine/object/SceneObject.h"
 #include "engine/picture/SpriteRenderer.h"
 #include "engine/time/Routines.h"
+#include "engine/time/World.h"
 #include "game/characters/IPlace.h"
 #include "game/characters/actors/CharacterAnimator.h"
 #include "game/characters/actors/Player.h"
@@ -22,13 +25,31 @@ void WaveSpawner::Describe(engine::Description<WaveSpawner>& d) {
       .Needed("SpawnPoints", &WaveSpawner::SpawnPoints)
       .Field("MinAmount", &WaveSpawner::MinAmount)
       .Field("MaxAmount", &WaveSpawner::MaxAmount)
-      .Field("enemyStructs", &WaveSpawner::enemyStructs);
+      .Later("enemyStructs", &WaveSpawner::enemyStructs);
 }
 
 void WaveSpawner::Initialize(Location&) { SetPoints(SpawnPoints); }
 
 void WaveSpawner::SetPoints(std::vector<engine::Ref<engine::SceneObject>> points) {
+  SpawnPoints = points;
   loopedPoints = LoopedList(std::move(points));
+}
+
+void WaveSpawner::Update() {
+  constexpr float near = 700, far = 900;  // some seconds before they can be seen
+  const Player* player = Player::Current();
+  if (!player || SpawnPoints.empty()) return;
+  float distance = far;
+  for (const auto& point : SpawnPoints) {
+    distance = std::min(distance, Distance(point->Position(), player->Object().Position()));
+  }
+  if (distance >= far) {
+    prepared.clear();
+  } else if (distance < near && prepared.empty()) {
+    for (const EnemyStruct& each : enemyStructs) {
+      prepared.push_back(World().Get<engine::Assets>().Prepare(*each.Enemy.Get()));
+    }
+  }
 }
 
 void WaveSpawner::StartWave() {

@@ -135,10 +135,12 @@ class Gallery : public Component {
  public:
   Ref<Painting> painting;
   Ref<Template> next;
+  Ref<Template> planned;
   Ref<Asset> catalogue;
   static void Describe(Description<Gallery>& d) {
     d.Field("painting", &Gallery::painting)
         .Field("next", &Gallery::next)
+        .Later("planned", &Gallery::planned)
         .Field("catalogue", &Gallery::catalogue);
   }
 };
@@ -373,7 +375,8 @@ TEST_F(Content, OnlyWhatObjectsNeedIsInMemory) {
   auto& inMemory = source->inMemory;
   // The two halls lead to each other.
   Write("hall", R"({"components": {"Gallery": {"painting": "sea", "next": "tower",
-                                               "catalogue": "all"}}})");
+                                               "planned": "wing", "catalogue": "all"}}})");
+  Write("wing", R"({"components": {"Gallery": {"painting": "sun"}}})");
   Write("tower", R"({"components": {"Gallery": {"painting": "sky", "next": "hall"}}})");
   Write("all", R"({"$class": "Catalogue", "paintings": ["sea", "sky", "sun", "snow"]})");
   Ref<Template> hall = assets->Get<Template>("hall");
@@ -382,6 +385,10 @@ TEST_F(Content, OnlyWhatObjectsNeedIsInMemory) {
     SceneObject& first = hall->Create();
     SceneObject& second = hall->Create();
     EXPECT_EQ(inMemory["sea"] + inMemory["sky"], 2);
+    EXPECT_EQ(inMemory["sun"], 0);
+    auto prepared = assets->Prepare(*first.Get<Gallery>()->planned);
+    EXPECT_EQ(inMemory["sun"], 1);
+    prepared.reset();
     EXPECT_EQ(inMemory["sun"], 0);
     first.Destroy();
     world.Frames(1);
