@@ -47,8 +47,7 @@ App::App(const Options& options) : folders(options.folders), unseen(options.unse
                                               .hidden = options.unseen});
   painter = &world.Add<Painter>();
   auto& assets = world.Add<Assets>(options.content);
-  auto atlases =
-      std::make_shared<Atlases>(world, options.art / "atlases", options.loadsAhead);
+  auto atlases = std::make_shared<Atlases>(world, options.art / "atlases", options.loadsAhead);
   auto clips = std::make_shared<Clips>(options.art / "clips", atlases);
   assets.AddSource<Sprite>(atlases);
   assets.AddSource<SpriteSeries>(atlases);
@@ -61,7 +60,7 @@ App::App(const Options& options) : folders(options.folders), unseen(options.unse
   canvases = &world.Add<Canvases>();
   world.Add<Pointers>();
   pictures = &world.Add<Pictures>();
-  world.Add<Sound>(options.unseen ? Sound::Output::Memory : Sound::Output::Speakers);
+  world.Add<Sound>(options.unseen ? Sound::Output::Nowhere : Sound::Output::Speakers);
   world.Add<Http>();
   world.Add<Services>(options.folders);
   world.Input.Add(this, &App::FollowSize);

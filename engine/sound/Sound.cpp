@@ -80,6 +80,19 @@ struct Sound::Voice {
     lastLoudness = loudness;
   }
 
+  // The same where nobody hears it.
+  void Skip(std::size_t count) {
+    between += step * static_cast<double>(count);
+    const double whole = std::floor(between);
+    between -= whole;
+    at += static_cast<std::size_t>(whole) * static_cast<std::size_t>(channels);
+    while (at >= values.size() && !isOver) {
+      const std::size_t beyond = at - values.size();
+      isOver = !ReadOn();
+      at = beyond;
+    }
+  }
+
  private:
   // The next sample; false at the end.
   bool Read(Ears& sample) {
@@ -126,7 +139,8 @@ class Sound::Lock {
 Sound::Sound(World& ownWorld, Output output) : world(ownWorld) {
   for (int i = 0; i < mostVoices; ++i) voices.push_back(std::make_unique<Voice>());
   world.FrameEnding.Add(this, &Sound::Update);
-  if (output == Output::Memory) return;
+  isKept = output == Output::Memory;
+  if (output != Output::Speakers) return;
   SDL_AudioSpec wanted{};
   wanted.freq = rate;
   wanted.format = AUDIO_F32SYS;
@@ -274,8 +288,14 @@ void Sound::Render(double seconds) {
   unrendered += seconds * rate;
   const auto count = static_cast<std::size_t>(unrendered);
   unrendered -= static_cast<double>(count);
-  heard.resize(2 * count);
-  Mix(heard);
+  if (isKept) {
+    heard.resize(2 * count);
+    Mix(heard);
+  } else {
+    for (const auto& voice : voices) {
+      if (!voice->IsFree()) voice->Skip(count);
+    }
+  }
   for (const auto& voice : voices) {
     if (!voice->IsFree() && voice->isOver) End(*voice);
   }

@@ -21,9 +21,9 @@ class World;
 // itself. Music and what loops keep their places.
 class Sound : public Tracked {
  public:
-  // Into memory it sounds by the game's clock instead of the wall's: for tests, and for machines
-  // without a sound card.
-  enum class Output { Speakers, Memory };
+  // Where there are no speakers, sounds pass by the game's clock instead of the wall's. Into
+  // memory: for tests that listen.
+  enum class Output { Speakers, Memory, Nowhere };
 
   explicit Sound(World& ownWorld, Output wanted = Output::Speakers);
   ~Sound();
@@ -71,6 +71,7 @@ class Sound : public Tracked {
 
   World& world;
   unsigned device = 0;  // none: into memory
+  bool isKept = false;  // in memory
   bool isPaused = false;
   std::vector<std::unique_ptr<Voice>> voices;
   std::vector<Ref<AudioListener>> listeners;

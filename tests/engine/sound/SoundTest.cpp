@@ -91,6 +91,26 @@ TEST_F(SoundTest, PlaysToItsEndByTheGamesClock) {
   EXPECT_FALSE(source.IsPlaying());
 }
 
+TEST(SoundNowhere, PassesByTheGamesClockToo) {
+  TestWorld world;
+  world.Add<Sound>(Sound::Output::Nowhere);
+  AudioClip beep{Tone(0.5)};
+  auto& source = world.Make<AudioSource>();
+  source.clip = &beep;
+  source.Play();
+  world.Run(0.4);
+  EXPECT_TRUE(source.IsPlaying());
+  world.Run(0.15);
+  EXPECT_FALSE(source.IsPlaying());
+  source.loop = true;
+  source.Play();
+  world.Run(3);
+  EXPECT_TRUE(source.IsPlaying());
+  source.loop = false;
+  world.Run(0.6);
+  EXPECT_FALSE(source.IsPlaying());
+}
+
 TEST_F(SoundTest, VolumesMultiply) {
   AudioMixer mixer;
   AudioGroup group;

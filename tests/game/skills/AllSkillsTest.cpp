@@ -110,13 +110,14 @@ class SkillsTest : public RealContentTest {
 
 }  // namespace
 
-// In several parts, which run side by side with the crowd: that is one of eight.
+// In parts that take about as long as a crowd does: with both crowds they are sixteen, two for each
+// core.
 class AllSkills : public SkillsTest, public testing::WithParamInterface<int> {};
-constexpr int parts = 7;
+constexpr int parts = 14;
 INSTANTIATE_TEST_SUITE_P(Part, AllSkills, testing::Range(0, parts));
 
 class AllSkillsAtOnce : public SkillsTest, public testing::WithParamInterface<int> {};
-INSTANTIATE_TEST_SUITE_P(Crowd, AllSkillsAtOnce, testing::Values(100));
+INSTANTIATE_TEST_SUITE_P(Crowd, AllSkillsAtOnce, testing::Values(50, 50));
 
 TEST_P(AllSkills, LeaveNothingBehindHoweverTheyEnd) {
   enum End { Finished, Interrupted, Parked, Killed, Destroyed, SkillDestroyed };
@@ -180,6 +181,7 @@ TEST_P(AllSkills, LeaveNothingBehindHoweverTheyEnd) {
 // A crowd that does everything at once, with whatever comes of that.
 TEST_P(AllSkillsAtOnce, AreSurvivedByTheProgram) {
   const auto crowd = static_cast<std::size_t>(GetParam());
+  const float room = 4.0f * static_cast<float>(crowd);  // to each side
   constexpr int frames = 1000;
   const auto seed = std::random_device()();
   SCOPED_TRACE("seed " + std::to_string(seed));
@@ -193,7 +195,7 @@ TEST_P(AllSkillsAtOnce, AreSurvivedByTheProgram) {
       // Who has died or gone makes room for another, with three skills of its own.
       if (!caster || (caster->Dead() && random.Range(0, 50) == 0)) {
         if (caster) caster->Object().Destroy();
-        caster = &MakeFighter({random.Range(-400.0f, 400.0f), 20},
+        caster = &MakeFighter({random.Range(-room, room), 20},
                               random.Range(0, 2) == 0 ? Side::Ruvira : Side::Wild);
         for (int i = 0; i < 3; ++i) {
           Teach(*caster, keys[static_cast<std::size_t>(random.Range(0, int(keys.size())))]);
