@@ -24,8 +24,8 @@ class App : public Tracked {
     int height = 720;
     // Neither seen nor heard, and moved on by Frame instead of Run: for scripts and tests.
     bool unseen = false;
-    // Or each picture only when it is painted, each sound when it is played: for tests that do little
-    // of both.
+    // Or each picture only when it is painted, each sound when it is played: for tests that do
+    // little of both.
     bool loadsAhead = true;
     std::vector<std::filesystem::path> content;
     std::filesystem::path art;  // what the bake tool has made

@@ -7,7 +7,9 @@ namespace engine {
 namespace fs = std::filesystem;
 
 AudioClips::AudioClips(fs::path artFolder, bool ahead)
-    : folder(std::move(artFolder)), loadsAhead(ahead), loader([this](const std::stop_token& stop) { Load(stop); }) {}
+    : folder(std::move(artFolder)),
+      loadsAhead(ahead),
+      loader([this](const std::stop_token& stop) { Load(stop); }) {}
 AudioClips::~AudioClips() = default;
 
 Asset* AudioClips::Find(const std::string& key) {

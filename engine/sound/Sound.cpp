@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
+#include <utility>
 
 #include "engine/object/Log.h"
 #include "engine/object/SceneObject.h"
@@ -310,8 +311,13 @@ void Sound::Mix(std::span<float> ears) {
   constexpr float recovery = 0.02f;
   float loudest = 1;
   for (float value : ears) loudest = std::max(loudest, std::abs(value));
-  headroom = std::min(1 / loudest, headroom + recovery);
-  for (float& value : ears) value *= headroom;
+  const float before = std::exchange(headroom, std::min(1 / loudest, headroom + recovery));
+  // Blended in as well, within three milliseconds.
+  constexpr float blend = 256;
+  for (std::size_t i = 0; i < ears.size(); ++i) {
+    const float share = std::min(static_cast<float>(i) / blend, 1.0f);
+    ears[i] = std::clamp(ears[i] * std::lerp(before, headroom, share), -1.0f, 1.0f);
+  }
 }
 
 }  // namespace engine

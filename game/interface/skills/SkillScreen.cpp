@@ -53,8 +53,7 @@ void SkillUI::UpdateVisuals() {
 }
 
 void SkillEquipSlotUI::Describe(engine::Description<SkillEquipSlotUI>& d) {
-  d.Needed("translation", &SkillEquipSlotUI::translation)
-      .Method("Click", &SkillEquipSlotUI::Click);
+  d.Needed("translation", &SkillEquipSlotUI::translation).Method("Click", &SkillEquipSlotUI::Click);
 }
 
 void SkillEquipSlotUI::SetTranslation(Skill* skill, std::function<void()> onClicked) {
@@ -79,7 +78,8 @@ void SkillEquipWindow::Open(Skill& skill) {
   skillToEquipTranslation->SetTranslation(&skill);
   skillToEquipTranslation->Object().Get<engine::RectTransform>()->SetAnchoredPosition({0, 0});
   for (std::size_t i = 0; i < skillEquipSlots.size(); ++i) {
-    skillEquipSlots[i]->SetTranslation(manager->SkillSlots()[i].Skill(), [this, i] { SetSkill(i); });
+    skillEquipSlots[i]->SetTranslation(manager->SkillSlots()[i].Skill(),
+                                       [this, i] { SetSkill(i); });
   }
   Window::Open();
 }

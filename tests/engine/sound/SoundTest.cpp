@@ -111,6 +111,18 @@ TEST(SoundNowhere, PassesByTheGamesClockToo) {
   EXPECT_FALSE(source.IsPlaying());
 }
 
+TEST_F(SoundTest, ManyAtOnceAreNoLouderThanCanBeHeard) {
+  for (int i = 0; i < 20; ++i) Source(beep).Play();
+  for (int frame = 0; frame < 10; ++frame) {
+    world.Frames(1);
+    ASSERT_FALSE(sound.Heard().empty());
+    EXPECT_LE(std::ranges::max(sound.Heard()), 1);
+    EXPECT_GE(std::ranges::min(sound.Heard()), -1);
+  }
+  // Made quieter, not cut off: a tone still.
+  EXPECT_NEAR(Loudness(), std::sqrt(0.5f), 0.05f);
+}
+
 TEST_F(SoundTest, VolumesMultiply) {
   AudioMixer mixer;
   AudioGroup group;
