@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/time/Clock.h"
 #include "engine/time/Routines.h"
 #include "game/characters/actors/Character.h"
 
@@ -14,8 +15,24 @@ bool SkillCaster::TryCast(Skill& skill) {
     SkillUnavailableEvent(reason);
     return false;
   }
+  askedFor = nullptr;
   owner.StartRoutine(ProcessSkill(&skill));
   return true;
+}
+
+void SkillCaster::AskFor(Skill& skill) {
+  constexpr double patience = 0.4;
+  askedFor = &skill;
+  askedUntil = owner.Time().Time() + patience;
+}
+
+Skill* SkillCaster::AskedFor() {
+  using enum SkillUnavailabilityReason;
+  auto reason = None;
+  bool waits = askedFor && owner.Time().Time() < askedUntil &&
+               (askedFor->CanBeUsed(reason) || reason == InUse || reason == Other);
+  if (!waits) askedFor = nullptr;
+  return askedFor.Get();
 }
 
 engine::Routine SkillCaster::ProcessSkill(engine::Ref<Skill> skill) {

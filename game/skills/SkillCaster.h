@@ -18,6 +18,10 @@ class SkillCaster : public engine::Tracked {
   bool TryCast(Skill& skill);
   // Whether a skill that blocks others is being cast.
   bool IsCasting() const;
+  // A button was pressed for it in the middle of another cast. It is the next for a moment, before
+  // those whose buttons are merely held.
+  void AskFor(Skill& skill);
+  Skill* AskedFor();
   // All casts have stopped with the owner.
   void OnDisable() { skillsInUse.clear(); }
 
@@ -28,6 +32,8 @@ class SkillCaster : public engine::Tracked {
 
   Character& owner;
   std::vector<engine::Ref<Skill>> skillsInUse;
+  engine::Ref<Skill> askedFor;
+  double askedUntil = 0;
 };
 
 }  // namespace game

@@ -25,7 +25,7 @@ void SkillButton::Describe(engine::Description<SkillButton>& d) {
 void SkillButton::OnPointerDown(const engine::PointerEvent&) {
   ++fingers;
   if (look) look->SetPressed(true);
-  Cast();
+  if (skill && !Cast() && skill->Owner().Casting()) skill->Owner().SkillCaster().AskFor(*skill);
 }
 
 void SkillButton::OnPointerUp(const engine::PointerEvent&) {
@@ -37,16 +37,17 @@ void SkillButton::OnPointerUp(const engine::PointerEvent&) {
 }
 
 void SkillButton::Update() {
-  if (fingers > 0) Cast();
+  if (!skill) return;
+  Skill* next = skill->Owner().SkillCaster().AskedFor();
+  bool wanted = next ? next == skill : fingers > 0;
+  if (wanted && Cast() && fingers == 0) skill->OnStop();
 }
 
 void SkillButton::OnFocus(bool focused) {
   if (!focused) LetGo();
 }
 
-void SkillButton::Cast() {
-  if (skill) skill->Owner().SkillCaster().TryCast(*skill);
-}
+bool SkillButton::Cast() { return skill && skill->Owner().SkillCaster().TryCast(*skill); }
 
 void SkillButton::LetGo() {
   if (look) look->SetPressed(false);

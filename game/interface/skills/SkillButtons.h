@@ -25,7 +25,8 @@ class SkillEnergyShower;
 class SkillJoystick;
 class SkillTranslation;
 
-// Casts one skill, again and again until all fingers and keys have let go.
+// Casts one skill, again and again until all fingers and keys have let go. A short tap during
+// another cast counts when that is over.
 class SkillButton : public engine::Component,
                     public engine::IPointerDown,
                     public engine::IPointerUp {
@@ -45,7 +46,7 @@ class SkillButton : public engine::Component,
   void LetGo();
 
  private:
-  void Cast();
+  bool Cast();
 
   engine::Ref<PressedLook> look;
   engine::Ref<Skill> skill;

@@ -1,5 +1,6 @@
 #include "engine/content/Describe.h"
 #include "game/characters/movement/Gravitable.h"
+#include "game/interface/skills/SkillButtons.h"
 #include "game/skills/Skill.h"
 #include "game/skills/extensions/ExtendedSkill.h"
 #include "game/skills/extensions/SkillCallbackReceiver.h"
@@ -141,6 +142,38 @@ TEST_F(Skills, SayWhyTheyCannotBeUsed) {
   other.SetBaseManaCost(500);
   EXPECT_FALSE(Cast(other));
   EXPECT_EQ(listener.Take(), "InCooldown");
+}
+
+TEST_F(Skills, ATapDuringAnotherCastCountsBeforeAHeldButton) {
+  auto& held = world.Make<SimpleSkillSlotUI>();
+  auto& tapped = world.Make<SimpleSkillSlotUI>();
+  held.Initialize(&other);
+  tapped.Initialize(&skill);
+  auto tap = [&tapped] {
+    tapped.OnPointerDown({});
+    tapped.OnPointerUp({});
+  };
+  held.OnPointerDown({});
+  world.Run(0.2);
+  tap();
+  EXPECT_EQ(skill.Take(), "");
+  world.Run(0.3);
+  EXPECT_EQ(skill.Take(), "cast ");
+  EXPECT_EQ(other.Take(), "cast act ACTION acted over ");
+  world.Run(0.6);
+  EXPECT_EQ(other.Take(), "cast ") << "it is held still";
+  // What isn't ready then holds nobody up, and a tap long ago is forgotten.
+  tap();
+  held.OnPointerUp({});
+  world.Run(0.6);
+  skill.SetCurrentCharges(1);
+  skill.Take();
+  caster.Stats().AddModifier(StatName::AttackSpeed, -60, ModifierType::Flat);
+  ASSERT_GT(other.CastDuration(), 0.5f);
+  Cast(other);
+  tap();
+  world.Run(1.5);
+  EXPECT_EQ(skill.Take(), "");
 }
 
 TEST_F(Skills, CostNothingWhenTheStartIsInterrupted) {
