@@ -37,6 +37,13 @@ engine::Ref<T> FindById(const std::vector<engine::Ref<T>>& all, const std::strin
   return found == all.end() ? nullptr : *found;
 }
 
+// Where the player's middle is when it stands at the stone.
+engine::Vector2 StandingAt(const RoadStone& stone, const Player& player) {
+  return stone.BottomPoint().Position() +
+         player.GetEffectSpawnPoint(EffectPointType::Center).Position() -
+         player.GetButtomPosition();
+}
+
 std::string LastLocationKey(const std::string& characterId) {
   return CharacterKey(characterId, "LastLocationData");
 }
@@ -98,7 +105,14 @@ void LocationManager::LoadLastRespawnLocation() {
       lastRespawnLocationBase ? *lastRespawnLocationBase : *gameStartLocationBase;
   LocationLoadData loadData;
   loadData.SelectedDifficulty = &GetLocationLastDifficulty(asset);
+  if (currentLocation && &currentLocation->Asset() == &asset) {
+    loadData.CustomPosition = restingPlace;
+  }
   LoadLocationAsync(asset, loadData);
+}
+
+void LocationManager::RestAt(const RoadStone& stone) {
+  restingPlace = StandingAt(stone, *Player::Current());
 }
 
 void LocationManager::BehindFade(std::function<engine::Task<>()> change) {
@@ -157,6 +171,7 @@ engine::Task<> LocationManager::LoadLocation(engine::Ref<LocationManager> self,
 }
 
 void LocationManager::UnloadLocation() {
+  restingPlace = {};
   if (!currentLocation) return;
   if (auto* pooler = Pooler::Instance()) pooler->DestroyAllObjects();
   PoolerV2::DestroyAllObjects();
@@ -181,10 +196,7 @@ bool LocationManager::TryTeleportPlayerToNearestRoadStone() {
   BehindFade([location = currentLocation]() -> engine::Task<> {
     Player* player = Player::Current();
     if (player && location) {
-      engine::Vector2 aboveGround =
-          player->GetEffectSpawnPoint(EffectPointType::Center).Position() -
-          player->GetButtomPosition();
-      player->Object().SetPosition(location->RoadStone()->BottomPoint().Position() + aboveGround);
+      player->Object().SetPosition(StandingAt(*location->RoadStone(), *player));
     }
     return engine::Task<>::Done();
   });

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <set>
 #include <string>
 #include <vector>
@@ -42,6 +43,8 @@ class LocationManager : public engine::Component, public IOnBeforeSceneUnloaded 
   // fails is replaced by the one where the game starts.
   void LoadLocationAsync(LocationAsset& asset, LocationLoadData loadData);
   void LoadLastRespawnLocation();
+  // The player gets up at the stone touched last, as long as it hasn't left this location.
+  void RestAt(const RoadStone& stone);
   // False when there is none in this location.
   bool TryTeleportPlayerToNearestRoadStone();
 
@@ -92,6 +95,7 @@ class LocationManager : public engine::Component, public IOnBeforeSceneUnloaded 
 
   engine::Ref<Location> currentLocation;
   engine::Ref<LocationAsset> lastRespawnLocationBase;
+  std::optional<engine::Vector2> restingPlace;
   std::string characterId;
   std::set<std::string> visitedLocationIds;
   std::vector<LocationLastDifficulty> locationLastDifficulties;

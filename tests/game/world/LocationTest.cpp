@@ -23,6 +23,7 @@
 #include "game/world/locations/LocationHooks.h"
 #include "game/world/locations/LocationManager.h"
 #include "game/world/locations/LocationPassage.h"
+#include "game/world/locations/RoadStone.h"
 #include "game/world/maps/LocationWindow.h"
 #include "tests/game/world/PlacesTest.h"
 
@@ -161,6 +162,28 @@ TEST_F(LocationTest, PlayersArriveWhereTheyWantTo) {
   manager.LoadLocationAsync(Asset("field"), loadData);
   world.Run(2);
   EXPECT_NEAR(player->Object().Position().x, 300, 1);
+}
+
+TEST_F(LocationTest, ThePlayerGetsUpAtTheLastStoneOnTheWay) {
+  auto stone = [](const std::string& name, int x) {
+    return ",{'name': '" + name + "', 'position': [" + std::to_string(x) +
+           ", 16], 'components': {'Animator': {}, 'RoadStone': {'animator': '.', 'bottomPoint': "
+           "'.'}}}";
+  };
+  AddPlace("town", "'type': 'PeacefulArea'", "'east'", "test/field", "west",
+           stone("First", 250) + stone("Second", 350));
+  LocationManager& manager = MakeManager();
+  auto getUp = [&] {
+    manager.LoadLastRespawnLocation();
+    world.Run(2);
+    return player->Object().Position().x;
+  };
+  EXPECT_NEAR(getUp(), 100, 1) << "where one starts";
+  manager.CurrentLocation()->Object().Find("Second")->Get<RoadStone>()->Touch(*player);
+  EXPECT_NEAR(getUp(), 350, 1);
+  manager.LoadLocationAsync(Asset("field"), {});
+  world.Run(2);
+  EXPECT_NEAR(getUp(), 100, 1) << "who has left begins anew";
 }
 
 TEST_F(LocationTest, ABrokenPlaceLeadsBackToTheStart) {
