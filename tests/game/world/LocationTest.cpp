@@ -170,20 +170,26 @@ TEST_F(LocationTest, ThePlayerGetsUpAtTheLastStoneOnTheWay) {
            ", 16], 'components': {'Animator': {}, 'RoadStone': {'animator': '.', 'bottomPoint': "
            "'.'}}}";
   };
-  AddPlace("town", "'type': 'PeacefulArea'", "'east'", "test/field", "west",
+  AddPlace("field", "'type': 'WildArea'", "'west'", "test/town", "east",
            stone("First", 250) + stone("Second", 350));
   LocationManager& manager = MakeManager();
   auto getUp = [&] {
-    manager.LoadLastRespawnLocation();
+    manager.GetUp();
     world.Run(2);
-    return player->Object().Position().x;
+    return Place(manager);
   };
-  EXPECT_NEAR(getUp(), 100, 1) << "where one starts";
+  auto travel = [&] {
+    manager.LoadLocationAsync(Asset("field"), {});
+    world.Run(2);
+  };
+  travel();
+  EXPECT_EQ(getUp(), "town");
+  travel();
   manager.CurrentLocation()->Object().Find("Second")->Get<RoadStone>()->Touch(*player);
-  EXPECT_NEAR(getUp(), 350, 1);
-  manager.LoadLocationAsync(Asset("field"), {});
-  world.Run(2);
-  EXPECT_NEAR(getUp(), 100, 1) << "who has left begins anew";
+  EXPECT_EQ(getUp(), "field");
+  EXPECT_NEAR(player->Object().Position().x, 350, 1);
+  travel();
+  EXPECT_EQ(getUp(), "town") << "who has left begins anew";
 }
 
 TEST_F(LocationTest, ABrokenPlaceLeadsBackToTheStart) {
