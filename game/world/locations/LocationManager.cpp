@@ -14,6 +14,7 @@
 #include "game/foundation/GameTime.h"
 #include "game/foundation/Pools.h"
 #include "game/foundation/Texts.h"
+#include "game/presentation/camera/Camera2DFollow.h"
 #include "game/presentation/interface/fades/ScreenFade.h"
 #include "game/world/locations/LocationDifficulty.h"
 #include "game/world/locations/RoadStone.h"
@@ -35,6 +36,13 @@ template <class T>
 engine::Ref<T> FindById(const std::vector<engine::Ref<T>>& all, const std::string& id) {
   auto found = std::ranges::find_if(all, [&id](const auto& each) { return each->Id() == id; });
   return found == all.end() ? nullptr : *found;
+}
+
+// Where the player's middle is when it stands at the stone.
+engine::Vector2 StandingAt(const RoadStone& stone, const Player& player) {
+  return stone.BottomPoint().Position() +
+         player.GetEffectSpawnPoint(EffectPointType::Center).Position() -
+         player.GetButtomPosition();
 }
 
 std::string LastLocationKey(const std::string& characterId) {
@@ -101,6 +109,10 @@ void LocationManager::LoadLastRespawnLocation() {
   LoadLocationAsync(asset, loadData);
 }
 
+void LocationManager::RestAt(const RoadStone& stone) {
+  restingPlace = StandingAt(stone, *Player::Current());
+}
+
 void LocationManager::BehindFade(std::function<engine::Task<>()> change) {
   if (changing) return engine::LogWarning("a journey has begun already");
   changing = true;
@@ -157,6 +169,7 @@ engine::Task<> LocationManager::LoadLocation(engine::Ref<LocationManager> self,
 }
 
 void LocationManager::UnloadLocation() {
+  restingPlace = {};
   if (!currentLocation) return;
   if (auto* pooler = Pooler::Instance()) pooler->DestroyAllObjects();
   PoolerV2::DestroyAllObjects();
@@ -181,14 +194,21 @@ bool LocationManager::TryTeleportPlayerToNearestRoadStone() {
   BehindFade([location = currentLocation]() -> engine::Task<> {
     Player* player = Player::Current();
     if (player && location) {
-      engine::Vector2 aboveGround =
-          player->GetEffectSpawnPoint(EffectPointType::Center).Position() -
-          player->GetButtomPosition();
-      player->Object().SetPosition(location->RoadStone()->BottomPoint().Position() + aboveGround);
+      player->Object().SetPosition(StandingAt(*location->RoadStone(), *player));
     }
     return engine::Task<>::Done();
   });
   return true;
+}
+
+void LocationManager::GetUp() {
+  const bool isAtHome = currentLocation && lastRespawnLocationBase == &currentLocation->Asset();
+  if (!restingPlace || isAtHome) return LoadLastRespawnLocation();
+  BehindFade([place = *restingPlace]() -> engine::Task<> {
+    if (Player* player = Player::Current()) player->Object().SetPosition(place);
+    if (auto* follow = Camera2DFollow::Instance()) follow->TeleportToPlayer();
+    return engine::Task<>::Done();
+  });
 }
 
 LocationDifficulty& LocationManager::GetLocationLastDifficulty(const LocationAsset& asset) const {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <set>
 #include <string>
 #include <vector>
@@ -42,8 +43,13 @@ class LocationManager : public engine::Component, public IOnBeforeSceneUnloaded 
   // fails is replaced by the one where the game starts.
   void LoadLocationAsync(LocationAsset& asset, LocationLoadData loadData);
   void LoadLastRespawnLocation();
+  // The player gets up at the stone touched last, as long as it hasn't left this location.
+  void RestAt(const RoadStone& stone);
   // False when there is none in this location.
   bool TryTeleportPlayerToNearestRoadStone();
+  // After a death: at the stone touched last, and the foes are as the fight has left them. Who has
+  // touched none on the road wakes at home.
+  void GetUp();
 
   LocationDifficulty& GetLocationLastDifficulty(const LocationAsset& asset) const;
   void SetLocationLastDifficulty(const LocationAsset& asset, const LocationDifficulty& difficulty);
@@ -92,6 +98,7 @@ class LocationManager : public engine::Component, public IOnBeforeSceneUnloaded 
 
   engine::Ref<Location> currentLocation;
   engine::Ref<LocationAsset> lastRespawnLocationBase;
+  std::optional<engine::Vector2> restingPlace;
   std::string characterId;
   std::set<std::string> visitedLocationIds;
   std::vector<LocationLastDifficulty> locationLastDifficulties;

@@ -11,12 +11,14 @@ ENGINE_CLASS(RoadStone);
 
 void RoadStone::Initialize(Location& location) {
   currentLocation = &location;
-  isVisited = location.CanBeTeleportedTo();
+  isVisited = location.RoadStone() == this && location.CanBeTeleportedTo();
   if (isVisited) animator->Play("Active");
 }
 
 void RoadStone::Touch(Player&) {
-  if (isVisited || !currentLocation) return;
+  if (!currentLocation) return;
+  LocationManager::Instance()->RestAt(*this);
+  if (isVisited) return;
   isVisited = true;
   LocationManager::Instance()->UnlockLocationTeleportation(currentLocation->Asset(), true);
   animator->Play("Activating");

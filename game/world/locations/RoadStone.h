@@ -15,7 +15,7 @@ namespace game {
 class Location;
 
 // The stone that one travels to. It wakes at the first touch, and the character can come back to
-// its location from then on.
+// its location from then on. Further ones are places to get up at, and wake anew at each visit.
 class RoadStone : public engine::Component, public IInitializable<Location&>, public ITouchable {
  public:
   // On the ground, where the player arrives.
