@@ -262,6 +262,31 @@ TEST_F(LocationTest, WhoGetsUpInTheAirDoesSoAtTheStart) {
   EXPECT_EQ(Camera2DFollow::Instance()->Object().Position(), player->Object().Position());
 }
 
+TEST_F(LocationTest, WhoFallsOnTheRoadGetsUpAtTheLastStone) {
+  LocationManager& manager = MakeManager();
+  const LocationLoadData toField{.SelectedDifficulty = Asset("field").Difficulties()[0]};
+  manager.LoadLocationAsync(Asset("field"), toField);
+  world.Run(2);
+  engine::Ref<Location> field = manager.CurrentLocation();
+  for (const char* x : {"300", "230"}) {
+    engine::SceneObject& stone =
+        Make("{'position': [" + std::string(x) +
+             ", 16], 'components': {'Animator': {}, 'RoadStone': {'animator': '.', "
+             "'bottomPoint': '.'}}}");
+    manager.RestAt(*stone.Get<RoadStone>());
+  }
+  manager.GetUp();
+  world.Run(2);
+  EXPECT_EQ(manager.CurrentLocation(), field.Get());  // nobody there has begun anew
+  EXPECT_NEAR(player->Object().Position().x, 230, 1);
+
+  manager.LoadLocationAsync(Asset("field"), toField);
+  world.Run(2);
+  manager.GetUp();
+  world.Run(2);
+  EXPECT_EQ(Place(manager), "town");
+}
+
 TEST_F(LocationTest, WhoFallsOutOfTheWorldDies) {
   MakeManager();
   player->Object().SetPosition({150, -80});
