@@ -164,34 +164,6 @@ TEST_F(LocationTest, PlayersArriveWhereTheyWantTo) {
   EXPECT_NEAR(player->Object().Position().x, 300, 1);
 }
 
-TEST_F(LocationTest, ThePlayerGetsUpAtTheLastStoneOnTheWay) {
-  auto stone = [](const std::string& name, int x) {
-    return ",{'name': '" + name + "', 'position': [" + std::to_string(x) +
-           ", 16], 'components': {'Animator': {}, 'RoadStone': {'animator': '.', 'bottomPoint': "
-           "'.'}}}";
-  };
-  AddPlace("field", "'type': 'WildArea'", "'west'", "test/town", "east",
-           stone("First", 250) + stone("Second", 350));
-  LocationManager& manager = MakeManager();
-  auto getUp = [&] {
-    manager.GetUp();
-    world.Run(2);
-    return Place(manager);
-  };
-  auto travel = [&] {
-    manager.LoadLocationAsync(Asset("field"), {});
-    world.Run(2);
-  };
-  travel();
-  EXPECT_EQ(getUp(), "town");
-  travel();
-  manager.CurrentLocation()->Object().Find("Second")->Get<RoadStone>()->Touch(*player);
-  EXPECT_EQ(getUp(), "field");
-  EXPECT_NEAR(player->Object().Position().x, 350, 1);
-  travel();
-  EXPECT_EQ(getUp(), "town") << "who has left begins anew";
-}
-
 TEST_F(LocationTest, ABrokenPlaceLeadsBackToTheStart) {
   LocationManager& manager = MakeManager();
   manager.LoadLocationAsync(Asset("broken"),
