@@ -78,6 +78,8 @@ Rect Physics::Simulation::AreaOf(const b2Fixture& shape) {
 bool Physics::Simulation::LetsThrough(b2Fixture& board, const Collider& guest) {
   constexpr float tolerance = 2;
   if (!guest.body) return false;
+  const bool flies = !guest.body->walks && guest.body->GravityScale() == 0;
+  if (flies) return true;
   float fallen = std::max(-guest.body->Way().y, 0.0f);
   if (guest.Bounds().min.y + fallen <= AreaOf(board).max.y - tolerance) return true;
   b2Vec2 rising = guest.home->GetLinearVelocity() - board.GetBody()->GetLinearVelocity();

@@ -18,6 +18,7 @@
 #include "game/skills/manager/ActiveSkillsManager.h"
 #include "game/world/chests/Chest.h"
 #include "game/world/interaction/AutoCollect.h"
+#include "game/world/locations/LocationManager.h"
 #include "tests/drive/Driver.h"
 #include "tests/drive/Fighter.h"
 
@@ -163,13 +164,20 @@ void Driver::Journey(const Words& words) {
   Fighter brute;
   Fighter& fighter = isCareful ? careful : brute;
   Wounds wounds;
+  auto whereabouts = [] {
+    return game::LocationManager::Instance()->CurrentLocation()->Asset().Id();
+  };
   auto arrive = [&] {
-    Do("show " + lead);
-    Run(2);
     TakeEverything(*Player::Current());
     wounds.WatchOver(*Player::Current());
   };
+  auto travel = [&] {
+    Do("show " + lead);
+    Run(2);
+  };
+  travel();
   arrive();
+  const std::string goesThrough = whereabouts();
   const int levelBefore = Player::Current()->Lvl();
   int found = 0;
   std::vector<float> deaths;  // where
@@ -186,6 +194,7 @@ void Driver::Journey(const Words& words) {
       Run(1);
       Tap({"GameOver/Revive"});
       Run(3);
+      if (whereabouts() != goesThrough) travel();
       arrive();
       furthest = 0;
       continue;

@@ -211,7 +211,7 @@ class RainOfArrowsSkill_ALPHA : public AttackSkill {
 };
 ENGINE_CLASS(RainOfArrowsSkill_ALPHA);
 
-// Spears of ice that shoot up under the caster.
+// Spears of ice that shoot up before the caster.
 class IceSpearsSkill : public AttackSkill {
  public:
   IceSpearsSkill() {
@@ -234,8 +234,12 @@ class IceSpearsSkill : public AttackSkill {
             {4, "ManaCost", baseManaCost, Times(0.5f)},
             {6, "Cooldown", cooldownDuration, Times(0.7f)}};
   }
+  void OnBeforeCast() override {
+    place = FindPlace();
+    Mark({100, 30}, place);
+  }
   void OnAction() override {
-    Pooler::GetObject(iceSpearsTemplate).Initialize(MakeHit(), FindPlace(), Dir());
+    Pooler::GetObject(iceSpearsTemplate).Initialize(MakeHit(), place, Dir());
   }
 
  private:
@@ -251,6 +255,7 @@ class IceSpearsSkill : public AttackSkill {
 
   engine::Vector2 spawnOffset;
   engine::TemplateOf<IceSpears> iceSpearsTemplate;
+  engine::Vector2 place;
 };
 ENGINE_CLASS(IceSpearsSkill);
 

@@ -162,7 +162,10 @@ class LaserSkill : public SweepingSkill {
   static void Describe(engine::Description<LaserSkill>& d) { d.Base<SweepingSkill>(); }
 
  protected:
-  void OnBeforeCast() override { TakeOver().Facing(); }
+  void OnBeforeCast() override {
+    TakeOver().Facing();
+    Mark(overlapTrigger->Size(), overlapTrigger->Buttom(), &Object());
+  }
   engine::Routine OnLongAction() override {
     constexpr float windUp = 0.33f;
     co_yield engine::Seconds{ScaleCast(windUp)};

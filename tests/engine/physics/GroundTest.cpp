@@ -282,6 +282,15 @@ TEST_F(Running, OneWayPlatformsCarryFromAboveOnly) {
   physics.SetIgnored(platform, *runner, true);  // and down again
   world.Frames(60);
   EXPECT_NEAR(body.Object().Position().y - 18, 0, 0.5);
+  physics.SetIgnored(platform, *runner, false);
+
+  // What flies needn't be carried.
+  auto& bat = MakeBox("bat", {160, 80}, {10, 10}).Object().Add<Body>([](Body& flying) {
+    flying.SetGravityScale(0);
+  });
+  bat.SetVelocity({0, -60});
+  world.Run(0.8);
+  EXPECT_LT(bat.Object().Position().y, 44);
 }
 
 // All boards of a place are one piece of ground.
