@@ -38,7 +38,10 @@ class ItemUI : public engine::Component,
 
  protected:
   void LateUpdate() override;
-  void OnEnable() override { PutBack(); }
+  void OnEnable() override {
+    PutBack();
+    SetDirty();  // meanwhile the character may have grown enough to use it
+  }
   void OnDisable() override { PutBack(); }
 
  private:
