@@ -4,11 +4,9 @@
 #include "engine/device/Random.h"
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Body.h"
-#include "engine/physics/Collider.h"
 #include "engine/picture/animation/ClipPlayer.h"
 #include "engine/time/Clock.h"
 #include "game/characters/actors/Player.h"
-#include "game/characters/movement/PhysicalLayers.h"
 #include "game/foundation/CurrencyType.h"
 #include "game/foundation/Pools.h"
 #include "game/items/containers/PlayerItems.h"
@@ -41,7 +39,6 @@ const CurrencyAnimations::Heap* CurrencyAnimations::GetAnimation(CurrencyType cu
 
 void CurrencyWorld::Describe(engine::Description<CurrencyWorld>& d) {
   d.Needed("touchable", &CurrencyWorld::touchable)
-      .Needed("collider", &CurrencyWorld::collider)
       .Needed("rigidbody", &CurrencyWorld::rigidbody)
       .Needed("animator", &CurrencyWorld::animator)
       .Needed("animations", &CurrencyWorld::animations)
@@ -60,10 +57,11 @@ void CurrencyWorld::Initialize(CurrencyType currency, int newAmount, engine::Vec
   auto& random = engine::SharedRandom();
   const auto aside = static_cast<float>(random.Range(-150, 150));
   const auto up = static_cast<float>(random.Range(25, 150));
+  rigidbody->SetKind(engine::BodyKind::Dynamic);
   rigidbody->SetVelocity({aside, up});
   rigidbody->SetGravityScale(gravity);
   Object().SetPosition(position);
-  enableColliderTimer = touchableEnableTimer = disableTimer = {};
+  touchableEnableTimer = disableTimer = {};
   OnDisable();
   Object().SetActive(true);
 }
@@ -75,15 +73,8 @@ void CurrencyWorld::Update() {
     timer.Finish();
     return true;
   };
-  if (isDue(enableColliderTimer, 0.2f)) collider->SetEnabled(true);
   if (isDue(touchableEnableTimer, 1)) touchable->SetActive(true);
   if (isDue(disableTimer, 60)) Object().SetActive(false);
-}
-
-void CurrencyWorld::OnTriggerEnter(engine::Collider& other) {
-  if (other.Object().Layer() != static_cast<int>(PhysicalLayer::Ground)) return;
-  rigidbody->SetVelocity({});
-  rigidbody->SetGravityScale(0);
 }
 
 void CurrencyWorld::PickUp(Player& player) {
@@ -99,9 +90,6 @@ void CurrencyWorld::PickUp(Player& player) {
   Object().SetActive(false);
 }
 
-void CurrencyWorld::OnDisable() {
-  collider->SetEnabled(false);
-  touchable->SetActive(false);
-}
+void CurrencyWorld::OnDisable() { touchable->SetActive(false); }
 
 }  // namespace game

@@ -52,21 +52,17 @@ class CurrencyWorld : public engine::Component {
 
  protected:
   void Update() override;
-  void OnTriggerEnter(engine::Collider& other) override;
   void OnDisable() override;
 
  private:
   // What the player touches; tells PickUp.
   engine::Ref<engine::SceneObject> touchable;
-  // Finds the ground.
-  engine::Ref<engine::Collider> collider;
   engine::Ref<engine::Body> rigidbody;
   engine::Ref<engine::ClipPlayer> animator;
   engine::Ref<CurrencyAnimations> animations;
   engine::Ref<engine::Template> pickUpEffectTemplate;
   CurrencyType currencyType{};
   int amount = 1;
-  Timer enableColliderTimer;
   Timer touchableEnableTimer;
   Timer disableTimer;
 };

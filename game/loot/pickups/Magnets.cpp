@@ -32,6 +32,7 @@ void Magnetizable::FixedStep() {
   if (!target) return;
   timer += engine::Clock::StepDelta();
   if (timer <= delay) return;
+  rb->SetKind(engine::BodyKind::Kinematic);  // through whatever is between them
   rb->MoveTo(engine::MoveTowards(Object().Position(), target->Position(),
                                  moveSpeed * engine::Clock::StepDelta()));
 }

@@ -14,6 +14,7 @@
 #include "game/foundation/GameTime.h"
 #include "game/foundation/Pools.h"
 #include "game/foundation/Texts.h"
+#include "game/presentation/camera/Camera2DFollow.h"
 #include "game/presentation/interface/fades/ScreenFade.h"
 #include "game/world/locations/LocationDifficulty.h"
 #include "game/world/locations/RoadStone.h"
@@ -105,9 +106,6 @@ void LocationManager::LoadLastRespawnLocation() {
       lastRespawnLocationBase ? *lastRespawnLocationBase : *gameStartLocationBase;
   LocationLoadData loadData;
   loadData.SelectedDifficulty = &GetLocationLastDifficulty(asset);
-  if (currentLocation && &currentLocation->Asset() == &asset) {
-    loadData.CustomPosition = restingPlace;
-  }
   LoadLocationAsync(asset, loadData);
 }
 
@@ -201,6 +199,16 @@ bool LocationManager::TryTeleportPlayerToNearestRoadStone() {
     return engine::Task<>::Done();
   });
   return true;
+}
+
+void LocationManager::GetUp() {
+  const bool isAtHome = currentLocation && lastRespawnLocationBase == &currentLocation->Asset();
+  if (!restingPlace || isAtHome) return LoadLastRespawnLocation();
+  BehindFade([place = *restingPlace]() -> engine::Task<> {
+    if (Player* player = Player::Current()) player->Object().SetPosition(place);
+    if (auto* follow = Camera2DFollow::Instance()) follow->TeleportToPlayer();
+    return engine::Task<>::Done();
+  });
 }
 
 LocationDifficulty& LocationManager::GetLocationLastDifficulty(const LocationAsset& asset) const {

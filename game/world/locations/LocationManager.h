@@ -47,6 +47,9 @@ class LocationManager : public engine::Component, public IOnBeforeSceneUnloaded 
   void RestAt(const RoadStone& stone);
   // False when there is none in this location.
   bool TryTeleportPlayerToNearestRoadStone();
+  // After a death: at the stone touched last, and the foes are as the fight has left them. Who has
+  // touched none on the road wakes at home.
+  void GetUp();
 
   LocationDifficulty& GetLocationLastDifficulty(const LocationAsset& asset) const;
   void SetLocationLastDifficulty(const LocationAsset& asset, const LocationDifficulty& difficulty);

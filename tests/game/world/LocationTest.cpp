@@ -164,28 +164,6 @@ TEST_F(LocationTest, PlayersArriveWhereTheyWantTo) {
   EXPECT_NEAR(player->Object().Position().x, 300, 1);
 }
 
-TEST_F(LocationTest, ThePlayerGetsUpAtTheLastStoneOnTheWay) {
-  auto stone = [](const std::string& name, int x) {
-    return ",{'name': '" + name + "', 'position': [" + std::to_string(x) +
-           ", 16], 'components': {'Animator': {}, 'RoadStone': {'animator': '.', 'bottomPoint': "
-           "'.'}}}";
-  };
-  AddPlace("town", "'type': 'PeacefulArea'", "'east'", "test/field", "west",
-           stone("First", 250) + stone("Second", 350));
-  LocationManager& manager = MakeManager();
-  auto getUp = [&] {
-    manager.LoadLastRespawnLocation();
-    world.Run(2);
-    return player->Object().Position().x;
-  };
-  EXPECT_NEAR(getUp(), 100, 1) << "where one starts";
-  manager.CurrentLocation()->Object().Find("Second")->Get<RoadStone>()->Touch(*player);
-  EXPECT_NEAR(getUp(), 350, 1);
-  manager.LoadLocationAsync(Asset("field"), {});
-  world.Run(2);
-  EXPECT_NEAR(getUp(), 100, 1) << "who has left begins anew";
-}
-
 TEST_F(LocationTest, ABrokenPlaceLeadsBackToTheStart) {
   LocationManager& manager = MakeManager();
   manager.LoadLocationAsync(Asset("broken"),
@@ -254,6 +232,31 @@ TEST_F(LocationTest, WhoGetsUpInTheAirDoesSoAtTheStart) {
     EXPECT_NEAR(player->Object().Position().x, getsUpAt, 1);
   }
   EXPECT_EQ(Camera2DFollow::Instance()->Object().Position(), player->Object().Position());
+}
+
+TEST_F(LocationTest, WhoFallsOnTheRoadGetsUpAtTheLastStone) {
+  LocationManager& manager = MakeManager();
+  const LocationLoadData toField{.SelectedDifficulty = Asset("field").Difficulties()[0]};
+  manager.LoadLocationAsync(Asset("field"), toField);
+  world.Run(2);
+  engine::Ref<Location> field = manager.CurrentLocation();
+  for (const char* x : {"300", "230"}) {
+    engine::SceneObject& stone =
+        Make("{'position': [" + std::string(x) +
+             ", 16], 'components': {'Animator': {}, 'RoadStone': {'animator': '.', "
+             "'bottomPoint': '.'}}}");
+    manager.RestAt(*stone.Get<RoadStone>());
+  }
+  manager.GetUp();
+  world.Run(2);
+  EXPECT_EQ(manager.CurrentLocation(), field.Get());  // nobody there has begun anew
+  EXPECT_NEAR(player->Object().Position().x, 230, 1);
+
+  manager.LoadLocationAsync(Asset("field"), toField);
+  world.Run(2);
+  manager.GetUp();
+  world.Run(2);
+  EXPECT_EQ(Place(manager), "town");
 }
 
 TEST_F(LocationTest, WhoFallsOutOfTheWorldDies) {

@@ -10,6 +10,7 @@
 #include "game/interface/items/ItemContainerUI.h"
 #include "game/items/ItemTraits.h"
 #include "game/loot/DropManager.h"
+#include "game/loot/pickups/CurrencyWorld.h"
 #include "game/loot/pickups/ItemDropHolder.h"
 #include "game/presentation/scenes/SceneLoader.h"
 #include "game/quests/cutscenes/CutscenePlayer.h"
@@ -127,6 +128,33 @@ TEST_F(RealField, AChestThrowsItsThingsToBothSides) {
   EXPECT_GE(Drops().size(), 1u);
   chest.SetInteractableAndResetOpen();
   EXPECT_TRUE(chest.TryOpen());
+}
+
+// In a den of its own: coins stop at walls and the ceiling, and come to rest on the floor.
+TEST_F(RealField, MoneyFallsToTheGroundAndComesToWhoIsNear) {
+  GoTo({100, 100});
+  const engine::Vector2 floor{100, 1000};
+  auto build = [&](engine::Vector2 center, engine::Vector2 size) {
+    auto& stone = app.world.scene.Create("stone");
+    stone.SetPosition(floor + center);
+    stone.Add<engine::BoxCollider>([&](auto& box) { box.SetSize(size); });
+  };
+  build({0, -10}, {200, 20});
+  build({0, 42}, {200, 4});
+  build({-40, 20}, {30, 40});
+  build({40, 20}, {30, 40});
+  DropManager::DropPiles(CurrencyType::Gold, std::vector(20, 1), floor + engine::Vector2{0, 10});
+  Run(3);
+  const auto coins = app.world.scene.FindAll<CurrencyWorld>();
+  ASSERT_EQ(coins.size(), 20u);
+  for (auto* coin : coins) {
+    EXPECT_NEAR(coin->Object().Position().y, floor.y + 3, 2);
+    EXPECT_NEAR(coin->Object().Position().x, floor.x, 25);
+  }
+  const int gold = PlayerItems::Of(*player).Wallet().Gold();
+  GoTo(floor + engine::Vector2{0, 70});
+  Run(3);
+  EXPECT_EQ(PlayerItems::Of(*player).Wallet().Gold(), gold + 20);
 }
 
 TEST_F(RealField, StonesGiveOreToWhoHasAPickaxe) {
