@@ -85,7 +85,12 @@ void MobCharacter::Wake() {
   AttackManager().Initialize(*this);
 }
 
+void MobCharacter::GoHome() {
+  if (!Dead()) Object().SetPosition(home);
+}
+
 void MobCharacter::Start() {
+  home = Object().Position();
   AddBaseStats();
   AddLevelStats(100);
   PassiveSkillsHolder().AddRange(GetInstances(passiveSkillBases));

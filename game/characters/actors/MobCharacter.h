@@ -37,6 +37,8 @@ class MobCharacter : public Creature, public IExpGiver, public INeedLocationFeat
   const std::vector<LocationFeature>& Features() const { return features; }
 
   void SetTargetIfAggressive(Character& target);
+  // Back to where it came into the world, at once.
+  void GoHome();
   // Blocks the experience, too.
   void SetDropBlocked(bool blocked) { dropBlocked = blocked; }
   void BlockDrop() { SetDropBlocked(true); }
@@ -82,6 +84,7 @@ class MobCharacter : public Creature, public IExpGiver, public INeedLocationFeat
   float invisibleChance = 0;
 
   std::vector<LocationFeature> features;
+  engine::Vector2 home;
   bool dropBlocked = false;
 };
 

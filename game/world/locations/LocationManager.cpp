@@ -6,6 +6,7 @@
 #include "engine/object/SceneObject.h"
 #include "engine/time/World.h"
 #include "game/characters/actors/EffectsPoints.h"
+#include "game/characters/actors/MobCharacter.h"
 #include "game/characters/actors/Player.h"
 #include "game/core/GlobalEvents.h"
 #include "game/core/Localization.h"
@@ -204,7 +205,9 @@ bool LocationManager::TryTeleportPlayerToNearestRoadStone() {
 void LocationManager::GetUp() {
   const bool isAtHome = currentLocation && lastRespawnLocationBase == &currentLocation->Asset();
   if (!restingPlace || isAtHome) return LoadLastRespawnLocation();
-  BehindFade([place = *restingPlace]() -> engine::Task<> {
+  BehindFade([this, place = *restingPlace]() -> engine::Task<> {
+    // Or who has chased the player to the stone would wait there for it, again and again.
+    for (auto* monster : Object().Scene().FindAll<MobCharacter>()) monster->GoHome();
     if (Player* player = Player::Current()) player->Object().SetPosition(place);
     if (auto* follow = Camera2DFollow::Instance()) follow->TeleportToPlayer();
     return engine::Task<>::Done();
