@@ -162,6 +162,20 @@ class ContentTest : public RealContentTest {
     if (!names.empty()) std::cout << "Content has no object of:" << names << "\n";
   }
 
+  // A merge may have written a thing down again: two chests in one, each with its loot.
+  void CheckForTwins(const Json& object, const std::string& place) {
+    auto children = object.find("children");
+    if (!object.is_object() || children == object.end()) return;
+    std::set<std::string> seen;
+    for (const Json& child : *children) {
+      std::string name = place + "/" + child.value("name", "?");
+      if (child.contains("position") && !seen.insert(child.dump()).second) {
+        Complain(name, "the same object lies there twice");
+      }
+      CheckForTwins(child, name);
+    }
+  }
+
   static void ForEachSource(
       const std::function<void(const std::string& code, const std::string& path)>& visit) {
     for (const auto& file : fs::recursive_directory_iterator(fs::path(SOURCE_FOLDER) / "game")) {
@@ -267,6 +281,17 @@ TEST_F(ContentTest, EveryTextThatIsNamedExists) {
   }
   for (const std::string& name : shownNames) {
     if (name != "None") NeedText(name, "an enumeration that players see");
+  }
+}
+
+TEST_F(ContentTest, NothingLiesTwiceAtTheSameSpot) {
+  for (const std::string& key : assets.KeysBelow("locations")) {
+    for (const fs::path& folder : options.content) {
+      Json json;
+      std::string error;
+      if (!engine::ParseJson(TextOf(folder / (key + ".json")), json, error)) continue;
+      CheckForTwins(json, key + ".json");
+    }
   }
 }
 
