@@ -240,6 +240,13 @@ TEST_F(LocationTest, WhoFallsOnTheRoadGetsUpAtTheLastStone) {
   manager.LoadLocationAsync(Asset("field"), toField);
   world.Run(2);
   engine::Ref<Location> field = manager.CurrentLocation();
+  itemFiles.EnemyHealthFormula = assets.Get<Formula<int>>("formulas/enemy_health");
+  itemFiles.EnemyDamageFormula = assets.Get<Formula<int>>("formulas/enemy_damage");
+  engine::SceneObject& rat = Make(
+      "{'position': [150, 40], 'components': {'EnemyTargetSeeker': {'owner': '.'}, "
+      "'EnemyAttackManager': {}, 'MobCharacter': {'attackManager': '.', 'targetSeeker': '.'}}}");
+  world.Run(0.1);
+  rat.SetPosition({230, 40});  // after the player
   for (const char* x : {"300", "230"}) {
     engine::SceneObject& stone =
         Make("{'position': [" + std::string(x) +
@@ -251,6 +258,7 @@ TEST_F(LocationTest, WhoFallsOnTheRoadGetsUpAtTheLastStone) {
   world.Run(2);
   EXPECT_EQ(manager.CurrentLocation(), field.Get());  // nobody there has begun anew
   EXPECT_NEAR(player->Object().Position().x, 230, 1);
+  EXPECT_NEAR(rat.Position().x, 150, 1) << "or it would wait at the stone";
 
   manager.LoadLocationAsync(Asset("field"), toField);
   world.Run(2);
