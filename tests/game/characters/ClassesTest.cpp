@@ -36,7 +36,7 @@ TEST_F(Classes, OfTheGameHaveTheirOwnWeapons) {
                {"mage", {Staff, Orb}},
                {"archer", {Bow, Quiver}},
                {"rogue", {Dagger, MainDagger, OffHandDagger}},
-               {"vagrant", {Sword, Dagger}}};
+               {"vagrant", {Sword, OffHandDagger}}};
   const auto items = assets.Get<ItemFiles>("items/files");
   for (const auto& [key, weapons] : cases) {
     auto characterClass = assets.Get<CharacterClass>(std::string("characters/classes/") + key);
