@@ -98,14 +98,19 @@ TEST_F(LocationTest, ChangesTheMonstersThatItHolds) {
   itemFiles.EnemyDamageFormula = assets.Get<Formula<int>>("formulas/enemy_damage");
   AddPlace("nest", "'type': 'WildArea'", "'west'", "test/town", "east", R"(,
       {'name': 'Rat', 'components': {'EnemyTargetSeeker': {'owner': '.'}, 'EnemyAttackManager': {},
-        'MobCharacter': {'attackManager': '.', 'targetSeeker': '.', 'exp': 10}}})");
+        'MobCharacter': {'attackManager': '.', 'targetSeeker': '.', 'exp': 10}}},
+      {'name': 'More', 'components': {'OnlyOnDifficulties': {'difficulties': ['test/hard']}}})");
   LocationManager& manager = MakeManager();
-  manager.LoadLocationAsync(Asset("nest"),
-                            {.SelectedDifficulty = Asset("nest").Difficulties()[0],
-                             .AdditionalFeatures = {{LocationFeatureType::ExpGain, 250}}});
-  world.Run(2);
-  ASSERT_EQ(Place(manager), "nest");
-  EXPECT_EQ(manager.CurrentLocation()->Object().GetInChildren<MobCharacter>()->Exp(), 25);
+  for (const auto& difficulty : Asset("nest").Difficulties()) {
+    manager.LoadLocationAsync(Asset("nest"),
+                              {.SelectedDifficulty = difficulty,
+                               .AdditionalFeatures = {{LocationFeatureType::ExpGain, 250}}});
+    world.Run(2);
+    ASSERT_EQ(Place(manager), "nest");
+    const engine::SceneObject& place = manager.CurrentLocation()->Object();
+    EXPECT_EQ(place.GetInChildren<MobCharacter>()->Exp(), 25);
+    EXPECT_EQ(place.Find("More")->IsActive(), difficulty->Id() == "hard");
+  }
 }
 
 TEST_F(LocationTest, RealmsGoOnWhereThePlayerLeft) {

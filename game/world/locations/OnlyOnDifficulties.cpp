@@ -1,0 +1,31 @@
+#include <algorithm>
+#include <vector>
+
+#include "engine/content/Describe.h"
+#include "engine/object/SceneObject.h"
+#include "game/foundation/Contracts.h"
+#include "game/world/locations/Location.h"
+#include "game/world/locations/LocationDifficulty.h"
+
+namespace game {
+namespace {
+
+// What is there only for who has chosen one of these, such as further monsters.
+class OnlyOnDifficulties : public InitializableBehaviour<Location&> {
+ public:
+  void Initialize(Location& location) override {
+    Object().SetActive(std::ranges::any_of(
+        difficulties, [&](const auto& each) { return each == &location.Difficulty(); }));
+  }
+
+  static void Describe(engine::Description<OnlyOnDifficulties>& d) {
+    d.Needed("difficulties", &OnlyOnDifficulties::difficulties);
+  }
+
+ private:
+  std::vector<engine::Ref<LocationDifficulty>> difficulties;
+};
+ENGINE_CLASS(OnlyOnDifficulties);
+
+}  // namespace
+}  // namespace game
