@@ -120,6 +120,27 @@ TEST_F(ItemScreens, AWindowThatIsOpenedAgainStays) {
   EXPECT_TRUE(window.Object().IsActive());
 }
 
+TEST_F(ItemScreens, APotionsPauseFitsOnItsButton) {
+  auto potion = Give("items/potions/small_health_potion", 3);
+  player->Stats().health.DealAbsoluteDamage(20);
+  Press(potion, "Consume");
+  auto& window = Window<InteractableItemWindow>();
+  for (Language language : {Language::English, Language::Ukrainian, Language::Portuguese,
+                            Language::Spanish, Language::Korean}) {
+    Settings::CurrentLanguage.SetValue(language);
+    window.OpenWindow(potion, *player);
+    Run(0.5);
+    const auto buttons = window.Object().GetAllInChildren<WindowButton>(false);
+    ASSERT_EQ(buttons.size(), 2u);
+    EXPECT_FALSE(buttons[1]->Interactable());
+    const auto& label = *buttons[1]->Object().GetInChildren<engine::Label>(false);
+    EXPECT_LE(label.TextSize().x, label.Rect().Width()) << label.Text();
+    EXPECT_LE(label.TextSize().y, label.Rect().Height()) << label.Text();
+    window.Close();
+    Run(0.5);
+  }
+}
+
 TEST_F(ItemScreens, ThrowingAwayTakesTwoPresses) {
   auto wood = Give("items/resources/wood");
   auto& window = Window<InteractableItemWindow>();
