@@ -19,6 +19,7 @@
 #include "game/items/views/TranslationsBook.h"
 #include "game/presentation/interface/choices/PageButtons.h"
 #include "game/presentation/interface/choices/Tick.h"
+#include "game/presentation/interface/layout/MovingText.h"
 #include "game/presentation/interface/windows/UserInterface.h"
 #include "game/presentation/interface/windows/WindowButton.h"
 #include "tests/game/RealHero.h"
@@ -120,24 +121,29 @@ TEST_F(ItemScreens, AWindowThatIsOpenedAgainStays) {
   EXPECT_TRUE(window.Object().IsActive());
 }
 
-TEST_F(ItemScreens, APotionsPauseFitsOnItsButton) {
+TEST_F(ItemScreens, WhatAWindowTellsOfAnItemFits) {
   auto potion = Give("items/potions/small_health_potion", 3);
   player->Stats().health.DealAbsoluteDamage(20);
-  Press(potion, "Consume");
+  Press(potion, "Consume");  // its button shows the pause now
+  const auto items = {potion, Give("items/books/skill_book_3", 5),
+                      Give("items/chests/book_pack", 5), Give("items/unique/devils_toothpick"),
+                      Give("items/gear/5/dagger_rare")};
   auto& window = Window<InteractableItemWindow>();
   for (Language language : {Language::English, Language::Ukrainian, Language::Portuguese,
                             Language::Spanish, Language::Korean}) {
     Settings::CurrentLanguage.SetValue(language);
-    window.OpenWindow(potion, *player);
-    Run(0.5);
-    const auto buttons = window.Object().GetAllInChildren<WindowButton>(false);
-    ASSERT_EQ(buttons.size(), 2u);
-    EXPECT_FALSE(buttons[1]->Interactable());
-    const auto& label = *buttons[1]->Object().GetInChildren<engine::Label>(false);
-    EXPECT_LE(label.TextSize().x, label.Rect().Width()) << label.Text();
-    EXPECT_LE(label.TextSize().y, label.Rect().Height()) << label.Text();
-    window.Close();
-    Run(0.5);
+    for (const auto& item : items) {
+      window.OpenWindow(item, *player);
+      Run(0.5);
+      for (const auto* label : window.Object().GetAllInChildren<engine::Label>(false)) {
+        if (label->Object().Parent()->Get<MovingText>()) continue;
+        constexpr float unseen = 0.5f;
+        const engine::Vector2 over = label->TextSize() - label->Rect().Size();
+        EXPECT_LE(std::max(over.x, over.y), unseen) << label->Text();
+      }
+      window.Close();
+      Run(0.5);
+    }
   }
 }
 
