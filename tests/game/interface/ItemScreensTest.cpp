@@ -12,6 +12,7 @@
 #include "game/interface/items/ItemContainerUI.h"
 #include "game/interface/items/ItemSlots.h"
 #include "game/interface/items/MoneyWindows.h"
+#include "game/interface/skills/SkillScreen.h"
 #include "game/items/containers/IItemContainer.h"
 #include "game/items/views/ItemSelector.h"
 #include "game/items/views/ItemTranslation.h"
@@ -22,10 +23,14 @@
 #include "game/presentation/interface/layout/MovingText.h"
 #include "game/presentation/interface/windows/UserInterface.h"
 #include "game/presentation/interface/windows/WindowButton.h"
+#include "game/skills/manager/ActiveSkillsManager.h"
 #include "tests/game/RealHero.h"
 
 namespace game {
 namespace {
+
+constexpr Language languages[] = {Language::English, Language::Ukrainian, Language::Portuguese,
+                                  Language::Spanish, Language::Korean};
 
 class ItemScreens : public RealHeroTest {
  protected:
@@ -44,6 +49,15 @@ class ItemScreens : public RealHeroTest {
   template <class T>
   T& Window() {
     return *UserInterface::GetWindow<T>();
+  }
+  // Names that move along their line are never too long.
+  void ExpectTextsToFit(const engine::SceneObject& screen) {
+    constexpr float unseen = 0.5f;
+    for (const auto* label : screen.GetAllInChildren<engine::Label>(false)) {
+      if (label->Text().empty() || label->Object().Parent()->Get<MovingText>()) continue;
+      const engine::Vector2 over = label->TextSize() - label->Rect().Size();
+      EXPECT_LE(std::max(over.x, over.y), unseen) << label->Text();
+    }
   }
   Wallet& Own() { return Bag().Wallet(); }
   Wallet& Stored() { return PlayerItems::Of(*player).PersonalStorage().Wallet(); }
@@ -129,21 +143,37 @@ TEST_F(ItemScreens, WhatAWindowTellsOfAnItemFits) {
                       Give("items/chests/book_pack", 5), Give("items/unique/devils_toothpick"),
                       Give("items/gear/5/dagger_rare")};
   auto& window = Window<InteractableItemWindow>();
-  for (Language language : {Language::English, Language::Ukrainian, Language::Portuguese,
-                            Language::Spanish, Language::Korean}) {
+  for (Language language : languages) {
     Settings::CurrentLanguage.SetValue(language);
     for (const auto& item : items) {
       window.OpenWindow(item, *player);
       Run(0.5);
-      for (const auto* label : window.Object().GetAllInChildren<engine::Label>(false)) {
-        if (label->Object().Parent()->Get<MovingText>()) continue;
-        constexpr float unseen = 0.5f;
-        const engine::Vector2 over = label->TextSize() - label->Rect().Size();
-        EXPECT_LE(std::max(over.x, over.y), unseen) << label->Text();
-      }
+      ExpectTextsToFit(window.Object());
       window.Close();
       Run(0.5);
     }
+  }
+}
+
+TEST_F(ItemScreens, EverySkillFitsOnItsPage) {
+  CharCanvasManager::Instance()->OpenBag();
+  Run(0.3);
+  At("Character/Skills").SetActive(true);
+  auto& page = *At("Character/Skills").GetInChildren<SkillWindow>(true);
+  for (const char* hero : {"warrior", "mage", "archer", "rogue", "vagrant"}) {
+    auto& other = assets.Get<engine::Template>("characters/players/" + std::string(hero))->Create();
+    for (const ClassSkill& each : other.Get<Player>()->ActiveSkillsManager()->ClassSkills()) {
+      for (int rank = 1; rank <= each.skill->MaxRank(); ++rank) {
+        each.skill->SetRank(rank);
+        for (Language language : languages) {
+          Settings::CurrentLanguage.SetValue(language);
+          page.Open(*each.skill);
+          Run(0.02);
+          ExpectTextsToFit(page.Object());
+        }
+      }
+    }
+    other.Destroy();
   }
 }
 
