@@ -173,6 +173,17 @@ TEST_F(RealFighters, DontFinishAnAttackThatIsBrokenOff) {
   }
 }
 
+TEST_F(RealFighters, CanBeCountedWhereTheyStandInEachOther) {
+  auto kind = assets.Get<engine::Template>("characters/monsters/troll");
+  std::vector<float> seen;
+  for (int i = 0; i < 3; ++i) {
+    seen.push_back(MakeFighter(*kind, {0, 40}).Object().Find("Figure")->Position().x);
+  }
+  std::ranges::sort(seen);
+  EXPECT_GT(seen[1] - seen[0], 5);
+  EXPECT_GT(seen[2] - seen[1], 5);
+}
+
 TEST_F(RealFighters, WalkUpSlopesAndJumpOverObstacles) {
   struct {
     const char* upper;
