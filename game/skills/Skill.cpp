@@ -55,6 +55,7 @@ void Skill::Describe(engine::Description<Skill>& d) {
       .Field("blockOtherSkills", &Skill::blockOtherSkills)
       .Field("interruptable", &Skill::interruptable)
       .Field("slowsOwnerBy", &Skill::slowsOwnerBy)
+      .Field("leastCastDuration", &Skill::leastCastDuration)
       .Field("rank", &Skill::rank)
       .Field("manaCost", &Skill::baseManaCost)
       .Field("charges", &Skill::charges)
@@ -112,6 +113,10 @@ int Skill::GetPriceForAllRanks() const {
 
 float Skill::ScaleCast(float duration) const {
   return castEffectedByStats ? duration * 100 / CharacterStats().attackSpeed.Value() : duration;
+}
+
+float Skill::CastDuration() const {
+  return std::max(ScaleCast(BaseCastDuration()), leastCastDuration);
 }
 
 float Skill::CooldownDuration() const {
@@ -352,12 +357,19 @@ engine::Routine Skill::LastAsLongAs(std::shared_ptr<Effect> effect) {
   while (!effect->IsFinished()) co_yield engine::NextFrame{};
 }
 
-void Skill::Mark(engine::Vector2 size, engine::Vector2 position, engine::SceneObject* parent) {
+void Skill::Mark(const engine::Rect& area, engine::SceneObject* parent) {
   if (!markerTemplate) return;
   auto& marker = PoolerV3::GetObject(markerTemplate);
-  marker.Initialize(size, position, parent);
+  // The area is that in the world, however large the parent is.
+  const engine::Vector2 scale = parent ? parent->Scale() : engine::Vector2{1, 1};
+  marker.Initialize(area.Size(), area.Center(), parent, {1 / scale.x, 1 / scale.y});
   if (!parent) IPlace::TryParent(marker.Object());
   markers.push_back(&marker);
+}
+
+void Skill::MarkWay(const engine::Rect& area, float distance) {
+  const engine::Vector2 way{distance * DirX(), 0};
+  Mark(area.Including({area.min + way, area.max + way}));
 }
 
 void Skill::RemoveMarkers() {

@@ -81,7 +81,7 @@ class Skill : public engine::Component, public IActiveSkill {
   int GetPriceForAllRanks() const;
 
   // In seconds, with the owner's attack and recharge speed.
-  float CastDuration() const { return ScaleCast(BaseCastDuration()); }
+  float CastDuration() const;
   float CastEndDuration() const { return ScaleCast(BaseCastEndDuration()); }
   float CooldownDuration() const;
   float CurrentCooldownDuration() const { return CooldownDuration() * cooldownLeftCoef; }
@@ -176,9 +176,11 @@ class Skill : public engine::Component, public IActiveSkill {
   void EndInvisibility();
   // Gives the owner an effect, and ends with it.
   engine::Routine LastAsLongAs(std::shared_ptr<Effect> effect);
-  // Shows until the action is over where it will strike, if content gives the skill a marker.
-  // Without a parent the marker belongs to the place.
-  void Mark(engine::Vector2 size, engine::Vector2 position, engine::SceneObject* parent = nullptr);
+  // Shows until the action is over where it will strike, if content gives the skill a marker. With
+  // a parent the marker moves along; else it belongs to the place.
+  void Mark(const engine::Rect& area, engine::SceneObject* parent = nullptr);
+  // The same for what the caster carries so far forward.
+  void MarkWay(const engine::Rect& area, float distance);
 
   // What this takes with the owner's attack speed.
   float ScaleCast(float duration) const;
@@ -227,7 +229,8 @@ class Skill : public engine::Component, public IActiveSkill {
   SkillLimiterType limiterTypes = allLimiters;
   bool blockOtherSkills = true;
   bool interruptable = false;
-  float slowsOwnerBy = 0;  // per cent, while it is cast on the ground
+  float slowsOwnerBy = 0;       // per cent, while it is cast on the ground
+  float leastCastDuration = 0;  // however fast its owner is: who is warned needs time to leave
   int rank = 1;
   int maxRank = 6;
   RankLadder ladder;

@@ -54,7 +54,7 @@ engine::Routine AffectedArea::Affect(HitData hit, float hitFrequency, float dura
   startEvent();
   co_yield engine::Seconds{startDamageIn};
   float untilHit = 0;
-  while (duration > 0) {
+  while (duration > 0 && !hit.Orphaned()) {
     duration -= Time().Delta();
     if (untilHit > 0) {
       untilHit -= Time().Delta();

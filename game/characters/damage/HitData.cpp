@@ -94,6 +94,8 @@ void HitData::AddEffects(EffectSequence more) {
 
 game::Side HitData::Side() const { return attacker ? attacker->Side() : side; }
 
+bool HitData::Orphaned() const { return attacker.IsDestroyed() || (attacker && attacker->Dead()); }
+
 engine::Vector2 HitData::Center() const {
   if (center) return *center;
   return attacker ? attacker->Object().Position() : engine::Vector2{};

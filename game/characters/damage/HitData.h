@@ -51,6 +51,8 @@ struct HitData {
   // The same hit with a damage of its own: for who strikes more than once.
   HitData Again() const;
   game::Side Side() const;
+  // Whether its attacker has died since, or is gone. Traps never had one.
+  bool Orphaned() const;
   // Where it came from: the centre, the attacker, or (0, 0).
   engine::Vector2 Center() const;
 };

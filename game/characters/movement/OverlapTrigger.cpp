@@ -18,14 +18,6 @@ ENGINE_CLASS(OverlapCapsuleTrigger);
 ENGINE_CLASS(OverlapRaycastTrigger);
 ENGINE_CLASS(CombinedOverlapTrigger);
 
-namespace {
-
-engine::Vector2 Scaled(engine::Vector2 size, engine::Vector2 scale) {
-  return {size.x * std::abs(scale.x), size.y * std::abs(scale.y)};
-}
-
-}  // namespace
-
 void OverlapTrigger::Describe(engine::Description<OverlapTrigger>& d) {
   d.Property("layers", &OverlapTrigger::LayerList, &OverlapTrigger::SetLayerList)
       .Field("offset", &OverlapTrigger::offset);
@@ -33,6 +25,9 @@ void OverlapTrigger::Describe(engine::Description<OverlapTrigger>& d) {
 
 engine::Vector2 OverlapTrigger::Scale() const { return Object().Scale(); }
 engine::Vector2 OverlapTrigger::Center() const { return Object().Position() + offset * Scale(); }
+engine::Vector2 OverlapTrigger::GetAbsoluteSize() const {
+  return {Size().x * std::abs(Scale().x), Size().y * std::abs(Scale().y)};
+}
 
 engine::Triggers OverlapTrigger::Triggers() const {
   return layerMask == PhysicalLayers::DefaultLayer ? engine::Triggers::Skip
@@ -42,8 +37,6 @@ engine::Triggers OverlapTrigger::Triggers() const {
 void OverlapBoxTrigger::Describe(engine::Description<OverlapBoxTrigger>& d) {
   d.Base<OverlapTrigger>().Field("size", &OverlapBoxTrigger::size);
 }
-
-engine::Vector2 OverlapBoxTrigger::GetAbsoluteSize() const { return Scaled(size, Scale()); }
 
 std::vector<engine::Collider*> OverlapBoxTrigger::GetColliders() const {
   return World().Get<engine::Physics>().OverlapBox(Center(), GetAbsoluteSize(), Layers(),
@@ -61,8 +54,6 @@ void OverlapCapsuleTrigger::Describe(engine::Description<OverlapCapsuleTrigger>&
       .Field("size", &OverlapCapsuleTrigger::size)
       .Field("direction", &OverlapCapsuleTrigger::direction);
 }
-
-engine::Vector2 OverlapCapsuleTrigger::GetAbsoluteSize() const { return Scaled(size, Scale()); }
 
 std::vector<engine::Collider*> OverlapCapsuleTrigger::GetColliders() const {
   return World().Get<engine::Physics>().OverlapCapsule(Center(), GetAbsoluteSize(), direction,

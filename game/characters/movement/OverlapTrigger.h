@@ -35,6 +35,9 @@ class OverlapTrigger : public OverlapTriggerBase {
   engine::Vector2 Buttom() const { return {Center().x, Center().y - Size().y / 2}; }
   engine::Vector2 Offset() const { return offset; }
   virtual engine::Vector2 Size() const { return {}; }
+  engine::Vector2 GetAbsoluteSize() const;
+  // What it covers in the world.
+  engine::Rect Bounds() const { return engine::Rect::FromCenter(Center(), GetAbsoluteSize()); }
 
   void SetOffset(engine::Vector2 newOffset) { offset = newOffset; }
   void SetLayers(LayerMask mask) { layerMask = mask; }
@@ -60,7 +63,6 @@ class OverlapBoxTrigger : public OverlapTrigger {
  public:
   std::vector<engine::Collider*> GetColliders() const override;
   engine::Vector2 Size() const override { return size; }
-  engine::Vector2 GetAbsoluteSize() const;
   void SetSize(engine::Vector2 newSize) { size = newSize; }
   // The shape of a collider.
   void SetValues(const engine::BoxCollider& collider, LayerMask mask);
@@ -75,7 +77,6 @@ class OverlapCapsuleTrigger : public OverlapTrigger {
  public:
   std::vector<engine::Collider*> GetColliders() const override;
   engine::Vector2 Size() const override { return size; }
-  engine::Vector2 GetAbsoluteSize() const;
   void SetValues(const engine::CapsuleCollider& collider, LayerMask mask);
 
   static void Describe(engine::Description<OverlapCapsuleTrigger>& d);

@@ -28,6 +28,12 @@ bool GamePhysics::IsInsideDefault(engine::Vector2 point) {
   return IsInside(point, PhysicalLayers::DefaultLayer);
 }
 
+std::optional<engine::Vector2> GamePhysics::GroundBelow(engine::Vector2 point, float distance) {
+  auto hits = engine::World::Current().Get<engine::Physics>().Ray(
+      point, {0, -1}, distance, PhysicalLayers::DefaultLayer, engine::Triggers::Skip);
+  return hits.empty() ? std::nullopt : std::optional(hits.front().point);
+}
+
 bool GamePhysics::NoObstacles(engine::Vector2 start, engine::Vector2 end) {
   return NoObstacles(start, end, start, std::numeric_limits<float>::infinity());
 }

@@ -3,6 +3,7 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <vector>
 
 #include "engine/content/Enum.h"
@@ -41,6 +42,8 @@ struct PhysicalSizes {
 struct GamePhysics {
   // Whether there is solid ground at this point.
   static bool IsInsideDefault(engine::Vector2 point);
+  // The ground below this point; none when it is farther away than that.
+  static std::optional<engine::Vector2> GroundBelow(engine::Vector2 point, float distance);
   // Whether nothing solid lies between the two. One-way platforms count only for what comes from
   // above them.
   static bool NoObstacles(engine::Vector2 start, engine::Vector2 end);

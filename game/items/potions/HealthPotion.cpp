@@ -66,8 +66,9 @@ std::vector<ActionData<Player>> HealthPotion::GetActionsData() {
   Player* player = Player::Current();
   auto* user = player ? player->Object().Get<PotionUser>() : nullptr;
   if (user && user->InCooldown()) {
-    std::string left = Replace(Localize("CooldownBlock"), "{cooldown}",
-                               std::to_string(ToInt(user->CurrentCooldown())));
+    // Small, since it has to fit on a button.
+    std::string left = "<size=75%>" + Replace(Localize("CooldownBlock"), "{cooldown}",
+                                              std::to_string(ToInt(user->CurrentCooldown())));
     actions.push_back({left, {this, &HealthPotion::Consume}, true, false});
   } else {
     actions.push_back({"Consume", {this, &HealthPotion::Consume}});

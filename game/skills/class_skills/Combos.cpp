@@ -62,10 +62,12 @@ class AttactSeriesSkill : public AttackSkill {
     rows.insert(rows.end(), own.begin(), own.end());
     return rows;
   }
-  void OnUpdate() override { sinceLast += Time().Delta(); }
-  void OnBeforeCast() override {
+  void OnUpdate() override {
     constexpr float longestPause = 1;
+    sinceLast += Time().Delta();
     if (sinceLast > longestPause) next = 0;
+  }
+  void OnBeforeCast() override {
     sinceLast = 0;
     current = next;
     next = (next + 1) % series.size();

@@ -1,9 +1,9 @@
 // Skills whose blow comes from above or below: meteors, rains of arrows, spears of ice, storms.
+#include <cmath>
+
 #include "engine/content/Describe.h"
 #include "engine/device/Random.h"
 #include "engine/object/SceneObject.h"
-#include "engine/physics/Physics.h"
-#include "engine/time/World.h"
 #include "game/characters/IPlace.h"
 #include "game/characters/actors/Character.h"
 #include "game/characters/movement/PhysicalLayers.h"
@@ -20,14 +20,6 @@
 
 namespace game {
 namespace {
-
-// The ground below a point; none when it is farther away than that.
-std::optional<engine::Vector2> GroundBelow(const Character& character, engine::Vector2 from,
-                                           float distance) {
-  auto hits = character.World().Get<engine::Physics>().Ray(
-      from, {0, -1}, distance, PhysicalLayers::DefaultLayer, engine::Triggers::Skip);
-  return hits.empty() ? std::nullopt : std::optional(hits.front().point);
-}
 
 // Falls on the ground ahead. At its highest rank it is worth more the more mana is left.
 class MeteorSkill : public AttackSkill {
@@ -61,7 +53,7 @@ class MeteorSkill : public AttackSkill {
 
   void OnBeforeCast() override {
     targetPoint = FindTargetPoint();
-    Mark({150, 50}, targetPoint);
+    Mark(engine::Rect::FromCenter(targetPoint, {150, 50}));
   }
   void OnAction() override {
     constexpr float speed = 500;
@@ -96,7 +88,7 @@ class MeteorSkill : public AttackSkill {
       const float height = offset * static_cast<float>((i + 1) / 2) * (i % 2 == 1 ? 1.0f : -1.0f);
       point = own + engine::Vector2{ahead * DirX(), height};
     }
-    return GroundBelow(Owner(), point, fallsFrom).value_or(own);
+    return GamePhysics::GroundBelow(point, fallsFrom).value_or(own);
   }
 
   engine::TemplateOf<GuidedProjectile> projectileTemplate;
@@ -236,7 +228,9 @@ class IceSpearsSkill : public AttackSkill {
   }
   void OnBeforeCast() override {
     place = FindPlace();
-    Mark({100, 30}, place);
+    constexpr float width = 100, height = 65;  // of the spears once they are out
+    const engine::Vector2 half{width / 2 * std::abs(DirX()), 0};
+    Mark({place - half, place + half + engine::Vector2{0, height}});
   }
   void OnAction() override {
     Pooler::GetObject(iceSpearsTemplate).Initialize(MakeHit(), place, Dir());
@@ -247,7 +241,7 @@ class IceSpearsSkill : public AttackSkill {
   engine::Vector2 FindPlace() const {
     constexpr float reach = 200;
     const engine::Vector2 own = Owner().Object().Position();
-    if (auto ground = GroundBelow(Owner(), own, reach)) {
+    if (auto ground = GamePhysics::GroundBelow(own, reach)) {
       return *ground + engine::Vector2{spawnOffset.x * DirX(), spawnOffset.y};
     }
     return own + engine::Vector2{0, reach};

@@ -34,16 +34,20 @@ class JumpAttack : public AttackSkill {
 
  protected:
   void OnBeforeCast() override {
+    constexpr float farthestFall = 200;
     TakeOver().Facing();
     target.reset();
     for (engine::Collider* each : targetChecker->GetColliders()) {
       auto* enemy = FindEnemy(*each) ? each->Object().Get<Character>() : nullptr;
       if (!enemy) continue;
-      const engine::Vector2 feet = enemy->GetButtomPosition();
+      // He may be in the air himself.
+      auto ground = GamePhysics::GroundBelow(enemy->Object().Position(), farthestFall);
+      if (!ground) continue;
       const float aside = engine::SharedRandom().Range(-5.0f, 5.0f);
-      target = feet + engine::Vector2{aside, Owner().Collider()->Bounds().Height() / 2};
-      Mark(hitTrigger->Size(),
-           feet + engine::Vector2{hitTrigger->Offset().x * hitTrigger->Scale().x, 0});
+      target = *ground + engine::Vector2{aside, Owner().Collider()->Bounds().Height() / 2};
+      const engine::Vector2 way = *target - Object().Position();
+      const engine::Rect hit = hitTrigger->Bounds();
+      Mark({hit.min + way, hit.max + way});
       return;
     }
   }

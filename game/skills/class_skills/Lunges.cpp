@@ -6,6 +6,7 @@
 #include "engine/time/Clock.h"
 #include "game/characters/actors/Character.h"
 #include "game/characters/ai/TargetSeeker.h"
+#include "game/characters/movement/PhysicalLayers.h"
 #include "game/characters/movement/Walk.h"
 #include "game/skills/extensions/ContactSkill.h"
 
@@ -42,9 +43,12 @@ class LungeBase : public ContactSkill {
 
   void OnBeforeCast() override {
     if (flipBlock == FlipBlock::CastAndAction) TakeOver().Facing();
-    constexpr float markerHeight = 32;
-    Mark({lungeDistance, markerHeight},
-         Owner().GetButtomPosition() + engine::Vector2{lungeDistance / 2 * DirX(), 0});
+    // Who jumps comes down before it goes.
+    constexpr float farthestFall = 200;
+    const engine::Vector2 feet = Owner().GetButtomPosition();
+    auto ground = GamePhysics::GroundBelow(Owner().Object().Position(), farthestFall);
+    const engine::Vector2 fall{0, ground.value_or(feet).y - feet.y};
+    MarkWay({Reach().min + fall, Reach().max + fall}, lungeDistance);
   }
   engine::Routine OnLongAction() override {
     TakeOver().Movement().Facing().Slippery().Modifiers(modifiers).AfterImage();

@@ -16,7 +16,7 @@ void MeleeStrikeV2::Describe(engine::Description<MeleeStrikeV2>& d) {
 
 void MeleeStrikeV2::OnBeforeCast() {
   if (blockFlip) TakeOver().Facing();
-  Mark(overlapTrigger->Size(), overlapTrigger->Buttom());
+  Mark(overlapTrigger->Bounds(), &Object());
 }
 
 void MeleeStrikeV2::OnAction() { HitAll(*overlapTrigger); }

@@ -213,7 +213,7 @@ class GenericProjectileSkill : public VolleySkill {
   void OnBeforeCast() override {
     constexpr float height = 8;
     if (blockFlip) TakeOver().Facing();
-    Mark({speed, height}, SpawnPosition() + engine::Vector2{speed / 2 * DirX(), 0});
+    MarkWay(engine::Rect::FromCenter(SpawnPosition(), {0, height}), speed);
   }
   void OnAction() override {
     constexpr float distance = 5;

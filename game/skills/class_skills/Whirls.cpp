@@ -26,9 +26,7 @@ class Cyclone : public SweepingSkill {
  protected:
   void OnBeforeCast() override {
     TakeOver().Movement().Facing().Slippery().Drag(0).Modifiers(modifiers).AfterImage();
-    const float way = speed * duration;
-    Mark({way, overlapTrigger->Size().y},
-         Owner().GetButtomPosition() + engine::Vector2{way / 2 * DirX(), 0});
+    MarkWay(overlapTrigger->Bounds(), speed * duration);
   }
   void OnBeforeAction() override { Walk().SetVelocity({DirX() * speed, Walk().Velocity().y}); }
   void OnAfterAction() override { Walk().SetVelocity({0, Walk().Velocity().y}); }
@@ -94,7 +92,7 @@ class RepeatingAttack : public SweepingSkill {
  protected:
   void OnBeforeCast() override {
     TakeOver().Facing();
-    Mark(overlapTrigger->Size(), overlapTrigger->Buttom(), &Object());
+    Mark(overlapTrigger->Bounds(), &Object());
   }
   void OnBeforeAction() override {
     TakeOver().Movement();
@@ -164,7 +162,7 @@ class LaserSkill : public SweepingSkill {
  protected:
   void OnBeforeCast() override {
     TakeOver().Facing();
-    Mark(overlapTrigger->Size(), overlapTrigger->Buttom(), &Object());
+    Mark(overlapTrigger->Bounds(), &Object());
   }
   engine::Routine OnLongAction() override {
     constexpr float windUp = 0.33f;

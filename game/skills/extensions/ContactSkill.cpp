@@ -16,6 +16,8 @@ void ContactSkill::SetArmed(bool armed) {
   alreadyHit = armed ? std::make_shared<IgnoreList::element_type>() : nullptr;
 }
 
+engine::Rect ContactSkill::Reach() const { return collider->Bounds(); }
+
 void ContactSkill::OnTriggerEnter(engine::Collider& other) {
   if (!alreadyHit || !FindEnemy(other, alreadyHit)) return;
   const bool hurt = TryDealDamage(other, alreadyHit);

@@ -16,6 +16,8 @@ class ContactSkill : public AttackSkill {
   void OnTriggerEnter(engine::Collider& other) override;
 
   void SetArmed(bool armed);
+  // Where it would hit now.
+  engine::Rect Reach() const;
   // With each enemy who was touched, hurt or not.
   virtual void OnContact() {}
   // After each who was hurt.

@@ -34,7 +34,7 @@ void GroundRowSkill::Locate() {
 void GroundRowSkill::OnBeforeCast() {
   if (flipBlock) TakeOver().Facing();
   Locate();
-  for (engine::Vector2 point : spawnPoints) Mark(markerSize, point);
+  for (engine::Vector2 point : spawnPoints) Mark(engine::Rect::FromCenter(point, markerSize));
 }
 
 engine::Routine GroundRowSkill::OnLongAction() {

@@ -1,5 +1,7 @@
 #include "game/skills/objects/ArrowRain.h"
 
+#include <algorithm>
+
 #include "engine/content/Describe.h"
 #include "engine/device/Random.h"
 #include "engine/object/SceneObject.h"
@@ -20,6 +22,7 @@ ENGINE_CLASS(RainOfArrows);
 namespace {
 
 constexpr float fallingTime = 0.75f;
+constexpr float lastArrows = 0.5f;  // that long those fall which are in the air already
 
 }  // namespace
 
@@ -36,23 +39,26 @@ void RainOfArrows::Spawn(engine::Vector2 position, Character& attacker, float da
   Object().SetPosition(position);
   Object().SetActive(true);
   if (particleSystem) particleSystem->Play();
-  HitData hit{&attacker, damageMultip, AttackType::Range, DamageType::Physic, std::move(effects)};
+  hit = {&attacker, damageMultip, AttackType::Range, DamageType::Physic, std::move(effects)};
   StartRoutine(Show());
-  StartRoutine(Hit(hit, hitEvery));
+  StartRoutine(Hit(hitEvery));
   StartRoutine(Sound());
 }
 
-void RainOfArrows::Update() { duration -= Time().Delta(); }
+void RainOfArrows::Update() {
+  duration -= Time().Delta();
+  if (hit.Orphaned()) duration = std::min(duration, lastArrows);
+}
 
 engine::Routine RainOfArrows::Show() {
-  constexpr float lastArrows = 0.5f, lingers = 1;
+  constexpr float lingers = 1;
   while (duration > lastArrows) co_yield engine::NextFrame{};
   if (particleSystem) particleSystem->Stop();
   co_yield engine::Seconds{lingers};
   Object().SetActive(false);
 }
 
-engine::Routine RainOfArrows::Hit(HitData hit, float hitEvery) {
+engine::Routine RainOfArrows::Hit(float hitEvery) {
   constexpr float shakePower = 3;
   co_yield engine::Seconds{fallingTime};
   while (duration > 0) {

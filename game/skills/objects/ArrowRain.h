@@ -14,8 +14,8 @@ namespace game {
 
 class OverlapTrigger;
 
-// Arrows that fall on one place for a while, heard one by one. Hides itself at the end, which gives
-// it back to its pool.
+// Arrows that fall on one place for a while, heard one by one, unless who sends them dies. Hides
+// itself at the end, which gives it back to its pool.
 class RainOfArrows : public engine::Component {
  public:
   void Spawn(engine::Vector2 position, Character& attacker, float damageMultip, float seconds,
@@ -28,7 +28,7 @@ class RainOfArrows : public engine::Component {
 
  private:
   engine::Routine Show();
-  engine::Routine Hit(HitData hit, float hitEvery);
+  engine::Routine Hit(float hitEvery);
   engine::Routine Sound();
 
   engine::Ref<engine::ParticleSystem> particleSystem;
@@ -36,6 +36,7 @@ class RainOfArrows : public engine::Component {
   engine::Ref<engine::AudioSource> audioSource;
   engine::Vector2 range{0.1f, 0.5f};  // of the seconds between two sounds
   float duration = 0;                 // that is left
+  HitData hit;
 };
 
 }  // namespace game

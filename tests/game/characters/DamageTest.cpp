@@ -150,8 +150,6 @@ TEST_F(Damage, BurningGroundHitsAgainAndAgainForItsSide) {
   area.SetPosition({0, 0}).Spawn(MakeHit(), 0.5f, 2);
   world.Frames(3, 0.125);
   EXPECT_EQ(HitsOn(enemy), 0);
-  // Whoever lit it may be gone meanwhile.
-  shooter.Object().Destroy();
   std::vector<int> hitOn;
   int before = 0;
   for (int frame = 1; frame <= 20; ++frame) {
@@ -163,6 +161,28 @@ TEST_F(Damage, BurningGroundHitsAgainAndAgainForItsSide) {
   EXPECT_EQ(HitsOn(friendly), 0);
   world.Run(0.6);
   EXPECT_FALSE(area.Object().IsActive());
+}
+
+TEST_F(Damage, BurningGroundGoesOutWithWhoeverLitIt) {
+  for (bool destroyed : {false, true}) {
+    auto& enemy = MakeTarget({0, 0});
+    auto& arsonist = MakeTarget({-500, 0}, Side::Ruvira);
+    world.Frames(1);
+    auto& area = Pooler::GetObject(fire);
+    area.Spawn(HitData(10, DamageType::Physic, &arsonist), 0.2f, 5);
+    world.Run(0.6);
+    EXPECT_EQ(HitsOn(enemy), 1);
+    destroyed ? arsonist.Object().Destroy() : arsonist.Damageable()->AbsoluteKill();
+    world.Run(0.6);
+    EXPECT_EQ(HitsOn(enemy), 1);
+    EXPECT_FALSE(area.Object().IsActive());
+    enemy.Object().Destroy();
+  }
+  // A trap never had anybody.
+  auto& enemy = MakeTarget({0, 0});
+  Pooler::GetObject(fire).Spawn(HitData(10, DamageType::Physic, nullptr), 0.2f, 5);
+  world.Run(0.9);
+  EXPECT_EQ(HitsOn(enemy), 2);
 }
 
 TEST_F(Damage, BurningGroundThatIsCutShortForgetsWhomItSpared) {

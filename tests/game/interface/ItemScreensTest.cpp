@@ -12,6 +12,7 @@
 #include "game/interface/items/ItemContainerUI.h"
 #include "game/interface/items/ItemSlots.h"
 #include "game/interface/items/MoneyWindows.h"
+#include "game/interface/skills/SkillScreen.h"
 #include "game/items/containers/IItemContainer.h"
 #include "game/items/views/ItemSelector.h"
 #include "game/items/views/ItemTranslation.h"
@@ -19,12 +20,17 @@
 #include "game/items/views/TranslationsBook.h"
 #include "game/presentation/interface/choices/PageButtons.h"
 #include "game/presentation/interface/choices/Tick.h"
+#include "game/presentation/interface/layout/MovingText.h"
 #include "game/presentation/interface/windows/UserInterface.h"
 #include "game/presentation/interface/windows/WindowButton.h"
+#include "game/skills/manager/ActiveSkillsManager.h"
 #include "tests/game/RealHero.h"
 
 namespace game {
 namespace {
+
+constexpr Language languages[] = {Language::English, Language::Ukrainian, Language::Portuguese,
+                                  Language::Spanish, Language::Korean};
 
 class ItemScreens : public RealHeroTest {
  protected:
@@ -43,6 +49,15 @@ class ItemScreens : public RealHeroTest {
   template <class T>
   T& Window() {
     return *UserInterface::GetWindow<T>();
+  }
+  // Names that move along their line are never too long.
+  void ExpectTextsToFit(const engine::SceneObject& screen) {
+    constexpr float unseen = 0.5f;
+    for (const auto* label : screen.GetAllInChildren<engine::Label>(false)) {
+      if (label->Text().empty() || label->Object().Parent()->Get<MovingText>()) continue;
+      const engine::Vector2 over = label->TextSize() - label->Rect().Size();
+      EXPECT_LE(std::max(over.x, over.y), unseen) << label->Text();
+    }
   }
   Wallet& Own() { return Bag().Wallet(); }
   Wallet& Stored() { return PlayerItems::Of(*player).PersonalStorage().Wallet(); }
@@ -118,6 +133,48 @@ TEST_F(ItemScreens, AWindowThatIsOpenedAgainStays) {
   Run(1);
   EXPECT_TRUE(window.IsOpen());
   EXPECT_TRUE(window.Object().IsActive());
+}
+
+TEST_F(ItemScreens, WhatAWindowTellsOfAnItemFits) {
+  auto potion = Give("items/potions/small_health_potion", 3);
+  player->Stats().health.DealAbsoluteDamage(20);
+  Press(potion, "Consume");  // its button shows the pause now
+  const auto items = {potion, Give("items/books/skill_book_3", 5),
+                      Give("items/chests/book_pack", 5), Give("items/unique/devils_toothpick"),
+                      Give("items/gear/5/dagger_rare")};
+  auto& window = Window<InteractableItemWindow>();
+  for (Language language : languages) {
+    Settings::CurrentLanguage.SetValue(language);
+    for (const auto& item : items) {
+      window.OpenWindow(item, *player);
+      Run(0.5);
+      ExpectTextsToFit(window.Object());
+      window.Close();
+      Run(0.5);
+    }
+  }
+}
+
+TEST_F(ItemScreens, EverySkillFitsOnItsPage) {
+  CharCanvasManager::Instance()->OpenBag();
+  Run(0.3);
+  At("Character/Skills").SetActive(true);
+  auto& page = *At("Character/Skills").GetInChildren<SkillWindow>(true);
+  for (const char* hero : {"warrior", "mage", "archer", "rogue", "vagrant"}) {
+    auto& other = assets.Get<engine::Template>("characters/players/" + std::string(hero))->Create();
+    for (const ClassSkill& each : other.Get<Player>()->ActiveSkillsManager()->ClassSkills()) {
+      for (int rank = 1; rank <= each.skill->MaxRank(); ++rank) {
+        each.skill->SetRank(rank);
+        for (Language language : languages) {
+          Settings::CurrentLanguage.SetValue(language);
+          page.Open(*each.skill);
+          Run(0.02);
+          ExpectTextsToFit(page.Object());
+        }
+      }
+    }
+    other.Destroy();
+  }
 }
 
 TEST_F(ItemScreens, ThrowingAwayTakesTwoPresses) {

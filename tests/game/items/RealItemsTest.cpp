@@ -8,6 +8,7 @@
 #include "game/items/kinds/GemItem.h"
 #include "game/items/kinds/RuneItem.h"
 #include "game/items/pets/PetItem.h"
+#include "game/items/potions/HealthPotion.h"
 #include "game/items/potions/PotionUser.h"
 #include "game/skills/manager/ActiveSkillsManager.h"
 #include "tests/game/RealHero.h"
@@ -107,6 +108,20 @@ TEST_F(RealItems, APotionIsDrunkOnlyWhenItHelps) {
   EXPECT_EQ(Has("items/potions/small_health_potion"), before - 2);
   Run(0.1);
   EXPECT_EQ(user.SelectedPotionAmount(), before - 2);
+}
+
+// Which potion lies at hand is the player's choice, also when there is none left.
+TEST_F(RealItems, NoOtherPotionTakesThePlaceOfTheLastOne) {
+  player->Levels().SetLvl(5);
+  Give("items/potions/small_health_potion");
+  Press(Give("items/potions/cleansing_potion"), "MoveToSlot");
+  auto& user = *player->Object().Get<PotionUser>();
+  EXPECT_EQ(user.SelectedPotionAmount(), 1);
+  Wound();
+  user.TryUseSelectedPotion();
+  Run(0.1);
+  EXPECT_EQ(user.SelectedPotionAsset()->Name(), "CleansingPotion");
+  EXPECT_EQ(user.SelectedPotionAmount(), 0);
 }
 
 TEST_F(RealItems, BooksAreLearntOneByOneOrAllAtOnce) {

@@ -12,6 +12,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "engine/physics/PhysicsLayers.h"
+#include "engine/picture/SpriteRenderer.h"
 #include "game/Program.h"
 #include "game/characters/actors/Damageable.h"
 #include "game/characters/damage/ZoneMarker.h"
@@ -176,6 +177,94 @@ TEST_P(AllSkills, LeaveNothingBehindHoweverTheyEnd) {
     EXPECT_FALSE(AnyMarker()) << key;
   }
   EXPECT_EQ(complaints.text, "");
+}
+
+// Stands for whoever might be at this place.
+class Probe : public engine::Component, public IDamageable {
+ public:
+  game::Side Side() const override { return game::Side::Ruvira; }
+  bool TakeDamage(const HitData&) override { return hit = true; }
+  bool IsAlive() const override { return true; }
+  engine::Event<Character*>& DeathEvent() override { return death; }
+  engine::Vector2 Position() const override { return Object().Position(); }
+
+  bool hit = false;
+
+ private:
+  engine::Event<Character*> death;
+};
+
+// A monster in a hurry, small or large, warns in mid-jump an enemy who also jumps, and who then
+// gets behind it.
+class Warnings : public SkillsTest, public testing::WithParamInterface<float> {
+ protected:
+  engine::Rect Marks() const {
+    std::optional<engine::Rect> all;
+    for (auto* each : app.world.scene.FindAll<ZoneMarker>()) {
+      const auto size = each->Object().Get<engine::SpriteRenderer>()->size;
+      const auto area = each->Object().WorldPlacement().Bounds(engine::Rect::FromCenter({}, size));
+      all = all ? all->Including(area) : area;
+    }
+    return all.value_or(engine::Rect{});
+  }
+};
+INSTANTIATE_TEST_SUITE_P(Size, Warnings, testing::Values(1.0f, 1.25f));
+
+TEST_P(Warnings, ShowInTimeWhereMonstersHit) {
+  constexpr float tolerance = 6;
+  std::vector<Probe*> probes;
+  for (float x = -120; x < 320; x += 3) {
+    for (float y = 2; y < 80; y += 4) {
+      auto& object = app.world.scene.Create("probe");
+      object.SetLayer(static_cast<int>(PhysicalLayer::Character));
+      object.SetPosition({x, y});
+      object.Add<engine::BoxCollider>([](auto& box) {
+        box.SetSize({1, 1});
+        box.SetTrigger(true);
+      });
+      probes.push_back(&object.Add<Probe>());
+    }
+  }
+  int warned = 0;
+  for (const std::string& key : KeysOfAllSkills(assets)) {
+    if (!key.starts_with("skills/monsters/")) continue;
+    SCOPED_TRACE(key);
+    for (Probe* each : probes) each->hit = false;
+    auto& monster = MakeFighter({0, 40}, Side::Wild);
+    monster.Object().SetLocalScale({GetParam(), GetParam()});
+    monster.Stats().AddModifier(StatName::AttackSpeed, 50, ModifierType::Flat);
+    auto& hero = MakeFighter({80, 60}, Side::Ruvira);
+    Skill& skill = Teach(monster, key);
+    Run(0.04);
+    ASSERT_TRUE(monster.SkillCaster().TryCast(skill));
+    Run(frame);
+    if (engine::Rect mark = Marks(); mark.Width() > 0) {
+      ++warned;
+      monster.Walk()->Stopped = true;
+      monster.Object().Get<TestInput>()->input = {-1, 0};
+      double untilHit = frame;
+      while (untilHit < 3 && std::ranges::none_of(probes, &Probe::hit)) {
+        mark = Marks();
+        Run(frame);
+        untilHit += frame;
+      }
+      EXPECT_GE(untilHit, 0.5);
+      Run(2);
+      std::optional<engine::Rect> hit;
+      for (Probe* each : probes) {
+        const engine::Vector2 place = each->Position();
+        if (each->hit) hit = hit ? hit->Including(place) : engine::Rect{place, place};
+      }
+      ASSERT_TRUE(hit);
+      EXPECT_NEAR(mark.min.x, hit->min.x, tolerance);
+      EXPECT_NEAR(mark.max.x, hit->max.x, tolerance);
+      EXPECT_NEAR(mark.max.y, hit->max.y, tolerance);
+    }
+    monster.Object().Destroy();
+    hero.Object().Destroy();
+    Run(1);
+  }
+  EXPECT_GE(warned, 6);
 }
 
 // A crowd that does everything at once, with whatever comes of that.

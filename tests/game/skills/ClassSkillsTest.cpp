@@ -46,6 +46,22 @@ TEST_F(ClassSkills, AStrikeHitsAllEnemiesInFront) {
   EXPECT_NEAR(LostHealth(behind), 150, 0.1);
 }
 
+TEST_F(ClassSkills, ARowOfBlowsTellsOfTheOneThatComesNext) {
+  AddContent("arena/id", "{'$class': 'SkillBaseId', 'id': 'x', 'name': 'X'}");
+  auto& caster = MakeCaster(R"({'components': {
+      'OverlapBoxTrigger': {'offset': [20, 0], 'size': [40, 40]},
+      'AttactSeriesSkill': {'skillBaseId': 'arena/id', 'series': [
+          {'overlapTrigger': '.', 'damageMultip': 1},
+          {'overlapTrigger': '.', 'damageMultip': 2}]}}})");
+  auto& skill = *caster.Skills().front();
+  world.Frames(1);
+  const std::string first = skill.GetDescription();
+  ASSERT_TRUE(Cast(caster));
+  EXPECT_NE(skill.GetDescription(), first);
+  world.Run(1.1);
+  EXPECT_EQ(skill.GetDescription(), first) << "who waits begins anew";
+}
+
 TEST_F(ClassSkills, ASwoopHitsWhoIsInItsWay) {
   auto& caster = MakeCaster(R"({'components': {
       'BoxCollider': {'size': [20, 20], 'trigger': true},

@@ -6,6 +6,7 @@
 #include "game/characters/damage/ZoneMarker.h"
 #include "game/effects/status/Effect.h"
 #include "game/effects/status/Effectable.h"
+#include "game/skills/objects/ArrowRain.h"
 #include "game/skills/objects/ChainLightning.h"
 #include "game/skills/objects/CompositeProjectile.h"
 #include "game/skills/objects/FlyingSpark.h"
@@ -178,6 +179,23 @@ TEST_F(SkillObjects, RainHitsWhoStandsInSeveralColumnsOnce) {
   world.Run(1.2);
   EXPECT_EQ(Hits(*enemies[0]), 2);
   EXPECT_TRUE(rain.Released());
+}
+
+TEST_F(SkillObjects, ArrowsStopFallingWhenTheirArcherDies) {
+  auto enemies = Enemies({20});
+  auto& rain = *MakeTemplate(
+                    "{'components': {'OverlapBoxTrigger': {'size': [60, 60]}, "
+                    "'RainOfArrows': {'overlapTrigger': '.'}}}")
+                    .Create()
+                    .Get<RainOfArrows>();
+  rain.Spawn({20, 20}, caster, 1, 5, 0.2f, {});
+  world.Run(1);
+  const int before = Hits(*enemies[0]);
+  EXPECT_GT(before, 0);
+  caster.Damageable()->AbsoluteKill();
+  world.Run(2);
+  EXPECT_LE(Hits(*enemies[0]), before + 3) << "only those in the air still land";
+  EXPECT_FALSE(rain.Object().IsActive());
 }
 
 TEST_F(SkillObjects, AChainStrikesEachEnemyOnce) {

@@ -145,6 +145,18 @@ TEST_F(FigureTest, PaintedIconsLoseTheirFrameAndFreeOnesTheirBlack) {
   }
 }
 
+TEST_F(FigureTest, AnIconsOutlineCutsItOutOfItsPainting) {
+  Save(Picture(80, 80, Colour("#ff0000")), root / "painting.png");
+  Baked baked = Bake(BakeIcon,
+                     R"({"file": "painting.png", "crop": [10, 10, 60, 60],
+                         "outline": "M20 20 80 20 80 80 20 80Z"})",
+                     R"({"free": true})");
+  const Picture& icon = baked.sprites.at(0).picture;
+  EXPECT_NEAR(icon.At(15, 50).a, 0, 0.01);
+  EXPECT_NEAR(icon.At(25, 50).a, 1, 0.01);
+  EXPECT_NEAR(icon.At(85, 50).a, 0, 0.01);
+}
+
 TEST_F(FigureTest, EffectsHaveTheirHeightInUnitsAndFlyToTheRight) {
   Picture arrow(10, 40);
   Draw(arrow, Picture(2, 20, Colour("#ffffff")), 4, 0);

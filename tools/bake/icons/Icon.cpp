@@ -71,6 +71,12 @@ Picture Sized(const Picture& picture, int width, int height, float clearness) {
   return result;
 }
 
+Picture Inside(const std::string& outline) {
+  const std::string width = std::to_string(side);
+  return DrawingFrom("<svg xmlns='http://www.w3.org/2000/svg' width='" + width + "' height='" +
+                     width + "'><path d='" + outline + "'/></svg>");
+}
+
 Layer MakeLayer(const Json& data, Sources& sources) {
   Picture picture = Load(sources.Find(data.at("file").get<std::string>()));
   bool painted = IsPainted(picture);
@@ -89,6 +95,7 @@ Layer MakeLayer(const Json& data, Sources& sources) {
   Layer layer{Picture(side, side), painted};
   Draw(layer.picture, Sized(picture, width, height, painted ? 0.5f : 0.75f), (side - width) / 2,
        (side - height) / 2);
+  if (data.contains("outline")) layer.picture = Masked(layer.picture, Inside(data["outline"]));
   return layer;
 }
 
@@ -151,8 +158,8 @@ Baked BakeIcon(const Row& row, Sources& sources) {
 
   Picture icon;
   for (const Json& data : layers) {
-    AllowOnly(data,
-              {"atlas", "file", "crop", "hue", "saturation", "value", "tint", "mirror", "turn", "zoom"});
+    AllowOnly(data, {"atlas", "file", "crop", "hue", "saturation", "value", "tint", "mirror",
+                     "turn", "zoom", "outline"});
     Layer layer = MakeLayer(data, sources);
     if (free && layer.painted) layer.picture = WithoutBlack(layer.picture);
     if (icon.Width() == 0) {

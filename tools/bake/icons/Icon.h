@@ -12,6 +12,7 @@ namespace bake {
 //   mirror  "x" or "y"
 //   turn    degrees, clockwise
 //   zoom    factor
+//   outline a path as in SVG, in the icon's pixels: what lies around it is left out
 // They lie on black. With "free" in the table's shared part they lie on nothing: the black around
 // them becomes transparent, so that a colour can shine behind them, or they can lie on the ground.
 Baked BakeIcon(const Row& row, Sources& sources);
