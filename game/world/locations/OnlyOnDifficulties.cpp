@@ -1,6 +1,3 @@
-#include <algorithm>
-#include <vector>
-
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
 #include "game/foundation/Contracts.h"
@@ -14,8 +11,7 @@ namespace {
 class OnlyOnDifficulties : public InitializableBehaviour<Location&> {
  public:
   void Initialize(Location& location) override {
-    Object().SetActive(std::ranges::any_of(
-        difficulties, [&](const auto& each) { return each == &location.Difficulty(); }));
+    Object().SetActive(difficulties->Contains(location.Difficulty()));
   }
 
   static void Describe(engine::Description<OnlyOnDifficulties>& d) {
@@ -23,7 +19,7 @@ class OnlyOnDifficulties : public InitializableBehaviour<Location&> {
   }
 
  private:
-  std::vector<engine::Ref<LocationDifficulty>> difficulties;
+  engine::Ref<LocationDifficulties> difficulties;
 };
 ENGINE_CLASS(OnlyOnDifficulties);
 

@@ -99,7 +99,8 @@ TEST_F(LocationTest, ChangesTheMonstersThatItHolds) {
   AddPlace("nest", "'type': 'WildArea'", "'west'", "test/town", "east", R"(,
       {'name': 'Rat', 'components': {'EnemyTargetSeeker': {'owner': '.'}, 'EnemyAttackManager': {},
         'MobCharacter': {'attackManager': '.', 'targetSeeker': '.', 'exp': 10}}},
-      {'name': 'More', 'components': {'OnlyOnDifficulties': {'difficulties': ['test/hard']}}})");
+      {'name': 'More', 'components': {'OnlyOnDifficulties': {'difficulties': 'test/daring'}}})");
+  AddContent("test/daring", "{'$class': 'LocationDifficulties', 'difficulties': ['test/hard']}");
   LocationManager& manager = MakeManager();
   for (const auto& difficulty : Asset("nest").Difficulties()) {
     manager.LoadLocationAsync(Asset("nest"),
