@@ -9,7 +9,7 @@
 #include "game/items/Item.h"
 #include "game/items/ItemInstance.h"
 #include "game/items/containers/IItemContainer.h"
-#include "game/items/views/ItemSelector.h"
+#include "game/items/screens/ItemSelector.h"
 #include "game/presentation/interface/choices/RadioPanel.h"
 #include "game/presentation/interface/choices/TabsPanel.h"
 #include "game/presentation/interface/panels/UIVisuals.h"

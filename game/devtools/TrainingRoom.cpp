@@ -11,7 +11,7 @@
 #include "game/foundation/Delays.h"
 #include "game/presentation/interface/windows/ButtonsBlock.h"
 #include "game/skills/SkillCaster.h"
-#include "game/skills/extensions/ExtendedSkill.h"
+#include "game/skills/bases/ExtendedSkill.h"
 
 namespace game {
 

@@ -10,13 +10,13 @@
 #include "game/core/CharacterDatabase.h"
 #include "game/core/GameTimer.h"
 #include "game/core/Localization.h"
+#include "game/interface/cutscenes/CutscenePlayer.h"
 #include "game/presentation/camera/Camera2DFollow.h"
 #include "game/presentation/interface/fades/ScreenFade.h"
 #include "game/presentation/interface/windows/GenericWindows.h"
 #include "game/presentation/interface/windows/PopupWindow.h"
 #include "game/presentation/interface/windows/UserInterface.h"
 #include "game/presentation/scenes/SceneLoader.h"
-#include "game/quests/cutscenes/CutscenePlayer.h"
 
 namespace game {
 

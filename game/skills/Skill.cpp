@@ -19,7 +19,7 @@
 #include "game/foundation/Texts.h"
 #include "game/skills/SkillBaseId.h"
 #include "game/skills/SkillTexts.h"
-#include "game/skills/extensions/SkillCallbackReceiver.h"
+#include "game/skills/bases/SkillCallbackReceiver.h"
 
 namespace game {
 

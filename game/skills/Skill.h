@@ -13,10 +13,10 @@
 #include "game/characters/damage/HitData.h"
 #include "game/foundation/Rarity.h"
 #include "game/skills/IActiveSkill.h"
-#include "game/skills/extensions/RankLadder.h"
-#include "game/skills/extensions/SkillLimiter.h"
-#include "game/skills/extensions/SkillStat.h"
-#include "game/skills/extensions/Takeover.h"
+#include "game/skills/bases/RankLadder.h"
+#include "game/skills/bases/SkillLimiter.h"
+#include "game/skills/bases/SkillStat.h"
+#include "game/skills/bases/Takeover.h"
 
 namespace game {
 

@@ -13,7 +13,7 @@
 #include "game/characters/movement/PhysicalLayers.h"
 #include "game/items/potions/PotionUser.h"
 #include "game/skills/Skill.h"
-#include "game/skills/extensions/ShotSkill.h"
+#include "game/skills/bases/ShotSkill.h"
 #include "game/skills/manager/ActiveSkillsManager.h"
 #include "game/world/hazards/Spikes.h"
 

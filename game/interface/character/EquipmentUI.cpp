@@ -13,9 +13,9 @@
 #include "game/characters/classes/CharacterConfig.h"
 #include "game/core/GlobalEvents.h"
 #include "game/core/Localization.h"
-#include "game/interface/items/ItemSlots.h"
 #include "game/interface/menu/HeroPicture.h"
 #include "game/items/equipment/Equipment.h"
+#include "game/items/screens/ItemSlots.h"
 #include "game/presentation/sound/AudioManager.h"
 
 namespace game {

@@ -8,7 +8,7 @@
 #include "engine/picture/Sprite.h"
 #include "game/core/Sprites.h"
 #include "game/presentation/interface/layout/CircleSegmenter.h"
-#include "game/skills/extensions/ExtendedSkill.h"
+#include "game/skills/bases/ExtendedSkill.h"
 
 namespace game {
 

@@ -9,7 +9,7 @@
 #include "game/foundation/Directions.h"
 #include "game/foundation/collections/WeightedRandom.h"
 #include "game/skills/SkillTexts.h"
-#include "game/skills/extensions/ShotSkill.h"
+#include "game/skills/bases/ShotSkill.h"
 
 namespace game {
 namespace {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/skills/extensions/ShotSkill.h"
+#include "game/skills/bases/ShotSkill.h"
 
 namespace game {
 

@@ -5,7 +5,7 @@
 #include "game/characters/movement/Walk.h"
 #include "game/effects/status/Effectable.h"
 #include "game/skills/SkillTexts.h"
-#include "game/skills/extensions/BlastSkill.h"
+#include "game/skills/bases/BlastSkill.h"
 
 namespace game {
 namespace {

@@ -1,7 +1,7 @@
 // Skills that leave something in the air which goes on hurting.
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
-#include "game/skills/extensions/CloudSkill.h"
+#include "game/skills/bases/CloudSkill.h"
 
 namespace game {
 namespace {

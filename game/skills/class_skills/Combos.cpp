@@ -6,7 +6,7 @@
 #include "game/characters/actors/CharacterAnimator.h"
 #include "game/characters/movement/OverlapTrigger.h"
 #include "game/skills/SkillTexts.h"
-#include "game/skills/extensions/ContactSkill.h"
+#include "game/skills/bases/ContactSkill.h"
 
 namespace game {
 namespace {

@@ -12,7 +12,7 @@
 #include "game/foundation/GridSnapper.h"
 #include "game/foundation/Pools.h"
 #include "game/skills/SkillTexts.h"
-#include "game/skills/extensions/GroundRowSkill.h"
+#include "game/skills/bases/GroundRowSkill.h"
 #include "game/skills/objects/ArrowRain.h"
 #include "game/skills/objects/GuidedProjectile.h"
 #include "game/skills/objects/IceSpears.h"

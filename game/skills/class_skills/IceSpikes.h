@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/skills/extensions/GroundRowSkill.h"
+#include "game/skills/bases/GroundRowSkill.h"
 
 namespace game {
 

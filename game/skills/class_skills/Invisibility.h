@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/skills/extensions/ExtendedSkill.h"
+#include "game/skills/bases/ExtendedSkill.h"
 
 namespace game {
 

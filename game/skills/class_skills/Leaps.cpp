@@ -11,8 +11,8 @@
 #include "game/characters/movement/OverlapTrigger.h"
 #include "game/effects/status/Effectable.h"
 #include "game/foundation/CustomMath.h"
+#include "game/skills/bases/BlastSkill.h"
 #include "game/skills/class_skills/BerserkerModeV2.h"
-#include "game/skills/extensions/BlastSkill.h"
 
 namespace game {
 namespace {

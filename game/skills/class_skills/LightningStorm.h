@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/content/Template.h"
-#include "game/skills/extensions/AttackSkill.h"
+#include "game/skills/bases/AttackSkill.h"
 
 namespace game {
 

@@ -8,7 +8,7 @@
 #include "game/characters/ai/TargetSeeker.h"
 #include "game/characters/movement/PhysicalLayers.h"
 #include "game/characters/movement/Walk.h"
-#include "game/skills/extensions/ContactSkill.h"
+#include "game/skills/bases/ContactSkill.h"
 
 namespace game {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/skills/extensions/AttackSkill.h"
+#include "game/skills/bases/AttackSkill.h"
 
 namespace game {
 

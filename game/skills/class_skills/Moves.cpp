@@ -10,7 +10,7 @@
 #include "game/core/Localization.h"
 #include "game/effects/kinds/StatusEffect.h"
 #include "game/effects/status/Effectable.h"
-#include "game/skills/extensions/ExtendedSkill.h"
+#include "game/skills/bases/ExtendedSkill.h"
 
 namespace game {
 

@@ -1,6 +1,6 @@
 #include "engine/content/Describe.h"
 #include "game/foundation/Pools.h"
-#include "game/skills/extensions/AttackSkill.h"
+#include "game/skills/bases/AttackSkill.h"
 #include "game/skills/objects/Landmine.h"
 
 namespace game {

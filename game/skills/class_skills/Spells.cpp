@@ -5,7 +5,7 @@
 #include "game/foundation/Directions.h"
 #include "game/foundation/Pools.h"
 #include "game/skills/SkillTexts.h"
-#include "game/skills/extensions/ShotSkill.h"
+#include "game/skills/bases/ShotSkill.h"
 #include "game/skills/objects/ChainLightning.h"
 
 namespace game {

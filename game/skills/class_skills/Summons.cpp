@@ -18,7 +18,7 @@
 #include "game/effects/status/Effectable.h"
 #include "game/foundation/collections/LoopedList.h"
 #include "game/skills/SkillTexts.h"
-#include "game/skills/extensions/ExtendedSkill.h"
+#include "game/skills/bases/ExtendedSkill.h"
 
 namespace game {
 

@@ -12,8 +12,8 @@
 #include "game/effects/visuals/WorldEffect.h"
 #include "game/foundation/Pools.h"
 #include "game/skills/SkillTexts.h"
-#include "game/skills/extensions/AttackSkill.h"
-#include "game/skills/extensions/ExtendedSkill.h"
+#include "game/skills/bases/AttackSkill.h"
+#include "game/skills/bases/ExtendedSkill.h"
 #include "game/skills/objects/HealWave.h"
 
 namespace game {

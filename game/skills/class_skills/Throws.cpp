@@ -11,7 +11,7 @@
 #include "game/foundation/Pools.h"
 #include "game/foundation/collections/LoopedList.h"
 #include "game/skills/SkillTexts.h"
-#include "game/skills/extensions/AttackSkill.h"
+#include "game/skills/bases/AttackSkill.h"
 #include "game/skills/objects/CompositeProjectile.h"
 #include "game/skills/objects/Flames.h"
 #include "game/skills/objects/ManualScatterProjectile.h"

@@ -5,7 +5,7 @@
 #include "game/characters/actors/Character.h"
 #include "game/characters/looks/NailedEffect.h"
 #include "game/skills/SkillTexts.h"
-#include "game/skills/extensions/VolleySkill.h"
+#include "game/skills/bases/VolleySkill.h"
 #include "game/skills/objects/Flames.h"
 
 namespace game {

@@ -5,8 +5,8 @@
 #include "game/characters/movement/OverlapTrigger.h"
 #include "game/characters/movement/Walk.h"
 #include "game/skills/SkillTexts.h"
+#include "game/skills/bases/SweepingSkill.h"
 #include "game/skills/class_skills/BerserkerModeV2.h"
-#include "game/skills/extensions/SweepingSkill.h"
 
 namespace game {
 namespace {

@@ -8,7 +8,7 @@
 #include "game/items/ClassMethods.h"
 #include "game/items/ItemAsset.h"
 #include "game/items/ItemInstance.h"
-#include "game/items/views/ItemTranslation.h"
+#include "game/items/screens/ItemTranslation.h"
 
 namespace game {
 

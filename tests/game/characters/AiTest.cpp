@@ -6,7 +6,7 @@
 #include "game/characters/ai/Targeter.h"
 #include "game/characters/movement/MobInput.h"
 #include "game/skills/SkillCaster.h"
-#include "game/skills/extensions/ExtendedSkill.h"
+#include "game/skills/bases/ExtendedSkill.h"
 #include "tests/game/ArenaTest.h"
 
 namespace game {

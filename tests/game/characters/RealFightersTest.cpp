@@ -25,7 +25,7 @@
 #include "game/effects/passives/PassiveSkillsHolder.h"
 #include "game/effects/status/Effectable.h"
 #include "game/skills/SkillCaster.h"
-#include "game/skills/extensions/AttackSkill.h"
+#include "game/skills/bases/AttackSkill.h"
 #include "tests/MemoryFolder.h"
 #include "tests/Templates.h"
 #include "tests/game/RealContent.h"

@@ -10,8 +10,16 @@ namespace {
 
 // The subjects of the game, lowest first. Those of one line stand on one floor.
 const std::vector<std::vector<std::string>> floors = {
-    {"foundation"}, {"core"},  {"presentation"}, {"characters", "effects", "skills", "items"},
-    {"loot"},       {"world"}, {"quests"},       {"interface"},
+    {"foundation"},
+    {"core"},
+    {"presentation"},
+    {"characters", "effects", "skills", "items"},
+    {"loot", "legacy_items"},
+    {"world"},
+    {"interface"},
+    {"trade"},
+    {"people"},
+    {"quests"},
     {"devtools"},
 };
 

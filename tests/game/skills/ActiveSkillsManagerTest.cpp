@@ -1,6 +1,6 @@
 #include "engine/content/Describe.h"
 #include "game/core/SaveSystem.h"
-#include "game/skills/extensions/ExtendedSkill.h"
+#include "game/skills/bases/ExtendedSkill.h"
 #include "game/skills/manager/ActiveSkillsManager.h"
 #include "tests/game/skills/CasterTest.h"
 

@@ -23,7 +23,7 @@
 #include "game/devtools/TrainingRoom.h"
 #include "game/effects/status/Effectable.h"
 #include "game/skills/SkillCaster.h"
-#include "game/skills/extensions/ExtendedSkill.h"
+#include "game/skills/bases/ExtendedSkill.h"
 #include "tests/MemoryFolder.h"
 #include "tests/Rounds.h"
 #include "tests/game/RealContent.h"

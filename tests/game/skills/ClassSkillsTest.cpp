@@ -3,7 +3,7 @@
 #include "game/core/GlobalEvents.h"
 #include "game/effects/kinds/StatusEffect.h"
 #include "game/foundation/Pools.h"
-#include "game/skills/extensions/ExtendedSkill.h"
+#include "game/skills/bases/ExtendedSkill.h"
 #include "tests/game/skills/CasterTest.h"
 
 namespace game {

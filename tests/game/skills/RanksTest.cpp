@@ -1,6 +1,6 @@
 #include <set>
 
-#include "game/skills/extensions/AttackSkill.h"
+#include "game/skills/bases/AttackSkill.h"
 #include "tests/game/skills/CasterTest.h"
 
 namespace game {

@@ -2,8 +2,8 @@
 #include "game/characters/movement/Gravitable.h"
 #include "game/interface/skills/SkillButtons.h"
 #include "game/skills/Skill.h"
-#include "game/skills/extensions/ExtendedSkill.h"
-#include "game/skills/extensions/SkillCallbackReceiver.h"
+#include "game/skills/bases/ExtendedSkill.h"
+#include "game/skills/bases/SkillCallbackReceiver.h"
 #include "tests/game/skills/CasterTest.h"
 
 namespace game {

@@ -1,0 +1,57 @@
+#include "game/interface/cutscenes/CutscenePlayer.h"
+
+#include "engine/canvas/Image.h"
+#include "engine/content/Describe.h"
+#include "game/interface/cutscenes/Printer.h"
+#include "game/presentation/interface/fades/Enabler.h"
+
+namespace game {
+
+ENGINE_CLASS(CutscenePlayer);
+
+void CutscenePlayer::Play(const CutsceneAsset& asset) {
+  cutscene.emplace(asset);
+  Pause(*this);
+  enabler->Enable();
+  ShowContent();
+}
+
+void CutscenePlayer::ShowContent() {
+  const Content& content = cutscene->CurrentContent();
+  image->SetSprite(content.sprite);
+  printer->Print(content.Text());
+}
+
+void CutscenePlayer::Click() {
+  if (!cutscene) return;
+  if (printer->IsPrinting()) {
+    printer->ForcePrintAll();
+  } else if (cutscene->IncreaseIndex()) {
+    ShowContent();
+  } else {
+    Close();
+  }
+}
+
+void CutscenePlayer::Close() {
+  Unpause(*this);
+  enabler->Disable();
+}
+
+void CutscenePlayer::OnDisable() {
+  Unpause(*this);  // its scene may be left in the middle of a story
+  image->SetSprite(nullptr);
+  printer->Reset();
+  cutscene.reset();
+  OnEndSingle();
+  OnEndSingle.Clear();
+}
+
+void CutscenePlayer::Describe(engine::Description<CutscenePlayer>& d) {
+  d.Needed("image", &CutscenePlayer::image)
+      .Needed("printer", &CutscenePlayer::printer)
+      .Needed("enabler", &CutscenePlayer::enabler)
+      .Method("Click", &CutscenePlayer::Click);
+}
+
+}  // namespace game

@@ -1,0 +1,45 @@
+#pragma once
+
+#include <optional>
+
+#include "engine/object/Component.h"
+#include "engine/object/Event.h"
+#include "engine/object/Ref.h"
+#include "game/foundation/GameTime.h"
+#include "game/interface/cutscenes/Cutscene.h"
+
+namespace engine {
+class Image;
+}
+
+namespace game {
+
+class Enabler;
+class Printer;
+
+// Tells a story over the whole screen while the game stands still. A click completes the text, the
+// next one leads on.
+class CutscenePlayer : public engine::Component, public IPauseCaller {
+ public:
+  void Play(const CutsceneAsset& asset);
+  void Click();
+
+  // When the story is over; whoever listens is told once.
+  engine::Event<> OnEndSingle;
+
+  static void Describe(engine::Description<CutscenePlayer>& d);
+
+ protected:
+  void OnDisable() override;
+
+ private:
+  void ShowContent();
+  void Close();
+
+  engine::Ref<engine::Image> image;
+  engine::Ref<Printer> printer;
+  engine::Ref<Enabler> enabler;
+  std::optional<Cutscene> cutscene;
+};
+
+}  // namespace game

@@ -1,0 +1,194 @@
+#include "game/items/screens/GemInsertionUI.h"
+
+#include "engine/canvas/Image.h"
+#include "engine/canvas/Label.h"
+#include "engine/content/Describe.h"
+#include "engine/object/SceneObject.h"
+#include "game/characters/actors/Player.h"
+#include "game/core/GlobalEvents.h"
+#include "game/core/Localization.h"
+#include "game/foundation/Texts.h"
+#include "game/items/containers/PlayerItems.h"
+#include "game/items/equipment/EquipmentItem.h"
+#include "game/items/kinds/GemItem.h"
+#include "game/items/kinds/RuneItem.h"
+#include "game/items/screens/ItemSlots.h"
+#include "game/items/screens/ItemTranslation.h"
+#include "game/presentation/interface/windows/GenericWindows.h"
+#include "game/presentation/interface/windows/PopupWindow.h"
+#include "game/presentation/interface/windows/UserInterface.h"
+#include "game/presentation/sound/SoundPlayers.h"
+
+namespace game {
+
+ENGINE_CLASS(ItemSocketUI);
+ENGINE_CLASS(GemInsertionUI);
+
+namespace {
+
+constexpr engine::Color red{1, 0, 0};
+
+std::string InGold(int price) { return Price{CurrencyType::Gold, price}.ToStringNoColor(); }
+
+PlayerItems& Own() { return PlayerItems::Of(*Player::Current()); }
+
+}  // namespace
+
+void ItemSocketUI::Describe(engine::Description<ItemSocketUI>& d) {
+  d.Needed("frameImage", &ItemSocketUI::frameImage)
+      .Needed("itemTranslation", &ItemSocketUI::itemTranslation)
+      .Needed("lockedSign", &ItemSocketUI::lockedSign)
+      .Needed("textLabel", &ItemSocketUI::textLabel)
+      .Field("insertSounds", &ItemSocketUI::insertSounds)
+      .Field("extractSounds", &ItemSocketUI::extractSounds)
+      .Needed("emptySlotTextKey", &ItemSocketUI::emptySlotTextKey)
+      .Field("forRunes", &ItemSocketUI::forRunes);
+}
+
+void ItemSocketUI::SetTranslation(ItemSocket* shown) {
+  slot = shown;
+  unlockAction = nullptr;
+  Show();
+}
+
+void ItemSocketUI::SetTranslation(std::function<void()> unlock, const std::string& price) {
+  slot = nullptr;
+  unlockAction = std::move(unlock);
+  priceText = price;
+  Show();
+}
+
+void ItemSocketUI::Show() {
+  Object().SetActive(slot || unlockAction);
+  lockedSign->SetActive(bool(unlockAction));
+  const auto piece = slot ? slot->InsertedItem() : nullptr;
+  itemTranslation->SetTranslation(piece.get());
+  if (unlockAction) {
+    textLabel->SetText(priceText);
+  } else if (auto* gem = dynamic_cast<GemItem*>(piece.get())) {
+    std::string lines;
+    for (const FixedStatModifier& each : gem->Modifiers()) lines += each.ToString() + "\n";
+    textLabel->SetText(lines);
+  } else {
+    textLabel->SetText(piece ? piece->LocalizedName() : Localize(emptySlotTextKey));
+  }
+}
+
+void ItemSocketUI::OnDrop(const engine::PointerEvent& event) {
+  auto* dragged = event.dragged ? event.dragged->Get<ItemUI>() : nullptr;
+  if (dragged && dragged->Item() && slot && slot->Status() == ItemSocketStatus::Empty) {
+    Insert(dragged->Item());
+  }
+}
+
+void ItemSocketUI::Insert(const std::shared_ptr<Item>& piece) {
+  const bool isOfItsKind = forRunes ? dynamic_cast<RuneItem*>(piece.get()) != nullptr
+                                    : dynamic_cast<GemItem*>(piece.get()) != nullptr;
+  if (!isOfItsKind) return;
+  // One of the stack.
+  auto one = std::static_pointer_cast<ItemInstance>(piece->Clone());
+  one->SetAmount(1);
+  if (!slot->TryInsertItem(one)) {
+    return GlobalEvents::CallWarning(Localize("GemCannotBeInserted"), red);
+  }
+  UseUp(static_cast<ItemInstance&>(*piece), 1, *Player::Current());
+  Show();
+  if (insertSounds) insertSounds->PlayRandom(1);
+}
+
+void ItemSocketUI::OnPointerClick(const engine::PointerEvent&) {
+  if (unlockAction) {
+    unlockAction();
+  } else if (slot && slot->Status() == ItemSocketStatus::Full) {
+    AskToExtract();
+  }
+}
+
+void ItemSocketUI::AskToExtract() {
+  UserInterface::GenericWindows().GetDefaultWindow().Open(
+      Localize("GemExtraction"), Localize("GemExtractionDescription"),
+      InGold(slot->GetExtractPrice()), [self = engine::Ref(this)] {
+        if (self) self->Extract();
+      });
+}
+
+void ItemSocketUI::Extract() {
+  if (!slot || !slot->InsertedItem()) return;
+  ItemContainer& bag = Own().Inventory();
+  if (!bag.CanBeAdded(slot->InsertedItem().get())) {
+    return GlobalEvents::CallWarning(Localize("InventoryIsFull"), red);
+  }
+  if (!bag.Wallet().TryRemoveCurrency(CurrencyType::Gold, slot->GetExtractPrice())) return;
+  bag.ForceAddItem(slot->TryExtractItem(), false);
+  Own().SaveItemContainersIfDirty();
+  Show();
+  if (extractSounds) extractSounds->PlayRandom(1);
+}
+
+void GemInsertionUI::Describe(engine::Description<GemInsertionUI>& d) {
+  d.Needed("infoBlock", &GemInsertionUI::infoBlock)
+      .Needed("practicalBlock", &GemInsertionUI::practicalBlock)
+      .Needed("itemNameLabel", &GemInsertionUI::itemNameLabel)
+      .Needed("itemLevelLabel", &GemInsertionUI::itemLevelLabel)
+      .Needed("equipmentHolder", &GemInsertionUI::equipmentHolder)
+      .Needed("gemSockets", &GemInsertionUI::gemSockets)
+      .Needed("runeSockets", &GemInsertionUI::runeSockets);
+}
+
+void GemInsertionUI::Wake() {
+  equipmentHolder->AddLimitation([](const Item& dropped, std::string& whyFalse) {
+    if (dynamic_cast<const EquipmentItem*>(&dropped)) return true;
+    whyFalse = Localize("OnlyEquipment");
+    return false;
+  });
+  equipmentHolder->ItemDroppedEvent.Add(this, &GemInsertionUI::OnSetArmor);
+  UpdateUI();
+}
+
+void GemInsertionUI::OnSetArmor(const std::shared_ptr<Item>& dropped) {
+  item = std::dynamic_pointer_cast<EquipmentItem>(dropped);
+  UpdateUI();
+}
+
+void GemInsertionUI::UpdateUI() {
+  infoBlock->SetActive(!item);
+  practicalBlock->SetActive(item != nullptr);
+  if (item) {
+    itemNameLabel->SetText(item->LocalizedName());
+    itemLevelLabel->SetText(Localize("Lvl") + " " + std::to_string(item->Lvl()));
+  }
+  ShowSockets(item ? &item->GemContainer() : nullptr, gemSockets);
+  ShowSockets(item ? item->RuneContainer() : nullptr, runeSockets);
+}
+
+void GemInsertionUI::ShowSockets(ItemSocketContainer* container,
+                                 const std::vector<engine::Ref<ItemSocketUI>>& views) {
+  const std::size_t count = container ? container->Sockets().size() : 0;
+  for (std::size_t i = 0; i < views.size(); ++i) {
+    if (i < count) {
+      views[i]->SetTranslation(&container->Sockets()[i]);
+    } else if (container && i == count && container->CanAddSocket()) {
+      views[i]->SetTranslation(
+          [this, container] { AskToUnlock(*container); },
+          Replace(Localize("UnlockForPrice"), "{price}", InGold(container->GetNextSocketPrice())));
+    } else {
+      views[i]->SetTranslation(nullptr);
+    }
+  }
+}
+
+void GemInsertionUI::AskToUnlock(ItemSocketContainer& container) {
+  UserInterface::GenericWindows().GetDefaultWindow().Open(
+      Localize("SlotUnlocking"), Localize("SlotUnlockingDescription"),
+      InGold(container.GetNextSocketPrice()),
+      [self = engine::Ref(this), sockets = engine::Ref(&container)] {
+        if (!self || !sockets || !sockets->CanAddSocket()) return;
+        const int price = sockets->GetNextSocketPrice();
+        if (!Own().Wallet().TryRemoveCurrency(CurrencyType::Gold, price)) return;
+        sockets->TryAddSocket();
+        Own().SaveItemContainersIfDirty();
+        self->UpdateUI();
+      });
+}
+
+}  // namespace game

@@ -1,0 +1,86 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "engine/canvas/PointerEvents.h"
+#include "engine/object/Color.h"
+#include "engine/object/Component.h"
+#include "engine/object/Ref.h"
+
+namespace engine {
+class Image;
+class Label;
+class Sprite;
+}  // namespace engine
+
+namespace game {
+
+class EquipmentItem;
+class Item;
+class ItemHolder;
+class ItemSocket;
+class ItemSocketContainer;
+class ItemTranslation;
+class SoundGroup;
+
+// One place for a gem or a rune: a piece is dropped there, and taken out with a touch. The place
+// behind the last one is where the next is made.
+class ItemSocketUI : public engine::Component, public engine::IDrop, public engine::IPointerClick {
+ public:
+  // Gone without a socket.
+  void SetTranslation(ItemSocket* shown);
+  // Offers to make a new one.
+  void SetTranslation(std::function<void()> unlock, const std::string& price);
+
+  void OnDrop(const engine::PointerEvent& event) override;
+  void OnPointerClick(const engine::PointerEvent&) override;
+
+  static void Describe(engine::Description<ItemSocketUI>& d);
+
+ private:
+  void Show();
+  void Insert(const std::shared_ptr<Item>& piece);
+  void AskToExtract();
+  void Extract();
+
+  engine::Ref<engine::Image> frameImage;
+  engine::Ref<ItemTranslation> itemTranslation;
+  engine::Ref<engine::SceneObject> lockedSign;
+  engine::Ref<engine::Label> textLabel;
+  engine::Ref<SoundGroup> insertSounds;
+  engine::Ref<SoundGroup> extractSounds;
+  std::string emptySlotTextKey;
+  bool forRunes = false;
+  std::function<void()> unlockAction;
+  std::string priceText;
+  engine::Ref<ItemSocket> slot;
+};
+
+// The jeweller's bench.
+class GemInsertionUI : public engine::Component {
+ public:
+  static void Describe(engine::Description<GemInsertionUI>& d);
+
+ protected:
+  void Wake() override;
+
+ private:
+  void OnSetArmor(const std::shared_ptr<Item>& dropped);
+  void UpdateUI();
+  void ShowSockets(ItemSocketContainer* container,
+                   const std::vector<engine::Ref<ItemSocketUI>>& views);
+  void AskToUnlock(ItemSocketContainer& container);
+
+  engine::Ref<engine::SceneObject> infoBlock;
+  engine::Ref<engine::SceneObject> practicalBlock;
+  engine::Ref<engine::Label> itemNameLabel;
+  engine::Ref<engine::Label> itemLevelLabel;
+  engine::Ref<ItemHolder> equipmentHolder;
+  std::vector<engine::Ref<ItemSocketUI>> gemSockets;
+  std::vector<engine::Ref<ItemSocketUI>> runeSockets;
+  std::shared_ptr<EquipmentItem> item;
+};
+
+}  // namespace game

@@ -1,0 +1,208 @@
+#include "game/items/screens/ItemContainerUI.h"
+
+#include <algorithm>
+
+#include "engine/canvas/Image.h"
+#include "engine/canvas/Label.h"
+#include "engine/canvas/Slider.h"
+#include "engine/content/Describe.h"
+#include "engine/device/SettingsStore.h"
+#include "engine/object/SceneObject.h"
+#include "game/characters/actors/Player.h"
+#include "game/core/Localization.h"
+#include "game/core/SaveSystem.h"
+#include "game/foundation/Numbers.h"
+#include "game/foundation/Rarity.h"
+#include "game/items/screens/FilterWindow.h"
+#include "game/items/screens/ItemSlots.h"
+#include "game/items/screens/ItemTranslation.h"
+#include "game/presentation/interface/choices/PageButtons.h"
+#include "game/presentation/interface/choices/Tick.h"
+#include "game/presentation/interface/windows/GenericWindows.h"
+#include "game/presentation/interface/windows/PopupWindow.h"
+#include "game/presentation/interface/windows/UserInterface.h"
+#include "game/presentation/sound/AudioManager.h"
+
+namespace game {
+
+ENGINE_CLASS(OverflowItemContainerUI);
+ENGINE_CLASS(ItemContainerUI);
+ENGINE_CLASS(ItemMoverUI);
+ENGINE_CLASS(MoveItemsWindow);
+
+void OverflowItemContainerUI::Describe(engine::Description<OverflowItemContainerUI>& d) {
+  d.Base<Window>().Needed("panel", &OverflowItemContainerUI::panel);
+}
+
+void OverflowItemContainerUI::Open(const std::vector<std::shared_ptr<Item>>& items) {
+  panel->SetTranslation(ItemTranslationsPanel::Shown(items.begin(), items.end()));
+  Window::Open();
+}
+
+void ItemContainerUI::Describe(engine::Description<ItemContainerUI>& d) {
+  d.Needed("slots", &ItemContainerUI::slots)
+      .Needed("lockedPanels", &ItemContainerUI::lockedPanels)
+      .Needed("pages", &ItemContainerUI::pages)
+      .Needed("overflowButton", &ItemContainerUI::overflowButton)
+      .Needed("overflowItemContainerUI", &ItemContainerUI::overflowItemContainerUI)
+      .Needed("expandButton", &ItemContainerUI::expandButton)
+      .Needed("expandButtonText", &ItemContainerUI::expandButtonText)
+      .Field("initializedEvent", &ItemContainerUI::initializedEvent)
+      .Method("Expand", &ItemContainerUI::Expand)
+      .Method("OpenOverflowContainer", &ItemContainerUI::OpenOverflowContainer)
+      .Method("SortByType", &ItemContainerUI::SortByType)
+      .Method("SortByRarity", &ItemContainerUI::SortByRarity);
+}
+
+void ItemContainerUI::Initialize(ItemContainer& ownContainer) {
+  container = &ownContainer;
+  pages->SetCount(container->MaxPossibleCapacity(), static_cast<int>(slots.size()));
+  pages->Turned.Add(this, &ItemContainerUI::OnTurned);
+  container->ExpandedEvent.Add(this, &ItemContainerUI::UpdateSlots);
+  container->OverflowItemContainer().ChangedEvent.Add(this, &ItemContainerUI::UpdateOverflowButton);
+  UpdateSlots();
+  UpdateOverflowButton();
+  initializedEvent(container->Wallet());
+}
+
+void ItemContainerUI::OnTurned() {
+  UpdateSlots();
+  AudioManager::PlayButtonSound();
+}
+
+void ItemContainerUI::UpdateSlots() {
+  auto& all = container->Slots();
+  for (std::size_t i = 0; i < slots.size(); ++i) {
+    const std::size_t index = static_cast<std::size_t>(pages->First()) + i;
+    slots[i]->SetItemSlot(index < all.size() ? &all[index] : nullptr);
+  }
+  UpdateRows();
+}
+
+void ItemContainerUI::UpdateRows() {
+  const std::size_t inRow = slots.size() / lockedPanels.size();
+  const CapacityExpansion* next = container->TryGetNextExpansion();
+  expandButton->SetActive(false);
+  for (std::size_t row = 0; row < lockedPanels.size(); ++row) {
+    const auto first = slots.begin() + static_cast<std::ptrdiff_t>(row * inRow);
+    const bool isLocked = std::all_of(first, first + static_cast<std::ptrdiff_t>(inRow),
+                                      [](const auto& slot) { return slot->Locked(); });
+    lockedPanels[row]->SetActive(isLocked);
+    const std::size_t index = static_cast<std::size_t>(pages->First()) + row * inRow;
+    // Only the next row is for sale.
+    if (!isLocked || !next || index != container->Slots().size()) continue;
+    expandButton->SetActive(true);
+    expandButton->SetPosition(lockedPanels[row]->Position());
+    expandButtonText->SetText(next->Price.ToStringNoColor());
+  }
+}
+
+void ItemContainerUI::UpdateOverflowButton() {
+  overflowButton->SetActive(container->IsOverflowed());
+}
+
+void ItemContainerUI::Expand() {
+  const CapacityExpansion* next = container->TryGetNextExpansion();
+  if (!next) return;
+  UserInterface::GenericWindows().GetDefaultWindow().Open(
+      Localize("ItemContainerExpansion"), Localize("ItemContainerExpansionDescription"),
+      next->Price.ToStringNoColor(), [bag = container] {
+        if (bag) bag->TryBuyNextExpansion(*Player::Current());
+      });
+}
+
+void ItemContainerUI::OpenOverflowContainer() {
+  overflowItemContainerUI->Open(container->OverflowItemContainer().Items());
+}
+
+void ItemContainerUI::SortByType() {
+  if (container) container->SortByType();
+}
+void ItemContainerUI::SortByRarity() {
+  if (container) container->SortByRarity();
+}
+
+void ItemMoverUI::Describe(engine::Description<ItemMoverUI>& d) {
+  d.Needed("filterWindow", &ItemMoverUI::filterWindow)
+      .Needed("receiver", &ItemMoverUI::receiver)
+      .Needed("transmitter", &ItemMoverUI::transmitter)
+      .Method("Open", &ItemMoverUI::Open);
+}
+
+void ItemMoverUI::Open() {
+  const engine::Ref from = transmitter->Container(), to = receiver->Container();
+  if (!from || !to) return;
+  filterWindow->Open(from->GetItems(), [from, to](const ItemContainer::Items& chosen) {
+    if (from && to) to->PutAllItemsFrom(*from, chosen);
+  });
+}
+
+void MoveItemsWindow::Describe(engine::Description<MoveItemsWindow>& d) {
+  d.Base<Window>()
+      .Needed("rarityImage", &MoveItemsWindow::rarityImage)
+      .Needed("iconImage", &MoveItemsWindow::iconImage)
+      .Needed("nameText", &MoveItemsWindow::nameText)
+      .Needed("amountText", &MoveItemsWindow::amountText)
+      .Needed("amountInOldSlotText", &MoveItemsWindow::amountInOldSlotText)
+      .Needed("amountInNewSlotText", &MoveItemsWindow::amountInNewSlotText)
+      .Needed("slider", &MoveItemsWindow::slider)
+      .Needed("dontAskTick", &MoveItemsWindow::dontAskTick)
+      .Method("MoveOnClick", &MoveItemsWindow::MoveOnClick);
+}
+
+IStackable* MoveItemsWindow::Stack() const {
+  const bool isThere = item && droppedSlot && item->Slot() == droppedSlot.Get();
+  return isThere ? dynamic_cast<IStackable*>(item.get()) : nullptr;
+}
+
+void MoveItemsWindow::Open(ItemSlot& from, ItemSlot& to) {
+  if (!std::exchange(listens, true)) {
+    slider->Changed.Add(this, &MoveItemsWindow::ShowAmounts);
+    dontAskTick->Changed.Add(this, &MoveItemsWindow::SetAsks);
+  }
+  droppedSlot = &from;
+  slotToMoveTo = &to;
+  item = from.Item();
+  const IStackable* stack = Stack();
+  if (!stack) return;
+  const ItemTranslationData data = item->GetTranslationData();
+  rarityImage->SetSprite(data.RaritySprite);
+  rarityImage->SetColor(data.RarityColor);
+  iconImage->SetSprite(data.IconSprite);
+  nameText->SetText(item->LocalizedName());
+  nameText->SetColor(GetColor(*item->Rarity()));
+  amountText->SetText(Localize("Amount:") + " " + std::to_string(stack->Amount()));
+  slider->SetRange(1, stack->Amount());
+  slider->SetValueSilently(stack->Amount());
+  ShowAmounts(stack->Amount());
+  dontAskTick->SetValue(SaveSystem::Settings().GetInt("DivideAsk") == 0, false);
+  Window::Open();
+}
+
+void MoveItemsWindow::ShowAmounts(double moved) {
+  const IStackable* stack = Stack();
+  const int amount = ToInt(moved);
+  amountInNewSlotText->SetText(std::to_string(amount));
+  amountInOldSlotText->SetText(std::to_string(stack ? stack->Amount() - amount : 0));
+}
+
+void MoveItemsWindow::SetAsks(bool dontAsk) {
+  SaveSystem::Settings().SetInt("DivideAsk", dontAsk ? 0 : 1);
+}
+
+// Meanwhile the world may have changed: then nothing moves, so that nothing is lost or doubled.
+void MoveItemsWindow::MoveOnClick() {
+  IStackable* stack = Stack();
+  const int amount = ToInt(slider->Value());
+  if (stack && slotToMoveTo && slotToMoveTo->IsEmpty() && stack->Amount() >= amount) {
+    auto moved = item->Clone();
+    dynamic_cast<IStackable&>(*moved).SetAmount(amount);
+    slotToMoveTo->SetItem(moved);
+    stack->AddAmount(-amount);
+  }
+  Close();
+}
+
+void MoveItemsWindow::OnClosed() { item = nullptr; }
+
+}  // namespace game

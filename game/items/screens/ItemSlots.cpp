@@ -1,0 +1,152 @@
+#include "game/items/screens/ItemSlots.h"
+
+#include <utility>
+
+#include "engine/canvas/Canvas.h"
+#include "engine/canvas/CanvasGroup.h"
+#include "engine/canvas/RectTransform.h"
+#include "engine/content/Describe.h"
+#include "engine/object/SceneObject.h"
+#include "game/characters/actors/Player.h"
+#include "game/core/GlobalEvents.h"
+#include "game/items/Item.h"
+#include "game/items/screens/ItemTranslation.h"
+#include "game/items/screens/ItemWindows.h"
+#include "game/presentation/interface/windows/UserInterface.h"
+
+namespace game {
+
+ENGINE_CLASS(ItemUI);
+ENGINE_CLASS(ItemSlotUI);
+ENGINE_CLASS(ItemHolder);
+
+namespace {
+
+std::shared_ptr<Item> DraggedItem(const engine::PointerEvent& event) {
+  auto* dragged = event.dragged ? event.dragged->Get<ItemUI>() : nullptr;
+  return dragged ? dragged->Item() : nullptr;
+}
+
+}  // namespace
+
+void ItemUI::Describe(engine::Description<ItemUI>& d) {
+  d.Needed("translation", &ItemUI::translation)
+      .Needed("blockedFrame", &ItemUI::blockedFrame)
+      .Needed("lockedFrame", &ItemUI::lockedFrame)
+      .Needed("translationCanvas", &ItemUI::translationCanvas)
+      .Needed("group", &ItemUI::group);
+}
+
+void ItemUI::SetItem(std::shared_ptr<game::Item> newItem) {
+  if (item) item->ChangedEvent.Remove(this, &ItemUI::SetDirty);
+  item = std::move(newItem);
+  if (item) item->ChangedEvent.Add(this, &ItemUI::SetDirty);
+  Object().SetActive(item != nullptr);
+  SetDirty();
+}
+
+void ItemUI::LateUpdate() {
+  if (std::exchange(dirty, false)) UpdateUI();
+}
+
+void ItemUI::UpdateUI() {
+  translation->SetTranslation(item.get());
+  blockedFrame->SetActive(item && item->Blocked());
+  lockedFrame->SetActive(item && item->Locked());
+}
+
+void ItemUI::PutBack() {
+  translationCanvas->SetEnabled(false);
+  group->SetTakesInput(true);
+  Object().Get<engine::RectTransform>()->SetAnchoredPosition({0, 0});
+}
+
+void ItemUI::OnPointerClick(const engine::PointerEvent&) {
+  auto* window = UserInterface::GetWindow<InteractableItemWindow>();
+  if (item && window && Player::Current()) window->OpenWindow(item, *Player::Current());
+}
+
+void ItemUI::OnDragBegin(const engine::PointerEvent&) {
+  GlobalEvents::CallItemDrag(true, item.get());
+  translationCanvas->SetEnabled(true);
+  group->SetTakesInput(false);
+}
+
+void ItemUI::OnDrag(const engine::PointerEvent& event) { Object().SetPosition(event.position); }
+
+void ItemUI::OnDragEnd(const engine::PointerEvent&) {
+  PutBack();
+  GlobalEvents::CallItemDrag(false, item.get());
+}
+
+void ItemSlotUI::Describe(engine::Description<ItemSlotUI>& d) {
+  d.Needed("itemUI", &ItemSlotUI::itemUI)
+      .Needed("pointerLight", &ItemSlotUI::pointerLight)
+      .Field("lockedVisuals", &ItemSlotUI::lockedVisuals);
+}
+
+void ItemSlotUI::SetItemSlot(game::ItemSlot* slot) {
+  if (itemSlot) itemSlot->ItemChanged.Remove(this, &ItemSlotUI::OnItemChanged);
+  itemSlot = slot;
+  if (itemSlot) itemSlot->ItemChanged.Add(this, &ItemSlotUI::OnItemChanged);
+  if (lockedVisuals) lockedVisuals->SetActive(Locked());
+  itemUI->SetItem(itemSlot ? itemSlot->Item() : nullptr);
+}
+
+void ItemSlotUI::OnItemChanged(Item*) { itemUI->SetItem(itemSlot->Item()); }
+
+void ItemSlotUI::ShowPointerLight(bool on) { pointerLight->SetActive(on); }
+
+void ItemSlotUI::OnDrop(const engine::PointerEvent& event) {
+  const auto dropped = DraggedItem(event);
+  if (Locked() || !dropped || dropped == itemSlot->Item()) return;
+  itemSlot->ResolveReplacing(dropped);
+  GlobalEvents::CallItemDrag(false, dropped.get());
+}
+
+void ItemHolder::Describe(engine::Description<ItemHolder>& d) {
+  d.Needed("itemTranslation", &ItemHolder::itemTranslation);
+}
+
+void ItemHolder::OnDrop(const engine::PointerEvent& event) {
+  if (const auto dropped = DraggedItem(event)) TrySetItem(dropped);
+}
+
+void ItemHolder::TrySetItem(const std::shared_ptr<game::Item>& newItem) {
+  if (CanBePlaced(newItem.get(), true)) SetItem(newItem);
+}
+
+void ItemHolder::SetItem(const std::shared_ptr<game::Item>& newItem) {
+  if (!newItem) return;
+  TryUnblockCurrentItem();
+  // Whoever held it lets go now.
+  newItem->Block([self = engine::Ref(this)] {
+    if (self) self->Release();
+  });
+  item = newItem;
+  item->ChangedEvent.Add(this, &ItemHolder::Changed);
+  item->DestroyedEvent.Add(this, &ItemHolder::TryUnblockCurrentItem);
+  ItemDroppedEvent(item);
+  Changed();
+}
+
+void ItemHolder::TryUnblockCurrentItem() {
+  if (item) item->Unblock();
+}
+
+void ItemHolder::Release() {
+  const auto released = std::exchange(item, nullptr);
+  if (!released) return;
+  released->ChangedEvent.Remove(this, &ItemHolder::Changed);
+  released->DestroyedEvent.Remove(this, &ItemHolder::TryUnblockCurrentItem);
+  ItemRemovedEvent(released);
+  ItemDroppedEvent(nullptr);
+  Changed();
+}
+
+void ItemHolder::Changed() {
+  ItemChangedEvent();
+  itemTranslation->SetTranslation(item.get());
+}
+
+}  // namespace game

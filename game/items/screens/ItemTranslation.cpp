@@ -1,0 +1,122 @@
+#include "game/items/screens/ItemTranslation.h"
+
+#include "engine/canvas/Image.h"
+#include "engine/canvas/Label.h"
+#include "engine/content/Describe.h"
+#include "engine/object/SceneObject.h"
+#include "game/characters/actors/Player.h"
+#include "game/foundation/Numbers.h"
+#include "game/foundation/Rarity.h"
+#include "game/items/equipment/EquipmentItem.h"
+#include "game/items/screens/ItemWindows.h"
+#include "game/presentation/interface/windows/UserInterface.h"
+
+namespace game {
+
+ENGINE_CLASS(ItemTranslation);
+ENGINE_CLASS(InspectableItemTranslation);
+ENGINE_CLASS(ItemTranslationsPanel);
+
+void ItemTranslation::Describe(engine::Description<ItemTranslation>& d) {
+  d.Needed("iconImage", &ItemTranslation::iconImage)
+      .Needed("rarityImage", &ItemTranslation::rarityImage)
+      .Needed("subrarityImage", &ItemTranslation::subrarityImage)
+      .Needed("limited", &ItemTranslation::limited)
+      .Needed("boundImage", &ItemTranslation::boundImage)
+      .Needed("amountText", &ItemTranslation::amountText)
+      .Needed("enchantmentText", &ItemTranslation::enchantmentText)
+      .Needed("almostBrokenFrame", &ItemTranslation::almostBrokenFrame)
+      .Needed("brokenFrame", &ItemTranslation::brokenFrame)
+      .Field("gemSlots", &ItemTranslation::gemSlots)
+      .Field("emptyGemSlot", &ItemTranslation::emptyGemSlot)
+      .Field("fullGemSlot", &ItemTranslation::fullGemSlot)
+      .Needed("card", &ItemTranslation::card);
+}
+
+void ItemTranslation::SetTranslation(const IItemTranslatable* shown) {
+  Object().SetActive(shown != nullptr);
+  if (!shown) return;
+  const ItemTranslationData data = shown->GetTranslationData();
+  iconImage->SetSprite(data.IconSprite);
+  rarityImage->SetSprite(data.RaritySprite);
+  rarityImage->SetColor(data.RarityColor);
+  subrarityImage->SetSprite(data.SubraritySprite);
+  subrarityImage->SetEnabled(bool(data.SubraritySprite));
+  amountText->SetText(data.Amount > 1 ? NumberToStringK(static_cast<float>(data.Amount)) : "");
+  limited->SetActive(data.Limited);
+  auto* item = dynamic_cast<const Item*>(shown);
+  boundImage->SetActive(item && item->Bound());
+  ShowDurability(*shown);
+
+  auto* equipment = dynamic_cast<const EquipmentItem*>(shown);
+  const int enchantment = equipment ? equipment->Enchantment() : 0;
+  enchantmentText->SetText(enchantment > 0 ? "+" + std::to_string(enchantment) : "");
+  ShowSockets(equipment);
+  ShowCard(equipment);
+}
+
+void ItemTranslation::ShowDurability(const IItemTranslatable& shown) {
+  auto* durable = dynamic_cast<const IHasDurability*>(&shown);
+  almostBrokenFrame->SetActive(durable && durable->IsAlmostBroken());
+  brokenFrame->SetActive(durable && durable->IsBroken());
+}
+
+void ItemTranslation::ShowSockets(const EquipmentItem* equipment) {
+  static const std::deque<ItemSocket> none;
+  const auto& sockets = equipment ? equipment->GemContainer().Sockets() : none;
+  for (std::size_t i = 0; i < gemSlots.size(); ++i) {
+    gemSlots[i]->Object().SetActive(i < sockets.size());
+    if (i >= sockets.size()) continue;
+    const auto& gem = sockets[i].InsertedItem();
+    gemSlots[i]->SetSprite(gem ? fullGemSlot : emptyGemSlot);
+    gemSlots[i]->SetColor(gem ? gem->Rarity()->Color() : engine::Color());
+  }
+}
+
+void ItemTranslation::ShowCard(const EquipmentItem* equipment) {
+  const bool hasCard = equipment && equipment->CardContainer().IsEnchanted();
+  card->Object().SetActive(hasCard);
+  if (hasCard) card->SetColor(equipment->CardContainer().Card()->Rarity()->Color());
+}
+
+void InspectableItemTranslation::Describe(engine::Description<InspectableItemTranslation>& d) {
+  d.Needed("itemTranslation", &InspectableItemTranslation::itemTranslation)
+      .Field("allowInspection", &InspectableItemTranslation::allowInspection);
+}
+
+void InspectableItemTranslation::SetTranslation(std::shared_ptr<const IItemTranslatable> shown) {
+  item = std::move(shown);
+  Object().SetActive(item != nullptr);
+  itemTranslation->SetTranslation(item.get());
+}
+
+void InspectableItemTranslation::OnPointerClick(const engine::PointerEvent&) {
+  auto inspectable = std::dynamic_pointer_cast<const IItemInspectable>(item);
+  auto* window = UserInterface::GetWindow<InspectableItemWindow>();
+  if (allowInspection && inspectable && window) window->OpenWindow(inspectable, Player::Current());
+}
+
+void ItemTranslationsPanel::Describe(engine::Description<ItemTranslationsPanel>& d) {
+  d.Needed("content", &ItemTranslationsPanel::content)
+      .Needed("translationTemplate", &ItemTranslationsPanel::translationTemplate);
+}
+
+void ItemTranslationsPanel::SetTranslation(const Shown& shown) {
+  translations.ResetIndex();
+  for (const auto& each : shown) translations.GetNext()->SetTranslation(each);
+  for (auto* unused : translations.GetElementsFromCurrentIndex()) unused->Clear();
+}
+
+void ItemTranslationsPanel::SetTranslation(const std::vector<ItemAssetInfo>& shown) {
+  Shown copies;
+  for (const ItemAssetInfo& each : shown) {
+    copies.push_back(std::make_shared<const ItemAssetInfo>(each));
+  }
+  SetTranslation(copies);
+}
+
+InspectableItemTranslation* ItemTranslationsPanel::SpawnTranslation() {
+  return &translationTemplate.Create(content.Get());
+}
+
+}  // namespace game

@@ -1,0 +1,275 @@
+#include "game/items/screens/ItemWindows.h"
+
+#include "engine/canvas/Button.h"
+#include "engine/canvas/Image.h"
+#include "engine/canvas/Label.h"
+#include "engine/canvas/RectTransform.h"
+#include "engine/canvas/ScrollView.h"
+#include "engine/content/Describe.h"
+#include "engine/object/SceneObject.h"
+#include "game/characters/actors/Player.h"
+#include "game/core/Localization.h"
+#include "game/foundation/Delays.h"
+#include "game/items/Item.h"
+#include "game/items/containers/PlayerItems.h"
+#include "game/items/equipment/Equipment.h"
+#include "game/items/equipment/IEquipable.h"
+#include "game/presentation/interface/choices/Tick.h"
+#include "game/presentation/interface/layout/MovingText.h"
+#include "game/presentation/interface/windows/ButtonsBlock.h"
+
+namespace game {
+
+ENGINE_CLASS(ItemDescriptionPanel);
+ENGINE_CLASS(ScalableItemWindow);
+ENGINE_CLASS(InspectableItemWindow);
+ENGINE_CLASS(InteractableItemWindow);
+ENGINE_CLASS(ItemWindow);
+ENGINE_CLASS(ItemInspector);
+
+void ItemDescriptionPanel::Describe(engine::Description<ItemDescriptionPanel>& d) {
+  d.Needed("itemIcon", &ItemDescriptionPanel::itemIcon)
+      .Needed("itemRarityFrame", &ItemDescriptionPanel::itemRarityFrame)
+      .Needed("itemSubrarityFrame", &ItemDescriptionPanel::itemSubrarityFrame)
+      .Needed("nameText", &ItemDescriptionPanel::nameText)
+      .Needed("typeText", &ItemDescriptionPanel::typeText)
+      .Needed("rarityText", &ItemDescriptionPanel::rarityText)
+      .Needed("amountText", &ItemDescriptionPanel::amountText)
+      .Needed("enchantmentText", &ItemDescriptionPanel::enchantmentText)
+      .Needed("enchantmentEffect", &ItemDescriptionPanel::enchantmentEffect)
+      .Needed("descriptionText", &ItemDescriptionPanel::descriptionText)
+      .Needed("blocks", &ItemDescriptionPanel::blocks)
+      .Needed("buttonsBlock", &ItemDescriptionPanel::buttonsBlock);
+}
+
+void ItemDescriptionPanel::SetTranslation(const IItemInspectable& item, const Player* viewer) {
+  const ItemInspectionData data = item.GetInspectableData(viewer);
+  nameText->SetText(data.NameText);
+  typeText->SetText(data.TypeText);
+  rarityText->SetText(data.RarityText);
+  itemIcon->SetSprite(data.IconSprite);
+  itemRarityFrame->SetSprite(data.RaritySprite);
+  itemRarityFrame->SetColor(data.RarityColor);
+  itemSubrarityFrame->SetSprite(data.SubraritySprite);
+  itemSubrarityFrame->SetEnabled(bool(data.SubraritySprite));
+  descriptionText->SetText(data.DescriptionText());
+  amountText->SetText(data.AmountText);
+  enchantmentText->SetText(data.EnchantmentText);
+  enchantmentEffect->SetActive(!data.EnchantmentText.empty());
+  for (std::size_t i = 0; i < blocks.size(); ++i) {
+    const bool isUsed = i < data.BlocksData().size();
+    blocks[i]->Object().SetActive(isUsed);
+    if (isUsed) blocks[i]->Set(data.BlocksData()[i]);
+  }
+}
+
+void ScalableItemWindow::Describe(engine::Description<ScalableItemWindow>& d) {
+  d.Needed("rectTransform", &ScalableItemWindow::rectTransform)
+      .Needed("itemDescriptionPanel", &ScalableItemWindow::itemDescriptionPanel)
+      .Needed("scrollRect", &ScalableItemWindow::scrollRect)
+      .Needed("content", &ScalableItemWindow::content);
+}
+
+void ScalableItemWindow::SetTranslation(const IItemInspectable& item, const Player* viewer) {
+  itemDescriptionPanel->SetTranslation(item, viewer);
+  content->SetAnchoredPosition({0, 0});
+}
+
+void ScalableItemWindow::Wake() {
+  baseHeight = rectTransform->Height();
+  content->SizeChanged.Add(this, &ScalableItemWindow::Fit);
+}
+
+void ScalableItemWindow::Fit() {
+  constexpr float notWorthIt = 10;
+  const auto& view = *scrollRect->Object().Get<engine::RectTransform>();
+  const float around = rectTransform->Height() - view.Height();
+  const float wanted = content->Height() + around;
+  const bool scrolls = wanted >= baseHeight - notWorthIt;
+  rectTransform->SetHeight(scrolls ? baseHeight : wanted);
+  scrollRect->vertical = scrolls;
+}
+
+void InspectableItemWindow::Describe(engine::Description<InspectableItemWindow>& d) {
+  d.Base<Window>().Needed("itemWindow", &InspectableItemWindow::itemWindow);
+}
+
+void InspectableItemWindow::OpenWindow(std::shared_ptr<const IItemInspectable> shown,
+                                       const Player* viewer) {
+  item = std::move(shown);
+  itemWindow->SetTranslation(*item, viewer);
+  Open();
+}
+
+bool SafeDelete::Press(engine::Component& window, engine::Button& button) {
+  constexpr engine::Color red{0.941f, 0.247f, 0.286f};
+  constexpr float waitsFor = 1;
+  if (armed) {
+    Reset(button);
+    return true;
+  }
+  armed = true;
+  button.Object().Get<engine::Image>()->SetColor(red);
+  forget =
+      window.StartRoutine(WaitForUnscaledRoutine(waitsFor, [this, pressed = engine::Ref(&button)] {
+        if (pressed) Reset(*pressed);
+      }));
+  return false;
+}
+
+void SafeDelete::Reset(engine::Button& button) {
+  forget.Stop();
+  armed = false;
+  button.Object().Get<engine::Image>()->SetColor({1, 1, 1});
+}
+
+void InteractableItemWindow::Describe(engine::Description<InteractableItemWindow>& d) {
+  d.Base<Window>()
+      .Needed("itemWindow", &InteractableItemWindow::itemWindow)
+      .Needed("deleteButton", &InteractableItemWindow::deleteButton)
+      .Needed("lockTick", &InteractableItemWindow::lockTick)
+      .Method("Delete", &InteractableItemWindow::Delete);
+}
+
+void InteractableItemWindow::OpenWindow(const std::shared_ptr<Item>& shown, Player& viewer) {
+  item = shown;
+  if (!std::exchange(listens, true)) {
+    lockTick->Changed.Add(this, &InteractableItemWindow::SetLocked);
+  }
+  SetButtonsEnabled(true);
+  safeDelete.Reset(*deleteButton);
+  lockTick->SetValue(item->Locked());
+  deleteButton->SetInteractable(!item->Locked());
+  AddActions(viewer);
+  itemWindow->SetTranslation(*item, &viewer);
+  Open();
+}
+
+// What the item itself offers first, then what can be done with any of its kind.
+void InteractableItemWindow::AddActions(Player& viewer) {
+  itemWindow->ButtonsBlock().Clear();
+  if (auto* active = dynamic_cast<IHasActions*>(item.get())) {
+    for (const auto& action : active->GetActionsData()) {
+      AddButton(
+          action.Localized ? action.Name : Localize(action.Name),
+          [run = action.Action, player = engine::Ref(&viewer)] {
+            if (player) run(*player);
+          },
+          action.Interactable);
+    }
+  }
+  auto* worn = viewer.Object().Get<Equipment>();
+  if (!dynamic_cast<IEquipable*>(item.get()) || !worn) return;
+  if (PlayerItems::Of(viewer).Inventory().Contains(*item) && worn->CanEquip(*item)) {
+    AddButton(Localize("Equip"), [worn = engine::Ref(worn), shown = item] { worn->Equip(shown); });
+  } else if (worn->Contains(*item)) {
+    AddButton(Localize("Unequip"),
+              [worn = engine::Ref(worn), shown = item] { worn->Unequip(shown); });
+  }
+}
+
+void InteractableItemWindow::AddButton(const std::string& text, std::function<void()> action,
+                                       bool interactable) {
+  itemWindow->ButtonsBlock().AddButton(
+      text,
+      [this, run = std::move(action), kept = item] {
+        SetButtonsEnabled(false);
+        run();
+        Close();
+      },
+      interactable);
+}
+
+void InteractableItemWindow::SetButtonsEnabled(bool on) {
+  itemWindow->ButtonsBlock().SetButtonsEnabled(on);
+  lockTick->SetInteractable(on);
+  deleteButton->SetInteractable(on);
+}
+
+void InteractableItemWindow::SetLocked(bool locked) {
+  deleteButton->SetInteractable(!locked);
+  if (item) item->SetLocked(locked);
+}
+
+void InteractableItemWindow::Delete() {
+  if (!item || item->Locked() || !safeDelete.Press(*this, *deleteButton)) return;
+  const auto gone = item;
+  Close();
+  gone->Destroy();
+}
+
+void InteractableItemWindow::OnClosed() {
+  SetButtonsEnabled(false);
+  safeDelete.Reset(*deleteButton);
+  item = nullptr;
+}
+
+namespace {
+
+// Takes its object away with the end of the closing animation.
+class GoesWhenHidden : public engine::Component {
+ protected:
+  void OnDisable() override { Object().Destroy(); }
+};
+
+}  // namespace
+
+void ItemWindow::Describe(engine::Description<ItemWindow>& d) {
+  d.Base<Window>()
+      .Needed("itemWindow", &ItemWindow::itemWindow)
+      .Needed("closeButton", &ItemWindow::closeButton)
+      .Needed("deleteButton", &ItemWindow::deleteButton)
+      .Needed("lockButton", &ItemWindow::lockButton)
+      .Field("locked", &ItemWindow::locked)
+      .Field("unlocked", &ItemWindow::unlocked)
+      .Field("store", &ItemWindow::store)
+      .Method("Lock", &ItemWindow::Lock)
+      .Method("Delete", &ItemWindow::Delete);
+}
+
+void ItemWindow::OpenWindow(const std::shared_ptr<IItemInspectable>& shown, const Player* viewer,
+                            Allowed allowed) {
+  item = std::dynamic_pointer_cast<Item>(shown);
+  const bool isOwned = item && item->Slot();
+  closeButton->Object().SetActive(allowed.close && !store);
+  deleteButton->Object().SetActive(allowed.destroy && isOwned && !store);
+  lockButton->Object().SetActive(allowed.lock && isOwned && !store);
+  safeDelete.Reset(*deleteButton);
+  UpdateLock();
+  itemWindow->SetTranslation(*shown, viewer);
+  if (!store) Object().GetOrAdd<GoesWhenHidden>();
+  Open();
+}
+
+void ItemWindow::UpdateLock() {
+  const bool isLocked = item && item->Locked();
+  lockButton->Object().Get<engine::Image>()->SetSprite(isLocked ? locked : unlocked);
+  deleteButton->SetInteractable(!isLocked);
+}
+
+void ItemWindow::Lock() {
+  if (item) item->SetLocked(!item->Locked());
+  UpdateLock();
+}
+
+void ItemWindow::Delete() {
+  if (!item || item->Locked() || !safeDelete.Press(*this, *deleteButton)) return;
+  const auto gone = item;
+  Close();
+  gone->Destroy();
+}
+
+void ItemWindow::OnClosed() {
+  deleteButton->SetInteractable(false);
+  item = nullptr;
+}
+
+void ItemInspector::Describe(engine::Description<ItemInspector>& d) {
+  d.Needed("itemWindow", &ItemInspector::itemWindow);
+}
+
+void ItemInspector::Inspect(const std::shared_ptr<Item>& item) {
+  itemWindow->OpenWindow(item, Player::Current(), {});
+}
+
+}  // namespace game

@@ -1,0 +1,117 @@
+#include "game/skills/bases/AttackSkill.h"
+
+#include "engine/content/Describe.h"
+#include "engine/object/SceneObject.h"
+#include "engine/physics/Collider.h"
+#include "game/characters/actors/Character.h"
+#include "game/characters/ai/Targeter.h"
+#include "game/characters/damage/HitEffect.h"
+#include "game/characters/movement/OverlapTrigger.h"
+#include "game/core/GlobalEvents.h"
+#include "game/core/Localization.h"
+#include "game/foundation/Texts.h"
+#include "game/skills/SkillTexts.h"
+#include "game/skills/class_skills/BerserkerModeV2.h"
+
+namespace game {
+
+ENGINE_CLASS(AttackSkill);
+
+void AttackSkill::Describe(engine::Description<AttackSkill>& d) {
+  d.Base<ExtendedSkill>()
+      .Field("damageMultip", &AttackSkill::damageMultip)
+      .Field("attackType", &AttackSkill::attackType)
+      .Field("damageType", &AttackSkill::damageType)
+      .Field("effects", &AttackSkill::effects)
+      .Field("shakePower", &AttackSkill::shakePower)
+      .Field("hitEffectTemplate", &AttackSkill::hitEffectTemplate)
+      .Field("hitEvent", &AttackSkill::hitEvent)
+      .Field("spawnPoint", &AttackSkill::spawnPoint);
+}
+
+EffectRows AttackSkill::AllEffects() const {
+  EffectRows all = Effects();
+  all.insert(all.end(), effects.begin(), effects.end());
+  return all;
+}
+
+HitData AttackSkill::MakeHit(float factor) const {
+  EffectRows reached = AllEffects();
+  std::erase_if(reached, [this](const EffectRow& row) { return row.fromRank > Rank(); });
+  return {&Owner(), DamageMultip() * factor, attackType, damageType,
+          MakeSequence(std::move(reached))};
+}
+
+IDamageable* AttackSkill::FindEnemy(const engine::Collider& target,
+                                    const IgnoreList& ignoreList) const {
+  auto* damageable = target.Object().Get<IDamageable>();
+  if (!damageable || !CanBeAttackedBy(*damageable, Owner().Side())) return nullptr;
+  return Ignores(ignoreList, *damageable) ? nullptr : damageable;
+}
+
+bool AttackSkill::TryDealDamage(engine::Collider& target, const IgnoreList& ignoreList) {
+  IDamageable* enemy = FindEnemy(target, ignoreList);
+  if (!enemy) return false;
+  AddTo(ignoreList, *enemy);
+  return DealDamage(*enemy, MakeHit());
+}
+
+bool AttackSkill::DealDamage(IDamageable& enemy, const HitData& hit) {
+  const engine::Vector2 position = enemy.Position();
+  const bool hurt = enemy.TakeDamage(hit);
+  if (hurt || feltWhenEvaded == Felt::Shake) {
+    GlobalEvents::CallShake(shakePower, Object().Position());
+  }
+  if (hurt || feltWhenEvaded == Felt::Hit) {
+    ShowHit(hitEffectTemplate, position);
+    hitEvent();
+  }
+  return hurt;
+}
+
+int AttackSkill::HitAll(const OverlapTriggerBase& shape, const IgnoreList& ignoreList) {
+  int damaged = 0;
+  for (engine::Collider* each : shape.GetColliders()) damaged += TryDealDamage(*each, ignoreList);
+  return damaged;
+}
+
+std::function<void()> AttackSkill::RageOnce(float energy) const {
+  return [energy, caster = engine::Ref(&Owner()), given = std::make_shared<bool>()] {
+    if (!*given && caster) *given = GiveRage(*caster, energy);
+  };
+}
+
+engine::Vector2 AttackSkill::SpawnPosition() const {
+  return spawnPoint ? spawnPoint->Position() : Object().Position();
+}
+
+engine::Vector2 AttackSkill::Aim(engine::Vector2 velocity, engine::Vector2 size) const {
+  constexpr float searchDistance = 200;
+  velocity.x *= DirX();
+  Targeter(Owner()).TryAutoTarget(velocity, SpawnPosition(), searchDistance, size, checkAreaSize);
+  return velocity;
+}
+
+std::string AttackSkill::GetDamageLine() const {
+  return GetValueString("Damage", GetDamageString(DamageMultip(), damageType)) + "\n";
+}
+
+std::string AttackSkill::GetDamageLines() const {
+  return GetDamageLine() + GetDamageTypeString(damageType) + "\n";
+}
+
+std::string AttackSkill::GetDescription() const {
+  return GetDamageLines() + GetDefaultDescription();
+}
+
+std::string AttackSkill::GetRankText(int ofRank) const {
+  std::string text = ExtendedSkill::GetRankText(ofRank);
+  if (std::string own; TryLocalize(Format("{0}Rank{1}", SkillName(), ofRank), own)) return text;
+  for (const EffectRow& row : AllEffects()) {
+    if (std::max(row.fromRank, 1) != ofRank || row.asset) continue;
+    text += (text.empty() ? "" : "\n") + row.ToText();
+  }
+  return text;
+}
+
+}  // namespace game

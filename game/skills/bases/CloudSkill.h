@@ -1,0 +1,27 @@
+#pragma once
+
+#include "game/skills/bases/AttackSkill.h"
+
+namespace game {
+
+class AffectedArea;
+
+// Leaves something that stays for a while, and hurts whoever stands in it: a cloud, cold air.
+class CloudSkill : public AttackSkill {
+ public:
+  std::string GetDescription() const override;
+
+  static void Describe(engine::Description<CloudSkill>& d);
+
+ protected:
+  void OnAction() override { Leave(duration); }
+  void Leave(float seconds);
+
+  CachedFloat duration = 5;
+  float hitFrequency = 0.5f;  // the seconds between two hits
+
+ private:
+  engine::TemplateOf<AffectedArea> cloudTemplate;
+};
+
+}  // namespace game

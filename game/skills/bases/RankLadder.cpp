@@ -1,0 +1,66 @@
+#include "game/skills/bases/RankLadder.h"
+
+#include <cmath>
+
+#include "game/core/Localization.h"
+#include "game/foundation/Texts.h"
+
+namespace game {
+namespace {
+
+// The source of what ranks do to values that others change as well.
+constexpr char ranksSource = 0;
+
+template <class T>
+void Reset(Cached<T>& value) {
+  value.Reset();
+}
+void Reset(SkillStat& value) { value.RemoveAllModifiers(&ranksSource); }
+
+template <class T>
+void Apply(Cached<T>& value, RankChange change) {
+  switch (change.kind) {
+    case RankChange::Kind::Share:
+      value += static_cast<T>(static_cast<float>(value.BaseValue()) * change.amount / 100);
+      break;
+    case RankChange::Kind::Times:
+      value.SetValue(static_cast<T>(static_cast<float>(T(value)) * change.amount));
+      break;
+    case RankChange::Kind::Plus:
+      value += static_cast<T>(change.amount);
+      break;
+  }
+}
+void Apply(SkillStat& value, RankChange change) {
+  switch (change.kind) {
+    case RankChange::Kind::Share:
+      return value.AddModifier({change.amount, ModifierType::Percent, &ranksSource});
+    case RankChange::Kind::Times:
+      return value.AddModifier({change.amount * 100 - 100, ModifierType::Multiplier, &ranksSource});
+    case RankChange::Kind::Plus:
+      return value.AddModifier({change.amount, ModifierType::Flat, &ranksSource});
+  }
+}
+
+}  // namespace
+
+void ApplyRank(const RankLadder& ladder, int rank) {
+  for (const RankStep& step : ladder) {
+    std::visit([](auto* value) { Reset(*value); }, step.value);
+  }
+  for (const RankStep& step : ladder) {
+    if (step.rank > rank) continue;
+    std::visit([&step](auto* value) { Apply(*value, step.change); }, step.value);
+  }
+}
+
+std::string RankStep::ToText() const {
+  float amount = change.amount;
+  std::string unit = change.unit;
+  if (change.kind == RankChange::Kind::Times) amount = std::round(amount * 100 - 100);
+  if (change.kind != RankChange::Kind::Plus) unit = "%";
+  if (unit == "sec") unit = " " + Localize("sec");
+  return Localize(name) + ": " + (amount > 0 ? "+" : "") + Format("{0}", amount) + unit;
+}
+
+}  // namespace game

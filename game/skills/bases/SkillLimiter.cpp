@@ -1,0 +1,43 @@
+#include "game/skills/bases/SkillLimiter.h"
+
+#include <algorithm>
+
+#include "engine/content/Describe.h"
+#include "game/characters/actors/Character.h"
+#include "game/effects/status/Effectable.h"
+#include "game/skills/Skill.h"
+
+namespace game {
+
+ENGINE_CLASS(OtherSkillsInUse);
+
+SkillLimiters GetLimiters(SkillLimiterType flags) {
+  SkillLimiters limiters;
+  if (Contains(flags, SkillLimiterType::OtherSkillsInUse)) {
+    limiters.push_back(std::make_shared<AnyOtherSkillInUse>());
+  }
+  if (Contains(flags, SkillLimiterType::Unarmed)) limiters.push_back(std::make_shared<Unarmed>());
+  return limiters;
+}
+
+bool AnyOtherSkillInUse::Limit(const Skill& skill, const Character& owner) const {
+  return std::ranges::any_of(owner.Skills(), [&skill](const Skill* other) {
+    return other != &skill && other->InUse() && other->BlockOtherSkills();
+  });
+}
+
+bool Unarmed::Limit(const Skill&, const Character& owner) const {
+  return owner.Effectable().Unarmed();
+}
+
+void OtherSkillsInUse::Describe(engine::Description<OtherSkillsInUse>& d) {
+  d.Field("otherSkills", &OtherSkillsInUse::otherSkills);
+}
+
+bool OtherSkillsInUse::Limit(const Skill& skill, const Character&) const {
+  return std::ranges::any_of(otherSkills, [&skill](const auto& other) {
+    return other && other.Get() != &skill && other->InUse();
+  });
+}
+
+}  // namespace game

@@ -1,0 +1,90 @@
+#include "game/skills/bases/Takeover.h"
+
+#include "engine/object/SceneObject.h"
+#include "engine/physics/Body.h"
+#include "engine/physics/PhysicsMaterial.h"
+#include "game/characters/CharacterFiles.h"
+#include "game/characters/actors/Character.h"
+#include "game/characters/movement/Gravitable.h"
+#include "game/characters/movement/PhysicalLayers.h"
+#include "game/characters/movement/Walk.h"
+#include "game/presentation/visuals/SpriteAfterImage.h"
+
+namespace game {
+
+void Takeover::SetOwner(Character& newOwner) { owner = &newOwner; }
+
+Takeover& Takeover::Movement() {
+  if (Walk* walk = owner->Walk()) walk->SetOverrideMovement(*this);
+  return *this;
+}
+
+Takeover& Takeover::Facing() {
+  if (Walk* walk = owner->Walk()) walk->SetBlockFlip(*this);
+  return *this;
+}
+
+Takeover& Takeover::Slippery() {
+  hasMaterial = true;
+  if (Walk* walk = owner->Walk()) walk->SetMaterial(CharacterFiles::Instance()->Zero);
+  return *this;
+}
+
+Takeover& Takeover::Gravity(float scale) {
+  if (!owner->Walk()) return *this;
+  // Only the last one counts, so that the list of changes never grows.
+  owner->Walk()->Gravitable().RemoveGravity(*this);
+  owner->Walk()->Gravitable().SetGravity(scale, *this);
+  return *this;
+}
+
+Takeover& Takeover::Drag(float drag) {
+  hasDrag = true;
+  if (Walk* walk = owner->Walk()) walk->Body().SetDrag(drag);
+  return *this;
+}
+
+Takeover& Takeover::Layer(PhysicalLayer layer) {
+  hasLayer = true;
+  owner->Object().SetLayer(static_cast<int>(layer));
+  return *this;
+}
+
+Takeover& Takeover::Modifiers(std::vector<StatModifier> added) {
+  owner->Stats().AddModifiers(added);
+  modifiers.insert(modifiers.end(), added.begin(), added.end());
+  return *this;
+}
+
+Takeover& Takeover::ControlImmunity() {
+  return Modifiers({{StatName::EnemyControlDuration, -100, ModifierType::Multiplier}});
+}
+
+Takeover& Takeover::AfterImage() {
+  afterImage = owner->Object().GetInChildren<SpriteAfterImage>(true);
+  if (afterImage) afterImage->SetEnabled(true);
+  return *this;
+}
+
+void Takeover::GiveBack() {
+  if (!owner) return;
+  if (Walk* walk = owner->Walk()) {
+    walk->ResetOverrideMovement(*this);
+    walk->ResetBlockFlip(*this);
+    walk->Gravitable().RemoveGravity(*this);
+    if (hasMaterial) walk->SetMaterial(CharacterFiles::Instance()->Sticky);
+    if (hasDrag) walk->ResetDrag();
+  }
+  // Who has died on the way lies among the dead already.
+  if (hasLayer && !owner->Dead()) {
+    owner->Object().SetLayer(static_cast<int>(PhysicalLayer::Character));
+  }
+  owner->Stats().RemoveModifiers(modifiers);
+  if (afterImage) afterImage->SetEnabled(false);
+  modifiers.clear();
+  afterImage = nullptr;
+  hasMaterial = hasDrag = hasLayer = false;
+  owner = nullptr;
+}
+
+}  // namespace game

@@ -1,0 +1,326 @@
+// The hero's own screens, on the game's real interface.
+#include "engine/canvas/Label.h"
+#include "engine/canvas/PointerEvents.h"
+#include "engine/canvas/Slider.h"
+#include "engine/canvas/TextField.h"
+#include "game/foundation/Rarity.h"
+#include "game/interface/GameUI.h"
+#include "game/interface/character/CharCanvasManager.h"
+#include "game/interface/character/EquipmentUI.h"
+#include "game/interface/skills/SkillScreen.h"
+#include "game/items/containers/IItemContainer.h"
+#include "game/items/screens/FilterWindow.h"
+#include "game/items/screens/GoldOffer.h"
+#include "game/items/screens/ItemContainerUI.h"
+#include "game/items/screens/ItemSelector.h"
+#include "game/items/screens/ItemSlots.h"
+#include "game/items/screens/ItemTranslation.h"
+#include "game/items/screens/ItemWindows.h"
+#include "game/items/screens/MoneyWindows.h"
+#include "game/items/screens/TranslationsBook.h"
+#include "game/presentation/interface/choices/PageButtons.h"
+#include "game/presentation/interface/choices/Tick.h"
+#include "game/presentation/interface/layout/MovingText.h"
+#include "game/presentation/interface/windows/UserInterface.h"
+#include "game/presentation/interface/windows/WindowButton.h"
+#include "game/skills/manager/ActiveSkillsManager.h"
+#include "tests/game/RealHero.h"
+
+namespace game {
+namespace {
+
+constexpr Language languages[] = {Language::English, Language::Ukrainian, Language::Portuguese,
+                                  Language::Spanish, Language::Korean};
+
+class ItemScreens : public RealHeroTest {
+ protected:
+  ItemScreens() {
+    hud = &assets.Get<engine::Template>("interface/hud")->Create();
+    hud->Get<GameUI>()->Initialize(*player);
+    Run(0.1);
+  }
+
+  engine::SceneObject& At(const std::string& path) {
+    auto* found = hud->Find("Screen/" + path);
+    if (!found) throw std::runtime_error("there is no " + path);
+    return *found;
+  }
+  std::string Text(const std::string& path) { return At(path).Get<engine::Label>()->Text(); }
+  template <class T>
+  T& Window() {
+    return *UserInterface::GetWindow<T>();
+  }
+  // Names that move along their line are never too long.
+  void ExpectTextsToFit(const engine::SceneObject& screen) {
+    constexpr float unseen = 0.5f;
+    for (const auto* label : screen.GetAllInChildren<engine::Label>(false)) {
+      if (label->Text().empty() || label->Object().Parent()->Get<MovingText>()) continue;
+      const engine::Vector2 over = label->TextSize() - label->Rect().Size();
+      EXPECT_LE(std::max(over.x, over.y), unseen) << label->Text();
+    }
+  }
+  Wallet& Own() { return Bag().Wallet(); }
+  Wallet& Stored() { return PlayerItems::Of(*player).PersonalStorage().Wallet(); }
+
+  engine::SceneObject* hud = nullptr;
+};
+
+TEST_F(ItemScreens, TheBagShowsRowsThatCanBeBought) {
+  CharCanvasManager::Instance()->OpenBag();
+  Run(0.5);
+  auto& bag = *At("Character/Inventory").Get<ItemContainerUI>();
+  EXPECT_EQ(Text("Character/Inventory/Foot/Pages/Page"), "1/3");
+  EXPECT_FALSE(At("Character/Inventory/Expand").IsActive());
+  At("Character/Inventory/Foot/Pages").Get<PageButtons>()->ShowNext();
+  At("Character/Inventory/Foot/Pages").Get<PageButtons>()->ShowNext();
+  auto locked = [this](int row) {
+    return At("Character/Inventory/Rows/Row" + std::to_string(row)).IsActive();
+  };
+  EXPECT_TRUE(locked(1) && locked(4));
+  EXPECT_TRUE(At("Character/Inventory/Expand").IsActive());
+  Own().AddCurrency(CurrencyType::Crystals, 10'000);
+  EXPECT_TRUE(bag.Container()->TryBuyNextExpansion(*player));
+  EXPECT_FALSE(locked(1));
+  EXPECT_TRUE(locked(2));
+}
+
+TEST_F(ItemScreens, MovedMoneyNeverExceedsWhatTheOtherCanHold) {
+  Own().AddCurrency(CurrencyType::Gold, 600'000'000);
+  Stored().AddCurrency(CurrencyType::Gold, 700'000'000);
+  auto& window = Window<CurrencyTransferWindow>();
+  window.Open(Own(), Stored());
+  auto& slider = *At("Money/Window/Gold/Slider").Get<engine::Slider>();
+  slider.SetValue(slider.Max());
+  window.Apply();
+  EXPECT_EQ(Stored().GetCurrency(CurrencyType::Gold), 1'000'000'000);
+  EXPECT_EQ(Own().GetCurrency(CurrencyType::Gold), 300'000'000);
+}
+
+// Between the question and the answer the bag may change.
+TEST_F(ItemScreens, ASplitStackIsNeitherLostNorDoubled) {
+  auto wood = Give("items/resources/wood", 10);
+  ItemSlot& target = Bag().Slots()[40];
+  auto& window = Window<MoveItemsWindow>();
+  auto& slider = *At("Splitting/Window/Slider").Get<engine::Slider>();
+
+  window.Open(*wood->Slot(), target);
+  slider.SetValue(4);
+  window.MoveOnClick();
+  EXPECT_EQ(wood->Amount(), 6);
+  EXPECT_EQ(Has("items/resources/wood"), 10);
+
+  ItemSlot& other = Bag().Slots()[41];
+  window.Open(*wood->Slot(), other);
+  wood->SetAmount(2);
+  window.MoveOnClick();
+  EXPECT_TRUE(other.IsEmpty());
+  EXPECT_EQ(Has("items/resources/wood"), 6);
+
+  window.Open(*wood->Slot(), other);
+  other.SetItem(Make("items/food/apple"));
+  window.MoveOnClick();
+  EXPECT_EQ(other.Item()->Name(), "Apple");
+  EXPECT_EQ(Has("items/resources/wood"), 6);
+}
+
+TEST_F(ItemScreens, AWindowThatIsOpenedAgainStays) {
+  auto& window = Window<InteractableItemWindow>();
+  window.OpenWindow(Give("items/food/apple"), *player);
+  Run(0.5);
+  window.Close();
+  Run(0.1);
+  window.OpenWindow(Give("items/resources/wood"), *player);
+  Run(1);
+  EXPECT_TRUE(window.IsOpen());
+  EXPECT_TRUE(window.Object().IsActive());
+}
+
+TEST_F(ItemScreens, WhatAWindowTellsOfAnItemFits) {
+  auto potion = Give("items/potions/small_health_potion", 3);
+  player->Stats().health.DealAbsoluteDamage(20);
+  Press(potion, "Consume");  // its button shows the pause now
+  const auto items = {potion, Give("items/books/skill_book_3", 5),
+                      Give("items/chests/book_pack", 5), Give("items/unique/devils_toothpick"),
+                      Give("items/gear/5/dagger_rare")};
+  auto& window = Window<InteractableItemWindow>();
+  for (Language language : languages) {
+    Settings::CurrentLanguage.SetValue(language);
+    for (const auto& item : items) {
+      window.OpenWindow(item, *player);
+      Run(0.5);
+      ExpectTextsToFit(window.Object());
+      window.Close();
+      Run(0.5);
+    }
+  }
+}
+
+TEST_F(ItemScreens, EverySkillFitsOnItsPage) {
+  CharCanvasManager::Instance()->OpenBag();
+  Run(0.3);
+  At("Character/Skills").SetActive(true);
+  auto& page = *At("Character/Skills").GetInChildren<SkillWindow>(true);
+  for (const char* hero : {"warrior", "mage", "archer", "rogue", "vagrant"}) {
+    auto& other = assets.Get<engine::Template>("characters/players/" + std::string(hero))->Create();
+    for (const ClassSkill& each : other.Get<Player>()->ActiveSkillsManager()->ClassSkills()) {
+      for (int rank = 1; rank <= each.skill->MaxRank(); ++rank) {
+        each.skill->SetRank(rank);
+        for (Language language : languages) {
+          Settings::CurrentLanguage.SetValue(language);
+          page.Open(*each.skill);
+          Run(0.02);
+          ExpectTextsToFit(page.Object());
+        }
+      }
+    }
+    other.Destroy();
+  }
+}
+
+TEST_F(ItemScreens, ThrowingAwayTakesTwoPresses) {
+  auto wood = Give("items/resources/wood");
+  auto& window = Window<InteractableItemWindow>();
+  window.OpenWindow(wood, *player);
+  window.Delete();
+  Run(1.1);  // too late
+  window.Delete();
+  EXPECT_TRUE(wood->Slot());
+  wood->SetLocked(true);
+  window.Delete();
+  EXPECT_TRUE(wood->Slot());
+  wood->SetLocked(false);
+  window.Delete();
+  window.Delete();
+  EXPECT_FALSE(wood->Slot());
+}
+
+TEST_F(ItemScreens, ABookStaysOnItsPageWhileThereIsOne) {
+  auto& book = *At("Location/Window/Drops").Get<TranslationsBook>();
+  At("Location").SetActive(true);
+  auto show = [&](int count) {
+    TranslationsBook::Shown entries;
+    for (int i = 0; i < count; ++i) entries.push_back(Make("items/food/apple"));
+    book.Translate(entries);
+    return Text("Location/Window/Drops/Pages/Page");
+  };
+  auto& pages = *At("Location/Window/Drops/Pages").Get<PageButtons>();
+  EXPECT_EQ(show(20), "1 / 3");
+  pages.ShowNext();
+  pages.ShowNext();
+  EXPECT_EQ(Text("Location/Window/Drops/Pages/Page"), "3 / 3");
+  EXPECT_TRUE(At("Location/Window/Drops/Tiles/Tile6").IsActive());
+  EXPECT_FALSE(At("Location/Window/Drops/Tiles/Tile7").IsActive());
+  EXPECT_EQ(show(7), "1 / 1");
+  EXPECT_EQ(show(0), "0 / 0");
+  EXPECT_FALSE(At("Location/Window/Drops/Tiles/Tile1").IsActive());
+  EXPECT_EQ(show(20), "1 / 3");
+}
+
+TEST_F(ItemScreens, TheSelectionMovesToTheNearestItem) {
+  struct Goods : IItemContainer, engine::Tracked {
+    std::vector<std::shared_ptr<Item>> items;
+    std::vector<std::shared_ptr<Item>> GetItems() const override { return items; }
+  } goods;
+  for (int i = 0; i < 7; ++i) goods.items.push_back(Make("items/food/apple", i + 1));
+  auto& window = *assets.Get<engine::Template>("interface/items/selector_window")
+                      ->Create(hud->Find("Screen"))
+                      .Get<ItemSelectorWindow>();
+  std::string chosen;
+  window.Open(
+      goods,
+      [&](const std::shared_ptr<Item>& item) {
+        std::erase(goods.items, item);
+        goods.ChangedEvent();
+      },
+      [&](const Item& item) {
+        return chosen = std::to_string(dynamic_cast<const ItemInstance&>(item).Amount());
+      });
+  auto* panel = window.Object().Find("Window/Items/Tiles");
+  auto take = [&] { window.Object().Find("Window/Chosen/Choose")->Get<WindowButton>()->OnClick(); };
+  Run(0.1);
+  EXPECT_EQ(chosen, "1");
+  // The last one, in the second row of five: its left neighbour is as near as the one above.
+  panel->Find("Tile7")->Get<SelectableItemTranslation>()->Click();
+  EXPECT_EQ(chosen, "7");
+  take();
+  EXPECT_EQ(chosen, "2");
+  for (int i = 0; i < 6; ++i) take();
+  EXPECT_FALSE(window.IsOpen());
+}
+
+TEST_F(ItemScreens, GearIsJudgedInColours) {
+  const auto& worn = *At("Character/Equipment").Get<EquipmentUI>();
+  auto fill = [&](int score) { return worn.GetEquipmentScoreGroup(score).Fill; };
+  EXPECT_NEAR(fill(900), 0.5004f, 1e-4f);
+  EXPECT_EQ(fill(1499), 1);
+  EXPECT_EQ(fill(1500), 0);
+  EXPECT_EQ(fill(1'000'000), 1);
+  EXPECT_EQ(worn.GetEquipmentScoreGroup(900).Color, GetColor(Rarity::Uncommon));
+  EXPECT_EQ(worn.GetEquipmentScoreGroup(-1).Color.a, 0);
+}
+
+TEST_F(ItemScreens, AFilterRemembersWhatWasChosen) {
+  auto& window = *At("Character/Filter").Get<FilterWindow>();
+  std::size_t passed = 0;
+  auto open = [&] {
+    CharCanvasManager::Instance()->OpenBag();
+    window.Open({Make("items/food/apple", 20), Make("items/gear/1/sword_rare"),
+                 Make("items/resources/wood", 3)},
+                [&](const auto& items) { passed = items.size(); });
+  };
+  auto tick = [&](const std::string& name) -> Tick& {
+    return *At("Character/Filter/Window/" + name).Get<Tick>();
+  };
+  open();
+  EXPECT_EQ(Text("Character/Filter/Window/Kinds/Ticks/Food/Amount"), "20");
+  window.Filtrate();
+  EXPECT_EQ(passed, 3u);
+  tick("Kinds/Ticks/Food").SetValue(false);
+  tick("Rarities/Ticks/Rare").SetValue(false);
+  window.Filtrate();
+  EXPECT_EQ(passed, 1u);
+  window.Close();
+  // The next start of the game.
+  tick("Kinds/Ticks/Food").SetValue(true);
+  hud->Destroy();
+  Run(0.1);
+  hud = &assets.Get<engine::Template>("interface/hud")->Create();
+  hud->Get<GameUI>()->Initialize(*player);
+  auto& again = *At("Character/Filter").Get<FilterWindow>();
+  CharCanvasManager::Instance()->OpenBag();
+  again.Open({Make("items/food/apple")}, [](const auto&) {});
+  EXPECT_FALSE(tick("Kinds/Ticks/Food").Selected());
+  EXPECT_TRUE(tick("Kinds/Ticks/Gems").Selected());
+}
+
+TEST_F(ItemScreens, NewsAreToldOnce) {
+  auto& game = *hud->Get<GameUI>();
+  game.ShowChange("Apple");
+  game.ShowChange("Ruby");
+  EXPECT_EQ(Text("Changes/Window/Description"), "Apple\n\nRuby\n\n");
+  At("Changes").SetActive(false);
+  game.ShowChange("Apple");
+  EXPECT_FALSE(At("Changes").IsActive());
+}
+
+TEST_F(ItemScreens, GoldCanBeOfferedForCrystals) {
+  engine::SceneObject& offer =
+      assets.Get<engine::Template>("interface/items/gold_offer")->Create(hud);
+  auto& window = *offer.Find("Offer")->Get<BuyGoldPUW>();
+  const int gold = Own().GetCurrency(CurrencyType::Gold);
+  window.OpenWindow(500, 10, 1);
+  window.Buy();
+  EXPECT_TRUE(offer.Find("NoMoney")->Get<game::Window>()->IsOpen());
+  EXPECT_FALSE(window.IsOpen());
+  EXPECT_EQ(Own().GetCurrency(CurrencyType::Gold), gold);
+
+  Own().AddCurrency(CurrencyType::Crystals, 10);
+  window.OpenWindow(500, 10, 1);
+  window.Buy();
+  EXPECT_EQ(Own().GetCurrency(CurrencyType::Gold), gold + 500);
+  EXPECT_EQ(Own().GetCurrency(CurrencyType::Crystals), 0);
+  EXPECT_EQ(offer.Find("Received/Window/Amount")->Get<engine::Label>()->Text(), "500");
+}
+
+}  // namespace
+}  // namespace game
