@@ -2,22 +2,17 @@
 #include <gtest/gtest.h>
 
 #include "engine/canvas/Button.h"
-#include "engine/canvas/Canvases.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"
-#include "engine/canvas/Pointers.h"
 #include "engine/content/Describe.h"
-#include "engine/device/Input.h"
-#include "engine/picture/Pictures.h"
-#include "game/characters/actors/Player.h"
 #include "game/foundation/GameTime.h"
 #include "game/people/InteractAction.h"
 #include "game/people/Npc.h"
 #include "game/people/NpcWindow.h"
-#include "game/presentation/interface/windows/UserInterface.h"
 #include "game/world/interaction/Interactables.h"
 #include "game/world/locations/Location.h"
-#include "tests/game/ArenaTest.h"
+#include "tests/Templates.h"
+#include "tests/game/RealHero.h"
 
 namespace game {
 namespace {
@@ -59,24 +54,19 @@ class Errand : public InteractAction {
 };
 ENGINE_CLASS(Errand);
 
-class NpcTest : public ArenaTest {
+class NpcTest : public RealHeroTest {
  protected:
-  NpcTest() {
-    player = MakeBody({0, 0}, "Player", "'side': 'Ruvira'").Object().Get<Player>();
-    auto& root = MakeTemplate(R"({
-      'components': {'RectTransform': {}, 'Canvas': {}, 'UserInterface': {}},
-      'children': [{'name': 'Person', 'from': 'interface/people/person_window'}]})")
-                     .Create();
-    window = root.GetInChildren<NpcWindow>(true);
+  engine::SceneObject& Make(std::string text) {
+    std::ranges::replace(text, '\'', '"');
+    templates.emplace_back(new engine::Template(engine::MakeTemplate(text)));
+    return templates.back()->Create();
   }
-
   Npc& MakeNpc(const std::string& errands) {
-    auto& object = MakeTemplate(R"({'from': 'people/person', 'components': {
+    auto& object = Make(R"({'from': 'people/person', 'components': {
       'Npc': {'npcName': 'people/names/osric'})" +
-                                (errands.empty() ? "" : ", " + errands) + "}}")
-                       .Create();
+                        (errands.empty() ? "" : ", " + errands) + "}}");
     auto& npc = *object.Get<Npc>();
-    npc.Initialize(scene.Create("place").Add<Location>());
+    npc.Initialize(app.world.scene.Create("place").Add<Location>());
     return npc;
   }
   static Errand& ErrandOf(Npc& npc, int index = 0) {
@@ -102,12 +92,10 @@ class NpcTest : public ArenaTest {
     return rows;
   }
 
-  engine::Pictures& pictures = world.Add<engine::Pictures>();
-  engine::Input& input = world.Add<engine::Input>();
-  engine::Canvases& canvases = world.Add<engine::Canvases>();
-  engine::Pointers& pointers = world.Add<engine::Pointers>();
-  Player* player = nullptr;
-  NpcWindow* window = nullptr;
+  std::vector<std::unique_ptr<engine::Template>> templates;
+  NpcWindow* window = Make(R"({'components': {'RectTransform': {}, 'Canvas': {}},
+    'children': [{'name': 'Person', 'from': 'interface/people/person_window'}]})")
+                          .GetInChildren<NpcWindow>(true);
 };
 
 TEST_F(NpcTest, ShowsTheMostImportantFirst) {
@@ -164,7 +152,8 @@ TEST_F(NpcTest, TheWindowFollowsItsPerson) {
 
 TEST_F(NpcTest, ARowDoesWhatItSays) {
   Npc& npc = MakeNpc(
-      "'Errand': {'label': 'Talk'}, 'Errand#2': {'label': 'Furniture', 'order': 1, 'closes': true}");
+      "'Errand': {'label': 'Talk'}, 'Errand#2': {'label': 'Furniture', 'order': 1, 'closes': "
+      "true}");
   window->Open(npc);
   auto rows = window->Object().GetAllInChildren<InteractActionTranslation>();
   rows.at(1)->Click();
@@ -179,7 +168,7 @@ TEST_F(NpcTest, TheWindowGoesWithThePlace) {
   Npc& npc = MakeNpc("'Errand': {'label': 'Map'}");
   window->Open(npc);
   npc.Object().Destroy();
-  world.Run(1);
+  Run(1);
   EXPECT_FALSE(window->IsOpen());
   EXPECT_FALSE(GameTime::IsPaused());
 }
