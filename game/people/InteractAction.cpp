@@ -1,0 +1,17 @@
+#include "game/people/InteractAction.h"
+
+#include "game/characters/actors/Player.h"
+#include "game/people/NPCName.h"
+
+namespace game {
+
+void InteractAction::Initialize(const game::NPCName& name) {
+  npcName = &name;
+  OnInitialize();
+}
+
+bool InteractAction::IsVisible() const {
+  return !HideUnavailable() || Available(*Player::Current());
+}
+
+}  // namespace game
