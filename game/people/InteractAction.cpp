@@ -10,8 +10,10 @@ void InteractAction::Initialize(const game::NPCName& name) {
   OnInitialize();
 }
 
+bool InteractAction::CanBeUsed() const { return IsRunning() && Available(*Player::Current()); }
+
 bool InteractAction::IsVisible() const {
-  return !HideUnavailable() || Available(*Player::Current());
+  return CanBeUsed() || (IsRunning() && !HideUnavailable());
 }
 
 }  // namespace game

@@ -32,11 +32,14 @@ class InteractAction : public engine::Component, public IChangeCallbackReceiver 
   virtual void Interact(Player& player) = 0;
 
   bool IsVisible() const;
+  bool CanBeUsed() const;
 
   static void Describe(engine::Description<InteractAction>&) {}
 
  protected:
   virtual void OnInitialize() {}
+  void OnEnable() override { ChangedEvent(); }
+  void OnDisable() override { ChangedEvent(); }
 
  private:
   engine::Ref<const game::NPCName> npcName;

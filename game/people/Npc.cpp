@@ -42,7 +42,7 @@ void Npc::Initialize(Location&) {
         return IInteractable::Data{Localize(ActionName::Interact), {1, 1, 1}, icon};
       },
       10, this);
-  auto actions = Object().GetAllInChildren<InteractAction>();
+  auto actions = Object().GetAllInChildren<InteractAction>(true);
   for (auto* action : std::views::reverse(actions)) Insert(*action);
   mark->SetName(npcName->Localize());
   // Whoever faces left is mirrored; that makes it readable again.
@@ -63,9 +63,12 @@ void Npc::Insert(InteractAction& action) {
 }
 
 void Npc::UpdateVisuals() {
+  if (!Object().IsActive()) return;  // the place is being left
   interactable->Object().SetActive(!GetVisibleActions().empty());
   auto highest = ActionMark::None;
-  for (const auto& action : interactActions) highest = std::max(highest, action->ActionMark());
+  for (const auto& action : interactActions) {
+    if (action->IsRunning()) highest = std::max(highest, action->ActionMark());
+  }
   mark->SetMark(markSprites->GetSprite(highest), highest > ActionMark::GreyQuestionMark);
   ChangedEvent();
 }
@@ -83,12 +86,11 @@ std::vector<InteractAction*> Npc::GetVisibleActions() const {
 
 int Npc::GetAvailableActionsCount() const {
   return static_cast<int>(std::ranges::count_if(
-      interactActions, [](const auto& action) { return action->Available(*Player::Current()); }));
+      interactActions, [](const auto& action) { return action->CanBeUsed(); }));
 }
 
 InteractAction* Npc::GetFirstAvailableAction() const {
-  auto* found = TryFind(interactActions,
-                        [](const auto& action) { return action->Available(*Player::Current()); });
+  auto* found = TryFind(interactActions, [](const auto& action) { return action->CanBeUsed(); });
   return found ? found->Get() : nullptr;
 }
 

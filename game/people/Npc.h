@@ -24,7 +24,7 @@ class NpcMark;
 class Player;
 
 // A person that the player can talk to while there is something to ask for: the InteractActions on
-// its object and on the active ones below, and those that are added later. Over the head it shows
+// its object and below, and those that are added later. Over the head it shows
 // the mark of the most important one. docs/people.md adds one.
 class Npc : public engine::Component,
             public IInitializable<Location&>,

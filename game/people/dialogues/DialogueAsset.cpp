@@ -10,22 +10,22 @@ ENGINE_CLASS(EndAsset);
 ENGINE_CLASS(DialogueAsset);
 
 void DialogueNodeAsset::Describe(engine::Description<DialogueNodeAsset>& d) {
-  d.Needed("id", &DialogueNodeAsset::id);
+  d.Field("id", &DialogueNodeAsset::id);
 }
 
 void StartAsset::Describe(engine::Description<StartAsset>& d) {
-  d.Base<DialogueNodeAsset>().Needed("nextNodeId", &StartAsset::nextNodeId);
+  d.Base<DialogueNodeAsset>().Field("nextNodeId", &StartAsset::nextNodeId);
 }
 
 const std::string& VariantAsset::Text() const { return text.Text(Settings::CurrentLanguage); }
 
 void VariantAsset::Describe(engine::Description<VariantAsset>& d) {
-  d.Needed("nextNodeId", &VariantAsset::nextNodeId).Needed("text", &VariantAsset::text);
+  d.Field("nextNodeId", &VariantAsset::nextNodeId).Field("text", &VariantAsset::text);
 }
 
 void ReplicaAsset::Describe(engine::Description<ReplicaAsset>& d) {
   d.Base<DialogueNodeAsset>()
-      .Needed("text", &ReplicaAsset::text)
+      .Field("text", &ReplicaAsset::text)
       .Field("variantAssets", &ReplicaAsset::variantAssets);
 }
 
