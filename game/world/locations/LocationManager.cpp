@@ -237,7 +237,7 @@ void LocationManager::SetLocationLastDifficulty(const LocationAsset& asset,
 
 void LocationManager::UnlockLocationTeleportation(const LocationAsset& asset, bool callMessage) {
   if (!visitedLocationIds.insert(asset.Id()).second) return;
-  SaveListWithBackup(visitedKey.Of(characterId),
+  SaveList(visitedKey.Of(characterId),
                      std::vector(visitedLocationIds.begin(), visitedLocationIds.end()));
   World().Get<engine::Services>().analytics->LogEvent("unlocked_" + asset.Name());
   // The first place is where the player is, and there is no other yet to travel from.
