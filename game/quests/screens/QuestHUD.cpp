@@ -19,7 +19,8 @@ ENGINE_CLASS(QuestHUD);
 
 namespace {
 
-const SaveKey enabledKey("QuestHUDEnabled", SaveKey::Kind::Number);
+// A new character finds a text here, which is no number: so the quest shows.
+const SaveKey enabledKey("QuestHUDEnabled", SaveKey::Kind::Text);
 
 }  // namespace
 

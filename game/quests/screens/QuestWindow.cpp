@@ -25,7 +25,8 @@ void TextGroup::Describe(engine::Description<TextGroup>& d) {
 
 void TextGroup::SetTranslation(const std::string& header, const std::string& description) {
   headerText->SetText(header);
-  descriptionText->SetText(description);
+  // Lists end with an empty line.
+  descriptionText->SetText(description.substr(0, description.find_last_not_of('\n') + 1));
   Object().SetActive(!description.empty());
 }
 
