@@ -15,7 +15,7 @@ namespace game {
 ENGINE_CLASS(MeltingUI);
 
 void MeltingUI::Describe(engine::Description<MeltingUI>& d) {
-  d.Base<YieldBench>()
+  d.Base<Workbench>()
       .Needed("filterWindow", &MeltingUI::filterWindow)
       .Method("OpenFilterWindow", &MeltingUI::OpenFilterWindow);
 }

@@ -14,7 +14,7 @@ namespace game {
 ENGINE_CLASS(UniqueExchangePanel);
 
 void UniqueExchangePanel::Describe(engine::Description<UniqueExchangePanel>& d) {
-  d.Base<YieldBench>().Field("priceColor", &UniqueExchangePanel::priceColor);
+  d.Base<Workbench>().Field("priceColor", &UniqueExchangePanel::priceColor);
 }
 
 void UniqueExchangePanel::Wake() {

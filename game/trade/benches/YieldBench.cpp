@@ -1,19 +1,19 @@
 #include "game/trade/benches/YieldBench.h"
 
-#include <algorithm>
-
 #include "engine/canvas/Button.h"
 #include "engine/content/Describe.h"
+#include "engine/object/SceneObject.h"
 #include "game/items/ItemAsset.h"
 #include "game/items/screens/ItemSlots.h"
 #include "game/presentation/interface/buttons/PriceOverlay.h"
 
 namespace game {
 
-ENGINE_CLASS(YieldBench);
-
-void YieldBench::Describe(engine::Description<YieldBench>& d) {
-  d.Base<Workbench>().Needed("priceOverlays", &YieldBench::priceOverlays);
+void YieldBench::Wake() {
+  Workbench::Wake();
+  for (const auto& holder : View().itemHolders) {
+    priceOverlays.push_back(holder->Object().GetInChildren<PriceOverlay>(true));
+  }
 }
 
 YieldBench::Totals YieldBench::GetTotals() const {

@@ -10,9 +10,6 @@ class PriceOverlay;
 // A bench that takes several things at once, and gives something else for all of them. Below each
 // thing stands what it gives.
 class YieldBench : public Workbench {
- public:
-  static void Describe(engine::Description<YieldBench>& d);
-
  protected:
   using Totals = std::vector<std::pair<const ItemAsset*, int>>;
   // Between two of them: a comma, and room that no layout takes away.
@@ -23,10 +20,11 @@ class YieldBench : public Workbench {
   // There is at least one.
   virtual void ShowTotals(const Totals& totals) = 0;
 
+  void Wake() override;
   void Show() override;
   Totals GetTotals() const;
 
-  // One for each holder.
+  // That of each holder, which lies on its picture.
   std::vector<engine::Ref<PriceOverlay>> priceOverlays;
 };
 
