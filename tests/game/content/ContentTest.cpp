@@ -25,6 +25,7 @@
 #include "game/items/EquipmentType.h"
 #include "game/items/ItemAsset.h"
 #include "game/skills/Skill.h"
+#include "game/trade/recipes/Table.h"
 #include "game/skills/SkillBaseId.h"
 #include "tests/MemoryFolder.h"
 #include "tests/game/RealContent.h"
@@ -57,6 +58,7 @@ const TextMember textMembers[] = {
     {Is<EquipmentSubtype>, "localizationKey"},
     {Is<ItemAsset>, "name"},
     {Is<ItemAsset>, "descriptionKey"},
+    {Is<IRecipeGroup>, "name"},
 };
 
 // Classes whose assets are told apart by their ids in saved games, whatever their own classes are.
