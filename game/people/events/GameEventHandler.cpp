@@ -66,7 +66,7 @@ void GameEventHandler::OnItemPickedUp(Item& item, engine::Vector2 position) {
 void GameEventHandler::SaveActiveEvents() {
   std::map<std::string, EventData> data;
   for (const auto& event : activeEvents) data[event->Asset().id] = event->GetData();
-  SaveDictionaryWithBackup(saveKey, data);
+  SaveDictionary(saveKey, data);
   dirty = false;
 }
 

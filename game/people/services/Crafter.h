@@ -1,0 +1,6 @@
+#pragma once
+
+#include <string>
+
+#include "engine/object/Color.h"
+#include "game/people/InteractAction.h"
