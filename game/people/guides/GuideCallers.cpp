@@ -52,7 +52,9 @@ void InventoryGuideCaller::Describe(engine::Description<InventoryGuideCaller>& d
 
 void InventoryGuideCaller::Wake() {
   player = Player::Current();
-  if (!player || SaveSystem::Settings().GetInt(shownKey.Of(player->Id()), 0) != 0) Destroy();
+  if (!player || SaveSystem::Settings().GetInt(shownKey.Of(player->Id())) == 0) return;
+  player = nullptr;  // it is still enabled, for this frame
+  Destroy();
 }
 
 void InventoryGuideCaller::OnEnable() {

@@ -1,0 +1,76 @@
+// Seasons by the network's calendar.
+#include "game/core/SaveSystem.h"
+#include "game/loot/LootTree.h"
+#include "game/people/events/EventAsset.h"
+#include "game/people/events/GameEvent.h"
+#include "game/people/events/GameEventHandler.h"
+#include "tests/Templates.h"
+#include "tests/game/RealHero.h"
+
+namespace game {
+namespace {
+
+class GameEventTest : public RealHeroTest {
+ protected:
+  // With the rewards 10, 20 and 100.
+  GameEventTest() {
+    event.id = "holidays";
+    event.name = "Holidays";
+    event.start = {24, Month::December, 2025};
+    event.end = {26, Month::December, 2025};
+    event.progressItemAsset = assets.Get<ItemAsset>("items/resources/bone");
+    for (int required : {10, 20, 100}) {
+      event.rewards.push_back({.id = std::to_string(required),
+                               .requiredProgress = required,
+                               .itemAssetsInfo = {{assets.Get<ItemAsset>("items/food/apple"), 1}}});
+    }
+  }
+
+  EventAsset event;
+};
+
+TEST_F(GameEventTest, LastsFromTheFirstDayToTheEndOfTheLast) {
+  EXPECT_FALSE(event.IsActiveAt(63902131199));
+  EXPECT_TRUE(event.IsActiveAt(63902131200));
+  EXPECT_TRUE(event.IsActiveAt(63902390398));
+  EXPECT_FALSE(event.IsActiveAt(63902390399));
+}
+
+TEST_F(GameEventTest, CountsWhatIsPickedUp) {
+  GameEvent active(event, {});
+  active.OnItemPickedUp(*Make("items/resources/bone", 98), {});
+  active.OnItemPickedUp(*Make("items/food/apple", 5), {});
+  EXPECT_EQ(active.Progress(), 98);
+  active.OnItemPickedUp(*Make("items/resources/bone", 5), {});
+  EXPECT_EQ(active.Progress(), 100);
+  active.AddProgress(std::numeric_limits<int>::max());
+  EXPECT_EQ(active.Progress(), 100);
+}
+
+TEST_F(GameEventTest, RewardsAreGivenOnceAndRemembered) {
+  GameEvent active(event, {});
+  active.AddProgress(15);
+  const int before = Has("items/food/apple");
+  for (int i = 0; i < 3; ++i) {
+    active.TryClaimReward(i, *player);
+    active.TryClaimReward(i, *player);
+  }
+  EXPECT_EQ(Has("items/food/apple"), before + 1);
+  GameEvent later(event, active.GetData());
+  EXPECT_EQ(later.Progress(), 15);
+  later.TryClaimReward(0, *player);
+  EXPECT_EQ(Has("items/food/apple"), before + 1);
+}
+
+TEST_F(GameEventTest, WithoutANetworkThereIsNone) {
+  auto& handler =
+      *engine::MakeTemplate(R"({"components": {"GameEventHandler": {"events": "people/events"}}})")
+           .Create()
+           .Get<GameEventHandler>();
+  handler.Initialize(*player);
+  EXPECT_TRUE(handler.ActiveEvents().empty());
+  EXPECT_FALSE(GameEventHandler::IsActive(event));
+}
+
+}  // namespace
+}  // namespace game
