@@ -69,7 +69,6 @@ std::string CharacterDatabase::GetName(const std::string& id) {
 
 void CharacterDatabase::SetName(const std::string& id, std::string_view name) {
   Store().SetString("CharacterName" + id, name);
-  Store().Flush();
 }
 
 std::string CharacterDatabase::GetClass(const std::string& id) {
@@ -80,7 +79,6 @@ int CharacterDatabase::GetLvl(const std::string& id) { return Store().GetInt("Lv
 
 void CharacterDatabase::SetLvl(const std::string& id, int level) {
   Store().SetInt("Lvl" + id, std::max(level, 1));
-  Store().Flush();
 }
 
 int CharacterDatabase::GetVersion(const std::string& id) {
@@ -89,7 +87,6 @@ int CharacterDatabase::GetVersion(const std::string& id) {
 
 void CharacterDatabase::SetVersion(const std::string& id, int version) {
   Store().SetInt("Version" + id, std::clamp(version, 1, 2));
-  Store().Flush();
 }
 
 int CharacterDatabase::GetGearScore(const std::string& id) {
@@ -139,9 +136,7 @@ void CharacterDatabase::DeleteChar(const std::string& id) {
   OverwriteCharacterIds(ids);
   Store().SetString("CharacterName" + id, "");
   Store().SetInt("Lvl" + id, 1);
-  // Together with the list, so that no kill leaves somebody selected who is gone.
   if (wasSelected) Store().SetString(selectedKey, ids.empty() ? "" : ids.front());
-  Store().Flush();
   DeleteAllDataOf(id);
   if (wasSelected) CharacterChangedEvent();
 }
