@@ -16,6 +16,7 @@
 #include "game/effects/status/Effectable.h"
 #include "game/foundation/Interaction.h"
 #include "game/presentation/visuals/VisualTrigger.h"
+#include "game/world/spawners/SpawnModes.h"
 #include "game/world/spawners/WaveSpawner.h"
 
 namespace game {
@@ -94,10 +95,6 @@ void WaveSpawner::OnEnemyDied(Character& enemy) {
   EnemyKilled(enemy);
   if (--awaited == 0) AllEnemiesKilled();
 }
-
-// When the player sees the place, when it has turned away from it, or when somebody says so.
-ENGINE_ENUM(SpawnTrigger, int, Straight, Ambush, Manual);
-ENGINE_ENUM(SpawnDelay, int, None, Portals);
 
 namespace {
 
