@@ -154,8 +154,14 @@ ENGINE_CLASS(VisualZoneEnemySpawner);
 class ReturningSpawner : public WaveSpawner {
  public:
   void Trigger() override {
-    BringBack();
+    Return();
     StartWave();
+  }
+  // Only those that have come before.
+  void Return() { BringBack(); }
+
+  static void Describe(engine::Description<ReturningSpawner>& d) {
+    d.Base<WaveSpawner>().Method("Return", &ReturningSpawner::Return);
   }
 
  protected:
@@ -174,7 +180,8 @@ class PhysicalZoneEnemySpawner : public ReturningSpawner {
   }
 
   static void Describe(engine::Description<PhysicalZoneEnemySpawner>& d) {
-    d.Base<WaveSpawner>().Needed("physicalTrigger", &PhysicalZoneEnemySpawner::physicalTrigger);
+    d.Base<ReturningSpawner>().Needed("physicalTrigger",
+                                      &PhysicalZoneEnemySpawner::physicalTrigger);
   }
 
  private:
@@ -188,7 +195,7 @@ ENGINE_CLASS(PhysicalZoneEnemySpawner);
 class SimplePortalEnemySpawner : public ReturningSpawner {
  public:
   static void Describe(engine::Description<SimplePortalEnemySpawner>& d) {
-    d.Base<WaveSpawner>().Needed("PortalTemplate", &SimplePortalEnemySpawner::PortalTemplate);
+    d.Base<ReturningSpawner>().Needed("PortalTemplate", &SimplePortalEnemySpawner::PortalTemplate);
   }
 
  protected:
