@@ -148,15 +148,16 @@ void InteractableItemWindow::OpenWindow(const std::shared_ptr<Item>& shown, Play
 // What the item itself offers first, then what can be done with any of its kind.
 void InteractableItemWindow::AddActions(Player& viewer) {
   itemWindow->ButtonsBlock().Clear();
-  if (auto* active = dynamic_cast<IHasActions*>(item.get())) {
-    for (const auto& action : active->GetActionsData()) {
-      AddButton(
-          action.Localized ? action.Name : Localize(action.Name),
-          [run = action.Action, player = engine::Ref(&viewer)] {
-            if (player) run(*player);
-          },
-          action.Interactable);
-    }
+  Actions actions;
+  if (auto* active = dynamic_cast<IHasActions*>(item.get())) actions = active->GetActionsData();
+  ActionsAskedEvent(item, viewer, actions);
+  for (const auto& action : actions) {
+    AddButton(
+        action.Localized ? action.Name : Localize(action.Name),
+        [run = action.Action, player = engine::Ref(&viewer)] {
+          if (player) run(*player);
+        },
+        action.Interactable);
   }
   auto* worn = viewer.Object().Get<Equipment>();
   if (!dynamic_cast<IEquipable*>(item.get()) || !worn) return;

@@ -5,7 +5,9 @@
 #include <string>
 #include <vector>
 
+#include "engine/object/Event.h"
 #include "engine/time/Routines.h"
+#include "game/foundation/ActionData.h"
 #include "game/items/tooltip/ItemInfoBlock.h"
 #include "game/items/tooltip/ItemInspectionData.h"
 #include "game/presentation/interface/windows/Window.h"
@@ -102,6 +104,10 @@ class InteractableItemWindow : public Window {
  public:
   void OpenWindow(const std::shared_ptr<Item>& shown, Player& viewer);
   void Delete();
+
+  // Whoever can do something with the player's things adds it here.
+  using Actions = std::vector<ActionData<Player>>;
+  static inline engine::Event<const std::shared_ptr<Item>&, Player&, Actions&> ActionsAskedEvent;
 
   static void Describe(engine::Description<InteractableItemWindow>& d);
 

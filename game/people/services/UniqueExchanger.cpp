@@ -9,6 +9,7 @@
 #include "game/items/ItemAsset.h"
 #include "game/items/containers/PlayerItems.h"
 #include "game/items/equipment/EquipmentItem.h"
+#include "game/trade/benches/UniqueExchangePanel.h"
 
 namespace game {
 
@@ -41,7 +42,11 @@ IInteractable::Data UniqueExchanger::InteractableData() const {
   return {Localize(intecationName), {1, 1, 1}, icon};
 }
 
-void UniqueExchanger::Interact(Player&) {}
+void UniqueExchanger::Interact(Player&) {
+  CharCanvasManager::Instance()
+      ->OpenPanel<UniqueExchangePanel>("UniqueExchangePanel")
+      .SetExchanger(*this);
+}
 
 bool UniqueExchanger::IsExcluded(const Item& item) const {
   auto* instance = dynamic_cast<const ItemInstance*>(&item);

@@ -3,11 +3,13 @@
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"
 #include "engine/content/Describe.h"
+#include "engine/sound/AudioClip.h"
 #include "game/characters/actors/Player.h"
 #include "game/core/SaveKey.h"
 #include "game/core/SaveSystem.h"
 #include "game/presentation/interface/choices/Tick.h"
 #include "game/presentation/interface/windows/UserInterface.h"
+#include "game/presentation/sound/AudioManager.h"
 #include "game/quests/QuestNote.h"
 #include "game/quests/screens/TakenQuestsUI.h"
 
@@ -19,7 +21,8 @@ ENGINE_CLASS(QuestHUD);
 
 namespace {
 
-const SaveKey enabledKey("QuestHUDEnabled", SaveKey::Kind::Number);
+// A new character finds a text here, which is no number: so the quest shows.
+const SaveKey enabledKey("QuestHUDEnabled", SaveKey::Kind::Text);
 
 }  // namespace
 
@@ -39,33 +42,46 @@ void ObjectivePanel::Translate(const std::string& text, bool isCompleted) {
 void QuestPanel::Describe(engine::Description<QuestPanel>& d) {
   d.Needed("nameText", &QuestPanel::nameText)
       .Needed("content", &QuestPanel::content)
-      .Needed("objectivePanelTemplate", &QuestPanel::objectivePanelTemplate);
+      .Needed("objectivePanelTemplate", &QuestPanel::objectivePanelTemplate)
+      .Field("progressSound", &QuestPanel::progressSound);
 }
 
 void QuestPanel::Translate(Quest* quest) {
   if (quest && quest == currentQuest.Get()) return;
-  if (currentQuest) currentQuest->ChangedEvent.Remove(this, &QuestPanel::UpdateState);
+  if (currentQuest) currentQuest->ChangedEvent.Remove(this, &QuestPanel::OnProgress);
   currentQuest = quest;
-  if (quest) quest->ChangedEvent.Add(this, &QuestPanel::UpdateState);
+  if (quest) quest->ChangedEvent.Add(this, &QuestPanel::OnProgress);
   UpdateState();
+}
+
+void QuestPanel::OnProgress() {
+  const std::string before = shownObjectives;
+  UpdateState();
+  if (shownObjectives != before) AudioManager::Play(progressSound);
 }
 
 void QuestPanel::UpdateState() {
   Object().SetActive(bool(currentQuest));
   objectivePanels.ResetIndex();
+  shownObjectives.clear();
   if (currentQuest) {
     nameText->SetText(currentQuest->GetLocalizedName());
     if (currentQuest->IsCompleted()) {
-      objectivePanels.GetNext()->Translate(currentQuest->GetReportObjectiveDescription(), false);
+      Show(currentQuest->GetReportObjectiveDescription());
     } else {
       for (const Goal& goal : currentQuest->CurrentObjectives()) {
-        if (!goal.IsCompleted()) objectivePanels.GetNext()->Translate(goal.ToString(true), false);
+        if (!goal.IsCompleted()) Show(goal.ToString(true));
       }
     }
   }
   for (auto* unused : objectivePanels.GetElementsFromCurrentIndex()) {
     unused->Object().SetActive(false);
   }
+}
+
+void QuestPanel::Show(const std::string& objective) {
+  objectivePanels.GetNext()->Translate(objective, false);
+  shownObjectives += objective + "\n";
 }
 
 ObjectivePanel* QuestPanel::CreatePanel() { return &objectivePanelTemplate.Create(content.Get()); }

@@ -10,6 +10,7 @@
 #include "game/foundation/collections/AutoIncreasedList.h"
 
 namespace engine {
+class AudioClip;
 class Image;
 class Label;
 class Sprite;
@@ -45,13 +46,17 @@ class QuestPanel : public engine::Component {
 
  private:
   void UpdateState();
+  void OnProgress();
+  void Show(const std::string& objective);
   ObjectivePanel* CreatePanel();
 
   engine::Ref<engine::Label> nameText;
   engine::Ref<engine::SceneObject> content;
   engine::TemplateOf<ObjectivePanel> objectivePanelTemplate;
   AutoIncreasedList<ObjectivePanel*> objectivePanels{[this] { return CreatePanel(); }};
+  engine::Ref<engine::AudioClip> progressSound;
   engine::Ref<Quest> currentQuest;
+  std::string shownObjectives;
 };
 
 // Follows the quest that is selected in the log. Its arrow folds it to the name; a touch opens the

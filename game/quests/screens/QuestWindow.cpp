@@ -4,11 +4,13 @@
 
 #include "engine/canvas/Label.h"
 #include "engine/content/Describe.h"
+#include "engine/sound/AudioClip.h"
 #include "game/characters/actors/Player.h"
 #include "game/core/Localization.h"
 #include "game/foundation/Rarity.h"
 #include "game/items/ItemInstance.h"
 #include "game/items/screens/ItemTranslation.h"
+#include "game/presentation/sound/AudioManager.h"
 #include "game/quests/QuestNote.h"
 
 namespace game {
@@ -25,7 +27,8 @@ void TextGroup::Describe(engine::Description<TextGroup>& d) {
 
 void TextGroup::SetTranslation(const std::string& header, const std::string& description) {
   headerText->SetText(header);
-  descriptionText->SetText(description);
+  // Lists end with an empty line.
+  descriptionText->SetText(description.substr(0, description.find_last_not_of('\n') + 1));
   Object().SetActive(!description.empty());
 }
 
@@ -71,6 +74,8 @@ void QuestWindow::Describe(engine::Description<QuestWindow>& d) {
       .Needed("objectiveGroup", &QuestWindow::objectiveGroup)
       .Needed("descriptionGroup", &QuestWindow::descriptionGroup)
       .Needed("rewardsInspector", &QuestWindow::rewardsInspector)
+      .Field("acceptedSound", &QuestWindow::acceptedSound)
+      .Field("finishedSound", &QuestWindow::finishedSound)
       .Method("TryAccept", &QuestWindow::TryAccept);
 }
 
@@ -103,11 +108,13 @@ void QuestWindow::TryAccept() {
   Player& player = *Player::Current();
   QuestNote& note = QuestNote::Of(player);
   if (mode == Mode::Offer) {
-    if (note.AllowsAccepting(*questAsset) && questAsset->StartModule().CallActions(player)) {
-      note.TryAcceptQuest(*questAsset);
+    if (note.AllowsAccepting(*questAsset) && questAsset->StartModule().CallActions(player) &&
+        note.TryAcceptQuest(*questAsset)) {
+      AudioManager::Play(acceptedSound);
     }
-  } else if (note.AllowsFinishing(*questAsset) && questAsset->EndModule().CallActions(player)) {
-    note.TryFinishQuest(*questAsset);
+  } else if (note.AllowsFinishing(*questAsset) && questAsset->EndModule().CallActions(player) &&
+             note.TryFinishQuest(*questAsset)) {
+    AudioManager::Play(finishedSound);
   }
   onRefused = {};
   if (Callback accepted = std::exchange(onAccepted, {})) accepted();

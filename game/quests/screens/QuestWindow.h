@@ -9,8 +9,9 @@
 #include "game/presentation/interface/windows/Window.h"
 
 namespace engine {
+class AudioClip;
 class Label;
-}
+}  // namespace engine
 
 namespace game {
 
@@ -82,6 +83,8 @@ class QuestWindow : public Window {
   engine::Ref<TextGroup> objectiveGroup;
   engine::Ref<TextGroup> descriptionGroup;
   engine::Ref<QuestRewardsInspector> rewardsInspector;
+  engine::Ref<engine::AudioClip> acceptedSound;
+  engine::Ref<engine::AudioClip> finishedSound;
   const QuestAsset* questAsset = nullptr;
   Mode mode = Mode::Offer;
   Callback onAccepted;

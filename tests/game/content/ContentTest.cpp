@@ -30,6 +30,7 @@
 #include "game/quests/goals/TalkGoal.h"
 #include "game/skills/Skill.h"
 #include "game/skills/SkillBaseId.h"
+#include "game/trade/recipes/Table.h"
 #include "tests/MemoryFolder.h"
 #include "tests/game/RealContent.h"
 
@@ -70,6 +71,7 @@ const TextMember textMembers[] = {
     {Is<QuestAsset>, "endModule/goalText"},
     {Is<GoalAsset>, "text"},
     {Is<TalkGoalAsset>, "replicaText"},
+    {Is<IRecipeGroup>, "name"},
 };
 
 // Classes whose assets are told apart by their ids in saved games, whatever their own classes are.

@@ -20,6 +20,7 @@ class NothingIsLost : public GearTest, public testing::WithParamInterface<int> {
   using Counts = std::map<std::string, std::int64_t>;
 
   NothingIsLost() {
+    AddHat("hat", "helmet");
     AddItem("ruby", "GemItemBase",
             "'statModifiers': [{'statName': 'test/stats/Damage', 'value': 1}]");
     itemFiles.Initialize();
