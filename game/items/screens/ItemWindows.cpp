@@ -221,6 +221,7 @@ void ItemWindow::Describe(engine::Description<ItemWindow>& d) {
       .Needed("closeButton", &ItemWindow::closeButton)
       .Needed("deleteButton", &ItemWindow::deleteButton)
       .Needed("lockButton", &ItemWindow::lockButton)
+      .Field("buyButton", &ItemWindow::buyButton)
       .Field("locked", &ItemWindow::locked)
       .Field("unlocked", &ItemWindow::unlocked)
       .Field("store", &ItemWindow::store)
@@ -240,6 +241,11 @@ void ItemWindow::OpenWindow(const std::shared_ptr<IItemInspectable>& shown, cons
   itemWindow->SetTranslation(*shown, viewer);
   if (!store) Object().GetOrAdd<GoesWhenHidden>();
   Open();
+}
+
+void ItemWindow::OfferToBuy(const std::string& text, std::function<void()> buy) {
+  buyButton->Initialize(text, std::move(buy));
+  buyButton->SetInteractable(true);
 }
 
 void ItemWindow::UpdateLock() {
@@ -262,6 +268,7 @@ void ItemWindow::Delete() {
 
 void ItemWindow::OnClosed() {
   deleteButton->SetInteractable(false);
+  if (buyButton) buyButton->SetInteractable(false);
   item = nullptr;
 }
 

@@ -27,6 +27,7 @@ class ButtonsBlock;
 class ButtonTick;
 class Item;
 class MovingText;
+class WindowButton;
 
 // All that there is to say about an item, for one viewer.
 class ItemDescriptionPanel : public engine::Component {
@@ -139,6 +140,8 @@ class ItemWindow : public Window {
 
   void OpenWindow(const std::shared_ptr<IItemInspectable>& shown, const Player* viewer,
                   Allowed allowed);
+  // Until it closes. Only where content gives it a button for that.
+  void OfferToBuy(const std::string& text, std::function<void()> buy);
   void Lock();
   void Delete();
 
@@ -154,6 +157,7 @@ class ItemWindow : public Window {
   engine::Ref<engine::Button> closeButton;
   engine::Ref<engine::Button> deleteButton;
   engine::Ref<engine::Button> lockButton;
+  engine::Ref<WindowButton> buyButton;
   engine::Ref<engine::Sprite> locked;
   engine::Ref<engine::Sprite> unlocked;
   bool store = false;  // kept by its screen
