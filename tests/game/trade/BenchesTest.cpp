@@ -3,11 +3,9 @@
 #include "game/items/equipment/Refinements.h"
 #include "game/items/screens/ItemWindows.h"
 #include "game/presentation/interface/windows/UserInterface.h"
-#include "game/trade/benches/CraftingUI.h"
 #include "game/trade/benches/Disenchanting.h"
 #include "game/trade/benches/EnchanterPanel.h"
 #include "game/trade/benches/Enchanting.h"
-#include "game/trade/benches/RecipesPanel.h"
 #include "game/trade/benches/RefinementPanel.h"
 #include "game/trade/benches/Reforging.h"
 #include "game/trade/benches/ReforgingSlider.h"
@@ -15,6 +13,7 @@
 #include "game/trade/benches/UpgradePanel.h"
 #include "game/trade/recipes/Table.h"
 #include "tests/game/trade/BenchTest.h"
+#include "tests/game/trade/Fingers.h"
 
 namespace game {
 namespace {
@@ -196,11 +195,7 @@ class Crafting : public BenchTest {
     ui = &OpenBench<CraftingUI>("CraftPanel");
     ui->Open(*assets.Get<Table>("recipes/herbalist"));
   }
-  // By the place in the list.
-  void Choose(std::size_t row) {
-    ui->OpenRecipesPanel();
-    ui->Object().GetAllInChildren<RecipeUI>(true)[row]->Select();
-  }
+  void Choose(std::size_t row) { ChooseRecipe(*ui, 0, row); }
 
   CraftingUI* ui;
 };

@@ -5,11 +5,8 @@
 
 #include "game/foundation/Rarity.h"
 #include "game/items/kinds/ChanceStoneItem.h"
-#include "game/presentation/interface/choices/TabsPanel.h"
 #include "game/presentation/interface/windows/UserInterface.h"
-#include "game/trade/benches/CraftingUI.h"
 #include "game/trade/benches/Disenchanting.h"
-#include "game/trade/benches/RecipesPanel.h"
 #include "game/trade/benches/ReforgingSlider.h"
 #include "game/trade/benches/Repairing.h"
 #include "game/trade/benches/UpgradePanel.h"
@@ -18,6 +15,7 @@
 #include "game/trade/recipes/Table.h"
 #include "tests/Rounds.h"
 #include "tests/game/trade/BenchTest.h"
+#include "tests/game/trade/Fingers.h"
 
 namespace game {
 namespace {
@@ -136,28 +134,17 @@ class FairDeals : public BenchTest, public testing::WithParamInterface<int> {
     Choose();
   }
   void Choose() {
-    auto* panel = bench ? bench->Object().GetInChildren<RecipesPanel>(true) : nullptr;
-    if (!panel) return;
+    auto* crafting = dynamic_cast<CraftingUI*>(bench);
+    if (!crafting) return;
     const auto groups = table->GetGroups(*player);
     const int tab = Roll(groups.size());
-    panel->Open();
-    panel->Object().GetInChildren<TabsPanel>(true)->TrySelectTabOfIndex(tab);
     const auto recipes = groups[static_cast<std::size_t>(tab)]->Elements();
     const auto row = static_cast<std::size_t>(Roll(recipes.size()));
     recipe = recipes[row];
-    panel->Object().GetAllInChildren<RecipeUI>(true)[row]->Select();
+    ChooseRecipe(*crafting, tab, row);
   }
-  // Wherever it fits.
   void Fill() {
-    if (!bench) return;
-    for (const auto& holder : view->itemHolders) {
-      if (holder->Item()) continue;
-      for (const auto& item : Bag().GetItems()) {
-        if (item->Blocked() || !holder->CanBePlaced(item.get(), false)) continue;
-        holder->SetItem(item);
-        break;
-      }
-    }
+    if (bench) FillPlaces(*bench, Bag());
   }
   void DropAnything() {
     const auto items = Bag().GetItems();
