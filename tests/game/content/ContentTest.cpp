@@ -24,6 +24,7 @@
 #include "game/foundation/Rarity.h"
 #include "game/items/EquipmentType.h"
 #include "game/items/ItemAsset.h"
+#include "game/legacy_items/ItemConstructor.h"
 #include "game/skills/Skill.h"
 #include "game/skills/SkillBaseId.h"
 #include "tests/MemoryFolder.h"
@@ -57,6 +58,7 @@ const TextMember textMembers[] = {
     {Is<EquipmentSubtype>, "localizationKey"},
     {Is<ItemAsset>, "name"},
     {Is<ItemAsset>, "descriptionKey"},
+    {Is<ArmorConstructor>, "Name"},
 };
 
 // Classes whose assets are told apart by their ids in saved games, whatever their own classes are.
