@@ -10,7 +10,7 @@
 #include "game/foundation/Numbers.h"
 #include "game/foundation/collections/Lists.h"
 #include "game/items/ItemFiles.h"
-#include "game/items/equipment/EquipmentItem.h"
+#include "game/items/equipment/FixedStatName.h"
 #include "game/items/kinds/ResourceItem.h"
 
 namespace game {
@@ -50,8 +50,12 @@ Armor::Armor(const Armor& other)
     : SavableKind(other),
       IEquipable(other),
       IMeltable(other),
+      IReforgeable(other),
       ILevelable(other),
+      IEnchantable(other),
+      IReapirable(other),
       IDurable(other),
+      IHasGemContainer(other),
       ArmorType(other.ArmorType),
       lvl(other.lvl),
       enchantment(other.enchantment),
@@ -210,7 +214,10 @@ float Armor::DisenchantPrice() const {
   return static_cast<float>(rarity) * static_cast<float>(lvl) * 50;
 }
 
-int Armor::GetEnchantPrice(int step) const { return EquipmentItem::GetEnchantPrice(step); }
+int Armor::GetEnchantPrice(int step) const {
+  step = std::clamp(step, 1, MaxEnchantment());
+  return ToInt(std::pow(1.3f, static_cast<float>(step - 1)) * static_cast<float>(step * 5) * 5);
+}
 
 void Armor::SetEnchant(int newEnchantment) {
   enchantment = newEnchantment;

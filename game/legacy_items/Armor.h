@@ -19,8 +19,12 @@ class ItemContainer;
 class Armor : public SavableKind<Armor>,
               public IEquipable,
               public IMeltable,
+              public IReforgeable,
               public ILevelable,
-              public IDurable {
+              public IEnchantable,
+              public IReapirable,
+              public IDurable,
+              public IHasGemContainer {
  public:
   using Modifiers = std::vector<StatModifier>;
 
@@ -40,7 +44,7 @@ class Armor : public SavableKind<Armor>,
   std::vector<std::shared_ptr<PassiveSkill>> GetPassiveSkills() const override { return {}; }
   float GetTotalGearScore() const override;
   float GetItemGearScore() const override { return GetTotalGearScore(); }
-  game::GemContainer& GemContainer() { return *gemContainer; }
+  game::GemContainer& GemContainer() const override { return *gemContainer; }
 
   std::string GetDescription() const override;
   ItemInspectionData GetInspectableData(const Player* viewer) const override;
@@ -51,21 +55,19 @@ class Armor : public SavableKind<Armor>,
   int Lvl() const override { return lvl; }
   void SetLvl(int newLvl) override;
   // It can't get any: what is asked for is only a sign.
-  ItemAssetInfo GetLevelIncreasementPrice(int lvls) const;
-  bool TryIncreaseLevels(int, ItemContainer&) { return false; }
-  std::vector<VisualStatModifier> GetReforgeableModifiers() const;
+  ItemAssetInfo GetLevelIncreasementPrice(int lvls) const override;
+  bool TryIncreaseLevels(int, ItemContainer&) override { return false; }
+  std::vector<VisualStatModifier> GetReforgeableModifiers() const override;
 
-  int MaxEnchantment() const { return 20; }
-  int Enchantment() const { return enchantment; }
-  float EnchantChance() const;
-  float DisenchantPrice() const;
-  std::vector<VisualStatModifier> GetEnchantableModifiers() const {
+  int MaxEnchantment() const override { return 20; }
+  int Enchantment() const override { return enchantment; }
+  float EnchantChance() const override;
+  float DisenchantPrice() const override;
+  std::vector<VisualStatModifier> GetEnchantableModifiers() const override {
     return GetReforgeableModifiers();
   }
-  int GetEnchantPrice(int step) const;
-  void SetEnchant(int newEnchantment);
-  void Enchant() { SetEnchant(enchantment + 1); }
-  void Disenchant() { SetEnchant(0); }
+  int GetEnchantPrice(int step) const override;
+  void SetEnchant(int newEnchantment) override;
 
   int AlmostBrokenDurability() const override;
   int MaxDurability() const override { return maxDurability; }
@@ -73,8 +75,8 @@ class Armor : public SavableKind<Armor>,
   // Whenever it breaks, it will never again be as good as it was.
   void DealDamage(int amount) override;
   void RepairPartially(int amount) override;
-  void Repair();
-  float GetRepairPrice() const;
+  void Repair() override;
+  float GetRepairPrice() const override;
 
   static void Describe(engine::Description<Armor>& d);
 
@@ -111,7 +113,7 @@ class Armor : public SavableKind<Armor>,
   std::vector<OldGemSlot> gemSlots;
 
   Modifiers dynamicMainModifiers;
-  std::optional<game::GemContainer> gemContainer;
+  mutable std::optional<game::GemContainer> gemContainer;
 };
 
 }  // namespace game
