@@ -166,7 +166,7 @@ class SaveTest : public Bench {
  public:
   void SaveWithBackup() {
     SimpleStopwatch stopwatch;
-    SaveListWithBackup(fileName, fileData);
+    SaveList(fileName, fileData);
   }
   void LoadWithBackup() {
     SimpleStopwatch stopwatch;

@@ -37,10 +37,18 @@ void PriceLine::AddImage(engine::Ref<engine::Sprite> sprite, engine::Vector2 siz
   element.SetPreferredHeight(size.y);
 }
 
-void PriceLine::AddText(const std::string& text, const engine::Color& color) {
+engine::Image& PriceLine::CreateImage() { return imageTemplate.Create(&Object()); }
+
+engine::Label& PriceLine::CreateLabel() {
+  engine::Label& label = labelTemplate.Create(&Object());
+  defaultTextColor = label.Color();
+  return label;
+}
+
+void PriceLine::AddText(const std::string& text, std::optional<engine::Color> color) {
   engine::Label& label = Next(labels);
   label.SetText(text);
-  label.SetColor(color);
+  label.SetColor(color.value_or(defaultTextColor));
 }
 
 }  // namespace game

@@ -37,7 +37,6 @@ class ItemsTest : public ArenaTest {
     AddItem("oath", "ResourceItemBase", "'boundByDefault': true");
     AddItem("gold", "CurrencyItemBase", "'currencyType': 'Gold'");
     AddItem("crystals", "CurrencyItemBase", "'currencyType': 'Crystals'");
-    AddHat("hat", "helmet");
     itemFiles.GoldItemBase = assets.Get<CurrencyItemBase>("test/gold");
     itemFiles.CrystalItemBase = assets.Get<CurrencyItemBase>("test/crystals");
     itemFiles.Initialize();
@@ -54,6 +53,7 @@ class ItemsTest : public ArenaTest {
     itemFiles.itemAssets.push_back(assets.Get<ItemAsset>("test/" + id));
   }
 
+  // Only among the tests of items.
   void AddHat(const std::string& id, const std::string& type,
               const std::string& fields = "'lvl': 1") {
     AddItem(id, "HatAsset", fields + ", 'type': 'items/equipment_types/" + type + "'");

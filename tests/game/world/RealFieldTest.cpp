@@ -5,6 +5,7 @@
 #include "engine/device/Files.h"
 #include "engine/physics/Body.h"
 #include "game/characters/actors/MobCharacter.h"
+#include "game/core/Seal.h"
 #include "game/core/Seeds.h"
 #include "game/devtools/QuickStart.h"
 #include "game/interface/cutscenes/CutscenePlayer.h"
@@ -218,12 +219,14 @@ TEST_F(RealField, WhatThePlayerWantsIsPickedUpByItself) {
   auto& wishes = *player->Object().Get<AutoCollect>();
   // Older games read the same file.
   wishes.Save();
+  SaveSystem::Settings().Flush();
   std::string saved;
   for (const auto& file : engine::FilesBelow(memory.path)) {
     if (file.string().find("AutoCollectData") != std::string::npos) {
       saved = *engine::ReadFile(memory.path / file);
     }
   }
+  BreakSeal(saved);
   EXPECT_EQ(saved.size(), 1061u);
   const auto digest = engine::Sha256(saved);
   EXPECT_EQ(std::vector<int>(digest.begin(), digest.begin() + 4),
