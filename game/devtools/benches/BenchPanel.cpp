@@ -9,11 +9,19 @@ namespace {
 
 class BenchPanel : public engine::Component {
  public:
+  // One bench after the other, each command of it once.
+  void RunNext() {
+    const auto all = benches->Children();
+    Choose(*all[next++ % all.size()]);
+    for (const auto& command : chosenCommands) command();
+  }
+
   static void Describe(engine::Description<BenchPanel>& d) {
     d.Needed("benches", &BenchPanel::benches)
         .Needed("names", &BenchPanel::names)
         .Needed("commands", &BenchPanel::commands)
-        .Needed("log", &BenchPanel::log);
+        .Needed("log", &BenchPanel::log)
+        .Method("RunNext", &BenchPanel::RunNext);
   }
 
  protected:
@@ -30,14 +38,15 @@ class BenchPanel : public engine::Component {
     lines.clear();
     log->SetText("");
     commands->Clear();
+    chosenCommands.clear();
     for (engine::SceneObject* bench : benches->Children()) bench->SetActive(bench == &chosen);
     for (auto* component : chosen.GetAll<engine::Component>()) {
       const engine::RegisteredClass* known = engine::ClassOf(*component);
       for (const engine::MethodInfo& method : known->info().methods) {
         if (!method.parameters.empty()) continue;
-        commands->AddButton(method.name, [component, known, &method] {
-          method.call(known->cast(component), nullptr);
-        });
+        chosenCommands.push_back(
+            [component, known, &method] { method.call(known->cast(component), nullptr); });
+        commands->AddButton(method.name, chosenCommands.back());
       }
     }
   }
@@ -55,7 +64,9 @@ class BenchPanel : public engine::Component {
   engine::Ref<ButtonsBlock> names;
   engine::Ref<ButtonsBlock> commands;
   engine::Ref<engine::Label> log;
+  std::vector<std::function<void()>> chosenCommands;
   std::vector<std::string> lines;
+  std::size_t next = 0;
 };
 ENGINE_CLASS(BenchPanel);
 

@@ -210,20 +210,24 @@ class TextTruncator : public Bench {
 
  private:
   engine::Routine Truncate() {
-    std::string text = engine::ReadFile(originalTextFilePath).value();
+    std::string text = engine::ReadFile(PathOf(originalTextFilePath)).value();
     for (std::size_t i = 0; i < stringsToRemove.size(); ++i) {
       text = Replace(text, stringsToRemove[i], "");
       co_yield engine::NextFrame{};
     }
-    engine::WriteFile(truncatedTextFilePath, text);
+    engine::WriteFile(PathOf(truncatedTextFilePath), text);
     DebugSymbols();
   }
+  static std::filesystem::path PathOf(const std::string& file) {
+    return SaveSystem::Folder() / file;
+  }
   // Not counting the further bytes of those that take several.
-  static std::ptrdiff_t CountLetters(const std::string& path) {
-    const std::string text = engine::ReadFile(path).value();
+  static std::ptrdiff_t CountLetters(const std::string& file) {
+    const std::string text = engine::ReadFile(PathOf(file)).value();
     return std::ranges::count_if(text, [](char byte) { return (byte & 0xc0) != 0x80; });
   }
 
+  // Whole paths, or files beside the saves.
   std::string originalTextFilePath;
   std::string truncatedTextFilePath;
   std::vector<std::string> stringsToRemove;

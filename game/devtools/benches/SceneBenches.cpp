@@ -85,10 +85,10 @@ class BehaviourTest : public Bench {
   static void Describe(engine::Description<BehaviourTest>& d) {
     d.Field("spriteHolder", &BehaviourTest::spriteHolder)
         .Field("spriteRenderer", &BehaviourTest::spriteRenderer)
-        .Method("Destroy", &BehaviourTest::DestroyHolder)
         .Method("PrintSpriteName", &BehaviourTest::PrintSpriteName)
         .Method("SetSprite", &BehaviourTest::SetSprite)
-        .Method("PrintNumber", &BehaviourTest::PrintNumber);
+        .Method("PrintNumber", &BehaviourTest::PrintNumber)
+        .Method("Destroy", &BehaviourTest::DestroyHolder);
   }
 
  private:

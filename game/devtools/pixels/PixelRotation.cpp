@@ -32,7 +32,9 @@ engine::Cell Turn(engine::Cell point, int size, float radians) {
   const float c = std::cos(radians), s = std::sin(radians);
   const auto x = static_cast<float>(point.x - size / 2);
   const auto y = static_cast<float>(point.y - size / 2);
-  return {size / 2 + static_cast<int>(c * x - s * y), size / 2 + static_cast<int>(s * x + c * y)};
+  // A quarter turn falls short of whole numbers by a hair.
+  auto whole = [](float value) { return static_cast<int>(value + std::copysign(1e-4f, value)); };
+  return {size / 2 + whole(c * x - s * y), size / 2 + whole(s * x + c * y)};
 }
 
 }  // namespace

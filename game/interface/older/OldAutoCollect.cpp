@@ -58,8 +58,6 @@ void AutoCollect::Save() const { SaveObjectPrefs(saveKey, *this); }
 
 }  // namespace AutoCollection
 
-ENGINE_CLASS(ArmorTypeInspector);
-
 namespace UI::AutoCollection {
 
 ENGINE_CLASS(SettingsBlock);

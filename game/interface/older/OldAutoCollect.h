@@ -9,7 +9,6 @@
 #include "engine/object/Component.h"
 #include "engine/object/Event.h"
 #include "engine/object/Ref.h"
-#include "game/foundation/EnumInspector.h"
 #include "game/items/EquipmentType.h"
 
 namespace engine {
@@ -23,8 +22,6 @@ namespace game {
 class Player;
 class TickOld;
 class UIAnimatorNew;
-
-using ArmorTypeInspector = EnumInspector<EquipmentTypeEnum>;
 
 namespace AutoCollection {
 
