@@ -288,6 +288,9 @@ void Driver::Do(const std::string& line) {
                                                 static_cast<float>(Number(words[2]))};
     InScene(words[0]).SetPosition(place);
     Run(frameLength);
+  } else if (verb == "setting") {
+    need(2);
+    game::SaveSystem::Settings().SetInt(words[0], static_cast<int>(Number(words[1])));
   } else if (verb == "give") {
     need(1);
     Give(words);
