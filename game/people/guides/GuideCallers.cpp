@@ -82,11 +82,8 @@ void InventoryGuide::Describe(engine::Description<InventoryGuide>& d) {
   d.Needed("image", &InventoryGuide::image);
 }
 
-void InventoryGuide::Wake() { image->SetEnabled(false); }
-
-void InventoryGuide::Start() {
-  player = Player::Current();
-  if (!player) return;
+void InventoryGuide::Initialize(Player& newPlayer) {
+  player = &newPlayer;
   PlayerItems::Of(*player).Inventory().ChangedEvent.Add(this, &InventoryGuide::OnInventoryChanged);
 }
 
