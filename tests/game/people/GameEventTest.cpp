@@ -1,10 +1,15 @@
 // Seasons by the network's calendar.
+#include <chrono>
+
+#include "engine/device/SettingsStore.h"
+#include "game/core/RealTime.h"
 #include "game/core/SaveSystem.h"
 #include "game/loot/LootTree.h"
 #include "game/people/events/EventAsset.h"
 #include "game/people/events/GameEvent.h"
 #include "game/people/events/GameEventHandler.h"
 #include "tests/Templates.h"
+#include "tests/TimeService.h"
 #include "tests/game/RealHero.h"
 
 namespace game {
@@ -62,14 +67,31 @@ TEST_F(GameEventTest, RewardsAreGivenOnceAndRemembered) {
   EXPECT_EQ(Has("items/food/apple"), before + 1);
 }
 
-TEST_F(GameEventTest, WithoutANetworkThereIsNone) {
-  auto& handler =
-      *engine::MakeTemplate(R"({"components": {"GameEventHandler": {"events": "people/events"}}})")
-           .Create()
-           .Get<GameEventHandler>();
+// What the network tells switches on what the season brings.
+TEST_F(GameEventTest, ComesWithTheNetworksCalendar) {
+  engine::Template season =
+      engine::MakeTemplate(R"({"components": {"GameEventHandler": {"events": "people/events"}}})");
+  auto& handler = *season.Create().Get<GameEventHandler>();
+  const EventAsset& candles = *assets.Get<EventAsset>("people/events/candle_weeks");
+  auto drops = [&] {
+    for (const auto& info : assets.Get<LootTable>("loot/common_finds")->GetAllPossibleDrop(1)) {
+      if (info.Asset() == candles.progressItemAsset.Get()) return true;
+    }
+    return false;
+  };
   handler.Initialize(*player);
-  EXPECT_TRUE(handler.ActiveEvents().empty());
-  EXPECT_FALSE(GameEventHandler::IsActive(event));
+  EXPECT_FALSE(GameEventHandler::IsActive(candles));
+  EXPECT_FALSE(drops());
+
+  TimeService service({R"({"dateTime": "2026-12-24T12:00:00"})"});
+  SaveSystem::Settings().SetString("TimeAddress", service.address);
+  assets.Get<engine::Template>("core/real_time")->Create().Get<RealTime>()->Initialize();
+  for (int i = 0; i < 500 && handler.ActiveEvents().empty(); ++i) {
+    std::this_thread::sleep_for(std::chrono::milliseconds(10));
+    Run(0.02);
+  }
+  EXPECT_TRUE(GameEventHandler::IsActive(candles));
+  EXPECT_TRUE(drops());
 }
 
 }  // namespace
