@@ -64,6 +64,12 @@ void ScrollView::OnDragBegin(const PointerEvent& event) {
 }
 
 void ScrollView::OnDrag(const PointerEvent& event) {
+  if (finger == nobody) {
+    // Another finger has left it, or it was off for a while.
+    finger = event.pointer;
+    lastPoint = Viewport().ScreenToLocal(event.position - event.movement);
+    StopMovement();
+  }
   if (finger != event.pointer) return;
   Vector2 point = Viewport().ScreenToLocal(event.position);
   draggedInFrame += point - lastPoint;

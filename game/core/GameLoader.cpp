@@ -96,7 +96,8 @@ engine::Task<> GameLoader::Initialize() {
   }
 
   engine::World& world = World();
-  engine::AssetHandle menu = world.Get<engine::Assets>().Load(menuReference.key);
+  engine::AssetHandle menu =
+      world.Get<engine::Assets>().Load(otherScene.empty() ? menuReference.key : otherScene);
   while (!menu.IsReady()) co_await world.LaterInFrames();
   auto* scene = dynamic_cast<engine::Template*>(menu.Get());
   if (!scene) throw std::runtime_error("there is no menu");

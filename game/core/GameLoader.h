@@ -1,5 +1,6 @@
 #pragma once
 
+#include <string>
 #include <vector>
 
 #include "engine/object/Component.h"
@@ -22,6 +23,9 @@ class Localization;
 // goes on.
 class GameLoader : public engine::Component {
  public:
+  // The scene that it leads into instead of the menu; none: the menu.
+  static inline std::string otherScene;
+
   static void Describe(engine::Description<GameLoader>& description);
 
  protected:

@@ -12,6 +12,7 @@
 #include "engine/object/Ref.h"
 #include "game/characters/actors/IPlayerPart.h"
 #include "game/quests/Quest.h"
+#include "game/world/maps/IHasObjectives.h"
 
 namespace game {
 
@@ -27,7 +28,7 @@ struct FinishedQuestData {
 // The player's quest log: what was taken, what was finished and when, and which quest the screen
 // follows. Everybody who asks about quests asks here; whoever changes them does so here, too, and
 // it is saved at once.
-class QuestNote : public engine::Component, public IPlayerPart {
+class QuestNote : public engine::Component, public IPlayerPart, public IHasObjectives {
  public:
   static constexpr std::size_t maxTakenQuests = 20;
 
@@ -55,8 +56,7 @@ class QuestNote : public engine::Component, public IPlayerPart {
   bool InCooldown(const QuestAsset& asset) const { return GetRemainingCooldownTime(asset) > 0; }
   std::int64_t GetFinishedTime(const QuestAsset& asset) const;
 
-  // Where the player has something to do.
-  std::set<const LocationAsset*> GetLocationBasesObjectives() const;
+  std::set<const LocationAsset*> GetLocationBasesObjectives() const override;
 
   bool CanBeAccepted(const QuestAsset& asset) const;
   // The same, and whether there is room for one more: if not, the player is told.

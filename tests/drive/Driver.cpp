@@ -240,6 +240,16 @@ void Driver::Do(const std::string& line) {
   } else if (verb == "drag") {
     need(2);
     Drag(words);
+  } else if (verb == "stroke") {
+    need(4);
+    auto place = [&words](std::size_t i) {
+      return Vector2{static_cast<float>(Number(words[i])),
+                     static_cast<float>(Number(words[i + 1]))};
+    };
+    Stroke({{place(0), place(2)}});
+  } else if (verb == "pinch") {
+    need(2);
+    Pinch(words);
   } else if (verb == "type") {
     need(1);
     Type(words);
@@ -477,20 +487,36 @@ void Driver::Hold(const std::set<engine::Key>& keys) {
 }
 
 void Driver::Drag(const Words& words) {
-  constexpr int steps = 10;
-  Vector2 from = PlaceOf(Find(words[0]));
-  SceneObject& target = Find(words[1]);
-  auto& rect = *target.Get<engine::RectTransform>();
-  Vector2 to = rect.ToScreen().Point(rect.LocalRect().Center());
-  auto push = [&](InputEvent::Kind kind, Vector2 position) {
-    App().world.Get<engine::Input>().Push({.kind = kind, .finger = 9, .position = position});
+  auto& rect = *Find(words[1]).Get<engine::RectTransform>();
+  Stroke({{PlaceOf(Find(words[0])), rect.ToScreen().Point(rect.LocalRect().Center())}});
+}
+
+// Two fingers part, or meet for less than 1.
+void Driver::Pinch(const Words& words) {
+  const Vector2 middle = PlaceOf(Find(words[0])), apart{80, 0};
+  const auto times = static_cast<float>(Number(words[1]));
+  Stroke({{middle - apart, middle - apart * times}, {middle + apart, middle + apart * times}});
+}
+
+// Each finger from one pixel to another, all at the same time.
+void Driver::Stroke(const std::vector<std::pair<Vector2, Vector2>>& ways) {
+  // As close together as a device tells them.
+  constexpr float pixelsAtOnce = 24;
+  const float longest = Distance(ways.front().first, ways.front().second);
+  const int steps = std::max(10, static_cast<int>(longest / pixelsAtOnce));
+  auto push = [&](InputEvent::Kind kind, float share) {
+    int finger = 9;
+    for (const auto& [from, to] : ways) {
+      App().world.Get<engine::Input>().Push(
+          {.kind = kind, .finger = finger++, .position = Lerp(from, to, share)});
+    }
     Run(frameLength);
   };
-  push(InputEvent::Kind::FingerDown, from);
+  push(InputEvent::Kind::FingerDown, 0);
   for (int i = 1; i <= steps; ++i) {
-    push(InputEvent::Kind::FingerMove, Lerp(from, to, static_cast<float>(i) / steps));
+    push(InputEvent::Kind::FingerMove, static_cast<float>(i) / static_cast<float>(steps));
   }
-  push(InputEvent::Kind::FingerUp, to);
+  push(InputEvent::Kind::FingerUp, 1);
 }
 
 void Driver::Type(const Words& words) {

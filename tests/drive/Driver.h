@@ -66,6 +66,8 @@ class Driver : public engine::Tracked {
   void Hold(const std::set<engine::Key>& keys);
   void Press(const std::string& what, bool down);
   void Drag(const Words& words);
+  void Pinch(const Words& words);
+  void Stroke(const std::vector<std::pair<engine::Vector2, engine::Vector2>>& ways);
   void Type(const Words& words);
   void CheckTexts();
   void Track(const Words& words);

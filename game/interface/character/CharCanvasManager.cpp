@@ -14,6 +14,7 @@
 #include "game/presentation/interface/windows/UserInterface.h"
 #include "game/presentation/sound/AudioManager.h"
 #include "game/world/locations/LocationManager.h"
+#include "game/world/maps/MapCaller.h"
 
 namespace game {
 
@@ -35,6 +36,7 @@ void CharCanvasManager::Describe(engine::Description<CharCanvasManager>& d) {
       .Field("leftPosition", &CharCanvasManager::leftPosition)
       .Field("rightPosition", &CharCanvasManager::rightPosition)
       .Method("OpenBag", &CharCanvasManager::OpenBag)
+      .Method("OpenMap", &CharCanvasManager::OpenMap)
       .Method("SwapInventoryAndEquipment", &CharCanvasManager::SwapInventoryAndEquipment);
 }
 
@@ -84,6 +86,10 @@ void CharCanvasManager::OpenBag() {
   ShowPanel("HeroPanel");
   PlaceAt("Inventory", rightPosition);
   PlaceAt("Equipment", leftPosition);
+}
+
+void CharCanvasManager::OpenMap() {
+  if (auto* map = UserInterface::GetWindow<IWorldMap>()) map->Open();
 }
 
 void CharCanvasManager::SwapInventoryAndEquipment() {

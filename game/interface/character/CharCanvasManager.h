@@ -31,6 +31,7 @@ class CharCanvasManager : public Window, public IPlayerView {
   void Initialize(Player& player) override;
 
   void OpenBag();
+  void OpenMap();
   // Where there is room for one of them only.
   void SwapInventoryAndEquipment();
   // The bag on the right, and beside it the panel of that name.

@@ -4,6 +4,8 @@
 #include "engine/picture/Sprite.h"
 #include "game/core/Localization.h"
 #include "game/interface/character/CharCanvasManager.h"
+#include "game/presentation/interface/windows/UserInterface.h"
+#include "game/world/maps/MapCaller.h"
 
 namespace game {
 
@@ -55,6 +57,9 @@ IInteractable::Data NPCScript::InteractableData() const {
 }
 
 void NPCScript::Interact(Player&) {
+  if (Role == NPCRole::Map) {
+    if (auto* map = UserInterface::GetWindow<IWorldMap>()) map->Open();
+  }
   if (const char* panel = PanelOf(Role)) CharCanvasManager::Instance()->OpenPanel(panel);
 }
 

@@ -83,7 +83,7 @@ engine::Routine LevitationAnimation::Levitate() {
   while (Enabled()) {
     engine::Vector2 place = Object().LocalPosition();
     if ((place.y - centerHeight) * direction >= OffsetY) direction = -direction;
-    place.y += direction * Time().Delta() * static_cast<float>(AnimationSpeed);
+    place.y += direction * GetDeltaTime(timeScale) * static_cast<float>(AnimationSpeed);
     Object().SetLocalPosition(place);
     co_yield engine::NextFrame{};
   }
@@ -167,7 +167,8 @@ void SynchronizedRotator::Describe(engine::Description<SynchronizedRotator>& d) 
 void LevitationAnimation::Describe(engine::Description<LevitationAnimation>& d) {
   d.Field("AnimationSpeed", &LevitationAnimation::AnimationSpeed)
       .Field("OffsetY", &LevitationAnimation::OffsetY)
-      .Field("randomStartPosition", &LevitationAnimation::randomStartPosition);
+      .Field("randomStartPosition", &LevitationAnimation::randomStartPosition)
+      .Field("timeScale", &LevitationAnimation::timeScale);
 }
 
 void WanderAnimation::Describe(engine::Description<WanderAnimation>& d) {

@@ -98,6 +98,7 @@ class LevitationAnimation : public engine::Component {
   int AnimationSpeed = 10;  // units a second
   float OffsetY = 3;        // to each side
   bool randomStartPosition = false;
+  TimeScale timeScale = TimeScale::Normal;
 
   static void Describe(engine::Description<LevitationAnimation>& d);
 

@@ -1,0 +1,58 @@
+// What is painted in the editor: layers, each with tiles and decorations.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/content/Template.h"
+#include "engine/object/Component.h"
+#include "engine/object/Ref.h"
+#include "engine/picture/tiles/Tilemap.h"
+#include "game/world/scenery/Decorations.h"
+
+namespace game::LocationEditor {
+
+// One to a place on a grid of 16 units.
+class Decorationmap : public engine::Component {
+ public:
+  // Takes the place of what stands there; without a template it only clears it. None then.
+  engine::Ref<Decoration> SetDecoration(engine::TemplateOf<Decoration> decoration,
+                                        engine::Vector2 position);
+  void DestroyIfExists(engine::Vector2 position);
+
+  static void Describe(engine::Description<Decorationmap>&) {}
+
+ private:
+  std::vector<engine::Ref<Decoration>> decorations;
+};
+
+class Layer : public engine::Component {
+ public:
+  void Initialize(const std::string& name) { Object().name = name; }
+  const std::string& Name() const { return Object().name; }
+  // Both are made when they are first asked for.
+  engine::Tilemap& GetTilemap();
+  Decorationmap& GetDecorationmap();
+
+  static void Describe(engine::Description<Layer>& d);
+
+ private:
+  engine::TemplateOf<engine::Tilemap> tilemapTemplate;
+  engine::Ref<engine::Tilemap> tilemap;
+  engine::Ref<Decorationmap> decorationmap;
+};
+
+class LayerManager : public engine::Component {
+ public:
+  // Nothing happens when there is one of that name.
+  void AddLayer(const std::string& name);
+  const std::vector<engine::Ref<Layer>>& Layers() const { return layers; }
+
+  static void Describe(engine::Description<LayerManager>& d);
+
+ private:
+  engine::TemplateOf<Layer> layerTemplate;
+  std::vector<engine::Ref<Layer>> layers;
+};
+
+}  // namespace game::LocationEditor

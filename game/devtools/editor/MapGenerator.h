@@ -1,0 +1,88 @@
+#pragma once
+
+#include <optional>
+#include <vector>
+
+#include "engine/content/Enum.h"
+#include "engine/content/Template.h"
+#include "engine/object/Component.h"
+#include "engine/object/Geometry.h"
+#include "engine/object/Ref.h"
+#include "game/foundation/collections/WeightedRandom.h"
+#include "game/world/scenery/Decorations.h"
+
+namespace engine {
+class Tile;
+class Tilemap;
+}  // namespace engine
+
+namespace game {
+
+ENGINE_ENUM(TerrainTypes, int, Plato, Cliff, Pit);
+
+// Makes up a strip of land: level ground, cliffs and pits from the left to the right, bridges over
+// the wide ones, and things that stand about.
+class MapGenerator : public engine::Component {
+ public:
+  void Generate();
+  // Eats caves into what is there.
+  void GenerateCaves();
+
+  static void Describe(engine::Description<MapGenerator>& d);
+
+ private:
+  struct TerrainStruct {
+    TerrainTypes TerrainType = TerrainTypes::Plato;
+    int Chance = 0;  // against the others
+    int Width = 0;
+
+    static void Describe(engine::Description<TerrainStruct>& d);
+  };
+  // Which tile lies between two heights, both included.
+  struct TileBlock {
+    engine::Ref<engine::Tile> TileBase;
+    int SpawnMinHeight = 0;
+    int SpawnMaxHeight = 0;
+
+    static void Describe(engine::Description<TileBlock>& d);
+  };
+
+  struct Kind {
+    engine::Ref<engine::Template> decoration;
+    int width;  // in cells
+  };
+
+  void SpawnTerrain();
+  void GeneratePlato(int length);
+  void GenerateCliff(int width);
+  void GeneratePit(int gap);
+  void SpawnTile();
+  void SpawnBridge(engine::Cell start, int length);
+  engine::Ref<engine::Tile> GetTileBase(int height) const;
+  void PlaceStartPoint();
+
+  void GenerateDecorations();
+  bool IsSurface(engine::Cell cell) const;
+  std::optional<int> FindStartingY(int x) const;
+  int TilesInRowX(engine::Cell start) const;
+  void SpawnDecorations(const std::vector<Kind>& kinds, engine::Cell start, int run);
+  static const Kind* GetDecorationForRow(const std::vector<Kind>& kinds, int run);
+
+  void TryMakeCave(engine::Cell start);
+
+  engine::Ref<engine::Tilemap> Ground;
+  engine::Ref<engine::Tilemap> Platforms;
+  engine::Ref<engine::SceneObject> DecorationsParent;
+  engine::Ref<engine::SceneObject> StartPoint;
+  int Width = 10;
+  int Height = 10;
+  std::vector<TerrainStruct> TerrainStructs;
+  std::vector<engine::Ref<engine::Tile>> BridgeTiles;  // left end, middle, right end
+  std::vector<TileBlock> TileBlocks;
+  float DecorationFrequency = 50;  // per cent
+  float CaveFrequency = 50;
+  std::vector<engine::TemplateOf<Decoration>> Decorations;
+  engine::Cell SpawnPosition;  // where the next column comes, and how high
+};
+
+}  // namespace game

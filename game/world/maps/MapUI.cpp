@@ -1,0 +1,114 @@
+#include "game/world/maps/MapUI.h"
+
+#include <algorithm>
+
+#include "engine/content/Describe.h"
+#include "engine/device/SettingsStore.h"
+#include "engine/object/SceneObject.h"
+#include "game/characters/actors/Player.h"
+#include "game/core/SaveSystem.h"
+#include "game/presentation/interface/windows/UserInterface.h"
+#include "game/presentation/scenery/Stretching.h"
+#include "game/presentation/sound/AudioManager.h"
+#include "game/world/locations/LocationManager.h"
+#include "game/world/maps/IHasObjectives.h"
+#include "game/world/maps/LocationWindow.h"
+#include "game/world/maps/MapLineUI.h"
+#include "game/world/maps/MapMarks.h"
+
+namespace game {
+
+ENGINE_CLASS(MapUI);
+
+namespace {
+
+// For all characters: where the map was left.
+constexpr const char* savedX = "Map1PositionX";
+constexpr const char* savedY = "Map1PositionY";
+constexpr engine::Vector2 firstPosition{-635, 445};
+
+void PlaySound(engine::Ref<engine::AudioSource> AudioManager::*sound) {
+  if (AudioManager* manager = AudioManager::Instance()) AudioManager::PlayOneShot(manager->*sound);
+}
+
+}  // namespace
+
+void MapUI::Open() {
+  if (!IsOpen()) Window::Open();
+}
+
+void MapUI::Initialize() {
+  for (const auto& location : locationsUI) {
+    location->Initialize(*content, [this](LocationAsset& asset) { OnLocationClicked(asset); });
+  }
+  for (const auto& line : linesUI) line->Initialize(*content);
+  arrowHolder->Initialize(*content);
+  const engine::SettingsStore& settings = SaveSystem::Settings();
+  content->Object().SetLocalPosition(
+      {settings.GetFloat(savedX, firstPosition.x), settings.GetFloat(savedY, firstPosition.y)});
+}
+
+void MapUI::OnOpened() {
+  if (!std::exchange(initialized, true)) Initialize();
+  const LocationManager& manager = *LocationManager::Instance();
+  const auto* objectives = Player::Current()->Object().Get<IHasObjectives>();
+  const auto toDo =
+      objectives ? objectives->GetLocationBasesObjectives() : std::set<const LocationAsset*>();
+  const Location* current = manager.CurrentLocation();
+  arrowHolder->Hide();
+  for (const auto& location : locationsUI) {
+    const LocationAsset& asset = location->LocationBase();
+    location->SetUnlocked(manager.IsVisited(asset));
+    location->SetWithinReach(false);
+    location->SetHasQuestObjectives(toDo.contains(&asset));
+    if (!current || &current->Asset() != &asset) continue;
+    location->SetArrowHolder(*arrowHolder);
+    arrowHolder->Reveal();
+  }
+  ShowRoads();
+  PlaySound(&AudioManager::OpenSound);
+}
+
+// Those between places where the player has been are won. One that leads on writes itself anew each
+// time, so that one sees where to go next.
+void MapUI::ShowRoads() {
+  const LocationManager& manager = *LocationManager::Instance();
+  for (const auto& line : linesUI) {
+    auto* first = line->First()->Get<LocationUI>();
+    auto* second = line->Second()->Get<LocationUI>();
+    const bool isFirstKnown = manager.IsVisited(first->LocationBase());
+    const bool isSecondKnown = manager.IsVisited(second->LocationBase());
+    line->Show(isFirstKnown && isSecondKnown);
+    if (isFirstKnown == isSecondKnown) continue;
+    (isFirstKnown ? second : first)->SetWithinReach(true);
+    line->Write();
+  }
+}
+
+void MapUI::OnClosed() {
+  const engine::Vector2 position = content->Object().LocalPosition();
+  SaveSystem::Settings().SetFloat(savedX, position.x);
+  SaveSystem::Settings().SetFloat(savedY, position.y);
+  PlaySound(&AudioManager::CloseSound);
+}
+
+void MapUI::OnLocationClicked(LocationAsset& location) {
+  UserInterface::GetWindow<LocationWindow>()->OpenPUW(
+      location, nullptr, "", [this](bool travels) { OnWindowClose(travels); });
+}
+
+void MapUI::OnWindowClose(bool travels) {
+  if (travels) CloseMap();
+}
+
+void MapUI::Describe(engine::Description<MapUI>& d) {
+  d.Base<Window>()
+      .Needed("content", &MapUI::content)
+      .Needed("arrowHolder", &MapUI::arrowHolder)
+      .Field("locationsUI", &MapUI::locationsUI)
+      .Field("linesUI", &MapUI::linesUI)
+      .Method("OpenMap", &MapUI::Open)
+      .Method("CloseMap", &MapUI::CloseMap);
+}
+
+}  // namespace game

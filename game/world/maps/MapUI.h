@@ -1,0 +1,45 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "game/presentation/interface/windows/Window.h"
+#include "game/world/maps/MapCaller.h"
+
+namespace game {
+
+class ArrowHolder;
+class LocationAsset;
+class LocationUI;
+class MapLineUI;
+class Scalable;
+
+// The map of the world, a page of the road book. Says where the player is and where it has
+// something to do, and leads to every place where it has been.
+class MapUI : public Window, public IWorldMap {
+ public:
+  void Open() override;
+  void CloseMap() { Close(); }
+
+  static void Describe(engine::Description<MapUI>& d);
+
+ protected:
+  void OnOpened() override;
+  void OnClosed() override;
+
+ private:
+  void Initialize();
+  void ShowRoads();
+  void OnLocationClicked(LocationAsset& location);
+  // The player travels, or is there already.
+  void OnWindowClose(bool travels);
+
+  // The picture, which is moved and zoomed.
+  engine::Ref<Scalable> content;
+  engine::Ref<ArrowHolder> arrowHolder;
+  std::vector<engine::Ref<LocationUI>> locationsUI;
+  std::vector<engine::Ref<MapLineUI>> linesUI;
+  bool initialized = false;
+};
+
+}  // namespace game

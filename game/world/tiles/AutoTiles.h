@@ -1,0 +1,158 @@
+// Tiles that choose their pictures by their neighbours, so that one can paint ground cell by cell.
+#pragma once
+
+#include <array>
+#include <span>
+#include <string>
+#include <vector>
+
+#include "engine/content/Enum.h"
+#include "engine/picture/tiles/Tile.h"
+#include "game/characters/looks/CharacterSounds.h"
+#include "game/core/StartUp.h"
+#include "game/foundation/collections/WeightedRandom.h"
+
+namespace game {
+
+// Where in a shape a cell lies. The last four are inner corners: everything around is filled but
+// for the cell beyond that corner.
+ENGINE_ENUM(TilePosition, int, UpperLeft, UpperCenter, UpperRight, Left, Center, Right, LowerLeft,
+            LowerCenter, LowerRight, UpperLeftCorner, UpperRightCorner, LowerLeftCorner,
+            LowerRightCorner);
+
+// A tile that looks around, and shows something else when its neighbours change.
+class JoiningTile : public engine::Tile {
+ public:
+  void Fill(const engine::Tilemap& map, engine::Cell cell, engine::TileData& data) const override;
+
+ protected:
+  // Whether that neighbour counts as filled.
+  virtual bool HasTile(const engine::Tilemap& map, engine::Cell cell) const = 0;
+  virtual engine::Ref<engine::Sprite> ChooseSprite(const engine::Tilemap& map,
+                                                   engine::Cell cell) const = 0;
+};
+
+// Pictures for each position. One without any shows nothing.
+template <class Picture>
+class PicturesByPosition {
+ public:
+  engine::Ref<engine::Sprite> GetSprite(TilePosition position) const;
+
+  static void Describe(engine::Description<PicturesByPosition>& d);
+
+ private:
+  using Pictures = std::vector<Picture>;
+
+  Pictures UpperLeft, UpperCenter, UpperRight, Left, Center, Right, LowerLeft, LowerCenter,
+      LowerRight, UpperLeftCorner, UpperRightCorner, LowerLeftCorner, LowerRightCorner;
+
+  static constexpr std::array members{
+      &PicturesByPosition::UpperLeft,        &PicturesByPosition::UpperCenter,
+      &PicturesByPosition::UpperRight,       &PicturesByPosition::Left,
+      &PicturesByPosition::Center,           &PicturesByPosition::Right,
+      &PicturesByPosition::LowerLeft,        &PicturesByPosition::LowerCenter,
+      &PicturesByPosition::LowerRight,       &PicturesByPosition::UpperLeftCorner,
+      &PicturesByPosition::UpperRightCorner, &PicturesByPosition::LowerLeftCorner,
+      &PicturesByPosition::LowerRightCorner};
+};
+using TileSprites = PicturesByPosition<engine::Ref<engine::Sprite>>;  // all equally likely
+using TileSpritesWeight = PicturesByPosition<Weightable<engine::Ref<engine::Sprite>>>;
+
+class TileGroup : public engine::Asset {
+ public:
+  const std::vector<engine::Ref<engine::Tile>>& Elements() const { return tiles; }
+
+  static void Describe(engine::Description<TileGroup>& d);
+
+ private:
+  std::vector<engine::Ref<engine::Tile>> tiles;
+};
+
+// Has thirteen kinds of pictures, one for each position.
+template <class Sprites>
+class AutoTileBase : public JoiningTile, public ISoundTile {
+ public:
+  engine::Ref<engine::AudioClip> TryGetAudioClip() const override;
+
+  static void Describe(engine::Description<AutoTileBase>& d);
+
+ protected:
+  bool HasTile(const engine::Tilemap& map, engine::Cell cell) const override;
+  engine::Ref<engine::Sprite> ChooseSprite(const engine::Tilemap& map,
+                                           engine::Cell cell) const override;
+
+ private:
+  std::vector<engine::Ref<engine::Tile>> tilesStackWith;
+  engine::Ref<TileGroup> tilesStackGroup;
+  Sprites tileSprites;
+  std::vector<engine::Ref<engine::AudioClip>> walkSounds;
+};
+using AutoTile = AutoTileBase<TileSprites>;
+using AutoTileRandomWeight = AutoTileBase<TileSpritesWeight>;
+
+// OtherTile is never met.
+ENGINE_ENUM(TileRequirement, int, None, Empty, Filled, OtherTile);
+
+// What a picture wants of the eight cells around it.
+class TileRequirments : public engine::Asset {
+ public:
+  TileRequirement UpperLeft{}, UpperCenter{}, UpperRight{}, Right{}, Left{}, LowerLeft{},
+      LowerCenter{}, LowerRight{};
+
+  static void Describe(engine::Description<TileRequirments>& d);
+};
+
+// Has as many kinds of pictures as wanted, each with its own requirements. The first that fits is
+// shown.
+class AutoTileV2 : public JoiningTile, public ISoundTile {
+ public:
+  engine::Ref<engine::AudioClip> TryGetAudioClip() const override;
+
+  static void Describe(engine::Description<AutoTileV2>& d);
+
+ protected:
+  bool HasTile(const engine::Tilemap& map, engine::Cell cell) const override;
+  engine::Ref<engine::Sprite> ChooseSprite(const engine::Tilemap& map,
+                                           engine::Cell cell) const override;
+
+ private:
+  struct TileVariant {
+    engine::Ref<TileRequirments> requirement;
+    std::vector<engine::Ref<engine::Sprite>> sprites;
+
+    static void Describe(engine::Description<TileVariant>& d);
+  };
+  bool Fits(const TileRequirments& wanted, const engine::Tilemap& map, engine::Cell cell) const;
+
+  std::vector<engine::Ref<engine::Tile>> StackWith;
+  std::vector<TileVariant> Variants;
+  bool stackWithEverything = false;
+  std::vector<engine::Ref<engine::AudioClip>> walkSounds;
+};
+
+// What one sees behind a place, and walks past.
+class WallTile : public JoiningTile {
+ public:
+  WallTile() { shape = {}; }
+
+  static void Describe(engine::Description<WallTile>& d);
+
+ protected:
+  bool HasTile(const engine::Tilemap& map, engine::Cell cell) const override;
+  engine::Ref<engine::Sprite> ChooseSprite(const engine::Tilemap& map,
+                                           engine::Cell cell) const override;
+
+ private:
+  std::vector<Weightable<engine::Ref<engine::Sprite>>> TileWallSprites;
+};
+
+// Seen only by those who build a place: hidden when the game starts with it.
+class InvisibleTile : public engine::Tile, public IInitializableAtStart {
+ public:
+  void Hide() { color.a = 0; }
+  void Initialize() override { Hide(); }
+
+  static void Describe(engine::Description<InvisibleTile>& d);
+};
+
+}  // namespace game

@@ -1,0 +1,197 @@
+#include "game/world/tiles/TilemapTools.h"
+
+#include <array>
+
+#include "engine/content/Describe.h"
+#include "engine/device/Random.h"
+#include "engine/object/Log.h"
+#include "engine/object/SceneObject.h"
+#include "engine/physics/Body.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/Joints.h"
+#include "engine/physics/Physics.h"
+#include "engine/picture/Png.h"
+#include "engine/picture/Sprite.h"
+#include "engine/picture/Texture.h"
+#include "engine/picture/tiles/Tilemap.h"
+#include "game/core/SaveSystem.h"
+#include "game/foundation/Delays.h"
+
+namespace game {
+
+ENGINE_CLASS(TilemapToPng);
+ENGINE_CLASS(JointCreator);
+ENGINE_CLASS(ProjectileParticles);
+ENGINE_CLASS(TilemapCollision);
+
+namespace {
+
+constexpr int cellSize = static_cast<int>(engine::Tilemap::cellSize);
+using Rgba = std::array<int, 4>;
+
+std::size_t Index(const engine::Pixels& picture, int x, int y) {
+  return 4 * (static_cast<std::size_t>(y) * static_cast<std::size_t>(picture.width) +
+              static_cast<std::size_t>(x));
+}
+
+// The mean of what falls onto one pixel when the picture is shrunk to a cell.
+Rgba Shrunk(const engine::Pixels& picture, int x, int y) {
+  const int left = x * picture.width / cellSize, top = y * picture.height / cellSize;
+  const int right = std::max(left + 1, (x + 1) * picture.width / cellSize);
+  const int bottom = std::max(top + 1, (y + 1) * picture.height / cellSize);
+  Rgba sum{};
+  for (int row = top; row < bottom; ++row) {
+    for (int column = left; column < right; ++column) {
+      for (std::size_t i = 0; i < 4; ++i) sum[i] += picture.rgba[Index(picture, column, row) + i];
+    }
+  }
+  for (int& channel : sum) channel /= (right - left) * (bottom - top);
+  return sum;
+}
+
+// Over what is there, with the lower left corner at this pixel, counted from below. What lies
+// outside is cut off.
+void Blend(engine::Pixels& picture, const engine::Pixels& sprite, int left, int bottom) {
+  if (sprite.rgba.empty()) return;
+  const int top = picture.height - bottom - cellSize;
+  for (int y = std::max(0, -top); y < std::min(cellSize, picture.height - top); ++y) {
+    for (int x = std::max(0, -left); x < std::min(cellSize, picture.width - left); ++x) {
+      const Rgba over = Shrunk(sprite, x, y);
+      std::uint8_t* under = &picture.rgba[Index(picture, left + x, top + y)];
+      for (std::size_t i = 0; i < 4; ++i) {
+        under[i] =
+            static_cast<std::uint8_t>(std::min(255, over[i] + under[i] * (255 - over[3]) / 255));
+      }
+    }
+  }
+}
+
+// As files have them: colours that know nothing of the opacity.
+void Unmultiply(engine::Pixels& picture) {
+  for (std::size_t i = 0; i < picture.rgba.size(); i += 4) {
+    const int opacity = picture.rgba[i + 3];
+    for (std::size_t c = i; opacity > 0 && c < i + 3; ++c) {
+      picture.rgba[c] = static_cast<std::uint8_t>(std::min(255, picture.rgba[c] * 255 / opacity));
+    }
+  }
+}
+
+}  // namespace
+
+engine::Pixels TilemapToPng::GetCurrentSprite(const engine::Sprite& sprite) {
+  const engine::Vector2 size = sprite.pixels.Size();
+  engine::Pixels pixels{static_cast<int>(size.x), static_cast<int>(size.y), {}};
+  sprite.texture->Show();
+  pixels.rgba =
+      sprite.texture->Read(static_cast<int>(sprite.pixels.min.x),
+                           static_cast<int>(sprite.pixels.min.y), pixels.width, pixels.height);
+  return pixels;
+}
+
+engine::Pixels TilemapToPng::WriteTilemapsToTexture(const ReadSprite& read) const {
+  engine::Pixels picture;
+  engine::Vector2 origin;
+  for (const auto& map : tilemaps) {
+    map->CompressBounds();
+    const engine::CellRange& bounds = map->CellBounds();
+    picture.width = std::max(picture.width, (bounds.max.x - bounds.min.x) * cellSize);
+    picture.height = std::max(picture.height, (bounds.max.y - bounds.min.y) * cellSize);
+    const engine::Vector2 corner = map->CellToWorld(bounds.min);
+    origin = {std::min(origin.x, corner.x), std::min(origin.y, corner.y)};
+  }
+  engine::LogInfo("The picture begins at " + std::to_string(static_cast<int>(origin.x)) + ", " +
+                  std::to_string(static_cast<int>(origin.y)));
+  picture.rgba.resize(Index(picture, 0, picture.height));
+  std::map<const engine::Sprite*, engine::Pixels> known;
+  for (const auto& map : tilemaps) {
+    const engine::CellRange& bounds = map->CellBounds();
+    for (int x = bounds.min.x; x < bounds.max.x; ++x) {
+      for (int y = bounds.min.y; y < bounds.max.y; ++y) {
+        const engine::Ref<engine::Sprite> sprite = map->SpriteAt({x, y});
+        if (!sprite) continue;
+        auto [pixels, isNew] = known.try_emplace(sprite.Get());
+        if (isNew) pixels->second = read(*sprite);
+        const engine::Vector2 place = map->CellToWorld({x, y});
+        Blend(picture, pixels->second, static_cast<int>(place.x) - static_cast<int>(origin.x),
+              static_cast<int>(place.y) - static_cast<int>(origin.y));
+      }
+    }
+  }
+  return picture;
+}
+
+void TilemapToPng::Export(const std::string& name) {
+  engine::Pixels picture = WriteTilemapsToTexture(&GetCurrentSprite);
+  if (picture.rgba.empty()) return engine::LogWarning("There is nothing to make a picture of");
+  Unmultiply(picture);
+  const std::filesystem::path folder = SaveSystem::Folder() / "POMYIKA";
+  const std::filesystem::path file = folder / std::filesystem::path(name + ".png").filename();
+  try {
+    std::filesystem::create_directories(folder);
+    engine::WritePng(file, picture);
+    engine::LogInfo("Saved " + file.string());
+  } catch (const std::exception& error) {
+    engine::LogError(std::string("The picture can't be saved: ") + error.what());
+  }
+}
+
+void TilemapToPng::Describe(engine::Description<TilemapToPng>& d) {
+  d.Field("tilemaps", &TilemapToPng::tilemaps).Method("Export", &TilemapToPng::Export);
+}
+
+void JointCreator::CreateJoints() {
+  engine::Ref<engine::Body> before;
+  auto hang = [&before](auto& self, engine::SceneObject& object) -> void {
+    auto& body = object.Add<engine::Body>();
+    object.Add<engine::HingeJoint>().connected = std::exchange(before, &body);
+    for (engine::SceneObject* child : object.Children()) self(self, *child);
+  };
+  hang(hang, Object());
+}
+
+void JointCreator::Describe(engine::Description<JointCreator>& d) {
+  d.Method("CreateJoints", &JointCreator::CreateJoints);
+}
+
+void ProjectileParticles::Wake() {
+  for (const auto& particle : Particles) {
+    LocalPositions.push_back(particle->Object().LocalPosition());
+  }
+}
+
+void ProjectileParticles::OnEnable() {
+  constexpr float speed = 25, spin = 100, seconds = 15;
+  engine::Random& random = engine::SharedRandom();
+  for (std::size_t i = 0; i < Particles.size(); ++i) {
+    engine::Body& body = *Particles[i];
+    body.Object().SetLocalPosition(LocalPositions[i]);
+    const auto across = static_cast<float>(random.Range(-5, 5));
+    const auto up = static_cast<float>(random.Range(5, 10));
+    body.SetVelocity(engine::Vector2{across, up} * speed);
+    body.SetAngularVelocity(random.Value() < 0.5f ? spin : -spin);
+  }
+  WaitFor(*this, seconds, [this] { Disable(); });
+}
+
+void ProjectileParticles::Disable() {
+  Object().SetActive(false);
+  if (DestroyOnDisable) Object().Destroy();
+}
+
+void ProjectileParticles::Describe(engine::Description<ProjectileParticles>& d) {
+  d.Field("Particles", &ProjectileParticles::Particles)
+      .Field("DestroyOnDisable", &ProjectileParticles::DestroyOnDisable)
+      .Method("Disable", &ProjectileParticles::Disable);
+}
+
+void TilemapCollision::Wake() { Tilemap = Object().Get<engine::Tilemap>(); }
+
+void TilemapCollision::OnContactBegin(const engine::Contact& contact) { Meet(contact.other); }
+
+void TilemapCollision::Meet(const engine::Collider& other) {
+  constexpr int digging = 2;
+  const engine::SceneObject& object = other.Object();
+  if (object.Layer() == digging) Tilemap->SetTile(Tilemap->WorldToCell(object.Position()), nullptr);
+}
+
+}  // namespace game

@@ -1,0 +1,147 @@
+#include "engine/canvas/Canvases.h"
+#include "engine/canvas/Pointers.h"
+#include "engine/device/Input.h"
+#include "engine/picture/Camera.h"
+#include "engine/picture/Pictures.h"
+#include "game/devtools/editor/Editor.h"
+#include "game/devtools/editor/EditorUI.h"
+#include "game/devtools/editor/Layers.h"
+#include "game/devtools/editor/MapGenerator.h"
+#include "game/devtools/editor/WorldClickArea.h"
+#include "game/world/tiles/TilemapExtensions.h"
+#include "tests/Templates.h"
+#include "tests/game/RealContent.h"
+
+namespace game {
+namespace {
+
+using namespace LocationEditor;
+
+struct EditorTest : RealContentTest {
+  EditorTest() {
+    SaveSystem::SetFolder(memory.path);
+    engine::TextSettings::SetCurrent(assets.Get<engine::TextSettings>("fonts/settings"));
+    assets.Get<engine::Template>("devtools/editor/scene")->Create();
+    editor = app.world.scene.FindFirst<Editor>();
+    screen = app.world.scene.FindFirst<EditorUI>();
+  }
+  engine::Tilemap& Map() { return editor->LayerManager().Layers().at(0)->GetTilemap(); }
+  engine::Ref<engine::Tile> Tile(std::size_t i) { return editor->Tiles().at(i); }
+  void Place(std::size_t i) {
+    editor->ExecuteCommand(std::make_unique<PlaceTileCommand>(Tile(i), engine::Vector2{5, 5}));
+  }
+  std::vector<engine::Vector2> PlacesOfThings() {
+    std::vector<engine::Vector2> places;
+    for (auto* each : app.world.scene.FindAll<Decoration>()) {
+      places.push_back(each->Object().Position());
+    }
+    return places;
+  }
+  void PlaceThing(engine::Vector2 position) {
+    editor->ExecuteCommand(
+        std::make_unique<PlaceDecorationCommand>(editor->Decorations().at(2), position));
+    app.Frame(0.02, false);
+  }
+  // As a finger would.
+  void Press(engine::Vector2 world) {
+    engine::PointerEvent event;
+    event.position = engine::Camera::Main()->WorldToScreen(world);
+    engine::InputEvent moved;
+    moved.kind = engine::InputEvent::Kind::FingerMove;
+    moved.position = event.position;
+    app.world.Get<engine::Input>().Push(moved);
+    app.Frame(0.02, false);
+    app.world.scene.FindFirst<WorldClickArea>()->OnPointerDown(event);
+  }
+
+  Editor* editor;
+  EditorUI* screen;
+};
+
+TEST_F(EditorTest, WhatWasDoneCanBeUndoneAndDoneAgain) {
+  editor->UndoCommand();
+  editor->RedoCommand();
+  Place(0);
+  Place(1);
+  editor->UndoCommand();
+  EXPECT_EQ(Map().TileAt({0, 0}), Tile(0));
+  editor->UndoCommand();
+  EXPECT_FALSE(Map().TileAt({0, 0}));
+  editor->RedoCommand();
+  editor->RedoCommand();
+  EXPECT_EQ(Map().TileAt({0, 0}), Tile(1));
+  editor->UndoCommand();
+  Place(2);
+  editor->RedoCommand();
+  EXPECT_EQ(Map().TileAt({0, 0}), Tile(2)) << "a new deed ends what could be done again";
+  editor->LayerManager().AddLayer("Default");
+  EXPECT_EQ(editor->LayerManager().Layers().size(), 1u);
+}
+
+TEST_F(EditorTest, OneThingStandsInOnePlace) {
+  using Places = std::vector<engine::Vector2>;
+  PlaceThing({3, 3});
+  editor->UndoCommand();
+  app.Frame(0.02, false);
+  EXPECT_EQ(PlacesOfThings(), Places());
+  PlaceThing({15, 10});
+  EXPECT_EQ(PlacesOfThings(), (Places{{0, 0}}));
+  PlaceThing({3, 3});
+  EXPECT_EQ(PlacesOfThings(), (Places{{0, 0}}));
+  PlaceThing({-1, 17});
+  EXPECT_EQ(PlacesOfThings().size(), 2u);
+}
+
+TEST_F(EditorTest, TheEraserEndsWhenSomethingElseIsChosen) {
+  screen->SelectTilePlacing(Tile(0));
+  screen->SelectTilePlacing(Tile(1));
+  Press({5, 5});
+  EXPECT_EQ(Map().TileAt({0, 0}), Tile(1));
+  screen->SelectEraser();
+  Press({5, 5});
+  EXPECT_FALSE(Map().TileAt({0, 0}));
+  screen->SelectTilePlacing(Tile(0));
+  Press({5, 5});
+  EXPECT_EQ(Map().TileAt({0, 0}), Tile(0));
+  screen->SelectDecorationPlacing(editor->Decorations().at(2));
+  Press({40, 5});
+  EXPECT_FALSE(Map().TileAt({2, 0}));
+  EXPECT_EQ(PlacesOfThings().size(), 1u);
+}
+
+TEST_F(EditorTest, MadeUpLandIsWhole) {
+  engine::SceneObject& root =
+      engine::MakeTemplate(R"({"components": {"MapGenerator": {
+          "Ground": "Ground", "Platforms": "Platforms", "DecorationsParent": "Things",
+          "StartPoint": "Start", "Width": 60, "Height": 20, "DecorationFrequency": 100,
+          "TerrainStructs": [{"TerrainType": "Plato", "Chance": 2, "Width": 6},
+            {"TerrainType": "Cliff", "Chance": 1, "Width": 3},
+            {"TerrainType": "Pit", "Chance": 2, "Width": 4}],
+          "BridgeTiles": ["devtools/editor/tiles/boards", "devtools/editor/tiles/boards",
+                          "devtools/editor/tiles/boards"],
+          "TileBlocks": [{"TileBase": "devtools/editor/tiles/earth", "SpawnMaxHeight": 100}],
+          "Decorations": ["devtools/editor/things/oak", "devtools/editor/things/rock"]}},
+        "children": [{"name": "Ground", "components": {"Tilemap": {}}}, {"name": "Things"},
+          {"name": "Platforms", "components": {"Tilemap": {}}}, {"name": "Start"}]})")
+          .Create();
+  auto& generator = *root.Get<MapGenerator>();
+  engine::Tilemap& ground = *root.Find("Ground")->Get<engine::Tilemap>();
+  for (int round = 0; round < 20; ++round) {
+    generator.Generate();
+    for (int x = 0; x < 60; ++x) {
+      int top = 0;
+      while (ground.TileAt({x, top + 1})) ++top;
+      const bool isPit = top == 0;
+      EXPECT_TRUE(isPit || (top >= 5 && top < 20)) << x << ": " << top;
+    }
+    const engine::Cell start = ground.WorldToCell(root.Find("Start")->Position());
+    const bool isOverPit = !ground.TileAt({5, 1});
+    EXPECT_TRUE(isOverPit || ground.TileAt(start + engine::Cell{0, -1}));
+    generator.GenerateCaves();
+  }
+  app.Frame(0.02, false);
+  EXPECT_FALSE(root.Find("Things")->Children().empty());
+}
+
+}  // namespace
+}  // namespace game
