@@ -110,7 +110,9 @@ bool SavedFiles::Exists(const std::string& key) const {
 
 void SavedFiles::FinishLastRun() {
   isFinished = true;
-  for (Note& note : LoadListPrefs<Note>(notesKey)) {
+  Envelope<Note> notes;
+  ReadRecord(store->GetString(notesKey), notes);
+  for (Note& note : notes.Objects) {
     try {
       const fs::path file = FileOf(note.key);
       const bool isBeside = !note.sum.empty();

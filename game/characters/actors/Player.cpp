@@ -103,6 +103,7 @@ void Player::OnFocus(bool focused) {
 void Player::OnDestroy() {
   if (current == this) current = nullptr;
   SaveEffects();
+  effectsLoaded = false;  // they end now, but not for good
   Character::OnDestroy();
 }
 
@@ -132,6 +133,13 @@ void Player::LoadEffects() {
   bool moved = SaveSystem::FileExists(EffectsKey(id));
   RestoreEffects(*this, moved ? LoadList<EffectData>(EffectsKey(id)) : MoveOldEffects(id));
   effectsLoaded = true;
+  Effectable().EffectAddedEvent.Add(this, &Player::OnEffectChanged);
+  Effectable().EffectRemovedEvent.Add(this, &Player::OnEffectChanged);
+}
+
+// Together with what was eaten for it.
+void Player::OnEffectChanged(const Effect& effect) {
+  if (IsSavable(effect)) SaveEffects();
 }
 
 void Player::SaveEffects() {

@@ -17,12 +17,14 @@ void PriceLine::Describe(engine::Description<PriceLine>& d) {
 
 void PriceLine::Clear() {
   for (engine::SceneObject* child : Object().Children()) child->SetActive(false);
+  Object().SetActive(false);
   images.ResetIndex();
   labels.ResetIndex();
 }
 
 template <class T>
 T& PriceLine::Next(AutoIncreasedList<T*>& made) {
+  Object().SetActive(true);
   T& next = *made.GetNext();
   next.Object().SetAsLastSibling();
   next.Object().SetActive(true);

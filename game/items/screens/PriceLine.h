@@ -16,7 +16,8 @@ class Sprite;
 
 namespace game {
 
-// A row of icons and numbers, put together anew whenever a price changes.
+// A row of icons and numbers, put together anew whenever a price changes. An
+// empty one takes no room.
 class PriceLine : public engine::Component {
  public:
   void Clear();

@@ -83,7 +83,7 @@ std::shared_ptr<Item> Workbench::PlacedItem() const {
 }
 
 void Workbench::UpdateUI() {
-  if (busy) return;
+  if (busy || !IsRunning()) return;
   view->infoPanel->SetActive(!IsReady());
   view->practicePanel->SetActive(IsReady());
   view->Clear();

@@ -13,6 +13,7 @@
 #include "game/foundation/Texts.h"
 #include "game/items/ItemAssetInfo.h"
 #include "game/items/money/Currencies.h"
+#include "game/items/money/CurrencyItem.h"
 #include "game/items/screens/ChangeLines.h"
 #include "game/items/screens/PriceLine.h"
 
@@ -41,7 +42,10 @@ void ShowPrice(PriceLine& line, CurrencyType currency, int amount) {
 
 void ShowPrice(PriceLine& line, const ItemAssetInfo& price) {
   if (price.Amount() <= 0) return;
-  line.AddImage(price.Asset()->Icon());
+  if (auto* money = dynamic_cast<const CurrencyItemBase*>(price.Asset())) {
+    return ShowPrice(line, money->CurrencyType(), price.Amount());
+  }
+  line.AddImage(price.Asset()->Icon(), {20, 20});
   line.AddText(NumberToStringK(static_cast<float>(price.Amount())));
 }
 

@@ -8,6 +8,7 @@
 #include "game/core/GlobalEvents.h"
 #include "game/core/Localization.h"
 #include "game/items/containers/PlayerItems.h"
+#include "game/items/screens/ChangeLines.h"
 #include "game/items/screens/ItemSlots.h"
 #include "game/items/screens/ItemTranslation.h"
 #include "game/items/screens/PriceLine.h"
@@ -79,6 +80,9 @@ void CraftingUI::Show() {
       dynamic_cast<const IItemInspectable&>(*result).GetInspectableData(Player::Current());
   View().nameText->SetText(data.NameText);
   View().nameText->SetColor(data.RarityColor);
+  if (auto* levelled = dynamic_cast<const IHasLevel*>(result.get())) {
+    View().changeLine->Show(Localize("Lvl") + " " + std::to_string(levelled->Lvl()));
+  }
   View().priceLine->AddText(selectedRecipe->Price().ToString());
   View().workButton->SetInteractable(selectedRecipe->IsAvailable(Placed()));
 }

@@ -108,11 +108,14 @@ void EnchanterPanel::Disenchant() {
 Workbench::Result EnchanterPanel::TryWork() {
   EquipmentItem* equipment = Equipment();
   Player& player = *Player::Current();
+  if (equipment && equipment->CardContainer().IsEnchanted()) {
+    return Enchanter::Disenchant(player, equipment) ? Result::Succeeded : Result::Refused;
+  }
   std::string whyNot;
-  const bool isDone = equipment && equipment->CardContainer().IsEnchanted()
-                          ? Enchanter::Disenchant(player, equipment)
-                          : Enchanter::Enchant(player, equipment, Card(), whyNot);
-  return isDone ? Result::Succeeded : Result::Refused;
+  if (!Enchanter::Enchant(player, equipment, Card(), whyNot)) return Result::Refused;
+  // The rest of the stack.
+  View().itemHolders[1]->TryUnblockCurrentItem();
+  return Result::Succeeded;
 }
 
 }  // namespace game

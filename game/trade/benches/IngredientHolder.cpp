@@ -41,8 +41,8 @@ void IngredientHolder::SetIngredient(std::shared_ptr<const IIngredient> wanted) 
 }
 
 void IngredientHolder::UpdateVisuals() {
-  itemTranslation->SetTranslation(ingredient.get());
   const auto item = Item();
+  itemTranslation->SetTranslation(item ? nullptr : ingredient.get());
   amountLabel->SetText(ingredient ? Format("<color=white>{0}</color> / {1}",
                                            item ? item->Amount() : 0, ingredient->RequiredAmount())
                                   : "");

@@ -65,6 +65,8 @@ bool Repairing::Takes(const Item& item, std::string& whyFalse) const {
 
 void Repairing::Show() {
   const Durables placed = DurablesOf(Items());
+  View().infoPanel->SetActive(true);
+  View().practicePanel->SetActive(false);
   ShowPrice(*View().priceLine, CurrencyType::Gold, GetPrice(placed));
   View().workButton->SetInteractable(!placed.empty());
 }

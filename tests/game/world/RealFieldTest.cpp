@@ -21,54 +21,18 @@
 #include "game/world/locations/LocationManager.h"
 #include "game/world/resources/WorldResource.h"
 #include "game/world/spawners/EnemySpawner.h"
-#include "tests/game/RealContent.h"
+#include "tests/game/RealGame.h"
 #include "tests/game/RealHero.h"
 
 namespace game {
 namespace {
 
-class RealField : public RealContentTest {
+class RealField : public RealGameTest {
  protected:
-  RealField() {
-    engine::SeedSharedRandom(1);
-    Program::Start(app);
-    while (!SceneLoader::Instance()) Run(0.02);
-    Run(0.5);
-    assets.Get<engine::Template>("devtools/start_warrior")->Create();
-    while (!Player::Current()) Run(0.02);
-    Run(1);
-    for (auto* story : app.world.scene.FindAll<CutscenePlayer>()) story->Object().SetActive(false);
-    assets.Get<engine::Template>("devtools/to_field")->Create();
-    Run(2);
-    player = Player::Current();
-    player->Stats().AddModifier(StatName::Health, 1e6f, ModifierType::Flat);
-  }
-
-  void Run(double seconds) {
-    for (int i = 0; i < std::lround(seconds * 50); ++i) {
-      assets.FinishLoading();
-      app.Frame(0.02, false);
-    }
-  }
-  void GoTo(engine::Vector2 place) {
-    player->Object().SetPosition(place);
-    Run(0.5);
-  }
-  ItemContainer& Bag() { return PlayerItems::Of(*player).Inventory(); }
-  int Has(const std::string& key) { return Bag().GetAmount(*assets.Get<ItemAsset>(key)); }
-  template <class T>
-  T& In(const std::string& name) {
-    for (auto* each : app.world.scene.FindAll<T>()) {
-      if (each->Object().name == name) return *each;
-    }
-    throw std::runtime_error("there is no " + name);
-  }
   std::vector<MobCharacter*> Monsters(bool withParked = false) {
     return app.world.scene.FindAll<MobCharacter>(withParked);
   }
   std::vector<ItemDropHolder*> Drops() { return app.world.scene.FindAll<ItemDropHolder>(); }
-
-  Player* player = nullptr;
 };
 
 struct Counter : engine::Tracked {
