@@ -183,6 +183,7 @@ class ContentTest : public RealContentTest {
     made.insert(className);
     const engine::RegisteredClass* known = engine::ClassByName(className);
     if (!known || !known->create || !fields.is_object()) return;
+    CheckGoalName(fields, place);
     auto object = known->create();
     for (const TextMember& row : textMembers) {
       const Json::json_pointer member("/" + std::string(row.member));
@@ -193,6 +194,21 @@ class ContentTest : public RealContentTest {
         NeedText(key.get<std::string>() + ending, place + "." + row.member);
       }
     }
+  }
+
+  // Things in places name goals of quests.
+  void CheckGoalName(const Json& fields, const std::string& place) {
+    if (!fields.contains("questGoalName")) return;
+    const std::string key = fields.value("questInProgress", fields.value("questAsset", ""));
+    auto quest = assets.Get<QuestAsset>(key);
+    const std::string name = fields["questGoalName"];
+    bool found = false;
+    if (quest) {
+      for (const QuestStepAsset& step : quest->StepAssets()) {
+        for (const auto& goal : step.goalAssets) found |= goal->Name() == name;
+      }
+    }
+    if (!found) Complain(place + ".questGoalName", key + " has no goal \"" + name + "\"");
   }
 
   // Perhaps only code makes them, or content is still to come: a note, no complaint.
