@@ -16,9 +16,6 @@ constexpr const char* listKey = "CharacterNames";
 constexpr const char* selectedKey = "SelectedCharacterName";
 
 const SaveKey classKey("CharacterClass", SaveKey::Kind::Text);
-// Of subjects that have no code of their own yet.
-const SaveKey otherKeys[] = {{"TakenQuestsData", SaveKey::Kind::ListFile},
-                             {"FinishedQuestIds", SaveKey::Kind::ListFile}};
 
 engine::SettingsStore& Store() { return SaveSystem::Settings(); }
 

@@ -112,12 +112,18 @@ template <class T>
 std::optional<std::vector<T>> TryParseArrayFromJson(std::string_view text) {
   struct Page {
     std::vector<T> objects;
+
+    static bool IsOne(const engine::Reader& reader) {
+      bool hasList = false;
+      reader.With("objects", [&](const engine::Reader& list) { hasList = list.IsArray(); });
+      return hasList;
+    }
     static void Describe(engine::Description<Page>& description) {
       description.Field("objects", &Page::objects);
     }
   };
   Page page;
-  if (!engine::FromJson(text, page)) return std::nullopt;
+  if (!ReadRecord(text, page)) return std::nullopt;
   return std::move(page.objects);
 }
 

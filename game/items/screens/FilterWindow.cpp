@@ -126,7 +126,9 @@ void FilterWindow::Filtrate() {
   if (!filterResultReceiver) return;  // it is closing
   Items chosen = primaryFiltratedItems;
   std::erase_if(chosen, [this](const auto& item) { return !typeFilterBlock->MatchAny(*item); });
-  filterResultReceiver(chosen);
+  // It may close the window.
+  const Receiver receiver = filterResultReceiver;
+  receiver(chosen);
 }
 
 void FilterWindow::OnClosed() {

@@ -20,6 +20,7 @@ class NothingIsLost : public GearTest, public testing::WithParamInterface<int> {
   using Counts = std::map<std::string, std::int64_t>;
 
   NothingIsLost() {
+    AddHat("hat", "helmet");
     AddItem("ruby", "GemItemBase",
             "'statModifiers': [{'statName': 'test/stats/Damage', 'value': 1}]");
     itemFiles.Initialize();
@@ -155,26 +156,6 @@ class NothingIsLost : public GearTest, public testing::WithParamInterface<int> {
     fs::remove_all(obstacle);
     KillNow();
     saved = held;
-  }
-
-  // What is stored by now is all that the next game finds.
-  void KillNow() {
-    const std::string unfinished = settings.GetString("UnfinishedFiles");
-    std::map<fs::path, std::string> files;
-    for (const auto& file : engine::FilesBelow(folder.path)) {
-      if (file.string().find(".qvx") != std::string::npos) {
-        files[file] = *engine::ReadFile(folder.path / file);
-      }
-    }
-    player->Object().Destroy();
-    world.Frames(1);
-    for (const auto& file : engine::FilesBelow(folder.path)) {
-      if (file.string().find(".qvx") != std::string::npos) fs::remove(folder.path / file);
-    }
-    for (const auto& [file, text] : files) engine::WriteFile(folder.path / file, text);
-    settings.SetString("UnfinishedFiles", unfinished);
-    SaveSystem::SetFolder(folder.path);  // forgets what it would have tried again
-    MakePlayer();
   }
 
   static constexpr int added = 1;
