@@ -6,21 +6,16 @@
 
 #include <fstream>
 
-#include "engine/content/Describe.h"
 #include "engine/device/Files.h"
-#include "engine/device/SettingsStore.h"
-#include "game/core/SavedFiles.h"
-#include "game/core/Seal.h"
 #include "tests/KilledBetweenWrites.h"
 #include "tests/Rounds.h"
 #include "tests/game/RealGame.h"
+#include "tests/game/Saves.h"
 
 namespace game {
 
 class KilledHero : public RealGameTest {
  protected:
-  using Texts = std::map<std::string, std::string>;
-
   // Kills the game between the writes of this action: the next one must find all of it or nothing.
   // What saves nothing is right, too.
   void KeepsTogether(const std::function<void()>& action) {
@@ -76,27 +71,10 @@ class KilledHero : public RealGameTest {
     engine::MemoryFolder next;
     std::filesystem::copy(memory.path, next.path, std::filesystem::copy_options::recursive);
     for (int begun = engine::Rounds(1); begun > 0; --begun) {
-      engine::KilledBetweenWrites(next.path).Run([&] { Begin(next.path); }, random.Next(12));
+      engine::KilledBetweenWrites(next.path).Run([&] { ReadSaves(next.path); }, random.Next(12));
       ++kills;
     }
-    return Begin(next.path);
-  }
-  static Texts Begin(const std::filesystem::path& folder) {
-    engine::SettingsStore settings(folder / "settings");
-    SavedFiles files(folder, settings);
-    Texts saved;
-    for (const auto& [key, value] : settings.All()) {
-      if (key != "UnfinishedFiles") {
-        std::visit([&](const auto& each) { saved[key] = engine::ToJson(each); }, value);
-      }
-    }
-    for (const auto& file : engine::FilesBelow(folder)) {
-      if (file.extension() != ".qvx") continue;
-      std::string text = engine::ReadFile(folder / file).value();
-      EXPECT_NE(BreakSeal(text), Seal::Broken) << file;
-      saved[file] = text;
-    }
-    return saved;
+    return ReadSaves(next.path);
   }
   static std::string Difference(const Texts& one, const Texts& other) {
     std::string difference;

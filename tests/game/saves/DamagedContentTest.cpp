@@ -90,8 +90,7 @@ TEST_P(DamagedContent, DoesNotEndTheGame) {
     }
     int status = 0;
     waitpid(game, &status, 0);
-    EXPECT_EQ(status, 0) << file << ":\n"
-                         << engine::ReadFile(damaged.path / file)->substr(0, 2000);
+    EXPECT_EQ(status, 0) << file << ":\n" << engine::ReadFile(damaged.path / file)->substr(0, 2000);
   }
 }
 

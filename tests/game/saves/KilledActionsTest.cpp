@@ -13,10 +13,26 @@
 #include "game/items/screens/ItemSlots.h"
 #include "game/items/screens/Workbench.h"
 #include "game/presentation/interface/windows/PopupWindow.h"
+#include "game/world/chests/Chest.h"
 #include "game/world/chests/LockedChest.h"
 #include "tests/game/KilledHero.h"
 
 namespace game {
+
+// As the realm saves them.
+struct SavedThing {
+  std::string id, sd;
+  static void Describe(engine::Description<SavedThing>& d) {
+    d.Field("id", &SavedThing::id).Field("sd", &SavedThing::sd);
+  }
+};
+struct SavedPile {
+  std::string item;
+  int amount = 0;
+  static void Describe(engine::Description<SavedPile>& d) {
+    d.Field("item", &SavedPile::item).Field("amount", &SavedPile::amount);
+  }
+};
 
 class KilledInTheMiddle : public KilledHero {
  protected:
@@ -121,6 +137,50 @@ TEST_F(KilledInTheMiddle, Room) {
   auto& storage = PlayerItems::Of(*player).PersonalStorage();
   KeepsTogether([&] { EXPECT_TRUE(storage.TryBuyNextExpansion(*player)); });
   KeepsTogether([&] { storage.PutAllItemsFrom(Bag(), Bag().GetItems()); });
+}
+
+// What came out of it lies there the next time, or is in the bag, or the chest is still full.
+TEST_F(KilledInTheMiddle, ChestsOfTheWood) {
+  Travel("oldwood");
+  Chest& chest = In<Chest>("RealmChest");
+  GoTo(chest.Object().Position());
+  Run(1);
+  auto count = [&](const Texts& saved) {
+    int money = std::stoi(saved.at("Gold" + player->Id()));
+    std::size_t things = 0;
+    Envelope<SavedThing> place;
+    const std::string key = CharacterKey(player->Id(), "Location_oldwood") + ", a file";
+    if (saved.contains(key)) ReadRecord(saved.at(key), place);
+    for (const auto& [id, text] : place.Objects) {
+      if (id != "$loot") continue;
+      Envelope<SavedPile> lying;
+      ReadRecord(text, lying);
+      for (const auto& [item, amount] : lying.Objects) {
+        money += amount;
+        things += !item.empty();
+      }
+    }
+    return std::pair(money, things);
+  };
+  auto open = [&] {
+    EXPECT_TRUE(chest.TryOpen());
+    Run(2);
+  };
+  const auto before = count(Saved());
+  const auto image = Image();
+  const int writes = Play(open);
+  const auto after = count(Saved());
+  EXPECT_GT(after.first, before.first);
+  EXPECT_GT(after.second, before.second);
+  for (int kill = 0; kill < writes; kill += random.Next(8)) {
+    Restore(image);
+    Play(open, kill);
+    const auto found = count(Saved());
+    ASSERT_TRUE(found == before || found == after)
+        << "killed before write " << kill << ": " << found.first << " gold, " << found.second
+        << " things";
+  }
+  Restore(image);
 }
 
 TEST_F(KilledInTheMiddle, LockedChests) {

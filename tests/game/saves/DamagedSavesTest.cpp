@@ -1,0 +1,54 @@
+#include "game/core/Seal.h"
+#include "tests/DamagedFile.h"
+#include "tests/Rounds.h"
+#include "tests/game/RealGame.h"
+#include "tests/game/Saves.h"
+
+namespace game {
+namespace {
+
+namespace fs = std::filesystem;
+
+class DamagedSaves : public RealGameTest {
+ protected:
+  // Everything twice, so that each file has a backup that says the same.
+  void SaveAll() {
+    Run(1);
+    app.End();
+    for (const fs::path& file : engine::FilesBelow(memory.path)) {
+      if (file.extension() != ".qvx") continue;
+      fs::copy(memory.path / file, engine::BackupOf(memory.path / file),
+               fs::copy_options::overwrite_existing);
+    }
+    app.world.Get<engine::SettingsStore>().TidyUp();
+  }
+};
+
+}  // namespace
+
+TEST_F(DamagedSaves, LoseNothingByAFlippedBit) {
+  Give("items/gear/20/torso_epic");
+  Give("items/resources/wood", 40);
+  Travel("oldwood");
+  SaveAll();
+  engine::SeededRandom random(5);
+  const Texts whole = ReadSaves(memory.path);
+  int files = 0;
+  for (const fs::path& file : engine::FilesBelow(memory.path)) {
+    ++files;
+    const std::string text = *engine::ReadFile(memory.path / file);
+    if (text.empty()) continue;
+    for (int flip = 0; flip < engine::Rounds(10); ++flip) {
+      engine::MemoryFolder next;
+      fs::copy(memory.path, next.path, fs::copy_options::recursive);
+      std::string damaged = text;
+      const auto at = static_cast<std::size_t>(random.Next(static_cast<int>(text.size())));
+      damaged[at] ^= static_cast<char>(1 << random.Next(8));
+      engine::WriteFile(next.path / file, damaged);
+      ASSERT_EQ(ReadSaves(next.path), whole) << file << ", byte " << at;
+    }
+  }
+  EXPECT_GT(files, 20);
+}
+
+}  // namespace game
