@@ -20,51 +20,33 @@ class KilledHero : public RealGameTest {
   // What saves nothing is right, too.
   void KeepsTogether(const std::function<void()>& action) {
     Run(0.1);
-    const Texts image = Read(memory.path);
     auto play = [&] {
       action();
       Run(0.1);
     };
+    const Texts image = Image();
     const Texts before = Saved();
-    engine::KilledBetweenWrites game(memory.path);
-    const int writes = game.Run(play);
+    const int writes = Play(play);
     const Texts after = Saved();
     Restore(image);
     ASSERT_GE(writes, 0) << "it failed without being killed";
     for (int kill = 0; kill < writes; ++kill) {
-      game.Run(play, kill);
-      ++kills;
+      Play(play, kill);
       const Texts found = Saved();
       Restore(image);
-      const std::string fromBefore = Difference(before, found),
-                        fromAfter = Difference(found, after);
+      const std::string fromBefore = Difference(before, found);
+      const std::string fromAfter = Difference(found, after);
       ASSERT_TRUE(fromBefore.empty() || fromAfter.empty())
           << "killed before write " << kill << " of " << writes << ", the game keeps\n"
           << fromBefore << "but not\n"
           << fromAfter;
     }
   }
-  int kills = 0;  // so far
-  engine::SeededRandom random{3};
 
- private:
-  static Texts Read(const std::filesystem::path& folder) {
-    Texts files;
-    for (const auto& file : std::filesystem::recursive_directory_iterator(folder)) {
-      if (!file.is_regular_file()) continue;
-      files[file.path().lexically_relative(folder)] = engine::ReadFile(file.path()).value();
-    }
-    return files;
-  }
-  // In place: the running game has some of them open.
-  void Restore(const Texts& image) {
-    for (const auto& [name, text] : Read(memory.path)) {
-      if (!image.contains(name)) std::filesystem::remove(memory.path / name);
-    }
-    for (const auto& [name, text] : image) {
-      std::filesystem::create_directories((memory.path / name).parent_path());
-      std::ofstream(memory.path / name, std::ios::binary | std::ios::trunc) << text;
-    }
+  // Runs it in a copy of this game. Gives the number of writes.
+  int Play(const std::function<void()>& action, int killBefore = INT32_MAX) {
+    ++kills;
+    return engine::KilledBetweenWrites(memory.path).Run(action, killBefore);
   }
   // What the next game finds, also when the first ones are killed while they begin.
   Texts Saved() {
@@ -76,6 +58,31 @@ class KilledHero : public RealGameTest {
     }
     return ReadSaves(next.path);
   }
+
+  // The files as they are, to go back to them.
+  Texts Image() const {
+    Texts files;
+    for (const auto& file : std::filesystem::recursive_directory_iterator(memory.path)) {
+      if (!file.is_regular_file()) continue;
+      files[file.path().lexically_relative(memory.path)] = engine::ReadFile(file.path()).value();
+    }
+    return files;
+  }
+  // In place: the running game has some of them open.
+  void Restore(const Texts& image) const {
+    for (const auto& [name, text] : Image()) {
+      if (!image.contains(name)) std::filesystem::remove(memory.path / name);
+    }
+    for (const auto& [name, text] : image) {
+      std::filesystem::create_directories((memory.path / name).parent_path());
+      std::ofstream(memory.path / name, std::ios::binary | std::ios::trunc) << text;
+    }
+  }
+
+  int kills = 0;  // so far
+  engine::SeededRandom random{3};
+
+ private:
   static std::string Difference(const Texts& one, const Texts& other) {
     std::string difference;
     auto compare = [&](const Texts& here, const Texts& there, bool isNew) {

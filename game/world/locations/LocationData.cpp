@@ -115,7 +115,7 @@ void LocationDataManager::Initialize(Location& location) {
   elements = location.Object().GetAllInChildren<ISavableEntity>(true);
   Load();
   isDirty = false;
-  LyingLoot::Changed.Add(this, &LocationDataManager::SaveSoon);
+  LyingLoot::Changed.Add(this, &LocationDataManager::OnLootChanged);
   SaveSystem::Saving.Add(this, &LocationDataManager::SaveIfDirty);
 }
 

@@ -90,6 +90,7 @@ class LocationDataManager : public engine::Component, public IOnBeforeSceneUnloa
 
  private:
   void Load();
+  void OnLootChanged() { SaveSoon(); }
   void SaveIfDirty();
   void Save(const std::string& loot) const;
 

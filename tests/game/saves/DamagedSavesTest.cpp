@@ -32,7 +32,12 @@ TEST_F(DamagedSaves, LoseNothingByAFlippedBit) {
   Travel("oldwood");
   SaveAll();
   engine::SeededRandom random(5);
-  const Texts whole = ReadSaves(memory.path);
+  auto copy = [this](const fs::path& to) {
+    fs::copy(memory.path, to, fs::copy_options::recursive);
+  };
+  engine::MemoryFolder sound;
+  copy(sound.path);
+  const Texts whole = ReadSaves(sound.path);
   int files = 0;
   for (const fs::path& file : engine::FilesBelow(memory.path)) {
     ++files;
@@ -40,7 +45,7 @@ TEST_F(DamagedSaves, LoseNothingByAFlippedBit) {
     if (text.empty()) continue;
     for (int flip = 0; flip < engine::Rounds(10); ++flip) {
       engine::MemoryFolder next;
-      fs::copy(memory.path, next.path, fs::copy_options::recursive);
+      copy(next.path);
       std::string damaged = text;
       const auto at = static_cast<std::size_t>(random.Next(static_cast<int>(text.size())));
       damaged[at] ^= static_cast<char>(1 << random.Next(8));

@@ -142,7 +142,7 @@ TEST_F(KilledInTheMiddle, Room) {
 // What came out of it lies there the next time, or is in the bag, or the chest is still full.
 TEST_F(KilledInTheMiddle, ChestsOfTheWood) {
   Travel("oldwood");
-  Chest& chest = In<Chest>("RealmChest");
+  Chest& chest = In<Chest>("TreeChest");
   GoTo(chest.Object().Position());
   Run(1);
   auto count = [&](const Texts& saved) {
