@@ -1,6 +1,7 @@
 // What takes one thing for another, in the middle of which the game is killed.
 #include <typeindex>
 
+#include "game/characters/actors/MobCharacter.h"
 #include "game/core/SavedRecords.h"
 #include "game/effects/assets/EffectData.h"
 #include "game/interface/character/CharCanvasManager.h"
@@ -15,6 +16,7 @@
 #include "game/presentation/interface/windows/PopupWindow.h"
 #include "game/world/chests/Chest.h"
 #include "game/world/chests/LockedChest.h"
+#include "game/world/maps/LocationWindow.h"
 #include "tests/game/KilledHero.h"
 
 namespace game {
@@ -181,6 +183,37 @@ TEST_F(KilledInTheMiddle, ChestsOfTheWood) {
         << " things";
   }
   Restore(image);
+}
+
+// A journey takes a while. Until then, it costs nothing.
+TEST_F(KilledInTheMiddle, Maps) {
+  auto map = Give("items/maps/old_map");
+  dynamic_cast<IHasActions&>(*map).GetActionsData()[0].Action(*player);
+  In<LocationWindow>("LocationWindow").OnClick();
+  Run(0.1);
+  EXPECT_EQ(Has("items/maps/old_map"), 1);
+  Run(3);
+  EXPECT_EQ(Has("items/maps/old_map"), 0);
+}
+
+// Gear wears with every hit, and whatever changes is saved in its frame.
+TEST_F(KilledInTheMiddle, LongFightsSaveNowAndThen) {
+  struct Counter : engine::Tracked {
+    int count = 0;
+    void Add() { ++count; }
+  } commits;
+  SaveSystem::Settings().Committed.Add(&commits, &Counter::Add);
+  GoTo({380, 120});
+  constexpr int seconds = 30;
+  for (int second = 0; second < seconds; ++second) {
+    for (auto* monster : app.world.scene.FindAll<MobCharacter>()) {
+      monster->Object().SetPosition(player->Object().Position());
+      if (second % 5 == 4) monster->Stats().health.AbsoluteKill();
+    }
+    Run(1);
+  }
+  std::printf("%d commits in %d s\n", commits.count, seconds);
+  EXPECT_LT(commits.count, seconds * 5);
 }
 
 TEST_F(KilledInTheMiddle, LockedChests) {
