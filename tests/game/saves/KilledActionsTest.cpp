@@ -14,6 +14,7 @@
 #include "game/items/screens/ItemSlots.h"
 #include "game/items/screens/Workbench.h"
 #include "game/presentation/interface/windows/PopupWindow.h"
+#include "game/presentation/interface/windows/UserInterface.h"
 #include "game/world/chests/Chest.h"
 #include "game/world/chests/LockedChest.h"
 #include "game/world/maps/LocationWindow.h"
@@ -189,31 +190,31 @@ TEST_F(KilledInTheMiddle, ChestsOfTheWood) {
 TEST_F(KilledInTheMiddle, Maps) {
   auto map = Give("items/maps/old_map");
   dynamic_cast<IHasActions&>(*map).GetActionsData()[0].Action(*player);
-  In<LocationWindow>("LocationWindow").OnClick();
+  UserInterface::GetWindow<LocationWindow>()->OnClick();
   Run(0.1);
   EXPECT_EQ(Has("items/maps/old_map"), 1);
   Run(3);
   EXPECT_EQ(Has("items/maps/old_map"), 0);
 }
 
-// Gear wears with every hit, and whatever changes is saved in its frame.
+// What costs time: only what changes for good is saved, not each stroke.
 TEST_F(KilledInTheMiddle, LongFightsSaveNowAndThen) {
   struct Counter : engine::Tracked {
     int count = 0;
     void Add() { ++count; }
   } commits;
+  Travel("oldwood");
   SaveSystem::Settings().Committed.Add(&commits, &Counter::Add);
-  GoTo({380, 120});
   constexpr int seconds = 30;
+  const auto wolf = assets.Get<engine::Template>("characters/monsters/direwolf");
   for (int second = 0; second < seconds; ++second) {
-    for (auto* monster : app.world.scene.FindAll<MobCharacter>()) {
-      monster->Object().SetPosition(player->Object().Position());
-      if (second % 5 == 4) monster->Stats().health.AbsoluteKill();
-    }
-    Run(1);
+    auto& monster = *wolf->CreateAt(player->Object().Position()).Get<MobCharacter>();
+    Run(0.9);
+    monster.Stats().health.AbsoluteKill();
+    Run(0.1);
   }
-  std::printf("%d commits in %d s\n", commits.count, seconds);
-  EXPECT_LT(commits.count, seconds * 5);
+  EXPECT_GT(commits.count, 0);
+  EXPECT_LT(commits.count, seconds * 2);
 }
 
 TEST_F(KilledInTheMiddle, LockedChests) {
