@@ -71,11 +71,14 @@ TEST_P(DamagedContent, DoesNotEndTheGame) {
   }
   engine::SeededRandom random(GetParam());
   for (int round = 0; round < engine::Rounds(1); ++round) {
-    const fs::path& file = files[static_cast<std::size_t>(random.Next(int(files.size())))];
+    // Without a skill of its own, a hero can't be played.
+    const fs::path file = GetParam() + round == 0
+                              ? fs::path("skills/warrior/cyclone.json")
+                              : files[static_cast<std::size_t>(random.Next(int(files.size())))];
     engine::MemoryFolder damaged, saves;
     fs::create_directories((damaged.path / file).parent_path());
     fs::copy(content / file, damaged.path / file);
-    engine::DamageFile(damaged.path / file, random.Next(1000));
+    engine::DamageFile(damaged.path / file, round == 0 ? 7 : random.Next(1000));
     const pid_t game = fork();
     if (game == 0) {
       prctl(PR_SET_PDEATHSIG, SIGKILL);
