@@ -88,6 +88,7 @@ void Player::Wake() {
   FollowStats();
   if (Walk()) Walk()->SetDontFlipOnCast(SaveSystem::Settings().GetInt("DontFlipOnCast") != 0);
   LoadEffects();
+  isWhole = true;
 }
 
 void Player::JoinParts() {

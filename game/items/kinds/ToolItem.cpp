@@ -91,7 +91,7 @@ void ToolItem::DealDamage(int amount) {
 void ToolItem::RepairPartially(int amount) { ChangeDurability(std::abs(amount)); }
 
 void ToolItem::SetDataT(const ToolItemData& data) {
-  currentDurability = std::min(data.currentDurability, MaxDurability());
+  currentDurability = std::clamp(data.currentDurability, 0, MaxDurability());
   SetLocked(data.locked);
   SetBound(data.b != 0);
 }

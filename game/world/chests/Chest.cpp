@@ -89,9 +89,9 @@ std::vector<engine::Ref<ItemAsset>> Chest::RollItems(int lvl) const {
 }
 
 engine::Routine Chest::DropAll() {
-  co_yield engine::Seconds{animationDelay};
   const int lvl = currentLocation->Asset().Lvls().GetAverage();
-  const Throw how{lvl, dropPoint->Position(), currencyDropPower, flyPower, dropEvery};
+  const Throw how{lvl,      dropPoint->Position(), currencyDropPower,
+                  flyPower, animationDelay,        dropEvery};
   co_yield ThrowOut(RollItems(lvl), how);
 }
 
