@@ -19,6 +19,7 @@
 #include "game/core/GameSettings.h"
 #include "game/core/SaveSystem.h"
 #include "game/core/StartUp.h"
+#include "game/devtools/SmithTables.h"
 #include "game/foundation/Rarity.h"
 #include "game/items/ItemFiles.h"
 #include "game/items/StartingKit.h"
@@ -163,6 +164,12 @@ void PrintLoot(engine::App& app) {
 
 PrintTable FindTable(std::string_view option) {
   if (option == "--balance") return &PrintBalance;
+  if (option == "--resources") {
+    return [](engine::App& app) {
+      MakePlayer(app, "warrior", 20);
+      PrintResources(app);
+    };
+  }
   return option == "--loot" ? &PrintLoot : nullptr;
 }
 

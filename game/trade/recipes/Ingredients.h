@@ -29,6 +29,7 @@ class Ingredient : public IIngredient {
   Ingredient() = default;
   explicit Ingredient(ItemAssetInfo wanted) : info(std::move(wanted)) {}
 
+  const ItemAsset* Asset() const { return info.Asset(); }
   int RequiredAmount() const override { return info.Amount(); }
   bool Check(const ItemInstance* placed) const override;
   ItemTranslationData GetTranslationData() const override;
