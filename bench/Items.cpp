@@ -39,4 +39,5 @@ int main() {
   std::printf("%zu bytes in %.2f ms\n", text.size(), saved * 1000);
   bench::PrintRatio("saving a full storage of gear : a bare write of the same bytes", saved,
                     baseline, 2);
+  return bench::result;
 }

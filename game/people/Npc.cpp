@@ -25,6 +25,7 @@ void Npc::Describe(engine::Description<Npc>& d) {
   d.Needed("npcName", &Npc::npcName)
       .Field("portrait", &Npc::portrait)
       .Field("greeting", &Npc::greeting)
+      .Field("actionName", &Npc::actionName)
       .Field("icon", &Npc::icon)
       .Needed("mark", &Npc::mark)
       .Needed("markSprites", &Npc::markSprites)
@@ -39,7 +40,7 @@ void Npc::Initialize(Location&) {
         if (auto* window = UserInterface::GetWindow<NpcWindow>()) window->Open(*this);
       },
       [this] {
-        return IInteractable::Data{Localize(ActionName::Interact), {1, 1, 1}, icon};
+        return IInteractable::Data{Localize(actionName), {1, 1, 1}, icon};
       },
       10, this);
   auto actions = Object().GetAllInChildren<InteractAction>(true);

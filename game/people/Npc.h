@@ -7,6 +7,7 @@
 #include "engine/object/Ref.h"
 #include "game/foundation/Contracts.h"
 #include "game/foundation/IChangeCallbackReceiver.h"
+#include "game/foundation/Interaction.h"
 
 namespace engine {
 class BoxCollider;
@@ -21,7 +22,6 @@ class Interactable;
 class Location;
 class NPCName;
 class NpcMark;
-class Player;
 
 // A person that the player can talk to while there is something to ask for: the InteractActions on
 // its object and below, and those that are added later. Over the head it shows
@@ -58,7 +58,9 @@ class Npc : public engine::Component,
   engine::Ref<NPCName> npcName;
   engine::Ref<engine::Sprite> portrait;
   std::string greeting;
-  engine::Ref<engine::Sprite> icon;  // on the button that begins a talk
+  // On the button that begins it.
+  ActionName actionName = ActionName::Interact;
+  engine::Ref<engine::Sprite> icon;
   engine::Ref<NpcMark> mark;
   engine::Ref<ActionMarkSprites> markSprites;
   engine::Ref<engine::BoxCollider> collider;  // within reach where this is

@@ -205,8 +205,8 @@ bool QuestNote::AllowsFinishing(const QuestAsset& asset) const {
   return false;
 }
 
-// Its record, the rewards and the list of taken quests are one change: nothing in here may write
-// them out before all of it is done.
+// All in one frame: a game that is killed keeps record, rewards and list of quests, or none of
+// them.
 bool QuestNote::TryFinishQuest(const QuestAsset& asset) {
   Quest* quest = FindQuest(asset);
   if (!quest) engine::LogWarning("No taken quest with id " + asset.Id());
@@ -220,16 +220,23 @@ bool QuestNote::TryFinishQuest(const QuestAsset& asset) {
   Remove(*quest);
   SaveFinishedQuests();
   SaveTakenQuests();
-  PlayerItems::Of(*owner).Inventory().SaveItems();
   GlobalEvents::SendLogMessage({Format(Localize("QuestFinished"), name), {}});
   ChangedEvent();
   return true;
 }
 
+bool QuestNote::TryTakeOn(const QuestAsset& asset) {
+  return AllowsAccepting(asset) && asset.StartModule().CallActions(*owner) && TryAcceptQuest(asset);
+}
+
+bool QuestNote::TryHandIn(const QuestAsset& asset) {
+  return AllowsFinishing(asset) && asset.EndModule().CallActions(*owner) && TryFinishQuest(asset);
+}
+
 void QuestNote::PayRewards(const std::vector<ItemAssetInfo>& rewards) {
   ItemContainer::Items items;
   for (const ItemAssetInfo& reward : rewards) items.push_back(reward.GetItemInstance());
-  PlayerItems::Of(*owner).Inventory().ForceAddItems(items, false);
+  PlayerItems::Of(*owner).Inventory().ForceAddItems(items, true);
   for (const ItemAssetInfo& reward : rewards) {
     GlobalEvents::SendLogMessage(ItemReceivedMessage(reward));
     GlobalEvents::CallItemPickedUp(*reward.GetItemInstance(), Object().Position());

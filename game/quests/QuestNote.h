@@ -69,6 +69,11 @@ class QuestNote : public engine::Component, public IPlayerPart {
   // Pays the rewards.
   bool TryFinishQuest(const QuestAsset& asset);
 
+  // These two also do what whoever offers the quest or takes it back does then, such as giving a
+  // letter. Nothing is given or taken when the log refuses the quest or the gifts don't fit in.
+  bool TryTakeOn(const QuestAsset& asset);
+  bool TryHandIn(const QuestAsset& asset);
+
   void AbandonQuest(Quest& quest);
   // They can be taken again.
   void RemoveFinishedQuests(const std::vector<const QuestAsset*>& assets);

@@ -3,9 +3,11 @@
 #include <algorithm>
 #include <numeric>
 
+#include "engine/object/Log.h"
 #include "game/core/SavedRecords.h"
 #include "game/items/ItemFiles.h"
 #include "game/items/ItemInstance.h"
+#include "game/items/OlderItems.h"
 
 namespace game {
 namespace {
@@ -62,8 +64,11 @@ std::vector<ObjectData> LoadEntries(const std::string& key) {
 }
 
 std::shared_ptr<Item> Read(const ObjectData& entry) {
-  auto item = ItemFiles::Instance()->TryGetItemFromData(entry.SerializedObject);
-  return item && item->Amount() > 0 ? item : nullptr;
+  const auto& files = ItemFiles::Instance();
+  std::shared_ptr<Item> item = files->TryGetItemFromData(entry.SerializedObject);
+  if (!item && files->OlderItems) item = files->OlderItems->TryRead(entry);
+  const auto* stack = dynamic_cast<const IHasAmount*>(item.get());
+  return stack && stack->Amount() <= 0 ? nullptr : item;
 }
 
 }  // namespace
@@ -85,7 +90,10 @@ ItemFile::Items ItemFile::Load() {
   Items loaded;
   for (const ObjectData& entry : LoadEntries(key)) {
     auto item = Read(entry);
-    if (!item && !entry.IsEmpty()) unknown[loaded.size()] = engine::ToJson(entry);
+    if (!item && !entry.IsEmpty()) {
+      const std::string& text = unknown[loaded.size()] = engine::ToJson(entry);
+      engine::LogWarning("An item in " + key + " can't be read, and stays as it is: " + text);
+    }
     loaded.push_back(std::move(item));
   }
   return loaded;

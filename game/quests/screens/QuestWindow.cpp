@@ -102,19 +102,12 @@ void QuestWindow::Open(const QuestAsset& quest, Mode openMode, Callback accepted
   Window::Open();
 }
 
-// The log is asked before anything happens, so that a quest that is refused gives and takes
-// nothing.
 void QuestWindow::TryAccept() {
-  Player& player = *Player::Current();
-  QuestNote& note = QuestNote::Of(player);
+  QuestNote& note = QuestNote::Of(*Player::Current());
   if (mode == Mode::Offer) {
-    if (note.AllowsAccepting(*questAsset) && questAsset->StartModule().CallActions(player) &&
-        note.TryAcceptQuest(*questAsset)) {
-      AudioManager::Play(acceptedSound);
-    }
-  } else if (note.AllowsFinishing(*questAsset) && questAsset->EndModule().CallActions(player) &&
-             note.TryFinishQuest(*questAsset)) {
-    AudioManager::Play(finishedSound);
+    if (note.TryTakeOn(*questAsset)) AudioManager::Play(acceptedSound);
+  } else {
+    if (note.TryHandIn(*questAsset)) AudioManager::Play(finishedSound);
   }
   onRefused = {};
   if (Callback accepted = std::exchange(onAccepted, {})) accepted();

@@ -5,6 +5,7 @@
 #include "engine/canvas/Label.h"
 #include "engine/content/Describe.h"
 #include "game/core/Localization.h"
+#include "game/foundation/Texts.h"
 #include "game/items/screens/ItemTranslation.h"
 #include "game/presentation/interface/choices/TabsPanel.h"
 #include "game/presentation/interface/windows/GenericWindows.h"
@@ -27,8 +28,10 @@ void QuestInspector::Describe(engine::Description<QuestInspector>& d) {
 void QuestInspector::Inspect(Quest& inspected, bool inProgress) {
   quest = &inspected;
   nameText->SetText(quest->GetLocalizedName());
-  goalsText->SetText("<color=#b9c5e4>" + Localize("Objectives") + ":</color>\n" +
-                     quest->GetObjectivesDescription(inProgress));
+  // What is still to come is dark grey, which nobody could read on this window's ground.
+  const std::string goals =
+      Replace(quest->GetObjectivesDescription(inProgress), "#404040", "#8a8296");
+  goalsText->SetText("<color=#b9c5e4>" + Localize("Objectives") + ":</color>\n" + goals);
   rewards->SetTranslation(quest->GetRewards());
 }
 

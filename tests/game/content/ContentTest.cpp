@@ -25,6 +25,7 @@
 #include "game/foundation/Rarity.h"
 #include "game/items/EquipmentType.h"
 #include "game/items/ItemAsset.h"
+#include "game/legacy_items/ItemConstructor.h"
 #include "game/people/NPCName.h"
 #include "game/quests/QuestAsset.h"
 #include "game/quests/goals/TalkGoal.h"
@@ -63,6 +64,7 @@ const TextMember textMembers[] = {
     {Is<EquipmentSubtype>, "localizationKey"},
     {Is<ItemAsset>, "name"},
     {Is<ItemAsset>, "descriptionKey"},
+    {Is<ArmorConstructor>, "Name"},
     {Is<NPCName>, "name"},
     {Is<Tag>, "name"},
     {Is<QuestAsset>, "name"},

@@ -158,26 +158,6 @@ class NothingIsLost : public GearTest, public testing::WithParamInterface<int> {
     saved = held;
   }
 
-  // What is stored by now is all that the next game finds.
-  void KillNow() {
-    const std::string unfinished = settings.GetString("UnfinishedFiles");
-    std::map<fs::path, std::string> files;
-    for (const auto& file : engine::FilesBelow(folder.path)) {
-      if (file.string().find(".qvx") != std::string::npos) {
-        files[file] = *engine::ReadFile(folder.path / file);
-      }
-    }
-    player->Object().Destroy();
-    world.Frames(1);
-    for (const auto& file : engine::FilesBelow(folder.path)) {
-      if (file.string().find(".qvx") != std::string::npos) fs::remove(folder.path / file);
-    }
-    for (const auto& [file, text] : files) engine::WriteFile(folder.path / file, text);
-    settings.SetString("UnfinishedFiles", unfinished);
-    SaveSystem::SetFolder(folder.path);  // forgets what it would have tried again
-    MakePlayer();
-  }
-
   static constexpr int added = 1;
   static constexpr int removed = -1;
   static void Count(const Item& item, int sign, Counts& counts) {
