@@ -56,6 +56,7 @@ void RecipesPanel::Close() { Object().SetActive(false); }
 
 RecipeUI* RecipesPanel::MakeRow() {
   RecipeUI& row = recipeUITemplate.Create(&content->Object());
+  row.Object().name = "Recipe" + std::to_string(recipesUI.Count() + 1);
   row.Initialize([this](const RecipeBase& chosen) { onSelect(chosen); });
   return &row;
 }

@@ -1,6 +1,7 @@
 // Making things is for wearing them: nobody gets rich by it, at whatever level.
 #include "game/items/ItemFiles.h"
 #include "game/items/kinds/ResourceItem.h"
+#include "game/items/money/CurrencyItem.h"
 #include "game/trade/recipes/JewelleryUpgrader.h"
 #include "game/trade/recipes/Recipe.h"
 #include "tests/game/RealHero.h"
