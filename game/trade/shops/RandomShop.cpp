@@ -90,7 +90,8 @@ int RandomShop::GetProductPrice(const Item& item) const {
 
 void RandomShop::AddProducts(const ItemFile::Items& items) {
   for (const auto& item : items) {
-    if (!item) continue;
+    // What has no price in this currency isn't given away.
+    if (!item || GetProductPrice(*item) <= 0) continue;
     stock->products.push_back(
         std::make_unique<ShopProduct>(item, currencyType, GetProductPrice(*item)));
   }

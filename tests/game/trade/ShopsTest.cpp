@@ -1,6 +1,7 @@
 #include "engine/canvas/Slider.h"
 #include "game/foundation/Dates.h"
 #include "game/foundation/Rarity.h"
+#include "game/items/ClassMethods.h"
 #include "game/presentation/interface/windows/UserInterface.h"
 #include "game/trade/shops/BuyItemWindow.h"
 #include "game/trade/shops/FixedShop.h"

@@ -20,7 +20,7 @@ class TradeTest : public BenchTest {
     const auto folder = memory.path / "own";
     std::filesystem::create_directories(folder);
     std::ofstream(folder / "asset.json") << text;
-    auto content = options.folders.content;
+    auto content = options.content;
     content.push_back(folder);
     return *runs.emplace_back(std::make_unique<engine::Assets>(app.world, content))
                 ->template Get<T>("asset");
