@@ -12,6 +12,9 @@ namespace game {
 class FixedRarity;
 class FixedSubrarity;
 
+// What was put into a thing, such as gems and a card, before the thing itself is used up.
+std::vector<std::shared_ptr<Item>> TakeOutAllOf(ItemInstance& item);
+
 // What one slot asks for.
 class IIngredient : public engine::Authored, public IItemTranslatable, public IItemInspectable {
  public:

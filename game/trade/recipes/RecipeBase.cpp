@@ -21,7 +21,9 @@ std::shared_ptr<ItemInstance> RecipeBase::TryCraft(const Placed& placed,
   OnMade(*crafted, placed);
   const Ingredients ingredients = GetIngredients();
   for (std::size_t i = 0; i < ingredients.size(); ++i) {
-    if (placed[i]) ingredients[i]->Remove(*placed[i]);
+    if (!placed[i]) continue;
+    container.ForceAddItems(TakeOutAllOf(*placed[i]), false);
+    ingredients[i]->Remove(*placed[i]);
   }
   return crafted;
 }

@@ -26,7 +26,8 @@ class RecipeBase : public engine::Asset {
   virtual game::Price Price() const = 0;
   virtual bool IsAvailable(const Placed& placed) const;
 
-  // Null, and nothing used up, when something is missing or the container refuses the result.
+  // Null, and nothing used up, when something is missing or the container refuses the result. Gems
+  // and cards of a piece that is used up go back into the container.
   std::shared_ptr<ItemInstance> TryCraft(const Placed& placed, ItemContainer& container) const;
 
   static void Describe(engine::Description<RecipeBase>&) {}
