@@ -32,6 +32,7 @@ void CraftingUI::Describe(engine::Description<CraftingUI>& d) {
 void CraftingUI::Wake() {
   Workbench::Wake();
   craftedItemHolder->AddLimitation([](const Item&, std::string&) { return false; });
+  craftedItemHolder->ItemChangedEvent.Add(this, &CraftingUI::UpdateUI);
   recipesPanel->Initialize([this](const RecipeBase& recipe) { Select(recipe); });
 }
 
@@ -58,7 +59,7 @@ void CraftingUI::SetRecipe(const RecipeBase* recipe) {
     ingredientHolders[i]->Object().SetActive(isNeeded);
   }
   craftedItemHolder->TryUnblockCurrentItem();
-  itemTranslation->SetTranslation(recipe ? recipe->Result().get() : nullptr);
+  if (!recipe) itemTranslation->Clear();
   UpdateUI();
 }
 
@@ -75,7 +76,10 @@ RecipeBase::Placed CraftingUI::Placed() const {
 }
 
 void CraftingUI::Show() {
-  const auto result = selectedRecipe->Result();
+  // What was made stands in the place of what could be.
+  std::shared_ptr<const IItemTranslatable> result = craftedItemHolder->Item();
+  itemTranslation->SetTranslation(result ? nullptr : selectedRecipe->Result().get());
+  if (!result) result = selectedRecipe->Result();
   const ItemInspectionData data =
       dynamic_cast<const IItemInspectable&>(*result).GetInspectableData(Player::Current());
   View().nameText->SetText(data.NameText);
@@ -97,6 +101,7 @@ Workbench::Result CraftingUI::TryWork() {
   if (!crafted) return Result::Refused;
   bag.Wallet().TryPay(selectedRecipe->Price());
   craftedItemHolder->SetItem(crafted);
+  itemTranslation->Clear();
   return Result::Succeeded;
 }
 
