@@ -77,13 +77,12 @@ RecipeBase::Placed CraftingUI::Placed() const {
 
 void CraftingUI::Show() {
   // What was made stands in the place of what could be.
-  std::shared_ptr<const IItemTranslatable> result = craftedItemHolder->Item();
-  itemTranslation->SetTranslation(result ? nullptr : selectedRecipe->Result().get());
-  if (!result) result = selectedRecipe->Result();
-  const ItemInspectionData data =
-      dynamic_cast<const IItemInspectable&>(*result).GetInspectableData(Player::Current());
-  View().nameText->SetText(data.NameText);
-  View().nameText->SetColor(data.RarityColor);
+  const auto crafted = craftedItemHolder->Item();
+  std::shared_ptr<const IItemTranslatable> result = crafted;
+  if (!crafted) result = selectedRecipe->Result();
+  itemTranslation->SetTranslation(crafted ? nullptr : result.get());
+  View().nameText->SetText(crafted ? crafted->LocalizedName() : selectedRecipe->LocalizedName());
+  View().nameText->SetColor(result->GetTranslationData().RarityColor);
   if (auto* levelled = dynamic_cast<const IHasLevel*>(result.get())) {
     View().changeLine->Show(Localize("Lvl") + " " + std::to_string(levelled->Lvl()));
   }

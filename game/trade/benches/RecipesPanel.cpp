@@ -27,11 +27,10 @@ void RecipeUI::SetTranslation(const RecipeBase& shown) {
   recipe = &shown;
   const auto result = shown.Result();
   resultTranslation->SetTranslation(result);
-  const ItemInspectionData data =
-      dynamic_cast<const IItemInspectable&>(*result).GetInspectableData(Player::Current());
-  nameText->SetText(data.NameText);
-  nameText->SetColor(data.RarityColor);
-  const auto ingredients = shown.GetIngredients();
+  nameText->SetText(shown.LocalizedName());
+  nameText->SetColor(result->GetTranslationData().RarityColor);
+  auto ingredients = shown.GetIngredients();
+  std::erase_if(ingredients, [](const auto& each) { return each->RequiredAmount() == 0; });
   for (std::size_t i = 0; i < ingredientTranslations.size(); ++i) {
     ingredientTranslations[i]->SetTranslation(i < ingredients.size() ? ingredients[i].get()
                                                                      : nullptr);

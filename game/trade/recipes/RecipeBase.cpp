@@ -4,6 +4,10 @@
 
 namespace game {
 
+std::string RecipeBase::LocalizedName() const {
+  return dynamic_cast<const IItemInspectable&>(*Result()).GetInspectableData(nullptr).NameText;
+}
+
 bool RecipeBase::IsAvailable(const Placed& placed) const {
   const Ingredients ingredients = GetIngredients();
   if (placed.size() < ingredients.size()) return false;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <string>
 #include <vector>
 
 #include "engine/content/Asset.h"
@@ -23,6 +24,7 @@ class RecipeBase : public engine::Asset {
   virtual Ingredients GetIngredients() const = 0;
   // What one can know of the result before.
   virtual std::shared_ptr<const IItemTranslatable> Result() const = 0;
+  virtual std::string LocalizedName() const;
   virtual game::Price Price() const = 0;
   virtual bool IsAvailable(const Placed& placed) const;
 
