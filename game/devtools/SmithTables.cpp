@@ -9,7 +9,6 @@
 #include "engine/content/Template.h"
 #include "engine/object/SceneObject.h"
 #include "game/characters/actors/Player.h"
-#include "game/core/Localization.h"
 #include "game/items/ItemFiles.h"
 #include "game/items/equipment/EquipmentItem.h"
 #include "game/items/kinds/ResourceItem.h"
