@@ -43,7 +43,8 @@ void Collectable::Interact(Player&) {
   if (used) return;
   const engine::Vector2 from = (spawnPoint ? *spawnPoint : Object()).Position();
   for (const auto& constructor : itemConstructors) {
-    if (const auto item = constructor->GetItemCopy()) DropManager::DropItem(item, from);
+    // Straight up, so that nothing is lost over an edge.
+    if (const auto item = constructor->GetItemCopy()) DropManager::DropItem(item, from, {0, 120});
   }
   if (!id.empty()) {
     auto found = LoadList<std::string>(FoundKey());
