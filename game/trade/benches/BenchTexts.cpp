@@ -49,4 +49,10 @@ void ShowPrice(PriceLine& line, const ItemAssetInfo& price) {
   line.AddText(NumberToStringK(static_cast<float>(price.Amount())));
 }
 
+void ShowRefund(PriceLine& line, const ItemAssetInfo& refund) {
+  constexpr engine::Color green{0.56f, 0.83f, 0.42f};
+  if (refund.Amount() > 0) line.AddText("+", green);
+  ShowPrice(line, refund);
+}
+
 }  // namespace game
