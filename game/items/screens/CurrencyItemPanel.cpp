@@ -1,5 +1,7 @@
 #include "game/items/screens/CurrencyItemPanel.h"
 
+#include <algorithm>
+
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"
 #include "engine/content/Describe.h"
@@ -41,9 +43,12 @@ void CurrencyItemPanel::Describe(engine::Description<CurrencyItemPanel>& d) {
 void CurrencyItemPanel::Translate(const std::vector<engine::Ref<const ItemAsset>>& assets,
                                   const ItemContainer& container) {
   Clear();
+  const auto owned = container.GetItemAssetsAndAmount();  // with the money
   for (const auto& asset : assets) {
+    const auto found =
+        std::ranges::find(owned, asset.Get(), [](const auto& each) { return each.first; });
     CurrencyItemTranslation& row = *translations.GetNext();
-    row.Translate(asset->Icon(), container.GetAmount(*asset));
+    row.Translate(asset->Icon(), found == owned.end() ? 0 : found->second);
     row.Object().SetActive(true);
   }
 }
