@@ -133,8 +133,13 @@ class Levels : public engine::Tracked {
 };
 
 TEST_F(Mechanisms, ARoomGoesFromItsWeakestToItsStrongestAndEnds) {
+  AddContent("test/portal", "{'components': {'SpawnerPortal': {}}}");
+  AddContent("test/mob", R"({'layer': 8, 'components': {'MobCharacter': {'targetSeeker': '.',
+      'attackManager': '.'}, 'EnemyAttackManager': {},
+      'Damageable': {}, 'CapsuleCollider': {}, 'Body': {}, 'Waterable': {}, 'GroundWalk': {},
+      'AutomaticGroundChecker': {}, 'EnemyTargetSeeker': {'owner': '.'}}})");
   const std::string room = R"({'name': 'Room', 'components': {'RoomEnemySpawner': {
-      'AutoStart': false, 'SpawnPointsParent': 'Points', 'PortalTemplate': 'skills/objects/portal',
+      'AutoStart': false, 'SpawnPointsParent': 'Points', 'PortalTemplate': 'test/portal',
       'rounds': [)";
   const std::string rest = R"(]}}, 'children': [{'name': 'Points', 'children': [
       {'name': 'Point', 'position': [300, 30]}]}]})";
@@ -142,11 +147,11 @@ TEST_F(Mechanisms, ARoomGoesFromItsWeakestToItsStrongestAndEnds) {
     std::string rounds;
     std::vector<int> levels;
   };
-  const std::string mob = "'enemyStructs': [{'Enemy': 'characters/monsters/goblin'}]}";
+  const std::string mob = "'enemyStructs': [{'Enemy': 'test/mob'}]}";
   for (const auto& [rounds, levels] :
        {Case{"{'amount': 4, " + mob, {20, 21, 23, 24}},
         Case{"{'amount': 1, " + mob + ", {'amount': 0, " + mob, {20, 20}},
-        Case{"{'amount': 3, 'enemyStructs': []}", {}}}) {
+        Case{"{'amount': 3, 'enemyStructs': [{'Enemy': 'test/mob', 'Chance': 0}]}", {}}}) {
     Location& yard = Enter(room + rounds + rest, "'type': 'Arena', 'lvls': {'min': 20, 'max': 25}",
                            "hall" + std::to_string(levels.size()));
     auto& spawner = Find<RoomEnemySpawner>(yard);
