@@ -23,8 +23,9 @@ ENGINE_CLASS(Npc);
 
 void Npc::Describe(engine::Description<Npc>& d) {
   d.Needed("npcName", &Npc::npcName)
-      .Field("portrait", &Npc::portrait)
+      .Later("portrait", &Npc::portrait)
       .Field("greeting", &Npc::greeting)
+      .NamesText()
       .Field("actionName", &Npc::actionName)
       .Field("icon", &Npc::icon)
       .Needed("mark", &Npc::mark)
