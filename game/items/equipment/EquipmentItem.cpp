@@ -5,6 +5,7 @@
 #include "engine/object/SceneObject.h"
 #include "game/characters/actors/Player.h"
 #include "game/characters/classes/CharacterClass.h"
+#include "game/characters/stats/StatName.h"
 #include "game/core/Localization.h"
 #include "game/foundation/Texts.h"
 #include "game/items/equipment/Equipment.h"

@@ -40,7 +40,8 @@ void ToolItemBase::Describe(engine::Description<ToolItemBase>& d) {
       .Needed("maxDurability", &ToolItemBase::maxDurability)
       .Field("lootingMultiplier", &ToolItemBase::lootingMultiplier)
       .Field("price", &ToolItemBase::price)
-      .Field("descriptionKey", &ToolItemBase::descriptionKey);
+      .Field("descriptionKey", &ToolItemBase::descriptionKey)
+      .NamesText();
 }
 
 std::string ToolItemBase::GetDescription() const {

@@ -27,6 +27,7 @@ void Chest::Describe(engine::Description<Chest>& d) {
       .Needed("collider", &Chest::collider)
       .Needed("dropPoint", &Chest::dropPoint)
       .Field("actionNameKey", &Chest::actionNameKey)
+      .NamesText()
       .Field("animationDelay", &Chest::animationDelay)
       .Field("dropEvery", &Chest::dropEvery)
       .Field("flyPower", &Chest::flyPower)
