@@ -19,6 +19,7 @@
 #include "game/core/GameSettings.h"
 #include "game/core/SaveSystem.h"
 #include "game/core/StartUp.h"
+#include "game/devtools/SmithTables.h"
 #include "game/foundation/CurrencyType.h"
 #include "game/foundation/Rarity.h"
 #include "game/items/ItemFiles.h"
@@ -215,6 +216,12 @@ void PrintTrade(engine::App& app) {
 
 PrintTable FindTable(std::string_view option) {
   if (option == "--balance") return &PrintBalance;
+  if (option == "--resources") {
+    return [](engine::App& app) {
+      MakePlayer(app, "warrior", 20);
+      PrintResources(app);
+    };
+  }
   if (option == "--trade") return &PrintTrade;
   return option == "--loot" ? &PrintLoot : nullptr;
 }

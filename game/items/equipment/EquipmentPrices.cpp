@@ -60,7 +60,7 @@ int EquipmentItem::GetLevelsPrice(int fromLvl, int toLvl) const {
 }
 
 void EquipmentItem::SetLvl(int newLvl) {
-  lvl = std::clamp(newLvl, 1, 200);
+  lvl = std::clamp(newLvl, 1, highestLvl);
   OnGrown();
 }
 
