@@ -36,7 +36,8 @@ const std::vector<KnownClip> knownClips = {
     {"jump", true, false},     {"apex", true, true},     {"fall", true, true},
     {"land", true, false},     {"attack", false, false}, {"attack2", false, false},
     {"attack3", false, false}, {"cast", false, false},   {"block", false, false},
-    {"hit", true, false},      {"death", true, false},
+    {"hit", true, false},      {"death", true, false},   {"brace", false, false},
+    {"crouch", false, false},  {"leap", false, false},   {"slam", false, false},
 };
 
 class FigureMaker {
