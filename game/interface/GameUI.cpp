@@ -2,6 +2,7 @@
 
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
+#include "game/characters/actors/IPlayerView.h"
 #include "game/characters/actors/Player.h"
 #include "game/characters/stats/Stats.h"
 #include "game/core/Localization.h"
@@ -81,6 +82,8 @@ void GameUI::Initialize(Player& newPlayer) {
   playerControls->Initialize(newPlayer);
   newPlayer.Stats().health.DeathEvent.Add(this, &GameUI::OnDeath);
   newPlayer.Stats().health.RessurectEvent.Add(this, &GameUI::OnResurrect);
+  for (IPlayerView* view : Object().GetAllInChildren<IPlayerView>(true))
+    view->Initialize(newPlayer);
   initializeEvent(newPlayer);
 }
 

@@ -1,11 +1,12 @@
 #include "game/interface/character/CharCanvasManager.h"
 
+#include <stdexcept>
+
+#include "engine/canvas/Button.h"
 #include "engine/canvas/RectTransform.h"
 #include "engine/content/Describe.h"
-#include "engine/object/SceneObject.h"
 #include "engine/sound/AudioClip.h"
 #include "game/characters/actors/Player.h"
-#include "game/foundation/collections/Lists.h"
 #include "game/interface/character/EquipmentUI.h"
 #include "game/items/containers/PlayerItems.h"
 #include "game/items/equipment/Equipment.h"
@@ -25,22 +26,14 @@ engine::Ref<CharCanvasManager> instance;
 
 }  // namespace
 
-void CharCanvasManager::NamedWindow::Describe(engine::Description<NamedWindow>& d) {
-  d.Needed("Name", &NamedWindow::Name).Needed("Object", &NamedWindow::Object);
-}
-
 void CharCanvasManager::Describe(engine::Description<CharCanvasManager>& d) {
   d.Base<Window>()
-      .Needed("windows", &CharCanvasManager::windows)
       .Needed("equipmentUI", &CharCanvasManager::equipmentUI)
       .Needed("inventoryUI", &CharCanvasManager::inventoryUI)
-      .Needed("sharedStorageUI", &CharCanvasManager::sharedStorageUI)
-      .Needed("personalStorageUI", &CharCanvasManager::personalStorageUI)
       .Field("openSound", &CharCanvasManager::openSound)
       .Field("closeSound", &CharCanvasManager::closeSound)
       .Field("leftPosition", &CharCanvasManager::leftPosition)
       .Field("rightPosition", &CharCanvasManager::rightPosition)
-      .Method("Initialize", &CharCanvasManager::Initialize)
       .Method("OpenBag", &CharCanvasManager::OpenBag)
       .Method("SwapInventoryAndEquipment", &CharCanvasManager::SwapInventoryAndEquipment);
 }
@@ -66,61 +59,48 @@ void CharCanvasManager::AskHowMany(ItemSlot& from, ItemSlot& to) {
   if (auto* window = UserInterface::GetWindow<MoveItemsWindow>()) window->Open(from, to);
 }
 
-engine::RectTransform* CharCanvasManager::GetWindow(const std::string& name) const {
-  auto* found = TryFind(windows, [&](const NamedWindow& each) { return each.Name == name; });
-  return found ? found->Object.Get() : nullptr;
+engine::SceneObject& CharCanvasManager::ShowPanel(const std::string& name) {
+  engine::SceneObject* panel = Object().Find(name);
+  if (!panel) throw std::invalid_argument("No panel is called " + name);
+  panel->SetActive(true);
+  return *panel;
 }
 
-engine::RectTransform& CharCanvasManager::OpenWindow(const std::string& name) {
-  engine::RectTransform& window = *GetWindow(name);
-  window.Object().SetActive(true);
-  return window;
+void CharCanvasManager::PlaceAt(const std::string& name, engine::Vector2 position) {
+  ShowPanel(name).Get<engine::RectTransform>()->SetAnchoredPosition(position);
 }
 
 void CharCanvasManager::BeginGroup() {
-  for (const NamedWindow& each : windows) each.Object->Object().SetActive(false);
+  // All but the button that closes, and windows that open over the panels.
+  for (engine::SceneObject* each : Object().Children()) {
+    if (!each->Get<engine::Button>() && !each->Get<Window>()) each->SetActive(false);
+  }
   Open();
   if (openSound) AudioManager::Play(openSound);
 }
 
 void CharCanvasManager::OpenBag() {
   BeginGroup();
-  OpenWindow("HeroPanel");
-  OpenWindow("Inventory").SetAnchoredPosition(rightPosition);
-  OpenWindow("Equipment").SetAnchoredPosition(leftPosition);
+  ShowPanel("HeroPanel");
+  PlaceAt("Inventory", rightPosition);
+  PlaceAt("Equipment", leftPosition);
 }
 
 void CharCanvasManager::SwapInventoryAndEquipment() {
   auto swap = [this](const char* from, const char* to) {
-    engine::RectTransform& shown = *GetWindow(from);
-    if (!shown.Object().IsActive()) return false;
-    shown.Object().SetActive(false);
-    OpenWindow(to).SetAnchoredPosition(rightPosition);
+    engine::SceneObject& shown = *Object().Find(from);
+    if (!shown.IsActive()) return false;
+    shown.SetActive(false);
+    PlaceAt(to, rightPosition);
     return true;
   };
   swap("Inventory", "Equipment") || swap("Equipment", "Inventory");
 }
 
-void CharCanvasManager::OpenBeside(const std::string& name) {
+engine::SceneObject& CharCanvasManager::OpenPanel(const std::string& name) {
   BeginGroup();
-  OpenWindow("Inventory").SetAnchoredPosition(rightPosition);
-  OpenWindow(name);
-}
-
-void CharCanvasManager::OpenStorage(const std::string& name, ItemContainerUI& view,
-                                    const std::function<ItemContainer&()>& storage) {
-  if (!view.Container()) view.Initialize(storage());
-  OpenBeside(name);
-}
-
-void CharCanvasManager::OpenSharedStorage() {
-  OpenStorage("SharedStoragePanel", *sharedStorageUI,
-              [this]() -> ItemContainer& { return PlayerItems::Of(*owner).SharedStorage(); });
-}
-
-void CharCanvasManager::OpenPersonalStorage() {
-  OpenStorage("PersonalStoragePanel", *personalStorageUI,
-              [this]() -> ItemContainer& { return PlayerItems::Of(*owner).PersonalStorage(); });
+  PlaceAt("Inventory", rightPosition);
+  return ShowPanel(name);
 }
 
 void CharCanvasManager::OnClosed() {
@@ -129,19 +109,11 @@ void CharCanvasManager::OnClosed() {
 }
 
 void CharCanvasCaller::Describe(engine::Description<CharCanvasCaller>& d) {
-  d.Method("OpenSharedStorage", &CharCanvasCaller::OpenSharedStorage)
-      .Method("OpenPersonalStorage", &CharCanvasCaller::OpenPersonalStorage)
-      .Method("OpenGemInsert", &CharCanvasCaller::OpenGemInsert);
+  d.Method("OpenPanel", &CharCanvasCaller::OpenPanel);
 }
 
-void CharCanvasCaller::OpenSharedStorage() {
-  if (instance) instance->OpenSharedStorage();
-}
-void CharCanvasCaller::OpenPersonalStorage() {
-  if (instance) instance->OpenPersonalStorage();
-}
-void CharCanvasCaller::OpenGemInsert() {
-  if (instance) instance->OpenGemInsert();
+void CharCanvasCaller::OpenPanel(const std::string& name) {
+  if (instance) instance->OpenPanel(name);
 }
 
 }  // namespace game

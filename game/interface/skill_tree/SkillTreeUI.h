@@ -9,6 +9,7 @@
 #include "engine/content/Template.h"
 #include "engine/object/Component.h"
 #include "engine/object/Ref.h"
+#include "game/characters/actors/IPlayerView.h"
 
 namespace engine {
 class Image;
@@ -47,10 +48,10 @@ class NodeWindowUI : public engine::Component {
   engine::Ref<NodeUI> nodeUI;
 };
 
-class SkillTreeUI : public engine::Component {
+class SkillTreeUI : public engine::Component, public IPlayerView {
  public:
   // Once, before play begins.
-  void Initialize(Player& player);
+  void Initialize(Player& player) override;
   // Gives all points back, after a question.
   void Reset();
 
@@ -78,9 +79,9 @@ class SkillTreeUI : public engine::Component {
 };
 
 // Tells elsewhere that there are points to spend.
-class PointsObserver : public engine::Component {
+class PointsObserver : public engine::Component, public IPlayerView {
  public:
-  void Initialize(Player& player);
+  void Initialize(Player& player) override;
 
   engine::AuthoredEvent<> onHasPoints;
   engine::AuthoredEvent<> onDoesntHavePoints;

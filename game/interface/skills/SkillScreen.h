@@ -6,6 +6,7 @@
 
 #include "engine/content/Template.h"
 #include "engine/time/Routine.h"
+#include "game/characters/actors/IPlayerView.h"
 #include "game/foundation/collections/AutoIncreasedList.h"
 #include "game/presentation/interface/windows/Window.h"
 #include "game/skills/Skill.h"
@@ -107,10 +108,10 @@ class SkillWindow : public engine::Component {
   engine::Ref<Skill> skill;
 };
 
-class AllSkillsUI : public engine::Component {
+class AllSkillsUI : public engine::Component, public IPlayerView {
  public:
   // Once, before it is first shown.
-  void Initialize(Player& player);
+  void Initialize(Player& player) override;
 
   static void Describe(engine::Description<AllSkillsUI>& d);
 

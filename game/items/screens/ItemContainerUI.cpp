@@ -13,6 +13,7 @@
 #include "game/core/SaveSystem.h"
 #include "game/foundation/Numbers.h"
 #include "game/foundation/Rarity.h"
+#include "game/items/containers/PlayerItems.h"
 #include "game/items/screens/FilterWindow.h"
 #include "game/items/screens/ItemSlots.h"
 #include "game/items/screens/ItemTranslation.h"
@@ -27,6 +28,7 @@ namespace game {
 
 ENGINE_CLASS(OverflowItemContainerUI);
 ENGINE_CLASS(ItemContainerUI);
+ENGINE_CLASS(StorageOpener);
 ENGINE_CLASS(ItemMoverUI);
 ENGINE_CLASS(MoveItemsWindow);
 
@@ -120,6 +122,17 @@ void ItemContainerUI::SortByType() {
 }
 void ItemContainerUI::SortByRarity() {
   if (container) container->SortByRarity();
+}
+
+void StorageOpener::Describe(engine::Description<StorageOpener>& d) {
+  d.Field("shared", &StorageOpener::shared);
+}
+
+void StorageOpener::OnEnable() {
+  auto& view = *Object().Get<ItemContainerUI>();
+  if (view.Container() || !Player::Current()) return;
+  PlayerItems& items = PlayerItems::Of(*Player::Current());
+  view.Initialize(shared ? items.SharedStorage() : items.PersonalStorage());
 }
 
 void ItemMoverUI::Describe(engine::Description<ItemMoverUI>& d) {

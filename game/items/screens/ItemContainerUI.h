@@ -70,6 +70,20 @@ class ItemContainerUI : public engine::Component {
   engine::Ref<ItemContainer> container;
 };
 
+// Fills the view beside it with one of the player's storages, which is read from its file when it is
+// opened for the first time.
+class StorageOpener : public engine::Component {
+ public:
+  static void Describe(engine::Description<StorageOpener>& d);
+
+ protected:
+  void OnEnable() override;
+
+ private:
+  // By all characters.
+  bool shared = false;
+};
+
 // Moves all that the player chooses from one bag to another.
 class ItemMoverUI : public engine::Component {
  public:
