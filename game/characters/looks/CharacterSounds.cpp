@@ -55,8 +55,8 @@ void PlaySoundOnDamageTaken::Wake() {
   HealthOf(*this).DamageTakenEvent.Add(this, &PlaySoundOnDamageTaken::OnDamageTaken);
 }
 
-void PlaySoundOnDamageTaken::OnDamageTaken() {
-  if (sounds.empty() || !throttle.TryPass(Time())) return;
+void PlaySoundOnDamageTaken::OnDamageTaken(const HitResult& hit) {
+  if (hit.lingering || sounds.empty() || !throttle.TryPass(Time())) return;
   // What was heard last stands at the end, out of the draw.
   int others = std::max(1, static_cast<int>(std::ssize(sounds)) - 1);
   auto& next = sounds[static_cast<std::size_t>(engine::SharedRandom().Range(0, others))];

@@ -18,6 +18,8 @@ class Collider;
 
 namespace game {
 
+struct HitResult;
+
 // Lets something happen only when the last time is long enough ago, in real time: ten hits in one
 // moment give one cry.
 class SoundThrottle {
@@ -38,7 +40,7 @@ class PlaySoundOnDamageTaken : public engine::Component {
   void Wake() override;
 
  private:
-  void OnDamageTaken();
+  void OnDamageTaken(const HitResult& hit);
   float Delay() const { return throttle.delay; }
   void SetDelay(float delay) { throttle.delay = delay; }
 

@@ -3,11 +3,9 @@
 #include <string>
 #include <vector>
 
-#include "engine/content/Template.h"
 #include "engine/object/Component.h"
 #include "engine/object/Geometry.h"
 #include "engine/object/Ref.h"
-#include "engine/picture/particles/ParticleSystem.h"
 
 namespace engine {
 class Animator;
@@ -15,12 +13,11 @@ class Animator;
 
 namespace game {
 
-class Character;
 struct HitResult;
 
-// Gives blows their weight: both figures halt for a moment, the one that is hit is thrown back, and
-// sparks fly away from the attacker. The larger the share of the health that a blow takes, the more
-// of it. Only the pictures move and halt. It sits on the figure, below the character.
+// Gives blows their weight: both figures halt for a moment, and the one that is hit is thrown back,
+// the further the heavier the blow. Only pictures halt and move, and they catch up at once, so that
+// the next blow is seen when it lands. It sits on the figure, below the character.
 class Recoil : public engine::Component {
  public:
   static void Describe(engine::Description<Recoil>& d);
@@ -35,26 +32,22 @@ class Recoil : public engine::Component {
 
  private:
   void OnDamageTaken(const HitResult& hit);
-  void ShowSparks(const HitResult& hit, float weight, float away) const;
+  void SetPace(float pace);
 
   // Each for the lightest and the heaviest blow.
-  engine::Vector2 distance{3, 10};          // units
-  engine::Vector2 duration{0.14f, 0.26f};   // seconds until it is back
-  engine::Vector2 halt{0.03f, 0.1f};        // seconds
-  float heavy = 0.2f;                       // the share of the health that makes a blow heaviest
-  engine::TemplateOf<engine::ParticleSystem> lightSparks;
-  engine::TemplateOf<engine::ParticleSystem> heavySparks;
+  engine::Vector2 distance{3, 10};                     // units
+  engine::Vector2 duration{0.14f, 0.26f};              // seconds until it is back
+  engine::Vector2 halt{0.03f, 0.1f};                   // seconds
   std::string hurt = "Hurt";                           // what it plays, of its animator's states
   std::vector<std::string> interrupts{"Idle", "Run"};  // the states that this may end
 
   engine::Ref<engine::Animator> animator;
-  engine::Ref<Character> character;
   engine::Vector2 home;
-  float side = 1;  // as the parent sees it
-  float thrown = 0;
-  float lasts = 1;
-  float secondsLeft = 0;
+  float thrown = 0;  // units, as the parent sees it
+  float returnsIn = 1;
+  float returnLeft = 0;
   float haltLeft = 0;
+  float behind = 0;  // seconds that the picture has to catch up
 };
 
 }  // namespace game

@@ -171,7 +171,8 @@ void PopupTextPooler::SpawnFloatingSpriteText(const std::string& text,
                                               const engine::Color& textColor,
                                               engine::Vector2 position) {
   if (!Settings::ShowFloatingDamage) return;
-  Spawn(PresentationFiles::Instance()->FloatingSpriteTextTemplate, numbers, text, textColor, position);
+  Spawn(PresentationFiles::Instance()->FloatingSpriteTextTemplate, numbers, text, textColor,
+        position);
 }
 
 void PopupTextPooler::SpawnFloatingNumber(float number, const engine::Color& textColor,
