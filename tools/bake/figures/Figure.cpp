@@ -38,6 +38,9 @@ const std::vector<KnownClip> knownClips = {
     {"attack3", false, false}, {"cast", false, false},   {"block", false, false},
     {"hit", true, false},      {"death", true, false},   {"brace", false, false},
     {"crouch", false, false},  {"leap", false, false},   {"slam", false, false},
+    {"whirl", false, true},    {"channel", false, true}, {"roll", false, false},
+    {"push", false, false},    {"spread", false, false}, {"pray", false, false},
+    {"raise", false, false},   {"scoop", false, false},  {"plant", false, false},
 };
 
 class FigureMaker {
