@@ -8,6 +8,7 @@
 
 namespace game {
 
+class Character;
 class Item;
 class Player;
 struct ItemAssetInfo;
@@ -35,10 +36,13 @@ class IHasLevel {
   virtual int Lvl() const = 0;
 };
 
-class ILevelable : public IHasLevel {
+class ILevelSettable {
  public:
+  virtual ~ILevelSettable() = default;
   virtual void SetLvl(int lvl) = 0;
 };
+
+class ILevelable : public IHasLevel, public ILevelSettable {};
 
 enum class DurableState { Normal, Damaged, AlmostBroken, Broken };
 
@@ -60,6 +64,13 @@ class IHasClassLimitations {
  public:
   virtual ~IHasClassLimitations() = default;
   virtual bool CanUse(Class characterClass) const = 0;
+};
+
+// Not everybody may use it now: the class, the level.
+class IHasLimitation {
+ public:
+  virtual ~IHasLimitation() = default;
+  virtual bool CanUse(const Character& character) const = 0;
 };
 
 class IMeltable {

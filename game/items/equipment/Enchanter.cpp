@@ -9,7 +9,7 @@
 namespace game {
 
 bool Enchanter::CanBeEnchanted(const ItemInstance* item) {
-  return dynamic_cast<const EquipmentItem*>(item) != nullptr;
+  return item && item->GetComponent<CardContainer>();
 }
 
 bool Enchanter::Enchant(Player& player, ItemInstance* item, CardItem* enchantment,

@@ -157,7 +157,12 @@ void Equipment::Equip(const std::shared_ptr<Item>& item) {
     bool isBetter = !best || (best->HasItem() && slot.IsEmpty());
     if (isBetter && slot.CanBePlaced(item.get(), false)) best = &slot;
   }
-  if (best) best->ResolveReplacing(item);
+  if (best) {
+    best->ResolveReplacing(item);
+  } else {
+    // What holds everywhere, such as the level, comes first in each slot's rules.
+    slots.front().CanBePlaced(item.get(), true);
+  }
 }
 
 void Equipment::Unequip(const std::shared_ptr<Item>& item) {

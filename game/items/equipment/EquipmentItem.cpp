@@ -133,8 +133,8 @@ void EquipmentItem::OnGrown() {
   CallChanged();
 }
 
-bool EquipmentItem::CanUse(const Player& player) const {
-  return CanUse(player.Class()) && player.Lvl() >= lvl;
+bool EquipmentItem::CanUse(const Character& character) const {
+  return CanUse(character.Class()) && character.Lvl() >= lvl;
 }
 
 std::vector<StatModifier> EquipmentItem::GetStatModifiers() const {

@@ -14,9 +14,14 @@ class ItemContainer;
 class EquipmentItem : public ItemInstanceOf<EquipmentItemBase, EquipmentItemData>,
                       public IEquipable,
                       public IMeltable,
+                      public IReforgeable,
                       public ILevelable,
+                      public IEnchantable,
+                      public IReapirable,
                       public IDurable,
-                      public IHasClassLimitations {
+                      public IHasGemContainer,
+                      public IHasClassLimitations,
+                      public IHasLimitation {
  public:
   // With a generator, the same seed gives the same item.
   EquipmentItem(const EquipmentItemBase& itemBase, int ownLvl,
@@ -30,8 +35,8 @@ class EquipmentItem : public ItemInstanceOf<EquipmentItemBase, EquipmentItemData
 
   const game::EquipmentType& EquipmentType() const override { return ItemAssetT().EquipmentType(); }
   bool CanUse(Class characterClass) const override { return ItemAssetT().CanUse(characterClass); }
-  // Now, at the player's level.
-  bool CanUse(const Player& player) const;
+  // Now, at this level.
+  bool CanUse(const Character& character) const override;
   // None while it is broken.
   std::vector<StatModifier> GetStatModifiers() const override;
   std::vector<std::shared_ptr<PassiveSkill>> GetPassiveSkills() const override;
@@ -43,7 +48,7 @@ class EquipmentItem : public ItemInstanceOf<EquipmentItemBase, EquipmentItemData
 
   // Null for a kind that takes no runes.
   game::RuneContainer* RuneContainer() const { return GetComponent<game::RuneContainer>(); }
-  game::GemContainer& GemContainer() const { return *GetComponent<game::GemContainer>(); }
+  game::GemContainer& GemContainer() const override { return *GetComponent<game::GemContainer>(); }
   game::CardContainer& CardContainer() const { return *GetComponent<game::CardContainer>(); }
   bool IsBoundOrContainsBoundElements() const override;
 
@@ -58,38 +63,34 @@ class EquipmentItem : public ItemInstanceOf<EquipmentItemBase, EquipmentItemData
   // Levels are paid with magic substance, and taken back for gold; part of the substance returns.
   int LvlsIncreased() const { return lvlsIncreased; }
   int LvlInvested() const { return lvlInvested; }
-  ItemAssetInfo GetLevelIncreasementPrice(int lvls) const;
+  ItemAssetInfo GetLevelIncreasementPrice(int lvls) const override;
   ItemAssetInfo GetLevelIncreasementPrice(int currentLvl, int lvlsToIncrease) const;
-  bool TryIncreaseLevels(int lvls, ItemContainer& itemContainer);
+  bool TryIncreaseLevels(int lvls, ItemContainer& itemContainer) override;
+  std::vector<VisualStatModifier> GetReforgeableModifiers() const override {
+    return stats.GetReforgeableModifiers();
+  }
   ItemAssetInfo GetLevelDecreasementPrice(int lvls) const;
   // Empty when nothing returns.
   ItemAssetInfo GetLevelDecreasementResources(int lvls) const;
   bool TryDecreaseLevels(int lvls, ItemContainer& itemContainer);
 
-  // Whoever enchants keeps to the limit.
-  static constexpr int MaxEnchantment = 20;
-  int Enchantment() const { return enchantment; }
-  // Of the next step, in per cent.
-  float EnchantChance() const;
-  static int GetEnchantPrice(int enchantment);
-  // Nothing when it can't be enchanted any further.
-  int GetNextEnchantPrice() const;
-  // Of all steps up to that one.
-  static int GetTotalPrice(int enchantment);
-  // What its enchantment has cost so far.
-  int GetTotalResourcesUsed() const { return GetTotalPrice(enchantment); }
-  float DisenchantPrice() const;
-  void Enchant() { SetEnchant(enchantment + 1); }
-  void SetEnchant(int newEnchantment);
-  void Disenchant() { SetEnchant(0); }
+  int MaxEnchantment() const override { return 20; }
+  int Enchantment() const override { return enchantment; }
+  float EnchantChance() const override;
+  float DisenchantPrice() const override;
+  std::vector<VisualStatModifier> GetEnchantableModifiers() const override {
+    return stats.GetEnchantableModifiers();
+  }
+  int GetEnchantPrice(int step) const override;
+  void SetEnchant(int newEnchantment) override;
 
   int AlmostBrokenDurability() const override { return 20; }
   int MaxDurability() const override { return 100; }
   int CurrentDurability() const override { return currentDurability; }
   void DealDamage(int amount) override;
   void RepairPartially(int amount) override;
-  void Repair();
-  float GetRepairPrice() const;
+  void Repair() override;
+  float GetRepairPrice() const override;
 
   // Of one more socket, when there will be so many then.
   int GetNextGemSocketPrice(int nextSocketCount) const;

@@ -132,19 +132,9 @@ float EquipmentItem::EnchantChance() const {
   return static_cast<float>(std::clamp(100 - 10 * enchantment, 1, 100));
 }
 
-int EquipmentItem::GetEnchantPrice(int enchantment) {
-  int step = std::clamp(enchantment, 1, MaxEnchantment);
+int EquipmentItem::GetEnchantPrice(int step) const {
+  step = std::clamp(step, 1, MaxEnchantment());
   return ToInt(std::pow(1.3f, static_cast<float>(step - 1)) * static_cast<float>(step * 5) * 5);
-}
-
-int EquipmentItem::GetNextEnchantPrice() const {
-  return enchantment < MaxEnchantment ? GetEnchantPrice(enchantment + 1) : 0;
-}
-
-int EquipmentItem::GetTotalPrice(int enchantment) {
-  int total = 0;
-  for (int step = 1; step <= enchantment; ++step) total += GetEnchantPrice(step);
-  return total;
 }
 
 float EquipmentItem::DisenchantPrice() const {

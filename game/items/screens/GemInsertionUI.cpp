@@ -9,7 +9,8 @@
 #include "game/core/Localization.h"
 #include "game/foundation/Texts.h"
 #include "game/items/containers/PlayerItems.h"
-#include "game/items/equipment/EquipmentItem.h"
+#include "game/items/equipment/IEquipable.h"
+#include "game/items/equipment/Sockets.h"
 #include "game/items/kinds/GemItem.h"
 #include "game/items/kinds/RuneItem.h"
 #include "game/items/screens/ItemSlots.h"
@@ -137,7 +138,7 @@ void GemInsertionUI::Describe(engine::Description<GemInsertionUI>& d) {
 
 void GemInsertionUI::Wake() {
   equipmentHolder->AddLimitation([](const Item& dropped, std::string& whyFalse) {
-    if (dynamic_cast<const EquipmentItem*>(&dropped)) return true;
+    if (dynamic_cast<const IHasGemContainer*>(&dropped)) return true;
     whyFalse = Localize("OnlyEquipment");
     return false;
   });
@@ -146,7 +147,7 @@ void GemInsertionUI::Wake() {
 }
 
 void GemInsertionUI::OnSetArmor(const std::shared_ptr<Item>& dropped) {
-  item = std::dynamic_pointer_cast<EquipmentItem>(dropped);
+  item = dropped;
   UpdateUI();
 }
 
@@ -155,10 +156,14 @@ void GemInsertionUI::UpdateUI() {
   practicalBlock->SetActive(item != nullptr);
   if (item) {
     itemNameLabel->SetText(item->LocalizedName());
-    itemLevelLabel->SetText(Localize("Lvl") + " " + std::to_string(item->Lvl()));
+    auto* levelled = dynamic_cast<IHasLevel*>(item.get());
+    itemLevelLabel->SetText(levelled ? Localize("Lvl") + " " + std::to_string(levelled->Lvl())
+                                     : "");
   }
-  ShowSockets(item ? &item->GemContainer() : nullptr, gemSockets);
-  ShowSockets(item ? item->RuneContainer() : nullptr, runeSockets);
+  auto* socketed = dynamic_cast<IHasGemContainer*>(item.get());
+  auto* instance = dynamic_cast<ItemInstance*>(item.get());
+  ShowSockets(socketed ? &socketed->GemContainer() : nullptr, gemSockets);
+  ShowSockets(instance ? instance->GetComponent<RuneContainer>() : nullptr, runeSockets);
 }
 
 void GemInsertionUI::ShowSockets(ItemSocketContainer* container,

@@ -17,7 +17,6 @@ class Sprite;
 
 namespace game {
 
-class EquipmentItem;
 class Item;
 class ItemHolder;
 class ItemSocket;
@@ -80,7 +79,7 @@ class GemInsertionUI : public engine::Component {
   engine::Ref<ItemHolder> equipmentHolder;
   std::vector<engine::Ref<ItemSocketUI>> gemSockets;
   std::vector<engine::Ref<ItemSocketUI>> runeSockets;
-  std::shared_ptr<EquipmentItem> item;
+  std::shared_ptr<Item> item;
 };
 
 }  // namespace game

@@ -70,8 +70,8 @@ class ItemContainerUI : public engine::Component {
   engine::Ref<ItemContainer> container;
 };
 
-// Fills the view beside it with one of the player's storages, which is read from its file when it is
-// opened for the first time.
+// Fills the view beside it with one of the player's storages, which is read from its file when it
+// is opened for the first time.
 class StorageOpener : public engine::Component {
  public:
   static void Describe(engine::Description<StorageOpener>& d);

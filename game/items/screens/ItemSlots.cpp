@@ -131,7 +131,8 @@ void ItemHolder::SetItem(const std::shared_ptr<game::Item>& newItem) {
 }
 
 void ItemHolder::TryUnblockCurrentItem() {
-  if (item) item->Unblock();
+  // This may be the last to hold it.
+  if (const auto held = item) held->Unblock();
 }
 
 void ItemHolder::Release() {

@@ -7,7 +7,10 @@
 #include "game/characters/actors/Player.h"
 #include "game/foundation/Numbers.h"
 #include "game/foundation/Rarity.h"
-#include "game/items/equipment/EquipmentItem.h"
+#include "game/items/ItemInstance.h"
+#include "game/items/equipment/IEquipable.h"
+#include "game/items/equipment/Sockets.h"
+#include "game/items/kinds/CardItem.h"
 #include "game/items/screens/ItemWindows.h"
 #include "game/presentation/interface/windows/UserInterface.h"
 
@@ -48,11 +51,12 @@ void ItemTranslation::SetTranslation(const IItemTranslatable* shown) {
   boundImage->SetActive(item && item->Bound());
   ShowDurability(*shown);
 
-  auto* equipment = dynamic_cast<const EquipmentItem*>(shown);
-  const int enchantment = equipment ? equipment->Enchantment() : 0;
+  auto* enchantable = dynamic_cast<const IEnchantable*>(shown);
+  const int enchantment = enchantable ? enchantable->Enchantment() : 0;
   enchantmentText->SetText(enchantment > 0 ? "+" + std::to_string(enchantment) : "");
-  ShowSockets(equipment);
-  ShowCard(equipment);
+  ShowSockets(dynamic_cast<const IHasGemContainer*>(shown));
+  auto* instance = dynamic_cast<const ItemInstance*>(shown);
+  ShowCard(instance ? instance->GetComponent<CardContainer>() : nullptr);
 }
 
 void ItemTranslation::ShowDurability(const IItemTranslatable& shown) {
@@ -61,9 +65,9 @@ void ItemTranslation::ShowDurability(const IItemTranslatable& shown) {
   brokenFrame->SetActive(durable && durable->IsBroken());
 }
 
-void ItemTranslation::ShowSockets(const EquipmentItem* equipment) {
+void ItemTranslation::ShowSockets(const IHasGemContainer* owner) {
   static const std::deque<ItemSocket> none;
-  const auto& sockets = equipment ? equipment->GemContainer().Sockets() : none;
+  const auto& sockets = owner ? owner->GemContainer().Sockets() : none;
   for (std::size_t i = 0; i < gemSlots.size(); ++i) {
     gemSlots[i]->Object().SetActive(i < sockets.size());
     if (i >= sockets.size()) continue;
@@ -73,10 +77,10 @@ void ItemTranslation::ShowSockets(const EquipmentItem* equipment) {
   }
 }
 
-void ItemTranslation::ShowCard(const EquipmentItem* equipment) {
-  const bool hasCard = equipment && equipment->CardContainer().IsEnchanted();
+void ItemTranslation::ShowCard(const CardContainer* container) {
+  const bool hasCard = container && container->IsEnchanted();
   card->Object().SetActive(hasCard);
-  if (hasCard) card->SetColor(equipment->CardContainer().Card()->Rarity()->Color());
+  if (hasCard) card->SetColor(container->Card()->Rarity()->Color());
 }
 
 void InspectableItemTranslation::Describe(engine::Description<InspectableItemTranslation>& d) {

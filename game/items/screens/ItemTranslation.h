@@ -13,7 +13,8 @@ class Label;
 
 namespace game {
 
-class EquipmentItem;
+class CardContainer;
+class IHasGemContainer;
 
 // The small square picture of an item, or of so many of an asset, that every list of items repeats:
 // icon and frame, and in its corners what one has to know without opening it.
@@ -27,8 +28,8 @@ class ItemTranslation : public engine::Component {
 
  private:
   void ShowDurability(const IItemTranslatable& shown);
-  void ShowSockets(const EquipmentItem* equipment);
-  void ShowCard(const EquipmentItem* equipment);
+  void ShowSockets(const IHasGemContainer* owner);
+  void ShowCard(const CardContainer* container);
 
   engine::Ref<engine::Image> iconImage;
   engine::Ref<engine::Image> rarityImage;

@@ -80,9 +80,10 @@ void CurrencyTransferWindow::Open(Wallet& yours, Wallet& others) {
   Listen();
   yourWallet = &yours;
   otherWallet = &others;
-  for (const Row& row : rows) {
+  for (Row& row : rows) {
     row.slider->SetRange(0, Total(row));
     row.slider->SetValueSilently(otherWallet->GetCurrency(row.currency));
+    row.untouched = row.slider->Value();
     ShowFields(row);
   }
   Window::Open();
@@ -126,6 +127,8 @@ void CurrencyTransferWindow::Apply() {
 }
 
 void CurrencyTransferWindow::TryApply(const Row& row) {
+  // With a debt, the slider can't even show what the two have.
+  if (row.slider->Value() == row.untouched) return;
   const int others = otherWallet->GetCurrency(row.currency);
   const int more = ToInt(row.slider->Value()) - others;
   Wallet& from = more > 0 ? *yourWallet : *otherWallet;

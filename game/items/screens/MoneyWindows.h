@@ -57,6 +57,7 @@ class CurrencyTransferWindow : public Window {
     engine::Ref<engine::Slider> slider;
     engine::Ref<engine::TextField> yourField;
     engine::Ref<engine::TextField> otherField;
+    double untouched = 0;  // where the slider stood at first
 
     static void Describe(engine::Description<Row>& d);
   };

@@ -92,7 +92,7 @@ std::vector<ItemAssetInfo> LocationAsset::GetDropsForUIFor(const Player& player)
 
 std::shared_ptr<LocationAsset> LocationAsset::Create(const LocationContent& content) {
   auto made = std::make_shared<LocationAsset>();
-  made->id = "-1";
+  made->id = madeId;
   made->name = Localize("RandomLocation");
   made->type = LocationType::WildArea;
   static_cast<LocationContent&>(*made) = content;

@@ -74,6 +74,8 @@ class LocationAsset : public engine::Asset,
                       public std::enable_shared_from_this<LocationAsset> {
  public:
   const std::string& Id() const { return id; }
+  // By a map. All of them have the same id.
+  bool IsMadeForOneVisit() const { return id == madeId; }
   const std::string& Name() const { return name; }
   int Version() const { return version; }
   LocationType Type() const { return type; }
@@ -100,6 +102,7 @@ class LocationAsset : public engine::Asset,
  private:
   static engine::Task<Location*> Load(TemplateReference reference);
 
+  static constexpr const char* madeId = "-1";
   std::string id;    // saved
   int version = 1;   // raise it when a saved position in here no longer makes sense
   std::string name;  // the key of a text

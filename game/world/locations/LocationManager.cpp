@@ -236,7 +236,8 @@ void LocationManager::SetLocationLastDifficulty(const LocationAsset& asset,
 }
 
 void LocationManager::UnlockLocationTeleportation(const LocationAsset& asset, bool callMessage) {
-  if (!visitedLocationIds.insert(asset.Id()).second) return;
+  // One that was made for a single visit is nowhere to travel to.
+  if (asset.IsMadeForOneVisit() || !visitedLocationIds.insert(asset.Id()).second) return;
   SaveListWithBackup(visitedKey.Of(characterId),
                      std::vector(visitedLocationIds.begin(), visitedLocationIds.end()));
   World().Get<engine::Services>().analytics->LogEvent("unlocked_" + asset.Name());
@@ -256,6 +257,16 @@ void LocationManager::SaveLastLocationData() const {
     const LocationAsset& asset = currentLocation->Asset();
     last = {asset.Id(), currentLocation->Difficulty().Id(), asset.Version(),
             player->Object().Position()};
+    // Only a realm remembers what was taken. Elsewhere all is new at the next visit, and who went
+    // on beside a chest could empty it again and again. So one goes on at the last road stone, or
+    // at the entrance, which any older version stands for.
+    if (asset.Type() != LocationType::Realm) {
+      if (restingPlace) {
+        last.cwp = *restingPlace;
+      } else {
+        last.lv = asset.Version() - 1;
+      }
+    }
   }
   SaveObject(LastLocationKey(characterId), last);
 }

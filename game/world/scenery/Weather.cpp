@@ -1,6 +1,7 @@
 // Rain and snow over a whole place.
 #include "engine/content/Describe.h"
 #include "engine/content/Template.h"
+#include "engine/object/Log.h"
 #include "engine/object/SceneObject.h"
 #include "engine/picture/particles/ParticleSystem.h"
 #include "engine/picture/tiles/Tilemap.h"
@@ -45,6 +46,7 @@ class WeatherController : public engine::Component {
     float x = bounds.min.x;
     while (x < bounds.max.x) {
       WeatherParticles& cloud = cloudTemplate.Create(&Object());
+      if (cloud.Width() <= 0) return engine::LogError("a cloud without width covers no place");
       cloud.Object().SetLocalPosition({x + cloud.Width() / 2, bounds.max.y + height});
       x += cloud.Width();
     }

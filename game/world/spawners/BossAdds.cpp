@@ -62,7 +62,7 @@ class AddsSpawner : public engine::Component, public INeedLocationFeatures {
  private:
   void OnBossSpawned(MobCharacter& spawned) { boss = &spawned; }
 
-  engine::Ref<EnemySpawner> bossSpawner;
+  engine::Ref<IEnemySpawner> bossSpawner;
   std::vector<engine::Ref<engine::SceneObject>> spawnPoints;
   LoopedList<engine::Ref<engine::SceneObject>> points;
   std::vector<LocationFeature> features;
@@ -103,10 +103,10 @@ class AddsSpawnerThreshold : public AddsSpawner {
     for (int i = 0; i < block.Amount && IPlace::Current(); ++i) {
       const engine::Vector2 at = NextPoint();
       portalTemplate.CreateAt(at, &IPlace::Current()->Root())
-          .Initialize(
-              [self = engine::Ref(this), kind = block.MobTemplate, at, lvl = boss.Character::Lvl()] {
-                if (self) self->MakeAdd(kind, at, lvl);
-              });
+          .Initialize([self = engine::Ref(this), kind = block.MobTemplate, at,
+                       lvl = boss.Character::Lvl()] {
+            if (self) self->MakeAdd(kind, at, lvl);
+          });
     }
   }
 

@@ -51,10 +51,10 @@ MobCharacter* EnemySpawner::Place(const engine::TemplateOf<MobCharacter>& kind,
 void EnemySpawner::ParkWhenUnseen(MobCharacter& enemy) {
   constexpr float unseenFor = 15;
   engine::SceneObject& body = enemy.Visuals()->SpriteRenderer()->Object();
-  body.Add<DestroyInvisible>().Initialize(
-      unseenFor, [self = engine::Ref(this), gone = engine::Ref(&enemy)] {
-        if (self && gone) self->Park(*gone);
-      });
+  body.Add<DestroyInvisible>().Initialize(unseenFor,
+                                          [self = engine::Ref(this), gone = engine::Ref(&enemy)] {
+                                            if (self && gone) self->Park(*gone);
+                                          });
 }
 
 void EnemySpawner::Park(MobCharacter& enemy) {

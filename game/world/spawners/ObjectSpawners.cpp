@@ -17,8 +17,8 @@ ENGINE_CLASS(IValidator);
 ENGINE_CLASS(Validators);
 ENGINE_CLASS(GenericObjectSpawner);
 
-engine::SceneObject& CreateFor(Location& location, const engine::Template& kind,
-                               engine::Vector2 at, engine::SceneObject& parent) {
+engine::SceneObject& CreateFor(Location& location, const engine::Template& kind, engine::Vector2 at,
+                               engine::SceneObject& parent) {
   engine::SceneObject& made = kind.CreateAt(at, &parent);
   for (auto* each : made.GetAllInChildren<IInitializable<Location&>>()) each->Initialize(location);
   return made;
@@ -41,9 +41,9 @@ void RespawnableSpawner::Describe(engine::Description<RespawnableSpawner>& d) {
 void RespawnableSpawner::Initialize(Location& ownLocation) {
   location = &ownLocation;
   const bool isRealm = location->Asset().Type() == LocationType::Realm;
-  cooldownHandler.emplace(
-      *this, isRealm ? cooldownDuration->Get() : std::numeric_limits<float>::max(),
-      [this] { triggered = false; });
+  cooldownHandler.emplace(*this,
+                          isRealm ? cooldownDuration->Get() : std::numeric_limits<float>::max(),
+                          [this] { triggered = false; });
 }
 
 void RespawnableSpawner::RestoreState(const DefaultTimeData& state) {

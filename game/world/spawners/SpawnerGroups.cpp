@@ -2,18 +2,26 @@
 #include "engine/content/AuthoredEvent.h"
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
+#include "game/foundation/Contracts.h"
 #include "game/world/spawners/EnemySpawner.h"
 #include "game/world/spawners/ISpawner.h"
 
 namespace game {
+
+class Location;
+
 namespace {
 
-// All spawners below it, as one: triggers them together, and tells when the last is cleared.
-class EnemySpawnerGroup : public engine::Component {
+// All spawners below it, as one: triggers them together, and tells when the last is cleared. Those
+// that the chosen difficulty has switched off don't count.
+class EnemySpawnerGroup : public engine::Component, public IInitializable<Location&> {
  public:
+  int Order() const override { return -1; }  // after whatever switches spawners off
+  void Initialize(Location&) override {
+    if (Object().IsActive()) left = Spawners().size();
+  }
   void Trigger() {
-    const auto present = enemySpawners;
-    for (EnemySpawner* each : present) each->Trigger();
+    for (IEnemySpawner* each : Spawners()) each->Trigger();
   }
 
   static void Describe(engine::Description<EnemySpawnerGroup>& d) {
@@ -23,20 +31,21 @@ class EnemySpawnerGroup : public engine::Component {
 
  protected:
   void Wake() override {
-    enemySpawners = Object().GetAllInChildren<EnemySpawner>();
-    left = enemySpawners.size();
-    for (EnemySpawner* each : enemySpawners) {
+    for (IEnemySpawner* each : Spawners()) {
       each->AllEnemiesKilled.Add(this, &EnemySpawnerGroup::OnCleared);
     }
+    left = Spawners().size();
   }
 
  private:
+  std::vector<IEnemySpawner*> Spawners() const {
+    return Object().GetAllInChildren<IEnemySpawner>();
+  }
   // Each tells it once.
   void OnCleared() {
     if (--left == 0) allMobsKilledEvent();
   }
 
-  std::vector<EnemySpawner*> enemySpawners;  // they go with this object
   std::size_t left = 0;
   engine::AuthoredEvent<> allMobsKilledEvent;
 };
@@ -68,7 +77,7 @@ class OnMobSpawned : public engine::Component {
  private:
   void Tell(MobCharacter& mob) { engineEvent(mob); }
 
-  engine::Ref<EnemySpawner> spawner;
+  engine::Ref<IEnemySpawner> spawner;
   engine::AuthoredEvent<Character&> engineEvent;
 };
 ENGINE_CLASS(OnMobSpawned);
@@ -86,7 +95,7 @@ class OnSpawnedMobDeath : public engine::Component {
  private:
   void Tell(Character& mob) { engineEvent(mob); }
 
-  engine::Ref<EnemySpawner> spawner;
+  engine::Ref<IEnemySpawner> spawner;
   engine::AuthoredEvent<Character&> engineEvent;
 };
 ENGINE_CLASS(OnSpawnedMobDeath);
@@ -104,7 +113,7 @@ class OnSpawnerTriggered : public engine::Component {
  private:
   void Tell() { engineEvent(); }
 
-  engine::Ref<EnemySpawner> spawner;
+  engine::Ref<IEnemySpawner> spawner;
   engine::AuthoredEvent<> engineEvent;
 };
 ENGINE_CLASS(OnSpawnerTriggered);

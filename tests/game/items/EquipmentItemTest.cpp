@@ -83,16 +83,16 @@ TEST_F(EquipmentItems, AskForMoreTheBetterTheyAre) {
     int step;
     int price;
   };
+  auto bow = MakeGear("bow");
   for (auto [step, price] :
        {Case{1, 25}, Case{2, 65}, Case{3, 126}, Case{20, 73095}, Case{25, 73095}}) {
-    EXPECT_EQ(EquipmentItem::GetEnchantPrice(step), price) << step;
+    EXPECT_EQ(bow->GetEnchantPrice(step), price) << step;
   }
-  auto bow = MakeGear("bow");
-  EXPECT_EQ(EquipmentItem::GetTotalPrice(5), 792);
+  EXPECT_EQ(bow->GetTotalPrice(5), 792);
   EXPECT_EQ(bow->GetNextEnchantPrice(), 25);
   bow->SetEnchant(5);
   EXPECT_EQ(bow->GetTotalResourcesUsed(), 792);
-  bow->SetEnchant(EquipmentItem::MaxEnchantment);
+  bow->SetEnchant(bow->MaxEnchantment());
   EXPECT_EQ(bow->GetNextEnchantPrice(), 0);
   bow->Disenchant();
   bow->SetLvl(50);

@@ -96,6 +96,18 @@ TEST_F(ItemScreens, MovedMoneyNeverExceedsWhatTheOtherCanHold) {
   EXPECT_EQ(Own().GetCurrency(CurrencyType::Gold), 300'000'000);
 }
 
+TEST_F(ItemScreens, MoneyStaysWhereItIsUntilItIsMoved) {
+  Own().AddCurrency(CurrencyType::Crystals, 100);
+  Stored().AddCurrency(CurrencyType::Gold, 100);
+  Own().SetCurrency(CurrencyType::Gold, -500);
+  auto& window = Window<CurrencyTransferWindow>();
+  window.Open(Own(), Stored());
+  window.Apply();
+  EXPECT_EQ(Own().Gold(), -500);
+  EXPECT_EQ(Stored().Gold(), 100);
+  EXPECT_EQ(Own().GetCurrency(CurrencyType::Crystals), 100);
+}
+
 // Between the question and the answer the bag may change.
 TEST_F(ItemScreens, ASplitStackIsNeitherLostNorDoubled) {
   auto wood = Give("items/resources/wood", 10);

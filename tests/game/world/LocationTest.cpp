@@ -46,7 +46,14 @@ class Resident : public engine::Component,
 };
 ENGINE_CLASS(Resident);
 
-struct LocationTest : PlacesTest {};
+struct LocationTest : PlacesTest {
+  RoadStone& MakeStone(const std::string& x) {
+    return *Make("{'position': [" + x +
+                 ", 16], 'components': {'Animator': {}, 'RoadStone': {'animator': '.', "
+                 "'bottomPoint': '.'}}}")
+                .Get<RoadStone>();
+  }
+};
 
 // The player arrives on them.
 TEST_F(LocationTest, HasTrapsAsStrongAsItsMonsters) {
@@ -143,6 +150,26 @@ TEST_F(LocationTest, RealmsGoOnWhereThePlayerLeft) {
   manager->OnBeforeSceneUnloaded();
   startAgain();
   EXPECT_EQ(Place(*manager), "town") << "the dead get up elsewhere";
+}
+
+// Or whoever opens a chest there could leave, come back, and open it again.
+TEST_F(LocationTest, OtherPlacesGoOnAtTheLastRoadStone) {
+  for (const bool rested : {false, true}) {
+    LocationManager* manager = &MakeManager("test/town", "'test/field'");
+    manager->LoadLocationAsync(Asset("field"),
+                               {.SelectedDifficulty = Asset("field").Difficulties()[0]});
+    world.Run(2);
+    if (rested) manager->RestAt(MakeStone("250"));
+    player->Object().SetPosition({400, 50});
+    manager->OnBeforeSceneUnloaded();
+    manager->Object().Destroy();
+    world.Frames(2);
+    manager = &MakeManager("test/town", "'test/field'");
+    ASSERT_EQ(Place(*manager), "field");
+    EXPECT_NEAR(player->Object().Position().x, rested ? 250 : 100, 1);
+    manager->Object().Destroy();
+    world.Frames(2);
+  }
 }
 
 TEST_F(LocationTest, PlayersArriveWhereTheyWantTo) {
@@ -253,13 +280,7 @@ TEST_F(LocationTest, WhoFallsOnTheRoadGetsUpAtTheLastStone) {
       "'EnemyAttackManager': {}, 'MobCharacter': {'attackManager': '.', 'targetSeeker': '.'}}}");
   world.Run(0.1);
   rat.SetPosition({230, 40});  // after the player
-  for (const char* x : {"300", "230"}) {
-    engine::SceneObject& stone =
-        Make("{'position': [" + std::string(x) +
-             ", 16], 'components': {'Animator': {}, 'RoadStone': {'animator': '.', "
-             "'bottomPoint': '.'}}}");
-    manager.RestAt(*stone.Get<RoadStone>());
-  }
+  for (const char* x : {"300", "230"}) manager.RestAt(MakeStone(x));
   manager.GetUp();
   world.Run(2);
   EXPECT_EQ(manager.CurrentLocation(), field.Get());  // nobody there has begun anew

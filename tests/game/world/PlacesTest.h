@@ -77,10 +77,12 @@ class PlacesTest : public ArenaTest {
 
   engine::SceneObject& Make(const std::string& text) { return MakeTemplate(text).Create(); }
 
-  LocationManager& MakeManager(const std::string& start = "test/town") {
+  LocationManager& MakeManager(const std::string& start = "test/town",
+                               const std::string& goesOnIn = "'test/realm'") {
     auto& manager = *Make("{'components': {'LocationManager': {'gameStartLocationBase': '" + start +
                           "', 'respawnLocationBases': ['test/town', 'test/broken'], "
-                          "'realmLocationAssets': ['test/realm']}}}")
+                          "'realmLocationAssets': [" +
+                          goesOnIn + "]}}}")
                          .Get<LocationManager>();
     manager.Initialize();
     world.Run(2);

@@ -1,0 +1,135 @@
+#include "game/items/screens/Workbench.h"
+
+#include <algorithm>
+
+#include "engine/canvas/Button.h"
+#include "engine/content/Describe.h"
+#include "engine/object/SceneObject.h"
+#include "engine/time/Clock.h"
+#include "engine/time/Routines.h"
+#include "game/characters/actors/Player.h"
+#include "game/foundation/Rarity.h"
+#include "game/items/Item.h"
+#include "game/items/containers/PlayerItems.h"
+#include "game/items/screens/ChangeLines.h"
+#include "game/items/screens/ItemSlots.h"
+#include "game/items/screens/PriceLine.h"
+#include "game/presentation/sound/SoundPlayers.h"
+
+namespace game {
+
+ENGINE_CLASS(WorkbenchView);
+ENGINE_CLASS(Workbench);
+
+namespace {
+
+// In real seconds: the game stands still meanwhile.
+constexpr float processTime = 0.5f;
+constexpr float afterglow = 0.4f;
+
+}  // namespace
+
+void WorkbenchView::Describe(engine::Description<WorkbenchView>& d) {
+  d.Needed("itemHolders", &WorkbenchView::itemHolders)
+      .Needed("workButton", &WorkbenchView::workButton)
+      .Needed("infoPanel", &WorkbenchView::infoPanel)
+      .Needed("practicePanel", &WorkbenchView::practicePanel)
+      .Needed("nameText", &WorkbenchView::nameText)
+      .Needed("changeLine", &WorkbenchView::changeLine)
+      .Needed("modifiersPanel", &WorkbenchView::modifiersPanel)
+      .Needed("priceLine", &WorkbenchView::priceLine)
+      .Needed("refundLine", &WorkbenchView::refundLine)
+      .Needed("blockingPanel", &WorkbenchView::blockingPanel)
+      .Needed("rays", &WorkbenchView::rays)
+      .Needed("arrowProcess", &WorkbenchView::arrowProcess)
+      .Field("succeededSounds", &WorkbenchView::succeededSounds)
+      .Field("failedSounds", &WorkbenchView::failedSounds);
+}
+
+void WorkbenchView::Clear() {
+  changeLine->Show("");
+  modifiersPanel->Clear();
+  priceLine->Clear();
+  refundLine->Clear();
+  workButton->SetInteractable(false);
+}
+
+void Workbench::Describe(engine::Description<Workbench>& d) {
+  d.Method("Work", &Workbench::Work)
+      .Method("ResetAll", &Workbench::ResetAll)
+      .Method("EndMoment", &Workbench::EndMoment);
+}
+
+void Workbench::Wake() {
+  view = Object().Get<WorkbenchView>();
+  for (const auto& holder : view->itemHolders) {
+    holder->AddLimitation(
+        [this](const Item& item, std::string& whyFalse) { return Takes(item, whyFalse); });
+    holder->ItemChangedEvent.Add(this, &Workbench::UpdateUI);
+  }
+}
+
+std::vector<std::shared_ptr<Item>> Workbench::Items() const {
+  std::vector<std::shared_ptr<Item>> found;
+  for (const auto& holder : view->itemHolders) {
+    if (holder->Item()) found.push_back(holder->Item());
+  }
+  return found;
+}
+
+std::shared_ptr<Item> Workbench::PlacedItem() const {
+  const auto all = Items();
+  return all.empty() ? nullptr : all.front();
+}
+
+void Workbench::UpdateUI() {
+  if (busy) return;
+  const auto item = PlacedItem();
+  view->infoPanel->SetActive(!item);
+  view->practicePanel->SetActive(item != nullptr);
+  view->Clear();
+  if (!item) return;
+  view->nameText->SetText(item->LocalizedName());
+  view->nameText->SetColor(item->Rarity()->Color());
+  Show();
+}
+
+void Workbench::Work() {
+  if (busy || !PlacedItem()) return;
+  busy = true;  // what changes now is drawn when it has been seen to happen
+  const Result result = TryWork();
+  if (result == Result::Refused) return EndMoment();
+  PlayerItems::Of(*Player::Current()).SaveItemContainersIfDirty();
+  const auto& sounds = result == Result::Succeeded ? view->succeededSounds : view->failedSounds;
+  if (sounds) sounds->PlayRandom(1);
+  StartRoutine(Moment(result));
+}
+
+engine::Routine Workbench::Moment(Result result) {
+  const bool succeeded = result == Result::Succeeded;
+  view->blockingPanel->SetActive(true);
+  view->rays->SetActive(succeeded);
+  for (float passed = 0; passed < processTime; passed += Time().RealDelta()) {
+    view->arrowProcess->SetFillAmount(passed / processTime);
+    co_yield engine::NextFrame{};
+  }
+  view->arrowProcess->SetFillAmount(succeeded ? 1.0f : 0.0f);
+  co_yield engine::RealSeconds{afterglow};
+  EndMoment();
+}
+
+void Workbench::EndMoment() {
+  if (!busy) return;
+  busy = false;
+  StopAllRoutines();
+  view->blockingPanel->SetActive(false);
+  view->rays->SetActive(false);
+  view->arrowProcess->SetFillAmount(0);
+  UpdateUI();
+}
+
+void Workbench::ResetAll() {
+  for (const auto& holder : view->itemHolders) holder->TryUnblockCurrentItem();
+}
+
+}  // namespace game

@@ -1,0 +1,97 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/object/Component.h"
+#include "engine/object/Ref.h"
+#include "engine/time/Routine.h"
+
+namespace engine {
+class Button;
+class Image;
+class Label;
+}  // namespace engine
+
+namespace game {
+
+class Item;
+class ItemHolder;
+class LevelChangeLine;
+class ModifiersChangePanel;
+class PriceLine;
+class SoundGroup;
+
+// What one sees on a bench. The template interface/items/workbench has all of it in its place.
+class WorkbenchView : public engine::Component {
+ public:
+  std::vector<engine::Ref<ItemHolder>> itemHolders;
+  engine::Ref<engine::Button> workButton;
+  // While it is empty, and while it isn't.
+  engine::Ref<engine::SceneObject> infoPanel;
+  engine::Ref<engine::SceneObject> practicePanel;
+  engine::Ref<engine::Label> nameText;
+  engine::Ref<LevelChangeLine> changeLine;
+  engine::Ref<ModifiersChangePanel> modifiersPanel;
+  engine::Ref<PriceLine> priceLine;
+  engine::Ref<PriceLine> refundLine;
+  // Covers the bench while something happens.
+  engine::Ref<engine::SceneObject> blockingPanel;
+  engine::Ref<engine::SceneObject> rays;
+  engine::Ref<engine::Image> arrowProcess;
+  engine::Ref<SoundGroup> succeededSounds;
+  engine::Ref<SoundGroup> failedSounds;
+
+  void Clear();
+
+  static void Describe(engine::Description<WorkbenchView>& d);
+};
+
+// Where somebody works on what the player has: one puts a thing in, sees what it would become and
+// what that costs, presses the button, and sees it happen. A bench adds its own rule: what it
+// takes, what it shows, what the button does. docs/windows.md leads through adding one.
+class Workbench : public engine::Component {
+ public:
+  // Draws everything anew, but not while something happens: that ends first.
+  void UpdateUI();
+  // The button.
+  void Work();
+  // Gives all things back.
+  void ResetAll();
+  // What happens is done already, and saved. So whoever is in a hurry may tap it away.
+  void EndMoment();
+
+  static void Describe(engine::Description<Workbench>& d);
+
+ protected:
+  // Refused: nothing was changed, and the player knows why. Failed: paid, and luck was against it.
+  enum class Result { Refused, Succeeded, Failed };
+
+  // If not, it says why, as the player reads it.
+  virtual bool Takes(const Item& item, std::string& whyFalse) const = 0;
+  // What the button would do to the things in here; there is one at least. The view has been
+  // cleared before, and the button is off.
+  virtual void Show() = 0;
+  // Takes the price and does it, both in this call: a game that ends right after has all or
+  // nothing.
+  virtual Result TryWork() = 0;
+
+  void Wake() override;
+  void OnEnable() override { UpdateUI(); }
+  void OnDisable() override { EndMoment(); }
+
+  WorkbenchView& View() const { return *view; }
+  // What lies in it, in the order of its places.
+  std::vector<std::shared_ptr<Item>> Items() const;
+  // The first of them; null without any.
+  std::shared_ptr<Item> PlacedItem() const;
+
+ private:
+  engine::Routine Moment(Result result);
+
+  engine::Ref<WorkbenchView> view;
+  bool busy = false;
+};
+
+}  // namespace game
