@@ -110,6 +110,12 @@ float HitResult::Weight() const {
   return std::clamp(share + (crited ? addedByCrits : 0), 0.0f, 1.0f);
 }
 
+bool HitResult::FromCloseBy() const {
+  constexpr float armLength = 60;  // units
+  if (!attacker || !target) return false;
+  return std::abs(attacker->Object().Position().x - target->Object().Position().x) <= armLength;
+}
+
 HitResult Apply(const HitData& hit, Character& defender) {
   Stats& stats = defender.Stats();
   HitResult result;

@@ -75,6 +75,8 @@ struct HitResult {
 
   // How it looks and sounds, from a graze (0) to the heaviest (1): a fifth of the target's health.
   float Weight() const;
+  // Whether the attacker stands at arm's length, so that it feels the blow as well.
+  bool FromCloseBy() const;
 };
 
 // The steps of a hit, from the raw damage to the loss of health, the effects and the threat.

@@ -48,6 +48,26 @@ class PlaySoundOnDamageTaken : public engine::Component {
   SoundThrottle throttle;
 };
 
+// What one hears where a blow lands: the body that is struck, and the weapon of who strikes from
+// close by. A heavy blow sounds deeper.
+class BlowSounds : public engine::Component {
+ public:
+  BlowSounds() { throttle.delay = 0.1f; }
+
+  static void Describe(engine::Description<BlowSounds>& d);
+
+ protected:
+  void Wake() override;
+
+ private:
+  void OnDamageTaken(const HitResult& hit);
+
+  engine::Ref<SoundGroup> body;
+  engine::Ref<SoundGroup> heavyBody;
+  engine::Ref<SoundGroup> weapon;
+  SoundThrottle throttle;
+};
+
 class PlaySoundOnDeath : public engine::Component {
  public:
   static void Describe(engine::Description<PlaySoundOnDeath>& d);

@@ -15,7 +15,6 @@ ENGINE_CLASS(Recoil);
 
 namespace {
 
-constexpr float armLength = 60;  // units: who strikes from further away doesn't feel it
 constexpr float catchUpPace = 2;
 constexpr float mostBehind = 0.15f;  // seconds: a figure in a heap of blows doesn't stand still
 
@@ -51,7 +50,7 @@ void Recoil::OnDamageTaken(const HitResult& hit) {
   auto busyWith = [this](const std::string& state) { return animator->IsIn(state); };
   if (animator && std::ranges::any_of(interrupts, busyWith)) animator->Play(hurt);
   Halt(Between(halt, weight));
-  if (!hit.attacker || std::abs(from - here.x) > armLength) return;
+  if (!hit.FromCloseBy()) return;
   if (auto* other = hit.attacker->Object().GetInChildren<Recoil>()) {
     other->Halt(Between(halt, weight));
   }
