@@ -69,6 +69,8 @@ int main() {
     frame();
   });
   std::printf("%.4f ms at rest\n", atRest * 1000);
-  bench::PrintRatio("a frame in which a full bag turns its page : one at rest", turning, atRest, 100);
+  bench::PrintRatio("a frame in which a full bag turns its page : one at rest", turning, atRest,
+                    100);
   bench::PrintRatio("two frames in which it closes and opens : one at rest", opening, atRest, 200);
+  return bench::result;
 }

@@ -43,5 +43,6 @@ int main() {
   });
   double same = bench::Seconds(frame);
   std::printf("a screen of 500 elements, all changed: %.0f us\n", changed * 1e6);
-  return bench::PrintRatio("the same when nothing changed", same, changed, 0.1) <= 0.1 ? 0 : 1;
+  bench::PrintRatio("the same when nothing changed", same, changed, 0.1);
+  return bench::result;
 }

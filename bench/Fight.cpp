@@ -311,4 +311,5 @@ int main() {
     std::printf("%4d monsters: %5.2f times the bodies alone, %5.2f times the frame of 50\n",
                 monsters, cost.fight / cost.bare, cost.fight / costs[50].fight);
   }
+  return bench::result;
 }

@@ -30,4 +30,5 @@ int main() {
                     bench::Seconds(calls), 10);
   bench::PrintRatio("the same frame with 10,000 idle objects more : without them", withIdle, busy,
                     1.1);
+  return bench::result;
 }

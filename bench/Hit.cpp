@@ -102,4 +102,5 @@ int main() {
   bench::PrintRatio("a hit with all steps and a listener for each event : losing health", hit,
                     subtract, 60);
   bench::PrintRatio("the same with two effects : losing health", withEffects, subtract, 200);
+  return bench::result;
 }

@@ -1,4 +1,4 @@
-// What saving a full storage costs beside writing the same bytes.
+// What a frame that changes a full storage and its money costs beside writing the same bytes.
 #include "bench/Ratio.h"
 #include "engine/content/Describe.h"
 #include "engine/device/Files.h"
@@ -25,16 +25,19 @@ int main() {
   files.Initialize();
   game::ItemContainer storage(240, "Storage", "Storage");
   for (game::ItemSlot& slot : storage.Slots()) slot.SetItem(gear.GetItemInstance());
-  storage.SaveItems();
+  auto& settings = world.Get<engine::SettingsStore>();
+  settings.Flush();
 
   std::string text = *engine::ReadFile(folder / "Storage.qvx");
   double baseline = bench::Seconds([&] { engine::WriteFile(folder / "bare", text); });
   game::Item& changing = *storage.Slots()[100].Item();
   double saved = bench::Seconds([&] {
     changing.SetLocked(!changing.Locked());
-    storage.SaveItems();
+    storage.Wallet().AddCurrency(game::CurrencyType::Gold, 1);
+    settings.Flush();
   });
   std::printf("%zu bytes in %.2f ms\n", text.size(), saved * 1000);
   bench::PrintRatio("saving a full storage of gear : a bare write of the same bytes", saved,
                     baseline, 2);
+  return bench::result;
 }

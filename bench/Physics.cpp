@@ -97,4 +97,5 @@ int main() {
   });
   bench::PrintRatio("a step with 300 bodies and 150 triggers on 2,000 tiles : the bare library",
                     layer, baseline, 2.5);
+  return bench::result;
 }

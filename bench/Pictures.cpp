@@ -1,10 +1,15 @@
-// 5,000 sprites of the game's atlases, all in view: how many draw calls they take, and what sorting
-// them costs against only adding their corners.
+// 5,000 sprites of one place and its hero, all in view: how many draw calls they take, and what
+// sorting them costs against only adding their corners.
 #include "engine/picture/Pictures.h"
 
+#include <thread>
+#include <utility>
+
 #include "bench/Ratio.h"
+#include "engine/App.h"
+#include "engine/content/Assets.h"
+#include "engine/content/Template.h"
 #include "engine/device/Random.h"
-#include "engine/device/Window.h"
 #include "engine/picture/Atlases.h"
 #include "engine/picture/Camera.h"
 #include "engine/picture/DrawList.h"
@@ -12,7 +17,8 @@
 #include "engine/picture/Painter.h"
 #include "engine/picture/Sprite.h"
 #include "engine/picture/SpriteRenderer.h"
-#include "engine/time/World.h"
+#include "engine/picture/Texture.h"
+#include "game/Program.h"
 
 namespace {
 
@@ -22,9 +28,16 @@ constexpr int count = 5000;
 
 class Crowd {
  public:
-  Crowd() : atlases(world, "build/art/atlases") { all = atlases.All(); }
-
-  bool IsEmpty() const { return all.empty(); }
+  Crowd(App& ownApp, const std::filesystem::path& atlases) : app(ownApp) {
+    const Atlases keys(app.world, atlases, false);
+    for (Sprite* each : keys.All()) {
+      all.push_back(app.world.Get<Assets>().Get<Sprite>(each->key).Get());
+    }
+  }
+  ~Crowd() {
+    for (SpriteRenderer* each : renderers) each->Object().Destroy();
+    app.Frame(0.02, false);
+  }
 
   // Sprites whose keys begin with one of these, at random places, each over the one before.
   void Add(int number, const std::string& layer, const std::vector<std::string>& beginnings) {
@@ -34,35 +47,31 @@ class Crowd {
         if (sprite->key.starts_with(beginning)) sprites.push_back(sprite);
       }
     }
-    Rect view = camera.View();
+    Rect view = Camera::Main()->View();
     for (int i = 0; i < number; ++i) {
-      Sprite* sprite =
-          sprites[static_cast<std::size_t>(chance.Range(0, static_cast<int>(sprites.size())))];
-      needed.push_back(atlases.Need(*sprite));
-      SceneObject& object = world.scene.Create("thing");
+      SceneObject& object = app.world.scene.Create("thing");
       object.SetPosition(
           {chance.Range(view.min.x, view.max.x), chance.Range(view.min.y, view.max.y)});
       renderers.push_back(&object.Add<SpriteRenderer>());
-      renderers.back()->SetSprite(sprite);
+      renderers.back()->SetSprite(
+          sprites[static_cast<std::size_t>(chance.Range(0, static_cast<int>(sprites.size())))]);
       renderers.back()->SetSortingLayer(layer);
     }
   }
   int DrawCalls() {
-    for (const auto& atlas : needed) atlas->Finish();
-    world.Frame(0.02);
-    painter.Begin(window.Size(), camera.background);
-    painter.Paint(pictures.Paint(), camera.WorldToScreen());
+    auto& painter = app.world.Get<Painter>();
+    app.Frame(0.02, false);
+    painter.Begin({1280, 720}, Color(0, 0, 0));
+    painter.Paint(app.world.Get<Pictures>().Paint(), Camera::Main()->WorldToScreen());
     return painter.DrawCalls();
   }
+  // Only what is in memory.
+  void KeepLoaded() {
+    std::erase_if(all, [](Sprite* each) { return !each->texture->Handle(); });
+  }
 
-  World world;
-  Window& window = world.Add<Window>(Window::Options{.hidden = true});
-  Painter& painter = world.Add<Painter>();
-  Pictures& pictures = world.Add<Pictures>();
-  Camera& camera = world.scene.Create("camera").Add<Camera>();
-  Atlases atlases;
+  App& app;
   std::vector<Sprite*> all;
-  std::vector<std::shared_ptr<Resource>> needed;
   std::vector<SpriteRenderer*> renderers;
   Random chance{1};
 };
@@ -70,26 +79,36 @@ class Crowd {
 }  // namespace
 
 int main() {
-  constexpr int mostCalls = 20;
-  int calls = 0;
+  auto options = game::Program::Options("/");
+  options.unseen = true;
+  options.folders.data = std::filesystem::temp_directory_path() / "quillmor_bench";
+  App app(options);
+  app.world.scene.Create("camera").Add<Camera>();
+  auto& assets = app.world.Get<Assets>();
+  // They hold what a player meets there, as long as they exist.
+  for (const char* key :
+       {"locations/fernhollow_place", "characters/players/warrior", "characters/monsters/goblin",
+        "characters/monsters/bat", "characters/monsters/skeleton_archer",
+        "characters/monsters/raider", "characters/monsters/wolf", "characters/monsters/ghoul",
+        "characters/monsters/whelp", "characters/monsters/troll", "characters/monsters/boar",
+        "characters/monsters/ogre", "characters/monsters/bear"}) {
+    assets.Get<Template>(key)->CreateAsleep();
+  }
+  for (std::size_t loaded = 1, before = 0; loaded > before;) {
+    before = std::exchange(loaded, 0);
+    std::this_thread::sleep_for(std::chrono::milliseconds(300));
+    app.Frame(0.02, false);
+    loaded = Texture::MemoryOfAll();
+  }
   {
-    // What a place loads: its own atlas, things, light, effects, and those who live there.
-    Crowd place;
-    if (place.IsEmpty()) {
-      std::printf("no atlases: bake them first, and run this at the root of the repository\n");
-      return 1;
-    }
+    Crowd place(app, options.art / "atlases");
+    place.KeepLoaded();
     place.Add(count / 5, "Behind", {"field/", "prop/"});
-    place.Add(count / 5, "Ground", {"ground/forest/", "platform/forest"});
-    place.Add(count / 5, "Flesh",
-              {"figures/warrior/", "figures/goblin/", "figures/wolf/", "figures/boar/",
-               "figures/spider/", "figures/orc/", "figures/troll/", "figures/rogue/",
-               "figures/merchant/", "figures/guard/"});
+    place.Add(count / 5, "Ground", {"ground/", "platform/"});
+    place.Add(count / 5, "Flesh", {"figures/"});
     place.Add(count / 5, "Front", {"field/", "prop/"});
     place.Add(count / 5, "Effects", {"effects/", "light/"});
-    calls = place.DrawCalls();
-    std::printf("%-72s %7d   (aim: at most %d)\n", "draw calls for 5000 sprites of a crowded place",
-                calls, mostCalls);
+    bench::Print("draw calls for 5000 sprites of a crowded place", place.DrawCalls(), 20);
 
     DrawList bare;
     double corners = bench::Seconds([&] {
@@ -99,14 +118,14 @@ int main() {
                     each->Object().WorldPlacement(), each->color);
       }
     });
-    double sorted = bench::Seconds([&] { place.pictures.Paint(); });
+    double sorted = bench::Seconds([&] { app.world.Get<Pictures>().Paint(); });
     bench::PrintRatio("sorting and painting them, against only adding their corners", sorted,
                       corners, 3);
   }
   // No place does this; it shows what more atlases than one call can take would cost.
-  Crowd everything;
+  Crowd everything(app, options.art / "atlases");
   everything.Add(count, "Default", {""});
   std::printf("%-72s %7d\n", "draw calls for 5000 sprites of all atlases, mixed at random",
               everything.DrawCalls());
-  return calls <= mostCalls ? 0 : 1;
+  return bench::result;
 }

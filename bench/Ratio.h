@@ -24,11 +24,18 @@ inline double Seconds(const std::function<void()>& call, double roundSeconds = 0
   return fastest / calls;
 }
 
+// What main returns: an error once an aim was missed.
+inline int result = 0;
+
+inline void Print(const char* what, double value, double aim) {
+  const bool missed = value > aim;
+  if (missed) result = 1;
+  std::printf("%-72s %7.2f   (aim: at most %g)%s\n", what, value, aim, missed ? "   MISSED" : "");
+}
+
 // Prints how much longer one thing takes than the other it is measured against.
-inline double PrintRatio(const char* what, double seconds, double baseline, double aim) {
-  double ratio = seconds / baseline;
-  std::printf("%-72s %7.2f   (aim: at most %g)\n", what, ratio, aim);
-  return ratio;
+inline void PrintRatio(const char* what, double seconds, double baseline, double aim) {
+  Print(what, seconds / baseline, aim);
 }
 
 }  // namespace bench

@@ -35,4 +35,5 @@ int main() {
   });
   bench::PrintRatio("committing one setting : a bare insert in the same mode", committed, baseline,
                     2);
+  return bench::result;
 }

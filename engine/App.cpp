@@ -5,6 +5,7 @@
 #include <chrono>
 #include <thread>
 
+#include "engine/Screen.h"
 #include "engine/canvas/Canvases.h"
 #include "engine/canvas/Pointers.h"
 #include "engine/content/Assets.h"
@@ -45,7 +46,7 @@ App::App(const Options& options) : folders(options.folders), unseen(options.unse
                                               .width = options.width,
                                               .height = options.height,
                                               .hidden = options.unseen});
-  painter = &world.Add<Painter>();
+  world.Add<Painter>();
   auto& assets = world.Add<Assets>(options.content);
   auto atlases = std::make_shared<Atlases>(world, options.art / "atlases", options.loadsAhead);
   auto clips = std::make_shared<Clips>(options.art / "clips", atlases);
@@ -60,6 +61,7 @@ App::App(const Options& options) : folders(options.folders), unseen(options.unse
   canvases = &world.Add<Canvases>();
   world.Add<Pointers>();
   pictures = &world.Add<Pictures>();
+  screen = &world.Add<Screen>();
   world.Add<Sound>(options.unseen ? Sound::Output::Nowhere : Sound::Output::Speakers);
   world.Add<Http>();
   world.Add<Services>(options.folders);
@@ -81,28 +83,15 @@ void App::Draw() {
   // Fingers look for what lies in the world also when nothing is painted.
   if (Camera* camera = Camera::Main()) canvases->SetWorldView(camera->WorldToScreen());
   if (!paints) return;
-  Paint();
+  screen->Paint();
   window->Present();
 }
 
-void App::Paint() {
-  Camera* camera = Camera::Main();
-  painter->Begin(window->Size(), camera ? camera->background : Color(0, 0, 0));
-  if (camera) {
-    painter->Paint(pictures->Paint(), camera->WorldToScreen());
-  }
-  painter->Paint(canvases->Paint());
-  world.Get<GlyphAtlas>().EndPainting();
-}
-
-Pixels App::Screenshot() {
-  Paint();
-  return painter->Read();
-}
+Pixels App::Screenshot() { return screen->Photograph(); }
 
 void App::Frame(double seconds, bool paintsFrame) {
   paints = paintsFrame;
-  world.Frame(seconds);
+  world.Frame(screen->filmRate > 0 ? 1.0 / screen->filmRate : seconds);
 }
 
 void App::Run() {

@@ -13,6 +13,7 @@ namespace engine {
 
 class Canvases;
 class Pictures;
+class Screen;
 class Window;
 
 // A whole program on the engine: the world with all its systems, and the loop that drives it.
@@ -55,11 +56,10 @@ class App : public Tracked {
 
  private:
   void Draw();
-  void Paint();
   void FollowSize();
 
   Window* window = nullptr;
-  Painter* painter = nullptr;
+  Screen* screen = nullptr;
   Pictures* pictures = nullptr;
   Canvases* canvases = nullptr;
   bool paints = true;

@@ -7,6 +7,7 @@
 #include "engine/device/Window.h"
 #include "engine/object/Log.h"
 #include "game/Program.h"
+#include "game/devtools/LogListener.h"
 #include "game/devtools/Tables.h"
 
 namespace {
@@ -33,6 +34,7 @@ int main(int count, char** arguments) {
       return game::Print(table, game::Program::Options(arguments[0]));
     }
     if (!game::Program::IsInstalled(arguments[0])) engine::AlwaysPrintLog();
+    game::LogListener::isWanted = count == 2 && std::string_view(arguments[1]) == "--console";
     engine::App app(game::Program::Options(arguments[0]));
     game::Program::Start(app);
     app.Run();

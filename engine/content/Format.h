@@ -239,8 +239,7 @@ struct Format<Ref<T>> {
                         PlainName(typeid(*asset)));
       }
     } else {
-      Component* component = ReadComponent(
-          reader, [](Component& each) { return dynamic_cast<T*>(&each) != nullptr; }, typeid(T));
+      Component* component = ReadComponent(reader, &IsA, typeid(T));
       if (component) value = dynamic_cast<T*>(component);
     }
   }
@@ -249,6 +248,15 @@ struct Format<Ref<T>> {
       if (value) return writer.Text(value->key);
     }
     writer.Null();
+  }
+
+ private:
+  static bool IsA(Component& each) {
+    if constexpr (std::is_base_of_v<T, Component>) {
+      return true;
+    } else {
+      return dynamic_cast<T*>(&each) != nullptr;
+    }
   }
 };
 

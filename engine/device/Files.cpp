@@ -37,11 +37,16 @@ fs::path FromEnvironment(const char* name, const char* belowHome) {
 // What is being written has this ending until it is complete.
 constexpr const char* unfinished = ".new";
 
-// Writes the text beside its place, from where a rename puts it there in one go.
-fs::path WriteBeside(const fs::path& path, std::string_view text) {
-  if (path.has_parent_path()) fs::create_directories(path.parent_path());
+}  // namespace
+
+fs::path PlaceBeside(const fs::path& path) {
   fs::path beside = path;
-  beside += unfinished;
+  return beside += unfinished;
+}
+
+void WriteBeside(const fs::path& path, std::string_view text) {
+  if (path.has_parent_path()) fs::create_directories(path.parent_path());
+  fs::path beside = PlaceBeside(path);
   std::unique_ptr<std::FILE, int (*)(std::FILE*)> file(std::fopen(beside.c_str(), "wb"),
                                                        std::fclose);
   if (!file || std::fwrite(text.data(), 1, text.size(), file.get()) != text.size() ||
@@ -51,10 +56,13 @@ fs::path WriteBeside(const fs::path& path, std::string_view text) {
     errno = reason;
     Fail("can't write", beside);
   }
-  return beside;
 }
 
-}  // namespace
+void PutInPlace(const fs::path& path, bool keepsBackup) {
+  // Between the two renames there is only the backup, which readers then take.
+  if (keepsBackup) fs::rename(path, BackupOf(path));
+  fs::rename(PlaceBeside(path), path);
+}
 
 Folders Folders::OfUser() {
   return {FromEnvironment("XDG_DATA_HOME", ".local/share"),
@@ -73,20 +81,13 @@ std::optional<std::string> ReadFile(const fs::path& path) {
 }
 
 void WriteFile(const fs::path& path, std::string_view text) {
-  fs::rename(WriteBeside(path, text), path);
+  WriteBeside(path, text);
+  PutInPlace(path, false);
 }
 
 fs::path BackupOf(const fs::path& path) {
   fs::path backup = path;
   return backup += ".backup";
-}
-
-void WriteFileWithBackup(const fs::path& path, std::string_view text,
-                         const std::function<bool(const fs::path&)>& isSound) {
-  fs::path beside = WriteBeside(path, text);
-  // Between the two renames there is only the backup, which readers then take.
-  if (fs::exists(path) && isSound(path)) fs::rename(path, BackupOf(path));
-  fs::rename(beside, path);
 }
 
 std::vector<fs::path> FilesBelow(const fs::path& folder) {

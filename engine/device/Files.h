@@ -28,9 +28,12 @@ std::optional<std::string> ReadFile(const std::filesystem::path& path);
 // and leaves the old text when it can't.
 void WriteFile(const std::filesystem::path& path, std::string_view text);
 
-// The same, and keeps the text before as PATH.backup. A damaged one doesn't replace a good backup.
-void WriteFileWithBackup(const std::filesystem::path& path, std::string_view text,
-                         const std::function<bool(const std::filesystem::path&)>& isSound);
+// The same in two steps, for several files that must change together: first each text beside its
+// place, where nobody reads it, then each into its place, which needs no more room on the disk. The
+// text before can stay as the backup.
+std::filesystem::path PlaceBeside(const std::filesystem::path& path);
+void WriteBeside(const std::filesystem::path& path, std::string_view text);
+void PutInPlace(const std::filesystem::path& path, bool keepsBackup);
 std::filesystem::path BackupOf(const std::filesystem::path& path);
 
 // Every file below the folder, with paths relative to it, in a fixed order.

@@ -10,8 +10,10 @@ namespace fs = std::filesystem;
 
 SettingsStore::SettingsStore(const fs::path& ownPath) : path(ownPath) { Flush(); }
 
-SettingsStore::SettingsStore(World& world, const fs::path& ownPath) : SettingsStore(ownPath) {
-  world.FrameEnded.Add(this, &SettingsStore::Flush);
+SettingsStore::SettingsStore(World& ownWorld, const fs::path& ownPath) : SettingsStore(ownPath) {
+  world = &ownWorld;
+  ownWorld.Input.Add(this, &SettingsStore::BeginFrame);
+  ownWorld.FrameEnded.Add(this, &SettingsStore::EndFrame);
 }
 
 SettingsStore::~SettingsStore() { TidyUp(); }
@@ -110,7 +112,29 @@ void SettingsStore::Delete(std::string_view key) {
   changed.emplace(key);
 }
 
+void SettingsStore::BeginFrame() { isInFrame = true; }
+
+// On a full disk, files as well as values are in vain each time, and take longest.
+void SettingsStore::EndFrame() {
+  constexpr double pause = 0.25;  // seconds
+  isInFrame = false;
+  const double now = world->clock.RealTime();
+  if (std::exchange(tidiesUp, false)) {
+    TidyUp();
+  } else if (problem == StorageProblem::None || now >= nextTry) {
+    Flush();
+  } else {
+    return;
+  }
+  nextTry = now + pause;
+}
+
 void SettingsStore::Flush() {
+  if (isInFrame) {
+    nextTry = 0;
+    return;
+  }
+  Committing();
   if (changed.empty() && file.IsOpen() && isRead) return;
   StorageProblem found = StorageProblem::None;
   if (!file.IsOpen() || !isRead) found = Open();
@@ -132,9 +156,12 @@ void SettingsStore::Flush() {
   }
   problem = found;
   if (!isRead || isDamaged) file.Close();
+  if (problem == StorageProblem::None) Committed();
 }
 
 void SettingsStore::TidyUp() {
+  tidiesUp = isInFrame;
+  if (isInFrame) return;
   Flush();
   if (problem != StorageProblem::None) return;
   file.TidyUp();

@@ -7,7 +7,7 @@
 
 #include "engine/device/FolderLock.h"
 #include "engine/device/SettingsFile.h"
-#include "engine/object/Tracked.h"
+#include "engine/object/Event.h"
 
 namespace engine {
 
@@ -39,6 +39,11 @@ class SettingsStore : public Tracked {
   void SetString(std::string_view key, std::string_view value) { Set(key, std::string(value)); }
   void Delete(std::string_view key);
 
+  // Whatever else changes together with the values is noted here, as a value, and done once that
+  // is safe. Raised by every commit, and by those that stored something.
+  Event<> Committing, Committed;
+
+  // In the middle of a frame, something may be half done: then both wait for its end.
   void Flush();
   // Flushes, tidies the file, and renews its backup. Takes a moment: for loading, the loss of focus
   // and the end.
@@ -53,6 +58,8 @@ class SettingsStore : public Tracked {
 
  private:
   void Set(std::string_view key, StoredValue value);
+  void BeginFrame();
+  void EndFrame();
   StorageProblem Open();
   StorageProblem Read();
   StorageProblem StartAnew();
@@ -68,6 +75,10 @@ class SettingsStore : public Tracked {
   bool isDamaged = false;  // the file, as it lies there
   bool hasLosses = false;
   bool backupIsOld = true;
+  const World* world = nullptr;
+  bool isInFrame = false;
+  bool tidiesUp = false;  // when the frame ends
+  double nextTry = 0;     // in real time
 };
 
 }  // namespace engine

@@ -20,7 +20,6 @@ namespace engine {
 ENGINE_CLASS(BoxCollider);
 ENGINE_CLASS(CircleCollider);
 ENGINE_CLASS(CapsuleCollider);
-ENGINE_CLASS(PolygonCollider);
 ENGINE_CLASS(PhysicsMaterial);
 
 namespace {
@@ -358,22 +357,6 @@ void CapsuleCollider::SetDirection(CapsuleDirection newDirection) {
 }
 std::vector<Convex> CapsuleCollider::Shape() const {
   return {Convex::Capsule(offset, size, direction)};
-}
-
-void PolygonCollider::Describe(Description<PolygonCollider>& description) {
-  description.Base<Collider>().Property("corners", &PolygonCollider::Corners,
-                                        &PolygonCollider::SetCorners);
-}
-
-void PolygonCollider::SetCorners(std::vector<Vector2> newCorners) {
-  corners = std::move(newCorners);
-  ShapeChanged();
-}
-std::vector<Convex> PolygonCollider::Shape() const {
-  if (corners.empty()) return {};
-  if (auto piece = Convex::Around(corners)) return {*piece};
-  LogError("\"" + Object().name + "\": a polygon collider has more than eight corners");
-  return {};
 }
 
 }  // namespace engine

@@ -150,19 +150,4 @@ class CapsuleCollider : public Collider {
   CapsuleDirection direction = CapsuleDirection::Vertical;
 };
 
-// Up to eight corners, in any order; dents between them are filled.
-class PolygonCollider : public Collider {
- public:
-  const std::vector<Vector2>& Corners() const { return corners; }
-  void SetCorners(std::vector<Vector2> newCorners);
-
-  static void Describe(Description<PolygonCollider>& description);
-
- protected:
-  std::vector<Convex> Shape() const override;
-
- private:
-  std::vector<Vector2> corners;
-};
-
 }  // namespace engine

@@ -116,17 +116,6 @@ Convex Convex::Capsule(Vector2 center, Vector2 size, CapsuleDirection direction)
   return capsule;
 }
 
-std::optional<Convex> Convex::Around(std::span<const Vector2> points) {
-  std::vector<Vector2> sorted(points.begin(), points.end());
-  std::vector<Vector2> hull(2 * points.size());
-  hull.resize(Hull(sorted, hull));
-  if (hull.empty() || hull.size() > most) return std::nullopt;
-  Convex around;
-  std::ranges::copy(hull, around.corners.begin());
-  around.count = static_cast<int>(hull.size());
-  return around;
-}
-
 Rect Convex::Bounds() const {
   Rect bounds{corners[0], corners[0]};
   for (int i = 1; i < count; ++i) bounds = bounds.Including(corners[static_cast<std::size_t>(i)]);

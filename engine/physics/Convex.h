@@ -25,8 +25,6 @@ struct Convex {
   // A circle when it is wider than it is long.
   static Convex Capsule(Vector2 center, Vector2 size,
                         CapsuleDirection direction = CapsuleDirection::Vertical);
-  // The smallest one around some points; none when that has too many corners.
-  static std::optional<Convex> Around(std::span<const Vector2> points);
 
   Rect Bounds() const;
   Convex Moved(Vector2 way) const;

@@ -3,8 +3,11 @@
 #include "engine/object/Color.h"
 #include "engine/object/Component.h"
 #include "engine/object/Geometry.h"
+#include "engine/object/Ref.h"
 
 namespace engine {
+
+class Texture;
 
 // Looks at the scene from the front. Its object's scale doesn't change the view, so that things
 // may hang on it and grow. The first camera that is on is the main one.
@@ -13,6 +16,8 @@ class Camera : public Component {
   // In world units, from the middle of the screen to its upper edge.
   float halfHeight = 90;
   Color background = Color::Hex(0x0c090f);
+  // Shows what it sees there, whatever its size, and no longer on the screen.
+  Ref<Texture> target;
 
   static Camera* Main();
 

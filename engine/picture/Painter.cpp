@@ -69,10 +69,27 @@ Painter::~Painter() {
   glDeleteBuffers(1, &unitBuffer);
   glDeleteBuffers(1, &indexBuffer);
   glDeleteVertexArrays(1, &vertexArray);
+  if (frameBuffer) glDeleteFramebuffers(1, &frameBuffer);
 }
 
 void Painter::Begin(Vector2 size, const Color& background) {
+  glBindFramebuffer(GL_FRAMEBUFFER, 0);
+  Clear(size, background, zoom);
+}
+
+void Painter::BeginInto(Texture& target, Vector2 screenSize, const Color& background) {
+  const Vector2 size(static_cast<float>(target.Width()), static_cast<float>(target.Height()));
+  if (!frameBuffer) glGenFramebuffers(1, &frameBuffer);
+  glBindFramebuffer(GL_FRAMEBUFFER, frameBuffer);
+  glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, target.Handle(), 0);
+  // The rows of textures go from the top down.
+  const Vector2 scale(size.x / screenSize.x, -size.y / screenSize.y);
+  Clear(size, background, Placement::From({0, size.y}, 0, scale));
+}
+
+void Painter::Clear(Vector2 size, const Color& background, const Placement& ownToPixels) {
   screen = size;
+  toPixels = ownToPixels;
   drawCalls = 0;
   glViewport(0, 0, static_cast<int>(size.x), static_cast<int>(size.y));
   glDisable(GL_SCISSOR_TEST);
@@ -199,7 +216,8 @@ void Painter::Join(const DrawList& list, std::size_t mostTextures) {
   }
 }
 
-void Painter::Paint(const DrawList& list, const Placement& toScreen) {
+void Painter::Paint(const DrawList& list, const Placement& place) {
+  const Placement toScreen = toPixels * place;
   if (list.Indices().empty()) return;
   Join(list, 1);
   if (calls.size() > callsWithOneTexture) Join(list, texturesPerCall);

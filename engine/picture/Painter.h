@@ -32,10 +32,15 @@ class Painter {
 
   // Begins a picture of this size in pixels.
   void Begin(Vector2 size, const Color& background);
+  // Begins one that the texture will show: what is painted for a screen of this size fills it.
+  void BeginInto(Texture& target, Vector2 screenSize, const Color& background);
   // "toScreen" takes the list's coordinates to pixels from the lower left.
   void Paint(const DrawList& list, const Placement& toScreen = {});
   // What has been painted so far.
   Pixels Read() const;
+
+  // Moves and scales everything that is painted on the screen, to look at a part of it.
+  Placement zoom;
 
   // Since Begin.
   int DrawCalls() const { return drawCalls; }
@@ -61,6 +66,7 @@ class Painter {
   };
 
   void Join(const DrawList& list, std::size_t mostTextures);
+  void Clear(Vector2 size, const Color& background, const Placement& ownToPixels);
   const Shader& Use(const Material* material, int textures);
   const Shader& Find(const std::string& name, int textures);
   const Shader& Compile(const std::string& name, int textures);
@@ -73,7 +79,9 @@ class Painter {
   unsigned vertexBuffer = 0;
   unsigned unitBuffer = 0;
   unsigned indexBuffer = 0;
+  unsigned frameBuffer = 0;  // of textures that are painted into
   Vector2 screen;
+  Placement toPixels;
   int drawCalls = 0;
   std::vector<Call> calls;
   std::vector<std::uint8_t> units;  // for each corner, which of its call's textures it shows

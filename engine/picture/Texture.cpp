@@ -41,17 +41,23 @@ void Texture::Write(int x, int y, int columns, int rows, std::span<const std::ui
   glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, columns, rows, GL_RGBA, GL_UNSIGNED_BYTE, rgba.data());
 }
 
-float Texture::OpacityAt(int x, int y) const {
-  if (!handle || !SDL_GL_GetCurrentContext()) return 1;
+std::vector<std::uint8_t> Texture::Read(int x, int y, int columns, int rows) const {
+  if (!handle || !SDL_GL_GetCurrentContext()) return {};
   unsigned buffer = 0;
   glGenFramebuffers(1, &buffer);
   glBindFramebuffer(GL_READ_FRAMEBUFFER, buffer);
   glFramebufferTexture2D(GL_READ_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, handle, 0);
-  std::uint8_t pixel[4] = {0, 0, 0, 255};
-  glReadPixels(x, y, 1, 1, GL_RGBA, GL_UNSIGNED_BYTE, pixel);
+  std::vector<std::uint8_t> rgba(static_cast<std::size_t>(columns) *
+                                 static_cast<std::size_t>(rows) * 4);
+  glReadPixels(x, y, columns, rows, GL_RGBA, GL_UNSIGNED_BYTE, rgba.data());
   glBindFramebuffer(GL_READ_FRAMEBUFFER, 0);
   glDeleteFramebuffers(1, &buffer);
-  return static_cast<float>(pixel[3]) / 255;
+  return rgba;
+}
+
+float Texture::OpacityAt(int x, int y) const {
+  const std::vector<std::uint8_t> pixel = Read(x, y, 1, 1);
+  return pixel.empty() ? 1 : static_cast<float>(pixel[3]) / 255;
 }
 
 }  // namespace engine

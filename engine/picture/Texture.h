@@ -34,8 +34,10 @@ class Texture : public Tracked {
   // Replaces a part of the picture. The pixels are copied to the graphics card.
   void Write(int x, int y, int columns, int rows, std::span<const std::uint8_t> rgba);
   void Write(std::span<const std::uint8_t> rgba) { Write(0, 0, width, height, rgba); }
-  // Of one pixel, from 0 to 1. Asks the graphics card, so it isn't for every frame. 1 while there
-  // is nothing to show.
+  // A part of the picture, as it was written. Asks the graphics card, so it isn't for every frame.
+  // Empty while there is nothing to show.
+  std::vector<std::uint8_t> Read(int x, int y, int columns, int rows) const;
+  // Of one pixel, from 0 to 1; 1 while there is nothing to show.
   float OpacityAt(int x, int y) const;
   // Gives the graphics card its memory back; shows nothing again until the next pixels.
   void Forget();

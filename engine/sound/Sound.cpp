@@ -7,6 +7,7 @@
 #include <cmath>
 #include <utility>
 
+#include "engine/device/Quiet.h"
 #include "engine/object/Log.h"
 #include "engine/object/SceneObject.h"
 #include "engine/sound/AudioClip.h"
@@ -153,8 +154,11 @@ Sound::Sound(World& ownWorld, Output output) : world(ownWorld) {
                    static_cast<std::size_t>(count) / sizeof(float));
     static_cast<Sound*>(sound)->Mix(ears);
   };
-  if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) {
-    device = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
+  {
+    Quiet quiet;
+    if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) {
+      device = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
+    }
   }
   if (!device) LogWarning("there is no sound card to play on");
   SDL_PauseAudioDevice(device, 0);

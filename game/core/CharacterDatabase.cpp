@@ -16,9 +16,6 @@ constexpr const char* listKey = "CharacterNames";
 constexpr const char* selectedKey = "SelectedCharacterName";
 
 const SaveKey classKey("CharacterClass", SaveKey::Kind::Text);
-// Of subjects that have no code of their own yet.
-const SaveKey otherKeys[] = {{"TakenQuestsData", SaveKey::Kind::ListFile},
-                             {"FinishedQuestIds", SaveKey::Kind::ListFile}};
 
 engine::SettingsStore& Store() { return SaveSystem::Settings(); }
 
@@ -69,7 +66,6 @@ std::string CharacterDatabase::GetName(const std::string& id) {
 
 void CharacterDatabase::SetName(const std::string& id, std::string_view name) {
   Store().SetString("CharacterName" + id, name);
-  Store().Flush();
 }
 
 std::string CharacterDatabase::GetClass(const std::string& id) {
@@ -80,7 +76,6 @@ int CharacterDatabase::GetLvl(const std::string& id) { return Store().GetInt("Lv
 
 void CharacterDatabase::SetLvl(const std::string& id, int level) {
   Store().SetInt("Lvl" + id, std::max(level, 1));
-  Store().Flush();
 }
 
 int CharacterDatabase::GetVersion(const std::string& id) {
@@ -89,7 +84,6 @@ int CharacterDatabase::GetVersion(const std::string& id) {
 
 void CharacterDatabase::SetVersion(const std::string& id, int version) {
   Store().SetInt("Version" + id, std::clamp(version, 1, 2));
-  Store().Flush();
 }
 
 int CharacterDatabase::GetGearScore(const std::string& id) {
@@ -139,9 +133,7 @@ void CharacterDatabase::DeleteChar(const std::string& id) {
   OverwriteCharacterIds(ids);
   Store().SetString("CharacterName" + id, "");
   Store().SetInt("Lvl" + id, 1);
-  // Together with the list, so that no kill leaves somebody selected who is gone.
   if (wasSelected) Store().SetString(selectedKey, ids.empty() ? "" : ids.front());
-  Store().Flush();
   DeleteAllDataOf(id);
   if (wasSelected) CharacterChangedEvent();
 }

@@ -34,8 +34,8 @@ void SingleLanguageAsset::Describe(engine::Description<SingleLanguageAsset>& des
 }
 
 std::string LocalizationString::GetLocalizedValue() const {
-  if (!asset) return "";
-  return Localize(asset->Name() + "_" + key);
+  if (!IsSet()) return "";
+  return Localize(isWholeKey ? key : asset->Name() + "_" + key);
 }
 
 void LocalizationString::Describe(engine::Description<LocalizationString>& description) {
@@ -43,3 +43,25 @@ void LocalizationString::Describe(engine::Description<LocalizationString>& descr
 }
 
 }  // namespace game
+
+namespace engine {
+
+void Format<game::LocalizationString>::Read(const Reader& reader, game::LocalizationString& value) {
+  value.isWholeKey = reader.IsText();
+  if (value.isWholeKey) {
+    reader.Read(value.key);
+  } else {
+    InfoOf<game::LocalizationString>().Read(&value, reader);
+  }
+}
+
+void Format<game::LocalizationString>::Write(const game::LocalizationString& value,
+                                             Writer& writer) {
+  if (value.isWholeKey) {
+    writer.Text(value.key);
+  } else {
+    InfoOf<game::LocalizationString>().Write(&value, writer);
+  }
+}
+
+}  // namespace engine

@@ -46,15 +46,33 @@ class SingleLanguageAsset : public engine::Asset {
   static void Describe(engine::Description<SingleLanguageAsset>& description);
 };
 
-// A text that belongs to an asset: "Hello" of dialogues/Intro is the text "Intro_Hello".
+// A text that belongs to an asset: "Hello" of dialogues/Intro is the text "Intro_Hello". Content
+// may also write down nothing but the whole key of a text: "Intro_Hello".
 struct LocalizationString {
   engine::Ref<PartialLocalizationAsset> asset;
   std::string key;
+  bool isWholeKey = false;
 
-  // Translated; empty without an asset.
+  bool IsSet() const { return asset || isWholeKey; }
+  // Translated; empty when it isn't set.
   std::string GetLocalizedValue() const;
 
   static void Describe(engine::Description<LocalizationString>& description);
 };
 
 }  // namespace game
+
+namespace engine {
+
+class Reader;
+class Writer;
+template <class T>
+struct Format;
+
+template <>
+struct Format<game::LocalizationString> {
+  static void Read(const Reader& reader, game::LocalizationString& value);
+  static void Write(const game::LocalizationString& value, Writer& writer);
+};
+
+}  // namespace engine

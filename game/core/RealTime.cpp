@@ -3,12 +3,14 @@
 #include "engine/content/Describe.h"
 #include "engine/device/DateTime.h"
 #include "engine/device/Http.h"
+#include "engine/device/SettingsStore.h"
 #include "engine/object/Log.h"
 #include "engine/object/Ref.h"
 #include "engine/object/Scene.h"
 #include "engine/object/SceneObject.h"
 #include "engine/time/Routines.h"
 #include "engine/time/World.h"
+#include "game/core/SaveSystem.h"
 
 namespace game {
 
@@ -50,6 +52,7 @@ void RealTime::Initialize() {
   Object().Scene().KeepForever(Object());
   netRequestedTime.reset();
   countedTime = 0;
+  address = SaveSystem::Settings().GetString("TimeAddress", address);
   if (!address.empty()) StartRoutine(Ask());
 }
 

@@ -34,6 +34,7 @@ class RealTime : public engine::Component, public IInitializableAtStart {
 
   static constexpr double pause = 3;  // seconds between two attempts
 
+  // The setting "TimeAddress" names another service.
   std::string address;
   std::optional<std::int64_t> netRequestedTime;
   double countedTime = 0;

@@ -7,6 +7,7 @@
 #include <string_view>
 
 #include "engine/device/StorageProblem.h"
+#include "engine/object/Event.h"
 
 namespace engine {
 class SettingsStore;
@@ -20,9 +21,12 @@ enum class CurrencyType : int;
 // one text a key in files. A key is a path below the save folder ("Storage", or "Events" of a
 // character, see CharacterKey). SavedRecords.h turns records and lists into such texts.
 //
-// Whoever saves needn't care for failures. A game that is killed while saving leaves the last save
-// or the new one, whole. What can't be written, because the disk is full, say, is kept in memory,
-// where loading finds it, and tried again until it is safe; meanwhile the player is told.
+// What one frame saves, values and files, is stored together at its end: after a kill all of it is
+// there or nothing. So "this for that" needs no care, as long as both happen in one frame.
+//
+// Whoever saves needn't care for failures either. What can't be written, because the disk is full,
+// say, is kept in memory, where loading finds it, and tried again until it is safe; meanwhile the
+// player is told.
 class SaveSystem {
  public:
   // Once, when the program starts.
@@ -32,17 +36,14 @@ class SaveSystem {
 
   using Check = std::function<bool(const std::string&)>;
 
-  // False as long as it lies only in memory. Then it is tried again by itself.
-  static bool SaveText(const std::string& key, std::string_view text) {
-    return Save(key, text, {});
-  }
-  // Keeps the text before as a backup, if "isSound" says that it is worth it.
-  static bool SaveTextWithBackup(const std::string& key, std::string_view text,
-                                 const Check& isSound) {
-    return Save(key, text, isSound);
-  }
-  // Offers the file, then its backup, until one is taken. False when none is.
+  // The text before becomes the backup if it is whole; "isSound" judges one from an older game,
+  // which can't tell.
+  static void SaveText(const std::string& key, std::string text, const Check& isSound = {});
+  // Offers the newest text, then its backup, until one is taken; what is damaged last. False when
+  // none is.
   static bool LoadText(const std::string& key, const Check& take);
+  // At the end of each frame, for who would rather save once than at every change.
+  static inline engine::Event<> Saving;
   // Why something that was saved isn't safe yet.
   static engine::StorageProblem Problem();
 
@@ -57,14 +58,7 @@ class SaveSystem {
 
   // How much of it the owner of this key has: "Gold" and the id of a character, say.
   static int LoadCurrency(CurrencyType currency, const std::string& saveKey);
-  // Forced, it is safe when the call returns, rather than at the end of the frame.
-  static void SaveCurrency(CurrencyType currency, int value, const std::string& saveKey,
-                           bool forceSave);
-
- private:
-  static std::filesystem::path FileOf(const std::string& key);
-  static bool Save(const std::string& key, std::string_view text, const Check& isSound);
-  static void TryAgain();
+  static void SaveCurrency(CurrencyType currency, int value, const std::string& saveKey);
 };
 
 // The key of a record that belongs to one character.

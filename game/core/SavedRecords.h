@@ -49,12 +49,7 @@ bool ReadRecord(std::string_view text, T& record) {
 
 template <class T>
 void SaveObject(const std::string& key, const T& object) {
-  SaveSystem::SaveText(key, engine::ToJson(object));
-}
-
-template <class T>
-void SaveObjectWithBackup(const std::string& key, const T& object) {
-  SaveSystem::SaveTextWithBackup(key, engine::ToJson(object), [](const std::string& before) {
+  SaveSystem::SaveText(key, engine::ToJson(object), [](const std::string& before) {
     T read{};
     return ReadRecord(before, read);
   });
@@ -73,10 +68,6 @@ void SaveList(const std::string& key, const std::vector<T>& list) {
   SaveObject(key, Envelope<T>{list});
 }
 template <class T>
-void SaveListWithBackup(const std::string& key, const std::vector<T>& list) {
-  SaveObjectWithBackup(key, Envelope<T>{list});
-}
-template <class T>
 std::vector<T> LoadList(const std::string& key) {
   return LoadObject<Envelope<T>>(key).Objects;
 }
@@ -85,10 +76,6 @@ std::vector<T> LoadList(const std::string& key) {
 template <class Key, class Value>
 void SaveDictionary(const std::string& key, const std::map<Key, Value>& dictionary) {
   SaveList(key, ToSerializablePairs(dictionary));
-}
-template <class Key, class Value>
-void SaveDictionaryWithBackup(const std::string& key, const std::map<Key, Value>& dictionary) {
-  SaveListWithBackup(key, ToSerializablePairs(dictionary));
 }
 // The first of several pairs with one key holds.
 template <class Key, class Value>
@@ -125,12 +112,18 @@ template <class T>
 std::optional<std::vector<T>> TryParseArrayFromJson(std::string_view text) {
   struct Page {
     std::vector<T> objects;
+
+    static bool IsOne(const engine::Reader& reader) {
+      bool hasList = false;
+      reader.With("objects", [&](const engine::Reader& list) { hasList = list.IsArray(); });
+      return hasList;
+    }
     static void Describe(engine::Description<Page>& description) {
       description.Field("objects", &Page::objects);
     }
   };
   Page page;
-  if (!engine::FromJson(text, page)) return std::nullopt;
+  if (!ReadRecord(text, page)) return std::nullopt;
   return std::move(page.objects);
 }
 

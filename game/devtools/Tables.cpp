@@ -35,7 +35,7 @@ const std::vector<std::string> classes{"warrior", "mage", "archer", "rogue", "va
 // What the start-up of the game loads, in its order.
 void LoadRegistries(engine::Assets& assets) {
   for (const char* key : {"core/catalogue", "presentation/files", "characters/files",
-                          "effects/files", "items/files", "loot/files"}) {
+                          "effects/files", "items/files", "recipes/upgrader", "loot/files"}) {
     dynamic_cast<IInitializableAtStart&>(*assets.Get<engine::Asset>(key)).Initialize();
   }
   assets.Get<GameSettings>("core/settings")->Initialize();

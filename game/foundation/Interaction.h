@@ -24,7 +24,7 @@ class ITouchable {
 };
 
 // The keys of texts.
-ENGINE_ENUM(ActionName, int, Interact, Inspect, Open, Destroy, BlowUp, Take);
+ENGINE_ENUM(ActionName, int, Interact, Inspect, Open, Destroy, BlowUp, Take, Talk);
 
 // Offers the player something to do: a button while it is within reach.
 class IInteractable {

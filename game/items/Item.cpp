@@ -53,7 +53,7 @@ std::string Item::GetLocalizedItemType() const {
 void Item::SetSlot(ItemSlot* newSlot) { slot = newSlot; }
 
 void Item::CallChanged() {
-  savedText.clear();
+  ForgetSavedText();
   ChangedEvent();
 }
 
@@ -64,7 +64,7 @@ const std::string& Item::GetSavedText() const {
 
 void Item::SetBound(bool value) {
   bound = value;
-  savedText.clear();
+  ForgetSavedText();
 }
 
 void Item::SetLocked(bool value) {
@@ -94,7 +94,8 @@ void Item::Destroy() {
 }
 
 ItemTranslationData Item::GetTranslationData() const {
-  ItemTranslationData data{Icon(), Rarity()->Background(), Subrarity()->Background(), Rarity()->Color()};
+  ItemTranslationData data{Icon(), Rarity()->Background(), Subrarity()->Background(),
+                           Rarity()->Color()};
   if (auto* stack = dynamic_cast<const IHasAmount*>(this)) data.Amount = stack->Amount();
   return data;
 }

@@ -93,6 +93,8 @@ class Item : public engine::Tracked,
   Item() = default;
   Item(const Item& other);
   virtual ObjectData GetObjectData() const = 0;
+  // After a change that nobody needs to hear of.
+  void ForgetSavedText() { savedText.clear(); }
 
  private:
   DescriptionElement GetValuesDescription() const;

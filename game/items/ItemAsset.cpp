@@ -7,7 +7,9 @@
 
 namespace game {
 
-void ItemAsset::Describe(engine::Description<ItemAsset>& d) { d.Base<DataAssetWithId>(); }
+void ItemAsset::Describe(engine::Description<ItemAsset>& d) {
+  d.Base<DataAssetWithId>().Field("olderId", &ItemAsset::olderId);
+}
 
 bool ItemAsset::IsUnique() const { return *Subrarity() == game::Subrarity::Unique; }
 bool ItemAsset::IsCursed() const { return *Subrarity() == game::Subrarity::Cursed; }

@@ -19,6 +19,8 @@ enum class CurrencyType : int;
 // again for another one.
 class ItemAsset : public DataAssetWithId, public IItemTranslatable, public IItemInspectable {
  public:
+  // By which older games knew it; empty for what is younger.
+  const std::string& OlderId() const { return olderId; }
   // The key of its name. With "Description" behind it, that of its description.
   virtual const std::string& Name() const = 0;
   virtual engine::Ref<engine::Sprite> Icon() const = 0;
@@ -48,6 +50,9 @@ class ItemAsset : public DataAssetWithId, public IItemTranslatable, public IItem
 
  protected:
   static std::string LocalizeType(const std::string& key);
+
+ private:
+  std::string olderId;
 };
 
 // TInstance is the class of the items that it defines, TData their record.

@@ -6,6 +6,7 @@
 #include "game/foundation/collections/Lists.h"
 #include "game/items/EquipmentType.h"
 #include "game/items/ItemInstance.h"
+#include "game/items/OlderItems.h"
 #include "game/items/equipment/ModifierAssets.h"
 #include "game/items/kinds/ResourceItem.h"
 #include "game/items/money/CurrencyItem.h"
@@ -28,10 +29,13 @@ void ItemFiles::Describe(engine::Description<ItemFiles>& description) {
       .Field("GemDustAsset", &ItemFiles::GemDustAsset)
       .Field("MagicSubstanceAsset", &ItemFiles::MagicSubstanceAsset)
       .Field("EssenceOfEnlightenmentAsset", &ItemFiles::EssenceOfEnlightenmentAsset)
+      .Field("OlderItems", &ItemFiles::OlderItems)
       .Field("itemAssets", &ItemFiles::itemAssets)
       .Field("statModifierAssets", &ItemFiles::statModifierAssets)
       .Field("rarities", &ItemFiles::rarities)
-      .Field("legacyEquipmentTypes", &ItemFiles::legacyEquipmentTypes);
+      .Field("legacyEquipmentTypes", &ItemFiles::legacyEquipmentTypes)
+      .Field("legacyRarityIndexes", &ItemFiles::legacyRarityIndexes)
+      .Field("legacySubrarityIndexes", &ItemFiles::legacySubrarityIndexes);
 }
 
 void ItemFiles::Initialize() {
@@ -44,13 +48,18 @@ void ItemFiles::RegisterItems() {
   registered.clear();
   byId.clear();
   for (const auto& asset : itemAssets) {
-    if (!asset || asset->Id().empty() || !byId.emplace(asset->Id(), asset.Get()).second) {
+    if (!asset || asset->Id().empty() || !Register(asset->Id(), *asset) ||
+        (!asset->OlderId().empty() && !Register(asset->OlderId(), *asset))) {
       engine::LogError("an item is missing, has no id, or has that of another one");
       if (asset) engine::LogError(asset->Name());
       return;
     }
     registered.push_back(asset);
   }
+}
+
+bool ItemFiles::Register(const std::string& id, ItemAsset& asset) {
+  return byId.emplace(id, &asset).second;
 }
 
 void ItemFiles::RegisterStatModifiers() {
@@ -98,6 +107,14 @@ const FixedRarity* ItemFiles::TryGetRarity(const std::string& id) const {
 
 const EquipmentType& ItemFiles::GetEquipmentTypeAsset(EquipmentTypeEnum type) const {
   return *FindOrFirst(legacyEquipmentTypes, type);
+}
+
+const engine::Ref<FixedRarity>& ItemFiles::LegacyRarityIndexToRarity(int index) const {
+  return FindOrFirst(legacyRarityIndexes, index);
+}
+
+const engine::Ref<FixedSubrarity>& ItemFiles::LegacySubrarityIndexToSubrarity(int index) const {
+  return FindOrFirst(legacySubrarityIndexes, index);
 }
 
 }  // namespace game

@@ -21,6 +21,7 @@ class EquipmentType;
 class IItemData;
 class ItemAsset;
 class ItemInstance;
+class OlderItems;
 class ResourceItemBase;
 enum class CurrencyType : int;
 enum class EquipmentTypeEnum : int;
@@ -46,6 +47,9 @@ class ItemFiles : public Registry<ItemFiles> {
   engine::Ref<ResourceItemBase> MagicSubstanceAsset;
   engine::Ref<ResourceItemBase> EssenceOfEnlightenmentAsset;
 
+  // Reads the items of older games.
+  engine::Ref<game::OlderItems> OlderItems;
+
   // Every item that there is.
   engine::AssetFolder<ItemAsset> itemAssets;
   // What rolls the modifiers of equipment.
@@ -70,18 +74,23 @@ class ItemFiles : public Registry<ItemFiles> {
   // Null for an id that is unknown.
   const EquipmentStatModifierAsset* TryGetStatModifierAsset(const std::string& id) const;
   const FixedRarity* TryGetRarity(const std::string& id) const;
-  // The first of all for a kind that isn't listed.
+  // What the numbers of older games mean: the first of all for one that isn't listed.
   const EquipmentType& GetEquipmentTypeAsset(EquipmentTypeEnum type) const;
+  const engine::Ref<FixedRarity>& LegacyRarityIndexToRarity(int index) const;
+  const engine::Ref<FixedSubrarity>& LegacySubrarityIndexToSubrarity(int index) const;
 
   static void Describe(engine::Description<ItemFiles>& description);
 
  private:
   void RegisterItems();
+  bool Register(const std::string& id, ItemAsset& asset);
   void RegisterStatModifiers();
   ItemAsset* Find(const std::string& id) const;
 
   std::vector<engine::Ref<FixedRarity>> rarities;
   SerializablePairs<EquipmentTypeEnum, engine::Ref<EquipmentType>> legacyEquipmentTypes;
+  SerializablePairs<int, engine::Ref<FixedRarity>> legacyRarityIndexes;
+  SerializablePairs<int, engine::Ref<FixedSubrarity>> legacySubrarityIndexes;
   std::vector<engine::Ref<ItemAsset>> registered;
   std::map<std::string, ItemAsset*> byId;
   std::map<std::string, EquipmentStatModifierAsset*> statModifiersById;

@@ -39,7 +39,7 @@ class StartingItemsGiver : public engine::Component {
     if (SaveSystem::Settings().GetInt(key) > 0) return;
     if (player->Lvl() <= young) {
       ItemContainer::Items items;
-      for (const auto& asset : itemAssets) items.push_back(asset->GetItemInstance());
+      for (const auto& asset : itemAssets) items.push_back(MakeBound({asset, 1}));
       PlayerItems::Of(*player).Inventory().ForceAddItems(items, true);
     }
     SaveSystem::Settings().SetInt(key, 1);

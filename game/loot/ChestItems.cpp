@@ -181,8 +181,8 @@ class ChestItemV2 : public Openable<PlainItem<ChestItemV2Asset>>, public ILootBo
     Items received;
     for (; opened < count && HasRoom(bag); ++opened, seed += seedsApart) {
       engine::SeededRandom random(Seeds::GenerateRandomSeed(seed));
-      for (const auto& info : ItemAssetT().LootTable().GetItemAssets(
-               {consumer.Class(), random, consumer.Lvl()})) {
+      for (const auto& info :
+           ItemAssetT().LootTable().GetItemAssets({consumer.Class(), random, consumer.Lvl()})) {
         auto item = info.GetItemInstance();
         received.push_back(item->Clone());
         bag.ForceAddItem(item, false);

@@ -14,8 +14,8 @@ namespace {
 class CombinedRequirement : public DropRequirement {
  public:
   bool IsFulfilled(const Character& enemy, const Character* killer) const override {
-    return std::ranges::all_of(
-        requirements, [&](const auto& each) { return each->IsFulfilled(enemy, killer); });
+    return std::ranges::all_of(requirements,
+                               [&](const auto& each) { return each->IsFulfilled(enemy, killer); });
   }
 
   static void Describe(engine::Description<CombinedRequirement>& d) {

@@ -48,7 +48,8 @@ class QualityLootGroup : public LootProvider {
  protected:
   Items GetItemAssetsInternal(const LootRoll& roll) const override {
     for (auto branch = chanceables.rbegin(); branch != chanceables.rend(); ++branch) {
-      if (branch->Roll(roll.random, roll.quality)) return branch->element->GetItemAssets(Plain(roll));
+      if (branch->Roll(roll.random, roll.quality))
+        return branch->element->GetItemAssets(Plain(roll));
     }
     return {};
   }

@@ -19,6 +19,7 @@
 #include "engine/content/Template.h"
 #include "engine/device/Input.h"
 #include "engine/device/Random.h"
+#include "engine/device/SettingsStore.h"
 #include "engine/device/Window.h"
 #include "engine/physics/Physics.h"
 #include "engine/picture/Png.h"
@@ -144,6 +145,9 @@ void Driver::Start() {
   settings.unseen = !options.inWindow;
   settings.folders = {options.folder / "data", options.folder / "cache"};
   app = std::make_unique<engine::App>(settings);
+  if (network) {
+    app->world.Get<engine::SettingsStore>().SetString("TimeAddress", network->address);
+  }
   game::Program::Start(*app);
   // Until the menu has come, there is nothing that a step could lead to or from.
   for (int i = 0; i < 600 && !game::SceneLoader::Instance(); ++i) Run(frameLength);
@@ -202,6 +206,11 @@ void Driver::Do(const std::string& line) {
                                          game::Language::Korean};
     chosenLanguage.reset();
     if (isNumber) chosenLanguage = chosen[static_cast<int>(Number(words[0])) - 1];
+  } else if (verb == "network") {
+    need(1);
+    network.reset();
+    network = std::make_unique<game::TimeService>(
+        std::vector<std::string>(100, R"({"dateTime": ")" + words[0] + R"("})"));
   } else if (verb == "quit") {
     End();
   } else if (verb == "show") {
@@ -279,6 +288,9 @@ void Driver::Do(const std::string& line) {
                                                 static_cast<float>(Number(words[2]))};
     InScene(words[0]).SetPosition(place);
     Run(frameLength);
+  } else if (verb == "setting") {
+    need(2);
+    game::SaveSystem::Settings().SetInt(words[0], static_cast<int>(Number(words[1])));
   } else if (verb == "give") {
     need(1);
     Give(words);

@@ -14,6 +14,7 @@
 #include "engine/object/Tracked.h"
 #include "engine/picture/Painter.h"
 #include "game/core/Settings.h"
+#include "tests/TimeService.h"
 
 namespace engine {
 class AudioClip;
@@ -92,6 +93,7 @@ class Driver : public engine::Tracked {
   int height = 720;
   std::string language = "en_US";
   std::optional<game::Language> chosenLanguage;  // by the player
+  std::unique_ptr<game::TimeService> network;    // that tells the date
   std::map<std::string, int> fingers;            // what each of them holds
   std::set<engine::Key> held;
   std::map<std::string, engine::Vector2> places;

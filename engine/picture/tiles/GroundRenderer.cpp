@@ -14,6 +14,7 @@ namespace engine {
 ENGINE_CLASS(GroundRenderer);
 ENGINE_CLASS(TurfRenderer);
 ENGINE_CLASS(PlatformTile);
+ENGINE_CLASS(EarthTile);
 
 namespace {
 
@@ -228,6 +229,15 @@ void PlatformTile::Fill(const Tilemap& map, Cell cell, TileData& data) const {
   bool goesOnRight = map.TileAt(cell + Cell{1, 0}) == this;
   const char* part = !goesOnLeft ? "left_" : !goesOnRight ? "right_" : "middle_";
   data.sprite = look->Find(part + std::to_string(Wrap(cell.x, 6)));
+}
+
+void EarthTile::Describe(Description<EarthTile>& description) {
+  description.Base<Tile>().Field("look", &EarthTile::look);
+}
+
+void EarthTile::Fill(const Tilemap&, Cell cell, TileData& data) const {
+  data.shape = shape;
+  if (look) data.sprite = look->Find("earth_0_" + Part(cell));
 }
 
 }  // namespace engine

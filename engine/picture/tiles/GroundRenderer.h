@@ -89,4 +89,14 @@ class PlatformTile : public Tile {
   static void Describe(Description<PlatformTile>& description);
 };
 
+// Earth as the inside of a ground shows it, to lie in front of something: a hidden cave.
+class EarthTile : public Tile {
+ public:
+  Ref<SpriteSeries> look;
+
+  void Fill(const Tilemap& map, Cell cell, TileData& data) const override;
+
+  static void Describe(Description<EarthTile>& description);
+};
+
 }  // namespace engine

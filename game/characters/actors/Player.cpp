@@ -47,7 +47,7 @@ constexpr engine::Color expColor{1, 0.75f, 0};
 const SaveKey expKey("CurrentExp", SaveKey::Kind::Number);
 std::string EffectsKey(const std::string& id) { return CharacterKey(id, "ActiveEffects"); }
 
-// Older games kept them here. That file stays until its content is safe in the new one.
+// Older games kept them here.
 const SaveKey oldEffectsKey("ActiveEffects", SaveKey::Kind::File);
 std::vector<EffectData> MoveOldEffects(const std::string& id) {
   const std::string oldKey = oldEffectsKey.Of(id);
@@ -56,7 +56,7 @@ std::vector<EffectData> MoveOldEffects(const std::string& id) {
       oldKey, [&saved](const std::string& text) { return ReadRecord(text, saved); });
   if (!sound) return {};
   SaveList(EffectsKey(id), saved.Objects);
-  if (SaveSystem::FileExists(EffectsKey(id))) SaveSystem::DeleteFile(oldKey);
+  SaveSystem::DeleteFile(oldKey);
   return saved.Objects;
 }
 
@@ -103,6 +103,7 @@ void Player::OnFocus(bool focused) {
 void Player::OnDestroy() {
   if (current == this) current = nullptr;
   SaveEffects();
+  effectsLoaded = false;  // they end now, but not for good
   Character::OnDestroy();
 }
 
@@ -132,6 +133,13 @@ void Player::LoadEffects() {
   bool moved = SaveSystem::FileExists(EffectsKey(id));
   RestoreEffects(*this, moved ? LoadList<EffectData>(EffectsKey(id)) : MoveOldEffects(id));
   effectsLoaded = true;
+  Effectable().EffectAddedEvent.Add(this, &Player::OnEffectChanged);
+  Effectable().EffectRemovedEvent.Add(this, &Player::OnEffectChanged);
+}
+
+// Together with what was eaten for it.
+void Player::OnEffectChanged(const Effect& effect) {
+  if (IsSavable(effect)) SaveEffects();
 }
 
 void Player::SaveEffects() {

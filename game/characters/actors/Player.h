@@ -52,6 +52,7 @@ class Player : public Character, public IExpReceiver {
   void FollowStats();
   void LoadEffects();
   void SaveEffects();
+  void OnEffectChanged(const Effect& effect);
 
   void OnLvlChanged(int lvl);
   void OnLvlUp();
@@ -75,7 +76,7 @@ class Player : public Character, public IExpReceiver {
   float resurrectCooldown = 120;
   bool canResurrect = true;
   std::vector<StatModifier> levelStats;
-  // Before that, saving would lose them.
+  // Before that, and afterwards, saving would lose them.
   bool effectsLoaded = false;
 };
 

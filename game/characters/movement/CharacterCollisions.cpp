@@ -53,11 +53,12 @@ void CharacterCollisionManager::UnregisterBlocker(const engine::Collider& blocke
 }
 
 void CollisionBlocker::Describe(engine::Description<CollisionBlocker>& d) {
-  d.Needed("owner", &CollisionBlocker::owner);
+  d.Field("owner", &CollisionBlocker::owner).Field("side", &CollisionBlocker::side);
 }
 
 void CollisionBlocker::Wake() {
-  CharacterCollisionManager::RegisterBlocker(owner->Side(), *Object().Get<engine::Collider>());
+  CharacterCollisionManager::RegisterBlocker(owner ? owner->Side() : side,
+                                             *Object().Get<engine::Collider>());
 }
 
 void CollisionBlocker::OnDestroy() {

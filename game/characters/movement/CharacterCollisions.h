@@ -23,7 +23,8 @@ class CharacterCollisionManager {
   static void UnregisterBlocker(const engine::Collider& blocker);
 };
 
-// Makes the collider of its object a wall for all who aren't of its owner's side.
+// Makes the collider of its object a wall for all who aren't of its owner's side, or of one that
+// content names.
 class CollisionBlocker : public engine::Component {
  public:
   static void Describe(engine::Description<CollisionBlocker>& d);
@@ -34,6 +35,7 @@ class CollisionBlocker : public engine::Component {
 
  private:
   engine::Ref<Character> owner;
+  Side side = Side::Wild;  // of one without an owner
 };
 
 // Holds the character on its object in place as long as this exists.

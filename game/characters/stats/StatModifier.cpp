@@ -71,8 +71,7 @@ void StatModifier::Describe(engine::Description<StatModifier>& description) {
       .Field("Value", &StatModifier::Value)
       .Field("ModifierType", &StatModifier::ModifierType)
       .Field("MinValue", &StatModifier::MinValue)
-      .Field("MaxValue", &StatModifier::MaxValue)
-      .Field("increased", &StatModifier::increased);
+      .Field("MaxValue", &StatModifier::MaxValue);
 }
 
 }  // namespace game

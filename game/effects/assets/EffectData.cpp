@@ -13,12 +13,17 @@ void EffectData::Describe(engine::Description<EffectData>& d) {
   d.Field("assetId", &EffectData::assetId).Field("duration", &EffectData::duration);
 }
 
+bool IsSavable(const Effect& effect) {
+  auto* buff = dynamic_cast<const Buff*>(&effect);
+  return buff && buff->Asset().Savable();
+}
+
 std::vector<EffectData> GetSavableEffects(const Character& character) {
   std::vector<EffectData> saved;
   for (const auto& effect : character.Effectable().ActiveEffects()) {
-    auto* buff = dynamic_cast<const Buff*>(effect.get());
-    if (!buff || !buff->Asset().Savable()) continue;
-    saved.push_back({buff->Asset().Id(), ToInt(buff->CurrentDuration())});
+    if (!IsSavable(*effect)) continue;
+    saved.push_back(
+        {static_cast<const Buff&>(*effect).Asset().Id(), ToInt(effect->CurrentDuration())});
   }
   return saved;
 }

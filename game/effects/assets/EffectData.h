@@ -11,6 +11,7 @@ class Description;
 namespace game {
 
 class Character;
+class Effect;
 
 // An effect as it is saved with the player: by its asset, with the whole seconds that were left.
 struct EffectData {
@@ -20,6 +21,7 @@ struct EffectData {
   static void Describe(engine::Description<EffectData>& d);
 };
 
+bool IsSavable(const Effect& effect);
 // Those of a character's effects that are worth saving.
 std::vector<EffectData> GetSavableEffects(const Character& character);
 // Applies them anew. Those that the game no longer knows or saves are left out.

@@ -1,10 +1,8 @@
 #include "game/items/containers/ItemContainer.h"
 
 #include <algorithm>
-#include <filesystem>
 #include <numeric>
 
-#include "engine/object/Log.h"
 #include "game/characters/actors/Player.h"
 #include "game/core/GlobalEvents.h"
 #include "game/core/Localization.h"
@@ -339,11 +337,7 @@ void ItemContainer::SaveExpansions() const {
   for (const CapacityExpansion& expansion : expansions) {
     if (expansion.Unlocked) bought.eIds.push_back(expansion.Id);
   }
-  try {
-    SaveObjectWithBackup(extensionsSaveKey, bought);
-  } catch (const std::filesystem::filesystem_error& error) {
-    engine::LogError(error.what());
-  }
+  SaveObject(extensionsSaveKey, bought);
 }
 
 void ItemContainer::UpdateSlots() {

@@ -3,15 +3,16 @@
 #include <algorithm>
 #include <numeric>
 
+#include "engine/object/Log.h"
 #include "game/core/SavedRecords.h"
 #include "game/items/ItemFiles.h"
 #include "game/items/ItemInstance.h"
+#include "game/items/OlderItems.h"
 
 namespace game {
 namespace {
 
-// What a save of several lists is about to write. As long as this file is there, that save may be
-// half done.
+// Where older games noted what a save of several lists was about to write.
 constexpr const char* pendingKey = "PendingItems";
 
 struct PendingFile {
@@ -28,45 +29,24 @@ std::vector<ItemFile*>& All() {
   return all;
 }
 
-// We wrote it ourselves, in one piece: its ends tell whether it is whole.
-bool LooksWhole(const std::string& text) {
-  return text.starts_with("{\"Objects\":[") && text.ends_with("]}");
-}
-
-bool WriteAll(const std::vector<PendingFile>& files) {
-  bool allWritten = true;
-  for (const PendingFile& file : files) {
-    allWritten &= SaveSystem::SaveTextWithBackup(file.key, file.text, LooksWhole);
-  }
-  return allWritten;
-}
-
-// False when something isn't on the disk yet. The lists that belong together then stay noted as
-// pending, so that whatever comes, all of them are there the next time.
-bool WriteTogether(const std::vector<PendingFile>& files) {
-  // One that an earlier save left behind would undo this one.
-  bool needsPending = files.size() > 1 || SaveSystem::FileExists(pendingKey);
-  if (needsPending) {
-    bool isNoted =
-        SaveSystem::SaveTextWithBackup(pendingKey, engine::ToJson(Envelope<PendingFile>{files}),
-                                       [](const std::string&) { return false; });
-    if (!isNoted) return false;
-  }
-  if (!WriteAll(files)) return false;
-  if (needsPending) SaveSystem::DeleteFile(pendingKey);
-  return true;
+bool IsList(const std::string& text) {
+  Envelope<ObjectData> list;
+  return ReadRecord(text, list);
 }
 
 void FinishInterruptedSave() {
   if (!SaveSystem::FileExists(pendingKey)) return;
-  if (WriteAll(LoadList<PendingFile>(pendingKey))) SaveSystem::DeleteFile(pendingKey);
+  for (const PendingFile& file : LoadList<PendingFile>(pendingKey)) {
+    SaveSystem::SaveText(file.key, file.text, IsList);
+  }
+  SaveSystem::DeleteFile(pendingKey);
 }
 
 std::vector<ObjectData> LoadEntries(const std::string& key) {
   Envelope<ObjectData> saved;
   std::string damaged;
   bool sound = SaveSystem::LoadText(key, [&](const std::string& text) {
-    if (engine::FromJson(text, saved)) return true;
+    if (ReadRecord(text, saved)) return true;
     if (damaged.empty()) damaged = text;
     return false;
   });
@@ -78,24 +58,31 @@ std::vector<ObjectData> LoadEntries(const std::string& key) {
   auto older = LoadListPrefs<ObjectData>(key);
   if (!older.empty() || (!sound && damaged.empty() && !SaveSystem::FileExists(key))) {
     SaveList(key, older);
-    if (SaveSystem::FileExists(key)) SaveSystem::Settings().SetString(key, "");
+    SaveSystem::Settings().SetString(key, "");
   }
   return older;
 }
 
 std::shared_ptr<Item> Read(const ObjectData& entry) {
-  auto item = ItemFiles::Instance()->TryGetItemFromData(entry.SerializedObject);
-  return item && item->Amount() > 0 ? item : nullptr;
+  const auto& files = ItemFiles::Instance();
+  std::shared_ptr<Item> item = files->TryGetItemFromData(entry.SerializedObject);
+  if (!item && files->OlderItems) item = files->OlderItems->TryRead(entry);
+  const auto* stack = dynamic_cast<const IHasAmount*>(item.get());
+  return stack && stack->Amount() <= 0 ? nullptr : item;
 }
 
 }  // namespace
 
 ItemFile::ItemFile(std::string ownKey, std::function<Items()> ownItems)
     : key(std::move(ownKey)), items(std::move(ownItems)) {
+  if (All().empty()) SaveSystem::Saving.Add(&ItemFile::SaveAllDirty);
   All().push_back(this);
 }
 
-ItemFile::~ItemFile() { std::erase(All(), this); }
+ItemFile::~ItemFile() {
+  std::erase(All(), this);
+  if (All().empty()) SaveSystem::Saving.Remove(&ItemFile::SaveAllDirty);
+}
 
 ItemFile::Items ItemFile::Load() {
   FinishInterruptedSave();
@@ -103,7 +90,10 @@ ItemFile::Items ItemFile::Load() {
   Items loaded;
   for (const ObjectData& entry : LoadEntries(key)) {
     auto item = Read(entry);
-    if (!item && !entry.IsEmpty()) unknown[loaded.size()] = engine::ToJson(entry);
+    if (!item && !entry.IsEmpty()) {
+      const std::string& text = unknown[loaded.size()] = engine::ToJson(entry);
+      engine::LogWarning("An item in " + key + " can't be read, and stays as it is: " + text);
+    }
     loaded.push_back(std::move(item));
   }
   return loaded;
@@ -123,7 +113,7 @@ std::string ItemFile::Text() const {
 
   std::string text = "{\"Objects\":[";
   text.reserve(
-      std::accumulate(entries.begin(), entries.end(), text.size() + 2,
+      std::accumulate(entries.begin(), entries.end(), text.size() + 32,  // with its seal
                       [](std::size_t sum, const auto* each) { return sum + each->size() + 1; }));
   for (std::size_t i = 0; i < entries.size(); ++i) {
     if (i > 0) text += ',';
@@ -139,13 +129,11 @@ void ItemFile::Save() {
 }
 
 void ItemFile::SaveAllDirty() {
-  std::vector<PendingFile> files;
-  for (const ItemFile* file : All()) {
-    if (file->dirty) files.push_back({file->key, file->Text()});
+  for (ItemFile* file : All()) {
+    if (!file->dirty) continue;
+    SaveSystem::SaveText(file->key, file->Text(), IsList);
+    file->dirty = false;
   }
-  if (files.empty()) return;
-  if (!WriteTogether(files)) return;
-  for (ItemFile* file : All()) file->dirty = false;
 }
 
 }  // namespace game

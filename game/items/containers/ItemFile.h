@@ -13,9 +13,10 @@ namespace game {
 
 // The file of a list of items: a bag, what is worn, the stock of a shop.
 //
-// Items move between lists, and a game can be killed at any moment. So whoever saves, saves every
-// list that has changed, all of them or none: an item is never in two files, and never in none.
-// What can't be read, such as an item that only a newer game knows, keeps its place in the file.
+// Items move between lists, and a game can be killed at any moment. So every list that has changed
+// is saved at the end of the frame, together with all else: an item is never in two files, and
+// never in none. What can't be read, such as an item that only a newer game knows, keeps its place
+// in the file.
 class ItemFile {
  public:
   using Items = std::vector<std::shared_ptr<Item>>;
@@ -31,7 +32,7 @@ class ItemFile {
   Items Load();
 
   void SetDirty(bool value = true) { dirty = value; }
-  // A failure is logged; the lists stay dirty, and the next save tries again.
+  // Needed only by who goes before the frame ends.
   void Save();
   void SaveIfDirty() {
     if (dirty) Save();

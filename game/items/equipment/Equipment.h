@@ -52,6 +52,7 @@ class Equipment : public engine::Component, public IPlayerPart {
   void DamageGearAfterDeath() { ChangeGearDurability(-10); }
   void RepairGearAfterResurrect() { ChangeGearDurability(10); }
 
+  const std::string& SaveKey() const { return file->Key(); }
   void Save() { file->Save(); }
   void SaveIfDirty() { file->SaveIfDirty(); }
 

@@ -108,13 +108,17 @@ Modifiers EquipmentItemBase::GetMainModifiers(const std::vector<RandomModifierDa
   return *Subrarity() == game::Subrarity::Normal ? Rebuild(datas) : Modifiers();
 }
 
-Modifiers EquipmentItemBase::GetAdditionalModifiers(engine::SeededRandom* random) const {
+Modifiers EquipmentItemBase::RollAdditionalModifiers(engine::SeededRandom* random) const {
+  if (IsUnique()) return GetUniqueModifiers(additionalUniqueStatModifiers);
   Modifiers modifiers;
-  if (IsUnique()) {
-    modifiers = GetUniqueModifiers(additionalUniqueStatModifiers);
-  } else if (*Subrarity() == game::Subrarity::Normal && randomModifiersAsset) {
+  if (*Subrarity() == game::Subrarity::Normal && randomModifiersAsset) {
     randomModifiersAsset->GetRandomModifiers(GetModifiersAmount(), modifiers, random);
   }
+  return modifiers;
+}
+
+Modifiers EquipmentItemBase::GetAdditionalModifiers(engine::SeededRandom* random) const {
+  Modifiers modifiers = RollAdditionalModifiers(random);
   SortByStatName(modifiers);
   return modifiers;
 }

@@ -74,6 +74,8 @@ class EquipmentItemBase : public ExtendedItemAsset<EquipmentItem, EquipmentItemD
   Modifiers GetMainModifiers(engine::SeededRandom* random) const;
   Modifiers GetMainModifiers(const std::vector<RandomModifierData>& datas) const;
   Modifiers GetAdditionalModifiers(engine::SeededRandom* random) const;
+  // The same in the order in which they came.
+  Modifiers RollAdditionalModifiers(engine::SeededRandom* random) const;
   Modifiers GetAdditionalModifiers(const std::vector<RandomModifierData>& datas) const;
 
   // Of one that isn't made yet; only of unique ones is anything known.

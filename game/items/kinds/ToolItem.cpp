@@ -20,14 +20,18 @@ ENGINE_CLASS(ToolItemBase);
 void ToolType::Describe(engine::Description<ToolType>& d) { d.Needed("name", &ToolType::name); }
 
 ToolItemData::ToolItemData(const ToolItem& item)
-    : ItemDataId(item), locked(item.Locked()), currentDurability(item.CurrentDurability()) {}
+    : ItemDataId(item),
+      locked(item.Locked()),
+      currentDurability(item.CurrentDurability()),
+      b(item.Bound()) {}
 
 const engine::ClassInfo& ToolItemData::Info() const { return engine::InfoOf<ToolItemData>(); }
 
 void ToolItemData::Describe(engine::Description<ToolItemData>& d) {
   d.Base<ItemDataId>()
       .Field("locked", &ToolItemData::locked)
-      .Field("currentDurability", &ToolItemData::currentDurability);
+      .Field("currentDurability", &ToolItemData::currentDurability)
+      .Field("b", &ToolItemData::b);
 }
 
 void ToolItemBase::Describe(engine::Description<ToolItemBase>& d) {
@@ -35,6 +39,7 @@ void ToolItemBase::Describe(engine::Description<ToolItemBase>& d) {
       .Needed("toolType", &ToolItemBase::toolType)
       .Needed("maxDurability", &ToolItemBase::maxDurability)
       .Field("lootingMultiplier", &ToolItemBase::lootingMultiplier)
+      .Field("price", &ToolItemBase::price)
       .Field("descriptionKey", &ToolItemBase::descriptionKey);
 }
 
@@ -57,10 +62,14 @@ std::shared_ptr<ToolItem> ToolItemBase::GetItemInstanceT() const {
   return std::make_shared<ToolItem>(*this);
 }
 
+int ToolItemBase::GetPrice(CurrencyType currency) const {
+  if (price) return GoldPriceIn(currency, *price);
+  return (currency == CurrencyType::Gold ? 10'000 : 1000) * Rarity()->Value();
+}
+
 int ToolItem::GetPrice(CurrencyType currency) const {
-  const float ofNew = currency == CurrencyType::Gold ? 10'000 : 1000;
   const float left = static_cast<float>(currentDurability) / static_cast<float>(MaxDurability());
-  return ToInt(ofNew * left * static_cast<float>(Rarity()->Value()));
+  return ToInt(left * static_cast<float>(ItemAssetT().GetPrice(currency)));
 }
 
 ItemInspectionData ToolItem::GetInspectableData(const Player* viewer) const {
@@ -84,6 +93,7 @@ void ToolItem::RepairPartially(int amount) { ChangeDurability(std::abs(amount));
 void ToolItem::SetDataT(const ToolItemData& data) {
   currentDurability = std::min(data.currentDurability, MaxDurability());
   SetLocked(data.locked);
+  SetBound(data.b != 0);
 }
 
 }  // namespace game

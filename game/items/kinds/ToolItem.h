@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "game/items/ItemAsset.h"
 #include "game/items/ItemInstance.h"
 #include "game/items/equipment/IEquipable.h"
@@ -23,6 +25,7 @@ class ToolType : public engine::Asset {
 struct ToolItemData : ItemDataId {
   bool locked = false;
   int currentDurability = 0;
+  int b = 0;  // bound, unless it is 0
 
   ToolItemData() = default;
   explicit ToolItemData(const ToolItem& item);
@@ -35,6 +38,8 @@ class ToolItemBase : public ExtendedItemAsset<ToolItem, ToolItemData>, public IH
   const game::ToolType& ToolType() const { return *toolType; }
   // How much more one finds with it.
   float LootingMultiplier() const { return lootingMultiplier; }
+  // Of a new one.
+  int GetPrice(CurrencyType currency) const override;
 
   int AlmostBrokenDurability() const override { return 5; }
   int MaxDurability() const override { return maxDurability; }
@@ -52,6 +57,7 @@ class ToolItemBase : public ExtendedItemAsset<ToolItem, ToolItemData>, public IH
   engine::Ref<game::ToolType> toolType;
   int maxDurability = 0;
   float lootingMultiplier = 1;
+  std::optional<int> price;  // in gold; none for what its rarity makes it worth
   // Of a text that several share; none for one of its own.
   std::string descriptionKey;
 };

@@ -64,7 +64,7 @@ void Wallet::SetCurrency(CurrencyType currency, int value) {
   auto found = balances.find(currency);
   if (found == balances.end()) return;
   found->second = value;
-  SaveSystem::SaveCurrency(currency, value, saveKey, true);
+  SaveSystem::SaveCurrency(currency, value, saveKey);
   CurrencyChangedEvent(currency, value);
 }
 

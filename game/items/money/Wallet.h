@@ -8,7 +8,7 @@
 
 namespace game {
 
-// The money of one owner. Every change is safe on the device when the call returns.
+// The money of one owner. Every change is saved together with what it was paid for.
 //
 // A balance above its cap, which no wallet makes, is frozen: it neither grows nor pays.
 class Wallet : public engine::Tracked {

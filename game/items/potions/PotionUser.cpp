@@ -48,7 +48,6 @@ void PotionUser::SelectFirst() {
 void PotionUser::SetPotionAsset(const HealthPotionAsset& asset) {
   selected = &asset;
   SaveSystem::Settings().SetString(slotKey.Of(owner->Id()), asset.Id());
-  SaveSystem::Settings().Flush();
   Recount();
 }
 

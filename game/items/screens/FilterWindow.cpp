@@ -125,7 +125,9 @@ void FilterWindow::CallChanged() {
 void FilterWindow::Filtrate() {
   Items chosen = primaryFiltratedItems;
   std::erase_if(chosen, [this](const auto& item) { return !typeFilterBlock->MatchAny(*item); });
-  filterResultReceiver(chosen);
+  // It may close the window.
+  const Receiver receiver = filterResultReceiver;
+  receiver(chosen);
 }
 
 void FilterWindow::OnClosed() {

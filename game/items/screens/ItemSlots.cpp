@@ -20,14 +20,10 @@ ENGINE_CLASS(ItemUI);
 ENGINE_CLASS(ItemSlotUI);
 ENGINE_CLASS(ItemHolder);
 
-namespace {
-
 std::shared_ptr<Item> DraggedItem(const engine::PointerEvent& event) {
   auto* dragged = event.dragged ? event.dragged->Get<ItemUI>() : nullptr;
   return dragged ? dragged->Item() : nullptr;
 }
-
-}  // namespace
 
 void ItemUI::Describe(engine::Description<ItemUI>& d) {
   d.Needed("translation", &ItemUI::translation)

@@ -60,6 +60,9 @@ class ItemUI : public engine::Component,
   bool dirty = true;
 };
 
+// What the player drags right now; null when that isn't an item.
+std::shared_ptr<Item> DraggedItem(const engine::PointerEvent& event);
+
 // Shows one slot of a bag or of what is worn, and takes what is dropped there.
 class ItemSlotUI : public engine::Component, public engine::IDrop {
  public:

@@ -18,6 +18,7 @@ namespace game {
 
 ENGINE_CLASS(ItemTranslation);
 ENGINE_CLASS(InspectableItemTranslation);
+ENGINE_CLASS(ClickableItemTranslation);
 ENGINE_CLASS(ItemTranslationsPanel);
 
 void ItemTranslation::Describe(engine::Description<ItemTranslation>& d) {
@@ -98,6 +99,19 @@ void InspectableItemTranslation::OnPointerClick(const engine::PointerEvent&) {
   auto inspectable = std::dynamic_pointer_cast<const IItemInspectable>(item);
   auto* window = UserInterface::GetWindow<InspectableItemWindow>();
   if (allowInspection && inspectable && window) window->OpenWindow(inspectable, Player::Current());
+}
+
+void ClickableItemTranslation::Describe(engine::Description<ClickableItemTranslation>& d) {
+  d.Needed("itemTranslation", &ClickableItemTranslation::itemTranslation)
+      .Field("caption", &ClickableItemTranslation::caption);
+}
+
+void ClickableItemTranslation::SetTranslation(std::shared_ptr<Item> shown,
+                                              const std::string& text) {
+  item = std::move(shown);
+  Object().SetActive(item != nullptr);
+  itemTranslation->SetTranslation(item.get());
+  if (caption) caption->SetText(text);
 }
 
 void ItemTranslationsPanel::Describe(engine::Description<ItemTranslationsPanel>& d) {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "engine/canvas/Pointers.h"
 #include "engine/content/Template.h"
 #include "engine/object/Component.h"
@@ -15,6 +17,7 @@ namespace game {
 
 class CardContainer;
 class IHasGemContainer;
+class Item;
 
 // The small square picture of an item, or of so many of an asset, that every list of items repeats:
 // icon and frame, and in its corners what one has to know without opening it.
@@ -60,6 +63,25 @@ class InspectableItemTranslation : public engine::Component, public engine::IPoi
   engine::Ref<ItemTranslation> itemTranslation;
   bool allowInspection = true;
   std::shared_ptr<const IItemTranslatable> item;
+};
+
+// A tile that does what its screen wants, and may say something below the picture.
+class ClickableItemTranslation : public engine::Component, public engine::IPointerClick {
+ public:
+  using ClickAction = std::function<void(const std::shared_ptr<Item>&)>;
+
+  void Initialize(ClickAction onClick) { onClickAction = std::move(onClick); }
+  void SetTranslation(std::shared_ptr<Item> shown, const std::string& text = "");
+  void Clear() { SetTranslation(nullptr); }
+  void OnPointerClick(const engine::PointerEvent&) override { onClickAction(item); }
+
+  static void Describe(engine::Description<ClickableItemTranslation>& d);
+
+ private:
+  engine::Ref<ItemTranslation> itemTranslation;
+  engine::Ref<engine::Label> caption;
+  std::shared_ptr<Item> item;
+  ClickAction onClickAction;
 };
 
 // As many tiles as are needed, in a row that grows.

@@ -148,15 +148,16 @@ void InteractableItemWindow::OpenWindow(const std::shared_ptr<Item>& shown, Play
 // What the item itself offers first, then what can be done with any of its kind.
 void InteractableItemWindow::AddActions(Player& viewer) {
   itemWindow->ButtonsBlock().Clear();
-  if (auto* active = dynamic_cast<IHasActions*>(item.get())) {
-    for (const auto& action : active->GetActionsData()) {
-      AddButton(
-          action.Localized ? action.Name : Localize(action.Name),
-          [run = action.Action, player = engine::Ref(&viewer)] {
-            if (player) run(*player);
-          },
-          action.Interactable);
-    }
+  Actions actions;
+  if (auto* active = dynamic_cast<IHasActions*>(item.get())) actions = active->GetActionsData();
+  ActionsAskedEvent(item, viewer, actions);
+  for (const auto& action : actions) {
+    AddButton(
+        action.Localized ? action.Name : Localize(action.Name),
+        [run = action.Action, player = engine::Ref(&viewer)] {
+          if (player) run(*player);
+        },
+        action.Interactable);
   }
   auto* worn = viewer.Object().Get<Equipment>();
   if (!dynamic_cast<IEquipable*>(item.get()) || !worn) return;
@@ -220,6 +221,7 @@ void ItemWindow::Describe(engine::Description<ItemWindow>& d) {
       .Needed("closeButton", &ItemWindow::closeButton)
       .Needed("deleteButton", &ItemWindow::deleteButton)
       .Needed("lockButton", &ItemWindow::lockButton)
+      .Field("buyButton", &ItemWindow::buyButton)
       .Field("locked", &ItemWindow::locked)
       .Field("unlocked", &ItemWindow::unlocked)
       .Field("store", &ItemWindow::store)
@@ -239,6 +241,11 @@ void ItemWindow::OpenWindow(const std::shared_ptr<IItemInspectable>& shown, cons
   itemWindow->SetTranslation(*shown, viewer);
   if (!store) Object().GetOrAdd<GoesWhenHidden>();
   Open();
+}
+
+void ItemWindow::OfferToBuy(const std::string& text, std::function<void()> buy) {
+  buyButton->Initialize(text, std::move(buy));
+  buyButton->SetInteractable(true);
 }
 
 void ItemWindow::UpdateLock() {
@@ -261,6 +268,7 @@ void ItemWindow::Delete() {
 
 void ItemWindow::OnClosed() {
   deleteButton->SetInteractable(false);
+  if (buyButton) buyButton->SetInteractable(false);
   item = nullptr;
 }
 

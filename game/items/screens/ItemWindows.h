@@ -5,7 +5,9 @@
 #include <string>
 #include <vector>
 
+#include "engine/object/Event.h"
 #include "engine/time/Routines.h"
+#include "game/foundation/ActionData.h"
 #include "game/items/tooltip/ItemInfoBlock.h"
 #include "game/items/tooltip/ItemInspectionData.h"
 #include "game/presentation/interface/windows/Window.h"
@@ -25,6 +27,7 @@ class ButtonsBlock;
 class ButtonTick;
 class Item;
 class MovingText;
+class WindowButton;
 
 // All that there is to say about an item, for one viewer.
 class ItemDescriptionPanel : public engine::Component {
@@ -102,6 +105,10 @@ class InteractableItemWindow : public Window {
   void OpenWindow(const std::shared_ptr<Item>& shown, Player& viewer);
   void Delete();
 
+  // Whoever can do something with the player's things adds it here.
+  using Actions = std::vector<ActionData<Player>>;
+  static inline engine::Event<const std::shared_ptr<Item>&, Player&, Actions&> ActionsAskedEvent;
+
   static void Describe(engine::Description<InteractableItemWindow>& d);
 
  protected:
@@ -133,6 +140,8 @@ class ItemWindow : public Window {
 
   void OpenWindow(const std::shared_ptr<IItemInspectable>& shown, const Player* viewer,
                   Allowed allowed);
+  // Until it closes. Only where content gives it a button for that.
+  void OfferToBuy(const std::string& text, std::function<void()> buy);
   void Lock();
   void Delete();
 
@@ -148,6 +157,7 @@ class ItemWindow : public Window {
   engine::Ref<engine::Button> closeButton;
   engine::Ref<engine::Button> deleteButton;
   engine::Ref<engine::Button> lockButton;
+  engine::Ref<WindowButton> buyButton;
   engine::Ref<engine::Sprite> locked;
   engine::Ref<engine::Sprite> unlocked;
   bool store = false;  // kept by its screen

@@ -17,12 +17,14 @@ void PriceLine::Describe(engine::Description<PriceLine>& d) {
 
 void PriceLine::Clear() {
   for (engine::SceneObject* child : Object().Children()) child->SetActive(false);
+  Object().SetActive(false);
   images.ResetIndex();
   labels.ResetIndex();
 }
 
 template <class T>
 T& PriceLine::Next(AutoIncreasedList<T*>& made) {
+  Object().SetActive(true);
   T& next = *made.GetNext();
   next.Object().SetAsLastSibling();
   next.Object().SetActive(true);
@@ -37,10 +39,18 @@ void PriceLine::AddImage(engine::Ref<engine::Sprite> sprite, engine::Vector2 siz
   element.SetPreferredHeight(size.y);
 }
 
-void PriceLine::AddText(const std::string& text, const engine::Color& color) {
+engine::Image& PriceLine::CreateImage() { return imageTemplate.Create(&Object()); }
+
+engine::Label& PriceLine::CreateLabel() {
+  engine::Label& label = labelTemplate.Create(&Object());
+  defaultTextColor = label.Color();
+  return label;
+}
+
+void PriceLine::AddText(const std::string& text, std::optional<engine::Color> color) {
   engine::Label& label = Next(labels);
   label.SetText(text);
-  label.SetColor(color);
+  label.SetColor(color.value_or(defaultTextColor));
 }
 
 }  // namespace game

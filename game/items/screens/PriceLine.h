@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 
 #include "engine/content/Template.h"
@@ -15,12 +16,14 @@ class Sprite;
 
 namespace game {
 
-// A row of icons and numbers, put together anew whenever a price changes.
+// A row of icons and numbers, put together anew whenever a price changes. An
+// empty one takes no room.
 class PriceLine : public engine::Component {
  public:
   void Clear();
   void AddImage(engine::Ref<engine::Sprite> sprite, engine::Vector2 size = {26, 26});
-  void AddText(const std::string& text, const engine::Color& color = {1, 1, 1});
+  // In the colour of its template, unless told otherwise.
+  void AddText(const std::string& text, std::optional<engine::Color> color = {});
 
   static void Describe(engine::Description<PriceLine>& d);
 
@@ -28,11 +31,14 @@ class PriceLine : public engine::Component {
   // Behind what is there already.
   template <class T>
   T& Next(AutoIncreasedList<T*>& made);
+  engine::Image& CreateImage();
+  engine::Label& CreateLabel();
 
   engine::TemplateOf<engine::Image> imageTemplate;
   engine::TemplateOf<engine::Label> labelTemplate;
-  AutoIncreasedList<engine::Image*> images{[this] { return &imageTemplate.Create(&Object()); }};
-  AutoIncreasedList<engine::Label*> labels{[this] { return &labelTemplate.Create(&Object()); }};
+  AutoIncreasedList<engine::Image*> images{[this] { return &CreateImage(); }};
+  AutoIncreasedList<engine::Label*> labels{[this] { return &CreateLabel(); }};
+  engine::Color defaultTextColor;
 };
 
 }  // namespace game

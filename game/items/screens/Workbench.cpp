@@ -83,19 +83,20 @@ std::shared_ptr<Item> Workbench::PlacedItem() const {
 }
 
 void Workbench::UpdateUI() {
-  if (busy) return;
-  const auto item = PlacedItem();
-  view->infoPanel->SetActive(!item);
-  view->practicePanel->SetActive(item != nullptr);
+  if (busy || !IsRunning()) return;
+  view->infoPanel->SetActive(!IsReady());
+  view->practicePanel->SetActive(IsReady());
   view->Clear();
-  if (!item) return;
-  view->nameText->SetText(item->LocalizedName());
-  view->nameText->SetColor(item->Rarity()->Color());
+  if (!IsReady()) return;
+  if (const auto item = PlacedItem()) {
+    view->nameText->SetText(item->LocalizedName());
+    view->nameText->SetColor(item->Rarity()->Color());
+  }
   Show();
 }
 
 void Workbench::Work() {
-  if (busy || !PlacedItem()) return;
+  if (busy || !IsReady()) return;
   busy = true;  // what changes now is drawn when it has been seen to happen
   const Result result = TryWork();
   if (result == Result::Refused) return EndMoment();
@@ -120,6 +121,10 @@ engine::Routine Workbench::Moment(Result result) {
 
 void Workbench::EndMoment() {
   if (!busy) return;
+  for (const auto& holder : view->itemHolders) {
+    std::string whyFalse;
+    if (holder->Item() && !Takes(*holder->Item(), whyFalse)) holder->TryUnblockCurrentItem();
+  }
   busy = false;
   StopAllRoutines();
   view->blockingPanel->SetActive(false);

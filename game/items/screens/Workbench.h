@@ -59,7 +59,8 @@ class Workbench : public engine::Component {
   void Work();
   // Gives all things back.
   void ResetAll();
-  // What happens is done already, and saved. So whoever is in a hurry may tap it away.
+  // What happens is done already, and saved. So whoever is in a hurry may tap it away. What the
+  // bench doesn't take any more, such as a mended sword, goes back.
   void EndMoment();
 
   static void Describe(engine::Description<Workbench>& d);
@@ -68,10 +69,12 @@ class Workbench : public engine::Component {
   // Refused: nothing was changed, and the player knows why. Failed: paid, and luck was against it.
   enum class Result { Refused, Succeeded, Failed };
 
+  // Whether there is something to show and to do. Most benches need a thing for that.
+  virtual bool IsReady() const { return PlacedItem() != nullptr; }
   // If not, it says why, as the player reads it.
   virtual bool Takes(const Item& item, std::string& whyFalse) const = 0;
-  // What the button would do to the things in here; there is one at least. The view has been
-  // cleared before, and the button is off.
+  // What the button would do to the things in here. The view has been cleared before, and the
+  // button is off.
   virtual void Show() = 0;
   // Takes the price and does it, both in this call: a game that ends right after has all or
   // nothing.

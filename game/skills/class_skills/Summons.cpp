@@ -46,7 +46,8 @@ class SummonSkill : public ExtendedSkill {
     d.Base<ExtendedSkill>()
         .Field("lifeTime", &SummonSkill::lifeTime)
         .Field("spawnPoint", &SummonSkill::spawnPoint)
-        .Field("despawnEffect", &SummonSkill::despawnEffect);
+        .Field("despawnEffect", &SummonSkill::despawnEffect)
+        .Field("dropBlock", &SummonSkill::dropBlock);
   }
 
  protected:
@@ -74,8 +75,7 @@ class SummonSkill : public ExtendedSkill {
     return called;
   }
   // One that fights on its own: like its caller in all that counts.
-  Character& Enlist(const engine::TemplateOf<Character>& creature, engine::Vector2 position,
-                    DropBlock dropBlock = DropBlock::UseOwner) {
+  Character& Enlist(const engine::TemplateOf<Character>& creature, engine::Vector2 position) {
     Character& called = Make(creature, position);
     called.SetSide(Owner().Side());
     if (auto* mob = dynamic_cast<MobCharacter*>(&called)) {
@@ -92,6 +92,7 @@ class SummonSkill : public ExtendedSkill {
   }
 
   CachedFloat lifeTime = 60;
+  DropBlock dropBlock = DropBlock::UseOwner;
 
  private:
   void Vanish(Character& dead) {
@@ -132,7 +133,6 @@ class SpawnCreatureV2 : public SummonSkill {
         .Needed("creatureTemplate", &SpawnCreatureV2::creatureTemplate)
         .Field("spawnCreaturesAmount", &SpawnCreatureV2::spawnCreaturesAmount)
         .Field("maxCreaturesAmount", &SpawnCreatureV2::maxCreaturesAmount)
-        .Field("dropBlock", &SpawnCreatureV2::dropBlock)
         .Field("minSpawnOffset", &SpawnCreatureV2::minSpawnOffset)
         .Field("maxSpawnOffset", &SpawnCreatureV2::maxSpawnOffset)
         .Needed("spawnPoints", &SpawnCreatureV2::spawnPoints);
@@ -154,7 +154,7 @@ class SpawnCreatureV2 : public SummonSkill {
     }
   }
   void Call(engine::Vector2 position) override {
-    Character& called = Enlist(creatureTemplate, position, dropBlock);
+    Character& called = Enlist(creatureTemplate, position);
     VanishWhenDead(called);
     band.Join(called);
   }
@@ -170,7 +170,6 @@ class SpawnCreatureV2 : public SummonSkill {
   engine::TemplateOf<Character> creatureTemplate;
   int spawnCreaturesAmount = 1;
   int maxCreaturesAmount = 10;
-  DropBlock dropBlock = DropBlock::UseOwner;
   engine::Vector2 minSpawnOffset;
   engine::Vector2 maxSpawnOffset;
   std::vector<engine::Ref<engine::SceneObject>> spawnPoints;
@@ -207,7 +206,10 @@ ENGINE_CLASS(SpawnCreature);
 // Throws eggs. What hatches is dazed for a moment.
 class WardensSpawnCreature : public SummonSkill {
  public:
-  WardensSpawnCreature() { animatorTriggerName = "MeleeAttack"; }
+  WardensSpawnCreature() {
+    animatorTriggerName = "MeleeAttack";
+    dropBlock = DropBlock::DontBlock;
+  }
 
   static void Describe(engine::Description<WardensSpawnCreature>& d) {
     d.Base<SummonSkill>()
@@ -227,7 +229,7 @@ class WardensSpawnCreature : public SummonSkill {
     }
   }
   void Call(engine::Vector2 position) override {
-    Character& hatched = Enlist(creatureTemplate, position, DropBlock::DontBlock);
+    Character& hatched = Enlist(creatureTemplate, position);
     if (hatched.Walk()) hatched.Walk()->TryFlip(Dir());
     hatched.Effectable().TryApplyEffect(MakeEffect(EffectKind::Stun, 0.5f));
     band.Join(hatched);

@@ -6,12 +6,12 @@
 #include "engine/picture/SpriteRenderer.h"
 #include "engine/time/Routines.h"
 #include "game/core/Localization.h"
-#include "game/foundation/Directions.h"
 #include "game/foundation/collections/Lists.h"
 #include "game/items/ClassMethods.h"
 #include "game/items/ItemAsset.h"
 #include "game/loot/DropManager.h"
 #include "game/loot/ItemPools.h"
+#include "game/world/chests/ThrowOut.h"
 #include "game/world/locations/Location.h"
 #include "game/world/locations/LocationDifficulty.h"
 #include "game/world/spawners/ISpawner.h"
@@ -91,16 +91,8 @@ std::vector<engine::Ref<ItemAsset>> Chest::RollItems(int lvl) const {
 engine::Routine Chest::DropAll() {
   co_yield engine::Seconds{animationDelay};
   const int lvl = currentLocation->Asset().Lvls().GetAverage();
-  const engine::Vector2 from = dropPoint->Position();
-  const auto items = RollItems(lvl);
-  const auto directions =
-      GetVectorsBetween(static_cast<int>(items.size()), {-0.75f, 0.75f}, {0.75f, 0.75f});
-  DropManager::DropGold(currencyDropPower, lvl, from);
-  DropManager::DropCrystals(currencyDropPower, lvl, from);
-  for (std::size_t i = 0; i < items.size(); ++i) {
-    DropManager::DropItem(*items[i], lvl, from, directions[i] * flyPower);
-    co_yield engine::Seconds{dropEvery};
-  }
+  const Throw how{lvl, dropPoint->Position(), currencyDropPower, flyPower, dropEvery};
+  co_yield ThrowOut(RollItems(lvl), how);
 }
 
 namespace {

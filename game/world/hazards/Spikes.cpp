@@ -7,8 +7,7 @@
 #include "game/characters/damage/ZoneMarker.h"
 #include "game/characters/movement/OverlapTrigger.h"
 #include "game/characters/movement/PhysicalTriggers.h"
-#include "game/characters/stats/Stats.h"
-#include "game/world/locations/Location.h"
+#include "game/world/hazards/HazardDamage.h"
 
 namespace game {
 
@@ -27,14 +26,8 @@ void Spikes::Describe(engine::Description<Spikes>& d) {
 }
 
 void Spikes::Initialize(Location& location) {
-  constexpr int plainLevel = 10;
-  constexpr float growth = 0.0125f;  // with each level, beside the usual one
-  int level = location.Asset().Lvls().GetAverage();
-  float strength =
-      damage * (1 + static_cast<float>(level - plainLevel) * growth) * LevelStat(level);
-  LocationFeature enemies = FindFeature(location.Features(), LocationFeatureType::EnemyStats);
-  if (enemies.Per > 0) strength *= enemies.Coef();
-  hitData = HitData(strength, DamageType::Physic, nullptr, MakeSequence(effects));
+  hitData =
+      HitData(HazardDamage(damage, location), DamageType::Physic, nullptr, MakeSequence(effects));
   hitData.center = Object().Position();
   physicalTrigger->TriggerEnterEvent.Add(this, &Spikes::OnEnter);
   physicalTrigger->TriggerExitEvent.Add(this, &Spikes::OnExit);

@@ -10,6 +10,7 @@
 #include "game/core/SavedRecords.h"
 #include "game/foundation/Delays.h"
 #include "game/world/locations/Location.h"
+#include "game/world/locations/SavedState.h"
 
 namespace game {
 
@@ -34,14 +35,7 @@ void DefaultTimeData::Describe(engine::Description<DefaultTimeData>& d) {
 
 std::string ITimedEntity::GetData() const { return engine::ToJson(GetState()); }
 
-void ITimedEntity::SetData(const std::string& data) {
-  DefaultTimeData state;
-  if (engine::FromJson(data, state)) {
-    RestoreState(state);
-  } else {
-    engine::LogError("the record of " + Id() + " can't be read");
-  }
-}
+void ITimedEntity::SetData(const std::string& data) { FromSavedState(*this, data); }
 
 void CooldownHandler::StartCooldown() { StartCooldownInternal(GameTimer::CurrentTime()); }
 

@@ -238,8 +238,8 @@ void LocationManager::SetLocationLastDifficulty(const LocationAsset& asset,
 void LocationManager::UnlockLocationTeleportation(const LocationAsset& asset, bool callMessage) {
   // One that was made for a single visit is nowhere to travel to.
   if (asset.IsMadeForOneVisit() || !visitedLocationIds.insert(asset.Id()).second) return;
-  SaveListWithBackup(visitedKey.Of(characterId),
-                     std::vector(visitedLocationIds.begin(), visitedLocationIds.end()));
+  SaveList(visitedKey.Of(characterId),
+           std::vector(visitedLocationIds.begin(), visitedLocationIds.end()));
   World().Get<engine::Services>().analytics->LogEvent("unlocked_" + asset.Name());
   // The first place is where the player is, and there is no other yet to travel from.
   if (callMessage && visitedLocationIds.size() > 1) {

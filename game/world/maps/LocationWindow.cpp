@@ -6,15 +6,13 @@
 #include "engine/object/SceneObject.h"
 #include "engine/picture/Sprite.h"
 #include "game/characters/actors/Player.h"
-#include "game/core/GlobalEvents.h"
 #include "game/core/Localization.h"
-#include "game/foundation/Rarity.h"
-#include "game/foundation/Texts.h"
 #include "game/items/ItemAsset.h"
-#include "game/items/containers/PlayerItems.h"
+#include "game/items/ItemInstance.h"
 #include "game/items/screens/PriceLine.h"
 #include "game/items/screens/TranslationsBook.h"
 #include "game/presentation/sound/AudioManager.h"
+#include "game/world/interaction/Payment.h"
 #include "game/world/locations/LocationDifficulty.h"
 #include "game/world/locations/LocationManager.h"
 
@@ -156,19 +154,6 @@ std::vector<ItemAssetInfo> LocationWindow::GetEntranceFees() const {
   return fees;
 }
 
-bool LocationWindow::TryPay(const std::vector<ItemAssetInfo>& fees) const {
-  if (fees.empty()) return true;
-  ItemContainer& bag = PlayerItems::Of(*Player::Current()).Inventory();
-  for (const auto& [asset, amount] : FlattenItemAssetsInfo(fees)) {
-    if (bag.HasItem(*asset, amount)) continue;
-    const std::string name =
-        ColorString("[" + Localize(asset->Name()) + "]", asset->Rarity()->Color());
-    GlobalEvents::CallWarning(Replace(Localize("YouDontHaveEnough"), "{item}", name), {1, 0, 0});
-    return false;
-  }
-  return bag.TryRemoveItems(fees);
-}
-
 void LocationWindow::UpdateFeatures() {
   std::string lines;
   for (const LocationFeature& feature : selectedDifficulty->Features()) {
@@ -179,7 +164,7 @@ void LocationWindow::UpdateFeatures() {
 }
 
 void LocationWindow::OnClick() {
-  if (!TryPay(GetEntranceFees())) return;
+  if (!TryPay(*Player::Current(), GetEntranceFees())) return;
   LocationLoadData loadData;
   loadData.SelectedDifficulty = selectedDifficulty;
   loadData.LocationLoadFrom = locationAssetLoadFrom;

@@ -97,8 +97,6 @@ class LocationWindow : public Window {
   void UpdateDroppedItems();
   void UpdateFeatures();
   std::vector<ItemAssetInfo> GetEntranceFees() const;
-  // Takes all of it, or nothing with a warning.
-  bool TryPay(const std::vector<ItemAssetInfo>& fees) const;
   void Tell(bool travels);
 
   engine::Ref<engine::Label> NameText;

@@ -6,6 +6,7 @@
 #include "game/foundation/Rarity.h"
 #include "game/items/ItemTraits.h"
 #include "game/items/kinds/PlainItem.h"
+#include "game/items/money/Currencies.h"
 #include "game/presentation/interface/windows/UserInterface.h"
 #include "game/world/locations/LocationAsset.h"
 #include "game/world/maps/LocationWindow.h"
@@ -18,14 +19,18 @@ class MapItemAsset : public ExtendedItemAsset<MapItem, DefaultStackableData> {
  public:
   const LocationContent& Content() const { return content; }
   bool Stackable() const override { return false; }
+  int GetPrice(CurrencyType currency) const override { return GoldPriceIn(currency, price); }
   std::string GetLocalizedItemType() const override { return Localize("Map"); }
   std::shared_ptr<MapItem> GetItemInstanceT() const override;
 
   static void Describe(engine::Description<MapItemAsset>& d) {
-    d.Base<ExtendedItemAsset>().Field("content", &MapItemAsset::content);
+    d.Base<ExtendedItemAsset>()
+        .Field("content", &MapItemAsset::content)
+        .Field("price", &MapItemAsset::price);
   }
 
  private:
+  int price = 0;  // in gold
   LocationContent content;
 };
 ENGINE_CLASS(MapItemAsset);

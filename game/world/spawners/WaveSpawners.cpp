@@ -16,6 +16,7 @@
 #include "game/effects/status/Effectable.h"
 #include "game/foundation/Interaction.h"
 #include "game/presentation/visuals/VisualTrigger.h"
+#include "game/world/spawners/SpawnModes.h"
 #include "game/world/spawners/WaveSpawner.h"
 
 namespace game {
@@ -95,10 +96,6 @@ void WaveSpawner::OnEnemyDied(Character& enemy) {
   if (--awaited == 0) AllEnemiesKilled();
 }
 
-// When the player sees the place, when it has turned away from it, or when somebody says so.
-ENGINE_ENUM(SpawnTrigger, int, Straight, Ambush, Manual);
-ENGINE_ENUM(SpawnDelay, int, None, Portals);
-
 namespace {
 
 // Brings its monsters when its zone comes into view: the picture on its trigger's object.
@@ -157,8 +154,14 @@ ENGINE_CLASS(VisualZoneEnemySpawner);
 class ReturningSpawner : public WaveSpawner {
  public:
   void Trigger() override {
-    BringBack();
+    Return();
     StartWave();
+  }
+  // Only those that have come before.
+  void Return() { BringBack(); }
+
+  static void Describe(engine::Description<ReturningSpawner>& d) {
+    d.Base<WaveSpawner>().Method("Return", &ReturningSpawner::Return);
   }
 
  protected:
@@ -177,7 +180,8 @@ class PhysicalZoneEnemySpawner : public ReturningSpawner {
   }
 
   static void Describe(engine::Description<PhysicalZoneEnemySpawner>& d) {
-    d.Base<WaveSpawner>().Needed("physicalTrigger", &PhysicalZoneEnemySpawner::physicalTrigger);
+    d.Base<ReturningSpawner>().Needed("physicalTrigger",
+                                      &PhysicalZoneEnemySpawner::physicalTrigger);
   }
 
  private:
@@ -191,7 +195,7 @@ ENGINE_CLASS(PhysicalZoneEnemySpawner);
 class SimplePortalEnemySpawner : public ReturningSpawner {
  public:
   static void Describe(engine::Description<SimplePortalEnemySpawner>& d) {
-    d.Base<WaveSpawner>().Needed("PortalTemplate", &SimplePortalEnemySpawner::PortalTemplate);
+    d.Base<ReturningSpawner>().Needed("PortalTemplate", &SimplePortalEnemySpawner::PortalTemplate);
   }
 
  protected:

@@ -6,6 +6,7 @@
 #include "engine/device/Files.h"
 #include "engine/device/Random.h"
 #include "engine/device/SettingsStore.h"
+#include "tests/DamagedFile.h"
 #include "tests/MemoryFolder.h"
 #include "tests/Rounds.h"
 #include "tests/TestWorld.h"
@@ -61,33 +62,6 @@ class Part : public Component {
   }
 };
 ENGINE_CLASS(Part);
-
-// Changes, drops, doubles or moves a few bytes.
-std::string Mutate(std::string text, SeededRandom& random) {
-  static const std::string spice = "{}[]\",:0123456789.-eE+nulltrue\\\x80\xff\n ";
-  for (int count = 1 + random.Next(4); count > 0 && !text.empty(); --count) {
-    auto at = static_cast<std::size_t>(random.Next(static_cast<int>(text.size())));
-    auto length = static_cast<std::size_t>(1 + random.Next(12));
-    char other = spice[static_cast<std::size_t>(random.Next(static_cast<int>(spice.size())))];
-    switch (random.Next(5)) {
-      case 0:
-        text[at] = other;
-        break;
-      case 1:
-        text.erase(at, length);
-        break;
-      case 2:
-        text.insert(at, text.substr(at, length));
-        break;
-      case 3:
-        text.insert(at, length, other);
-        break;
-      default:
-        text.resize(at);
-    }
-  }
-  return text;
-}
 
 TEST(BadInput, NeverCrashesARecord) {
   const std::string sound =

@@ -5,7 +5,6 @@
 #include <unistd.h>
 
 #include <csignal>
-#include <fstream>
 
 #include "engine/device/Files.h"
 #include "engine/device/Random.h"
@@ -35,7 +34,6 @@ bool IsSound(const std::string& text) {
   auto end = text.rfind(" end of ");
   return end != text.npos && text == Save(std::atoi(text.c_str() + end + 8));
 }
-bool IsSoundFile(const fs::path& path) { return IsSound(*ReadFile(path)); }
 
 int NumberOf(const fs::path& path) {
   for (const fs::path& candidate : {path, BackupOf(path)}) {
@@ -104,7 +102,10 @@ TEST_F(KilledProgram, KeepsAPlainFile) {
 
 TEST_F(KilledProgram, KeepsAFileWithItsBackup) {
   KeepsTheLastSaveOrTheOneBeingWritten(
-      [](const fs::path& path, int number) { WriteFileWithBackup(path, Save(number), IsSoundFile); },
+      [](const fs::path& path, int number) {
+        WriteBeside(path, Save(number));
+        PutInPlace(path, fs::exists(path));
+      },
       NumberOf);
 }
 
@@ -127,19 +128,12 @@ TEST_F(KilledProgram, KeepsSettingsTogether) {
       });
 }
 
-TEST(WriteFileWithBackup, KeepsAGoodBackupWhenTheFileIsDamaged) {
-  fs::path path = fs::path(BUILD_FOLDER) / "test_backup" / "folder" / "save";
-  fs::remove_all(path.parent_path());
-  for (int number : {1, 2, 3}) WriteFileWithBackup(path, Save(number), IsSoundFile);
-  EXPECT_EQ(ReadFile(path), Save(3));
-  EXPECT_EQ(ReadFile(BackupOf(path)), Save(2));
-  WriteFile(path, "damaged");
-  WriteFileWithBackup(path, Save(4), IsSoundFile);
-  EXPECT_EQ(ReadFile(path), Save(4));
-  EXPECT_EQ(ReadFile(BackupOf(path)), Save(2));
-  // What a killed program left unfinished is no save.
-  std::ofstream(path.string() + ".new") << "half a sa";
-  EXPECT_EQ(FilesBelow(path.parent_path()), (std::vector<fs::path>{"save", "save.backup"}));
+// What a killed program left unfinished is no save.
+TEST(FilesBelow, LeavesOutWhatIsUnfinished) {
+  MemoryFolder folder;
+  WriteFile(folder.path / "deep" / "save", "whole");
+  WriteBeside(folder.path / "deep" / "save", "half a sa");
+  EXPECT_EQ(FilesBelow(folder.path), std::vector<fs::path>{"deep/save"});
   EXPECT_THROW(WriteFile("/proc/no/such/folder", ""), fs::filesystem_error);
 }
 

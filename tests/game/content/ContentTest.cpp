@@ -16,6 +16,7 @@
 #include "engine/picture/animation/SpriteClip.h"
 #include "engine/sound/AudioClip.h"
 #include "game/Program.h"
+#include "game/characters/Tag.h"
 #include "game/characters/damage/HitData.h"
 #include "game/core/Localization.h"
 #include "game/effects/assets/EffectAssetWithId.h"
@@ -24,8 +25,13 @@
 #include "game/foundation/Rarity.h"
 #include "game/items/EquipmentType.h"
 #include "game/items/ItemAsset.h"
+#include "game/legacy_items/ItemConstructor.h"
+#include "game/people/NPCName.h"
+#include "game/quests/QuestAsset.h"
+#include "game/quests/goals/TalkGoal.h"
 #include "game/skills/Skill.h"
 #include "game/skills/SkillBaseId.h"
+#include "game/trade/recipes/Table.h"
 #include "tests/MemoryFolder.h"
 #include "tests/game/RealContent.h"
 
@@ -35,7 +41,8 @@ namespace {
 namespace fs = std::filesystem;
 using engine::Json;
 
-// Which members of content are keys of texts. A new class with such a member gets a row here.
+// Which members of content are keys of texts, also in records: "startModule/replicaText". A new
+// class with such a member gets a row here.
 struct TextMember {
   bool (*belongsTo)(const engine::Authored&);
   const char* member;
@@ -57,6 +64,16 @@ const TextMember textMembers[] = {
     {Is<EquipmentSubtype>, "localizationKey"},
     {Is<ItemAsset>, "name"},
     {Is<ItemAsset>, "descriptionKey"},
+    {Is<ArmorConstructor>, "Name"},
+    {Is<NPCName>, "name"},
+    {Is<Tag>, "name"},
+    {Is<QuestAsset>, "name"},
+    {Is<QuestAsset>, "startModule/replicaText"},
+    {Is<QuestAsset>, "endModule/replicaText"},
+    {Is<QuestAsset>, "endModule/goalText"},
+    {Is<GoalAsset>, "text"},
+    {Is<TalkGoalAsset>, "replicaText"},
+    {Is<IRecipeGroup>, "name"},
 };
 
 // Classes whose assets are told apart by their ids in saved games, whatever their own classes are.
@@ -138,10 +155,12 @@ class ContentTest : public RealContentTest {
     if (!known || !known->create || !fields.is_object()) return;
     auto object = known->create();
     for (const TextMember& row : textMembers) {
-      auto key = fields.find(row.member);
-      if (key == fields.end() || !key->is_string() || !row.belongsTo(*object)) continue;
+      const Json::json_pointer member("/" + std::string(row.member));
+      if (!row.belongsTo(*object) || !fields.contains(member)) continue;
+      const Json& key = fields[member];
+      if (!key.is_string()) continue;
       for (const std::string& ending : row.endings) {
-        NeedText(key->get<std::string>() + ending, place + "." + row.member);
+        NeedText(key.get<std::string>() + ending, place + "." + row.member);
       }
     }
   }

@@ -1,6 +1,7 @@
 #include "engine/device/Files.h"
 #include "game/core/FileSystem.h"
 #include "game/core/SavedRecords.h"
+#include "game/core/Seal.h"
 #include "game/foundation/CurrencyType.h"
 #include "tests/game/core/CoreTest.h"
 
@@ -19,15 +20,23 @@ struct Record {
 
 class SaveSystemTest : public CoreTest {
  protected:
+  // Without its seal.
   std::optional<std::string> FileAt(const char* path) {
-    return engine::ReadFile(folder.path / path);
+    auto text = engine::ReadFile(folder.path / path);
+    if (text) BreakSeal(*text);
+    return text;
+  }
+  template <class T>
+  void SaveInAFrame(const std::string& key, const T& object) {
+    SaveObject(key, object);
+    Store().Flush();
   }
 };
 
 }  // namespace
 
 TEST_F(SaveSystemTest, LoadsTheBackupOfADamagedFile) {
-  for (const char* name : {"T1", "T2", "T3"}) SaveObjectWithBackup("Quests", Record{name});
+  for (const char* name : {"T1", "T2", "T3"}) SaveInAFrame("Quests", Record{name});
   EXPECT_EQ(LoadObject<Record>("Quests").name, "T3");
   for (const char* damaged : {"{\"name\": \"T", ""}) {
     engine::WriteFile(folder.path / "Quests.qvx", damaged);
@@ -36,20 +45,32 @@ TEST_F(SaveSystemTest, LoadsTheBackupOfADamagedFile) {
     EXPECT_EQ(FileAt("Quests.qvx.backup"), R"({"name":"T2","amount":7})");
   }
   // The next save must not replace the good backup by the damaged file.
-  SaveObjectWithBackup("Quests", Record{"T4"});
+  SaveInAFrame("Quests", Record{"T4"});
   EXPECT_EQ(FileAt("Quests.qvx.backup"), R"({"name":"T2","amount":7})");
   SaveSystem::DeleteFile("Quests");
   EXPECT_EQ(LoadObject<Record>("Quests").name, "");
 }
 
 TEST_F(SaveSystemTest, TakesNoDamagedListForAnEmptyOne) {
-  SaveListWithBackup("Ids", std::vector{1, 2});
-  SaveListWithBackup("Ids", std::vector{1, 2, 3});
+  SaveInAFrame("Ids", Envelope<int>{{1, 2}});
+  SaveInAFrame("Ids", Envelope<int>{{1, 2, 3}});
   for (const char* damaged : {R"({"Objectr":[1,2,3]})", R"({"Objects":5})", "5", "[]"}) {
     engine::WriteFile(folder.path / "Ids.qvx", damaged);
     EXPECT_THAT(LoadList<int>("Ids"), ElementsAre(1, 2)) << damaged;
-    SaveListWithBackup("Ids", std::vector{4});
+    SaveInAFrame("Ids", Envelope<int>{{4}});
     EXPECT_EQ(FileAt("Ids.qvx.backup"), R"({"Objects":[1,2]})") << damaged;
+  }
+}
+
+TEST_F(SaveSystemTest, TakesTheBackupForAnyFlippedBit) {
+  SaveInAFrame("Ids", Envelope<int>{{1, 20, 300}});
+  SaveInAFrame("Ids", Envelope<int>{{1, 20, 300}});
+  const std::string sound = *engine::ReadFile(folder.path / "Ids.qvx");
+  for (std::size_t bit = 0; bit < sound.size() * 8; ++bit) {
+    std::string damaged = sound;
+    damaged[bit / 8] = static_cast<char>(damaged[bit / 8] ^ (1 << bit % 8));
+    engine::WriteFile(folder.path / "Ids.qvx", damaged);
+    ASSERT_THAT(LoadList<int>("Ids"), ElementsAre(1, 20, 300)) << damaged;
   }
 }
 
@@ -57,7 +78,7 @@ TEST_F(SaveSystemTest, SavesLaterWhatItCantSaveNow) {
   // A folder stands where the file belongs.
   std::filesystem::create_directories(folder.path / "Quests.qvx" / "in the way");
   SaveObject("Quests", Record{"T1"});
-  SaveObjectWithBackup("Quests", Record{"T2"});
+  SaveInAFrame("Quests", Record{"T2"});
   EXPECT_NE(SaveSystem::Problem(), engine::StorageProblem::None);
   EXPECT_EQ(LoadObject<Record>("Quests").name, "T2");
   std::filesystem::remove_all(folder.path / "Quests.qvx");
@@ -66,12 +87,35 @@ TEST_F(SaveSystemTest, SavesLaterWhatItCantSaveNow) {
   EXPECT_EQ(FileAt("Quests.qvx"), R"({"name":"T2","amount":7})");
 }
 
+TEST_F(SaveSystemTest, DeletesWithTheFrame) {
+  const std::string quests = CharacterKey("ab12cd34", "Quests");
+  SaveInAFrame(quests, Record{"T1"});
+  SaveInAFrame(quests, Record{"T2"});
+  SaveObject(CharacterKey("ab12cd34", "New"), Record{"T3"});
+  SaveSystem::DeleteFolder("PlayerData/Char_ab12cd34");
+  EXPECT_EQ(LoadObject<Record>(quests).name, "");
+  EXPECT_FALSE(SaveSystem::FileExists(quests));
+  EXPECT_TRUE(FileAt("PlayerData/Char_ab12cd34/Quests.qvx"));
+  Store().Flush();
+  EXPECT_FALSE(std::filesystem::exists(folder.path / "PlayerData/Char_ab12cd34"));
+
+  // A list that begins anew must not find the old one in its backup.
+  SaveInAFrame("Ids", Envelope<int>{{1}});
+  SaveInAFrame("Ids", Envelope<int>{{2}});
+  SaveSystem::DeleteFile("Ids");
+  SaveInAFrame("Ids", Envelope<int>());
+  engine::WriteFile(folder.path / "Ids.qvx", "damaged");
+  EXPECT_TRUE(LoadList<int>("Ids").empty());
+}
+
 TEST_F(SaveSystemTest, KeepsListsAndDictionariesInTheirEnvelopes) {
   SaveList(CharacterKey("ab12cd34", "Events"), std::vector<Record>{{"a", 1}});
+  Store().Flush();
   EXPECT_EQ(FileAt("PlayerData/Char_ab12cd34/Events.qvx"),
             R"({"Objects":[{"name":"a","amount":1}]})");
   std::map<std::string, int> events{{"night", 2}, {"snow", 3}};
-  SaveDictionaryWithBackup("Events", events);
+  SaveDictionary("Events", events);
+  Store().Flush();
   EXPECT_EQ(FileAt("Events.qvx"),
             R"({"Objects":[{"key":"night","value":2},{"key":"snow","value":3}]})");
   EXPECT_EQ((LoadDictionary<std::string, int>("Events")), events);
@@ -98,7 +142,7 @@ TEST_F(SaveSystemTest, ReadsTimesAsPlainDigits) {
     Store().SetString("Time", text);
     EXPECT_EQ(SaveSystem::LoadTime("Time"), 0) << text;
   }
-  SaveSystem::SaveCurrency(CurrencyType::Crystals, 12, "Storage", true);
+  SaveSystem::SaveCurrency(CurrencyType::Crystals, 12, "Storage");
   EXPECT_EQ(Store().GetInt("CrystalsStorage"), 12);
   EXPECT_EQ(SaveSystem::LoadCurrency(CurrencyType::Gold, "Storage"), 0);
 }

@@ -103,7 +103,9 @@ TEST_F(SettingsTest, RememberWhereControlsWerePut) {
   EXPECT_EQ(GameSettings::Controls().GetControlElementData(id), moved);
   GameSettings::Controls().SetControlElement(id, home);
   GameSettings::Controls().SaveIfDirty();
-  EXPECT_EQ(engine::ReadFile(folder.path / "OverriddenControlElements.qvx"), R"({"Objects":[]})");
+  Store().Flush();
+  EXPECT_THAT(*engine::ReadFile(folder.path / "OverriddenControlElements.qvx"),
+              testing::StartsWith(R"({"Objects":[])"));
 }
 
 TEST_F(SettingsTest, AreToldBeforeTheyAreStored) {

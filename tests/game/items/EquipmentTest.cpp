@@ -9,6 +9,7 @@ namespace {
 class Wearers : public ItemsTest {
  protected:
   Wearers() {
+    AddHat("hat", "helmet");
     AddHat("crown", "helmet", "'lvl': 12");
     AddHat("staff", "staff");
     AddHat("boots", "boots");

@@ -1,5 +1,6 @@
 #include "engine/device/Files.h"
 #include "game/core/SavedRecords.h"
+#include "game/core/Seal.h"
 #include "tests/game/items/ItemsTest.h"
 
 namespace game {
@@ -15,7 +16,12 @@ class SavedItems : public ItemsTest {
   static std::string Entry(const std::string& record) {
     return engine::ToJson(ObjectData{"", Quoted(record)});
   }
-  std::string Saved() { return engine::ReadFile(folder.path / (BagKey() + ".qvx")).value_or(""); }
+  std::string Saved() {
+    settings.Flush();
+    std::string text = engine::ReadFile(folder.path / (BagKey() + ".qvx")).value_or("");
+    BreakSeal(text);
+    return text;
+  }
   std::string BagKey() { return "Inventory" + player->Id(); }
 };
 
@@ -63,8 +69,10 @@ TEST_F(SavedItems, StayWhenNobodyKnowsThem) {
 
 TEST_F(SavedItems, SurviveDamagedFiles) {
   Bag().TryAddItem(Make("arrow", 5), true);
+  world.Frames(1);
   Bag().TryAddItem(Make("arrow", 1), true);
-  SaveSystem::SaveText(BagKey(), "{\"Objects\":[{\"Ty");
+  world.Frames(1);
+  engine::WriteFile(folder.path / (BagKey() + ".qvx"), "{\"Objects\":[{\"Ty");
   Restart();
   EXPECT_EQ(Show(Bag()), "arrow 5");
 
@@ -74,7 +82,7 @@ TEST_F(SavedItems, SurviveDamagedFiles) {
   }
   Restart();
   EXPECT_EQ(Show(Bag()), "");
-  Bag().TryAddItem(Make("dust"), true);
+  world.Frames(1);
   EXPECT_EQ(engine::ReadFile(folder.path / (BagKey() + "Damaged.qvx")), "{\"Objects\":[{\"Type");
 }
 
@@ -88,13 +96,27 @@ TEST_F(SavedItems, MoveOutOfTheSettings) {
   EXPECT_EQ(Show(Bag()), "arrow 4");
 }
 
+TEST_F(SavedItems, AreCompletedWhenAnOlderGameWasKilled) {
+  Bag().TryAddItem(Make("arrow", 5), true);
+  const std::string bag = Saved();
+  Bag().RemoveItem(*Bag().GetItems()[0]);
+  Saved();
+  engine::WriteFile(
+      folder.path / "PendingItems.qvx",
+      R"({"Objects":[{"key":")" + BagKey() + R"(","text":)" + engine::ToJson(bag) + "}]}");
+  Restart();
+  EXPECT_EQ(Show(Bag()), "arrow 5");
+  world.Frames(1);
+  EXPECT_FALSE(std::filesystem::exists(folder.path / "PendingItems.qvx"));
+}
+
 TEST_F(SavedItems, AreWrittenAgainWhenThatFailed) {
   std::filesystem::path obstacle = folder.path / (BagKey() + ".qvx.new");
-  std::filesystem::create_directories(obstacle);
+  std::filesystem::create_directories(obstacle / "in the way");
   EXPECT_TRUE(Bag().TryAddItem(Make("arrow"), true));
   EXPECT_THAT(Saved(), testing::Not(testing::HasSubstr("arrow")));
-  std::filesystem::remove(obstacle);
-  Items().SaveItemContainersIfDirty();
+  std::filesystem::remove_all(obstacle);
+  world.Run(3);
   EXPECT_THAT(Saved(), testing::HasSubstr("arrow"));
 }
 

@@ -1,6 +1,7 @@
 // A player with bags, and a few items of each kind that needs no content of its own.
 #pragma once
 
+#include "engine/device/Files.h"
 #include "engine/picture/Sprite.h"
 #include "game/characters/actors/Player.h"
 #include "game/core/Catalogue.h"
@@ -37,7 +38,6 @@ class ItemsTest : public ArenaTest {
     AddItem("oath", "ResourceItemBase", "'boundByDefault': true");
     AddItem("gold", "CurrencyItemBase", "'currencyType': 'Gold'");
     AddItem("crystals", "CurrencyItemBase", "'currencyType': 'Crystals'");
-    AddHat("hat", "helmet");
     itemFiles.GoldItemBase = assets.Get<CurrencyItemBase>("test/gold");
     itemFiles.CrystalItemBase = assets.Get<CurrencyItemBase>("test/crystals");
     itemFiles.Initialize();
@@ -54,6 +54,7 @@ class ItemsTest : public ArenaTest {
     itemFiles.itemAssets.push_back(assets.Get<ItemAsset>("test/" + id));
   }
 
+  // Only among the tests of items.
   void AddHat(const std::string& id, const std::string& type,
               const std::string& fields = "'lvl': 1") {
     AddItem(id, "HatAsset", fields + ", 'type': 'items/equipment_types/" + type + "'");
@@ -71,6 +72,26 @@ class ItemsTest : public ArenaTest {
   void Restart() {
     player->Object().Destroy();
     world.Frames(1);
+    MakePlayer();
+  }
+  // What is stored by now is all that the next game finds. Changes of this frame aren't.
+  void KillNow() {
+    const std::string unfinished = settings.GetString("UnfinishedFiles");
+    std::map<std::filesystem::path, std::string> files;
+    for (const auto& file : engine::FilesBelow(folder.path)) {
+      if (file.string().find(".qvx") != std::string::npos) {
+        files[file] = *engine::ReadFile(folder.path / file);
+      }
+    }
+    player->Object().Destroy();
+    world.Frames(1);
+    for (const auto& file : engine::FilesBelow(folder.path)) {
+      if (file.string().find(".qvx") != std::string::npos)
+        std::filesystem::remove(folder.path / file);
+    }
+    for (const auto& [file, text] : files) engine::WriteFile(folder.path / file, text);
+    settings.SetString("UnfinishedFiles", unfinished);
+    SaveSystem::SetFolder(folder.path);  // forgets what it would have tried again
     MakePlayer();
   }
   void MakePlayer() {

@@ -20,6 +20,7 @@ class NothingIsLost : public GearTest, public testing::WithParamInterface<int> {
   using Counts = std::map<std::string, std::int64_t>;
 
   NothingIsLost() {
+    AddHat("hat", "helmet");
     AddItem("ruby", "GemItemBase",
             "'statModifiers': [{'statName': 'test/stats/Damage', 'value': 1}]");
     itemFiles.Initialize();
@@ -30,7 +31,6 @@ class NothingIsLost : public GearTest, public testing::WithParamInterface<int> {
     bool save = Roll(2) == 0;
     if (!AnyContainer().TryAddItem(item, save)) return;
     Count(*item, added, held);
-    if (save) saved = held;
   }
   void AddSeveral() {
     ItemContainer::Items items;
@@ -39,14 +39,13 @@ class NothingIsLost : public GearTest, public testing::WithParamInterface<int> {
       items.push_back(MakeAny());
       Count(*items.back(), added, sum);
     }
-    if (AnyContainer().TryAddItems(items)) saved = held = sum;
+    if (AnyContainer().TryAddItems(items)) held = sum;
   }
   void ForceIn() {
     auto item = MakeAny();
     Count(*item, added, held);
     bool save = Roll(2) == 0;
     AnyContainer().ForceAddItem(item, save);
-    if (save) saved = held;
   }
   void DropIntoAnotherSlot() {
     if (auto item = AnySlot().Item()) AnySlot().ResolveReplacing(item);
@@ -96,7 +95,6 @@ class NothingIsLost : public GearTest, public testing::WithParamInterface<int> {
       one->SetAmount(1);
       if (!socket.TryInsertItem(one)) continue;
       game::UseUp(*gem, 1, *player);
-      saved = held;
       return;
     }
   }
@@ -118,7 +116,6 @@ class NothingIsLost : public GearTest, public testing::WithParamInterface<int> {
     auto boundPaid = boundBefore - bound();
     held[price.Asset()->Id() + " bound"] -= boundPaid;
     held[price.Asset()->Id()] -= price.Amount() - boundPaid;
-    saved = held;
   }
   void UseUp() {
     auto item = AnySlot().Item();
@@ -133,12 +130,10 @@ class NothingIsLost : public GearTest, public testing::WithParamInterface<int> {
     auto items = from.GetItems();
     items.resize(items.size() / 2);
     to.PutAllItemsFrom(from, items);
-    saved = held;
   }
   void Sort() { Roll(2) == 0 ? AnyContainer().SortByType() : AnyContainer().SortByRarity(); }
-  void EndTheFrame() { world.Frames(1); }
-  void Save() {
-    Items().SaveItemContainersIfDirty();
+  void EndTheFrame() {
+    world.Frames(1);
     saved = held;
   }
   void LeaveAndComeBack() {
@@ -149,37 +144,18 @@ class NothingIsLost : public GearTest, public testing::WithParamInterface<int> {
     KillNow();
     held = saved;
   }
-  // One of the files can't be written, as if the game ended right there.
+  // One of the files can't be written.
   void KillTheGameWhileItSaves() {
     const std::string keys[] = {Bag().SaveKey(), Items().PersonalStorage().SaveKey(), "Storage",
                                 "Equipment" + player->Id()};
     fs::path obstacle = folder.path / (keys[Roll(std::size(keys))] + ".qvx.new");
-    fs::create_directories(obstacle);
+    fs::create_directories(obstacle / "in the way");
     engine::PrintLog(false);
-    Items().SaveItemContainersIfDirty();
+    settings.Flush();
     engine::PrintLog(true);
-    fs::remove(obstacle);
+    fs::remove_all(obstacle);
     KillNow();
-    // It had either all of the save or, where just that one file had changed, nothing.
-    held = saved = Show(CountAll()) == Show(held) ? held : saved;
-  }
-
-  // What is in files by now is all that the next game finds.
-  void KillNow() {
-    std::map<fs::path, std::string> files;
-    for (const auto& file : engine::FilesBelow(folder.path)) {
-      if (file.string().find(".qvx") != std::string::npos) {
-        files[file] = *engine::ReadFile(folder.path / file);
-      }
-    }
-    player->Object().Destroy();
-    world.Frames(1);
-    for (const auto& file : engine::FilesBelow(folder.path)) {
-      if (file.string().find(".qvx") != std::string::npos) fs::remove(folder.path / file);
-    }
-    for (const auto& [file, text] : files) engine::WriteFile(folder.path / file, text);
-    SaveSystem::SetFolder(folder.path);  // forgets what it would have tried again
-    MakePlayer();
+    saved = held;
   }
 
   static constexpr int added = 1;
@@ -249,7 +225,7 @@ class NothingIsLost : public GearTest, public testing::WithParamInterface<int> {
   static constexpr const char* ids[] = {"arrow", "dust", "relic", "oath", "hat", "ruby", "bow"};
   std::optional<engine::SeededRandom> random;
   Counts held;
-  Counts saved;  // that the files tell of
+  Counts saved;  // at the end of the last frame
 };
 
 // In parts that run side by side. Bags fill slowly: each part begins about as full as the one
@@ -279,7 +255,6 @@ TEST_P(NothingIsLost, WhateverHappens) {
       {"hand over", &NothingIsLost::HandOver, 2},
       {"sort", &NothingIsLost::Sort, 2},
       {"end the frame", &NothingIsLost::EndTheFrame, 6},
-      {"save", &NothingIsLost::Save, 3},
       {"leave and come back", &NothingIsLost::LeaveAndComeBack, 1},
       {"kill the game", &NothingIsLost::KillTheGame, 1},
       {"kill the game while it saves", &NothingIsLost::KillTheGameWhileItSaves, 2}};

@@ -5,6 +5,7 @@
 #include "engine/device/Files.h"
 #include "engine/physics/Body.h"
 #include "game/characters/actors/MobCharacter.h"
+#include "game/core/Seal.h"
 #include "game/core/Seeds.h"
 #include "game/devtools/QuickStart.h"
 #include "game/interface/cutscenes/CutscenePlayer.h"
@@ -20,54 +21,18 @@
 #include "game/world/locations/LocationManager.h"
 #include "game/world/resources/WorldResource.h"
 #include "game/world/spawners/EnemySpawner.h"
-#include "tests/game/RealContent.h"
+#include "tests/game/RealGame.h"
 #include "tests/game/RealHero.h"
 
 namespace game {
 namespace {
 
-class RealField : public RealContentTest {
+class RealField : public RealGameTest {
  protected:
-  RealField() {
-    engine::SeedSharedRandom(1);
-    Program::Start(app);
-    while (!SceneLoader::Instance()) Run(0.02);
-    Run(0.5);
-    assets.Get<engine::Template>("devtools/start_warrior")->Create();
-    while (!Player::Current()) Run(0.02);
-    Run(1);
-    for (auto* story : app.world.scene.FindAll<CutscenePlayer>()) story->Object().SetActive(false);
-    assets.Get<engine::Template>("devtools/to_field")->Create();
-    Run(2);
-    player = Player::Current();
-    player->Stats().AddModifier(StatName::Health, 1e6f, ModifierType::Flat);
-  }
-
-  void Run(double seconds) {
-    for (int i = 0; i < std::lround(seconds * 50); ++i) {
-      assets.FinishLoading();
-      app.Frame(0.02, false);
-    }
-  }
-  void GoTo(engine::Vector2 place) {
-    player->Object().SetPosition(place);
-    Run(0.5);
-  }
-  ItemContainer& Bag() { return PlayerItems::Of(*player).Inventory(); }
-  int Has(const std::string& key) { return Bag().GetAmount(*assets.Get<ItemAsset>(key)); }
-  template <class T>
-  T& In(const std::string& name) {
-    for (auto* each : app.world.scene.FindAll<T>()) {
-      if (each->Object().name == name) return *each;
-    }
-    throw std::runtime_error("there is no " + name);
-  }
   std::vector<MobCharacter*> Monsters(bool withParked = false) {
     return app.world.scene.FindAll<MobCharacter>(withParked);
   }
   std::vector<ItemDropHolder*> Drops() { return app.world.scene.FindAll<ItemDropHolder>(); }
-
-  Player* player = nullptr;
 };
 
 struct Counter : engine::Tracked {
@@ -218,12 +183,14 @@ TEST_F(RealField, WhatThePlayerWantsIsPickedUpByItself) {
   auto& wishes = *player->Object().Get<AutoCollect>();
   // Older games read the same file.
   wishes.Save();
+  SaveSystem::Settings().Flush();
   std::string saved;
   for (const auto& file : engine::FilesBelow(memory.path)) {
     if (file.string().find("AutoCollectData") != std::string::npos) {
       saved = *engine::ReadFile(memory.path / file);
     }
   }
+  BreakSeal(saved);
   EXPECT_EQ(saved.size(), 1061u);
   const auto digest = engine::Sha256(saved);
   EXPECT_EQ(std::vector<int>(digest.begin(), digest.begin() + 4),

@@ -19,13 +19,14 @@ ENGINE_CLASS(RebindAnimatorOnEnable);
 void PositionAnimator::Describe(engine::Description<PositionAnimator>& d) {
   d.Field("startPosition", &PositionAnimator::startPosition)
       .Field("endPosition", &PositionAnimator::endPosition)
-      .Field("speed", &PositionAnimator::speed);
+      .Field("speed", &PositionAnimator::speed)
+      .Field("timeScale", &PositionAnimator::timeScale);
 }
 
 void PositionAnimator::OnEnable() { Object().SetLocalPosition(startPosition); }
 
 void PositionAnimator::Update() {
-  float share = std::clamp(speed * Time().Delta(), 0.0f, 1.0f);
+  float share = std::clamp(speed * GetDeltaTime(timeScale), 0.0f, 1.0f);
   Object().SetLocalPosition(Lerp(Object().LocalPosition(), endPosition, share));
 }
 

@@ -7,6 +7,7 @@
 #include "engine/object/Geometry.h"
 #include "engine/object/Ref.h"
 #include "game/foundation/EventReference.h"
+#include "game/foundation/GameTime.h"
 
 namespace engine {
 class Animator;
@@ -27,6 +28,7 @@ class PositionAnimator : public engine::Component {
   engine::Vector2 startPosition;
   engine::Vector2 endPosition;
   float speed = 100;  // shares of the rest of the way, a second
+  TimeScale timeScale = TimeScale::Normal;
 };
 
 // Plays a state from its beginning each time an asset's event is raised.

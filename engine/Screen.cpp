@@ -1,0 +1,59 @@
+#include "engine/Screen.h"
+
+#include <algorithm>
+
+#include "engine/canvas/Canvases.h"
+#include "engine/picture/Camera.h"
+#include "engine/picture/Pictures.h"
+#include "engine/picture/Texture.h"
+#include "engine/picture/text/GlyphAtlas.h"
+#include "engine/time/World.h"
+
+namespace engine {
+
+void Screen::Paint() {
+  auto& painter = world.Get<Painter>();
+  auto& pictures = world.Get<Pictures>();
+  const Vector2 size = pictures.ScreenSize();
+  const Camera* camera = Camera::Main();
+  if (camera && camera->target) {
+    painter.BeginInto(*camera->target, size, camera->background);
+    painter.Paint(pictures.Paint(), camera->WorldToScreen());
+  }
+  painter.Begin(size, camera ? camera->background : Color(0, 0, 0));
+  if (camera && !camera->target) painter.Paint(pictures.Paint(), camera->WorldToScreen());
+  painter.Paint(world.Get<Canvases>().Paint());
+  world.Get<GlyphAtlas>().EndPainting();
+}
+
+// The screen holds no more pixels than it has: a larger picture is put together of pieces.
+Pixels Screen::Photograph(int size) {
+  auto& painter = world.Get<Painter>();
+  if (size <= 1) {
+    Paint();
+    return painter.Read();
+  }
+  const Vector2 part = world.Get<Pictures>().ScreenSize();
+  const auto columns = static_cast<std::size_t>(part.x), rows = static_cast<std::size_t>(part.y);
+  const auto times = static_cast<std::size_t>(size);
+  Pixels whole{static_cast<int>(columns * times), static_cast<int>(rows * times), {}};
+  whole.rgba.resize(columns * rows * times * times * 4);
+  for (std::size_t row = 0; row < times; ++row) {
+    for (std::size_t column = 0; column < times; ++column) {
+      const Vector2 corner{static_cast<float>(column) * part.x,
+                           static_cast<float>(times - 1 - row) * part.y};
+      painter.zoom = Placement::From(-corner, 0, Vector2(1, 1) * static_cast<float>(size));
+      Paint();
+      const Pixels piece = painter.Read();
+      for (std::size_t y = 0; y < rows; ++y) {
+        std::copy_n(piece.rgba.begin() + static_cast<std::ptrdiff_t>(y * columns * 4), columns * 4,
+                    whole.rgba.begin() + static_cast<std::ptrdiff_t>(
+                                             ((row * rows + y) * times + column) * columns * 4));
+      }
+    }
+  }
+  painter.zoom = {};
+  return whole;
+}
+
+}  // namespace engine

@@ -1,0 +1,18 @@
+#pragma once
+
+namespace engine {
+
+// While it lives, nothing is written to the terminal's error output. For calls of libraries that
+// complain there about what the game finds out and says itself, such as a missing sound card.
+class Quiet {
+ public:
+  Quiet();
+  ~Quiet();
+  Quiet(const Quiet&) = delete;
+  Quiet& operator=(const Quiet&) = delete;
+
+ private:
+  int output;
+};
+
+}  // namespace engine

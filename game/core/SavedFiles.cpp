@@ -1,0 +1,238 @@
+#include "game/core/SavedFiles.h"
+
+#include <algorithm>
+
+#include "engine/device/Files.h"
+#include "engine/device/SettingsStore.h"
+#include "engine/object/Log.h"
+#include "engine/time/World.h"
+#include "game/core/FileSystem.h"
+#include "game/core/SavedRecords.h"
+#include "game/core/Seal.h"
+
+namespace game {
+
+namespace fs = std::filesystem;
+
+namespace {
+
+constexpr const char* notesKey = "UnfinishedFiles";
+constexpr const char* ending = ".qvx";
+
+std::string SumIn(const fs::path& file) {
+  auto text = engine::ReadFile(file);
+  return text ? SumOf(*text) : "";
+}
+
+}  // namespace
+
+// One change that a commit holds. Of what lies beside its place only the sum is here, which tells
+// it from a later text. What found no room there is here itself.
+struct SavedFiles::Note {
+  std::string key;
+  std::string sum;
+  std::string text;
+  std::string before;  // the sum of what it replaces, if it doesn't lie beside it
+  bool isAnew = false;
+
+  static void Describe(engine::Description<Note>& d) {
+    d.Field("key", &Note::key)
+        .Field("sum", &Note::sum)
+        .Field("text", &Note::text)
+        .Field("before", &Note::before)
+        .Field("isAnew", &Note::isAnew);
+  }
+};
+
+SavedFiles::SavedFiles(fs::path ownFolder, engine::SettingsStore& ownStore)
+    : folder(std::move(ownFolder)), store(&ownStore) {
+  ownStore.Committing.Add(this, &SavedFiles::BeforeCommit);
+  ownStore.Committed.Add(this, &SavedFiles::AfterCommit);
+  if (ownStore.IsRead()) FinishLastRun();
+}
+
+// Keys hold the ids of characters, which may come from elsewhere with a restored save.
+fs::path SavedFiles::FileOf(const std::string& key) const {
+  return FileSystem::Inside(folder, key + ending);
+}
+
+void SavedFiles::Save(const std::string& key, std::string text, const Check& isSound) {
+  FileOf(key);  // throws
+  Change& change = changes[key];
+  change = {.text = Sealed(std::move(text)),
+            .isSound = isSound,
+            .isAnew = change.isAnew,
+            .isStuck = change.isStuck};
+}
+
+void SavedFiles::Delete(const std::string& key) {
+  FileOf(key);
+  Change& change = changes[key];
+  change = {.text = {}, .isSound = {}, .isAnew = true, .isStuck = change.isStuck};
+}
+
+void SavedFiles::DeleteFolder(const std::string& key) {
+  const std::string below = fs::path(key) / "";
+  for (fs::path file : engine::FilesBelow(FileSystem::Inside(folder, key))) {
+    if (file.extension() == ".backup") file.replace_extension();
+    if (file.extension() == ending) Delete(below + file.replace_extension().string());
+  }
+  for (const auto& [each, change] : changes) {
+    if (each.starts_with(below)) Delete(each);
+  }
+}
+
+bool SavedFiles::Load(const std::string& key, const Check& take) const {
+  const fs::path file = FileOf(key);
+  std::vector<std::string> damaged;
+  auto offer = [&](std::string text) {
+    if (text.empty()) return false;
+    if (BreakSeal(text) != Seal::Broken) return take(text);
+    damaged.push_back(std::move(text));
+    return false;
+  };
+  auto newest = changes.find(key);
+  if (newest != changes.end()) {
+    if (offer(newest->second.text)) return true;
+    if (newest->second.isAnew) return false;
+  }
+  for (const fs::path& path : {file, engine::BackupOf(file)}) {
+    if (offer(engine::ReadFile(path).value_or(""))) return true;
+  }
+  // Better than nothing.
+  return std::ranges::any_of(damaged, take);
+}
+
+bool SavedFiles::Exists(const std::string& key) const {
+  auto newest = changes.find(key);
+  return newest == changes.end() ? fs::exists(FileOf(key)) : !newest->second.text.empty();
+}
+
+void SavedFiles::FinishLastRun() {
+  isFinished = true;
+  Envelope<Note> notes;
+  ReadRecord(store->GetString(notesKey), notes);
+  for (Note& note : notes.Objects) {
+    try {
+      const fs::path file = FileOf(note.key);
+      const bool isBeside = !note.sum.empty();
+      if (isBeside) {
+        note.text = engine::ReadFile(engine::PlaceBeside(file)).value_or("");
+        std::string whole = note.text;
+        if (SumOf(note.text) != note.sum || BreakSeal(whole) == Seal::Broken) continue;
+      } else if (fs::exists(file) && SumIn(file) != note.before) {
+        continue;  // done, and perhaps changed since
+      }
+      changes.try_emplace(note.key, Change{.text = std::move(note.text),
+                                           .isSound = {},
+                                           .isAnew = note.isAnew,
+                                           .isBeside = isBeside,
+                                           .isNoted = true});
+    } catch (const std::exception& error) {
+      engine::LogError(error.what());
+    }
+  }
+  if (!changes.empty()) PlaceAll();
+}
+
+void SavedFiles::BeforeCommit() {
+  if (!isFinished) return;
+  for (auto& [key, change] : changes) {
+    if (change.isNoted) continue;
+    isNoting = true;
+    // As long as it is stuck, what lies beside its place may be the last text that is safe.
+    if (change.text.empty() || change.isBeside || change.isStuck) continue;
+    change.isBeside = Try([&] { engine::WriteBeside(FileOf(key), change.text); });
+  }
+  if (isNoting) {
+    WriteNotes();
+  } else if (!changes.empty()) {
+    PlaceAll();
+  }
+}
+
+void SavedFiles::AfterCommit() {
+  if (!isFinished) FinishLastRun();
+  if (!std::exchange(isNoting, false)) return;
+  for (auto& [key, change] : changes) change.isNoted = true;
+  PlaceAll();
+}
+
+void SavedFiles::WriteNotes() {
+  Envelope<Note> notes;
+  for (const auto& [key, change] : changes) {
+    Note& note = notes.Objects.emplace_back(Note{.key = key, .isAnew = change.isAnew});
+    if (change.isBeside) {
+      note.sum = SumOf(change.text);
+    } else {
+      note.text = change.text;
+      note.before = SumIn(FileOf(key));
+    }
+  }
+  store->SetString(notesKey, engine::ToJson(notes));
+}
+
+void SavedFiles::PlaceAll() {
+  constexpr double pause = 2;  // seconds
+  const double now = engine::World::Current().clock.RealTime();
+  const bool triesAgain = now >= nextTry;
+  if (triesAgain) nextTry = now + pause;
+  for (auto each = changes.begin(); each != changes.end();) {
+    auto& [key, change] = *each;
+    if (change.isStuck && !triesAgain) {
+      ++each;
+    } else if (Try([&] { Place(key, change); })) {
+      each = changes.erase(each);
+    } else {
+      change.isStuck = true;
+      // Its next text must not take the place of this one before that is safe elsewhere.
+      if (change.isBeside) change.isBeside = change.isNoted = false;
+      ++each;
+    }
+  }
+  if (changes.empty()) problem = engine::StorageProblem::None;
+}
+
+void SavedFiles::Place(const std::string& key, const Change& change) {
+  const fs::path file = FileOf(key);
+  // The backup first: whoever is killed in between must not find the old text again.
+  if (change.isAnew) fs::remove(engine::BackupOf(file));
+  if (change.text.empty()) return Remove(key);
+  if (!change.isBeside) engine::WriteBeside(file, change.text);
+  engine::PutInPlace(file, IsWorthABackup(key, change));
+  written.insert_or_assign(key, Stamp(file));
+}
+
+void SavedFiles::Remove(const std::string& key) {
+  const fs::path file = FileOf(key);
+  fs::remove(file);
+  fs::remove(engine::PlaceBeside(file));
+  written.erase(key);
+  std::error_code isNotEmpty;
+  if (file.parent_path() != folder) fs::remove(file.parent_path(), isNotEmpty);
+}
+
+bool SavedFiles::IsWorthABackup(const std::string& key, const Change& change) const {
+  const fs::path file = FileOf(key);
+  if (change.isAnew || !fs::exists(file)) return false;
+  auto known = written.find(key);
+  if (known != written.end() && known->second == Stamp(file)) return true;
+  std::string text = engine::ReadFile(file).value_or("");
+  const Seal seal = BreakSeal(text);
+  return seal == Seal::Whole || (seal == Seal::None && change.isSound && change.isSound(text));
+}
+
+template <class Step>
+bool SavedFiles::Try(const Step& step) {
+  try {
+    step();
+    return true;
+  } catch (const fs::filesystem_error& error) {
+    engine::StorageProblem found = engine::ProblemOf(error.code());
+    if (found != problem) engine::LogError(error.what());
+    problem = found;
+    return false;
+  }
+}
+
+}  // namespace game

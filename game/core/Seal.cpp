@@ -1,0 +1,54 @@
+#include "game/core/Seal.h"
+
+#include <zlib.h>
+
+#include <cstdio>
+
+namespace game {
+namespace {
+
+constexpr std::string_view field = "\"$sum\":\"";
+constexpr std::string_view end = "\"}";
+constexpr std::size_t digits = 8;
+constexpr std::size_t length = field.size() + digits + end.size();
+
+std::string Sum(std::string_view text) {
+  char sum[digits + 1];
+  std::snprintf(sum, sizeof(sum), "%08lx",
+                crc32_z(0, reinterpret_cast<const Bytef*>(text.data()), text.size()));
+  return sum;
+}
+
+std::string_view SealOf(std::string_view text) {
+  if (text.size() <= length) return {};
+  std::string_view seal = text.substr(text.size() - length);
+  return seal.starts_with(field) ? seal.substr(field.size(), digits) : std::string_view();
+}
+
+}  // namespace
+
+std::string Sealed(std::string text) {
+  if (!text.starts_with('{') || !text.ends_with('}')) return text;
+  text.pop_back();
+  if (text.size() > 1) text += ',';
+  std::string sum = Sum(text);
+  text.append(field).append(sum).append(end);
+  return text;
+}
+
+std::string SumOf(std::string_view text) {
+  std::string_view seal = SealOf(text);
+  return seal.empty() ? Sum(text) : std::string(seal);
+}
+
+Seal BreakSeal(std::string& text) {
+  std::string_view seal = SealOf(text);
+  if (seal.empty()) return Seal::None;
+  bool isWhole = text.ends_with(end) && seal == Sum({text.data(), text.size() - length});
+  text.resize(text.size() - length);
+  if (text.ends_with(',')) text.pop_back();
+  text += '}';
+  return isWhole ? Seal::Whole : Seal::Broken;
+}
+
+}  // namespace game

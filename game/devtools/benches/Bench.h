@@ -1,0 +1,22 @@
+// What was measured or tried once, kept to be measured again: each stands in a scene of its own and
+// is started by keys or by its commands, which are its methods. They tell through the log.
+#pragma once
+
+#include <string>
+
+#include "engine/content/Describe.h"
+#include "engine/device/Input.h"
+#include "engine/object/Log.h"
+#include "engine/object/SceneObject.h"
+#include "engine/time/World.h"
+#include "game/devtools/SimpleStopwatch.h"
+
+namespace game::Testing {
+
+class Bench : public engine::Component {
+ protected:
+  static void Print(const std::string& line) { engine::LogInfo(line); }
+  bool WasPressed(engine::Key key) const { return World().Get<engine::Input>().WasPressed(key); }
+};
+
+}  // namespace game::Testing

@@ -1,0 +1,74 @@
+// Lists all benches below an object, and the commands of the one that was chosen: so a new one
+// needs no button. What they tell stands beside them.
+#include "engine/canvas/Label.h"
+#include "game/devtools/benches/Bench.h"
+#include "game/presentation/interface/windows/ButtonsBlock.h"
+
+namespace game::Testing {
+namespace {
+
+class BenchPanel : public engine::Component {
+ public:
+  // One bench after the other, each command of it once.
+  void RunNext() {
+    const auto all = benches->Children();
+    Choose(*all[next++ % all.size()]);
+    for (const auto& command : chosenCommands) command();
+  }
+
+  static void Describe(engine::Description<BenchPanel>& d) {
+    d.Needed("benches", &BenchPanel::benches)
+        .Needed("names", &BenchPanel::names)
+        .Needed("commands", &BenchPanel::commands)
+        .Needed("log", &BenchPanel::log)
+        .Method("RunNext", &BenchPanel::RunNext);
+  }
+
+ protected:
+  void Start() override {
+    engine::LogWritten.Add(this, &BenchPanel::AddLine);
+    for (engine::SceneObject* bench : benches->Children()) {
+      names->AddButton(bench->name, [this, bench] { Choose(*bench); });
+    }
+  }
+
+ private:
+  // Only one at a time takes the keys.
+  void Choose(engine::SceneObject& chosen) {
+    lines.clear();
+    log->SetText("");
+    commands->Clear();
+    chosenCommands.clear();
+    for (engine::SceneObject* bench : benches->Children()) bench->SetActive(bench == &chosen);
+    for (auto* component : chosen.GetAll<engine::Component>()) {
+      const engine::RegisteredClass* known = engine::ClassOf(*component);
+      for (const engine::MethodInfo& method : known->info().methods) {
+        if (!method.parameters.empty()) continue;
+        chosenCommands.push_back(
+            [component, known, &method] { method.call(known->cast(component), nullptr); });
+        commands->AddButton(method.name, chosenCommands.back());
+      }
+    }
+  }
+
+  void AddLine(engine::LogKind, std::string_view text) {
+    constexpr std::size_t most = 14;
+    lines.emplace_back(text.substr(0, 120));
+    if (lines.size() > most) lines.erase(lines.begin());
+    std::string all;
+    for (const std::string& line : lines) all += line + "\n";
+    log->SetText(all);
+  }
+
+  engine::Ref<engine::SceneObject> benches;
+  engine::Ref<ButtonsBlock> names;
+  engine::Ref<ButtonsBlock> commands;
+  engine::Ref<engine::Label> log;
+  std::vector<std::function<void()>> chosenCommands;
+  std::vector<std::string> lines;
+  std::size_t next = 0;
+};
+ENGINE_CLASS(BenchPanel);
+
+}  // namespace
+}  // namespace game::Testing

@@ -1,0 +1,155 @@
+// What lists, sequences and calls cost.
+#include <algorithm>
+#include <functional>
+#include <ranges>
+#include <unordered_set>
+
+#include "engine/device/Random.h"
+#include "game/devtools/benches/Bench.h"
+
+namespace game::Testing {
+namespace {
+
+struct TestObject {};
+
+// Finds the last of five in a list and in a set: by the collection's own test, or by walking it,
+// which is what a list's own test is here.
+class HashSetTest : public Bench {
+ public:
+  void DirectContains() {
+    Measure("List: ", [this] { return std::ranges::find(list, lastElement) != list.end(); });
+    Measure("HashSet: ", [this] { return hashSet.contains(lastElement); });
+  }
+  void IEnumerableContains() {
+    Measure("List: ", [this] { return std::ranges::count(list, lastElement) > 0; });
+    Measure("HashSet: ", [this] { return std::ranges::count(hashSet, lastElement) > 0; });
+  }
+
+  static void Describe(engine::Description<HashSetTest>& d) {
+    d.Method("DirectContains", &HashSetTest::DirectContains)
+        .Method("IEnumerableContains", &HashSetTest::IEnumerableContains);
+  }
+
+ protected:
+  void Wake() override {
+    for (int i = 0; i < 5; ++i) {
+      list.push_back(std::make_shared<TestObject>());
+      hashSet.insert(list.back());
+    }
+    lastElement = list.back();
+  }
+
+ private:
+  static void Measure(const char* name, const std::function<bool()>& test) {
+    const auto start = SimpleStopwatch::Clock::now();
+    test();
+    Print(name + SimpleStopwatch::ToString(SimpleStopwatch::Clock::now() - start));
+  }
+
+  std::vector<std::shared_ptr<TestObject>> list;
+  std::unordered_set<std::shared_ptr<TestObject>> hashSet;
+  std::shared_ptr<TestObject> lastElement;
+};
+ENGINE_CLASS(HashSetTest);
+
+// Walks a sequence that is worked out while it is walked: a view, here.
+class IEnumerableTest : public Bench {
+ public:
+  static void Describe(engine::Description<IEnumerableTest>&) {}
+
+ protected:
+  void Update() override {
+    for ([[maybe_unused]] int number : cachedEnumerable) continue;
+  }
+
+ private:
+  std::ranges::iota_view<int, int> cachedEnumerable{0, 6};
+};
+ENGINE_CLASS(IEnumerableTest);
+
+class LambdaTest : public Bench {
+ public:
+  static int Test(const std::function<int()>& callback) { return callback(); }
+
+  static void Describe(engine::Description<LambdaTest>&) {}
+
+ protected:
+  void Update() override {
+    const int number = 4;
+    Test([number] { return number; });
+  }
+};
+ENGINE_CLASS(LambdaTest);
+
+struct Stat {
+  virtual ~Stat() = default;
+  virtual void Update() {}
+};
+struct UpdatableStat : Stat {
+  void Update() override {}
+};
+
+// Whether it pays to ask what something is before it is called.
+class TypeCheckTest : public Bench {
+ public:
+  void JustCall() {
+    SimpleStopwatch stopwatch("just call");
+    for (const auto& stat : stats) stat->Update();
+  }
+  void TypeCheckAndCall() {
+    SimpleStopwatch stopwatch("type check and call");
+    for (const auto& stat : stats) {
+      if (dynamic_cast<UpdatableStat*>(stat.get())) stat->Update();
+    }
+  }
+
+  static void Describe(engine::Description<TypeCheckTest>& d) {
+    d.Field("amount", &TypeCheckTest::amount)
+        .Method("JustCall", &TypeCheckTest::JustCall)
+        .Method("TypeCheckAndCall", &TypeCheckTest::TypeCheckAndCall);
+  }
+
+ protected:
+  void Wake() override {
+    for (int i = 0; i < amount * 9 / 10; ++i) stats.push_back(std::make_unique<Stat>());
+    for (int i = 0; i < amount / 10; ++i) stats.push_back(std::make_unique<UpdatableStat>());
+  }
+  void Update() override {
+    if (WasPressed(engine::Key::F1)) JustCall();
+    if (WasPressed(engine::Key::F2)) TypeCheckAndCall();
+  }
+
+ private:
+  int amount = 10000;
+  std::vector<std::unique_ptr<Stat>> stats;
+};
+ENGINE_CLASS(TypeCheckTest);
+
+// New texts for numbers, against one text that is used again.
+class StringBuilderOptimizationTest : public Bench {
+ public:
+  static void Describe(engine::Description<StringBuilderOptimizationTest>& d) {
+    d.Field("iterations", &StringBuilderOptimizationTest::iterations);
+  }
+
+ protected:
+  void Update() override {
+    auto roll = [] { return engine::SharedRandom().Range(-1'000'000, 1'000'000); };
+    std::size_t letters = 0;
+    for (int i = 0; i < iterations; ++i) letters += std::to_string(roll()).size();
+    for (int i = 0; i < iterations; ++i) {
+      stringBuilder.clear();
+      stringBuilder += std::to_string(roll());
+      letters += stringBuilder.size();
+    }
+    if (letters == 0) Print("no numbers");  // so that nothing of it is left out
+  }
+
+ private:
+  int iterations = 1000;
+  std::string stringBuilder;
+};
+ENGINE_CLASS(StringBuilderOptimizationTest);
+
+}  // namespace
+}  // namespace game::Testing

@@ -1,0 +1,238 @@
+// How large what is saved becomes in different forms, and how fast it is written.
+#include <brotli/encode.h>
+#include <zlib.h>
+
+#include <algorithm>
+#include <fstream>
+#include <stdexcept>
+
+#include "engine/device/Cipher.h"
+#include "engine/device/Files.h"
+#include "game/core/CachedPrefsValue.h"
+#include "game/core/FileSystem.h"
+#include "game/core/SavedRecords.h"
+#include "game/devtools/benches/Bench.h"
+#include "game/foundation/Texts.h"
+
+namespace game::Testing {
+namespace {
+
+struct BrotliCompressor {
+  static std::string Compress(std::string_view data) {
+    std::size_t size = BrotliEncoderMaxCompressedSize(data.size());
+    std::string packed(size, '\0');
+    const bool isDone =
+        BrotliEncoderCompress(BROTLI_DEFAULT_QUALITY, BROTLI_DEFAULT_WINDOW, BROTLI_DEFAULT_MODE,
+                              data.size(), reinterpret_cast<const std::uint8_t*>(data.data()),
+                              &size, reinterpret_cast<std::uint8_t*>(packed.data()));
+    if (!isDone) throw std::runtime_error("Brotli can't pack it");
+    packed.resize(size);
+    return packed;
+  }
+};
+
+// Without any head or sum.
+struct DeflateCompressor {
+  static std::string Compress(std::string_view data) {
+    z_stream stream{};
+    deflateInit2(&stream, Z_DEFAULT_COMPRESSION, Z_DEFLATED, -MAX_WBITS, 8, Z_DEFAULT_STRATEGY);
+    std::string packed(deflateBound(&stream, data.size()), '\0');
+    stream.next_in = reinterpret_cast<Bytef*>(const_cast<char*>(data.data()));
+    stream.avail_in = static_cast<uInt>(data.size());
+    stream.next_out = reinterpret_cast<Bytef*>(packed.data());
+    stream.avail_out = static_cast<uInt>(packed.size());
+    const int state = deflate(&stream, Z_FINISH);
+    packed.resize(stream.total_out);
+    deflateEnd(&stream);
+    if (state != Z_STREAM_END) throw std::runtime_error("Deflate can't pack it");
+    return packed;
+  }
+};
+
+// All that is saved on this device.
+struct Snapshot {
+  std::vector<FileData> files;
+
+  static void Describe(engine::Description<Snapshot>& d) { d.Field("files", &Snapshot::files); }
+};
+
+class PlayerDataTest : public Bench {
+ public:
+  void DebugData() {
+    SimpleStopwatch stopwatch;
+    data.files = FileSystem::GetFilesData(SaveSystem::Folder());
+    // What these benches themselves write isn't saved by the game.
+    std::erase_if(data.files,
+                  [](const FileData& file) { return file.relativePath.starts_with(name); });
+    jsonFile = engine::ToJson(data);
+    Print(std::to_string(jsonFile.size()));
+  }
+  void SaveJsonFile() { Write(".dat", jsonFile); }
+  void SaveBinaryFile() {
+    std::string dump;
+    for (const FileData& file : data.files) {
+      for (const std::string* part : {&file.relativePath, &file.contents}) {
+        dump += std::to_string(part->size()) + ":" + *part;
+      }
+    }
+    Write(".binary", dump);
+  }
+  void SaveJsonCompressedGZipFile() { Write(".compdat", Pack(engine::GZip)); }
+  void SaveJsonCompressedGZipFileString() {
+    Write(".compdatstr", engine::ToBase64(Pack(engine::GZip)));
+  }
+  void SaveJsonCompressedBrotliFile() { Write(".brotlidat", Pack(BrotliCompressor::Compress)); }
+  void SaveJsonCompressedDeflateFile() { Write(".deflatedat", Pack(DeflateCompressor::Compress)); }
+  void LoadJsonCompressedFile() { jsonFile = engine::GUnzip(Read(".compdat")).value(); }
+  void LoadJsonCompressedFileString() {
+    jsonFile = engine::GUnzip(engine::FromBase64(Read(".compdatstr")).value()).value();
+  }
+
+  static void Describe(engine::Description<PlayerDataTest>& d) {
+    d.Method("DebugData", &PlayerDataTest::DebugData)
+        .Method("SaveJsonFile", &PlayerDataTest::SaveJsonFile)
+        .Method("SaveBinaryFile", &PlayerDataTest::SaveBinaryFile)
+        .Method("SaveJsonCompressedGZipFile", &PlayerDataTest::SaveJsonCompressedGZipFile)
+        .Method("SaveJsonCompressedGZipFileString",
+                &PlayerDataTest::SaveJsonCompressedGZipFileString)
+        .Method("SaveJsonCompressedBrotliFile", &PlayerDataTest::SaveJsonCompressedBrotliFile)
+        .Method("SaveJsonCompressedDeflateFile", &PlayerDataTest::SaveJsonCompressedDeflateFile)
+        .Method("LoadJsonCompressedFile", &PlayerDataTest::LoadJsonCompressedFile)
+        .Method("LoadJsonCompressedFileString", &PlayerDataTest::LoadJsonCompressedFileString);
+  }
+
+ protected:
+  void Update() override {
+    if (WasPressed(engine::Key::Q)) DebugData();
+  }
+
+ private:
+  static constexpr const char* name = "CloudSaveData";
+
+  static std::filesystem::path PathOf(const char* ending) {
+    return SaveSystem::Folder() / (std::string(name) + ending);
+  }
+  std::string Pack(std::string (*pack)(std::string_view)) const {
+    SimpleStopwatch stopwatch;
+    return pack(jsonFile);
+  }
+  static void Write(const char* ending, const std::string& text) {
+    Print(PathOf(ending).string());
+    engine::WriteFile(PathOf(ending), text);
+  }
+  static std::string Read(const char* ending) { return engine::ReadFile(PathOf(ending)).value(); }
+
+  Snapshot data;
+  std::string jsonFile;
+};
+ENGINE_CLASS(PlayerDataTest);
+
+// One text file, written in one piece or in two.
+class SaveTesting : public Bench {
+ public:
+  void SaveInOnePiece() {
+    SimpleStopwatch stopwatch;
+    for (int i = 0; i < iterations; ++i) std::ofstream(path) << data + valid;
+  }
+  void SaveInTwoPieces() {
+    SimpleStopwatch stopwatch;
+    for (int i = 0; i < iterations; ++i) std::ofstream(path) << data << valid;
+  }
+
+  static void Describe(engine::Description<SaveTesting>& d) {
+    d.Field("iterations", &SaveTesting::iterations)
+        .Field("data", &SaveTesting::data)
+        .Method("SaveInOnePiece", &SaveTesting::SaveInOnePiece)
+        .Method("SaveInTwoPieces", &SaveTesting::SaveInTwoPieces);
+  }
+
+ protected:
+  void Wake() override { path = SaveSystem::Folder() / "TEST_DATA"; }
+  void Update() override {
+    if (WasPressed(engine::Key::Q)) SaveInOnePiece();
+    if (WasPressed(engine::Key::W)) SaveInTwoPieces();
+  }
+
+ private:
+  static constexpr const char* valid = "#valid#";
+
+  int iterations = 100;
+  std::string data;
+  std::filesystem::path path;
+};
+ENGINE_CLASS(SaveTesting);
+
+class SaveTest : public Bench {
+ public:
+  void SaveWithBackup() {
+    SimpleStopwatch stopwatch;
+    SaveList(fileName, fileData);
+  }
+  void LoadWithBackup() {
+    SimpleStopwatch stopwatch;
+    fileData = LoadList<std::string>(fileName);
+  }
+  void Save() {
+    SimpleStopwatch stopwatch;
+    SaveList(fileName, fileData);
+  }
+
+  static void Describe(engine::Description<SaveTest>& d) {
+    d.Field("fileName", &SaveTest::fileName)
+        .Field("fileData", &SaveTest::fileData)
+        .Method("SaveWithBackup", &SaveTest::SaveWithBackup)
+        .Method("LoadWithBackup", &SaveTest::LoadWithBackup)
+        .Method("Save", &SaveTest::Save);
+  }
+
+ private:
+  std::string fileName;
+  std::vector<std::string> fileData;
+};
+ENGINE_CLASS(SaveTest);
+
+// Takes texts out of a file, to see how much they make of it.
+class TextTruncator : public Bench {
+ public:
+  void CreateTruncatedFile() { StartRoutine(Truncate()); }
+  void DebugSymbols() {
+    Print("Original text symbols: " + std::to_string(CountLetters(originalTextFilePath)));
+    Print("Truncated text symbols: " + std::to_string(CountLetters(truncatedTextFilePath)));
+  }
+
+  static void Describe(engine::Description<TextTruncator>& d) {
+    d.Field("originalTextFilePath", &TextTruncator::originalTextFilePath)
+        .Field("truncatedTextFilePath", &TextTruncator::truncatedTextFilePath)
+        .Field("stringsToRemove", &TextTruncator::stringsToRemove)
+        .Method("CreateTruncatedFile", &TextTruncator::CreateTruncatedFile)
+        .Method("DebugSymbols", &TextTruncator::DebugSymbols);
+  }
+
+ private:
+  engine::Routine Truncate() {
+    std::string text = engine::ReadFile(PathOf(originalTextFilePath)).value();
+    for (std::size_t i = 0; i < stringsToRemove.size(); ++i) {
+      text = Replace(text, stringsToRemove[i], "");
+      co_yield engine::NextFrame{};
+    }
+    engine::WriteFile(PathOf(truncatedTextFilePath), text);
+    DebugSymbols();
+  }
+  static std::filesystem::path PathOf(const std::string& file) {
+    return SaveSystem::Folder() / file;
+  }
+  // Not counting the further bytes of those that take several.
+  static std::ptrdiff_t CountLetters(const std::string& file) {
+    const std::string text = engine::ReadFile(PathOf(file)).value();
+    return std::ranges::count_if(text, [](char byte) { return (byte & 0xc0) != 0x80; });
+  }
+
+  // Whole paths, or files beside the saves.
+  std::string originalTextFilePath;
+  std::string truncatedTextFilePath;
+  std::vector<std::string> stringsToRemove;
+};
+ENGINE_CLASS(TextTruncator);
+
+}  // namespace
+}  // namespace game::Testing

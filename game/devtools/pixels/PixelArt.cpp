@@ -1,0 +1,144 @@
+// Keeps pixel art crisp: the whole view in large pixels, and sprites that turn without blur.
+#include <algorithm>
+
+#include "engine/canvas/Image.h"
+#include "engine/content/Describe.h"
+#include "engine/object/SceneObject.h"
+#include "engine/picture/Camera.h"
+#include "engine/picture/Pictures.h"
+#include "engine/picture/SpriteRenderer.h"
+#include "engine/picture/Texture.h"
+#include "engine/time/World.h"
+#include "game/devtools/pixels/PixelRotation.h"
+
+namespace game {
+namespace {
+
+// What the camera sees goes into a texture of few pixels, which fills the screen.
+ENGINE_ENUM(PixelScreenMode, int, Resize, Scale);
+
+class PixelatedCamera : public engine::Component {
+ public:
+  static void Describe(engine::Description<PixelatedCamera>& d) {
+    d.Needed("renderCamera", &PixelatedCamera::renderCamera)
+        .Field("mode", &PixelatedCamera::mode)
+        .Field("targetScreenSize", &PixelatedCamera::targetScreenSize)
+        .Field("screenScaleFactor", &PixelatedCamera::screenScaleFactor)
+        .Needed("display", &PixelatedCamera::display);
+  }
+
+ protected:
+  void Wake() override { Init(); }
+  void Update() override {
+    if (World().Get<engine::Pictures>().ScreenSize() != screenSize) Init();
+  }
+  void OnDestroy() override {
+    if (renderCamera) renderCamera->target = nullptr;
+    if (display) display->SetSprite(nullptr);
+  }
+
+ private:
+  void Init() {
+    screenSize = World().Get<engine::Pictures>().ScreenSize();
+    engine::Vector2 size = targetScreenSize;
+    if (mode == PixelScreenMode::Scale) {
+      size = screenSize / static_cast<float>(std::max(screenScaleFactor, 1u));
+    }
+    const int width = std::max(static_cast<int>(size.x), 1);
+    const int height = std::max(static_cast<int>(size.y), 1);
+    renderTexture =
+        std::make_unique<engine::Texture>(width, height, engine::Texture::Filter::Sharp);
+    const auto bytes = static_cast<std::size_t>(width) * static_cast<std::size_t>(height) * 4;
+    renderTexture->Write(std::vector<std::uint8_t>(bytes));
+    sprite.texture = renderTexture.get();
+    sprite.pixels = {{0, 0}, {static_cast<float>(width), static_cast<float>(height)}};
+    renderCamera->target = renderTexture.get();
+    display->SetSprite(&sprite);
+    display->Object().SetActive(true);
+  }
+
+  engine::Ref<engine::Camera> renderCamera;
+  PixelScreenMode mode = PixelScreenMode::Resize;
+  engine::Vector2 targetScreenSize{256, 144};
+  std::uint32_t screenScaleFactor = 1;
+  engine::Ref<engine::Image> display;
+  engine::Vector2 screenSize;
+  std::unique_ptr<engine::Texture> renderTexture;
+  engine::Sprite sprite;
+};
+ENGINE_CLASS(PixelatedCamera);
+
+PixelGrid ReadPixels(const engine::Sprite& sprite) {
+  const int width = static_cast<int>(sprite.pixels.Size().x);
+  const int height = static_cast<int>(sprite.pixels.Size().y);
+  sprite.texture->Show();  // which brings its pixels
+  const auto bytes = sprite.texture->Read(static_cast<int>(sprite.pixels.min.x),
+                                          static_cast<int>(sprite.pixels.min.y), width, height);
+  PixelGrid grid(width, height);
+  if (bytes.empty()) return grid;
+  for (std::size_t i = 0; i < grid.pixels.size(); ++i) {
+    const std::uint8_t* from = &bytes[i * 4];
+    const int x = static_cast<int>(i) % width;
+    grid.Set(x, height - 1 - static_cast<int>(i) / width, {from[0], from[1], from[2], from[3]});
+  }
+  return grid;
+}
+
+// Turns the sprite on its object, which itself stays as it is.
+class PixelRotate : public engine::Component {
+ public:
+  void SetRotate(float degrees) {
+    angle = degrees;
+    const PixelGrid turned = rotation->Rotate(degrees);
+    std::vector<std::uint8_t> bytes;
+    for (int y = turned.height; y-- > 0;) {
+      for (int x = 0; x < turned.width; ++x) {
+        const Pixel pixel = turned.At(x, y);
+        bytes.insert(bytes.end(), {pixel.r, pixel.g, pixel.b, pixel.a});
+      }
+    }
+    spriteTexture->Write(bytes);
+  }
+  // Tells by how much to move the object so that this pixel of the sprite stays where it is.
+  engine::Vector2 SetRotate(float degrees, engine::Vector2 pivot) {
+    SetRotate(degrees);
+    return rotation->GetOffset(degrees, pivot) / sprite.pixelsPerUnit;
+  }
+  float Angle() const { return angle; }
+
+  static void Describe(engine::Description<PixelRotate>& d) {
+    d.Property("Angle", &PixelRotate::Angle, &PixelRotate::SetAngle)
+        .Method("SetRotate", &PixelRotate::SetAngle);
+  }
+
+ protected:
+  void Wake() override {
+    auto* spriteRenderer = Object().Get<engine::SpriteRenderer>();
+    const engine::Sprite& original = *spriteRenderer->Sprite();
+    rotation.emplace(ReadPixels(original));
+    const auto size = static_cast<float>(rotation->Size());
+    spriteTexture = std::make_unique<engine::Texture>(rotation->Size(), rotation->Size(),
+                                                      engine::Texture::Filter::Sharp);
+    sprite.texture = spriteTexture.get();
+    sprite.pixels = {{0, 0}, {size, size}};
+    sprite.pivot = {size / 2, size / 2};
+    sprite.pixelsPerUnit = original.pixelsPerUnit;
+    spriteRenderer->SetSprite(&sprite);
+    SetRotate(angle);
+  }
+
+ private:
+  void SetAngle(float degrees) {
+    angle = degrees;
+    if (rotation) SetRotate(degrees);
+  }
+
+  float angle = 0;
+  std::optional<PixelRotation> rotation;
+  std::unique_ptr<engine::Texture> spriteTexture;
+  engine::Sprite sprite;
+};
+ENGINE_CLASS(PixelRotate);
+
+}  // namespace
+}  // namespace game

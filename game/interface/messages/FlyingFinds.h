@@ -1,0 +1,42 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/content/Template.h"
+#include "engine/object/Component.h"
+#include "engine/object/Geometry.h"
+#include "engine/time/Routine.h"
+
+namespace engine {
+class AudioClip;
+class Image;
+}  // namespace engine
+
+namespace game {
+
+class Item;
+
+// Lets what the player has found fly from where it lay into the button on its object: the bag. What
+// is precious is heard when it gets there.
+class FlyingFinds : public engine::Component {
+ public:
+  static void Describe(engine::Description<FlyingFinds>& d);
+
+ protected:
+  void Wake() override;
+
+ private:
+  void OnPickedUp(Item& item, engine::Vector2 place);
+  engine::Routine Fly(engine::Ref<engine::Image> picture, engine::Vector2 from,
+                      engine::Ref<engine::AudioClip> arrival);
+  engine::Image& FreePicture();
+  engine::Ref<engine::AudioClip> SoundOf(const Item& item) const;
+
+  engine::TemplateOf<engine::Image> pictureTemplate;
+  engine::Ref<engine::AudioClip> sound;
+  engine::Ref<engine::AudioClip> rareSound;
+  engine::Ref<engine::AudioClip> uniqueSound;
+  std::vector<engine::Ref<engine::Image>> pictures;
+};
+
+}  // namespace game

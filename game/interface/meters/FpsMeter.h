@@ -1,0 +1,52 @@
+#pragma once
+
+#include "engine/object/Color.h"
+#include "engine/object/Component.h"
+#include "engine/object/Ref.h"
+#include "engine/time/Routine.h"
+
+namespace engine {
+class Label;
+}
+
+namespace game {
+
+// Counts the frames of a second and writes the number, in green, yellow or red.
+class FrameCounter : public engine::Component {
+ public:
+  static engine::Color PickColor(int fps);
+
+  static void Describe(engine::Description<FrameCounter>& d);
+
+ protected:
+  engine::Routine Record();
+
+  engine::Ref<engine::SceneObject> canvas;
+
+ private:
+  engine::Ref<engine::Label> text;
+  float frequency = 0.5f;  // seconds between two measurements
+};
+
+// Shown in all scenes while the player wants to see it.
+class FpsMeter : public FrameCounter {
+ public:
+  static void Describe(engine::Description<FpsMeter>& d);
+
+ protected:
+  void Wake() override;
+
+ private:
+  void ChangeStatus(bool isShown);
+};
+
+// An older one, which asks the settings once, whenever it is switched on.
+class FPSShower : public FrameCounter {
+ public:
+  static void Describe(engine::Description<FPSShower>& d);
+
+ protected:
+  void OnEnable() override;
+};
+
+}  // namespace game

@@ -1,0 +1,153 @@
+// The first design of what is picked up by itself: each kind of items from one rarity on. The one
+// that works is in AutoCollect.h; nothing opens this.
+#pragma once
+
+#include <algorithm>
+#include <string>
+#include <vector>
+
+#include "engine/object/Component.h"
+#include "engine/object/Event.h"
+#include "engine/object/Ref.h"
+#include "game/items/EquipmentType.h"
+
+namespace engine {
+class Label;
+class LayoutElement;
+class Slider;
+}  // namespace engine
+
+namespace game {
+
+class Player;
+class TickOld;
+class UIAnimatorNew;
+
+namespace AutoCollection {
+
+class Block : public engine::Tracked {
+ public:
+  virtual ~Block() = default;
+
+  bool Selected() const { return selected; }
+  void SetSelected(bool value);
+  // How many rarities are taken, counted down from the highest.
+  int Rarities() const { return std::clamp(rarities, 1, 6); }
+  void SetMinRarity(int minRarity);
+
+  engine::Event<> Changed;
+
+  static void Describe(engine::Description<Block>& d);
+
+ private:
+  bool selected = false;
+  int rarities = 0;
+};
+
+class EquipmentBlock : public Block {
+ public:
+  bool HasArmorType(EquipmentTypeEnum type) const;
+  void AddArmorType(EquipmentTypeEnum type);
+  void RemoveArmorType(EquipmentTypeEnum type) { std::erase(armorTypes, type); }
+
+  static void Describe(engine::Description<EquipmentBlock>& d);
+
+ private:
+  std::vector<EquipmentTypeEnum> armorTypes;
+};
+
+class AutoCollect {
+ public:
+  std::string saveKey;
+  EquipmentBlock equipmentBlock;
+  Block gems, resources, potions, books, questItems, runes;
+
+  std::vector<Block*> Blocks() {
+    return {&equipmentBlock, &gems, &resources, &potions, &books, &questItems, &runes};
+  }
+  void Save() const;
+
+  static void Describe(engine::Description<AutoCollect>& d);
+};
+
+}  // namespace AutoCollection
+
+namespace UI::AutoCollection {
+
+// A slider for rarities that unfolds while it matters.
+class SettingsBlock : public engine::Component {
+ public:
+  engine::Event<int> Changed;
+
+  void SetValue(int value);
+  void UpdateUI(int value);
+  void OnValueChanged(double value);
+  void SetMinDesiredHeight() { desiredHeight = 0; }
+  void SetMinHeightImmediately();
+  void SetMaxDesiredHeight() { desiredHeight = maxHeight; }
+  void SetMaxHeightImmediately();
+
+  static void Describe(engine::Description<SettingsBlock>& d);
+
+ protected:
+  void Update() override;
+
+ private:
+  void SetHeight(float height);
+
+  engine::Ref<engine::LayoutElement> layoutElement;
+  float maxHeight = 134;
+  engine::Ref<engine::Slider> slider;
+  engine::Ref<engine::Label> raritiesText;
+  std::vector<engine::Ref<engine::SceneObject>> selectedOverlays;
+  float desiredHeight = 134;
+};
+
+class AutoCollectBlockUI : public engine::Component {
+ public:
+  virtual void Initialize(game::AutoCollection::Block& newBlock);
+  virtual void Terminate();
+  void SetSelected(bool value);
+
+  static void Describe(engine::Description<AutoCollectBlockUI>& d);
+
+ protected:
+  engine::Ref<game::AutoCollection::Block> block;
+
+ private:
+  engine::Ref<TickOld> selectTick;
+  engine::Ref<SettingsBlock> rarityBlock;
+};
+
+// With a tick for each kind of equipment, marked with that kind.
+class AutoCollectEquipmentBlockUI : public AutoCollectBlockUI {
+ public:
+  void Initialize(game::AutoCollection::Block& newBlock) override;
+  // For the ticks' events.
+  void AddArmorType(engine::Ref<ArmorTypeInspector> inspector);
+  void RemoveArmorType(engine::Ref<ArmorTypeInspector> inspector);
+
+  static void Describe(engine::Description<AutoCollectEquipmentBlockUI>& d);
+
+ private:
+  game::AutoCollection::EquipmentBlock* EquipmentBlock() const;
+
+  std::vector<engine::Ref<TickOld>> typeTicks;
+};
+
+class AutoCollectUI : public engine::Component {
+ public:
+  void Open(game::AutoCollection::AutoCollect& newAutoCollect);
+  void Close();
+
+  static void Describe(engine::Description<AutoCollectUI>& d);
+
+ private:
+  engine::Ref<UIAnimatorNew> animator;
+  // In the order of the blocks.
+  std::vector<engine::Ref<AutoCollectBlockUI>> autoCollectBlocksUI;
+  game::AutoCollection::AutoCollect* autoCollect = nullptr;
+};
+
+}  // namespace UI::AutoCollection
+}  // namespace game

@@ -1,0 +1,119 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "game/characters/stats/StatModifier.h"
+#include "game/characters/stats/StatTexts.h"
+#include "game/items/EquipmentType.h"
+#include "game/items/ItemAssetInfo.h"
+#include "game/legacy_items/Jewels.h"
+
+namespace game {
+
+class ItemContainer;
+
+// Old armour, weapons, and what the other hand held. It stays what it is, and is worn, enchanted,
+// mended, sold and melted like any other.
+class Armor : public SavableKind<Armor>,
+              public IEquipable,
+              public IMeltable,
+              public IReforgeable,
+              public ILevelable,
+              public IEnchantable,
+              public IReapirable,
+              public IDurable,
+              public IHasGemContainer {
+ public:
+  using Modifiers = std::vector<StatModifier>;
+
+  Armor() = default;
+  // A durability of 0 stands for that of its rarity.
+  Armor(const std::string& ownName, int ownRarity, EquipmentTypeEnum type, int ownLvl,
+        Modifiers main, Modifiers special, bool isUnique, int durability);
+  Armor(const Armor& other);
+
+  int LastVersion() const override { return 12; }
+  void OnAfterDeserialize() override;
+  void Complete() override;
+
+  const game::EquipmentType& EquipmentType() const override;
+  // None while it is broken.
+  Modifiers GetStatModifiers() const override;
+  std::vector<std::shared_ptr<PassiveSkill>> GetPassiveSkills() const override { return {}; }
+  float GetTotalGearScore() const override;
+  float GetItemGearScore() const override { return GetTotalGearScore(); }
+  game::GemContainer& GemContainer() const override { return *gemContainer; }
+
+  std::string GetDescription() const override;
+  ItemInspectionData GetInspectableData(const Player* viewer) const override;
+  int GetPrice(CurrencyType currency) const override;
+  ItemAssetInfo GetMeltResource() const override;
+  bool IsBoundOrContainsBoundElements() const override;
+
+  int Lvl() const override { return lvl; }
+  void SetLvl(int newLvl) override;
+  // It can't get any: what is asked for is only a sign.
+  ItemAssetInfo GetLevelIncreasementPrice(int lvls) const override;
+  bool TryIncreaseLevels(int, ItemContainer&) override { return false; }
+  std::vector<VisualStatModifier> GetReforgeableModifiers() const override;
+
+  int MaxEnchantment() const override { return 20; }
+  int Enchantment() const override { return enchantment; }
+  float EnchantChance() const override;
+  float DisenchantPrice() const override;
+  std::vector<VisualStatModifier> GetEnchantableModifiers() const override {
+    return GetReforgeableModifiers();
+  }
+  int GetEnchantPrice(int step) const override;
+  void SetEnchant(int newEnchantment) override;
+
+  int AlmostBrokenDurability() const override;
+  int MaxDurability() const override { return maxDurability; }
+  int CurrentDurability() const override { return currentDurability; }
+  // Whenever it breaks, it will never again be as good as it was.
+  void DealDamage(int amount) override;
+  void RepairPartially(int amount) override;
+  void Repair() override;
+  float GetRepairPrice() const override;
+
+  static void Describe(engine::Description<Armor>& d);
+
+ protected:
+  void UpdateObsolete() override;
+
+ private:
+  void MakeGemContainer();
+  int GetNextSocketPrice(int nextSocketCount) const;
+  std::vector<GemSlotData> GetGemSlots() const;
+  void SetGemSlots(const std::vector<GemSlotData>& saved) { gemSlotsData = saved; }
+  void CalculateMainModifiers();
+  void OnGrown();
+
+  // Steps from one layout to the next.
+  void RescaleStats();
+  void MoveSpeedToSpecials();
+  void CapSpecials();
+  void TakeGrowthOut();
+  void RenewGems();
+
+  EquipmentTypeEnum ArmorType = EquipmentTypeEnum::Helmet;
+  int lvl = 0;
+  int enchantment = 0;
+  Modifiers baseMainModifiers;  // as for level 0
+  Modifiers specialModifiers;
+  int maxDurability = 0;
+  int currentDurability = 0;
+  // As they were read. Once there are sockets, those are saved.
+  std::vector<GemSlotData> gemSlotsData;
+  // Only records of older layouts have anything here.
+  Modifiers Stats;
+  Modifiers mainModifiers;
+  std::vector<OldGemSlot> gemSlots;
+
+  Modifiers dynamicMainModifiers;
+  mutable std::optional<game::GemContainer> gemContainer;
+};
+
+}  // namespace game

@@ -1,0 +1,59 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "game/legacy_items/Armor.h"
+#include "game/legacy_items/Packs.h"
+#include "game/legacy_items/Potion.h"
+
+namespace game {
+
+// Rolled the items of older games.
+class ItemBuilder {
+ public:
+  static std::shared_ptr<Armor> GetArmor(int rarity, int level);
+  static std::shared_ptr<Armor> GetArmor(EquipmentTypeEnum type, int rarity, int level);
+  static std::shared_ptr<Gem> GetGem(GemType type, int rarity, int amount);
+  static std::shared_ptr<Gem> GetRandomGem(int rarity, int amount = 1);
+  static std::shared_ptr<Potion> GetPotion(int rarity, int amount = 1);
+  static std::shared_ptr<Artifact> GetRandomArt(int rarity);
+  // Of any skill that the player has or may learn.
+  static std::shared_ptr<SkillBook> GetSkillBookFor(Player& player, int rarity);
+  static std::shared_ptr<SkillBook> GetSkillBookForCurrentChar(int rarity);
+
+  // The parts of a piece of armour. It is named after one of the four attributes.
+  static std::vector<StatName> GetArmorStatNames(StatName baseStat, EquipmentTypeEnum type);
+  static Armor::Modifiers GetBaseMainModifiers(StatName baseStat, EquipmentTypeEnum type);
+  static Armor::Modifiers GetPossibleSecondaryModifiers(EquipmentTypeEnum type, int rarity,
+                                                        const Armor::Modifiers& main);
+  static std::string GetName(StatName baseStat, EquipmentTypeEnum type, int level);
+};
+
+// Stands for a random item of its rarity.
+class RandomItem : public SavableItem {
+ public:
+  int GetPrice(CurrencyType) const override { return 0; }
+  std::string GetDescription() const override;
+  void Complete() override { name = Type(); }
+
+  virtual std::shared_ptr<Item> GetItem() const = 0;
+
+  static void Describe(engine::Description<RandomItem>& d);
+};
+
+// One for which the level matters, or did.
+class RandomItemWithLevel : public RandomItem, public ILevelable {
+ public:
+  int Lvl() const override { return lvl; }
+  void SetLvl(int newLvl) override { lvl = newLvl; }
+
+  static void Describe(engine::Description<RandomItemWithLevel>& d);
+
+ protected:
+  int lvl = 0;
+};
+
+}  // namespace game

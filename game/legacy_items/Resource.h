@@ -1,0 +1,87 @@
+#pragma once
+
+#include <string>
+#include <utility>
+
+#include "game/legacy_items/SavableItem.h"
+
+namespace game {
+
+enum class CurrencyType : int;
+struct OldResource;
+
+// Materials, keys, scrolls, and what monsters left behind. Their kinds differ only by the table in
+// ItemDatabase.
+class Resource : public SavableKind<Resource, SavableStack>, public IUpdatableLegacyItem {
+ public:
+  Resource() = default;
+  explicit Resource(std::string ownKind) : kind(std::move(ownKind)) {}
+
+  std::string Type() const override { return kind; }
+  std::string GetDescription() const override;
+  std::string GetLocalizedItemType() const override;
+  int GetPrice(CurrencyType currency) const override;
+  std::shared_ptr<ItemInstance> TryGetNewItemVersion() const override;
+  // What has no kind yet is named after it.
+  void Complete() override;
+
+  static void Describe(engine::Description<Resource>& d);
+
+ private:
+  const OldResource& Kind() const;
+
+  std::string kind;
+};
+
+// Made one forget something once. Today it is only used up.
+class ScrollOfOblivion : public SavableKind<ScrollOfOblivion, Resource>, public IConsumable {
+ public:
+  ScrollOfOblivion() : SavableKind("ScrollOfOblivion") {}
+
+  void Consume(Player& consumer) override;
+};
+
+// Makes an enchantment more likely to succeed.
+class ChanceStone : public SavableKind<ChanceStone, SavableStack>, public IUpdatableLegacyItem {
+ public:
+  ChanceStone() = default;
+  ChanceStone(int ownRarity, int ownAmount);
+
+  int LastVersion() const override { return 5; }
+  std::string GetDescription() const override;
+  std::string GetLocalizedItemType() const override;
+  int GetPrice(CurrencyType currency) const override;
+  std::shared_ptr<ItemInstance> TryGetNewItemVersion() const override;
+  void Complete() override;
+
+  static std::string GetName(int rarity);
+  // In percentage points.
+  static int GetChance(int rarity);
+
+  static void Describe(engine::Description<ChanceStone>& d);
+
+ protected:
+  void UpdateObsolete() override { name = GetName(rarity); }
+
+ private:
+  int Chance = 0;
+};
+
+// Money that goes into the wallet as soon as somebody takes it.
+class Currency : public SavableKind<Currency, SavableStack>, public IAutoConsumable {
+ public:
+  Currency() = default;
+  Currency(game::CurrencyType type, int ownAmount);
+
+  std::string GetDescription() const override;
+  int GetPrice(game::CurrencyType currency) const override;
+  void Consume(Player& consumer) override;
+  void Complete() override;
+
+  static void Describe(engine::Description<Currency>& d);
+
+ private:
+  game::CurrencyType CurrencyType{};
+};
+
+}  // namespace game

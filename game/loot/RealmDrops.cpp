@@ -1,0 +1,73 @@
+// What realms may give besides what their places have. Each stands beside the dropper that gives it
+// out, and is asked every time.
+#include "engine/content/Describe.h"
+#include "game/characters/actors/Player.h"
+#include "game/foundation/Chanceable.h"
+#include "game/foundation/collections/WeightedRandom.h"
+#include "game/items/ClassMethods.h"
+#include "game/items/ItemAsset.h"
+#include "game/loot/DeathDrops.h"
+#include "game/loot/IAdditionalDrops.h"
+#include "game/loot/ILootPlace.h"
+
+namespace game {
+namespace {
+
+// Each by its own chance, as far as the player can use it.
+class AdditionalDropsIndependent : public engine::Component, public IAdditionalDrops {
+ public:
+  std::vector<engine::Ref<ItemAsset>> Roll(const Player& player) override {
+    float factor = 1;
+    if (scale == DifficultyInfluence::ScaleWithDifficulty) {
+      const ILootPlace* place = ILootPlace::Current();
+      factor = place ? FindFeature(place->Features(), LocationFeatureType::DropQuality).Coef() : 0;
+    }
+    std::vector<engine::Ref<ItemAsset>> rolled;
+    for (const auto& drop : drops) {
+      if (drop.Roll(factor) && ClassMethods::Filter(player.Class(), *drop.element)) {
+        rolled.push_back(drop.element);
+      }
+    }
+    return rolled;
+  }
+
+  static void Describe(engine::Description<AdditionalDropsIndependent>& d) {
+    d.Needed("dropper", &AdditionalDropsIndependent::dropper)
+        .Field("scale", &AdditionalDropsIndependent::scale)
+        .Needed("drops", &AdditionalDropsIndependent::drops);
+  }
+
+ protected:
+  void Wake() override { dynamic_cast<IDropper&>(*dropper).AddDrops(*this); }
+
+ private:
+  engine::Ref<engine::Component> dropper;
+  DifficultyInfluence scale = DifficultyInfluence::ScaleWithDifficulty;
+  std::vector<Chanceable<engine::Ref<ItemAsset>>> drops;
+};
+ENGINE_CLASS(AdditionalDropsIndependent);
+
+// One of them, whoever can use it.
+class AdditionalDropsWeightables : public engine::Component, public IAdditionalDrops {
+ public:
+  std::vector<engine::Ref<ItemAsset>> Roll(const Player&) override {
+    if (drops.empty()) return {};
+    return {ChooseElement(drops)};
+  }
+
+  static void Describe(engine::Description<AdditionalDropsWeightables>& d) {
+    d.Needed("dropper", &AdditionalDropsWeightables::dropper)
+        .Field("drops", &AdditionalDropsWeightables::drops);
+  }
+
+ protected:
+  void Wake() override { dynamic_cast<IDropper&>(*dropper).AddDrops(*this); }
+
+ private:
+  engine::Ref<engine::Component> dropper;
+  std::vector<Weightable<engine::Ref<ItemAsset>>> drops;
+};
+ENGINE_CLASS(AdditionalDropsWeightables);
+
+}  // namespace
+}  // namespace game

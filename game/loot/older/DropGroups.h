@@ -1,0 +1,129 @@
+// The third design of loot: groups of groups, down to single items. Nothing in the game rolls them.
+#pragma once
+
+#include <vector>
+
+#include "engine/object/Component.h"
+#include "engine/object/Ref.h"
+#include "game/foundation/Chanceable.h"
+#include "game/loot/ItemPools.h"
+
+namespace game::DropV3 {
+
+class DropGroup : public engine::Component {
+ public:
+  using Items = std::vector<engine::Ref<ItemAsset>>;
+
+  // None when nothing is hit.
+  virtual engine::Ref<ItemAsset> GetItemBase(float dropQuality) = 0;
+  virtual Items PossibleDrops() const = 0;
+
+  static void Describe(engine::Description<DropGroup>&) {}
+};
+
+// What the entries of a group can be, and the item that each gives.
+engine::Ref<ItemAsset> GetItemBase(const engine::Ref<DropGroup>& group, float dropQuality);
+engine::Ref<ItemAsset> GetItemBase(const engine::Ref<SimpleItemBaseGroup>& pool, float);
+engine::Ref<ItemAsset> GetItemBase(const engine::Ref<ItemAsset>& item, float);
+DropGroup::Items PossibleDrops(const engine::Ref<DropGroup>& group);
+DropGroup::Items PossibleDrops(const engine::Ref<SimpleItemBaseGroup>& pool);
+DropGroup::Items PossibleDrops(const engine::Ref<ItemAsset>& item);
+
+template <class T>
+class ChanceGroup : public DropGroup {
+ public:
+  const std::vector<Chanceable<T>>& Chanceables() const { return chanceables; }
+  Items PossibleDrops() const override {
+    Items all;
+    for (const auto& each : chanceables) {
+      const Items more = DropV3::PossibleDrops(each.element);
+      all.insert(all.end(), more.begin(), more.end());
+    }
+    return all;
+  }
+
+  static void Describe(engine::Description<ChanceGroup>& d) {
+    d.Needed("chanceables", &ChanceGroup::chanceables);
+  }
+
+ protected:
+  std::vector<Chanceable<T>> chanceables;
+};
+
+// Tries the last first; what is left over falls to the first.
+template <class T>
+class QualityDropGroup : public ChanceGroup<T> {
+ public:
+  engine::Ref<ItemAsset> GetItemBase(float dropQuality) override {
+    std::size_t i = this->chanceables.size() - 1;
+    while (i > 0 && !this->chanceables[i].Roll(dropQuality)) --i;
+    return DropV3::GetItemBase(this->chanceables[i].element, dropQuality);
+  }
+
+  static void Describe(engine::Description<QualityDropGroup>& d) {
+    d.template Base<ChanceGroup<T>>();
+  }
+};
+
+// One of them; chances are weights here.
+template <class T>
+class WeightDropGroup : public ChanceGroup<T> {
+ public:
+  engine::Ref<ItemAsset> GetItemBase(float dropQuality) override {
+    float roll = engine::SharedRandom().Range(0.0f, GetTotalWeight());
+    for (const auto& each : this->chanceables) {
+      if (each.chance >= roll) return DropV3::GetItemBase(each.element, dropQuality);
+      roll -= each.chance;
+    }
+    return nullptr;
+  }
+
+  static void Describe(engine::Description<WeightDropGroup>& d) {
+    d.template Base<ChanceGroup<T>>();
+  }
+
+ private:
+  float GetTotalWeight() {
+    if (cachedTotalWeight < 0) {
+      cachedTotalWeight = 0;
+      for (const auto& each : this->chanceables) cachedTotalWeight += each.chance;
+    }
+    return cachedTotalWeight;
+  }
+
+  float cachedTotalWeight = -1;
+};
+
+// Any item of a list that the player can use.
+class ItemBasesGroup : public DropGroup {
+ public:
+  engine::Ref<ItemAsset> GetItemBase(float dropQuality) override;
+  Items PossibleDrops() const override { return itemBases; }
+
+  static void Describe(engine::Description<ItemBasesGroup>& d);
+
+ private:
+  Items itemBases;
+};
+
+using QualityGroupOfDropGroups = QualityDropGroup<engine::Ref<DropGroup>>;
+using WeightGroupOfDropGroups = WeightDropGroup<engine::Ref<DropGroup>>;
+using QualityGroupOfSimpleItemBaseGroups = QualityDropGroup<engine::Ref<SimpleItemBaseGroup>>;
+using WeightGroupOfItemBases = WeightDropGroup<engine::Ref<ItemAsset>>;
+
+struct Dropper {
+  std::vector<Chanceable<engine::Ref<DropGroup>>> chanceableDropGroups;
+};
+
+class DropTemplate : public engine::Component {
+ public:
+  DropGroup::Items PossibleDrops() const;
+  Dropper GetInstance() const { return {chanceableDropGroups}; }
+
+  static void Describe(engine::Description<DropTemplate>& d);
+
+ private:
+  std::vector<Chanceable<engine::Ref<DropGroup>>> chanceableDropGroups;
+};
+
+}  // namespace game::DropV3

@@ -1,0 +1,19 @@
+#include "game/people/InteractAction.h"
+
+#include "game/characters/actors/Player.h"
+#include "game/people/NPCName.h"
+
+namespace game {
+
+void InteractAction::Initialize(const game::NPCName& name) {
+  npcName = &name;
+  OnInitialize();
+}
+
+bool InteractAction::CanBeUsed() const { return IsRunning() && Available(*Player::Current()); }
+
+bool InteractAction::IsVisible() const {
+  return CanBeUsed() || (IsRunning() && !HideUnavailable());
+}
+
+}  // namespace game

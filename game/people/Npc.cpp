@@ -1,0 +1,98 @@
+#include "game/people/Npc.h"
+
+#include <algorithm>
+#include <ranges>
+
+#include "engine/content/Describe.h"
+#include "engine/object/SceneObject.h"
+#include "engine/physics/Collider.h"
+#include "engine/picture/Sprite.h"
+#include "game/characters/actors/Player.h"
+#include "game/core/Localization.h"
+#include "game/foundation/collections/Lists.h"
+#include "game/people/InteractAction.h"
+#include "game/people/NPCName.h"
+#include "game/people/NpcMark.h"
+#include "game/people/NpcWindow.h"
+#include "game/presentation/interface/windows/UserInterface.h"
+#include "game/world/interaction/Interactables.h"
+
+namespace game {
+
+ENGINE_CLASS(Npc);
+
+void Npc::Describe(engine::Description<Npc>& d) {
+  d.Needed("npcName", &Npc::npcName)
+      .Field("portrait", &Npc::portrait)
+      .Field("greeting", &Npc::greeting)
+      .Field("actionName", &Npc::actionName)
+      .Field("icon", &Npc::icon)
+      .Needed("mark", &Npc::mark)
+      .Needed("markSprites", &Npc::markSprites)
+      .Needed("collider", &Npc::collider);
+}
+
+void Npc::Initialize(Location&) {
+  interactActions.clear();
+  interactable = &Interactable::Create(
+      Object(), *collider,
+      [this](Player&) {
+        if (auto* window = UserInterface::GetWindow<NpcWindow>()) window->Open(*this);
+      },
+      [this] {
+        return IInteractable::Data{Localize(actionName), {1, 1, 1}, icon};
+      },
+      10, this);
+  auto actions = Object().GetAllInChildren<InteractAction>(true);
+  for (auto* action : std::views::reverse(actions)) Insert(*action);
+  mark->SetName(npcName->Localize());
+  // Whoever faces left is mirrored; that makes it readable again.
+  mark->Object().SetLocalScale(Object().LocalScale());
+  UpdateVisuals();
+}
+
+void Npc::AddAction(InteractAction& action) {
+  Insert(action);
+  UpdateVisuals();
+}
+
+void Npc::Insert(InteractAction& action) {
+  action.Initialize(*npcName);
+  action.ChangedEvent.Add(this, &Npc::UpdateVisuals);
+  AddSorted(interactActions, engine::Ref(&action),
+            [](const auto& one, const auto& other) { return one->Order() > other->Order(); });
+}
+
+void Npc::UpdateVisuals() {
+  if (!Object().IsActive()) return;  // the place is being left
+  interactable->Object().SetActive(!GetVisibleActions().empty());
+  auto highest = ActionMark::None;
+  for (const auto& action : interactActions) {
+    if (action->IsRunning()) highest = std::max(highest, action->ActionMark());
+  }
+  mark->SetMark(markSprites->GetSprite(highest), highest > ActionMark::GreyQuestionMark);
+  ChangedEvent();
+}
+
+void Npc::OnVisible() { mark->SetSeen(true); }
+void Npc::OnInvisible() { mark->SetSeen(false); }
+
+std::vector<InteractAction*> Npc::GetVisibleActions() const {
+  std::vector<InteractAction*> visible;
+  for (const auto& action : interactActions) {
+    if (action->IsVisible()) visible.push_back(action.Get());
+  }
+  return visible;
+}
+
+int Npc::GetAvailableActionsCount() const {
+  return static_cast<int>(std::ranges::count_if(
+      interactActions, [](const auto& action) { return action->CanBeUsed(); }));
+}
+
+InteractAction* Npc::GetFirstAvailableAction() const {
+  auto* found = TryFind(interactActions, [](const auto& action) { return action->CanBeUsed(); });
+  return found ? found->Get() : nullptr;
+}
+
+}  // namespace game

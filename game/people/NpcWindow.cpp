@@ -1,0 +1,132 @@
+#include "game/people/NpcWindow.h"
+
+#include "engine/canvas/Button.h"
+#include "engine/canvas/Image.h"
+#include "engine/canvas/Label.h"
+#include "engine/content/Describe.h"
+#include "engine/object/SceneObject.h"
+#include "engine/picture/Sprite.h"
+#include "game/characters/actors/Player.h"
+#include "game/core/Localization.h"
+#include "game/people/InteractAction.h"
+#include "game/people/NPCName.h"
+#include "game/people/Npc.h"
+#include "game/people/NpcMark.h"
+#include "game/presentation/interface/panels/UIVisuals.h"
+
+namespace game {
+
+ENGINE_CLASS(InteractActionTranslation);
+ENGINE_CLASS(NpcWindow);
+
+void InteractActionTranslation::Describe(engine::Description<InteractActionTranslation>& d) {
+  d.Needed("image", &InteractActionTranslation::image)
+      .Needed("text", &InteractActionTranslation::text)
+      .Needed("button", &InteractActionTranslation::button)
+      .Needed("tooltipText", &InteractActionTranslation::tooltipText)
+      .Method("Click", &InteractActionTranslation::Click);
+}
+
+void InteractActionTranslation::SetTranslation(InteractAction& newAction) {
+  action = &newAction;
+  IInteractable::Data data = action->InteractableData();
+  image->SetSprite(data.Icon);
+  image->SetEnabled(bool(data.Icon));
+  text->SetText(data.Name);
+  text->SetColor(data.NameColor);
+  button->SetInteractable(action->Available(*Player::Current()));
+  SetReason(action->GetMessageUnavailable());
+}
+
+void InteractActionTranslation::Clear() {
+  action = {};
+  image->SetSprite({});
+  text->SetText("");
+  text->SetColor({1, 1, 1});
+  button->SetInteractable(false);
+  SetReason("");
+}
+
+void InteractActionTranslation::SetReason(const std::string& reason) {
+  tooltipText->SetText(reason);
+  tooltipText->Object().SetActive(!reason.empty());
+}
+
+void InteractActionTranslation::Click() {
+  if (action) action->Interact(*Player::Current());
+  // That may have taken the action away.
+  if (action && action->CloseWindowAfterInteraction()) window->Close();
+}
+
+void NpcWindow::Describe(engine::Description<NpcWindow>& d) {
+  d.Base<Window>()
+      .Needed("npcNameText", &NpcWindow::npcNameText)
+      .Needed("greetingText", &NpcWindow::greetingText)
+      .Needed("portrait", &NpcWindow::portrait)
+      .Needed("content", &NpcWindow::content)
+      .Needed("actionTemplate", &NpcWindow::actionTemplate);
+}
+
+void NpcWindow::Open(Npc& person) {
+  if (actionTranslations.Count() == 0) {
+    actionTranslations = AutoIncreasedList<engine::Ref<InteractActionTranslation>>([this] {
+      InteractActionTranslation& made = actionTemplate.Create(content.Get());
+      made.Initialize(*this);
+      return engine::Ref(&made);
+    });
+  }
+  SetNpc(&person);
+  UpdateTabs();
+  Window::Open();
+}
+
+void NpcWindow::OnOpened() {
+  InterfaceMethods().HideGameUI();
+  NpcMark::HideAll();
+}
+
+void NpcWindow::OnClosed() {
+  SetNpc(nullptr);
+  for (const auto& each : actionTranslations) each->Clear();
+  InterfaceMethods().RevealGameUI();
+  NpcMark::RevealAll();
+}
+
+void NpcWindow::SetNpc(Npc* other) {
+  if (npc == other) return;
+  if (npc) {
+    npc->ChangedEvent.Remove(this, &NpcWindow::OnNpcChanged);
+    npc->Object().Destroyed.Remove(this, &NpcWindow::Close);
+  }
+  npc = other;
+  if (!npc) return;
+  npc->ChangedEvent.Add(this, &NpcWindow::OnNpcChanged);
+  // The place may be left meanwhile.
+  npc->Object().Destroyed.Add(this, &NpcWindow::Close);
+  npcNameText->SetText(npc->Name().Localize());
+  const std::string& greeting = npc->Greeting();
+  greetingText->SetText(greeting.empty() ? "" : Localize(greeting));
+  greetingText->Object().SetActive(!greeting.empty());
+  portrait->SetSprite(npc->Portrait());
+  portrait->SetEnabled(bool(npc->Portrait()));
+}
+
+void NpcWindow::UpdateTabs() {
+  actionTranslations.ResetIndex();
+  for (InteractAction* action : npc->GetVisibleActions()) {
+    auto row = actionTranslations.GetNext();
+    row->SetTranslation(*action);
+    row->Object().SetActive(true);
+  }
+  for (const auto& unused : actionTranslations.GetElementsFromCurrentIndex()) {
+    unused->Object().SetActive(false);
+    unused->Clear();
+  }
+}
+
+void NpcWindow::OnNpcChanged() {
+  if (npc->GetVisibleActions().empty()) return Close();
+  UpdateTabs();
+}
+
+}  // namespace game

@@ -1,0 +1,43 @@
+#include "game/people/dialogues/Dialogue.h"
+
+#include <stdexcept>
+
+namespace game::DialoguesV2 {
+
+Dialogue::Dialogue(const DialogueAsset& dialogueAsset) : asset(&dialogueAsset) {
+  const StartAsset* start = asset->GetStartNode();
+  if (!start) throw std::invalid_argument(asset->key + " has no start");
+  SetCurrentNode(asset->GetNode(start->NextNodeId()));
+}
+
+std::string Dialogue::Text() const {
+  auto* replica = dynamic_cast<const ReplicaAsset*>(currentNode);
+  return replica ? replica->Text().Text(Settings::CurrentLanguage) : "";
+}
+
+std::vector<const IVariant*> Dialogue::Variants() const {
+  std::vector<const IVariant*> variants;
+  if (auto* replica = dynamic_cast<const ReplicaAsset*>(currentNode)) {
+    for (const VariantAsset& each : replica->VariantAssets()) variants.push_back(&each);
+  }
+  return variants;
+}
+
+void Dialogue::SelectVariant(const IVariant& variant) {
+  auto* replica = dynamic_cast<const ReplicaAsset*>(currentNode);
+  if (!replica) return;
+  for (const VariantAsset& each : replica->VariantAssets()) {
+    if (&each == &variant) return SetCurrentNode(asset->GetNode(each.NextNodeId()));
+  }
+}
+
+void Dialogue::SetCurrentNode(const DialogueNodeAsset* node) {
+  currentNode = node;
+  if (CurrentNodeChanged) CurrentNodeChanged();
+  if (auto* end = dynamic_cast<const EndAsset*>(currentNode)) {
+    if (EndedEvent) EndedEvent(end->EndResult());
+    ended = end->EndResult();
+  }
+}
+
+}  // namespace game::DialoguesV2

@@ -1,0 +1,97 @@
+#include "game/people/dialogues/DialoguePanel.h"
+
+#include "engine/canvas/Label.h"
+#include "engine/content/Describe.h"
+#include "engine/object/SceneObject.h"
+#include "game/interface/cutscenes/Printer.h"
+#include "game/presentation/sound/AudioManager.h"
+
+namespace game::DialoguesV2 {
+
+ENGINE_CLASS(DialogueVariantUI);
+ENGINE_CLASS(DialogueVariantsPanel);
+ENGINE_CLASS(DialoguePanel);
+
+void DialogueVariantUI::Describe(engine::Description<DialogueVariantUI>& d) {
+  d.Needed("label", &DialogueVariantUI::label).Method("Select", &DialogueVariantUI::Select);
+}
+
+void DialogueVariantUI::Translate(const IVariant& newVariant) {
+  variant = &newVariant;
+  label->SetText(variant->Text());
+}
+
+void DialogueVariantUI::Clear() {
+  variant = nullptr;
+  label->SetText("");
+}
+
+void DialogueVariantUI::Select() {
+  if (variant) onVariantSelectedAction(*variant);
+}
+
+void DialogueVariantsPanel::Describe(engine::Description<DialogueVariantsPanel>& d) {
+  d.Needed("content", &DialogueVariantsPanel::content)
+      .Needed("variantUITemplate", &DialogueVariantsPanel::variantUITemplate);
+}
+
+void DialogueVariantsPanel::Initialize(OnVariantSelected onSelected) {
+  variantsUI = AutoIncreasedList<engine::Ref<DialogueVariantUI>>([this, onSelected] {
+    DialogueVariantUI& made = variantUITemplate.Create(content.Get());
+    made.Initialize(onSelected);
+    return engine::Ref(&made);
+  });
+}
+
+void DialogueVariantsPanel::Translate(const std::vector<const IVariant*>& variants) {
+  variantsUI.ResetIndex();
+  for (const IVariant* each : variants) {
+    auto row = variantsUI.GetNext();
+    row->Translate(*each);
+    row->Object().SetActive(true);
+  }
+  for (const auto& unused : variantsUI.GetElementsFromCurrentIndex()) {
+    unused->Object().SetActive(false);
+    unused->Clear();
+  }
+}
+
+void DialoguePanel::Describe(engine::Description<DialoguePanel>& d) {
+  d.Base<Window>()
+      .Needed("nameText", &DialoguePanel::nameText)
+      .Needed("printer", &DialoguePanel::printer)
+      .Needed("variantsPanel", &DialoguePanel::variantsPanel)
+      .Method("ForcePrintAll", &DialoguePanel::ForcePrintAll);
+}
+
+void DialoguePanel::Open(Dialogue newDialogue, const std::string& npcName, OnDialogueEnd onEnd) {
+  if (!std::exchange(initialized, true)) {
+    variantsPanel->Initialize([this](const IVariant& variant) {
+      dialogue->SelectVariant(variant);
+      Continue();
+    });
+  }
+  dialogue = std::move(newDialogue);
+  onDialogueEndAction = std::move(onEnd);
+  nameText->SetText(Localize(npcName));
+  Window::Open();
+  Continue();
+}
+
+void DialoguePanel::Continue() {
+  if (auto result = dialogue->Ended()) {
+    // It may open the next talk.
+    OnDialogueEnd onEnd = std::exchange(onDialogueEndAction, nullptr);
+    Close();
+    if (onEnd) onEnd(*result);
+    return;
+  }
+  printer->Print(dialogue->Text());
+  variantsPanel->Translate(dialogue->Variants());
+}
+
+void DialoguePanel::ForcePrintAll() { printer->ForcePrintAll(); }
+
+void DialoguePanel::OnClosed() { AudioManager::PlaySound("Button2"); }
+
+}  // namespace game::DialoguesV2

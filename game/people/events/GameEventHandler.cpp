@@ -1,0 +1,96 @@
+#include "game/people/events/GameEventHandler.h"
+
+#include <algorithm>
+
+#include "engine/content/Describe.h"
+#include "game/characters/actors/Player.h"
+#include "game/core/GlobalEvents.h"
+#include "game/core/RealTime.h"
+#include "game/core/SavedRecords.h"
+#include "game/foundation/collections/Lists.h"
+#include "game/people/events/EventAsset.h"
+#include "game/people/events/GameEvent.h"
+
+namespace game {
+
+ENGINE_CLASS(GameEventHandler);
+ENGINE_CLASS(EventChecker);
+
+namespace {
+
+engine::Ref<GameEventHandler> instance;
+
+}  // namespace
+
+void GameEventHandler::Describe(engine::Description<GameEventHandler>& d) {
+  d.Needed("events", &GameEventHandler::events);
+}
+
+GameEventHandler* GameEventHandler::Instance() { return instance.Get(); }
+
+bool GameEventHandler::IsActive(const EventAsset& event) {
+  return instance && instance->IsEventActive(event);
+}
+
+void GameEventHandler::Initialize(Player& player) {
+  if (!saveKey.empty()) return;
+  instance = this;
+  saveKey = CharacterKey(player.Id(), "Events");
+  GlobalEvents::ItemPickedUpEvent.Add(this, &GameEventHandler::OnItemPickedUp);
+  if (auto now = RealTime::CurrentTime()) {
+    CreateActiveEvents(*now);
+  } else {
+    RealTime::TimeReceived.Add(this, &GameEventHandler::CreateActiveEvents);
+  }
+}
+
+void GameEventHandler::CreateActiveEvents(std::int64_t networkTime) {
+  auto saved = LoadDictionary<std::string, EventData>(saveKey);
+  for (const auto& event : events) {
+    if (!event->IsActiveAt(networkTime)) continue;
+    auto& active = activeEvents.emplace_back(std::make_unique<GameEvent>(*event, saved[event->id]));
+    active->RewardReceivedEvent.Add(this, &GameEventHandler::SaveActiveEvents);
+    active->ProgressChangedEvent.Add(this, &GameEventHandler::SetDirty);
+    EventStatusChanged(*event, true);
+  }
+}
+
+bool GameEventHandler::IsEventActive(const EventAsset& event) const {
+  return TryFind(activeEvents, [&](const auto& each) { return each->Asset().id == event.id; });
+}
+
+void GameEventHandler::OnItemPickedUp(Item& item, engine::Vector2 position) {
+  for (const auto& event : activeEvents) event->OnItemPickedUp(item, position);
+}
+
+void GameEventHandler::SaveActiveEvents() {
+  std::map<std::string, EventData> data;
+  for (const auto& event : activeEvents) data[event->Asset().id] = event->GetData();
+  SaveDictionary(saveKey, data);
+  dirty = false;
+}
+
+void GameEventHandler::SaveIfDirty() {
+  if (dirty) SaveActiveEvents();
+}
+
+void GameEventHandler::OnFocus(bool focused) {
+  if (!focused) SaveIfDirty();
+}
+
+void GameEventHandler::OnDestroy() {
+  SaveIfDirty();
+  if (instance == this) instance = nullptr;
+}
+
+void EventChecker::Describe(engine::Description<EventChecker>& d) {
+  d.Needed("gameEvent", &EventChecker::gameEvent)
+      .Field("activeCallback", &EventChecker::activeCallback)
+      .Field("inactiveCallback", &EventChecker::inactiveCallback);
+}
+
+void EventChecker::Check() {
+  (GameEventHandler::IsActive(*gameEvent) ? activeCallback : inactiveCallback)();
+}
+
+}  // namespace game

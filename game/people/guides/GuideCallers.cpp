@@ -1,0 +1,98 @@
+#include "game/people/guides/GuideCallers.h"
+
+#include <algorithm>
+
+#include "engine/canvas/Image.h"
+#include "engine/content/Describe.h"
+#include "engine/device/SettingsStore.h"
+#include "engine/object/SceneObject.h"
+#include "engine/physics/Collider.h"
+#include "game/characters/actors/Player.h"
+#include "game/core/SaveKey.h"
+#include "game/core/SaveSystem.h"
+#include "game/foundation/collections/Lists.h"
+#include "game/items/containers/PlayerItems.h"
+#include "game/items/equipment/Equipment.h"
+#include "game/items/equipment/EquipmentItem.h"
+#include "game/people/guides/GuideWindow.h"
+#include "game/presentation/interface/windows/UserInterface.h"
+
+namespace game {
+
+ENGINE_CLASS(GuideCaller);
+ENGINE_CLASS(InventoryGuideCaller);
+ENGINE_CLASS(GuideTrigger);
+ENGINE_CLASS(InventoryGuide);
+
+namespace {
+
+const SaveKey shownKey("InventoryGuideShown", SaveKey::Kind::Number);
+
+bool HasAnyOf(const std::vector<std::shared_ptr<Item>>& items,
+              const std::vector<EquipmentTypeEnum>& types) {
+  return std::ranges::any_of(items, [&](const auto& item) {
+    auto* gear = dynamic_cast<const EquipmentItem*>(item.get());
+    return gear && Contains(types, static_cast<EquipmentTypeEnum>(gear->EquipmentType()));
+  });
+}
+
+}  // namespace
+
+void GuideCaller::Describe(engine::Description<GuideCaller>& d) {
+  d.Needed("guideAsset", &GuideCaller::guideAsset).Method("Call", &GuideCaller::Call);
+}
+
+void GuideCaller::Call() {
+  if (auto* window = UserInterface::GetWindow<GuideWindow>()) window->Open(*guideAsset);
+}
+
+void InventoryGuideCaller::Describe(engine::Description<InventoryGuideCaller>& d) {
+  d.Base<GuideCaller>().Field("typesToCheck", &InventoryGuideCaller::typesToCheck);
+}
+
+void InventoryGuideCaller::Wake() {
+  player = Player::Current();
+  if (!player || SaveSystem::Settings().GetInt(shownKey.Of(player->Id()), 0) != 0) Destroy();
+}
+
+void InventoryGuideCaller::OnEnable() {
+  if (!player || !HasAnyOf(PlayerItems::Of(*player).Inventory().GetItems(), typesToCheck)) return;
+  if (!HasAnyOf(player->Object().Get<Equipment>()->GetItems(), typesToCheck)) Call();
+  SaveShownAndDestroy();
+}
+
+void InventoryGuideCaller::SaveShownAndDestroy() {
+  SaveSystem::Settings().SetInt(shownKey.Of(player->Id()), 1);
+  Destroy();
+}
+
+void GuideTrigger::Describe(engine::Description<GuideTrigger>& d) {
+  d.Field("Event", &GuideTrigger::Event);
+}
+
+void GuideTrigger::OnTriggerEnter(engine::Collider& other) {
+  if (other.Object().tag != "Player" || Object().IsBeingDestroyed()) return;
+  Event();
+  Object().Destroy();
+}
+
+void InventoryGuide::Describe(engine::Description<InventoryGuide>& d) {
+  d.Needed("image", &InventoryGuide::image);
+}
+
+void InventoryGuide::Wake() { image->SetEnabled(false); }
+
+void InventoryGuide::Start() {
+  player = Player::Current();
+  if (!player) return;
+  PlayerItems::Of(*player).Inventory().ChangedEvent.Add(this, &InventoryGuide::OnInventoryChanged);
+}
+
+void InventoryGuide::OnInventoryChanged() {
+  auto items = PlayerItems::Of(*player).Inventory().GetItems();
+  bool carriesGear = std::ranges::any_of(
+      items, [](const auto& item) { return dynamic_cast<EquipmentItem*>(item.get()); });
+  image->SetEnabled(carriesGear && !player->Object().Get<Equipment>()->HasAnyItem());
+}
+
+}  // namespace game

@@ -1,0 +1,78 @@
+// What opens a guide.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/content/AuthoredEvent.h"
+#include "engine/object/Component.h"
+#include "engine/object/Ref.h"
+#include "game/items/EquipmentType.h"
+
+namespace engine {
+class Image;
+}
+
+namespace game {
+
+class GuideAsset;
+class Player;
+
+// Lets content open a guide.
+class GuideCaller : public engine::Component {
+ public:
+  void Call();
+
+  static void Describe(engine::Description<GuideCaller>& d);
+
+ private:
+  engine::Ref<GuideAsset> guideAsset;
+};
+
+// Does so by itself, once for each character, when there is armour in the bag and none is worn. It
+// looks whenever it is enabled.
+class InventoryGuideCaller : public GuideCaller {
+ public:
+  static void Describe(engine::Description<InventoryGuideCaller>& d);
+
+ protected:
+  void Wake() override;
+  void OnEnable() override;
+
+ private:
+  void SaveShownAndDestroy();
+
+  engine::Ref<Player> player;
+  std::vector<EquipmentTypeEnum> typesToCheck{
+      EquipmentTypeEnum::Helmet,    EquipmentTypeEnum::Pauldrons, EquipmentTypeEnum::Torso,
+      EquipmentTypeEnum::Gauntlets, EquipmentTypeEnum::Pants,     EquipmentTypeEnum::Boots};
+};
+
+// Raises its event the first time that the player comes by, and is gone.
+class GuideTrigger : public engine::Component {
+ public:
+  engine::AuthoredEvent<> Event;
+
+  static void Describe(engine::Description<GuideTrigger>& d);
+
+ protected:
+  void OnTriggerEnter(engine::Collider& other) override;
+};
+
+// Lights up when the player carries gear and wears nothing at all.
+class InventoryGuide : public engine::Component {
+ public:
+  static void Describe(engine::Description<InventoryGuide>& d);
+
+ protected:
+  void Wake() override;
+  void Start() override;
+
+ private:
+  void OnInventoryChanged();
+
+  engine::Ref<engine::Image> image;
+  engine::Ref<Player> player;
+};
+
+}  // namespace game

@@ -1,0 +1,37 @@
+#pragma once
+
+#include <optional>
+
+#include "game/people/guides/Guide.h"
+#include "game/presentation/interface/windows/Window.h"
+
+namespace engine {
+class Image;
+class Label;
+}  // namespace engine
+
+namespace game {
+
+// Shows a guide, page by page. It can be closed on the last one.
+class GuideWindow : public Window {
+ public:
+  void Open(const GuideAsset& asset);
+  void MoveNext();
+  void MovePrevious();
+
+  static void Describe(engine::Description<GuideWindow>& d);
+
+ private:
+  void ShowPage();
+
+  engine::Ref<engine::Image> image;
+  engine::Ref<engine::Label> headerLabel;
+  engine::Ref<engine::Label> textLabel;
+  engine::Ref<engine::Label> pagesLabel;
+  engine::Ref<engine::SceneObject> nextButton;
+  engine::Ref<engine::SceneObject> previousButton;
+  engine::Ref<engine::SceneObject> closeButton;
+  std::optional<Guide> guide;
+};
+
+}  // namespace game

@@ -1,0 +1,27 @@
+#pragma once
+
+#include <string>
+
+#include "engine/object/Color.h"
+#include "game/people/InteractAction.h"
+
+namespace game {
+
+class Table;
+
+// Makes things by the recipes of a table.
+class Crafter : public InteractAction {
+ public:
+  IInteractable::Data InteractableData() const override;
+  void Interact(Player& player) override;
+
+  static void Describe(engine::Description<Crafter>& d);
+
+ private:
+  std::string name = "Craft";  // the key of a text
+  engine::Color color;
+  engine::Ref<engine::Sprite> icon;
+  engine::Ref<Table> craftTable;
+};
+
+}  // namespace game

@@ -1,0 +1,61 @@
+#include "game/people/services/NPCScript.h"
+
+#include "engine/content/Describe.h"
+#include "engine/picture/Sprite.h"
+#include "game/core/Localization.h"
+#include "game/interface/character/CharCanvasManager.h"
+
+namespace game {
+
+ENGINE_CLASS(NPCScript);
+
+namespace {
+
+// On the character's canvas; null for roles without one.
+const char* PanelOf(NPCRole role) {
+  switch (role) {
+    case NPCRole::Merchant:
+      return "MerchantPanel";
+    case NPCRole::SharedStorage:
+      return "SharedStoragePanel";
+    case NPCRole::Repair:
+      return "RepairPanel";
+    case NPCRole::Enchant:
+      return "EnchantPanel_NEW";
+    case NPCRole::Upgrade:
+      return "UpgradePanel";
+    case NPCRole::Downgrade:
+      return "DowngradePanel";
+    case NPCRole::Disenchant:
+      return "DisenchantPanel";
+    case NPCRole::InsertGems:
+      return "GemInsertionPanel";
+    case NPCRole::Melter:
+      return "MeltPanel";
+    case NPCRole::PersonalStorage:
+      return "PersonalStoragePanel";
+    case NPCRole::Refine:
+      return "RefinementPanel";
+    default:
+      return nullptr;
+  }
+}
+
+}  // namespace
+
+void NPCScript::Describe(engine::Description<NPCScript>& d) {
+  d.Needed("Name", &NPCScript::Name)
+      .Field("NameColor", &NPCScript::NameColor)
+      .Field("Icon", &NPCScript::Icon)
+      .Field("Role", &NPCScript::Role);
+}
+
+IInteractable::Data NPCScript::InteractableData() const {
+  return {Localize(Name), NameColor, Icon};
+}
+
+void NPCScript::Interact(Player&) {
+  if (const char* panel = PanelOf(Role)) CharCanvasManager::Instance()->OpenPanel(panel);
+}
+
+}  // namespace game

@@ -1,0 +1,77 @@
+#include "game/people/services/UniqueExchanger.h"
+
+#include "engine/content/Describe.h"
+#include "engine/picture/Sprite.h"
+#include "game/core/Localization.h"
+#include "game/foundation/Rarity.h"
+#include "game/foundation/collections/Lists.h"
+#include "game/interface/character/CharCanvasManager.h"
+#include "game/items/ItemAsset.h"
+#include "game/items/containers/PlayerItems.h"
+#include "game/items/equipment/EquipmentItem.h"
+#include "game/trade/benches/UniqueExchangePanel.h"
+
+namespace game {
+
+ENGINE_CLASS(UniqueExchanger);
+
+namespace {
+
+int Payout(Rarity rarity) {
+  switch (rarity) {
+    case Rarity::Epic:
+      return 5;
+    case Rarity::Legendary:
+    case Rarity::Mythical:
+      return 50;
+    default:
+      return 1;
+  }
+}
+
+}  // namespace
+
+void UniqueExchanger::Describe(engine::Description<UniqueExchanger>& d) {
+  d.Field("intecationName", &UniqueExchanger::intecationName)
+      .Field("icon", &UniqueExchanger::icon)
+      .Needed("currencyAsset", &UniqueExchanger::currencyAsset)
+      .Field("excludedAssets", &UniqueExchanger::excludedAssets);
+}
+
+IInteractable::Data UniqueExchanger::InteractableData() const {
+  return {Localize(intecationName), {1, 1, 1}, icon};
+}
+
+void UniqueExchanger::Interact(Player&) {
+  CharCanvasManager::Instance()
+      ->OpenPanel<UniqueExchangePanel>("UniqueExchangePanel")
+      .SetExchanger(*this);
+}
+
+bool UniqueExchanger::IsExcluded(const Item& item) const {
+  auto* instance = dynamic_cast<const ItemInstance*>(&item);
+  return instance && Contains(excludedAssets, engine::Ref(&instance->ItemAsset()));
+}
+
+bool UniqueExchanger::CanBeExchanged(const Item& item, ItemAssetInfo& price) const {
+  price = {};
+  auto* gear = dynamic_cast<const EquipmentItem*>(&item);
+  if (!gear || *gear->Subrarity() != Subrarity::Unique || IsExcluded(item)) return false;
+  price = ItemAssetInfo(currencyAsset, Payout(*gear->Rarity()));
+  return true;
+}
+
+void UniqueExchanger::TryExchange(Player& player, const std::vector<std::shared_ptr<Item>>& items) {
+  int sum = 0;
+  for (const auto& item : items) {
+    ItemAssetInfo price;
+    if (!CanBeExchanged(*item, price)) continue;
+    sum += price.Amount();
+    item->Destroy();
+  }
+  if (sum == 0) return;
+  PlayerItems::Of(player).Inventory().ForceAddItem(
+      ItemAssetInfo(currencyAsset, sum).GetItemInstance(), true);
+}
+
+}  // namespace game

@@ -1,0 +1,32 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "game/people/InteractAction.h"
+#include "game/trade/benches/IUniqueExchanger.h"
+
+namespace game {
+
+class ItemAsset;
+
+// Collects unique gear, and pays for it in a coin of their own.
+class UniqueExchanger : public InteractAction, public IUniqueExchanger {
+ public:
+  IInteractable::Data InteractableData() const override;
+  void Interact(Player& player) override;
+
+  bool IsExcluded(const Item& item) const override;
+  bool CanBeExchanged(const Item& item, ItemAssetInfo& price) const override;
+  void TryExchange(Player& player, const std::vector<std::shared_ptr<Item>>& items) override;
+
+  static void Describe(engine::Description<UniqueExchanger>& d);
+
+ private:
+  std::string intecationName = "ExchangeUniqueGear";  // the key of a text
+  engine::Ref<engine::Sprite> icon;
+  engine::Ref<ItemAsset> currencyAsset;
+  std::vector<engine::Ref<ItemAsset>> excludedAssets;
+};
+
+}  // namespace game

@@ -1,0 +1,120 @@
+#include "game/quests/QuestActions.h"
+
+#include <algorithm>
+
+#include "engine/content/Describe.h"
+#include "game/characters/actors/Player.h"
+#include "game/core/GlobalEvents.h"
+#include "game/core/Localization.h"
+#include "game/items/ItemAssetInfo.h"
+#include "game/items/ItemInstance.h"
+#include "game/items/containers/PlayerItems.h"
+#include "game/quests/QuestAsset.h"
+#include "game/quests/QuestNote.h"
+#include "game/world/locations/LocationManager.h"
+
+namespace game {
+namespace {
+
+class MinLvlRequirement : public IQuestRequirement {
+ public:
+  bool Check(Player& player) const override { return player.Lvl() >= minLvl; }
+
+  static void Describe(engine::Description<MinLvlRequirement>& d) {
+    d.Base<IQuestRequirement>().Field("minLvl", &MinLvlRequirement::minLvl);
+  }
+
+ private:
+  int minLvl = 1;
+};
+ENGINE_CLASS(MinLvlRequirement);
+
+class QuestFinishedRequirement : public IQuestRequirement {
+ public:
+  bool Check(Player& player) const override {
+    return QuestNote::Of(player).IsFinished(*questAsset);
+  }
+
+  static void Describe(engine::Description<QuestFinishedRequirement>& d) {
+    d.Base<IQuestRequirement>().Needed("questAsset", &QuestFinishedRequirement::questAsset);
+  }
+
+ private:
+  engine::Ref<QuestAsset> questAsset;
+};
+ENGINE_CLASS(QuestFinishedRequirement);
+
+class GiveItem : public IQuestAction {
+ public:
+  bool Invoke(Player& player) const override {
+    return PlayerItems::Of(player).Inventory().TryAddItem(itemInfo.GetItemInstance(), true);
+  }
+  const ItemAssetInfo* Gift() const override { return &itemInfo; }
+
+  static void Describe(engine::Description<GiveItem>& d) {
+    d.Base<IQuestAction>().Field("itemInfo", &GiveItem::itemInfo);
+  }
+
+ private:
+  ItemAssetInfo itemInfo;
+};
+ENGINE_CLASS(GiveItem);
+
+// Whoever has too few of them keeps them, and nobody minds.
+class RemoveItem : public IQuestAction {
+ public:
+  bool Invoke(Player& player) const override {
+    PlayerItems::Of(player).Inventory().TryRemoveItem(itemInfo);
+    return true;
+  }
+
+  static void Describe(engine::Description<RemoveItem>& d) {
+    d.Base<IQuestAction>().Field("itemInfo", &RemoveItem::itemInfo);
+  }
+
+ private:
+  ItemAssetInfo itemInfo;
+};
+ENGINE_CLASS(RemoveItem);
+
+class OpenLocation : public IQuestAction {
+ public:
+  bool Invoke(Player&) const override {
+    LocationManager::Instance()->UnlockLocationTeleportation(*locationAsset, true);
+    return true;
+  }
+
+  static void Describe(engine::Description<OpenLocation>& d) {
+    d.Base<IQuestAction>().Needed("locationAsset", &OpenLocation::locationAsset);
+  }
+
+ private:
+  engine::Ref<LocationAsset> locationAsset;
+};
+ENGINE_CLASS(OpenLocation);
+
+// Like ones go into one slot, also where the bag has none of them yet.
+bool HasRoomFor(const QuestActions& actions, ItemContainer& bag) {
+  ItemContainer::Items gifts;
+  for (const auto& action : actions) {
+    if (const ItemAssetInfo* gift = action->Gift()) gifts.push_back(gift->GetItemInstance());
+  }
+  gifts = FlattenItems(gifts);
+  auto needsSlot = [&bag](const auto& item) {
+    return !dynamic_cast<IAutoConsumable*>(item.get()) && !bag.FindItemToStackWith(*item);
+  };
+  auto needed = static_cast<std::size_t>(std::ranges::count_if(gifts, needsSlot));
+  return bag.FindEmptySlots(needed).size() == needed;
+}
+
+}  // namespace
+
+bool CallActions(const QuestActions& actions, Player& player) {
+  if (!HasRoomFor(actions, PlayerItems::Of(player).Inventory())) {
+    GlobalEvents::CallWarning(Localize("InventoryIsFull"), engine::Color(1, 0, 0));
+    return false;
+  }
+  return std::ranges::all_of(actions, [&](const auto& action) { return action->Invoke(player); });
+}
+
+}  // namespace game

@@ -1,0 +1,70 @@
+#include "game/quests/goals/CollectModule.h"
+
+#include "engine/content/Describe.h"
+#include "game/characters/actors/Player.h"
+#include "game/foundation/FrameHelpers.h"
+#include "game/items/containers/PlayerItems.h"
+#include "game/quests/Quest.h"
+#include "game/quests/goals/GoalAsset.h"
+#include "game/world/locations/LocationAsset.h"
+
+namespace game {
+
+void CollectModule::OnInitialize() { itemContainer = &PlayerItems::Of(Owner()).Inventory(); }
+
+// The count may complete the step, which ends the tracking again: so nothing comes after it.
+void CollectModule::BeginTrack() {
+  itemContainer->ChangedEvent.Add(this, &CollectModule::RecountLater);
+  Recount();
+}
+
+void CollectModule::EndTrack() {
+  itemContainer->ChangedEvent.Remove(this, &CollectModule::RecountLater);
+}
+
+void CollectModule::OnQuestFinish() {
+  itemContainer->TryRemoveItem(itemBase, Goal().RequiredAmount());
+}
+
+void CollectModule::Recount() {
+  // One that was put off may come after the quest's end.
+  if (itemContainer) Goal().SetAmount(itemContainer->GetAmount(itemBase));
+}
+
+void CollectModule::RecountLater() { WaitTillNextFrame::Add({this, &CollectModule::Recount}); }
+
+namespace {
+
+class CollectGoalBase : public GoalAsset {
+ public:
+  bool Savable() const override { return false; }
+  Locations LocationAssets() const override {
+    return locationBase ? Locations{locationBase} : Locations{};
+  }
+  Modules GetGoalModules() const override {
+    Modules modules;
+    modules.push_back(std::make_unique<CollectModule>(*itemBase));
+    return modules;
+  }
+
+  static void Describe(engine::Description<CollectGoalBase>& d) {
+    d.Base<GoalAsset>()
+        .Needed("itemBase", &CollectGoalBase::itemBase)
+        .Field("locationBase", &CollectGoalBase::locationBase);
+  }
+
+ protected:
+  std::string ToStringLegacy(bool inProgress, int currentAmount) const override {
+    return DescribeAmount(itemBase->Name(), "Collected", "Collect", inProgress,
+                          std::clamp(currentAmount, 0, RequiredAmount())) +
+           "  " + GetLocationsText();
+  }
+
+ private:
+  engine::Ref<ItemAsset> itemBase;
+  engine::Ref<LocationAsset> locationBase;
+};
+ENGINE_CLASS(CollectGoalBase);
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/object/Ref.h"
+#include "game/quests/goals/GoalModule.h"
+
+namespace game {
+
+class ItemAsset;
+class ItemContainer;
+
+// Keeps a goal at the number of certain items in the player's bag, up and down, and takes them when
+// the quest is finished.
+class CollectModule : public GoalModule {
+ public:
+  explicit CollectModule(const ItemAsset& wanted) : itemBase(wanted) {}
+
+  void BeginTrack() override;
+  void EndTrack() override;
+  void OnQuestFinish() override;
+
+ protected:
+  void OnInitialize() override;
+  void OnTerminate() override { itemContainer = nullptr; }
+
+ private:
+  void Recount();
+  // Once for all changes of a frame.
+  void RecountLater();
+
+  const ItemAsset& itemBase;
+  engine::Ref<ItemContainer> itemContainer;
+};
+
+}  // namespace game

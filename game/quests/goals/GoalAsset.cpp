@@ -1,0 +1,58 @@
+#include "game/quests/goals/GoalAsset.h"
+
+#include "engine/content/Describe.h"
+#include "game/core/Localization.h"
+#include "game/foundation/Texts.h"
+#include "game/quests/goals/GoalModule.h"
+#include "game/world/locations/LocationAsset.h"
+
+namespace game {
+
+GoalAsset::~GoalAsset() = default;
+
+void GoalAsset::Describe(engine::Description<GoalAsset>& d) {
+  d.Needed("name", &GoalAsset::name)
+      .Field("requiredAmount", &GoalAsset::requiredAmount)
+      .Field("text", &GoalAsset::text);
+}
+
+GoalAsset::Modules GoalAsset::GetGoalModules() const { return {}; }
+
+bool GoalAsset::CallActions(Player& player) const {
+  const QuestActions* actions = Actions();
+  return !actions || game::CallActions(*actions, player);
+}
+
+std::string GoalAsset::ToString(bool inProgress, int currentAmount) const {
+  if (!text.IsSet()) return ToStringLegacy(inProgress, currentAmount);
+  std::string line = text.GetLocalizedValue();
+  if (line.find("{0}") != line.npos) {
+    line = Format(line, Format("<color=white>{0}</color>", requiredAmount));
+  }
+  if (currentAmount >= requiredAmount) return "<color=green><s>" + line + "</s></color>";
+  if (requiredAmount < 2 || !inProgress) return line;
+  return line + Format(" <color=yellow>({0}/{1})</color>", currentAmount, requiredAmount);
+}
+
+std::string GoalAsset::ToStringLegacy(bool, int) const { return ""; }
+
+std::string GoalAsset::DescribeAmount(const std::string& whatKey, const std::string& doneKey,
+                                      const std::string& doKey, bool inProgress,
+                                      int currentAmount) const {
+  if (!inProgress) {
+    return Format("{0} - {1} <color=white>{2}</color>", Localize(whatKey),
+                  Localize(doKey, LetterCase::Lower), requiredAmount);
+  }
+  return Format("{0} - {1} <color=white>{2} / {3}</color>", Localize(whatKey),
+                Localize(doneKey, LetterCase::Lower), currentAmount, requiredAmount);
+}
+
+std::string GoalAsset::GetLocationsText() const {
+  std::string names;
+  for (const auto& location : LocationAssets()) {
+    names += (names.empty() ? " " : ", ") + Localize(location->Name());
+  }
+  return names.empty() ? "" : Localize("AtLocation", LetterCase::Lower) + names;
+}
+
+}  // namespace game

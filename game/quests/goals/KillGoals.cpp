@@ -1,0 +1,143 @@
+// Goals that count kills, and things that the killed leave.
+#include <algorithm>
+
+#include "engine/content/Describe.h"
+#include "engine/device/Random.h"
+#include "game/characters/Tag.h"
+#include "game/characters/actors/Player.h"
+#include "game/core/Localization.h"
+#include "game/foundation/Chance.h"
+#include "game/items/ItemAsset.h"
+#include "game/loot/DropManager.h"
+#include "game/quests/Quest.h"
+#include "game/quests/QuestNote.h"
+#include "game/quests/goals/CollectModule.h"
+#include "game/quests/goals/GoalAsset.h"
+#include "game/world/locations/LocationDifficulty.h"
+#include "game/world/locations/LocationManager.h"
+
+namespace game {
+namespace {
+
+// Told of every kill in the right place.
+class ListensToKills : public GoalModule {
+ public:
+  explicit ListensToKills(const Tag& wanted) : enemyTag(wanted) {}
+
+  void BeginTrack() override {
+    QuestNote::Of(Owner()).OwnerKilledSomeone.Add(this, &ListensToKills::OnKill);
+  }
+  void EndTrack() override {
+    QuestNote::Of(Owner()).OwnerKilledSomeone.Remove(this, &ListensToKills::OnKill);
+  }
+
+ protected:
+  virtual void Count(Character& prey, const Location& location) = 0;
+
+ private:
+  void OnKill(Character& prey) {
+    const Location* location = CurrentLocation();
+    if (location && prey.HasTag(enemyTag)) Count(prey, *location);
+  }
+
+  const Tag& enemyTag;
+};
+
+class KillModule : public ListensToKills {
+ public:
+  KillModule(const Tag& wanted, const LocationDifficulties* onlyIn)
+      : ListensToKills(wanted), difficulties(onlyIn) {}
+
+ protected:
+  void Count(Character&, const Location& location) override {
+    if (!difficulties || difficulties->Contains(location.Difficulty())) Goal().AddAmount(1);
+  }
+
+ private:
+  const LocationDifficulties* difficulties;
+};
+
+class DropKillModule : public ListensToKills {
+ public:
+  DropKillModule(const Tag& wanted, float chance, const ItemAsset& dropped)
+      : ListensToKills(wanted), dropChance(chance), itemBase(dropped) {}
+
+ protected:
+  void Count(Character& prey, const Location&) override {
+    if (Goal().IsCompleted() || !Chance(dropChance)) return;
+    DropManager::DropItem(itemBase, 1, prey.Object().Position());
+  }
+
+ private:
+  float dropChance;
+  const ItemAsset& itemBase;
+};
+
+class KillGoalBase : public GoalAsset {
+ public:
+  Locations LocationAssets() const override {
+    return locationBase ? Locations{locationBase} : Locations{};
+  }
+  Modules GetGoalModules() const override {
+    Modules modules;
+    modules.push_back(std::make_unique<KillModule>(*enemyTag, difficulties.Get()));
+    return modules;
+  }
+
+  static void Describe(engine::Description<KillGoalBase>& d) {
+    d.Base<GoalAsset>()
+        .Needed("enemyTag", &KillGoalBase::enemyTag)
+        .Field("locationBase", &KillGoalBase::locationBase)
+        .Field("difficulties", &KillGoalBase::difficulties);
+  }
+
+ protected:
+  std::string ToStringLegacy(bool inProgress, int currentAmount) const override {
+    return DescribeAmount(enemyTag->Name(), "Killed", "Kill", inProgress, currentAmount) + "  " +
+           GetLocationsText();
+  }
+
+ private:
+  engine::Ref<Tag> enemyTag;
+  engine::Ref<LocationAsset> locationBase;
+  engine::Ref<LocationDifficulties> difficulties;  // in all when none are named
+};
+ENGINE_CLASS(KillGoalBase);
+
+class CollectFromMobsGoalBase : public GoalAsset {
+ public:
+  bool Savable() const override { return false; }
+  Locations LocationAssets() const override { return locationBases; }
+  Modules GetGoalModules() const override {
+    Modules modules;
+    modules.push_back(std::make_unique<CollectModule>(*itemBase));
+    modules.push_back(std::make_unique<DropKillModule>(*enemyTag, dropChance, *itemBase));
+    return modules;
+  }
+
+  static void Describe(engine::Description<CollectFromMobsGoalBase>& d) {
+    d.Base<GoalAsset>()
+        .Needed("itemBase", &CollectFromMobsGoalBase::itemBase)
+        .Field("dropChance", &CollectFromMobsGoalBase::dropChance)
+        .Needed("enemyTag", &CollectFromMobsGoalBase::enemyTag)
+        .Field("locationBases", &CollectFromMobsGoalBase::locationBases);
+  }
+
+ protected:
+  std::string ToStringLegacy(bool inProgress, int currentAmount) const override {
+    return DescribeAmount(itemBase->Name(), "Collected", "Collect", inProgress,
+                          std::clamp(currentAmount, 0, RequiredAmount())) +
+           " " + Localize("From(Mob)", LetterCase::Lower) + " " + Localize(enemyTag->Name()) + " " +
+           GetLocationsText();
+  }
+
+ private:
+  engine::Ref<ItemAsset> itemBase;
+  float dropChance = 100;  // per cent
+  engine::Ref<Tag> enemyTag;
+  std::vector<engine::Ref<LocationAsset>> locationBases;
+};
+ENGINE_CLASS(CollectFromMobsGoalBase);
+
+}  // namespace
+}  // namespace game

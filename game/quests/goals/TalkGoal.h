@@ -1,0 +1,47 @@
+// Goals that only others advance: people one talks to, and things and places by the goal's name.
+#pragma once
+
+#include "game/people/NPCName.h"
+#include "game/quests/goals/GoalAsset.h"
+#include "game/quests/goals/GoalModule.h"
+
+namespace game {
+
+// Done by talking to somebody, who says the text and may give or take something.
+class TalkGoalAsset : public GoalAsset {
+ public:
+  const engine::Ref<NPCName>& NpcName() const { return npcName; }
+  const LocalizationString& ReplicaText() const { return replicaText; }
+
+  Locations LocationAssets() const override {
+    return locationAsset ? Locations{locationAsset} : Locations{};
+  }
+  Modules GetGoalModules() const override;
+
+  static void Describe(engine::Description<TalkGoalAsset>& d);
+
+ protected:
+  const QuestActions* Actions() const override { return &actions; }
+
+ private:
+  engine::Ref<NPCName> npcName;
+  engine::Ref<LocationAsset> locationAsset;
+  LocalizationString replicaText;
+  QuestActions actions;
+};
+
+// Counts nothing, but knows with whom to talk.
+class TalkModule : public GoalModule {
+ public:
+  TalkModule(engine::Ref<NPCName> with, LocalizationString whatIsSaid)
+      : npcName(with), text(std::move(whatIsSaid)) {}
+
+  const engine::Ref<NPCName>& NpcName() const { return npcName; }
+  const LocalizationString& Text() const { return text; }
+
+ private:
+  engine::Ref<NPCName> npcName;
+  LocalizationString text;
+};
+
+}  // namespace game

@@ -1,0 +1,204 @@
+// Things that quests want used, searched or taken.
+#include "engine/canvas/Image.h"
+#include "engine/content/AuthoredEvent.h"
+#include "engine/content/Describe.h"
+#include "engine/physics/Collider.h"
+#include "engine/picture/SpriteRenderer.h"
+#include "engine/picture/particles/ParticleSystem.h"
+#include "game/characters/actors/Player.h"
+#include "game/core/Localization.h"
+#include "game/foundation/Chance.h"
+#include "game/items/ItemInstance.h"
+#include "game/items/containers/PlayerItems.h"
+#include "game/loot/DropManager.h"
+#include "game/presentation/texts/FloatingText.h"
+#include "game/quests/QuestNote.h"
+#include "game/quests/objects/QuestInteractable.h"
+
+namespace game {
+
+// Falls to the ground, perhaps; or goes straight into the bag.
+ENGINE_ENUM(QuestGoalCollectableType, int, Drop, Collect);
+
+namespace {
+
+const engine::Color white(1, 1, 1);
+const engine::Color yellow(1, 0.92156863f, 0.015686275f);
+
+BoxColliderData BoxOf(const engine::BoxCollider& collider) {
+  return {collider.Size(), collider.Offset(), collider.IsTrigger()};
+}
+
+// Holds an item. A search that finds nothing uses it up, too.
+class QuestGoalCollectable : public QuestInteractable {
+ public:
+  static void Describe(engine::Description<QuestGoalCollectable>& d) {
+    d.Base<QuestInteractable>()
+        .Field("localizationKey", &QuestGoalCollectable::localizationKey)
+        .Field("spriteRenderer", &QuestGoalCollectable::spriteRenderer)
+        .Field("iconSprite", &QuestGoalCollectable::iconSprite)
+        .Needed("collider", &QuestGoalCollectable::collider)
+        .Needed("spawnPoint", &QuestGoalCollectable::spawnPoint)
+        .Field("particles", &QuestGoalCollectable::particles)
+        .Field("type", &QuestGoalCollectable::type)
+        .Field("dropChance", &QuestGoalCollectable::dropChance)
+        .Field("itemBaseInfo", &QuestGoalCollectable::itemBaseInfo)
+        .Field("interactEvent", &QuestGoalCollectable::interactEvent);
+  }
+
+ protected:
+  IInteractable::Data InteractableData() const override {
+    return {Localize(localizationKey), white,
+            iconSprite || !spriteRenderer ? iconSprite : spriteRenderer->Sprite()};
+  }
+  BoxColliderData InteractableColliderData() const override {
+    return {collider->Size(), collider->Offset(), true};
+  }
+  void OnActivateInteractable() override {
+    if (particles) particles->Play();
+  }
+  void OnDeactivateInteractable() override {
+    if (particles) particles->Stop();
+  }
+  bool OnInteracted(Player& player) override {
+    if (type == QuestGoalCollectableType::Collect) {
+      if (!PlayerItems::Of(player).Inventory().TryAddItem(itemBaseInfo.GetItemInstance(), true)) {
+        return false;
+      }
+    } else if (Chance(dropChance)) {
+      DropManager::DropItem(itemBaseInfo, spawnPoint->Position());
+    } else {
+      PopupTextPooler::SpawnFloatingMeshText(Localize("NothingFound"), white,
+                                             spawnPoint->Position() + engine::Vector2(0, 20));
+    }
+    interactEvent();
+    return true;
+  }
+
+ private:
+  std::string localizationKey = "Collect";
+  engine::Ref<engine::SpriteRenderer> spriteRenderer;
+  engine::Ref<engine::Sprite> iconSprite;  // on the button; none for that of the renderer
+  engine::Ref<engine::BoxCollider> collider;
+  engine::Ref<engine::SceneObject> spawnPoint;
+  engine::Ref<engine::ParticleSystem> particles;
+  QuestGoalCollectableType type = QuestGoalCollectableType::Drop;
+  float dropChance = 100;  // per cent
+  ItemAssetInfo itemBaseInfo;
+  engine::AuthoredEvent<> interactEvent;
+};
+ENGINE_CLASS(QuestGoalCollectable);
+
+// Counts when it is used: a lever, a bell, a sign to pull down.
+class SimpleQuestInteractable : public QuestInteractable {
+ public:
+  engine::AuthoredEvent<> InteractedEvent;
+
+  static void Describe(engine::Description<SimpleQuestInteractable>& d) {
+    d.Base<QuestInteractable>()
+        .Field("icon", &SimpleQuestInteractable::icon)
+        .Field("actionName", &SimpleQuestInteractable::actionName)
+        .Needed("collider", &SimpleQuestInteractable::collider)
+        .Field("particles", &SimpleQuestInteractable::particles)
+        .Field("InteractedEvent", &SimpleQuestInteractable::InteractedEvent);
+  }
+
+ protected:
+  IInteractable::Data InteractableData() const override {
+    return {Localize(actionName), yellow, icon};
+  }
+  BoxColliderData InteractableColliderData() const override { return BoxOf(*collider); }
+  void OnActivateInteractable() override {
+    if (particles) particles->Play();
+  }
+  void OnDeactivateInteractable() override {
+    if (particles) particles->Stop();
+  }
+  bool OnInteracted(Player&) override {
+    Goal* goal = TryGetTargetGoalInProgress();
+    if (!goal) return false;
+    goal->AddAmount(1);
+    InteractedEvent();
+    return true;
+  }
+
+ private:
+  engine::Ref<engine::Sprite> icon;
+  std::string actionName = "Interact";
+  engine::Ref<engine::BoxCollider> collider;
+  engine::Ref<engine::ParticleSystem> particles;
+};
+ENGINE_CLASS(SimpleQuestInteractable);
+
+// A place that holds an item while a quest is in progress, whichever of its goals. Gone after one
+// use, until the place is entered anew.
+class QuestCollectable : public engine::Component, public ITouchable {
+ public:
+  void Touch(Player& player) override {
+    if (used) return;
+    QuestNote& note = QuestNote::Of(player);
+    cachedQuest = note.FindQuest(*questInProgress);
+    if (!note.IsInProgress(*questInProgress)) return;
+    cachedQuest->ChangedEvent.Add(this, &QuestCollectable::OnQuestChanged);
+    Activate();
+  }
+  void Untouch(Player&) override {
+    if (cachedQuest) cachedQuest->ChangedEvent.Remove(this, &QuestCollectable::OnQuestChanged);
+    cachedQuest = nullptr;
+    Deactivate();
+  }
+
+  static void Describe(engine::Description<QuestCollectable>& d) {
+    d.Needed("spriteRenderer", &QuestCollectable::spriteRenderer)
+        .Needed("collider", &QuestCollectable::collider)
+        .Needed("spawnPoint", &QuestCollectable::spawnPoint)
+        .Field("itemBaseInfo", &QuestCollectable::itemBaseInfo)
+        .Needed("questInProgress", &QuestCollectable::questInProgress)
+        .Field("interactEvent", &QuestCollectable::interactEvent);
+  }
+
+ private:
+  IInteractable::Data GetInteractableData() const {
+    return {Localize("Interact"), white, spriteRenderer->Sprite()};
+  }
+  void OnQuestChanged() {
+    if (!cachedQuest || cachedQuest->IsCompleted()) {
+      Deactivate();
+    } else {
+      Activate();
+    }
+  }
+  void Activate() {
+    if (used) return;
+    if (!interactable) {
+      constexpr int order = 10;
+      interactable = &Interactable::Create(
+          Object(), *collider, [this](Player&) { Use(); }, [this] { return GetInteractableData(); },
+          order);
+    }
+    interactable->Object().SetActive(true);
+  }
+  void Deactivate() {
+    if (interactable) interactable->Object().SetActive(false);
+  }
+  void Use() {
+    if (std::exchange(used, true)) return;
+    DropManager::DropItem(itemBaseInfo, spawnPoint->Position());
+    Deactivate();
+    interactEvent();
+  }
+
+  engine::Ref<engine::SpriteRenderer> spriteRenderer;
+  engine::Ref<engine::BoxCollider> collider;
+  engine::Ref<engine::SceneObject> spawnPoint;
+  ItemAssetInfo itemBaseInfo;
+  engine::Ref<QuestAsset> questInProgress;
+  engine::AuthoredEvent<> interactEvent;
+  bool used = false;
+  engine::Ref<Interactable> interactable;
+  engine::Ref<Quest> cachedQuest;
+};
+ENGINE_CLASS(QuestCollectable);
+
+}  // namespace
+}  // namespace game

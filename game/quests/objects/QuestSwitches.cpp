@@ -1,0 +1,199 @@
+// What content puts into places to follow the player's quests: each fires the events that are wired
+// to it.
+#include <algorithm>
+#include <vector>
+
+#include "engine/content/AuthoredEvent.h"
+#include "engine/content/Describe.h"
+#include "game/characters/actors/Player.h"
+#include "game/foundation/collections/Lists.h"
+#include "game/presentation/hooks/Caller.h"
+#include "game/presentation/sound/SoundPlayers.h"
+#include "game/quests/QuestNote.h"
+
+namespace game {
+
+ENGINE_ENUM(StateCheck, int, Equals, NotEquals);
+
+namespace {
+
+QuestNote& CurrentNote() { return QuestNote::Of(*Player::Current()); }
+
+// Tells how a goal stands: at first, and again whenever anything in the log has changed.
+class QuestGoalEvent : public engine::Component {
+ public:
+  void UpdateState() {
+    const engine::AuthoredEvent<>& chosen = ChooseEvent();
+    chosen();
+  }
+
+  static void Describe(engine::Description<QuestGoalEvent>& d) {
+    d.Needed("questAsset", &QuestGoalEvent::questAsset)
+        .Needed("questGoalName", &QuestGoalEvent::questGoalName)
+        .Field("notTakenState", &QuestGoalEvent::notTakenState)
+        .Field("inProgressState", &QuestGoalEvent::inProgressState)
+        .Field("completeState", &QuestGoalEvent::completeState)
+        .Method("UpdateState", &QuestGoalEvent::UpdateState);
+  }
+
+ protected:
+  void Start() override {
+    UpdateState();
+    CurrentNote().ChangedEvent.Add(this, &QuestGoalEvent::UpdateState);
+  }
+
+ private:
+  const engine::AuthoredEvent<>& ChooseEvent() const {
+    const QuestNote& note = CurrentNote();
+    if (note.IsFinished(*questAsset) || note.IsCompleted(*questAsset)) return completeState;
+    Quest* quest = note.FindQuestInProgress(*questAsset);
+    if (!quest) return notTakenState;
+    if (quest->FindGoalInProgress(questGoalName)) return inProgressState;
+    // Otherwise it lies in a later step.
+    return quest->HasCompletedGoal(questGoalName) ? completeState : notTakenState;
+  }
+
+  engine::Ref<QuestAsset> questAsset;
+  std::string questGoalName;
+  engine::AuthoredEvent<> notTakenState;
+  engine::AuthoredEvent<> inProgressState;
+  engine::AuthoredEvent<> completeState;
+};
+ENGINE_CLASS(QuestGoalEvent);
+
+// Once, as soon as the quest is finished.
+class ActionIfQuestIsFinished : public engine::Component {
+ public:
+  void Check() {
+    if (done || !CurrentNote().IsFinished(*quest)) return;
+    done = true;
+    CurrentNote().ChangedEvent.Remove(this, &ActionIfQuestIsFinished::Check);
+    action();
+  }
+
+  static void Describe(engine::Description<ActionIfQuestIsFinished>& d) {
+    d.Needed("quest", &ActionIfQuestIsFinished::quest)
+        .Field("action", &ActionIfQuestIsFinished::action)
+        .Method("Check", &ActionIfQuestIsFinished::Check);
+  }
+
+ protected:
+  void Wake() override {
+    CurrentNote().ChangedEvent.Add(this, &ActionIfQuestIsFinished::Check);
+    Check();
+  }
+
+ private:
+  engine::Ref<QuestAsset> quest;
+  engine::AuthoredEvent<> action;
+  bool done = false;
+};
+ENGINE_CLASS(ActionIfQuestIsFinished);
+
+// When the quest is in one of several states: as it wakes, or when it is asked.
+class ActionOnQuestState : public engine::Component {
+ public:
+  void TryTrigger() {
+    if (std::ranges::any_of(questStates, [this](QuestState state) { return IsIn(state); })) {
+      Trigger();
+    }
+  }
+  void Trigger() { triggerAction(); }
+
+  static void Describe(engine::Description<ActionOnQuestState>& d) {
+    d.Needed("questBase", &ActionOnQuestState::questBase)
+        .Needed("questStates", &ActionOnQuestState::questStates)
+        .Field("triggerOn", &ActionOnQuestState::triggerOn)
+        .Field("triggerAction", &ActionOnQuestState::triggerAction)
+        .Method("TryTrigger", &ActionOnQuestState::TryTrigger)
+        .Method("Trigger", &ActionOnQuestState::Trigger);
+  }
+
+ protected:
+  void Wake() override {
+    if (triggerOn == EngineMethod::OnWake) TryTrigger();
+  }
+
+ private:
+  // One that was finished and not taken again counts as both; likewise taken and completed.
+  bool IsIn(QuestState state) const {
+    const QuestNote& note = CurrentNote();
+    switch (state) {
+      case QuestState::NotTaken:
+        return !note.IsTaken(*questBase);
+      case QuestState::Taken:
+        return note.IsTaken(*questBase);
+      case QuestState::Completed:
+        return note.IsCompleted(*questBase);
+      case QuestState::Finished:
+        return note.IsFinished(*questBase);
+    }
+    return false;
+  }
+
+  engine::Ref<QuestAsset> questBase;
+  std::vector<QuestState> questStates;
+  EngineMethod triggerOn = EngineMethod::OnWake;
+  engine::AuthoredEvent<> triggerAction;
+};
+ENGINE_CLASS(ActionOnQuestState);
+
+// Tells whether a goal is in progress: at first, and again whenever anything in the log has
+// changed.
+class GoalProgressChecker : public engine::Component {
+ public:
+  void UpdateInteractable() {
+    if (CurrentNote().FindGoalInProgress(*questInProgress, questGoalName)) {
+      inProgressEvent();
+    } else {
+      notInProgressEvent();
+    }
+  }
+
+  static void Describe(engine::Description<GoalProgressChecker>& d) {
+    d.Needed("questInProgress", &GoalProgressChecker::questInProgress)
+        .Needed("questGoalName", &GoalProgressChecker::questGoalName)
+        .Field("inProgressEvent", &GoalProgressChecker::inProgressEvent)
+        .Field("notInProgressEvent", &GoalProgressChecker::notInProgressEvent);
+  }
+
+ protected:
+  void Start() override {
+    UpdateInteractable();
+    CurrentNote().ChangedEvent.Add(this, &GoalProgressChecker::UpdateInteractable);
+  }
+
+ private:
+  engine::Ref<QuestAsset> questInProgress;
+  std::string questGoalName;
+  engine::AuthoredEvent<> inProgressEvent;
+  engine::AuthoredEvent<> notInProgressEvent;
+};
+ENGINE_CLASS(GoalProgressChecker);
+
+class QuestStateChecker : public Caller {
+ public:
+  static void Describe(engine::Description<QuestStateChecker>& d) {
+    d.Base<Caller>()
+        .Field("stateCheck", &QuestStateChecker::stateCheck)
+        .Field("state", &QuestStateChecker::state)
+        .Needed("asset", &QuestStateChecker::asset)
+        .Field("action", &QuestStateChecker::action);
+  }
+
+ protected:
+  void CallInternal() override {
+    const bool isEqual = CurrentNote().GetQuestState(*asset) == state;
+    if (isEqual == (stateCheck == StateCheck::Equals)) action();
+  }
+
+ private:
+  StateCheck stateCheck = StateCheck::Equals;
+  QuestState state = QuestState::NotTaken;
+  engine::Ref<QuestAsset> asset;
+  engine::AuthoredEvent<> action;
+};
+ENGINE_CLASS(QuestStateChecker);
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,145 @@
+#include "game/quests/people/QuestInteractions.h"
+
+#include "engine/content/Describe.h"
+#include "engine/picture/Sprite.h"
+#include "engine/time/Clock.h"
+#include "game/characters/actors/Player.h"
+#include "game/core/Localization.h"
+#include "game/core/RealTime.h"
+#include "game/foundation/Dates.h"
+#include "game/foundation/Texts.h"
+#include "game/presentation/interface/windows/UserInterface.h"
+#include "game/quests/QuestNote.h"
+#include "game/quests/screens/QuestWindow.h"
+#include "game/quests/screens/TalkWindow.h"
+
+namespace game {
+
+ENGINE_CLASS(QuestGiver);
+ENGINE_CLASS(QuestTalker);
+ENGINE_CLASS(QuestFinisher);
+
+void QuestInteraction::Construct(const ActionMarkSprites& newSprites, const QuestAsset& asset) {
+  sprites = &newSprites;
+  questAsset = &asset;
+}
+
+void QuestInteraction::OnInitialize() {
+  Note().ChangedEvent.Add(this, &QuestInteraction::UpdateAvailabilityState);
+  UpdateAvailabilityState();
+}
+
+void QuestInteraction::UpdateAvailabilityState() {
+  bool now = IsAvailableNow();
+  if (std::exchange(availabilityState, now) != now) ChangedEvent();
+}
+
+QuestNote& QuestInteraction::Note() { return QuestNote::Of(*Player::Current()); }
+
+game::ActionMark QuestInteraction::Mark(game::ActionMark yellow, game::ActionMark blue) const {
+  return questAsset->Type() == QuestType::RepeatableRealtime ? blue : yellow;
+}
+
+IInteractable::Data QuestInteraction::DataWith(game::ActionMark icon) const {
+  return {Localize(questAsset->Name()), QuestTypeMethods::GetColor(questAsset->Type()),
+          sprites->GetSprite(icon)};
+}
+
+IInteractable::Data QuestGiver::InteractableData() const {
+  return DataWith(Mark(ActionMark::YellowExclamationMark, ActionMark::BlueExclamationMark));
+}
+
+game::ActionMark QuestGiver::ActionMark() const {
+  if (!Available(*Player::Current())) return ActionMark::None;
+  return Mark(ActionMark::YellowExclamationMark, ActionMark::BlueExclamationMark);
+}
+
+bool QuestGiver::HideUnavailable() const {
+  return !QuestTypeMethods::IsRepeatable(Quest().Type()) || !Note().InCooldown(Quest());
+}
+
+std::string QuestGiver::GetMessageUnavailable() const {
+  if (Available(*Player::Current()) || HideUnavailable()) return "";
+  if (Quest().Type() == QuestType::RepeatableRealtime && !RealTime::CurrentTime()) {
+    return Localize("CheckYourInternetConnection");
+  }
+  return Replace(Localize("WillBeAvailableIn"), "{time}",
+                 ToHoursString(Note().GetRemainingCooldownTime(Quest())));
+}
+
+void QuestGiver::Interact(Player&) {
+  if (!Available(*Player::Current())) return;
+  if (auto* window = UserInterface::GetWindow<QuestWindow>()) {
+    window->Open(Quest(), QuestWindow::Mode::Offer);
+  }
+}
+
+bool QuestGiver::IsAvailableNow() const { return Note().CanBeAccepted(Quest()); }
+
+void QuestGiver::Update() {
+  if (!QuestTypeMethods::IsRepeatable(Quest().Type())) return;
+  updateTimer -= Time().Delta();
+  if (updateTimer >= 0) return;
+  updateTimer = updateEvery;
+  UpdateAvailabilityState();
+}
+
+void QuestTalker::Construct(const ActionMarkSprites& newSprites, const QuestAsset& asset,
+                            const std::string& goalName, const LocalizationString& whatIsSaid) {
+  QuestInteraction::Construct(newSprites, asset);
+  questGoalName = goalName;
+  replicaText = whatIsSaid;
+}
+
+IInteractable::Data QuestTalker::InteractableData() const {
+  IInteractable::Data data = DataWith(ActionMark::YellowQuestionMark);
+  data.NameColor = QuestTypeMethods::GetColor(QuestType::Single);
+  return data;
+}
+
+game::ActionMark QuestTalker::ActionMark() const {
+  return Available(*Player::Current()) ? ActionMark::YellowQuestionMark : ActionMark::None;
+}
+
+bool QuestTalker::IsAvailableNow() const {
+  return !interacted && Note().FindGoalInProgress(Quest(), questGoalName);
+}
+
+void QuestTalker::Interact(Player&) {
+  if (!Available(*Player::Current())) return;
+  if (auto* window = UserInterface::GetWindow<TalkWindow>()) {
+    window->Open(Localize(Quest().Name()), replicaText.GetLocalizedValue(),
+                 [self = engine::Ref(this)] {
+                   if (self) self->OnOkay();
+                 });
+  }
+}
+
+void QuestTalker::OnOkay() {
+  Goal* goal = Note().FindGoalInProgress(Quest(), questGoalName);
+  if (!goal || !goal->CallActions(*Player::Current())) return;
+  interacted = true;
+  goal->AddAmount(1);
+}
+
+IInteractable::Data QuestFinisher::InteractableData() const {
+  return DataWith(Mark(ActionMark::YellowQuestionMark, ActionMark::BlueQuestionMark));
+}
+
+game::ActionMark QuestFinisher::ActionMark() const {
+  if (Available(*Player::Current())) {
+    return Mark(ActionMark::YellowQuestionMark, ActionMark::BlueQuestionMark);
+  }
+  return Note().IsTaken(Quest()) ? ActionMark::GreyQuestionMark : ActionMark::None;
+}
+
+bool QuestFinisher::IsAvailableNow() const { return Note().CanBeFinished(Quest()); }
+
+void QuestFinisher::Interact(Player&) {
+  if (!Available(*Player::Current())) return;
+  if (auto* window = UserInterface::GetWindow<QuestWindow>()) {
+    window->Open(Quest(), QuestWindow::Mode::Finish);
+  }
+}
+
+}  // namespace game

@@ -1,0 +1,122 @@
+#include "game/quests/screens/QuestHUD.h"
+
+#include "engine/canvas/Image.h"
+#include "engine/canvas/Label.h"
+#include "engine/content/Describe.h"
+#include "engine/sound/AudioClip.h"
+#include "game/characters/actors/Player.h"
+#include "game/core/SaveKey.h"
+#include "game/core/SaveSystem.h"
+#include "game/presentation/interface/choices/Tick.h"
+#include "game/presentation/interface/windows/UserInterface.h"
+#include "game/presentation/sound/AudioManager.h"
+#include "game/quests/QuestNote.h"
+#include "game/quests/screens/TakenQuestsUI.h"
+
+namespace game {
+
+ENGINE_CLASS(ObjectivePanel);
+ENGINE_CLASS(QuestPanel);
+ENGINE_CLASS(QuestHUD);
+
+namespace {
+
+// A new character finds a text here, which is no number: so the quest shows.
+const SaveKey enabledKey("QuestHUDEnabled", SaveKey::Kind::Text);
+
+}  // namespace
+
+void ObjectivePanel::Describe(engine::Description<ObjectivePanel>& d) {
+  d.Needed("objectivesText", &ObjectivePanel::objectivesText)
+      .Needed("iconRenderer", &ObjectivePanel::iconRenderer)
+      .Needed("notCompleteSprite", &ObjectivePanel::notCompleteSprite)
+      .Needed("completeSprite", &ObjectivePanel::completeSprite);
+}
+
+void ObjectivePanel::Translate(const std::string& text, bool isCompleted) {
+  objectivesText->SetText(text);
+  iconRenderer->SetSprite(isCompleted ? completeSprite : notCompleteSprite);
+  Object().SetActive(true);
+}
+
+void QuestPanel::Describe(engine::Description<QuestPanel>& d) {
+  d.Needed("nameText", &QuestPanel::nameText)
+      .Needed("content", &QuestPanel::content)
+      .Needed("objectivePanelTemplate", &QuestPanel::objectivePanelTemplate)
+      .Field("progressSound", &QuestPanel::progressSound);
+}
+
+void QuestPanel::Translate(Quest* quest) {
+  if (quest && quest == currentQuest.Get()) return;
+  if (currentQuest) currentQuest->ChangedEvent.Remove(this, &QuestPanel::OnProgress);
+  currentQuest = quest;
+  if (quest) quest->ChangedEvent.Add(this, &QuestPanel::OnProgress);
+  UpdateState();
+}
+
+void QuestPanel::OnProgress() {
+  const std::string before = shownObjectives;
+  UpdateState();
+  if (shownObjectives != before) AudioManager::Play(progressSound);
+}
+
+void QuestPanel::UpdateState() {
+  Object().SetActive(bool(currentQuest));
+  objectivePanels.ResetIndex();
+  shownObjectives.clear();
+  if (currentQuest) {
+    nameText->SetText(currentQuest->GetLocalizedName());
+    if (currentQuest->IsCompleted()) {
+      Show(currentQuest->GetReportObjectiveDescription());
+    } else {
+      for (const Goal& goal : currentQuest->CurrentObjectives()) {
+        if (!goal.IsCompleted()) Show(goal.ToString(true));
+      }
+    }
+  }
+  for (auto* unused : objectivePanels.GetElementsFromCurrentIndex()) {
+    unused->Object().SetActive(false);
+  }
+}
+
+void QuestPanel::Show(const std::string& objective) {
+  objectivePanels.GetNext()->Translate(objective, false);
+  shownObjectives += objective + "\n";
+}
+
+ObjectivePanel* QuestPanel::CreatePanel() { return &objectivePanelTemplate.Create(content.Get()); }
+
+void QuestHUD::Describe(engine::Description<QuestHUD>& d) {
+  d.Needed("questPanel", &QuestHUD::questPanel)
+      .Needed("scroll", &QuestHUD::scroll)
+      .Needed("tick", &QuestHUD::tick)
+      .Method("OnContentClick", &QuestHUD::OnContentClick);
+}
+
+void QuestHUD::Initialize(Player& player) {
+  questJournal = &QuestNote::Of(player);
+  questJournal->SelectedQuestChangedEvent.Add(this, &QuestHUD::Track);
+  Track();
+  saveKey = enabledKey.Of(player.Id());
+  const bool revealed = SaveSystem::Settings().GetInt(saveKey, 1) != 0;
+  scroll->SetActive(revealed);
+  tick->SetValue(revealed);
+  tick->Changed.Add(this, &QuestHUD::OnTickChanged);
+}
+
+void QuestHUD::Track() {
+  Quest* selected = questJournal->SelectedQuest();
+  questPanel->Translate(selected);
+  Object().SetActive(selected != nullptr);
+}
+
+void QuestHUD::OnTickChanged(bool value) {
+  scroll->SetActive(value);
+  SaveSystem::Settings().SetInt(saveKey, value ? 1 : 0);
+}
+
+void QuestHUD::OnContentClick() {
+  if (auto* window = UserInterface::GetWindow<TakenQuestsUI>()) window->Open(*questJournal);
+}
+
+}  // namespace game

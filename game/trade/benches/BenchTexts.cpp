@@ -1,0 +1,52 @@
+#include "game/trade/benches/BenchTexts.h"
+
+#include <cmath>
+
+#include "engine/canvas/Image.h"
+#include "engine/canvas/Label.h"
+#include "engine/picture/Sprite.h"
+#include "game/characters/stats/StatTexts.h"
+#include "game/characters/stats/Stats.h"
+#include "game/core/Localization.h"
+#include "game/foundation/NumberReferences.h"
+#include "game/foundation/Numbers.h"
+#include "game/foundation/Texts.h"
+#include "game/items/ItemAssetInfo.h"
+#include "game/items/money/Currencies.h"
+#include "game/items/money/CurrencyItem.h"
+#include "game/items/screens/ChangeLines.h"
+#include "game/items/screens/PriceLine.h"
+
+namespace game {
+
+std::string InColor(const std::string& text, const char* color) {
+  return std::string("<color=#") + color + ">" + text + "</color>";
+}
+
+void ShowGrowth(ModifiersChangePanel& panel, const std::vector<VisualStatModifier>& modifiers,
+                float factor, const char* color) {
+  for (const VisualStatModifier& each : modifiers) {
+    const float after = each.value * factor;
+    panel.AddLine(GetIconCode(each.statName) + " " +
+                      InColor(Localize(ToStringCached(each.statName)),
+                              GetHex(GetColor(each.statName)).c_str()),
+                  InColor(ToStringStatValue(each.value), GetHex(each.valueColor).c_str()),
+                  color ? InColor(ToStringStatValue(std::isnan(after) ? 0 : after), color) : "");
+  }
+}
+
+void ShowPrice(PriceLine& line, CurrencyType currency, int amount) {
+  line.AddText(GetIconCode(currency) + " " + NumberToStringK(static_cast<float>(amount)),
+               GetColor(currency));
+}
+
+void ShowPrice(PriceLine& line, const ItemAssetInfo& price) {
+  if (price.Amount() <= 0) return;
+  if (auto* money = dynamic_cast<const CurrencyItemBase*>(price.Asset())) {
+    return ShowPrice(line, money->CurrencyType(), price.Amount());
+  }
+  line.AddImage(price.Asset()->Icon(), {20, 20});
+  line.AddText(NumberToStringK(static_cast<float>(price.Amount())));
+}
+
+}  // namespace game

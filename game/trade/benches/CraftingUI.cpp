@@ -1,0 +1,103 @@
+#include "game/trade/benches/CraftingUI.h"
+
+#include "engine/canvas/Button.h"
+#include "engine/canvas/Label.h"
+#include "engine/content/Describe.h"
+#include "engine/object/SceneObject.h"
+#include "game/characters/actors/Player.h"
+#include "game/core/GlobalEvents.h"
+#include "game/core/Localization.h"
+#include "game/items/containers/PlayerItems.h"
+#include "game/items/screens/ChangeLines.h"
+#include "game/items/screens/ItemSlots.h"
+#include "game/items/screens/ItemTranslation.h"
+#include "game/items/screens/PriceLine.h"
+#include "game/trade/benches/IngredientHolder.h"
+#include "game/trade/benches/RecipesPanel.h"
+#include "game/trade/recipes/Table.h"
+
+namespace game {
+
+ENGINE_CLASS(CraftingUI);
+
+void CraftingUI::Describe(engine::Description<CraftingUI>& d) {
+  d.Base<Workbench>()
+      .Needed("recipesPanel", &CraftingUI::recipesPanel)
+      .Needed("ingredientHolders", &CraftingUI::ingredientHolders)
+      .Needed("itemTranslation", &CraftingUI::itemTranslation)
+      .Needed("craftedItemHolder", &CraftingUI::craftedItemHolder)
+      .Method("OpenRecipesPanel", &CraftingUI::OpenRecipesPanel);
+}
+
+void CraftingUI::Wake() {
+  Workbench::Wake();
+  craftedItemHolder->AddLimitation([](const Item&, std::string&) { return false; });
+  recipesPanel->Initialize([this](const RecipeBase& recipe) { Select(recipe); });
+}
+
+void CraftingUI::Open(const Table& table) {
+  SetRecipe(nullptr);
+  recipesPanel->SetTranslation(table, *Player::Current());
+  OpenRecipesPanel();
+}
+
+void CraftingUI::OpenRecipesPanel() { recipesPanel->Open(); }
+
+void CraftingUI::Select(const RecipeBase& recipe) {
+  recipesPanel->Close();
+  if (selectedRecipe != &recipe) SetRecipe(&recipe);
+}
+
+void CraftingUI::SetRecipe(const RecipeBase* recipe) {
+  EndMoment();
+  selectedRecipe = recipe;
+  const auto ingredients = recipe ? recipe->GetIngredients() : RecipeBase::Ingredients();
+  for (std::size_t i = 0; i < ingredientHolders.size(); ++i) {
+    const bool isNeeded = i < ingredients.size() && ingredients[i]->RequiredAmount() > 0;
+    ingredientHolders[i]->SetIngredient(isNeeded ? ingredients[i] : nullptr);
+    ingredientHolders[i]->Object().SetActive(isNeeded);
+  }
+  craftedItemHolder->TryUnblockCurrentItem();
+  itemTranslation->SetTranslation(recipe ? recipe->Result().get() : nullptr);
+  UpdateUI();
+}
+
+bool CraftingUI::Takes(const Item& item, std::string& whyFalse) const {
+  // It would be used up.
+  if (item.Locked()) whyFalse = Localize("ItemIsLocked");
+  return !item.Locked();
+}
+
+RecipeBase::Placed CraftingUI::Placed() const {
+  RecipeBase::Placed placed;
+  for (const auto& holder : ingredientHolders) placed.push_back(holder->Item());
+  return placed;
+}
+
+void CraftingUI::Show() {
+  const auto result = selectedRecipe->Result();
+  const ItemInspectionData data =
+      dynamic_cast<const IItemInspectable&>(*result).GetInspectableData(Player::Current());
+  View().nameText->SetText(data.NameText);
+  View().nameText->SetColor(data.RarityColor);
+  if (auto* levelled = dynamic_cast<const IHasLevel*>(result.get())) {
+    View().changeLine->Show(Localize("Lvl") + " " + std::to_string(levelled->Lvl()));
+  }
+  View().priceLine->AddText(selectedRecipe->Price().ToString());
+  View().workButton->SetInteractable(selectedRecipe->IsAvailable(Placed()));
+}
+
+Workbench::Result CraftingUI::TryWork() {
+  ItemContainer& bag = PlayerItems::Of(*Player::Current()).Inventory();
+  if (!bag.Wallet().CanAfford(selectedRecipe->Price())) {
+    GlobalEvents::CallWarning(Localize("NoMoney"), {1, 0, 0});
+    return Result::Refused;
+  }
+  const auto crafted = selectedRecipe->TryCraft(Placed(), bag);
+  if (!crafted) return Result::Refused;
+  bag.Wallet().TryPay(selectedRecipe->Price());
+  craftedItemHolder->SetItem(crafted);
+  return Result::Succeeded;
+}
+
+}  // namespace game

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "game/items/screens/Workbench.h"
+
+namespace game {
+
+class IEnchantable;
+
+// Takes a thing's enchantment away, and gives most of the crystals back.
+class Disenchanting : public Workbench {
+ public:
+  static int GetRefund(const IEnchantable& item);
+
+  static void Describe(engine::Description<Disenchanting>& d);
+
+ protected:
+  bool Takes(const Item& item, std::string& whyFalse) const override;
+  void Show() override;
+  Result TryWork() override;
+};
+
+}  // namespace game

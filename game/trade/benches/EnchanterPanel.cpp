@@ -1,0 +1,121 @@
+#include "game/trade/benches/EnchanterPanel.h"
+
+#include "engine/canvas/Button.h"
+#include "engine/canvas/Image.h"
+#include "engine/content/Describe.h"
+#include "engine/object/SceneObject.h"
+#include "game/characters/actors/Player.h"
+#include "game/core/Localization.h"
+#include "game/foundation/Rarity.h"
+#include "game/foundation/Texts.h"
+#include "game/items/equipment/Enchanter.h"
+#include "game/items/equipment/EquipmentItem.h"
+#include "game/items/screens/ChangeLines.h"
+#include "game/items/screens/ItemSlots.h"
+#include "game/items/screens/PriceLine.h"
+#include "game/presentation/interface/windows/GenericWindows.h"
+#include "game/presentation/interface/windows/PopupWindow.h"
+#include "game/presentation/interface/windows/UserInterface.h"
+
+namespace game {
+
+ENGINE_CLASS(EnchanterPanel);
+
+void EnchanterPanel::Describe(engine::Description<EnchanterPanel>& d) {
+  d.Base<Workbench>()
+      .Needed("disenchantButton", &EnchanterPanel::disenchantButton)
+      .Needed("circleImage", &EnchanterPanel::circleImage)
+      .Method("Disenchant", &EnchanterPanel::Disenchant);
+}
+
+void EnchanterPanel::Wake() {
+  Workbench::Wake();
+  ItemHolder& equipment = *View().itemHolders[0];
+  equipment.AddLimitation([](const Item& item, std::string& whyFalse) {
+    if (Enchanter::CanBeEnchanted(dynamic_cast<const ItemInstance*>(&item))) return true;
+    whyFalse = Localize("OnlyEquipment");
+    return false;
+  });
+  equipment.ItemDroppedEvent.Add(this, &EnchanterPanel::OnEquipmentChanged);
+  View().itemHolders[1]->AddLimitation(
+      [this](const Item& item, std::string& whyFalse) { return TakesCard(item, whyFalse); });
+}
+
+EquipmentItem* EnchanterPanel::Equipment() const {
+  return dynamic_cast<EquipmentItem*>(View().itemHolders[0]->Item().get());
+}
+
+CardItem* EnchanterPanel::Card() const {
+  return dynamic_cast<CardItem*>(View().itemHolders[1]->Item().get());
+}
+
+bool EnchanterPanel::TakesCard(const Item& item, std::string& whyFalse) const {
+  const EquipmentItem* equipment = Equipment();
+  auto* card = dynamic_cast<const CardItem*>(&item);
+  if (!equipment) {
+    whyFalse = Localize("EquipmentItemFirst");
+  } else if (!card) {
+    whyFalse = Localize("OnlyEnchantment");
+  } else if (!card->SupportsEquipmentType(equipment->EquipmentType())) {
+    whyFalse = Replace(Localize("WrongCardType"), "{type}",
+                       "<color=white>[" + equipment->EquipmentType().Localize() + "]</color>");
+  } else if (equipment->Lvl() < card->ItemAssetT().RequiredLvl()) {
+    whyFalse = Localize("LvlIsTooLow");
+  } else {
+    return true;
+  }
+  return false;
+}
+
+void EnchanterPanel::OnEquipmentChanged(const std::shared_ptr<Item>&) {
+  // It was chosen for another piece.
+  View().itemHolders[1]->TryUnblockCurrentItem();
+}
+
+void EnchanterPanel::ShowCard(const CardItem* card) {
+  constexpr engine::Color pale{1, 1, 1, 0.3f};
+  circleImage->SetColor(card ? card->Rarity()->Color() : pale);
+  if (!card) return;
+  View().changeLine->Show(ColorString(card->LocalizedName(), card->Rarity()->Color()));
+  for (const FixedStatModifier& each : card->ItemAssetT().Modifiers()) {
+    View().modifiersPanel->AddLine(each.ToString(), "");
+  }
+}
+
+void EnchanterPanel::Show() {
+  const EquipmentItem* equipment = Equipment();
+  const CardItem* inserted = equipment ? equipment->CardContainer().Card().get() : nullptr;
+  View().infoPanel->SetActive(!equipment);
+  View().practicePanel->SetActive(equipment != nullptr);
+  View().itemHolders[1]->Object().SetActive(!inserted);
+  View().workButton->Object().SetActive(!inserted);
+  disenchantButton->SetActive(inserted != nullptr);
+  ShowCard(inserted ? inserted : Card());
+  if (inserted) {
+    View().priceLine->AddText(Enchanter::GetDisenchantPrice(*equipment).ToString());
+  }
+  View().workButton->SetInteractable(Card() != nullptr);
+}
+
+void EnchanterPanel::Disenchant() {
+  UserInterface::GenericWindows().GetDefaultWindow().Open(
+      Localize("CardExtraction"), Localize("CardExtractionDescription"),
+      Enchanter::GetDisenchantPrice(*Equipment()).ToStringNoColor(), [self = engine::Ref(this)] {
+        if (self) self->Work();
+      });
+}
+
+Workbench::Result EnchanterPanel::TryWork() {
+  EquipmentItem* equipment = Equipment();
+  Player& player = *Player::Current();
+  if (equipment && equipment->CardContainer().IsEnchanted()) {
+    return Enchanter::Disenchant(player, equipment) ? Result::Succeeded : Result::Refused;
+  }
+  std::string whyNot;
+  if (!Enchanter::Enchant(player, equipment, Card(), whyNot)) return Result::Refused;
+  // The rest of the stack.
+  View().itemHolders[1]->TryUnblockCurrentItem();
+  return Result::Succeeded;
+}
+
+}  // namespace game

@@ -1,0 +1,51 @@
+#include "game/trade/benches/IngredientHolder.h"
+
+#include "engine/canvas/Label.h"
+#include "engine/content/Describe.h"
+#include "engine/object/SceneObject.h"
+#include "game/core/Localization.h"
+#include "game/foundation/Texts.h"
+#include "game/items/ItemInstance.h"
+#include "game/items/screens/ItemSlots.h"
+#include "game/items/screens/ItemTranslation.h"
+#include "game/trade/recipes/Ingredients.h"
+
+namespace game {
+
+ENGINE_CLASS(IngredientHolder);
+
+void IngredientHolder::Describe(engine::Description<IngredientHolder>& d) {
+  d.Needed("itemHolder", &IngredientHolder::itemHolder)
+      .Needed("itemTranslation", &IngredientHolder::itemTranslation)
+      .Needed("amountLabel", &IngredientHolder::amountLabel);
+}
+
+void IngredientHolder::Wake() {
+  itemHolder->AddLimitation([this](const game::Item& dropped, std::string& whyFalse) {
+    if (ingredient && ingredient->Check(dynamic_cast<const ItemInstance*>(&dropped))) return true;
+    whyFalse = Localize("WrongIngredient");
+    return false;
+  });
+  itemHolder->ItemChangedEvent.Add(this, &IngredientHolder::UpdateVisuals);
+  UpdateVisuals();
+}
+
+std::shared_ptr<ItemInstance> IngredientHolder::Item() const {
+  return std::dynamic_pointer_cast<ItemInstance>(itemHolder->Item());
+}
+
+void IngredientHolder::SetIngredient(std::shared_ptr<const IIngredient> wanted) {
+  ingredient = std::move(wanted);
+  itemHolder->TryUnblockCurrentItem();
+  UpdateVisuals();
+}
+
+void IngredientHolder::UpdateVisuals() {
+  const auto item = Item();
+  itemTranslation->SetTranslation(item ? nullptr : ingredient.get());
+  amountLabel->SetText(ingredient ? Format("<color=white>{0}</color> / {1}",
+                                           item ? item->Amount() : 0, ingredient->RequiredAmount())
+                                  : "");
+}
+
+}  // namespace game

@@ -1,0 +1,76 @@
+#include "game/trade/benches/MeltingUI.h"
+
+#include <algorithm>
+
+#include "engine/content/Describe.h"
+#include "game/characters/actors/Player.h"
+#include "game/core/Localization.h"
+#include "game/items/containers/PlayerItems.h"
+#include "game/items/screens/FilterWindow.h"
+#include "game/items/screens/ItemSlots.h"
+#include "game/items/screens/PriceLine.h"
+
+namespace game {
+
+ENGINE_CLASS(MeltingUI);
+
+void MeltingUI::Describe(engine::Description<MeltingUI>& d) {
+  d.Base<Workbench>()
+      .Needed("filterWindow", &MeltingUI::filterWindow)
+      .Method("OpenFilterWindow", &MeltingUI::OpenFilterWindow);
+}
+
+bool MeltingUI::Takes(const Item& item, std::string& whyFalse) const {
+  if (!item.Locked() && !YieldOf(item).IsDefault()) return true;
+  whyFalse = Localize(item.Locked() ? "ItemIsLocked" : "CannotMelt");
+  return false;
+}
+
+ItemAssetInfo MeltingUI::YieldOf(const Item& item) const {
+  auto* meltable = dynamic_cast<const IMeltable*>(&item);
+  return meltable ? meltable->GetMeltResource() : ItemAssetInfo();
+}
+
+void MeltingUI::ShowTotals(const Totals& totals) {
+  for (const auto& [asset, amount] : totals) {
+    const bool isLast = asset == totals.back().first;
+    View().priceLine->AddImage(asset->Icon());
+    View().priceLine->AddText(std::to_string(amount) + (isLast ? "" : separator));
+  }
+}
+
+Workbench::Result MeltingUI::TryWork() {
+  std::vector<std::shared_ptr<Item>> resources;
+  for (const auto& [asset, amount] : GetTotals()) {
+    auto resource = asset->GetItemInstance();
+    resource->SetAmount(amount);
+    resources.push_back(resource);
+  }
+  if (resources.empty()) return Result::Refused;
+  PlayerItems::Of(*Player::Current()).Inventory().ForceAddItems(resources, false);
+  for (const auto& item : Items()) item->Destroy();
+  MeltedEvent();
+  return Result::Succeeded;
+}
+
+void MeltingUI::OpenFilterWindow() {
+  filterWindow->Open(PlayerItems::Of(*Player::Current()).Inventory().GetItems(),
+                     [this](const auto& chosen) {
+                       Fill(chosen);
+                       filterWindow->Close();
+                     });
+}
+
+// What finds no place stays in the bag.
+void MeltingUI::Fill(const std::vector<std::shared_ptr<Item>>& chosen) {
+  auto holder = View().itemHolders.begin();
+  for (const auto& item : chosen) {
+    holder = std::find_if(holder, View().itemHolders.end(),
+                          [](const auto& each) { return !each->Item(); });
+    if (holder == View().itemHolders.end()) return;
+    std::string whyNot;
+    if (!item->Blocked() && Takes(*item, whyNot)) (*holder)->SetItem(item);
+  }
+}
+
+}  // namespace game

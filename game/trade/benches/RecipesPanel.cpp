@@ -1,0 +1,86 @@
+#include "game/trade/benches/RecipesPanel.h"
+
+#include "engine/canvas/Label.h"
+#include "engine/canvas/RectTransform.h"
+#include "engine/canvas/ScrollView.h"
+#include "engine/content/Describe.h"
+#include "engine/object/SceneObject.h"
+#include "game/characters/actors/Player.h"
+#include "game/core/Localization.h"
+#include "game/items/screens/ItemTranslation.h"
+#include "game/presentation/interface/choices/TabsPanel.h"
+#include "game/trade/recipes/Table.h"
+
+namespace game {
+
+ENGINE_CLASS(RecipeUI);
+ENGINE_CLASS(RecipesPanel);
+
+void RecipeUI::Describe(engine::Description<RecipeUI>& d) {
+  d.Needed("resultTranslation", &RecipeUI::resultTranslation)
+      .Needed("nameText", &RecipeUI::nameText)
+      .Needed("ingredientTranslations", &RecipeUI::ingredientTranslations)
+      .Method("Select", &RecipeUI::Select);
+}
+
+void RecipeUI::SetTranslation(const RecipeBase& shown) {
+  recipe = &shown;
+  const auto result = shown.Result();
+  resultTranslation->SetTranslation(result);
+  const ItemInspectionData data =
+      dynamic_cast<const IItemInspectable&>(*result).GetInspectableData(Player::Current());
+  nameText->SetText(data.NameText);
+  nameText->SetColor(data.RarityColor);
+  const auto ingredients = shown.GetIngredients();
+  for (std::size_t i = 0; i < ingredientTranslations.size(); ++i) {
+    ingredientTranslations[i]->SetTranslation(i < ingredients.size() ? ingredients[i].get()
+                                                                     : nullptr);
+  }
+}
+
+void RecipeUI::Select() {
+  if (recipe && onSelect) onSelect(*recipe);
+}
+
+void RecipesPanel::Describe(engine::Description<RecipesPanel>& d) {
+  d.Needed("tabsPanel", &RecipesPanel::tabsPanel)
+      .Needed("scroll", &RecipesPanel::scroll)
+      .Needed("content", &RecipesPanel::content)
+      .Needed("recipeUITemplate", &RecipesPanel::recipeUITemplate)
+      .Method("Open", &RecipesPanel::Open)
+      .Method("Close", &RecipesPanel::Close);
+}
+
+void RecipesPanel::Open() { Object().SetActive(true); }
+void RecipesPanel::Close() { Object().SetActive(false); }
+
+RecipeUI* RecipesPanel::MakeRow() {
+  RecipeUI& row = recipeUITemplate.Create(&content->Object());
+  row.Initialize([this](const RecipeBase& chosen) { onSelect(chosen); });
+  return &row;
+}
+
+void RecipesPanel::SetTranslation(const Table& table, const Player& player) {
+  std::vector<TabData> tabs;
+  for (const auto& group : table.GetGroups(player)) {
+    tabs.push_back({Localize(group->Name()), [this, group] { ShowGroup(*group); }});
+  }
+  tabsPanel->SetTranslation(tabs);
+  tabsPanel->TrySelectFirstTab();
+}
+
+void RecipesPanel::ShowGroup(const IRecipeGroup& group) {
+  content->SetAnchoredPosition({0, 0});
+  scroll->StopMovement();
+  recipesUI.ResetIndex();
+  for (const auto& recipe : group.Elements()) {
+    RecipeUI& row = *recipesUI.GetNext();
+    row.SetTranslation(*recipe);
+    row.Object().SetActive(true);
+  }
+  for (RecipeUI* unused : recipesUI.GetElementsFromCurrentIndex()) {
+    unused->Object().SetActive(false);
+  }
+}
+
+}  // namespace game

@@ -1,0 +1,70 @@
+// The book of recipes that somebody works by.
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include "engine/content/Template.h"
+#include "engine/object/Component.h"
+#include "engine/object/Ref.h"
+#include "game/foundation/collections/AutoIncreasedList.h"
+
+namespace engine {
+class Label;
+class RectTransform;
+class ScrollView;
+}  // namespace engine
+
+namespace game {
+
+class InspectableItemTranslation;
+class IRecipeGroup;
+class ItemTranslation;
+class Player;
+class RecipeBase;
+class Table;
+class TabsPanel;
+
+// One recipe in the list: what it makes, and of what. A touch chooses it.
+class RecipeUI : public engine::Component {
+ public:
+  using Chosen = std::function<void(const RecipeBase&)>;
+
+  void Initialize(Chosen callback) { onSelect = std::move(callback); }
+  void SetTranslation(const RecipeBase& shown);
+  void Select();
+
+  static void Describe(engine::Description<RecipeUI>& d);
+
+ private:
+  engine::Ref<InspectableItemTranslation> resultTranslation;
+  engine::Ref<engine::Label> nameText;
+  // As many as any recipe needs.
+  std::vector<engine::Ref<ItemTranslation>> ingredientTranslations;
+  engine::Ref<const RecipeBase> recipe;
+  Chosen onSelect;
+};
+
+class RecipesPanel : public engine::Component {
+ public:
+  void Initialize(RecipeUI::Chosen callback) { onSelect = std::move(callback); }
+  // A tab for each group, the first of them open.
+  void SetTranslation(const Table& table, const Player& player);
+  void Open();
+  void Close();
+
+  static void Describe(engine::Description<RecipesPanel>& d);
+
+ private:
+  void ShowGroup(const IRecipeGroup& group);
+  RecipeUI* MakeRow();
+
+  engine::Ref<TabsPanel> tabsPanel;
+  engine::Ref<engine::ScrollView> scroll;
+  engine::Ref<engine::RectTransform> content;
+  engine::TemplateOf<RecipeUI> recipeUITemplate;
+  AutoIncreasedList<RecipeUI*> recipesUI{[this] { return MakeRow(); }};
+  RecipeUI::Chosen onSelect;
+};
+
+}  // namespace game

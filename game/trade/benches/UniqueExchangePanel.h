@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/object/Color.h"
+#include "game/trade/benches/YieldBench.h"
+
+namespace game {
+
+class IUniqueExchanger;
+
+// Unique gear for somebody's own currency. Whoever opens it says who that is.
+class UniqueExchangePanel : public YieldBench {
+ public:
+  void SetExchanger(IUniqueExchanger& exchanger);
+
+  static void Describe(engine::Description<UniqueExchangePanel>& d);
+
+ protected:
+  bool Takes(const Item& item, std::string& whyFalse) const override;
+  ItemAssetInfo YieldOf(const Item& item) const override;
+  void ShowTotals(const Totals& totals) override;
+  Result TryWork() override;
+  void Wake() override;
+  void OnDisable() override;
+
+ private:
+  engine::Color priceColor{1, 1, 1};
+  engine::Ref<IUniqueExchanger> uniqueExchanger;
+};
+
+}  // namespace game

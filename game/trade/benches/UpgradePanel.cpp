@@ -1,0 +1,102 @@
+#include "game/trade/benches/UpgradePanel.h"
+
+#include "engine/canvas/Button.h"
+#include "engine/canvas/Label.h"
+#include "engine/content/Describe.h"
+#include "engine/object/SceneObject.h"
+#include "game/characters/actors/Player.h"
+#include "game/core/Localization.h"
+#include "game/foundation/NumberReferences.h"
+#include "game/foundation/Rarity.h"
+#include "game/foundation/Texts.h"
+#include "game/items/containers/PlayerItems.h"
+#include "game/items/screens/ItemTranslation.h"
+#include "game/items/screens/ItemWindows.h"
+#include "game/presentation/sound/SoundPlayers.h"
+#include "game/trade/recipes/JewelleryUpgrader.h"
+
+namespace game {
+
+ENGINE_CLASS(UpgradeIngredientTranslation);
+ENGINE_CLASS(UpgradePanel);
+
+namespace {
+
+void ShowItem(InspectableItemTranslation& tile, engine::Label& name,
+              const std::shared_ptr<ItemInstance>& item) {
+  tile.SetTranslation(item);
+  name.SetText(ColorString(item->LocalizedName(), item->Rarity()->Color()));
+}
+
+}  // namespace
+
+void UpgradeIngredientTranslation::Describe(engine::Description<UpgradeIngredientTranslation>& d) {
+  d.Needed("itemTranslation", &UpgradeIngredientTranslation::itemTranslation)
+      .Needed("amountText", &UpgradeIngredientTranslation::amountText);
+}
+
+void UpgradeIngredientTranslation::Translate(const ItemAssetInfo& info, int have) {
+  constexpr engine::Color red{1, 0, 0};
+  constexpr engine::Color green{0, 1, 0};
+  itemTranslation->SetTranslation(info.itemBase->GetItemInstance());
+  amountText->SetText(ColorString(std::to_string(have), have < info.Amount() ? red : green) +
+                      " / " + std::to_string(info.Amount()));
+}
+
+void UpgradePanel::Describe(engine::Description<UpgradePanel>& d) {
+  d.Base<Window>()
+      .Needed("currentItemTranslation", &UpgradePanel::currentItemTranslation)
+      .Needed("nextItemTranslation", &UpgradePanel::nextItemTranslation)
+      .Needed("currentItemNameText", &UpgradePanel::currentItemNameText)
+      .Needed("nextItemNameText", &UpgradePanel::nextItemNameText)
+      .Needed("ingredientTranslationTemplate", &UpgradePanel::ingredientTranslationTemplate)
+      .Needed("ingredientContent", &UpgradePanel::ingredientContent)
+      .Needed("upgradeButton", &UpgradePanel::upgradeButton)
+      .Field("upgradedSounds", &UpgradePanel::upgradedSounds)
+      .Method("Upgrade", &UpgradePanel::Upgrade);
+}
+
+void UpgradePanel::Initialize(Player&) {
+  InteractableItemWindow::ActionsAskedEvent.Add(this, &UpgradePanel::OfferUpgrade);
+}
+
+void UpgradePanel::OfferUpgrade(const std::shared_ptr<Item>& item, Player& player,
+                                Actions& actions) {
+  offeredItem = std::dynamic_pointer_cast<ItemInstance>(item);
+  const auto& upgrader = JewelleryUpgrader::Instance();
+  if (upgrader && upgrader->IsUpgradable(offeredItem.get()) &&
+      PlayerItems::Of(player).Inventory().Contains(*item)) {
+    actions.push_back({"Upgrade", {this, &UpgradePanel::OpenOffered}});
+  }
+}
+
+void UpgradePanel::Open(const std::shared_ptr<ItemInstance>& itemToUpgrade) {
+  const JewelleryUpgrader& upgrader = *JewelleryUpgrader::Instance();
+  const UpgradeRecipe* recipe = upgrader.TryGetUpgradeRecipe(itemToUpgrade.get());
+  if (!recipe) return;
+  Player& player = *Player::Current();
+  currentItem = itemToUpgrade;
+  ShowItem(*currentItemTranslation, *currentItemNameText, currentItem);
+  ShowItem(*nextItemTranslation, *nextItemNameText, recipe->MakeResult());
+  ingredientTranslations.ResetIndex();
+  for (const ItemAssetInfo& each : recipe->IngredientAssets()) {
+    UpgradeIngredientTranslation& row = *ingredientTranslations.GetNext();
+    row.Translate(each, JewelleryUpgrader::CountFor(*currentItem, *each.Asset(), player));
+    row.Object().SetActive(true);
+  }
+  for (auto* unused : ingredientTranslations.GetElementsFromCurrentIndex()) {
+    unused->Object().SetActive(false);
+  }
+  upgradeButton->SetInteractable(upgrader.CanUpgrade(currentItem.get(), player));
+  Window::Open();
+}
+
+void UpgradePanel::Upgrade() {
+  const JewelleryUpgrader& upgrader = *JewelleryUpgrader::Instance();
+  const auto upgraded = upgrader.TryUpgrade(currentItem, *Player::Current());
+  if (!upgraded) return;
+  if (upgradedSounds) upgradedSounds->PlayRandom(1);
+  upgrader.IsUpgradable(upgraded.get()) ? Open(upgraded) : Close();
+}
+
+}  // namespace game

@@ -1,0 +1,40 @@
+#include "game/trade/benches/YieldBench.h"
+
+#include "engine/canvas/Button.h"
+#include "engine/content/Describe.h"
+#include "engine/object/SceneObject.h"
+#include "game/items/ItemAsset.h"
+#include "game/items/screens/ItemSlots.h"
+#include "game/presentation/interface/buttons/PriceOverlay.h"
+
+namespace game {
+
+void YieldBench::Wake() {
+  Workbench::Wake();
+  for (const auto& holder : View().itemHolders) {
+    priceOverlays.push_back(holder->Object().GetInChildren<PriceOverlay>(true));
+  }
+}
+
+YieldBench::Totals YieldBench::GetTotals() const {
+  std::vector<ItemAssetInfo> yields;
+  for (const auto& item : Items()) {
+    const ItemAssetInfo yield = YieldOf(*item);
+    if (!yield.IsDefault()) yields.push_back(yield);
+  }
+  return FlattenItemAssetsInfo(yields);
+}
+
+void YieldBench::Show() {
+  for (std::size_t i = 0; i < priceOverlays.size(); ++i) {
+    const auto& item = View().itemHolders[i]->Item();
+    const ItemAssetInfo yield = item ? YieldOf(*item) : ItemAssetInfo();
+    if (!yield.IsDefault()) priceOverlays[i]->Translate(yield.Asset()->Icon(), yield.Amount());
+  }
+  const Totals totals = GetTotals();
+  if (totals.empty()) return;
+  ShowTotals(totals);
+  View().workButton->SetInteractable(true);
+}
+
+}  // namespace game

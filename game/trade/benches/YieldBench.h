@@ -1,0 +1,31 @@
+#pragma once
+
+#include "game/items/ItemAssetInfo.h"
+#include "game/items/screens/Workbench.h"
+
+namespace game {
+
+class PriceOverlay;
+
+// A bench that takes several things at once, and gives something else for all of them. Below each
+// thing stands what it gives.
+class YieldBench : public Workbench {
+ protected:
+  using Totals = std::vector<std::pair<const ItemAsset*, int>>;
+  // Between two of them: a comma, and room that no layout takes away.
+  static constexpr const char* separator = ",<alpha=#00>_<alpha=#FF>";
+
+  // Empty for what isn't taken.
+  virtual ItemAssetInfo YieldOf(const Item& item) const = 0;
+  // There is at least one.
+  virtual void ShowTotals(const Totals& totals) = 0;
+
+  void Wake() override;
+  void Show() override;
+  Totals GetTotals() const;
+
+  // That of each holder, which lies on its picture.
+  std::vector<engine::Ref<PriceOverlay>> priceOverlays;
+};
+
+}  // namespace game

@@ -1,0 +1,64 @@
+#include "game/trade/promocodes/Promocode.h"
+
+#include "engine/content/Describe.h"
+#include "game/items/ItemFiles.h"
+#include "game/items/containers/PlayerItems.h"
+
+namespace game {
+
+ENGINE_CLASS(ItemPromocode);
+
+namespace {
+
+ApplyCallback::Items Make(const std::vector<ItemAssetInfo>& infos) {
+  ApplyCallback::Items items;
+  for (const ItemAssetInfo& each : infos) items.push_back(each.GetItemInstance());
+  return items;
+}
+
+}  // namespace
+
+ApplyCallback GiveItems(Player& user, const std::vector<ItemAssetInfo>& infos) {
+  PlayerItems::Of(user).Inventory().ForceAddItems(Make(infos), false);
+  return {ApplyResult::Success, "", Make(infos)};
+}
+
+void RemotePromocode::ItemData::Describe(engine::Description<ItemData>& d) {
+  d.Field("id", &ItemData::id).Field("amount", &ItemData::amount).Field("lvl", &ItemData::lvl);
+}
+
+ItemAssetInfo RemotePromocode::ItemData::GetAssetInfo() const {
+  ItemAsset* asset = ItemFiles::Instance()->TryGetItemBase(id);
+  return asset && amount > 0 ? ItemAssetInfo(asset, amount, lvl) : ItemAssetInfo();
+}
+
+void RemotePromocode::Describe(engine::Description<RemotePromocode>& d) {
+  d.Field("hash", &RemotePromocode::hash).Field("itemsData", &RemotePromocode::itemsData);
+}
+
+std::vector<ItemAssetInfo> RemotePromocode::GetItems() const {
+  std::vector<ItemAssetInfo> infos;
+  for (const ItemData& each : itemsData) infos.push_back(each.GetAssetInfo());
+  std::erase_if(infos, [](const ItemAssetInfo& each) { return each.IsDefault(); });
+  return infos;
+}
+
+ApplyCallback RemotePromocode::TryUse(Player& user) const {
+  const auto infos = GetItems();
+  if (infos.empty() && !itemsData.empty()) return {ApplyResult::Wrong, "", {}};
+  return GiveItems(user, infos);
+}
+
+void ItemPromocode::Describe(engine::Description<ItemPromocode>& d) {
+  d.Field("type", &ItemPromocode::type)
+      .Field("hash", &ItemPromocode::hash)
+      .Field("itemBasesInfo", &ItemPromocode::itemBasesInfo);
+}
+
+ApplyCallback ItemPromocode::TryUse(Player& user) const {
+  ApplyCallback answer = GiveItems(user, itemBasesInfo);
+  PlayerItems::Of(user).SaveItemContainersIfDirty();
+  return answer;
+}
+
+}  // namespace game

@@ -1,0 +1,38 @@
+#pragma once
+
+#include <string>
+
+#include "engine/object/Component.h"
+#include "engine/object/Ref.h"
+#include "engine/time/Task.h"
+#include "game/characters/actors/IPlayerView.h"
+
+namespace game {
+
+class InputWindow;
+class PromocodeHandler;
+struct ApplyCallback;
+
+// Where the player types a code, and is told what it brought.
+class PromocodePanel : public engine::Component, public IPlayerView {
+ public:
+  void Initialize(Player& newPlayer) override { player = &newPlayer; }
+  // Also when the code can't be checked at all.
+  void OpenNoInternetErrorWindow();
+
+  static void Describe(engine::Description<PromocodePanel>& d);
+
+ protected:
+  void Wake() override;
+
+ private:
+  void OnApply(const std::string& code) { Apply(this, code); }
+  static engine::Task<> Apply(engine::Ref<PromocodePanel> self, std::string code);
+  static void Tell(const ApplyCallback& answer);
+
+  engine::Ref<PromocodeHandler> promocodeHandler;
+  engine::Ref<InputWindow> inputWindow;
+  engine::Ref<Player> player;
+};
+
+}  // namespace game

@@ -1,0 +1,196 @@
+#include "game/trade/recipes/EquipmentRecipes.h"
+
+#include <algorithm>
+
+#include "engine/content/Describe.h"
+#include "engine/device/Random.h"
+#include "engine/picture/Sprite.h"
+#include "game/characters/actors/Player.h"
+#include "game/characters/classes/CharacterClass.h"
+#include "game/characters/stats/Formulas.h"
+#include "game/core/Localization.h"
+#include "game/core/Seeds.h"
+#include "game/foundation/NumberReferences.h"
+#include "game/foundation/Numbers.h"
+#include "game/foundation/Texts.h"
+#include "game/items/ItemFiles.h"
+#include "game/items/equipment/EquipmentItem.h"
+
+namespace game {
+
+ENGINE_CLASS(InheritedEquipmentRecipe);
+ENGINE_CLASS(RandomEquipmentRecipe);
+
+namespace {
+
+using Gear = std::vector<const EquipmentItem*>;
+
+Gear GearOf(const RecipeBase::Placed& placed) {
+  Gear gear;
+  for (const auto& item : placed) {
+    if (auto* piece = dynamic_cast<EquipmentItem*>(item.get())) gear.push_back(piece);
+  }
+  return gear;
+}
+
+// What kind of piece is to be made.
+struct Wanted {
+  EquipmentVersion version;
+  const FixedRarity* rarity;
+  const FixedSubrarity* subrarity;
+  const EquipmentType* type;
+  const CharacterClasses* classes;
+  int lvl;
+};
+
+// The one for the highest level that isn't above the wanted one; of equal ones the first. Null when
+// there is none.
+const EquipmentItemBase* FindBest(const Wanted& wanted) {
+  const EquipmentItemBase* best = nullptr;
+  for (const auto& asset : ItemFiles::Instance()->GetAssets()) {
+    auto* each = dynamic_cast<const EquipmentItemBase*>(asset.Get());
+    const bool fits = each && each->Version() == wanted.version &&
+                      each->Rarity() == wanted.rarity && each->Subrarity() == wanted.subrarity &&
+                      &each->EquipmentType() == wanted.type &&
+                      &each->RequiredClasses() == wanted.classes && each->Lvl() <= wanted.lvl;
+    if (fits && (!best || each->Lvl() > best->Lvl())) best = each;
+  }
+  return best;
+}
+
+// By their seeds. Equal ones change places as these three steps have it: players have seen what
+// comes of that.
+void Sort(Gear& three) {
+  for (auto [left, right] : {std::pair(0, 1), {0, 2}, {1, 2}}) {
+    auto &a = three[static_cast<std::size_t>(left)], &b = three[static_cast<std::size_t>(right)];
+    if (a->GetSeed() > b->GetSeed()) std::swap(a, b);
+  }
+}
+
+void Shuffle(std::vector<RandomModifierData>& all, engine::SeededRandom& random) {
+  for (std::size_t n = all.size(); n > 1;) {
+    const auto k = static_cast<std::size_t>(random.Next(static_cast<int>(n)));
+    std::swap(all[k], all[--n]);
+  }
+}
+
+}  // namespace
+
+void InheritedEquipmentRecipe::Describe(engine::Description<InheritedEquipmentRecipe>& d) {
+  d.Base<RecipeBase>()
+      .Needed("ingredients", &InheritedEquipmentRecipe::ingredients)
+      .Field("equipmentResult", &InheritedEquipmentRecipe::equipmentResult);
+}
+
+std::shared_ptr<const IItemTranslatable> InheritedEquipmentRecipe::Result() const {
+  return std::make_shared<InheritedEquipmentIngredient>(equipmentResult);
+}
+
+bool InheritedEquipmentRecipe::IsAvailable(const Placed& placed) const {
+  const Gear gear = GearOf(placed);
+  return RecipeBase::IsAvailable(placed) && gear.size() == 3 &&
+         std::ranges::all_of(gear, [&](const EquipmentItem* each) {
+           return &each->EquipmentType() == &gear[0]->EquipmentType() &&
+                  each->ItemAssetT().Version() == gear[0]->ItemAssetT().Version();
+         });
+}
+
+int InheritedEquipmentRecipe::GetSeed(const Placed& placed) {
+  int seed = 0;
+  for (const EquipmentItem* each : GearOf(placed)) seed += each->GetSeed();
+  return seed;
+}
+
+std::shared_ptr<ItemInstance> InheritedEquipmentRecipe::Make(const Placed& placed) const {
+  Gear parents = GearOf(placed);
+  Sort(parents);
+  std::vector<RandomModifierData> inherited;
+  for (const EquipmentItem* each : parents) {
+    for (const auto& modifier : each->Stats().additionalStatModifiers) {
+      inherited.push_back(modifier.GetData());
+    }
+  }
+  engine::SeededRandom random(GetSeed(placed));
+  Shuffle(inherited, random);
+  const EquipmentItem& model = *parents[static_cast<std::size_t>(random.Next(0, 3))];
+  const EquipmentItemBase& kind = model.ItemAssetT();
+  const EquipmentItemBase* asset =
+      FindBest({kind.Version(), equipmentResult.Rarity().Get(), equipmentResult.Subrarity().Get(),
+                &kind.EquipmentType(), &kind.RequiredClasses(), model.Lvl()});
+  if (!asset) return nullptr;
+
+  auto most = static_cast<std::size_t>(asset->GetModifiersAmount());
+  if (parents[0]->Rarity() == equipmentResult.Rarity()) {
+    inherited.resize(std::min(inherited.size(), most));
+  } else {
+    // A better piece brings one of its own.
+    inherited.resize(std::min(inherited.size(), most - std::min<std::size_t>(most, 1)));
+    const auto own = asset->RollAdditionalModifiers(&random);
+    if (own.empty()) return nullptr;
+    inherited.push_back(own[0].GetData());
+  }
+  return std::make_shared<EquipmentItem>(*asset, model.Lvl(), std::vector<RandomModifierData>(),
+                                         inherited);
+}
+
+void RandomEquipmentRecipe::RandomEquipmentResult::Describe(
+    engine::Description<RandomEquipmentResult>& d) {
+  d.Field("any", &RandomEquipmentResult::any)
+      .Needed("EquipmentType", &RandomEquipmentResult::EquipmentType)
+      .Needed("RequiredClasses", &RandomEquipmentResult::RequiredClasses);
+}
+
+ItemInspectionData RandomEquipmentRecipe::RandomEquipmentResult::GetInspectableData(
+    const Player* viewer) const {
+  ItemInspectionData data = any.Inspect(viewer);
+  data.NameText = Localize("RandomEquipmentItem");
+  data.TypeText += " / " + EquipmentType->Localize();
+  data.AddDescription({Replace(Localize("RandomEquipmentItemDescription"), "{type}",
+                               "<color=white>" + EquipmentType->Localize() + "</color>")});
+  return data;
+}
+
+void RandomEquipmentRecipe::Describe(engine::Description<RandomEquipmentRecipe>& d) {
+  d.Base<RecipeBase>()
+      .Needed("seedKey", &RandomEquipmentRecipe::seedKey)
+      .Field("goldPrice", &RandomEquipmentRecipe::goldPrice)
+      .Needed("substanceAsset", &RandomEquipmentRecipe::substanceAsset)
+      .Field("substanceBaseAmount", &RandomEquipmentRecipe::substanceBaseAmount)
+      .Field("ingredientAssets", &RandomEquipmentRecipe::ingredientAssets)
+      .Field("equipmentResult", &RandomEquipmentRecipe::equipmentResult);
+}
+
+int RandomEquipmentRecipe::GetSubstanceLvlAmount() const {
+  return substanceBaseAmount *
+         ToInt(ItemFiles::Instance()->LevelStatFormula->Evaluate(Player::Current()->Lvl()));
+}
+
+RecipeBase::Ingredients RandomEquipmentRecipe::GetIngredients() const {
+  Ingredients ingredients{
+      std::make_shared<Ingredient>(ItemAssetInfo(substanceAsset, GetSubstanceLvlAmount()))};
+  for (const ItemAssetInfo& each : ingredientAssets) {
+    ingredients.push_back(std::make_shared<Ingredient>(each));
+  }
+  return ingredients;
+}
+
+std::shared_ptr<const IItemTranslatable> RandomEquipmentRecipe::Result() const {
+  return std::make_shared<RandomEquipmentResult>(equipmentResult);
+}
+
+std::shared_ptr<ItemInstance> RandomEquipmentRecipe::Make(const Placed&) const {
+  const int lvl = Player::Current()->Lvl();
+  const EquipmentItemBase* asset = FindBest(
+      {EquipmentVersion::V4, equipmentResult.any.rarity.Get(), equipmentResult.any.subrarity.Get(),
+       equipmentResult.EquipmentType.Get(), equipmentResult.RequiredClasses.Get(), lvl});
+  if (!asset) return nullptr;
+  engine::SeededRandom random(Seeds::GetSeed(seedKey));
+  return std::make_shared<EquipmentItem>(*asset, lvl, &random);
+}
+
+void RandomEquipmentRecipe::OnMade(ItemInstance&, const Placed&) const {
+  // The largest is followed by the smallest.
+  Seeds::SetSeed(seedKey, static_cast<int>(static_cast<unsigned>(Seeds::GetSeed(seedKey)) + 1));
+}
+
+}  // namespace game

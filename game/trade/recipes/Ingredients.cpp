@@ -1,0 +1,66 @@
+#include "game/trade/recipes/Ingredients.h"
+
+#include "engine/content/Describe.h"
+#include "engine/picture/Sprite.h"
+#include "game/core/Localization.h"
+#include "game/foundation/NumberReferences.h"
+#include "game/foundation/Rarity.h"
+#include "game/items/equipment/EquipmentItem.h"
+
+namespace game {
+
+ENGINE_CLASS(Ingredient);
+ENGINE_CLASS(InheritedEquipmentIngredient);
+
+void IIngredient::Remove(ItemInstance& placed) const { placed.AddAmount(-RequiredAmount()); }
+
+void Ingredient::Describe(engine::Description<Ingredient>& d) {
+  d.Base<IIngredient>().Field("item", &Ingredient::info);
+}
+
+bool Ingredient::Check(const ItemInstance* placed) const {
+  if (!placed) return RequiredAmount() == 0;
+  return &placed->ItemAsset() == info.Asset() && placed->Amount() >= RequiredAmount();
+}
+
+ItemTranslationData Ingredient::GetTranslationData() const { return info.GetTranslationData(); }
+
+ItemInspectionData Ingredient::GetInspectableData(const Player* viewer) const {
+  return info.GetInspectableData(viewer);
+}
+
+void AnyEquipment::Describe(engine::Description<AnyEquipment>& d) {
+  d.Needed("icon", &AnyEquipment::icon)
+      .Needed("rarity", &AnyEquipment::rarity)
+      .Needed("subrarity", &AnyEquipment::subrarity);
+}
+
+ItemTranslationData AnyEquipment::GetTranslationData() const {
+  return {icon, rarity->Background(), subrarity->Background(), rarity->Color()};
+}
+
+ItemInspectionData AnyEquipment::Inspect(const Player* viewer) const {
+  ItemInspectionData data(viewer);
+  data.SetRarity(*rarity, *subrarity);
+  data.IconSprite = icon;
+  data.TypeText = Localize("Equipment");
+  return data;
+}
+
+void InheritedEquipmentIngredient::Describe(engine::Description<InheritedEquipmentIngredient>& d) {
+  d.Base<IIngredient>().Field("any", &InheritedEquipmentIngredient::any);
+}
+
+bool InheritedEquipmentIngredient::Check(const ItemInstance* placed) const {
+  auto* gear = dynamic_cast<const EquipmentItem*>(placed);
+  return gear && gear->Rarity() == Rarity() && gear->Subrarity() == Subrarity();
+}
+
+ItemInspectionData InheritedEquipmentIngredient::GetInspectableData(const Player* viewer) const {
+  ItemInspectionData data = any.Inspect(viewer);
+  data.NameText = Localize("AnyEquipmentItem");
+  data.AddDescription({Localize("AnyEquipmentItemDescription")});
+  return data;
+}
+
+}  // namespace game

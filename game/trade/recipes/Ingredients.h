@@ -1,0 +1,73 @@
+// What has to be put into the slots of a recipe.
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "engine/content/Authored.h"
+#include "game/items/ItemAssetInfo.h"
+
+namespace game {
+
+class FixedRarity;
+class FixedSubrarity;
+
+// What one slot asks for.
+class IIngredient : public engine::Authored, public IItemTranslatable, public IItemInspectable {
+ public:
+  virtual int RequiredAmount() const = 0;
+  // Null for an empty slot.
+  virtual bool Check(const ItemInstance* placed) const = 0;
+  void Remove(ItemInstance& placed) const;
+
+  static void Describe(engine::Description<IIngredient>&) {}
+};
+
+// So many of one asset. Where it takes none, the slot may stay empty.
+class Ingredient : public IIngredient {
+ public:
+  Ingredient() = default;
+  explicit Ingredient(ItemAssetInfo wanted) : info(std::move(wanted)) {}
+
+  int RequiredAmount() const override { return info.Amount(); }
+  bool Check(const ItemInstance* placed) const override;
+  ItemTranslationData GetTranslationData() const override;
+  ItemInspectionData GetInspectableData(const Player* viewer) const override;
+
+  static void Describe(engine::Description<Ingredient>& d);
+
+ private:
+  ItemAssetInfo info;
+};
+
+// Stands for all equipment of one rarity, in lists and in the slots of a recipe.
+struct AnyEquipment : IItemTranslatable {
+  engine::Ref<engine::Sprite> icon;
+  engine::Ref<FixedRarity> rarity;
+  engine::Ref<FixedSubrarity> subrarity;
+
+  ItemTranslationData GetTranslationData() const override;
+  // Without a name.
+  ItemInspectionData Inspect(const Player* viewer) const;
+
+  static void Describe(engine::Description<AnyEquipment>& d);
+};
+
+// Any piece of equipment of one rarity.
+class InheritedEquipmentIngredient : public IIngredient {
+ public:
+  const engine::Ref<FixedRarity>& Rarity() const { return any.rarity; }
+  const engine::Ref<FixedSubrarity>& Subrarity() const { return any.subrarity; }
+
+  int RequiredAmount() const override { return 1; }
+  bool Check(const ItemInstance* placed) const override;
+  ItemTranslationData GetTranslationData() const override { return any.GetTranslationData(); }
+  ItemInspectionData GetInspectableData(const Player* viewer) const override;
+
+  static void Describe(engine::Description<InheritedEquipmentIngredient>& d);
+
+ private:
+  AnyEquipment any;
+};
+
+}  // namespace game

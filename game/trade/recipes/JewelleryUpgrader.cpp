@@ -1,0 +1,128 @@
+#include "game/trade/recipes/JewelleryUpgrader.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+#include "engine/content/Describe.h"
+#include "game/characters/actors/Player.h"
+#include "game/foundation/NumberReferences.h"
+#include "game/items/containers/PlayerItems.h"
+#include "game/items/equipment/EquipmentItem.h"
+#include "game/items/money/CurrencyItem.h"
+
+namespace game {
+
+ENGINE_CLASS(UpgradeRecipe);
+ENGINE_CLASS(JewelleryUpgrader);
+
+namespace {
+
+bool IsFree(const ItemInstance& item) { return !item.Locked() && !item.Blocked(); }
+
+std::vector<std::shared_ptr<ItemInstance>> FreeItems(const ItemContainer& bag,
+                                                     const ItemAsset& asset) {
+  auto items = bag.FindItems(asset);
+  std::erase_if(items, [](const auto& item) { return !IsFree(*item); });
+  return items;
+}
+
+// There must be enough.
+void Consume(ItemContainer& bag, const ItemAsset& asset, int amount) {
+  if (auto* money = dynamic_cast<const CurrencyItemBase*>(&asset)) {
+    bag.Wallet().TryRemoveCurrency(money->CurrencyType(), amount);
+    return;
+  }
+  for (const auto& item : FreeItems(bag, asset)) {
+    const int taken = std::min(amount, item->Amount());
+    if (taken > 0) item->AddAmount(-taken);
+    amount -= taken;
+  }
+}
+
+ItemContainer::Items TakeOutAllOf(ItemInstance& item) {
+  ItemContainer::Items found;
+  auto* gear = dynamic_cast<EquipmentItem*>(&item);
+  if (!gear) return found;
+  for (ItemSocketContainer* sockets : {static_cast<ItemSocketContainer*>(&gear->GemContainer()),
+                                       static_cast<ItemSocketContainer*>(gear->RuneContainer())}) {
+    if (!sockets) continue;
+    for (ItemSocket& socket : sockets->Sockets()) found.push_back(socket.TryExtractItem());
+  }
+  found.push_back(gear->CardContainer().RemoveEnchantment());
+  std::erase(found, nullptr);
+  return found;
+}
+
+}  // namespace
+
+void UpgradeRecipe::Describe(engine::Description<UpgradeRecipe>& d) {
+  d.Needed("targetItemAsset", &UpgradeRecipe::targetItemAsset)
+      .Needed("resultItemAsset", &UpgradeRecipe::resultItemAsset)
+      .Field("ingredientAssets", &UpgradeRecipe::ingredientAssets)
+      .Field("bound", &UpgradeRecipe::bound);
+}
+
+std::shared_ptr<ItemInstance> UpgradeRecipe::MakeResult() const {
+  auto item = resultItemAsset->GetItemInstance();
+  item->SetBound(bound);
+  return item;
+}
+
+void JewelleryUpgrader::Describe(engine::Description<JewelleryUpgrader>& d) {
+  d.Needed("upgradeTable", &JewelleryUpgrader::upgradeTable);
+}
+
+void JewelleryUpgrader::Initialize() {
+  Registry::Initialize();
+  recipes.clear();
+  for (const auto& recipe : upgradeTable) {
+    if (!recipes.emplace(recipe->TargetItemAsset().Get(), recipe.Get()).second) {
+      throw std::runtime_error(recipe->key + ": there is another recipe for " +
+                               recipe->TargetItemAsset()->key);
+    }
+  }
+}
+
+const UpgradeRecipe* JewelleryUpgrader::TryGetUpgradeRecipe(const ItemInstance* item) const {
+  const auto found = item ? recipes.find(&item->ItemAsset()) : recipes.end();
+  return found == recipes.end() ? nullptr : found->second;
+}
+
+int JewelleryUpgrader::CountFor(const ItemInstance& item, const ItemAsset& ingredient,
+                                Player& player) {
+  const ItemContainer& bag = PlayerItems::Of(player).Inventory();
+  if (auto* money = dynamic_cast<const CurrencyItemBase*>(&ingredient)) {
+    return PlayerItems::Of(player).Wallet().GetCurrency(money->CurrencyType());
+  }
+  const int itself = &item.ItemAsset() == &ingredient && IsFree(item) ? 1 : 0;
+  return GetTotalAmount(FreeItems(bag, ingredient)) - itself;
+}
+
+bool JewelleryUpgrader::CanUpgrade(const ItemInstance* item, Player& player) const {
+  const UpgradeRecipe* recipe = TryGetUpgradeRecipe(item);
+  if (!recipe || !IsFree(*item) || !PlayerItems::Of(player).Inventory().Contains(*item)) {
+    return false;
+  }
+  return std::ranges::all_of(
+      FlattenItemAssetsInfo(recipe->IngredientAssets()),
+      [&](const auto& total) { return CountFor(*item, *total.first, player) >= total.second; });
+}
+
+std::shared_ptr<ItemInstance> JewelleryUpgrader::TryUpgrade(
+    const std::shared_ptr<ItemInstance>& item, Player& player) const {
+  if (!CanUpgrade(item.get(), player)) return nullptr;
+  const UpgradeRecipe& recipe = *TryGetUpgradeRecipe(item.get());
+  ItemContainer& bag = PlayerItems::Of(player).Inventory();
+  const auto inside = TakeOutAllOf(*item);
+  item->AddAmount(-1);
+  for (const auto& [asset, amount] : FlattenItemAssetsInfo(recipe.IngredientAssets())) {
+    Consume(bag, *asset, amount);
+  }
+  auto upgraded = recipe.MakeResult();
+  bag.ForceAddItem(upgraded, false);
+  bag.ForceAddItems(inside, false);
+  PlayerItems::Of(player).SaveItemContainersIfDirty();
+  return upgraded;
+}
+
+}  // namespace game

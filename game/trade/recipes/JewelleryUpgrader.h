@@ -1,0 +1,60 @@
+// Turns one item into its better form.
+#pragma once
+
+#include <unordered_map>
+#include <vector>
+
+#include "engine/content/AssetFolder.h"
+#include "game/core/Registry.h"
+#include "game/items/ItemAssetInfo.h"
+
+namespace game {
+
+class ItemContainer;
+class ItemInstance;
+class Player;
+
+class UpgradeRecipe : public engine::Asset {
+ public:
+  const engine::Ref<ItemAsset>& TargetItemAsset() const { return targetItemAsset; }
+  const engine::Ref<ItemAsset>& ResultItemAsset() const { return resultItemAsset; }
+  // Beside the item itself.
+  const std::vector<ItemAssetInfo>& IngredientAssets() const { return ingredientAssets; }
+  bool Bound() const { return bound; }
+  std::shared_ptr<ItemInstance> MakeResult() const;
+
+  static void Describe(engine::Description<UpgradeRecipe>& d);
+
+ private:
+  engine::Ref<ItemAsset> targetItemAsset;
+  engine::Ref<ItemAsset> resultItemAsset;
+  std::vector<ItemAssetInfo> ingredientAssets;
+  bool bound = false;
+};
+
+// Knows each item's recipe. What is locked, or held by somebody else, is never used up.
+class JewelleryUpgrader : public Registry<JewelleryUpgrader> {
+ public:
+  // Throws for a second recipe for one item.
+  void Initialize() override;
+
+  // Null for an item that has none.
+  const UpgradeRecipe* TryGetUpgradeRecipe(const ItemInstance* item) const;
+  bool IsUpgradable(const ItemInstance* item) const { return TryGetUpgradeRecipe(item) != nullptr; }
+  // How many of an ingredient there are besides the item.
+  static int CountFor(const ItemInstance& item, const ItemAsset& ingredient, Player& player);
+  // Whether the item lies in the player's bag, and all that it takes.
+  bool CanUpgrade(const ItemInstance* item, Player& player) const;
+  // The new one; null, and nothing used up, when something is missing. What was put into the old
+  // one goes back into the bag.
+  std::shared_ptr<ItemInstance> TryUpgrade(const std::shared_ptr<ItemInstance>& item,
+                                           Player& player) const;
+
+  static void Describe(engine::Description<JewelleryUpgrader>& d);
+
+ private:
+  engine::AssetFolder<UpgradeRecipe> upgradeTable;
+  std::unordered_map<const ItemAsset*, const UpgradeRecipe*> recipes;
+};
+
+}  // namespace game

@@ -1,0 +1,29 @@
+#include "game/trade/recipes/RecipeBase.h"
+
+#include "game/items/containers/ItemContainer.h"
+
+namespace game {
+
+bool RecipeBase::IsAvailable(const Placed& placed) const {
+  const Ingredients ingredients = GetIngredients();
+  if (placed.size() < ingredients.size()) return false;
+  for (std::size_t i = 0; i < ingredients.size(); ++i) {
+    if (!ingredients[i]->Check(placed[i].get())) return false;
+  }
+  return true;
+}
+
+std::shared_ptr<ItemInstance> RecipeBase::TryCraft(const Placed& placed,
+                                                   ItemContainer& container) const {
+  if (!IsAvailable(placed)) return nullptr;
+  auto crafted = Make(placed);
+  if (!crafted || !container.TryAddItem(crafted, false)) return nullptr;
+  OnMade(*crafted, placed);
+  const Ingredients ingredients = GetIngredients();
+  for (std::size_t i = 0; i < ingredients.size(); ++i) {
+    if (placed[i]) ingredients[i]->Remove(*placed[i]);
+  }
+  return crafted;
+}
+
+}  // namespace game

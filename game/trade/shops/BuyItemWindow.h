@@ -1,0 +1,77 @@
+// How the player buys one of the goods.
+#pragma once
+
+#include <functional>
+
+#include "game/presentation/interface/windows/Window.h"
+
+namespace engine {
+class AudioClip;
+class Button;
+class Image;
+class Label;
+class Slider;
+}  // namespace engine
+
+namespace game {
+
+class IShop;
+class IShopProduct;
+class ItemTranslation;
+class Player;
+class ScalableItemWindow;
+
+// Asks for the number of pieces.
+class ItemAmountWindow : public Window {
+ public:
+  using AmountAction = std::function<void(int)>;
+
+  void Open(IShopProduct& product, const Player& buyer, AmountAction onSelected);
+  void Buy();
+
+  static void Describe(engine::Description<ItemAmountWindow>& d);
+
+ protected:
+  void Wake() override;
+  void OnClosed() override;
+
+ private:
+  int Amount() const;
+  void OnSlid(double) { UpdateUI(); }
+  void UpdateUI();
+
+  engine::Ref<ItemTranslation> itemTranslation;
+  engine::Ref<engine::Label> itemNameLabel;
+  engine::Ref<engine::Label> desiredAmountLabel;
+  engine::Ref<engine::Image> priceImage;
+  engine::Ref<engine::Label> priceLabel;
+  engine::Ref<engine::Slider> slider;
+  engine::Ref<IShopProduct> shopProduct;
+  AmountAction onAmountSelected;
+};
+
+// Tells what it is, and buys it.
+class BuyItemWindow : public Window {
+ public:
+  void Open(Player& newBuyer, IShopProduct& newProduct, IShop& newShop);
+  void Buy();
+
+  static void Describe(engine::Description<BuyItemWindow>& d);
+
+ private:
+  void UpdateUI();
+  // Of what is always there.
+  void BuySeveral(int amount);
+
+  engine::Ref<ScalableItemWindow> itemWindow;
+  engine::Ref<ItemAmountWindow> itemAmountWindow;  // where nothing is sold by the number, none
+  engine::Ref<engine::Label> PriceText;
+  engine::Ref<engine::Button> BuyButton;
+  engine::Ref<engine::Image> buttonIconImage;
+  engine::Ref<engine::AudioClip> buySound;
+  engine::Ref<Player> buyer;
+  engine::Ref<IShop> shop;
+  engine::Ref<IShopProduct> product;
+};
+
+}  // namespace game

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "game/trade/shops/Shop.h"
+
+namespace game {
+
+// Something of which there is always more. What is shown is a sample.
+class FixedShopProduct : public IShopProduct {
+ public:
+  const ItemAsset& ItemBase() const { return *itemBase; }
+  const IItemTranslatable& ItemTranslatable() const override;
+  const IItemInspectable& ItemInspectable() const override;
+  const ItemAssetInfo& ItemBasePrice() const override { return itemBasePrice; }
+
+  static void Describe(engine::Description<FixedShopProduct>& d);
+
+ private:
+  const ItemInstance& Sample() const;
+
+  engine::Ref<ItemAsset> itemBase;
+  ItemAssetInfo itemBasePrice;
+  mutable std::shared_ptr<ItemInstance> cachedItem;
+};
+
+// Always has the same goods, at the same prices. What stacks is sold by the number.
+class FixedShop : public ShopOf<FixedShopProduct> {
+ public:
+  std::shared_ptr<Shop> GetCopy() const override { return std::make_shared<FixedShop>(*this); }
+  const std::string& Name() const override { return name; }
+  // Those of the shop that it continues come first.
+  std::vector<IShopProduct*> GetProducts() override;
+
+  using ShopOf::TryBuyProduct;
+  bool TryBuyProduct(Player& buyer, FixedShopProduct& product, int desiredAmount);
+  bool TryBuyProductT(Player& buyer, FixedShopProduct& product) override {
+    return TryBuyProduct(buyer, product, 1);
+  }
+
+  static void Describe(engine::Description<FixedShop>& d);
+
+ private:
+  std::string name;
+  bool inherited = false;
+  engine::Ref<FixedShop> inheritedShop;
+  std::vector<FixedShopProduct> products;
+};
+
+}  // namespace game

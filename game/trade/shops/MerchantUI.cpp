@@ -1,0 +1,130 @@
+#include "game/trade/shops/MerchantUI.h"
+
+#include <limits>
+#include <utility>
+
+#include "engine/canvas/Button.h"
+#include "engine/canvas/Label.h"
+#include "engine/content/Describe.h"
+#include "game/characters/actors/Player.h"
+#include "game/core/GlobalEvents.h"
+#include "game/core/Localization.h"
+#include "game/foundation/CurrencyType.h"
+#include "game/foundation/Numbers.h"
+#include "game/items/containers/PlayerItems.h"
+#include "game/items/screens/FilterWindow.h"
+#include "game/items/screens/ItemSelector.h"
+#include "game/presentation/sound/AudioManager.h"
+#include "game/trade/shops/Hopper.h"
+
+namespace game {
+
+ENGINE_CLASS(MerchantUI);
+
+namespace {
+
+PlayerItems& Own() { return PlayerItems::Of(*Player::Current()); }
+
+std::string InGold(int price) {
+  return GetIconCode(CurrencyType::Gold) + " " + NumberToStringK(static_cast<float>(price));
+}
+
+bool CanBeSold(const Item& item) {
+  const char* whyNot = item.Locked()                            ? "ItemIsLocked"
+                       : item.GetPrice(CurrencyType::Gold) <= 0 ? "CannotBeSold"
+                                                                : nullptr;
+  if (whyNot) GlobalEvents::CallWarning(Localize(whyNot), {1, 0, 0});
+  return !whyNot;
+}
+
+}  // namespace
+
+void MerchantUI::Describe(engine::Description<MerchantUI>& d) {
+  d.Needed("hopper", &MerchantUI::hopper)
+      .Needed("filterWindow", &MerchantUI::filterWindow)
+      .Needed("itemSelectorWindow", &MerchantUI::itemSelectorWindow)
+      .Needed("sellButton", &MerchantUI::sellButton)
+      .Needed("buybackButton", &MerchantUI::buybackButton)
+      .Needed("generalPriceText", &MerchantUI::generalPriceText)
+      .Method("Sell", &MerchantUI::Sell)
+      .Method("MoveFilterItems", &MerchantUI::MoveFilterItems)
+      .Method("OpenBuyBackWindow", &MerchantUI::OpenBuyBackWindow);
+}
+
+int MerchantUI::GetSellingPrice(const Item& item) {
+  const int price = item.GetPrice(CurrencyType::Gold);
+  return price / 2 + price % 2;
+}
+
+int MerchantUI::GetBuyBackPrice(const Item& item) { return item.GetPrice(CurrencyType::Gold) / 2; }
+
+void MerchantUI::Wake() {
+  hopper->Initialize(CanBeSold, [](const Item& item) {
+    return NumberToStringK(static_cast<float>(GetSellingPrice(item)));
+  });
+  hopper->ItemsChanged.Add(this, &MerchantUI::SetDirty);
+  soldItemContainer.ChangedEvent.Add(this, &MerchantUI::UpdateBuybackButton);
+  UpdateBuybackButton();
+}
+
+void MerchantUI::LateUpdate() {
+  if (std::exchange(dirty, false)) UpdatePrices();
+}
+
+int MerchantUI::GetGeneralPrice() const {
+  std::int64_t total = 0;
+  for (const auto& item : hopper->GetItems()) total += GetSellingPrice(*item);
+  return static_cast<int>(std::min<std::int64_t>(total, std::numeric_limits<int>::max()));
+}
+
+void MerchantUI::UpdatePrices() {
+  const int total = GetGeneralPrice();
+  generalPriceText->SetText(InGold(total));
+  sellButton->SetInteractable(total > 0);
+}
+
+void MerchantUI::UpdateBuybackButton() {
+  buybackButton->SetInteractable(soldItemContainer.Count() > 0);
+}
+
+void MerchantUI::Sell() {
+  // Every sold item leaves the hopper, and lowers what it is worth.
+  const Hopper::Items sold = hopper->GetItems();
+  const int total = GetGeneralPrice();
+  if (total <= 0) return;
+  for (const auto& item : sold) {
+    item->Destroy();
+    soldItemContainer.AddItem(item);
+  }
+  Own().Wallet().AddCurrency(CurrencyType::Gold, total);
+  Own().SaveItemContainersIfDirty();
+  if (const auto& audio = AudioManager::Instance()) AudioManager::PlayOneShot(audio->GetPaid);
+}
+
+void MerchantUI::MoveFilterItems() {
+  Items sellable = Own().Inventory().GetItems();
+  std::erase_if(sellable, [](const auto& item) { return item->GetPrice(CurrencyType::Gold) <= 0; });
+  filterWindow->Open(sellable, [this](const Items& chosen) {
+    hopper->AddItems(chosen);
+    filterWindow->Close();
+  });
+}
+
+void MerchantUI::OpenBuyBackWindow() {
+  itemSelectorWindow->Open(
+      soldItemContainer, [this](const std::shared_ptr<Item>& item) { BuyBack(item); },
+      [](const Item& item) { return Localize("BuyBack") + " " + InGold(GetBuyBackPrice(item)); });
+}
+
+void MerchantUI::BuyBack(const std::shared_ptr<Item>& item) {
+  const int price = GetBuyBackPrice(*item);
+  if (!soldItemContainer.HasItem(item) || !Own().Wallet().HasCurrency(CurrencyType::Gold, price) ||
+      !Own().Inventory().TryAddItem(item, false)) {
+    return;
+  }
+  Own().Wallet().TryRemoveCurrency(CurrencyType::Gold, price);
+  Own().SaveItemContainersIfDirty();
+  soldItemContainer.RemoveItem(item);
+}
+
+}  // namespace game

@@ -1,0 +1,74 @@
+#pragma once
+
+#include <functional>
+
+#include "engine/content/Template.h"
+#include "game/foundation/collections/AutoIncreasedList.h"
+#include "game/presentation/interface/windows/Window.h"
+
+namespace engine {
+class CanvasGroup;
+class Image;
+class Label;
+class RectTransform;
+struct Color;
+}  // namespace engine
+
+namespace game {
+
+class BuyItemWindow;
+class IShopProduct;
+class ItemContainer;
+class ItemTranslation;
+class Shop;
+enum class CurrencyType : int;
+
+// One of the goods, with its price. What the player can't pay for is dimmed.
+class ShopSlotUI : public engine::Component {
+ public:
+  void SetProduct(IShopProduct& product, std::function<void()> onClick);
+  void UpdateUI();
+  void Resset();
+  void OnClick();
+
+  static void Describe(engine::Description<ShopSlotUI>& d);
+
+ private:
+  engine::Ref<ItemTranslation> itemTranslation;
+  engine::Ref<engine::CanvasGroup> group;
+  engine::Ref<engine::Image> priceImage;
+  engine::Ref<engine::Label> priceText;
+  engine::Ref<IShopProduct> shopProduct;
+  std::function<void()> onClickAction;
+};
+
+// Shows what somebody sells, and what the player has to pay with.
+class ShopUI : public Window {
+ public:
+  void Open(Shop& newShop);
+  void OpenBuyWindow(IShopProduct& product);
+
+  static void Describe(engine::Description<ShopUI>& d);
+
+ protected:
+  void LateUpdate() override;
+  void OnClosed() override;
+
+ private:
+  // Several changes in a frame are drawn once.
+  void SetDirty() { dirty = true; }
+  void OnPaid(CurrencyType, int) { SetDirty(); }
+  void UpdateUI();
+  ShopSlotUI* CreateSlot();
+
+  engine::Ref<engine::Label> nameText;
+  engine::Ref<engine::RectTransform> contentTransform;
+  engine::Ref<BuyItemWindow> buyItemWindow;
+  engine::TemplateOf<ShopSlotUI> slotTemplate;
+  AutoIncreasedList<ShopSlotUI*> slotUIs{[this] { return CreateSlot(); }};
+  engine::Ref<Shop> shop;
+  engine::Ref<ItemContainer> purse;  // that the prices are compared with
+  bool dirty = false;
+};
+
+}  // namespace game

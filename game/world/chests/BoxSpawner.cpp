@@ -1,0 +1,136 @@
+#include "game/world/chests/BoxSpawner.h"
+
+#include "engine/content/Describe.h"
+#include "engine/object/SceneObject.h"
+#include "engine/picture/SpriteRenderer.h"
+#include "game/core/GameTimer.h"
+#include "game/foundation/Numbers.h"
+#include "game/presentation/visuals/VisualTrigger.h"
+#include "game/world/chests/ChestScript.h"
+#include "game/world/locations/SavedState.h"
+
+namespace game {
+
+ENGINE_CLASS(BoxSpawner);
+
+void BoxSpawner::BoxData::Place::Describe(engine::Description<Place>& d) {
+  d.Field("x", &Place::x).Field("y", &Place::y);
+}
+
+void BoxSpawner::BoxData::Describe(engine::Description<BoxData>& d) {
+  d.Field("id", &BoxData::id).Field("lPos", &BoxData::lPos);
+}
+
+void BoxSpawner::Data::Describe(engine::Description<Data>& d) {
+  d.Field("intact", &Data::intact)
+      .Field("cooldownStartedTime", &Data::cooldownStartedTime)
+      .Field("boxesData", &Data::boxesData);
+}
+
+void BoxSpawner::Describe(engine::Description<BoxSpawner>& d) {
+  d.Needed("id", &BoxSpawner::id)
+      .Needed("visualTrigger", &BoxSpawner::visualTrigger)
+      .Needed("spawnPoint", &BoxSpawner::spawnPoint)
+      .Field("cooldownDuration", &BoxSpawner::cooldownDuration)
+      .Needed("weightablePrerabs", &BoxSpawner::weightablePrerabs);
+}
+
+void BoxSpawner::Wake() {
+  visualTrigger->BecameVisibleStart.Add(this, &BoxSpawner::OnFirstSeen);
+  visualTrigger->BecameVisible.Add(this, &BoxSpawner::OnSeen);
+}
+
+void BoxSpawner::AddDrop(const std::vector<Drop>& more) {
+  newDrops.insert(newDrops.end(), more.begin(), more.end());
+}
+
+BoxSpawner::Data BoxSpawner::GetState() const {
+  Data state{intact, cooldownStartedTime, previousBoxesSpawnedData};
+  for (const auto& each : spawnedBoxes) {
+    if (each) state.boxesData.push_back({each->Id(), PlaceOf(*each)});
+  }
+  return state;
+}
+
+void BoxSpawner::RestoreState(const Data& state) {
+  intact = state.intact;
+  cooldownStartedTime = state.cooldownStartedTime;
+  previousBoxesSpawnedData = state.boxesData;
+}
+
+std::string BoxSpawner::GetData() const { return engine::ToJson(GetState()); }
+void BoxSpawner::SetData(const std::string& data) { FromSavedState(*this, data); }
+
+bool BoxSpawner::InCooldown() const {
+  return cooldownStartedTime != none &&
+         static_cast<double>(cooldownStartedTime) + cooldownDuration >
+             static_cast<double>(GameTimer::CurrentTime());
+}
+
+void BoxSpawner::OnFirstSeen() {
+  spawnPoint->color = {0, 0, 0, 0};
+  const auto saved = std::exchange(previousBoxesSpawnedData, {});
+  if (!intact && !InCooldown()) return;  // a new group comes right after this
+  for (const BoxData& each : saved) Restore(each);
+  if (spawnedBoxes.empty()) intact = false;
+}
+
+void BoxSpawner::OnSeen() {
+  if (intact || InCooldown()) return;
+  for (const auto& each : std::exchange(spawnedBoxes, {})) {
+    if (each) each->Object().Destroy();
+  }
+  SpawnGroup();
+}
+
+void BoxSpawner::SpawnGroup() {
+  cooldownStartedTime = none;
+  const engine::Vector2 at = spawnPoint->Object().Position();
+  engine::SceneObject& group = ChooseElement(weightablePrerabs)->CreateAt(at, &Object());
+  for (ChestScript* each : group.GetAllInChildren<ChestScript>()) TakeIn(*each);
+  intact = true;
+}
+
+// Out of the first group that has such a box. It moves from where it begins by whole units, so that
+// it stands still however often it is saved.
+void BoxSpawner::Restore(const BoxData& saved) {
+  const engine::Vector2 at = spawnPoint->Object().Position();
+  for (const auto& each : weightablePrerabs) {
+    engine::SceneObject& group = each.element->CreateAt(at, &Object());
+    const auto boxes = group.GetAllInChildren<ChestScript>();
+    const auto found = std::ranges::find(boxes, saved.id, &ChestScript::Id);
+    if (found != boxes.end()) {
+      engine::SceneObject& box = (*found)->Object();
+      const BoxData::Place begins = PlaceOf(**found);
+      box.SetPosition(box.Position() +
+                      engine::Vector2{static_cast<float>(saved.lPos.x - begins.x),
+                                      static_cast<float>(saved.lPos.y - begins.y)});
+      if (&box != &group) box.SetParent(&Object());
+      TakeIn(**found);
+      if (&box == &group) return;
+    }
+    group.Destroy();
+    if (found != boxes.end()) return;
+  }
+}
+
+void BoxSpawner::TakeIn(ChestScript& box) {
+  box.SetLvl(lvl);
+  box.AddDrop(newDrops);
+  box.SetFeatures(features);
+  box.DeathEvent().Add(this, &BoxSpawner::OnBroken);
+  spawnedBoxes.emplace_back(&box);
+}
+
+BoxSpawner::BoxData::Place BoxSpawner::PlaceOf(const ChestScript& box) const {
+  const engine::Vector2 beside = box.Position() - Object().Position();
+  return {ToInt(beside.x), ToInt(beside.y)};
+}
+
+void BoxSpawner::OnBroken(Character*) {
+  if (cooldownStartedTime == none) cooldownStartedTime = GameTimer::CurrentTime();
+  intact = false;
+  std::erase_if(spawnedBoxes, [](const auto& each) { return !each || !each->IsAlive(); });
+}
+
+}  // namespace game

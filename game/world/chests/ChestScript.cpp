@@ -1,0 +1,184 @@
+#include "game/world/chests/ChestScript.h"
+
+#include "engine/content/Describe.h"
+#include "engine/content/Template.h"
+#include "engine/device/Random.h"
+#include "engine/object/SceneObject.h"
+#include "engine/physics/Body.h"
+#include "engine/physics/Collider.h"
+#include "engine/picture/SpriteRenderer.h"
+#include "game/characters/actors/Character.h"
+#include "game/characters/movement/PhysicalLayers.h"
+#include "game/foundation/Chance.h"
+#include "game/foundation/Delays.h"
+#include "game/foundation/Pools.h"
+#include "game/foundation/collections/WeightedRandom.h"
+#include "game/loot/DropManager.h"
+#include "game/presentation/visuals/VisualTrigger.h"
+#include "game/world/locations/LocationHooks.h"
+
+namespace game {
+
+ENGINE_CLASS(ChestScript);
+
+void ChestScript::Describe(engine::Description<ChestScript>& d) {
+  d.Field("id", &ChestScript::id)
+      .Field("MaxHealth", &ChestScript::MaxHealth)
+      .Field("CurrentHealth", &ChestScript::CurrentHealth)
+      .Field("lvl", &ChestScript::lvl)
+      .Field("drops", &ChestScript::drops)
+      .Field("currencyDropPower", &ChestScript::currencyDropPower)
+      .Field("itemDropQuantity", &ChestScript::itemDropQuantity)
+      .Field("itemDropQuality", &ChestScript::itemDropQuality)
+      .Needed("rb", &ChestScript::rb)
+      .Needed("col", &ChestScript::col)
+      .Field("Destroyable", &ChestScript::Destroyable)
+      .Field("SpawnOnDestroyAmount", &ChestScript::SpawnOnDestroyAmount)
+      .Field("spawnOnDestroy", &ChestScript::spawnOnDestroy)
+      .Field("engineHitEvent", &ChestScript::engineHitEvent)
+      .Field("engineDeathEvent", &ChestScript::engineDeathEvent);
+}
+
+engine::Vector2 ChestScript::Position() const { return Object().Position(); }
+
+void ChestScript::AddDrop(const std::vector<Drop>& more) {
+  for (Drop each : more) {
+    each.IncreaseChance(itemDropQuantity);
+    drops.push_back(each);
+  }
+}
+
+void ChestScript::SetFeatures(const std::vector<LocationFeature>& features) {
+  for (const LocationFeature& each : features) {
+    if (each.type == LocationFeatureType::CurrencyDrop) currencyDropPower *= each.Coef();
+    if (each.type == LocationFeatureType::DropQuality) itemDropQuality *= each.Coef();
+  }
+}
+
+bool ChestScript::TakeDamage(const HitData& hit) {
+  if (Opened) return false;
+  --CurrentHealth;
+  if (hit.attacker) KnockBack(*hit.attacker);
+  engineHitEvent();
+  if (CurrentHealth <= 0) Open(hit.attacker.Get());
+  return true;
+}
+
+void ChestScript::KnockBack(const Character& attacker) {
+  constexpr float push = 25;
+  auto draw = [] { return push * static_cast<float>(engine::SharedRandom().Range(1, 3)); };
+  const float aside = draw();
+  const bool isLeft = Position().x < attacker.Object().Position().x;
+  rb->SetVelocity({isLeft ? -aside : aside, draw()});
+}
+
+void ChestScript::Open(Character* attacker) {
+  deathEvent(attacker);
+  engineDeathEvent();
+  Object().SetLayer(static_cast<int>(PhysicalLayer::Corpse));
+  Opened = true;
+  DropContents();
+  if (Destroyable) Break();
+}
+
+void ChestScript::DropContents() const {
+  const engine::Vector2 from = Position();
+  DropManager::DropGold(currencyDropPower, lvl, from);
+  DropManager::DropCrystals(currencyDropPower, lvl, from);
+  DropManager::DropDefaultItems(itemDropQuantity, itemDropQuality, lvl, from);
+  DropManager::DropItems(drops, lvl, from);
+}
+
+void ChestScript::Break() {
+  constexpr float goneAfter = 1;
+  col->SetEnabled(false);
+  rb->SetEnabled(false);
+  for (int i = 0; spawnOnDestroy && i < SpawnOnDestroyAmount; ++i) {
+    Pooler::Instance()->GetObject(spawnOnDestroy).SetPosition(Position());
+  }
+  WaitFor(*this, goneAfter, [this] { Object().Destroy(); });
+}
+
+namespace {
+
+// A board of what was a box. Flies off, and lies about for a while.
+class Board : public engine::Component {
+ public:
+  static void Describe(engine::Description<Board>& d) {
+    d.Needed("Rigidbody2D", &Board::Rigidbody2D);
+  }
+
+ protected:
+  void OnEnable() override {
+    constexpr float push = 25, turn = 100;
+    auto& random = engine::SharedRandom();
+    const auto aside = static_cast<float>(random.Range(-5, 5));
+    const auto up = static_cast<float>(random.Range(5, 10));
+    Rigidbody2D->SetVelocity(engine::Vector2{aside, up} * push);
+    Rigidbody2D->AddSpin(turn * static_cast<float>(PlusMinus()));
+    DisableAfter(*this, static_cast<float>(random.Range(20, 80)));
+  }
+
+ private:
+  engine::Ref<engine::Body> Rigidbody2D;
+};
+ENGINE_CLASS(Board);
+
+// Places one of several boxes where it stands, when it is first seen.
+class ChestSpawner : public engine::Component,
+                     public INeedLocationLevel,
+                     public INeedLocationFeatures,
+                     public IHasDrop {
+ public:
+  struct SpawnObject {
+    engine::Ref<engine::Template> ObjectToSpawn;
+    int Chance = 1;
+
+    float Weight() const { return static_cast<float>(Chance); }
+    static void Describe(engine::Description<SpawnObject>& d) {
+      d.Needed("ObjectToSpawn", &SpawnObject::ObjectToSpawn).Field("Chance", &SpawnObject::Chance);
+    }
+  };
+
+  int LvlGroup() const override { return 1; }
+  void SetLvl(int newLvl) override { Lvl = newLvl; }
+  void SetFeatures(const std::vector<LocationFeature>& ofPlace) override { features = ofPlace; }
+  void AddDrop(const std::vector<Drop>& more) override {
+    newDrops.insert(newDrops.end(), more.begin(), more.end());
+  }
+
+  static void Describe(engine::Description<ChestSpawner>& d) {
+    d.Needed("visualTrigger", &ChestSpawner::visualTrigger)
+        .Needed("SpawnPoint", &ChestSpawner::SpawnPoint)
+        .Field("newDrops", &ChestSpawner::newDrops)
+        .Needed("SpawnObjects", &ChestSpawner::SpawnObjects);
+  }
+
+ protected:
+  void Wake() override { visualTrigger->BecameVisible.Add(this, &ChestSpawner::WhenBecameVisible); }
+
+ private:
+  void WhenBecameVisible() {
+    SpawnPoint->color = {1, 1, 1, 0};
+    if (std::exchange(used, true)) return;
+    const engine::Vector2 at = SpawnPoint->Object().Position();
+    auto& made = Choose(SpawnObjects)->ObjectToSpawn->CreateAt(at, &Object());
+    for (ChestScript* each : made.GetAllInChildren<ChestScript>()) {
+      each->SetLvl(Lvl);
+      each->AddDrop(newDrops);
+      each->SetFeatures(features);
+    }
+  }
+
+  engine::Ref<VisualTrigger> visualTrigger;
+  engine::Ref<engine::SpriteRenderer> SpawnPoint;  // seen only while the place is being built
+  std::vector<Drop> newDrops;
+  std::vector<SpawnObject> SpawnObjects;
+  int Lvl = 1;
+  std::vector<LocationFeature> features;
+  bool used = false;
+};
+ENGINE_CLASS(ChestSpawner);
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,66 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/content/AuthoredEvent.h"
+#include "engine/object/Component.h"
+#include "game/characters/damage/HitData.h"
+#include "game/characters/stats/LocationFeature.h"
+#include "game/loot/Drop.h"
+
+namespace engine {
+class Body;
+class Collider;
+class Template;
+}  // namespace engine
+
+namespace game {
+
+// A box that breaks at the third blow, however hard they are, and gives what is in it.
+class ChestScript : public engine::Component, public IDamageable, public INeedLocationFeatures {
+ public:
+  const std::string& Id() const { return id; }
+  void SetLvl(int newLvl) { lvl = newLvl; }
+  // They are the likelier the more there is in it.
+  void AddDrop(const std::vector<Drop>& more);
+  // Each time anew.
+  void SetFeatures(const std::vector<LocationFeature>& features) override;
+
+  game::Side Side() const override { return game::Side::Wild; }
+  bool TakeDamage(const HitData& hit) override;
+  bool IsAlive() const override { return CurrentHealth > 0; }
+  // Told who has opened it.
+  engine::Event<Character*>& DeathEvent() override { return deathEvent; }
+  engine::Vector2 Position() const override;
+
+  engine::AuthoredEvent<> engineHitEvent;
+  engine::AuthoredEvent<> engineDeathEvent;
+
+  static void Describe(engine::Description<ChestScript>& d);
+
+ private:
+  void KnockBack(const Character& attacker);
+  void Open(Character* attacker);
+  void DropContents() const;
+  void Break();
+
+  std::string id;       // tells the boxes of a realm apart
+  float MaxHealth = 3;  // in blows
+  float CurrentHealth = 3;
+  int lvl = 1;
+  std::vector<Drop> drops;
+  float currencyDropPower = 1;
+  float itemDropQuantity = 1;
+  float itemDropQuality = 1;
+  engine::Ref<engine::Body> rb;
+  engine::Ref<engine::Collider> col;
+  // Else it stays, open and empty.
+  bool Destroyable = true;
+  int SpawnOnDestroyAmount = 5;
+  engine::Ref<engine::Template> spawnOnDestroy;
+  bool Opened = false;
+  engine::Event<Character*> deathEvent;
+};
+
+}  // namespace game

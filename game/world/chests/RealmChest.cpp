@@ -1,0 +1,95 @@
+#include "game/world/chests/RealmChest.h"
+
+#include <limits>
+
+#include "engine/content/Describe.h"
+#include "engine/object/SceneObject.h"
+#include "engine/time/Routines.h"
+#include "game/characters/actors/Player.h"
+#include "game/items/ItemAsset.h"
+#include "game/loot/DropManager.h"
+#include "game/world/chests/ThrowOut.h"
+#include "game/world/locations/Location.h"
+#include "game/world/locations/LocationManager.h"
+#include "game/world/locations/SavedState.h"
+
+namespace game {
+
+ENGINE_CLASS(Dropper);
+ENGINE_CLASS(RealmChest);
+
+void Dropper::Describe(engine::Description<Dropper>& d) {
+  d.Needed("dropPoint", &Dropper::dropPoint)
+      .Field("delay", &Dropper::delay)
+      .Field("dropEvery", &Dropper::dropEvery)
+      .Field("flyPower", &Dropper::flyPower)
+      .Field("currencyDropPower", &Dropper::currencyDropPower)
+      .Field("quantity", &Dropper::quantity)
+      .Field("quality", &Dropper::quality)
+      .Method("Drop", &Dropper::Drop);
+}
+
+void Dropper::Drop(Player& player) { StartRoutine(DropItems(&player)); }
+
+engine::Routine Dropper::DropItems(engine::Ref<Player> player) {
+  co_yield engine::Seconds{delay};
+  if (!currentLocation) currentLocation = LocationManager::Instance()->CurrentLocation();
+  const int lvl = currentLocation->Asset().Lvls().GetAverage();
+  const float factor =
+      FindFeature(currentLocation->Features(), LocationFeatureType::DropQuality).Coef();
+  auto items = DropManager::GetDefaultItems(quantity, factor * quality, lvl);
+  for (const auto& each : additionalDrops) {
+    if (!each || !player) continue;
+    const auto more = each->Roll(*player);
+    items.insert(items.end(), more.begin(), more.end());
+  }
+  const Throw how{lvl, dropPoint->Position(), currencyDropPower, flyPower, dropEvery};
+  co_yield ThrowOut(items, how);
+}
+
+void RealmChest::Data::Describe(engine::Description<Data>& d) { d.Field("lot", &Data::lot); }
+
+void RealmChest::Events::Describe(engine::Description<Events>& d) {
+  d.Field("InitializedOpened", &Events::InitializedOpened)
+      .Field("InitializedClosed", &Events::InitializedClosed)
+      .Field("Opened", &Events::Opened)
+      .Field("CooldownEnded", &Events::CooldownEnded);
+}
+
+void RealmChest::Describe(engine::Description<RealmChest>& d) {
+  d.Needed("Id", &RealmChest::id)
+      .Field("cooldownDuration", &RealmChest::cooldownDuration)
+      .Needed("dropper", &RealmChest::dropper)
+      .Field("events", &RealmChest::events)
+      .Method("TryOpen", &RealmChest::TryOpen);
+}
+
+void RealmChest::Initialize(Location& location) {
+  const bool isRealm = location.Asset().Type() == LocationType::Realm;
+  cooldownHandler.emplace(*this, isRealm ? cooldownDuration : std::numeric_limits<float>::max(),
+                          [this] { OnCooldownEnded(); });
+  events.InitializedClosed();
+}
+
+std::string RealmChest::GetData() const { return engine::ToJson(GetState()); }
+void RealmChest::SetData(const std::string& data) { FromSavedState(*this, data); }
+
+void RealmChest::RestoreState(const Data& state) {
+  cooldownHandler->TryStartCooldown(state.lot);
+  opened = cooldownHandler->InCooldown();
+  (opened ? events.InitializedOpened : events.InitializedClosed)();
+}
+
+void RealmChest::TryOpen(Player& player) {
+  if (std::exchange(opened, true)) return;
+  cooldownHandler->StartCooldown();
+  dropper->Drop(player);
+  events.Opened(player);
+}
+
+void RealmChest::OnCooldownEnded() {
+  opened = false;
+  events.CooldownEnded();
+}
+
+}  // namespace game

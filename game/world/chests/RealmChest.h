@@ -1,0 +1,81 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "engine/content/AuthoredEvent.h"
+#include "engine/time/Routine.h"
+#include "game/loot/IAdditionalDrops.h"
+#include "game/world/locations/LocationData.h"
+
+namespace game {
+
+// Gives out what its place has, and whatever was added to it.
+class Dropper : public engine::Component, public IInitializable<Location&>, public IDropper {
+ public:
+  void Initialize(Location& location) override { currentLocation = &location; }
+  void AddDrops(IAdditionalDrops& drops) override { additionalDrops.push_back(&drops); }
+  void Drop(Player& player);
+
+  static void Describe(engine::Description<Dropper>& d);
+
+ private:
+  engine::Routine DropItems(engine::Ref<Player> player);
+
+  engine::Ref<engine::SceneObject> dropPoint;
+  float delay = 0;
+  float dropEvery = 0;
+  float flyPower = 0;
+  float currencyDropPower = 1;
+  float quantity = 0;
+  float quality = 0;
+  std::vector<engine::Ref<IAdditionalDrops>> additionalDrops;
+  engine::Ref<Location> currentLocation;
+};
+
+// Opened once in a while. Its realm remembers when that was; elsewhere it is closed again at the
+// next visit.
+class RealmChest : public engine::Component,
+                   public IInitializable<Location&>,
+                   public ISavableEntity {
+ public:
+  // When the cooldown began that runs; 0 for none.
+  struct Data {
+    std::int64_t lot = 0;
+
+    static void Describe(engine::Description<Data>& d);
+  };
+
+  std::string Id() const override { return id; }
+  void Initialize(Location& location) override;
+  void TryOpen(Player& player);
+
+  Data GetState() const { return {cooldownHandler->LastTimeStarted()}; }
+  void RestoreState(const Data& state);
+  std::string GetData() const override;
+  void SetData(const std::string& data) override;
+
+  static void Describe(engine::Description<RealmChest>& d);
+
+ private:
+  struct Events {
+    engine::AuthoredEvent<> InitializedOpened;
+    engine::AuthoredEvent<> InitializedClosed;
+    engine::AuthoredEvent<Player&> Opened;
+    engine::AuthoredEvent<> CooldownEnded;
+
+    static void Describe(engine::Description<Events>& d);
+  };
+
+  void OnCooldownEnded();
+
+  std::string id;
+  float cooldownDuration = 300;  // in seconds of play
+  engine::Ref<game::Dropper> dropper;
+  Events events;
+  std::optional<CooldownHandler> cooldownHandler;
+  bool opened = false;
+};
+
+}  // namespace game

@@ -1,0 +1,24 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/object/Geometry.h"
+#include "engine/object/Ref.h"
+#include "engine/time/Routine.h"
+
+namespace game {
+
+class ItemAsset;
+
+struct Throw {
+  int lvl = 1;
+  engine::Vector2 from;
+  float currencyDropPower = 1;
+  float flyPower = 100;
+  float every = 0.1f;  // in seconds
+};
+
+// Money first, then one thing after the other, in a fan upwards.
+engine::Routine ThrowOut(std::vector<engine::Ref<ItemAsset>> items, Throw how);
+
+}  // namespace game

@@ -1,0 +1,41 @@
+#include "engine/content/Describe.h"
+#include "engine/content/Template.h"
+#include "engine/object/SceneObject.h"
+#include "game/characters/damage/ExplosionV2.h"
+#include "game/effects/kinds/EffectRow.h"
+#include "game/foundation/Contracts.h"
+#include "game/world/hazards/HazardDamage.h"
+
+namespace game {
+namespace {
+
+// A burst that a trap sets off: as strong as its place is hard, and harmless to who lives there.
+class HazardBlast : public InitializableBehaviour<Location&> {
+ public:
+  void Initialize(Location& location) override { strength = HazardDamage(damage, location); }
+  void Explode() {
+    HitData hit(strength, damageType, nullptr, MakeSequence(effects));
+    hit.side = Side::Wild;
+    hit.center = Object().Position();
+    PoolerV3::GetObject(explosionTemplate).Spawn(hit, Object().Position());
+  }
+
+  static void Describe(engine::Description<HazardBlast>& d) {
+    d.Needed("explosionTemplate", &HazardBlast::explosionTemplate)
+        .Field("damage", &HazardBlast::damage)
+        .Field("damageType", &HazardBlast::damageType)
+        .Field("effects", &HazardBlast::effects)
+        .Method("Explode", &HazardBlast::Explode);
+  }
+
+ private:
+  engine::TemplateOf<ExplosionV2> explosionTemplate;
+  float damage = 300;  // at level 10
+  DamageType damageType = DamageType::Physic;
+  EffectRows effects;
+  float strength = 0;
+};
+ENGINE_CLASS(HazardBlast);
+
+}  // namespace
+}  // namespace game

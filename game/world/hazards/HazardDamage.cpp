@@ -1,0 +1,18 @@
+#include "game/world/hazards/HazardDamage.h"
+
+#include "game/characters/stats/Stats.h"
+#include "game/world/locations/Location.h"
+
+namespace game {
+
+float HazardDamage(float damage, const Location& location) {
+  constexpr int plainLevel = 10;
+  constexpr float growth = 0.0125f;  // with each level, beside the usual one
+  const int level = location.Asset().Lvls().GetAverage();
+  const float here =
+      damage * (1 + static_cast<float>(level - plainLevel) * growth) * LevelStat(level);
+  const LocationFeature enemies = FindFeature(location.Features(), LocationFeatureType::EnemyStats);
+  return enemies.Per > 0 ? here * enemies.Coef() : here;
+}
+
+}  // namespace game

@@ -1,0 +1,62 @@
+#include "game/world/interaction/Collectable.h"
+
+#include "engine/object/SceneObject.h"
+#include "engine/physics/Collider.h"
+#include "engine/picture/Sprite.h"
+#include "game/characters/actors/Player.h"
+#include "game/core/Localization.h"
+#include "game/core/SavedRecords.h"
+#include "game/foundation/collections/Lists.h"
+#include "game/legacy_items/ItemConstructor.h"
+#include "game/loot/DropManager.h"
+
+namespace game {
+
+ENGINE_CLASS(Collectable);
+
+namespace {
+
+std::string FoundKey() { return CharacterKey(Player::Current()->Id(), "FoundCollectables"); }
+
+}  // namespace
+
+void Collectable::Describe(engine::Description<Collectable>& d) {
+  d.Field("id", &Collectable::id)
+      .Field("actionName", &Collectable::actionName)
+      .Field("nameColor", &Collectable::nameColor)
+      .Needed("icon", &Collectable::icon)
+      .Needed("collider", &Collectable::collider)
+      .Field("spawnPoint", &Collectable::spawnPoint)
+      .Needed("itemConstructors", &Collectable::itemConstructors)
+      .Field("InteractEvent", &Collectable::InteractEvent);
+}
+
+void Collectable::Start() {
+  if (!id.empty() && Contains(LoadList<std::string>(FoundKey()), id)) SetUsed();
+}
+
+IInteractable::Data Collectable::InteractableData() const {
+  return {Localize(std::string(engine::NameOf(actionName))), nameColor, icon};
+}
+
+void Collectable::Interact(Player&) {
+  if (used) return;
+  const engine::Vector2 from = (spawnPoint ? *spawnPoint : Object()).Position();
+  for (const auto& constructor : itemConstructors) {
+    if (const auto item = constructor->GetItemCopy()) DropManager::DropItem(item, from);
+  }
+  if (!id.empty()) {
+    auto found = LoadList<std::string>(FoundKey());
+    found.push_back(id);
+    SaveList(FoundKey(), found);
+  }
+  SetUsed();
+}
+
+void Collectable::SetUsed() {
+  used = true;
+  collider->SetEnabled(false);
+  InteractEvent();
+}
+
+}  // namespace game

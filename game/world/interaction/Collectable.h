@@ -1,0 +1,47 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/content/AuthoredEvent.h"
+#include "engine/object/Component.h"
+#include "engine/object/Ref.h"
+#include "game/foundation/Interaction.h"
+
+namespace engine {
+class Collider;
+}
+
+namespace game {
+
+class ItemConstructor;
+
+// Something that lies about and is picked up once: its items fly out of it.
+class Collectable : public engine::Component, public IInteractable {
+ public:
+  int Order() const override { return 10; }
+  IInteractable::Data InteractableData() const override;
+  void Interact(Player& player) override;
+
+  static void Describe(engine::Description<Collectable>& d);
+
+ protected:
+  void Start() override;
+
+ private:
+  void SetUsed();
+
+  // What a character has found under this name is never there for it again. Without one, it is
+  // there on the next visit.
+  std::string id;
+  ActionName actionName = ActionName::Take;
+  engine::Color nameColor;
+  engine::Ref<engine::Sprite> icon;
+  engine::Ref<engine::Collider> collider;
+  engine::Ref<engine::SceneObject> spawnPoint;  // none: its own place
+  std::vector<engine::Ref<ItemConstructor>> itemConstructors;
+  engine::AuthoredEvent<> InteractEvent;
+  bool used = false;
+};
+
+}  // namespace game

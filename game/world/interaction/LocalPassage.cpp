@@ -1,0 +1,50 @@
+#include "game/world/interaction/LocalPassage.h"
+
+#include "engine/content/Describe.h"
+#include "engine/object/SceneObject.h"
+#include "engine/picture/Sprite.h"
+#include "game/characters/actors/EffectsPoints.h"
+#include "game/characters/actors/Player.h"
+#include "game/core/Localization.h"
+#include "game/foundation/GameTime.h"
+#include "game/presentation/camera/Camera2DFollow.h"
+#include "game/presentation/interface/fades/ScreenFade.h"
+#include "game/presentation/scenes/SceneLoader.h"
+
+namespace game {
+
+ENGINE_CLASS(LocalPassage);
+
+void LocalPassage::Describe(engine::Description<LocalPassage>& d) {
+  d.Field("icon", &LocalPassage::icon)
+      .Needed("otherPassage", &LocalPassage::otherPassage)
+      .Needed("bottomPoint", &LocalPassage::bottomPoint)
+      .Field("InteractedEvent", &LocalPassage::InteractedEvent);
+}
+
+IInteractable::Data LocalPassage::InteractableData() const {
+  return {Localize("ChangeLocation"), {1, 1, 1}, icon};
+}
+
+void LocalPassage::Interact(Player& player) {
+  GameTime::Pause(this);
+  SceneLoader::Instance()->ScreenFade().StartFadeIn(
+      [self = engine::Ref(this), traveller = engine::Ref(&player)] {
+        if (self && traveller) self->Carry(*traveller);
+      });
+}
+
+void LocalPassage::Carry(Player& player) {
+  const engine::Vector2 aboveGround =
+      player.GetEffectSpawnPoint(EffectPointType::Center).Position() - player.GetButtomPosition();
+  player.Object().SetPosition(otherPassage->bottomPoint->Position() + aboveGround);
+  if (auto* camera = Camera2DFollow::Instance()) camera->TeleportToPlayer();
+  SceneLoader::Instance()->ScreenFade().StartFadeOut();
+  GameTime::Unpause(this);
+  InteractedEvent();
+}
+
+// Another journey may have taken over the screen meanwhile.
+void LocalPassage::OnDestroy() { GameTime::Unpause(this); }
+
+}  // namespace game

@@ -1,0 +1,66 @@
+#include "game/world/interaction/LocationInteractable.h"
+
+#include "engine/content/Describe.h"
+#include "engine/physics/Collider.h"
+#include "engine/picture/Sprite.h"
+#include "engine/picture/particles/ParticleSystem.h"
+#include "game/characters/actors/Player.h"
+#include "game/core/Localization.h"
+#include "game/world/interaction/Payment.h"
+
+namespace game {
+
+ENGINE_CLASS(IInteractRequirement);
+ENGINE_CLASS(LocationInteractable);
+
+void LocationInteractable::Describe(engine::Description<LocationInteractable>& d) {
+  d.Field("icon", &LocationInteractable::icon)
+      .Field("actionName", &LocationInteractable::actionName)
+      .Needed("collider", &LocationInteractable::collider)
+      .Field("particles", &LocationInteractable::particles)
+      .Field("interactionMode", &LocationInteractable::interactionMode)
+      .Field("interactRequirement", &LocationInteractable::interactRequirement)
+      .Field("interactEvent", &LocationInteractable::interactEvent);
+}
+
+IInteractable::Data LocationInteractable::InteractableData() const {
+  return {Localize(actionName), {1, 0.92156863f, 0.015686275f}, icon};
+}
+
+void LocationInteractable::Interact(Player& player) {
+  if (interactRequirement && !interactRequirement->TryFulfill(player)) return;
+  collider->SetEnabled(interactionMode == InteractionMode::Multiple);
+  if (particles) particles->Stop();
+  interactEvent(player);
+}
+
+namespace {
+
+class ItemRequirement : public IInteractRequirement {
+ public:
+  bool TryFulfill(Player& player) const override { return TryPay(player, {price}); }
+
+  static void Describe(engine::Description<ItemRequirement>& d) {
+    d.Base<IInteractRequirement>().Field("price", &ItemRequirement::price);
+  }
+
+ private:
+  ItemAssetInfo price;
+};
+ENGINE_CLASS(ItemRequirement);
+
+class ItemsRequirement : public IInteractRequirement {
+ public:
+  bool TryFulfill(Player& player) const override { return TryPay(player, prices); }
+
+  static void Describe(engine::Description<ItemsRequirement>& d) {
+    d.Base<IInteractRequirement>().Needed("prices", &ItemsRequirement::prices);
+  }
+
+ private:
+  std::vector<ItemAssetInfo> prices;
+};
+ENGINE_CLASS(ItemsRequirement);
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,24 @@
+#include "game/world/interaction/Payment.h"
+
+#include "game/core/GlobalEvents.h"
+#include "game/core/Localization.h"
+#include "game/foundation/Rarity.h"
+#include "game/foundation/Texts.h"
+#include "game/items/containers/PlayerItems.h"
+
+namespace game {
+
+bool TryPay(Player& player, const std::vector<ItemAssetInfo>& prices) {
+  if (prices.empty()) return true;
+  ItemContainer& bag = PlayerItems::Of(player).Inventory();
+  for (const auto& [asset, amount] : FlattenItemAssetsInfo(prices)) {
+    if (bag.HasItem(*asset, amount)) continue;
+    const std::string name =
+        ColorString("[" + Localize(asset->Name()) + "]", asset->Rarity()->Color());
+    GlobalEvents::CallWarning(Replace(Localize("YouDontHaveEnough"), "{item}", name), {1, 0, 0});
+    return false;
+  }
+  return bag.TryRemoveItems(prices);
+}
+
+}  // namespace game

@@ -1,0 +1,24 @@
+#include "game/world/maps/MapCaller.h"
+
+#include "engine/content/Describe.h"
+#include "engine/picture/Sprite.h"
+#include "game/core/Localization.h"
+#include "game/presentation/interface/windows/UserInterface.h"
+
+namespace game {
+
+ENGINE_CLASS(MapCaller);
+
+IInteractable::Data MapCaller::InteractableData() const {
+  return {Localize("ChangeLocation"), {1, 1, 1}, icon};
+}
+
+void MapCaller::OnClick() {
+  if (auto* map = UserInterface::GetWindow<IWorldMap>()) map->Open();
+}
+
+void MapCaller::Describe(engine::Description<MapCaller>& d) {
+  d.Field("icon", &MapCaller::icon).Method("OnClick", &MapCaller::OnClick);
+}
+
+}  // namespace game

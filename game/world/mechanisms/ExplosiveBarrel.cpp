@@ -1,0 +1,91 @@
+#include "game/world/mechanisms/ExplosiveBarrel.h"
+
+#include "engine/content/Describe.h"
+#include "engine/device/Random.h"
+#include "engine/object/SceneObject.h"
+#include "engine/physics/Body.h"
+#include "engine/time/Routines.h"
+#include "game/characters/damage/ExplosionV2.h"
+#include "game/characters/movement/PhysicalLayers.h"
+#include "game/effects/kinds/EffectRow.h"
+#include "game/world/hazards/HazardDamage.h"
+#include "game/world/locations/Location.h"
+
+namespace game {
+
+ENGINE_CLASS(ExplosiveBarrel);
+
+void ExplosiveBarrel::Events::Describe(engine::Description<Events>& d) {
+  d.Field("Initialize", &Events::Initialize)
+      .Field("Hit", &Events::Hit)
+      .Field("Triggered", &Events::Triggered)
+      .Field("Explode", &Events::Explode);
+}
+
+void ExplosiveBarrel::Describe(engine::Description<ExplosiveBarrel>& d) {
+  d.Field("Side", &ExplosiveBarrel::side)
+      .Needed("rigidbody", &ExplosiveBarrel::rigidbody)
+      .Field("damage", &ExplosiveBarrel::damage)
+      .Field("explosionDelay", &ExplosiveBarrel::explosionDelay)
+      .Needed("explosionTemplate", &ExplosiveBarrel::explosionTemplate)
+      .Needed("spawnPoint", &ExplosiveBarrel::spawnPoint)
+      .Field("events", &ExplosiveBarrel::events);
+}
+
+void ExplosiveBarrel::Initialize(Location& ownLocation) {
+  location = &ownLocation;
+  events.Initialize(ownLocation);
+}
+
+engine::Vector2 ExplosiveBarrel::Position() const { return Object().Position(); }
+void ExplosiveBarrel::Remove() { Object().Destroy(); }
+
+bool ExplosiveBarrel::TakeDamage(const HitData& hit) {
+  if (exploded) return false;
+  if (!std::exchange(triggered, true)) Light(hit);
+  events.Hit();
+  KnockBack(hit.Center());
+  return true;
+}
+
+void ExplosiveBarrel::Light(const HitData& hit) {
+  constexpr float fireIsFaster = 3;
+  Object().SetLayer(static_cast<int>(PhysicalLayer::Corpse));
+  const float delay =
+      hit.damageType == DamageType::Fire ? explosionDelay / fireIsFaster : explosionDelay;
+  StartRoutine(WaitAndExplode(delay));
+  events.Triggered(1 / delay);
+}
+
+engine::Routine ExplosiveBarrel::WaitAndExplode(float delay) {
+  co_yield engine::Seconds{delay};
+  Explode();
+}
+
+void ExplosiveBarrel::KnockBack(engine::Vector2 center) {
+  constexpr float push = 50;
+  auto& random = engine::SharedRandom();
+  const float aside = push * random.Range(1.0f, 2.0f);
+  const float up = push * random.Range(1.0f, 2.0f);
+  rigidbody->SetVelocity({Position().x < center.x ? -aside : aside, up});
+}
+
+void ExplosiveBarrel::Explode() {
+  if (std::exchange(exploded, true)) return;
+  TryCalculateDamage();
+  ExplosionV2& explosion = PoolerV3::GetObject(explosionTemplate);
+  HitData hit(
+      damage, DamageType::Fire, nullptr,
+      MakeSequence({{EffectKind::Stun, 2}, KnockBackFrom(&explosion.Object(), {200, 200})}));
+  hit.center = Position();
+  explosion.Spawn(hit, spawnPoint->Position());
+  Object().SetActive(false);
+  events.Explode();
+  RequireRespawnEvent();
+}
+
+void ExplosiveBarrel::TryCalculateDamage() {
+  if (!damage.IsBase()) damage.SetValue(HazardDamage(damage, *location));
+}
+
+}  // namespace game

@@ -1,0 +1,77 @@
+#pragma once
+
+#include "engine/content/Asset.h"
+#include "engine/content/Template.h"
+#include "game/foundation/Pools.h"
+
+namespace engine {
+class Body;
+class ClipPlayer;
+class Collider;
+class SpriteClip;
+}  // namespace engine
+
+namespace game {
+
+class Character;
+class Magnetizable;
+class Player;
+class Touchable;
+
+// Heals whoever plays a little. Falls to the ground, lies there for a minute at most, and flies to
+// the player who comes near.
+class LifeSphere : public PoolableV3 {
+ public:
+  static void Describe(engine::Description<LifeSphere>& d);
+
+ protected:
+  void OnInitialize() override;
+  void OnPoolStart() override;
+  void OnPoolEnd() override;
+  void Update() override;
+  void OnTriggerEnter(engine::Collider& other) override;
+
+ private:
+  void OnTouched(Player& player);
+  void OnTaken();
+
+  engine::Ref<engine::Collider> collider;
+  engine::Ref<engine::Body> rigidbody;
+  // Both lie on one object, which is there from the moment when it rests.
+  engine::Ref<Touchable> touchable;
+  engine::Ref<Magnetizable> magnetizable;
+  engine::Ref<engine::ClipPlayer> animator;
+  engine::Ref<engine::SpriteClip> idleAnimation;
+  engine::Ref<engine::SpriteClip> takeAnimation;
+  float aliveCounter = 0;
+  bool used = false;
+};
+
+// In per cent, for all who leave such a sphere.
+class LifeSphereDropChance : public engine::Asset {
+ public:
+  float Value() const { return value; }
+  operator float() const { return value; }
+
+  static void Describe(engine::Description<LifeSphereDropChance>& d);
+
+ private:
+  float value = 0;
+};
+
+// Its character may leave one when it dies.
+class SpawnLifeSphereOnDeath : public engine::Component {
+ public:
+  static void Describe(engine::Description<SpawnLifeSphereOnDeath>& d);
+
+ protected:
+  void Wake() override;
+
+ private:
+  void OnDeath(Character& dead);
+
+  engine::TemplateOf<LifeSphere> lifeSphere;
+  engine::Ref<LifeSphereDropChance> dropChance;
+};
+
+}  // namespace game

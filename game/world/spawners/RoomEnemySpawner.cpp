@@ -1,0 +1,128 @@
+#include "game/world/spawners/RoomEnemySpawner.h"
+
+#include <limits>
+#include <numeric>
+
+#include "engine/content/Describe.h"
+#include "engine/object/SceneObject.h"
+#include "engine/time/Clock.h"
+#include "engine/time/Routines.h"
+#include "game/characters/actors/Player.h"
+#include "game/characters/actors/SpawnerPortal.h"
+#include "game/characters/movement/PhysicalTriggers.h"
+#include "game/foundation/collections/Lists.h"
+#include "game/world/locations/Location.h"
+
+namespace game {
+
+ENGINE_CLASS(RoomEnemySpawner);
+
+void RoomEnemySpawner::Round::Describe(engine::Description<Round>& d) {
+  d.Field("amount", &Round::amount).Needed("enemyStructs", &Round::enemyStructs);
+}
+
+void RoomEnemySpawner::Describe(engine::Description<RoomEnemySpawner>& d) {
+  d.Base<EnemySpawner>()
+      .Field("AutoStart", &RoomEnemySpawner::AutoStart)
+      .Needed("rounds", &RoomEnemySpawner::rounds)
+      .Needed("SpawnPointsParent", &RoomEnemySpawner::SpawnPointsParent)
+      .Needed("PortalTemplate", &RoomEnemySpawner::PortalTemplate)
+      .Field("StartEvent", &RoomEnemySpawner::StartEvent)
+      .Field("EndEvent", &RoomEnemySpawner::EndEvent)
+      .Field("room", &RoomEnemySpawner::room)
+      .Field("LetInEvent", &RoomEnemySpawner::LetInEvent)
+      .Field("ShutEvent", &RoomEnemySpawner::ShutEvent)
+      .Method("StartSpawner", &RoomEnemySpawner::StartSpawner);
+}
+
+void RoomEnemySpawner::Initialize(Location& location) {
+  lvls = location.Asset().Lvls();
+  for (engine::SceneObject* each : SpawnPointsParent->Children()) {
+    spawnPoints.emplace_back(each);
+    each->SetActive(false);
+  }
+  if (AutoStart) StartSpawner();
+}
+
+void RoomEnemySpawner::StartSpawner() {
+  if (std::exchange(started, true)) return;
+  const int total = std::accumulate(rounds.begin(), rounds.end(), 0,
+                                    [](int sum, const Round& each) { return sum + each.Amount(); });
+  currentLvl = static_cast<float>(lvls.min);
+  lvlIncrease =
+      total > 1 ? static_cast<float>(lvls.max - lvls.min) / static_cast<float>(total - 1) : 0.0f;
+  if (room && Player::Current()) {
+    Player::Current()->Stats().health.SelfDeathEvent.Add(this, &RoomEnemySpawner::OnPlayerDied);
+    room->TriggerEnterEvent.Add(this, &RoomEnemySpawner::OnPlayerInside);
+  }
+  StartEvent();
+  TriggerEvent();
+  StartRoutine(Fight());
+}
+
+float RoomEnemySpawner::WaitFor() const {
+  if (aliveEnemies <= 0) return 0;
+  if (aliveEnemies <= 5) return 0.5f;
+  if (aliveEnemies <= 10) return 3;
+  if (aliveEnemies <= 15) return 5;
+  return std::numeric_limits<float>::infinity();
+}
+
+engine::Routine RoomEnemySpawner::Fight() {
+  float timer = std::numeric_limits<float>::max();  // the first one comes at once
+  while (!rounds.empty()) {
+    co_yield engine::NextFrame{};
+    timer += Time().Delta();
+    if (timer <= WaitFor()) continue;
+    SendOne();
+    timer = 0;
+  }
+  while (aliveEnemies > 0) co_yield engine::NextFrame{};
+  ended = true;
+  EndEvent();
+  AllEnemiesKilled();
+}
+
+void RoomEnemySpawner::SendOne() {
+  Round& round = rounds.front();
+  // Nobody to wait for where there is nobody to send.
+  if (const auto kind = round.GetRandomEnemy()) {
+    const engine::Vector2 at = GetRandomElement(spawnPoints)->Position();
+    PortalTemplate.CreateAt(at, &Object()).Initialize([self = engine::Ref(this), kind, at] {
+      if (self) self->PlaceOne(kind, at);
+    });
+    ++aliveEnemies;
+  }
+  round.Deduct();
+  if (round.Amount() <= 0) rounds.erase(rounds.begin());
+}
+
+void RoomEnemySpawner::PlaceOne(const engine::TemplateOf<MobCharacter>& kind, engine::Vector2 at) {
+  SetLvl(static_cast<int>(currentLvl));
+  currentLvl += lvlIncrease;
+  MobCharacter* enemy = Place(kind, at);
+  if (!enemy) return;
+  enemy->Stats().health.RessurectEvent.Add(this, &RoomEnemySpawner::OnResurrected);
+  enemy->Stats().health.SelfDeathEvent.Add(this, &RoomEnemySpawner::OnDied);
+  if (Player::Current()) enemy->SetTargetIfAggressive(*Player::Current());
+  EnemySpawnedEvent(*enemy);
+}
+
+void RoomEnemySpawner::OnDied(Character& enemy) {
+  --aliveEnemies;
+  EnemyKilled(enemy);
+}
+
+void RoomEnemySpawner::OnPlayerDied(Character&) {
+  if (ended || std::exchange(isOpen, true)) return;
+  LetInEvent();
+}
+
+void RoomEnemySpawner::OnPlayerInside(Player& player) {
+  if (ended || player.Dead() || !std::exchange(isOpen, false)) return;
+  ShutEvent();
+}
+
+engine::Vector2 RoomEnemySpawner::ParkingPlace() { return Object().Position(); }
+
+}  // namespace game

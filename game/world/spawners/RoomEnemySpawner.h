@@ -1,0 +1,81 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/content/AuthoredEvent.h"
+#include "engine/time/Routine.h"
+#include "game/world/locations/LocationAsset.h"
+#include "game/world/spawners/EnemySpawner.h"
+
+namespace game {
+
+class PhysicalTriggerPlayer;
+class SpawnerPortal;
+
+// A fight of several rounds in one place. Monsters come one after the other, the slower the more of
+// them are alive, from the weakest of the location to the strongest. It is won when all lie still.
+class RoomEnemySpawner : public EnemySpawner, public IInitializable<Location&> {
+ public:
+  // So many, each one of these.
+  class Round {
+   public:
+    int Amount() const { return amount; }
+    void Deduct() { --amount; }
+    engine::TemplateOf<MobCharacter> GetRandomEnemy() const {
+      return GetRandomEnemyTemplate(enemyStructs);
+    }
+
+    static void Describe(engine::Description<Round>& d);
+
+   private:
+    int amount = 1;
+    std::vector<EnemyStruct> enemyStructs;
+  };
+
+  int LvlGroup() const override { return ownGroup; }
+  void Initialize(Location& location) override;
+  void Trigger() override { StartSpawner(); }
+  // Once.
+  void StartSpawner();
+
+  static void Describe(engine::Description<RoomEnemySpawner>& d);
+
+ protected:
+  engine::Vector2 ParkingPlace() override;
+
+ private:
+  // Levels of its own leave those of the other spawners as they are.
+  static constexpr int ownGroup = -1;
+
+  engine::Routine Fight();
+  float WaitFor() const;
+  void SendOne();
+  void PlaceOne(const engine::TemplateOf<MobCharacter>& kind, engine::Vector2 at);
+  void OnResurrected() { ++aliveEnemies; }
+  void OnDied(Character& enemy);
+  void OnPlayerDied(Character&);
+  void OnPlayerInside(Player&);
+
+  bool AutoStart = true;
+  std::vector<Round> rounds;
+  engine::Ref<engine::SceneObject> SpawnPointsParent;
+  engine::TemplateOf<SpawnerPortal> PortalTemplate;
+  engine::AuthoredEvent<> StartEvent;
+  engine::AuthoredEvent<> EndEvent;
+  // Where the player fights. Who dies in there gets up outside: then the ways in open, and close
+  // again behind him.
+  engine::Ref<PhysicalTriggerPlayer> room;
+  engine::AuthoredEvent<> LetInEvent;
+  engine::AuthoredEvent<> ShutEvent;
+
+  Lvls lvls;
+  float currentLvl = 1;
+  float lvlIncrease = 0;
+  std::vector<engine::Ref<engine::SceneObject>> spawnPoints;
+  int aliveEnemies = 0;
+  bool started = false;
+  bool ended = false;
+  bool isOpen = false;
+};
+
+}  // namespace game

@@ -1,0 +1,63 @@
+// The whole game as it is played: a hero in the field, with all screens.
+#pragma once
+
+#include "game/characters/actors/Player.h"
+#include "game/characters/stats/Stats.h"
+#include "game/interface/cutscenes/CutscenePlayer.h"
+#include "game/items/ItemInstance.h"
+#include "game/items/containers/PlayerItems.h"
+#include "game/presentation/scenes/SceneLoader.h"
+#include "tests/game/RealContent.h"
+
+namespace game {
+
+class RealGameTest : public RealContentTest {
+ protected:
+  RealGameTest() {
+    engine::SeedSharedRandom(1);
+    Program::Start(app);
+    while (!SceneLoader::Instance()) Run(0.02);
+    Run(0.5);
+    assets.Get<engine::Template>("devtools/start_warrior")->Create();
+    while (!Player::Current()) Run(0.02);
+    Run(1);
+    for (auto* story : app.world.scene.FindAll<CutscenePlayer>()) story->Object().SetActive(false);
+    Travel("field");
+    player = Player::Current();
+    player->Stats().AddModifier(StatName::Health, 1e6f, ModifierType::Flat);
+  }
+
+  void Run(double seconds) {
+    for (int i = 0; i < std::lround(seconds * 50); ++i) {
+      assets.FinishLoading();
+      app.Frame(0.02, false);
+    }
+  }
+  void Travel(const std::string& place) {
+    assets.Get<engine::Template>("devtools/to_" + place)->Create();
+    Run(2);
+  }
+  void GoTo(engine::Vector2 place) {
+    player->Object().SetPosition(place);
+    Run(0.5);
+  }
+  ItemContainer& Bag() { return PlayerItems::Of(*player).Inventory(); }
+  int Has(const std::string& key) { return Bag().GetAmount(*assets.Get<ItemAsset>(key)); }
+  // One that lies in the bag.
+  std::shared_ptr<ItemInstance> Give(const std::string& key, int amount = 1) {
+    auto item = ItemAssetInfo(assets.Get<ItemAsset>(key), amount).GetItemInstance();
+    Bag().ForceAddItem(item, false);
+    return item;
+  }
+  template <class T>
+  T& In(const std::string& name) {
+    for (auto* each : app.world.scene.FindAll<T>()) {
+      if (each->Object().name == name) return *each;
+    }
+    throw std::runtime_error("there is no " + name);
+  }
+
+  Player* player = nullptr;
+};
+
+}  // namespace game

@@ -1,0 +1,284 @@
+// The log on a player with a bag, and quests of a few lines.
+#include <random>
+
+#include "game/core/SavedRecords.h"
+#include "game/quests/QuestFiles.h"
+#include "game/quests/QuestNote.h"
+#include "game/world/locations/LocationAsset.h"
+#include "tests/Rounds.h"
+#include "tests/game/items/ItemsTest.h"
+
+namespace game {
+namespace {
+
+class QuestNoteTest : public ItemsTest {
+ protected:
+  QuestNoteTest() {
+    AddContent("test/fred", "{'$class': 'NPCName', 'name': 'Fred'}");
+    AddContent("test/town", R"({'$class': 'LocationAsset', 'id': 'town', 'name': 'Town',
+        'templateReference': 'test/fred'})");
+    AddContent("test/quests/files", "{'$class': 'QuestFiles', 'questAssets': 'test/quests'}");
+    AddQuest("levers", Steps({Lever("left") + "," + Lever("right", 2), Lever("last")}));
+    AddQuest("ore", Steps({Collect("dust", 5)}) + ", 'rewardBasesInfo': [" + Item("dust", 2) + "]");
+  }
+
+  static std::string Item(const std::string& id, int amount) {
+    return "{'itemBase': 'test/" + id + "', 'amount': " + std::to_string(amount) + "}";
+  }
+  static std::string Lever(const std::string& name, int amount = 1) {
+    return "{'$class': 'MessageGoalAsset', 'name': '" + name +
+           "', 'requiredAmount': " + std::to_string(amount) + "}";
+  }
+  static std::string Collect(const std::string& item, int amount) {
+    return "{'$class': 'CollectGoalBase', 'name': '" + item +
+           "', 'requiredAmount': " + std::to_string(amount) + ", 'itemBase': 'test/" + item + "'}";
+  }
+  static std::string Steps(const std::vector<std::string>& steps) {
+    std::string text;
+    for (const std::string& step : steps) {
+      text += (text.empty() ? "" : ",") + ("{'goalAssets': [" + step + "]}");
+    }
+    return "'stepAssets': [" + text + "]";
+  }
+  // "atStart" and "atEnd" are actions.
+  void AddQuest(const std::string& id, const std::string& fields, const std::string& atStart = "",
+                const std::string& atEnd = "", const std::string& file = "") {
+    const std::string person =
+        "{'npcName': 'test/fred', 'locationAsset': 'test/town', 'actions': [";
+    AddContent("test/quests/" + (file.empty() ? id : file),
+               "{'$class': 'QuestAsset', 'id': '" + id + "', 'name': '" + id +
+                   "', 'startModule': " + person + atStart + "]}, 'endModule': " + person + atEnd +
+                   "]}, " + fields + "}");
+  }
+  // Once all quests are written down.
+  void Begin() { assets.Get<QuestFiles>("test/quests/files")->Initialize(); }
+
+  QuestNote& Note() { return QuestNote::Of(*player); }
+  static const QuestAsset& Quest(const std::string& id) { return *QuestFiles::TryGetQuestBase(id); }
+  void Progress(const std::string& quest, const std::string& goal) {
+    Goal* found = Note().FindGoalInProgress(Quest(quest), goal);
+    ASSERT_TRUE(found) << goal;
+    found->AddAmount(1);
+  }
+  void Pull(const std::vector<std::string>& goals) {
+    for (const std::string& goal : goals) Progress("levers", goal);
+  }
+};
+
+TEST_F(QuestNoteTest, LeadsThroughTheStepsAndKeepsThemWhenTheGameEnds) {
+  Begin();
+  EXPECT_EQ(Note().GetQuestState(Quest("levers")), QuestState::NotTaken);
+  EXPECT_TRUE(Note().TryAcceptQuest(Quest("levers")));
+  EXPECT_FALSE(Note().TryAcceptQuest(Quest("levers")));
+  EXPECT_FALSE(Note().FindGoalInProgress(Quest("levers"), "last"));
+  Pull({"left", "right"});
+  Restart();
+  EXPECT_FALSE(Note().FindGoalInProgress(Quest("levers"), "left"));
+  Pull({"right"});
+  Restart();
+  EXPECT_EQ(Note().GetQuestState(Quest("levers")), QuestState::Taken);
+  EXPECT_FALSE(Note().TryFinishQuest(Quest("levers")));
+  Pull({"last"});
+  EXPECT_EQ(Note().GetQuestState(Quest("levers")), QuestState::Completed);
+  EXPECT_TRUE(Note().TryFinishQuest(Quest("levers")));
+  Restart();
+  EXPECT_EQ(Note().GetQuestState(Quest("levers")), QuestState::Finished);
+  EXPECT_TRUE(Note().TakenQuests().empty());
+  EXPECT_FALSE(Note().TryAcceptQuest(Quest("levers")));
+}
+
+TEST_F(QuestNoteTest, TakesWhatWasCollectedAfterPayingMoreOfIt) {
+  Begin();
+  Bag().ForceAddItem(Make("dust", 3), true);
+  Note().TryAcceptQuest(Quest("ore"));
+  EXPECT_EQ(Note().SelectedQuest()->CurrentObjectives().front().CurrentAmount(), 3);
+  Bag().ForceAddItem(Make("dust", 4), true);
+  world.Frames(1);
+  EXPECT_TRUE(Note().CanBeFinished(Quest("ore")));
+  Bag().TryRemoveItem(Asset("dust"), 3);
+  world.Frames(1);
+  EXPECT_FALSE(Note().CanBeFinished(Quest("ore")));
+  Bag().ForceAddItem(Make("dust", 1), true);
+  world.Frames(1);
+  EXPECT_TRUE(Note().TryFinishQuest(Quest("ore")));
+  world.Frames(2);
+  EXPECT_EQ(Show(Bag()), "dust 2");
+}
+
+TEST_F(QuestNoteTest, PassesStepsThatAreDoneAlready) {
+  AddQuest("errand", Steps({Collect("dust", 1), Collect("arrow", 2), Lever("bell")}));
+  Begin();
+  Bag().ForceAddItems({Make("dust", 1), Make("arrow", 2)}, true);
+  Note().TryAcceptQuest(Quest("errand"));
+  EXPECT_TRUE(Note().FindGoalInProgress(Quest("errand"), "bell"));
+  // A dead step no longer follows the bag.
+  Bag().TryRemoveItem(Asset("dust"), 1);
+  world.Frames(1);
+  EXPECT_TRUE(Note().FindGoalInProgress(Quest("errand"), "bell"));
+}
+
+TEST_F(QuestNoteTest, RepeatsQuestsAfterAWhileOfPlayTime) {
+  AddQuest("hunt", Steps({Lever("hunt")}) + ", 'type': 'Repeatable', 'cooldown': 3600");
+  AddQuest("board", Steps({Lever("board")}) + ", 'type': 'RepeatableRealtime', 'cooldown': 60");
+  Begin();
+  // Nobody has finished them yet, but one waits all the same, and the other one for the network.
+  EXPECT_EQ(Note().GetRemainingCooldownTime(Quest("hunt")), 3600);
+  EXPECT_FALSE(Note().CanBeAccepted(Quest("hunt")));
+  EXPECT_EQ(Note().GetRemainingCooldownTime(Quest("board")),
+            std::numeric_limits<std::int64_t>::max());
+}
+
+// Each quest may be refused for one reason. The bag has one free slot.
+TEST_F(QuestNoteTest, GivesAndTakesNothingForAQuestThatIsRefused) {
+  const std::string gift = "{'$class': 'GiveItem', 'itemInfo': " + Item("relic", 1) + "}";
+  const std::string toll = "{'$class': 'RemoveItem', 'itemInfo': " + Item("dust", 1) + "},";
+  const std::string done = "'stepAssets': [{'goalAssets': []}]";
+  const auto needs = [&done](const std::string& requirement) {
+    return done + ", 'questRequirements': [{'$class': " + requirement + "}]";
+  };
+  AddQuest("free", done, toll + gift);
+  AddQuest("for the strong", needs("'MinLvlRequirement', 'minLvl': 9"), toll + gift);
+  AddQuest("for friends", needs("'QuestFinishedRequirement', 'questAsset': 'test/quests/levers'"),
+           toll + gift);
+  AddQuest("later", done + ", 'type': 'Repeatable', 'cooldown': 60", toll + gift);
+  AddQuest("generous", done, toll + gift + "," + gift);
+  AddQuest("slow", Steps({Lever("lever")}), "", toll + gift);
+  AddQuest("thankful", done, "", toll + gift + "," + gift);
+  AddQuest("far", Steps({Lever("lever")}) + ", 'type': 'RepeatableRealtime'", "", toll + gift);
+  for (int i = 0; i < 16; ++i) AddQuest("errand " + std::to_string(i), Steps({Lever("lever")}));
+  Begin();
+  Bag().ForceAddItem(Make("dust", 50), true);
+  for (int i = 0; i < 46; ++i) Bag().ForceAddItem(Make("relic"), true);
+  const std::string before = Show(Bag());
+
+  for (const char* refused : {"for the strong", "for friends", "later", "generous"}) {
+    EXPECT_FALSE(Note().TryTakeOn(Quest(refused))) << refused;
+    EXPECT_FALSE(Note().IsTaken(Quest(refused))) << refused;
+    EXPECT_EQ(Show(Bag()), before) << refused;
+  }
+  EXPECT_EQ(warnings.Last(), "InventoryIsFull");
+  // The last one was taken while there was a network.
+  SaveList("TakenQuestsData" + player->Id(),
+           std::vector<QuestData>{{"slow", {{0}}}, {"far", {{1}}}});
+  Restart();
+  EXPECT_TRUE(Note().TryTakeOn(Quest("thankful")));
+  for (const char* refused : {"slow", "thankful", "far"}) {
+    EXPECT_TRUE(Note().IsTaken(Quest(refused))) << refused;
+    EXPECT_FALSE(Note().TryHandIn(Quest(refused))) << refused;
+    EXPECT_FALSE(Note().IsFinished(Quest(refused))) << refused;
+    EXPECT_EQ(Show(Bag()), before) << refused;
+  }
+  for (int i = 0; i < 16; ++i) {
+    EXPECT_TRUE(Note().TryTakeOn(Quest("errand " + std::to_string(i))));
+  }
+  EXPECT_TRUE(Note().TryTakeOn(Quest("levers")));
+  ASSERT_EQ(Note().TakenQuests().size(), QuestNote::maxTakenQuests);
+  EXPECT_FALSE(Note().TryTakeOn(Quest("free")));
+  EXPECT_EQ(warnings.Last(), "YouCannotAcceptMoreQuestsThan");
+  EXPECT_EQ(Show(Bag()), before);
+
+  Note().AbandonQuest(*Note().TakenQuests().front());
+  EXPECT_TRUE(Note().TryTakeOn(Quest("free")));
+  EXPECT_EQ(Bag().GetAmount(Asset("dust")), 49);
+  EXPECT_EQ(Bag().GetAmount(Asset("relic")), 47);
+}
+
+TEST_F(QuestNoteTest, LoadsWhatItKnowsAndLeavesOutTheRest) {
+  AddQuest("levers", Steps({Lever("lever")}), "", "", "twin");
+  Begin();
+  const std::string key = "TakenQuestsData" + player->Id();
+  SaveList(key, std::vector<QuestData>{{"gone", {{1}}},
+                                       {"levers", {{1}, {1}, {0}}},
+                                       {"levers", {{0}, {0}, {0}}},
+                                       {"ore", {{1}, {2}}}});
+  SaveList("FinishedQuestIds" + player->Id(), std::vector<std::string>{"ore", "ore"});
+  Restart();
+  ASSERT_EQ(Note().TakenQuests().size(), 1u);
+  EXPECT_EQ(Note().SelectedQuest()->CurrentObjectives()[1].CurrentAmount(), 1);
+  EXPECT_EQ(Note().GetQuestState(Quest("ore")), QuestState::Finished);
+  Note().RemoveFinishedQuests({&Quest("ore")});
+  EXPECT_EQ(Note().GetQuestState(Quest("ore")), QuestState::NotTaken);
+}
+
+// Plays with the log at random, and ends the game at bad moments. The player always has what was
+// paid for the quests that the log knows as finished, no more and no less.
+TEST_F(QuestNoteTest, PaysEveryRewardOnce) {
+  constexpr int questsCount = 6;
+  for (int i = 0; i < questsCount; ++i) {
+    AddQuest("quest " + std::to_string(i),
+             Steps({Lever("first", 2) + "," + Lever("second"), Lever("third")}) +
+                 (i % 2 == 0 ? ", 'type': 'Repeatable'" : "") + ", 'rewardBasesInfo': [" +
+                 Item("arrow", i + 1) + "," + Item("relic", 1) + "]");
+  }
+  Begin();
+  Bag().ForceAddItem(Make("oath", 1), true);
+
+  struct State {
+    std::map<std::string, int> progress;  // of the quests that are taken
+    std::map<std::string, int> finished;  // how often
+    bool operator==(const State&) const = default;
+  };
+  State now, saved;
+  int seed = GTEST_FLAG_GET(random_seed);
+  if (seed == 0) seed = static_cast<int>(std::random_device()() % 99'999 + 1);
+  engine::SeededRandom random(seed);
+
+  for (int i = 0; i < engine::Rounds(1000); ++i) {
+    const int number = random.Next(questsCount);
+    const std::string id = "quest " + std::to_string(number);
+    const QuestAsset& quest = Quest(id);
+    const int move = random.Next(20);
+    SCOPED_TRACE("seed " + std::to_string(seed) + ", round " + std::to_string(i) + ", move " +
+                 std::to_string(move) + ", " + id);
+    const bool isTaken = now.progress.contains(id);
+    if (move < 6) {
+      const char* goals[] = {"first", "second", "third"};
+      if (Goal* goal = Note().FindGoalInProgress(quest, goals[random.Next(3)])) {
+        goal->AddAmount(1);
+        ++now.progress[id];
+      }
+    } else if (move < 10) {
+      const bool isFree = !isTaken && (number % 2 == 0 || now.finished[id] == 0);
+      ASSERT_EQ(Note().TryTakeOn(quest), isFree);
+      if (isFree) now.progress[id] = 0;
+    } else if (move < 14) {
+      const bool isDone = isTaken && now.progress[id] == 4;
+      ASSERT_EQ(Note().TryHandIn(quest), isDone);
+      if (isDone) {
+        now.progress.erase(id);
+        ++now.finished[id];
+      }
+    } else if (move == 14) {
+      if (isTaken) Note().AbandonQuest(*Note().FindQuest(quest));
+      now.progress.erase(id);
+    } else if (move < 17) {
+      world.Frames(1);
+      saved = now;
+    } else if (move == 17) {
+      Restart();
+      saved = now;
+    } else {
+      KillNow();
+      now = saved;
+    }
+
+    ASSERT_EQ(Note().TakenQuests().size(), now.progress.size());
+    int arrows = 0, relics = 0;
+    for (int each = 0; each < questsCount; ++each) {
+      const std::string name = "quest " + std::to_string(each);
+      arrows += now.finished[name] * (each + 1);
+      relics += now.finished[name];
+      ASSERT_EQ(Note().IsFinished(Quest(name)), now.finished[name] > 0);
+      ASSERT_EQ(Note().IsCompleted(Quest(name)),
+                now.progress.contains(name) && now.progress[name] == 4);
+    }
+    ASSERT_EQ(Bag().GetAmount(Asset("arrow")), arrows);
+    // They soon wait for room.
+    ASSERT_EQ(Bag().GetAmount(Asset("relic")) +
+                  static_cast<int>(Bag().OverflowItemContainer().Items().size()),
+              relics);
+  }
+}
+
+}  // namespace
+}  // namespace game

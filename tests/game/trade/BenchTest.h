@@ -1,0 +1,56 @@
+// A hero at the benches of the real interface.
+#pragma once
+
+#include "engine/canvas/Button.h"
+#include "engine/canvas/Label.h"
+#include "game/interface/GameUI.h"
+#include "game/interface/character/CharCanvasManager.h"
+#include "game/items/screens/ItemSlots.h"
+#include "game/items/screens/Workbench.h"
+#include "tests/game/RealHero.h"
+
+namespace game {
+
+class BenchTest : public RealHeroTest {
+ protected:
+  BenchTest() {
+    hud = &assets.Get<engine::Template>("interface/hud")->Create();
+    hud->Get<GameUI>()->Initialize(*player);
+    Run(0.1);
+    Own().SetCurrency(CurrencyType::Gold, 0);
+    Own().SetCurrency(CurrencyType::Crystals, 0);
+  }
+
+  // From here on the steps below are about this one.
+  template <class T>
+  T& OpenBench(const std::string& name) {
+    auto& opened = CharCanvasManager::Instance()->OpenPanel<T>(name);
+    bench = &opened;
+    view = bench->Object().Get<WorkbenchView>();
+    return opened;
+  }
+  // Whether it takes the item.
+  bool Put(const std::shared_ptr<Item>& item, std::size_t place = 0) {
+    view->itemHolders[place]->TrySetItem(item);
+    return view->itemHolders[place]->Item() == item;
+  }
+  bool CanWork() const {
+    return view->workButton->Interactable() && view->workButton->Object().IsActive();
+  }
+  std::string Text(const std::string& path) {
+    std::string text;
+    for (auto* label : bench->Object().Find(path)->GetAllInChildren<engine::Label>(false)) {
+      text += label->Text() + " ";
+    }
+    return text;
+  }
+  Wallet& Own() { return Bag().Wallet(); }
+  int Gold() { return Own().Gold(); }
+  int Crystals() { return Own().Crystals(); }
+
+  engine::SceneObject* hud = nullptr;
+  Workbench* bench = nullptr;
+  WorkbenchView* view = nullptr;
+};
+
+}  // namespace game

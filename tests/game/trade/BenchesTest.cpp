@@ -1,0 +1,296 @@
+// What each bench takes, says and does.
+#include "game/foundation/Rarity.h"
+#include "game/items/equipment/Refinements.h"
+#include "game/items/screens/ItemWindows.h"
+#include "game/presentation/interface/windows/UserInterface.h"
+#include "game/trade/benches/Disenchanting.h"
+#include "game/trade/benches/EnchanterPanel.h"
+#include "game/trade/benches/Enchanting.h"
+#include "game/trade/benches/RefinementPanel.h"
+#include "game/trade/benches/Reforging.h"
+#include "game/trade/benches/ReforgingSlider.h"
+#include "game/trade/benches/Repairing.h"
+#include "game/trade/benches/UpgradePanel.h"
+#include "game/trade/recipes/Table.h"
+#include "tests/game/trade/BenchTest.h"
+#include "tests/game/trade/Fingers.h"
+
+namespace game {
+namespace {
+
+struct Worn : IReapirable {
+  float GetRepairPrice() const override { return 0.6f; }
+  void Repair() override {}
+};
+
+TEST_F(BenchTest, RepairIsPaidForAllTogether) {
+  Worn a, b;
+  EXPECT_EQ(Repairing::GetPrice({&a}), 0);
+  EXPECT_EQ(Repairing::GetPrice({&a, &b}), 1);
+
+  auto& repair = OpenBench<Repairing>("RepairPanel");
+  auto sword = GiveGear("items/gear/10/sword_epic");
+  auto boots = GiveGear("items/gear/10/boots_epic");
+  EXPECT_FALSE(Put(Give("items/resources/ore")));
+  EXPECT_EQ(warnings.Last(), Localize("OnlyArmorCanBeRepaired"));
+  EXPECT_FALSE(Put(sword));
+  EXPECT_EQ(warnings.Last(), Localize("ItemIsNotDamaged"));
+  EXPECT_FALSE(CanWork());
+
+  sword->DealDamage(100);
+  boots->DealDamage(50);
+  EXPECT_TRUE(Put(sword) && Put(boots, 3));
+  // 64 for epic, times 2 for the level, times 5 for the whole piece.
+  const int price = 640 + 320;
+  Own().SetCurrency(CurrencyType::Gold, price - 1);
+  repair.Work();
+  EXPECT_EQ(warnings.Last(), Localize("NoMoney"));
+  EXPECT_TRUE(sword->IsBroken() && sword->Blocked());
+  Own().SetCurrency(CurrencyType::Gold, price);
+  repair.Work();
+  repair.Work();
+  EXPECT_EQ(Gold(), 0);
+  EXPECT_FALSE(sword->IsDamaged() || boots->IsDamaged());
+  Run(2);
+  EXPECT_FALSE(sword->Blocked() || boots->Blocked());
+
+  repair.OpenRepairEquipmentWindow();
+  EXPECT_EQ(warnings.Last(), Localize("EquipmentIsNotDamaged"));
+}
+
+TEST_F(BenchTest, MostOfAnEnchantmentComesBack) {
+  auto& disenchant = OpenBench<Disenchanting>("DisenchantPanel");
+  auto sword = GiveGear("items/gear/10/sword_epic");
+  EXPECT_FALSE(Put(Give("items/resources/ore")));
+  EXPECT_EQ(warnings.Last(), Localize("OnlyEquipment"));
+  EXPECT_FALSE(Put(sword));
+  EXPECT_EQ(warnings.Last(), Localize("OnlyEnchanted"));
+  sword->SetEnchant(1);
+  EXPECT_EQ(Disenchanting::GetRefund(*sword), 20);
+  EXPECT_TRUE(Put(sword));
+  // 4 for epic, times the level, times 50.
+  Own().SetCurrency(CurrencyType::Gold, 2000);
+  disenchant.Work();
+  // What is done is done, however soon the window closes.
+  CharCanvasManager::Instance()->Close();
+  Run(1);
+  EXPECT_EQ(sword->Enchantment(), 0);
+  EXPECT_EQ(Gold(), 0);
+  EXPECT_EQ(Crystals(), 20);
+  EXPECT_FALSE(sword->Blocked());
+}
+
+TEST_F(BenchTest, LevelsAreChosenWithinWhatIsPossible) {
+  struct Case {
+    const char* panel;
+    int player, item;
+    int min, value, max;
+    bool canWork;
+  };
+  auto sword = GiveGear("items/gear/10/sword_epic");
+  Give("items/resources/magic_substance", 9000);
+  Own().SetCurrency(CurrencyType::Gold, 9'000'000);
+  for (const Case& each : {Case{"DowngradePanel", 40, 30, 1, 29, 30, true},
+                           Case{"DowngradePanel", 40, 1, 1, 1, 1, false},
+                           Case{"UpgradePanel", 40, 10, 10, 11, 40, true},
+                           Case{"UpgradePanel", 40, 40, 40, 40, 40, false},
+                           Case{"UpgradePanel", 9, 30, 9, 9, 9, false}}) {
+    player->Levels().SetLvl(each.player);
+    sword->SetLvl(each.item);
+    auto& levels = OpenBench<LevelBench>(each.panel);
+    EXPECT_TRUE(Put(sword));
+    auto& slider = *levels.Object().Find("Well/Levels")->Get<ReforgingSlider>();
+    EXPECT_EQ(slider.MinValue(), each.min);
+    EXPECT_EQ(slider.Value(), each.value);
+    EXPECT_EQ(slider.MaxValue(), each.max);
+    EXPECT_EQ(CanWork(), each.canWork);
+    EXPECT_EQ(levels.Object().Find("Well/Warning")->IsActive(), !each.canWork);
+    levels.Work();
+    EXPECT_EQ(sword->Lvl(), each.canWork ? each.value : each.item);
+    Run(2);
+    levels.ResetAll();
+  }
+}
+
+TEST_F(BenchTest, RaisingIsPaidInSubstance) {
+  player->Levels().SetLvl(40);
+  auto sword = GiveGear("items/gear/10/sword_epic");
+  auto& reforge = OpenBench<Reforging>("UpgradePanel");
+  EXPECT_TRUE(Put(sword));
+  reforge.Work();
+  EXPECT_EQ(warnings.Last(), Localize("NotEnoughResources"));
+  const ItemAssetInfo price = sword->GetLevelIncreasementPrice(1);
+  Give("items/resources/magic_substance", price.Amount());
+  reforge.Work();
+  EXPECT_EQ(sword->Lvl(), 11);
+  EXPECT_EQ(Has("items/resources/magic_substance"), 0);
+}
+
+TEST_F(BenchTest, ACardNeedsTheRightGear) {
+  auto& cards = OpenBench<EnchanterPanel>("EnchantPanel_NEW");
+  auto bear = std::dynamic_pointer_cast<CardItem>(Give("items/cards/bear", 3));
+  auto dragon = Give("items/cards/dragon");
+  auto sword = GiveGear("items/gear/10/sword_epic");
+  auto shield = GiveGear("items/gear/10/shield_epic");
+  EXPECT_FALSE(Put(bear, 1));
+  EXPECT_EQ(warnings.Last(), Localize("EquipmentItemFirst"));
+  EXPECT_FALSE(Put(bear));
+  const auto& gear = bear->SupportsEquipmentType(sword->EquipmentType()) ? sword : shield;
+  EXPECT_TRUE(Put(gear));
+  EXPECT_FALSE(Put(Give("items/resources/ore"), 1));
+  EXPECT_EQ(warnings.Last(), Localize("OnlyEnchantment"));
+  EXPECT_FALSE(Put(dragon, 1));
+  EXPECT_TRUE(Put(bear, 1));
+  // The card was for that piece.
+  view->itemHolders[0]->TryUnblockCurrentItem();
+  EXPECT_FALSE(bear->Blocked());
+
+  EXPECT_TRUE(Put(gear) && Put(bear, 1));
+  cards.Work();
+  Run(2);
+  EXPECT_TRUE(gear->CardContainer().IsEnchanted());
+  EXPECT_EQ(bear->Amount(), 2);
+  EXPECT_FALSE(CanWork());
+  cards.Work();
+  EXPECT_EQ(warnings.Last(), Localize("NoMoney"));
+  EXPECT_TRUE(gear->CardContainer().IsEnchanted());
+  Own().SetCurrency(CurrencyType::Gold, 9000);
+  cards.Work();
+  EXPECT_FALSE(gear->CardContainer().IsEnchanted());
+  EXPECT_EQ(bear->Amount(), 3);
+}
+
+TEST_F(BenchTest, StonesAreUsedUpToCertainty) {
+  auto& enchant = OpenBench<Enchanting>("EnchantPanel");
+  auto sword = GiveGear("items/gear/10/sword_epic");
+  auto stones = Give("items/resources/chance_stone", 30);  // 10 per cent each
+  EXPECT_FALSE(Put(stones));
+  EXPECT_FALSE(Put(sword, 1));
+  EXPECT_TRUE(Put(sword) && Put(stones, 1));
+  Own().SetCurrency(CurrencyType::Crystals, 1'000'000);
+  for (int step = 0, used = 0; step < 6; ++step) {
+    enchant.Work();
+    EXPECT_EQ(sword->Enchantment(), step + 1);
+    used += step;
+    EXPECT_EQ(stones->Amount(), 30 - used);
+    enchant.EndMoment();
+  }
+  // Without stones, luck decides, and takes its price.
+  view->itemHolders[1]->TryUnblockCurrentItem();
+  sword->SetEnchant(10);
+  const int price = sword->GetNextEnchantPrice();
+  const int before = Crystals();
+  enchant.Work();
+  EXPECT_EQ(sword->Enchantment(), 10);
+  EXPECT_EQ(Crystals(), before - price);
+  enchant.EndMoment();
+  sword->SetEnchant(20);
+  EXPECT_FALSE(CanWork());
+  EXPECT_NE(Text("Practice").find("+20 (Max)"), std::string::npos);
+}
+
+class Crafting : public BenchTest {
+ protected:
+  Crafting() {
+    ui = &OpenBench<CraftingUI>("CraftPanel");
+    ui->Open(*assets.Get<Table>("recipes/herbalist"));
+  }
+  void Choose(std::size_t row) { ChooseRecipe(*ui, 0, row); }
+
+  CraftingUI* ui;
+};
+
+TEST_F(Crafting, ARecipeIsChosenFilledAndPaid) {
+  EXPECT_FALSE(CanWork());
+  Choose(2);  // the great potion: 6 herbs, 3 dust, 10 gold
+  auto herbs = Give("items/resources/herb", 5);
+  auto dust = Give("items/resources/magic_dust", 3);
+  EXPECT_FALSE(Put(dust));
+  EXPECT_EQ(warnings.Last(), Localize("WrongIngredient"));
+  EXPECT_FALSE(Put(herbs));
+  herbs->SetAmount(7);
+  EXPECT_TRUE(Put(herbs));
+  EXPECT_FALSE(CanWork());
+  EXPECT_TRUE(Put(dust, 1));
+  EXPECT_TRUE(CanWork());
+  EXPECT_FALSE(Put(Give("items/resources/ore"), 2));
+
+  ui->Work();
+  EXPECT_EQ(warnings.Last(), Localize("NoMoney"));
+  EXPECT_EQ(herbs->Amount(), 7);
+  Own().SetCurrency(CurrencyType::Gold, 10);
+  // The same again changes nothing.
+  Choose(2);
+  EXPECT_TRUE(herbs->Blocked());
+  ui->Work();
+  ui->Work();
+  EXPECT_EQ(Has("items/potions/great_health_potion"), 1);
+  EXPECT_EQ(Gold(), 0);
+  EXPECT_EQ(Has("items/resources/magic_dust"), 0);
+  EXPECT_EQ(herbs->Amount(), 1);
+  Run(2);
+  EXPECT_FALSE(CanWork());
+  Choose(0);
+  EXPECT_FALSE(herbs->Blocked());
+}
+
+TEST_F(Crafting, LockedThingsAreNotUsedUp) {
+  Choose(0);
+  auto herbs = Give("items/resources/herb", 5);
+  herbs->SetLocked(true);
+  EXPECT_FALSE(Put(herbs));
+  EXPECT_EQ(warnings.Last(), Localize("ItemIsLocked"));
+}
+
+TEST_F(BenchTest, ARingIsUpgradedStepByStep) {
+  auto ring = Give("items/gear/5/ring_rare");
+  auto herbs = Give("items/resources/herb");
+  Give("items/resources/magic_dust", 16);
+  Give("items/resources/ore", 5 + 8);
+  Own().SetCurrency(CurrencyType::Gold, 300 + 800);
+  auto& window = *UserInterface::GetWindow<InteractableItemWindow>();
+  auto actions = [&](const std::shared_ptr<Item>& item) {
+    InteractableItemWindow::Actions offered;
+    InteractableItemWindow::ActionsAskedEvent(item, *player, offered);
+    return offered;
+  };
+  EXPECT_TRUE(actions(herbs).empty());
+  window.OpenWindow(ring, *player);
+  ASSERT_EQ(actions(ring).size(), 1);
+  actions(ring)[0].Action(*player);
+  auto& upgrade = *UserInterface::GetWindow<UpgradePanel>();
+  ASSERT_TRUE(upgrade.IsOpen());
+  upgrade.Upgrade();
+  EXPECT_EQ(Has("items/gear/10/ring_rare"), 1);
+  EXPECT_TRUE(upgrade.IsOpen());
+  upgrade.Upgrade();
+  EXPECT_FALSE(upgrade.IsOpen());
+  EXPECT_EQ(Has("items/gear/15/ring_rare"), 1);
+  EXPECT_EQ(Has("items/resources/ore") + Has("items/resources/magic_dust") + Gold(), 0);
+}
+
+TEST_F(BenchTest, RefinementsAreAddedInTheirOrder) {
+  auto& refine = OpenBench<RefinementPanel>("RefinementPanel");
+  auto sword = GiveGear("items/gear/10/sword_epic");
+  EXPECT_FALSE(Put(sword));
+  sword->AddComponent(std::make_shared<Refinements>(*sword, sword->GetSeed()));
+  auto& refinements = *sword->GetComponent<Refinements>();
+  EXPECT_TRUE(Put(sword));
+  EXPECT_FALSE(CanWork());
+  auto rows = refine.Object().GetAllInChildren<RefinementTranslation>(true);
+  ASSERT_EQ(rows.size(), 4);
+  rows[1]->OnClick();
+  EXPECT_FALSE(CanWork());
+  rows[0]->OnClick();
+  EXPECT_TRUE(CanWork());
+  refine.Work();
+  refine.EndMoment();
+  EXPECT_EQ(refinements.RefinementsCount(), 1);
+  const int seed = refinements.GetSeedForRefinement(0);
+  refine.Work();
+  EXPECT_EQ(refinements.RefinementsCount(), 1);
+  EXPECT_NE(refinements.GetSeedForRefinement(0), seed);
+}
+
+}  // namespace
+}  // namespace game

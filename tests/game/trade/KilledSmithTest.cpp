@@ -1,0 +1,65 @@
+// The smith's work, in the middle of which the game is killed.
+#include "game/interface/character/CharCanvasManager.h"
+#include "game/items/equipment/EquipmentItem.h"
+#include "game/trade/recipes/JewelleryUpgrader.h"
+#include "game/trade/recipes/Table.h"
+#include "tests/game/KilledHero.h"
+#include "tests/game/trade/Fingers.h"
+
+namespace game {
+namespace {
+
+class KilledAtTheSmith : public KilledHero {
+ protected:
+  KilledAtTheSmith() {
+    Bag().Wallet().AddCurrency(CurrencyType::Gold, 1'000'000);
+    Bag().Wallet().AddCurrency(CurrencyType::Crystals, 1'000'000);
+  }
+};
+
+TEST_F(KilledAtTheSmith, Benches) {
+  auto sword = std::dynamic_pointer_cast<EquipmentItem>(Give("items/gear/10/sword_epic"));
+  sword->DealDamage(40);
+  sword->SetEnchant(2);
+  Give("items/resources/magic_substance", 5000);
+  player->Levels().SetLvl(20);
+  for (const char* panel : {"RepairPanel", "DisenchantPanel", "UpgradePanel", "DowngradePanel"}) {
+    SCOPED_TRACE(panel);
+    auto& bench = CharCanvasManager::Instance()->OpenPanel<Workbench>(panel);
+    bench.Object().GetInChildren<ItemHolder>()->TrySetItem(sword);
+    const int before = kills;
+    KeepsTogether([&] { bench.Work(); });
+    EXPECT_GT(kills, before + 3);
+    bench.ResetAll();
+  }
+}
+
+TEST_F(KilledAtTheSmith, Recipes) {
+  player->Levels().SetLvl(20);
+  auto& bench = CharCanvasManager::Instance()->OpenPanel<CraftingUI>("CraftPanel");
+  bench.Open(*assets.Get<Table>("recipes/smith"));
+  for (const char* thing : {"ore", "wood", "fang", "magic_substance"}) {
+    Give(std::string("items/resources/") + thing, 500);
+  }
+  for (int i = 0; i < 3; ++i) Give("items/gear/10/sword_common");
+  // Forged, cast, and made of three.
+  for (int tab : {0, 2, 4}) {
+    SCOPED_TRACE(tab);
+    ChooseRecipe(bench, tab, 0);
+    FillPlaces(bench, Bag());
+    const int before = kills;
+    KeepsTogether([&] { bench.Work(); });
+    EXPECT_GT(kills, before + 3);
+  }
+}
+
+TEST_F(KilledAtTheSmith, Upgrades) {
+  const auto ring = Give("items/gear/5/ring_rare");
+  Give("items/resources/ore", 50);
+  Give("items/resources/magic_dust", 50);
+  KeepsTogether([&] { JewelleryUpgrader::Instance()->TryUpgrade(ring, *player); });
+  EXPECT_GT(kills, 3);
+}
+
+}  // namespace
+}  // namespace game

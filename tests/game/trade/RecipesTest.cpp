@@ -1,0 +1,354 @@
+// What can be made of other things, and that nothing is ever used up for nothing.
+#include "game/core/Seeds.h"
+#include "game/items/kinds/GemItem.h"
+#include "game/trade/recipes/EquipmentRecipes.h"
+#include "game/trade/recipes/Furnace.h"
+#include "game/trade/recipes/JewelleryUpgrader.h"
+#include "game/trade/recipes/Recipe.h"
+#include "game/trade/recipes/Table.h"
+#include "tests/game/items/GearTest.h"
+
+namespace game {
+namespace {
+
+class Recipes : public GearTest {
+ protected:
+  using Placed = RecipeBase::Placed;
+
+  Recipes() {
+    AddGear("sword", "'randomModifiersAsset': 'test/many'", "rare");
+    AddGear("sword_5", "'lvl': 5, 'randomModifiersAsset': 'test/many'", "epic");
+    AddGear("sword_5_too", "'lvl': 5, 'randomModifiersAsset': 'test/many'", "epic");
+    AddGear("sword_9", "'lvl': 9, 'randomModifiersAsset': 'test/many'", "epic");
+    AddItem("ruby", "GemItemBase",
+            "'statModifiers': [{'statName': 'test/stats/Damage', 'value': 1}]");
+    itemFiles.Initialize();
+  }
+
+  template <class T>
+  const T& Add(const std::string& name, const std::string& json) {
+    AddContent("test/" + name, json);
+    return *assets.Get<T>("test/" + name);
+  }
+  std::shared_ptr<ItemInstance> Give(const std::string& id, int amount = 1) {
+    auto item = Make(id, amount);
+    Bag().ForceAddItem(item, false);
+    return item;
+  }
+  std::shared_ptr<EquipmentItem> GiveGear(const std::string& id, int lvl = 1) {
+    auto item = std::dynamic_pointer_cast<EquipmentItem>(Give(id));
+    item->SetLvl(lvl);
+    return item;
+  }
+  void FillBag() {
+    while (Bag().FindEmptySlot()) Give("relic");
+  }
+  static std::string Modifiers(const EquipmentItem& item) {
+    std::string all;
+    for (const auto& each : item.Stats().additionalStatModifiers) {
+      all += each.GetData().id + " " + std::to_string(each.GetData().per) + ", ";
+    }
+    return all;
+  }
+  const Recipe& BowOfSword(const std::string& actions = "") {
+    return Add<Recipe>("recipes/bow" + std::to_string(actions.size()),
+                       "{'$class': 'Recipe', 'result': {'itemBase': 'test/bow', 'amount': 1}, "
+                       "'requiredComponents': [{'itemBase': 'test/sword', 'amount': 1}, "
+                       "{'itemBase': 'test/arrow', 'amount': 3}], "
+                       "'actions': [" +
+                           actions + "]}");
+  }
+};
+
+TEST_F(Recipes, NothingIsUsedUpWhenTheResultFindsNoRoom) {
+  const Recipe& bow = BowOfSword();
+  Placed placed{GiveGear("sword"), Give("arrow", 5)};
+  FillBag();
+  EXPECT_FALSE(bow.TryCraft(placed, Bag()));
+  EXPECT_EQ(warnings.Last(), "InventoryIsFull");
+  EXPECT_EQ(Bag().GetAmount(Asset("sword")), 1);
+  EXPECT_EQ(placed[1]->Amount(), 5);
+
+  // What joins a stack needs no room.
+  const auto& arrows = Add<Recipe>(
+      "arrows", R"({'$class': 'Recipe', 'result': {'itemBase': 'test/arrow', 'amount': 9},
+                     'requiredComponents': [{'itemBase': 'test/sword', 'amount': 1}]})");
+  EXPECT_TRUE(arrows.TryCraft({placed[0]}, Bag()));
+  EXPECT_EQ(placed[1]->Amount(), 14);
+  const Placed again{GiveGear("sword"), placed[1]};
+  EXPECT_FALSE(bow.TryCraft(again, Bag()));
+  Bag().Slots()[5].RemoveItem();
+  EXPECT_TRUE(bow.TryCraft(again, Bag()));
+  EXPECT_EQ(placed[1]->Amount(), 11);
+  EXPECT_EQ(Bag().GetAmount(Asset("sword")), 0);
+}
+
+TEST_F(Recipes, ARecipeWantsAllThatItNames) {
+  const Recipe& bow = BowOfSword();
+  auto sword = GiveGear("sword");
+  for (const Placed& placed : {Placed{},
+                               {sword},
+                               {sword, nullptr},
+                               {sword, Make("arrow", 2)},
+                               {Make("arrow", 3), sword},
+                               {nullptr, Make("arrow", 3)}}) {
+    EXPECT_FALSE(bow.TryCraft(placed, Bag()));
+  }
+  EXPECT_EQ(Bag().GetAmount(Asset("sword")), 1);
+}
+
+TEST_F(Recipes, TheNewPieceCanTakeOverWhatTheOldOneWas) {
+  player->Levels().SetLvl(40);
+  auto sword = GiveGear("sword", 12);
+  sword->SetEnchant(3);
+  sword->GemContainer().TryAddSocket();
+  sword->GemContainer().Sockets()[0].TryInsertItem(Make("ruby"));
+  const Placed placed{sword, Give("arrow", 9)};
+  auto made = std::dynamic_pointer_cast<EquipmentItem>(
+      BowOfSword("{'$class': 'SetIngradientLevel'}").TryCraft(placed, Bag()));
+  ASSERT_TRUE(made);
+  EXPECT_EQ(made->ItemAsset().Id(), "bow");
+  EXPECT_EQ(made->Lvl(), 12);
+  EXPECT_EQ(made->Enchantment(), 3);
+  EXPECT_TRUE(made->GemContainer().Sockets()[0].InsertedItem());
+
+  auto young =
+      BowOfSword("{'$class': 'SetPlayerLevel'}").TryCraft({GiveGear("sword"), placed[1]}, Bag());
+  EXPECT_EQ(std::dynamic_pointer_cast<EquipmentItem>(young)->Lvl(), 40);
+}
+
+class Heirlooms : public Recipes {
+ protected:
+  const InheritedEquipmentRecipe& To(const std::string& rarity, const std::string& more = "") {
+    const std::string piece =
+        "'any': {'icon': 'any', 'subrarity': 'items/subrarities/Normal', 'rarity': "
+        "'items/rarities/";
+    const std::string rare = "{'$class': 'InheritedEquipmentIngredient', " + piece + "rare'}}";
+    return Add<InheritedEquipmentRecipe>(rarity + std::to_string(more.size()),
+                                         "{'$class': 'InheritedEquipmentRecipe', 'ingredients': [" +
+                                             rare + ", " + rare + ", " + rare + more +
+                                             "], 'equipmentResult': {" + piece + rarity + "'}}}");
+  }
+  std::shared_ptr<EquipmentItem> MakeGearOf(const ItemInstance& item) {
+    return std::dynamic_pointer_cast<EquipmentItem>(
+        std::const_pointer_cast<Item>(item.shared_from_this()));
+  }
+};
+
+TEST_F(Heirlooms, TheSameThreeGiveTheSameHeir) {
+  const Placed three{GiveGear("sword", 6), GiveGear("sword", 6), GiveGear("sword", 6)};
+  std::string first;
+  for (int i = 0; i < 3; ++i) {
+    Placed copies;
+    for (const auto& each : three) {
+      copies.push_back(std::static_pointer_cast<ItemInstance>(each->Clone()));
+    }
+    auto heir = std::dynamic_pointer_cast<EquipmentItem>(To("epic").TryCraft(copies, Bag()));
+    ASSERT_TRUE(heir);
+    // The best that isn't above its parents; of equal ones the first.
+    EXPECT_EQ(heir->ItemAsset().Id(), "sword_5");
+    EXPECT_EQ(heir->Lvl(), 6);
+    EXPECT_EQ(heir->Stats().additionalStatModifiers.size(), 3);
+    EXPECT_TRUE(heir->Stats().mainStatModifiers.empty());
+    if (i == 0) first = Modifiers(*heir);
+    EXPECT_EQ(Modifiers(*heir), first);
+  }
+  auto equal = std::dynamic_pointer_cast<EquipmentItem>(To("rare").TryCraft(three, Bag()));
+  ASSERT_TRUE(equal);
+  EXPECT_EQ(equal->Stats().additionalStatModifiers.size(), 2);
+  EXPECT_EQ(Bag().GetAmount(Asset("sword")), 1);
+}
+
+TEST_F(Heirlooms, OnlyThreeOfOneKindHaveAnHeir) {
+  AddItem("cap", "EquipmentItemBase",
+          "'equipmentType': 'items/equipment_types/helmet', "
+          "'requiredClasses': 'characters/classes/all'",
+          "rare");
+  AddGear("old_sword", "'version': 'V3_Legacy'", "rare");
+  itemFiles.Initialize();
+  const auto& recipe = To("epic");
+  const Placed two{GiveGear("sword", 9), GiveGear("sword", 9)};
+  for (const char* third : {"bow", "cap", "old_sword", "relic"}) {
+    EXPECT_FALSE(recipe.IsAvailable({two[0], two[1], Make(third)})) << third;
+  }
+  EXPECT_FALSE(recipe.IsAvailable({two[0], two[1], nullptr}));
+  EXPECT_TRUE(recipe.IsAvailable({two[0], two[1], Make("sword")}));
+  // A fourth slot for something else doesn't take a fourth piece.
+  const auto& dear =
+      To("epic", ", {'$class': 'Ingredient', 'item': {'itemBase': 'test/dust', 'amount': 2}}");
+  EXPECT_TRUE(dear.IsAvailable({two[0], two[1], Make("sword"), Make("dust", 2)}));
+  EXPECT_FALSE(dear.IsAvailable({two[0], two[1], Make("sword"), Make("sword")}));
+  // Nothing in the whole game fits.
+  EXPECT_FALSE(To("legendary").TryCraft({two[0], two[1], GiveGear("sword")}, Bag()));
+  EXPECT_EQ(Bag().GetAmount(Asset("sword")), 3);
+}
+
+TEST_F(Recipes, ARandomPieceStaysTheSameUntilItIsMade) {
+  const auto& recipe = Add<RandomEquipmentRecipe>("recipes/random", R"({
+      '$class': 'RandomEquipmentRecipe', 'seedKey': 'EpicEquipmentCraftSeed', 'goldPrice': 50,
+      'substanceAsset': 'test/dust', 'substanceBaseAmount': 6,
+      'equipmentResult': {
+        'any': {'icon': 'any', 'rarity': 'items/rarities/epic',
+                'subrarity': 'items/subrarities/Normal'},
+        'EquipmentType': 'items/equipment_types/bow',
+        'RequiredClasses': 'characters/classes/all'}})");
+  player->Levels().SetLvl(8);
+  level.factor = 0.9f;
+  EXPECT_TRUE(recipe.IsAvailable({nullptr}));
+  level.factor = 2.9f;
+  EXPECT_EQ(recipe.GetIngredients()[0]->RequiredAmount(), 12);
+  EXPECT_FALSE(recipe.IsAvailable({nullptr}));
+
+  Seeds::SetSeed("EpicEquipmentCraftSeed", 7);
+  const Placed placed{Give("dust", 30)};
+  FillBag();
+  auto make = [&] {
+    return std::dynamic_pointer_cast<EquipmentItem>(recipe.TryCraft(placed, Bag()));
+  };
+  EXPECT_FALSE(make());
+  EXPECT_EQ(Seeds::GetSeed("EpicEquipmentCraftSeed"), 7);
+  EXPECT_EQ(placed[0]->Amount(), 30);
+  engine::SeededRandom seventh(7);
+  const EquipmentItem refused(dynamic_cast<const EquipmentItemBase&>(Asset("sword_5")), 8,
+                              &seventh);
+
+  for (int i = 1; i <= 2; ++i) Bag().Slots()[static_cast<std::size_t>(i)].RemoveItem();
+  auto made = make();
+  ASSERT_TRUE(made);
+  EXPECT_EQ(made->ItemAsset().Id(), "sword_5");
+  EXPECT_EQ(made->Lvl(), 8);
+  EXPECT_EQ(made->GetSeed(), refused.GetSeed());
+  EXPECT_EQ(Modifiers(*made), Modifiers(refused));
+  EXPECT_EQ(placed[0]->Amount(), 18);
+  EXPECT_EQ(Seeds::GetSeed("EpicEquipmentCraftSeed"), 8);
+  ASSERT_TRUE(make());
+  EXPECT_EQ(Seeds::GetSeed("EpicEquipmentCraftSeed"), 9);
+}
+
+TEST_F(Recipes, ATableOffersWhatThePlayersClassCanUse) {
+  BowOfSword();
+  const std::string group = "'name': 'any', 'elements': 'test/recipes'";
+  Add<RecipeGroup>("groups/all", "{'$class': 'RecipeGroup', " + group + "}");
+  for (const char* of : {"for_archers", "for_mages"}) {
+    Add<ClassRecipeGroup>(std::string("groups/") + of,
+                          "{'$class': 'ClassRecipeGroup', 'requiredClasses': 'characters/classes/" +
+                              std::string(of) + "', " + group + "}");
+  }
+  const auto& both =
+      Add<RecipesMultiGroup>("groups/both", R"({'$class': 'RecipesMultiGroup', 'name': 'any',
+                     'elements': ['test/groups/all', 'test/groups/for_mages']})");
+  const auto& table = Add<Table>("table", R"({'$class': 'Table', 'groups': ['test/groups/for_mages',
+                      'test/groups/all', 'test/groups/for_archers', 'test/groups/both']})");
+  EXPECT_EQ(both.Elements().size(), 2);
+  std::string offered;
+  for (const auto& each : table.GetGroups(*player)) offered += each->key.substr(12) + " ";
+  EXPECT_EQ(offered, "all for_archers both ");
+}
+
+class Upgrades : public Recipes {
+ protected:
+  Upgrades() {
+    AddContent("test/upgrades/one", R"({'$class': 'UpgradeRecipe', 'bound': true,
+        'targetItemAsset': 'test/sword', 'resultItemAsset': 'test/sword_5',
+        'ingredientAssets': [{'itemBase': 'test/sword', 'amount': 1},
+                             {'itemBase': 'test/arrow', 'amount': 3},
+                             {'itemBase': 'test/gold', 'amount': 10}]})");
+    AddContent("test/upgrader", "{'$class': 'JewelleryUpgrader', 'upgradeTable': 'test/upgrades'}");
+    upgrader = assets.Get<JewelleryUpgrader>("test/upgrader");
+    upgrader->Initialize();
+    Bag().Wallet().SetCurrency(CurrencyType::Gold, 10);
+  }
+
+  engine::Ref<JewelleryUpgrader> upgrader;
+};
+
+// Others of its kind are only used up as ingredients, and never those that the player keeps.
+TEST_F(Upgrades, TheChosenPieceIsTheOneThatChanges) {
+  auto kept = GiveGear("sword");
+  kept->SetLocked(true);
+  auto held = GiveGear("sword");
+  held->Block([] {});
+  auto chosen = GiveGear("sword");
+  Give("arrow", 4);
+  EXPECT_EQ(JewelleryUpgrader::CountFor(*chosen, Asset("sword"), *player), 0);
+  EXPECT_FALSE(upgrader->TryUpgrade(chosen, *player));
+  auto spare = GiveGear("sword");
+  EXPECT_FALSE(upgrader->TryUpgrade(kept, *player));
+  chosen->GemContainer().TryAddSocket();
+  chosen->GemContainer().Sockets()[0].TryInsertItem(Make("ruby"));
+
+  auto better = upgrader->TryUpgrade(chosen, *player);
+  ASSERT_TRUE(better);
+  EXPECT_TRUE(better->Bound());
+  EXPECT_EQ(Show(Bag()), "sword 1, sword 1, sword_5 1, arrow 1, ruby 1");
+  EXPECT_TRUE(Bag().Contains(*kept) && Bag().Contains(*held));
+  EXPECT_EQ(Bag().Wallet().Gold(), 0);
+  EXPECT_FALSE(upgrader->IsUpgradable(better.get()));
+}
+
+TEST_F(Upgrades, OnePieceHasOneRecipe) {
+  AddContent("test/upgrades/two", R"({'$class': 'UpgradeRecipe',
+      'targetItemAsset': 'test/sword', 'resultItemAsset': 'test/sword_9'})");
+  AddContent("test/upgrader2", "{'$class': 'JewelleryUpgrader', 'upgradeTable': 'test/upgrades'}");
+  EXPECT_THROW(assets.Get<JewelleryUpgrader>("test/upgrader2")->Initialize(), std::runtime_error);
+}
+
+struct Coal : IFuelItem {
+  int left = 3;
+  float seconds = 2;
+  int Temperature() const override { return 100 * left; }
+  float Duration() const override { return seconds; }
+  int Amount() const override { return left; }
+  void Use() override { --left; }
+};
+
+TEST_F(Recipes, AFurnaceBurnsPieceByPiece) {
+  Firebox fire;
+  struct Log : engine::Tracked {
+    float left = 0;
+    void Set(float now, float) { left = now; }
+  } log;
+  fire.FuelDurationChangedEvent.Add(&log, &Log::Set);
+  fire.SetFuel(std::make_shared<Coal>());
+  fire.Activate();
+  fire.Simulate(5);
+  EXPECT_FLOAT_EQ(log.left, 1);
+  EXPECT_FALSE(fire.HasFuel());
+  EXPECT_EQ(fire.Temperature(), 100);
+  fire.Simulate(1);
+  EXPECT_EQ(fire.Temperature(), 0);
+}
+
+TEST_F(Recipes, WhatComesOutDependsOnTheHeat) {
+  std::vector<FurnaceRecipe> recipes(1);
+  recipes[0].itemAsset = itemFiles.TryGetItemBase("arrow");
+  recipes[0].heatingTime = 1;
+  recipes[0].possibleResults = {{250, 350, itemFiles.TryGetItemBase("dust")},
+                                {150, 350, itemFiles.TryGetItemBase("relic")}};
+  Firebox fire;
+  ItemBag bag;
+  struct Log : engine::Tracked {
+    std::string names;
+    void Add(const ItemBag::Items& items) { names += items.back()->Name() + " "; }
+  } log;
+  bag.ChangedEvent.Add(&log, &Log::Add);
+  Heater heater(recipes, fire, bag);
+  std::shared_ptr<ItemInstance> before;
+  auto arrows = Make("arrow", 9);
+  EXPECT_TRUE(heater.TryPlaceHeatable(arrows, before));
+  EXPECT_FALSE(heater.TryPlaceHeatable(Make("dust"), before));
+  EXPECT_TRUE(heater.HasTargetItem());
+
+  fire.SetFuel(std::make_shared<Coal>());
+  fire.Activate();
+  for (int i = 0; i < 60; ++i) {
+    fire.Simulate(0.1f);
+    heater.Simulate(0.1f);
+  }
+  // At the lowest heat pieces are lost.
+  EXPECT_EQ(log.names, "dust relic relic ");
+  EXPECT_EQ(arrows->Amount(), 4);
+}
+
+}  // namespace
+}  // namespace game

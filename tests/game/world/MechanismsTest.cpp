@@ -1,0 +1,252 @@
+// What places answer with: doors, lifts, levers, barrels, boxes, and rooms that are won.
+#include "game/core/GameTimer.h"
+#include "game/foundation/Dates.h"
+#include "game/items/containers/PlayerItems.h"
+#include "game/presentation/visuals/VisualTrigger.h"
+#include "game/world/chests/BoxSpawner.h"
+#include "game/world/chests/ChestScript.h"
+#include "game/world/decorations/LocationDecorations.h"
+#include "game/world/mechanisms/CrystalTotem.h"
+#include "game/world/mechanisms/Door.h"
+#include "game/world/mechanisms/Elevator.h"
+#include "game/world/mechanisms/ExplosiveBarrel.h"
+#include "game/world/mechanisms/Lever.h"
+#include "game/world/spawners/RoomEnemySpawner.h"
+#include "tests/game/world/PlacesTest.h"
+
+namespace game {
+namespace {
+
+// Nothing falls out of anything.
+class Nothing : public Formula<float> {
+ public:
+  float Evaluate(float) const override { return 0; }
+};
+
+class Mechanisms : public PlacesTest {
+ protected:
+  Mechanisms() {
+    itemFiles.EnemyGoldDropFormula = itemFiles.EnemyCrystalDropFormula =
+        itemFiles.EnemyDropQualityFormula = &nothing;
+  }
+
+  // A place with these things in it, and the player there.
+  Location& Enter(const std::string& things, const std::string& fields = "'type': 'WildArea'") {
+    AddPlace("yard", fields, "'west'", "test/town", "east", ", " + things);
+    manager = &MakeManager();
+    return Visit("yard");
+  }
+  Location& Visit(const std::string& name) {
+    manager->LoadLocationAsync(Asset(name), {.SelectedDifficulty = Asset(name).Difficulties()[0]});
+    world.Run(2);
+    EXPECT_EQ(Place(*manager), name);
+    return *manager->CurrentLocation();
+  }
+  template <class T>
+  static T& Find(Location& location) {
+    return *location.Object().GetInChildren<T>(true);
+  }
+  void SetTime(std::int64_t seconds) {
+    if (timer) timer->Object().Destroy();
+    SaveSystem::SaveTime(seconds, "GameTime" + CharacterDatabase::CurrentCharId());
+    timer = &world.scene.Create("timer").Add<GameTimer>();
+    timer->Initialize();
+  }
+
+  Nothing nothing;
+  LocationManager* manager = nullptr;
+  GameTimer* timer = nullptr;
+};
+
+TEST_F(Mechanisms, ADoorBarsTheWayAtOnceAndItsLastMoveCounts) {
+  auto& object = Make(R"({'components': {'Door': {'visualBody': 'Leaf', 'physicalBody': 'Wall',
+      'openedPoint': 'Open', 'closedPoint': 'Closed', 'speed': 100}}, 'children': [
+      {'name': 'Open', 'position': [0, 50]}, {'name': 'Closed'}, {'name': 'Leaf'},
+      {'name': 'Wall', 'components': {'BoxCollider': {},
+        'Body': {'kind': 'Kinematic', 'gravityScale': 0}}}]})");
+  auto& door = *object.Get<Door>();
+  const auto& leaf = *object.Children()[2];
+  const auto& wall = *object.Children()[3];
+  door.Open();
+  world.Run(0.1);
+  EXPECT_EQ(wall.Position().y, 50);
+  EXPECT_LT(leaf.Position().y, 20);
+  door.Close();
+  world.Run(1);
+  EXPECT_EQ(wall.Position().y, 0);
+  EXPECT_NEAR(leaf.Position().y, 0, 1);
+}
+
+TEST_F(Mechanisms, ALiftCarriesAndTurnsRoundOnItsWay) {
+  auto& object = Make(R"({'position': [600, 0], 'components': {'Elevator': {
+      'startPoint': 'Bottom', 'endPoint': 'Top', 'platform': 'Platform'}}, 'children': [
+      {'name': 'Bottom'}, {'name': 'Top', 'position': [0, 100]},
+      {'name': 'Platform', 'components': {'BoxCollider': {'size': [60, 10]},
+        'Body': {'kind': 'Kinematic', 'gravityScale': 0}}}]})");
+  auto& lift = *object.Get<Elevator>();
+  const auto& rider = MakeFighter({600, 30});
+  world.Run(0.5);
+  const float above = rider.Object().Position().y;
+  lift.SendDown();
+  EXPECT_EQ(lift.CurrentState(), Elevator::State::None) << "it is there already";
+  lift.Move();
+  world.Run(2.4);
+  EXPECT_LT(lift.RelativePosition(), 1);
+  world.Run(0.2);
+  EXPECT_EQ(lift.RelativePosition(), 1);
+  EXPECT_NEAR(rider.Object().Position().y, above + 100, 3);
+  lift.Move();
+  world.Run(1.5);
+  EXPECT_NEAR(lift.RelativePosition(), 0.5, 0.02);
+  lift.Move();
+  world.Run(1.7);
+  EXPECT_EQ(lift.RelativePosition(), 1);
+}
+
+TEST_F(Mechanisms, ABarrelGoesUpWithFriendAndFoe) {
+  Location& yard = Enter(R"({'name': 'Barrel', 'layer': 7, 'position': [300, 30], 'components': {
+      'BoxCollider': {}, 'Body': {}, 'ExplosiveBarrel': {'rigidbody': '.', 'spawnPoint': '.',
+        'explosionTemplate': 'skills/objects/mine_blast'}}})",
+                         "'type': 'WildArea', 'lvls': {'min': 10, 'max': 10}");
+  auto& barrel = Find<ExplosiveBarrel>(yard);
+  const auto& foe = MakeFighter({310, 36}, Side::Wild);
+  const auto& friendly = MakeFighter({290, 36}, Side::Ruvira);
+  HitData fire(1, DamageType::Fire, player);
+  EXPECT_TRUE(barrel.TakeDamage(fire));
+  world.Run(0.9);
+  EXPECT_TRUE(barrel.IsAlive());
+  EXPECT_TRUE(barrel.TakeDamage(fire)) << "it only pushes";
+  world.Run(0.4);
+  EXPECT_FALSE(barrel.IsAlive());
+  EXPECT_FALSE(barrel.TakeDamage(fire));
+  EXPECT_GT(LostHealth(foe), 0);
+  EXPECT_GT(LostHealth(friendly), 0);
+}
+
+class Levels : public engine::Tracked {
+ public:
+  void Note(MobCharacter& mob) { seen.push_back(mob.Lvl()); }
+  std::vector<int> seen;
+};
+
+TEST_F(Mechanisms, ARoomGoesFromItsWeakestToItsStrongestAndEnds) {
+  const std::string room = R"({'name': 'Room', 'components': {'RoomEnemySpawner': {
+      'AutoStart': false, 'SpawnPointsParent': 'Points', 'PortalTemplate': 'skills/objects/portal',
+      'rounds': [)";
+  const std::string rest = R"(]}}, 'children': [{'name': 'Points', 'children': [
+      {'name': 'Point', 'position': [300, 30]}]}]})";
+  struct Case {
+    std::string rounds;
+    std::vector<int> levels;
+  };
+  const std::string mob = "'enemyStructs': [{'Enemy': 'characters/monsters/goblin'}]}";
+  for (const auto& [rounds, levels] :
+       {Case{"{'amount': 4, " + mob, {20, 21, 23, 24}},
+        Case{"{'amount': 1, " + mob + ", {'amount': 0, " + mob, {20, 20}},
+        Case{"{'amount': 3, 'enemyStructs': []}", {}}}) {
+    Location& yard = Enter(room + rounds + rest, "'type': 'Arena', 'lvls': {'min': 20, 'max': 25}");
+    auto& spawner = Find<RoomEnemySpawner>(yard);
+    Levels seen;
+    spawner.EnemySpawnedEvent.Add(&seen, &Levels::Note);
+    spawner.Trigger();
+    spawner.Trigger();
+    world.Run(8);
+    EXPECT_EQ(seen.seen, levels) << rounds;
+  }
+}
+
+// However often the place is left.
+TEST_F(Mechanisms, BoxesStandWhereTheyWereUntilNewOnesCome) {
+  AddContent("test/boxes", R"({'children': [
+      {'name': 'A', 'position': [2.5, 0], 'components': {'BoxCollider': {},
+        'Body': {'gravityScale': 0}, 'ChestScript': {'id': 'a', 'rb': '.', 'col': '.'}}},
+      {'name': 'B', 'position': [40, 0], 'components': {'BoxCollider': {},
+        'Body': {'gravityScale': 0}, 'ChestScript': {'id': 'b', 'rb': '.', 'col': '.'}}}]})");
+  SetTime(1000);
+  Enter(R"({'name': 'Boxes', 'position': [300, 60], 'components': {
+      'SpriteRenderer': {}, 'VisualTrigger': {}, 'BoxSpawner': {'id': 'boxes', 'visualTrigger': '.',
+        'spawnPoint': '.', 'weightablePrerabs': [{'element': 'test/boxes'}]}}})",
+        "'type': 'Realm'");
+  auto look = [this] {
+    auto& spawner = Find<BoxSpawner>(*manager->CurrentLocation());
+    auto& trigger = *spawner.Object().Get<VisualTrigger>();
+    trigger.BecameVisibleStart();
+    trigger.BecameVisible();
+    world.Run(0.1);
+    return spawner.Object().GetAllInChildren<ChestScript>();
+  };
+  auto boxes = look();
+  ASSERT_EQ(boxes.size(), 2U);
+  for (int i = 0; i < 3; ++i) boxes[1]->TakeDamage(HitData(1, DamageType::Physic, player));
+  for (int visit = 0; visit < 3; ++visit) {
+    Visit("town");
+    Visit("yard");
+    boxes = look();
+    ASSERT_EQ(boxes.size(), 1U) << "the other one is broken";
+    EXPECT_FLOAT_EQ(boxes[0]->Position().x, 302.5f);
+  }
+  Visit("town");
+  SetTime(1200);
+  Visit("yard");
+  EXPECT_EQ(look().size(), 2U);
+}
+
+TEST_F(Mechanisms, DecorationsOfOnePlaceLeaveThoseOfAnother) {
+  auto set = [](int first) {
+    const std::string a = std::to_string(first), b = std::to_string(first + 1);
+    return "{'name': 'Set', 'components': {'LocationDecorations': {'cameraPoint': 'Eye'}}, "
+           "'children': [{'name': 'Eye', 'active': false}, "
+           "{'name': 'Tree', 'components': {'DecorationEntry': {'id': " +
+           a +
+           "}}}, "
+           "{'name': 'Star', 'components': {'DecorationEntry': {'id': " +
+           b + ", 'requiredEntries': ['../Tree']}}}]}";
+  };
+  AddPlace("grove", "'type': 'WildArea'", "'west'", "test/town", "east", ", " + set(7));
+  player->Object().Add<PlayerItems>().Join(*player);
+  auto entries = [this](const std::string& name) {
+    return Find<LocationDecorations>(Visit(name)).DecorationEntries();
+  };
+  auto buy = [this](int entry) {
+    auto& decorations = Find<LocationDecorations>(*manager->CurrentLocation());
+    return decorations.TryUnlock(*decorations.DecorationEntries()[static_cast<size_t>(entry)],
+                                 *player);
+  };
+  Enter(set(1));
+  EXPECT_FALSE(buy(1)) << "it stands on the other";
+  EXPECT_TRUE(buy(0));
+  EXPECT_TRUE(buy(1));
+  entries("grove");
+  EXPECT_TRUE(buy(0));
+  const auto here = entries("yard");
+  EXPECT_TRUE(here[0]->Unlocked() && here[1]->Unlocked());
+  const auto there = entries("grove");
+  EXPECT_TRUE(there[0]->Unlocked());
+  EXPECT_FALSE(there[1]->Unlocked());
+}
+
+TEST_F(Mechanisms, NoFountainComesSoonAfterAnother) {
+  AddContent("test/totem", R"({'components': {'SpriteRenderer': {}, 'BoxCollider': {},
+      'CrystalTotem': {'name': 'Fountain', 'collider': '.', 'spawnPoint': '.',
+        'effectSpriteRenderer': '.'}}})");
+  Location& yard = Enter(R"({'name': 'Fountains', 'components': {'SpawnPointsHolder': {},
+      'CrystalTotemSpawner': {'spawnChance': 100, 'spawnOnInitialize': false, 'pointsHolder': '.',
+        'crystalTotemReference': 'test/totem'}},
+      'children': [{'position': [300, 30]}, {'position': [400, 30]}]})");
+  auto& spawner = Find<CrystalTotemSpawner>(yard);
+  auto count = [&] {
+    world.Run(0.2);
+    return spawner.Object().GetAllInChildren<CrystalTotem>().size();
+  };
+  SaveSystem::SaveTime(CurrentTime() - 500, "LastCrystalTotemUsedTime");
+  spawner.TrySpawn();
+  EXPECT_EQ(count(), 0U);
+  SaveSystem::SaveTime(CurrentTime() - 601, "LastCrystalTotemUsedTime");
+  spawner.TrySpawn();
+  EXPECT_EQ(count(), 1U);
+  world.Run(2);
+  EXPECT_EQ(count(), 1U) << "it belongs here";
+}
+
+}  // namespace
+}  // namespace game
