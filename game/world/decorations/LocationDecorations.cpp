@@ -108,7 +108,7 @@ void LocationDecorations::Save() const {
       ids.push_back(saved);
     }
   }
-  SaveListWithBackup(savePath, ids);
+  SaveList(savePath, ids);
 }
 
 engine::Routine LocationDecorations::Introduce(engine::Ref<engine::SceneObject> from) {
