@@ -16,15 +16,15 @@ void Begin(const std::string& name) {
   if (name == "broken") throw std::runtime_error("this one can't start");
 }
 
-class StartAsset : public engine::Asset, public IAsyncInitializable {
+class StartUpAsset : public engine::Asset, public IAsyncInitializable {
  public:
   engine::Task<> Initialize() override {
     co_await engine::World::Current().LaterInFrames();
     Begin(Name());
   }
-  static void Describe(engine::Description<StartAsset>&) {}
+  static void Describe(engine::Description<StartUpAsset>&) {}
 };
-ENGINE_CLASS(StartAsset);
+ENGINE_CLASS(StartUpAsset);
 
 class Starter : public engine::Component, public IInitializableAtStart {
  public:
@@ -43,7 +43,7 @@ class GameLoaderTest : public CoreTest {
     AddContent("general", "{'$class': 'LocalizationAsset', 'texts': {'LoadingFiles': {}}}");
     AddContent("menu", "{'name': 'menu'}");
     for (const char* name : {"first", "broken", "last"}) {
-      AddContent(name, "{'$class': 'StartAsset'}");
+      AddContent(name, "{'$class': 'StartUpAsset'}");
     }
     GlobalEvents::LogEvent.Add(&log, &Log::Write);
   }
