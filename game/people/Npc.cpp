@@ -23,7 +23,7 @@ ENGINE_CLASS(Npc);
 
 void Npc::Describe(engine::Description<Npc>& d) {
   d.Needed("npcName", &Npc::npcName)
-      .Field("portrait", &Npc::portrait)
+      .Later("portrait", &Npc::portrait)
       .Field("greeting", &Npc::greeting)
       .Field("actionName", &Npc::actionName)
       .Field("icon", &Npc::icon)

@@ -71,6 +71,7 @@ void NpcWindow::Open(Npc& person) {
   if (actionTranslations.Count() == 0) {
     actionTranslations = AutoIncreasedList<engine::Ref<InteractActionTranslation>>([this] {
       InteractActionTranslation& made = actionTemplate.Create(content.Get());
+      made.Object().name = "Action" + std::to_string(actionTranslations.Count() + 1);
       made.Initialize(*this);
       return engine::Ref(&made);
     });

@@ -27,6 +27,7 @@
 #include "engine/picture/text/WorldText.h"
 #include "game/Program.h"
 #include "game/characters/actors/Player.h"
+#include "game/core/GlobalEvents.h"
 #include "game/core/SaveSystem.h"
 #include "game/foundation/CurrencyType.h"
 #include "game/items/ItemAsset.h"
@@ -378,7 +379,9 @@ void Driver::Give(const Words& words) {
   } else {
     auto asset = App().world.Get<engine::Assets>().Get<game::ItemAsset>(words[0]);
     if (!asset) Fail("there is no item " + words[0]);
-    owned.Inventory().ForceAddItem(game::ItemAssetInfo(asset, amount).GetItemInstance(), false);
+    auto item = game::ItemAssetInfo(asset, amount).GetItemInstance();
+    game::GlobalEvents::CallItemPickedUp(*item, game::Player::Current()->Object().Position());
+    owned.Inventory().ForceAddItem(item, false);
   }
   Run(frameLength);
 }

@@ -12,7 +12,7 @@ Dialogue::Dialogue(const DialogueAsset& dialogueAsset) : asset(&dialogueAsset) {
 
 std::string Dialogue::Text() const {
   auto* replica = dynamic_cast<const ReplicaAsset*>(currentNode);
-  return replica ? replica->Text().Text(Settings::CurrentLanguage) : "";
+  return replica ? replica->Text().GetLanguageValue(Settings::CurrentLanguage) : "";
 }
 
 std::vector<const IVariant*> Dialogue::Variants() const {

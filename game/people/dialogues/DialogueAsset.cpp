@@ -2,7 +2,18 @@
 
 #include "engine/content/Describe.h"
 
-namespace game::DialoguesV2 {
+namespace game {
+
+const std::string& Translation::GetLanguageValue(Language language) const {
+  const std::string& text = Text(language);
+  return text.empty() ? english : text;
+}
+
+void Translation::Describe(engine::Description<Translation>& d) {
+  d.Base<LocalizationAssetEntry>();
+}
+
+namespace DialoguesV2 {
 
 ENGINE_CLASS(StartAsset);
 ENGINE_CLASS(ReplicaAsset);
@@ -17,7 +28,9 @@ void StartAsset::Describe(engine::Description<StartAsset>& d) {
   d.Base<DialogueNodeAsset>().Field("nextNodeId", &StartAsset::nextNodeId);
 }
 
-const std::string& VariantAsset::Text() const { return text.Text(Settings::CurrentLanguage); }
+const std::string& VariantAsset::Text() const {
+  return text.GetLanguageValue(Settings::CurrentLanguage);
+}
 
 void VariantAsset::Describe(engine::Description<VariantAsset>& d) {
   d.Field("nextNodeId", &VariantAsset::nextNodeId).Field("text", &VariantAsset::text);
@@ -51,4 +64,5 @@ void DialogueAsset::Describe(engine::Description<DialogueAsset>& d) {
   d.Field("title", &DialogueAsset::title).Needed("nodes", &DialogueAsset::nodes);
 }
 
-}  // namespace game::DialoguesV2
+}  // namespace DialoguesV2
+}  // namespace game

@@ -11,8 +11,13 @@
 
 namespace game {
 
-// A text that stands where it is said, in every language. An empty one is shown in English.
-using Translation = LocalizationAssetEntry;
+// A text that stands where it is said, in every language.
+struct Translation : LocalizationAssetEntry {
+  // In English where there is none.
+  const std::string& GetLanguageValue(Language language) const;
+
+  static void Describe(engine::Description<Translation>& d);
+};
 
 namespace DialoguesV2 {
 

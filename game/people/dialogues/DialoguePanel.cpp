@@ -38,6 +38,7 @@ void DialogueVariantsPanel::Describe(engine::Description<DialogueVariantsPanel>&
 void DialogueVariantsPanel::Initialize(OnVariantSelected onSelected) {
   variantsUI = AutoIncreasedList<engine::Ref<DialogueVariantUI>>([this, onSelected] {
     DialogueVariantUI& made = variantUITemplate.Create(content.Get());
+    made.Object().name = "Answer" + std::to_string(variantsUI.Count() + 1);
     made.Initialize(onSelected);
     return engine::Ref(&made);
   });

@@ -52,7 +52,9 @@ void InventoryGuideCaller::Describe(engine::Description<InventoryGuideCaller>& d
 
 void InventoryGuideCaller::Wake() {
   player = Player::Current();
-  if (!player || SaveSystem::Settings().GetInt(shownKey.Of(player->Id()), 0) != 0) Destroy();
+  if (!player || SaveSystem::Settings().GetInt(shownKey.Of(player->Id())) == 0) return;
+  player = nullptr;  // it is still enabled, for this frame
+  Destroy();
 }
 
 void InventoryGuideCaller::OnEnable() {
@@ -80,11 +82,8 @@ void InventoryGuide::Describe(engine::Description<InventoryGuide>& d) {
   d.Needed("image", &InventoryGuide::image);
 }
 
-void InventoryGuide::Wake() { image->SetEnabled(false); }
-
-void InventoryGuide::Start() {
-  player = Player::Current();
-  if (!player) return;
+void InventoryGuide::Initialize(Player& newPlayer) {
+  player = &newPlayer;
   PlayerItems::Of(*player).Inventory().ChangedEvent.Add(this, &InventoryGuide::OnInventoryChanged);
 }
 

@@ -7,6 +7,7 @@
 #include "engine/content/AuthoredEvent.h"
 #include "engine/object/Component.h"
 #include "engine/object/Ref.h"
+#include "game/characters/actors/IPlayerView.h"
 #include "game/items/EquipmentType.h"
 
 namespace engine {
@@ -16,7 +17,6 @@ class Image;
 namespace game {
 
 class GuideAsset;
-class Player;
 
 // Lets content open a guide.
 class GuideCaller : public engine::Component {
@@ -60,13 +60,11 @@ class GuideTrigger : public engine::Component {
 };
 
 // Lights up when the player carries gear and wears nothing at all.
-class InventoryGuide : public engine::Component {
+class InventoryGuide : public engine::Component, public IPlayerView {
  public:
-  static void Describe(engine::Description<InventoryGuide>& d);
+  void Initialize(Player& newPlayer) override;
 
- protected:
-  void Wake() override;
-  void Start() override;
+  static void Describe(engine::Description<InventoryGuide>& d);
 
  private:
   void OnInventoryChanged();

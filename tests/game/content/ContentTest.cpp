@@ -27,6 +27,14 @@
 #include "game/items/ItemAsset.h"
 #include "game/legacy_items/ItemConstructor.h"
 #include "game/people/NPCName.h"
+#include "game/people/Npc.h"
+#include "game/people/dialogues/DialogueAsset.h"
+#include "game/people/events/EventAsset.h"
+#include "game/people/guides/Guide.h"
+#include "game/people/services/Crafter.h"
+#include "game/people/services/NPCScript.h"
+#include "game/people/services/Seller.h"
+#include "game/people/services/Teller.h"
 #include "game/quests/QuestAsset.h"
 #include "game/quests/goals/TalkGoal.h"
 #include "game/skills/Skill.h"
@@ -66,6 +74,12 @@ const TextMember textMembers[] = {
     {Is<ItemAsset>, "descriptionKey"},
     {Is<ArmorConstructor>, "Name"},
     {Is<NPCName>, "name"},
+    {Is<Npc>, "greeting"},
+    {Is<Seller>, "name"},
+    {Is<Crafter>, "name"},
+    {Is<Teller>, "actionName"},
+    {Is<NPCScript>, "Name"},
+    {Is<EventAsset>, "name", {"", "Description"}},
     {Is<Tag>, "name"},
     {Is<QuestAsset>, "name"},
     {Is<QuestAsset>, "startModule/replicaText"},
@@ -126,6 +140,22 @@ class ContentTest : public RealContentTest {
 
   void NeedText(const std::string& key, const std::string& place) {
     if (!texts.contains(key)) Complain(place, "there is no text \"" + key + "\"");
+  }
+
+  void NeedEveryLanguage(const LocalizationAssetEntry& entry, const std::string& place) {
+    const std::pair<const char*, const std::string*> texts[] = {{"English", &entry.english},
+                                                                {"Ukrainian", &entry.ukrainian},
+                                                                {"Portuguese", &entry.portuguese},
+                                                                {"Spanish", &entry.spanish},
+                                                                {"Korean", &entry.korean}};
+    for (const auto& [language, text] : texts) {
+      if (text->empty()) {
+        Complain(place, std::string("there is no ") + language + " text");
+      } else if (Placeholders(*text) != Placeholders(entry.english)) {
+        Complain(place, std::string("the ") + language +
+                            " text has other places for values than the English one");
+      }
+    }
   }
 
   // Looks at every object that has a class: assets, components, and records of several kinds.
@@ -270,16 +300,7 @@ TEST_F(ContentTest, EveryTextIsThereInEveryLanguage) {
       } else if (texts[key].size() > 1 && texts[key].front() != file->key + ".json") {
         Complain(place, "this key stands in " + texts[key].front() + " too");
       }
-      for (Language language : {Language::English, Language::Ukrainian, Language::Portuguese,
-                                Language::Spanish, Language::Korean}) {
-        const std::string& text = entry.Text(language);
-        std::string name(engine::NameOf(language));
-        if (text.empty()) {
-          Complain(place, "there is no " + name + " text");
-        } else if (Placeholders(text) != Placeholders(entry.english)) {
-          Complain(place, "the " + name + " text has other places for values than the English one");
-        }
-      }
+      NeedEveryLanguage(entry, place);
     }
   }
 }
@@ -291,6 +312,12 @@ TEST_F(ContentTest, EveryTextThatIsNamedExists) {
       std::string error;
       if (!engine::ParseJson(TextOf(folder / (key + ".json")), json, error)) continue;
       CheckTextMembers(json, key + ".json");
+    }
+  }
+  for (const auto& guide : assets.GetAll<GuideAsset>("people")) {
+    for (const GuidePage& page : guide->Pages()) {
+      NeedText(page.headerKey, guide->key + ".json");
+      NeedText(page.textKey, guide->key + ".json");
     }
   }
   NoteClassesWithoutContent();
@@ -343,6 +370,34 @@ TEST_F(ContentTest, EveryPassiveSkillTellsWhatItDoes) {
     std::string text = passive->GetDescription();
     if (text.empty() || text.ends_with("Description") || text.find('{') != text.npos) {
       Complain(passive->key + ".json", "its description reads \"" + text + "\"");
+    }
+  }
+}
+
+// Each leads from its start to an end, whatever the player answers, in every language.
+TEST_F(ContentTest, EveryTalkCanBeLed) {
+  using namespace DialoguesV2;
+  for (const auto& talk : assets.GetAll<DialogueAsset>("people")) {
+    std::string place = talk->key + ".json";
+    auto needNode = [&](int id) {
+      if (!talk->GetNode(id)) Complain(place, "there is no node " + std::to_string(id));
+    };
+    if (const StartAsset* start = talk->GetStartNode()) {
+      needNode(start->NextNodeId());
+    } else {
+      Complain(place, "it has no start");
+    }
+    std::set<int> ids;
+    for (const auto& node : talk->Nodes()) {
+      if (!ids.insert(node->Id()).second) Complain(place, "two nodes have one id");
+      auto* replica = dynamic_cast<const ReplicaAsset*>(node.get());
+      if (!replica) continue;
+      if (replica->VariantAssets().empty()) Complain(place, "nobody can answer");
+      NeedEveryLanguage(replica->Text(), place);
+      for (const VariantAsset& variant : replica->VariantAssets()) {
+        NeedEveryLanguage(variant.Texts(), place);
+        needNode(variant.NextNodeId());
+      }
     }
   }
 }

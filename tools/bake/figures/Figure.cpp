@@ -48,7 +48,7 @@ class FigureMaker {
   FigureMaker(const Row& ownRow, Sources& sources)
       : row(ownRow), data(ownRow.data), clips(ownRow.data.at("clips")), wardrobe(data, sources) {
     AllowOnly(data, {"folder", "team", "dyes", "hue", "saturation", "value", "translucent", "scale",
-                     "foot", "move", "hips", "puppet", "stride", "clips", "solid"});
+                     "foot", "move", "hips", "puppet", "stride", "clips", "solid", "stands"});
     for (const auto& clip : clips.items())
       if (std::ranges::find(knownClips, clip.key(), &KnownClip::name) == knownClips.end())
         throw std::runtime_error("there is no clip \"" + clip.key() + "\"");
@@ -60,8 +60,9 @@ class FigureMaker {
   }
 
   Baked Make() {
+    const bool moves = !data.value("stands", false);
     for (const KnownClip& clip : knownClips)
-      if (clip.always || clips.contains(clip.name)) MakeClip(clip);
+      if ((clip.always && moves) || clips.contains(clip.name)) MakeClip(clip);
     baked.facts["height"] = std::round(double(height) * 10) / 10;
     if (data.contains("stride")) baked.facts["stride"] = data["stride"];
     return std::move(baked);

@@ -1,0 +1,110 @@
+// Talks in their window.
+#include "engine/canvas/Label.h"
+#include "engine/content/Describe.h"
+#include "game/core/Settings.h"
+#include "game/foundation/GameTime.h"
+#include "game/people/dialogues/DialoguePanel.h"
+#include "tests/Templates.h"
+#include "tests/game/RealHero.h"
+
+namespace game::DialoguesV2 {
+namespace {
+
+class DialogueTest : public RealHeroTest {
+ protected:
+  DialogueTest() { Settings::CurrentLanguage.SetValue(Language::English); }
+
+  // Whether somebody knocks: "yes" leads to a second text, "no" to a failed end.
+  const DialogueAsset& Knock(const std::string& text = "Who is there?") {
+    engine::FromJson(R"({"nodes": [
+        {"$class": "StartAsset", "id": 0, "nextNodeId": 1},
+        {"$class": "ReplicaAsset", "id": 1, "text": {"english": ")" +
+                         text + R"(", "spanish": "¿Quién es?"}, "variantAssets": [
+          {"nextNodeId": 2, "text": {"english": "Me."}}, {"nextNodeId": 4, "text": {"english": "Nobody."}}]},
+        {"$class": "ReplicaAsset", "id": 2, "text": {"english": "Come in."}, "variantAssets": [
+          {"nextNodeId": 3, "text": {"english": "Thanks."}}]},
+        {"$class": "EndAsset", "id": 3},
+        {"$class": "EndAsset", "id": 4, "endResult": "Failed"}]})",
+                     asset);
+    return asset;
+  }
+  void Open(const DialogueAsset& talk) {
+    panel->Open(Dialogue(talk), "Osric", [this](EndResult result) { ended = result; });
+  }
+  std::string Said() {
+    return panel->Object().Find("Talk/Speech/Text")->Get<engine::Label>()->Text();
+  }
+  std::vector<std::string> Answers() {
+    std::vector<std::string> answers;
+    for (auto* row : panel->Object().GetAllInChildren<DialogueVariantUI>()) {
+      answers.push_back(row->Object().GetInChildren<engine::Label>()->Text());
+    }
+    return answers;
+  }
+  void Answer(int index) {
+    auto rows = panel->Object().GetAllInChildren<DialogueVariantUI>();
+    rows.at(static_cast<std::size_t>(index))->Select();
+  }
+
+  DialogueAsset asset;
+  engine::Template canvas =
+      engine::MakeTemplate(R"({"components": {"RectTransform": {}, "Canvas": {}},
+      "children": [{"name": "Talk", "from": "interface/people/dialogue_window"}]})");
+  DialoguePanel* panel = canvas.Create().GetInChildren<DialoguePanel>(true);
+  std::optional<EndResult> ended;
+};
+
+TEST_F(DialogueTest, LeadsFromTheStartToAnEnd) {
+  Open(Knock());
+  EXPECT_TRUE(GameTime::IsPaused());
+  EXPECT_TRUE(Answers().empty());  // while it is typed
+  Run(1);
+  EXPECT_EQ(Said(), "Who is there?");
+  EXPECT_EQ(Answers(), (std::vector<std::string>{"Me.", "Nobody."}));
+  Answer(0);
+  Run(1);
+  EXPECT_EQ(Said(), "Come in.");
+  EXPECT_EQ(Answers(), (std::vector<std::string>{"Thanks."}));
+  EXPECT_FALSE(ended);
+  Answer(0);
+  EXPECT_EQ(ended, EndResult::Successful);
+  EXPECT_FALSE(panel->IsOpen());
+  EXPECT_FALSE(GameTime::IsPaused());
+
+  Open(Knock());
+  Run(1);
+  Answer(1);
+  EXPECT_EQ(ended, EndResult::Failed);
+}
+
+TEST_F(DialogueTest, SpeaksThePlayersLanguageOrEnglish) {
+  Settings::CurrentLanguage.SetValue(Language::Spanish);
+  Dialogue talk(Knock());
+  EXPECT_EQ(talk.Text(), "¿Quién es?");
+  EXPECT_EQ(talk.Variants().at(0)->Text(), "Me.");
+}
+
+TEST_F(DialogueTest, OnlyItsOwnAnswersLeadOn) {
+  Dialogue talk(Knock());
+  const IVariant* stale = talk.Variants().at(0);
+  talk.SelectVariant(*stale);
+  EXPECT_EQ(talk.Text(), "Come in.");
+  talk.SelectVariant(*stale);  // a second tap on the same answer
+  EXPECT_EQ(talk.Text(), "Come in.");
+}
+
+TEST_F(DialogueTest, CanBeHurriedAndLeft) {
+  Open(Knock(std::string(500, 'a')));
+  Run(0.1);
+  EXPECT_TRUE(Answers().empty());
+  panel->ForcePrintAll();
+  Run(0.1);
+  EXPECT_EQ(Said(), std::string(500, 'a'));
+  EXPECT_EQ(Answers().size(), 2u);
+  panel->Close();
+  EXPECT_FALSE(GameTime::IsPaused());
+  EXPECT_FALSE(ended);
+}
+
+}  // namespace
+}  // namespace game::DialoguesV2

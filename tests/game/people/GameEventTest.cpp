@@ -1,0 +1,98 @@
+// Seasons by the network's calendar.
+#include <chrono>
+
+#include "engine/device/SettingsStore.h"
+#include "game/core/RealTime.h"
+#include "game/core/SaveSystem.h"
+#include "game/loot/LootTree.h"
+#include "game/people/events/EventAsset.h"
+#include "game/people/events/GameEvent.h"
+#include "game/people/events/GameEventHandler.h"
+#include "tests/Templates.h"
+#include "tests/TimeService.h"
+#include "tests/game/RealHero.h"
+
+namespace game {
+namespace {
+
+class GameEventTest : public RealHeroTest {
+ protected:
+  // With the rewards 10, 20 and 100.
+  GameEventTest() {
+    event.id = "holidays";
+    event.name = "Holidays";
+    event.start = {24, Month::December, 2025};
+    event.end = {26, Month::December, 2025};
+    event.progressItemAsset = assets.Get<ItemAsset>("items/resources/bone");
+    for (int required : {10, 20, 100}) {
+      event.rewards.push_back({.id = std::to_string(required),
+                               .requiredProgress = required,
+                               .itemAssetsInfo = {{assets.Get<ItemAsset>("items/food/apple"), 1}}});
+    }
+  }
+
+  EventAsset event;
+};
+
+TEST_F(GameEventTest, LastsFromTheFirstDayToTheEndOfTheLast) {
+  EXPECT_FALSE(event.IsActiveAt(63902131199));
+  EXPECT_TRUE(event.IsActiveAt(63902131200));
+  EXPECT_TRUE(event.IsActiveAt(63902390398));
+  EXPECT_FALSE(event.IsActiveAt(63902390399));
+}
+
+TEST_F(GameEventTest, CountsWhatIsPickedUp) {
+  GameEvent active(event, {});
+  active.OnItemPickedUp(*Make("items/resources/bone", 98), {});
+  active.OnItemPickedUp(*Make("items/food/apple", 5), {});
+  EXPECT_EQ(active.Progress(), 98);
+  active.OnItemPickedUp(*Make("items/resources/bone", 5), {});
+  EXPECT_EQ(active.Progress(), 100);
+  active.AddProgress(std::numeric_limits<int>::max());
+  EXPECT_EQ(active.Progress(), 100);
+}
+
+TEST_F(GameEventTest, RewardsAreGivenOnceAndRemembered) {
+  GameEvent active(event, {});
+  active.AddProgress(15);
+  const int before = Has("items/food/apple");
+  for (int i = 0; i < 3; ++i) {
+    active.TryClaimReward(i, *player);
+    active.TryClaimReward(i, *player);
+  }
+  EXPECT_EQ(Has("items/food/apple"), before + 1);
+  GameEvent later(event, active.GetData());
+  EXPECT_EQ(later.Progress(), 15);
+  later.TryClaimReward(0, *player);
+  EXPECT_EQ(Has("items/food/apple"), before + 1);
+}
+
+// What the network tells switches on what the season brings.
+TEST_F(GameEventTest, ComesWithTheNetworksCalendar) {
+  engine::Template season =
+      engine::MakeTemplate(R"({"components": {"GameEventHandler": {"events": "people/events"}}})");
+  auto& handler = *season.Create().Get<GameEventHandler>();
+  const EventAsset& candles = *assets.Get<EventAsset>("people/events/candle_weeks");
+  auto drops = [&] {
+    for (const auto& info : assets.Get<LootTable>("loot/common_finds")->GetAllPossibleDrop(1)) {
+      if (info.Asset() == candles.progressItemAsset.Get()) return true;
+    }
+    return false;
+  };
+  handler.Initialize(*player);
+  EXPECT_FALSE(GameEventHandler::IsActive(candles));
+  EXPECT_FALSE(drops());
+
+  TimeService service({R"({"dateTime": "2026-12-24T12:00:00"})"});
+  SaveSystem::Settings().SetString("TimeAddress", service.address);
+  assets.Get<engine::Template>("core/real_time")->Create().Get<RealTime>()->Initialize();
+  for (int i = 0; i < 500 && handler.ActiveEvents().empty(); ++i) {
+    std::this_thread::sleep_for(std::chrono::milliseconds(10));
+    Run(0.02);
+  }
+  EXPECT_TRUE(GameEventHandler::IsActive(candles));
+  EXPECT_TRUE(drops());
+}
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,64 @@
+#include "engine/canvas/Label.h"
+#include "game/people/guides/GuideCallers.h"
+#include "game/people/guides/GuideWindow.h"
+#include "game/presentation/interface/windows/UserInterface.h"
+#include "tests/Templates.h"
+#include "tests/game/RealHero.h"
+
+namespace game {
+namespace {
+
+class GuideTest : public RealHeroTest {
+ protected:
+  GuideWindow& MakeWindow() { return *canvas.Create().GetInChildren<GuideWindow>(true); }
+  // Which buttons there are, and the counter: "previous next 2/3".
+  static std::string Shown(GuideWindow& window) {
+    std::string shown;
+    for (const char* name : {"Previous", "Next", "Finish"}) {
+      if (window.Object().Find("Window")->Find(name)->IsActive()) shown += std::string(name) + " ";
+    }
+    auto& pages = *window.Object().Find("Window/Pages");
+    return shown + (pages.IsActive() ? pages.Get<engine::Label>()->Text() : "");
+  }
+
+  engine::Template canvas =
+      engine::MakeTemplate(R"({"components": {"RectTransform": {}, "Canvas": {},
+      "UserInterface": {}}, "children": [{"name": "Guide", "from": "interface/people/guide_window"}]})");
+};
+
+TEST_F(GuideTest, IsReadPageByPage) {
+  GuideWindow& window = MakeWindow();
+  window.Open(*assets.Get<GuideAsset>("people/guides/moving"));
+  EXPECT_EQ(Shown(window), "Next 1/2");
+  window.MovePrevious();
+  EXPECT_EQ(Shown(window), "Next 1/2");
+  window.MoveNext();
+  EXPECT_EQ(Shown(window), "Previous Finish 2/2");
+  window.MoveNext();
+  EXPECT_EQ(Shown(window), "Previous Finish 2/2");
+  window.Open(*assets.Get<GuideAsset>("people/guides/wear"));
+  EXPECT_EQ(Shown(window), "Finish ");
+}
+
+TEST_F(GuideTest, ArmourInTheBagIsExplainedOnce) {
+  GuideWindow& window = MakeWindow();
+  engine::Template bagTemplate = engine::MakeTemplate(R"({"components": {"InventoryGuideCaller": {
+      "guideAsset": "people/guides/wear", "typesToCheck": ["Helmet"]}}})");
+  auto openBag = [&] {
+    auto& bag = bagTemplate.Create();
+    bool explained = window.IsOpen();
+    window.Close();
+    bag.Destroy();
+    Run(0.1);
+    return explained;
+  };
+  EXPECT_FALSE(openBag());
+  GiveGear("items/gear/1/sword_rare");
+  EXPECT_FALSE(openBag());
+  GiveGear("items/gear/1/helmet_rare");
+  EXPECT_TRUE(openBag());
+  EXPECT_FALSE(openBag());
+}
+
+}  // namespace
+}  // namespace game

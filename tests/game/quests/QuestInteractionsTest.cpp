@@ -1,0 +1,73 @@
+// What people offer because of quests.
+#include "engine/content/Describe.h"
+#include "game/core/GameTimer.h"
+#include "game/core/SaveSystem.h"
+#include "game/people/NPCName.h"
+#include "game/people/Npc.h"
+#include "game/quests/QuestFiles.h"
+#include "game/quests/QuestNote.h"
+#include "game/quests/people/QuestInteractions.h"
+#include "game/world/locations/Location.h"
+#include "tests/Templates.h"
+#include "tests/game/RealHero.h"
+
+namespace game {
+namespace {
+
+class QuestInteractionsTest : public RealHeroTest {
+ protected:
+  // Osric, as far as he has to do with a quest that is asked for and thanked for by him.
+  QuestInteractionsTest() {
+    npc = engine::MakeTemplate(R"({"from": "people/person", "components": {
+        "Npc": {"npcName": "people/names/osric"}}})")
+              .Create()
+              .Get<Npc>();
+    npc->Initialize(app.world.scene.Create("place").Add<Location>());
+  }
+  template <class T>
+  T& Add(const QuestAsset& quest) {
+    auto& added = npc->Object().Add<T>();
+    added.Construct(*assets.Get<ActionMarkSprites>("people/marks"), quest);
+    npc->AddAction(added);
+    return added;
+  }
+
+  Npc* npc = nullptr;
+};
+
+TEST_F(QuestInteractionsTest, OfferThenWaitThenThank) {
+  const QuestAsset& quest = *assets.Get<QuestAsset>("quests/freds_package");
+  auto& giver = Add<QuestGiver>(quest);
+  auto& finisher = Add<QuestFinisher>(quest);
+  EXPECT_EQ(giver.ActionMark(), ActionMark::YellowExclamationMark);
+  EXPECT_EQ(finisher.ActionMark(), ActionMark::None);
+  QuestNote& note = QuestNote::Of(*player);
+  ASSERT_TRUE(note.TryAcceptQuest(quest));
+  EXPECT_EQ(giver.ActionMark(), ActionMark::None);
+  EXPECT_FALSE(giver.IsVisible());
+  EXPECT_EQ(finisher.ActionMark(), ActionMark::GreyQuestionMark);
+  EXPECT_FALSE(finisher.IsVisible());
+  note.FindGoalInProgress(quest, "robert")->AddAmount(1);
+  Give("items/quest/freds_package");
+  Run(0.1);
+  EXPECT_EQ(finisher.ActionMark(), ActionMark::YellowQuestionMark);
+  EXPECT_EQ(npc->GetFirstAvailableAction(), &finisher);
+  ASSERT_TRUE(note.TryFinishQuest(quest));
+  EXPECT_TRUE(npc->GetVisibleActions().empty());
+}
+
+TEST_F(QuestInteractionsTest, SayHowLongItTakesTillNextTime) {
+  SaveSystem::SaveTime(100, "GameTime" + player->Id());
+  app.world.scene.Create("clock").Add<GameTimer>().Initialize();
+  QuestAsset hourly;
+  engine::FromJson(R"({"id": "hourly", "name": "Talk", "type": "Repeatable", "cooldown": 3600})",
+                   hourly);
+  auto& giver = Add<QuestGiver>(hourly);
+  EXPECT_TRUE(giver.IsVisible());
+  EXPECT_FALSE(giver.CanBeUsed());
+  EXPECT_EQ(giver.ActionMark(), ActionMark::None);
+  EXPECT_EQ(giver.GetMessageUnavailable(), "Again in 0:58:20");
+}
+
+}  // namespace
+}  // namespace game
