@@ -5,12 +5,14 @@
 
 #include "engine/content/Describe.h"
 #include "game/characters/stats/Formulas.h"
+#include "game/characters/stats/StatName.h"
 #include "game/core/Localization.h"
 #include "game/foundation/CurrencyType.h"
 #include "game/foundation/Numbers.h"
 #include "game/foundation/collections/Lists.h"
 #include "game/items/ItemFiles.h"
 #include "game/items/equipment/FixedStatName.h"
+#include "game/items/kinds/GemItem.h"
 #include "game/items/kinds/ResourceItem.h"
 
 namespace game {
@@ -172,7 +174,14 @@ ItemInspectionData Armor::GetInspectableData(const Player* viewer) const {
   data.AddLevelData(lvl);
   data.AddDurabilityData(*this);
   data.AddEquipmentData(GetItemGearScore(), GetTotalGearScore());
-  data.AddDescription({gemContainer->GetDescription()});
+  std::string gems;
+  for (const ItemSocket& socket : gemContainer->Sockets()) {
+    auto* gem = dynamic_cast<const GemItem*>(socket.InsertedItem().get());
+    if (!gem) continue;
+    gems += DescribeInserted(*gem);
+    for (const FixedStatModifier& each : gem->Modifiers()) gems += each.ToString() + "\n";
+  }
+  if (!gems.empty()) data.AddDescription({gems});
   return data;
 }
 

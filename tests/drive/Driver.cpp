@@ -215,6 +215,14 @@ void Driver::Do(const std::string& line) {
         std::vector<std::string>(100, R"({"dateTime": ")" + words[0] + R"("})"));
   } else if (verb == "quit") {
     End();
+  } else if (verb == "kill") {
+    // What lies on the disk at this moment is all that the next game finds.
+    const auto data = options.folder / "data", kept = options.folder / "killed";
+    std::filesystem::remove_all(kept);
+    std::filesystem::copy(data, kept, std::filesystem::copy_options::recursive);
+    End();
+    std::filesystem::remove_all(data);
+    std::filesystem::rename(kept, data);
   } else if (verb == "show") {
     need(1);
     auto page = App().world.Get<engine::Assets>().Get<engine::Template>(words[0]);

@@ -6,6 +6,7 @@
 #include "engine/device/Random.h"
 #include "engine/object/SceneObject.h"
 #include "game/characters/actors/Character.h"
+#include "game/characters/stats/StatName.h"
 #include "game/effects/status/Effectable.h"
 #include "game/foundation/Chance.h"
 

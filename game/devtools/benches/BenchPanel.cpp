@@ -49,6 +49,9 @@ class BenchPanel : public engine::Component {
         commands->AddButton(method.name, chosenCommands.back());
       }
     }
+    if (chosenCommands.empty() && lines.empty()) {
+      log->SetText("No commands: it runs in every frame, or at a key.");
+    }
   }
 
   void AddLine(engine::LogKind, std::string_view text) {

@@ -17,6 +17,12 @@
 namespace game::Testing {
 namespace {
 
+std::string ReadOrTell(const std::filesystem::path& path) {
+  const auto text = engine::ReadFile(path);
+  if (!text) engine::LogWarning("There is no " + path.string() + " yet");
+  return text.value_or("");
+}
+
 struct BrotliCompressor {
   static std::string Compress(std::string_view data) {
     std::size_t size = BrotliEncoderMaxCompressedSize(data.size());
@@ -83,9 +89,9 @@ class PlayerDataTest : public Bench {
   }
   void SaveJsonCompressedBrotliFile() { Write(".brotlidat", Pack(BrotliCompressor::Compress)); }
   void SaveJsonCompressedDeflateFile() { Write(".deflatedat", Pack(DeflateCompressor::Compress)); }
-  void LoadJsonCompressedFile() { jsonFile = engine::GUnzip(Read(".compdat")).value(); }
+  void LoadJsonCompressedFile() { jsonFile = engine::GUnzip(Read(".compdat")).value_or(""); }
   void LoadJsonCompressedFileString() {
-    jsonFile = engine::GUnzip(engine::FromBase64(Read(".compdatstr")).value()).value();
+    jsonFile = engine::GUnzip(engine::FromBase64(Read(".compdatstr")).value_or("")).value_or("");
   }
 
   static void Describe(engine::Description<PlayerDataTest>& d) {
@@ -120,7 +126,7 @@ class PlayerDataTest : public Bench {
     Print(PathOf(ending).string());
     engine::WriteFile(PathOf(ending), text);
   }
-  static std::string Read(const char* ending) { return engine::ReadFile(PathOf(ending)).value(); }
+  static std::string Read(const char* ending) { return ReadOrTell(PathOf(ending)); }
 
   Snapshot data;
   std::string jsonFile;
@@ -210,7 +216,7 @@ class TextTruncator : public Bench {
 
  private:
   engine::Routine Truncate() {
-    std::string text = engine::ReadFile(PathOf(originalTextFilePath)).value();
+    std::string text = ReadOrTell(PathOf(originalTextFilePath));
     for (std::size_t i = 0; i < stringsToRemove.size(); ++i) {
       text = Replace(text, stringsToRemove[i], "");
       co_yield engine::NextFrame{};
@@ -223,7 +229,7 @@ class TextTruncator : public Bench {
   }
   // Not counting the further bytes of those that take several.
   static std::ptrdiff_t CountLetters(const std::string& file) {
-    const std::string text = engine::ReadFile(PathOf(file)).value();
+    const std::string text = ReadOrTell(PathOf(file));
     return std::ranges::count_if(text, [](char byte) { return (byte & 0xc0) != 0x80; });
   }
 

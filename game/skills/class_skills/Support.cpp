@@ -5,6 +5,7 @@
 #include "game/characters/actors/Character.h"
 #include "game/characters/damage/HitEffect.h"
 #include "game/characters/movement/OverlapTrigger.h"
+#include "game/characters/stats/StatName.h"
 #include "game/effects/EffectFiles.h"
 #include "game/effects/kinds/StatusEffect.h"
 #include "game/effects/status/EffectAsset.h"

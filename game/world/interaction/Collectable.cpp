@@ -23,6 +23,7 @@ std::string FoundKey() { return CharacterKey(Player::Current()->Id(), "FoundColl
 void Collectable::Describe(engine::Description<Collectable>& d) {
   d.Field("id", &Collectable::id)
       .Field("actionName", &Collectable::actionName)
+      .NamesText()
       .Field("nameColor", &Collectable::nameColor)
       .Needed("icon", &Collectable::icon)
       .Needed("collider", &Collectable::collider)
@@ -43,7 +44,8 @@ void Collectable::Interact(Player&) {
   if (used) return;
   const engine::Vector2 from = (spawnPoint ? *spawnPoint : Object()).Position();
   for (const auto& constructor : itemConstructors) {
-    if (const auto item = constructor->GetItemCopy()) DropManager::DropItem(item, from);
+    // Straight up, so that nothing is lost over an edge.
+    if (const auto item = constructor->GetItemCopy()) DropManager::DropItem(item, from, {0, 120});
   }
   if (!id.empty()) {
     auto found = LoadList<std::string>(FoundKey());
