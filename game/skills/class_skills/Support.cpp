@@ -83,6 +83,7 @@ class PrimalInstinct : public ExtendedSkill {
     if (healing > 0) stats.health.Regenerate(stats.health.GetHealthPer(healing), true, true);
     if (mana > 0) stats.mana.Regenerate(GetPer(stats.mana, mana), true, true);
     Owner().Effectable().RemoveAllNegativeEffects();
+    TakeOver().AfterImage();
     return LastAsLongAs(std::make_shared<StatChangeEffect>(
         effectDuration, modifiers, EffectFiles::Instance()->Icon("PrimalInstinct")));
   }
