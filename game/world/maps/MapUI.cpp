@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/canvas/Image.h"
 #include "engine/content/Describe.h"
 #include "engine/device/SettingsStore.h"
 #include "engine/object/SceneObject.h"
@@ -38,6 +39,7 @@ void MapUI::Open() {
 }
 
 void MapUI::Initialize() {
+  pageImage->SetSprite(page);
   for (const auto& location : locationsUI) {
     location->Initialize(*content, [this](LocationAsset& asset) { OnLocationClicked(asset); });
   }
@@ -104,6 +106,8 @@ void MapUI::OnWindowClose(bool travels) {
 void MapUI::Describe(engine::Description<MapUI>& d) {
   d.Base<Window>()
       .Needed("content", &MapUI::content)
+      .Needed("pageImage", &MapUI::pageImage)
+      .Later("page", &MapUI::page)
       .Needed("arrowHolder", &MapUI::arrowHolder)
       .Field("locationsUI", &MapUI::locationsUI)
       .Field("linesUI", &MapUI::linesUI)

@@ -6,6 +6,11 @@
 #include "game/presentation/interface/windows/Window.h"
 #include "game/world/maps/MapCaller.h"
 
+namespace engine {
+class Image;
+class Sprite;
+}  // namespace engine
+
 namespace game {
 
 class ArrowHolder;
@@ -34,8 +39,10 @@ class MapUI : public Window, public IWorldMap {
   // The player travels, or is there already.
   void OnWindowClose(bool travels);
 
-  // The picture, which is moved and zoomed.
+  // What is moved and zoomed. Its large picture is in memory only while somebody looks at it.
   engine::Ref<Scalable> content;
+  engine::Ref<engine::Image> pageImage;
+  engine::Ref<engine::Sprite> page;
   engine::Ref<ArrowHolder> arrowHolder;
   std::vector<engine::Ref<LocationUI>> locationsUI;
   std::vector<engine::Ref<MapLineUI>> linesUI;
