@@ -228,7 +228,7 @@ class Skill : public engine::Component, public IActiveSkill {
   engine::Ref<game::SkillBaseId> skillBaseId;
   SkillLimiterType limiterTypes = allLimiters;
   bool blockOtherSkills = true;
-  bool interruptable = false;
+  bool interruptable = true;
   float slowsOwnerBy = 0;       // per cent, while it is cast on the ground
   float leastCastDuration = 0;  // however fast its owner is: who is warned needs time to leave
   int rank = 1;

@@ -62,6 +62,8 @@ class ResetTrigger : public SkillCallbackReceiver {
 // From its own place.
 class PlaySkillSound : public SkillCallbackReceiver, public ClipSettings {
  public:
+  PlaySkillSound() { pitchRange = {0.95f, 1.05f}; }
+
   static void Describe(engine::Description<PlaySkillSound>& d);
 
  protected:

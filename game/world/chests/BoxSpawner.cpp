@@ -13,18 +13,18 @@ namespace game {
 
 ENGINE_CLASS(BoxSpawner);
 
-void BoxSpawner::BoxData::Place::Describe(engine::Description<Place>& d) {
+void BoxSpawnerData::Box::Place::Describe(engine::Description<Place>& d) {
   d.Field("x", &Place::x).Field("y", &Place::y);
 }
 
-void BoxSpawner::BoxData::Describe(engine::Description<BoxData>& d) {
-  d.Field("id", &BoxData::id).Field("lPos", &BoxData::lPos);
+void BoxSpawnerData::Box::Describe(engine::Description<Box>& d) {
+  d.Field("id", &Box::id).Field("lPos", &Box::lPos);
 }
 
-void BoxSpawner::Data::Describe(engine::Description<Data>& d) {
-  d.Field("intact", &Data::intact)
-      .Field("cooldownStartedTime", &Data::cooldownStartedTime)
-      .Field("boxesData", &Data::boxesData);
+void BoxSpawnerData::Describe(engine::Description<BoxSpawnerData>& d) {
+  d.Field("intact", &BoxSpawnerData::intact)
+      .Field("cooldownStartedTime", &BoxSpawnerData::cooldownStartedTime)
+      .Field("boxesData", &BoxSpawnerData::boxesData);
 }
 
 void BoxSpawner::Describe(engine::Description<BoxSpawner>& d) {
@@ -58,8 +58,7 @@ void BoxSpawner::RestoreState(const Data& state) {
   previousBoxesSpawnedData = state.boxesData;
 }
 
-std::string BoxSpawner::GetData() const { return engine::ToJson(GetState()); }
-void BoxSpawner::SetData(const std::string& data) { FromSavedState(*this, data); }
+template class ISavableEntity<BoxSpawnerData>;
 
 bool BoxSpawner::InCooldown() const {
   return cooldownStartedTime != none &&

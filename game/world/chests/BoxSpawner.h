@@ -22,16 +22,10 @@ class Character;
 class ChestScript;
 class VisualTrigger;
 
-// Fills a spot of a realm with boxes. Some time after one was broken, a new group stands there;
-// until then the realm remembers which are left, and where.
-class BoxSpawner : public engine::Component,
-                   public INeedLocationLevel,
-                   public INeedLocationFeatures,
-                   public IHasDrop,
-                   public ISavableEntity {
- public:
+// Which boxes a realm remembers, and when the last was broken.
+struct BoxSpawnerData {
   // One that still stands, beside the spawner.
-  struct BoxData {
+  struct Box {
     struct Place {
       int x = 0;
       int y = 0;
@@ -41,16 +35,28 @@ class BoxSpawner : public engine::Component,
     std::string id;
     Place lPos;
 
-    static void Describe(engine::Description<BoxData>& d);
+    static void Describe(engine::Description<Box>& d);
   };
   static constexpr std::int64_t none = -1;
-  struct Data {
-    bool intact = false;
-    std::int64_t cooldownStartedTime = none;
-    std::vector<BoxData> boxesData;
 
-    static void Describe(engine::Description<Data>& d);
-  };
+  bool intact = false;
+  std::int64_t cooldownStartedTime = none;
+  std::vector<Box> boxesData;
+
+  static void Describe(engine::Description<BoxSpawnerData>& d);
+};
+
+// Fills a spot of a realm with boxes. Some time after one was broken, a new group stands there;
+// until then the realm remembers which are left, and where.
+class BoxSpawner : public engine::Component,
+                   public INeedLocationLevel,
+                   public INeedLocationFeatures,
+                   public IHasDrop,
+                   public ISavableEntity<BoxSpawnerData> {
+ public:
+  using BoxData = BoxSpawnerData::Box;
+  using Data = BoxSpawnerData;
+  static constexpr std::int64_t none = BoxSpawnerData::none;
 
   int LvlGroup() const override { return 1; }
   void SetLvl(int newLvl) override { lvl = newLvl; }
@@ -58,10 +64,8 @@ class BoxSpawner : public engine::Component,
   void AddDrop(const std::vector<Drop>& more) override;
 
   std::string Id() const override { return id; }
-  Data GetState() const;
-  void RestoreState(const Data& state);
-  std::string GetData() const override;
-  void SetData(const std::string& data) override;
+  Data GetState() const override;
+  void RestoreState(const Data& state) override;
 
   static void Describe(engine::Description<BoxSpawner>& d);
 

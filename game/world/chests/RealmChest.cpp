@@ -46,7 +46,9 @@ engine::Routine Dropper::DropItems(engine::Ref<Player> player) {
   co_yield ThrowOut(items, how);
 }
 
-void RealmChest::Data::Describe(engine::Description<Data>& d) { d.Field("lot", &Data::lot); }
+void RealmChestData::Describe(engine::Description<RealmChestData>& d) {
+  d.Field("lot", &RealmChestData::lot);
+}
 
 void RealmChest::Events::Describe(engine::Description<Events>& d) {
   d.Field("InitializedOpened", &Events::InitializedOpened)
@@ -70,8 +72,7 @@ void RealmChest::Initialize(Location& location) {
   events.InitializedClosed();
 }
 
-std::string RealmChest::GetData() const { return engine::ToJson(GetState()); }
-void RealmChest::SetData(const std::string& data) { FromSavedState(*this, data); }
+template class ISavableEntity<RealmChestData>;
 
 void RealmChest::RestoreState(const Data& state) {
   cooldownHandler->TryStartCooldown(state.lot);

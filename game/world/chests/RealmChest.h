@@ -34,27 +34,27 @@ class Dropper : public engine::Component, public IInitializable<Location&>, publ
   engine::Ref<Location> currentLocation;
 };
 
+// When the cooldown began that runs; 0 for none.
+struct RealmChestData {
+  std::int64_t lot = 0;
+
+  static void Describe(engine::Description<RealmChestData>& d);
+};
+
 // Opened once in a while. Its realm remembers when that was; elsewhere it is closed again at the
 // next visit.
 class RealmChest : public engine::Component,
                    public IInitializable<Location&>,
-                   public ISavableEntity {
+                   public ISavableEntity<RealmChestData> {
  public:
-  // When the cooldown began that runs; 0 for none.
-  struct Data {
-    std::int64_t lot = 0;
-
-    static void Describe(engine::Description<Data>& d);
-  };
+  using Data = RealmChestData;
 
   std::string Id() const override { return id; }
   void Initialize(Location& location) override;
   void TryOpen(Player& player);
 
-  Data GetState() const { return {cooldownHandler->LastTimeStarted()}; }
-  void RestoreState(const Data& state);
-  std::string GetData() const override;
-  void SetData(const std::string& data) override;
+  Data GetState() const override { return {cooldownHandler->LastTimeStarted()}; }
+  void RestoreState(const Data& state) override;
 
   static void Describe(engine::Description<RealmChest>& d);
 

@@ -79,9 +79,7 @@ void DefaultTimeData::Describe(engine::Description<DefaultTimeData>& d) {
   d.Field("t", &DefaultTimeData::t);
 }
 
-std::string ITimedEntity::GetData() const { return engine::ToJson(GetState()); }
-
-void ITimedEntity::SetData(const std::string& data) { FromSavedState(*this, data); }
+template class ISavableEntity<DefaultTimeData>;
 
 void CooldownHandler::StartCooldown() { StartCooldownInternal(GameTimer::CurrentTime()); }
 
@@ -112,7 +110,7 @@ void CooldownHandler::Look() {
 
 void LocationDataManager::Initialize(Location& location) {
   savePath = CharacterKey(Player::Current()->Id(), "Location_" + location.Asset().Id());
-  elements = location.Object().GetAllInChildren<ISavableEntity>(true);
+  elements = location.Object().GetAllInChildren<ISavableEntity<>>(true);
   Load();
   isDirty = false;
   LyingLoot::Changed.Add(this, &LocationDataManager::OnLootChanged);
@@ -132,7 +130,7 @@ void LocationDataManager::Load() {
   for (const auto& [id, data] : LoadList<SerializedDataEntry>(savePath)) {
     if (!saved.emplace(id, data).second) engine::LogError("two things here have the id " + id);
   }
-  for (ISavableEntity* each : elements) {
+  for (ISavableEntity<>* each : elements) {
     const auto data = saved.find(each->Id());
     if (data != saved.end()) each->SetData(data->second);
   }
@@ -142,7 +140,7 @@ void LocationDataManager::Load() {
 void LocationDataManager::Save(const std::string& loot) const {
   if (savePath.empty()) return;
   std::vector<SerializedDataEntry> entries;
-  for (const ISavableEntity* each : elements) entries.push_back({each->Id(), each->GetData()});
+  for (const ISavableEntity<>* each : elements) entries.push_back({each->Id(), each->GetData()});
   if (!loot.empty()) entries.push_back({lootId, loot});
   SaveList(savePath, entries);
 }

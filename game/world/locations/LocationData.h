@@ -26,8 +26,12 @@ struct DefaultTimeData {
   static void Describe(engine::Description<DefaultTimeData>& d);
 };
 
+template <class State = void>
+class ISavableEntity;
+
 // Something whose state its realm keeps. The id tells it from all others there.
-class ISavableEntity {
+template <>
+class ISavableEntity<> {
  public:
   virtual ~ISavableEntity() = default;
   virtual std::string Id() const = 0;
@@ -36,11 +40,12 @@ class ISavableEntity {
   virtual void SetData(const std::string& data) = 0;
 };
 
-// The state that most of them have: when they were used.
-class ITimedEntity : public ISavableEntity {
+// One whose state is a record. Its source file includes SavedState.h.
+template <class State>
+class ISavableEntity : public ISavableEntity<> {
  public:
-  virtual DefaultTimeData GetState() const = 0;
-  virtual void RestoreState(const DefaultTimeData& state) = 0;
+  virtual State GetState() const = 0;
+  virtual void RestoreState(const State& state) = 0;
 
   std::string GetData() const final;
   void SetData(const std::string& data) final;
@@ -98,13 +103,13 @@ class LocationDataManager : public engine::Component, public IOnBeforeSceneUnloa
 
   bool isSceneLeft = false;
   std::string savePath;
-  std::vector<ISavableEntity*> elements;  // they go with the location
+  std::vector<ISavableEntity<>*> elements;  // they go with the location
 };
 
 // A thing of a realm that can be used once in a while; what that means is wired in content.
 class RealmEntity : public engine::Component,
                     public IInitializable<Location&>,
-                    public ITimedEntity {
+                    public ISavableEntity<DefaultTimeData> {
  public:
   std::string Id() const override { return id; }
   void Initialize(Location& location) override;

@@ -1,19 +1,25 @@
-// How things of a realm read their own records. For source files only.
+// How things of a realm write and read their records. For source files only: each kind of record
+// is made there once, with "template class ISavableEntity<Data>;".
 #pragma once
 
 #include "engine/content/Describe.h"
 #include "engine/object/Log.h"
+#include "game/world/locations/LocationData.h"
 
 namespace game {
 
-// A text that is no such record changes nothing.
-template <class Entity>
-void FromSavedState(Entity& entity, const std::string& text) {
-  decltype(entity.GetState()) state;
-  if (engine::FromJson(text, state)) {
-    entity.RestoreState(state);
+template <class State>
+std::string ISavableEntity<State>::GetData() const {
+  return engine::ToJson(GetState());
+}
+
+template <class State>
+void ISavableEntity<State>::SetData(const std::string& data) {
+  State state;
+  if (engine::FromJson(data, state)) {
+    RestoreState(state);
   } else {
-    engine::LogError("the record of " + entity.Id() + " can't be read");
+    engine::LogError("the record of " + Id() + " can't be read");
   }
 }
 

@@ -38,7 +38,7 @@ class RespawnableEntity : public engine::Component, public IRespawnable {
 // one is over; elsewhere there is none until the next visit.
 class RespawnableSpawner : public engine::Component,
                            public IInitializable<Location&>,
-                           public ITimedEntity {
+                           public ISavableEntity<DefaultTimeData> {
  public:
   std::string Id() const override { return id; }
   void Initialize(Location& ownLocation) override;

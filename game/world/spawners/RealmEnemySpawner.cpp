@@ -18,7 +18,7 @@ namespace {
 // also when the player was away meanwhile.
 class RealmEnemySpawner : public EnemySpawner,
                           public IInitializable<Location&>,
-                          public ITimedEntity {
+                          public ISavableEntity<DefaultTimeData> {
  public:
   std::string Id() const override { return id; }
   DefaultTimeData GetState() const override { return {lastKilledTime}; }
