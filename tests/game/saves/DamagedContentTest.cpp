@@ -6,9 +6,13 @@
 
 #include <csignal>
 
+#include "engine/canvas/Label.h"
 #include "engine/object/Log.h"
 #include "game/characters/actors/Player.h"
+#include "game/core/CharacterDatabase.h"
 #include "game/interface/character/CharCanvasManager.h"
+#include "game/presentation/interface/windows/GenericWindows.h"
+#include "game/presentation/interface/windows/PopupWindow.h"
 #include "game/presentation/scenes/SceneLoader.h"
 #include "game/skills/Skill.h"
 #include "game/skills/SkillCaster.h"
@@ -21,45 +25,58 @@ namespace {
 
 namespace fs = std::filesystem;
 
-class DamagedContent : public testing::TestWithParam<int> {
- protected:
+// The whole game, with some damaged files over its own.
+class DamagedGame {
+ public:
+  DamagedGame(const fs::path& damaged, const fs::path& saves) : app(MakeOptions(damaged, saves)) {
+    engine::SeedSharedRandom(1);
+    Program::Start(app);
+    Run(1);
+  }
+
+  void Run(double seconds) {
+    for (int i = 0; i < std::lround(seconds * 50); ++i) {
+      assets.FinishLoading();
+      app.Frame(0.02, false);
+    }
+  }
+  void Make(const char* key) {
+    if (auto* objects = assets.Get<engine::Template>(key).Get()) objects->Create();
+  }
   // Begins, fights and looks at everything that the hero has.
-  static void Play(const fs::path& damaged, const fs::path& saves) {
+  void Play() {
+    if (!SceneLoader::Instance()) return;
+    Make("devtools/start_warrior");
+    Run(1.5);
+    Make("devtools/to_field");
+    Run(2);
+    if (Player* player = Player::Current()) {
+      for (Skill* skill : player->Skills()) {
+        if (skill) player->SkillCaster().TryCast(*skill);
+        Run(0.2);
+      }
+    }
+    if (auto* canvas = CharCanvasManager::Instance()) canvas->OpenBag();
+    Run(0.3);
+    app.End();
+  }
+
+  engine::App app;
+
+ private:
+  static engine::App::Options MakeOptions(const fs::path& damaged, const fs::path& saves) {
     auto options = Program::Options("/");
     options.unseen = true;
     options.loadsAhead = false;
     options.folders.data = saves;
     options.content.insert(options.content.begin(), damaged);
-    engine::App app(options);
-    auto& assets = app.world.Get<engine::Assets>();
-    auto run = [&](double seconds) {
-      for (int i = 0; i < std::lround(seconds * 50); ++i) {
-        assets.FinishLoading();
-        app.Frame(0.02, false);
-      }
-    };
-    auto make = [&](const char* key) {
-      if (auto* objects = assets.Get<engine::Template>(key).Get()) objects->Create();
-    };
-    engine::SeedSharedRandom(1);
-    Program::Start(app);
-    run(1);
-    if (!SceneLoader::Instance()) return;
-    make("devtools/start_warrior");
-    run(1.5);
-    make("devtools/to_field");
-    run(2);
-    if (Player* player = Player::Current()) {
-      for (Skill* skill : player->Skills()) {
-        if (skill) player->SkillCaster().TryCast(*skill);
-        run(0.2);
-      }
-    }
-    if (auto* canvas = CharCanvasManager::Instance()) canvas->OpenBag();
-    run(0.3);
-    app.End();
+    return options;
   }
+
+  engine::Assets& assets = app.world.Get<engine::Assets>();
 };
+
+class DamagedContent : public testing::TestWithParam<int> {};
 
 }  // namespace
 
@@ -85,7 +102,7 @@ TEST_P(DamagedContent, DoesNotEndTheGame) {
       alarm(60);
       engine::PrintLog(false);
       try {
-        Play(damaged.path, saves.path);
+        DamagedGame(damaged.path, saves.path).Play();
       } catch (const std::exception&) {
         // It says why it can't begin.
       }
@@ -95,6 +112,22 @@ TEST_P(DamagedContent, DoesNotEndTheGame) {
     waitpid(game, &status, 0);
     EXPECT_EQ(status, 0) << file << ":\n" << engine::ReadFile(damaged.path / file)->substr(0, 2000);
   }
+}
+
+TEST(DamagedSkill, SendsItsHeroBackToTheMenu) {
+  engine::MemoryFolder damaged, saves;
+  fs::create_directories(damaged.path / "skills/warrior");
+  engine::WriteFile(damaged.path / "skills/warrior/cyclone.json", "{\"components\": {\"Cycl");
+  DamagedGame game(damaged.path, saves.path);
+  game.Make("devtools/start_warrior");
+  game.Run(3);
+  EXPECT_FALSE(Player::Current());
+  auto* windows = game.app.world.scene.FindFirst<GenericWindows>();
+  auto* popup = windows ? windows->Object().GetInChildren<PopupWindow>() : nullptr;
+  ASSERT_TRUE(popup);
+  const engine::SceneObject* heading = popup->Object().Find("Window/Heading/Text");
+  EXPECT_EQ(heading->Get<engine::Label>()->Text(), "This hero can't be played");
+  EXPECT_EQ(CharacterDatabase::CharacterIds().size(), 1u);
 }
 
 INSTANTIATE_TEST_SUITE_P(Part, DamagedContent, testing::Range(0, 6));
