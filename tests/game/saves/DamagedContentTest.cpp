@@ -87,15 +87,19 @@ TEST_P(DamagedContent, DoesNotEndTheGame) {
     if (file.extension() == ".json" && *file.begin() != "art") files.push_back(file);
   }
   engine::SeededRandom random(GetParam());
+  constexpr int together = 5;
   for (int round = 0; round < engine::Rounds(1); ++round) {
-    // Without a skill of its own, a hero can't be played.
-    const fs::path file = GetParam() + round == 0
-                              ? fs::path("skills/warrior/cyclone.json")
-                              : files[static_cast<std::size_t>(random.Next(int(files.size())))];
     engine::MemoryFolder damaged, saves;
-    fs::create_directories((damaged.path / file).parent_path());
-    fs::copy(content / file, damaged.path / file);
-    engine::DamageFile(damaged.path / file, round == 0 ? 7 : random.Next(1000));
+    std::string names;
+    for (int count = 0; count < together; ++count) {
+      const fs::path& file = files[static_cast<std::size_t>(random.Next(int(files.size())))];
+      const int seed = random.Next(1000);
+      if (fs::exists(damaged.path / file)) continue;
+      fs::create_directories((damaged.path / file).parent_path());
+      fs::copy(content / file, damaged.path / file);
+      engine::DamageFile(damaged.path / file, seed);
+      names += file.string() + " by " + std::to_string(seed) + "\n";
+    }
     const pid_t game = fork();
     if (game == 0) {
       prctl(PR_SET_PDEATHSIG, SIGKILL);
@@ -110,24 +114,33 @@ TEST_P(DamagedContent, DoesNotEndTheGame) {
     }
     int status = 0;
     waitpid(game, &status, 0);
-    EXPECT_EQ(status, 0) << file << ":\n" << engine::ReadFile(damaged.path / file)->substr(0, 2000);
+    EXPECT_EQ(status, 0) << names;
   }
 }
 
-TEST(DamagedSkill, SendsItsHeroBackToTheMenu) {
-  engine::MemoryFolder damaged, saves;
-  fs::create_directories(damaged.path / "skills/warrior");
-  engine::WriteFile(damaged.path / "skills/warrior/cyclone.json", "{\"components\": {\"Cycl");
-  DamagedGame game(damaged.path, saves.path);
-  game.Make("devtools/start_warrior");
-  game.Run(3);
-  EXPECT_FALSE(Player::Current());
-  auto* windows = game.app.world.scene.FindFirst<GenericWindows>();
-  auto* popup = windows ? windows->Object().GetInChildren<PopupWindow>() : nullptr;
-  ASSERT_TRUE(popup);
-  const engine::SceneObject* heading = popup->Object().Find("Window/Heading/Text");
-  EXPECT_EQ(heading->Get<engine::Label>()->Text(), "This hero can't be played");
-  EXPECT_EQ(CharacterDatabase::CharacterIds().size(), 1u);
+// Back to the menu, which tells why. One flipped bit each.
+TEST(DamagedHero, CantBePlayed) {
+  const fs::path content = Program::Options("/").content.front();
+  for (const auto& [file, word] : {std::pair{"skills/warrior/cyclone.json", "components"},
+                                   std::pair{"characters/players/player.json", "components"},
+                                   std::pair{"core/managers.json", "Pooler"}}) {
+    SCOPED_TRACE(file);
+    engine::MemoryFolder damaged, saves;
+    fs::create_directories((damaged.path / file).parent_path());
+    std::string text = engine::ReadFile(content / file).value();
+    text.at(text.find(word)) ^= 1;
+    engine::WriteFile(damaged.path / file, text);
+    DamagedGame game(damaged.path, saves.path);
+    game.Make("devtools/start_warrior");
+    game.Run(3);
+    EXPECT_FALSE(Player::Current());
+    auto* windows = game.app.world.scene.FindFirst<GenericWindows>();
+    auto* popup = windows ? windows->Object().GetInChildren<PopupWindow>() : nullptr;
+    ASSERT_TRUE(popup);
+    const engine::SceneObject* heading = popup->Object().Find("Window/Heading/Text");
+    EXPECT_EQ(heading->Get<engine::Label>()->Text(), "This hero can't be played");
+    EXPECT_EQ(CharacterDatabase::CharacterIds().size(), 1u);
+  }
 }
 
 INSTANTIATE_TEST_SUITE_P(Part, DamagedContent, testing::Range(0, 6));
