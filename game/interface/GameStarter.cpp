@@ -10,7 +10,9 @@
 #include "game/core/CharacterDatabase.h"
 #include "game/core/GameTimer.h"
 #include "game/core/Localization.h"
+#include "game/foundation/Pools.h"
 #include "game/interface/cutscenes/CutscenePlayer.h"
+#include "game/items/equipment/Equipment.h"
 #include "game/presentation/camera/Camera2DFollow.h"
 #include "game/presentation/interface/fades/ScreenFade.h"
 #include "game/presentation/interface/windows/GenericWindows.h"
@@ -35,10 +37,14 @@ engine::Task<> GameStarter::Run(engine::Ref<GameStarter> self) {
       self->GetReference(charClass.value_or(Class::None));
   try {
     if (!reference) throw std::runtime_error("nobody knows the hero's class");
+    if (!Pooler::Instance() || !PoolerV2::Instance()) {
+      throw std::runtime_error("what its effects are made with is damaged");
+    }
     Player* player = co_await reference->GetComponent();
     if (!self) co_return;
     if (!player) throw std::runtime_error("\"" + reference->key + "\" is no player");
-    if (!player->IsWhole()) {
+    if (!player->IsWhole() || !player->ActiveSkillsManager() ||
+        !player->Object().Get<Equipment>()) {
       player->Object().SetActive(false);
       throw std::runtime_error("something of the hero is damaged");
     }

@@ -16,6 +16,8 @@ namespace {
 
 constexpr double smallest = 0.25;
 constexpr double largest = 2;
+// The hero's bars and the buttons of the bag and the pause lie over whatever is there.
+constexpr float topRow = 50;
 
 engine::Rect OnScreen(const engine::RectTransform& rect) {
   const engine::Placement placement = rect.ToScreen();
@@ -23,9 +25,17 @@ engine::Rect OnScreen(const engine::RectTransform& rect) {
   return {placement.Point(own.min), placement.Point(own.max)};
 }
 
+float PixelsPerUnit(const engine::RectTransform& rect) {
+  auto* around = rect.Object().Parent()->Get<engine::RectTransform>();
+  if (!around) return 1;
+  const engine::Placement placement = around->ToScreen();
+  return (placement.Point({0, 1}) - placement.Point({0, 0})).y;
+}
+
 // A window may be smaller than the one in which the controls were arranged.
 void MoveIntoWindow(engine::RectTransform& rect) {
-  const engine::Vector2 window = rect.World().Get<engine::Canvases>().ScreenSize();
+  const engine::Vector2 window = rect.World().Get<engine::Canvases>().ScreenSize() -
+                                 engine::Vector2{0, topRow * PixelsPerUnit(rect)};
   const engine::Rect own = OnScreen(rect);
   const engine::Vector2 least = own.min * -1.0f, most = window - own.max;
   const engine::Vector2 move{std::max(std::min(0.0f, most.x), least.x),
@@ -47,6 +57,15 @@ bool Covers(const engine::Rect& one, const engine::Rect& other) {
   const engine::Rect both{{std::max(one.min.x, other.min.x), std::max(one.min.y, other.min.y)},
                           {std::min(one.max.x, other.max.x), std::min(one.max.y, other.max.y)}};
   return area(both) >= much * std::min(area(one), area(other));
+}
+
+// There is a stick, or a slider with a button for jumps.
+bool AreAlternatives(ControlElementId one, ControlElementId other) {
+  auto isStick = [](ControlElementId id) { return id == ControlElementId::JoystickMove; };
+  auto isSlider = [](ControlElementId id) {
+    return id == ControlElementId::SliderMove || id == ControlElementId::JumpButton;
+  };
+  return (isStick(one) && isSlider(other)) || (isSlider(one) && isStick(other));
 }
 
 }  // namespace
@@ -111,8 +130,10 @@ void ControlElementSettings::ChangeScale(double scale) {
 
 void ControlElementSettings::Settle() {
   MoveIntoWindow(*rectTransform);
-  for (auto* each : Object().Parent()->GetAllInChildren<ControlElementSettings>()) {
-    if (each == this || !Covers(OnScreen(*rectTransform), OnScreen(*each->rectTransform))) continue;
+  // Also those of the other way of moving, which the player may choose later.
+  for (auto* each : Object().Parent()->GetAllInChildren<ControlElementSettings>(true)) {
+    if (each == this || AreAlternatives(id, each->id)) continue;
+    if (!Covers(OnScreen(*rectTransform), OnScreen(*each->rectTransform))) continue;
     Place(*rectTransform, settled);
     ShowScale(settled.scale);
     scaleSlider->SetValueSilently(settled.scale);

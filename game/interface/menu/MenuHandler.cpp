@@ -5,9 +5,11 @@
 
 #include "engine/content/Describe.h"
 #include "engine/device/Culture.h"
+#include "engine/device/Window.h"
 #include "engine/object/Scene.h"
 #include "engine/sound/AudioMixer.h"
 #include "engine/time/Clock.h"
+#include "engine/time/World.h"
 #include "game/core/CharacterDatabase.h"
 #include "game/core/GlobalEvents.h"
 #include "game/core/Localization.h"
@@ -15,6 +17,7 @@
 #include "game/interface/menu/MainPanel.h"
 #include "game/presentation/interface/windows/WaitWindow.h"
 #include "game/presentation/scenery/Background.h"
+#include "game/presentation/scenes/SceneLoader.h"
 
 namespace game {
 
@@ -65,6 +68,9 @@ void MenuHandler::Describe(engine::Description<MenuHandler>& d) {
 }
 
 void MenuHandler::Wake() {
+  // Nothing leads from here into the game without it.
+  auto* window = World().Find<engine::Window>();
+  if (window && !SceneLoader::Instance()) window->Fail("core/scene_loader is missing or damaged");
   mainPanel->Object().SetActive(false);
   SetVolume("MusicVolume");
   SetVolume("SoundVolume");

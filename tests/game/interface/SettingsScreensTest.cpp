@@ -29,8 +29,32 @@ struct SettingsScreensTest : InterfaceTest {
     SaveSystem::SetFolder(saves.path);
     Write("mixer", R"({"$class": "AudioMixer"})");
     Write("settings", R"({"$class": "GameSettings", "audioMixer": "mixer",
-        "defaultControlsConfig": {"JumpButton": [-100, 60], "JoystickMove": [80, 70]}})");
+        "defaultControlsConfig": {"JumpButton": [-100, 60], "JoystickMove": [80, 70],
+                                  "ShiftButton": [-40, 60]}})");
     assets.Get<GameSettings>("settings")->Initialize();
+  }
+
+  ControlsLayoutPanel& MakeLayout() {
+    auto element = [](const std::string& id, const std::string& side) {
+      return R"({"name": ")" + id +
+             R"(", "components": {"Image": {}, "RectTransform": {"anchorMin": )" + side +
+             R"(, "anchorMax": )" + side + R"(, "sizeDelta": [40, 40]}, "Dragger": {},
+        "ControlElementSettings": {"id": ")" +
+             id + R"(", "rectTransform": ".", "dragger": ".",
+          "scaleSlider": "Scale"}}, "children": [{"name": "Scale", "components": {
+            "RectTransform": {"sizeDelta": [100, 20]}, "Image": {}, "Slider": {}}}]})";
+    };
+    return Build<ControlsLayoutPanel>(
+        R"({"active": false, "components": {"RectTransform": {"margins": {}}, "ControlsLayoutPanel":
+        {"controlElements": ["JumpButton", "JoystickMove", "ShiftButton"]}}, "children": [)" +
+        element("JumpButton", "[1, 0]") + "," + element("JoystickMove", "[0, 0]") + "," +
+        element("ShiftButton", "[1, 0]") + "]}");
+  }
+  void Drag(const engine::SceneObject& element, Vector2 way) {
+    const Vector2 place = element.Position();
+    pointers.Press(1, place);
+    pointers.Move(1, place + way);
+    pointers.Release(1, place + way);
   }
 
   engine::MemoryFolder saves;
@@ -38,19 +62,7 @@ struct SettingsScreensTest : InterfaceTest {
 };
 
 TEST_F(SettingsScreensTest, ThePlayerArrangesTheControls) {
-  auto element = [](const std::string& id, const std::string& side) {
-    return R"({"name": ")" + id +
-           R"(", "components": {"Image": {}, "RectTransform": {"anchorMin": )" + side +
-           R"(, "anchorMax": )" + side + R"(, "sizeDelta": [40, 40]}, "Dragger": {},
-        "ControlElementSettings": {"id": ")" +
-           id + R"(", "rectTransform": ".", "dragger": ".",
-          "scaleSlider": "Scale"}}, "children": [{"name": "Scale", "components": {
-            "RectTransform": {"sizeDelta": [100, 20]}, "Image": {}, "Slider": {}}}]})";
-  };
-  auto& panel = Build<ControlsLayoutPanel>(
-      R"({"active": false, "components": {"RectTransform": {"margins": {}}, "ControlsLayoutPanel":
-        {"controlElements": ["JumpButton", "JoystickMove"]}}, "children": [)" +
-      element("JumpButton", "[1, 0]") + "," + element("JoystickMove", "[0, 0]") + "]}");
+  auto& panel = MakeLayout();
   engine::SceneObject& jump = *panel.Object().Find("JumpButton");
   auto stored = [] {
     return GameSettings::Controls().GetControlElementData(ControlElementId::JumpButton);
@@ -58,10 +70,7 @@ TEST_F(SettingsScreensTest, ThePlayerArrangesTheControls) {
 
   panel.Open();
   EXPECT_FALSE(panel.Object().Find("JoystickMove")->IsActive());  // another way of moving
-  Vector2 place = jump.Position();
-  pointers.Press(1, place);
-  pointers.Move(1, place + Vector2{-200, 90});
-  pointers.Release(1, place + Vector2{-200, 90});
+  Drag(jump, {-200, 90});
   // A tap shows the slider, which keeps its size while the control grows.
   engine::SceneObject& scale = *jump.Find("Scale");
   EXPECT_FALSE(scale.IsActive());
@@ -83,6 +92,38 @@ TEST_F(SettingsScreensTest, ThePlayerArrangesTheControls) {
   EXPECT_EQ(jump.LocalScale(), Vector2(1, 1));
   panel.Close();
   EXPECT_EQ(stored().position, Vector2(-100, 60));
+}
+
+TEST_F(SettingsScreensTest, ControlsStayInTheWindowAndOffEachOther) {
+  auto& panel = MakeLayout();
+  panel.Open();
+  engine::SceneObject& jump = *panel.Object().Find("JumpButton");
+  engine::SceneObject& shift = *panel.Object().Find("ShiftButton");
+  Drag(jump, {5000, 5000});
+  EXPECT_EQ(jump.Position(), Vector2(980, 430));
+  Drag(jump, {-5000, -5000});
+  EXPECT_EQ(jump.Position(), Vector2(20, 20));
+
+  Drag(shift, Vector2{25, 25} - shift.Position());
+  EXPECT_EQ(shift.Position(), Vector2(960, 60));
+  Drag(shift, Vector2{65, 20} - shift.Position());
+  EXPECT_EQ(shift.Position(), Vector2(65, 20));
+  // Nor does one grow over the other.
+  engine::Slider& scale = *shift.Find("Scale")->Get<engine::Slider>();
+  scale.SetValue(2);
+  EXPECT_EQ(shift.LocalScale(), Vector2(1, 1));
+  EXPECT_EQ(scale.Value(), 1);
+
+  // In a smaller window they are moved, too.
+  Drag(jump, {800, 400});
+  panel.Close();
+  canvases.SetScreenSize({500, 250});
+  engine::SceneObject& control =
+      Build(R"({"components": {"RectTransform": {"anchorMin": [1, 0], "anchorMax": [1, 0],
+          "sizeDelta": [40, 40]}, "CanvasGroup": {}, "ControlElement": {
+          "id": "ShiftButton", "rectTransform": ".", "canvasGroup": "."}}})");
+  world.Run(0.1);
+  EXPECT_EQ(control.Position(), Vector2(20, 20));
 }
 
 TEST_F(SettingsScreensTest, SwitchesAndListsTakeEffectAtOnce) {

@@ -1,4 +1,5 @@
 // The hero's own screens, on the game's real interface.
+#include "engine/canvas/Button.h"
 #include "engine/canvas/Label.h"
 #include "engine/canvas/PointerEvents.h"
 #include "engine/canvas/Slider.h"
@@ -292,6 +293,12 @@ TEST_F(ItemScreens, AFilterRemembersWhatWasChosen) {
   window.Filtrate();
   EXPECT_EQ(passed, 1u);
   window.Close();
+  // "Move" can still be pressed while it fades.
+  passed = 7;
+  engine::SceneObject& move = At("Character/Filter/Window/Move");
+  ASSERT_TRUE(move.IsActive());
+  move.Get<engine::Button>()->Click();
+  EXPECT_EQ(passed, 7u);
   // The next start of the game.
   tick("Kinds/Ticks/Food").SetValue(true);
   hud->Destroy();

@@ -8,6 +8,7 @@
 #include "game/items/kinds/CardItem.h"
 #include "game/items/kinds/GemItem.h"
 #include "game/items/kinds/RuneItem.h"
+#include "game/items/kinds/ToolItem.h"
 #include "game/items/pets/PetItem.h"
 #include "game/items/potions/HealthPotion.h"
 #include "game/items/potions/PotionUser.h"
@@ -177,6 +178,26 @@ TEST_F(RealItems, ChestsFollowTheirSeeds) {
   Press(Give("items/chests/old_chest", 3), "OpenAll");
   EXPECT_EQ(Seeds::GetSeed("chest_seed_1"), 199);
   EXPECT_EQ(Has("items/chests/old_chest"), 0);
+}
+
+TEST_F(RealItems, DamagedNumbersStayWithinTheirLimits) {
+  auto sword = GiveGear("items/gear/1/sword_epic");
+  auto hatchet = std::dynamic_pointer_cast<ToolItem>(Give("items/tools/hatchet"));
+  constexpr int huge = 2'000'000'000;
+  for (auto [number, lvl, ofSword, ofHatchet] :
+       {std::tuple{huge, 200, sword->MaxDurability(), hatchet->MaxDurability()},
+        std::tuple{-huge, 1, 0, 0}}) {
+    EquipmentItemData record = sword->GetDataT();
+    record.lvl = record.currentDurability = record.lvlsInc = number;
+    sword->SetDataT(record);
+    EXPECT_EQ(sword->Lvl(), lvl);
+    EXPECT_EQ(sword->LvlsIncreased(), lvl - 1);
+    EXPECT_EQ(sword->CurrentDurability(), ofSword);
+    ToolItemData tool = hatchet->GetDataT();
+    tool.currentDurability = number;
+    hatchet->SetDataT(tool);
+    EXPECT_EQ(hatchet->CurrentDurability(), ofHatchet);
+  }
 }
 
 TEST_F(RealItems, AFullBagStopsTheNextChest) {

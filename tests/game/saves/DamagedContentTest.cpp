@@ -6,9 +6,13 @@
 
 #include <csignal>
 
+#include "engine/canvas/Label.h"
 #include "engine/object/Log.h"
 #include "game/characters/actors/Player.h"
+#include "game/core/CharacterDatabase.h"
 #include "game/interface/character/CharCanvasManager.h"
+#include "game/presentation/interface/windows/GenericWindows.h"
+#include "game/presentation/interface/windows/PopupWindow.h"
 #include "game/presentation/scenes/SceneLoader.h"
 #include "game/skills/Skill.h"
 #include "game/skills/SkillCaster.h"
@@ -21,45 +25,58 @@ namespace {
 
 namespace fs = std::filesystem;
 
-class DamagedContent : public testing::TestWithParam<int> {
- protected:
+// The whole game, with some damaged files over its own.
+class DamagedGame {
+ public:
+  DamagedGame(const fs::path& damaged, const fs::path& saves) : app(MakeOptions(damaged, saves)) {
+    engine::SeedSharedRandom(1);
+    Program::Start(app);
+    Run(1);
+  }
+
+  void Run(double seconds) {
+    for (int i = 0; i < std::lround(seconds * 50); ++i) {
+      assets.FinishLoading();
+      app.Frame(0.02, false);
+    }
+  }
+  void Make(const char* key) {
+    if (auto* objects = assets.Get<engine::Template>(key).Get()) objects->Create();
+  }
   // Begins, fights and looks at everything that the hero has.
-  static void Play(const fs::path& damaged, const fs::path& saves) {
+  void Play() {
+    if (!SceneLoader::Instance()) return;
+    Make("devtools/start_warrior");
+    Run(1.5);
+    Make("devtools/to_field");
+    Run(2);
+    if (Player* player = Player::Current()) {
+      for (Skill* skill : player->Skills()) {
+        if (skill) player->SkillCaster().TryCast(*skill);
+        Run(0.2);
+      }
+    }
+    if (auto* canvas = CharCanvasManager::Instance()) canvas->OpenBag();
+    Run(0.3);
+    app.End();
+  }
+
+  engine::App app;
+
+ private:
+  static engine::App::Options MakeOptions(const fs::path& damaged, const fs::path& saves) {
     auto options = Program::Options("/");
     options.unseen = true;
     options.loadsAhead = false;
     options.folders.data = saves;
     options.content.insert(options.content.begin(), damaged);
-    engine::App app(options);
-    auto& assets = app.world.Get<engine::Assets>();
-    auto run = [&](double seconds) {
-      for (int i = 0; i < std::lround(seconds * 50); ++i) {
-        assets.FinishLoading();
-        app.Frame(0.02, false);
-      }
-    };
-    auto make = [&](const char* key) {
-      if (auto* objects = assets.Get<engine::Template>(key).Get()) objects->Create();
-    };
-    engine::SeedSharedRandom(1);
-    Program::Start(app);
-    run(1);
-    if (!SceneLoader::Instance()) return;
-    make("devtools/start_warrior");
-    run(1.5);
-    make("devtools/to_field");
-    run(2);
-    if (Player* player = Player::Current()) {
-      for (Skill* skill : player->Skills()) {
-        if (skill) player->SkillCaster().TryCast(*skill);
-        run(0.2);
-      }
-    }
-    if (auto* canvas = CharCanvasManager::Instance()) canvas->OpenBag();
-    run(0.3);
-    app.End();
+    return options;
   }
+
+  engine::Assets& assets = app.world.Get<engine::Assets>();
 };
+
+class DamagedContent : public testing::TestWithParam<int> {};
 
 }  // namespace
 
@@ -70,22 +87,26 @@ TEST_P(DamagedContent, DoesNotEndTheGame) {
     if (file.extension() == ".json" && *file.begin() != "art") files.push_back(file);
   }
   engine::SeededRandom random(GetParam());
+  constexpr int together = 5;
   for (int round = 0; round < engine::Rounds(1); ++round) {
-    // Without a skill of its own, a hero can't be played.
-    const fs::path file = GetParam() + round == 0
-                              ? fs::path("skills/warrior/cyclone.json")
-                              : files[static_cast<std::size_t>(random.Next(int(files.size())))];
     engine::MemoryFolder damaged, saves;
-    fs::create_directories((damaged.path / file).parent_path());
-    fs::copy(content / file, damaged.path / file);
-    engine::DamageFile(damaged.path / file, round == 0 ? 7 : random.Next(1000));
+    std::string names;
+    for (int count = 0; count < together; ++count) {
+      const fs::path& file = files[static_cast<std::size_t>(random.Next(int(files.size())))];
+      const int seed = random.Next(1000);
+      if (fs::exists(damaged.path / file)) continue;
+      fs::create_directories((damaged.path / file).parent_path());
+      fs::copy(content / file, damaged.path / file);
+      engine::DamageFile(damaged.path / file, seed);
+      names += file.string() + " by " + std::to_string(seed) + "\n";
+    }
     const pid_t game = fork();
     if (game == 0) {
       prctl(PR_SET_PDEATHSIG, SIGKILL);
       alarm(60);
       engine::PrintLog(false);
       try {
-        Play(damaged.path, saves.path);
+        DamagedGame(damaged.path, saves.path).Play();
       } catch (const std::exception&) {
         // It says why it can't begin.
       }
@@ -93,7 +114,32 @@ TEST_P(DamagedContent, DoesNotEndTheGame) {
     }
     int status = 0;
     waitpid(game, &status, 0);
-    EXPECT_EQ(status, 0) << file << ":\n" << engine::ReadFile(damaged.path / file)->substr(0, 2000);
+    EXPECT_EQ(status, 0) << names;
+  }
+}
+
+// Back to the menu, which tells why. One flipped bit each.
+TEST(DamagedHero, CantBePlayed) {
+  const fs::path content = Program::Options("/").content.front();
+  for (const auto& [file, word] : {std::pair{"skills/warrior/cyclone.json", "components"},
+                                   std::pair{"characters/players/player.json", "components"},
+                                   std::pair{"core/managers.json", "Pooler"}}) {
+    SCOPED_TRACE(file);
+    engine::MemoryFolder damaged, saves;
+    fs::create_directories((damaged.path / file).parent_path());
+    std::string text = engine::ReadFile(content / file).value();
+    text.at(text.find(word)) ^= 1;
+    engine::WriteFile(damaged.path / file, text);
+    DamagedGame game(damaged.path, saves.path);
+    game.Make("devtools/start_warrior");
+    game.Run(3);
+    EXPECT_FALSE(Player::Current());
+    auto* windows = game.app.world.scene.FindFirst<GenericWindows>();
+    auto* popup = windows ? windows->Object().GetInChildren<PopupWindow>() : nullptr;
+    ASSERT_TRUE(popup);
+    const engine::SceneObject* heading = popup->Object().Find("Window/Heading/Text");
+    EXPECT_EQ(heading->Get<engine::Label>()->Text(), "This hero can't be played");
+    EXPECT_EQ(CharacterDatabase::CharacterIds().size(), 1u);
   }
 }
 
