@@ -1,6 +1,8 @@
-// What it costs to open a full bag, and to turn its page, beside a frame in which it just lies
-// there. A frame of the game may last some thousand times as long as the latter, so a player
-// sees nothing of it as long as the ratio is well below that.
+// What it costs to open a full bag, to turn its page, and to open a shop with as much, beside a
+// frame in which the bag just lies there. A frame of the game may last some thousand times as long
+// as the latter, so a player sees nothing of it as long as the ratio is well below that.
+#include <fstream>
+
 #include "bench/Ratio.h"
 #include "engine/App.h"
 #include "engine/content/Template.h"
@@ -20,6 +22,31 @@
 #include "game/items/StartingKit.h"
 #include "game/items/containers/PlayerItems.h"
 #include "game/presentation/interface/choices/PageButtons.h"
+#include "game/presentation/interface/windows/UserInterface.h"
+#include "game/trade/shops/FixedShop.h"
+#include "game/trade/shops/ShopUI.h"
+
+namespace {
+
+// 120 different pieces of gear.
+void WriteShop(const std::filesystem::path& folder) {
+  std::filesystem::create_directories(folder);
+  std::ofstream file(folder / "large_shop.json");
+  file << R"({"$class": "FixedShop", "name": "RobertsStall", "products": [)";
+  int count = 0;
+  for (const char* lvl : {"1", "5", "10", "15", "20"}) {
+    for (const char* rarity : {"common", "rare", "epic", "legendary"}) {
+      for (const char* piece : {"sword", "shield", "helmet", "boots", "ring", "bow"}) {
+        file << (count++ ? "," : "") << R"({"itemBase": "items/gear/)" << lvl << "/" << piece << "_"
+             << rarity
+             << R"(", "itemBasePrice": {"itemBase": "items/currencies/gold", "amount": 9}})";
+      }
+    }
+  }
+  file << "]}";
+}
+
+}  // namespace
 
 int main() {
   const auto folder = std::filesystem::temp_directory_path() / "quillmor_bench";
@@ -27,6 +54,8 @@ int main() {
   auto options = game::Program::Options("/");
   options.unseen = true;
   options.folders.data = folder;
+  options.content.push_back(folder / "content");
+  WriteShop(options.content.back());
   engine::App app(options);
   auto& assets = app.world.Get<engine::Assets>();
   game::SaveSystem::SetFolder(folder);
@@ -68,9 +97,27 @@ int main() {
     screens.OpenBag();
     frame();
   });
+  screens.Close();
+  frame();
+  auto& shopWindow = *game::UserInterface::GetWindow<game::ShopUI>();
+  auto& shop = *assets.Get<game::FixedShop>("large_shop");
+  auto openShop = [&] {
+    shopWindow.Open(shop);
+    frame();
+    shopWindow.Close();
+    frame();
+  };
+  const auto begin = std::chrono::steady_clock::now();
+  openShop();
+  const std::chrono::duration<double> first = std::chrono::steady_clock::now() - begin;
+  const double again = bench::Seconds(openShop);
   std::printf("%.4f ms at rest\n", atRest * 1000);
   bench::PrintRatio("a frame in which a full bag turns its page : one at rest", turning, atRest,
                     100);
   bench::PrintRatio("two frames in which it closes and opens : one at rest", opening, atRest, 200);
+  bench::PrintRatio("two frames in which a shop with 120 things opens and closes : one at rest",
+                    again, atRest, 1000);
+  // That makes all tiles. Nobody notices less than one frame, of which there are 60 in a second.
+  bench::Print("ms that it takes for the first time", first.count() * 1000, 1000.0 / 60);
   return bench::result;
 }

@@ -1,34 +1,102 @@
+// What people do for a hero who stands before them.
+#include "game/core/SaveSystem.h"
+#include "game/foundation/Dates.h"
 #include "game/people/services/UniqueExchanger.h"
+#include "game/trade/benches/UniqueExchangePanel.h"
+#include "game/world/spawners/WanderingMerchantSpawner.h"
 #include "tests/Templates.h"
-#include "tests/game/RealHero.h"
+#include "tests/game/RealGame.h"
+#include "tests/game/trade/BenchTest.h"
 
 namespace game {
 namespace {
 
-TEST_F(RealHeroTest, UniqueGearIsPaidByItsRarity) {
+class Exchange : public BenchTest {
+ protected:
+  static constexpr const char* coin = "items/resources/collectors_coin";
+
   engine::Template person = engine::MakeTemplate(R"({"components": {"UniqueExchanger": {
       "currencyAsset": "items/resources/collectors_coin",
       "excludedAssets": ["items/quest/captains_nightcap"]}}})");
-  auto& exchanger = *person.Create().Get<UniqueExchanger>();
+  UniqueExchanger* exchanger = person.Create().Get<UniqueExchanger>();
+};
+
+TEST_F(Exchange, UniqueGearIsPaidByItsRarity) {
   std::vector<std::shared_ptr<Item>> items;
   int worth = 0;
   for (const auto& asset : assets.GetAll<ItemAsset>("items/unique")) {
     items.push_back(Give(asset->key));
     ItemAssetInfo price;
-    ASSERT_TRUE(exchanger.CanBeExchanged(*items.back(), price)) << asset->key;
+    ASSERT_TRUE(exchanger->CanBeExchanged(*items.back(), price)) << asset->key;
     worth += price.Amount();
   }
   ASSERT_FALSE(items.empty());
   auto plain = Give("items/gear/1/sword_epic");
   auto wanted = Give("items/quest/captains_nightcap");
   items.insert(items.end(), {plain, wanted});
-  exchanger.TryExchange(*player, items);
-  EXPECT_EQ(Has("items/resources/collectors_coin"), worth);
+  exchanger->TryExchange(*player, items);
+  EXPECT_EQ(Has(coin), worth);
   EXPECT_TRUE(Bag().Contains(*plain));
   EXPECT_TRUE(Bag().Contains(*wanted));
   EXPECT_FALSE(Bag().Contains(*items.front()));
-  exchanger.TryExchange(*player, {plain});
-  EXPECT_EQ(Has("items/resources/collectors_coin"), worth);
+  exchanger->TryExchange(*player, {plain});
+  EXPECT_EQ(Has(coin), worth);
+}
+
+TEST_F(Exchange, TheBenchTakesWhatThePersonWants) {
+  auto& panel = OpenBench<UniqueExchangePanel>("UniqueExchangePanel");
+  const auto raven = Give("items/unique/gold_raven");  // legendary, the others epic
+  EXPECT_FALSE(Put(raven)) << "nobody is there to take it";
+  exchanger->Interact(*player);
+  EXPECT_FALSE(Put(Give("items/gear/1/sword_epic")));
+  EXPECT_EQ(warnings.Last(), Localize("OnlyUniques"));
+  EXPECT_FALSE(Put(Give("items/quest/captains_nightcap")));
+  EXPECT_EQ(warnings.Last(), Localize("NoQuestUniques"));
+  raven->SetLocked(true);
+  EXPECT_FALSE(Put(raven));
+  EXPECT_EQ(warnings.Last(), Localize("ItemIsLocked"));
+  raven->SetLocked(false);
+  EXPECT_FALSE(CanWork());
+
+  const auto boots = Give("items/unique/runners");
+  EXPECT_TRUE(Put(raven) && Put(boots, 4) && Put(Give("items/unique/light_bow"), 9));
+  EXPECT_EQ(Text("Price"), "60 ");
+  EXPECT_TRUE(CanWork());
+  // One may think again.
+  panel.ResetAll();
+  EXPECT_FALSE(CanWork() || raven->Blocked());
+  EXPECT_TRUE(Put(raven) && Put(boots, 1));
+  panel.Work();
+  panel.Work();
+  EXPECT_EQ(Has(coin), 55);
+  EXPECT_FALSE(Bag().Contains(*raven) || Bag().Contains(*boots));
+  Run(2);
+  EXPECT_FALSE(CanWork());
+
+  const auto bow = Bag().FindItems(*assets.Get<ItemAsset>("items/unique/light_bow")).at(0);
+  EXPECT_TRUE(Put(bow));
+  CharCanvasManager::Instance()->Close();
+  Run(0.5);
+  EXPECT_FALSE(bow->Blocked());
+}
+
+TEST_F(RealGameTest, RupertComesToOldwoodNowAndThen) {
+  // As many visits as it takes to meet him.
+  auto meetsHim = [&] {
+    Travel("oldwood");
+    auto& spawner = In<WanderingMerchantSpawner>("Wanderer");
+    for (int i = 0; i < 50; ++i) spawner.TrySpawn();
+    Run(0.5);
+    const auto people = spawner.Object().GetAllInChildren<InteractAction>();
+    for (auto* each : people) EXPECT_TRUE(each->CanBeUsed());
+    return people.size() == 2;  // he buys, and sells
+  };
+  constexpr const char* lastTime = "LastWanderingMerchantSpawnedTime";
+  SaveSystem::SaveTime(0, lastTime);
+  EXPECT_TRUE(meetsHim());
+  EXPECT_FALSE(meetsHim());
+  SaveSystem::SaveTime(CurrentTime() - 910, lastTime);
+  EXPECT_TRUE(meetsHim());
 }
 
 }  // namespace
