@@ -9,6 +9,7 @@
 #include "game/characters/CharacterFiles.h"
 #include "game/characters/actors/Character.h"
 #include "game/characters/stats/Formulas.h"
+#include "game/characters/stats/StatName.h"
 #include "game/core/GlobalEvents.h"
 #include "game/effects/status/EffectBehaviour.h"
 #include "game/effects/status/Effectable.h"

@@ -29,6 +29,7 @@ ENGINE_CLASS(ScrollView);
 void ScrollView::Describe(Description<ScrollView>& d) {
   d.Field("content", &ScrollView::content)
       .Field("viewport", &ScrollView::viewport)
+      .Field("more", &ScrollView::more)
       .Field("horizontal", &ScrollView::horizontal)
       .Field("vertical", &ScrollView::vertical)
       .Method("StopMovement", &ScrollView::StopMovement);
@@ -99,6 +100,15 @@ void ScrollView::LateUpdate() {
   draggedInFrame = {};
   // Also without a way to go: the content may have shrunk.
   Scroll(finger == nobody ? velocity * seconds : Vector2{});
+  if (more) more->SetActive(GoesOnBelow());
+}
+
+bool ScrollView::GoesOnBelow() const {
+  if (!content) return false;
+  constexpr float visible = 2;
+  const RectTransform& window = Viewport();
+  const Vector2 end = window.ScreenToLocal(content->ToScreen().Point(content->LocalRect().min));
+  return end.y < window.LocalRect().min.y - visible;
 }
 
 }  // namespace engine

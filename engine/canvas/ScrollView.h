@@ -17,6 +17,8 @@ class ScrollView : public Component,
   Ref<RectTransform> content;
   // None: the object itself. Usually carries a mask.
   Ref<RectTransform> viewport;
+  // Shown while the content goes on below the window.
+  Ref<SceneObject> more;
   bool horizontal = false;
   bool vertical = true;
 
@@ -37,6 +39,7 @@ class ScrollView : public Component,
   const RectTransform& Viewport() const;
   // In the viewport's units, as far as the content may go that way.
   void Scroll(Vector2 way);
+  bool GoesOnBelow() const;
 
   static constexpr int nobody = -1;
   int finger = nobody;

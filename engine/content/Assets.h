@@ -128,6 +128,11 @@ class Assets : public Tracked {
   // Loads everything there is, makes one object of every template, and says what is wrong:
   // one line each, with file, place, and what was expected.
   std::vector<std::string> CheckAll();
+  // The keys of all texts that content has named so far, each with the first place that did.
+  const std::map<std::string, std::string>& NamedTexts() const { return namedTexts; }
+  void NameText(std::string key, std::string place) {
+    if (collected) namedTexts.try_emplace(std::move(key), std::move(place));
+  }
 
   // For those who read content: an asset by its key, null with a reason when there is none. It is
   // added to what "named" holds, if given.
@@ -164,6 +169,7 @@ class Assets : public Tracked {
   std::vector<std::unique_ptr<Unread>> unread;
   bool reading = false;
   std::vector<std::string>* collected = nullptr;
+  std::map<std::string, std::string> namedTexts;
 };
 
 }  // namespace engine

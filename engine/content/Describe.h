@@ -93,6 +93,18 @@ class Description {
     return *this;
   }
 
+  // The field described last is the key of a text that players read, or of several, with these
+  // endings. The game's tests look for all of them.
+  Description& NamesText(std::vector<std::string> endings = {""}) {
+    FieldInfo& field = info.fields.back();
+    field.read = [read = std::move(field.read), endings = std::move(endings)](
+                     void* object, const Reader& reader) {
+      read(object, reader);
+      for (const std::string& ending : endings) reader.NameText(ending);
+    };
+    return *this;
+  }
+
   // Something that authored events may call, with the event's arguments or one fixed value.
   template <class C, class R, class... P>
   Description& Method(std::string name, R (C::*method)(P...)) {

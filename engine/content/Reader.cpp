@@ -3,6 +3,8 @@
 #include <cmath>
 #include <nlohmann/json.hpp>
 
+#include "engine/content/Assets.h"
+
 namespace engine {
 namespace {
 
@@ -118,6 +120,13 @@ bool Reader::Complain(std::string_view message) const {
   context->errors.push_back(context->file + ": " + (place.empty() ? "" : place + ": ") +
                             std::string(message));
   return false;
+}
+
+void Reader::NameText(std::string_view ending) const {
+  if (!context->strict || !context->assets || !json->is_string()) return;
+  const auto& key = json->get_ref<const std::string&>();
+  if (!key.empty())
+    context->assets->NameText(key + std::string(ending), context->file + ": " + Place());
 }
 
 bool ReadSaved(std::string_view text, const std::function<void(const Reader&)>& read) {

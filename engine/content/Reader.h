@@ -65,6 +65,9 @@ class Reader {
   ReadingContext& Context() const { return *context; }
   const Json& Value() const { return *json; }
 
+  // Notes that this value, with the ending, is the key of a text. Empty ones name none.
+  void NameText(std::string_view ending) const;
+
   // Notes an error with file, place, what was expected and what is there. Always false.
   bool Expected(std::string_view what) const;
   bool Complain(std::string_view message) const;

@@ -13,9 +13,9 @@
 namespace engine {
 namespace {
 
-constexpr std::string_view objectMembers[] = {"unfinished", "from",   "name",       "tag",
-                                              "layer",      "active", "position",   "z",
-                                              "rotation",   "scale",  "components", "children"};
+constexpr std::string_view objectMembers[] = {
+    "unfinished", "from",     "name",  "tag",     "layer",      "active",  "position",
+    "z",          "rotation", "scale", "picture", "components", "children"};
 
 // What "over" says changes "base"; what it doesn't mention stays.
 void Merge(Json& base, const Json& over);
@@ -106,6 +106,10 @@ T ReadMember(const Reader& reader, std::string_view name, T value) {
 
 void Fill(const Reader& reader, SceneObject& object) {
   reader.ForEachMember([](std::string_view name, const Reader& member) {
+    if (name == "picture") {
+      member.Expected("a sprite, and perhaps its sorting layer and order");
+      return;
+    }
     if (std::ranges::find(objectMembers, name) != std::end(objectMembers)) return;
     std::string names;
     for (std::string_view known : objectMembers) {
@@ -162,6 +166,23 @@ ReadingContext MakeContext(const std::string& key) {
   return context;
 }
 
+// "picture" is short for a SpriteRenderer: its sprite, sorting layer and order. Without a name, the
+// object has that of the sprite.
+void ExpandPicture(Json& node) {
+  constexpr const char* fields[] = {"sprite", "sortingLayer", "sortingOrder"};
+  auto picture = node.find("picture");
+  if (picture == node.end() || !picture->is_array() || picture->empty() || picture->size() > 3)
+    return;
+  Json renderer = Json::object();
+  for (std::size_t i = 0; i < picture->size(); ++i) renderer[fields[i]] = (*picture)[i];
+  if (!node.contains("name") && picture->front().is_string()) {
+    const auto& key = picture->front().get_ref<const std::string&>();
+    node["name"] = key.substr(key.rfind('/') + 1);
+  }
+  node.erase("picture");
+  node["components"]["SpriteRenderer"] = std::move(renderer);
+}
+
 }  // namespace
 
 Template::Template() : tree(std::make_unique<Json>(Json::object())) {}
@@ -171,6 +192,7 @@ Template::~Template() = default;
 void Template::Expand(Json& node, ReadingContext& context, int depth) const {
   constexpr int deepest = 64;
   if (!node.is_object()) return;
+  ExpandPicture(node);
   auto from = node.find("from");
   if (from != node.end()) {
     Reader reader(*from, context);

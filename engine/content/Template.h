@@ -20,6 +20,10 @@ struct ReadingContext;
 //    "components": {"Body": {"gravity": 30}, "BoxCollider": {...}, "BoxCollider#2": {...}},
 //    "children": [{"name": "Head", "position": [0, 30], "from": "parts/head"}]}
 //
+// A thing that is nothing but a picture is one line: its sprite, sorting layer and order.
+//
+//   {"picture": ["field/fern", "Behind", 5], "position": [116, 80], "scale": [-1, 1]}
+//
 // "from" starts with another template: members written here change single fields of it, children
 // are matched by name, and null takes a component away.
 class Template : public Asset {

@@ -82,6 +82,7 @@ int SettingsFile::Prepare() {
                        "PRAGMA synchronous = NORMAL;"
                        // Moving the log into the file would stall a frame; TidyUp does it.
                        "PRAGMA wal_autocheckpoint = 0");
+  if (result == SQLITE_OK && BelongsToOthers()) return SQLITE_NOTADB;
   if (result == SQLITE_OK) result = Execute(database, makeTable);
   // Older games stored no sums. Fails where there are some.
   if (result == SQLITE_OK) Execute(database, "ALTER TABLE settings ADD COLUMN sum");
@@ -94,6 +95,17 @@ int SettingsFile::Prepare() {
   prepare("BEGIN", begin);
   prepare("COMMIT", commit);
   return result;
+}
+
+// A database with other things in it, and nothing of ours.
+bool SettingsFile::BelongsToOthers() {
+  sqlite3_stmt* names = nullptr;
+  sqlite3_prepare_v2(database,
+                     "SELECT count(*) > 0 AND sum(name = 'settings') = 0 FROM sqlite_master", -1,
+                     &names, nullptr);
+  const bool theirs = sqlite3_step(names) == SQLITE_ROW && sqlite3_column_int(names, 0) != 0;
+  sqlite3_finalize(names);
+  return theirs;
 }
 
 void SettingsFile::Close() {

@@ -43,6 +43,7 @@ class SettingsFile {
 
  private:
   int Prepare();
+  bool BelongsToOthers();
   int ReadRows(const char* order, StoredValues& values, bool& allSound);
   StorageProblem ProblemIn(int result) const;
 

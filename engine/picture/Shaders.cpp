@@ -33,12 +33,13 @@ constexpr std::string_view plain = R"(
 void main() { result = Picture(uv) * color; }
 )";
 
-// The figure's shape in one colour: a hit.
+// The figure in one colour, but for its dark lines, which keep its pose readable: a hit.
 constexpr std::string_view flash = R"(
 uniform vec4 _Color;
 void main() {
   vec4 own = Picture(uv);
-  result = mix(own, vec4(_Color.rgb * own.a, own.a), _Color.a) * color.a;
+  float light = own.a > 0.0 ? dot(own.rgb, vec3(0.35, 0.5, 0.15)) / own.a : 0.0;
+  result = mix(own, vec4(_Color.rgb * own.a, own.a), _Color.a * mix(0.4, 1.0, smoothstep(0.02, 0.3, light))) * color.a;
 }
 )";
 

@@ -6,6 +6,6 @@ namespace game {
 
 ENGINE_CLASS(Tag);
 
-void Tag::Describe(engine::Description<Tag>& d) { d.Field("name", &Tag::name); }
+void Tag::Describe(engine::Description<Tag>& d) { d.Field("name", &Tag::name).NamesText(); }
 
 }  // namespace game

@@ -114,7 +114,7 @@ bool TryLocalize(const std::string& key, std::string& text) {
 }
 
 void Localizer::Describe(engine::Description<Localizer>& description) {
-  description.Field("key", &Localizer::key).Field("letterCase", &Localizer::letterCase);
+  description.Field("key", &Localizer::key).NamesText().Field("letterCase", &Localizer::letterCase);
 }
 
 void Localizer::SetKey(const std::string& newKey) {

@@ -19,12 +19,16 @@
 #include "game/core/GameSettings.h"
 #include "game/core/SaveSystem.h"
 #include "game/core/StartUp.h"
+#include "game/devtools/SmithTables.h"
+#include "game/foundation/CurrencyType.h"
 #include "game/foundation/Rarity.h"
 #include "game/items/ItemFiles.h"
 #include "game/items/StartingKit.h"
 #include "game/items/equipment/Equipment.h"
 #include "game/items/equipment/EquipmentItem.h"
 #include "game/loot/DropManager.h"
+#include "game/trade/shops/MerchantUI.h"
+#include "game/trade/shops/RandomShop.h"
 #include "game/world/locations/LocationAsset.h"
 
 namespace game {
@@ -159,10 +163,66 @@ void PrintLoot(engine::App& app) {
   }
 }
 
+// What an hour earns, and what it buys.
+void PrintTrade(engine::App& app) {
+  constexpr int rolls = 20'000;
+  constexpr int killsAnHour = 400;
+  constexpr int pieces = 8;         // that one wears
+  constexpr int lostInADeath = 10;  // of a piece's durability
+  auto& assets = app.world.Get<engine::Assets>();
+  Player& player = MakePlayer(app, "warrior", 1);
+  DropTable table = assets.Get<LocationAsset>("locations/oldwood")->GetTableFor(player);
+  const auto shop = assets.Get<RandomShop>("shops/ash");
+  auto make = [](const std::string& id, int lvl) {
+    auto item = ItemFiles::Instance()->TryGetItemBase(id)->GetItemInstance();
+    if (auto* growing = dynamic_cast<ILevelable*>(item.get())) growing->SetLvl(lvl);
+    return item;
+  };
+  std::printf("In an hour of %d kills, and what that buys (minutes of play)\n\n", killsAnHour);
+  std::printf("%5s%10s%10s%10s%18s%18s%16s%16s\n", "level", "gold", "crystals", "sold",
+              "epic piece", "legendary piece", "death in epic", "great potion");
+  std::map<std::string, double> byType;
+  for (int lvl : {1, 10, 20, 50, 100, 200}) {
+    double sold = 0;
+    for (int i = 0; i < rolls; ++i) {
+      for (const auto& asset :
+           table.RollItemAssets(1, DropManager::DropQualityLvlIncrease(lvl), lvl)) {
+        const int worth = MerchantUI::GetSellingPrice(*make(asset->Id(), lvl));
+        sold += worth;
+        if (lvl == 10) byType[asset->GetLocalizedItemType()] += worth * 400.0 / rolls;
+      }
+    }
+    sold *= static_cast<double>(killsAnHour) / rolls;
+    const int gold = DropManager::GetGoldAmount(1, lvl) * killsAnHour;
+    const auto epic = make("sword_20_epic", lvl);
+    auto& worn = dynamic_cast<EquipmentItem&>(*epic);
+    const int epicPrice = shop->GetProductPrice(worn);
+    worn.DealDamage(lostInADeath);
+    auto print = [&](double price) {
+      std::printf("%10.0f (%4.1f)", price, price / (gold + sold) * 60);
+    };
+    std::printf("%5d%10d%10.0f%10.0f", lvl, gold,
+                DropManager::GetCrystalsAmount(1, lvl) * killsAnHour, sold);
+    print(epicPrice);
+    print(shop->GetProductPrice(*make("sword_20_legendary", lvl)));
+    print(static_cast<double>(worn.GetRepairPrice()) * pieces);
+    print(make("great_health_potion", lvl)->GetPrice(CurrencyType::Gold) * 2);
+    std::printf("\n");
+  }
+  for (const auto& [type, worth] : byType) std::printf("%-24s%10.0f\n", type.c_str(), worth);
+}
+
 }  // namespace
 
 PrintTable FindTable(std::string_view option) {
   if (option == "--balance") return &PrintBalance;
+  if (option == "--resources") {
+    return [](engine::App& app) {
+      MakePlayer(app, "warrior", 20);
+      PrintResources(app);
+    };
+  }
+  if (option == "--trade") return &PrintTrade;
   return option == "--loot" ? &PrintLoot : nullptr;
 }
 

@@ -6,8 +6,8 @@
 
 namespace game {
 
-// Numbers to look at whenever content changes, printed without any window. Null for a name that is
-// none of "--balance" and "--loot".
+// Numbers to look at whenever content changes, printed without any window. Null for a name
+// that is none of "--balance", "--loot" and "--resources".
 using PrintTable = void (*)(engine::App& app);
 PrintTable FindTable(std::string_view option);
 

@@ -32,6 +32,7 @@ engine::Color GetColor(Rarity rarity) {
 void FixedRarity::Describe(engine::Description<FixedRarity>& description) {
   description.Base<DataAssetWithId>()
       .Field("name", &FixedRarity::name)
+      .NamesText({"Item"})
       .Field("rarity", &FixedRarity::rarity)
       .Field("background", &FixedRarity::background)
       .Field("frame", &FixedRarity::frame)

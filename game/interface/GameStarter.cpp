@@ -38,6 +38,10 @@ engine::Task<> GameStarter::Run(engine::Ref<GameStarter> self) {
     Player* player = co_await reference->GetComponent();
     if (!self) co_return;
     if (!player) throw std::runtime_error("\"" + reference->key + "\" is no player");
+    if (!player->IsWhole()) {
+      player->Object().SetActive(false);
+      throw std::runtime_error("something of the hero is damaged");
+    }
     self->TryShowStartGameCutscene(*player);
     if (auto* camera = self->Object().Scene().FindFirst<Camera2DFollow>()) {
       camera->Initialize(player->Object());

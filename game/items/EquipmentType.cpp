@@ -15,6 +15,7 @@ std::string EquipmentType::Localize() const { return game::Localize(localization
 
 void EquipmentType::Describe(engine::Description<EquipmentType>& description) {
   description.Field("localizationKey", &EquipmentType::localizationKey)
+      .NamesText()
       .Field("type", &EquipmentType::type)
       .Field("characterClass", &EquipmentType::characterClass)
       .Field("runable", &EquipmentType::runable)
@@ -29,6 +30,7 @@ std::string EquipmentSubtype::ToString() const { return Localize(localizationKey
 
 void EquipmentSubtype::Describe(engine::Description<EquipmentSubtype>& description) {
   description.Field("localizationKey", &EquipmentSubtype::localizationKey)
+      .NamesText()
       .Field("value", &EquipmentSubtype::value);
 }
 

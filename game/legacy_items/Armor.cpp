@@ -5,6 +5,7 @@
 
 #include "engine/content/Describe.h"
 #include "game/characters/stats/Formulas.h"
+#include "game/characters/stats/StatName.h"
 #include "game/core/Localization.h"
 #include "game/foundation/CurrencyType.h"
 #include "game/foundation/Numbers.h"

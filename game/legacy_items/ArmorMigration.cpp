@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "game/characters/stats/StatName.h"
 #include "game/items/kinds/GemItem.h"
 #include "game/legacy_items/Armor.h"
 

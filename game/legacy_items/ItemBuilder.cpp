@@ -5,6 +5,7 @@
 
 #include "engine/content/Describe.h"
 #include "game/characters/actors/Player.h"
+#include "game/characters/stats/StatName.h"
 #include "game/core/Localization.h"
 #include "game/foundation/Texts.h"
 #include "game/foundation/collections/Lists.h"

@@ -13,6 +13,7 @@ ENGINE_CLASS(DropPack);
 void ArmorConstructor::Describe(engine::Description<ArmorConstructor>& d) {
   d.Base<ItemConstructor>()
       .Needed("Name", &ArmorConstructor::Name)
+      .NamesText()
       .Field("Rarity", &ArmorConstructor::Rarity)
       .Field("ArmorType", &ArmorConstructor::ArmorType)
       .Field("Lvl", &ArmorConstructor::Lvl)

@@ -4,6 +4,7 @@
 
 #include "engine/content/Enum.h"
 #include "game/characters/stats/StatModifier.h"
+#include "game/characters/stats/StatName.h"
 #include "game/foundation/collections/InspectorDictionary.h"
 #include "game/items/OlderItems.h"
 #include "game/legacy_items/SavableItem.h"

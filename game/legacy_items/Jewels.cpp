@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "engine/content/Describe.h"
+#include "game/characters/stats/StatName.h"
 #include "game/characters/stats/StatTexts.h"
 #include "game/core/Localization.h"
 #include "game/foundation/CurrencyType.h"

@@ -3,6 +3,7 @@
 #include "engine/content/Describe.h"
 #include "engine/picture/Sprite.h"
 #include "game/characters/actors/Player.h"
+#include "game/characters/stats/StatName.h"
 #include "game/characters/stats/StatTexts.h"
 #include "game/core/Localization.h"
 #include "game/effects/kinds/StatusEffect.h"

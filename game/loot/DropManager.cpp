@@ -25,12 +25,6 @@ namespace {
 
 constexpr std::array heaps{200, 50, 20, 10, 5, 1};
 
-std::shared_ptr<ItemInstance> Make(const ItemAsset& asset, int lvl) {
-  auto item = asset.GetItemInstance();
-  if (auto* levelable = dynamic_cast<ILevelable*>(item.get())) levelable->SetLvl(lvl);
-  return item;
-}
-
 }  // namespace
 
 float DropManager::DropQualityLvlIncrease(int lvl) {
@@ -89,6 +83,12 @@ engine::Vector2 DropManager::RandomFlyOut() {
   return {aside * static_cast<float>(PlusMinus()), up};
 }
 
+std::shared_ptr<Item> DropManager::Make(const ItemAsset& asset, int lvl) {
+  auto item = asset.GetItemInstance();
+  if (auto* levelable = dynamic_cast<ILevelable*>(item.get())) levelable->SetLvl(lvl);
+  return item;
+}
+
 void DropManager::DropItem(const std::shared_ptr<Item>& item, engine::Vector2 position) {
   DropItem(item, position, RandomFlyOut());
 }
@@ -105,11 +105,6 @@ void DropManager::DropItem(const ItemAssetInfo& info, engine::Vector2 position) 
 
 void DropManager::DropItem(const ItemAsset& asset, int lvl, engine::Vector2 position) {
   DropItem(Make(asset, lvl), position);
-}
-
-void DropManager::DropItem(const ItemAsset& asset, int lvl, engine::Vector2 position,
-                           engine::Vector2 flyOutVelocity) {
-  DropItem(Make(asset, lvl), position, flyOutVelocity);
 }
 
 bool DropManager::DropItems(const std::vector<Drop>& drops, int lvl, engine::Vector2 position) {

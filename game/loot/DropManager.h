@@ -31,15 +31,14 @@ class DropManager {
   static void DropPiles(CurrencyType currency, const std::vector<int>& piles,
                         engine::Vector2 position);
 
+  // Of this level, if the item has one.
+  static std::shared_ptr<Item> Make(const ItemAsset& asset, int lvl);
   // Jumps up and to a side, unless told how it flies.
   static void DropItem(const std::shared_ptr<Item>& item, engine::Vector2 position);
   static void DropItem(const std::shared_ptr<Item>& item, engine::Vector2 position,
                        engine::Vector2 flyOutVelocity);
   static void DropItem(const ItemAssetInfo& info, engine::Vector2 position);
-  // Of this level, if the item has one.
   static void DropItem(const ItemAsset& asset, int lvl, engine::Vector2 position);
-  static void DropItem(const ItemAsset& asset, int lvl, engine::Vector2 position,
-                       engine::Vector2 flyOutVelocity);
   // Those that come up this time; false when none did.
   static bool DropItems(const std::vector<Drop>& drops, int lvl, engine::Vector2 position);
 

@@ -9,6 +9,8 @@ ENGINE_CLASS(NPCName);
 
 std::string NPCName::Localize() const { return game::Localize(ToString()); }
 
-void NPCName::Describe(engine::Description<NPCName>& d) { d.Needed("name", &NPCName::name); }
+void NPCName::Describe(engine::Description<NPCName>& d) {
+  d.Needed("name", &NPCName::name).NamesText();
+}
 
 }  // namespace game

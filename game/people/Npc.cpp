@@ -25,6 +25,7 @@ void Npc::Describe(engine::Description<Npc>& d) {
   d.Needed("npcName", &Npc::npcName)
       .Later("portrait", &Npc::portrait)
       .Field("greeting", &Npc::greeting)
+      .NamesText()
       .Field("actionName", &Npc::actionName)
       .Field("icon", &Npc::icon)
       .Needed("mark", &Npc::mark)

@@ -30,13 +30,14 @@ void QuestModule::Describe(engine::Description<QuestModule>& d) {
   d.Needed("npcName", &QuestModule::npcName)
       .Needed("locationAsset", &QuestModule::locationAsset)
       .Field("replicaText", &QuestModule::replicaText)
+      .NamesText()
       .Field("actions", &QuestModule::actions);
 }
 
 void StartQuestModule::Describe(engine::Description<StartQuestModule>& d) { d.Base<QuestModule>(); }
 
 void EndQuestModule::Describe(engine::Description<EndQuestModule>& d) {
-  d.Base<QuestModule>().Field("goalText", &EndQuestModule::goalText);
+  d.Base<QuestModule>().Field("goalText", &EndQuestModule::goalText).NamesText();
 }
 
 void QuestStepAsset::Describe(engine::Description<QuestStepAsset>& d) {
@@ -65,6 +66,7 @@ std::string QuestAsset::GetGoalsDescription() const {
 void QuestAsset::Describe(engine::Description<QuestAsset>& d) {
   d.Needed("id", &QuestAsset::id)
       .Needed("name", &QuestAsset::name)
+      .NamesText()
       .Field("type", &QuestAsset::type)
       .Field("cooldown", &QuestAsset::cooldown)
       .Field("isLegacy", &QuestAsset::isLegacy)

@@ -12,6 +12,7 @@
 #include "game/characters/actors/CharacterAnimator.h"
 #include "game/characters/damage/ZoneMarker.h"
 #include "game/characters/movement/Walk.h"
+#include "game/characters/stats/StatName.h"
 #include "game/core/Localization.h"
 #include "game/effects/kinds/StatusEffect.h"
 #include "game/effects/status/Effectable.h"

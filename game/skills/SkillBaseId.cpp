@@ -13,6 +13,7 @@ std::string SkillBaseId::GetDescription() const { return Localize(name + "Descri
 void SkillBaseId::Describe(engine::Description<SkillBaseId>& d) {
   d.Field("id", &SkillBaseId::id)
       .Field("name", &SkillBaseId::name)
+      .NamesText({"", "Description"})
       .Field("icon", &SkillBaseId::icon);
 }
 

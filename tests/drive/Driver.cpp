@@ -178,6 +178,7 @@ void Driver::Run(double seconds) {
     // These frames are faster than real ones: what loads meanwhile would come too late.
     App().world.Get<engine::Assets>().FinishLoading();
     App().Frame(frameLength, options.inWindow);
+    if (busiest) busiest->Look(App());
     if (!options.inWindow) continue;
     if (App().world.Get<engine::Window>().IsClosing()) Fail("the window was closed");
     std::this_thread::sleep_until(next);
@@ -214,6 +215,14 @@ void Driver::Do(const std::string& line) {
         std::vector<std::string>(100, R"({"dateTime": ")" + words[0] + R"("})"));
   } else if (verb == "quit") {
     End();
+  } else if (verb == "kill") {
+    // What lies on the disk at this moment is all that the next game finds.
+    const auto data = options.folder / "data", kept = options.folder / "killed";
+    std::filesystem::remove_all(kept);
+    std::filesystem::copy(data, kept, std::filesystem::copy_options::recursive);
+    End();
+    std::filesystem::remove_all(data);
+    std::filesystem::rename(kept, data);
   } else if (verb == "show") {
     need(1);
     auto page = App().world.Get<engine::Assets>().Get<engine::Template>(words[0]);
@@ -249,6 +258,12 @@ void Driver::Do(const std::string& line) {
   } else if (verb == "journey") {
     need(3);
     Journey(words);
+  } else if (verb == "busiest") {
+    need(3);
+    busiest.emplace(static_cast<std::size_t>(Number(words[1])));
+    Do(line.substr(line.find(words[2], line.find(words[1]))));
+    busiest->Write(options.folder, words[0]);
+    busiest.reset();
   } else if (verb == "remember") {
     need(1);
     remembered[words[0]] = Showing(words[0]);

@@ -15,6 +15,7 @@
 #include "engine/picture/Painter.h"
 #include "game/core/Settings.h"
 #include "tests/TimeService.h"
+#include "tests/drive/Busiest.h"
 
 namespace engine {
 class AudioClip;
@@ -101,6 +102,7 @@ class Driver : public engine::Tracked {
   std::optional<double> memoryBefore;
   std::map<std::string, engine::Pixels> sheets;
   double heardFrom = 0;
+  std::optional<drive::Busiest> busiest;
   std::unique_ptr<engine::App> app;
 };
 

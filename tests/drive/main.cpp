@@ -23,27 +23,27 @@ struct Step {
   std::string text;
 };
 
-// What stands between "repeat 20" and "end" is there twenty times; each {} in it is the round, as
-// 01, 02 and so on.
-std::vector<Step> ReadSteps(std::istream& file) {
-  std::vector<Step> steps, repeated;
-  int rounds = 0;
+// What stands between "repeat 20" and "end" is there twenty times, also within another one; the
+// first
+// {} of each line in it is the round, as 01, 02 and so on.
+std::vector<Step> ReadSteps(std::istream& file, int& number) {
+  std::vector<Step> steps;
   std::string line;
-  for (int number = 1; std::getline(file, line); ++number) {
-    if (line.starts_with("repeat ")) {
-      rounds = std::stoi(line.substr(line.find(' ')));
-    } else if (line == "end") {
-      for (int round = 1; round <= rounds; ++round) {
-        std::string name = (round < 10 ? "0" : "") + std::to_string(round);
-        for (Step step : repeated) {
-          if (auto at = step.text.find("{}"); at != step.text.npos) step.text.replace(at, 2, name);
-          steps.push_back(step);
-        }
+  while (std::getline(file, line)) {
+    ++number;
+    if (line == "end") break;
+    if (!line.starts_with("repeat ")) {
+      steps.push_back({number, line});
+      continue;
+    }
+    const int rounds = std::stoi(line.substr(line.find(' ')));
+    const std::vector<Step> repeated = ReadSteps(file, number);
+    for (int round = 1; round <= rounds; ++round) {
+      std::string name = (round < 10 ? "0" : "") + std::to_string(round);
+      for (Step step : repeated) {
+        if (auto at = step.text.find("{}"); at != step.text.npos) step.text.replace(at, 2, name);
+        steps.push_back(step);
       }
-      rounds = 0;
-      repeated.clear();
-    } else {
-      (rounds > 0 ? repeated : steps).push_back({number, line});
     }
   }
   return steps;
@@ -90,7 +90,8 @@ int main(int count, char** arguments) {
     PlayWritten(driver, file);
     return 0;
   }
-  for (const Step& step : ReadSteps(file)) {
+  int lines = 0;
+  for (const Step& step : ReadSteps(file, lines)) {
     try {
       driver.Do(step.text);
     } catch (const std::exception& error) {

@@ -13,6 +13,7 @@
 #include "game/characters/movement/GroundWalk.h"
 #include "game/characters/movement/MoveInput.h"
 #include "game/characters/movement/PhysicalLayers.h"
+#include "game/characters/stats/StatName.h"
 #include "tests/Templates.h"
 #include "tests/game/FightTest.h"
 

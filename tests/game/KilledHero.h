@@ -6,64 +6,71 @@
 
 #include <fstream>
 
-#include "engine/content/Describe.h"
 #include "engine/device/Files.h"
-#include "engine/device/SettingsStore.h"
-#include "game/core/SavedFiles.h"
-#include "game/core/Seal.h"
 #include "tests/KilledBetweenWrites.h"
 #include "tests/Rounds.h"
 #include "tests/game/RealGame.h"
+#include "tests/game/Saves.h"
 
 namespace game {
 
 class KilledHero : public RealGameTest {
  protected:
-  using Texts = std::map<std::string, std::string>;
-
   // Kills the game between the writes of this action: the next one must find all of it or nothing.
   // What saves nothing is right, too.
   void KeepsTogether(const std::function<void()>& action) {
     Run(0.1);
-    const Texts image = Read(memory.path);
     auto play = [&] {
       action();
       Run(0.1);
     };
+    const Texts image = Image();
     const Texts before = Saved();
-    engine::KilledBetweenWrites game(memory.path);
-    const int writes = game.Run(play);
+    const int writes = Play(play);
     const Texts after = Saved();
     Restore(image);
     ASSERT_GE(writes, 0) << "it failed without being killed";
     for (int kill = 0; kill < writes; ++kill) {
-      game.Run(play, kill);
-      ++kills;
+      Play(play, kill);
       const Texts found = Saved();
       Restore(image);
-      const std::string fromBefore = Difference(before, found),
-                        fromAfter = Difference(found, after);
+      const std::string fromBefore = Difference(before, found);
+      const std::string fromAfter = Difference(found, after);
       ASSERT_TRUE(fromBefore.empty() || fromAfter.empty())
           << "killed before write " << kill << " of " << writes << ", the game keeps\n"
           << fromBefore << "but not\n"
           << fromAfter;
     }
   }
-  int kills = 0;  // so far
-  engine::SeededRandom random{3};
 
- private:
-  static Texts Read(const std::filesystem::path& folder) {
+  // Runs it in a copy of this game. Gives the number of writes.
+  int Play(const std::function<void()>& action, int killBefore = INT32_MAX) {
+    ++kills;
+    return engine::KilledBetweenWrites(memory.path).Run(action, killBefore);
+  }
+  // What the next game finds, also when the first ones are killed while they begin.
+  Texts Saved() {
+    engine::MemoryFolder next;
+    std::filesystem::copy(memory.path, next.path, std::filesystem::copy_options::recursive);
+    for (int begun = engine::Rounds(1); begun > 0; --begun) {
+      engine::KilledBetweenWrites(next.path).Run([&] { ReadSaves(next.path); }, random.Next(12));
+      ++kills;
+    }
+    return ReadSaves(next.path);
+  }
+
+  // The files as they are, to go back to them.
+  Texts Image() const {
     Texts files;
-    for (const auto& file : std::filesystem::recursive_directory_iterator(folder)) {
+    for (const auto& file : std::filesystem::recursive_directory_iterator(memory.path)) {
       if (!file.is_regular_file()) continue;
-      files[file.path().lexically_relative(folder)] = engine::ReadFile(file.path()).value();
+      files[file.path().lexically_relative(memory.path)] = engine::ReadFile(file.path()).value();
     }
     return files;
   }
   // In place: the running game has some of them open.
-  void Restore(const Texts& image) {
-    for (const auto& [name, text] : Read(memory.path)) {
+  void Restore(const Texts& image) const {
+    for (const auto& [name, text] : Image()) {
       if (!image.contains(name)) std::filesystem::remove(memory.path / name);
     }
     for (const auto& [name, text] : image) {
@@ -71,33 +78,11 @@ class KilledHero : public RealGameTest {
       std::ofstream(memory.path / name, std::ios::binary | std::ios::trunc) << text;
     }
   }
-  // What the next game finds, also when the first ones are killed while they begin.
-  Texts Saved() {
-    engine::MemoryFolder next;
-    std::filesystem::copy(memory.path, next.path, std::filesystem::copy_options::recursive);
-    for (int begun = engine::Rounds(1); begun > 0; --begun) {
-      engine::KilledBetweenWrites(next.path).Run([&] { Begin(next.path); }, random.Next(12));
-      ++kills;
-    }
-    return Begin(next.path);
-  }
-  static Texts Begin(const std::filesystem::path& folder) {
-    engine::SettingsStore settings(folder / "settings");
-    SavedFiles files(folder, settings);
-    Texts saved;
-    for (const auto& [key, value] : settings.All()) {
-      if (key != "UnfinishedFiles") {
-        std::visit([&](const auto& each) { saved[key] = engine::ToJson(each); }, value);
-      }
-    }
-    for (const auto& file : engine::FilesBelow(folder)) {
-      if (file.extension() != ".qvx") continue;
-      std::string text = engine::ReadFile(folder / file).value();
-      EXPECT_NE(BreakSeal(text), Seal::Broken) << file;
-      saved[file] = text;
-    }
-    return saved;
-  }
+
+  int kills = 0;  // so far
+  engine::SeededRandom random{3};
+
+ private:
   static std::string Difference(const Texts& one, const Texts& other) {
     std::string difference;
     auto compare = [&](const Texts& here, const Texts& there, bool isNew) {

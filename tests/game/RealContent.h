@@ -20,9 +20,9 @@ namespace game {
 
 // What the start-up loads, in its order.
 inline void LoadRegistries(engine::Assets& assets) {
-  for (const char* key : {"core/catalogue", "presentation/files", "characters/files",
-                          "effects/files", "items/files", "recipes/upgrader", "loot/files",
-                          "quests/files"}) {
+  for (const char* key :
+       {"core/catalogue", "presentation/files", "characters/files", "effects/files", "items/files",
+        "recipes/upgrader", "loot/files", "quests/files"}) {
     dynamic_cast<IInitializableAtStart&>(*assets.Get<engine::Asset>(key)).Initialize();
   }
 }

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "game/characters/actors/Player.h"
+#include "game/characters/stats/StatName.h"
 #include "game/characters/stats/Stats.h"
 #include "game/interface/cutscenes/CutscenePlayer.h"
 #include "game/items/ItemInstance.h"

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <numbers>
 #include <stdexcept>
 
 #include "tools/bake/Files.h"
@@ -67,6 +68,54 @@ void MakeMono(Samples& samples, bool leftOnly) {
   samples.channels = 1;
 }
 
+// Played faster or slower and at another rate: each new sample is drawn from the old ones around
+// it, by a wave that leaves out what the new rate can't hold.
+void Resample(Samples& samples, double pitch, int rate) {
+  static constexpr int reach = 12;
+  const double step = pitch * samples.rate / rate;
+  const double width = std::max(step, 1.0);
+  auto at = [&](std::ptrdiff_t moment, int channel) {
+    bool inside = moment >= 0 && moment < std::ptrdiff_t(samples.Moments());
+    return inside ? samples.values[moment * samples.channels + channel] : 0.f;
+  };
+  std::vector<float> values(std::size_t(samples.Moments() / step) * samples.channels);
+  for (std::size_t i = 0; i < values.size() / samples.channels; ++i) {
+    double middle = i * step;
+    for (auto from = std::ptrdiff_t(std::ceil(middle - reach * width));
+         from <= middle + reach * width; ++from) {
+      double x = (from - middle) / width * std::numbers::pi;
+      double share = x == 0 ? 1 : std::sin(x) / x * (0.5 + 0.5 * std::cos(x / reach));
+      for (int channel = 0; channel < samples.channels; ++channel)
+        values[i * samples.channels + channel] += float(share / width) * at(from, channel);
+    }
+  }
+  samples.values = std::move(values);
+  samples.rate = rate;
+}
+
+// What is lower than a frequency, falling by 12 decibels an octave above it; or the rest.
+void Filter(Samples& samples, double frequency, bool keepsLow) {
+  const double share = 1 - std::exp(-2 * std::numbers::pi * frequency / samples.rate);
+  for (int pass = 0; pass < 2; ++pass)
+    for (int channel = 0; channel < samples.channels; ++channel) {
+      double low = 0;
+      for (std::size_t i = channel; i < samples.values.size(); i += samples.channels) {
+        float& value = samples.values[i];
+        low += share * (value - low);
+        value = float(keepsLow ? low : value - low);
+      }
+    }
+}
+
+void FadeOut(Samples& samples, double seconds) {
+  const std::size_t moments = samples.Moments();
+  const std::size_t fade = std::min(std::size_t(seconds * samples.rate), moments);
+  for (std::size_t i = 0; i < fade * samples.channels; ++i) {
+    float left = float(i / samples.channels) / float(fade);
+    samples.values[samples.values.size() - 1 - i] *= left * left;
+  }
+}
+
 // A growing string that the sound library takes for a file.
 struct Memory {
   std::string bytes;
@@ -117,17 +166,56 @@ std::string EncodeOgg(const Samples& samples) {
   return std::move(memory.bytes);
 }
 
-std::string BakeVariant(const Json& data, const std::filesystem::path& source) {
-  auto volume = data.value("volume", 1.f);
-  if (volume == 1 && !data.contains("cut") && !data.contains("mono") &&
-      source.extension() == ".ogg")
-    return ReadFile(source);
-
+Samples ReadPiece(const Json& data, const std::filesystem::path& source) {
   Samples samples = Read(source);
   if (data.contains("cut")) Cut(samples, data["cut"].at(0), data["cut"].at(1));
   if (data.contains("mono") && samples.channels > 1)
     MakeMono(samples, data["mono"].get<std::string>() == "left");
-  for (float& value : samples.values) value = std::clamp(value * volume, -1.f, 1.f);
+  if (data.contains("pitch")) Resample(samples, data["pitch"], samples.rate);
+  if (data.contains("above")) Filter(samples, data["above"], false);
+  if (data.contains("below")) Filter(samples, data["below"], true);
+  if (data.contains("fade")) FadeOut(samples, data["fade"]);
+  return samples;
+}
+
+// Bends what is too loud instead of cutting it off, so that a short crack can be as loud as a long
+// growl.
+float Bend(float value) {
+  static constexpr float straight = 0.7f;
+  const float over = std::abs(value) - straight;
+  if (over <= 0) return value;
+  return std::copysign(straight + (1 - straight) * std::tanh(over / (1 - straight)), value);
+}
+
+using Paths = std::vector<std::filesystem::path>;
+
+// The files of a variant: its layers, or itself.
+Json Pieces(const Json& variant) { return variant.value("layers", Json::array({variant})); }
+
+Samples MixLayers(const Json& layers, const Paths& sources) {
+  static constexpr int rate = 44100;
+  Samples mixed{rate, 1, {}};
+  for (std::size_t layer = 0; layer < layers.size(); ++layer) {
+    Samples piece = ReadPiece(layers[layer], sources[layer]);
+    if (piece.channels > 1) MakeMono(piece, false);
+    if (piece.rate != rate) Resample(piece, 1, rate);
+    const std::size_t at(layers[layer].value("at", 0.0) * rate);
+    const auto volume = layers[layer].value("volume", 1.f);
+    mixed.values.resize(std::max(mixed.values.size(), at + piece.values.size()));
+    for (std::size_t i = 0; i < piece.values.size(); ++i)
+      mixed.values[at + i] += volume * piece.values[i];
+  }
+  return mixed;
+}
+
+std::string BakeVariant(const Json& data, const Paths& sources) {
+  if (data.size() == 1 && data.contains("file") && sources[0].extension() == ".ogg")
+    return ReadFile(sources[0]);
+
+  Samples samples =
+      data.contains("layers") ? MixLayers(data["layers"], sources) : ReadPiece(data, sources[0]);
+  const auto volume = data.value("volume", 1.f);
+  for (float& value : samples.values) value = Bend(value * volume);
   return EncodeOgg(samples);
 }
 
@@ -136,7 +224,7 @@ std::string BakeVariant(const Json& data, const std::filesystem::path& source) {
 Baked BakeSound(const Row& row, Sources& sources) {
   std::string folder = row.shared.at("folder").get<std::string>() + "/";
   const Json& variants = row.data.at("files");
-  std::vector<std::filesystem::path> found;
+  std::vector<Paths> found(variants.size());
   Baked baked;
   baked.facts["files"] = Json::array();
   for (std::size_t i = 0; i < variants.size(); ++i) {
@@ -144,7 +232,8 @@ Baked BakeSound(const Row& row, Sources& sources) {
     if (variants.size() > 1) name += "_" + std::to_string(i + 1);
     baked.files.push_back({folder + name + ".ogg", {}});
     baked.facts["files"].push_back(baked.files.back().path);
-    found.push_back(sources.Find(variants[i].at("file").get<std::string>()));
+    for (const Json& piece : Pieces(variants[i]))
+      found[i].push_back(sources.Find(piece.at("file").get<std::string>()));
   }
   // Pieces of music take seconds each.
   OnAllCores(variants.size(),

@@ -6,6 +6,7 @@
 #include "engine/object/SceneObject.h"
 #include "engine/time/Routines.h"
 #include "game/characters/actors/Character.h"
+#include "game/characters/stats/StatName.h"
 
 namespace game {
 

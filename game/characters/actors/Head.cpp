@@ -7,6 +7,7 @@
 #include "engine/object/SceneObject.h"
 #include "engine/time/Clock.h"
 #include "game/characters/actors/Character.h"
+#include "game/characters/stats/StatName.h"
 
 namespace game {
 

@@ -9,6 +9,7 @@
 #include "game/characters/ai/EnemyAttackManager.h"
 #include "game/characters/ai/TargetSeeker.h"
 #include "game/characters/stats/Formulas.h"
+#include "game/characters/stats/StatName.h"
 #include "game/effects/kinds/StatusEffect.h"
 #include "game/effects/passives/PassiveSkillAsset.h"
 #include "game/effects/passives/PassiveSkillsHolder.h"

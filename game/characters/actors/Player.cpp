@@ -8,6 +8,7 @@
 #include "game/characters/actors/Head.h"
 #include "game/characters/actors/IPlayerPart.h"
 #include "game/characters/movement/GroundWalk.h"
+#include "game/characters/stats/StatName.h"
 #include "game/core/CharacterDatabase.h"
 #include "game/core/GlobalEvents.h"
 #include "game/core/Localization.h"
@@ -89,6 +90,7 @@ void Player::Wake() {
   FollowStats();
   if (Walk()) Walk()->SetDontFlipOnCast(SaveSystem::Settings().GetInt("DontFlipOnCast") != 0);
   LoadEffects();
+  isWhole = true;
 }
 
 void Player::JoinParts() {

@@ -34,6 +34,8 @@ class Player : public Character, public IExpReceiver {
   game::Levels& Levels() const { return Stats().levels; }
   void GiveExp(const IExpGiver& giver) override { Levels().GiveExp(giver); }
 
+  // False when something that belongs to it is damaged: then it can't be played.
+  bool IsWhole() const { return isWhole; }
   // Whether the player is offered to get up again after a death.
   bool CanResurrect() const { return canResurrect; }
 
@@ -75,6 +77,7 @@ class Player : public Character, public IExpReceiver {
   engine::Ref<engine::Template> LvlUpTemplate;
   float resurrectCooldown = 120;
   bool canResurrect = true;
+  bool isWhole = false;
   std::vector<StatModifier> levelStats;
   // Before that, and afterwards, saving would lose them.
   bool effectsLoaded = false;

@@ -13,6 +13,7 @@ void CharacterConfig::Describe(engine::Description<CharacterConfig>& description
   description.Field("icon", &CharacterConfig::icon)
       .Needed("characterClass", &CharacterConfig::characterClass)
       .Field("descriptionKey", &CharacterConfig::descriptionKey)
+      .NamesText()
       .Field("figure", &CharacterConfig::figure)
       .Field("painting", &CharacterConfig::painting)
       .Field("equipmentItems", &CharacterConfig::equipmentItems)

@@ -1,10 +1,12 @@
 #include "game/characters/damage/HitData.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/device/Random.h"
 #include "engine/object/SceneObject.h"
 #include "game/characters/actors/Character.h"
+#include "game/characters/stats/StatName.h"
 #include "game/effects/status/Effectable.h"
 #include "game/foundation/Chance.h"
 
@@ -101,6 +103,20 @@ engine::Vector2 HitData::Center() const {
   return attacker ? attacker->Object().Position() : engine::Vector2{};
 }
 
+float HitResult::Weight() const {
+  constexpr float heaviest = 0.2f;
+  constexpr float addedByCrits = 0.3f;
+  if (blocked || !target) return 0;
+  const float share = damage / target->Stats().health.MaxValue() / heaviest;
+  return std::clamp(share + (crited ? addedByCrits : 0), 0.0f, 1.0f);
+}
+
+bool HitResult::FromCloseBy() const {
+  constexpr float armLength = 60;  // units
+  if (!attacker || !target) return false;
+  return std::abs(attacker->Object().Position().x - target->Object().Position().x) <= armLength;
+}
+
 HitResult Apply(const HitData& hit, Character& defender) {
   Stats& stats = defender.Stats();
   HitResult result;
@@ -108,6 +124,7 @@ HitResult Apply(const HitData& hit, Character& defender) {
   result.attacker = hit.attacker;
   result.damageType = hit.damageType;
   result.reflected = hit.reflected;
+  result.lingering = hit.lingering;
 
   float damage = hit.damage * stats.GetDamageTakenMultiplier(hit.damageType);
   Reflect(hit, defender);

@@ -34,6 +34,8 @@ struct HitData {
   EffectSequence effects;
   // Sent back by the one who was hit first.
   bool reflected = false;
+  // One of many small ones that an effect deals, such as bleeding: no blow that one feels.
+  bool lingering = false;
   // Kept when the attacker is gone: a burning arrow still knows for whom it was shot.
   game::Side side = game::Side::None;
   std::optional<engine::Vector2> center;
@@ -66,9 +68,15 @@ struct HitResult {
   bool blocked = false;
   bool reflected = false;
   bool evaded = false;
+  bool lingering = false;
   engine::Ref<Character> target;
   engine::Ref<Character> attacker;
   EffectSequence effects;
+
+  // How it looks and sounds, from a graze (0) to the heaviest (1): a fifth of the target's health.
+  float Weight() const;
+  // Whether the attacker stands at arm's length, so that it feels the blow as well.
+  bool FromCloseBy() const;
 };
 
 // The steps of a hit, from the raw damage to the loss of health, the effects and the threat.

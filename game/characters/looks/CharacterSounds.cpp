@@ -20,6 +20,7 @@
 namespace game {
 
 ENGINE_CLASS(PlaySoundOnDamageTaken);
+ENGINE_CLASS(BlowSounds);
 ENGINE_CLASS(PlaySoundOnDeath);
 ENGINE_CLASS(PlaySoundOnDeathGrounded);
 ENGINE_CLASS(SoundPlayerClips);
@@ -55,13 +56,30 @@ void PlaySoundOnDamageTaken::Wake() {
   HealthOf(*this).DamageTakenEvent.Add(this, &PlaySoundOnDamageTaken::OnDamageTaken);
 }
 
-void PlaySoundOnDamageTaken::OnDamageTaken() {
-  if (sounds.empty() || !throttle.TryPass(Time())) return;
+void PlaySoundOnDamageTaken::OnDamageTaken(const HitResult& hit) {
+  if (hit.lingering || sounds.empty() || !throttle.TryPass(Time())) return;
   // What was heard last stands at the end, out of the draw.
   int others = std::max(1, static_cast<int>(std::ssize(sounds)) - 1);
   auto& next = sounds[static_cast<std::size_t>(engine::SharedRandom().Range(0, others))];
   next->Play();
   std::swap(next, sounds.back());
+}
+
+void BlowSounds::Wake() { HealthOf(*this).DamageTakenEvent.Add(this, &BlowSounds::OnDamageTaken); }
+
+void BlowSounds::OnDamageTaken(const HitResult& hit) {
+  if (hit.lingering || !throttle.TryPass(Time())) return;
+  constexpr float heavyFrom = 0.5f;
+  constexpr float heavyPitch = 0.85f;
+  const bool heavy = hit.Weight() >= heavyFrom;
+  const engine::Vector2 here = Object().Position();
+  if (const auto& struck = heavy && heavyBody ? heavyBody : body) {
+    AudioManager::Play(struck->GetRandom(), here);
+  }
+  if (!hit.FromCloseBy()) return;
+  const auto* attacker = hit.attacker->Object().GetInChildren<BlowSounds>();
+  if (!attacker || !attacker->weapon) return;
+  AudioManager::Play(attacker->weapon->GetRandom(), 1, heavy ? heavyPitch : 1, here);
 }
 
 void PlaySoundOnDeath::Wake() { HealthOf(*this).DeathEvent.Add(this, &PlaySoundOnDeath::OnDeath); }
@@ -109,6 +127,12 @@ void PlaySoundOnWalk::TryPlaySound() {
 void PlaySoundOnDamageTaken::Describe(engine::Description<PlaySoundOnDamageTaken>& d) {
   d.Field("sounds", &PlaySoundOnDamageTaken::sounds)
       .Property("delay", &PlaySoundOnDamageTaken::Delay, &PlaySoundOnDamageTaken::SetDelay);
+}
+
+void BlowSounds::Describe(engine::Description<BlowSounds>& d) {
+  d.Field("body", &BlowSounds::body)
+      .Field("heavyBody", &BlowSounds::heavyBody)
+      .Field("weapon", &BlowSounds::weapon);
 }
 
 void PlaySoundOnDeath::Describe(engine::Description<PlaySoundOnDeath>& d) {

@@ -18,6 +18,8 @@ class Collider;
 
 namespace game {
 
+struct HitResult;
+
 // Lets something happen only when the last time is long enough ago, in real time: ten hits in one
 // moment give one cry.
 class SoundThrottle {
@@ -38,11 +40,31 @@ class PlaySoundOnDamageTaken : public engine::Component {
   void Wake() override;
 
  private:
-  void OnDamageTaken();
+  void OnDamageTaken(const HitResult& hit);
   float Delay() const { return throttle.delay; }
   void SetDelay(float delay) { throttle.delay = delay; }
 
   std::vector<engine::Ref<engine::AudioSource>> sounds;
+  SoundThrottle throttle;
+};
+
+// What one hears where a blow lands: the body that is struck, and the weapon of who strikes from
+// close by. A heavy blow sounds deeper.
+class BlowSounds : public engine::Component {
+ public:
+  BlowSounds() { throttle.delay = 0.1f; }
+
+  static void Describe(engine::Description<BlowSounds>& d);
+
+ protected:
+  void Wake() override;
+
+ private:
+  void OnDamageTaken(const HitResult& hit);
+
+  engine::Ref<SoundGroup> body;
+  engine::Ref<SoundGroup> heavyBody;
+  engine::Ref<SoundGroup> weapon;
   SoundThrottle throttle;
 };
 

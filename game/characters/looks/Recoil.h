@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 #include "engine/object/Component.h"
 #include "engine/object/Geometry.h"
@@ -14,11 +15,15 @@ namespace game {
 
 struct HitResult;
 
-// Throws a figure back a little when its character is hit, and lets it look hurt unless it is busy.
-// Only its picture moves. It sits on the figure, below the character.
+// Gives blows their weight: both figures halt for a moment, and the one that is hit is thrown back,
+// the further the heavier the blow. Only pictures halt and move, and they catch up at once, so that
+// the next blow is seen when it lands. It sits on the figure, below the character.
 class Recoil : public engine::Component {
  public:
   static void Describe(engine::Description<Recoil>& d);
+
+  // Holds the picture that is shown.
+  void Halt(float seconds);
 
  protected:
   void Wake() override;
@@ -27,16 +32,22 @@ class Recoil : public engine::Component {
 
  private:
   void OnDamageTaken(const HitResult& hit);
+  void SetPace(float pace);
 
-  float distance = 5;                                  // units
-  float duration = 0.16f;                              // seconds until it is back
+  // Each for the lightest and the heaviest blow.
+  engine::Vector2 distance{3, 10};                     // units
+  engine::Vector2 duration{0.14f, 0.26f};              // seconds until it is back
+  engine::Vector2 halt{0.03f, 0.1f};                   // seconds
   std::string hurt = "Hurt";                           // what it plays, of its animator's states
   std::vector<std::string> interrupts{"Idle", "Run"};  // the states that this may end
 
   engine::Ref<engine::Animator> animator;
   engine::Vector2 home;
-  float side = 1;  // as the parent sees it
-  float secondsLeft = 0;
+  float thrown = 0;  // units, as the parent sees it
+  float returnsIn = 1;
+  float returnLeft = 0;
+  float haltLeft = 0;
+  float behind = 0;  // seconds that the picture has to catch up
 };
 
 }  // namespace game

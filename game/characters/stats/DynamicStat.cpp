@@ -7,6 +7,7 @@
 #include "engine/time/World.h"
 #include "game/characters/CharacterFiles.h"
 #include "game/characters/actors/Character.h"
+#include "game/characters/stats/StatName.h"
 #include "game/foundation/FrameHelpers.h"
 #include "game/foundation/Texts.h"
 #include "game/presentation/texts/FloatingText.h"

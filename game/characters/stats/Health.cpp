@@ -6,6 +6,7 @@
 
 #include "game/characters/CharacterFiles.h"
 #include "game/characters/actors/Character.h"
+#include "game/characters/stats/StatName.h"
 #include "game/core/GlobalEvents.h"
 #include "game/presentation/texts/FloatingText.h"
 

@@ -1,5 +1,6 @@
 #include "game/characters/stats/LvlStatModifiers.h"
 
+#include "game/characters/stats/StatName.h"
 #include "game/characters/stats/Stats.h"
 #include "game/core/SaveKey.h"
 #include "game/core/SavedRecords.h"

@@ -4,6 +4,7 @@
 #include <optional>
 #include <vector>
 
+#include "game/characters/stats/StatDefaultValues.h"
 #include "game/characters/stats/StatModifier.h"
 #include "game/foundation/IChangeCallbackReceiver.h"
 

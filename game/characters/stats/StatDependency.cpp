@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/characters/stats/StatName.h"
 #include "game/characters/stats/Stats.h"
 
 namespace game {

@@ -4,6 +4,7 @@
 
 #include "engine/content/Describe.h"
 #include "engine/device/Random.h"
+#include "game/characters/stats/StatName.h"
 
 namespace game {
 
@@ -24,6 +25,8 @@ int GetOrder(ModifierType type) {
       return 999;
   }
 }
+
+StatModifier::StatModifier() : name(StatName::Undefined) {}
 
 StatModifier StatModifier::Rolled(StatName stat, float min, float max, game::ModifierType type) {
   StatModifier modifier(stat, min, min, max, type);

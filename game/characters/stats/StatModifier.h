@@ -2,9 +2,11 @@
 
 #include "engine/content/Authored.h"
 #include "engine/content/Enum.h"
-#include "game/characters/stats/StatName.h"
 
 namespace game {
+
+// Its names lie in StatName.h, which grows with each new one: only those who use them include it.
+enum class StatName : int;
 
 // How a modifier changes a stat. Those from ItemPercent to Base stand on items only, and a stat
 // takes no notice of them.
@@ -20,7 +22,7 @@ int GetOrder(ModifierType type);
 // One change of one stat, as equipment, effects, skills and rules make it. Whoever adds it removes
 // an equal one later; equal means the same stat, value and kind.
 struct StatModifier {
-  StatName name = StatName::Undefined;
+  StatName name;
   float Value = 0;
   game::ModifierType ModifierType = game::ModifierType::Flat;
   // The range from which the value was rolled; both equal the value when it wasn't.
@@ -29,7 +31,7 @@ struct StatModifier {
   // Shown in another colour: the item model marks what was improved.
   bool increased = false;
 
-  StatModifier() = default;
+  StatModifier();
   StatModifier(StatName stat, float value, game::ModifierType type)
       : StatModifier(stat, value, value, value, type) {}
   StatModifier(StatName stat, float min, float value, float max, game::ModifierType type)

@@ -5,6 +5,7 @@
 
 #include "engine/content/Enum.h"
 #include "engine/object/Color.h"
+#include "game/characters/stats/StatDefaultValues.h"
 
 namespace game {
 
@@ -14,16 +15,6 @@ enum class StatName : int {
 #undef STAT
 };
 const engine::EnumNames<StatName>& EnumNamesOf(StatName);
-
-// What a stat starts from, and the range that its value keeps to.
-struct StatDefaultValues {
-  float baseValue = 0;
-  float minValue = lowest;
-  float maxValue = highest;
-
-  static constexpr float highest = 3.402823466e+38f;
-  static constexpr float lowest = -highest;
-};
 
 // The name as text, which is also the key of its translation.
 const std::string& ToStringCached(StatName name);

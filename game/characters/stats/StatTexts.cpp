@@ -5,6 +5,7 @@
 #include <cmath>
 
 #include "engine/content/Describe.h"
+#include "game/characters/stats/StatName.h"
 #include "game/characters/stats/Stats.h"
 #include "game/core/Localization.h"
 #include "game/foundation/Numbers.h"

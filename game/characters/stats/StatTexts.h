@@ -6,6 +6,7 @@
 
 #include "engine/object/Color.h"
 #include "game/characters/stats/StatModifier.h"
+#include "game/characters/stats/StatName.h"
 #include "game/foundation/EnumInspector.h"
 
 namespace game {

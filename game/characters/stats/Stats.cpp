@@ -4,6 +4,7 @@
 
 #include "game/characters/stats/Formulas.h"
 #include "game/characters/stats/StatDependency.h"
+#include "game/characters/stats/StatName.h"
 #include "game/items/ItemFiles.h"
 
 namespace game {
@@ -17,9 +18,32 @@ constexpr float mostResist = 95;
 float LevelStat(int level) { return ItemFiles::Instance()->LevelStatFormula->Evaluate(level); }
 
 Stats::Stats(engine::Ref<Character> statsOwner, Class owner)
-    : energyShield(statsOwner),
+    : expGain(StatName::ExpGain, 100),
+      minDamage(StatName::MinDamage),
+      maxDamage(StatName::MaxDamage),
+      haste(StatName::Haste),
+      attackSpeed(StatName::AttackSpeed, 0, 20, 500),
+      armorPenetration(StatName::ArmorPenetration),
+      skillRecovery(StatName::SkillRecovery),
+      rechargeSpeed(StatName::RechargeSpeed, 100, 20, 500),
+      criticalRate(StatName::CriticalRate, 0, 0),
+      criticalSeverity(StatName::CriticalSeverity, 0, 0),
+      blockRate(StatName::BlockRate, 0, 0),
+      blockSeverity(StatName::BlockSeverity),
+      energyShield(statsOwner),
       health(statsOwner, energyShield),
+      healthRegen(StatName::HealthRegen, health),
+      defense(StatName::Defense, 0, 0),
       mana(statsOwner),
+      manaRegen(StatName::ManaRegen, mana),
+      energy(StatName::Energy),
+      energyRegen(StatName::EnergyRegen, energy),
+      mobility(StatName::Mobility),
+      movementSpeed(StatName::MovementSpeed, 0, 0, 250),
+      lifeSteal(StatName::LifeSteal),
+      evasionChance(StatName::EvasionChance, 0, 0, 100),
+      damageReflection(StatName::DamageReflection),
+      threatMultiplier(StatName::ThreatMultiplier, 1),
       ownerClass(owner) {
   for (Stat* stat : std::initializer_list<Stat*>{
            &minDamage,       &maxDamage,        &haste,        &attackSpeed,      &armorPenetration,

@@ -4,6 +4,7 @@
 #include "game/characters/actors/Character.h"
 #include "game/characters/movement/Gravitable.h"
 #include "game/characters/movement/Walk.h"
+#include "game/characters/stats/StatName.h"
 #include "game/effects/status/Effectable.h"
 
 namespace game {

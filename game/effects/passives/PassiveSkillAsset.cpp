@@ -9,6 +9,7 @@ ENGINE_CLASS(PassiveSkillAsset);
 
 void PassiveSkillAsset::Describe(engine::Description<PassiveSkillAsset>& d) {
   d.Field("name", &PassiveSkillAsset::name)
+      .NamesText()
       .Field("icon", &PassiveSkillAsset::icon)
       .Needed("passiveSkill", &PassiveSkillAsset::passiveSkill)
       .AfterReading(&PassiveSkillAsset::OwnPassiveSkill);

@@ -4,6 +4,7 @@
 
 #include "engine/content/Describe.h"
 #include "game/characters/actors/Character.h"
+#include "game/characters/stats/StatName.h"
 #include "game/effects/passives/PassiveSkillAsset.h"
 #include "game/foundation/FrameHelpers.h"
 

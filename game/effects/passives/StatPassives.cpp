@@ -3,6 +3,7 @@
 
 #include "engine/content/Describe.h"
 #include "game/characters/actors/Player.h"
+#include "game/characters/stats/StatName.h"
 #include "game/characters/stats/StatTexts.h"
 #include "game/core/Localization.h"
 #include "game/effects/passives/PassiveSkill.h"
@@ -21,7 +22,8 @@ class StatsPassive : public PassiveKind<StatsPassive> {
 
   static void Describe(engine::Description<StatsPassive>& d) {
     d.Needed("modifiers", &StatsPassive::modifiers)
-        .Field("descriptionKey", &StatsPassive::descriptionKey);
+        .Field("descriptionKey", &StatsPassive::descriptionKey)
+        .NamesText();
   }
 
  protected:

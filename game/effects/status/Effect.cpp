@@ -6,6 +6,7 @@
 
 #include "engine/picture/Sprite.h"
 #include "game/characters/actors/Character.h"
+#include "game/characters/stats/StatName.h"
 #include "game/effects/status/EffectBehaviour.h"
 #include "game/effects/visuals/WorldEffect.h"
 

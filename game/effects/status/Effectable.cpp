@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/characters/actors/Character.h"
+#include "game/characters/stats/StatName.h"
 #include "game/foundation/collections/Lists.h"
 
 namespace game {

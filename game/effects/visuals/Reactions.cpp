@@ -1,9 +1,12 @@
 #include "game/effects/visuals/Reactions.h"
 
 #include "engine/content/Describe.h"
+#include "engine/object/SceneObject.h"
 #include "engine/picture/Material.h"
+#include "engine/picture/SpriteRenderer.h"
 #include "game/characters/actors/Character.h"
 #include "game/characters/actors/CharacterAnimator.h"
+#include "game/presentation/visuals/SpriteAfterImage.h"
 #include "game/presentation/visuals/Visuals.h"
 
 namespace game {
@@ -11,6 +14,7 @@ namespace game {
 ENGINE_CLASS(AnimatorFreezer);
 ENGINE_CLASS(CharacterColorChanger);
 ENGINE_CLASS(MaterialChanger);
+ENGINE_CLASS(AfterImageCaller);
 
 void AnimatorFreezer::Freeze(Character& character) {
   character.CharacterAnimator().SetEnabled(false);
@@ -48,6 +52,18 @@ void MaterialChanger::Describe(engine::Description<MaterialChanger>& d) {
       .Field("order", &MaterialChanger::order)
       .Method("Add", &MaterialChanger::Add)
       .Method("Remove", &MaterialChanger::Remove);
+}
+
+void AfterImageCaller::Add(Character& character) {
+  if (!character.Visuals()) return;
+  images->SetSpriteRenderer(character.Visuals()->SpriteRenderer());
+  images->Object().SetActive(true);
+}
+void AfterImageCaller::Remove(Character&) { images->Object().SetActive(false); }
+void AfterImageCaller::Describe(engine::Description<AfterImageCaller>& d) {
+  d.Needed("images", &AfterImageCaller::images)
+      .Method("Add", &AfterImageCaller::Add)
+      .Method("Remove", &AfterImageCaller::Remove);
 }
 
 }  // namespace game

@@ -12,6 +12,7 @@ class Material;
 namespace game {
 
 class Character;
+class SpriteAfterImage;
 
 // Holds the character in its present pose.
 class AnimatorFreezer : public engine::Component {
@@ -44,6 +45,18 @@ class MaterialChanger : public engine::Component {
  private:
   engine::Ref<engine::Material> material;
   int order = 0;
+};
+
+// Lets the character leave fading images behind.
+class AfterImageCaller : public engine::Component {
+ public:
+  void Add(Character& character);
+  void Remove(Character& character);
+
+  static void Describe(engine::Description<AfterImageCaller>& d);
+
+ private:
+  engine::Ref<SpriteAfterImage> images;  // on an object that is off meanwhile
 };
 
 }  // namespace game

@@ -15,6 +15,7 @@
 #include "game/core/Localization.h"
 #include "game/interface/menu/HeroPicture.h"
 #include "game/items/equipment/Equipment.h"
+#include "game/items/equipment/IEquipable.h"
 #include "game/items/screens/ItemSlots.h"
 #include "game/presentation/sound/AudioManager.h"
 
@@ -41,6 +42,7 @@ void EquipmentUI::Describe(engine::Description<EquipmentUI>& d) {
       .Needed("GearScoreText", &EquipmentUI::GearScoreText)
       .Needed("GearScoreFill", &EquipmentUI::GearScoreFill)
       .Field("equipSound", &EquipmentUI::equipSound)
+      .Field("equipSounds", &EquipmentUI::equipSounds)
       .Field("unequipSound", &EquipmentUI::unequipSound)
       .Needed("classPictures", &EquipmentUI::classPictures)
       .Needed("picture", &EquipmentUI::picture)
@@ -95,7 +97,10 @@ void EquipmentUI::UpdateGearScoreText(int gearScore) {
 }
 
 void EquipmentUI::OnItemChanged(Item* item) {
-  const auto& sound = item ? equipSound : unequipSound;
+  const auto* gear = dynamic_cast<IEquipable*>(item);
+  const auto* own =
+      gear ? TryGetValue(equipSounds, EquipmentTypeEnum(gear->EquipmentType())) : nullptr;
+  const auto& sound = own ? *own : item ? equipSound : unequipSound;
   if (sound) AudioManager::Play(sound, 1, engine::SharedRandom().Range(0.9f, 1.1f));
 }
 

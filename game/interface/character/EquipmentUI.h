@@ -7,6 +7,8 @@
 #include "engine/object/Component.h"
 #include "engine/object/Ref.h"
 #include "game/foundation/Rarity.h"
+#include "game/foundation/collections/SerializablePair.h"
+#include "game/items/EquipmentType.h"
 
 namespace engine {
 class AudioClip;
@@ -64,6 +66,8 @@ class EquipmentUI : public engine::Component {
   engine::Ref<engine::Label> GearScoreText;
   engine::Ref<engine::Image> GearScoreFill;
   engine::Ref<engine::AudioClip> equipSound;
+  // What sounds otherwise.
+  SerializablePairs<EquipmentTypeEnum, engine::Ref<engine::AudioClip>> equipSounds;
   engine::Ref<engine::AudioClip> unequipSound;
   // One for each class. Only the player's own is ever shown.
   std::vector<engine::Ref<CharacterConfig>> classPictures;

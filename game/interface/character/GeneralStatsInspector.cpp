@@ -5,6 +5,7 @@
 #include "engine/object/SceneObject.h"
 #include "game/characters/actors/Player.h"
 #include "game/characters/stats/LvlStatModifiers.h"
+#include "game/characters/stats/StatName.h"
 #include "game/core/Localization.h"
 #include "game/foundation/FrameHelpers.h"
 #include "game/presentation/interface/windows/PopupWindow.h"

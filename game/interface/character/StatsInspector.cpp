@@ -6,6 +6,7 @@
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
 #include "game/characters/actors/Player.h"
+#include "game/characters/stats/StatName.h"
 #include "game/core/Localization.h"
 #include "game/foundation/Numbers.h"
 #include "game/foundation/Texts.h"

@@ -1,10 +1,14 @@
 #include "game/interface/controls/ControlElement.h"
 
+#include <algorithm>
+
 #include "engine/canvas/CanvasGroup.h"
+#include "engine/canvas/Canvases.h"
 #include "engine/canvas/RectTransform.h"
 #include "engine/canvas/Slider.h"
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
+#include "engine/time/World.h"
 #include "game/presentation/interface/buttons/PointerRelays.h"
 
 namespace game {
@@ -13,9 +17,36 @@ namespace {
 constexpr double smallest = 0.25;
 constexpr double largest = 2;
 
+engine::Rect OnScreen(const engine::RectTransform& rect) {
+  const engine::Placement placement = rect.ToScreen();
+  const engine::Rect own = rect.LocalRect();
+  return {placement.Point(own.min), placement.Point(own.max)};
+}
+
+// A window may be smaller than the one in which the controls were arranged.
+void MoveIntoWindow(engine::RectTransform& rect) {
+  const engine::Vector2 window = rect.World().Get<engine::Canvases>().ScreenSize();
+  const engine::Rect own = OnScreen(rect);
+  const engine::Vector2 least = own.min * -1.0f, most = window - own.max;
+  const engine::Vector2 move{std::max(std::min(0.0f, most.x), least.x),
+                             std::max(std::min(0.0f, most.y), least.y)};
+  rect.Object().SetPosition(rect.Object().Position() + move);
+}
+
 void Place(engine::RectTransform& rect, const ControlElementData& data) {
   rect.SetAnchoredPosition(data.position);
   rect.Object().SetLocalScale({data.scale, data.scale});
+  MoveIntoWindow(rect);
+}
+
+// So much of the smaller one that a finger, or the key that stands for it, would hit the other.
+bool Covers(const engine::Rect& one, const engine::Rect& other) {
+  constexpr float much = 0.25f;
+  if (!one.Overlaps(other)) return false;
+  auto area = [](const engine::Rect& rect) { return rect.Width() * rect.Height(); };
+  const engine::Rect both{{std::max(one.min.x, other.min.x), std::max(one.min.y, other.min.y)},
+                          {std::min(one.max.x, other.max.x), std::min(one.max.y, other.max.y)}};
+  return area(both) >= much * std::min(area(one), area(other));
 }
 
 }  // namespace
@@ -35,6 +66,8 @@ void ControlElement::Wake() {
   UpdateSettings();
   settings.ControlsOpacity.Changed.Add(this, &ControlElement::UpdateOpacity);
   settings.ControlsChanged.Add(this, &ControlElement::UpdateSettings);
+  auto* around = Object().Parent() ? Object().Parent()->Get<engine::RectTransform>() : nullptr;
+  if (around) around->SizeChanged.Add(this, &ControlElement::UpdateSettings);
 }
 
 void ControlElement::UpdateSettings() {
@@ -59,6 +92,7 @@ void ControlElementSettings::Initialize() {
 void ControlElementSettings::Resset() {
   ControlElementData data = GameSettings::Controls().GetControlElementData(id);
   Place(*rectTransform, data);
+  settled = GetData();
   ShowScale(data.scale);
   scaleSlider->SetValueSilently(data.scale);
   scaleSlider->Object().SetActive(false);
@@ -71,7 +105,20 @@ ControlElementData ControlElementSettings::GetData() const {
 
 void ControlElementSettings::ChangeScale(double scale) {
   ShowScale(static_cast<float>(scale));
+  Settle();
   touched = true;
+}
+
+void ControlElementSettings::Settle() {
+  MoveIntoWindow(*rectTransform);
+  for (auto* each : Object().Parent()->GetAllInChildren<ControlElementSettings>()) {
+    if (each == this || !Covers(OnScreen(*rectTransform), OnScreen(*each->rectTransform))) continue;
+    Place(*rectTransform, settled);
+    ShowScale(settled.scale);
+    scaleSlider->SetValueSilently(settled.scale);
+    return;
+  }
+  settled = GetData();
 }
 
 void ControlElementSettings::ShowScale(float scale) {

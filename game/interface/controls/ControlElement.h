@@ -36,9 +36,10 @@ class ControlElement : public engine::Component {
 };
 
 // The picture of a control in the layout editor: it is dragged to its place, and a tap shows a
-// slider for its size.
+// slider for its size. Where it would cover another, it goes back.
 class ControlElementSettings : public engine::Component,
                                public engine::IDragBegin,
+                               public engine::IDragEnd,
                                public engine::IPointerClick {
  public:
   ControlElementId Id() const { return id; }
@@ -51,11 +52,14 @@ class ControlElementSettings : public engine::Component,
   ControlElementData GetData() const;
 
   void OnDragBegin(const engine::PointerEvent&) override;
+  void OnDragEnd(const engine::PointerEvent&) override { Settle(); }
   void OnPointerClick(const engine::PointerEvent&) override;
 
   static void Describe(engine::Description<ControlElementSettings>& d);
 
  private:
+  // Keeps where it is now, unless it can't be there.
+  void Settle();
   void ChangeScale(double scale);
   void ShowScale(float scale);
 
@@ -63,6 +67,7 @@ class ControlElementSettings : public engine::Component,
   engine::Ref<engine::RectTransform> rectTransform;
   engine::Ref<Dragger> dragger;
   engine::Ref<engine::Slider> scaleSlider;
+  ControlElementData settled;
   bool touched = false;
 };
 

@@ -11,7 +11,9 @@ ENGINE_CLASS(CutsceneAsset);
 std::string Content::Text() const { return Localize(localizationKey); }
 
 void Content::Describe(engine::Description<Content>& d) {
-  d.Field("sprite", &Content::sprite).Field("localizationKey", &Content::localizationKey);
+  d.Field("sprite", &Content::sprite)
+      .Field("localizationKey", &Content::localizationKey)
+      .NamesText();
 }
 
 void CutsceneAsset::Describe(engine::Description<CutsceneAsset>& d) {

@@ -56,6 +56,7 @@ void CutsceneWindowCaller::Close() {
 
 void CutsceneWindowCaller::Describe(engine::Description<CutsceneWindowCaller>& d) {
   d.Field("titleKey", &CutsceneWindowCaller::titleKey)
+      .NamesText()
       .Field("titleColor", &CutsceneWindowCaller::titleColor)
       .Field("revealTextIn", &CutsceneWindowCaller::revealTextIn)
       .Method("Open", &CutsceneWindowCaller::Open)

@@ -5,6 +5,7 @@
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
 #include "game/characters/actors/Player.h"
+#include "game/characters/stats/StatName.h"
 #include "game/core/Localization.h"
 #include "game/effects/passives/PassiveSkillAsset.h"
 #include "game/presentation/interface/windows/UIAnimator.h"

@@ -2,7 +2,6 @@
 
 #include "engine/canvas/Label.h"
 #include "engine/canvas/RectTransform.h"
-#include "engine/canvas/Slider.h"
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
 #include "engine/time/Clock.h"
@@ -13,6 +12,7 @@
 #include "game/foundation/Numbers.h"
 #include "game/foundation/Texts.h"
 #include "game/interface/skills/SkillViews.h"
+#include "game/presentation/interface/layout/Bars.h"
 #include "game/presentation/interface/windows/GenericWindows.h"
 #include "game/presentation/interface/windows/PopupWindow.h"
 #include "game/presentation/interface/windows/UserInterface.h"
@@ -130,8 +130,7 @@ void SkillWindow::UpdateVisuals() {
   skillTranslation->SetTranslation(skill.Get());
   nameText->SetText(Localize(skill->SkillName()));
   descriptionLabel->SetText(skill->GetDescription());
-  rankSlider->SetRange(0, skill->MaxRank());
-  rankSlider->SetValueSilently(skill->Rank());
+  rankSlider->SetValues(skill->Rank(), skill->MaxRank());
   equipButton->SetActive(skill->Learned());
   upgradeButton->SetActive(skill->Learned() && skill->CanBeUpgraded());
   nextRankLabel->SetText("");

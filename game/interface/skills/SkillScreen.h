@@ -15,12 +15,12 @@ namespace engine {
 class Button;
 class Label;
 class RectTransform;
-class Slider;
 }  // namespace engine
 
 namespace game {
 
 class ActiveSkillsManager;
+class ExpandableSlider;
 class Player;
 class SkillTranslation;
 struct ClassSkill;
@@ -99,7 +99,7 @@ class SkillWindow : public engine::Component {
   engine::Ref<SkillEquipWindow> skillEquipWindow;
   engine::Ref<SkillTranslation> skillTranslation;
   engine::Ref<engine::Label> nameText;
-  engine::Ref<engine::Slider> rankSlider;
+  engine::Ref<ExpandableSlider> rankSlider;
   engine::Ref<engine::Label> descriptionLabel;
   engine::Ref<engine::Label> nextRankLabel;
   engine::Ref<engine::SceneObject> equipButton;

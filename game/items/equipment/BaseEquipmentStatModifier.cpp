@@ -1,6 +1,7 @@
 #include "game/items/equipment/BaseEquipmentStatModifier.h"
 
 #include "game/characters/stats/Formulas.h"
+#include "game/characters/stats/StatName.h"
 #include "game/core/Localization.h"
 #include "game/foundation/Numbers.h"
 #include "game/foundation/Texts.h"

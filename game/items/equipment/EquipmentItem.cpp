@@ -5,6 +5,7 @@
 #include "engine/object/SceneObject.h"
 #include "game/characters/actors/Player.h"
 #include "game/characters/classes/CharacterClass.h"
+#include "game/characters/stats/StatName.h"
 #include "game/core/Localization.h"
 #include "game/foundation/Texts.h"
 #include "game/items/equipment/Equipment.h"
@@ -208,13 +209,14 @@ EquipmentItemData EquipmentItem::GetDataT() const {
   return data;
 }
 
+// A damaged record may hold any numbers.
 void EquipmentItem::SetDataT(const EquipmentItemData& data) {
-  currentDurability = data.currentDurability;
-  lvlsIncreased = data.lvlsInc;
-  lvlInvested = data.lvlInv;
+  currentDurability = std::clamp(data.currentDurability, 0, MaxDurability());
+  lvl = std::clamp(data.lvl, 1, highestLvl);
+  lvlsIncreased = std::clamp(data.lvlsInc, 0, lvl - 1);
+  lvlInvested = std::max(data.lvlInv, 0);
   randomSeed = data.rs;
-  lvl = data.lvl;
-  enchantment = data.enchantment;
+  enchantment = std::clamp(data.enchantment, 0, MaxEnchantment());
   stats.mainStatModifiers = ItemAssetT().GetMainModifiers(data.mainModifiersData);
   stats.additionalStatModifiers = ItemAssetT().GetAdditionalModifiers(data.additionalModifiersData);
   GemContainer().SetData(data.gemSlotsData);

@@ -113,6 +113,8 @@ class EquipmentItem : public ItemInstanceOf<EquipmentItemBase, EquipmentItemData
   int GetLevelsPrice(int fromLvl, int toLvl) const;
   float GetUpgradableGearScore() const;
 
+  static constexpr int highestLvl = 200;
+
   EquipmentItemStats stats;
   int lvl;
   int enchantment = 0;

@@ -3,6 +3,7 @@
 #include "engine/content/Describe.h"
 #include "engine/picture/Sprite.h"
 #include "game/characters/classes/CharacterClass.h"
+#include "game/characters/stats/StatName.h"
 #include "game/core/Localization.h"
 #include "game/effects/passives/PassiveSkillAsset.h"
 #include "game/items/ItemFiles.h"

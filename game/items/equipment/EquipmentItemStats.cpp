@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/characters/stats/Formulas.h"
+#include "game/characters/stats/StatName.h"
 #include "game/core/Localization.h"
 #include "game/foundation/Texts.h"
 #include "game/items/ItemFiles.h"

@@ -60,7 +60,7 @@ int EquipmentItem::GetLevelsPrice(int fromLvl, int toLvl) const {
 }
 
 void EquipmentItem::SetLvl(int newLvl) {
-  lvl = std::clamp(newLvl, 1, 200);
+  lvl = std::clamp(newLvl, 1, highestLvl);
   OnGrown();
 }
 
@@ -111,12 +111,12 @@ bool EquipmentItem::TryDecreaseLevels(int lvls, ItemContainer& itemContainer) {
   return true;
 }
 
+// Levels that were paid for give back what was paid, and nothing more.
 ItemAssetInfo EquipmentItem::GetMeltResource() const {
   float amount = static_cast<float>(OfRarity({1, 3, 9, 27, 1, 81, 243}, *Rarity())) *
-                 ItemFiles::Instance()->LevelStatFormula->Evaluate(lvl);
+                 ItemFiles::Instance()->LevelStatFormula->Evaluate(lvl - lvlsIncreased);
   if (ItemAssetT().IsUnique()) amount *= 10;
-  if (lvlsIncreased > 0) amount += static_cast<float>(GetLevelsPrice(lvl - lvlsIncreased, lvl));
-  return MagicSubstance(ToIntCeil(amount));
+  return MagicSubstance(ToIntCeil(amount + static_cast<float>(lvlInvested)));
 }
 
 int EquipmentItem::GetPrice(CurrencyType currency) const {

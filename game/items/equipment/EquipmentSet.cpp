@@ -36,6 +36,7 @@ void SetBonusAsset::Describe(engine::Description<SetBonusAsset>& d) {
 
 void EquipmentSetAsset::Describe(engine::Description<EquipmentSetAsset>& d) {
   d.Needed("name", &EquipmentSetAsset::name)
+      .NamesText()
       .Needed("equipmentItemBases", &EquipmentSetAsset::equipmentItemBases)
       .Field("bonuses", &EquipmentSetAsset::bonuses);
 }

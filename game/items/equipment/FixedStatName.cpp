@@ -2,6 +2,7 @@
 
 #include "engine/content/Describe.h"
 #include "game/characters/stats/Formulas.h"
+#include "game/characters/stats/StatName.h"
 
 namespace game {
 

@@ -4,6 +4,7 @@
 
 #include "engine/content/Describe.h"
 #include "game/characters/stats/Formulas.h"
+#include "game/characters/stats/StatName.h"
 #include "game/items/ItemFiles.h"
 
 namespace game {

@@ -1,6 +1,7 @@
 #include "game/items/equipment/Refinements.h"
 
 #include "engine/content/Describe.h"
+#include "game/characters/stats/StatName.h"
 #include "game/characters/stats/StatTexts.h"
 #include "game/core/Seeds.h"
 

@@ -46,9 +46,10 @@ std::string CardItemAsset::GetDescription() const {
          DescribeRequiredTypes(requiredTypes) + Localize("CardDescription");
 }
 
+// By what it does for the weakest gear that can hold it.
 int CardItemAsset::GetPrice(CurrencyType currency) const {
-  if (currency != CurrencyType::Gold) return 0;
-  return OfRarity({1000, 5000, 20'000, 80'000, 1000, 320'000, 1'280'000}, *Rarity());
+  const int score = GetScore(requiredLvl);
+  return currency == CurrencyType::Gold ? 10 * score * score : 0;
 }
 
 std::shared_ptr<CardItem> CardItemAsset::GetItemInstanceT() const {

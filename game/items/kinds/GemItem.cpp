@@ -4,6 +4,7 @@
 
 #include "engine/content/Describe.h"
 #include "engine/picture/Sprite.h"
+#include "game/characters/stats/StatName.h"
 #include "game/core/Localization.h"
 #include "game/foundation/Rarity.h"
 #include "game/foundation/Texts.h"

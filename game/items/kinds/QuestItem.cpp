@@ -12,7 +12,8 @@ ENGINE_CLASS(QuestItemBase);
 void QuestItemBase::Describe(engine::Description<QuestItemBase>& d) {
   d.Base<ExtendedItemAsset>()
       .Field("stackable", &QuestItemBase::stackable)
-      .Field("descriptionKey", &QuestItemBase::descriptionKey);
+      .Field("descriptionKey", &QuestItemBase::descriptionKey)
+      .NamesText();
 }
 
 std::string QuestItemBase::GetDescription() const {

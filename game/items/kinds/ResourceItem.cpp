@@ -21,6 +21,7 @@ void ResourceItemBase::Describe(engine::Description<ResourceItemBase>& d) {
       .Field("stackable", &ResourceItemBase::stackable)
       .Field("price", &ResourceItemBase::price)
       .Field("descriptionKey", &ResourceItemBase::descriptionKey)
+      .NamesText()
       .Field("boundByDefault", &ResourceItemBase::boundByDefault)
       .Field("values", &ResourceItemBase::values);
 }

@@ -40,7 +40,8 @@ void ToolItemBase::Describe(engine::Description<ToolItemBase>& d) {
       .Needed("maxDurability", &ToolItemBase::maxDurability)
       .Field("lootingMultiplier", &ToolItemBase::lootingMultiplier)
       .Field("price", &ToolItemBase::price)
-      .Field("descriptionKey", &ToolItemBase::descriptionKey);
+      .Field("descriptionKey", &ToolItemBase::descriptionKey)
+      .NamesText();
 }
 
 std::string ToolItemBase::GetDescription() const {
@@ -91,7 +92,7 @@ void ToolItem::DealDamage(int amount) {
 void ToolItem::RepairPartially(int amount) { ChangeDurability(std::abs(amount)); }
 
 void ToolItem::SetDataT(const ToolItemData& data) {
-  currentDurability = std::min(data.currentDurability, MaxDurability());
+  currentDurability = std::clamp(data.currentDurability, 0, MaxDurability());
   SetLocked(data.locked);
   SetBound(data.b != 0);
 }

@@ -3,6 +3,7 @@
 #include <limits>
 
 #include "engine/content/Describe.h"
+#include "game/characters/stats/StatName.h"
 #include "game/foundation/Numbers.h"
 #include "game/foundation/Texts.h"
 

@@ -3,6 +3,7 @@
 #include <string>
 
 #include "engine/object/Color.h"
+#include "game/characters/stats/StatName.h"
 #include "game/foundation/CurrencyType.h"
 
 namespace engine {

@@ -3,6 +3,7 @@
 #include "engine/canvas/Label.h"
 #include "engine/content/Describe.h"
 #include "game/characters/actors/Player.h"
+#include "game/characters/stats/StatName.h"
 #include "game/foundation/Texts.h"
 #include "game/items/containers/PlayerItems.h"
 

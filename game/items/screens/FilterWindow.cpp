@@ -123,6 +123,7 @@ void FilterWindow::CallChanged() {
 }
 
 void FilterWindow::Filtrate() {
+  if (!filterResultReceiver) return;  // it is closing
   Items chosen = primaryFiltratedItems;
   std::erase_if(chosen, [this](const auto& item) { return !typeFilterBlock->MatchAny(*item); });
   // It may close the window.

@@ -62,7 +62,11 @@ void CurrencyWorld::Initialize(CurrencyType currency, int newAmount, engine::Vec
   rigidbody->SetGravityScale(gravity);
   Object().SetPosition(position);
   touchableEnableTimer = disableTimer = {};
-  OnDisable();
+  touchable->SetActive(false);
+  lying.emplace([this] {
+    return LyingLoot::Piles{
+        {.currency = currencyType, .amount = amount, .position = Object().Position()}};
+  });
   Object().SetActive(true);
 }
 
@@ -90,6 +94,9 @@ void CurrencyWorld::PickUp(Player& player) {
   Object().SetActive(false);
 }
 
-void CurrencyWorld::OnDisable() { touchable->SetActive(false); }
+void CurrencyWorld::OnDisable() {
+  lying.reset();
+  touchable->SetActive(false);
+}
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <vector>
 
 #include "engine/content/Template.h"
@@ -7,6 +8,7 @@
 #include "engine/object/Geometry.h"
 #include "engine/object/Ref.h"
 #include "game/foundation/Timer.h"
+#include "game/loot/LyingLoot.h"
 
 namespace engine {
 class Body;
@@ -63,6 +65,7 @@ class CurrencyWorld : public engine::Component {
   engine::Ref<engine::Template> pickUpEffectTemplate;
   CurrencyType currencyType{};
   int amount = 1;
+  std::optional<LyingLoot> lying;
   Timer touchableEnableTimer;
   Timer disableTimer;
 };

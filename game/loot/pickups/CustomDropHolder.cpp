@@ -23,6 +23,8 @@ void CustomDropHolder::Spawn(const std::shared_ptr<game::Item>& newItem,
                              engine::Ref<engine::Sprite> worldLight, engine::Vector2 worldPosition,
                              engine::SceneObject* parent) {
   item = newItem;
+  lying.emplace(
+      [this] { return LyingLoot::Piles{{.item = item, .position = Object().Position()}}; });
   modelRenderer->SetSprite(worldModel);
   lightRenderer->SetSprite(worldLight);
   Object().SetParent(parent);
@@ -47,6 +49,7 @@ void CustomDropHolder::Interact(Player& player) {
 }
 
 void CustomDropHolder::OnPoolEnd() {
+  lying.reset();
   item = nullptr;
   interactableData = {};
   modelRenderer->SetSprite({});

@@ -1,6 +1,9 @@
 #pragma once
 
+#include <optional>
+
 #include "game/foundation/Pools.h"
+#include "game/loot/LyingLoot.h"
 #include "game/loot/pickups/IWorldDrop.h"
 
 namespace engine {
@@ -34,6 +37,7 @@ class CustomDropHolder : public PoolableV3, public IWorldDrop {
   engine::Ref<engine::SpriteRenderer> lightRenderer;
   engine::Ref<engine::Body> rigidbody;
   std::shared_ptr<game::Item> item;
+  std::optional<LyingLoot> lying;
   IInteractable::Data interactableData;
   float lifeTimeTimer = 0;
 };

@@ -104,6 +104,8 @@ void ItemDropHolder::Initialize(const std::shared_ptr<game::Item>& newItem,
   constexpr float gravity = 30;
   constexpr float liesFor = 60;
   item = newItem;
+  lying.emplace(
+      [this] { return LyingLoot::Piles{{.item = item, .position = Object().Position()}}; });
   interactableData = DescribeDrop(*item);
   Show();
   rigidbody2D->SetKind(engine::BodyKind::Dynamic);
@@ -172,6 +174,7 @@ void ItemDropHolder::Interact(Player& player) {
 }
 
 void ItemDropHolder::OnDisable() {
+  lying.reset();
   item = nullptr;
   itemSpriteRenderer->SetSprite({});
   glowSpriteRenderer->SetSprite({});

@@ -1,11 +1,14 @@
 #pragma once
 
+#include <optional>
+
 #include "engine/content/Asset.h"
 #include "engine/object/Component.h"
 #include "engine/object/Geometry.h"
 #include "engine/object/Ref.h"
 #include "engine/time/Routine.h"
 #include "game/foundation/collections/SerializablePair.h"
+#include "game/loot/LyingLoot.h"
 #include "game/loot/pickups/IWorldDrop.h"
 
 namespace engine {
@@ -76,6 +79,7 @@ class ItemDropHolder : public engine::Component, public IWorldDrop {
   engine::Ref<engine::Body> rigidbody2D;
   engine::Ref<ItemDropEffects> effects;
   std::shared_ptr<game::Item> item;
+  std::optional<LyingLoot> lying;
   IInteractable::Data interactableData;
   enum class Flight { Rising, Falling, Landed } flight = Flight::Rising;
 };

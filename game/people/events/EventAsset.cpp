@@ -35,6 +35,7 @@ bool EventAsset::IsActiveAt(std::int64_t networkTime) const {
 void EventAsset::Describe(engine::Description<EventAsset>& d) {
   d.Needed("id", &EventAsset::id)
       .Needed("name", &EventAsset::name)
+      .NamesText({"", "Description"})
       .Field("color", &EventAsset::color)
       .Field("background", &EventAsset::background)
       .Field("start", &EventAsset::start)

@@ -13,6 +13,7 @@ ENGINE_CLASS(Crafter);
 
 void Crafter::Describe(engine::Description<Crafter>& d) {
   d.Field("name", &Crafter::name)
+      .NamesText()
       .Field("color", &Crafter::color)
       .Field("icon", &Crafter::icon)
       .Needed("craftTable", &Crafter::craftTable);

@@ -45,6 +45,7 @@ const char* PanelOf(NPCRole role) {
 
 void NPCScript::Describe(engine::Description<NPCScript>& d) {
   d.Needed("Name", &NPCScript::Name)
+      .NamesText()
       .Field("NameColor", &NPCScript::NameColor)
       .Field("Icon", &NPCScript::Icon)
       .Field("Role", &NPCScript::Role);

@@ -13,6 +13,7 @@ ENGINE_CLASS(Seller);
 
 void Seller::Describe(engine::Description<Seller>& d) {
   d.Field("name", &Seller::name)
+      .NamesText()
       .Field("color", &Seller::color)
       .Field("icon", &Seller::icon)
       .Needed("shop", &Seller::shop)

@@ -12,6 +12,7 @@ ENGINE_CLASS(Teller);
 
 void Teller::Describe(engine::Description<Teller>& d) {
   d.Field("actionName", &Teller::actionName)
+      .NamesText()
       .Field("actionIcon", &Teller::actionIcon)
       .Needed("dialogueAsset", &Teller::dialogueAsset);
 }

@@ -36,7 +36,13 @@ ENGINE_CLASS(MusicCaller);
 
 namespace {
 
-float Draw(engine::Vector2 range) { return engine::SharedRandom().Range(range.x, range.y); }
+// Of their own, so that a fight goes the same way however it sounds.
+engine::Random& Dice() {
+  static engine::Random dice(1);
+  return dice;
+}
+
+float Draw(engine::Vector2 range) { return Dice().Range(range.x, range.y); }
 
 template <class T>
 void PlayBy(PlayType type, const T& settings, const engine::Component& player) {
@@ -65,7 +71,7 @@ engine::Ref<engine::AudioClip> SoundGroup::GetRandom() const {
   if (audioClips.empty()) throw std::invalid_argument("a group without sounds");
   const int count = static_cast<int>(audioClips.size());
   const int others = std::max(1, count - 1);
-  last = (last + 1 + engine::SharedRandom().Range(0, others)) % count;
+  last = (last + 1 + Dice().Range(0, others)) % count;
   return audioClips[static_cast<std::size_t>(last)];
 }
 

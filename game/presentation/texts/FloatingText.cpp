@@ -1,6 +1,7 @@
 #include "game/presentation/texts/FloatingText.h"
 
-#include <ranges>
+#include <algorithm>
+#include <utility>
 
 #include "engine/content/Describe.h"
 #include "engine/picture/text/WorldText.h"
@@ -26,49 +27,65 @@ constexpr float growth = 1.5f;
 constexpr engine::Vector2 textPopupOffset{0, 22};
 constexpr engine::Vector2 popupScale{1.1f, 1.1f};
 
-constexpr float lineHeight = 8;
-constexpr float characterWidth = 4.8f;
+// How much room a kind of text takes, in units, and whether it may step aside.
+struct Letters {
+  float height;
+  float width;
+  bool goesAside;
+};
+constexpr Letters numbers{5.2f, 3.3f, true};
+constexpr Letters words{8, 4.8f, false};
 
 struct Shown {
   engine::Ref<FloatingText> text;
-  float width;
+  engine::Vector2 size;
 };
 std::vector<Shown> shown;
 
-// The wanted place, or else the nearest above or below it where the text covers no other. As all
-// rise at the same speed, none covers it later.
-engine::Vector2 FreePlace(engine::Vector2 wanted, float width) {
-  std::vector<float> taken;
-  for (const Shown& other : shown) {
-    engine::Vector2 place = other.text->Object().Position();
-    if (std::abs(place.x - wanted.x) < (width + other.width) / 2) taken.push_back(place.y);
-  }
-  std::ranges::sort(taken);
-  // A height is moved on by each text that it would cover.
+// The wanted place, or else the nearest above it, or above and beside it, where the text covers no
+// other: never lower, where the fighters are. As all rise at the same speed, none covers it later.
+engine::Vector2 FreePlace(engine::Vector2 wanted, engine::Vector2 size, bool goesAside) {
   constexpr float rounding = 0.01f;
-  auto covers = [](float a, float b) { return std::abs(a - b) < lineHeight - rounding; };
-  float above = wanted.y;
-  for (float height : taken) {
-    if (covers(height, above)) above = height + lineHeight;
+  constexpr float sidewaysCosts = 0.7f;  // as much as so many times the way up
+  auto nearestAbove = [&](float x) {
+    std::vector<std::pair<float, float>> taken;  // heights, and how far apart they must be
+    for (const Shown& other : shown) {
+      const engine::Vector2 place = other.text->Object().Position();
+      if (std::abs(place.x - x) >= (size.x + other.size.x) / 2 - rounding) continue;
+      taken.emplace_back(place.y, (size.y + other.size.y) / 2);
+    }
+    std::ranges::sort(taken);
+    float y = wanted.y;
+    for (const auto& [height, apart] : taken) {
+      if (std::abs(height - y) < apart - rounding) y = height + apart;
+    }
+    return y;
+  };
+  engine::Vector2 best{wanted.x, nearestAbove(wanted.x)};
+  if (!goesAside) return best;
+  float least = best.y - wanted.y;
+  for (float step : {-size.x, size.x}) {
+    const float y = nearestAbove(wanted.x + step);
+    const float way = y - wanted.y + size.x * sidewaysCosts;
+    if (way >= least) continue;
+    least = way;
+    best = {wanted.x + step, y};
   }
-  float below = wanted.y;
-  for (float height : std::views::reverse(taken)) {
-    if (covers(height, below)) below = height - lineHeight;
-  }
-  return {wanted.x, above - wanted.y <= wanted.y - below ? above : below};
+  return best;
 }
 
 // A game without such texts in its content does without them.
-void Spawn(const engine::TemplateOf<FloatingText>& kind, const std::string& text,
-           const engine::Color& color, engine::Vector2 position) {
+void Spawn(const engine::TemplateOf<FloatingText>& kind, const Letters& letters,
+           const std::string& text, const engine::Color& color, engine::Vector2 position) {
   if (!kind.Get()) return;
   FloatingText& floating = PoolerV3::GetObject(kind);
   std::erase_if(shown, [&](const Shown& each) {
     return !each.text || each.text->Released() || each.text == &floating;
   });
-  float width = static_cast<float>(text.size()) * characterWidth;
-  floating.Set(text, color, FreePlace(position + textPopupOffset, width), popupScale);
-  shown.push_back({&floating, width});
+  const engine::Vector2 size{static_cast<float>(text.size()) * letters.width, letters.height};
+  floating.Set(text, color, FreePlace(position + textPopupOffset, size, letters.goesAside),
+               popupScale);
+  shown.push_back({&floating, size});
 }
 
 }  // namespace
@@ -154,7 +171,8 @@ void PopupTextPooler::SpawnFloatingSpriteText(const std::string& text,
                                               const engine::Color& textColor,
                                               engine::Vector2 position) {
   if (!Settings::ShowFloatingDamage) return;
-  Spawn(PresentationFiles::Instance()->FloatingSpriteTextTemplate, text, textColor, position);
+  Spawn(PresentationFiles::Instance()->FloatingSpriteTextTemplate, numbers, text, textColor,
+        position);
 }
 
 void PopupTextPooler::SpawnFloatingNumber(float number, const engine::Color& textColor,
@@ -166,7 +184,7 @@ void PopupTextPooler::SpawnFloatingNumber(float number, const engine::Color& tex
 
 void PopupTextPooler::SpawnFloatingMeshText(const std::string& text, const engine::Color& textColor,
                                             engine::Vector2 position) {
-  Spawn(PresentationFiles::Instance()->FloatingMeshTextTemplate, text, textColor, position);
+  Spawn(PresentationFiles::Instance()->FloatingMeshTextTemplate, words, text, textColor, position);
 }
 
 }  // namespace game

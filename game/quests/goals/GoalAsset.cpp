@@ -13,7 +13,8 @@ GoalAsset::~GoalAsset() = default;
 void GoalAsset::Describe(engine::Description<GoalAsset>& d) {
   d.Needed("name", &GoalAsset::name)
       .Field("requiredAmount", &GoalAsset::requiredAmount)
-      .Field("text", &GoalAsset::text);
+      .Field("text", &GoalAsset::text)
+      .NamesText();
 }
 
 GoalAsset::Modules GoalAsset::GetGoalModules() const { return {}; }

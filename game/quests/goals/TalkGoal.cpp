@@ -18,6 +18,7 @@ void TalkGoalAsset::Describe(engine::Description<TalkGoalAsset>& d) {
       .Needed("npcName", &TalkGoalAsset::npcName)
       .Needed("locationAsset", &TalkGoalAsset::locationAsset)
       .Field("replicaText", &TalkGoalAsset::replicaText)
+      .NamesText()
       .Field("actions", &TalkGoalAsset::actions);
 }
 

@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "engine/canvas/Label.h"
+#include "engine/canvas/RectTransform.h"
 #include "engine/content/Describe.h"
 #include "engine/sound/AudioClip.h"
 #include "game/characters/actors/Player.h"
@@ -12,6 +13,7 @@
 #include "game/items/screens/ItemTranslation.h"
 #include "game/presentation/sound/AudioManager.h"
 #include "game/quests/QuestNote.h"
+#include "game/quests/screens/FlyingReward.h"
 
 namespace game {
 
@@ -19,6 +21,15 @@ ENGINE_CLASS(TextGroup);
 ENGINE_CLASS(RewardTranslation);
 ENGINE_CLASS(QuestRewardsInspector);
 ENGINE_CLASS(QuestWindow);
+
+namespace {
+
+// In pixels.
+engine::Vector2 CenterOf(const engine::RectTransform& rect) {
+  return rect.ToScreen().Point(rect.LocalRect().Center());
+}
+
+}  // namespace
 
 void TextGroup::Describe(engine::Description<TextGroup>& d) {
   d.Needed("headerText", &TextGroup::headerText)
@@ -41,10 +52,16 @@ void RewardTranslation::SetTranslation(const ItemAssetInfo& info) {
   translation->SetTranslation(info.GetItemInstance());
   nameText->SetText(Localize(info.Asset()->Name()));
   nameText->SetColor(info.Asset()->Rarity()->Color());
+  icon = info.Asset()->Icon();
   Object().SetActive(true);
 }
 
+engine::Vector2 RewardTranslation::TilePosition() const {
+  return CenterOf(*translation->Object().Get<engine::RectTransform>());
+}
+
 void RewardTranslation::Clear() {
+  icon = nullptr;
   translation->Clear();
   nameText->SetText("");
   Object().SetActive(false);
@@ -52,7 +69,8 @@ void RewardTranslation::Clear() {
 
 void QuestRewardsInspector::Describe(engine::Description<QuestRewardsInspector>& d) {
   d.Needed("content", &QuestRewardsInspector::content)
-      .Needed("translationTemplate", &QuestRewardsInspector::translationTemplate);
+      .Needed("translationTemplate", &QuestRewardsInspector::translationTemplate)
+      .Field("flyingTemplate", &QuestRewardsInspector::flyingTemplate);
 }
 
 void QuestRewardsInspector::SetTranslation(const std::vector<ItemAssetInfo>& infos) {
@@ -60,6 +78,13 @@ void QuestRewardsInspector::SetTranslation(const std::vector<ItemAssetInfo>& inf
   for (const ItemAssetInfo& info : infos) translations.GetNext()->SetTranslation(info);
   for (auto* unused : translations.GetElementsFromCurrentIndex()) unused->Clear();
   Object().SetActive(!infos.empty());
+}
+
+void QuestRewardsInspector::LetFly(engine::Vector2 target, engine::SceneObject& canvas) const {
+  for (const RewardTranslation* each : translations) {
+    if (!each->Icon() || !flyingTemplate) continue;
+    flyingTemplate.Create(&canvas).Fly(each->Icon(), each->TilePosition(), target);
+  }
 }
 
 RewardTranslation* QuestRewardsInspector::CreateTranslation() {
@@ -74,6 +99,7 @@ void QuestWindow::Describe(engine::Description<QuestWindow>& d) {
       .Needed("objectiveGroup", &QuestWindow::objectiveGroup)
       .Needed("descriptionGroup", &QuestWindow::descriptionGroup)
       .Needed("rewardsInspector", &QuestWindow::rewardsInspector)
+      .Field("bag", &QuestWindow::bag)
       .Field("acceptedSound", &QuestWindow::acceptedSound)
       .Field("finishedSound", &QuestWindow::finishedSound)
       .Method("TryAccept", &QuestWindow::TryAccept);
@@ -107,7 +133,10 @@ void QuestWindow::TryAccept() {
   if (mode == Mode::Offer) {
     if (note.TryTakeOn(*questAsset)) AudioManager::Play(acceptedSound);
   } else {
-    if (note.TryHandIn(*questAsset)) AudioManager::Play(finishedSound);
+    if (note.TryHandIn(*questAsset)) {
+      AudioManager::Play(finishedSound);
+      if (bag) rewardsInspector->LetFly(CenterOf(*bag), *Object().Parent());
+    }
   }
   onRefused = {};
   if (Callback accepted = std::exchange(onAccepted, {})) accepted();

@@ -11,10 +11,13 @@
 namespace engine {
 class AudioClip;
 class Label;
+class RectTransform;
+class Sprite;
 }  // namespace engine
 
 namespace game {
 
+class FlyingReward;
 class InspectableItemTranslation;
 class QuestAsset;
 struct ItemAssetInfo;
@@ -38,17 +41,23 @@ class RewardTranslation : public engine::Component {
  public:
   void SetTranslation(const ItemAssetInfo& info);
   void Clear();
+  // None while it shows nothing.
+  engine::Ref<engine::Sprite> Icon() const { return icon; }
+  engine::Vector2 TilePosition() const;
 
   static void Describe(engine::Description<RewardTranslation>& d);
 
  private:
   engine::Ref<InspectableItemTranslation> translation;
   engine::Ref<engine::Label> nameText;
+  engine::Ref<engine::Sprite> icon;
 };
 
 class QuestRewardsInspector : public engine::Component {
  public:
   void SetTranslation(const std::vector<ItemAssetInfo>& infos);
+  // Shows how the player gets them, across the canvas.
+  void LetFly(engine::Vector2 target, engine::SceneObject& canvas) const;
 
   static void Describe(engine::Description<QuestRewardsInspector>& d);
 
@@ -57,6 +66,7 @@ class QuestRewardsInspector : public engine::Component {
 
   engine::Ref<engine::SceneObject> content;
   engine::TemplateOf<RewardTranslation> translationTemplate;
+  engine::TemplateOf<FlyingReward> flyingTemplate;
   AutoIncreasedList<RewardTranslation*> translations{[this] { return CreateTranslation(); }};
 };
 
@@ -83,6 +93,7 @@ class QuestWindow : public Window {
   engine::Ref<TextGroup> objectiveGroup;
   engine::Ref<TextGroup> descriptionGroup;
   engine::Ref<QuestRewardsInspector> rewardsInspector;
+  engine::Ref<engine::RectTransform> bag;  // the button that opens it
   engine::Ref<engine::AudioClip> acceptedSound;
   engine::Ref<engine::AudioClip> finishedSound;
   const QuestAsset* questAsset = nullptr;

@@ -8,6 +8,7 @@
 #include "game/characters/movement/Gravitable.h"
 #include "game/characters/movement/PhysicalLayers.h"
 #include "game/characters/movement/Walk.h"
+#include "game/characters/stats/StatName.h"
 #include "game/presentation/visuals/SpriteAfterImage.h"
 
 namespace game {

@@ -4,6 +4,7 @@
 #include "engine/time/Clock.h"
 #include "game/characters/actors/Character.h"
 #include "game/characters/actors/Damageable.h"
+#include "game/characters/stats/StatName.h"
 #include "game/effects/kinds/KindBehaviours.h"
 #include "game/effects/kinds/StatusEffect.h"
 #include "game/effects/status/EffectBehaviour.h"

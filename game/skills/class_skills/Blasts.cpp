@@ -3,6 +3,7 @@
 #include "engine/object/SceneObject.h"
 #include "game/characters/actors/Character.h"
 #include "game/characters/movement/Walk.h"
+#include "game/characters/stats/StatName.h"
 #include "game/effects/status/Effectable.h"
 #include "game/skills/SkillTexts.h"
 #include "game/skills/bases/BlastSkill.h"

@@ -3,6 +3,7 @@
 #include "engine/content/Describe.h"
 #include "game/characters/actors/PetCharacter.h"
 #include "game/characters/movement/OverlapTrigger.h"
+#include "game/characters/stats/StatName.h"
 #include "game/presentation/sound/SoundPlayers.h"
 #include "game/skills/SkillTexts.h"
 

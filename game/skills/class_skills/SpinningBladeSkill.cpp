@@ -3,6 +3,7 @@
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
 #include "game/characters/actors/Character.h"
+#include "game/characters/stats/StatName.h"
 #include "game/skills/SkillTexts.h"
 #include "game/skills/objects/ReturnableBlade.h"
 

@@ -14,6 +14,7 @@
 #include "game/characters/damage/HitEffect.h"
 #include "game/characters/movement/PhysicalLayers.h"
 #include "game/characters/movement/Walk.h"
+#include "game/characters/stats/StatName.h"
 #include "game/effects/kinds/StatusEffect.h"
 #include "game/effects/status/Effectable.h"
 #include "game/foundation/collections/LoopedList.h"

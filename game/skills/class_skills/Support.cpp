@@ -5,6 +5,7 @@
 #include "game/characters/actors/Character.h"
 #include "game/characters/damage/HitEffect.h"
 #include "game/characters/movement/OverlapTrigger.h"
+#include "game/characters/stats/StatName.h"
 #include "game/effects/EffectFiles.h"
 #include "game/effects/kinds/StatusEffect.h"
 #include "game/effects/status/EffectAsset.h"
@@ -82,6 +83,7 @@ class PrimalInstinct : public ExtendedSkill {
     if (healing > 0) stats.health.Regenerate(stats.health.GetHealthPer(healing), true, true);
     if (mana > 0) stats.mana.Regenerate(GetPer(stats.mana, mana), true, true);
     Owner().Effectable().RemoveAllNegativeEffects();
+    TakeOver().AfterImage();
     return LastAsLongAs(std::make_shared<StatChangeEffect>(
         effectDuration, modifiers, EffectFiles::Instance()->Icon("PrimalInstinct")));
   }

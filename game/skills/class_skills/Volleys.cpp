@@ -4,6 +4,7 @@
 #include "engine/object/SceneObject.h"
 #include "game/characters/actors/Character.h"
 #include "game/characters/looks/NailedEffect.h"
+#include "game/characters/stats/StatName.h"
 #include "game/skills/SkillTexts.h"
 #include "game/skills/bases/VolleySkill.h"
 #include "game/skills/objects/Flames.h"

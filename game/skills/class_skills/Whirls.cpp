@@ -4,6 +4,7 @@
 #include "game/characters/actors/Character.h"
 #include "game/characters/movement/OverlapTrigger.h"
 #include "game/characters/movement/Walk.h"
+#include "game/characters/stats/StatName.h"
 #include "game/skills/SkillTexts.h"
 #include "game/skills/bases/SweepingSkill.h"
 #include "game/skills/class_skills/BerserkerModeV2.h"

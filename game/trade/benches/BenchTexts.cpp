@@ -5,6 +5,7 @@
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"
 #include "engine/picture/Sprite.h"
+#include "game/characters/stats/StatName.h"
 #include "game/characters/stats/StatTexts.h"
 #include "game/characters/stats/Stats.h"
 #include "game/core/Localization.h"
@@ -47,6 +48,12 @@ void ShowPrice(PriceLine& line, const ItemAssetInfo& price) {
   }
   line.AddImage(price.Asset()->Icon(), {20, 20});
   line.AddText(NumberToStringK(static_cast<float>(price.Amount())));
+}
+
+void ShowRefund(PriceLine& line, const ItemAssetInfo& refund) {
+  constexpr engine::Color green{0.56f, 0.83f, 0.42f};
+  if (refund.Amount() > 0) line.AddText("+", green);
+  ShowPrice(line, refund);
 }
 
 }  // namespace game

@@ -25,5 +25,7 @@ void ShowGrowth(ModifiersChangePanel& panel, const std::vector<VisualStatModifie
 void ShowPrice(PriceLine& line, CurrencyType currency, int amount);
 // Nothing for an empty one.
 void ShowPrice(PriceLine& line, const ItemAssetInfo& price);
+// What one gets back, with a plus before it.
+void ShowRefund(PriceLine& line, const ItemAssetInfo& refund);
 
 }  // namespace game

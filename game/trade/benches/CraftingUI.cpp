@@ -32,6 +32,7 @@ void CraftingUI::Describe(engine::Description<CraftingUI>& d) {
 void CraftingUI::Wake() {
   Workbench::Wake();
   craftedItemHolder->AddLimitation([](const Item&, std::string&) { return false; });
+  craftedItemHolder->ItemChangedEvent.Add(this, &CraftingUI::UpdateUI);
   recipesPanel->Initialize([this](const RecipeBase& recipe) { Select(recipe); });
 }
 
@@ -58,7 +59,7 @@ void CraftingUI::SetRecipe(const RecipeBase* recipe) {
     ingredientHolders[i]->Object().SetActive(isNeeded);
   }
   craftedItemHolder->TryUnblockCurrentItem();
-  itemTranslation->SetTranslation(recipe ? recipe->Result().get() : nullptr);
+  if (!recipe) itemTranslation->Clear();
   UpdateUI();
 }
 
@@ -75,11 +76,13 @@ RecipeBase::Placed CraftingUI::Placed() const {
 }
 
 void CraftingUI::Show() {
-  const auto result = selectedRecipe->Result();
-  const ItemInspectionData data =
-      dynamic_cast<const IItemInspectable&>(*result).GetInspectableData(Player::Current());
-  View().nameText->SetText(data.NameText);
-  View().nameText->SetColor(data.RarityColor);
+  // What was made stands in the place of what could be.
+  const auto crafted = craftedItemHolder->Item();
+  std::shared_ptr<const IItemTranslatable> result = crafted;
+  if (!crafted) result = selectedRecipe->Result();
+  itemTranslation->SetTranslation(crafted ? nullptr : result.get());
+  View().nameText->SetText(crafted ? crafted->LocalizedName() : selectedRecipe->LocalizedName());
+  View().nameText->SetColor(result->GetTranslationData().RarityColor);
   if (auto* levelled = dynamic_cast<const IHasLevel*>(result.get())) {
     View().changeLine->Show(Localize("Lvl") + " " + std::to_string(levelled->Lvl()));
   }
@@ -97,6 +100,7 @@ Workbench::Result CraftingUI::TryWork() {
   if (!crafted) return Result::Refused;
   bag.Wallet().TryPay(selectedRecipe->Price());
   craftedItemHolder->SetItem(crafted);
+  itemTranslation->Clear();
   return Result::Succeeded;
 }
 

@@ -10,6 +10,7 @@
 #include "game/items/ItemFiles.h"
 #include "game/items/containers/PlayerItems.h"
 #include "game/items/equipment/IEquipable.h"
+#include "game/items/money/CurrencyItem.h"
 #include "game/items/screens/ChangeLines.h"
 #include "game/trade/benches/BenchTexts.h"
 
@@ -37,7 +38,7 @@ void Disenchanting::Show() {
   ShowGrowth(*View().modifiersPanel, item.GetEnchantableModifiers(),
              growth.Evaluate(0) / growth.Evaluate(item.Enchantment()), worseColor);
   ShowPrice(*View().priceLine, CurrencyType::Gold, ToInt(item.DisenchantPrice()));
-  ShowPrice(*View().refundLine, CurrencyType::Crystals, GetRefund(item));
+  ShowRefund(*View().refundLine, {ItemFiles::Instance()->CrystalItemBase, GetRefund(item)});
   View().workButton->SetInteractable(true);
 }
 

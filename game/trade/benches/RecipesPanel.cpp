@@ -27,11 +27,10 @@ void RecipeUI::SetTranslation(const RecipeBase& shown) {
   recipe = &shown;
   const auto result = shown.Result();
   resultTranslation->SetTranslation(result);
-  const ItemInspectionData data =
-      dynamic_cast<const IItemInspectable&>(*result).GetInspectableData(Player::Current());
-  nameText->SetText(data.NameText);
-  nameText->SetColor(data.RarityColor);
-  const auto ingredients = shown.GetIngredients();
+  nameText->SetText(shown.LocalizedName());
+  nameText->SetColor(result->GetTranslationData().RarityColor);
+  auto ingredients = shown.GetIngredients();
+  std::erase_if(ingredients, [](const auto& each) { return each->RequiredAmount() == 0; });
   for (std::size_t i = 0; i < ingredientTranslations.size(); ++i) {
     ingredientTranslations[i]->SetTranslation(i < ingredients.size() ? ingredients[i].get()
                                                                      : nullptr);
@@ -56,6 +55,7 @@ void RecipesPanel::Close() { Object().SetActive(false); }
 
 RecipeUI* RecipesPanel::MakeRow() {
   RecipeUI& row = recipeUITemplate.Create(&content->Object());
+  row.Object().name = "Recipe" + std::to_string(recipesUI.Count() + 1);
   row.Initialize([this](const RecipeBase& chosen) { onSelect(chosen); });
   return &row;
 }

@@ -64,7 +64,7 @@ void LevelBench::Show() {
   slider->Object().SetActive(canChoose);
   warningText->Object().SetActive(!canChoose);
   ShowPrice(*View().priceLine, GetCost(item, lvls));
-  ShowPrice(*View().refundLine, GetRefund(item, lvls));
+  ShowRefund(*View().refundLine, GetRefund(item, lvls));
   View().workButton->SetInteractable(lvls > 0);
 }
 

@@ -1,8 +1,10 @@
 #include "game/trade/benches/YieldBench.h"
 
 #include "engine/canvas/Button.h"
+#include "engine/canvas/Label.h"
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
+#include "game/core/Localization.h"
 #include "game/items/ItemAsset.h"
 #include "game/items/screens/ItemSlots.h"
 #include "game/presentation/interface/buttons/PriceOverlay.h"
@@ -33,6 +35,8 @@ void YieldBench::Show() {
   }
   const Totals totals = GetTotals();
   if (totals.empty()) return;
+  View().nameText->SetText(Localize("GoneForGood"));
+  View().nameText->SetColor({0.85f, 0.79f, 0.7f});
   ShowTotals(totals);
   View().workButton->SetInteractable(true);
 }

@@ -178,6 +178,10 @@ std::shared_ptr<const IItemTranslatable> RandomEquipmentRecipe::Result() const {
   return std::make_shared<RandomEquipmentResult>(equipmentResult);
 }
 
+std::string RandomEquipmentRecipe::LocalizedName() const {
+  return equipmentResult.EquipmentType->Localize();
+}
+
 std::shared_ptr<ItemInstance> RandomEquipmentRecipe::Make(const Placed&) const {
   const int lvl = Player::Current()->Lvl();
   const EquipmentItemBase* asset = FindBest(

@@ -48,6 +48,8 @@ class RandomEquipmentRecipe : public RecipeBase {
   // The substance first: it grows with the player's level.
   Ingredients GetIngredients() const override;
   std::shared_ptr<const IItemTranslatable> Result() const override;
+  // Its kind is all that one knows.
+  std::string LocalizedName() const override;
   game::Price Price() const override { return {CurrencyType::Gold, goldPrice}; }
   int GetSubstanceLvlAmount() const;
 

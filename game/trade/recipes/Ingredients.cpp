@@ -12,6 +12,20 @@ namespace game {
 ENGINE_CLASS(Ingredient);
 ENGINE_CLASS(InheritedEquipmentIngredient);
 
+std::vector<std::shared_ptr<Item>> TakeOutAllOf(ItemInstance& item) {
+  std::vector<std::shared_ptr<Item>> found;
+  auto* gear = dynamic_cast<EquipmentItem*>(&item);
+  if (!gear) return found;
+  for (ItemSocketContainer* sockets : {static_cast<ItemSocketContainer*>(&gear->GemContainer()),
+                                       static_cast<ItemSocketContainer*>(gear->RuneContainer())}) {
+    if (!sockets) continue;
+    for (ItemSocket& socket : sockets->Sockets()) found.push_back(socket.TryExtractItem());
+  }
+  found.push_back(gear->CardContainer().RemoveEnchantment());
+  std::erase(found, nullptr);
+  return found;
+}
+
 void IIngredient::Remove(ItemInstance& placed) const { placed.AddAmount(-RequiredAmount()); }
 
 void Ingredient::Describe(engine::Description<Ingredient>& d) {

@@ -12,6 +12,9 @@ namespace game {
 class FixedRarity;
 class FixedSubrarity;
 
+// What was put into a thing, such as gems and a card, before the thing itself is used up.
+std::vector<std::shared_ptr<Item>> TakeOutAllOf(ItemInstance& item);
+
 // What one slot asks for.
 class IIngredient : public engine::Authored, public IItemTranslatable, public IItemInspectable {
  public:
@@ -29,6 +32,7 @@ class Ingredient : public IIngredient {
   Ingredient() = default;
   explicit Ingredient(ItemAssetInfo wanted) : info(std::move(wanted)) {}
 
+  const ItemAsset* Asset() const { return info.Asset(); }
   int RequiredAmount() const override { return info.Amount(); }
   bool Check(const ItemInstance* placed) const override;
   ItemTranslationData GetTranslationData() const override;

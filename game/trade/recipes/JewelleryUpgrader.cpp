@@ -7,8 +7,8 @@
 #include "game/characters/actors/Player.h"
 #include "game/foundation/NumberReferences.h"
 #include "game/items/containers/PlayerItems.h"
-#include "game/items/equipment/EquipmentItem.h"
 #include "game/items/money/CurrencyItem.h"
+#include "game/trade/recipes/Ingredients.h"
 
 namespace game {
 
@@ -37,20 +37,6 @@ void Consume(ItemContainer& bag, const ItemAsset& asset, int amount) {
     if (taken > 0) item->AddAmount(-taken);
     amount -= taken;
   }
-}
-
-ItemContainer::Items TakeOutAllOf(ItemInstance& item) {
-  ItemContainer::Items found;
-  auto* gear = dynamic_cast<EquipmentItem*>(&item);
-  if (!gear) return found;
-  for (ItemSocketContainer* sockets : {static_cast<ItemSocketContainer*>(&gear->GemContainer()),
-                                       static_cast<ItemSocketContainer*>(gear->RuneContainer())}) {
-    if (!sockets) continue;
-    for (ItemSocket& socket : sockets->Sockets()) found.push_back(socket.TryExtractItem());
-  }
-  found.push_back(gear->CardContainer().RemoveEnchantment());
-  std::erase(found, nullptr);
-  return found;
 }
 
 }  // namespace

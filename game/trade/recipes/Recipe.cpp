@@ -19,9 +19,11 @@ class SetIngradientLevel : public CraftedAction {
     auto* made = dynamic_cast<EquipmentItem*>(&crafted);
     if (!made) return;
     for (const auto& item : placed) {
-      if (auto* gear = dynamic_cast<EquipmentItem*>(item.get())) {
-        return made->SetDataT(gear->GetDataT());
-      }
+      auto* gear = dynamic_cast<EquipmentItem*>(item.get());
+      if (!gear) continue;
+      made->SetDataT(gear->GetDataT());
+      TakeOutAllOf(*gear);  // the new one has it
+      return;
     }
   }
   static void Describe(engine::Description<SetIngradientLevel>& d) { d.Base<CraftedAction>(); }

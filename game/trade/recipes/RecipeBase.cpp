@@ -4,6 +4,10 @@
 
 namespace game {
 
+std::string RecipeBase::LocalizedName() const {
+  return dynamic_cast<const IItemInspectable&>(*Result()).GetInspectableData(nullptr).NameText;
+}
+
 bool RecipeBase::IsAvailable(const Placed& placed) const {
   const Ingredients ingredients = GetIngredients();
   if (placed.size() < ingredients.size()) return false;
@@ -21,7 +25,9 @@ std::shared_ptr<ItemInstance> RecipeBase::TryCraft(const Placed& placed,
   OnMade(*crafted, placed);
   const Ingredients ingredients = GetIngredients();
   for (std::size_t i = 0; i < ingredients.size(); ++i) {
-    if (placed[i]) ingredients[i]->Remove(*placed[i]);
+    if (!placed[i]) continue;
+    container.ForceAddItems(TakeOutAllOf(*placed[i]), false);
+    ingredients[i]->Remove(*placed[i]);
   }
   return crafted;
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <string>
 #include <vector>
 
 #include "engine/content/Asset.h"
@@ -23,10 +24,12 @@ class RecipeBase : public engine::Asset {
   virtual Ingredients GetIngredients() const = 0;
   // What one can know of the result before.
   virtual std::shared_ptr<const IItemTranslatable> Result() const = 0;
+  virtual std::string LocalizedName() const;
   virtual game::Price Price() const = 0;
   virtual bool IsAvailable(const Placed& placed) const;
 
-  // Null, and nothing used up, when something is missing or the container refuses the result.
+  // Null, and nothing used up, when something is missing or the container refuses the result. Gems
+  // and cards of a piece that is used up go back into the container.
   std::shared_ptr<ItemInstance> TryCraft(const Placed& placed, ItemContainer& container) const;
 
   static void Describe(engine::Description<RecipeBase>&) {}

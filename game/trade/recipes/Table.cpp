@@ -12,7 +12,7 @@ ENGINE_CLASS(RecipesMultiGroup);
 ENGINE_CLASS(Table);
 
 void IRecipeGroup::Describe(engine::Description<IRecipeGroup>& d) {
-  d.Needed("name", &IRecipeGroup::name);
+  d.Needed("name", &IRecipeGroup::name).NamesText();
 }
 
 void RecipeGroup::Describe(engine::Description<RecipeGroup>& d) {

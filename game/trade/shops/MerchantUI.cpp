@@ -7,6 +7,7 @@
 #include "engine/canvas/Label.h"
 #include "engine/content/Describe.h"
 #include "game/characters/actors/Player.h"
+#include "game/characters/stats/StatName.h"
 #include "game/core/GlobalEvents.h"
 #include "game/core/Localization.h"
 #include "game/foundation/CurrencyType.h"

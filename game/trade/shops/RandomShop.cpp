@@ -83,12 +83,17 @@ void RandomShop::Restock() {
   Save();
 }
 
+int RandomShop::GetProductPrice(const Item& item) const {
+  return ToInt((1 + static_cast<float>(markupPer) / 100) *
+               static_cast<float>(item.GetPrice(currencyType)));
+}
+
 void RandomShop::AddProducts(const ItemFile::Items& items) {
   for (const auto& item : items) {
-    if (!item) continue;
-    const float price = (1 + static_cast<float>(markupPer) / 100) *
-                        static_cast<float>(item->GetPrice(currencyType));
-    stock->products.push_back(std::make_unique<ShopProduct>(item, currencyType, ToInt(price)));
+    // What has no price in this currency isn't given away.
+    if (!item || GetProductPrice(*item) <= 0) continue;
+    stock->products.push_back(
+        std::make_unique<ShopProduct>(item, currencyType, GetProductPrice(*item)));
   }
 }
 

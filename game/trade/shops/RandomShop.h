@@ -21,6 +21,8 @@ class RandomShop : public ShopOf<ShopProduct> {
   const std::string& Name() const override { return name; }
   std::vector<IShopProduct*> GetProducts() override;
   bool TryBuyProductT(Player& buyer, ShopProduct& product) override;
+  // What it would ask for it, in its currency.
+  int GetProductPrice(const Item& item) const;
 
   static void Describe(engine::Description<RandomShop>& d);
 

@@ -27,6 +27,7 @@ void Chest::Describe(engine::Description<Chest>& d) {
       .Needed("collider", &Chest::collider)
       .Needed("dropPoint", &Chest::dropPoint)
       .Field("actionNameKey", &Chest::actionNameKey)
+      .NamesText()
       .Field("animationDelay", &Chest::animationDelay)
       .Field("dropEvery", &Chest::dropEvery)
       .Field("flyPower", &Chest::flyPower)
@@ -89,9 +90,9 @@ std::vector<engine::Ref<ItemAsset>> Chest::RollItems(int lvl) const {
 }
 
 engine::Routine Chest::DropAll() {
-  co_yield engine::Seconds{animationDelay};
   const int lvl = currentLocation->Asset().Lvls().GetAverage();
-  const Throw how{lvl, dropPoint->Position(), currencyDropPower, flyPower, dropEvery};
+  const Throw how{lvl,      dropPoint->Position(), currencyDropPower,
+                  flyPower, animationDelay,        dropEvery};
   co_yield ThrowOut(RollItems(lvl), how);
 }
 

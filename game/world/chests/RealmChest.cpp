@@ -32,7 +32,6 @@ void Dropper::Describe(engine::Description<Dropper>& d) {
 void Dropper::Drop(Player& player) { StartRoutine(DropItems(&player)); }
 
 engine::Routine Dropper::DropItems(engine::Ref<Player> player) {
-  co_yield engine::Seconds{delay};
   if (!currentLocation) currentLocation = LocationManager::Instance()->CurrentLocation();
   const int lvl = currentLocation->Asset().Lvls().GetAverage();
   const float factor =
@@ -43,7 +42,7 @@ engine::Routine Dropper::DropItems(engine::Ref<Player> player) {
     const auto more = each->Roll(*player);
     items.insert(items.end(), more.begin(), more.end());
   }
-  const Throw how{lvl, dropPoint->Position(), currencyDropPower, flyPower, dropEvery};
+  const Throw how{lvl, dropPoint->Position(), currencyDropPower, flyPower, delay, dropEvery};
   co_yield ThrowOut(items, how);
 }
 

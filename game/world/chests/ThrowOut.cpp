@@ -1,19 +1,40 @@
 #include "game/world/chests/ThrowOut.h"
 
 #include "engine/time/Routines.h"
+#include "game/foundation/CurrencyType.h"
 #include "game/foundation/Directions.h"
 #include "game/items/ItemAsset.h"
 #include "game/loot/DropManager.h"
+#include "game/loot/LyingLoot.h"
 
 namespace game {
 
-engine::Routine ThrowOut(std::vector<engine::Ref<ItemAsset>> items, Throw how) {
+engine::Routine ThrowOut(std::vector<engine::Ref<ItemAsset>> assets, Throw how) {
   constexpr engine::Vector2 left{-0.75f, 0.75f}, right{0.75f, 0.75f};
-  const auto directions = GetVectorsBetween(static_cast<int>(items.size()), left, right);
-  DropManager::DropGold(how.currencyDropPower, how.lvl, how.from);
-  DropManager::DropCrystals(how.currencyDropPower, how.lvl, how.from);
-  for (std::size_t i = 0; i < items.size(); ++i) {
-    DropManager::DropItem(*items[i], how.lvl, how.from, directions[i] * how.flyPower);
+  const auto directions = GetVectorsBetween(static_cast<int>(assets.size()), left, right);
+  LyingLoot::Piles inside;
+  auto add = [&](CurrencyType currency, const std::vector<int>& piles) {
+    for (int pile : piles) inside.push_back({{}, currency, pile, how.from});
+  };
+  add(CurrencyType::Gold,
+      DropManager::GetGoldPiles(DropManager::GetGoldAmount(how.currencyDropPower, how.lvl)));
+  add(CurrencyType::Crystals,
+      DropManager::GetCrystalPiles(DropManager::GetCrystalsAmount(how.currencyDropPower, how.lvl)));
+  for (const auto& asset : assets) {
+    inside.push_back({DropManager::Make(*asset, how.lvl), {}, 0, how.from});
+  }
+  const LyingLoot notYetOut([&inside] { return inside; });
+
+  co_yield engine::Seconds{how.after};
+  while (!inside.empty() && !inside.front().item) {
+    const LootPile money = inside.front();
+    inside.erase(inside.begin());
+    DropManager::DropPiles(money.currency, {money.amount}, how.from);
+  }
+  for (engine::Vector2 direction : directions) {
+    const std::shared_ptr<Item> item = inside.front().item;
+    inside.erase(inside.begin());
+    DropManager::DropItem(item, how.from, direction * how.flyPower);
     co_yield engine::Seconds{how.every};
   }
 }

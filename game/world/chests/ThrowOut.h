@@ -15,10 +15,12 @@ struct Throw {
   engine::Vector2 from;
   float currencyDropPower = 1;
   float flyPower = 100;
-  float every = 0.1f;  // in seconds
+  float after = 0;  // in seconds
+  float every = 0.1f;
 };
 
-// Money first, then one thing after the other, in a fan upwards.
+// Money first, then one thing after the other, in a fan upwards. All of it counts as lying there
+// from the beginning: a game that ends meanwhile loses nothing.
 engine::Routine ThrowOut(std::vector<engine::Ref<ItemAsset>> items, Throw how);
 
 }  // namespace game

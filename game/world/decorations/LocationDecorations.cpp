@@ -50,6 +50,7 @@ void DecorationEntry::Unlock() {
 void LocationDecorations::Describe(engine::Description<LocationDecorations>& d) {
   d.Field("id", &LocationDecorations::id)
       .Field("name", &LocationDecorations::name)
+      .NamesText()
       .Needed("cameraPoint", &LocationDecorations::cameraPoint)
       .Field("viewDuration", &LocationDecorations::viewDuration);
 }

@@ -23,6 +23,7 @@ std::string FoundKey() { return CharacterKey(Player::Current()->Id(), "FoundColl
 void Collectable::Describe(engine::Description<Collectable>& d) {
   d.Field("id", &Collectable::id)
       .Field("actionName", &Collectable::actionName)
+      .NamesText()
       .Field("nameColor", &Collectable::nameColor)
       .Needed("icon", &Collectable::icon)
       .Needed("collider", &Collectable::collider)

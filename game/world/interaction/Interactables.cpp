@@ -55,6 +55,7 @@ void InspectorInteractable::SetActive(bool on) { collider->SetEnabled(on); }
 
 void InspectorInteractable::Describe(engine::Description<InspectorInteractable>& d) {
   d.Field("actionName", &InspectorInteractable::actionName)
+      .NamesText()
       .Field("icon", &InspectorInteractable::icon)
       .Field("color", &InspectorInteractable::color)
       .Field("order", &InspectorInteractable::order)

@@ -16,6 +16,7 @@ ENGINE_CLASS(LocationInteractable);
 void LocationInteractable::Describe(engine::Description<LocationInteractable>& d) {
   d.Field("icon", &LocationInteractable::icon)
       .Field("actionName", &LocationInteractable::actionName)
+      .NamesText()
       .Needed("collider", &LocationInteractable::collider)
       .Field("particles", &LocationInteractable::particles)
       .Field("interactionMode", &LocationInteractable::interactionMode)

@@ -8,9 +8,8 @@
 
 namespace game {
 
-bool TryPay(Player& player, const std::vector<ItemAssetInfo>& prices) {
-  if (prices.empty()) return true;
-  ItemContainer& bag = PlayerItems::Of(player).Inventory();
+bool CanPay(Player& player, const std::vector<ItemAssetInfo>& prices) {
+  const ItemContainer& bag = PlayerItems::Of(player).Inventory();
   for (const auto& [asset, amount] : FlattenItemAssetsInfo(prices)) {
     if (bag.HasItem(*asset, amount)) continue;
     const std::string name =
@@ -18,7 +17,12 @@ bool TryPay(Player& player, const std::vector<ItemAssetInfo>& prices) {
     GlobalEvents::CallWarning(Replace(Localize("YouDontHaveEnough"), "{item}", name), {1, 0, 0});
     return false;
   }
-  return bag.TryRemoveItems(prices);
+  return true;
+}
+
+bool TryPay(Player& player, const std::vector<ItemAssetInfo>& prices) {
+  if (prices.empty()) return true;
+  return CanPay(player, prices) && PlayerItems::Of(player).Inventory().TryRemoveItems(prices);
 }
 
 }  // namespace game

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <optional>
 #include <string>
 #include <vector>
@@ -37,6 +38,8 @@ struct LocationLoadData {
   std::optional<engine::Vector2> CustomPosition;
   // Besides those of the difficulty.
   std::vector<LocationFeature> AdditionalFeatures;
+  // For what the journey costs: whoever doesn't arrive hasn't paid.
+  std::function<void()> OnArrival;
 };
 
 // The sides at which a location ends. Nothing ever ends upwards.

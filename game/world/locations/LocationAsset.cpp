@@ -113,6 +113,7 @@ void LocationAsset::Describe(engine::Description<LocationAsset>& d) {
       .Field("id", &LocationAsset::id)
       .Field("version", &LocationAsset::version)
       .Field("name", &LocationAsset::name)
+      .NamesText()
       .Field("type", &LocationAsset::type)
       .Field("locationDifficultyType", &LocationAsset::locationDifficultyType)
       .Field("playerLvl", &LocationAsset::playerLvl)

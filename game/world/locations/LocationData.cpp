@@ -8,7 +8,12 @@
 #include "game/characters/actors/Player.h"
 #include "game/core/GameTimer.h"
 #include "game/core/SavedRecords.h"
+#include "game/foundation/CurrencyType.h"
 #include "game/foundation/Delays.h"
+#include "game/items/ItemFiles.h"
+#include "game/items/ItemInstance.h"
+#include "game/loot/DropManager.h"
+#include "game/loot/LyingLoot.h"
 #include "game/world/locations/Location.h"
 #include "game/world/locations/SavedState.h"
 
@@ -26,6 +31,47 @@ struct SerializedDataEntry {
     d.Field("id", &SerializedDataEntry::id).Field("sd", &SerializedDataEntry::sd);
   }
 };
+
+// What lies on the ground has a record among those of the things.
+constexpr const char* lootId = "$loot";
+
+struct SavedPile {
+  std::string item;
+  CurrencyType currency{};
+  int amount = 0;
+  float x = 0;
+  float y = 0;
+
+  static void Describe(engine::Description<SavedPile>& d) {
+    d.Field("item", &SavedPile::item)
+        .Field("currency", &SavedPile::currency)
+        .Field("amount", &SavedPile::amount)
+        .Field("x", &SavedPile::x)
+        .Field("y", &SavedPile::y);
+  }
+};
+
+std::string DescribeLoot() {
+  Envelope<SavedPile> saved;
+  for (const auto& [item, currency, amount, at] : LyingLoot::All()) {
+    saved.Objects.push_back({item ? item->GetSavedText() : "", currency, amount, at.x, at.y});
+  }
+  return saved.Objects.empty() ? "" : engine::ToJson(saved);
+}
+
+void LayDown(const std::string& saved) {
+  Envelope<SavedPile> piles;
+  ReadRecord(saved, piles);
+  for (const auto& [text, currency, amount, x, y] : piles.Objects) {
+    ObjectData data;
+    if (text.empty()) {
+      if (amount > 0) DropManager::DropPiles(currency, {amount}, {x, y});
+    } else if (ReadRecord(text, data)) {
+      auto item = ItemFiles::Instance()->TryGetItemFromData(data.SerializedObject);
+      if (item && item->Amount() > 0) DropManager::DropItem(item, {x, y}, {});
+    }
+  }
+}
 
 }  // namespace
 
@@ -47,6 +93,7 @@ void CooldownHandler::TryStartCooldown(std::int64_t startTime) {
 
 void CooldownHandler::StartCooldownInternal(std::int64_t startTime) {
   lastTimeStarted = startTime;
+  LocationDataManager::SaveSoon();
   if (!std::exchange(inCooldown, true)) Look();
 }
 
@@ -67,6 +114,17 @@ void LocationDataManager::Initialize(Location& location) {
   savePath = CharacterKey(Player::Current()->Id(), "Location_" + location.Asset().Id());
   elements = location.Object().GetAllInChildren<ISavableEntity>(true);
   Load();
+  isDirty = false;
+  LyingLoot::Changed.Add(this, &LocationDataManager::OnLootChanged);
+  SaveSystem::Saving.Add(this, &LocationDataManager::SaveIfDirty);
+}
+
+void LocationDataManager::OnDisable() {
+  if (!isSceneLeft) Save("");
+}
+
+void LocationDataManager::SaveIfDirty() {
+  if (IsRunning() && std::exchange(isDirty, false)) Save(DescribeLoot());
 }
 
 void LocationDataManager::Load() {
@@ -78,12 +136,14 @@ void LocationDataManager::Load() {
     const auto data = saved.find(each->Id());
     if (data != saved.end()) each->SetData(data->second);
   }
+  LayDown(saved[lootId]);
 }
 
-void LocationDataManager::Save() const {
+void LocationDataManager::Save(const std::string& loot) const {
   if (savePath.empty()) return;
   std::vector<SerializedDataEntry> entries;
   for (const ISavableEntity* each : elements) entries.push_back({each->Id(), each->GetData()});
+  if (!loot.empty()) entries.push_back({lootId, loot});
   SaveList(savePath, entries);
 }
 

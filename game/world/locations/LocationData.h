@@ -13,6 +13,7 @@
 #include "engine/object/Component.h"
 #include "game/foundation/Contracts.h"
 #include "game/foundation/NumberReferences.h"
+#include "game/presentation/scenes/SceneLoader.h"
 
 namespace game {
 
@@ -70,21 +71,32 @@ class CooldownHandler {
   bool inCooldown = false;
 };
 
-// Saves and restores them. A realm makes one when all else is set up.
-class LocationDataManager : public engine::Component {
+// Saves and restores them, and what lies on the ground. A realm makes one when all else is set up.
+//
+// Whoever has emptied a chest has what was in it, or finds it there: both are saved in the frame in
+// which either changes. Only who walks away leaves things behind for good.
+class LocationDataManager : public engine::Component, public IOnBeforeSceneUnloaded {
  public:
   void Initialize(Location& location);
+  void OnBeforeSceneUnloaded() override { isSceneLeft = true; }
+  // At the end of the frame.
+  static void SaveSoon() { isDirty = true; }
 
  protected:
-  void OnDisable() override { Save(); }
+  void OnDisable() override;
   void OnFocus(bool focused) override {
-    if (!focused) Save();
+    if (!focused) SaveSoon();
   }
 
  private:
   void Load();
-  void Save() const;
+  void OnLootChanged() { SaveSoon(); }
+  void SaveIfDirty();
+  void Save(const std::string& loot) const;
 
+  static inline bool isDirty = false;
+
+  bool isSceneLeft = false;
   std::string savePath;
   std::vector<ISavableEntity*> elements;  // they go with the location
 };

@@ -10,6 +10,7 @@ ENGINE_CLASS(LocationDifficulties);
 void LocationDifficulty::Describe(engine::Description<LocationDifficulty>& d) {
   d.Field("id", &LocationDifficulty::id)
       .Field("name", &LocationDifficulty::name)
+      .NamesText({"(Difficulty)"})
       .Field("accessType", &LocationDifficulty::accessType)
       .Field("entranceFee", &LocationDifficulty::entranceFee)
       .Field("features", &LocationDifficulty::features)

@@ -165,6 +165,7 @@ engine::Task<> LocationManager::LoadLocation(engine::Ref<LocationManager> self,
   self->currentLocation = location;
   IPlace::SetCurrent(location);
   location->Initialize(*asset, loadData);
+  if (loadData.OnArrival) loadData.OnArrival();
   self->RememberRespawn(*asset);
   self->AfterLocationLoaded(*location);
 }

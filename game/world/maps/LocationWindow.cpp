@@ -164,17 +164,20 @@ void LocationWindow::UpdateFeatures() {
 }
 
 void LocationWindow::OnClick() {
-  if (!TryPay(*Player::Current(), GetEntranceFees())) return;
+  const auto fees = GetEntranceFees();
+  if (!CanPay(*Player::Current(), fees)) return;
   LocationLoadData loadData;
+  loadData.OnArrival = [fees, tell = std::exchange(onCloseAction, nullptr)] {
+    TryPay(*Player::Current(), fees);
+    if (tell) tell(true);
+  };
   loadData.SelectedDifficulty = selectedDifficulty;
   loadData.LocationLoadFrom = locationAssetLoadFrom;
   loadData.PassageId = passageId;
   LocationManager& manager = *LocationManager::Instance();
   manager.SetLocationLastDifficulty(*locationAsset, *selectedDifficulty);
   manager.LoadLocationAsync(*locationAsset, loadData);
-  OnCloseAction tell = std::exchange(onCloseAction, nullptr);
   Object().SetActive(false);
-  if (tell) tell(true);
   AudioManager::PlaySound("Button");
 }
 

@@ -37,6 +37,7 @@ constexpr const char* lastUsedKey = "LastCrystalTotemUsedTime";
 
 void CrystalTotem::Describe(engine::Description<CrystalTotem>& d) {
   d.Needed("name", &CrystalTotem::name)
+      .NamesText()
       .Field("icon", &CrystalTotem::icon)
       .Needed("collider", &CrystalTotem::collider)
       .Needed("spawnPoint", &CrystalTotem::spawnPoint)

@@ -39,6 +39,8 @@ class WorldResource : public engine::Component, public IInteractable {
   IInteractable::Data InteractableData() const override;
   void Interact(Player& player) override;
 
+  const ItemAssetInfo& Resource() const { return resourceItemBase; }
+
   static void Describe(engine::Description<WorldResource>& d);
 
  private:

@@ -62,6 +62,18 @@ TEST_F(SettingsStoreTest, SaysWhenTheBackupIsDamagedToo) {
   EXPECT_EQ(ReadFile(path.string() + ".backup.damaged2"), "damaged too");
 }
 
+TEST_F(SettingsStoreTest, TakesNoOtherProgramsDatabaseForItsOwn) {
+  Fill();
+  sqlite3* other = nullptr;
+  fs::remove(path);
+  sqlite3_open(path.c_str(), &other);
+  sqlite3_exec(other, "CREATE TABLE songs (name); INSERT INTO songs VALUES ('x')", nullptr, nullptr,
+               nullptr);
+  sqlite3_close(other);
+  EXPECT_TRUE(IsWhole(SettingsStore(path)));
+  EXPECT_TRUE(fs::exists(path.string() + ".damaged1"));
+}
+
 TEST_F(SettingsStoreTest, JoinsWhatItCouldNotReadAtFirst) {
   Fill();
   fs::rename(path, folder.path / "elsewhere");

@@ -5,6 +5,7 @@
 #include "game/characters/ai/TargetSeeker.h"
 #include "game/characters/ai/Targeter.h"
 #include "game/characters/movement/MobInput.h"
+#include "game/characters/stats/StatName.h"
 #include "game/skills/SkillCaster.h"
 #include "game/skills/bases/ExtendedSkill.h"
 #include "tests/game/ArenaTest.h"

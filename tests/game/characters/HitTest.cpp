@@ -1,4 +1,5 @@
 #include "game/characters/damage/HitData.h"
+#include "game/characters/stats/StatName.h"
 #include "game/core/GlobalEvents.h"
 #include "game/effects/status/EffectBehaviour.h"
 #include "tests/game/FightTest.h"

@@ -5,6 +5,7 @@
 #include "game/characters/actors/MobCharacter.h"
 #include "game/characters/actors/PetCharacter.h"
 #include "game/characters/ai/TargetSeeker.h"
+#include "game/characters/stats/StatName.h"
 #include "game/effects/passives/PassiveSkillAsset.h"
 #include "game/effects/passives/PassiveSkillsHolder.h"
 #include "tests/game/ArenaTest.h"

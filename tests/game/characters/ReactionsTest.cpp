@@ -4,6 +4,7 @@
 #include "engine/picture/SpriteRenderer.h"
 #include "game/characters/actors/DeathReactions.h"
 #include "game/characters/actors/EnemyBuffs.h"
+#include "game/characters/stats/StatName.h"
 #include "game/foundation/Pools.h"
 #include "game/presentation/texts/FloatingText.h"
 #include "tests/game/ArenaTest.h"

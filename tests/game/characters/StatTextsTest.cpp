@@ -1,3 +1,4 @@
+#include "game/characters/stats/StatName.h"
 #include "game/characters/stats/StatTexts.h"
 #include "game/items/EquipmentType.h"
 #include "tests/game/FightTest.h"

@@ -1,6 +1,7 @@
 #include "engine/content/Assets.h"
 #include "game/characters/stats/LvlStatModifiers.h"
 #include "game/characters/stats/StatDependency.h"
+#include "game/characters/stats/StatName.h"
 #include "game/characters/stats/Stats.h"
 #include "tests/game/FightTest.h"
 

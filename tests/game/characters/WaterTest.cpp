@@ -1,4 +1,5 @@
 #include "game/characters/actors/Head.h"
+#include "game/characters/stats/StatName.h"
 #include "game/world/WaterSurface.h"
 #include "tests/game/ArenaTest.h"
 

@@ -23,23 +23,11 @@
 #include "game/effects/kinds/StatusEffect.h"
 #include "game/effects/passives/PassiveSkillAsset.h"
 #include "game/foundation/Rarity.h"
-#include "game/items/EquipmentType.h"
 #include "game/items/ItemAsset.h"
-#include "game/legacy_items/ItemConstructor.h"
-#include "game/people/NPCName.h"
-#include "game/people/Npc.h"
 #include "game/people/dialogues/DialogueAsset.h"
-#include "game/people/events/EventAsset.h"
 #include "game/people/guides/Guide.h"
-#include "game/people/services/Crafter.h"
-#include "game/people/services/NPCScript.h"
-#include "game/people/services/Seller.h"
-#include "game/people/services/Teller.h"
 #include "game/quests/QuestAsset.h"
-#include "game/quests/goals/TalkGoal.h"
 #include "game/skills/Skill.h"
-#include "game/skills/SkillBaseId.h"
-#include "game/trade/recipes/Table.h"
 #include "tests/MemoryFolder.h"
 #include "tests/game/RealContent.h"
 
@@ -49,46 +37,10 @@ namespace {
 namespace fs = std::filesystem;
 using engine::Json;
 
-// Which members of content are keys of texts, also in records: "startModule/replicaText". A new
-// class with such a member gets a row here.
-struct TextMember {
-  bool (*belongsTo)(const engine::Authored&);
-  const char* member;
-  // What the names of the texts add to the key.
-  std::vector<std::string> endings = {""};
-};
-
 template <class T>
 bool Is(const engine::Authored& object) {
   return dynamic_cast<const T*>(&object);
 }
-
-const TextMember textMembers[] = {
-    {Is<Localizer>, "key"},
-    {Is<SkillBaseId>, "name", {"", "Description"}},
-    {Is<PassiveSkillAsset>, "name"},
-    {Is<FixedRarity>, "name", {"Item"}},
-    {Is<EquipmentType>, "localizationKey"},
-    {Is<EquipmentSubtype>, "localizationKey"},
-    {Is<ItemAsset>, "name"},
-    {Is<ItemAsset>, "descriptionKey"},
-    {Is<ArmorConstructor>, "Name"},
-    {Is<NPCName>, "name"},
-    {Is<Npc>, "greeting"},
-    {Is<Seller>, "name"},
-    {Is<Crafter>, "name"},
-    {Is<Teller>, "actionName"},
-    {Is<NPCScript>, "Name"},
-    {Is<EventAsset>, "name", {"", "Description"}},
-    {Is<Tag>, "name"},
-    {Is<QuestAsset>, "name"},
-    {Is<QuestAsset>, "startModule/replicaText"},
-    {Is<QuestAsset>, "endModule/replicaText"},
-    {Is<QuestAsset>, "endModule/goalText"},
-    {Is<GoalAsset>, "text"},
-    {Is<TalkGoalAsset>, "replicaText"},
-    {Is<IRecipeGroup>, "name"},
-};
 
 // Classes whose assets are told apart by their ids in saved games, whatever their own classes are.
 // All others are compared within their class.
@@ -159,40 +111,36 @@ class ContentTest : public RealContentTest {
   }
 
   // Looks at every object that has a class: assets, components, and records of several kinds.
-  void CheckTextMembers(const Json& json, const std::string& place) {
+  void NoteClasses(const Json& json, const std::string& file) {
     if (json.is_object()) {
-      if (json.contains("$class")) CheckTextMembers(json["$class"], json, place);
+      CheckGoalName(json, file);
+      if (json.contains("$class")) made.insert(json["$class"].get<std::string>());
       for (const auto& [name, value] : json.items()) {
-        std::string inside = place + "." + name;
         if (name == "components" && value.is_object()) {
           for (const auto& [component, fields] : value.items()) {
-            CheckTextMembers(component.substr(0, component.find('#')), fields,
-                             inside + "." + component);
+            made.insert(component.substr(0, component.find('#')));
           }
         }
-        CheckTextMembers(value, inside);
+        NoteClasses(value, file);
       }
     } else if (json.is_array()) {
-      for (std::size_t i = 0; i < json.size(); ++i) {
-        CheckTextMembers(json[i], place + "[" + std::to_string(i) + "]");
-      }
+      for (const Json& each : json) NoteClasses(each, file);
     }
   }
-  void CheckTextMembers(const std::string& className, const Json& fields,
-                        const std::string& place) {
-    made.insert(className);
-    const engine::RegisteredClass* known = engine::ClassByName(className);
-    if (!known || !known->create || !fields.is_object()) return;
-    auto object = known->create();
-    for (const TextMember& row : textMembers) {
-      const Json::json_pointer member("/" + std::string(row.member));
-      if (!row.belongsTo(*object) || !fields.contains(member)) continue;
-      const Json& key = fields[member];
-      if (!key.is_string()) continue;
-      for (const std::string& ending : row.endings) {
-        NeedText(key.get<std::string>() + ending, place + "." + row.member);
+
+  // Things in places name goals of quests.
+  void CheckGoalName(const Json& fields, const std::string& place) {
+    if (!fields.contains("questGoalName")) return;
+    const std::string key = fields.value("questInProgress", fields.value("questAsset", ""));
+    auto quest = assets.Get<QuestAsset>(key);
+    const std::string name = fields["questGoalName"];
+    bool found = false;
+    if (quest) {
+      for (const QuestStepAsset& step : quest->StepAssets()) {
+        for (const auto& goal : step.goalAssets) found |= goal->Name() == name;
       }
     }
+    if (!found) Complain(place, key + " has no goal \"" + name + "\"");
   }
 
   // Perhaps only code makes them, or content is still to come: a note, no complaint.
@@ -306,12 +254,15 @@ TEST_F(ContentTest, EveryTextIsThereInEveryLanguage) {
 }
 
 TEST_F(ContentTest, EveryTextThatIsNamedExists) {
+  assets.CheckAll();
+  for (const auto& [text, place] : assets.NamedTexts()) NeedText(text, place);
+  EXPECT_GT(assets.NamedTexts().size(), 500u);
   for (const fs::path& folder : options.content) {
     for (const std::string& key : assets.KeysBelow("")) {
       Json json;
       std::string error;
       if (!engine::ParseJson(TextOf(folder / (key + ".json")), json, error)) continue;
-      CheckTextMembers(json, key + ".json");
+      NoteClasses(json, key + ".json");
     }
   }
   for (const auto& guide : assets.GetAll<GuideAsset>("people")) {

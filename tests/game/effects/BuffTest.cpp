@@ -1,5 +1,6 @@
 #include "engine/content/Describe.h"
 #include "game/characters/actors/Player.h"
+#include "game/characters/stats/StatName.h"
 #include "game/characters/stats/StatTexts.h"
 #include "game/effects/EffectFiles.h"
 #include "game/effects/assets/Buff.h"

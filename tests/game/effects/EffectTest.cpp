@@ -1,4 +1,5 @@
 #include "game/characters/movement/Water.h"
+#include "game/characters/stats/StatName.h"
 #include "game/effects/kinds/KindBehaviours.h"
 #include "game/effects/status/Effect.h"
 #include "game/effects/status/EffectBehaviour.h"

@@ -1,5 +1,6 @@
 #include "engine/picture/Pictures.h"
 #include "engine/picture/SpriteRenderer.h"
+#include "game/characters/stats/StatName.h"
 #include "game/effects/kinds/StatusEffect.h"
 #include "game/effects/passives/PassiveSkill.h"
 #include "game/effects/passives/PassiveSkillsHolder.h"

@@ -1,5 +1,6 @@
 // What players notice of each passive skill: numbers before, while it runs, and after.
 #include "game/characters/actors/Player.h"
+#include "game/characters/stats/StatName.h"
 #include "game/characters/stats/StatTexts.h"
 #include "game/effects/kinds/StatusEffect.h"
 #include "game/effects/passives/PassiveSkillAsset.h"

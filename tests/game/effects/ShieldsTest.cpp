@@ -1,3 +1,4 @@
+#include "game/characters/stats/StatName.h"
 #include "game/effects/shields/StackedShields.h"
 #include "tests/game/FightTest.h"
 

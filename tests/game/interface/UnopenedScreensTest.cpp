@@ -2,6 +2,7 @@
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"
 #include "game/characters/stats/LvlStatModifiers.h"
+#include "game/characters/stats/StatName.h"
 #include "game/interface/character/GeneralStatsInspector.h"
 #include "game/interface/skill_tree/PassiveSkillsUI.h"
 #include "tests/Templates.h"

@@ -1,5 +1,6 @@
 #include "engine/device/Random.h"
 #include "game/characters/stats/Formulas.h"
+#include "game/characters/stats/StatName.h"
 #include "game/effects/passives/PassiveSkillAsset.h"
 #include "game/foundation/CurrencyType.h"
 #include "game/items/equipment/EquipmentSet.h"

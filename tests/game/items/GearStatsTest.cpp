@@ -1,4 +1,5 @@
 #include "engine/device/Random.h"
+#include "game/characters/stats/StatName.h"
 #include "tests/game/items/GearTest.h"
 
 namespace game {

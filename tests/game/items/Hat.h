@@ -2,6 +2,7 @@
 #pragma once
 
 #include "game/characters/stats/StatModifier.h"
+#include "game/characters/stats/StatName.h"
 #include "game/effects/passives/PassiveSkill.h"
 #include "game/foundation/Class.h"
 #include "game/items/EquipmentType.h"

@@ -1,5 +1,6 @@
 // What the game's own items do for a hero.
 #include "engine/content/Describe.h"
+#include "game/characters/stats/StatName.h"
 #include "game/characters/stats/Stats.h"
 #include "game/core/Seeds.h"
 #include "game/foundation/Texts.h"

@@ -3,6 +3,7 @@
 
 #include "engine/content/Describe.h"
 #include "engine/device/Files.h"
+#include "game/characters/stats/StatName.h"
 #include "game/foundation/CurrencyType.h"
 #include "game/foundation/Texts.h"
 #include "game/items/ItemFiles.h"

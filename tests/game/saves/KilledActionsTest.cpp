@@ -1,6 +1,7 @@
 // What takes one thing for another, in the middle of which the game is killed.
 #include <typeindex>
 
+#include "game/characters/actors/MobCharacter.h"
 #include "game/core/SavedRecords.h"
 #include "game/effects/assets/EffectData.h"
 #include "game/interface/character/CharCanvasManager.h"
@@ -13,10 +14,28 @@
 #include "game/items/screens/ItemSlots.h"
 #include "game/items/screens/Workbench.h"
 #include "game/presentation/interface/windows/PopupWindow.h"
+#include "game/presentation/interface/windows/UserInterface.h"
+#include "game/world/chests/Chest.h"
 #include "game/world/chests/LockedChest.h"
+#include "game/world/maps/LocationWindow.h"
 #include "tests/game/KilledHero.h"
 
 namespace game {
+
+// As the realm saves them.
+struct SavedThing {
+  std::string id, sd;
+  static void Describe(engine::Description<SavedThing>& d) {
+    d.Field("id", &SavedThing::id).Field("sd", &SavedThing::sd);
+  }
+};
+struct SavedPile {
+  std::string item;
+  int amount = 0;
+  static void Describe(engine::Description<SavedPile>& d) {
+    d.Field("item", &SavedPile::item).Field("amount", &SavedPile::amount);
+  }
+};
 
 class KilledInTheMiddle : public KilledHero {
  protected:
@@ -121,6 +140,81 @@ TEST_F(KilledInTheMiddle, Room) {
   auto& storage = PlayerItems::Of(*player).PersonalStorage();
   KeepsTogether([&] { EXPECT_TRUE(storage.TryBuyNextExpansion(*player)); });
   KeepsTogether([&] { storage.PutAllItemsFrom(Bag(), Bag().GetItems()); });
+}
+
+// What came out of it lies there the next time, or is in the bag, or the chest is still full.
+TEST_F(KilledInTheMiddle, ChestsOfTheWood) {
+  Travel("oldwood");
+  Chest& chest = In<Chest>("TreeChest");
+  GoTo(chest.Object().Position());
+  Run(1);
+  auto count = [&](const Texts& saved) {
+    int money = std::stoi(saved.at("Gold" + player->Id()));
+    std::size_t things = 0;
+    Envelope<SavedThing> place;
+    const std::string key = CharacterKey(player->Id(), "Location_oldwood") + ", a file";
+    if (saved.contains(key)) ReadRecord(saved.at(key), place);
+    for (const auto& [id, text] : place.Objects) {
+      if (id != "$loot") continue;
+      Envelope<SavedPile> lying;
+      ReadRecord(text, lying);
+      for (const auto& [item, amount] : lying.Objects) {
+        money += amount;
+        things += !item.empty();
+      }
+    }
+    return std::pair(money, things);
+  };
+  auto open = [&] {
+    EXPECT_TRUE(chest.TryOpen());
+    Run(2);
+  };
+  const auto before = count(Saved());
+  const auto image = Image();
+  const int writes = Play(open);
+  const auto after = count(Saved());
+  EXPECT_GT(after.first, before.first);
+  EXPECT_GT(after.second, before.second);
+  for (int kill = 0; kill < writes; kill += random.Next(8)) {
+    Restore(image);
+    Play(open, kill);
+    const auto found = count(Saved());
+    ASSERT_TRUE(found == before || found == after)
+        << "killed before write " << kill << ": " << found.first << " gold, " << found.second
+        << " things";
+  }
+  Restore(image);
+}
+
+// A journey takes a while. Until then, it costs nothing.
+TEST_F(KilledInTheMiddle, Maps) {
+  auto map = Give("items/maps/old_map");
+  dynamic_cast<IHasActions&>(*map).GetActionsData()[0].Action(*player);
+  UserInterface::GetWindow<LocationWindow>()->OnClick();
+  Run(0.1);
+  EXPECT_EQ(Has("items/maps/old_map"), 1);
+  Run(3);
+  EXPECT_EQ(Has("items/maps/old_map"), 0);
+}
+
+// What costs time: only what changes for good is saved, not each stroke.
+TEST_F(KilledInTheMiddle, LongFightsSaveNowAndThen) {
+  struct Counter : engine::Tracked {
+    int count = 0;
+    void Add() { ++count; }
+  } commits;
+  Travel("oldwood");
+  SaveSystem::Settings().Committed.Add(&commits, &Counter::Add);
+  constexpr int seconds = 30;
+  const auto wolf = assets.Get<engine::Template>("characters/monsters/direwolf");
+  for (int second = 0; second < seconds; ++second) {
+    auto& monster = *wolf->CreateAt(player->Object().Position()).Get<MobCharacter>();
+    Run(0.9);
+    monster.Stats().health.AbsoluteKill();
+    Run(0.1);
+  }
+  EXPECT_GT(commits.count, 0);
+  EXPECT_LT(commits.count, seconds * 2);
 }
 
 TEST_F(KilledInTheMiddle, LockedChests) {

@@ -18,6 +18,7 @@
 #include "game/characters/damage/ZoneMarker.h"
 #include "game/characters/movement/GroundWalk.h"
 #include "game/characters/movement/MoveInput.h"
+#include "game/characters/stats/StatName.h"
 #include "game/core/GameSettings.h"
 #include "game/core/SaveSystem.h"
 #include "game/devtools/TrainingRoom.h"

@@ -1,5 +1,6 @@
 #include "game/characters/damage/ExplosionV2.h"
 #include "game/characters/damage/Projectile.h"
+#include "game/characters/stats/StatName.h"
 #include "game/core/GlobalEvents.h"
 #include "game/effects/kinds/StatusEffect.h"
 #include "game/foundation/Pools.h"

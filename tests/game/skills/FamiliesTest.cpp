@@ -1,6 +1,7 @@
 // What single skills do that no table says: how often they strike, whom, and what they leave.
 #include "game/characters/damage/Explosion.h"
 #include "game/characters/damage/Projectile.h"
+#include "game/characters/stats/StatName.h"
 #include "game/core/GlobalEvents.h"
 #include "game/effects/kinds/StatusEffect.h"
 #include "game/foundation/Pools.h"

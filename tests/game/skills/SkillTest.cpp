@@ -1,5 +1,6 @@
 #include "engine/content/Describe.h"
 #include "game/characters/movement/Gravitable.h"
+#include "game/characters/stats/StatName.h"
 #include "game/interface/skills/SkillButtons.h"
 #include "game/skills/Skill.h"
 #include "game/skills/bases/ExtendedSkill.h"

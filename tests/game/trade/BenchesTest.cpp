@@ -202,7 +202,7 @@ class Crafting : public BenchTest {
 
 TEST_F(Crafting, ARecipeIsChosenFilledAndPaid) {
   EXPECT_FALSE(CanWork());
-  Choose(2);  // the great potion: 6 herbs, 3 dust, 10 gold
+  Choose(2);  // the great potion: 6 herbs, 3 dust, 40 gold
   auto herbs = Give("items/resources/herb", 5);
   auto dust = Give("items/resources/magic_dust", 3);
   EXPECT_FALSE(Put(dust));
@@ -218,7 +218,7 @@ TEST_F(Crafting, ARecipeIsChosenFilledAndPaid) {
   ui->Work();
   EXPECT_EQ(warnings.Last(), Localize("NoMoney"));
   EXPECT_EQ(herbs->Amount(), 7);
-  Own().SetCurrency(CurrencyType::Gold, 10);
+  Own().SetCurrency(CurrencyType::Gold, 40);
   // The same again changes nothing.
   Choose(2);
   EXPECT_TRUE(herbs->Blocked());

@@ -166,7 +166,8 @@ class FairDeals : public BenchTest, public testing::WithParamInterface<int> {
     if (Roll(4) == 0) bench->Work();
     if (Roll(4) == 0) CharCanvasManager::Instance()->Close();
     Compare(Differences(before, CountAll()), agreed);
-    if (bench->IsRunning()) bench->EndMoment();
+    if (!bench->IsRunning()) return Leave();
+    bench->EndMoment();
   }
   void Compare(Counts changes, Counts agreed) {
     std::erase_if(agreed, [](const auto& each) { return each.second == 0; });

@@ -111,6 +111,7 @@ TEST_F(Recipes, TheNewPieceCanTakeOverWhatTheOldOneWas) {
   EXPECT_EQ(made->Lvl(), 12);
   EXPECT_EQ(made->Enchantment(), 3);
   EXPECT_TRUE(made->GemContainer().Sockets()[0].InsertedItem());
+  EXPECT_EQ(Bag().GetAmount(Asset("ruby")), 0);
 
   auto young =
       BowOfSword("{'$class': 'SetPlayerLevel'}").TryCraft({GiveGear("sword"), placed[1]}, Bag());
@@ -137,6 +138,9 @@ class Heirlooms : public Recipes {
 
 TEST_F(Heirlooms, TheSameThreeGiveTheSameHeir) {
   const Placed three{GiveGear("sword", 6), GiveGear("sword", 6), GiveGear("sword", 6)};
+  auto& sockets = dynamic_cast<EquipmentItem&>(*three[0]).GemContainer();
+  sockets.TryAddSocket();
+  sockets.Sockets()[0].TryInsertItem(Make("ruby"));
   std::string first;
   for (int i = 0; i < 3; ++i) {
     Placed copies;
@@ -157,6 +161,7 @@ TEST_F(Heirlooms, TheSameThreeGiveTheSameHeir) {
   ASSERT_TRUE(equal);
   EXPECT_EQ(equal->Stats().additionalStatModifiers.size(), 2);
   EXPECT_EQ(Bag().GetAmount(Asset("sword")), 1);
+  EXPECT_EQ(Bag().GetAmount(Asset("ruby")), 4);
 }
 
 TEST_F(Heirlooms, OnlyThreeOfOneKindHaveAnHeir) {

@@ -11,6 +11,7 @@
 #include "engine/picture/Pictures.h"
 #include "game/characters/actors/MobCharacter.h"
 #include "game/characters/actors/Player.h"
+#include "game/characters/stats/StatName.h"
 #include "game/core/CharacterDatabase.h"
 #include "game/core/SaveSystem.h"
 #include "game/core/SavedRecords.h"

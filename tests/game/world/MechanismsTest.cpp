@@ -31,10 +31,11 @@ class Mechanisms : public PlacesTest {
   }
 
   // A place with these things in it, and the player there.
-  Location& Enter(const std::string& things, const std::string& fields = "'type': 'WildArea'") {
-    AddPlace("yard", fields, "'west'", "test/town", "east", ", " + things);
-    manager = &MakeManager();
-    return Visit("yard");
+  Location& Enter(const std::string& things, const std::string& fields = "'type': 'WildArea'",
+                  const std::string& name = "yard") {
+    AddPlace(name, fields, "'west'", "test/town", "east", ", " + things);
+    if (!manager) manager = &MakeManager();
+    return Visit(name);
   }
   Location& Visit(const std::string& name) {
     manager->LoadLocationAsync(Asset(name), {.SelectedDifficulty = Asset(name).Difficulties()[0]});
@@ -104,9 +105,11 @@ TEST_F(Mechanisms, ALiftCarriesAndTurnsRoundOnItsWay) {
 }
 
 TEST_F(Mechanisms, ABarrelGoesUpWithFriendAndFoe) {
+  AddContent("test/blast", R"({'components': {'OverlapBoxTrigger': {'size': [100, 100]},
+      'ExplosionV2': {'overlapTrigger': '.'}}})");
   Location& yard = Enter(R"({'name': 'Barrel', 'layer': 7, 'position': [300, 30], 'components': {
-      'BoxCollider': {}, 'Body': {}, 'ExplosiveBarrel': {'rigidbody': '.', 'spawnPoint': '.',
-        'explosionTemplate': 'skills/objects/mine_blast'}}})",
+      'BoxCollider': {}, 'Body': {'gravityScale': 30, 'drag': 9}, 'ExplosiveBarrel': {'rigidbody': '.', 'spawnPoint': '.',
+        'explosionTemplate': 'test/blast'}}})",
                          "'type': 'WildArea', 'lvls': {'min': 10, 'max': 10}");
   auto& barrel = Find<ExplosiveBarrel>(yard);
   const auto& foe = MakeFighter({310, 36}, Side::Wild);
@@ -130,8 +133,13 @@ class Levels : public engine::Tracked {
 };
 
 TEST_F(Mechanisms, ARoomGoesFromItsWeakestToItsStrongestAndEnds) {
+  AddContent("test/portal", "{'components': {'SpawnerPortal': {}}}");
+  AddContent("test/mob", R"({'layer': 8, 'components': {'MobCharacter': {'targetSeeker': '.',
+      'attackManager': '.'}, 'EnemyAttackManager': {},
+      'Damageable': {}, 'CapsuleCollider': {}, 'Body': {}, 'Waterable': {}, 'GroundWalk': {},
+      'AutomaticGroundChecker': {}, 'EnemyTargetSeeker': {'owner': '.'}}})");
   const std::string room = R"({'name': 'Room', 'components': {'RoomEnemySpawner': {
-      'AutoStart': false, 'SpawnPointsParent': 'Points', 'PortalTemplate': 'skills/objects/portal',
+      'AutoStart': false, 'SpawnPointsParent': 'Points', 'PortalTemplate': 'test/portal',
       'rounds': [)";
   const std::string rest = R"(]}}, 'children': [{'name': 'Points', 'children': [
       {'name': 'Point', 'position': [300, 30]}]}]})";
@@ -139,12 +147,13 @@ TEST_F(Mechanisms, ARoomGoesFromItsWeakestToItsStrongestAndEnds) {
     std::string rounds;
     std::vector<int> levels;
   };
-  const std::string mob = "'enemyStructs': [{'Enemy': 'characters/monsters/goblin'}]}";
+  const std::string mob = "'enemyStructs': [{'Enemy': 'test/mob'}]}";
   for (const auto& [rounds, levels] :
        {Case{"{'amount': 4, " + mob, {20, 21, 23, 24}},
         Case{"{'amount': 1, " + mob + ", {'amount': 0, " + mob, {20, 20}},
-        Case{"{'amount': 3, 'enemyStructs': []}", {}}}) {
-    Location& yard = Enter(room + rounds + rest, "'type': 'Arena', 'lvls': {'min': 20, 'max': 25}");
+        Case{"{'amount': 3, 'enemyStructs': [{'Enemy': 'test/mob', 'Chance': 0}]}", {}}}) {
+    Location& yard = Enter(room + rounds + rest, "'type': 'Arena', 'lvls': {'min': 20, 'max': 25}",
+                           "hall" + std::to_string(levels.size()));
     auto& spawner = Find<RoomEnemySpawner>(yard);
     Levels seen;
     spawner.EnemySpawnedEvent.Add(&seen, &Levels::Note);

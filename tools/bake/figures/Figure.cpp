@@ -36,7 +36,11 @@ const std::vector<KnownClip> knownClips = {
     {"jump", true, false},     {"apex", true, true},     {"fall", true, true},
     {"land", true, false},     {"attack", false, false}, {"attack2", false, false},
     {"attack3", false, false}, {"cast", false, false},   {"block", false, false},
-    {"hit", true, false},      {"death", true, false},
+    {"hit", true, false},      {"death", true, false},   {"brace", false, false},
+    {"crouch", false, false},  {"leap", false, false},   {"slam", false, false},
+    {"whirl", false, true},    {"channel", false, true}, {"roll", false, false},
+    {"push", false, false},    {"spread", false, false}, {"pray", false, false},
+    {"raise", false, false},   {"scoop", false, false},  {"plant", false, false},
 };
 
 class FigureMaker {

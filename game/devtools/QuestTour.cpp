@@ -1,0 +1,40 @@
+#include "engine/content/Describe.h"
+#include "engine/object/Component.h"
+#include "game/characters/actors/Player.h"
+#include "game/presentation/interface/windows/UserInterface.h"
+#include "game/quests/QuestFiles.h"
+#include "game/quests/QuestNote.h"
+#include "game/quests/screens/QuestWindow.h"
+
+namespace game {
+namespace {
+
+// Shows how every quest is offered and taken back, one after the other, to look at their texts.
+class QuestTour : public engine::Component {
+ public:
+  void Next() {
+    const auto& quests = QuestFiles::Assets();
+    auto* window = UserInterface::GetWindow<QuestWindow>();
+    if (!window || quests.empty()) return;
+    window->Open(*quests[shown / 2 % quests.size()],
+                 shown % 2 == 0 ? QuestWindow::Mode::Offer : QuestWindow::Mode::Finish);
+    ++shown;
+  }
+
+  // All that there are for a player of this level.
+  void TakeAll() {
+    QuestNote& note = QuestNote::Of(*Player::Current());
+    for (const QuestAsset* quest : QuestFiles::Assets()) note.TryAcceptQuest(*quest);
+  }
+
+  static void Describe(engine::Description<QuestTour>& d) {
+    d.Method("Next", &QuestTour::Next).Method("TakeAll", &QuestTour::TakeAll);
+  }
+
+ private:
+  std::size_t shown = 0;
+};
+ENGINE_CLASS(QuestTour);
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,42 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <vector>
+
+#include "engine/object/Event.h"
+#include "engine/object/Geometry.h"
+
+namespace game {
+
+class Item;
+enum class CurrencyType : int;
+
+// Something on the ground: an item, or money.
+struct LootPile {
+  std::shared_ptr<game::Item> item;
+  CurrencyType currency{};
+  int amount = 0;
+  engine::Vector2 position;
+};
+
+// What lies there for the player, or is about to fall. A place that remembers keeps it when the
+// game ends: with a chest that was opened goes what came out of it.
+class LyingLoot {
+ public:
+  using Piles = std::vector<LootPile>;
+
+  // As long as this lives.
+  explicit LyingLoot(std::function<Piles()> ownTell);
+  ~LyingLoot();
+  LyingLoot(const LyingLoot&) = delete;
+  LyingLoot& operator=(const LyingLoot&) = delete;
+
+  static Piles All();
+  static inline engine::Event<> Changed;
+
+ private:
+  std::function<Piles()> tell;
+};
+
+}  // namespace game

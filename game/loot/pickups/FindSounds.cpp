@@ -1,0 +1,38 @@
+#include "engine/content/Describe.h"
+#include "engine/object/Component.h"
+#include "engine/object/Geometry.h"
+#include "game/core/GlobalEvents.h"
+#include "game/foundation/Rarity.h"
+#include "game/items/Item.h"
+#include "game/presentation/sound/SoundPlayers.h"
+
+namespace game {
+namespace {
+
+// Whatever reaches the bag is heard, and with it some notes if it is rare or unique.
+class FindSounds : public engine::Component {
+ public:
+  static void Describe(engine::Description<FindSounds>& d) {
+    d.Needed("found", &FindSounds::found)
+        .Needed("rare", &FindSounds::rare)
+        .Needed("unique", &FindSounds::unique);
+  }
+
+ protected:
+  void Wake() override { GlobalEvents::ItemPickedUpEvent.Add(this, &FindSounds::OnFound); }
+
+ private:
+  void OnFound(Item& item, engine::Vector2) {
+    found->PlayRandom(1);
+    if (*item.Subrarity() == Subrarity::Unique) return unique->PlayRandom(1);
+    if (*item.Rarity() >= Rarity::Rare) rare->PlayRandom(1);
+  }
+
+  engine::Ref<SoundGroup> found;
+  engine::Ref<SoundGroup> rare;
+  engine::Ref<SoundGroup> unique;
+};
+ENGINE_CLASS(FindSounds);
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/object/Component.h"
+#include "engine/time/Task.h"
+#include "game/core/Instances.h"
+#include "game/world/locations/LocationHooks.h"
+
+namespace game {
+
+class Location;
+class SpawnPointsHolder;
+
+// Brings a merchant into far places now and then. All characters wait for the same one.
+class WanderingMerchantSpawner : public engine::Component, public IInitializable<Location&> {
+ public:
+  void Initialize(Location& location) override;
+  void TrySpawn();
+
+  static void Describe(engine::Description<WanderingMerchantSpawner>& d);
+
+ private:
+  bool IfTimeAllows() const;
+  bool IfLvlAllows() const;
+  static engine::Task<> Spawn(engine::Ref<WanderingMerchantSpawner> self, engine::Vector2 point);
+
+  int minLvl = 100;       // of the place
+  float spawnChance = 5;  // in per cent, for each visit
+  bool spawnOnInitialize = true;
+  TemplateReference merchantReference;
+  engine::Ref<SpawnPointsHolder> pointsHolder;
+  int allowUseEvery = 900;  // in units of CurrentTime
+  engine::Ref<Location> currentLocation;
+};
+
+}  // namespace game

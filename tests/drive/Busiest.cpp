@@ -1,0 +1,75 @@
+#include "tests/drive/Busiest.h"
+
+#include <algorithm>
+#include <cmath>
+#include <utility>
+
+#include "engine/App.h"
+#include "engine/object/SceneObject.h"
+#include "engine/picture/Png.h"
+#include "game/characters/actors/MobCharacter.h"
+#include "game/characters/actors/Player.h"
+
+namespace drive {
+
+namespace {
+
+int EnemiesAbout(engine::App& app, const game::Player& player) {
+  constexpr float near = 140;  // units: well on the screen
+  int count = 0;
+  for (const auto* each : app.world.scene.FindAll<game::MobCharacter>()) {
+    const float away = each->Object().Position().x - player.Object().Position().x;
+    count += !each->Dead() && each->Side() != player.Side() && std::abs(away) < near;
+  }
+  return count;
+}
+
+}  // namespace
+
+void Busiest::Look(engine::App& app) {
+  constexpr int crowd = 3;
+  constexpr double apart = 0.25;  // seconds between pictures
+  constexpr double ahead = 0.5;
+  constexpr float felt = 0.01f;  // of the health
+  const auto player = game::Player::Current();
+  if (!player || player->Dead()) return latest.clear();
+  const auto& health = player->Stats().health;
+  const float lost = std::exchange(healthBefore, health.CurrentValue()) - health.CurrentValue();
+  const int enemies = EnemiesAbout(app, *player);
+  if (enemies < crowd) return latest.clear();
+
+  const double now = app.world.clock.Time();
+  while (!latest.empty() && latest.front().time < now - ahead - apart) latest.pop_front();
+  if (lost > felt * health.MaxValue() && !latest.empty() && latest.front().time <= now - ahead) {
+    Keep({enemies, latest.front(), {now, app.Screenshot()}});
+  }
+  if (latest.empty() || now - latest.back().time >= apart)
+    latest.push_back({now, app.Screenshot()});
+}
+
+// Of moments that lie close together only the fullest.
+void Busiest::Keep(Moment moment) {
+  constexpr double sameFight = 2;
+  auto isNear = [&](const Moment& other) { return moment.blow.time - other.blow.time < sameFight; };
+  if (auto other = std::ranges::find_if(moments, isNear); other != moments.end()) {
+    if (other->enemies < moment.enemies) *other = std::move(moment);
+  } else {
+    moments.push_back(std::move(moment));
+  }
+  std::ranges::stable_sort(moments, std::greater{}, &Moment::enemies);
+  if (moments.size() > wanted) moments.pop_back();
+}
+
+void Busiest::Write(const std::filesystem::path& folder, const std::string& name) const {
+  int number = 0;
+  for (const Moment& moment : moments) {
+    engine::Pixels both = moment.before.pixels;
+    const engine::Pixels& blow = moment.blow.pixels;
+    both.height += blow.height;
+    both.rgba.insert(both.rgba.end(), blow.rgba.begin(), blow.rgba.end());
+    const std::string digits = std::to_string(++number);
+    engine::WritePng(folder / (name + (number < 10 ? "0" : "") + digits + ".png"), both);
+  }
+}
+
+}  // namespace drive

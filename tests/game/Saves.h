@@ -1,0 +1,33 @@
+// All that lies in a folder of saves, as a game that begins there finds it.
+#pragma once
+
+#include "engine/content/Describe.h"
+#include "engine/device/Files.h"
+#include "engine/device/SettingsStore.h"
+#include "game/core/SavedFiles.h"
+
+namespace game {
+
+using Texts = std::map<std::string, std::string>;
+
+inline Texts ReadSaves(const std::filesystem::path& folder) {
+  engine::SettingsStore settings(folder / "settings");
+  SavedFiles files(folder, settings);
+  Texts saved;
+  for (const auto& [key, value] : settings.All()) {
+    if (key == "UnfinishedFiles") continue;
+    std::visit([&](const auto& each) { saved[key] = engine::ToJson(each); }, value);
+  }
+  for (std::filesystem::path file : engine::FilesBelow(folder)) {
+    if (file.extension() == ".backup") file.replace_extension();
+    if (file.extension() != ".qvx") continue;
+    const std::string key = file.replace_extension();
+    files.Load(key, [&](const std::string& text) {
+      saved[key + ", a file"] = text;
+      return true;
+    });
+  }
+  return saved;
+}
+
+}  // namespace game

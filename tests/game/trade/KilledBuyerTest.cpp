@@ -1,0 +1,50 @@
+// Buying and selling, in the middle of which the game is killed.
+#include "game/interface/character/CharCanvasManager.h"
+#include "game/items/screens/ItemSlots.h"
+#include "game/trade/benches/MeltingUI.h"
+#include "game/trade/promocodes/PromocodeHandler.h"
+#include "game/trade/shops/FixedShop.h"
+#include "game/trade/shops/Hopper.h"
+#include "game/trade/shops/MerchantUI.h"
+#include "game/trade/shops/RandomShop.h"
+#include "tests/game/KilledHero.h"
+
+namespace game {
+namespace {
+
+class KilledBuyer : public KilledHero {
+ protected:
+  KilledBuyer() { Bag().Wallet().AddCurrency(CurrencyType::Gold, 1'000'000); }
+  ~KilledBuyer() override { EXPECT_GT(kills, 3); }
+};
+
+TEST_F(KilledBuyer, OfWhatIsAlwaysThere) {
+  auto& shop = *assets.Get<FixedShop>("shops/robert");
+  KeepsTogether([&] { shop.TryBuyProduct(*player, *shop.GetProducts()[0]); });
+}
+
+TEST_F(KilledBuyer, OfWhatIsThereOnce) {
+  auto& shop = *assets.Get<RandomShop>("shops/ash");
+  shop.GetProducts();
+  KeepsTogether([&] { shop.TryBuyProduct(*player, *shop.GetProducts()[0]); });
+}
+
+TEST_F(KilledBuyer, WhoSells) {
+  auto& merchant = CharCanvasManager::Instance()->OpenPanel<MerchantUI>("MerchantPanel");
+  KeepsTogether([&] {
+    merchant.Object().GetInChildren<Hopper>()->AddItems(
+        {Give("items/gear/10/sword_epic"), Give("items/resources/bone", 30)});
+    merchant.Sell();
+  });
+}
+
+TEST_F(KilledBuyer, WhoMelts) {
+  auto& bench = CharCanvasManager::Instance()->OpenPanel<MeltingUI>("MeltPanel");
+  KeepsTogether([&] {
+    bench.Object().GetInChildren<ItemHolder>()->TrySetItem(Give("items/gear/10/sword_epic"));
+    bench.Work();
+  });
+}
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,109 @@
+#include "game/items/screens/ItemWindows.h"
+#include "game/presentation/interface/windows/WindowButton.h"
+#include "game/trade/shops/BuyBackWindow.h"
+#include "game/trade/shops/Hopper.h"
+#include "game/trade/shops/MerchantUI.h"
+#include "tests/game/trade/TradeTest.h"
+
+namespace game {
+namespace {
+
+class MerchantTest : public TradeTest {
+ protected:
+  MerchantTest() {
+    for (const auto& item : Bag().GetItems()) Bag().RemoveItem(*item);
+    merchant = &CharCanvasManager::Instance()->OpenPanel<MerchantUI>("MerchantPanel");
+    hopper = merchant->Object().GetInChildren<Hopper>();
+    Run(0.1);
+  }
+  std::string Total() { return merchant->Object().Find("Total")->Get<engine::Label>()->Text(); }
+  bool CanPress(const char* button) {
+    return merchant->Object().Find(button)->GetInChildren<engine::Button>()->Interactable();
+  }
+
+  MerchantUI* merchant;
+  Hopper* hopper;
+};
+
+TEST_F(MerchantTest, PaysHalfAndGivesBack) {
+  EXPECT_FALSE(CanPress("Sell"));
+  EXPECT_FALSE(CanPress("Tools/Back"));
+  const auto herb = Give("items/resources/herb");      // worth 5
+  const auto bones = Give("items/resources/bone", 3);  // 10 each
+  const auto kept = Give("items/resources/fang");
+  const auto priceless = Give("items/resources/gem_dust");
+  kept->SetLocked(true);
+  hopper->AddItems({herb, bones, kept});
+  EXPECT_EQ(warnings.Last(), Localize("ItemIsLocked"));
+  hopper->AddItem(priceless);
+  EXPECT_EQ(warnings.Last(), Localize("CannotBeSold"));
+  Run(0.1);
+  EXPECT_THAT(Total(), testing::EndsWith(" 18"));
+
+  merchant->Sell();
+  Run(0.1);
+  EXPECT_EQ(Gold(), 18);
+  EXPECT_THAT(Total(), testing::EndsWith(" 0"));
+  EXPECT_THAT(Bag().GetItems(), testing::UnorderedElementsAre(kept, priceless));
+
+  EXPECT_TRUE(CanPress("Tools/Back"));
+  merchant->OpenBuyBackWindow();
+  Run(0.3);
+  auto& back = *merchant->Object().Parent()->Find("BuyBack")->Get<ItemSelectorWindow>();
+  auto press = [&] {
+    back.Object().Find("Window/Chosen/Choose")->Get<engine::Button>()->Click();
+    Run(0.1);
+  };
+  press();
+  EXPECT_EQ(Gold(), 16);
+  EXPECT_TRUE(Bag().Contains(*herb));
+  Own().SetCurrency(CurrencyType::Gold, 14);
+  press();
+  EXPECT_FALSE(Bag().Contains(*bones));
+  Own().SetCurrency(CurrencyType::Gold, 15);
+  FillBag();
+  press();
+  EXPECT_EQ(Gold(), 15);
+}
+
+TEST_F(MerchantTest, HoldsThingsOnlyWhileOneLooks) {
+  const auto sword = Give("items/gear/5/sword_rare");
+  const auto ring = Give("items/gear/5/ring_rare");
+  hopper->AddItems({sword, ring, sword});
+  EXPECT_EQ(hopper->GetItems().size(), 2);
+  EXPECT_TRUE(sword->Blocked());
+  ring->Destroy();
+  EXPECT_EQ(hopper->GetItems().size(), 1);
+  CharCanvasManager::Instance()->Close();
+  Run(0.5);
+  EXPECT_FALSE(sword->Blocked());
+  EXPECT_TRUE(hopper->GetItems().empty());
+  EXPECT_EQ(Gold(), 0);
+}
+
+TEST(SoldItemsTest, TheOldestAreForgotten) {
+  SoldItemContainer sold(2);
+  const std::vector<std::shared_ptr<Item>> none(3);
+  for (const auto& each : none) sold.AddItem(each);
+  EXPECT_EQ(sold.Count(), 2);
+}
+
+TEST_F(MerchantTest, TheOtherWindowSellsBackOneByOne) {
+  auto& window = *assets.Get<engine::Template>("interface/shops/buy_back_window")
+                      ->Create(hud->Find("Screen"))
+                      .Get<BuyBackWindow>();
+  const auto herb = Make("items/resources/herb");
+  window.Add(herb);
+  window.Open();
+  window.BuyItemBack(herb);
+  EXPECT_FALSE(Bag().Contains(*herb));
+  Own().SetCurrency(CurrencyType::Gold, 2);
+  window.Object().GetInChildren<SelectableItemTranslation>()->Click();
+  window.Object().GetInChildren<ItemWindow>()->Object().GetInChildren<WindowButton>()->OnClick();
+  EXPECT_TRUE(Bag().Contains(*herb));
+  EXPECT_EQ(Gold(), 0);
+  EXPECT_TRUE(window.SoldItems().empty());
+}
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,117 @@
+// Nobody gets rich by trade alone: whatever one buys, melts, opens, exchanges or splits, what comes
+// out of it sells for less than it cost.
+#include "game/core/Seeds.h"
+#include "game/items/money/CurrencyItem.h"
+#include "game/loot/ItemPools.h"
+#include "game/trade/shops/FixedShop.h"
+#include "game/trade/shops/MerchantUI.h"
+#include "game/trade/shops/RandomShop.h"
+#include "tests/game/trade/TradeTest.h"
+
+namespace game {
+namespace {
+
+class WealthTest : public TradeTest {
+ protected:
+  // In gold, at the rate at which everybody can buy it.
+  static double InGold(const ItemAssetInfo& price) {
+    constexpr int goldForACrystal = 10;
+    const auto& money = dynamic_cast<const CurrencyItemBase&>(*price.Asset());
+    return price.Amount() * (money.CurrencyType() == CurrencyType::Gold ? 1 : goldForACrystal);
+  }
+  void EmptyBag() {
+    for (const auto& item : Bag().GetItems()) Bag().RemoveItem(*item);
+    Own().SetCurrency(CurrencyType::Gold, 0);
+    Own().SetCurrency(CurrencyType::Crystals, 0);
+  }
+  // What the merchant gives for all that the hero has, and the money.
+  double Worth() {
+    double worth = Gold() + 10.0 * Crystals();
+    for (const auto& item : Bag().GetItems()) worth += MerchantUI::GetSellingPrice(*item);
+    return worth;
+  }
+  // What is in one such pack, on average.
+  double WorthOpened(const ItemAsset& asset) {
+    constexpr int packs = 200;
+    double worth = 0;
+    for (int i = 0; i < packs; ++i) {
+      EmptyBag();
+      Seeds::SetSeed("BookChestSeed", i * 77 + 1);
+      Seeds::SetSeed("GemChestSeed", i * 77 + 1);
+      Seeds::SetSeed("chest_seed_1", i * 77 + 1);
+      const auto pack = asset.GetItemInstance();
+      Bag().ForceAddItem(pack, false);
+      dynamic_cast<IHasActions&>(*pack).GetActionsData().front().Action(*player);
+      worth += Worth();
+    }
+    return worth / packs;
+  }
+};
+
+TEST_F(WealthTest, WhatIsAlwaysSoldCostsMoreThanItBrings) {
+  for (const auto& shop : assets.GetAll<FixedShop>("shops")) {
+    for (IShopProduct* each : shop->GetProducts()) {
+      const ItemAsset& asset = dynamic_cast<FixedShopProduct&>(*each).ItemBase();
+      const auto one = asset.GetItemInstance();
+      SCOPED_TRACE(shop->key + ", " + asset.key);
+      // One by one brings more than a whole stack.
+      EXPECT_GT(InGold(each->ItemBasePrice()), MerchantUI::GetSellingPrice(*one));
+      if (dynamic_cast<ILootBox*>(one.get())) {
+        const double opened = WorthOpened(asset);
+        EXPECT_GT(InGold(each->ItemBasePrice()), opened);
+        EXPECT_GT(opened, 0);
+      }
+    }
+  }
+}
+
+TEST_F(WealthTest, SoDoesWhatChangesWithTheLevel) {
+  for (const auto& [key, goldForOne] : {std::pair{"shops/ash", 1}, {"shops/wanderer", 10}}) {
+    const auto& shop = *assets.Get<RandomShop>(key);
+    for (const auto& pool : assets.GetAll<ItemBaseGroup>("loot/pools")) {
+      for (const auto& asset : pool->ItemBases()) {
+        for (int lvl : {1, 20, 100, 200}) {
+          const auto item = asset->GetItemInstance();
+          if (auto* growing = dynamic_cast<ILevelable*>(item.get())) growing->SetLvl(lvl);
+          const int price = shop.GetProductPrice(*item);
+          if (price == 0) continue;  // never on offer
+          EXPECT_GE(price * goldForOne, MerchantUI::GetSellingPrice(*item))
+              << key << ", " << asset->key << ", level " << lvl;
+        }
+      }
+    }
+  }
+}
+
+TEST_F(WealthTest, WhatMeltingLeavesNobodyBuys) {
+  for (const auto& asset : ItemFiles::Instance()->GetAssets()) {
+    const auto item = asset->GetItemInstance();
+    auto* meltable = dynamic_cast<const IMeltable*>(item.get());
+    const ItemAssetInfo left = meltable ? meltable->GetMeltResource() : ItemAssetInfo();
+    if (left.IsDefault()) continue;
+    EXPECT_EQ(left.GetItemInstance()->GetPrice(CurrencyType::Gold), 0) << asset->key;
+  }
+}
+
+TEST_F(WealthTest, MeltingGivesBackNoMoreThanWasRaised) {
+  const auto sword = GiveGear("items/gear/10/sword_epic");
+  const int before = sword->GetMeltResource().Amount();
+  Give("items/resources/magic_substance", 100'000);
+  ASSERT_TRUE(sword->TryIncreaseLevels(30, Bag()));
+  const int paid = 100'000 - Has("items/resources/magic_substance");
+  EXPECT_GT(paid, 0);
+  EXPECT_LE(sword->GetMeltResource().Amount(), before + paid);
+  EXPECT_GE(sword->GetMeltResource().Amount(), paid);
+}
+
+TEST_F(WealthTest, OnlyASingleCoinIsLeftOfComingBack) {
+  for (const char* thing : {"items/resources/herb", "items/resources/bone", "items/food/apple"}) {
+    for (int amount : {1, 2, 7}) {
+      const auto item = Make(thing, amount);
+      EXPECT_LE(MerchantUI::GetSellingPrice(*item) - MerchantUI::GetBuyBackPrice(*item), 1);
+    }
+  }
+}
+
+}  // namespace
+}  // namespace game

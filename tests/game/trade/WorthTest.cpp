@@ -1,0 +1,56 @@
+// Making things is for wearing them: nobody gets rich by it, at whatever level.
+#include "game/items/ItemFiles.h"
+#include "game/items/kinds/ResourceItem.h"
+#include "game/items/money/CurrencyItem.h"
+#include "game/trade/recipes/JewelleryUpgrader.h"
+#include "game/trade/recipes/Recipe.h"
+#include "tests/game/RealHero.h"
+
+namespace game {
+namespace {
+
+class Worth : public RealHeroTest {
+ protected:
+  // In gold: sold, or melted and that sold. Merchants pay half.
+  static int Of(const ItemInstance& item) {
+    int best = item.GetPrice(CurrencyType::Gold) / 2;
+    if (auto* meltable = dynamic_cast<const IMeltable*>(&item)) {
+      const ItemAssetInfo rest = meltable->GetMeltResource();
+      if (rest.Asset()) {
+        best = std::max(best, rest.Asset()->GetPrice(CurrencyType::Gold) * rest.Amount() / 2);
+      }
+    }
+    return best;
+  }
+  // Of what one could buy: nobody sells it below its price.
+  static int CostOf(const ItemAsset& asset, int amount) {
+    if (&asset == ItemFiles::Instance()->GoldItemBase.Get()) return amount;
+    return asset.GetItemInstance()->GetPrice(CurrencyType::Gold) * amount;
+  }
+};
+
+TEST_F(Worth, WhatIsMadeNeverPaysForItself) {
+  const auto recipes = assets.GetAll<Recipe>("recipes");
+  EXPECT_GT(recipes.size(), 80);
+  for (int lvl : {1, 20, 60, 120, 200}) {
+    player->Levels().SetLvl(lvl);
+    for (const auto& recipe : recipes) {
+      int cost = recipe->Price().Amount;
+      for (const auto& each : recipe->GetIngredients()) {
+        cost += CostOf(*dynamic_cast<const Ingredient&>(*each).Asset(), each->RequiredAmount());
+      }
+      const auto result = std::dynamic_pointer_cast<const ItemInstance>(recipe->Result());
+      EXPECT_LE(Of(*result), cost) << recipe->key << " at level " << lvl;
+    }
+  }
+  for (const auto& recipe : assets.GetAll<UpgradeRecipe>("recipes")) {
+    int cost = CostOf(*recipe->TargetItemAsset(), 1);
+    for (const ItemAssetInfo& each : recipe->IngredientAssets()) {
+      cost += CostOf(*each.Asset(), each.Amount());
+    }
+    EXPECT_LE(Of(*recipe->MakeResult()), cost) << recipe->key;
+  }
+}
+
+}  // namespace
+}  // namespace game
