@@ -16,6 +16,7 @@ constexpr const char* listKey = "CharacterNames";
 constexpr const char* selectedKey = "SelectedCharacterName";
 
 const SaveKey classKey("CharacterClass", SaveKey::Kind::Text);
+const SaveKey gearScoreKey("GearScore", SaveKey::Kind::Number);
 
 engine::SettingsStore& Store() { return SaveSystem::Settings(); }
 
@@ -72,6 +73,10 @@ std::string CharacterDatabase::GetClass(const std::string& id) {
   return Store().GetString(classKey.Of(id));
 }
 
+void CharacterDatabase::SetClass(const std::string& id, std::string_view name) {
+  Store().SetString(classKey.Of(id), name);
+}
+
 int CharacterDatabase::GetLvl(const std::string& id) { return Store().GetInt("Lvl" + id, 1); }
 
 void CharacterDatabase::SetLvl(const std::string& id, int level) {
@@ -87,13 +92,13 @@ void CharacterDatabase::SetVersion(const std::string& id, int version) {
 }
 
 int CharacterDatabase::GetGearScore(const std::string& id) {
-  return Store().GetInt("GearScore" + id);
+  return Store().GetInt(gearScoreKey.Of(id));
 }
 
 void CharacterDatabase::SetGearScore(float gearScore, const std::string& id) {
   constexpr double most = std::numeric_limits<int>::max();
   double score = std::isnan(gearScore) ? 0 : std::clamp<double>(gearScore, -most, most);
-  Store().SetInt("GearScore" + id, static_cast<int>(score));
+  Store().SetInt(gearScoreKey.Of(id), static_cast<int>(score));
 }
 
 bool CharacterDatabase::CharWithNameExists(std::string_view name) {

@@ -24,6 +24,7 @@ class CharacterDatabase {
   static std::string GetName(const std::string& id);
   static void SetName(const std::string& id, std::string_view name);
   static std::string GetClass(const std::string& id);
+  static void SetClass(const std::string& id, std::string_view name);
   static int GetLvl(const std::string& id);
   static void SetLvl(const std::string& id, int level);
   // How old what is kept for the character is: 1 or 2.

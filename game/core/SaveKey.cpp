@@ -12,7 +12,42 @@ std::vector<const SaveKey*>& All() {
   return all;
 }
 
+template <class T>
+T Read(const std::string& text) {
+  T value{};
+  engine::FromJson(text, value);
+  return value;
+}
+
+KeptValue Copy(const std::string& word, const engine::StoredValue& value) {
+  if (const int* number = std::get_if<int>(&value)) {
+    return {word, KeptAs::Int, engine::ToJson(*number)};
+  }
+  if (const float* number = std::get_if<float>(&value)) {
+    return {word, KeptAs::Float, engine::ToJson(*number)};
+  }
+  return {word, KeptAs::Text, std::get<std::string>(value)};
+}
+
+void Restore(const std::string& key, const KeptValue& copy) {
+  engine::SettingsStore& settings = SaveSystem::Settings();
+  switch (copy.kind) {
+    case KeptAs::Int:
+      return settings.SetInt(key, Read<int>(copy.value));
+    case KeptAs::Float:
+      return settings.SetFloat(key, Read<float>(copy.value));
+    case KeptAs::Text:
+      return settings.SetString(key, copy.value);
+    case KeptAs::File:
+      return SaveSystem::SaveText(key, copy.value);
+  }
+}
+
 }  // namespace
+
+void KeptValue::Describe(engine::Description<KeptValue>& d) {
+  d.Field("key", &KeptValue::key).Field("kind", &KeptValue::kind).Field("value", &KeptValue::value);
+}
 
 SaveKey::SaveKey(std::string firstWord, Kind ownKind) : word(std::move(firstWord)), kind(ownKind) {
   All().push_back(this);
@@ -41,6 +76,35 @@ void SaveKey::ClearAll(const std::string& characterId) {
       case Kind::File:
         SaveSystem::DeleteFile(key);
         break;
+    }
+  }
+}
+
+std::vector<KeptValue> SaveKey::CopyAll(const std::string& characterId, const Words& but) {
+  const engine::StoredValues& values = SaveSystem::Settings().All();
+  std::vector<KeptValue> copy;
+  for (const SaveKey* each : All()) {
+    if (but.contains(each->word)) continue;
+    auto value = values.find(each->Of(characterId));
+    if (value != values.end()) copy.push_back(Copy(each->word, value->second));
+    if (each->kind != Kind::File && each->kind != Kind::ListFile) continue;
+    SaveSystem::LoadText(each->Of(characterId), [&](const std::string& text) {
+      copy.push_back({each->word, KeptAs::File, text});
+      return true;
+    });
+  }
+  return copy;
+}
+
+void SaveKey::RestoreAll(const std::string& characterId, const std::vector<KeptValue>& copy,
+                         const Words& but) {
+  for (const SaveKey* each : All()) {
+    if (but.contains(each->word)) continue;
+    const std::string key = each->Of(characterId);
+    SaveSystem::Settings().Delete(key);
+    SaveSystem::DeleteFile(key);
+    for (const KeptValue& value : copy) {
+      if (value.key == each->word) Restore(key, value);
     }
   }
 }

@@ -60,6 +60,9 @@ engine::StorageProblem SaveSystem::Problem() {
 bool SaveSystem::FileExists(const std::string& key) { return Files().Exists(key); }
 void SaveSystem::DeleteFile(const std::string& key) { Files().Delete(key); }
 void SaveSystem::DeleteFolder(const std::string& key) { Files().DeleteFolder(key); }
+std::vector<std::string> SaveSystem::KeysBelow(const std::string& key) {
+  return Files().KeysBelow(key);
+}
 
 std::int64_t SaveSystem::LoadTime(std::string_view key) {
   std::string text = Settings().GetString(key, "0");

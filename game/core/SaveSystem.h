@@ -5,6 +5,7 @@
 #include <functional>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "engine/device/StorageProblem.h"
 #include "engine/object/Event.h"
@@ -51,6 +52,8 @@ class SaveSystem {
   // With its backup, or the next load would bring it back.
   static void DeleteFile(const std::string& key);
   static void DeleteFolder(const std::string& key);
+  // Of every text below a folder, for copies of all that is saved.
+  static std::vector<std::string> KeysBelow(const std::string& key);
 
   // Seconds and other large numbers, kept as text. What isn't a plain number reads as 0.
   static std::int64_t LoadTime(std::string_view key);

@@ -1,6 +1,7 @@
 #include "game/core/SavedFiles.h"
 
 #include <algorithm>
+#include <set>
 
 #include "engine/device/Files.h"
 #include "engine/device/SettingsStore.h"
@@ -72,14 +73,20 @@ void SavedFiles::Delete(const std::string& key) {
 }
 
 void SavedFiles::DeleteFolder(const std::string& key) {
+  for (const std::string& each : KeysBelow(key)) Delete(each);
+}
+
+std::vector<std::string> SavedFiles::KeysBelow(const std::string& key) const {
   const std::string below = fs::path(key) / "";
+  std::set<std::string> keys;
   for (fs::path file : engine::FilesBelow(FileSystem::Inside(folder, key))) {
     if (file.extension() == ".backup") file.replace_extension();
-    if (file.extension() == ending) Delete(below + file.replace_extension().string());
+    if (file.extension() == ending) keys.insert(below + file.replace_extension().string());
   }
   for (const auto& [each, change] : changes) {
-    if (each.starts_with(below)) Delete(each);
+    if (each.starts_with(below)) keys.insert(each);
   }
+  return {keys.begin(), keys.end()};
 }
 
 bool SavedFiles::Load(const std::string& key, const Check& take) const {

@@ -5,6 +5,7 @@
 #include <map>
 #include <string>
 #include <unordered_map>
+#include <vector>
 
 #include "engine/device/StorageProblem.h"
 #include "engine/object/Ref.h"
@@ -34,6 +35,8 @@ class SavedFiles : public engine::Tracked {
   // With its backup, or the next load would bring it back.
   void Delete(const std::string& key);
   void DeleteFolder(const std::string& key);
+  // Of every text below a folder.
+  std::vector<std::string> KeysBelow(const std::string& key) const;
   // Offers the text, then its backup, until one is taken; what is damaged last.
   bool Load(const std::string& key, const Check& take) const;
   bool Exists(const std::string& key) const;

@@ -132,6 +132,8 @@ void LogListener::DebugPrefsSaveSpeed() {
 
 void LogListener::LoadPrefs() {
   for (const auto& [key, value] : SaveSystem::Settings().All()) {
+    if (key == engine::LocalGameServices::accountKey)
+      continue;  // exported saves are locked with it
     AddTextNewLine(key + ": " +
                    std::visit([](const auto& each) { return Format("{0}", each); }, value));
   }
@@ -157,7 +159,7 @@ void LogListener::DebugAPIs() {
   AddTextNewLine("The event was sent");
   AddTextNewLine("///Trying to open the Cloud");
   DebugAction(services.games->OpenSavedGame("QuillmorSavedData"), "///Cloud was opened!");
-  DebugAction(services.reviews->Ask(), "Review window was called!");
+  DebugAction(services.reviews->Ask(""), "Review window was called!");
 }
 
 namespace {

@@ -9,8 +9,10 @@
 #include "game/foundation/Delays.h"
 #include "game/foundation/collections/Lists.h"
 #include "game/interface/bars/CharacterBars.h"
+#include "game/interface/community/RateWindows.h"
 #include "game/interface/controls/PlayerControls.h"
 #include "game/interface/messages/Interactions.h"
+#include "game/interface/saves/GameServices.h"
 #include "game/interface/windows/DeathWindows.h"
 #include "game/presentation/interface/layout/WorldCanvas.h"
 #include "game/presentation/interface/windows/GenericWindows.h"
@@ -65,6 +67,8 @@ void GameUI::Describe(engine::Description<GameUI>& d) {
       .Method("Close", &GameUI::Close)
       .Method("Menu", &GameUI::Menu)
       .Method("Town", &GameUI::Town)
+      .Method("OpenLeaderBoard", &GameUI::OpenLeaderBoard)
+      .Field("rateGame", &GameUI::rateGame)
       .Method("ShowChange", &GameUI::ShowChange);
 }
 
@@ -104,7 +108,13 @@ void GameUI::Menu() {
   });
 }
 
+void GameUI::OpenLeaderBoard() {
+  GameServices::Instance()->OpenLeaderBoard();
+  AudioManager::PlaySound("Button");
+}
+
 void GameUI::Town() {
+  if (!std::exchange(triedRating, true) && rateGame && rateGame->TryOpen()) return;
   Ask("TeleportingConfirmation", "TeleportingToTownDescription", "Teleport", [this] {
     pausePanel->Close();
     LocationManager::Instance()->LoadLastRespawnLocation();

@@ -17,6 +17,7 @@ class Player;
 class PlayerBars;
 class PlayerControls;
 class PopupWindow;
+class RateGame;
 class ReviveScript;
 class UpperBars;
 class Window;
@@ -53,6 +54,7 @@ class GameUI : public engine::Component {
   // Both ask first.
   void Menu();
   void Town();
+  void OpenLeaderBoard();
   // Tells what is new, with all that was told since the game began. Only once for each key.
   void ShowChange(const std::string& changeTranslationKey);
 
@@ -77,6 +79,9 @@ class GameUI : public engine::Component {
   engine::Ref<ReviveScript> reviveScript;
   engine::Ref<GameOverScript> gameOverScript;
   engine::Ref<PopupWindow> changesWindow;
+  // Offered once, to who leaves for the town.
+  engine::Ref<RateGame> rateGame;
+  bool triedRating = false;
   std::vector<std::string> cachedChangeKeys;
 };
 

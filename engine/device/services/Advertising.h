@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "engine/time/Task.h"
 
 namespace engine {
@@ -11,6 +13,9 @@ class Advertising {
   virtual ~Advertising() = default;
   // Whether films may be asked for at all. Where the law wants it, the player decides that first.
   virtual Task<bool> AskConsent() = 0;
+  // Whether he can look at that decision again; and lets him, with the new answer.
+  virtual bool HasConsentForm() const { return false; }
+  virtual Task<bool> ShowConsentForm() { return AskConsent(); }
   // Tells whether there is one now.
   virtual Task<bool> Load() = 0;
   virtual bool IsLoaded() const = 0;
@@ -18,16 +23,21 @@ class Advertising {
   virtual Task<bool> Show() = 0;
 };
 
-// Where no such service exists: there is always a film, of no length, and it counts as watched.
+// Where no such service exists: the game shows films of its own, where it can.
 class LocalAdvertising : public Advertising {
  public:
+  // Shows one, and tells whether it was watched to its end. None: there are no films now.
+  std::function<Task<bool>()> play;
+
   Task<bool> AskConsent() override { return Task<bool>::Done(true); }
   Task<bool> Load() override {
     loaded = true;
     return Task<bool>::Done(true);
   }
-  bool IsLoaded() const override { return loaded; }
-  Task<bool> Show() override { return Task<bool>::Done(std::exchange(loaded, false)); }
+  bool IsLoaded() const override { return loaded && play; }
+  Task<bool> Show() override {
+    return std::exchange(loaded, false) && play ? play() : Task<bool>::Done(false);
+  }
 
  private:
   bool loaded = false;

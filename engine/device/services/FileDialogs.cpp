@@ -68,9 +68,23 @@ class Program {
   std::string printed;
 };
 
+struct NoDialog : std::runtime_error {
+  NoDialog() : std::runtime_error("no file dialog is installed, neither zenity nor kdialog") {}
+};
+
+fs::path NewestIn(const fs::path& folder) {
+  fs::path newest;
+  fs::create_directories(folder);
+  for (const fs::directory_entry& each : fs::directory_iterator(folder)) {
+    if (!each.is_regular_file()) continue;
+    if (newest.empty() || each.last_write_time() > last_write_time(newest)) newest = each.path();
+  }
+  return newest;
+}
+
 }  // namespace
 
-DesktopFileDialogs::Choice DesktopFileDialogs::Ask(std::vector<Command> commands) {
+FileDialogs::Choice DesktopFileDialogs::Ask(std::vector<Command> commands) {
   for (std::size_t i = 0; i < commands.size(); ++i) {
     Program dialog(commands[i]);
     if (!dialog.HasStarted()) continue;
@@ -81,26 +95,50 @@ DesktopFileDialogs::Choice DesktopFileDialogs::Ask(std::vector<Command> commands
     if (dialog.Succeeded() && !path.empty()) chosen = path;
     co_return chosen;
   }
-  throw std::runtime_error("no file dialog is installed, neither zenity nor kdialog");
+  throw NoDialog();
 }
 
-DesktopFileDialogs::Choice DesktopFileDialogs::Pick() {
+FileDialogs::Choice DesktopFileDialogs::Pick() {
   std::vector<Command> commands(2);
   commands[0] = {"zenity", "--file-selection"};
   commands[1] = {"kdialog", "--getopenfilename"};
+  try {
+    Choice asked = Ask(std::move(commands));
+    std::optional<fs::path> chosen = co_await asked;
+    co_return chosen;
+  } catch (const NoDialog& error) {
+    std::optional<fs::path> newest = NewestIn(folder);
+    if (newest->empty()) {
+      throw std::runtime_error(std::string(error.what()) + ". Put the file into " +
+                               folder.string());
+    }
+    co_return newest;
+  }
+}
+
+FileDialogs::Choice DesktopFileDialogs::PickFolder() {
+  std::vector<Command> commands(2);
+  commands[0] = {"zenity", "--file-selection", "--directory"};
+  commands[1] = {"kdialog", "--getexistingdirectory"};
   return Ask(std::move(commands));
 }
 
-Task<bool> DesktopFileDialogs::Export(fs::path file) {
+FileDialogs::Choice DesktopFileDialogs::Export(fs::path file) {
   std::string name = file.filename();
   std::vector<Command> commands(2);
   commands[0] = {"zenity", "--file-selection", "--save", "--confirm-overwrite",
                  "--filename=" + name};
   commands[1] = {"kdialog", "--getsavefilename", name};
-  Choice asked = Ask(std::move(commands));
-  std::optional<fs::path> place = co_await asked;
+  std::optional<fs::path> place;
+  try {
+    Choice asked = Ask(std::move(commands));
+    place = co_await asked;
+  } catch (const NoDialog&) {
+    fs::create_directories(folder);
+    place = folder / name;
+  }
   if (place) fs::copy_file(file, *place, fs::copy_options::overwrite_existing);
-  co_return place.has_value();
+  co_return place;
 }
 
 }  // namespace engine

@@ -13,26 +13,32 @@ class World;
 class FileDialogs : public Tracked {
  public:
   virtual ~FileDialogs() = default;
-  // Copies the file to where the player wants it. False when he changed his mind.
-  virtual Task<bool> Export(std::filesystem::path file) = 0;
-  // None when he changed his mind.
-  virtual Task<std::optional<std::filesystem::path>> Pick() = 0;
+  using Choice = Task<std::optional<std::filesystem::path>>;  // none when he changed his mind
+
+  // Copies the file to where the player wants it, and tells where that is.
+  virtual Choice Export(std::filesystem::path file) = 0;
+  virtual Choice Pick() = 0;
+  virtual Choice PickFolder() = 0;
 };
 
-// The dialog of the desktop, GNOME's or KDE's. Fails where neither is installed.
+// The dialog of the desktop, GNOME's or KDE's. Where neither is installed, files go to a folder and
+// come from there: the newest one.
 class DesktopFileDialogs : public FileDialogs {
  public:
-  explicit DesktopFileDialogs(World& ownWorld) : world(ownWorld) {}
-  Task<bool> Export(std::filesystem::path file) override;
-  Task<std::optional<std::filesystem::path>> Pick() override;
+  DesktopFileDialogs(World& ownWorld, std::filesystem::path folderInstead)
+      : world(ownWorld), folder(std::move(folderInstead)) {}
+  Choice Export(std::filesystem::path file) override;
+  Choice Pick() override;
+  // Fails without a dialog.
+  Choice PickFolder() override;
 
  private:
-  using Choice = Task<std::optional<std::filesystem::path>>;
   using Command = std::vector<std::string>;
   // Runs the first of these programs that is installed, and reads the path that it prints.
   Choice Ask(std::vector<Command> commands);
 
   World& world;
+  std::filesystem::path folder;
 };
 
 }  // namespace engine

@@ -8,6 +8,8 @@
 
 namespace engine {
 
+class World;
+
 // The account that a player has with the platform, and what it keeps on all his devices: one
 // saved game, and his place among others. What fails, fails with a reason for the player.
 class GameServices : public Tracked {
@@ -30,13 +32,22 @@ class GameServices : public Tracked {
   // Only a higher score than before counts.
   virtual void ReportScore(const std::string& board, std::int64_t score) = 0;
   virtual void ShowScores() = 0;
+
+  // Where the player can choose the place of the cloud. Empty when he can't.
+  virtual std::filesystem::path CloudFolder() const { return {}; }
+  virtual void SetCloudFolder(const std::filesystem::path& /*folder*/) {}
 };
 
-// Where no such platform exists: a folder is the cloud. The account is made when the player first
-// signs in, and lies there too.
+// Where no such platform exists: a folder is the cloud, perhaps one that some program keeps in step
+// between several machines. The account is a setting with the same value everywhere, so that
+// exported saves open on all machines of a player.
 class LocalGameServices : public GameServices {
  public:
-  explicit LocalGameServices(std::filesystem::path cloudFolder) : folder(std::move(cloudFolder)) {}
+  static constexpr const char* accountKey = "AccountId";
+  static constexpr const char* folderKey = "CloudFolder";
+
+  LocalGameServices(World& ownWorld, std::filesystem::path usualFolder)
+      : world(ownWorld), folder(std::move(usualFolder)) {}
 
   bool IsSignedIn() const override { return !accountId.empty(); }
   Task<> SignIn() override;
@@ -49,7 +60,13 @@ class LocalGameServices : public GameServices {
   void ReportScore(const std::string& board, std::int64_t score) override;
   void ShowScores() override;
 
+  std::filesystem::path CloudFolder() const override;
+  void SetCloudFolder(const std::filesystem::path& newFolder) override;
+
  private:
+  std::string Setting(const char* key, const std::string& otherwise) const;
+
+  World& world;
   std::filesystem::path folder;
   std::string accountId;
   std::filesystem::path savedGame;

@@ -1,7 +1,9 @@
 #pragma once
 
 #include <stdexcept>
+#include <string>
 
+#include "engine/device/Links.h"
 #include "engine/time/Task.h"
 
 namespace engine {
@@ -10,14 +12,14 @@ namespace engine {
 class Reviews : public Tracked {
  public:
   virtual ~Reviews() = default;
-  virtual Task<> Ask() = 0;
+  // The page is the game's in its store, for platforms where only a browser can show it.
+  virtual Task<> Ask(std::string page) = 0;
 };
 
-// Where the game comes from no store.
-class NoReviews : public Reviews {
+class BrowserReviews : public Reviews {
  public:
-  Task<> Ask() override {
-    throw std::runtime_error("there is no store to rate the game in");
+  Task<> Ask(std::string page) override {
+    if (!OpenLink(page)) throw std::runtime_error("the game's page can't be opened");
     co_return;
   }
 };

@@ -5,11 +5,12 @@
 namespace engine {
 
 Services::Services(World& world, const Folders& folders)
-    : advertising(std::make_unique<LocalAdvertising>()),
-      analytics(std::make_unique<LocalAnalytics>(folders.data / "events.log")),
-      files(std::make_unique<DesktopFileDialogs>(world)),
-      games(std::make_unique<LocalGameServices>(folders.data / "cloud")),
-      reviews(std::make_unique<NoReviews>()),
+    : cache(folders.cache),
+      advertising(std::make_unique<LocalAdvertising>()),
+      analytics(std::make_unique<LocalAnalytics>(world, folders.data / "events.log")),
+      files(std::make_unique<DesktopFileDialogs>(world, folders.data / "exported")),
+      games(std::make_unique<LocalGameServices>(world, folders.data / "cloud")),
+      reviews(std::make_unique<BrowserReviews>()),
       sharing(std::make_unique<LocalSharing>()) {}
 
 }  // namespace engine

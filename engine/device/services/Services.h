@@ -1,5 +1,6 @@
 #pragma once
 
+#include <filesystem>
 #include <memory>
 
 #include "engine/device/services/Advertising.h"
@@ -17,6 +18,9 @@ struct Folders;
 // their places before the game starts.
 struct Services {
   Services(World& world, const Folders& folders);
+
+  // For what is on its way out of the game.
+  std::filesystem::path cache;
 
   std::unique_ptr<Advertising> advertising;
   std::unique_ptr<Analytics> analytics;

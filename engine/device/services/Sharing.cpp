@@ -6,10 +6,10 @@
 
 namespace engine {
 
-void LocalSharing::Share(const std::filesystem::path& picture, const std::string& /*subject*/,
+bool LocalSharing::Share(const std::filesystem::path& picture, const std::string& /*subject*/,
                          const std::string& message) {
   SDL_SetClipboardText(message.c_str());
-  OpenFile(picture);
+  return OpenFile(picture);
 }
 
 }  // namespace engine

@@ -9,14 +9,15 @@ namespace engine {
 class Sharing {
  public:
   virtual ~Sharing() = default;
-  virtual void Share(const std::filesystem::path& picture, const std::string& subject,
+  // False when there is nothing to hand it to.
+  virtual bool Share(const std::filesystem::path& picture, const std::string& subject,
                      const std::string& message) = 0;
 };
 
 // Where no such choice exists: shows the picture, with the message ready to be pasted.
 class LocalSharing : public Sharing {
  public:
-  void Share(const std::filesystem::path& picture, const std::string& subject,
+  bool Share(const std::filesystem::path& picture, const std::string& subject,
              const std::string& message) override;
 };
 

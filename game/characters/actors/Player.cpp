@@ -14,6 +14,7 @@
 #include "game/core/Localization.h"
 #include "game/core/SaveKey.h"
 #include "game/core/SavedRecords.h"
+#include "game/core/services/AnalyticsService.h"
 #include "game/effects/assets/EffectData.h"
 #include "game/effects/kinds/StatusEffect.h"
 #include "game/effects/status/Effectable.h"
@@ -183,6 +184,7 @@ void Player::OnLvlChanged(int lvl) {
 }
 
 void Player::OnLvlUp() {
+  AnalyticsService::LvlUp(Lvl());
   if (LvlUpTemplate) LvlUpTemplate->Create(&Object());
 }
 

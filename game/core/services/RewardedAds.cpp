@@ -5,6 +5,7 @@
 #include "engine/time/Routines.h"
 #include "engine/time/World.h"
 #include "game/core/GlobalEvents.h"
+#include "game/core/services/AnalyticsService.h"
 
 namespace game {
 
@@ -31,6 +32,16 @@ engine::Routine RewardedAds::Initialize() {
   if (consent.Result()) co_yield LoadAd();
 }
 
+bool RewardedAds::IsConsentFormAvailable() { return Service().HasConsentForm(); }
+
+void RewardedAds::TryLoadConsentForm() { StartRoutine(ShowConsentForm()); }
+
+engine::Routine RewardedAds::ShowConsentForm() {
+  engine::Task<bool> consent = Service().ShowConsentForm();
+  co_yield consent;
+  if (consent.Result() && !AdIsReachable()) co_yield LoadAd();
+}
+
 engine::Routine RewardedAds::LoadAd() {
   while (true) {
     engine::Task<bool> load = Service().Load();
@@ -54,7 +65,7 @@ engine::Routine RewardedAds::ShowAd(Callback onAdWatched, Callback onAdFailed, s
   engine::Task<bool> film = Service().Show();
   co_yield film;
   if (film.Result()) {
-    World().Get<engine::Services>().analytics->LogEvent("AdWatched_" + adName);
+    AnalyticsService::TryLogEvent("AdWatched_" + adName);
   }
   const Callback& callback = film.Result() ? onAdWatched : onAdFailed;
   if (callback) callback();

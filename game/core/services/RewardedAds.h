@@ -19,6 +19,10 @@ class RewardedAds : public Singleton<RewardedAds> {
   // Calls one of the two: the film was watched to its end, or not. The name is for statistics.
   void WatchAd(Callback onAdWatched, Callback onAdFailed, const std::string& adName);
 
+  // The player's decision whether films may be asked for at all, where he can look at it again.
+  static bool IsConsentFormAvailable();
+  void TryLoadConsentForm();
+
   static void Describe(engine::Description<RewardedAds>&) {}
 
  protected:
@@ -26,6 +30,7 @@ class RewardedAds : public Singleton<RewardedAds> {
 
  private:
   engine::Routine Initialize();
+  engine::Routine ShowConsentForm();
   engine::Routine LoadAd();
   engine::Routine ShowAd(Callback onAdWatched, Callback onAdFailed, std::string adName);
 

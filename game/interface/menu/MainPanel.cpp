@@ -3,11 +3,12 @@
 #include "engine/canvas/Button.h"
 #include "engine/canvas/Label.h"
 #include "engine/content/Describe.h"
-#include "engine/device/Links.h"
 #include "engine/device/Window.h"
 #include "engine/time/World.h"
 #include "game/core/CharacterDatabase.h"
 #include "game/core/Version.h"
+#include "game/interface/community/Links.h"
+#include "game/interface/saves/GameServices.h"
 #include "game/presentation/scenes/SceneLoader.h"
 
 namespace game {
@@ -25,7 +26,7 @@ void ClassModel::Describe(engine::Description<ClassModel>& d) {
 void MainPanel::Describe(engine::Description<MainPanel>& d) {
   d.Needed("playButton", &MainPanel::playButton)
       .Field("storeButton", &MainPanel::storeButton)
-      .Field("storeLink", &MainPanel::storeLink)
+      .Needed("links", &MainPanel::links)
       .Field("productionState", &MainPanel::productionState)
       .Needed("versionLabel", &MainPanel::versionLabel)
       .Needed("charNameBlock", &MainPanel::charNameBlock)
@@ -36,11 +37,12 @@ void MainPanel::Describe(engine::Description<MainPanel>& d) {
       .Method("Open", &MainPanel::Open)
       .Method("Play", &MainPanel::Play)
       .Method("Quit", &MainPanel::Quit)
-      .Method("RateInStore", &MainPanel::RateInStore);
+      .Method("RateInStore", &MainPanel::RateInStore)
+      .Method("OpenLeaderBoard", &MainPanel::OpenLeaderBoard);
 }
 
 void MainPanel::Wake() {
-  if (storeButton) storeButton->SetActive(!storeLink.empty());
+  if (storeButton) storeButton->SetActive(links->Has(Link::Store));
   UpdateVersionText();
   UpdateUI();
   CharacterDatabase::CharacterChangedEvent.Add(this, &MainPanel::UpdateUI);
@@ -55,7 +57,9 @@ void MainPanel::Play() {
 
 void MainPanel::Quit() { World().Get<engine::Window>().Close(); }
 
-void MainPanel::RateInStore() { engine::OpenLink(storeLink); }
+void MainPanel::RateInStore() { links->Open(Link::Store); }
+
+void MainPanel::OpenLeaderBoard() { GameServices::Instance()->OpenLeaderBoard(); }
 
 void MainPanel::UpdateVersionText() {
   std::string label = GetLabel(productionState);

@@ -14,6 +14,8 @@ class Label;
 
 namespace game {
 
+class Links;
+
 // How finished the game is.
 ENGINE_ENUM(ProductionState, int, Alpha, Beta, Release);
 std::string GetLabel(ProductionState state);  // empty for a release
@@ -35,6 +37,7 @@ class MainPanel : public engine::Component {
   void Quit();
   // Opens the game's page in the store.
   void RateInStore();
+  void OpenLeaderBoard();
   void UpdateUI();
   void UpdateVersionText();
 
@@ -47,7 +50,7 @@ class MainPanel : public engine::Component {
   engine::Ref<engine::Button> playButton;
   // Hidden while the game lies in no store.
   engine::Ref<engine::SceneObject> storeButton;
-  std::string storeLink;
+  engine::Ref<Links> links;
   ProductionState productionState = ProductionState::Release;
   engine::Ref<engine::Label> versionLabel;
   engine::Ref<engine::SceneObject> charNameBlock;

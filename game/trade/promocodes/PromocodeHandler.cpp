@@ -11,6 +11,7 @@
 #include "game/core/Seeds.h"
 #include "game/foundation/CurrencyType.h"
 #include "game/foundation/collections/Lists.h"
+#include "game/interface/community/RateCaller.h"
 #include "game/items/containers/PlayerItems.h"
 #include "game/world/locations/LocationManager.h"
 
@@ -30,7 +31,8 @@ void PromocodeHandler::Command::Describe(engine::Description<Command>& d) {
       .Field("showsFps", &Command::showsFps)
       .Field("frameRate", &Command::frameRate)
       .Field("unlocks", &Command::unlocks)
-      .Field("empties", &Command::empties);
+      .Field("empties", &Command::empties)
+      .Field("forgetsRating", &Command::forgetsRating);
 }
 
 void PromocodeHandler::LeakedPromocode::Describe(engine::Description<LeakedPromocode>& d) {
@@ -54,7 +56,7 @@ engine::Task<ApplyCallback> PromocodeHandler::Apply(Player& user, const std::str
 
 engine::Task<ApplyCallback> PromocodeHandler::Apply(engine::Ref<PromocodeHandler> self,
                                                     engine::Ref<Player> user, std::string code) {
-  self->TryInitialize();
+  self->Initialize();
   const std::string failure = co_await TryLoadRemotePromocodes(self);
   ApplyCallback answer;
   // The player may have left meanwhile.
@@ -71,8 +73,7 @@ engine::Task<ApplyCallback> PromocodeHandler::Apply(engine::Ref<PromocodeHandler
   co_return answer;
 }
 
-void PromocodeHandler::TryInitialize() {
-  if (std::exchange(initialized, true)) return;
+void PromocodeHandler::Initialize() {
   const auto used = LoadListPrefs<std::string>(usedKey);
   usedPromocodes = {used.begin(), used.end()};
   TryRemoveCurrencyFromLeakedCodes();
@@ -135,6 +136,7 @@ void PromocodeHandler::Command::Run() const {
   auto* places = LocationManager::Instance();
   if (unlocks && places) places->UnlockLocationTeleportation(*unlocks, false);
   if (!empties.empty()) SaveList<ObjectData>(empties, {});
+  if (forgetsRating) RateCaller::Resset();
 }
 
 bool PromocodeHandler::TryChooseLanguage(const std::string& code) const {

@@ -32,6 +32,7 @@ class PromocodeHandler : public engine::Asset {
     int frameRate = 0;
     engine::Ref<LocationAsset> unlocks;
     std::string empties;  // a list of items
+    bool forgetsRating = false;
 
     void Run() const;
     static void Describe(engine::Description<Command>& d);
@@ -46,7 +47,8 @@ class PromocodeHandler : public engine::Asset {
 
   static engine::Task<ApplyCallback> Apply(engine::Ref<PromocodeHandler> self,
                                            engine::Ref<Player> user, std::string code);
-  void TryInitialize();
+  // Each time: the list may have come from another device meanwhile.
+  void Initialize();
   void TryRemoveCurrencyFromLeakedCodes();
   void SaveUsedPromocodes() const;
   // What the player is to be told when that fails; nothing else.
@@ -66,7 +68,6 @@ class PromocodeHandler : public engine::Asset {
   std::vector<Command> commands;
   std::string languageWord;
 
-  bool initialized = false;
   std::set<std::string> usedPromocodes;
   std::optional<std::vector<RemotePromocode>> remotePromocodes;  // none before they have come
 };

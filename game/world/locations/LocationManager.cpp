@@ -1,7 +1,6 @@
 #include "game/world/locations/LocationManager.h"
 
 #include "engine/content/Describe.h"
-#include "engine/device/services/Services.h"
 #include "engine/object/Log.h"
 #include "engine/object/SceneObject.h"
 #include "engine/time/World.h"
@@ -12,6 +11,7 @@
 #include "game/core/Localization.h"
 #include "game/core/SaveKey.h"
 #include "game/core/SavedRecords.h"
+#include "game/core/services/AnalyticsService.h"
 #include "game/foundation/GameTime.h"
 #include "game/foundation/Pools.h"
 #include "game/foundation/Texts.h"
@@ -241,7 +241,7 @@ void LocationManager::UnlockLocationTeleportation(const LocationAsset& asset, bo
   if (asset.IsMadeForOneVisit() || !visitedLocationIds.insert(asset.Id()).second) return;
   SaveList(visitedKey.Of(characterId),
            std::vector(visitedLocationIds.begin(), visitedLocationIds.end()));
-  World().Get<engine::Services>().analytics->LogEvent("unlocked_" + asset.Name());
+  AnalyticsService::TryLogEvent("unlocked_" + asset.Name());
   // The first place is where the player is, and there is no other yet to travel from.
   if (callMessage && visitedLocationIds.size() > 1) {
     GlobalEvents::CallWarning(Format(Localize("TeleportWaypointUnlocked"), Localize(asset.Name())),

@@ -2,6 +2,7 @@
 
 #include "engine/device/Files.h"
 #include "engine/device/Links.h"
+#include "engine/device/SettingsStore.h"
 #include "engine/device/services/Services.h"
 #include "tests/MemoryFolder.h"
 #include "tests/TestWorld.h"
@@ -69,22 +70,33 @@ TEST_F(PlayedDesktop, ExportsAndPicksFilesWhileTheGameGoesOn) {
   fs::path place = folder.path / "my saves; rm -r";
   WriteFile(save, "everything");
   Install("zenity", "sleep 0.05; echo '" + place.string() + "'");
-  EXPECT_TRUE(Await(services.files->Export(save)));
+  EXPECT_EQ(Await(services.files->Export(save)), place);
   EXPECT_EQ(ReadFile(place), "everything");
   EXPECT_EQ(Await(services.files->Pick()), place);
   Install("zenity", "exit 1");  // "Cancel"
-  EXPECT_FALSE(Await(services.files->Export(save)));
+  EXPECT_EQ(Await(services.files->Export(save)), std::nullopt);
   EXPECT_EQ(Await(services.files->Pick()), std::nullopt);
   // The game may end before the player has chosen.
   Install("zenity", "exec sleep 1000");
   services.files->Pick();
 }
 
+TEST_F(PlayedDesktop, ExportsToAFolderWithoutAnyDialog) {
+  setenv("PATH", programs.c_str(), 1);
+  EXPECT_THROW(Await(services.files->Pick()), std::runtime_error);
+  EXPECT_THROW(Await(services.files->PickFolder()), std::runtime_error);
+  WriteFile(folder.path / "game.gd", "everything");
+  const auto place = Await(services.files->Export(folder.path / "game.gd"));
+  ASSERT_TRUE(place);
+  EXPECT_EQ(ReadFile(*place), "everything");
+  EXPECT_EQ(Await(services.files->Pick()), place);
+}
+
 TEST_F(PlayedDesktop, KeepsTheCloudInAFolder) {
   GameServices& games = *services.games;
   EXPECT_THROW(Await(games.OpenSavedGame("save")), std::runtime_error);
   Await(games.SignIn());
-  EXPECT_EQ(games.AccountId().size(), 32u);
+  EXPECT_EQ(games.AccountId(), "player");
   Await(games.OpenSavedGame("save"));
   EXPECT_EQ(Await(games.ReadSavedGame()), "");
   std::string data("\x1f\x8b\0x", 4);
@@ -98,10 +110,16 @@ TEST_F(PlayedDesktop, KeepsTheCloudInAFolder) {
   Await(later.games->OpenSavedGame("save"));
   EXPECT_EQ(Await(later.games->ReadSavedGame()), data);
 
-  // Another player's.
-  Services others(world, {folder.path / "other", folder.path});
-  Await(others.games->SignIn());
-  EXPECT_NE(others.games->AccountId(), games.AccountId());
+  // Elsewhere, where another program keeps it in step.
+  auto& settings = world.Add<SettingsStore>(folder.path / "settings");
+  settings.SetString(LocalGameServices::accountKey, "somebody");
+  later.games->SetCloudFolder(folder.path / "shared");
+  Await(later.games->SignIn());
+  EXPECT_EQ(later.games->AccountId(), "somebody");
+  Await(later.games->OpenSavedGame("save"));
+  Await(later.games->CommitSavedGame("other"));
+  EXPECT_EQ(ReadFile(folder.path / "shared" / "save"), "other");
+  settings.SetString(LocalGameServices::folderKey, "");
 
   games.ReportScore("level", 7);
   games.ReportScore("level", 5);

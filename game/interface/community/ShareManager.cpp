@@ -1,0 +1,57 @@
+#include "game/interface/community/ShareManager.h"
+
+#include "engine/Screen.h"
+#include "engine/canvas/CanvasGroup.h"
+#include "engine/content/Describe.h"
+#include "engine/device/SettingsStore.h"
+#include "engine/device/services/Services.h"
+#include "engine/object/Log.h"
+#include "engine/picture/Png.h"
+#include "engine/time/Routines.h"
+#include "engine/time/World.h"
+#include "game/core/Localization.h"
+#include "game/core/SaveSystem.h"
+#include "game/presentation/interface/windows/GenericWindows.h"
+#include "game/presentation/interface/windows/PopupWindow.h"
+#include "game/presentation/interface/windows/UserInterface.h"
+
+namespace game {
+
+ENGINE_CLASS(ShareManager);
+
+void ShareManager::Describe(engine::Description<ShareManager>& d) {
+  d.Needed("Eng", &ShareManager::Eng)
+      .Needed("Ukr", &ShareManager::Ukr)
+      .Needed("Rus", &ShareManager::Rus)
+      .Needed("subject", &ShareManager::subject)
+      .Field("hidden", &ShareManager::hidden)
+      .Method("ClickShare", &ShareManager::ClickShare);
+}
+
+void ShareManager::Start() {
+  const engine::SettingsStore& settings = SaveSystem::Settings();
+  ShareText = settings.GetInt("Ukr") == 1 ? Ukr : settings.GetInt("Rus") == 1 ? Rus : Eng;
+}
+
+void ShareManager::ClickShare() { StartRoutine(TakeSSAndShare()); }
+
+engine::Routine ShareManager::TakeSSAndShare() {
+  if (hidden) hidden->SetAlpha(0);
+  co_yield engine::EndOfFrame{};
+  auto& services = World().Get<engine::Services>();
+  const std::filesystem::path file = services.cache / "shared img.png";
+  try {
+    const engine::Pixels picture = World().Get<engine::Screen>().Photograph();
+    if (hidden) hidden->SetAlpha(1);
+    std::filesystem::create_directories(services.cache);
+    engine::WritePng(file, picture);
+  } catch (const std::exception& error) {
+    engine::LogError(error.what());
+    co_return;
+  }
+  if (services.sharing->Share(file, subject, ShareText)) co_return;
+  UserInterface::GenericWindows().GetDefaultWindow().Open(
+      Localize("Share"), Localize("PictureLiesIn") + "\n" + file.string(), Localize("Okay"));
+}
+
+}  // namespace game

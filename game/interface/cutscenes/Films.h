@@ -1,0 +1,35 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/object/Component.h"
+#include "engine/object/Ref.h"
+#include "engine/time/Routine.h"
+#include "engine/time/Task.h"
+
+namespace game {
+
+class CutsceneAsset;
+class CutscenePlayer;
+
+// Shows a short story of our own where a player watches a film for a reward, on devices that have
+// no others. The game stands still, and each picture stays its time.
+class Films : public engine::Component {
+ public:
+  static void Describe(engine::Description<Films>& d);
+
+ protected:
+  void Wake() override;
+  void OnDestroy() override;
+
+ private:
+  engine::Task<bool> Play();
+  engine::Routine Tell(const CutsceneAsset* story, engine::Task<bool>::Source watched);
+
+  engine::Ref<CutscenePlayer> player;
+  std::vector<engine::Ref<CutsceneAsset>> stories;
+  float secondsForPicture = 5;
+  std::size_t next = 0;
+};
+
+}  // namespace game

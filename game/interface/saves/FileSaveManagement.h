@@ -1,0 +1,37 @@
+#pragma once
+
+#include <filesystem>
+#include <string>
+
+#include "engine/object/Component.h"
+#include "engine/object/Ref.h"
+#include "engine/time/Task.h"
+
+namespace game {
+
+class PopupWindow;
+class WaitWindow;
+
+// Takes all heroes out of the game as one file, and brings them back from there. Only the account
+// that has made the file can open it.
+class FileSaveManagement : public engine::Component {
+ public:
+  void TrySaveDataToFile() { Export(this); }
+  void TryLoadDataFromFile() { Import(this); }
+
+  static void Describe(engine::Description<FileSaveManagement>& d);
+
+ private:
+  static engine::Task<> Export(engine::Ref<FileSaveManagement> self);
+  static engine::Task<> Import(engine::Ref<FileSaveManagement> self);
+  void ManageSelectedFile(const std::filesystem::path& file);
+  // What files are locked with. Kept nowhere, and never shown.
+  std::string Password() const;
+  void Tell(const std::string& heading, const std::string& text);
+
+  engine::Ref<WaitWindow> waitWindow;
+  engine::Ref<PopupWindow> popupWindow;
+  std::string salt;
+};
+
+}  // namespace game

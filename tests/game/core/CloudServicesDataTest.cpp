@@ -1,0 +1,144 @@
+#include "engine/content/Describe.h"
+#include "engine/device/Cipher.h"
+#include "game/core/CharacterDatabase.h"
+#include "game/core/SavedRecords.h"
+#include "game/core/Seeds.h"
+#include "game/core/services/CloudServicesData.h"
+#include "game/core/services/Encryptor.h"
+#include "game/foundation/CurrencyType.h"
+#include "tests/game/core/CoreTest.h"
+
+namespace game {
+
+struct CopyOfAllSaves : CoreTest {
+  std::string MakeHero(const std::string& name) {
+    std::string id = CharacterDatabase::CreateChar(Class::Mage, name);
+    Store().SetInt("Gold" + id, 5);
+    Store().SetFloat("CurrentExp" + id, 7.25f);
+    CharacterDatabase::SetGearScore(120, id);
+    SaveSystem::SaveText("Equipment" + id,
+                         R"({"Objects":[{"Type":"","SerializedObject":"{\"id\":\"sword\"}"}]})");
+    SaveObject(CharacterKey(id, "Location_field"), Envelope<int>{{1, 2}});
+    return id;
+  }
+  template <class T>
+  T Await(engine::Task<T> task) {
+    for (int i = 0; i < 100'000 && !task.IsDone(); ++i) world->Frames(1);
+    EXPECT_TRUE(task.IsDone());
+    return task.Result();
+  }
+  std::string Copy() { return engine::ToJson(Await(CloudServicesData::Populate())); }
+  // True when it was taken.
+  bool Restore(const std::string& text) {
+    try {
+      CloudServicesData::Unpack(text).SetCurrentData();
+      world->Frames(1);
+      return true;
+    } catch (const std::exception&) {
+      return false;
+    }
+  }
+};
+
+TEST_F(CopyOfAllSaves, BringsEverythingToAnotherDevice) {
+  const std::string ivo = MakeHero("Ivo"), ada = MakeHero("Ада");
+  SaveListPrefs("Inventory" + ada, std::vector{SavedJson{}});  // as older games did
+  SaveList(SharedKey("filters"), std::vector{3});
+  SaveList("Storage", std::vector{4});
+  SaveListPrefs("UsedPromocodes", std::vector<std::string>{"HELLO"});
+  SaveSystem::SaveCurrency(CurrencyType::Orbs, 9, "Storage");
+  Seeds::SetSeed("chest_seed_1", 77);
+  const std::string copy = Copy();
+  const std::string packed = Await(CloudServicesData::Pack(CloudServicesData::Unpack(copy)));
+  EXPECT_TRUE(engine::IsGZip(packed));
+
+  world.reset();
+  for (const auto& each : std::filesystem::directory_iterator(folder.path)) remove_all(each.path());
+  SaveSystem::SetFolder(folder.path);
+  Restart();
+  const std::string here = MakeHero("Olga");
+  ASSERT_TRUE(Restore(packed));
+  Restart();
+  EXPECT_EQ(CharacterDatabase::CharacterIds(), (std::vector{ivo, ada}));
+  EXPECT_EQ(CharacterDatabase::CurrentCharId(), ivo);
+  EXPECT_EQ(CharacterDatabase::GetName(ada), "Ада");
+  EXPECT_EQ(CharacterDatabase::GetGearScore(ada), 120);
+  EXPECT_EQ(LoadList<int>(CharacterKey(ivo, "Location_field")), (std::vector{1, 2}));
+  EXPECT_EQ(Copy(), copy);
+}
+
+TEST_F(CopyOfAllSaves, IsOfOneMoment) {
+  std::vector<std::string> ids;
+  for (int i = 0; i < 12; ++i) ids.push_back(MakeHero(std::to_string(i)));
+  const std::string moved(100'000, 'x');
+  for (const auto& id : ids) SaveList(CharacterKey(id, "Chest"), std::vector{moved});
+  world->Frames(1);
+  // Something goes from the last hero's chest to the first one's, who has been read already.
+  auto task = CloudServicesData::Populate();
+  world->Frames(1);
+  CharacterDatabase::DeleteChar(ids[5]);
+  SaveList(CharacterKey(ids.back(), "Chest"), std::vector<std::string>{});
+  SaveList(CharacterKey(ids.front(), "Chest"), std::vector{moved, moved});
+  const CloudServicesData data = Await(task);
+  ASSERT_EQ(data.CharactersData.size(), 11u);
+  EXPECT_GT(data.CharactersData.front().filesData.front().contents.size(), 2 * moved.size());
+  EXPECT_LT(data.CharactersData.back().filesData.front().contents.size(), moved.size());
+}
+
+TEST_F(CopyOfAllSaves, LeavesHeroesThatItDoesntHave) {
+  const std::string ivo = MakeHero("Ivo");
+  SaveList("Storage", std::vector{4});
+  ASSERT_TRUE(Restore(R"({"Crystals":3,"CharactersData":[{"Name":"","name":"nobody"}],
+                         "intValues":[{"key":"GameRated","value":1},{"key":"Logger","value":1}]})"));
+  EXPECT_EQ(CharacterDatabase::CharacterIds(), std::vector{ivo});
+  EXPECT_EQ(Store().GetInt("Gold" + ivo), 5);
+  EXPECT_EQ(Store().GetInt("Crystals"), 3);
+  EXPECT_EQ(Store().GetInt("GameRated"), 1);
+  EXPECT_EQ(Store().GetInt("Logger"), 0);
+  EXPECT_TRUE(LoadList<int>("Storage").empty());
+
+  // From an older game: what it doesn't know of a hero stays.
+  Store().SetInt("GearScore" + ivo, 8);
+  ASSERT_TRUE(Restore(R"({"CharactersData":[{"Name":")" + ivo + R"(","name":"Ada","Lvl":0}]})"));
+  EXPECT_EQ(CharacterDatabase::GetName(ivo), "Ada");
+  EXPECT_EQ(CharacterDatabase::GetLvl(ivo), 1);
+  EXPECT_EQ(CharacterDatabase::GetGearScore(ivo), 8);
+  EXPECT_TRUE(LoadList<int>("Equipment" + ivo).empty());
+}
+
+TEST_F(CopyOfAllSaves, WritesNowhereElse) {
+  MakeHero("Ivo");
+  const std::string before = Copy();
+  for (
+      const char* bad :
+      {"", "[]", "{\"Orbs\":", "\x1f\x8b damaged",
+       R"({"Gold":9,"sharedFilesData":[{"relativePath":"../../x.qvx","contents":"x"}]})",
+       R"({"Gold":9,"sharedFilesData":[{"relativePath":"/tmp/x.qvx","contents":"x"}]})",
+       R"({"Gold":9,"CharactersData":[{"Name":"a"},{"Name":"../Shared"}]})",
+       R"({"Gold":9,"CharactersData":[{"Name":"a/b"}]})",
+       R"({"Gold":9,"CharactersData":[{"Name":"a","filesData":[{"relativePath":"b/../../c"}]}]})"}) {
+    EXPECT_FALSE(Restore(bad)) << bad;
+  }
+  EXPECT_EQ(Copy(), before);
+}
+
+TEST_F(CopyOfAllSaves, KnowsWhenItIsEmpty) {
+  for (const auto& [text, isEmpty] : std::vector<std::pair<std::string, bool>>{
+           {"{}", true}, {"{\"Orbs\":5}", true}, {"{\"Gold\":1}", false}, {Copy(), false}}) {
+    EXPECT_EQ(CloudServicesData::Unpack(text).IsEmpty(), isEmpty) << text;
+  }
+}
+
+TEST(ExportedSaves, AreLockedAsEver) {
+  const std::string password = "player-1abcdefghijk12";
+  const std::string cipher = Encryptor::EncryptBytes("hello", password);
+  EXPECT_EQ(engine::ToHex(cipher), "b5e0a514cc70af809045b7543ad0a8d0");
+  EXPECT_EQ(Encryptor::DecryptBytes(cipher, password), "hello");
+  EXPECT_THROW(Encryptor::DecryptBytes(cipher, "player-2"), std::runtime_error);
+  const std::string text = "Привіт, 🐉!";
+  std::string locked = Encryptor::Encrypt(text, password);
+  std::ranges::replace(locked, '+', ' ');
+  EXPECT_EQ(Encryptor::Decrypt(locked, password), text);
+}
+
+}  // namespace game

@@ -1,0 +1,194 @@
+// Heroes that go from one machine to another.
+#include "engine/device/services/Services.h"
+#include "game/core/CharacterDatabase.h"
+#include "game/core/SavedRecords.h"
+#include "game/core/Seal.h"
+#include "game/core/services/CloudServicesData.h"
+#include "game/interface/saves/DataWindow.h"
+#include "game/interface/saves/GameServices.h"
+#include "game/items/containers/PlayerItems.h"
+#include "game/items/equipment/Equipment.h"
+#include "game/items/equipment/IEquipable.h"
+#include "game/legacy_items/SaveUpgraders.h"
+#include "game/presentation/interface/windows/UserInterface.h"
+#include "tests/game/KilledHero.h"
+
+namespace game {
+namespace {
+
+template <class T>
+T Await(engine::App& app, engine::Task<T> task) {
+  for (int i = 0; i < 100'000 && !task.IsDone(); ++i) app.Frame(0.02, false);
+  EXPECT_TRUE(task.IsDone());
+  return task.Result();
+}
+
+struct PlayedMachine : RealGameTest {
+  void TestBody() override {}
+
+  using RealGameTest::app, RealGameTest::Bag, RealGameTest::Give, RealGameTest::player,
+      RealGameTest::Travel;
+
+  // Everything that is saved for one hero, however it is written.
+  std::map<std::string, std::string> SavedFor(const std::string& id) {
+    Run(0.1);
+    std::map<std::string, std::string> saved;
+    auto add = [&](const std::string& key, std::string text) {
+      SavedJson json;
+      if (ReadRecord(text, json)) text = engine::ToJson(json);
+      // A number that was never set counts as 0.
+      if (key.find(id) != key.npos) saved[key] = text == "0" ? "" : text;
+    };
+    for (const auto& [key, value] : SaveSystem::Settings().All()) {
+      std::visit([&](const auto& each) { add(key, engine::ToJson(each)); }, value);
+      if (const auto* text = std::get_if<std::string>(&value)) add(key, *text);
+    }
+    for (const auto& file : engine::FilesBelow(SaveSystem::Folder())) {
+      if (file.extension() != ".qvx") continue;
+      std::string text = engine::ReadFile(SaveSystem::Folder() / file).value();
+      BreakSeal(text);
+      add(file, text);
+    }
+    return saved;
+  }
+};
+
+}  // namespace
+
+TEST(TravellingSaves, AreTheSameElsewhere) {
+  std::map<std::string, std::string> saved;
+  std::string id, copy;
+  {
+    PlayedMachine first;
+    id = first.player->Id();
+    first.Give("items/gear/20/torso_epic");
+    first.Bag().Wallet().AddCurrency(CurrencyType::Orbs, 3);
+    first.player->Levels().SetLvl(12);
+    first.Travel("crypt");
+    saved = first.SavedFor(id);
+    copy =
+        Await(first.app, CloudServicesData::Pack(Await(first.app, CloudServicesData::Populate())));
+  }
+  EXPECT_GT(saved.size(), 20u);
+  PlayedMachine second;
+  CloudServicesData::Unpack(copy).SetCurrentData();
+  const auto found = second.SavedFor(id);
+  for (const auto& [key, text] : saved) {
+    ASSERT_TRUE(found.contains(key)) << key << ": " << text;
+    EXPECT_EQ(found.at(key), text) << key;
+  }
+  EXPECT_EQ(CharacterDatabase::CurrentCharId(), id);
+}
+
+TEST_F(KilledHero, GetsAllOfACopyOrNothing) {
+  CloudServicesData data = Await(app, CloudServicesData::Populate());
+  CharacterData& hero = data.CharactersData.at(0);
+  hero.gold += 77;
+  hero.EquipmentItems.clear();
+  hero.filesData.push_back({"Location_new.qvx", "{}"});
+  data.sharedFilesData.push_back({"new.qvx", "{}"});
+  KeepsTogether([&] { data.SetCurrentData(); });
+  EXPECT_GT(kills, 10);
+}
+
+// The menu of a machine whose cloud already holds something.
+struct CloudAtStart : RealContentTest {
+  void Run(double seconds) {
+    for (int i = 0; i < std::lround(seconds * 50); ++i) {
+      assets.FinishLoading();
+      app.Frame(0.02, false);
+    }
+  }
+  DataWindow* Question() {
+    auto* window = UserInterface::GetWindow<DataWindow>();
+    return window && window->IsOpen() ? window : nullptr;
+  }
+  void Start(const std::string& copy) {
+    engine::WriteFile(cloud, copy);
+    Program::Start(app);
+    for (int i = 0; i < 200 && !UserInterface::GetWindow<DataWindow>(); ++i) Run(0.02);
+    Run(1);
+  }
+  const std::string ada =
+      R"({"CharactersData":[{"Name":"ada","name":"Ada","Class":"Mage","Lvl":37}]})";
+  const std::filesystem::path cloud = memory.path / "cloud" / "QuillmorSavedData";
+};
+
+TEST_F(CloudAtStart, IsOfferedToANewMachine) {
+  Start(ada);
+  ASSERT_TRUE(Question());
+  Question()->Close();  // nobody decides that with Escape
+  ASSERT_TRUE(Question());
+  Question()->DataAccepted();
+  Run(2);
+  EXPECT_EQ(CharacterDatabase::CurrentCharName(), "Ada");
+  EXPECT_EQ(CharacterDatabase::CurrentCharLvl(), 37);
+  EXPECT_EQ(SaveSystem::Settings().GetInt("DataWasLoaded"), 1);
+  EXPECT_FALSE(Question());
+}
+
+TEST_F(CloudAtStart, IsNeverReplacedUnasked) {
+  SaveSystem::SetFolder(memory.path);
+  CharacterDatabase::CreateChar(Class::Rogue, "Ivo");
+  SaveSystem::Settings().SetInt("DataWasLoaded", 1);
+  Start(ada);
+  ASSERT_TRUE(Question());
+  EXPECT_EQ(engine::ReadFile(cloud), ada);
+  GameServices& services = *GameServices::Instance();
+  struct Listener : engine::Tracked {
+    int found = 0, saved = 0;
+    void OnFound() { ++found; }
+    void OnSaved() { ++saved; }
+  } listener;
+  services.OtherCopyFoundEvent.Add(&listener, &Listener::OnFound);
+  services.SavedEvent.Add(&listener, &Listener::OnSaved);
+  services.Save();
+  Run(1);
+  EXPECT_EQ(listener.found, 1);
+  EXPECT_EQ(engine::ReadFile(cloud), ada);
+  services.SaveOverOtherCopy();
+  for (int i = 0; i < 1000 && listener.saved == 0; ++i) Run(0.02);
+  EXPECT_EQ(CloudServicesData::Unpack(*engine::ReadFile(cloud)).CharactersData.at(0).name, "Ivo");
+}
+
+TEST_F(CloudAtStart, SaysWhenItIsDamaged) {
+  Start("no copy at all");
+  EXPECT_FALSE(Question());
+  struct Listener : engine::Tracked {
+    std::string heard;
+    void OnError(const std::string& text) { heard = text; }
+  } listener;
+  GameServices::Instance()->ErrorEvent.Add(&listener, &Listener::OnError);
+  GameServices::Instance()->Load();
+  Run(1);
+  EXPECT_TRUE(listener.heard.starts_with("Error: ")) << listener.heard;
+  EXPECT_EQ(SaveSystem::Settings().GetInt("DataWasLoaded"), 0);
+}
+
+struct SavesOfOlderGames : RealGameTest {};
+
+TEST_F(SavesOfOlderGames, GiveTheCommonPurseToWhoPlaysFirst) {
+  auto& upgrader = app.world.scene.Create("upgrader").Add<CurrencyUpgrader>();
+  const int gold = Bag().Wallet().GetCurrency(CurrencyType::Gold);
+  SaveSystem::SaveCurrency(CurrencyType::Gold, 1500, "");
+  upgrader.TryUpgrade(*player);
+  upgrader.TryUpgrade(*player);
+  EXPECT_EQ(Bag().Wallet().GetCurrency(CurrencyType::Gold), gold + 1500);
+  EXPECT_EQ(SaveSystem::LoadCurrency(CurrencyType::Gold, ""), 0);
+}
+
+TEST_F(SavesOfOlderGames, PayEnchantmentsBack) {
+  auto& compensator = app.world.scene.Create("compensator").Add<EnchantmentCompensator>();
+  auto torso = Give("items/gear/20/torso_epic");
+  auto& enchanted = dynamic_cast<IEnchantable&>(*torso);
+  enchanted.SetEnchant(3);
+  const int price = enchanted.GetTotalResourcesUsed();
+  const int crystals = Bag().Wallet().GetCurrency(CurrencyType::Crystals);
+  compensator.TryCompensate(*player);
+  compensator.TryCompensate(*player);
+  EXPECT_GT(price, 0);
+  EXPECT_EQ(enchanted.Enchantment(), 0);
+  EXPECT_EQ(Bag().Wallet().GetCurrency(CurrencyType::Crystals), crystals + price);
+}
+
+}  // namespace game
