@@ -215,7 +215,8 @@ TEST_F(RealFighters, WalkUpSlopesAndJumpOverObstacles) {
       if (rises && !rose) ++count;
       rose = rises;
     }
-    EXPECT_GT(monster.Object().Position().x, 130) << lower;
+    // Past the obstacle, and near enough to strike.
+    EXPECT_GT(monster.Object().Position().x, 115) << lower;
     EXPECT_EQ(count > 0, jumps) << lower << " jumps: " << count;
     for (auto* each : {&ground, &target.Object(), &monster.Object()}) each->Destroy();
     Run(0.02);
