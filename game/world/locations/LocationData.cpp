@@ -110,7 +110,9 @@ void CooldownHandler::Look() {
 
 void LocationDataManager::Initialize(Location& location) {
   savePath = CharacterKey(Player::Current()->Id(), "Location_" + location.Asset().Id());
-  elements = location.Object().GetAllInChildren<ISavableEntity<>>(true);
+  for (auto* each : location.Object().GetAllInChildren<ISavableEntity<>>(true)) {
+    elements.push_back({each, each->Id(), ""});
+  }
   Load();
   isDirty = false;
   LyingLoot::Changed.Add(this, &LocationDataManager::OnLootChanged);
@@ -130,17 +132,22 @@ void LocationDataManager::Load() {
   for (const auto& [id, data] : LoadList<SerializedDataEntry>(savePath)) {
     if (!saved.emplace(id, data).second) engine::LogError("two things here have the id " + id);
   }
-  for (ISavableEntity<>* each : elements) {
-    const auto data = saved.find(each->Id());
-    if (data != saved.end()) each->SetData(data->second);
+  for (Element& each : elements) {
+    const auto data = saved.find(each.id);
+    if (data == saved.end()) continue;
+    each.data = data->second;
+    each.entity->SetData(each.data);
   }
   LayDown(saved[lootId]);
 }
 
-void LocationDataManager::Save(const std::string& loot) const {
+void LocationDataManager::Save(const std::string& loot) {
   if (savePath.empty()) return;
   std::vector<SerializedDataEntry> entries;
-  for (const ISavableEntity<>* each : elements) entries.push_back({each->Id(), each->GetData()});
+  for (Element& each : elements) {
+    if (each.entity) each.data = each.entity->GetData();
+    if (!each.data.empty()) entries.push_back({each.id, each.data});
+  }
   if (!loot.empty()) entries.push_back({lootId, loot});
   SaveList(savePath, entries);
 }

@@ -97,13 +97,19 @@ class LocationDataManager : public engine::Component, public IOnBeforeSceneUnloa
   void Load();
   void OnLootChanged() { SaveSoon(); }
   void SaveIfDirty();
-  void Save(const std::string& loot) const;
+  void Save(const std::string& loot);
 
   static inline bool isDirty = false;
 
   bool isSceneLeft = false;
   std::string savePath;
-  std::vector<ISavableEntity<>*> elements;  // they go with the location
+  // With the last state of what was destroyed during the visit.
+  struct Element {
+    engine::Ref<ISavableEntity<>> entity;
+    std::string id;
+    std::string data;
+  };
+  std::vector<Element> elements;
 };
 
 // A thing of a realm that can be used once in a while; what that means is wired in content.

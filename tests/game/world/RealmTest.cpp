@@ -80,6 +80,21 @@ TEST_F(RealmTest, AThingComesBackWhenItsTimeIsOver) {
   EXPECT_EQ(heard, "there unused unused ");
 }
 
+TEST_F(RealmTest, WhatWasDestroyedKeepsItsLastState) {
+  AddEntity("600");
+  auto& manager = MakeManager();
+  Enter(manager, "grove");
+  Herb(manager).StartCooldown();
+  Enter(manager, "town");
+  Enter(manager, "grove");
+  Herb(manager).Object().Destroy();
+  world.Run(0.1);
+  Enter(manager, "town");
+  heard.clear();
+  Enter(manager, "grove");
+  EXPECT_EQ(heard, "there unused used ");
+}
+
 TEST_F(RealmTest, SomeThingsNeverComeBack) {
   AddEntity("3.40282346e38");
   auto& manager = MakeManager();
