@@ -79,6 +79,9 @@ class KilledHero : public RealGameTest {
     }
   }
 
+  // For who wants to know how much was tried: --gtest_output=xml.
+  void TearDown() override { RecordProperty("kills", kills); }
+
   int kills = 0;  // so far
   engine::SeededRandom random{3};
 
