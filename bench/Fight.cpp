@@ -124,9 +124,9 @@ class Battle {
         world.Add<engine::Assets>(std::vector<std::filesystem::path>{"content", ownContent});
     physics.SetLayers(*assets.Get<engine::PhysicsLayers>("physics/layers"));
     world.Add<engine::SettingsStore>(std::filesystem::temp_directory_path() / "quillmor_fight");
-    items.LevelStatFormula = &levelStat;
-    items.EnemyHealthFormula = &health;
-    items.EnemyDamageFormula = &damage;
+    files.LevelStatFormula = &levelStat;
+    files.EnemyHealthFormula = &health;
+    files.EnemyDamageFormula = &damage;
     items.Initialize();
     files.levelExpFormula = &levelExp;
     files.Zero = &zero;

@@ -49,7 +49,7 @@ int main() {
   LevelStatIncreasementFormula levelStat;
   FlatExp levelExp;
   ItemFiles items;
-  items.LevelStatFormula = &levelStat;
+  files.LevelStatFormula = &levelStat;
   items.Initialize();
   CharacterFiles files;
   files.levelExpFormula = &levelExp;

@@ -27,6 +27,9 @@ engine::Ref<engine::Template> CharacterFiles::RandomManaRegenEffect() const {
 
 void CharacterFiles::Describe(engine::Description<CharacterFiles>& d) {
   d.Field("levelExpFormula", &CharacterFiles::levelExpFormula)
+      .Field("LevelStatFormula", &CharacterFiles::LevelStatFormula)
+      .Field("EnemyHealthFormula", &CharacterFiles::EnemyHealthFormula)
+      .Field("EnemyDamageFormula", &CharacterFiles::EnemyDamageFormula)
       .Field("Zero", &CharacterFiles::Zero)
       .Field("Sticky", &CharacterFiles::Sticky)
       .Field("NailedEffectTemplate", &CharacterFiles::NailedEffectTemplate)

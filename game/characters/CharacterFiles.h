@@ -11,6 +11,8 @@ class PhysicsMaterial;
 
 namespace game {
 
+template <class Input>
+class Formula;
 class LevelExpFormula;
 class NailedEffect;
 
@@ -18,6 +20,10 @@ class NailedEffect;
 class CharacterFiles : public Registry<CharacterFiles> {
  public:
   engine::Ref<LevelExpFormula> levelExpFormula;
+  // How numbers grow with the level: those of gear and statistics, and those of monsters.
+  engine::Ref<Formula<int>> LevelStatFormula;
+  engine::Ref<Formula<int>> EnemyHealthFormula;
+  engine::Ref<Formula<int>> EnemyDamageFormula;
   // Of a character on the move, and of one that stands: also on a slope.
   engine::Ref<engine::PhysicsMaterial> Zero;
   engine::Ref<engine::PhysicsMaterial> Sticky;

@@ -2,8 +2,8 @@
 
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
-#include "game/characters/classes/CharacterConfig.h"
 #include "game/core/CharacterDatabase.h"
+#include "game/items/CharacterConfig.h"
 #include "game/items/StartingKit.h"
 #include "game/presentation/scenes/SceneLoader.h"
 #include "game/world/locations/LocationDifficulty.h"

@@ -2,9 +2,9 @@
 
 #include "engine/content/Describe.h"
 #include "engine/object/Log.h"
+#include "game/characters/classes/EquipmentType.h"
 #include "game/characters/stats/Formulas.h"
 #include "game/foundation/collections/Lists.h"
-#include "game/items/EquipmentType.h"
 #include "game/items/ItemInstance.h"
 #include "game/items/OlderItems.h"
 #include "game/items/equipment/ModifierAssets.h"
@@ -16,11 +16,8 @@ namespace game {
 ENGINE_CLASS(ItemFiles);
 
 void ItemFiles::Describe(engine::Description<ItemFiles>& description) {
-  description.Field("LevelStatFormula", &ItemFiles::LevelStatFormula)
-      .Field("RarityStatFormula", &ItemFiles::RarityStatFormula)
+  description.Field("RarityStatFormula", &ItemFiles::RarityStatFormula)
       .Field("EnchantmentStatFormula", &ItemFiles::EnchantmentStatFormula)
-      .Field("EnemyHealthFormula", &ItemFiles::EnemyHealthFormula)
-      .Field("EnemyDamageFormula", &ItemFiles::EnemyDamageFormula)
       .Field("EnemyDropQualityFormula", &ItemFiles::EnemyDropQualityFormula)
       .Field("EnemyCrystalDropFormula", &ItemFiles::EnemyCrystalDropFormula)
       .Field("EnemyGoldDropFormula", &ItemFiles::EnemyGoldDropFormula)

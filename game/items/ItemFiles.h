@@ -30,11 +30,8 @@ enum class EquipmentTypeEnum : int;
 // and the items that the rules ask for by name.
 class ItemFiles : public Registry<ItemFiles> {
  public:
-  engine::Ref<Formula<int>> LevelStatFormula;
   engine::Ref<Formula<Rarity>> RarityStatFormula;
   engine::Ref<Formula<int>> EnchantmentStatFormula;
-  engine::Ref<Formula<int>> EnemyHealthFormula;
-  engine::Ref<Formula<int>> EnemyDamageFormula;
   engine::Ref<Formula<float>> EnemyDropQualityFormula;
   engine::Ref<Formula<float>> EnemyCrystalDropFormula;
   engine::Ref<Formula<float>> EnemyGoldDropFormula;

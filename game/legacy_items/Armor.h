@@ -4,9 +4,9 @@
 #include <string>
 #include <vector>
 
+#include "game/characters/classes/EquipmentType.h"
 #include "game/characters/stats/StatModifier.h"
 #include "game/characters/stats/StatTexts.h"
-#include "game/items/EquipmentType.h"
 #include "game/items/ItemAssetInfo.h"
 #include "game/legacy_items/Jewels.h"
 

@@ -3,13 +3,13 @@
 #include <cmath>
 
 #include "engine/content/Describe.h"
+#include "game/characters/classes/EquipmentType.h"
 #include "game/characters/stats/StatName.h"
 #include "game/characters/stats/StatTexts.h"
 #include "game/core/Localization.h"
 #include "game/foundation/CurrencyType.h"
 #include "game/foundation/Numbers.h"
 #include "game/foundation/Texts.h"
-#include "game/items/EquipmentType.h"
 #include "game/items/ItemFiles.h"
 #include "game/items/kinds/GemItem.h"
 #include "game/items/kinds/ResourceItem.h"

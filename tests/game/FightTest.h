@@ -21,7 +21,7 @@ class FightTest : public ::testing::Test {
  protected:
   FightTest() {
     engine::SeedSharedRandom(1);
-    itemFiles.LevelStatFormula = &levelStat;
+    files.LevelStatFormula = &levelStat;
     itemFiles.Initialize();
     files.levelExpFormula = &levelExp;
     files.Initialize();

@@ -2,10 +2,10 @@
 #pragma once
 
 #include "game/characters/actors/Player.h"
-#include "game/characters/classes/CharacterConfig.h"
 #include "game/core/CharacterDatabase.h"
 #include "game/core/GlobalEvents.h"
 #include "game/core/Localization.h"
+#include "game/items/CharacterConfig.h"
 #include "game/items/StartingKit.h"
 #include "game/items/containers/PlayerItems.h"
 #include "game/items/equipment/Equipment.h"

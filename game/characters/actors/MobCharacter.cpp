@@ -6,6 +6,7 @@
 #include "engine/device/Random.h"
 #include "engine/object/SceneObject.h"
 #include "engine/picture/SpriteRenderer.h"
+#include "game/characters/CharacterFiles.h"
 #include "game/characters/ai/EnemyAttackManager.h"
 #include "game/characters/ai/TargetSeeker.h"
 #include "game/characters/stats/Formulas.h"
@@ -16,7 +17,6 @@
 #include "game/effects/status/Effectable.h"
 #include "game/foundation/Chance.h"
 #include "game/foundation/Delays.h"
-#include "game/items/ItemFiles.h"
 #include "game/presentation/visuals/Visuals.h"
 
 namespace game {
@@ -125,7 +125,7 @@ void MobCharacter::AddBaseStats() {
 
 void MobCharacter::AddLevelStats(float percent) {
   if (percent == 0) return;
-  const ItemFiles& formulas = *ItemFiles::Instance();
+  const CharacterFiles& formulas = *CharacterFiles::Instance();
   float share = percent / 100 * LevelStat(Lvl());
   auto add = [&](StatName name, float value) {
     Stats().AddModifier(name, share * value, ModifierType::Flat);

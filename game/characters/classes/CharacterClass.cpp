@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "engine/content/Describe.h"
+#include "game/characters/classes/EquipmentType.h"
 #include "game/core/Localization.h"
-#include "game/items/EquipmentType.h"
 
 namespace game {
 

@@ -5,12 +5,12 @@
 #include <cmath>
 
 #include "engine/content/Describe.h"
+#include "game/characters/classes/EquipmentType.h"
 #include "game/characters/stats/StatName.h"
 #include "game/characters/stats/Stats.h"
 #include "game/core/Localization.h"
 #include "game/foundation/Numbers.h"
 #include "game/foundation/Texts.h"
-#include "game/items/EquipmentType.h"
 
 namespace game {
 

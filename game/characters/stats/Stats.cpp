@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
+#include "game/characters/CharacterFiles.h"
 #include "game/characters/stats/Formulas.h"
 #include "game/characters/stats/StatDependency.h"
 #include "game/characters/stats/StatName.h"
-#include "game/items/ItemFiles.h"
 
 namespace game {
 namespace {
@@ -15,7 +15,7 @@ constexpr float mostResist = 95;
 
 }  // namespace
 
-float LevelStat(int level) { return ItemFiles::Instance()->LevelStatFormula->Evaluate(level); }
+float LevelStat(int level) { return CharacterFiles::Instance()->LevelStatFormula->Evaluate(level); }
 
 Stats::Stats(engine::Ref<Character> statsOwner, Class owner)
     : expGain(StatName::ExpGain, 100),

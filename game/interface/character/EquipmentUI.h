@@ -6,9 +6,9 @@
 #include "engine/object/Color.h"
 #include "engine/object/Component.h"
 #include "engine/object/Ref.h"
+#include "game/characters/classes/EquipmentType.h"
 #include "game/foundation/Rarity.h"
 #include "game/foundation/collections/SerializablePair.h"
-#include "game/items/EquipmentType.h"
 
 namespace engine {
 class AudioClip;

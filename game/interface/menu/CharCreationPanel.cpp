@@ -7,10 +7,10 @@
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
 #include "game/characters/classes/CharacterClass.h"
-#include "game/characters/classes/CharacterConfig.h"
 #include "game/core/CharacterDatabase.h"
 #include "game/interface/menu/HeroPicture.h"
 #include "game/interface/menu/MainPanel.h"
+#include "game/items/CharacterConfig.h"
 #include "game/items/StartingKit.h"
 #include "game/presentation/interface/windows/NameCreation.h"
 

@@ -6,11 +6,11 @@
 #include "engine/object/SceneObject.h"
 #include "engine/picture/Sprite.h"
 #include "game/characters/classes/CharacterClass.h"
-#include "game/characters/classes/CharacterConfig.h"
 #include "game/core/CharacterDatabase.h"
 #include "game/core/Localization.h"
 #include "game/foundation/Texts.h"
 #include "game/interface/menu/HeroPicture.h"
+#include "game/items/CharacterConfig.h"
 #include "game/presentation/interface/windows/NameCreation.h"
 #include "game/presentation/interface/windows/PopupWindow.h"
 

@@ -6,7 +6,7 @@
 #include "engine/picture/PaintSprite.h"
 #include "engine/picture/Sprite.h"
 #include "engine/picture/animation/ClipPlayer.h"
-#include "game/characters/classes/CharacterConfig.h"
+#include "game/items/CharacterConfig.h"
 
 namespace game {
 

@@ -9,7 +9,7 @@
 #include "engine/object/Component.h"
 #include "engine/object/Event.h"
 #include "engine/object/Ref.h"
-#include "game/items/EquipmentType.h"
+#include "game/characters/classes/EquipmentType.h"
 
 namespace engine {
 class Label;

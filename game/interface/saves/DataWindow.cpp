@@ -5,10 +5,10 @@
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
 #include "game/characters/classes/CharacterClass.h"
-#include "game/characters/classes/CharacterConfig.h"
 #include "game/core/Localization.h"
 #include "game/core/services/CloudServicesData.h"
 #include "game/foundation/Texts.h"
+#include "game/items/CharacterConfig.h"
 
 namespace game {
 

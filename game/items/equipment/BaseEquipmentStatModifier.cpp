@@ -1,5 +1,6 @@
 #include "game/items/equipment/BaseEquipmentStatModifier.h"
 
+#include "game/characters/CharacterFiles.h"
 #include "game/characters/stats/Formulas.h"
 #include "game/characters/stats/StatName.h"
 #include "game/core/Localization.h"
@@ -30,7 +31,7 @@ bool BaseEquipmentStatModifier::IsEnchantable() const {
 }
 
 void BaseEquipmentStatModifier::SetLevel(int lvl) {
-  if (IsLevelable()) baseValue *= ItemFiles::Instance()->LevelStatFormula->Evaluate(lvl);
+  if (IsLevelable()) baseValue *= CharacterFiles::Instance()->LevelStatFormula->Evaluate(lvl);
 }
 
 void BaseEquipmentStatModifier::SetEnchantment(int enchantment) {

@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "game/items/EquipmentType.h"
+#include "game/characters/classes/EquipmentType.h"
 #include "game/items/ItemAsset.h"
 #include "game/items/ItemTraits.h"
 #include "game/items/equipment/ModifierAssets.h"

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/characters/CharacterFiles.h"
 #include "game/characters/stats/Formulas.h"
 #include "game/characters/stats/StatName.h"
 #include "game/core/Localization.h"
@@ -74,7 +75,7 @@ void EquipmentItemStats::Give(const StatModifier& modifier) {
 
 float EquipmentItemStats::GetItemGearScore() const {
   const ItemFiles& files = *ItemFiles::Instance();
-  float score = files.LevelStatFormula->Evaluate(lvl) * 4 *
+  float score = CharacterFiles::Instance()->LevelStatFormula->Evaluate(lvl) * 4 *
                 files.EnchantmentStatFormula->Evaluate(enchantment);
   for (const auto* list : {&mainStatModifiers, &additionalStatModifiers}) {
     for (const auto& modifier : *list) score += modifier.GetScore(*equipmentType, lvl);

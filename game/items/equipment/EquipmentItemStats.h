@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "game/items/EquipmentType.h"
+#include "game/characters/classes/EquipmentType.h"
 #include "game/items/equipment/BaseEquipmentStatModifier.h"
 #include "game/items/equipment/RandomStatModifier.h"
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "game/characters/CharacterFiles.h"
 #include "game/characters/stats/Formulas.h"
 #include "game/foundation/CurrencyType.h"
 #include "game/foundation/Numbers.h"
@@ -38,7 +39,7 @@ int GetIncreaseLvlPrice(int lvl, float gearScore) {
 }  // namespace
 
 float EquipmentItem::GetUpgradableGearScore() const {
-  float growth = ItemFiles::Instance()->LevelStatFormula->Evaluate(lvl);
+  float growth = CharacterFiles::Instance()->LevelStatFormula->Evaluate(lvl);
   auto counts = [](const auto& modifier) {
     return modifier.IsLevelable() || modifier.ModifierType() == ModifierType::ItemPercent;
   };
@@ -114,7 +115,7 @@ bool EquipmentItem::TryDecreaseLevels(int lvls, ItemContainer& itemContainer) {
 // Levels that were paid for give back what was paid, and nothing more.
 ItemAssetInfo EquipmentItem::GetMeltResource() const {
   float amount = static_cast<float>(OfRarity({1, 3, 9, 27, 1, 81, 243}, *Rarity())) *
-                 ItemFiles::Instance()->LevelStatFormula->Evaluate(lvl - lvlsIncreased);
+                 CharacterFiles::Instance()->LevelStatFormula->Evaluate(lvl - lvlsIncreased);
   if (ItemAssetT().IsUnique()) amount *= 10;
   return MagicSubstance(ToIntCeil(amount + static_cast<float>(lvlInvested)));
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/content/Describe.h"
+#include "game/characters/CharacterFiles.h"
 #include "game/characters/stats/Formulas.h"
 #include "game/characters/stats/StatName.h"
 #include "game/items/ItemFiles.h"
@@ -49,7 +50,7 @@ bool RandomStatModifier::IsEnchantable() const {
 }
 
 void RandomStatModifier::SetLevel(int lvl) {
-  if (IsLevelable()) Multiply(ItemFiles::Instance()->LevelStatFormula->Evaluate(lvl));
+  if (IsLevelable()) Multiply(CharacterFiles::Instance()->LevelStatFormula->Evaluate(lvl));
 }
 
 void RandomStatModifier::SetRarity(Rarity rarity) {

@@ -4,10 +4,10 @@
 #include <utility>
 
 #include "engine/content/Describe.h"
+#include "game/characters/classes/EquipmentType.h"
 #include "game/core/Localization.h"
 #include "game/effects/passives/PassiveSkillAsset.h"
 #include "game/foundation/Texts.h"
-#include "game/items/EquipmentType.h"
 #include "game/items/ItemFiles.h"
 #include "game/items/ItemInstance.h"
 #include "game/items/kinds/GemItem.h"

@@ -5,6 +5,7 @@
 
 #include "engine/content/Describe.h"
 #include "engine/picture/Sprite.h"
+#include "game/characters/classes/EquipmentType.h"
 #include "game/characters/stats/StatTexts.h"
 #include "game/core/Localization.h"
 #include "game/foundation/CurrencyType.h"
@@ -12,7 +13,6 @@
 #include "game/foundation/Rarity.h"
 #include "game/foundation/Texts.h"
 #include "game/foundation/collections/Lists.h"
-#include "game/items/EquipmentType.h"
 #include "game/items/ItemFiles.h"
 #include "game/items/ObjectType.h"
 #include "game/items/equipment/RarityTable.h"

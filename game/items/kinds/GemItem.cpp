@@ -4,12 +4,12 @@
 
 #include "engine/content/Describe.h"
 #include "engine/picture/Sprite.h"
+#include "game/characters/classes/EquipmentType.h"
 #include "game/characters/stats/StatName.h"
 #include "game/core/Localization.h"
 #include "game/foundation/Rarity.h"
 #include "game/foundation/Texts.h"
 #include "game/foundation/collections/Lists.h"
-#include "game/items/EquipmentType.h"
 #include "game/items/ObjectType.h"
 
 namespace game {

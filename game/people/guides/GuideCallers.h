@@ -8,7 +8,7 @@
 #include "engine/object/Component.h"
 #include "engine/object/Ref.h"
 #include "game/characters/actors/IPlayerView.h"
-#include "game/items/EquipmentType.h"
+#include "game/characters/classes/EquipmentType.h"
 
 namespace engine {
 class Image;

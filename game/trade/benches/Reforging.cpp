@@ -6,11 +6,11 @@
 #include "engine/canvas/Label.h"
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
+#include "game/characters/CharacterFiles.h"
 #include "game/characters/actors/Player.h"
 #include "game/characters/stats/Formulas.h"
 #include "game/core/GlobalEvents.h"
 #include "game/core/Localization.h"
-#include "game/items/ItemFiles.h"
 #include "game/items/containers/PlayerItems.h"
 #include "game/items/equipment/EquipmentItem.h"
 #include "game/items/screens/ChangeLines.h"
@@ -55,7 +55,7 @@ void LevelBench::Show() {
   const int lvls = LvlsToChange();
   const int newLvl = item.Lvl() + lvls * Direction();
   const char* color = Direction() > 0 ? betterColor : worseColor;
-  const Formula<int>& growth = *ItemFiles::Instance()->LevelStatFormula;
+  const Formula<int>& growth = *CharacterFiles::Instance()->LevelStatFormula;
   View().changeLine->Show(Localize("Lvl") + " " + std::to_string(item.Lvl()),
                           lvls > 0 ? InColor(std::to_string(newLvl), color) : "");
   ShowGrowth(*View().modifiersPanel, item.GetReforgeableModifiers(),

@@ -5,6 +5,7 @@
 #include "engine/content/Describe.h"
 #include "engine/device/Random.h"
 #include "engine/picture/Sprite.h"
+#include "game/characters/CharacterFiles.h"
 #include "game/characters/actors/Player.h"
 #include "game/characters/classes/CharacterClass.h"
 #include "game/characters/stats/Formulas.h"
@@ -162,7 +163,7 @@ void RandomEquipmentRecipe::Describe(engine::Description<RandomEquipmentRecipe>&
 
 int RandomEquipmentRecipe::GetSubstanceLvlAmount() const {
   return substanceBaseAmount *
-         ToInt(ItemFiles::Instance()->LevelStatFormula->Evaluate(Player::Current()->Lvl()));
+         ToInt(CharacterFiles::Instance()->LevelStatFormula->Evaluate(Player::Current()->Lvl()));
 }
 
 RecipeBase::Ingredients RandomEquipmentRecipe::GetIngredients() const {

@@ -1,5 +1,5 @@
-// Takes what the player wants to have as soon as it can be reached. What that is, the player says by
-// kinds of items, each with its own filters.
+// Takes what the player wants to have as soon as it can be reached. What that is, the player says
+// by kinds of items, each with its own filters.
 #pragma once
 
 #include <algorithm>
@@ -12,8 +12,8 @@
 #include "engine/object/Component.h"
 #include "engine/object/Ref.h"
 #include "game/characters/actors/IPlayerPart.h"
+#include "game/characters/classes/EquipmentType.h"
 #include "game/foundation/Rarity.h"
-#include "game/items/EquipmentType.h"
 
 namespace game {
 

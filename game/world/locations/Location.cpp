@@ -42,13 +42,7 @@ void Location::Initialize(LocationAsset& asset, const LocationLoadData& loadData
   dropTable = asset.GetTableFor(*Player::Current());
   ChooseDifficulty(loadData);
   MakeBarriers();
-  SetLevels();
-  for (auto* each : Object().GetAllInChildren<INeedLocationFeatures>(true)) {
-    each->SetFeatures(features);
-  }
-  for (auto* each : Object().GetAllInChildren<IHasDrop>(true)) {
-    each->AddDrop(selectedDifficulty->Drops());
-  }
+  Attune(Object());
   InitializeContent();
   initEvent(*this);
   PlacePlayer(loadData);
@@ -69,8 +63,6 @@ void Location::ChooseDifficulty(const LocationLoadData& loadData) {
                   loadData.AdditionalFeatures.end());
 }
 
-engine::Vector2 Location::StartPosition() const { return StartPoint->Position(); }
-
 bool Location::EndsAt(LocationLimit limit) const {
   return std::ranges::find(limits, limit) != limits.end();
 }
@@ -83,10 +75,20 @@ void Location::MakeBarriers() {
   if (EndsAt(LocationLimit::Down)) KillZoneTemplate->CreateAt(bounds.min, &Object());
 }
 
-void Location::SetLevels() {
+void Location::Attune(engine::SceneObject& things) {
+  SetLevels(things);
+  for (auto* each : things.GetAllInChildren<INeedLocationFeatures>(true)) {
+    each->SetFeatures(features);
+  }
+  for (auto* each : things.GetAllInChildren<IHasDrop>(true)) {
+    each->AddDrop(selectedDifficulty->Drops());
+  }
+}
+
+void Location::SetLevels(engine::SceneObject& things) {
   Lvls lvls = locationBase->Lvls();
   std::map<int, std::vector<INeedLocationLevel*>> groups;
-  for (auto* each : Object().GetAllInChildren<INeedLocationLevel>(true)) {
+  for (auto* each : things.GetAllInChildren<INeedLocationLevel>(true)) {
     groups[each->LvlGroup()].push_back(each);
   }
   for (const auto& [group, members] : groups) {
@@ -96,7 +98,7 @@ void Location::SetLevels() {
       members[i]->SetLvl(static_cast<int>(std::ceil(lvl)));
     }
   }
-  for (auto* each : Object().GetAllInChildren<INeedAverageLocationLevel>(true)) {
+  for (auto* each : things.GetAllInChildren<INeedAverageLocationLevel>(true)) {
     each->SetAverageLvl(lvls.GetAverage());
   }
 }
@@ -116,8 +118,9 @@ void Location::PlacePlayer(const LocationLoadData& loadData) {
   engine::Vector2 aboveGround =
       player.GetEffectSpawnPoint(EffectPointType::Center).Position() - player.GetButtomPosition();
   auto startAt = [&](const engine::SceneObject& bottomPoint) {
-    StartPoint->SetPosition(bottomPoint.Position() + aboveGround);
+    startPosition = bottomPoint.Position() + aboveGround;
   };
+  startPosition = StartPoint->Position();
   if (loadData.LocationLoadFrom) {
     auto arriveAt = [&](auto fits) {
       auto found = std::ranges::find_if(passages, fits);
@@ -132,9 +135,9 @@ void Location::PlacePlayer(const LocationLoadData& loadData) {
   } else if (roadStone) {
     startAt(roadStone->BottomPoint());
   }
-  if (loadData.CustomPosition) StartPoint->SetPosition(*loadData.CustomPosition);
+  startPosition = loadData.CustomPosition.value_or(startPosition);
 
-  player.Object().SetPosition(StartPoint->Position());
+  player.Object().SetPosition(startPosition);
   if (StartPoint->LocalScale().x < 0 && player.Walk()) player.Walk()->LookLeft();
 }
 

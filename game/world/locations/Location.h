@@ -60,11 +60,19 @@ class Location : public engine::Component, public ILootPlace {
   const std::vector<LocationFeature>& Features() const override { return features; }
   game::DropTable& DropTable() override { return *dropTable; }
   engine::SceneObject& Root() const override { return Object(); }
-  engine::Vector2 StartPosition() const override;
+  // Where the player arrived, and gets up again.
+  engine::Vector2 StartPosition() const override { return startPosition; }
+  engine::Tilemap& Ground() const { return *GroundTilemap; }
+  // Before the location is set up: where the player arrives when nothing else applies.
+  void SetStartPoint(engine::SceneObject& point) { StartPoint = &point; }
   const std::vector<engine::Ref<LocationPassage>>& Passages() const { return passages; }
   // None in places that one can't travel to.
   game::RoadStone* RoadStone() const { return roadStone.Get(); }
   bool CanBeTeleportedTo() const;
+
+  // Makes everything below the object as strong and as rich as this place is. For what comes while
+  // the player is here; it still has to be initialized.
+  void Attune(engine::SceneObject& things);
 
   static void Describe(engine::Description<Location>& d);
 
@@ -74,7 +82,7 @@ class Location : public engine::Component, public ILootPlace {
  private:
   void ChooseDifficulty(const LocationLoadData& loadData);
   void MakeBarriers();
-  void SetLevels();
+  void SetLevels(engine::SceneObject& things);
   void InitializeContent();
   void PlacePlayer(const LocationLoadData& loadData);
   void PlaceCamera();
@@ -89,7 +97,7 @@ class Location : public engine::Component, public ILootPlace {
   engine::Ref<game::RoadStone> roadStone;
   std::vector<engine::Ref<LocationPassage>> passages;
   engine::Ref<engine::Tilemap> GroundTilemap;
-  // Moved to where the player arrives. Faces left with a negative scale.
+  // Stands above the ground. Who arrives there looks left when its scale is negative.
   engine::Ref<engine::SceneObject> StartPoint;
   // Stands at the left and the right end; reaches far up and down from its origin.
   engine::Ref<engine::Template> BarrierTemplate;
@@ -102,6 +110,7 @@ class Location : public engine::Component, public ILootPlace {
   std::optional<game::DropTable> dropTable;
   engine::Ref<LocationDifficulty> selectedDifficulty;
   std::vector<LocationFeature> features;
+  engine::Vector2 startPosition;
   engine::Ref<Background> background;
 };
 

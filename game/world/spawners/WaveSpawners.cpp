@@ -15,8 +15,6 @@
 #include "game/effects/kinds/StatusEffect.h"
 #include "game/effects/status/Effectable.h"
 #include "game/foundation/Interaction.h"
-#include "game/presentation/visuals/VisualTrigger.h"
-#include "game/world/spawners/SpawnModes.h"
 #include "game/world/spawners/WaveSpawner.h"
 
 namespace game {
@@ -97,58 +95,6 @@ void WaveSpawner::OnEnemyDied(Character& enemy) {
 }
 
 namespace {
-
-// Brings its monsters when its zone comes into view: the picture on its trigger's object.
-class VisualZoneEnemySpawner : public WaveSpawner {
- public:
-  void Initialize(Location& location) override {
-    WaveSpawner::Initialize(location);
-    visualTrigger->BecameVisible.Add(this, &VisualZoneEnemySpawner::OnSeen);
-    visualTrigger->BecameInvisible.Add(this, &VisualZoneEnemySpawner::OnLeft);
-  }
-  void Trigger() override { StartWave(); }
-
-  static void Describe(engine::Description<VisualZoneEnemySpawner>& d) {
-    d.Base<WaveSpawner>()
-        .Needed("visualTrigger", &VisualZoneEnemySpawner::visualTrigger)
-        .Field("trigger", &VisualZoneEnemySpawner::trigger)
-        .Field("delay", &VisualZoneEnemySpawner::delay)
-        .Field("PortalTemplate", &VisualZoneEnemySpawner::PortalTemplate)
-        .Field("despawnInvisible", &VisualZoneEnemySpawner::despawnInvisible)
-        .Field("setTarget", &VisualZoneEnemySpawner::setTarget);
-  }
-
- protected:
-  engine::TemplateOf<SpawnerPortal> Portal() const override {
-    return delay == SpawnDelay::Portals ? PortalTemplate : engine::TemplateOf<SpawnerPortal>();
-  }
-  void OnPlaced(MobCharacter& enemy) override {
-    if (Object().Scale().x > 0) {
-      enemy.Walk()->LookRight();
-    } else {
-      enemy.Walk()->LookLeft();
-    }
-    if (setTarget && Player::Current()) enemy.SetTargetIfAggressive(*Player::Current());
-    if (despawnInvisible) ParkWhenUnseen(enemy);
-  }
-
- private:
-  void OnSeen() {
-    BringBack();
-    if (trigger == SpawnTrigger::Straight) StartWave();
-  }
-  void OnLeft() {
-    if (trigger == SpawnTrigger::Ambush) StartWave();
-  }
-
-  engine::Ref<VisualTrigger> visualTrigger;
-  SpawnTrigger trigger = SpawnTrigger::Straight;
-  SpawnDelay delay = SpawnDelay::None;
-  engine::TemplateOf<SpawnerPortal> PortalTemplate;
-  bool despawnInvisible = true;
-  bool setTarget = true;
-};
-ENGINE_CLASS(VisualZoneEnemySpawner);
 
 // Base of those that bring their monsters back whenever they are triggered again.
 class ReturningSpawner : public WaveSpawner {

@@ -1,6 +1,6 @@
 #include "game/characters/classes/CharacterClass.h"
+#include "game/characters/classes/EquipmentType.h"
 #include "game/foundation/collections/Lists.h"
-#include "game/items/EquipmentType.h"
 #include "game/items/ItemFiles.h"
 #include "tests/game/ArenaTest.h"
 

@@ -33,8 +33,8 @@ constexpr const char* mind = R"({'name': 'Mind', 'components': {
 class Mobs : public ArenaTest {
  protected:
   Mobs() {
-    itemFiles.EnemyHealthFormula = assets.Get<Formula<int>>("formulas/enemy_health");
-    itemFiles.EnemyDamageFormula = assets.Get<Formula<int>>("formulas/enemy_damage");
+    files.EnemyHealthFormula = assets.Get<Formula<int>>("formulas/enemy_health");
+    files.EnemyDamageFormula = assets.Get<Formula<int>>("formulas/enemy_damage");
     MakeGround({0, -50}, {4000, 100});
     hero.AddKillHandler({&hero, &Hero::Count});
     world.Frames(1);

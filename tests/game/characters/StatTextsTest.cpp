@@ -1,6 +1,6 @@
+#include "game/characters/classes/EquipmentType.h"
 #include "game/characters/stats/StatName.h"
 #include "game/characters/stats/StatTexts.h"
-#include "game/items/EquipmentType.h"
 #include "tests/game/FightTest.h"
 
 namespace game {

@@ -9,11 +9,13 @@ namespace game {
 namespace {
 
 // The subjects of the game, lowest first. Those of one line stand on one floor.
+// clang-format off
 const std::vector<std::vector<std::string>> floors = {
     {"foundation"},
     {"core"},
     {"presentation"},
-    {"characters", "effects", "skills", "items"},
+    {"characters", "effects", "skills"},
+    {"items"},
     {"loot", "legacy_items"},
     {"world"},
     {"interface"},
@@ -22,6 +24,7 @@ const std::vector<std::vector<std::string>> floors = {
     {"quests"},
     {"devtools"},
 };
+// clang-format on
 
 std::map<std::string, std::size_t> FloorBySubject() {
   std::map<std::string, std::size_t> found;

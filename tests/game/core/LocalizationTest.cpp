@@ -1,9 +1,9 @@
 #include "engine/content/Describe.h"
+#include "game/characters/classes/EquipmentType.h"
 #include "game/core/Catalogue.h"
 #include "game/core/Localization.h"
 #include "game/core/LocalizationString.h"
 #include "game/devtools/WebTranslator.h"
-#include "game/items/EquipmentType.h"
 #include "tests/game/core/CoreTest.h"
 
 namespace game {

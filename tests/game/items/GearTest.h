@@ -15,7 +15,7 @@ class GearTest : public ItemsTest {
   };
 
   GearTest() {
-    itemFiles.LevelStatFormula = &level;
+    files.LevelStatFormula = &level;
     itemFiles.RarityStatFormula = &rarity;
     itemFiles.EnchantmentStatFormula = &enchantment;
     itemFiles.MagicSubstanceAsset = assets.Get<ResourceItemBase>("test/dust");

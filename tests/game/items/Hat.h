@@ -1,11 +1,11 @@
 // Something plain to wear.
 #pragma once
 
+#include "game/characters/classes/EquipmentType.h"
 #include "game/characters/stats/StatModifier.h"
 #include "game/characters/stats/StatName.h"
 #include "game/effects/passives/PassiveSkill.h"
 #include "game/foundation/Class.h"
-#include "game/items/EquipmentType.h"
 #include "game/items/ItemAsset.h"
 #include "game/items/ItemInstance.h"
 #include "game/items/equipment/IEquipable.h"

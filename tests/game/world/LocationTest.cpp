@@ -102,8 +102,8 @@ TEST_F(LocationTest, SetsUpWhatIsInIt) {
 }
 
 TEST_F(LocationTest, ChangesTheMonstersThatItHolds) {
-  itemFiles.EnemyHealthFormula = assets.Get<Formula<int>>("formulas/enemy_health");
-  itemFiles.EnemyDamageFormula = assets.Get<Formula<int>>("formulas/enemy_damage");
+  files.EnemyHealthFormula = assets.Get<Formula<int>>("formulas/enemy_health");
+  files.EnemyDamageFormula = assets.Get<Formula<int>>("formulas/enemy_damage");
   AddPlace("nest", "'type': 'WildArea'", "'west'", "test/town", "east", R"(,
       {'name': 'Rat', 'components': {'EnemyTargetSeeker': {'owner': '.'}, 'EnemyAttackManager': {},
         'MobCharacter': {'attackManager': '.', 'targetSeeker': '.', 'exp': 10}}},
@@ -274,8 +274,8 @@ TEST_F(LocationTest, WhoFallsOnTheRoadGetsUpAtTheLastStone) {
   manager.LoadLocationAsync(Asset("field"), toField);
   world.Run(2);
   engine::Ref<Location> field = manager.CurrentLocation();
-  itemFiles.EnemyHealthFormula = assets.Get<Formula<int>>("formulas/enemy_health");
-  itemFiles.EnemyDamageFormula = assets.Get<Formula<int>>("formulas/enemy_damage");
+  files.EnemyHealthFormula = assets.Get<Formula<int>>("formulas/enemy_health");
+  files.EnemyDamageFormula = assets.Get<Formula<int>>("formulas/enemy_damage");
   engine::SceneObject& rat = Make(
       "{'position': [150, 40], 'components': {'EnemyTargetSeeker': {'owner': '.'}, "
       "'EnemyAttackManager': {}, 'MobCharacter': {'attackManager': '.', 'targetSeeker': '.'}}}");

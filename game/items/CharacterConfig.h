@@ -5,7 +5,7 @@
 
 #include "engine/content/Asset.h"
 #include "engine/object/Ref.h"
-#include "game/items/EquipmentType.h"
+#include "game/characters/classes/EquipmentType.h"
 #include "game/items/ItemAssetInfo.h"
 
 namespace engine {

@@ -1,4 +1,4 @@
-#include "game/characters/classes/CharacterConfig.h"
+#include "game/items/CharacterConfig.h"
 
 #include "engine/content/Describe.h"
 #include "engine/picture/Sprite.h"

@@ -1,4 +1,4 @@
-#include "game/items/EquipmentType.h"
+#include "game/characters/classes/EquipmentType.h"
 
 #include "engine/content/Describe.h"
 #include "game/characters/classes/CharacterClass.h"

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "game/world/spawners/SpawnModes.h"
+#include "game/world/spawners/WaveSpawner.h"
+
+namespace game {
+
+class VisualTrigger;
+
+// Brings its monsters when its zone comes into view: the picture on its trigger's object.
+class VisualZoneEnemySpawner : public WaveSpawner {
+ public:
+  void Initialize(Location& location) override;
+  void Trigger() override { StartWave(); }
+
+  static void Describe(engine::Description<VisualZoneEnemySpawner>& d);
+
+ protected:
+  engine::TemplateOf<SpawnerPortal> Portal() const override;
+  void OnPlaced(MobCharacter& enemy) override;
+
+ private:
+  void OnSeen();
+  void OnLeft();
+
+  engine::Ref<VisualTrigger> visualTrigger;
+  SpawnTrigger trigger = SpawnTrigger::Straight;
+  SpawnDelay delay = SpawnDelay::None;
+  engine::TemplateOf<SpawnerPortal> PortalTemplate;
+  bool despawnInvisible = true;
+  bool setTarget = true;
+};
+
+}  // namespace game
