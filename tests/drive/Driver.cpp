@@ -268,12 +268,6 @@ void Driver::Do(const std::string& line) {
   } else if (verb == "journey") {
     need(3);
     Journey(words);
-  } else if (verb == "walk") {
-    need(1);
-    Walk(words);
-  } else if (verb == "talk") {
-    need(2);
-    Talk(words);
   } else if (verb == "busiest") {
     need(3);
     busiest.emplace(static_cast<std::size_t>(Number(words[1])));

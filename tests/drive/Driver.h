@@ -75,19 +75,6 @@ class Driver : public engine::Tracked {
   void Give(const Words& words);
   void Fight(const Words& words);
   void Journey(const Words& words);
-  void Walk(const Words& words);
-  void Talk(const Words& words);
-  // How it went on the way to something in the same place.
-  struct Trek {
-    bool arrived = false;
-    double played = 0;  // seconds
-    float furthest = 0;
-    int found = 0;              // pieces of gear
-    std::vector<float> deaths;  // where
-  };
-  // For so many seconds at most. Whoever sets out, and got up again, is told.
-  Trek GoTo(const std::string& goal, double longest, bool isCareful,
-            const std::function<void()>& setsOut);
   bool OpenChest(game::Chest& chest);
   void Strip(const Words& words);
   void Bring(const Words& words);
@@ -117,7 +104,6 @@ class Driver : public engine::Tracked {
   std::optional<double> memoryBefore;
   std::map<std::string, engine::Pixels> sheets;
   double heardFrom = 0;
-  double walked = 0;  // seconds
   std::optional<drive::Busiest> busiest;
   std::unique_ptr<engine::App> app;
 };

@@ -99,7 +99,7 @@ std::set<Key> Fighter::Keys(const View& view) {
   }
   // Where nobody is to be seen, further on there may be somebody.
   const auto foes = view.Foes();
-  const Vector2 way = foes.empty() ? Vector2{heading * (reach + step), 0}
+  const Vector2 way = foes.empty() ? Vector2{reach + step, 0}
                                    : foes[0]->Object().Position() - player->Object().Position();
   const float side = way.x < 0 ? -1.f : 1.f;
   const bool near = std::abs(way.x) < reach;
@@ -212,7 +212,7 @@ std::set<Key> CarefulFighter::Keys(const View& view) {
   }
 
   const MobCharacter* prey = ChoosePrey(view);
-  const Vector2 way = prey ? prey->Object().Position() - own : Vector2{heading * 1000, 0};
+  const Vector2 way = prey ? prey->Object().Position() - own : Vector2{1000, 0};
   const float side = way.x < 0 ? -1.f : 1.f;
   const bool near = std::abs(way.x) < ReachOf(*player);
   const bool isLevel = std::abs(way.y) < tooHigh;

@@ -38,14 +38,10 @@ class Fighter {
   virtual ~Fighter() = default;
   // The keys that it holds at this moment; none when there is nobody left to fight.
   virtual std::set<engine::Key> Keys(const View& view);
-  // Where it goes while there is nobody to fight.
-  void Head(float side) { heading = side; }
 
  protected:
   // Forwards, over whatever is in the way.
   static void Go(const View& view, float side, std::set<engine::Key>& keys);
-
-  float heading = 1;
 };
 
 // Somebody who looks at what the monsters do: steps back from a raised weapon, jumps over arrows

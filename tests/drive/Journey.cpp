@@ -134,11 +134,6 @@ std::string RanksOf(const Player& player) {
   return ranks + "+" + std::to_string(player.ActiveSkillsManager()->Points());
 }
 
-// The id of the place.
-std::string Whereabouts() {
-  return game::LocationManager::Instance()->CurrentLocation()->Asset().Id();
-}
-
 bool IsQuiet(const View& view) {
   constexpr float far = 220;
   const auto foes = view.Foes();
@@ -159,135 +154,89 @@ bool Driver::OpenChest(game::Chest& chest) {
   return true;
 }
 
-Driver::Trek Driver::GoTo(const std::string& goal, double longest, bool isCareful,
-                          const std::function<void()>& setsOut) {
+void Driver::Journey(const Words& words) {
   constexpr int framesForALook = 4;
   constexpr double patience = 40;  // seconds without an enemy or a way on
-  constexpr float outOfSight = 1e6f;
+  const std::string lead = words[0], goal = words[1];
+  const double longest = Number(words[2]) * 60;
+  const bool isCareful = words.size() < 4 || words[3] != "brute";
   CarefulFighter careful;
   Fighter brute;
   Fighter& fighter = isCareful ? careful : brute;
-  Trek trek;
-  double cared = 0, moved = 0;
-  float nearest = outOfSight;
-  setsOut();
-  while (!trek.arrived && trek.played < longest) {
+  Wounds wounds;
+  auto whereabouts = [] {
+    return game::LocationManager::Instance()->CurrentLocation()->Asset().Id();
+  };
+  auto arrive = [&] {
+    TakeEverything(*Player::Current());
+    wounds.WatchOver(*Player::Current());
+  };
+  auto travel = [&] {
+    Do("show " + lead);
+    Run(2);
+  };
+  travel();
+  arrive();
+  const std::string goesThrough = whereabouts();
+  const int levelBefore = Player::Current()->Lvl();
+  int found = 0;
+  std::vector<float> deaths;  // where
+  double played = 0, cared = 0, moved = 0;
+  float furthest = 0, place = 0;
+  bool arrived = false;
+  while (!arrived && played < longest) {
     Player& player = *Player::Current();
     if (player.Dead()) {
-      trek.deaths.push_back(player.Object().Position().x);
+      deaths.push_back(player.Object().Position().x);
       Hold(std::set<engine::Key>());
       Run(6);  // long enough to decline a film
       Expect({"GameOver"}, true);
       Run(1);
       Tap({"GameOver/Revive"});
       Run(3);
-      setsOut();
-      nearest = outOfSight;
+      if (whereabouts() != goesThrough) travel();
+      arrive();
+      furthest = 0;
       continue;
     }
     const View view{App().world.scene, App().world.Get<engine::Physics>()};
-    const float place = player.Object().Position().x;
-    const engine::SceneObject* end = TryFindInScene(goal);
-    const float way = (end ? end->Position().x : outOfSight) - place;
-    fighter.Head(way < 0 ? -1.f : 1.f);
+    place = player.Object().Position().x;
     const bool isQuiet = IsQuiet(view);
-    if (std::abs(way) < nearest - 5 || !isQuiet) moved = trek.played;
-    if (trek.played > moved + patience) {
-      Fail("no way to " + goal + " at " + std::to_string(place) + ", " +
+    if (place > furthest + 5 || !isQuiet) moved = played;
+    if (played > moved + patience) {
+      Fail("no way on at " + std::to_string(place) + ", " +
            std::to_string(player.Object().Position().y));
     }
-    nearest = std::min(nearest, std::abs(way));
-    trek.furthest = place;
-    if (isCareful && isQuiet && trek.played > cared + 3) {
-      cared = trek.played;
-      trek.found += TakeCareOf(player);
+    furthest = std::max(furthest, place);
+    if (isCareful && isQuiet && played > cared + 3) {
+      cared = played;
+      found += TakeCareOf(player);
       for (auto* chest : App().world.scene.FindAll<game::Chest>()) {
         const bool isNear = std::abs(chest->Object().Position().x - place) < 100;
-        if (isNear && OpenChest(*chest)) trek.played += climb;
+        if (isNear && OpenChest(*chest)) played += climb;
       }
     }
-    trek.arrived = end && isQuiet && std::abs(way) < 30;
+    const engine::SceneObject* end = TryFindInScene(goal);
+    arrived = end && isQuiet && std::abs(end->Position().x - place) < 30;
     const auto& health = player.Stats().health;
     const bool rests = isCareful && isQuiet && health.CurrentValue() < health.MaxValue() * 0.6f &&
-                       trek.played < moved + 15;
-    Hold(rests || trek.arrived ? std::set<engine::Key>() : fighter.Keys(view));
+                       played < moved + 15;
+    Hold(rests ? std::set<engine::Key>() : fighter.Keys(view));
     Run(frameLength * framesForALook);
-    trek.played += frameLength * framesForALook;
+    played += frameLength * framesForALook;
   }
   Hold(std::set<engine::Key>());
-  return trek;
-}
-
-void Driver::Journey(const Words& words) {
-  const std::string lead = words[0];
-  const bool isCareful = words.size() < 4 || words[3] != "brute";
-  Wounds wounds;
-  auto travel = [&] {
-    Do("show " + lead);
-    Run(2);
-  };
-  travel();
-  const std::string goesThrough = Whereabouts();
-  const int levelBefore = Player::Current()->Lvl();
-  const Trek trek = GoTo(words[1], Number(words[2]) * 60, isCareful, [&] {
-    if (Whereabouts() != goesThrough) travel();
-    TakeEverything(*Player::Current());
-    wounds.WatchOver(*Player::Current());
-  });
   Player& player = *Player::Current();
   std::printf(
       "%-8s %-10s level %2d to %2d  deaths %2zu  gear %4d of %2d  ranks %-12s %4.1f min %s %s\n",
       std::string(engine::NameOf(player.Class())).c_str(), lead.substr(lead.rfind('_') + 1).c_str(),
-      levelBefore, player.Lvl(), trek.deaths.size(),
-      player.Object().Get<game::Equipment>()->GearScore(), trek.found, RanksOf(player).c_str(),
-      trek.played / 60,
-      trek.arrived ? ""
-                   : ("no further than " + std::to_string(static_cast<int>(trek.furthest))).c_str(),
+      levelBefore, player.Lvl(), deaths.size(), player.Object().Get<game::Equipment>()->GearScore(),
+      found, RanksOf(player).c_str(), played / 60,
+      arrived ? "" : ("no further than " + std::to_string(static_cast<int>(place))).c_str(),
       wounds.Describe().c_str());
-  for (float at : trek.deaths) std::printf("%s%.0f", at == trek.deaths[0] ? "         fell at " : ", ", at);
-  if (!trek.deaths.empty()) std::printf("\n");
+  for (float at : deaths) std::printf("%s%.0f", at == deaths[0] ? "         fell at " : ", ", at);
+  if (!deaths.empty()) std::printf("\n");
   std::fflush(stdout);
-}
-
-// The same on the hero's own feet from where he is, as far as the place goes.
-void Driver::Walk(const Words& words) {
-  const std::string place = Whereabouts();
-  const double longest = words.size() > 1 ? Number(words[1]) * 60 : 600;
-  const Trek trek = GoTo(words[0], longest, true, [&] {
-    if (Whereabouts() != place) Fail("got up in " + Whereabouts());
-    TakeEverything(*Player::Current());
-  });
-  walked += trek.played;
-  const Player& player = *Player::Current();
-  std::printf("%5.1f min  %-12s %-14s level %2d  gold %6d  gear %4d  deaths %zu\n", walked / 60,
-              place.c_str(), words[0].c_str(), player.Lvl(),
-              game::PlayerItems::Of(player).Wallet().Gold(),
-              player.Object().Get<game::Equipment>()->GearScore(), trek.deaths.size());
-  std::fflush(stdout);
-  if (!trek.arrived) Fail("no further than " + std::to_string(trek.furthest));
-}
-
-// Goes to somebody and chooses what is to be talked about. Whatever the button is called with which
-// one agrees.
-void Driver::Talk(const Words& words) {
-  constexpr double aMoment = 0.4;
-  Walk({words[0]});
-  Run(aMoment);
-  for (const char* action : {"Interactions/Action1", "Interactions/Action2"}) {
-    if (Sees("", "Person")) break;
-    Tap({action});
-    Run(aMoment);
-  }
-  Tap({"Person/" + words[1]});
-  Run(aMoment);
-  for (const char* agree : {"Accept", "Okay", "Finish"}) {
-    if (!Sees("", agree)) continue;
-    Tap({agree});
-    break;
-  }
-  Run(aMoment);
-  if (Sees("", "Person")) Tap({"Person/Close"});
-  Run(aMoment);
 }
 
 }  // namespace drive
