@@ -6,30 +6,27 @@
 namespace game {
 namespace {
 
-// Lets the player have done some quests, to look at what they change.
+// Lets the player do quests at once, one after the other, to look at what they open.
 class QuestGift : public engine::Component {
  public:
-  static void Describe(engine::Description<QuestGift>& d) {
-    d.Needed("quests", &QuestGift::quests);
-  }
+  static void Describe(engine::Description<QuestGift>& d) { d.Field("quests", &QuestGift::quests); }
 
  protected:
   void Start() override {
-    for (const auto& quest : quests) Finish(*quest);
+    QuestNote& note = QuestNote::Of(*Player::Current());
+    for (const auto& asset : quests) {
+      note.TryTakeOn(*asset);
+      Quest* quest = note.FindQuest(*asset);
+      if (!quest) continue;  // done already
+      while (!quest->IsCompleted()) {
+        for (Goal& goal : quest->CurrentStep()->Goals()) goal.SetAmount(goal.RequiredAmount());
+      }
+      note.TryHandIn(*asset);
+    }
   }
 
  private:
-  static void Finish(const QuestAsset& asset) {
-    QuestNote& note = QuestNote::Of(*Player::Current());
-    note.TryAcceptQuest(asset);
-    while (Quest* quest = note.FindQuestInProgress(asset)) {
-      // Another step may begin with any of them.
-      for (Goal& goal : quest->CurrentStep()->Goals()) goal.SetAmount(goal.RequiredAmount());
-    }
-    note.TryFinishQuest(asset);
-  }
-
-  std::vector<engine::Ref<QuestAsset>> quests;  // in the order in which they can be taken
+  std::vector<engine::Ref<QuestAsset>> quests;
 };
 ENGINE_CLASS(QuestGift);
 
