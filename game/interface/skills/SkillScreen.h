@@ -13,6 +13,7 @@
 
 namespace engine {
 class Button;
+class Image;
 class Label;
 class RectTransform;
 }  // namespace engine
@@ -131,6 +132,21 @@ class AllSkillsUI : public engine::Component, public IPlayerView {
   // Lies on the chosen entry.
   engine::Ref<engine::SceneObject> skillPointer;
   AutoIncreasedList<SkillUI*> skillUIs{[this] { return MakeEntry(); }};
+  engine::Ref<ActiveSkillsManager> manager;
+};
+
+// Lights up wherever the way leads to the skills, while a learned one can be paid its next rank.
+class SkillPointsHint : public engine::Component, public IPlayerView {
+ public:
+  void Initialize(Player& player) override;
+
+  static void Describe(engine::Description<SkillPointsHint>& d);
+
+ private:
+  void OnLvlChanged(int) { UpdateImage(); }  // it may have opened a skill
+  void UpdateImage();
+
+  engine::Ref<engine::Image> image;
   engine::Ref<ActiveSkillsManager> manager;
 };
 
