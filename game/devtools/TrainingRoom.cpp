@@ -1,5 +1,7 @@
 #include "game/devtools/TrainingRoom.h"
 
+#include <algorithm>
+
 #include "engine/canvas/Label.h"
 #include "engine/content/Assets.h"
 #include "engine/content/Describe.h"
@@ -69,6 +71,11 @@ void TrainingRoom::PutBack() {
     for (Character* each : World().scene.FindAll<Character>()) {
       places.emplace_back(each, each->Object().Position());
     }
+  }
+  // Whom the last skill has called would only be in the way.
+  for (Character* each : World().scene.FindAll<Character>()) {
+    auto isIt = [each](const auto& known) { return known.first == each; };
+    if (std::ranges::none_of(places, isIt)) each->Object().Destroy();
   }
   for (const auto& [character, place] : places) {
     if (!character) continue;

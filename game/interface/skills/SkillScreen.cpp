@@ -1,6 +1,7 @@
 #include "game/interface/skills/SkillScreen.h"
 
-#include "engine/canvas/Image.h"
+#include <algorithm>
+
 #include "engine/canvas/Label.h"
 #include "engine/canvas/RectTransform.h"
 #include "engine/content/Describe.h"
@@ -197,19 +198,19 @@ void AllSkillsUI::Choose(SkillUI& entry) {
 void AllSkillsUI::UpdatePoints() { pointsLabel->SetText(std::to_string(manager->Points())); }
 
 void SkillPointsHint::Describe(engine::Description<SkillPointsHint>& d) {
-  d.Needed("image", &SkillPointsHint::image);
+  d.Needed("sign", &SkillPointsHint::sign);
 }
 
 void SkillPointsHint::Initialize(Player& player) {
   manager = player.ActiveSkillsManager();
   if (!manager) return;
-  manager->PointsChanged.Add(this, &SkillPointsHint::UpdateImage);
+  manager->PointsChanged.Add(this, &SkillPointsHint::UpdateSign);
   player.Levels().LvlChanged.Add(this, &SkillPointsHint::OnLvlChanged);
-  UpdateImage();
+  UpdateSign();
 }
 
-void SkillPointsHint::UpdateImage() {
-  image->SetEnabled(std::ranges::any_of(manager->ClassSkills(), [this](const ClassSkill& each) {
+void SkillPointsHint::UpdateSign() {
+  sign->SetActive(std::ranges::any_of(manager->ClassSkills(), [this](const ClassSkill& each) {
     const Skill& skill = *each.skill;
     return skill.Learned() && skill.CanBeUpgraded() && skill.GetNextRankPrice() <= manager->Points();
   }));

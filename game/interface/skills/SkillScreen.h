@@ -13,7 +13,6 @@
 
 namespace engine {
 class Button;
-class Image;
 class Label;
 class RectTransform;
 }  // namespace engine
@@ -143,10 +142,10 @@ class SkillPointsHint : public engine::Component, public IPlayerView {
   static void Describe(engine::Description<SkillPointsHint>& d);
 
  private:
-  void OnLvlChanged(int) { UpdateImage(); }  // it may have opened a skill
-  void UpdateImage();
+  void OnLvlChanged(int) { UpdateSign(); }  // it may have opened a skill
+  void UpdateSign();
 
-  engine::Ref<engine::Image> image;
+  engine::Ref<engine::SceneObject> sign;
   engine::Ref<ActiveSkillsManager> manager;
 };
 
