@@ -5,7 +5,9 @@
 #include "engine/time/Routines.h"
 #include "game/characters/actors/Player.h"
 #include "game/characters/actors/SpawnerPortal.h"
+#include "game/effects/kinds/StatusEffect.h"
 #include "game/effects/passives/PassiveSkillsHolder.h"
+#include "game/effects/status/Effectable.h"
 #include "game/foundation/collections/Lists.h"
 #include "game/world/arenas/ArenaProviders.h"
 
@@ -71,7 +73,9 @@ void Arena::Describe(engine::Description<Arena>& d) {
       .Field("RoundStartedEvent", &Arena::RoundStartedEvent)
       .Field("RoundEndedEvent", &Arena::RoundEndedEvent)
       .Field("ArenaEndedEvent", &Arena::ArenaEndedEvent)
-      .Method("StartArena", &Arena::StartArena);
+      .Method("StartArena", &Arena::StartArena)
+      .Method("Interrupt", &Arena::Interrupt)
+      .Method("Resume", &Arena::Resume);
 }
 
 void Arena::StartArena(Player& fighter) {
@@ -113,6 +117,27 @@ void Arena::OnRoundEnded() {
 engine::Routine Arena::Rest() {
   co_yield engine::Seconds{restDuration};
   StartNextRound();
+}
+
+std::vector<MobCharacter*> Arena::Foes() const {
+  auto foes = Object().GetAllInChildren<MobCharacter>();
+  std::erase_if(foes, [](const MobCharacter* each) { return each->Dead(); });
+  return foes;
+}
+
+void Arena::Interrupt() {
+  constexpr float untilResumed = 3600;
+  for (MobCharacter* foe : Foes()) {
+    foe->GoHome();
+    foe->Stats().health.Regenerate(foe->Stats().health.MaxValue(), false, false);
+    foe->Effectable().TryApplyEffect(MakeEffect(EffectKind::DamageImmunity, untilResumed));
+  }
+}
+
+void Arena::Resume() {
+  for (MobCharacter* foe : Foes()) {
+    foe->Effectable().RemoveEffects(OfKind(EffectKind::DamageImmunity));
+  }
 }
 
 void Arena::TakePassives() {

@@ -205,7 +205,17 @@ TEST_F(Arenas, RoundsBringPassiveSkillsThatEndWithThem) {
   EXPECT_EQ(Living()[0]->Features().size(), 1U) << "that of the difficulty";
   Kill();
   world.Run(2.5);
-  EXPECT_EQ(Living().size(), 2U) << "the second wave";
+  ASSERT_EQ(Living().size(), 2U) << "the second wave";
+  // Who comes back after his death finds them as they were.
+  auto& foe = *Living()[0];
+  const float whole = foe.Stats().health.MaxValue();
+  foe.Stats().health.DealAbsoluteDamage(whole / 2);
+  arena.Interrupt();
+  foe.Object().Get<Damageable>()->TakeDamage(HitData(whole / 2, DamageType::Physic, player));
+  EXPECT_EQ(foe.Stats().health.CurrentValue(), whole);
+  arena.Resume();
+  foe.Object().Get<Damageable>()->TakeDamage(HitData(whole / 2, DamageType::Physic, player));
+  EXPECT_LT(foe.Stats().health.CurrentValue(), whole);
   Kill();
   world.Run(1.9);
   EXPECT_EQ(Portals(), 3U) << "a rest";
