@@ -5,9 +5,7 @@
 #include "engine/time/Routines.h"
 #include "game/characters/actors/Player.h"
 #include "game/characters/actors/SpawnerPortal.h"
-#include "game/effects/kinds/StatusEffect.h"
 #include "game/effects/passives/PassiveSkillsHolder.h"
-#include "game/effects/status/Effectable.h"
 #include "game/foundation/collections/Lists.h"
 #include "game/world/arenas/ArenaProviders.h"
 
@@ -120,23 +118,23 @@ engine::Routine Arena::Rest() {
 }
 
 std::vector<MobCharacter*> Arena::Foes() const {
-  auto foes = Object().GetAllInChildren<MobCharacter>();
+  auto foes = Object().GetAllInChildren<MobCharacter>(true);
   std::erase_if(foes, [](const MobCharacter* each) { return each->Dead(); });
   return foes;
 }
 
 void Arena::Interrupt() {
-  constexpr float untilResumed = 3600;
   for (MobCharacter* foe : Foes()) {
     foe->GoHome();
     foe->Stats().health.Regenerate(foe->Stats().health.MaxValue(), false, false);
-    foe->Effectable().TryApplyEffect(MakeEffect(EffectKind::DamageImmunity, untilResumed));
+    foe->Object().SetActive(false);
   }
 }
 
 void Arena::Resume() {
   for (MobCharacter* foe : Foes()) {
-    foe->Effectable().RemoveEffects(OfKind(EffectKind::DamageImmunity));
+    foe->Object().SetActive(true);
+    foe->SetTargetIfAggressive(*player);
   }
 }
 

@@ -59,7 +59,7 @@ class Arena : public engine::Component, public INeedLocationFeatures, public IHa
  public:
   // Once.
   void StartArena(Player& fighter);
-  // From the player's death until he is back, his foes recover, and nothing hurts them.
+  // From the player's death until he is back, his foes are away, and recover.
   void Interrupt();
   void Resume();
 

@@ -207,15 +207,14 @@ TEST_F(Arenas, RoundsBringPassiveSkillsThatEndWithThem) {
   world.Run(2.5);
   ASSERT_EQ(Living().size(), 2U) << "the second wave";
   // Who comes back after his death finds them as they were.
-  auto& foe = *Living()[0];
-  const float whole = foe.Stats().health.MaxValue();
-  foe.Stats().health.DealAbsoluteDamage(whole / 2);
+  auto& health = Living()[0]->Stats().health;
+  health.DealAbsoluteDamage(health.MaxValue() / 2);
   arena.Interrupt();
-  foe.Object().Get<Damageable>()->TakeDamage(HitData(whole / 2, DamageType::Physic, player));
-  EXPECT_EQ(foe.Stats().health.CurrentValue(), whole);
+  world.Run(1);
+  EXPECT_EQ(Living().size(), 0U);
   arena.Resume();
-  foe.Object().Get<Damageable>()->TakeDamage(HitData(whole / 2, DamageType::Physic, player));
-  EXPECT_LT(foe.Stats().health.CurrentValue(), whole);
+  EXPECT_EQ(Living().size(), 2U);
+  EXPECT_EQ(health.CurrentValue(), health.MaxValue());
   Kill();
   world.Run(1.9);
   EXPECT_EQ(Portals(), 3U) << "a rest";
