@@ -26,7 +26,7 @@ class StrangeCompany : public InitializableBehaviour<Location&> {
     std::vector<EnemyStruct> left = pack->EnemyStructs, drawn;
     while (!left.empty() && static_cast<int>(drawn.size()) < kinds) {
       const auto* chosen = Choose(left);
-      drawn.push_back({chosen->Enemy, 1});
+      drawn.push_back(*chosen);
       left.erase(left.begin() + (chosen - left.data()));
     }
     return drawn;
