@@ -76,6 +76,7 @@ class Driver : public engine::Tracked {
   void Fight(const Words& words);
   void Journey(const Words& words);
   bool OpenChest(game::Chest& chest);
+  bool PullLever(float place);
   void Strip(const Words& words);
   void Bring(const Words& words);
   void Hurt(const Words& words);
