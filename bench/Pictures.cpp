@@ -13,11 +13,13 @@
 #include "engine/picture/Atlases.h"
 #include "engine/picture/Camera.h"
 #include "engine/picture/DrawList.h"
+#include "engine/picture/Material.h"
 #include "engine/picture/PaintSprite.h"
 #include "engine/picture/Painter.h"
 #include "engine/picture/Sprite.h"
 #include "engine/picture/SpriteRenderer.h"
 #include "engine/picture/Texture.h"
+#include "engine/picture/WorldFilter.h"
 #include "game/Program.h"
 
 namespace {
@@ -121,6 +123,14 @@ int main() {
     double sorted = bench::Seconds([&] { app.world.Get<Pictures>().Paint(); });
     bench::PrintRatio("sorting and painting them, against only adding their corners", sorted,
                       corners, 3);
+
+    // To the last pixel. Without a graphics card each of them costs as much as a sprite's.
+    const double plain = bench::Seconds([&] { app.Screenshot(); });
+    auto& filter = app.world.scene.Create("filter").Add<WorldFilter>();
+    filter.OwnMaterial() = *assets.Get<Material>("presentation/pages/burnt");
+    const double page = bench::Seconds([&] { app.Screenshot(); });
+    filter.Object().Destroy();
+    bench::PrintRatio("a frame of them as a fading page, against the frame alone", page, plain, 3);
   }
   // No place does this; it shows what more atlases than one call can take would cost.
   Crowd everything(app, options.art / "atlases");

@@ -6,6 +6,7 @@
 #include "engine/picture/Camera.h"
 #include "engine/picture/Pictures.h"
 #include "engine/picture/Texture.h"
+#include "engine/picture/WorldFilter.h"
 #include "engine/picture/text/GlyphAtlas.h"
 #include "engine/time/World.h"
 
@@ -16,12 +17,18 @@ void Screen::Paint() {
   auto& pictures = world.Get<Pictures>();
   const Vector2 size = pictures.ScreenSize();
   const Camera* camera = Camera::Main();
-  if (camera && camera->target) {
-    painter.BeginInto(*camera->target, size, camera->background);
+  WorldFilter* filter = camera && !camera->target ? pictures.Filter() : nullptr;
+  Texture* target = filter ? &filter->Target(size) : camera ? camera->target.Get() : nullptr;
+  if (target) {
+    painter.BeginInto(*target, size, camera->background);
     painter.Paint(pictures.Paint(), camera->WorldToScreen());
   }
   painter.Begin(size, camera ? camera->background : Color(0, 0, 0));
-  if (camera && !camera->target) painter.Paint(pictures.Paint(), camera->WorldToScreen());
+  if (filter) {
+    painter.Paint(filter->Paint());
+  } else if (camera && !target) {
+    painter.Paint(pictures.Paint(), camera->WorldToScreen());
+  }
   painter.Paint(world.Get<Canvases>().Paint());
   world.Get<GlyphAtlas>().EndPainting();
 }

@@ -12,6 +12,7 @@ namespace engine {
 class Camera;
 class Renderer;
 class World;
+class WorldFilter;
 
 // Everything that is seen in the scene: what of it the camera shows, and in which order.
 class Pictures : public Tracked {
@@ -29,10 +30,13 @@ class Pictures : public Tracked {
 
   // Paints what the main camera sees, in world coordinates.
   const DrawList& Paint();
+  // Through which that is to pass; null when it is shown as it is.
+  WorldFilter* Filter() const { return filters.empty() ? nullptr : filters.back(); }
 
  private:
   friend class Camera;
   friend class Renderer;
+  friend class WorldFilter;
 
   void FindVisible();
 
@@ -41,6 +45,7 @@ class Pictures : public Tracked {
   std::vector<Camera*> cameras;
   Ref<Camera> lastMain;
   std::vector<Renderer*> renderers;
+  std::vector<WorldFilter*> filters;
   DrawList list;
 };
 

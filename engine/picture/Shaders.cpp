@@ -29,6 +29,17 @@ flat in int unit;
 out vec4 result;
 )";
 
+// Smooth random heights from 0 to 1, a new one at each whole number.
+constexpr std::string_view noise = R"(
+float random(vec2 cell) { return fract(sin(dot(cell, vec2(12.9898, 78.233))) * 43758.5453); }
+float noise(vec2 at) {
+  vec2 cell = floor(at);
+  vec2 part = smoothstep(0.0, 1.0, fract(at));
+  return mix(mix(random(cell), random(cell + vec2(1, 0)), part.x),
+             mix(random(cell + vec2(0, 1)), random(cell + vec2(1, 1)), part.x), part.y);
+}
+)";
+
 constexpr std::string_view plain = R"(
 void main() { result = Picture(uv) * color; }
 )";
@@ -61,13 +72,6 @@ uniform float _Alpha;
 uniform float _NoiseScale;
 uniform float _OutlineSize;
 uniform vec4 _Color;
-float random(vec2 cell) { return fract(sin(dot(cell, vec2(12.9898, 78.233))) * 43758.5453); }
-float noise(vec2 at) {
-  vec2 cell = floor(at);
-  vec2 part = smoothstep(0.0, 1.0, fract(at));
-  return mix(mix(random(cell), random(cell + vec2(1, 0)), part.x),
-             mix(random(cell + vec2(0, 1)), random(cell + vec2(1, 1)), part.x), part.y);
-}
 void main() {
   vec4 own = Picture(uv) * color;
   float height = noise(uv * PictureSize() * _NoiseScale);
@@ -77,12 +81,71 @@ void main() {
 }
 )";
 
+// For a whole picture of the world: around its focus as it is, farther off a drawing in _Ink on
+// _Paper, then blank. _Near tints what is left of its colours, middle grey leaves them. _Reach is
+// how far they go, 1 for most of the screen. With _Chalk, light is drawn and not shade; with
+// _Burnt, the edges char. Grain and strokes lie on the world and go with it.
+constexpr std::string_view page = R"(
+uniform vec4 _Focus;  // on the picture; then the world's place behind it, in heights of the picture
+uniform vec4 _Paper;
+uniform vec4 _Ink;
+uniform vec4 _Near;
+uniform float _Reach;
+uniform float _Chalk;
+uniform float _Burnt;
+float light(vec2 at) { return dot(Picture(at).rgb, vec3(0.3, 0.59, 0.11)); }
+float strokes(vec2 way, vec2 at, float bend) {
+  return sin(dot(at, way) * 0.62 + bend * 9.0) * 0.5 + 0.5;
+}
+void main() {
+  // As if the picture were 720 pixels high, whatever the screen.
+  float wide = PictureSize().x / PictureSize().y;
+  vec2 at = (uv * vec2(wide, 1.0) + _Focus.zw) * 720.0;
+  float ragged = noise(at / 90.0) * 0.20 + noise(at / 26.0) * 0.08 - 0.14;
+  float away = length((uv - _Focus.xy) * vec2(1.9, 1.5)) / _Reach + ragged;
+  float drawn = smoothstep(0.42, 0.72, away);
+  float blank = smoothstep(0.85, 1.5, away);
+
+  // A line where it is darker than around it; chalk draws what is lighter, too.
+  vec3 colour = Picture(uv).rgb;
+  float own = dot(colour, vec3(0.3, 0.59, 0.11));
+  vec2 near = vec2(2.6 / wide, 2.6) / 720.0;
+  float around = (light(uv + near) + light(uv - near) + light(uv + vec2(near.x, -near.y)) +
+                  light(uv - vec2(near.x, -near.y))) * 0.25;
+  float line = around - own;
+  line = smoothstep(0.025, 0.13, mix(line, abs(line), _Chalk));
+
+  vec3 kept = mix(vec3(own), colour, 0.86) * _Near.rgb * 2.0;
+  vec3 seen = mix(kept, _Ink.rgb, line * 0.22 * (1.0 - _Chalk));
+  if (drawn > 0.0) {
+    float dark = mix(1.0 - smoothstep(0.03, 0.55, own), smoothstep(0.10, 0.75, own) * 0.8, _Chalk);
+    float bend = noise(at / 40.0);
+    float shade = dark * 0.34 +
+        smoothstep(0.35, 0.75, strokes(vec2(1.0, 0.7), at, bend)) * smoothstep(0.35, 0.8, dark) * 0.34 +
+        smoothstep(0.45, 0.8, strokes(vec2(0.5, -1.0), at, bend)) * smoothstep(0.8, 1.0, dark) * 0.20;
+    float inked = max(line * 0.92, shade) * (1.0 - blank * 0.85);
+    seen = mix(seen, mix(_Paper.rgb * (0.94 + 0.08 * noise(at / 5.0)), _Ink.rgb, inked), drawn);
+  }
+  if (_Burnt > 0.0 && away > 0.6) {
+    float burn = away + (noise(at / 38.0) - 0.5) * 0.30 + (noise(at / 9.0) - 0.5) * 0.07;
+    float glow = smoothstep(1.03, 1.11, burn) * (1.0 - smoothstep(1.11, 1.17, burn));
+    seen *= mix(vec3(1.0), vec3(0.35, 0.2, 0.14), smoothstep(0.78, 1.08, burn));
+    seen = mix(seen, vec3(0.05, 0.03, 0.04), smoothstep(1.08, 1.18, burn)) +
+           vec3(1.0, 0.42, 0.08) * glow * glow * 0.95;
+  }
+  result = vec4(seen, 1.0);
+}
+)";
+
 struct Named {
   std::string_view name;
   std::string_view source;
 };
-constexpr Named shaders[] = {
-    {"Plain", plain}, {"Flash", flash}, {"PaletteSwap", paletteSwap}, {"Dissolve", dissolve}};
+constexpr Named shaders[] = {{"Plain", plain},
+                             {"Flash", flash},
+                             {"PaletteSwap", paletteSwap},
+                             {"Dissolve", dissolve},
+                             {"Page", page}};
 
 // A function that does the same with whichever texture a corner names. This version of the
 // language can't count through textures.
@@ -106,7 +169,7 @@ std::string FragmentShader(std::string_view name, int textures) {
     return std::string(head) + "uniform sampler2D pictures[" + std::to_string(textures) + "];\n" +
            ForEachTexture("vec4 Picture(vec2 at)", "textureLod(", ", at, 0.0)", textures) +
            ForEachTexture("vec2 PictureSize()", "vec2(textureSize(", ", 0))", textures) +
-           std::string(shader.source);
+           std::string(noise) + std::string(shader.source);
   }
   return {};
 }

@@ -155,9 +155,14 @@ void GroundRenderer::ForCellsInView(Visit visit) const {
   }
 }
 
+const SpriteSeries& GroundRenderer::LookAt(int column) const {
+  auto next = changes.upper_bound(column);
+  return next == changes.begin() ? *look : *std::prev(next)->second;
+}
+
 void GroundRenderer::PaintPart(DrawList& list, const std::string& name, Cell cell,
                                bool mirrored) const {
-  Ref<Sprite> sprite = look->Find(name);
+  Ref<Sprite> sprite = LookAt(cell.x).Find(name);
   if (!sprite) return;
   Placement place = DrawnPlacement();
   place.origin = place.Point(Tilemap::CellToLocal(mirrored ? cell + Cell{1, 0} : cell));

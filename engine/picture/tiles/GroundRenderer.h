@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <map>
 #include <utility>
 #include <vector>
 
@@ -53,6 +54,8 @@ class GroundRenderer : public Renderer {
   Ref<SpriteSeries> look;
   // So that no end of the world shows. An island isn't.
   bool endless = true;
+  // Another look for this column of cells and all to the right of it, up to the next such column.
+  void ChangeLookAt(int column, Ref<SpriteSeries> otherLook) { changes[column] = otherLook; }
 
   Rect WorldBounds() const override;
 
@@ -67,6 +70,11 @@ class GroundRenderer : public Renderer {
   void ForCellsInView(Visit visit) const;
 
   mutable GroundCells cells;
+
+ private:
+  const SpriteSeries& LookAt(int column) const;
+
+  std::map<int, Ref<SpriteSeries>> changes;
 };
 
 // Paints the turf of the same ground, over the feet of who stands on it.

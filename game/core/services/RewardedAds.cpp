@@ -29,6 +29,7 @@ bool RewardedAds::AdIsReachable() const { return Service().IsLoaded(); }
 engine::Routine RewardedAds::Initialize() {
   engine::Task<bool> consent = Service().AskConsent();
   co_yield consent;
+  ConsentInfoUpdatedEvent();
   if (consent.Result()) co_yield LoadAd();
 }
 

@@ -3,6 +3,7 @@
 #include <functional>
 #include <string>
 
+#include "engine/object/Event.h"
 #include "engine/time/Routine.h"
 #include "game/foundation/Singleton.h"
 
@@ -22,6 +23,7 @@ class RewardedAds : public Singleton<RewardedAds> {
   // The player's decision whether films may be asked for at all, where he can look at it again.
   static bool IsConsentFormAvailable();
   void TryLoadConsentForm();
+  engine::Event<> ConsentInfoUpdatedEvent;
 
   static void Describe(engine::Description<RewardedAds>&) {}
 

@@ -134,33 +134,22 @@ std::optional<int> MapGenerator::FindStartingY(int x) const {
   return std::nullopt;
 }
 
-int MapGenerator::TilesInRowX(engine::Cell start) const {
-  int x = start.x;
-  while (x < Width && IsSurface({x, start.y})) ++x;
-  return x - start.x;
-}
-
 void MapGenerator::GenerateDecorations() {
-  std::vector<Kind> kinds;
-  for (const auto& each : Decorations) {
-    // Only an object tells how wide it is.
-    engine::SceneObject& sample = each.Get()->CreateAsleep();
-    kinds.push_back({each.Get(), std::max(1, sample.Get<Decoration>()->Width())});
-    sample.Destroy();
-  }
-  std::ranges::stable_sort(kinds, std::greater(), &Kind::width);
+  std::vector<DecorationKind> kinds = KindsOf(Decorations);
+  std::ranges::stable_sort(kinds, std::greater(), &DecorationKind::width);
   for (int x = 0; x < Width;) {
     const std::optional<int> y = FindStartingY(x);
-    const int run = y ? TilesInRowX({x, *y}) : 1;
+    const int run = y ? TilemapExtensions::SurfaceLength(*Ground, {x, *y}) : 1;
     if (y) SpawnDecorations(kinds, {x, *y}, run);
     x += run;
   }
 }
 
-void MapGenerator::SpawnDecorations(const std::vector<Kind>& kinds, engine::Cell start, int run) {
+void MapGenerator::SpawnDecorations(const std::vector<DecorationKind>& kinds, engine::Cell start,
+                                    int run) {
   engine::SceneObject* last = nullptr;
   while (run > 0) {
-    const Kind* chosen = GetDecorationForRow(kinds, run);
+    const DecorationKind* chosen = GetDecorationForRow(kinds, run);
     if (!chosen) {
       // In the middle of what is left.
       constexpr float halfCell = engine::Tilemap::cellSize / 2;
@@ -170,7 +159,7 @@ void MapGenerator::SpawnDecorations(const std::vector<Kind>& kinds, engine::Cell
     }
     if (Chance(DecorationFrequency)) {
       const engine::Vector2 place = Ground->CellToWorld(start + engine::Cell{0, 1});
-      last = &chosen->decoration->CreateAt(place, DecorationsParent.Get());
+      last = &chosen->decoration.CreateAt(place, DecorationsParent.Get()).Object();
     }
     run -= chosen->width;
     start.x += chosen->width;
@@ -178,9 +167,10 @@ void MapGenerator::SpawnDecorations(const std::vector<Kind>& kinds, engine::Cell
 }
 
 // One of the five widest that fit; null when none does.
-const MapGenerator::Kind* MapGenerator::GetDecorationForRow(const std::vector<Kind>& kinds,
-                                                            int run) {
-  const auto first = std::ranges::find_if(kinds, [run](const Kind& k) { return k.width <= run; });
+const DecorationKind* MapGenerator::GetDecorationForRow(const std::vector<DecorationKind>& kinds,
+                                                        int run) {
+  const auto first =
+      std::ranges::find_if(kinds, [run](const auto& kind) { return kind.width <= run; });
   const int fitting = std::min(5, static_cast<int>(kinds.end() - first));
   return fitting > 0 ? &first[engine::SharedRandom().Range(0, fitting)] : nullptr;
 }

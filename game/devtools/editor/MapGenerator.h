@@ -47,11 +47,6 @@ class MapGenerator : public engine::Component {
     static void Describe(engine::Description<TileBlock>& d);
   };
 
-  struct Kind {
-    engine::Ref<engine::Template> decoration;
-    int width;  // in cells
-  };
-
   void SpawnTerrain();
   void GeneratePlato(int length);
   void GenerateCliff(int width);
@@ -64,9 +59,9 @@ class MapGenerator : public engine::Component {
   void GenerateDecorations();
   bool IsSurface(engine::Cell cell) const;
   std::optional<int> FindStartingY(int x) const;
-  int TilesInRowX(engine::Cell start) const;
-  void SpawnDecorations(const std::vector<Kind>& kinds, engine::Cell start, int run);
-  static const Kind* GetDecorationForRow(const std::vector<Kind>& kinds, int run);
+  void SpawnDecorations(const std::vector<DecorationKind>& kinds, engine::Cell start, int run);
+  static const DecorationKind* GetDecorationForRow(const std::vector<DecorationKind>& kinds,
+                                                   int run);
 
   void TryMakeCave(engine::Cell start);
 

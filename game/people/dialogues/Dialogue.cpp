@@ -10,6 +10,10 @@ Dialogue::Dialogue(const DialogueAsset& dialogueAsset) : asset(&dialogueAsset) {
   SetCurrentNode(asset->GetNode(start->NextNodeId()));
 }
 
+Dialogue::Dialogue(const DialogueAsset& dialogueAsset, int firstNodeId) : asset(&dialogueAsset) {
+  SetCurrentNode(asset->GetNode(firstNodeId));
+}
+
 std::string Dialogue::Text() const {
   auto* replica = dynamic_cast<const ReplicaAsset*>(currentNode);
   return replica ? replica->Text().GetLanguageValue(Settings::CurrentLanguage) : "";

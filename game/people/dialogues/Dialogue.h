@@ -14,6 +14,8 @@ class Dialogue {
  public:
   // Fails when the asset has no start.
   explicit Dialogue(const DialogueAsset& dialogueAsset);
+  // Begins elsewhere.
+  Dialogue(const DialogueAsset& dialogueAsset, int firstNodeId);
 
   // What is said now, in the player's language; empty when nothing is.
   std::string Text() const;

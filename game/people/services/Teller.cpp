@@ -23,7 +23,7 @@ IInteractable::Data Teller::InteractableData() const {
 
 void Teller::Interact(Player&) {
   if (auto* window = UserInterface::GetWindow<DialoguesV2::DialoguePanel>()) {
-    window->Open(DialoguesV2::Dialogue(*dialogueAsset), NpcName().ToString());
+    window->Open(Begin(), NpcName().ToString());
   }
 }
 

@@ -3,12 +3,9 @@
 #include <string>
 
 #include "game/people/InteractAction.h"
+#include "game/people/dialogues/Dialogue.h"
 
 namespace game {
-
-namespace DialoguesV2 {
-class DialogueAsset;
-}
 
 // Has something to tell.
 class Teller : public InteractAction {
@@ -17,6 +14,10 @@ class Teller : public InteractAction {
   void Interact(Player& player) override;
 
   static void Describe(engine::Description<Teller>& d);
+
+ protected:
+  virtual DialoguesV2::Dialogue Begin() const { return DialoguesV2::Dialogue(*dialogueAsset); }
+  const DialoguesV2::DialogueAsset& DialogueAsset() const { return *dialogueAsset; }
 
  private:
   std::string actionName = "Talk";  // the key of a text

@@ -16,7 +16,8 @@ void Background::Initialize(engine::SceneObject& camera) {
   Object().SetLocalPosition({0, 0});
   Object().z = 10;
   Object().SetLocalScale({1, 1});
-  for (IParallax* layer : Object().GetAllInChildren<IParallax>()) layer->Initialize(camera);
+  // Those, too, that come later.
+  for (IParallax* layer : Object().GetAllInChildren<IParallax>(true)) layer->Initialize(camera);
 }
 
 void Background::Initialize(engine::SceneObject& camera, const engine::Color& color) {

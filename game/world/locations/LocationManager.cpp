@@ -17,6 +17,7 @@
 #include "game/foundation/Texts.h"
 #include "game/presentation/camera/Camera2DFollow.h"
 #include "game/presentation/interface/fades/ScreenFade.h"
+#include "game/world/generators/LocationGenerator.h"
 #include "game/world/locations/LocationDifficulty.h"
 #include "game/world/locations/RoadStone.h"
 
@@ -262,7 +263,9 @@ void LocationManager::SaveLastLocationData() const {
     // on beside a chest could empty it again and again. So one goes on at the last road stone, or
     // at the entrance, which any older version stands for.
     if (asset.Type() != LocationType::Realm) {
-      if (restingPlace) {
+      // One that is put together anew at each visit has that stone elsewhere by then.
+      const bool staysAsItIs = !currentLocation->Object().GetInChildren<LocationGenerator>();
+      if (restingPlace && staysAsItIs) {
         last.cwp = *restingPlace;
       } else {
         last.lv = asset.Version() - 1;

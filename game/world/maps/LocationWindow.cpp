@@ -131,6 +131,8 @@ const CachedLocationItems::Items& CachedLocationItems::GetPossibleDrops(
     const LocationAsset& target) {
   const Player& player = *Player::Current();
   if (std::exchange(charClass, player.Class()) != player.Class()) cachedItems.clear();
+  // Where one that was made for a visit has been, there may be another by now.
+  if (target.IsMadeForOneVisit()) cachedItems.erase(&target);
   auto [cached, isNew] = cachedItems.try_emplace(&target);
   if (isNew) {
     for (const ItemAssetInfo& info : BestFirst(target.GetDropsForUIFor(player))) {

@@ -4,6 +4,7 @@
 #include "game/characters/actors/Player.h"
 #include "game/core/Localization.h"
 #include "game/foundation/Rarity.h"
+#include "game/foundation/collections/Lists.h"
 #include "game/items/ItemTraits.h"
 #include "game/items/kinds/PlainItem.h"
 #include "game/items/money/Currencies.h"
@@ -17,7 +18,12 @@ namespace {
 class MapItem;
 class MapItemAsset : public ExtendedItemAsset<MapItem, DefaultStackableData> {
  public:
-  const LocationContent& Content() const { return content; }
+  // What it leads to this time.
+  LocationContent Content() const {
+    LocationContent chosen = content;
+    if (!places.empty()) chosen.templateReference = GetRandomElement(places);
+    return chosen;
+  }
   bool Stackable() const override { return false; }
   int GetPrice(CurrencyType currency) const override { return GoldPriceIn(currency, price); }
   std::string GetLocalizedItemType() const override { return Localize("Map"); }
@@ -26,12 +32,14 @@ class MapItemAsset : public ExtendedItemAsset<MapItem, DefaultStackableData> {
   static void Describe(engine::Description<MapItemAsset>& d) {
     d.Base<ExtendedItemAsset>()
         .Field("content", &MapItemAsset::content)
+        .Field("places", &MapItemAsset::places)
         .Field("price", &MapItemAsset::price);
   }
 
  private:
   int price = 0;  // in gold
   LocationContent content;
+  std::vector<TemplateReference> places;  // one of them, another time another; none: the content's
 };
 ENGINE_CLASS(MapItemAsset);
 

@@ -12,6 +12,16 @@ namespace game {
 
 ENGINE_CLASS(Elevator);
 
+namespace {
+
+// Where something is that needs this share of its way to get up to speed, and as much to stop.
+float Softly(float share, float ramp) {
+  if (share > 0.5f) return 1 - Softly(1 - share, ramp);
+  return (share < ramp ? share * share / (2 * ramp) : share - ramp / 2) / (1 - ramp);
+}
+
+}  // namespace
+
 void Elevator::Describe(engine::Description<Elevator>& d) {
   d.Needed("startPoint", &Elevator::startPoint)
       .Needed("endPoint", &Elevator::endPoint)
@@ -50,10 +60,12 @@ engine::Routine Elevator::Travel(float end) {
   const engine::Vector2 from = startPoint->Position();
   const engine::Vector2 way = endPoint->Position() - from;
   const float step = speed / way.Length() * engine::Clock::StepDelta();
+  constexpr float rampLength = 16;
+  const float ramp = std::min(rampLength / way.Length(), 0.5f);
   while (relativePosition != end) {
     co_yield engine::NextStep{};
     relativePosition = std::clamp(relativePosition + (end > 0 ? step : -step), 0.0f, 1.0f);
-    platform->MoveTo(from + way * relativePosition);
+    platform->MoveTo(from + way * Softly(relativePosition, ramp));
   }
   previousState = std::exchange(currentState, State::None);
   Play("Idle");

@@ -21,6 +21,17 @@ void Decoration::Describe(engine::Description<Decoration>& d) {
   d.Field("width", &Decoration::width);
 }
 
+std::vector<DecorationKind> KindsOf(
+    const std::vector<engine::TemplateOf<Decoration>>& decorations) {
+  std::vector<DecorationKind> kinds;
+  for (const auto& each : decorations) {
+    engine::SceneObject& sample = each.Get()->CreateAsleep();
+    kinds.push_back({each, std::max(1, sample.Get<Decoration>()->Width())});
+    sample.Destroy();
+  }
+  return kinds;
+}
+
 void DecorationRandom::Describe(engine::Description<DecorationRandom>& d) {
   d.Base<Decoration>()
       .Needed("spriteRenderer", &DecorationRandom::spriteRenderer)

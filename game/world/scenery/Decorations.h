@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/content/AuthoredEvent.h"
+#include "engine/content/Template.h"
 #include "engine/object/Component.h"
 #include "engine/object/Ref.h"
 #include "engine/time/Routine.h"
@@ -27,6 +28,14 @@ class Decoration : public engine::Component {
  private:
   int width = 1;
 };
+
+// A decoration that is to be placed, and how many cells it takes.
+struct DecorationKind {
+  engine::TemplateOf<Decoration> decoration;
+  int width;
+};
+// Only an object tells how wide it is, so one of each is made and dropped.
+std::vector<DecorationKind> KindsOf(const std::vector<engine::TemplateOf<Decoration>>& decorations);
 
 // Looks different each time.
 class DecorationRandom : public Decoration {

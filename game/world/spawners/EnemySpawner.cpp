@@ -25,6 +25,17 @@ engine::TemplateOf<MobCharacter> GetRandomEnemyTemplate(const std::vector<EnemyS
   return total > 0 ? Choose(enemies)->Enemy : engine::TemplateOf<MobCharacter>();
 }
 
+MobCharacter& PlaceEnemy(const engine::TemplateOf<MobCharacter>& kind, engine::Vector2 position,
+                         engine::SceneObject& parent, int lvl,
+                         const std::vector<LocationFeature>& features,
+                         const std::vector<Drop>& drops) {
+  MobCharacter& enemy = kind.CreateAt(position, &parent);
+  enemy.SetLvl(lvl);
+  enemy.SetFeatures(features);
+  if (auto* loot = enemy.Object().Get<IHasDrop>()) loot->AddDrop(drops);
+  return enemy;
+}
+
 void EnemyPack::Describe(engine::Description<EnemyPack>& d) {
   d.Needed("EnemyStructs", &EnemyPack::EnemyStructs);
 }
@@ -41,11 +52,7 @@ MobCharacter* EnemySpawner::Place(const engine::TemplateOf<MobCharacter>& kind,
                                   engine::Vector2 position) {
   IPlace* place = IPlace::Current();
   if (!kind || !place) return nullptr;
-  MobCharacter& enemy = kind.CreateAt(position, &place->Root());
-  enemy.SetLvl(lvl);
-  enemy.SetFeatures(features);
-  if (auto* loot = enemy.Object().Get<IHasDrop>()) loot->AddDrop(drops);
-  return &enemy;
+  return &PlaceEnemy(kind, position, place->Root(), lvl, features, drops);
 }
 
 void EnemySpawner::ParkWhenUnseen(MobCharacter& enemy) {

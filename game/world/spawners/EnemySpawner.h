@@ -33,6 +33,12 @@ class EnemyPack : public engine::Asset {
   static void Describe(engine::Description<EnemyPack>& d);
 };
 
+// As strong and as rich as it is told to be.
+MobCharacter& PlaceEnemy(const engine::TemplateOf<MobCharacter>& kind, engine::Vector2 position,
+                         engine::SceneObject& parent, int lvl,
+                         const std::vector<LocationFeature>& features,
+                         const std::vector<Drop>& drops);
+
 // What others see of a spawner.
 class IEnemySpawner {
  public:

@@ -9,7 +9,6 @@
 #include "engine/time/Routines.h"
 #include "game/characters/actors/Player.h"
 #include "game/characters/actors/SpawnerPortal.h"
-#include "game/characters/movement/PhysicalTriggers.h"
 #include "game/foundation/collections/Lists.h"
 #include "game/world/locations/Location.h"
 
@@ -29,9 +28,6 @@ void RoomEnemySpawner::Describe(engine::Description<RoomEnemySpawner>& d) {
       .Needed("PortalTemplate", &RoomEnemySpawner::PortalTemplate)
       .Field("StartEvent", &RoomEnemySpawner::StartEvent)
       .Field("EndEvent", &RoomEnemySpawner::EndEvent)
-      .Field("room", &RoomEnemySpawner::room)
-      .Field("LetInEvent", &RoomEnemySpawner::LetInEvent)
-      .Field("ShutEvent", &RoomEnemySpawner::ShutEvent)
       .Method("StartSpawner", &RoomEnemySpawner::StartSpawner);
 }
 
@@ -51,21 +47,9 @@ void RoomEnemySpawner::StartSpawner() {
   currentLvl = static_cast<float>(lvls.min);
   lvlIncrease =
       total > 1 ? static_cast<float>(lvls.max - lvls.min) / static_cast<float>(total - 1) : 0.0f;
-  if (room && Player::Current()) {
-    Player::Current()->Stats().health.SelfDeathEvent.Add(this, &RoomEnemySpawner::OnPlayerDied);
-    room->TriggerEnterEvent.Add(this, &RoomEnemySpawner::OnPlayerInside);
-  }
   StartEvent();
   TriggerEvent();
   StartRoutine(Fight());
-}
-
-float RoomEnemySpawner::WaitFor() const {
-  if (aliveEnemies <= 0) return 0;
-  if (aliveEnemies <= 5) return 0.5f;
-  if (aliveEnemies <= 10) return 3;
-  if (aliveEnemies <= 15) return 5;
-  return std::numeric_limits<float>::infinity();
 }
 
 engine::Routine RoomEnemySpawner::Fight() {
@@ -73,12 +57,11 @@ engine::Routine RoomEnemySpawner::Fight() {
   while (!rounds.empty()) {
     co_yield engine::NextFrame{};
     timer += Time().Delta();
-    if (timer <= WaitFor()) continue;
+    if (timer <= WaitFor(usualPace, arrivals.Alive())) continue;
     SendOne();
     timer = 0;
   }
-  while (aliveEnemies > 0) co_yield engine::NextFrame{};
-  ended = true;
+  while (arrivals.Alive() > 0) co_yield engine::NextFrame{};
   EndEvent();
   AllEnemiesKilled();
 }
@@ -88,39 +71,23 @@ void RoomEnemySpawner::SendOne() {
   // Nobody to wait for where there is nobody to send.
   if (const auto kind = round.GetRandomEnemy()) {
     const engine::Vector2 at = GetRandomElement(spawnPoints)->Position();
-    PortalTemplate.CreateAt(at, &Object()).Initialize([self = engine::Ref(this), kind, at] {
-      if (self) self->PlaceOne(kind, at);
-    });
-    ++aliveEnemies;
+    arrivals.Send(PortalTemplate, at, Object(),
+                  [this, kind](engine::Vector2 position) { return PlaceOne(kind, position); });
   }
   round.Deduct();
   if (round.Amount() <= 0) rounds.erase(rounds.begin());
 }
 
-void RoomEnemySpawner::PlaceOne(const engine::TemplateOf<MobCharacter>& kind, engine::Vector2 at) {
+MobCharacter* RoomEnemySpawner::PlaceOne(const engine::TemplateOf<MobCharacter>& kind,
+                                         engine::Vector2 at) {
   SetLvl(static_cast<int>(currentLvl));
   currentLvl += lvlIncrease;
   MobCharacter* enemy = Place(kind, at);
-  if (!enemy) return;
-  enemy->Stats().health.RessurectEvent.Add(this, &RoomEnemySpawner::OnResurrected);
+  if (!enemy) return nullptr;
   enemy->Stats().health.SelfDeathEvent.Add(this, &RoomEnemySpawner::OnDied);
   if (Player::Current()) enemy->SetTargetIfAggressive(*Player::Current());
   EnemySpawnedEvent(*enemy);
-}
-
-void RoomEnemySpawner::OnDied(Character& enemy) {
-  --aliveEnemies;
-  EnemyKilled(enemy);
-}
-
-void RoomEnemySpawner::OnPlayerDied(Character&) {
-  if (ended || std::exchange(isOpen, true)) return;
-  LetInEvent();
-}
-
-void RoomEnemySpawner::OnPlayerInside(Player& player) {
-  if (ended || player.Dead() || !std::exchange(isOpen, false)) return;
-  ShutEvent();
+  return enemy;
 }
 
 engine::Vector2 RoomEnemySpawner::ParkingPlace() { return Object().Position(); }

@@ -5,11 +5,11 @@
 #include "engine/content/AuthoredEvent.h"
 #include "engine/time/Routine.h"
 #include "game/world/locations/LocationAsset.h"
+#include "game/world/spawners/Arrivals.h"
 #include "game/world/spawners/EnemySpawner.h"
 
 namespace game {
 
-class PhysicalTriggerPlayer;
 class SpawnerPortal;
 
 // A fight of several rounds in one place. Monsters come one after the other, the slower the more of
@@ -48,13 +48,9 @@ class RoomEnemySpawner : public EnemySpawner, public IInitializable<Location&> {
   static constexpr int ownGroup = -1;
 
   engine::Routine Fight();
-  float WaitFor() const;
   void SendOne();
-  void PlaceOne(const engine::TemplateOf<MobCharacter>& kind, engine::Vector2 at);
-  void OnResurrected() { ++aliveEnemies; }
-  void OnDied(Character& enemy);
-  void OnPlayerDied(Character&);
-  void OnPlayerInside(Player&);
+  MobCharacter* PlaceOne(const engine::TemplateOf<MobCharacter>& kind, engine::Vector2 at);
+  void OnDied(Character& enemy) { EnemyKilled(enemy); }
 
   bool AutoStart = true;
   std::vector<Round> rounds;
@@ -62,20 +58,13 @@ class RoomEnemySpawner : public EnemySpawner, public IInitializable<Location&> {
   engine::TemplateOf<SpawnerPortal> PortalTemplate;
   engine::AuthoredEvent<> StartEvent;
   engine::AuthoredEvent<> EndEvent;
-  // Where the player fights. Who dies in there gets up outside: then the ways in open, and close
-  // again behind him.
-  engine::Ref<PhysicalTriggerPlayer> room;
-  engine::AuthoredEvent<> LetInEvent;
-  engine::AuthoredEvent<> ShutEvent;
 
   Lvls lvls;
   float currentLvl = 1;
   float lvlIncrease = 0;
   std::vector<engine::Ref<engine::SceneObject>> spawnPoints;
-  int aliveEnemies = 0;
+  Arrivals arrivals;
   bool started = false;
-  bool ended = false;
-  bool isOpen = false;
 };
 
 }  // namespace game

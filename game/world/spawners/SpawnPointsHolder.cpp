@@ -9,9 +9,13 @@ namespace game {
 ENGINE_CLASS(SpawnPointsHolder);
 
 void SpawnPointsHolder::Wake() {
-  allPoints.assign(Object().Children().begin(), Object().Children().end());
-  // Their markers are for whoever builds the place.
-  for (const auto& point : allPoints) point->SetActive(false);
+  for (engine::SceneObject* point : Object().Children()) Add(*point);
+}
+
+void SpawnPointsHolder::Add(engine::SceneObject& point) {
+  allPoints.push_back(&point);
+  // Its marker is for whoever builds the place.
+  point.SetActive(false);
 }
 
 SpawnPointsHolder::Points SpawnPointsHolder::GetPoints(int neededAmount) {

@@ -15,6 +15,8 @@ class SpawnPointsHolder : public engine::Component {
 
   // In no order; fewer when there aren't as many left.
   Points GetPoints(int neededAmount);
+  // One more, for places that are put together after it has woken. It is no longer seen.
+  void Add(engine::SceneObject& point);
 
   static void Describe(engine::Description<SpawnPointsHolder>&) {}
 

@@ -16,6 +16,12 @@ void ForEachTile(const engine::Tilemap& map, const Visit& visit) {
 
 }  // namespace
 
+int SurfaceLength(const engine::Tilemap& map, engine::Cell start) {
+  int x = start.x;
+  while (HasTile(map, x, start.y) && UpperTileIsEmpty(map, x, start.y)) ++x;
+  return x - start.x;
+}
+
 int GetTilesCount(const engine::Tilemap& map) {
   int count = 0;
   ForEachTile(map, [&count](engine::Cell, Tile) { ++count; });

@@ -13,6 +13,8 @@ inline bool HasTile(const engine::Tilemap& map, int x, int y) { return bool(map.
 inline bool UpperTileIsEmpty(const engine::Tilemap& map, int x, int y) {
   return !HasTile(map, x, y + 1);
 }
+// How many cells from here to the right one can stand on, side by side.
+int SurfaceLength(const engine::Tilemap& map, engine::Cell start);
 // None where there is nothing.
 inline Tile GetTileWorldPosition(const engine::Tilemap& map, engine::Vector2 position) {
   return map.TileAt(map.WorldToCell(position));

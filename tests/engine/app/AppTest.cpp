@@ -6,6 +6,7 @@
 #include "engine/picture/Camera.h"
 #include "engine/picture/SpriteRenderer.h"
 #include "engine/picture/Texture.h"
+#include "engine/picture/WorldFilter.h"
 
 namespace engine {
 namespace {
@@ -67,6 +68,26 @@ TEST(App, PaintsTheSceneUnderTheInterface) {
   EXPECT_EQ(ColorAt(pixels, 210, 90), "ff0000");
   EXPECT_EQ(ColorAt(pixels, 210, 110), "102030");
   EXPECT_EQ(ColorAt(pixels, 10, 190), "0000ff");
+
+  // Colour is only where the focus is, and the interface keeps its own.
+  auto& filter = app.world.scene.Create("filter").Add<WorldFilter>();
+  EXPECT_EQ(app.Screenshot().rgba, pixels.rgba) << "an ordinary material changes nothing";
+  filter.OwnMaterial().shader = "Page";
+  filter.OwnMaterial().colors = {{"_Paper", Color(1, 1, 0)},
+                                 {"_Ink", Color(0, 0, 0)},
+                                 {"_Near", Color(0.5f, 0.5f, 0.5f)}};
+  filter.OwnMaterial().floats = {{"_Reach", 0.4f}, {"_Chalk", 0}, {"_Burnt", 0}};
+  for (int side : {-1, 1}) {
+    SceneObject& hero = app.world.scene.Create("hero");
+    hero.SetPosition({1000 + 90.0f * static_cast<float>(side), 0});
+    filter.focus = &hero;
+    const Pixels page = app.Screenshot();
+    EXPECT_EQ(ColorAt(page, 200 + 180 * side, 90).substr(4, 1), "2") << "nearly as blue as it was";
+    EXPECT_EQ(ColorAt(page, 200 - 180 * side, 60).substr(4), "00") << "paper";
+    EXPECT_EQ(ColorAt(page, 10, 190), "0000ff");
+  }
+  filter.Object().SetActive(false);
+  EXPECT_EQ(app.Screenshot().rgba, pixels.rgba);
 
   // What lies in the world is touched where the camera sees it, also when nobody looks.
   auto& sign = app.world.scene.Create("sign").Add<Image>();

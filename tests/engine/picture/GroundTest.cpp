@@ -85,6 +85,34 @@ TEST_F(GroundPictures, FillTheViewOfAnySensibleWindow) {
   EXPECT_GT(camera->View().Width(), 4000);
 }
 
+TEST_F(GroundPictures, TwoLandsMeetAtAColumn) {
+  Fill({"########"});
+  Texture texture(1, 1);
+  TestSprite grass(texture, {{0, 0}, {16, 16}}), stone(texture, {{0, 0}, {16, 16}});
+  stone.pixelsPerUnit = 2;  // half as wide
+  SpriteSeries meadow, ruin;
+  for (int part = 0; part < 24; ++part) {
+    meadow.sprites["earth_0_" + std::to_string(part)] = &grass;
+    ruin.sprites["earth_0_" + std::to_string(part)] = &stone;
+  }
+  auto& ground = map.Object().Add<GroundRenderer>();
+  ground.look = &meadow;
+  ground.ChangeLookAt(2, &ruin);
+  ground.ChangeLookAt(5, &meadow);
+  world.Frames(1);
+  std::map<float, float> widths;  // of what begins there
+  const auto corners = pictures.Paint().Vertices();
+  for (std::size_t i = 0; i + 3 < corners.size(); i += 4) {
+    const float left = corners[i].position.x;
+    if (left >= 0 && left < 8 * 16 && !widths.contains(left)) {
+      widths[left] = corners[i + 1].position.x - left;
+    }
+  }
+  std::string seen;
+  for (const auto& [left, width] : widths) seen += width == 16 ? 'm' : 'r';
+  EXPECT_EQ(seen, "mmrrrmmm");
+}
+
 TEST_F(GroundPictures, PlatformsHaveTwoEndsAndAMiddle) {
   SpriteSeries series;
   std::vector<std::unique_ptr<Sprite>> sprites;

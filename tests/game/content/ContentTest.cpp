@@ -24,6 +24,8 @@
 #include "game/effects/passives/PassiveSkillAsset.h"
 #include "game/foundation/Rarity.h"
 #include "game/items/ItemAsset.h"
+#include "game/people/NPCName.h"
+#include "game/people/Npc.h"
 #include "game/people/dialogues/DialogueAsset.h"
 #include "game/people/guides/Guide.h"
 #include "game/quests/QuestAsset.h"
@@ -143,6 +145,48 @@ class ContentTest : public RealContentTest {
     if (!found) Complain(place, key + " has no goal \"" + name + "\"");
   }
 
+  // What there is to do and to get for quests: goals that something counts ("QUEST GOAL"), items
+  // that somebody or something gives, tags that monsters carry.
+  struct Answers {
+    std::set<std::string> goals, gifts, tags;
+  };
+  static void NoteAnswers(const Json& json, Answers& answers) {
+    constexpr std::string_view counting[] = {"SimpleQuestInteractable", "GoalMessager",
+                                             "IncreaseGoalProgress"};
+    if (!json.is_object() && !json.is_array()) return;
+    for (const auto& [name, value] : json.items()) {
+      if (json.is_object() && std::ranges::count(counting, name.substr(0, name.find('#')))) {
+        answers.goals.insert(value.value("questInProgress", "") + " " +
+                             value.value("questGoalName", ""));
+      }
+      if (name == "itemInfo" || name == "itemBaseInfo") {
+        answers.gifts.insert(value.value("itemBase", ""));
+      }
+      if (name == "tags") {
+        for (const Json& tag : value) answers.tags.insert(tag.get<std::string>());
+      }
+      NoteAnswers(value, answers);
+    }
+  }
+
+  // Who lives there, by the keys of their names.
+  const std::set<std::string>& PeopleIn(const std::string& location) {
+    auto [people, isNew] = residents.try_emplace(location);
+    Json asset;
+    std::string error;
+    const std::string text = TextOf(options.content[0] / (location + ".json"));
+    if (!isNew || !engine::ParseJson(text, asset, error)) return people->second;
+    auto place = assets.Get<engine::Template>(asset["templateReference"].get<std::string>());
+    for (const Npc* person : place->CreateAsleep().GetAllInChildren<Npc>(true)) {
+      people->second.insert(person->Name().key);
+    }
+    return people->second;
+  }
+  void NeedPerson(const Json& module, const std::string& place) {
+    const std::string name = module.value("npcName", ""), where = module.value("locationAsset", "");
+    if (!PeopleIn(where).contains(name)) Complain(place, name + " isn't in " + where);
+  }
+
   // Perhaps only code makes them, or content is still to come: a note, no complaint.
   void NoteClassesWithoutContent() {
     std::string names;
@@ -203,6 +247,7 @@ class ContentTest : public RealContentTest {
 
   std::map<std::string, std::vector<std::string>> texts;  // the files that have it, by key
   std::set<std::string> made;                             // classes that content has objects of
+  std::map<std::string, std::set<std::string>> residents;  // of places
   std::string complaints;
 };
 
@@ -279,6 +324,45 @@ TEST_F(ContentTest, EveryTextThatIsNamedExists) {
   for (const std::string& name : shownNames) {
     if (name != "None") NeedText(name, "an enumeration that players see");
   }
+}
+
+TEST_F(ContentTest, EveryQuestCanBeDone) {
+  Answers answers;
+  std::map<std::string, Json> quests;
+  for (const fs::path& folder : options.content) {
+    for (const std::string& key : assets.KeysBelow("")) {
+      Json json;
+      std::string error;
+      if (!engine::ParseJson(TextOf(folder / (key + ".json")), json, error)) continue;
+      NoteAnswers(json, answers);
+      if (json.is_object() && json.value("$class", "") == "QuestAsset") quests[key] = json;
+    }
+  }
+  auto need = [this](const std::set<std::string>& known, const std::string& what,
+                     const std::string& place, const std::string& complaint) {
+    if (!known.contains(what)) Complain(place, complaint + " " + what);
+  };
+  for (const auto& [key, quest] : quests) {
+    if (quest.value("isLegacy", false)) continue;
+    NeedPerson(quest["startModule"], key + ".json: startModule");
+    NeedPerson(quest["endModule"], key + ".json: endModule");
+    for (const Json& step : quest["stepAssets"]) {
+      for (const Json& goal : step["goalAssets"]) {
+        const std::string kind = goal["$class"], name = goal["name"];
+        const std::string place = key + ".json: " + name, item = goal.value("itemBase", "");
+        if (kind == "TalkGoalAsset") NeedPerson(goal, place);
+        if (kind == "MessageGoalAsset") {
+          need(answers.goals, key + " " + name, place, "nothing counts");
+        }
+        if (goal.contains("enemyTag")) {
+          need(answers.tags, goal["enemyTag"], place, "no monster carries");
+        } else if (item.starts_with("items/quest/")) {
+          need(answers.gifts, item, place, "nothing gives");
+        }
+      }
+    }
+  }
+  EXPECT_GT(quests.size(), 30u);
 }
 
 TEST_F(ContentTest, NothingLiesTwiceAtTheSameSpot) {

@@ -5,6 +5,7 @@
 #include "game/core/Seal.h"
 #include "game/core/services/CloudServicesData.h"
 #include "game/interface/saves/DataWindow.h"
+#include "game/interface/saves/FileSaveManagement.h"
 #include "game/interface/saves/GameServices.h"
 #include "game/items/containers/PlayerItems.h"
 #include "game/items/equipment/Equipment.h"
@@ -27,7 +28,7 @@ struct PlayedMachine : RealGameTest {
   void TestBody() override {}
 
   using RealGameTest::app, RealGameTest::Bag, RealGameTest::Give, RealGameTest::player,
-      RealGameTest::Travel;
+      RealGameTest::Run, RealGameTest::Travel;
 
   // Everything that is saved for one hero, however it is written.
   std::map<std::string, std::string> SavedFor(const std::string& id) {
@@ -163,6 +164,57 @@ TEST_F(CloudAtStart, SaysWhenItIsDamaged) {
   Run(1);
   EXPECT_TRUE(listener.heard.starts_with("Error: ")) << listener.heard;
   EXPECT_EQ(SaveSystem::Settings().GetInt("DataWasLoaded"), 0);
+}
+
+// What goes in a player's pocket.
+struct PlayedFiles : engine::FileDialogs {
+  explicit PlayedFiles(std::filesystem::path ownPocket) : pocket(std::move(ownPocket)) {}
+  Choice Export(std::filesystem::path file) override {
+    std::filesystem::copy_file(file, pocket);
+    return Choice::Done(pocket);
+  }
+  Choice Pick() override { return Choice::Done(pocket); }
+  Choice PickFolder() override { return Choice::Done(std::nullopt); }
+
+  std::filesystem::path pocket;
+};
+
+TEST(TravellingSaves, GoInAFileAndComeBackAsTheyWere) {
+  engine::MemoryFolder pocket;
+  auto travel = [&pocket](PlayedMachine& machine, void (FileSaveManagement::*way)()) {
+    machine.app.world.Get<engine::Services>().files =
+        std::make_unique<PlayedFiles>(pocket.path / "heroes");
+    SceneLoader::Instance()->LoadMenu();
+    machine.Run(3);
+    (machine.app.world.scene.FindFirst<FileSaveManagement>(true)->*way)();
+  };
+  std::map<std::string, std::string> saved;
+  std::string id;
+  {
+    PlayedMachine first;
+    id = first.player->Id();
+    first.Give("items/gear/20/torso_epic");
+    first.Bag().Wallet().AddCurrency(CurrencyType::Gold, 1234);
+    travel(first, &FileSaveManagement::TrySaveDataToFile);
+    for (int i = 0; i < 5000 && !exists(pocket.path / "heroes"); ++i) first.Run(0.02);
+    saved = first.SavedFor(id);
+  }
+  ASSERT_TRUE(exists(pocket.path / "heroes"));
+  PlayedMachine second;
+  const std::string local = second.player->Id();
+  travel(second, &FileSaveManagement::TryLoadDataFromFile);
+  second.Run(1);
+  auto* question = UserInterface::GetWindow<DataWindow>();
+  ASSERT_TRUE(question && question->IsOpen());
+  question->DataAccepted();
+  second.Run(2);
+  EXPECT_EQ(CharacterDatabase::CharacterIds(), std::vector{id});
+  EXPECT_NE(id, local);
+  const auto found = second.SavedFor(id);
+  for (const auto& [key, text] : saved) {
+    ASSERT_TRUE(found.contains(key)) << key << ": " << text;
+    EXPECT_EQ(found.at(key), text) << key;
+  }
 }
 
 struct SavesOfOlderGames : RealGameTest {};

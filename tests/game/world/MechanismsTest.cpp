@@ -133,11 +133,7 @@ class Levels : public engine::Tracked {
 };
 
 TEST_F(Mechanisms, ARoomGoesFromItsWeakestToItsStrongestAndEnds) {
-  AddContent("test/portal", "{'components': {'SpawnerPortal': {}}}");
-  AddContent("test/mob", R"({'layer': 8, 'components': {'MobCharacter': {'targetSeeker': '.',
-      'attackManager': '.'}, 'EnemyAttackManager': {},
-      'Damageable': {}, 'CapsuleCollider': {}, 'Body': {}, 'Waterable': {}, 'GroundWalk': {},
-      'AutomaticGroundChecker': {}, 'EnemyTargetSeeker': {'owner': '.'}}})");
+  AddMonster();
   const std::string room = R"({'name': 'Room', 'components': {'RoomEnemySpawner': {
       'AutoStart': false, 'SpawnPointsParent': 'Points', 'PortalTemplate': 'test/portal',
       'rounds': [)";

@@ -75,6 +75,15 @@ class PlacesTest : public ArenaTest {
                                               arriveAt + R"('}}}})" + others + "]}");
   }
 
+  // A monster that does no harm, "test/mob", and a portal for it, "test/portal".
+  void AddMonster() {
+    AddContent("test/portal", "{'components': {'SpawnerPortal': {}}}");
+    AddContent("test/mob", R"({'layer': 8, 'components': {'MobCharacter': {'targetSeeker': '.',
+      'attackManager': '.'}, 'EnemyAttackManager': {},
+      'Damageable': {}, 'CapsuleCollider': {}, 'Body': {}, 'Waterable': {}, 'GroundWalk': {},
+      'AutomaticGroundChecker': {}, 'EnemyTargetSeeker': {'owner': '.'}}})");
+  }
+
   engine::SceneObject& Make(const std::string& text) { return MakeTemplate(text).Create(); }
 
   LocationManager& MakeManager(const std::string& start = "test/town",

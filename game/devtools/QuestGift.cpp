@@ -1,0 +1,34 @@
+#include "engine/content/Describe.h"
+#include "engine/object/Component.h"
+#include "game/characters/actors/Player.h"
+#include "game/quests/QuestNote.h"
+
+namespace game {
+namespace {
+
+// Lets the player do quests at once, one after the other, to look at what they open.
+class QuestGift : public engine::Component {
+ public:
+  static void Describe(engine::Description<QuestGift>& d) { d.Field("quests", &QuestGift::quests); }
+
+ protected:
+  void Start() override {
+    QuestNote& note = QuestNote::Of(*Player::Current());
+    for (const auto& asset : quests) {
+      note.TryTakeOn(*asset);
+      Quest* quest = note.FindQuest(*asset);
+      if (!quest) continue;  // done already
+      while (!quest->IsCompleted()) {
+        for (Goal& goal : quest->CurrentStep()->Goals()) goal.SetAmount(goal.RequiredAmount());
+      }
+      note.TryHandIn(*asset);
+    }
+  }
+
+ private:
+  std::vector<engine::Ref<QuestAsset>> quests;
+};
+ENGINE_CLASS(QuestGift);
+
+}  // namespace
+}  // namespace game

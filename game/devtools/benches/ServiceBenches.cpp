@@ -1,0 +1,119 @@
+// What the platform's services do with saves, tried by hand.
+#include "engine/device/services/Services.h"
+#include "engine/time/Task.h"
+#include "game/core/StringCipher.h"
+#include "game/core/services/CloudServicesData.h"
+#include "game/core/services/SavedJson.h"
+#include "game/devtools/benches/Bench.h"
+
+namespace game::Testing {
+namespace {
+
+engine::Services& Platform() { return engine::World::Current().Get<engine::Services>(); }
+
+// Keeps one text in a saved game of its own.
+class TestCode : public Bench {
+ public:
+  void SaveToCloud() {
+    if (!Platform().games->IsSignedIn()) return Print("Not authenticated!");
+    Print(std::string("Saving progress to the cloud... filename: ") + m_saveName);
+    Save(saveString);
+  }
+  void LoadFromCloud() {
+    Print("Loading game progress from the cloud.");
+    Load(this);
+  }
+  // Lets one choose among the files that there are.
+  void showUI() { Choose(); }
+
+  static void Describe(engine::Description<TestCode>& d) {
+    d.Field("saveString", &TestCode::saveString)
+        .Method("SaveToCloud", &TestCode::SaveToCloud)
+        .Method("LoadFromCloud", &TestCode::LoadFromCloud)
+        .Method("showUI", &TestCode::showUI);
+  }
+
+ private:
+  static constexpr const char* m_saveName = "game_save_name";
+
+  static engine::Task<bool> Open() {
+    try {
+      engine::Task<> opened = Platform().games->OpenSavedGame(m_saveName);
+      co_await opened;
+      co_return true;
+    } catch (const std::exception& error) {
+      engine::LogWarning(std::string("Error opening game: ") + error.what());
+      co_return false;
+    }
+  }
+
+  static engine::Task<> Save(std::string text) {
+    engine::Task<bool> opened = Open();
+    if (!co_await opened) co_return;
+    try {
+      engine::Task<> committed = Platform().games->CommitSavedGame(text);
+      co_await committed;
+      Print(std::string("Game ") + m_saveName + " written");
+    } catch (const std::exception& error) {
+      engine::LogWarning(std::string("Error saving game: ") + error.what());
+    }
+  }
+
+  static engine::Task<> Load(engine::Ref<TestCode> self) {
+    engine::Task<bool> opened = Open();
+    if (!co_await opened) co_return;
+    try {
+      engine::Task<std::string> read = Platform().games->ReadSavedGame();
+      const std::string text = co_await read;
+      if (text.empty()) {
+        Print("No data saved to the cloud yet...");
+      } else if (self) {
+        self->saveString = text;
+        Print("Loaded: " + text);
+      }
+    } catch (const std::exception& error) {
+      engine::LogWarning(std::string("Error reading game: ") + error.what());
+    }
+  }
+
+  static engine::Task<> Choose() {
+    try {
+      engine::FileDialogs::Choice picked = Platform().files->Pick();
+      const auto file = co_await picked;
+      Print(file ? file->string() : "Nothing was chosen");
+    } catch (const std::exception& error) {
+      engine::LogWarning(error.what());
+    }
+  }
+
+  std::string saveString;
+};
+ENGINE_CLASS(TestCode);
+
+// How large a copy of all that is saved is, open and locked, and how long the locking takes.
+class SnapshotTest : public Bench {
+ public:
+  void Test() { Measure(); }
+
+  static void Describe(engine::Description<SnapshotTest>& d) {
+    d.Method("Test", &SnapshotTest::Test);
+  }
+
+ private:
+  static engine::Task<> Measure() {
+    engine::Task<CloudServicesData> populated = CloudServicesData::Populate();
+    const CloudServicesData data = co_await populated;
+    const std::string json = engine::ToJson(data);
+    Print(std::to_string(json.size()));
+    std::string locked;
+    {
+      SimpleStopwatch stopwatch;
+      locked = StringCipher::Encrypt(json, "a trial key");
+    }
+    Print(std::to_string(locked.size()));
+  }
+};
+ENGINE_CLASS(SnapshotTest);
+
+}  // namespace
+}  // namespace game::Testing

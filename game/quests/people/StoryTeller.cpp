@@ -1,0 +1,45 @@
+#include <ranges>
+
+#include "engine/content/Describe.h"
+#include "game/characters/actors/Player.h"
+#include "game/people/services/Teller.h"
+#include "game/quests/QuestNote.h"
+
+namespace game {
+namespace {
+
+// Has something else to tell after each chapter of the story: its talk has a beginning for each.
+class StoryTeller : public Teller {
+ public:
+  struct Chapter {
+    engine::Ref<QuestAsset> after;
+    int nodeId = 0;
+
+    static void Describe(engine::Description<Chapter>& d) {
+      d.Needed("after", &Chapter::after).Needed("nodeId", &Chapter::nodeId);
+    }
+  };
+
+  static void Describe(engine::Description<StoryTeller>& d) {
+    d.Base<Teller>().Needed("chapters", &StoryTeller::chapters);
+  }
+
+ protected:
+  // With the latest chapter that this talk knows.
+  DialoguesV2::Dialogue Begin() const override {
+    const QuestNote& note = QuestNote::Of(*Player::Current());
+    for (const Chapter& chapter : std::views::reverse(chapters)) {
+      if (note.IsFinished(*chapter.after) && DialogueAsset().GetNode(chapter.nodeId)) {
+        return {DialogueAsset(), chapter.nodeId};
+      }
+    }
+    return Teller::Begin();
+  }
+
+ private:
+  std::vector<Chapter> chapters;  // in their order
+};
+ENGINE_CLASS(StoryTeller);
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,43 @@
+#include "engine/content/Describe.h"
+#include "engine/object/SceneObject.h"
+#include "game/characters/stats/Formulas.h"
+#include "game/items/ItemAssetInfo.h"
+#include "game/loot/DropManager.h"
+#include "game/world/locations/LocationHooks.h"
+
+namespace game {
+namespace {
+
+// What is thrown to the winner of a round: money and one thing besides, as much as the level of the
+// place says, and the more the more rounds were won before.
+class WinnersPurse : public engine::Component, public INeedAverageLocationLevel {
+ public:
+  void SetAverageLvl(int placeLvl) override { lvl = placeLvl; }
+  void Throw() {
+    ++thrown;
+    const engine::Vector2 from = Object().Position();
+    const auto times = static_cast<float>(thrown);
+    DropManager::DropGold(currencyDropPower * times, lvl, from);
+    DropManager::DropCrystals(currencyDropPower * times, lvl, from);
+    const float amount = amountByLevel->Evaluate(static_cast<float>(lvl)) * times;
+    if (amount >= 1) DropManager::DropItem({itemBase, static_cast<int>(amount)}, from);
+  }
+
+  static void Describe(engine::Description<WinnersPurse>& d) {
+    d.Field("currencyDropPower", &WinnersPurse::currencyDropPower)
+        .Needed("itemBase", &WinnersPurse::itemBase)
+        .Needed("amountByLevel", &WinnersPurse::amountByLevel)
+        .Method("Throw", &WinnersPurse::Throw);
+  }
+
+ private:
+  float currencyDropPower = 1;
+  engine::Ref<ItemAsset> itemBase;
+  engine::Ref<Formula<float>> amountByLevel;
+  int lvl = 1;
+  int thrown = 0;
+};
+ENGINE_CLASS(WinnersPurse);
+
+}  // namespace
+}  // namespace game

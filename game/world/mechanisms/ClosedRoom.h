@@ -1,0 +1,41 @@
+#pragma once
+
+#include "engine/content/AuthoredEvent.h"
+#include "engine/object/Component.h"
+#include "engine/object/Ref.h"
+
+namespace game {
+
+class Character;
+class PhysicalTriggerPlayer;
+class Player;
+
+// Keeps the player in while a fight lasts. Who dies in there gets up outside: then the ways in
+// open, and close again behind him.
+class ClosedRoom : public engine::Component {
+ public:
+  // When the fight begins, and when it is won.
+  void Shut();
+  void Open();
+
+  static void Describe(engine::Description<ClosedRoom>& d);
+
+ protected:
+  void Wake() override;
+
+ private:
+  void OnPlayerDied(Character&);
+  void OnPlayerInside(Player& player);
+  void SetShut(bool nowShut);
+
+  // Smaller than the room, so that nobody is caught in a door.
+  engine::Ref<PhysicalTriggerPlayer> inside;
+  // What bars its ways, and what frees them.
+  engine::AuthoredEvent<> ShutEvent;
+  engine::AuthoredEvent<> OpenEvent;
+
+  bool isFight = false;
+  bool isShut = false;
+};
+
+}  // namespace game

@@ -1,0 +1,31 @@
+// Lands that meet in one place.
+#include "engine/content/Describe.h"
+#include "engine/object/SceneObject.h"
+#include "engine/picture/tiles/GroundRenderer.h"
+#include "engine/picture/tiles/Tilemap.h"
+#include "game/foundation/Contracts.h"
+#include "game/world/locations/Location.h"
+
+namespace game {
+namespace {
+
+// From its object on to the right, the ground of the place looks like this.
+class GroundLook : public InitializableBehaviour<Location&> {
+ public:
+  void Initialize(Location& location) override {
+    engine::Tilemap& ground = location.Ground();
+    const int column = ground.WorldToCell(Object().Position()).x;
+    for (auto* renderer : ground.Object().GetAll<engine::GroundRenderer>()) {
+      renderer->ChangeLookAt(column, look);
+    }
+  }
+
+  static void Describe(engine::Description<GroundLook>& d) { d.Needed("look", &GroundLook::look); }
+
+ private:
+  engine::Ref<engine::SpriteSeries> look;
+};
+ENGINE_CLASS(GroundLook);
+
+}  // namespace
+}  // namespace game

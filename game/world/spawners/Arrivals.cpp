@@ -1,0 +1,33 @@
+#include "game/world/spawners/Arrivals.h"
+
+#include <limits>
+
+#include "game/characters/actors/MobCharacter.h"
+#include "game/characters/actors/SpawnerPortal.h"
+
+namespace game {
+
+float WaitFor(std::span<const PaceStep> pace, int alive) {
+  for (const PaceStep& step : pace) {
+    if (alive <= step.mostAlive) return step.seconds;
+  }
+  return std::numeric_limits<float>::infinity();
+}
+
+void Arrivals::Send(const engine::TemplateOf<SpawnerPortal>& portalTemplate,
+                    engine::Vector2 position, engine::SceneObject& parent,
+                    std::function<MobCharacter*(engine::Vector2)> make) {
+  SpawnerPortal& portal = portalTemplate.CreateAt(position, &parent);
+  ++alive;
+  portal.Initialize([self = engine::Ref(this), at = engine::Ref(&portal), make = std::move(make)] {
+    if (!self) return;
+    if (MobCharacter* enemy = make(at->Object().Position())) self->Follow(*enemy);
+  });
+}
+
+void Arrivals::Follow(MobCharacter& enemy) {
+  enemy.Stats().health.RessurectEvent.Add(this, &Arrivals::OnResurrected);
+  enemy.Stats().health.SelfDeathEvent.Add(this, &Arrivals::OnDied);
+}
+
+}  // namespace game
