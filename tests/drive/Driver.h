@@ -62,6 +62,7 @@ class Driver : public engine::Tracked {
   void Run(double seconds);
 
   void Tap(const Words& words);
+  void Skip(const std::string& name);
   void Hold(const Words& words);
   // These keys, and no others.
   void Hold(const std::set<engine::Key>& keys);
@@ -74,6 +75,8 @@ class Driver : public engine::Tracked {
   void Track(const Words& words);
   void Give(const Words& words);
   void Fight(const Words& words);
+  void Walk(const Words& words);
+  void GetUp();
   void Journey(const Words& words);
   bool OpenChest(game::Chest& chest);
   void Strip(const Words& words);
