@@ -274,6 +274,20 @@ void Driver::Do(const std::string& line) {
   } else if (verb == "journey") {
     need(3);
     Journey(words);
+  } else if (verb == "talk") {
+    need(2);
+    Talk(words);
+  } else if (verb == "use") {
+    need(2);
+    Use(words);
+  } else if (verb == "leave") {
+    need(1);
+    Leave(words);
+  } else if (verb == "home") {
+    GoHome();
+  } else if (verb == "tell") {
+    need(1);
+    Tell(words[0]);
   } else if (verb == "busiest") {
     need(3);
     busiest.emplace(static_cast<std::size_t>(Number(words[1])));

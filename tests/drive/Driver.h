@@ -78,6 +78,12 @@ class Driver : public engine::Tracked {
   void Walk(const Words& words);
   void GetUp();
   void Journey(const Words& words);
+  void Talk(const Words& words);
+  void Use(const Words& words);
+  void Leave(const Words& words);
+  void GoHome();
+  void ReadGuide();
+  void Tell(const std::string& about);
   bool OpenChest(game::Chest& chest);
   void Strip(const Words& words);
   void Bring(const Words& words);

@@ -168,9 +168,13 @@ void Driver::Walk(const Words& words) {
   constexpr double longest = 600, waitsForFoes = 10, looksAfterItself = 3;
   constexpr float near = 8;
   CarefulFighter fighter;
-  double there = 0, cared = 0;
+  double there = 0, cared = 0, looked = 0;
   for (double walked = 0;; walked += frameLength) {
     if (Player::Current()->Dead()) GetUp();
+    if (walked > looked + 1) {
+      looked = walked;
+      ReadGuide();
+    }
     if (!TryFindInScene(words[0]) && words.size() > 1) {
       Do("show " + words[1]);
       Run(2);
