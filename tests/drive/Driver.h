@@ -85,6 +85,7 @@ class Driver : public engine::Tracked {
   void ReadGuide();
   void Tell(const std::string& about);
   bool OpenChest(game::Chest& chest);
+  bool PullLever(float place);
   void Strip(const Words& words);
   void Bring(const Words& words);
   void Hurt(const Words& words);

@@ -19,6 +19,7 @@
 #include "game/world/chests/Chest.h"
 #include "game/world/interaction/AutoCollect.h"
 #include "game/world/locations/LocationManager.h"
+#include "game/world/mechanisms/Lever.h"
 #include "tests/drive/Driver.h"
 #include "tests/drive/Fighter.h"
 
@@ -203,6 +204,19 @@ void Driver::Walk(const Words& words) {
   Run(0.3);
 }
 
+// Whoever doesn't get on looks for a lever, and climbs there.
+bool Driver::PullLever(float place) {
+  constexpr float near = 420;
+  for (auto* lever : App().world.scene.FindAll<game::Lever>()) {
+    const bool isNear = std::abs(lever->Object().Position().x - place) < near;
+    if (!isNear || lever->CurrentState() == game::LeverState::Right) continue;
+    lever->Switch();
+    Run(climb / 2);
+    return true;
+  }
+  return false;
+}
+
 void Driver::Journey(const Words& words) {
   constexpr int framesForALook = 4;
   constexpr double patience = 40;  // seconds without an enemy or a way on
@@ -252,6 +266,7 @@ void Driver::Journey(const Words& words) {
            std::to_string(player.Object().Position().y));
     }
     furthest = std::max(furthest, place);
+    if (isQuiet && played > moved + 15 && PullLever(place)) played += climb;
     if (isCareful && isQuiet && played > cared + 3) {
       cared = played;
       found += TakeCareOf(player);
