@@ -183,6 +183,7 @@ TEST_F(IslandsTest, TheCameraSeesAsFarAsThereIsGround) {
     const float before = player->Object().Position().x;
     player->Object().SetPosition({9000, 50});
     follow.TeleportToPlayer();
+    world.Frames(2);
     const float half = follow.Camera().View().Width() / 2;
     player->Object().SetPosition({before, 50});
     return follow.Object().Position().x + half;
