@@ -147,6 +147,7 @@ bool IsQuiet(const View& view) {
 // Opens it as somebody who has climbed there. Whether it was closed.
 bool Driver::OpenChest(game::Chest& chest) {
   if (!chest.TryOpen()) return false;
+  Hold(std::set<engine::Key>());  // or it would run on from there
   engine::SceneObject& player = Player::Current()->Object();
   const Vector2 before = player.Position();
   player.SetPosition(chest.Object().Position() + Vector2{0, 20});

@@ -87,7 +87,7 @@ class Stoop : public AttackSkill {
         .Field("height", &Stoop::height)
         .Field("fallDuration", &Stoop::fallDuration)
         .Field("dazedFor", &Stoop::dazedFor)
-        .Needed("targetSeeker", &Stoop::targetSeeker)
+        .Field("targetSeeker", &Stoop::targetSeeker)
         .Needed("hitTrigger", &Stoop::hitTrigger);
   }
 
@@ -98,7 +98,7 @@ class Stoop : public AttackSkill {
     constexpr float farthestFall = 300;
     target.reset();
     missed = false;
-    const Character* enemy = targetSeeker->TargetEnemy();
+    const Character* enemy = targetSeeker ? targetSeeker->TargetEnemy() : nullptr;
     if (!enemy) return;
     const auto ground = GamePhysics::GroundBelow(enemy->Object().Position(), farthestFall);
     if (!ground) return;

@@ -179,13 +179,15 @@ TEST_F(IslandsTest, AreSetUpAsTheRestOfThePlace) {
 TEST_F(IslandsTest, TheCameraSeesAsFarAsThereIsGround) {
   Enter(2, 0, "{'min': 1, 'max': 1}");
   auto& follow = *Camera2DFollow::Instance();
+  constexpr float margin = 16;  // that the camera always keeps
   auto rightEnd = [&] {
     const float before = player->Object().Position().x;
     player->Object().SetPosition({9000, 50});
     follow.TeleportToPlayer();
+    world.Frames(2);
     const float half = follow.Camera().View().Width() / 2;
     player->Object().SetPosition({before, 50});
-    return follow.Object().Position().x + half;
+    return follow.Object().Position().x + half + margin;
   };
   auto lastGround = [&] {
     return islands->GetAllInChildren<Sublocation>().back()->GroundTilemap().WorldBounds().max.x;
