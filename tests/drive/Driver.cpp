@@ -349,6 +349,9 @@ void Driver::Do(const std::string& line) {
   } else if (verb == "hurt") {
     need(2);
     Hurt(words);
+  } else if (verb == "tell") {
+    need(1);
+    std::printf("%s\n", Showing(words[0]).c_str());
   } else if (verb == "listen") {
     Listen();
   } else if (verb == "track") {
