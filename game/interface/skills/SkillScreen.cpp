@@ -212,7 +212,8 @@ void SkillPointsHint::Initialize(Player& player) {
 void SkillPointsHint::UpdateSign() {
   sign->SetActive(std::ranges::any_of(manager->ClassSkills(), [this](const ClassSkill& each) {
     const Skill& skill = *each.skill;
-    return skill.Learned() && skill.CanBeUpgraded() && skill.GetNextRankPrice() <= manager->Points();
+    return skill.Learned() && skill.CanBeUpgraded() &&
+           skill.GetNextRankPrice() <= manager->Points();
   }));
 }
 

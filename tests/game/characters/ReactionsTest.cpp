@@ -157,9 +157,9 @@ TEST_F(Reactions, SparksFlyAwayFromTheAttacker) {
   world.Make<Pooler>("pool");
   AddContent("sparks/light", "{'name': 'light', 'components': {'ParticleSystem': {}}}");
   AddContent("sparks/heavy", "{'name': 'heavy', 'components': {'ParticleSystem': {}}}");
-  Character& victim =
-      MakeFighter({0, 20}, Side::Wild,
-                  "{'components': {'HitSparks': {'light': 'sparks/light', 'heavy': 'sparks/heavy'}}}");
+  Character& victim = MakeFighter(
+      {0, 20}, Side::Wild,
+      "{'components': {'HitSparks': {'light': 'sparks/light', 'heavy': 'sparks/heavy'}}}");
   Character& attacker = MakeFighter({40, 20});
   world.Frames(1);
   struct {

@@ -247,6 +247,22 @@ TEST_F(SkillObjects, AZoneTakesItsEffectsBackWhenItGoes) {
   EXPECT_NEAR(enemies[0]->Stats().movementSpeed.Value(), speed, 0.1f);
 }
 
+TEST_F(SkillObjects, AWebStaysWhereItWasSpunUntilItsOwnerDies) {
+  auto enemies = Enemies({60});
+  auto& owner = MakeFighter({0, 20}, Side::Ruvira,
+                            R"({'name': 'Web', 'layer': 11, 'position': [60, 0], 'components': {
+      'BoxCollider': {'offset': [0, 8], 'size': [60, 14], 'trigger': true},
+      'ZoneEffector': {'owner': '..'}, 'SpunWeb': {'owner': '..'}}})");
+  const float speed = enemies[0]->Stats().movementSpeed.Value();
+  world.Run(0.2);
+  owner.Object().SetPosition({-400, 20});
+  world.Run(1);
+  EXPECT_NEAR(enemies[0]->Stats().movementSpeed.Value(), speed * 0.35f, 0.1f);
+  owner.Damageable()->AbsoluteKill();
+  world.Run(0.2);
+  EXPECT_NEAR(enemies[0]->Stats().movementSpeed.Value(), speed, 0.1f);
+}
+
 TEST_F(SkillObjects, AMeteorTellsOfItsArrival) {
   auto& meteor = Take<GuidedProjectile>(
       "{'active': false, 'components': {'GuidedProjectile': {'disableObjectIn': 0.5}}}");
