@@ -214,7 +214,7 @@ INSTANTIATE_TEST_SUITE_P(Size, Warnings, testing::Values(1.0f, 1.25f));
 TEST_P(Warnings, ShowInTimeWhereMonstersHit) {
   constexpr float tolerance = 6;
   std::vector<Probe*> probes;
-  for (float x = -120; x < 320; x += 3) {
+  for (float x = -300; x < 320; x += 3) {
     for (float y = 2; y < 80; y += 4) {
       auto& object = app.world.scene.Create("probe");
       object.SetLayer(static_cast<int>(PhysicalLayer::Character));
