@@ -126,8 +126,11 @@ void main() {
     float inked = max(line * 0.92, shade) * (1.0 - blank * 0.85);
     seen = mix(seen, mix(_Paper.rgb * (0.94 + 0.08 * noise(at / 5.0)), _Ink.rgb, inked), drawn);
   }
-  if (_Burnt > 0.0 && away > 0.6) {
-    float burn = away + (noise(at / 38.0) - 0.5) * 0.30 + (noise(at / 9.0) - 0.5) * 0.07;
+  // The page is held in the middle: fire that began at the focus would take half of the screen where
+  // that stands at its edge.
+  float held = min(away, length((uv - 0.5) * vec2(1.9, 1.5)) + ragged);
+  if (_Burnt > 0.0 && held > 0.6) {
+    float burn = held + (noise(at / 38.0) - 0.5) * 0.30 + (noise(at / 9.0) - 0.5) * 0.07;
     float glow = smoothstep(1.03, 1.11, burn) * (1.0 - smoothstep(1.11, 1.17, burn));
     seen *= mix(vec3(1.0), vec3(0.35, 0.2, 0.14), smoothstep(0.78, 1.08, burn));
     seen = mix(seen, vec3(0.05, 0.03, 0.04), smoothstep(1.08, 1.18, burn)) +

@@ -1,23 +1,33 @@
 #include "engine/content/Describe.h"
 #include "engine/object/Component.h"
 #include "game/characters/actors/Player.h"
+#include "game/devtools/tables/TrialHeroes.h"
 
 namespace game {
 namespace {
 
-// Lets the player gather what leads to a level, to look at what that opens.
+// Lets the player gather what leads to a level, to look at what that opens; and wear what one has
+// there, if a rarity is named.
 class LevelGift : public engine::Component {
  public:
-  static void Describe(engine::Description<LevelGift>& d) { d.Field("lvl", &LevelGift::lvl); }
+  static void Describe(engine::Description<LevelGift>& d) {
+    d.Field("lvl", &LevelGift::lvl).Field("gear", &LevelGift::gear);
+  }
 
  protected:
   void Start() override {
-    Levels& levels = Player::Current()->Levels();
-    while (levels.Lvl() < lvl) levels.GiveExp(levels.RequiredExp() - levels.CurrentExp());
+    Player& player = *Player::Current();
+    Levels& levels = player.Levels();
+    // Less than one point counts for nothing.
+    while (levels.Lvl() < lvl) levels.GiveExp(levels.RequiredExp() - levels.CurrentExp() + 1);
+    if (gear.empty()) return;
+    Wear(player, gear);
+    LearnTree(player);
   }
 
  private:
   int lvl = 1;
+  std::string gear;
 };
 ENGINE_CLASS(LevelGift);
 

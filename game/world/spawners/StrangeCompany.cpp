@@ -7,33 +7,39 @@
 namespace game {
 namespace {
 
-// At each visit, every spawner below it brings a few kinds out of a pack, each spawner others.
-// Where one stands below another, the inner one counts.
+// At each visit, a few kinds out of a pack live below it, no more than fit into memory together, and
+// every spawner brings some of them. Where one stands below another, the inner one counts.
 class StrangeCompany : public InitializableBehaviour<Location&> {
  public:
   void Initialize(Location&) override {
+    const Enemies cast = Draw(pack->EnemyStructs, kinds);
     for (auto* spawner : Object().GetAllInChildren<WaveSpawner>(true)) {
-      spawner->SetEnemyStructs(Draw());
+      spawner->SetEnemyStructs(Draw(cast, kindsTogether));
     }
   }
 
   static void Describe(engine::Description<StrangeCompany>& d) {
-    d.Needed("pack", &StrangeCompany::pack).Field("kinds", &StrangeCompany::kinds);
+    d.Needed("pack", &StrangeCompany::pack)
+        .Field("kinds", &StrangeCompany::kinds)
+        .Field("kindsTogether", &StrangeCompany::kindsTogether);
   }
 
  private:
-  std::vector<EnemyStruct> Draw() const {
-    std::vector<EnemyStruct> left = pack->EnemyStructs, drawn;
-    while (!left.empty() && static_cast<int>(drawn.size()) < kinds) {
-      const auto* chosen = Choose(left);
-      drawn.push_back({chosen->Enemy, 1});
-      left.erase(left.begin() + (chosen - left.data()));
+  using Enemies = std::vector<EnemyStruct>;
+
+  static Enemies Draw(Enemies from, int amount) {
+    Enemies drawn;
+    while (!from.empty() && static_cast<int>(drawn.size()) < amount) {
+      const auto* chosen = Choose(from);
+      drawn.push_back(*chosen);
+      from.erase(from.begin() + (chosen - from.data()));
     }
     return drawn;
   }
 
   engine::Ref<EnemyPack> pack;
-  int kinds = 2;
+  int kinds = 5;
+  int kindsTogether = 2;
 };
 ENGINE_CLASS(StrangeCompany);
 

@@ -1,0 +1,57 @@
+#include "engine/physics/Collider.h"
+#include "engine/picture/Pictures.h"
+#include "game/foundation/Interaction.h"
+#include "game/items/ItemTraits.h"
+#include "game/loot/ItemPools.h"
+#include "game/presentation/interface/windows/UserInterface.h"
+#include "game/quests/Quest.h"
+#include "game/quests/QuestNote.h"
+#include "game/world/locations/LocationManager.h"
+#include "game/world/maps/LocationWindow.h"
+#include "tests/game/RealGame.h"
+
+namespace game {
+
+// What a map opens, in the whole game.
+struct UnwrittenTest : RealGameTest {
+  void Follow(const std::string& map) {
+    auto item = Give("items/maps/" + map);
+    dynamic_cast<IHasActions&>(*item).GetActionsData()[0].Action(*player);
+    UserInterface::GetWindow<LocationWindow>()->OnClick();
+    Run(3);
+  }
+  bool IsPage() { return app.world.Get<engine::Pictures>().Filter(); }
+};
+
+TEST_F(UnwrittenTest, EveryMapLeadsToASignpost) {
+  const auto& asset = *assets.Get<QuestAsset>("quests/three_signposts");
+  auto& note = QuestNote::Of(*player);
+  ASSERT_TRUE(note.TryTakeOn(asset));
+  for (const char* map : {"old_map", "drowned_map", "blank_map"}) {
+    SCOPED_TRACE(map);
+    EXPECT_FALSE(note.FindQuest(asset)->IsCompleted());
+    Follow(map);
+    ASSERT_TRUE(LocationManager::Instance()->CurrentLocation()->Asset().IsMadeForOneVisit());
+    EXPECT_TRUE(IsPage());
+    engine::SceneObject& signpost = In<engine::Collider>("Signpost").Object();
+    EXPECT_GT(signpost.Position().x, player->Object().Position().x + 330 * 16) << "a long way";
+    signpost.Get<IInteractable>()->Interact(*player);
+    Run(0.1);
+  }
+  EXPECT_TRUE(note.FindQuest(asset)->IsCompleted());
+  Travel("field");
+  EXPECT_FALSE(IsPage());
+}
+
+// Places that were made for one visit come and go, and the next may lie where another has been.
+TEST_F(UnwrittenTest, NoPlaceOffersTheFindsOfAnother) {
+  LocationContent content;
+  content.itemBaseGroups = {assets.Get<ItemBaseGroup>("loot/pools/gems")};
+  const auto place = LocationAsset::Create(content);
+  CachedLocationItems finds;
+  EXPECT_FALSE(finds.GetPossibleDrops(*place).empty());
+  static_cast<LocationContent&>(*place) = {};
+  EXPECT_TRUE(finds.GetPossibleDrops(*place).empty());
+}
+
+}  // namespace game
