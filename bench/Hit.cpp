@@ -49,9 +49,9 @@ int main() {
   LevelStatIncreasementFormula levelStat;
   FlatExp levelExp;
   ItemFiles items;
-  files.LevelStatFormula = &levelStat;
   items.Initialize();
   CharacterFiles files;
+  files.LevelStatFormula = &levelStat;
   files.levelExpFormula = &levelExp;
   files.Initialize();
   PresentationFiles shown;

@@ -9,7 +9,7 @@
 #include "game/Program.h"
 #include "game/core/GameLoader.h"
 #include "game/devtools/LogListener.h"
-#include "game/devtools/Tables.h"
+#include "game/devtools/tables/Tables.h"
 
 namespace {
 

@@ -1,5 +1,7 @@
 #include "game/devtools/TrainingRoom.h"
 
+#include <algorithm>
+
 #include "engine/canvas/Label.h"
 #include "engine/content/Assets.h"
 #include "engine/content/Describe.h"
@@ -9,6 +11,7 @@
 #include "game/characters/movement/Walk.h"
 #include "game/effects/status/Effectable.h"
 #include "game/foundation/Delays.h"
+#include "game/foundation/Texts.h"
 #include "game/presentation/interface/windows/ButtonsBlock.h"
 #include "game/skills/SkillCaster.h"
 #include "game/skills/bases/ExtendedSkill.h"
@@ -30,6 +33,7 @@ void TrainingRoom::Describe(engine::Description<TrainingRoom>& d) {
   d.Needed("skillButtons", &TrainingRoom::skillButtons)
       .Needed("rankButtons", &TrainingRoom::rankButtons)
       .Needed("nextText", &TrainingRoom::nextText)
+      .Needed("weight", &TrainingRoom::weight)
       .Method("CastNext", &TrainingRoom::CastNext);
 }
 
@@ -68,6 +72,11 @@ void TrainingRoom::PutBack() {
       places.emplace_back(each, each->Object().Position());
     }
   }
+  // Whom the last skill has called would only be in the way.
+  for (Character* each : World().scene.FindAll<Character>()) {
+    auto isIt = [each](const auto& known) { return known.first == each; };
+    if (std::ranges::none_of(places, isIt)) each->Object().Destroy();
+  }
   for (const auto& [character, place] : places) {
     if (!character) continue;
     character->Effectable().RemoveEffects([](const Effect&) { return true; });
@@ -77,9 +86,24 @@ void TrainingRoom::PutBack() {
   Player::Current()->Walk()->LookRight();
 }
 
+void TrainingRoom::Update() {
+  if (!weighed) return;
+  const auto& player = *Player::Current();
+  std::string text =
+      Format("{0:F1} s, {1} mana", weighed->CooldownDuration(), weighed->ManaCost());
+  for (const auto& [character, place] : places) {
+    if (!character || character == &player) continue;
+    const auto& health = character->Stats().health;
+    const float lost = health.MaxValue() - health.CurrentValue();
+    text += Format("  {0} {1:F1}", character->Object().name, lost / player.Stats().DamageValue());
+  }
+  weight->SetText(text);
+}
+
 void TrainingRoom::Cast(const std::string& key) {
   PutBack();
   Skill& skill = Learn(key);
+  weighed = &skill;
   skill.SetRank(rank);
   skill.SetCurrentCharges(skill.MaxCharges());
   if (auto* rage = dynamic_cast<EnergySkill*>(&skill)) rage->ChangeEnergy(rage->MaxEnergy);

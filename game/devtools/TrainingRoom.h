@@ -25,7 +25,7 @@ class Skill;
 std::vector<std::string> KeysOfAllSkills(engine::Assets& assets);
 
 // Lets the player cast every skill there is, at any rank and as often as wanted, at whoever stands
-// around.
+// around, and weighs it: how many plain blows it was worth to each of them so far.
 class TrainingRoom : public engine::Component {
  public:
   void Cast(const std::string& key);
@@ -37,6 +37,7 @@ class TrainingRoom : public engine::Component {
 
  protected:
   void Start() override;
+  void Update() override;
 
  private:
   Skill& Learn(const std::string& key);
@@ -46,6 +47,8 @@ class TrainingRoom : public engine::Component {
   engine::Ref<ButtonsBlock> skillButtons;
   engine::Ref<ButtonsBlock> rankButtons;
   engine::Ref<engine::Label> nextText;
+  engine::Ref<engine::Label> weight;
+  engine::Ref<Skill> weighed;
   std::map<std::string, engine::Ref<Skill>> learned;
   std::vector<std::pair<engine::Ref<Character>, engine::Vector2>> places;
   std::size_t next = 0;

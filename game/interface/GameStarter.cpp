@@ -3,6 +3,7 @@
 #include <stdexcept>
 
 #include "engine/content/Describe.h"
+#include "engine/device/SettingsStore.h"
 #include "engine/object/Log.h"
 #include "engine/object/SceneObject.h"
 #include "engine/time/World.h"
@@ -10,6 +11,8 @@
 #include "game/core/CharacterDatabase.h"
 #include "game/core/GameTimer.h"
 #include "game/core/Localization.h"
+#include "game/core/SaveKey.h"
+#include "game/core/SaveSystem.h"
 #include "game/foundation/Pools.h"
 #include "game/interface/cutscenes/CutscenePlayer.h"
 #include "game/items/equipment/Equipment.h"
@@ -23,6 +26,13 @@
 namespace game {
 
 ENGINE_CLASS(GameStarter);
+
+namespace {
+
+// Who has heard it and leaves before the first fight doesn't hear it again.
+const SaveKey openingToldKey("OpeningTold", SaveKey::Kind::Number);
+
+}  // namespace
 
 void GameStarter::Wake() { Run(this); }
 
@@ -78,8 +88,16 @@ std::optional<ComponentReference<Player>> GameStarter::GetReference(game::Class 
 }
 
 void GameStarter::TryShowStartGameCutscene(const Player& player) {
-  if (!startCutscene || player.Lvl() != 1 || player.Levels().CurrentExp() != 0) return;
-  if (auto* window = UserInterface::GetWindow<CutscenePlayer>()) window->Play(*startCutscene);
+  const bool isNew = player.Lvl() == 1 && player.Levels().CurrentExp() == 0 &&
+                     SaveSystem::Settings().GetInt(openingToldKey.Of(player.Id())) == 0;
+  auto* window = UserInterface::GetWindow<CutscenePlayer>();
+  if (!startCutscene || !isNew || !window) return;
+  window->Play(*startCutscene);
+  window->OnEndSingle.Add(this, &GameStarter::OnOpeningTold);
+}
+
+void GameStarter::OnOpeningTold() {
+  SaveSystem::Settings().SetInt(openingToldKey.Of(CharacterDatabase::CurrentCharId()), 1);
 }
 
 void GameStarter::Describe(engine::Description<GameStarter>& d) {

@@ -36,6 +36,7 @@ class GameStarter : public engine::Component {
   // Nothing for a class that this version of the game doesn't have.
   std::optional<ComponentReference<Player>> GetReference(game::Class charClass) const;
   void TryShowStartGameCutscene(const Player& player);
+  void OnOpeningTold();
 
   std::vector<ClassStruct> classStruct;
   engine::Ref<CutsceneAsset> startCutscene;

@@ -15,13 +15,16 @@ namespace game {
 void ItemAssetInfo::Describe(engine::Description<ItemAssetInfo>& d) {
   d.Field("itemBase", &ItemAssetInfo::itemBase)
       .Field("amount", &ItemAssetInfo::amount)
+      .Field("amountReference", &ItemAssetInfo::amountReference)
       .Field("lvlReference", &ItemAssetInfo::lvlReference)
       .Field("bound", &ItemAssetInfo::bound);
 }
 
+int ItemAssetInfo::Units() const { return amountReference ? amountReference->GetInt() : amount; }
+
 int ItemAssetInfo::Amount() const {
   if (!itemBase) return 0;
-  return itemBase->Stackable() ? amount : 1;
+  return itemBase->Stackable() ? Units() : 1;
 }
 
 int ItemAssetInfo::Lvl() const {
@@ -33,7 +36,7 @@ int ItemAssetInfo::Lvl() const {
 
 std::shared_ptr<ItemInstance> ItemAssetInfo::GetItemInstance() const {
   auto item = itemBase->GetItemInstance();
-  item->SetAmount(amount);
+  item->SetAmount(Units());
   auto* levelled = dynamic_cast<ILevelable*>(item.get());
   if (levelled && Lvl() >= 1) levelled->SetLvl(Lvl());
   if (bound == game::Bound::Bound) item->SetBound(true);
@@ -42,7 +45,7 @@ std::shared_ptr<ItemInstance> ItemAssetInfo::GetItemInstance() const {
 
 ItemTranslationData ItemAssetInfo::GetTranslationData() const {
   ItemTranslationData data = itemBase->GetTranslationData();
-  data.Amount = amount;
+  data.Amount = Units();
   return data;
 }
 

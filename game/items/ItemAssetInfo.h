@@ -20,6 +20,8 @@ ENGINE_ENUM(Bound, int, Unbound, Bound);
 struct ItemAssetInfo : IItemTranslatable, IItemInspectable {
   engine::Ref<ItemAsset> itemBase;
   int amount = 0;
+  // Where the amount comes from instead, such as what one pays at the player's level.
+  engine::Ref<IntReference> amountReference;
   // Where the items' level comes from, such as that of the player.
   engine::Ref<IntReference> lvlReference;
   game::Bound bound = game::Bound::Unbound;
@@ -43,6 +45,8 @@ struct ItemAssetInfo : IItemTranslatable, IItemInspectable {
   static void Describe(engine::Description<ItemAssetInfo>& d);
 
  private:
+  int Units() const;
+
   std::optional<int> lvl;
 };
 

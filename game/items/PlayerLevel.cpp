@@ -2,16 +2,30 @@
 
 #include "engine/content/Describe.h"
 #include "game/characters/actors/Player.h"
+#include "game/characters/stats/Formulas.h"
 #include "game/core/Localization.h"
+#include "game/foundation/Numbers.h"
 #include "game/foundation/Texts.h"
 
 namespace game {
 
 ENGINE_CLASS(PlayerLevel);
+ENGINE_CLASS(SumByLevel);
 
 int PlayerLevel::GetInt() const {
   const Player* player = Player::Current();
   return player ? player->Lvl() : 1;
+}
+
+int SumByLevel::GetInt() const {
+  const int exact = ToInt(Follow(curve, static_cast<float>(PlayerLevel().GetInt())));
+  int unit = 1;
+  while (exact / unit >= 100) unit *= 10;
+  return (exact + unit / 2) / unit * unit;
+}
+
+void SumByLevel::Describe(engine::Description<SumByLevel>& d) {
+  d.Needed("curve", &SumByLevel::curve);
 }
 
 std::string DescribeRequiredLevel(int lvl) {

@@ -1,7 +1,9 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
+#include "engine/object/Geometry.h"
 #include "game/foundation/NumberReferences.h"
 
 namespace game {
@@ -12,6 +14,18 @@ class PlayerLevel : public IntReference {
   int GetInt() const override;
 
   static void Describe(engine::Description<PlayerLevel>&) {}
+};
+
+// What somebody asks or pays, growing with that level: straight lines between the points. Only the
+// first two digits count, since people think in round sums.
+class SumByLevel : public IntReference {
+ public:
+  int GetInt() const override;
+
+  static void Describe(engine::Description<SumByLevel>& d);
+
+ private:
+  std::vector<engine::Vector2> curve;
 };
 
 // A line of a description, red for a player who isn't there yet.

@@ -24,6 +24,8 @@ namespace game {
 namespace {
 
 constexpr std::array heaps{200, 50, 20, 10, 5, 1};
+// More of the largest nobody counts, and each has to be moved and drawn: they grow instead.
+constexpr int mostOfTheLargest = 12;
 
 }  // namespace
 
@@ -47,6 +49,8 @@ float DropManager::GetCrystalsAmount(float dropPower, int lvl) {
 
 std::vector<int> DropManager::GetGoldPiles(int amount) {
   std::vector<int> piles;
+  const int largest = std::max(heaps.front(), amount / mostOfTheLargest);
+  for (; amount >= largest; amount -= largest) piles.push_back(largest);
   for (int heap : heaps) {
     for (; amount >= heap; amount -= heap) piles.push_back(heap);
   }

@@ -11,6 +11,7 @@
 #include "game/characters/actors/Character.h"
 #include "game/characters/actors/CharacterAnimator.h"
 #include "game/characters/damage/ZoneMarker.h"
+#include "game/characters/movement/PhysicalLayers.h"
 #include "game/characters/movement/Walk.h"
 #include "game/characters/stats/StatName.h"
 #include "game/core/Localization.h"
@@ -43,6 +44,15 @@ constexpr std::array<RankData, 7> ranks{{{0, Rarity::Undefined},
 RankData DataOf(int rank) {
   bool known = rank > 0 && rank < static_cast<int>(ranks.size());
   return ranks[known ? static_cast<std::size_t>(rank) : 0];
+}
+
+// What lies in the earth isn't seen there.
+engine::Rect AboveGround(engine::Rect area) {
+  constexpr float asDeepAsGrass = 6;  // units
+  const auto ground = GamePhysics::GroundBelow({area.Center().x, area.max.y}, area.Height());
+  const bool isBetween = ground && ground->y > area.min.y + asDeepAsGrass && ground->y < area.max.y;
+  if (isBetween) area.min.y = ground->y - asDeepAsGrass;
+  return area;
 }
 
 }  // namespace
@@ -358,8 +368,9 @@ engine::Routine Skill::LastAsLongAs(std::shared_ptr<Effect> effect) {
   while (!effect->IsFinished()) co_yield engine::NextFrame{};
 }
 
-void Skill::Mark(const engine::Rect& area, engine::SceneObject* parent) {
+void Skill::Mark(const engine::Rect& wholeArea, engine::SceneObject* parent) {
   if (!markerTemplate) return;
+  const engine::Rect area = AboveGround(wholeArea);
   auto& marker = PoolerV3::GetObject(markerTemplate);
   // The area is that in the world, however large the parent is.
   const engine::Vector2 scale = parent ? parent->Scale() : engine::Vector2{1, 1};

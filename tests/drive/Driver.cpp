@@ -239,6 +239,9 @@ void Driver::Do(const std::string& line) {
   } else if (verb == "tap") {
     need(1);
     Tap(words);
+  } else if (verb == "skip") {
+    need(1);
+    Skip(words[0]);
   } else if (verb == "hold") {
     need(2);
     Hold(words);
@@ -265,9 +268,26 @@ void Driver::Do(const std::string& line) {
   } else if (verb == "fight") {
     need(1);
     Fight(words);
+  } else if (verb == "walk") {
+    need(1);
+    Walk(words);
   } else if (verb == "journey") {
     need(3);
     Journey(words);
+  } else if (verb == "talk") {
+    need(2);
+    Talk(words);
+  } else if (verb == "use") {
+    need(2);
+    Use(words);
+  } else if (verb == "leave") {
+    need(1);
+    Leave(words);
+  } else if (verb == "home") {
+    GoHome();
+  } else if (verb == "tell") {
+    need(1);
+    Tell(words[0]);
   } else if (verb == "busiest") {
     need(3);
     busiest.emplace(static_cast<std::size_t>(Number(words[1])));
@@ -329,6 +349,9 @@ void Driver::Do(const std::string& line) {
   } else if (verb == "hurt") {
     need(2);
     Hurt(words);
+  } else if (verb == "tell") {
+    need(1);
+    std::printf("%s\n", Showing(words[0]).c_str());
   } else if (verb == "listen") {
     Listen();
   } else if (verb == "track") {
@@ -481,6 +504,18 @@ void Driver::Tap(const Words& words) {
   Run(0.05);
   Press(words[0], false);
   Run(0.05);
+}
+
+// It may take a moment to come, and one to fade away, in which it can't be touched.
+void Driver::Skip(const std::string& name) {
+  constexpr double moment = 0.5, longest = 20;
+  Run(moment);
+  for (double waited = 0; waited < longest && Sees("", name); waited += moment) {
+    const auto& rect = *Find(name).Get<engine::RectTransform>();
+    const Vector2 middle = rect.ToScreen().Point(rect.LocalRect().Center());
+    if (App().world.Get<engine::Canvases>().Hit(middle)) Tap({name});
+    Run(moment);
+  }
 }
 
 void Driver::Hold(const Words& words) {

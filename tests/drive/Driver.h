@@ -62,6 +62,7 @@ class Driver : public engine::Tracked {
   void Run(double seconds);
 
   void Tap(const Words& words);
+  void Skip(const std::string& name);
   void Hold(const Words& words);
   // These keys, and no others.
   void Hold(const std::set<engine::Key>& keys);
@@ -74,8 +75,17 @@ class Driver : public engine::Tracked {
   void Track(const Words& words);
   void Give(const Words& words);
   void Fight(const Words& words);
+  void Walk(const Words& words);
+  void GetUp();
   void Journey(const Words& words);
+  void Talk(const Words& words);
+  void Use(const Words& words);
+  void Leave(const Words& words);
+  void GoHome();
+  void ReadGuide();
+  void Tell(const std::string& about);
   bool OpenChest(game::Chest& chest);
+  bool PullLever(float place);
   void Strip(const Words& words);
   void Bring(const Words& words);
   void Hurt(const Words& words);

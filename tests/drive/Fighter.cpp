@@ -212,9 +212,9 @@ std::set<Key> CarefulFighter::Keys(const View& view) {
   }
 
   const MobCharacter* prey = ChoosePrey(view);
-  const Vector2 way = prey ? prey->Object().Position() - own : Vector2{1000, 0};
+  const Vector2 way = prey ? prey->Object().Position() - own : Vector2{goal - own.x, 0};
   const float side = way.x < 0 ? -1.f : 1.f;
-  const bool near = std::abs(way.x) < ReachOf(*player);
+  const bool near = prey && std::abs(way.x) < ReachOf(*player);
   const bool isLevel = std::abs(way.y) < tooHigh;
   // Who stands in one's own place is hit either way.
   const bool facesIt = (side > 0) == facesRight || std::abs(way.x) < 12;

@@ -48,6 +48,9 @@ class Fighter {
 // and spikes, uses all skills, and drinks in time. What it can't reach it leaves alone.
 class CarefulFighter : public Fighter {
  public:
+  // Where it goes when there is nobody to fight: to the far right, unless told otherwise.
+  float goal = 1e6f;
+
   std::set<engine::Key> Keys(const View& view) override;
 
  private:

@@ -19,6 +19,7 @@
 #include "game/world/chests/Chest.h"
 #include "game/world/interaction/AutoCollect.h"
 #include "game/world/locations/LocationManager.h"
+#include "game/world/mechanisms/Lever.h"
 #include "tests/drive/Driver.h"
 #include "tests/drive/Fighter.h"
 
@@ -146,12 +147,75 @@ bool IsQuiet(const View& view) {
 // Opens it as somebody who has climbed there. Whether it was closed.
 bool Driver::OpenChest(game::Chest& chest) {
   if (!chest.TryOpen()) return false;
+  Hold(std::set<engine::Key>());  // or it would run on from there
   engine::SceneObject& player = Player::Current()->Object();
   const Vector2 before = player.Position();
   player.SetPosition(chest.Object().Position() + Vector2{0, 20});
   Run(climb / 2);
   player.SetPosition(before);
   return true;
+}
+
+// After a death, as a player who doesn't care for films.
+void Driver::GetUp() {
+  Hold(std::set<engine::Key>());
+  Run(6);  // long enough to decline one
+  Expect({"GameOver"}, true);
+  Run(1);
+  Tap({"GameOver/Revive"});
+  Run(3);
+}
+
+void Driver::Walk(const Words& words) {
+  constexpr double longest = 600, waitsForFoes = 10, looksAfterItself = 3;
+  constexpr float near = 8;
+  CarefulFighter fighter;
+  double there = 0, cared = 0, looked = 0;
+  for (double walked = 0;; walked += frameLength) {
+    if (Player::Current()->Dead()) GetUp();
+    if (walked > looked + 1) {
+      looked = walked;
+      ReadGuide();
+    }
+    if (!TryFindInScene(words[0]) && words.size() > 1) {
+      Do("show " + words[1]);
+      Run(2);
+    }
+    Player& player = *Player::Current();
+    const float goal = InScene(words[0]).Position().x;
+    const float way = goal - player.Object().Position().x;
+    if (walked > longest) Fail("it is still " + std::to_string(way) + " to " + words[0]);
+    const View view{App().world.scene, App().world.Get<engine::Physics>()};
+    const bool isQuiet = IsQuiet(view);
+    if (std::abs(way) < near) {
+      // Some can't be reached, nor reach the hero.
+      there += frameLength;
+      if (isQuiet || there > waitsForFoes) break;
+    }
+    if (isQuiet && walked > cared + looksAfterItself) {
+      cared = walked;
+      TakeEverything(player);
+      TakeCareOf(player);
+    }
+    fighter.goal = goal;
+    Hold(fighter.Keys(view));
+    Run(frameLength);
+  }
+  Hold(std::set<engine::Key>());
+  Run(0.3);
+}
+
+// Whoever doesn't get on looks for a lever, and climbs there.
+bool Driver::PullLever(float place) {
+  constexpr float near = 420;
+  for (auto* lever : App().world.scene.FindAll<game::Lever>()) {
+    const bool isNear = std::abs(lever->Object().Position().x - place) < near;
+    if (!isNear || lever->CurrentState() == game::LeverState::Right) continue;
+    lever->Switch();
+    Run(climb / 2);
+    return true;
+  }
+  return false;
 }
 
 void Driver::Journey(const Words& words) {
@@ -188,12 +252,7 @@ void Driver::Journey(const Words& words) {
     Player& player = *Player::Current();
     if (player.Dead()) {
       deaths.push_back(player.Object().Position().x);
-      Hold(std::set<engine::Key>());
-      Run(6);  // long enough to decline a film
-      Expect({"GameOver"}, true);
-      Run(1);
-      Tap({"GameOver/Revive"});
-      Run(3);
+      GetUp();
       if (whereabouts() != goesThrough) travel();
       arrive();
       furthest = 0;
@@ -208,6 +267,7 @@ void Driver::Journey(const Words& words) {
            std::to_string(player.Object().Position().y));
     }
     furthest = std::max(furthest, place);
+    if (isQuiet && played > moved + 15 && PullLever(place)) played += climb;
     if (isCareful && isQuiet && played > cared + 3) {
       cared = played;
       found += TakeCareOf(player);

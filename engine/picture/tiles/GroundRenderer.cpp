@@ -28,7 +28,7 @@ std::string Part(Cell cell) { return std::to_string(Wrap(cell.x, 6) + 6 * Wrap(-
 
 }  // namespace
 
-void GroundCells::Follow(const Tilemap& map) {
+void GroundCells::Follow(const Tilemap& map, bool isEndless) {
   if (version == map.Version()) return;
   version = map.Version();
   const CellRange& bounds = map.CellBounds();
@@ -47,8 +47,8 @@ void GroundCells::Follow(const Tilemap& map) {
       Cell cell{min.x + x, min.y + y};
       Cell nearest{std::clamp(cell.x, bounds.min.x, bounds.max.x - 1),
                    std::max(cell.y, bounds.min.y)};
-      auto shape = map.ShapeAt(nearest);
       bool inside = nearest == cell;
+      auto shape = inside || isEndless ? map.ShapeAt(nearest) : std::nullopt;
       at(x, y) = {shape.has_value(), inside && shape ? *shape : CellShape::Full,
                   static_cast<std::uint8_t>(shape ? deepest : 0)};
     }
@@ -118,7 +118,7 @@ std::pair<float, float> GroundCells::Heights(Cell cell) const {
 }
 
 void GroundRenderer::Describe(Description<GroundRenderer>& description) {
-  description.Base<Renderer>().Field("look", &GroundRenderer::look);
+  description.Base<Renderer>().Field("look", &GroundRenderer::look).Field("endless", &GroundRenderer::endless);
 }
 
 void TurfRenderer::Describe(Description<TurfRenderer>& description) {
@@ -139,7 +139,7 @@ void GroundRenderer::ForCellsInView(Visit visit) const {
   auto* map = Object().Get<Tilemap>();
   const Camera* camera = Camera::Main();
   if (!map || !camera || !look) return;
-  cells.Follow(*map);
+  cells.Follow(*map, endless);
   // No sensible screen shows more; a window that is drawn out to a strip must not stall the game.
   constexpr Vector2 mostSeen{1600, 1200};
   Rect view = camera->View();

@@ -14,12 +14,11 @@ namespace engine {
 
 class Tilemap;
 
-// What is solid of a tilemap, ready to be painted as ground. Beside and below the map the ground
-// goes on, so that no end of the world shows.
+// What is solid of a tilemap, ready to be painted as ground.
 class GroundCells {
  public:
-  // Looks at the map again when it has changed.
-  void Follow(const Tilemap& map);
+  // Looks at the map again when it has changed. Endless ground goes on beside and below the map.
+  void Follow(const Tilemap& map, bool isEndless = true);
 
   bool IsSolid(Cell cell) const { return At(cell).solid; }
   // The row of the earth's and the turf's pictures: 0 to 3 for full cells, by their free corners at
@@ -53,6 +52,8 @@ class GroundRenderer : public Renderer {
   GroundRenderer() { SetSortingLayer("Ground"); }
 
   Ref<SpriteSeries> look;
+  // So that no end of the world shows. An island isn't.
+  bool endless = true;
   // Another look for this column of cells and all to the right of it, up to the next such column.
   void ChangeLookAt(int column, Ref<SpriteSeries> otherLook) { changes[column] = otherLook; }
 

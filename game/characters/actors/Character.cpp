@@ -91,7 +91,10 @@ void Character::OnEnable() {
   if (Dead()) characterAnimator->SetTrigger("Death");
 }
 
-void Character::OnDisable() { skillCaster->OnDisable(); }
+// One that couldn't wake, for want of something in damaged content, has none.
+void Character::OnDisable() {
+  if (skillCaster) skillCaster->OnDisable();
+}
 
 void Character::OnDestroy() {
   if (collider) CharacterCollisionManager::UnregisterCollider(*collider);

@@ -3,6 +3,7 @@
 #include "engine/content/Describe.h"
 #include "engine/device/SettingsStore.h"
 #include "engine/object/SceneObject.h"
+#include "engine/time/Clock.h"
 #include "game/characters/IPlace.h"
 #include "game/characters/actors/CharacterAnimator.h"
 #include "game/characters/actors/Head.h"
@@ -221,12 +222,18 @@ void Player::UseUpResurrection() {
 }
 
 void Player::OnSkillUnavailable(SkillUnavailabilityReason reason) {
+  if (reason == SkillUnavailabilityReason::NoMana) TellWhyNot("NoMana");
+  if (reason == SkillUnavailabilityReason::NoRage) TellWhyNot("NoRage");
+}
+
+void Player::TellWhyNot(const std::string& reasonKey) {
+  constexpr double remembered = 20;  // seconds
   constexpr engine::Color red{1, 0, 0};
-  if (reason == SkillUnavailabilityReason::NoMana) {
-    GlobalEvents::CallWarning(Localize("NoMana"), red);
-  } else if (reason == SkillUnavailabilityReason::NoRage) {
-    GlobalEvents::CallWarning(Localize("NoRage"), red);
-  }
+  const double now = Time().Time();
+  if (reasonKey == toldWhyNot && now < toldAt + remembered) return;
+  toldWhyNot = reasonKey;
+  toldAt = now;
+  GlobalEvents::CallWarning(Localize(reasonKey), red);
 }
 
 }  // namespace game

@@ -38,6 +38,9 @@ class Player : public Character, public IExpReceiver {
   bool IsWhole() const { return isWhole; }
   // Whether the player is offered to get up again after a death.
   bool CanResurrect() const { return canResurrect; }
+  // Why a skill can't be used, as the key of a text. Who holds its button down or tries again and
+  // again is told once, or the text would stand over the whole fight.
+  void TellWhyNot(const std::string& reasonKey);
 
   static void Describe(engine::Description<Player>& d);
 
@@ -77,6 +80,8 @@ class Player : public Character, public IExpReceiver {
   engine::Ref<engine::Template> LvlUpTemplate;
   float resurrectCooldown = 120;
   bool canResurrect = true;
+  std::string toldWhyNot;
+  double toldAt = 0;
   bool isWhole = false;
   std::vector<StatModifier> levelStats;
   // Before that, and afterwards, saving would lose them.

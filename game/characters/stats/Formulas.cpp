@@ -22,6 +22,7 @@ ENGINE_CLASS(RarityStatIncreasementFormula);
 ENGINE_CLASS(SpecialModifierRarityFormula);
 ENGINE_CLASS(DefenseFormula);
 ENGINE_CLASS(Curve);
+ENGINE_CLASS(LevelCurve);
 ENGINE_CLASS(LevelExpFormula);
 ENGINE_CLASS(EquipmentModifiersGrowthFormula);
 ENGINE_CLASS(StatFormula);
@@ -113,7 +114,7 @@ float SpecialModifierRarityFormula::Evaluate(Rarity rarity) const {
 
 float DefenseFormula::Evaluate(float value) const { return (1 - 100 / (value + 100)) * 100; }
 
-float Curve::Evaluate(float value) const {
+float Follow(const std::vector<engine::Vector2>& curve, float value) {
   if (curve.empty()) return 0;
   if (value <= curve.front().x) return curve.front().y;
   for (std::size_t i = 1; i < curve.size(); ++i) {
@@ -124,8 +125,14 @@ float Curve::Evaluate(float value) const {
   return curve.back().y;
 }
 
-void Curve::Describe(engine::Description<Curve>& description) {
-  description.Field("curve", &Curve::curve);
+template <class Input>
+float CurveOver<Input>::Evaluate(Input value) const {
+  return Follow(curve, static_cast<float>(value));
+}
+
+template <class Input>
+void CurveOver<Input>::Describe(engine::Description<CurveOver>& description) {
+  description.Field("curve", &CurveOver::curve);
 }
 
 float LevelExpFormula::Evaluate(int level) const {

@@ -89,15 +89,21 @@ class DefenseFormula : public Formula<float> {
   static void Describe(engine::Description<DefenseFormula>&) {}
 };
 
+// The height of a line through points at this place.
+float Follow(const std::vector<engine::Vector2>& curve, float value);
+
 // A line through points, straight between them; before the first and after the last it is level.
-class Curve : public Formula<float> {
+template <class Input>
+class CurveOver : public Formula<Input> {
  public:
-  float Evaluate(float value) const override;
-  static void Describe(engine::Description<Curve>& description);
+  float Evaluate(Input value) const override;
+  static void Describe(engine::Description<CurveOver>& description);
 
  private:
   std::vector<engine::Vector2> curve;
 };
+using Curve = CurveOver<float>;
+using LevelCurve = CurveOver<int>;
 
 // The experience that leads out of a level.
 class LevelExpFormula : public Formula<int> {

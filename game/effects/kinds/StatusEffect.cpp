@@ -235,6 +235,14 @@ const Row rows[] = {
     {EffectKind::Deceleration, "Deceleration", control,
      [](Effect& e, Strength s) { Change(e, StatName::AttackSpeed, -s.value, Multiplier); }},
     {EffectKind::KnockBack, "KnockBack", singleControl, [](Effect&, Strength) {}},
+    // The player sees little more than the hero.
+    {EffectKind::Blindness,
+     "Blindness",
+     {EffectTag::Negative, EffectTag::Single},
+     [](Effect& e, Strength s) {
+       Change(e, StatName::CriticalRate, -s.value, Multiplier);
+       Change(e, StatName::BlockRate, -s.value, Multiplier);
+     }},
 };
 
 engine::Ref<engine::Sprite> IconCalled(const char* name) {

@@ -19,7 +19,7 @@ ENGINE_ENUM(EffectKind, int, Healing, HealingPer, HealOnce, HealOncePer, Berserk
             IncreasedDeflectionRating, SpeedAura, DamageImmunity, DamageReflectionAura, Bleeding,
             Burning, Poisoning, Weakness, ColdWeakness, LightningWeakness, PhysicalWeakness,
             DefenseReducement, Electrification, Fear, KillSummoned, Stun, Freezing,
-            EthernalFreezing, Frost, Numbness, Slowness, Deceleration, KnockBack);
+            EthernalFreezing, Frost, Numbness, Slowness, Deceleration, KnockBack, Blindness);
 
 // An effect of one of these kinds, ready to be applied:
 //

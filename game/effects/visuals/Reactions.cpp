@@ -4,8 +4,10 @@
 #include "engine/object/SceneObject.h"
 #include "engine/picture/Material.h"
 #include "engine/picture/SpriteRenderer.h"
+#include "engine/time/Clock.h"
 #include "game/characters/actors/Character.h"
 #include "game/characters/actors/CharacterAnimator.h"
+#include "game/characters/actors/Player.h"
 #include "game/presentation/visuals/SpriteAfterImage.h"
 #include "game/presentation/visuals/Visuals.h"
 
@@ -15,6 +17,7 @@ ENGINE_CLASS(AnimatorFreezer);
 ENGINE_CLASS(CharacterColorChanger);
 ENGINE_CLASS(MaterialChanger);
 ENGINE_CLASS(AfterImageCaller);
+ENGINE_CLASS(Blindfold);
 
 void AnimatorFreezer::Freeze(Character& character) {
   character.CharacterAnimator().SetEnabled(false);
@@ -64,6 +67,22 @@ void AfterImageCaller::Describe(engine::Description<AfterImageCaller>& d) {
   d.Needed("images", &AfterImageCaller::images)
       .Method("Add", &AfterImageCaller::Add)
       .Method("Remove", &AfterImageCaller::Remove);
+}
+
+void Blindfold::Cover(Character& character) {
+  covers = &character == Player::Current();
+  darkness->SetAlpha(0);
+}
+void Blindfold::Update() {
+  const float step = Time().Delta() / duration;
+  const float alpha = darkness->color.a + (covers ? step : -step);
+  darkness->SetAlpha(std::clamp(alpha, 0.0f, 1.0f));
+}
+void Blindfold::Describe(engine::Description<Blindfold>& d) {
+  d.Field("duration", &Blindfold::duration)
+      .Needed("darkness", &Blindfold::darkness)
+      .Method("Cover", &Blindfold::Cover)
+      .Method("Lift", &Blindfold::Lift);
 }
 
 }  // namespace game

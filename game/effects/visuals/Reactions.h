@@ -7,7 +7,8 @@
 
 namespace engine {
 class Material;
-}
+class SpriteRenderer;
+}  // namespace engine
 
 namespace game {
 
@@ -57,6 +58,23 @@ class AfterImageCaller : public engine::Component {
 
  private:
   engine::Ref<SpriteAfterImage> images;  // on an object that is off meanwhile
+};
+
+// Darkness over the whole view, for a character that the player sees with: others don't matter.
+class Blindfold : public engine::Component {
+ public:
+  void Cover(Character& character);
+  void Lift() { covers = false; }
+
+  static void Describe(engine::Description<Blindfold>& d);
+
+ protected:
+  void Update() override;
+
+ private:
+  float duration = 0.35f;  // to become dark, and light again
+  engine::Ref<engine::SpriteRenderer> darkness;
+  bool covers = false;
 };
 
 }  // namespace game

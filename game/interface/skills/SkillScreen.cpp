@@ -1,5 +1,7 @@
 #include "game/interface/skills/SkillScreen.h"
 
+#include <algorithm>
+
 #include "engine/canvas/Label.h"
 #include "engine/canvas/RectTransform.h"
 #include "engine/content/Describe.h"
@@ -25,6 +27,7 @@ ENGINE_CLASS(SkillEquipSlotUI);
 ENGINE_CLASS(SkillEquipWindow);
 ENGINE_CLASS(SkillWindow);
 ENGINE_CLASS(AllSkillsUI);
+ENGINE_CLASS(SkillPointsHint);
 
 void SkillUI::Describe(engine::Description<SkillUI>& d) {
   d.Needed("skillTranslation", &SkillUI::skillTranslation)
@@ -193,5 +196,24 @@ void AllSkillsUI::Choose(SkillUI& entry) {
 }
 
 void AllSkillsUI::UpdatePoints() { pointsLabel->SetText(std::to_string(manager->Points())); }
+
+void SkillPointsHint::Describe(engine::Description<SkillPointsHint>& d) {
+  d.Needed("sign", &SkillPointsHint::sign);
+}
+
+void SkillPointsHint::Initialize(Player& player) {
+  manager = player.ActiveSkillsManager();
+  if (!manager) return;
+  manager->PointsChanged.Add(this, &SkillPointsHint::UpdateSign);
+  player.Levels().LvlChanged.Add(this, &SkillPointsHint::OnLvlChanged);
+  UpdateSign();
+}
+
+void SkillPointsHint::UpdateSign() {
+  sign->SetActive(std::ranges::any_of(manager->ClassSkills(), [this](const ClassSkill& each) {
+    const Skill& skill = *each.skill;
+    return skill.Learned() && skill.CanBeUpgraded() && skill.GetNextRankPrice() <= manager->Points();
+  }));
+}
 
 }  // namespace game

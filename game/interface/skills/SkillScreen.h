@@ -134,4 +134,19 @@ class AllSkillsUI : public engine::Component, public IPlayerView {
   engine::Ref<ActiveSkillsManager> manager;
 };
 
+// Lights up wherever the way leads to the skills, while a learned one can be paid its next rank.
+class SkillPointsHint : public engine::Component, public IPlayerView {
+ public:
+  void Initialize(Player& player) override;
+
+  static void Describe(engine::Description<SkillPointsHint>& d);
+
+ private:
+  void OnLvlChanged(int) { UpdateSign(); }  // it may have opened a skill
+  void UpdateSign();
+
+  engine::Ref<engine::SceneObject> sign;
+  engine::Ref<ActiveSkillsManager> manager;
+};
+
 }  // namespace game

@@ -54,12 +54,12 @@ ENGINE_CLASS(InstantHealUniversal);
 class PeriodicHeal : public IPotionEffect {
  public:
   void Apply(Character& character) const override {
-    character.Effectable().TryApplyEffect(
-        MakeEffect(EffectKind::Healing, duration, healValue, frequency));
+    character.Effectable().TryApplyEffect(MakeEffect(
+        isShare ? EffectKind::HealingPer : EffectKind::Healing, duration, healValue, frequency));
   }
   std::string GetDescription() const override {
-    std::string text =
-        Replace(Localize("PeriodicHealEffectDescription"), "{value}", White(healValue));
+    std::string text = Replace(Localize("PeriodicHealEffectDescription"), "{value}",
+                               White(healValue, isShare ? "%" : ""));
     text = Replace(text, "{frequency}", White(frequency));
     return Replace(text, "{duration}", White(duration));
   }
@@ -67,12 +67,14 @@ class PeriodicHeal : public IPotionEffect {
   static void Describe(engine::Description<PeriodicHeal>& d) {
     d.Base<IPotionEffect>()
         .Field("healValue", &PeriodicHeal::healValue)
+        .Field("isShare", &PeriodicHeal::isShare)
         .Field("frequency", &PeriodicHeal::frequency)
         .Field("duration", &PeriodicHeal::duration);
   }
 
  private:
   float healValue = 100;
+  bool isShare = false;  // of all health, in per cent
   float frequency = 1;
   float duration = 10;
 };

@@ -14,6 +14,7 @@
 #include "game/characters/stats/Stats.h"
 #include "game/core/Localization.h"
 #include "game/core/RealTime.h"
+#include "game/foundation/Texts.h"
 #include "game/items/ItemAsset.h"
 #include "game/items/screens/ItemTranslation.h"
 #include "game/people/events/EventAsset.h"
@@ -99,7 +100,8 @@ void EventPanel::UpdateUI() {
   nameText->SetText(Localize(asset.name));
   nameText->SetColor(asset.color);
   descriptionText->SetText(Localize(asset.name + "Description"));
-  endDateText->SetText(Localize(asset.end.month) + " " + std::to_string(asset.end.day));
+  endDateText->SetText(
+      Format(Localize("DayOfMonth"), Localize(asset.end.month), std::to_string(asset.end.day)));
   background->SetSprite(asset.background);
   progressImage->SetSprite(asset.progressItemAsset->Icon());
   progressText->SetText(std::to_string(inspectedEvent->Progress()));

@@ -16,6 +16,7 @@
 
 namespace game {
 
+ENGINE_CLASS(HitMaterialOverrider);
 ENGINE_CLASS(Visuals);
 
 namespace {
@@ -29,6 +30,14 @@ constexpr float hitShakePower = 3;
 constexpr auto byOrder = [](const auto& a, const auto& b) { return a.order < b.order; };
 
 }  // namespace
+
+engine::Ref<engine::Material> HitMaterialOverrider::Current() {
+  return current ? current->material : PresentationFiles::Instance()->HitMaterial;
+}
+
+void HitMaterialOverrider::Describe(engine::Description<HitMaterialOverrider>& d) {
+  d.Needed("material", &HitMaterialOverrider::material);
+}
 
 void Visuals::Initialize() {
   if (!spriteRenderer) spriteRenderer = Object().Get<engine::SpriteRenderer>();
@@ -83,14 +92,15 @@ void Visuals::SetHit() {
   hitDuration = hitSeconds;
   if (hitActive) return;
   hitActive = true;
-  AddMaterial(PresentationFiles::Instance()->HitMaterial, hitOrder);
+  hitMaterial = HitMaterialOverrider::Current();
+  AddMaterial(hitMaterial, hitOrder);
   AddColor(hitColor, hitOrder);
 }
 
 void Visuals::ResetHit() {
   if (!hitActive) return;
   hitActive = false;
-  RemoveMaterial(PresentationFiles::Instance()->HitMaterial, hitOrder);
+  RemoveMaterial(hitMaterial, hitOrder);
   RemoveColor(hitColor, hitOrder);
 }
 

@@ -32,6 +32,27 @@ struct ColorData {
   bool operator==(const ColorData&) const = default;
 };
 
+// Lets everybody who is hit flash in another way while its object is active: white figures need a
+// colour where all is white.
+class HitMaterialOverrider : public engine::Component {
+ public:
+  // The usual one where there is no other.
+  static engine::Ref<engine::Material> Current();
+
+  static void Describe(engine::Description<HitMaterialOverrider>& d);
+
+ protected:
+  void OnEnable() override { current = this; }
+  void OnDisable() override {
+    if (current == this) current = nullptr;
+  }
+
+ private:
+  static inline engine::Ref<HitMaterialOverrider> current;
+
+  engine::Ref<engine::Material> material;
+};
+
 // How a character's sprites are tinted and painted. Over its own colour and material lie layers:
 // whoever wants to change them adds one and later removes it, without knowing of the others. The
 // highest order shows, for colours in each channel by itself. A hit flashes above everything.
@@ -96,6 +117,7 @@ class Visuals : public engine::Component {
   std::vector<Layer<engine::Ref<engine::Material>>> materials;
   std::vector<Temporary> temporaryColors;
 
+  engine::Ref<engine::Material> hitMaterial;  // of the flash that shows now
   bool hitActive = false;
   float hitDuration = 0;
   float particlesCooldown = 0;

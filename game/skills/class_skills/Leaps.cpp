@@ -7,6 +7,7 @@
 #include "engine/time/Clock.h"
 #include "game/characters/actors/Character.h"
 #include "game/characters/actors/CharacterAnimator.h"
+#include "game/characters/ai/TargetSeeker.h"
 #include "game/characters/movement/GroundWalk.h"
 #include "game/characters/movement/OverlapTrigger.h"
 #include "game/effects/status/Effectable.h"
@@ -74,6 +75,80 @@ class JumpAttack : public AttackSkill {
   std::optional<engine::Vector2> target;
 };
 ENGINE_CLASS(JumpAttack);
+
+// For who flies: rises above an enemy, and drops on where he stood. Whoever hits nobody hits the
+// ground, and needs a while to get over that.
+class Stoop : public AttackSkill {
+ public:
+  Stoop() { shakePower = 5; }
+
+  static void Describe(engine::Description<Stoop>& d) {
+    d.Base<AttackSkill>()
+        .Field("height", &Stoop::height)
+        .Field("fallDuration", &Stoop::fallDuration)
+        .Field("dazedFor", &Stoop::dazedFor)
+        .Field("targetSeeker", &Stoop::targetSeeker)
+        .Needed("hitTrigger", &Stoop::hitTrigger);
+  }
+
+ protected:
+  float ActionDuration() const override { return fallDuration; }
+
+  void OnBeforeCast() override {
+    constexpr float farthestFall = 300;
+    target.reset();
+    missed = false;
+    const Character* enemy = targetSeeker ? targetSeeker->TargetEnemy() : nullptr;
+    if (!enemy) return;
+    const auto ground = GamePhysics::GroundBelow(enemy->Object().Position(), farthestFall);
+    if (!ground) return;
+    TakeOver().Movement().Facing();
+    start = Owner().Object().Position();
+    target = *ground + engine::Vector2{0, Owner().Collider()->Bounds().Height() / 2};
+    const engine::Vector2 way = *target - start;
+    const engine::Rect hit = hitTrigger->Bounds();
+    Mark({hit.min + way, hit.max + way});
+    risen = 0;
+  }
+  void WhileCast() override {
+    if (!target || risen >= 1) return;
+    risen = std::min(1.0f, risen + Time().Delta() / (CastDuration() * partOfRise));
+    const float eased = 1 - (1 - risen) * (1 - risen);
+    Walk().Body().MoveTo(start + (Top() - start) * eased);
+  }
+  engine::Routine OnLongAction() override {
+    if (!target) co_return;
+    risen = 1;
+    const engine::Vector2 top = Owner().Object().Position();
+    for (float way = 0; way < 1;) {
+      way = std::min(1.0f, way + Time().Delta() / fallDuration);
+      Walk().Body().MoveTo(top + (*target - top) * (way * way));
+      co_yield engine::NextFrame{};
+    }
+    Walk().SetVelocity({});
+    co_yield engine::NextStep{};
+    missed = HitAll(*hitTrigger) == 0;
+  }
+  void OnAfterCast() override {
+    if (missed) Owner().Effectable().TryApplyEffect(MakeEffect(EffectKind::Stun, dazedFor));
+  }
+
+ private:
+  static constexpr float partOfRise = 0.6f;  // of the cast; then it hangs there
+
+  engine::Vector2 Top() const { return *target + engine::Vector2{0, height}; }
+
+  float height = 90;
+  float fallDuration = 0.16f;
+  float dazedFor = 1.6f;
+  engine::Ref<TargetSeekerBase> targetSeeker;
+  engine::Ref<OverlapTrigger> hitTrigger;
+  engine::Vector2 start;
+  std::optional<engine::Vector2> target;
+  float risen = 0;
+  bool missed = false;
+};
+ENGINE_CLASS(Stoop);
 
 // Strikes the ground, after a fall if it has to.
 class GroundSlam : public BlastSkill {

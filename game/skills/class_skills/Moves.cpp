@@ -6,8 +6,6 @@
 #include "game/characters/ai/TargetSeeker.h"
 #include "game/characters/movement/PhysicalLayers.h"
 #include "game/characters/movement/Walk.h"
-#include "game/core/GlobalEvents.h"
-#include "game/core/Localization.h"
 #include "game/effects/kinds/StatusEffect.h"
 #include "game/effects/status/Effectable.h"
 #include "game/skills/bases/ExtendedSkill.h"
@@ -25,9 +23,7 @@ class EnergyMove : public ExtendedSkill {
   bool CanBeUsed(SkillUnavailabilityReason& reason) const override {
     if (!Skill::CanBeUsed(reason)) return false;
     if (HasValue(CharacterStats().energy, energyPrice)) return true;
-    if (&Owner() == Player::Current()) {
-      GlobalEvents::CallWarning(Localize("NoEnergy"), engine::Color(1, 0, 0));
-    }
+    if (auto* player = Player::Current(); player == &Owner()) player->TellWhyNot("NoEnergy");
     reason = SkillUnavailabilityReason::Other;
     return false;
   }

@@ -42,10 +42,11 @@ std::vector<IShopProduct*> FixedShop::GetProducts() {
 bool FixedShop::TryBuyProduct(Player& buyer, FixedShopProduct& product, int desiredAmount) {
   if (desiredAmount < 1 || !Contains(GetProducts(), &product)) return false;
   const int amount = product.ItemBase().Stackable() ? desiredAmount : 1;
-  ItemAssetInfo price = product.ItemBasePrice();
-  const std::int64_t total = std::int64_t{price.Amount()} * amount;
+  const ItemAssetInfo& each = product.ItemBasePrice();
+  const std::int64_t total = std::int64_t{each.Amount()} * amount;
   // Nobody has more.
-  price.amount = static_cast<int>(std::min<std::int64_t>(total, std::numeric_limits<int>::max()));
+  const ItemAssetInfo price(each.itemBase, static_cast<int>(std::min<std::int64_t>(
+                                               total, std::numeric_limits<int>::max())));
   auto goods = product.ItemBase().GetItemInstance();
   goods->SetAmount(amount);
   return TryTrade(buyer, goods, price);

@@ -71,7 +71,9 @@ void Arena::Describe(engine::Description<Arena>& d) {
       .Field("RoundStartedEvent", &Arena::RoundStartedEvent)
       .Field("RoundEndedEvent", &Arena::RoundEndedEvent)
       .Field("ArenaEndedEvent", &Arena::ArenaEndedEvent)
-      .Method("StartArena", &Arena::StartArena);
+      .Method("StartArena", &Arena::StartArena)
+      .Method("Interrupt", &Arena::Interrupt)
+      .Method("Resume", &Arena::Resume);
 }
 
 void Arena::StartArena(Player& fighter) {
@@ -113,6 +115,27 @@ void Arena::OnRoundEnded() {
 engine::Routine Arena::Rest() {
   co_yield engine::Seconds{restDuration};
   StartNextRound();
+}
+
+std::vector<MobCharacter*> Arena::Foes() const {
+  auto foes = Object().GetAllInChildren<MobCharacter>(true);
+  std::erase_if(foes, [](const MobCharacter* each) { return each->Dead(); });
+  return foes;
+}
+
+void Arena::Interrupt() {
+  for (MobCharacter* foe : Foes()) {
+    foe->GoHome();
+    foe->Stats().health.Regenerate(foe->Stats().health.MaxValue(), false, false);
+    foe->Object().SetActive(false);
+  }
+}
+
+void Arena::Resume() {
+  for (MobCharacter* foe : Foes()) {
+    foe->Object().SetActive(true);
+    foe->SetTargetIfAggressive(*player);
+  }
 }
 
 void Arena::TakePassives() {

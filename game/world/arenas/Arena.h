@@ -59,6 +59,9 @@ class Arena : public engine::Component, public INeedLocationFeatures, public IHa
  public:
   // Once.
   void StartArena(Player& fighter);
+  // From the player's death until he is back, his foes are away, and recover.
+  void Interrupt();
+  void Resume();
 
   // What the place does to all that live in it comes on top of what a round does.
   void SetFeatures(const std::vector<LocationFeature>& ofPlace) override { features = ofPlace; }
@@ -76,6 +79,7 @@ class Arena : public engine::Component, public INeedLocationFeatures, public IHa
   void OnRoundEnded();
   engine::Routine Rest();
   void TakePassives();
+  std::vector<MobCharacter*> Foes() const;
 
   engine::Ref<ArenaLevelProvider> levelProvider;
   engine::Ref<ArenaFeatureProvider> featureProvider;

@@ -72,11 +72,18 @@ void Location::MakeBarriers() {
   engine::Rect bounds = GroundTilemap->LocalBounds();
   if (EndsAt(LocationLimit::Left)) BarrierTemplate->CreateAt(bounds.min, &Object());
   if (EndsAt(LocationLimit::Right)) BarrierTemplate->CreateAt(bounds.max, &Object());
-  if (EndsAt(LocationLimit::Down)) KillZoneTemplate->CreateAt(bounds.min, &Object());
+  if (EndsAt(LocationLimit::Down)) killZone = &KillZoneTemplate->CreateAt(bounds.min, &Object());
 }
 
-void Location::Attune(engine::SceneObject& things) {
-  SetLevels(things);
+void Location::KeepAboveKillZone(const engine::Tilemap& ground) {
+  if (!killZone) return;
+  const float lowest = ground.Object().Position().y + ground.LocalBounds().min.y;
+  const engine::Vector2 place = killZone->Position();
+  killZone->SetPosition({place.x, std::min(place.y, lowest)});
+}
+
+void Location::Attune(engine::SceneObject& things, const Lvls& lvls) {
+  SetLevels(things, lvls);
   for (auto* each : things.GetAllInChildren<INeedLocationFeatures>(true)) {
     each->SetFeatures(features);
   }
@@ -85,8 +92,7 @@ void Location::Attune(engine::SceneObject& things) {
   }
 }
 
-void Location::SetLevels(engine::SceneObject& things) {
-  Lvls lvls = locationBase->Lvls();
+void Location::SetLevels(engine::SceneObject& things, const Lvls& lvls) {
   std::map<int, std::vector<INeedLocationLevel*>> groups;
   for (auto* each : things.GetAllInChildren<INeedLocationLevel>(true)) {
     groups[each->LvlGroup()].push_back(each);

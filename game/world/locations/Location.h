@@ -70,9 +70,12 @@ class Location : public engine::Component, public ILootPlace {
   game::RoadStone* RoadStone() const { return roadStone.Get(); }
   bool CanBeTeleportedTo() const;
 
-  // Makes everything below the object as strong and as rich as this place is. For what comes while
-  // the player is here; it still has to be initialized.
-  void Attune(engine::SceneObject& things);
+  // Makes everything below the object as strong and as rich as this place is, or a part of it with
+  // levels of its own. For what comes while the player is here; it still has to be initialized.
+  void Attune(engine::SceneObject& things) { Attune(things, locationBase->Lvls()); }
+  void Attune(engine::SceneObject& things, const Lvls& lvls);
+  // For ground that comes later. Who falls beside it dies, and nobody who stands on it.
+  void KeepAboveKillZone(const engine::Tilemap& ground);
 
   static void Describe(engine::Description<Location>& d);
 
@@ -82,7 +85,7 @@ class Location : public engine::Component, public ILootPlace {
  private:
   void ChooseDifficulty(const LocationLoadData& loadData);
   void MakeBarriers();
-  void SetLevels(engine::SceneObject& things);
+  static void SetLevels(engine::SceneObject& things, const Lvls& lvls);
   void InitializeContent();
   void PlacePlayer(const LocationLoadData& loadData);
   void PlaceCamera();
@@ -112,6 +115,7 @@ class Location : public engine::Component, public ILootPlace {
   std::vector<LocationFeature> features;
   engine::Vector2 startPosition;
   engine::Ref<Background> background;
+  engine::Ref<engine::SceneObject> killZone;
 };
 
 // Gives its location another background while it is active. Of several, the last one counts.

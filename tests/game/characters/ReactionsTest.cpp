@@ -2,6 +2,8 @@
 #include "engine/picture/Camera.h"
 #include "engine/picture/Pictures.h"
 #include "engine/picture/SpriteRenderer.h"
+#include "engine/picture/animation/Animator.h"
+#include "engine/picture/particles/ParticleSystem.h"
 #include "game/characters/actors/DeathReactions.h"
 #include "game/characters/actors/EnemyBuffs.h"
 #include "game/characters/stats/StatName.h"
@@ -106,6 +108,86 @@ TEST_F(Reactions, HappenAgainAndAgainToWhatIsNotSeen) {
   hidden.SetPosition({5000, 0});
   world.Run(2.5);
   EXPECT_EQ(count, 2);
+}
+
+// Only pictures: bodies, times and damage stay as they are.
+TEST_F(Reactions, BlowsThrowTheFigureBackAndHaltBoth) {
+  const std::string figure = "{'name': 'Figure', 'components': {'Animator': {}, 'Recoil': {}}}";
+  Character& victim = MakeFighter({0, 20}, Side::Wild, figure);
+  Character& attacker = MakeFighter({40, 20}, Side::Ruvira, figure);
+  world.Frames(1);
+  engine::SceneObject& thrown = *victim.Object().Find("Figure");
+  auto pace = [](Character& of) { return of.Object().GetInChildren<engine::Animator>()->speed; };
+  struct {
+    const char* what;
+    float damage;
+    float attackerAt;
+    bool lingering;
+    float leastBack;
+    float mostBack;
+    bool attackerHalts;
+  } cases[] = {{"a graze", 1, 40, false, 2, 4, true},
+               {"a heavy blow", 500, 40, false, 8, 10.1f, true},
+               {"an arrow", 500, 200, false, 8, 10.1f, false},
+               {"bleeding", 500, 40, true, 0, 0, false}};
+  for (const auto& each : cases) {
+    attacker.Object().SetPosition({each.attackerAt, 20});
+    const float body = victim.Object().Position().x;
+    HitResult hit;
+    hit.damage = each.damage;
+    hit.lingering = each.lingering;
+    hit.target = &victim;
+    hit.attacker = &attacker;
+    victim.Stats().health.DamageTakenEvent(hit);
+    world.Frames(1);
+    const float back = body - thrown.Position().x;  // away from the attacker at the right
+    EXPECT_GE(back, each.leastBack) << each.what;
+    EXPECT_LE(back, each.mostBack) << each.what;
+    EXPECT_EQ(pace(victim) == 0, !each.lingering) << each.what;
+    EXPECT_EQ(pace(attacker) == 0, each.attackerHalts) << each.what;
+    world.Run(1);
+    EXPECT_NEAR(thrown.LocalPosition().x, 0, 1e-3) << each.what;
+    EXPECT_EQ(pace(victim), 1) << each.what;
+    EXPECT_EQ(pace(attacker), 1) << each.what;
+    EXPECT_NEAR(victim.Object().Position().x, body, 0.1f) << each.what;
+  }
+}
+
+TEST_F(Reactions, SparksFlyAwayFromTheAttacker) {
+  world.Make<Pooler>("pool");
+  AddContent("sparks/light", "{'name': 'light', 'components': {'ParticleSystem': {}}}");
+  AddContent("sparks/heavy", "{'name': 'heavy', 'components': {'ParticleSystem': {}}}");
+  Character& victim =
+      MakeFighter({0, 20}, Side::Wild,
+                  "{'components': {'HitSparks': {'light': 'sparks/light', 'heavy': 'sparks/heavy'}}}");
+  Character& attacker = MakeFighter({40, 20});
+  world.Frames(1);
+  struct {
+    float damage;
+    float attackerAt;
+    bool lingering;
+    std::string sparks;
+  } cases[] = {{10, 40, false, "light to the left"},
+               {500, 40, false, "heavy to the left"},
+               {500, -40, false, "heavy to the right"},
+               {500, 40, true, ""}};
+  for (const auto& each : cases) {
+    attacker.Object().SetPosition({each.attackerAt, 20});
+    HitResult hit;
+    hit.damage = each.damage;
+    hit.lingering = each.lingering;
+    hit.target = &victim;
+    hit.attacker = &attacker;
+    hit.damageType = DamageType::Fire;
+    victim.Stats().health.DamageTakenEvent(hit);
+    std::string sparks;
+    for (auto* each : world.scene.FindAll<engine::ParticleSystem>()) {
+      const bool left = each->Object().Scale().x < 0;
+      sparks += each->Object().name + (left ? " to the left" : " to the right");
+      each->Object().SetActive(false);
+    }
+    EXPECT_EQ(sparks, each.sparks);
+  }
 }
 
 TEST_F(Reactions, BuffsEndByThemselves) {

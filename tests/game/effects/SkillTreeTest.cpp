@@ -2,6 +2,7 @@
 #include "game/core/CharacterDatabase.h"
 #include "game/core/SavedRecords.h"
 #include "game/effects/passives/tree/SkillTree.h"
+#include "game/effects/passives/tree/SkillTreeBase.h"
 #include "tests/game/ArenaTest.h"
 
 namespace game {
@@ -47,6 +48,21 @@ TEST_F(SkillTrees, AreLearnedAlongTheirLinks) {
   tree.Reset();
   EXPECT_EQ(tree.AvailablePoints(), 4);
   EXPECT_EQ(Player::Current()->Stats().defense, 10);
+}
+
+TEST_F(SkillTrees, GrowRings) {
+  AddContent("test/tree", R"({'$class': 'SkillTreeBase',
+      'nodes': [{'id': 'S', 'passiveSkillBase': 'test/skin', 'nodeVisuals': 'test/look'}],
+      'startNodes': [{'characterClass': 'Warrior', 'skillNode': 'S'}],
+      'rings': [{'id': 'r', 'radius': [20, 10], 'nodeVisuals': 'test/look',
+                 'passives': ['test/skin', 'test/skin', 'test/skin', 'test/skin']}]})");
+  SkillTree& tree = MakeTree();
+  ASSERT_EQ(tree.Nodes().size(), 5u);
+  EXPECT_NEAR(tree.GetNode("r_2").Base().position.x, 20, 0.01) << "clockwise from the top";
+  tree.GetNode("r_3").TryLearn();
+  EXPECT_FALSE(tree.GetNode("r_3").Learned()) << "it has no way in";
+  for (const char* id : {"r_1", "r_2", "r_3"}) tree.GetNode(id).TryLearn();
+  EXPECT_TRUE(tree.GetNode("r_3").Learned());
 }
 
 TEST_F(SkillTrees, KeepWhatThePointsAllow) {

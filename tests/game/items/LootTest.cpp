@@ -1,5 +1,6 @@
 // Which things come out, and how often.
 #include <map>
+#include <numeric>
 
 #include "engine/device/Random.h"
 #include "game/foundation/Rarity.h"
@@ -103,13 +104,12 @@ TEST_F(Loot, TreesFollowTheirWeightsAndLimits) {
 }
 
 TEST_F(Loot, MoneyComesInHeaps) {
-  for (int amount : {1, 7, 93, 4321}) {
-    int sum = 0;
-    for (int heap : DropManager::GetGoldPiles(amount)) {
-      EXPECT_GT(heap, 0);
-      sum += heap;
-    }
-    EXPECT_EQ(sum, amount);
+  EXPECT_EQ(DropManager::GetGoldPiles(276), (std::vector{200, 50, 20, 5, 1}));
+  for (int amount : {0, 1, 7, 93, 4321, 84'013, 2'000'000'000}) {
+    const std::vector<int> piles = DropManager::GetGoldPiles(amount);
+    EXPECT_EQ(std::accumulate(piles.begin(), piles.end(), 0), amount);
+    EXPECT_LE(piles.size(), 24u) << amount;
+    EXPECT_TRUE(std::ranges::all_of(piles, [](int heap) { return heap > 0; }));
   }
 }
 

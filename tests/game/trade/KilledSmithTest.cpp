@@ -38,7 +38,7 @@ TEST_F(KilledAtTheSmith, Recipes) {
   player->Levels().SetLvl(20);
   auto& bench = CharCanvasManager::Instance()->OpenPanel<CraftingUI>("CraftPanel");
   bench.Open(*assets.Get<Table>("recipes/smith"));
-  for (const char* thing : {"ore", "wood", "fang", "magic_substance"}) {
+  for (const char* thing : {"ore", "wood", "rock", "fang", "magic_substance"}) {
     Give(std::string("items/resources/") + thing, 500);
   }
   for (int i = 0; i < 3; ++i) Give("items/gear/10/sword_common");

@@ -13,11 +13,12 @@ namespace {
 
 class WealthTest : public TradeTest {
  protected:
-  // In gold, at the rate at which everybody can buy it.
+  // In gold, at the rate at which everybody can buy it; of what nobody sells, what it is worth.
   static double InGold(const ItemAssetInfo& price) {
     constexpr int goldForACrystal = 10;
-    const auto& money = dynamic_cast<const CurrencyItemBase&>(*price.Asset());
-    return price.Amount() * (money.CurrencyType() == CurrencyType::Gold ? 1 : goldForACrystal);
+    auto* money = dynamic_cast<const CurrencyItemBase*>(price.Asset());
+    if (!money) return price.Amount() * price.Asset()->GetPrice(CurrencyType::Gold);
+    return price.Amount() * (money->CurrencyType() == CurrencyType::Gold ? 1 : goldForACrystal);
   }
   void EmptyBag() {
     for (const auto& item : Bag().GetItems()) Bag().RemoveItem(*item);

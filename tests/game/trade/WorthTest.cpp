@@ -4,6 +4,7 @@
 #include "game/items/money/CurrencyItem.h"
 #include "game/trade/recipes/JewelleryUpgrader.h"
 #include "game/trade/recipes/Recipe.h"
+#include "game/world/locations/LocationDifficulty.h"
 #include "tests/game/RealHero.h"
 
 namespace game {
@@ -49,6 +50,17 @@ TEST_F(Worth, WhatIsMadeNeverPaysForItself) {
       cost += CostOf(*each.Asset(), each.Amount());
     }
     EXPECT_LE(Of(*recipe->MakeResult()), cost) << recipe->key;
+  }
+}
+
+TEST_F(Worth, SumsGrowWithThePlayerAndAreRound) {
+  const auto deadly = assets.Get<LocationDifficulty>("locations/difficulties/deadly");
+  for (const auto& [lvl, sum] : {std::pair{1, 300}, {20, 1500}, {33, 4900}, {200, 58'000}}) {
+    player->Levels().SetLvl(lvl);
+    const ItemAssetInfo fee = deadly->EntranceFee();
+    EXPECT_EQ(fee.Amount(), sum);
+    EXPECT_EQ(fee.GetTranslationData().Amount, sum);
+    EXPECT_EQ(fee.GetItemInstance()->Amount(), sum);
   }
 }
 

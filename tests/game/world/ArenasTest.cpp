@@ -205,7 +205,16 @@ TEST_F(Arenas, RoundsBringPassiveSkillsThatEndWithThem) {
   EXPECT_EQ(Living()[0]->Features().size(), 1U) << "that of the difficulty";
   Kill();
   world.Run(2.5);
-  EXPECT_EQ(Living().size(), 2U) << "the second wave";
+  ASSERT_EQ(Living().size(), 2U) << "the second wave";
+  // Who comes back after his death finds them as they were.
+  auto& health = Living()[0]->Stats().health;
+  health.DealAbsoluteDamage(health.MaxValue() / 2);
+  arena.Interrupt();
+  world.Run(1);
+  EXPECT_EQ(Living().size(), 0U);
+  arena.Resume();
+  EXPECT_EQ(Living().size(), 2U);
+  EXPECT_EQ(health.CurrentValue(), health.MaxValue());
   Kill();
   world.Run(1.9);
   EXPECT_EQ(Portals(), 3U) << "a rest";

@@ -43,6 +43,18 @@ struct SkillTreeNodeBase {
   static void Describe(engine::Description<SkillTreeNodeBase>& d);
 };
 
+// Nodes around all that come before them, clockwise from the top and each linked with its
+// neighbours. Every third has a way in, to the nearest node there. They are saved by their numbers,
+// so a ring never gets longer or shorter.
+struct SkillTreeRing {
+  std::string id;
+  engine::Vector2 radius;
+  engine::Ref<NodeVisuals> nodeVisuals;
+  std::vector<engine::Ref<PassiveSkillAsset>> passives;
+
+  static void Describe(engine::Description<SkillTreeRing>& d);
+};
+
 struct ClassStartNode {
   Class characterClass = Class::None;
   std::string skillNode;
@@ -63,10 +75,14 @@ class SkillTreeBase : public engine::Asset {
   static void Describe(engine::Description<SkillTreeBase>& d);
 
  private:
-  void CheckIds(const engine::Reader& reader);
+  void Complete(const engine::Reader& reader);
+  void Add(const SkillTreeRing& ring);
+  const SkillTreeNodeBase& NearestTo(engine::Vector2 place) const;
+  void CheckIds(const engine::Reader& reader) const;
 
   std::vector<ClassStartNode> startNodes;
   std::vector<SkillTreeNodeBase> nodes;
+  std::vector<SkillTreeRing> rings;
   std::vector<Pair> pairs;
 };
 

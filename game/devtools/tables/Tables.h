@@ -6,9 +6,9 @@
 
 namespace game {
 
-// Numbers to look at whenever content changes, printed without any window. Null for a name
-// that is none of "--balance", "--loot" and "--resources".
-using PrintTable = void (*)(engine::App& app);
+// Numbers to look at whenever content changes, printed without any window. Null for an option that
+// names none.
+using PrintTable = void (*)(engine::App& app, const engine::App::Options& options);
 PrintTable FindTable(std::string_view option);
 
 // The table's own way through the start-up: everything in a folder that is gone afterwards.

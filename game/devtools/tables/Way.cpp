@@ -1,0 +1,314 @@
+#include "game/devtools/tables/Way.h"
+
+#include <algorithm>
+#include <cmath>
+#include <cstdio>
+#include <map>
+
+#include "engine/App.h"
+#include "engine/content/Assets.h"
+#include "engine/device/Random.h"
+#include "engine/object/SceneObject.h"
+#include "game/characters/actors/MobCharacter.h"
+#include "game/characters/actors/Player.h"
+#include "game/devtools/tables/TrialHeroes.h"
+#include "game/foundation/Chance.h"
+#include "game/foundation/CurrencyType.h"
+#include "game/items/ItemAssetInfo.h"
+#include "game/items/containers/PlayerItems.h"
+#include "game/items/equipment/Equipment.h"
+#include "game/items/equipment/EquipmentItem.h"
+#include "game/items/equipment/Sockets.h"
+#include "game/items/kinds/GemItem.h"
+#include "game/loot/DropManager.h"
+#include "game/loot/DropTable.h"
+#include "game/trade/recipes/EquipmentRecipes.h"
+#include "game/trade/shops/MerchantUI.h"
+#include "game/trade/shops/RandomShop.h"
+#include "game/world/locations/LocationAsset.h"
+
+namespace game {
+namespace {
+
+struct Habits {
+  const char* name;
+  // Melts what it doesn't wear, raises its best pieces, has sockets made, and buys gear. Others
+  // sell everything.
+  bool careful;
+  double pause;  // seconds between two fights
+  double risk;   // of dying in one in which the foe needs 13 blows
+};
+
+// So chosen that the first evening comes out as it is played.
+constexpr Habits careful{"careful", true, 6.4, 0.005};
+constexpr Habits lazy{"lazy", false, 8, 0.015};
+
+constexpr int guardianEvery = 55;  // fights
+constexpr double secondsABlow = 0.4;
+constexpr double secondsADeath = 90;
+constexpr double longest = 900;  // hours
+
+// Finds, wears, mends, raises and melts by the game's own rules. Only the fights are reckoned, by
+// the numbers of both sides.
+class Journey {
+ public:
+  Journey(engine::App& ownApp, const std::string& className, const Habits& ownHabits)
+      : app(ownApp), habits(ownHabits), hero(MakeHero(ownApp, className, 1)) {
+    auto& assets = app.world.Get<engine::Assets>();
+    for (const char* place : {"fernhollow", "crypt", "oldwood"}) {
+      finds.push_back(
+          assets.Get<LocationAsset>(std::string("locations/") + place)->GetTableFor(hero));
+    }
+    shop = assets.Get<RandomShop>("shops/ash");
+    mythical = assets.Get<RandomEquipmentRecipe>("recipes/cast/all/helmet_5");
+    MeetFoe();
+  }
+  ~Journey() { hero.Object().Destroy(); }
+
+  void Walk() {
+    std::printf("\n%s, %s\n%5s%8s%9s%7s%7s%8s%8s%8s%9s%9s%9s%9s%7s  %s\n",
+                engine::NameOf(hero.Class()).data(), habits.name, "level", "hours", "min/lvl",
+                "kill", "die", "rarity", "behind", "deaths", "min each", "gold/h", "cryst/h",
+                "subst/h", "purse", "bought since the last line");
+    for (int goal : {5, 10, 16, 20, 25, 30, 45, 60, 80, 100, 125, 150, 175, 200}) {
+      while (hero.Lvl() < goal && hours < longest) Fight();
+      Report();
+    }
+  }
+
+ private:
+  struct Since {
+    double hours = 0, gold = 0, crystals = 0, substance = 0, mended = 0;
+    int deaths = 0, lvl = 1;
+    std::map<std::string, int> bought;
+  };
+
+  auto& Worn() { return hero.Object().Get<Equipment>()->Slots(); }
+
+  // The mean damage of a blow, and how much of it a body bears.
+  double Strength() const {
+    const Stats& stats = hero.Stats();
+    return stats.DamageValue() *
+           (1 + stats.GetCritChance(hero.Lvl()) / 100 * stats.GetCritDamage(hero.Lvl()) / 100);
+  }
+  double Toughness() const {
+    const Stats& stats = hero.Stats();
+    const double blocked =
+        stats.GetBlockChance(hero.Lvl()) / 100 * stats.GetBlockStrength(hero.Lvl()) / 100;
+    const double hurts = 1 - Stats::GetResistPer(stats.defense.Value(), hero.Lvl(), 1) / 100;
+    return (stats.health.MaxValue() + stats.energyShield.Value()) / hurts / (1 - blocked);
+  }
+  double Worth() const { return Strength() * hero.Stats().attackSpeed.Value() * Toughness(); }
+
+  void MeetFoe() {
+    MobCharacter& foe = MakeOrdinaryFoe(app, hero.Lvl());
+    foeHealth = foe.Stats().health.MaxValue();
+    foeDamage = foe.Stats().DamageValue();
+    foe.Object().Destroy();
+    app.Frame(0.02, false);
+  }
+
+  void Fight() {
+    const int lvl = hero.Lvl();
+    const bool guardian = ++fights % guardianEvery == 0;
+    const float power = guardian ? 8 : 1;
+    double seconds = habits.pause + power * foeHealth / Strength() * secondsABlow * 100 /
+                                        std::max(hero.Stats().attackSpeed.Value(), 20.0f);
+    const double risk = habits.risk * std::pow(13 * foeDamage / Toughness(), 1.5);
+    if (Chance(static_cast<float>(std::min(risk, 0.5) * 100))) seconds += Die();
+    hours += seconds / 3600;
+
+    Earn(DropManager::GetGoldAmount(power, lvl), DropManager::GetCrystalsAmount(power, lvl));
+    const float quality = DropManager::DropQualityLvlIncrease(lvl) * (guardian ? 2.5f : 1);
+    DropTable& table = finds[lvl < 7 ? 0 : lvl < 12 ? 1 : 2];
+    for (const auto& asset : table.RollItemAssets(guardian ? 6 : 1, quality, lvl)) Find(*asset);
+    hero.Levels().GiveExp((guardian ? 110.0f : 3.2f) * static_cast<float>(lvl));
+
+    if (hero.Lvl() != lvl) {
+      if (habits.careful || hero.Lvl() % 10 == 0) LearnTree(hero);
+      MeetFoe();
+    }
+    if (fights % 100 == 0) Spend();
+  }
+
+  void Earn(double moreGold, double moreCrystals) {
+    gold += moreGold, since.gold += moreGold;
+    crystals += moreCrystals, since.crystals += moreCrystals;
+  }
+
+  double Die() {
+    ++since.deaths;
+    for (ItemSlot& slot : Worn()) {
+      auto* piece = dynamic_cast<EquipmentItem*>(slot.Item().get());
+      if (!piece) continue;
+      piece->DealDamage(10);
+      const double price = piece->GetRepairPrice();
+      since.mended += price;
+      if (price > gold) continue;
+      gold -= price;
+      piece->Repair();
+    }
+    return secondsADeath;
+  }
+
+  void Find(const ItemAsset& asset) {
+    const auto item = DropManager::Make(asset, hero.Lvl());
+    if (const auto piece = std::dynamic_pointer_cast<EquipmentItem>(item)) {
+      const auto replaced = TryWear(piece);
+      GetRidOf(replaced ? *replaced : *piece);
+    } else if (const auto gem = std::dynamic_pointer_cast<GemItem>(item); gem && habits.careful) {
+      gems.push_back(gem);
+    }
+    // Potions are drunk, books read, and materials used.
+  }
+
+  void GetRidOf(EquipmentItem& piece) {
+    for (ItemSocket& socket : piece.GemContainer().Sockets()) {
+      if (auto gem = std::dynamic_pointer_cast<GemItem>(socket.TryExtractItem())) {
+        gems.push_back(gem);
+      }
+    }
+    if (habits.careful) {
+      const int yield = piece.GetMeltResource().Amount();
+      substance += yield, since.substance += yield;
+    } else {
+      Earn(MerchantUI::GetSellingPrice(piece), 0);
+    }
+  }
+
+  // Where it helps most. What isn't worn comes back: the piece itself when it helps nowhere.
+  std::shared_ptr<EquipmentItem> TryWear(std::shared_ptr<EquipmentItem> piece) {
+    ItemSlot* best = nullptr;
+    double most = Worth();
+    for (ItemSlot& slot : Worn()) {
+      if (!slot.CanBePlaced(piece.get(), false)) continue;
+      const auto before = slot.Item();
+      slot.SetItem(piece);
+      if (Worth() > most) most = Worth(), best = &slot;
+      slot.SetItem(before);
+    }
+    if (!best) return piece;
+    const auto before = std::dynamic_pointer_cast<EquipmentItem>(best->Item());
+    best->SetItem(piece);
+    return before;
+  }
+
+  bool Pay(double price, double& purse, const char* what) {
+    if (price > purse) return false;
+    purse -= price;
+    ++since.bought[what];
+    return true;
+  }
+
+  void Spend() {
+    app.Frame(0.02, false);
+    BuyRoom(PlayerItems::Of(hero).Inventory(), "row in the bag");
+    BuyRoom(PlayerItems::Of(hero).PersonalStorage(), "row in the chest");
+    if (!habits.careful) return;
+    for (ItemSlot& slot : Worn()) {
+      if (auto* piece = dynamic_cast<EquipmentItem*>(slot.Item().get())) Better(*piece);
+    }
+    constexpr std::size_t gemsKept = 60;
+    if (gems.size() > gemsKept) gems.erase(gems.begin(), gems.end() - gemsKept);
+    BuyGear();
+  }
+
+  void BuyRoom(ItemContainer& container, const char* what) {
+    const CapacityExpansion* next = container.TryGetNextExpansion();
+    if (next && Pay(next->Price.Amount, crystals, what)) container.TryUnlockExpansions({next->Id});
+  }
+
+  void Better(EquipmentItem& piece) {
+    constexpr int worthKeeping = 3;  // rare
+    if (piece.Rarity()->Value() < worthKeeping) return;
+    const int behind = hero.Lvl() - piece.Lvl();
+    if (behind >= 5 &&
+        Pay(piece.GetLevelIncreasementPrice(behind).Amount(), substance, "levels raised")) {
+      piece.SetLvl(hero.Lvl());
+    }
+    GemContainer& sockets = piece.GemContainer();
+    if (sockets.CanAddSocket() && sockets.GetNextSocketPrice() < gold / 2 &&
+        Pay(sockets.GetNextSocketPrice(), gold, "socket")) {
+      sockets.TryAddSocket();
+    }
+    for (ItemSocket& socket : sockets.Sockets()) {
+      const auto best = std::ranges::max_element(
+          gems, {}, [](const auto& gem) { return gem->Rarity()->Value(); });
+      if (best == gems.end()) return;
+      const auto inside = socket.InsertedItem();
+      if (inside && inside->Rarity()->Value() >= (*best)->Rarity()->Value()) continue;
+      socket.ForceInsertItem(*best);
+      gems.erase(best);
+    }
+  }
+
+  // What the smith casts is a matter of luck; a shop shows what it has.
+  void BuyGear() {
+    constexpr int readyForShops = 15;
+    if (hero.Lvl() < readyForShops) return;
+    const auto lines = GearLinesOf(hero.Class());
+    const std::string& line = lines[static_cast<std::size_t>(
+        engine::SharedRandom().Range(0, static_cast<int>(lines.size())))];
+    if (gold >= mythical->Price().Amount && substance >= mythical->GetSubstanceLvlAmount()) {
+      substance -= mythical->GetSubstanceLvlAmount();
+      Pay(mythical->Price().Amount, gold, "mythical piece");
+      if (const auto rest = TryWear(MakeGear(line, "mythical", hero.Lvl()))) GetRidOf(*rest);
+    }
+    for (const char* rarity : {"legendary", "epic"}) {
+      const auto piece = MakeGear(line, rarity, hero.Lvl());
+      const int price = shop->GetProductPrice(*piece);
+      if (price > gold) continue;
+      const auto rest = TryWear(piece);
+      if (rest == piece) return;
+      Pay(price, gold, rarity);
+      if (rest) GetRidOf(*rest);
+      return;
+    }
+  }
+
+  void Report() {
+    double rarity = 0, behind = 0, worn = 0;
+    for (ItemSlot& slot : Worn()) {
+      auto* piece = dynamic_cast<EquipmentItem*>(slot.Item().get());
+      if (!piece) continue;
+      ++worn;
+      rarity += piece->Rarity()->Value();
+      behind += hero.Lvl() - piece->Lvl();
+    }
+    const double span = std::max(hours - since.hours, 0.001);
+    const double earned = since.gold / span;
+    std::printf("%5d%8.1f%9.1f%7.1f%7.1f%8.1f%8.1f%8d%9.1f%9.0f%9.0f%9.0f%6.1fh  ", hero.Lvl(),
+                hours, span * 60 / std::max(hero.Lvl() - since.lvl, 1), foeHealth / Strength(),
+                Toughness() / foeDamage, rarity / std::max(worn, 1.0), behind / std::max(worn, 1.0),
+                since.deaths, since.mended / std::max(since.deaths, 1) / earned * 60, earned,
+                since.crystals / span, since.substance / span, gold / earned);
+    for (const auto& [what, count] : since.bought) std::printf("%d %s, ", count, what.c_str());
+    std::printf("\n");
+    std::fflush(stdout);
+    since = {};
+    since.hours = hours;
+    since.lvl = hero.Lvl();
+  }
+
+  engine::App& app;
+  Habits habits;
+  Player& hero;
+  std::vector<DropTable> finds;  // in the places of the first, the second and the last levels
+  engine::Ref<RandomShop> shop;
+  engine::Ref<RandomEquipmentRecipe> mythical;
+  double foeHealth = 0, foeDamage = 0;
+  std::vector<std::shared_ptr<GemItem>> gems;
+  double hours = 0, gold = 0, crystals = 0, substance = 0;
+  int fights = 0;
+  Since since;
+};
+
+}  // namespace
+
+void PrintWay(engine::App& app) {
+  for (const char* className : {"warrior", "mage"}) {
+    for (const Habits& habits : {careful, lazy}) Journey(app, className, habits).Walk();
+  }
+}
+
+}  // namespace game

@@ -1,0 +1,27 @@
+#include "game/skills/objects/SpunWeb.h"
+
+#include "engine/content/Describe.h"
+#include "engine/object/SceneObject.h"
+#include "game/characters/actors/Character.h"
+#include "game/characters/movement/PhysicalLayers.h"
+
+namespace game {
+
+ENGINE_CLASS(SpunWeb);
+
+void SpunWeb::Describe(engine::Description<SpunWeb>& d) { d.Needed("owner", &SpunWeb::owner); }
+
+void SpunWeb::Start() {
+  constexpr float mostBelow = 90;  // units
+  const auto ground = GamePhysics::GroundBelow(Object().Position(), mostBelow);
+  if (!ground) return Object().Destroy();
+  // With the place, not with the owner.
+  Object().SetParent(owner->Object().Parent());
+  Object().SetPosition(*ground);
+}
+
+void SpunWeb::Update() {
+  if (!owner || owner->Dead()) Object().Destroy();
+}
+
+}  // namespace game

@@ -1,0 +1,85 @@
+#include "game/world/arenas/Emergence.h"
+
+#include <cmath>
+
+#include "engine/content/Describe.h"
+#include "engine/object/SceneObject.h"
+#include "engine/picture/tiles/Tilemap.h"
+#include "engine/time/Clock.h"
+#include "engine/time/Routines.h"
+#include "game/characters/actors/Player.h"
+
+namespace game {
+
+ENGINE_CLASS(RisingIsland);
+ENGINE_CLASS(UnrollingBridge);
+
+namespace {
+
+bool IsSeenBy(const Player* player, engine::Vector2 place, float sight) {
+  return player && std::abs(player->Object().Position().x - place.x) < sight;
+}
+
+}  // namespace
+
+void RisingIsland::Emerge() { StartRoutine(Rise()); }
+
+engine::Routine RisingIsland::Rise() {
+  const engine::Vector2 end = Object().LocalPosition();
+  Object().SetLocalPosition(end - engine::Vector2{0, depth});
+  while (!IsSeenBy(Player::Current(), Object().Position(), sight)) co_yield engine::NextFrame{};
+  riseEvent();
+  for (float passed = 0; passed < duration; passed += Time().Delta()) {
+    // Slower and slower.
+    const float left = 1 - passed / duration;
+    Object().SetLocalPosition(end - engine::Vector2{0, depth * left * left});
+    co_yield engine::NextFrame{};
+  }
+  Object().SetLocalPosition(end);
+  risenEvent();
+}
+
+void RisingIsland::Describe(engine::Description<RisingIsland>& d) {
+  d.Field("depth", &RisingIsland::depth)
+      .Field("duration", &RisingIsland::duration)
+      .Field("sight", &RisingIsland::sight)
+      .Field("riseEvent", &RisingIsland::riseEvent)
+      .Field("risenEvent", &RisingIsland::risenEvent);
+}
+
+void UnrollingBridge::Emerge() {
+  Planks planks;
+  const engine::CellRange cells = tilemap->CellBounds();
+  for (int x = cells.min.x; x < cells.max.x; ++x) {
+    for (int y = cells.min.y; y < cells.max.y; ++y) {
+      if (auto tile = tilemap->TileAt({x, y})) planks.emplace_back(engine::Cell{x, y}, tile);
+    }
+  }
+  tilemap->ClearTiles();
+  waitEvent();
+  StartRoutine(Unroll(std::move(planks)));
+}
+
+engine::Routine UnrollingBridge::Unroll(Planks planks) {
+  while (!IsSeenBy(Player::Current(), Object().Position(), sight)) co_yield engine::NextFrame{};
+  co_yield engine::Seconds{delay};
+  for (std::size_t i = 0; i < planks.size(); ++i) {
+    tilemap->SetTile(planks[i].first, planks[i].second);
+    plankEvent();
+    co_yield engine::Seconds{frequency};
+  }
+  laidEvent();
+}
+
+void UnrollingBridge::Describe(engine::Description<UnrollingBridge>& d) {
+  d.Needed("tilemap", &UnrollingBridge::tilemap)
+      .Field("delay", &UnrollingBridge::delay)
+      .Field("frequency", &UnrollingBridge::frequency)
+      .Field("sight", &UnrollingBridge::sight)
+      .Field("waitEvent", &UnrollingBridge::waitEvent)
+      .Field("plankEvent", &UnrollingBridge::plankEvent)
+      .Field("laidEvent", &UnrollingBridge::laidEvent)
+      .Method("Emerge", &UnrollingBridge::Emerge);
+}
+
+}  // namespace game

@@ -1,0 +1,99 @@
+// What a player does between the fights.
+#include <cstdio>
+#include <set>
+
+#include "game/characters/actors/Player.h"
+#include "game/core/GameTimer.h"
+#include "game/items/containers/PlayerItems.h"
+#include "game/items/equipment/Equipment.h"
+#include "tests/drive/Driver.h"
+
+namespace drive {
+
+using game::Player;
+
+// Goes to somebody, and takes on, passes on or hands in whatever has that title.
+void Driver::Talk(const Words& words) {
+  constexpr double aMoment = 0.4;
+  Walk({words[0]});
+  // What else is within reach may come first: a rock to break, say.
+  constexpr int patience = 5;
+  for (int i = 0; i < patience && !Sees("", "Person"); ++i) {
+    if (i > 0) Walk({words[0]});
+    Tap({"Interactions/Action1"});
+    Run(aMoment);
+  }
+  Tap({"Person/" + words[1]});
+  Run(aMoment);
+  for (const char* agree : {"Accept", "Finish", "Okay"}) {
+    if (!Sees("", agree)) continue;
+    Tap({agree});
+    break;
+  }
+  Run(2 * aMoment);
+  if (Sees("", "Person")) Tap({"Person/Close"});
+  Run(aMoment);
+}
+
+// Goes to a thing, as often as a fight leads away from it, and taps its button.
+void Driver::Use(const Words& words) {
+  constexpr int patience = 6;
+  const std::string& button = words[1];
+  for (int i = 0; i < patience && !Sees("text", "\"" + button + "\""); ++i) {
+    Walk({words[0]});
+    Run(0.3);
+  }
+  Tap({button});
+  Run(0.5);
+}
+
+// Takes a way out, which lies a few steps beyond its mark.
+void Driver::Leave(const Words& words) {
+  constexpr double longest = 1.5;
+  Walk(words);
+  for (engine::Key side : {engine::Key::Right, engine::Key::Left}) {
+    Hold(std::set{side});
+    for (double gone = 0; gone < longest && !Sees("text", "\"Travel\""); gone += frameLength) {
+      Run(frameLength);
+    }
+  }
+  Hold(std::set<engine::Key>());
+  Run(0.3);
+  Tap({"Travel"});
+  Run(0.5);
+  Tap({"Location/Travel"});
+  Run(2);
+}
+
+// Back to town, as one can from everywhere.
+void Driver::GoHome() {
+  Press("Escape", true);
+  Press("Escape", false);
+  Run(0.4);
+  Tap({"Town"});
+  Run(0.4);
+  Tap({"Popups/Button"});
+  Run(2);
+}
+
+// A guide that has opened stops the game.
+void Driver::ReadGuide() {
+  for (const char* button : {"Next", "Got it"}) {
+    while (Sees("Guide", button)) {
+      Tap({button});
+      Run(0.5);
+    }
+  }
+}
+
+// Prints how the hero stands.
+void Driver::Tell(const std::string& about) {
+  Player& player = *Player::Current();
+  std::printf("%5.1f min  level %2d  gold %7d  gear %5d  %s\n",
+              static_cast<double>(game::GameTimer::CurrentTime()) / 60, player.Lvl(),
+              game::PlayerItems::Of(player).Wallet().Gold(),
+              player.Object().Get<game::Equipment>()->GearScore(), about.c_str());
+  std::fflush(stdout);
+}
+
+}  // namespace drive
