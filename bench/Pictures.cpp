@@ -123,14 +123,20 @@ int main() {
     double sorted = bench::Seconds([&] { app.world.Get<Pictures>().Paint(); });
     bench::PrintRatio("sorting and painting them, against only adding their corners", sorted,
                       corners, 3);
-
+  }
+  {
     // To the last pixel. Without a graphics card each of them costs as much as a sprite's.
+    Crowd place(app, options.art / "atlases");
+    place.KeepLoaded();
+    place.Add(200, "Behind", {"field/", "prop/"});
+    app.Frame(0.02, false);
     const double plain = bench::Seconds([&] { app.Screenshot(); });
     auto& filter = app.world.scene.Create("filter").Add<WorldFilter>();
     filter.OwnMaterial() = *assets.Get<Material>("presentation/pages/burnt");
     const double page = bench::Seconds([&] { app.Screenshot(); });
     filter.Object().Destroy();
-    bench::PrintRatio("a frame of them as a fading page, against the frame alone", page, plain, 3);
+    bench::PrintRatio("a frame of 200 sprites as a fading page, against the frame alone", page,
+                      plain, 2);
   }
   // No place does this; it shows what more atlases than one call can take would cost.
   Crowd everything(app, options.art / "atlases");

@@ -1,11 +1,11 @@
 #include "engine/physics/Collider.h"
 #include "engine/picture/Pictures.h"
-#include "game/foundation/Interaction.h"
 #include "game/items/ItemTraits.h"
 #include "game/loot/ItemPools.h"
 #include "game/presentation/interface/windows/UserInterface.h"
 #include "game/quests/Quest.h"
 #include "game/quests/QuestNote.h"
+#include "game/quests/objects/QuestInteractable.h"
 #include "game/world/locations/LocationManager.h"
 #include "game/world/maps/LocationWindow.h"
 #include "tests/game/RealGame.h"
@@ -26,6 +26,8 @@ struct UnwrittenTest : RealGameTest {
 TEST_F(UnwrittenTest, EveryMapLeadsToASignpost) {
   const auto& asset = *assets.Get<QuestAsset>("quests/three_signposts");
   auto& note = QuestNote::Of(*player);
+  assets.Get<engine::Template>("devtools/unwritten/quests")->Create();  // those before it
+  Run(1);
   ASSERT_TRUE(note.TryTakeOn(asset));
   for (const char* map : {"old_map", "drowned_map", "blank_map"}) {
     SCOPED_TRACE(map);
@@ -35,7 +37,7 @@ TEST_F(UnwrittenTest, EveryMapLeadsToASignpost) {
     EXPECT_TRUE(IsPage());
     engine::SceneObject& signpost = In<engine::Collider>("Signpost").Object();
     EXPECT_GT(signpost.Position().x, player->Object().Position().x + 330 * 16) << "a long way";
-    signpost.Get<IInteractable>()->Interact(*player);
+    signpost.Get<QuestInteractable>()->Interact(*player);
     Run(0.1);
   }
   EXPECT_TRUE(note.FindQuest(asset)->IsCompleted());
