@@ -36,7 +36,7 @@ struct ItemAssetInfo : IItemTranslatable, IItemInspectable {
   int Amount() const;
   // -1 for what has none.
   int Lvl() const;
-  bool IsDefault() const { return !itemBase || amount == 0; }
+  bool IsDefault() const { return !itemBase || Units() == 0; }
 
   std::shared_ptr<ItemInstance> GetItemInstance() const;
   ItemTranslationData GetTranslationData() const override;

@@ -181,10 +181,10 @@ TEST_F(Reactions, SparksFlyAwayFromTheAttacker) {
     hit.damageType = DamageType::Fire;
     victim.Stats().health.DamageTakenEvent(hit);
     std::string sparks;
-    for (auto* each : world.scene.FindAll<engine::ParticleSystem>()) {
-      const bool left = each->Object().Scale().x < 0;
-      sparks += each->Object().name + (left ? " to the left" : " to the right");
-      each->Object().SetActive(false);
+    for (auto* shower : world.scene.FindAll<engine::ParticleSystem>()) {
+      const bool left = shower->Object().Scale().x < 0;
+      sparks += shower->Object().name + (left ? " to the left" : " to the right");
+      shower->Object().SetActive(false);
     }
     EXPECT_EQ(sparks, each.sparks);
   }

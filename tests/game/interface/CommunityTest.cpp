@@ -1,11 +1,15 @@
 // When the game asks what players think of it.
+#include "engine/App.h"
 #include "engine/canvas/Canvases.h"
 #include "engine/canvas/Pointers.h"
 #include "engine/device/Input.h"
 #include "engine/device/services/Services.h"
+#include "engine/picture/Camera.h"
 #include "engine/picture/Pictures.h"
+#include "engine/picture/Png.h"
 #include "game/interface/community/RateCaller.h"
 #include "game/interface/community/RateWindows.h"
+#include "game/interface/community/ShareManager.h"
 #include "tests/game/items/ItemsTest.h"
 
 namespace game {
@@ -113,6 +117,51 @@ TEST_F(Community, OffersStarsMoreAndMoreSeldom) {
   stars.SubmitStars();
   stars.Close();
   for (int i = 0; i < 300; ++i) EXPECT_FALSE(stars.TryOpen());
+}
+
+// On any machine: without a display, too.
+TEST(Sharing, HandsOverAPictureOfTheWholeScreenWithoutItsWindow) {
+  struct PlayedSharing : engine::Sharing {
+    std::filesystem::path picture;
+    std::string message;
+    bool Share(const std::filesystem::path& file, const std::string&,
+               const std::string& text) override {
+      picture = file;
+      message = text;
+      return true;
+    }
+  };
+  engine::MemoryFolder folder;
+  engine::App::Options options;
+  options.width = 64;
+  options.height = 32;
+  options.unseen = true;
+  options.folders = {folder.path, folder.path / "cache"};
+  engine::App app(options);
+  SaveSystem::SetFolder(folder.path);
+  app.world.scene.Create("camera").Add<engine::Camera>().background = engine::Color::Hex(0x102030);
+  auto made = std::make_unique<PlayedSharing>();
+  PlayedSharing& sharing = *made;
+  app.world.Get<engine::Services>().sharing = std::move(made);
+  for (const auto& [flag, text] : {std::pair{"", "eng"}, {"Rus", "rus"}, {"Ukr", "ukr"}}) {
+    if (*flag) SaveSystem::Settings().SetInt(flag, 1);
+    const engine::Template button = engine::MakeTemplate(
+        R"({"components": {"ShareManager": {"Eng": "eng", "Ukr": "ukr", "Rus": "rus",
+            "subject": "", "hidden": "Window"}}, "children": [{"name": "Window",
+            "components": {"Canvas": {}, "CanvasGroup": {}, "Image": {"color": "#ff0000"}}}]})");
+    auto& share = *button.Create().Get<ShareManager>();
+    app.Frame(0.02, false);
+    share.ClickShare();
+    app.Frame(0.02, false);
+    app.Frame(0.02, false);
+    EXPECT_EQ(sharing.message, text);
+    share.Object().Destroy();
+  }
+  EXPECT_EQ(sharing.picture.filename(), "shared img.png");
+  const engine::Pixels shared = engine::ReadPng(sharing.picture);
+  EXPECT_EQ(shared.width, 64);
+  ASSERT_EQ(shared.height, 32);
+  EXPECT_EQ(shared.rgba.at(0), 0x10) << "the window with the button isn't in it";
 }
 
 }  // namespace game

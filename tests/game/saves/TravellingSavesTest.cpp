@@ -1,4 +1,6 @@
 // Heroes that go from one machine to another.
+#include <sys/resource.h>
+
 #include "engine/device/services/Services.h"
 #include "game/core/CharacterDatabase.h"
 #include "game/core/SavedRecords.h"
@@ -90,6 +92,29 @@ TEST_F(KilledHero, GetsAllOfACopyOrNothing) {
   data.sharedFilesData.push_back({"new.qvx", "{}"});
   KeepsTogether([&] { data.SetCurrentData(); });
   EXPECT_GT(kills, 10);
+}
+
+// Everything that is written from now on fails, as on a disk without any room.
+void FillDisk() {
+  signal(SIGXFSZ, SIG_IGN);
+  const rlimit nothing{0, 0};
+  setrlimit(RLIMIT_FSIZE, &nothing);
+}
+
+TEST_F(KilledHero, StaysAsHeWasWhenACopyFindsNoRoom) {
+  CloudServicesData data = Await(app, CloudServicesData::Populate());
+  data.CharactersData.at(0).gold += 77;
+  data.sharedFilesData.push_back({"new.qvx", "{}"});
+  Run(0.1);
+  const Texts before = Saved();
+  ASSERT_GE(Play([&] {
+              FillDisk();
+              data.SetCurrentData();
+              Run(3);
+            }),
+            0)
+      << "it broke down";
+  EXPECT_EQ(Saved(), before);
 }
 
 // The menu of a machine whose cloud already holds something.
