@@ -611,7 +611,10 @@ bool Driver::Sees(const std::string& kind, const std::string& what) {
 void Driver::Expect(const Words& words, bool wanted) {
   std::string kind = words.size() > 1 ? words[0] : "";
   std::string what = words.back();
-  for (double waited = 0; waited < patience; waited += frameLength) {
+  // What works beside the game, such as packing its saves, takes its own time.
+  using Clock = std::chrono::steady_clock;
+  const auto end = Clock::now() + std::chrono::duration<double>(patience);
+  for (double waited = 0; waited < patience || Clock::now() < end; waited += frameLength) {
     if (Sees(kind, what) == wanted) return;
     Run(frameLength);
   }
