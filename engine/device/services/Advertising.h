@@ -13,6 +13,8 @@ class Advertising {
   virtual ~Advertising() = default;
   // Whether films may be asked for at all. Where the law wants it, the player decides that first.
   virtual Task<bool> AskConsent() = 0;
+  // What counts when that failed: his last answer.
+  virtual bool IsAllowed() const { return false; }
   // Whether he can look at that decision again; and lets him, with the new answer.
   virtual bool HasConsentForm() const { return false; }
   virtual Task<bool> ShowConsentForm() { return AskConsent(); }

@@ -29,28 +29,56 @@ bool RewardedAds::AdIsReachable() const { return Service().IsLoaded(); }
 engine::Routine RewardedAds::Initialize() {
   engine::Task<bool> consent = Service().AskConsent();
   co_yield consent;
-  ConsentInfoUpdatedEvent();
-  if (consent.Result()) co_yield LoadAd();
+  bool isAllowed = false;
+  try {
+    isAllowed = consent.Result();
+    ConsentInfoUpdatedEvent();
+  } catch (const std::exception& error) {
+    GlobalEvents::CallLog(std::string("OnConsentInfoUpdated ") + error.what());
+    isAllowed = Service().IsAllowed();
+  }
+  if (isAllowed) co_yield LoadAd();
 }
 
-bool RewardedAds::IsConsentFormAvailable() { return Service().HasConsentForm(); }
+bool RewardedAds::IsConsentFormAvailable() {
+  const bool isAvailable = Service().HasConsentForm();
+  GlobalEvents::CallLog(std::string("IsConsentFormAvailable: ") + (isAvailable ? "True" : "False"));
+  return isAvailable;
+}
 
 void RewardedAds::TryLoadConsentForm() { StartRoutine(ShowConsentForm()); }
 
 engine::Routine RewardedAds::ShowConsentForm() {
+  GlobalEvents::CallLog("LoadConsentForm Entered");
   engine::Task<bool> consent = Service().ShowConsentForm();
   co_yield consent;
-  if (consent.Result() && !AdIsReachable()) co_yield LoadAd();
+  GlobalEvents::CallLog("form.ShowDismidded");
+  bool isAllowed = false;
+  try {
+    isAllowed = consent.Result();
+  } catch (const std::exception& error) {
+    GlobalEvents::CallLog(std::string("form.Show ") + error.what());
+    isAllowed = Service().IsAllowed();
+  }
+  if (isAllowed && !AdIsReachable()) co_yield LoadAd();
 }
 
 engine::Routine RewardedAds::LoadAd() {
   while (true) {
+    GlobalEvents::CallLog("LoadAd");
     engine::Task<bool> load = Service().Load();
     co_yield load;
-    GlobalEvents::CallLog(load.Result() ? "Ad loaded" : "Error loading ad");
-    if (load.Result()) co_return;
+    GlobalEvents::CallLog("RewardedAdLoadCallback Entered");
+    std::string reason;
+    try {
+      if (load.Result()) break;
+    } catch (const std::exception& error) {
+      reason = std::string(": ") + error.what();
+    }
+    GlobalEvents::CallLog("Error loading ad" + reason);
     co_yield engine::RealSeconds{retryAfter};
   }
+  GlobalEvents::CallLog("Ad loaded");
 }
 
 void RewardedAds::WatchAd(Callback onAdWatched, Callback onAdFailed, const std::string& adName) {
@@ -65,11 +93,16 @@ engine::Routine RewardedAds::ShowAd(Callback onAdWatched, Callback onAdFailed, s
   GlobalEvents::CallLog("Showing rewarded ad");
   engine::Task<bool> film = Service().Show();
   co_yield film;
-  if (film.Result()) {
-    AnalyticsService::TryLogEvent("AdWatched_" + adName);
+  bool wasWatched = false;
+  try {
+    wasWatched = film.Result();
+  } catch (const std::exception& error) {
+    GlobalEvents::CallLog(std::string("Error showing ad: ") + error.what());
   }
-  const Callback& callback = film.Result() ? onAdWatched : onAdFailed;
+  if (wasWatched) AnalyticsService::TryLogEvent("AdWatched_" + adName);
+  const Callback& callback = wasWatched ? onAdWatched : onAdFailed;
   if (callback) callback();
+  GlobalEvents::CallLog("RewardedAdClosedCallback");
   co_yield LoadAd();
 }
 

@@ -53,7 +53,7 @@ class TestCode : public Bench {
     try {
       engine::Task<> committed = Platform().games->CommitSavedGame(text);
       co_await committed;
-      Print(std::string("Game ") + m_saveName + " written");
+      Print("Game  written");  // nobody has described it
     } catch (const std::exception& error) {
       engine::LogWarning(std::string("Error saving game: ") + error.what());
     }
@@ -65,12 +65,14 @@ class TestCode : public Bench {
     try {
       engine::Task<std::string> read = Platform().games->ReadSavedGame();
       const std::string text = co_await read;
+      Print("SaveGameLoaded, success=Success");
       if (text.empty()) {
         Print("No data saved to the cloud yet...");
-      } else if (self) {
-        self->saveString = text;
-        Print("Loaded: " + text);
+        co_return;
       }
+      Print("Decoding cloud data from bytes.");
+      Print("Merging with existing game progress.");
+      if (self) self->saveString = text;
     } catch (const std::exception& error) {
       engine::LogWarning(std::string("Error reading game: ") + error.what());
     }

@@ -32,6 +32,7 @@ constexpr std::array chances{10.0f, 3.0f, 1.0f, 0.35f, 0.1f};
 engine::Task<> OpenReviewWindow(std::string page) {
   try {
     auto& reviews = *engine::World::Current().Get<engine::Services>().reviews;
+    GlobalEvents::CallLog("requestFlowOperation");
     engine::Task<> asked = reviews.Ask(page);
     co_await asked;
     GlobalEvents::CallLog("end");

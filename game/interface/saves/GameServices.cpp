@@ -166,10 +166,13 @@ engine::Task<> GameServices::Commit() {
   LogInfo("Data was created");
   engine::Task<std::string> packed = CloudServicesData::Pack(std::move(data));
   const std::string copy = co_await packed;
-  LogInfo("Data was compressed");
+  for (const char* step : {"serialized", "encoded", "compressed"}) {
+    LogInfo(std::string("Data was ") + step);
+  }
   try {
     engine::Task<> committed = Service().CommitSavedGame(copy);
     co_await committed;
+    LogInfo("Update was commited");
   } catch (const std::exception& error) {
     GlobalEvents::CallWarning(Localize("DataWasNotSavedToCloud"), {1, 0, 0});
     throw std::runtime_error(std::string("SaveCallback ") + error.what());
@@ -182,7 +185,13 @@ engine::Task<> GameServices::Commit() {
 
 engine::Task<> GameServices::Offer(std::string copy) {
   CloudServicesData data;
-  if (!copy.empty()) data = CloudServicesData::Unpack(copy);
+  if (copy.empty()) {
+    LogInfo("bytesData length is 0");
+  } else {
+    data = CloudServicesData::Unpack(copy);
+    if (engine::IsGZip(copy)) LogInfo("Data was decompressed");
+    LogInfo("Data was decoded");
+  }
   if (data.IsEmpty()) {
     SetDecided(copy);
     throw Notice(Localize("Data is empty"));

@@ -12,8 +12,15 @@ namespace {
 struct PlayedService : engine::LocalAdvertising {
   bool hasFilms = false;
   bool isAllowed = true;
+  bool isReachable = true;
   int asked = 0;
-  engine::Task<bool> AskConsent() override { return engine::Task<bool>::Done(isAllowed); }
+  static engine::Task<bool> Answer(bool isThere, bool allows) {
+    if (!isThere) throw std::runtime_error("nobody answers");
+    co_return allows;
+  }
+  engine::Task<bool> AskConsent() override { return Answer(isReachable, isAllowed); }
+  bool IsAllowed() const override { return isAllowed; }
+  bool HasConsentForm() const override { return isReachable; }
   engine::Task<bool> Load() override {
     ++asked;
     return hasFilms ? LocalAdvertising::Load() : engine::Task<bool>::Done(false);
@@ -69,6 +76,20 @@ TEST_F(RewardedAdsTest, AskForNothingWithoutConsent) {
   world.Run(100);
   EXPECT_EQ(service->asked, 0);
   EXPECT_FALSE(ads.AdIsReachable());
+
+  // He looks at it again, and changes his mind.
+  service->isAllowed = true;
+  ads.TryLoadConsentForm();
+  world.Run(1);
+  EXPECT_TRUE(ads.AdIsReachable());
+}
+
+TEST_F(RewardedAdsTest, GoByTheLastAnswerWhenNobodyCanAsk) {
+  service->isReachable = false;
+  service->hasFilms = true;
+  auto& ads = world.Make<RewardedAds>();
+  world.Run(1);
+  EXPECT_TRUE(ads.AdIsReachable());
 }
 
 }  // namespace game

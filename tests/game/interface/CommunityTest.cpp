@@ -7,6 +7,8 @@
 #include "engine/picture/Camera.h"
 #include "engine/picture/Pictures.h"
 #include "engine/picture/Png.h"
+#include "game/core/services/RewardedAds.h"
+#include "game/interface/community/ConsentButton.h"
 #include "game/interface/community/RateCaller.h"
 #include "game/interface/community/RateWindows.h"
 #include "game/interface/community/ShareManager.h"
@@ -91,6 +93,29 @@ TEST_F(Community, AsksOnlyWhoKnowsTheGame) {
   window->OnOkay();
   EXPECT_EQ(reviews->page, "https://example.org/game");
   EXPECT_EQ(Travel(caller, 2000), 0);
+}
+
+TEST_F(Community, AsksForConsentAgainOnlyWhereThatIsPossible) {
+  struct PlayedAdvertising : engine::LocalAdvertising {
+    bool hasForm = false;
+    int shown = 0;
+    bool HasConsentForm() const override { return hasForm; }
+    engine::Task<bool> ShowConsentForm() override {
+      ++shown;
+      return engine::Task<bool>::Done(true);
+    }
+  };
+  auto made = std::make_unique<PlayedAdvertising>();
+  PlayedAdvertising& service = *made;
+  services.advertising = std::move(made);
+  auto& ads = world.Make<RewardedAds>();
+  auto& button = world.Make<ConsentButton>();
+  EXPECT_FALSE(button.Object().IsActive());
+  service.hasForm = true;
+  ads.ConsentInfoUpdatedEvent();
+  EXPECT_TRUE(button.Object().IsActive());
+  button.OnClick();
+  EXPECT_EQ(service.shown, 1);
 }
 
 TEST_F(Community, OffersStarsMoreAndMoreSeldom) {

@@ -32,7 +32,12 @@ struct PlayedMachine : RealGameTest {
   using RealGameTest::app, RealGameTest::Bag, RealGameTest::Give, RealGameTest::player,
       RealGameTest::Run, RealGameTest::Travel;
 
-  // Everything that is saved for one hero, however it is written.
+  std::shared_ptr<ItemInstance> Make(const std::string& key, int amount) {
+    return ItemAssetInfo(assets.Get<ItemAsset>(key), amount).GetItemInstance();
+  }
+  std::filesystem::path Cloud() const { return memory.path / "cloud" / "QuillmorSavedData"; }
+
+  // Everything that is saved for one hero and for all together, however it is written.
   std::map<std::string, std::string> SavedFor(const std::string& id) {
     Run(0.1);
     std::map<std::string, std::string> saved;
@@ -40,7 +45,9 @@ struct PlayedMachine : RealGameTest {
       SavedJson json;
       if (ReadRecord(text, json)) text = engine::ToJson(json);
       // A number that was never set counts as 0.
-      if (key.find(id) != key.npos) saved[key] = text == "0" ? "" : text;
+      for (const std::string& part : {id, std::string("Storage"), std::string("Shared")}) {
+        if (key.find(part) != key.npos) saved[key] = text == "0" ? "" : text;
+      }
     };
     for (const auto& [key, value] : SaveSystem::Settings().All()) {
       std::visit([&](const auto& each) { add(key, engine::ToJson(each)); }, value);
@@ -204,42 +211,63 @@ struct PlayedFiles : engine::FileDialogs {
   std::filesystem::path pocket;
 };
 
-TEST(TravellingSaves, GoInAFileAndComeBackAsTheyWere) {
+TEST(TravellingSaves, GoFromMachineToMachine) {
   engine::MemoryFolder pocket;
-  auto travel = [&pocket](PlayedMachine& machine, void (FileSaveManagement::*way)()) {
-    machine.app.world.Get<engine::Services>().files =
-        std::make_unique<PlayedFiles>(pocket.path / "heroes");
+  const std::filesystem::path file = pocket.path / "heroes";
+  auto leave = [&file](PlayedMachine& machine) -> FileSaveManagement& {
+    machine.app.world.Get<engine::Services>().files = std::make_unique<PlayedFiles>(file);
     SceneLoader::Instance()->LoadMenu();
     machine.Run(3);
-    (machine.app.world.scene.FindFirst<FileSaveManagement>(true)->*way)();
+    return *machine.app.world.scene.FindFirst<FileSaveManagement>(true);
   };
-  std::map<std::string, std::string> saved;
-  std::string id;
+  auto waitFor = [](PlayedMachine& machine, const std::function<bool()>& happens) {
+    for (int i = 0; i < 5000 && !happens(); ++i) machine.Run(0.02);
+    ASSERT_TRUE(happens());
+  };
+  auto accept = [&waitFor](PlayedMachine& machine) {
+    auto question = [] { return UserInterface::GetWindow<DataWindow>(); };
+    waitFor(machine, [&] { return question() && question()->IsOpen(); });
+    question()->DataAccepted();
+    machine.Run(2);
+  };
+  std::string id, cloud;
   {
     PlayedMachine first;
     id = first.player->Id();
     first.Give("items/gear/20/torso_epic");
-    first.Bag().Wallet().AddCurrency(CurrencyType::Gold, 1234);
-    travel(first, &FileSaveManagement::TrySaveDataToFile);
-    for (int i = 0; i < 5000 && !exists(pocket.path / "heroes"); ++i) first.Run(0.02);
-    saved = first.SavedFor(id);
+    auto& chest = PlayerItems::Of(*first.player).SharedStorage();
+    chest.ForceAddItem(first.Make("items/food/apple", 7), false);
+    first.Run(0.1);
+    leave(first);
+    GameServices::Instance()->Save();
+    waitFor(first, [&] { return exists(first.Cloud()); });
+    cloud = engine::ReadFile(first.Cloud()).value();
   }
-  ASSERT_TRUE(exists(pocket.path / "heroes"));
-  PlayedMachine second;
-  const std::string local = second.player->Id();
-  travel(second, &FileSaveManagement::TryLoadDataFromFile);
-  second.Run(1);
-  auto* question = UserInterface::GetWindow<DataWindow>();
-  ASSERT_TRUE(question && question->IsOpen());
-  question->DataAccepted();
-  second.Run(2);
+  std::map<std::string, std::string> saved;
+  {
+    PlayedMachine second;
+    ASSERT_NE(second.player->Id(), id);
+    leave(second);
+    engine::WriteFile(second.Cloud(), cloud);
+    GameServices::Instance()->Load();
+    accept(second);
+    SceneLoader::Instance()->LoadGame();
+    waitFor(second, [] { return Player::Current() != nullptr; });
+    second.Run(1);
+    ASSERT_EQ(Player::Current()->Id(), id);
+    PlayerItems::Of(*Player::Current()).Wallet().AddCurrency(CurrencyType::Gold, 1234);
+    auto& files = leave(second);
+    saved = second.SavedFor(id);
+    files.TrySaveDataToFile();
+    waitFor(second, [&file] { return exists(file); });
+  }
+  PlayedMachine third;
+  leave(third).TryLoadDataFromFile();
+  accept(third);
   EXPECT_EQ(CharacterDatabase::CharacterIds(), std::vector{id});
-  EXPECT_NE(id, local);
-  const auto found = second.SavedFor(id);
-  for (const auto& [key, text] : saved) {
-    ASSERT_TRUE(found.contains(key)) << key << ": " << text;
-    EXPECT_EQ(found.at(key), text) << key;
-  }
+  auto found = third.SavedFor(id);
+  EXPECT_GT(saved.size(), 20u);
+  for (const auto& [key, text] : saved) EXPECT_EQ(found[key], text) << key;
 }
 
 struct SavesOfOlderGames : RealGameTest {};
