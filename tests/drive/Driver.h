@@ -86,7 +86,7 @@ class Driver : public engine::Tracked {
   void Tell(const std::string& about);
   void Travel(const std::string& place);
   void Seek(const std::string& button);
-  void Explore(const std::string& until);
+  void Explore(const std::string& title);
   void GoOn(const std::function<const engine::SceneObject*()>& find,
             const std::function<bool()>& isDone);
   bool Climb(engine::Vector2 goal);

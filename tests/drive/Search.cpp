@@ -12,6 +12,7 @@
 #include "game/characters/actors/Player.h"
 #include "game/characters/movement/GroundWalk.h"
 #include "game/characters/movement/PhysicalLayers.h"
+#include "game/quests/QuestNote.h"
 #include "game/world/interaction/Interactables.h"
 #include "game/world/locations/LocationManager.h"
 #include "tests/drive/Driver.h"
@@ -242,8 +243,14 @@ void Driver::Seek(const std::string& button) {
   Run(0.5);
 }
 
-void Driver::Explore(const std::string& until) {
-  GoOn([] { return nullptr; }, [&] { return Sees("text", until); });
+// On, until what a quest wants next is done.
+void Driver::Explore(const std::string& title) {
+  const auto& taken = game::QuestNote::Of(*Player::Current()).TakenQuests();
+  const auto quest = std::ranges::find(taken, title, &game::Quest::GetLocalizedName);
+  if (quest == taken.end()) Fail("\"" + title + "\" hasn't been taken on");
+  const engine::Ref<game::Quest> asked = quest->get();
+  const auto* step = asked->CurrentStep();
+  GoOn([] { return nullptr; }, [&] { return asked->IsCompleted() || asked->CurrentStep() != step; });
 }
 
 }  // namespace drive
