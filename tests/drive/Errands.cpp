@@ -229,7 +229,8 @@ void Errands::AddCastings(std::vector<Offer>& offers) {
       auto* recipe = dynamic_cast<const game::RandomEquipmentRecipe*>(each.Get());
       if (!recipe || recipe->GetIngredients().size() > 1) continue;
       const auto result = recipe->Result();
-      auto& wanted = dynamic_cast<const game::RandomEquipmentRecipe::RandomEquipmentResult&>(*result);
+      auto& wanted =
+          dynamic_cast<const game::RandomEquipmentRecipe::RandomEquipmentResult&>(*result);
       const game::EquipmentItemBase* kind = nullptr;
       for (const auto& asset : game::ItemFiles::Instance()->GetAssets()) {
         auto* gear = dynamic_cast<const game::EquipmentItemBase*>(asset.Get());
@@ -267,12 +268,12 @@ void Errands::AddLevels(std::vector<Offer>& offers) {
     if (lvls < 1 || game::Rarity(*gear->Rarity()) < game::Rarity::Rare) continue;
     const int price = gear->GetLevelIncreasementPrice(lvls).Amount();
     const float grows = growth.Evaluate(player.Lvl()) / growth.Evaluate(gear->Lvl()) - 1;
-    offers.push_back({std::to_string(lvls) + " levels for " + gear->GetInspectableData(&player).NameText,
-                      "smith", std::max(PriceOfSubstance(price), 1),
-                      grows * WorthOf(gear) / WorthOfAll(player), [this, gear, lvls, price] {
-                        return TryGetSubstance(price) &&
-                               gear->TryIncreaseLevels(lvls, BagOf(player));
-                      }});
+    offers.push_back(
+        {std::to_string(lvls) + " levels for " + gear->GetInspectableData(&player).NameText,
+         "smith", std::max(PriceOfSubstance(price), 1), grows * WorthOf(gear) / WorthOfAll(player),
+         [this, gear, lvls, price] {
+           return TryGetSubstance(price) && gear->TryIncreaseLevels(lvls, BagOf(player));
+         }});
   }
 }
 
@@ -380,7 +381,8 @@ std::string Errands::Describe(int goldBefore, double minutes) const {
   text += " keeps " + std::to_string(left);
   if (!wish.empty()) {
     const double away = (wishPrice - left) / std::max(income / std::max(minutes, 1.0), 0.1);
-    std::snprintf(line, sizeof line, "; next %s for %d, in %.0f min", wish.c_str(), wishPrice, away);
+    std::snprintf(line, sizeof line, "; next %s for %d, in %.0f min", wish.c_str(), wishPrice,
+                  away);
     text += line;
   }
   return text + (bought.empty() ? "" : "\n           bought " + bought);

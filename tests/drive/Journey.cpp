@@ -45,12 +45,16 @@ void TakeEverything(Player& player) {
   }
 }
 
-// Who hurts the hero, by names.
+// Who hurts the hero, by names, and how many he kills.
 class Wounds : public engine::Tracked {
  public:
   void WatchOver(Player& player) {
+    if (watched == &player) return;
+    watched = &player;
     player.Stats().health.DamageTakenEvent.Add(this, &Wounds::OnDamage);
+    player.AddKillHandler({this, &Wounds::OnKill});
   }
+  int Kills() const { return kills; }
   // Who did most of it.
   std::string Describe() const {
     float all = 0;
@@ -70,7 +74,10 @@ class Wounds : public engine::Tracked {
   void OnDamage(const game::HitResult& hit) {
     damages[hit.attacker ? hit.attacker->Object().name : "nobody"] += hit.damage;
   }
+  void OnKill(game::Character&) { ++kills; }
 
+  engine::Ref<Player> watched;
+  int kills = 0;
   std::map<std::string, float> damages;
 };
 
@@ -237,10 +244,12 @@ void Driver::Journey(const Words& words) {
   Hold(std::set<engine::Key>());
   Player& player = *Player::Current();
   std::printf(
-      "%-8s %-10s level %2d to %2d  deaths %2zu  gear %4d of %2d  ranks %-12s %4.1f min %s %s\n",
+      "%-8s %-10s level %2d to %2d  kills %3d  deaths %2zu  gear %4d of %2d  ranks %-12s %4.1f min "
+      "%s %s\n",
       std::string(engine::NameOf(player.Class())).c_str(), lead.substr(lead.rfind('_') + 1).c_str(),
-      levelBefore, player.Lvl(), deaths.size(), player.Object().Get<game::Equipment>()->GearScore(),
-      CountGear(player) - gearBefore, RanksOf(player).c_str(), played / 60,
+      levelBefore, player.Lvl(), wounds.Kills(), deaths.size(),
+      player.Object().Get<game::Equipment>()->GearScore(), CountGear(player) - gearBefore,
+      RanksOf(player).c_str(), played / 60,
       arrived ? "" : ("no further than " + std::to_string(static_cast<int>(place))).c_str(),
       wounds.Describe().c_str());
   for (float at : deaths) std::printf("%s%.0f", at == deaths[0] ? "         fell at " : ", ", at);
