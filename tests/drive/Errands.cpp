@@ -141,15 +141,6 @@ int CountGear(Player& player) {
       std::ranges::count_if(player.Object().Get<game::Equipment>()->GetItems(), isGear));
 }
 
-// Something that money makes better.
-struct Errands::Offer {
-  std::string name;
-  std::string purpose;
-  int price = 0;   // in gold, with everything that has to be bought for it
-  float gain = 0;  // as a part of all that is worn
-  std::function<bool()> take;
-};
-
 Errands::Errands(Player& ownPlayer, engine::Assets& ownAssets)
     : player(ownPlayer), assets(ownAssets) {}
 
@@ -173,13 +164,18 @@ void Errands::Do() {
   for (int i = 0; i < mostBought; ++i) {
     auto offers = GetOffers();
     std::erase_if(offers, [](const Offer& each) { return each.gain < worthAThought; });
-    std::ranges::sort(offers, std::greater{},
-                      [](const Offer& each) { return each.gain / static_cast<float>(each.price); });
+    std::ranges::sort(offers, std::greater{}, &Offer::gain);
     const auto best = std::ranges::find_if(
         offers, [&](const Offer& each) { return each.price <= wallet.Gold(); });
     if (best == offers.end()) {
-      const auto next = std::ranges::min_element(offers, {}, &Offer::price);
-      if (next != offers.end()) wish = next->name, wishPrice = next->price;
+      if (offers.empty()) break;
+      const auto cheapest = [](const auto& of) {
+        return *std::ranges::min_element(of, {}, &Offer::price);
+      };
+      const float good = offers[0].gain / 2;
+      wishes = {cheapest(offers)};
+      std::erase_if(offers, [good](const Offer& each) { return each.gain < good; });
+      wishes.push_back(cheapest(offers));
       break;
     }
     const int before = wallet.Gold();
@@ -243,18 +239,20 @@ void Errands::AddCastings(std::vector<Offer>& offers) {
       float gain = 0;
       if (!kind || !FindPlace(player, EquipmentItem(*kind, player.Lvl()), gain)) continue;
       const int substance = recipe->GetSubstanceLvlAmount();
-      offers.push_back({"cast " + std::string(engine::NameOf<game::Rarity>(*kind->Rarity())) + " " +
-                            recipe->LocalizedName(),
-                        "smith", recipe->Price().Amount + PriceOfSubstance(substance),
-                        gain / WorthOfAll(player), [this, recipe, substance] {
-                          auto& bag = BagOf(player);
-                          if (!TryGetSubstance(substance) ||
-                              !bag.Wallet().TryPay(recipe->Price())) {
-                            return false;
-                          }
-                          const auto& asset = *game::ItemFiles::Instance()->MagicSubstanceAsset;
-                          return recipe->TryCraft({bag.FindItems(asset).front()}, bag) != nullptr;
-                        }});
+      offers.push_back(
+          {"cast " + std::string(engine::NameOf<game::Rarity>(*kind->Rarity())) + " " +
+               recipe->LocalizedName(),
+           "smith", recipe->Price().Amount + PriceOfSubstance(substance), gain / WorthOfAll(player),
+           [this, recipe, substance] {
+             auto& bag = BagOf(player);
+             if (!TryGetSubstance(substance) || !bag.Wallet().TryPay(recipe->Price())) {
+               return false;
+             }
+             // The first levels cost none.
+             auto heaps = bag.FindItems(*game::ItemFiles::Instance()->MagicSubstanceAsset);
+             heaps.resize(1);
+             return recipe->TryCraft(heaps, bag) != nullptr;
+           }});
     }
   }
 }
@@ -340,6 +338,11 @@ void Errands::BuyPotions() {
     const auto asset = assets.Get<game::ItemAsset>(key);
     if (dynamic_cast<const game::HealthPotionAsset&>(*asset).RequiredLvl > player.Lvl()) continue;
     const int before = BagOf(player).Wallet().Gold();
+    const bool isSmall = asset->key.ends_with("small_health_potion");
+    constexpr int share = 20;  // of the purse for each
+    if (!isSmall && game::MerchantUI::GetBuyBackPrice(*asset->GetItemInstance()) > before / share) {
+      continue;
+    }
     for (int i = BagOf(player).GetAmount(*asset); i < wanted; ++i) {
       if (!TryBuy("shops/ilse", key, 1)) break;
     }
@@ -379,9 +382,10 @@ std::string Errands::Describe(int goldBefore, double minutes) const {
     if (amount > 0) text += " " + purpose + " " + std::to_string(amount) + ",";
   }
   text += " keeps " + std::to_string(left);
-  if (!wish.empty()) {
-    const double away = (wishPrice - left) / std::max(income / std::max(minutes, 1.0), 0.1);
-    std::snprintf(line, sizeof line, "; next %s for %d, in %.0f min", wish.c_str(), wishPrice,
+  for (const Offer& wish : wishes) {
+    const double away = (wish.price - left) / std::max(income / std::max(minutes, 1.0), 0.1);
+    std::snprintf(line, sizeof line, "; %s %s for %d, in %.0f min",
+                  &wish == wishes.data() ? "next" : "dreams of", wish.name.c_str(), wish.price,
                   away);
     text += line;
   }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <map>
 #include <string>
 #include <vector>
@@ -31,7 +32,14 @@ class Errands {
   std::string Describe(int goldBefore, double minutes) const;
 
  private:
-  struct Offer;
+  // Something that money makes better.
+  struct Offer {
+    std::string name;
+    std::string purpose;
+    int price = 0;   // in gold, with everything that has to be bought for it
+    float gain = 0;  // as a part of all that is worn
+    std::function<bool()> take;
+  };
   std::vector<Offer> GetOffers();
   void AddGoods(std::vector<Offer>& offers);
   void AddCastings(std::vector<Offer>& offers);
@@ -51,8 +59,7 @@ class Errands {
   int sold = 0;
   std::map<std::string, int> spent;
   std::string bought;
-  std::string wish;  // the nearest that he can't pay
-  int wishPrice = 0;
+  std::vector<Offer> wishes;  // what he can't pay: the cheapest, and the best
 };
 
 }  // namespace drive
