@@ -86,6 +86,14 @@ class Driver : public engine::Tracked {
   void GoHome();
   void ReadGuide();
   void Tell(const std::string& about);
+  void Travel(const std::string& place);
+  void Seek(const std::string& button);
+  void Explore(const std::string& until);
+  void GoOn(const std::function<const engine::SceneObject*()>& find,
+            const std::function<bool()>& isDone);
+  bool Climb(engine::Vector2 goal);
+  void Leap(engine::Vector2 to);
+  void LookAfterHero();
   bool OpenChest(game::Chest& chest);
   bool PullLever(float place);
   void Strip(const Words& words);
@@ -119,6 +127,8 @@ class Driver : public engine::Tracked {
   std::optional<engine::DateTime> beganAt;  // when the hero first went shopping
   int goldLeftInTown = 0;
   double minutesSinceTown = 0;
+  std::string travelledTo;
+  int deaths = 0;
   std::optional<drive::Busiest> busiest;
   std::unique_ptr<engine::App> app;
 };
