@@ -285,6 +285,15 @@ void Driver::Do(const std::string& line) {
     Leave(words);
   } else if (verb == "home") {
     GoHome();
+  } else if (verb == "travel") {
+    need(1);
+    Travel(words[0]);
+  } else if (verb == "seek") {
+    need(1);
+    Seek(words[0]);
+  } else if (verb == "explore") {
+    need(1);
+    Explore(words[0]);
   } else if (verb == "tell") {
     need(1);
     Tell(words[0]);

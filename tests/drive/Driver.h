@@ -84,6 +84,14 @@ class Driver : public engine::Tracked {
   void GoHome();
   void ReadGuide();
   void Tell(const std::string& about);
+  void Travel(const std::string& place);
+  void Seek(const std::string& button);
+  void Explore(const std::string& until);
+  void GoOn(const std::function<const engine::SceneObject*()>& find,
+            const std::function<bool()>& isDone);
+  bool Climb(engine::Vector2 goal);
+  void Leap(engine::Vector2 to);
+  void LookAfterHero();
   bool OpenChest(game::Chest& chest);
   bool PullLever(float place);
   void Strip(const Words& words);
@@ -114,6 +122,8 @@ class Driver : public engine::Tracked {
   std::optional<double> memoryBefore;
   std::map<std::string, engine::Pixels> sheets;
   double heardFrom = 0;
+  std::string travelledTo;
+  int deaths = 0;
   std::optional<drive::Busiest> busiest;
   std::unique_ptr<engine::App> app;
 };

@@ -158,12 +158,18 @@ bool Driver::OpenChest(game::Chest& chest) {
 
 // After a death, as a player who doesn't care for films.
 void Driver::GetUp() {
+  ++deaths;
   Hold(std::set<engine::Key>());
   Run(6);  // long enough to decline one
   Expect({"GameOver"}, true);
   Run(1);
   Tap({"GameOver/Revive"});
   Run(3);
+}
+
+void Driver::LookAfterHero() {
+  TakeEverything(*Player::Current());
+  TakeCareOf(*Player::Current());
 }
 
 void Driver::Walk(const Words& words) {
@@ -194,8 +200,7 @@ void Driver::Walk(const Words& words) {
     }
     if (isQuiet && walked > cared + looksAfterItself) {
       cared = walked;
-      TakeEverything(player);
-      TakeCareOf(player);
+      LookAfterHero();
     }
     fighter.goal = goal;
     Hold(fighter.Keys(view));
