@@ -20,6 +20,7 @@ void Driver::Talk(const Words& words) {
   constexpr int patience = 5;
   for (int i = 0; i < patience && !Sees("", "Person"); ++i) {
     if (i > 0) Walk({words[0]});
+    if (!Sees("", "Action1")) continue;  // a fight has led him away
     Tap({Sees("Interactions", "Talk") ? "Interactions/Talk" : "Interactions/Action1"});
     Run(aMoment);
   }
