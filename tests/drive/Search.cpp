@@ -189,7 +189,7 @@ void Driver::Travel(const std::string& place) {
 // "isDone". Who falls comes back.
 void Driver::GoOn(const std::function<const SceneObject*()>& find,
                   const std::function<bool()>& isDone) {
-  constexpr double longest = 2400, aVisit = 480, aWhile = 15, aMoment = 3;
+  constexpr double longest = 2400, aVisit = 240, aWhile = 15, aMoment = 3;
   constexpr float inSight = 220;
   const std::string place = Whereabouts();
   CarefulFighter fighter;
@@ -224,7 +224,9 @@ void Driver::GoOn(const std::function<const SceneObject*()>& find,
     }
     const auto foes = view.Foes();
     const float healthNow = HealthOf(foes);
-    if (own > furthest + 5 || healthNow != std::exchange(health, healthNow)) moved = gone;
+    if (own > furthest + 5 || healthNow != std::exchange(health, healthNow)) {
+      moved = came = gone;
+    }
     furthest = std::max(furthest, own);
     if (gone > moved + aWhile) {
       moved = gone;
