@@ -46,7 +46,7 @@ class Aside : public engine::Component {
     float haste;           // per cent
   };
   static constexpr std::array<Place, 3> places{
-      {{{-3, 0}, 11, -14}, {{3, 2}, -11, 14}, {{0, -2}, 0, 0}}};
+      {{{-6, 0}, 9, -10}, {{6, 2}, -9, 10}, {{0, -2}, 0, 0}}};
 
   // What sees whether somebody is in reach, together with what strikes there.
   void Stretch(engine::SceneObject& reach) const {
