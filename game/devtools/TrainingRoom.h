@@ -29,9 +29,9 @@ std::vector<std::string> KeysOfAllSkills(engine::Assets& assets);
 class TrainingRoom : public engine::Component {
  public:
   void Cast(const std::string& key);
-  // One after the other, for photographs of them all.
+  // One after the other, for photographs of them all. Those of the player's class come first.
   void CastNext();
-  void SetRank(int newRank) { rank = newRank; }
+  void SetRank(int newRank);  // and begin with the first again
 
   static void Describe(engine::Description<TrainingRoom>& d);
 
