@@ -7,6 +7,7 @@
 #include "engine/content/Describe.h"
 #include "engine/content/Template.h"
 #include "engine/device/Letters.h"
+#include "engine/time/Clock.h"
 #include "engine/time/World.h"
 #include "game/characters/actors/Player.h"
 #include "game/characters/movement/Walk.h"
@@ -101,8 +102,9 @@ void TrainingRoom::PutBack() {
 void TrainingRoom::Update() {
   if (!weighed) return;
   const auto& player = *Player::Current();
-  std::string text =
-      Format("{0:F1} s, {1} mana", weighed->CooldownDuration(), weighed->ManaCost());
+  if (player.SkillCaster().IsCasting()) busy += Time().Delta();
+  std::string text = Format("{0:F1} s, {1} mana, {2:F1} s busy", weighed->CooldownDuration(),
+                            weighed->ManaCost(), busy);
   for (const auto& [character, place] : places) {
     if (!character || character == &player) continue;
     const auto& health = character->Stats().health;
@@ -116,6 +118,7 @@ void TrainingRoom::Cast(const std::string& key) {
   PutBack();
   Skill& skill = Learn(key);
   weighed = &skill;
+  busy = 0;
   skill.SetRank(rank);
   skill.SetCurrentCharges(skill.MaxCharges());
   if (auto* rage = dynamic_cast<EnergySkill*>(&skill)) rage->ChangeEnergy(rage->MaxEnergy);
