@@ -7,7 +7,8 @@ namespace game {
 namespace {
 
 // Shows at its owner's feet how well a skill is known that it casts: the first child is for the
-// second rank, the next for the third, and so on. Plain blows, which come all the time, show nothing.
+// second rank, the next for the third, and so on. Plain blows, which come all the time, show
+// nothing.
 class RankFlares : public engine::Component {
  public:
   static void Describe(engine::Description<RankFlares>& d) {

@@ -180,6 +180,35 @@ TEST_P(AllSkills, LeaveNothingBehindHoweverTheyEnd) {
   EXPECT_EQ(complaints.text, "");
 }
 
+// Nobody pays for a rank that brings nothing.
+TEST_F(SkillsTest, OfHeroesGetBetterWithEveryRank) {
+  auto& hero = MakeFighter({0, 20}, Side::Ruvira);
+  int seen = 0;
+  for (const std::string& key : KeysOfAllSkills(assets)) {
+    if (key.starts_with("skills/monsters/") || key.starts_with("skills/all/")) continue;
+    Skill& skill = Teach(hero, key);
+    for (int rank = 2; rank <= skill.MaxRank(); ++rank) {
+      EXPECT_NE(skill.GetRankText(rank), "") << key << ", rank " << rank;
+    }
+    ++seen;
+  }
+  EXPECT_GE(seen, 50);
+}
+
+TEST_F(SkillsTest, AHailOfArrowsComesDownOnWhoIsNear) {
+  auto& archer = MakeFighter({0, 20}, Side::Ruvira);
+  std::vector<Character*> foes;
+  for (float x : {45.0f, 75.0f, 105.0f}) foes.push_back(&MakeFighter({x, 20}, Side::Wild));
+  Skill& skill = Teach(archer, "skills/archer/hail_of_arrows");
+  Run(0.1);
+  ASSERT_TRUE(archer.SkillCaster().TryCast(skill));
+  Run(2);
+  for (Character* each : foes) {
+    const auto& health = each->Stats().health;
+    EXPECT_LT(health.CurrentValue(), health.MaxValue()) << each->Object().Position().x;
+  }
+}
+
 // Stands for whoever might be at this place.
 class Probe : public engine::Component, public IDamageable {
  public:
