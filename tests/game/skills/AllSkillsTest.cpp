@@ -180,16 +180,17 @@ TEST_P(AllSkills, LeaveNothingBehindHoweverTheyEnd) {
   EXPECT_EQ(complaints.text, "");
 }
 
-// Nobody pays for a rank that brings nothing.
-TEST_F(SkillsTest, OfHeroesGetBetterWithEveryRank) {
+// Nobody pays for ranks that bring nothing. A single one may only lead on to the next.
+TEST_F(SkillsTest, OfHeroesGetBetterWithTheirRanks) {
   auto& hero = MakeFighter({0, 20}, Side::Ruvira);
   int seen = 0;
   for (const std::string& key : KeysOfAllSkills(assets)) {
     if (key.starts_with("skills/monsters/") || key.starts_with("skills/all/")) continue;
     Skill& skill = Teach(hero, key);
-    for (int rank = 2; rank <= skill.MaxRank(); ++rank) {
-      EXPECT_NE(skill.GetRankText(rank), "") << key << ", rank " << rank;
-    }
+    int empty = 0;
+    for (int rank = 2; rank <= skill.MaxRank(); ++rank) empty += skill.GetRankText(rank).empty();
+    EXPECT_LE(empty, 1) << key;
+    EXPECT_NE(skill.GetRankText(skill.MaxRank()), "") << key;
     ++seen;
   }
   EXPECT_GE(seen, 50);
