@@ -274,6 +274,8 @@ void Driver::Do(const std::string& line) {
   } else if (verb == "journey") {
     need(3);
     Journey(words);
+  } else if (verb == "errands") {
+    DoErrands();
   } else if (verb == "talk") {
     need(2);
     Talk(words);
@@ -285,6 +287,15 @@ void Driver::Do(const std::string& line) {
     Leave(words);
   } else if (verb == "home") {
     GoHome();
+  } else if (verb == "travel") {
+    need(1);
+    Travel(words[0]);
+  } else if (verb == "seek") {
+    need(1);
+    Seek(words[0]);
+  } else if (verb == "explore") {
+    need(1);
+    Explore(words[0]);
   } else if (verb == "tell") {
     need(1);
     Tell(words[0]);

@@ -10,6 +10,7 @@
 #include <vector>
 
 #include "engine/App.h"
+#include "engine/device/DateTime.h"
 #include "engine/device/Input.h"
 #include "engine/object/Tracked.h"
 #include "engine/picture/Painter.h"
@@ -78,12 +79,21 @@ class Driver : public engine::Tracked {
   void Walk(const Words& words);
   void GetUp();
   void Journey(const Words& words);
+  void DoErrands();
   void Talk(const Words& words);
   void Use(const Words& words);
   void Leave(const Words& words);
   void GoHome();
   void ReadGuide();
   void Tell(const std::string& about);
+  void Travel(const std::string& place);
+  void Seek(const std::string& button);
+  void Explore(const std::string& until);
+  void GoOn(const std::function<const engine::SceneObject*()>& find,
+            const std::function<bool()>& isDone);
+  bool Climb(engine::Vector2 goal);
+  void Leap(engine::Vector2 to);
+  void LookAfterHero();
   bool OpenChest(game::Chest& chest);
   bool PullLever(float place);
   void Strip(const Words& words);
@@ -114,6 +124,11 @@ class Driver : public engine::Tracked {
   std::optional<double> memoryBefore;
   std::map<std::string, engine::Pixels> sheets;
   double heardFrom = 0;
+  std::optional<engine::DateTime> beganAt;  // when the hero first went shopping
+  int goldLeftInTown = 0;
+  double minutesSinceTown = 0;
+  std::string travelledTo;
+  int deaths = 0;
   std::optional<drive::Busiest> busiest;
   std::unique_ptr<engine::App> app;
 };

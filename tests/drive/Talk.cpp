@@ -89,10 +89,10 @@ void Driver::ReadGuide() {
 // Prints how the hero stands.
 void Driver::Tell(const std::string& about) {
   Player& player = *Player::Current();
-  std::printf("%5.1f min  level %2d  gold %7d  gear %5d  %s\n",
+  std::printf("%5.1f min  level %2d  gold %7d  gear %5d  deaths %2d  %s\n",
               static_cast<double>(game::GameTimer::CurrentTime()) / 60, player.Lvl(),
               game::PlayerItems::Of(player).Wallet().Gold(),
-              player.Object().Get<game::Equipment>()->GearScore(), about.c_str());
+              player.Object().Get<game::Equipment>()->GearScore(), deaths, about.c_str());
   std::fflush(stdout);
 }
 

@@ -45,6 +45,7 @@ void LocationUI::OnScaled(engine::Vector2 scale) {
 }
 
 void LocationUI::SetUnlocked(bool isUnlocked) {
+  Object().SetActive(isUnlocked || !secret);
   button->SetInteractable(isUnlocked);
   if (isUnlocked) medal->SetSprite(visitedMedal);
   for (const auto& graphic : faintWhileUnknown) graphic->SetAlpha(1);
@@ -79,6 +80,7 @@ void LocationUI::Describe(engine::Description<LocationUI>& d) {
       .Field("openMedal", &LocationUI::openMedal)
       .Field("unknownMedal", &LocationUI::unknownMedal)
       .Field("faintWhileUnknown", &LocationUI::faintWhileUnknown)
+      .Field("secret", &LocationUI::secret)
       .Method("OnClick", &LocationUI::OnClick);
 }
 

@@ -60,6 +60,7 @@ class LocationUI : public engine::Component {
   engine::Ref<engine::Sprite> openMedal;
   engine::Ref<engine::Sprite> unknownMedal;
   std::vector<engine::Ref<engine::Graphic>> faintWhileUnknown;
+  bool secret = false;  // isn't on the map before the player can go there
   OnClickAction onClickAction;
   std::optional<ScaleFixer> scaleFixer;
 };

@@ -67,6 +67,18 @@ TEST_F(MapTest, LeadsWhereThePlayerHasBeen) {
   EXPECT_EQ(manager.CurrentLocation()->Asset().Id(), "larkmoor");
 }
 
+TEST_F(MapTest, KeepsMarensDeskToItselfUntilTheWayIsOpen) {
+  const engine::SceneObject& desk = *map.Object().Find("Window/View/Page/MarensDesk");
+  Open();
+  EXPECT_FALSE(desk.IsActive());
+  map.CloseMap();
+  Run(0.4);
+  LocationManager::Instance()->UnlockLocationTeleportation(
+      *assets.Get<LocationAsset>("locations/marens_desk"), false);
+  Open();
+  EXPECT_TRUE(desk.IsActive());
+}
+
 TEST_F(MapTest, MarksWhereThereIsSomethingToDo) {
   auto isMarked = [this](const char* place) {
     return In<LocationUI>(place).Object().Find("Goal")->IsActive();

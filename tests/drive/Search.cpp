@@ -1,0 +1,249 @@
+// Looks for things as somebody who has read a quest: goes through the place until one offers the
+// right button, and climbs there.
+#include <cmath>
+#include <deque>
+#include <optional>
+#include <set>
+
+#include "engine/object/SceneObject.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
+#include "game/characters/actors/MobCharacter.h"
+#include "game/characters/actors/Player.h"
+#include "game/characters/movement/GroundWalk.h"
+#include "game/characters/movement/PhysicalLayers.h"
+#include "game/world/interaction/Interactables.h"
+#include "game/world/locations/LocationManager.h"
+#include "tests/drive/Driver.h"
+#include "tests/drive/Fighter.h"
+
+namespace drive {
+
+using engine::Key;
+using engine::SceneObject;
+using engine::Vector2;
+using game::Player;
+
+namespace {
+
+constexpr float cell = 16;
+constexpr float jump = 64;  // how high one gets with care
+
+// Where one can stand, at the middle of every cell around two places.
+std::vector<Vector2> FootholdsAround(Vector2 one, Vector2 other) {
+  constexpr float beside = 220, above = 100;
+  const float left = std::floor((std::min(one.x, other.x) - beside) / cell) * cell + cell / 2;
+  const float right = std::max(one.x, other.x) + beside;
+  const float top = std::max(one.y, other.y) + above, bottom = std::min(one.y, other.y) - above;
+  std::vector<Vector2> all;
+  for (float x = left; x < right; x += cell) {
+    for (float y = top; y > bottom; y -= cell) {
+      const Vector2 from{x, y};
+      if (game::GamePhysics::IsInsideDefault(from)) continue;
+      if (auto ground = game::GamePhysics::GroundBelow(from, cell)) all.push_back(*ground);
+    }
+  }
+  return all;
+}
+
+// Whether one gets from there to there in one step, one jump or by falling.
+bool IsOneLeap(Vector2 from, Vector2 to) {
+  constexpr float farthest = 4.5f * cell;
+  const Vector2 way = to - from;
+  if (std::abs(way.x) > farthest || way.y > jump || way == Vector2{}) return false;
+  const float over = std::max(from.y, to.y) + cell;
+  return game::GamePhysics::NoObstacles({from.x, over}, {to.x, over}) &&
+         game::GamePhysics::NoObstacles({from.x, from.y + 4}, {from.x, over});
+}
+
+std::size_t Nearest(const std::vector<Vector2>& places, Vector2 to) {
+  std::size_t nearest = 0;
+  for (std::size_t i = 0; i < places.size(); ++i) {
+    if (Distance(places[i], to) < Distance(places[nearest], to)) nearest = i;
+  }
+  return nearest;
+}
+
+// The next place to step on, on the way with the fewest leaps; none when there is no way.
+std::optional<Vector2> NextFoothold(Vector2 feet, Vector2 goal) {
+  const std::vector<Vector2> places = FootholdsAround(feet, goal);
+  if (places.empty()) return std::nullopt;
+  // From the goal back to where one stands.
+  const std::size_t start = Nearest(places, feet), end = Nearest(places, goal);
+  std::vector<bool> seen(places.size());
+  std::deque<std::size_t> toLookAt{end};
+  seen[end] = true;
+  while (!toLookAt.empty()) {
+    const std::size_t place = toLookAt.front();
+    toLookAt.pop_front();
+    for (std::size_t i = 0; i < places.size(); ++i) {
+      if (seen[i] || !IsOneLeap(places[i], places[place])) continue;
+      if (i == start) return places[place];
+      seen[i] = true;
+      toLookAt.push_back(i);
+    }
+  }
+  return std::nullopt;
+}
+
+bool IsQuiet(const View& view, float far) {
+  const Vector2 own = Player::Current()->Object().Position();
+  return std::ranges::none_of(view.Foes(), [&](const game::MobCharacter* foe) {
+    const Vector2 way = foe->Object().Position() - own;
+    return std::abs(way.x) < far && std::abs(way.y) < far;
+  });
+}
+
+// Whatever has that button now, and isn't out of the way.
+const SceneObject* NearestWith(const std::string& button, engine::Scene& scene) {
+  const Vector2 own = Player::Current()->Object().Position();
+  const SceneObject* nearest = nullptr;
+  for (auto* each : scene.FindAll<game::Interactable>()) {
+    const auto* box = each->Object().Get<engine::BoxCollider>();
+    if (!box || !box->Enabled() || each->InteractableData().Name != button) continue;
+    const SceneObject& object = each->Object();
+    if (!nearest || Distance(object.Position(), own) < Distance(nearest->Position(), own)) {
+      nearest = &object;
+    }
+  }
+  return nearest;
+}
+
+float HealthOf(const std::vector<const game::MobCharacter*>& foes) {
+  float health = 0;
+  for (const auto* foe : foes) health += foe->Stats().health.CurrentValue();
+  return health;
+}
+
+std::string Describe(const View& view) {
+  auto place = [](const SceneObject& object) {
+    const Vector2 at = object.Position();
+    return std::to_string(static_cast<int>(at.x)) + ", " + std::to_string(static_cast<int>(at.y));
+  };
+  std::string text = "He is at " + place(Player::Current()->Object());
+  const auto foes = view.Foes();
+  if (!foes.empty()) text += ", " + foes[0]->Object().name + " at " + place(foes[0]->Object());
+  return text + ". ";
+}
+
+const std::string& Whereabouts() {
+  return game::LocationManager::Instance()->CurrentLocation()->Asset().Id();
+}
+
+}  // namespace
+
+// Towards that place on the ground until he stands there, or has tried for long enough.
+void Driver::Leap(Vector2 to) {
+  constexpr double longest = 1.6;
+  constexpr float near = 5;
+  for (double leapt = 0; leapt < longest; leapt += frameLength) {
+    const Player& player = *Player::Current();
+    const View view{App().world.scene, App().world.Get<engine::Physics>()};
+    const Vector2 feet = player.GetButtomPosition(), way = to - feet;
+    auto* walk = dynamic_cast<const game::GroundWalk*>(player.Walk());
+    const bool stands = walk && walk->Grounded();
+    if (stands && std::abs(way.x) < near && std::abs(way.y) < near) break;
+    std::set<Key> keys;
+    if (std::abs(way.x) > near - 1) keys.insert(way.x < 0 ? Key::Left : Key::Right);
+    const bool isHigher = way.y > near, isOverPit = view.IsPit(feet + Vector2{way.x / 2, 0});
+    if (stands && (isHigher || isOverPit)) keys.insert(Key::Space);
+    Hold(keys);
+    Run(frameLength);
+  }
+  Hold(std::set<Key>());
+}
+
+// From ledge to ledge. False when there is no way, or when a foe comes.
+bool Driver::Climb(Vector2 goal) {
+  constexpr int patience = 30;
+  constexpr float near = 14, tooClose = 90, drop = 60;
+  goal = game::GamePhysics::GroundBelow(goal + Vector2{0, 8}, drop).value_or(goal);
+  for (int leaps = 0; leaps < patience; ++leaps) {
+    const Player& player = *Player::Current();
+    const View view{App().world.scene, App().world.Get<engine::Physics>()};
+    if (player.Dead() || !IsQuiet(view, tooClose)) return false;
+    const Vector2 feet = player.GetButtomPosition();
+    if (std::abs(feet.x - goal.x) < near && std::abs(feet.y - goal.y) < near) return true;
+    const auto next = NextFoothold(feet, goal);
+    if (!next) return false;
+    Leap(*next);
+  }
+  return false;
+}
+
+// By the map in the bag.
+void Driver::Travel(const std::string& place) {
+  Tap({"Bag"});
+  Run(0.5);
+  Tap({"HeroPanel/Map"});
+  Run(2.5);
+  Tap({"Page/" + place});
+  Run(0.5);
+  if (Sees("", "Location")) Tap({"Location/Travel"});
+  Run(3);
+  travelledTo = place;
+}
+
+// On through the place, to its end if need be, until he stands at what "find" has found or
+// "isDone". Who falls comes back.
+void Driver::GoOn(const std::function<const SceneObject*()>& find,
+                  const std::function<bool()>& isDone) {
+  constexpr double longest = 1500, aWhile = 15, aMoment = 3;
+  constexpr float inSight = 220;
+  const std::string place = Whereabouts();
+  CarefulFighter fighter;
+  double moved = 0, tried = 0;
+  float furthest = 0, health = 0;
+  for (double gone = 0; !isDone(); gone += frameLength) {
+    if (Player::Current()->Dead()) {
+      GetUp();
+      if (Whereabouts() != place) Travel(travelledTo);
+      moved = gone;
+      furthest = 0;
+    }
+    const View view{App().world.scene, App().world.Get<engine::Physics>()};
+    if (gone > longest) Fail("no more to be found. " + Describe(view) + EverythingVisible());
+    const float own = Player::Current()->Object().Position().x;
+    const bool isQuiet = IsQuiet(view, inSight);
+    const SceneObject* thing = find();
+    const float way = thing ? thing->Position().x - own : 1e6f;
+    if (isQuiet && gone > tried + aMoment) {
+      tried = gone;
+      ReadGuide();
+      LookAfterHero();
+      if (std::abs(way) < inSight && Climb(thing->Position())) break;
+    }
+    const auto foes = view.Foes();
+    const float healthNow = HealthOf(foes);
+    if (own > furthest + 5 || healthNow != std::exchange(health, healthNow)) moved = gone;
+    furthest = std::max(furthest, own);
+    if (gone > moved + aWhile) {
+      moved = gone;
+      if (!PullLever(own)) fighter = {};  // perhaps who was out of reach no longer is
+    }
+    // What is still alive behind him may be what keeps the way shut.
+    const bool turnsBack = !thing && gone > moved + aMoment && !foes.empty();
+    fighter.goal = turnsBack ? foes[0]->Object().Position().x : own + way;
+    Hold(fighter.Keys(view));
+    Run(frameLength);
+  }
+  Hold(std::set<Key>());
+}
+
+// Something that has that button, wherever in the place it may be; and taps it.
+void Driver::Seek(const std::string& button) {
+  constexpr int patience = 6;
+  const std::string seen = "\"" + button + "\"";
+  for (int i = 0; i < patience && !Sees("text", seen); ++i) {
+    GoOn([&] { return NearestWith(button, App().world.scene); }, [] { return false; });
+    Run(0.3);
+  }
+  Tap({button});
+  Run(0.5);
+}
+
+void Driver::Explore(const std::string& until) {
+  GoOn([] { return nullptr; }, [&] { return Sees("text", until); });
+}
+
+}  // namespace drive
