@@ -274,6 +274,8 @@ void Driver::Do(const std::string& line) {
   } else if (verb == "journey") {
     need(3);
     Journey(words);
+  } else if (verb == "errands") {
+    DoErrands();
   } else if (verb == "talk") {
     need(2);
     Talk(words);

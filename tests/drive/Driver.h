@@ -10,6 +10,7 @@
 #include <vector>
 
 #include "engine/App.h"
+#include "engine/device/DateTime.h"
 #include "engine/device/Input.h"
 #include "engine/object/Tracked.h"
 #include "engine/picture/Painter.h"
@@ -78,6 +79,7 @@ class Driver : public engine::Tracked {
   void Walk(const Words& words);
   void GetUp();
   void Journey(const Words& words);
+  void DoErrands();
   void Talk(const Words& words);
   void Use(const Words& words);
   void Leave(const Words& words);
@@ -122,6 +124,9 @@ class Driver : public engine::Tracked {
   std::optional<double> memoryBefore;
   std::map<std::string, engine::Pixels> sheets;
   double heardFrom = 0;
+  std::optional<engine::DateTime> beganAt;  // when the hero first went shopping
+  int goldLeftInTown = 0;
+  double minutesSinceTown = 0;
   std::string travelledTo;
   int deaths = 0;
   std::optional<drive::Busiest> busiest;

@@ -4,16 +4,15 @@
 #include <set>
 #include <stdexcept>
 
+#include "engine/content/Assets.h"
+#include "engine/device/DateTime.h"
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Physics.h"
 #include "game/characters/actors/MobCharacter.h"
 #include "game/characters/actors/Player.h"
-#include "game/effects/passives/tree/SkillTree.h"
-#include "game/foundation/ActionData.h"
-#include "game/items/ItemTraits.h"
+#include "game/core/GameTimer.h"
 #include "game/items/containers/PlayerItems.h"
 #include "game/items/equipment/Equipment.h"
-#include "game/items/equipment/EquipmentItem.h"
 #include "game/skills/Skill.h"
 #include "game/skills/manager/ActiveSkillsManager.h"
 #include "game/world/chests/Chest.h"
@@ -21,6 +20,7 @@
 #include "game/world/locations/LocationManager.h"
 #include "game/world/mechanisms/Lever.h"
 #include "tests/drive/Driver.h"
+#include "tests/drive/Errands.h"
 #include "tests/drive/Fighter.h"
 
 namespace drive {
@@ -45,63 +45,16 @@ void TakeEverything(Player& player) {
   }
 }
 
-// What is broken does nothing.
-float WorthOf(const game::Equipment& worn) {
-  float worth = 0;
-  for (const auto& item : worn.GetItems()) {
-    auto* gear = dynamic_cast<game::EquipmentItem*>(item.get());
-    if (gear && gear->CurrentDurability() > 0) worth += 1 + gear->GetTotalGearScore();
-  }
-  return worth;
-}
-
-// Wears what is better and throws the rest away, and learns whatever there are books and points
-// for. How many pieces of gear it has looked at.
-int TakeCareOf(Player& player) {
-  int found = 0;
-  auto& worn = *player.Object().Get<game::Equipment>();
-  for (const auto& item : game::PlayerItems::Of(player).Inventory().GetItems()) {
-    if (auto* gear = dynamic_cast<game::EquipmentItem*>(item.get())) {
-      ++found;
-      const float before = WorthOf(worn);
-      const auto wornBefore = worn.GetItems();
-      if (gear->CanUse(player) && worn.CanEquip(*item)) worn.Equip(item);
-      if (WorthOf(worn) < before) {
-        for (const auto& old : wornBefore) {
-          if (old && !worn.Contains(*old)) worn.Equip(old);
-        }
-      }
-      for (const auto& left : game::PlayerItems::Of(player).Inventory().GetItems()) {
-        if (dynamic_cast<game::EquipmentItem*>(left.get())) left->Destroy();
-      }
-      break;  // the next one when it looks again
-    } else if (dynamic_cast<game::ISkillBook*>(item.get())) {
-      dynamic_cast<game::IHasActions&>(*item).GetActionsData().back().Action(player);
-    }
-  }
-  auto& skills = *player.ActiveSkillsManager();
-  for (const game::ClassSkill& each : skills.ClassSkills()) {
-    if (!each.skill->Learned()) continue;
-    // Rather two good skills than many poor ones.
-    const bool isFavourite = &each - skills.ClassSkills().data() < 2;
-    while ((isFavourite || skills.ClassSkills()[1].skill->Rank() > 2) &&
-           each.skill->CanBeUpgraded() && skills.TryUpgradeSkill(each.skill.Get())) {
-    }
-    const bool isAtHand = std::ranges::any_of(
-        skills.SkillSlots(), [&](const auto& slot) { return slot.Skill() == each.skill.Get(); });
-    if (!isAtHand) skills.TryEquipSkill(*each.skill);
-  }
-  auto& tree = *player.Object().GetInChildren<game::SkillTree>(true);
-  for (game::SkillTreeNode& node : tree.Nodes()) node.TryLearn();
-  return found;
-}
-
-// Who hurts the hero, by names.
+// Who hurts the hero, by names, and how many he kills.
 class Wounds : public engine::Tracked {
  public:
   void WatchOver(Player& player) {
+    if (watched == &player) return;
+    watched = &player;
     player.Stats().health.DamageTakenEvent.Add(this, &Wounds::OnDamage);
+    player.AddKillHandler({this, &Wounds::OnKill});
   }
+  int Kills() const { return kills; }
   // Who did most of it.
   std::string Describe() const {
     float all = 0;
@@ -121,7 +74,10 @@ class Wounds : public engine::Tracked {
   void OnDamage(const game::HitResult& hit) {
     damages[hit.attacker ? hit.attacker->Object().name : "nobody"] += hit.damage;
   }
+  void OnKill(game::Character&) { ++kills; }
 
+  engine::Ref<Player> watched;
+  int kills = 0;
   std::map<std::string, float> damages;
 };
 
@@ -248,7 +204,7 @@ void Driver::Journey(const Words& words) {
   arrive();
   const std::string goesThrough = whereabouts();
   const int levelBefore = Player::Current()->Lvl();
-  int found = 0;
+  const int gearBefore = CountGear(*Player::Current());
   std::vector<float> deaths;  // where
   double played = 0, cared = 0, moved = 0;
   float furthest = 0, place = 0;
@@ -275,7 +231,7 @@ void Driver::Journey(const Words& words) {
     if (isQuiet && played > moved + 15 && PullLever(place)) played += climb;
     if (isCareful && isQuiet && played > cared + 3) {
       cared = played;
-      found += TakeCareOf(player);
+      TakeCareOf(player);
       for (auto* chest : App().world.scene.FindAll<game::Chest>()) {
         const bool isNear = std::abs(chest->Object().Position().x - place) < 100;
         if (isNear && OpenChest(*chest)) played += climb;
@@ -293,15 +249,33 @@ void Driver::Journey(const Words& words) {
   Hold(std::set<engine::Key>());
   Player& player = *Player::Current();
   std::printf(
-      "%-8s %-10s level %2d to %2d  deaths %2zu  gear %4d of %2d  ranks %-12s %4.1f min %s %s\n",
+      "%-8s %-10s level %2d to %2d  kills %3d  deaths %2zu  gear %4d of %2d  ranks %-12s %4.1f min "
+      "%s %s\n",
       std::string(engine::NameOf(player.Class())).c_str(), lead.substr(lead.rfind('_') + 1).c_str(),
-      levelBefore, player.Lvl(), deaths.size(), player.Object().Get<game::Equipment>()->GearScore(),
-      found, RanksOf(player).c_str(), played / 60,
+      levelBefore, player.Lvl(), wounds.Kills(), deaths.size(),
+      player.Object().Get<game::Equipment>()->GearScore(), CountGear(player) - gearBefore,
+      RanksOf(player).c_str(), played / 60,
       arrived ? "" : ("no further than " + std::to_string(static_cast<int>(place))).c_str(),
       wounds.Describe().c_str());
   for (float at : deaths) std::printf("%s%.0f", at == deaths[0] ? "         fell at " : ", ", at);
   if (!deaths.empty()) std::printf("\n");
   std::fflush(stdout);
+  minutesSinceTown += played / 60;
+}
+
+// In town, by a clock that goes as fast as the game: shops have new goods after each place.
+void Driver::DoErrands() {
+  if (game::LocationManager::Instance()->CurrentLocation()->Asset().Id() != "larkmoor") GoHome();
+  if (!beganAt) beganAt = engine::DateTime::Now();
+  engine::DateTime::SetNow(beganAt->AddSeconds(game::GameTimer::CurrentTime()));
+  Player& player = *Player::Current();
+  Errands errands(player, App().world.Get<engine::Assets>());
+  errands.Do();
+  std::printf("         %s\n", errands.Describe(goldLeftInTown, minutesSinceTown).c_str());
+  std::fflush(stdout);
+  goldLeftInTown = game::PlayerItems::Of(player).Wallet().Gold();
+  minutesSinceTown = 0;
+  Run(1);
 }
 
 }  // namespace drive

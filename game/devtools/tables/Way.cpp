@@ -33,7 +33,7 @@ namespace {
 struct Habits {
   const char* name;
   // Melts what it doesn't wear, raises its best pieces, has sockets made, and buys gear. Others
-  // sell everything.
+  // sell everything, and buy only from whoever stands in their way.
   bool careful;
   double pause;  // seconds between two fights
   double risk;   // of dying in one in which the foe needs 13 blows
@@ -204,7 +204,11 @@ class Journey {
     app.Frame(0.02, false);
     BuyRoom(PlayerItems::Of(hero).Inventory(), "row in the bag");
     BuyRoom(PlayerItems::Of(hero).PersonalStorage(), "row in the chest");
-    if (!habits.careful) return;
+    if (!habits.careful) {
+      constexpr float meetsAMerchant = 25;  // per cent, in a place
+      if (Chance(meetsAMerchant)) BuyGear();
+      return;
+    }
     for (ItemSlot& slot : Worn()) {
       if (auto* piece = dynamic_cast<EquipmentItem*>(slot.Item().get())) Better(*piece);
     }

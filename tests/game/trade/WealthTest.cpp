@@ -84,6 +84,23 @@ TEST_F(WealthTest, SoDoesWhatChangesWithTheLevel) {
   }
 }
 
+// What only the smith can make has no price that tells how good it is.
+TEST_F(WealthTest, NobodySellsBetterGearForThePriceOfCommonGear) {
+  const auto common = assets.Get<ItemAsset>("items/gear/1/helmet_common")->GetItemInstance();
+  for (const char* key : {"shops/ash", "shops/wanderer"}) {
+    const auto& shop = *assets.Get<RandomShop>(key);
+    for (const auto& pool : assets.GetAll<ItemBaseGroup>("loot/pools")) {
+      for (const auto& asset : pool->ItemBases()) {
+        const auto item = asset->GetItemInstance();
+        auto* gear = dynamic_cast<EquipmentItem*>(item.get());
+        if (!gear || *gear->Rarity() == Rarity::Common) continue;
+        gear->SetLvl(1);
+        EXPECT_GT(shop.GetProductPrice(*gear), shop.GetProductPrice(*common)) << asset->key;
+      }
+    }
+  }
+}
+
 TEST_F(WealthTest, WhatMeltingLeavesNobodyBuys) {
   for (const auto& asset : ItemFiles::Instance()->GetAssets()) {
     const auto item = asset->GetItemInstance();

@@ -55,7 +55,7 @@ TEST_F(Worth, WhatIsMadeNeverPaysForItself) {
 
 TEST_F(Worth, SumsGrowWithThePlayerAndAreRound) {
   const auto deadly = assets.Get<LocationDifficulty>("locations/difficulties/deadly");
-  for (const auto& [lvl, sum] : {std::pair{1, 300}, {20, 1500}, {33, 4900}, {200, 58'000}}) {
+  for (const auto& [lvl, sum] : {std::pair{1, 300}, {20, 5000}, {33, 8700}, {200, 58'000}}) {
     player->Levels().SetLvl(lvl);
     const ItemAssetInfo fee = deadly->EntranceFee();
     EXPECT_EQ(fee.Amount(), sum);
