@@ -197,6 +197,7 @@ void Driver::Journey(const Words& words) {
     wounds.WatchOver(*Player::Current());
   };
   auto travel = [&] {
+    if (lead == "-") return;  // where no template leads back to
     Do("show " + lead);
     Run(2);
   };
