@@ -26,6 +26,14 @@ int Describe(const std::string& name) {
   return 1;
 }
 
+constexpr char usage[] =
+    "quillmor             the game\n"
+    "  --console          with a console for those who build it\n"
+    "  --editor           the editor of places\n"
+    "  --describe NAME    what content can give a class\n"
+    "  --balance, --growth, --way, --loot, --trade, --resources\n"
+    "                     tables of the game's numbers\n";
+
 }  // namespace
 
 int main(int count, char** arguments) {
@@ -34,10 +42,15 @@ int main(int count, char** arguments) {
     if (auto table = count == 2 ? game::FindTable(arguments[1]) : nullptr) {
       return game::Print(table, game::Program::Options(arguments[0]));
     }
-    if (!game::Program::IsInstalled(arguments[0])) engine::AlwaysPrintLog();
     const std::string_view option = count == 2 ? arguments[1] : "";
     game::LogListener::isWanted = option == "--console";
-    if (option == "--editor") game::GameLoader::otherScene = "devtools/editor/scene";
+    const bool isEditor = option == "--editor";
+    if (isEditor) game::GameLoader::otherScene = "devtools/editor/scene";
+    if (count > 1 && !isEditor && !game::LogListener::isWanted) {
+      std::fputs(usage, stderr);
+      return 2;
+    }
+    if (!game::Program::IsInstalled(arguments[0])) engine::AlwaysPrintLog();
     engine::App app(game::Program::Options(arguments[0]));
     game::Program::Start(app);
     app.Run();

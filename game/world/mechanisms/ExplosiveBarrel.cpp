@@ -10,6 +10,7 @@
 #include "game/effects/kinds/EffectRow.h"
 #include "game/world/hazards/HazardDamage.h"
 #include "game/world/locations/Location.h"
+#include "game/world/locations/LocationManager.h"
 
 namespace game {
 
@@ -29,7 +30,8 @@ void ExplosiveBarrel::Describe(engine::Description<ExplosiveBarrel>& d) {
       .Field("explosionDelay", &ExplosiveBarrel::explosionDelay)
       .Needed("explosionTemplate", &ExplosiveBarrel::explosionTemplate)
       .Needed("spawnPoint", &ExplosiveBarrel::spawnPoint)
-      .Field("events", &ExplosiveBarrel::events);
+      .Field("events", &ExplosiveBarrel::events)
+      .Method("Ignite", &ExplosiveBarrel::Ignite);
 }
 
 void ExplosiveBarrel::Initialize(Location& ownLocation) {
@@ -53,6 +55,14 @@ void ExplosiveBarrel::Light(const HitData& hit) {
   Object().SetLayer(static_cast<int>(PhysicalLayer::Corpse));
   const float delay =
       hit.damageType == DamageType::Fire ? explosionDelay / fireIsFaster : explosionDelay;
+  Burn(delay);
+}
+
+void ExplosiveBarrel::Ignite() {
+  if (!std::exchange(triggered, true)) Burn(explosionDelay);
+}
+
+void ExplosiveBarrel::Burn(float delay) {
   StartRoutine(WaitAndExplode(delay));
   events.Triggered(1 / delay);
 }
@@ -85,6 +95,8 @@ void ExplosiveBarrel::Explode() {
 }
 
 void ExplosiveBarrel::TryCalculateDamage() {
+  // One that was thrown or dropped meanwhile belongs to no place yet.
+  if (!location) location = LocationManager::Instance()->CurrentLocation();
   if (!damage.IsBase()) damage.SetValue(HazardDamage(damage, *location));
 }
 

@@ -25,6 +25,9 @@ class ExplosiveBarrel : public engine::Component,
  public:
   void Initialize(Location& ownLocation) override;
 
+  // Lights its fuse without a blow. Then blows can still push it away in time.
+  void Ignite();
+
   game::Side Side() const override { return side; }
   bool TakeDamage(const HitData& hit) override;
   bool IsAlive() const override { return !exploded; }
@@ -35,6 +38,7 @@ class ExplosiveBarrel : public engine::Component,
   static void Describe(engine::Description<ExplosiveBarrel>& d);
 
  private:
+  void Burn(float delay);
   void Light(const HitData& hit);
   engine::Routine WaitAndExplode(float delay);
   void Explode();

@@ -138,7 +138,7 @@ TEST(DamagedHero, CantBePlayed) {
     auto* popup = windows ? windows->Object().GetInChildren<PopupWindow>() : nullptr;
     ASSERT_TRUE(popup);
     const engine::SceneObject* heading = popup->Object().Find("Window/Heading/Text");
-    EXPECT_EQ(heading->Get<engine::Label>()->Text(), "This hero can't be played");
+    EXPECT_EQ(heading->Get<engine::Label>()->Text(), "This hero can’t be played");
     EXPECT_EQ(CharacterDatabase::CharacterIds().size(), 1u);
   }
 }

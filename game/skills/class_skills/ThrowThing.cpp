@@ -1,0 +1,43 @@
+#include "engine/content/Describe.h"
+#include "engine/content/Template.h"
+#include "engine/object/SceneObject.h"
+#include "engine/physics/Body.h"
+#include "game/characters/actors/Character.h"
+#include "game/characters/ai/TargetSeeker.h"
+#include "game/skills/bases/ExtendedSkill.h"
+
+namespace game {
+namespace {
+
+// Throws a thing in an arc to where the target stands. What it does there is up to the thing.
+class ThrowThing : public ExtendedSkill {
+ public:
+  static void Describe(engine::Description<ThrowThing>& d) {
+    d.Base<ExtendedSkill>()
+        .Needed("targetSeeker", &ThrowThing::targetSeeker)
+        .Needed("thing", &ThrowThing::thing)
+        .Field("flightTime", &ThrowThing::flightTime);
+  }
+
+ protected:
+  void OnAction() override {
+    constexpr float gravity = 9.81f;  // of a body whose scale is 1
+    const Character* target = targetSeeker->TargetEnemy();
+    if (!target) return;
+    const engine::Vector2 from = Object().Position();
+    const engine::Vector2 way = target->Object().Position() - from;
+    // It stays when its thrower falls, and goes with the place.
+    engine::Body& thrown = thing.CreateAt(from, Owner().Object().Parent());
+    const float fall = gravity * thrown.GravityScale() * flightTime / 2;
+    thrown.SetVelocity({way.x / flightTime, way.y / flightTime + fall});
+  }
+
+ private:
+  engine::Ref<TargetSeekerBase> targetSeeker;
+  engine::TemplateOf<engine::Body> thing;
+  float flightTime = 0.7f;  // seconds
+};
+ENGINE_CLASS(ThrowThing);
+
+}  // namespace
+}  // namespace game
