@@ -62,6 +62,7 @@ class Driver : public engine::Tracked {
   void End();
   void Run(double seconds);
 
+  void Show(const std::string& what);
   void Tap(const Words& words);
   void Skip(const std::string& name);
   void Hold(const Words& words);

@@ -198,6 +198,7 @@ void Driver::Journey(const Words& words) {
     wounds.WatchOver(*Player::Current());
   };
   auto travel = [&] {
+    if (lead == "-") return;  // where no template leads back to
     Do("show " + lead);
     Run(2);
   };
