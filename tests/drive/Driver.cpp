@@ -292,7 +292,7 @@ void Driver::Do(const std::string& line) {
     Travel(words[0]);
   } else if (verb == "seek") {
     need(1);
-    Seek(words[0]);
+    Seek(words);
   } else if (verb == "explore") {
     need(1);
     Explore(words[0]);
