@@ -20,6 +20,7 @@
 #include "game/characters/movement/MoveInput.h"
 #include "game/characters/stats/StatName.h"
 #include "game/core/GameSettings.h"
+#include "game/core/Localization.h"
 #include "game/core/SaveSystem.h"
 #include "game/devtools/TrainingRoom.h"
 #include "game/effects/status/Effectable.h"
@@ -182,6 +183,7 @@ TEST_P(AllSkills, LeaveNothingBehindHoweverTheyEnd) {
 
 // Nobody pays for ranks that bring nothing. A single one may only lead on to the next.
 TEST_F(SkillsTest, OfHeroesGetBetterWithTheirRanks) {
+  assets.Get<Localization>("core/localization")->Initialize();
   auto& hero = MakeFighter({0, 20}, Side::Ruvira);
   int seen = 0;
   for (const std::string& key : KeysOfAllSkills(assets)) {
