@@ -5,6 +5,7 @@
 #include <chrono>
 #include <cstdlib>
 #include <iomanip>
+#include <nlohmann/json.hpp>
 #include <sstream>
 #include <stdexcept>
 #include <thread>
@@ -16,6 +17,7 @@
 #include "engine/canvas/Mask.h"
 #include "engine/canvas/RectTransform.h"
 #include "engine/content/Assets.h"
+#include "engine/content/Json.h"
 #include "engine/content/Template.h"
 #include "engine/device/Input.h"
 #include "engine/device/Random.h"
@@ -225,9 +227,7 @@ void Driver::Do(const std::string& line) {
     std::filesystem::rename(kept, data);
   } else if (verb == "show") {
     need(1);
-    auto page = App().world.Get<engine::Assets>().Get<engine::Template>(words[0]);
-    if (!page) Fail("there is no template " + words[0]);
-    page->Create();
+    Show(words[0]);
     Run(frameLength);
   } else if (verb == "scene") {
     need(1);
@@ -292,7 +292,7 @@ void Driver::Do(const std::string& line) {
     Travel(words[0]);
   } else if (verb == "seek") {
     need(1);
-    Seek(words[0]);
+    Seek(words);
   } else if (verb == "explore") {
     need(1);
     Explore(words[0]);
@@ -360,7 +360,7 @@ void Driver::Do(const std::string& line) {
   } else if (verb == "hurt") {
     need(2);
     Hurt(words);
-  } else if (verb == "tell") {
+  } else if (verb == "print") {
     need(1);
     std::printf("%s\n", Showing(words[0]).c_str());
   } else if (verb == "listen") {
@@ -371,6 +371,20 @@ void Driver::Do(const std::string& line) {
   } else {
     Fail("there is no step \"" + verb + "\"");
   }
+}
+
+// A template by its name, or written out in the script.
+void Driver::Show(const std::string& what) {
+  if (what[0] == '{') {
+    engine::Json written;
+    std::string error;
+    if (!engine::ParseJson(what, written, error)) Fail(error);
+    engine::Template(std::move(written)).Create();
+    return;
+  }
+  auto page = App().world.Get<engine::Assets>().Get<engine::Template>(what);
+  if (!page) Fail("there is no template " + what);
+  page->Create();
 }
 
 // On a usual screen, a long one and a broad one.

@@ -82,7 +82,9 @@ void MapUI::ShowRoads() {
     const bool isSecondKnown = manager.IsVisited(second->LocationBase());
     line->Show(isFirstKnown && isSecondKnown);
     if (isFirstKnown == isSecondKnown) continue;
-    (isFirstKnown ? second : first)->SetWithinReach(true);
+    LocationUI* next = isFirstKnown ? second : first;
+    if (!next->Object().ActiveSelf()) continue;  // a secret
+    next->SetWithinReach(true);
     line->Write();
   }
 }
