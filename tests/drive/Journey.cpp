@@ -13,6 +13,7 @@
 #include "game/core/GameTimer.h"
 #include "game/items/containers/PlayerItems.h"
 #include "game/items/equipment/Equipment.h"
+#include "game/items/potions/PotionUser.h"
 #include "game/skills/Skill.h"
 #include "game/skills/manager/ActiveSkillsManager.h"
 #include "game/world/chests/Chest.h"
@@ -108,6 +109,9 @@ bool Driver::OpenChest(game::Chest& chest) {
   const Vector2 before = player.Position();
   player.SetPosition(chest.Object().Position() + Vector2{0, 20});
   Run(climb / 2);
+  // Leaves the boards that he stands on, or they would bar his way beside them, too.
+  player.SetPosition(chest.Object().Position() + Vector2{0, 60});
+  Run(frameLength);
   player.SetPosition(before);
   return true;
 }
@@ -207,7 +211,9 @@ void Driver::Journey(const Words& words) {
   const int levelBefore = Player::Current()->Lvl();
   const int gearBefore = CountGear(*Player::Current());
   std::vector<float> deaths;  // where
-  double played = 0, cared = 0, moved = 0;
+  double played = 0, cared = 0, moved = 0, fought = 0;
+  int drunk = 0;
+  bool isSated = false;
   float furthest = 0, place = 0;
   bool arrived = false;
   while (!arrived && played < longest) {
@@ -246,16 +252,21 @@ void Driver::Journey(const Words& words) {
     Hold(rests ? std::set<engine::Key>() : fighter.Keys(view));
     Run(frameLength * framesForALook);
     played += frameLength * framesForALook;
+    if (!isQuiet) fought += frameLength * framesForALook;
+    const bool wasSated =
+        std::exchange(isSated, player.Object().Get<game::PotionUser>()->InCooldown());
+    if (isSated && !wasSated) ++drunk;
   }
   Hold(std::set<engine::Key>());
   Player& player = *Player::Current();
   std::printf(
-      "%-8s %-10s level %2d to %2d  kills %3d  deaths %2zu  gear %4d of %2d  ranks %-12s %4.1f min "
+      "%-8s %-10s level %2d to %2d  kills %3d in %4.1f s each  potions %2d  deaths %2zu  gear %4d "
+      "of %2d  ranks %-12s %4.1f min "
       "%s %s\n",
       std::string(engine::NameOf(player.Class())).c_str(), lead.substr(lead.rfind('_') + 1).c_str(),
-      levelBefore, player.Lvl(), wounds.Kills(), deaths.size(),
-      player.Object().Get<game::Equipment>()->GearScore(), CountGear(player) - gearBefore,
-      RanksOf(player).c_str(), played / 60,
+      levelBefore, player.Lvl(), wounds.Kills(), fought / std::max(wounds.Kills(), 1), drunk,
+      deaths.size(), player.Object().Get<game::Equipment>()->GearScore(),
+      CountGear(player) - gearBefore, RanksOf(player).c_str(), played / 60,
       arrived ? "" : ("no further than " + std::to_string(static_cast<int>(place))).c_str(),
       wounds.Describe().c_str());
   for (float at : deaths) std::printf("%s%.0f", at == deaths[0] ? "         fell at " : ", ", at);
