@@ -14,7 +14,7 @@ class ThrowThing : public ExtendedSkill {
  public:
   static void Describe(engine::Description<ThrowThing>& d) {
     d.Base<ExtendedSkill>()
-        .Needed("targetSeeker", &ThrowThing::targetSeeker)
+        .Field("targetSeeker", &ThrowThing::targetSeeker)
         .Needed("thing", &ThrowThing::thing)
         .Field("flightTime", &ThrowThing::flightTime);
   }
