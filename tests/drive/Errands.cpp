@@ -134,13 +134,6 @@ void TakeCareOf(Player& player) {
   MakeRoom(player);
 }
 
-int CountGear(Player& player) {
-  auto isGear = [](const auto& item) { return AsGear(item) != nullptr; };
-  return static_cast<int>(
-      std::ranges::count_if(BagOf(player).GetItems(), isGear) +
-      std::ranges::count_if(player.Object().Get<game::Equipment>()->GetItems(), isGear));
-}
-
 Errands::Errands(Player& ownPlayer, engine::Assets& ownAssets)
     : player(ownPlayer), assets(ownAssets) {}
 
