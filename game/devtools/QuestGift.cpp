@@ -1,6 +1,7 @@
 #include "engine/content/Describe.h"
 #include "engine/object/Component.h"
 #include "game/characters/actors/Player.h"
+#include "game/characters/stats/StatName.h"
 #include "game/quests/QuestNote.h"
 
 namespace game {
@@ -14,6 +15,10 @@ class QuestGift : public engine::Component {
  protected:
   void Start() override {
     QuestNote& note = QuestNote::Of(*Player::Current());
+    // Who is helped on doesn't grow by it.
+    Stat& growth = Player::Current()->Stats().expGain;
+    const StatModifier none(StatName::ExpGain, -100, ModifierType::Multiplier);
+    growth.AddModifier(none);
     for (const auto& asset : quests) {
       note.TryTakeOn(*asset);
       Quest* quest = note.FindQuest(*asset);
@@ -23,6 +28,7 @@ class QuestGift : public engine::Component {
       }
       note.TryHandIn(*asset);
     }
+    growth.RemoveModifier(none);
   }
 
  private:

@@ -292,7 +292,7 @@ void Driver::Do(const std::string& line) {
     Travel(words[0]);
   } else if (verb == "seek") {
     need(1);
-    Seek(words[0]);
+    Seek(words);
   } else if (verb == "explore") {
     need(1);
     Explore(words[0]);
@@ -360,7 +360,7 @@ void Driver::Do(const std::string& line) {
   } else if (verb == "hurt") {
     need(2);
     Hurt(words);
-  } else if (verb == "tell") {
+  } else if (verb == "print") {
     need(1);
     std::printf("%s\n", Showing(words[0]).c_str());
   } else if (verb == "listen") {

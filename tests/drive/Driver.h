@@ -88,8 +88,9 @@ class Driver : public engine::Tracked {
   void ReadGuide();
   void Tell(const std::string& about);
   void Travel(const std::string& place);
-  void Seek(const std::string& button);
-  void Explore(const std::string& until);
+  void Seek(const Words& words);
+  std::function<bool()> StepOf(const std::string& title);
+  void Explore(const std::string& title);
   void GoOn(const std::function<const engine::SceneObject*()>& find,
             const std::function<bool()>& isDone);
   bool Climb(engine::Vector2 goal);

@@ -117,6 +117,9 @@ bool Driver::OpenChest(game::Chest& chest) {
   const Vector2 before = player.Position();
   player.SetPosition(chest.Object().Position() + Vector2{0, 20});
   Run(climb / 2);
+  // Leaves the boards that he stands on, or they would bar his way beside them, too.
+  player.SetPosition(chest.Object().Position() + Vector2{0, 60});
+  Run(frameLength);
   player.SetPosition(before);
   return true;
 }

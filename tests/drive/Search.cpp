@@ -12,6 +12,7 @@
 #include "game/characters/actors/Player.h"
 #include "game/characters/movement/GroundWalk.h"
 #include "game/characters/movement/PhysicalLayers.h"
+#include "game/quests/QuestNote.h"
 #include "game/world/interaction/Interactables.h"
 #include "game/world/locations/LocationManager.h"
 #include "tests/drive/Driver.h"
@@ -188,11 +189,11 @@ void Driver::Travel(const std::string& place) {
 // "isDone". Who falls comes back.
 void Driver::GoOn(const std::function<const SceneObject*()>& find,
                   const std::function<bool()>& isDone) {
-  constexpr double longest = 1500, aWhile = 15, aMoment = 3;
+  constexpr double longest = 2400, aVisit = 240, aWhile = 15, aMoment = 3;
   constexpr float inSight = 220;
   const std::string place = Whereabouts();
   CarefulFighter fighter;
-  double moved = 0, tried = 0;
+  double came = 0, moved = 0, tried = 0;
   float furthest = 0, health = 0;
   for (double gone = 0; !isDone(); gone += frameLength) {
     if (Player::Current()->Dead()) {
@@ -200,6 +201,14 @@ void Driver::GoOn(const std::function<const SceneObject*()>& find,
       if (Whereabouts() != place) Travel(travelledTo);
       moved = gone;
       furthest = 0;
+    }
+    // What he has passed may lie where no way leads back: then he begins anew.
+    if (gone > came + aVisit && !travelledTo.empty()) {
+      came = moved = gone;
+      furthest = 0;
+      Hold(std::set<Key>());
+      GoHome();
+      Travel(travelledTo);
     }
     const View view{App().world.scene, App().world.Get<engine::Physics>()};
     if (gone > longest) Fail("no more to be found. " + Describe(view) + EverythingVisible());
@@ -215,7 +224,9 @@ void Driver::GoOn(const std::function<const SceneObject*()>& find,
     }
     const auto foes = view.Foes();
     const float healthNow = HealthOf(foes);
-    if (own > furthest + 5 || healthNow != std::exchange(health, healthNow)) moved = gone;
+    if (own > furthest + 5 || healthNow != std::exchange(health, healthNow)) {
+      moved = came = gone;
+    }
     furthest = std::max(furthest, own);
     if (gone > moved + aWhile) {
       moved = gone;
@@ -230,20 +241,38 @@ void Driver::GoOn(const std::function<const SceneObject*()>& find,
   Hold(std::set<Key>());
 }
 
-// Something that has that button, wherever in the place it may be; and taps it.
-void Driver::Seek(const std::string& button) {
-  constexpr int patience = 6;
+// Something that has that button, wherever in the place it may be; and taps it. With a quest: one
+// after the other, until what that wants next is done.
+void Driver::Seek(const Words& words) {
+  constexpr int patience = 6, most = 20;
+  const std::string& button = words[0];
   const std::string seen = "\"" + button + "\"";
-  for (int i = 0; i < patience && !Sees("text", seen); ++i) {
-    GoOn([&] { return NearestWith(button, App().world.scene); }, [] { return false; });
-    Run(0.3);
+  std::function<bool()> isDone = [] { return false; };
+  if (words.size() > 1) isDone = StepOf(words[1]);
+  for (int found = 0; found < most && !isDone(); ++found) {
+    for (int i = 0; i < patience && !isDone() && !Sees("text", seen); ++i) {
+      GoOn([&] { return NearestWith(button, App().world.scene); }, isDone);
+      Run(0.3);
+    }
+    if (!isDone()) Tap({button});
+    Run(1);
+    if (words.size() == 1) return;
   }
-  Tap({button});
-  Run(0.5);
 }
 
-void Driver::Explore(const std::string& until) {
-  GoOn([] { return nullptr; }, [&] { return Sees("text", until); });
+void Driver::Explore(const std::string& title) {
+  GoOn([] { return nullptr; }, StepOf(title));
+}
+
+// Whether what a quest wants at this moment has been done.
+std::function<bool()> Driver::StepOf(const std::string& title) {
+  const auto& taken = game::QuestNote::Of(*Player::Current()).TakenQuests();
+  const auto found = std::ranges::find(taken, title, &game::Quest::GetLocalizedName);
+  if (found == taken.end()) Fail("\"" + title + "\" hasn't been taken on");
+  const engine::Ref<game::Quest> quest = found->get();
+  return [quest, step = quest->CurrentStep()] {
+    return quest->IsCompleted() || quest->CurrentStep() != step;
+  };
 }
 
 }  // namespace drive

@@ -20,7 +20,8 @@ void Driver::Talk(const Words& words) {
   constexpr int patience = 5;
   for (int i = 0; i < patience && !Sees("", "Person"); ++i) {
     if (i > 0) Walk({words[0]});
-    Tap({"Interactions/Action1"});
+    if (!Sees("", "Action1")) continue;  // a fight has led him away
+    Tap({Sees("Interactions", "Talk") ? "Interactions/Talk" : "Interactions/Action1"});
     Run(aMoment);
   }
   Tap({"Person/" + words[1]});

@@ -1,6 +1,12 @@
 #include "game/world/mechanisms/ClosedRoom.h"
 
+#include <algorithm>
+
 #include "engine/content/Describe.h"
+#include "engine/object/Scene.h"
+#include "engine/object/SceneObject.h"
+#include "engine/physics/Collider.h"
+#include "game/characters/actors/MobCharacter.h"
 #include "game/characters/actors/Player.h"
 #include "game/characters/movement/PhysicalTriggers.h"
 
@@ -35,8 +41,19 @@ void ClosedRoom::Open() {
 
 void ClosedRoom::OnPlayerDied(Character&) { SetShut(false); }
 
+// Who came out after the player would be locked out, and the fight never won.
+bool ClosedRoom::IsAnyoneBefore(const Player& player) const {
+  constexpr float near = 300;
+  const engine::Rect room = inside->Object().Get<engine::Collider>()->Bounds();
+  return std::ranges::any_of(Object().Scene().FindAll<MobCharacter>(), [&](const auto* mob) {
+    const float x = mob->Object().Position().x;
+    const float outside = std::max(room.min.x - x, x - room.max.x);
+    return !mob->Dead() && mob->Side() != player.Side() && outside > 0 && outside < near;
+  });
+}
+
 void ClosedRoom::OnPlayerInside(Player& player) {
-  if (isFight && !player.Dead()) SetShut(true);
+  if (isFight && !player.Dead() && !IsAnyoneBefore(player)) SetShut(true);
 }
 
 void ClosedRoom::SetShut(bool nowShut) {

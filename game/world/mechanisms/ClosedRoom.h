@@ -11,7 +11,7 @@ class PhysicalTriggerPlayer;
 class Player;
 
 // Keeps the player in while a fight lasts. Who dies in there gets up outside: then the ways in
-// open, and close again behind him.
+// open, and close again behind him, unless a foe has followed him out.
 class ClosedRoom : public engine::Component {
  public:
   // When the fight begins, and when it is won.
@@ -27,6 +27,7 @@ class ClosedRoom : public engine::Component {
   void OnPlayerDied(Character&);
   void OnPlayerInside(Player& player);
   void SetShut(bool nowShut);
+  bool IsAnyoneBefore(const Player& player) const;
 
   // Smaller than the room, so that nobody is caught in a door.
   engine::Ref<PhysicalTriggerPlayer> inside;

@@ -180,6 +180,36 @@ TEST_P(AllSkills, LeaveNothingBehindHoweverTheyEnd) {
   EXPECT_EQ(complaints.text, "");
 }
 
+// Nobody pays for ranks that bring nothing. A single one may only lead on to the next.
+TEST_F(SkillsTest, OfHeroesGetBetterWithTheirRanks) {
+  auto& hero = MakeFighter({0, 20}, Side::Ruvira);
+  int seen = 0;
+  for (const std::string& key : KeysOfAllSkills(assets)) {
+    if (key.starts_with("skills/monsters/") || key.starts_with("skills/all/")) continue;
+    Skill& skill = Teach(hero, key);
+    int empty = 0;
+    for (int rank = 2; rank <= skill.MaxRank(); ++rank) empty += skill.GetRankText(rank).empty();
+    EXPECT_LE(empty, 1) << key;
+    EXPECT_NE(skill.GetRankText(skill.MaxRank()), "") << key;
+    ++seen;
+  }
+  EXPECT_GE(seen, 50);
+}
+
+TEST_F(SkillsTest, AHailOfArrowsComesDownOnWhoIsNear) {
+  auto& archer = MakeFighter({0, 20}, Side::Ruvira);
+  std::vector<Character*> foes;
+  for (float x : {45.0f, 75.0f, 105.0f}) foes.push_back(&MakeFighter({x, 20}, Side::Wild));
+  Skill& skill = Teach(archer, "skills/archer/hail_of_arrows");
+  Run(0.1);
+  ASSERT_TRUE(archer.SkillCaster().TryCast(skill));
+  Run(2);
+  for (Character* each : foes) {
+    const auto& health = each->Stats().health;
+    EXPECT_LT(health.CurrentValue(), health.MaxValue()) << each->Object().Position().x;
+  }
+}
+
 // Stands for whoever might be at this place.
 class Probe : public engine::Component, public IDamageable {
  public:

@@ -266,6 +266,12 @@ TEST_F(Arenas, WhoDiesInAClosedRoomIsLetInAgain) {
   EXPECT_FALSE(bars.IsActive());
   go(100);
   player->Stats().health.Resurrect();
+  auto& pursuer = assets.Get<engine::Template>("test/mob")->Create();
+  pursuer.SetPosition({200, 40});
+  go(300);
+  EXPECT_FALSE(bars.IsActive()) << "a foe outside could never be beaten";
+  pursuer.Get<Damageable>()->AbsoluteKill();
+  go(100);
   go(300);
   EXPECT_TRUE(bars.IsActive());
   room.Open();
