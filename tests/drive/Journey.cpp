@@ -11,8 +11,10 @@
 #include "game/characters/actors/MobCharacter.h"
 #include "game/characters/actors/Player.h"
 #include "game/core/GameTimer.h"
+#include "game/core/GlobalEvents.h"
 #include "game/items/containers/PlayerItems.h"
 #include "game/items/equipment/Equipment.h"
+#include "game/items/equipment/EquipmentItem.h"
 #include "game/items/potions/PotionUser.h"
 #include "game/skills/Skill.h"
 #include "game/skills/manager/ActiveSkillsManager.h"
@@ -46,7 +48,7 @@ void TakeEverything(Player& player) {
   }
 }
 
-// Who hurts the hero, by names, and how many he kills.
+// Who hurts the hero, by names, how many he kills, and how much gear he finds.
 class Wounds : public engine::Tracked {
  public:
   void WatchOver(Player& player) {
@@ -54,8 +56,10 @@ class Wounds : public engine::Tracked {
     watched = &player;
     player.Stats().health.DamageTakenEvent.Add(this, &Wounds::OnDamage);
     player.AddKillHandler({this, &Wounds::OnKill});
+    game::GlobalEvents::ItemPickedUpEvent.Add(this, &Wounds::OnPickedUp);
   }
   int Kills() const { return kills; }
+  int GearFound() const { return gearFound; }
   // Who did most of it.
   std::string Describe() const {
     float all = 0;
@@ -76,9 +80,13 @@ class Wounds : public engine::Tracked {
     damages[hit.attacker ? hit.attacker->Object().name : "nobody"] += hit.damage;
   }
   void OnKill(game::Character&) { ++kills; }
+  void OnPickedUp(game::Item& item, Vector2) {
+    if (dynamic_cast<game::EquipmentItem*>(&item)) ++gearFound;
+  }
 
   engine::Ref<Player> watched;
   int kills = 0;
+  int gearFound = 0;
   std::map<std::string, float> damages;
 };
 
@@ -209,7 +217,6 @@ void Driver::Journey(const Words& words) {
   arrive();
   const std::string goesThrough = whereabouts();
   const int levelBefore = Player::Current()->Lvl();
-  const int gearBefore = CountGear(*Player::Current());
   std::vector<float> deaths;  // where
   double played = 0, cared = 0, moved = 0, fought = 0;
   int drunk = 0;
@@ -265,8 +272,8 @@ void Driver::Journey(const Words& words) {
       "%s %s\n",
       std::string(engine::NameOf(player.Class())).c_str(), lead.substr(lead.rfind('_') + 1).c_str(),
       levelBefore, player.Lvl(), wounds.Kills(), fought / std::max(wounds.Kills(), 1), drunk,
-      deaths.size(), player.Object().Get<game::Equipment>()->GearScore(),
-      CountGear(player) - gearBefore, RanksOf(player).c_str(), played / 60,
+      deaths.size(), player.Object().Get<game::Equipment>()->GearScore(), wounds.GearFound(),
+      RanksOf(player).c_str(), played / 60,
       arrived ? "" : ("no further than " + std::to_string(static_cast<int>(place))).c_str(),
       wounds.Describe().c_str());
   for (float at : deaths) std::printf("%s%.0f", at == deaths[0] ? "         fell at " : ", ", at);
