@@ -6,6 +6,8 @@
 #include "engine/content/Assets.h"
 #include "engine/content/Describe.h"
 #include "engine/content/Template.h"
+#include "engine/device/Letters.h"
+#include "engine/time/Clock.h"
 #include "engine/time/World.h"
 #include "game/characters/actors/Player.h"
 #include "game/characters/movement/Walk.h"
@@ -15,6 +17,7 @@
 #include "game/presentation/interface/windows/ButtonsBlock.h"
 #include "game/skills/SkillCaster.h"
 #include "game/skills/bases/ExtendedSkill.h"
+#include "game/skills/objects/Landmine.h"
 
 namespace game {
 
@@ -48,9 +51,18 @@ void TrainingRoom::Start() {
 
 void TrainingRoom::CastNext() {
   std::vector<std::string> keys = KeysOfAllSkills(World().Get<engine::Assets>());
+  const std::string own =
+      "skills/" + engine::ToLower(engine::NameOf(Player::Current()->Class())) + "/";
+  std::ranges::stable_partition(keys,
+                                [&own](const std::string& key) { return key.starts_with(own); });
   const std::string& key = keys[next++ % keys.size()];
   nextText->SetText(key.substr(key.find('/') + 1));
   Cast(key);
+}
+
+void TrainingRoom::SetRank(int newRank) {
+  rank = newRank;
+  next = 0;
 }
 
 Skill& TrainingRoom::Learn(const std::string& key) {
@@ -77,6 +89,7 @@ void TrainingRoom::PutBack() {
     auto isIt = [each](const auto& known) { return known.first == each; };
     if (std::ranges::none_of(places, isIt)) each->Object().Destroy();
   }
+  for (Landmine* each : World().scene.FindAll<Landmine>()) each->Object().SetActive(false);
   for (const auto& [character, place] : places) {
     if (!character) continue;
     character->Effectable().RemoveEffects([](const Effect&) { return true; });
@@ -89,8 +102,9 @@ void TrainingRoom::PutBack() {
 void TrainingRoom::Update() {
   if (!weighed) return;
   const auto& player = *Player::Current();
-  std::string text =
-      Format("{0:F1} s, {1} mana", weighed->CooldownDuration(), weighed->ManaCost());
+  if (player.SkillCaster().IsCasting()) busy += Time().Delta();
+  std::string text = Format("{0:F1} s, {1} mana, {2:F1} s busy", weighed->CooldownDuration(),
+                            weighed->ManaCost(), busy);
   for (const auto& [character, place] : places) {
     if (!character || character == &player) continue;
     const auto& health = character->Stats().health;
@@ -104,6 +118,7 @@ void TrainingRoom::Cast(const std::string& key) {
   PutBack();
   Skill& skill = Learn(key);
   weighed = &skill;
+  busy = 0;
   skill.SetRank(rank);
   skill.SetCurrentCharges(skill.MaxCharges());
   if (auto* rage = dynamic_cast<EnergySkill*>(&skill)) rage->ChangeEnergy(rage->MaxEnergy);

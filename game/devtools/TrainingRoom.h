@@ -25,13 +25,14 @@ class Skill;
 std::vector<std::string> KeysOfAllSkills(engine::Assets& assets);
 
 // Lets the player cast every skill there is, at any rank and as often as wanted, at whoever stands
-// around, and weighs it: how many plain blows it was worth to each of them so far.
+// around, and weighs it: how long that took, and how many plain blows it was worth to each of them
+// so far.
 class TrainingRoom : public engine::Component {
  public:
   void Cast(const std::string& key);
-  // One after the other, for photographs of them all.
+  // One after the other, for photographs of them all. Those of the player's class come first.
   void CastNext();
-  void SetRank(int newRank) { rank = newRank; }
+  void SetRank(int newRank);  // and begin with the first again
 
   static void Describe(engine::Description<TrainingRoom>& d);
 
@@ -49,6 +50,7 @@ class TrainingRoom : public engine::Component {
   engine::Ref<engine::Label> nextText;
   engine::Ref<engine::Label> weight;
   engine::Ref<Skill> weighed;
+  float busy = 0;  // seconds that it has kept the player from anything else
   std::map<std::string, engine::Ref<Skill>> learned;
   std::vector<std::pair<engine::Ref<Character>, engine::Vector2>> places;
   std::size_t next = 0;

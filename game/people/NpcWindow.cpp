@@ -3,6 +3,7 @@
 #include "engine/canvas/Button.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"
+#include "engine/canvas/LayoutGroup.h"
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
 #include "engine/picture/Sprite.h"
@@ -113,8 +114,14 @@ void NpcWindow::SetNpc(Npc* other) {
 }
 
 void NpcWindow::UpdateTabs() {
+  const auto actions = npc->GetVisibleActions();
+  // Twelve tasks on a board must leave the heading and the cross on the screen.
+  constexpr std::size_t many = 10;
+  if (auto* grid = content->Get<engine::GridLayoutGroup>()) {
+    grid->SetCellSize({grid->CellSize().x, actions.size() > many ? 36.0f : 46.0f});
+  }
   actionTranslations.ResetIndex();
-  for (InteractAction* action : npc->GetVisibleActions()) {
+  for (InteractAction* action : actions) {
     auto row = actionTranslations.GetNext();
     row->SetTranslation(*action);
     row->Object().SetActive(true);

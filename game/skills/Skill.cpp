@@ -224,6 +224,7 @@ engine::Routine Skill::RunCast(std::shared_ptr<Progress> cast) {
   OnBeforeCast();
   Call(SkillEventType::OnBeforeCast);
   CastEvent(true);
+  Animator().StrikeIn(CastDuration());
   engine::Routine start = HandleCast(CastDuration(), cast);
   co_yield std::move(start);
   if (cast->IsOver()) co_return;

@@ -16,6 +16,7 @@ bool SkillCaster::TryCast(Skill& skill) {
     return false;
   }
   askedFor = nullptr;
+  CastBeganEvent(skill);
   owner.StartRoutine(ProcessSkill(&skill));
   return true;
 }

@@ -26,6 +26,7 @@ class SkillCaster : public engine::Tracked {
   void OnDisable() { skillsInUse.clear(); }
 
   engine::Event<SkillUnavailabilityReason> SkillUnavailableEvent;
+  engine::Event<Skill&> CastBeganEvent;
 
  private:
   engine::Routine ProcessSkill(engine::Ref<Skill> skill);

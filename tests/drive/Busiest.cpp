@@ -9,6 +9,7 @@
 #include "engine/picture/Png.h"
 #include "game/characters/actors/MobCharacter.h"
 #include "game/characters/actors/Player.h"
+#include "game/characters/damage/HitData.h"
 
 namespace drive {
 
@@ -27,25 +28,32 @@ int EnemiesAbout(engine::App& app, const game::Player& player) {
 }  // namespace
 
 void Busiest::Look(engine::App& app) {
-  constexpr int crowd = 3;
-  constexpr double apart = 0.25;  // seconds between pictures
+  constexpr int crowd = 2;
+  constexpr double apart = 0.125;  // seconds between pictures
   constexpr double ahead = 0.5;
   constexpr float felt = 0.01f;  // of the health
   const auto player = game::Player::Current();
   if (!player || player->Dead()) return latest.clear();
-  const auto& health = player->Stats().health;
+  auto& health = player->Stats().health;
+  if (watched != player) health.DamageTakenEvent.Add(this, &Busiest::OnDamageTaken);
+  watched = player;
   const float lost = std::exchange(healthBefore, health.CurrentValue()) - health.CurrentValue();
+  const bool isBlow = std::exchange(struck, false);
   const int enemies = EnemiesAbout(app, *player);
   if (enemies < crowd) return latest.clear();
 
   const double now = app.world.clock.Time();
   while (!latest.empty() && latest.front().time < now - ahead - apart) latest.pop_front();
-  if (lost > felt * health.MaxValue() && !latest.empty() && latest.front().time <= now - ahead) {
+  const bool hasBefore = !latest.empty() && latest.front().time <= now - ahead;
+  if (isBlow && hasBefore && lost > felt * health.MaxValue()) {
     Keep({enemies, latest.front(), {now, app.Screenshot()}});
   }
   if (latest.empty() || now - latest.back().time >= apart)
     latest.push_back({now, app.Screenshot()});
 }
+
+// Poison and wounds need no warning.
+void Busiest::OnDamageTaken(const game::HitResult& hit) { struck |= !hit.lingering; }
 
 // Of moments that lie close together only the fullest.
 void Busiest::Keep(Moment moment) {

@@ -360,7 +360,7 @@ void Driver::Do(const std::string& line) {
   } else if (verb == "hurt") {
     need(2);
     Hurt(words);
-  } else if (verb == "tell") {
+  } else if (verb == "print") {
     need(1);
     std::printf("%s\n", Showing(words[0]).c_str());
   } else if (verb == "listen") {

@@ -134,13 +134,6 @@ void TakeCareOf(Player& player) {
   MakeRoom(player);
 }
 
-int CountGear(Player& player) {
-  auto isGear = [](const auto& item) { return AsGear(item) != nullptr; };
-  return static_cast<int>(
-      std::ranges::count_if(BagOf(player).GetItems(), isGear) +
-      std::ranges::count_if(player.Object().Get<game::Equipment>()->GetItems(), isGear));
-}
-
 Errands::Errands(Player& ownPlayer, engine::Assets& ownAssets)
     : player(ownPlayer), assets(ownAssets) {}
 
@@ -332,17 +325,19 @@ void Errands::MeltAndSell() {
 }
 
 void Errands::BuyPotions() {
-  constexpr int wanted = 6;
-  for (const char* kind : {"great_health_potion", "health_potion", "small_health_potion"}) {
-    const std::string key = std::string("items/potions/") + kind;
+  constexpr int wanted = 6, share = 5;  // of the purse for all of them
+  struct Kind {
+    const char* name;
+    int price;
+  };
+  for (const Kind& kind : {Kind{"great_health_potion", 240}, Kind{"health_potion", 90},
+                           Kind{"small_health_potion", 0}}) {
+    const std::string key = std::string("items/potions/") + kind.name;
     const auto asset = assets.Get<game::ItemAsset>(key);
-    if (dynamic_cast<const game::HealthPotionAsset&>(*asset).RequiredLvl > player.Lvl()) continue;
     const int before = BagOf(player).Wallet().Gold();
-    const bool isSmall = asset->key.ends_with("small_health_potion");
-    constexpr int share = 20;  // of the purse for each
-    if (!isSmall && game::MerchantUI::GetBuyBackPrice(*asset->GetItemInstance()) > before / share) {
-      continue;
-    }
+    const bool isTooStrong =
+        dynamic_cast<const game::HealthPotionAsset&>(*asset).RequiredLvl > player.Lvl();
+    if (isTooStrong || wanted * kind.price > before / share) continue;
     for (int i = BagOf(player).GetAmount(*asset); i < wanted; ++i) {
       if (!TryBuy("shops/ilse", key, 1)) break;
     }

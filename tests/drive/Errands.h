@@ -18,7 +18,6 @@ namespace drive {
 // Wears what is better than what is worn, fills empty sockets, and learns whatever there are books
 // and points for. What isn't worn stays in the bag until town, or until that is full.
 void TakeCareOf(game::Player& player);
-int CountGear(game::Player& player);
 
 // What a hero does in town between two places: sells or melts what he doesn't want, mends, buys
 // potions, and then whatever helps most for its price.

@@ -11,8 +11,11 @@
 #include "game/characters/actors/MobCharacter.h"
 #include "game/characters/actors/Player.h"
 #include "game/core/GameTimer.h"
+#include "game/core/GlobalEvents.h"
 #include "game/items/containers/PlayerItems.h"
 #include "game/items/equipment/Equipment.h"
+#include "game/items/equipment/EquipmentItem.h"
+#include "game/items/potions/PotionUser.h"
 #include "game/skills/Skill.h"
 #include "game/skills/manager/ActiveSkillsManager.h"
 #include "game/world/chests/Chest.h"
@@ -45,7 +48,7 @@ void TakeEverything(Player& player) {
   }
 }
 
-// Who hurts the hero, by names, and how many he kills.
+// Who hurts the hero, by names, how many he kills, and how much gear he finds.
 class Wounds : public engine::Tracked {
  public:
   void WatchOver(Player& player) {
@@ -53,8 +56,10 @@ class Wounds : public engine::Tracked {
     watched = &player;
     player.Stats().health.DamageTakenEvent.Add(this, &Wounds::OnDamage);
     player.AddKillHandler({this, &Wounds::OnKill});
+    game::GlobalEvents::ItemPickedUpEvent.Add(this, &Wounds::OnPickedUp);
   }
   int Kills() const { return kills; }
+  int GearFound() const { return gearFound; }
   // Who did most of it.
   std::string Describe() const {
     float all = 0;
@@ -75,9 +80,13 @@ class Wounds : public engine::Tracked {
     damages[hit.attacker ? hit.attacker->Object().name : "nobody"] += hit.damage;
   }
   void OnKill(game::Character&) { ++kills; }
+  void OnPickedUp(game::Item& item, Vector2) {
+    if (dynamic_cast<game::EquipmentItem*>(&item)) ++gearFound;
+  }
 
   engine::Ref<Player> watched;
   int kills = 0;
+  int gearFound = 0;
   std::map<std::string, float> damages;
 };
 
@@ -108,6 +117,9 @@ bool Driver::OpenChest(game::Chest& chest) {
   const Vector2 before = player.Position();
   player.SetPosition(chest.Object().Position() + Vector2{0, 20});
   Run(climb / 2);
+  // Leaves the boards that he stands on, or they would bar his way beside them, too.
+  player.SetPosition(chest.Object().Position() + Vector2{0, 60});
+  Run(frameLength);
   player.SetPosition(before);
   return true;
 }
@@ -205,9 +217,10 @@ void Driver::Journey(const Words& words) {
   arrive();
   const std::string goesThrough = whereabouts();
   const int levelBefore = Player::Current()->Lvl();
-  const int gearBefore = CountGear(*Player::Current());
   std::vector<float> deaths;  // where
-  double played = 0, cared = 0, moved = 0;
+  double played = 0, cared = 0, moved = 0, fought = 0;
+  int drunk = 0;
+  bool isSated = false;
   float furthest = 0, place = 0;
   bool arrived = false;
   while (!arrived && played < longest) {
@@ -246,15 +259,20 @@ void Driver::Journey(const Words& words) {
     Hold(rests ? std::set<engine::Key>() : fighter.Keys(view));
     Run(frameLength * framesForALook);
     played += frameLength * framesForALook;
+    if (!isQuiet) fought += frameLength * framesForALook;
+    const bool wasSated =
+        std::exchange(isSated, player.Object().Get<game::PotionUser>()->InCooldown());
+    if (isSated && !wasSated) ++drunk;
   }
   Hold(std::set<engine::Key>());
   Player& player = *Player::Current();
   std::printf(
-      "%-8s %-10s level %2d to %2d  kills %3d  deaths %2zu  gear %4d of %2d  ranks %-12s %4.1f min "
+      "%-8s %-10s level %2d to %2d  kills %3d in %4.1f s each  potions %2d  deaths %2zu  gear %4d "
+      "of %2d  ranks %-12s %4.1f min "
       "%s %s\n",
       std::string(engine::NameOf(player.Class())).c_str(), lead.substr(lead.rfind('_') + 1).c_str(),
-      levelBefore, player.Lvl(), wounds.Kills(), deaths.size(),
-      player.Object().Get<game::Equipment>()->GearScore(), CountGear(player) - gearBefore,
+      levelBefore, player.Lvl(), wounds.Kills(), fought / std::max(wounds.Kills(), 1), drunk,
+      deaths.size(), player.Object().Get<game::Equipment>()->GearScore(), wounds.GearFound(),
       RanksOf(player).c_str(), played / 60,
       arrived ? "" : ("no further than " + std::to_string(static_cast<int>(place))).c_str(),
       wounds.Describe().c_str());

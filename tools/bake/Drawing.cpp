@@ -199,11 +199,11 @@ Baked BakeDrawing(const Row& row, Sources& sources) {
 
 Baked BakeFlicker(const Row& row, Sources& sources) {
   Json data = WithDefaults(row);
-  CheckMembers(data, {"frames", "seconds"});
+  CheckMembers(data, {"frames", "seconds", "loop"});
   Baked baked;
   Clip& clip = baked.clips.emplace_back();
   clip.key = row.key;
-  clip.loop = true;
+  clip.loop = data.value("loop", true);
   for (const Json& file : data.at("frames")) {
     data["file"] = file;
     std::string key = row.key + "_" + std::to_string(clip.frames.size() + 1);

@@ -36,7 +36,8 @@ Grade ReadGrade(const nlohmann::ordered_json& data, const nlohmann::ordered_json
 Baked BakeDrawing(const Row& row, Sources& sources);
 
 // Several drawings as the frames of a clip: {"frames": ["svg/flame1.svg", …], "seconds": 0.1, …}
-// with the members of a drawing for all of them. Sprites are KEY_1, KEY_2 …, the clip is KEY.
+// with the members of a drawing for all of them, and "loop": false for one that ends. Sprites are
+// KEY_1, KEY_2 …, the clip is KEY.
 Baked BakeFlicker(const Row& row, Sources& sources);
 
 }  // namespace bake

@@ -113,6 +113,18 @@ void Animator::Play(std::string_view state, float from) {
   }
 }
 
+void Animator::Delay(std::string_view event, float seconds) {
+  delayedEvent = event;
+  delayLeft = seconds;
+}
+
+double Animator::Delayed(const Playing& playing, double step, float passed) const {
+  if (!playing.clip || delayLeft <= passed) return step;
+  const auto event = playing.clip->TimeOf(delayedEvent);
+  if (!event || *event <= playing.time) return step;
+  return std::min(step, (*event - playing.time) * passed / delayLeft);
+}
+
 bool Animator::IsIn(std::string_view state) const {
   return std::ranges::any_of(layers, [state](const Playing& each) { return each.name == state; });
 }
@@ -190,7 +202,7 @@ void Animator::Advance() {
     double before = playing.time;
     double pace = playing.state->speed * speed;
     if (!playing.state->speedBy.empty()) pace *= Get(playing.state->speedBy);
-    playing.time += passed * std::max(pace, 0.0);
+    playing.time += Delayed(playing, passed * std::max(pace, 0.0), passed);
     if (playing.clip) {
       for (auto& name : playing.clip->EventsBetween(playing.toldUntil, playing.time)) {
         told.push_back(std::move(name));
@@ -208,6 +220,7 @@ void Animator::Advance() {
     }
     Show(playing);
   }
+  delayLeft = std::max(delayLeft - passed, 0.0f);
   for (const std::string& name : told) {
     Told(name);
     if (auto authored = events.find(name); authored != events.end()) authored->second();

@@ -41,6 +41,8 @@ class Animator : public Component {
 
   // Goes to a state at once, on the layer that has it. "from" is a share of its length.
   void Play(std::string_view state, float from = 0);
+  // For so many seconds no clip tells this event: it takes its time on the way there.
+  void Delay(std::string_view event, float seconds);
   // Starts all layers anew. Triggers are forgotten, other parameters keep their values.
   void Rebind();
   bool IsIn(std::string_view state) const;
@@ -85,6 +87,8 @@ class Animator : public Component {
   void Advance();
   void Enter(Playing& playing, std::string_view name, float from = 0);
   void Show(const Playing& playing) const;
+  // How far it may go on, of what it would in so many seconds.
+  double Delayed(const Playing& playing, double step, float passed) const;
   // The first that may be taken now, null when there is none. Takes its triggers.
   const AnimatorController::Transition* Choose(
       const std::vector<AnimatorController::Transition>& transitions, const Playing& playing,
@@ -99,6 +103,8 @@ class Animator : public Component {
   std::vector<Playing> layers;
   std::set<std::string, std::less<>> warned;
   bool startsAnew = true;
+  std::string delayedEvent;
+  float delayLeft = 0;
 };
 
 }  // namespace engine

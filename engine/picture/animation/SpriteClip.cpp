@@ -21,6 +21,14 @@ Ref<Sprite> SpriteClip::SpriteAt(double seconds) const {
   return frames.back().sprite;
 }
 
+std::optional<double> SpriteClip::TimeOf(std::string_view event) const {
+  auto found = std::ranges::find(events, event, &Event::name);
+  if (found == events.end()) return {};
+  double time = 0;
+  for (int frame = 0; frame < found->frame; ++frame) time += frames[frame].seconds;
+  return time;
+}
+
 std::vector<std::string> SpriteClip::EventsBetween(double from, double to) const {
   std::vector<std::string> names;
   double length = Length();

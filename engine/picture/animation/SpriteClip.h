@@ -1,7 +1,9 @@
 #pragma once
 
 #include <map>
+#include <optional>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "engine/content/Asset.h"
@@ -30,6 +32,8 @@ class SpriteClip : public Asset {
   float Length() const;
   // After this many seconds. One that doesn't loop keeps its last frame. None when it is empty.
   Ref<Sprite> SpriteAt(double seconds) const;
+  // When it is told for the first time; none when the clip doesn't tell it.
+  std::optional<double> TimeOf(std::string_view event) const;
   // The names of the events after one moment, up to and with another. A long frame tells each event
   // once.
   std::vector<std::string> EventsBetween(double from, double to) const;

@@ -33,6 +33,11 @@ void CharacterAnimator::Play(std::string_view state, float from) {
   if (animator && SettingAnimationIsAllowed(state)) animator->Play(state, from);
 }
 
+void CharacterAnimator::StrikeIn(float seconds) {
+  constexpr float seenBefore = 0.04f;  // the blow is seen a moment before it is felt
+  if (animator) animator->Delay("Hit", seconds - seenBefore);
+}
+
 void CharacterAnimator::SetEnabled(bool on) {
   if (animator) animator->SetEnabled(on);
 }

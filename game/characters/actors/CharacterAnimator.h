@@ -26,6 +26,8 @@ class CharacterAnimator {
   void SetFloat(std::string_view name, float value);
   // "from" is a share of the state's length.
   void Play(std::string_view state, float from = 0);
+  // A weapon stays raised until the blow that comes in so many seconds.
+  void StrikeIn(float seconds);
   void SetEnabled(bool on);
 
  private:

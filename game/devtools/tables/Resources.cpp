@@ -24,7 +24,6 @@
 namespace game {
 namespace {
 
-constexpr int killsAnHour = 400;
 // Plants, logs and rocks that one passes, of each kind.
 constexpr int gatheredAnHour = 10;
 

@@ -1,5 +1,7 @@
 #include "game/devtools/tables/Tables.h"
 
+#include <unistd.h>
+
 #include <algorithm>
 #include <cstdio>
 #include <filesystem>
@@ -40,7 +42,6 @@ void LoadRegistries(engine::Assets& assets) {
 
 void PrintLoot(engine::App& app) {
   constexpr int rolls = 100'000;
-  constexpr int killsAnHour = 400;
   Player& player = MakeHero(app, "warrior", 5);
   for (const auto& place : app.world.Get<engine::Assets>().GetAll<LocationAsset>("locations")) {
     DropTable table = place->GetTableFor(player);
@@ -96,7 +97,8 @@ PrintTable FindTable(std::string_view option) {
 
 int Print(PrintTable table, engine::App::Options options) {
   namespace fs = std::filesystem;
-  const fs::path folder = fs::temp_directory_path() / "quillmor-tables";
+  const fs::path folder =
+      fs::temp_directory_path() / ("quillmor-tables-" + std::to_string(getpid()));
   fs::remove_all(folder);
   options.unseen = true;
   options.folders.data = folder;

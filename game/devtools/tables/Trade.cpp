@@ -24,8 +24,6 @@
 namespace game {
 namespace {
 
-constexpr int killsAnHour = 400;
-
 // Of a hero who sells what falls, or melts it.
 struct Income {
   int lvl = 1;

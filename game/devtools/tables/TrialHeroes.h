@@ -17,6 +17,10 @@ class EquipmentItem;
 class MobCharacter;
 class Player;
 
+// Of a player who also looks about, reads and talks. The evening's fighter, who never does, kills
+// some 650.
+constexpr int killsAnHour = 400;
+
 // The names of all classes, as their files have them.
 extern const std::vector<std::string> classNames;
 

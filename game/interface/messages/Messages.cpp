@@ -92,6 +92,7 @@ void GameLogUI::Free(engine::Ref<GameMessageUI> row) {
 
 void InGameWarning::Describe(engine::Description<InGameWarning>& d) {
   d.Needed("text", &InGameWarning::text)
+      .Field("plate", &InGameWarning::plate)
       .Field("minSize", &InGameWarning::minSize)
       .Field("maxSize", &InGameWarning::maxSize)
       .Field("growFactor", &InGameWarning::growFactor)
@@ -109,6 +110,7 @@ void InGameWarning::ShowText(const std::string& newText, const engine::Color& co
   if (newText == text->Text()) return;
   Object().SetLocalScale({1, 1});
   text->SetColor(color.WithAlpha(maxOpacity));
+  if (plate) plate->SetAlpha(maxOpacity);
   text->SetText(newText);
   Object().SetActive(true);
   StopAllRoutines();
@@ -131,6 +133,7 @@ engine::Routine InGameWarning::Pop() {
                                lettersReadInASecond};
   while (text->Alpha() > minOpacity) {
     text->SetAlpha(std::max(text->Alpha() - warningFadeSpeed * Time().RealDelta(), minOpacity));
+    if (plate) plate->SetAlpha(text->Alpha());
     co_yield engine::NextFrame{};
   }
   text->SetText("");

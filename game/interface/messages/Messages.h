@@ -70,6 +70,7 @@ class InGameWarning : public engine::Component {
   engine::Routine Pop();
 
   engine::Ref<engine::Label> text;
+  engine::Ref<engine::Image> plate;  // behind it, and fades with it
   float minSize = 1;
   float maxSize = 1.1f;
   float growFactor = 1;  // a second

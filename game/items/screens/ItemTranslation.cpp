@@ -11,6 +11,7 @@
 #include "game/items/equipment/IEquipable.h"
 #include "game/items/equipment/Sockets.h"
 #include "game/items/kinds/CardItem.h"
+#include "game/items/screens/GearComparison.h"
 #include "game/items/screens/ItemWindows.h"
 #include "game/presentation/interface/windows/UserInterface.h"
 
@@ -58,6 +59,7 @@ void ItemTranslation::SetTranslation(const IItemTranslatable* shown) {
   ShowSockets(dynamic_cast<const IHasGemContainer*>(shown));
   auto* instance = dynamic_cast<const ItemInstance*>(shown);
   ShowCard(instance ? instance->GetComponent<CardContainer>() : nullptr);
+  if (auto* comparison = Object().Get<GearComparison>()) comparison->Show(item);
 }
 
 void ItemTranslation::ShowDurability(const IItemTranslatable& shown) {

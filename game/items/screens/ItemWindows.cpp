@@ -14,6 +14,7 @@
 #include "game/items/containers/PlayerItems.h"
 #include "game/items/equipment/Equipment.h"
 #include "game/items/equipment/IEquipable.h"
+#include "game/items/screens/GearComparison.h"
 #include "game/presentation/interface/choices/Tick.h"
 #include "game/presentation/interface/layout/MovingText.h"
 #include "game/presentation/interface/windows/ButtonsBlock.h"
@@ -56,6 +57,9 @@ void ItemDescriptionPanel::SetTranslation(const IItemInspectable& item, const Pl
   amountText->SetText(data.AmountText);
   enchantmentText->SetText(data.EnchantmentText);
   enchantmentEffect->SetActive(!data.EnchantmentText.empty());
+  if (auto* comparison = Object().Get<GearComparison>()) {
+    comparison->Show(dynamic_cast<const Item*>(&item));
+  }
   for (std::size_t i = 0; i < blocks.size(); ++i) {
     const bool isUsed = i < data.BlocksData().size();
     blocks[i]->Object().SetActive(isUsed);

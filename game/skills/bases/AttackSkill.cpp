@@ -104,6 +104,14 @@ std::string AttackSkill::GetDescription() const {
   return GetDamageLines() + GetDefaultDescription();
 }
 
+RankLadder AttackSkill::Ranks() {
+  return {{2, "Damage", damageMultip, Share(10)},
+          {3, "Damage", damageMultip, Share(10)},
+          {4, "Damage", damageMultip, Share(15)},
+          {5, "Damage", damageMultip, Share(15)},
+          {6, "Damage", damageMultip, Share(20)}};
+}
+
 std::string AttackSkill::GetRankText(int ofRank) const {
   std::string text = ExtendedSkill::GetRankText(ofRank);
   if (std::string own; TryLocalize(Format("{0}Rank{1}", SkillName(), ofRank), own)) return text;

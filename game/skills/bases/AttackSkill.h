@@ -22,6 +22,9 @@ class AttackSkill : public ExtendedSkill {
   static void Describe(engine::Description<AttackSkill>& d);
 
  protected:
+  // Harder blows, unless a skill has better uses for its ranks.
+  RankLadder Ranks() override;
+
   // What its hits bring beside the damage, from the rank on that each row names. Content can add
   // more.
   virtual EffectRows Effects() const { return {}; }

@@ -17,6 +17,14 @@ void ExtendedSkill::Describe(engine::Description<ExtendedSkill>& d) {
       .Field("baseCooldownDuration", &ExtendedSkill::cooldownDuration);
 }
 
+RankLadder ExtendedSkill::Ranks() {
+  return {{2, "Cooldown", cooldownDuration, Share(-5)},
+          {3, "Cooldown", cooldownDuration, Share(-5)},
+          {4, "Cooldown", cooldownDuration, Share(-5)},
+          {5, "Cooldown", cooldownDuration, Share(-10)},
+          {6, "Cooldown", cooldownDuration, Share(-10)}};
+}
+
 void EnergySkill::Describe(engine::Description<EnergySkill>& d) {
   d.Base<Skill>()
       .Field("maxEnergy", &EnergySkill::MaxEnergy)

@@ -18,6 +18,9 @@ class ExtendedSkill : public Skill {
   static void Describe(engine::Description<ExtendedSkill>& d);
 
  protected:
+  // A rank always brings something, also to a skill without a ladder of its own: less rest here.
+  RankLadder Ranks() override;
+
   CachedFloat castDuration;
   CachedFloat castEndDuration;
   CachedFloat cooldownDuration;

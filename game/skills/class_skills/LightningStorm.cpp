@@ -27,7 +27,9 @@ void LightningStorm::Describe(engine::Description<LightningStorm>& d) {
 RankLadder LightningStorm::Ranks() {
   return {{2, "Damage", damageMultip, Share(10)},
           {3, "Duration", duration, Plus(1, "sec")},
-          {4, "Duration", duration, Plus(2, "sec")}};
+          {4, "Duration", duration, Plus(2, "sec")},
+          {5, "Damage", damageMultip, Share(15)},
+          {6, "Damage", damageMultip, Share(20)}};
 }
 
 EffectRows LightningStorm::Effects() const {

@@ -14,7 +14,7 @@ class ThrowThing : public ExtendedSkill {
  public:
   static void Describe(engine::Description<ThrowThing>& d) {
     d.Base<ExtendedSkill>()
-        .Needed("targetSeeker", &ThrowThing::targetSeeker)
+        .Field("targetSeeker", &ThrowThing::targetSeeker)
         .Needed("thing", &ThrowThing::thing)
         .Field("flightTime", &ThrowThing::flightTime);
   }
@@ -22,7 +22,7 @@ class ThrowThing : public ExtendedSkill {
  protected:
   void OnAction() override {
     constexpr float gravity = 9.81f;  // of a body whose scale is 1
-    const Character* target = targetSeeker->TargetEnemy();
+    const Character* target = targetSeeker ? targetSeeker->TargetEnemy() : nullptr;
     if (!target) return;
     const engine::Vector2 from = Object().Position();
     const engine::Vector2 way = target->Object().Position() - from;

@@ -7,6 +7,8 @@
 #include "engine/object/SceneObject.h"
 #include "game/characters/actors/Player.h"
 #include "game/core/Localization.h"
+#include "game/foundation/Numbers.h"
+#include "game/items/containers/PlayerItems.h"
 #include "game/items/screens/ItemTranslation.h"
 #include "game/presentation/interface/choices/TabsPanel.h"
 #include "game/trade/recipes/Table.h"
@@ -19,6 +21,7 @@ ENGINE_CLASS(RecipesPanel);
 void RecipeUI::Describe(engine::Description<RecipeUI>& d) {
   d.Needed("resultTranslation", &RecipeUI::resultTranslation)
       .Needed("nameText", &RecipeUI::nameText)
+      .Field("priceText", &RecipeUI::priceText)
       .Needed("ingredientTranslations", &RecipeUI::ingredientTranslations)
       .Method("Select", &RecipeUI::Select);
 }
@@ -29,12 +32,22 @@ void RecipeUI::SetTranslation(const RecipeBase& shown) {
   resultTranslation->SetTranslation(result);
   nameText->SetText(shown.LocalizedName());
   nameText->SetColor(result->GetTranslationData().RarityColor);
+  if (priceText) ShowPrice(shown.Price());
   auto ingredients = shown.GetIngredients();
   std::erase_if(ingredients, [](const auto& each) { return each->RequiredAmount() == 0; });
   for (std::size_t i = 0; i < ingredientTranslations.size(); ++i) {
     ingredientTranslations[i]->SetTranslation(i < ingredients.size() ? ingredients[i].get()
                                                                      : nullptr);
   }
+}
+
+void RecipeUI::ShowPrice(const Price& price) {
+  constexpr engine::Color affordable{0.96f, 0.82f, 0.48f}, tooDear{1, 0.49f, 0.42f};
+  const bool canPay = PlayerItems::Of(*Player::Current()).Wallet().CanAfford(price);
+  priceText->SetText(price.Amount == 0 ? ""
+                                       : GetIconCode(price.CurrencyType) +
+                                             NumberToStringK(static_cast<float>(price.Amount)));
+  priceText->SetColor(canPay ? affordable : tooDear);
 }
 
 void RecipeUI::Select() {

@@ -21,6 +21,7 @@ class InspectableItemTranslation;
 class IRecipeGroup;
 class ItemTranslation;
 class Player;
+struct Price;
 class RecipeBase;
 class Table;
 class TabsPanel;
@@ -37,8 +38,11 @@ class RecipeUI : public engine::Component {
   static void Describe(engine::Description<RecipeUI>& d);
 
  private:
+  void ShowPrice(const Price& price);
+
   engine::Ref<InspectableItemTranslation> resultTranslation;
   engine::Ref<engine::Label> nameText;
+  engine::Ref<engine::Label> priceText;
   // As many as any recipe needs.
   std::vector<engine::Ref<ItemTranslation>> ingredientTranslations;
   engine::Ref<const RecipeBase> recipe;

@@ -135,6 +135,32 @@ TEST_F(AnimationTest, ControllersMoveFromStateToState) {
               ::testing::ElementsAre("Death", "Hit"));
 }
 
+TEST_F(AnimationTest, ClipsWaitForADelayedEvent) {
+  Write("fighter", R"({"$class": "AnimatorController", "triggers": ["Hit"],
+    "layers": [{"start": "Stand", "states": {
+      "Stand": {"play": "stand"}, "Hit": {"play": "hit", "next": [{"to": "Stand", "atEnd": true}]}},
+     "fromAny": [{"to": "Hit", "when": ["Hit"]}]}]})");
+  set.clips["hit"]->events = {{1, "blow"}};
+  auto controller = world.Add<Assets>(std::vector{folder}).Get<AnimatorController>("fighter");
+  auto& animator = figure.Object().Add<Animator>([&](Animator& each) {
+    each.SetController(controller);
+    each.SetClips(&set);
+  });
+  animator.Told.Add(&listener, &Listener::Hear);
+  animator.SetTrigger("Hit");
+  animator.Delay("blow", 0.5f);
+  EXPECT_EQ(After(0.46), "hit0") << "it would last 0.1 s alone";
+  EXPECT_EQ(listener.log, "");
+  EXPECT_EQ(After(0.08), "hit1");
+  EXPECT_EQ(listener.log, "blow ");
+  EXPECT_EQ(After(0.1), "hit2") << "from there on it takes its own time";
+  // A delay that is shorter than the way there changes nothing.
+  animator.SetTrigger("Hit");
+  animator.Delay("blow", 0.04f);
+  EXPECT_EQ(After(0.08), "hit0");
+  EXPECT_EQ(After(0.06), "hit1");
+}
+
 TEST_F(AnimationTest, SwitchedOffItWaitsButWithItsObjectItStartsAnew) {
   AnimatorController controller;
   controller.triggers = {"Go"};

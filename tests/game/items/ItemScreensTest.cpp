@@ -272,6 +272,23 @@ TEST_F(ItemScreens, GearIsJudgedInColours) {
   EXPECT_EQ(worn.GetEquipmentScoreGroup(-1).Color.a, 0);
 }
 
+// Also after something else was put on, while the tile stays as it is.
+TEST_F(ItemScreens, WhatIsBetterThanWhatOneWearsHasASign) {
+  auto& tile = assets.Get<engine::Template>("interface/items/tile")->Create(hud);
+  auto hasSign = [&] { return tile.Find("Better")->ActiveSelf(); };
+  const auto good = GiveGear("items/gear/1/sword_rare"), best = GiveGear("items/gear/1/sword_epic");
+  const auto others = GiveGear("items/gear/1/staff_epic");
+  auto& translation = *tile.Get<ItemTranslation>();
+  translation.SetTranslation(others.get());
+  EXPECT_FALSE(hasSign());
+  translation.SetTranslation(good.get());
+  EXPECT_TRUE(hasSign());
+  player->Object().Get<Equipment>()->Equip(best);
+  EXPECT_FALSE(hasSign());
+  translation.SetTranslation(best.get());
+  EXPECT_FALSE(hasSign()) << "is worn";
+}
+
 TEST_F(ItemScreens, AFilterRemembersWhatWasChosen) {
   auto& window = *At("Character/Filter").Get<FilterWindow>();
   std::size_t passed = 0;

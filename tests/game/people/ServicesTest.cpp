@@ -89,7 +89,7 @@ TEST_F(RealGameTest, RupertComesToOldwoodNowAndThen) {
     Run(0.5);
     const auto people = spawner.Object().GetAllInChildren<InteractAction>();
     for (auto* each : people) EXPECT_TRUE(each->CanBeUsed());
-    return people.size() == 2;  // he buys, and sells
+    return people.size() == 3;  // he buys, and sells out of his pack and his coat
   };
   constexpr const char* lastTime = "LastWanderingMerchantSpawnedTime";
   SaveSystem::SaveTime(0, lastTime);

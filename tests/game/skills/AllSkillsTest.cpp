@@ -20,6 +20,7 @@
 #include "game/characters/movement/MoveInput.h"
 #include "game/characters/stats/StatName.h"
 #include "game/core/GameSettings.h"
+#include "game/core/Localization.h"
 #include "game/core/SaveSystem.h"
 #include "game/devtools/TrainingRoom.h"
 #include "game/effects/status/Effectable.h"
@@ -178,6 +179,37 @@ TEST_P(AllSkills, LeaveNothingBehindHoweverTheyEnd) {
     EXPECT_FALSE(AnyMarker()) << key;
   }
   EXPECT_EQ(complaints.text, "");
+}
+
+// Nobody pays for ranks that bring nothing. A single one may only lead on to the next.
+TEST_F(SkillsTest, OfHeroesGetBetterWithTheirRanks) {
+  assets.Get<Localization>("core/localization")->Initialize();
+  auto& hero = MakeFighter({0, 20}, Side::Ruvira);
+  int seen = 0;
+  for (const std::string& key : KeysOfAllSkills(assets)) {
+    if (key.starts_with("skills/monsters/") || key.starts_with("skills/all/")) continue;
+    Skill& skill = Teach(hero, key);
+    int empty = 0;
+    for (int rank = 2; rank <= skill.MaxRank(); ++rank) empty += skill.GetRankText(rank).empty();
+    EXPECT_LE(empty, 1) << key;
+    EXPECT_NE(skill.GetRankText(skill.MaxRank()), "") << key;
+    ++seen;
+  }
+  EXPECT_GE(seen, 50);
+}
+
+TEST_F(SkillsTest, AHailOfArrowsComesDownOnWhoIsNear) {
+  auto& archer = MakeFighter({0, 20}, Side::Ruvira);
+  std::vector<Character*> foes;
+  for (float x : {45.0f, 75.0f, 105.0f}) foes.push_back(&MakeFighter({x, 20}, Side::Wild));
+  Skill& skill = Teach(archer, "skills/archer/hail_of_arrows");
+  Run(0.1);
+  ASSERT_TRUE(archer.SkillCaster().TryCast(skill));
+  Run(2);
+  for (Character* each : foes) {
+    const auto& health = each->Stats().health;
+    EXPECT_LT(health.CurrentValue(), health.MaxValue()) << each->Object().Position().x;
+  }
 }
 
 // Stands for whoever might be at this place.

@@ -207,6 +207,8 @@ TEST_F(ClassSkills, GrowWithTheirRanks) {
       {"IceShotSkill", "Freezing", {"3.00", "3.00", "3.45", "3.45", "4.05", "4.05"}},
       {"EruptionSkill", "Damage", {"600", "660", "660", "750", "750", "750"}},
       {"LightningStorm", "Duration", {"5.00", "5.00", "6.00", "8.00", "8.00", "8.00"}},
+      // Nobody pays for a rank that brings nothing.
+      {"ShotAndJump", "Damage", {"200", "220", "240", "270", "300", "340"}},
   };
   for (const auto& [kind, value, ranks] : cases) {
     AddContent("arena/id", "{'$class': 'SkillBaseId', 'id': 'x', 'name': 'X'}");

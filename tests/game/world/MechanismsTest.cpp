@@ -11,6 +11,7 @@
 #include "game/world/mechanisms/Elevator.h"
 #include "game/world/mechanisms/ExplosiveBarrel.h"
 #include "game/world/mechanisms/Lever.h"
+#include "game/world/scenery/Decorations.h"
 #include "game/world/spawners/RoomEnemySpawner.h"
 #include "tests/game/world/PlacesTest.h"
 
@@ -124,6 +125,29 @@ TEST_F(Mechanisms, ABarrelGoesUpWithFriendAndFoe) {
   EXPECT_FALSE(barrel.TakeDamage(fire));
   EXPECT_GT(LostHealth(foe), 0);
   EXPECT_GT(LostHealth(friendly), 0);
+}
+
+TEST_F(Mechanisms, ABarrelThatIsDroppedLaterBurnsByItselfAndCanBeStruckAway) {
+  AddContent("test/blast", R"({'components': {'OverlapBoxTrigger': {'size': [100, 100]},
+      'ExplosionV2': {'overlapTrigger': '.'}}})");
+  AddContent("test/keg", R"({'layer': 7, 'components': {
+      'BoxCollider': {}, 'Body': {'gravityScale': 30, 'drag': 9}, 'ExplosiveBarrel': {'rigidbody': '.', 'spawnPoint': '.',
+        'explosionTemplate': 'test/blast', 'explosionDelay': 1}}})");
+  Location& yard = Enter(R"({'name': 'Chute', 'position': [300, 30], 'components': {'GenericSpawner': {
+      'obj': 'test/keg', 'parent': '.'}}})");
+  Find<GenericSpawner>(yard).Spawn();
+  auto& keg = Find<ExplosiveBarrel>(yard);
+  const auto& foe = MakeFighter({330, 36}, Side::Wild);
+  keg.Ignite();
+  world.Run(0.6);
+  const int layer = keg.Object().Layer();
+  EXPECT_TRUE(keg.TakeDamage(HitData(1, DamageType::Fire, player)));
+  EXPECT_EQ(keg.Object().Layer(), layer) << "the next blow must find it, too";
+  world.Run(0.2);
+  EXPECT_TRUE(keg.IsAlive()) << "fire doesn't shorten a fuse that burns";
+  world.Run(0.4);
+  EXPECT_FALSE(keg.IsAlive());
+  EXPECT_GT(LostHealth(foe), 0);
 }
 
 class Levels : public engine::Tracked {

@@ -139,7 +139,7 @@ TEST_F(Workings, EveryLayoutCanBeWalkedThrough) {
     place.Destroy();
     app.Frame(0.02, false);
   }
-  EXPECT_GT(layouts.size(), 5u);
+  EXPECT_GT(layouts.size(), 15u) << "hardly two visits are alike";
 }
 
 }  // namespace

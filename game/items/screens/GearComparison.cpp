@@ -1,0 +1,54 @@
+#include "game/items/screens/GearComparison.h"
+
+#include <algorithm>
+#include <optional>
+
+#include "engine/canvas/Label.h"
+#include "engine/content/Describe.h"
+#include "engine/object/SceneObject.h"
+#include "game/characters/actors/Player.h"
+#include "game/foundation/Numbers.h"
+#include "game/items/Item.h"
+#include "game/items/equipment/Equipment.h"
+#include "game/items/equipment/IEquipable.h"
+
+namespace game {
+
+ENGINE_CLASS(GearComparison);
+
+void GearComparison::Describe(engine::Description<GearComparison>& d) {
+  d.Field("better", &GearComparison::better).Field("difference", &GearComparison::difference);
+}
+
+void GearComparison::Show(const Item* item) {
+  shown = item;
+  if (!worn && Player::Current()) {
+    worn = Player::Current()->Object().Get<Equipment>();
+    if (worn) worn->ChangedEvent.Add(this, &GearComparison::Compare);
+  }
+  Compare();
+}
+
+int GearComparison::GetGain() const {
+  auto* gear = dynamic_cast<const IEquipable*>(shown.Get());
+  if (!gear || !worn || worn->Contains(*shown)) return 0;
+  std::optional<float> weakest;
+  for (const ItemSlot& slot : worn->Slots()) {
+    if (!slot.CanBePlaced(shown.Get(), false)) continue;
+    auto* piece = dynamic_cast<const IEquipable*>(slot.Item().get());
+    const float score = piece ? piece->GetTotalGearScore() : 0;
+    weakest = std::min(weakest.value_or(score), score);
+  }
+  return weakest ? ToInt(gear->GetTotalGearScore()) - ToInt(*weakest) : 0;
+}
+
+void GearComparison::Compare() {
+  constexpr engine::Color green{0.54f, 0.88f, 0.36f}, red{1, 0.49f, 0.42f};
+  const int gain = GetGain();
+  if (better) better->SetActive(gain > 0);
+  if (!difference) return;
+  difference->SetText(gain == 0 ? "" : (gain > 0 ? "+" : "") + std::to_string(gain));
+  difference->SetColor(gain > 0 ? green : red);
+}
+
+}  // namespace game
