@@ -16,6 +16,7 @@
 #include "game/items/equipment/Equipment.h"
 #include "game/items/equipment/EquipmentItem.h"
 #include "game/items/potions/PotionUser.h"
+#include "game/loot/pickups/ItemDropHolder.h"
 #include "game/skills/Skill.h"
 #include "game/skills/manager/ActiveSkillsManager.h"
 #include "game/world/chests/Chest.h"
@@ -140,9 +141,20 @@ void Driver::LookAfterHero() {
   TakeCareOf(*Player::Current());
 }
 
+// What a quest wants lies there, as nobody leaves it behind.
+const engine::SceneObject* Driver::SpecialDrop(float place) {
+  constexpr float inSight = 320;
+  for (auto* each : App().world.scene.FindAll<game::ItemDropHolder>()) {
+    const bool isSpecial = each->Item() && *each->Item()->Rarity() == game::Rarity::Special;
+    if (isSpecial && std::abs(each->Object().Position().x - place) < inSight) return &each->Object();
+  }
+  return nullptr;
+}
+
 void Driver::Walk(const Words& words) {
-  constexpr double longest = 600, waitsForFoes = 10, looksAfterItself = 3;
+  constexpr double longest = 600, waitsForFoes = 10, looksAfterItself = 3, triesToFetch = 20;
   constexpr float near = 8;
+  double fetched = 0;
   CarefulFighter fighter;
   double there = 0, cared = 0, looked = 0;
   for (double walked = 0;; walked += frameLength) {
@@ -156,12 +168,15 @@ void Driver::Walk(const Words& words) {
       Run(2);
     }
     Player& player = *Player::Current();
-    const float goal = InScene(words[0]).Position().x;
-    const float way = goal - player.Object().Position().x;
+    const float own = player.Object().Position().x;
+    const engine::SceneObject* drop = fetched < triesToFetch ? SpecialDrop(own) : nullptr;
+    if (drop) fetched += frameLength;
+    const float goal = (drop ? *drop : InScene(words[0])).Position().x;
+    const float way = goal - own;
     if (walked > longest) Fail("it is still " + std::to_string(way) + " to " + words[0]);
     const View view{App().world.scene, App().world.Get<engine::Physics>()};
     const bool isQuiet = IsQuiet(view);
-    if (std::abs(way) < near) {
+    if (!drop && std::abs(way) < near) {
       // Some can't be reached, nor reach the hero.
       there += frameLength;
       if (isQuiet || there > waitsForFoes) break;

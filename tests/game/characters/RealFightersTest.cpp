@@ -189,10 +189,10 @@ TEST_F(RealFighters, WalkUpSlopesAndJumpOverObstacles) {
     const char* upper;
     const char* lower;
     bool jumps;
-  } cases[] = {{"            ", "    /#######", false},
-               {"            ", "   ab#######", false},
-               {"            ", "    ########", true},
-               {"     ##     ", "     ##     ", true}};
+  } cases[] = {{"              ", "    /#########", false},
+               {"              ", "   ab#########", false},
+               {"              ", "    ##########", true},
+               {"     ##       ", "     ##       ", true}};
   auto kind = assets.Get<engine::Template>("characters/monsters/goblin");
   for (const auto& [upper, lower, jumps] : cases) {
     engine::Template hill =
@@ -202,14 +202,14 @@ TEST_F(RealFighters, WalkUpSlopesAndJumpOverObstacles) {
                 "rows": [")" +
                              std::string(upper) + "\", \"" + lower + "\"]}}}}");
     engine::SceneObject& ground = hill.Create();
-    auto& target = MakeFighter(*kind, {170, 60});
+    auto& target = MakeFighter(*kind, {200, 60});
     target.SetSide(Side::Orion);
     auto& monster = *kind->CreateAt({10, 20}).Get<Character>();
     // It stands guard until somebody comes near or strikes it.
     monster.Object().GetInChildren<EnemyTargetSeeker>()->SetTarget(target);
     int count = 0;
     bool rose = false;
-    for (int i = 0; i < 200; ++i) {
+    for (int i = 0; i < 300; ++i) {
       Run(0.02);
       bool rises = monster.Walk()->GetVelocityY() > 100;
       if (rises && !rose) ++count;
