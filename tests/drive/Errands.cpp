@@ -381,7 +381,7 @@ std::string Errands::Describe(int goldBefore, double minutes) const {
     const double away = (wish.price - left) / std::max(income / std::max(minutes, 1.0), 0.1);
     std::snprintf(line, sizeof line, "; %s %s for %d, in %.0f min",
                   &wish == wishes.data() ? "next" : "dreams of", wish.name.c_str(), wish.price,
-                  away);
+                  std::max(away, 0.0));
     text += line;
   }
   return text + (bought.empty() ? "" : "\n           bought " + bought);

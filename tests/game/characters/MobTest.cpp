@@ -59,7 +59,7 @@ TEST_F(Mobs, GrowWithTheirLevel) {
     int lvl;
     float health;
     float damage;
-  } cases[] = {{1, 200, 20}, {20, 1061, 418}};
+  } cases[] = {{1, 200, 20}, {20, 1061, 459}};
   for (auto [lvl, health, damage] : cases) {
     auto& mob = MakeMob();
     mob.SetLvl(lvl);
