@@ -181,6 +181,10 @@ void Driver::Run(double seconds) {
     App().world.Get<engine::Assets>().FinishLoading();
     App().Frame(frameLength, options.inWindow);
     if (busiest) busiest->Look(App());
+    const game::Player* player = game::Player::Current();
+    const bool isDead = player && player->Dead();
+    if (isDead && !wasDead) ++deaths;
+    wasDead = isDead;
     if (!options.inWindow) continue;
     if (App().world.Get<engine::Window>().IsClosing()) Fail("the window was closed");
     std::this_thread::sleep_until(next);

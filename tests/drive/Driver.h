@@ -132,6 +132,7 @@ class Driver : public engine::Tracked {
   double minutesSinceTown = 0;
   std::string travelledTo;
   int deaths = 0;
+  bool wasDead = false;
   std::optional<drive::Busiest> busiest;
   std::unique_ptr<engine::App> app;
 };

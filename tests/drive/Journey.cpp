@@ -127,7 +127,6 @@ bool Driver::OpenChest(game::Chest& chest) {
 
 // After a death, as a player who doesn't care for films.
 void Driver::GetUp() {
-  ++deaths;
   Hold(std::set<engine::Key>());
   Run(6);  // long enough to decline one
   Expect({"GameOver"}, true);
