@@ -94,7 +94,8 @@ void Driver::Tell(const std::string& about) {
   const auto& health = player.Stats().health;
   const engine::Vector2 place = player.Object().Position();
   std::printf(
-      "%5.1f min  level %2d  gold %7d  gear %5d  deaths %2d  health %.0f of %.0f  at %.0f, %.0f  %s\n",
+      "%5.1f min  level %2d  gold %7d  gear %5d  deaths %2d  health %.0f of %.0f  at %.0f, %.0f  "
+      "%s\n",
       static_cast<double>(game::GameTimer::CurrentTime()) / 60, player.Lvl(),
       game::PlayerItems::Of(player).Wallet().Gold(),
       player.Object().Get<game::Equipment>()->GearScore(), deaths, health.CurrentValue(),
