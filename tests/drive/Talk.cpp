@@ -1,4 +1,5 @@
 // What a player does between the fights.
+#include <algorithm>
 #include <cstdio>
 #include <set>
 
@@ -85,6 +86,23 @@ void Driver::ReadGuide() {
       Run(0.5);
     }
   }
+}
+
+// Taps something in the bag, on whatever page it lies.
+void Driver::Pick(const std::string& name) {
+  constexpr std::size_t onAPage = 24;
+  const auto& slots = game::PlayerItems::Of(*Player::Current()).Inventory().Slots();
+  const auto found = std::ranges::find_if(slots, [&name](const game::ItemSlot& slot) {
+    return slot.Item() && slot.Item()->LocalizedName() == name;
+  });
+  if (found == slots.end()) Fail("there is no \"" + name + "\" in the bag");
+  const auto place = static_cast<std::size_t>(found - slots.begin());
+  Tap({"Bag"});
+  Run(0.5);
+  for (std::size_t page = 0; page < place / onAPage; ++page) Tap({"Inventory/Next"});
+  Run(0.3);
+  Tap({"Inventory/Slot" + std::to_string(place % onAPage + 1)});
+  Run(0.3);
 }
 
 // Prints how the hero stands.
