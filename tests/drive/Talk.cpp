@@ -90,17 +90,21 @@ void Driver::ReadGuide() {
 
 // Taps something in the bag, on whatever page it lies.
 void Driver::Pick(const std::string& name) {
-  constexpr std::size_t onAPage = 24;
+  constexpr int onAPage = 24;
   const auto& slots = game::PlayerItems::Of(*Player::Current()).Inventory().Slots();
   const auto found = std::ranges::find_if(slots, [&name](const game::ItemSlot& slot) {
     return slot.Item() && slot.Item()->LocalizedName() == name;
   });
   if (found == slots.end()) Fail("there is no \"" + name + "\" in the bag");
-  const auto place = static_cast<std::size_t>(found - slots.begin());
+  const auto place = static_cast<int>(found - slots.begin());
   Tap({"Bag"});
   Run(0.5);
-  for (std::size_t page = 0; page < place / onAPage; ++page) Tap({"Inventory/Next"});
-  Run(0.3);
+  // It opens where it was left.
+  const int ahead = place / onAPage + 1 - std::stoi(Showing("Inventory/Page"));
+  for (int i = 0; i < std::abs(ahead); ++i) {
+    Tap({ahead > 0 ? "Inventory/Next" : "Inventory/Previous"});
+    Run(0.3);
+  }
   Tap({"Inventory/Slot" + std::to_string(place % onAPage + 1)});
   Run(0.3);
 }
