@@ -1,7 +1,5 @@
 #include "game/world/chests/Chest.h"
 
-#include <cmath>
-
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Collider.h"
@@ -98,7 +96,7 @@ int Chest::Lvl() const {
   const engine::Rect ground = currentLocation->Ground().LocalBounds();
   const float way = (Object().Position().x - ground.min.x) / (ground.max.x - ground.min.x);
   if (way < 0 || way > 1) return lvls.GetAverage();  // on ground that came later
-  return lvls.min + static_cast<int>(std::lround(way * static_cast<float>(lvls.max - lvls.min)));
+  return lvls.min + static_cast<int>(way * static_cast<float>(lvls.max - lvls.min));
 }
 
 engine::Routine Chest::DropAll() {
