@@ -87,11 +87,6 @@ engine::Vector2 DropManager::RandomFlyOut() {
   return {aside * static_cast<float>(PlusMinus()), up};
 }
 
-int DropManager::LvlForPlayer(int lvl) {
-  const Player* player = Player::Current();
-  return player ? std::min(lvl, player->Lvl()) : lvl;
-}
-
 std::shared_ptr<Item> DropManager::Make(const ItemAsset& asset, int lvl) {
   auto item = asset.GetItemInstance();
   if (auto* levelable = dynamic_cast<ILevelable*>(item.get())) levelable->SetLvl(lvl);
@@ -136,9 +131,10 @@ std::vector<engine::Ref<ItemAsset>> DropManager::GetDefaultItems(float quantity,
 
 void DropManager::DropDefaultItems(float quantity, float quality, int lvl,
                                    engine::Vector2 position) {
-  const int worn = LvlForPlayer(lvl);
+  const Player* player = Player::Current();
+  const int most = player ? std::min(lvl, player->Lvl()) : lvl;
   for (const auto& asset : GetDefaultItems(quantity, quality, lvl)) {
-    DropItem(*asset, worn, position);
+    DropItem(*asset, most, position);
   }
 }
 

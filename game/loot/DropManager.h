@@ -31,8 +31,6 @@ class DropManager {
   static void DropPiles(CurrencyType currency, const std::vector<int>& piles,
                         engine::Vector2 position);
 
-  // What comes from foes or chests of a level can be worn by who finds it.
-  static int LvlForPlayer(int lvl);
   // Of this level, if the item has one.
   static std::shared_ptr<Item> Make(const ItemAsset& asset, int lvl);
   // Jumps up and to a side, unless told how it flies.

@@ -20,9 +20,8 @@ engine::Routine ThrowOut(std::vector<engine::Ref<ItemAsset>> assets, Throw how) 
       DropManager::GetGoldPiles(DropManager::GetGoldAmount(how.currencyDropPower, how.lvl)));
   add(CurrencyType::Crystals,
       DropManager::GetCrystalPiles(DropManager::GetCrystalsAmount(how.currencyDropPower, how.lvl)));
-  const int lvl = DropManager::LvlForPlayer(how.lvl);
   for (const auto& asset : assets) {
-    inside.push_back({DropManager::Make(*asset, lvl), {}, 0, how.from});
+    inside.push_back({DropManager::Make(*asset, how.lvl), {}, 0, how.from});
   }
   const LyingLoot notYetOut([&inside] { return inside; });
 
