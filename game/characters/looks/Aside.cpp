@@ -86,7 +86,7 @@ class Aside : public engine::Component {
 
   // Only its picture goes there, so it can't be far.
   float WayOutOfTheHeap() const {
-    const engine::Vector2 heap{room * 3.5f, 20};
+    const engine::Vector2 heap{room * 3.5f, 34};
     const float farthest = room * 1.9f;
     if (character->Dead()) return aside;
     float side = 0;
