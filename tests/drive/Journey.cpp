@@ -145,7 +145,8 @@ const engine::SceneObject* Driver::SpecialDrop(float place) {
   constexpr float inSight = 320;
   for (auto* each : App().world.scene.FindAll<game::ItemDropHolder>()) {
     const bool isSpecial = each->Item() && *each->Item()->Rarity() == game::Rarity::Special;
-    if (isSpecial && std::abs(each->Object().Position().x - place) < inSight) return &each->Object();
+    if (isSpecial && std::abs(each->Object().Position().x - place) < inSight)
+      return &each->Object();
   }
   return nullptr;
 }

@@ -10,6 +10,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "engine/physics/PhysicsLayers.h"
+#include "engine/picture/SpriteRenderer.h"
 #include "engine/picture/animation/Animator.h"
 #include "engine/picture/text/TextSettings.h"
 #include "game/Program.h"
@@ -173,15 +174,37 @@ TEST_F(RealFighters, DontFinishAnAttackThatIsBrokenOff) {
   }
 }
 
-TEST_F(RealFighters, CanBeCountedWhereTheyStandInEachOther) {
+TEST_F(RealFighters, CanBeToldApartWhereTheyStandInEachOther) {
   auto kind = assets.Get<engine::Template>("characters/monsters/troll");
+  std::vector<Character*> trolls;
+  for (int i = 0; i < 3; ++i) trolls.push_back(&MakeFighter(*kind, {0, 40}));
+  Run(1);
   std::vector<float> seen;
-  for (int i = 0; i < 3; ++i) {
-    seen.push_back(MakeFighter(*kind, {0, 40}).Object().Find("Figure")->Position().x);
+  std::vector<float> strikeAfter;
+  for (Character* troll : trolls) {
+    seen.push_back(troll->Object().Find("Figure")->Position().x);
+    auto* blow = troll->Object().Find("Attack")->Get<Skill>();
+    ASSERT_TRUE(troll->SkillCaster().TryCast(*blow));
+    strikeAfter.push_back(blow->CastDuration());
   }
   std::ranges::sort(seen);
-  EXPECT_GT(seen[1] - seen[0], 5);
-  EXPECT_GT(seen[2] - seen[1], 5);
+  std::ranges::sort(strikeAfter);
+  for (int i = 1; i < 3; ++i) {
+    EXPECT_GT(seen[i] - seen[i - 1], 5);
+    EXPECT_GT(strikeAfter[i] - strikeAfter[i - 1], 0.15f);
+  }
+}
+
+TEST_F(RealFighters, AreSeenBeforeOthersWhenTheyStrike) {
+  auto& wolf = MakeFighter(*assets.Get<engine::Template>("characters/monsters/wolf"), {0, 20});
+  auto* figure = wolf.Object().Find("Figure")->Get<engine::SpriteRenderer>();
+  const int usual = figure->SortingOrder();
+  auto* blow = wolf.Object().Find("Attack")->Get<Skill>();
+  ASSERT_TRUE(wolf.SkillCaster().TryCast(*blow));
+  Run(blow->CastDuration() / 2);
+  EXPECT_GT(figure->SortingOrder(), usual);
+  Run(2);
+  EXPECT_EQ(figure->SortingOrder(), usual);
 }
 
 TEST_F(RealFighters, WalkUpSlopesAndJumpOverObstacles) {
