@@ -74,8 +74,8 @@ Rect Physics::Simulation::AreaOf(const b2Fixture& shape) {
   return {ToUnits(area.lowerBound), ToUnits(area.upperBound)};
 }
 
-// Decided once, until they part: whoever isn't above, or still rises, goes through.
-bool Physics::Simulation::LetsThrough(b2Fixture& board, const Collider& guest) {
+// Decided when they meet: whoever isn't above, or still rises, goes through until they part.
+bool Physics::Simulation::LetsThrough(const b2Fixture& board, const Collider& guest) {
   constexpr float tolerance = 2;
   if (!guest.body) return false;
   const bool flies = !guest.body->walks && guest.body->GravityScale() == 0;
@@ -102,8 +102,12 @@ void Physics::Simulation::PreSolve(b2Contact* contact, const b2Manifold*) {
   if (!a.oneWay && !b.oneWay) return;
   auto found = physics.touches.find(PairOf(a, b));
   if (found == physics.touches.end()) return;
-  const Touch::Board* board = found->second.FindBoard(*contact);
-  if (board && board->passes) contact->SetEnabled(false);
+  Touch::Board* board = found->second.FindBoard(*contact);
+  if (!board || !board->passes) return;
+  // A lift that came down through who waits below it takes him along once it lies at his feet.
+  const Collider& guest = a.oneWay ? b : a;
+  if (guest.body && guest.body->onGround) board->passes = LetsThrough(*board->shape, guest);
+  if (board->passes) contact->SetEnabled(false);
 }
 
 Physics::Physics(World& ownWorld)

@@ -36,7 +36,7 @@ struct Physics::Simulation : b2ContactFilter, b2ContactListener, b2DestructionLi
   bool ShouldCollide(b2Fixture* a, b2Fixture* b) override;
   void BeginContact(b2Contact* contact) override;
   static Rect AreaOf(const b2Fixture& shape);
-  static bool LetsThrough(b2Fixture& board, const Collider& guest);
+  static bool LetsThrough(const b2Fixture& board, const Collider& guest);
   void EndContact(b2Contact* contact) override;
   void PreSolve(b2Contact* contact, const b2Manifold* before) override;
   void SayGoodbye(b2Joint* joint) override;

@@ -105,7 +105,7 @@ const Painter::Shader& Painter::Find(const std::string& name, int textures) {
   // every game needs come together, and then it may go: it takes more memory than they do.
   if (shaders.empty()) {
     for (int usual : {1, 2, 4, 8}) Compile("Plain", usual);
-    for (const char* usual : {"Flash", "Dissolve"}) Compile(usual, 1);
+    for (const char* usual : {"Flash", "Silhouette", "Dissolve"}) Compile(usual, 1);
   }
   const Shader& shader = Compile(name, textures);
   glReleaseShaderCompiler();

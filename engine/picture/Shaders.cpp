@@ -54,6 +54,11 @@ void main() {
 }
 )";
 
+// Only the shape, in the tint.
+constexpr std::string_view silhouette = R"(
+void main() { result = color * Picture(uv).a; }
+)";
+
 // The picture's red channel chooses a colour from a row of 256; a clear one keeps the picture's.
 constexpr std::string_view paletteSwap = R"(
 uniform sampler2D _SwapTex;
@@ -146,6 +151,7 @@ struct Named {
 };
 constexpr Named shaders[] = {{"Plain", plain},
                              {"Flash", flash},
+                             {"Silhouette", silhouette},
                              {"PaletteSwap", paletteSwap},
                              {"Dissolve", dissolve},
                              {"Page", page}};

@@ -300,6 +300,9 @@ void Driver::Do(const std::string& line) {
   } else if (verb == "explore") {
     need(1);
     Explore(words[0]);
+  } else if (verb == "pick") {
+    need(1);
+    Pick(words[0]);
   } else if (verb == "tell") {
     need(1);
     Tell(words[0]);

@@ -87,6 +87,7 @@ class Driver : public engine::Tracked {
   void Leave(const Words& words);
   void GoHome();
   void ReadGuide();
+  void Pick(const std::string& name);
   void Tell(const std::string& about);
   void Travel(const std::string& place);
   void Seek(const Words& words);

@@ -1,4 +1,5 @@
 // What a player does between the fights.
+#include <algorithm>
 #include <cstdio>
 #include <set>
 
@@ -87,6 +88,27 @@ void Driver::ReadGuide() {
   }
 }
 
+// Taps something in the bag, on whatever page it lies.
+void Driver::Pick(const std::string& name) {
+  constexpr int onAPage = 24;
+  const auto& slots = game::PlayerItems::Of(*Player::Current()).Inventory().Slots();
+  const auto found = std::ranges::find_if(slots, [&name](const game::ItemSlot& slot) {
+    return slot.Item() && slot.Item()->LocalizedName() == name;
+  });
+  if (found == slots.end()) Fail("there is no \"" + name + "\" in the bag");
+  const auto place = static_cast<int>(found - slots.begin());
+  Tap({"Bag"});
+  Run(0.5);
+  // It opens where it was left.
+  const int ahead = place / onAPage + 1 - std::stoi(Showing("Inventory/Page"));
+  for (int i = 0; i < std::abs(ahead); ++i) {
+    Tap({ahead > 0 ? "Inventory/Next" : "Inventory/Previous"});
+    Run(0.3);
+  }
+  Tap({"Inventory/Slot" + std::to_string(place % onAPage + 1)});
+  Run(0.3);
+}
+
 // Prints how the hero stands.
 void Driver::Tell(const std::string& about) {
   if (!Player::Current()) return;  // in the menu
@@ -94,7 +116,8 @@ void Driver::Tell(const std::string& about) {
   const auto& health = player.Stats().health;
   const engine::Vector2 place = player.Object().Position();
   std::printf(
-      "%5.1f min  level %2d  gold %7d  gear %5d  deaths %2d  health %.0f of %.0f  at %.0f, %.0f  %s\n",
+      "%5.1f min  level %2d  gold %7d  gear %5d  deaths %2d  health %.0f of %.0f  at %.0f, %.0f  "
+      "%s\n",
       static_cast<double>(game::GameTimer::CurrentTime()) / 60, player.Lvl(),
       game::PlayerItems::Of(player).Wallet().Gold(),
       player.Object().Get<game::Equipment>()->GearScore(), deaths, health.CurrentValue(),

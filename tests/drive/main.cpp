@@ -1,7 +1,10 @@
 // play FILE [--window]: plays a script, and says where and why it failed. What comes through a pipe
 // is played as it is written, so that somebody can look at each photograph before the next step.
+#include <algorithm>
 #include <cstdio>
 #include <fstream>
+#include <iterator>
+#include <stdexcept>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -19,25 +22,34 @@ void Print(engine::LogKind kind, std::string_view message) {
 }
 
 struct Step {
+  std::filesystem::path script;
   int line;
   std::string text;
 };
+using Steps = std::vector<Step>;
+
+Steps ReadScript(const std::filesystem::path& script);
 
 // What stands between "repeat 20" and "end" is there twenty times, also within another one; the
-// first
-// {} of each line in it is the round, as 01, 02 and so on.
-std::vector<Step> ReadSteps(std::istream& file, int& number) {
-  std::vector<Step> steps;
+// first {} of each line in it is the round, as 01, 02 and so on. "play chapters/desk.txt" stands
+// for the steps of that script, which lies beside this one.
+Steps ReadSteps(std::istream& file, const std::filesystem::path& script, int& number) {
+  Steps steps;
   std::string line;
   while (std::getline(file, line)) {
     ++number;
     if (line == "end") break;
+    if (line.starts_with("play ")) {
+      std::ranges::copy(ReadScript(script.parent_path() / line.substr(line.find(' ') + 1)),
+                        std::back_inserter(steps));
+      continue;
+    }
     if (!line.starts_with("repeat ")) {
-      steps.push_back({number, line});
+      steps.push_back({script, number, line});
       continue;
     }
     const int rounds = std::stoi(line.substr(line.find(' ')));
-    const std::vector<Step> repeated = ReadSteps(file, number);
+    const Steps repeated = ReadSteps(file, script, number);
     for (int round = 1; round <= rounds; ++round) {
       std::string name = (round < 10 ? "0" : "") + std::to_string(round);
       for (Step step : repeated) {
@@ -47,6 +59,13 @@ std::vector<Step> ReadSteps(std::istream& file, int& number) {
     }
   }
   return steps;
+}
+
+Steps ReadScript(const std::filesystem::path& script) {
+  std::ifstream file(script);
+  if (!file) throw std::runtime_error("there is no " + script.string());
+  int number = 0;
+  return ReadSteps(file, script, number);
 }
 
 // A step that fails ends nothing here.
@@ -90,12 +109,11 @@ int main(int count, char** arguments) {
     PlayWritten(driver, file);
     return 0;
   }
-  int lines = 0;
-  for (const Step& step : ReadSteps(file, lines)) {
+  for (const Step& step : ReadScript(script)) {
     try {
       driver.Do(step.text);
     } catch (const std::exception& error) {
-      std::fprintf(stderr, "%s:%d: %s\n  %s\n", script.c_str(), step.line, step.text.c_str(),
+      std::fprintf(stderr, "%s:%d: %s\n  %s\n", step.script.c_str(), step.line, step.text.c_str(),
                    error.what());
       try {
         driver.Shoot("failure.png");

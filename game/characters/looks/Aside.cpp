@@ -1,52 +1,67 @@
 #include <algorithm>
 #include <array>
+#include <cmath>
 #include <vector>
 
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Collider.h"
-#include "engine/picture/SpriteRenderer.h"
+#include "engine/time/Clock.h"
 #include "game/characters/actors/Character.h"
 #include "game/characters/ai/EfficiencyChecker.h"
+#include "game/characters/looks/Recoil.h"
 #include "game/characters/stats/StatName.h"
-#include "game/skills/Skill.h"
+#include "game/skills/SkillCaster.h"
+#include "game/skills/bases/AttackSkill.h"
 
 namespace game {
 namespace {
 
 // Monsters that go for the same enemy would stand at the same spot and strike as one. Gives each a
-// place of its own among them, so that one sees how many there are and who strikes next.
+// reach and a pace of its own, draws those in a heap side by side, and lets them strike one after
+// the other, so that one sees how many there are and who is next.
 class Aside : public engine::Component {
  public:
-  static void Describe(engine::Description<Aside>& d) { d.Needed("parts", &Aside::parts); }
+  static void Describe(engine::Description<Aside>& d) {
+    d.Needed("figure", &Aside::figure).Needed("bars", &Aside::bars).Field("room", &Aside::room);
+  }
 
  protected:
   void Wake() override {
     static std::size_t came = 0;
     place = &places[came++ % places.size()];
-    for (const auto& part : parts) part->SetLocalPosition(part->LocalPosition() + place->step);
     for (auto* checker : Object().GetAllInChildren<EfficiencyChecker>(true)) {
       if (&checker->Skill().Object() == &checker->Object()) Stretch(checker->Object());
     }
     character = Object().Get<Character>();
-    figure = parts.front()->Get<engine::SpriteRenderer>();
+    character->SkillCaster().CastBeganEvent.Add(this, &Aside::OnCastBegan);
   }
   void Start() override {
     character->Stats().AddModifier(StatName::AttackSpeed, place->haste, ModifierType::Multiplier);
   }
-  // Whoever strikes is seen before the others.
+  void OnEnable() override { all.emplace_back(this); }
+  void OnDisable() override {
+    std::erase_if(all, [this](const auto& each) { return !each || each.Get() == this; });
+  }
   void LateUpdate() override {
-    if (figure) figure->SetSortingOrder(character->Casting() ? 1 : 0);
+    constexpr float pace = 40;  // units a second
+    const float most = pace * Time().Delta();
+    aside += std::clamp(WayOutOfTheHeap() - aside, -most, most);
+    // It may have turned meanwhile.
+    const engine::Vector2 step{aside / Object().WorldPlacement().x.x - shown, 0};
+    if (step.x == 0) return;
+    shown += step.x;
+    figure->Shift(step);
+    bars->SetLocalPosition(bars->LocalPosition() + step);
   }
 
  private:
   struct Place {
-    engine::Vector2 step;  // of its picture
-    float reach;           // how much farther than others of its kind it strikes, in units
-    float haste;           // per cent
+    float reach;  // how much farther than others of its kind it strikes, in units
+    float haste;  // per cent
   };
-  static constexpr std::array<Place, 3> places{
-      {{{-6, 0}, 9, -10}, {{6, 2}, -9, 10}, {{0, -2}, 0, 0}}};
+  static constexpr std::array<Place, 3> places{{{9, -15}, {-9, 5}, {0, -5}}};
+  static inline std::vector<engine::Ref<Aside>> all;
 
   // What sees whether somebody is in reach, together with what strikes there.
   void Stretch(engine::SceneObject& reach) const {
@@ -57,10 +72,71 @@ class Aside : public engine::Component {
     reach.SetLocalScale(reach.LocalScale() * engine::Vector2{factor, 1});
   }
 
-  std::vector<engine::Ref<engine::SceneObject>> parts;  // the figure first
+  template <class Call>
+  void ForOthersWithin(engine::Vector2 distance, Call call) const {
+    const engine::Vector2 here = Object().Position();
+    bool isBefore = true;  // in the list: says who goes left when two stand at the very same spot
+    for (const auto& each : all) {
+      if (each.Get() == this) isBefore = false;
+      if (!each || each.Get() == this || each->character->Dead()) continue;
+      const engine::Vector2 way = each->Object().Position() - here;
+      if (std::abs(way.x) < distance.x && std::abs(way.y) < distance.y) call(*each, way, isBefore);
+    }
+  }
+
+  // Only its picture goes there, so it can't be far.
+  float WayOutOfTheHeap() const {
+    const engine::Vector2 heap{room * 3.5f, 34};
+    const float farthest = room * 1.9f;
+    if (character->Dead()) return aside;
+    float side = 0;
+    float crowd = 0;
+    ForOthersWithin(heap, [&](const Aside&, engine::Vector2 way, bool isBefore) {
+      const float closeness = 1 - std::abs(way.x) / heap.x;
+      const bool isLeft = way.x == 0 ? isBefore : way.x < 0;
+      side += isLeft ? closeness : -closeness;
+      crowd += closeness;
+    });
+    return side * std::min(room, farthest / std::max(crowd, 1.0f));
+  }
+
+  // Who would strike together with others raises its weapon for longer.
+  void OnCastBegan(Skill& skill) {
+    constexpr engine::Vector2 onTheScreen{150, 90};
+    constexpr double apart = 0.22;   // seconds
+    constexpr double longest = 1.8;  // of what it takes alone
+    Slow(0);
+    if (!skill.BlockOtherSkills() || !dynamic_cast<AttackSkill*>(&skill)) return;
+    const double now = Time().Time();
+    const double usual = skill.CastDuration();
+    std::vector<double> taken;
+    ForOthersWithin(onTheScreen, [&](const Aside& other, engine::Vector2, bool) {
+      if (other.strikesAt > now) taken.push_back(other.strikesAt);
+    });
+    std::ranges::sort(taken);
+    strikesAt = now + usual;
+    for (double other : taken) {
+      if (std::abs(other - strikesAt) < apart) strikesAt = other + apart;
+    }
+    strikesAt = std::min(strikesAt, now + usual * longest);
+    Slow(static_cast<float>(100 - 100 * usual / (strikesAt - now)));
+  }
+  void Slow(float percent) {
+    auto& stats = character->Stats();
+    if (slower != 0) stats.RemoveModifier(StatName::AttackSpeed, -slower, ModifierType::Multiplier);
+    slower = percent;
+    if (slower != 0) stats.AddModifier(StatName::AttackSpeed, -slower, ModifierType::Multiplier);
+  }
+
+  engine::Ref<Recoil> figure;
+  engine::Ref<engine::SceneObject> bars;
+  float room = 7;  // units, to each side, when two stand at the same spot
   engine::Ref<Character> character;
-  engine::Ref<engine::SpriteRenderer> figure;
   const Place* place = nullptr;
+  float aside = 0;  // units to the right
+  float shown = 0;  // the same as its children see it
+  float slower = 0;
+  double strikesAt = 0;
 };
 ENGINE_CLASS(Aside);
 

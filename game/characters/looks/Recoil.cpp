@@ -34,6 +34,11 @@ void Recoil::Halt(float seconds) {
   if (haltLeft > 0) SetPace(0);
 }
 
+void Recoil::Shift(engine::Vector2 by) {
+  home += by;
+  Object().SetLocalPosition(Object().LocalPosition() + by);
+}
+
 void Recoil::SetPace(float pace) {
   if (animator) animator->speed = pace;
 }

@@ -24,6 +24,8 @@ class Recoil : public engine::Component {
 
   // Holds the picture that is shown.
   void Halt(float seconds);
+  // Moves the place to which it returns, as its parent sees it.
+  void Shift(engine::Vector2 by);
 
  protected:
   void Wake() override;

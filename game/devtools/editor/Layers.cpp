@@ -27,7 +27,9 @@ engine::Ref<Decoration> Decorationmap::SetDecoration(engine::TemplateOf<Decorati
   const engine::Vector2 place = Snapped(position);
   DestroyIfExists(place);
   if (!decoration) return {};
-  return decorations.emplace_back(&decoration.CreateAt(place, &Object()));
+  Decoration& placed = decoration.CreateAt(place, &Object());
+  for (auto* note : placed.Object().GetAllInChildren<InfoTrigger>()) note->SetEnabled(false);
+  return decorations.emplace_back(&placed);
 }
 
 void Decorationmap::DestroyIfExists(engine::Vector2 position) {

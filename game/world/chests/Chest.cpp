@@ -4,7 +4,6 @@
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Collider.h"
 #include "engine/picture/SpriteRenderer.h"
-#include "engine/picture/tiles/Tilemap.h"
 #include "engine/time/Routines.h"
 #include "game/core/Localization.h"
 #include "game/foundation/collections/Lists.h"
@@ -90,17 +89,8 @@ std::vector<engine::Ref<ItemAsset>> Chest::RollItems(int lvl) const {
   return items;
 }
 
-// What lies at the beginning of a place fits who has just come in.
-int Chest::Lvl() const {
-  const Lvls lvls = currentLocation->Asset().Lvls();
-  const engine::Rect ground = currentLocation->Ground().LocalBounds();
-  const float way = (Object().Position().x - ground.min.x) / (ground.max.x - ground.min.x);
-  if (way < 0 || way > 1) return lvls.GetAverage();  // on ground that came later
-  return lvls.min + static_cast<int>(way * static_cast<float>(lvls.max - lvls.min));
-}
-
 engine::Routine Chest::DropAll() {
-  const int lvl = Lvl();
+  const int lvl = currentLocation->Asset().Lvls().GetAverage();
   const Throw how{lvl,      dropPoint->Position(), currencyDropPower,
                   flyPower, animationDelay,        dropEvery};
   co_yield ThrowOut(RollItems(lvl), how);

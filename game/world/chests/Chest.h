@@ -53,7 +53,6 @@ class Chest : public engine::Component,
  private:
   enum class Tell { WhenChanged, Always };
   void UpdateInteractable(Tell tell);
-  int Lvl() const;
   engine::Routine DropAll();
   std::vector<engine::Ref<ItemAsset>> RollItems(int lvl) const;
 

@@ -64,7 +64,9 @@ void InfoTrigger::Describe(engine::Description<InfoTrigger>& d) {
   d.Needed("SpriteRenderer", &InfoTrigger::SpriteRenderer);
 }
 
-void InfoTrigger::OnVisible() { SpriteRenderer->color = {1, 1, 1, 0}; }
+void InfoTrigger::OnVisible() {
+  if (Enabled()) SpriteRenderer->color = {1, 1, 1, 0};
+}
 
 void GenericSpawner::Describe(engine::Description<GenericSpawner>& d) {
   d.Needed("obj", &GenericSpawner::obj)

@@ -68,7 +68,7 @@ class DecorationTrigger : public engine::Component {
   engine::AuthoredEvent<> ExitFromRight;
 };
 
-// A note for those who build places; nobody else sees it.
+// A note for those who build places; nobody else sees it. The editor turns it off.
 class InfoTrigger : public engine::Component {
  public:
   static void Describe(engine::Description<InfoTrigger>& d);

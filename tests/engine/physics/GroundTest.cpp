@@ -293,6 +293,26 @@ TEST_F(Running, OneWayPlatformsCarryFromAboveOnly) {
   EXPECT_LT(bat.Object().Position().y, 44);
 }
 
+TEST_F(Running, WaitsForALiftRightUnderIt) {
+  MakeGround(Landscape(std::string(20, '-')));
+  auto& lift = MakeBox("lift", {160, 77}, {60, 6});
+  lift.SetOneWay(true);
+  Body& platform = GiveBody(lift, BodyKind::Kinematic);
+  Body& body = MakeRunner({160, 0.1f});
+  world.Frames(5);
+  auto move = [&](float top) {
+    const float from = lift.Object().Position().y;
+    for (int i = 1; i <= 50; ++i) {
+      platform.MoveTo({160, from + (top - 3 - from) * static_cast<float>(i) / 50});
+      world.Frames(1);
+    }
+    world.Frames(20);
+    return body.Object().Position().y - 18;
+  };
+  EXPECT_NEAR(move(0), 0, 0.5);
+  EXPECT_NEAR(move(80), 80, 0.5);
+}
+
 // All boards of a place are one piece of ground.
 TEST_F(Running, EachBoardOfAOneWayGroundCarries) {
   MakeGround(Landscape(std::string(40, '-')));

@@ -10,6 +10,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "engine/physics/PhysicsLayers.h"
+#include "engine/picture/SpriteRenderer.h"
 #include "engine/picture/animation/Animator.h"
 #include "engine/picture/text/TextSettings.h"
 #include "game/Program.h"
@@ -173,15 +174,37 @@ TEST_F(RealFighters, DontFinishAnAttackThatIsBrokenOff) {
   }
 }
 
-TEST_F(RealFighters, CanBeCountedWhereTheyStandInEachOther) {
+TEST_F(RealFighters, CanBeToldApartWhereTheyStandInEachOther) {
   auto kind = assets.Get<engine::Template>("characters/monsters/troll");
+  std::vector<Character*> trolls;
+  for (int i = 0; i < 3; ++i) trolls.push_back(&MakeFighter(*kind, {0, 40}));
+  Run(1);
   std::vector<float> seen;
-  for (int i = 0; i < 3; ++i) {
-    seen.push_back(MakeFighter(*kind, {0, 40}).Object().Find("Figure")->Position().x);
+  std::vector<float> strikeAfter;
+  for (Character* troll : trolls) {
+    seen.push_back(troll->Object().Find("Figure")->Position().x);
+    auto* blow = troll->Object().Find("Attack")->Get<Skill>();
+    ASSERT_TRUE(troll->SkillCaster().TryCast(*blow));
+    strikeAfter.push_back(blow->CastDuration());
   }
   std::ranges::sort(seen);
-  EXPECT_GT(seen[1] - seen[0], 5);
-  EXPECT_GT(seen[2] - seen[1], 5);
+  std::ranges::sort(strikeAfter);
+  for (int i = 1; i < 3; ++i) {
+    EXPECT_GT(seen[i] - seen[i - 1], 5);
+    EXPECT_GT(strikeAfter[i] - strikeAfter[i - 1], 0.15f);
+  }
+}
+
+TEST_F(RealFighters, AreSeenBeforeOthersWhenTheyStrike) {
+  auto& wolf = MakeFighter(*assets.Get<engine::Template>("characters/monsters/wolf"), {0, 20});
+  auto* figure = wolf.Object().Find("Figure")->Get<engine::SpriteRenderer>();
+  const int usual = figure->SortingOrder();
+  auto* blow = wolf.Object().Find("Attack")->Get<Skill>();
+  ASSERT_TRUE(wolf.SkillCaster().TryCast(*blow));
+  Run(blow->CastDuration() / 2);
+  EXPECT_GT(figure->SortingOrder(), usual);
+  Run(2);
+  EXPECT_EQ(figure->SortingOrder(), usual);
 }
 
 TEST_F(RealFighters, WalkUpSlopesAndJumpOverObstacles) {
@@ -193,34 +216,35 @@ TEST_F(RealFighters, WalkUpSlopesAndJumpOverObstacles) {
                {"              ", "   ab#########", false},
                {"              ", "    ##########", true},
                {"     ##       ", "     ##       ", true}};
-  auto kind = assets.Get<engine::Template>("characters/monsters/goblin");
-  for (const auto& [upper, lower, jumps] : cases) {
-    engine::Template hill =
-        engine::MakeTemplate(R"({"components": {"GroundCollider": {}, "Tilemap": {
+  for (const char* key : {"goblin", "spider", "bear"})
+    for (const auto& [upper, lower, jumps] : cases) {
+      auto kind = assets.Get<engine::Template>("characters/monsters/" + std::string(key));
+      engine::Template hill =
+          engine::MakeTemplate(R"({"components": {"GroundCollider": {}, "Tilemap": {
         "map": {"legend": {"#": "locations/tiles/earth", "/": "locations/tiles/up",
                            "a": "locations/tiles/up_low", "b": "locations/tiles/up_high"},
-                "rows": [")" +
-                             std::string(upper) + "\", \"" + lower + "\"]}}}}");
-    engine::SceneObject& ground = hill.Create();
-    auto& target = MakeFighter(*kind, {200, 60});
-    target.SetSide(Side::Orion);
-    auto& monster = *kind->CreateAt({10, 20}).Get<Character>();
-    // It stands guard until somebody comes near or strikes it.
-    monster.Object().GetInChildren<EnemyTargetSeeker>()->SetTarget(target);
-    int count = 0;
-    bool rose = false;
-    for (int i = 0; i < 300; ++i) {
+                "rows": [")" + std::string(upper) +
+                               "\", \"" + lower + "\"]}}}}");
+      engine::SceneObject& ground = hill.Create();
+      auto& target = MakeFighter(*kind, {200, 60});
+      target.SetSide(Side::Orion);
+      auto& monster = *kind->CreateAt({10, 20}).Get<Character>();
+      // It stands guard until somebody comes near or strikes it.
+      monster.Object().GetInChildren<EnemyTargetSeeker>()->SetTarget(target);
+      int count = 0;
+      bool rose = false;
+      for (int i = 0; i < 300; ++i) {
+        Run(0.02);
+        bool rises = monster.Walk()->GetVelocityY() > 100;
+        if (rises && !rose) ++count;
+        rose = rises;
+      }
+      // Past the obstacle, and near enough to strike.
+      EXPECT_GT(monster.Object().Position().x, 115) << key << lower;
+      EXPECT_EQ(count > 0, jumps) << key << lower << " jumps: " << count;
+      for (auto* each : {&ground, &target.Object(), &monster.Object()}) each->Destroy();
       Run(0.02);
-      bool rises = monster.Walk()->GetVelocityY() > 100;
-      if (rises && !rose) ++count;
-      rose = rises;
     }
-    // Past the obstacle, and near enough to strike.
-    EXPECT_GT(monster.Object().Position().x, 115) << lower;
-    EXPECT_EQ(count > 0, jumps) << lower << " jumps: " << count;
-    for (auto* each : {&ground, &target.Object(), &monster.Object()}) each->Destroy();
-    Run(0.02);
-  }
 }
 
 TEST_F(RealFighters, ShootHarderWithAStrongBow) {

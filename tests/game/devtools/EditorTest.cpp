@@ -3,6 +3,7 @@
 #include "engine/device/Input.h"
 #include "engine/picture/Camera.h"
 #include "engine/picture/Pictures.h"
+#include "engine/picture/SpriteRenderer.h"
 #include "game/devtools/editor/Editor.h"
 #include "game/devtools/editor/EditorUI.h"
 #include "game/devtools/editor/Layers.h"
@@ -58,6 +59,21 @@ struct EditorTest : RealContentTest {
   EditorUI* screen;
 };
 
+// A player sees the monster itself, not where it will come.
+TEST_F(EditorTest, NotesAreSeenOnlyHere) {
+  const engine::TemplateOf<Decoration> goblin{
+      assets.Get<engine::Template>("devtools/editor/things/goblin")};
+  const engine::Vector2 place = engine::Camera::Main()->Object().Position();
+  editor->ExecuteCommand(std::make_unique<PlaceDecorationCommand>(goblin, place));
+  const auto* painted =
+      app.world.scene.FindFirst<InfoTrigger>()->Object().Get<engine::SpriteRenderer>();
+  const auto* played = goblin.Create().Object().Get<engine::SpriteRenderer>();
+  app.Frame(0.02, false);
+  app.Frame(0.02, false);
+  EXPECT_GT(painted->color.a, 0);
+  EXPECT_EQ(played->color.a, 0);
+}
+
 TEST_F(EditorTest, WhatWasDoneCanBeUndoneAndDoneAgain) {
   editor->UndoCommand();
   editor->RedoCommand();
@@ -110,8 +126,7 @@ TEST_F(EditorTest, TheEraserEndsWhenSomethingElseIsChosen) {
 }
 
 TEST_F(EditorTest, MadeUpLandIsWhole) {
-  engine::SceneObject& root =
-      engine::MakeTemplate(R"({"components": {"MapGenerator": {
+  engine::SceneObject& root = engine::MakeTemplate(R"({"components": {"MapGenerator": {
           "Ground": "Ground", "Platforms": "Platforms", "DecorationsParent": "Things",
           "StartPoint": "Start", "Width": 60, "Height": 20, "DecorationFrequency": 100,
           "TerrainStructs": [{"TerrainType": "Plato", "Chance": 2, "Width": 6},
@@ -123,7 +138,7 @@ TEST_F(EditorTest, MadeUpLandIsWhole) {
           "Decorations": ["devtools/editor/things/oak", "devtools/editor/things/rock"]}},
         "children": [{"name": "Ground", "components": {"Tilemap": {}}}, {"name": "Things"},
           {"name": "Platforms", "components": {"Tilemap": {}}}, {"name": "Start"}]})")
-          .Create();
+                                  .Create();
   auto& generator = *root.Get<MapGenerator>();
   engine::Tilemap& ground = *root.Find("Ground")->Get<engine::Tilemap>();
   for (int round = 0; round < 20; ++round) {
