@@ -49,9 +49,13 @@ RankData DataOf(int rank) {
 // What lies in the earth isn't seen there.
 engine::Rect AboveGround(engine::Rect area) {
   constexpr float asDeepAsGrass = 6;  // units
-  const auto ground = GamePhysics::GroundBelow({area.Center().x, area.max.y}, area.Height());
-  const bool isBetween = ground && ground->y > area.min.y + asDeepAsGrass && ground->y < area.max.y;
-  if (isBetween) area.min.y = ground->y - asDeepAsGrass;
+  // From its middle, too: the top may lie inside of boards over whoever is marked.
+  for (float from : {area.max.y, area.Center().y + asDeepAsGrass}) {
+    const auto ground = GamePhysics::GroundBelow({area.Center().x, from}, from - area.min.y);
+    if (!ground || ground->y <= area.min.y + asDeepAsGrass || ground->y >= from) continue;
+    area.min.y = ground->y - asDeepAsGrass;
+    break;
+  }
   return area;
 }
 
@@ -371,7 +375,10 @@ engine::Routine Skill::LastAsLongAs(std::shared_ptr<Effect> effect) {
 
 void Skill::Mark(const engine::Rect& wholeArea, engine::SceneObject* parent) {
   if (!markerTemplate) return;
-  const engine::Rect area = AboveGround(wholeArea);
+  constexpr float halfABody = 7;  // units: who stands beside the mark isn't hit
+  engine::Rect area = AboveGround(wholeArea);
+  area.min.x -= halfABody;
+  area.max.x += halfABody;
   auto& marker = PoolerV3::GetObject(markerTemplate);
   // The area is that in the world, however large the parent is.
   const engine::Vector2 scale = parent ? parent->Scale() : engine::Vector2{1, 1};

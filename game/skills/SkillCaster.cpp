@@ -23,6 +23,7 @@ bool SkillCaster::TryCast(Skill& skill) {
 
 void SkillCaster::AskFor(Skill& skill) {
   constexpr double patience = 0.4;
+  if (skill.Recharging() && skill.CurrentCooldownDuration() > patience) return;
   askedFor = &skill;
   askedUntil = owner.Time().Time() + patience;
 }
@@ -30,8 +31,9 @@ void SkillCaster::AskFor(Skill& skill) {
 Skill* SkillCaster::AskedFor() {
   using enum SkillUnavailabilityReason;
   auto reason = None;
-  bool waits = askedFor && owner.Time().Time() < askedUntil &&
-               (askedFor->CanBeUsed(reason) || reason == InUse || reason == Other);
+  bool waits =
+      askedFor && owner.Time().Time() < askedUntil &&
+      (askedFor->CanBeUsed(reason) || reason == InUse || reason == InCooldown || reason == Other);
   if (!waits) askedFor = nullptr;
   return askedFor.Get();
 }

@@ -18,8 +18,8 @@ class SkillCaster : public engine::Tracked {
   bool TryCast(Skill& skill);
   // Whether a skill that blocks others is being cast.
   bool IsCasting() const;
-  // A button was pressed for it in the middle of another cast. It is the next for a moment, before
-  // those whose buttons are merely held.
+  // A button was pressed for it in the middle of another cast, or a moment before it is ready. It is
+  // the next for a moment, before those whose buttons are merely held.
   void AskFor(Skill& skill);
   Skill* AskedFor();
   // All casts have stopped with the owner.

@@ -233,7 +233,8 @@ void Driver::Journey(const Words& words) {
   const std::string goesThrough = whereabouts();
   const int levelBefore = Player::Current()->Lvl();
   std::vector<float> deaths;  // where
-  double played = 0, cared = 0, moved = 0, fought = 0;
+  double played = 0, cared = 0, moved = 0, won = 0, fought = 0;
+  int kills = 0;
   int drunk = 0;
   bool isSated = false;
   float furthest = 0, place = 0;
@@ -252,12 +253,17 @@ void Driver::Journey(const Words& words) {
     place = player.Object().Position().x;
     const bool isQuiet = IsQuiet(view);
     if (place > furthest + 5 || !isQuiet) moved = played;
+    if (place > furthest + 5 || wounds.Kills() > std::exchange(kills, wounds.Kills())) won = played;
     if (played > moved + patience) {
       Fail("no way on at " + std::to_string(place) + ", " +
            std::to_string(player.Object().Position().y));
     }
     furthest = std::max(furthest, place);
-    if (isQuiet && played > moved + 15 && PullLever(place)) played += climb;
+    // Also below foes who don't come down.
+    if (played > won + 15 && PullLever(place)) {
+      played += climb;
+      won = played;
+    }
     if (isCareful && isQuiet && played > cared + 3) {
       cared = played;
       TakeCareOf(player);

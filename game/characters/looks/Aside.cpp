@@ -23,7 +23,7 @@ namespace {
 class Aside : public engine::Component {
  public:
   static void Describe(engine::Description<Aside>& d) {
-    d.Needed("figure", &Aside::figure).Needed("bars", &Aside::bars);
+    d.Needed("figure", &Aside::figure).Needed("bars", &Aside::bars).Field("room", &Aside::room);
   }
 
  protected:
@@ -60,7 +60,7 @@ class Aside : public engine::Component {
     float reach;  // how much farther than others of its kind it strikes, in units
     float haste;  // per cent
   };
-  static constexpr std::array<Place, 3> places{{{9, -10}, {-9, 10}, {0, 0}}};
+  static constexpr std::array<Place, 3> places{{{9, -15}, {-9, 5}, {0, -5}}};
   static inline std::vector<engine::Ref<Aside>> all;
 
   // What sees whether somebody is in reach, together with what strikes there.
@@ -86,9 +86,8 @@ class Aside : public engine::Component {
 
   // Only its picture goes there, so it can't be far.
   float WayOutOfTheHeap() const {
-    constexpr engine::Vector2 heap{24, 20};
-    constexpr float fromNext = 7;
-    constexpr float farthest = 13;
+    const engine::Vector2 heap{room * 3.5f, 34};
+    const float farthest = room * 1.9f;
     if (character->Dead()) return aside;
     float side = 0;
     float crowd = 0;
@@ -98,7 +97,7 @@ class Aside : public engine::Component {
       side += isLeft ? closeness : -closeness;
       crowd += closeness;
     });
-    return side * std::min(fromNext, farthest / std::max(crowd, 1.0f));
+    return side * std::min(room, farthest / std::max(crowd, 1.0f));
   }
 
   // Who would strike together with others raises its weapon for longer.
@@ -131,6 +130,7 @@ class Aside : public engine::Component {
 
   engine::Ref<Recoil> figure;
   engine::Ref<engine::SceneObject> bars;
+  float room = 7;  // units, to each side, when two stand at the same spot
   engine::Ref<Character> character;
   const Place* place = nullptr;
   float aside = 0;  // units to the right

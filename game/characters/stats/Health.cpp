@@ -78,8 +78,9 @@ bool Health::TakeDamage(HitData hit) {
   }
   if (result.attacker && !result.reflected) {
     Stats& attacker = result.attacker->Stats();
-    float lifeSteal = attacker.lifeSteal.Value();
-    if (lifeSteal > 0) attacker.health.Regenerate(lifeSteal * result.damage / 100, true, false);
+    constexpr float worthANumber = 0.01f;  // of the health: each blow brings some
+    const float stolen = attacker.lifeSteal.Value() * result.damage / 100;
+    attacker.health.Regenerate(stolen, stolen >= worthANumber * attacker.health.MaxValue(), false);
   }
   DamageTakenEvent(result);
   if (result.attacker) result.attacker->AttackedSomeone(result);

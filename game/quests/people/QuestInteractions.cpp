@@ -110,12 +110,12 @@ void QuestTalker::Interact(Player&) {
   if (auto* window = UserInterface::GetWindow<TalkWindow>()) {
     window->Open(Localize(Quest().Name()), replicaText.GetLocalizedValue(),
                  [self = engine::Ref(this)] {
-                   if (self) self->OnOkay();
+                   if (self) self->OnRead();
                  });
   }
 }
 
-void QuestTalker::OnOkay() {
+void QuestTalker::OnRead() {
   Goal* goal = Note().FindGoalInProgress(Quest(), questGoalName);
   if (!goal || !goal->CallActions(*Player::Current())) return;
   interacted = true;

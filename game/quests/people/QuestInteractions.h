@@ -78,7 +78,7 @@ class QuestTalker : public QuestInteraction {
   bool IsAvailableNow() const override;
 
  private:
-  void OnOkay();
+  void OnRead();
 
   std::string questGoalName;
   LocalizationString replicaText;

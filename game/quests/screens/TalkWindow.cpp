@@ -12,21 +12,20 @@ ENGINE_CLASS(TalkWindow);
 void TalkWindow::Describe(engine::Description<TalkWindow>& d) {
   d.Base<Window>()
       .Needed("titleText", &TalkWindow::titleText)
-      .Needed("contentText", &TalkWindow::contentText)
-      .Method("Okay", &TalkWindow::Okay);
+      .Needed("contentText", &TalkWindow::contentText);
 }
 
 void TalkWindow::Open(const std::string& title, const std::string& text,
-                      std::function<void()> okay) {
+                      Callback read) {
   titleText->SetText(title);
   contentText->SetText(text);
-  onOkay = std::move(okay);
+  onRead = std::move(read);
   Window::Open();
 }
 
-void TalkWindow::Okay() {
-  if (auto okay = std::exchange(onOkay, {})) okay();
-  Close();
+void TalkWindow::Close() {
+  if (Callback read = std::exchange(onRead, {})) read();
+  Window::Close();
 }
 
 }  // namespace game

@@ -11,18 +11,21 @@ class Label;
 
 namespace game {
 
-// What somebody says about a quest. The talk counts once the player has confirmed it.
+// What somebody says about a quest. It counts as read whichever way the player closes it, but not
+// when the game is left instead.
 class TalkWindow : public Window {
  public:
-  void Open(const std::string& title, const std::string& text, std::function<void()> okay = {});
-  void Okay();
+  using Callback = std::function<void()>;
+
+  void Open(const std::string& title, const std::string& text, Callback read = {});
+  void Close() override;
 
   static void Describe(engine::Description<TalkWindow>& d);
 
  private:
   engine::Ref<engine::Label> titleText;
   engine::Ref<engine::Label> contentText;
-  std::function<void()> onOkay;
+  Callback onRead;
 };
 
 }  // namespace game

@@ -55,9 +55,11 @@ class SummonSkill : public ExtendedSkill {
   engine::Vector2 SpawnPosition() const {
     return spawnPoint ? spawnPoint->Position() : Object().Position();
   }
-  // Where it can stand: not inside the ground.
+  // Where it can stand: neither inside the ground nor beyond a wall or a gate.
   engine::Vector2 FreePlace(engine::Vector2 wished) const {
-    return GamePhysics::IsInsideDefault(wished) ? SpawnPosition() : wished;
+    const bool isFree = !GamePhysics::IsInsideDefault(wished) &&
+                        GamePhysics::NoObstacles(SpawnPosition(), wished);
+    return isFree ? wished : SpawnPosition();
   }
   // Who comes out of the portal belongs to the place. Nobody comes once the caller is gone.
   void OpenPortal(engine::TemplateOf<SpawnerPortal> portal, engine::Vector2 position) {

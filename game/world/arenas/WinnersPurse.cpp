@@ -1,15 +1,19 @@
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
+#include "game/characters/actors/Player.h"
 #include "game/characters/stats/Formulas.h"
+#include "game/core/GlobalEvents.h"
 #include "game/items/ItemAssetInfo.h"
+#include "game/items/ItemInstance.h"
+#include "game/items/containers/PlayerItems.h"
 #include "game/loot/DropManager.h"
 #include "game/world/locations/LocationHooks.h"
 
 namespace game {
 namespace {
 
-// What is thrown to the winner of a round: money and one thing besides, as much as the level of the
-// place says, and the more the more rounds were won before.
+// What is thrown to the winner of a round: money, and into his bag one thing besides, as much as the
+// level of the place says, and the more the more rounds were won before.
 class WinnersPurse : public engine::Component, public INeedAverageLocationLevel {
  public:
   void SetAverageLvl(int placeLvl) override { lvl = placeLvl; }
@@ -20,7 +24,7 @@ class WinnersPurse : public engine::Component, public INeedAverageLocationLevel 
     DropManager::DropGold(currencyDropPower * times, lvl, from);
     DropManager::DropCrystals(currencyDropPower * times, lvl, from);
     const float amount = amountByLevel->Evaluate(static_cast<float>(lvl)) * times;
-    if (amount >= 1) DropManager::DropItem({itemBase, static_cast<int>(amount)}, from);
+    if (amount >= 1) Give(ItemAssetInfo{itemBase, static_cast<int>(amount)}.GetItemInstance());
   }
 
   static void Describe(engine::Description<WinnersPurse>& d) {
@@ -31,6 +35,17 @@ class WinnersPurse : public engine::Component, public INeedAverageLocationLevel 
   }
 
  private:
+  // The next round begins soon: too soon to look for it between coins.
+  void Give(const std::shared_ptr<Item>& item) {
+    const engine::Vector2 from = Object().Position();
+    Player* winner = Player::Current();
+    if (winner && PlayerItems::Of(*winner).Inventory().TryAddItem(item, true)) {
+      GlobalEvents::CallItemPickedUp(*item, from);
+    } else {
+      DropManager::DropItem(item, from);
+    }
+  }
+
   float currencyDropPower = 1;
   engine::Ref<ItemAsset> itemBase;
   engine::Ref<Formula<float>> amountByLevel;

@@ -5,6 +5,8 @@
 #include "engine/physics/Collider.h"
 #include "game/characters/actors/Player.h"
 #include "game/characters/movement/Walk.h"
+#include "game/effects/status/EffectAsset.h"
+#include "game/effects/status/Effectable.h"
 #include "game/foundation/Delays.h"
 
 namespace game {
@@ -75,5 +77,25 @@ void PlayerMovementBlocker::Describe(engine::Description<PlayerMovementBlocker>&
   d.Method("Block", &PlayerMovementBlocker::Block)
       .Method("Unblock", &PlayerMovementBlocker::Unblock);
 }
+
+namespace {
+
+// Lets content do something to the player: such as to protect one who is made to watch.
+class PlayerEffectGiver : public engine::Component {
+ public:
+  void Give() {
+    if (Player* player = Player::Current()) player->Effectable().TryApplyEffect(effect->GetEffect());
+  }
+
+  static void Describe(engine::Description<PlayerEffectGiver>& d) {
+    d.Needed("effect", &PlayerEffectGiver::effect).Method("Give", &PlayerEffectGiver::Give);
+  }
+
+ private:
+  engine::Ref<EffectAsset> effect;
+};
+ENGINE_CLASS(PlayerEffectGiver);
+
+}  // namespace
 
 }  // namespace game

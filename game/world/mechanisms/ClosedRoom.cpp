@@ -6,6 +6,7 @@
 #include "engine/object/Scene.h"
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Collider.h"
+#include "engine/time/Clock.h"
 #include "game/characters/actors/MobCharacter.h"
 #include "game/characters/actors/Player.h"
 #include "game/characters/movement/PhysicalTriggers.h"
@@ -41,10 +42,14 @@ void ClosedRoom::Open() {
 
 void ClosedRoom::OnPlayerDied(Character&) { SetShut(false); }
 
+engine::Rect ClosedRoom::Bounds() const {
+  return inside->Object().Get<engine::Collider>()->Bounds();
+}
+
 // Who came out after the player would be locked out, and the fight never won.
 bool ClosedRoom::IsAnyoneBefore(const Player& player) const {
   constexpr float near = 300;
-  const engine::Rect room = inside->Object().Get<engine::Collider>()->Bounds();
+  const engine::Rect room = Bounds();
   return std::ranges::any_of(Object().Scene().FindAll<MobCharacter>(), [&](const auto* mob) {
     const float x = mob->Object().Position().x;
     const float outside = std::max(room.min.x - x, x - room.max.x);
@@ -54,6 +59,18 @@ bool ClosedRoom::IsAnyoneBefore(const Player& player) const {
 
 void ClosedRoom::OnPlayerInside(Player& player) {
   if (isFight && !player.Dead() && !IsAnyoneBefore(player)) SetShut(true);
+}
+
+// Nobody comes in who is inside already: he got up in here, or has just beaten his pursuer.
+void ClosedRoom::Update() {
+  constexpr float catchesBreath = 1;
+  if (!isFight || isShut) return;
+  Player* player = Player::Current();
+  const bool stands = player && !player->Dead() && Bounds().Contains(player->Object().Position());
+  insideFor = stands ? insideFor + Time().Delta() : 0;
+  if (insideFor < catchesBreath) return;
+  insideFor = 0;
+  OnPlayerInside(*player);
 }
 
 void ClosedRoom::SetShut(bool nowShut) {

@@ -2,6 +2,7 @@
 
 #include "engine/content/AuthoredEvent.h"
 #include "engine/object/Component.h"
+#include "engine/object/Geometry.h"
 #include "engine/object/Ref.h"
 
 namespace game {
@@ -11,7 +12,8 @@ class PhysicalTriggerPlayer;
 class Player;
 
 // Keeps the player in while a fight lasts. Who dies in there gets up outside: then the ways in
-// open, and close again behind him, unless a foe has followed him out.
+// open, and close again behind him, unless a foe has followed him out. Likewise for one who gets up
+// where he fell.
 class ClosedRoom : public engine::Component {
  public:
   // When the fight begins, and when it is won.
@@ -22,12 +24,14 @@ class ClosedRoom : public engine::Component {
 
  protected:
   void Wake() override;
+  void Update() override;
 
  private:
   void OnPlayerDied(Character&);
   void OnPlayerInside(Player& player);
   void SetShut(bool nowShut);
   bool IsAnyoneBefore(const Player& player) const;
+  engine::Rect Bounds() const;
 
   // Smaller than the room, so that nobody is caught in a door.
   engine::Ref<PhysicalTriggerPlayer> inside;
@@ -37,6 +41,7 @@ class ClosedRoom : public engine::Component {
 
   bool isFight = false;
   bool isShut = false;
+  float insideFor = 0;  // seconds for which the player has stood in the open room
 };
 
 }  // namespace game

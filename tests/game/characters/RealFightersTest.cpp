@@ -216,34 +216,35 @@ TEST_F(RealFighters, WalkUpSlopesAndJumpOverObstacles) {
                {"              ", "   ab#########", false},
                {"              ", "    ##########", true},
                {"     ##       ", "     ##       ", true}};
-  auto kind = assets.Get<engine::Template>("characters/monsters/goblin");
-  for (const auto& [upper, lower, jumps] : cases) {
-    engine::Template hill =
-        engine::MakeTemplate(R"({"components": {"GroundCollider": {}, "Tilemap": {
+  for (const char* key : {"goblin", "spider", "bear"})
+    for (const auto& [upper, lower, jumps] : cases) {
+      auto kind = assets.Get<engine::Template>("characters/monsters/" + std::string(key));
+      engine::Template hill =
+          engine::MakeTemplate(R"({"components": {"GroundCollider": {}, "Tilemap": {
         "map": {"legend": {"#": "locations/tiles/earth", "/": "locations/tiles/up",
                            "a": "locations/tiles/up_low", "b": "locations/tiles/up_high"},
-                "rows": [")" +
-                             std::string(upper) + "\", \"" + lower + "\"]}}}}");
-    engine::SceneObject& ground = hill.Create();
-    auto& target = MakeFighter(*kind, {200, 60});
-    target.SetSide(Side::Orion);
-    auto& monster = *kind->CreateAt({10, 20}).Get<Character>();
-    // It stands guard until somebody comes near or strikes it.
-    monster.Object().GetInChildren<EnemyTargetSeeker>()->SetTarget(target);
-    int count = 0;
-    bool rose = false;
-    for (int i = 0; i < 300; ++i) {
+                "rows": [")" + std::string(upper) +
+                               "\", \"" + lower + "\"]}}}}");
+      engine::SceneObject& ground = hill.Create();
+      auto& target = MakeFighter(*kind, {200, 60});
+      target.SetSide(Side::Orion);
+      auto& monster = *kind->CreateAt({10, 20}).Get<Character>();
+      // It stands guard until somebody comes near or strikes it.
+      monster.Object().GetInChildren<EnemyTargetSeeker>()->SetTarget(target);
+      int count = 0;
+      bool rose = false;
+      for (int i = 0; i < 300; ++i) {
+        Run(0.02);
+        bool rises = monster.Walk()->GetVelocityY() > 100;
+        if (rises && !rose) ++count;
+        rose = rises;
+      }
+      // Past the obstacle, and near enough to strike.
+      EXPECT_GT(monster.Object().Position().x, 115) << key << lower;
+      EXPECT_EQ(count > 0, jumps) << key << lower << " jumps: " << count;
+      for (auto* each : {&ground, &target.Object(), &monster.Object()}) each->Destroy();
       Run(0.02);
-      bool rises = monster.Walk()->GetVelocityY() > 100;
-      if (rises && !rose) ++count;
-      rose = rises;
     }
-    // Past the obstacle, and near enough to strike.
-    EXPECT_GT(monster.Object().Position().x, 115) << lower;
-    EXPECT_EQ(count > 0, jumps) << lower << " jumps: " << count;
-    for (auto* each : {&ground, &target.Object(), &monster.Object()}) each->Destroy();
-    Run(0.02);
-  }
 }
 
 TEST_F(RealFighters, ShootHarderWithAStrongBow) {

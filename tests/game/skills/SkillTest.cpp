@@ -177,6 +177,19 @@ TEST_F(Skills, ATapDuringAnotherCastCountsBeforeAHeldButton) {
   EXPECT_EQ(skill.Take(), "");
 }
 
+TEST_F(Skills, ATapAMomentTooEarlyCounts) {
+  auto& button = world.Make<SimpleSkillSlotUI>();
+  button.Initialize(&skill);
+  for (auto [early, cast] : {std::pair{1.0f, ""}, std::pair{0.25f, "cast "}}) {
+    skill.SetCurrentCharges(0);
+    world.Run(skill.CooldownDuration() - early);
+    button.OnPointerDown({});
+    button.OnPointerUp({});
+    world.Run(early + 0.1f);
+    EXPECT_EQ(skill.Take(), cast) << early;
+  }
+}
+
 TEST_F(Skills, CostNothingWhenTheStartIsInterrupted) {
   skill.SetBaseManaCost(30);
   Cast(skill);

@@ -274,6 +274,12 @@ TEST_F(Arenas, WhoDiesInAClosedRoomIsLetInAgain) {
   go(100);
   go(300);
   EXPECT_TRUE(bars.IsActive());
+  player->Object().Get<Damageable>()->AbsoluteKill();
+  world.Run(2);
+  EXPECT_FALSE(bars.IsActive());
+  player->Stats().health.Resurrect();
+  world.Run(2);
+  EXPECT_TRUE(bars.IsActive()) << "he got up where he fell";
   room.Open();
   EXPECT_FALSE(bars.IsActive());
   go(100);

@@ -180,7 +180,22 @@ class FigureMaker {
                   .turn = pose.turn,
                   .width = scale * pose.width,
                   .height = scale * pose.height});
+    if (data.contains("stride") && !pose.lies) Bury(canvas);
     return canvas;
+  }
+
+  // The library looks at its figures from above: an axe that comes down in front of the feet would
+  // be seen within the earth.
+  void Bury(Picture& canvas) const {
+    constexpr float from = 3 * pixels;
+    constexpr float to = 5 * pixels;
+    for (int y = int(stand.y + from); y < canvasHeight; ++y) {
+      const float left = std::max(1 - (float(y) - stand.y - from) / (to - from), 0.f);
+      for (int x = 0; x < canvasWidth; ++x) {
+        Pixel& pixel = canvas.At(x, y);
+        pixel = {pixel.r * left, pixel.g * left, pixel.b * left, pixel.a * left};
+      }
+    }
   }
 
   Sprite MakeSprite(const Picture& canvas, const Pose& pose, const std::string& name) {
