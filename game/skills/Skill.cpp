@@ -52,14 +52,19 @@ RankData DataOf(int rank) {
 // What lies in the earth isn't seen there. Boards in its upper half are no floor to it.
 engine::Rect AboveGround(engine::Rect area) {
   constexpr float asDeepAsGrass = 6;  // units
-  const auto hits = engine::World::Current().Get<engine::Physics>().Ray(
-      {area.Center().x, area.max.y}, {0, -1}, area.Height(), PhysicalLayers::DefaultLayer,
-      engine::Triggers::Skip);
-  const auto ground = std::ranges::find_if(hits, [&](const engine::RayHit& hit) {
-    return !hit.collider->IsOneWay() || hit.point.y < area.Center().y;
-  });
-  if (ground == hits.end() || ground->point.y >= area.max.y) return area;
-  area.min.y = std::max(area.min.y, ground->point.y - asDeepAsGrass);
+  const engine::Vector2 middle = area.Center();
+  // From its middle, too: the top may lie inside of what hangs over whoever is marked.
+  for (float from : {area.max.y, middle.y + asDeepAsGrass}) {
+    const auto hits = engine::World::Current().Get<engine::Physics>().Ray(
+        {middle.x, from}, {0, -1}, from - area.min.y, PhysicalLayers::DefaultLayer,
+        engine::Triggers::Skip);
+    const auto ground = std::ranges::find_if(hits, [&](const engine::RayHit& hit) {
+      return hit.point.y < from && (!hit.collider->IsOneWay() || hit.point.y < middle.y);
+    });
+    if (ground == hits.end()) continue;
+    area.min.y = std::max(area.min.y, ground->point.y - asDeepAsGrass);
+    break;
+  }
   return area;
 }
 
@@ -379,7 +384,10 @@ engine::Routine Skill::LastAsLongAs(std::shared_ptr<Effect> effect) {
 
 void Skill::Mark(const engine::Rect& wholeArea, engine::SceneObject* parent) {
   if (!markerTemplate) return;
-  const engine::Rect area = AboveGround(wholeArea);
+  constexpr float halfABody = 7;  // units: who stands beside the mark isn't hit
+  engine::Rect area = AboveGround(wholeArea);
+  area.min.x -= halfABody;
+  area.max.x += halfABody;
   auto& marker = PoolerV3::GetObject(markerTemplate);
   // The area is that in the world, however large the parent is.
   const engine::Vector2 scale = parent ? parent->Scale() : engine::Vector2{1, 1};

@@ -5,7 +5,6 @@
 #include "engine/object/SceneObject.h"
 #include "engine/picture/Camera.h"
 #include "engine/picture/WorldFilter.h"
-#include "game/characters/actors/Player.h"
 #include "game/foundation/Contracts.h"
 #include "game/presentation/camera/Camera2DFollow.h"
 #include "game/presentation/scenery/PlaceBackdrop.h"
@@ -14,12 +13,12 @@
 namespace game {
 namespace {
 
-// Lets the colours of the page go with the hero, less far the stronger those are who live there,
-// and puts a sky of its own where the place's landscape has its most distant layer.
+// Lets the colours of the page go with the hero, or with whomever the camera shows instead, less far
+// the stronger those are who live there, and puts a sky of its own where the place's landscape has
+// its most distant layer.
 class FadingPage : public InitializableBehaviour<Location&> {
  public:
   void Initialize(Location& location) override {
-    filter->focus = &Player::Current()->Object();
     filter->OwnMaterial().floats["_Reach"] = Reach(location.Asset().Lvls().GetAverage());
   }
 
@@ -38,6 +37,11 @@ class FadingPage : public InitializableBehaviour<Location&> {
     // That of the place before may still be there.
     const auto landscapes = follow->Camera().Object().GetAllInChildren<PlaceBackdrop>();
     if (!landscapes.empty()) landscapes.back()->layers.at(0) = sky->layers.at(0);
+  }
+
+  void Update() override {
+    auto* follow = Camera2DFollow::Instance();
+    filter->focus = follow ? follow->Target() : nullptr;
   }
 
  private:

@@ -1,13 +1,17 @@
 #include "engine/physics/Collider.h"
 #include "engine/picture/Pictures.h"
+#include "game/characters/actors/MobCharacter.h"
+#include "game/characters/actors/Damageable.h"
 #include "game/items/ItemTraits.h"
 #include "game/loot/ItemPools.h"
 #include "game/presentation/interface/windows/UserInterface.h"
 #include "game/quests/Quest.h"
 #include "game/quests/QuestNote.h"
 #include "game/quests/objects/QuestInteractable.h"
+#include "game/world/chests/LockedChest.h"
 #include "game/world/locations/LocationManager.h"
 #include "game/world/maps/LocationWindow.h"
+#include "game/world/spawners/VisualZoneEnemySpawner.h"
 #include "tests/game/RealGame.h"
 
 namespace game {
@@ -43,6 +47,20 @@ TEST_F(UnwrittenTest, EveryMapLeadsToASignpost) {
   EXPECT_TRUE(note.FindQuest(asset)->IsCompleted());
   Travel("field");
   EXPECT_FALSE(IsPage());
+}
+
+TEST_F(UnwrittenTest, ItsGuardianLeavesATreasure) {
+  const auto chests = [this] { return app.world.scene.FindAll<LockedChest>().size(); };
+  Follow("old_map");
+  const auto before = chests();
+  In<VisualZoneEnemySpawner>("Guardian").Trigger();
+  Run(0.5);
+  EXPECT_EQ(chests(), before);
+  for (auto* guardian : app.world.scene.FindAll<MobCharacter>()) {
+    guardian->Object().Get<Damageable>()->AbsoluteKill();
+  }
+  Run(0.5);
+  EXPECT_EQ(chests(), before + 1);
 }
 
 // Places that were made for one visit come and go, and the next may lie where another has been.

@@ -1,4 +1,5 @@
-// The Old Workings lie otherwise at each visit. Whatever they look like, one gets through.
+// The Old Workings and what maps open lie otherwise at each visit. Whatever they look like, one gets
+// through.
 #include <deque>
 #include <set>
 
@@ -99,9 +100,8 @@ class Walker {
 class Workings : public RealContentTest {
  protected:
   // Asleep, so that it needs no player.
-  engine::SceneObject& Make() {
-    engine::SceneObject& place =
-        assets.Get<engine::Template>("locations/workings_place")->CreateAsleep();
+  engine::SceneObject& Make(const std::string& key = "locations/workings_place") {
+    engine::SceneObject& place = assets.Get<engine::Template>(key)->CreateAsleep();
     for (auto* generator : place.GetAllInChildren<LocationGenerator>(true)) generator->Generate();
     return place;
   }
@@ -140,6 +140,35 @@ TEST_F(Workings, EveryLayoutCanBeWalkedThrough) {
     app.Frame(0.02, false);
   }
   EXPECT_GT(layouts.size(), 15u) << "hardly two visits are alike";
+}
+
+TEST_F(Workings, SoCanWhateverAMapOpens) {
+  for (const char* lands :
+       {"field_and_crypt", "wood_and_field", "crypt_and_wood", "mine_and_crypt", "wood_and_mine"}) {
+    for (int round = 0; round < engine::Rounds(8); ++round) {
+      engine::SceneObject& place = Make("locations/unwritten/" + std::string(lands));
+      Walker walker(place);
+      walker.WalkFrom(place.Find("Ground")->Get<engine::Tilemap>()->WorldToCell(
+          place.Find("Start")->Position() + engine::Vector2{0, 24}));
+      std::string layout;
+      std::set<std::string> missed;
+      for (const auto* generator : place.GetAllInChildren<LocationGenerator>(true)) {
+        for (const engine::SceneObject* piece : generator->Object().Children()) {
+          for (const engine::SceneObject* thing : piece->Children()) {
+            layout += thing->name + ' ';
+            const bool isChest = thing->name == "Chest" || thing->name == "Hoard";
+            if (!isChest && thing->name != "WayHome" && thing->name != "Signpost") continue;
+            if (walker.HasReached(*thing)) continue;
+            missed.insert(thing->name + " behind " + piece->Children().front()->name);
+          }
+        }
+      }
+      EXPECT_THAT(missed, testing::IsEmpty()) << lands << ": " << layout;
+      EXPECT_THAT(layout, testing::HasSubstr("WayHome"));
+      place.Destroy();
+      app.Frame(0.02, false);
+    }
+  }
 }
 
 }  // namespace
