@@ -5,8 +5,11 @@
 
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
 #include "engine/picture/Sprite.h"
 #include "engine/time/Clock.h"
+#include "engine/time/World.h"
 #include "game/characters/IPlace.h"
 #include "game/characters/actors/Character.h"
 #include "game/characters/actors/CharacterAnimator.h"
@@ -46,14 +49,20 @@ RankData DataOf(int rank) {
   return ranks[known ? static_cast<std::size_t>(rank) : 0];
 }
 
-// What lies in the earth isn't seen there.
+// What lies in the earth isn't seen there. Boards in its upper half are no floor to it.
 engine::Rect AboveGround(engine::Rect area) {
   constexpr float asDeepAsGrass = 6;  // units
-  // From its middle, too: the top may lie inside of boards over whoever is marked.
-  for (float from : {area.max.y, area.Center().y + asDeepAsGrass}) {
-    const auto ground = GamePhysics::GroundBelow({area.Center().x, from}, from - area.min.y);
-    if (!ground || ground->y <= area.min.y + asDeepAsGrass || ground->y >= from) continue;
-    area.min.y = ground->y - asDeepAsGrass;
+  const engine::Vector2 middle = area.Center();
+  // From its middle, too: the top may lie inside of what hangs over whoever is marked.
+  for (float from : {area.max.y, middle.y + asDeepAsGrass}) {
+    const auto hits = engine::World::Current().Get<engine::Physics>().Ray(
+        {middle.x, from}, {0, -1}, from - area.min.y, PhysicalLayers::DefaultLayer,
+        engine::Triggers::Skip);
+    const auto ground = std::ranges::find_if(hits, [&](const engine::RayHit& hit) {
+      return hit.point.y < from && (!hit.collider->IsOneWay() || hit.point.y < middle.y);
+    });
+    if (ground == hits.end()) continue;
+    area.min.y = std::max(area.min.y, ground->point.y - asDeepAsGrass);
     break;
   }
   return area;

@@ -97,6 +97,15 @@ class SkillsTest : public RealContentTest {
     return left;
   }
   bool AnyMarker() const { return app.world.scene.FindFirst<ZoneMarker>() != nullptr; }
+  engine::Rect Marks() const {
+    std::optional<engine::Rect> all;
+    for (auto* each : app.world.scene.FindAll<ZoneMarker>()) {
+      const auto size = each->Object().Get<engine::SpriteRenderer>()->size;
+      const auto area = each->Object().WorldPlacement().Bounds(engine::Rect::FromCenter({}, size));
+      all = all ? all->Including(area) : area;
+    }
+    return all.value_or(engine::Rect{});
+  }
 
   static constexpr double frame = 0.02;
   static constexpr float gravityScale = 40;
@@ -229,18 +238,7 @@ class Probe : public engine::Component, public IDamageable {
 
 // A monster in a hurry, small or large, warns in mid-jump an enemy who also jumps, and who then
 // gets behind it.
-class Warnings : public SkillsTest, public testing::WithParamInterface<float> {
- protected:
-  engine::Rect Marks() const {
-    std::optional<engine::Rect> all;
-    for (auto* each : app.world.scene.FindAll<ZoneMarker>()) {
-      const auto size = each->Object().Get<engine::SpriteRenderer>()->size;
-      const auto area = each->Object().WorldPlacement().Bounds(engine::Rect::FromCenter({}, size));
-      all = all ? all->Including(area) : area;
-    }
-    return all.value_or(engine::Rect{});
-  }
-};
+class Warnings : public SkillsTest, public testing::WithParamInterface<float> {};
 INSTANTIATE_TEST_SUITE_P(Size, Warnings, testing::Values(1.0f, 1.25f));
 
 TEST_P(Warnings, ShowInTimeWhereMonstersHit) {
@@ -299,6 +297,28 @@ TEST_P(Warnings, ShowInTimeWhereMonstersHit) {
     Run(1);
   }
   EXPECT_GE(warned, 6);
+}
+
+// Boards don't hide where it will strike, and it stays there until it has.
+TEST_F(SkillsTest, AFlierStrikesWhereItHasMarked) {
+  auto& boards = app.world.scene.Create("boards");
+  boards.SetPosition({130, 40});
+  boards.Add<engine::BoxCollider>([](auto& box) {
+    box.SetSize({300, 6});
+    box.SetOneWay(true);
+  });
+  auto& drake = assets.Get<engine::Template>("characters/monsters/blank_drake")->CreateAt({0, 35});
+  auto& character = *drake.Get<Character>();
+  auto& input = drake.Add<TestInput>();
+  character.Walk()->SetMoveInput(&input);
+  Run(0.1);
+  ASSERT_TRUE(character.SkillCaster().TryCast(*drake.Find("Erase")->Get<Skill>()));
+  Run(frame);
+  const float height = drake.Position().y;
+  input.input = {0, 1};
+  Run(1);
+  EXPECT_NEAR(drake.Position().y, height, 2);
+  EXPECT_LT(Marks().min.y, 10);
 }
 
 // A crowd that does everything at once, with whatever comes of that.
