@@ -47,6 +47,7 @@ constexpr int guardianEvery = 55;  // fights
 constexpr double secondsABlow = 0.4;
 constexpr double secondsADeath = 90;
 constexpr double longest = 900;  // hours
+constexpr int worthKeeping = 3;  // rare
 
 // Finds, wears, mends, raises and melts by the game's own rules. Only the fights are reckoned, by
 // the numbers of both sides.
@@ -206,7 +207,11 @@ class Journey {
     BuyRoom(PlayerItems::Of(hero).PersonalStorage(), "row in the chest");
     if (!habits.careful) {
       constexpr float meetsAMerchant = 25;  // per cent, in a place
-      if (Chance(meetsAMerchant)) BuyGear();
+      if (!Chance(meetsAMerchant)) return;
+      BuyGear();
+      for (ItemSlot& slot : Worn()) {
+        if (auto* piece = dynamic_cast<EquipmentItem*>(slot.Item().get())) Raise(*piece);
+      }
       return;
     }
     for (ItemSlot& slot : Worn()) {
@@ -222,14 +227,27 @@ class Journey {
     if (next && Pay(next->Price.Amount, crystals, what)) container.TryUnlockExpansions({next->Id});
   }
 
-  void Better(EquipmentItem& piece) {
-    constexpr int worthKeeping = 3;  // rare
-    if (piece.Rarity()->Value() < worthKeeping) return;
+  // Who is rich buys by the crate what the smith wants: items/chests/smiths_crate.
+  bool HasSubstance(double needed, double goldToKeep) {
+    constexpr double inACrate = 10'000, price = 150'000;
+    const double crates = std::ceil(std::max(needed - substance, 0.0) / inACrate);
+    if (crates * price > (gold - goldToKeep) / 2) return false;
+    gold -= crates * price;
+    substance += crates * inACrate;
+    if (crates > 0) since.bought["crate"] += static_cast<int>(crates);
+    return true;
+  }
+
+  void Raise(EquipmentItem& piece) {
     const int behind = hero.Lvl() - piece.Lvl();
-    if (behind >= 5 &&
-        Pay(piece.GetLevelIncreasementPrice(behind).Amount(), substance, "levels raised")) {
-      piece.SetLvl(hero.Lvl());
-    }
+    if (piece.Rarity()->Value() < worthKeeping || behind < 5) return;
+    const double price = piece.GetLevelIncreasementPrice(behind).Amount();
+    if (HasSubstance(price, 0) && Pay(price, substance, "levels raised")) piece.SetLvl(hero.Lvl());
+  }
+
+  void Better(EquipmentItem& piece) {
+    if (piece.Rarity()->Value() < worthKeeping) return;
+    Raise(piece);
     GemContainer& sockets = piece.GemContainer();
     if (sockets.CanAddSocket() && sockets.GetNextSocketPrice() < gold / 2 &&
         Pay(sockets.GetNextSocketPrice(), gold, "socket")) {
@@ -253,7 +271,8 @@ class Journey {
     const auto lines = GearLinesOf(hero.Class());
     const std::string& line = lines[static_cast<std::size_t>(
         engine::SharedRandom().Range(0, static_cast<int>(lines.size())))];
-    if (gold >= mythical->Price().Amount && substance >= mythical->GetSubstanceLvlAmount()) {
+    if (gold >= mythical->Price().Amount &&
+        HasSubstance(mythical->GetSubstanceLvlAmount(), mythical->Price().Amount)) {
       substance -= mythical->GetSubstanceLvlAmount();
       Pay(mythical->Price().Amount, gold, "mythical piece");
       if (const auto rest = TryWear(MakeGear(line, "mythical", hero.Lvl()))) GetRidOf(*rest);

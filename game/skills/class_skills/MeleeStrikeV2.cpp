@@ -1,7 +1,9 @@
 #include "game/skills/class_skills/MeleeStrikeV2.h"
 
 #include "engine/content/Describe.h"
+#include "game/characters/actors/Character.h"
 #include "game/characters/movement/OverlapTrigger.h"
+#include "game/characters/movement/Walk.h"
 #include "game/skills/SkillTexts.h"
 
 namespace game {
@@ -16,6 +18,11 @@ void MeleeStrikeV2::Describe(engine::Description<MeleeStrikeV2>& d) {
 
 void MeleeStrikeV2::OnBeforeCast() {
   if (blockFlip) TakeOver().Facing();
+  // Who flew on would strike elsewhere than the mark says.
+  if (dynamic_cast<FlyWalk*>(Owner().Walk())) {
+    TakeOver().Movement();
+    Walk().SetVelocityManually({});
+  }
   Mark(overlapTrigger->Bounds(), &Object());
 }
 

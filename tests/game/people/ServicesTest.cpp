@@ -89,7 +89,7 @@ TEST_F(RealGameTest, RupertComesToOldwoodNowAndThen) {
     Run(0.5);
     const auto people = spawner.Object().GetAllInChildren<InteractAction>();
     for (auto* each : people) EXPECT_TRUE(each->CanBeUsed());
-    return people.size() == 3;  // he buys, and sells out of his pack and his coat
+    return people.size() == 4;  // he buys, and sells from his pack, his coat and his sealed chests
   };
   constexpr const char* lastTime = "LastWanderingMerchantSpawnedTime";
   SaveSystem::SaveTime(0, lastTime);
