@@ -375,7 +375,10 @@ engine::Routine Skill::LastAsLongAs(std::shared_ptr<Effect> effect) {
 
 void Skill::Mark(const engine::Rect& wholeArea, engine::SceneObject* parent) {
   if (!markerTemplate) return;
-  const engine::Rect area = AboveGround(wholeArea);
+  constexpr float halfABody = 7;  // units: who stands beside the mark isn't hit
+  engine::Rect area = AboveGround(wholeArea);
+  area.min.x -= halfABody;
+  area.max.x += halfABody;
   auto& marker = PoolerV3::GetObject(markerTemplate);
   // The area is that in the world, however large the parent is.
   const engine::Vector2 scale = parent ? parent->Scale() : engine::Vector2{1, 1};

@@ -60,7 +60,7 @@ class Aside : public engine::Component {
     float reach;  // how much farther than others of its kind it strikes, in units
     float haste;  // per cent
   };
-  static constexpr std::array<Place, 3> places{{{9, -10}, {-9, 10}, {0, 0}}};
+  static constexpr std::array<Place, 3> places{{{9, -15}, {-9, 5}, {0, -5}}};
   static inline std::vector<engine::Ref<Aside>> all;
 
   // What sees whether somebody is in reach, together with what strikes there.
@@ -86,7 +86,7 @@ class Aside : public engine::Component {
 
   // Only its picture goes there, so it can't be far.
   float WayOutOfTheHeap() const {
-    const engine::Vector2 heap{room * 3.5f, 20};
+    const engine::Vector2 heap{room * 3.5f, 34};
     const float farthest = room * 1.9f;
     if (character->Dead()) return aside;
     float side = 0;

@@ -4,16 +4,17 @@
 #include "engine/physics/Body.h"
 #include "game/characters/actors/Character.h"
 #include "game/characters/ai/TargetSeeker.h"
-#include "game/skills/bases/ExtendedSkill.h"
+#include "game/skills/bases/AttackSkill.h"
 
 namespace game {
 namespace {
 
-// Throws a thing in an arc to where the target stands. What it does there is up to the thing.
-class ThrowThing : public ExtendedSkill {
+// Throws a thing in an arc to where the target stands. What it does there is up to the thing, but
+// whoever sees it coming takes it for an attack.
+class ThrowThing : public AttackSkill {
  public:
   static void Describe(engine::Description<ThrowThing>& d) {
-    d.Base<ExtendedSkill>()
+    d.Base<AttackSkill>()
         .Field("targetSeeker", &ThrowThing::targetSeeker)
         .Needed("thing", &ThrowThing::thing)
         .Field("flightTime", &ThrowThing::flightTime);

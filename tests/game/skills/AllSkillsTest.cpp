@@ -245,6 +245,7 @@ INSTANTIATE_TEST_SUITE_P(Size, Warnings, testing::Values(1.0f, 1.25f));
 
 TEST_P(Warnings, ShowInTimeWhereMonstersHit) {
   constexpr float tolerance = 6;
+  constexpr float halfABody = 7;  // who stands beside the mark has room for both feet
   std::vector<Probe*> probes;
   for (float x = -300; x < 320; x += 3) {
     for (float y = 2; y < 80; y += 4) {
@@ -289,8 +290,8 @@ TEST_P(Warnings, ShowInTimeWhereMonstersHit) {
         if (each->hit) hit = hit ? hit->Including(place) : engine::Rect{place, place};
       }
       ASSERT_TRUE(hit);
-      EXPECT_NEAR(mark.min.x, hit->min.x, tolerance);
-      EXPECT_NEAR(mark.max.x, hit->max.x, tolerance);
+      EXPECT_NEAR(mark.min.x + halfABody, hit->min.x, tolerance);
+      EXPECT_NEAR(mark.max.x - halfABody, hit->max.x, tolerance);
       EXPECT_NEAR(mark.max.y, hit->max.y, tolerance);
     }
     monster.Object().Destroy();
