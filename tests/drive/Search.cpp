@@ -195,6 +195,7 @@ void Driver::GoOn(const std::function<const SceneObject*()>& find,
   CarefulFighter fighter;
   double came = 0, moved = 0, tried = 0;
   float furthest = 0, health = 0;
+  float wayOn = 1e6f;
   for (double gone = 0; !isDone(); gone += frameLength) {
     if (Player::Current()->Dead()) {
       GetUp();
@@ -202,8 +203,10 @@ void Driver::GoOn(const std::function<const SceneObject*()>& find,
       moved = gone;
       furthest = 0;
     }
-    // What he has passed may lie where no way leads back: then he begins anew.
+    // What he has passed may lie where no way leads back: then he begins anew, and goes the other
+    // way, since the last road stone that he woke may stand near the end.
     if (gone > came + aVisit && !travelledTo.empty()) {
+      wayOn = -wayOn;
       came = moved = gone;
       furthest = 0;
       Hold(std::set<Key>());
@@ -215,7 +218,7 @@ void Driver::GoOn(const std::function<const SceneObject*()>& find,
     const float own = Player::Current()->Object().Position().x;
     const bool isQuiet = IsQuiet(view, inSight);
     const SceneObject* thing = find();
-    const float way = thing ? thing->Position().x - own : 1e6f;
+    const float way = thing ? thing->Position().x - own : wayOn;
     if (isQuiet && gone > tried + aMoment) {
       tried = gone;
       ReadGuide();
