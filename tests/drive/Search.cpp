@@ -203,15 +203,16 @@ void Driver::GoOn(const std::function<const SceneObject*()>& find,
       moved = gone;
       furthest = 0;
     }
-    // What he has passed may lie where no way leads back: then he begins anew, and goes the other
-    // way, since the last road stone that he woke may stand near the end.
+    // What he has passed may lie where no way leads back: then he begins anew. The last road stone
+    // that he woke may stand near the end: then he goes the other way.
     if (gone > came + aVisit && !travelledTo.empty()) {
-      wayOn = -wayOn;
+      constexpr float begin = 600;
       came = moved = gone;
       furthest = 0;
       Hold(std::set<Key>());
       GoHome();
       Travel(travelledTo);
+      wayOn = Player::Current()->Object().Position().x < begin ? 1e6f : -wayOn;
     }
     const View view{App().world.scene, App().world.Get<engine::Physics>()};
     if (gone > longest) Fail("no more to be found. " + Describe(view) + EverythingVisible());

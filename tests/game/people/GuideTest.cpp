@@ -36,7 +36,7 @@ TEST_F(GuideTest, IsReadPageByPage) {
   EXPECT_EQ(Shown(window), "Previous Finish 2/2");
   window.MoveNext();
   EXPECT_EQ(Shown(window), "Previous Finish 2/2");
-  window.Open(*assets.Get<GuideAsset>("people/guides/wear"));
+  window.Open(*assets.Get<GuideAsset>("people/guides/sockets"));
   EXPECT_EQ(Shown(window), "Finish ");
 }
 
