@@ -149,16 +149,20 @@ bool Equipment::CanEquip(const Item& item) const {
   return equipable && characterClass && characterClass->CanUse(equipable->EquipmentType());
 }
 
-void Equipment::Equip(const std::shared_ptr<Item>& item) {
-  if (!AsEquipable(item.get()) || !item->Slot()) return;
-  if (!PlayerItems::Of(*owner).Inventory().Contains(*item)) return;
+ItemSlot* Equipment::SlotFor(const Item& item) {
   ItemSlot* best = nullptr;
   for (ItemSlot& slot : slots) {
     bool isBetter = !best || (best->HasItem() && slot.IsEmpty());
-    if (isBetter && slot.CanBePlaced(item.get(), false)) best = &slot;
+    if (isBetter && slot.CanBePlaced(&item, false)) best = &slot;
   }
-  if (best) {
-    best->ResolveReplacing(item);
+  return best;
+}
+
+void Equipment::Equip(const std::shared_ptr<Item>& item) {
+  if (!AsEquipable(item.get()) || !item->Slot()) return;
+  if (!PlayerItems::Of(*owner).Inventory().Contains(*item)) return;
+  if (ItemSlot* slot = SlotFor(*item)) {
+    slot->ResolveReplacing(item);
   } else {
     // What holds everywhere, such as the level, comes first in each slot's rules.
     slots.front().CanBePlaced(item.get(), true);

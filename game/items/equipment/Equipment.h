@@ -41,6 +41,8 @@ class Equipment : public engine::Component, public IPlayerPart {
 
   // Whether the character can ever wear it.
   bool CanEquip(const Item& item) const;
+  // Where that would put it: an empty slot, or else the first that takes it. Null if none does.
+  ItemSlot* SlotFor(const Item& item);
   // Of the player's bag. What it replaces goes where it was. Nothing happens when it fits nowhere.
   void Equip(const std::shared_ptr<Item>& item);
   // Into the player's bag, if there is room.

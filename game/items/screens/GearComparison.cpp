@@ -1,8 +1,5 @@
 #include "game/items/screens/GearComparison.h"
 
-#include <algorithm>
-#include <optional>
-
 #include "engine/canvas/Label.h"
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
@@ -32,14 +29,10 @@ void GearComparison::Show(const Item* item) {
 int GearComparison::GetGain() const {
   auto* gear = dynamic_cast<const IEquipable*>(shown.Get());
   if (!gear || !worn || worn->Contains(*shown)) return 0;
-  std::optional<float> weakest;
-  for (const ItemSlot& slot : worn->Slots()) {
-    if (!slot.CanBePlaced(shown.Get(), false)) continue;
-    auto* piece = dynamic_cast<const IEquipable*>(slot.Item().get());
-    const float score = piece ? piece->GetTotalGearScore() : 0;
-    weakest = std::min(weakest.value_or(score), score);
-  }
-  return weakest ? ToInt(gear->GetTotalGearScore()) - ToInt(*weakest) : 0;
+  const ItemSlot* slot = worn->SlotFor(*shown);
+  if (!slot) return 0;
+  auto* piece = dynamic_cast<const IEquipable*>(slot->Item().get());
+  return ToInt(gear->GetTotalGearScore()) - (piece ? ToInt(piece->GetTotalGearScore()) : 0);
 }
 
 void GearComparison::Compare() {

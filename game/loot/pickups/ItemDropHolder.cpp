@@ -168,7 +168,13 @@ void ItemDropHolder::Update() {
 
 void ItemDropHolder::Interact(Player& player) {
   const std::shared_ptr<game::Item> taken = item;
-  if (!taken || !PlayerItems::Of(player).Inventory().TryAddItem(taken, true)) return;
+  if (!taken) return;
+  auto& inventory = PlayerItems::Of(player).Inventory();
+  if (!inventory.TryAddItem(taken, true)) {
+    if (*taken->Rarity() != Rarity::Special) return;
+    // What a quest wants must not be lost for a full bag: it waits there until something goes.
+    inventory.ForceAddItem(taken, true);
+  }
   GlobalEvents::CallItemPickedUp(*taken, Object().Position());
   Object().SetActive(false);
 }

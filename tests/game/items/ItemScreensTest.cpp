@@ -287,6 +287,14 @@ TEST_F(ItemScreens, WhatIsBetterThanWhatOneWearsHasASign) {
   EXPECT_FALSE(hasSign());
   translation.SetTranslation(best.get());
   EXPECT_FALSE(hasSign()) << "is worn";
+
+  // Of two rings it is the first that gives way, be it the better one.
+  const auto ring = GiveGear("items/gear/1/ring_rare");
+  for (const char* key : {"items/gear/1/ring_epic", "items/gear/1/ring_uncommon"}) {
+    player->Object().Get<Equipment>()->Equip(GiveGear(key));
+  }
+  translation.SetTranslation(ring.get());
+  EXPECT_FALSE(hasSign());
 }
 
 TEST_F(ItemScreens, AFilterRemembersWhatWasChosen) {

@@ -166,7 +166,7 @@ TEST_F(RealField, WhatLiesOnTheGroundGoesIntoABagWithRoom) {
   Run(1.1);
   EXPECT_TRUE(Drops().empty());
 
-  // A full bag leaves it.
+  // A full bag leaves it, except for what a quest wants.
   const auto sword = assets.Get<ItemAsset>("items/gear/1/sword_common");
   while (Bag().CanBeAdded(ItemAssetInfo(sword, 1).GetItemInstance().get())) {
     Bag().ForceAddItem(ItemAssetInfo(sword, 1).GetItemInstance(), false);
@@ -176,6 +176,13 @@ TEST_F(RealField, WhatLiesOnTheGroundGoesIntoABagWithRoom) {
   more->Interact(*player);
   EXPECT_EQ(Drops().size(), 1u);
   EXPECT_FALSE(Bag().IsOverflowed());
+  drop("items/quest/page_of_the_road_book");
+  Run(0.5);
+  EXPECT_EQ(Drops().size(), 1u);
+  EXPECT_TRUE(Bag().IsOverflowed());
+  Bag().FindItems(*sword).front()->Destroy();
+  Run(1);
+  EXPECT_EQ(Has("items/quest/page_of_the_road_book"), 1);
 }
 
 TEST_F(RealField, WhatThePlayerWantsIsPickedUpByItself) {
