@@ -116,6 +116,17 @@ std::string WithoutTags(std::string_view text) {
   return plain;
 }
 
+// When each file in there was written.
+std::map<std::filesystem::path, std::filesystem::file_time_type> TimesOf(
+    const std::filesystem::path& folder) {
+  std::map<std::filesystem::path, std::filesystem::file_time_type> times;
+  for (const auto& each : std::filesystem::recursive_directory_iterator(folder)) {
+    std::error_code gone;  // a moment ago
+    times[each.path()] = std::filesystem::last_write_time(each.path(), gone);
+  }
+  return times;
+}
+
 }  // namespace
 
 void Fail(const std::string& message) { throw std::runtime_error(message); }
@@ -224,8 +235,14 @@ void Driver::Do(const std::string& line) {
   } else if (verb == "kill") {
     // What lies on the disk at this moment is all that the next game finds.
     const auto data = options.folder / "data", kept = options.folder / "killed";
-    std::filesystem::remove_all(kept);
-    std::filesystem::copy(data, kept, std::filesystem::copy_options::recursive);
+    // Again, if the game has saved meanwhile: a mixture of two moments never lay there.
+    std::map<std::filesystem::path, std::filesystem::file_time_type> before;
+    std::error_code gone;
+    do {
+      before = TimesOf(data);
+      std::filesystem::remove_all(kept);
+      std::filesystem::copy(data, kept, std::filesystem::copy_options::recursive, gone);
+    } while (gone || TimesOf(data) != before);
     End();
     std::filesystem::remove_all(data);
     std::filesystem::rename(kept, data);
