@@ -195,7 +195,6 @@ void Driver::GoOn(const std::function<const SceneObject*()>& find,
   CarefulFighter fighter;
   double came = 0, moved = 0, tried = 0;
   float furthest = 0, health = 0;
-  float wayOn = 1e6f;
   for (double gone = 0; !isDone(); gone += frameLength) {
     if (Player::Current()->Dead()) {
       GetUp();
@@ -203,23 +202,20 @@ void Driver::GoOn(const std::function<const SceneObject*()>& find,
       moved = gone;
       furthest = 0;
     }
-    // What he has passed may lie where no way leads back: then he begins anew. The last road stone
-    // that he woke may stand near the end: then he goes the other way.
+    // What he has passed may lie where no way leads back: then he begins anew.
     if (gone > came + aVisit && !travelledTo.empty()) {
-      constexpr float begin = 600;
       came = moved = gone;
       furthest = 0;
       Hold(std::set<Key>());
       GoHome();
       Travel(travelledTo);
-      wayOn = Player::Current()->Object().Position().x < begin ? 1e6f : -wayOn;
     }
     const View view{App().world.scene, App().world.Get<engine::Physics>()};
     if (gone > longest) Fail("no more to be found. " + Describe(view) + EverythingVisible());
     const float own = Player::Current()->Object().Position().x;
     const bool isQuiet = IsQuiet(view, inSight);
     const SceneObject* thing = find();
-    const float way = thing ? thing->Position().x - own : wayOn;
+    const float way = thing ? thing->Position().x - own : 1e6f;
     if (isQuiet && gone > tried + aMoment) {
       tried = gone;
       ReadGuide();
