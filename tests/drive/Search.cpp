@@ -189,12 +189,13 @@ void Driver::Travel(const std::string& place) {
 // "isDone". Who falls comes back.
 void Driver::GoOn(const std::function<const SceneObject*()>& find,
                   const std::function<bool()>& isDone) {
-  constexpr double longest = 2400, aVisit = 240, aWhile = 15, aMoment = 3;
+  constexpr double longest = 2400, aVisit = 240, aDuel = 480, aWhile = 15, aMoment = 3;
   constexpr float inSight = 220;
   const std::string place = Whereabouts();
   CarefulFighter fighter;
-  double came = 0, moved = 0, tried = 0;
+  double came = 0, moved = 0, tried = 0, won = 0;
   float furthest = 0, health = 0;
+  std::size_t count = 0;
   for (double gone = 0; !isDone(); gone += frameLength) {
     if (Player::Current()->Dead()) {
       GetUp();
@@ -202,9 +203,10 @@ void Driver::GoOn(const std::function<const SceneObject*()>& find,
       moved = gone;
       furthest = 0;
     }
-    // What he has passed may lie where no way leads back: then he begins anew.
-    if (gone > came + aVisit && !travelledTo.empty()) {
-      came = moved = gone;
+    // What he has passed may lie where no way leads back, and some foes are never beaten: then he
+    // begins anew.
+    if ((gone > came + aVisit || gone > won + aDuel) && !travelledTo.empty()) {
+      came = moved = won = gone;
       furthest = 0;
       Hold(std::set<Key>());
       GoHome();
@@ -224,6 +226,7 @@ void Driver::GoOn(const std::function<const SceneObject*()>& find,
     }
     const auto foes = view.Foes();
     const float healthNow = HealthOf(foes);
+    if (own > furthest + 5 || foes.size() < std::exchange(count, foes.size())) won = gone;
     if (own > furthest + 5 || healthNow != std::exchange(health, healthNow)) {
       moved = came = gone;
     }
