@@ -320,6 +320,10 @@ void Driver::Do(const std::string& line) {
   } else if (verb == "pick") {
     need(1);
     Pick(words[0]);
+  } else if (verb == "luck") {
+    need(1);
+    App();  // whose start makes it the same for all
+    engine::SeedSharedRandom(static_cast<std::uint64_t>(Number(words[0])));
   } else if (verb == "tell") {
     need(1);
     Tell(words[0]);

@@ -6,9 +6,11 @@
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Body.h"
 #include "engine/physics/Physics.h"
+#include "engine/picture/SpriteRenderer.h"
 #include "game/characters/actors/MobCharacter.h"
 #include "game/characters/actors/Player.h"
 #include "game/characters/damage/Projectile.h"
+#include "game/characters/damage/ZoneMarker.h"
 #include "game/characters/movement/GroundWalk.h"
 #include "game/characters/movement/PhysicalLayers.h"
 #include "game/items/potions/PotionUser.h"
@@ -53,7 +55,40 @@ float ReachOf(const Player& player) {
   return shoots ? 140 : 30;
 }
 
+bool IsIn(const std::vector<engine::Rect>& marks, Vector2 place) {
+  return std::ranges::any_of(marks, [=](const engine::Rect& each) { return each.Contains(place); });
+}
+
+// The nearest place beside all marks that one can walk to.
+std::optional<float> WayOut(const View& view, const std::vector<engine::Rect>& marks, Vector2 own,
+                            Vector2 feet) {
+  constexpr float beside = 3;
+  std::optional<float> best;
+  for (const engine::Rect& each : marks) {
+    for (float x : {each.min.x - beside, each.max.x + beside}) {
+      const float way = x - own.x, side = way < 0 ? -1.f : 1.f;
+      if (best && std::abs(way) >= std::abs(*best)) continue;
+      if (IsIn(marks, {x, own.y}) || view.IsPit({x, feet.y})) continue;
+      if (!view.IsWall(feet, side, std::abs(way) + beside)) best = way;
+    }
+  }
+  return best;
+}
+
 }  // namespace
+
+Threat::Threat(game::Skill& watched) : skill(&watched) {
+  skill->CastEvent.Add(this, &Threat::OnCast);
+  skill->ActionEvent.Add(this, &Threat::OnAction);
+}
+
+void Threat::OnCast(bool begins) {
+  if (begins) hasFallen = false;
+}
+
+void Threat::OnAction(bool begins) { hasFallen = !begins; }
+
+bool Threat::Lasts() const { return skill->InUse() && !hasFallen; }
 
 bool View::IsPit(Vector2 feet) const {
   return physics.Ray(feet + Vector2{0, 10}, {0, -1}, 80, game::PhysicalLayers::DefaultLayer)
@@ -124,18 +159,48 @@ const MobCharacter* CarefulFighter::ChoosePrey(const View& view) {
   return nullptr;
 }
 
-// A weapon that is raised beside it, or something that flies at it.
-bool CarefulFighter::IsInDanger(const View& view, float& awayFrom) const {
+// Some skills of heroes make marks, too: those that come while he casts one are taken for his own,
+// until he has done with it.
+void CarefulFighter::LookForMarks(const View& view) {
+  auto& slots = Player::Current()->ActiveSkillsManager()->SkillSlots();
+  bool casts = false;
+  for (std::size_t i = 1; i < slots.size(); ++i) {
+    auto* skill = dynamic_cast<const game::Skill*>(slots[i].Skill());
+    casts |= skill && skill->InUse();
+  }
+  const auto shown = view.scene.FindAll<game::ZoneMarker>();
+  std::erase_if(foesMarks, [&](const game::ZoneMarker* each) {
+    return std::ranges::find(shown, each) == shown.end();
+  });
+  marks.clear();
+  for (const game::ZoneMarker* each : shown) {
+    if (!casts) foesMarks.insert(each);
+    if (foesMarks.contains(each))
+      marks.push_back(each->Object().Get<engine::SpriteRenderer>()->WorldBounds());
+  }
+}
+
+bool CarefulFighter::Threatens(game::Skill& skill) {
+  auto& threat = threats[&skill];
+  if (!threat || !threat->IsOf(skill)) threat = std::make_unique<Threat>(skill);
+  return threat->Lasts();
+}
+
+// A weapon that is raised beside it. Where that will strike may be marked: then the rest is safe.
+bool CarefulFighter::IsInDanger(const View& view, float& awayFrom) {
   constexpr Vector2 ofWeapon{64, 50};
   const Vector2 own = Player::Current()->Object().Position();
   for (const auto* foe : view.Foes()) {
     const Vector2 way = foe->Object().Position() - own;
     if (std::abs(way.x) > ofWeapon.x) break;
     // Who shoots can be struck meanwhile.
-    const bool strikes = std::ranges::any_of(foe->Skills(), [](const game::Skill* skill) {
-      return skill->InUse() && !dynamic_cast<const game::ShotSkill*>(skill);
+    const bool strikes = std::ranges::any_of(foe->Skills(), [this](game::Skill* skill) {
+      return !dynamic_cast<const game::ShotSkill*>(skill) && Threatens(*skill);
     });
-    if (std::abs(way.y) > ofWeapon.y || !strikes) continue;
+    const bool isMarked = std::ranges::any_of(marks, [&](const engine::Rect& mark) {
+      return std::abs(mark.Center().x - foe->Object().Position().x) < mark.Width() / 2 + ofWeapon.x;
+    });
+    if (std::abs(way.y) > ofWeapon.y || !strikes || isMarked) continue;
     awayFrom = way.x;
     return true;
   }
@@ -192,6 +257,15 @@ std::set<Key> CarefulFighter::Keys(const View& view) {
                        way.x * flying->Body().Velocity().x < 0;
     if (comes && std::abs(way.x) < 70 && std::abs(way.y) < 25) keys.insert(Key::Space);
   }
+  LookForMarks(view);
+  if (IsIn(marks, own)) {
+    const auto out = WayOut(view, marks, own, feet);
+    if (out) {
+      keys.insert(*out < 0 ? Key::Left : Key::Right);
+      if (std::abs(*out) > step && (*out > 0) == facesRight) keys.insert(Key::Shift);
+      return keys;
+    }
+  }
   float foeSide = 0;
   if (IsInDanger(view, foeSide)) {
     const float away = foeSide > 0 ? -1.f : 1.f;
@@ -227,7 +301,9 @@ std::set<Key> CarefulFighter::Keys(const View& view) {
     if (to.x * side > 0 && std::abs(to.x) < 40 && std::abs(to.y) < 20) keys.insert(Key::Space);
   }
   if (near && !isLevel && way.y > 0 && way.y < canJump) keys.insert(Key::Space);
-  if (!near || !isLevel || !facesIt) {
+  // Not into a mark: it waits beside it.
+  const bool isBarred = IsIn(marks, own + Vector2{side * step, 0}) && !IsIn(marks, own);
+  if (!isBarred && (!near || !isLevel || !facesIt)) {
     Go(view, side, keys);
     if (keys.contains(Key::Space) && view.IsPit(feet + Vector2{side * step, 0})) leap = side;
   }

@@ -1,11 +1,14 @@
 #pragma once
 
 #include <map>
+#include <memory>
+#include <optional>
 #include <set>
 #include <vector>
 
 #include "engine/device/Input.h"
 #include "engine/object/Geometry.h"
+#include "engine/object/Ref.h"
 
 namespace engine {
 class Physics;
@@ -15,6 +18,8 @@ class Scene;
 namespace game {
 class MobCharacter;
 class Player;
+class Skill;
+class ZoneMarker;
 }  // namespace game
 
 namespace drive {
@@ -44,8 +49,24 @@ class Fighter {
   static void Go(const View& view, float side, std::set<engine::Key>& keys);
 };
 
-// Somebody who looks at what the monsters do: steps back from a raised weapon, jumps over arrows
-// and spikes, uses all skills, and drinks in time. What it can't reach it leaves alone.
+// Whether a skill still threatens, or its blow has fallen and its caster only recovers.
+class Threat : public engine::Tracked {
+ public:
+  explicit Threat(game::Skill& watched);
+  bool IsOf(const game::Skill& other) const { return skill == &other; }
+  bool Lasts() const;
+
+ private:
+  void OnCast(bool begins);
+  void OnAction(bool begins);
+
+  engine::Ref<game::Skill> skill;
+  bool hasFallen = false;
+};
+
+// Somebody who looks at what the monsters do: leaves red marks, steps back from a raised weapon,
+// jumps over arrows and spikes, uses all skills, and drinks in time. What it can't reach it leaves
+// alone.
 class CarefulFighter : public Fighter {
  public:
   // Where it goes when there is nobody to fight: to the far right, unless told otherwise.
@@ -55,7 +76,9 @@ class CarefulFighter : public Fighter {
 
  private:
   const game::MobCharacter* ChoosePrey(const View& view);
-  bool IsInDanger(const View& view, float& awayFrom) const;
+  bool IsInDanger(const View& view, float& awayFrom);
+  bool Threatens(game::Skill& skill);
+  void LookForMarks(const View& view);
   void Strike(const game::Player& player, bool maySlide, std::set<engine::Key>& keys) const;
 
   // How often it has looked at a monster without hurting it.
@@ -64,9 +87,12 @@ class CarefulFighter : public Fighter {
     int looks = 0;
   };
   std::map<const game::MobCharacter*, Patience> tried;
-  float leap = 0;        // the side to which it jumps over a pit
-  float flight = 0;      // to which it steps back
-  int looksToStick = 0;  // to that
+  std::map<const game::Skill*, std::unique_ptr<Threat>> threats;
+  std::set<const game::ZoneMarker*> foesMarks;
+  std::vector<engine::Rect> marks;  // where something will strike the hero
+  float leap = 0;                   // the side to which it jumps over a pit
+  float flight = 0;                 // to which it steps back
+  int looksToStick = 0;             // to that
 };
 
 }  // namespace drive

@@ -62,13 +62,19 @@ void MakeRoom(Player& player) {
   }
 }
 
-// Who hurts the hero, by names, how many he kills, and how much gear he finds.
+// Who hurts the hero, by names, how often, what he gets back, how many he kills, and how much gear
+// he finds.
 class Wounds : public engine::Tracked {
  public:
   void WatchOver(Player& player) {
     if (watched == &player) return;
     watched = &player;
-    player.Stats().health.DamageTakenEvent.Add(this, &Wounds::OnDamage);
+    game::Health& health = player.Stats().health;
+    health.DamageTakenEvent.Add(this, &Wounds::OnDamage);
+    health.EvadeEvent.Add(this, &Wounds::OnEvaded);
+    health.DynamicValueChanged.Add(this, &Wounds::OnHealthChanged);
+    health.RessurectEvent.Add(this, &Wounds::OnGotUp);
+    share = game::GetCurrentCoef(health);
     player.AddKillHandler({this, &Wounds::OnKill});
     game::GlobalEvents::ItemPickedUpEvent.Add(this, &Wounds::OnPickedUp);
   }
@@ -88,11 +94,31 @@ class Wounds : public engine::Tracked {
     }
     return text;
   }
+  // How a minute of fighting goes; health in parts of all that he has.
+  std::string DescribeMinute(double fought) const {
+    char text[160];
+    const double minutes = std::max(fought, 1.0) / 60;
+    std::snprintf(text, sizeof text,
+                  "a minute of fighting: %.0f blows, %.0f blocked, %.0f evaded; health %.1f lost, "
+                  "%.1f won back",
+                  blows / minutes, blocked / minutes, evaded / minutes, lost / minutes,
+                  healed / minutes);
+    return text;
+  }
 
  private:
   void OnDamage(const game::HitResult& hit) {
     damages[hit.attacker ? hit.attacker->Object().name : "nobody"] += hit.damage;
+    if (hit.lingering) return;
+    ++blows;
+    if (hit.blocked) ++blocked;
   }
+  void OnEvaded() { ++evaded; }
+  void OnHealthChanged(float current, float most) {
+    const float change = current / most - std::exchange(share, current / most);
+    (change < 0 ? lost : healed) += std::abs(change);
+  }
+  void OnGotUp() { healed -= 1; }
   void OnKill(game::Character&) { ++kills; }
   void OnPickedUp(game::Item& item, Vector2) {
     if (dynamic_cast<game::EquipmentItem*>(&item)) ++gearFound;
@@ -101,6 +127,9 @@ class Wounds : public engine::Tracked {
   engine::Ref<Player> watched;
   int kills = 0;
   int gearFound = 0;
+  int blows = 0, blocked = 0, evaded = 0;
+  float share = 1;  // of his health, at present
+  float lost = 0, healed = 0;
   std::map<std::string, float> damages;
 };
 
@@ -222,7 +251,8 @@ bool Driver::PullLever(float place) {
 
 void Driver::Journey(const Words& words) {
   constexpr int framesForALook = 4;
-  constexpr double patience = 40;  // seconds without an enemy or a way on
+  constexpr double patience = 40;           // seconds without an enemy or a way on
+  constexpr std::size_t givesUpAfter = 10;  // deaths: his gear is worn out by then
   const std::string lead = words[0], goal = words[1];
   const double longest = Number(words[2]) * 60;
   const bool isCareful = words.size() < 4 || words[3] != "brute";
@@ -253,7 +283,7 @@ void Driver::Journey(const Words& words) {
   bool isSated = false;
   float furthest = 0, place = 0;
   bool arrived = false;
-  while (!arrived && played < longest) {
+  while (!arrived && played < longest && deaths.size() < givesUpAfter) {
     Player& player = *Player::Current();
     if (player.Dead()) {
       deaths.push_back(player.Object().Position().x);
@@ -311,6 +341,7 @@ void Driver::Journey(const Words& words) {
       RanksOf(player).c_str(), played / 60,
       arrived ? "" : ("no further than " + std::to_string(static_cast<int>(place))).c_str(),
       wounds.Describe().c_str());
+  std::printf("         %s\n", wounds.DescribeMinute(fought).c_str());
   for (float at : deaths) std::printf("%s%.0f", at == deaths[0] ? "         fell at " : ", ", at);
   if (!deaths.empty()) std::printf("\n");
   std::fflush(stdout);

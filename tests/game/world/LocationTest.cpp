@@ -84,6 +84,43 @@ TEST_F(LocationTest, HasTrapsAsStrongAsItsMonsters) {
   EXPECT_NEAR(LostHealth(*player), 2 * once, regenerated);
 }
 
+// Armour or not: only a step aside helps.
+TEST_F(LocationTest, DrivesOnWhoStrikesFromOneSpot) {
+  AddContent("test/marker", R"({'active': false, 'components': {'SpriteRenderer': {},
+      'ZoneMarker': {'spriteRenderer': '.'}}})");
+  AddPlace("yard", "'type': 'WildArea'", "'west'", "test/town", "east", R"(,
+      {'name': 'Rain', 'components': {'OverlapBoxTrigger': {'size': [36, 44], 'offset': [0, 22]},
+        'NoRest': {'overlapTrigger': '.', 'markerTemplate': 'test/marker', 'healthPer': 30}}})");
+  player->Stats().AddModifier(StatName::Health, 1e5f, ModifierType::Flat);
+  player->Stats().AddModifier(StatName::BlockRate, 1e6f, ModifierType::Flat);
+  LocationManager& manager = MakeManager("test/yard");
+  ASSERT_EQ(Place(manager), "yard");
+  const Health& health = player->Stats().health;
+  constexpr float regenerated = 100;  // at most, meanwhile
+  HitResult stroke;
+  stroke.attacker = player;
+  stroke.target = player;  // whoever stands there
+  auto strike = [&](int times, float step) {
+    for (int i = 0; i < times; ++i) {
+      player->AttackedSomeone(stroke);
+      player->Object().SetPosition(player->Object().Position() + engine::Vector2{step, 0});
+      world.Run(0.25);
+    }
+  };
+  world.Run(5);
+  strike(20, 7);
+  EXPECT_EQ(LostHealth(*player), 0) << "who rests, or fights on the move, is spared";
+  player->Object().SetPosition({100, 30});
+  strike(7, 0);
+  EXPECT_EQ(LostHealth(*player), 0) << "the warning comes first";
+  strike(4, 0);
+  EXPECT_NEAR(LostHealth(*player), health.GetHealthPer(30), regenerated);
+  strike(6, 0);
+  player->Object().SetPosition({150, 30});
+  world.Run(2);
+  EXPECT_NEAR(LostHealth(*player), health.GetHealthPer(30), regenerated) << "it was left in time";
+}
+
 TEST_F(LocationTest, SetsUpWhatIsInIt) {
   order.clear();
   levels.clear();

@@ -1,0 +1,116 @@
+#include <cmath>
+
+#include "engine/content/AuthoredEvent.h"
+#include "engine/content/Describe.h"
+#include "engine/content/Template.h"
+#include "engine/object/SceneObject.h"
+#include "engine/physics/Collider.h"
+#include "engine/time/Clock.h"
+#include "engine/time/Routines.h"
+#include "game/characters/actors/Player.h"
+#include "game/characters/damage/ZoneMarker.h"
+#include "game/characters/movement/OverlapTrigger.h"
+#include "game/characters/movement/PhysicalLayers.h"
+#include "game/effects/kinds/EffectRow.h"
+#include "game/effects/status/Effectable.h"
+
+namespace game {
+namespace {
+
+// Keeps whoever fights in a place on the move: where the hero strikes on and on, toe to toe with
+// his foes and without taking a step, something comes down on him. A mark says where and when. No
+// armour and no shield keeps it off, so that it asks the same of every hero.
+class NoRest : public engine::Component {
+ public:
+  static void Describe(engine::Description<NoRest>& d) {
+    d.Needed("overlapTrigger", &NoRest::overlapTrigger)
+        .Needed("markerTemplate", &NoRest::markerTemplate)
+        .Field("patience", &NoRest::patience)
+        .Field("warning", &NoRest::warning)
+        .Field("pause", &NoRest::pause)
+        .Field("healthPer", &NoRest::healthPer)
+        .Field("effects", &NoRest::effects)
+        .Field("warnEvent", &NoRest::warnEvent)
+        .Field("strikeEvent", &NoRest::strikeEvent);
+  }
+
+ protected:
+  void Update() override {
+    Player* current = Player::Current();
+    if (!current || current->Dead() || isAtWork) return;
+    if (hero != current) {
+      hero = current;
+      hero->AttackedSomeoneEvent.Add(this, &NoRest::OnStroke);
+    }
+    constexpr float aStep = 36;     // units
+    constexpr float aFight = 1.2f;  // seconds without a stroke end it
+    const float x = hero->Object().Position().x;
+    sinceStroke += Time().Delta();
+    if (std::abs(x - place) > aStep || sinceStroke > aFight) {
+      place = x;
+      stood = 0;
+    }
+    stood += Time().Delta();
+    if (stood > patience) StartRoutine(Strike());
+  }
+  void OnDisable() override {
+    isAtWork = false;
+    stood = 0;
+  }
+
+ private:
+  void OnStroke(const HitResult& hit) {
+    if (!hit.lingering && !hit.reflected && hit.FromCloseBy()) sinceStroke = 0;
+  }
+
+  engine::Routine Strike() {
+    constexpr float farthestFall = 120;
+    stood = 0;
+    const auto ground = GamePhysics::GroundBelow(hero->Object().Position(), farthestFall);
+    if (!ground) co_return;
+    isAtWork = true;
+    Object().SetPosition(*ground);
+    constexpr engine::Vector2 halfABody{7, 0};  // who stands beside the mark isn't hit
+    const engine::Rect zone = overlapTrigger->Bounds();
+    engine::Ref<ZoneMarker> marker = &PoolerV3::GetObject(markerTemplate);
+    marker->Initialize(zone.Size() + halfABody * 2, zone.Center(), &Object());
+    warnEvent();
+    co_yield engine::Seconds{warning};
+    strikeEvent();
+    if (marker) marker->Despawn();
+    for (engine::Collider* each : overlapTrigger->GetColliders()) {
+      if (hero && each->Object().Get<Character>() == hero.Get()) Hurt(*hero);
+    }
+    co_yield engine::Seconds{pause};
+    isAtWork = false;
+  }
+
+  void Hurt(Player& player) const {
+    Health& health = player.Stats().health;
+    // Who has just got up, or dodges, is spared as by every blow.
+    const float taken = player.Stats().GetDamageTakenMultiplier(DamageType::Physic);
+    if (player.Dead() || taken <= 0) return;
+    health.DealAbsoluteDamage(health.GetHealthPer(healthPer) * taken);
+    if (!player.Dead()) player.Effectable().ApplyEffects(nullptr, MakeSequence(effects)());
+  }
+
+  engine::Ref<OverlapTrigger> overlapTrigger;
+  engine::TemplateOf<ZoneMarker> markerTemplate;
+  float patience = 1.2f;  // seconds
+  float warning = 1.1f;
+  float pause = 0.5f;
+  float healthPer = 30;
+  EffectRows effects;
+  engine::AuthoredEvent<> warnEvent;
+  engine::AuthoredEvent<> strikeEvent;
+
+  engine::Ref<Player> hero;
+  float place = 0;  // where he stands, to the side
+  float stood = 0;  // seconds
+  float sinceStroke = 100;
+  bool isAtWork = false;
+};
+ENGINE_CLASS(NoRest);
+
+}  // namespace
+}  // namespace game
