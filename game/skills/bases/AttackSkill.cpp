@@ -85,10 +85,12 @@ engine::Vector2 AttackSkill::SpawnPosition() const {
   return spawnPoint ? spawnPoint->Position() : Object().Position();
 }
 
-engine::Vector2 AttackSkill::Aim(engine::Vector2 velocity, engine::Vector2 size) const {
+engine::Vector2 AttackSkill::Aim(engine::Vector2 velocity, engine::Vector2 size,
+                                 std::optional<engine::Vector2> searchFrom) const {
   constexpr float searchDistance = 200;
   velocity.x *= DirX();
-  Targeter(Owner()).TryAutoTarget(velocity, SpawnPosition(), searchDistance, size, checkAreaSize);
+  Targeter(Owner()).TryAutoTarget(velocity, SpawnPosition(), searchDistance, size, checkAreaSize,
+                                  searchFrom);
   return velocity;
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <optional>
 #include <string>
 
 #include "engine/content/AuthoredEvent.h"
@@ -48,8 +49,9 @@ class AttackSkill : public ExtendedSkill {
   // Where things leave from.
   engine::Vector2 SpawnPosition() const;
   // The velocity in the world with which a thing of this size meets the enemy ahead. The one given
-  // is that of somebody who faces right.
-  engine::Vector2 Aim(engine::Vector2 velocity, engine::Vector2 size) const;
+  // is that of somebody who faces right. It looks for one from where things leave, or from there.
+  engine::Vector2 Aim(engine::Vector2 velocity, engine::Vector2 size,
+                      std::optional<engine::Vector2> searchFrom = {}) const;
   // "Damage", alone and with its kind.
   std::string GetDamageLine() const;
   std::string GetDamageLines() const;

@@ -31,7 +31,9 @@ class ProjectileSkill : public AttackSkill {
  protected:
   void OnAction() override {
     CompositeProjectile& projectile = PoolerV3::GetObject(projectileTemplate);
-    projectile.Spawn(MakeHit(), SpawnPosition(), Aim({speed, 0}, projectile.GetSize()));
+    // Also at who stands closer than where it leaves from.
+    projectile.Spawn(MakeHit(), SpawnPosition(),
+                     Aim({speed, 0}, projectile.GetSize(), Object().Position()));
   }
 
  private:
