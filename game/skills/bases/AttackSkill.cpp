@@ -85,12 +85,12 @@ engine::Vector2 AttackSkill::SpawnPosition() const {
   return spawnPoint ? spawnPoint->Position() : Object().Position();
 }
 
-engine::Vector2 AttackSkill::Aim(engine::Vector2 velocity, engine::Vector2 size,
-                                 std::optional<engine::Vector2> searchFrom) const {
+engine::Vector2 AttackSkill::Aim(engine::Vector2 velocity, engine::Vector2 size) const {
   constexpr float searchDistance = 200;
   velocity.x *= DirX();
-  Targeter(Owner()).TryAutoTarget(velocity, SpawnPosition(), searchDistance, size, checkAreaSize,
-                                  searchFrom);
+  const engine::Vector2 from = SpawnPosition();
+  Targeter(Owner()).TryAutoTarget(velocity, from, searchDistance, size, checkAreaSize,
+                                  checkAreaStartPoint ? checkAreaStartPoint->Position() : from);
   return velocity;
 }
 

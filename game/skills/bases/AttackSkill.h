@@ -1,7 +1,6 @@
 #pragma once
 
 #include <functional>
-#include <optional>
 #include <string>
 
 #include "engine/content/AuthoredEvent.h"
@@ -49,9 +48,8 @@ class AttackSkill : public ExtendedSkill {
   // Where things leave from.
   engine::Vector2 SpawnPosition() const;
   // The velocity in the world with which a thing of this size meets the enemy ahead. The one given
-  // is that of somebody who faces right. It looks for one from where things leave, or from there.
-  engine::Vector2 Aim(engine::Vector2 velocity, engine::Vector2 size,
-                      std::optional<engine::Vector2> searchFrom = {}) const;
+  // is that of somebody who faces right.
+  engine::Vector2 Aim(engine::Vector2 velocity, engine::Vector2 size) const;
   // "Damage", alone and with its kind.
   std::string GetDamageLine() const;
   std::string GetDamageLines() const;
@@ -65,8 +63,10 @@ class AttackSkill : public ExtendedSkill {
   enum class Felt { Nothing, Shake, Hit } feltWhenEvaded = Felt::Nothing;
   engine::Ref<engine::Template> hitEffectTemplate;
   engine::Ref<engine::SceneObject> spawnPoint;
-  // How far above and below it looks for whom to aim at.
+  // How far above and below it looks for whom to aim at, and from where, if that isn't the spawn
+  // point.
   engine::Vector2 checkAreaSize = PhysicalSizes::BaseCheckAreaSize;
+  engine::Ref<engine::SceneObject> checkAreaStartPoint;
 
  private:
   EffectRows AllEffects() const;
