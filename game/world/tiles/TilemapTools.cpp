@@ -79,6 +79,10 @@ void Unmultiply(engine::Pixels& picture) {
 }  // namespace
 
 engine::Pixels TilemapToPng::GetCurrentSprite(const engine::Sprite& sprite) {
+  if (!sprite.texture) {
+    engine::LogInfo("TEXTURE IS NULL");
+    return {};
+  }
   const engine::Vector2 size = sprite.pixels.Size();
   engine::Pixels pixels{static_cast<int>(size.x), static_cast<int>(size.y), {}};
   sprite.texture->Show();
