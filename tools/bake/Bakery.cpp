@@ -137,7 +137,10 @@ class Bakery {
   // A row that is "like" another one of its table names only what is different.
   const Json& Completed(const Json& row, const Json& rows) {
     if (!row.is_object() || !row.contains("like")) return row;
-    Json whole = Completed(rows.at(row["like"].get<std::string>()), rows);
+    auto other = row["like"].get<std::string>();
+    if (!rows.contains(other) || rows[other].contains("like"))
+      throw std::runtime_error("no row can be like \"" + other + '"');
+    Json whole = rows[other];
     whole.merge_patch(row);
     whole.erase("like");
     return completed.emplace_back(std::move(whole));
