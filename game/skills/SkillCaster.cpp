@@ -22,7 +22,6 @@ bool SkillCaster::TryCast(Skill& skill) {
 }
 
 void SkillCaster::AskFor(Skill& skill) {
-  constexpr double patience = 0.4;
   if (skill.Recharging() && skill.CurrentCooldownDuration() > patience) return;
   askedFor = &skill;
   askedUntil = owner.Time().Time() + patience;

@@ -1,6 +1,7 @@
 #include "game/items/potions/PotionUser.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/content/Describe.h"
 #include "engine/picture/Sprite.h"
@@ -15,6 +16,7 @@
 #include "game/items/ItemFiles.h"
 #include "game/items/containers/PlayerItems.h"
 #include "game/items/potions/HealthPotion.h"
+#include "game/skills/SkillCaster.h"
 
 namespace game {
 
@@ -64,6 +66,8 @@ void PotionUser::LateUpdate() {
 
 void PotionUser::TryUseSelectedPotion() {
   if (!selected) return;
+  askedFor = InCooldown() && currentCooldown <= SkillCaster::patience;
+  if (askedFor) return;
   auto found = PlayerItems::Of(*owner).Inventory().FindItems(*selected);
   if (!found.empty()) std::static_pointer_cast<HealthPotion>(found.front())->Consume(*owner);
 }
@@ -87,6 +91,7 @@ void PotionUser::Update() {
   if (!InCooldown()) return;
   currentCooldown = std::max(currentCooldown - Time().Delta(), 0.0f);
   CooldownChanged();
+  if (!InCooldown() && std::exchange(askedFor, false)) TryUseSelectedPotion();
 }
 
 }  // namespace game

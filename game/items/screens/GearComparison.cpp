@@ -26,10 +26,10 @@ void GearComparison::Show(const Item* item) {
   Compare();
 }
 
-int GearComparison::GetGain() const {
-  auto* gear = dynamic_cast<const IEquipable*>(shown.Get());
-  if (!gear || !worn || worn->Contains(*shown)) return 0;
-  const ItemSlot* slot = worn->SlotFor(*shown);
+int GearComparison::GetGain(Equipment& worn, const Item& item) {
+  auto* gear = dynamic_cast<const IEquipable*>(&item);
+  if (!gear || worn.Contains(item)) return 0;
+  const ItemSlot* slot = worn.SlotFor(item);
   if (!slot) return 0;
   auto* piece = dynamic_cast<const IEquipable*>(slot->Item().get());
   return ToInt(gear->GetTotalGearScore()) - (piece ? ToInt(piece->GetTotalGearScore()) : 0);
@@ -37,7 +37,7 @@ int GearComparison::GetGain() const {
 
 void GearComparison::Compare() {
   constexpr engine::Color green{0.54f, 0.88f, 0.36f}, red{1, 0.49f, 0.42f};
-  const int gain = GetGain();
+  const int gain = worn && shown ? GetGain(*worn, *shown) : 0;
   if (better) better->SetActive(gain > 0);
   if (!difference) return;
   difference->SetText(gain == 0 ? "" : (gain > 0 ? "+" : "") + std::to_string(gain));

@@ -18,6 +18,9 @@ class Item;
 // ItemDescriptionPanel, which know what that is.
 class GearComparison : public engine::Component {
  public:
+  // 0 for what can't be worn now, or is worn.
+  static int GetGain(Equipment& worn, const Item& item);
+
   // Null for what is no single item.
   void Show(const Item* item);
 
@@ -25,8 +28,6 @@ class GearComparison : public engine::Component {
 
  private:
   void Compare();
-  // 0 for what can't be worn now, or is worn.
-  int GetGain() const;
 
   engine::Ref<engine::SceneObject> better;  // seen when it is
   engine::Ref<engine::Label> difference;    // "+120", or "-30"

@@ -10,6 +10,7 @@
 #include "game/interface/character/EquipmentUI.h"
 #include "game/interface/skills/SkillScreen.h"
 #include "game/items/containers/IItemContainer.h"
+#include "game/items/equipment/Equipment.h"
 #include "game/items/screens/FilterWindow.h"
 #include "game/items/screens/GoldOffer.h"
 #include "game/items/screens/ItemContainerUI.h"
@@ -83,6 +84,25 @@ TEST_F(ItemScreens, TheBagShowsRowsThatCanBeBought) {
   EXPECT_TRUE(bag.Container()->TryBuyNextExpansion(*player));
   EXPECT_FALSE(locked(1));
   EXPECT_TRUE(locked(2));
+}
+
+TEST_F(ItemScreens, ThePageButtonsTellWhereBetterGearLies) {
+  auto better = [this](const char* button) {
+    Run(0.1);
+    return At("Character/Inventory/Foot/Pages/" + std::string(button) + "/Better").IsActive();
+  };
+  CharCanvasManager::Instance()->OpenBag();
+  auto helmet = Give("items/gear/1/helmet_rare");
+  EXPECT_FALSE(better("Next"));
+  helmet->Slot()->SetItem(nullptr);
+  Bag().Slots()[30].SetItem(helmet);
+  EXPECT_TRUE(better("Next"));
+  At("Character/Inventory/Foot/Pages").Get<PageButtons>()->ShowNext();
+  EXPECT_FALSE(better("Next") || better("Previous"));
+  At("Character/Inventory/Foot/Pages").Get<PageButtons>()->ShowNext();
+  EXPECT_TRUE(better("Previous"));
+  player->Object().Get<Equipment>()->Equip(helmet);
+  EXPECT_FALSE(better("Previous"));
 }
 
 TEST_F(ItemScreens, MovedMoneyNeverExceedsWhatTheOtherCanHold) {
