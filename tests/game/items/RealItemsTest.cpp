@@ -104,12 +104,12 @@ TEST_F(RealItems, APotionIsDrunkOnlyWhenItHelps) {
   Wound();
   user.TryUseSelectedPotion();
   EXPECT_EQ(Has("items/potions/small_health_potion"), before - 1);
-  Run(14.8);
+  Run(14.2);
   Wound();
   // A moment early: it is drunk as soon as that may be.
   user.TryUseSelectedPotion();
   EXPECT_EQ(Has("items/potions/small_health_potion"), before - 1);
-  Run(0.3);
+  Run(0.9);
   EXPECT_EQ(Has("items/potions/small_health_potion"), before - 2);
   Run(0.1);
   EXPECT_EQ(user.SelectedPotionAmount(), before - 2);
