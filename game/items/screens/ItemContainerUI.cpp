@@ -165,8 +165,10 @@ void ItemMoverUI::Describe(engine::Description<ItemMoverUI>& d) {
 void ItemMoverUI::Open() {
   const engine::Ref from = transmitter->Container(), to = receiver->Container();
   if (!from || !to) return;
-  filterWindow->Open(from->GetItems(), [from, to](const ItemContainer::Items& chosen) {
-    if (from && to) to->PutAllItemsFrom(*from, chosen);
+  filterWindow->Open(from->GetItems(), [this, from, to](const ItemContainer::Items& chosen) {
+    if (!from || !to) return;
+    to->PutAllItemsFrom(*from, chosen);
+    Open();  // for what is left
   });
 }
 

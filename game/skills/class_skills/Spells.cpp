@@ -19,7 +19,9 @@ class FireballSkill : public ShotSkill {
     damageType = DamageType::Fire;
   }
 
-  static void Describe(engine::Description<FireballSkill>& d) { d.Base<ShotSkill>(); }
+  static void Describe(engine::Description<FireballSkill>& d) {
+    d.Base<ShotSkill>().Field("checkAreaStartPoint", &FireballSkill::checkAreaStartPoint);
+  }
 
  protected:
   RankLadder Ranks() override {

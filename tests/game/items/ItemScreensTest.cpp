@@ -129,6 +129,28 @@ TEST_F(ItemScreens, MoneyStaysWhereItIsUntilItIsMoved) {
   EXPECT_EQ(Own().GetCurrency(CurrencyType::Crystals), 100);
 }
 
+TEST_F(ItemScreens, MoneyCanBeTyped) {
+  Own().SetCurrency(CurrencyType::Gold, 1000);
+  Stored().SetCurrency(CurrencyType::Gold, 250);
+  auto& window = Window<CurrencyTransferWindow>();
+  auto field = [&](const std::string& whose) -> engine::TextField& {
+    return *At("Money/Window/Gold/" + whose).Get<engine::TextField>();
+  };
+  const std::tuple<const char*, const char*, const char*, const char*, int> cases[] = {
+      {"Yours", "300", "300", "950", 950},
+      {"Others", "2000", "0", "1250", 1250},
+      {"Others", "many", "1\u00a0000", "many", 250},
+      {"Yours", "1\u00a000", "100", "1150", 1150}};  // the last digit was taken away
+  for (const auto& [whose, typed, yours, others, slider] : cases) {
+    window.Open(Own(), Stored());
+    field(whose).Focus();
+    field(whose).SetText(typed);
+    EXPECT_EQ(field("Yours").Text(), yours);
+    EXPECT_EQ(field("Others").Text(), others);
+    EXPECT_EQ(At("Money/Window/Gold/Slider").Get<engine::Slider>()->Value(), slider);
+  }
+}
+
 // Between the question and the answer the bag may change.
 TEST_F(ItemScreens, ASplitStackIsNeitherLostNorDoubled) {
   auto wood = Give("items/resources/wood", 10);
@@ -355,6 +377,17 @@ TEST_F(ItemScreens, AFilterRemembersWhatWasChosen) {
   again.Open({Make("items/food/apple")}, [](const auto&) {});
   EXPECT_FALSE(tick("Kinds/Ticks/Food").Selected());
   EXPECT_TRUE(tick("Kinds/Ticks/Gems").Selected());
+}
+
+TEST_F(ItemScreens, AFilterShowsWhatIsLeftToMove) {
+  Give("items/food/apple", 20);
+  CharCanvasManager::Instance()->OpenPanel("PersonalStoragePanel");
+  At("Character/PersonalStoragePanel/Foot/Put").Get<ItemMoverUI>()->Open();
+  const char* amount = "Character/Filter/Window/Kinds/Ticks/Food/Amount";
+  EXPECT_NE(Text(amount), "0");
+  At("Character/Filter").Get<FilterWindow>()->Filtrate();
+  EXPECT_EQ(Has("items/food/apple"), 0);
+  EXPECT_EQ(Text(amount), "0");
 }
 
 TEST_F(ItemScreens, NewsAreToldOnce) {
