@@ -129,6 +129,14 @@ TEST_F(RealItems, NoOtherPotionTakesThePlaceOfTheLastOne) {
   EXPECT_EQ(user.SelectedPotionAmount(), 0);
 }
 
+TEST_F(RealItems, AMapTellsHowStrongTheEnemiesAreThere) {
+  const auto map = Give("items/maps/old_map");
+  for (const IItemInspectable* shown : {static_cast<const IItemInspectable*>(map.get()),
+                                        static_cast<const IItemInspectable*>(&map->ItemAsset())}) {
+    EXPECT_NE(shown->GetInspectableData(player).DescriptionText().find("8-12"), std::string::npos);
+  }
+}
+
 TEST_F(RealItems, BooksAreLearntOneByOneOrAllAtOnce) {
   auto books = Give("items/books/skill_book_1", 5);
   auto& skills = *player->ActiveSkillsManager();
