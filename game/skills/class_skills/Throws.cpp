@@ -29,10 +29,8 @@ class ProjectileSkill : public AttackSkill {
   }
 
  protected:
-  void OnInitialized() override {
-    AttackSkill::OnInitialized();
-    checkAreaStartPoint = &Object();  // sees also who stands closer than where it leaves from
-  }
+  // Sees also who stands closer than where it leaves from.
+  void OnInitialized() override { checkAreaStartPoint = &Object(); }
   void OnAction() override {
     CompositeProjectile& projectile = PoolerV3::GetObject(projectileTemplate);
     projectile.Spawn(MakeHit(), SpawnPosition(), Aim({speed, 0}, projectile.GetSize()));
