@@ -1,7 +1,5 @@
 #include "game/interface/character/AutoCollectPanel.h"
 
-#include <algorithm>
-
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
 #include "game/characters/actors/Player.h"
@@ -63,11 +61,9 @@ void FilterPanel::SetOn(bool on) {
 void AutoCollectPanel::Describe(engine::Description<AutoCollectPanel>& d) {
   d.Needed("tabsPanel", &AutoCollectPanel::tabsPanel)
       .Needed("enabledTick", &AutoCollectPanel::enabledTick)
-      .Needed("takeAllButton", &AutoCollectPanel::takeAllButton)
       .Needed("rarityFilterPanel", &AutoCollectPanel::rarityFilterPanel)
       .Needed("subrarityFilterPanel", &AutoCollectPanel::subrarityFilterPanel)
-      .Needed("equipmentTypeFilterPanel", &AutoCollectPanel::equipmentTypeFilterPanel)
-      .Method("TakeAll", &AutoCollectPanel::TakeAll);
+      .Needed("equipmentTypeFilterPanel", &AutoCollectPanel::equipmentTypeFilterPanel);
 }
 
 void AutoCollectPanel::OnEnable() {
@@ -96,15 +92,8 @@ void AutoCollectPanel::Translate(AutoCollect::Block& shown) {
   OnEnabledTicked(block->Enabled);
 }
 
-void AutoCollectPanel::TakeAll() {
-  for (AutoCollect::Block& each : autoCollect->Blocks()) each.Enabled = true;
-  Translate(*block);
-}
-
 void AutoCollectPanel::OnEnabledTicked(bool on) {
   block->Enabled = on;
-  takeAllButton->SetActive(
-      !std::ranges::all_of(autoCollect->Blocks(), &AutoCollect::Block::Enabled));
   for (const auto& panel : {rarityFilterPanel, subrarityFilterPanel, equipmentTypeFilterPanel}) {
     panel->SetOn(on);
   }

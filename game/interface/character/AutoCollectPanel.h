@@ -50,9 +50,6 @@ class FilterPanel : public engine::Component {
 // Says what the player wants to pick up by itself: a tab for each kind of items.
 class AutoCollectPanel : public engine::Component {
  public:
-  // Of every kind.
-  void TakeAll();
-
   static void Describe(engine::Description<AutoCollectPanel>& d);
 
  protected:
@@ -65,7 +62,6 @@ class AutoCollectPanel : public engine::Component {
 
   engine::Ref<TabsPanel> tabsPanel;
   engine::Ref<Tick> enabledTick;
-  engine::Ref<engine::SceneObject> takeAllButton;  // while there is a kind that isn't taken
   engine::Ref<FilterPanel> rarityFilterPanel;
   engine::Ref<FilterPanel> subrarityFilterPanel;
   engine::Ref<FilterPanel> equipmentTypeFilterPanel;
