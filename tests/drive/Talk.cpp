@@ -35,6 +35,7 @@ void Driver::Talk(const Words& words) {
     break;
   }
   Run(2 * aMoment);
+  if (Sees("", "Cutscene")) Skip("Cutscene");  // the end of the story is told
   if (Sees("", "Person")) Tap({"Person/Close"});
   Run(aMoment);
 }
