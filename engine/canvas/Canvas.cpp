@@ -17,6 +17,11 @@ float GroupAlpha(const SceneObject& object) {
   return group && group->Enabled() ? group->Alpha() : 1;
 }
 
+Placement Inverse(const Placement& place) {
+  const Vector2 origin = place.ToLocal({});
+  return {place.ToLocal({1, 0}) - origin, place.ToLocal({0, 1}) - origin, origin};
+}
+
 template <class T>
 bool HasOn(const SceneObject& object) {
   auto* found = object.Get<T>();
@@ -117,7 +122,10 @@ Canvas* Canvas::Above() const {
 Placement Canvas::WorldToScreen() const {
   Canvas* above = Above();
   if (above) return above->WorldToScreen();
-  return mode == CanvasMode::World ? All().WorldView() : Placement{};
+  if (mode == CanvasMode::World) return All().WorldView();
+  // What belongs to a thing in the world lies on the screen all the same, wherever that stands.
+  const SceneObject* parent = Object().Parent();
+  return parent ? Inverse(parent->WorldPlacement()) : Placement{};
 }
 
 float Canvas::PixelsPerUnit() const {

@@ -4,6 +4,7 @@
 #include "engine/physics/PhysicsMaterial.h"
 #include "game/characters/looks/NailedEffect.h"
 #include "game/characters/stats/Formulas.h"
+#include "game/effects/passives/PassiveSkillAsset.h"
 #include "game/foundation/collections/Lists.h"
 
 namespace game {
@@ -12,8 +13,9 @@ ENGINE_CLASS(CharacterFiles);
 
 namespace {
 
-engine::Ref<engine::Template> AnyOf(const std::vector<engine::Ref<engine::Template>>& effects) {
-  return effects.empty() ? nullptr : GetRandomElement(effects);
+template <class Asset>
+engine::Ref<Asset> AnyOf(const std::vector<engine::Ref<Asset>>& assets) {
+  return assets.empty() ? nullptr : GetRandomElement(assets);
 }
 
 }  // namespace
@@ -24,6 +26,7 @@ engine::Ref<engine::Template> CharacterFiles::RandomHealthRegenEffect() const {
 engine::Ref<engine::Template> CharacterFiles::RandomManaRegenEffect() const {
   return AnyOf(ManaRegenEffects);
 }
+engine::Ref<PassiveSkillAsset> CharacterFiles::RandomEnemyAura() const { return AnyOf(EnemyAuras); }
 
 void CharacterFiles::Describe(engine::Description<CharacterFiles>& d) {
   d.Field("levelExpFormula", &CharacterFiles::levelExpFormula)
@@ -34,7 +37,8 @@ void CharacterFiles::Describe(engine::Description<CharacterFiles>& d) {
       .Field("Sticky", &CharacterFiles::Sticky)
       .Field("NailedEffectTemplate", &CharacterFiles::NailedEffectTemplate)
       .Field("HealthRegenEffects", &CharacterFiles::HealthRegenEffects)
-      .Field("ManaRegenEffects", &CharacterFiles::ManaRegenEffects);
+      .Field("ManaRegenEffects", &CharacterFiles::ManaRegenEffects)
+      .Field("EnemyAuras", &CharacterFiles::EnemyAuras);
 }
 
 }  // namespace game

@@ -15,6 +15,7 @@ template <class Input>
 class Formula;
 class LevelExpFormula;
 class NailedEffect;
+class PassiveSkillAsset;
 
 // What all fighters have in common.
 class CharacterFiles : public Registry<CharacterFiles> {
@@ -33,12 +34,15 @@ class CharacterFiles : public Registry<CharacterFiles> {
   // are none.
   engine::Ref<engine::Template> RandomHealthRegenEffect() const;
   engine::Ref<engine::Template> RandomManaRegenEffect() const;
+  // What a monster may have that others of its kind don't: one of them. Null when there are none.
+  engine::Ref<PassiveSkillAsset> RandomEnemyAura() const;
 
   static void Describe(engine::Description<CharacterFiles>& d);
 
  private:
   std::vector<engine::Ref<engine::Template>> HealthRegenEffects;
   std::vector<engine::Ref<engine::Template>> ManaRegenEffects;
+  std::vector<engine::Ref<PassiveSkillAsset>> EnemyAuras;
 };
 
 }  // namespace game

@@ -6,6 +6,8 @@
 #include <type_traits>
 #include <vector>
 
+#include "engine/device/Culture.h"
+
 namespace game {
 
 class CustomJson;
@@ -49,9 +51,7 @@ class CustomJson {
     } else if constexpr (std::is_same_v<T, bool>) {
       Append(value ? "1" : "0");
     } else if constexpr (std::is_arithmetic_v<T>) {
-      char number[40];
-      std::snprintf(number, sizeof(number), "%.9g", static_cast<double>(value));
-      Append(std::is_integral_v<T> ? std::to_string(value) : number);
+      Append(engine::Culture::Invariant().Format(value));
     } else if constexpr (requires {
                            value[0];
                            std::size(value);

@@ -9,7 +9,7 @@
 namespace game {
 
 // Stands in content for a class of items or of their assets, or for something that several kinds
-// of items are: {"$class": "GemItemType"}. Each kind declares those that it needs.
+// of items are: {"$class": "GemBaseType"}. Each kind declares those that it needs.
 class ObjectType : public engine::Asset {
  public:
   virtual const std::type_info& Type() const = 0;

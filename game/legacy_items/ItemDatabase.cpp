@@ -23,6 +23,7 @@ void OldResource::Describe(engine::Description<OldResource>& d) {
       .Field("other", &OldResource::other)
       .Field("otherIsForAll", &OldResource::otherIsForAll)
       .Field("description", &OldResource::description)
+      .Field("version", &OldResource::version)
       .Field("becomes", &OldResource::becomes);
 }
 

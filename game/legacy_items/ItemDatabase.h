@@ -37,6 +37,8 @@ struct OldResource {
   bool otherIsForAll = false;
   // The key of its description; empty for that of its name.
   std::string description;
+  // Of the layout of its records.
+  int version = 0;
   engine::Ref<ItemAsset> becomes;
 
   static void Describe(engine::Description<OldResource>& d);

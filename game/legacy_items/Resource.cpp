@@ -23,6 +23,8 @@ void Resource::Complete() {
 
 const OldResource& Resource::Kind() const { return ItemDatabase::Instance().resources[kind]; }
 
+int Resource::LastVersion() const { return Kind().version; }
+
 std::string Resource::GetDescription() const {
   const std::string& shared = Kind().description;
   return Localize(shared.empty() ? name + "Description" : shared);

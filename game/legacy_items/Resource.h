@@ -18,6 +18,7 @@ class Resource : public SavableKind<Resource, SavableStack>, public IUpdatableLe
   explicit Resource(std::string ownKind) : kind(std::move(ownKind)) {}
 
   std::string Type() const override { return kind; }
+  int LastVersion() const override;
   std::string GetDescription() const override;
   std::string GetLocalizedItemType() const override;
   int GetPrice(CurrencyType currency) const override;

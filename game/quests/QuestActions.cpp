@@ -6,9 +6,12 @@
 #include "game/characters/actors/Player.h"
 #include "game/core/GlobalEvents.h"
 #include "game/core/Localization.h"
+#include "game/interface/cutscenes/CutscenePlayer.h"
 #include "game/items/ItemAssetInfo.h"
 #include "game/items/ItemInstance.h"
 #include "game/items/containers/PlayerItems.h"
+#include "game/presentation/interface/windows/UserInterface.h"
+#include "game/presentation/sound/AudioManager.h"
 #include "game/quests/QuestAsset.h"
 #include "game/quests/QuestNote.h"
 #include "game/world/locations/LocationManager.h"
@@ -92,6 +95,25 @@ class OpenLocation : public IQuestAction {
   engine::Ref<LocationAsset> locationAsset;
 };
 ENGINE_CLASS(OpenLocation);
+
+// In pictures, over everything else, and with music of its own.
+class TellStory : public IQuestAction {
+ public:
+  bool Invoke(Player&) const override {
+    if (auto* teller = UserInterface::GetWindow<CutscenePlayer>()) teller->Play(*story);
+    if (auto* sound = AudioManager::Instance()) sound->PlayMusic(*music);
+    return true;
+  }
+
+  static void Describe(engine::Description<TellStory>& d) {
+    d.Base<IQuestAction>().Needed("story", &TellStory::story).Needed("music", &TellStory::music);
+  }
+
+ private:
+  engine::Ref<CutsceneAsset> story;
+  engine::Ref<AudioBase> music;
+};
+ENGINE_CLASS(TellStory);
 
 // Like ones go into one slot, also where the bag has none of them yet.
 bool HasRoomFor(const QuestActions& actions, ItemContainer& bag) {

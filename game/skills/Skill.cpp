@@ -389,9 +389,7 @@ void Skill::Mark(const engine::Rect& wholeArea, engine::SceneObject* parent) {
   area.min.x -= halfABody;
   area.max.x += halfABody;
   auto& marker = PoolerV3::GetObject(markerTemplate);
-  // The area is that in the world, however large the parent is.
-  const engine::Vector2 scale = parent ? parent->Scale() : engine::Vector2{1, 1};
-  marker.Initialize(area.Size(), area.Center(), parent, {1 / scale.x, 1 / scale.y});
+  marker.Initialize(area.Size(), area.Center(), parent);
   if (!parent) IPlace::TryParent(marker.Object());
   markers.push_back(&marker);
 }

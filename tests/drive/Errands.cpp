@@ -41,6 +41,11 @@ EquipmentItem* AsGear(const std::shared_ptr<game::Item>& item) {
   return dynamic_cast<EquipmentItem*>(item.get());
 }
 
+// Such as herbs, of which the next place has more.
+bool IsOneOfMany(const game::Item& item) {
+  return dynamic_cast<const game::IStackable*>(&item) && *item.Rarity() != game::Rarity::Special;
+}
+
 // What is broken does nothing.
 float WorthOf(const game::Item* item) {
   auto* gear = dynamic_cast<const EquipmentItem*>(item);
@@ -110,15 +115,18 @@ void Learn(Player& player) {
   for (game::SkillTreeNode& node : tree.Nodes()) node.TryLearn();
 }
 
-// The least valuable gear, when there is hardly any room left.
+// The least valuable gear has to go when there is hardly any room left, and other things when there
+// is none: what a quest gives or wants needs some.
 void MakeRoom(Player& player) {
-  constexpr std::size_t roomWanted = 8;
+  constexpr std::size_t roomWanted = 8, roomNeeded = 2;
   auto& bag = BagOf(player);
-  while (bag.FindEmptySlots(roomWanted).size() < roomWanted) {
+  const auto price = [](const game::Item& of) { return of.GetPrice(game::CurrencyType::Gold); };
+  for (auto room = bag.FindEmptySlots(roomWanted).size(); room < roomWanted;
+       room = bag.FindEmptySlots(roomWanted).size()) {
     std::shared_ptr<game::Item> least;
     for (const auto& item : bag.GetItems()) {
-      const auto price = [](const game::Item& of) { return of.GetPrice(game::CurrencyType::Gold); };
-      if (AsGear(item) && (!least || price(*item) < price(*least))) least = item;
+      const bool isReplaceable = AsGear(item) || (room < roomNeeded && IsOneOfMany(*item));
+      if (isReplaceable && (!least || price(*item) < price(*least))) least = item;
     }
     if (!least) return;
     least->Destroy();

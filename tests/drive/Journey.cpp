@@ -49,19 +49,6 @@ void TakeEverything(Player& player) {
   }
 }
 
-// What a quest wants waits until the bag has room: then some resource has to go.
-void MakeRoom(Player& player) {
-  auto& bag = game::PlayerItems::Of(player).Inventory();
-  if (!bag.IsOverflowed()) return;
-  for (const auto& item : bag.GetItems()) {
-    const bool isReplaceable = dynamic_cast<const game::IStackable*>(item.get()) &&
-                               *item->Rarity() != game::Rarity::Special;
-    if (!isReplaceable) continue;
-    item->Destroy();
-    return;
-  }
-}
-
 // Who hurts the hero, by names, how often, what he gets back, how many he kills, and how much gear
 // he finds.
 class Wounds : public engine::Tracked {
@@ -178,7 +165,6 @@ void Driver::GetUp() {
 }
 
 void Driver::LookAfterHero() {
-  MakeRoom(*Player::Current());
   TakeEverything(*Player::Current());
   TakeCareOf(*Player::Current());
 }

@@ -4,6 +4,7 @@
 #include <sys/file.h>
 #include <unistd.h>
 
+#include <deque>
 #include <iostream>
 #include <set>
 #include <stdexcept>
@@ -133,12 +134,26 @@ class Bakery {
     }
   }
 
+  // A row that is "like" another one of its table names only what is different.
+  const Json& Completed(const Json& row, const Json& rows) {
+    if (!row.is_object() || !row.contains("like")) return row;
+    auto other = row["like"].get<std::string>();
+    if (!rows.contains(other) || rows[other].contains("like"))
+      throw std::runtime_error("no row can be like \"" + other + '"');
+    Json whole = rows[other];
+    whole.merge_patch(row);
+    whole.erase("like");
+    return completed.emplace_back(std::move(whole));
+  }
+
   void ReadTable(const std::string& name, const Json& table) {
     static const Json nothing;
     const KnownRecipe& recipe = FindRecipe(table.at("recipe").get<std::string>());
     const Json& shared = table.contains("shared") ? table["shared"] : nothing;
     std::uint64_t common = Stamp(shared.dump(), CodeStamp(folders.tool, recipe.file));
-    for (const auto& [key, data] : table.at("rows").items()) {
+    const Json& rows = table.at("rows");
+    for (const auto& [key, written] : rows.items()) {
+      const Json& data = Completed(written, rows);
       Wanted& row = wanted.emplace_back(Wanted{name, {key, data, shared}, &recipe, {}, {}});
       row.atlas = data.is_object() && data.contains("atlas") ? data["atlas"].get<std::string>()
                                                              : table.value("atlas", name);
@@ -363,6 +378,7 @@ class Bakery {
   fs::path atlasFolder;
   Libraries libraries;
   std::vector<Json> tables;
+  std::deque<Json> completed;  // rows that are like others; they must not move either
   std::vector<Wanted> wanted;
   std::string atlasStamp;
   Rows before, made;  // by "TABLE/KEY"

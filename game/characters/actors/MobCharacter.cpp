@@ -26,8 +26,10 @@ ENGINE_CLASS(EnemyLevelSetter);
 
 namespace {
 
+constexpr int auraFrom = 30;
 constexpr int invisibleFrom = 40;
 constexpr int defectiveFrom = 50;
+constexpr float auraReward = 2;
 constexpr float invisibleReward = 3;
 
 // Stronger, worth more, and coloured like an item of this rarity. Each is tried with its chance
@@ -70,6 +72,7 @@ void MobCharacter::Describe(engine::Description<MobCharacter>& d) {
       .Field("passiveSkillBases", &MobCharacter::passiveSkillBases)
       .Field("defectiveChance", &MobCharacter::defectiveChance)
       .Field("invisibleChance", &MobCharacter::invisibleChance)
+      .Field("auraChance", &MobCharacter::auraChance)
       .Method("BlockDrop", &MobCharacter::BlockDrop);
 }
 
@@ -139,8 +142,12 @@ void MobCharacter::AddLevelStats(float percent) {
 }
 
 void MobCharacter::RollRandomBuff() {
-  defectiveChance *= std::max(StatsLvlIncrease(static_cast<float>(Lvl())), 1.0f);
-  if (Lvl() >= invisibleFrom && Chance(invisibleChance)) {
+  const float increase = std::max(StatsLvlIncrease(static_cast<float>(Lvl())), 1.0f);
+  defectiveChance *= increase;
+  auraChance *= increase;
+  if (Lvl() >= auraFrom && Chance(auraChance)) {
+    ReceiveAura();
+  } else if (Lvl() >= invisibleFrom && Chance(invisibleChance)) {
     BecomeInvisible();
   } else if (Lvl() >= defectiveFrom && Chance(defectiveChance)) {
     BecomeDefective();
@@ -151,6 +158,13 @@ void MobCharacter::MultiplyRewards(float factor) {
   exp *= factor;
   currencyDropPower *= factor;
   itemDropQuantity *= factor;
+}
+
+void MobCharacter::ReceiveAura() {
+  const auto aura = CharacterFiles::Instance()->RandomEnemyAura();
+  if (!aura) return;
+  PassiveSkillsHolder().Add(aura->GetInstance());
+  MultiplyRewards(auraReward);
 }
 
 void MobCharacter::BecomeInvisible() {

@@ -61,6 +61,7 @@ class MobCharacter : public Creature, public IExpGiver, public INeedLocationFeat
   void AddLevelStats(float percent);
   void ApplyFeatures();
   void RollRandomBuff();
+  void ReceiveAura();
   void BecomeInvisible();
   void BecomeDefective();
   void MultiplyRewards(float factor);
@@ -82,6 +83,7 @@ class MobCharacter : public Creature, public IExpGiver, public INeedLocationFeat
   // In per cent.
   float defectiveChance = 1;
   float invisibleChance = 0;
+  float auraChance = 3;
 
   std::vector<LocationFeature> features;
   engine::Vector2 home;

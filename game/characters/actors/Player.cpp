@@ -5,7 +5,6 @@
 #include "engine/object/SceneObject.h"
 #include "engine/time/Clock.h"
 #include "game/characters/IPlace.h"
-#include "game/characters/actors/CharacterAnimator.h"
 #include "game/characters/actors/Head.h"
 #include "game/characters/actors/IPlayerPart.h"
 #include "game/characters/movement/GroundWalk.h"
@@ -88,7 +87,7 @@ void Player::Wake() {
   Stats().health.RessurectEvent.Add(this, &Player::OnResurrected);
   Stats().health.BeforeAbsoluteKillEvent.Add(this, &Player::UseUpResurrection);
   SkillCaster().SkillUnavailableEvent.Add(this, &Player::OnSkillUnavailable);
-  FollowStats();
+  ShowSpeeds();
   if (Walk()) Walk()->SetDontFlipOnCast(SaveSystem::Settings().GetInt("DontFlipOnCast") != 0);
   LoadEffects();
   isWhole = true;
@@ -163,20 +162,6 @@ void Player::ApplyLevelStats() {
                 {StatName::Health, healthPerLevelStat * x, ModifierType::Flat},
                 {StatName::HealthRegen, healthRegenPerLevelStat * x, ModifierType::Flat}};
   Stats().AddModifiers(levelStats);
-}
-
-void Player::FollowStats() {
-  ShowAttackSpeed();
-  ShowMovementSpeed();
-  Stats().attackSpeed.ChangedEvent.Add(this, &Player::ShowAttackSpeed);
-  Stats().movementSpeed.ChangedEvent.Add(this, &Player::ShowMovementSpeed);
-}
-
-void Player::ShowAttackSpeed() {
-  CharacterAnimator().SetFloat("AttackSpeed", Stats().attackSpeed / 100);
-}
-void Player::ShowMovementSpeed() {
-  CharacterAnimator().SetFloat("MoveSpeed", Stats().movementSpeed / 100);
 }
 
 void Player::OnLvlChanged(int lvl) {

@@ -54,7 +54,6 @@ class Player : public Character, public IExpReceiver {
   void AddBaseStats();
   void ApplyLevelStats();
   void LoadLevel();
-  void FollowStats();
   void LoadEffects();
   void SaveEffects();
   void OnEffectChanged(const Effect& effect);
@@ -67,8 +66,6 @@ class Player : public Character, public IExpReceiver {
   // Who gets up in the air, such as over a pit, does so where one enters the place.
   void LeaveAir();
   void OnSkillUnavailable(SkillUnavailabilityReason reason);
-  void ShowAttackSpeed();
-  void ShowMovementSpeed();
   // Used up by getting up, and by a death that nothing could prevent.
   void UseUpResurrection();
 

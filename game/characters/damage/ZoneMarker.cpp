@@ -20,9 +20,10 @@ void ZoneMarker::Initialize(engine::Vector2 size, engine::Vector2 position,
                             const engine::Color& color) {
   spriteRenderer->size = size;
   spriteRenderer->color = {color.r, color.g, color.b, 0};
-  Object().SetParent(parent);
+  Object().SetParent(nullptr);
   Object().SetPosition(position);
   Object().SetLocalScale(scale);
+  Object().SetParent(parent);
   state = State::Appear;
   Object().SetActive(true);
 }

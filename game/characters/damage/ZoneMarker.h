@@ -15,7 +15,7 @@ class ZoneMarker : public PoolableV3 {
  public:
   static constexpr engine::Color red{1, 0, 0, 1};
 
-  // Around this place in the world. With a parent it moves along.
+  // Around this place in the world, however large the parent is with which it moves along.
   void Initialize(engine::Vector2 size, engine::Vector2 position,
                   engine::SceneObject* parent = nullptr, engine::Vector2 scale = {1, 1},
                   const engine::Color& color = red);

@@ -6,6 +6,10 @@
 
 #include "engine/device/Random.h"
 #include "game/devtools/benches/Bench.h"
+#include "game/foundation/collections/Lists.h"
+#include "game/items/ClassMethods.h"
+#include "game/items/ItemAsset.h"
+#include "game/loot/ItemPools.h"
 
 namespace game::Testing {
 namespace {
@@ -150,6 +154,38 @@ class StringBuilderOptimizationTest : public Bench {
   std::string stringBuilder;
 };
 ENGINE_CLASS(StringBuilderOptimizationTest);
+
+// Any item of a pool, against one that a class can use: those sorted out each time, or until one
+// comes that fits.
+class SelectionItemsTest : public Bench {
+ public:
+  void DebugSelectionItems() {
+    const auto& all = pool->ItemBases();
+    if (ClassMethods::Filter(Class::Archer, all).empty()) return;
+    Measure("Default", [&] { GetRandomElement(all); });
+    Measure("Class", [&] {
+      const auto usable = ClassMethods::Filter(Class::Archer, all);
+      GetRandomElement(usable);
+    });
+    Measure("Class cheated", [&] {
+      while (!ClassMethods::Filter(Class::Archer, *GetRandomElement(all))) continue;
+    });
+  }
+
+  static void Describe(engine::Description<SelectionItemsTest>& d) {
+    d.Needed("pool", &SelectionItemsTest::pool)
+        .Method("DebugSelectionItems", &SelectionItemsTest::DebugSelectionItems);
+  }
+
+ private:
+  static void Measure(const char* name, const std::function<void()>& pick) {
+    SimpleStopwatch stopwatch(name);
+    for (int i = 0; i < 1000; ++i) pick();
+  }
+
+  engine::Ref<ItemBaseGroup> pool;
+};
+ENGINE_CLASS(SelectionItemsTest);
 
 }  // namespace
 }  // namespace game::Testing

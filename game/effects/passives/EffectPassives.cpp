@@ -170,7 +170,9 @@ class EffectOnLowHitValue : public PassiveKind<EffectOnLowHitValue> {
     const IDynamicStat& pool = hitValueType == HitValueType::Health
                                    ? static_cast<const IDynamicStat&>(health)
                                    : health.Shield();
-    if (GetCurrentPer(pool) >= perThreshold || !cooldown.IsOver(*this)) return;
+    // Who has no such pool has no share of it that could be low.
+    const bool low = pool.MaxValue() > 0 && GetCurrentPer(pool) < perThreshold;
+    if (!low || !cooldown.IsOver(*this)) return;
     cooldown.Start(*this, cooldownDuration);
     Give(Owner(), effectBases);
   }

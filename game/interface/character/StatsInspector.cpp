@@ -76,8 +76,11 @@ std::string Describe(const Rating& rating, const std::string& descriptionKey) {
     text += Localize("Lvl") + " " + std::to_string(lvl) + ":";
     for (const Rating::Part& part : rating.parts) {
       text += &part == &rating.parts.front() ? " " : ", ";
-      if (rating.parts.size() > 1) text += Localize(part.nameKey) + " ";
-      text += Format("<color=white>{0:F1}%</color>", part.percent(lvl));
+      const float percent = part.percent(lvl);
+      // Single values are written as the device's owner is used to.
+      text += rating.parts.size() == 1
+                  ? Format("<color=white>{0:F1}%</color>", percent)
+                  : Localize(part.nameKey) + " <color=white>" + ShowAsPer(percent) + "</color>";
     }
     text += "\n";
   }

@@ -46,6 +46,7 @@ engine::Routine ShareManager::TakeSSAndShare() {
     std::filesystem::create_directories(services.cache);
     engine::WritePng(file, picture);
   } catch (const std::exception& error) {
+    if (hidden) hidden->SetAlpha(1);
     engine::LogError(error.what());
     co_return;
   }

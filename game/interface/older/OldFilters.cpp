@@ -10,6 +10,7 @@
 #include "game/interface/older/OldRarities.h"
 #include "game/interface/panels/ButtonStates.h"
 #include "game/items/ObjectType.h"
+#include "game/items/filters/FilterAsset.h"
 #include "game/presentation/interface/windows/UIAnimator.h"
 #include "game/presentation/sound/AudioManager.h"
 
@@ -21,6 +22,7 @@ ENGINE_CLASS(FilterWindowOld);
 ENGINE_CLASS(FilterSlider);
 ENGINE_CLASS(SimpleFilterWindow);
 ENGINE_CLASS(FilterTick);
+ENGINE_CLASS(FilterGroupOLD);
 
 namespace {
 
@@ -174,6 +176,33 @@ void FilterTick::TickOnClick() {
 
 bool FilterTick::Check(const Item* item) const {
   return item && selected && itemType->Includes(*item);
+}
+
+void FilterGroupOLD::Filter::Describe(engine::Description<Filter>& d) {
+  d.Field("enabled", &Filter::enabled).Needed("asset", &Filter::asset);
+}
+
+void FilterGroupOLD::FilterData::Describe(engine::Description<FilterData>& d) {
+  d.Field("id", &FilterData::id).Field("enabled", &FilterData::enabled);
+}
+
+void FilterGroupOLD::FilterGroupData::Describe(engine::Description<FilterGroupData>& d) {
+  d.Field("id", &FilterGroupData::id).Field("filtersData", &FilterGroupData::filtersData);
+}
+
+void FilterGroupOLD::Describe(engine::Description<FilterGroupOLD>& d) {
+  d.Needed("id", &FilterGroupOLD::id).Field("filters", &FilterGroupOLD::filters);
+}
+
+bool FilterGroupOLD::Filtrate(const Item& item) const {
+  return std::ranges::any_of(
+      filters, [&item](const Filter& each) { return each.enabled && each.asset->Filtrate(&item); });
+}
+
+FilterGroupOLD::FilterGroupData FilterGroupOLD::GetData() const {
+  FilterGroupData data{id, {}};
+  for (const Filter& each : filters) data.filtersData.push_back({each.asset->Id(), each.enabled});
+  return data;
 }
 
 }  // namespace game

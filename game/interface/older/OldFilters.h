@@ -18,6 +18,7 @@ class Slider;
 namespace game {
 
 class ButtonStates;
+class FilterAsset;
 class Item;
 class ObjectType;
 class UIAnimator;
@@ -132,6 +133,38 @@ class FilterTick : public engine::Component {
   engine::Ref<game::ButtonStates> ButtonStates;
   std::string SaveID = "FilterTickSell0";
   bool selected = true;
+};
+
+// Lets an item through that any of its filters does: what was to be picked up by itself, once.
+class FilterGroupOLD : public engine::Component {
+ public:
+  struct Filter {
+    bool enabled = true;
+    engine::Ref<FilterAsset> asset;
+
+    static void Describe(engine::Description<Filter>& d);
+  };
+  struct FilterData {
+    std::string id;
+    bool enabled = false;
+
+    static void Describe(engine::Description<FilterData>& d);
+  };
+  struct FilterGroupData {
+    std::string id;
+    std::vector<FilterData> filtersData;
+
+    static void Describe(engine::Description<FilterGroupData>& d);
+  };
+
+  bool Filtrate(const Item& item) const;
+  FilterGroupData GetData() const;
+
+  static void Describe(engine::Description<FilterGroupOLD>& d);
+
+ private:
+  std::string id;
+  std::vector<Filter> filters;
 };
 
 }  // namespace game

@@ -98,15 +98,20 @@ engine::Task<> GameServices::Begin() {
   engine::Task<> opened = OpenCloud();
   co_await opened;
   const bool isDecided = SaveSystem::Settings().GetInt(decidedKey) != 0;
-  if (!isDecided || (Services::CloudAutoSave && UserHasAnyDataToSave())) {
+  const bool saves = isDecided && Services::CloudAutoSave && UserHasAnyDataToSave();
+  if (!isDecided || saves) {
     engine::Task<std::string> read = Read();
     const std::string copy = co_await read;
-    engine::Task<> next = !isDecided || IsFromElsewhere(copy) ? Offer(copy) : Commit();
-    co_await next;
-    if (!isDecided || IsFromElsewhere(copy)) co_return;
+    if (!isDecided || IsFromElsewhere(copy)) {
+      engine::Task<> offered = Offer(copy);
+      co_await offered;
+      co_return;
+    }
   }
-  UpdateLeaderBoardGearScore();
-  UpdateLeaderBoardLvl();
+  UpdateLeaderBoards();
+  if (!saves) co_return;
+  engine::Task<> committed = Commit();
+  co_await committed;
 }
 
 engine::Task<> GameServices::Save(bool replacesOther) {
@@ -212,7 +217,15 @@ engine::Task<> GameServices::Offer(std::string copy) {
   LogInfo("Success");
 }
 
-void GameServices::OpenLeaderBoard() { Service().ShowScores(); }
+void GameServices::OpenLeaderBoard() {
+  UpdateLeaderBoards();  // nobody has told them yet in the first run
+  Service().ShowScores();
+}
+
+void GameServices::UpdateLeaderBoards() {
+  UpdateLeaderBoardGearScore();
+  UpdateLeaderBoardLvl();
+}
 
 void GameServices::UpdateLeaderBoardGearScore() {
   int best = 0;

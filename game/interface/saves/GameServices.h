@@ -30,6 +30,7 @@ class GameServices : public Singleton<GameServices> {
   void Load() { Report(LoadCopy()); }
 
   void OpenLeaderBoard();
+  void UpdateLeaderBoards();
   void UpdateLeaderBoardGearScore();
   void UpdateLeaderBoardLvl();
 

@@ -83,6 +83,13 @@ void NodeWindowUI::Close() {
   animator->CloseWindow();
 }
 
+// With the whole tree. Whoever comes back begins anew.
+void NodeWindowUI::OnDisable() {
+  nodeUI = nullptr;
+  targeter->Object().SetActive(false);
+  Object().SetActive(false);
+}
+
 void NodeWindowUI::Learn() {
   if (nodeUI) nodeUI->Node().TryLearn();
   Close();

@@ -35,6 +35,9 @@ class NodeWindowUI : public engine::Component {
 
   static void Describe(engine::Description<NodeWindowUI>& d);
 
+ protected:
+  void OnDisable() override;
+
  private:
   void MoveAside(const NodeUI& shown);
 

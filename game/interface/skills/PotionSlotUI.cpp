@@ -36,7 +36,12 @@ void PotionSlotUI::UpdateUI() {
   Object().SetActive(hasPotion);
   if (!hasPotion) return;
   icon->SetSprite(potionUser->SelectedPotionAsset()->Icon());
-  amountText->SetText(std::to_string(potionUser->SelectedPotionAmount()));
+  const int amount = potionUser->SelectedPotionAmount();
+  amountText->SetText(std::to_string(amount));
+  // So that nobody counts on it in a fight.
+  constexpr engine::Color full{1, 1, 1}, empty{1, 1, 1, 0.3f}, red{1, 0.49f, 0.42f};
+  icon->SetColor(amount > 0 ? full : empty);
+  amountText->SetColor(amount > 0 ? full : red);
 }
 
 void PotionSlotUI::UpdateCooldown() {

@@ -43,6 +43,10 @@ constexpr Place places[Equipment::slotsCount] = {
 
 const IEquipable* AsEquipable(const Item* item) { return dynamic_cast<const IEquipable*>(item); }
 
+bool BelongsIn(const Place& place, const IEquipable& piece) {
+  return Contains(piece.EquipmentType().SlotTypes(), place.type);
+}
+
 // A rule that gives the same reason whenever it refuses.
 template <class Test>
 Limitation Rule(Test allows, const char* reason) {
@@ -95,7 +99,7 @@ void Equipment::AddRules() {
     slots[i].AddLimitation(
         Rule([this](const Item& item) { return CanEquip(item); }, "CannotEquip"));
     slots[i].AddLimitation([place = places[i]](const Item& item, std::string& whyFalse) {
-      if (game::Contains(AsEquipable(&item)->EquipmentType().SlotTypes(), place.type)) return true;
+      if (BelongsIn(place, *AsEquipable(&item))) return true;
       whyFalse = place.wanted ? Format(Localize("OnlyCanBePlacedFormat"), Localize(place.wanted))
                               : Localize("CannotBePlacedInThisSlot");
       return false;
@@ -150,10 +154,12 @@ bool Equipment::CanEquip(const Item& item) const {
 }
 
 ItemSlot* Equipment::SlotFor(const Item& item) {
+  const IEquipable* piece = AsEquipable(&item);
   ItemSlot* best = nullptr;
-  for (ItemSlot& slot : slots) {
-    bool isBetter = !best || (best->HasItem() && slot.IsEmpty());
-    if (isBetter && slot.CanBePlaced(&item, false)) best = &slot;
+  for (std::size_t i = 0; piece && i < slotsCount; ++i) {
+    if (!BelongsIn(places[i], *piece)) continue;  // spares most slots their rules
+    bool isBetter = !best || (best->HasItem() && slots[i].IsEmpty());
+    if (isBetter && slots[i].CanBePlaced(&item, false)) best = &slots[i];
   }
   return best;
 }

@@ -1,6 +1,7 @@
 #include "game/items/equipment/Refinements.h"
 
 #include "engine/content/Describe.h"
+#include "engine/object/Log.h"
 #include "game/characters/stats/StatName.h"
 #include "game/characters/stats/StatTexts.h"
 #include "game/core/Seeds.h"
@@ -30,9 +31,14 @@ int Refinements::GetSeedForRefinement(int index) const {
   const int times = HasRefinement(index) ? refinements[static_cast<std::size_t>(index)].Times : 0;
   // Whatever is too large starts again from the other end.
   const auto ofItem = static_cast<std::uint32_t>(Seeds::SeedOf(equipmentItem->ItemAsset().Id()));
-  return static_cast<int>(static_cast<std::uint32_t>(equipmentSeed) +
-                          ofItem * static_cast<std::uint32_t>(index * 333 + 333) +
-                          static_cast<std::uint32_t>(times));
+  const auto seed = static_cast<int>(static_cast<std::uint32_t>(equipmentSeed) +
+                                     ofItem * static_cast<std::uint32_t>(index * 333 + 333) +
+                                     static_cast<std::uint32_t>(times));
+  // So that a roll can be repeated.
+  engine::LogInfo("Base seed: " + std::to_string(equipmentSeed));
+  engine::LogInfo("Times: " + std::to_string(times));
+  engine::LogInfo("Seed " + std::to_string(seed));
+  return seed;
 }
 
 VisualStatModifier Refinements::GetStatModifier(int index) const {

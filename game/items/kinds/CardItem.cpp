@@ -22,8 +22,8 @@
 namespace game {
 
 ENGINE_CLASS(CardItemAsset);
-using CardBaseType = ObjectTypeOf<CardItemAsset>;
-ENGINE_CLASS(CardBaseType);
+using CardItemAssetType = ObjectTypeOf<CardItemAsset>;
+ENGINE_CLASS(CardItemAssetType);
 
 void CardItemAsset::Describe(engine::Description<CardItemAsset>& d) {
   d.Base<ExtendedItemAsset>()

@@ -153,8 +153,8 @@ class FoodItemAsset : public ExtendedItemAsset<FoodItem, DefaultStackableData> {
   engine::Ref<EffectAssetWithId> effectAsset;
 };
 ENGINE_CLASS(FoodItemAsset);
-using FoodBaseType = ObjectTypeOf<FoodItemAsset>;
-ENGINE_CLASS(FoodBaseType);
+using FoodAssetType = ObjectTypeOf<FoodItemAsset>;
+ENGINE_CLASS(FoodAssetType);
 
 class FoodItem : public PlainItem<FoodItemAsset>,
                  public IConsumable,

@@ -18,8 +18,8 @@ namespace game {
 
 ENGINE_CLASS(IPotionEffect);
 ENGINE_CLASS(HealthPotionAsset);
-using PotionBaseType = ObjectTypeOf<HealthPotionAsset>;
-ENGINE_CLASS(PotionBaseType);
+using HealthPotionAssetType = ObjectTypeOf<HealthPotionAsset>;
+ENGINE_CLASS(HealthPotionAssetType);
 
 void HealthPotionAsset::Describe(engine::Description<HealthPotionAsset>& d) {
   d.Base<ExtendedItemAsset>()

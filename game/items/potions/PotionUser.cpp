@@ -1,6 +1,7 @@
 #include "game/items/potions/PotionUser.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/content/Describe.h"
 #include "engine/picture/Sprite.h"
@@ -64,6 +65,10 @@ void PotionUser::LateUpdate() {
 
 void PotionUser::TryUseSelectedPotion() {
   if (!selected) return;
+  // Who presses it in the middle of a fight can't wait for the very moment.
+  constexpr float patience = 1;
+  askedFor = InCooldown() && currentCooldown <= patience;
+  if (askedFor) return;
   auto found = PlayerItems::Of(*owner).Inventory().FindItems(*selected);
   if (!found.empty()) std::static_pointer_cast<HealthPotion>(found.front())->Consume(*owner);
 }
@@ -87,6 +92,7 @@ void PotionUser::Update() {
   if (!InCooldown()) return;
   currentCooldown = std::max(currentCooldown - Time().Delta(), 0.0f);
   CooldownChanged();
+  if (!InCooldown() && std::exchange(askedFor, false)) TryUseSelectedPotion();
 }
 
 }  // namespace game

@@ -22,6 +22,7 @@ class PotionUser : public engine::Component, public IPlayerPart {
   const engine::Ref<const HealthPotionAsset>& SelectedPotionAsset() const { return selected; }
   // In the player's bag.
   int SelectedPotionAmount() const { return amount; }
+  // Drinks it, or does so in a moment, when that is all that it still has to wait.
   void TryUseSelectedPotion();
   // Whether it was drunk. Tells the player why not.
   bool Use(const HealthPotion& potion);
@@ -52,6 +53,7 @@ class PotionUser : public engine::Component, public IPlayerPart {
   bool isStale = false;
   float maxCooldown = 0;
   float currentCooldown = 0;
+  bool askedFor = false;  // pressed a moment early
 };
 
 }  // namespace game

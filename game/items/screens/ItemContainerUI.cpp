@@ -1,6 +1,7 @@
 #include "game/items/screens/ItemContainerUI.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"
@@ -14,7 +15,9 @@
 #include "game/foundation/Numbers.h"
 #include "game/foundation/Rarity.h"
 #include "game/items/containers/PlayerItems.h"
+#include "game/items/equipment/Equipment.h"
 #include "game/items/screens/FilterWindow.h"
+#include "game/items/screens/GearComparison.h"
 #include "game/items/screens/ItemSlots.h"
 #include "game/items/screens/ItemTranslation.h"
 #include "game/presentation/interface/choices/PageButtons.h"
@@ -45,6 +48,8 @@ void ItemContainerUI::Describe(engine::Description<ItemContainerUI>& d) {
   d.Needed("slots", &ItemContainerUI::slots)
       .Needed("lockedPanels", &ItemContainerUI::lockedPanels)
       .Needed("pages", &ItemContainerUI::pages)
+      .Needed("betterBefore", &ItemContainerUI::betterBefore)
+      .Needed("betterAfter", &ItemContainerUI::betterAfter)
       .Needed("overflowButton", &ItemContainerUI::overflowButton)
       .Needed("overflowItemContainerUI", &ItemContainerUI::overflowItemContainerUI)
       .Needed("expandButton", &ItemContainerUI::expandButton)
@@ -61,6 +66,10 @@ void ItemContainerUI::Initialize(ItemContainer& ownContainer) {
   pages->SetCount(container->MaxPossibleCapacity(), static_cast<int>(slots.size()));
   pages->Turned.Add(this, &ItemContainerUI::OnTurned);
   container->ExpandedEvent.Add(this, &ItemContainerUI::UpdateSlots);
+  container->ChangedEvent.Add(this, &ItemContainerUI::LookForBetterGear);
+  if (auto* worn = Player::Current()->Object().Get<Equipment>()) {
+    worn->ChangedEvent.Add(this, &ItemContainerUI::LookForBetterGear);
+  }
   container->OverflowItemContainer().ChangedEvent.Add(this, &ItemContainerUI::UpdateOverflowButton);
   UpdateSlots();
   UpdateOverflowButton();
@@ -79,6 +88,17 @@ void ItemContainerUI::UpdateSlots() {
     slots[i]->SetItemSlot(index < all.size() ? &all[index] : nullptr);
   }
   UpdateRows();
+  LookForBetterGear();
+}
+
+// Once a frame, however much has changed.
+void ItemContainerUI::LateUpdate() {
+  auto* worn = Player::Current() ? Player::Current()->Object().Get<Equipment>() : nullptr;
+  if (!container || !worn || !std::exchange(looksForGear, false)) return;
+  const auto first = static_cast<std::size_t>(pages->First());
+  betterBefore->SetActive(GearComparison::HasBetter(*worn, *container, 0, first));
+  betterAfter->SetActive(GearComparison::HasBetter(*worn, *container, first + slots.size(),
+                                                   container->Slots().size()));
 }
 
 void ItemContainerUI::UpdateRows() {
@@ -145,8 +165,10 @@ void ItemMoverUI::Describe(engine::Description<ItemMoverUI>& d) {
 void ItemMoverUI::Open() {
   const engine::Ref from = transmitter->Container(), to = receiver->Container();
   if (!from || !to) return;
-  filterWindow->Open(from->GetItems(), [from, to](const ItemContainer::Items& chosen) {
-    if (from && to) to->PutAllItemsFrom(*from, chosen);
+  filterWindow->Open(from->GetItems(), [this, from, to](const ItemContainer::Items& chosen) {
+    if (!from || !to) return;
+    to->PutAllItemsFrom(*from, chosen);
+    Open();  // for what is left
   });
 }
 

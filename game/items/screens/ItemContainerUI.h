@@ -52,17 +52,25 @@ class ItemContainerUI : public engine::Component {
 
   static void Describe(engine::Description<ItemContainerUI>& d);
 
+ protected:
+  void LateUpdate() override;
+
  private:
   void UpdateSlots();
   void UpdateRows();
   void UpdateOverflowButton();
   void OnTurned();
+  void LookForBetterGear() { looksForGear = true; }
 
   // Of one page, row after row.
   std::vector<engine::Ref<ItemSlotUI>> slots;
   // One over each row.
   std::vector<engine::Ref<engine::SceneObject>> lockedPanels;
   engine::Ref<PageButtons> pages;
+  // Seen when the hero would be better off with something on an earlier page, or a later one.
+  engine::Ref<engine::SceneObject> betterBefore;
+  engine::Ref<engine::SceneObject> betterAfter;
+  bool looksForGear = false;
   engine::Ref<engine::SceneObject> overflowButton;
   engine::Ref<OverflowItemContainerUI> overflowItemContainerUI;
   engine::Ref<engine::SceneObject> expandButton;

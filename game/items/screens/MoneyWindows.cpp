@@ -106,14 +106,14 @@ void CurrencyTransferWindow::OnTyped(const std::string&) {
     if (!isYours && !row.otherField->IsFocused()) continue;
     engine::TextField& typed = isYours ? *row.yourField : *row.otherField;
     engine::TextField& opposite = isYours ? *row.otherField : *row.yourField;
-    const bool isNumber = !typed.Text().empty() && std::ranges::all_of(typed.Text(), [](char c) {
-      return c >= '0' && c <= '9';
-    });
+    // Between the thousands, the window itself has put such blanks.
+    const std::string number = Replace(typed.Text(), "\u00a0", "");
+    const bool isNumber =
+        !number.empty() && std::ranges::all_of(number, [](char c) { return c >= '0' && c <= '9'; });
     if (!isNumber) continue;
     const int total = Total(row);
     // More digits than a number can hold are more than there is.
-    const int wanted =
-        typed.Text().size() > 10 ? total : std::clamp(ToInt(std::stod(typed.Text())), 0, total);
+    const int wanted = number.size() > 10 ? total : std::clamp(ToInt(std::stod(number)), 0, total);
     if (std::to_string(wanted) != typed.Text()) typed.SetTextSilently(std::to_string(wanted));
     opposite.SetTextSilently(std::to_string(total - wanted));
     row.slider->SetValueSilently(isYours ? total - wanted : wanted);

@@ -53,7 +53,9 @@ EventData GameEvent::GetData() const {
 
 void GameEvent::AddProgress(int amount) {
   if (amount <= 0) return;
-  progress = std::clamp(progress + std::min(amount, MaxProgress()), 0, MaxProgress());
+  // What was saved may be any number.
+  progress =
+      static_cast<int>(std::clamp<std::int64_t>(std::int64_t{progress} + amount, 0, MaxProgress()));
   ProgressChangedEvent();
 }
 

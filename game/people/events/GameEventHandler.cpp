@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/content/Describe.h"
+#include "engine/object/Log.h"
 #include "game/characters/actors/Player.h"
 #include "game/core/GlobalEvents.h"
 #include "game/core/RealTime.h"
@@ -47,7 +48,9 @@ void GameEventHandler::Initialize(Player& player) {
 void GameEventHandler::CreateActiveEvents(std::int64_t networkTime) {
   auto saved = LoadDictionary<std::string, EventData>(saveKey);
   for (const auto& event : events) {
-    if (!event->IsActiveAt(networkTime)) continue;
+    const bool isActive = event->IsActiveAt(networkTime);
+    engine::LogInfo(event->name + (isActive ? ": True" : ": False"));
+    if (!isActive) continue;
     auto& active = activeEvents.emplace_back(std::make_unique<GameEvent>(*event, saved[event->id]));
     active->RewardReceivedEvent.Add(this, &GameEventHandler::SaveActiveEvents);
     active->ProgressChangedEvent.Add(this, &GameEventHandler::SetDirty);
@@ -86,7 +89,8 @@ void GameEventHandler::OnDestroy() {
 void EventChecker::Describe(engine::Description<EventChecker>& d) {
   d.Needed("gameEvent", &EventChecker::gameEvent)
       .Field("activeCallback", &EventChecker::activeCallback)
-      .Field("inactiveCallback", &EventChecker::inactiveCallback);
+      .Field("inactiveCallback", &EventChecker::inactiveCallback)
+      .Method("Check", &EventChecker::Check);
 }
 
 void EventChecker::Check() {

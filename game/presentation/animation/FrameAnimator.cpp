@@ -69,7 +69,8 @@ void PlayRandomAmimationLooped::Play() {
 }
 
 void FrameAnimator::Describe(engine::Description<FrameAnimator>& d) {
-  d.Field("speed", &FrameAnimator::speed);
+  d.Field("speed", &FrameAnimator::speed)
+      .Method("PlayAnimationLooped", &FrameAnimator::PlayAnimationLooped);
 }
 
 void FrameSpriteRendererAnimator::Describe(engine::Description<FrameSpriteRendererAnimator>& d) {

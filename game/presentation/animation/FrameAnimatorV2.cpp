@@ -79,7 +79,9 @@ void RandomAnimationSetter::OnAnimationEnded() {
   });
 }
 
-void FrameAnimatorV2::Describe(engine::Description<FrameAnimatorV2>&) {}
+void FrameAnimatorV2::Describe(engine::Description<FrameAnimatorV2>& d) {
+  d.Method("PlayAnimationLooped", &FrameAnimatorV2::PlayAnimationLooped);
+}
 
 void FrameSpriteRendererAnimatorV2::Describe(
     engine::Description<FrameSpriteRendererAnimatorV2>& d) {

@@ -126,7 +126,8 @@ void PrivateAnimator::Describe(engine::Description<PrivateAnimator>& d) {
       .Field("StartAnimation", &PrivateAnimator::StartAnimation)
       .Field("Animations", &PrivateAnimator::Animations)
       .Field("EndAnimation", &PrivateAnimator::EndAnimation)
-      .Method("Rebind", &PrivateAnimator::Rebind);
+      .Method("Rebind", &PrivateAnimator::Rebind)
+      .Method("SetSpeed", &PrivateAnimator::SetSpeed);
 }
 
 void AnimatorSpriteRenderer::Describe(engine::Description<AnimatorSpriteRenderer>& d) {

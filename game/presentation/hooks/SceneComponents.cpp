@@ -17,6 +17,8 @@ ENGINE_CLASS(SpriteRendererColliderResizer);
 ENGINE_CLASS(MimicColliderSize);
 ENGINE_CLASS(ResetPositionOnEnable);
 ENGINE_CLASS(DestroyOnAwake);
+ENGINE_CLASS(ActionOnDestroy);
+ENGINE_CLASS(Updateble);
 ENGINE_CLASS(PlatformEvent);
 ENGINE_CLASS(ParticlesCollideEvent);
 ENGINE_CLASS(ParticleTrigger);

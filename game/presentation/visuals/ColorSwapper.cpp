@@ -73,7 +73,11 @@ void ColorSwapper::Show(const Palette& palette) {
 
 void ColorSwapper::Describe(engine::Description<ColorSwapper>& d) {
   d.Field("m_sourceColors", &ColorSwapper::m_sourceColors)
-      .Field("m_newColors", &ColorSwapper::m_newColors);
+      .Field("m_newColors", &ColorSwapper::m_newColors)
+      .Method("SwapDemoColors", &ColorSwapper::SwapDemoColors)
+      .Method("SwapAllSpritesColorsTemporarily", &ColorSwapper::SwapAllSpritesColorsTemporarily)
+      .Method("ResetAllSpritesColors", &ColorSwapper::ResetAllSpritesColors)
+      .Method("ClearAllSpritesColors", &ColorSwapper::ClearAllSpritesColors);
 }
 
 }  // namespace game

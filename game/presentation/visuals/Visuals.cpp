@@ -159,7 +159,8 @@ void Visuals::ForEachRenderer(Call call) const {
 
 void Visuals::Describe(engine::Description<Visuals>& d) {
   d.Field("spriteRenderer", &Visuals::spriteRenderer)
-      .Field("additionalSpriteRenderers", &Visuals::additionalSpriteRenderers);
+      .Field("additionalSpriteRenderers", &Visuals::additionalSpriteRenderers)
+      .Method("SetHit", &Visuals::SetHit);
 }
 
 }  // namespace game

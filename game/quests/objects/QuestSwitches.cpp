@@ -154,7 +154,8 @@ class GoalProgressChecker : public engine::Component {
     d.Needed("questInProgress", &GoalProgressChecker::questInProgress)
         .Needed("questGoalName", &GoalProgressChecker::questGoalName)
         .Field("inProgressEvent", &GoalProgressChecker::inProgressEvent)
-        .Field("notInProgressEvent", &GoalProgressChecker::notInProgressEvent);
+        .Field("notInProgressEvent", &GoalProgressChecker::notInProgressEvent)
+        .Method("UpdateInteractable", &GoalProgressChecker::UpdateInteractable);
   }
 
  protected:

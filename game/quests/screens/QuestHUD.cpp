@@ -55,7 +55,7 @@ void QuestPanel::Translate(Quest* quest) {
 }
 
 void QuestPanel::OnProgress() {
-  const std::string before = shownObjectives;
+  const auto before = shownObjectives;
   UpdateState();
   if (shownObjectives != before) AudioManager::Play(progressSound);
 }
@@ -66,22 +66,21 @@ void QuestPanel::UpdateState() {
   shownObjectives.clear();
   if (currentQuest) {
     nameText->SetText(currentQuest->GetLocalizedName());
-    if (currentQuest->IsCompleted()) {
-      Show(currentQuest->GetReportObjectiveDescription());
-    } else {
-      for (const Goal& goal : currentQuest->CurrentObjectives()) {
-        if (!goal.IsCompleted()) Show(goal.ToString(true));
-      }
-    }
+    shownObjectives = GetObjectives(*currentQuest);
   }
+  for (const std::string& each : shownObjectives) objectivePanels.GetNext()->Translate(each, false);
   for (auto* unused : objectivePanels.GetElementsFromCurrentIndex()) {
     unused->Object().SetActive(false);
   }
 }
 
-void QuestPanel::Show(const std::string& objective) {
-  objectivePanels.GetNext()->Translate(objective, false);
-  shownObjectives += objective + "\n";
+std::vector<std::string> QuestPanel::GetObjectives(const Quest& quest) {
+  if (quest.IsCompleted()) return {quest.GetReportObjectiveDescription()};
+  std::vector<std::string> lines;
+  for (const Goal& goal : quest.CurrentObjectives()) {
+    if (!goal.IsCompleted()) lines.push_back(goal.ToString(true));
+  }
+  return lines;
 }
 
 ObjectivePanel* QuestPanel::CreatePanel() { return &objectivePanelTemplate.Create(content.Get()); }

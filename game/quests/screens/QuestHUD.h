@@ -41,13 +41,14 @@ class QuestPanel : public engine::Component {
   // Null hides it.
   void Translate(Quest* quest);
   Quest* CurrentQuest() const { return currentQuest.Get(); }
+  // What is left to be done, a line each.
+  static std::vector<std::string> GetObjectives(const Quest& quest);
 
   static void Describe(engine::Description<QuestPanel>& d);
 
  private:
   void UpdateState();
   void OnProgress();
-  void Show(const std::string& objective);
   ObjectivePanel* CreatePanel();
 
   engine::Ref<engine::Label> nameText;
@@ -56,7 +57,7 @@ class QuestPanel : public engine::Component {
   AutoIncreasedList<ObjectivePanel*> objectivePanels{[this] { return CreatePanel(); }};
   engine::Ref<engine::AudioClip> progressSound;
   engine::Ref<Quest> currentQuest;
-  std::string shownObjectives;
+  std::vector<std::string> shownObjectives;
 };
 
 // Follows the quest that is selected in the log. Its arrow folds it to the name; a touch opens the

@@ -15,8 +15,7 @@ void TalkWindow::Describe(engine::Description<TalkWindow>& d) {
       .Needed("contentText", &TalkWindow::contentText);
 }
 
-void TalkWindow::Open(const std::string& title, const std::string& text,
-                      Callback read) {
+void TalkWindow::Open(const std::string& title, const std::string& text, Callback read) {
   titleText->SetText(title);
   contentText->SetText(text);
   onRead = std::move(read);

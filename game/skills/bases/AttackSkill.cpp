@@ -88,7 +88,9 @@ engine::Vector2 AttackSkill::SpawnPosition() const {
 engine::Vector2 AttackSkill::Aim(engine::Vector2 velocity, engine::Vector2 size) const {
   constexpr float searchDistance = 200;
   velocity.x *= DirX();
-  Targeter(Owner()).TryAutoTarget(velocity, SpawnPosition(), searchDistance, size, checkAreaSize);
+  const engine::Vector2 from = SpawnPosition();
+  Targeter(Owner()).TryAutoTarget(velocity, from, searchDistance, size, checkAreaSize,
+                                  checkAreaStartPoint ? checkAreaStartPoint->Position() : from);
   return velocity;
 }
 

@@ -63,8 +63,10 @@ class AttackSkill : public ExtendedSkill {
   enum class Felt { Nothing, Shake, Hit } feltWhenEvaded = Felt::Nothing;
   engine::Ref<engine::Template> hitEffectTemplate;
   engine::Ref<engine::SceneObject> spawnPoint;
-  // How far above and below it looks for whom to aim at.
+  // How far above and below it looks for whom to aim at, and from where, if that isn't the spawn
+  // point.
   engine::Vector2 checkAreaSize = PhysicalSizes::BaseCheckAreaSize;
+  engine::Ref<engine::SceneObject> checkAreaStartPoint;
 
  private:
   EffectRows AllEffects() const;

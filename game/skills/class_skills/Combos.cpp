@@ -5,6 +5,7 @@
 #include "game/characters/actors/Character.h"
 #include "game/characters/actors/CharacterAnimator.h"
 #include "game/characters/movement/OverlapTrigger.h"
+#include "game/presentation/sound/SoundPlayers.h"
 #include "game/skills/SkillTexts.h"
 #include "game/skills/bases/ContactSkill.h"
 
@@ -211,7 +212,8 @@ class StrikeSeries : public AttackSkill {
   static void Describe(engine::Description<StrikeSeries>& d) {
     d.Base<AttackSkill>()
         .Needed("overlapTrigger", &StrikeSeries::overlapTrigger)
-        .Needed("series", &StrikeSeries::series);
+        .Needed("series", &StrikeSeries::series)
+        .Field("sound", &StrikeSeries::sound);
   }
 
  protected:
@@ -231,6 +233,7 @@ class StrikeSeries : public AttackSkill {
       co_yield engine::Seconds{series[current].delay};
       if (Interrupted()) break;
       HitAll(*overlapTrigger);
+      if (sound) GroupSettings{sound}.PlayClip(Object().Position());
     }
     current = 0;
   }
@@ -238,6 +241,7 @@ class StrikeSeries : public AttackSkill {
  private:
   engine::Ref<OverlapTrigger> overlapTrigger;
   std::vector<Serie> series;
+  engine::Ref<SoundGroup> sound;  // with each blow, also one that hits nobody
   std::size_t current = 0;
 };
 ENGINE_CLASS(StrikeSeries);

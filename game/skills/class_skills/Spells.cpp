@@ -4,6 +4,7 @@
 #include "game/characters/actors/Character.h"
 #include "game/foundation/Directions.h"
 #include "game/foundation/Pools.h"
+#include "game/presentation/animation/PrivateAnimator.h"
 #include "game/skills/SkillTexts.h"
 #include "game/skills/bases/ShotSkill.h"
 #include "game/skills/objects/ChainLightning.h"
@@ -19,7 +20,9 @@ class FireballSkill : public ShotSkill {
     damageType = DamageType::Fire;
   }
 
-  static void Describe(engine::Description<FireballSkill>& d) { d.Base<ShotSkill>(); }
+  static void Describe(engine::Description<FireballSkill>& d) {
+    d.Base<ShotSkill>().Field("checkAreaStartPoint", &FireballSkill::checkAreaStartPoint);
+  }
 
  protected:
   RankLadder Ranks() override {
@@ -87,8 +90,9 @@ class ChainLightningSkill : public AttackSkill {
   }
 
   static void Describe(engine::Description<ChainLightningSkill>& d) {
-    d.Base<AttackSkill>().Needed("chainLightningTemplate",
-                                 &ChainLightningSkill::chainLightningTemplate);
+    d.Base<AttackSkill>()
+        .Needed("chainLightningTemplate", &ChainLightningSkill::chainLightningTemplate)
+        .Field("castEffect", &ChainLightningSkill::castEffect);
   }
 
  protected:
@@ -102,6 +106,12 @@ class ChainLightningSkill : public AttackSkill {
             EffectRow{EffectKind::Numbness, 3, 0, 0, 20}.From(3).WithPrevious(),
             EffectRow{EffectKind::Stun, 1, 0, 0, 10}.From(6)};
   }
+  void OnBeforeCast() override {
+    if (!castEffect) return;
+    castEffect->SetSpeed(CharacterStats().attackSpeed.Value() / 100);
+    castEffect->Object().SetActive(true);
+    castEffect->Rebind();
+  }
   void OnAction() override {
     ChainLightning& bolt = Pooler::GetObject(chainLightningTemplate);
     bolt.Object().SetPosition(SpawnPosition());
@@ -112,6 +122,8 @@ class ChainLightningSkill : public AttackSkill {
  private:
   CachedInt jumps = 2;
   engine::TemplateOf<ChainLightning> chainLightningTemplate;
+  // A flash as fast as the cast.
+  engine::Ref<AnimatorSpriteRenderer> castEffect;
 };
 ENGINE_CLASS(ChainLightningSkill);
 

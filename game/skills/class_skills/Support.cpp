@@ -233,9 +233,11 @@ class SwordBlock : public AttackSkill {
   void OnInitialized() override {
     Owner().Stats().health.AdditionalDamageDecrease.Add(this, &SwordBlock::TryDecreaseDamage);
   }
-  void OnBeforeCast() override { held = true; }
-  engine::Routine OnLongAction() override {
+  void OnBeforeCast() override {
+    held = true;
     TakeOver().ControlImmunity().Movement();
+  }
+  engine::Routine OnLongAction() override {
     while (held && !Owner().Dead()) co_yield engine::NextFrame{};
   }
   void OnAfterCast() override { held = false; }

@@ -29,6 +29,8 @@ class ProjectileSkill : public AttackSkill {
   }
 
  protected:
+  // Sees also who stands closer than where it leaves from.
+  void OnInitialized() override { checkAreaStartPoint = &Object(); }
   void OnAction() override {
     CompositeProjectile& projectile = PoolerV3::GetObject(projectileTemplate);
     projectile.Spawn(MakeHit(), SpawnPosition(), Aim({speed, 0}, projectile.GetSize()));

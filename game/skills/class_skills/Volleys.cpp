@@ -5,6 +5,7 @@
 #include "game/characters/actors/Character.h"
 #include "game/characters/looks/NailedEffect.h"
 #include "game/characters/stats/StatName.h"
+#include "game/presentation/sound/SoundPlayers.h"
 #include "game/skills/SkillTexts.h"
 #include "game/skills/bases/VolleySkill.h"
 #include "game/skills/objects/Flames.h"
@@ -28,7 +29,8 @@ class Barrage : public VolleySkill {
   static void Describe(engine::Description<Barrage>& d) {
     d.Base<VolleySkill>()
         .Needed("iceProjectileTemplate", &Barrage::iceProjectileTemplate)
-        .Field("iceNailedEffectTemplate", &Barrage::iceNailedEffectTemplate);
+        .Field("iceNailedEffectTemplate", &Barrage::iceNailedEffectTemplate)
+        .Field("actionSound", &Barrage::actionSound);
   }
 
  protected:
@@ -54,6 +56,7 @@ class Barrage : public VolleySkill {
     Projectile& arrow = Load(IsIce() ? iceProjectileTemplate : projectileTemplate);
     if (IsIce()) arrow.SetNailed(iceNailedEffectTemplate);
     Shoot(arrow, {500, Random(-15, 15)});
+    if (actionSound) GroupSettings{actionSound}.PlayClip(Object().Position());
   }
 
  private:
@@ -61,6 +64,7 @@ class Barrage : public VolleySkill {
 
   engine::TemplateOf<Projectile> iceProjectileTemplate;
   engine::TemplateOf<NailedEffectV2> iceNailedEffectTemplate;
+  engine::Ref<SoundGroup> actionSound;  // with each arrow
 };
 ENGINE_CLASS(Barrage);
 

@@ -67,11 +67,12 @@ engine::Vector2 CompositeProjectile::GetSize() const { return collider->Bounds()
 void CompositeProjectile::OnTriggerEnter(engine::Collider& other) {
   if (!collider->Enabled() || PassesPlatform(other, Object().Position())) return;
   auto* enemy = other.Object().Get<IDamageable>();
-  // All parts hear of it, also when one of them has ended the flight.
+  // All parts and whoever threw it hear of it, also when a part has ended the flight.
   if (enemy) {
     if (!CanBeAttackedBy(*enemy, hitData.Side())) return;
+    const auto callback = hitCallback;
     for (const auto& part : parts) part->OnProjectileEnemyCollided(*this, *enemy);
-    if (auto callback = hitCallback) callback();
+    if (callback) callback();
   } else if (IsGround(other.Object())) {
     for (const auto& part : parts) part->OnProjectileGroundCollided(*this, other);
   } else {

@@ -4,6 +4,7 @@
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Body.h"
 #include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
 #include "game/characters/movement/PhysicalTriggers.h"
 #include "game/effects/kinds/EffectRow.h"
 #include "game/foundation/Delays.h"
@@ -70,8 +71,8 @@ void LandmineInFlight::Spawn(engine::Vector2 position, engine::Vector2 velocity)
   DisableAfter(*this, lifeTime);
 }
 
-void LandmineInFlight::OnContactBegin(const engine::Contact& /*contact*/) {
-  Object().SetActive(false);
+void LandmineInFlight::OnContactBegin(const engine::Contact& contact) {
+  if (contact.enabled) Object().SetActive(false);
 }
 
 }  // namespace game

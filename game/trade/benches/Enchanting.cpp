@@ -48,8 +48,10 @@ void Enchanting::Show() {
   auto* item = dynamic_cast<const IEnchantable*>(PlacedItem().get());
   if (!item) return;
   const int step = item->Enchantment();
+  ShowPrice(*View().priceLine, CurrencyType::Crystals, item->GetNextEnchantPrice());
   if (step >= item->MaxEnchantment()) {
-    return View().changeLine->Show("+" + std::to_string(step) + " (Max)");
+    View().changeLine->Show("+" + std::to_string(step) + " (Max)");
+    return ShowGrowth(*View().modifiersPanel, item->GetEnchantableModifiers(), 1, nullptr);
   }
   const Formula<int>& growth = *ItemFiles::Instance()->EnchantmentStatFormula;
   View().changeLine->Show("+" + std::to_string(step),
@@ -62,7 +64,6 @@ void Enchanting::Show() {
   }
   View().refundLine->AddText(
       Format("{0}: {1:F0}%", Localize("SuccessChance"), std::clamp(chance, 0.0f, 100.0f)));
-  ShowPrice(*View().priceLine, CurrencyType::Crystals, item->GetNextEnchantPrice());
   View().workButton->SetInteractable(true);
 }
 

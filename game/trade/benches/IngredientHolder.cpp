@@ -3,9 +3,11 @@
 #include "engine/canvas/Label.h"
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
+#include "game/characters/actors/Player.h"
 #include "game/core/Localization.h"
 #include "game/foundation/Texts.h"
 #include "game/items/ItemInstance.h"
+#include "game/items/containers/PlayerItems.h"
 #include "game/items/screens/ItemSlots.h"
 #include "game/items/screens/ItemTranslation.h"
 #include "game/trade/recipes/Ingredients.h"
@@ -17,7 +19,8 @@ ENGINE_CLASS(IngredientHolder);
 void IngredientHolder::Describe(engine::Description<IngredientHolder>& d) {
   d.Needed("itemHolder", &IngredientHolder::itemHolder)
       .Needed("itemTranslation", &IngredientHolder::itemTranslation)
-      .Needed("amountLabel", &IngredientHolder::amountLabel);
+      .Needed("amountLabel", &IngredientHolder::amountLabel)
+      .Needed("bagLabel", &IngredientHolder::bagLabel);
 }
 
 void IngredientHolder::Wake() {
@@ -46,6 +49,18 @@ void IngredientHolder::UpdateVisuals() {
   amountLabel->SetText(ingredient ? Format("<color=white>{0}</color> / {1}",
                                            item ? item->Amount() : 0, ingredient->RequiredAmount())
                                   : "");
+  ShowBag(item ? nullptr : ingredient.get());
+}
+
+void IngredientHolder::ShowBag(const IIngredient* wanted) {
+  constexpr engine::Color enough{0.54f, 0.88f, 0.36f}, tooFew{1, 0.49f, 0.42f};
+  // Things also leave their slots when the whole scene ends, and the player before them.
+  Player* player = Player::Current();
+  bagLabel->Object().SetActive(wanted && player);
+  if (!wanted || !player) return;
+  const int amount = wanted->CountIn(PlayerItems::Of(*player).Inventory());
+  bagLabel->SetText(Localize("Inventory") + ": " + std::to_string(amount));
+  bagLabel->SetColor(amount < wanted->RequiredAmount() ? tooFew : enough);
 }
 
 }  // namespace game

@@ -30,10 +30,12 @@ class IngredientHolder : public engine::Component {
 
  private:
   void UpdateVisuals();
+  void ShowBag(const IIngredient* wanted);
 
   engine::Ref<ItemHolder> itemHolder;
   engine::Ref<ItemTranslation> itemTranslation;
   engine::Ref<engine::Label> amountLabel;
+  engine::Ref<engine::Label> bagLabel;  // how much the bag has, as long as nothing lies here
   std::shared_ptr<const IIngredient> ingredient;
 };
 

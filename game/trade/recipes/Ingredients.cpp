@@ -1,10 +1,13 @@
 #include "game/trade/recipes/Ingredients.h"
 
+#include <algorithm>
+
 #include "engine/content/Describe.h"
 #include "engine/picture/Sprite.h"
 #include "game/core/Localization.h"
 #include "game/foundation/NumberReferences.h"
 #include "game/foundation/Rarity.h"
+#include "game/items/containers/ItemContainer.h"
 #include "game/items/equipment/EquipmentItem.h"
 
 namespace game {
@@ -28,6 +31,12 @@ std::vector<std::shared_ptr<Item>> TakeOutAllOf(ItemInstance& item) {
 
 void IIngredient::Remove(ItemInstance& placed) const { placed.AddAmount(-RequiredAmount()); }
 
+int IIngredient::CountIn(const ItemContainer& bag) const {
+  return static_cast<int>(std::ranges::count_if(bag.GetItems(), [this](const auto& item) {
+    return Check(dynamic_cast<const ItemInstance*>(item.get()));
+  }));
+}
+
 void Ingredient::Describe(engine::Description<Ingredient>& d) {
   d.Base<IIngredient>().Field("item", &Ingredient::info);
 }
@@ -36,6 +45,8 @@ bool Ingredient::Check(const ItemInstance* placed) const {
   if (!placed) return RequiredAmount() == 0;
   return &placed->ItemAsset() == info.Asset() && placed->Amount() >= RequiredAmount();
 }
+
+int Ingredient::CountIn(const ItemContainer& bag) const { return bag.GetAmount(*info.Asset()); }
 
 ItemTranslationData Ingredient::GetTranslationData() const { return info.GetTranslationData(); }
 

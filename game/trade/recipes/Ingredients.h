@@ -11,6 +11,7 @@ namespace game {
 
 class FixedRarity;
 class FixedSubrarity;
+class ItemContainer;
 
 // What was put into a thing, such as gems and a card, before the thing itself is used up.
 std::vector<std::shared_ptr<Item>> TakeOutAllOf(ItemInstance& item);
@@ -21,6 +22,8 @@ class IIngredient : public engine::Authored, public IItemTranslatable, public II
   virtual int RequiredAmount() const = 0;
   // Null for an empty slot.
   virtual bool Check(const ItemInstance* placed) const = 0;
+  // How much of it lies there.
+  virtual int CountIn(const ItemContainer& bag) const;
   void Remove(ItemInstance& placed) const;
 
   static void Describe(engine::Description<IIngredient>&) {}
@@ -35,6 +38,7 @@ class Ingredient : public IIngredient {
   const ItemAsset* Asset() const { return info.Asset(); }
   int RequiredAmount() const override { return info.Amount(); }
   bool Check(const ItemInstance* placed) const override;
+  int CountIn(const ItemContainer& bag) const override;
   ItemTranslationData GetTranslationData() const override;
   ItemInspectionData GetInspectableData(const Player* viewer) const override;
 

@@ -1,5 +1,8 @@
 #include "game/trade/shops/BuyItemWindow.h"
 
+#include <algorithm>
+#include <limits>
+
 #include "engine/canvas/Button.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"
@@ -10,6 +13,7 @@
 #include "game/core/Localization.h"
 #include "game/foundation/Numbers.h"
 #include "game/items/ItemAsset.h"
+#include "game/items/containers/PlayerItems.h"
 #include "game/items/screens/ItemTranslation.h"
 #include "game/items/screens/ItemWindows.h"
 #include "game/presentation/sound/AudioManager.h"
@@ -37,12 +41,13 @@ void ItemAmountWindow::Wake() {
   slider->Changed.Add(this, &ItemAmountWindow::OnSlid);
 }
 
-void ItemAmountWindow::Open(IShopProduct& product, const Player& buyer, AmountAction onSelected) {
+void ItemAmountWindow::Open(IShopProduct& product, Player& newBuyer, AmountAction onSelected) {
+  buyer = &newBuyer;
   shopProduct = &product;
   onAmountSelected = std::move(onSelected);
   Window::Open();
   itemTranslation->SetTranslation(&product.ItemTranslatable());
-  itemNameLabel->SetText(product.ItemInspectable().GetInspectableData(&buyer).NameText);
+  itemNameLabel->SetText(product.ItemInspectable().GetInspectableData(buyer.Get()).NameText);
   slider->SetValueSilently(1);
   UpdateUI();
 }
@@ -54,7 +59,13 @@ void ItemAmountWindow::UpdateUI() {
   const ItemAssetInfo& price = shopProduct->ItemBasePrice();
   desiredAmountLabel->SetText(Localize("Amount") + ": " + std::to_string(Amount()));
   priceImage->SetSprite(price.Asset()->Icon());
-  priceLabel->SetText(NumberToStringWithSpaces(std::int64_t{price.Amount()} * Amount()));
+  const std::int64_t total = std::int64_t{price.Amount()} * Amount();
+  constexpr engine::Color affordable{1, 0.914f, 0.659f}, tooDear{1, 0.49f, 0.42f};
+  const auto needed = std::min<std::int64_t>(total, std::numeric_limits<int>::max());
+  const bool canPay = buyer && PlayerItems::Of(*buyer).Inventory().HasItem(
+                                   *price.Asset(), static_cast<int>(needed));
+  priceLabel->SetText(NumberToStringWithSpaces(total));
+  priceLabel->SetColor(canPay ? affordable : tooDear);
 }
 
 void ItemAmountWindow::Buy() {

@@ -26,7 +26,7 @@ class ItemAmountWindow : public Window {
  public:
   using AmountAction = std::function<void(int)>;
 
-  void Open(IShopProduct& product, const Player& buyer, AmountAction onSelected);
+  void Open(IShopProduct& product, Player& newBuyer, AmountAction onSelected);
   void Buy();
 
   static void Describe(engine::Description<ItemAmountWindow>& d);
@@ -46,6 +46,7 @@ class ItemAmountWindow : public Window {
   engine::Ref<engine::Image> priceImage;
   engine::Ref<engine::Label> priceLabel;
   engine::Ref<engine::Slider> slider;
+  engine::Ref<Player> buyer;
   engine::Ref<IShopProduct> shopProduct;
   AmountAction onAmountSelected;
 };

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/content/Describe.h"
+#include "engine/object/SceneObject.h"
 #include "game/characters/actors/Player.h"
 #include "game/foundation/Rarity.h"
 #include "game/items/ClassMethods.h"
@@ -18,6 +19,7 @@ void ChestWindow::Describe(engine::Description<ChestWindow>& d) {
   d.Base<Window>()
       .Needed("lootPanel", &ChestWindow::lootPanel)
       .Needed("pricePanel", &ChestWindow::pricePanel)
+      .Needed("priceCaption", &ChestWindow::priceCaption)
       .Method("Click", &ChestWindow::Click);
 }
 
@@ -30,6 +32,7 @@ void ChestWindow::Open(ChestEventArgs chest) {
   }
   lootPanel->SetTranslation(loot);
   pricePanel->SetTranslation(args.PricesInfo);
+  priceCaption->SetActive(!args.PricesInfo.empty());
   Window::Open();
 }
 

@@ -19,6 +19,7 @@ class ChestWindow : public Window {
  private:
   engine::Ref<ItemTranslationsPanel> lootPanel;
   engine::Ref<ItemTranslationsPanel> pricePanel;
+  engine::Ref<engine::SceneObject> priceCaption;
   ChestEventArgs args;
 };
 

@@ -48,9 +48,9 @@ bool LockedChest::TryOpen(Player& client) {
     copies.push_back(items.back()->Clone());
   }
   opened = true;
-  // The loot comes and the keys go in one save.
-  bag.ForceAddItems(items, false);
+  // What the last key leaves free is room for the loot.
   bag.TryRemoveItems(pricesInfo);
+  bag.ForceAddItems(items, true);
   Seeds::SetSeed(seedId, seed + seedsApart);
   OpenedEvent();
   GlobalEvents::CallItemsReceived(copies, false);

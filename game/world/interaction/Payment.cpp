@@ -12,8 +12,8 @@ bool CanPay(Player& player, const std::vector<ItemAssetInfo>& prices) {
   const ItemContainer& bag = PlayerItems::Of(player).Inventory();
   for (const auto& [asset, amount] : FlattenItemAssetsInfo(prices)) {
     if (bag.HasItem(*asset, amount)) continue;
-    const std::string name =
-        ColorString("[" + Localize(asset->Name()) + "]", asset->Rarity()->Color());
+    const std::string name = "<color=#" + GetHex(asset->Rarity()->Color()) + ">[" +
+                             Localize(asset->Name()) + "]</color>";
     GlobalEvents::CallWarning(Replace(Localize("YouDontHaveEnough"), "{item}", name), {1, 0, 0});
     return false;
   }

@@ -4,7 +4,7 @@
 
 namespace game {
 
-// Makes a trigger deadly: whoever falls in dies, and nothing saves from that.
+// Makes a trigger deadly: whoever falls in dies, and nothing saves from that. Loot is gone.
 class KillZone : public engine::Component {
  public:
   static void Describe(engine::Description<KillZone>&) {}

@@ -44,7 +44,6 @@ void Location::Initialize(LocationAsset& asset, const LocationLoadData& loadData
   MakeBarriers();
   Attune(Object());
   InitializeContent();
-  initEvent(*this);
   PlacePlayer(loadData);
   PlaceCamera();
   MakeBackground();
@@ -114,6 +113,7 @@ void Location::InitializeContent() {
   std::ranges::stable_sort(content, std::ranges::greater{},
                            [](const auto* each) { return each->Order(); });
   for (auto* each : content) each->Initialize(*this);
+  initEvent(*this);
   if (locationBase->Type() == LocationType::Realm) {
     Object().Add<LocationDataManager>().Initialize(*this);
   }

@@ -83,7 +83,10 @@ class CooldownHandler {
 class LocationDataManager : public engine::Component, public IOnBeforeSceneUnloaded {
  public:
   void Initialize(Location& location);
-  void OnBeforeSceneUnloaded() override { isSceneLeft = true; }
+  void OnBeforeSceneUnloaded() override {
+    isSceneLeft = true;
+    SaveSoon();  // not everything tells that it has changed
+  }
   // At the end of the frame.
   static void SaveSoon() { isDirty = true; }
 

@@ -4,6 +4,7 @@
 #include "game/characters/actors/Player.h"
 #include "game/core/Localization.h"
 #include "game/foundation/Rarity.h"
+#include "game/foundation/Texts.h"
 #include "game/foundation/collections/Lists.h"
 #include "game/items/ItemTraits.h"
 #include "game/items/kinds/PlainItem.h"
@@ -27,6 +28,17 @@ class MapItemAsset : public ExtendedItemAsset<MapItem, DefaultStackableData> {
   bool Stackable() const override { return false; }
   int GetPrice(CurrencyType currency) const override { return GoldPriceIn(currency, price); }
   std::string GetLocalizedItemType() const override { return Localize("Map"); }
+  // For everybody who thinks of going there, or of buying it.
+  DescriptionElement DescribeEnemies(const Player* viewer) const {
+    const bool tooHigh = viewer && viewer->Lvl() < content.lvls.min;
+    return {Format("{0}: <color={1}>{2}</color>", Localize("EnemiesLvl"),
+                   tooHigh ? "#f03f4a" : "white", content.lvls.ToString())};
+  }
+  ItemInspectionData GetInspectableData(const Player* viewer) const override {
+    ItemInspectionData data = ItemAsset::GetInspectableData(viewer);
+    data.AddDescription(DescribeEnemies(viewer));
+    return data;
+  }
   std::shared_ptr<MapItem> GetItemInstanceT() const override;
 
   static void Describe(engine::Description<MapItemAsset>& d) {
@@ -51,6 +63,11 @@ class MapItem : public PlainItem<MapItemAsset, SavesBound::No>,
 
   std::vector<ActionData<Player>> GetActionsData() override {
     return {{"Consume", {this, &MapItem::Consume}}};
+  }
+  ItemInspectionData GetInspectableData(const Player* viewer) const override {
+    ItemInspectionData data = PlainItem::GetInspectableData(viewer);
+    data.AddDescription(ItemAssetT().DescribeEnemies(viewer));
+    return data;
   }
 
   // Used up only by the journey. The place lives as long as its window or its visitor.

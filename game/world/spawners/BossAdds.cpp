@@ -89,7 +89,17 @@ class AddsSpawnerThreshold : public AddsSpawner {
     d.Base<AddsSpawner>()
         .Needed("portalTemplate", &AddsSpawnerThreshold::portalTemplate)
         .Needed("thresholdBlocks", &AddsSpawnerThreshold::thresholdBlocks)
-        .Field("checkHealthFrequency", &AddsSpawnerThreshold::checkHealthFrequency);
+        .Field("checkHealthFrequency", &AddsSpawnerThreshold::checkHealthFrequency)
+        .Method("Dismiss", &AddsSpawnerThreshold::Dismiss);
+  }
+
+  // None of them outlives this moment, nor does any other come.
+  void Dismiss() {
+    thresholdBlocks.clear();
+    dismissed = true;
+    for (const auto& add : adds) {
+      if (add && !add->Dead()) add->Stats().health.AbsoluteKill();
+    }
   }
 
  protected:
@@ -105,7 +115,7 @@ class AddsSpawnerThreshold : public AddsSpawner {
       portalTemplate.CreateAt(at, &IPlace::Current()->Root())
           .Initialize([self = engine::Ref(this), kind = block.MobTemplate, at,
                        lvl = boss.Character::Lvl()] {
-            if (self) self->MakeAdd(kind, at, lvl);
+            if (self && !self->dismissed) self->adds.emplace_back(self->MakeAdd(kind, at, lvl));
           });
     }
   }
@@ -114,6 +124,8 @@ class AddsSpawnerThreshold : public AddsSpawner {
   engine::TemplateOf<SpawnerPortal> portalTemplate;
   std::vector<ThresholdBlock> thresholdBlocks;  // still to come, one after the other
   float checkHealthFrequency = 1;
+  std::vector<engine::Ref<MobCharacter>> adds;
+  bool dismissed = false;
 };
 ENGINE_CLASS(AddsSpawnerThreshold);
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <memory>
 #include <vector>
 
@@ -25,6 +26,11 @@ class WaveSpawner : public EnemySpawner, public IInitializable<Location&> {
   void SetEnemyStructs(std::vector<EnemyStruct> all) { enemyStructs = std::move(all); }
   void SetPoints(std::vector<engine::Ref<engine::SceneObject>> points);
 
+  // What one wave brings on the average, for whoever builds places: experience, before levels
+  // count, and how much loot of how good a quality.
+  float GetAverageBaseExp() const;
+  float GetAverageDropRating() const;
+
   static void Describe(engine::Description<WaveSpawner>& d);
 
  protected:
@@ -40,6 +46,8 @@ class WaveSpawner : public EnemySpawner, public IInitializable<Location&> {
   engine::Routine Spawn();
   void PlaceOne(const engine::TemplateOf<MobCharacter>& kind, engine::Vector2 point);
   void OnEnemyDied(Character& enemy);
+  void CountDown();
+  float GetAverage(const std::function<float(const MobCharacter&)>& ofOne) const;
 
   std::vector<engine::Ref<engine::SceneObject>> SpawnPoints;
   int MinAmount = 1;

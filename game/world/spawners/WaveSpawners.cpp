@@ -2,6 +2,7 @@
 
 #include "engine/content/Describe.h"
 #include "engine/device/Random.h"
+#include "engine/object/Log.h"
 #include "engine/object/SceneObject.h"
 #include "engine/picture/SpriteRenderer.h"
 #include "engine/time/Routines.h"
@@ -51,6 +52,31 @@ void WaveSpawner::Update() {
   }
 }
 
+float WaveSpawner::GetAverageBaseExp() const {
+  return GetAverage([](const MobCharacter& enemy) { return enemy.Exp(); });
+}
+
+float WaveSpawner::GetAverageDropRating() const {
+  return GetAverage(
+      [](const MobCharacter& enemy) { return enemy.ItemDropQuantity() * enemy.ItemDropQuality(); });
+}
+
+float WaveSpawner::GetAverage(const std::function<float(const MobCharacter&)>& ofOne) const {
+  float weights = 0, sum = 0;
+  for (const EnemyStruct& each : enemyStructs) {
+    weights += each.Weight();
+    if (!each.Enemy) {
+      engine::LogWarning("Spawner " + Object().name + " has empty enemy reference");
+      continue;
+    }
+    // Only an object tells what a template holds.
+    engine::SceneObject& sample = each.Enemy.Get()->CreateAsleep();
+    sum += each.Weight() * ofOne(*sample.Get<MobCharacter>());
+    sample.Destroy();
+  }
+  return weights > 0 ? sum / weights * static_cast<float>(MinAmount + MaxAmount) / 2 : 0;
+}
+
 void WaveSpawner::StartWave() {
   if (used) return;
   used = true;
@@ -81,6 +107,8 @@ engine::Routine WaveSpawner::Spawn() {
 
 void WaveSpawner::PlaceOne(const engine::TemplateOf<MobCharacter>& kind, engine::Vector2 point) {
   MobCharacter* enemy = Place(kind, point);
+  // Nobody to wait for where nobody was chosen.
+  if (!kind) CountDown();
   if (!enemy) return;
   enemy->Stats().health.SelfDeathEvent.Add(this, &WaveSpawner::OnEnemyDied);
   OnPlaced(*enemy);
@@ -91,6 +119,10 @@ void WaveSpawner::OnEnemyDied(Character& enemy) {
   // Who gets up again isn't counted twice.
   enemy.Stats().health.SelfDeathEvent.Remove(this, &WaveSpawner::OnEnemyDied);
   EnemyKilled(enemy);
+  CountDown();
+}
+
+void WaveSpawner::CountDown() {
   if (--awaited == 0) AllEnemiesKilled();
 }
 

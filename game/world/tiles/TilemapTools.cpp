@@ -79,6 +79,10 @@ void Unmultiply(engine::Pixels& picture) {
 }  // namespace
 
 engine::Pixels TilemapToPng::GetCurrentSprite(const engine::Sprite& sprite) {
+  if (!sprite.texture) {
+    engine::LogInfo("TEXTURE IS NULL");
+    return {};
+  }
   const engine::Vector2 size = sprite.pixels.Size();
   engine::Pixels pixels{static_cast<int>(size.x), static_cast<int>(size.y), {}};
   sprite.texture->Show();
@@ -191,7 +195,10 @@ void TilemapCollision::OnContactBegin(const engine::Contact& contact) { Meet(con
 void TilemapCollision::Meet(const engine::Collider& other) {
   constexpr int digging = 2;
   const engine::SceneObject& object = other.Object();
-  if (object.Layer() == digging) Tilemap->SetTile(Tilemap->WorldToCell(object.Position()), nullptr);
+  engine::LogInfo("CollisionEntered");
+  if (object.Layer() != digging) return;
+  engine::LogInfo("CollisionEnteredLayer2");
+  Tilemap->SetTile(Tilemap->WorldToCell(object.Position()), nullptr);
 }
 
 }  // namespace game

@@ -45,6 +45,16 @@ TEST_F(RectTransformTest, SizesAndPlacesAreRightWhenRead) {
   EXPECT_EQ(canvases.Hit(object.Position()), nullptr);
 }
 
+TEST_F(RectTransformTest, AScreensCanvasLiesOnTheScreenWhereverItsParentStands) {
+  SceneObject& thing = world.scene.Create("signpost");
+  thing.SetPosition({7000, 80});
+  thing.SetLocalScale({-2, 2});
+  SceneObject& words = world.scene.Create("words", &thing);
+  words.Add<Canvas>();
+  auto& rect = MakeRect({{10, 20}, {110, 50}}, &words);
+  EXPECT_EQ(rect.ToScreen().Bounds(rect.LocalRect()), Rect({10, 20}, {110, 50}));
+}
+
 TEST_F(RectTransformTest, TheScalerKeepsTheReferenceSize) {
   auto& scaler = canvas.Object().Add<CanvasScaler>();
   auto& rect = *canvas.Object().Get<RectTransform>();

@@ -100,7 +100,7 @@ TEST_F(Mobs, AreAsTheirPlaceWants) {
   EXPECT_FLOAT_EQ(mob.Exp(), 22.5f);
 
   // Without its place this one could not be special.
-  auto& special = MakeMob(", 'defectiveChance': 0.1");
+  auto& special = MakeMob(", 'auraChance': 0, 'defectiveChance': 0.1");
   special.SetLvl(50);
   special.SetFeatures(
       {{LocationFeatureType::DefectiveEnemySpawnChance, 1e6f}, {LocationFeatureType::Health, 150}});
@@ -114,6 +114,32 @@ TEST_F(Mobs, AreAsTheirPlaceWants) {
   float times = reward > 5 ? 6 : reward;
   EXPECT_NEAR(special.Stats().health.MaxValue() / usual.Stats().health.MaxValue(),
               times * (1 + times / 2), 0.01f);
+}
+
+TEST_F(Mobs, MayHaveAnAuraAndThenNothingElse) {
+  AddContent("test/aura", R"({'$class': 'PassiveSkillAsset',
+      'passiveSkill': {'$class': 'DecreasedDamage', 'Percent': 10}})");
+  AddContent("test/files", R"({'$class': 'CharacterFiles', 'levelExpFormula': 'formulas/level_exp',
+      'LevelStatFormula': 'formulas/level_stat', 'EnemyHealthFormula': 'formulas/enemy_health',
+      'EnemyDamageFormula': 'formulas/enemy_damage', 'Zero': 'physics/zero',
+      'Sticky': 'physics/sticky', 'EnemyAuras': ['test/aura']})");
+  assets.Get<CharacterFiles>("test/files")->Initialize();
+  struct {
+    int lvl;
+    std::string fields;
+    bool hasAura;
+  } cases[] = {{29, "", false}, {30, "", true}, {60, ", 'randomBuff': 'Disallow'", false}};
+  for (const auto& [lvl, fields, hasAura] : cases) {
+    auto& mob = MakeMob(", 'auraChance': 100, 'invisibleChance': 100" + fields);
+    mob.SetLvl(lvl);
+    world.Frames(1);
+    EXPECT_EQ(mob.PassiveSkillsHolder().PassiveSkills().size(), hasAura ? 1u : 0u);
+    const float reward = hasAura ? 2 : 1;
+    EXPECT_EQ(mob.Exp(), 10 * static_cast<float>(lvl) * reward);
+    EXPECT_EQ(mob.CurrencyDropPower(), reward);
+    EXPECT_EQ(mob.ItemDropQuantity(), reward);
+    EXPECT_EQ(mob.Stats().criticalRate, 0);
+  }
 }
 
 TEST_F(Mobs, RewardWhoBeatsThem) {

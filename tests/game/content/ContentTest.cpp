@@ -18,6 +18,7 @@
 #include "game/Program.h"
 #include "game/characters/Tag.h"
 #include "game/characters/damage/HitData.h"
+#include "game/core/Catalogue.h"
 #include "game/core/Localization.h"
 #include "game/effects/assets/EffectAssetWithId.h"
 #include "game/effects/kinds/StatusEffect.h"
@@ -467,6 +468,16 @@ TEST_F(ContentTest, EveryAnimationOfASkillExists) {
                       if (!animator.IsIn(state))
                         Complain(place, "fighters have no state \"" + state + "\"");
                     });
+}
+
+// Without one its name is black, and can't be read.
+TEST_F(ContentTest, EveryRarityHasAColor) {
+  LoadRegistries(assets);
+  for (const auto& rarity : assets.GetAll<FixedRarity>("items/rarities")) {
+    if (!Catalogue::Instance()->rarityColorsDictionary.ContainsKey(*rarity)) {
+      Complain("core/catalogue.json", rarity->Name() + " has no colour");
+    }
+  }
 }
 
 TEST_F(ContentTest, EveryEffectHasAnIcon) {

@@ -36,9 +36,11 @@ TEST_F(Clocks, CountHowLongACharacterIsPlayed) {
   std::int64_t before = GameTimer::CurrentTime();
   for (int i = 0; i < 6000; ++i) world->Frame(0.01);
   EXPECT_NEAR(static_cast<double>(GameTimer::CurrentTime() - before), 60, 1);
+  const std::int64_t played = GameTimer::CurrentTime();
   timer.Object().Destroy();
   world->Frames(1);
   EXPECT_EQ(GameTimer::CurrentTime(), 0);
+  EXPECT_NEAR(static_cast<double>(SaveSystem::LoadTime("GameTime" + ivo) - played), 0, 1);
 }
 
 TEST_F(Clocks, AskTheNetworkUntilItTellsATime) {

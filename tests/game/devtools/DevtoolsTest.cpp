@@ -31,7 +31,7 @@ struct Knight {
   std::string name = "Sir \"Ivo\"";
   std::vector<int> wounds{1, 2, 3};
   bool awake = true;
-  float weight = 0.5f;
+  float weight = 0.1f;
   const Knight* friend_ = nullptr;
   double secret = 7;
 
@@ -49,7 +49,7 @@ TEST(CustomJson, WritesWhatIsMarked) {
   CustomJson json;
   EXPECT_EQ(json.ToJson(Knight()),
             "{\"called\": \"Sir \"Ivo\"\", \"wounds\": [1, 2, 3], \"awake\": 1, "
-            "\"weight\": 0.5, \"friend\": null}");
+            "\"weight\": 0.1, \"friend\": null}");
   EXPECT_EQ(json.ToJson(Plain()), "{}");
 }
 

@@ -236,6 +236,8 @@ TEST_F(Passives, GiveEffectsAfterEvents) {
        EffectKind::Rage, true, 1, 1},
       {"'EffectOnLowHitValue', 'perThreshold': 85, 'effectBases': ['test/rage']", true,
        EffectKind::Rage, true, 0, 1},
+      {"'EffectOnLowHitValue', 'hitValueType': 'MagicShield', 'effectBases': ['test/rage']", true,
+       EffectKind::Rage, true, 0, 0},
       {"'ApplyEffectOnAttackPassive', 'chance': 100, 'effectAsset': 'test/thirst'", false,
        EffectKind::ThirstForBlood, false, 1, 1},
       {"'Adrenaline', 'HealthPerThreshold': 85", true, EffectKind::Adrenaline, true, 0, 1},

@@ -2,6 +2,7 @@
 #include "engine/canvas/Label.h"
 #include "engine/canvas/LayoutElement.h"
 #include "engine/canvas/Slider.h"
+#include "engine/content/Describe.h"
 #include "engine/device/SettingsStore.h"
 #include "game/interface/older/OldAutoCollect.h"
 #include "game/interface/older/OldFilters.h"
@@ -47,6 +48,15 @@ TEST_F(OlderFilters, RememberWhatWasChosenAndLetNothingThrough) {
   next->Open();
   next->Close();
   EXPECT_EQ(stored(), R"({"maxRarity":3,"typeIds":["rune"]})");
+}
+
+TEST_F(OlderFilters, GroupsLetThroughWhatAnyOfTheirFiltersDoes) {
+  const auto& group = *Make(R"({"components": {"FilterGroupOLD": {"id": "runes", "filters": [
+      {"asset": "items/filters/gem", "enabled": false}, {"asset": "items/filters/rune"}]}}})")
+                           .Get<FilterGroupOLD>();
+  EXPECT_TRUE(group.Filtrate(*RealHeroTest::Make("items/runes/life")));
+  EXPECT_FALSE(group.Filtrate(*RealHeroTest::Make("items/gems/ruby_common")));
+  EXPECT_THAT(engine::ToJson(group.GetData()), testing::HasSubstr("\"enabled\":false},{"));
 }
 
 TEST_F(OlderFilters, CountRaritiesFromTheHighest) {

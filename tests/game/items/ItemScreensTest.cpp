@@ -10,6 +10,7 @@
 #include "game/interface/character/EquipmentUI.h"
 #include "game/interface/skills/SkillScreen.h"
 #include "game/items/containers/IItemContainer.h"
+#include "game/items/equipment/Equipment.h"
 #include "game/items/screens/FilterWindow.h"
 #include "game/items/screens/GoldOffer.h"
 #include "game/items/screens/ItemContainerUI.h"
@@ -85,6 +86,25 @@ TEST_F(ItemScreens, TheBagShowsRowsThatCanBeBought) {
   EXPECT_TRUE(locked(2));
 }
 
+TEST_F(ItemScreens, ThePageButtonsTellWhereBetterGearLies) {
+  auto better = [this](const char* button) {
+    Run(0.1);
+    return At("Character/Inventory/Foot/Pages/" + std::string(button) + "/Better").IsActive();
+  };
+  CharCanvasManager::Instance()->OpenBag();
+  auto helmet = Give("items/gear/1/helmet_rare");
+  EXPECT_FALSE(better("Next"));
+  helmet->Slot()->SetItem(nullptr);
+  Bag().Slots()[30].SetItem(helmet);
+  EXPECT_TRUE(better("Next"));
+  At("Character/Inventory/Foot/Pages").Get<PageButtons>()->ShowNext();
+  EXPECT_FALSE(better("Next") || better("Previous"));
+  At("Character/Inventory/Foot/Pages").Get<PageButtons>()->ShowNext();
+  EXPECT_TRUE(better("Previous"));
+  player->Object().Get<Equipment>()->Equip(helmet);
+  EXPECT_FALSE(better("Previous"));
+}
+
 TEST_F(ItemScreens, MovedMoneyNeverExceedsWhatTheOtherCanHold) {
   Own().AddCurrency(CurrencyType::Gold, 600'000'000);
   Stored().AddCurrency(CurrencyType::Gold, 700'000'000);
@@ -107,6 +127,28 @@ TEST_F(ItemScreens, MoneyStaysWhereItIsUntilItIsMoved) {
   EXPECT_EQ(Own().Gold(), -500);
   EXPECT_EQ(Stored().Gold(), 100);
   EXPECT_EQ(Own().GetCurrency(CurrencyType::Crystals), 100);
+}
+
+TEST_F(ItemScreens, MoneyCanBeTyped) {
+  Own().SetCurrency(CurrencyType::Gold, 1000);
+  Stored().SetCurrency(CurrencyType::Gold, 250);
+  auto& window = Window<CurrencyTransferWindow>();
+  auto field = [&](const std::string& whose) -> engine::TextField& {
+    return *At("Money/Window/Gold/" + whose).Get<engine::TextField>();
+  };
+  const std::tuple<const char*, const char*, const char*, const char*, int> cases[] = {
+      {"Yours", "300", "300", "950", 950},
+      {"Others", "2000", "0", "1250", 1250},
+      {"Others", "many", "1\u00a0000", "many", 250},
+      {"Yours", "1\u00a000", "100", "1150", 1150}};  // the last digit was taken away
+  for (const auto& [whose, typed, yours, others, slider] : cases) {
+    window.Open(Own(), Stored());
+    field(whose).Focus();
+    field(whose).SetText(typed);
+    EXPECT_EQ(field("Yours").Text(), yours);
+    EXPECT_EQ(field("Others").Text(), others);
+    EXPECT_EQ(At("Money/Window/Gold/Slider").Get<engine::Slider>()->Value(), slider);
+  }
 }
 
 // Between the question and the answer the bag may change.
@@ -335,6 +377,17 @@ TEST_F(ItemScreens, AFilterRemembersWhatWasChosen) {
   again.Open({Make("items/food/apple")}, [](const auto&) {});
   EXPECT_FALSE(tick("Kinds/Ticks/Food").Selected());
   EXPECT_TRUE(tick("Kinds/Ticks/Gems").Selected());
+}
+
+TEST_F(ItemScreens, AFilterShowsWhatIsLeftToMove) {
+  Give("items/food/apple", 20);
+  CharCanvasManager::Instance()->OpenPanel("PersonalStoragePanel");
+  At("Character/PersonalStoragePanel/Foot/Put").Get<ItemMoverUI>()->Open();
+  const char* amount = "Character/Filter/Window/Kinds/Ticks/Food/Amount";
+  EXPECT_NE(Text(amount), "0");
+  At("Character/Filter").Get<FilterWindow>()->Filtrate();
+  EXPECT_EQ(Has("items/food/apple"), 0);
+  EXPECT_EQ(Text(amount), "0");
 }
 
 TEST_F(ItemScreens, NewsAreToldOnce) {

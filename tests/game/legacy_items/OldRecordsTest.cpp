@@ -241,6 +241,14 @@ const std::map<std::string, int> kindsAndVersions = {{"Armor", 12},
                                                      {"RandomGem", 0},
                                                      {"RandomSkillBook", 0}};
 
+TEST_F(OldRecords, AreWrittenInTheirLastLayout) {
+  const auto& database = dynamic_cast<const ItemDatabase&>(*ItemFiles::Instance()->OlderItems);
+  for (const auto& entry : database.items.List()) {
+    const auto item = database.GetItemCopy(entry.Key);
+    EXPECT_EQ(SavedFields(*item)["version"], kindsAndVersions.at(item->Type())) << entry.Key;
+  }
+}
+
 // With all that any kind has.
 std::string RecordOf(const std::string& kind, int version) {
   return Format(

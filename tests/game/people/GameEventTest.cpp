@@ -48,8 +48,12 @@ TEST_F(GameEventTest, CountsWhatIsPickedUp) {
   EXPECT_EQ(active.Progress(), 98);
   active.OnItemPickedUp(*Make("items/resources/bone", 5), {});
   EXPECT_EQ(active.Progress(), 100);
-  active.AddProgress(std::numeric_limits<int>::max());
+  constexpr int most = std::numeric_limits<int>::max();
+  active.AddProgress(most);
   EXPECT_EQ(active.Progress(), 100);
+  GameEvent damaged(event, {.p = most});
+  damaged.AddProgress(most);
+  EXPECT_EQ(damaged.Progress(), 100);
 }
 
 TEST_F(GameEventTest, RewardsAreGivenOnceAndRemembered) {

@@ -1,12 +1,15 @@
 // What people offer because of quests.
+#include "engine/canvas/Label.h"
 #include "engine/content/Describe.h"
 #include "game/core/GameTimer.h"
 #include "game/core/SaveSystem.h"
+#include "game/interface/GameUI.h"
 #include "game/people/NPCName.h"
 #include "game/people/Npc.h"
 #include "game/quests/QuestFiles.h"
 #include "game/quests/QuestNote.h"
 #include "game/quests/people/QuestInteractions.h"
+#include "game/quests/screens/QuestHUD.h"
 #include "game/world/locations/Location.h"
 #include "tests/Templates.h"
 #include "tests/game/RealHero.h"
@@ -67,6 +70,29 @@ TEST_F(QuestInteractionsTest, SayHowLongItTakesTillNextTime) {
   EXPECT_FALSE(giver.CanBeUsed());
   EXPECT_EQ(giver.ActionMark(), ActionMark::None);
   EXPECT_EQ(giver.GetMessageUnavailable(), "Again in 0:58:20");
+}
+
+// The player follows the one taken last.
+TEST_F(QuestInteractionsTest, WhatGoesOnInOtherQuestsShowsForAMoment) {
+  engine::SceneObject& hud = assets.Get<engine::Template>("interface/hud")->Create();
+  hud.Get<GameUI>()->Initialize(*player);
+  engine::SceneObject& others = *hud.GetInChildren<QuestHUD>(true)->Object().Find("Others");
+  engine::MakeTemplate(R"({"components": {"QuestGift": {"quests": ["quests/freds_package"]}}})")
+      .Create();
+  Run(0.1);
+  const auto& toll = *assets.Get<QuestAsset>("quests/toll");
+  const auto& steps = *assets.Get<QuestAsset>("quests/ten_steps");
+  QuestNote& note = QuestNote::Of(*player);
+  player->Levels().SetLvl(5);
+  ASSERT_TRUE(note.TryTakeOn(toll) && note.TryTakeOn(steps));
+  note.FindGoalInProgress(steps, "piglets")->AddAmount(1);
+  EXPECT_FALSE(others.IsActive());
+  note.FindGoalInProgress(toll, "signs")->AddAmount(1);
+  ASSERT_TRUE(others.IsActive());
+  const std::string& line = others.GetInChildren<engine::Label>()->Text();
+  EXPECT_TRUE(line.find("Toll") != line.npos && line.find("(1/3)") != line.npos) << line;
+  Run(6);
+  EXPECT_FALSE(others.IsActive());
 }
 
 }  // namespace

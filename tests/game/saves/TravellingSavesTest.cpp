@@ -5,6 +5,7 @@
 #include "game/core/CharacterDatabase.h"
 #include "game/core/SavedRecords.h"
 #include "game/core/Seal.h"
+#include "game/core/Seeds.h"
 #include "game/core/services/CloudServicesData.h"
 #include "game/interface/saves/DataWindow.h"
 #include "game/interface/saves/FileSaveManagement.h"
@@ -182,6 +183,24 @@ TEST_F(CloudAtStart, IsNeverReplacedUnasked) {
   services.SaveOverOtherCopy();
   for (int i = 0; i < 1000 && listener.saved == 0; ++i) Run(0.02);
   EXPECT_EQ(CloudServicesData::Unpack(*engine::ReadFile(cloud)).CharactersData.at(0).name, "Ivo");
+}
+
+TEST_F(CloudAtStart, GetsTheNextSaveAndTheScores) {
+  SaveSystem::SetFolder(memory.path);
+  for (float score : {120.0f, 980.0f, 450.0f}) {
+    const std::string id = CharacterDatabase::CreateChar(Class::Rogue, "Ivo");
+    CharacterDatabase::SelectChar(id);
+    CharacterDatabase::SetLvl(id, 30);
+    CharacterDatabase::SetGearScore(score, id);
+  }
+  SaveSystem::Settings().SetInt("DataWasLoaded", 1);
+  SaveSystem::Settings().SetString("KnownCloudCopy", GenerateHash(ada, ""));
+  Start(ada);
+  for (int i = 0; i < 1000 && engine::ReadFile(cloud) == ada; ++i) Run(0.02);
+  Run(0.1);
+  EXPECT_EQ(CloudServicesData::Unpack(*engine::ReadFile(cloud)).CharactersData.size(), 3u);
+  EXPECT_EQ(engine::ReadFile(cloud.parent_path() / "scores.txt"),
+            "{\n  \"gear score\": 980,\n  \"level\": 30\n}");
 }
 
 TEST_F(CloudAtStart, SaysWhenItIsDamaged) {

@@ -24,6 +24,7 @@
 #include "game/core/SaveSystem.h"
 #include "game/devtools/TrainingRoom.h"
 #include "game/effects/status/Effectable.h"
+#include "game/presentation/animation/PrivateAnimator.h"
 #include "game/skills/SkillCaster.h"
 #include "game/skills/bases/ExtendedSkill.h"
 #include "tests/MemoryFolder.h"
@@ -205,6 +206,16 @@ TEST_F(SkillsTest, OfHeroesGetBetterWithTheirRanks) {
     ++seen;
   }
   EXPECT_GE(seen, 50);
+}
+
+TEST_F(SkillsTest, AFlashIsAsFastAsItsCast) {
+  Character& caster = MakeFighter({0, 20}, Side::Ruvira);
+  Skill& skill = Teach(caster, "skills/mage/chain_lightning");
+  caster.Stats().AddModifier(StatName::AttackSpeed, 50, ModifierType::Flat);
+  ASSERT_TRUE(caster.SkillCaster().TryCast(skill));
+  auto& flash = *skill.Object().GetInChildren<AnimatorSpriteRenderer>();
+  EXPECT_TRUE(flash.Object().IsActive());
+  EXPECT_FLOAT_EQ(flash.speed, 1.5f);
 }
 
 TEST_F(SkillsTest, AHailOfArrowsComesDownOnWhoIsNear) {

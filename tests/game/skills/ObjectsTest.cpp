@@ -92,10 +92,13 @@ TEST_F(SkillObjects, AProjectileIsPutTogetherFromParts) {
       Take<CompositeProjectile>(Flying("arrow",
                                        "'CompositeProjectile': {'collider': '.', 'body': '.'}, "
                                        "'DealDamage': {}, 'Piercing': {'times': 1}"));
+  int told = 0;
+  arrow.SetHitCallback([&told] { ++told; });
   arrow.Spawn(Hit(), {0, 20}, {300, 0});
   world.Run(0.6);
   EXPECT_EQ(Hits(*enemies[0]) + Hits(*enemies[1]), 2);
   EXPECT_EQ(Hits(*enemies[2]), 0);
+  EXPECT_EQ(told, 2) << "also of the hit that ends the flight";
   EXPECT_TRUE(arrow.Released());
 }
 

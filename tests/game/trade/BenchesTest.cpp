@@ -186,7 +186,8 @@ TEST_F(BenchTest, StonesAreUsedUpToCertainty) {
   enchant.EndMoment();
   sword->SetEnchant(20);
   EXPECT_FALSE(CanWork());
-  EXPECT_NE(Text("Practice").find("+20 (Max)"), std::string::npos);
+  EXPECT_THAT(Text("Practice"), testing::HasSubstr("+20 (Max)"));
+  EXPECT_THAT(Text("Well"), testing::HasSubstr(Localize("Damage")));
 }
 
 class Crafting : public BenchTest {

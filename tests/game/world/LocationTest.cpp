@@ -33,9 +33,11 @@ namespace {
 
 std::vector<std::string> order;
 std::vector<int> levels;
+std::vector<float> chances;
 
 class Resident : public engine::Component,
                  public INeedLocationLevel,
+                 public IHasDrop,
                  public IInitializable<Location&> {
  public:
   int rank = 0;
@@ -43,6 +45,9 @@ class Resident : public engine::Component,
   void Initialize(Location&) override { order.push_back(std::to_string(rank)); }
   int LvlGroup() const override { return 0; }
   void SetLvl(int lvl) override { levels.push_back(lvl); }
+  void AddDrop(const std::vector<Drop>& more) override {
+    for (const Drop& each : more) chances.push_back(each.chance);
+  }
   static void Describe(engine::Description<Resident>& d) { d.Field("rank", &Resident::rank); }
 };
 ENGINE_CLASS(Resident);
@@ -124,16 +129,20 @@ TEST_F(LocationTest, DrivesOnWhoStrikesFromOneSpot) {
 TEST_F(LocationTest, SetsUpWhatIsInIt) {
   order.clear();
   levels.clear();
+  chances.clear();
   AddPlace("village", "'type': 'WildArea', 'lvls': {'min': 10, 'max': 20}", "'west'", "test/town",
            "east", R"(,
       {'name': 'A', 'components': {'Resident': {'rank': 0}}},
       {'name': 'B', 'active': false, 'components': {'Resident': {'rank': 100}}},
       {'name': 'C', 'components': {'Resident': {'rank': -5}}},
-      {'name': 'D', 'components': {'Resident': {'rank': 7}}})");
+      {'name': 'D', 'components': {'Resident': {'rank': 7}}},
+      {'name': 'E', 'components': {'AddDrops': {'target': '../D', 'drops': [
+        {'itemBase': 'items/resources/bone', 'chance': 30}]}}})");
   LocationManager& manager = MakeManager("test/village");
   ASSERT_EQ(Place(manager), "village");
   EXPECT_EQ(levels, (std::vector{10, 13, 15, 18}));
   EXPECT_EQ(order, (std::vector<std::string>{"100", "7", "0", "-5"}));
+  EXPECT_EQ(chances, std::vector{30.0f});
   EXPECT_NEAR(player->Object().Position().x, 100, 1);
   EXPECT_FALSE(GameTime::IsPaused());
 }
@@ -332,11 +341,15 @@ TEST_F(LocationTest, WhoFallsOnTheRoadGetsUpAtTheLastStone) {
   EXPECT_EQ(Place(manager), "town");
 }
 
-TEST_F(LocationTest, WhoFallsOutOfTheWorldDies) {
+TEST_F(LocationTest, WhoFallsOutOfTheWorldDiesAndLootIsGone) {
   MakeManager();
+  auto& coins = assets.Get<engine::Template>("loot/coins")->CreateAt({120, -80});
+  auto& drop = assets.Get<engine::Template>("loot/drop")->CreateAt({180, -80});
   player->Object().SetPosition({150, -80});
   world.Run(0.5);
   EXPECT_TRUE(player->Dead());
+  EXPECT_FALSE(coins.IsActive());
+  EXPECT_FALSE(drop.IsActive());
 }
 
 TEST_F(LocationTest, TravellersChooseHowHardItGets) {

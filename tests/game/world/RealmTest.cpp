@@ -23,6 +23,17 @@ class Ear : public engine::Component, public IInitializable<Location&> {
 };
 ENGINE_CLASS(Ear);
 
+// Tells nobody that it has changed.
+class Silent : public engine::Component, public ISavableEntity<DefaultTimeData> {
+ public:
+  std::int64_t time = 0;
+  std::string Id() const override { return "silent"; }
+  DefaultTimeData GetState() const override { return {time}; }
+  void RestoreState(const DefaultTimeData& state) override { time = state.t; }
+  static void Describe(engine::Description<Silent>&) {}
+};
+ENGINE_CLASS(Silent);
+
 class RealmTest : public PlacesTest {
  protected:
   RealmTest() {
@@ -93,6 +104,23 @@ TEST_F(RealmTest, WhatWasDestroyedKeepsItsLastState) {
   heard.clear();
   Enter(manager, "grove");
   EXPECT_EQ(heard, "there unused used ");
+}
+
+TEST_F(RealmTest, WhoQuitsTheGameFindsAllAsItWas) {
+  AddPlace("grove", "'type': 'Realm'", "'west'", "test/town", "east",
+           ", {'name': 'Hole', 'components': {'Silent': {}}}");
+  auto* manager = &MakeManager("test/town", "'test/grove'");
+  Enter(*manager, "grove");
+  auto hole = [&] { return manager->CurrentLocation()->Object().GetInChildren<Silent>(); };
+  hole()->time = 77;
+  SceneLoader::TellBeforeSceneUnloaded();
+  world.Frames(2);
+  manager->CurrentLocation()->Object().Destroy();
+  manager->Object().Destroy();
+  world.Frames(2);
+  manager = &MakeManager("test/town", "'test/grove'");
+  ASSERT_EQ(Place(*manager), "grove");
+  EXPECT_EQ(hole()->time, 77);
 }
 
 TEST_F(RealmTest, SomeThingsNeverComeBack) {

@@ -142,6 +142,17 @@ TEST_F(BakeTest, OnlyWhatChangedIsBakedAgain) {
   EXPECT_TRUE(fs::is_empty(folders.output / "atlases"));
 }
 
+TEST_F(BakeTest, ARowLikeAnotherNamesOnlyWhatIsDifferent) {
+  const std::string dot = R"("dot": {"file": "svg/dot.svg", "pivot": [3, 2]}, )";
+  WriteRows(dot + R"("other": {"like": "dot", "pivot": [5, 2]})");
+  ASSERT_THAT(BakeChanged(folders).errors, testing::IsEmpty());
+  EXPECT_EQ(Cells().at("other").width, 8);
+  EXPECT_EQ(Cells().at("other").pivotX, 5 - 4);
+
+  WriteRows(dot + R"("other": {"like": "other"})");
+  EXPECT_THROW(BakeChanged(folders), std::runtime_error);
+}
+
 TEST_F(BakeTest, ErrorsNameTableRowAndWhatIsWrong) {
   struct Case {
     std::string row;

@@ -26,7 +26,8 @@ void FixedTab::Describe(engine::Description<FixedTab>& d) {
       .Needed("settings", &FixedTab::settings)
       .Field("selectEvent", &FixedTab::SelectEvent)
       .Field("unselectEvent", &FixedTab::UnselectEvent)
-      .Method("Select", &FixedTab::Select);
+      .Method("Select", &FixedTab::Select)
+      .Method("Unselect", &FixedTab::Unselect);
 }
 
 void FixedTab::Select() {

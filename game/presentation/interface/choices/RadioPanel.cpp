@@ -34,7 +34,9 @@ void RadioButton::SetVisuals(bool selected) {
 }
 
 void RadioPanel::Describe(engine::Description<RadioPanel>& d) {
-  d.Field("buttons", &RadioPanel::buttons).Field("selectedEvent", &RadioPanel::selectedEvent);
+  d.Field("buttons", &RadioPanel::buttons)
+      .Field("selectedEvent", &RadioPanel::selectedEvent)
+      .Method("Select", &RadioPanel::Select);
 }
 
 void RadioPanel::Initialize() {

@@ -19,7 +19,9 @@ void Tick::Describe(engine::Description<Tick>& d) {
       .Field("onSelected", &Tick::onSelected)
       .Field("onUnselected", &Tick::onUnselected)
       .Field("onDisabled", &Tick::onDisabled)
-      .Field("changed", &Tick::Changed);
+      .Field("changed", &Tick::Changed)
+      .Method("SetValue", static_cast<void (Tick::*)(bool)>(&Tick::SetValue))
+      .Method("SetInteractable", &Tick::SetInteractable);
 }
 
 void Tick::SetValue(bool newSelected, bool callback) {
@@ -42,6 +44,7 @@ void TickOld::Describe(engine::Description<TickOld>& d) {
       .Field("onSelected", &TickOld::onSelected)
       .Field("onUnselected", &TickOld::onUnselected)
       .Field("changed", &TickOld::Changed)
+      .Method("SetValue", &TickOld::SetValue)
       .Method("OnClick", &TickOld::OnClick);
 }
 
@@ -67,7 +70,8 @@ void ButtonTick::Describe(engine::Description<ButtonTick>& d) {
       .Field("selected", &ButtonTick::selected)
       .Field("onSelected", &ButtonTick::onSelected)
       .Field("onUnselected", &ButtonTick::onUnselected)
-      .Field("changed", &ButtonTick::Changed);
+      .Field("changed", &ButtonTick::Changed)
+      .Method("SetValue", &ButtonTick::SetValue);
 }
 
 void ButtonTick::Wake() { button->Clicked.Add(this, &ButtonTick::OnClick); }

@@ -27,8 +27,9 @@ class Tick : public engine::Component, public engine::IPointerClick {
   engine::AuthoredEvent<bool> Changed;
 
   bool Selected() const { return selected; }
+  void SetValue(bool newSelected) { SetValue(newSelected, true); }
   // Without the callback only the look changes.
-  void SetValue(bool newSelected, bool callback = true);
+  void SetValue(bool newSelected, bool callback);
   bool Interactable() const { return interactable; }
   // Shows with the next value.
   void SetInteractable(bool value) { interactable = value; }

@@ -43,7 +43,7 @@ void DisableInXUnscaled::OnEnable() {
 }
 
 void DestroyInX::Describe(engine::Description<DestroyInX>& d) {
-  d.Field("destroyIn", &DestroyInX::destroyIn);
+  d.Field("destroyIn", &DestroyInX::destroyIn).Method("SetTime", &DestroyInX::SetTime);
 }
 
 void DestroyInX::Start() { Object().DestroyIn(destroyIn); }

@@ -40,7 +40,9 @@ void PrivateSlider::Describe(engine::Description<PrivateSlider>& d) {
   d.Needed("fill", &PrivateSlider::fill)
       .Field("perText", &PrivateSlider::perText)
       .Field("max", &PrivateSlider::max)
-      .Field("currentNum", &PrivateSlider::currentNum);
+      .Field("currentNum", &PrivateSlider::currentNum)
+      .Method("SetMax", &PrivateSlider::SetMax)
+      .Method("SetCurrentNum", &PrivateSlider::SetCurrentNum);
 }
 
 void PrivateSlider::SetCurrentNum(float number) {

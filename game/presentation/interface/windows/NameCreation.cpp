@@ -6,6 +6,7 @@
 #include "engine/device/Letters.h"
 #include "game/core/CharacterDatabase.h"
 #include "game/core/Localization.h"
+#include "game/foundation/Texts.h"
 #include "game/presentation/interface/windows/InputWindow.h"
 #include "game/presentation/interface/windows/PopupWindow.h"
 
@@ -17,13 +18,6 @@ namespace {
 
 constexpr int shortest = 3;
 constexpr int longest = 16;
-
-bool IsLatin(char32_t c) { return (c >= U'a' && c <= U'z') || (c >= U'A' && c <= U'Z'); }
-
-bool IsCyrillic(char32_t c) {
-  return (c >= 0x0400 && c <= 0x052F) || (c >= 0x1C80 && c <= 0x1C8F) ||
-         (c >= 0x2DE0 && c <= 0x2DFF) || (c >= 0xA640 && c <= 0xA69F);
-}
 
 }  // namespace
 
@@ -63,7 +57,8 @@ bool NameCreation::NameIsAppropriate(const std::string& name) const {
   if (letters.size() < shortest || letters.size() > longest) return false;
   std::u32string additional = engine::Characters(additionalSupportedSymbols);
   for (char32_t each : letters) {
-    if (each == U' ' || engine::IsDigit(each) || IsLatin(each) || IsCyrillic(each)) continue;
+    if (each == U' ' || engine::IsDigit(each)) continue;
+    if (IsLatinLetter(each) || IsCyrillicLetter(each)) continue;
     if (additional.find(engine::ToUpper(each)) == std::u32string::npos) return false;
   }
   return true;

@@ -1,0 +1,97 @@
+#include <algorithm>
+#include <map>
+#include <utility>
+
+#include "engine/content/Describe.h"
+#include "engine/time/Clock.h"
+#include "game/characters/actors/Player.h"
+#include "game/foundation/collections/Lists.h"
+#include "game/quests/QuestNote.h"
+#include "game/quests/screens/QuestHUD.h"
+
+namespace game {
+namespace {
+
+// The player follows one quest, but a kill may count for several. Whatever goes on in the others
+// shows for a moment, below the one that is followed.
+class OtherQuests : public engine::Component, public IPlayerView {
+ public:
+  void Initialize(Player& player) override {
+    note = &QuestNote::Of(player);
+    note->ChangedEvent.Add(this, &OtherQuests::Look);
+    Look();
+  }
+
+  static void Describe(engine::Description<OtherQuests>& d) {
+    d.Needed("content", &OtherQuests::content)
+        .Needed("objectivePanelTemplate", &OtherQuests::objectivePanelTemplate)
+        .Needed("followed", &OtherQuests::followed);
+  }
+
+ protected:
+  void Update() override {
+    if (news.empty() || Time().Time() < news.front().until) return;
+    news.erase(news.begin());
+    Show();
+  }
+
+ private:
+  using Lines = std::vector<std::string>;
+  struct News {
+    std::string questId;
+    std::string line;
+    bool isDone;
+    double until;
+  };
+
+  void Look() {
+    std::map<std::string, Lines> now;
+    for (const auto& quest : note->TakenQuests()) {
+      Lines& lines = now[quest->Id()] = QuestPanel::GetObjectives(*quest);
+      const auto before = known.find(quest->Id());
+      if (before == known.end() || before->second == lines) continue;
+      std::erase_if(news, [&](const News& each) { return each.questId == quest->Id(); });
+      if (quest.get() != note->SelectedQuest()) Tell(*quest, before->second, lines);
+    }
+    known = std::move(now);
+    Show();
+  }
+
+  // What is wanted now and wasn't so before; or else what is no longer wanted.
+  void Tell(const Quest& quest, const Lines& before, const Lines& now) {
+    constexpr double readFor = 5;
+    constexpr std::size_t most = 3;
+    const double until = Time().Time() + readFor;
+    const std::string name = "<color=#f3cf87>" + quest.GetLocalizedName() + ":</color> ";
+    auto add = [&](const Lines& lines, const Lines& old, bool isDone) {
+      for (const std::string& line : lines) {
+        if (!Contains(old, line)) news.push_back({quest.Id(), name + line, isDone, until});
+      }
+    };
+    const std::size_t count = news.size();
+    add(now, before, false);
+    if (news.size() == count) add(before, now, true);
+    if (news.size() > most) news.erase(news.begin(), news.end() - most);
+  }
+
+  void Show() {
+    // Whoever has folded the quest away wants to see nothing of others, either.
+    content->SetActive(!news.empty() && followed->ActiveSelf());
+    rows.ResetIndex();
+    for (const News& each : news) rows.GetNext()->Translate(each.line, each.isDone);
+    for (auto* unused : rows.GetElementsFromCurrentIndex()) unused->Object().SetActive(false);
+  }
+
+  engine::Ref<engine::SceneObject> content;
+  engine::TemplateOf<ObjectivePanel> objectivePanelTemplate;
+  engine::Ref<engine::SceneObject> followed;
+  AutoIncreasedList<ObjectivePanel*> rows{
+      [this] { return &objectivePanelTemplate.Create(content.Get()); }};
+  engine::Ref<QuestNote> note;
+  std::map<std::string, Lines> known;
+  std::vector<News> news;  // the oldest first
+};
+ENGINE_CLASS(OtherQuests);
+
+}  // namespace
+}  // namespace game

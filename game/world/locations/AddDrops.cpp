@@ -1,0 +1,27 @@
+#include "engine/content/Describe.h"
+#include "game/foundation/Contracts.h"
+#include "game/loot/Drop.h"
+
+namespace game {
+
+class Location;
+
+namespace {
+
+// Gives something further drops besides its own and those of the place.
+class AddDrops : public InitializableBehaviour<Location&> {
+ public:
+  void Initialize(Location&) override { target->AddDrop(drops); }
+
+  static void Describe(engine::Description<AddDrops>& d) {
+    d.Needed("target", &AddDrops::target).Needed("drops", &AddDrops::drops);
+  }
+
+ private:
+  engine::Ref<IHasDrop> target;
+  std::vector<Drop> drops;
+};
+ENGINE_CLASS(AddDrops);
+
+}  // namespace
+}  // namespace game
