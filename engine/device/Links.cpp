@@ -2,6 +2,10 @@
 
 #include <SDL_error.h>
 #include <SDL_misc.h>
+#include <unistd.h>
+
+#include <cstdlib>
+#include <sstream>
 
 #include "engine/content/Enum.h"
 #include "engine/device/Cipher.h"
@@ -11,7 +15,23 @@
 namespace engine {
 namespace {
 
+// SDL calls it and doesn't notice when there is none.
+constexpr const char* opener = "xdg-open";
+
+bool IsInstalled(const std::string& program) {
+  const char* path = std::getenv("PATH");
+  std::istringstream folders(path ? path : "");
+  for (std::string folder; std::getline(folders, folder, ':');) {
+    if (access((folder + "/" + program).c_str(), X_OK) == 0) return true;
+  }
+  return false;
+}
+
 bool Open(const std::string& link) {
+  if (!IsInstalled(opener)) {
+    LogError("\"" + link + "\" can't be opened: " + opener + " isn't installed");
+    return false;
+  }
   if (SDL_OpenURL(link.c_str()) == 0) return true;
   LogError("\"" + link + "\" can't be opened: " + SDL_GetError());
   return false;

@@ -22,6 +22,7 @@ bool SkillCaster::TryCast(Skill& skill) {
 }
 
 void SkillCaster::AskFor(Skill& skill) {
+  constexpr double patience = 0.4;
   if (skill.Recharging() && skill.CurrentCooldownDuration() > patience) return;
   askedFor = &skill;
   askedUntil = owner.Time().Time() + patience;

@@ -12,9 +12,6 @@ namespace game {
 // Starts a character's skills: everybody who wants one cast, by a button or by thinking, asks here.
 class SkillCaster : public engine::Tracked {
  public:
-  // So many seconds early a button may be pressed.
-  static constexpr double patience = 0.4;
-
   explicit SkillCaster(Character& castingOwner) : owner(castingOwner) {}
 
   // Starts the skill if it can be used now; its first step runs inside the call.

@@ -2,9 +2,11 @@
 #include <algorithm>
 #include <cstdio>
 #include <set>
+#include <utility>
 
 #include "game/characters/actors/Player.h"
 #include "game/core/GameTimer.h"
+#include "game/core/Localization.h"
 #include "game/items/containers/PlayerItems.h"
 #include "game/items/equipment/Equipment.h"
 #include "tests/drive/Driver.h"
@@ -81,9 +83,9 @@ void Driver::GoHome() {
 
 // A guide that has opened stops the game.
 void Driver::ReadGuide() {
-  for (const char* button : {"Next", "Got it"}) {
-    while (Sees("Guide", button)) {
-      Tap({button});
+  for (const auto& [button, text] : {std::pair("Next", "NextPage"), {"Finish", "Understood"}}) {
+    while (Sees("Guide", game::Localize(text))) {
+      Tap({std::string("Guide/") + button});
       Run(0.5);
     }
   }

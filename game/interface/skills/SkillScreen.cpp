@@ -141,7 +141,11 @@ void SkillWindow::UpdateVisuals() {
     const int next = skill->Rank() + 1;
     nextRankLabel->SetText(Localize("Rank") + " " + ToRoman(next) + ": <color=#D8EDFF>" +
                            Replace(skill->GetRankText(next), "\n", ", ") + "</color>");
-    upgradePriceLabel->SetText(std::to_string(skill->GetNextRankPrice()));
+    const int price = skill->GetNextRankPrice();
+    constexpr engine::Color affordable{1, 1, 1}, tooDear{1, 0.45f, 0.38f};
+    upgradePriceLabel->SetText(std::to_string(price));
+    upgradePriceLabel->SetColor(
+        Player::Current()->ActiveSkillsManager()->Points() < price ? tooDear : affordable);
   }
 }
 

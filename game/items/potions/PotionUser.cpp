@@ -16,7 +16,6 @@
 #include "game/items/ItemFiles.h"
 #include "game/items/containers/PlayerItems.h"
 #include "game/items/potions/HealthPotion.h"
-#include "game/skills/SkillCaster.h"
 
 namespace game {
 
@@ -66,7 +65,9 @@ void PotionUser::LateUpdate() {
 
 void PotionUser::TryUseSelectedPotion() {
   if (!selected) return;
-  askedFor = InCooldown() && currentCooldown <= SkillCaster::patience;
+  // Who presses it in the middle of a fight can't wait for the very moment.
+  constexpr float patience = 1;
+  askedFor = InCooldown() && currentCooldown <= patience;
   if (askedFor) return;
   auto found = PlayerItems::Of(*owner).Inventory().FindItems(*selected);
   if (!found.empty()) std::static_pointer_cast<HealthPotion>(found.front())->Consume(*owner);

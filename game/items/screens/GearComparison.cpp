@@ -1,17 +1,22 @@
 #include "game/items/screens/GearComparison.h"
 
+#include <algorithm>
+#include <utility>
+
 #include "engine/canvas/Label.h"
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
 #include "game/characters/actors/Player.h"
 #include "game/foundation/Numbers.h"
 #include "game/items/Item.h"
+#include "game/items/containers/PlayerItems.h"
 #include "game/items/equipment/Equipment.h"
 #include "game/items/equipment/IEquipable.h"
 
 namespace game {
 
 ENGINE_CLASS(GearComparison);
+ENGINE_CLASS(BetterGearHint);
 
 void GearComparison::Describe(engine::Description<GearComparison>& d) {
   d.Field("better", &GearComparison::better).Field("difference", &GearComparison::difference);
@@ -35,6 +40,16 @@ int GearComparison::GetGain(Equipment& worn, const Item& item) {
   return ToInt(gear->GetTotalGearScore()) - (piece ? ToInt(piece->GetTotalGearScore()) : 0);
 }
 
+bool GearComparison::HasBetter(Equipment& worn, ItemContainer& bag, std::size_t from,
+                               std::size_t to) {
+  const auto& slots = bag.Slots();
+  for (std::size_t i = from; i < std::min(to, slots.size()); ++i) {
+    const auto& item = slots[i].Item();
+    if (item && GetGain(worn, *item) > 0) return true;
+  }
+  return false;
+}
+
 void GearComparison::Compare() {
   constexpr engine::Color green{0.54f, 0.88f, 0.36f}, red{1, 0.49f, 0.42f};
   const int gain = worn && shown ? GetGain(*worn, *shown) : 0;
@@ -42,6 +57,24 @@ void GearComparison::Compare() {
   if (!difference) return;
   difference->SetText(gain == 0 ? "" : (gain > 0 ? "+" : "") + std::to_string(gain));
   difference->SetColor(gain > 0 ? green : red);
+}
+
+void BetterGearHint::Describe(engine::Description<BetterGearHint>& d) {
+  d.Needed("sign", &BetterGearHint::sign);
+}
+
+void BetterGearHint::Initialize(Player& player) {
+  owner = &player;
+  PlayerItems::Of(player).Inventory().ChangedEvent.Add(this, &BetterGearHint::OnChanged);
+  player.Object().Get<Equipment>()->ChangedEvent.Add(this, &BetterGearHint::OnChanged);
+}
+
+// Once a frame, however much has changed.
+void BetterGearHint::LateUpdate() {
+  if (!owner || !std::exchange(isStale, false)) return;
+  ItemContainer& bag = PlayerItems::Of(*owner).Inventory();
+  sign->SetActive(
+      GearComparison::HasBetter(*owner->Object().Get<Equipment>(), bag, 0, bag.Slots().size()));
 }
 
 }  // namespace game

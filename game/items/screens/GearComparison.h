@@ -2,6 +2,7 @@
 
 #include "engine/object/Component.h"
 #include "engine/object/Ref.h"
+#include "game/characters/actors/IPlayerView.h"
 
 namespace engine {
 class Label;
@@ -12,6 +13,7 @@ namespace game {
 
 class Equipment;
 class Item;
+class ItemContainer;
 
 // Tells whether the hero would be better off wearing what is shown, by its gear score against that
 // of the weakest piece in its place. It belongs beside an ItemTranslation or an
@@ -20,6 +22,8 @@ class GearComparison : public engine::Component {
  public:
   // 0 for what can't be worn now, or is worn.
   static int GetGain(Equipment& worn, const Item& item);
+  // In these slots, the last not included.
+  static bool HasBetter(Equipment& worn, ItemContainer& bag, std::size_t from, std::size_t to);
 
   // Null for what is no single item.
   void Show(const Item* item);
@@ -33,6 +37,24 @@ class GearComparison : public engine::Component {
   engine::Ref<engine::Label> difference;    // "+120", or "-30"
   engine::Ref<const Item> shown;
   engine::Ref<Equipment> worn;
+};
+
+// Tells outside of the bag that something better lies in it.
+class BetterGearHint : public engine::Component, public IPlayerView {
+ public:
+  void Initialize(Player& player) override;
+
+  static void Describe(engine::Description<BetterGearHint>& d);
+
+ protected:
+  void LateUpdate() override;
+
+ private:
+  void OnChanged() { isStale = true; }
+
+  engine::Ref<engine::SceneObject> sign;
+  engine::Ref<Player> owner;
+  bool isStale = true;
 };
 
 }  // namespace game

@@ -93,19 +93,12 @@ void ItemContainerUI::UpdateSlots() {
 
 // Once a frame, however much has changed.
 void ItemContainerUI::LateUpdate() {
-  if (!container || !std::exchange(looksForGear, false)) return;
-  const auto first = static_cast<std::size_t>(pages->First());
-  betterBefore->SetActive(HasBetterGear(0, first));
-  betterAfter->SetActive(HasBetterGear(first + slots.size(), container->Slots().size()));
-}
-
-bool ItemContainerUI::HasBetterGear(std::size_t from, std::size_t to) const {
   auto* worn = Player::Current() ? Player::Current()->Object().Get<Equipment>() : nullptr;
-  const auto& all = container->Slots();
-  for (std::size_t i = from; worn && i < std::min(to, all.size()); ++i) {
-    if (all[i].Item() && GearComparison::GetGain(*worn, *all[i].Item()) > 0) return true;
-  }
-  return false;
+  if (!container || !worn || !std::exchange(looksForGear, false)) return;
+  const auto first = static_cast<std::size_t>(pages->First());
+  betterBefore->SetActive(GearComparison::HasBetter(*worn, *container, 0, first));
+  betterAfter->SetActive(GearComparison::HasBetter(*worn, *container, first + slots.size(),
+                                                   container->Slots().size()));
 }
 
 void ItemContainerUI::UpdateRows() {

@@ -61,7 +61,6 @@ class ItemContainerUI : public engine::Component {
   void UpdateOverflowButton();
   void OnTurned();
   void LookForBetterGear() { looksForGear = true; }
-  bool HasBetterGear(std::size_t from, std::size_t to) const;
 
   // Of one page, row after row.
   std::vector<engine::Ref<ItemSlotUI>> slots;

@@ -54,9 +54,11 @@ void IngredientHolder::UpdateVisuals() {
 
 void IngredientHolder::ShowBag(const IIngredient* wanted) {
   constexpr engine::Color enough{0.54f, 0.88f, 0.36f}, tooFew{1, 0.49f, 0.42f};
-  bagLabel->Object().SetActive(wanted);
-  if (!wanted) return;
-  const int amount = wanted->CountIn(PlayerItems::Of(*Player::Current()).Inventory());
+  // Things also leave their slots when the whole scene ends, and the player before them.
+  Player* player = Player::Current();
+  bagLabel->Object().SetActive(wanted && player);
+  if (!wanted || !player) return;
+  const int amount = wanted->CountIn(PlayerItems::Of(*player).Inventory());
   bagLabel->SetText(Localize("Inventory") + ": " + std::to_string(amount));
   bagLabel->SetColor(amount < wanted->RequiredAmount() ? tooFew : enough);
 }

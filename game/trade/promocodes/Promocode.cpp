@@ -29,7 +29,9 @@ void RemotePromocode::ItemData::Describe(engine::Description<ItemData>& d) {
 
 ItemAssetInfo RemotePromocode::ItemData::GetAssetInfo() const {
   ItemAsset* asset = ItemFiles::Instance()->TryGetItemBase(id);
-  return asset && amount > 0 ? ItemAssetInfo(asset, amount, lvl) : ItemAssetInfo();
+  // What doesn't stack is there once, whether or not the list says so.
+  const int units = asset && !asset->Stackable() ? 1 : amount;
+  return asset && units > 0 ? ItemAssetInfo(asset, units, lvl) : ItemAssetInfo();
 }
 
 void RemotePromocode::Describe(engine::Description<RemotePromocode>& d) {

@@ -32,8 +32,7 @@ void ItemAmountWindow::Describe(engine::Description<ItemAmountWindow>& d) {
       .Needed("priceImage", &ItemAmountWindow::priceImage)
       .Needed("priceLabel", &ItemAmountWindow::priceLabel)
       .Needed("slider", &ItemAmountWindow::slider)
-      .Method("Buy", &ItemAmountWindow::Buy)
-      .Method("Change", &ItemAmountWindow::Change);
+      .Method("Buy", &ItemAmountWindow::Buy);
 }
 
 void ItemAmountWindow::Wake() {
@@ -54,7 +53,6 @@ void ItemAmountWindow::Open(IShopProduct& product, Player& newBuyer, AmountActio
 }
 
 int ItemAmountWindow::Amount() const { return ToInt(slider->Value()); }
-void ItemAmountWindow::Change(int by) { slider->SetValue(slider->Value() + by); }
 
 void ItemAmountWindow::UpdateUI() {
   if (!shopProduct) return;

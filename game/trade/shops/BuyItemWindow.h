@@ -28,8 +28,6 @@ class ItemAmountWindow : public Window {
 
   void Open(IShopProduct& product, Player& newBuyer, AmountAction onSelected);
   void Buy();
-  // One more, or one less.
-  void Change(int by);
 
   static void Describe(engine::Description<ItemAmountWindow>& d);
 

@@ -65,6 +65,13 @@ TEST_F(PlayedDesktop, OpensLinksWithoutAShell) {
   }
 }
 
+TEST_F(PlayedDesktop, TellsThatNothingCanOpenALink) {
+  setenv("PATH", programs.c_str(), 1);
+  EXPECT_FALSE(OpenLink("https://example.org"));
+  WriteFile(folder.path / "picture.png", "");
+  EXPECT_FALSE(services.sharing->Share(folder.path / "picture.png", "", ""));
+}
+
 TEST_F(PlayedDesktop, ExportsAndPicksFilesWhileTheGameGoesOn) {
   fs::path save = folder.path / "game.gd";
   fs::path place = folder.path / "my saves; rm -r";

@@ -104,12 +104,12 @@ TEST_F(RealItems, APotionIsDrunkOnlyWhenItHelps) {
   Wound();
   user.TryUseSelectedPotion();
   EXPECT_EQ(Has("items/potions/small_health_potion"), before - 1);
-  Run(14.8);
+  Run(14.2);
   Wound();
   // A moment early: it is drunk as soon as that may be.
   user.TryUseSelectedPotion();
   EXPECT_EQ(Has("items/potions/small_health_potion"), before - 1);
-  Run(0.3);
+  Run(0.9);
   EXPECT_EQ(Has("items/potions/small_health_potion"), before - 2);
   Run(0.1);
   EXPECT_EQ(user.SelectedPotionAmount(), before - 2);
@@ -127,6 +127,14 @@ TEST_F(RealItems, NoOtherPotionTakesThePlaceOfTheLastOne) {
   Run(0.1);
   EXPECT_EQ(user.SelectedPotionAsset()->Name(), "CleansingPotion");
   EXPECT_EQ(user.SelectedPotionAmount(), 0);
+}
+
+TEST_F(RealItems, AMapTellsHowStrongTheEnemiesAreThere) {
+  const auto map = Give("items/maps/old_map");
+  for (const IItemInspectable* shown : {static_cast<const IItemInspectable*>(map.get()),
+                                        static_cast<const IItemInspectable*>(&map->ItemAsset())}) {
+    EXPECT_NE(shown->GetInspectableData(player).DescriptionText().find("8-12"), std::string::npos);
+  }
 }
 
 TEST_F(RealItems, BooksAreLearntOneByOneOrAllAtOnce) {

@@ -164,9 +164,11 @@ class FairDeals : public BenchTest, public testing::WithParamInterface<int> {
     const Counts before = CountAll();
     bench->Work();
     if (Roll(4) == 0) bench->Work();
-    if (Roll(4) == 0) CharCanvasManager::Instance()->Close();
+    const bool isLeft = Roll(4) == 0;
+    if (isLeft) CharCanvasManager::Instance()->Close();
     Compare(Differences(before, CountAll()), agreed);
-    if (!bench->IsRunning()) return Leave();
+    // It fades away, and is gone only some moments later.
+    if (isLeft) return Leave();
     bench->EndMoment();
   }
   void Compare(Counts changes, Counts agreed) {

@@ -22,7 +22,7 @@ class PromocodesTest : public TradeTest {
         "{'hash': '" +
         Digest("TEST-1") +
         "', 'itemsData': ["
-        "  {'id': 'herb', 'amount': 3}, {'id': 'sword_10_rare', 'amount': 1, 'lvl': 12},"
+        "  {'id': 'herb', 'amount': 3}, {'id': 'sword_10_rare', 'lvl': 12},"
         "  {'id': 'never heard of it', 'amount': 1}, {'id': 'bone', 'amount': -4}]},"
         "{'hash': '" +
         Digest("Thanks") +
