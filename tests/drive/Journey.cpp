@@ -289,6 +289,10 @@ void Driver::Journey(const Words& words) {
            std::to_string(player.Object().Position().y));
     }
     furthest = std::max(furthest, place);
+    // Before a shut gate he looks for whoever is left behind him.
+    const auto foes = view.Foes();
+    const bool turnsBack = played > moved + patience / 2 && !foes.empty();
+    careful.goal = turnsBack ? foes[0]->Object().Position().x : CarefulFighter().goal;
     // Also below foes who don't come down.
     if (played > won + 15 && PullLever(place)) {
       played += climb;
