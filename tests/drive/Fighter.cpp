@@ -193,6 +193,9 @@ bool CarefulFighter::IsInDanger(const View& view, float& awayFrom) {
   for (const auto* foe : view.Foes()) {
     const Vector2 way = foe->Object().Position() - own;
     if (std::abs(way.x) > ofWeapon.x) break;
+    // Who only ever waits for an opening finds none in a crowd.
+    constexpr int growsBold = 100;
+    if (tried[foe].looks > growsBold) continue;
     // Who shoots can be struck meanwhile.
     const bool strikes = std::ranges::any_of(foe->Skills(), [this](game::Skill* skill) {
       return !dynamic_cast<const game::ShotSkill*>(skill) && Threatens(*skill);
