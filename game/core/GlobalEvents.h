@@ -22,6 +22,7 @@ class GlobalEvents {
   static inline engine::Event<float> ShakeEvent;
   static inline engine::Event<float, engine::Vector2> ShakeDistanceEvent;
   static inline engine::Event<const std::string&, const engine::Color&> WarningEvent;
+  static inline engine::Event<const engine::Rect&> ThreatEvent;
   static inline engine::Event<float, Character*> DamageDealtEvent;
   static inline engine::Event<const LogMessage&> LogMessageEvent;
   static inline engine::Event<bool, Item&> ItemDragEvent;
@@ -41,6 +42,8 @@ class GlobalEvents {
   static void CallShake(float power, engine::Vector2 position) {
     ShakeDistanceEvent(power, position);
   }
+  // In each frame, where an enemy is seen that winds up.
+  static void CallThreat(const engine::Rect& bounds) { ThreatEvent(bounds); }
   static void CallDamageDealt(float damage, Character* attacker) {
     DamageDealtEvent(damage, attacker);
   }

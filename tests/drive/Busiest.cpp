@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <iostream>
 #include <utility>
 
 #include "engine/App.h"
@@ -10,6 +11,7 @@
 #include "game/characters/actors/MobCharacter.h"
 #include "game/characters/actors/Player.h"
 #include "game/characters/damage/HitData.h"
+#include "game/skills/SkillCaster.h"
 
 namespace drive {
 
@@ -23,6 +25,14 @@ int EnemiesAbout(engine::App& app, const game::Player& player) {
     count += !each->Dead() && each->Side() != player.Side() && std::abs(away) < near;
   }
   return count;
+}
+
+std::set<const game::Character*> WindingUp(engine::App& app) {
+  std::set<const game::Character*> all;
+  for (const auto* each : app.world.scene.FindAll<game::MobCharacter>()) {
+    if (each->SkillCaster().IsCasting()) all.insert(each);
+  }
+  return all;
 }
 
 }  // namespace
@@ -46,14 +56,21 @@ void Busiest::Look(engine::App& app) {
   while (!latest.empty() && latest.front().time < now - ahead - apart) latest.pop_front();
   const bool hasBefore = !latest.empty() && latest.front().time <= now - ahead;
   if (isBlow && hasBefore && lost > felt * health.MaxValue()) {
-    Keep({enemies, latest.front(), {now, app.Screenshot()}});
+    const std::string who = striker ? striker->Object().name : "nobody";
+    ++blows[who].all;
+    blows[who].shown += latest.front().windingUp.contains(striker.Get());
+    Keep({enemies, who, latest.front(), {now, app.Screenshot()}});
   }
   if (latest.empty() || now - latest.back().time >= apart)
-    latest.push_back({now, app.Screenshot()});
+    latest.push_back({now, app.Screenshot(), WindingUp(app)});
 }
 
 // Poison and wounds need no warning.
-void Busiest::OnDamageTaken(const game::HitResult& hit) { struck |= !hit.lingering; }
+void Busiest::OnDamageTaken(const game::HitResult& hit) {
+  if (hit.lingering) return;
+  struck = true;
+  striker = hit.attacker;
+}
 
 // Of moments that lie close together only the fullest.
 void Busiest::Keep(Moment moment) {
@@ -76,7 +93,13 @@ void Busiest::Write(const std::filesystem::path& folder, const std::string& name
     both.height += blow.height;
     both.rgba.insert(both.rgba.end(), blow.rgba.begin(), blow.rgba.end());
     const std::string digits = std::to_string(++number);
-    engine::WritePng(folder / (name + (number < 10 ? "0" : "") + digits + ".png"), both);
+    const std::string file = name + (number < 10 ? "0" : "") + digits;
+    engine::WritePng(folder / (file + ".png"), both);
+    std::cout << "         " << file << ": " << moment.striker << '\n';
+  }
+  for (const auto& [who, of] : blows) {
+    std::cout << "         " << who << " struck " << of.all << " times, shown half a second before "
+              << of.shown << '\n';
   }
 }
 

@@ -2,6 +2,8 @@
 
 #include <deque>
 #include <filesystem>
+#include <map>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -14,6 +16,7 @@ class App;
 }
 
 namespace game {
+class Character;
 class Player;
 struct HitResult;
 }  // namespace game
@@ -21,7 +24,8 @@ struct HitResult;
 namespace drive {
 
 // Keeps pictures of the moments at which the player is struck while the most enemies are about: one
-// of the blow, and one of half a second before, which has to say what comes.
+// of the blow, and one of half a second before, which has to say what comes. Tells of all blows who
+// struck, and how many of them were winding up by then.
 class Busiest : public engine::Tracked {
  public:
   explicit Busiest(std::size_t howMany) : wanted(howMany) {}
@@ -35,11 +39,19 @@ class Busiest : public engine::Tracked {
   struct Picture {
     double time = 0;
     engine::Pixels pixels;
+    std::set<const game::Character*> windingUp;
   };
   struct Moment {
     int enemies = 0;
+    std::string striker;
     Picture before;
     Picture blow;
+  };
+
+  // Of one kind of enemy.
+  struct Blows {
+    int all = 0;
+    int shown = 0;  // half a second before
   };
 
   void OnDamageTaken(const game::HitResult& hit);
@@ -47,10 +59,12 @@ class Busiest : public engine::Tracked {
 
   std::size_t wanted;
   engine::Ref<game::Player> watched;
+  engine::Ref<game::Character> striker;
   bool struck = false;  // since the last frame
   float healthBefore = 0;
   std::deque<Picture> latest;
   std::vector<Moment> moments;
+  std::map<std::string, Blows> blows;
 };
 
 }  // namespace drive

@@ -16,7 +16,7 @@ class Item;
 class ItemContainer;
 
 // Tells whether the hero would be better off wearing what is shown, by its gear score against that
-// of the weakest piece in its place. It belongs beside an ItemTranslation or an
+// of the piece that would give way to it. It belongs beside an ItemTranslation or an
 // ItemDescriptionPanel, which know what that is.
 class GearComparison : public engine::Component {
  public:

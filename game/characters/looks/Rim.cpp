@@ -1,0 +1,47 @@
+#include "game/characters/looks/Rim.h"
+
+#include <cmath>
+#include <numbers>
+
+#include "engine/content/Describe.h"
+#include "engine/object/SceneObject.h"
+#include "engine/picture/PaintSprite.h"
+#include "engine/picture/Sprite.h"
+#include "engine/picture/SpriteRenderer.h"
+
+namespace game {
+
+ENGINE_CLASS(Rim);
+
+void Rim::Describe(engine::Description<Rim>& d) {
+  d.Base<Renderer>().Field("color", &Rim::color).Field("width", &Rim::width);
+}
+
+engine::Rect Rim::WorldBounds() const {
+  const engine::Rect bounds = figure ? figure->WorldBounds() : engine::Rect{};
+  const engine::Vector2 rim{width.y, width.y};
+  return {bounds.min - rim, bounds.max + rim};
+}
+
+void Rim::Wake() { figure = Object().Get<engine::SpriteRenderer>(); }
+
+void Rim::LateUpdate() {
+  SetSortingOrder(figure->SortingOrder() - 1);
+  if (SortingLayer() != figure->SortingLayer()) SetSortingLayer(figure->SortingLayer());
+}
+
+void Rim::PaintRim(engine::DrawList& list, float share) const {
+  if (!figure->Sprite()) return;
+  constexpr int copies = 8;
+  const float away = std::lerp(width.x, width.y, share);
+  const engine::Color shown = color.WithAlpha(std::lerp(0.6f, 1.0f, share) * figure->color.a);
+  for (int i = 0; i < copies; ++i) {
+    const float angle = 2 * std::numbers::pi_v<float> * static_cast<float>(i) / copies;
+    engine::Placement place = DrawnPlacement();
+    place.origin += engine::Vector2{std::cos(angle), std::sin(angle)} * away;
+    engine::PaintSprite(list, figure->Sprite(), figure->fit, figure->LocalBounds(), place, shown,
+                        Material());
+  }
+}
+
+}  // namespace game

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/object/Color.h"
+#include "engine/picture/Renderer.h"
+
+namespace engine {
+class SpriteRenderer;
+}
+
+namespace game {
+
+// A rim around the figure on its object: what wears one is about to hurt the player. An enemy's
+// arrow, a keg whose fuse burns.
+class Rim : public engine::Renderer {
+ public:
+  engine::Rect WorldBounds() const override;
+
+  static void Describe(engine::Description<Rim>& d);
+
+ protected:
+  void Wake() override;
+  void LateUpdate() override;
+  void Paint(engine::DrawList& list) const override { PaintRim(list, 1); }
+
+  // From its beginning (0) to the blow (1).
+  void PaintRim(engine::DrawList& list, float share) const;
+  engine::SpriteRenderer& Figure() const { return *figure; }
+
+ private:
+  engine::Color color{1, 0.78f, 0.23f};
+  engine::Vector2 width{0.8f, 1.3f};  // units, at the beginning and at the blow
+
+  engine::Ref<engine::SpriteRenderer> figure;
+};
+
+}  // namespace game
