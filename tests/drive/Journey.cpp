@@ -307,7 +307,8 @@ void Driver::Journey(const Words& words) {
       }
     }
     const engine::SceneObject* end = TryFindInScene(goal);
-    arrived = end && isQuiet && std::abs(end->Position().x - place) < 30;
+    constexpr float atTheEnd = 45;  // units, for who ran on into the wall behind it
+    arrived = end && isQuiet && std::abs(end->Position().x - place) < atTheEnd;
     const auto& health = player.Stats().health;
     const bool rests = isCareful && isQuiet && health.CurrentValue() < health.MaxValue() * 0.6f &&
                        played < moved + 15;

@@ -118,8 +118,11 @@ class Aside : public engine::Component {
     for (double other : taken) {
       if (std::abs(other - strikesAt) < apart) strikesAt = other + apart;
     }
+    if (strikesAt == now + usual) return;
     strikesAt = std::min(strikesAt, now + usual * longest);
-    Slow(static_cast<float>(100 - 100 * usual / (strikesAt - now)));
+    // Who is so fast that his skill holds him back has that much more to lose.
+    const double unheld = skill.BaseCastDuration() * 100 / character->Stats().attackSpeed.Value();
+    Slow(static_cast<float>(100 - 100 * unheld / (strikesAt - now)));
   }
   void Slow(float percent) {
     auto& stats = character->Stats();
