@@ -13,7 +13,8 @@ class Skill;
 
 // Casts for a monster or pet: ten times a second it asks the checkers of its skills, the last one
 // first, and casts the first skill that makes sense and is ready. While one makes sense, the owner
-// stands still. Whoever jumps or falls lands first, for a blow has to come where its wind-up was seen.
+// stands still. A wind-up has to be seen, and where the blow will come: so whoever jumps or falls
+// lands first, and whoever is beyond the picture comes closer.
 class EnemyAttackManager : public engine::Component {
  public:
   // Makes the skills the owner's.
