@@ -3,29 +3,14 @@
 #include <ranges>
 
 #include "engine/content/Describe.h"
-#include "engine/object/SceneObject.h"
-#include "engine/picture/Camera.h"
 #include "engine/time/Clock.h"
 #include "game/characters/actors/Character.h"
 #include "game/characters/ai/EfficiencyChecker.h"
-#include "game/characters/movement/GroundWalk.h"
+#include "game/characters/movement/Walk.h"
 #include "game/skills/Skill.h"
 #include "game/skills/SkillCaster.h"
 
 namespace game {
-namespace {
-
-bool JumpsOrFalls(const Character& character) {
-  const auto* walk = dynamic_cast<const GroundWalk*>(character.Walk());
-  return walk && !walk->Grounded() && !walk->InWater();
-}
-
-bool IsSeen(const Character& character) {
-  const engine::Camera* camera = engine::Camera::Main();
-  return !camera || camera->View().Contains(character.Object().Position());
-}
-
-}  // namespace
 
 ENGINE_CLASS(EnemyAttackManager);
 
@@ -53,12 +38,6 @@ void EnemyAttackManager::Update() {
 
 void EnemyAttackManager::Check() {
   if (!owner->CanAttack() || owner->Casting()) return;
-  inAirFor = JumpsOrFalls(*owner) ? inAirFor + checkEvery : 0;
-  if (inAirFor > 0 && inAirFor < longestJump) return;
-  if (!IsSeen(*owner)) {
-    if (owner->Walk()) owner->Walk()->Stopped = false;
-    return;
-  }
   for (const auto& checker : efficiencyCheckers | std::views::reverse) {
     bool efficient = checker->EfficientToUse();
     if (owner->Walk()) owner->Walk()->Stopped = efficient;
