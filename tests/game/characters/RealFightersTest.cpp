@@ -153,6 +153,7 @@ TEST_F(RealFighters, DontFinishAnAttackThatIsBrokenOff) {
       // Away from what the first one has let loose.
       const float place = brokenOff ? 600 : 0;
       auto& fighter = MakeFighter(*kind, {place, 20});
+      Run(0.3);  // until it stands
       auto& enemy = MakeFighter(*victim, {place + 20, 20});
       fighter.SetSide(Side::Orion);
       enemy.SetSide(Side::Wild);
@@ -193,6 +194,15 @@ TEST_F(RealFighters, CanBeToldApartWhereTheyStandInEachOther) {
     EXPECT_GT(seen[i] - seen[i - 1], 5);
     EXPECT_GT(strikeAfter[i] - strikeAfter[i - 1], 0.15f);
   }
+}
+
+TEST_F(RealFighters, LandBeforeTheyWindUp) {
+  auto& wolf = MakeFighter(*assets.Get<engine::Template>("characters/monsters/wolf"), {0, 90});
+  auto* blow = wolf.Object().Find("Attack")->Get<Skill>();
+  Run(0.2f);
+  EXPECT_FALSE(wolf.SkillCaster().TryCast(*blow));
+  Run(2);
+  EXPECT_TRUE(wolf.SkillCaster().TryCast(*blow));
 }
 
 TEST_F(RealFighters, AreSeenBeforeOthersWhenTheyStrike) {
