@@ -1,6 +1,8 @@
 #include "game/characters/ai/EnemyAttackManager.h"
 
+#include <cmath>
 #include <ranges>
+#include <utility>
 
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
@@ -17,7 +19,9 @@ namespace {
 
 bool JumpsOrFalls(const Character& character) {
   const auto* walk = dynamic_cast<const GroundWalk*>(character.Walk());
-  return walk && !walk->Grounded() && !walk->InWater();
+  if (!walk || walk->InWater()) return false;
+  // Just after the jump the ground still lies close below.
+  return !walk->Grounded() || walk->GetVelocityY() > Walk::JumpForce / 2;
 }
 
 bool IsSeen(const Character& character) {
@@ -51,10 +55,15 @@ void EnemyAttackManager::Update() {
   if (owner) Check();
 }
 
+// Then nothing seems to be below its feet, but it doesn't fall either.
+bool EnemyAttackManager::HangsOnEdge() const { return checksAtHeight > 1; }
+
 void EnemyAttackManager::Check() {
+  constexpr float same = 0.2f;
+  const float before = std::exchange(height, owner->Object().Position().y);
+  checksAtHeight = std::abs(height - before) < same ? checksAtHeight + 1 : 0;
   if (!owner->CanAttack() || owner->Casting()) return;
-  inAirFor = JumpsOrFalls(*owner) ? inAirFor + checkEvery : 0;
-  if (inAirFor > 0 && inAirFor < longestJump) return;
+  if (JumpsOrFalls(*owner) && !HangsOnEdge()) return;
   if (!IsSeen(*owner)) {
     if (owner->Walk()) owner->Walk()->Stopped = false;
     return;

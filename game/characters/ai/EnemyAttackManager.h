@@ -28,15 +28,15 @@ class EnemyAttackManager : public engine::Component {
 
  private:
   void Check();
+  bool HangsOnEdge() const;
 
   static constexpr float checkEvery = 0.1f;
-  // Who seems to be in the air for longer hangs on an edge.
-  static constexpr float longestJump = 1;
 
   std::vector<engine::Ref<EfficiencyChecker>> efficiencyCheckers;
   engine::Ref<Character> owner;
   float timer = 0;
-  float inAirFor = 0;
+  float height = 0;
+  int checksAtHeight = 0;
 };
 
 }  // namespace game
