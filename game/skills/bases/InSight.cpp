@@ -2,7 +2,6 @@
 
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
-#include "engine/physics/Body.h"
 #include "engine/picture/Camera.h"
 #include "game/characters/actors/Character.h"
 #include "game/characters/movement/GroundWalk.h"
@@ -15,8 +14,10 @@ namespace {
 bool JumpsOrFalls(const Character& character) {
   constexpr float hanging = 5;  // units a second: on an edge
   const auto* walk = dynamic_cast<const GroundWalk*>(character.Walk());
-  if (!walk || walk->Grounded() || walk->InWater()) return false;
-  return std::abs(character.Object().Get<engine::Body>()->Velocity().y) > hanging;
+  if (!walk || walk->InWater()) return false;
+  // Just after the jump the ground still lies close below.
+  if (walk->Grounded()) return walk->GetVelocityY() > Walk::JumpForce / 2;
+  return std::abs(walk->GetVelocityY()) > hanging;
 }
 
 // Lets a monster wind up only where the player can see what comes: on its feet, in the picture.

@@ -10,6 +10,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "engine/physics/PhysicsLayers.h"
+#include "engine/picture/Camera.h"
 #include "engine/picture/SpriteRenderer.h"
 #include "engine/picture/animation/Animator.h"
 #include "engine/picture/text/TextSettings.h"
@@ -196,15 +197,6 @@ TEST_F(RealFighters, CanBeToldApartWhereTheyStandInEachOther) {
   }
 }
 
-TEST_F(RealFighters, LandBeforeTheyWindUp) {
-  auto& wolf = MakeFighter(*assets.Get<engine::Template>("characters/monsters/wolf"), {0, 90});
-  auto* blow = wolf.Object().Find("Attack")->Get<Skill>();
-  Run(0.2f);
-  EXPECT_FALSE(wolf.SkillCaster().TryCast(*blow));
-  Run(2);
-  EXPECT_TRUE(wolf.SkillCaster().TryCast(*blow));
-}
-
 TEST_F(RealFighters, AreSeenBeforeOthersWhenTheyStrike) {
   auto& wolf = MakeFighter(*assets.Get<engine::Template>("characters/monsters/wolf"), {0, 20});
   auto* figure = wolf.Object().Find("Figure")->Get<engine::SpriteRenderer>();
@@ -215,6 +207,32 @@ TEST_F(RealFighters, AreSeenBeforeOthersWhenTheyStrike) {
   EXPECT_GT(figure->SortingOrder(), usual);
   Run(2);
   EXPECT_EQ(figure->SortingOrder(), usual);
+}
+
+TEST_F(RealFighters, WindUpWhereTheyStandAndAreSeen) {
+  auto kind = assets.Get<engine::Template>("characters/monsters/goblin");
+  auto& view = app.world.scene.Create("view");
+  view.Add<engine::Camera>();
+  auto& victim = MakeFighter(*kind, {0, 400});
+  victim.SetSide(Side::Orion);
+  auto& monster =
+      *kind->CreateAt(victim.Object().Position() + engine::Vector2{15, 0}).Get<Character>();
+  monster.Object().GetInChildren<EnemyTargetSeeker>()->SetTarget(victim);
+  auto* blow = monster.Object().Find("Attack")->Get<Skill>();
+  auto casts = [&](double seconds) {
+    bool any = false;
+    for (int i = 0; i < seconds * 50; ++i) {
+      Run(0.02);
+      any |= blow->InUse();
+    }
+    return any;
+  };
+  view.SetPosition({0, 400});
+  EXPECT_FALSE(casts(0.4)) << "while both fall";
+  view.SetPosition({1000, 0});
+  EXPECT_FALSE(casts(2)) << "beyond the picture";
+  view.SetPosition({0, 0});
+  EXPECT_TRUE(casts(2));
 }
 
 TEST_F(RealFighters, WalkUpSlopesAndJumpOverObstacles) {
