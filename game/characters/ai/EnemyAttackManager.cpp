@@ -6,19 +6,11 @@
 #include "engine/time/Clock.h"
 #include "game/characters/actors/Character.h"
 #include "game/characters/ai/EfficiencyChecker.h"
-#include "game/characters/movement/GroundWalk.h"
+#include "game/characters/movement/Walk.h"
 #include "game/skills/Skill.h"
 #include "game/skills/SkillCaster.h"
 
 namespace game {
-namespace {
-
-bool JumpsOrFalls(const Character& character) {
-  const auto* walk = dynamic_cast<const GroundWalk*>(character.Walk());
-  return walk && !walk->Grounded() && !walk->InWater();
-}
-
-}  // namespace
 
 ENGINE_CLASS(EnemyAttackManager);
 
@@ -46,8 +38,6 @@ void EnemyAttackManager::Update() {
 
 void EnemyAttackManager::Check() {
   if (!owner->CanAttack() || owner->Casting()) return;
-  inAirFor = JumpsOrFalls(*owner) ? inAirFor + checkEvery : 0;
-  if (inAirFor > 0 && inAirFor < longestJump) return;
   for (const auto& checker : efficiencyCheckers | std::views::reverse) {
     bool efficient = checker->EfficientToUse();
     if (owner->Walk()) owner->Walk()->Stopped = efficient;

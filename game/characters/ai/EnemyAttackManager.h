@@ -13,7 +13,7 @@ class Skill;
 
 // Casts for a monster or pet: ten times a second it asks the checkers of its skills, the last one
 // first, and casts the first skill that makes sense and is ready. While one makes sense, the owner
-// stands still. Whoever jumps or falls lands first, for a blow has to come where its wind-up was seen.
+// stands still.
 class EnemyAttackManager : public engine::Component {
  public:
   // Makes the skills the owner's.
@@ -29,13 +29,10 @@ class EnemyAttackManager : public engine::Component {
   void Check();
 
   static constexpr float checkEvery = 0.1f;
-  // Who seems to be in the air for longer hangs on an edge.
-  static constexpr float longestJump = 1;
 
   std::vector<engine::Ref<EfficiencyChecker>> efficiencyCheckers;
   engine::Ref<Character> owner;
   float timer = 0;
-  float inAirFor = 0;
 };
 
 }  // namespace game
