@@ -154,6 +154,7 @@ TEST_F(RealFighters, DontFinishAnAttackThatIsBrokenOff) {
       // Away from what the first one has let loose.
       const float place = brokenOff ? 600 : 0;
       auto& fighter = MakeFighter(*kind, {place, 20});
+      Run(0.3);  // until it stands
       auto& enemy = MakeFighter(*victim, {place + 20, 20});
       fighter.SetSide(Side::Orion);
       enemy.SetSide(Side::Wild);
@@ -217,11 +218,12 @@ TEST_F(RealFighters, WindUpWhereTheyStandAndAreSeen) {
   auto& monster =
       *kind->CreateAt(victim.Object().Position() + engine::Vector2{15, 0}).Get<Character>();
   monster.Object().GetInChildren<EnemyTargetSeeker>()->SetTarget(victim);
+  auto* blow = monster.Object().Find("Attack")->Get<Skill>();
   auto casts = [&](double seconds) {
     bool any = false;
     for (int i = 0; i < seconds * 50; ++i) {
       Run(0.02);
-      any |= monster.Casting();
+      any |= blow->InUse();
     }
     return any;
   };
