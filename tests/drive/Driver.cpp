@@ -192,6 +192,7 @@ void Driver::Run(double seconds) {
     App().world.Get<engine::Assets>().FinishLoading();
     App().Frame(frameLength, options.inWindow);
     if (busiest) busiest->Look(App());
+    if (blows) blows->Look(App());
     const game::Player* player = game::Player::Current();
     const bool isDead = player && player->Dead();
     if (isDead && !wasDead) ++deaths;
@@ -333,6 +334,8 @@ void Driver::Do(const std::string& line) {
     Do(line.substr(line.find(words[2], line.find(words[1]))));
     busiest->Write(options.folder, words[0]);
     busiest.reset();
+  } else if (verb == "blows") {
+    blows.emplace();
   } else if (verb == "remember") {
     need(1);
     remembered[words[0]] = Showing(words[0]);

@@ -16,6 +16,7 @@
 #include "engine/picture/Painter.h"
 #include "game/core/Settings.h"
 #include "tests/TimeService.h"
+#include "tests/drive/Blows.h"
 #include "tests/drive/Busiest.h"
 
 namespace engine {
@@ -135,6 +136,7 @@ class Driver : public engine::Tracked {
   int deaths = 0;
   bool wasDead = false;
   std::optional<drive::Busiest> busiest;
+  std::optional<drive::Blows> blows;
   std::unique_ptr<engine::App> app;
 };
 

@@ -29,6 +29,11 @@ void GroundRowSkill::Describe(engine::Description<GroundRowSkill>& d) {
 void GroundRowSkill::Locate() {
   spawnPoints.clear();
   FindPoints(spawnPoints);
+  // Nothing breaks out of the underside of the ground, or within a wall.
+  constexpr engine::Vector2 above{0, 4};
+  std::erase_if(spawnPoints, [&](engine::Vector2 point) {
+    return IsInside(point + above, PhysicalLayers::DefaultLayer);
+  });
 }
 
 void GroundRowSkill::OnBeforeCast() {

@@ -1,3 +1,4 @@
+#include <algorithm>
 #include <cmath>
 
 #include "engine/content/AuthoredEvent.h"
@@ -29,6 +30,7 @@ class NoRest : public engine::Component {
         .Field("warning", &NoRest::warning)
         .Field("pause", &NoRest::pause)
         .Field("healthPer", &NoRest::healthPer)
+        .Field("beginnersHealthPer", &NoRest::beginnersHealthPer)
         .Field("effects", &NoRest::effects)
         .Field("warnEvent", &NoRest::warnEvent)
         .Field("strikeEvent", &NoRest::strikeEvent);
@@ -90,8 +92,17 @@ class NoRest : public engine::Component {
     // Who has just got up, or dodges, is spared as by every blow.
     const float taken = player.Stats().GetDamageTakenMultiplier(DamageType::Physic);
     if (player.Dead() || taken <= 0) return;
-    health.DealAbsoluteDamage(health.GetHealthPer(healthPer) * taken);
-    if (!player.Dead()) player.Effectable().ApplyEffects(nullptr, MakeSequence(effects)());
+    health.DealAbsoluteDamage(health.GetHealthPer(HealthPer(player.Lvl())) * taken);
+    const EffectSequence sequence = MakeSequence(effects);
+    if (sequence && !player.Dead()) player.Effectable().ApplyEffects(nullptr, sequence());
+  }
+
+  // Who comes here for the first time may learn from it more than once.
+  float HealthPer(int lvl) const {
+    constexpr float beginner = 10, grown = 30;  // levels
+    if (beginnersHealthPer <= 0) return healthPer;
+    const float share = (static_cast<float>(lvl) - beginner) / (grown - beginner);
+    return std::lerp(beginnersHealthPer, healthPer, std::clamp(share, 0.0f, 1.0f));
   }
 
   engine::Ref<OverlapTrigger> overlapTrigger;
@@ -100,6 +111,7 @@ class NoRest : public engine::Component {
   float warning = 1.1f;
   float pause = 0.5f;
   float healthPer = 30;
+  float beginnersHealthPer = 0;  // up to level 10, and more from there to 30; 0 is the same for all
   EffectRows effects;
   engine::AuthoredEvent<> warnEvent;
   engine::AuthoredEvent<> strikeEvent;

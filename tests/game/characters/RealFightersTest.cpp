@@ -10,6 +10,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "engine/physics/PhysicsLayers.h"
+#include "engine/picture/Camera.h"
 #include "engine/picture/SpriteRenderer.h"
 #include "engine/picture/animation/Animator.h"
 #include "engine/picture/text/TextSettings.h"
@@ -153,6 +154,7 @@ TEST_F(RealFighters, DontFinishAnAttackThatIsBrokenOff) {
       // Away from what the first one has let loose.
       const float place = brokenOff ? 600 : 0;
       auto& fighter = MakeFighter(*kind, {place, 20});
+      Run(0.3);  // until it stands
       auto& enemy = MakeFighter(*victim, {place + 20, 20});
       fighter.SetSide(Side::Orion);
       enemy.SetSide(Side::Wild);
@@ -205,6 +207,32 @@ TEST_F(RealFighters, AreSeenBeforeOthersWhenTheyStrike) {
   EXPECT_GT(figure->SortingOrder(), usual);
   Run(2);
   EXPECT_EQ(figure->SortingOrder(), usual);
+}
+
+TEST_F(RealFighters, WindUpWhereTheyStandAndAreSeen) {
+  auto kind = assets.Get<engine::Template>("characters/monsters/goblin");
+  auto& view = app.world.scene.Create("view");
+  view.Add<engine::Camera>();
+  auto& victim = MakeFighter(*kind, {0, 400});
+  victim.SetSide(Side::Orion);
+  auto& monster =
+      *kind->CreateAt(victim.Object().Position() + engine::Vector2{15, 0}).Get<Character>();
+  monster.Object().GetInChildren<EnemyTargetSeeker>()->SetTarget(victim);
+  auto* blow = monster.Object().Find("Attack")->Get<Skill>();
+  auto casts = [&](double seconds) {
+    bool any = false;
+    for (int i = 0; i < seconds * 50; ++i) {
+      Run(0.02);
+      any |= blow->InUse();
+    }
+    return any;
+  };
+  view.SetPosition({0, 400});
+  EXPECT_FALSE(casts(0.4)) << "while both fall";
+  view.SetPosition({1000, 0});
+  EXPECT_FALSE(casts(2)) << "beyond the picture";
+  view.SetPosition({0, 0});
+  EXPECT_TRUE(casts(2));
 }
 
 TEST_F(RealFighters, WalkUpSlopesAndJumpOverObstacles) {

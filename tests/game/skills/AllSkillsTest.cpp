@@ -276,6 +276,7 @@ TEST_P(Warnings, ShowInTimeWhereMonstersHit) {
     auto& monster = MakeFighter({0, 40}, Side::Wild);
     monster.Object().SetLocalScale({GetParam(), GetParam()});
     monster.Stats().AddModifier(StatName::AttackSpeed, 50, ModifierType::Flat);
+    Run(0.6);  // until it stands
     auto& hero = MakeFighter({80, 60}, Side::Ruvira);
     Skill& skill = Teach(monster, key);
     Run(0.04);

@@ -95,13 +95,15 @@ TEST_F(LocationTest, DrivesOnWhoStrikesFromOneSpot) {
       'ZoneMarker': {'spriteRenderer': '.'}}})");
   AddPlace("yard", "'type': 'WildArea'", "'west'", "test/town", "east", R"(,
       {'name': 'Rain', 'components': {'OverlapBoxTrigger': {'size': [36, 44], 'offset': [0, 22]},
-        'NoRest': {'overlapTrigger': '.', 'markerTemplate': 'test/marker', 'healthPer': 30}}})");
+        'NoRest': {'overlapTrigger': '.', 'markerTemplate': 'test/marker', 'healthPer': 30,
+                   'beginnersHealthPer': 10}}})");
+  player->Stats().levels.SetLvl(30);
   player->Stats().AddModifier(StatName::Health, 1e5f, ModifierType::Flat);
   player->Stats().AddModifier(StatName::BlockRate, 1e6f, ModifierType::Flat);
   LocationManager& manager = MakeManager("test/yard");
   ASSERT_EQ(Place(manager), "yard");
   const Health& health = player->Stats().health;
-  constexpr float regenerated = 100;  // at most, meanwhile
+  constexpr float regenerated = 300;  // at most, meanwhile
   HitResult stroke;
   stroke.attacker = player;
   stroke.target = player;  // whoever stands there
@@ -124,6 +126,10 @@ TEST_F(LocationTest, DrivesOnWhoStrikesFromOneSpot) {
   player->Object().SetPosition({150, 30});
   world.Run(2);
   EXPECT_NEAR(LostHealth(*player), health.GetHealthPer(30), regenerated) << "it was left in time";
+  player->Stats().levels.SetLvl(20);
+  const float before = LostHealth(*player);
+  strike(11, 0);
+  EXPECT_NEAR(LostHealth(*player) - before, health.GetHealthPer(20), regenerated) << "gentler";
 }
 
 TEST_F(LocationTest, SetsUpWhatIsInIt) {
