@@ -14,12 +14,18 @@ void TriggerHitZone::Describe(engine::Description<TriggerHitZone>& d) {
       .Needed("overlapTrigger", &TriggerHitZone::overlapTrigger)
       .Field("castDuration", &TriggerHitZone::castDuration)
       .Field("cooldownDuration", &TriggerHitZone::cooldownDuration)
+      .Field("WarnEvent", &TriggerHitZone::WarnEvent)
       .Field("TriggerEvent", &TriggerHitZone::TriggerEvent)
       .Method("StartCast", &TriggerHitZone::StartCast);
 }
 
 void TriggerHitZone::Wake() {
   physicalTrigger->TriggerEnterEvent.Add(this, &TriggerHitZone::OnEnter);
+}
+
+void TriggerHitZone::StartCast() {
+  castTimer = castDuration;
+  WarnEvent();
 }
 
 void TriggerHitZone::OnEnter(engine::Collider&) {

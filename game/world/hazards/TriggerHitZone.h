@@ -16,10 +16,12 @@ class PhysicalTrigger;
 class TriggerHitZone : public engine::Component {
  public:
   // Also while it cools down.
-  void StartCast() { castTimer = castDuration; }
+  void StartCast();
   bool InAction() const { return castTimer > 0; }
   bool InCooldown() const { return cooldownTimer > 0; }
 
+  // A moment to get out again: whoever is inside should see that something comes.
+  engine::AuthoredEvent<> WarnEvent;
   engine::AuthoredEvent<const std::vector<engine::Collider*>&> TriggerEvent;
 
   static void Describe(engine::Description<TriggerHitZone>& d);

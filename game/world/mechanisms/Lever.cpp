@@ -1,6 +1,8 @@
 #include "game/world/mechanisms/Lever.h"
 
 #include "engine/content/Describe.h"
+#include "engine/object/SceneObject.h"
+#include "engine/physics/Collider.h"
 #include "engine/picture/Sprite.h"
 #include "game/core/Localization.h"
 
@@ -13,6 +15,7 @@ IInteractable::Data Lever::InteractableData() const {
 }
 
 void Lever::Switch() {
+  if (once) Object().Get<engine::Collider>()->SetEnabled(false);
   if (state == State::Right) {
     state = State::Left;
     LeftEvent();
@@ -24,6 +27,7 @@ void Lever::Switch() {
 
 void Lever::Describe(engine::Description<Lever>& d) {
   d.Field("icon", &Lever::icon)
+      .Field("once", &Lever::once)
       .Field("LeftEvent", &Lever::LeftEvent)
       .Field("RightEvent", &Lever::RightEvent)
       .Method("Switch", &Lever::Switch);

@@ -28,6 +28,7 @@ class Lever : public engine::Component, public IInteractable {
 
  private:
   State state = State::Left;
+  bool once = false;  // then nobody is offered it again
   engine::Ref<engine::Sprite> icon;
 };
 

@@ -10,6 +10,8 @@ namespace game {
 // How many were inside each time.
 struct Log : engine::Tracked {
   std::vector<std::size_t> found;
+  int warnings = 0;
+  void Warn() { ++warnings; }
   void Note(const std::vector<engine::Collider*>& inside) { found.push_back(inside.size()); }
 };
 
@@ -27,6 +29,7 @@ TEST_F(Hazards, GoOffAMomentAfterSomebodyCame) {
                     .Get<TriggerHitZone>();
   Log log;
   zone.TriggerEvent.Add(&log, &Log::Note);
+  zone.WarnEvent.Add(&log, &Log::Warn);
   auto& found = log.found;
   auto& hero = MakeFighter({0, 20});
   auto GoOutAndIn = [&] {
@@ -37,6 +40,7 @@ TEST_F(Hazards, GoOffAMomentAfterSomebodyCame) {
   };
   world.Run(0.1);
   EXPECT_TRUE(zone.InAction());
+  EXPECT_EQ(log.warnings, 1) << "there is time to get out";
   EXPECT_TRUE(found.empty());
   world.Run(0.2);
   EXPECT_EQ(found, (std::vector<std::size_t>{1}));

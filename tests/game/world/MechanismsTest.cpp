@@ -80,6 +80,15 @@ TEST_F(Mechanisms, ADoorBarsTheWayAtOnceAndItsLastMoveCounts) {
   EXPECT_NEAR(leaf.Position().y, 0, 1);
 }
 
+TEST_F(Mechanisms, ALeverThatWorksOnceIsNotOfferedAgain) {
+  for (const bool once : {false, true}) {
+    auto& object = Make(std::string("{'components': {'BoxCollider': {}, 'Lever': {'once': ") +
+                        (once ? "true" : "false") + "}}}");
+    object.Get<Lever>()->Switch();
+    EXPECT_EQ(object.Get<engine::Collider>()->Enabled(), !once);
+  }
+}
+
 TEST_F(Mechanisms, ALiftCarriesAndTurnsRoundOnItsWay) {
   auto& object = Make(R"({'position': [600, 0], 'components': {'Elevator': {
       'startPoint': 'Bottom', 'endPoint': 'Top', 'platform': 'Platform'}}, 'children': [
