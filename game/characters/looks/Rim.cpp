@@ -34,7 +34,8 @@ void Rim::PaintRim(engine::DrawList& list, float share) const {
   if (!figure->Sprite()) return;
   constexpr int copies = 8;
   const float away = std::lerp(width.x, width.y, share);
-  const engine::Color shown = color.WithAlpha(std::lerp(0.6f, 1.0f, share) * figure->color.a);
+  const float alpha = color.a * figure->color.a * std::lerp(0.6f, 1.0f, share);
+  const engine::Color shown = color.WithAlpha(alpha);
   for (int i = 0; i < copies; ++i) {
     const float angle = 2 * std::numbers::pi_v<float> * static_cast<float>(i) / copies;
     engine::Placement place = DrawnPlacement();

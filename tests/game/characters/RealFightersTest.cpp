@@ -71,7 +71,7 @@ class RealFighters : public RealContentTest {
     auto& fighter = *kind.CreateAt(position).Get<Character>();
     if (auto* mind = fighter.Object().GetInChildren<EnemyAttackManager>()) mind->SetEnabled(false);
     fighter.Walk()->SetMoveInput(nullptr);
-    Run(0.1);
+    Run(0.3);  // until it stands
     return fighter;
   }
 
@@ -154,7 +154,6 @@ TEST_F(RealFighters, DontFinishAnAttackThatIsBrokenOff) {
       // Away from what the first one has let loose.
       const float place = brokenOff ? 600 : 0;
       auto& fighter = MakeFighter(*kind, {place, 20});
-      Run(0.3);  // until it stands
       auto& enemy = MakeFighter(*victim, {place + 20, 20});
       fighter.SetSide(Side::Orion);
       enemy.SetSide(Side::Wild);
