@@ -22,10 +22,17 @@ int main() {
     for (Working* each : working) each->Update();
   };
   world.Frame(0.02);
-  double busy = bench::Seconds(frame);
-  for (int i = 0; i < 10000; ++i) world.scene.Create("idle").Add<Idle>();
+  std::vector<engine::SceneObject*> idle;
+  for (int i = 0; i < 10000; ++i) {
+    idle.push_back(&world.scene.Create("idle"));
+    idle.back()->Add<Idle>();
+  }
   world.Frame(0.02);
   double withIdle = bench::Seconds(frame);
+  // Only then without them: how fast the calls are depends on where the memory lies.
+  for (engine::SceneObject* each : idle) each->Destroy();
+  world.Frame(0.02);
+  double busy = bench::Seconds(frame);
   bench::PrintRatio("a frame with 1,000 updating objects : 1,000 virtual calls", busy,
                     bench::Seconds(calls), 10);
   bench::PrintRatio("the same frame with 10,000 idle objects more : without them", withIdle, busy,

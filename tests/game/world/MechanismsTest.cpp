@@ -143,7 +143,8 @@ TEST_F(Mechanisms, ABarrelThatIsDroppedLaterBurnsByItselfAndCanBeStruckAway) {
   AddContent("test/keg", R"({'layer': 7, 'components': {
       'BoxCollider': {}, 'Body': {'gravityScale': 30, 'drag': 9}, 'ExplosiveBarrel': {'rigidbody': '.', 'spawnPoint': '.',
         'explosionTemplate': 'test/blast', 'explosionDelay': 1}}})");
-  Location& yard = Enter(R"({'name': 'Chute', 'position': [300, 30], 'components': {'GenericSpawner': {
+  Location& yard =
+      Enter(R"({'name': 'Chute', 'position': [300, 30], 'components': {'GenericSpawner': {
       'obj': 'test/keg', 'parent': '.'}}})");
   Find<GenericSpawner>(yard).Spawn();
   auto& keg = Find<ExplosiveBarrel>(yard);
