@@ -29,10 +29,11 @@ void GroundRowSkill::Describe(engine::Description<GroundRowSkill>& d) {
 void GroundRowSkill::Locate() {
   spawnPoints.clear();
   FindPoints(spawnPoints);
-  // Nothing breaks out of the underside of the ground, or within a wall.
+  // Nothing breaks out of the underside of the ground, or within a wall. Where the caster itself
+  // strikes always counts.
   constexpr engine::Vector2 above{0, 4};
   std::erase_if(spawnPoints, [&](engine::Vector2 point) {
-    return IsInside(point + above, PhysicalLayers::DefaultLayer);
+    return point != SpawnPosition() && IsInside(point + above, PhysicalLayers::DefaultLayer);
   });
 }
 

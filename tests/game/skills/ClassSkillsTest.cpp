@@ -261,6 +261,22 @@ TEST_F(ClassSkills, SpikesRiseInPairs) {
   EXPECT_LE(LostHealth(between), 301) << "one spike hits it";
 }
 
+TEST_F(ClassSkills, ASlamBreaksTheGroundWhereItStrikesEvenWithinIt) {
+  AddContent("arena/spike", R"({'components': {'OverlapBoxTrigger': {'size': [20, 60]},
+      'ExplosionV2': {'overlapTrigger': '.', 'lifetime': 30}}})");
+  auto& caster = MakeCaster(R"({'components': {'GroundSlamMulti': {
+      'explosionTemplates': ['arena/spike'], 'spawnPoint': 'Ground'}},
+      'children': [{'name': 'Ground', 'position': [0, -30]}]})");
+  world.Run(0.3);
+  ASSERT_TRUE(Cast(caster));
+  world.Run(1);
+  const auto blasts = world.scene.FindAll<ExplosionV2>();
+  const float strikes = caster.Object().Position().x;
+  EXPECT_TRUE(std::ranges::any_of(blasts, [strikes](const ExplosionV2* blast) {
+    return std::abs(blast->Object().Position().x - strikes) < 5;
+  }));
+}
+
 TEST_F(ClassSkills, ARageLastsAsLongAsItsEnergy) {
   auto& caster = MakeCaster("{'components': {'BerserkerModeV2': {'interruptable': true}}}");
   auto& rage = *caster.Object().GetInChildren<EnergySkill>();
