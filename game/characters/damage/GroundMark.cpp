@@ -11,6 +11,7 @@
 #include "engine/picture/DrawList.h"
 #include "engine/picture/Sprite.h"
 #include "engine/picture/SpriteRenderer.h"
+#include "engine/time/World.h"
 #include "game/characters/movement/PhysicalLayers.h"
 
 namespace game {

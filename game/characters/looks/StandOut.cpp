@@ -5,6 +5,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "engine/time/Clock.h"
+#include "engine/time/World.h"
 #include "game/characters/actors/Character.h"
 #include "game/characters/looks/Rim.h"
 #include "game/characters/movement/PhysicalLayers.h"

@@ -8,6 +8,7 @@
 #include "engine/physics/Physics.h"
 #include "engine/picture/Camera.h"
 #include "engine/time/Clock.h"
+#include "engine/time/World.h"
 #include "game/characters/actors/Player.h"
 #include "game/characters/movement/PhysicalLayers.h"
 #include "game/core/GlobalEvents.h"
