@@ -5,7 +5,7 @@
 #include "engine/picture/Camera.h"
 #include "game/characters/actors/Character.h"
 #include "game/characters/movement/GroundWalk.h"
-#include "game/skills/Skill.h"
+#include "game/skills/bases/ShotSkill.h"
 #include "game/skills/bases/SkillLimiter.h"
 
 namespace game {
@@ -21,8 +21,9 @@ bool JumpsOrFalls(const Character& character) {
   return std::abs(walk->GetVelocityY()) > hanging;
 }
 
-// Lets a monster wind up only where the player can see what comes: on its feet, in the picture. It
-// gives up when the player runs so far meanwhile that it is out of the picture at the end.
+// Lets a monster wind up only where the player can see what comes: on its feet, in the picture. Who
+// shoots gives up when the player has run away from it meanwhile, out of the picture; a charge goes
+// on, since its mark is seen.
 class InSight : public engine::Component, public ISkillLimiter {
  public:
   bool Limit(const Skill&, const Character& owner) const override {
@@ -33,7 +34,7 @@ class InSight : public engine::Component, public ISkillLimiter {
 
  protected:
   void Wake() override {
-    skill = Object().Get<Skill>();
+    skill = Object().Get<ShotSkill>();
     if (!skill) return;
     skill->CastEvent.Add(this, &InSight::OnCast);
     skill->ActionEvent.Add(this, &InSight::OnAction);
@@ -57,7 +58,7 @@ class InSight : public engine::Component, public ISkillLimiter {
   void OnCast(bool begins) { windsUp = begins; }
   void OnAction(bool) { windsUp = false; }
 
-  engine::Ref<Skill> skill;
+  engine::Ref<ShotSkill> skill;
   bool windsUp = false;
 };
 ENGINE_CLASS(InSight);

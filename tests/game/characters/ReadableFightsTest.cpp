@@ -81,7 +81,7 @@ TEST_F(ReadableFights, AMarkLiesOnTheGroundThatIsThere) {
   engine::Template hill = engine::MakeTemplate(R"({"components": {"GroundCollider": {}, "Tilemap": {
       "map": {"legend": {"#": "locations/tiles/earth", "/": "locations/tiles/up"},
               "rows": ["          #", "    /######"]}}}})");
-  hill.CreateAt({100, 0});
+  hill.CreateAt({96, 0});
   view.SetPosition({200, 20});
   auto kind = assets.Get<engine::Template>("effects/visuals/zone_marker");
   ZoneMarker& marker = PoolerV3::GetObject(engine::TemplateOf<ZoneMarker>(kind.Get()));
@@ -101,10 +101,10 @@ TEST_F(ReadableFights, AMarkLiesOnTheGroundThatIsThere) {
     return lowest;
   };
   constexpr float inTheGrass = 6;
-  EXPECT_NEAR(lowestAt(125, 163), 0 - inTheGrass, 0.5f) << "before the slope";
-  EXPECT_NEAR(lowestAt(169, 175), 8 - inTheGrass, 1) << "in its middle";
-  EXPECT_NEAR(lowestAt(182, 258), 16 - inTheGrass, 0.5f) << "on the hill";
-  EXPECT_NEAR(lowestAt(262, 275), 32 - inTheGrass, 0.5f) << "on the step";
+  EXPECT_NEAR(lowestAt(125, 159), 0 - inTheGrass, 0.5f) << "before the slope";
+  EXPECT_NEAR(lowestAt(167, 169), 8 - inTheGrass, 1) << "in its middle";
+  EXPECT_NEAR(lowestAt(178, 254), 16 - inTheGrass, 0.5f) << "on the hill";
+  EXPECT_NEAR(lowestAt(258, 271), 32 - inTheGrass, 0.5f) << "on the step";
 }
 
 TEST_F(ReadableFights, TheHeroWearsARimAmongHisFoesOnly) {
@@ -123,7 +123,7 @@ TEST_F(ReadableFights, TheHeroWearsARimAmongHisFoesOnly) {
   EXPECT_FALSE(rimmed());
 }
 
-TEST_F(ReadableFights, NobodyShootsWhomThePlayerHasLeftBehind) {
+TEST_F(ReadableFights, NobodyIsShotByWhomHeHasLeftBehind) {
   for (bool runsAway : {false, true}) {
     player->Object().SetPosition({0, 20});
     view.SetPosition({0, 60});
