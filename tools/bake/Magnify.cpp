@@ -64,6 +64,23 @@ void SmoothCorner(const Picture& from, Picture& to, int x, int y, const View& vi
   if (steep) mix(1, -1, 0.25f);
 }
 
+// Takes the stairs' last traces away, then draws the edges a little sharper.
+Picture Softened(const Picture& picture, float softness, float sharpenFrom, float sharpness) {
+  Picture result = Blurred(picture, softness);
+  Picture soft = Blurred(result, sharpenFrom);
+  for (std::size_t i = 0; i < result.Pixels().size(); ++i) {
+    Pixel& p = result.Pixels()[i];
+    const Pixel& q = soft.Pixels()[i];
+    if (p.a <= 0 || q.a <= 0) continue;
+    auto sharpen = [&](float value, float around) {
+      value /= p.a;
+      return std::clamp(value + sharpness * (value - around / q.a), 0.f, 1.f) * p.a;
+    };
+    p = {sharpen(p.r, q.r), sharpen(p.g, q.g), sharpen(p.b, q.b), p.a};
+  }
+  return result;
+}
+
 }  // namespace
 
 Picture Doubled(const Picture& picture) {
@@ -77,20 +94,11 @@ Picture Doubled(const Picture& picture) {
 }
 
 Picture Painted(const Picture& picture) {
-  constexpr float softness = 0.7f, sharpenFrom = 1.6f, sharpness = 0.35f;
-  Picture result = Blurred(Doubled(Doubled(picture)), softness);
-  Picture soft = Blurred(result, sharpenFrom);
-  for (std::size_t i = 0; i < result.Pixels().size(); ++i) {
-    Pixel& p = result.Pixels()[i];
-    const Pixel& q = soft.Pixels()[i];
-    if (p.a <= 0 || q.a <= 0) continue;
-    auto sharpen = [&](float value, float around) {
-      value /= p.a;
-      return std::clamp(value + sharpness * (value - around / q.a), 0.f, 1.f) * p.a;
-    };
-    p = {sharpen(p.r, q.r), sharpen(p.g, q.g), sharpen(p.b, q.b), p.a};
-  }
-  return result;
+  return Softened(Doubled(Doubled(picture)), 0.7f, 1.6f, 0.35f);
+}
+
+Picture PaintedNear(const Picture& picture) {
+  return Softened(Doubled(Doubled(Doubled(picture))), 1.1f, 2.6f, 0.5f);
 }
 
 }  // namespace bake

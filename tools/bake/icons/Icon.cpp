@@ -99,14 +99,15 @@ Layer MakeLayer(const Json& data, Sources& sources) {
   return layer;
 }
 
-// Black with a faint glow in the middle.
-Picture Ground() {
+// Black with a glow in the middle.
+Picture Ground(const Pixel& glow) {
   Picture ground(side, side);
   for (int y = 0; y < side; ++y)
     for (int x = 0; x < side; ++x) {
       float distance = std::hypot(float(x) - side / 2, float(y) - side / 2) / (side * 0.72f);
-      float glow = std::pow(std::clamp(1 - distance, 0.f, 1.f), 1.3f);
-      ground.At(x, y) = {(8 + 38 * glow) / 255, (8 + 42 * glow) / 255, (11 + 56 * glow) / 255, 1};
+      float share = std::pow(std::clamp(1 - distance, 0.f, 1.f), 1.3f);
+      ground.At(x, y) = {8 / 255.f + glow.r * share, 8 / 255.f + glow.g * share,
+                         11 / 255.f + glow.b * share, 1};
     }
   return ground;
 }
@@ -154,16 +155,18 @@ Picture WithoutBlack(const Picture& picture) {
 Baked BakeIcon(const Row& row, Sources& sources) {
   bool free = row.shared.is_object() && row.shared.value("free", false);
   Json layers = row.data.contains("layers") ? row.data["layers"] : Json::array({row.data});
-  if (row.data.contains("layers")) AllowOnly(row.data, {"atlas", "layers"});
+  if (row.data.contains("layers")) AllowOnly(row.data, {"atlas", "layers", "glow"});
+  const bool glows = row.data.contains("glow");
+  const bool cutOut = free || glows;
 
   Picture icon;
   for (const Json& data : layers) {
     AllowOnly(data, {"atlas", "file", "crop", "hue", "saturation", "value", "tint", "mirror",
-                     "turn", "zoom", "outline"});
+                     "turn", "zoom", "outline", "glow"});
     Layer layer = MakeLayer(data, sources);
-    if (free && layer.painted) layer.picture = WithoutBlack(layer.picture);
+    if (cutOut && layer.painted) layer.picture = WithoutBlack(layer.picture);
     if (icon.Width() == 0) {
-      icon = free ? Picture(side, side) : Ground();
+      icon = cutOut ? Picture(side, side) : Ground(Colour("#262a38"));
       Draw(icon, layer.picture, 0, 0);
       continue;
     }
@@ -176,6 +179,11 @@ Baked BakeIcon(const Row& row, Sources& sources) {
   }
 
   if (free) SoftenEdges(icon);
+  if (glows) {
+    Picture ground = Ground(Colour(row.data["glow"].get<std::string>()));
+    Draw(ground, icon, 0, 0);
+    icon = std::move(ground);
+  }
 
   Baked baked;
   Sprite& sprite = baked.sprites.emplace_back();
