@@ -98,7 +98,15 @@ Picture Painted(const Picture& picture) {
 }
 
 Picture PaintedNear(const Picture& picture) {
-  return Softened(Doubled(Doubled(Doubled(picture))), 1.1f, 2.6f, 0.5f);
+  constexpr float edgeSharpness = 2.2f;
+  Picture result = Softened(Doubled(Doubled(Doubled(picture))), 0.9f, 3.2f, 0.85f);
+  for (Pixel& p : result.Pixels()) {
+    if (p.a <= 0) continue;
+    float opacity = std::clamp((p.a - 0.5f) * edgeSharpness + 0.5f, 0.f, 1.f);
+    float change = opacity / p.a;
+    p = {p.r * change, p.g * change, p.b * change, opacity};
+  }
+  return result;
 }
 
 }  // namespace bake
