@@ -12,8 +12,10 @@
 
 #include "engine/canvas/CanvasGroup.h"
 #include "engine/canvas/Canvases.h"
+#include "engine/canvas/ContentSizeFitter.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"
+#include "engine/canvas/LayoutGroup.h"
 #include "engine/canvas/Mask.h"
 #include "engine/canvas/RectTransform.h"
 #include "engine/content/Assets.h"
@@ -439,6 +441,12 @@ void Driver::CheckTexts() {
       const bool moves = parent && parent->Get<game::MovingText>();
       if (label->Text().empty() || moves || !IsSeen(*label, screen)) continue;
       Vector2 over = label->TextSize() - label->Rect().Size();
+      // A column gives its texts the height they want, also where it hasn't got it.
+      if (parent && parent->Get<engine::VerticalLayoutGroup>() &&
+          !parent->Get<engine::ContentSizeFitter>()) {
+        const float room = parent->Get<engine::RectTransform>()->Height();
+        over.y = std::max(over.y, label->TextSize().y - room);
+      }
       // A word that is longer than its line goes on in the next one.
       const std::string text = WithoutTags(label->Text());
       const auto breaks = std::ranges::count_if(text, [](char c) { return c == ' ' || c == '\n'; });
