@@ -405,6 +405,9 @@ void Driver::Do(const std::string& line) {
     std::printf("%s\n", Showing(words[0]).c_str());
   } else if (verb == "listen") {
     Listen();
+  } else if (verb == "heard" || verb == "unheard") {
+    need(1);
+    ExpectSound(words[0], verb == "heard");
   } else if (verb == "track") {
     need(2);
     Track(words);
