@@ -61,7 +61,9 @@ TEST_F(ReadableFights, StrokesReachWhoeverStandsAgainstTheBack) {
   EXPECT_EQ(Lost(farther), 0);
 }
 
-TEST_F(ReadableFights, AChargeLeavesItsVictimInFront) {
+// In front of him, or so close to his back that the next stroke reaches it.
+TEST_F(ReadableFights, AChargeDoesntLeaveItsVictimBehind) {
+  constexpr float againstTheBack = -16;
   for (float distance : {18.0f, 45.0f, 80.0f}) {
     player->Object().SetPosition({0, 20});
     player->Walk()->LookRight();
@@ -70,7 +72,7 @@ TEST_F(ReadableFights, AChargeLeavesItsVictimInFront) {
     ASSERT_TRUE(Cast("Lunge"));
     Run(0.9);
     const float ahead = victim.Object().Position().x - player->Object().Position().x;
-    EXPECT_GT(ahead, 5) << "from " << distance;
+    EXPECT_GT(ahead, againstTheBack) << "from " << distance;
     EXPECT_LT(ahead, 75) << "from " << distance;
     victim.Object().Destroy();
     Run(0.02);

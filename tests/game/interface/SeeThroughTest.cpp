@@ -25,6 +25,7 @@ TEST_F(SeeThroughTest, ASkillButtonShowsWhoComesBehindItAndElseKeepsItsOpacity) 
   GameSettings::Controls().ControlsOpacity.SetValue(chosen);
   engine::SceneObject& button = Element("SkillSlot1");
   auto* group = button.Get<engine::CanvasGroup>();
+  button.SetPosition(button.Parent()->Position());  // the player may have it in the sky
   Run(0.5);
   EXPECT_NEAR(group->Alpha(), chosen, 0.01f);
 
