@@ -111,7 +111,7 @@ void App::End() {
   world.scene.TellFocus(false);
   Quitting();
   world.scene.Clear();
-  world.Get<SettingsStore>().Flush();
+  world.Get<SettingsStore>().TidyUp();
 }
 
 void App::Quit() { window->Close(); }

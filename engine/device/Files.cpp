@@ -47,10 +47,11 @@ fs::path PlaceBeside(const fs::path& path) {
 void WriteBeside(const fs::path& path, std::string_view text) {
   if (path.has_parent_path()) fs::create_directories(path.parent_path());
   fs::path beside = PlaceBeside(path);
-  std::unique_ptr<std::FILE, int (*)(std::FILE*)> file(std::fopen(beside.c_str(), "wb"),
-                                                       std::fclose);
-  if (!file || std::fwrite(text.data(), 1, text.size(), file.get()) != text.size() ||
-      std::fflush(file.get()) != 0) {
+  std::FILE* file = std::fopen(beside.c_str(), "wb");
+  bool isWritten = file && std::fwrite(text.data(), 1, text.size(), file) == text.size();
+  // Some disks, such as those of a network, say only here that they are full.
+  if (file && std::fclose(file) != 0) isWritten = false;
+  if (!isWritten) {
     int reason = errno;
     std::remove(beside.c_str());  // on a full device, every byte counts
     errno = reason;
@@ -69,13 +70,15 @@ Folders Folders::OfUser() {
           FromEnvironment("XDG_CACHE_HOME", ".cache")};
 }
 
-std::optional<std::string> ReadFile(const fs::path& path) {
+std::optional<std::string> ReadFile(const fs::path& path, std::uintmax_t limit) {
   std::unique_ptr<std::FILE, int (*)(std::FILE*)> file(std::fopen(path.c_str(), "rb"), std::fclose);
   if (!file) return std::nullopt;
   std::string text;
   char part[65536];
-  while (std::size_t count = std::fread(part, 1, sizeof(part), file.get()))
+  while (std::size_t count = std::fread(part, 1, sizeof(part), file.get())) {
     text.append(part, count);
+    if (text.size() > limit) return std::nullopt;
+  }
   if (std::ferror(file.get())) return std::nullopt;
   return text;
 }
@@ -88,6 +91,15 @@ void WriteFile(const fs::path& path, std::string_view text) {
 fs::path BackupOf(const fs::path& path) {
   fs::path backup = path;
   return backup += ".backup";
+}
+
+fs::path PlaceAside(const fs::path& path) {
+  fs::path aside;
+  for (int number = 1; number == 1 || fs::exists(aside); ++number) {
+    aside = path;
+    aside += ".damaged" + std::to_string(number);
+  }
+  return aside;
 }
 
 std::vector<fs::path> FilesBelow(const fs::path& folder) {

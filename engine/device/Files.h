@@ -4,6 +4,7 @@
 // it can leave such a file empty. Saves that matter have a backup for that.
 #pragma once
 
+#include <cstdint>
 #include <filesystem>
 #include <functional>
 #include <optional>
@@ -21,8 +22,9 @@ struct Folders {
   static Folders OfUser();
 };
 
-// Nothing when there is no such file or it can't be read.
-std::optional<std::string> ReadFile(const std::filesystem::path& path);
+// Nothing when there is no such file, when it can't be read, or when it is larger than the limit.
+std::optional<std::string> ReadFile(const std::filesystem::path& path,
+                                    std::uintmax_t limit = UINTMAX_MAX);
 
 // Replaces the file, and makes its folder when missing. Throws std::filesystem::filesystem_error
 // and leaves the old text when it can't.
@@ -35,6 +37,9 @@ std::filesystem::path PlaceBeside(const std::filesystem::path& path);
 void WriteBeside(const std::filesystem::path& path, std::string_view text);
 void PutInPlace(const std::filesystem::path& path, bool keepsBackup);
 std::filesystem::path BackupOf(const std::filesystem::path& path);
+
+// A free name beside a damaged file, where it can wait for somebody who knows how to mend it.
+std::filesystem::path PlaceAside(const std::filesystem::path& path);
 
 // Every file below the folder, with paths relative to it, in a fixed order.
 std::vector<std::filesystem::path> FilesBelow(const std::filesystem::path& folder);

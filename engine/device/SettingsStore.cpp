@@ -8,7 +8,19 @@ namespace engine {
 
 namespace fs = std::filesystem;
 
-SettingsStore::SettingsStore(const fs::path& ownPath) : path(ownPath) { Flush(); }
+namespace {
+
+void SetAside(const fs::path& damaged) {
+  const std::string aside = PlaceAside(damaged);
+  std::error_code ignored;
+  for (const char* part : {"", "-wal", "-shm"}) {
+    fs::rename(damaged.string() + part, aside + part, ignored);
+  }
+}
+
+}  // namespace
+
+SettingsStore::SettingsStore(const fs::path& ownPath) : path(ownPath), log(ownPath) { Flush(); }
 
 SettingsStore::SettingsStore(World& ownWorld, const fs::path& ownPath) : SettingsStore(ownPath) {
   world = &ownWorld;
@@ -35,32 +47,59 @@ StorageProblem SettingsStore::Read() {
   StoredValues stored;
   StorageProblem found = file.IsOpen() ? file.Read(stored) : StorageProblem::Damaged;
   if (found != StorageProblem::None && found != StorageProblem::Damaged) return found;
-  // A file without any value is a new one, or was emptied.
-  fs::path backup = BackupOf(path);
-  if (stored.empty() && fs::exists(backup)) found = StorageProblem::Damaged;
+  const std::vector<SettingsLog::Commit> commits = log.Read();
+  // A file without any value is a new one, or was emptied. One with fewer commits than are known
+  // has lost its last ones to a damaged bit.
+  const bool lacksValues = stored.empty() && fs::exists(BackupOf(path));
+  const bool lacksCommits =
+      !commits.empty() && commits.back().number > SettingsLog::NumberOf(stored);
+  if (lacksValues || lacksCommits) found = StorageProblem::Damaged;
   isDamaged = found == StorageProblem::Damaged;
   if (isDamaged) {
-    SettingsFile copy;
     StoredValues older;
-    StorageProblem inBackup = fs::exists(backup) ? copy.Open(backup) : StorageProblem::Damaged;
-    if (inBackup == StorageProblem::None) inBackup = copy.Read(older);
-    copy.Close();
-    hasLosses = inBackup != StorageProblem::None || older.empty();
-    if (hasLosses) SetAside(backup);
+    hasLosses = !ReadBackup(commits, older);
+    hasUsedBackup = !hasLosses;
+    // Half of one commit and half of another would be worse than either. The last one may be
+    // missing in the log: what else belonged to it wasn't in place yet.
+    const int counted = SettingsLog::NumberOf(older);
+    const bool isUpToDate = counted > 0 && counted + 1 >= SettingsLog::NumberOf(stored);
+    if (!hasLosses && isUpToDate) stored.clear();
     stored.merge(older);
   }
   // What was set or deleted in the meantime is newer.
   for (const std::string& key : changed) stored.erase(key);
   values.merge(stored);
   isRead = true;
-  return isDamaged ? StartAnew() : found;
+  if (isDamaged) return StartAnew();
+  // After a kill, the log may lack the last commit. A full disk only costs the second copy.
+  if (values.empty()) {
+    log.BeginAnew();
+  } else {
+    WriteBackup();
+  }
+  return found;
+}
+
+bool SettingsStore::ReadBackup(const std::vector<SettingsLog::Commit>& commits,
+                               StoredValues& stored) const {
+  const fs::path backup = BackupOf(path);
+  bool isWhole = !commits.empty() && commits.front().number == 1;  // there was none to begin with
+  if (fs::exists(backup)) {
+    SettingsFile copy;
+    isWhole = copy.Open(backup) == StorageProblem::None &&
+              copy.Read(stored) == StorageProblem::None && !stored.empty();
+    copy.Close();
+    if (!isWhole) SetAside(backup);
+  }
+  SettingsLog::Replay(commits, stored);
+  return isWhole;
 }
 
 // All that is in memory becomes the backup first, so that a kill on the way loses nothing.
 StorageProblem SettingsStore::StartAnew() {
   isDamaged = true;
   file.Close();
-  StorageProblem found = SettingsFile::WriteWhole(BackupOf(path), values);
+  StorageProblem found = WriteBackup();
   if (found != StorageProblem::None) return found;
   LogError("the settings in " + path.string() + " are damaged; they are set aside");
   SetAside(path);
@@ -69,14 +108,11 @@ StorageProblem SettingsStore::StartAnew() {
   return file.Open(path);
 }
 
-void SettingsStore::SetAside(const fs::path& damaged) const {
-  int number = 1;
-  auto name = [&] { return damaged.string() + ".damaged" + std::to_string(number); };
-  while (fs::exists(name())) ++number;
-  std::error_code ignored;
-  for (const char* part : {"", "-wal", "-shm"}) {
-    fs::rename(damaged.string() + part, name() + part, ignored);
-  }
+StorageProblem SettingsStore::WriteBackup() {
+  const StorageProblem found = SettingsFile::WriteWhole(BackupOf(path), values);
+  backupIsOld = found != StorageProblem::None;
+  if (!backupIsOld) log.BeginAnew();
+  return found;
 }
 
 int SettingsStore::GetInt(std::string_view key, int otherwise) const {
@@ -138,18 +174,7 @@ void SettingsStore::Flush() {
   if (changed.empty() && file.IsOpen() && isRead) return;
   StorageProblem found = StorageProblem::None;
   if (!file.IsOpen() || !isRead) found = Open();
-  if (found == StorageProblem::None && !changed.empty()) {
-    found = file.Write(values, changed);
-    if (found == StorageProblem::Damaged) {
-      found = StartAnew();
-      if (found == StorageProblem::None) found = file.Write(values, changed);
-    }
-    // What could not be stored stays marked, and goes along with the next try.
-    if (found == StorageProblem::None) {
-      changed.clear();
-      backupIsOld = true;
-    }
-  }
+  if (found == StorageProblem::None && !changed.empty()) found = Commit();
   if (found != problem && found != StorageProblem::None) {
     LogError("the settings in " + path.string() + " can't be " + (isRead ? "stored" : "read") +
              ": " + std::string(NameOf(found)));
@@ -159,14 +184,29 @@ void SettingsStore::Flush() {
   if (problem == StorageProblem::None) Committed();
 }
 
+StorageProblem SettingsStore::Commit() {
+  SetInt(SettingsLog::numberKey, SettingsLog::NumberOf(values) + 1);
+  StorageProblem found = file.Write(values, changed);
+  if (found == StorageProblem::Damaged) {
+    found = StartAnew();
+    if (found == StorageProblem::None) found = file.Write(values, changed);
+  }
+  // What could not be stored stays marked, and goes along with the next try.
+  if (found != StorageProblem::None) return found;
+  log.Add(values, changed);
+  changed.clear();
+  backupIsOld = true;
+  return found;
+}
+
 void SettingsStore::TidyUp() {
   tidiesUp = isInFrame;
   if (isInFrame) return;
   Flush();
+  TidyingUp();
   if (problem != StorageProblem::None) return;
   file.TidyUp();
-  if (!backupIsOld || values.empty()) return;
-  backupIsOld = SettingsFile::WriteWhole(BackupOf(path), values) != StorageProblem::None;
+  if (backupIsOld && !values.empty()) WriteBackup();
 }
 
 }  // namespace engine

@@ -7,6 +7,7 @@
 
 #include "engine/device/FolderLock.h"
 #include "engine/device/SettingsFile.h"
+#include "engine/device/SettingsLog.h"
 #include "engine/object/Event.h"
 
 namespace engine {
@@ -15,11 +16,14 @@ class World;
 
 // Small values by key that survive the program. Reads come from memory. What one frame writes is
 // committed together at its end, or by Flush: a game that is killed has all of it or nothing.
-// (After a power cut the last moments may be missing, but never half of something.)
 //
-// Nothing stops the game: a damaged file is set aside, and what it lacks comes from its backup.
-// When the file can't be opened, every flush tries again. One copy of the program at a time has the
-// file's folder to itself.
+// A power cut is another matter. No frame waits for the disk, so the system may not have written
+// the last seconds yet, or only some of their files: then this store is as some commit has left it,
+// but files that changed with it may be newer or older. What was there when TidyUp ended is safe.
+//
+// Nothing stops the game: everything is kept twice (see SettingsLog), and a damaged file is set
+// aside. When the file can't be opened, every flush tries again. One copy of the program at a time
+// has the file's folder to itself.
 class SettingsStore : public Tracked {
  public:
   // Commits at the end of every frame.
@@ -42,6 +46,8 @@ class SettingsStore : public Tracked {
   // Whatever else changes together with the values is noted here, as a value, and done once that
   // is safe. Raised by every commit, and by those that stored something.
   Event<> Committing, Committed;
+  // A moment in which nobody waits for a frame, for whatever else takes long.
+  Event<> TidyingUp;
 
   // In the middle of a frame, something may be half done: then both wait for its end.
   void Flush();
@@ -53,7 +59,8 @@ class SettingsStore : public Tracked {
   bool IsRead() const { return isRead; }
   // Why nothing could be read or stored the last time.
   StorageProblem Problem() const { return problem; }
-  // Something was damaged, and no backup could replace it.
+  // Something was damaged: the backup had all of it, or not.
+  bool HasUsedBackup() const { return hasUsedBackup; }
   bool HasLosses() const { return hasLosses; }
 
  private:
@@ -62,17 +69,21 @@ class SettingsStore : public Tracked {
   void EndFrame();
   StorageProblem Open();
   StorageProblem Read();
+  bool ReadBackup(const std::vector<SettingsLog::Commit>& commits, StoredValues& stored) const;
   StorageProblem StartAnew();
-  void SetAside(const std::filesystem::path& damaged) const;
+  StorageProblem Commit();
+  StorageProblem WriteBackup();
 
   std::filesystem::path path;
   FolderLock lock;
   SettingsFile file;
+  SettingsLog log;
   StoredValues values;
   std::set<std::string, std::less<>> changed;  // since the last commit
   StorageProblem problem = StorageProblem::None;
   bool isRead = false;
   bool isDamaged = false;  // the file, as it lies there
+  bool hasUsedBackup = false;
   bool hasLosses = false;
   bool backupIsOld = true;
   const World* world = nullptr;

@@ -62,6 +62,46 @@ TEST_F(SettingsStoreTest, SaysWhenTheBackupIsDamagedToo) {
   EXPECT_EQ(ReadFile(path.string() + ".backup.damaged2"), "damaged too");
 }
 
+// What a killed game leaves: the last commits lie in logs, and others have relied on them.
+TEST_F(SettingsStoreTest, ForgetsNoCommitForADamagedBit) {
+  Fill();
+  MemoryFolder killed;
+  {
+    SettingsStore store(path);
+    store.SetInt("gold", 100);
+    store.TidyUp();
+    store.Delete("name");
+    store.Flush();
+    for (int sold = 1; sold <= 3; ++sold) {
+      store.SetInt("gold", 100 + sold);
+      store.SetString("sold", std::string(static_cast<std::size_t>(sold), 'x'));
+      store.Flush();
+    }
+    fs::copy(path.parent_path(), killed.path, fs::copy_options::recursive);
+  }
+  SeededRandom random(4);
+  int usedBackups = 0;
+  for (const fs::path& file : FilesBelow(killed.path)) {
+    const std::string sound = ReadFile(killed.path / file).value();
+    for (int flip = 0; flip < Rounds(40) && !sound.empty(); ++flip) {
+      MemoryFolder next;
+      fs::copy(killed.path, next.path, fs::copy_options::recursive);
+      std::string damaged = sound;
+      const auto at = static_cast<std::size_t>(random.Next(static_cast<int>(sound.size())));
+      damaged[at] ^= static_cast<char>(1 << random.Next(8));
+      WriteFile(next.path / file, damaged);
+      SettingsStore store(next.path / "settings");
+      ASSERT_EQ(store.GetInt("gold"), 103) << file << ", byte " << at;
+      ASSERT_EQ(store.GetString("sold"), "xxx") << file << ", byte " << at;
+      ASSERT_FALSE(store.Has("name")) << file << ", byte " << at;
+      ASSERT_EQ(store.GetInt("number 7"), 7000) << file << ", byte " << at;
+      ASSERT_FALSE(store.HasLosses());
+      usedBackups += store.HasUsedBackup();
+    }
+  }
+  EXPECT_GT(usedBackups, 0);
+}
+
 TEST_F(SettingsStoreTest, TakesNoOtherProgramsDatabaseForItsOwn) {
   Fill();
   sqlite3* other = nullptr;

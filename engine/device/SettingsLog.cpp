@@ -1,0 +1,129 @@
+#include "engine/device/SettingsLog.h"
+
+#include <zlib.h>
+
+#include <cstring>
+#include <string_view>
+
+#include "engine/device/Files.h"
+
+namespace engine {
+namespace {
+
+// A commit is its size, its sum, and its entries: kind, key and value of each. Only this device
+// reads it, so numbers are as it keeps them.
+enum class Entry : char { Deleted, Int, Float, Text };
+
+template <class T>
+void Write(std::string& bytes, const T& number) {
+  bytes.append(reinterpret_cast<const char*>(&number), sizeof(number));
+}
+void WriteText(std::string& bytes, std::string_view text) {
+  Write(bytes, static_cast<std::uint32_t>(text.size()));
+  bytes += text;
+}
+
+// Takes pieces from the front. What isn't there any more reads as zeros.
+template <class T>
+T Take(std::string_view& bytes) {
+  T number{};
+  if (bytes.size() < sizeof(number)) {
+    bytes = {};
+  } else {
+    std::memcpy(&number, bytes.data(), sizeof(number));
+    bytes.remove_prefix(sizeof(number));
+  }
+  return number;
+}
+std::string_view TakeText(std::string_view& bytes) {
+  const auto size = Take<std::uint32_t>(bytes);
+  const std::string_view text = bytes.substr(0, size);
+  bytes.remove_prefix(text.size());
+  return text;
+}
+
+std::uint32_t SumOfCommit(std::string_view commit) {
+  return static_cast<std::uint32_t>(
+      crc32_z(0, reinterpret_cast<const Bytef*>(commit.data()), commit.size()));
+}
+
+SettingsLog::Commit ReadCommit(std::string_view bytes) {
+  SettingsLog::Commit commit;
+  while (!bytes.empty()) {
+    const auto kind = Take<Entry>(bytes);
+    std::optional<StoredValue>& value = commit.changes[std::string(TakeText(bytes))];
+    if (kind == Entry::Int) value = Take<int>(bytes);
+    if (kind == Entry::Float) value = Take<float>(bytes);
+    if (kind == Entry::Text) value = std::string(TakeText(bytes));
+  }
+  const auto& number = commit.changes[SettingsLog::numberKey];
+  if (number && std::holds_alternative<int>(*number)) commit.number = std::get<int>(*number);
+  return commit;
+}
+
+}  // namespace
+
+int SettingsLog::NumberOf(const StoredValues& values) {
+  auto found = values.find(numberKey);
+  const int* number = found == values.end() ? nullptr : std::get_if<int>(&found->second);
+  return number ? *number : 0;
+}
+
+SettingsLog::SettingsLog(const std::filesystem::path& settings) : path(settings) { path += ".log"; }
+
+void SettingsLog::BeginAnew() { file.reset(std::fopen(path.c_str(), "wb")); }
+
+void SettingsLog::Add(const StoredValues& values, const std::set<std::string, std::less<>>& keys) {
+  if (!file) return;
+  std::string commit;
+  for (const std::string& key : keys) {
+    auto found = values.find(key);
+    const auto* value = found == values.end() ? nullptr : &found->second;
+    Write(commit, value ? static_cast<Entry>(value->index() + 1) : Entry::Deleted);
+    WriteText(commit, key);
+    if (!value) continue;
+    if (auto* text = std::get_if<std::string>(value)) {
+      WriteText(commit, *text);
+    } else if (auto* number = std::get_if<int>(value)) {
+      Write(commit, *number);
+    } else {
+      Write(commit, std::get<float>(*value));
+    }
+  }
+  std::string bytes;
+  Write(bytes, static_cast<std::uint32_t>(commit.size()));
+  Write(bytes, SumOfCommit(commit));
+  bytes += commit;
+  const bool isWritten = std::fwrite(bytes.data(), 1, bytes.size(), file.get()) == bytes.size() &&
+                         std::fflush(file.get()) == 0;
+  if (!isWritten) file.reset();
+}
+
+std::vector<SettingsLog::Commit> SettingsLog::Read() const {
+  const std::string bytes = ReadFile(path).value_or("");
+  std::vector<Commit> commits;
+  for (std::string_view rest = bytes; !rest.empty();) {
+    const auto size = Take<std::uint32_t>(rest);
+    const auto sum = Take<std::uint32_t>(rest);
+    const std::string_view commit = rest.substr(0, size);
+    if (commit.size() < size || SumOfCommit(commit) != sum) break;
+    commits.push_back(ReadCommit(commit));
+    rest.remove_prefix(size);
+  }
+  return commits;
+}
+
+void SettingsLog::Replay(const std::vector<Commit>& commits, StoredValues& values) {
+  for (const Commit& commit : commits) {
+    if (commit.number <= NumberOf(values)) continue;
+    for (const auto& [key, value] : commit.changes) {
+      if (value) {
+        values.insert_or_assign(key, *value);
+      } else {
+        values.erase(key);
+      }
+    }
+  }
+}
+
+}  // namespace engine
