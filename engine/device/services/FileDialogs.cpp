@@ -7,6 +7,7 @@
 
 #include <csignal>
 
+#include "engine/device/Files.h"
 #include "engine/time/World.h"
 
 namespace engine {
@@ -137,7 +138,8 @@ FileDialogs::Choice DesktopFileDialogs::Export(fs::path file) {
     fs::create_directories(folder);
     place = folder / name;
   }
-  if (place) fs::copy_file(file, *place, fs::copy_options::overwrite_existing);
+  // Without room for it, an older one stays.
+  if (place) WriteFile(*place, ReadFile(file).value());
   co_return place;
 }
 

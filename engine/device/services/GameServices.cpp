@@ -3,6 +3,7 @@
 #include <map>
 
 #include "engine/content/Describe.h"
+#include "engine/device/Cipher.h"
 #include "engine/device/Files.h"
 #include "engine/device/Links.h"
 #include "engine/device/SettingsStore.h"
@@ -13,6 +14,19 @@ namespace engine {
 namespace {
 
 constexpr const char* scoresFile = "scores.txt";
+
+// Several machines may write into this folder at once. So each gives a name of its own to what it
+// hasn't finished.
+void WriteShared(const std::filesystem::path& path, std::string_view data) {
+  const std::filesystem::path own = path.string() + "." + ToHex(RandomBytes(4));
+  WriteBeside(own, data);
+  std::error_code error;
+  std::filesystem::rename(PlaceBeside(own), path, error);
+  if (!error) return;
+  std::error_code ignored;
+  std::filesystem::remove(PlaceBeside(own), ignored);
+  throw std::filesystem::filesystem_error("can't write", path, error);
+}
 
 }  // namespace
 
@@ -30,35 +44,45 @@ std::string LocalGameServices::Setting(const char* key, const std::string& other
 std::filesystem::path LocalGameServices::CloudFolder() const { return Setting(folderKey, folder); }
 
 void LocalGameServices::SetCloudFolder(const std::filesystem::path& newFolder) {
+  if (!newFolder.empty()) std::filesystem::create_directories(newFolder);
   world.Get<SettingsStore>().SetString(folderKey, newFolder.string());
+}
+
+// To make it anew would only hide that its disk isn't there.
+bool LocalGameServices::IsFolderGone() const {
+  return CloudFolder() != folder && !std::filesystem::is_directory(CloudFolder());
 }
 
 Task<> LocalGameServices::OpenSavedGame(std::string name) {
   if (!IsSignedIn()) throw std::runtime_error("not signed in");
+  if (IsFolderGone()) throw std::runtime_error(CloudFolder().string() + " is gone");
   savedGame = CloudFolder() / std::filesystem::path(name).filename();
   co_return;
 }
 
 Task<std::string> LocalGameServices::ReadSavedGame() {
   // A file that is there but can't be read is no empty cloud.
-  std::optional<std::string> data = ReadFile(savedGame);
-  if (!data && std::filesystem::exists(savedGame)) throw std::runtime_error("can't be read");
+  std::optional<std::string> data = ReadFile(savedGame, largestSavedGame);
+  if (!data && std::filesystem::exists(savedGame)) {
+    throw std::runtime_error("can't be read, or is too large");
+  }
   co_return data.value_or("");
 }
 
 Task<> LocalGameServices::CommitSavedGame(std::string data) {
-  WriteFile(savedGame, data);
+  WriteShared(savedGame, data);
   co_return;
 }
 
 void LocalGameServices::ReportScore(const std::string& board, std::int64_t score) {
+  if (IsFolderGone()) return;
   std::map<std::string, std::int64_t> scores;
-  FromJson(ReadFile(CloudFolder() / scoresFile).value_or("{}"), scores);
+  FromJson(ReadFile(CloudFolder() / scoresFile, largestSavedGame).value_or("{}"), scores);
   auto [known, isNew] = scores.try_emplace(board, score);
   if (!isNew && known->second >= score) return;
   known->second = score;
   try {
-    WriteFile(CloudFolder() / scoresFile, ToJson(scores, true));
+    WriteShared(CloudFolder() / scoresFile, ToJson(scores, true));
   } catch (const std::filesystem::filesystem_error& error) {
     LogError(error.what());
   }

@@ -25,7 +25,8 @@ class GameServices : public Tracked {
   // Opens the saved game of this name, for the two below. Where several devices have committed
   // one, the latest holds.
   virtual Task<> OpenSavedGame(std::string name) = 0;
-  // Empty when none was ever committed.
+  // Empty when none was ever committed. Fails for one that is larger than any of ours could be.
+  static constexpr std::size_t largestSavedGame = 16 << 20;
   virtual Task<std::string> ReadSavedGame() = 0;
   virtual Task<> CommitSavedGame(std::string data) = 0;
 
@@ -65,6 +66,7 @@ class LocalGameServices : public GameServices {
 
  private:
   std::string Setting(const char* key, const std::string& otherwise) const;
+  bool IsFolderGone() const;
 
   World& world;
   std::filesystem::path folder;

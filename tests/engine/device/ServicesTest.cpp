@@ -1,3 +1,6 @@
+#include <sys/resource.h>
+
+#include <csignal>
 #include <thread>
 
 #include "engine/device/Files.h"
@@ -88,6 +91,21 @@ TEST_F(PlayedDesktop, ExportsAndPicksFilesWhileTheGameGoesOn) {
   services.files->Pick();
 }
 
+TEST_F(PlayedDesktop, LeavesTheOlderExportWhenTheDiskIsFull) {
+  const fs::path place = folder.path / "heroes";
+  WriteFile(place, "older");
+  WriteFile(folder.path / "game.gd", "everything");
+  Install("zenity", "echo '" + place.string() + "'");
+  signal(SIGXFSZ, SIG_IGN);
+  rlimit room{};
+  getrlimit(RLIMIT_FSIZE, &room);
+  const rlimit nothing{0, room.rlim_max};
+  setrlimit(RLIMIT_FSIZE, &nothing);
+  EXPECT_THROW(Await(services.files->Export(folder.path / "game.gd")), std::exception);
+  setrlimit(RLIMIT_FSIZE, &room);
+  EXPECT_EQ(ReadFile(place), "older");
+}
+
 TEST_F(PlayedDesktop, ExportsToAFolderWithoutAnyDialog) {
   setenv("PATH", programs.c_str(), 1);
   EXPECT_THROW(Await(services.files->Pick()), std::runtime_error);
@@ -126,6 +144,20 @@ TEST_F(PlayedDesktop, KeepsTheCloudInAFolder) {
   Await(later.games->OpenSavedGame("save"));
   Await(later.games->CommitSavedGame("other"));
   EXPECT_EQ(ReadFile(folder.path / "shared" / "save"), "other");
+
+  // Two machines may write there at once: neither touches what the other hasn't finished.
+  WriteBeside(folder.path / "shared" / "save", "half of ano");
+  Await(later.games->CommitSavedGame("third"));
+  EXPECT_EQ(ReadFile(folder.path / "shared" / "save"), "third");
+  EXPECT_EQ(ReadFile(PlaceBeside(folder.path / "shared" / "save")), "half of ano");
+  // Nobody saves that much. To read it would take all memory.
+  fs::resize_file(folder.path / "shared" / "save", 1 << 30);
+  EXPECT_THROW(Await(later.games->ReadSavedGame()), std::runtime_error);
+  // A disk that isn't there must not be replaced by a folder.
+  fs::remove_all(folder.path / "shared");
+  EXPECT_THROW(Await(later.games->OpenSavedGame("save")), std::runtime_error);
+  later.games->ReportScore("level", 7);
+  EXPECT_FALSE(fs::exists(folder.path / "shared"));
   settings.SetString(LocalGameServices::folderKey, "");
 
   games.ReportScore("level", 7);
