@@ -57,6 +57,8 @@ engine::StorageProblem SaveSystem::Problem() {
   return problem == engine::StorageProblem::None ? Settings().Problem() : problem;
 }
 
+const std::map<std::string, Rescue>& SaveSystem::Damaged() { return Files().Damaged(); }
+
 bool SaveSystem::FileExists(const std::string& key) { return Files().Exists(key); }
 void SaveSystem::DeleteFile(const std::string& key) { Files().Delete(key); }
 void SaveSystem::DeleteFolder(const std::string& key) { Files().DeleteFolder(key); }

@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <filesystem>
 #include <functional>
+#include <map>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -17,6 +18,7 @@ class SettingsStore;
 namespace game {
 
 enum class CurrencyType : int;
+enum class Rescue;
 
 // Where everybody keeps what must be there the next time: small values in the settings store, and
 // one text a key in files. A key is a path below the save folder ("Storage", or "Events" of a
@@ -47,6 +49,8 @@ class SaveSystem {
   static inline engine::Event<> Saving;
   // Why something that was saved isn't safe yet.
   static engine::StorageProblem Problem();
+  // What this run has found damaged on the disk, by key.
+  static const std::map<std::string, Rescue>& Damaged();
 
   static bool FileExists(const std::string& key);
   // With its backup, or the next load would bring it back.

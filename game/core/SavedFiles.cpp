@@ -20,6 +20,12 @@ namespace {
 constexpr const char* notesKey = "UnfinishedFiles";
 constexpr const char* ending = ".qvx";
 
+// Whoever saves often shouldn't have each text written twice.
+double EndOfRest() {
+  constexpr double rest = 1;  // seconds
+  return engine::World::Current().clock.RealTime() + rest;
+}
+
 std::string SumIn(const fs::path& file) {
   auto text = engine::ReadFile(file);
   return text ? SumOf(*text) : "";
@@ -49,6 +55,7 @@ SavedFiles::SavedFiles(fs::path ownFolder, engine::SettingsStore& ownStore)
     : folder(std::move(ownFolder)), store(&ownStore) {
   ownStore.Committing.Add(this, &SavedFiles::BeforeCommit);
   ownStore.Committed.Add(this, &SavedFiles::AfterCommit);
+  ownStore.TidyingUp.Add(this, &SavedFiles::KeepAllTwice);
   if (ownStore.IsRead()) FinishLastRun();
 }
 
@@ -89,13 +96,17 @@ std::vector<std::string> SavedFiles::KeysBelow(const std::string& key) const {
   return {keys.begin(), keys.end()};
 }
 
-bool SavedFiles::Load(const std::string& key, const Check& take) const {
+bool SavedFiles::Load(const std::string& key, const Check& take) {
   const fs::path file = FileOf(key);
-  std::vector<std::string> damaged;
+  std::vector<std::string> broken;
+  bool isDamaged = false;
   auto offer = [&](std::string text) {
     if (text.empty()) return false;
-    if (BreakSeal(text) != Seal::Broken) return take(text);
-    damaged.push_back(std::move(text));
+    const Seal seal = BreakSeal(text);
+    if (seal != Seal::Broken && take(text)) return true;
+    // A whole text that nobody wants is of some other kind.
+    isDamaged |= seal != Seal::Whole;
+    if (seal == Seal::Broken) broken.push_back(std::move(text));
     return false;
   };
   auto newest = changes.find(key);
@@ -104,10 +115,16 @@ bool SavedFiles::Load(const std::string& key, const Check& take) const {
     if (newest->second.isAnew) return false;
   }
   for (const fs::path& path : {file, engine::BackupOf(file)}) {
-    if (offer(engine::ReadFile(path).value_or(""))) return true;
+    const auto text = engine::ReadFile(path);
+    if (!text && fs::exists(path)) isDamaged = true;  // the disk can't read it any more
+    if (!text || !offer(*text)) continue;
+    if (isDamaged) damaged.insert_or_assign(key, Rescue::FromBackup);
+    if (isDamaged || !kept.contains(key)) single.emplace(key, EndOfRest());
+    return true;
   }
+  if (isDamaged) damaged.insert_or_assign(key, Rescue::Lost);
   // Better than nothing.
-  return std::ranges::any_of(damaged, take);
+  return std::ranges::any_of(broken, take);
 }
 
 bool SavedFiles::Exists(const std::string& key) const {
@@ -155,6 +172,8 @@ void SavedFiles::BeforeCommit() {
     WriteNotes();
   } else if (!changes.empty()) {
     PlaceAll();
+  } else if (!single.empty()) {
+    KeepNextTwice();
   }
 }
 
@@ -206,8 +225,12 @@ void SavedFiles::Place(const std::string& key, const Change& change) {
   if (change.isAnew) fs::remove(engine::BackupOf(file));
   if (change.text.empty()) return Remove(key);
   if (!change.isBeside) engine::WriteBeside(file, change.text);
-  engine::PutInPlace(file, IsWorthABackup(key, change));
+  const Condition before = ConditionBefore(key, change);
+  if (before == Condition::Damaged) fs::rename(file, engine::PlaceAside(file));
+  engine::PutInPlace(file, before == Condition::Whole);
   written.insert_or_assign(key, Stamp(file));
+  single.insert_or_assign(key, EndOfRest());
+  kept.erase(key);
 }
 
 void SavedFiles::Remove(const std::string& key) {
@@ -215,18 +238,67 @@ void SavedFiles::Remove(const std::string& key) {
   fs::remove(file);
   fs::remove(engine::PlaceBeside(file));
   written.erase(key);
+  single.erase(key);
   std::error_code isNotEmpty;
   if (file.parent_path() != folder) fs::remove(file.parent_path(), isNotEmpty);
 }
 
-bool SavedFiles::IsWorthABackup(const std::string& key, const Change& change) const {
+SavedFiles::Condition SavedFiles::ConditionBefore(const std::string& key,
+                                                  const Change& change) const {
   const fs::path file = FileOf(key);
-  if (change.isAnew || !fs::exists(file)) return false;
+  if (change.isAnew || !fs::exists(file)) return Condition::Missing;
   auto known = written.find(key);
-  if (known != written.end() && known->second == Stamp(file)) return true;
+  if (known != written.end() && known->second == Stamp(file)) return Condition::Whole;
   std::string text = engine::ReadFile(file).value_or("");
+  if (text.empty()) return Condition::Unknown;
   const Seal seal = BreakSeal(text);
-  return seal == Seal::Whole || (seal == Seal::None && change.isSound && change.isSound(text));
+  if (seal == Seal::None && !change.isSound) return Condition::Unknown;
+  const bool isWhole = seal == Seal::Whole || (seal == Seal::None && change.isSound(text));
+  return isWhole ? Condition::Whole : Condition::Damaged;
+}
+
+bool SavedFiles::KeepTwice(const std::string& key) {
+  auto sealOf = [](std::string text) { return BreakSeal(text); };
+  const fs::path file = FileOf(key);
+  const fs::path backup = engine::BackupOf(file);
+  const std::string text = engine::ReadFile(file).value_or("");
+  const std::string copy = engine::ReadFile(backup).value_or("");
+  const Seal seal = sealOf(text);
+  try {
+    if (text == copy) {
+      // As it should be.
+    } else if (seal == Seal::Whole || (seal == Seal::None && copy.empty())) {
+      // Texts of older games can't tell how they are. Any copy is better than none.
+      engine::WriteFile(backup, text);
+    } else if (damaged.contains(key) && sealOf(copy) == Seal::Whole) {
+      engine::WriteBeside(file, copy);
+      if (fs::exists(file)) fs::rename(file, engine::PlaceAside(file));
+      engine::PutInPlace(file, false);
+    }
+  } catch (const fs::filesystem_error&) {
+    return false;  // the text itself is safe, so nobody needs to be told
+  }
+  kept.insert(key);
+  return true;
+}
+
+// One a frame: it has to be read and written.
+void SavedFiles::KeepNextTwice() {
+  constexpr double pause = 10;  // seconds
+  const double now = engine::World::Current().clock.RealTime();
+  auto next = std::ranges::find_if(single, [now](const auto& each) { return each.second <= now; });
+  if (next == single.end()) return;
+  if (KeepTwice(next->first)) {
+    single.erase(next);
+  } else {
+    next->second = now + pause;
+  }
+}
+
+void SavedFiles::KeepAllTwice() {
+  std::erase_if(single, [this](const auto& each) {
+    return !changes.contains(each.first) && KeepTwice(each.first);
+  });
 }
 
 template <class Step>

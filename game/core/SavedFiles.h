@@ -5,6 +5,7 @@
 #include <map>
 #include <string>
 #include <unordered_map>
+#include <unordered_set>
 #include <vector>
 
 #include "engine/device/StorageProblem.h"
@@ -16,12 +17,18 @@ class SettingsStore;
 
 namespace game {
 
+// What became of a damaged text.
+enum class Rescue { FromBackup, Lost };
+
 // Texts in files that change together with the settings store, as one: after a kill, all that one
 // commit of the store holds is there, or nothing of it.
 //
 // Until then, what is saved lies in memory. Before a commit each text is written beside its place,
 // and the commit holds a note of them all. With it they count as saved; moving them into their
 // places can be finished by the next start.
+//
+// The text before stays as the backup, until nobody has touched the file for a moment: then its own
+// text lies there, too, and no damage to either costs anything.
 class SavedFiles : public engine::Tracked {
  public:
   using Check = std::function<bool(const std::string&)>;
@@ -38,11 +45,13 @@ class SavedFiles : public engine::Tracked {
   // Of every text below a folder.
   std::vector<std::string> KeysBelow(const std::string& key) const;
   // Offers the text, then its backup, until one is taken; what is damaged last.
-  bool Load(const std::string& key, const Check& take) const;
+  bool Load(const std::string& key, const Check& take);
   bool Exists(const std::string& key) const;
 
   // Why something isn't in its place yet.
   engine::StorageProblem Problem() const { return problem; }
+  // What this run has found damaged, by key.
+  const std::map<std::string, Rescue>& Damaged() const { return damaged; }
 
  private:
   struct Note;
@@ -65,8 +74,11 @@ class SavedFiles : public engine::Tracked {
     bool operator==(const Stamp&) const = default;
   };
 
+  enum class Condition { Missing, Whole, Damaged, Unknown };
+
   std::filesystem::path FileOf(const std::string& key) const;
-  bool IsWorthABackup(const std::string& key, const Change& change) const;
+  // What lies where this change belongs.
+  Condition ConditionBefore(const std::string& key, const Change& change) const;
 
   void FinishLastRun();
   void BeforeCommit();
@@ -75,6 +87,10 @@ class SavedFiles : public engine::Tracked {
   void PlaceAll();
   void Place(const std::string& key, const Change& change);
   void Remove(const std::string& key);
+  // False when there is no room.
+  bool KeepTwice(const std::string& key);
+  void KeepNextTwice();
+  void KeepAllTwice();
   template <class Step>
   bool Try(const Step& step);
 
@@ -82,6 +98,10 @@ class SavedFiles : public engine::Tracked {
   engine::Ref<engine::SettingsStore> store;
   std::map<std::string, Change> changes;  // that aren't in their places yet
   std::unordered_map<std::string, Stamp> written;
+  // Texts that may have no backup of the same, and until when they are left alone, in real time.
+  std::map<std::string, double> single;
+  std::unordered_set<std::string> kept;  // twice
+  std::map<std::string, Rescue> damaged;
   bool isFinished = false;  // what the last run had left
   bool isNoting = false;    // the next commit holds all changes
   engine::StorageProblem problem = engine::StorageProblem::None;

@@ -10,12 +10,13 @@ namespace game {
 
 using Texts = std::map<std::string, std::string>;
 
-inline Texts ReadSaves(const std::filesystem::path& folder) {
+inline Texts ReadSaves(const std::filesystem::path& folder,
+                       std::map<std::string, Rescue>* damaged = nullptr) {
   engine::SettingsStore settings(folder / "settings");
   SavedFiles files(folder, settings);
   Texts saved;
   for (const auto& [key, value] : settings.All()) {
-    if (key == "UnfinishedFiles") continue;
+    if (key == "UnfinishedFiles" || key == engine::SettingsLog::numberKey) continue;
     std::visit([&](const auto& each) { saved[key] = engine::ToJson(each); }, value);
   }
   for (std::filesystem::path file : engine::FilesBelow(folder)) {
@@ -27,6 +28,7 @@ inline Texts ReadSaves(const std::filesystem::path& folder) {
       return true;
     });
   }
+  if (damaged) *damaged = files.Damaged();
   return saved;
 }
 

@@ -1,5 +1,8 @@
 #include "game/interface/menu/SavesWindows.h"
 
+#include <algorithm>
+#include <set>
+
 #include "engine/canvas/Label.h"
 #include "engine/content/Describe.h"
 #include "engine/device/Culture.h"
@@ -10,6 +13,8 @@
 #include "game/core/CharacterDatabase.h"
 #include "game/core/Localization.h"
 #include "game/core/SaveSystem.h"
+#include "game/core/SavedFiles.h"
+#include "game/foundation/Texts.h"
 #include "game/presentation/interface/windows/GenericWindows.h"
 #include "game/presentation/interface/windows/PopupWindow.h"
 
@@ -25,6 +30,49 @@ std::string InDeviceLanguage(const std::string& key) {
   auto language = engine::ByName<Language>(engine::SystemLanguage());
   auto text = language ? Localization::Find(key, *language) : std::nullopt;
   return text ? *text : Localize(key);
+}
+
+using Damage = SavesWarning::Damage;
+
+// The settings hold the heroes themselves: names, levels, money.
+Damage FindDamage() {
+  Damage damage = SaveSystem::Damaged();
+  const engine::SettingsStore& settings = SaveSystem::Settings();
+  if (settings.HasUsedBackup()) damage.emplace("", Rescue::FromBackup);
+  if (settings.HasLosses()) damage.emplace("", Rescue::Lost);
+  return damage;
+}
+
+// What players call that which is saved under such a key, and whose it is.
+std::string NameOfDamaged(const std::string& key) {
+  constexpr std::pair<const char*, const char*> names[] = {
+      {"Equipment", "Equipment"}, {"Inventory", "Inventory"}, {"PersonalStorage", "PersonalStorage"},
+      {"Storage", "SharedStorage"}, {"SkillTree", "SkillTree"}, {"Quest", "Quests"},
+      {"Location", "Map"}};
+  if (key.empty()) return Localize("Heroes");
+  auto isMeant = [&key](const auto& each) { return key.find(each.first) != key.npos; };
+  auto known = std::ranges::find_if(names, isMeant);
+  std::string name = Localize(known == std::end(names) ? "OtherThings" : known->second);
+  for (const std::string& id : CharacterDatabase::CharacterIds()) {
+    if (key.find(id) != key.npos) name += " (" + CharacterDatabase::GetName(id) + ")";
+  }
+  return name;
+}
+
+std::string TextAbout(const Damage& damage) {
+  std::string text;
+  for (const auto& [rescue, pattern] : {std::pair(Rescue::FromBackup, "TakenFromBackup"),
+                                        std::pair(Rescue::Lost, "NotInBackup")}) {
+    std::set<std::string> names;
+    for (const auto& [key, found] : damage) {
+      if (found == rescue) names.insert(NameOfDamaged(key));
+    }
+    if (names.empty()) continue;
+    std::string list;
+    for (const std::string& name : names) list += (list.empty() ? "" : ", ") + name;
+    text += (text.empty() ? "" : halfLine) + Format(Localize(pattern), list);
+  }
+  return text;
 }
 
 }  // namespace
@@ -63,22 +111,23 @@ void SavesWarning::Update() {
   if (!isProblem) toldProblem = false;
   if (popup) return;
   if (lasts > patience && !toldProblem) {
-    return Tell("SavesNotStored", std::string(engine::NameOf(problem)), toldProblem);
+    return Tell("SavesNotStored", Localize(std::string(engine::NameOf(problem))),
+                [this] { toldProblem = true; });
   }
-  if (toldLosses || !SaveSystem::Settings().HasLosses()) return;
-  if (!CharacterDatabase::CharacterIds().empty()) {
-    toldLosses = true;
-  } else {
-    Tell("SavesDamaged", "Damaged", toldLosses);
-  }
+  const Damage damage = FindDamage();
+  if (damage == toldDamage) return;
+  const bool isAllLost = SaveSystem::Settings().HasLosses() && CharacterDatabase::CharacterIds().empty();
+  Tell("SavesDamaged", isAllLost ? Localize("Damaged") : TextAbout(damage),
+       [this, damage] { toldDamage = damage; });
 }
 
-void SavesWarning::Tell(const char* heading, const std::string& text, bool& told) {
+void SavesWarning::Tell(const char* heading, const std::string& text,
+                        const std::function<void()>& wasRead) {
   auto* windows = Object().Scene().FindFirst<GenericWindows>();
   if (!windows) return;  // between two scenes
   popup = &windows->GetDefaultWindow();
-  popup->Open(Localize(heading), Localize(text), Localize("Okay"), {}, [this, &told] {
-    told = true;
+  popup->Open(Localize(heading), text, Localize("Okay"), {}, [this, wasRead] {
+    wasRead();
     popup = nullptr;
   });
 }

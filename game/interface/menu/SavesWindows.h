@@ -1,6 +1,8 @@
 // What the player is told when something is wrong with what is saved.
 #pragma once
 
+#include <functional>
+#include <map>
 #include <string>
 
 #include "engine/device/StorageProblem.h"
@@ -14,6 +16,7 @@ class Label;
 namespace game {
 
 class PopupWindow;
+enum class Rescue;
 
 // Stands before the game while its saves can't be read: to try again, or to leave. The game goes on
 // by itself as soon as they can be.
@@ -34,23 +37,25 @@ class UnreadableSaves : public engine::Component {
   bool triesAgain = false;
 };
 
-// Says once when nothing can be saved any more, and when heroes were lost with a damaged file. For
-// the whole run.
+// Says once when nothing can be saved any more; and of damaged files, what the backup had and what
+// is lost. For the whole run.
 class SavesWarning : public engine::Component {
  public:
+  using Damage = std::map<std::string, Rescue>;  // by the keys of what is saved
+
   static void Describe(engine::Description<SavesWarning>&) {}
 
  protected:
   void Update() override;
 
  private:
-  void Tell(const char* heading, const std::string& text, bool& told);
+  void Tell(const char* heading, const std::string& text, const std::function<void()>& wasRead);
 
   // What the player hasn't closed yet. When it goes with its scene, the next one shows it again.
   engine::Ref<PopupWindow> popup;
   float lasts = 0;  // seconds since nothing can be saved
   bool toldProblem = false;
-  bool toldLosses = false;
+  Damage toldDamage;
 };
 
 }  // namespace game

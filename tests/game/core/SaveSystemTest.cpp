@@ -1,5 +1,6 @@
 #include "engine/device/Files.h"
 #include "game/core/FileSystem.h"
+#include "game/core/SavedFiles.h"
 #include "game/core/SavedRecords.h"
 #include "game/core/Seal.h"
 #include "game/foundation/CurrencyType.h"
@@ -72,6 +73,41 @@ TEST_F(SaveSystemTest, TakesTheBackupForAnyFlippedBit) {
     engine::WriteFile(folder.path / "Ids.qvx", damaged);
     ASSERT_THAT(LoadList<int>("Ids"), ElementsAre(1, 20, 300)) << damaged;
   }
+}
+
+TEST_F(SaveSystemTest, KeepsEachTextTwiceOnceItRests) {
+  SaveInAFrame("Quests", Record{"T1"});
+  SaveInAFrame("Quests", Record{"T2"});
+  EXPECT_EQ(FileAt("Quests.qvx.backup"), R"({"name":"T1","amount":7})");
+  world->Run(2);
+  EXPECT_EQ(FileAt("Quests.qvx.backup"), R"({"name":"T2","amount":7})");
+
+  // What is damaged is mended, and kept for whoever can read more of it.
+  engine::WriteFile(folder.path / "Quests.qvx", "{\"name\": \"T");
+  Restart();
+  EXPECT_EQ(LoadObject<Record>("Quests").name, "T2");
+  EXPECT_EQ(SaveSystem::Damaged(), (std::map<std::string, Rescue>{{"Quests", Rescue::FromBackup}}));
+  world->Run(2);
+  EXPECT_EQ(FileAt("Quests.qvx"), R"({"name":"T2","amount":7})");
+  EXPECT_EQ(FileAt("Quests.qvx.damaged1"), "{\"name\": \"T");
+
+  // Also when its owner saves at once; and never by a damaged text.
+  engine::WriteFile(folder.path / "Quests.qvx", "{\"name\"");
+  Restart();
+  LoadObject<Record>("Quests");
+  SaveInAFrame("Quests", Record{"T3"});
+  EXPECT_EQ(FileAt("Quests.qvx.damaged2"), "{\"name\"");
+  EXPECT_EQ(FileAt("Quests.qvx.backup"), R"({"name":"T2","amount":7})");
+  engine::WriteFile(folder.path / "Quests.qvx", "{\"name");
+  world->Run(2);
+  EXPECT_EQ(FileAt("Quests.qvx.backup"), R"({"name":"T2","amount":7})");
+
+  for (const char* name : {"Quests.qvx", "Quests.qvx.backup"}) {
+    engine::WriteFile(folder.path / name, "{\"na");
+  }
+  Restart();
+  EXPECT_EQ(LoadObject<Record>("Quests").name, "");
+  EXPECT_EQ(SaveSystem::Damaged(), (std::map<std::string, Rescue>{{"Quests", Rescue::Lost}}));
 }
 
 TEST_F(SaveSystemTest, SavesLaterWhatItCantSaveNow) {

@@ -1,4 +1,5 @@
 #include "game/core/Seal.h"
+#include "game/core/services/CloudServicesData.h"
 #include "tests/DamagedFile.h"
 #include "tests/Rounds.h"
 #include "tests/game/RealGame.h"
@@ -11,17 +12,57 @@ namespace fs = std::filesystem;
 
 class DamagedSaves : public RealGameTest {
  protected:
-  // Everything twice, so that each file has a backup that says the same.
-  void SaveAll() {
-    Run(1);
-    app.End();
-    for (const fs::path& file : engine::FilesBelow(memory.path)) {
-      if (file.extension() != ".qvx") continue;
-      fs::copy(memory.path / file, engine::BackupOf(memory.path / file),
-               fs::copy_options::overwrite_existing);
+  // Damages each file as it lies there, one bit at a time. The next game must find everything, and
+  // know where that came from a backup.
+  void LoseNothing() {
+    engine::MemoryFolder left;
+    Copy(memory.path, left.path);
+    const Texts whole = ReadFrom(left.path);
+    int files = 0;
+    for (const fs::path& file : engine::FilesBelow(left.path)) {
+      const std::string text = *engine::ReadFile(left.path / file);
+      std::string record = text;
+      const bool isSealed = BreakSeal(record) == Seal::Whole;
+      files += isSealed;
+      for (int flip = 0; flip < engine::Rounds(3) && !text.empty(); ++flip) {
+        std::string damagedText = text;
+        const auto at = static_cast<std::size_t>(random.Next(static_cast<int>(text.size())));
+        damagedText[at] ^= static_cast<char>(1 << random.Next(8));
+        engine::MemoryFolder next;
+        Copy(left.path, next.path);
+        engine::WriteFile(next.path / file, damagedText);
+        ++flips;
+        std::map<std::string, Rescue> damaged;
+        Texts found = ReadSaves(next.path, &damaged);
+        if (isSealed && file.extension() == ".qvx") {
+          const std::string key = fs::path(file).replace_extension();
+          std::string& saved = found[key + ", a file"];
+          // What is no seal any more only looks like another field of the record.
+          const bool isInSeal = at + 1 >= record.size();
+          if (isInSeal && saved.starts_with(record.substr(0, record.size() - 1))) saved = record;
+          if (!isInSeal) {
+            ASSERT_EQ(damaged, (std::map<std::string, Rescue>{{key, Rescue::FromBackup}}));
+          }
+        }
+        ASSERT_EQ(found, whole) << file << ", byte " << at;
+      }
     }
-    app.world.Get<engine::SettingsStore>().TidyUp();
+    EXPECT_GT(files, 10);
   }
+
+  int flips = 0;
+
+ private:
+  static void Copy(const fs::path& from, const fs::path& to) {
+    fs::copy(from, to, fs::copy_options::recursive);
+  }
+  static Texts ReadFrom(const fs::path& folder) {
+    engine::MemoryFolder next;
+    Copy(folder, next.path);
+    return ReadSaves(next.path);
+  }
+
+  engine::SeededRandom random{5};
 };
 
 }  // namespace
@@ -30,33 +71,26 @@ TEST_F(DamagedSaves, LoseNothingByAFlippedBit) {
   Give("items/gear/20/torso_epic");
   Give("items/resources/wood", 40);
   Travel("oldwood");
-  SaveAll();
-  engine::SeededRandom random(5);
-  auto copy = [this](const fs::path& to) {
-    fs::copy(memory.path, to, fs::copy_options::recursive);
-  };
-  engine::MemoryFolder sound;
-  copy(sound.path);
-  const Texts whole = ReadSaves(sound.path);
-  int files = 0;
-  for (const fs::path& file : engine::FilesBelow(memory.path)) {
-    ++files;
-    const std::string text = *engine::ReadFile(memory.path / file);
-    // Its seal may lose a bit without harm to the rest.
-    std::string record = text;
-    BreakSeal(record);
-    if (record.empty()) continue;
-    for (int flip = 0; flip < engine::Rounds(10); ++flip) {
-      engine::MemoryFolder next;
-      copy(next.path);
-      std::string damaged = text;
-      const auto at = static_cast<std::size_t>(random.Next(static_cast<int>(record.size())));
-      damaged[at] ^= static_cast<char>(1 << random.Next(8));
-      engine::WriteFile(next.path / file, damaged);
-      ASSERT_EQ(ReadSaves(next.path), whole) << file << ", byte " << at;
-    }
+  Run(3);
+  {
+    SCOPED_TRACE("killed at rest");
+    LoseNothing();
   }
-  EXPECT_GT(files, 20);
+  auto populated = CloudServicesData::Populate();
+  while (!populated.IsDone()) Run(0.02);
+  populated.Result().SetCurrentData();
+  Run(3);
+  {
+    SCOPED_TRACE("restored from a copy");
+    LoseNothing();
+  }
+  Give("items/resources/wood", 2);
+  app.End();
+  {
+    SCOPED_TRACE("quit");
+    LoseNothing();
+  }
+  RecordProperty("flips", flips);
 }
 
 }  // namespace game
