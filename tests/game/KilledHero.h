@@ -7,6 +7,7 @@
 #include <fstream>
 
 #include "engine/device/Files.h"
+#include "game/items/equipment/Equipment.h"
 #include "tests/KilledBetweenWrites.h"
 #include "tests/Rounds.h"
 #include "tests/game/RealGame.h"
@@ -17,7 +18,7 @@ namespace game {
 class KilledHero : public RealGameTest {
  protected:
   // Kills the game between the writes of this action: the next one must find all of it or nothing.
-  // What saves nothing is right, too.
+  // What changes nothing is right, too; but what the game holds in the end must be saved.
   void KeepsTogether(const std::function<void()>& action) {
     Run(0.1);
     auto play = [&] {
@@ -30,6 +31,15 @@ class KilledHero : public RealGameTest {
     const Texts after = Saved();
     Restore(image);
     ASSERT_GE(writes, 0) << "it failed without being killed";
+    if (!replacesSaves) {
+      Play([&] {
+        play();
+        SaveAllItems();
+      });
+      const std::string untold = Difference(ItemsIn(after), ItemsIn(Saved()));
+      Restore(image);
+      ASSERT_EQ(untold, "") << "an item has changed, and nobody has told its list";
+    }
     for (int kill = 0; kill < writes; ++kill) {
       Play(play, kill);
       const Texts found = Saved();
@@ -82,10 +92,35 @@ class KilledHero : public RealGameTest {
   // For who wants to know how much was tried: --gtest_output=xml.
   void TearDown() override { RecordProperty("kills", kills); }
 
-  int kills = 0;  // so far
+  int kills = 0;               // so far
+  bool replacesSaves = false;  // below the running game, which ends then
   engine::SeededRandom random{3};
 
  private:
+  // As the game holds them, whoever was told of a change.
+  void SaveAllItems() {
+    auto saveAll = [](const auto& items) {
+      for (const auto& item : items) {
+        if (item) item->CallChanged();
+      }
+    };
+    auto& items = PlayerItems::Of(*player);
+    for (ItemContainer* each :
+         {&items.Inventory(), &items.PersonalStorage(), &items.SharedStorage()}) {
+      saveAll(each->GetItems());
+      each->SaveItems();
+    }
+    auto& worn = *player->Object().Get<Equipment>();
+    saveAll(worn.GetItems());
+    worn.Save();
+    Run(0.1);
+  }
+  static Texts ItemsIn(Texts saved) {
+    std::erase_if(saved, [](const auto& each) {
+      return each.second.find("baseItemId") == std::string::npos;
+    });
+    return saved;
+  }
   static std::string Difference(const Texts& one, const Texts& other) {
     std::string difference;
     auto compare = [&](const Texts& here, const Texts& there, bool isNew) {

@@ -98,6 +98,7 @@ TEST_F(KilledHero, GetsAllOfACopyOrNothing) {
   hero.EquipmentItems.clear();
   hero.filesData.push_back({"Location_new.qvx", "{}"});
   data.sharedFilesData.push_back({"new.qvx", "{}"});
+  replacesSaves = true;
   KeepsTogether([&] { data.SetCurrentData(); });
   EXPECT_GT(kills, 10);
 }
