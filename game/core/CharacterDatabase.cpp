@@ -88,7 +88,7 @@ int CharacterDatabase::GetVersion(const std::string& id) {
 }
 
 void CharacterDatabase::SetVersion(const std::string& id, int version) {
-  Store().SetInt("Version" + id, std::clamp(version, 1, 2));
+  Store().SetInt("Version" + id, std::clamp(version, 1, newestVersion));
 }
 
 int CharacterDatabase::GetGearScore(const std::string& id) {

@@ -27,7 +27,8 @@ class CharacterDatabase {
   static void SetClass(const std::string& id, std::string_view name);
   static int GetLvl(const std::string& id);
   static void SetLvl(const std::string& id, int level);
-  // How old what is kept for the character is: 1 or 2.
+  // How old what is kept for the character is: from 1 to the newest.
+  static constexpr int newestVersion = 2;
   static int GetVersion(const std::string& id);
   static void SetVersion(const std::string& id, int version);
   static int GetGearScore(const std::string& id);

@@ -181,6 +181,10 @@ void CharacterData::SetCurrentData() const {
   ReplaceFolder(FolderOf(Name), filesData);
 }
 
+bool CharacterData::IsPlayable() const {
+  return engine::ByName<game::Class>(Class) && version <= CharacterDatabase::newestVersion;
+}
+
 void CloudServicesData::Describe(engine::Description<CloudServicesData>& d) {
   d.Field("goldSharedStorage", &CloudServicesData::goldSharedStorage)
       .Field("crystalsSharedStorage", &CloudServicesData::crystalsSharedStorage)
@@ -317,9 +321,10 @@ engine::Task<std::string> CloudServicesData::Pack(CloudServicesData data) {
 }
 
 CloudServicesData CloudServicesData::Unpack(const std::string& bytes) {
-  const std::optional<std::string> text = engine::IsGZip(bytes) ? engine::GUnzip(bytes) : bytes;
+  const std::optional<std::string> text =
+      engine::IsGZip(bytes) ? engine::GUnzip(bytes, largestText) : bytes;
   CloudServicesData data;
-  if (!text || !ReadRecord(*text, data)) throw std::runtime_error("this is no copy of saved data");
+  if (!text || text->size() > largestText || !ReadRecord(*text, data)) throw std::runtime_error("this is no copy of saved data");
   data.Check();
   return data;
 }

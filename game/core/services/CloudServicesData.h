@@ -45,6 +45,8 @@ struct CharacterData {
 
   void Populate();
   void SetCurrentData() const;
+  // False for heroes of a newer game.
+  bool IsPlayable() const;
 
   static void Describe(engine::Description<CharacterData>& d);
 };
@@ -71,7 +73,9 @@ struct CloudServicesData {
   void SetCurrentData() const;
   bool IsEmpty() const;
 
-  // As it travels. A copy may also come unpacked; what is none throws std::runtime_error.
+  // As it travels. A copy may also come unpacked; what is none, or some times larger than twelve
+  // heroes with full chests, throws std::runtime_error.
+  static constexpr std::size_t largestText = 64 << 20;
   static engine::Task<std::string> Pack(CloudServicesData data);
   static CloudServicesData Unpack(const std::string& bytes);
 

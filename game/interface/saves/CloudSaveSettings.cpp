@@ -63,7 +63,8 @@ void CloudSaveSettings::ShowState() {
   const std::int64_t saved = SaveSystem::LoadTime("LastSavedOnCloud");
   const std::string time =
       saved == 0 ? "-" : engine::Culture::Device().Format(engine::DateTime(saved));
-  lastSavedText->SetText(Format(Localize("LastSaved"), time));
+  const std::string& trouble = GameServices::Instance()->Trouble();
+  lastSavedText->SetText(trouble.empty() ? Format(Localize("LastSaved"), time) : Localize(trouble));
   const auto folder = World().Get<engine::Services>().games->CloudFolder();
   folderRow->SetActive(!folder.empty());
   folderText->SetText(folder.string());
@@ -81,6 +82,7 @@ void CloudSaveSettings::Load() {
 
 void CloudSaveSettings::OnError(const std::string& text) {
   waitWindow->Close();
+  ShowState();
   popupWindow->Open(Localize("Error"), text, Localize("Okay"));
 }
 
@@ -97,7 +99,10 @@ void CloudSaveSettings::OnSaved() {
 
 void CloudSaveSettings::OnOtherCopyFound() {
   waitWindow->Close();
-  popupWindow->Open(Localize("OtherCopyFound"), Localize("OtherCopyFoundDescription"),
+  ShowState();
+  const bool isDamaged = GameServices::Instance()->IsOtherCopyDamaged();
+  popupWindow->Open(Localize(isDamaged ? "DataWasNotSavedToCloud" : "OtherCopyFound"),
+                    Localize(isDamaged ? "CloudCopyDamaged" : "OtherCopyFoundDescription"),
                     Localize("Replace"), [this] {
                       waitWindow->Open();
                       GameServices::Instance()->SaveOverOtherCopy();

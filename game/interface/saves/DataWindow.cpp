@@ -1,5 +1,7 @@
 #include "game/interface/saves/DataWindow.h"
 
+#include <algorithm>
+
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"
 #include "engine/content/Describe.h"
@@ -37,6 +39,7 @@ void CharacterDataTranslation::Clear() {
 
 void DataWindow::Describe(engine::Description<DataWindow>& d) {
   d.Base<Window>()
+      .Needed("question", &DataWindow::question)
       .Needed("translationsContent", &DataWindow::translationsContent)
       .Field("dataTranslationTemplate", &DataWindow::dataTranslationTemplate)
       .Method("DataAccepted", &DataWindow::DataAccepted)
@@ -55,6 +58,8 @@ void DataWindow::Open(const CloudServicesData& data, Callback newCallback) {
     row->Object().SetActive(false);
     row->Clear();
   }
+  const bool canPlayAll = std::ranges::all_of(data.CharactersData, &CharacterData::IsPlayable);
+  question->SetKey(canPlayAll ? "HeroesFoundQuestion" : "NewerHeroesFoundQuestion");
   Window::Open();
 }
 

@@ -15,6 +15,7 @@ class Label;
 namespace game {
 
 class CharacterConfig;
+class Localizer;
 struct CharacterData;
 struct CloudServicesData;
 
@@ -51,6 +52,7 @@ class DataWindow : public Window {
     return &dataTranslationTemplate.Create(translationsContent.Get());
   }
 
+  engine::Ref<Localizer> question;
   engine::Ref<engine::SceneObject> translationsContent;
   engine::TemplateOf<CharacterDataTranslation> dataTranslationTemplate;
   AutoIncreasedList<CharacterDataTranslation*> dataTranslations{

@@ -123,8 +123,10 @@ engine::Task<> FileSaveManagement::Import(engine::Ref<FileSaveManagement> self) 
 
 void FileSaveManagement::ManageSelectedFile(const std::filesystem::path& file) {
   try {
-    const std::string locked = engine::ReadFile(file).value_or("");
-    const auto text = engine::GUnzip(Encryptor::DecryptBytes(locked, Password()));
+    const std::string locked =
+        engine::ReadFile(file, engine::GameServices::largestSavedGame).value_or("");
+    const auto text = engine::GUnzip(Encryptor::DecryptBytes(locked, Password()),
+                                     CloudServicesData::largestText);
     if (text && text->empty()) return Tell("Error", Localize("Data is empty"));
     const CloudServicesData data = CloudServicesData::Unpack(text.value());
     if (data.IsEmpty()) throw std::runtime_error("there is nothing in it");

@@ -29,8 +29,15 @@ namespace {
 constexpr const char* savedGame = "QuillmorSavedData";
 constexpr const char* decidedKey = "DataWasLoaded";
 constexpr const char* lastSavedKey = "LastSavedOnCloud";
-// The sum of the copy that this device has written or has been asked about last.
+// Sums of copies: the last one that this device has written or restored, the last one that the
+// player didn't want, and the last one that was damaged.
 constexpr const char* knownCopyKey = "KnownCloudCopy";
+constexpr const char* declinedCopyKey = "DeclinedCloudCopy";
+constexpr const char* damagedCopyKey = "DamagedCloudCopy";
+
+constexpr const char* othersAreThere = "CloudHoldsOthers";
+constexpr const char* copyIsDamaged = "CloudCopyDamaged";
+constexpr const char* notReached = "CloudNotReached";
 
 // What the player is told as it is, without advice.
 struct Notice : std::runtime_error {
@@ -48,10 +55,20 @@ bool IsFromElsewhere(const std::string& copy) {
   return !copy.empty() && SumOf(copy) != SaveSystem::Settings().GetString(knownCopyKey);
 }
 
-void SetDecided(const std::string& copy) {
+void SetDecided(const char* key, const std::string& copy) {
   SaveSystem::Settings().SetInt(decidedKey, 1);
-  SaveSystem::Settings().SetString(knownCopyKey, SumOf(copy));
+  SaveSystem::Settings().SetString(key, SumOf(copy));
   SaveSystem::Settings().Flush();
+}
+
+bool IsDamaged(const std::string& copy) {
+  if (copy.empty()) return false;
+  try {
+    CloudServicesData::Unpack(copy);
+    return false;
+  } catch (const std::exception&) {
+    return true;
+  }
 }
 
 bool UserHasAnyDataToSave() {
@@ -73,9 +90,11 @@ void GameServices::Describe(engine::Description<GameServices>& d) {
       .Needed("levelBoard", &GameServices::levelBoard);
 }
 
-void GameServices::Start() { Report(Begin()); }
+void GameServices::Start() {
+  Report(Begin(), Services::CloudAutoSave && UserHasAnyDataToSave());
+}
 
-engine::Task<> GameServices::Report(engine::Task<> work) {
+engine::Task<> GameServices::Report(engine::Task<> work, bool saves) {
   std::string failure;
   try {
     co_await work;
@@ -85,6 +104,7 @@ engine::Task<> GameServices::Report(engine::Task<> work) {
   } catch (const std::exception& error) {
     failure =
         std::string("Error: ") + error.what() + "\n\n" + Localize("GameServicesFixDescription");
+    if (saves && trouble.empty()) trouble = notReached;
   }
   ErrorEvent(failure);
 }
@@ -97,37 +117,51 @@ void GameServices::LogInfo(const std::string& text) {
 engine::Task<> GameServices::Begin() {
   engine::Task<> opened = OpenCloud();
   co_await opened;
-  const bool isDecided = SaveSystem::Settings().GetInt(decidedKey) != 0;
-  const bool saves = isDecided && Services::CloudAutoSave && UserHasAnyDataToSave();
+  const engine::SettingsStore& settings = SaveSystem::Settings();
+  const bool isDecided = settings.GetInt(decidedKey) != 0;
+  const bool saves = Services::CloudAutoSave && UserHasAnyDataToSave();
+  std::string copy;
+  bool isDeclined = false;
   if (!isDecided || saves) {
     engine::Task<std::string> read = Read();
-    const std::string copy = co_await read;
-    if (!isDecided || IsFromElsewhere(copy)) {
+    copy = co_await read;
+    const bool isOther = !isDecided || IsFromElsewhere(copy);
+    isDeclined = isOther && SumOf(copy) == settings.GetString(declinedCopyKey);
+    // One that is still on its way looks damaged, too, but not twice the same.
+    const bool isLost = isOther && SumOf(copy) == settings.GetString(damagedCopyKey);
+    if (isOther && !isDeclined && !isLost) {
       engine::Task<> offered = Offer(copy);
       co_await offered;
       co_return;
     }
   }
   UpdateLeaderBoards();
-  if (!saves) co_return;
-  engine::Task<> committed = Commit();
+  if (isDeclined) trouble = othersAreThere;
+  if (!saves || isDeclined) co_return;
+  engine::Task<> committed = Commit(copy);
   co_await committed;
 }
 
-engine::Task<> GameServices::Save(bool replacesOther) {
+engine::Task<> GameServices::SaveCopy(std::string replaceable) {
   if (!UserHasAnyDataToSave()) throw Notice(Localize("YouHaveNoDataToSave"));
   engine::Task<> opened = OpenCloud();
   co_await opened;
-  if (!replacesOther) {
-    engine::Task<std::string> read = Read();
-    const std::string copy = co_await read;
-    if (IsFromElsewhere(copy)) {
-      OtherCopyFoundEvent();
-      co_return;
-    }
+  engine::Task<std::string> read = Read();
+  const std::string copy = co_await read;
+  if (IsFromElsewhere(copy) && SumOf(copy) != replaceable) {
+    TellOfOther(copy);
+    co_return;
   }
-  engine::Task<> committed = Commit();
+  engine::Task<> committed = Commit(copy);
   co_await committed;
+}
+
+bool GameServices::IsOtherCopyDamaged() const { return trouble == copyIsDamaged; }
+
+void GameServices::TellOfOther(const std::string& copy) {
+  found = SumOf(copy);
+  trouble = IsDamaged(copy) ? copyIsDamaged : othersAreThere;
+  OtherCopyFoundEvent();
 }
 
 engine::Task<> GameServices::LoadCopy() {
@@ -165,7 +199,7 @@ engine::Task<std::string> GameServices::Read() {
   }
 }
 
-engine::Task<> GameServices::Commit() {
+engine::Task<> GameServices::Commit(std::string replaced) {
   engine::Task<CloudServicesData> populated = CloudServicesData::Populate();
   CloudServicesData data = co_await populated;
   LogInfo("Data was created");
@@ -174,7 +208,18 @@ engine::Task<> GameServices::Commit() {
   for (const char* step : {"serialized", "encoded", "compressed"}) {
     LogInfo(std::string("Data was ") + step);
   }
+  // Another device may have been quicker.
+  engine::Task<std::string> read = Read();
+  const std::string present = co_await read;
+  if (present != replaced && IsFromElsewhere(present)) {
+    TellOfOther(present);
+    co_return;
+  }
   try {
+    if (IsFromElsewhere(replaced) && IsDamaged(replaced)) {
+      engine::Task<> kept = PutAside(replaced);
+      co_await kept;
+    }
     engine::Task<> committed = Service().CommitSavedGame(copy);
     co_await committed;
     LogInfo("Update was commited");
@@ -184,8 +229,20 @@ engine::Task<> GameServices::Commit() {
   }
   GlobalEvents::CallWarning(Localize("DataSavedToCloud"), {0, 1, 0});
   SaveSystem::SaveTime(CurrentTicks(), lastSavedKey);
-  SetDecided(copy);
+  SetDecided(knownCopyKey, copy);
+  trouble.clear();
   SavedEvent();
+}
+
+// Somebody may be able to mend it.
+engine::Task<> GameServices::PutAside(std::string damaged) {
+  const std::string name = savedGame + (".damaged-" + SumOf(damaged).substr(0, 8));
+  engine::Task<> openedOther = Service().OpenSavedGame(name);
+  co_await openedOther;
+  engine::Task<> committed = Service().CommitSavedGame(damaged);
+  co_await committed;
+  engine::Task<> opened = Service().OpenSavedGame(savedGame);
+  co_await opened;
 }
 
 engine::Task<> GameServices::Offer(std::string copy) {
@@ -193,15 +250,22 @@ engine::Task<> GameServices::Offer(std::string copy) {
   if (copy.empty()) {
     LogInfo("bytesData length is 0");
   } else {
-    data = CloudServicesData::Unpack(copy);
+    try {
+      data = CloudServicesData::Unpack(copy);
+    } catch (const std::exception&) {
+      trouble = copyIsDamaged;
+      SaveSystem::Settings().SetString(damagedCopyKey, SumOf(copy));
+      throw;
+    }
     if (engine::IsGZip(copy)) LogInfo("Data was decompressed");
     LogInfo("Data was decoded");
   }
   if (data.IsEmpty()) {
-    SetDecided(copy);
+    SetDecided(knownCopyKey, copy);
     throw Notice(Localize("Data is empty"));
   }
   LogInfo("Data was deserialized");
+  if (IsFromElsewhere(copy)) trouble = othersAreThere;
   // A quick cloud answers before there is any menu.
   while (!World().scene.FindFirst<UserInterface>()) co_await World().LaterInFrames();
   auto* window = UserInterface::GetWindow<DataWindow>();
@@ -209,12 +273,16 @@ engine::Task<> GameServices::Offer(std::string copy) {
     LogInfo("The game has begun: the copy is offered the next time");
     co_return;
   }
-  window->Open(data, [data, copy](bool accepted) {
-    if (accepted) RestoreSaves(data);
-    SetDecided(copy);
-  });
+  window->Open(data, [this, data, copy](bool accepted) { Answer(data, copy, accepted); });
   LoadedEvent();
   LogInfo("Success");
+}
+
+void GameServices::Answer(const CloudServicesData& data, const std::string& copy, bool accepted) {
+  if (accepted) RestoreSaves(data);
+  // To keep one's own doesn't make the other copy one that may be replaced.
+  SetDecided(accepted || !IsFromElsewhere(copy) ? knownCopyKey : declinedCopyKey, copy);
+  if (accepted) trouble.clear();
 }
 
 void GameServices::OpenLeaderBoard() {

@@ -14,20 +14,24 @@ struct CloudServicesData;
 void RestoreSaves(const CloudServicesData& data);
 
 // Keeps a copy of all heroes in the player's cloud, and tells his place among others. At the start
-// it offers what another device has saved there, and otherwise saves by itself.
+// it offers what another device has saved there, and otherwise saves by itself. What he doesn't
+// want stays there until he agrees to replace it.
 class GameServices : public Singleton<GameServices> {
  public:
   // How a save or load goes on, for developers; and why it failed, for the player.
   engine::Event<const std::string&> ProgressEvent, ErrorEvent;
   engine::Event<> SavedEvent, LoadedEvent;
-  // The cloud holds what this device has never seen. Nothing was saved.
+  // The cloud holds what isn't from here. Nothing was saved.
   engine::Event<> OtherCopyFoundEvent;
 
-  void Save() { Report(Save(false)); }
-  // Whatever is there.
-  void SaveOverOtherCopy() { Report(Save(true)); }
+  void Save() { Report(SaveCopy({}), true); }
+  // The one that was found, and no later one.
+  void SaveOverOtherCopy() { Report(SaveCopy(found), true); }
   // The player is asked before anything changes.
-  void Load() { Report(LoadCopy()); }
+  void Load() { Report(LoadCopy(), false); }
+  // Why the heroes aren't safe in the cloud, as the key of a text. Empty when all is well.
+  const std::string& Trouble() const { return trouble; }
+  bool IsOtherCopyDamaged() const;
 
   void OpenLeaderBoard();
   void UpdateLeaderBoards();
@@ -40,18 +44,24 @@ class GameServices : public Singleton<GameServices> {
   void Start() override;
 
  private:
-  engine::Task<> Report(engine::Task<> work);
+  engine::Task<> Report(engine::Task<> work, bool saves);
   engine::Task<> Begin();
-  engine::Task<> Save(bool replacesOther);
+  // Replaces what is from here, or has this sum.
+  engine::Task<> SaveCopy(std::string replaceable);
   engine::Task<> LoadCopy();
   engine::Task<> OpenCloud();
   engine::Task<std::string> Read();
-  engine::Task<> Commit();
+  engine::Task<> Commit(std::string replaced);
+  engine::Task<> PutAside(std::string damaged);
   engine::Task<> Offer(std::string copy);
+  void Answer(const CloudServicesData& data, const std::string& copy, bool accepted);
+  void TellOfOther(const std::string& copy);
   void LogInfo(const std::string& text);
 
   std::string gearScoreBoard;
   std::string levelBoard;
+  std::string trouble;
+  std::string found;  // the sum of the copy that OtherCopyFoundEvent has told of
 };
 
 }  // namespace game

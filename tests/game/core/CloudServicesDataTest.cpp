@@ -122,6 +122,13 @@ TEST_F(CopyOfAllSaves, WritesNowhereElse) {
   EXPECT_EQ(Copy(), before);
 }
 
+// Somebody's photographs may lie there by mistake. The game must not hang on them.
+TEST_F(CopyOfAllSaves, IsNeverTooLargeToBeRead) {
+  const std::string endless = R"({"Gold":9})" + std::string(CloudServicesData::largestText, ' ');
+  EXPECT_FALSE(Restore(endless));
+  EXPECT_FALSE(Restore(engine::GZip(endless)));
+}
+
 TEST_F(CopyOfAllSaves, KnowsWhenItIsEmpty) {
   for (const auto& [text, isEmpty] : std::vector<std::pair<std::string, bool>>{
            {"{}", true}, {"{\"Orbs\":5}", true}, {"{\"Gold\":1}", false}, {Copy(), false}}) {

@@ -1,0 +1,29 @@
+#pragma once
+
+#include <string>
+
+#include "engine/object/Component.h"
+#include "engine/object/Ref.h"
+
+namespace engine {
+class Label;
+}
+
+namespace game {
+
+// Says why the heroes aren't safe in the cloud, to whoever counts on it.
+class CloudNote : public engine::Component {
+ public:
+  static void Describe(engine::Description<CloudNote>& d);
+
+ protected:
+  void Wake() override { Show(); }
+  void Update() override { Show(); }
+
+ private:
+  void Show();
+
+  engine::Ref<engine::Label> label;
+};
+
+}  // namespace game
