@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <cstdio>
+#include <limits>
 #include <map>
 
 #include "engine/App.h"
@@ -177,8 +178,8 @@ class Journey {
     }
   }
 
-  // Where it helps most. What isn't worn comes back: the piece itself when it helps nowhere.
-  std::shared_ptr<EquipmentItem> TryWear(std::shared_ptr<EquipmentItem> piece) {
+  // Where it helps most; null when it helps nowhere.
+  ItemSlot* FindPlace(const std::shared_ptr<EquipmentItem>& piece) {
     ItemSlot* best = nullptr;
     double most = Worth();
     for (ItemSlot& slot : Worn()) {
@@ -188,9 +189,15 @@ class Journey {
       if (Worth() > most) most = Worth(), best = &slot;
       slot.SetItem(before);
     }
-    if (!best) return piece;
-    const auto before = std::dynamic_pointer_cast<EquipmentItem>(best->Item());
-    best->SetItem(piece);
+    return best;
+  }
+
+  // What isn't worn comes back: the piece itself when it helps nowhere.
+  std::shared_ptr<EquipmentItem> TryWear(std::shared_ptr<EquipmentItem> piece) {
+    ItemSlot* place = FindPlace(piece);
+    if (!place) return piece;
+    const auto before = std::dynamic_pointer_cast<EquipmentItem>(place->Item());
+    place->SetItem(piece);
     return before;
   }
 
@@ -289,6 +296,20 @@ class Journey {
     }
   }
 
+  // How much is missing for the cheapest thing that would help: a better piece for some place, as
+  // Ash sells it.
+  double PriceOfNextWish() {
+    double least = std::numeric_limits<double>::infinity();
+    for (const std::string& line : GearLinesOf(hero.Class())) {
+      for (const char* rarity : {"rare", "epic", "legendary"}) {
+        const auto piece = MakeGear(line, rarity, hero.Lvl());
+        const double missing = shop->GetProductPrice(*piece) - gold;
+        if (missing > 0 && missing < least && FindPlace(piece)) least = missing;
+      }
+    }
+    return std::isinf(least) ? mythical->Price().Amount - gold : least;
+  }
+
   void Report() {
     double rarity = 0, behind = 0, worn = 0;
     for (ItemSlot& slot : Worn()) {
@@ -299,14 +320,15 @@ class Journey {
       behind += hero.Lvl() - piece->Lvl();
     }
     const double span = std::max(hours - since.hours, 0.001);
-    const double earned = since.gold / span;
+    const double earned = (since.gold + since.crystals * goldForACrystal) / span;
+    const double purse = gold + crystals * goldForACrystal;
     std::printf("%5d%8.1f%9.1f%7.1f%7.1f%8.1f%8.1f%8d%9.1f%9.0f%9.0f%9.0f%6.1fh  ", hero.Lvl(),
                 hours, span * 60 / std::max(hero.Lvl() - since.lvl, 1), foeHealth / Strength(),
                 Toughness() / foeDamage, rarity / std::max(worn, 1.0), behind / std::max(worn, 1.0),
-                since.deaths, since.mended / std::max(since.deaths, 1) / earned * 60, earned,
-                since.crystals / span, since.substance / span, gold / earned);
+                since.deaths, since.mended / std::max(since.deaths, 1) / earned * 60,
+                since.gold / span, since.crystals / span, since.substance / span, purse / earned);
     for (const auto& [what, count] : since.bought) std::printf("%d %s, ", count, what.c_str());
-    std::printf("\n");
+    std::printf("next in %.0f min\n", PriceOfNextWish() / earned * 60);
     std::fflush(stdout);
     since = {};
     since.hours = hours;

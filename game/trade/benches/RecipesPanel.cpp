@@ -22,6 +22,7 @@ void RecipeUI::Describe(engine::Description<RecipeUI>& d) {
   d.Needed("resultTranslation", &RecipeUI::resultTranslation)
       .Needed("nameText", &RecipeUI::nameText)
       .Field("priceText", &RecipeUI::priceText)
+      .Needed("possible", &RecipeUI::possible)
       .Needed("ingredientTranslations", &RecipeUI::ingredientTranslations)
       .Method("Select", &RecipeUI::Select);
 }
@@ -32,7 +33,7 @@ void RecipeUI::SetTranslation(const RecipeBase& shown) {
   resultTranslation->SetTranslation(result);
   nameText->SetText(shown.LocalizedName());
   nameText->SetColor(result->GetTranslationData().RarityColor);
-  if (priceText) ShowPrice(shown.Price());
+  ShowWhetherPossible();
   auto ingredients = shown.GetIngredients();
   std::erase_if(ingredients, [](const auto& each) { return each->RequiredAmount() == 0; });
   for (std::size_t i = 0; i < ingredientTranslations.size(); ++i) {
@@ -41,9 +42,16 @@ void RecipeUI::SetTranslation(const RecipeBase& shown) {
   }
 }
 
-void RecipeUI::ShowPrice(const Price& price) {
+void RecipeUI::ShowWhetherPossible() {
+  ItemContainer& bag = PlayerItems::Of(*Player::Current()).Inventory();
+  const Price price = recipe->Price();
+  const bool canPay = bag.Wallet().CanAfford(price);
+  possible->SetActive(canPay && recipe->HasIngredients(bag));
+  if (priceText) ShowPrice(price, canPay);
+}
+
+void RecipeUI::ShowPrice(const Price& price, bool canPay) {
   constexpr engine::Color affordable{0.96f, 0.82f, 0.48f}, tooDear{1, 0.49f, 0.42f};
-  const bool canPay = PlayerItems::Of(*Player::Current()).Wallet().CanAfford(price);
   priceText->SetText(price.Amount == 0 ? ""
                                        : GetIconCode(price.CurrencyType) +
                                              NumberToStringK(static_cast<float>(price.Amount)));
@@ -63,7 +71,10 @@ void RecipesPanel::Describe(engine::Description<RecipesPanel>& d) {
       .Method("Close", &RecipesPanel::Close);
 }
 
-void RecipesPanel::Open() { Object().SetActive(true); }
+void RecipesPanel::Open() {
+  Object().SetActive(true);
+  for (RecipeUI* row : recipesUI) row->ShowWhetherPossible();
+}
 void RecipesPanel::Close() { Object().SetActive(false); }
 
 RecipeUI* RecipesPanel::MakeRow() {

@@ -1,11 +1,16 @@
 // Nobody gets rich by trade alone: whatever one buys, melts, opens, exchanges or splits, what comes
 // out of it sells for less than it cost.
 #include "game/core/Seeds.h"
+#include "game/devtools/tables/Trade.h"
+#include "game/devtools/tables/TrialHeroes.h"
 #include "game/items/money/CurrencyItem.h"
 #include "game/loot/ItemPools.h"
+#include "game/quests/QuestAsset.h"
+#include "game/trade/recipes/EquipmentRecipes.h"
 #include "game/trade/shops/FixedShop.h"
 #include "game/trade/shops/MerchantUI.h"
 #include "game/trade/shops/RandomShop.h"
+#include "game/world/mechanisms/CrystalTotem.h"
 #include "tests/game/trade/TradeTest.h"
 
 namespace game {
@@ -30,6 +35,10 @@ class WealthTest : public TradeTest {
     double worth = Gold() + 10.0 * Crystals();
     for (const auto& item : Bag().GetItems()) worth += MerchantUI::GetSellingPrice(*item);
     return worth;
+  }
+  static int MeltedAmount(const ItemInstance& item) {
+    auto* meltable = dynamic_cast<const IMeltable*>(&item);
+    return meltable ? meltable->GetMeltResource().Amount() : 0;
   }
   // What is in one such pack, on average.
   double WorthOpened(const ItemAsset& asset) {
@@ -99,6 +108,68 @@ TEST_F(WealthTest, NobodySellsBetterGearForThePriceOfCommonGear) {
       }
     }
   }
+}
+
+// One can give a quest up, and take it again.
+TEST_F(WealthTest, WhatAQuestGivesAtItsBeginningNobodyBuys) {
+  int gifts = 0;
+  for (const auto& quest : assets.GetAll<QuestAsset>("quests")) {
+    EmptyBag();
+    quest->StartModule().CallActions(*player);
+    gifts += static_cast<int>(Bag().GetItems().size());
+    EXPECT_EQ(Worth(), 0) << quest->key;
+  }
+  EXPECT_GE(gifts, 5);
+}
+
+// For nothing but a film, and for a quest, one gets what some time of play would have brought.
+TEST_F(WealthTest, PlayingBringsMoreThanPresents) {
+  const auto earn = [&](int lvl, int minutes) {
+    return GetIncome(app, *player, lvl).All() * minutes / 60;
+  };
+  for (int lvl : {1, 4, 9, 16, 22, 30, 45, 70, 100, 150, 200}) {
+    EXPECT_LE(CrystalTotem::CrystalsAt(lvl) * 10, earn(lvl, 30)) << "a fountain at level " << lvl;
+  }
+  // Who pays a fixed sum, and at which level one gets it.
+  const std::map<std::string, int> lvls{{"paper_eater", 7}, {"three_signposts", 45}};
+  for (const auto& quest : assets.GetAll<QuestAsset>("quests")) {
+    const auto fixed = lvls.find(quest->Id());
+    const int lvl = fixed == lvls.end() ? 1 : fixed->second;
+    player->Levels().SetLvl(lvl);
+    double money = 0;
+    for (const ItemAssetInfo& each : quest->GetRewards(*player)) {
+      if (dynamic_cast<const CurrencyItemBase*>(each.Asset())) money += InGold(each);
+    }
+    EXPECT_LE(money, earn(lvl, 15)) << quest->key;
+  }
+}
+
+TEST_F(WealthTest, HeirloomsBringLessThanWhatTheyAreMadeOf) {
+  int made = 0;
+  for (int lvl : {1, 20, 100, 200}) {
+    for (const auto& recipe : assets.GetAll<InheritedEquipmentRecipe>("recipes/heirlooms")) {
+      EmptyBag();
+      RecipeBase::Placed placed;
+      double sold = recipe->Price().Amount;
+      int melted = 0;
+      for (const auto& ingredient : recipe->GetIngredients()) {
+        auto* any = dynamic_cast<const InheritedEquipmentIngredient*>(ingredient.get());
+        placed.push_back(any ? MakeGear("helmet", any->Rarity()->key.substr(15), lvl)
+                             : dynamic_cast<const Ingredient&>(*ingredient)
+                                   .Asset()
+                                   ->GetItemInstance());
+        placed.back()->SetAmount(ingredient->RequiredAmount());
+        sold += MerchantUI::GetSellingPrice(*placed.back());
+        melted += MeltedAmount(*placed.back());
+      }
+      const auto heir = recipe->TryCraft(placed, Bag());
+      ASSERT_TRUE(heir) << recipe->key;
+      ++made;
+      EXPECT_LT(MerchantUI::GetSellingPrice(*heir), sold) << recipe->key << ", level " << lvl;
+      EXPECT_LE(MeltedAmount(*heir), melted) << recipe->key << ", level " << lvl;
+    }
+  }
+  EXPECT_EQ(made, 20);
 }
 
 TEST_F(WealthTest, WhatMeltingLeavesNobodyBuys) {
