@@ -103,8 +103,8 @@ class Trial {
   }
 
   void TryUpgrade(const UpgradeRecipe& recipe) {
-    const auto piece = std::dynamic_pointer_cast<EquipmentItem>(
-        recipe.TargetItemAsset()->GetItemInstance());
+    const auto piece =
+        std::dynamic_pointer_cast<EquipmentItem>(recipe.TargetItemAsset()->GetItemInstance());
     if (!piece || piece->Lvl() > lvl) return;
     piece->SetLvl(lvl);
     const auto better = std::dynamic_pointer_cast<EquipmentItem>(recipe.MakeResult(*piece));

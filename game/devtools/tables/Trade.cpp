@@ -71,8 +71,7 @@ class Table {
   }
   // Prices, as the minutes that it takes to find so much and sell the rest.
   void Gold(const std::string& name, const Cell& price) {
-    Row(name, "%8.1f",
-        [&](const Income& income) { return price(income) / income.All() * 60; });
+    Row(name, "%8.1f", [&](const Income& income) { return price(income) / income.All() * 60; });
   }
 
  private:
@@ -108,7 +107,8 @@ void PrintTrade(engine::App& app) {
   Table table(app);
   table.Row("gold an hour", "%8.0f", [](const Income& income) { return income.gold; });
   table.Row("all finds sold", "%8.0f", [](const Income& income) { return income.sold; });
-  table.Row("crystals, 10 gold each", "%8.0f", [](const Income& income) { return income.crystals; });
+  table.Row("crystals, 10 gold each", "%8.0f",
+            [](const Income& income) { return income.crystals; });
   table.Row("substance, gear melted", "%8.0f",
             [](const Income& income) { return income.substance; });
   std::printf("\n\nIn minutes of play\n");

@@ -297,17 +297,26 @@ class Journey {
   }
 
   // How much is missing for the cheapest thing that would help: a better piece for some place, as
-  // Ash sells it.
+  // Ash sells it, one more socket, or a surprise of the smith's.
   double PriceOfNextWish() {
     double least = std::numeric_limits<double>::infinity();
+    const auto wish = [&](double price) {
+      if (price > gold) least = std::min(least, price - gold);
+    };
+    wish(mythical->Price().Amount);
     for (const std::string& line : GearLinesOf(hero.Class())) {
       for (const char* rarity : {"rare", "epic", "legendary"}) {
         const auto piece = MakeGear(line, rarity, hero.Lvl());
-        const double missing = shop->GetProductPrice(*piece) - gold;
-        if (missing > 0 && missing < least && FindPlace(piece)) least = missing;
+        if (FindPlace(piece)) wish(shop->GetProductPrice(*piece));
       }
     }
-    return std::isinf(least) ? mythical->Price().Amount - gold : least;
+    for (ItemSlot& slot : Worn()) {
+      auto* piece = dynamic_cast<EquipmentItem*>(slot.Item().get());
+      if (piece && piece->GemContainer().CanAddSocket()) {
+        wish(piece->GemContainer().GetNextSocketPrice());
+      }
+    }
+    return least;
   }
 
   void Report() {

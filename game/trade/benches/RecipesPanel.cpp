@@ -1,5 +1,7 @@
 #include "game/trade/benches/RecipesPanel.h"
 
+#include <algorithm>
+
 #include "engine/canvas/Label.h"
 #include "engine/canvas/RectTransform.h"
 #include "engine/canvas/ScrollView.h"
@@ -18,6 +20,16 @@ namespace game {
 ENGINE_CLASS(RecipeUI);
 ENGINE_CLASS(RecipesPanel);
 
+namespace {
+
+// Red when the bag has too little of it.
+struct WantedThing : IItemTranslatable {
+  ItemTranslationData data;
+  ItemTranslationData GetTranslationData() const override { return data; }
+};
+
+}  // namespace
+
 void RecipeUI::Describe(engine::Description<RecipeUI>& d) {
   d.Needed("resultTranslation", &RecipeUI::resultTranslation)
       .Needed("nameText", &RecipeUI::nameText)
@@ -33,21 +45,28 @@ void RecipeUI::SetTranslation(const RecipeBase& shown) {
   resultTranslation->SetTranslation(result);
   nameText->SetText(shown.LocalizedName());
   nameText->SetColor(result->GetTranslationData().RarityColor);
-  ShowWhetherPossible();
+  ItemContainer& bag = PlayerItems::Of(*Player::Current()).Inventory();
+  const Price price = shown.Price();
+  const bool canPay = bag.Wallet().CanAfford(price);
+  possible->SetActive(canPay && shown.HasIngredients(bag));
+  if (priceText) ShowPrice(price, canPay);
   auto ingredients = shown.GetIngredients();
   std::erase_if(ingredients, [](const auto& each) { return each->RequiredAmount() == 0; });
-  for (std::size_t i = 0; i < ingredientTranslations.size(); ++i) {
-    ingredientTranslations[i]->SetTranslation(i < ingredients.size() ? ingredients[i].get()
-                                                                     : nullptr);
+  std::vector<WantedThing> things;
+  for (const auto& each : ingredients) {
+    WantedThing thing;
+    thing.data = each->GetTranslationData();
+    // Three swords are three things.
+    const auto before = std::ranges::count_if(things, [&](const WantedThing& other) {
+      return other.data.IconSprite == thing.data.IconSprite &&
+             other.data.RaritySprite == thing.data.RaritySprite;
+    });
+    thing.data.Limited = each->CountIn(bag) < (before + 1) * each->RequiredAmount();
+    things.push_back(thing);
   }
-}
-
-void RecipeUI::ShowWhetherPossible() {
-  ItemContainer& bag = PlayerItems::Of(*Player::Current()).Inventory();
-  const Price price = recipe->Price();
-  const bool canPay = bag.Wallet().CanAfford(price);
-  possible->SetActive(canPay && recipe->HasIngredients(bag));
-  if (priceText) ShowPrice(price, canPay);
+  for (std::size_t i = 0; i < ingredientTranslations.size(); ++i) {
+    ingredientTranslations[i]->SetTranslation(i < things.size() ? &things[i] : nullptr);
+  }
 }
 
 void RecipeUI::ShowPrice(const Price& price, bool canPay) {
@@ -73,7 +92,7 @@ void RecipesPanel::Describe(engine::Description<RecipesPanel>& d) {
 
 void RecipesPanel::Open() {
   Object().SetActive(true);
-  for (RecipeUI* row : recipesUI) row->ShowWhetherPossible();
+  for (RecipeUI* row : recipesUI) row->Refresh();
 }
 void RecipesPanel::Close() { Object().SetActive(false); }
 

@@ -35,7 +35,7 @@ class RecipeUI : public engine::Component {
   void Initialize(Chosen callback) { onSelect = std::move(callback); }
   void SetTranslation(const RecipeBase& shown);
   // For when the bag has changed.
-  void ShowWhetherPossible();
+  void Refresh() { SetTranslation(*recipe); }
   void Select();
 
   static void Describe(engine::Description<RecipeUI>& d);

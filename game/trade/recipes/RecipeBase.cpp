@@ -22,8 +22,7 @@ bool RecipeBase::IsAvailable(const Placed& placed) const {
 bool RecipeBase::HasIngredients(const ItemContainer& bag) const {
   const auto items = bag.GetItems();
   return std::ranges::all_of(GetIngredients(), [&](const auto& ingredient) {
-    return ingredient->RequiredAmount() == 0 ||
-           std::ranges::any_of(items, [&](const auto& item) {
+    return ingredient->RequiredAmount() == 0 || std::ranges::any_of(items, [&](const auto& item) {
              return !item->Locked() &&
                     ingredient->Check(dynamic_cast<const ItemInstance*>(item.get()));
            });

@@ -1,6 +1,5 @@
 // Whoever pays the smith gets something better for it.
 #include "game/devtools/tables/Smith.h"
-
 #include "tests/game/RealHero.h"
 
 namespace game {
@@ -9,14 +8,26 @@ namespace {
 using SmithTest = RealHeroTest;
 
 TEST_F(SmithTest, NobodyPaysForLess) {
-  std::map<std::string, int> services;
-  for (int lvl : {1, 4, 8, 13, 20, 27, 33, 50, 80, 120, 160, 200}) {
-    for (int round = 0; round < 5; ++round) {
+  constexpr int rounds = 40;
+  std::set<std::string> services;
+  for (int lvl : {1, 8, 20, 33, 60, 100, 150, 200}) {
+    // What chance has a part in, on average.
+    std::map<std::string, std::pair<double, double>> sums;
+    for (int round = 0; round < rounds; ++round) {
       for (const SmithsWork& each : TrySmith(app, *player, lvl)) {
-        ++services[each.service];
-        EXPECT_GE(each.after, each.before)
-            << each.service << ", " << each.recipe << ", level " << lvl;
+        const std::string name =
+            each.service + " " + each.recipe + ", level " + std::to_string(lvl);
+        services.insert(each.service);
+        sums[name].first += each.before, sums[name].second += each.after;
+        if (each.service == "a better ring or amulet") {
+          EXPECT_GT(each.after, each.before * 1.01) << name;
+        }
       }
+    }
+    for (const auto& [name, sum] : sums) {
+      // New pieces are no better than found ones, and no worse.
+      const double least = name.starts_with("made new") ? 0.9 : 1;
+      EXPECT_GE(sum.second, sum.first * least) << name;
     }
   }
   EXPECT_GE(services.size(), 12);

@@ -266,7 +266,11 @@ TEST_F(Crafting, ThePlacesSayWhatIsLeftInTheBag) {
 TEST_F(Crafting, TheListShowsWhatOneCanPay) {
   const auto possible = [&](std::size_t row) {
     ui->OpenRecipesPanel();
-    return ui->Object().GetAllInChildren<RecipeUI>(true)[row]->Object().Find("Possible")->IsActive();
+    return ui->Object()
+        .GetAllInChildren<RecipeUI>(true)[row]
+        ->Object()
+        .Find("Possible")
+        ->IsActive();
   };
   EXPECT_FALSE(possible(2));  // the great potion: 6 herbs, 3 dust, 40 gold
   const auto herbs = Give("items/resources/herb", 6);

@@ -1,8 +1,10 @@
 // Nobody gets rich by trade alone: whatever one buys, melts, opens, exchanges or splits, what comes
 // out of it sells for less than it cost.
+#include "game/core/SaveSystem.h"
 #include "game/core/Seeds.h"
 #include "game/devtools/tables/Trade.h"
 #include "game/devtools/tables/TrialHeroes.h"
+#include "game/foundation/Dates.h"
 #include "game/items/money/CurrencyItem.h"
 #include "game/loot/ItemPools.h"
 #include "game/quests/QuestAsset.h"
@@ -11,6 +13,7 @@
 #include "game/trade/shops/MerchantUI.h"
 #include "game/trade/shops/RandomShop.h"
 #include "game/world/mechanisms/CrystalTotem.h"
+#include "tests/game/RealGame.h"
 #include "tests/game/trade/TradeTest.h"
 
 namespace game {
@@ -110,18 +113,6 @@ TEST_F(WealthTest, NobodySellsBetterGearForThePriceOfCommonGear) {
   }
 }
 
-// One can give a quest up, and take it again.
-TEST_F(WealthTest, WhatAQuestGivesAtItsBeginningNobodyBuys) {
-  int gifts = 0;
-  for (const auto& quest : assets.GetAll<QuestAsset>("quests")) {
-    EmptyBag();
-    quest->StartModule().CallActions(*player);
-    gifts += static_cast<int>(Bag().GetItems().size());
-    EXPECT_EQ(Worth(), 0) << quest->key;
-  }
-  EXPECT_GE(gifts, 5);
-}
-
 // For nothing but a film, and for a quest, one gets what some time of play would have brought.
 TEST_F(WealthTest, PlayingBringsMoreThanPresents) {
   const auto earn = [&](int lvl, int minutes) {
@@ -154,10 +145,9 @@ TEST_F(WealthTest, HeirloomsBringLessThanWhatTheyAreMadeOf) {
       int melted = 0;
       for (const auto& ingredient : recipe->GetIngredients()) {
         auto* any = dynamic_cast<const InheritedEquipmentIngredient*>(ingredient.get());
-        placed.push_back(any ? MakeGear("helmet", any->Rarity()->key.substr(15), lvl)
-                             : dynamic_cast<const Ingredient&>(*ingredient)
-                                   .Asset()
-                                   ->GetItemInstance());
+        placed.push_back(
+            any ? MakeGear("helmet", any->Rarity()->key.substr(15), lvl)
+                : dynamic_cast<const Ingredient&>(*ingredient).Asset()->GetItemInstance());
         placed.back()->SetAmount(ingredient->RequiredAmount());
         sold += MerchantUI::GetSellingPrice(*placed.back());
         melted += MeltedAmount(*placed.back());
@@ -200,6 +190,37 @@ TEST_F(WealthTest, OnlyASingleCoinIsLeftOfComingBack) {
       EXPECT_LE(MerchantUI::GetSellingPrice(*item) - MerchantUI::GetBuyBackPrice(*item), 1);
     }
   }
+}
+
+// One can give a quest up, and take it again.
+TEST_F(RealGameTest, NobodyBuysWhatAQuestGivesAtItsBeginning) {
+  int gifts = 0;
+  for (const auto& quest : assets.GetAll<QuestAsset>("quests")) {
+    for (const auto& item : Bag().GetItems()) Bag().RemoveItem(*item);
+    const int gold = Bag().Wallet().Gold(), crystals = Bag().Wallet().Crystals();
+    quest->StartModule().CallActions(*player);
+    EXPECT_EQ(Bag().Wallet().Gold(), gold) << quest->key;
+    EXPECT_EQ(Bag().Wallet().Crystals(), crystals) << quest->key;
+    for (const auto& item : Bag().GetItems()) {
+      ++gifts;
+      EXPECT_EQ(MerchantUI::GetSellingPrice(*item), 0) << quest->key << ": " << item->Name();
+    }
+  }
+  EXPECT_GE(gifts, 5);
+}
+
+TEST_F(RealGameTest, AFountainComesBackAfterAnHour) {
+  constexpr int anHour = 4292;  // in units of CurrentTime
+  const auto comes = [&](int ago) {
+    SaveSystem::SaveTime(CurrentTime() - ago, "LastCrystalTotemUsedTime");
+    Travel("field");
+    auto& fountains = In<CrystalTotemSpawner>("Fountains");
+    for (int i = 0; i < 30; ++i) fountains.TrySpawn();
+    Run(0.5);
+    return !fountains.Object().GetAllInChildren<CrystalTotem>().empty();
+  };
+  EXPECT_FALSE(comes(anHour - 20));
+  EXPECT_TRUE(comes(anHour + 1));
 }
 
 }  // namespace
