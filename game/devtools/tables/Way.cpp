@@ -23,6 +23,7 @@
 #include "game/items/kinds/GemItem.h"
 #include "game/loot/DropManager.h"
 #include "game/loot/DropTable.h"
+#include "game/loot/ItemPools.h"
 #include "game/trade/recipes/EquipmentRecipes.h"
 #include "game/trade/shops/MerchantUI.h"
 #include "game/trade/shops/RandomShop.h"
@@ -296,8 +297,8 @@ class Journey {
     }
   }
 
-  // How much is missing for the cheapest thing that would help: a better piece for some place, as
-  // Ash sells it, one more socket, or a surprise of the smith's.
+  // How much is missing for the cheapest thing that would help: a better piece for some place, a
+  // gem or a card, as Ash sells them, or a surprise of the smith's.
   double PriceOfNextWish() {
     double least = std::numeric_limits<double>::infinity();
     const auto wish = [&](double price) {
@@ -310,10 +311,10 @@ class Journey {
         if (FindPlace(piece)) wish(shop->GetProductPrice(*piece));
       }
     }
-    for (ItemSlot& slot : Worn()) {
-      auto* piece = dynamic_cast<EquipmentItem*>(slot.Item().get());
-      if (piece && piece->GemContainer().CanAddSocket()) {
-        wish(piece->GemContainer().GetNextSocketPrice());
+    for (const char* pool : {"loot/pools/gems", "loot/pools/cards"}) {
+      for (const auto& asset :
+           app.world.Get<engine::Assets>().Get<ItemBaseGroup>(pool)->ItemBases()) {
+        wish(shop->GetProductPrice(*asset->GetItemInstance()));
       }
     }
     return least;
