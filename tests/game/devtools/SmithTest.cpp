@@ -17,8 +17,9 @@ TEST_F(SmithTest, NobodyPaysForLess) {
     std::map<std::string, std::pair<double, double>> sums;
     for (int round = 0; round < rounds; ++round) {
       for (const SmithsWork& each : TrySmith(app, *player, lvl)) {
+        const bool isNew = each.service.starts_with("made new");
         const std::string name =
-            each.service + " " + each.recipe + ", level " + std::to_string(lvl);
+            each.service + (isNew ? "" : " " + each.recipe) + ", level " + std::to_string(lvl);
         services.insert(each.service);
         sums[name].first += each.before, sums[name].second += each.after;
         // One sees what comes of it before one pays.
@@ -29,7 +30,7 @@ TEST_F(SmithTest, NobodyPaysForLess) {
     }
     for (const auto& [name, sum] : sums) {
       // New pieces are like found ones, but for their luck.
-      const double least = name.starts_with("made new") ? 0.8 : 1;
+      const double least = name.starts_with("made new") ? 0.9 : 1;
       EXPECT_GE(sum.second, sum.first * least) << name;
     }
   }
