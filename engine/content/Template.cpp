@@ -5,8 +5,8 @@
 #include "engine/content/Assets.h"
 #include "engine/content/ClassInfo.h"
 #include "engine/content/Format.h"
+#include "engine/content/GZip.h"
 #include "engine/content/Reader.h"
-#include "engine/device/Cipher.h"
 #include "engine/object/Scene.h"
 #include "engine/time/World.h"
 

@@ -6,7 +6,7 @@
 #include <future>
 #include <stdexcept>
 
-#include "engine/device/Cipher.h"
+#include "engine/content/GZip.h"
 #include "engine/time/World.h"
 #include "game/core/CharacterDatabase.h"
 #include "game/core/SavedRecords.h"

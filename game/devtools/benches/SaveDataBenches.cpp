@@ -6,6 +6,7 @@
 #include <fstream>
 #include <stdexcept>
 
+#include "engine/content/GZip.h"
 #include "engine/device/Cipher.h"
 #include "engine/device/Files.h"
 #include "game/core/CachedPrefsValue.h"

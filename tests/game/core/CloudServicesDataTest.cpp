@@ -1,4 +1,5 @@
 #include "engine/content/Describe.h"
+#include "engine/content/GZip.h"
 #include "engine/device/Cipher.h"
 #include "game/core/CharacterDatabase.h"
 #include "game/core/SavedRecords.h"
