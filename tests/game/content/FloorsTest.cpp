@@ -91,6 +91,13 @@ TEST(Floors, NobodyIncludesWhatStandsAboveIt) {
   }
 }
 
+TEST(Floors, NothingLivingNeedsAnEarlierDesign) {
+  auto isOlder = [](const std::string& file) { return file.find("/older/") != std::string::npos; };
+  for (const auto& [file, included] : AllIncludes()) {
+    EXPECT_FALSE(isOlder(included) && !isOlder(file)) << file << " includes " << included;
+  }
+}
+
 // Fighters have skills and effects, which act on fighters; objects live in a world's time.
 TEST(Floors, OnlyTheseIncludeEachOther) {
   std::set<std::pair<std::string, std::string>> pairs;
