@@ -29,9 +29,9 @@ bool HasOn(const SceneObject& object) {
 }
 
 // Paints an object and all below it, but for what other canvases paint.
-class Painter {
+class CanvasPainter {
  public:
-  Painter(DrawList& target, const Placement& canvasView) : list(target), view(canvasView) {}
+  CanvasPainter(DrawList& target, const Placement& canvasView) : list(target), view(canvasView) {}
 
   void Paint(const SceneObject& object, float alpha) {
     alpha *= GroupAlpha(object);
@@ -172,7 +172,7 @@ bool Canvas::Paint() {
   paintedAlpha = alpha;
   paintedView = view;
   painted.Clear();
-  Painter(painted, view).Paint(Object(), alpha);
+  CanvasPainter(painted, view).Paint(Object(), alpha);
   return true;
 }
 

@@ -34,7 +34,7 @@ struct Before {
   bool operator()(Cell a, Cell b) const { return a < b; }
 };
 
-Vector2 ToUnits(Cell halves) {
+Vector2 CornerAt(Cell halves) {
   constexpr float half = GroundCollider::cellSize / 2;
   return {static_cast<float>(halves.x) * half, static_cast<float>(halves.y) * half};
 }
@@ -64,7 +64,7 @@ std::vector<Convex> GroundCollider::Shape() const {
     }
     Convex piece;
     for (Cell corner : CornersOf(cell.shape)) {
-      Vector2 point = ToUnits({cell.cell.x * 2 + corner.x, cell.cell.y * 2 + corner.y});
+      Vector2 point = CornerAt({cell.cell.x * 2 + corner.x, cell.cell.y * 2 + corner.y});
       piece.corners[static_cast<std::size_t>(piece.count++)] = point;
     }
     shapes.push_back(piece);
@@ -84,7 +84,7 @@ std::vector<Convex> GroundCollider::Shape() const {
       for (int x = first.x; x < end.x; ++x) full.erase({x, y});
     }
     shapes.push_back(
-        Convex::Box({ToUnits({first.x * 2, first.y * 2}), ToUnits({end.x * 2, end.y * 2})}));
+        Convex::Box({CornerAt({first.x * 2, first.y * 2}), CornerAt({end.x * 2, end.y * 2})}));
   }
   return shapes;
 }
@@ -136,7 +136,7 @@ std::vector<std::vector<Vector2>> GroundCollider::Outlines() const {
       Cell before = loop[(i + loop.size() - 1) % loop.size()];
       Cell after = loop[(i + 1) % loop.size()];
       if (Turn(Minus(loop[i], before), Minus(after, loop[i])) != 0)
-        outline.push_back(ToUnits(loop[i]));
+        outline.push_back(CornerAt(loop[i]));
     }
     if (outline.size() >= 3) outlines.push_back(std::move(outline));
   }

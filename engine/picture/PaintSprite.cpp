@@ -26,7 +26,7 @@ Spans Slice(const Span& whole, float before, float after, float spriteSize) {
   return {{whole.from, a, whole.uvFrom, uvA}, {a, b, uvA, uvB}, {b, whole.to, uvB, whole.uvTo}};
 }
 
-Spans Tile(const Span& whole, float spriteSize) {
+Spans Repeated(const Span& whole, float spriteSize) {
   Spans spans;
   auto count = static_cast<int>(std::ceil((whole.to - whole.from) / spriteSize));
   for (int i = 0; i < count; ++i) {
@@ -88,8 +88,8 @@ void PaintSprite(DrawList& list, Ref<Sprite> sprite, SpriteFit fit, const Rect& 
     columns = Slice(column, sprite->border.left * unit, sprite->border.right * unit, size.x);
     rows = Slice(row, sprite->border.bottom * unit, sprite->border.top * unit, size.y);
   } else {
-    columns = Tile(column, size.x);
-    rows = Tile(row, size.y);
+    columns = Repeated(column, size.x);
+    rows = Repeated(row, size.y);
   }
   for (const Span& y : rows) {
     for (const Span& x : columns) paint(x, y);

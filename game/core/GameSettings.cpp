@@ -16,7 +16,7 @@ ENGINE_CLASS(GameSettings);
 
 namespace {
 
-engine::Ref<GameSettings> instance;
+engine::Ref<GameSettings> theSettings;
 
 constexpr const char* overridesKey = "OverriddenControlElements";
 using Override = SerializablePair<ControlElementId, ControlElementData>;
@@ -148,12 +148,12 @@ void OtherSettings::SaveIfDirty() {
   store.SetInt("TargetFps", TargetFps);
 }
 
-AudioSettings& GameSettings::Audio() { return instance->audio; }
-ControlsSettings& GameSettings::Controls() { return instance->controls; }
-OtherSettings& GameSettings::Other() { return instance->other; }
+AudioSettings& GameSettings::Audio() { return theSettings->audio; }
+ControlsSettings& GameSettings::Controls() { return theSettings->controls; }
+OtherSettings& GameSettings::Other() { return theSettings->other; }
 
 void GameSettings::Initialize() {
-  instance = this;
+  theSettings = this;
   audio.Initialize(audioMixer);
   std::map<ControlElementId, engine::Vector2> places;
   for (const auto& [name, place] : defaultControlsConfig) {

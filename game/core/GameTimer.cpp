@@ -13,18 +13,18 @@ ENGINE_CLASS(GameTimer);
 
 namespace {
 
-engine::Ref<GameTimer> instance;
+engine::Ref<GameTimer> theTimer;
 const SaveKey timeKey("GameTime", SaveKey::Kind::Text);
 
 }  // namespace
 
 std::int64_t GameTimer::CurrentTime() {
-  if (!instance) return 0;
-  return instance->loadedTimeSeconds + static_cast<std::int64_t>(instance->countedTime);
+  if (!theTimer) return 0;
+  return theTimer->loadedTimeSeconds + static_cast<std::int64_t>(theTimer->countedTime);
 }
 
 void GameTimer::Initialize() {
-  instance = this;
+  theTimer = this;
   saveKey = timeKey.Of(CharacterDatabase::CurrentCharId());
   countedTime = 0;
   loadedTimeSeconds = SaveSystem::LoadTime(saveKey);

@@ -18,7 +18,7 @@ ENGINE_CLASS(Languages);
 
 namespace {
 
-engine::Ref<const Localization> instance;
+engine::Ref<const Localization> theLocalization;
 
 std::optional<std::string> FindInCase(const std::string& key, Language language,
                                       std::optional<LetterCase> letterCase) {
@@ -63,7 +63,7 @@ void Localization::Describe(engine::Description<Localization>& description) {
 
 engine::Task<> Localization::Initialize() {
   GlobalEvents::CallLog("Initialize Localization..");
-  instance = this;
+  theLocalization = this;
   dictionary.clear();
   for (const auto& asset : assets) {
     if (!asset) continue;
@@ -79,17 +79,17 @@ engine::Task<> Localization::Initialize() {
 }
 
 std::optional<std::string> Localization::Find(const std::string& key, Language language) {
-  if (!instance) return std::nullopt;
-  auto found = instance->dictionary.find(key);
-  if (found == instance->dictionary.end()) return std::nullopt;
+  if (!theLocalization) return std::nullopt;
+  auto found = theLocalization->dictionary.find(key);
+  if (found == theLocalization->dictionary.end()) return std::nullopt;
   const std::string& text = found->second->Text(language);
   if (text.empty()) return std::nullopt;
   return text;
 }
 
 std::string Localization::GetRandomHint() {
-  if (!instance) return "";
-  const auto* hints = instance->hints.TryGetValue(Settings::CurrentLanguage);
+  if (!theLocalization) return "";
+  const auto* hints = theLocalization->hints.TryGetValue(Settings::CurrentLanguage);
   return hints && !hints->empty() ? GetRandomElement(*hints) : "";
 }
 

@@ -18,7 +18,7 @@ ENGINE_CLASS(RealTime);
 
 namespace {
 
-engine::Ref<RealTime> instance;
+engine::Ref<RealTime> theRealTime;
 
 // What the time service answers, as far as we read it.
 struct DateData {
@@ -43,12 +43,12 @@ void RealTime::Describe(engine::Description<RealTime>& description) {
 }
 
 std::optional<std::int64_t> RealTime::CurrentTime() {
-  if (!instance || !instance->netRequestedTime) return std::nullopt;
-  return *instance->netRequestedTime + static_cast<std::int64_t>(instance->countedTime);
+  if (!theRealTime || !theRealTime->netRequestedTime) return std::nullopt;
+  return *theRealTime->netRequestedTime + static_cast<std::int64_t>(theRealTime->countedTime);
 }
 
 void RealTime::Initialize() {
-  instance = this;
+  theRealTime = this;
   Object().Scene().KeepForever(Object());
   netRequestedTime.reset();
   countedTime = 0;

@@ -12,7 +12,7 @@ namespace {
 
 using Seed = CachedPrefsValue<int>;
 
-std::array<Seed, 11>& All() {
+std::array<Seed, 11>& AllSeeds() {
   auto any = [](const char* key) {
     return Seed(key, engine::SharedRandom().Range(INT32_MIN, INT32_MAX));
   };
@@ -31,8 +31,8 @@ std::array<Seed, 11>& All() {
 }
 
 Seed* Find(const std::string& key) {
-  auto found = std::ranges::find(All(), key, &Seed::Key);
-  return found == All().end() ? nullptr : &*found;
+  auto found = std::ranges::find(AllSeeds(), key, &Seed::Key);
+  return found == AllSeeds().end() ? nullptr : &*found;
 }
 
 Seed* FindOrWarn(const std::string& key) {
@@ -54,7 +54,7 @@ void Seeds::SetSeed(const std::string& key, int value) {
 
 std::vector<PrefData<int>> Seeds::GetSeedsData() {
   std::vector<PrefData<int>> data;
-  for (const Seed& seed : All()) data.push_back({seed.Key(), seed.Value()});
+  for (const Seed& seed : AllSeeds()) data.push_back({seed.Key(), seed.Value()});
   return data;
 }
 

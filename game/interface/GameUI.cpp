@@ -33,7 +33,7 @@ namespace {
 // The player sees what happened before anything opens.
 constexpr float windowAfterDeath = 2;  // seconds
 
-engine::Ref<GameUI> instance;
+engine::Ref<GameUI> theGameUI;
 
 void Ask(const char* heading, const char* description, const char* button,
          PopupWindow::Callback onYes) {
@@ -72,14 +72,14 @@ void GameUI::Describe(engine::Description<GameUI>& d) {
       .Method("ShowChange", &GameUI::ShowChange);
 }
 
-GameUI* GameUI::Instance() { return instance.Get(); }
+GameUI* GameUI::Instance() { return theGameUI.Get(); }
 
 void GameUI::OnDestroy() {
-  if (instance == this) instance = nullptr;
+  if (theGameUI == this) theGameUI = nullptr;
 }
 
 void GameUI::Initialize(Player& newPlayer) {
-  instance = this;
+  theGameUI = this;
   player = &newPlayer;
   playerBars->Initialize(newPlayer);
   interactorUI->Initialize(newPlayer);

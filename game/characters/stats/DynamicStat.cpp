@@ -16,7 +16,7 @@
 namespace game {
 namespace {
 
-constexpr engine::Color regenColor{0, 0.75f, 1};
+constexpr engine::Color resourceColor{0, 0.75f, 1};
 
 // The amount that keeps its share of a pool whose maximum has changed.
 float Rescaled(float current, float oldMaximum, float newMaximum) {
@@ -82,7 +82,7 @@ void Mana::Regenerate(float amount, bool showText, bool showEffect) {
   ChangeMana(amount);
   if (!owner) return;
   if (showText) {
-    PopupTextPooler::SpawnFloatingSpriteText(Format("+{0:F0}", amount), regenColor,
+    PopupTextPooler::SpawnFloatingSpriteText(Format("+{0:F0}", amount), resourceColor,
                                              owner->Object().Position());
   }
   if (showEffect) ShowOn(*owner, CharacterFiles::Instance()->RandomManaRegenEffect());

@@ -13,7 +13,7 @@
 namespace game {
 namespace {
 
-constexpr engine::Color regenColor{0, 1, 0};
+constexpr engine::Color healingColor{0, 1, 0};
 
 }  // namespace
 
@@ -38,7 +38,7 @@ void Health::Regenerate(float amount, bool showText, bool showEffect) {
   ChangeHealth(amount, nullptr);
   if (!owner) return;
   if (showText) {
-    PopupTextPooler::SpawnFloatingNumber(amount, regenColor, owner->Object().Position());
+    PopupTextPooler::SpawnFloatingNumber(amount, healingColor, owner->Object().Position());
   }
   if (showEffect) ShowOn(*owner, CharacterFiles::Instance()->RandomHealthRegenEffect());
 }

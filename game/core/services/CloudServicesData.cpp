@@ -27,7 +27,7 @@ constexpr const char* noPoints =
 // The only ones that a copy may set.
 constexpr std::array<std::string_view, 2> reviewKeys{"GameRated", "RateRequests"};
 
-constexpr std::string_view ending = ".qvx";
+constexpr std::string_view fileEnding = ".qvx";
 
 // Numbers and lists of a character that are kept under a word and its id.
 struct NumberMember {
@@ -89,7 +89,7 @@ void SaveItems(const std::string& key, const std::vector<SavedJson>& list, Place
 // Backups first: they only count where the text itself is missing.
 void ReplaceFolder(const std::string& folder, const std::vector<FileData>& files) {
   SaveSystem::DeleteFolder(folder);
-  for (const std::string& end : {std::string(ending) + ".backup", std::string(ending)}) {
+  for (const std::string& end : {std::string(fileEnding) + ".backup", std::string(fileEnding)}) {
     for (const FileData& file : files) {
       if (!file.relativePath.ends_with(end)) continue;
       std::string name = file.relativePath.substr(0, file.relativePath.size() - end.size());
@@ -200,7 +200,7 @@ CloudServicesData::Steps CloudServicesData::PopulateInSteps() {
   Steps steps;
   auto addFiles = [&steps](const std::string& folder, std::vector<FileData>& files) {
     for (const std::string& key : SaveSystem::KeysBelow(folder)) {
-      std::string path = key.substr(folder.size() + 1).append(ending);
+      std::string path = key.substr(folder.size() + 1).append(fileEnding);
       steps.push_back([&files, key, path] {
         SaveSystem::LoadText(key, [&](const std::string& text) {
           files.push_back({path, text});

@@ -23,7 +23,7 @@ ENGINE_CLASS(CharCanvasCaller);
 
 namespace {
 
-engine::Ref<CharCanvasManager> instance;
+engine::Ref<CharCanvasManager> theCanvases;
 
 }  // namespace
 
@@ -40,14 +40,14 @@ void CharCanvasManager::Describe(engine::Description<CharCanvasManager>& d) {
       .Method("SwapInventoryAndEquipment", &CharCanvasManager::SwapInventoryAndEquipment);
 }
 
-CharCanvasManager* CharCanvasManager::Instance() { return instance.Get(); }
+CharCanvasManager* CharCanvasManager::Instance() { return theCanvases.Get(); }
 
 void CharCanvasManager::OnDestroy() {
-  if (instance == this) instance = nullptr;
+  if (theCanvases == this) theCanvases = nullptr;
 }
 
 void CharCanvasManager::Initialize(Player& player) {
-  instance = this;
+  theCanvases = this;
   owner = &player;
   equipmentUI->Initialize(*player.Object().Get<Equipment>(), player);
   inventoryUI->Initialize(PlayerItems::Of(player).Inventory());
@@ -119,7 +119,7 @@ void CharCanvasCaller::Describe(engine::Description<CharCanvasCaller>& d) {
 }
 
 void CharCanvasCaller::OpenPanel(const std::string& name) {
-  if (instance) instance->OpenPanel(name);
+  if (theCanvases) theCanvases->OpenPanel(name);
 }
 
 }  // namespace game

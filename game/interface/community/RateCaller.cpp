@@ -21,7 +21,7 @@ ENGINE_CLASS(RateCaller);
 
 namespace {
 
-constexpr const char* ratedKey = "GameRated";
+constexpr const char* gameRatedKey = "GameRated";
 constexpr const char* requestsKey = "RateRequests";
 constexpr const char* lastRequestKey = "LastRateRequestedTime";
 
@@ -63,7 +63,7 @@ void RateCaller::OnBeforeLocationUnloaded() {
   const engine::SettingsStore& settings = SaveSystem::Settings();
   const auto requests = static_cast<std::size_t>(std::max(settings.GetInt(requestsKey), 0));
   const Player* player = Player::Current();
-  if (!links->Has(Link::Store) || requestedDuringSession || settings.GetInt(ratedKey) != 0 ||
+  if (!links->Has(Link::Store) || requestedDuringSession || settings.GetInt(gameRatedKey) != 0 ||
       requests >= chances.size() || !player || player->Lvl() < experienced || !IfTimeAllows()) {
     return;
   }
@@ -79,11 +79,11 @@ void RateCaller::RequestRefused() {
 
 void RateCaller::RequestAccepted() {
   OpenReviewWindow(links->StorePage());
-  SaveSystem::Settings().SetInt(ratedKey, 1);
+  SaveSystem::Settings().SetInt(gameRatedKey, 1);
 }
 
 void RateCaller::Resset() {
-  SaveSystem::Settings().SetInt(ratedKey, 0);
+  SaveSystem::Settings().SetInt(gameRatedKey, 0);
   SaveSystem::Settings().SetInt(requestsKey, 0);
   SaveSystem::SaveTime(0, lastRequestKey);
   requestedDuringSession = false;

@@ -16,7 +16,7 @@
 namespace game {
 namespace {
 
-constexpr engine::Color red{1, 0, 0};
+constexpr engine::Color fullColor{1, 0, 0};
 
 // Which expansions were bought.
 struct ItemContainerData {
@@ -27,7 +27,7 @@ struct ItemContainerData {
   }
 };
 
-void WarnThatItIsFull() { GlobalEvents::CallWarning(Localize("InventoryIsFull"), red); }
+void WarnThatItIsFull() { GlobalEvents::CallWarning(Localize("InventoryIsFull"), fullColor); }
 
 // Moves everything from one stack to another.
 void Merge(IStackable& from, IStackable& to) {
@@ -261,7 +261,7 @@ void ItemContainer::PutAllItemsFrom(ItemContainer& other, Items items) {
   std::erase_if(items, [&](const std::shared_ptr<Item>& item) {
     if (!item->Slot() || !other.Contains(*item)) return true;
     auto whyNot = WhyNotAllowed(*item);
-    if (whyNot) GlobalEvents::CallWarning(*whyNot, red);
+    if (whyNot) GlobalEvents::CallWarning(*whyNot, fullColor);
     return whyNot.has_value();
   });
   std::erase_if(items, [this](const std::shared_ptr<Item>& item) {

@@ -24,7 +24,7 @@ ENGINE_CLASS(PotionUser);
 namespace {
 
 const SaveKey slotKey("PotionSlot", SaveKey::Kind::Text);
-constexpr engine::Color red{1, 0, 0};
+constexpr engine::Color emptyColor{1, 0, 0};
 constexpr engine::Color yellow{1, 0.92156863f, 0.015686275f};
 
 }  // namespace
@@ -78,8 +78,8 @@ bool PotionUser::Use(const HealthPotion& potion) {
     GlobalEvents::CallWarning(Localize(why), color);
     return false;
   };
-  if (InCooldown()) return refuse("PleaseWait", red);
-  if (!potion.ItemAssetT().CanUse(*owner)) return refuse("YourLvlIsTooLow", red);
+  if (InCooldown()) return refuse("PleaseWait", emptyColor);
+  if (!potion.ItemAssetT().CanUse(*owner)) return refuse("YourLvlIsTooLow", emptyColor);
   if (IsFull(owner->Stats().health)) return refuse("YourHealthIsFull", yellow);
   if (!owner->CanAttack()) return false;
   potion.ItemAssetT().Apply(*owner);

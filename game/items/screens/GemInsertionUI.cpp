@@ -27,7 +27,7 @@ ENGINE_CLASS(GemInsertionUI);
 
 namespace {
 
-constexpr engine::Color red{1, 0, 0};
+constexpr engine::Color missingColor{1, 0, 0};
 
 std::string InGold(int price) { return Price{CurrencyType::Gold, price}.ToStringNoColor(); }
 
@@ -90,7 +90,7 @@ void ItemSocketUI::Insert(const std::shared_ptr<Item>& piece) {
   auto one = std::static_pointer_cast<ItemInstance>(piece->Clone());
   one->SetAmount(1);
   if (!slot->TryInsertItem(one)) {
-    return GlobalEvents::CallWarning(Localize("GemCannotBeInserted"), red);
+    return GlobalEvents::CallWarning(Localize("GemCannotBeInserted"), missingColor);
   }
   UseUp(static_cast<ItemInstance&>(*piece), 1, *Player::Current());
   Show();
@@ -117,7 +117,7 @@ void ItemSocketUI::Extract() {
   if (!slot || !slot->InsertedItem()) return;
   ItemContainer& bag = Own().Inventory();
   if (!bag.CanBeAdded(slot->InsertedItem().get())) {
-    return GlobalEvents::CallWarning(Localize("InventoryIsFull"), red);
+    return GlobalEvents::CallWarning(Localize("InventoryIsFull"), missingColor);
   }
   if (!bag.Wallet().TryRemoveCurrency(CurrencyType::Gold, slot->GetExtractPrice())) return;
   bag.ForceAddItem(slot->TryExtractItem(), false);

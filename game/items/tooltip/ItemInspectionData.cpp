@@ -13,7 +13,7 @@ namespace game {
 namespace {
 
 constexpr engine::Color white{1, 1, 1};
-constexpr engine::Color red{0.94f, 0.25f, 0.29f};
+constexpr engine::Color refusedColor{0.94f, 0.25f, 0.29f};
 constexpr engine::Color orange{1, 0.5f, 0};
 
 }  // namespace
@@ -50,7 +50,7 @@ void ItemInspectionData::SetEnchantmentText(int enchantment) {
 
 void ItemInspectionData::AddLevelData(int lvl) {
   bool tooHigh = viewer && viewer->Lvl() < lvl;
-  AddBlock({Localize("Level"), std::to_string(lvl), tooHigh ? red : white});
+  AddBlock({Localize("Level"), std::to_string(lvl), tooHigh ? refusedColor : white});
 }
 
 void ItemInspectionData::AddDurabilityData(const IHasDurability& item) {
@@ -60,7 +60,7 @@ void ItemInspectionData::AddDurabilityData(const IHasDurability& item) {
 void ItemInspectionData::AddDurabilityData(int current, int max, DurableState state) {
   engine::Color color = white;
   if (state == DurableState::AlmostBroken) color = orange;
-  if (state == DurableState::Broken) color = red;
+  if (state == DurableState::Broken) color = refusedColor;
   AddBlock({Localize("Durability"), std::to_string(current) + " / " + std::to_string(max), color});
 }
 

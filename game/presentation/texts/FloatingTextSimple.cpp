@@ -11,8 +11,8 @@ ENGINE_CLASS(FloatingTextSimple);
 
 namespace {
 
-constexpr float stepSeconds = 0.033f;
-constexpr engine::Vector2 growth{0.1f, 0.1f};  // a step
+constexpr float secondsOfStep = 0.033f;
+constexpr engine::Vector2 growthOfStep{0.1f, 0.1f};  // a step
 constexpr float fading = 0.1f;
 constexpr float hold = 0.05f;
 // The number of the step that each part ends with.
@@ -34,13 +34,13 @@ void FloatingTextSimple::Update() {
   float delta = Time().Delta();
   Object().SetPosition(Object().Position() + engine::Vector2{0, MoveSpeed * delta});
   timerToAnimate += delta;
-  if (timerToAnimate <= stepSeconds) return;
+  if (timerToAnimate <= secondsOfStep) return;
   timerToAnimate = 0;
 
   if (steps < grown) {
-    Object().SetLocalScale(Object().LocalScale() + growth);
+    Object().SetLocalScale(Object().LocalScale() + growthOfStep);
   } else if (steps < shrunk) {
-    Object().SetLocalScale(Object().LocalScale() - growth);
+    Object().SetLocalScale(Object().LocalScale() - growthOfStep);
   } else if (held < hold) {
     held += delta;
     return;
