@@ -478,7 +478,7 @@ void Driver::Give(const Words& words) {
     if (!asset) Fail("there is no item " + words[0]);
     auto item = game::ItemAssetInfo(asset, amount).GetItemInstance();
     game::GlobalEvents::CallItemPickedUp(*item, game::Player::Current()->Object().Position());
-    owned.Inventory().ForceAddItem(item, false);
+    owned.Inventory().ForceAddItem(item);
   }
   Run(frameLength);
 }

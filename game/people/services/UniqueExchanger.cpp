@@ -71,7 +71,7 @@ void UniqueExchanger::TryExchange(Player& player, const std::vector<std::shared_
   }
   if (sum == 0) return;
   PlayerItems::Of(player).Inventory().ForceAddItem(
-      ItemAssetInfo(currencyAsset, sum).GetItemInstance(), true);
+      ItemAssetInfo(currencyAsset, sum).GetItemInstance());
 }
 
 }  // namespace game

@@ -47,7 +47,7 @@ Workbench::Result MeltingUI::TryWork() {
     resources.push_back(resource);
   }
   if (resources.empty()) return Result::Refused;
-  PlayerItems::Of(*Player::Current()).Inventory().ForceAddItems(resources, false);
+  PlayerItems::Of(*Player::Current()).Inventory().ForceAddItems(resources);
   for (const auto& item : Items()) item->Destroy();
   MeltedEvent();
   return Result::Succeeded;

@@ -105,9 +105,8 @@ std::shared_ptr<ItemInstance> JewelleryUpgrader::TryUpgrade(
     Consume(bag, *asset, amount);
   }
   auto upgraded = recipe.MakeResult();
-  bag.ForceAddItem(upgraded, false);
-  bag.ForceAddItems(inside, false);
-  PlayerItems::Of(player).SaveItemContainersIfDirty();
+  bag.ForceAddItem(upgraded);
+  bag.ForceAddItems(inside);
   return upgraded;
 }
 

@@ -32,7 +32,7 @@ class Recipes : public GearTest {
   }
   std::shared_ptr<ItemInstance> Give(const std::string& id, int amount = 1) {
     auto item = Make(id, amount);
-    Bag().ForceAddItem(item, false);
+    Bag().ForceAddItem(item);
     return item;
   }
   std::shared_ptr<EquipmentItem> GiveGear(const std::string& id, int lvl = 1) {
