@@ -257,6 +257,12 @@ engine::Task<CloudServicesData> CloudServicesData::Populate() {
   co_return data;
 }
 
+CloudServicesData CloudServicesData::PopulateAtOnce() {
+  CloudServicesData data;
+  for (const auto& step : data.PopulateInSteps()) step();
+  return data;
+}
+
 void CloudServicesData::Check() const {
   CheckFiles(sharedFilesData);
   for (const CharacterData& each : CharactersData) {
