@@ -18,10 +18,10 @@ bool Alike(const Pixel& p, const Pixel& q) { return Distance(p, q) < 155.f / 255
 bool Equal(const Pixel& p, const Pixel& q) { return Distance(p, q) == 0; }
 
 // One of the four ways to look at a pixel: (right, down) as seen from there, in the picture's x, y.
-struct View {
+struct TurnedView {
   int rightX, rightY, downX, downY;
 };
-constexpr View views[] = {{1, 0, 0, 1}, {0, 1, -1, 0}, {-1, 0, 0, -1}, {0, -1, 1, 0}};
+constexpr TurnedView views[] = {{1, 0, 0, 1}, {0, 1, -1, 0}, {-1, 0, 0, -1}, {0, -1, 1, 0}};
 
 // Of the four pixels that the one at x, y becomes, changes those around its lower right corner (as
 // seen in the view) if an edge runs there. The names of the neighbours are:
@@ -29,7 +29,7 @@ constexpr View views[] = {{1, 0, 0, 1}, {0, 1, -1, 0}, {-1, 0, 0, -1}, {0, -1, 1
 //       D E F F4       things are more alike along that line than across it.
 //       G H I I4
 //         H5 I5
-void SmoothCorner(const Picture& from, Picture& to, int x, int y, const View& view) {
+void SmoothCorner(const Picture& from, Picture& to, int x, int y, const TurnedView& view) {
   auto at = [&](int right, int down) -> const Pixel& {
     return from.Nearest(x + right * view.rightX + down * view.downX,
                         y + right * view.rightY + down * view.downY);
@@ -70,7 +70,7 @@ Picture Doubled(const Picture& picture) {
   Picture result(picture.Width() * 2, picture.Height() * 2);
   for (int y = 0; y < result.Height(); ++y)
     for (int x = 0; x < result.Width(); ++x) result.At(x, y) = picture.At(x / 2, y / 2);
-  for (const View& view : views)
+  for (const TurnedView& view : views)
     for (int y = 0; y < picture.Height(); ++y)
       for (int x = 0; x < picture.Width(); ++x) SmoothCorner(picture, result, x, y, view);
   return result;

@@ -10,7 +10,7 @@
 namespace game {
 namespace {
 
-std::vector<int> levels;
+std::vector<int> islandLevels;
 int features = 0;
 int setUp = 0;
 
@@ -21,7 +21,7 @@ class Shrine : public engine::Component,
                public IInitializable<Location&> {
  public:
   int LvlGroup() const override { return 0; }
-  void SetLvl(int lvl) override { levels.push_back(lvl); }
+  void SetLvl(int lvl) override { islandLevels.push_back(lvl); }
   void SetFeatures(const std::vector<LocationFeature>& all) override {
     features += static_cast<int>(all.size());
   }
@@ -69,7 +69,7 @@ class IslandsTest : public PlacesTest {
         'bonusSublocationTemplateWeightables': [{'element': 'test/bonus'}],
         'endSublocationTemplate': 'test/end', 'connectorTemplates': ['test/bridge']}},
        'children': [{'name': 'Edge', 'position': [464, 0]}]})");
-    levels.clear();
+    islandLevels.clear();
     features = setUp = 0;
     manager = &MakeManager("test/sea");
     ASSERT_EQ(Place(*manager), "sea");
@@ -164,14 +164,14 @@ TEST_F(IslandsTest, AreSetUpAsTheRestOfThePlace) {
   manager->LoadLocationAsync(
       Asset("sea"), {.SelectedDifficulty = Asset("sea").Difficulties()[0],
                      .AdditionalFeatures = {{LocationFeatureType::ExpGain, 250}}});
-  levels.clear();
+  islandLevels.clear();
   features = setUp = 0;
   world.Run(2);
   islands = manager->CurrentLocation()->Object().Find("Islands");
   Win();
   Win();
   // Fight, bonus, fight, bonus, end.
-  EXPECT_EQ(levels, (std::vector{20, 20, 20, 30, 40}));
+  EXPECT_EQ(islandLevels, (std::vector{20, 20, 20, 30, 40}));
   EXPECT_EQ(features, 5);
   EXPECT_EQ(setUp, 5);
 }

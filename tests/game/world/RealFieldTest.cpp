@@ -35,7 +35,7 @@ class RealField : public RealGameTest {
   std::vector<ItemDropHolder*> Drops() { return app.world.scene.FindAll<ItemDropHolder>(); }
 };
 
-struct Counter : engine::Tracked {
+struct OpeningCounter : engine::Tracked {
   int count = 0;
   void Add() { ++count; }
 };
@@ -43,9 +43,9 @@ struct Counter : engine::Tracked {
 TEST_F(RealField, GroupsComeOnceAndWaitWhileNobodyLooks) {
   GoTo({100, 100});
   EXPECT_TRUE(Monsters().empty());
-  Counter cleared;
+  OpeningCounter cleared;
   for (auto* group : app.world.scene.FindAll<IEnemySpawner>()) {
-    group->AllEnemiesKilled.Add(&cleared, &Counter::Add);
+    group->AllEnemiesKilled.Add(&cleared, &OpeningCounter::Add);
   }
   GoTo({380, 120});
   ASSERT_EQ(Monsters().size(), 1u);
