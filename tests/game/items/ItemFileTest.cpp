@@ -32,7 +32,9 @@ TEST_F(SavedItems, KeepTheirPlaces) {
                      R"("{\"baseItemId\":\"arrow\",\"amount\":3,\"locked\":false,\"b\":0}"},)"
                      R"({"Type":"","SerializedObject":""},{"Type":"","SerializedObject":)"
                      R"("{\"baseItemId\":\"oath\",\"amount\":1,\"locked\":false,\"b\":1}"}]})");
-  Bag().Slots()[0].Item()->SetBound(true);
+  auto bound = Make("arrow", 3);
+  bound->SetBound(true);
+  Bag().Slots()[0].SetItem(bound);
   Restart();
   EXPECT_EQ(Show(Bag()), "arrow 3, -, oath 1");
   EXPECT_TRUE(Bag().Slots()[0].Item()->Bound());

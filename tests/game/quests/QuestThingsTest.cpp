@@ -36,22 +36,22 @@ class QuestThings : public RealHeroTest {
 TEST_F(QuestThings, GiveAndTakeWhenTheyAreCalled) {
   auto& gate = *Place(R"({"components": {
       "Gatekeeper": {"came": [{"on": ".:ItemGiver", "call": "Invoke"}]},
-      "ItemGiver": {"itemInfo": {"itemBase": "items/food/apple", "amount": 2}}}})")
+      "ItemGiver": {"itemInfo": {"itemBase": "items/food/carrot", "amount": 2}}}})")
                     .Get<Gatekeeper>();
   gate.came(*player);
-  EXPECT_EQ(Has("items/food/apple"), 2);
+  EXPECT_EQ(Has("items/food/carrot"), 2);
 
   auto& toll = *Place(R"({"components": {
       "Gatekeeper": {"came": [{"on": ".:ItemRemover", "call": "Invoke"}]},
-      "ItemRemover": {"itemInfo": {"itemBase": "items/food/apple", "amount": 2},
+      "ItemRemover": {"itemInfo": {"itemBase": "items/food/carrot", "amount": 2},
                       "removedEvent": [{"on": ".:Gatekeeper", "call": "HearOf"}]}}})")
                     .Get<Gatekeeper>();
   toll.came(*player);
-  EXPECT_EQ(Has("items/food/apple"), 0);
+  EXPECT_EQ(Has("items/food/carrot"), 0);
   EXPECT_EQ(toll.heard, 1);
   toll.came(*player);
   EXPECT_EQ(toll.heard, 1);
-  EXPECT_THAT(warnings.Last(), testing::HasSubstr(Localize("Apple")));
+  EXPECT_THAT(warnings.Last(), testing::HasSubstr(Localize("Carrot")));
 }
 
 TEST_F(QuestThings, AnswerToTheStateOfAQuest) {
