@@ -55,7 +55,7 @@ const ItemBaseGroup* RandomShop::LevelItemGroup::SelectGroup(int lvl) const {
 std::vector<IShopProduct*> RandomShop::GetProducts() {
   const bool isFirst = !stock->file;
   if (isFirst) stock->lastUpdated = SaveSystem::LoadTime(id + "LastUpdated");
-  if (CurrentTime() > stock->lastUpdated + updateFrequency) {
+  if (HavePassed(updateFrequency, stock->lastUpdated)) {
     Restock();
   } else if (isFirst) {
     OpenFile();
@@ -80,7 +80,7 @@ void RandomShop::Restock() {
   stock->products.clear();
   OpenFile();
   AddProducts(GetRandomItems(productsAmount, *Player::Current()));
-  Save();
+  stock->file->SetDirty();
 }
 
 int RandomShop::GetProductPrice(const Item& item) const {
