@@ -1,5 +1,6 @@
 #include "engine/device/Files.h"
 
+#include <fcntl.h>
 #include <pwd.h>
 #include <unistd.h>
 
@@ -91,6 +92,14 @@ void WriteFile(const fs::path& path, std::string_view text) {
 fs::path BackupOf(const fs::path& path) {
   fs::path backup = path;
   return backup += ".backup";
+}
+
+bool WaitForDisk(const fs::path& path) {
+  const int file = open(path.c_str(), O_RDONLY | O_CLOEXEC);
+  if (file < 0) return true;  // there is nothing to lose
+  const bool isThere = fsync(file) == 0;
+  close(file);
+  return isThere;
 }
 
 fs::path PlaceAside(const fs::path& path) {

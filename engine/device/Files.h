@@ -38,6 +38,9 @@ void WriteBeside(const std::filesystem::path& path, std::string_view text);
 void PutInPlace(const std::filesystem::path& path, bool keepsBackup);
 std::filesystem::path BackupOf(const std::filesystem::path& path);
 
+// Waits until no power cut can take the file back. False when the disk refuses.
+bool WaitForDisk(const std::filesystem::path& path);
+
 // A free name beside a damaged file, where it can wait for somebody who knows how to mend it.
 std::filesystem::path PlaceAside(const std::filesystem::path& path);
 

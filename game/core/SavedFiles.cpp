@@ -1,6 +1,7 @@
 #include "game/core/SavedFiles.h"
 
 #include <algorithm>
+#include <chrono>
 #include <set>
 
 #include "engine/device/Files.h"
@@ -282,22 +283,33 @@ bool SavedFiles::KeepTwice(const std::string& key) {
   return true;
 }
 
-// One a frame: it has to be read and written.
+// One after the other, since each has to be read and written. What the disk hasn't got yet, a power
+// cut can still take: until then the text before is needed.
 void SavedFiles::KeepNextTwice() {
   constexpr double pause = 10;  // seconds
   const double now = engine::World::Current().clock.RealTime();
-  auto next = std::ranges::find_if(single, [now](const auto& each) { return each.second <= now; });
-  if (next == single.end()) return;
-  if (KeepTwice(next->first)) {
-    single.erase(next);
-  } else {
-    next->second = now + pause;
+  if (!isOnDisk.valid()) {
+    auto rested =
+        std::ranges::find_if(single, [&](const auto& each) { return each.second <= now; });
+    if (rested == single.end()) return;
+    next = *rested;
+    isOnDisk = std::async(std::launch::async, engine::WaitForDisk, FileOf(next.first));
+  } else if (isOnDisk.wait_for(std::chrono::seconds(0)) == std::future_status::ready) {
+    const bool isSafe = isOnDisk.get();
+    auto same = single.find(next.first);
+    if (same == single.end() || same->second != next.second) return;  // there is a newer text
+    if (isSafe && KeepTwice(next.first)) {
+      single.erase(same);
+    } else {
+      same->second = now + pause;
+    }
   }
 }
 
 void SavedFiles::KeepAllTwice() {
   std::erase_if(single, [this](const auto& each) {
-    return !changes.contains(each.first) && KeepTwice(each.first);
+    const std::string& key = each.first;
+    return !changes.contains(key) && engine::WaitForDisk(FileOf(key)) && KeepTwice(key);
   });
 }
 

@@ -2,10 +2,12 @@
 
 #include <filesystem>
 #include <functional>
+#include <future>
 #include <map>
 #include <string>
 #include <unordered_map>
 #include <unordered_set>
+#include <utility>
 #include <vector>
 
 #include "engine/device/StorageProblem.h"
@@ -27,8 +29,8 @@ enum class Rescue { FromBackup, Lost };
 // and the commit holds a note of them all. With it they count as saved; moving them into their
 // places can be finished by the next start.
 //
-// The text before stays as the backup, until nobody has touched the file for a moment: then its own
-// text lies there, too, and no damage to either costs anything.
+// The text before stays as the backup, until nobody has touched the file for a moment and the disk
+// has it: then its own text lies there, too, and no damage to either costs anything.
 class SavedFiles : public engine::Tracked {
  public:
   using Check = std::function<bool(const std::string&)>;
@@ -100,6 +102,9 @@ class SavedFiles : public engine::Tracked {
   std::unordered_map<std::string, Stamp> written;
   // Texts that may have no backup of the same, and until when they are left alone, in real time.
   std::map<std::string, double> single;
+  // One of them as it stands there, and whether the disk has it.
+  std::pair<std::string, double> next;
+  std::future<bool> isOnDisk;
   std::unordered_set<std::string> kept;  // twice
   std::map<std::string, Rescue> damaged;
   bool isFinished = false;  // what the last run had left

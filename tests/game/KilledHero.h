@@ -108,11 +108,8 @@ class KilledHero : public RealGameTest {
     for (ItemContainer* each :
          {&items.Inventory(), &items.PersonalStorage(), &items.SharedStorage()}) {
       saveAll(each->GetItems());
-      each->SaveItems();
     }
-    auto& worn = *player->Object().Get<Equipment>();
-    saveAll(worn.GetItems());
-    worn.Save();
+    saveAll(player->Object().Get<Equipment>()->GetItems());
     Run(0.1);
   }
   static Texts ItemsIn(Texts saved) {

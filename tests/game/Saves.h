@@ -1,6 +1,8 @@
 // All that lies in a folder of saves, as a game that begins there finds it.
 #pragma once
 
+#include <algorithm>
+
 #include "engine/content/Describe.h"
 #include "engine/device/Files.h"
 #include "engine/device/SettingsStore.h"
@@ -30,6 +32,15 @@ inline Texts ReadSaves(const std::filesystem::path& folder,
   }
   if (damaged) *damaged = files.Damaged();
   return saved;
+}
+
+// What a resting game has reached.
+inline bool AreKeptTwice(const std::filesystem::path& folder) {
+  return std::ranges::all_of(engine::FilesBelow(folder), [&folder](const auto& file) {
+    if (file.extension() != ".qvx") return true;
+    const auto path = folder / file;
+    return engine::ReadFile(path) == engine::ReadFile(engine::BackupOf(path));
+  });
 }
 
 }  // namespace game

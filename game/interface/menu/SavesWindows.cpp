@@ -1,6 +1,7 @@
 #include "game/interface/menu/SavesWindows.h"
 
 #include <algorithm>
+#include <iterator>
 #include <set>
 
 #include "engine/canvas/Label.h"
@@ -45,10 +46,13 @@ Damage FindDamage() {
 
 // What players call that which is saved under such a key, and whose it is.
 std::string NameOfDamaged(const std::string& key) {
-  constexpr std::pair<const char*, const char*> names[] = {
-      {"Equipment", "Equipment"}, {"Inventory", "Inventory"}, {"PersonalStorage", "PersonalStorage"},
-      {"Storage", "SharedStorage"}, {"SkillTree", "SkillTree"}, {"Quest", "Quests"},
-      {"Location", "Map"}};
+  constexpr std::pair<const char*, const char*> names[] = {{"Equipment", "Equipment"},
+                                                           {"Inventory", "Inventory"},
+                                                           {"PersonalStorage", "PersonalStorage"},
+                                                           {"Storage", "SharedStorage"},
+                                                           {"SkillTree", "SkillTree"},
+                                                           {"Quest", "Quests"},
+                                                           {"Location", "Map"}};
   if (key.empty()) return Localize("Heroes");
   auto isMeant = [&key](const auto& each) { return key.find(each.first) != key.npos; };
   auto known = std::ranges::find_if(names, isMeant);
@@ -61,8 +65,8 @@ std::string NameOfDamaged(const std::string& key) {
 
 std::string TextAbout(const Damage& damage) {
   std::string text;
-  for (const auto& [rescue, pattern] : {std::pair(Rescue::FromBackup, "TakenFromBackup"),
-                                        std::pair(Rescue::Lost, "NotInBackup")}) {
+  for (const auto& [rescue, pattern] :
+       {std::pair(Rescue::FromBackup, "TakenFromBackup"), std::pair(Rescue::Lost, "NotInBackup")}) {
     std::set<std::string> names;
     for (const auto& [key, found] : damage) {
       if (found == rescue) names.insert(NameOfDamaged(key));
@@ -114,11 +118,14 @@ void SavesWarning::Update() {
     return Tell("SavesNotStored", Localize(std::string(engine::NameOf(problem))),
                 [this] { toldProblem = true; });
   }
-  const Damage damage = FindDamage();
-  if (damage == toldDamage) return;
-  const bool isAllLost = SaveSystem::Settings().HasLosses() && CharacterDatabase::CharacterIds().empty();
+  const Damage found = FindDamage();
+  Damage damage;
+  std::ranges::set_difference(found, toldDamage, std::inserter(damage, damage.end()));
+  if (damage.empty()) return;
+  const bool isAllLost =
+      SaveSystem::Settings().HasLosses() && CharacterDatabase::CharacterIds().empty();
   Tell("SavesDamaged", isAllLost ? Localize("Damaged") : TextAbout(damage),
-       [this, damage] { toldDamage = damage; });
+       [this, found] { toldDamage = found; });
 }
 
 void SavesWarning::Tell(const char* heading, const std::string& text,

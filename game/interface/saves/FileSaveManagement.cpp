@@ -125,8 +125,8 @@ void FileSaveManagement::ManageSelectedFile(const std::filesystem::path& file) {
   try {
     const std::string locked =
         engine::ReadFile(file, engine::GameServices::largestSavedGame).value_or("");
-    const auto text = engine::GUnzip(Encryptor::DecryptBytes(locked, Password()),
-                                     CloudServicesData::largestText);
+    const auto text =
+        engine::GUnzip(Encryptor::DecryptBytes(locked, Password()), CloudServicesData::largestText);
     if (text && text->empty()) return Tell("Error", Localize("Data is empty"));
     const CloudServicesData data = CloudServicesData::Unpack(text.value());
     if (data.IsEmpty()) throw std::runtime_error("there is nothing in it");

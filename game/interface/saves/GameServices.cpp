@@ -91,9 +91,7 @@ void GameServices::Describe(engine::Description<GameServices>& d) {
       .Needed("levelBoard", &GameServices::levelBoard);
 }
 
-void GameServices::Start() {
-  Report(Begin(), Services::CloudAutoSave && UserHasAnyDataToSave());
-}
+void GameServices::Start() { Report(Begin(), Services::CloudAutoSave && UserHasAnyDataToSave()); }
 
 engine::Task<> GameServices::Report(engine::Task<> work, bool saves) {
   std::string failure;
@@ -195,6 +193,7 @@ engine::Task<std::string> GameServices::Read() {
     std::string copy = co_await read;
     co_return copy;
   } catch (const std::exception& error) {
+    trouble = copyIsDamaged;
     LogInfo(error.what());
     throw std::runtime_error("LoadCallback False");
   }

@@ -1,3 +1,5 @@
+#include <thread>
+
 #include "engine/device/Files.h"
 #include "game/core/FileSystem.h"
 #include "game/core/SavedFiles.h"
@@ -26,6 +28,14 @@ class SaveSystemTest : public CoreTest {
     auto text = engine::ReadFile(folder.path / path);
     if (text) BreakSeal(*text);
     return text;
+  }
+  // Until there is this text, or for some seconds.
+  void RestUntil(const char* path, std::string_view text) {
+    for (int i = 0; i < 1000 && FileAt(path) != text; ++i) {
+      world->Run(0.1);
+      std::this_thread::sleep_for(std::chrono::milliseconds(2));  // the disk has its own clock
+    }
+    EXPECT_EQ(FileAt(path), text);
   }
   template <class T>
   void SaveInAFrame(const std::string& key, const T& object) {
@@ -79,16 +89,14 @@ TEST_F(SaveSystemTest, KeepsEachTextTwiceOnceItRests) {
   SaveInAFrame("Quests", Record{"T1"});
   SaveInAFrame("Quests", Record{"T2"});
   EXPECT_EQ(FileAt("Quests.qvx.backup"), R"({"name":"T1","amount":7})");
-  world->Run(2);
-  EXPECT_EQ(FileAt("Quests.qvx.backup"), R"({"name":"T2","amount":7})");
+  RestUntil("Quests.qvx.backup", R"({"name":"T2","amount":7})");
 
   // What is damaged is mended, and kept for whoever can read more of it.
   engine::WriteFile(folder.path / "Quests.qvx", "{\"name\": \"T");
   Restart();
   EXPECT_EQ(LoadObject<Record>("Quests").name, "T2");
   EXPECT_EQ(SaveSystem::Damaged(), (std::map<std::string, Rescue>{{"Quests", Rescue::FromBackup}}));
-  world->Run(2);
-  EXPECT_EQ(FileAt("Quests.qvx"), R"({"name":"T2","amount":7})");
+  RestUntil("Quests.qvx", R"({"name":"T2","amount":7})");
   EXPECT_EQ(FileAt("Quests.qvx.damaged1"), "{\"name\": \"T");
 
   // Also when its owner saves at once; and never by a damaged text.
@@ -99,7 +107,7 @@ TEST_F(SaveSystemTest, KeepsEachTextTwiceOnceItRests) {
   EXPECT_EQ(FileAt("Quests.qvx.damaged2"), "{\"name\"");
   EXPECT_EQ(FileAt("Quests.qvx.backup"), R"({"name":"T2","amount":7})");
   engine::WriteFile(folder.path / "Quests.qvx", "{\"name");
-  world->Run(2);
+  Store().TidyUp();
   EXPECT_EQ(FileAt("Quests.qvx.backup"), R"({"name":"T2","amount":7})");
 
   for (const char* name : {"Quests.qvx", "Quests.qvx.backup"}) {

@@ -12,6 +12,10 @@ namespace fs = std::filesystem;
 
 class DamagedSaves : public RealGameTest {
  protected:
+  void Rest() {
+    Run(1);
+    for (int i = 0; i < 1000 && !AreKeptTwice(memory.path); ++i) Run(0.1);
+  }
   // Damages each file as it lies there, one bit at a time. The next game must find everything, and
   // know where that came from a backup.
   void LoseNothing() {
@@ -71,7 +75,7 @@ TEST_F(DamagedSaves, LoseNothingByAFlippedBit) {
   Give("items/gear/20/torso_epic");
   Give("items/resources/wood", 40);
   Travel("oldwood");
-  Run(3);
+  Rest();
   {
     SCOPED_TRACE("killed at rest");
     LoseNothing();
@@ -79,7 +83,7 @@ TEST_F(DamagedSaves, LoseNothingByAFlippedBit) {
   auto populated = CloudServicesData::Populate();
   while (!populated.IsDone()) Run(0.02);
   populated.Result().SetCurrentData();
-  Run(3);
+  Rest();
   {
     SCOPED_TRACE("restored from a copy");
     LoseNothing();
