@@ -315,7 +315,11 @@ class Journey {
     const auto wish = [&](double price) {
       if (price > gold) least = std::min(least, price - gold);
     };
-    wish(mythical->Price().Amount);
+    // Half of the rest is for other things.
+    const auto withCrates = [&](double price, double needed) {
+      return price + 2 * GetCrates(needed) * priceOfACrate;
+    };
+    wish(withCrates(mythical->Price().Amount, mythical->GetSubstanceLvlAmount()));
     for (const std::string& line : GearLinesOf(hero.Class())) {
       for (const char* rarity : {"rare", "epic", "legendary"}) {
         const auto piece = MakeGear(line, rarity, hero.Lvl());
@@ -324,8 +328,7 @@ class Journey {
     }
     for (ItemSlot& slot : Worn()) {
       auto* piece = dynamic_cast<EquipmentItem*>(slot.Item().get());
-      // Half of the gold is for other things.
-      if (piece) wish(2 * GetCrates(GetPriceOfLevels(*piece)) * priceOfACrate);
+      if (piece) wish(withCrates(0, GetPriceOfLevels(*piece)));
     }
     for (const char* pool : {"loot/pools/gems", "loot/pools/cards"}) {
       for (const auto& asset :
