@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <chrono>
 #include <set>
+#include <thread>
 
 #include "engine/device/Files.h"
 #include "engine/device/SettingsStore.h"
@@ -293,7 +294,10 @@ void SavedFiles::KeepNextTwice() {
         std::ranges::find_if(single, [&](const auto& each) { return each.second <= now; });
     if (rested == single.end()) return;
     next = *rested;
-    isOnDisk = std::async(std::launch::async, engine::WaitForDisk, FileOf(next.first));
+    std::packaged_task<bool()> waits(
+        [file = FileOf(next.first)] { return engine::WaitForDisk(file); });
+    isOnDisk = waits.get_future();
+    std::thread(std::move(waits)).detach();  // a slow disk must not hold up the end of the game
   } else if (isOnDisk.wait_for(std::chrono::seconds(0)) == std::future_status::ready) {
     const bool isSafe = isOnDisk.get();
     auto same = single.find(next.first);

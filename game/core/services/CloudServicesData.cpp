@@ -330,8 +330,9 @@ CloudServicesData CloudServicesData::Unpack(const std::string& bytes) {
   const std::optional<std::string> text =
       engine::IsGZip(bytes) ? engine::GUnzip(bytes, largestText) : bytes;
   CloudServicesData data;
-  if (!text || text->size() > largestText || !ReadRecord(*text, data))
+  if (!text || text->size() > largestText || !ReadRecord(*text, data)) {
     throw std::runtime_error("this is no copy of saved data");
+  }
   data.Check();
   return data;
 }
