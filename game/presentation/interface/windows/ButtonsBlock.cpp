@@ -1,6 +1,7 @@
 #include "game/presentation/interface/windows/ButtonsBlock.h"
 
 #include "engine/content/Describe.h"
+#include "game/presentation/interface/buttons/MainButton.h"
 
 namespace game {
 
@@ -8,6 +9,12 @@ ENGINE_CLASS(ButtonsBlock);
 
 void ButtonsBlock::Describe(engine::Description<ButtonsBlock>& d) {
   d.Needed("buttonTemplate", &ButtonsBlock::buttonTemplate);
+}
+
+WindowButton* ButtonsBlock::CreateButton() {
+  WindowButton& button = buttonTemplate.Create(&Object());
+  if (buttons.Count() == 0) MakeMainButton(button.Object());
+  return &button;
 }
 
 void ButtonsBlock::AddButton(const std::string& text, std::function<void()> clickAction,

@@ -6,7 +6,8 @@
 
 namespace game {
 
-// A row of buttons that a window fills anew for each thing it shows. The buttons are reused.
+// A row of buttons that a window fills anew for each thing it shows. The buttons are reused. Enter
+// presses the first one.
 class ButtonsBlock : public engine::Component {
  public:
   void AddButton(const std::string& text, std::function<void()> clickAction,
@@ -18,7 +19,7 @@ class ButtonsBlock : public engine::Component {
   static void Describe(engine::Description<ButtonsBlock>& d);
 
  private:
-  WindowButton* CreateButton() { return &buttonTemplate.Create(&Object()); }
+  WindowButton* CreateButton();
 
   engine::TemplateOf<WindowButton> buttonTemplate;
   AutoIncreasedList<WindowButton*> buttons{[this] { return CreateButton(); }};
