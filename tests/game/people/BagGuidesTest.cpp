@@ -1,10 +1,10 @@
 // What a new player is told in passing, in the game as it is played.
 #include "engine/canvas/Label.h"
+#include "game/characters/actors/MobCharacter.h"
 #include "game/interface/character/CharCanvasManager.h"
 #include "game/people/guides/Guide.h"
 #include "game/people/guides/GuideWindow.h"
 #include "game/presentation/interface/windows/UserInterface.h"
-#include "game/characters/actors/MobCharacter.h"
 #include "tests/game/RealGame.h"
 
 namespace game {
@@ -29,17 +29,19 @@ struct BagGuides : RealGameTest {
 
 TEST_F(BagGuides, CardsNameTheKeyOfTheirButton) {
   Window().Open(*assets.Get<GuideAsset>("people/guides/moving"));
-  EXPECT_FALSE(Window().Object().Find("Window/Control")->IsActive());
+  EXPECT_EQ(Text("Control/Key/Name"), "Space");
   Window().MoveNext();
-  EXPECT_TRUE(Window().Object().Find("Window/Control")->IsActive());
   EXPECT_EQ(Text("Control/Key/Name"), "Shift");
+  EXPECT_TRUE(Window().Object().Find("Window/Control")->IsActive());
+  Window().Open(*assets.Get<GuideAsset>("people/guides/sockets"));
+  EXPECT_FALSE(Window().Object().Find("Window/Control")->IsActive());
 }
 
 TEST_F(BagGuides, ABetterPotionIsPointedOutOnceAndNeverInAFight) {
   EXPECT_EQ(OpenBag(), "");
   player->Stats().levels.SetLvl(12);
   Give("items/potions/health_potion", 9);
-  auto& foe = *assets.Get<engine::Template>("characters/monsters/goblin")
+  auto& foe = *assets.Get<engine::Template>("characters/monsters/raider")
                    ->CreateAt(player->Object().Position() + engine::Vector2{100, 10})
                    .Get<MobCharacter>();
   foe.SetTargetIfAggressive(*player);

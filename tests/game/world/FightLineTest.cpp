@@ -2,6 +2,8 @@
 #include "engine/canvas/Label.h"
 #include "game/characters/actors/Damageable.h"
 #include "game/characters/actors/MobCharacter.h"
+#include "game/effects/kinds/StatusEffect.h"
+#include "game/effects/status/Effectable.h"
 #include "game/world/locations/Location.h"
 #include "game/world/locations/LocationManager.h"
 #include "tests/game/RealGame.h"
@@ -35,10 +37,11 @@ TEST_F(FightLine, SaysWhoIsLeftAndBringsThem) {
   foes[0]->Object().Get<Damageable>()->AbsoluteKill();
   Run(0.1);
   EXPECT_EQ(Line("Court"), "Round 1 of 10  ·  1 left");
-  // Behind the hurdles, where nobody sees him and he can't come back by himself.
+  // Where nobody sees him, and he can't come back by himself.
   const auto away = [&] {
     return std::abs(foes[1]->Object().Position().x - player->Object().Position().x);
   };
+  foes[1]->Effectable().TryApplyEffect(MakeEffect(EffectKind::Stun, 30));
   foes[1]->Object().SetPosition(At("Court").Position() + engine::Vector2{-330, 20});
   Run(2);
   EXPECT_GT(away(), 160);
