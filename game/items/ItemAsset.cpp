@@ -4,8 +4,12 @@
 #include "engine/picture/Sprite.h"
 #include "game/core/Localization.h"
 #include "game/foundation/Rarity.h"
+#include "game/items/ObjectType.h"
 
 namespace game {
+
+using ItemAssetType = ObjectTypeOf<ItemAsset>;
+ENGINE_CLASS(ItemAssetType);
 
 void ItemAsset::Describe(engine::Description<ItemAsset>& d) {
   d.Base<DataAssetWithId>().Field("olderId", &ItemAsset::olderId);

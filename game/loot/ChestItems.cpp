@@ -8,6 +8,7 @@
 #include "game/core/Seeds.h"
 #include "game/foundation/Rarity.h"
 #include "game/foundation/Texts.h"
+#include "game/items/ObjectType.h"
 #include "game/items/PlayerLevel.h"
 #include "game/items/containers/PlayerItems.h"
 #include "game/items/equipment/EquipmentItem.h"
@@ -19,6 +20,9 @@ namespace game {
 namespace {
 
 using Items = ItemContainer::Items;
+
+using LootBoxType = ObjectTypeOf<ILootBox>;
+ENGINE_CLASS(LootBoxType);
 
 void ShowCopies(const Items& items, bool bestFirst) {
   Items copies;

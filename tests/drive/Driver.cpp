@@ -12,8 +12,10 @@
 
 #include "engine/canvas/CanvasGroup.h"
 #include "engine/canvas/Canvases.h"
+#include "engine/canvas/ContentSizeFitter.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"
+#include "engine/canvas/LayoutGroup.h"
 #include "engine/canvas/Mask.h"
 #include "engine/canvas/RectTransform.h"
 #include "engine/content/Assets.h"
@@ -36,6 +38,7 @@
 #include "game/items/ItemAssetInfo.h"
 #include "game/items/ItemInstance.h"
 #include "game/items/containers/PlayerItems.h"
+#include "game/items/screens/ItemSlots.h"
 #include "game/presentation/interface/layout/MovingText.h"
 #include "game/presentation/scenes/SceneLoader.h"
 #include "tests/drive/Fighter.h"
@@ -60,6 +63,12 @@ std::vector<std::string> Split(const std::string& line) {
   std::string word;
   while (stream >> std::quoted(word)) words.push_back(word);
   return words;
+}
+
+// The name of what lies in a slot.
+std::string ItemIn(SceneObject& slot) {
+  auto* shown = slot.Get<game::ItemUI>();
+  return shown && shown->Item() ? shown->Item()->LocalizedName() : "";
 }
 
 // What a player could read: not faded out, not scrolled away, not beside the screen.
@@ -396,6 +405,9 @@ void Driver::Do(const std::string& line) {
     std::printf("%s\n", Showing(words[0]).c_str());
   } else if (verb == "listen") {
     Listen();
+  } else if (verb == "heard" || verb == "unheard") {
+    need(1);
+    ExpectSound(words[0], verb == "heard");
   } else if (verb == "track") {
     need(2);
     Track(words);
@@ -432,6 +444,12 @@ void Driver::CheckTexts() {
       const bool moves = parent && parent->Get<game::MovingText>();
       if (label->Text().empty() || moves || !IsSeen(*label, screen)) continue;
       Vector2 over = label->TextSize() - label->Rect().Size();
+      // A column gives its texts the height they want, also where it hasn't got it.
+      if (parent && parent->Get<engine::VerticalLayoutGroup>() &&
+          !parent->Get<engine::ContentSizeFitter>()) {
+        const float room = parent->Get<engine::RectTransform>()->Height();
+        over.y = std::max(over.y, label->TextSize().y - room);
+      }
       // A word that is longer than its line goes on in the next one.
       const std::string text = WithoutTags(label->Text());
       const auto breaks = std::ranges::count_if(text, [](char c) { return c == ' ' || c == '\n'; });
@@ -513,7 +531,8 @@ SceneObject& Driver::Find(const std::string& place) {
   for (auto* rect : App().world.scene.FindAll<engine::RectTransform>()) {
     auto* label = rect->Object().Get<engine::Label>();
     if (!above.empty() && !IsBelow(rect->Object(), above)) continue;
-    if (rect->Object().name == name || (label && WithoutTags(label->Text()) == name)) {
+    if (rect->Object().name == name || (label && WithoutTags(label->Text()) == name) ||
+        ItemIn(rect->Object()) == name) {
       found = &rect->Object();
     }
   }
@@ -593,8 +612,19 @@ void Driver::Hold(const std::set<engine::Key>& keys) {
 }
 
 void Driver::Drag(const Words& words) {
-  auto& rect = *Find(words[1]).Get<engine::RectTransform>();
-  Stroke({{PlaceOf(Find(words[0])), rect.ToScreen().Point(rect.LocalRect().Center())}});
+  SceneObject& from = Find(words[0]);
+  SceneObject& to = Find(words[1]);
+  auto* shown = from.GetInChildren<game::ItemUI>(true);
+  const auto item = shown ? shown->Item() : nullptr;
+  if (shown && !item) Fail("there is nothing in \"" + words[0] + "\"");
+  auto& rect = *to.Get<engine::RectTransform>();
+  Stroke({{PlaceOf(from), rect.ToScreen().Point(rect.LocalRect().Center())}});
+  // A workbench takes it, unless the script says that it is refused.
+  auto* bench = to.Get<game::ItemHolder>();
+  const bool refused = words.size() > 2 && words[2] == "refused";
+  if (item && bench && (bench->Item() == item) == refused) {
+    Fail("\"" + words[1] + (refused ? "\" has taken \"" : "\" hasn't taken \"") + words[0] + "\"");
+  }
 }
 
 // Two fingers part, or meet for less than 1.
@@ -647,13 +677,18 @@ void Driver::Fight(const Words& words) {
 
 bool Driver::Sees(const std::string& kind, const std::string& what) {
   if (!kind.empty() && kind != "text") {
+    auto isThere = [&kind](const SceneObject* in) {
+      while (in && in->name != kind) in = in->Parent();
+      return in != nullptr;
+    };
     return std::ranges::any_of(App().world.scene.FindAll<engine::Label>(),
                                [&](const engine::Label* label) {
-                                 if (WithoutTags(label->Text()) != what) return false;
-                                 const SceneObject* in = &label->Object();
-                                 while (in && in->name != kind) in = in->Parent();
-                                 return in != nullptr;
-                               });
+                                 return WithoutTags(label->Text()) == what &&
+                                        isThere(&label->Object());
+                               }) ||
+           std::ranges::any_of(App().world.scene.FindAll<game::ItemUI>(), [&](game::ItemUI* slot) {
+             return ItemIn(slot->Object()) == what && isThere(&slot->Object());
+           });
   }
   if (kind.empty()) {
     for (auto* rect : App().world.scene.FindAll<engine::RectTransform>()) {

@@ -105,6 +105,7 @@ class Driver : public engine::Tracked {
   void Bring(const Words& words);
   void Hurt(const Words& words);
   void Listen();
+  void ExpectSound(const std::string& name, bool wanted);
   void Hear(const engine::AudioSource& source, const engine::AudioClip& clip, float gain);
   void Expect(const Words& words, bool wanted);
 
@@ -129,6 +130,7 @@ class Driver : public engine::Tracked {
   std::optional<double> memoryBefore;
   std::map<std::string, engine::Pixels> sheets;
   double heardFrom = 0;
+  std::string heard;                        // since then, a line each
   std::optional<engine::DateTime> beganAt;  // when the hero first went shopping
   int goldLeftInTown = 0;
   double minutesSinceTown = 0;

@@ -102,7 +102,10 @@ void Driver::Hurt(const Words& words) {
 }
 
 void Driver::Listen() {
-  App().world.Get<engine::Sound>().Started.Add(this, &Driver::Hear);
+  auto& started = App().world.Get<engine::Sound>().Started;
+  started.Remove(this, &Driver::Hear);
+  started.Add(this, &Driver::Hear);
+  heard.clear();
   heardFrom = App().world.clock.Time();
 }
 
@@ -111,9 +114,16 @@ void Driver::Hear(const engine::AudioSource& source, const engine::AudioClip& cl
   const std::size_t folder = file.rfind("sounds/");
   const engine::SceneObject* owner = &source.Object();
   while (owner->Parent() && !owner->Get<game::Character>()) owner = owner->Parent();
+  const std::string name = folder == std::string::npos ? file : file.substr(folder + 7);
   std::printf("%6.2f s  %3.0f %%  %-14s %s\n", App().world.clock.Time() - heardFrom, gain * 100,
-              owner->name.c_str(),
-              folder == std::string::npos ? file.c_str() : file.substr(folder + 7).c_str());
+              owner->name.c_str(), name.c_str());
+  constexpr float audible = 0.02f;
+  if (gain > audible) heard += name + "\n";
+}
+
+void Driver::ExpectSound(const std::string& name, bool wanted) {
+  if ((heard.find(name) != std::string::npos) == wanted) return;
+  Fail((wanted ? "nobody could hear \"" : "one could hear \"") + name + "\"");
 }
 
 }  // namespace drive

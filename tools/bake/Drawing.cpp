@@ -117,9 +117,9 @@ Sprite MakeSprite(const std::string& key, const Json& data, const Json& shared, 
 
 void CheckMembers(Json data, std::initializer_list<const char*> more) {
   for (const char* member : more) data.erase(member);
-  AllowOnly(data,
-            {"atlas", "crop", "mirror", "ramp", "tile", "arches", "mask", "scale", "grade", "paint",
-             "dusk", "blur", "stands", "pivot", "border", "trim", "tiles", "pixelsPerUnit"});
+  AllowOnly(data, {"atlas", "crop", "mirror", "ramp", "tile", "arches", "mask", "part", "scale",
+                   "grade", "paint", "dusk", "blur", "stands", "pivot", "border", "trim", "tiles",
+                   "pixelsPerUnit"});
 }
 
 }  // namespace
@@ -181,6 +181,12 @@ Picture MakePicture(const Json& data, const Json& shared, Sources& sources) {
   if (data.contains("arches")) picture = WithArches(picture, data["arches"]);
   if (data.contains("mask"))
     picture = Masked(picture, Blurred(Load(sources.Find(data["mask"].get<std::string>())), 1));
+  if (data.contains("part")) {
+    const Json& part = data["part"];
+    AllowOnly(part, {"mask", "grade"});
+    const Picture mask = Blurred(Load(sources.Find(part.at("mask").get<std::string>())), 1);
+    Draw(picture, Masked(Graded(picture, ReadGrade(part.at("grade"), shared)), mask), 0, 0);
+  }
   if (!drawn && scale != 1) picture = Scaled(picture, scale);
   if (data.contains("grade")) picture = Graded(picture, ReadGrade(data["grade"], shared));
   if (data.contains("paint"))

@@ -13,6 +13,7 @@ namespace bake {
 //   tile    [width, height] to fill with the picture, edge to edge
 //   arches  {width, top, bottom, every, first, edge}: round-topped openings in a wall
 //   mask    a drawing whose opacity cuts the picture out
+//   part    {mask, grade}: a grade of its own for what that drawing covers
 //   scale   drawings are rendered at that size, others resampled
 //   grade   {saturation, gamma, multiply, haze: [colour, share]}, or the name of a shared one
 //   paint   a colour for the whole shape

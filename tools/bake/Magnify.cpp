@@ -18,10 +18,10 @@ bool Alike(const Pixel& p, const Pixel& q) { return Distance(p, q) < 155.f / 255
 bool Equal(const Pixel& p, const Pixel& q) { return Distance(p, q) == 0; }
 
 // One of the four ways to look at a pixel: (right, down) as seen from there, in the picture's x, y.
-struct View {
+struct TurnedView {
   int rightX, rightY, downX, downY;
 };
-constexpr View views[] = {{1, 0, 0, 1}, {0, 1, -1, 0}, {-1, 0, 0, -1}, {0, -1, 1, 0}};
+constexpr TurnedView views[] = {{1, 0, 0, 1}, {0, 1, -1, 0}, {-1, 0, 0, -1}, {0, -1, 1, 0}};
 
 // Of the four pixels that the one at x, y becomes, changes those around its lower right corner (as
 // seen in the view) if an edge runs there. The names of the neighbours are:
@@ -29,7 +29,7 @@ constexpr View views[] = {{1, 0, 0, 1}, {0, 1, -1, 0}, {-1, 0, 0, -1}, {0, -1, 1
 //       D E F F4       things are more alike along that line than across it.
 //       G H I I4
 //         H5 I5
-void SmoothCorner(const Picture& from, Picture& to, int x, int y, const View& view) {
+void SmoothCorner(const Picture& from, Picture& to, int x, int y, const TurnedView& view) {
   auto at = [&](int right, int down) -> const Pixel& {
     return from.Nearest(x + right * view.rightX + down * view.downX,
                         y + right * view.rightY + down * view.downY);
@@ -64,21 +64,9 @@ void SmoothCorner(const Picture& from, Picture& to, int x, int y, const View& vi
   if (steep) mix(1, -1, 0.25f);
 }
 
-}  // namespace
-
-Picture Doubled(const Picture& picture) {
-  Picture result(picture.Width() * 2, picture.Height() * 2);
-  for (int y = 0; y < result.Height(); ++y)
-    for (int x = 0; x < result.Width(); ++x) result.At(x, y) = picture.At(x / 2, y / 2);
-  for (const View& view : views)
-    for (int y = 0; y < picture.Height(); ++y)
-      for (int x = 0; x < picture.Width(); ++x) SmoothCorner(picture, result, x, y, view);
-  return result;
-}
-
-Picture Painted(const Picture& picture) {
-  constexpr float softness = 0.7f, sharpenFrom = 1.6f, sharpness = 0.35f;
-  Picture result = Blurred(Doubled(Doubled(picture)), softness);
+// Takes the stairs' last traces away, then draws the edges a little sharper.
+Picture Softened(const Picture& picture, float softness, float sharpenFrom, float sharpness) {
+  Picture result = Blurred(picture, softness);
   Picture soft = Blurred(result, sharpenFrom);
   for (std::size_t i = 0; i < result.Pixels().size(); ++i) {
     Pixel& p = result.Pixels()[i];
@@ -89,6 +77,34 @@ Picture Painted(const Picture& picture) {
       return std::clamp(value + sharpness * (value - around / q.a), 0.f, 1.f) * p.a;
     };
     p = {sharpen(p.r, q.r), sharpen(p.g, q.g), sharpen(p.b, q.b), p.a};
+  }
+  return result;
+}
+
+}  // namespace
+
+Picture Doubled(const Picture& picture) {
+  Picture result(picture.Width() * 2, picture.Height() * 2);
+  for (int y = 0; y < result.Height(); ++y)
+    for (int x = 0; x < result.Width(); ++x) result.At(x, y) = picture.At(x / 2, y / 2);
+  for (const TurnedView& view : views)
+    for (int y = 0; y < picture.Height(); ++y)
+      for (int x = 0; x < picture.Width(); ++x) SmoothCorner(picture, result, x, y, view);
+  return result;
+}
+
+Picture Painted(const Picture& picture) {
+  return Softened(Doubled(Doubled(picture)), 0.7f, 1.6f, 0.35f);
+}
+
+Picture PaintedNear(const Picture& picture) {
+  constexpr float edgeSharpness = 2.2f;
+  Picture result = Softened(Doubled(Doubled(Doubled(picture))), 0.9f, 3.2f, 0.85f);
+  for (Pixel& p : result.Pixels()) {
+    if (p.a <= 0) continue;
+    float opacity = std::clamp((p.a - 0.5f) * edgeSharpness + 0.5f, 0.f, 1.f);
+    float change = opacity / p.a;
+    p = {p.r * change, p.g * change, p.b * change, opacity};
   }
   return result;
 }

@@ -10,5 +10,7 @@ Picture Doubled(const Picture& picture);
 
 // Four times the size, with the softness of a painting.
 Picture Painted(const Picture& picture);
+// Eight times.
+Picture PaintedNear(const Picture& picture);
 
 }  // namespace bake

@@ -12,13 +12,13 @@ namespace {
 
 using Json = nlohmann::ordered_json;
 
-constexpr float pixelsPerUnit = 4, screenWidth = 1280, screenHeight = 720;
+constexpr float bakedPixels = 4, placeWidth = 1280, placeHeight = 720;
 // What hardly moves with the camera is far away, in haze, where one can't see small things.
 constexpr float distantSpeed = 0.31f, distantScale = 0.67f;
 
 // From pixels on the screen to units from the view's centre, upwards.
-float UnitsAcross(float x) { return (x - screenWidth / 2) / pixelsPerUnit; }
-float UnitsUp(float y) { return (screenHeight / 2 - y) / pixelsPerUnit; }
+float UnitsAcross(float x) { return (x - placeWidth / 2) / bakedPixels; }
+float UnitsUp(float y) { return (placeHeight / 2 - y) / bakedPixels; }
 
 std::string HexByte(float value) {
   static constexpr char digits[] = "0123456789abcdef";
@@ -55,12 +55,12 @@ Json PictureLayer(const std::string& place, const Json& layer, const Json& share
                  {"at", {UnitsAcross(x), UnitsUp(y + height)}},
                  {"speed", layer.at("speed")}};
   if (layer.contains("repeat")) result["repeat"] = layer["repeat"];
-  if (layer.contains("every")) result["every"] = layer["every"].get<float>() / pixelsPerUnit;
+  if (layer.contains("every")) result["every"] = layer["every"].get<float>() / bakedPixels;
   if (std::optional<Pixel> floor = Floor(sprite.picture)) result["below"] = HexColour(*floor);
   if (layer.at("speed") < distantSpeed) {
     auto width = float(sprite.picture.Width());
     sprite.picture = Scaled(sprite.picture, distantScale);
-    sprite.pixelsPerUnit = pixelsPerUnit * float(sprite.picture.Width()) / width;
+    sprite.pixelsPerUnit = bakedPixels * float(sprite.picture.Width()) / width;
   }
   return result;
 }
@@ -77,7 +77,7 @@ Json LightLayer(const Json& layer) {
   AllowOnly(layer, {"light", "at", "radius", "strength", "speed"});
   return {{"light", layer.at("light")},
           {"at", {UnitsAcross(layer.at("at").at(0)), UnitsUp(layer.at("at").at(1))}},
-          {"radius", layer.at("radius").get<float>() / pixelsPerUnit},
+          {"radius", layer.at("radius").get<float>() / bakedPixels},
           {"strength", layer.at("strength")},
           {"speed", layer.at("speed")}};
 }

@@ -18,6 +18,15 @@ void Tint(Pixel& p, const Pixel& tint) {
   p = {change(tint.r), change(tint.g), change(tint.b), p.a};
 }
 
+// Here, too.
+void LookUp(Pixel& p, const std::vector<Pixel>& ramp) {
+  float light = std::clamp(0.3f * p.r + 0.59f * p.g + 0.11f * p.b, 0.f, 0.9999f);
+  float at = light * float(ramp.size() - 1), share = at - std::floor(at);
+  const Pixel &dark = ramp[std::size_t(at)], &bright = ramp[std::size_t(at) + 1];
+  p = {std::lerp(dark.r, bright.r, share), std::lerp(dark.g, bright.g, share),
+       std::lerp(dark.b, bright.b, share), p.a};
+}
+
 void TurnHue(Pixel& p, float degrees, float saturation) {
   float most = std::max({p.r, p.g, p.b}), least = std::min({p.r, p.g, p.b}), range = most - least;
   if (range <= 0) return;
@@ -39,15 +48,19 @@ void TurnHue(Pixel& p, float degrees, float saturation) {
 Picture Recoloured(const Picture& picture, const nlohmann::ordered_json& data) {
   bool tinted = data.contains("tint");
   Pixel tint = tinted ? Colour(data["tint"].get<std::string>()) : Pixel{};
+  std::vector<Pixel> ramp;
+  if (data.contains("ramp"))
+    for (const auto& colour : data["ramp"]) ramp.push_back(Colour(colour.get<std::string>()));
   auto hue = data.value("hue", 0.f), saturation = data.value("saturation", 1.f);
   auto value = data.value("value", 1.f);
-  if (!tinted && hue == 0 && saturation == 1 && value == 1) return picture;
+  if (!tinted && ramp.empty() && hue == 0 && saturation == 1 && value == 1) return picture;
 
   Picture result = picture;
   for (Pixel& p : result.Pixels()) {
     if (p.a <= 0) continue;
     Pixel plain{p.r / p.a, p.g / p.a, p.b / p.a, p.a};
     if (tinted) Tint(plain, tint);
+    if (!ramp.empty()) LookUp(plain, ramp);
     if (hue != 0 || saturation != 1) TurnHue(plain, hue, saturation);
     auto finish = [&](float channel) { return std::clamp(channel * value, 0.f, 1.f) * p.a; };
     p = {finish(plain.r), finish(plain.g), finish(plain.b), p.a};

@@ -110,6 +110,9 @@ void InGameWarning::ShowText(const std::string& newText, const engine::Color& co
   if (newText == text->Text()) return;
   Object().SetLocalScale({1, 1});
   text->SetColor(color.WithAlpha(maxOpacity));
+  // A dark shade of the same colour takes the glare from it.
+  constexpr float shade = 0.16f;
+  text->SetOutlineColor({color.r * shade, color.g * shade, color.b * shade});
   if (plate) plate->SetAlpha(maxOpacity);
   text->SetText(newText);
   Object().SetActive(true);

@@ -10,12 +10,15 @@
 #include "game/foundation/Numbers.h"
 #include "game/foundation/Rarity.h"
 #include "game/foundation/Texts.h"
+#include "game/items/ObjectType.h"
 #include "game/items/money/Currencies.h"
 
 namespace game {
 
 ENGINE_CLASS(ToolType);
 ENGINE_CLASS(ToolItemBase);
+using ToolBaseType = ObjectTypeOf<ToolItemBase>;
+ENGINE_CLASS(ToolBaseType);
 
 void ToolType::Describe(engine::Description<ToolType>& d) { d.Needed("name", &ToolType::name); }
 

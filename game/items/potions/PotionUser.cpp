@@ -16,6 +16,7 @@
 #include "game/items/ItemFiles.h"
 #include "game/items/containers/PlayerItems.h"
 #include "game/items/potions/HealthPotion.h"
+#include "game/presentation/sound/AudioManager.h"
 
 namespace game {
 
@@ -83,6 +84,7 @@ bool PotionUser::Use(const HealthPotion& potion) {
   if (IsFull(owner->Stats().health)) return refuse("YourHealthIsFull", yellow);
   if (!owner->CanAttack()) return false;
   potion.ItemAssetT().Apply(*owner);
+  if (const auto& audio = AudioManager::Instance()) AudioManager::PlayOneShot(audio->DrinkSound);
   maxCooldown = currentCooldown = static_cast<float>(potion.ItemAssetT().Cooldown);
   CooldownChanged();
   return true;

@@ -27,11 +27,16 @@ bool GoalAsset::CallActions(Player& player) const {
 std::string GoalAsset::ToString(bool inProgress, int currentAmount) const {
   if (!text.IsSet()) return ToStringLegacy(inProgress, currentAmount);
   std::string line = text.GetLocalizedValue();
+  const bool isDone = currentAmount >= requiredAmount;
+  const bool isCounted = inProgress && !isDone && requiredAmount > 1;
+  // "Bring carrots: 2" needs no number where the count follows.
+  constexpr std::string_view numberAtEnd = ": {0}";
+  if (isCounted && line.ends_with(numberAtEnd)) line.resize(line.size() - numberAtEnd.size());
   if (line.find("{0}") != line.npos) {
     line = Format(line, Format("<color=white>{0}</color>", requiredAmount));
   }
-  if (currentAmount >= requiredAmount) return "<color=green><s>" + line + "</s></color>";
-  if (requiredAmount < 2 || !inProgress) return line;
+  if (isDone) return "<color=green><s>" + line + "</s></color>";
+  if (!isCounted) return line;
   return line + Format(" <color=yellow>({0}/{1})</color>", currentAmount, requiredAmount);
 }
 

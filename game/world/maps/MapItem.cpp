@@ -7,6 +7,7 @@
 #include "game/foundation/Texts.h"
 #include "game/foundation/collections/Lists.h"
 #include "game/items/ItemTraits.h"
+#include "game/items/ObjectType.h"
 #include "game/items/kinds/PlainItem.h"
 #include "game/items/money/Currencies.h"
 #include "game/presentation/interface/windows/UserInterface.h"
@@ -54,6 +55,8 @@ class MapItemAsset : public ExtendedItemAsset<MapItem, DefaultStackableData> {
   std::vector<TemplateReference> places;  // one of them, another time another; none: the content's
 };
 ENGINE_CLASS(MapItemAsset);
+using MapAssetType = ObjectTypeOf<MapItemAsset>;
+ENGINE_CLASS(MapAssetType);
 
 class MapItem : public PlainItem<MapItemAsset, SavesBound::No>,
                 public IConsumable,

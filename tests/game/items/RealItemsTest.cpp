@@ -12,6 +12,7 @@
 #include "game/items/pets/PetItem.h"
 #include "game/items/potions/HealthPotion.h"
 #include "game/items/potions/PotionUser.h"
+#include "game/loot/pickups/ItemDropHolder.h"
 #include "game/skills/manager/ActiveSkillsManager.h"
 #include "tests/game/RealHero.h"
 
@@ -134,6 +135,14 @@ TEST_F(RealItems, AMapTellsHowStrongTheEnemiesAreThere) {
   for (const IItemInspectable* shown : {static_cast<const IItemInspectable*>(map.get()),
                                         static_cast<const IItemInspectable*>(&map->ItemAsset())}) {
     EXPECT_NE(shown->GetInspectableData(player).DescriptionText().find("8-12"), std::string::npos);
+  }
+}
+
+TEST_F(RealItems, WhateverFallsIsHeard) {
+  const auto effects = assets.Get<ItemDropEffects>("loot/effects");
+  for (const char* key : {"items/chests/old_chest", "items/quest/old_letter", "items/tools/hatchet",
+                          "items/maps/old_map", "items/pets/wolf", "items/gear/1/sword_epic"}) {
+    EXPECT_TRUE(effects->GetDropSound(*Make(key))) << key;
   }
 }
 

@@ -65,6 +65,20 @@ class QuestNoteTest : public ItemsTest {
   }
 };
 
+// Who takes a quest on reads how many; from then on the count says it.
+TEST_F(QuestNoteTest, ANumberAtTheEndOfAGoalGivesWayToTheCount) {
+  const std::string goal = R"({'$class': 'MessageGoalAsset', 'name': 'carrots', 'requiredAmount': 2,
+      'text': 'Bring carrots: {0}'})";
+  AddQuest("soup", Steps({goal}));
+  Begin();
+  ASSERT_TRUE(Note().TryAcceptQuest(Quest("soup")));
+  const GoalAsset& carrots = Note().FindGoalInProgress(Quest("soup"), "carrots")->Asset();
+  EXPECT_EQ(carrots.ToString(false, 0), "Bring carrots: <color=white>2</color>");
+  EXPECT_EQ(carrots.ToString(true, 1), "Bring carrots <color=yellow>(1/2)</color>");
+  EXPECT_EQ(carrots.ToString(true, 2),
+            "<color=green><s>Bring carrots: <color=white>2</color></s></color>");
+}
+
 TEST_F(QuestNoteTest, LeadsThroughTheStepsAndKeepsThemWhenTheGameEnds) {
   Begin();
   EXPECT_EQ(Note().GetQuestState(Quest("levers")), QuestState::NotTaken);

@@ -107,6 +107,16 @@ TEST_F(FigureTest, StandsOnItsFootInEveryPicture) {
   EXPECT_EQ(baked.clips[2].frames[0].sprite, "figures/man/idle_1");
 }
 
+TEST_F(FigureTest, WhoIsSeenCloseByOnlyStandsThereButIsTwiceAsFine) {
+  const std::string clips = R"("clips": {"idle": {"frames": "man"}, "hit": {"frames": "man-hit"}})";
+  const Baked usual = BakeMan(clips), near = BakeMan(R"("near": true, )" + clips);
+  ASSERT_EQ(near.clips.size(), 1u);
+  const Sprite &far = usual.sprites.at(0), &close = near.sprites.at(0);
+  EXPECT_EQ(close.pixelsPerUnit, 2 * far.pixelsPerUnit);
+  EXPECT_NEAR(close.picture.Height(), 2 * far.picture.Height(), 8);
+  EXPECT_EQ(near.facts["height"], usual.facts["height"]);
+}
+
 TEST_F(FigureTest, ErrorsSayWhatIsWrong) {
   const std::pair<std::string, std::string> cases[] = {
       {R"("clips": {"idle": {"frames": "woman"}})", "woman.png (of the package the-package)"},
@@ -143,6 +153,10 @@ TEST_F(FigureTest, PaintedIconsLoseTheirFrameAndFreeOnesTheirBlack) {
     EXPECT_GT(icon.At(40, 40).g, 0.9f);
     EXPECT_NEAR(icon.At(50, 50).a, 1, 0.01) << "black within the thing belongs to it";
   }
+  const Baked glowing = Bake(BakeIcon, R"({"file": "icon.png", "glow": "#0000ff"})");
+  const Picture& icon = glowing.sprites.at(0).picture;
+  EXPECT_GT(icon.At(10, 50).b, 0.5f);
+  EXPECT_LT(icon.At(40, 40).b, 0.6f * icon.At(40, 40).g) << "the thing keeps its colour";
 }
 
 TEST_F(FigureTest, AnIconsOutlineCutsItOutOfItsPainting) {

@@ -17,7 +17,8 @@ namespace {
 
 using Json = nlohmann::ordered_json;
 
-constexpr float pixels = 4;  // baked ones for a unit, and for one of the library's
+// Baked ones for a unit, and for one of the library's.
+constexpr float usualPixels = 4, nearPixels = 8;
 // Units a second, at which a clip of running plays at its own pace.
 constexpr float usualSpeed = 100;
 // With this many pictures a clip is an animation of its own and needs no poses.
@@ -47,8 +48,9 @@ class FigureMaker {
  public:
   FigureMaker(const Row& ownRow, Sources& sources)
       : row(ownRow), data(ownRow.data), clips(ownRow.data.at("clips")), wardrobe(data, sources) {
-    AllowOnly(data, {"folder", "team", "dyes", "hue", "saturation", "value", "translucent", "scale",
-                     "foot", "move", "hips", "puppet", "stride", "clips", "solid", "stands"});
+    AllowOnly(data, {"folder", "team", "dyes", "ramp", "hue", "saturation", "value", "translucent",
+                     "scale", "foot", "move", "hips", "puppet", "stride", "clips", "solid",
+                     "stands", "near"});
     for (const auto& clip : clips.items())
       if (std::ranges::find(knownClips, clip.key(), &KnownClip::name) == knownClips.end())
         throw std::runtime_error("there is no clip \"" + clip.key() + "\"");
@@ -56,13 +58,14 @@ class FigureMaker {
     foot = {data.at("foot").at(0).get<float>() * pixels,
             data.at("foot").at(1).get<float>() * pixels};
     firstIdle = FramesOf("idle").front();
-    if (data.contains("puppet")) puppet.emplace(data["puppet"], wardrobe);
+    if (data.contains("puppet") && !isNear) puppet.emplace(data["puppet"], wardrobe);
   }
 
   Baked Make() {
     const bool moves = !data.value("stands", false);
     for (const KnownClip& clip : knownClips)
-      if ((clip.always && moves) || clips.contains(clip.name)) MakeClip(clip);
+      if (isNear ? clip.name == "idle" : (clip.always && moves) || clips.contains(clip.name))
+        MakeClip(clip);
     baked.facts["height"] = std::round(double(height) * 10) / 10;
     if (data.contains("stride")) baked.facts["stride"] = data["stride"];
     return std::move(baked);
@@ -187,8 +190,8 @@ class FigureMaker {
   // The library looks at its figures from above: an axe that comes down in front of the feet would
   // be seen within the earth.
   void Bury(Picture& canvas) const {
-    constexpr float from = 3 * pixels;
-    constexpr float to = 5 * pixels;
+    const float from = 3 * pixels;
+    const float to = 5 * pixels;
     for (int y = int(stand.y + from); y < canvasHeight; ++y) {
       const float left = std::max(1 - (float(y) - stand.y - from) / (to - from), 0.f);
       for (int x = 0; x < canvasWidth; ++x) {
@@ -217,6 +220,7 @@ class FigureMaker {
     sprite.pivotX = stand.x - float(bounds.left);
     float ground = pose.lies ? float(body.bottom) - inGround + pose.up * pixels : stand.y;
     sprite.pivotY = float(bounds.bottom) - ground;
+    sprite.pixelsPerUnit = pixels;
     return sprite;
   }
 
@@ -247,6 +251,8 @@ class FigureMaker {
 
   const Row& row;
   const Json &data, &clips;
+  const bool isNear = data.value("near", false);
+  const float pixels = isNear ? nearPixels : usualPixels;
   Wardrobe wardrobe;
   std::optional<Puppet> puppet;
   float scale = 1;

@@ -6,8 +6,10 @@ namespace bake {
 
 // A fighter, monster, pet or townsman with all its clips, from the figures of the library
 // (docs/art.md lists the clips). It faces right; the pivot is where it stands.
-//   folder, team, dyes, hue, saturation, value, translucent, scale   what it looks like
+//   folder, team, dyes, translucent, scale   what it looks like
+//   ramp, hue, saturation, value   as in Recolour.h
 //   stands  true: for who only stands in a town, and needs no clips but those that are listed
+//   near    true: only its clip "idle", twice as fine, for who is seen close by
 //   solid   true: without the half transparent discs that some blades leave behind
 //   foot    [x, y]: where it stands, in pixels of its first idle picture
 //   move    which of the shared "moves" gives poses to the clips that have no pictures of their own

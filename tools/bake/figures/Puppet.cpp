@@ -9,12 +9,12 @@
 namespace bake {
 namespace {
 
-constexpr float pixels = 4;  // baked ones for one of the library's
+constexpr float puppetPixels = 4;  // baked ones for one of the library's
 constexpr float farLegLight = 0.72f, farLegUp = 0.5f;
 constexpr float radians = std::numbers::pi_v<float> / 180;
 
 Point ReadPoint(const nlohmann::ordered_json& data) { return {data.at(0), data.at(1)}; }
-Point Scaled(Point p) { return {p.x * pixels, p.y * pixels}; }
+Point Scaled(Point p) { return {p.x * puppetPixels, p.y * puppetPixels}; }
 float Length(Point from, Point to) { return std::hypot(to.x - from.x, to.y - from.y); }
 // From straight down, forwards.
 float Angle(Point from, Point to) { return std::atan2(to.x - from.x, to.y - from.y) / radians; }
@@ -88,7 +88,7 @@ void Puppet::DrawLeg(Picture& canvas, Point at, const std::array<float, 2>& leg,
 void Puppet::Draw(Picture& canvas, Point foot, const Pose& pose) const {
   static constexpr std::array<float, 2> standing = {4, -4};
   float below = pose.inAir ? Reach(standing) : std::max(Reach(pose.legs[0]), Reach(pose.legs[1]));
-  Point middle = {foot.x / pixels + pose.forward, foot.y / pixels - below - pose.up};
+  Point middle = {foot.x / puppetPixels + pose.forward, foot.y / puppetPixels - below - pose.up};
 
   DrawLeg(canvas, {middle.x + hips[1], middle.y - farLegUp}, pose.legs[1], farLegLight);
   DrawLeg(canvas, {middle.x + hips[0], middle.y}, pose.legs[0], 1);

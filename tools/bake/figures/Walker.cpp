@@ -7,7 +7,7 @@
 namespace bake {
 namespace {
 
-constexpr float pixelsPerUnit = 4;
+constexpr float walkerPixels = 4;
 // How far legs and upper part reach under one another, in pixels, so that no gap shows.
 constexpr float overlap = 6;
 // A lifted leg's knee goes forward by this share of the lift.
@@ -29,8 +29,8 @@ Walker::Walker(const Picture& ownPicture, Point ownHips, Point ownFoot, float ow
       length((ownFoot.y - ownHips.y) * ownScale) {}
 
 void Walker::Draw(Picture& canvas, Point at, const Pose& pose) const {
-  Point newHips = {at.x + (hips.x - foot.x) * scale + pose.forward * pixelsPerUnit,
-                   at.y - length - pose.up * pixelsPerUnit};
+  Point newHips = {at.x + (hips.x - foot.x) * scale + pose.forward * walkerPixels,
+                   at.y - length - pose.up * walkerPixels};
   float ground = pose.inAir ? newHips.y + length : at.y;
   float tilt = std::sin(pose.turn * std::numbers::pi_v<float> / 180);
   auto makeLeg = [&](const std::array<float, 2>& leg) {

@@ -32,7 +32,8 @@ const Picture& Wardrobe::Painted(const std::string& name, bool bodyOnly) {
   auto [place, isNew] = painted.try_emplace({name, bodyOnly});
   if (isNew) {
     Picture pixels = Pixels(name);
-    place->second = bake::Painted(bodyOnly ? LargestPiece(pixels) : pixels);
+    if (bodyOnly) pixels = LargestPiece(pixels);
+    place->second = figure.value("near", false) ? PaintedNear(pixels) : bake::Painted(pixels);
   }
   return place->second;
 }

@@ -99,16 +99,38 @@ Layer MakeLayer(const Json& data, Sources& sources) {
   return layer;
 }
 
+// From 1 in the middle to 0 at the corners.
+float Glow(int x, int y) {
+  float distance = std::hypot(float(x) - side / 2, float(y) - side / 2) / (side * 0.72f);
+  return std::pow(std::clamp(1 - distance, 0.f, 1.f), 1.3f);
+}
+
 // Black with a faint glow in the middle.
 Picture Ground() {
   Picture ground(side, side);
   for (int y = 0; y < side; ++y)
     for (int x = 0; x < side; ++x) {
-      float distance = std::hypot(float(x) - side / 2, float(y) - side / 2) / (side * 0.72f);
-      float glow = std::pow(std::clamp(1 - distance, 0.f, 1.f), 1.3f);
+      float glow = Glow(x, y);
       ground.At(x, y) = {(8 + 38 * glow) / 255, (8 + 42 * glow) / 255, (11 + 56 * glow) / 255, 1};
     }
   return ground;
+}
+
+// The colour lies behind the icon, and a little of it on what is dark in there.
+Picture OnColour(const Picture& icon, const Pixel& colour) {
+  constexpr float atCorners = 0.5f, more = 0.8f, onDark = 0.5f;
+  Picture result(side, side);
+  for (int y = 0; y < side; ++y)
+    for (int x = 0; x < side; ++x) {
+      const Pixel& p = icon.At(x, y);
+      float light = atCorners + more * Glow(x, y);
+      auto mix = [&](float own, float ground) {
+        ground = std::min(ground * light, 1.f);
+        return std::max(own + ground * (1 - p.a), ground * onDark);
+      };
+      result.At(x, y) = {mix(p.r, colour.r), mix(p.g, colour.g), mix(p.b, colour.b), 1};
+    }
+  return result;
 }
 
 float Brightest(const Pixel& p) { return std::max({p.r, p.g, p.b}); }
@@ -154,16 +176,18 @@ Picture WithoutBlack(const Picture& picture) {
 Baked BakeIcon(const Row& row, Sources& sources) {
   bool free = row.shared.is_object() && row.shared.value("free", false);
   Json layers = row.data.contains("layers") ? row.data["layers"] : Json::array({row.data});
-  if (row.data.contains("layers")) AllowOnly(row.data, {"atlas", "layers"});
+  if (row.data.contains("layers")) AllowOnly(row.data, {"atlas", "layers", "glow"});
+  const bool glows = row.data.contains("glow");
+  const bool cutOut = free || glows;
 
   Picture icon;
   for (const Json& data : layers) {
     AllowOnly(data, {"atlas", "file", "crop", "hue", "saturation", "value", "tint", "mirror",
-                     "turn", "zoom", "outline"});
+                     "turn", "zoom", "outline", "glow"});
     Layer layer = MakeLayer(data, sources);
-    if (free && layer.painted) layer.picture = WithoutBlack(layer.picture);
+    if (cutOut && layer.painted) layer.picture = WithoutBlack(layer.picture);
     if (icon.Width() == 0) {
-      icon = free ? Picture(side, side) : Ground();
+      icon = cutOut ? Picture(side, side) : Ground();
       Draw(icon, layer.picture, 0, 0);
       continue;
     }
@@ -176,6 +200,7 @@ Baked BakeIcon(const Row& row, Sources& sources) {
   }
 
   if (free) SoftenEdges(icon);
+  if (glows) icon = OnColour(icon, Colour(row.data["glow"].get<std::string>()));
 
   Baked baked;
   Sprite& sprite = baked.sprites.emplace_back();

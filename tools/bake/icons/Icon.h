@@ -13,8 +13,9 @@ namespace bake {
 //   turn    degrees, clockwise
 //   zoom    factor
 //   outline a path as in SVG, in the icon's pixels: what lies around it is left out
-// They lie on black. With "free" in the table's shared part they lie on nothing: the black around
-// them becomes transparent, so that a colour can shine behind them, or they can lie on the ground.
+// They lie on black. With a "glow" beside the layers, what is black around them is cut away, and
+// that colour shines behind them. With "free" in the table's shared part they lie on nothing: a
+// colour can shine behind them in the game, or they can lie on the ground.
 Baked BakeIcon(const Row& row, Sources& sources);
 
 }  // namespace bake

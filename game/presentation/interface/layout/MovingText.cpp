@@ -13,7 +13,8 @@ ENGINE_CLASS(MovingText);
 void MovingText::Describe(engine::Description<MovingText>& d) {
   d.Needed("rectTransform", &MovingText::rectTransform)
       .Needed("label", &MovingText::label)
-      .Field("speed", &MovingText::speed);
+      .Field("speed", &MovingText::speed)
+      .Field("wraps", &MovingText::wraps);
 }
 
 const std::string& MovingText::Text() const { return label->Text(); }
@@ -25,7 +26,7 @@ float MovingText::MinX() const {
 }
 
 void MovingText::OnEnable() {
-  label->SetWraps(false);
+  label->SetWraps(wraps);
   engine::RectTransform& text = label->Rect();
   text.SetPivot({0, 0.5f});
   text.SetAnchors({0, 0.5f}, {0, 0.5f});

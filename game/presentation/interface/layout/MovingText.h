@@ -14,7 +14,7 @@ class RectTransform;
 namespace game {
 
 // A text that scrolls to and fro where it is longer than its place, resting at both ends. In real
-// time. A mask on the place hides the rest.
+// time. A mask on the place hides the rest. One that wraps breaks into lines first.
 class MovingText : public engine::Component {
  public:
   const std::string& Text() const;
@@ -35,6 +35,7 @@ class MovingText : public engine::Component {
   engine::Ref<engine::RectTransform> rectTransform;  // the place
   engine::Ref<engine::Label> label;
   float speed = 20;  // units a second
+  bool wraps = false;
 };
 
 }  // namespace game

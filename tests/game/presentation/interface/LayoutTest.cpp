@@ -119,6 +119,18 @@ TEST_F(InterfaceTest, OnlyATextThatIsTooLongMoves) {
   EXPECT_EQ(place(), 0);
 }
 
+TEST_F(InterfaceTest, ATextThatMayWrapIsShownWhole) {
+  auto& name = Build<MovingText>(R"({"components": {"RectTransform": {"sizeDelta": [60, 40]},
+      "MovingText": {"rectTransform": ".", "label": "Text", "wraps": true}},
+      "children": [{"name": "Text", "components": {"Label": {"size": 10}}}]})");
+  auto& label = *name.Object().GetInChildren<engine::Label>();
+  name.SetText("Small health potion");
+  world.Run(3);
+  EXPECT_EQ(label.Rect().AnchoredPosition().x, 0);
+  EXPECT_LE(label.TextSize().x, 60);
+  EXPECT_GT(label.LaidOut().LineCount(), 1);
+}
+
 TEST_F(InterfaceTest, ElementsTellWhenTheyLeaveTheirWindow) {
   auto& viewport = MakeRect({{100, 100}, {200, 200}});
   auto& cull = Build<UIOffScreenCull>(R"({"components": {
