@@ -77,7 +77,7 @@ class FightWatch : public engine::Component {
         .Field("reach", &FightWatch::reach)
         .Needed("board", &FightWatch::board)
         .Needed("text", &FightWatch::text)
-        .Needed("portalTemplate", &FightWatch::portalTemplate);
+        .Later("portalTemplate", &FightWatch::portalTemplate);
   }
 
  protected:
