@@ -13,6 +13,7 @@ ENGINE_CLASS(PresentationFiles);
 void PresentationFiles::Describe(engine::Description<PresentationFiles>& d) {
   d.Field("FloatingSpriteTextTemplate", &PresentationFiles::FloatingSpriteTextTemplate)
       .Field("FloatingMeshTextTemplate", &PresentationFiles::FloatingMeshTextTemplate)
+      .Field("OwnWoundTextTemplate", &PresentationFiles::OwnWoundTextTemplate)
       .Field("HitParticlesTemplate", &PresentationFiles::HitParticlesTemplate)
       .Field("TrailTemplate", &PresentationFiles::TrailTemplate)
       .Field("DefaultMaterial", &PresentationFiles::DefaultMaterial)

@@ -18,6 +18,7 @@ class PresentationFiles : public Registry<PresentationFiles> {
  public:
   engine::TemplateOf<FloatingText> FloatingSpriteTextTemplate;
   engine::TemplateOf<FloatingText> FloatingMeshTextTemplate;
+  engine::TemplateOf<FloatingText> OwnWoundTextTemplate;  // what the player loses
   engine::TemplateOf<engine::ParticleSystem> HitParticlesTemplate;
   engine::TemplateOf<Trail> TrailTemplate;
   // Of a character that stands there, and of one that is hit.

@@ -441,7 +441,7 @@ void Driver::CheckTexts() {
     Vector2 screen = App().world.Get<engine::Canvases>().ScreenSize();
     for (auto* label : App().world.scene.FindAll<engine::Label>()) {
       const SceneObject* parent = label->Object().Parent();
-      const bool moves = parent && parent->Get<game::MovingText>();
+      const bool moves = parent && parent->Get<game::MovingText>() && !label->Format().wraps;
       if (label->Text().empty() || moves || !IsSeen(*label, screen)) continue;
       Vector2 over = label->TextSize() - label->Rect().Size();
       // A column gives its texts the height they want, also where it hasn't got it.

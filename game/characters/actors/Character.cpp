@@ -13,6 +13,7 @@
 #include "game/characters/actors/CharacterAnimator.h"
 #include "game/characters/actors/Damageable.h"
 #include "game/characters/actors/EffectsPoints.h"
+#include "game/characters/actors/Player.h"
 #include "game/characters/movement/CharacterCollisions.h"
 #include "game/characters/movement/Gravitable.h"
 #include "game/characters/movement/PhysicalLayers.h"
@@ -104,7 +105,8 @@ void Character::OnDestroy() {
 void Character::OnDamageTaken(const HitResult& hit) {
   if (visuals) visuals->SetHitVisuals();
   engine::Vector2 place = Object().Position();
-  PopupTextPooler::SpawnFloatingNumber(-hit.damage, damageColors[hit.blocked][hit.crited], place);
+  PopupTextPooler::SpawnFloatingNumber(-hit.damage, damageColors[hit.blocked][hit.crited], place,
+                                       Player::Current() == this ? Wound::Own : Wound::Foes);
   if (hit.crited) AudioManager::PlaySound("Crit", place);
   if (!hit.blocked) return;
   AudioManager::PlaySound("Block", place);

@@ -51,6 +51,7 @@ constexpr std::array<Defect, 5> defects{{{0.4f, Rarity::Legendary, 60, 250, 500}
 
 void StatsTemplate::Describe(engine::Description<StatsTemplate>& d) {
   d.Field("health", &StatsTemplate::health)
+      .Field("healthRegen", &StatsTemplate::healthRegen)
       .Field("damage", &StatsTemplate::damage)
       .Field("defense", &StatsTemplate::defense)
       .Field("blockRate", &StatsTemplate::blockRate)
@@ -133,8 +134,10 @@ void MobCharacter::AddLevelStats(float percent) {
   auto add = [&](StatName name, float value) {
     Stats().AddModifier(name, share * value, ModifierType::Flat);
   };
+  const float health = formulas.EnemyHealthFormula->Evaluate(Lvl());
   add(StatName::Damage, formulas.EnemyDamageFormula->Evaluate(Lvl()) * statsTemplate.damage);
-  add(StatName::Health, formulas.EnemyHealthFormula->Evaluate(Lvl()) * statsTemplate.health);
+  add(StatName::Health, health * statsTemplate.health);
+  add(StatName::HealthRegen, health * statsTemplate.healthRegen);
   add(StatName::Defense, statsTemplate.defense);
   add(StatName::BlockRate, statsTemplate.blockRate);
   add(StatName::ArmorPenetration, statsTemplate.penetration);

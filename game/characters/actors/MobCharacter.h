@@ -13,6 +13,7 @@ ENGINE_ENUM(EnemyRandomBuff, int, Allow, Disallow);
 // How strong a kind of monster is, before its level counts.
 struct StatsTemplate {
   float health = 0;
+  float healthRegen = 0;  // a second
   float damage = 0;
   float defense = 0;
   float blockRate = 0;

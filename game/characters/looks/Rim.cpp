@@ -30,11 +30,11 @@ void Rim::LateUpdate() {
   if (SortingLayer() != figure->SortingLayer()) SetSortingLayer(figure->SortingLayer());
 }
 
-void Rim::PaintRim(engine::DrawList& list, float share) const {
-  if (!figure->Sprite()) return;
+void Rim::PaintRim(engine::DrawList& list, float share, float opacity) const {
+  if (!figure->Enabled() || !figure->Sprite()) return;
   constexpr int copies = 8;
   const float away = std::lerp(width.x, width.y, share);
-  const float alpha = color.a * figure->color.a * std::lerp(0.6f, 1.0f, share);
+  const float alpha = opacity * color.a * figure->color.a * std::lerp(0.6f, 1.0f, share);
   const engine::Color shown = color.WithAlpha(alpha);
   for (int i = 0; i < copies; ++i) {
     const float angle = 2 * std::numbers::pi_v<float> * static_cast<float>(i) / copies;

@@ -23,7 +23,7 @@ class Rim : public engine::Renderer {
   void Paint(engine::DrawList& list) const override { PaintRim(list, 1); }
 
   // From its beginning (0) to the blow (1).
-  void PaintRim(engine::DrawList& list, float share) const;
+  void PaintRim(engine::DrawList& list, float share, float opacity = 1) const;
   engine::SpriteRenderer& Figure() const { return *figure; }
 
  private:

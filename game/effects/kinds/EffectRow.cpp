@@ -1,6 +1,7 @@
 #include "game/effects/kinds/EffectRow.h"
 
 #include "engine/content/Describe.h"
+#include "engine/content/Reader.h"
 #include "engine/object/SceneObject.h"
 #include "game/core/Localization.h"
 #include "game/foundation/Chance.h"
@@ -20,7 +21,8 @@ engine::Description<T>& DescribeEffect(engine::Description<T>& d) {
       .Field("stacks", &EffectRow::stacks)
       .Field("frequency", &EffectRow::frequency)
       .Field("speed", &EffectRow::speed)
-      .Field("ignorePartialResist", &EffectRow::ignorePartialResist);
+      .Field("ignorePartialResist", &EffectRow::ignorePartialResist)
+      .AfterReading(&EffectRow::CheckStrength);
 }
 
 }  // namespace
@@ -34,6 +36,17 @@ void EffectRow::Describe(engine::Description<EffectRow>& d) {
 }
 
 void StatusEffectAsset::Describe(engine::Description<StatusEffectAsset>& d) { DescribeEffect(d); }
+
+void EffectRow::CheckStrength(const engine::Reader& reader) {
+  if (!reader.IsStrict() || asset) return;
+  if (kind == EffectKind::KnockBack) {
+    if (speed.x == 0) reader.Complain("a KnockBack without speed to the side pushes nobody");
+  } else if (kind == EffectKind::Slowness && strength < 1) {
+    reader.Complain("the strength of Slowness is in per cent, and needed");
+  } else if (strength == 0 && NeedsStrength(kind)) {
+    reader.Complain(std::string(engine::NameOf(kind)) + " needs a strength");
+  }
+}
 
 EffectRow EffectRow::From(int rank) const {
   EffectRow row = *this;

@@ -5,6 +5,10 @@
 
 #include "game/effects/kinds/StatusEffect.h"
 
+namespace engine {
+class Reader;
+}
+
 namespace game {
 
 // An effect as it stands in a list, in code as in content:
@@ -38,6 +42,8 @@ struct EffectRow {
   std::shared_ptr<Effect> Make() const;
   // For players: "Burning: 50%, 5 sec"
   std::string ToText() const;
+  // Refuses content that would show an icon and do nothing.
+  void CheckStrength(const engine::Reader& reader);
 
   static void Describe(engine::Description<EffectRow>& d);
 };

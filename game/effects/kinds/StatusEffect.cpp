@@ -274,6 +274,16 @@ bool StatusEffect::SameKind(const Effect& other) const {
 SingleResolution StatusEffect::SingleResolution() const { return RowOf(kind).resolution; }
 bool StatusEffect::RemoveOnDeath() const { return RowOf(kind).removeOnDeath; }
 
+bool NeedsStrength(EffectKind kind) {
+  auto made = [kind](float strength) {
+    auto effect = std::make_unique<Effect>();
+    effect->SetStackable(1);  // only such effects are compared by what they do
+    RowOf(kind).addBehaviours(*effect, {strength, 1});
+    return effect;
+  };
+  return !made(0)->SameAs(*made(1));
+}
+
 std::shared_ptr<StatusEffect> MakeEffect(EffectKind kind, float duration, float strength,
                                          float frequency) {
   if (kind == EffectKind::KnockBack) {

@@ -40,6 +40,8 @@ class StatusEffect : public Effect {
   EffectKind kind;
 };
 
+// Whether the kind does nothing, or less than it should, without a strength.
+bool NeedsStrength(EffectKind kind);
 std::shared_ptr<StatusEffect> MakeEffect(EffectKind kind, float duration, float strength = 0,
                                          float frequency = 1);
 // Pushes away from the centre, or from the caster without one. The speed upwards also says how long

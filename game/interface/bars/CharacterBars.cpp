@@ -5,8 +5,10 @@
 #include "engine/canvas/CanvasGroup.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"
+#include "engine/canvas/RectTransform.h"
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
+#include "engine/picture/Camera.h"
 #include "engine/picture/Sprite.h"
 #include "game/characters/actors/Head.h"
 #include "game/characters/actors/Player.h"
@@ -157,8 +159,19 @@ void UpperBars::Describe(engine::Description<UpperBars>& d) {
 void UpperBars::Initialize(Character& newCharacter) { Follow(newCharacter); }
 
 void UpperBars::LateUpdate() {
+  constexpr float faint = 0.3f;
   float fill = healthDropEffect->FillAmount();
-  canvasGroup->SetAlpha(fill == 0 || fill == 1 ? 0 : 1);
+  canvasGroup->SetAlpha(fill == 0 || fill == 1 ? 0 : CoversPlayer() ? faint : 1);
+}
+
+bool UpperBars::CoversPlayer() const {
+  const engine::Camera* camera = engine::Camera::Main();
+  const Player* player = Player::Current();
+  if (!camera || !player || player == Followed()) return false;
+  constexpr engine::Vector2 body{18, 40};
+  const auto place = engine::Rect::FromCenter(player->Object().Position(), body);
+  const auto* rect = Object().Get<engine::RectTransform>();
+  return rect->ToScreen().Bounds(rect->LocalRect()).Overlaps(camera->WorldToScreen().Bounds(place));
 }
 
 void UpperBarsSpawner::Describe(engine::Description<UpperBarsSpawner>& d) {

@@ -73,7 +73,7 @@ class PlayerBars : public Bars {
   engine::Ref<engine::Label> lvlExpTextInventory;
 };
 
-// Shown only while the health is neither full nor empty.
+// Shown only while the health is neither full nor empty, and faint where the player stands.
 class UpperBars : public Bars {
  public:
   void Initialize(Character& newCharacter);
@@ -84,6 +84,8 @@ class UpperBars : public Bars {
   void LateUpdate() override;
 
  private:
+  bool CoversPlayer() const;
+
   engine::Ref<engine::CanvasGroup> canvasGroup;
   engine::Ref<engine::Image> healthDropEffect;
 };

@@ -4,18 +4,25 @@
 #include "engine/canvas/RectTransform.h"
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
 #include "engine/picture/Camera.h"
 #include "engine/time/Clock.h"
+#include "engine/time/World.h"
+#include "game/characters/actors/Player.h"
+#include "game/characters/movement/PhysicalLayers.h"
 #include "game/core/GlobalEvents.h"
 
 namespace game {
 namespace {
 
-// Lets an enemy who strikes from behind an element be seen through it.
+// Lets an enemy who strikes from behind an element be seen through it, or every one who is there.
+// When nobody is, the element is as opaque as others have made it.
 class SeeThrough : public engine::Component {
  public:
   static void Describe(engine::Description<SeeThrough>& d) {
-    d.Needed("canvasGroup", &SeeThrough::canvasGroup).Field("alpha", &SeeThrough::alpha);
+    d.Needed("canvasGroup", &SeeThrough::canvasGroup).Field("alpha", &SeeThrough::alpha)
+        .Field("forEveryFoe", &SeeThrough::forEveryFoe);
   }
 
  protected:
@@ -25,27 +32,52 @@ class SeeThrough : public engine::Component {
   }
   void LateUpdate() override {
     constexpr float speed = 6;  // opacity a second
-    const float way = speed * Time().Delta();
-    const float target = Time().Time() < clearUntil ? alpha : 1;
+    if (forEveryFoe && IsFoeBehind()) StayClear();
     const float now = canvasGroup->Alpha();
+    if (now != last) usual = now;
+    const float way = speed * Time().Delta();
+    const float target = Time().Time() < clearUntil ? std::min(alpha, usual) : usual;
     if (now != target) canvasGroup->SetAlpha(std::clamp(target, now - way, now + way));
+    last = canvasGroup->Alpha();
   }
 
  private:
-  void OnThreat(const engine::Rect& seen) {
+  engine::Rect OnScreen() const { return rect->ToScreen().Bounds(rect->LocalRect()); }
+
+  void StayClear() {
     constexpr double lingers = 0.4;  // seconds: no flicker between two blows
+    clearUntil = Time().Time() + lingers;
+  }
+
+  bool IsFoeBehind() const {
+    const engine::Camera* camera = engine::Camera::Main();
+    const Player* player = Player::Current();
+    if (!camera || !player) return false;
+    const engine::Rect own = OnScreen();
+    const engine::Vector2 from = camera->ScreenToWorld(own.min), to = camera->ScreenToWorld(own.max);
+    const auto there = World().Get<engine::Physics>().OverlapBox((from + to) * 0.5f, to - from,
+                                                                 PhysicalLayers::CharacterLayer);
+    return std::ranges::any_of(there, [player](const engine::Collider* each) {
+      const auto* character = each->Object().Get<Character>();
+      return character && !character->Dead() && character->Side() != player->Side();
+    });
+  }
+
+  void OnThreat(const engine::Rect& seen) {
     const engine::Camera* camera = engine::Camera::Main();
     if (!camera) return;
-    const engine::Rect own = rect->ToScreen().Bounds(rect->LocalRect());
     // A picture is wider than who is in it.
     const engine::Rect body = engine::Rect::FromCenter(seen.Center(), seen.Size() * 0.5f);
-    if (own.Overlaps(camera->WorldToScreen().Bounds(body))) clearUntil = Time().Time() + lingers;
+    if (OnScreen().Overlaps(camera->WorldToScreen().Bounds(body))) StayClear();
   }
 
   engine::Ref<engine::CanvasGroup> canvasGroup;
   float alpha = 0.55f;
+  bool forEveryFoe = false;
   engine::Ref<engine::RectTransform> rect;
   double clearUntil = 0;
+  float usual = 1;
+  float last = 1;  // opacity that it has set itself
 };
 ENGINE_CLASS(SeeThrough);
 

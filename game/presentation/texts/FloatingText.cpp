@@ -23,6 +23,9 @@ constexpr float scaleDownDuration = 0.16f;
 constexpr float idleDuration = 0.4f;
 constexpr float disappearDuration = 0.33f;
 constexpr float growth = 1.5f;
+// What is left of the colour of one that gives way, and how much of it goes in a second.
+constexpr float faint = 0.3f;
+constexpr float faintingPace = 5;
 
 constexpr engine::Vector2 textPopupOffset{0, 22};
 constexpr engine::Vector2 popupScale{1.1f, 1.1f};
@@ -39,8 +42,9 @@ constexpr Letters words{8, 4.8f, false};
 struct Shown {
   engine::Ref<FloatingText> text;
   engine::Vector2 size;
+  bool isNumber;
 };
-std::vector<Shown> shown;
+std::vector<Shown> shown;  // the oldest first
 
 // The wanted place, or else the nearest above it, or above and beside it, where the text covers no
 // other: never lower, where the fighters are. As all rise at the same speed, none covers it later.
@@ -74,6 +78,17 @@ engine::Vector2 FreePlace(engine::Vector2 wanted, engine::Vector2 size, bool goe
   return best;
 }
 
+void ThinOutAround(engine::Vector2 place) {
+  constexpr engine::Vector2 heap{90, 110};
+  constexpr int readable = 5;
+  const engine::Rect around = engine::Rect::FromCenter(place, heap);
+  int newer = 0;
+  for (auto each = shown.rbegin(); each != shown.rend(); ++each) {
+    if (!each->isNumber || !around.Contains(each->text->Object().Position())) continue;
+    if (++newer > readable) each->text->GiveWay();
+  }
+}
+
 // A game without such texts in its content does without them.
 void Spawn(const engine::TemplateOf<FloatingText>& kind, const Letters& letters,
            const std::string& text, const engine::Color& color, engine::Vector2 position) {
@@ -85,7 +100,8 @@ void Spawn(const engine::TemplateOf<FloatingText>& kind, const Letters& letters,
   const engine::Vector2 size{static_cast<float>(text.size()) * letters.width, letters.height};
   floating.Set(text, color, FreePlace(position + textPopupOffset, size, letters.goesAside),
                popupScale);
-  shown.push_back({&floating, size});
+  shown.push_back({&floating, size, letters.goesAside});
+  if (letters.goesAside) ThinOutAround(floating.Object().Position());
 }
 
 }  // namespace
@@ -93,6 +109,8 @@ void Spawn(const engine::TemplateOf<FloatingText>& kind, const Letters& letters,
 void FloatingText::Set(const std::string& text, const engine::Color& color,
                        engine::Vector2 position, engine::Vector2 startScale) {
   textColor = color;
+  givesWay = false;
+  strength = 1;
   SetTextColor(color);
   Object().SetPosition(position);
   startScaleVector = startScale;
@@ -115,8 +133,16 @@ void FloatingText::Enter(State next) {
   timer = 0;
 }
 
+void FloatingText::ShowColor() {
+  SetTextColor(textColor.WithAlpha(textColor.a * strength));
+}
+
 void FloatingText::Update() {
   float delta = Time().Delta();
+  if (givesWay && strength > faint) {
+    strength = std::max(strength - delta * faintingPace, faint);
+    ShowColor();
+  }
   Object().SetPosition(Object().Position() + engine::Vector2{0, moveSpeed * delta});
   timer += delta;
   auto share = [this](float duration) { return std::min(timer / duration, 1.0f); };
@@ -140,7 +166,7 @@ void FloatingText::Update() {
     case State::Disapear: {
       float t = share(disappearDuration);
       textColor.a = 1 - t;
-      SetTextColor(textColor);
+      ShowColor();
       if (t == 1) Enter(State::None);
       break;
     }
@@ -176,10 +202,12 @@ void PopupTextPooler::SpawnFloatingSpriteText(const std::string& text,
 }
 
 void PopupTextPooler::SpawnFloatingNumber(float number, const engine::Color& textColor,
-                                          engine::Vector2 position) {
-  if (!Settings::ShowFloatingDamage || !PresentationFiles::Instance()->FloatingSpriteTextTemplate)
-    return;
-  SpawnFloatingSpriteText(NumberToStringWithSpacesAndSign(number), textColor, position);
+                                          engine::Vector2 position, Wound wound) {
+  const PresentationFiles& files = *PresentationFiles::Instance();
+  const bool isOwn = wound == Wound::Own && files.OwnWoundTextTemplate.Get();
+  const auto& kind = isOwn ? files.OwnWoundTextTemplate : files.FloatingSpriteTextTemplate;
+  if (!Settings::ShowFloatingDamage || !kind.Get()) return;
+  Spawn(kind, numbers, NumberToStringWithSpacesAndSign(number), textColor, position);
 }
 
 void PopupTextPooler::SpawnFloatingMeshText(const std::string& text, const engine::Color& textColor,

@@ -22,6 +22,8 @@ class FloatingText : public PoolableV3 {
 
   void Set(const std::string& text, const engine::Color& color, engine::Vector2 position,
            engine::Vector2 startScale);
+  // Becomes faint from now on: newer ones matter more.
+  void GiveWay() { givesWay = true; }
 
   float moveSpeed = 30;  // upwards, in units a second
 
@@ -37,12 +39,15 @@ class FloatingText : public PoolableV3 {
 
  private:
   void Enter(State next);
+  void ShowColor();
 
   State state = State::None;
   float timer = 0;  // seconds in this state
   engine::Vector2 startScaleVector;
   engine::Vector2 targetScaleVector;
   engine::Color textColor;
+  bool givesWay = false;
+  float strength = 1;  // of its colour
 };
 
 // Written with sprites: for what comes by the dozen.
@@ -71,7 +76,11 @@ class FloatingMeshText : public FloatingText {
   engine::Ref<engine::WorldText> text;
 };
 
-// Shows floating texts a little above a place, none over another.
+// Whose wound a number tells of: the player's own has a bright outline.
+enum class Wound { Foes, Own };
+
+// Shows floating texts a little above a place, none over another. Where many numbers meet, the older
+// ones give way.
 class PopupTextPooler {
  public:
   // Unless the player has switched off floating damage.
@@ -79,7 +88,7 @@ class PopupTextPooler {
                                       engine::Vector2 position);
   // The same for "+1 235", which nobody writes while it isn't shown.
   static void SpawnFloatingNumber(float number, const engine::Color& textColor,
-                                  engine::Vector2 position);
+                                  engine::Vector2 position, Wound wound = Wound::Foes);
   static void SpawnFloatingMeshText(const std::string& text, const engine::Color& textColor,
                                     engine::Vector2 position);
 };

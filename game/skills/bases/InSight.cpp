@@ -5,6 +5,7 @@
 #include "engine/picture/Camera.h"
 #include "game/characters/actors/Character.h"
 #include "game/characters/movement/GroundWalk.h"
+#include "game/skills/bases/ShotSkill.h"
 #include "game/skills/bases/SkillLimiter.h"
 
 namespace game {
@@ -20,15 +21,45 @@ bool JumpsOrFalls(const Character& character) {
   return std::abs(walk->GetVelocityY()) > hanging;
 }
 
-// Lets a monster wind up only where the player can see what comes: on its feet, in the picture.
+// Lets a monster wind up only where the player can see what comes: on its feet, in the picture. Who
+// shoots gives up when the player has run away from it meanwhile, out of the picture; a charge goes
+// on, since its mark is seen.
 class InSight : public engine::Component, public ISkillLimiter {
  public:
   bool Limit(const Skill&, const Character& owner) const override {
-    const engine::Camera* camera = engine::Camera::Main();
-    return JumpsOrFalls(owner) || (camera && !camera->View().Contains(owner.Object().Position()));
+    return JumpsOrFalls(owner) || !IsInPicture(owner, 0);
   }
 
   static void Describe(engine::Description<InSight>&) {}
+
+ protected:
+  void Wake() override {
+    skill = Object().Get<ShotSkill>();
+    if (!skill) return;
+    skill->CastEvent.Add(this, &InSight::OnCast);
+    skill->ActionEvent.Add(this, &InSight::OnAction);
+  }
+  void Update() override {
+    constexpr float halfAFigure = 12;
+    if (!windsUp || IsInPicture(skill->Owner(), halfAFigure)) return;
+    windsUp = false;
+    skill->TryInterrupt();
+  }
+
+ private:
+  static bool IsInPicture(const Character& owner, float beyond) {
+    const engine::Camera* camera = engine::Camera::Main();
+    if (!camera) return true;
+    const engine::Vector2 edge{beyond, beyond};
+    const engine::Rect view = camera->View();
+    return engine::Rect{view.min - edge, view.max + edge}.Contains(owner.Object().Position());
+  }
+
+  void OnCast(bool begins) { windsUp = begins; }
+  void OnAction(bool) { windsUp = false; }
+
+  engine::Ref<ShotSkill> skill;
+  bool windsUp = false;
 };
 ENGINE_CLASS(InSight);
 

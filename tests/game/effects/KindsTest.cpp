@@ -1,6 +1,11 @@
+#include <nlohmann/json.hpp>
+
+#include "engine/content/Describe.h"
+#include "engine/content/Reader.h"
 #include "engine/picture/Pictures.h"
 #include "engine/picture/SpriteRenderer.h"
 #include "game/characters/stats/StatName.h"
+#include "game/effects/kinds/EffectRow.h"
 #include "game/effects/kinds/StatusEffect.h"
 #include "game/effects/passives/PassiveSkill.h"
 #include "game/effects/passives/PassiveSkillsHolder.h"
@@ -89,6 +94,26 @@ TEST_F(EffectKinds, PushAwayFromTheCentre) {
   InputOf(target) = {1, 0};
   world.Run(2);
   EXPECT_GT(target.Walk()->Velocity().x, 50);  // steers itself again
+}
+
+TEST_F(EffectKinds, AreRefusedWhereTheyWouldOnlyShowAnIcon) {
+  struct Case {
+    const char* row;
+    bool isRefused;
+  };
+  for (const Case& each :
+       {Case{R"({"kind": "Weakness", "duration": 4})", true},
+        Case{R"({"kind": "Weakness", "duration": 4, "strength": 20})", false},
+        Case{R"({"kind": "Slowness", "duration": 4, "strength": 0.3})", true},
+        Case{R"({"kind": "KnockBack", "duration": 0.3})", true},
+        Case{R"({"kind": "KnockBack", "duration": 0.3, "speed": [100, 90]})", false},
+        Case{R"({"kind": "Stun", "duration": 1})", false}}) {
+    engine::ReadingContext context;
+    context.strict = true;
+    EffectRow row;
+    engine::InfoOf<EffectRow>().Read(&row, {engine::Json::parse(each.row), context});
+    EXPECT_EQ(!context.errors.empty(), each.isRefused) << each.row;
+  }
 }
 
 TEST_F(EffectKinds, BurnHealAndKill) {

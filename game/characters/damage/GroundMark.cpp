@@ -1,0 +1,133 @@
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <optional>
+#include <vector>
+
+#include "engine/content/Describe.h"
+#include "engine/object/SceneObject.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
+#include "engine/picture/DrawList.h"
+#include "engine/picture/Sprite.h"
+#include "engine/picture/SpriteRenderer.h"
+#include "engine/time/World.h"
+#include "game/characters/movement/PhysicalLayers.h"
+
+namespace game {
+namespace {
+
+// The picture of a marked zone. Its lower edge follows slopes, steps and the bottoms of pools, and
+// leaves out walls and pits; its upper edge stays where the blow ends. Where there is no ground at
+// all, it is a plain rectangle.
+class GroundMark : public engine::SpriteRenderer {
+ public:
+  engine::Rect WorldBounds() const override {
+    const engine::Rect flat = SpriteRenderer::WorldBounds();
+    return {flat.min - engine::Vector2{0, farthestDown}, flat.max};
+  }
+
+  static void Describe(engine::Description<GroundMark>& d) { d.Base<SpriteRenderer>(); }
+
+ protected:
+  void LateUpdate() override {
+    const engine::Rect zone = SpriteRenderer::WorldBounds();
+    if (zone == felt) return;
+    felt = zone;
+    const int first = StretchAt(zone.min.x);
+    const int last = StretchAt(zone.max.x);
+    stretches.clear();
+    for (int i = first; i <= last; ++i) {
+      const float middle = (static_cast<float>(i) + 0.5f) * width;
+      stretches.push_back(Feel(zone, std::clamp(middle, zone.min.x, zone.max.x)));
+    }
+    if (std::ranges::none_of(stretches, &std::optional<Ground>::has_value)) stretches.clear();
+  }
+
+  void Paint(engine::DrawList& list) const override {
+    if (stretches.empty() || !Sprite()) return SpriteRenderer::Paint(list);
+    engine::DrawList flat;
+    SpriteRenderer::Paint(flat);
+    const std::span<const engine::Vertex> corners = flat.Vertices();
+    for (std::size_t i = 0; i + 4 <= corners.size(); i += 4) {
+      PaintOnGround(list, corners.subspan(i).first<4>());
+    }
+  }
+
+ private:
+  // What the ground does over the width of half a cell.
+  struct Ground {
+    engine::Vector2 point;
+    float slope;
+    float At(float x) const { return point.y + slope * (x - point.x); }
+  };
+  static constexpr float width = 8;
+  static constexpr float asDeepAsGrass = 6;
+  // Who stands so far below the zone still reaches into it.
+  static constexpr float farthestDown = 36;
+
+  static int StretchAt(float x) { return static_cast<int>(std::floor(x / width)); }
+
+  std::optional<Ground> Feel(const engine::Rect& zone, float x) const {
+    const float middle = zone.Center().y;
+    // From its middle, too: the top may lie inside of what hangs over it.
+    for (float from : {zone.max.y, middle}) {
+      const auto hits = World().Get<engine::Physics>().Ray(
+          {x, from}, {0, -1}, from - zone.min.y + farthestDown, PhysicalLayers::DefaultLayer,
+          engine::Triggers::Skip);
+      if (!hits.empty() && hits.front().distance == 0) continue;
+      for (const engine::RayHit& hit : hits) {
+        if (hit.collider->IsOneWay() && hit.point.y > middle) continue;
+        const float slope = hit.normal.y > 0 ? -hit.normal.x / hit.normal.y : 0;
+        return Ground{hit.point, slope};
+      }
+    }
+    return std::nullopt;
+  }
+
+  // One piece of the flat picture, cut where the ground changes.
+  void PaintOnGround(engine::DrawList& list, std::span<const engine::Vertex, 4> piece) const {
+    const auto& [lowerLeft, lowerRight, upperRight, upperLeft] =
+        std::array{piece[0], piece[1], piece[2], piece[3]};
+    const float from = lowerLeft.position.x;
+    const float to = lowerRight.position.x;
+    const int offset = StretchAt(felt.min.x);
+    for (int i = StretchAt(std::min(from, to)); i <= StretchAt(std::max(from, to)); ++i) {
+      const auto number = static_cast<std::size_t>(std::max(i - offset, 0));
+      if (number >= stretches.size() || !stretches[number]) continue;
+      const float left = std::max(static_cast<float>(i) * width, std::min(from, to));
+      const float right = std::min(static_cast<float>(i + 1) * width, std::max(from, to));
+      if (left >= right) continue;
+      auto corner = [&](const engine::Vertex& one, const engine::Vertex& other, float x) {
+        engine::Vertex cut = one;
+        const float share = (x - from) / (to - from);
+        cut.uv = engine::Lerp(one.uv, other.uv, share);
+        cut.position = {x, HeightOn(stretches[number]->At(x), one.position.y)};
+        return cut;
+      };
+      list.AddQuad(Sprite()->texture, Material(),
+                   {corner(lowerLeft, lowerRight, left), corner(lowerLeft, lowerRight, right),
+                    corner(upperLeft, upperRight, right), corner(upperLeft, upperRight, left)});
+    }
+  }
+
+  // The strip along the ground keeps its height; what is above it is stretched or pressed.
+  float HeightOn(float ground, float flat) const {
+    constexpr float least = 3;
+    const float border = Sprite()->border.bottom / Sprite()->pixelsPerUnit;
+    const float strip = std::min(border, felt.Height() * 0.8f);
+    const float lift = ground - asDeepAsGrass - felt.min.y;
+    const float above = flat - felt.min.y - strip;
+    if (above <= 0) return flat + lift;
+    const float room = felt.Height() - strip;
+    const float begin = felt.min.y + strip + lift;
+    return std::lerp(begin, std::max(felt.max.y, begin + least), above / room);
+  }
+
+  engine::Rect felt;  // the zone below which it has felt for the ground
+  std::vector<std::optional<Ground>> stretches;
+};
+ENGINE_CLASS(GroundMark);
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,58 @@
+#include <algorithm>
+
+#include "engine/content/Describe.h"
+#include "engine/object/SceneObject.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
+#include "engine/time/Clock.h"
+#include "engine/time/World.h"
+#include "game/characters/actors/Character.h"
+#include "game/characters/looks/Rim.h"
+#include "game/characters/movement/PhysicalLayers.h"
+
+namespace game {
+namespace {
+
+// Lets a hero be found among his foes: a thin, steady rim for as long as somebody stands where he
+// does.
+class StandOut : public Rim {
+ public:
+  static void Describe(engine::Description<StandOut>& d) { d.Base<Rim>(); }
+
+ protected:
+  void Wake() override {
+    Rim::Wake();
+    character = Object().GetInParents<Character>();
+  }
+  void LateUpdate() override {
+    Rim::LateUpdate();
+    constexpr double lingers = 0.7;  // seconds: no flicker while they run past
+    constexpr float pace = 5;        // a second
+    const double now = Time().Time();
+    if (!character->Dead() && IsAmongFoes()) hiddenUntil = now + lingers;
+    const float way = pace * Time().Delta();
+    shown = std::clamp(now < hiddenUntil ? 1.0f : 0.0f, shown - way, shown + way);
+  }
+  void Paint(engine::DrawList& list) const override {
+    if (shown > 0) PaintRim(list, 1, shown);
+  }
+
+ private:
+  bool IsAmongFoes() const {
+    constexpr engine::Vector2 asWideAsPictures{46, 44};
+    const auto near = World().Get<engine::Physics>().OverlapBox(
+        character->Object().Position(), asWideAsPictures, PhysicalLayers::CharacterLayer);
+    return std::ranges::any_of(near, [this](const engine::Collider* each) {
+      const auto* other = each->Object().Get<Character>();
+      return other && !other->Dead() && other->Side() != character->Side();
+    });
+  }
+
+  engine::Ref<Character> character;
+  double hiddenUntil = 0;
+  float shown = 0;
+};
+ENGINE_CLASS(StandOut);
+
+}  // namespace
+}  // namespace game

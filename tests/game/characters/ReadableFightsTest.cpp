@@ -1,0 +1,177 @@
+// What a player sees and feels of a fight: a real hero among real monsters.
+#include <algorithm>
+#include <limits>
+
+#include "engine/picture/Camera.h"
+#include "engine/picture/DrawList.h"
+#include "engine/picture/Pictures.h"
+#include "engine/picture/Sprite.h"
+#include "engine/picture/SpriteRenderer.h"
+#include "game/characters/ai/EnemyAttackManager.h"
+#include "game/characters/damage/ZoneMarker.h"
+#include "game/characters/movement/Walk.h"
+#include "game/characters/stats/StatName.h"
+#include "game/effects/kinds/StatusEffect.h"
+#include "game/effects/status/Effectable.h"
+#include "game/skills/SkillCaster.h"
+#include "tests/Templates.h"
+#include "tests/game/RealHero.h"
+
+namespace game {
+namespace {
+
+class ReadableFights : public RealHeroTest {
+ protected:
+  ReadableFights() {
+    view.Add<engine::Camera>();
+    view.SetPosition({0, 60});
+    player->Walk()->SetMoveInput(nullptr);
+  }
+
+  // One that only stands there.
+  Character& Bring(const std::string& kind, engine::Vector2 place) {
+    auto& foe = *assets.Get<engine::Template>("characters/monsters/" + kind)
+                     ->CreateAt(place)
+                     .Get<Character>();
+    foe.Object().GetInChildren<EnemyAttackManager>()->SetEnabled(false);
+    foe.Walk()->SetMoveInput(nullptr);
+    Run(0.3);
+    return foe;
+  }
+  static float Lost(const Character& character) {
+    const Health& health = character.Stats().health;
+    return health.MaxValue() - health.CurrentValue();
+  }
+  bool Cast(const std::string& skill) {
+    auto& cast = *player->Object().Find(skill)->Get<Skill>();
+    cast.SetRank(1);
+    return player->SkillCaster().TryCast(cast);
+  }
+
+  engine::SceneObject& view = app.world.scene.Create("view");
+};
+
+TEST_F(ReadableFights, StrokesReachWhoeverStandsAgainstTheBack) {
+  Character& behind = Bring("zombie", {-15, 20});
+  Character& farther = Bring("zombie", {-45, 20});
+  player->Walk()->LookRight();
+  ASSERT_TRUE(Cast("BaseStrike"));
+  Run(0.5);
+  EXPECT_GT(Lost(behind), 0);
+  EXPECT_EQ(Lost(farther), 0);
+}
+
+// In front of him, or so close to his back that the next stroke reaches it.
+TEST_F(ReadableFights, AChargeDoesntLeaveItsVictimBehind) {
+  constexpr float againstTheBack = -16;
+  for (float distance : {18.0f, 45.0f, 80.0f}) {
+    player->Object().SetPosition({0, 20});
+    player->Walk()->LookRight();
+    Character& victim = Bring("zombie", {distance, 20});
+    player->Object().Find("Lunge")->Get<Skill>()->SetCurrentCharges(1);
+    ASSERT_TRUE(Cast("Lunge"));
+    Run(0.9);
+    const float ahead = victim.Object().Position().x - player->Object().Position().x;
+    EXPECT_GT(ahead, againstTheBack) << "from " << distance;
+    EXPECT_LT(ahead, 75) << "from " << distance;
+    victim.Object().Destroy();
+    Run(0.02);
+  }
+}
+
+TEST_F(ReadableFights, AMarkLiesOnTheGroundThatIsThere) {
+  engine::Template hill = engine::MakeTemplate(R"({"components": {"GroundCollider": {}, "Tilemap": {
+      "map": {"legend": {"#": "locations/tiles/earth", "/": "locations/tiles/up"},
+              "rows": ["          #", "    /######"]}}}})");
+  hill.CreateAt({96, 0});
+  view.SetPosition({200, 20});
+  auto kind = assets.Get<engine::Template>("effects/visuals/zone_marker");
+  ZoneMarker& marker = PoolerV3::GetObject(engine::TemplateOf<ZoneMarker>(kind.Get()));
+  marker.Initialize({160, 50}, {204, 19});
+  Run(0.3);
+  const auto texture = marker.Object().Get<engine::SpriteRenderer>()->Sprite()->texture;
+  const engine::DrawList& list = app.world.Get<engine::Pictures>().Paint();
+  auto lowestAt = [&](float from, float to) {
+    float lowest = std::numeric_limits<float>::max();
+    for (const auto& batch : list.Batches()) {
+      if (batch.texture != texture) continue;
+      for (auto i = batch.firstIndex; i < batch.firstIndex + batch.indexCount; ++i) {
+        const engine::Vector2 place = list.Vertices()[list.Indices()[i]].position;
+        if (place.x > from && place.x < to) lowest = std::min(lowest, place.y);
+      }
+    }
+    return lowest;
+  };
+  constexpr float inTheGrass = 6;
+  EXPECT_NEAR(lowestAt(125, 159), 0 - inTheGrass, 0.5f) << "before the slope";
+  EXPECT_NEAR(lowestAt(167, 169), 8 - inTheGrass, 1) << "in its middle";
+  EXPECT_NEAR(lowestAt(178, 254), 16 - inTheGrass, 0.5f) << "on the hill";
+  EXPECT_NEAR(lowestAt(258, 271), 32 - inTheGrass, 0.5f) << "on the step";
+}
+
+TEST_F(ReadableFights, TheHeroWearsARimAmongHisFoesOnly) {
+  auto rimmed = [&] {
+    const engine::DrawList& list = app.world.Get<engine::Pictures>().Paint();
+    return std::ranges::any_of(list.Vertices(), [](const engine::Vertex& each) {
+      return each.color[0] == 0xa8 && each.color[1] == 0xd8 && each.color[2] == 0xff;
+    });
+  };
+  EXPECT_FALSE(rimmed());
+  engine::Ref<Character> wolf = &Bring("wolf", {12, 20});
+  Run(0.5);
+  EXPECT_TRUE(rimmed());
+  wolf->Object().Destroy();
+  Run(1.5);
+  EXPECT_FALSE(rimmed());
+}
+
+TEST_F(ReadableFights, NobodyIsShotByWhomHeHasLeftBehind) {
+  for (bool runsAway : {false, true}) {
+    player->Object().SetPosition({0, 20});
+    view.SetPosition({0, 60});
+    Character& archer = Bring("skeleton_archer", {100, 20});
+    archer.Walk()->LookLeft();
+    auto& shot = *archer.Object().Find("Shot")->Get<Skill>();
+    const float before = Lost(*player);
+    ASSERT_TRUE(archer.SkillCaster().TryCast(shot));
+    Run(0.3);
+    if (runsAway) view.SetPosition({-100, 60});
+    Run(1.5);
+    EXPECT_EQ(Lost(*player) > before, !runsAway);
+    archer.Object().Destroy();
+    Run(0.02);
+  }
+}
+
+// However many spells of ice a mage has.
+TEST_F(ReadableFights, GuardiansCantBeFrozenForLong) {
+  for (const char* kind : {"ogre", "death_knight", "wyvern", "ink_djinn", "yeti", "the_blot",
+                           "blank_drake", "ink_ogre", "ink_knight", "ink_wyvern"}) {
+    Character& guardian = Bring(kind, {100, 30});
+    int frozen = 0;
+    constexpr int frames = 600;
+    for (int i = 0; i < frames; ++i) {
+      if (i % 60 == 0) {
+        guardian.Effectable().TryApplyEffect(MakeEffect(EffectKind::Freezing, 3), player);
+      }
+      Run(0.02);
+      frozen += guardian.Effectable().Immobilized();
+    }
+    EXPECT_GT(frozen, 0) << kind;
+    EXPECT_LT(frozen, frames * 0.6f) << kind;
+    guardian.Object().Destroy();
+    Run(0.02);
+  }
+}
+
+TEST_F(ReadableFights, ATrollHealsWhileNobodyStrikesHim) {
+  Character& troll = Bring("troll", {100, 20});
+  Health& health = troll.Stats().health;
+  health.ChangeHealth(-health.MaxValue() / 2, nullptr);
+  Run(5);
+  EXPECT_GT(health.CurrentValue(), health.MaxValue() * 0.53f);
+  EXPECT_LT(health.CurrentValue(), health.MaxValue() * 0.6f);
+}
+
+}  // namespace
+}  // namespace game
