@@ -31,7 +31,7 @@ constexpr char usage[] =
     "  --console          with a console for those who build it\n"
     "  --editor           the editor of places\n"
     "  --describe NAME    what content can give a class\n"
-    "  --balance, --growth, --way, --loot, --trade, --resources\n"
+    "  --balance, --growth, --way, --loot, --trade, --resources, --smith\n"
     "                     tables of the game's numbers\n";
 
 }  // namespace

@@ -6,6 +6,10 @@ namespace game {
 
 std::int64_t CurrentTicks() { return engine::DateTime::Now().Ticks(); }
 std::int64_t CurrentTime() { return CurrentTicks() >> 23; }
+bool HavePassed(std::int64_t units, std::int64_t since) {
+  const std::int64_t gone = CurrentTime() - since;
+  return gone < 0 || gone > units;
+}
 
 std::int64_t ToLongSeconds(engine::DateTime time) {
   return time.Ticks() / engine::DateTime::ticksPerSecond;

@@ -12,6 +12,9 @@ namespace game {
 std::int64_t CurrentTicks();
 // Coarse: one unit is 2^23 ticks, 0.8388608 s. Saved cooldowns count in it.
 std::int64_t CurrentTime();
+// Whether more than so many of them have gone by since a saved time. One that lies ahead comes from
+// a clock that has been put right since, and counts as long past.
+bool HavePassed(std::int64_t units, std::int64_t since);
 
 // Whole seconds since the first day of the year 1. Network time and its events count in them.
 std::int64_t ToLongSeconds(engine::DateTime time);

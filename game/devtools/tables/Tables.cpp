@@ -20,6 +20,7 @@
 #include "game/core/StartUp.h"
 #include "game/devtools/tables/Fights.h"
 #include "game/devtools/tables/Resources.h"
+#include "game/devtools/tables/Smith.h"
 #include "game/devtools/tables/Trade.h"
 #include "game/devtools/tables/TrialHeroes.h"
 #include "game/devtools/tables/Way.h"
@@ -90,6 +91,7 @@ PrintTable FindTable(std::string_view option) {
       {"--balance", &Only<PrintBalance>}, {"--growth", &Only<PrintGrowth>},
       {"--way", &Only<PrintWay>},         {"--loot", &Only<PrintLoot>},
       {"--trade", &Only<PrintTrade>},     {"--resources", &PrintResources},
+      {"--smith", &Only<PrintSmith>},
   };
   const auto found = std::ranges::find(options, option, &Option::name);
   return found == std::end(options) ? nullptr : found->print;

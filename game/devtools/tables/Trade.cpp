@@ -20,15 +20,11 @@
 #include "game/trade/shops/RandomShop.h"
 #include "game/world/locations/LocationAsset.h"
 #include "game/world/locations/LocationDifficulty.h"
+#include "game/world/mechanisms/CrystalTotem.h"
 
 namespace game {
-namespace {
 
-// Of a hero who sells what falls, or melts it.
-struct Income {
-  int lvl = 1;
-  double gold = 0, sold = 0, crystals = 0, substance = 0;
-};
+double Income::All() const { return gold + sold + crystals * goldForACrystal; }
 
 Income GetIncome(engine::App& app, Player& hero, int lvl) {
   constexpr int rolls = 20'000;
@@ -50,6 +46,8 @@ Income GetIncome(engine::App& app, Player& hero, int lvl) {
   }
   return income;
 }
+
+namespace {
 
 class Table {
  public:
@@ -73,8 +71,7 @@ class Table {
   }
   // Prices, as the minutes that it takes to find so much and sell the rest.
   void Gold(const std::string& name, const Cell& price) {
-    Row(name, "%8.1f",
-        [&](const Income& income) { return price(income) / (income.gold + income.sold) * 60; });
+    Row(name, "%8.1f", [&](const Income& income) { return price(income) / income.All() * 60; });
   }
 
  private:
@@ -110,10 +107,14 @@ void PrintTrade(engine::App& app) {
   Table table(app);
   table.Row("gold an hour", "%8.0f", [](const Income& income) { return income.gold; });
   table.Row("all finds sold", "%8.0f", [](const Income& income) { return income.sold; });
-  table.Row("crystals", "%8.0f", [](const Income& income) { return income.crystals; });
+  table.Row("crystals, 10 gold each", "%8.0f",
+            [](const Income& income) { return income.crystals; });
   table.Row("substance, gear melted", "%8.0f",
             [](const Income& income) { return income.substance; });
   std::printf("\n\nIn minutes of play\n");
+  table.Gold("what a fountain gives", [](const Income& income) {
+    return CrystalTotem::CrystalsAt(income.lvl) * goldForACrystal;
+  });
   AddDeaths(table);
 
   const auto shop = assets.Get<RandomShop>("shops/ash");

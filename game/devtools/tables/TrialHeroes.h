@@ -21,6 +21,9 @@ class Player;
 // some 650.
 constexpr int killsAnHour = 400;
 
+// At which everybody can buy it.
+constexpr double goldForACrystal = 10;
+
 // The names of all classes, as their files have them.
 extern const std::vector<std::string> classNames;
 

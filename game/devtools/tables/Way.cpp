@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <cstdio>
+#include <limits>
 #include <map>
 
 #include "engine/App.h"
@@ -22,6 +23,7 @@
 #include "game/items/kinds/GemItem.h"
 #include "game/loot/DropManager.h"
 #include "game/loot/DropTable.h"
+#include "game/loot/ItemPools.h"
 #include "game/trade/recipes/EquipmentRecipes.h"
 #include "game/trade/shops/MerchantUI.h"
 #include "game/trade/shops/RandomShop.h"
@@ -177,8 +179,8 @@ class Journey {
     }
   }
 
-  // Where it helps most. What isn't worn comes back: the piece itself when it helps nowhere.
-  std::shared_ptr<EquipmentItem> TryWear(std::shared_ptr<EquipmentItem> piece) {
+  // Where it helps most; null when it helps nowhere.
+  ItemSlot* FindPlace(const std::shared_ptr<EquipmentItem>& piece) {
     ItemSlot* best = nullptr;
     double most = Worth();
     for (ItemSlot& slot : Worn()) {
@@ -188,9 +190,15 @@ class Journey {
       if (Worth() > most) most = Worth(), best = &slot;
       slot.SetItem(before);
     }
-    if (!best) return piece;
-    const auto before = std::dynamic_pointer_cast<EquipmentItem>(best->Item());
-    best->SetItem(piece);
+    return best;
+  }
+
+  // What isn't worn comes back: the piece itself when it helps nowhere.
+  std::shared_ptr<EquipmentItem> TryWear(std::shared_ptr<EquipmentItem> piece) {
+    ItemSlot* place = FindPlace(piece);
+    if (!place) return piece;
+    const auto before = std::dynamic_pointer_cast<EquipmentItem>(place->Item());
+    place->SetItem(piece);
     return before;
   }
 
@@ -289,6 +297,29 @@ class Journey {
     }
   }
 
+  // How much is missing for the cheapest thing that would help: a better piece for some place, a
+  // gem or a card, as Ash sells them, or a surprise of the smith's.
+  double PriceOfNextWish() {
+    double least = std::numeric_limits<double>::infinity();
+    const auto wish = [&](double price) {
+      if (price > gold) least = std::min(least, price - gold);
+    };
+    wish(mythical->Price().Amount);
+    for (const std::string& line : GearLinesOf(hero.Class())) {
+      for (const char* rarity : {"rare", "epic", "legendary"}) {
+        const auto piece = MakeGear(line, rarity, hero.Lvl());
+        if (FindPlace(piece)) wish(shop->GetProductPrice(*piece));
+      }
+    }
+    for (const char* pool : {"loot/pools/gems", "loot/pools/cards"}) {
+      for (const auto& asset :
+           app.world.Get<engine::Assets>().Get<ItemBaseGroup>(pool)->ItemBases()) {
+        wish(shop->GetProductPrice(*asset->GetItemInstance()));
+      }
+    }
+    return least;
+  }
+
   void Report() {
     double rarity = 0, behind = 0, worn = 0;
     for (ItemSlot& slot : Worn()) {
@@ -299,14 +330,15 @@ class Journey {
       behind += hero.Lvl() - piece->Lvl();
     }
     const double span = std::max(hours - since.hours, 0.001);
-    const double earned = since.gold / span;
+    const double earned = (since.gold + since.crystals * goldForACrystal) / span;
+    const double purse = gold + crystals * goldForACrystal;
     std::printf("%5d%8.1f%9.1f%7.1f%7.1f%8.1f%8.1f%8d%9.1f%9.0f%9.0f%9.0f%6.1fh  ", hero.Lvl(),
                 hours, span * 60 / std::max(hero.Lvl() - since.lvl, 1), foeHealth / Strength(),
                 Toughness() / foeDamage, rarity / std::max(worn, 1.0), behind / std::max(worn, 1.0),
-                since.deaths, since.mended / std::max(since.deaths, 1) / earned * 60, earned,
-                since.crystals / span, since.substance / span, gold / earned);
+                since.deaths, since.mended / std::max(since.deaths, 1) / earned * 60,
+                since.gold / span, since.crystals / span, since.substance / span, purse / earned);
     for (const auto& [what, count] : since.bought) std::printf("%d %s, ", count, what.c_str());
-    std::printf("\n");
+    std::printf("next in %.0f min\n", PriceOfNextWish() / earned * 60);
     std::fflush(stdout);
     since = {};
     since.hours = hours;

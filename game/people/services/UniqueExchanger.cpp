@@ -1,5 +1,8 @@
 #include "game/people/services/UniqueExchanger.h"
 
+#include <algorithm>
+#include <iterator>
+
 #include "engine/content/Describe.h"
 #include "engine/picture/Sprite.h"
 #include "game/core/Localization.h"
@@ -10,6 +13,7 @@
 #include "game/items/containers/PlayerItems.h"
 #include "game/items/equipment/EquipmentItem.h"
 #include "game/trade/benches/UniqueExchangePanel.h"
+#include "game/trade/recipes/Ingredients.h"
 
 namespace game {
 
@@ -63,15 +67,17 @@ bool UniqueExchanger::CanBeExchanged(const Item& item, ItemAssetInfo& price) con
 
 void UniqueExchanger::TryExchange(Player& player, const std::vector<std::shared_ptr<Item>>& items) {
   int sum = 0;
+  std::vector<std::shared_ptr<Item>> given;
   for (const auto& item : items) {
     ItemAssetInfo price;
     if (!CanBeExchanged(*item, price)) continue;
     sum += price.Amount();
+    std::ranges::move(TakeOutAllOf(*item), std::back_inserter(given));
     item->Destroy();
   }
   if (sum == 0) return;
-  PlayerItems::Of(player).Inventory().ForceAddItem(
-      ItemAssetInfo(currencyAsset, sum).GetItemInstance(), true);
+  given.push_back(ItemAssetInfo(currencyAsset, sum).GetItemInstance());
+  PlayerItems::Of(player).Inventory().ForceAddItems(given, true);
 }
 
 }  // namespace game

@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/content/AssetFolder.h"
 #include "game/people/InteractAction.h"
 #include "game/trade/benches/IUniqueExchanger.h"
 
@@ -10,7 +11,7 @@ namespace game {
 
 class ItemAsset;
 
-// Collects unique gear, and pays for it in a coin of their own.
+// Collects unique gear, and pays for it in a coin of their own. What was put into it comes back.
 class UniqueExchanger : public InteractAction, public IUniqueExchanger {
  public:
   IInteractable::Data InteractableData() const override;
@@ -26,7 +27,7 @@ class UniqueExchanger : public InteractAction, public IUniqueExchanger {
   std::string intecationName = "ExchangeUniqueGear";  // the key of a text
   engine::Ref<engine::Sprite> icon;
   engine::Ref<ItemAsset> currencyAsset;
-  std::vector<engine::Ref<ItemAsset>> excludedAssets;
+  engine::AssetFolder<ItemAsset> excludedAssets;
 };
 
 }  // namespace game

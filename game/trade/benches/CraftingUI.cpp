@@ -75,7 +75,12 @@ RecipeBase::Placed CraftingUI::Placed() const {
   return placed;
 }
 
+void CraftingUI::ShowBag() {
+  for (const auto& holder : ingredientHolders) holder->UpdateVisuals();
+}
+
 void CraftingUI::Show() {
+  ShowBag();
   // What was made stands in the place of what could be.
   const auto crafted = craftedItemHolder->Item();
   std::shared_ptr<const IItemTranslatable> result = crafted;
@@ -101,6 +106,7 @@ Workbench::Result CraftingUI::TryWork() {
   bag.Wallet().TryPay(selectedRecipe->Price());
   craftedItemHolder->SetItem(crafted);
   itemTranslation->Clear();
+  ShowBag();
   return Result::Succeeded;
 }
 

@@ -31,6 +31,8 @@ class CraftingUI : public Workbench {
   void Select(const RecipeBase& recipe);
   void SetRecipe(const RecipeBase* recipe);
   RecipeBase::Placed Placed() const;
+  // What is left of it for the empty places.
+  void ShowBag();
 
   engine::Ref<RecipesPanel> recipesPanel;
   std::vector<engine::Ref<IngredientHolder>> ingredientHolders;

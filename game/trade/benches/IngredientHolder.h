@@ -22,6 +22,8 @@ class IngredientHolder : public engine::Component {
   // Null for a place that the recipe doesn't need. Whatever lies there is let go.
   void SetIngredient(std::shared_ptr<const IIngredient> wanted);
   std::shared_ptr<ItemInstance> Item() const;
+  // For when the bag has changed.
+  void UpdateVisuals();
 
   static void Describe(engine::Description<IngredientHolder>& d);
 
@@ -29,7 +31,6 @@ class IngredientHolder : public engine::Component {
   void Wake() override;
 
  private:
-  void UpdateVisuals();
   void ShowBag(const IIngredient* wanted);
 
   engine::Ref<ItemHolder> itemHolder;

@@ -1,6 +1,7 @@
 #include "game/trade/benches/MeltingUI.h"
 
 #include <algorithm>
+#include <iterator>
 
 #include "engine/content/Describe.h"
 #include "game/characters/actors/Player.h"
@@ -9,6 +10,7 @@
 #include "game/items/screens/FilterWindow.h"
 #include "game/items/screens/ItemSlots.h"
 #include "game/items/screens/PriceLine.h"
+#include "game/trade/recipes/Ingredients.h"
 
 namespace game {
 
@@ -40,14 +42,17 @@ void MeltingUI::ShowTotals(const Totals& totals) {
 }
 
 Workbench::Result MeltingUI::TryWork() {
-  std::vector<std::shared_ptr<Item>> resources;
+  std::vector<std::shared_ptr<Item>> left;
   for (const auto& [asset, amount] : GetTotals()) {
     auto resource = asset->GetItemInstance();
     resource->SetAmount(amount);
-    resources.push_back(resource);
+    left.push_back(resource);
   }
-  if (resources.empty()) return Result::Refused;
-  PlayerItems::Of(*Player::Current()).Inventory().ForceAddItems(resources, false);
+  if (left.empty()) return Result::Refused;
+  for (const auto& item : Items()) {
+    std::ranges::move(TakeOutAllOf(*item), std::back_inserter(left));
+  }
+  PlayerItems::Of(*Player::Current()).Inventory().ForceAddItems(left, false);
   for (const auto& item : Items()) item->Destroy();
   MeltedEvent();
   return Result::Succeeded;

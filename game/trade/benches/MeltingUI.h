@@ -7,7 +7,7 @@ namespace game {
 
 class FilterWindow;
 
-// Makes resources of things.
+// Makes resources of things. What was put into them, such as gems and a card, comes back.
 class MeltingUI : public YieldBench {
  public:
   void OpenFilterWindow();

@@ -1,5 +1,7 @@
 #include "game/trade/benches/RecipesPanel.h"
 
+#include <algorithm>
+
 #include "engine/canvas/Label.h"
 #include "engine/canvas/RectTransform.h"
 #include "engine/canvas/ScrollView.h"
@@ -18,10 +20,21 @@ namespace game {
 ENGINE_CLASS(RecipeUI);
 ENGINE_CLASS(RecipesPanel);
 
+namespace {
+
+// Red when the bag has too little of it.
+struct WantedThing : IItemTranslatable {
+  ItemTranslationData data;
+  ItemTranslationData GetTranslationData() const override { return data; }
+};
+
+}  // namespace
+
 void RecipeUI::Describe(engine::Description<RecipeUI>& d) {
   d.Needed("resultTranslation", &RecipeUI::resultTranslation)
       .Needed("nameText", &RecipeUI::nameText)
       .Field("priceText", &RecipeUI::priceText)
+      .Needed("possible", &RecipeUI::possible)
       .Needed("ingredientTranslations", &RecipeUI::ingredientTranslations)
       .Method("Select", &RecipeUI::Select);
 }
@@ -32,18 +45,32 @@ void RecipeUI::SetTranslation(const RecipeBase& shown) {
   resultTranslation->SetTranslation(result);
   nameText->SetText(shown.LocalizedName());
   nameText->SetColor(result->GetTranslationData().RarityColor);
-  if (priceText) ShowPrice(shown.Price());
+  ItemContainer& bag = PlayerItems::Of(*Player::Current()).Inventory();
+  const Price price = shown.Price();
+  const bool canPay = bag.Wallet().CanAfford(price);
+  possible->SetActive(canPay && shown.HasIngredients(bag));
+  if (priceText) ShowPrice(price, canPay);
   auto ingredients = shown.GetIngredients();
   std::erase_if(ingredients, [](const auto& each) { return each->RequiredAmount() == 0; });
+  std::vector<WantedThing> things;
+  for (const auto& each : ingredients) {
+    WantedThing thing;
+    thing.data = each->GetTranslationData();
+    // Three swords are three things.
+    const auto before = std::ranges::count_if(things, [&](const WantedThing& other) {
+      return other.data.IconSprite == thing.data.IconSprite &&
+             other.data.RaritySprite == thing.data.RaritySprite;
+    });
+    thing.data.Limited = each->CountIn(bag) < (before + 1) * each->RequiredAmount();
+    things.push_back(thing);
+  }
   for (std::size_t i = 0; i < ingredientTranslations.size(); ++i) {
-    ingredientTranslations[i]->SetTranslation(i < ingredients.size() ? ingredients[i].get()
-                                                                     : nullptr);
+    ingredientTranslations[i]->SetTranslation(i < things.size() ? &things[i] : nullptr);
   }
 }
 
-void RecipeUI::ShowPrice(const Price& price) {
+void RecipeUI::ShowPrice(const Price& price, bool canPay) {
   constexpr engine::Color affordable{0.96f, 0.82f, 0.48f}, tooDear{1, 0.49f, 0.42f};
-  const bool canPay = PlayerItems::Of(*Player::Current()).Wallet().CanAfford(price);
   priceText->SetText(price.Amount == 0 ? ""
                                        : GetIconCode(price.CurrencyType) +
                                              NumberToStringK(static_cast<float>(price.Amount)));
@@ -63,7 +90,10 @@ void RecipesPanel::Describe(engine::Description<RecipesPanel>& d) {
       .Method("Close", &RecipesPanel::Close);
 }
 
-void RecipesPanel::Open() { Object().SetActive(true); }
+void RecipesPanel::Open() {
+  Object().SetActive(true);
+  for (RecipeUI* row : recipesUI) row->Refresh();
+}
 void RecipesPanel::Close() { Object().SetActive(false); }
 
 RecipeUI* RecipesPanel::MakeRow() {

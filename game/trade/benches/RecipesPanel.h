@@ -26,23 +26,27 @@ class RecipeBase;
 class Table;
 class TabsPanel;
 
-// One recipe in the list: what it makes, and of what. A touch chooses it.
+// One recipe in the list: what it makes, of what, and whether one can pay for it now. A touch
+// chooses it.
 class RecipeUI : public engine::Component {
  public:
   using Chosen = std::function<void(const RecipeBase&)>;
 
   void Initialize(Chosen callback) { onSelect = std::move(callback); }
   void SetTranslation(const RecipeBase& shown);
+  // For when the bag has changed.
+  void Refresh() { SetTranslation(*recipe); }
   void Select();
 
   static void Describe(engine::Description<RecipeUI>& d);
 
  private:
-  void ShowPrice(const Price& price);
+  void ShowPrice(const Price& price, bool canPay);
 
   engine::Ref<InspectableItemTranslation> resultTranslation;
   engine::Ref<engine::Label> nameText;
   engine::Ref<engine::Label> priceText;
+  engine::Ref<engine::SceneObject> possible;
   // As many as any recipe needs.
   std::vector<engine::Ref<ItemTranslation>> ingredientTranslations;
   engine::Ref<const RecipeBase> recipe;

@@ -7,9 +7,12 @@
 #include "game/characters/actors/Player.h"
 #include "game/core/Localization.h"
 #include "game/foundation/NumberReferences.h"
+#include "game/foundation/Numbers.h"
 #include "game/foundation/Rarity.h"
 #include "game/foundation/Texts.h"
 #include "game/items/containers/PlayerItems.h"
+#include "game/items/equipment/EquipmentItem.h"
+#include "game/items/screens/ChangeLines.h"
 #include "game/items/screens/ItemTranslation.h"
 #include "game/items/screens/ItemWindows.h"
 #include "game/presentation/sound/SoundPlayers.h"
@@ -49,6 +52,7 @@ void UpgradePanel::Describe(engine::Description<UpgradePanel>& d) {
       .Needed("nextItemTranslation", &UpgradePanel::nextItemTranslation)
       .Needed("currentItemNameText", &UpgradePanel::currentItemNameText)
       .Needed("nextItemNameText", &UpgradePanel::nextItemNameText)
+      .Needed("gain", &UpgradePanel::gain)
       .Needed("ingredientTranslationTemplate", &UpgradePanel::ingredientTranslationTemplate)
       .Needed("ingredientContent", &UpgradePanel::ingredientContent)
       .Needed("upgradeButton", &UpgradePanel::upgradeButton)
@@ -77,7 +81,9 @@ void UpgradePanel::Open(const std::shared_ptr<ItemInstance>& itemToUpgrade) {
   Player& player = *Player::Current();
   currentItem = itemToUpgrade;
   ShowItem(*currentItemTranslation, *currentItemNameText, currentItem);
-  ShowItem(*nextItemTranslation, *nextItemNameText, recipe->MakeResult());
+  const auto next = recipe->MakeResult(*currentItem);
+  ShowItem(*nextItemTranslation, *nextItemNameText, next);
+  ShowGain(*next, player);
   ingredientTranslations.ResetIndex();
   for (const ItemAssetInfo& each : recipe->IngredientAssets()) {
     UpgradeIngredientTranslation& row = *ingredientTranslations.GetNext();
@@ -89,6 +95,19 @@ void UpgradePanel::Open(const std::shared_ptr<ItemInstance>& itemToUpgrade) {
   }
   upgradeButton->SetInteractable(upgrader.CanUpgrade(currentItem.get(), player));
   Window::Open();
+}
+
+void UpgradePanel::ShowGain(const ItemInstance& next, const Player& player) {
+  gain->Clear();
+  auto* from = dynamic_cast<const EquipmentItem*>(currentItem.get());
+  auto* to = dynamic_cast<const EquipmentItem*>(&next);
+  if (!from || !to) return;
+  constexpr engine::Color better = engine::Color::Hex(0x4AE015);
+  constexpr engine::Color tooHigh = engine::Color::Hex(0xF0404A);
+  gain->AddLine(Localize("Lvl"), std::to_string(from->Lvl()),
+                ColorString(std::to_string(to->Lvl()), to->CanUse(player) ? better : tooHigh));
+  gain->AddLine(Localize("GearScore(Single)"), std::to_string(ToInt(from->GetTotalGearScore())),
+                ColorString(std::to_string(ToInt(to->GetTotalGearScore())), better));
 }
 
 void UpgradePanel::Upgrade() {

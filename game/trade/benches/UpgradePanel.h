@@ -18,6 +18,7 @@ namespace game {
 class InspectableItemTranslation;
 class Item;
 class ItemInstance;
+class ModifiersChangePanel;
 class SoundGroup;
 struct ItemAssetInfo;
 
@@ -53,11 +54,14 @@ class UpgradePanel : public Window, public IPlayerView {
 
   void OfferUpgrade(const std::shared_ptr<Item>& item, Player& player, Actions& actions);
   void OpenOffered(Player&) { Open(offeredItem); }
+  // Of a piece of equipment: red is a level that the player hasn't reached.
+  void ShowGain(const ItemInstance& next, const Player& player);
 
   engine::Ref<InspectableItemTranslation> currentItemTranslation;
   engine::Ref<InspectableItemTranslation> nextItemTranslation;
   engine::Ref<engine::Label> currentItemNameText;
   engine::Ref<engine::Label> nextItemNameText;
+  engine::Ref<ModifiersChangePanel> gain;
   engine::TemplateOf<UpgradeIngredientTranslation> ingredientTranslationTemplate;
   engine::Ref<engine::SceneObject> ingredientContent;
   engine::Ref<engine::Button> upgradeButton;

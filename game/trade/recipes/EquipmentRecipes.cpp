@@ -1,6 +1,7 @@
 #include "game/trade/recipes/EquipmentRecipes.h"
 
 #include <algorithm>
+#include <map>
 
 #include "engine/content/Describe.h"
 #include "engine/device/Random.h"
@@ -15,6 +16,7 @@
 #include "game/foundation/Numbers.h"
 #include "game/foundation/Texts.h"
 #include "game/items/ItemFiles.h"
+#include "game/items/containers/ItemContainer.h"
 #include "game/items/equipment/EquipmentItem.h"
 
 namespace game {
@@ -96,6 +98,17 @@ bool InheritedEquipmentRecipe::IsAvailable(const Placed& placed) const {
          });
 }
 
+bool InheritedEquipmentRecipe::HasIngredients(const ItemContainer& bag) const {
+  if (!RecipeBase::HasIngredients(bag)) return false;
+  std::map<std::pair<const EquipmentType*, EquipmentVersion>, int> fitting;
+  for (const auto& item : bag.GetItems()) {
+    auto* gear = dynamic_cast<const EquipmentItem*>(item.get());
+    if (!gear || gear->Locked() || !ingredients.front()->Check(gear)) continue;
+    if (++fitting[{&gear->EquipmentType(), gear->ItemAssetT().Version()}] == 3) return true;
+  }
+  return false;
+}
+
 int InheritedEquipmentRecipe::GetSeed(const Placed& placed) {
   int seed = 0;
   for (const EquipmentItem* each : GearOf(placed)) seed += each->GetSeed();
@@ -130,8 +143,10 @@ std::shared_ptr<ItemInstance> InheritedEquipmentRecipe::Make(const Placed& place
     if (own.empty()) return nullptr;
     inherited.push_back(own[0].GetData());
   }
-  return std::make_shared<EquipmentItem>(*asset, model.Lvl(), std::vector<RandomModifierData>(),
-                                         inherited);
+  // Last, so that the rest comes out as it always has.
+  std::vector<RandomModifierData> main;
+  for (const auto& modifier : asset->GetMainModifiers(&random)) main.push_back(modifier.GetData());
+  return std::make_shared<EquipmentItem>(*asset, model.Lvl(), main, inherited);
 }
 
 void RandomEquipmentRecipe::RandomEquipmentResult::Describe(

@@ -18,6 +18,7 @@ class InheritedEquipmentRecipe : public RecipeBase {
   std::shared_ptr<const IItemTranslatable> Result() const override;
   game::Price Price() const override { return {CurrencyType::Gold, 1000}; }
   bool IsAvailable(const Placed& placed) const override;
+  bool HasIngredients(const ItemContainer& bag) const override;
 
   static int GetSeed(const Placed& placed);
 

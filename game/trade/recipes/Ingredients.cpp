@@ -15,7 +15,7 @@ namespace game {
 ENGINE_CLASS(Ingredient);
 ENGINE_CLASS(InheritedEquipmentIngredient);
 
-std::vector<std::shared_ptr<Item>> TakeOutAllOf(ItemInstance& item) {
+std::vector<std::shared_ptr<Item>> TakeOutAllOf(Item& item) {
   std::vector<std::shared_ptr<Item>> found;
   auto* gear = dynamic_cast<EquipmentItem*>(&item);
   if (!gear) return found;
@@ -33,7 +33,8 @@ void IIngredient::Remove(ItemInstance& placed) const { placed.AddAmount(-Require
 
 int IIngredient::CountIn(const ItemContainer& bag) const {
   return static_cast<int>(std::ranges::count_if(bag.GetItems(), [this](const auto& item) {
-    return Check(dynamic_cast<const ItemInstance*>(item.get()));
+    return !item->Locked() && !item->Blocked() &&
+           Check(dynamic_cast<const ItemInstance*>(item.get()));
   }));
 }
 

@@ -14,7 +14,7 @@ class FixedSubrarity;
 class ItemContainer;
 
 // What was put into a thing, such as gems and a card, before the thing itself is used up.
-std::vector<std::shared_ptr<Item>> TakeOutAllOf(ItemInstance& item);
+std::vector<std::shared_ptr<Item>> TakeOutAllOf(Item& item);
 
 // What one slot asks for.
 class IIngredient : public engine::Authored, public IItemTranslatable, public IItemInspectable {
@@ -22,7 +22,7 @@ class IIngredient : public engine::Authored, public IItemTranslatable, public II
   virtual int RequiredAmount() const = 0;
   // Null for an empty slot.
   virtual bool Check(const ItemInstance* placed) const = 0;
-  // How much of it lies there.
+  // How much of it lies there for the taking: neither kept by the player nor put into a slot.
   virtual int CountIn(const ItemContainer& bag) const;
   void Remove(ItemInstance& placed) const;
 

@@ -7,8 +7,8 @@
 #include "game/characters/actors/Player.h"
 #include "game/foundation/NumberReferences.h"
 #include "game/items/containers/PlayerItems.h"
+#include "game/items/equipment/EquipmentItem.h"
 #include "game/items/money/CurrencyItem.h"
-#include "game/trade/recipes/Ingredients.h"
 
 namespace game {
 
@@ -51,6 +51,22 @@ void UpgradeRecipe::Describe(engine::Description<UpgradeRecipe>& d) {
 std::shared_ptr<ItemInstance> UpgradeRecipe::MakeResult() const {
   auto item = resultItemAsset->GetItemInstance();
   item->SetBound(bound);
+  return item;
+}
+
+std::shared_ptr<ItemInstance> UpgradeRecipe::MakeResult(const ItemInstance& old) const {
+  auto item = MakeResult();
+  auto* from = dynamic_cast<const EquipmentItem*>(&old);
+  auto* to = dynamic_cast<EquipmentItem*>(item.get());
+  if (!from || !to) return item;
+  EquipmentItemData data = from->GetDataT();
+  data.lvl = std::max(from->Lvl(), to->Lvl());
+  for (auto* rolls : {&data.mainModifiersData, &data.additionalModifiersData}) {
+    // A third of the way, rounded up.
+    for (RandomModifierData& each : *rolls) each.per += (100 - each.per + 2) / 3;
+  }
+  to->SetDataT(data);
+  to->SetBound(bound);
   return item;
 }
 
@@ -99,14 +115,12 @@ std::shared_ptr<ItemInstance> JewelleryUpgrader::TryUpgrade(
   if (!CanUpgrade(item.get(), player)) return nullptr;
   const UpgradeRecipe& recipe = *TryGetUpgradeRecipe(item.get());
   ItemContainer& bag = PlayerItems::Of(player).Inventory();
-  const auto inside = TakeOutAllOf(*item);
+  auto upgraded = recipe.MakeResult(*item);
   item->AddAmount(-1);
   for (const auto& [asset, amount] : FlattenItemAssetsInfo(recipe.IngredientAssets())) {
     Consume(bag, *asset, amount);
   }
-  auto upgraded = recipe.MakeResult();
   bag.ForceAddItem(upgraded, false);
-  bag.ForceAddItems(inside, false);
   PlayerItems::Of(player).SaveItemContainersIfDirty();
   return upgraded;
 }

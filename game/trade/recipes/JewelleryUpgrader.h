@@ -22,6 +22,9 @@ class UpgradeRecipe : public engine::Asset {
   const std::vector<ItemAssetInfo>& IngredientAssets() const { return ingredientAssets; }
   bool Bound() const { return bound; }
   std::shared_ptr<ItemInstance> MakeResult() const;
+  // What becomes of this one. Gear lives on in it: its level, its bonuses, its enchantment and all
+  // that was put into it. And every bonus comes closer to the best that it can be.
+  std::shared_ptr<ItemInstance> MakeResult(const ItemInstance& old) const;
 
   static void Describe(engine::Description<UpgradeRecipe>& d);
 
@@ -45,8 +48,7 @@ class JewelleryUpgrader : public Registry<JewelleryUpgrader> {
   static int CountFor(const ItemInstance& item, const ItemAsset& ingredient, Player& player);
   // Whether the item lies in the player's bag, and all that it takes.
   bool CanUpgrade(const ItemInstance* item, Player& player) const;
-  // The new one; null, and nothing used up, when something is missing. What was put into the old
-  // one goes back into the bag.
+  // The new one; null, and nothing used up, when something is missing.
   std::shared_ptr<ItemInstance> TryUpgrade(const std::shared_ptr<ItemInstance>& item,
                                            Player& player) const;
 

@@ -1,5 +1,7 @@
 #include "game/trade/recipes/RecipeBase.h"
 
+#include <algorithm>
+
 #include "game/items/containers/ItemContainer.h"
 
 namespace game {
@@ -15,6 +17,16 @@ bool RecipeBase::IsAvailable(const Placed& placed) const {
     if (!ingredients[i]->Check(placed[i].get())) return false;
   }
   return true;
+}
+
+bool RecipeBase::HasIngredients(const ItemContainer& bag) const {
+  const auto items = bag.GetItems();
+  return std::ranges::all_of(GetIngredients(), [&](const auto& ingredient) {
+    return ingredient->RequiredAmount() == 0 || std::ranges::any_of(items, [&](const auto& item) {
+             return !item->Locked() &&
+                    ingredient->Check(dynamic_cast<const ItemInstance*>(item.get()));
+           });
+  });
 }
 
 std::shared_ptr<ItemInstance> RecipeBase::TryCraft(const Placed& placed,

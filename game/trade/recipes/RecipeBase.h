@@ -27,6 +27,8 @@ class RecipeBase : public engine::Asset {
   virtual std::string LocalizedName() const;
   virtual game::Price Price() const = 0;
   virtual bool IsAvailable(const Placed& placed) const;
+  // Whether all that belongs into the slots lies in there, free to be used up.
+  virtual bool HasIngredients(const ItemContainer& bag) const;
 
   // Null, and nothing used up, when something is missing or the container refuses the result. Gems
   // and cards of a piece that is used up go back into the container.

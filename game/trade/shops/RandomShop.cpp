@@ -55,7 +55,7 @@ const ItemBaseGroup* RandomShop::LevelItemGroup::SelectGroup(int lvl) const {
 std::vector<IShopProduct*> RandomShop::GetProducts() {
   const bool isFirst = !stock->file;
   if (isFirst) stock->lastUpdated = SaveSystem::LoadTime(id + "LastUpdated");
-  if (CurrentTime() > stock->lastUpdated + updateFrequency) {
+  if (HavePassed(updateFrequency, stock->lastUpdated)) {
     Restock();
   } else if (isFirst) {
     OpenFile();

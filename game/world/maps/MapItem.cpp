@@ -9,7 +9,6 @@
 #include "game/items/ItemTraits.h"
 #include "game/items/ObjectType.h"
 #include "game/items/kinds/PlainItem.h"
-#include "game/items/money/Currencies.h"
 #include "game/presentation/interface/windows/UserInterface.h"
 #include "game/world/locations/LocationAsset.h"
 #include "game/world/maps/LocationWindow.h"
@@ -27,7 +26,6 @@ class MapItemAsset : public ExtendedItemAsset<MapItem, DefaultStackableData> {
     return chosen;
   }
   bool Stackable() const override { return false; }
-  int GetPrice(CurrencyType currency) const override { return GoldPriceIn(currency, price); }
   std::string GetLocalizedItemType() const override { return Localize("Map"); }
   // For everybody who thinks of going there, or of buying it.
   DescriptionElement DescribeEnemies(const Player* viewer) const {
@@ -45,12 +43,10 @@ class MapItemAsset : public ExtendedItemAsset<MapItem, DefaultStackableData> {
   static void Describe(engine::Description<MapItemAsset>& d) {
     d.Base<ExtendedItemAsset>()
         .Field("content", &MapItemAsset::content)
-        .Field("places", &MapItemAsset::places)
-        .Field("price", &MapItemAsset::price);
+        .Field("places", &MapItemAsset::places);
   }
 
  private:
-  int price = 0;  // in gold
   LocationContent content;
   std::vector<TemplateReference> places;  // one of them, another time another; none: the content's
 };

@@ -1,11 +1,14 @@
 #include "game/world/mechanisms/CrystalTotem.h"
 
+#include <algorithm>
+
 #include "engine/content/Describe.h"
 #include "engine/physics/Collider.h"
 #include "engine/picture/Sprite.h"
 #include "engine/picture/SpriteRenderer.h"
 #include "engine/time/Clock.h"
 #include "engine/time/Routines.h"
+#include "game/characters/actors/Player.h"
 #include "game/core/GlobalEvents.h"
 #include "game/core/Localization.h"
 #include "game/core/SaveSystem.h"
@@ -57,11 +60,16 @@ void CrystalTotem::Wake() {
 void CrystalTotem::OnDestroy() { GameTime::Unpause(this); }
 
 void CrystalTotem::Initialize(Location& location) {
-  constexpr float power = 1800;
   currentLocation = &location;
   const float richness = FindFeature(location.Features(), LocationFeatureType::CurrencyDrop).Coef();
-  crystalsToGive =
-      ToInt(richness * DropManager::GetCrystalsAmount(power, location.Asset().Lvls().GetAverage()));
+  int lvl = location.Asset().Lvls().GetAverage();
+  if (const Player* player = Player::Current()) lvl = std::min(lvl, player->Lvl());
+  crystalsToGive = ToInt(richness * CrystalsAt(lvl));
+}
+
+float CrystalTotem::CrystalsAt(int lvl) {
+  constexpr float power = 1800;
+  return DropManager::GetCrystalsAmount(power, lvl);
 }
 
 IInteractable::Data CrystalTotem::InteractableData() const {
@@ -145,7 +153,7 @@ void CrystalTotemSpawner::Initialize(Location& location) {
 
 void CrystalTotemSpawner::TrySpawn() {
   if (!Chance(spawnChance)) return;
-  if (SaveSystem::LoadTime(lastUsedKey) + allowUseEvery >= CurrentTime()) return;
+  if (!HavePassed(allowUseEvery, SaveSystem::LoadTime(lastUsedKey))) return;
   for (const auto& point : pointsHolder->GetPoints(1)) Spawn(this, point->Position());
 }
 

@@ -19,13 +19,16 @@ namespace game {
 class Location;
 class SpawnPointsHolder;
 
-// A fountain that pours out crystals for whoever watches a film, once. Goes by itself when it was
-// brought to no place.
+// A fountain that pours out crystals for whoever watches a film, once. Where the place is above the
+// player, it gives what one at the player's level would. Goes by itself when it was brought to no
+// place.
 class CrystalTotem : public engine::Component,
                      public IInitializable<Location&>,
                      public IInteractable {
  public:
   void Initialize(Location& location) override;
+  // How many, in a place of ordinary difficulty.
+  static float CrystalsAt(int lvl);
 
   int Order() const override { return 10; }
   IInteractable::Data InteractableData() const override;

@@ -39,7 +39,7 @@ void WanderingMerchantSpawner::TrySpawn() {
 }
 
 bool WanderingMerchantSpawner::IfTimeAllows() const {
-  return SaveSystem::LoadTime(lastTimeKey) + allowUseEvery < CurrentTime();
+  return HavePassed(allowUseEvery, SaveSystem::LoadTime(lastTimeKey));
 }
 
 bool WanderingMerchantSpawner::IfLvlAllows() const {

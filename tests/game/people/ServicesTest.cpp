@@ -15,10 +15,8 @@ class Exchange : public BenchTest {
  protected:
   static constexpr const char* coin = "items/resources/collectors_coin";
 
-  engine::Template person = engine::MakeTemplate(R"({"components": {"UniqueExchanger": {
-      "currencyAsset": "items/resources/collectors_coin",
-      "excludedAssets": ["items/quest/captains_nightcap"]}}})");
-  UniqueExchanger* exchanger = person.Create().Get<UniqueExchanger>();
+  UniqueExchanger* exchanger =
+      assets.Get<engine::Template>("people/wren")->Create().Get<UniqueExchanger>();
 };
 
 TEST_F(Exchange, UniqueGearIsPaidByItsRarity) {
@@ -32,12 +30,20 @@ TEST_F(Exchange, UniqueGearIsPaidByItsRarity) {
   }
   ASSERT_FALSE(items.empty());
   auto plain = Give("items/gear/1/sword_epic");
-  auto wanted = Give("items/quest/captains_nightcap");
-  items.insert(items.end(), {plain, wanted});
+  // What the story gives exists only once.
+  for (const auto& asset : assets.GetAll<ItemAsset>("items/keepsakes")) {
+    items.push_back(Give(asset->key));
+  }
+  const auto keepsake = items.back();
+  items.push_back(plain);
+  auto& sockets = dynamic_cast<EquipmentItem&>(*items.front()).GemContainer();
+  sockets.TryAddSocket();
+  sockets.Sockets()[0].TryInsertItem(Make("items/gems/ruby_epic"));
   exchanger->TryExchange(*player, items);
   EXPECT_EQ(Has(coin), worth);
+  EXPECT_EQ(Has("items/gems/ruby_epic"), 1);
   EXPECT_TRUE(Bag().Contains(*plain));
-  EXPECT_TRUE(Bag().Contains(*wanted));
+  EXPECT_TRUE(Bag().Contains(*keepsake));
   EXPECT_FALSE(Bag().Contains(*items.front()));
   exchanger->TryExchange(*player, {plain});
   EXPECT_EQ(Has(coin), worth);
@@ -50,7 +56,7 @@ TEST_F(Exchange, TheBenchTakesWhatThePersonWants) {
   exchanger->Interact(*player);
   EXPECT_FALSE(Put(Give("items/gear/1/sword_epic")));
   EXPECT_EQ(warnings.Last(), Localize("OnlyUniques"));
-  EXPECT_FALSE(Put(Give("items/quest/captains_nightcap")));
+  EXPECT_FALSE(Put(Give("items/keepsakes/late_boots")));
   EXPECT_EQ(warnings.Last(), Localize("NoQuestUniques"));
   raven->SetLocked(true);
   EXPECT_FALSE(Put(raven));
@@ -95,8 +101,11 @@ TEST_F(RealGameTest, RupertComesToOldwoodNowAndThen) {
   SaveSystem::SaveTime(0, lastTime);
   EXPECT_TRUE(meetsHim());
   EXPECT_FALSE(meetsHim());
-  SaveSystem::SaveTime(CurrentTime() - 910, lastTime);
-  EXPECT_TRUE(meetsHim());
+  // He waits for no clock that was ahead.
+  for (int ago : {910, -1'000'000}) {
+    SaveSystem::SaveTime(CurrentTime() - ago, lastTime);
+    EXPECT_TRUE(meetsHim());
+  }
 }
 
 }  // namespace

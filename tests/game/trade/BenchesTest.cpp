@@ -6,6 +6,8 @@
 #include "game/trade/benches/Disenchanting.h"
 #include "game/trade/benches/EnchanterPanel.h"
 #include "game/trade/benches/Enchanting.h"
+#include "game/trade/benches/IngredientHolder.h"
+#include "game/trade/benches/MeltingUI.h"
 #include "game/trade/benches/RefinementPanel.h"
 #include "game/trade/benches/Reforging.h"
 #include "game/trade/benches/ReforgingSlider.h"
@@ -233,6 +235,77 @@ TEST_F(Crafting, ARecipeIsChosenFilledAndPaid) {
   EXPECT_FALSE(CanWork());
   Choose(0);
   EXPECT_FALSE(herbs->Blocked());
+}
+
+// What is in a place, or locked, isn't there for another.
+TEST_F(Crafting, ThePlacesSayWhatIsLeftInTheBag) {
+  ui->Open(*assets.Get<Table>("recipes/smith"));
+  ChooseRecipe(*ui, 4, 0);
+  const auto bagSays = [&](int amount) {
+    const auto places = ui->Object().GetAllInChildren<IngredientHolder>();
+    EXPECT_EQ(places.size(), 3);
+    for (auto* place : places) {
+      std::string text;
+      for (auto* label : place->Object().GetAllInChildren<engine::Label>()) text += label->Text();
+      EXPECT_THAT(text, testing::HasSubstr(Localize("Inventory") + ": " + std::to_string(amount)));
+    }
+  };
+  bagSays(0);
+  Give("items/gear/1/sword_common")->SetLocked(true);
+  for (int i = 0; i < 4; ++i) Give("items/gear/1/sword_common");
+  Own().SetCurrency(CurrencyType::Gold, 1000);
+  ui->UpdateUI();
+  bagSays(4);
+  FillPlaces(*ui, Bag());
+  ui->Work();
+  bagSays(1);
+  ui->EndMoment();
+  bagSays(1);
+}
+
+TEST_F(Crafting, TheListShowsWhatOneCanPay) {
+  const auto possible = [&](std::size_t row) {
+    ui->OpenRecipesPanel();
+    return ui->Object()
+        .GetAllInChildren<RecipeUI>(true)[row]
+        ->Object()
+        .Find("Possible")
+        ->IsActive();
+  };
+  EXPECT_FALSE(possible(2));  // the great potion: 6 herbs, 3 dust, 40 gold
+  const auto herbs = Give("items/resources/herb", 6);
+  Give("items/resources/magic_dust", 3);
+  EXPECT_FALSE(possible(2));
+  Own().SetCurrency(CurrencyType::Gold, 40);
+  EXPECT_TRUE(possible(2));
+  herbs->SetLocked(true);
+  EXPECT_FALSE(possible(2));
+
+  // Three of one kind.
+  ui->Open(*assets.Get<Table>("recipes/smith"));
+  ui->Object().GetInChildren<TabsPanel>(true)->TrySelectTabOfIndex(4);
+  Own().SetCurrency(CurrencyType::Gold, 1000);
+  for (const char* piece : {"sword", "sword", "helmet"}) {
+    Give(std::string("items/gear/1/") + piece + "_common");
+  }
+  EXPECT_FALSE(possible(0));
+  Give("items/gear/1/sword_common");
+  EXPECT_TRUE(possible(0));
+}
+
+TEST_F(BenchTest, WhatMeltsGivesBackWhatWasInIt) {
+  auto& melting = OpenBench<MeltingUI>("MeltPanel");
+  auto sword = GiveGear("items/gear/10/sword_epic");
+  sword->GemContainer().TryAddSocket();
+  sword->GemContainer().Sockets()[0].TryInsertItem(Make("items/gems/ruby_legendary"));
+  sword->CardContainer().SetEnchantment(
+      std::dynamic_pointer_cast<CardItem>(Make("items/cards/bear")));
+  EXPECT_TRUE(Put(sword));
+  melting.Work();
+  EXPECT_FALSE(Bag().Contains(*sword));
+  EXPECT_EQ(Has("items/gems/ruby_legendary"), 1);
+  EXPECT_EQ(Has("items/cards/bear"), 1);
+  EXPECT_GT(Has("items/resources/magic_substance"), 0);
 }
 
 TEST_F(Crafting, LockedThingsAreNotUsedUp) {

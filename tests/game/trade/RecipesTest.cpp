@@ -17,7 +17,10 @@ class Recipes : public GearTest {
 
   Recipes() {
     AddGear("sword", "'randomModifiersAsset': 'test/many'", "rare");
-    AddGear("sword_5", "'lvl': 5, 'randomModifiersAsset': 'test/many'", "epic");
+    AddGear("sword_5",
+            "'lvl': 5, 'randomModifiersAsset': 'test/many', "
+            "'mainStatModifierBases': ['test/modifiers/armor']",
+            "epic");
     AddGear("sword_5_too", "'lvl': 5, 'randomModifiersAsset': 'test/many'", "epic");
     AddGear("sword_9", "'lvl': 9, 'randomModifiersAsset': 'test/many'", "epic");
     AddItem("ruby", "GemItemBase",
@@ -45,8 +48,11 @@ class Recipes : public GearTest {
   }
   static std::string Modifiers(const EquipmentItem& item) {
     std::string all;
-    for (const auto& each : item.Stats().additionalStatModifiers) {
-      all += each.GetData().id + " " + std::to_string(each.GetData().per) + ", ";
+    for (const auto* list :
+         {&item.Stats().mainStatModifiers, &item.Stats().additionalStatModifiers}) {
+      for (const auto& each : *list) {
+        all += each.GetData().id + " " + std::to_string(each.GetData().per) + ", ";
+      }
     }
     return all;
   }
@@ -153,7 +159,8 @@ TEST_F(Heirlooms, TheSameThreeGiveTheSameHeir) {
     EXPECT_EQ(heir->ItemAsset().Id(), "sword_5");
     EXPECT_EQ(heir->Lvl(), 6);
     EXPECT_EQ(heir->Stats().additionalStatModifiers.size(), 3);
-    EXPECT_TRUE(heir->Stats().mainStatModifiers.empty());
+    // As found gear has it.
+    EXPECT_EQ(heir->Stats().mainStatModifiers.size(), 1);
     if (i == 0) first = Modifiers(*heir);
     EXPECT_EQ(Modifiers(*heir), first);
   }
@@ -267,6 +274,41 @@ class Upgrades : public Recipes {
   engine::Ref<JewelleryUpgrader> upgrader;
 };
 
+// And gets better in all that it is.
+TEST_F(Upgrades, ThePieceLivesOn) {
+  struct Case {
+    int lvl, then;
+  };
+  for (const Case& each : {Case{1, 5}, {5, 5}, {33, 33}}) {
+    auto sword = GiveGear("sword");
+    Give("sword");
+    Give("arrow", 3);
+    Bag().Wallet().SetCurrency(CurrencyType::Gold, 10);
+    EquipmentItemData data = sword->GetDataT();
+    data.lvl = each.lvl;
+    data.enchantment = 3;
+    data.lvlsInc = each.lvl / 3;
+    data.lvlInv = 70;
+    data.additionalModifiersData = {{"harder", 40}, {"sharper", 99}};
+    sword->SetDataT(data);
+    sword->GemContainer().TryAddSocket();
+    sword->GemContainer().Sockets()[0].TryInsertItem(Make("ruby"));
+
+    const auto better =
+        std::dynamic_pointer_cast<EquipmentItem>(upgrader->TryUpgrade(sword, *player));
+    ASSERT_TRUE(better);
+    EXPECT_EQ(better->Lvl(), each.then);
+    EXPECT_EQ(better->LvlsIncreased(), each.lvl / 3);
+    EXPECT_EQ(better->LvlInvested(), 70);
+    EXPECT_EQ(better->Enchantment(), 3);
+    EXPECT_TRUE(better->GemContainer().Sockets()[0].InsertedItem());
+    EXPECT_EQ(Bag().GetAmount(Asset("ruby")), 0);
+    for (const auto& modifier : better->Stats().additionalStatModifiers) {
+      EXPECT_EQ(modifier.Per(), modifier.GetData().id == "harder" ? 60 : 100);
+    }
+  }
+}
+
 // Others of its kind are only used up as ingredients, and never those that the player keeps.
 TEST_F(Upgrades, TheChosenPieceIsTheOneThatChanges) {
   auto kept = GiveGear("sword");
@@ -279,13 +321,11 @@ TEST_F(Upgrades, TheChosenPieceIsTheOneThatChanges) {
   EXPECT_FALSE(upgrader->TryUpgrade(chosen, *player));
   auto spare = GiveGear("sword");
   EXPECT_FALSE(upgrader->TryUpgrade(kept, *player));
-  chosen->GemContainer().TryAddSocket();
-  chosen->GemContainer().Sockets()[0].TryInsertItem(Make("ruby"));
 
   auto better = upgrader->TryUpgrade(chosen, *player);
   ASSERT_TRUE(better);
   EXPECT_TRUE(better->Bound());
-  EXPECT_EQ(Show(Bag()), "sword 1, sword 1, sword_5 1, arrow 1, ruby 1");
+  EXPECT_EQ(Show(Bag()), "sword 1, sword 1, sword_5 1, arrow 1");
   EXPECT_TRUE(Bag().Contains(*kept) && Bag().Contains(*held));
   EXPECT_EQ(Bag().Wallet().Gold(), 0);
   EXPECT_FALSE(upgrader->IsUpgradable(better.get()));

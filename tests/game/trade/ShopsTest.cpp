@@ -82,10 +82,13 @@ TEST_F(ShopsTest, AStockIsTheSameForAllUntilItsTimeIsOver) {
   Run(0.1);
   EXPECT_EQ(names(Write<RandomShop>(blades)), left);
 
-  SaveSystem::SaveTime(CurrentTime() - 1001, "BladesLastUpdated");
-  auto& next = Write<RandomShop>(blades);
-  EXPECT_EQ(names(next).size(), 6);
-  EXPECT_NE(names(next), stock);
+  // The second was saved by a clock that was ahead.
+  for (int ago : {1001, -1'000'000}) {
+    SaveSystem::SaveTime(CurrentTime() - ago, "BladesLastUpdated");
+    auto& next = Write<RandomShop>(blades);
+    EXPECT_EQ(names(next).size(), 6);
+    EXPECT_NE(names(next), stock);
+  }
 }
 
 TEST_F(ShopsTest, TheCollectorSellsUniqueGearForHerCoin) {

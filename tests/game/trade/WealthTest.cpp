@@ -1,11 +1,19 @@
 // Nobody gets rich by trade alone: whatever one buys, melts, opens, exchanges or splits, what comes
 // out of it sells for less than it cost.
+#include "game/core/SaveSystem.h"
 #include "game/core/Seeds.h"
+#include "game/devtools/tables/Trade.h"
+#include "game/devtools/tables/TrialHeroes.h"
+#include "game/foundation/Dates.h"
 #include "game/items/money/CurrencyItem.h"
 #include "game/loot/ItemPools.h"
+#include "game/quests/QuestAsset.h"
+#include "game/trade/recipes/EquipmentRecipes.h"
 #include "game/trade/shops/FixedShop.h"
 #include "game/trade/shops/MerchantUI.h"
 #include "game/trade/shops/RandomShop.h"
+#include "game/world/mechanisms/CrystalTotem.h"
+#include "tests/game/RealGame.h"
 #include "tests/game/trade/TradeTest.h"
 
 namespace game {
@@ -30,6 +38,10 @@ class WealthTest : public TradeTest {
     double worth = Gold() + 10.0 * Crystals();
     for (const auto& item : Bag().GetItems()) worth += MerchantUI::GetSellingPrice(*item);
     return worth;
+  }
+  static int MeltedAmount(const ItemInstance& item) {
+    auto* meltable = dynamic_cast<const IMeltable*>(&item);
+    return meltable ? meltable->GetMeltResource().Amount() : 0;
   }
   // What is in one such pack, on average.
   double WorthOpened(const ItemAsset& asset) {
@@ -101,6 +113,55 @@ TEST_F(WealthTest, NobodySellsBetterGearForThePriceOfCommonGear) {
   }
 }
 
+// For nothing but a film, and for a quest, one gets what some time of play would have brought.
+TEST_F(WealthTest, PlayingBringsMoreThanPresents) {
+  const auto earn = [&](int lvl, int minutes) {
+    return GetIncome(app, *player, lvl).All() * minutes / 60;
+  };
+  for (int lvl : {1, 4, 9, 16, 22, 30, 45, 70, 100, 150, 200}) {
+    EXPECT_LE(CrystalTotem::CrystalsAt(lvl) * 10, earn(lvl, 30)) << "a fountain at level " << lvl;
+  }
+  // Who pays a fixed sum, and at which level one gets it.
+  const std::map<std::string, int> lvls{{"paper_eater", 7}, {"three_signposts", 45}};
+  for (const auto& quest : assets.GetAll<QuestAsset>("quests")) {
+    const auto fixed = lvls.find(quest->Id());
+    const int lvl = fixed == lvls.end() ? 1 : fixed->second;
+    player->Levels().SetLvl(lvl);
+    double money = 0;
+    for (const ItemAssetInfo& each : quest->GetRewards(*player)) {
+      if (dynamic_cast<const CurrencyItemBase*>(each.Asset())) money += InGold(each);
+    }
+    EXPECT_LE(money, earn(lvl, 15)) << quest->key;
+  }
+}
+
+TEST_F(WealthTest, HeirloomsBringLessThanWhatTheyAreMadeOf) {
+  int made = 0;
+  for (int lvl : {1, 20, 100, 200}) {
+    for (const auto& recipe : assets.GetAll<InheritedEquipmentRecipe>("recipes/heirlooms")) {
+      EmptyBag();
+      RecipeBase::Placed placed;
+      double sold = recipe->Price().Amount;
+      int melted = 0;
+      for (const auto& ingredient : recipe->GetIngredients()) {
+        auto* any = dynamic_cast<const InheritedEquipmentIngredient*>(ingredient.get());
+        placed.push_back(
+            any ? MakeGear("helmet", any->Rarity()->key.substr(15), lvl)
+                : dynamic_cast<const Ingredient&>(*ingredient).Asset()->GetItemInstance());
+        placed.back()->SetAmount(ingredient->RequiredAmount());
+        sold += MerchantUI::GetSellingPrice(*placed.back());
+        melted += MeltedAmount(*placed.back());
+      }
+      const auto heir = recipe->TryCraft(placed, Bag());
+      ASSERT_TRUE(heir) << recipe->key;
+      ++made;
+      EXPECT_LT(MerchantUI::GetSellingPrice(*heir), sold) << recipe->key << ", level " << lvl;
+      EXPECT_LE(MeltedAmount(*heir), melted) << recipe->key << ", level " << lvl;
+    }
+  }
+  EXPECT_EQ(made, 20);
+}
+
 TEST_F(WealthTest, WhatMeltingLeavesNobodyBuys) {
   for (const auto& asset : ItemFiles::Instance()->GetAssets()) {
     const auto item = asset->GetItemInstance();
@@ -129,6 +190,37 @@ TEST_F(WealthTest, OnlyASingleCoinIsLeftOfComingBack) {
       EXPECT_LE(MerchantUI::GetSellingPrice(*item) - MerchantUI::GetBuyBackPrice(*item), 1);
     }
   }
+}
+
+// One can give a quest up, and take it again.
+TEST_F(RealGameTest, NobodyBuysWhatAQuestGivesAtItsBeginning) {
+  int gifts = 0;
+  for (const auto& quest : assets.GetAll<QuestAsset>("quests")) {
+    for (const auto& item : Bag().GetItems()) Bag().RemoveItem(*item);
+    const int gold = Bag().Wallet().Gold(), crystals = Bag().Wallet().Crystals();
+    quest->StartModule().CallActions(*player);
+    EXPECT_EQ(Bag().Wallet().Gold(), gold) << quest->key;
+    EXPECT_EQ(Bag().Wallet().Crystals(), crystals) << quest->key;
+    for (const auto& item : Bag().GetItems()) {
+      ++gifts;
+      EXPECT_EQ(MerchantUI::GetSellingPrice(*item), 0) << quest->key << ": " << item->Name();
+    }
+  }
+  EXPECT_GE(gifts, 5);
+}
+
+TEST_F(RealGameTest, AFountainComesBackAfterAnHour) {
+  constexpr int anHour = 4292;  // in units of CurrentTime
+  const auto comes = [&](int ago) {
+    SaveSystem::SaveTime(CurrentTime() - ago, "LastCrystalTotemUsedTime");
+    Travel("field");
+    auto& fountains = In<CrystalTotemSpawner>("Fountains");
+    for (int i = 0; i < 30; ++i) fountains.TrySpawn();
+    Run(0.5);
+    return !fountains.Object().GetAllInChildren<CrystalTotem>().empty();
+  };
+  EXPECT_FALSE(comes(anHour - 20));
+  EXPECT_TRUE(comes(anHour + 1));
 }
 
 }  // namespace

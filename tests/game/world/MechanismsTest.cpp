@@ -288,8 +288,12 @@ TEST_F(Mechanisms, NoFountainComesSoonAfterAnother) {
   SaveSystem::SaveTime(CurrentTime() - 601, "LastCrystalTotemUsedTime");
   spawner.TrySpawn();
   EXPECT_EQ(count(), 1U);
+  // Somebody has put the clock right.
+  SaveSystem::SaveTime(CurrentTime() + 1'000'000, "LastCrystalTotemUsedTime");
+  spawner.TrySpawn();
+  EXPECT_EQ(count(), 2U);
   world.Run(2);
-  EXPECT_EQ(count(), 1U) << "it belongs here";
+  EXPECT_EQ(count(), 2U) << "they belong here";
 }
 
 }  // namespace
