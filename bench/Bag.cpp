@@ -78,7 +78,7 @@ int main() {
   auto& bag = game::PlayerItems::Of(player).Inventory();
   const game::ItemAssetInfo sword(assets.Get<game::ItemAsset>("items/gear/20/sword_legendary"), 1);
   while (bag.CanBeAdded(sword.GetItemInstance().get())) {
-    bag.ForceAddItem(sword.GetItemInstance(), false);
+    bag.ForceAddItem(sword.GetItemInstance());
   }
 
   auto& screens = *game::CharCanvasManager::Instance();

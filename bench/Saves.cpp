@@ -58,7 +58,7 @@ struct Heroes {
                                     1);
     for (game::ItemContainer* each : {&items.Inventory(), &items.PersonalStorage()}) {
       while (each->CanBeAdded(sword.GetItemInstance().get())) {
-        each->ForceAddItem(sword.GetItemInstance(), false);
+        each->ForceAddItem(sword.GetItemInstance());
       }
     }
     app.Frame(0.02, false);

@@ -32,7 +32,8 @@ constexpr char usage[] =
     "  --editor           the editor of places\n"
     "  --describe NAME    what content can give a class\n"
     "  --balance, --growth, --way, --loot, --trade, --resources, --smith\n"
-    "                     tables of the game's numbers\n";
+    "                     tables of the game's numbers\n"
+    "  --help             this list\n";
 
 }  // namespace
 
@@ -47,8 +48,9 @@ int main(int count, char** arguments) {
     const bool isEditor = option == "--editor";
     if (isEditor) game::GameLoader::otherScene = "devtools/editor/scene";
     if (count > 1 && !isEditor && !game::LogListener::isWanted) {
-      std::fputs(usage, stderr);
-      return 2;
+      const bool isAskedFor = option == "--help" || option == "-h";
+      std::fputs(usage, isAskedFor ? stdout : stderr);
+      return isAskedFor ? 0 : 2;
     }
     if (!game::Program::IsInstalled(arguments[0])) engine::AlwaysPrintLog();
     engine::App app(game::Program::Options(arguments[0]));

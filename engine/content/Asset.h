@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "engine/content/Authored.h"
+#include "engine/object/Authored.h"
 #include "engine/object/Tracked.h"
 
 namespace engine {

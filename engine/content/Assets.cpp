@@ -18,6 +18,7 @@ namespace fs = std::filesystem;
 struct Assets::Unread {
   Entry* entry;
   Json json;
+  std::vector<ContentError> errors = {};
 };
 
 namespace {
@@ -55,7 +56,7 @@ std::vector<std::string> Assets::KeysBelow(const std::string& folder) const {
 Asset* Assets::Find(const std::string& key, const std::type_info& type) {
   std::string reason;
   Asset* asset = Resolve(key, type, nullptr, reason);
-  if (!asset) LogError("asset \"" + key + "\": " + reason);
+  if (!asset && !reason.empty()) LogError("asset \"" + key + "\": " + reason);
   return asset;
 }
 
@@ -129,7 +130,7 @@ std::vector<Asset*> Assets::FindData(const std::string& folder, bool (*fits)(con
       Json json;
       std::string reason;
       if (ParseFile(key, json, reason)) {
-        if (!MayFit(json, fits) || !Add(key, std::move(json), reason)) continue;
+        if (!MayFit(json, fits) || !Add(key, std::move(json))) continue;
       }
     }
     Asset* asset = Find(key, typeid(Asset));
@@ -148,13 +149,13 @@ Assets::Entry* Assets::LoadFile(const std::string& key, std::string& reason) {
   }
   Json json;
   if (!ParseFile(key, json, reason)) {
-    Report({key + ".json: " + reason});
+    Report(key, {"", std::exchange(reason, "")});
     return nullptr;
   }
-  return Add(key, std::move(json), reason);
+  return Add(key, std::move(json));
 }
 
-Assets::Entry* Assets::Add(const std::string& key, Json json, std::string& reason) {
+Assets::Entry* Assets::Add(const std::string& key, Json json) {
   std::unique_ptr<Asset> asset;
   if (auto className = json.find("$class"); className != json.end()) {
     const RegisteredClass* known =
@@ -164,9 +165,8 @@ Assets::Entry* Assets::Add(const std::string& key, Json json, std::string& reaso
       made.release();
       asset.reset(fitting);
     } else {
-      reason = key + ".json: $class: expected the name of an asset's class, found " +
-               className->dump(-1, ' ', false, Json::error_handler_t::replace);
-      Report({reason});
+      Report(key, {"$class", "expected the name of an asset's class, found " +
+                                 className->dump(-1, ' ', false, Json::error_handler_t::replace)});
       return nullptr;
     }
   } else {
@@ -184,6 +184,13 @@ void Assets::ReadFields() {
   if (reading) return;
   reading = true;
   for (std::size_t i = 0; i < unread.size(); ++i) Read(*unread[i]);
+  for (const auto& each : unread) {
+    Asset& asset = *each->entry->asset;
+    auto* objects = dynamic_cast<Template*>(&asset);
+    for (const ContentError& error : objects ? objects->OwnErrors() : each->errors) {
+      Report(asset.key, error);
+    }
+  }
   unread.clear();
   reading = false;
 }
@@ -202,17 +209,17 @@ void Assets::Read(Unread& next) {
     known->info().Read(known->cast(next.entry->asset.get()), Reader(next.json, context),
                        [](std::string_view member) { return member == "$class"; });
     AddTo(next.entry->resources, named, true);
+    next.errors = std::move(context.errors);
   }
-  Report(context.errors);
 }
 
-void Assets::Report(const std::vector<std::string>& errors) {
-  for (const std::string& error : errors) {
-    if (collected) {
-      if (std::ranges::find(*collected, error) == collected->end()) collected->push_back(error);
-    } else {
-      LogError(error);
-    }
+void Assets::Report(const std::string& key, const ContentError& error) {
+  std::string text =
+      key + ".json: " + error.place + (error.place.empty() ? "" : ": ") + error.message;
+  if (collected) {
+    if (std::ranges::find(*collected, text) == collected->end()) collected->push_back(text);
+  } else if (told.insert(text).second) {
+    LogError(text);
   }
 }
 
@@ -232,7 +239,7 @@ AssetHandle Assets::Load(const std::string& key) {
   std::string reason;
   Entry* entry = LoadFile(key, reason);
   if (!entry) {
-    LogError("asset \"" + key + "\": " + reason);
+    if (!reason.empty()) LogError("asset \"" + key + "\": " + reason);
     return handle;
   }
   ReadFields();

@@ -19,6 +19,7 @@ namespace engine {
 
 class World;
 class Template;
+struct ContentError;
 
 // Something heavy behind an asset, such as the pixels of an atlas. It stays in memory as long as
 // somebody holds it, and gets ready in the background.
@@ -134,12 +135,11 @@ class Assets : public Tracked {
     if (collected) namedTexts.try_emplace(std::move(key), std::move(place));
   }
 
-  // For those who read content: an asset by its key, null with a reason when there is none. It is
-  // added to what "named" holds, if given.
+  // For those who read content: an asset by its key, null with a reason when there is none. The
+  // reason is empty if the file itself is wrong, which was told. The asset is added to what "named"
+  // holds, if given.
   Asset* Resolve(const std::string& key, const std::type_info& type, NamedContent* named,
                  std::string& reason);
-  // Logs errors, or keeps them for CheckAll.
-  void Report(const std::vector<std::string>& errors);
 
  private:
   struct Entry {
@@ -155,9 +155,11 @@ class Assets : public Tracked {
   bool ParseFile(const std::string& key, Json& json, std::string& reason) const;
   std::filesystem::path FileOf(const std::string& key) const;
   Entry* LoadFile(const std::string& key, std::string& reason);
-  Entry* Add(const std::string& key, Json json, std::string& reason);
+  Entry* Add(const std::string& key, Json json);
   void ReadFields();
   void Read(Unread& next);
+  // Logs an error, or keeps it for CheckAll. The same one is told once.
+  void Report(const std::string& key, const ContentError& error);
   void Release(const std::string& key);
   void AddTo(Resources& resources, const NamedContent& named, bool onlySmall);
 
@@ -169,6 +171,7 @@ class Assets : public Tracked {
   std::vector<std::unique_ptr<Unread>> unread;
   bool reading = false;
   std::vector<std::string>* collected = nullptr;
+  std::set<std::string> told;
   std::map<std::string, std::string> namedTexts;
 };
 

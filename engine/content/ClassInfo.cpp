@@ -77,20 +77,27 @@ const NamedEvent* ClassInfo::Event(std::string_view name) const { return Find(ev
 
 void ClassInfo::Read(void* object, const Reader& reader,
                      const std::function<bool(std::string_view)>& isOwn) const {
+  std::vector<std::string_view> wrong;
+  bool isMistyped = false;
   reader.ForEachMember([&](std::string_view name, const Reader& member) {
     if (isOwn && isOwn(name)) return;
     if (const FieldInfo* field = Field(name)) {
+      const int failures = reader.Context().failures;
       field->read(object, member);
+      if (reader.Context().failures != failures) wrong.push_back(name);
     } else if (reader.IsStrict()) {
+      isMistyped = true;
       std::string names;
       for (const FieldInfo& known : fields) names += (names.empty() ? "" : ", ") + known.name;
       reader.Complain("unknown field \"" + std::string(name) + "\"; expected one of: " + names);
     }
   });
   for (const auto& call : afterReading) call(object, reader);
-  if (!reader.Context().complete) return;
+  // What is empty because of another error isn't worth a second one.
+  if (!reader.Context().complete || isMistyped) return;
   for (const FieldInfo& field : fields) {
-    if (field.isEmpty && Field(field.name) == &field && field.isEmpty(object)) {
+    if (field.isEmpty && Field(field.name) == &field && field.isEmpty(object) &&
+        std::ranges::find(wrong, field.name) == wrong.end()) {
       reader.Complain("\"" + field.name + "\" is needed, and empty");
     }
   }

@@ -8,7 +8,7 @@
 #include <typeindex>
 #include <vector>
 
-#include "engine/content/Authored.h"
+#include "engine/object/Authored.h"
 #include "engine/object/Event.h"
 #include "engine/object/TypeName.h"
 

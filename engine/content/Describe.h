@@ -12,11 +12,11 @@
 #include <utility>
 #include <vector>
 
-#include "engine/content/Authored.h"
 #include "engine/content/AuthoredEvent.h"
 #include "engine/content/ClassInfo.h"
 #include "engine/content/Format.h"
 #include "engine/content/Kind.h"
+#include "engine/object/Authored.h"
 #include "engine/object/Event.h"
 
 namespace engine {

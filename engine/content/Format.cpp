@@ -58,9 +58,13 @@ bool HasComponent(const SceneObject& object, const ClassInfo& wanted) {
 // The nearest object above that has a component of the class or of one that derives from it.
 SceneObject* FindAbove(const Reader& reader, const SceneObject& from, std::string_view className) {
   const RegisteredClass* wanted = ClassByName(className);
+  bool mayLackIt = wanted && reader.Context().isPart;
   SceneObject* object = wanted ? from.Parent() : nullptr;
-  while (object && !HasComponent(*object, wanted->info())) object = object->Parent();
-  if (!object && !(wanted && reader.Context().isPart)) {
+  while (object && !HasComponent(*object, wanted->info())) {
+    mayLackIt = mayLackIt || reader.Context().lacking.contains(object);
+    object = object->Parent();
+  }
+  if (!object && !mayLackIt) {
     reader.Complain("nothing above has a component \"" + std::string(className) + "\"");
   }
   return object;
@@ -89,6 +93,10 @@ SceneObject* FollowPath(const Reader& reader, std::string_view path) {
     }
     auto children = object->Children();
     auto child = std::ranges::find_if(children, [step](auto* each) { return each->name == step; });
+    if (child == children.end() && reader.Context().lacking.contains(object)) {
+      reader.Excuse();
+      return nullptr;
+    }
     object = child == children.end() ? nullptr : *child;
   }
   if (!object) reader.Expected("the path of another object in this template");
@@ -152,6 +160,7 @@ bool FindTarget(const Reader& reader, AuthoredCall& call, const std::string& met
       }
     }
     done = done || take(ObjectInfo(), object, object);
+    isLost = !done && reader.Context().lacking.contains(object);
   });
   if (!done && !isLost) reader.Complain("nothing there can be called \"" + method + "\"");
   return done;
@@ -220,7 +229,11 @@ Asset* ReadAsset(const Reader& reader, const std::type_info& type) {
   if (!reader.Context().assets) return nullptr;
   std::string reason;
   Asset* asset = reader.Context().assets->Resolve(key, type, reader.Context().named, reason);
-  if (!asset) reader.Complain("expected the key of a " + PlainName(type) + ": " + reason);
+  if (!asset && reason.empty()) {
+    reader.Excuse();
+  } else if (!asset) {
+    reader.Complain("expected the key of a " + PlainName(type) + ": " + reason);
+  }
   return asset;
 }
 
@@ -238,7 +251,11 @@ Component* ReadComponent(const Reader& reader, const std::function<bool(Componen
     if (!className.empty() && ComponentByName(*object, className) != component.get()) continue;
     if (fits(*component)) return component.get();
   }
-  reader.Expected("the path of an object with a " + PlainName(type));
+  if (reader.Context().lacking.contains(object)) {
+    reader.Excuse();
+  } else {
+    reader.Expected("the path of an object with a " + PlainName(type));
+  }
   return nullptr;
 }
 

@@ -12,12 +12,12 @@
 #include <vector>
 
 #include "engine/content/Asset.h"
-#include "engine/content/Authored.h"
 #include "engine/content/AuthoredEvent.h"
 #include "engine/content/ClassInfo.h"
 #include "engine/content/Enum.h"
 #include "engine/content/Reader.h"
 #include "engine/content/Writer.h"
+#include "engine/object/Authored.h"
 #include "engine/object/Color.h"
 #include "engine/object/Component.h"
 #include "engine/object/Geometry.h"

@@ -116,9 +116,8 @@ bool Reader::Expected(std::string_view what) const {
 
 bool Reader::Complain(std::string_view message) const {
   if (!context->strict) return false;
-  std::string place = Place();
-  context->errors.push_back(context->file + ": " + (place.empty() ? "" : place + ": ") +
-                            std::string(message));
+  ++context->failures;
+  context->errors.push_back({Place(), std::string(message)});
   return false;
 }
 

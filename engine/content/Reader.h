@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <functional>
 #include <memory>
+#include <set>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -15,6 +16,13 @@ class Assets;
 class SceneObject;
 struct NamedContent;
 
+// What is wrong in a document, and where, as in "children[2].speed".
+struct ContentError {
+  std::string place;
+  std::string message;
+  bool operator==(const ContentError&) const = default;
+};
+
 // What belongs to the whole reading of one document.
 struct ReadingContext {
   // Authored content is strict: what isn't understood is an error, and ends up in "errors".
@@ -25,10 +33,14 @@ struct ReadingContext {
   // Whether this is a part that only others use, so that objects above it may be missing.
   bool isPart = false;
   std::string file;
-  std::vector<std::string> errors;
+  std::vector<ContentError> errors;
   Assets* assets = nullptr;
   // The object that scene references start from.
   SceneObject* object = nullptr;
+  // Objects that lack something because of an error. Who looks for it there needn't complain.
+  std::set<const SceneObject*> lacking;
+  // How many values could not be read so far.
+  int failures = 0;
   // Collects what is named, for who must have it in memory.
   NamedContent* named = nullptr;
 };
@@ -71,7 +83,9 @@ class Reader {
   // Notes an error with file, place, what was expected and what is there. Always false.
   bool Expected(std::string_view what) const;
   bool Complain(std::string_view message) const;
-  // As in "children[2].speed".
+  // Notes that this value can't be read because of an error that is told elsewhere.
+  void Excuse() const { ++context->failures; }
+  // As in "children[2].speed". Empty for the whole document.
   std::string Place() const;
 
  private:

@@ -5,8 +5,8 @@
 #include "engine/content/Assets.h"
 #include "engine/content/ClassInfo.h"
 #include "engine/content/Format.h"
+#include "engine/content/GZip.h"
 #include "engine/content/Reader.h"
-#include "engine/device/Cipher.h"
 #include "engine/object/Scene.h"
 #include "engine/time/World.h"
 
@@ -36,6 +36,21 @@ void MergeChildren(Json& base, const Json& over) {
   }
 }
 
+// A field that is an object keeps what the new one doesn't mention, unless that is of another
+// class.
+void MergeFields(Json& base, const Json& over) {
+  for (auto& [name, value] : over.items()) {
+    auto known = base.find(name);
+    bool areObjects = known != base.end() && known->is_object() && value.is_object();
+    if (areObjects &&
+        (!value.contains("$class") || value["$class"] == known->value("$class", Json()))) {
+      MergeFields(*known, value);
+    } else {
+      base[name] = value;
+    }
+  }
+}
+
 void Merge(Json& base, const Json& over) {
   if (!over.is_object()) return;
   // What is of a wrong kind replaces the other as it is, for the reader to complain about.
@@ -52,7 +67,7 @@ void Merge(Json& base, const Json& over) {
           components.erase(component);
         } else if (components.contains(component) && components[component].is_object() &&
                    fields.is_object()) {
-          for (auto& [field, content] : fields.items()) components[component][field] = content;
+          MergeFields(components[component], fields);
         } else {
           components[component] = fields;
         }
@@ -79,6 +94,7 @@ SceneObject& Make(const Reader& reader, Scene& scene, SceneObject* parent, bool 
   reader.With("name", [&](const Reader& member) { member.Read(name); });
   reader.With("active", [&](const Reader& member) { member.Read(active); });
   SceneObject& object = scene.Create(name, parent, active && !asleep);
+  if (reader.Has("from")) reader.Context().lacking.insert(&object);  // which wasn't found
   reader.With("components", [&](const Reader& components) {
     components.ForEachMember([&](std::string_view component, const Reader& fields) {
       const RegisteredClass* known = ComponentClass(component);
@@ -89,6 +105,7 @@ SceneObject& Make(const Reader& reader, Scene& scene, SceneObject* parent, bool 
       } else {
         fields.Complain("there is no component class \"" + std::string(ClassPart(component)) +
                         "\"");
+        fields.Context().lacking.insert(&object);
       }
     });
   });
@@ -183,39 +200,53 @@ void ExpandPicture(Json& node) {
   node["components"]["SpriteRenderer"] = std::move(renderer);
 }
 
+std::string PlaceIn(const std::string& outer, const std::string& inner) {
+  return outer + (outer.empty() || inner.empty() ? "" : ".") + inner;
+}
+
 }  // namespace
 
 Template::Template() : tree(std::make_unique<Json>(Json::object())) {}
 Template::Template(Json own) : tree(std::make_unique<Json>(std::move(own))) {}
 Template::~Template() = default;
 
-void Template::Expand(Json& node, ReadingContext& context, int depth) const {
+void Template::Expand(Json& node, ReadingContext& context, const std::string& place,
+                      int depth) const {
   constexpr int deepest = 64;
   if (!node.is_object()) return;
   ExpandPicture(node);
   auto from = node.find("from");
   if (from != node.end()) {
-    Reader reader(*from, context);
-    std::string baseKey;
-    std::string reason;
-    reader.Read(baseKey);
-    auto* base = dynamic_cast<Template*>(
-        context.assets->Resolve(baseKey, typeid(Template), nullptr, reason));
+    auto complain = [&](const std::string& message) {
+      context.errors.push_back({PlaceIn(place, "from"), message});
+    };
+    std::string reason = "it is no text";
+    std::string baseKey = from->is_string() ? from->get<std::string>() : "";
+    auto* base = !from->is_string() ? nullptr
+                                    : dynamic_cast<Template*>(context.assets->Resolve(
+                                          baseKey, typeid(Template), nullptr, reason));
     if (depth > deepest || base == this) {
-      reader.Complain("a template can't contain itself");
+      complain("a template can't contain itself");
     } else if (base) {
       Json merged = base->Tree(context);
+      bases.emplace_back(place, base);
       merged.erase("unfinished");
+      // There still if it couldn't be found, in which case this one lacks the same.
+      Json missing = merged.value("from", Json());
       Merge(merged, node);
       merged.erase("from");
+      if (!missing.is_null()) merged["from"] = std::move(missing);
       node = std::move(merged);
-    } else {
-      reader.Complain("expected the key of a template: " + reason);
+    } else if (!reason.empty()) {
+      complain("expected the key of a template: " + reason);
     }
   }
   auto children = node.find("children");
   if (children == node.end() || !children->is_array()) return;
-  for (Json& child : *children) Expand(child, context, depth + 1);
+  int index = 0;
+  for (Json& child : *children) {
+    Expand(child, context, PlaceIn(place, "children[" + std::to_string(index++) + "]"), depth + 1);
+  }
 }
 
 void Template::Fold() {
@@ -225,14 +256,17 @@ void Template::Fold() {
   tree.reset();
 }
 
-const Json& Template::Tree(ReadingContext& context) const {
+const Json& Template::Tree(const ReadingContext& reader) const {
   if (!tree) {
     tree = std::make_unique<Json>(Json::parse(*GUnzip(text)));
     text = {};
   }
   if (!expanded) {
     expanded = true;  // before the work: a circle of templates ends here
-    Expand(*tree, context, 0);
+    ReadingContext context;
+    context.assets = reader.assets;
+    Expand(*tree, context, "", 0);
+    errors = std::move(context.errors);
     if (!tree->contains("name")) (*tree)["name"] = Name();
   }
   return *tree;
@@ -273,6 +307,34 @@ void Template::Check(ReadingContext& context) {
     context.isPart = true;
   }
   World::Current().scene.DestroyNow(Build(nullptr, context));
+  errors.insert(errors.end(), context.errors.begin(), context.errors.end());
+}
+
+std::vector<ContentError> Template::OwnErrors() {
+  auto isFromBase = [this](const ContentError& error) {
+    return std::ranges::any_of(bases, [&error](const auto& start) {
+      const auto& [place, base] = start;
+      return std::ranges::any_of(base->errors, [&](const ContentError& known) {
+        return known.message == error.message && PlaceIn(place, known.place) == error.place;
+      });
+    });
+  };
+  std::vector<ContentError> own;
+  std::ranges::remove_copy_if(errors, std::back_inserter(own), isFromBase);
+  bases = {};
+  return own;
+}
+
+bool Template::LacksComponent() const {
+  ReadingContext context = MakeContext(key);
+  const Json& whole = Tree(context);
+  auto components = whole.find("components");
+  if (whole.contains("from")) return true;
+  if (components == whole.end()) return false;
+  for (auto& [name, fields] : components->items()) {
+    if (!ComponentClass(name)) return true;
+  }
+  return false;
 }
 
 bool Template::AnyComponent(const std::function<bool(Component&)>& fits) const {
@@ -294,7 +356,11 @@ Ref<Template> ReadTemplate(const Reader& reader, bool (*fits)(const Template&),
   if (reader.IsNull()) return nullptr;
   auto* found = dynamic_cast<Template*>(ReadAsset(reader, typeid(Template)));
   if (found && fits(*found)) return found;
-  if (found) reader.Expected("a template with a " + PlainName(type));
+  if (found && found->LacksComponent()) {
+    reader.Excuse();
+  } else if (found) {
+    reader.Expected("a template with a " + PlainName(type));
+  }
   return nullptr;
 }
 

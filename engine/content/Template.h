@@ -12,6 +12,7 @@ namespace engine {
 
 class Reader;
 class Writer;
+struct ContentError;
 struct ReadingContext;
 
 // A tree of objects with components, written once and made as often as needed:
@@ -24,8 +25,9 @@ struct ReadingContext;
 //
 //   {"picture": ["field/fern", "Behind", 5], "position": [116, 80], "scale": [-1, 1]}
 //
-// "from" starts with another template: members written here change single fields of it, children
-// are matched by name, and null takes a component away.
+// "from" starts with another template: members written here change single fields of it, also those
+// of objects inside a field, unless these become another "$class". Children are matched by name,
+// and null takes a component away.
 class Template : public Asset {
  public:
   Template();
@@ -51,12 +53,17 @@ class Template : public Asset {
 
   // Makes one object, finds all that is wrong and all that is named, and drops it.
   void Check(ReadingContext& context);
+  // What Check found wrong, but for what is wrong in the templates that this one starts from, which
+  // must have been checked as well.
+  std::vector<ContentError> OwnErrors();
+  // Whether the root has a component whose class there isn't, so that it may lack anything.
+  bool LacksComponent() const;
 
  private:
   friend class Assets;
 
-  const Json& Tree(ReadingContext& context) const;
-  void Expand(Json& node, ReadingContext& context, int depth) const;
+  const Json& Tree(const ReadingContext& reader) const;
+  void Expand(Json& node, ReadingContext& context, const std::string& place, int depth) const;
   SceneObject& Build(SceneObject* parent, ReadingContext& context) const;
   bool AnyComponent(const std::function<bool(Component&)>& fits) const;
 
@@ -68,6 +75,9 @@ class Template : public Asset {
   mutable bool expanded = false;
   mutable std::unordered_map<std::type_index, bool> has;
   NamedContent named;
+  // Where this tree starts from others, until its own errors are known.
+  mutable std::vector<std::pair<std::string, const Template*>> bases;
+  mutable std::vector<ContentError> errors;
   mutable std::weak_ptr<const Resources> prepared;
 };
 

@@ -2,7 +2,6 @@
 
 #include <openssl/evp.h>
 #include <openssl/rand.h>
-#include <zlib.h>
 
 #include <memory>
 #include <stdexcept>
@@ -23,9 +22,6 @@ using Context = std::unique_ptr<EVP_CIPHER_CTX, void (*)(EVP_CIPHER_CTX*)>;
 void CheckSizes(std::string_view key, std::string_view vector) {
   if (key.size() != 32 || vector.size() != 16) throw std::invalid_argument("wrong key size");
 }
-
-// A GZip member, in zlib's way of asking for it.
-constexpr int gzipWindow = 15 + 16;
 
 }  // namespace
 
@@ -110,41 +106,6 @@ std::optional<std::string> Decrypt(std::string_view cipher, std::string_view key
   }
   clear.resize(static_cast<std::size_t>(size + rest));
   return clear;
-}
-
-bool IsGZip(std::string_view data) { return data.starts_with("\x1f\x8b"); }
-
-std::string GZip(std::string_view data) {
-  z_stream stream{};
-  deflateInit2(&stream, Z_DEFAULT_COMPRESSION, Z_DEFLATED, gzipWindow, 8, Z_DEFAULT_STRATEGY);
-  std::string packed(deflateBound(&stream, data.size()), '\0');
-  stream.next_in = const_cast<unsigned char*>(Bytes(data));
-  stream.avail_in = static_cast<unsigned>(data.size());
-  stream.next_out = Bytes(packed);
-  stream.avail_out = static_cast<unsigned>(packed.size());
-  deflate(&stream, Z_FINISH);
-  packed.resize(stream.total_out);
-  deflateEnd(&stream);
-  return packed;
-}
-
-std::optional<std::string> GUnzip(std::string_view data, std::size_t limit) {
-  z_stream stream{};
-  if (inflateInit2(&stream, gzipWindow) != Z_OK) return std::nullopt;
-  stream.next_in = const_cast<unsigned char*>(Bytes(data));
-  stream.avail_in = static_cast<unsigned>(data.size());
-  std::string text;
-  std::string part(65536, '\0');
-  int result = Z_OK;
-  while (result == Z_OK && text.size() <= limit) {
-    stream.next_out = Bytes(part);
-    stream.avail_out = static_cast<unsigned>(part.size());
-    result = inflate(&stream, Z_NO_FLUSH);
-    text.append(part, 0, part.size() - stream.avail_out);
-  }
-  inflateEnd(&stream);
-  if (result != Z_STREAM_END || text.size() > limit) return std::nullopt;
-  return text;
 }
 
 }  // namespace engine

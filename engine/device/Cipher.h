@@ -1,4 +1,4 @@
-// Digests, ciphers and compression, in the standard forms.
+// Digests and ciphers, in the standard forms.
 #pragma once
 
 #include <array>
@@ -31,10 +31,5 @@ std::string Encrypt(std::string_view clear, std::string_view key, std::string_vi
 // Nothing when key or data are wrong; a few wrong ones pass by chance.
 std::optional<std::string> Decrypt(std::string_view cipher, std::string_view key,
                                    std::string_view vector);
-
-bool IsGZip(std::string_view data);
-std::string GZip(std::string_view data);
-// Nothing for what isn't GZip, or unpacks to more than the limit.
-std::optional<std::string> GUnzip(std::string_view data, std::size_t limit = 256 << 20);
 
 }  // namespace engine

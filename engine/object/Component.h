@@ -4,7 +4,7 @@
 #include <memory>
 #include <vector>
 
-#include "engine/content/Authored.h"
+#include "engine/object/Authored.h"
 #include "engine/object/Tracked.h"
 
 namespace engine {

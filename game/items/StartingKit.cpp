@@ -40,7 +40,7 @@ class StartingItemsGiver : public engine::Component {
     if (player->Lvl() <= young) {
       ItemContainer::Items items;
       for (const auto& asset : itemAssets) items.push_back(MakeBound({asset, 1}));
-      PlayerItems::Of(*player).Inventory().ForceAddItems(items, true);
+      PlayerItems::Of(*player).Inventory().ForceAddItems(items);
     }
     SaveSystem::Settings().SetInt(key, 1);
   }

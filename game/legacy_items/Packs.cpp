@@ -40,7 +40,6 @@ void SingleItemPack::Consume(Player& consumer) {
   }
   slot->SetItem(GetRandomItemFor(consumer));
   AddAmount(-1);
-  bag.SaveItems();
 }
 
 std::shared_ptr<ItemInstance> SingleItemPack::TryGetNewItemVersion() const {

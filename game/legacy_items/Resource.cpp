@@ -43,10 +43,7 @@ std::shared_ptr<ItemInstance> Resource::TryGetNewItemVersion() const {
   return MakeNewItem(Kind().becomes.Get(), amount);
 }
 
-void ScrollOfOblivion::Consume(Player& consumer) {
-  AddAmount(-1);
-  PlayerItems::Of(consumer).Inventory().SaveItems();
-}
+void ScrollOfOblivion::Consume(Player&) { AddAmount(-1); }
 
 ChanceStone::ChanceStone(int ownRarity, int ownAmount) {
   rarity = ownRarity;

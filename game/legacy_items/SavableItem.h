@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/content/Authored.h"
+#include "engine/object/Authored.h"
 #include "game/items/Item.h"
 #include "game/items/ItemTraits.h"
 

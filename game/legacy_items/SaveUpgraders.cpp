@@ -74,9 +74,6 @@ void EnchantmentCompensator::TryCompensate(Player& player) {
     enchanted->Disenchant();
   }
   if (total <= 0) return;
-  equipment.Save();
-  items.Inventory().SaveItems();
-  items.SharedStorage().SaveItems();
   items.Wallet().AddCurrency(CurrencyType::Crystals, total);
   Tell("EnchantmentsChange",
        Replace(Localize("EnchantmentsChangeDescription"), "{amount}", std::to_string(total)), 16);

@@ -62,7 +62,7 @@ class Openable : public Base, public IHasActions {
   void Open(Player& consumer, int count) {
     if (this->Amount() < 1) return;
     const auto self = this->shared_from_this();  // the last one is destroyed here
-    if (const int opened = TryOpen(consumer, count)) UseUp(*this, opened, consumer);
+    if (const int opened = TryOpen(consumer, count)) this->AddAmount(-opened);
   }
 };
 
@@ -116,7 +116,7 @@ class ChestItem : public Openable<ItemInstanceOf<ChestItemAsset, LockableStackDa
       if (auto* equipment = dynamic_cast<EquipmentItem*>(item.get())) {
         equipment->SetLvl(consumer.Lvl());
       }
-      bag.ForceAddItem(item, false);
+      bag.ForceAddItem(item);
       Seeds::SetSeed(ItemAssetT().SeedKey(), seed + 1);
     }
     return count;
@@ -189,7 +189,7 @@ class ChestItemV2 : public Openable<PlainItem<ChestItemV2Asset>>, public ILootBo
            ItemAssetT().LootTable().GetItemAssets({consumer.Class(), random, consumer.Lvl()})) {
         auto item = info.GetItemInstance();
         received.push_back(item->Clone());
-        bag.ForceAddItem(item, false);
+        bag.ForceAddItem(item);
       }
     }
     if (opened == 0) return 0;
@@ -266,7 +266,7 @@ class FixedChestItem : public Openable<PlainItem<FixedChestItemAsset>> {
       received.insert(received.end(), items.begin(), items.end());
     }
     ShowCopies(received, false);
-    bag.ForceAddItems(received, false);
+    bag.ForceAddItems(received);
     return count;
   }
 };

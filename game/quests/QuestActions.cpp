@@ -51,7 +51,7 @@ ENGINE_CLASS(QuestFinishedRequirement);
 class GiveItem : public IQuestAction {
  public:
   bool Invoke(Player& player) const override {
-    return PlayerItems::Of(player).Inventory().TryAddItem(itemInfo.GetItemInstance(), true);
+    return PlayerItems::Of(player).Inventory().TryAddItem(itemInfo.GetItemInstance());
   }
   const ItemAssetInfo* Gift() const override { return &itemInfo; }
 

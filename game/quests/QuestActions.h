@@ -5,7 +5,7 @@
 #include <memory>
 #include <vector>
 
-#include "engine/content/Authored.h"
+#include "engine/object/Authored.h"
 
 namespace game {
 

@@ -236,7 +236,7 @@ bool QuestNote::TryHandIn(const QuestAsset& asset) {
 void QuestNote::PayRewards(const std::vector<ItemAssetInfo>& rewards) {
   ItemContainer::Items items;
   for (const ItemAssetInfo& reward : rewards) items.push_back(reward.GetItemInstance());
-  PlayerItems::Of(*owner).Inventory().ForceAddItems(items, true);
+  PlayerItems::Of(*owner).Inventory().ForceAddItems(items);
   for (const ItemAssetInfo& reward : rewards) {
     GlobalEvents::SendLogMessage(ItemReceivedMessage(reward));
     GlobalEvents::CallItemPickedUp(*reward.GetItemInstance(), Object().Position());

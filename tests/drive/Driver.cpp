@@ -4,9 +4,7 @@
 
 #include <chrono>
 #include <cstdlib>
-#include <iomanip>
 #include <nlohmann/json.hpp>
-#include <sstream>
 #include <stdexcept>
 #include <thread>
 
@@ -27,7 +25,6 @@
 #include "engine/device/Window.h"
 #include "engine/physics/Physics.h"
 #include "engine/picture/Png.h"
-#include "engine/picture/Texture.h"
 #include "engine/picture/text/WorldText.h"
 #include "game/Program.h"
 #include "game/characters/actors/Player.h"
@@ -56,14 +53,6 @@ using engine::Vector2;
 namespace {
 
 constexpr double patience = 5;  // seconds that an expected thing may take to appear
-
-std::vector<std::string> Split(const std::string& line) {
-  std::vector<std::string> words;
-  std::istringstream stream(line);
-  std::string word;
-  while (stream >> std::quoted(word)) words.push_back(word);
-  return words;
-}
 
 // The name of what lies in a slot.
 std::string ItemIn(SceneObject& slot) {
@@ -212,208 +201,20 @@ void Driver::Run(double seconds) {
   }
 }
 
-void Driver::Do(const std::string& line) {
-  Words words = Split(line);
-  if (words.empty() || words[0][0] == '#') return;
-  std::string verb = words[0];
-  words.erase(words.begin());
-  auto need = [&](std::size_t count) {
-    if (words.size() < count) Fail("\"" + verb + "\" needs more words");
-  };
-  if (verb == "screen") {
-    need(2);
-    width = static_cast<int>(Number(words[0]));
-    height = static_cast<int>(Number(words[1]));
-    if (app) Fail("the screen's size comes before everything else, or after \"quit\"");
-  } else if (verb == "language") {
-    need(1);
-    std::filesystem::remove_all(options.folder / "data");  // a new device
-    const bool isNumber = words[0][0] == '0';
-    language = isNumber ? "en_US" : words[0];
-    constexpr game::Language chosen[] = {game::Language::English, game::Language::Ukrainian,
-                                         game::Language::Portuguese, game::Language::Spanish,
-                                         game::Language::Korean};
-    chosenLanguage.reset();
-    if (isNumber) chosenLanguage = chosen[static_cast<int>(Number(words[0])) - 1];
-  } else if (verb == "network") {
-    need(1);
-    network.reset();
-    network = std::make_unique<game::TimeService>(
-        std::vector<std::string>(100, R"({"dateTime": ")" + words[0] + R"("})"));
-  } else if (verb == "quit") {
-    End();
-  } else if (verb == "kill") {
-    // What lies on the disk at this moment is all that the next game finds.
-    const auto data = options.folder / "data", kept = options.folder / "killed";
-    // Again, if the game has saved meanwhile: a mixture of two moments never lay there.
-    std::map<std::filesystem::path, std::filesystem::file_time_type> before;
-    std::error_code gone;
-    do {
-      before = TimesOf(data);
-      std::filesystem::remove_all(kept);
-      std::filesystem::copy(data, kept, std::filesystem::copy_options::recursive, gone);
-    } while (gone || TimesOf(data) != before);
-    End();
-    std::filesystem::remove_all(data);
-    std::filesystem::rename(kept, data);
-  } else if (verb == "show") {
-    need(1);
-    Show(words[0]);
-    Run(frameLength);
-  } else if (verb == "scene") {
-    need(1);
-    game::SceneLoader::Instance()->Load({words[0]});
-    Run(0.1);
-  } else if (verb == "wait") {
-    need(1);
-    Run(Number(words[0]));
-  } else if (verb == "tap") {
-    need(1);
-    Tap(words);
-  } else if (verb == "skip") {
-    need(1);
-    Skip(words[0]);
-  } else if (verb == "hold") {
-    need(2);
-    Hold(words);
-  } else if (verb == "press" || verb == "release") {
-    need(1);
-    Press(words[0], verb == "press");
-    Run(frameLength);
-  } else if (verb == "drag") {
-    need(2);
-    Drag(words);
-  } else if (verb == "stroke") {
-    need(4);
-    auto place = [&words](std::size_t i) {
-      return Vector2{static_cast<float>(Number(words[i])),
-                     static_cast<float>(Number(words[i + 1]))};
-    };
-    Stroke({{place(0), place(2)}});
-  } else if (verb == "pinch") {
-    need(2);
-    Pinch(words);
-  } else if (verb == "type") {
-    need(1);
-    Type(words);
-  } else if (verb == "fight") {
-    need(1);
-    Fight(words);
-  } else if (verb == "walk") {
-    need(1);
-    Walk(words);
-  } else if (verb == "journey") {
-    need(3);
-    Journey(words);
-  } else if (verb == "errands") {
-    DoErrands();
-  } else if (verb == "talk") {
-    need(2);
-    Talk(words);
-  } else if (verb == "use") {
-    need(2);
-    Use(words);
-  } else if (verb == "leave") {
-    need(1);
-    Leave(words);
-  } else if (verb == "home") {
-    GoHome();
-  } else if (verb == "travel") {
-    need(1);
-    Travel(words[0]);
-  } else if (verb == "seek") {
-    need(1);
-    Seek(words);
-  } else if (verb == "explore") {
-    need(1);
-    Explore(words[0]);
-  } else if (verb == "pick") {
-    need(1);
-    Pick(words[0]);
-  } else if (verb == "luck") {
-    need(1);
-    App();  // whose start makes it the same for all
-    engine::SeedSharedRandom(static_cast<std::uint64_t>(Number(words[0])));
-  } else if (verb == "tell") {
-    need(1);
-    Tell(words[0]);
-  } else if (verb == "busiest") {
-    need(3);
-    busiest.emplace(static_cast<std::size_t>(Number(words[1])));
-    Do(line.substr(line.find(words[2], line.find(words[1]))));
-    busiest->Write(options.folder, words[0]);
-    busiest.reset();
-  } else if (verb == "blows") {
-    blows.emplace();
-  } else if (verb == "remember") {
-    need(1);
-    remembered[words[0]] = Showing(words[0]);
-  } else if (verb == "same") {
-    need(1);
-    std::string now = Showing(words[0]);
-    if (now != remembered[words[0]]) Fail("it was " + remembered[words[0]] + ", now it is " + now);
-  } else if (verb == "near") {
-    need(2);
-    constexpr float near = 40;  // the height of a fighter
-    float distance = Distance(InScene(words[0]).Position(), InScene(words[1]).Position());
-    if (distance > near) Fail("they are " + std::to_string(distance) + " apart");
-  } else if (verb == "expect" || verb == "missing") {
-    need(1);
-    Expect(words, verb == "expect");
-  } else if (verb == "pictures") {
-    need(1);
-    double taken = static_cast<double>(engine::Texture::MemoryOfAll()) / 1e6;
-    if (taken > Number(words[0])) Fail("they take " + std::to_string(taken) + " MB");
-  } else if (verb == "fits") {
-    CheckTexts();
-  } else if (verb == "grown") {
-    need(1);
-    // What the last frames have let go of is still being cleared away.
-    Run(0.1);
-    const double grown = (MemoryInUse() - memoryBefore.value_or(MemoryInUse())) / 1e6;
-    if (!memoryBefore) memoryBefore = MemoryInUse();
-    std::printf("%.1f MB more\n", grown);
-    if (grown > Number(words[0])) Fail("it takes " + std::to_string(grown) + " MB more");
-  } else if (verb == "shot") {
-    need(1);
-    Shoot(words[0]);
-  } else if (verb == "put") {
-    need(2);
-    constexpr Vector2 aboveGround{0, 20};
-    Vector2 place = words.size() == 2 ? InScene(words[1]).Position() + aboveGround
-                                      : Vector2{static_cast<float>(Number(words[1])),
-                                                static_cast<float>(Number(words[2]))};
-    InScene(words[0]).SetPosition(place);
-    Run(frameLength);
-  } else if (verb == "setting") {
-    need(2);
-    game::SaveSystem::Settings().SetInt(words[0], static_cast<int>(Number(words[1])));
-  } else if (verb == "give") {
-    need(1);
-    Give(words);
-  } else if (verb == "strip") {
-    need(3);
-    Strip(words);
-  } else if (verb == "bring") {
-    need(2);
-    Bring(words);
-  } else if (verb == "hurt") {
-    need(2);
-    Hurt(words);
-  } else if (verb == "print") {
-    need(1);
-    std::printf("%s\n", Showing(words[0]).c_str());
-  } else if (verb == "listen") {
-    Listen();
-  } else if (verb == "heard" || verb == "unheard") {
-    need(1);
-    ExpectSound(words[0], verb == "heard");
-  } else if (verb == "track") {
-    need(2);
-    Track(words);
-  } else {
-    Fail("there is no step \"" + verb + "\"");
-  }
+// What lies on the disk at this moment is all that the next game finds.
+void Driver::Kill() {
+  const auto data = options.folder / "data", kept = options.folder / "killed";
+  // Again, if the game has saved meanwhile: a mixture of two moments never lay there.
+  std::map<std::filesystem::path, std::filesystem::file_time_type> before;
+  std::error_code gone;
+  do {
+    before = TimesOf(data);
+    std::filesystem::remove_all(kept);
+    std::filesystem::copy(data, kept, std::filesystem::copy_options::recursive, gone);
+  } while (gone || TimesOf(data) != before);
+  End();
+  std::filesystem::remove_all(data);
+  std::filesystem::rename(kept, data);
 }
 
 // A template by its name, or written out in the script.
@@ -428,6 +229,15 @@ void Driver::Show(const std::string& what) {
   auto page = App().world.Get<engine::Assets>().Get<engine::Template>(what);
   if (!page) Fail("there is no template " + what);
   page->Create();
+}
+
+void Driver::ExpectGrowthBelow(const std::string& megabytes) {
+  // What the last frames have let go of is still being cleared away.
+  Run(0.1);
+  const double grown = (MemoryInUse() - memoryBefore.value_or(MemoryInUse())) / 1e6;
+  if (!memoryBefore) memoryBefore = MemoryInUse();
+  std::printf("%.1f MB more\n", grown);
+  if (grown > Number(megabytes)) Fail("it takes " + std::to_string(grown) + " MB more");
 }
 
 // On a usual screen, a long one and a broad one.
@@ -496,7 +306,7 @@ void Driver::Give(const Words& words) {
     if (!asset) Fail("there is no item " + words[0]);
     auto item = game::ItemAssetInfo(asset, amount).GetItemInstance();
     game::GlobalEvents::CallItemPickedUp(*item, game::Player::Current()->Object().Position());
-    owned.Inventory().ForceAddItem(item, false);
+    owned.Inventory().ForceAddItem(item);
   }
   Run(frameLength);
 }
@@ -572,6 +382,11 @@ void Driver::Press(const std::string& what, bool down) {
   event.position = places[what];
   input.Push(event);
   if (!down) fingers.erase(what);
+}
+
+void Driver::PressForAFrame(const std::string& what, bool down) {
+  Press(what, down);
+  Run(frameLength);
 }
 
 void Driver::Tap(const Words& words) {

@@ -57,11 +57,19 @@ class Driver : public engine::Tracked {
 
  private:
   using Words = std::vector<std::string>;
+  struct Step;
+
+  static const std::map<std::string, Step>& Steps();
+  void Do(const Words& line);
 
   engine::App& App();
   void Start();
   void End();
+  void Kill();
   void Run(double seconds);
+  void SetScreen(const Words& words);
+  void SetLanguage(const std::string& code);
+  void SetDate(const std::string& date);
 
   void Show(const std::string& what);
   void Tap(const Words& words);
@@ -70,11 +78,18 @@ class Driver : public engine::Tracked {
   // These keys, and no others.
   void Hold(const std::set<engine::Key>& keys);
   void Press(const std::string& what, bool down);
+  void PressForAFrame(const std::string& what, bool down);
   void Drag(const Words& words);
   void Pinch(const Words& words);
   void Stroke(const std::vector<std::pair<engine::Vector2, engine::Vector2>>& ways);
   void Type(const Words& words);
   void CheckTexts();
+  void ExpectSame(const std::string& name);
+  void ExpectNear(const Words& words);
+  void ExpectPicturesBelow(const std::string& megabytes);
+  void ExpectGrowthBelow(const std::string& megabytes);
+  void LookForBusiest(const Words& words);
+  void Put(const Words& words);
   void Track(const Words& words);
   void Give(const Words& words);
   void Fight(const Words& words);

@@ -323,7 +323,7 @@ void Errands::MeltAndSell() {
     constexpr int goldForSubstance = 15;
     if (wanted > 0 && rest.Amount() * goldForSubstance > price) {
       wanted -= rest.Amount();
-      bag.ForceAddItem(rest.GetItemInstance(), false);
+      bag.ForceAddItem(rest.GetItemInstance());
     } else {
       sold += price;
       bag.Wallet().AddCurrency(game::CurrencyType::Gold, price);

@@ -47,7 +47,7 @@ class RealGameTest : public RealContentTest {
   // One that lies in the bag.
   std::shared_ptr<ItemInstance> Give(const std::string& key, int amount = 1) {
     auto item = ItemAssetInfo(assets.Get<ItemAsset>(key), amount).GetItemInstance();
-    Bag().ForceAddItem(item, false);
+    Bag().ForceAddItem(item);
     return item;
   }
   template <class T>

@@ -38,7 +38,7 @@ class RealHeroTest : public RealContentTest {
   // One that lies in the bag.
   std::shared_ptr<ItemInstance> Give(const std::string& key, int amount = 1) {
     auto item = Make(key, amount);
-    Bag().ForceAddItem(item, false);
+    Bag().ForceAddItem(item);
     return item;
   }
   std::shared_ptr<EquipmentItem> GiveGear(const std::string& key) {

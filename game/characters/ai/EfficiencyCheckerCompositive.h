@@ -4,8 +4,8 @@
 #include <memory>
 #include <vector>
 
-#include "engine/content/Authored.h"
 #include "engine/content/Enum.h"
+#include "engine/object/Authored.h"
 #include "game/characters/ai/EfficiencyChecker.h"
 
 namespace game {

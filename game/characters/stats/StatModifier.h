@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/content/Authored.h"
 #include "engine/content/Enum.h"
+#include "engine/object/Authored.h"
 
 namespace game {
 

@@ -6,7 +6,7 @@
 #include <future>
 #include <stdexcept>
 
-#include "engine/device/Cipher.h"
+#include "engine/content/GZip.h"
 #include "engine/time/World.h"
 #include "game/core/CharacterDatabase.h"
 #include "game/core/SavedRecords.h"
@@ -255,6 +255,12 @@ engine::Task<CloudServicesData> CloudServicesData::Populate() {
     isOneMoment = SaveSystem::Settings().All() == before;
   }
   co_return data;
+}
+
+CloudServicesData CloudServicesData::PopulateAtOnce() {
+  CloudServicesData data;
+  for (const auto& step : data.PopulateInSteps()) step();
+  return data;
 }
 
 void CloudServicesData::Check() const {

@@ -66,6 +66,8 @@ struct CloudServicesData {
 
   // What is saved at one moment. Takes some frames, in which the game goes on.
   static engine::Task<CloudServicesData> Populate();
+  // The same at once, however long that takes.
+  static CloudServicesData PopulateAtOnce();
   // Replaces what is saved, all of it at the end of this frame. Throws std::invalid_argument, with
   // nothing changed, for a copy that was made to write elsewhere.
   void SetCurrentData() const;

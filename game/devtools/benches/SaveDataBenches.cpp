@@ -4,13 +4,14 @@
 
 #include <algorithm>
 #include <fstream>
+#include <nlohmann/json.hpp>
 #include <stdexcept>
 
+#include "engine/content/GZip.h"
 #include "engine/device/Cipher.h"
 #include "engine/device/Files.h"
-#include "game/core/CachedPrefsValue.h"
-#include "game/core/FileSystem.h"
 #include "game/core/SavedRecords.h"
+#include "game/core/services/CloudServicesData.h"
 #include "game/devtools/benches/Bench.h"
 #include "game/foundation/Texts.h"
 
@@ -55,33 +56,19 @@ struct DeflateCompressor {
   }
 };
 
-// All that is saved on this device.
-struct Snapshot {
-  std::vector<FileData> files;
-
-  static void Describe(engine::Description<Snapshot>& d) { d.Field("files", &Snapshot::files); }
-};
-
+// The record that travels to other devices.
 class PlayerDataTest : public Bench {
  public:
   void DebugData() {
     SimpleStopwatch stopwatch;
-    data.files = FileSystem::GetFilesData(SaveSystem::Folder());
-    // What these benches themselves write isn't saved by the game.
-    std::erase_if(data.files,
-                  [](const FileData& file) { return file.relativePath.starts_with(name); });
+    data = CloudServicesData::PopulateAtOnce();
     jsonFile = engine::ToJson(data);
     Print(std::to_string(jsonFile.size()));
   }
   void SaveJsonFile() { Write(".dat", jsonFile); }
   void SaveBinaryFile() {
-    std::string dump;
-    for (const FileData& file : data.files) {
-      for (const std::string* part : {&file.relativePath, &file.contents}) {
-        dump += std::to_string(part->size()) + ":" + *part;
-      }
-    }
-    Write(".binary", dump);
+    const auto dump = engine::Json::to_cbor(engine::Json::parse(engine::ToJson(data)));
+    Write(".binary", {dump.begin(), dump.end()});
   }
   void SaveJsonCompressedGZipFile() { Write(".compdat", Pack(engine::GZip)); }
   void SaveJsonCompressedGZipFileString() {
@@ -128,7 +115,7 @@ class PlayerDataTest : public Bench {
   }
   static std::string Read(const char* ending) { return ReadOrTell(PathOf(ending)); }
 
-  Snapshot data;
+  CloudServicesData data;
   std::string jsonFile;
 };
 ENGINE_CLASS(PlayerDataTest);

@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/content/Authored.h"
+#include "engine/object/Authored.h"
 #include "engine/object/Event.h"
 #include "engine/object/Ref.h"
 #include "game/characters/stats/StatModifier.h"

@@ -48,7 +48,6 @@ void CharCanvasManager::OnDestroy() {
 
 void CharCanvasManager::Initialize(Player& player) {
   theCanvases = this;
-  owner = &player;
   equipmentUI->Initialize(*player.Object().Get<Equipment>(), player);
   inventoryUI->Initialize(PlayerItems::Of(player).Inventory());
   ItemSlot::SplitAskedEvent.Add(this, &CharCanvasManager::AskHowMany);
@@ -111,7 +110,6 @@ engine::SceneObject& CharCanvasManager::OpenPanel(const std::string& name) {
 
 void CharCanvasManager::OnClosed() {
   if (closeSound) AudioManager::Play(closeSound);
-  if (owner) PlayerItems::Of(*owner).SaveItemContainersIfDirty();
 }
 
 void CharCanvasCaller::Describe(engine::Description<CharCanvasCaller>& d) {

@@ -60,7 +60,6 @@ class CharCanvasManager : public Window, public IPlayerView {
   engine::Ref<ItemContainerUI> inventoryUI;
   engine::Ref<engine::AudioClip> openSound;
   engine::Ref<engine::AudioClip> closeSound;
-  engine::Ref<Player> owner;
   // From the middle.
   engine::Vector2 leftPosition{-155, -15};
   engine::Vector2 rightPosition{155, -15};

@@ -12,7 +12,7 @@
 #include "game/foundation/collections/Lists.h"
 #include "game/interface/older/OldRarities.h"
 #include "game/presentation/interface/choices/Tick.h"
-#include "game/presentation/interface/windows/UIAnimatorNew.h"
+#include "game/presentation/older/UIAnimatorNew.h"
 #include "game/presentation/sound/AudioManager.h"
 
 namespace game {

@@ -4,7 +4,7 @@
 #include <stdexcept>
 
 #include "engine/content/Describe.h"
-#include "engine/device/Cipher.h"
+#include "engine/content/GZip.h"
 #include "engine/device/Files.h"
 #include "engine/device/services/Services.h"
 #include "engine/time/World.h"

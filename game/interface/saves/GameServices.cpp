@@ -4,6 +4,7 @@
 #include <stdexcept>
 
 #include "engine/content/Describe.h"
+#include "engine/content/GZip.h"
 #include "engine/device/Cipher.h"
 #include "engine/device/SettingsStore.h"
 #include "engine/device/services/Services.h"

@@ -161,28 +161,26 @@ bool ItemContainer::InternalAdd(const std::shared_ptr<Item>& item) {
   return slot;
 }
 
-bool ItemContainer::TryAddItem(const std::shared_ptr<Item>& item, bool save) {
+bool ItemContainer::TryAddItem(const std::shared_ptr<Item>& item) {
   if (!item || !AddingAllowed(*item)) return false;
   if (!InternalAdd(item)) {
     WarnThatItIsFull();
     return false;
   }
-  if (save) SaveItems();
   return true;
 }
 
-void ItemContainer::ForceAddItem(const std::shared_ptr<Item>& item, bool save) {
-  if (item) ForceAddItems({item}, save);
+void ItemContainer::ForceAddItem(const std::shared_ptr<Item>& item) {
+  if (item) ForceAddItems({item});
 }
 
-void ItemContainer::ForceAddItems(const Items& items, bool save) {
+void ItemContainer::ForceAddItems(const Items& items) {
   if (items.empty()) return;
   for (const auto& item : items) {
     if (InternalAdd(item)) continue;
     overflow.AddItem(item);
     file.SetDirty();
   }
-  if (save) SaveItems();
 }
 
 bool ItemContainer::TryAddItems(const Items& items) {
@@ -212,7 +210,6 @@ bool ItemContainer::TryAddItems(const Items& items) {
     }
   }
   for (auto [from, to] : merges) Merge(*from, *to);
-  SaveItems();
   return true;
 }
 
@@ -242,7 +239,6 @@ bool ItemContainer::TryRemoveItem(const ItemAsset& asset, int desiredAmount) {
   }
   if (!HasItem(asset, desiredAmount)) return false;
   Take(asset, desiredAmount);
-  SaveItems();
   return true;
 }
 
@@ -253,7 +249,6 @@ bool ItemContainer::TryRemoveItem(const ItemAssetInfo& info) {
 bool ItemContainer::TryRemoveItems(const std::vector<ItemAssetInfo>& infos) {
   if (!HasItems(infos)) return false;
   for (const auto& [asset, amount] : FlattenItemAssetsInfo(infos)) Take(*asset, amount);
-  SaveItems();
   return true;
 }
 
@@ -274,8 +269,6 @@ void ItemContainer::PutAllItemsFrom(ItemContainer& other, Items items) {
     other.RemoveItem(*items[i]);
     empty[i]->SetItem(items[i]);
   }
-  SaveItems();
-  other.SaveItems();
 }
 
 void ItemContainer::SortByType() {

@@ -30,7 +30,7 @@ struct CapacityExpansion {
 };
 
 // A row of slots with a wallet, such as the player's bag. Everybody who gives, takes, counts or
-// moves items does it here. Unless told otherwise, the caller saves.
+// moves items does it here. Nobody needs to save: that happens at the end of the frame.
 class ItemContainer : public engine::Tracked {
  public:
   using Items = std::vector<std::shared_ptr<Item>>;
@@ -82,21 +82,21 @@ class ItemContainer : public engine::Tracked {
 
   // What stacks joins the first like stack, and what the player consumes at once never gets in.
   // False when the rules refuse it, or with a warning when there is no room.
-  bool TryAddItem(const std::shared_ptr<Item>& item, bool save);
-  // All of them or none; saves.
+  bool TryAddItem(const std::shared_ptr<Item>& item);
+  // All of them or none.
   bool TryAddItems(const Items& items);
   // Never refused: what finds no room waits for some.
-  void ForceAddItem(const std::shared_ptr<Item>& item, bool save);
-  void ForceAddItems(const Items& items, bool save);
+  void ForceAddItem(const std::shared_ptr<Item>& item);
+  void ForceAddItems(const Items& items);
 
   void RemoveItem(const Item& item);
-  // So many of an asset, from the first stacks on; saves. False, and nothing taken, when there
-  // aren't enough.
+  // So many of an asset, from the first stacks on. False, and nothing taken, when there aren't
+  // enough.
   bool TryRemoveItem(const ItemAsset& asset, int desiredAmount);
   bool TryRemoveItem(const ItemAssetInfo& info);
   bool TryRemoveItems(const std::vector<ItemAssetInfo>& infos);
 
-  // Takes over as many as there is room for; saves both.
+  // Takes over as many as there is room for.
   void PutAllItemsFrom(ItemContainer& other, Items items);
 
   void SortByType();
@@ -110,9 +110,6 @@ class ItemContainer : public engine::Tracked {
   CapacityExpansion* TryGetNextExpansion();
   bool TryBuyNextExpansion(Player& customer);
   void TryUnlockExpansions(const std::vector<std::string>& ids);
-
-  void SaveItems() { file.Save(); }
-  void SaveIfDirty() { file.SaveIfDirty(); }
 
   // A slot has changed.
   engine::Event<> ChangedEvent;

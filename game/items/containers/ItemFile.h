@@ -34,9 +34,6 @@ class ItemFile {
   void SetDirty(bool value = true) { dirty = value; }
   // Needed only by who goes before the frame ends.
   void Save();
-  void SaveIfDirty() {
-    if (dirty) Save();
-  }
   static void SaveAllDirty();
 
  private:

@@ -52,7 +52,7 @@ PlayerItems& PlayerItems::Of(Player& player) {
 void PlayerItems::Join(Player& player) { id = player.Id(); }
 
 void PlayerItems::OnFocus(bool focused) {
-  if (!focused) SaveItemContainersIfDirty();
+  if (!focused) ItemFile::SaveAllDirty();
 }
 
 ItemContainer& PlayerItems::Inventory() {
@@ -85,11 +85,6 @@ ItemContainer& PlayerItems::SharedStorage() {
     sharedStorage->AddLimitation(AcceptUnbound);
   }
   return *sharedStorage;
-}
-
-void UseUp(ItemInstance& item, int amount, Player& owner) {
-  item.AddAmount(-amount);
-  PlayerItems::Of(owner).SaveItemContainersIfDirty();
 }
 
 }  // namespace game

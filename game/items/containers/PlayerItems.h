@@ -22,9 +22,6 @@ class PlayerItems : public engine::Component, public IPlayerPart {
   // What the player pays with.
   game::Wallet& Wallet() { return Inventory().Wallet(); }
 
-  // After everything that moved, made or used up items.
-  void SaveItemContainersIfDirty() { ItemFile::SaveAllDirty(); }
-
   Step JoinsAt() const override { return Step::Items; }
   void Join(Player& player) override;
 
@@ -32,7 +29,7 @@ class PlayerItems : public engine::Component, public IPlayerPart {
 
  protected:
   void OnFocus(bool focused) override;
-  void OnDestroy() override { SaveItemContainersIfDirty(); }
+  void OnDestroy() override { ItemFile::SaveAllDirty(); }
 
  private:
   std::string id;
@@ -40,8 +37,5 @@ class PlayerItems : public engine::Component, public IPlayerPart {
   std::unique_ptr<ItemContainer> personalStorage;
   std::unique_ptr<ItemContainer> sharedStorage;
 };
-
-// So many of a stack are gone; saves.
-void UseUp(ItemInstance& item, int amount, Player& owner);
 
 }  // namespace game

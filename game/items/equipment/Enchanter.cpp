@@ -12,8 +12,7 @@ bool Enchanter::CanBeEnchanted(const ItemInstance* item) {
   return item && item->GetComponent<CardContainer>();
 }
 
-bool Enchanter::Enchant(Player& player, ItemInstance* item, CardItem* enchantment,
-                        std::string& message) {
+bool Enchanter::Enchant(ItemInstance* item, CardItem* enchantment, std::string& message) {
   auto refuse = [&message](const char* why) {
     message = Localize(why);
     return false;
@@ -33,7 +32,6 @@ bool Enchanter::Enchant(Player& player, ItemInstance* item, CardItem* enchantmen
   card->SetAmount(1);
   equipment->CardContainer().SetEnchantment(card);
   enchantment->AddAmount(-1);
-  PlayerItems::Of(player).SaveItemContainersIfDirty();
   return true;
 }
 
@@ -49,8 +47,7 @@ bool Enchanter::Disenchant(Player& player, EquipmentItem* item) {
   if (!item || !item->CardContainer().IsEnchanted()) return false;
   PlayerItems& items = PlayerItems::Of(player);
   if (!items.Wallet().TryPay(GetDisenchantPrice(*item))) return false;
-  items.Inventory().ForceAddItem(item->CardContainer().RemoveEnchantment(), false);
-  items.SaveItemContainersIfDirty();
+  items.Inventory().ForceAddItem(item->CardContainer().RemoveEnchantment());
   return true;
 }
 

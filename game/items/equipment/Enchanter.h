@@ -17,8 +17,7 @@ class Enchanter {
  public:
   static bool CanBeEnchanted(const ItemInstance* item);
   // One of the stack goes in. If not, the message tells the player why.
-  static bool Enchant(Player& player, ItemInstance* item, CardItem* enchantment,
-                      std::string& message);
+  static bool Enchant(ItemInstance* item, CardItem* enchantment, std::string& message);
   static Price GetDisenchantPrice(const EquipmentItem& item);
   // For gold; the card goes into the player's bag.
   static bool Disenchant(Player& player, EquipmentItem* item);

@@ -117,7 +117,7 @@ void Equipment::LoadItems() {
   RemoveNulls(items);
   if (items.empty()) return;
   file->SetDirty();
-  PlayerItems::Of(*owner).Inventory().ForceAddItems(items, true);
+  PlayerItems::Of(*owner).Inventory().ForceAddItems(items);
 }
 
 Item* Equipment::GetItemInSlot(EquipmentSlotTypeEnum place) const {
@@ -177,7 +177,7 @@ void Equipment::Equip(const std::shared_ptr<Item>& item) {
 
 void Equipment::Unequip(const std::shared_ptr<Item>& item) {
   if (!Contains(*item)) return;
-  if (PlayerItems::Of(*owner).Inventory().TryAddItem(item, false)) RemoveItem(*item);
+  if (PlayerItems::Of(*owner).Inventory().TryAddItem(item)) RemoveItem(*item);
 }
 
 void Equipment::RemoveItem(const Item& item) {
@@ -246,7 +246,7 @@ void Equipment::TryDamageSomeGear() {
   }
   if (durable.empty()) return;
   GetRandomElement(durable)->DealDamage(engine::SharedRandom().Range(2, 12));
-  Save();
+  file->SetDirty();  // gear of older games doesn't tell what it has suffered
   damagedRecently = true;
   WaitForIndependent(pause, [self = engine::Ref<Equipment>(this)] {
     if (self) self->damagedRecently = false;
@@ -259,7 +259,7 @@ void Equipment::ChangeGearDurability(int amount) {
     if (!durable) continue;
     amount > 0 ? durable->RepairPartially(amount) : durable->DealDamage(amount);
   }
-  Save();
+  file->SetDirty();
 }
 
 }  // namespace game

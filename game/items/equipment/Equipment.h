@@ -55,8 +55,6 @@ class Equipment : public engine::Component, public IPlayerPart {
   void RepairGearAfterResurrect() { ChangeGearDurability(10); }
 
   const std::string& SaveKey() const { return file->Key(); }
-  void Save() { file->Save(); }
-  void SaveIfDirty() { file->SaveIfDirty(); }
 
   // Something else is worn, or has changed; the player's stats know already.
   engine::Event<> ChangedEvent;

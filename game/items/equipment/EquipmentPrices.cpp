@@ -107,8 +107,7 @@ bool EquipmentItem::TryDecreaseLevels(int lvls, ItemContainer& itemContainer) {
   lvl -= lvls;
   lvlsIncreased = std::max(0, lvlsIncreased - lvls);
   OnGrown();
-  if (!refund.IsDefault()) itemContainer.ForceAddItem(refund.GetItemInstance(), false);
-  itemContainer.SaveItems();
+  if (!refund.IsDefault()) itemContainer.ForceAddItem(refund.GetItemInstance());
   return true;
 }
 

@@ -16,10 +16,10 @@
 #include "game/items/ItemAsset.h"
 #include "game/items/ItemFiles.h"
 #include "game/items/ObjectType.h"
-#include "game/items/containers/PlayerItems.h"
 #include "game/items/equipment/RarityTable.h"
 #include "game/items/kinds/PlainItem.h"
 #include "game/items/kinds/ResourceItem.h"
+#include "game/items/money/Currencies.h"
 #include "game/presentation/interface/windows/NameCreation.h"
 #include "game/presentation/interface/windows/UserInterface.h"
 #include "game/presentation/sound/AudioManager.h"
@@ -112,7 +112,7 @@ class ConsumableItem : public PlainItem<ConsumableItemBase, SavesBound::No>,
     ItemAssetT().Action().OnConsume(consumer,
                                     [item = engine::Ref(this), player = engine::Ref(&consumer)] {
                                       // Meanwhile it may have gone elsewhere.
-                                      if (item && player && item->Slot()) UseUp(*item, 1, *player);
+                                      if (item && player && item->Slot()) item->AddAmount(-1);
                                     });
   }
 };
@@ -168,7 +168,7 @@ class FoodItem : public PlainItem<FoodItemAsset>,
   }
   void Consume(Player& consumer) override {
     ItemAssetT().OnConsume(consumer);
-    UseUp(*this, 1, consumer);
+    AddAmount(-1);
   }
 };
 
@@ -259,7 +259,7 @@ class SkillBookItem : public PlainItem<SkillBookItemBase, SavesBound::No>,
     if (!skills || amount < 1 || amount > Amount()) return;
     skills->AddPoints(ToInt(static_cast<double>(amount) * ItemAssetT().GetPoints()));
     if (const auto& audio = AudioManager::Instance()) AudioManager::PlayOneShot(audio->Learn);
-    UseUp(*this, amount, consumer);
+    AddAmount(-amount);
   }
 };
 

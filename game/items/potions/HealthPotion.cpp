@@ -11,7 +11,6 @@
 #include "game/foundation/Texts.h"
 #include "game/items/ObjectType.h"
 #include "game/items/PlayerLevel.h"
-#include "game/items/containers/PlayerItems.h"
 #include "game/items/potions/PotionUser.h"
 
 namespace game {
@@ -83,7 +82,7 @@ void HealthPotion::PlaceInSlot(Player& player) {
 void HealthPotion::Consume(Player& consumer) {
   auto* user = consumer.Object().Get<PotionUser>();
   if (!user || !user->Use(*this)) return;
-  UseUp(*this, 1, consumer);
+  AddAmount(-1);
 }
 
 }  // namespace game

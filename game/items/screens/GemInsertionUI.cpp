@@ -92,7 +92,7 @@ void ItemSocketUI::Insert(const std::shared_ptr<Item>& piece) {
   if (!slot->TryInsertItem(one)) {
     return GlobalEvents::CallWarning(Localize("GemCannotBeInserted"), missingColor);
   }
-  UseUp(static_cast<ItemInstance&>(*piece), 1, *Player::Current());
+  static_cast<ItemInstance&>(*piece).AddAmount(-1);
   Show();
   if (insertSounds) insertSounds->PlayRandom(1);
 }
@@ -120,8 +120,7 @@ void ItemSocketUI::Extract() {
     return GlobalEvents::CallWarning(Localize("InventoryIsFull"), missingColor);
   }
   if (!bag.Wallet().TryRemoveCurrency(CurrencyType::Gold, slot->GetExtractPrice())) return;
-  bag.ForceAddItem(slot->TryExtractItem(), false);
-  Own().SaveItemContainersIfDirty();
+  bag.ForceAddItem(slot->TryExtractItem());
   Show();
   if (extractSounds) extractSounds->PlayRandom(1);
 }
@@ -191,7 +190,6 @@ void GemInsertionUI::AskToUnlock(ItemSocketContainer& container) {
         const int price = sockets->GetNextSocketPrice();
         if (!Own().Wallet().TryRemoveCurrency(CurrencyType::Gold, price)) return;
         sockets->TryAddSocket();
-        Own().SaveItemContainersIfDirty();
         self->UpdateUI();
       });
 }

@@ -10,7 +10,6 @@
 #include "game/characters/actors/Player.h"
 #include "game/foundation/Rarity.h"
 #include "game/items/Item.h"
-#include "game/items/containers/PlayerItems.h"
 #include "game/items/screens/ChangeLines.h"
 #include "game/items/screens/ItemSlots.h"
 #include "game/items/screens/PriceLine.h"
@@ -100,7 +99,6 @@ void Workbench::Work() {
   busy = true;  // what changes now is drawn when it has been seen to happen
   const Result result = TryWork();
   if (result == Result::Refused) return EndMoment();
-  PlayerItems::Of(*Player::Current()).SaveItemContainersIfDirty();
   const auto& sounds = result == Result::Succeeded ? view->succeededSounds : view->failedSounds;
   if (sounds) sounds->PlayRandom(1);
   StartRoutine(Moment(result));

@@ -45,7 +45,7 @@ void CustomDropHolder::Update() {
 
 void CustomDropHolder::Interact(Player& player) {
   const std::shared_ptr<game::Item> taken = item;
-  if (taken && PlayerItems::Of(player).Inventory().TryAddItem(taken, true)) Release();
+  if (taken && PlayerItems::Of(player).Inventory().TryAddItem(taken)) Release();
 }
 
 void CustomDropHolder::OnPoolEnd() {

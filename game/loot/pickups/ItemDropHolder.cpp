@@ -170,10 +170,10 @@ void ItemDropHolder::Interact(Player& player) {
   const std::shared_ptr<game::Item> taken = item;
   if (!taken) return;
   auto& inventory = PlayerItems::Of(player).Inventory();
-  if (!inventory.TryAddItem(taken, true)) {
+  if (!inventory.TryAddItem(taken)) {
     if (*taken->Rarity() != Rarity::Special) return;
     // What a quest wants must not be lost for a full bag: it waits there until something goes.
-    inventory.ForceAddItem(taken, true);
+    inventory.ForceAddItem(taken);
   }
   GlobalEvents::CallItemPickedUp(*taken, Object().Position());
   Object().SetActive(false);

@@ -73,7 +73,7 @@ void GameEvent::TryClaimReward(int index, Player& player) {
   EventReward* reward = TryGetAt(rewards, index);
   if (!reward || reward->received || progress < reward->asset.requiredProgress) return;
   auto infos = reward->asset.GetItemBasesInfo(player.Class());
-  PlayerItems::Of(player).Inventory().ForceAddItems(MakeItems(infos), true);
+  PlayerItems::Of(player).Inventory().ForceAddItems(MakeItems(infos));
   reward->received = true;
   RewardReceivedEvent();
   GlobalEvents::CallItemsReceived(MakeItems(infos), false);

@@ -77,7 +77,7 @@ void UniqueExchanger::TryExchange(Player& player, const std::vector<std::shared_
   }
   if (sum == 0) return;
   given.push_back(ItemAssetInfo(currencyAsset, sum).GetItemInstance());
-  PlayerItems::Of(player).Inventory().ForceAddItems(given, true);
+  PlayerItems::Of(player).Inventory().ForceAddItems(given);
 }
 
 }  // namespace game

@@ -13,8 +13,10 @@ ENGINE_CLASS(MovingClounds);
 
 namespace {
 
+// 0 without a sprite: then nothing repeats.
 float WidthOfSprite(const engine::Component& layer) {
-  return layer.Object().Get<engine::SpriteRenderer>()->WorldBounds().Width();
+  const auto* sprite = layer.Object().Get<engine::SpriteRenderer>();
+  return sprite ? sprite->WorldBounds().Width() : 0;
 }
 
 // Puts the start of a layer on by one length when the camera has left it behind.

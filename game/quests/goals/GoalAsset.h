@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/content/Authored.h"
+#include "engine/object/Authored.h"
 #include "engine/object/Ref.h"
 #include "game/core/LocalizationString.h"
 #include "game/quests/QuestActions.h"

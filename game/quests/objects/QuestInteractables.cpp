@@ -62,7 +62,7 @@ class QuestGoalCollectable : public QuestInteractable {
   }
   bool OnInteracted(Player& player) override {
     if (type == QuestGoalCollectableType::Collect) {
-      if (!PlayerItems::Of(player).Inventory().TryAddItem(itemBaseInfo.GetItemInstance(), true)) {
+      if (!PlayerItems::Of(player).Inventory().TryAddItem(itemBaseInfo.GetItemInstance())) {
         return false;
       }
     } else if (Chance(dropChance)) {

@@ -58,7 +58,7 @@ ENGINE_CLASS(IncreaseGoalProgress);
 class ItemGiver : public engine::Component {
  public:
   void Invoke(Player& player) {
-    PlayerItems::Of(player).Inventory().ForceAddItem(itemInfo.GetItemInstance(), true);
+    PlayerItems::Of(player).Inventory().ForceAddItem(itemInfo.GetItemInstance());
   }
 
   static void Describe(engine::Description<ItemGiver>& d) {

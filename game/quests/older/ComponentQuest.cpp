@@ -255,7 +255,7 @@ namespace {
 class GiveItem : public IQuestAction {
  public:
   bool Invoke(Player& player) override {
-    return PlayerItems::Of(player).Inventory().TryAddItem(itemInfo.GetItemInstance(), true);
+    return PlayerItems::Of(player).Inventory().TryAddItem(itemInfo.GetItemInstance());
   }
   static void Describe(engine::Description<GiveItem>& d) {
     d.Field("itemInfo", &GiveItem::itemInfo);

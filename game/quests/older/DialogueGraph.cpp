@@ -137,7 +137,7 @@ class BuyItem : public Node, public INodeAction {
   void PerformAction(OldInterlocutor& interlocutor, Player& player) const override {
     ItemContainer& bag = PlayerItems::Of(player).Inventory();
     if (!bag.Wallet().HasCurrency(currencyType, amount)) return;
-    if (!bag.TryAddItem(itemBaseInfo.GetItemInstance(), true)) return;
+    if (!bag.TryAddItem(itemBaseInfo.GetItemInstance())) return;
     GlobalEvents::SendLogMessage(ItemReceivedMessage(itemBaseInfo));
     bag.Wallet().TryRemoveCurrency(currencyType, amount);
     interlocutor.Dialogue().Roll(nextNodeTrue.Get(), interlocutor, player);

@@ -112,7 +112,7 @@ Workbench::Result EnchanterPanel::TryWork() {
     return Enchanter::Disenchant(player, equipment) ? Result::Succeeded : Result::Refused;
   }
   std::string whyNot;
-  if (!Enchanter::Enchant(player, equipment, Card(), whyNot)) return Result::Refused;
+  if (!Enchanter::Enchant(equipment, Card(), whyNot)) return Result::Refused;
   // The rest of the stack.
   View().itemHolders[1]->TryUnblockCurrentItem();
   return Result::Succeeded;

@@ -52,7 +52,7 @@ Workbench::Result MeltingUI::TryWork() {
   for (const auto& item : Items()) {
     std::ranges::move(TakeOutAllOf(*item), std::back_inserter(left));
   }
-  PlayerItems::Of(*Player::Current()).Inventory().ForceAddItems(left, false);
+  PlayerItems::Of(*Player::Current()).Inventory().ForceAddItems(left);
   for (const auto& item : Items()) item->Destroy();
   MeltedEvent();
   return Result::Succeeded;

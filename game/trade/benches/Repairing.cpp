@@ -95,7 +95,6 @@ void Repairing::OpenRepairEquipmentWindow() {
 
 void Repairing::RepairWorn(const std::vector<std::shared_ptr<Item>>& worn) {
   if (!TryRepair(DurablesOf(worn))) return;
-  PlayerItems::Of(*Player::Current()).SaveItemContainersIfDirty();
   if (View().succeededSounds) View().succeededSounds->PlayRandom(1);
 }
 

@@ -19,7 +19,7 @@ ApplyCallback::Items Make(const std::vector<ItemAssetInfo>& infos) {
 }  // namespace
 
 ApplyCallback GiveItems(Player& user, const std::vector<ItemAssetInfo>& infos) {
-  PlayerItems::Of(user).Inventory().ForceAddItems(Make(infos), false);
+  PlayerItems::Of(user).Inventory().ForceAddItems(Make(infos));
   return {ApplyResult::Success, "", Make(infos)};
 }
 
@@ -57,10 +57,6 @@ void ItemPromocode::Describe(engine::Description<ItemPromocode>& d) {
       .Field("itemBasesInfo", &ItemPromocode::itemBasesInfo);
 }
 
-ApplyCallback ItemPromocode::TryUse(Player& user) const {
-  ApplyCallback answer = GiveItems(user, itemBasesInfo);
-  PlayerItems::Of(user).SaveItemContainersIfDirty();
-  return answer;
-}
+ApplyCallback ItemPromocode::TryUse(Player& user) const { return GiveItems(user, itemBasesInfo); }
 
 }  // namespace game

@@ -28,7 +28,7 @@ struct ApplyCallback {
   bool HasItems() const { return !ReceivedItems.empty(); }
 };
 
-// Gives new items of each of them. What finds no room waits for some. The caller saves.
+// Gives new items of each of them. What finds no room waits for some.
 ApplyCallback GiveItems(Player& user, const std::vector<ItemAssetInfo>& infos);
 
 // An entry of the list of codes. It doesn't say what the code is, only tells it when it sees it.

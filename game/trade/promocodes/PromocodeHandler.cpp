@@ -66,9 +66,8 @@ engine::Task<ApplyCallback> PromocodeHandler::Apply(engine::Ref<PromocodeHandler
     co_return answer;
   }
   answer = self->TryApply(*user, code);
-  if (answer.Result == ApplyResult::Success) {
-    if (self->usedPromocodes.insert(code).second) self->SaveUsedPromocodes();
-    PlayerItems::Of(*user).SaveItemContainersIfDirty();
+  if (answer.Result == ApplyResult::Success && self->usedPromocodes.insert(code).second) {
+    self->SaveUsedPromocodes();
   }
   co_return answer;
 }

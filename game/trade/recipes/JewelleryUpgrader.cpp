@@ -120,8 +120,7 @@ std::shared_ptr<ItemInstance> JewelleryUpgrader::TryUpgrade(
   for (const auto& [asset, amount] : FlattenItemAssetsInfo(recipe.IngredientAssets())) {
     Consume(bag, *asset, amount);
   }
-  bag.ForceAddItem(upgraded, false);
-  PlayerItems::Of(player).SaveItemContainersIfDirty();
+  bag.ForceAddItem(upgraded);
   return upgraded;
 }
 

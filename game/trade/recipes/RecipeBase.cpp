@@ -33,12 +33,12 @@ std::shared_ptr<ItemInstance> RecipeBase::TryCraft(const Placed& placed,
                                                    ItemContainer& container) const {
   if (!IsAvailable(placed)) return nullptr;
   auto crafted = Make(placed);
-  if (!crafted || !container.TryAddItem(crafted, false)) return nullptr;
+  if (!crafted || !container.TryAddItem(crafted)) return nullptr;
   OnMade(*crafted, placed);
   const Ingredients ingredients = GetIngredients();
   for (std::size_t i = 0; i < ingredients.size(); ++i) {
     if (!placed[i]) continue;
-    container.ForceAddItems(TakeOutAllOf(*placed[i]), false);
+    container.ForceAddItems(TakeOutAllOf(*placed[i]));
     ingredients[i]->Remove(*placed[i]);
   }
   return crafted;

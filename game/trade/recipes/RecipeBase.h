@@ -13,7 +13,7 @@ namespace game {
 class ItemContainer;
 
 // Makes one item of others that the player has put into its slots, one for each ingredient. Whoever
-// asks for it takes the price, and saves when all is done.
+// asks for it takes the price.
 class RecipeBase : public engine::Asset {
  public:
   using Ingredients = std::vector<std::shared_ptr<const IIngredient>>;

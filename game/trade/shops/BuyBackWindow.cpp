@@ -62,11 +62,10 @@ void BuyBackWindow::BuyItemBack(const std::shared_ptr<Item>& item) {
   const int price = MerchantUI::GetBuyBackPrice(*item);
   if (!Contains(soldItems, item) ||
       !itemContainer->Wallet().HasCurrency(CurrencyType::Gold, price) ||
-      !itemContainer->TryAddItem(item, false)) {
+      !itemContainer->TryAddItem(item)) {
     return;
   }
   itemContainer->Wallet().TryRemoveCurrency(CurrencyType::Gold, price);
-  itemContainer->SaveItems();
   std::erase(soldItems, item);
   UpdateUI();
 }

@@ -98,7 +98,6 @@ void MerchantUI::Sell() {
     soldItemContainer.AddItem(item);
   }
   Own().Wallet().AddCurrency(CurrencyType::Gold, total);
-  Own().SaveItemContainersIfDirty();
   if (const auto& audio = AudioManager::Instance()) AudioManager::PlayOneShot(audio->GetPaid);
 }
 
@@ -120,11 +119,10 @@ void MerchantUI::OpenBuyBackWindow() {
 void MerchantUI::BuyBack(const std::shared_ptr<Item>& item) {
   const int price = GetBuyBackPrice(*item);
   if (!soldItemContainer.HasItem(item) || !Own().Wallet().HasCurrency(CurrencyType::Gold, price) ||
-      !Own().Inventory().TryAddItem(item, false)) {
+      !Own().Inventory().TryAddItem(item)) {
     return;
   }
   Own().Wallet().TryRemoveCurrency(CurrencyType::Gold, price);
-  Own().SaveItemContainersIfDirty();
   soldItemContainer.RemoveItem(item);
 }
 

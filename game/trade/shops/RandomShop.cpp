@@ -80,7 +80,7 @@ void RandomShop::Restock() {
   stock->products.clear();
   OpenFile();
   AddProducts(GetRandomItems(productsAmount, *Player::Current()));
-  Save();
+  stock->file->SetDirty();
 }
 
 int RandomShop::GetProductPrice(const Item& item) const {

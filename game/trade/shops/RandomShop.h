@@ -49,7 +49,6 @@ class RandomShop : public ShopOf<ShopProduct> {
   ItemFile::Items GetRandomItems(int length, const Player& player) const;
   // Null when the dice fall on nothing that this player could use.
   std::shared_ptr<Item> GetRandomItem(const Player& player) const;
-  void Save() { stock->file->Save(); }
 
   std::string id;  // under which the stock is saved
   std::string name;

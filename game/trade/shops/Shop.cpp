@@ -38,9 +38,7 @@ bool TryTrade(Player& buyer, const std::shared_ptr<Item>& goods, const ItemAsset
     GlobalEvents::CallWarning(Localize("NoMoney"), {1, 0, 0});
     return false;
   }
-  if (!bag.TryAddItem(goods, false) || !bag.TryRemoveItem(price)) return false;
-  PlayerItems::Of(buyer).SaveItemContainersIfDirty();
-  return true;
+  return bag.TryAddItem(goods) && bag.TryRemoveItem(price);
 }
 
 bool TrySell(ShopProducts& products, ShopProduct& product, Player& buyer) {

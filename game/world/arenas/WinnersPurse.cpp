@@ -12,8 +12,8 @@
 namespace game {
 namespace {
 
-// What is thrown to the winner of a round: money, and into his bag one thing besides, as much as the
-// level of the place says, and the more the more rounds were won before.
+// What is thrown to the winner of a round: money, and into his bag one thing besides, as much as
+// the level of the place says, and the more the more rounds were won before.
 class WinnersPurse : public engine::Component, public INeedAverageLocationLevel {
  public:
   void SetAverageLvl(int placeLvl) override { lvl = placeLvl; }
@@ -39,7 +39,7 @@ class WinnersPurse : public engine::Component, public INeedAverageLocationLevel 
   void Give(const std::shared_ptr<Item>& item) {
     const engine::Vector2 from = Object().Position();
     Player* winner = Player::Current();
-    if (winner && PlayerItems::Of(*winner).Inventory().TryAddItem(item, true)) {
+    if (winner && PlayerItems::Of(*winner).Inventory().TryAddItem(item)) {
       GlobalEvents::CallItemPickedUp(*item, from);
     } else {
       DropManager::DropItem(item, from);

@@ -50,7 +50,7 @@ bool LockedChest::TryOpen(Player& client) {
   opened = true;
   // What the last key leaves free is room for the loot.
   bag.TryRemoveItems(pricesInfo);
-  bag.ForceAddItems(items, true);
+  bag.ForceAddItems(items);
   Seeds::SetSeed(seedId, seed + seedsApart);
   OpenedEvent();
   GlobalEvents::CallItemsReceived(copies, false);

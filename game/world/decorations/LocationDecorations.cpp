@@ -87,7 +87,7 @@ bool LocationDecorations::TryUnlock(IDecorationEntry& wanted, Player& player) {
   const auto rewards = entry.GetFilteredRewards(player);
   ItemContainer::Items given;
   for (const ItemAssetInfo& each : rewards) given.push_back(each.GetItemInstance());
-  bag.ForceAddItems(given, true);
+  bag.ForceAddItems(given);
   for (const ItemAssetInfo& each : rewards) {
     GlobalEvents::CallItemPickedUp(*each.GetItemInstance(), Object().Position());
   }

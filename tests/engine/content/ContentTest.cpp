@@ -108,6 +108,23 @@ class Lever : public Component {
 };
 ENGINE_CLASS(Lever);
 
+struct Spring : ICure {
+  int Heal() const override { return 100; }
+  static void Describe(Description<Spring>&) {}
+};
+ENGINE_CLASS(Spring);
+
+class Forge : public Component {
+ public:
+  Bonus bonus;
+  std::vector<Bonus> bonuses;
+  std::shared_ptr<const ICure> cure;
+  static void Describe(Description<Forge>& d) {
+    d.Field("bonus", &Forge::bonus).Field("bonuses", &Forge::bonuses).Field("cure", &Forge::cure);
+  }
+};
+ENGINE_CLASS(Forge);
+
 // Something large that is known by its key alone, and how many times it is in memory.
 class Painting : public Asset {};
 struct Paintings : AssetSource {
@@ -279,6 +296,52 @@ TEST_F(Content, TemplatesInheritChangeAndWire) {
   SceneObject& another = assets->Get<Template>("room")->Create();
   EXPECT_EQ(another.Find("Left")->Get<Lamp>()->light, 3);
   EXPECT_EQ(another.Find("Left/Flame")->Scale(), (Vector2{2, 2}));
+}
+
+TEST_F(Content, ATemplateChangesSingleMembersOfAField) {
+  Write("forge", R"({"components": {"Forge": {
+      "bonus": {"value": 5, "metal": "Gold"}, "cure": {"$class": "Herb", "strength": 4},
+      "bonuses": [{"value": 2}]}}})");
+  Write("hot", R"({"from": "forge", "components": {"Forge": {
+      "bonus": {"value": 7}, "cure": {"strength": 6}, "bonuses": [{"metal": "Tin"}]}}})");
+  Write("wet", R"({"from": "forge", "components": {"Forge": {"cure": {"$class": "Spring"}}}})");
+  EXPECT_THAT(assets->CheckAll(), testing::IsEmpty());
+  auto make = [this](const char* key) -> Forge& {
+    return *assets->Get<Template>(key)->Create().Get<Forge>();
+  };
+  Forge& hot = make("hot");
+  EXPECT_EQ(hot.bonus.value, 7);
+  EXPECT_EQ(hot.bonus.metal, Metal::Gold);
+  EXPECT_EQ(hot.cure->Heal(), 6);
+  EXPECT_EQ(hot.bonuses[0].value, 1);  // a list is written anew
+  EXPECT_EQ(make("wet").cure->Heal(), 100);
+}
+
+// One mistake in what others start from, lie in or point at is one line, where it was made.
+TEST_F(Content, AnErrorIsToldOnce) {
+  const std::string users[] = {
+      R"({"from": "it", "components": {"Lever": {"lamp": "."}}})",
+      R"({"children": [{"name": "A", "from": "it"}, {"name": "B", "from": "it"}]})",
+      R"({"components": {"Lever": {"spark": "it", "lamp": "It", "gate": "It/Wick",
+                                   "pulled": [{"on": "It:Lamp", "call": "Shine"}]},
+                         "Bell": {"rope": "It/Wick"}},
+          "children": [{"name": "It", "from": "it"}]})"};
+  for (int i = 0; i < 3; ++i) Write("users/" + std::to_string(i), users[i]);
+  for (
+      const char* text : {
+          R"({"components": {"Lamp": {"ligth": 2}}, "children": [{"name": "Wick"}]})",
+          R"({"components": {"Lamp": {}}, "children": [{"name": "Wick", "layer": true}]})",
+          R"({"components": {"Lmap": {}}, "children": [{"name": "Wick"}]})",
+          R"({"from": "nothing"})",
+          R"({"components": {"Lamp": {}}, "children": [{"name": "Wick"})",
+          R"({"components": {"Lamp": {}, "Bell": {"rope": "Rope"}}, "children": [{"name": "Wick"}]})",
+          R"({"components": {"Lamp": {}, "Bell": {"roep": "."}}, "children": [{"name": "Wick"}]})",
+      }) {
+    Write("it", text);
+    std::vector<std::string> errors = Assets(world, {folder}).CheckAll();
+    ASSERT_EQ(errors.size(), 1u) << text << "\n" << testing::PrintToString(errors);
+    EXPECT_THAT(errors[0], testing::StartsWith("it.json: "));
+  }
 }
 
 TEST_F(Content, APathMayBeginWithWhatLiesAbove) {

@@ -19,21 +19,14 @@ TEST(Cipher, GivesTheStandardResults) {
   EXPECT_THROW(Encrypt("hello", "short", vector), std::invalid_argument);
 }
 
-TEST(Cipher, CodesAndPacksBack) {
+TEST(Cipher, CodesBack) {
   for (std::string data : {std::string(), std::string("a"), std::string("ab\0", 3),
                            RandomBytes(1000), std::string(1000000, 'z')}) {
     EXPECT_EQ(FromBase64(ToBase64(data)), data);
-    std::string packed = GZip(data);
-    EXPECT_TRUE(IsGZip(packed));
-    EXPECT_EQ(GUnzip(packed), data);
-    EXPECT_EQ(GUnzip(packed.substr(0, packed.size() - 9)), std::nullopt);
   }
-  EXPECT_EQ(GUnzip(GZip(std::string(1000000, 'z')), 1000), std::nullopt);
-  EXPECT_EQ(GUnzip("plain text"), std::nullopt);
   for (const char* text : {"%%%%", "abc", "====", "a=bc", "QUJD    ", "QUJD\n\n\n\n"}) {
     EXPECT_EQ(FromBase64(text), std::nullopt) << text;
   }
-  EXPECT_FALSE(IsGZip("\x1f"));
 }
 
 }  // namespace engine

@@ -3,8 +3,8 @@
 #include "game/characters/movement/GroundChecker.h"
 #include "game/characters/movement/OverlapTrigger.h"
 #include "game/characters/movement/PhysicalTriggers.h"
-#include "game/characters/movement/SurfaceSlider.h"
 #include "game/characters/movement/Water.h"
+#include "game/characters/older/SurfaceSlider.h"
 #include "tests/game/ArenaTest.h"
 
 namespace game {

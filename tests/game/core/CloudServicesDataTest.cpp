@@ -1,5 +1,7 @@
 #include "engine/content/Describe.h"
+#include "engine/content/GZip.h"
 #include "engine/device/Cipher.h"
+#include "engine/device/Files.h"
 #include "game/core/CharacterDatabase.h"
 #include "game/core/SavedRecords.h"
 #include "game/core/Seeds.h"
@@ -65,6 +67,24 @@ TEST_F(CopyOfAllSaves, BringsEverythingToAnotherDevice) {
   EXPECT_EQ(CharacterDatabase::GetGearScore(ada), 120);
   EXPECT_EQ(LoadList<int>(CharacterKey(ivo, "Location_field")), (std::vector{1, 2}));
   EXPECT_EQ(Copy(), copy);
+}
+
+// A bench for developers packs this record in several ways, to see which is smallest.
+TEST_F(CopyOfAllSaves, IsWhatTheBenchMeasures) {
+  MakeHero("Ivo");
+  const engine::RegisteredClass& known = *engine::ClassByName("PlayerDataTest");
+  auto bench = known.create();
+  for (const char* step : {"DebugData", "SaveJsonFile", "SaveJsonCompressedGZipFile",
+                           "SaveBinaryFile", "SaveJsonCompressedGZipFileString"}) {
+    known.info().Method(step)->call(known.cast(bench.get()), nullptr);
+  }
+  auto written = [this](const char* ending) {
+    return engine::ReadFile(folder.path / (std::string("CloudSaveData") + ending)).value_or("");
+  };
+  EXPECT_EQ(written(".dat"), Copy());
+  EXPECT_EQ(engine::GUnzip(written(".compdat")), Copy());
+  EXPECT_EQ(engine::FromBase64(written(".compdatstr")), written(".compdat"));
+  EXPECT_GT(written(".binary").size(), 100u);
 }
 
 TEST_F(CopyOfAllSaves, IsOfOneMoment) {

@@ -3,7 +3,7 @@
 #include "game/core/Catalogue.h"
 #include "game/core/Localization.h"
 #include "game/core/LocalizationString.h"
-#include "game/devtools/WebTranslator.h"
+#include "game/devtools/older/WebTranslator.h"
 #include "tests/game/core/CoreTest.h"
 
 namespace game {

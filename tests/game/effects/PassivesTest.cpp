@@ -3,9 +3,9 @@
 #include "game/characters/stats/StatName.h"
 #include "game/characters/stats/StatTexts.h"
 #include "game/effects/kinds/StatusEffect.h"
+#include "game/effects/older/PassiveSkillsManager.h"
 #include "game/effects/passives/PassiveSkillAsset.h"
 #include "game/effects/passives/PassiveSkillsHolder.h"
-#include "game/effects/passives/PassiveSkillsManager.h"
 #include "tests/game/ArenaTest.h"
 
 namespace game {

@@ -1,14 +1,14 @@
 #include "engine/content/Describe.h"
 #include "game/foundation/Cached.h"
 #include "game/foundation/collections/AutoIncreasedList.h"
-#include "game/foundation/collections/FlattenedCollection.h"
 #include "game/foundation/collections/Group.h"
 #include "game/foundation/collections/InspectorDictionary.h"
 #include "game/foundation/collections/Lists.h"
 #include "game/foundation/collections/LoopedList.h"
-#include "game/foundation/collections/Pair.h"
 #include "game/foundation/collections/SerializablePair.h"
 #include "game/foundation/collections/WeightedRandom.h"
+#include "game/foundation/older/FlattenedCollection.h"
+#include "game/foundation/older/Pair.h"
 
 namespace game {
 namespace {

@@ -4,8 +4,8 @@
 #include "game/foundation/Delays.h"
 #include "game/foundation/FrameHelpers.h"
 #include "game/foundation/GameTime.h"
-#include "game/foundation/InstanceHolder.h"
 #include "game/foundation/Pools.h"
+#include "game/foundation/older/InstanceHolder.h"
 #include "tests/Templates.h"
 #include "tests/TestWorld.h"
 

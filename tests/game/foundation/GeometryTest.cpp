@@ -1,6 +1,6 @@
 #include "engine/picture/Painter.h"
-#include "game/foundation/PixelBlending.h"
 #include "game/foundation/Rectangles.h"
+#include "game/foundation/older/PixelBlending.h"
 #include "tests/TestWorld.h"
 
 namespace game {

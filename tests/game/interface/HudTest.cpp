@@ -1,4 +1,5 @@
 // The parts of the screen that follow fighters and fingers, on a real fighter.
+#include "engine/canvas/CanvasGroup.h"
 #include "engine/canvas/CanvasScaler.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"
@@ -15,15 +16,15 @@
 #include "game/effects/status/Effect.h"
 #include "game/interface/bars/EffectTranslation.h"
 #include "game/interface/bars/ValueBar.h"
-#include "game/interface/controls/CursorScript.h"
 #include "game/interface/controls/MoveControls.h"
 #include "game/interface/layout/Layouts.h"
 #include "game/interface/messages/Messages.h"
-#include "game/interface/panels/ButtonStates.h"
-#include "game/interface/panels/SidePanels.h"
+#include "game/interface/older/ButtonStates.h"
+#include "game/interface/older/CursorScript.h"
+#include "game/interface/older/JoystickSkills.h"
+#include "game/interface/older/SidePanels.h"
 #include "game/interface/skills/Aiming.h"
 #include "game/interface/skills/CooldownShower.h"
-#include "game/interface/skills/JoystickSkills.h"
 #include "game/interface/skills/SkillButtons.h"
 #include "tests/game/presentation/interface/InterfaceTest.h"
 
@@ -53,6 +54,20 @@ class HeldSlot : public SkillSlotUI {
   static void Describe(engine::Description<HeldSlot>& d) { d.Base<SkillSlotUI>(); }
 };
 ENGINE_CLASS(HeldSlot);
+
+TEST_F(HudTest, WhatIsLeftAloneFadesAway) {
+  auto& hider = Build<UIElementHider>(R"({"components": {"RectTransform": {}, "CanvasGroup": {},
+      "UIElementHider": {"canvasGroup": ".", "delay": 1, "hideTime": 1}}})");
+  const auto& group = *hider.Object().Get<engine::CanvasGroup>();
+  EXPECT_EQ(group.Alpha(), 0);
+  hider.ResetTimer();
+  world.Run(0.9);
+  EXPECT_EQ(group.Alpha(), 1);
+  world.Run(0.6);
+  EXPECT_NEAR(group.Alpha(), 0.5f, 0.1f);
+  world.Run(1);
+  EXPECT_EQ(group.Alpha(), 0);
+}
 
 TEST_F(HudTest, ABarShowsLossesAndGains) {
   auto& bar = Build<ValueBar>(R"({"components": {"RectTransform": {},

@@ -50,6 +50,32 @@ TEST_F(OlderFilters, RememberWhatWasChosenAndLetNothingThrough) {
   EXPECT_EQ(stored(), R"({"maxRarity":3,"typeIds":["rune"]})");
 }
 
+TEST_F(OlderFilters, AWindowOrATickLetsItsKindsThrough) {
+  auto& window = Make(R"({"components": {"RectTransform": {}, "Canvas": {}, "Label": {},
+      "Slider": {"max": 7, "wholeNumbers": true},
+      "FilterSlider": {"Slider": ".", "RaritiesText": "."},
+      "SimpleFilterWindow": {"itemTypes": ["items/kinds/gem"], "filterSlider": "."}}})");
+  const auto gem = RealHeroTest::Make("items/gems/ruby_common");
+  const auto rune = RealHeroTest::Make("items/runes/life");
+  const auto& filter = *window.Get<SimpleFilterWindow>();
+  window.Get<FilterSlider>()->OnValueChanged(7);
+  EXPECT_TRUE(filter.Filtrate(gem.get()));
+  EXPECT_FALSE(filter.Filtrate(rune.get()));
+  window.Get<FilterSlider>()->OnValueChanged(gem->Rarity()->Value() - 1);
+  EXPECT_FALSE(filter.Filtrate(gem.get()));
+
+  const char* text = R"({"components": {"RectTransform": {}, "Canvas": {}, "Image": {},
+      "ButtonStates": {"buttonImage": "."},
+      "FilterTick": {"itemType": "items/kinds/gem", "ButtonStates": "."}}})";
+  auto& tick = *Make(text).Get<FilterTick>();
+  EXPECT_TRUE(tick.Check(gem.get()));
+  EXPECT_FALSE(tick.Check(rune.get()));
+  tick.TickOnClick();
+  EXPECT_FALSE(tick.Check(gem.get()));
+  tick.Object().SetActive(false);
+  EXPECT_FALSE(Make(text).Get<FilterTick>()->Selected());  // remembered
+}
+
 TEST_F(OlderFilters, GroupsLetThroughWhatAnyOfTheirFiltersDoes) {
   const auto& group = *Make(R"({"components": {"FilterGroupOLD": {"id": "runes", "filters": [
       {"asset": "items/filters/gem", "enabled": false}, {"asset": "items/filters/rune"}]}}})")

@@ -1,10 +1,10 @@
 // Screens that the game doesn't open yet.
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"
-#include "game/characters/stats/LvlStatModifiers.h"
+#include "game/characters/older/LvlStatModifiers.h"
 #include "game/characters/stats/StatName.h"
-#include "game/interface/character/GeneralStatsInspector.h"
-#include "game/interface/skill_tree/PassiveSkillsUI.h"
+#include "game/interface/older/GeneralStatsInspector.h"
+#include "game/interface/older/PassiveSkillsUI.h"
 #include "tests/Templates.h"
 #include "tests/game/RealHero.h"
 

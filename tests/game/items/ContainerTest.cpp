@@ -6,22 +6,22 @@ namespace {
 using Containers = ItemsTest;
 
 TEST_F(Containers, StackWhatIsAlike) {
-  EXPECT_TRUE(Bag().TryAddItem(Make("arrow", 990), false));
-  EXPECT_TRUE(Bag().TryAddItem(Make("relic", 5), false));
-  EXPECT_TRUE(Bag().TryAddItem(Make("arrow", 10), false));
-  EXPECT_TRUE(Bag().TryAddItem(Make("relic"), false));
+  EXPECT_TRUE(Bag().TryAddItem(Make("arrow", 990)));
+  EXPECT_TRUE(Bag().TryAddItem(Make("relic", 5)));
+  EXPECT_TRUE(Bag().TryAddItem(Make("arrow", 10)));
+  EXPECT_TRUE(Bag().TryAddItem(Make("relic")));
   auto bound = Make("arrow", 2);
   bound->SetBound(true);
-  EXPECT_TRUE(Bag().TryAddItem(bound, false));
+  EXPECT_TRUE(Bag().TryAddItem(bound));
   EXPECT_EQ(Show(Bag()), "arrow 1000, relic 1, relic 1, arrow 2");
 
   // The largest number is the only limit.
-  Bag().ForceAddItem(Make("arrow", 2'147'483'647), false);
+  Bag().ForceAddItem(Make("arrow", 2'147'483'647));
   EXPECT_EQ(Bag().FindItems(Asset("arrow"))[0]->Amount(), 2'147'483'647);
 }
 
 TEST_F(Containers, LetGoOfWhatIsUsedUp) {
-  Bag().TryAddItem(Make("arrow"), false);
+  Bag().TryAddItem(Make("arrow"));
   struct Counter : engine::Tracked {
     int changes = 0;
     void Count() { ++changes; }
@@ -33,16 +33,16 @@ TEST_F(Containers, LetGoOfWhatIsUsedUp) {
 }
 
 TEST_F(Containers, AreNeverFullForWhatMustGoIn) {
-  for (int i = 0; i < 48; ++i) Bag().TryAddItem(Make("relic"), false);
-  EXPECT_FALSE(Bag().TryAddItem(Make("relic"), false));
+  for (int i = 0; i < 48; ++i) Bag().TryAddItem(Make("relic"));
+  EXPECT_FALSE(Bag().TryAddItem(Make("relic")));
   EXPECT_EQ(warnings.Last(), "InventoryIsFull");
-  EXPECT_TRUE(Bag().TryAddItem(Make("gold", 250), false));
+  EXPECT_TRUE(Bag().TryAddItem(Make("gold", 250)));
   EXPECT_EQ(Items().Wallet().Gold(), 250);
   EXPECT_FALSE(Bag().TryAddItems({Make("gold", 250)}));
   EXPECT_EQ(Items().Wallet().Gold(), 250);
 
   auto waiting = Make("dust", 7);
-  Bag().ForceAddItem(waiting, true);
+  Bag().ForceAddItem(waiting);
   EXPECT_TRUE(Bag().IsOverflowed());
   EXPECT_TRUE(Bag().Contains(*waiting));
   Restart();
@@ -55,8 +55,8 @@ TEST_F(Containers, AreNeverFullForWhatMustGoIn) {
 }
 
 TEST_F(Containers, TakeAllOrNothing) {
-  for (int i = 0; i < 46; ++i) Bag().TryAddItem(Make("relic"), false);
-  Bag().TryAddItem(Make("arrow", 5), false);
+  for (int i = 0; i < 46; ++i) Bag().TryAddItem(Make("relic"));
+  Bag().TryAddItem(Make("arrow", 5));
   auto added = [this] {
     return ItemContainer::Items{Make("relic"), Make("arrow", 3), Make("relic")};
   };
@@ -88,7 +88,7 @@ TEST_F(Containers, PayFromSeveralStacks) {
 
 TEST_F(Containers, Sort) {
   for (const auto& item : {Make("arrow", 2), Make("relic"), Make("dust", 1)}) {
-    Bag().TryAddItem(item, false);
+    Bag().TryAddItem(item);
   }
   Bag().Slots()[9].SetItem(Make("arrow", 5));
   Bag().SortByRarity();
@@ -97,10 +97,10 @@ TEST_F(Containers, Sort) {
 
 TEST_F(Containers, HandOverWhatFits) {
   ItemContainer& shared = Items().SharedStorage();
-  for (int i = 0; i < 71; ++i) shared.TryAddItem(Make("relic"), false);
-  shared.TryAddItem(Make("arrow", 4), false);
+  for (int i = 0; i < 71; ++i) shared.TryAddItem(Make("relic"));
+  shared.TryAddItem(Make("arrow", 4));
   shared.Slots()[0].RemoveItem();
-  for (const char* id : {"arrow", "oath", "dust", "relic"}) Bag().TryAddItem(Make(id), false);
+  for (const char* id : {"arrow", "oath", "dust", "relic"}) Bag().TryAddItem(Make(id));
   shared.PutAllItemsFrom(Bag(), Bag().GetItems());
   EXPECT_EQ(warnings.Last(), "ItemIsBound");
   EXPECT_EQ(shared.GetAmount(Asset("arrow")), 5);
@@ -152,7 +152,7 @@ TEST_F(Containers, Grow) {
   Items().Wallet().AddCurrency(CurrencyType::Crystals, 1);
   Bag().Slots()[0].SetItem(Make("arrow"));
   for (int i = 1; i < 48; ++i) Bag().Slots()[i].SetItem(Make("relic"));
-  Bag().ForceAddItem(Make("dust"), true);
+  Bag().ForceAddItem(Make("dust"));
   EXPECT_TRUE(Bag().TryBuyNextExpansion(*player));
   EXPECT_EQ(Bag().TryGetNextExpansion()->Id, "inv_exp_2");
   world.Frames(1);

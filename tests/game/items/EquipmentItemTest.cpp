@@ -109,11 +109,11 @@ TEST_F(EquipmentItems, AskForMoreTheBetterTheyAre) {
 
 TEST_F(EquipmentItems, GainLevelsForSubstanceAndLoseThemForGold) {
   auto item = MakePriced(10);
-  Bag().ForceAddItem(item, true);
+  Bag().ForceAddItem(item);
   EXPECT_EQ(item->GetLevelIncreasementPrice(5).Amount(), 351);
   EXPECT_FALSE(item->TryIncreaseLevels(5, Bag()));
   EXPECT_EQ(item->Lvl(), 10);
-  Bag().ForceAddItem(Make("dust", 400), true);
+  Bag().ForceAddItem(Make("dust", 400));
   EXPECT_TRUE(item->TryIncreaseLevels(5, Bag()));
   EXPECT_EQ(item->Lvl(), 15);
   EXPECT_EQ(Dust(), 49);
@@ -157,7 +157,7 @@ TEST_F(EquipmentItems, EarnTheBonusesOfTheirSet) {
   EXPECT_EQ(wear({"d", "b", "c", "a"}), all);
 
   auto worn = Make("a");
-  Bag().TryAddItem(worn, false);
+  Bag().TryAddItem(worn);
   Worn().Equip(worn);
   std::string text = asset.GetDescriptionFor(*player);
   EXPECT_NE(text.find("<color=#00ffff>a</color>\n<color=#545454>b</color>"), std::string::npos);

@@ -27,7 +27,7 @@ class Wearers : public ItemsTest {
   }
   std::shared_ptr<Hat> Find(const std::string& id) {
     auto item = Make(id);
-    Bag().TryAddItem(item, false);
+    Bag().TryAddItem(item);
     return std::dynamic_pointer_cast<Hat>(item);
   }
 };
@@ -71,11 +71,11 @@ TEST_F(Wearers, SwapWithTheBag) {
   EXPECT_EQ(warnings.Last(), "OnlyEquipment");
   EXPECT_TRUE(Worn().Contains(*second));
 
-  while (Bag().CanBeAdded(second.get())) Bag().TryAddItem(Make("relic"), false);
+  while (Bag().CanBeAdded(second.get())) Bag().TryAddItem(Make("relic"));
   Worn().Unequip(second);
   EXPECT_TRUE(Worn().Contains(*second));
   auto waiting = Make("boots");
-  Bag().ForceAddItem(waiting, false);
+  Bag().ForceAddItem(waiting);
   Worn().Equip(waiting);
   EXPECT_FALSE(Worn().Contains(*waiting));
   Bag().Slots()[20].RemoveItem();
@@ -129,7 +129,6 @@ TEST_F(Wearers, KeepWhatTheyWear) {
   Worn().Equip(Find("amulet"));
   Worn().Slots()[9].SetItem(Worn().Slots()[8].Item());
   Worn().Slots()[8].RemoveItem();
-  Worn().Save();
   Restart();
   EXPECT_EQ(ShowWorn(), "- - - - - - - - - amulet");
   EXPECT_EQ(player->Stats().defense, 10);
@@ -139,7 +138,6 @@ TEST_F(Wearers, KeepWhatTheyWear) {
   SaveSystem::SaveText(key, R"({"Objects":[{"SerializedObject":"{\"baseItemId\":\"laurel\"}"}]})");
   Restart();
   Worn().Equip(Find("hat"));
-  Worn().Save();
   AddHat("laurel", "helmet");
   itemFiles.Initialize();
   Restart();

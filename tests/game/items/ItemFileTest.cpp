@@ -28,13 +28,13 @@ class SavedItems : public ItemsTest {
 TEST_F(SavedItems, KeepTheirPlaces) {
   Bag().Slots()[0].SetItem(Make("arrow", 3));
   Bag().Slots()[2].SetItem(Make("oath"));
-  Bag().SaveItems();
   EXPECT_EQ(Saved(), R"({"Objects":[{"Type":"","SerializedObject":)"
                      R"("{\"baseItemId\":\"arrow\",\"amount\":3,\"locked\":false,\"b\":0}"},)"
                      R"({"Type":"","SerializedObject":""},{"Type":"","SerializedObject":)"
                      R"("{\"baseItemId\":\"oath\",\"amount\":1,\"locked\":false,\"b\":1}"}]})");
-  Bag().Slots()[0].Item()->SetBound(true);
-  Bag().SaveItems();
+  auto bound = Make("arrow", 3);
+  bound->SetBound(true);
+  Bag().Slots()[0].SetItem(bound);
   Restart();
   EXPECT_EQ(Show(Bag()), "arrow 3, -, oath 1");
   EXPECT_TRUE(Bag().Slots()[0].Item()->Bound());
@@ -49,10 +49,9 @@ TEST_F(SavedItems, StayWhenNobodyKnowsThem) {
                                      Entry("{'baseItemId':'arrow','amount':2}") + "]}");
   EXPECT_EQ(Show(Bag()), "-, -, arrow 2");
   Bag().Slots()[0].SetItem(Make("dust"));
-  Bag().SaveItems();
   Restart();
   EXPECT_EQ(Show(Bag()), "dust 1, -, arrow 2");
-  Bag().TryAddItem(Make("arrow"), true);
+  Bag().TryAddItem(Make("arrow"));
   EXPECT_THAT(Saved(), testing::HasSubstr("}," + unknown[1] + ",{"));
   EXPECT_THAT(Saved(), testing::EndsWith("," + unknown[0] + "]}"));
 
@@ -68,9 +67,9 @@ TEST_F(SavedItems, StayWhenNobodyKnowsThem) {
 }
 
 TEST_F(SavedItems, SurviveDamagedFiles) {
-  Bag().TryAddItem(Make("arrow", 5), true);
+  Bag().TryAddItem(Make("arrow", 5));
   world.Frames(1);
-  Bag().TryAddItem(Make("arrow", 1), true);
+  Bag().TryAddItem(Make("arrow", 1));
   world.Frames(1);
   engine::WriteFile(folder.path / (BagKey() + ".qvx"), "{\"Objects\":[{\"Ty");
   Restart();
@@ -97,7 +96,7 @@ TEST_F(SavedItems, MoveOutOfTheSettings) {
 }
 
 TEST_F(SavedItems, AreCompletedWhenAnOlderGameWasKilled) {
-  Bag().TryAddItem(Make("arrow", 5), true);
+  Bag().TryAddItem(Make("arrow", 5));
   const std::string bag = Saved();
   Bag().RemoveItem(*Bag().GetItems()[0]);
   Saved();
@@ -113,7 +112,7 @@ TEST_F(SavedItems, AreCompletedWhenAnOlderGameWasKilled) {
 TEST_F(SavedItems, AreWrittenAgainWhenThatFailed) {
   std::filesystem::path obstacle = folder.path / (BagKey() + ".qvx.new");
   std::filesystem::create_directories(obstacle / "in the way");
-  EXPECT_TRUE(Bag().TryAddItem(Make("arrow"), true));
+  EXPECT_TRUE(Bag().TryAddItem(Make("arrow")));
   EXPECT_THAT(Saved(), testing::Not(testing::HasSubstr("arrow")));
   std::filesystem::remove_all(obstacle);
   world.Run(3);

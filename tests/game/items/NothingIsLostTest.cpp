@@ -28,8 +28,7 @@ class NothingIsLost : public GearTest, public testing::WithParamInterface<int> {
 
   void AddOne() {
     auto item = MakeAny();
-    bool save = Roll(2) == 0;
-    if (!AnyContainer().TryAddItem(item, save)) return;
+    if (!AnyContainer().TryAddItem(item)) return;
     Count(*item, added, held);
   }
   void AddSeveral() {
@@ -44,8 +43,7 @@ class NothingIsLost : public GearTest, public testing::WithParamInterface<int> {
   void ForceIn() {
     auto item = MakeAny();
     Count(*item, added, held);
-    bool save = Roll(2) == 0;
-    AnyContainer().ForceAddItem(item, save);
+    AnyContainer().ForceAddItem(item);
   }
   void DropIntoAnotherSlot() {
     if (auto item = AnySlot().Item()) AnySlot().ResolveReplacing(item);
@@ -94,7 +92,7 @@ class NothingIsLost : public GearTest, public testing::WithParamInterface<int> {
       auto one = std::static_pointer_cast<ItemInstance>(gem->Clone());
       one->SetAmount(1);
       if (!socket.TryInsertItem(one)) continue;
-      game::UseUp(*gem, 1, *player);
+      gem->AddAmount(-1);
       return;
     }
   }
@@ -102,7 +100,7 @@ class NothingIsLost : public GearTest, public testing::WithParamInterface<int> {
     auto gear = AnyOf<EquipmentItem>();
     if (!gear) return;
     for (ItemSocket& socket : gear->GemContainer().Sockets()) {
-      if (auto gem = socket.TryExtractItem()) return Bag().ForceAddItem(gem, false);
+      if (auto gem = socket.TryExtractItem()) return Bag().ForceAddItem(gem);
     }
   }
   void Pay() {

@@ -74,11 +74,9 @@ TEST_F(RealItems, ACardIsNeverPaintedOver) {
   auto bear = Give("items/cards/bear", 2);
   auto spider = Give("items/cards/spider");
   std::string message;
-  EXPECT_TRUE(
-      Enchanter::Enchant(*player, torso.get(), dynamic_cast<CardItem*>(bear.get()), message))
+  EXPECT_TRUE(Enchanter::Enchant(torso.get(), dynamic_cast<CardItem*>(bear.get()), message))
       << message;
-  EXPECT_FALSE(
-      Enchanter::Enchant(*player, torso.get(), dynamic_cast<CardItem*>(spider.get()), message));
+  EXPECT_FALSE(Enchanter::Enchant(torso.get(), dynamic_cast<CardItem*>(spider.get()), message));
   EXPECT_EQ(torso->CardContainer().Card()->Name(), "BearCard");
   EXPECT_EQ(Has("items/cards/bear"), 1);
   EXPECT_EQ(Has("items/cards/spider"), 1);

@@ -78,7 +78,7 @@ TEST_F(Wallets, AreShownOnLabels) {
 
 // The player pays with the money of the bag, wherever it was put.
 TEST_F(Wallets, TakeTheMoneyThatIsFound) {
-  EXPECT_TRUE(Items().SharedStorage().TryAddItem(Make("gold", 250), true));
+  EXPECT_TRUE(Items().SharedStorage().TryAddItem(Make("gold", 250)));
   EXPECT_EQ(Items().Wallet().Gold(), 250);
   EXPECT_EQ(Items().SharedStorage().Wallet().Gold(), 0);
   EXPECT_EQ(Show(Items().SharedStorage()), "");

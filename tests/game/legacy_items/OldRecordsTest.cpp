@@ -277,7 +277,8 @@ class OldSave : public RealHeroTest {
     player =
         assets.Get<engine::Template>("characters/players/warrior")->CreateAt({0, 20}).Get<Player>();
     Run(0.1);
-    Bag().SaveItems();
+    for (const auto& item : Bag().GetItems()) item->CallChanged();
+    Run(0.02);
     return engine::ReadFile(file).value();
   }
 };

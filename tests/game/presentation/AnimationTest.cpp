@@ -8,9 +8,9 @@
 #include "engine/picture/Pictures.h"
 #include "engine/picture/Sprite.h"
 #include "engine/picture/SpriteRenderer.h"
-#include "game/presentation/animation/FrameAnimator.h"
-#include "game/presentation/animation/FrameAnimatorV2.h"
 #include "game/presentation/animation/PrivateAnimator.h"
+#include "game/presentation/older/FrameAnimator.h"
+#include "game/presentation/older/FrameAnimatorV2.h"
 #include "tests/Templates.h"
 #include "tests/TestWorld.h"
 

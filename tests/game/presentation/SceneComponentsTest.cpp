@@ -6,7 +6,7 @@
 #include "engine/picture/Pictures.h"
 #include "engine/picture/SpriteRenderer.h"
 #include "engine/picture/particles/ParticleSystem.h"
-#include "game/presentation/hooks/SceneComponents.h"
+#include "game/presentation/older/SceneComponents.h"
 #include "tests/Templates.h"
 #include "tests/TestWorld.h"
 

@@ -53,6 +53,21 @@ TEST_F(SceneryTest, LayersLagBehindTheCameraAndRepeat) {
   }
 }
 
+TEST_F(SceneryTest, WithoutASpriteNothingRepeats) {
+  engine::SceneObject& camera = world.scene.Create("camera");
+  auto& layer = world.Make<Parallax>();
+  auto& free = world.Make<ParallaxXY>();
+  auto& cloud = world.Make<MovingClounds>();
+  layer.Initialize(camera);
+  free.Initialize(camera);
+  cloud.Speed = 100;
+  camera.SetPosition({900, 0});
+  world.Frames(3);
+  for (engine::Component* each : std::initializer_list<engine::Component*>{&layer, &free, &cloud}) {
+    EXPECT_LT(each->Object().Position().x, 10);
+  }
+}
+
 TEST_F(SceneryTest, ABackdropHangsOnTheCamera) {
   engine::SceneObject& camera = world.scene.Create("camera");
   camera.SetPosition({50, 20});

@@ -103,16 +103,16 @@ TEST_F(QuestNoteTest, LeadsThroughTheStepsAndKeepsThemWhenTheGameEnds) {
 
 TEST_F(QuestNoteTest, TakesWhatWasCollectedAfterPayingMoreOfIt) {
   Begin();
-  Bag().ForceAddItem(Make("dust", 3), true);
+  Bag().ForceAddItem(Make("dust", 3));
   Note().TryAcceptQuest(Quest("ore"));
   EXPECT_EQ(Note().SelectedQuest()->CurrentObjectives().front().CurrentAmount(), 3);
-  Bag().ForceAddItem(Make("dust", 4), true);
+  Bag().ForceAddItem(Make("dust", 4));
   world.Frames(1);
   EXPECT_TRUE(Note().CanBeFinished(Quest("ore")));
   Bag().TryRemoveItem(Asset("dust"), 3);
   world.Frames(1);
   EXPECT_FALSE(Note().CanBeFinished(Quest("ore")));
-  Bag().ForceAddItem(Make("dust", 1), true);
+  Bag().ForceAddItem(Make("dust", 1));
   world.Frames(1);
   EXPECT_TRUE(Note().TryFinishQuest(Quest("ore")));
   world.Frames(2);
@@ -122,7 +122,7 @@ TEST_F(QuestNoteTest, TakesWhatWasCollectedAfterPayingMoreOfIt) {
 TEST_F(QuestNoteTest, PassesStepsThatAreDoneAlready) {
   AddQuest("errand", Steps({Collect("dust", 1), Collect("arrow", 2), Lever("bell")}));
   Begin();
-  Bag().ForceAddItems({Make("dust", 1), Make("arrow", 2)}, true);
+  Bag().ForceAddItems({Make("dust", 1), Make("arrow", 2)});
   Note().TryAcceptQuest(Quest("errand"));
   EXPECT_TRUE(Note().FindGoalInProgress(Quest("errand"), "bell"));
   // A dead step no longer follows the bag.
@@ -161,8 +161,8 @@ TEST_F(QuestNoteTest, GivesAndTakesNothingForAQuestThatIsRefused) {
   AddQuest("far", Steps({Lever("lever")}) + ", 'type': 'RepeatableRealtime'", "", toll + gift);
   for (int i = 0; i < 16; ++i) AddQuest("errand " + std::to_string(i), Steps({Lever("lever")}));
   Begin();
-  Bag().ForceAddItem(Make("dust", 50), true);
-  for (int i = 0; i < 46; ++i) Bag().ForceAddItem(Make("relic"), true);
+  Bag().ForceAddItem(Make("dust", 50));
+  for (int i = 0; i < 46; ++i) Bag().ForceAddItem(Make("relic"));
   const std::string before = Show(Bag());
 
   for (const char* refused : {"for the strong", "for friends", "later", "generous"}) {
@@ -225,7 +225,7 @@ TEST_F(QuestNoteTest, PaysEveryRewardOnce) {
                  Item("arrow", i + 1) + "," + Item("relic", 1) + "]");
   }
   Begin();
-  Bag().ForceAddItem(Make("oath", 1), true);
+  Bag().ForceAddItem(Make("oath", 1));
 
   struct State {
     std::map<std::string, int> progress;  // of the quests that are taken

@@ -62,7 +62,7 @@ TEST_F(KilledInTheMiddle, ButtonsOfItems) {
     auto* active = dynamic_cast<IHasActions*>(item.get());
     if (!active) continue;
     item->SetAmount(5);
-    Bag().ForceAddItem(item, false);
+    Bag().ForceAddItem(item);
     for (const auto& action : active->GetActionsData()) {
       if (!seen.insert({typeid(*item), action.Name}).second) continue;
       SCOPED_TRACE(asset->Id() + ", " + action.Name);
@@ -126,9 +126,7 @@ TEST_F(KilledInTheMiddle, Cards) {
   auto torso = GiveGear("items/gear/20/torso_epic");
   auto card = std::dynamic_pointer_cast<CardItem>(Give("items/cards/bear", 2));
   std::string message;
-  auto enchant = [&] {
-    EXPECT_TRUE(Enchanter::Enchant(*player, torso.get(), card.get(), message));
-  };
+  auto enchant = [&] { EXPECT_TRUE(Enchanter::Enchant(torso.get(), card.get(), message)); };
   KeepsTogether(enchant);
   enchant();
   KeepsTogether([&] { EXPECT_TRUE(Enchanter::Disenchant(*player, torso.get())); });

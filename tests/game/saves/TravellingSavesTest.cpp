@@ -255,7 +255,7 @@ TEST(TravellingSaves, GoFromMachineToMachine) {
     id = first.player->Id();
     first.Give("items/gear/20/torso_epic");
     auto& chest = PlayerItems::Of(*first.player).SharedStorage();
-    chest.ForceAddItem(first.Make("items/food/apple", 7), false);
+    chest.ForceAddItem(first.Make("items/food/apple", 7));
     first.Run(0.1);
     leave(first);
     GameServices::Instance()->Save();

@@ -233,7 +233,7 @@ class FairDeals : public BenchTest, public testing::WithParamInterface<int> {
       gear->SetEnchant(Roll(2) * Roll(21));
     }
     if (Roll(12) == 0) item->SetLocked(true);
-    Bag().ForceAddItem(item, false);
+    Bag().ForceAddItem(item);
   }
   void Earn() {
     Own().SetCurrency(CurrencyType::Gold, Roll(2) == 0 ? 3'000'000 : Roll(9000));

@@ -17,7 +17,7 @@ class OldGear : public TradeTest {
         "OldSword", 3, EquipmentTypeEnum::Sword, 5,
         Armor::Modifiers{{StatName::Damage, 20, ModifierType::Flat}}, Armor::Modifiers{}, false, 0);
     armor->Complete();
-    Bag().ForceAddItem(armor, false);
+    Bag().ForceAddItem(armor);
     return armor;
   }
 };

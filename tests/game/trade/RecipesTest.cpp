@@ -1,8 +1,8 @@
 // What can be made of other things, and that nothing is ever used up for nothing.
 #include "game/core/Seeds.h"
 #include "game/items/kinds/GemItem.h"
+#include "game/trade/older/Furnace.h"
 #include "game/trade/recipes/EquipmentRecipes.h"
-#include "game/trade/recipes/Furnace.h"
 #include "game/trade/recipes/JewelleryUpgrader.h"
 #include "game/trade/recipes/Recipe.h"
 #include "game/trade/recipes/Table.h"
@@ -35,7 +35,7 @@ class Recipes : public GearTest {
   }
   std::shared_ptr<ItemInstance> Give(const std::string& id, int amount = 1) {
     auto item = Make(id, amount);
-    Bag().ForceAddItem(item, false);
+    Bag().ForceAddItem(item);
     return item;
   }
   std::shared_ptr<EquipmentItem> GiveGear(const std::string& id, int lvl = 1) {

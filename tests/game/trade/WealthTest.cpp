@@ -53,7 +53,7 @@ class WealthTest : public TradeTest {
       Seeds::SetSeed("GemChestSeed", i * 77 + 1);
       Seeds::SetSeed("chest_seed_1", i * 77 + 1);
       const auto pack = asset.GetItemInstance();
-      Bag().ForceAddItem(pack, false);
+      Bag().ForceAddItem(pack);
       dynamic_cast<IHasActions&>(*pack).GetActionsData().front().Action(*player);
       worth += Worth();
     }

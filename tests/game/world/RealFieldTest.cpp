@@ -75,7 +75,7 @@ TEST_F(RealField, ALockedChestTakesAKeyAndGivesItsLootOnce) {
   EXPECT_FALSE(chest.TryOpen(*player));
   EXPECT_EQ(Seeds::GetSeed("chest_seed_1"), 100);
   Bag().ForceAddItem(
-      ItemAssetInfo(assets.Get<ItemAsset>("items/resources/old_key"), 2).GetItemInstance(), false);
+      ItemAssetInfo(assets.Get<ItemAsset>("items/resources/old_key"), 2).GetItemInstance());
   const std::size_t before = Bag().GetItems().size();
   EXPECT_TRUE(chest.TryOpen(*player));
   EXPECT_GT(Bag().GetItems().size(), before);
@@ -169,7 +169,7 @@ TEST_F(RealField, WhatLiesOnTheGroundGoesIntoABagWithRoom) {
   // A full bag leaves it, except for what a quest wants.
   const auto sword = assets.Get<ItemAsset>("items/gear/1/sword_common");
   while (Bag().CanBeAdded(ItemAssetInfo(sword, 1).GetItemInstance().get())) {
-    Bag().ForceAddItem(ItemAssetInfo(sword, 1).GetItemInstance(), false);
+    Bag().ForceAddItem(ItemAssetInfo(sword, 1).GetItemInstance());
   }
   auto* more = drop("items/gear/1/sword_common");
   Run(0.5);

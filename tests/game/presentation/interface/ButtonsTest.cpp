@@ -1,8 +1,8 @@
 #include "engine/canvas/Image.h"
-#include "game/presentation/interface/buttons/ButtonWithEvents.h"
 #include "game/presentation/interface/buttons/EventRelays.h"
 #include "game/presentation/interface/buttons/PointerRelays.h"
-#include "game/presentation/interface/buttons/StatButton.h"
+#include "game/presentation/older/ButtonWithEvents.h"
+#include "game/presentation/older/StatButton.h"
 #include "tests/game/presentation/interface/InterfaceTest.h"
 
 namespace game {

@@ -1,7 +1,7 @@
 #include "engine/canvas/CanvasGroup.h"
 #include "engine/canvas/Image.h"
-#include "game/presentation/interface/panels/CloseHandler.h"
-#include "game/presentation/interface/panels/HierarchyManagerUI.h"
+#include "game/presentation/older/CloseHandler.h"
+#include "game/presentation/older/HierarchyManagerUI.h"
 #include "tests/game/presentation/interface/InterfaceTest.h"
 
 namespace game {

@@ -9,10 +9,10 @@
 #include "game/presentation/interface/windows/InputWindow.h"
 #include "game/presentation/interface/windows/PopupWindow.h"
 #include "game/presentation/interface/windows/UIAnimator.h"
-#include "game/presentation/interface/windows/UIAnimatorNew.h"
 #include "game/presentation/interface/windows/UserInterface.h"
 #include "game/presentation/interface/windows/WaitWindow.h"
 #include "game/presentation/interface/windows/Window.h"
+#include "game/presentation/older/UIAnimatorNew.h"
 #include "tests/game/presentation/interface/InterfaceTest.h"
 
 namespace game {
