@@ -100,7 +100,7 @@ void Pointers::OnKeyDown(Key key) {
     if (!keys->CanPress(key)) continue;
     if (!topmost || canvases.IsAbove(keys->Object(), topmost->Object())) topmost = keys;
   }
-  constexpr double patience = 1;  // real seconds
+  constexpr double patience = 2.5;  // real seconds
   const double now = clock.RealTime();
   const bool isAgain = key == lastKey && now - lastTouched < patience;
   if (isAgain) lastTouched = now;

@@ -323,10 +323,10 @@ TEST_F(PointersTest, APatientElementWaitsUntilTheKeyWasLetAlone) {
   add("road", true);
   add("question", false).Add<Closer>();
   press(0);
-  press(0.7);
-  press(0.7);
+  press(1.5);
+  press(1.5);
   EXPECT_EQ(heard, "question click");
-  press(1.2);
+  press(3);
   press(0.1);
   EXPECT_EQ(heard, "question click, road click, road click");
 }

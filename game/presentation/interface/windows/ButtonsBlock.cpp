@@ -1,5 +1,6 @@
 #include "game/presentation/interface/windows/ButtonsBlock.h"
 
+#include "engine/canvas/KeyPress.h"
 #include "engine/content/Describe.h"
 #include "game/presentation/interface/buttons/MainButton.h"
 
@@ -13,7 +14,7 @@ void ButtonsBlock::Describe(engine::Description<ButtonsBlock>& d) {
 
 WindowButton* ButtonsBlock::CreateButton() {
   WindowButton& button = buttonTemplate.Create(&Object());
-  if (buttons.Count() == 0) MakeMainButton(button.Object());
+  MakeMainButton(button.Object());
   return &button;
 }
 
@@ -24,6 +25,14 @@ void ButtonsBlock::AddButton(const std::string& text, std::function<void()> clic
   button.SetEnabled(true);
   button.SetInteractable(interactable);
   button.Object().SetActive(true);
+  button.Object().Get<engine::KeyPress>()->SetEnabled(buttons.CurrentIndex() == 1);
+}
+
+void ButtonsBlock::MakeMain() {
+  const WindowButton* main = buttons[buttons.CurrentIndex() - 1];
+  for (WindowButton* button : buttons) {
+    button->Object().Get<engine::KeyPress>()->SetEnabled(button == main);
+  }
 }
 
 void ButtonsBlock::Clear() {

@@ -7,11 +7,13 @@
 namespace game {
 
 // A row of buttons that a window fills anew for each thing it shows. The buttons are reused. Enter
-// presses the first one.
+// presses the first one, unless another was made the main one.
 class ButtonsBlock : public engine::Component {
  public:
   void AddButton(const std::string& text, std::function<void()> clickAction,
                  bool interactable = true);
+  // The one added last.
+  void MakeMain();
   void Clear();
   // Off, presses are ignored while the buttons look as before.
   void SetButtonsEnabled(bool value);
