@@ -1,9 +1,5 @@
 #include "game/quests/QuestManager.h"
 
-#include <algorithm>
-#include <functional>
-#include <limits>
-
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
 #include "game/characters/actors/Player.h"
@@ -47,11 +43,6 @@ void QuestManager::OnLocationLoaded(Location& location) {
   for (const QuestAsset* quest : QuestFiles::Assets()) {
     if (IsOpen(*quest)) open.push_back(quest);
   }
-  // People talk first of what the story wants, then of what asks most of a hero.
-  std::ranges::stable_sort(open, std::greater(), [](const QuestAsset* quest) {
-    const bool isStory = quest->Type() == QuestType::Single && quest->RequiredLvl() == 0;
-    return isStory ? std::numeric_limits<int>::max() : quest->RequiredLvl();
-  });
   for (Npc* person : location.Object().GetAllInChildren<Npc>(true)) {
     for (const QuestAsset* quest : open) {
       if (Concerns(quest->StartModule(), *person, location)) AddGiver(*person, *quest);
