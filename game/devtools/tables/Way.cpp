@@ -259,7 +259,9 @@ class Journey {
 
   void Raise(EquipmentItem& piece) {
     const double price = GetPriceOfLevels(piece);
-    if (price > 0 && HasSubstance(price, 0) && Pay(price, substance, "levels raised")) piece.SetLvl(hero.Lvl());
+    if (price > 0 && HasSubstance(price, 0) && Pay(price, substance, "levels raised")) {
+      piece.SetLvl(hero.Lvl());
+    }
   }
 
   void Better(EquipmentItem& piece) {

@@ -118,7 +118,8 @@ TEST_F(WealthTest, PlayingBringsMoreThanPresents) {
     return GetIncome(app, *player, lvl).All() * minutes / 60;
   };
   for (int lvl : {1, 4, 9, 16, 22, 30, 45, 70, 100, 150, 200}) {
-    EXPECT_LE(CrystalTotem::CrystalsAt(lvl) * goldForACrystal, earn(lvl, 30)) << "a fountain at level " << lvl;
+    EXPECT_LE(CrystalTotem::CrystalsAt(lvl) * goldForACrystal, earn(lvl, 30))
+        << "a fountain at level " << lvl;
   }
   // Who pays a fixed sum, and at which level one gets it.
   const std::map<std::string, int> lvls{{"paper_eater", 7}, {"three_signposts", 45}};
