@@ -103,6 +103,7 @@ void Driver::Pick(const std::string& name) {
   const auto place = static_cast<int>(found - slots.begin());
   Tap({"Bag"});
   Run(0.5);
+  ReadGuide();
   // It opens where it was left.
   const int ahead = place / onAPage + 1 - std::stoi(Showing("Inventory/Page"));
   for (int i = 0; i < std::abs(ahead); ++i) {
