@@ -88,7 +88,7 @@ class PickingUpGuideCaller : public BagGuideCaller {
 
  protected:
   bool IsDue(Player& player) const override {
-    constexpr std::size_t many = 8;
+    constexpr std::size_t many = 16;
     auto* collect = player.Object().Get<AutoCollect>();
     return collect && std::ranges::none_of(collect->Blocks(), &AutoCollect::Block::Enabled) &&
            PlayerItems::Of(player).Inventory().GetItems().size() >= many;

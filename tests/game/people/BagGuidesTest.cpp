@@ -54,7 +54,8 @@ TEST_F(BagGuides, ABetterPotionIsPointedOutOnceAndNeverInAFight) {
 }
 
 TEST_F(BagGuides, WhoPicksUpEverythingByHandIsToldThatHeNeedNot) {
-  for (const char* thing : {"wood", "fang", "old_key", "bone", "ore", "rock"}) {
+  for (const char* thing : {"wood", "fang", "old_key", "bone", "ore", "rock", "herb", "bounty",
+                            "gem_dust", "magic_dust", "fish_skeleton", "light_essence"}) {
     Give("items/resources/" + std::string(thing));
   }
   EXPECT_EQ(OpenBag(), "Let it come to you");
