@@ -229,6 +229,11 @@ void SavedFiles::Place(const std::string& key, const Change& change) {
   if (!change.isBeside) engine::WriteBeside(file, change.text);
   const Condition before = ConditionBefore(key, change);
   if (before == Condition::Damaged) fs::rename(file, engine::PlaceAside(file));
+  auto found = damaged.find(key);
+  const bool wasLost = found != damaged.end() && found->second == Rescue::Lost;
+  if (wasLost && !written.contains(key) && fs::exists(engine::BackupOf(file))) {
+    fs::rename(engine::BackupOf(file), engine::PlaceAside(file));  // it may be easier to mend
+  }
   engine::PutInPlace(file, before == Condition::Whole);
   written.insert_or_assign(key, Stamp(file));
   single.insert_or_assign(key, EndOfRest());

@@ -116,6 +116,12 @@ TEST_F(SaveSystemTest, KeepsEachTextTwiceOnceItRests) {
   Restart();
   EXPECT_EQ(LoadObject<Record>("Quests").name, "");
   EXPECT_EQ(SaveSystem::Damaged(), (std::map<std::string, Rescue>{{"Quests", Rescue::Lost}}));
+  SaveInAFrame("Quests", Record{"T4"});
+  SaveInAFrame("Quests", Record{"T5"});
+  for (const char* kept : {"Quests.qvx.damaged4", "Quests.qvx.damaged5"}) {
+    EXPECT_EQ(FileAt(kept), "{\"na");
+  }
+  EXPECT_EQ(FileAt("Quests.qvx.backup"), R"({"name":"T4","amount":7})");
 }
 
 TEST_F(SaveSystemTest, SavesLaterWhatItCantSaveNow) {
