@@ -69,6 +69,21 @@ TEST_F(RealField, GroupsComeOnceAndWaitWhileNobodyLooks) {
   EXPECT_TRUE(std::ranges::all_of(Monsters(), [](auto* each) { return each->Dead(); }));
 }
 
+// On a walk one sees the edge of their place first, and may rest there.
+TEST_F(RealField, GroupsAreThereForWhoHasRestedBeforeThem) {
+  auto onTheHill = [this] {
+    return std::ranges::count_if(Monsters(), [](MobCharacter* each) {
+      const float x = each->Object().Position().x;
+      return !each->Dead() && x > 800 && x < 1000;
+    });
+  };
+  for (float x = 600; onTheHill() == 0 && x < 800; x += 10) GoTo({x, 140});
+  const auto came = onTheHill();
+  ASSERT_GT(came, 0);
+  Run(25);
+  EXPECT_GE(onTheHill(), came);
+}
+
 TEST_F(RealField, ALockedChestTakesAKeyAndGivesItsLootOnce) {
   auto& chest = In<LockedChest>("GraveChest");
   Seeds::SetSeed("chest_seed_1", 100);
