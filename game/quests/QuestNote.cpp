@@ -63,6 +63,7 @@ void QuestNote::Join(Player& player) {
 void QuestNote::LoadTakenQuests() {
   for (const QuestData& data : LoadList<QuestData>(takenKey.Of(owner->Id()))) {
     const QuestAsset* asset = QuestFiles::TryGetQuestBase(data.Id);
+    if (!asset) keptRecords.push_back(data);
     if (!asset || IsTaken(*asset)) continue;
     auto quest = std::make_shared<Quest>(*asset);
     // Its goals were others then.
@@ -79,7 +80,7 @@ void QuestNote::LoadFinishedQuests() {
 }
 
 void QuestNote::SaveTakenQuests() {
-  std::vector<QuestData> saved;
+  std::vector<QuestData> saved = keptRecords;
   for (const auto& quest : takenQuests) saved.push_back(quest->GetQuestData());
   SaveList(takenKey.Of(owner->Id()), saved);
 }

@@ -112,6 +112,8 @@ class QuestNote : public engine::Component, public IPlayerPart, public IHasObjec
 
   engine::Ref<Player> owner;
   std::vector<std::shared_ptr<Quest>> takenQuests;
+  // Of quests that can't be read just now, for the day when they can again.
+  std::vector<QuestData> keptRecords;
   engine::Ref<Quest> selectedQuest;
   std::map<std::string, FinishedQuestData> finishedQuestsData;  // by id
 };

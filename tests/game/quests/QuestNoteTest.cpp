@@ -214,6 +214,24 @@ TEST_F(QuestNoteTest, LoadsWhatItKnowsAndLeavesOutTheRest) {
   EXPECT_EQ(Note().GetQuestState(Quest("ore")), QuestState::NotTaken);
 }
 
+// Somebody's half of an update, say. The next one brings the quest back, and how far one was.
+TEST_F(QuestNoteTest, KeepsTheRecordOfAQuestThatCantBeRead) {
+  AddQuest("broken", Steps({Lever("lever") + ", {'$class': 'DanceGoal', 'name': 'dance'}"}));
+  AddQuest("unwilling", Steps({Lever("lever")}) + ", 'questRequirements': [{'$class': 'Mood'}]");
+  Begin();
+  EXPECT_EQ(QuestFiles::Assets().size(), 2u);
+  const std::string key = "TakenQuestsData" + player->Id();
+  SaveList(key, std::vector<QuestData>{{"broken", {{1}, {0}}}});
+  Restart();
+  EXPECT_TRUE(Note().TakenQuests().empty());
+  ASSERT_TRUE(Note().TryTakeOn(Quest("levers")));
+  Restart();
+  const auto kept = LoadList<QuestData>(key);
+  ASSERT_EQ(kept.size(), 2u);
+  EXPECT_EQ(kept[0].Id, "broken");
+  EXPECT_EQ(kept[0].GoalDatas.size(), 2u);
+}
+
 // Plays with the log at random, and ends the game at bad moments. The player always has what was
 // paid for the quests that the log knows as finished, no more and no less.
 TEST_F(QuestNoteTest, PaysEveryRewardOnce) {
