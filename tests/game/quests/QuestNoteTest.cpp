@@ -119,6 +119,26 @@ TEST_F(QuestNoteTest, TakesWhatWasCollectedAfterPayingMoreOfIt) {
   EXPECT_EQ(Show(Bag()), "dust 2");
 }
 
+// Things that are of no other use would lie about for good, or do for a later quest.
+TEST_F(QuestNoteTest, LeavesNothingBehindThatWasOnlyForIt) {
+  for (const char* thing : {"page", "letter", "key"})
+    AddItem(thing, "QuestItemBase", "'stackable': false");
+  itemFiles.Initialize();
+  const std::string gives = "{'$class': 'GiveItem', 'itemInfo': ";
+  AddQuest("book", Steps({Collect("page", 1) + "," + Collect("dust", 2)}),
+           gives + Item("letter", 1) + "}," + gives + Item("key", 1) + "}");
+  AddQuest("post", Steps({Collect("letter", 9)}));
+  Begin();
+  ItemContainer& chest = PlayerItems::Of(*player).PersonalStorage();
+  Bag().ForceAddItems({Make("page", 1), Make("page", 1), Make("dust", 5)});
+  chest.ForceAddItems({Make("page", 1), Make("dust", 1)});
+  ASSERT_TRUE(Note().TryTakeOn(Quest("book")) && Note().TryTakeOn(Quest("post")));
+  ASSERT_TRUE(Note().TryHandIn(Quest("book")));
+  Restart();
+  EXPECT_EQ(Show(Bag()), "-, -, dust 3, letter 1");
+  EXPECT_EQ(Show(PlayerItems::Of(*player).PersonalStorage()), "-, dust 1");
+}
+
 TEST_F(QuestNoteTest, PassesStepsThatAreDoneAlready) {
   AddQuest("errand", Steps({Collect("dust", 1), Collect("arrow", 2), Lever("bell")}));
   Begin();
