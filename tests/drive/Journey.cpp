@@ -132,7 +132,7 @@ std::string RanksOf(const Player& player) {
 
 bool IsQuiet(const View& view) {
   constexpr float far = 220;
-  const auto foes = view.Foes();
+  const auto& foes = view.Foes();
   const float own = Player::Current()->Object().Position().x;
   return foes.empty() || std::abs(foes[0]->Object().Position().x - own) > far;
 }
@@ -290,7 +290,7 @@ void Driver::Journey(const Words& words) {
     }
     furthest = std::max(furthest, place);
     // Before a shut gate he looks for whoever is left behind him.
-    const auto foes = view.Foes();
+    const auto& foes = view.Foes();
     const bool turnsBack = played > moved + patience / 2 && !foes.empty();
     careful.goal = turnsBack ? foes[0]->Object().Position().x : CarefulFighter().goal;
     // Also below foes who don't come down.
