@@ -70,9 +70,7 @@ class Trial {
     for (const auto& item : Bag().GetItems()) Bag().RemoveItem(*item);
     if (!made) return;
     float before = 0;
-    for (const auto& each : used) {
-      before += scores[each.get()] / static_cast<float>(used.size());
-    }
+    for (const auto& each : used) before = std::max(before, scores[each.get()]);
     if (used.empty()) before = FindLike(*made)->GetTotalGearScore();
     const std::string service = used.size() == 3 ? "three in one, " + made->Rarity()->Name()
                                 : used.empty()   ? "made new, " + made->Rarity()->Name()

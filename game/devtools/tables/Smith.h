@@ -11,8 +11,9 @@ namespace game {
 
 class Player;
 
-// A piece of gear that somebody has worked on, once, and how good it was before and after. Before it
-// was made of several, that is what they were on average; of none, what one could have found instead.
+// A piece of gear that somebody has worked on, once, and how good it was before and after. Of
+// several that were used up, before is the best; for a new one it is what one could have found
+// instead.
 struct SmithsWork {
   std::string service;
   std::string recipe;  // the key of its asset; empty for a service that has none

@@ -117,10 +117,14 @@ void PrintTrade(engine::App& app) {
   });
   AddDeaths(table);
 
-  const auto shop = assets.Get<RandomShop>("shops/ash");
+  const auto ash = assets.Get<RandomShop>("shops/ash");
+  const auto wanderer = assets.Get<RandomShop>("shops/wanderer");
   for (const char* rarity : {"rare", "epic", "legendary"}) {
     table.Gold(std::string("a helmet at Ash's, ") + rarity, [&](const Income& income) {
-      return shop->GetProductPrice(*MakeGear("helmet", rarity, income.lvl));
+      return ash->GetProductPrice(*MakeGear("helmet", rarity, income.lvl));
+    });
+    table.Gold("  at the wanderer's, for crystals", [&](const Income& income) {
+      return wanderer->GetProductPrice(*MakeGear("helmet", rarity, income.lvl)) * goldForACrystal;
     });
   }
   for (int step : {2, 3, 4, 5}) {

@@ -216,7 +216,8 @@ class Journey {
     if (!habits.careful) {
       constexpr float meetsAMerchant = 25;  // per cent, in a place
       if (!Chance(meetsAMerchant)) return;
-      BuyGear();
+      while (BuyGear()) {
+      }
       for (ItemSlot& slot : Worn()) {
         if (auto* piece = dynamic_cast<EquipmentItem*>(slot.Item().get())) Raise(*piece);
       }
@@ -236,21 +237,31 @@ class Journey {
   }
 
   // Who is rich buys by the crate what the smith wants: items/chests/smiths_crate.
+  static constexpr double inACrate = 10'000, priceOfACrate = 150'000;
+  double GetCrates(double needed) const {
+    return std::ceil(std::max(needed - substance, 0.0) / inACrate);
+  }
   bool HasSubstance(double needed, double goldToKeep) {
-    constexpr double inACrate = 10'000, price = 150'000;
-    const double crates = std::ceil(std::max(needed - substance, 0.0) / inACrate);
-    if (crates * price > (gold - goldToKeep) / 2) return false;
-    gold -= crates * price;
+    const double crates = GetCrates(needed);
+    if (crates * priceOfACrate > (gold - goldToKeep) / 2) return false;
+    gold -= crates * priceOfACrate;
     substance += crates * inACrate;
     if (crates > 0) since.bought["crate"] += static_cast<int>(crates);
     return true;
   }
 
-  void Raise(EquipmentItem& piece) {
+  // In substance, to the hero's own level. Zero when it isn't worth it yet.
+  double GetPriceOfLevels(const EquipmentItem& piece) const {
     const int behind = hero.Lvl() - piece.Lvl();
-    if (piece.Rarity()->Value() < worthKeeping || behind < 5) return;
-    const double price = piece.GetLevelIncreasementPrice(behind).Amount();
-    if (HasSubstance(price, 0) && Pay(price, substance, "levels raised")) piece.SetLvl(hero.Lvl());
+    if (piece.Rarity()->Value() < worthKeeping || behind < 5) return 0;
+    return piece.GetLevelIncreasementPrice(behind).Amount();
+  }
+
+  void Raise(EquipmentItem& piece) {
+    const double price = GetPriceOfLevels(piece);
+    if (price > 0 && HasSubstance(price, 0) && Pay(price, substance, "levels raised")) {
+      piece.SetLvl(hero.Lvl());
+    }
   }
 
   void Better(EquipmentItem& piece) {
@@ -272,10 +283,10 @@ class Journey {
     }
   }
 
-  // What the smith casts is a matter of luck; a shop shows what it has.
-  void BuyGear() {
+  // One piece. What the smith casts is a matter of luck; a shop shows what it has.
+  bool BuyGear() {
     constexpr int readyForShops = 15;
-    if (hero.Lvl() < readyForShops) return;
+    if (hero.Lvl() < readyForShops) return false;
     const auto lines = GearLinesOf(hero.Class());
     const std::string& line = lines[static_cast<std::size_t>(
         engine::SharedRandom().Range(0, static_cast<int>(lines.size())))];
@@ -284,32 +295,42 @@ class Journey {
       substance -= mythical->GetSubstanceLvlAmount();
       Pay(mythical->Price().Amount, gold, "mythical piece");
       if (const auto rest = TryWear(MakeGear(line, "mythical", hero.Lvl()))) GetRidOf(*rest);
+      return true;
     }
     for (const char* rarity : {"legendary", "epic"}) {
       const auto piece = MakeGear(line, rarity, hero.Lvl());
       const int price = shop->GetProductPrice(*piece);
       if (price > gold) continue;
       const auto rest = TryWear(piece);
-      if (rest == piece) return;
+      if (rest == piece) return false;
       Pay(price, gold, rarity);
       if (rest) GetRidOf(*rest);
-      return;
+      return true;
     }
+    return false;
   }
 
   // How much is missing for the cheapest thing that would help: a better piece for some place, a
-  // gem or a card, as Ash sells them, or a surprise of the smith's.
+  // gem or a card, as Ash sells them, levels for what is worn, or a surprise of the smith's.
   double PriceOfNextWish() {
     double least = std::numeric_limits<double>::infinity();
     const auto wish = [&](double price) {
       if (price > gold) least = std::min(least, price - gold);
     };
-    wish(mythical->Price().Amount);
+    // Half of the rest is for other things.
+    const auto withCrates = [&](double price, double needed) {
+      return price + 2 * GetCrates(needed) * priceOfACrate;
+    };
+    wish(withCrates(mythical->Price().Amount, mythical->GetSubstanceLvlAmount()));
     for (const std::string& line : GearLinesOf(hero.Class())) {
       for (const char* rarity : {"rare", "epic", "legendary"}) {
         const auto piece = MakeGear(line, rarity, hero.Lvl());
         if (FindPlace(piece)) wish(shop->GetProductPrice(*piece));
       }
+    }
+    for (ItemSlot& slot : Worn()) {
+      auto* piece = dynamic_cast<EquipmentItem*>(slot.Item().get());
+      if (piece) wish(withCrates(0, GetPriceOfLevels(*piece)));
     }
     for (const char* pool : {"loot/pools/gems", "loot/pools/cards"}) {
       for (const auto& asset :

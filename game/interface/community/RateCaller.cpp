@@ -55,7 +55,7 @@ void RateCaller::Start() {
 
 bool RateCaller::IfTimeAllows() {
   constexpr std::int64_t pause = 3600;
-  return SaveSystem::LoadTime(lastRequestKey) + pause < CurrentTime();
+  return HavePassed(pause, SaveSystem::LoadTime(lastRequestKey));
 }
 
 void RateCaller::OnBeforeLocationUnloaded() {

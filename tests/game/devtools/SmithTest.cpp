@@ -1,4 +1,6 @@
 // Whoever pays the smith gets something better for it.
+#include <numeric>
+
 #include "engine/device/Random.h"
 #include "game/devtools/tables/Smith.h"
 #include "tests/game/RealHero.h"
@@ -12,26 +14,28 @@ TEST_F(SmithTest, NobodyPaysForLess) {
   engine::SeedSharedRandom(1);
   constexpr int rounds = 15;
   std::set<std::string> services;
+  // How many times as good things are afterwards.
+  std::map<std::string, std::vector<double>> atOneLevel, atAll;
   for (int lvl : {1, 20, 33, 100, 200}) {
-    // What chance has a part in, on average.
-    std::map<std::string, std::pair<double, double>> sums;
     for (int round = 0; round < rounds; ++round) {
       for (const SmithsWork& each : TrySmith(app, *player, lvl)) {
         const bool isNew = each.service.starts_with("made new");
-        const std::string name =
-            each.service + (isNew ? "" : " " + each.recipe) + ", level " + std::to_string(lvl);
+        const std::string name = each.service + (isNew ? "" : " " + each.recipe);
+        const double gain = each.after / std::max(each.before, 1.0f);
         services.insert(each.service);
-        sums[name].first += each.before, sums[name].second += each.after;
+        atOneLevel[name + ", level " + std::to_string(lvl)].push_back(gain);
+        atAll[name].push_back(gain);
         // One sees what comes of it before one pays.
         if (each.service == "a better ring or amulet") {
-          EXPECT_GE(each.after, each.before) << name;
+          EXPECT_GE(gain, 1) << name;
         }
       }
     }
-    for (const auto& [name, sum] : sums) {
-      // New pieces are like found ones, but for their luck.
-      const double least = name.starts_with("made new") ? 0.9 : 1;
-      EXPECT_GE(sum.second, sum.first * least) << name;
+  }
+  // Chance has a part in it: the best of three pieces may have been a lucky one.
+  for (const auto& [gains, least] : {std::pair{&atOneLevel, 0.85}, {&atAll, 0.99}}) {
+    for (const auto& [name, each] : *gains) {
+      EXPECT_GE(std::accumulate(each.begin(), each.end(), 0.0) / std::ssize(each), least) << name;
     }
   }
   EXPECT_GE(services.size(), 12);

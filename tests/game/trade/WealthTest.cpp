@@ -23,7 +23,6 @@ class WealthTest : public TradeTest {
  protected:
   // In gold, at the rate at which everybody can buy it; of what nobody sells, what it is worth.
   static double InGold(const ItemAssetInfo& price) {
-    constexpr int goldForACrystal = 10;
     auto* money = dynamic_cast<const CurrencyItemBase*>(price.Asset());
     if (!money) return price.Amount() * price.Asset()->GetPrice(CurrencyType::Gold);
     return price.Amount() * (money->CurrencyType() == CurrencyType::Gold ? 1 : goldForACrystal);
@@ -35,7 +34,7 @@ class WealthTest : public TradeTest {
   }
   // What the merchant gives for all that the hero has, and the money.
   double Worth() {
-    double worth = Gold() + 10.0 * Crystals();
+    double worth = Gold() + goldForACrystal * Crystals();
     for (const auto& item : Bag().GetItems()) worth += MerchantUI::GetSellingPrice(*item);
     return worth;
   }
@@ -119,7 +118,8 @@ TEST_F(WealthTest, PlayingBringsMoreThanPresents) {
     return GetIncome(app, *player, lvl).All() * minutes / 60;
   };
   for (int lvl : {1, 4, 9, 16, 22, 30, 45, 70, 100, 150, 200}) {
-    EXPECT_LE(CrystalTotem::CrystalsAt(lvl) * 10, earn(lvl, 30)) << "a fountain at level " << lvl;
+    EXPECT_LE(CrystalTotem::CrystalsAt(lvl) * goldForACrystal, earn(lvl, 30))
+        << "a fountain at level " << lvl;
   }
   // Who pays a fixed sum, and at which level one gets it.
   const std::map<std::string, int> lvls{{"paper_eater", 7}, {"three_signposts", 45}};
@@ -131,7 +131,7 @@ TEST_F(WealthTest, PlayingBringsMoreThanPresents) {
     for (const ItemAssetInfo& each : quest->GetRewards(*player)) {
       if (dynamic_cast<const CurrencyItemBase*>(each.Asset())) money += InGold(each);
     }
-    EXPECT_LE(money, earn(lvl, 15)) << quest->key;
+    EXPECT_LE(money, earn(lvl, 10)) << quest->key;
   }
 }
 
