@@ -196,7 +196,7 @@ void Driver::GoOn(const std::function<const SceneObject*()>& find,
   double came = 0, moved = 0, tried = 0, won = 0;
   float furthest = 0, health = 0;
   std::size_t count = 0;
-  for (double gone = 0; !isDone(); gone += frameLength) {
+  for (double gone = 0; !isDone(); gone += aLook) {
     if (Player::Current()->Dead()) {
       GetUp();
       if (Whereabouts() != place) Travel(travelledTo);
@@ -242,7 +242,7 @@ void Driver::GoOn(const std::function<const SceneObject*()>& find,
     const bool turnsBack = !thing && gone > moved + aMoment && !foes.empty();
     fighter.goal = turnsBack ? foes[0]->Object().Position().x : own + way;
     Hold(fighter.Keys(view));
-    Run(frameLength);
+    Run(aLook);
   }
   Hold(std::set<Key>());
 }
