@@ -14,6 +14,7 @@ ENGINE_CLASS(KeyPress);
 void KeyPress::Describe(Description<KeyPress>& d) {
   d.Field("keys", &KeyPress::keys)
       .Field("catchesUp", &KeyPress::catchesUp)
+      .Field("isPatient", &KeyPress::isPatient)
       .Field("pressed", &KeyPress::pressed);
 }
 

@@ -50,7 +50,7 @@ bool IsIn(const Ref<SceneObject>& object, const SceneObject& outer) {
 }  // namespace
 
 Pointers::Pointers(World& world)
-    : canvases(world.Get<Canvases>()), input(world.Get<engine::Input>()) {
+    : canvases(world.Get<Canvases>()), input(world.Get<engine::Input>()), clock(world.clock) {
   input.Happened.Add(this, &Pointers::OnInput);
   world.scene.Deactivating.Add(this, &Pointers::OnDeactivating);
 }
@@ -100,7 +100,15 @@ void Pointers::OnKeyDown(Key key) {
     if (!keys->CanPress(key)) continue;
     if (!topmost || canvases.IsAbove(keys->Object(), topmost->Object())) topmost = keys;
   }
-  if (topmost) topmost->Press(key);
+  constexpr double patience = 2.5;  // real seconds
+  const double now = clock.RealTime();
+  const bool isAgain = key == lastKey && now - lastTouched < patience;
+  if (isAgain) lastTouched = now;
+  if (!topmost || (isAgain && topmost->isPatient && lastPressed != topmost)) return;
+  lastKey = key;
+  lastPressed = topmost;
+  lastTouched = now;
+  topmost->Press(key);
 }
 
 Pointers::Held* Pointers::Find(int pointer) {

@@ -8,6 +8,7 @@
 namespace engine {
 
 class Canvases;
+class Clock;
 class Input;
 class KeyPress;
 class World;
@@ -61,9 +62,14 @@ class Pointers : public Tracked {
 
   Canvases& canvases;
   Input& input;
+  Clock& clock;
   std::vector<Held> fingers;
   std::vector<KeyPress*> keyPresses;
   int nextKeyFinger = 1 << 16;  // beyond all real fingers
+  // What a key has pressed last, and when that key was last touched.
+  Key lastKey{};
+  Ref<KeyPress> lastPressed;
+  double lastTouched = 0;
 };
 
 }  // namespace engine

@@ -24,6 +24,8 @@ class InteractAction : public engine::Component, public IChangeCallbackReceiver 
   virtual game::ActionMark ActionMark() const { return ActionMark::None; }
   // The highest comes first.
   virtual int Order() const { return 0; }
+  // Among those of the same order, likewise.
+  virtual int Urgency() const { return 0; }
   // Whether it is left out while it isn't available. Otherwise it stands there, and says why.
   virtual bool HideUnavailable() const { return true; }
   virtual bool CloseWindowAfterInteraction() const { return false; }

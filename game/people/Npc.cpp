@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <ranges>
+#include <utility>
 
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
@@ -60,8 +61,9 @@ void Npc::AddAction(InteractAction& action) {
 void Npc::Insert(InteractAction& action) {
   action.Initialize(*npcName);
   action.ChangedEvent.Add(this, &Npc::UpdateVisuals);
-  AddSorted(interactActions, engine::Ref(&action),
-            [](const auto& one, const auto& other) { return one->Order() > other->Order(); });
+  AddSorted(interactActions, engine::Ref(&action), [](const auto& one, const auto& other) {
+    return std::pair(one->Order(), one->Urgency()) > std::pair(other->Order(), other->Urgency());
+  });
 }
 
 void Npc::UpdateVisuals() {

@@ -13,6 +13,7 @@
 #include "game/people/NPCName.h"
 #include "game/people/Npc.h"
 #include "game/people/NpcMark.h"
+#include "game/presentation/interface/buttons/MainButton.h"
 #include "game/presentation/interface/panels/UIVisuals.h"
 
 namespace game {
@@ -74,6 +75,7 @@ void NpcWindow::Open(Npc& person) {
       InteractActionTranslation& made = actionTemplate.Create(content.Get());
       made.Object().name = "Action" + std::to_string(actionTranslations.Count() + 1);
       made.Initialize(*this);
+      if (actionTranslations.Count() == 0) MakeMainButton(made.Object());
       return engine::Ref(&made);
     });
   }

@@ -22,6 +22,7 @@ namespace {
 class MinLvlRequirement : public IQuestRequirement {
  public:
   bool Check(Player& player) const override { return player.Lvl() >= minLvl; }
+  int RequiredLvl() const override { return minLvl; }
 
   static void Describe(engine::Description<MinLvlRequirement>& d) {
     d.Base<IQuestRequirement>().Field("minLvl", &MinLvlRequirement::minLvl);

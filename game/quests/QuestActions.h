@@ -15,6 +15,7 @@ struct ItemAssetInfo;
 class IQuestRequirement : public engine::Authored {
  public:
   virtual bool Check(Player& player) const = 0;
+  virtual int RequiredLvl() const { return 0; }
 
   static void Describe(engine::Description<IQuestRequirement>&) {}
 };

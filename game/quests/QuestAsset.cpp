@@ -49,6 +49,12 @@ bool QuestAsset::CanAccept(Player& player) const {
                              [&player](const auto& each) { return each->Check(player); });
 }
 
+int QuestAsset::RequiredLvl() const {
+  int lvl = 0;
+  for (const auto& each : questRequirements) lvl = std::max(lvl, each->RequiredLvl());
+  return lvl;
+}
+
 std::vector<ItemAssetInfo> QuestAsset::GetRewards(const Player& player) const {
   return ClassMethods::Filter(player.Class(), rewardBasesInfo);
 }

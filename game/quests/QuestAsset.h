@@ -89,6 +89,8 @@ class QuestAsset : public engine::Asset {
 
   // What the quest itself asks for. The player's log has rules of its own.
   bool CanAccept(Player& player) const;
+  // 0 for those that come when their turn has come.
+  int RequiredLvl() const;
   // Those that the player's class can use.
   std::vector<ItemAssetInfo> GetRewards(const Player& player) const;
   // A line for each goal of the first step, as nobody has begun them yet.

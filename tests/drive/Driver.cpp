@@ -18,6 +18,7 @@
 #include "engine/canvas/RectTransform.h"
 #include "engine/content/Assets.h"
 #include "engine/content/Json.h"
+#include "engine/content/Reader.h"
 #include "engine/content/Template.h"
 #include "engine/device/Input.h"
 #include "engine/device/Random.h"
@@ -223,7 +224,14 @@ void Driver::Show(const std::string& what) {
     engine::Json written;
     std::string error;
     if (!engine::ParseJson(what, written, error)) Fail(error);
-    engine::Template(std::move(written)).Create();
+    engine::Template objects(std::move(written));
+    engine::ReadingContext context;
+    context.strict = context.complete = true;
+    context.assets = &App().world.Get<engine::Assets>();
+    objects.Check(context);
+    const std::vector<engine::ContentError> wrong = objects.OwnErrors();
+    if (!wrong.empty()) Fail(wrong[0].place + ": " + wrong[0].message);
+    objects.Create();
     return;
   }
   auto page = App().world.Get<engine::Assets>().Get<engine::Template>(what);

@@ -176,6 +176,7 @@ bool Driver::Climb(Vector2 goal) {
 void Driver::Travel(const std::string& place) {
   Tap({"Bag"});
   Run(0.5);
+  ReadGuide();
   Tap({"HeroPanel/Map"});
   Run(2.5);
   Tap({"Page/" + place});

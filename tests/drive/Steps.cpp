@@ -186,7 +186,7 @@ void Driver::ExpectSame(const std::string& name) {
 }
 
 void Driver::ExpectNear(const Words& words) {
-  constexpr float near = 40;  // the height of a fighter
+  constexpr float near = 48;  // three cells of the map
   const float distance = Distance(InScene(words[0]).Position(), InScene(words[1]).Position());
   if (distance > near) Fail("they are " + std::to_string(distance) + " apart");
 }

@@ -54,19 +54,20 @@ void Driver::Use(const Words& words) {
 
 // Takes a way out, which lies a few steps beyond its mark.
 void Driver::Leave(const Words& words) {
-  constexpr double longest = 1.5;
+  double longest = 1.5;
   Walk(words);
   for (engine::Key side : {engine::Key::Right, engine::Key::Left}) {
     Hold(std::set{side});
     for (double gone = 0; gone < longest && !Sees("text", "\"Travel\""); gone += frameLength) {
       Run(frameLength);
     }
+    longest *= 2;  // back, and as far to the other side
   }
   Hold(std::set<engine::Key>());
   Run(0.3);
   Tap({"Travel"});
   Run(0.5);
-  Tap({"Location/Travel"});
+  if (Sees("", "Location")) Tap({"Location/Travel"});  // a town asks nothing
   Run(2);
 }
 
@@ -102,6 +103,7 @@ void Driver::Pick(const std::string& name) {
   const auto place = static_cast<int>(found - slots.begin());
   Tap({"Bag"});
   Run(0.5);
+  ReadGuide();
   // It opens where it was left.
   const int ahead = place / onAPage + 1 - std::stoi(Showing("Inventory/Page"));
   for (int i = 0; i < std::abs(ahead); ++i) {

@@ -111,16 +111,18 @@ class GroundMark : public engine::SpriteRenderer {
     }
   }
 
-  // The strip along the ground keeps its height; what is above it is stretched or pressed.
+  // The strip along the ground looks out of the grass; what is above it is stretched or pressed.
   float HeightOn(float ground, float flat) const {
     constexpr float least = 3;
+    constexpr float tallest = 1.35f;
     const float border = Sprite()->border.bottom / Sprite()->pixelsPerUnit;
     const float strip = std::min(border, felt.Height() * 0.8f);
-    const float lift = ground - asDeepAsGrass - felt.min.y;
+    const float taller = std::clamp((felt.Height() - least) / strip, 1.0f, tallest);
+    const float lowest = ground - asDeepAsGrass;
     const float above = flat - felt.min.y - strip;
-    if (above <= 0) return flat + lift;
+    if (above <= 0) return lowest + (flat - felt.min.y) * taller;
+    const float begin = lowest + strip * taller;
     const float room = felt.Height() - strip;
-    const float begin = felt.min.y + strip + lift;
     return std::lerp(begin, std::max(felt.max.y, begin + least), above / room);
   }
 

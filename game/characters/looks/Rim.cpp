@@ -14,7 +14,10 @@ namespace game {
 ENGINE_CLASS(Rim);
 
 void Rim::Describe(engine::Description<Rim>& d) {
-  d.Base<Renderer>().Field("color", &Rim::color).Field("width", &Rim::width);
+  d.Base<Renderer>()
+      .Field("color", &Rim::color)
+      .Field("width", &Rim::width)
+      .Field("fades", &Rim::fades);
 }
 
 engine::Rect Rim::WorldBounds() const {
@@ -34,7 +37,8 @@ void Rim::PaintRim(engine::DrawList& list, float share, float opacity) const {
   if (!figure->Enabled() || !figure->Sprite()) return;
   constexpr int copies = 8;
   const float away = std::lerp(width.x, width.y, share);
-  const float alpha = opacity * color.a * figure->color.a * std::lerp(0.6f, 1.0f, share);
+  const float ofFigure = std::pow(figure->color.a, fades);
+  const float alpha = opacity * color.a * ofFigure * std::lerp(0.6f, 1.0f, share);
   const engine::Color shown = color.WithAlpha(alpha);
   for (int i = 0; i < copies; ++i) {
     const float angle = 2 * std::numbers::pi_v<float> * static_cast<float>(i) / copies;

@@ -29,6 +29,7 @@ class Rim : public engine::Renderer {
  private:
   engine::Color color{1, 0.78f, 0.23f};
   engine::Vector2 width{0.8f, 1.3f};  // units, at the beginning and at the blow
+  float fades = 1;  // so many times as fast as the figure, through which it would shine
 
   engine::Ref<engine::SpriteRenderer> figure;
 };

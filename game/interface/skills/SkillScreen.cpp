@@ -18,6 +18,7 @@
 #include "game/presentation/interface/windows/GenericWindows.h"
 #include "game/presentation/interface/windows/PopupWindow.h"
 #include "game/presentation/interface/windows/UserInterface.h"
+#include "game/skills/SkillBaseId.h"
 #include "game/skills/manager/ActiveSkillsManager.h"
 
 namespace game {
@@ -110,6 +111,7 @@ void SkillWindow::Describe(engine::Description<SkillWindow>& d) {
       .Needed("skillTranslation", &SkillWindow::skillTranslation)
       .Needed("nameText", &SkillWindow::nameText)
       .Needed("rankSlider", &SkillWindow::rankSlider)
+      .Needed("sentenceLabel", &SkillWindow::sentenceLabel)
       .Needed("descriptionLabel", &SkillWindow::descriptionLabel)
       .Needed("nextRankLabel", &SkillWindow::nextRankLabel)
       .Needed("equipButton", &SkillWindow::equipButton)
@@ -132,6 +134,7 @@ void SkillWindow::UpdateVisuals() {
   if (!skill) return;
   skillTranslation->SetTranslation(skill.Get());
   nameText->SetText(Localize(skill->SkillName()));
+  sentenceLabel->SetText(skill->SkillBaseId()->GetDescription());
   descriptionLabel->SetText(skill->GetDescription());
   rankSlider->SetValues(skill->Rank(), skill->MaxRank());
   equipButton->SetActive(skill->Learned());

@@ -100,6 +100,7 @@ class SkillWindow : public engine::Component {
   engine::Ref<SkillTranslation> skillTranslation;
   engine::Ref<engine::Label> nameText;
   engine::Ref<ExpandableSlider> rankSlider;
+  engine::Ref<engine::Label> sentenceLabel;  // what it does, in words
   engine::Ref<engine::Label> descriptionLabel;
   engine::Ref<engine::Label> nextRankLabel;
   engine::Ref<engine::SceneObject> equipButton;

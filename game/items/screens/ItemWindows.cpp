@@ -167,6 +167,7 @@ void InteractableItemWindow::AddActions(Player& viewer) {
   if (!dynamic_cast<IEquipable*>(item.get()) || !worn) return;
   if (PlayerItems::Of(viewer).Inventory().Contains(*item) && worn->CanEquip(*item)) {
     AddButton(Localize("Equip"), [worn = engine::Ref(worn), shown = item] { worn->Equip(shown); });
+    itemWindow->ButtonsBlock().MakeMain();
   } else if (worn->Contains(*item)) {
     AddButton(Localize("Unequip"),
               [worn = engine::Ref(worn), shown = item] { worn->Unequip(shown); });

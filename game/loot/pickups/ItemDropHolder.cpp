@@ -114,7 +114,7 @@ void ItemDropHolder::Initialize(const std::shared_ptr<game::Item>& newItem,
   flight = Flight::Rising;
   Object().SetPosition(position);
   Object().SetActive(true);
-  StartRoutine(CheckGround());
+  StartRoutine(ComeToPlayer());
   DisableAfter(*this, liesFor);
 }
 
@@ -133,8 +133,14 @@ void ItemDropHolder::Show() {
   sortingGroup->sortingOrder = OrderOf(*item);
 }
 
-engine::Routine ItemDropHolder::CheckGround() {
+void ItemDropHolder::FlyTo(const Player& player) {
   constexpr float speed = 200;
+  rigidbody2D->SetKind(engine::BodyKind::Kinematic);  // through whatever is between them
+  rigidbody2D->MoveTo(engine::MoveTowards(Object().Position(), player.Object().Position(),
+                                          speed * engine::Clock::StepDelta()));
+}
+
+engine::Routine ItemDropHolder::ComeToPlayer() {
   constexpr engine::Vector2 probe{1, 1};
   const engine::Ref<Player> player = Player::Current();
   const engine::Vector2 offset{0, 1 - collider->Size().y / 2};
@@ -146,12 +152,16 @@ engine::Routine ItemDropHolder::CheckGround() {
                           engine::Triggers::Skip)
               .empty()) {
     if (!player) break;
-    rigidbody2D->SetKind(engine::BodyKind::Kinematic);
-    rigidbody2D->MoveTo(engine::MoveTowards(Object().Position(), player->Object().Position(),
-                                            speed * engine::Clock::StepDelta()));
+    FlyTo(*player);
     co_yield engine::NextStep{};
   }
   rigidbody2D->SetKind(engine::BodyKind::Dynamic);
+  if (*item->Rarity() != Rarity::Special) co_return;
+  co_yield engine::Seconds{1};
+  while (player) {
+    FlyTo(*player);
+    co_yield engine::NextStep{};
+  }
 }
 
 void ItemDropHolder::Update() {

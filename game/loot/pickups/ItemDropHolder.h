@@ -67,8 +67,10 @@ class ItemDropHolder : public engine::Component, public IWorldDrop {
 
  private:
   void Show();
-  // Out of walls and floors, towards the player; then it may fall and lie.
-  engine::Routine CheckGround();
+  void FlyTo(const Player& player);
+  // Out of walls and floors; then it may fall and lie. What a quest wants comes all the way: nobody
+  // goes home without it.
+  engine::Routine ComeToPlayer();
 
   engine::Ref<engine::SpriteRenderer> itemSpriteRenderer;
   engine::Ref<engine::SpriteRenderer> glowSpriteRenderer;

@@ -4,6 +4,7 @@
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
 #include "game/interface/cutscenes/Printer.h"
+#include "game/presentation/interface/buttons/MainButton.h"
 #include "game/presentation/sound/AudioManager.h"
 
 namespace game::DialoguesV2 {
@@ -40,6 +41,7 @@ void DialogueVariantsPanel::Initialize(OnVariantSelected onSelected) {
     DialogueVariantUI& made = variantUITemplate.Create(content.Get());
     made.Object().name = "Answer" + std::to_string(variantsUI.Count() + 1);
     made.Initialize(onSelected);
+    if (variantsUI.Count() == 0) MakeMainButton(made.Object());
     return engine::Ref(&made);
   });
 }

@@ -43,6 +43,7 @@ void EventAsset::Describe(engine::Description<EventAsset>& d) {
       .Field("minLvl", &EventAsset::minLvl)
       .Needed("progressItemAsset", &EventAsset::progressItemAsset)
       .Field("startLocationAsset", &EventAsset::startLocationAsset)
+      .Field("furtherLocationAssets", &EventAsset::furtherLocationAssets)
       .Needed("rewards", &EventAsset::rewards);
 }
 

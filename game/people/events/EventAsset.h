@@ -65,6 +65,8 @@ class EventAsset : public engine::Asset {
   engine::Ref<ItemAsset> progressItemAsset;
   // None: everywhere.
   engine::Ref<LocationAsset> startLocationAsset;
+  // Others where it takes place as well, the easiest first, for whoever has outgrown that one.
+  std::vector<engine::Ref<LocationAsset>> furtherLocationAssets;
   // From the least progress to the most.
   std::vector<EventRewardAsset> rewards;
 

@@ -22,6 +22,7 @@
 #include "game/people/events/GameEventHandler.h"
 #include "game/presentation/interface/windows/UserInterface.h"
 #include "game/world/locations/LocationAsset.h"
+#include "game/world/locations/LocationManager.h"
 #include "game/world/maps/LocationWindow.h"
 
 namespace game {
@@ -152,8 +153,18 @@ float EventPanel::BarValue() const {
   return filled / static_cast<float>(rewards.size());
 }
 
+LocationAsset& EventPanel::FindLocation() const {
+  const EventAsset& asset = inspectedEvent->Asset();
+  engine::Ref<LocationAsset> chosen = asset.startLocationAsset;
+  for (const auto& each : asset.furtherLocationAssets) {
+    const bool isFit = each->Lvls().min <= Player::Current()->Lvl();
+    if (isFit && LocationManager::Instance()->IsVisited(*each)) chosen = each;
+  }
+  return *chosen;
+}
+
 void EventPanel::EnterEventLocation() {
-  LocationAsset& place = *inspectedEvent->Asset().startLocationAsset;
+  LocationAsset& place = FindLocation();
   Close();
   if (auto* window = UserInterface::GetWindow<LocationWindow>()) window->OpenPUW(place);
 }

@@ -22,6 +22,7 @@ namespace game {
 
 class GameEvent;
 class ItemTranslationsPanel;
+class LocationAsset;
 struct EventReward;
 
 // One step: what one gets, and what is still missing, or a button to take it.
@@ -55,6 +56,8 @@ class EventPanel : public Window {
   void OnClosed() override;
 
  private:
+  // The one that suits the player's level best, of those that he can travel to.
+  LocationAsset& FindLocation() const;
   void UpdateUI();
   // Each step is a part of the bar of the same length, however much it asks for.
   float BarValue() const;

@@ -14,7 +14,8 @@ std::string GuidePage::Text() const { return Localize(textKey); }
 void GuidePage::Describe(engine::Description<GuidePage>& d) {
   d.Needed("sprite", &GuidePage::sprite)
       .Needed("headerKey", &GuidePage::headerKey)
-      .Needed("textKey", &GuidePage::textKey);
+      .Needed("textKey", &GuidePage::textKey)
+      .Field("control", &GuidePage::control);
 }
 
 void GuideAsset::Describe(engine::Description<GuideAsset>& d) {

@@ -17,6 +17,8 @@ struct GuidePage {
   engine::Ref<engine::Sprite> sprite;
   std::string headerKey;
   std::string textKey;
+  // Where the button that it is about lies in the game's interface; none for many.
+  std::string control;
 
   std::string Header() const;
   std::string Text() const;

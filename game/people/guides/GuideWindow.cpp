@@ -1,8 +1,10 @@
 #include "game/people/guides/GuideWindow.h"
 
 #include "engine/canvas/Image.h"
+#include "engine/canvas/KeyPress.h"
 #include "engine/canvas/Label.h"
 #include "engine/content/Describe.h"
+#include "engine/device/InputEvent.h"
 #include "engine/object/SceneObject.h"
 #include "engine/picture/Sprite.h"
 #include "game/foundation/Texts.h"
@@ -20,6 +22,9 @@ void GuideWindow::Describe(engine::Description<GuideWindow>& d) {
       .Needed("nextButton", &GuideWindow::nextButton)
       .Needed("previousButton", &GuideWindow::previousButton)
       .Needed("closeButton", &GuideWindow::closeButton)
+      .Needed("control", &GuideWindow::control)
+      .Needed("controlSign", &GuideWindow::controlSign)
+      .Needed("controlKey", &GuideWindow::controlKey)
       .Method("MoveNext", &GuideWindow::MoveNext)
       .Method("MovePrevious", &GuideWindow::MovePrevious);
 }
@@ -43,11 +48,27 @@ void GuideWindow::ShowPage() {
   image->SetSprite(page.sprite);
   headerLabel->SetText(page.Header());
   textLabel->SetText(page.Text());
+  ShowControl(page.control);
   pagesLabel->SetText(Format("{0}/{1}", guide->CurrentIndex() + 1, guide->Length()));
   pagesLabel->Object().SetActive(guide->Length() > 1);
   previousButton->SetActive(!guide->AtStart());
   nextButton->SetActive(!guide->AtEnd());
   closeButton->SetActive(guide->AtEnd());
+}
+
+void GuideWindow::ShowControl(const std::string& path) {
+  const auto* hud = Object().Parent();
+  const engine::SceneObject* button = hud && !path.empty() ? hud->Find(path) : nullptr;
+  control->SetActive(button != nullptr);
+  if (!button) return;
+  const engine::SceneObject* sign = button->Find("Sign");
+  if (!sign) sign = button->Find("Icon");
+  controlSign->Object().Parent()->SetActive(sign != nullptr);
+  if (sign) controlSign->SetSprite(sign->Get<engine::Image>()->Sprite());
+  const auto* keys = button->Get<engine::KeyPress>();
+  controlKey->SetText(keys && !keys->keys.empty()
+                          ? std::string(engine::NameOf(keys->keys.front().key))
+                          : std::string());
 }
 
 }  // namespace game

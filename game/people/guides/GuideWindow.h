@@ -12,7 +12,8 @@ class Label;
 
 namespace game {
 
-// Shows a guide, page by page. It can be closed on the last one.
+// Shows a guide, page by page, each with the button that it is about and its key. It can be closed
+// on the last one.
 class GuideWindow : public Window {
  public:
   void Open(const GuideAsset& asset);
@@ -23,6 +24,7 @@ class GuideWindow : public Window {
 
  private:
   void ShowPage();
+  void ShowControl(const std::string& path);
 
   engine::Ref<engine::Image> image;
   engine::Ref<engine::Label> headerLabel;
@@ -31,6 +33,9 @@ class GuideWindow : public Window {
   engine::Ref<engine::SceneObject> nextButton;
   engine::Ref<engine::SceneObject> previousButton;
   engine::Ref<engine::SceneObject> closeButton;
+  engine::Ref<engine::SceneObject> control;
+  engine::Ref<engine::Image> controlSign;
+  engine::Ref<engine::Label> controlKey;
   std::optional<Guide> guide;
 };
 

@@ -48,7 +48,8 @@ void GameCamera::UpdateRendering() { Object().Get<engine::Camera>()->SetEnabled(
 
 void CameraResizer::CallInternal() {
   engine::Camera* camera = engine::Camera::Main();
-  if (auto* found = camera ? camera->Object().Get<GameCamera>() : nullptr) {
+  if (!camera) return;  // gone already: the scene is being left
+  if (auto* found = camera->Object().Get<GameCamera>()) {
     found->ChangeCameraSize(size);
   } else {
     engine::LogError("TryGetComponent GameCamera failed");

@@ -19,6 +19,10 @@ class QuestInteractable : public engine::Component {
  public:
   void UpdateInteractable();
   void Interact(Player& player);
+  // Whether it waits for somebody to use it for this goal.
+  bool IsWantedFor(const QuestAsset& quest, const std::string& goal) const {
+    return !used && questInProgress == &quest && questGoalName == goal;
+  }
 
   static void Describe(engine::Description<QuestInteractable>& d);
 

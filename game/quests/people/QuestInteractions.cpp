@@ -1,5 +1,7 @@
 #include "game/quests/people/QuestInteractions.h"
 
+#include <limits>
+
 #include "engine/content/Describe.h"
 #include "engine/picture/Sprite.h"
 #include "engine/time/Clock.h"
@@ -52,6 +54,12 @@ IInteractable::Data QuestGiver::InteractableData() const {
 game::ActionMark QuestGiver::ActionMark() const {
   if (!Available(*Player::Current())) return ActionMark::None;
   return Mark(ActionMark::YellowExclamationMark, ActionMark::BlueExclamationMark);
+}
+
+int QuestGiver::Urgency() const {
+  const int lvl = Quest().RequiredLvl();
+  const bool isStory = Quest().Type() == QuestType::Single && lvl == 0;
+  return isStory ? std::numeric_limits<int>::max() : lvl;
 }
 
 bool QuestGiver::HideUnavailable() const {

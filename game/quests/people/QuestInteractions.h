@@ -45,6 +45,8 @@ class QuestGiver : public QuestInteraction {
   IInteractable::Data InteractableData() const override;
   game::ActionMark ActionMark() const override;
   int Order() const override { return 1; }
+  // People talk first of what the story wants, then of what asks most of a hero.
+  int Urgency() const override;
   bool HideUnavailable() const override;
   std::string GetMessageUnavailable() const override;
   void Interact(Player& player) override;

@@ -13,6 +13,7 @@
 #include "game/foundation/Numbers.h"
 #include "game/foundation/Texts.h"
 #include "game/items/ItemAssetInfo.h"
+#include "game/items/containers/ItemContainer.h"
 #include "game/items/money/Currencies.h"
 #include "game/items/money/CurrencyItem.h"
 #include "game/items/screens/ChangeLines.h"
@@ -48,6 +49,13 @@ void ShowPrice(PriceLine& line, const ItemAssetInfo& price) {
   }
   line.AddImage(price.Asset()->Icon(), {20, 20});
   line.AddText(NumberToStringK(static_cast<float>(price.Amount())));
+}
+
+void ShowOwned(PriceLine& line, const ItemAssetInfo& price, const ItemContainer& bag) {
+  constexpr engine::Color quiet{0.73f, 0.67f, 0.6f};
+  if (price.Amount() <= 0 || dynamic_cast<const CurrencyItemBase*>(price.Asset())) return;
+  const auto owned = static_cast<float>(bag.GetAmount(*price.Asset()));
+  line.AddText(Format(Localize("YouHave"), NumberToStringK(owned)), quiet);
 }
 
 void ShowRefund(PriceLine& line, const ItemAssetInfo& refund) {

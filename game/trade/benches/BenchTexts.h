@@ -8,6 +8,7 @@
 
 namespace game {
 
+class ItemContainer;
 class ModifiersChangePanel;
 class PriceLine;
 struct ItemAssetInfo;
@@ -25,6 +26,8 @@ void ShowGrowth(ModifiersChangePanel& panel, const std::vector<VisualStatModifie
 void ShowPrice(PriceLine& line, CurrencyType currency, int amount);
 // Nothing for an empty one.
 void ShowPrice(PriceLine& line, const ItemAssetInfo& price);
+// How many of it there are in the bag, behind such a price. Money shows below the bag anyway.
+void ShowOwned(PriceLine& line, const ItemAssetInfo& price, const ItemContainer& bag);
 // What one gets back, with a plus before it.
 void ShowRefund(PriceLine& line, const ItemAssetInfo& refund);
 

@@ -64,6 +64,8 @@ void LevelBench::Show() {
   slider->Object().SetActive(canChoose);
   warningText->Object().SetActive(!canChoose);
   ShowPrice(*View().priceLine, GetCost(item, lvls));
+  ShowOwned(*View().priceLine, GetCost(item, lvls),
+            PlayerItems::Of(*Player::Current()).Inventory());
   ShowRefund(*View().refundLine, GetRefund(item, lvls));
   View().workButton->SetInteractable(lvls > 0);
 }

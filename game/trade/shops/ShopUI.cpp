@@ -9,8 +9,11 @@
 #include "game/characters/actors/Player.h"
 #include "game/core/Localization.h"
 #include "game/foundation/Numbers.h"
+#include "game/foundation/collections/Lists.h"
 #include "game/items/ItemAsset.h"
 #include "game/items/containers/PlayerItems.h"
+#include "game/items/money/CurrencyItem.h"
+#include "game/items/screens/CurrencyItemPanel.h"
 #include "game/items/screens/ItemTranslation.h"
 #include "game/trade/shops/BuyItemWindow.h"
 #include "game/trade/shops/Shop.h"
@@ -67,6 +70,7 @@ void ShopUI::Describe(engine::Description<ShopUI>& d) {
       .Needed("nameText", &ShopUI::nameText)
       .Needed("contentTransform", &ShopUI::contentTransform)
       .Needed("buyItemWindow", &ShopUI::buyItemWindow)
+      .Needed("ownedPanel", &ShopUI::ownedPanel)
       .Needed("slotTemplate", &ShopUI::slotTemplate);
 }
 
@@ -99,6 +103,17 @@ void ShopUI::UpdateUI() {
   for (ShopSlotUI* unused : slotUIs.GetElementsFromCurrentIndex()) {
     unused->Object().SetActive(false);
   }
+  ShowOwned();
+}
+
+void ShopUI::ShowOwned() {
+  std::vector<engine::Ref<const ItemAsset>> wanted;
+  for (const IShopProduct* product : shop->GetProducts()) {
+    const engine::Ref<const ItemAsset> price = product->ItemBasePrice().Asset();
+    const bool isMoney = dynamic_cast<const CurrencyItemBase*>(price.Get()) != nullptr;
+    if (!isMoney && !Contains(wanted, price)) wanted.push_back(price);
+  }
+  ownedPanel->Translate(wanted, *purse);
 }
 
 ShopSlotUI* ShopUI::CreateSlot() { return &slotTemplate.Create(&contentTransform->Object()); }

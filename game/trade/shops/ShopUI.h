@@ -17,6 +17,7 @@ struct Color;
 namespace game {
 
 class BuyItemWindow;
+class CurrencyItemPanel;
 class IShopProduct;
 class ItemContainer;
 class ItemTranslation;
@@ -59,11 +60,13 @@ class ShopUI : public Window {
   void SetDirty() { dirty = true; }
   void OnPaid(CurrencyType, int) { SetDirty(); }
   void UpdateUI();
+  void ShowOwned();
   ShopSlotUI* CreateSlot();
 
   engine::Ref<engine::Label> nameText;
   engine::Ref<engine::RectTransform> contentTransform;
   engine::Ref<BuyItemWindow> buyItemWindow;
+  engine::Ref<CurrencyItemPanel> ownedPanel;  // what prices here are in, if that isn't money
   engine::TemplateOf<ShopSlotUI> slotTemplate;
   AutoIncreasedList<ShopSlotUI*> slotUIs{[this] { return CreateSlot(); }};
   engine::Ref<Shop> shop;

@@ -1,5 +1,7 @@
 #include "game/world/arenas/Arena.h"
 
+#include <numeric>
+
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
 #include "engine/time/Routines.h"
@@ -35,9 +37,11 @@ void Round::Describe(engine::Description<Round>& d) {
 
 void Round::StartRound(RoundSetup setup, engine::Action onRoundEnd) {
   if (std::exchange(started, true)) return;
-  SetUp(std::move(setup));
-  ended = onRoundEnd;
   waves = Below<IWave>(Object());
+  const int amount = std::accumulate(waves.begin(), waves.end(), 0,
+                                     [](int sum, const auto& each) { return sum + each->Amount(); });
+  SetUp(std::move(setup), amount);
+  ended = onRoundEnd;
   StartEvent();
   StartNextWaveOrFinish();
 }
@@ -115,6 +119,14 @@ void Arena::OnRoundEnded() {
 engine::Routine Arena::Rest() {
   co_yield engine::Seconds{restDuration};
   StartNextRound();
+}
+
+int Arena::Left() const {
+  return roundCounter > 0 ? rounds[static_cast<std::size_t>(roundCounter - 1)]->Left() : 0;
+}
+
+int Arena::CurrentRound() const {
+  return Left() > 0 ? roundCounter : std::min(roundCounter + 1, RoundCount());
 }
 
 std::vector<MobCharacter*> Arena::Foes() const {

@@ -4,6 +4,7 @@
 
 #include "engine/content/AuthoredEvent.h"
 #include "game/world/arenas/FightRound.h"
+#include "game/world/arenas/IFight.h"
 
 namespace game {
 
@@ -55,13 +56,21 @@ class Round : public FightRound {
 
 // A fight of many rounds, each harder than the one before: its monsters are stronger and richer,
 // and may have passive skills, as the player may for one round. Who leaves gives it up.
-class Arena : public engine::Component, public INeedLocationFeatures, public IHasDrop {
+class Arena : public engine::Component,
+              public INeedLocationFeatures,
+              public IHasDrop,
+              public IFight {
  public:
   // Once.
   void StartArena(Player& fighter);
   // From the player's death until he is back, his foes are away, and recover.
   void Interrupt();
   void Resume();
+
+  int CurrentRound() const override;
+  int RoundCount() const override { return static_cast<int>(rounds.size()); }
+  int Left() const override;
+  std::vector<MobCharacter*> Foes() const override;
 
   // What the place does to all that live in it comes on top of what a round does.
   void SetFeatures(const std::vector<LocationFeature>& ofPlace) override { features = ofPlace; }
@@ -79,7 +88,6 @@ class Arena : public engine::Component, public INeedLocationFeatures, public IHa
   void OnRoundEnded();
   engine::Routine Rest();
   void TakePassives();
-  std::vector<MobCharacter*> Foes() const;
 
   engine::Ref<ArenaLevelProvider> levelProvider;
   engine::Ref<ArenaFeatureProvider> featureProvider;

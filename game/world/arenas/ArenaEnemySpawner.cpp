@@ -82,6 +82,17 @@ void ArenaEnemySpawner::Trigger() {
   StartNextRound();
 }
 
+const ArenaRound* ArenaEnemySpawner::Current() const {
+  return currentRoundIndex < 0 ? nullptr
+                               : (*rounds)[static_cast<std::size_t>(currentRoundIndex)].Get();
+}
+
+int ArenaEnemySpawner::RoundCount() const { return static_cast<int>(rounds->size()); }
+int ArenaEnemySpawner::Left() const { return Current() ? Current()->Left() : 0; }
+std::vector<MobCharacter*> ArenaEnemySpawner::Foes() const {
+  return Current() ? Current()->Foes() : std::vector<MobCharacter*>();
+}
+
 void ArenaEnemySpawner::StartNextRound() {
   if (currentRoundIndex + 1 < std::ssize(*rounds)) {
     ++currentRoundIndex;

@@ -5,6 +5,7 @@
 #include "engine/content/Enum.h"
 #include "game/foundation/collections/Group.h"
 #include "game/world/arenas/FightRound.h"
+#include "game/world/arenas/IFight.h"
 
 namespace game {
 
@@ -14,7 +15,9 @@ ENGINE_ENUM(RoundType, int, Instant, Queue);
 
 class ArenaRound : public FightRound, public IWave {
  public:
-  void Initialize(RoundSetup setup) { SetUp(std::move(setup)); }
+  void Initialize(RoundSetup setup) {
+    SetUp(std::move(setup), roundType == RoundType::Queue ? amount : amount * repeat);
+  }
   void StartRound(engine::Action endAction);
 
   int Amount() const override { return amount; }
@@ -46,12 +49,17 @@ class ArenaRounds : public GroupComponent<engine::Ref<ArenaRound>> {
 };
 
 // Knows its rounds, and how strong its monsters are. A fight is fought once.
-class ArenaEnemySpawner : public engine::Component {
+class ArenaEnemySpawner : public engine::Component, public IFight {
  public:
   // Once the island stands.
   void Initialize(int level, std::vector<LocationFeature> placeFeatures,
                   std::vector<Drop> extraDrops);
   void Trigger();
+
+  int CurrentRound() const override { return currentRoundIndex + 1; }
+  int RoundCount() const override;
+  int Left() const override;
+  std::vector<MobCharacter*> Foes() const override;
 
   engine::AuthoredEvent<>& EndEngineEvent() { return endEngineEvent; }
 
@@ -59,6 +67,8 @@ class ArenaEnemySpawner : public engine::Component {
 
  private:
   void StartNextRound();
+  // None before the fight.
+  const ArenaRound* Current() const;
 
   engine::Ref<engine::SceneObject> enemyPointsParent;
   engine::TemplateOf<SpawnerPortal> portalTemplate;

@@ -12,6 +12,7 @@
 namespace game {
 
 void FightRound::SpawnPortalWithEnemy(const engine::TemplateOf<MobCharacter>& kind) {
+  --toCome;
   // Nobody to wait for where there is nobody to send.
   if (!kind) return;
   const engine::Vector2 at = setup.spawnPoints->GetNext()->Position() + SpawnOffset();

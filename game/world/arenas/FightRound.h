@@ -38,8 +38,17 @@ struct RoundSetup {
 
 // Brings monsters through portals, and knows when all are dead.
 class FightRound : public engine::Component {
+ public:
+  // Who lives, and who is still to come.
+  int Left() const { return toCome + arrivals.Alive(); }
+  std::vector<MobCharacter*> Foes() const { return arrivals.Living(); }
+
  protected:
-  void SetUp(RoundSetup told) { setup = std::move(told); }
+  // With how many it will bring.
+  void SetUp(RoundSetup told, int amount) {
+    setup = std::move(told);
+    toCome = amount;
+  }
 
   void SpawnPortalWithEnemy(const engine::TemplateOf<MobCharacter>& kind);
   // These end when all that have come are dead.
@@ -56,6 +65,7 @@ class FightRound : public engine::Component {
   MobCharacter* SpawnEnemy(const engine::TemplateOf<MobCharacter>& kind, engine::Vector2 position);
 
   RoundSetup setup;
+  int toCome = 0;
   Arrivals arrivals;
 };
 

@@ -1,6 +1,7 @@
 #include "game/world/interaction/LocalPassage.h"
 
 #include "engine/content/Describe.h"
+#include "engine/object/Scene.h"
 #include "engine/object/SceneObject.h"
 #include "engine/picture/Sprite.h"
 #include "game/characters/actors/EffectsPoints.h"
@@ -17,7 +18,8 @@ ENGINE_CLASS(LocalPassage);
 
 void LocalPassage::Describe(engine::Description<LocalPassage>& d) {
   d.Field("icon", &LocalPassage::icon)
-      .Needed("otherPassage", &LocalPassage::otherPassage)
+      .Field("otherPassage", &LocalPassage::otherPassage)
+      .Field("pair", &LocalPassage::pair)
       .Needed("bottomPoint", &LocalPassage::bottomPoint)
       .Field("InteractedEvent", &LocalPassage::InteractedEvent);
 }
@@ -26,7 +28,16 @@ IInteractable::Data LocalPassage::InteractableData() const {
   return {Localize("ChangeLocation"), {1, 1, 1}, icon};
 }
 
+const LocalPassage* LocalPassage::Other() const {
+  if (otherPassage || pair.empty()) return otherPassage.Get();
+  for (const auto* each : Object().Scene().FindAll<LocalPassage>()) {
+    if (each != this && each->pair == pair) return each;
+  }
+  return nullptr;
+}
+
 void LocalPassage::Interact(Player& player) {
+  if (!Other()) return;
   GameTime::Pause(this);
   SceneLoader::Instance()->ScreenFade().StartFadeIn(
       [self = engine::Ref(this), traveller = engine::Ref(&player)] {
@@ -37,7 +48,9 @@ void LocalPassage::Interact(Player& player) {
 void LocalPassage::Carry(Player& player) {
   const engine::Vector2 aboveGround =
       player.GetEffectSpawnPoint(EffectPointType::Center).Position() - player.GetButtomPosition();
-  player.Object().SetPosition(otherPassage->bottomPoint->Position() + aboveGround);
+  if (const auto* other = Other()) {
+    player.Object().SetPosition(other->bottomPoint->Position() + aboveGround);
+  }
   if (auto* camera = Camera2DFollow::Instance()) camera->TeleportToPlayer();
   SceneLoader::Instance()->ScreenFade().StartFadeOut();
   GameTime::Unpause(this);

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "engine/content/AuthoredEvent.h"
 #include "engine/object/Component.h"
 #include "engine/object/Ref.h"
@@ -23,9 +25,13 @@ class LocalPassage : public engine::Component, public IInteractable {
 
  private:
   void Carry(Player& player);
+  // Null when there is none.
+  const LocalPassage* Other() const;
 
   engine::Ref<engine::Sprite> icon;
   engine::Ref<LocalPassage> otherPassage;
+  // In place of that, where one of the two lies in a piece that is put there later: both have it.
+  std::string pair;
   engine::Ref<engine::SceneObject> bottomPoint;
 };
 

@@ -19,6 +19,8 @@ class ClosedRoom : public engine::Component {
   // When the fight begins, and when it is won.
   void Shut();
   void Open();
+  // For as long as the player is kept in.
+  bool IsShut() const { return isShut; }
 
   static void Describe(engine::Description<ClosedRoom>& d);
 

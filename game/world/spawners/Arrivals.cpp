@@ -25,7 +25,17 @@ void Arrivals::Send(const engine::TemplateOf<SpawnerPortal>& portalTemplate,
   });
 }
 
+std::vector<MobCharacter*> Arrivals::Living() const {
+  std::vector<MobCharacter*> living;
+  for (const auto& each : arrived) {
+    if (each && !each->Dead()) living.push_back(each.Get());
+  }
+  return living;
+}
+
 void Arrivals::Follow(MobCharacter& enemy) {
+  std::erase_if(arrived, [](const auto& each) { return !each; });
+  arrived.emplace_back(&enemy);
   enemy.Stats().health.RessurectEvent.Add(this, &Arrivals::OnResurrected);
   enemy.Stats().health.SelfDeathEvent.Add(this, &Arrivals::OnDied);
 }

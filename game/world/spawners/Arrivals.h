@@ -3,6 +3,7 @@
 
 #include <functional>
 #include <span>
+#include <vector>
 
 #include "engine/content/Template.h"
 
@@ -27,6 +28,8 @@ float WaitFor(std::span<const PaceStep> pace, int alive);
 class Arrivals : public engine::Tracked {
  public:
   int Alive() const { return alive; }
+  // Those who are there.
+  std::vector<MobCharacter*> Living() const;
 
   // "make" gets the portal's place once it is open, which may have moved by then. It is called only
   // while this lives, so it may know the owner.
@@ -39,6 +42,7 @@ class Arrivals : public engine::Tracked {
   void OnDied(Character&) { --alive; }
 
   int alive = 0;
+  std::vector<engine::Ref<MobCharacter>> arrived;
 };
 
 }  // namespace game

@@ -40,10 +40,16 @@ void RoomEnemySpawner::Initialize(Location& location) {
   if (AutoStart) StartSpawner();
 }
 
+int RoomEnemySpawner::ToCome() const {
+  return std::accumulate(rounds.begin(), rounds.end(), 0,
+                         [](int sum, const Round& each) { return sum + each.Amount(); });
+}
+
+int RoomEnemySpawner::Left() const { return started ? ToCome() + arrivals.Alive() : 0; }
+
 void RoomEnemySpawner::StartSpawner() {
   if (std::exchange(started, true)) return;
-  const int total = std::accumulate(rounds.begin(), rounds.end(), 0,
-                                    [](int sum, const Round& each) { return sum + each.Amount(); });
+  const int total = ToCome();
   currentLvl = static_cast<float>(lvls.min);
   lvlIncrease =
       total > 1 ? static_cast<float>(lvls.max - lvls.min) / static_cast<float>(total - 1) : 0.0f;

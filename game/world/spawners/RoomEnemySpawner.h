@@ -4,6 +4,7 @@
 
 #include "engine/content/AuthoredEvent.h"
 #include "engine/time/Routine.h"
+#include "game/world/arenas/IFight.h"
 #include "game/world/locations/LocationAsset.h"
 #include "game/world/spawners/Arrivals.h"
 #include "game/world/spawners/EnemySpawner.h"
@@ -14,7 +15,7 @@ class SpawnerPortal;
 
 // A fight of several rounds in one place. Monsters come one after the other, the slower the more of
 // them are alive, from the weakest of the location to the strongest. It is won when all lie still.
-class RoomEnemySpawner : public EnemySpawner, public IInitializable<Location&> {
+class RoomEnemySpawner : public EnemySpawner, public IInitializable<Location&>, public IFight {
  public:
   // So many, each one of these.
   class Round {
@@ -38,6 +39,9 @@ class RoomEnemySpawner : public EnemySpawner, public IInitializable<Location&> {
   // Once.
   void StartSpawner();
 
+  int Left() const override;
+  std::vector<MobCharacter*> Foes() const override { return arrivals.Living(); }
+
   static void Describe(engine::Description<RoomEnemySpawner>& d);
 
  protected:
@@ -47,6 +51,7 @@ class RoomEnemySpawner : public EnemySpawner, public IInitializable<Location&> {
   // Levels of its own leave those of the other spawners as they are.
   static constexpr int ownGroup = -1;
 
+  int ToCome() const;
   engine::Routine Fight();
   void SendOne();
   MobCharacter* PlaceOne(const engine::TemplateOf<MobCharacter>& kind, engine::Vector2 at);

@@ -26,6 +26,11 @@ class WaveSpawner : public EnemySpawner, public IInitializable<Location&> {
   void SetEnemyStructs(std::vector<EnemyStruct> all) { enemyStructs = std::move(all); }
   void SetPoints(std::vector<engine::Ref<engine::SceneObject>> points);
 
+  bool HasStarted() const { return used; }
+  // Who isn't dead yet, or not even there.
+  int Left() const { return awaited; }
+  std::vector<MobCharacter*> Living() const;
+
   // What one wave brings on the average, for whoever builds places: experience, before levels
   // count, and how much loot of how good a quality.
   float GetAverageBaseExp() const;
@@ -57,7 +62,8 @@ class WaveSpawner : public EnemySpawner, public IInitializable<Location&> {
   LoopedList<engine::Ref<engine::SceneObject>> loopedPoints;
   std::vector<std::shared_ptr<const engine::Resources>> prepared;
   bool used = false;
-  int awaited = 0;  // those that aren't dead yet, or not even there
+  int awaited = 0;
+  std::vector<engine::Ref<MobCharacter>> placed;
 };
 
 }  // namespace game

@@ -111,8 +111,17 @@ void WaveSpawner::PlaceOne(const engine::TemplateOf<MobCharacter>& kind, engine:
   if (!kind) CountDown();
   if (!enemy) return;
   enemy->Stats().health.SelfDeathEvent.Add(this, &WaveSpawner::OnEnemyDied);
+  placed.emplace_back(enemy);
   OnPlaced(*enemy);
   EnemySpawnedEvent(*enemy);
+}
+
+std::vector<MobCharacter*> WaveSpawner::Living() const {
+  std::vector<MobCharacter*> living;
+  for (const auto& each : placed) {
+    if (each && !each->Dead()) living.push_back(each.Get());
+  }
+  return living;
 }
 
 void WaveSpawner::OnEnemyDied(Character& enemy) {

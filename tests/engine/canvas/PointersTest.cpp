@@ -304,5 +304,32 @@ TEST_F(PointersTest, KeysPressWhatIsOnTheScreen) {
   EXPECT_EQ(stick.x, 25);
 }
 
+// Who answers once too often doesn't mean what lay behind the question.
+TEST_F(PointersTest, APatientElementWaitsUntilTheKeyWasLetAlone) {
+  auto add = [&](const char* name, bool isPatient) -> SceneObject& {
+    SceneObject& object = Make<Image>(all, nullptr, name).Object();
+    object.Add<Click>();
+    auto& press = object.Add<KeyPress>();
+    press.keys = {{Key::Enter, {}}};
+    press.isPatient = isPatient;
+    return object;
+  };
+  auto press = [&](double after) {
+    world.Run(after);
+    Hold(Key::Enter);
+    Hold(Key::Enter, false);
+  };
+  heard.clear();
+  add("road", true);
+  add("question", false).Add<Closer>();
+  press(0);
+  press(1.5);
+  press(1.5);
+  EXPECT_EQ(heard, "question click");
+  press(3);
+  press(0.1);
+  EXPECT_EQ(heard, "question click, road click, road click");
+}
+
 }  // namespace
 }  // namespace engine

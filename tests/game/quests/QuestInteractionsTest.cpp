@@ -72,6 +72,19 @@ TEST_F(QuestInteractionsTest, SayHowLongItTakesTillNextTime) {
   EXPECT_EQ(giver.GetMessageUnavailable(), "Again in 0:58:20");
 }
 
+TEST_F(QuestInteractionsTest, TheStoryIsOfferedFirstThenWhatSuitsAGrownHero) {
+  engine::MakeTemplate(R"({"components": {"QuestGift": {"quests": ["quests/freds_package"]}}})")
+      .Create();
+  Run(0.1);
+  player->Levels().SetLvl(43);
+  std::vector<const InteractAction*> offers;
+  for (const char* quest : {"rebeccas_vase", "two_lenses", "toll", "a_tooth"}) {
+    offers.push_back(&Add<QuestGiver>(*assets.Get<QuestAsset>("quests/" + std::string(quest))));
+  }
+  EXPECT_THAT(npc->GetVisibleActions(),
+              testing::ElementsAre(offers[2], offers[3], offers[1], offers[0]));
+}
+
 // The player follows the one taken last.
 TEST_F(QuestInteractionsTest, WhatGoesOnInOtherQuestsShowsForAMoment) {
   engine::SceneObject& hud = assets.Get<engine::Template>("interface/hud")->Create();

@@ -185,6 +185,17 @@ TEST_F(RealField, WhatLiesOnTheGroundGoesIntoABagWithRoom) {
   EXPECT_EQ(Has("items/quest/page_of_the_road_book"), 1);
 }
 
+TEST_F(RealField, WhatAQuestWantsComesToTheHero) {
+  GoTo({100, 100});
+  for (const char* key : {"items/quest/page_of_the_road_book", "items/resources/wood"}) {
+    DropManager::DropItem(ItemAssetInfo(assets.Get<ItemAsset>(key), 1).GetItemInstance(),
+                          player->Object().Position() + engine::Vector2{200, 20}, {0, 0});
+  }
+  Run(4);
+  EXPECT_EQ(Has("items/quest/page_of_the_road_book"), 1);
+  EXPECT_EQ(Drops().size(), 1u);
+}
+
 TEST_F(RealField, WhatThePlayerWantsIsPickedUpByItself) {
   GoTo({100, 100});
   auto& wishes = *player->Object().Get<AutoCollect>();

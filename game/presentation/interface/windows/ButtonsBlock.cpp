@@ -1,6 +1,8 @@
 #include "game/presentation/interface/windows/ButtonsBlock.h"
 
+#include "engine/canvas/KeyPress.h"
 #include "engine/content/Describe.h"
+#include "game/presentation/interface/buttons/MainButton.h"
 
 namespace game {
 
@@ -10,6 +12,12 @@ void ButtonsBlock::Describe(engine::Description<ButtonsBlock>& d) {
   d.Needed("buttonTemplate", &ButtonsBlock::buttonTemplate);
 }
 
+WindowButton* ButtonsBlock::CreateButton() {
+  WindowButton& button = buttonTemplate.Create(&Object());
+  MakeMainButton(button.Object());
+  return &button;
+}
+
 void ButtonsBlock::AddButton(const std::string& text, std::function<void()> clickAction,
                              bool interactable) {
   WindowButton& button = *buttons.GetNext();
@@ -17,6 +25,14 @@ void ButtonsBlock::AddButton(const std::string& text, std::function<void()> clic
   button.SetEnabled(true);
   button.SetInteractable(interactable);
   button.Object().SetActive(true);
+  button.Object().Get<engine::KeyPress>()->SetEnabled(buttons.CurrentIndex() == 1);
+}
+
+void ButtonsBlock::MakeMain() {
+  const WindowButton* main = buttons[buttons.CurrentIndex() - 1];
+  for (WindowButton* button : buttons) {
+    button->Object().Get<engine::KeyPress>()->SetEnabled(button == main);
+  }
 }
 
 void ButtonsBlock::Clear() {

@@ -6,11 +6,14 @@
 
 namespace game {
 
-// A row of buttons that a window fills anew for each thing it shows. The buttons are reused.
+// A row of buttons that a window fills anew for each thing it shows. The buttons are reused. Enter
+// presses the first one, unless another was made the main one.
 class ButtonsBlock : public engine::Component {
  public:
   void AddButton(const std::string& text, std::function<void()> clickAction,
                  bool interactable = true);
+  // The one added last.
+  void MakeMain();
   void Clear();
   // Off, presses are ignored while the buttons look as before.
   void SetButtonsEnabled(bool value);
@@ -18,7 +21,7 @@ class ButtonsBlock : public engine::Component {
   static void Describe(engine::Description<ButtonsBlock>& d);
 
  private:
-  WindowButton* CreateButton() { return &buttonTemplate.Create(&Object()); }
+  WindowButton* CreateButton();
 
   engine::TemplateOf<WindowButton> buttonTemplate;
   AutoIncreasedList<WindowButton*> buttons{[this] { return CreateButton(); }};

@@ -1,0 +1,100 @@
+// Guides that open with the bag, once for each character, when there is reason to.
+#include <algorithm>
+
+#include "engine/content/Describe.h"
+#include "engine/device/SettingsStore.h"
+#include "engine/object/Scene.h"
+#include "engine/object/SceneObject.h"
+#include "game/characters/actors/MobCharacter.h"
+#include "game/characters/actors/Player.h"
+#include "game/characters/ai/TargetSeeker.h"
+#include "game/core/SaveKey.h"
+#include "game/core/SaveSystem.h"
+#include "game/items/containers/PlayerItems.h"
+#include "game/items/potions/HealthPotion.h"
+#include "game/items/potions/PotionUser.h"
+#include "game/people/guides/GuideCallers.h"
+#include "game/people/guides/GuideWindow.h"
+#include "game/presentation/interface/windows/UserInterface.h"
+#include "game/world/interaction/AutoCollect.h"
+
+namespace game {
+namespace {
+
+// Who opens his bag in the middle of a fight has no time to read.
+bool IsHunted(const Player& player) {
+  constexpr float near = 300;
+  return std::ranges::any_of(player.Object().Scene().FindAll<MobCharacter>(), [&](auto* each) {
+    return !each->Dead() && each->Object().IsActive() &&
+           each->TargetSeeker().TargetEnemy() == &player &&
+           Distance(each->Object().Position(), player.Object().Position()) < near;
+  });
+}
+
+class BagGuideCaller : public GuideCaller {
+ public:
+  explicit BagGuideCaller(const SaveKey& shown) : shownKey(shown) {}
+
+  static void Describe(engine::Description<BagGuideCaller>& d) { d.Base<GuideCaller>(); }
+
+ protected:
+  virtual bool IsDue(Player& player) const = 0;
+
+  void OnEnable() override {
+    Player* player = Player::Current();
+    if (!player || SaveSystem::Settings().GetInt(shownKey.Of(player->Id())) != 0) return;
+    const auto* window = UserInterface::GetWindow<GuideWindow>();
+    if (!window || window->IsOpen() || !IsDue(*player) || IsHunted(*player)) return;
+    Call();
+    SaveSystem::Settings().SetInt(shownKey.Of(player->Id()), 1);
+  }
+
+ private:
+  const SaveKey& shownKey;
+};
+
+const SaveKey potionGuideKey("PotionGuideShown", SaveKey::Kind::Number);
+const SaveKey pickupGuideKey("PickingUpGuideShown", SaveKey::Kind::Number);
+
+// A better potion lies in the bag than the one at hand.
+class PotionGuideCaller : public BagGuideCaller {
+ public:
+  PotionGuideCaller() : BagGuideCaller(potionGuideKey) {}
+
+  static void Describe(engine::Description<PotionGuideCaller>& d) { d.Base<BagGuideCaller>(); }
+
+ protected:
+  bool IsDue(Player& player) const override {
+    const auto* user = player.Object().Get<PotionUser>();
+    if (!user) return false;
+    const int worth = user->SelectedPotionAmount() > 0 ? Worth(*user->SelectedPotionAsset()) : 0;
+    return std::ranges::any_of(PlayerItems::Of(player).Inventory().GetItems(), [&](auto& item) {
+      const auto* potion = dynamic_cast<const HealthPotion*>(item.get());
+      return potion && potion->ItemAssetT().CanUse(player) && Worth(potion->ItemAssetT()) > worth;
+    });
+  }
+
+ private:
+  static int Worth(const HealthPotionAsset& potion) { return potion.GetPrice(CurrencyType::Gold); }
+};
+ENGINE_CLASS(PotionGuideCaller);
+
+// Somebody has filled his bag by hand, and doesn't know that things come by themselves.
+class PickingUpGuideCaller : public BagGuideCaller {
+ public:
+  PickingUpGuideCaller() : BagGuideCaller(pickupGuideKey) {}
+
+  static void Describe(engine::Description<PickingUpGuideCaller>& d) { d.Base<BagGuideCaller>(); }
+
+ protected:
+  bool IsDue(Player& player) const override {
+    constexpr std::size_t many = 16;
+    auto* collect = player.Object().Get<AutoCollect>();
+    return collect && std::ranges::none_of(collect->Blocks(), &AutoCollect::Block::Enabled) &&
+           PlayerItems::Of(player).Inventory().GetItems().size() >= many;
+  }
+};
+ENGINE_CLASS(PickingUpGuideCaller);
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,43 @@
+#include <algorithm>
+
+#include "engine/canvas/RectTransform.h"
+#include "engine/content/Describe.h"
+#include "engine/object/SceneObject.h"
+#include "engine/picture/Camera.h"
+
+namespace game {
+namespace {
+
+// Keeps words that hang over a thing in the world out of the screen's sides, where the hero's own
+// panels lie. Otherwise they stay where they are.
+class BesideHud : public engine::Component {
+ public:
+  static void Describe(engine::Description<BesideHud>& d) {
+    d.Field("left", &BesideHud::left).Field("right", &BesideHud::right);
+  }
+
+ protected:
+  void Wake() override { home = Object().LocalPosition(); }
+  void LateUpdate() override {
+    constexpr float screenHeight = 360;
+    const engine::Camera* camera = engine::Camera::Main();
+    const engine::SceneObject* thing = Object().Parent();
+    if (!camera || !thing) return;
+    const engine::Rect view = camera->View();
+    const float unit = view.Height() / screenHeight;
+    const float half = Object().Get<engine::RectTransform>()->Width() / 2;
+    const float from = view.min.x + left * unit + half, to = view.max.x - right * unit - half;
+    const float at = thing->Position().x + home.x;
+    const bool isSeen = view.min.x < at && at < view.max.x && from < to;
+    Object().SetLocalPosition({home.x + (isSeen ? std::clamp(at, from, to) - at : 0), home.y});
+  }
+
+ private:
+  float left = 190;  // of a screen that is 360 high
+  float right = 180;
+  engine::Vector2 home;
+};
+ENGINE_CLASS(BesideHud);
+
+}  // namespace
+}  // namespace game
