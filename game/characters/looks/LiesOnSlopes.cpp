@@ -1,10 +1,13 @@
 #include <algorithm>
+#include <array>
 #include <cmath>
 
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
+#include "engine/picture/SpriteRenderer.h"
 #include "engine/time/Clock.h"
 #include "game/characters/actors/Character.h"
+#include "game/characters/looks/Recoil.h"
 #include "game/characters/movement/PhysicalLayers.h"
 
 namespace game {
@@ -17,33 +20,63 @@ class LiesOnSlopes : public engine::Component {
   static void Describe(engine::Description<LiesOnSlopes>&) {}
 
  protected:
-  void Wake() override { character = Object().GetInParents<Character>(); }
+  void Wake() override {
+    character = Object().GetInParents<Character>();
+    recoil = Object().Get<Recoil>();
+    picture = Object().Get<engine::SpriteRenderer>();
+  }
   void LateUpdate() override {
-    constexpr float pace = 120;  // degrees a second
-    if (!character->Dead() && tilt == 0) return;
-    const float way = pace * Time().Delta();
-    tilt = std::clamp(character->Dead() ? Slope() : 0, tilt - way, tilt + way);
+    constexpr float turns = 120;  // degrees a second
+    constexpr float sinks = 30;   // units a second
+    if (!character->Dead() && now.tilt == 0 && now.depth == 0) return;
+    const Place wanted = character->Dead() ? OnTheGround() : Place{};
+    const float turn = turns * Time().Delta(), way = sinks * Time().Delta();
+    now.tilt = std::clamp(wanted.tilt, now.tilt - turn, now.tilt + turn);
     const bool isMirrored = character->Object().WorldPlacement().x.x < 0;
-    Object().SetLocalRotation(isMirrored ? -tilt : tilt);
+    Object().SetLocalRotation(isMirrored ? -now.tilt : now.tilt);
+    const float before = now.depth;
+    now.depth = std::clamp(wanted.depth, before - way, before + way);
+    recoil->Shift({0, before - now.depth});
   }
 
  private:
-  // Of the ground below both ends of the picture, in degrees. Beyond an edge there is none.
-  float Slope() const {
-    constexpr float halfAPicture = 18;
-    constexpr float steepest = 35;
+  struct Place {
+    float tilt = 0;   // degrees
+    float depth = 0;  // units that the picture is lower than it would stand
+  };
+
+  // As steep as the ground below both ends of the picture, and as low as it can lie there without
+  // vanishing in it. Beyond an edge there is no ground.
+  Place OnTheGround() const {
+    // Arms and weapons may hang down.
+    const float half = 0.35f * picture->LocalBounds().Width();
+    constexpr float steepest = 40, deepest = 12;
+    constexpr float softness = 4;  // of grass
     const engine::Vector2 feet = character->GetButtomPosition();
-    auto groundAt = [&](float x) {
-      return GamePhysics::GroundBelow(feet + engine::Vector2{x, halfAPicture}, 2 * halfAPicture);
-    };
-    const auto left = groundAt(-halfAPicture), right = groundAt(halfAPicture);
-    if (!left || !right) return 0;
-    const float slope = std::atan2(right->y - left->y, 2 * halfAPicture) / engine::degreesToRadians;
-    return std::clamp(slope, -steepest, steepest);
+    std::array<float, 3> ground{};
+    for (int i = 0; i < 3; ++i) {
+      const float x = half * static_cast<float>(i - 1);
+      const auto below = GamePhysics::GroundBelow(feet + engine::Vector2{x, half}, 3 * half);
+      if (!below) return {};
+      ground[static_cast<std::size_t>(i)] = below->y - feet.y;
+    }
+    const float slope = std::atan2(ground[2] - ground[0], 2 * half) / engine::degreesToRadians;
+    const float tilt = std::clamp(slope, -steepest, steepest);
+    // It turns about its middle, which brings its lower side down.
+    const float height = Object().Position().y + now.depth - feet.y;
+    const float turned = tilt * engine::degreesToRadians;
+    const float middle = height - height / std::cos(turned);
+    const float rise = half * std::tan(turned);
+    const std::array gaps{middle - rise - ground[0], middle - ground[1], middle + rise - ground[2]};
+    const float least = *std::ranges::min_element(gaps);
+    const float mean = (gaps[0] + gaps[1] + gaps[2]) / 3;
+    return {tilt, std::clamp(std::min(mean, least + softness), 0.0f, deepest)};
   }
 
   engine::Ref<Character> character;
-  float tilt = 0;
+  engine::Ref<Recoil> recoil;
+  engine::Ref<engine::SpriteRenderer> picture;
+  Place now;
 };
 ENGINE_CLASS(LiesOnSlopes);
 

@@ -38,8 +38,9 @@ void Round::Describe(engine::Description<Round>& d) {
 void Round::StartRound(RoundSetup setup, engine::Action onRoundEnd) {
   if (std::exchange(started, true)) return;
   waves = Below<IWave>(Object());
-  const int amount = std::accumulate(waves.begin(), waves.end(), 0,
-                                     [](int sum, const auto& each) { return sum + each->Amount(); });
+  const int amount = std::accumulate(waves.begin(), waves.end(), 0, [](int sum, const auto& each) {
+    return sum + each->Amount();
+  });
   SetUp(std::move(setup), amount);
   ended = onRoundEnd;
   StartEvent();

@@ -109,6 +109,25 @@ TEST_F(ReadableFights, AMarkLiesOnTheGroundThatIsThere) {
   EXPECT_NEAR(lowestAt(258, 271), 32 - inTheGrass, 0.5f) << "on the step";
 }
 
+TEST_F(ReadableFights, TheDeadLieOnTheGroundThatIsThere) {
+  engine::Template hill = engine::MakeTemplate(R"({"components": {"GroundCollider": {}, "Tilemap": {
+      "map": {"legend": {"#": "locations/tiles/earth", "/": "locations/tiles/up"},
+              "rows": ["    /######", "   /#######", "  /########", " /#########"]}}}})");
+  hill.CreateAt({96, 0});
+  view.SetPosition({150, 60});
+  auto tiltAt = [&](engine::Vector2 place) {
+    Character& troll = Bring("troll", place);
+    troll.Stats().health.TakeDamage({1e9f, DamageType::Magic, player});
+    Run(1.5);
+    const engine::Vector2 along = troll.Object().Find("Figure")->WorldPlacement().x;
+    troll.Object().Destroy();
+    Run(0.02);
+    return std::abs(along.y / along.x);
+  };
+  EXPECT_NEAR(tiltAt({60, 20}), 0, 0.02f);
+  EXPECT_GT(tiltAt({144, 60}), 0.5f);
+}
+
 TEST_F(ReadableFights, TheHeroWearsARimAmongHisFoesOnly) {
   auto rimmed = [&] {
     const engine::DrawList& list = app.world.Get<engine::Pictures>().Paint();
