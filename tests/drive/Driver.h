@@ -33,6 +33,8 @@ class Location;
 namespace drive {
 
 constexpr double frameLength = 1.0 / 60;
+// How long somebody who plays keeps his keys before he looks again.
+constexpr double aLook = 4 * frameLength;
 
 [[noreturn]] void Fail(const std::string& message);
 double Number(const std::string& word);
