@@ -13,6 +13,8 @@ class Asset : public Authored, public Tracked {
  public:
   // The path below content/ without its ending, "items/iron_sword". Empty when made by code.
   std::string key;
+  // False when something in its file couldn't be read; the log says what.
+  bool isWhole = true;
   // The last part of the key.
   std::string Name() const { return key.substr(key.rfind('/') + 1); }
 };

@@ -209,6 +209,7 @@ void Assets::Read(Unread& next) {
     known->info().Read(known->cast(next.entry->asset.get()), Reader(next.json, context),
                        [](std::string_view member) { return member == "$class"; });
     AddTo(next.entry->resources, named, true);
+    next.entry->asset->isWhole = context.errors.empty();
     next.errors = std::move(context.errors);
   }
 }

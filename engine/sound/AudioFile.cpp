@@ -15,7 +15,8 @@ std::unique_ptr<AudioFile> AudioFile::Open(const std::filesystem::path& path) {
     sf_close(file);
     return nullptr;
   }
-  return std::unique_ptr<AudioFile>(new AudioFile(file, info.channels, info.samplerate));
+  const auto length = static_cast<std::size_t>(info.frames * info.channels);
+  return std::unique_ptr<AudioFile>(new AudioFile(file, info.channels, info.samplerate, length));
 }
 
 AudioFile::~AudioFile() { sf_close(static_cast<SNDFILE*>(file)); }

@@ -30,17 +30,20 @@ class AudioFile {
 
   int Channels() const { return channels; }
   int Rate() const { return rate; }
+  // All its values.
+  std::size_t Length() const { return length; }
   // The number of values that were filled in: fewer than there is room for at the file's end.
   std::size_t Read(std::span<std::int16_t> values);
   void Rewind();
 
  private:
-  AudioFile(void* opened, int channelCount, int samplesASecond)
-      : file(opened), channels(channelCount), rate(samplesASecond) {}
+  AudioFile(void* opened, int channelCount, int samplesASecond, std::size_t valueCount)
+      : file(opened), channels(channelCount), rate(samplesASecond), length(valueCount) {}
 
   void* file;
   int channels;
   int rate;
+  std::size_t length;
 };
 
 // A whole file's samples, loaded once by whoever comes first: a thread in the background, or

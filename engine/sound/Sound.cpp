@@ -82,17 +82,16 @@ struct Sound::Voice {
     lastLoudness = loudness;
   }
 
-  // The same where nobody hears it.
+  // The same where nobody hears it, which needs no samples.
   void Skip(std::size_t count) {
     between += step * static_cast<double>(count);
     const double whole = std::floor(between);
     between -= whole;
     at += static_cast<std::size_t>(whole) * static_cast<std::size_t>(channels);
-    while (at >= values.size() && !isOver) {
-      const std::size_t beyond = at - values.size();
-      isOver = !ReadOn();
-      at = beyond;
-    }
+    const std::size_t length = file ? file->Length() : values.size();
+    if (at < length) return;
+    isOver = !loops || length == 0;
+    if (!isOver) at %= length;
   }
 
  private:

@@ -140,4 +140,12 @@ bool CallActions(const QuestActions& actions, Player& player) {
   return std::ranges::all_of(actions, [&](const auto& action) { return action->Invoke(player); });
 }
 
+std::vector<const ItemAsset*> Gifts(const QuestActions& actions) {
+  std::vector<const ItemAsset*> gifts;
+  for (const auto& action : actions) {
+    if (const ItemAssetInfo* gift = action->Gift()) gifts.push_back(gift->Asset());
+  }
+  return gifts;
+}
+
 }  // namespace game

@@ -9,6 +9,7 @@
 
 namespace game {
 
+class ItemAsset;
 class Player;
 struct ItemAssetInfo;
 
@@ -35,5 +36,6 @@ using QuestActions = std::vector<std::unique_ptr<IQuestAction>>;
 // One after the other, up to the first that fails; false when one did. When the gifts among them
 // don't fit into the bag together, the player is told, and none runs.
 bool CallActions(const QuestActions& actions, Player& player);
+std::vector<const ItemAsset*> Gifts(const QuestActions& actions);
 
 }  // namespace game

@@ -5,6 +5,7 @@
 #include "engine/content/Describe.h"
 #include "game/characters/actors/Player.h"
 #include "game/items/ClassMethods.h"
+#include "game/items/kinds/QuestItem.h"
 #include "game/world/locations/LocationAsset.h"
 
 namespace game {
@@ -47,6 +48,21 @@ void QuestStepAsset::Describe(engine::Description<QuestStepAsset>& d) {
 bool QuestAsset::CanAccept(Player& player) const {
   return std::ranges::all_of(questRequirements,
                              [&player](const auto& each) { return each->Check(player); });
+}
+
+std::set<const ItemAsset*> QuestAsset::Things() const {
+  std::vector<const ItemAsset*> all = startModule.Gifts();
+  for (const QuestStepAsset& step : stepAssets) {
+    for (const auto& goal : step.goalAssets) {
+      all.push_back(goal->WantedItem());
+      std::ranges::copy(goal->Gifts(), std::back_inserter(all));
+    }
+  }
+  std::set<const ItemAsset*> things;
+  for (const ItemAsset* each : all) {
+    if (dynamic_cast<const QuestItemBase*>(each)) things.insert(each);
+  }
+  return things;
 }
 
 int QuestAsset::RequiredLvl() const {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -37,6 +38,7 @@ class QuestModule {
   std::string LocalizedReplicaText() const { return replicaText.GetLocalizedValue(); }
   // False when one of them failed; those after it then didn't run.
   bool CallActions(Player& player) const { return game::CallActions(actions, player); }
+  std::vector<const ItemAsset*> Gifts() const { return game::Gifts(actions); }
 
   static void Describe(engine::Description<QuestModule>& d);
 
@@ -89,6 +91,8 @@ class QuestAsset : public engine::Asset {
 
   // What the quest itself asks for. The player's log has rules of its own.
   bool CanAccept(Player& player) const;
+  // What there is only for quests, and this one gives on its way or wants brought.
+  std::set<const ItemAsset*> Things() const;
   // 0 for those that come when their turn has come.
   int RequiredLvl() const;
   // Those that the player's class can use.

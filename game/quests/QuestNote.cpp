@@ -16,7 +16,9 @@
 #include "game/foundation/collections/Lists.h"
 #include "game/items/ItemMessages.h"
 #include "game/items/containers/PlayerItems.h"
+#include "game/loot/DropManager.h"
 #include "game/quests/QuestFiles.h"
+#include "game/world/locations/LocationManager.h"
 
 namespace game {
 
@@ -63,6 +65,7 @@ void QuestNote::Join(Player& player) {
 void QuestNote::LoadTakenQuests() {
   for (const QuestData& data : LoadList<QuestData>(takenKey.Of(owner->Id()))) {
     const QuestAsset* asset = QuestFiles::TryGetQuestBase(data.Id);
+    if (!asset) keptRecords.push_back(data);
     if (!asset || IsTaken(*asset)) continue;
     auto quest = std::make_shared<Quest>(*asset);
     // Its goals were others then.
@@ -79,7 +82,7 @@ void QuestNote::LoadFinishedQuests() {
 }
 
 void QuestNote::SaveTakenQuests() {
-  std::vector<QuestData> saved;
+  std::vector<QuestData> saved = keptRecords;
   for (const auto& quest : takenQuests) saved.push_back(quest->GetQuestData());
   SaveList(takenKey.Of(owner->Id()), saved);
 }
@@ -218,11 +221,47 @@ bool QuestNote::TryFinishQuest(const QuestAsset& asset) {
   PayRewards(quest->GetRewards());
   quest->Finish();
   Remove(*quest);
+  TakeBackThings(asset);
   SaveFinishedQuests();
   SaveTakenQuests();
   GlobalEvents::SendLogMessage({Format(Localize("QuestFinished"), name), {}});
   ChangedEvent();
   return true;
+}
+
+void QuestNote::TakeBackThings(const QuestAsset& finished) {
+  std::set<const ItemAsset*> things = finished.Things();
+  for (const auto& other : takenQuests) {
+    for (const ItemAsset* wanted : other->Asset().Things()) things.erase(wanted);
+  }
+  PlayerItems& items = PlayerItems::Of(*owner);
+  for (const ItemAsset* thing : things) {
+    items.Inventory().RemoveAll(*thing);
+    items.PersonalStorage().RemoveAll(*thing);
+  }
+}
+
+void QuestNote::OnKill(Character& prey) {
+  OwnerKilledSomeone(prey);
+  DropWhatIsLeftUnasked(prey);
+}
+
+void QuestNote::DropWhatIsLeftUnasked(const Character& prey) const {
+  const auto* manager = LocationManager::Instance();
+  const Location* location = manager ? manager->CurrentLocation() : nullptr;
+  if (!location) return;
+  PlayerItems& items = PlayerItems::Of(*owner);
+  for (const QuestAsset* quest : QuestFiles::Assets()) {
+    if (quest->IsLegacy() || IsTaken(*quest) || IsFinished(*quest)) continue;
+    for (const QuestStepAsset& step : quest->StepAssets()) {
+      for (const auto& goal : step.goalAssets) {
+        const ItemAsset* left = goal->LeftUnasked(prey, *location);
+        if (!left || items.Inventory().HasItem(*left, 1)) continue;
+        if (items.PersonalStorage().HasItem(*left, 1)) continue;
+        DropManager::DropItem(*left, 1, prey.Object().Position());
+      }
+    }
+  }
 }
 
 bool QuestNote::TryTakeOn(const QuestAsset& asset) {

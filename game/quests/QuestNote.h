@@ -107,11 +107,17 @@ class QuestNote : public engine::Component, public IPlayerPart, public IHasObjec
   void Remove(Quest& quest);
   void PayRewards(const std::vector<ItemAssetInfo>& rewards);
 
+  // What was only for this quest, wherever the player keeps it.
+  void TakeBackThings(const QuestAsset& finished);
+  void DropWhatIsLeftUnasked(const Character& prey) const;
+
   void PassOnChange() { ChangedEvent(); }
-  void OnKill(Character& prey) { OwnerKilledSomeone(prey); }
+  void OnKill(Character& prey);
 
   engine::Ref<Player> owner;
   std::vector<std::shared_ptr<Quest>> takenQuests;
+  // Of quests that can't be read just now, for the day when they can again.
+  std::vector<QuestData> keptRecords;
   engine::Ref<Quest> selectedQuest;
   std::map<std::string, FinishedQuestData> finishedQuestsData;  // by id
 };

@@ -12,6 +12,7 @@
 #include "engine/App.h"
 #include "engine/device/DateTime.h"
 #include "engine/device/Input.h"
+#include "engine/object/Ref.h"
 #include "engine/object/Tracked.h"
 #include "engine/picture/Painter.h"
 #include "game/core/Settings.h"
@@ -26,11 +27,14 @@ class AudioSource;
 
 namespace game {
 class Chest;
-}
+class Location;
+}  // namespace game
 
 namespace drive {
 
 constexpr double frameLength = 1.0 / 60;
+// How long somebody who plays keeps his keys before he looks again.
+constexpr double aLook = 4 * frameLength;
 
 [[noreturn]] void Fail(const std::string& message);
 double Number(const std::string& word);
@@ -86,6 +90,7 @@ class Driver : public engine::Tracked {
   void CheckTexts();
   void ExpectSame(const std::string& name);
   void ExpectNear(const Words& words);
+  void ExpectLevel(const std::string& least);
   void ExpectPicturesBelow(const std::string& megabytes);
   void ExpectGrowthBelow(const std::string& megabytes);
   void LookForBusiest(const Words& words);
@@ -99,6 +104,11 @@ class Driver : public engine::Tracked {
   void Journey(const Words& words);
   void DoErrands();
   void Talk(const Words& words);
+  void GiveUp(const std::string& title);
+  void Doubt(const std::string& person, const std::string& title);
+  void WatchGroups();
+  void OnGroupCame() { groupCame = true; }
+  void Rest();
   void Use(const Words& words);
   void Leave(const Words& words);
   void GoHome();
@@ -152,6 +162,11 @@ class Driver : public engine::Tracked {
   std::string travelledTo;
   int deaths = 0;
   bool wasDead = false;
+  bool doubts = false;
+  std::map<std::string, Words> talkedTo;  // about what has this title
+  bool rests = false;
+  bool groupCame = false;
+  engine::Ref<game::Location> watched;
   std::optional<drive::Busiest> busiest;
   std::optional<drive::Blows> blows;
   std::unique_ptr<engine::App> app;

@@ -41,9 +41,12 @@ EquipmentItem* AsGear(const std::shared_ptr<game::Item>& item) {
   return dynamic_cast<EquipmentItem*>(item.get());
 }
 
-// Such as herbs, of which the next place has more.
+// Such as herbs, of which the next place has more. A quest may have given a map.
 bool IsOneOfMany(const game::Item& item) {
-  return dynamic_cast<const game::IStackable*>(&item) && *item.Rarity() != game::Rarity::Special;
+  const auto* thing = dynamic_cast<const game::ItemInstance*>(&item);
+  return thing && dynamic_cast<const game::IStackable*>(&item) &&
+         *item.Rarity() != game::Rarity::Special &&
+         !thing->ItemAsset().key.starts_with("items/maps/");
 }
 
 // What is broken does nothing.

@@ -100,16 +100,17 @@ bool View::IsWall(Vector2 feet, float side, float far) const {
               .empty();
 }
 
-std::vector<const MobCharacter*> View::Foes() const {
+const std::vector<const MobCharacter*>& View::Foes() const {
+  if (living) return *living;
+  living.emplace();
   const float own = Player::Current()->Object().Position().x;
-  std::vector<const MobCharacter*> foes;
   for (const auto* mob : scene.FindAll<MobCharacter>()) {
-    if (!mob->Dead() && mob->Side() != Player::Current()->Side()) foes.push_back(mob);
+    if (!mob->Dead() && mob->Side() != Player::Current()->Side()) living->push_back(mob);
   }
-  std::ranges::sort(foes, {}, [own](const MobCharacter* mob) {
+  std::ranges::sort(*living, {}, [own](const MobCharacter* mob) {
     return std::abs(mob->Object().Position().x - own);
   });
-  return foes;
+  return *living;
 }
 
 void Fighter::Go(const View& view, float side, std::set<Key>& keys) {
@@ -133,7 +134,7 @@ std::set<Key> Fighter::Keys(const View& view) {
     return {facesRight ? Key::Right : Key::Left};
   }
   // Where nobody is to be seen, further on there may be somebody.
-  const auto foes = view.Foes();
+  const auto& foes = view.Foes();
   const Vector2 way = foes.empty() ? Vector2{reach + step, 0}
                                    : foes[0]->Object().Position() - player->Object().Position();
   const float side = way.x < 0 ? -1.f : 1.f;

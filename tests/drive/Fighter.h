@@ -24,7 +24,7 @@ class ZoneMarker;
 
 namespace drive {
 
-// What somebody at the keys sees around the player's character.
+// What somebody at the keys sees around the player's character at this moment.
 struct View {
   const engine::Scene& scene;
   const engine::Physics& physics;
@@ -33,7 +33,9 @@ struct View {
   // Within so many units.
   bool IsWall(engine::Vector2 feet, float side, float far) const;
   // Those that live, the nearest first.
-  std::vector<const game::MobCharacter*> Foes() const;
+  const std::vector<const game::MobCharacter*>& Foes() const;
+
+  mutable std::optional<std::vector<const game::MobCharacter*>> living = {};
 };
 
 // Somebody who fights without much thought: goes for the nearest monster, jumps over pits and up

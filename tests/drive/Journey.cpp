@@ -132,7 +132,7 @@ std::string RanksOf(const Player& player) {
 
 bool IsQuiet(const View& view) {
   constexpr float far = 220;
-  const auto foes = view.Foes();
+  const auto& foes = view.Foes();
   const float own = Player::Current()->Object().Position().x;
   return foes.empty() || std::abs(foes[0]->Object().Position().x - own) > far;
 }
@@ -186,7 +186,7 @@ void Driver::Walk(const Words& words) {
   double fetched = 0;
   CarefulFighter fighter;
   double there = 0, cared = 0, looked = 0;
-  for (double walked = 0;; walked += frameLength) {
+  for (double walked = 0;; walked += aLook) {
     if (Player::Current()->Dead()) GetUp();
     if (walked > looked + 1) {
       looked = walked;
@@ -199,7 +199,7 @@ void Driver::Walk(const Words& words) {
     Player& player = *Player::Current();
     const float own = player.Object().Position().x;
     const engine::SceneObject* drop = fetched < triesToFetch ? SpecialDrop(own) : nullptr;
-    if (drop) fetched += frameLength;
+    if (drop) fetched += aLook;
     const float goal = (drop ? *drop : InScene(words[0])).Position().x;
     const float way = goal - own;
     if (walked > longest) Fail("it is still " + std::to_string(way) + " to " + words[0]);
@@ -207,7 +207,7 @@ void Driver::Walk(const Words& words) {
     const bool isQuiet = IsQuiet(view);
     if (!drop && std::abs(way) < near) {
       // Some can't be reached, nor reach the hero.
-      there += frameLength;
+      there += aLook;
       if (isQuiet || there > waitsForFoes) break;
     }
     if (isQuiet && walked > cared + looksAfterItself) {
@@ -216,7 +216,7 @@ void Driver::Walk(const Words& words) {
     }
     fighter.goal = goal;
     Hold(fighter.Keys(view));
-    Run(frameLength);
+    Run(aLook);
   }
   Hold(std::set<engine::Key>());
   Run(0.3);
@@ -236,7 +236,6 @@ bool Driver::PullLever(float place) {
 }
 
 void Driver::Journey(const Words& words) {
-  constexpr int framesForALook = 4;
   constexpr double patience = 40;           // seconds without an enemy or a way on
   constexpr std::size_t givesUpAfter = 10;  // deaths: his gear is worn out by then
   const std::string lead = words[0], goal = words[1];
@@ -290,7 +289,7 @@ void Driver::Journey(const Words& words) {
     }
     furthest = std::max(furthest, place);
     // Before a shut gate he looks for whoever is left behind him.
-    const auto foes = view.Foes();
+    const auto& foes = view.Foes();
     const bool turnsBack = played > moved + patience / 2 && !foes.empty();
     careful.goal = turnsBack ? foes[0]->Object().Position().x : CarefulFighter().goal;
     // Also below foes who don't come down.
@@ -313,9 +312,9 @@ void Driver::Journey(const Words& words) {
     const bool rests = isCareful && isQuiet && health.CurrentValue() < health.MaxValue() * 0.6f &&
                        played < moved + 15;
     Hold(rests ? std::set<engine::Key>() : fighter.Keys(view));
-    Run(frameLength * framesForALook);
-    played += frameLength * framesForALook;
-    if (!isQuiet) fought += frameLength * framesForALook;
+    Run(aLook);
+    played += aLook;
+    if (!isQuiet) fought += aLook;
     const bool wasSated =
         std::exchange(isSated, player.Object().Get<game::PotionUser>()->InCooldown());
     if (isSated && !wasSated) ++drunk;

@@ -122,7 +122,7 @@ std::string Describe(const View& view) {
     return std::to_string(static_cast<int>(at.x)) + ", " + std::to_string(static_cast<int>(at.y));
   };
   std::string text = "He is at " + place(Player::Current()->Object());
-  const auto foes = view.Foes();
+  const auto& foes = view.Foes();
   if (!foes.empty()) text += ", " + foes[0]->Object().name + " at " + place(foes[0]->Object());
   return text + ". ";
 }
@@ -190,14 +190,14 @@ void Driver::Travel(const std::string& place) {
 // "isDone". Who falls comes back.
 void Driver::GoOn(const std::function<const SceneObject*()>& find,
                   const std::function<bool()>& isDone) {
-  constexpr double longest = 2400, aVisit = 240, aDuel = 480, aWhile = 15, aMoment = 3;
+  constexpr double longest = 2400, aVisit = 240, aWave = 60, aDuel = 480, aWhile = 15, aMoment = 3;
   constexpr float inSight = 220;
   const std::string place = Whereabouts();
   CarefulFighter fighter;
   double came = 0, moved = 0, tried = 0, won = 0;
   float furthest = 0, health = 0;
   std::size_t count = 0;
-  for (double gone = 0; !isDone(); gone += frameLength) {
+  for (double gone = 0; !isDone(); gone += aLook) {
     if (Player::Current()->Dead()) {
       GetUp();
       if (Whereabouts() != place) Travel(travelledTo);
@@ -205,8 +205,9 @@ void Driver::GoOn(const std::function<const SceneObject*()>& find,
       furthest = 0;
     }
     // What he has passed may lie where no way leads back, and some foes are never beaten: then he
-    // begins anew.
-    if ((gone > came + aVisit || gone > won + aDuel) && !travelledTo.empty()) {
+    // begins anew. Sooner where nobody is left to come.
+    const double aStay = count == 0 ? aWave : aVisit;
+    if ((gone > came + aStay || gone > won + aDuel) && !travelledTo.empty()) {
       came = moved = won = gone;
       furthest = 0;
       Hold(std::set<Key>());
@@ -220,12 +221,14 @@ void Driver::GoOn(const std::function<const SceneObject*()>& find,
     const SceneObject* thing = find();
     const float way = thing ? thing->Position().x - own : 1e6f;
     if (isQuiet && gone > tried + aMoment) {
-      tried = gone;
       ReadGuide();
       LookAfterHero();
+      const double began = App().world.clock.Time();
       if (std::abs(way) < inSight && Climb(thing->Position())) break;
+      // Where no way leads up, he goes on looking for one as long as he has tried.
+      tried = gone + App().world.clock.Time() - began;
     }
-    const auto foes = view.Foes();
+    const auto& foes = view.Foes();
     const float healthNow = HealthOf(foes);
     if (own > furthest + 5 || foes.size() < std::exchange(count, foes.size())) won = gone;
     if (own > furthest + 5 || healthNow != std::exchange(health, healthNow)) {
@@ -240,7 +243,7 @@ void Driver::GoOn(const std::function<const SceneObject*()>& find,
     const bool turnsBack = !thing && gone > moved + aMoment && !foes.empty();
     fighter.goal = turnsBack ? foes[0]->Object().Position().x : own + way;
     Hold(fighter.Keys(view));
-    Run(frameLength);
+    Run(aLook);
   }
   Hold(std::set<Key>());
 }

@@ -6,6 +6,7 @@
 #include "engine/device/Random.h"
 #include "engine/object/SceneObject.h"
 #include "engine/picture/Texture.h"
+#include "game/characters/actors/Player.h"
 #include "game/core/SaveSystem.h"
 #include "game/presentation/scenes/SceneLoader.h"
 #include "tests/drive/Driver.h"
@@ -79,6 +80,8 @@ const std::map<std::string, Driver::Step>& Driver::Steps() {
       {"seek", {1, &Driver::Seek}},
       {"explore", {1, with(&Driver::Explore)}},
       {"pick", {1, with(&Driver::Pick)}},
+      {"rests", {0, [](Driver& d, const Words&) { d.rests = true; }}},
+      {"doubts", {0, [](Driver& d, const Words&) { d.doubts = true; }}},
 
       // what must be so
       {"expect", {1, [](Driver& d, const Words& words) { d.Expect(words, true); }}},
@@ -87,6 +90,7 @@ const std::map<std::string, Driver::Step>& Driver::Steps() {
        {1, [](Driver& d, const Words& words) { d.remembered[words[0]] = d.Showing(words[0]); }}},
       {"same", {1, with(&Driver::ExpectSame)}},
       {"near", {2, &Driver::ExpectNear}},
+      {"level", {1, with(&Driver::ExpectLevel)}},
       {"heard", {1, [](Driver& d, const Words& words) { d.ExpectSound(words[0], true); }}},
       {"unheard", {1, [](Driver& d, const Words& words) { d.ExpectSound(words[0], false); }}},
       {"fits", {0, alone(&Driver::CheckTexts)}},
@@ -189,6 +193,11 @@ void Driver::ExpectNear(const Words& words) {
   constexpr float near = 48;  // three cells of the map
   const float distance = Distance(InScene(words[0]).Position(), InScene(words[1]).Position());
   if (distance > near) Fail("they are " + std::to_string(distance) + " apart");
+}
+
+void Driver::ExpectLevel(const std::string& least) {
+  const int level = game::Player::Current()->Lvl();
+  if (level < Number(least)) Fail("the hero has level " + std::to_string(level));
 }
 
 void Driver::ExpectPicturesBelow(const std::string& megabytes) {

@@ -38,6 +38,7 @@ void Driver::Talk(const Words& words) {
   if (Sees("", "Cutscene")) Skip("Cutscene");  // the end of the story is told
   if (Sees("", "Person")) Tap({"Person/Close"});
   Run(aMoment);
+  if (doubts) Doubt(words[0], words[1]);
 }
 
 // Goes to a thing, as often as a fight leads away from it, and taps its button.

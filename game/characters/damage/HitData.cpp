@@ -6,6 +6,7 @@
 #include "engine/device/Random.h"
 #include "engine/object/SceneObject.h"
 #include "game/characters/actors/Character.h"
+#include "game/characters/actors/Player.h"
 #include "game/characters/stats/StatName.h"
 #include "game/effects/status/Effectable.h"
 #include "game/foundation/Chance.h"
@@ -98,6 +99,11 @@ game::Side HitData::Side() const { return attacker ? attacker->Side() : side; }
 
 bool HitData::Orphaned() const { return attacker.IsDestroyed() || (attacker && attacker->Dead()); }
 
+Character* HitData::Killer(const Character& victim) const {
+  Player* hero = Player::Current();
+  return ofTrap && hero && hero->Side() != victim.Side() ? hero : attacker.Get();
+}
+
 engine::Vector2 HitData::Center() const {
   if (center) return *center;
   return attacker ? attacker->Object().Position() : engine::Vector2{};
@@ -140,7 +146,7 @@ HitResult Apply(const HitData& hit, Character& defender) {
   result.damage = damage;
 
   stats.energyShield.TryDecreaseDamage(damage);
-  stats.health.ChangeHealth(-damage, hit.attacker.Get());
+  stats.health.ChangeHealth(-damage, hit.Killer(defender));
   if (result.blocked) {
     stats.health.Regenerate(stats.GetStatValue(StatName::HealOnBlock), true, false);
   }

@@ -36,6 +36,8 @@ struct HitData {
   bool reflected = false;
   // One of many small ones that an effect deals, such as bleeding: no blow that one feels.
   bool lingering = false;
+  // A trap's: nobody strikes, but the foes that it slays are the hero's.
+  bool ofTrap = false;
   // Kept when the attacker is gone: a burning arrow still knows for whom it was shot.
   game::Side side = game::Side::None;
   std::optional<engine::Vector2> center;
@@ -55,6 +57,8 @@ struct HitData {
   game::Side Side() const;
   // Whether its attacker has died since, or is gone. Traps never had one.
   bool Orphaned() const;
+  // Whose kill it is when this one dies of it. Null when it is nobody's.
+  Character* Killer(const Character& victim) const;
   // Where it came from: the centre, the attacker, or (0, 0).
   engine::Vector2 Center() const;
 };

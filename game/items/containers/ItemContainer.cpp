@@ -252,6 +252,15 @@ bool ItemContainer::TryRemoveItems(const std::vector<ItemAssetInfo>& infos) {
   return true;
 }
 
+void ItemContainer::RemoveAll(const ItemAsset& asset) {
+  for (const auto& item : Items(overflow.Items())) {
+    auto* instance = dynamic_cast<const ItemInstance*>(item.get());
+    if (instance && &instance->ItemAsset() == &asset) overflow.RemoveItem(*item);
+  }
+  for (const auto& item : FindItems(asset)) item->Destroy();
+  file.SetDirty();
+}
+
 void ItemContainer::PutAllItemsFrom(ItemContainer& other, Items items) {
   std::erase_if(items, [&](const std::shared_ptr<Item>& item) {
     if (!item->Slot() || !other.Contains(*item)) return true;

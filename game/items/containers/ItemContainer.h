@@ -95,6 +95,8 @@ class ItemContainer : public engine::Tracked {
   bool TryRemoveItem(const ItemAsset& asset, int desiredAmount);
   bool TryRemoveItem(const ItemAssetInfo& info);
   bool TryRemoveItems(const std::vector<ItemAssetInfo>& infos);
+  // However many there are, also among those that wait for room.
+  void RemoveAll(const ItemAsset& asset);
 
   // Takes over as many as there is room for.
   void PutAllItemsFrom(ItemContainer& other, Items items);

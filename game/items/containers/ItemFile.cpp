@@ -58,7 +58,7 @@ std::vector<ObjectData> LoadEntries(const std::string& key) {
   auto older = LoadListPrefs<ObjectData>(key);
   if (!older.empty() || (!sound && damaged.empty() && !SaveSystem::FileExists(key))) {
     SaveList(key, older);
-    SaveSystem::Settings().SetString(key, "");
+    if (!older.empty()) SaveSystem::Settings().SetString(key, "");
   }
   return older;
 }

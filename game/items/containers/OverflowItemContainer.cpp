@@ -30,6 +30,12 @@ void OverflowItemContainer::AddItem(std::shared_ptr<Item> item) {
   ChangedEvent();
 }
 
+void OverflowItemContainer::RemoveItem(const Item& item) {
+  if (std::erase_if(items, [&item](const auto& each) { return each.get() == &item; }) > 0) {
+    ChangedEvent();
+  }
+}
+
 void OverflowItemContainer::TryReleaseDelayed() {
   // A release changes the container itself, which needs no second one.
   if (!iterating) WaitTillNextFrame::Add({this, &OverflowItemContainer::TryRelease});

@@ -24,6 +24,7 @@ class OverflowItemContainer : public engine::Tracked {
   bool Contains(const Item& item) const;
 
   void AddItem(std::shared_ptr<Item> item);
+  void RemoveItem(const Item& item);
   // At the end of the frame, once for all changes until then.
   void TryReleaseDelayed();
   void TryRelease();

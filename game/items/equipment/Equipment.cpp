@@ -68,7 +68,9 @@ void Equipment::Join(Player& player) {
   owner = &player;
   file.emplace(equipmentKey.Of(player.Id()), [this] { return ItemSlot::GetItems(slots); });
   if (equipmentSetsAsset) {
-    for (const auto& set : equipmentSetsAsset->SetAssets()) equipmentSets.emplace_back(*set);
+    for (const auto& set : equipmentSetsAsset->SetAssets()) {
+      if (set && set->isWhole) equipmentSets.emplace_back(*set);
+    }
   }
   AddRules();
   LoadItems();

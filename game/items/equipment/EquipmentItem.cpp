@@ -91,7 +91,9 @@ void EquipmentItem::AddParts() {
   if (!itemBase.PassiveSkillBases().empty()) {
     AddComponent(std::make_shared<PassiveSkillsContainer>(itemBase.PassiveSkillBases()));
   }
-  if (itemBase.Set()) AddComponent(std::make_shared<SetPart>(*itemBase.Set()));
+  if (itemBase.Set() && itemBase.Set()->isWhole) {
+    AddComponent(std::make_shared<SetPart>(*itemBase.Set()));
+  }
 }
 
 void EquipmentItem::CalculateStats() {

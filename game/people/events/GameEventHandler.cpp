@@ -53,7 +53,7 @@ void GameEventHandler::CreateActiveEvents(std::int64_t networkTime) {
     if (!isActive) continue;
     auto& active = activeEvents.emplace_back(std::make_unique<GameEvent>(*event, saved[event->id]));
     active->RewardReceivedEvent.Add(this, &GameEventHandler::SaveActiveEvents);
-    active->ProgressChangedEvent.Add(this, &GameEventHandler::SetDirty);
+    active->ProgressChangedEvent.Add(this, &GameEventHandler::SaveActiveEvents);
     EventStatusChanged(*event, true);
   }
 }
@@ -70,19 +70,9 @@ void GameEventHandler::SaveActiveEvents() {
   std::map<std::string, EventData> data;
   for (const auto& event : activeEvents) data[event->Asset().id] = event->GetData();
   SaveDictionary(saveKey, data);
-  dirty = false;
-}
-
-void GameEventHandler::SaveIfDirty() {
-  if (dirty) SaveActiveEvents();
-}
-
-void GameEventHandler::OnFocus(bool focused) {
-  if (!focused) SaveIfDirty();
 }
 
 void GameEventHandler::OnDestroy() {
-  SaveIfDirty();
   if (instance == this) instance = nullptr;
 }
 

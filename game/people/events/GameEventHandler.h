@@ -34,24 +34,19 @@ class GameEventHandler : public engine::Component, public IPlayerView {
   bool IsEventActive(const EventAsset& event) const;
   engine::Event<const EventAsset&, bool> EventStatusChanged;
 
-  void SaveActiveEvents();
-
   static void Describe(engine::Description<GameEventHandler>& d);
 
  protected:
-  void OnFocus(bool focused) override;
   void OnDestroy() override;
 
  private:
   void CreateActiveEvents(std::int64_t networkTime);
+  void SaveActiveEvents();
   void OnItemPickedUp(Item& item, engine::Vector2 position);
-  void SetDirty() { dirty = true; }
-  void SaveIfDirty();
 
   engine::AssetFolder<EventAsset> events;
   std::vector<std::unique_ptr<GameEvent>> activeEvents;
   std::string saveKey;  // none before there is a player
-  bool dirty = false;
 };
 
 // Raises one of two events of content when it wakes.

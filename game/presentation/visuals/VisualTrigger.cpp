@@ -9,6 +9,7 @@ namespace game {
 ENGINE_CLASS(VisualTrigger);
 
 void VisualTrigger::OnVisible() {
+  isVisible = true;
   // What is transparent still counts as seen.
   if (auto* marker = Object().Get<engine::SpriteRenderer>()) marker->color.a = 0;
   if (!startCalled) {
@@ -19,6 +20,7 @@ void VisualTrigger::OnVisible() {
 }
 
 void VisualTrigger::OnInvisible() {
+  isVisible = false;
   if (Object().ActiveSelf()) BecameInvisible();
 }
 

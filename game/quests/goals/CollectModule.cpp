@@ -28,8 +28,10 @@ void CollectModule::OnQuestFinish() {
 
 void CollectModule::Recount() {
   // One that was put off may come after the quest's end.
-  if (itemContainer) Goal().SetAmount(itemContainer->GetAmount(itemBase));
+  if (itemContainer) Count(itemContainer->GetAmount(itemBase));
 }
+
+void CollectModule::Count(int owned) { Goal().SetAmount(owned); }
 
 void CollectModule::RecountLater() { WaitTillNextFrame::Add({this, &CollectModule::Recount}); }
 
@@ -41,6 +43,7 @@ class CollectGoalBase : public GoalAsset {
   Locations LocationAssets() const override {
     return locationBase ? Locations{locationBase} : Locations{};
   }
+  const ItemAsset* WantedItem() const override { return itemBase.Get(); }
   Modules GetGoalModules() const override {
     Modules modules;
     modules.push_back(std::make_unique<CollectModule>(*itemBase));

@@ -19,6 +19,7 @@ class CollectModule : public GoalModule {
   void OnQuestFinish() override;
 
  protected:
+  virtual void Count(int owned);
   void OnInitialize() override;
   void OnTerminate() override { itemContainer = nullptr; }
 

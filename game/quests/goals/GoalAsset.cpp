@@ -24,6 +24,10 @@ bool GoalAsset::CallActions(Player& player) const {
   return !actions || game::CallActions(*actions, player);
 }
 
+std::vector<const ItemAsset*> GoalAsset::Gifts() const {
+  return Actions() ? game::Gifts(*Actions()) : std::vector<const ItemAsset*>{};
+}
+
 std::string GoalAsset::ToString(bool inProgress, int currentAmount) const {
   if (!text.IsSet()) return ToStringLegacy(inProgress, currentAmount);
   std::string line = text.GetLocalizedValue();

@@ -11,7 +11,10 @@
 
 namespace game {
 
+class Character;
 class GoalModule;
+class ItemAsset;
+class Location;
 class LocationAsset;
 
 // One thing that a quest wants: how much of it, where, and what counts it. Its kinds stand beside
@@ -32,10 +35,19 @@ class GoalAsset : public engine::Authored {
   virtual bool Savable() const { return true; }
   // Where it can be done; none when that is nowhere in particular.
   virtual Locations LocationAssets() const = 0;
+  // What the player has to bring; null when that is nothing.
+  virtual const ItemAsset* WantedItem() const { return nullptr; }
+  // What this one leaves behind when it is beaten before anybody has asked for that, so that it
+  // needn't be beaten again; null when that is nothing.
+  virtual const ItemAsset* LeftUnasked(const Character& /*prey*/, const Location& /*where*/) const {
+    return nullptr;
+  }
   // New ones with every call.
   virtual Modules GetGoalModules() const;
   // Before progress by talking counts. False when one of them failed.
   bool CallActions(Player& player) const;
+  // What they give.
+  std::vector<const ItemAsset*> Gifts() const;
 
   // The line that players read: "Defeat 10 wolves (3/10)". Counts only while it is in progress.
   std::string ToString(bool inProgress, int currentAmount) const;

@@ -7,6 +7,7 @@
 #include "game/characters/actors/Player.h"
 #include "game/core/Localization.h"
 #include "game/foundation/Chance.h"
+#include "game/foundation/collections/Lists.h"
 #include "game/items/ItemAsset.h"
 #include "game/loot/DropManager.h"
 #include "game/quests/Quest.h"
@@ -73,14 +74,28 @@ class DropKillModule : public ListensToKills {
   const ItemAsset& itemBase;
 };
 
+// Who brings something of the prey has beaten it before he was asked.
+class ProofModule : public CollectModule {
+ public:
+  using CollectModule::CollectModule;
+
+ protected:
+  void Count(int owned) override { Goal().SetAmount(std::max(owned, Goal().CurrentAmount())); }
+};
+
 class KillGoalBase : public GoalAsset {
  public:
   Locations LocationAssets() const override {
     return locationBase ? Locations{locationBase} : Locations{};
   }
+  const ItemAsset* WantedItem() const override { return proof.Get(); }
+  const ItemAsset* LeftUnasked(const Character& prey, const Location& where) const override {
+    return prey.HasTag(*enemyTag) && locationBase == &where.Asset() ? proof.Get() : nullptr;
+  }
   Modules GetGoalModules() const override {
     Modules modules;
     modules.push_back(std::make_unique<KillModule>(*enemyTag, difficulties.Get()));
+    if (proof) modules.push_back(std::make_unique<ProofModule>(*proof));
     return modules;
   }
 
@@ -88,7 +103,8 @@ class KillGoalBase : public GoalAsset {
     d.Base<GoalAsset>()
         .Needed("enemyTag", &KillGoalBase::enemyTag)
         .Field("locationBase", &KillGoalBase::locationBase)
-        .Field("difficulties", &KillGoalBase::difficulties);
+        .Field("difficulties", &KillGoalBase::difficulties)
+        .Field("proof", &KillGoalBase::proof);
   }
 
  protected:
@@ -101,6 +117,8 @@ class KillGoalBase : public GoalAsset {
   engine::Ref<Tag> enemyTag;
   engine::Ref<LocationAsset> locationBase;
   engine::Ref<LocationDifficulties> difficulties;  // in all when none are named
+  // Left behind by who is beaten unasked, and as good as the deed; may be none.
+  engine::Ref<ItemAsset> proof;
 };
 ENGINE_CLASS(KillGoalBase);
 
@@ -108,6 +126,11 @@ class CollectFromMobsGoalBase : public GoalAsset {
  public:
   bool Savable() const override { return false; }
   Locations LocationAssets() const override { return locationBases; }
+  const ItemAsset* WantedItem() const override { return itemBase.Get(); }
+  const ItemAsset* LeftUnasked(const Character& prey, const Location& where) const override {
+    const bool isHere = Contains(locationBases, &where.Asset());
+    return alsoUnasked && isHere && prey.HasTag(*enemyTag) ? itemBase.Get() : nullptr;
+  }
   Modules GetGoalModules() const override {
     Modules modules;
     modules.push_back(std::make_unique<CollectModule>(*itemBase));
@@ -120,7 +143,8 @@ class CollectFromMobsGoalBase : public GoalAsset {
         .Needed("itemBase", &CollectFromMobsGoalBase::itemBase)
         .Field("dropChance", &CollectFromMobsGoalBase::dropChance)
         .Needed("enemyTag", &CollectFromMobsGoalBase::enemyTag)
-        .Field("locationBases", &CollectFromMobsGoalBase::locationBases);
+        .Field("locationBases", &CollectFromMobsGoalBase::locationBases)
+        .Field("alsoUnasked", &CollectFromMobsGoalBase::alsoUnasked);
   }
 
  protected:
@@ -136,6 +160,7 @@ class CollectFromMobsGoalBase : public GoalAsset {
   float dropChance = 100;  // per cent
   engine::Ref<Tag> enemyTag;
   std::vector<engine::Ref<LocationAsset>> locationBases;
+  bool alsoUnasked = false;  // one, for who beats them before the quest is taken
 };
 ENGINE_CLASS(CollectFromMobsGoalBase);
 

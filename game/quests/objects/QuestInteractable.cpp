@@ -18,6 +18,7 @@ void QuestInteractable::Start() {
 }
 
 void QuestInteractable::UpdateInteractable() {
+  if (!note->IsTaken(*questInProgress)) used = false;
   if (TryGetTargetGoalInProgress()) {
     ActivateInteractable();
   } else {

@@ -14,7 +14,7 @@ class QuestAsset;
 class QuestNote;
 
 // Something in the world that can be used while a certain goal of a quest is in progress, once a
-// visit. Its kinds stand in QuestInteractables.cpp.
+// visit, and again when the quest was given up. Its kinds stand in QuestInteractables.cpp.
 class QuestInteractable : public engine::Component {
  public:
   void UpdateInteractable();

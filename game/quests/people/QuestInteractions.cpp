@@ -28,6 +28,7 @@ void QuestInteraction::Construct(const ActionMarkSprites& newSprites, const Ques
 
 void QuestInteraction::OnInitialize() {
   Note().ChangedEvent.Add(this, &QuestInteraction::UpdateAvailabilityState);
+  Player::Current()->Levels().ChangedEvent.Add(this, &QuestInteraction::UpdateAvailabilityState);
   UpdateAvailabilityState();
 }
 
@@ -110,7 +111,8 @@ game::ActionMark QuestTalker::ActionMark() const {
 }
 
 bool QuestTalker::IsAvailableNow() const {
-  return !interacted && Note().FindGoalInProgress(Quest(), questGoalName);
+  const Goal* goal = Note().FindGoalInProgress(Quest(), questGoalName);
+  return goal && talkedAbout != &goal->Quest();
 }
 
 void QuestTalker::Interact(Player&) {
@@ -126,7 +128,7 @@ void QuestTalker::Interact(Player&) {
 void QuestTalker::OnRead() {
   Goal* goal = Note().FindGoalInProgress(Quest(), questGoalName);
   if (!goal || !goal->CallActions(*Player::Current())) return;
-  interacted = true;
+  talkedAbout = &goal->Quest();
   goal->AddAmount(1);
 }
 

@@ -9,10 +9,11 @@
 
 namespace game {
 
+class Quest;
 class QuestAsset;
 class QuestNote;
 
-// Follows the log of the present player, and tells when it can be used or not any more.
+// Follows log and level of the present player, and tells when it can be used or not any more.
 class QuestInteraction : public InteractAction {
  public:
   bool Available(const Player&) const override { return availabilityState; }
@@ -63,7 +64,8 @@ class QuestGiver : public QuestInteraction {
   float updateTimer = 0;
 };
 
-// Counts a goal for which one has to talk to somebody; once at each visit.
+// Counts a goal for which one has to talk to somebody; once at each visit, as long as the quest
+// isn't taken anew.
 class QuestTalker : public QuestInteraction {
  public:
   void Construct(const ActionMarkSprites& newSprites, const QuestAsset& asset,
@@ -84,7 +86,7 @@ class QuestTalker : public QuestInteraction {
 
   std::string questGoalName;
   LocalizationString replicaText;
-  bool interacted = false;
+  engine::Ref<game::Quest> talkedAbout;
 };
 
 // Takes a completed quest back.

@@ -15,6 +15,7 @@ class HazardBlast : public InitializableBehaviour<Location&> {
   void Initialize(Location& location) override { strength = HazardDamage(damage, location); }
   void Explode() {
     HitData hit(strength, damageType, nullptr, MakeSequence(effects));
+    hit.ofTrap = true;
     hit.side = Side::Wild;
     hit.center = Object().Position();
     PoolerV3::GetObject(explosionTemplate).Spawn(hit, Object().Position());

@@ -28,6 +28,7 @@ void Spikes::Describe(engine::Description<Spikes>& d) {
 void Spikes::Initialize(Location& location) {
   hitData =
       HitData(HazardDamage(damage, location), DamageType::Physic, nullptr, MakeSequence(effects));
+  hitData.ofTrap = true;
   hitData.center = Object().Position();
   physicalTrigger->TriggerEnterEvent.Add(this, &Spikes::OnEnter);
   physicalTrigger->TriggerExitEvent.Add(this, &Spikes::OnExit);

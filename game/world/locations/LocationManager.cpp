@@ -167,6 +167,8 @@ engine::Task<> LocationManager::LoadLocation(engine::Ref<LocationManager> self,
   IPlace::SetCurrent(location);
   location->Initialize(*asset, loadData);
   if (loadData.OnArrival) loadData.OnArrival();
+  // Who has paid for the way isn't sent back when the game is killed.
+  self->SaveLastLocationData();
   self->RememberRespawn(*asset);
   self->AfterLocationLoaded(*location);
 }
@@ -212,6 +214,7 @@ void LocationManager::GetUp() {
     for (auto* monster : Object().Scene().FindAll<MobCharacter>()) monster->GoHome();
     if (Player* player = Player::Current()) player->Object().SetPosition(place);
     if (auto* follow = Camera2DFollow::Instance()) follow->TeleportToPlayer();
+    SaveLastLocationData();
     return engine::Task<>::Done();
   });
 }

@@ -88,6 +88,7 @@ void ExplosiveBarrel::Explode() {
   HitData hit(
       damage, DamageType::Fire, nullptr,
       MakeSequence({{EffectKind::Stun, 2}, KnockBackFrom(&explosion.Object(), {200, 200})}));
+  hit.ofTrap = true;
   hit.center = Position();
   explosion.Spawn(hit, spawnPoint->Position());
   Object().SetActive(false);

@@ -4,6 +4,7 @@
 
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
+#include "engine/picture/Camera.h"
 #include "engine/picture/SpriteRenderer.h"
 #include "game/characters/IPlace.h"
 #include "game/characters/actors/DeathReactions.h"
@@ -80,6 +81,18 @@ std::vector<engine::Ref<MobCharacter>> EnemySpawner::BringBack() {
     if (each) each->Object().SetActive(true);
   }
   return parked;
+}
+
+void EnemySpawner::BringBackUnseen() {
+  const engine::Camera* camera = engine::Camera::Main();
+  if (disabledMobs.empty() || !camera) return;
+  const engine::Rect view = camera->View();
+  std::erase_if(disabledMobs, [&view](const engine::Ref<MobCharacter>& each) {
+    if (!each) return true;
+    if (each->Visuals()->SpriteRenderer()->WorldBounds().Overlaps(view)) return false;
+    each->Object().SetActive(true);
+    return true;
+  });
 }
 
 }  // namespace game

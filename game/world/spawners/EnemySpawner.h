@@ -75,6 +75,8 @@ class EnemySpawner : public engine::Component,
   void ParkWhenUnseen(MobCharacter& enemy);
   // The last one first.
   std::vector<engine::Ref<MobCharacter>> BringBack();
+  // Those who wait where the player doesn't see them appear.
+  void BringBackUnseen();
   virtual void OnParked() {}
 
  private:

@@ -7,10 +7,13 @@ namespace game {
 
 class VisualTrigger;
 
-// Brings its monsters when its zone comes into view: the picture on its trigger's object.
+// Brings its monsters when its zone comes into view: the picture on its trigger's object. As long
+// as that is seen, whoever was taken aside is soon back at its spawn point, or a player who rests
+// there would find nobody.
 class VisualZoneEnemySpawner : public WaveSpawner {
  public:
   void Initialize(Location& location) override;
+  void Update() override;
   void Trigger() override { StartWave(); }
 
   static void Describe(engine::Description<VisualZoneEnemySpawner>& d);

@@ -2,8 +2,10 @@
 #include <chrono>
 
 #include "engine/device/SettingsStore.h"
+#include "game/core/GlobalEvents.h"
 #include "game/core/RealTime.h"
 #include "game/core/SaveSystem.h"
+#include "game/core/SavedRecords.h"
 #include "game/loot/LootTree.h"
 #include "game/people/events/EventAsset.h"
 #include "game/people/events/GameEvent.h"
@@ -96,6 +98,12 @@ TEST_F(GameEventTest, ComesWithTheNetworksCalendar) {
   }
   EXPECT_TRUE(GameEventHandler::IsActive(candles));
   EXPECT_TRUE(drops());
+
+  // Killed right after it.
+  GlobalEvents::CallItemPickedUp(*Make(candles.progressItemAsset->key, 5), {});
+  Run(0.02);
+  const auto saved = LoadDictionary<std::string, EventData>(CharacterKey(player->Id(), "Events"));
+  EXPECT_EQ(saved.at(candles.id).p, 5);
 }
 
 }  // namespace

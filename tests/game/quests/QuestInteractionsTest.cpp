@@ -6,12 +6,15 @@
 #include "game/interface/GameUI.h"
 #include "game/people/NPCName.h"
 #include "game/people/Npc.h"
+#include "game/presentation/interface/windows/UserInterface.h"
 #include "game/quests/QuestFiles.h"
 #include "game/quests/QuestNote.h"
 #include "game/quests/people/QuestInteractions.h"
 #include "game/quests/screens/QuestHUD.h"
-#include "game/world/locations/Location.h"
+#include "game/quests/screens/TalkWindow.h"
+#include "game/world/locations/LocationManager.h"
 #include "tests/Templates.h"
+#include "tests/game/RealGame.h"
 #include "tests/game/RealHero.h"
 
 namespace game {
@@ -57,6 +60,14 @@ TEST_F(QuestInteractionsTest, OfferThenWaitThenThank) {
   EXPECT_EQ(npc->GetFirstAvailableAction(), &finisher);
   ASSERT_TRUE(note.TryFinishQuest(quest));
   EXPECT_TRUE(npc->GetVisibleActions().empty());
+}
+
+// At once, not at the next visit.
+TEST_F(QuestInteractionsTest, OfferMoreToWhoHasGrown) {
+  auto& giver = Add<QuestGiver>(*assets.Get<QuestAsset>("quests/rebeccas_vase"));
+  EXPECT_EQ(giver.ActionMark(), ActionMark::None);
+  player->Levels().GiveExp(player->Levels().RequiredExp());
+  EXPECT_EQ(giver.ActionMark(), ActionMark::YellowExclamationMark);
 }
 
 TEST_F(QuestInteractionsTest, SayHowLongItTakesTillNextTime) {
@@ -106,6 +117,30 @@ TEST_F(QuestInteractionsTest, WhatGoesOnInOtherQuestsShowsForAMoment) {
   EXPECT_TRUE(line.find("Toll") != line.npos && line.find("(1/3)") != line.npos) << line;
   Run(6);
   EXPECT_FALSE(others.IsActive());
+}
+
+class RealTown : public RealGameTest {};
+
+// The key is asked for once, and again when the quest was given up.
+TEST_F(RealTown, PeopleTalkAgainAboutWhatWasGivenUp) {
+  LocationManager::Instance()->LoadLastRespawnLocation();
+  Run(2);
+  engine::MakeTemplate(R"({"components": {"QuestGift": {
+      "quests": ["quests/freds_package", "quests/paper_eater"]}}})")
+      .Create();
+  Run(0.1);
+  const auto& soup = *assets.Get<QuestAsset>("quests/soup_first");
+  QuestNote& note = QuestNote::Of(*player);
+  auto ask = [&] { return dynamic_cast<QuestTalker*>(In<Npc>("Ilse").GetFirstAvailableAction()); };
+  for (int taken = 0; taken < 2; ++taken) {
+    ASSERT_TRUE(note.TryTakeOn(soup));
+    ASSERT_TRUE(ask());
+    ask()->Interact(*player);
+    UserInterface::GetWindow<TalkWindow>()->Close();
+    EXPECT_TRUE(note.FindGoalInProgress(soup, "door"));
+    EXPECT_FALSE(ask());
+    note.AbandonQuest(*note.FindQuest(soup));
+  }
 }
 
 }  // namespace

@@ -119,6 +119,26 @@ TEST_F(QuestNoteTest, TakesWhatWasCollectedAfterPayingMoreOfIt) {
   EXPECT_EQ(Show(Bag()), "dust 2");
 }
 
+// Things that are of no other use would lie about for good, or do for a later quest.
+TEST_F(QuestNoteTest, LeavesNothingBehindThatWasOnlyForIt) {
+  for (const char* thing : {"page", "letter", "key"})
+    AddItem(thing, "QuestItemBase", "'stackable': false");
+  itemFiles.Initialize();
+  const std::string gives = "{'$class': 'GiveItem', 'itemInfo': ";
+  AddQuest("book", Steps({Collect("page", 1) + "," + Collect("dust", 2)}),
+           gives + Item("letter", 1) + "}," + gives + Item("key", 1) + "}");
+  AddQuest("post", Steps({Collect("letter", 9)}));
+  Begin();
+  ItemContainer& chest = PlayerItems::Of(*player).PersonalStorage();
+  Bag().ForceAddItems({Make("page", 1), Make("page", 1), Make("dust", 5)});
+  chest.ForceAddItems({Make("page", 1), Make("dust", 1)});
+  ASSERT_TRUE(Note().TryTakeOn(Quest("book")) && Note().TryTakeOn(Quest("post")));
+  ASSERT_TRUE(Note().TryHandIn(Quest("book")));
+  Restart();
+  EXPECT_EQ(Show(Bag()), "-, -, dust 3, letter 1");
+  EXPECT_EQ(Show(PlayerItems::Of(*player).PersonalStorage()), "-, dust 1");
+}
+
 TEST_F(QuestNoteTest, PassesStepsThatAreDoneAlready) {
   AddQuest("errand", Steps({Collect("dust", 1), Collect("arrow", 2), Lever("bell")}));
   Begin();
@@ -212,6 +232,24 @@ TEST_F(QuestNoteTest, LoadsWhatItKnowsAndLeavesOutTheRest) {
   EXPECT_EQ(Note().GetQuestState(Quest("ore")), QuestState::Finished);
   Note().RemoveFinishedQuests({&Quest("ore")});
   EXPECT_EQ(Note().GetQuestState(Quest("ore")), QuestState::NotTaken);
+}
+
+// Somebody's half of an update, say. The next one brings the quest back, and how far one was.
+TEST_F(QuestNoteTest, KeepsTheRecordOfAQuestThatCantBeRead) {
+  AddQuest("broken", Steps({Lever("lever") + ", {'$class': 'DanceGoal', 'name': 'dance'}"}));
+  AddQuest("unwilling", Steps({Lever("lever")}) + ", 'questRequirements': [{'$class': 'Mood'}]");
+  Begin();
+  EXPECT_EQ(QuestFiles::Assets().size(), 2u);
+  const std::string key = "TakenQuestsData" + player->Id();
+  SaveList(key, std::vector<QuestData>{{"broken", {{1}, {0}}}});
+  Restart();
+  EXPECT_TRUE(Note().TakenQuests().empty());
+  ASSERT_TRUE(Note().TryTakeOn(Quest("levers")));
+  Restart();
+  const auto kept = LoadList<QuestData>(key);
+  ASSERT_EQ(kept.size(), 2u);
+  EXPECT_EQ(kept[0].Id, "broken");
+  EXPECT_EQ(kept[0].GoalDatas.size(), 2u);
 }
 
 // Plays with the log at random, and ends the game at bad moments. The player always has what was

@@ -172,5 +172,20 @@ TEST_F(QuestPlacesTest, LeadFromPersonToPersonAndBack) {
   EXPECT_EQ(Bell::rung["end"], 2);
 }
 
+// Once a visit, but a quest that is given up and taken again begins anew.
+TEST_F(QuestPlacesTest, ThingsAnswerAgainWhenTheQuestWasGivenUp) {
+  Begin();
+  for (int taken = 0; taken < 2; ++taken) {
+    ASSERT_TRUE(Note().TryTakeOn(*hunt));
+    Note().FindGoalInProgress(*hunt, "ask")->AddAmount(1);
+    for (const char* goal : {"wolves", "hard wolf"}) {
+      Note().FindGoalInProgress(*hunt, goal)->AddAmount(2);
+    }
+    Use("Rope");
+    EXPECT_EQ(Bell::rung["rope"], taken + 1);
+    Note().AbandonQuest(*Note().FindQuest(*hunt));
+  }
+}
+
 }  // namespace
 }  // namespace game

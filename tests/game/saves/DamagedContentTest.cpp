@@ -14,6 +14,7 @@
 #include "game/presentation/interface/windows/GenericWindows.h"
 #include "game/presentation/interface/windows/PopupWindow.h"
 #include "game/presentation/scenes/SceneLoader.h"
+#include "game/quests/QuestFiles.h"
 #include "game/skills/Skill.h"
 #include "game/skills/SkillCaster.h"
 #include "tests/DamagedFile.h"
@@ -141,6 +142,27 @@ TEST(DamagedHero, CantBePlayed) {
     EXPECT_EQ(heading->Get<engine::Label>()->Text(), "This hero can’t be played");
     EXPECT_EQ(CharacterDatabase::CharacterIds().size(), 1u);
   }
+}
+
+// They are left out whole; all else is there.
+TEST(DamagedHero, PlaysWithoutAQuestAndASetThatCantBeRead) {
+  const fs::path content = Program::Options("/").content.front();
+  engine::MemoryFolder damaged, saves;
+  for (const auto& [file, word] : {std::pair{"quests/toll.json", "MessageGoalAsset"},
+                                   std::pair{"quests/freds_package.json", "TalkGoalAsset"},
+                                   std::pair{"quests/ribbons.json", "QuestFinishedRequirement"},
+                                   std::pair{"items/sets/forest.json", "passives/"}}) {
+    fs::create_directories((damaged.path / file).parent_path());
+    std::string text = engine::ReadFile(content / file).value();
+    text.at(text.find(word)) ^= 1;
+    engine::WriteFile(damaged.path / file, text);
+  }
+  DamagedGame game(damaged.path, saves.path);
+  game.Make("devtools/start_warrior");
+  game.Run(3);
+  ASSERT_TRUE(Player::Current());
+  EXPECT_FALSE(QuestFiles::TryGetQuestBase("toll"));
+  EXPECT_TRUE(QuestFiles::TryGetQuestBase("paper_eater"));
 }
 
 INSTANTIATE_TEST_SUITE_P(Part, DamagedContent, testing::Range(0, 6));

@@ -225,6 +225,30 @@ TEST_F(LocationTest, OtherPlacesGoOnAtTheLastRoadStone) {
   }
 }
 
+// A fee was perhaps paid for it.
+TEST_F(LocationTest, AJourneyIsntLostWithTheGame) {
+  LocationManager* manager = &MakeManager();
+  int paidIn = 0, savedIn = 0, frame = 0;
+  auto isSaved = [this] {
+    return LoadObject<LastLocationData>(CharacterKey(player->Id(), "LastLocationData")).lid ==
+           "realm";
+  };
+  manager->LoadLocationAsync(Asset("realm"),
+                             {.SelectedDifficulty = Asset("realm").Difficulties()[1],
+                              .OnArrival = [&] { paidIn = frame; }});
+  for (frame = 1; frame < 200; ++frame) {
+    world.Frames(1);
+    if (savedIn == 0 && isSaved()) savedIn = frame;
+  }
+  EXPECT_GT(paidIn, 0);
+  EXPECT_EQ(savedIn, paidIn);
+  // Killed: nobody was told that the scene ends.
+  player->Object().SetPosition({0, 500});
+  MakeManager();
+  EXPECT_EQ(Place(*LocationManager::Instance()), "realm");
+  EXPECT_EQ(LocationManager::Instance()->CurrentLocation()->Difficulty().Id(), "hard");
+}
+
 TEST_F(LocationTest, PlayersArriveWhereTheyWantTo) {
   LocationManager& manager = MakeManager();
   LocationLoadData loadData{.SelectedDifficulty = Asset("field").Difficulties()[1],

@@ -115,6 +115,17 @@ TEST_F(Mechanisms, ALiftCarriesAndTurnsRoundOnItsWay) {
   EXPECT_EQ(lift.RelativePosition(), 1);
 }
 
+// Who killed somebody.
+struct Killer : engine::Tracked {
+  explicit Killer(const Character& victim) {
+    victim.Stats().health.DeathEvent.Add(this, &Killer::Note);
+    victim.Stats().health.ChangeHealth(-victim.Stats().health.MaxValue() + 10, nullptr);
+  }
+  void Note(Character* killer) { known = killer; }
+  std::optional<const Character*> known;
+};
+
+// Nobody has struck the foe, but he is the hero's prey.
 TEST_F(Mechanisms, ABarrelGoesUpWithFriendAndFoe) {
   AddContent("test/blast", R"({'components': {'OverlapBoxTrigger': {'size': [100, 100]},
       'ExplosionV2': {'overlapTrigger': '.'}}})");
@@ -125,6 +136,7 @@ TEST_F(Mechanisms, ABarrelGoesUpWithFriendAndFoe) {
   auto& barrel = Find<ExplosiveBarrel>(yard);
   const auto& foe = MakeFighter({310, 36}, Side::Wild);
   const auto& friendly = MakeFighter({290, 36}, Side::Ruvira);
+  Killer ofFoe(foe), ofFriend(friendly);
   HitData fire(1, DamageType::Fire, player);
   EXPECT_TRUE(barrel.TakeDamage(fire));
   world.Run(0.9);
@@ -133,8 +145,8 @@ TEST_F(Mechanisms, ABarrelGoesUpWithFriendAndFoe) {
   world.Run(0.4);
   EXPECT_FALSE(barrel.IsAlive());
   EXPECT_FALSE(barrel.TakeDamage(fire));
-  EXPECT_GT(LostHealth(foe), 0);
-  EXPECT_GT(LostHealth(friendly), 0);
+  EXPECT_EQ(ofFoe.known, player);
+  EXPECT_EQ(ofFriend.known, nullptr);
 }
 
 TEST_F(Mechanisms, ABarrelThatIsDroppedLaterBurnsByItselfAndCanBeStruckAway) {

@@ -15,12 +15,14 @@
 #include "game/loot/pickups/CurrencyWorld.h"
 #include "game/loot/pickups/ItemDropHolder.h"
 #include "game/presentation/scenes/SceneLoader.h"
+#include "game/quests/QuestNote.h"
 #include "game/world/chests/Chest.h"
 #include "game/world/chests/LockedChest.h"
 #include "game/world/interaction/AutoCollect.h"
 #include "game/world/locations/LocationManager.h"
 #include "game/world/resources/WorldResource.h"
 #include "game/world/spawners/EnemySpawner.h"
+#include "tests/Templates.h"
 #include "tests/game/RealGame.h"
 #include "tests/game/RealHero.h"
 
@@ -67,6 +69,55 @@ TEST_F(RealField, GroupsComeOnceAndWaitWhileNobodyLooks) {
   Run(30);
   GoTo({380, 120});
   EXPECT_TRUE(std::ranges::all_of(Monsters(), [](auto* each) { return each->Dead(); }));
+}
+
+// On a walk one sees the edge of their place first, and may rest there.
+TEST_F(RealField, GroupsAreThereForWhoHasRestedBeforeThem) {
+  auto onTheHill = [this] {
+    return std::ranges::count_if(Monsters(), [](MobCharacter* each) {
+      const float x = each->Object().Position().x;
+      return !each->Dead() && x > 800 && x < 1000;
+    });
+  };
+  for (float x = 600; onTheHill() == 0 && x < 800; x += 10) GoTo({x, 140});
+  const auto came = onTheHill();
+  ASSERT_GT(came, 0);
+  Run(25);
+  EXPECT_GE(onTheHill(), came);
+}
+
+// Or one would have to beat him again for who asks later.
+TEST_F(RealField, WhoIsBeatenUnaskedLeavesAProof) {
+  GoTo({100, 100});
+  QuestNote& note = QuestNote::Of(*player);
+  engine::MakeTemplate(R"({"components": {"QuestGift": {"quests": ["quests/freds_package"]}}})")
+      .Create();
+  Run(0.1);
+  for (const auto& [monster, thing, asked] :
+       {std::tuple{"ogre", "page_of_the_road_book", "paper_eater"},
+        std::tuple{"troll", "trolls_sign", "toll"}}) {
+    SCOPED_TRACE(monster);
+    const std::string item = std::string("items/quest/") + thing;
+    const auto& quest = *assets.Get<QuestAsset>(std::string("quests/") + asked);
+    auto beat = [&, kind = monster] {
+      auto& prey = *assets.Get<engine::Template>(std::string("characters/monsters/") + kind)
+                        ->CreateAt(player->Object().Position())
+                        .Get<MobCharacter>();
+      Run(0.1);
+      prey.Stats().health.ChangeHealth(-1e9f, player);
+      Run(2);
+    };
+    beat();
+    EXPECT_EQ(Has(item), 1);
+    beat();
+    EXPECT_EQ(Has(item), 1) << "one is enough";
+    ASSERT_TRUE(note.TryTakeOn(quest));
+    EXPECT_EQ(note.FindQuest(quest)->CurrentObjectives().back().CurrentAmount(), 1);
+    if (Goal* signs = note.FindGoalInProgress(quest, "signs")) signs->AddAmount(3);
+    ASSERT_TRUE(note.TryHandIn(quest));
+    beat();
+    EXPECT_EQ(Has(item), 0);
+  }
 }
 
 TEST_F(RealField, ALockedChestTakesAKeyAndGivesItsLootOnce) {

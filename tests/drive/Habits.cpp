@@ -1,0 +1,77 @@
+// Ways of players that a story has to bear.
+#include <algorithm>
+#include <cstdio>
+
+#include "engine/object/SceneObject.h"
+#include "engine/physics/Physics.h"
+#include "game/characters/actors/Player.h"
+#include "game/quests/QuestNote.h"
+#include "game/world/locations/LocationManager.h"
+#include "game/world/spawners/VisualZoneEnemySpawner.h"
+#include "tests/drive/Driver.h"
+#include "tests/drive/Fighter.h"
+
+namespace drive {
+
+using game::Player;
+
+void Driver::GiveUp(const std::string& title) {
+  constexpr double aMoment = 0.4;
+  Tap({"Hud/Head"});
+  Run(aMoment);
+  if (Sees("Tabs", title)) Tap({"Tabs/" + title});
+  Run(aMoment);
+  if (!Sees("Quest", title)) Fail("\"" + title + "\" isn't in the log");
+  Tap({"Abandon"});
+  Run(aMoment);
+  Tap({"Popups/Button"});
+  Run(aMoment);
+  Press("Escape", true);
+  Press("Escape", false);
+  Run(aMoment);
+}
+
+// Gives up what he has just taken on, and once more after the first talk about it, and begins anew.
+void Driver::Doubt(const std::string& person, const std::string& title) {
+  const auto& taken = game::QuestNote::Of(*Player::Current()).TakenQuests();
+  if (std::ranges::find(taken, title, &game::Quest::GetLocalizedName) == taken.end()) return;
+  Words& people = talkedTo[title];
+  people.push_back(person);
+  auto isHere = [this](const std::string& each) { return TryFindInScene(each) != nullptr; };
+  if (people.size() > 2 || !std::ranges::all_of(people, isHere)) return;
+  std::printf("gives up \"%s\" and begins anew\n", title.c_str());
+  GiveUp(title);
+  doubts = false;
+  for (const std::string& each : Words(people)) Talk({each, title});
+  doubts = true;
+}
+
+// Stands still for a while wherever foes have just come out.
+void Driver::WatchGroups() {
+  const auto* manager = game::LocationManager::Instance();
+  game::Location* location = manager ? manager->CurrentLocation() : nullptr;
+  if (location && location != watched.Get()) {
+    watched = location;
+    for (auto* group : location->Object().GetAllInChildren<game::VisualZoneEnemySpawner>(true)) {
+      group->TriggerEvent.Add(this, &Driver::OnGroupCame);
+    }
+  }
+  if (std::exchange(groupCame, false)) Rest();
+}
+
+void Driver::Rest() {
+  constexpr double aWhile = 25;
+  rests = false;
+  const std::set<engine::Key> before = held;
+  CarefulFighter fighter;
+  for (double rested = 0; rested < aWhile && !Player::Current()->Dead(); rested += frameLength) {
+    const View view{App().world.scene, App().world.Get<engine::Physics>()};
+    fighter.goal = Player::Current()->Object().Position().x;
+    Hold(fighter.Keys(view));
+    Run(frameLength);
+  }
+  Hold(before);
+  rests = true;
+}
+
+}  // namespace drive
