@@ -38,7 +38,8 @@ void Driver::Doubt(const std::string& person, const std::string& title) {
   Words& people = talkedTo[title];
   people.push_back(person);
   auto isHere = [this](const std::string& each) { return TryFindInScene(each) != nullptr; };
-  if (people.size() > 2 || !std::ranges::all_of(people, isHere)) return;
+  // Who has just been talked to may have gone with it, like a quill that one takes along.
+  if (people.size() > 2 || !std::all_of(people.begin(), people.end() - 1, isHere)) return;
   std::printf("gives up \"%s\" and begins anew\n", title.c_str());
   GiveUp(title);
   doubts = false;

@@ -237,7 +237,12 @@ void Driver::GoOn(const std::function<const SceneObject*()>& find,
     furthest = std::max(furthest, own);
     if (gone > moved + aWhile) {
       moved = gone;
-      if (!PullLever(own)) fighter = {};  // perhaps who was out of reach no longer is
+      if (!PullLever(own)) {
+        fighter = {};  // perhaps who was out of reach no longer is
+        // Who only hops at an edge takes another run at it.
+        Hold(std::set{Key::Left});
+        Run(1);
+      }
     }
     // What is still alive behind him may be what keeps the way shut.
     const bool turnsBack = !thing && gone > moved + aMoment && !foes.empty();
