@@ -1,5 +1,6 @@
 // A player with two machines and one cloud between them. No hero may ever vanish unasked.
 #include <set>
+#include <thread>
 
 #include "engine/device/services/Services.h"
 #include "game/core/CharacterDatabase.h"
@@ -31,6 +32,8 @@ class Machine {
     for (int i = 0; i < std::lround(seconds * 50); ++i) {
       app.world.Get<engine::Assets>().FinishLoading();
       app.Frame(0.02, false);
+      // Copies are packed beside the frames, which would be through before.
+      std::this_thread::sleep_for(std::chrono::milliseconds(5));
     }
   }
   bool IsAsked() { return UserInterface::GetWindow<DataWindow>()->IsOpen(); }
