@@ -149,6 +149,27 @@ TEST_F(Mechanisms, ABarrelGoesUpWithFriendAndFoe) {
   EXPECT_EQ(ofFriend.known, nullptr);
 }
 
+// Those of the monsters spare them. Who dies on others is the hero's prey, too.
+TEST_F(Mechanisms, SpikesKillForTheHero) {
+  AddContent("test/glow",
+             "{'components': {'SpriteRenderer': {}, 'ZoneMarker': {'spriteRenderer': '.'}}}");
+  AddContent("test/spikes", R"({'layer': 11, 'components': {
+      'BoxCollider': {'size': [32, 16], 'trigger': true}, 'PhysicalTrigger': {'collider': '.'},
+      'OverlapBoxTrigger': {'size': [32, 16]}, 'Spikes': {
+        'physicalTrigger': '.', 'overlapTrigger': '.', 'zoneMarkerTemplate': 'test/glow'}}})");
+  Enter(R"({'name': 'Things', 'children': [
+      {'from': 'test/spikes', 'position': [200, 24]},
+      {'from': 'test/spikes', 'position': [300, 24], 'components': {'Spikes': {'side': 'None'}}}]})",
+        "'type': 'WildArea', 'lvls': {'min': 10, 'max': 10}");
+  const Killer ofSpared(MakeFighter({200, 36}, Side::Wild));
+  const Killer ofFoe(MakeFighter({292, 36}, Side::Wild));
+  const Killer ofFriend(MakeFighter({308, 36}, Side::Ruvira));
+  world.Run(1);
+  EXPECT_FALSE(ofSpared.known);
+  EXPECT_EQ(ofFoe.known, player);
+  EXPECT_EQ(ofFriend.known, nullptr);
+}
+
 TEST_F(Mechanisms, ABarrelThatIsDroppedLaterBurnsByItselfAndCanBeStruckAway) {
   AddContent("test/blast", R"({'components': {'OverlapBoxTrigger': {'size': [100, 100]},
       'ExplosionV2': {'overlapTrigger': '.'}}})");
