@@ -79,6 +79,14 @@ class DamagedGame {
 
 class DamagedContent : public testing::TestWithParam<int> {};
 
+// A copy of this file of the content, with one bit of the word flipped.
+void DamageWord(const fs::path& damaged, const std::string& file, const std::string& word) {
+  std::string text = engine::ReadFile(Program::Options("/").content.front() / file).value();
+  text.at(text.find(word)) ^= 1;
+  fs::create_directories((damaged / file).parent_path());
+  engine::WriteFile(damaged / file, text);
+}
+
 }  // namespace
 
 TEST_P(DamagedContent, DoesNotEndTheGame) {
@@ -119,18 +127,14 @@ TEST_P(DamagedContent, DoesNotEndTheGame) {
   }
 }
 
-// Back to the menu, which tells why. One flipped bit each.
+// Back to the menu, which tells why.
 TEST(DamagedHero, CantBePlayed) {
-  const fs::path content = Program::Options("/").content.front();
   for (const auto& [file, word] : {std::pair{"skills/warrior/cyclone.json", "components"},
                                    std::pair{"characters/players/player.json", "components"},
                                    std::pair{"core/managers.json", "Pooler"}}) {
     SCOPED_TRACE(file);
     engine::MemoryFolder damaged, saves;
-    fs::create_directories((damaged.path / file).parent_path());
-    std::string text = engine::ReadFile(content / file).value();
-    text.at(text.find(word)) ^= 1;
-    engine::WriteFile(damaged.path / file, text);
+    DamageWord(damaged.path, file, word);
     DamagedGame game(damaged.path, saves.path);
     game.Make("devtools/start_warrior");
     game.Run(3);
@@ -146,16 +150,12 @@ TEST(DamagedHero, CantBePlayed) {
 
 // They are left out whole; all else is there.
 TEST(DamagedHero, PlaysWithoutAQuestAndASetThatCantBeRead) {
-  const fs::path content = Program::Options("/").content.front();
   engine::MemoryFolder damaged, saves;
   for (const auto& [file, word] : {std::pair{"quests/toll.json", "MessageGoalAsset"},
                                    std::pair{"quests/freds_package.json", "TalkGoalAsset"},
                                    std::pair{"quests/ribbons.json", "QuestFinishedRequirement"},
                                    std::pair{"items/sets/forest.json", "passives/"}}) {
-    fs::create_directories((damaged.path / file).parent_path());
-    std::string text = engine::ReadFile(content / file).value();
-    text.at(text.find(word)) ^= 1;
-    engine::WriteFile(damaged.path / file, text);
+    DamageWord(damaged.path, file, word);
   }
   DamagedGame game(damaged.path, saves.path);
   game.Make("devtools/start_warrior");
