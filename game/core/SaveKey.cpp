@@ -88,10 +88,8 @@ std::vector<KeptValue> SaveKey::CopyAll(const std::string& characterId, const Wo
     auto value = values.find(each->Of(characterId));
     if (value != values.end()) copy.push_back(Copy(each->word, value->second));
     if (each->kind != Kind::File && each->kind != Kind::ListFile) continue;
-    SaveSystem::LoadText(each->Of(characterId), [&](const std::string& text) {
-      copy.push_back({each->word, KeptAs::File, text});
-      return true;
-    });
+    const std::string text = LoadAsItIs(each->Of(characterId));
+    if (!text.empty()) copy.push_back({each->word, KeptAs::File, text});
   }
   return copy;
 }

@@ -63,6 +63,17 @@ T LoadObject(const std::string& key) {
   return object;
 }
 
+// The text of any record, for copies. A damaged one only when there is no other.
+inline std::string LoadAsItIs(const std::string& key) {
+  std::string found;
+  SaveSystem::LoadText(key, [&found](const std::string& text) {
+    const bool isWhole = engine::ReadSaved(text, [](const engine::Reader&) {});
+    if (isWhole || found.empty()) found = text;
+    return isWhole;
+  });
+  return found;
+}
+
 template <class T>
 void SaveList(const std::string& key, const std::vector<T>& list) {
   SaveObject(key, Envelope<T>{list});

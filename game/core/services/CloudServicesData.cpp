@@ -206,10 +206,8 @@ CloudServicesData::Steps CloudServicesData::PopulateInSteps() {
     for (const std::string& key : SaveSystem::KeysBelow(folder)) {
       std::string path = key.substr(folder.size() + 1).append(fileEnding);
       steps.push_back([&files, key, path] {
-        SaveSystem::LoadText(key, [&](const std::string& text) {
-          files.push_back({path, text});
-          return true;
-        });
+        const std::string text = LoadAsItIs(key);
+        if (!text.empty()) files.push_back({path, text});
       });
     }
   };
@@ -314,6 +312,10 @@ bool CloudServicesData::IsEmpty() const {
   return goldSharedStorage == 0 && crystalsSharedStorage == 0 && Gold == 0 && Crystals == 0 &&
          CharactersData.empty() && StorageItems.empty() && UsedPromocodes.empty() &&
          seedsData.empty() && sharedFilesData.empty();
+}
+
+bool CloudServicesData::IsPlayable() const {
+  return std::ranges::all_of(CharactersData, &CharacterData::IsPlayable);
 }
 
 // Elsewhere, since it takes longer than a frame.

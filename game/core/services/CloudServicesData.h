@@ -74,6 +74,8 @@ struct CloudServicesData {
   // nothing changed, for a copy that was made to write elsewhere.
   void SetCurrentData() const;
   bool IsEmpty() const;
+  // False when a newer game has made it.
+  bool IsPlayable() const;
 
   // As it travels. A copy may also come unpacked; what is none, or some times larger than twelve
   // heroes with full chests, throws std::runtime_error.

@@ -1,7 +1,5 @@
 #include "game/interface/saves/DataWindow.h"
 
-#include <algorithm>
-
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"
 #include "engine/content/Describe.h"
@@ -58,8 +56,7 @@ void DataWindow::Open(const CloudServicesData& data, Callback newCallback) {
     row->Object().SetActive(false);
     row->Clear();
   }
-  const bool canPlayAll = std::ranges::all_of(data.CharactersData, &CharacterData::IsPlayable);
-  question->SetKey(canPlayAll ? "HeroesFoundQuestion" : "NewerHeroesFoundQuestion");
+  question->SetKey(data.IsPlayable() ? "HeroesFoundQuestion" : "NewerHeroesFoundQuestion");
   Window::Open();
 }
 

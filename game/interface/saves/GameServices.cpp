@@ -12,7 +12,8 @@
 #include "game/core/CharacterDatabase.h"
 #include "game/core/GlobalEvents.h"
 #include "game/core/Localization.h"
-#include "game/core/SaveSystem.h"
+#include "game/core/SavedFiles.h"
+#include "game/core/SavedRecords.h"
 #include "game/core/Settings.h"
 #include "game/core/services/CloudServicesData.h"
 #include "game/foundation/CurrencyType.h"
@@ -35,6 +36,8 @@ constexpr const char* lastSavedKey = "LastSavedOnCloud";
 constexpr const char* knownCopyKey = "KnownCloudCopy";
 constexpr const char* declinedCopyKey = "DeclinedCloudCopy";
 constexpr const char* damagedCopyKey = "DamagedCloudCopy";
+constexpr const char* lossesKey = "LostFiles";
+constexpr const char* seedsKey = "SeedsInCloud";
 
 constexpr const char* othersAreThere = "CloudHoldsOthers";
 constexpr const char* copyIsDamaged = "CloudCopyDamaged";
@@ -72,6 +75,31 @@ bool IsDamaged(const std::string& copy) {
   }
 }
 
+// From now on it is offered, and replaced only when the player says so.
+void DisownCopy() { SaveSystem::Settings().Delete(knownCopyKey); }
+
+// Whether files are damaged beyond mending that weren't the last time.
+bool HasNewLosses() {
+  std::vector<std::string> lost;
+  for (const auto& [key, rescue] : SaveSystem::Damaged()) {
+    if (rescue == Rescue::Lost) lost.push_back(key);
+  }
+  const auto known = LoadListPrefs<std::string>(lossesKey);
+  if (lost != known) SaveListPrefs(lossesKey, lost);
+  return !std::ranges::includes(known, lost);
+}
+
+// Those that nobody has used yet are drawn anew in each run. A copy keeps the first ones: else it
+// would change with each start, and other devices ask about it again and again.
+void KeepSeeds(std::vector<PrefData<int>>& seeds) {
+  const auto kept = LoadListPrefs<PrefData<int>>(seedsKey);
+  for (PrefData<int>& seed : seeds) {
+    const auto found = std::ranges::find(kept, seed.key, &PrefData<int>::key);
+    if (found != kept.end() && !SaveSystem::Settings().Has(seed.key)) seed.value = found->value;
+  }
+  SaveListPrefs(seedsKey, seeds);
+}
+
 bool UserHasAnyDataToSave() {
   return !CharacterDatabase::CharacterIds().empty() ||
          SaveSystem::LoadCurrency(CurrencyType::Crystals, "") > 0 ||
@@ -84,6 +112,8 @@ bool UserHasAnyDataToSave() {
 void RestoreSaves(const CloudServicesData& data) {
   SceneLoader::Instance()->LoadMenu();
   data.SetCurrentData();
+  // There may be the last copy of those who were here.
+  DisownCopy();
 }
 
 void GameServices::Describe(engine::Description<GameServices>& d) {
@@ -119,9 +149,11 @@ engine::Task<> GameServices::Begin() {
   const engine::SettingsStore& settings = SaveSystem::Settings();
   const bool isDecided = settings.GetInt(decidedKey) != 0;
   const bool saves = Services::CloudAutoSave && UserHasAnyDataToSave();
+  const bool hasLosses = settings.HasLosses();
+  if (hasLosses) DisownCopy();  // it may still have what is lost here
   std::string copy;
   bool isDeclined = false;
-  if (!isDecided || saves) {
+  if (!isDecided || saves || hasLosses) {
     engine::Task<std::string> read = Read();
     copy = co_await read;
     const bool isOther = !isDecided || IsFromElsewhere(copy);
@@ -200,18 +232,22 @@ engine::Task<std::string> GameServices::Read() {
 }
 
 engine::Task<> GameServices::Commit(std::string replaced) {
+  const bool isOurs = !IsFromElsewhere(replaced);
   engine::Task<CloudServicesData> populated = CloudServicesData::Populate();
   CloudServicesData data = co_await populated;
+  KeepSeeds(data.seedsData);
   LogInfo("Data was created");
   engine::Task<std::string> packed = CloudServicesData::Pack(std::move(data));
   const std::string copy = co_await packed;
   for (const char* step : {"serialized", "encoded", "compressed"}) {
     LogInfo(std::string("Data was ") + step);
   }
+  // By now all files have been read.
+  if (HasNewLosses() && isOurs) DisownCopy();
   // Another device may have been quicker.
   engine::Task<std::string> read = Read();
   const std::string present = co_await read;
-  if (present != replaced && IsFromElsewhere(present)) {
+  if ((isOurs || present != replaced) && IsFromElsewhere(present)) {
     TellOfOther(present);
     co_return;
   }
@@ -280,9 +316,11 @@ engine::Task<> GameServices::Offer(std::string copy) {
 
 void GameServices::Answer(const CloudServicesData& data, const std::string& copy, bool accepted) {
   if (accepted) RestoreSaves(data);
-  // To keep one's own doesn't make the other copy one that may be replaced.
-  SetDecided(accepted || !IsFromElsewhere(copy) ? knownCopyKey : declinedCopyKey, copy);
-  if (accepted) trouble.clear();
+  // To keep one's own doesn't make the other copy one that may be replaced. Nor do heroes of a
+  // newer game, who aren't whole here.
+  const bool isSame = accepted ? data.IsPlayable() : !IsFromElsewhere(copy);
+  SetDecided(isSame ? knownCopyKey : declinedCopyKey, copy);
+  if (accepted) trouble = isSame ? "" : othersAreThere;
 }
 
 void GameServices::OpenLeaderBoard() {

@@ -16,6 +16,7 @@
 #include "game/legacy_items/SaveUpgraders.h"
 #include "game/presentation/interface/windows/UserInterface.h"
 #include "tests/game/KilledHero.h"
+#include "tests/game/saves/PlayedFiles.h"
 
 namespace game {
 namespace {
@@ -217,19 +218,6 @@ TEST_F(CloudAtStart, SaysWhenItIsDamaged) {
   EXPECT_TRUE(listener.heard.starts_with("Error: ")) << listener.heard;
   EXPECT_EQ(SaveSystem::Settings().GetInt("DataWasLoaded"), 0);
 }
-
-// What goes in a player's pocket.
-struct PlayedFiles : engine::FileDialogs {
-  explicit PlayedFiles(std::filesystem::path ownPocket) : pocket(std::move(ownPocket)) {}
-  Choice Export(std::filesystem::path file) override {
-    std::filesystem::copy_file(file, pocket);
-    return Choice::Done(pocket);
-  }
-  Choice Pick() override { return Choice::Done(pocket); }
-  Choice PickFolder() override { return Choice::Done(std::nullopt); }
-
-  std::filesystem::path pocket;
-};
 
 TEST(TravellingSaves, GoFromMachineToMachine) {
   engine::MemoryFolder pocket;

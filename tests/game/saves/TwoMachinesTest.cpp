@@ -1,20 +1,26 @@
 // A player with two machines and one cloud between them. No hero may ever vanish unasked.
+#include <algorithm>
 #include <set>
 #include <thread>
 
 #include "engine/device/services/Services.h"
 #include "game/core/CharacterDatabase.h"
+#include "game/core/SavedRecords.h"
 #include "game/core/services/CloudServicesData.h"
+#include "game/interface/saves/CloudSaveSettings.h"
 #include "game/interface/saves/DataWindow.h"
+#include "game/interface/saves/FileSaveManagement.h"
 #include "game/interface/saves/GameServices.h"
+#include "game/presentation/interface/windows/PopupWindow.h"
 #include "game/presentation/interface/windows/UserInterface.h"
 #include "tests/game/RealContent.h"
+#include "tests/game/saves/PlayedFiles.h"
 
 namespace game {
 namespace {
 
 // One of them, from its start to its end.
-class Machine {
+class Machine : public engine::Tracked {
  public:
   Machine(const std::filesystem::path& data, const std::filesystem::path& cloud)
       : app(MakeOptions(data)) {
@@ -23,24 +29,58 @@ class Machine {
   }
   ~Machine() { app.End(); }
 
+  // Until it has saved to the cloud, or says why not.
   void Start() {
     Program::Start(app);
-    while (!UserInterface::GetWindow<DataWindow>()) Run(0.02);
-    Run(1);
+    while (!GameServices::Instance()) Run(0.02);
+    GameServices& services = *GameServices::Instance();
+    services.SavedEvent.Add(this, &Machine::End);
+    services.LoadedEvent.Add(this, &Machine::End);
+    services.OtherCopyFoundEvent.Add(this, &Machine::End);
+    services.ErrorEvent.Add(this, &Machine::Fail);
+    WaitFor([&] { return Find<DataWindow>() && (hasEnded || !services.Trouble().empty()); });
   }
   void Run(double seconds) {
     for (int i = 0; i < std::lround(seconds * 50); ++i) {
       app.world.Get<engine::Assets>().FinishLoading();
       app.Frame(0.02, false);
-      // Copies are packed beside the frames, which would be through before.
-      std::this_thread::sleep_for(std::chrono::milliseconds(5));
     }
   }
-  bool IsAsked() { return UserInterface::GetWindow<DataWindow>()->IsOpen(); }
+
+  bool IsAsked() { return Find<DataWindow>()->IsOpen(); }
   void Answer(bool restores) {
-    auto& question = *UserInterface::GetWindow<DataWindow>();
-    restores ? question.DataAccepted() : question.DataDeclined();
-    Run(2);
+    ASSERT_TRUE(IsAsked());
+    restores ? Find<DataWindow>()->DataAccepted() : Find<DataWindow>()->DataDeclined();
+    Run(restores ? 2 : 0.1);  // until the menu is there again
+  }
+  void Load() {
+    hasEnded = false;
+    GameServices::Instance()->Load();
+    WaitFor([this] { return hasEnded; });
+  }
+  void Save() {
+    auto& window = *Find<CloudSaveSettings>();
+    if (!window.IsOpen()) window.Open();
+    hasEnded = false;
+    window.Save();
+    WaitFor([this] { return hasEnded; });
+  }
+  // When he is asked because the cloud holds another's copy.
+  void AnswerAboutOther(bool replaces) {
+    auto& question =
+        *Find<CloudSaveSettings>()->Object().Parent()->Find("Popup")->Get<PopupWindow>();
+    ASSERT_TRUE(question.IsOpen());
+    hasEnded = false;
+    replaces ? question.Click() : question.Close();
+    if (replaces) WaitFor([this] { return hasEnded; });
+  }
+  void Export(const std::filesystem::path& file) {
+    Files(file).TrySaveDataToFile();
+    WaitFor([&file] { return exists(file); });
+  }
+  void Import(const std::filesystem::path& file) {
+    Files(file).TryLoadDataFromFile();
+    WaitFor([this] { return IsAsked(); });
   }
 
  private:
@@ -51,33 +91,57 @@ class Machine {
     made.folders.data = data;
     return made;
   }
+  template <class T>
+  static T* Find() {
+    return UserInterface::GetWindow<T>();
+  }
+  FileSaveManagement& Files(const std::filesystem::path& file) {
+    app.world.Get<engine::Services>().files = std::make_unique<PlayedFiles>(file);
+    return *app.world.scene.FindFirst<FileSaveManagement>(true);
+  }
+  void End() { hasEnded = true; }
+  void Fail(const std::string&) { hasEnded = true; }
+  // Copies are packed beside the frames, which would be through before.
+  void WaitFor(const std::function<bool()>& happens) {
+    for (int i = 0; i < 10'000 && !happens(); ++i) {
+      Run(0.02);
+      std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    ASSERT_TRUE(happens());
+    Run(0.1);
+  }
 
   engine::App app;
+  bool hasEnded = false;
 };
 
 using Names = std::set<std::string>;
 
 class TwoMachines : public testing::Test {
  protected:
-  void MakeHero(int machine, const char* name, int level) {
-    Machine made(folders[machine].path, cloud.path);
+  // Makes one on the first machine, and leaves once he is in the cloud.
+  std::string SaveHero(const char* name) {
+    Machine first(folders[0].path, cloud.path);
     const std::string id = CharacterDatabase::CreateChar(Class::Rogue, name);
-    CharacterDatabase::SelectChar(id);
-    CharacterDatabase::SetLvl(id, level);
+    first.Start();
+    first.Save();
+    return id;
   }
+  // Whom one of them has while it runs.
   static Names Here() {
     Names names;
     for (const std::string& id : CharacterDatabase::CharacterIds()) {
-      names.insert(CharacterDatabase::GetName(id));
+      const bool isNewer = CharacterDatabase::GetVersion(id) > CharacterDatabase::newestVersion;
+      names.insert((isNewer ? "newer " : "") + CharacterDatabase::GetName(id));
     }
     return names;
   }
   Names InCloud() const {
     Names names;
-    const auto copy = engine::ReadFile(cloud.path / "QuillmorSavedData");
+    const auto copy = engine::ReadFile(inCloud);
     if (!copy) return names;
     for (const auto& each : CloudServicesData::Unpack(*copy).CharactersData) {
-      names.insert(each.name);
+      names.insert((each.IsPlayable() ? "" : "newer ") + each.name);
     }
     return names;
   }
@@ -85,80 +149,195 @@ class TwoMachines : public testing::Test {
   static std::string Trouble() { return GameServices::Instance()->Trouble(); }
 
   engine::MemoryFolder folders[2], cloud;
+  const std::filesystem::path inCloud = cloud.path / "QuillmorSavedData";
 };
+
+enum class Copy { Sound, Newer, Damaged };
+
+// What somebody does on his second machine, where he has Ivo. The cloud holds Olga, from his first
+// one, and so does a file.
+struct Choice {
+  const char* name;
+  Copy copy;
+  std::function<void(Machine&, const std::filesystem::path& file)> make;
+  // From then on: on this machine, and in the cloud.
+  Names here, inCloud;
+};
+
+void KeepAll(Machine& second, const std::filesystem::path& file) {
+  second.Answer(false);
+  second.Save();
+  second.AnswerAboutOther(false);
+  second.Load();
+  second.Answer(false);
+  second.Import(file);
+  second.Answer(false);
+}
+void Restore(Machine& second, const std::filesystem::path&) { second.Answer(true); }
+void RestoreLater(Machine& second, const std::filesystem::path&) {
+  second.Answer(false);
+  second.Load();
+  second.Answer(true);
+}
+void Replace(Machine& second, const std::filesystem::path&) {
+  second.Answer(false);
+  second.Save();
+  second.AnswerAboutOther(true);
+}
+// The cloud holds those whom he has given away here.
+void RestoreFromFile(Machine& second, const std::filesystem::path& file) {
+  Replace(second, file);
+  second.Import(file);
+  second.Answer(true);
+}
+void LeaveDamaged(Machine& second, const std::filesystem::path&) {
+  second.Save();
+  second.AnswerAboutOther(false);
+}
+void ReplaceDamaged(Machine& second, const std::filesystem::path&) {
+  second.Save();
+  second.AnswerAboutOther(true);
+}
+
+const Choice choices[] = {
+    {"KeepAll", Copy::Sound, KeepAll, {"Ivo"}, {"Olga"}},
+    {"Restore", Copy::Sound, Restore, {"Olga"}, {"Olga"}},
+    {"RestoreLater", Copy::Sound, RestoreLater, {"Olga"}, {"Olga"}},
+    {"Replace", Copy::Sound, Replace, {"Ivo"}, {"Ivo"}},
+    {"RestoreFromFile", Copy::Sound, RestoreFromFile, {"Olga"}, {"Ivo"}},
+    {"KeepAllDespiteNewer", Copy::Newer, KeepAll, {"Ivo"}, {"newer Olga"}},
+    {"RestoreNewer", Copy::Newer, Restore, {"Olga"}, {"newer Olga"}},
+    {"LeaveDamaged", Copy::Damaged, LeaveDamaged, {"Ivo"}, {"Ivo"}},
+    {"ReplaceDamaged", Copy::Damaged, ReplaceDamaged, {"Ivo"}, {"Ivo"}},
+};
+
+class TwoMachinesAfter : public TwoMachines, public testing::WithParamInterface<Choice> {};
 
 }  // namespace
 
-TEST_F(TwoMachines, KeepTheirOwnHeroes) {
-  MakeHero(0, "Olga", 40);
-  MakeHero(1, "Ivo", 1);
-  for (int start = 0; start < 3; ++start) {
-    Machine first(folders[0].path, cloud.path);
-    first.Start();
-    EXPECT_FALSE(first.IsAsked());
-    EXPECT_EQ(Trouble(), "");
-  }
-  EXPECT_EQ(InCloud(), Names{"Olga"});
-  for (int start = 0; start < 3; ++start) {
-    Machine second(folders[1].path, cloud.path);
-    second.Start();
-    ASSERT_EQ(second.IsAsked(), start == 0);
-    if (start == 0) second.Answer(false);
-    EXPECT_EQ(Trouble(), "CloudHoldsOthers");
-    EXPECT_EQ(InCloud(), Names{"Olga"});
-    EXPECT_EQ(Here(), Names{"Ivo"});
-  }
+// Three starts each. Whatever is asked then stays open.
+TEST_P(TwoMachinesAfter, LoseNobody) {
+  const Choice& choice = GetParam();
+  const auto file = cloud.path / "heroes";
+  Names ofFirst;
   {
-    // It has changed, so it's worth another question.
-    MakeHero(0, "Ada", 2);
     Machine first(folders[0].path, cloud.path);
+    const std::string id = CharacterDatabase::CreateChar(Class::Rogue, "Olga");
+    if (choice.copy == Copy::Newer) {
+      SaveSystem::Settings().SetInt("Version" + id, CharacterDatabase::newestVersion + 1);
+    }
+    ofFirst = Here();
     first.Start();
-    EXPECT_EQ(InCloud(), (Names{"Ada", "Olga"}));
+    first.Save();
+    first.Export(file);
   }
-  Machine second(folders[1].path, cloud.path);
-  second.Start();
-  ASSERT_TRUE(second.IsAsked());
-  second.Answer(false);
-  // By hand, he is asked, and may think better of it.
-  GameServices& services = *GameServices::Instance();
-  services.Save();
-  second.Run(1);
-  EXPECT_EQ(InCloud(), (Names{"Ada", "Olga"}));
-  services.SaveOverOtherCopy();
-  second.Run(2);
-  EXPECT_EQ(InCloud(), Names{"Ivo"});
-  EXPECT_EQ(Trouble(), "");
+  if (choice.copy == Copy::Damaged) std::filesystem::resize_file(inCloud, 300);
+  {
+    Machine second(folders[1].path, cloud.path);
+    CharacterDatabase::CreateChar(Class::Rogue, "Ivo");
+    second.Start();
+    choice.make(second, file);
+  }
+  for (int start = 0; start < 6; ++start) {
+    SCOPED_TRACE(start);
+    const bool isSecond = start % 2 == 1;
+    Machine either(folders[isSecond].path, cloud.path);
+    either.Start();
+    EXPECT_EQ(Here(), isSecond ? choice.here : ofFirst);
+    if (Trouble() == "CloudCopyDamaged") continue;
+    EXPECT_EQ(InCloud(), choice.inCloud);
+    EXPECT_EQ(Trouble(), InCloud() == Here() ? "" : "CloudHoldsOthers");
+  }
 }
 
-TEST_F(TwoMachines, ShareTheirHeroes) {
-  MakeHero(0, "Olga", 40);
-  MakeHero(1, "Ivo", 1);
-  for (int start = 0; start < 2; ++start) Machine(folders[0].path, cloud.path).Start();
-  for (int start = 0; start < 3; ++start) {
-    for (const auto& folder : {folders[1].path, folders[0].path}) {
-      Machine either(folder, cloud.path);
-      either.Start();
-      if (either.IsAsked()) either.Answer(true);
-      EXPECT_EQ(Here(), Names{"Olga"});
-      EXPECT_EQ(InCloud(), Names{"Olga"});
-      EXPECT_EQ(Trouble(), "");
+INSTANTIATE_TEST_SUITE_P(Choice, TwoMachinesAfter, testing::ValuesIn(choices),
+                         [](const auto& each) { return each.param.name; });
+
+TEST_F(TwoMachines, AreAskedAgainOnceTheCopyHasChanged) {
+  SaveHero("Olga");
+  for (const bool hasChanged : {false, true}) {
+    if (hasChanged) SaveHero("Ada");
+    Machine second(folders[1].path, cloud.path);
+    if (!hasChanged) CharacterDatabase::CreateChar(Class::Rogue, "Ivo");
+    second.Start();
+    second.Answer(false);
+  }
+  EXPECT_EQ(InCloud(), (Names{"Ada", "Olga"}));
+}
+
+// Seeds that nobody has used yet are others in each run.
+TEST_F(TwoMachines, ChangeNoCopyByStarting) {
+  SaveHero("Olga");
+  std::vector<PrefData<int>> drawn;
+  {
+    Machine first(folders[0].path, cloud.path);
+    drawn = LoadListPrefs<PrefData<int>>("SeedsInCloud");
+    ASSERT_FALSE(drawn.empty());
+    for (PrefData<int>& seed : drawn) seed.value ^= 1;  // by an earlier run
+    SaveListPrefs("SeedsInCloud", drawn);
+    first.Start();
+  }
+  const auto copy = CloudServicesData::Unpack(engine::ReadFile(inCloud).value());
+  EXPECT_EQ(engine::ToJson(copy.seedsData), engine::ToJson(drawn));
+}
+
+// Both copies on the disk are damaged: the cloud has the only whole one.
+TEST_F(TwoMachines, AreOfferedTheHeroesThatADiskHasLost) {
+  SaveHero("Olga");
+  for (const auto& file : engine::FilesBelow(folders[0].path)) {
+    std::string text = engine::ReadFile(folders[0].path / file).value();
+    for (const std::string word : {"Objects", "Rogue"}) {
+      for (auto at = text.find(word); at != text.npos; at = text.find(word, at + 1)) text[at] ^= 1;
     }
+    engine::WriteFile(folders[0].path / file, text);
+  }
+  for (int start = 0; start < 3; ++start) {
+    Machine first(folders[0].path, cloud.path);
+    if (start == 1) CharacterDatabase::CreateChar(Class::Rogue, "Ivo");
+    EXPECT_EQ(Here(), start == 0 ? Names{} : Names{"Ivo"});
+    first.Start();
+    EXPECT_TRUE(first.IsAsked());
+    EXPECT_EQ(InCloud(), Names{"Olga"});
+  }
+}
+
+TEST_F(TwoMachines, AreOfferedTheThingsThatADiskHasLost) {
+  const std::string key = CharacterKey(SaveHero("Olga"), "Things");
+  {
+    Machine first(folders[0].path, cloud.path);
+    first.Start();
+    SaveSystem::SaveText(key, "{}");
+    first.Save();
+  }
+  const auto copy = engine::ReadFile(inCloud);
+  const auto file = folders[0].path / (key + ".qvx");
+  const auto cut = [](const auto& path) { std::filesystem::resize_file(path, 1); };
+  cut(file);
+  for (int start = 0; start < 4; ++start) {
+    Machine first(folders[0].path, cloud.path);
+    if (start == 1) {
+      cut(file);
+      cut(engine::BackupOf(file));
+    }
+    first.Start();
+    EXPECT_EQ(Trouble(), start == 0 ? "" : "CloudHoldsOthers") << start;
+    EXPECT_EQ(first.IsAsked(), start == 2) << start;
+    if (first.IsAsked()) first.Answer(false);
+    EXPECT_TRUE(engine::ReadFile(inCloud) == copy) << start;
   }
 }
 
 // One that is still on its way looks the same at first.
 TEST_F(TwoMachines, ReplaceADamagedCopyOnceItStaysSo) {
-  MakeHero(0, "Olga", 40);
-  for (int start = 0; start < 2; ++start) Machine(folders[0].path, cloud.path).Start();
-  const auto copy = cloud.path / "QuillmorSavedData";
-  const std::string half = engine::ReadFile(copy)->substr(0, 300);
-  engine::WriteFile(copy, half);
+  SaveHero("Olga");
+  const std::string half = engine::ReadFile(inCloud)->substr(0, 300);
+  engine::WriteFile(inCloud, half);
   {
     Machine first(folders[0].path, cloud.path);
     first.Start();
     EXPECT_FALSE(first.IsAsked());
     EXPECT_EQ(Trouble(), "CloudCopyDamaged");
-    EXPECT_EQ(engine::ReadFile(copy), half);
+    EXPECT_EQ(engine::ReadFile(inCloud), half);
   }
   Machine first(folders[0].path, cloud.path);
   first.Start();
@@ -172,8 +351,7 @@ TEST_F(TwoMachines, ReplaceADamagedCopyOnceItStaysSo) {
 }
 
 TEST_F(TwoMachines, TellWhenTheCloudIsOutOfReach) {
-  MakeHero(0, "Olga", 40);
-  Machine(folders[0].path, cloud.path).Start();
+  SaveHero("Olga");
   std::filesystem::remove_all(cloud.path);
   Machine first(folders[0].path, cloud.path);
   first.Start();
@@ -181,8 +359,7 @@ TEST_F(TwoMachines, TellWhenTheCloudIsOutOfReach) {
   EXPECT_FALSE(exists(cloud.path));
   // Once it is back, it helps to save by hand.
   std::filesystem::create_directory(cloud.path);
-  GameServices::Instance()->Save();
-  first.Run(2);
+  first.Save();
   EXPECT_EQ(Trouble(), "");
   EXPECT_EQ(InCloud(), Names{"Olga"});
 }
