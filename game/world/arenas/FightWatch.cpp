@@ -2,6 +2,7 @@
 #include <vector>
 
 #include "engine/canvas/Label.h"
+#include "engine/content/AuthoredEvent.h"
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
 #include "engine/picture/Camera.h"
@@ -77,6 +78,7 @@ class FightWatch : public engine::Component {
         .Field("reach", &FightWatch::reach)
         .Needed("board", &FightWatch::board)
         .Needed("text", &FightWatch::text)
+        .Field("shown", &FightWatch::shown)
         .Later("portalTemplate", &FightWatch::portalTemplate);
   }
 
@@ -111,7 +113,9 @@ class FightWatch : public engine::Component {
       line += Format(Localize("FoesLeft"), fight->Left());
     }
     text->SetText(line);
+    const bool wasShown = board->IsActive();
     board->SetActive(!line.empty());
+    if (!wasShown && board->IsActive()) shown();
   }
 
   // Where he has stood, the latest last.
@@ -172,6 +176,7 @@ class FightWatch : public engine::Component {
   float reach = 400;
   engine::Ref<engine::SceneObject> board;
   engine::Ref<engine::Label> text;
+  engine::AuthoredEvent<> shown;
   engine::TemplateOf<SpawnerPortal> portalTemplate;
 
   std::vector<engine::Vector2> trail;
