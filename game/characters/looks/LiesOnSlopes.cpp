@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
+#include <optional>
 
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
@@ -53,14 +54,22 @@ class LiesOnSlopes : public engine::Component {
     constexpr float steepest = 40, deepest = 12;
     constexpr float softness = 4;  // of grass
     const engine::Vector2 feet = character->GetButtomPosition();
+    const auto groundAt = [&](float x) -> std::optional<float> {
+      const auto below = GamePhysics::GroundBelow(feet + engine::Vector2{x, half}, 3 * half);
+      if (!below) return std::nullopt;
+      return below->y - feet.y;
+    };
     std::array<float, 3> ground{};
     for (int i = 0; i < 3; ++i) {
-      const float x = half * static_cast<float>(i - 1);
-      const auto below = GamePhysics::GroundBelow(feet + engine::Vector2{x, half}, 3 * half);
-      if (!below) return {};
-      ground[static_cast<std::size_t>(i)] = below->y - feet.y;
+      const auto height = groundAt(half * static_cast<float>(i - 1));
+      if (!height) return {};
+      ground[static_cast<std::size_t>(i)] = *height;
     }
-    const float slope = std::atan2(ground[2] - ground[0], 2 * half) / engine::degreesToRadians;
+    // Over an edge he lies on the side on which his middle is, and doesn't balance on it.
+    const bool isOverEdge = 2 * ground[1] > ground[0] + ground[2] + softness;
+    const float reach = isOverEdge ? softness : half;
+    const float rises = groundAt(reach).value_or(0) - groundAt(-reach).value_or(0);
+    const float slope = std::atan2(rises, 2 * reach) / engine::degreesToRadians;
     const float tilt = std::clamp(slope, -steepest, steepest);
     // It turns about its middle, which brings its lower side down.
     const float height = Object().Position().y + now.depth - feet.y;
