@@ -126,6 +126,7 @@ TEST_F(ReadableFights, TheDeadLieOnTheGroundThatIsThere) {
   };
   EXPECT_NEAR(tiltAt({60, 20}), 0, 0.02f);
   EXPECT_GT(tiltAt({144, 60}), 0.5f);
+  EXPECT_NEAR(tiltAt({186, 80}), 0, 0.02f) << "over the edge";
 }
 
 TEST_F(ReadableFights, TheHeroWearsARimAmongHisFoesOnly) {
