@@ -52,10 +52,11 @@ void ShowPrice(PriceLine& line, const ItemAssetInfo& price) {
 }
 
 void ShowOwned(PriceLine& line, const ItemAssetInfo& price, const ItemContainer& bag) {
-  constexpr engine::Color quiet{0.73f, 0.67f, 0.6f};
+  constexpr engine::Color quiet{0.73f, 0.67f, 0.6f}, tooFew{1, 0.49f, 0.42f};
   if (price.Amount() <= 0 || dynamic_cast<const CurrencyItemBase*>(price.Asset())) return;
-  const auto owned = static_cast<float>(bag.GetAmount(*price.Asset()));
-  line.AddText(Format(Localize("YouHave"), NumberToStringK(owned)), quiet);
+  const int owned = bag.GetAmount(*price.Asset());
+  line.AddText(Format(Localize("YouHave"), NumberToStringK(static_cast<float>(owned))),
+               owned < price.Amount() ? tooFew : quiet);
 }
 
 void ShowRefund(PriceLine& line, const ItemAssetInfo& refund) {
