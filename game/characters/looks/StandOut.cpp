@@ -14,7 +14,7 @@ namespace game {
 namespace {
 
 // Lets a hero be found among his foes: a thin, steady rim for as long as somebody stands where he
-// does.
+// does. An unseen one wears it all the while: his foes lose sight of him, the player must not.
 class StandOut : public Rim {
  public:
   static void Describe(engine::Description<StandOut>& d) { d.Base<Rim>(); }
@@ -29,7 +29,7 @@ class StandOut : public Rim {
     constexpr double lingers = 0.7;  // seconds: no flicker while they run past
     constexpr float pace = 5;        // a second
     const double now = Time().Time();
-    if (!character->Dead() && IsAmongFoes()) hiddenUntil = now + lingers;
+    if (!character->Dead() && (IsFaint() || IsAmongFoes())) hiddenUntil = now + lingers;
     const float way = pace * Time().Delta();
     shown = std::clamp(now < hiddenUntil ? 1.0f : 0.0f, shown - way, shown + way);
   }
@@ -38,6 +38,7 @@ class StandOut : public Rim {
   }
 
  private:
+  bool IsFaint() const { return Figure().color.a < 0.5f; }
   bool IsAmongFoes() const {
     constexpr engine::Vector2 asWideAsPictures{46, 44};
     const auto near = World().Get<engine::Physics>().OverlapBox(
