@@ -1,8 +1,9 @@
-// Runs something in a copy of this process, and kills that right before one of its writes: what
-// lies on the disk then is what a killed game leaves.
+// Runs something in a copy of this process, and stops that right before each of its writes: what
+// lies on the disk then is what a game leaves that is killed there.
 #pragma once
 
 #include <fcntl.h>
+#include <sys/mman.h>
 #include <sys/prctl.h>
 #include <sys/ptrace.h>
 #include <sys/syscall.h>
@@ -12,17 +13,37 @@
 #include <csignal>
 #include <filesystem>
 #include <functional>
-#include <limits>
 
 namespace engine {
+
+// What a copy of this process writes here, it sees, too.
+template <class T>
+class Shared {
+ public:
+  Shared()
+      : memory(
+            mmap(nullptr, sizeof(T), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0)) {
+    if (memory == MAP_FAILED) throw std::runtime_error("no memory to share");
+    new (memory) T{};
+  }
+  ~Shared() { munmap(memory, sizeof(T)); }
+  Shared(const Shared&) = delete;
+  Shared& operator=(const Shared&) = delete;
+
+  T& operator*() { return *static_cast<T*>(memory); }
+  T* operator->() { return &**this; }
+
+ private:
+  void* memory;
+};
 
 class KilledBetweenWrites {
  public:
   explicit KilledBetweenWrites(std::filesystem::path ownFolder) : folder(std::move(ownFolder)) {}
 
-  // How often the folder was changed before the end, which comes right before that change, or by
-  // itself. -1 when the copy broke down.
-  int Run(const std::function<void()>& work, int killBefore = std::numeric_limits<int>::max()) {
+  // Looks at it before each change. Gives how many there were; -1 when the copy broke down.
+  int Run(
+      const std::function<void()>& work, const std::function<void()>& look = [] {}) {
     const pid_t copy = fork();
     if (copy == 0) {
       prctl(PR_SET_PDEATHSIG, SIGKILL);
@@ -42,12 +63,9 @@ class KilledBetweenWrites {
       const bool isCall = WSTOPSIG(status) == (SIGTRAP | 0x80);
       signal = isCall ? 0 : WSTOPSIG(status);
       if (!isCall || !Changes(copy)) continue;
-      if (changes == killBefore) break;
+      look();
       ++changes;
     }
-    kill(copy, SIGKILL);
-    waitpid(copy, &status, 0);
-    return changes;
   }
 
  private:

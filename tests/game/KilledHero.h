@@ -4,6 +4,7 @@
 //   TEST_F(KilledHero, BuysSomething) { KeepsTogether([&] { shop.Buy(sword); }); }
 #pragma once
 
+#include <deque>
 #include <fstream>
 
 #include "engine/device/Files.h"
@@ -21,52 +22,71 @@ class KilledHero : public RealGameTest {
   // What changes nothing is right, too; but what the game holds in the end must be saved.
   void KeepsTogether(const std::function<void()>& action) {
     Run(0.1);
+    const Texts image = Image();
+    Folders left;
+    Leave(left);
+    engine::Shared<bool> isPlayed;
+    bool isLeft = false;  // by a game that was killed only then
     auto play = [&] {
       action();
       Run(0.1);
+      *isPlayed = true;
+      if (!replacesSaves) SaveAllItems();
     };
-    const Texts image = Image();
-    const Texts before = Saved();
-    const int writes = Play(play);
-    const Texts after = Saved();
+    const int changes = engine::KilledBetweenWrites(memory.path).Run(play, [&] {
+      if (isLeft) return;
+      isLeft = *isPlayed;
+      Leave(left);
+      ++kills;
+    });
+    if (!isLeft) Leave(left);
+    const Texts told = Saved();
     Restore(image);
-    ASSERT_GE(writes, 0) << "it failed without being killed";
+    ASSERT_GE(changes, 0) << "it failed without being killed";
+    const std::vector<Texts> saved = Begin(left);
+    const Texts &before = saved.front(), &after = saved.back();
     if (!replacesSaves) {
-      Play([&] {
-        play();
-        SaveAllItems();
-      });
-      const std::string untold = Difference(ItemsIn(after), ItemsIn(Saved()));
-      Restore(image);
-      ASSERT_EQ(untold, "") << "an item has changed, and nobody has told its list";
+      ASSERT_EQ(Difference(ItemsIn(after), ItemsIn(told)), "")
+          << "an item has changed, and nobody has told its list";
     }
-    for (int kill = 0; kill < writes; ++kill) {
-      Play(play, kill);
-      const Texts found = Saved();
-      Restore(image);
+    int write = 0;
+    for (const Texts& found : saved) {
       const std::string fromBefore = Difference(before, found);
       const std::string fromAfter = Difference(found, after);
       ASSERT_TRUE(fromBefore.empty() || fromAfter.empty())
-          << "killed before write " << kill << " of " << writes << ", the game keeps\n"
+          << "killed before write " << write << ", the game keeps\n"
           << fromBefore << "but not\n"
           << fromAfter;
+      ++write;
     }
   }
 
-  // Runs it in a copy of this game. Gives the number of writes.
-  int Play(const std::function<void()>& action, int killBefore = INT32_MAX) {
-    ++kills;
-    return engine::KilledBetweenWrites(memory.path).Run(action, killBefore);
-  }
-  // What the next game finds, also when the first ones are killed while they begin.
-  Texts Saved() {
-    engine::MemoryFolder next;
-    std::filesystem::copy(memory.path, next.path, std::filesystem::copy_options::recursive);
-    for (int begun = engine::Rounds(1); begun > 0; --begun) {
-      engine::KilledBetweenWrites(next.path).Run([&] { ReadSaves(next.path); }, random.Next(12));
+  // As killed games leave them.
+  using Folders = std::deque<engine::MemoryFolder>;
+
+  // Runs it in a copy of this game. Gives the number of writes, and what one leaves that is killed
+  // before each of them.
+  int Play(const std::function<void()>& action, Folders* left = nullptr) {
+    return engine::KilledBetweenWrites(memory.path).Run(action, [&] {
+      if (!left) return;
+      Leave(*left);
       ++kills;
-    }
-    return ReadSaves(next.path);
+    });
+  }
+  // As if the game were killed now.
+  void Leave(Folders& left) const { Copy(memory.path, left.emplace_back().path); }
+
+  // What the next game finds in each, also when the first ones are killed while they begin.
+  std::vector<Texts> Begin(Folders& left) {
+    for (int begun = engine::Rounds(1); begun > 0; --begun) KillWhileBeginning(left);
+    std::vector<Texts> found;
+    for (const auto& folder : left) found.push_back(ReadSaves(folder.path));
+    return found;
+  }
+  Texts Saved() const {
+    Folders left;
+    Leave(left);
+    return ReadSaves(left.front().path);
   }
 
   // The files as they are, to go back to them.
@@ -97,6 +117,34 @@ class KilledHero : public RealGameTest {
   engine::SeededRandom random{3};
 
  private:
+  static void Copy(const std::filesystem::path& from, const std::filesystem::path& to) {
+    std::filesystem::copy(from, to, std::filesystem::copy_options::recursive);
+  }
+  // One copy of this game begins in all of them: making one takes longer than that.
+  void KillWhileBeginning(Folders& left) {
+    struct Progress {
+      std::size_t folder = 0;
+      int changes = 0;  // there
+    };
+    engine::Shared<Progress> now;
+    Folders killed(left.size());
+    std::vector<int> ends;
+    for (std::size_t i = 0; i < left.size(); ++i) ends.push_back(random.Next(12));
+    auto begin = [&] {
+      for (const auto& folder : left) {
+        ReadSaves(folder.path);
+        *now = {now->folder + 1, 0};
+      }
+    };
+    engine::KilledBetweenWrites(memory.path.parent_path()).Run(begin, [&] {
+      if (now->changes++ != ends[now->folder]) return;
+      Copy(left[now->folder].path, killed[now->folder].path);
+      ++kills;
+    });
+    for (std::size_t i = 0; i < left.size(); ++i) {
+      if (!is_empty(killed[i].path)) std::swap(left[i].path, killed[i].path);
+    }
+  }
   // As the game holds them, whoever was told of a change.
   void SaveAllItems() {
     auto saveAll = [](const auto& items) {

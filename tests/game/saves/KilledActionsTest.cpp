@@ -169,19 +169,20 @@ TEST_F(KilledInTheMiddle, ChestsOfTheWood) {
   };
   const auto before = count(Saved());
   const auto image = Image();
-  const int writes = Play(open);
+  Folders left;
+  Play(open, &left);
   const auto after = count(Saved());
+  Restore(image);
   EXPECT_GT(after.first, before.first);
   EXPECT_GT(after.second, before.second);
-  for (int kill = 0; kill < writes; kill += random.Next(8)) {
-    Restore(image);
-    Play(open, kill);
-    const auto found = count(Saved());
+  int write = 0;
+  for (const Texts& saved : Begin(left)) {
+    const auto found = count(saved);
     ASSERT_TRUE(found == before || found == after)
-        << "killed before write " << kill << ": " << found.first << " gold, " << found.second
+        << "killed before write " << write << ": " << found.first << " gold, " << found.second
         << " things";
+    ++write;
   }
-  Restore(image);
 }
 
 // A journey takes a while. Until then, it costs nothing.
