@@ -263,40 +263,51 @@ void Physics::FindTriggers() {
   };
   std::vector<Found> found;
   auto wayOf = [](const Collider& each) { return each.body ? each.body->Way() : Vector2{}; };
-  for (Collider* trigger : colliders) {
-    if (!trigger->trigger) continue;
-    Vector2 way = wayOf(*trigger);
-    for (const Convex& piece : trigger->Pieces()) {
+  auto meet = [&](Collider& trigger, const Convex& piece, Collider& other,
+                  const Convex& otherPiece) {
+    if (!TakeNotice(trigger, other)) return;
+    Vector2 relative = wayOf(trigger) - wayOf(other);
+    bool isFast = relative.LengthSquared() > shortWay * shortWay;
+    bool overlaps = Distance(piece, otherPiece) == 0;
+    if (!overlaps && !isFast) return;
+
+    Pair pair = PairOf(trigger, other);
+    auto known = touches.find(pair);
+    if (known != touches.end()) {
+      if (!overlaps) return;
+      known->second.seenIn = steps;
+      known->second.overlaps = true;
+      return;
+    }
+    // What was only passed through on the way counts too.
+    auto hit = Cast(piece.Moved(-relative), relative, otherPiece);
+    if (!hit && !overlaps) return;
+    bool isFirst = trigger.number < other.number;
+    found.push_back({pair,
+                     {.first = isFirst ? &trigger : &other,
+                      .second = isFirst ? &other : &trigger,
+                      .solid = false,
+                      .seenIn = steps,
+                      .overlaps = overlaps,
+                      .share = hit ? hit->share : 1}});
+  };
+  // Those that rest stay together; a place has hundreds of them.
+  for (auto& [pair, touch] : touches) {
+    if (touch.overlaps && !touch.first->moved && !touch.second->moved) touch.seenIn = steps;
+  }
+  for (Collider* mover : colliders) {
+    if (!mover->moved) continue;
+    Vector2 way = wayOf(*mover);
+    for (const Convex& piece : mover->Pieces()) {
       Rect bounds = piece.Bounds();
       Rect area = bounds.Including(Rect{bounds.min - way, bounds.max - way});
       ForEachNear(area, [&](Collider& other, std::size_t index) {
+        if (!mover->trigger && !other.trigger) return;
         // Of two triggers, the first one looks.
-        if (other.trigger && other.number <= trigger->number) return;
-        if (!TakeNotice(*trigger, other)) return;
-        bool same = !trigger->moved && !other.moved;
+        const bool looks = mover->trigger && (!other.trigger || mover->number < other.number);
+        if (other.moved && !looks) return;
         const Convex& otherPiece = other.Pieces()[index];
-        Vector2 relative = way - wayOf(other);
-        bool isFast = relative.LengthSquared() > shortWay * shortWay;
-        bool overlaps = !same && Distance(piece, otherPiece) == 0;
-        if (!same && !overlaps && !isFast) return;
-
-        Pair pair = PairOf(*trigger, other);
-        auto known = touches.find(pair);
-        if (known != touches.end()) {
-          if (same || overlaps) known->second.seenIn = steps;
-          return;
-        }
-        if (same) return;
-        // What was only passed through on the way counts too.
-        auto hit = Cast(piece.Moved(-relative), relative, otherPiece);
-        if (!hit && !overlaps) return;
-        bool isFirst = trigger->number < other.number;
-        found.push_back({pair,
-                         {.first = isFirst ? trigger : &other,
-                          .second = isFirst ? &other : trigger,
-                          .solid = false,
-                          .seenIn = steps,
-                          .share = hit ? hit->share : 1}});
+        looks ? meet(*mover, piece, other, otherPiece) : meet(other, otherPiece, *mover, piece);
       });
     }
   }
@@ -304,6 +315,7 @@ void Physics::FindTriggers() {
   for (const Found& each : found) {
     Touch& touch = touches.try_emplace(each.pair, each.touch).first->second;
     touch.share = std::min(touch.share, each.touch.share);
+    touch.overlaps |= each.touch.overlaps;
   }
   for (Collider* collider : colliders) collider->moved = false;
 }

@@ -108,6 +108,7 @@ class Physics : public Tracked {
     bool solid = true;
     int fixtures = 0;         // solid ones: how many of their shapes touch
     std::int64_t seenIn = 0;  // triggers: the last step that found them together
+    bool overlaps = false;    // triggers: then, and not only on the way
     float share = 0;          // of the step, until they met
     Vector2 normal;           // away from the second
     // Of a one-way platform: each of its boards lets through or holds by itself.
