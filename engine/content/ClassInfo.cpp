@@ -67,6 +67,49 @@ void ClassInfo::AddBase(const ClassInfo& base, void* (*toBase)(void*)) {
   }
 }
 
+void ClassInfo::AddField(std::string name, std::ptrdiff_t place, const ValueInfo& value) {
+  fields.push_back({std::move(name),
+                    [place, read = value.read](void* object, const Reader& reader) {
+                      read(static_cast<std::byte*>(object) + place, reader);
+                    },
+                    [place, write = value.write](const void* object, Writer& writer) {
+                      write(static_cast<const std::byte*>(object) + place, writer);
+                    },
+                    {},
+                    value.kind});
+}
+
+void ClassInfo::NeedField(std::ptrdiff_t place, const ValueInfo& value) {
+  fields.back().isEmpty = [place, isEmpty = value.isEmpty](const void* object) {
+    return isEmpty(static_cast<const std::byte*>(object) + place);
+  };
+}
+
+void ClassInfo::ReadFieldForLater() {
+  auto& read = fields.back().read;
+  read = [read = std::move(read)](void* object, const Reader& reader) {
+    NamedContent* collecting = std::exchange(reader.Context().named, nullptr);
+    read(object, reader);
+    reader.Context().named = collecting;
+  };
+}
+
+void ClassInfo::NameTexts(std::vector<std::string> endings) {
+  auto& read = fields.back().read;
+  read = [read = std::move(read), endings = std::move(endings)](void* object,
+                                                                const Reader& reader) {
+    read(object, reader);
+    for (const std::string& ending : endings) reader.NameText(ending);
+  };
+}
+
+void ClassInfo::AddEvent(std::string name, std::ptrdiff_t place,
+                         engine::Event<>& (*of)(void* event)) {
+  events.push_back({std::move(name), [place, of](void* object) -> engine::Event<>& {
+                      return of(static_cast<std::byte*>(object) + place);
+                    }});
+}
+
 bool ClassInfo::Is(const ClassInfo& other) const {
   return this == &other || std::ranges::any_of(bases, [&](auto* base) { return base->Is(other); });
 }

@@ -17,6 +17,14 @@ namespace engine {
 class Reader;
 class Writer;
 
+// What is done with one type of value, wherever it lies.
+struct ValueInfo {
+  void (*read)(void* value, const Reader&);
+  void (*write)(const void* value, Writer&);
+  bool (*isEmpty)(const void* value);
+  std::string (*kind)();  // what content writes there, in words
+};
+
 struct FieldInfo {
   std::string name;
   std::function<void(void* object, const Reader&)> read;
@@ -50,6 +58,14 @@ class ClassInfo {
   std::vector<std::function<void(void* object, const Reader&)>> afterReading;
 
   void AddBase(const ClassInfo& base, void* (*toBase)(void*));
+  // A value that lies so many bytes into each object.
+  void AddField(std::string name, std::ptrdiff_t place, const ValueInfo& value);
+  // Of the field added last: content has to fill it.
+  void NeedField(std::ptrdiff_t place, const ValueInfo& value);
+  // Of the same: its templates are for later, see Description::Later.
+  void ReadFieldForLater();
+  void NameTexts(std::vector<std::string> endings);
+  void AddEvent(std::string name, std::ptrdiff_t place, Event<>& (*of)(void* event));
   // Whether it is the other class, or derives from it.
   bool Is(const ClassInfo& other) const;
   const FieldInfo* Field(std::string_view name) const;

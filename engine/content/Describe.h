@@ -2,6 +2,7 @@
 #pragma once
 
 #include <array>
+#include <bit>
 #include <concepts>
 #include <functional>
 #include <memory>
@@ -21,6 +22,24 @@
 
 namespace engine {
 
+template <class V>
+inline constexpr ValueInfo infoOfValue{
+    [](void* value, const Reader& reader) { Format<V>::Read(reader, *static_cast<V*>(value)); },
+    [](const void* value, Writer& writer) {
+      Format<V>::Write(*static_cast<const V*>(value), writer);
+    },
+    [](const void* value) {
+      [[maybe_unused]] const V& looked = *static_cast<const V*>(value);
+      if constexpr (requires { looked.empty(); }) {
+        return looked.empty();
+      } else if constexpr (requires { !looked; }) {
+        return !looked;
+      } else {
+        return false;
+      }
+    },
+    &KindOf<V>};
+
 template <class T>
 class Description {
  public:
@@ -37,29 +56,14 @@ class Description {
   // A value that content may set. Left out, it keeps the default of its declaration.
   template <class C, class V>
   Description& Field(std::string name, V C::*member) {
-    info.fields.push_back({std::move(name),
-                           [member](void* object, const Reader& reader) {
-                             Format<V>::Read(reader, static_cast<T*>(object)->*member);
-                           },
-                           [member](const void* object, Writer& writer) {
-                             Format<V>::Write(static_cast<const T*>(object)->*member, writer);
-                           },
-                           {},
-                           &KindOf<V>});
+    info.AddField(std::move(name), PlaceOf<V>(member), infoOfValue<V>);
     return *this;
   }
   // A reference, a text or a list that content has to fill, since the class can't do without.
   template <class C, class V>
   Description& Needed(std::string name, V C::*member) {
     Field(std::move(name), member);
-    info.fields.back().isEmpty = [member](const void* object) {
-      const V& value = static_cast<const T*>(object)->*member;
-      if constexpr (requires { value.empty(); }) {
-        return value.empty();
-      } else {
-        return !value;
-      }
-    };
+    info.NeedField(PlaceOf<V>(member), infoOfValue<V>);
     return *this;
   }
   // A field with templates of which objects are made later or never. What they need isn't loaded
@@ -67,11 +71,7 @@ class Description {
   template <class C, class V>
   Description& Later(std::string name, V C::*member) {
     Field(std::move(name), member);
-    info.fields.back().read = [member](void* object, const Reader& reader) {
-      NamedContent* collecting = std::exchange(reader.Context().named, nullptr);
-      Format<V>::Read(reader, static_cast<T*>(object)->*member);
-      reader.Context().named = collecting;
-    };
+    info.ReadFieldForLater();
     return *this;
   }
   // A value that is read and set through methods.
@@ -96,12 +96,7 @@ class Description {
   // The field described last is the key of a text that players read, or of several, with these
   // endings. The game's tests look for all of them.
   Description& NamesText(std::vector<std::string> endings = {""}) {
-    FieldInfo& field = info.fields.back();
-    field.read = [read = std::move(field.read), endings = std::move(endings)](
-                     void* object, const Reader& reader) {
-      read(object, reader);
-      for (const std::string& ending : endings) reader.NameText(ending);
-    };
+    info.NameTexts(std::move(endings));
     return *this;
   }
 
@@ -131,9 +126,8 @@ class Description {
   // An event that content may listen to by its name.
   template <class C, class E>
   requires std::derived_from<E, engine::Event<>> Description& Event(std::string name, E C::*event) {
-    info.events.push_back({std::move(name), [event](void* object) -> engine::Event<>& {
-                             return static_cast<T*>(object)->*event;
-                           }});
+    info.AddEvent(std::move(name), PlaceOf<E>(event),
+                  [](void* of) -> engine::Event<>& { return *static_cast<E*>(of); });
     return *this;
   }
 
@@ -153,6 +147,12 @@ class Description {
   }
 
  private:
+  // How far into an object it lies: that is what a pointer to a member holds.
+  template <class V>
+  static std::ptrdiff_t PlaceOf(V T::*member) {
+    return std::bit_cast<std::ptrdiff_t>(member);
+  }
+
   template <class Method, class... P, std::size_t... I>
   static void CallWith(T* object, Method method, const void* const* arguments,
                        std::index_sequence<I...>, std::tuple<P...>*) {

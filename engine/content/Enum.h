@@ -13,14 +13,30 @@ namespace engine {
 template <class E>
 using EnumNames = std::vector<std::pair<E, std::string>>;
 
+// Reads "One, Two = 5, Three" as the compiler does.
+std::vector<std::pair<std::int64_t, std::string>> ParseEnum(std::string_view list);
+
+// Most are declared with ENGINE_ENUM; others make their names themselves.
 template <class E>
 concept NamedEnum = requires {
-  EnumNamesOf(E{});
-};
+  DeclarationOf(E{});
+}
+|| requires { EnumNamesOf(E{}); };
 
 template <NamedEnum E>
 const EnumNames<E>& NamesOf() {
-  return EnumNamesOf(E{});
+  if constexpr (requires { EnumNamesOf(E{}); }) {
+    return EnumNamesOf(E{});
+  } else {
+    static const auto names = [] {
+      EnumNames<E> made;
+      for (auto& [value, name] : ParseEnum(DeclarationOf(E{}))) {
+        made.emplace_back(static_cast<E>(value), std::move(name));
+      }
+      return made;
+    }();
+    return names;
+  }
 }
 
 // Empty for a number that has no name.
@@ -42,24 +58,11 @@ std::optional<E> ByName(std::string_view text, bool ignoreCase = false) {
   return std::nullopt;
 }
 
-// Reads "One, Two = 5, Three" as the compiler does.
-std::vector<std::pair<std::int64_t, std::string>> ParseEnum(std::string_view list);
-
-template <class E>
-EnumNames<E> MakeEnumNames(std::string_view list) {
-  EnumNames<E> names;
-  for (auto& [value, name] : ParseEnum(list)) names.emplace_back(static_cast<E>(value), name);
-  return names;
-}
-
 }  // namespace engine
 
 // An enumeration that knows the names of its values:
 //   ENGINE_ENUM(Side, int, None = -1, Player, Enemy)
-#define ENGINE_ENUM(Type, Underlying, ...)                                   \
-  enum class Type : Underlying { __VA_ARGS__ };                              \
-  [[maybe_unused]] inline const engine::EnumNames<Type>& EnumNamesOf(Type) { \
-    static const auto names = engine::MakeEnumNames<Type>(#__VA_ARGS__);     \
-    return names;                                                            \
-  }                                                                          \
+#define ENGINE_ENUM(Type, Underlying, ...)                                                 \
+  enum class Type : Underlying { __VA_ARGS__ };                                            \
+  [[maybe_unused]] constexpr std::string_view DeclarationOf(Type) { return #__VA_ARGS__; } \
   static_assert(true)
