@@ -98,7 +98,6 @@ class Driver : public engine::Tracked {
   void Track(const Words& words);
   void Give(const Words& words);
   void Fight(const Words& words);
-  const engine::SceneObject* SpecialDrop(float place);
   void Walk(const Words& words);
   void GetUp();
   void Journey(const Words& words);

@@ -14,6 +14,7 @@
 #include "game/characters/movement/GroundWalk.h"
 #include "game/characters/movement/PhysicalLayers.h"
 #include "game/items/potions/PotionUser.h"
+#include "game/loot/pickups/ItemDropHolder.h"
 #include "game/skills/Skill.h"
 #include "game/skills/bases/ShotSkill.h"
 #include "game/skills/manager/ActiveSkillsManager.h"
@@ -22,6 +23,7 @@
 namespace drive {
 
 using engine::Key;
+using engine::SceneObject;
 using engine::Vector2;
 using game::MobCharacter;
 using game::Player;
@@ -29,6 +31,23 @@ using game::Player;
 namespace {
 
 constexpr float step = 24;  // looks so far ahead
+
+template <class T>
+bool AddIfIsA(engine::Component& component, std::vector<const T*>& all) {
+  const T* one = SceneObject::Cast<T>(component);
+  if (one) all.push_back(one);
+  return one;
+}
+
+void LookAt(const SceneObject& object, View::Things& things) {
+  if (!object.IsActive()) return;
+  for (const auto& each : object.Components()) {
+    AddIfIsA(*each, things.foes) || AddIfIsA(*each, things.marks) ||
+        AddIfIsA(*each, things.flying) || AddIfIsA(*each, things.spikes) ||
+        AddIfIsA(*each, things.drops);
+  }
+  for (const SceneObject* child : object.Children()) LookAt(*child, things);
+}
 
 bool IsInAir(const Player& player) {
   auto* walk = dynamic_cast<const game::GroundWalk*>(player.Walk());
@@ -100,17 +119,18 @@ bool View::IsWall(Vector2 feet, float side, float far) const {
               .empty();
 }
 
-const std::vector<const MobCharacter*>& View::Foes() const {
-  if (living) return *living;
-  living.emplace();
+const View::Things& View::There() const {
+  if (things) return *things;
+  things.emplace();
+  for (const SceneObject* root : scene.Roots()) LookAt(*root, *things);
+  std::erase_if(things->foes, [](const MobCharacter* mob) {
+    return mob->Dead() || mob->Side() == Player::Current()->Side();
+  });
   const float own = Player::Current()->Object().Position().x;
-  for (const auto* mob : scene.FindAll<MobCharacter>()) {
-    if (!mob->Dead() && mob->Side() != Player::Current()->Side()) living->push_back(mob);
-  }
-  std::ranges::sort(*living, {}, [own](const MobCharacter* mob) {
+  std::ranges::sort(things->foes, {}, [own](const MobCharacter* mob) {
     return std::abs(mob->Object().Position().x - own);
   });
-  return *living;
+  return *things;
 }
 
 void Fighter::Go(const View& view, float side, std::set<Key>& keys) {
@@ -134,7 +154,7 @@ std::set<Key> Fighter::Keys(const View& view) {
     return {facesRight ? Key::Right : Key::Left};
   }
   // Where nobody is to be seen, further on there may be somebody.
-  const auto& foes = view.Foes();
+  const auto& foes = view.There().foes;
   const Vector2 way = foes.empty() ? Vector2{reach + step, 0}
                                    : foes[0]->Object().Position() - player->Object().Position();
   const float side = way.x < 0 ? -1.f : 1.f;
@@ -149,7 +169,7 @@ const MobCharacter* CarefulFighter::ChoosePrey(const View& view) {
   constexpr float sight = 260;
   constexpr int mostLooks = 400;
   const Vector2 own = Player::Current()->Object().Position();
-  for (const auto* foe : view.Foes()) {
+  for (const auto* foe : view.There().foes) {
     if (std::abs(foe->Object().Position().x - own.x) > sight) break;
     Patience& patience = tried[foe];
     const float health = foe->Stats().health.CurrentValue();
@@ -169,7 +189,7 @@ void CarefulFighter::LookForMarks(const View& view) {
     auto* skill = dynamic_cast<const game::Skill*>(slots[i].Skill());
     casts |= skill && skill->InUse();
   }
-  const auto shown = view.scene.FindAll<game::ZoneMarker>();
+  const auto& shown = view.There().marks;
   std::erase_if(foesMarks, [&](const game::ZoneMarker* each) {
     return std::ranges::find(shown, each) == shown.end();
   });
@@ -191,7 +211,7 @@ bool CarefulFighter::Threatens(game::Skill& skill) {
 bool CarefulFighter::IsInDanger(const View& view, float& awayFrom) {
   constexpr Vector2 ofWeapon{64, 50};
   const Vector2 own = Player::Current()->Object().Position();
-  for (const auto* foe : view.Foes()) {
+  for (const auto* foe : view.There().foes) {
     const Vector2 way = foe->Object().Position() - own;
     if (std::abs(way.x) > ofWeapon.x) break;
     // Who only ever waits for an opening finds none in a crowd.
@@ -255,7 +275,7 @@ std::set<Key> CarefulFighter::Keys(const View& view) {
     if (isPitThere && flies) return {side < 0 ? Key::Right : Key::Left};
   }
 
-  for (const auto* flying : view.scene.FindAll<game::Projectile>()) {
+  for (const auto* flying : view.There().flying) {
     const Vector2 way = flying->Object().Position() - own;
     const bool comes = flying->InUse() && flying->Hit().Side() != player->Side() &&
                        way.x * flying->Body().Velocity().x < 0;
@@ -300,7 +320,7 @@ std::set<Key> CarefulFighter::Keys(const View& view) {
     Strike(*player, IsSafe(view, feet, side), keys);
     return keys;
   }
-  for (const auto* spikes : view.scene.FindAll<game::Spikes>()) {
+  for (const auto* spikes : view.There().spikes) {
     const Vector2 to = spikes->Object().Position() - feet;
     if (to.x * side > 0 && std::abs(to.x) < 40 && std::abs(to.y) < 20) keys.insert(Key::Space);
   }

@@ -16,9 +16,12 @@ class Scene;
 }  // namespace engine
 
 namespace game {
+class ItemDropHolder;
 class MobCharacter;
 class Player;
+class Projectile;
 class Skill;
+class Spikes;
 class ZoneMarker;
 }  // namespace game
 
@@ -32,10 +35,17 @@ struct View {
   bool IsPit(engine::Vector2 feet) const;
   // Within so many units.
   bool IsWall(engine::Vector2 feet, float side, float far) const;
-  // Those that live, the nearest first.
-  const std::vector<const game::MobCharacter*>& Foes() const;
+  struct Things {
+    std::vector<const game::MobCharacter*> foes;  // that live, the nearest first
+    std::vector<const game::ZoneMarker*> marks;
+    std::vector<const game::Projectile*> flying;
+    std::vector<const game::Spikes*> spikes;
+    std::vector<const game::ItemDropHolder*> drops;
+  };
+  // Found at the first look, in one walk through the whole scene.
+  const Things& There() const;
 
-  mutable std::optional<std::vector<const game::MobCharacter*>> living = {};
+  mutable std::optional<Things> things = {};
 };
 
 // Somebody who fights without much thought: goes for the nearest monster, jumps over pits and up

@@ -132,9 +132,20 @@ std::string RanksOf(const Player& player) {
 
 bool IsQuiet(const View& view) {
   constexpr float far = 220;
-  const auto& foes = view.Foes();
+  const auto& foes = view.There().foes;
   const float own = Player::Current()->Object().Position().x;
   return foes.empty() || std::abs(foes[0]->Object().Position().x - own) > far;
+}
+
+// What a quest wants lies there, as nobody leaves it behind.
+const engine::SceneObject* SpecialDrop(const View& view) {
+  constexpr float inSight = 320;
+  const float own = Player::Current()->Object().Position().x;
+  for (const auto* each : view.There().drops) {
+    const bool isSpecial = each->Item() && *each->Item()->Rarity() == game::Rarity::Special;
+    if (isSpecial && std::abs(each->Object().Position().x - own) < inSight) return &each->Object();
+  }
+  return nullptr;
 }
 
 }  // namespace
@@ -169,17 +180,6 @@ void Driver::LookAfterHero() {
   TakeCareOf(*Player::Current());
 }
 
-// What a quest wants lies there, as nobody leaves it behind.
-const engine::SceneObject* Driver::SpecialDrop(float place) {
-  constexpr float inSight = 320;
-  for (auto* each : App().world.scene.FindAll<game::ItemDropHolder>()) {
-    const bool isSpecial = each->Item() && *each->Item()->Rarity() == game::Rarity::Special;
-    if (isSpecial && std::abs(each->Object().Position().x - place) < inSight)
-      return &each->Object();
-  }
-  return nullptr;
-}
-
 void Driver::Walk(const Words& words) {
   constexpr double longest = 600, waitsForFoes = 10, looksAfterItself = 3, triesToFetch = 20;
   constexpr float near = 8;
@@ -198,12 +198,12 @@ void Driver::Walk(const Words& words) {
     }
     Player& player = *Player::Current();
     const float own = player.Object().Position().x;
-    const engine::SceneObject* drop = fetched < triesToFetch ? SpecialDrop(own) : nullptr;
+    const View view{App().world.scene, App().world.Get<engine::Physics>()};
+    const engine::SceneObject* drop = fetched < triesToFetch ? SpecialDrop(view) : nullptr;
     if (drop) fetched += aLook;
     const float goal = (drop ? *drop : InScene(words[0])).Position().x;
     const float way = goal - own;
     if (walked > longest) Fail("it is still " + std::to_string(way) + " to " + words[0]);
-    const View view{App().world.scene, App().world.Get<engine::Physics>()};
     const bool isQuiet = IsQuiet(view);
     if (!drop && std::abs(way) < near) {
       // Some can't be reached, nor reach the hero.
@@ -289,7 +289,7 @@ void Driver::Journey(const Words& words) {
     }
     furthest = std::max(furthest, place);
     // Before a shut gate he looks for whoever is left behind him.
-    const auto& foes = view.Foes();
+    const auto& foes = view.There().foes;
     const bool turnsBack = played > moved + patience / 2 && !foes.empty();
     careful.goal = turnsBack ? foes[0]->Object().Position().x : CarefulFighter().goal;
     // Also below foes who don't come down.

@@ -89,7 +89,7 @@ std::optional<Vector2> NextFoothold(Vector2 feet, Vector2 goal) {
 
 bool IsQuiet(const View& view, float far) {
   const Vector2 own = Player::Current()->Object().Position();
-  return std::ranges::none_of(view.Foes(), [&](const game::MobCharacter* foe) {
+  return std::ranges::none_of(view.There().foes, [&](const game::MobCharacter* foe) {
     const Vector2 way = foe->Object().Position() - own;
     return std::abs(way.x) < far && std::abs(way.y) < far;
   });
@@ -122,7 +122,7 @@ std::string Describe(const View& view) {
     return std::to_string(static_cast<int>(at.x)) + ", " + std::to_string(static_cast<int>(at.y));
   };
   std::string text = "He is at " + place(Player::Current()->Object());
-  const auto& foes = view.Foes();
+  const auto& foes = view.There().foes;
   if (!foes.empty()) text += ", " + foes[0]->Object().name + " at " + place(foes[0]->Object());
   return text + ". ";
 }
@@ -228,7 +228,7 @@ void Driver::GoOn(const std::function<const SceneObject*()>& find,
       // Where no way leads up, he goes on looking for one as long as he has tried.
       tried = gone + App().world.clock.Time() - began;
     }
-    const auto& foes = view.Foes();
+    const auto& foes = view.There().foes;
     const float healthNow = HealthOf(foes);
     if (own > furthest + 5 || foes.size() < std::exchange(count, foes.size())) won = gone;
     if (own > furthest + 5 || healthNow != std::exchange(health, healthNow)) {
