@@ -39,7 +39,7 @@ std::set<const game::Character*> WindingUp(engine::App& app) {
 
 void Busiest::Look(engine::App& app) {
   constexpr int crowd = 2;
-  constexpr double apart = 0.125;  // seconds between pictures
+  constexpr double apart = 0.25;  // seconds between pictures
   constexpr double ahead = 0.5;
   constexpr float felt = 0.01f;  // of the health
   const auto player = game::Player::Current();
