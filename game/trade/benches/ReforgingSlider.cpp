@@ -30,7 +30,9 @@ void ReforgingSlider::Translate(const EquipmentItem& item) {
   const int highest = std::clamp(up ? Player::Current()->Lvl() : item.Lvl(), 1, Levels::MAX_LVL);
   const int lowest = up ? std::clamp(item.Lvl(), 1, highest) : 1;
   const int wanted = up ? lowest + 1 : item.Lvl() - 1;
+  translating = true;  // the old value may lie outside
   slider->SetRange(lowest, highest);
+  translating = false;
   slider->SetValueSilently(wanted);
   minLvlText->SetText(std::to_string(lowest));
   maxLvlText->SetText(std::to_string(highest));
@@ -44,6 +46,7 @@ int ReforgingSlider::MaxValue() const { return static_cast<int>(slider->Max()); 
 void ReforgingSlider::SetValue(int value) { slider->SetValue(value); }
 
 void ReforgingSlider::OnChanged(double) {
+  if (translating) return;
   ShowValue();
   ValueChangedEvent();
 }

@@ -46,6 +46,7 @@ class ReforgingSlider : public engine::Component {
   engine::Ref<engine::Label> maxLvlText;
   engine::Ref<engine::Label> currentLvlText;
   ReforgingMode mode = ReforgingMode::Upgrade;
+  bool translating = false;
 };
 
 }  // namespace game

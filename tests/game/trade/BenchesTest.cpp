@@ -95,6 +95,7 @@ TEST_F(BenchTest, LevelsAreChosenWithinWhatIsPossible) {
   for (const Case& each : {Case{"DowngradePanel", 40, 30, 1, 29, 30, true},
                            Case{"DowngradePanel", 40, 1, 1, 1, 1, false},
                            Case{"UpgradePanel", 40, 10, 10, 11, 40, true},
+                           Case{"UpgradePanel", 40, 20, 20, 21, 40, true},
                            Case{"UpgradePanel", 40, 40, 40, 40, 40, false},
                            Case{"UpgradePanel", 9, 30, 9, 9, 9, false}}) {
     player->Levels().SetLvl(each.player);
@@ -107,6 +108,10 @@ TEST_F(BenchTest, LevelsAreChosenWithinWhatIsPossible) {
     EXPECT_EQ(slider.MaxValue(), each.max);
     EXPECT_EQ(CanWork(), each.canWork);
     EXPECT_EQ(levels.Object().Find("Well/Warning")->IsActive(), !each.canWork);
+    const std::string shown = Text("Well") + Text("Price");
+    slider.IncreaseValue();
+    slider.DecreaseValue();
+    EXPECT_EQ(Text("Well") + Text("Price"), shown);
     levels.Work();
     EXPECT_EQ(sword->Lvl(), each.canWork ? each.value : each.item);
     Run(2);
