@@ -1,5 +1,8 @@
 // Nobody gets rich by trade alone: whatever one buys, melts, opens, exchanges or splits, what comes
 // out of it sells for less than it cost.
+#include <nlohmann/json.hpp>
+
+#include "engine/content/Json.h"
 #include "game/core/SaveSystem.h"
 #include "game/core/Seeds.h"
 #include "game/devtools/tables/Trade.h"
@@ -133,6 +136,38 @@ TEST_F(WealthTest, PlayingBringsMoreThanPresents) {
     }
     EXPECT_LE(money, earn(lvl, 10)) << quest->key;
   }
+}
+
+// Chests are full again at each visit, and some stand a few steps from a road stone.
+TEST_F(WealthTest, NoOpenChestAlwaysHoldsMoreThanAMinuteOfPlayBrings) {
+  int chests = 0;
+  std::function<void(const engine::Json&, const std::string&, double)> look;
+  look = [&](const engine::Json& object, const std::string& place, double aMinute) {
+    if (!object.value("active", true)) return;  // until somebody is beaten
+    const engine::Json chest =
+        object.value("components", engine::Json::object()).value("Chest", engine::Json::object());
+    if (chest.contains("additionalDrops") && chest.value("interactable", true)) {
+      double worth = 0;
+      for (const engine::Json& drop : chest["additionalDrops"]) {
+        const auto item = assets.Get<ItemAsset>(drop["element"])->GetItemInstance();
+        worth += MerchantUI::GetSellingPrice(*item) * drop.value("chance", 100) / 100;
+      }
+      EXPECT_LE(worth, aMinute) << place << ", " << object.value("name", "");
+      ++chests;
+    }
+    for (const engine::Json& child : object.value("children", engine::Json::array())) {
+      look(child, place, aMinute);
+    }
+  };
+  // The wood's chests stay empty for an hour.
+  for (const auto& [place, lvl] : {std::pair{"fernhollow", 4}, {"crypt", 9}, {"workings", 20}}) {
+    const auto file = options.content.front() / "locations" / (std::string(place) + "_place.json");
+    engine::Json content;
+    std::string error;
+    ASSERT_TRUE(engine::ParseJson(engine::ReadFile(file).value(), content, error)) << error;
+    look(content, place, GetIncome(app, *player, lvl).All() / 60);
+  }
+  EXPECT_GT(chests, 5);
 }
 
 TEST_F(WealthTest, HeirloomsBringLessThanWhatTheyAreMadeOf) {
