@@ -18,9 +18,13 @@
 #include "game/foundation/Delays.h"
 #include "game/foundation/GameTime.h"
 #include "game/foundation/Numbers.h"
+#include "game/foundation/Pools.h"
 #include "game/foundation/Texts.h"
 #include "game/items/money/Currencies.h"
 #include "game/loot/DropManager.h"
+#include "game/loot/LootFiles.h"
+#include "game/loot/pickups/CurrencyWorld.h"
+#include "game/loot/pickups/Magnets.h"
 #include "game/presentation/interface/windows/GenericWindows.h"
 #include "game/presentation/interface/windows/PopupWindow.h"
 #include "game/presentation/interface/windows/UserInterface.h"
@@ -126,7 +130,12 @@ engine::Routine CrystalTotem::Pour(int amount) {
   SpawnStart();
   const std::vector<int> piles = DropManager::GetCrystalPiles(static_cast<float>(amount));
   for (int pile : piles) {
-    DropManager::DropPiles(CurrencyType::Crystals, {pile}, spawnPoint->Position());
+    CurrencyWorld& crystals = Pooler::GetObject(LootFiles::Instance()->CurrencyWorldTemplate);
+    crystals.Initialize(CurrencyType::Crystals, pile, spawnPoint->Position());
+    // They are paid for: they come to the player, who may have a fight on his hands.
+    Player* player = Player::Current();
+    auto* magnetizable = crystals.Object().GetInChildren<Magnetizable>(true);
+    if (player && magnetizable) magnetizable->MagnetizeTo(player->Object());
     co_yield engine::Seconds{pause};
   }
   SpawnEnd();
