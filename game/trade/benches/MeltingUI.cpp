@@ -59,11 +59,12 @@ Workbench::Result MeltingUI::TryWork() {
 }
 
 void MeltingUI::OpenFilterWindow() {
-  filterWindow->Open(PlayerItems::Of(*Player::Current()).Inventory().GetItems(),
-                     [this](const auto& chosen) {
-                       Fill(chosen);
-                       filterWindow->Close();
-                     });
+  auto meltable = PlayerItems::Of(*Player::Current()).Inventory().GetItems();
+  std::erase_if(meltable, [this](const auto& item) { return YieldOf(*item).IsDefault(); });
+  filterWindow->Open(std::move(meltable), [this](const auto& chosen) {
+    Fill(chosen);
+    filterWindow->Close();
+  });
 }
 
 // What finds no place stays in the bag.

@@ -1,6 +1,7 @@
 // What each bench takes, says and does.
 #include "game/foundation/Rarity.h"
 #include "game/items/equipment/Refinements.h"
+#include "game/items/screens/FilterWindow.h"
 #include "game/items/screens/ItemWindows.h"
 #include "game/presentation/interface/windows/UserInterface.h"
 #include "game/trade/benches/Disenchanting.h"
@@ -242,6 +243,21 @@ TEST_F(Crafting, ARecipeIsChosenFilledAndPaid) {
   EXPECT_FALSE(herbs->Blocked());
 }
 
+// Of a new piece one is told before what is sure of it, and nothing else.
+TEST_F(Crafting, NoLuckIsPromised) {
+  player->Levels().SetLvl(40);
+  const auto group = assets.Get<Table>("recipes/smith")->GetGroups(*player)[0];
+  for (const auto& recipe : group->Elements()) {
+    const auto result = recipe->Result();
+    const auto& shown = dynamic_cast<const EquipmentItem&>(*result);
+    if (shown.ItemAssetT().IsUnique()) continue;
+    EXPECT_TRUE(shown.Stats().additionalStatModifiers.empty());
+    EXPECT_EQ(shown.Stats().mainStatModifiers.size(), 1);
+    EXPECT_EQ(shown.Lvl(), 40);
+    EXPECT_THAT(shown.GetDescription(), testing::HasSubstr(Localize("LuckAddsDescription")));
+  }
+}
+
 // What is in a place, or locked, isn't there for another.
 TEST_F(Crafting, ThePlacesSayWhatIsLeftInTheBag) {
   ui->Open(*assets.Get<Table>("recipes/smith"));
@@ -311,6 +327,22 @@ TEST_F(BenchTest, WhatMeltsGivesBackWhatWasInIt) {
   EXPECT_EQ(Has("items/gems/ruby_legendary"), 1);
   EXPECT_EQ(Has("items/cards/bear"), 1);
   EXPECT_GT(Has("items/resources/magic_substance"), 0);
+}
+
+// Whatever else lies in the bag, such as food, isn't even asked about.
+TEST_F(BenchTest, OnlyWhatMeltsIsOfferedForMelting) {
+  auto& melting = OpenBench<MeltingUI>("MeltPanel");
+  Give("items/food/apple", 5);
+  Give("items/resources/ore", 7);
+  Give("items/resources/chance_stone", 2);
+  melting.OpenFilterWindow();
+  auto* kinds = CharCanvasManager::Instance()->Object().Find("MeltingFilter/Window/Kinds/Ticks");
+  std::string offered;
+  for (auto* tick : kinds->GetAllInChildren<FilterUI>(false)) {
+    auto* amount = tick->Object().Find("Amount")->Get<engine::Label>();
+    if (amount->Text() != "0") offered += tick->Object().name + " " + amount->Text() + " ";
+  }
+  EXPECT_EQ(offered, "Resources 2 ");
 }
 
 TEST_F(Crafting, LockedThingsAreNotUsedUp) {
