@@ -65,19 +65,21 @@ std::vector<int> DropManager::GetCrystalPiles(float amount) {
 }
 
 void DropManager::DropGold(float dropPower, int lvl, engine::Vector2 position) {
-  DropPiles(CurrencyType::Gold, GetGoldPiles(GetGoldAmount(dropPower, lvl)), position);
+  for (int pile : GetGoldPiles(GetGoldAmount(dropPower, lvl))) {
+    DropPile(CurrencyType::Gold, pile, position);
+  }
 }
 
 void DropManager::DropCrystals(float dropPower, int lvl, engine::Vector2 position) {
-  DropPiles(CurrencyType::Crystals, GetCrystalPiles(GetCrystalsAmount(dropPower, lvl)), position);
+  for (int pile : GetCrystalPiles(GetCrystalsAmount(dropPower, lvl))) {
+    DropPile(CurrencyType::Crystals, pile, position);
+  }
 }
 
-void DropManager::DropPiles(CurrencyType currency, const std::vector<int>& piles,
-                            engine::Vector2 position) {
-  for (int pile : piles) {
-    Pooler::GetObject(LootFiles::Instance()->CurrencyWorldTemplate)
-        .Initialize(currency, pile, position);
-  }
+CurrencyWorld& DropManager::DropPile(CurrencyType currency, int amount, engine::Vector2 position) {
+  CurrencyWorld& pile = Pooler::GetObject(LootFiles::Instance()->CurrencyWorldTemplate);
+  pile.Initialize(currency, amount, position);
+  return pile;
 }
 
 engine::Vector2 DropManager::RandomFlyOut() {

@@ -9,6 +9,7 @@
 
 namespace game {
 
+class CurrencyWorld;
 class Item;
 struct ItemAssetInfo;
 enum class CurrencyType : int;
@@ -28,8 +29,7 @@ class DropManager {
   static std::vector<int> GetCrystalPiles(float amount);
   static void DropGold(float dropPower, int lvl, engine::Vector2 position);
   static void DropCrystals(float dropPower, int lvl, engine::Vector2 position);
-  static void DropPiles(CurrencyType currency, const std::vector<int>& piles,
-                        engine::Vector2 position);
+  static CurrencyWorld& DropPile(CurrencyType currency, int amount, engine::Vector2 position);
 
   // Of this level, if the item has one.
   static std::shared_ptr<Item> Make(const ItemAsset& asset, int lvl);

@@ -29,7 +29,7 @@ engine::Routine ThrowOut(std::vector<engine::Ref<ItemAsset>> assets, Throw how) 
   while (!inside.empty() && !inside.front().item) {
     const LootPile money = inside.front();
     inside.erase(inside.begin());
-    DropManager::DropPiles(money.currency, {money.amount}, how.from);
+    DropManager::DropPile(money.currency, money.amount, how.from);
   }
   for (engine::Vector2 direction : directions) {
     const std::shared_ptr<Item> item = inside.front().item;

@@ -65,7 +65,7 @@ void LayDown(const std::string& saved) {
   for (const auto& [text, currency, amount, x, y] : piles.Objects) {
     ObjectData data;
     if (text.empty()) {
-      if (amount > 0) DropManager::DropPiles(currency, {amount}, {x, y});
+      if (amount > 0) DropManager::DropPile(currency, amount, {x, y});
     } else if (ReadRecord(text, data)) {
       auto item = ItemFiles::Instance()->TryGetItemFromData(data.SerializedObject);
       if (item && item->Amount() > 0) DropManager::DropItem(item, {x, y}, {});

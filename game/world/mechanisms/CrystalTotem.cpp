@@ -18,11 +18,9 @@
 #include "game/foundation/Delays.h"
 #include "game/foundation/GameTime.h"
 #include "game/foundation/Numbers.h"
-#include "game/foundation/Pools.h"
 #include "game/foundation/Texts.h"
 #include "game/items/money/Currencies.h"
 #include "game/loot/DropManager.h"
-#include "game/loot/LootFiles.h"
 #include "game/loot/pickups/CurrencyWorld.h"
 #include "game/loot/pickups/Magnets.h"
 #include "game/presentation/interface/windows/GenericWindows.h"
@@ -130,8 +128,8 @@ engine::Routine CrystalTotem::Pour(int amount) {
   SpawnStart();
   const std::vector<int> piles = DropManager::GetCrystalPiles(static_cast<float>(amount));
   for (int pile : piles) {
-    CurrencyWorld& crystals = Pooler::GetObject(LootFiles::Instance()->CurrencyWorldTemplate);
-    crystals.Initialize(CurrencyType::Crystals, pile, spawnPoint->Position());
+    const CurrencyWorld& crystals =
+        DropManager::DropPile(CurrencyType::Crystals, pile, spawnPoint->Position());
     // They are paid for: they come to the player, who may have a fight on his hands.
     Player* player = Player::Current();
     auto* magnetizable = crystals.Object().GetInChildren<Magnetizable>(true);

@@ -3,6 +3,7 @@
 #include <nlohmann/json.hpp>
 
 #include "engine/content/Json.h"
+#include "engine/device/services/Services.h"
 #include "game/core/SaveSystem.h"
 #include "game/core/Seeds.h"
 #include "game/devtools/tables/Trade.h"
@@ -10,6 +11,7 @@
 #include "game/foundation/Dates.h"
 #include "game/items/money/CurrencyItem.h"
 #include "game/loot/ItemPools.h"
+#include "game/presentation/interface/windows/PopupWindow.h"
 #include "game/quests/QuestAsset.h"
 #include "game/trade/recipes/EquipmentRecipes.h"
 #include "game/trade/shops/FixedShop.h"
@@ -256,6 +258,18 @@ TEST_F(RealGameTest, AFountainComesBackAfterAnHour) {
   };
   EXPECT_FALSE(comes(anHour - 20));
   EXPECT_TRUE(comes(anHour + 1));
+
+  // What a film has paid for reaches who has run away meanwhile.
+  auto& films =
+      dynamic_cast<engine::LocalAdvertising&>(*app.world.Get<engine::Services>().advertising);
+  films.play = [] { return engine::Task<bool>::Done(true); };
+  const int before = Bag().Wallet().Crystals();
+  app.world.scene.FindFirst<CrystalTotem>()->Interact(*player);
+  for (auto* popup : app.world.scene.FindAll<PopupWindow>()) popup->Click();
+  Run(1);
+  GoTo({300, 120});
+  Run(25);
+  EXPECT_EQ(Bag().Wallet().Crystals() - before, std::lround(CrystalTotem::CrystalsAt(1)));
 }
 
 }  // namespace

@@ -159,7 +159,9 @@ TEST_F(RealField, MoneyFallsToTheGroundAndComesToWhoIsNear) {
   build({0, 42}, {200, 4});
   build({-40, 20}, {30, 40});
   build({40, 20}, {30, 40});
-  DropManager::DropPiles(CurrencyType::Gold, std::vector(20, 1), floor + engine::Vector2{0, 10});
+  for (int i = 0; i < 20; ++i) {
+    DropManager::DropPile(CurrencyType::Gold, 1, floor + engine::Vector2{0, 10});
+  }
   Run(3);
   const auto coins = app.world.scene.FindAll<CurrencyWorld>();
   ASSERT_EQ(coins.size(), 20u);
