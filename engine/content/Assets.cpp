@@ -74,10 +74,27 @@ Asset* Assets::Resolve(const std::string& key, const std::type_info& type, Named
   Entry* entry = LoadFile(key, reason);
   if (!entry) return nullptr;
   entry->pinned = true;
+  CheckSoon(*entry);
   ReadFields();
   auto* objects = dynamic_cast<Template*>(entry->asset.get());
   if (named && objects) named->templates.insert(objects);
   return entry->asset.get();
+}
+
+const Template* Assets::Base(const std::string& key, std::string& reason) {
+  Entry* entry = LoadFile(key, reason);
+  if (!entry) return nullptr;
+  entry->pinned = true;
+  auto* objects = dynamic_cast<Template*>(entry->asset.get());
+  if (!objects) {
+    reason = "it is no template";
+    return nullptr;
+  }
+  ReadingContext context;
+  context.assets = this;
+  objects->Tree(context);
+  if (!objects->errors.empty()) CheckSoon(*entry);
+  return objects;
 }
 
 void Assets::AddTo(Resources& resources, const NamedContent& named, bool onlySmall) {
@@ -113,8 +130,11 @@ fs::path Assets::FileOf(const std::string& key) const {
 }
 
 bool Assets::ParseFile(const std::string& key, Json& json, std::string& reason) const {
-  std::ifstream file(FileOf(key), std::ios::binary);
-  std::string text{std::istreambuf_iterator<char>(file), {}};
+  const fs::path path = FileOf(key);
+  std::error_code missing;
+  const auto size = fs::file_size(path, missing);
+  std::string text(missing ? 0 : size, ' ');
+  std::ifstream(path, std::ios::binary).read(text.data(), static_cast<std::streamsize>(text.size()));
   if (!ParseJson(text, json, reason, DoubledKeys::AreErrors)) return false;
   if (!json.is_object()) reason = "the file holds no object";
   return json.is_object();
@@ -170,13 +190,20 @@ Assets::Entry* Assets::Add(const std::string& key, Json json) {
       return nullptr;
     }
   } else {
-    asset = std::make_unique<Template>(json);
+    asset = std::make_unique<Template>(std::move(json));
   }
   asset->key = key;
   Entry& entry = entries[key];
+  entry.unchecked = dynamic_cast<Template*>(asset.get());
   entry.asset = std::move(asset);
-  unread.push_back(std::make_unique<Unread>(Unread{&entry, std::move(json)}));
+  if (!entry.unchecked) unread.push_back(std::make_unique<Unread>(Unread{&entry, std::move(json)}));
   return &entry;
+}
+
+void Assets::CheckSoon(Entry& entry) {
+  if (std::exchange(entry.unchecked, false)) {
+    unread.push_back(std::make_unique<Unread>(Unread{&entry, {}}));
+  }
 }
 
 void Assets::ReadFields() {
@@ -202,6 +229,10 @@ void Assets::Read(Unread& next) {
   context.assets = this;
   if (auto* objects = dynamic_cast<Template*>(next.entry->asset.get())) {
     objects->Check(context);
+    // Somebody has to say whose errors these are.
+    if (!context.errors.empty()) {
+      for (const auto& [place, base] : objects->bases) CheckSoon(entries.find(base->key)->second);
+    }
   } else {
     NamedContent named;
     context.named = &named;
@@ -243,6 +274,7 @@ AssetHandle Assets::Load(const std::string& key) {
     if (!reason.empty()) LogError("asset \"" + key + "\": " + reason);
     return handle;
   }
+  CheckSoon(*entry);
   ReadFields();
   ++entry->handles;
   handle.held = std::make_shared<AssetHandle::Held>();

@@ -140,12 +140,15 @@ class Assets : public Tracked {
   // holds, if given.
   Asset* Resolve(const std::string& key, const std::type_info& type, NamedContent* named,
                  std::string& reason);
+  // Likewise, a template for another to start from, which needs no more than its text.
+  const Template* Base(const std::string& key, std::string& reason);
 
  private:
   struct Entry {
     std::unique_ptr<Asset> asset;
-    Resources resources;  // of data assets
-    bool pinned = false;  // somebody may refer to it, so that it stays
+    Resources resources;     // of data assets
+    bool pinned = false;     // somebody may refer to it, so that it stays
+    bool unchecked = false;  // a template that others only start from
     int handles = 0;
   };
   // An object that exists, and the text that its fields are still to be read from.
@@ -157,6 +160,7 @@ class Assets : public Tracked {
   Entry* LoadFile(const std::string& key, std::string& reason);
   Entry* Add(const std::string& key, Json json);
   void ReadFields();
+  void CheckSoon(Entry& entry);
   void Read(Unread& next);
   // Logs an error, or keeps it for CheckAll. The same one is told once.
   void Report(const std::string& key, const ContentError& error);

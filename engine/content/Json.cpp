@@ -55,16 +55,11 @@ class Builder : public nlohmann::json_sax<Json> {
 
   bool key(string_t& name) override {
     Json& object = *open.back();
-    auto known = object.find(name);
-    if (known != object.end()) {
-      if (doubledKeys == DoubledKeys::AreErrors) {
-        error = "\"" + name + "\" is there twice";
-        return false;
-      }
-      member = &*known;
-    } else {
-      member = &object[name];
+    if (doubledKeys == DoubledKeys::AreErrors && object.contains(name)) {
+      error = "\"" + name + "\" is there twice";
+      return false;
     }
+    member = &Member(object, name);
     return true;
   }
 
@@ -116,6 +111,20 @@ class Builder : public nlohmann::json_sax<Json> {
 };
 
 }  // namespace
+
+Json& Member(Json& object, const std::string& name) {
+  auto& members = object.get_ref<Json::object_t&>();
+  auto known = members.find(name);
+  if (known != members.end()) return known->second;
+  if (members.size() == members.capacity()) {
+    Json::object_t larger;
+    larger.reserve(std::max<std::size_t>(1, 2 * members.size()));
+    for (auto& [key, value] : members) larger.emplace_back(key, std::move(value));
+    members.swap(larger);
+  }
+  members.emplace_back(name, nullptr);
+  return members.back().second;
+}
 
 bool ParseJson(std::string_view text, Json& result, std::string& error, DoubledKeys doubledKeys) {
   result = nullptr;

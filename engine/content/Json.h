@@ -9,6 +9,10 @@ namespace engine {
 // Members stay in the order of the text.
 using Json = nlohmann::ordered_json;
 
+// The object's member of this name, added at the end if there is none. The library's own way copies
+// all others with all that they hold whenever it needs more room.
+Json& Member(Json& object, const std::string& name);
+
 enum class DoubledKeys { LastHolds, AreErrors };
 
 // Reads a whole text. False, with the place and reason in "error", for anything that is no

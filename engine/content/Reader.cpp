@@ -91,7 +91,9 @@ void Reader::ForEachMember(
     Expected("an object with members");
     return;
   }
-  for (auto& [name, value] : json->items()) visit(name, Reader(value, *this, name, -1));
+  for (const auto& [name, value] : json->get_ref<const Json::object_t&>()) {
+    visit(name, Reader(value, *this, name, -1));
+  }
 }
 
 bool Reader::Has(std::string_view name) const { return json->is_object() && json->contains(name); }

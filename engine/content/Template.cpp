@@ -46,7 +46,7 @@ void MergeFields(Json& base, const Json& over) {
         (!value.contains("$class") || value["$class"] == known->value("$class", Json()))) {
       MergeFields(*known, value);
     } else {
-      base[name] = value;
+      Member(base, name) = value;
     }
   }
 }
@@ -69,11 +69,11 @@ void Merge(Json& base, const Json& over) {
                    fields.is_object()) {
           MergeFields(components[component], fields);
         } else {
-          components[component] = fields;
+          Member(components, component) = fields;
         }
       }
     } else {
-      base[name] = value;
+      Member(base, name) = value;
     }
   }
 }
@@ -221,10 +221,8 @@ void Template::Expand(Json& node, ReadingContext& context, const std::string& pl
       context.errors.push_back({PlaceIn(place, "from"), message});
     };
     std::string reason = "it is no text";
-    std::string baseKey = from->is_string() ? from->get<std::string>() : "";
-    auto* base = !from->is_string() ? nullptr
-                                    : dynamic_cast<Template*>(context.assets->Resolve(
-                                          baseKey, typeid(Template), nullptr, reason));
+    const Template* base =
+        from->is_string() ? context.assets->Base(from->get<std::string>(), reason) : nullptr;
     if (depth > deepest || base == this) {
       complain("a template can't contain itself");
     } else if (base) {
@@ -302,7 +300,7 @@ SceneObject& Template::CreateAt(Vector2 worldPosition, SceneObject* parent) cons
 
 void Template::Check(ReadingContext& context) {
   context.named = &named;
-  if (tree->is_object() && tree->contains("unfinished")) {
+  if (const Json& whole = Tree(context); whole.is_object() && whole.contains("unfinished")) {
     context.complete = false;
     context.isPart = true;
   }

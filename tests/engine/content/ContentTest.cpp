@@ -341,6 +341,12 @@ TEST_F(Content, AnErrorIsToldOnce) {
     std::vector<std::string> errors = Assets(world, {folder}).CheckAll();
     ASSERT_EQ(errors.size(), 1u) << text << "\n" << testing::PrintToString(errors);
     EXPECT_THAT(errors[0], testing::StartsWith("it.json: "));
+    // Also by a game that asks for nothing but what starts from it.
+    for (const char* user : {"users/0", "users/1"}) {
+      testing::internal::CaptureStderr();
+      Assets(world, {folder}).Get<Template>(user);
+      EXPECT_EQ(testing::internal::GetCapturedStderr(), "error: " + errors[0] + "\n") << text;
+    }
   }
 }
 
