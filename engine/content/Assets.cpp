@@ -134,7 +134,8 @@ bool Assets::ParseFile(const std::string& key, Json& json, std::string& reason) 
   std::error_code missing;
   const auto size = fs::file_size(path, missing);
   std::string text(missing ? 0 : size, ' ');
-  std::ifstream(path, std::ios::binary).read(text.data(), static_cast<std::streamsize>(text.size()));
+  std::ifstream(path, std::ios::binary)
+      .read(text.data(), static_cast<std::streamsize>(text.size()));
   if (!ParseJson(text, json, reason, DoubledKeys::AreErrors)) return false;
   if (!json.is_object()) reason = "the file holds no object";
   return json.is_object();
