@@ -86,7 +86,7 @@ void Workbench::UpdateUI() {
   view->infoPanel->SetActive(!IsReady());
   view->practicePanel->SetActive(IsReady());
   view->Clear();
-  if (!IsReady()) return;
+  if (!IsReady()) return ShowNothing();
   if (const auto item = PlacedItem()) {
     view->nameText->SetText(item->LocalizedName());
     view->nameText->SetColor(item->Rarity()->Color());

@@ -73,6 +73,8 @@ class Workbench : public engine::Component {
   virtual bool IsReady() const { return PlacedItem() != nullptr; }
   // If not, it says why, as the player reads it.
   virtual bool Takes(const Item& item, std::string& whyFalse) const = 0;
+  // Hides what the bench itself has added to the view, while there is nothing to show.
+  virtual void ShowNothing() {}
   // What the button would do to the things in here. The view has been cleared before, and the
   // button is off.
   virtual void Show() = 0;

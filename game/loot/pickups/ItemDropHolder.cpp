@@ -182,8 +182,11 @@ void ItemDropHolder::Interact(Player& player) {
   auto& inventory = PlayerItems::Of(player).Inventory();
   if (!inventory.TryAddItem(taken)) {
     if (*taken->Rarity() != Rarity::Special) return;
-    // What a quest wants must not be lost for a full bag: it waits there until something goes.
+    // What a quest wants must not be lost for a full bag: it waits there until something goes. The
+    // quest doesn't count it meanwhile, so the player is told.
     inventory.ForceAddItem(taken);
+    GlobalEvents::CallWarning(Format(Localize("WaitsForRoom"), taken->LocalizedName()),
+                              engine::Color{1, 0, 0});
   }
   GlobalEvents::CallItemPickedUp(*taken, Object().Position());
   Object().SetActive(false);

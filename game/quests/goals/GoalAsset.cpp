@@ -37,7 +37,8 @@ std::string GoalAsset::ToString(bool inProgress, int currentAmount) const {
   constexpr std::string_view numberAtEnd = ": {0}";
   if (isCounted && line.ends_with(numberAtEnd)) line.resize(line.size() - numberAtEnd.size());
   if (line.find("{0}") != line.npos) {
-    line = Format(line, Format("<color=white>{0}</color>", requiredAmount));
+    // What is struck out is so as a whole.
+    line = Format(line, Format(isDone ? "{0}" : "<color=white>{0}</color>", requiredAmount));
   }
   if (isDone) return "<color=green><s>" + line + "</s></color>";
   if (!isCounted) return line;

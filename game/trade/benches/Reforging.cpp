@@ -45,6 +45,11 @@ int LevelBench::LvlsToChange() const {
   return std::max(0, (slider->Value() - Placed().Lvl()) * Direction());
 }
 
+void LevelBench::ShowNothing() {
+  slider->Object().SetActive(false);
+  warningText->Object().SetActive(false);
+}
+
 void LevelBench::Show() {
   const EquipmentItem& item = Placed();
   if (shownItem != &item || shownLvl != item.Lvl()) {

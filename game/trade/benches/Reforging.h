@@ -17,6 +17,7 @@ class LevelBench : public Workbench {
  protected:
   void Wake() override;
   bool Takes(const Item& item, std::string& whyFalse) const override;
+  void ShowNothing() override;
   void Show() override;
   Result TryWork() override;
 

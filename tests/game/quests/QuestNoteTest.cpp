@@ -76,7 +76,7 @@ TEST_F(QuestNoteTest, ANumberAtTheEndOfAGoalGivesWayToTheCount) {
   EXPECT_EQ(carrots.ToString(false, 0), "Bring carrots: <color=white>2</color>");
   EXPECT_EQ(carrots.ToString(true, 1), "Bring carrots <color=yellow>(1/2)</color>");
   EXPECT_EQ(carrots.ToString(true, 2),
-            "<color=green><s>Bring carrots: <color=white>2</color></s></color>");
+            "<color=green><s>Bring carrots: 2</s></color>");
 }
 
 TEST_F(QuestNoteTest, LeadsThroughTheStepsAndKeepsThemWhenTheGameEnds) {

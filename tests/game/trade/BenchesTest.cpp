@@ -117,6 +117,7 @@ TEST_F(BenchTest, LevelsAreChosenWithinWhatIsPossible) {
     EXPECT_EQ(sword->Lvl(), each.canWork ? each.value : each.item);
     Run(2);
     levels.ResetAll();
+    EXPECT_FALSE(slider.Object().IsActive());
   }
 }
 

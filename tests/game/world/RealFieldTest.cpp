@@ -229,8 +229,14 @@ TEST_F(RealField, WhatLiesOnTheGroundGoesIntoABagWithRoom) {
   more->Interact(*player);
   EXPECT_EQ(Drops().size(), 1u);
   EXPECT_FALSE(Bag().IsOverflowed());
+  struct : engine::Tracked {
+    std::string last;
+    void Add(const std::string& text, const engine::Color&) { last = text; }
+  } warning;
+  GlobalEvents::WarningEvent.Add(&warning, &decltype(warning)::Add);
   drop("items/quest/page_of_the_road_book");
   Run(0.5);
+  EXPECT_EQ(warning.last, "Your bag is full. Waiting: Page of the road book");
   EXPECT_EQ(Drops().size(), 1u);
   EXPECT_TRUE(Bag().IsOverflowed());
   Bag().FindItems(*sword).front()->Destroy();
