@@ -273,12 +273,17 @@ bool QuestNote::TryHandIn(const QuestAsset& asset) {
 }
 
 void QuestNote::PayRewards(const std::vector<ItemAssetInfo>& rewards) {
+  // All before the first is paid: experience may bring a level, and amounts grow with it.
   ItemContainer::Items items;
-  for (const ItemAssetInfo& reward : rewards) items.push_back(reward.GetItemInstance());
-  PlayerItems::Of(*owner).Inventory().ForceAddItems(items);
+  std::vector<std::pair<LogMessage, std::shared_ptr<ItemInstance>>> told;
   for (const ItemAssetInfo& reward : rewards) {
-    GlobalEvents::SendLogMessage(ItemReceivedMessage(reward));
-    GlobalEvents::CallItemPickedUp(*reward.GetItemInstance(), Object().Position());
+    items.push_back(reward.GetItemInstance());
+    told.emplace_back(ItemReceivedMessage(reward), reward.GetItemInstance());
+  }
+  PlayerItems::Of(*owner).Inventory().ForceAddItems(items);
+  for (const auto& [message, item] : told) {
+    GlobalEvents::SendLogMessage(message);
+    GlobalEvents::CallItemPickedUp(*item, Object().Position());
   }
 }
 

@@ -82,5 +82,27 @@ TEST_F(QuestThings, AnswerToTheStateOfAQuest) {
   EXPECT_EQ(app.world.scene.FindAll<ItemDropHolder>().size(), 1u);
 }
 
+// The experience brings a level, and somebody of that level would get more.
+TEST_F(QuestThings, PayWhatTheyTell) {
+  struct : engine::Tracked {
+    std::vector<std::string> lines;
+    void Add(const LogMessage& message) { lines.push_back(message.Text); }
+  } log;
+  player->Levels().SetLvl(10);
+  player->Levels().GiveExp(player->Levels().RequiredExp() - 1);
+  QuestNote& note = QuestNote::Of(*player);
+  const QuestAsset& package = *QuestFiles::TryGetQuestBase("freds_package");
+  ASSERT_TRUE(note.TryTakeOn(package));
+  Quest& quest = *note.FindQuest(package);
+  while (!quest.IsCompleted()) {
+    for (Goal& goal : quest.CurrentStep()->Goals()) goal.SetAmount(goal.RequiredAmount());
+  }
+  const int promised = quest.GetRewards().front().Amount();
+  GlobalEvents::LogMessageEvent.Add(&log, &decltype(log)::Add);
+  ASSERT_TRUE(note.TryHandIn(package));
+  EXPECT_GT(player->Lvl(), 10);
+  EXPECT_THAT(log.lines.front(), testing::EndsWith("x" + std::to_string(promised)));
+}
+
 }  // namespace
 }  // namespace game
