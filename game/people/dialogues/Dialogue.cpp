@@ -27,11 +27,23 @@ std::vector<const IVariant*> Dialogue::Variants() const {
   return variants;
 }
 
-void Dialogue::SelectVariant(const IVariant& variant) {
+const VariantAsset* Dialogue::Present(const IVariant& variant) const {
   auto* replica = dynamic_cast<const ReplicaAsset*>(currentNode);
-  if (!replica) return;
+  if (!replica) return nullptr;
   for (const VariantAsset& each : replica->VariantAssets()) {
-    if (&each == &variant) return SetCurrentNode(asset->GetNode(each.NextNodeId()));
+    if (&each == &variant) return &each;
+  }
+  return nullptr;
+}
+
+bool Dialogue::IsLast(const IVariant& variant) const {
+  const VariantAsset* answer = Present(variant);
+  return answer && dynamic_cast<const EndAsset*>(asset->GetNode(answer->NextNodeId()));
+}
+
+void Dialogue::SelectVariant(const IVariant& variant) {
+  if (const VariantAsset* answer = Present(variant)) {
+    SetCurrentNode(asset->GetNode(answer->NextNodeId()));
   }
 }
 

@@ -20,6 +20,8 @@ class Dialogue {
   // What is said now, in the player's language; empty when nothing is.
   std::string Text() const;
   std::vector<const IVariant*> Variants() const;
+  // Whether it is the last word.
+  bool IsLast(const IVariant& variant) const;
   // Does nothing unless it is one of the present answers.
   void SelectVariant(const IVariant& variant);
   // None while the talk goes on.
@@ -29,6 +31,8 @@ class Dialogue {
   std::function<void(EndResult)> EndedEvent;
 
  private:
+  // Null also for what is no present answer.
+  const VariantAsset* Present(const IVariant& variant) const;
   void SetCurrentNode(const DialogueNodeAsset* node);
 
   engine::Ref<const DialogueAsset> asset;

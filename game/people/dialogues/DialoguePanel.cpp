@@ -14,12 +14,15 @@ ENGINE_CLASS(DialogueVariantsPanel);
 ENGINE_CLASS(DialoguePanel);
 
 void DialogueVariantUI::Describe(engine::Description<DialogueVariantUI>& d) {
-  d.Needed("label", &DialogueVariantUI::label).Method("Select", &DialogueVariantUI::Select);
+  d.Needed("label", &DialogueVariantUI::label)
+      .Needed("lastSign", &DialogueVariantUI::lastSign)
+      .Method("Select", &DialogueVariantUI::Select);
 }
 
-void DialogueVariantUI::Translate(const IVariant& newVariant) {
+void DialogueVariantUI::Translate(const IVariant& newVariant, bool isLast) {
   variant = &newVariant;
   label->SetText(variant->Text());
+  lastSign->SetActive(isLast);
 }
 
 void DialogueVariantUI::Clear() {
@@ -46,11 +49,11 @@ void DialogueVariantsPanel::Initialize(OnVariantSelected onSelected) {
   });
 }
 
-void DialogueVariantsPanel::Translate(const std::vector<const IVariant*>& variants) {
+void DialogueVariantsPanel::Translate(const Dialogue& dialogue) {
   variantsUI.ResetIndex();
-  for (const IVariant* each : variants) {
+  for (const IVariant* each : dialogue.Variants()) {
     auto row = variantsUI.GetNext();
-    row->Translate(*each);
+    row->Translate(*each, dialogue.IsLast(*each));
     row->Object().SetActive(true);
   }
   for (const auto& unused : variantsUI.GetElementsFromCurrentIndex()) {
@@ -90,7 +93,7 @@ void DialoguePanel::Continue() {
     return;
   }
   printer->Print(dialogue->Text());
-  variantsPanel->Translate(dialogue->Variants());
+  variantsPanel->Translate(*dialogue);
 }
 
 void DialoguePanel::ForcePrintAll() { printer->ForcePrintAll(); }

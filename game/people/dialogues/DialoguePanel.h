@@ -29,7 +29,7 @@ using OnVariantSelected = std::function<void(const IVariant&)>;
 class DialogueVariantUI : public engine::Component {
  public:
   void Initialize(OnVariantSelected onSelected) { onVariantSelectedAction = std::move(onSelected); }
-  void Translate(const IVariant& newVariant);
+  void Translate(const IVariant& newVariant, bool isLast);
   void Clear();
   void Select();
 
@@ -37,6 +37,7 @@ class DialogueVariantUI : public engine::Component {
 
  private:
   engine::Ref<engine::Label> label;
+  engine::Ref<engine::SceneObject> lastSign;  // nobody answers it
   OnVariantSelected onVariantSelectedAction;
   const IVariant* variant = nullptr;
 };
@@ -45,7 +46,7 @@ class DialogueVariantUI : public engine::Component {
 class DialogueVariantsPanel : public engine::Component {
  public:
   void Initialize(OnVariantSelected onSelected);
-  void Translate(const std::vector<const IVariant*>& variants);
+  void Translate(const Dialogue& dialogue);
 
   static void Describe(engine::Description<DialogueVariantsPanel>& d);
 

@@ -61,6 +61,9 @@ TEST_F(DialogueTest, LeadsFromTheStartToAnEnd) {
   Run(1);
   EXPECT_EQ(Said(), "Who is there?");
   EXPECT_EQ(Answers(), (std::vector<std::string>{"Me.", "Nobody."}));
+  auto rows = panel->Object().GetAllInChildren<DialogueVariantUI>();
+  EXPECT_FALSE(rows[0]->Object().Find("Last")->IsActive());
+  EXPECT_TRUE(rows[1]->Object().Find("Last")->IsActive());
   Answer(0);
   Run(1);
   EXPECT_EQ(Said(), "Come in.");
