@@ -21,6 +21,6 @@ void InputWindow::Apply() {
   if (IsOpen()) ApplyEvent(std::string(Text()));
 }
 
-void InputWindow::OnOpened() { inputField->Focus(); }
+void InputWindow::Focus() { inputField->Focus(); }
 
 }  // namespace game

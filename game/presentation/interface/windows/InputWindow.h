@@ -20,11 +20,13 @@ class InputWindow : public Window {
   const std::string& Text() const;
   void SetText(const std::string& text);
   void Apply();
+  // Lets typing go on after something else was open.
+  void Focus();
 
   static void Describe(engine::Description<InputWindow>& d);
 
  protected:
-  void OnOpened() override;
+  void OnOpened() override { Focus(); }
 
  private:
   engine::Ref<engine::TextField> inputField;

@@ -66,15 +66,13 @@ bool NameCreation::NameIsAppropriate(const std::string& name) const {
 
 void NameCreation::OnApply(const std::string& entered) {
   std::string name = Normalize(entered);
-  if (!NameIsAppropriate(name)) {
-    popupWindow->Open(Localize("InappropriateNickname"), Localize("NicknameDescription"),
-                      Localize("Okay"));
-    return;
-  }
+  const auto refuse = [this](const char* heading, const char* description) {
+    popupWindow->Open(Localize(heading), Localize(description), Localize("Okay"), {},
+                      [this] { inputWindow->Focus(); });
+  };
+  if (!NameIsAppropriate(name)) return refuse("InappropriateNickname", "NicknameDescription");
   if (CharacterDatabase::CharWithNameExists(name)) {
-    popupWindow->Open(Localize("NicknameIsAlreadyUsed"),
-                      Localize("NicknameIsAlreadyUsedDescription"), Localize("Okay"));
-    return;
+    return refuse("NicknameIsAlreadyUsed", "NicknameIsAlreadyUsedDescription");
   }
   Callback callback = onNameCreated;
   if (callback) callback(name);
