@@ -1,5 +1,8 @@
 #include "engine/device/services/GameServices.h"
 
+#include <chrono>
+#include <functional>
+#include <future>
 #include <map>
 
 #include "engine/content/Describe.h"
@@ -17,15 +20,21 @@ constexpr const char* scoresFile = "scores.txt";
 
 // Several machines may write into this folder at once. So each gives a name of its own to what it
 // hasn't finished.
-void WriteShared(const std::filesystem::path& path, std::string_view data) {
+void WriteShared(const std::filesystem::path& path,
+                 const std::function<void(const std::filesystem::path&)>& write) {
   const std::filesystem::path own = path.string() + "." + ToHex(RandomBytes(4));
-  WriteBeside(own, data);
-  std::error_code error;
-  std::filesystem::rename(PlaceBeside(own), path, error);
-  if (!error) return;
-  std::error_code ignored;
-  std::filesystem::remove(PlaceBeside(own), ignored);
-  throw std::filesystem::filesystem_error("can't write", path, error);
+  try {
+    write(own);
+    std::filesystem::rename(PlaceBeside(own), path);
+  } catch (const std::filesystem::filesystem_error& error) {
+    std::error_code ignored;
+    std::filesystem::remove(PlaceBeside(own), ignored);
+    throw std::filesystem::filesystem_error("can't write", path, error.code());
+  }
+}
+
+void WriteShared(const std::filesystem::path& path, std::string_view data) {
+  WriteShared(path, [data](const std::filesystem::path& own) { WriteBeside(own, data); });
 }
 
 }  // namespace
@@ -72,6 +81,20 @@ Task<std::string> LocalGameServices::ReadSavedGame() {
 Task<> LocalGameServices::CommitSavedGame(std::string data) {
   WriteShared(savedGame, data);
   co_return;
+}
+
+Task<> LocalGameServices::CopySavedGame(std::string name) {
+  const std::filesystem::path copy = CloudFolder() / std::filesystem::path(name).filename();
+  // It may be of any size.
+  std::future<void> copying = std::async(std::launch::async, [this, &copy] {
+    WriteShared(copy, [this](const std::filesystem::path& own) {
+      std::filesystem::copy_file(savedGame, PlaceBeside(own));
+    });
+  });
+  while (copying.wait_for(std::chrono::seconds(0)) != std::future_status::ready) {
+    co_await world.LaterInFrames();
+  }
+  copying.get();
 }
 
 void LocalGameServices::ReportScore(const std::string& board, std::int64_t score) {

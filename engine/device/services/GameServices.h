@@ -29,6 +29,8 @@ class GameServices : public Tracked {
   static constexpr std::size_t largestSavedGame = 16 << 20;
   virtual Task<std::string> ReadSavedGame() = 0;
   virtual Task<> CommitSavedGame(std::string data) = 0;
+  // Keeps what is there under this name, too, even if nobody can read it.
+  virtual Task<> CopySavedGame(std::string name) = 0;
 
   // Only a higher score than before counts.
   virtual void ReportScore(const std::string& board, std::int64_t score) = 0;
@@ -57,6 +59,7 @@ class LocalGameServices : public GameServices {
   Task<> OpenSavedGame(std::string name) override;
   Task<std::string> ReadSavedGame() override;
   Task<> CommitSavedGame(std::string data) override;
+  Task<> CopySavedGame(std::string name) override;
 
   void ReportScore(const std::string& board, std::int64_t score) override;
   void ShowScores() override;

@@ -70,15 +70,14 @@ void CloudSaveSettings::ShowState() {
   folderText->SetText(folder.string());
 }
 
-void CloudSaveSettings::Save() {
+void CloudSaveSettings::Begin(void (GameServices::*work)()) {
+  if (!IsOpen()) return;
   waitWindow->Open();
-  GameServices::Instance()->Save();
+  (GameServices::Instance()->*work)();
 }
 
-void CloudSaveSettings::Load() {
-  waitWindow->Open();
-  GameServices::Instance()->Load();
-}
+void CloudSaveSettings::Save() { Begin(&GameServices::Save); }
+void CloudSaveSettings::Load() { Begin(&GameServices::Load); }
 
 void CloudSaveSettings::OnError(const std::string& text) {
   waitWindow->Close();
@@ -103,10 +102,7 @@ void CloudSaveSettings::OnOtherCopyFound() {
   const bool isDamaged = GameServices::Instance()->IsOtherCopyDamaged();
   popupWindow->Open(Localize(isDamaged ? "DataWasNotSavedToCloud" : "OtherCopyFound"),
                     Localize(isDamaged ? "CloudCopyDamaged" : "OtherCopyFoundDescription"),
-                    Localize("Replace"), [this] {
-                      waitWindow->Open();
-                      GameServices::Instance()->SaveOverOtherCopy();
-                    });
+                    Localize("Replace"), [this] { Begin(&GameServices::SaveOverOtherCopy); });
 }
 
 engine::Task<> CloudSaveSettings::Choose(engine::Ref<CloudSaveSettings> self) {

@@ -12,6 +12,7 @@ class Label;
 
 namespace game {
 
+class GameServices;
 class PopupWindow;
 class SettingsTick;
 class WaitWindow;
@@ -32,6 +33,8 @@ class CloudSaveSettings : public Window {
   void OnClosed() override;
 
  private:
+  // Not once the window fades out: nobody would hear how it ended, and take the waiting away.
+  void Begin(void (GameServices::*work)());
   static engine::Task<> Choose(engine::Ref<CloudSaveSettings> self);
   void ShowState();
   void OnError(const std::string& text);

@@ -7,6 +7,7 @@
 #include "game/characters/classes/CharacterClass.h"
 #include "game/core/Localization.h"
 #include "game/core/services/CloudServicesData.h"
+#include "game/foundation/Dates.h"
 #include "game/foundation/Texts.h"
 #include "game/items/CharacterConfig.h"
 
@@ -46,17 +47,23 @@ void DataWindow::Describe(engine::Description<DataWindow>& d) {
 
 void DataWindow::Open(const CloudServicesData& data, Callback newCallback) {
   callback = std::move(newCallback);
+  std::string heroes;
   dataTranslations.ResetIndex();
   for (const CharacterData& each : data.CharactersData) {
     CharacterDataTranslation* row = dataTranslations.GetNext();
     row->SetTranslation(each);
     row->Object().SetActive(true);
+    heroes += (heroes.empty() ? "" : ", ") + (each.name.empty() ? each.Name : each.name) + " " +
+              ToHoursString(each.gameTime);
   }
   for (CharacterDataTranslation* row : dataTranslations.GetElementsFromCurrentIndex()) {
     row->Object().SetActive(false);
     row->Clear();
   }
-  question->SetKey(data.IsPlayable() ? "HeroesFoundQuestion" : "NewerHeroesFoundQuestion");
+  const std::string asked =
+      Localize(data.IsPlayable() ? "HeroesFoundQuestion" : "NewerHeroesFoundQuestion");
+  question->SetText(heroes.empty() ? asked
+                                   : Localize("TimePlayed") + " " + heroes + halfLine + asked);
   Window::Open();
 }
 

@@ -15,7 +15,6 @@ class Label;
 namespace game {
 
 class CharacterConfig;
-class Localizer;
 struct CharacterData;
 struct CloudServicesData;
 
@@ -34,7 +33,8 @@ class CharacterDataTranslation : public engine::Component {
 };
 
 // Shows whom a copy of saved heroes holds, and asks whether they shall replace those on this
-// device. Only its two buttons end it: nobody decides that by accident.
+// device. Two machines often have heroes alike: names and time played tell them apart. Only its two
+// buttons end it: nobody decides that by accident.
 class DataWindow : public Window {
  public:
   using Callback = std::function<void(bool)>;
@@ -52,7 +52,7 @@ class DataWindow : public Window {
     return &dataTranslationTemplate.Create(translationsContent.Get());
   }
 
-  engine::Ref<Localizer> question;
+  engine::Ref<engine::Label> question;
   engine::Ref<engine::SceneObject> translationsContent;
   engine::TemplateOf<CharacterDataTranslation> dataTranslationTemplate;
   AutoIncreasedList<CharacterDataTranslation*> dataTranslations{

@@ -43,6 +43,9 @@ constexpr const char* othersAreThere = "CloudHoldsOthers";
 constexpr const char* copyIsDamaged = "CloudCopyDamaged";
 constexpr const char* notReached = "CloudNotReached";
 
+// Stands for a copy that can't be read at all.
+const std::string unreadableCopy = "unreadable";
+
 // What the player is told as it is, without advice.
 struct Notice : std::runtime_error {
   using std::runtime_error::runtime_error;
@@ -177,7 +180,7 @@ engine::Task<> GameServices::SaveCopy(std::string replaceable) {
   if (!UserHasAnyDataToSave()) throw Notice(Localize("YouHaveNoDataToSave"));
   engine::Task<> opened = OpenCloud();
   co_await opened;
-  engine::Task<std::string> read = Read();
+  engine::Task<std::string> read = ReadReplaceable();
   const std::string copy = co_await read;
   if (IsFromElsewhere(copy) && SumOf(copy) != replaceable) {
     TellOfOther(copy);
@@ -231,6 +234,16 @@ engine::Task<std::string> GameServices::Read() {
   }
 }
 
+engine::Task<std::string> GameServices::ReadReplaceable() {
+  try {
+    engine::Task<std::string> read = Read();
+    std::string copy = co_await read;
+    co_return copy;
+  } catch (const std::exception&) {
+    co_return unreadableCopy;
+  }
+}
+
 engine::Task<> GameServices::Commit(std::string replaced) {
   const bool isOurs = !IsFromElsewhere(replaced);
   engine::Task<CloudServicesData> populated = CloudServicesData::Populate();
@@ -245,7 +258,7 @@ engine::Task<> GameServices::Commit(std::string replaced) {
   // By now all files have been read.
   if (HasNewLosses() && isOurs) DisownCopy();
   // Another device may have been quicker.
-  engine::Task<std::string> read = Read();
+  engine::Task<std::string> read = ReadReplaceable();
   const std::string present = co_await read;
   if ((isOurs || present != replaced) && IsFromElsewhere(present)) {
     TellOfOther(present);
@@ -272,13 +285,10 @@ engine::Task<> GameServices::Commit(std::string replaced) {
 
 // Somebody may be able to mend it.
 engine::Task<> GameServices::PutAside(std::string damaged) {
-  const std::string name = savedGame + (".damaged-" + SumOf(damaged).substr(0, 8));
-  engine::Task<> openedOther = Service().OpenSavedGame(name);
-  co_await openedOther;
-  engine::Task<> committed = Service().CommitSavedGame(damaged);
-  co_await committed;
-  engine::Task<> opened = Service().OpenSavedGame(savedGame);
-  co_await opened;
+  const std::string id = damaged == unreadableCopy ? engine::ToHex(engine::RandomBytes(4))
+                                                   : SumOf(damaged).substr(0, 8);
+  engine::Task<> copied = Service().CopySavedGame(savedGame + (".damaged-" + id));
+  co_await copied;
 }
 
 engine::Task<> GameServices::Offer(std::string copy) {

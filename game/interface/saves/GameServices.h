@@ -51,6 +51,8 @@ class GameServices : public Singleton<GameServices> {
   engine::Task<> LoadCopy();
   engine::Task<> OpenCloud();
   engine::Task<std::string> Read();
+  // The same for who wants to replace it: what can't be read counts as damaged.
+  engine::Task<std::string> ReadReplaceable();
   engine::Task<> Commit(std::string replaced);
   engine::Task<> PutAside(std::string damaged);
   engine::Task<> Offer(std::string copy);

@@ -1,6 +1,7 @@
 // Heroes that go from one machine to another.
 #include <sys/resource.h>
 
+#include "engine/canvas/Label.h"
 #include "engine/device/services/Services.h"
 #include "game/core/CharacterDatabase.h"
 #include "game/core/SavedRecords.h"
@@ -146,7 +147,7 @@ struct CloudAtStart : RealContentTest {
     Run(1);
   }
   const std::string ada =
-      R"({"CharactersData":[{"Name":"ada","name":"Ada","Class":"Mage","Lvl":37}]})";
+      R"({"CharactersData":[{"Name":"ada","name":"Ada","Class":"Mage","Lvl":37,"gameTime":4000}]})";
   const std::filesystem::path cloud = memory.path / "cloud" / "QuillmorSavedData";
 };
 
@@ -155,6 +156,9 @@ TEST_F(CloudAtStart, IsOfferedToANewMachine) {
   ASSERT_TRUE(Question());
   Question()->Close();  // nobody decides that with Escape
   ASSERT_TRUE(Question());
+  // Two machines may have a mage of this level each.
+  const auto& question = *Question()->Object().Find("Window/Question")->Get<engine::Label>();
+  EXPECT_THAT(question.Text(), testing::HasSubstr("Ada 1:06:40"));
   Question()->DataAccepted();
   Run(2);
   EXPECT_EQ(CharacterDatabase::CurrentCharName(), "Ada");

@@ -1,4 +1,6 @@
 // A player with two machines and one cloud between them. No hero may ever vanish unasked.
+#include <sys/resource.h>
+
 #include <algorithm>
 #include <set>
 #include <thread>
@@ -152,7 +154,9 @@ class TwoMachines : public testing::Test {
   const std::filesystem::path inCloud = cloud.path / "QuillmorSavedData";
 };
 
-enum class Copy { Sound, Newer, Damaged };
+constexpr std::uintmax_t tooLarge = engine::GameServices::largestSavedGame + 1;
+
+enum class Copy { Sound, Newer, Damaged, TooLarge };
 
 // What somebody does on his second machine, where he has Ivo. The cloud holds Olga, from his first
 // one, and so does a file.
@@ -209,6 +213,7 @@ const Choice choices[] = {
     {"RestoreNewer", Copy::Newer, Restore, {"Olga"}, {"newer Olga"}},
     {"LeaveDamaged", Copy::Damaged, LeaveDamaged, {"Ivo"}, {"Ivo"}},
     {"ReplaceDamaged", Copy::Damaged, ReplaceDamaged, {"Ivo"}, {"Ivo"}},
+    {"ReplaceWhatCannotBeRead", Copy::TooLarge, ReplaceDamaged, {"Ivo"}, {"Ivo"}},
 };
 
 class TwoMachinesAfter : public TwoMachines, public testing::WithParamInterface<Choice> {};
@@ -232,6 +237,7 @@ TEST_P(TwoMachinesAfter, LoseNobody) {
     first.Export(file);
   }
   if (choice.copy == Copy::Damaged) std::filesystem::resize_file(inCloud, 300);
+  if (choice.copy == Copy::TooLarge) std::filesystem::resize_file(inCloud, tooLarge);
   {
     Machine second(folders[1].path, cloud.path);
     CharacterDatabase::CreateChar(Class::Rogue, "Ivo");
@@ -348,6 +354,50 @@ TEST_F(TwoMachines, ReplaceADamagedCopyOnceItStaysSo) {
     isAside |= engine::ReadFile(cloud.path / file) == half;
   }
   EXPECT_TRUE(isAside);
+}
+
+// Nor can it be looked at, so it is kept, or stays.
+TEST_F(TwoMachines, ReplaceWhatCannotBeReadOnlyOnceItIsAside) {
+  SaveHero("Olga");
+  std::filesystem::resize_file(inCloud, tooLarge);
+  Machine first(folders[0].path, cloud.path);
+  first.Start();
+  first.Save();
+  rlimit room{};
+  getrlimit(RLIMIT_FSIZE, &room);
+  signal(SIGXFSZ, SIG_IGN);
+  const rlimit little{tooLarge / 2, room.rlim_max};
+  setrlimit(RLIMIT_FSIZE, &little);
+  first.AnswerAboutOther(true);
+  setrlimit(RLIMIT_FSIZE, &room);
+  EXPECT_EQ(file_size(inCloud), tooLarge);
+  EXPECT_EQ(engine::FilesBelow(cloud.path).size(), 1u);
+
+  first.Save();
+  first.AnswerAboutOther(true);
+  EXPECT_EQ(InCloud(), Names{"Olga"});
+  EXPECT_EQ(Trouble(), "");
+  EXPECT_TRUE(std::ranges::any_of(engine::FilesBelow(cloud.path), [this](const auto& file) {
+    return file_size(cloud.path / file) == tooLarge;
+  }));
+}
+
+// Its buttons can still be tapped then.
+TEST_F(TwoMachines, WaitForNothingOnceTheWindowFadesOut) {
+  Machine first(folders[0].path, cloud.path);
+  CharacterDatabase::CreateChar(Class::Rogue, "Olga");
+  first.Start();
+  auto& window = *UserInterface::GetWindow<CloudSaveSettings>();
+  const auto& wait = *window.Object().Parent()->Find("Wait");
+  for (const auto tap : {&CloudSaveSettings::Save, &CloudSaveSettings::Load}) {
+    window.Open();
+    first.Run(0.5);
+    window.Close();
+    first.Run(0.06);
+    (window.*tap)();
+    first.Run(1);
+    EXPECT_FALSE(wait.IsActive());
+  }
 }
 
 TEST_F(TwoMachines, TellWhenTheCloudIsOutOfReach) {
