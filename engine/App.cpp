@@ -99,7 +99,7 @@ void App::Run() {
   auto last = Clock::now();
   while (!window->IsClosing()) {
     auto now = Clock::now();
-    Frame(std::chrono::duration<double>(now - last).count());
+    Frame(std::chrono::duration<double>(now - last).count(), !window->IsMinimized());
     last = now;
     std::this_thread::sleep_until(now + std::chrono::duration<double>(1.0 / world.frameRate));
   }

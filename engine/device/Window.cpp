@@ -120,6 +120,12 @@ void Window::SetSize(int width, int height) {
   SDL_SetWindowSize(static_cast<SDL_Window*>(window), width, height);
 }
 
+void Window::ToggleFullScreen() {
+  auto* own = static_cast<SDL_Window*>(window);
+  const bool isFull = (SDL_GetWindowFlags(own) & SDL_WINDOW_FULLSCREEN_DESKTOP) != 0;
+  SDL_SetWindowFullscreen(own, isFull ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP);
+}
+
 void Window::Fail(std::string why) {
   failure = std::move(why);
   closing = true;
@@ -190,6 +196,7 @@ void Window::ReadEvents() {
       case SDL_KEYUP: {
         Key key = ToKey(event.key.keysym.scancode);
         if (key == Key::None) break;
+        if (key == Key::F11 && event.type == SDL_KEYDOWN && !event.key.repeat) ToggleFullScreen();
         push({.kind = event.type == SDL_KEYDOWN ? Kind::KeyDown : Kind::KeyUp,
               .key = key,
               .repeated = event.key.repeat != 0});
@@ -206,6 +213,11 @@ void Window::ReadEvents() {
           if (auto* settings = world.Find<SettingsStore>()) settings->TidyUp();
         } else if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) {
           world.scene.TellFocus(true);
+        } else if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) {
+          minimized = true;
+        } else if (event.window.event == SDL_WINDOWEVENT_RESTORED ||
+                   event.window.event == SDL_WINDOWEVENT_MAXIMIZED) {
+          minimized = false;
         }
         break;
       default:

@@ -26,6 +26,8 @@ class Window : public Tracked {
   // In pixels.
   Vector2 Size() const;
   void SetSize(int width, int height);
+  // Nobody sees what is painted.
+  bool IsMinimized() const { return minimized; }
   // The player asked to end the program.
   bool IsClosing() const { return closing; }
   void Close() { closing = true; }
@@ -39,6 +41,8 @@ class Window : public Tracked {
 
  private:
   void ReadEvents();
+  // What a phone's game does by itself, and here F11.
+  void ToggleFullScreen();
   // From the system's points, which go down, to pixels, which go up.
   Vector2 ToPixels(float x, float y) const;
 
@@ -46,6 +50,7 @@ class Window : public Tracked {
   void* window = nullptr;
   void* context = nullptr;
   bool closing = false;
+  bool minimized = false;
   std::string failure;
 };
 

@@ -255,7 +255,7 @@ class FixedChestItem : public Openable<PlainItem<FixedChestItemAsset>> {
   // The bag is looked at before, so that one decision holds for the whole stack.
   int TryOpen(Player& consumer, int count) override {
     if (consumer.Lvl() < ItemAssetT().RequiredLvl()) {
-      GlobalEvents::CallWarning(Localize("LvlIsTooLow"), {1, 0, 0});
+      GlobalEvents::CallWarning(Localize("YourLvlIsTooLow"), {1, 0, 0});
       return 0;
     }
     ItemContainer& bag = PlayerItems::Of(consumer).Inventory();

@@ -52,10 +52,12 @@ void LevelBench::ShowNothing() {
 
 void LevelBench::Show() {
   const EquipmentItem& item = Placed();
-  if (shownItem != &item || shownLvl != item.Lvl()) {
+  const int heroLvl = Player::Current()->Lvl();
+  if (shownItem != &item || shownLvl != item.Lvl() || shownHeroLvl != heroLvl) {
     slider->Translate(item);
     shownItem = &item;
     shownLvl = item.Lvl();
+    shownHeroLvl = heroLvl;
   }
   const int lvls = LvlsToChange();
   const int newLvl = item.Lvl() + lvls * Direction();

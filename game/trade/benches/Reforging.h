@@ -35,9 +35,10 @@ class LevelBench : public Workbench {
   engine::Ref<ReforgingSlider> slider;
   // Instead of the slider, when there is nothing to choose.
   engine::Ref<engine::Label> warningText;
-  // The level for which the slider was set.
+  // For whom the slider was set: its range depends on both levels.
   engine::Ref<const Item> shownItem;
   int shownLvl = 0;
+  int shownHeroLvl = 0;
 };
 
 // Raises it, up to the player's own level, for magic substance.

@@ -15,17 +15,36 @@ namespace game {
 ENGINE_CLASS(Ingredient);
 ENGINE_CLASS(InheritedEquipmentIngredient);
 
-std::vector<std::shared_ptr<Item>> TakeOutAllOf(Item& item) {
-  std::vector<std::shared_ptr<Item>> found;
-  auto* gear = dynamic_cast<EquipmentItem*>(&item);
-  if (!gear) return found;
-  for (ItemSocketContainer* sockets : {static_cast<ItemSocketContainer*>(&gear->GemContainer()),
-                                       static_cast<ItemSocketContainer*>(gear->RuneContainer())}) {
+namespace {
+
+std::vector<ItemSocket*> SocketsOf(const EquipmentItem& gear) {
+  std::vector<ItemSocket*> found;
+  for (ItemSocketContainer* sockets : {static_cast<ItemSocketContainer*>(&gear.GemContainer()),
+                                       static_cast<ItemSocketContainer*>(gear.RuneContainer())}) {
     if (!sockets) continue;
-    for (ItemSocket& socket : sockets->Sockets()) found.push_back(socket.TryExtractItem());
+    for (ItemSocket& socket : sockets->Sockets()) found.push_back(&socket);
   }
-  found.push_back(gear->CardContainer().RemoveEnchantment());
+  return found;
+}
+
+}  // namespace
+
+std::vector<std::shared_ptr<Item>> GetAllIn(const Item& item) {
+  std::vector<std::shared_ptr<Item>> found;
+  auto* gear = dynamic_cast<const EquipmentItem*>(&item);
+  if (!gear) return found;
+  for (const ItemSocket* socket : SocketsOf(*gear)) found.push_back(socket->InsertedItem());
+  found.push_back(gear->CardContainer().Card());
   std::erase(found, nullptr);
+  return found;
+}
+
+std::vector<std::shared_ptr<Item>> TakeOutAllOf(Item& item) {
+  std::vector<std::shared_ptr<Item>> found = GetAllIn(item);
+  if (auto* gear = dynamic_cast<EquipmentItem*>(&item)) {
+    for (ItemSocket* socket : SocketsOf(*gear)) socket->TryExtractItem();
+    gear->CardContainer().RemoveEnchantment();
+  }
   return found;
 }
 

@@ -13,7 +13,9 @@ class FixedRarity;
 class FixedSubrarity;
 class ItemContainer;
 
-// What was put into a thing, such as gems and a card, before the thing itself is used up.
+// What was put into a thing, such as gems and a card. The second takes it out, before the thing
+// itself is used up.
+std::vector<std::shared_ptr<Item>> GetAllIn(const Item& item);
 std::vector<std::shared_ptr<Item>> TakeOutAllOf(Item& item);
 
 // What one slot asks for.

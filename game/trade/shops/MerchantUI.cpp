@@ -1,5 +1,6 @@
 #include "game/trade/shops/MerchantUI.h"
 
+#include <algorithm>
 #include <limits>
 #include <utility>
 
@@ -12,10 +13,16 @@
 #include "game/core/Localization.h"
 #include "game/foundation/CurrencyType.h"
 #include "game/foundation/Numbers.h"
+#include "game/foundation/Rarity.h"
+#include "game/foundation/Texts.h"
 #include "game/items/containers/PlayerItems.h"
 #include "game/items/screens/FilterWindow.h"
 #include "game/items/screens/ItemSelector.h"
+#include "game/presentation/interface/windows/GenericWindows.h"
+#include "game/presentation/interface/windows/PopupWindow.h"
+#include "game/presentation/interface/windows/UserInterface.h"
 #include "game/presentation/sound/AudioManager.h"
+#include "game/trade/recipes/Ingredients.h"
 #include "game/trade/shops/Hopper.h"
 
 namespace game {
@@ -36,6 +43,23 @@ bool CanBeSold(const Item& item) {
                                                                 : nullptr;
   if (whyNot) GlobalEvents::CallWarning(Localize(whyNot), {1, 0, 0});
   return !whyNot;
+}
+
+// Each once, in the color of its rarity.
+std::string NamesOfAllIn(const Hopper::Items& items) {
+  constexpr std::size_t most = 8;  // so that the question stays on the screen
+  std::vector<std::string> names;
+  for (const auto& item : items) {
+    for (const auto& part : GetAllIn(*item)) {
+      std::string name = ColorString(part->LocalizedName(), part->Rarity()->Color());
+      if (std::ranges::find(names, name) == names.end()) names.push_back(std::move(name));
+    }
+  }
+  std::string all;
+  for (std::size_t i = 0; i < std::min(most, names.size()); ++i) {
+    all += (i == 0 ? "" : ", ") + names[i];
+  }
+  return names.size() > most ? all + " …" : all;
 }
 
 }  // namespace
@@ -89,6 +113,16 @@ void MerchantUI::UpdateBuybackButton() {
 }
 
 void MerchantUI::Sell() {
+  const std::string alsoSold = NamesOfAllIn(hopper->GetItems());
+  if (alsoSold.empty()) return SellAll();
+  UserInterface::GenericWindows().GetDefaultWindow().Open(
+      Localize("SellWithAllInIt"), alsoSold + halfLine + Localize("SellWithAllInItDescription"),
+      Localize("Sell"), [self = engine::Ref(this)] {
+        if (self) self->SellAll();
+      });
+}
+
+void MerchantUI::SellAll() {
   // Every sold item leaves the hopper, and lowers what it is worth.
   const Hopper::Items sold = hopper->GetItems();
   const int total = GetGeneralPrice();

@@ -18,6 +18,7 @@ class ItemSelectorWindow;
 // A merchant takes whatever has a price for half of it, and gives it back for as much.
 class MerchantUI : public engine::Component {
  public:
+  // Asks first when something was put into the gear: it goes with it.
   void Sell();
   // Lets the player choose by kinds what to sell.
   void MoveFilterItems();
@@ -34,6 +35,7 @@ class MerchantUI : public engine::Component {
   void LateUpdate() override;
 
  private:
+  void SellAll();
   void SetDirty() { dirty = true; }
   void UpdatePrices();
   void UpdateBuybackButton();

@@ -1,3 +1,5 @@
+#include <SDL.h>
+
 #include "engine/App.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/Canvases.h"
@@ -19,16 +21,42 @@ std::string ColorAt(const Pixels& pixels, int x, int y) {
   return text;
 }
 
-}  // namespace
+// Shows another color after two frames, and ends the program after some more.
+class Colors : public Component {
+ public:
+  App* app = nullptr;
+  bool isMinimized = false;
 
-// On any machine: without a display, a graphics card or a sound card.
-TEST(App, PaintsTheSceneUnderTheInterface) {
+ protected:
+  void Update() override {
+    Object().Get<Camera>()->background = Color(0, 0, frame < 2 ? 0.0f : 1.0f);
+    if (frame == 0 && isMinimized) {
+      SDL_Event event{};
+      event.type = SDL_WINDOWEVENT;
+      event.window.event = SDL_WINDOWEVENT_MINIMIZED;
+      SDL_PushEvent(&event);
+    }
+    if (++frame == 5) app->Quit();
+  }
+
+ private:
+  int frame = 0;
+};
+
+App::Options Unseen() {
   App::Options options;
   options.width = 400;
   options.height = 200;
   options.unseen = true;
   options.folders.data = std::filesystem::path(BUILD_FOLDER) / "test_app";
-  App app(options);
+  return options;
+}
+
+}  // namespace
+
+// On any machine: without a display, a graphics card or a sound card.
+TEST(App, PaintsTheSceneUnderTheInterface) {
+  App app(Unseen());
 
   auto& camera = app.world.scene.Create("camera").Add<Camera>();
   camera.halfHeight = 50;  // two pixels a unit
@@ -73,9 +101,8 @@ TEST(App, PaintsTheSceneUnderTheInterface) {
   auto& filter = app.world.scene.Create("filter").Add<WorldFilter>();
   EXPECT_EQ(app.Screenshot().rgba, pixels.rgba) << "an ordinary material changes nothing";
   filter.OwnMaterial().shader = "Page";
-  filter.OwnMaterial().colors = {{"_Paper", Color(1, 1, 0)},
-                                 {"_Ink", Color(0, 0, 0)},
-                                 {"_Near", Color(0.5f, 0.5f, 0.5f)}};
+  filter.OwnMaterial().colors = {
+      {"_Paper", Color(1, 1, 0)}, {"_Ink", Color(0, 0, 0)}, {"_Near", Color(0.5f, 0.5f, 0.5f)}};
   filter.OwnMaterial().floats = {{"_Reach", 0.4f}, {"_Chalk", 0}, {"_Burnt", 0}};
   for (int side : {-1, 1}) {
     SceneObject& hero = app.world.scene.Create("hero");
@@ -100,6 +127,20 @@ TEST(App, PaintsTheSceneUnderTheInterface) {
   figure.Object().SetPosition({0, 0});
   app.Frame(0.02);
   EXPECT_FALSE(figure.IsVisible());
+}
+
+// Painting is nearly all of the work.
+TEST(App, PaintsNothingWhileItsWindowIsMinimized) {
+  for (const bool isMinimized : {false, true}) {
+    App app(Unseen());
+    auto& camera = app.world.scene.Create("camera");
+    camera.Add<Camera>();
+    auto& colors = camera.Add<Colors>();
+    colors.app = &app;
+    colors.isMinimized = isMinimized;
+    app.Run();
+    EXPECT_EQ(ColorAt(app.world.Get<Painter>().Read(), 5, 5), isMinimized ? "000000" : "0000ff");
+  }
 }
 
 }  // namespace engine

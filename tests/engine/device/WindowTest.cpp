@@ -76,5 +76,23 @@ TEST_F(WindowTest, TellsFocusSizeAndTheEnd) {
   EXPECT_TRUE(window.IsClosing());
 }
 
+TEST_F(WindowTest, FillsTheScreenAndBackAtF11) {
+  const auto* own = SDL_GL_GetCurrentWindow();
+  const auto isFull = [own] {
+    return (SDL_GetWindowFlags(const_cast<SDL_Window*>(own)) & SDL_WINDOW_FULLSCREEN_DESKTOP) != 0;
+  };
+  for (const bool fills : {true, false}) {
+    for (const Uint8 repeat : {0, 1}) {
+      Push(SDL_KEYDOWN, [repeat](SDL_Event& event) {
+        event.key.keysym.scancode = SDL_SCANCODE_F11;
+        event.key.repeat = repeat;
+      });
+    }
+    Push(SDL_KEYUP, [](SDL_Event& event) { event.key.keysym.scancode = SDL_SCANCODE_F11; });
+    world.Frames(1);
+    EXPECT_EQ(isFull(), fills);
+  }
+}
+
 }  // namespace
 }  // namespace engine

@@ -1,4 +1,5 @@
 #include "game/presentation/interface/windows/NameCreation.h"
+#include "tests/game/RealContent.h"
 
 namespace game {
 
@@ -14,6 +15,16 @@ TEST(NameCreation, KnowsWhichNamesAreAppropriate) {
   }
   for (const char* bad : {"", "Iv", "abcdefghijklmnopq", "Ivo!", "<b>Ivo", "Iñigo", "Ivo\n"}) {
     EXPECT_FALSE(naming.NameIsAppropriate(bad)) << bad;
+  }
+}
+
+struct NameWindow : RealContentTest {};
+
+TEST_F(NameWindow, TakesTheNamesOfAllEurope) {
+  const auto& naming = assets.Get<engine::Template>("interface/name_window")->Create();
+  for (const char* name : {"Łukasz", "Åsa", "Þór", "Øystein", "Erdős", "Žofie", "Ștefan", "Işık",
+                           "Großer Æsir", "Iñigo", "Ģirts", "Ċensu"}) {
+    EXPECT_TRUE(naming.Get<NameCreation>()->NameIsAppropriate(name)) << name;
   }
 }
 

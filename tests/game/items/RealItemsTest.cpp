@@ -69,6 +69,17 @@ TEST_F(RealItems, TwoRunesOfAStackBothWork) {
   EXPECT_EQ(stack->PassiveSkill(), stack->PassiveSkill());
 }
 
+// There are two that could be meant.
+TEST_F(RealItems, SayWhoseLevelIsTooLow) {
+  Press(Give("items/chests/parcel_from_home"), "Open");
+  EXPECT_EQ(warnings.Last(), Localize("YourLvlIsTooLow"));
+  auto dragon = Give("items/cards/dragon");
+  std::string message;
+  Enchanter::Enchant(GiveGear("items/gear/1/torso_epic").get(),
+                     dynamic_cast<CardItem*>(dragon.get()), message);
+  EXPECT_THAT(message, testing::HasSubstr("gear"));
+}
+
 TEST_F(RealItems, ACardIsNeverPaintedOver) {
   auto torso = GiveGear("items/gear/20/torso_epic");
   auto bear = Give("items/cards/bear", 2);

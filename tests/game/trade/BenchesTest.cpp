@@ -98,7 +98,8 @@ TEST_F(BenchTest, LevelsAreChosenWithinWhatIsPossible) {
                            Case{"UpgradePanel", 40, 10, 10, 11, 40, true},
                            Case{"UpgradePanel", 40, 20, 20, 21, 40, true},
                            Case{"UpgradePanel", 40, 40, 40, 40, 40, false},
-                           Case{"UpgradePanel", 9, 30, 9, 9, 9, false}}) {
+                           Case{"UpgradePanel", 9, 30, 9, 9, 9, false},
+                           Case{"UpgradePanel", 50, 30, 30, 31, 50, true}}) {
     player->Levels().SetLvl(each.player);
     sword->SetLvl(each.item);
     auto& levels = OpenBench<LevelBench>(each.panel);

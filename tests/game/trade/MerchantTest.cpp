@@ -1,4 +1,6 @@
+#include "game/items/kinds/CardItem.h"
 #include "game/items/screens/ItemWindows.h"
+#include "game/presentation/interface/windows/PopupWindow.h"
 #include "game/presentation/interface/windows/WindowButton.h"
 #include "game/trade/shops/BuyBackWindow.h"
 #include "game/trade/shops/Hopper.h"
@@ -64,6 +66,29 @@ TEST_F(MerchantTest, PaysHalfAndGivesBack) {
   FillBag();
   press();
   EXPECT_EQ(Gold(), 15);
+}
+
+// They could be worth more than the gear, and cost gold to take out.
+TEST_F(MerchantTest, AsksBeforeCardsAndGemsGoWithTheirGear) {
+  const auto sword = GiveGear("items/gear/10/sword_epic");
+  const auto card = std::dynamic_pointer_cast<CardItem>(Make("items/cards/bear"));
+  sword->CardContainer().SetEnchantment(card);
+  hopper->AddItem(sword);
+  const int price = MerchantUI::GetSellingPrice(*sword);
+  for (const bool sells : {false, true}) {
+    merchant->Sell();
+    Run(0.5);
+    auto* question = app.world.scene.FindFirst<PopupWindow>();
+    ASSERT_TRUE(question);
+    const auto* text = question->Object().Find("Window/Description")->Get<engine::Label>();
+    EXPECT_THAT(text->Text(), testing::HasSubstr(card->LocalizedName()));
+    EXPECT_EQ(Gold(), 0);
+    sells ? question->Click() : question->Close();
+    Run(0.5);
+    EXPECT_EQ(Gold(), sells ? price : 0);
+    EXPECT_EQ(Bag().Contains(*sword), !sells);
+  }
+  EXPECT_TRUE(sword->CardContainer().IsEnchanted()) << "as it is bought back";
 }
 
 TEST_F(MerchantTest, HoldsThingsOnlyWhileOneLooks) {
