@@ -105,6 +105,7 @@ engine::Task<> GameLoader::Initialize() {
   co_await world.LaterInFrames();
   world.scene.Clear();
   scene->Create();
+  engine::LogInfo("the start-up is done");
 }
 
 // Without them the player would look like a new one, and be stored as such.

@@ -53,8 +53,8 @@ void DataWindow::Open(const CloudServicesData& data, Callback newCallback) {
     CharacterDataTranslation* row = dataTranslations.GetNext();
     row->SetTranslation(each);
     row->Object().SetActive(true);
-    heroes += (heroes.empty() ? "" : ", ") + (each.name.empty() ? each.Name : each.name) + " " +
-              ToHoursString(each.gameTime);
+    heroes += (heroes.empty() ? "" : ", ") + (each.name.empty() ? each.Name : each.name) +
+              "\u00a0" + ToHoursString(each.gameTime);
   }
   for (CharacterDataTranslation* row : dataTranslations.GetElementsFromCurrentIndex()) {
     row->Object().SetActive(false);

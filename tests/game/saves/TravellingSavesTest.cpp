@@ -158,7 +158,7 @@ TEST_F(CloudAtStart, IsOfferedToANewMachine) {
   ASSERT_TRUE(Question());
   // Two machines may have a mage of this level each.
   const auto& question = *Question()->Object().Find("Window/Question")->Get<engine::Label>();
-  EXPECT_THAT(question.Text(), testing::HasSubstr("Ada 1:06:40"));
+  EXPECT_THAT(question.Text(), testing::HasSubstr("Ada\u00a01:06:40"));
   Question()->DataAccepted();
   Run(2);
   EXPECT_EQ(CharacterDatabase::CurrentCharName(), "Ada");
