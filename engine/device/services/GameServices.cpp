@@ -84,11 +84,12 @@ Task<> LocalGameServices::CommitSavedGame(std::string data) {
 }
 
 Task<> LocalGameServices::CopySavedGame(std::string name) {
+  const std::filesystem::path from = savedGame;
   const std::filesystem::path copy = CloudFolder() / std::filesystem::path(name).filename();
   // It may be of any size.
-  std::future<void> copying = std::async(std::launch::async, [this, &copy] {
-    WriteShared(copy, [this](const std::filesystem::path& own) {
-      std::filesystem::copy_file(savedGame, PlaceBeside(own));
+  std::future<void> copying = std::async(std::launch::async, [&from, &copy] {
+    WriteShared(copy, [&from](const std::filesystem::path& own) {
+      std::filesystem::copy_file(from, PlaceBeside(own));
     });
   });
   while (copying.wait_for(std::chrono::seconds(0)) != std::future_status::ready) {
