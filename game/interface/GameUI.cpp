@@ -41,6 +41,13 @@ void Ask(const char* heading, const char* description, const char* button,
                                                           Localize(button), std::move(onYes));
 }
 
+// No way leads back to a place that a map has made.
+bool IsHereOnlyOnce() {
+  const auto* manager = LocationManager::Instance();
+  const Location* place = manager ? manager->CurrentLocation() : nullptr;
+  return place && place->Asset().IsMadeForOneVisit();
+}
+
 }  // namespace
 
 void Panels::Describe(engine::Description<Panels>& d) {
@@ -102,7 +109,8 @@ void GameUI::Close() {
 }
 
 void GameUI::Menu() {
-  Ask("ExitConfirmation", "ExitingGameDescription", "Exit", [this] {
+  const char* description = IsHereOnlyOnce() ? "ExitingMapDescription" : "ExitingGameDescription";
+  Ask("ExitConfirmation", description, "Exit", [this] {
     pausePanel->Close();
     SceneLoader::Instance()->LoadMenu();
   });
@@ -115,7 +123,9 @@ void GameUI::OpenLeaderBoard() {
 
 void GameUI::Town() {
   if (!std::exchange(triedRating, true) && rateGame && rateGame->TryOpen()) return;
-  Ask("TeleportingConfirmation", "TeleportingToTownDescription", "Teleport", [this] {
+  const char* description =
+      IsHereOnlyOnce() ? "TeleportingFromMapDescription" : "TeleportingToTownDescription";
+  Ask("TeleportingConfirmation", description, "Teleport", [this] {
     pausePanel->Close();
     LocationManager::Instance()->LoadLastRespawnLocation();
   });

@@ -1,9 +1,13 @@
+#include "engine/canvas/Label.h"
 #include "engine/physics/Collider.h"
 #include "engine/picture/Pictures.h"
-#include "game/characters/actors/MobCharacter.h"
 #include "game/characters/actors/Damageable.h"
+#include "game/characters/actors/MobCharacter.h"
+#include "game/interface/GameUI.h"
 #include "game/items/ItemTraits.h"
 #include "game/loot/ItemPools.h"
+#include "game/presentation/interface/windows/GenericWindows.h"
+#include "game/presentation/interface/windows/PopupWindow.h"
 #include "game/presentation/interface/windows/UserInterface.h"
 #include "game/quests/Quest.h"
 #include "game/quests/QuestNote.h"
@@ -47,6 +51,25 @@ TEST_F(UnwrittenTest, EveryMapLeadsToASignpost) {
   EXPECT_TRUE(note.FindQuest(asset)->IsCompleted());
   Travel("field");
   EXPECT_FALSE(IsPage());
+}
+
+// Nobody comes back to it.
+TEST_F(UnwrittenTest, WhoLeavesIsToldThatItIsLost) {
+  auto shows = [this](const std::string& text) {
+    return std::ranges::any_of(app.world.scene.FindAll<engine::Label>(), [&](const auto* each) {
+      return each->Text().find(text) != std::string::npos;
+    });
+  };
+  for (const bool isLost : {false, true}) {
+    if (isLost) Follow("old_map");
+    for (auto ask : {&GameUI::Menu, &GameUI::Town}) {
+      (GameUI::Instance()->*ask)();
+      Run(0.5);
+      EXPECT_EQ(shows("exists only now"), isLost);
+      UserInterface::GenericWindows().GetDefaultWindow().Close();
+      Run(0.5);
+    }
+  }
 }
 
 TEST_F(UnwrittenTest, ItsGuardianLeavesATreasure) {
