@@ -87,9 +87,13 @@ void EnemySpawner::BringBackUnseen() {
   const engine::Camera* camera = engine::Camera::Main();
   if (disabledMobs.empty() || !camera) return;
   const engine::Rect view = camera->View();
-  std::erase_if(disabledMobs, [&view](const engine::Ref<MobCharacter>& each) {
+  std::erase_if(disabledMobs, [&](const engine::Ref<MobCharacter>& each) {
     if (!each) return true;
-    if (each->Visuals()->SpriteRenderer()->WorldBounds().Overlaps(view)) return false;
+    if (each->Visuals()->SpriteRenderer()->WorldBounds().Overlaps(view)) {
+      // Whoever rests here would miss it for as long as that. The next place is perhaps unseen.
+      each->Object().SetPosition(ParkingPlace());
+      return false;
+    }
     each->Object().SetActive(true);
     return true;
   });
