@@ -4,9 +4,11 @@
 #include "engine/physics/Collider.h"
 #include "engine/picture/Sprite.h"
 #include "game/characters/actors/Player.h"
+#include "game/core/GlobalEvents.h"
 #include "game/core/Localization.h"
 #include "game/core/SavedRecords.h"
 #include "game/foundation/collections/Lists.h"
+#include "game/items/containers/PlayerItems.h"
 #include "game/legacy_items/ItemConstructor.h"
 #include "game/loot/DropManager.h"
 
@@ -40,19 +42,35 @@ IInteractable::Data Collectable::InteractableData() const {
   return {Localize(std::string(engine::NameOf(actionName))), nameColor, icon};
 }
 
-void Collectable::Interact(Player&) {
+void Collectable::Interact(Player& player) {
   if (used) return;
-  const engine::Vector2 from = (spawnPoint ? *spawnPoint : Object()).Position();
-  for (const auto& constructor : itemConstructors) {
-    // Straight up, so that nothing is lost over an edge.
-    if (const auto item = constructor->GetItemCopy()) DropManager::DropItem(item, from, {0, 120});
-  }
-  if (!id.empty()) {
+  if (id.empty()) {
+    ThrowOut();
+  } else {
+    if (!TryGive(player)) return;
     auto found = LoadList<std::string>(FoundKey());
     found.push_back(id);
     SaveList(FoundKey(), found);
   }
   SetUsed();
+}
+
+void Collectable::ThrowOut() const {
+  const engine::Vector2 from = (spawnPoint ? *spawnPoint : Object()).Position();
+  for (const auto& constructor : itemConstructors) {
+    // Straight up, so that nothing is lost over an edge.
+    if (const auto item = constructor->GetItemCopy()) DropManager::DropItem(item, from, {0, 120});
+  }
+}
+
+bool Collectable::TryGive(Player& player) const {
+  ItemContainer::Items items;
+  for (const auto& constructor : itemConstructors) {
+    if (auto item = constructor->GetItemCopy()) items.push_back(std::move(item));
+  }
+  if (!PlayerItems::Of(player).Inventory().TryAddItems(items)) return false;
+  for (const auto& item : items) GlobalEvents::CallItemPickedUp(*item, Object().Position());
+  return true;
 }
 
 void Collectable::SetUsed() {

@@ -16,7 +16,8 @@ namespace game {
 
 class ItemConstructor;
 
-// Something that lies about and is picked up once: its items fly out of it.
+// Something that lies about and is picked up once: its items fly out of it. Those of which there
+// are no others go straight into the bag, and stay where they are while it is full.
 class Collectable : public engine::Component, public IInteractable {
  public:
   int Order() const override { return 10; }
@@ -29,6 +30,8 @@ class Collectable : public engine::Component, public IInteractable {
   void Start() override;
 
  private:
+  void ThrowOut() const;
+  bool TryGive(Player& player) const;
   void SetUsed();
 
   // What a character has found under this name is never there for it again. Without one, it is

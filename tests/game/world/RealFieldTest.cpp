@@ -19,9 +19,10 @@
 #include "game/world/chests/Chest.h"
 #include "game/world/chests/LockedChest.h"
 #include "game/world/interaction/AutoCollect.h"
+#include "game/world/interaction/Collectable.h"
 #include "game/world/locations/LocationManager.h"
 #include "game/world/resources/WorldResource.h"
-#include "game/world/spawners/EnemySpawner.h"
+#include "game/world/spawners/VisualZoneEnemySpawner.h"
 #include "tests/Templates.h"
 #include "tests/game/RealGame.h"
 #include "tests/game/RealHero.h"
@@ -84,6 +85,48 @@ TEST_F(RealField, GroupsAreThereForWhoHasRestedBeforeThem) {
   ASSERT_GT(came, 0);
   Run(25);
   EXPECT_GE(onTheHill(), came);
+}
+
+// Taken aside while nobody sees him, he must not wait where he never could appear unseen.
+TEST_F(RealField, NobodyStaysAwayBecauseHisPlaceIsInView) {
+  GoTo({100, 100});
+  auto& group = *engine::MakeTemplate(R"({"from": "locations/parts/monsters", "components": {
+      "VisualZoneEnemySpawner": {"SpawnPoints": ["Far", "Near"], "trigger": "Manual",
+        "enemyStructs": [{"Enemy": "characters/monsters/goblin"}]}},
+      "children": [{"name": "Far", "position": [900, 150]}, {"name": "Near", "position": [140, 90]},
+                   {"name": "Zone", "position": [140, 90]}]})")
+                     .Create()
+                     .Get<VisualZoneEnemySpawner>();
+  group.Initialize(*LocationManager::Instance()->CurrentLocation());
+  group.Trigger();
+  Run(0.1);
+  ASSERT_EQ(group.Living().size(), 1u);
+  Run(20);
+  ASSERT_EQ(group.Living().size(), 1u);
+  EXPECT_TRUE(group.Living()[0]->Object().IsActive());
+}
+
+// There is one of it, and a pile on the ground would be gone after a minute.
+TEST_F(RealField, WhatIsFoundOnceWaitsForRoomInTheBag) {
+  const auto sword = assets.Get<ItemAsset>("items/gear/1/sword_common");
+  while (Bag().FindEmptySlot()) Give(sword->key);
+  auto& find = In<Collectable>("OldHelmet");
+  auto has = [this] {
+    return std::ranges::any_of(Bag().GetItems(),
+                               [](const auto& each) { return each->Name() == "MilitiaHelmet"; });
+  };
+  find.Interact(*player);
+  EXPECT_TRUE(Drops().empty());
+  EXPECT_FALSE(has());
+  Bag().FindItems(*sword).front()->Destroy();
+  find.Interact(*player);
+  EXPECT_TRUE(has());
+  // Never again.
+  Bag().FindItems(*sword).front()->Destroy();
+  Travel("field");
+  const auto before = Bag().GetItems().size();
+  In<Collectable>("OldHelmet").Interact(*player);
+  EXPECT_EQ(Bag().GetItems().size(), before);
 }
 
 // Or one would have to beat him again for who asks later.
