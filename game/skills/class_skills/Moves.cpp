@@ -157,18 +157,59 @@ ENGINE_CLASS(RollSkill);
 // Stands where its target was a moment ago. Without one, where the skill's own object is.
 class Teleport : public ExtendedSkill {
  public:
+  bool CanBeUsed(SkillUnavailabilityReason& reason) const override {
+    if (!ExtendedSkill::CanBeUsed(reason)) return false;
+    const Character* target = Target();
+    if (!target || target != lastTarget.Get() || Time().Time() >= lastBegan + apart) return true;
+    reason = SkillUnavailabilityReason::Other;
+    return false;
+  }
+
   static void Describe(engine::Description<Teleport>& d) {
-    d.Base<ExtendedSkill>().Field("targetSeeker", &Teleport::targetSeeker);
+    d.Base<ExtendedSkill>()
+        .Field("targetSeeker", &Teleport::targetSeeker)
+        .Field("beside", &Teleport::beside)
+        .Field("apart", &Teleport::apart);
   }
 
  protected:
+  void OnBeforeCast() override {
+    if (!Target()) return;
+    lastTarget = Target();
+    lastBegan = Time().Time();
+  }
   void OnAction() override {
-    Character* target = targetSeeker ? targetSeeker->TargetEnemy() : nullptr;
-    Owner().Object().SetPosition(target ? target->Object().Position() : Object().Position());
+    const Character* target = Target();
+    Owner().Object().SetPosition(target ? PlaceAt(*target) : Object().Position());
   }
 
  private:
+  Character* Target() const { return targetSeeker ? targetSeeker->TargetEnemy() : nullptr; }
+
+  // On the side from which it comes, unless there is a wall or a pit.
+  engine::Vector2 PlaceAt(const Character& target) const {
+    constexpr float farthest = 300;
+    constexpr float step = 20;
+    const engine::Vector2 there = target.Object().Position();
+    const float side = Owner().Object().Position().x < there.x ? -beside : beside;
+    const auto floor = GamePhysics::GroundBelow(there, farthest);
+    for (const float way : {side, -side}) {
+      const engine::Vector2 place = there + engine::Vector2{way, 0};
+      const engine::Vector2 withItsBody = there + engine::Vector2{way * 1.5f, 0};
+      if (!GamePhysics::NoObstacles(there, withItsBody)) continue;
+      const auto ground = GamePhysics::GroundBelow(place, farthest);
+      if (!floor || (ground && ground->y > floor->y - step)) return place;
+    }
+    return there;
+  }
+
+  // Of all who go for the same target, the last one to set out.
+  static inline engine::Ref<Character> lastTarget;
+  static inline double lastBegan = 0;
+
   engine::Ref<TargetSeekerBase> targetSeeker;
+  float beside = 0;  // units, so that the target doesn't hide who comes
+  float apart = 0;   // seconds after another one, so that it can be answered
 };
 ENGINE_CLASS(Teleport);
 

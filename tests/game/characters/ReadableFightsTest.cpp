@@ -185,12 +185,47 @@ TEST_F(ReadableFights, GuardiansCantBeFrozenForLong) {
 }
 
 TEST_F(ReadableFights, ATrollHealsWhileNobodyStrikesHim) {
-  Character& troll = Bring("troll", {100, 20});
-  Health& health = troll.Stats().health;
-  health.ChangeHealth(-health.MaxValue() / 2, nullptr);
-  Run(5);
-  EXPECT_GT(health.CurrentValue(), health.MaxValue() * 0.53f);
-  EXPECT_LT(health.CurrentValue(), health.MaxValue() * 0.6f);
+  for (const auto& [kind, least, most] :
+       {std::tuple{"troll", 0.53f, 0.6f}, {"old_troll", 0.51f, 0.53f}, {"whelp", 0.5f, 0.501f}}) {
+    SCOPED_TRACE(kind);
+    Character& troll = Bring(kind, {100, 20});
+    Health& health = troll.Stats().health;
+    health.ChangeHealth(-health.MaxValue() / 2, nullptr);
+    Run(5);
+    EXPECT_GE(health.CurrentValue(), health.MaxValue() * least);
+    EXPECT_LT(health.CurrentValue(), health.MaxValue() * most);
+    troll.Object().Destroy();
+    Run(0.02);
+  }
+}
+
+// One can turn to each, and sees it.
+TEST_F(ReadableFights, BlotsDiveOneAfterTheOther) {
+  player->Stats().AddModifier(StatName::Health, 1e6f, ModifierType::Flat);
+  std::vector<std::pair<Character*, float>> blots;
+  for (const float x : {110.0f, 120.0f, 130.0f}) {
+    auto& blot = Bring("blot", {x, 20});
+    blot.Walk()->LookLeft();
+    blots.emplace_back(&blot, x);
+  }
+  for (auto& [blot, x] : blots)
+    blot->Object().GetInChildren<EnemyAttackManager>()->SetEnabled(true);
+  std::vector<int> arrivals;  // the frames
+  for (int frame = 0; frame < 400; ++frame) {
+    Run(0.02);
+    for (auto& [blot, x] : blots) {
+      const float now = blot->Object().Position().x;
+      if (std::abs(now - x) > 50) {
+        arrivals.push_back(frame);
+        EXPECT_GT(std::abs(now - player->Object().Position().x), 15);
+      }
+      x = now;
+    }
+  }
+  ASSERT_EQ(arrivals.size(), 3u);
+  constexpr int answered = 75;  // 1.5 seconds
+  EXPECT_GE(arrivals[1] - arrivals[0], answered);
+  EXPECT_GE(arrivals[2] - arrivals[1], answered);
 }
 
 }  // namespace
