@@ -17,6 +17,7 @@
 #include "game/foundation/Texts.h"
 #include "game/presentation/camera/Camera2DFollow.h"
 #include "game/presentation/interface/fades/ScreenFade.h"
+#include "game/world/arenas/IslandLocation.h"
 #include "game/world/generators/LocationGenerator.h"
 #include "game/world/locations/LocationDifficulty.h"
 #include "game/world/locations/RoadStone.h"
@@ -115,6 +116,11 @@ void LocationManager::RestAt(const RoadStone& stone) {
   restingPlace = StandingAt(stone, *Player::Current());
 }
 
+void LocationManager::OnGuardianSlain() {
+  isGuardianSlain = true;
+  SaveLastLocationData();
+}
+
 void LocationManager::BehindFade(std::function<engine::Task<>()> change) {
   if (changing) return engine::LogWarning("a journey has begun already");
   changing = true;
@@ -175,6 +181,7 @@ engine::Task<> LocationManager::LoadLocation(engine::Ref<LocationManager> self,
 
 void LocationManager::UnloadLocation() {
   restingPlace = {};
+  isGuardianSlain = false;
   if (!currentLocation) return;
   if (auto* pooler = Pooler::Instance()) pooler->DestroyAllObjects();
   PoolerV2::DestroyAllObjects();
@@ -266,9 +273,12 @@ void LocationManager::SaveLastLocationData() const {
     // on beside a chest could empty it again and again. So one goes on at the last road stone, or
     // at the entrance, which any older version stands for.
     if (asset.Type() != LocationType::Realm) {
-      // One that is put together anew at each visit has that stone elsewhere by then.
-      const bool staysAsItIs = !currentLocation->Object().GetInChildren<LocationGenerator>();
-      if (restingPlace && staysAsItIs) {
+      // One that is put together anew at each visit has that stone elsewhere by then, or nothing at
+      // all where it was.
+      const engine::SceneObject& place = currentLocation->Object();
+      const bool staysAsItIs =
+          !place.GetInChildren<LocationGenerator>() && !place.GetInChildren<IslandLocation>();
+      if (restingPlace && staysAsItIs && !isGuardianSlain) {
         last.cwp = *restingPlace;
       } else {
         last.lv = asset.Version() - 1;

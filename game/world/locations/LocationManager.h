@@ -45,6 +45,9 @@ class LocationManager : public engine::Component, public IOnBeforeSceneUnloaded 
   void LoadLastRespawnLocation();
   // The player gets up at the stone touched last, as long as it hasn't left this location.
   void RestAt(const RoadStone& stone);
+  // He will be back with the rest of the place. Whoever then went on at the stone before him could
+  // beat him every minute.
+  void OnGuardianSlain();
   // False when there is none in this location.
   bool TryTeleportPlayerToNearestRoadStone();
   // After a death: at the stone touched last, and the foes are as the fight has left them. Who has
@@ -99,6 +102,7 @@ class LocationManager : public engine::Component, public IOnBeforeSceneUnloaded 
   engine::Ref<Location> currentLocation;
   engine::Ref<LocationAsset> lastRespawnLocationBase;
   std::optional<engine::Vector2> restingPlace;
+  bool isGuardianSlain = false;
   std::string characterId;
   std::set<std::string> visitedLocationIds;
   std::vector<LocationLastDifficulty> locationLastDifficulties;

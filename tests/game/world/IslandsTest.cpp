@@ -60,11 +60,11 @@ class IslandsTest : public PlacesTest {
   }
 
   void Enter(int spawns, int bonusEvery, const std::string& lvls) {
-    AddPlace("sea", "'type': 'Dungeon', 'lvls': " + lvls, "'west'", "test/town", "east", R"(,
+    AddPlace("sea", "'type': 'Dungeon', 'lvls': " + lvls, "'west'", "test/town", "east",
+             R"(,
       {'name': 'Islands', 'components': {'IslandLocation': {'startPoint': 'Edge', 'spawns': )" +
-                                                      std::to_string(spawns) +
-                                                      ", 'spawnBonusEvery': " +
-                                                      std::to_string(bonusEvery) + R"(,
+                 std::to_string(spawns) + ", 'spawnBonusEvery': " + std::to_string(bonusEvery) +
+                 R"(,
         'sublocationTemplateWeightables': [{'element': 'test/arena'}, {'element': 'test/other'}],
         'bonusSublocationTemplateWeightables': [{'element': 'test/bonus'}],
         'endSublocationTemplate': 'test/end', 'connectorTemplates': ['test/bridge']}},
@@ -152,18 +152,33 @@ TEST_F(IslandsTest, EachBeginsWhereTheWayToItEnds) {
     }
   }
   // It went down on the way.
-  const auto& killZone =
-      *manager->CurrentLocation()->Object().GetInChildren<KillZone>()->Object().Get<engine::Collider>();
+  const auto& killZone = *manager->CurrentLocation()
+                              ->Object()
+                              .GetInChildren<KillZone>()
+                              ->Object()
+                              .Get<engine::Collider>();
   for (auto* island : islands->GetAllInChildren<Sublocation>()) {
     EXPECT_LT(killZone.Bounds().max.y, island->GroundTilemap().WorldBounds().min.y);
   }
 }
 
+// Where somebody has rested there is nothing yet the next time.
+TEST_F(IslandsTest, GoOnAtTheirBeginning) {
+  Enter(2, 0, "{'min': 1, 'max': 1}");
+  manager->RestAt(MakeStone("700"));
+  manager->OnBeforeSceneUnloaded();
+  manager->Object().Destroy();
+  world.Frames(2);
+  manager = &MakeManager("test/town", "'test/sea'");
+  ASSERT_EQ(Place(*manager), "sea");
+  EXPECT_NEAR(player->Object().Position().x, 100, 1);
+}
+
 TEST_F(IslandsTest, AreSetUpAsTheRestOfThePlace) {
   Enter(2, 1, "{'min': 20, 'max': 40}");
-  manager->LoadLocationAsync(
-      Asset("sea"), {.SelectedDifficulty = Asset("sea").Difficulties()[0],
-                     .AdditionalFeatures = {{LocationFeatureType::ExpGain, 250}}});
+  manager->LoadLocationAsync(Asset("sea"),
+                             {.SelectedDifficulty = Asset("sea").Difficulties()[0],
+                              .AdditionalFeatures = {{LocationFeatureType::ExpGain, 250}}});
   islandLevels.clear();
   features = setUp = 0;
   world.Run(2);

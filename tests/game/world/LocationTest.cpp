@@ -24,7 +24,6 @@
 #include "game/world/locations/LocationHooks.h"
 #include "game/world/locations/LocationManager.h"
 #include "game/world/locations/LocationPassage.h"
-#include "game/world/locations/RoadStone.h"
 #include "game/world/maps/LocationWindow.h"
 #include "tests/game/world/PlacesTest.h"
 
@@ -52,14 +51,7 @@ class Resident : public engine::Component,
 };
 ENGINE_CLASS(Resident);
 
-struct LocationTest : PlacesTest {
-  RoadStone& MakeStone(const std::string& x) {
-    return *Make("{'position': [" + x +
-                 ", 16], 'components': {'Animator': {}, 'RoadStone': {'animator': '.', "
-                 "'bottomPoint': '.'}}}")
-                .Get<RoadStone>();
-  }
-};
+struct LocationTest : PlacesTest {};
 
 // The player arrives on them.
 TEST_F(LocationTest, HasTrapsAsStrongAsItsMonsters) {
@@ -207,7 +199,8 @@ TEST_F(LocationTest, RealmsGoOnWhereThePlayerLeft) {
 
 // Or whoever opens a chest there could leave, come back, and open it again.
 TEST_F(LocationTest, OtherPlacesGoOnAtTheLastRoadStone) {
-  for (const bool rested : {false, true}) {
+  for (const auto& [rested, guardianSlain, goesOnAt] :
+       {std::tuple{false, false, 100}, {true, false, 250}, {true, true, 100}}) {
     LocationManager* manager = &MakeManager("test/town", "'test/field'");
     manager->LoadLocationAsync(Asset("field"),
                                {.SelectedDifficulty = Asset("field").Difficulties()[0]});
@@ -215,11 +208,13 @@ TEST_F(LocationTest, OtherPlacesGoOnAtTheLastRoadStone) {
     if (rested) manager->RestAt(MakeStone("250"));
     player->Object().SetPosition({400, 50});
     manager->OnBeforeSceneUnloaded();
+    // And nobody tells that the game ends.
+    if (guardianSlain) manager->CurrentLocation()->OnGuardianSlain();
     manager->Object().Destroy();
     world.Frames(2);
     manager = &MakeManager("test/town", "'test/field'");
     ASSERT_EQ(Place(*manager), "field");
-    EXPECT_NEAR(player->Object().Position().x, rested ? 250 : 100, 1);
+    EXPECT_NEAR(player->Object().Position().x, goesOnAt, 1);
     manager->Object().Destroy();
     world.Frames(2);
   }

@@ -19,6 +19,7 @@
 #include "game/world/locations/LocationDifficulty.h"
 #include "game/world/locations/LocationManager.h"
 #include "game/world/locations/LocationPassage.h"
+#include "game/world/locations/RoadStone.h"
 #include "tests/game/ArenaTest.h"
 
 namespace game {
@@ -85,6 +86,12 @@ class PlacesTest : public ArenaTest {
   }
 
   engine::SceneObject& Make(const std::string& text) { return MakeTemplate(text).Create(); }
+  RoadStone& MakeStone(const std::string& x) {
+    return *Make("{'position': [" + x +
+                 ", 16], 'components': {'Animator': {}, 'RoadStone': {'animator': '.', "
+                 "'bottomPoint': '.'}}}")
+                .Get<RoadStone>();
+  }
 
   LocationManager& MakeManager(const std::string& start = "test/town",
                                const std::string& goesOnIn = "'test/realm'") {
