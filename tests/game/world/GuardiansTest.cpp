@@ -1,0 +1,81 @@
+// Who has slain a guardian, and comes back.
+#include "game/characters/actors/Damageable.h"
+#include "game/core/SavedRecords.h"
+#include "game/quests/QuestNote.h"
+#include "game/world/interaction/LocalPassage.h"
+#include "game/world/locations/LocationManager.h"
+#include "game/world/locations/RoadStone.h"
+#include "game/world/spawners/VisualZoneEnemySpawner.h"
+#include "tests/Templates.h"
+#include "tests/game/RealGame.h"
+
+namespace game {
+
+struct GuardiansTest : RealGameTest {
+  void Slay(const std::string& name) {
+    auto& spawner = In<VisualZoneEnemySpawner>(name);
+    spawner.Trigger();
+    Run(3);
+    for (auto* guardian : spawner.Living()) {
+      guardian->Object().Get<Damageable>()->AbsoluteKill();
+    }
+    Run(0.1);
+  }
+  bool IsThere(const std::string& name) {
+    const auto* thing = LocationManager::Instance()->CurrentLocation()->Object().Find(name);
+    return thing && thing->IsActive();
+  }
+  void Finish(const std::string& quest) {
+    engine::MakeTemplate(R"({"components": {"QuestGift": {"quests": ["quests/)" + quest + "\"]}}}")
+        .Create();
+    Run(0.1);
+  }
+};
+
+// Somebody who went on at the stone before him could slay him every minute.
+TEST_F(GuardiansTest, WhoHasWonGoesOnAtTheEntrance) {
+  for (const auto& [place, guardian] : {std::pair{"field", "Ogre"}, {"crypt", "Guardian"}}) {
+    SCOPED_TRACE(place);
+    Travel(place);
+    auto& manager = *LocationManager::Instance();
+    const auto goesOnWhereHeRested = [&] {
+      const auto last =
+          LoadObject<LastLocationData>(CharacterKey(player->Id(), "LastLocationData"));
+      return last.lv >= manager.CurrentLocation()->Asset().Version();
+    };
+    manager.RestAt(In<RoadStone>("LastStone"));
+    manager.OnBeforeSceneUnloaded();
+    EXPECT_TRUE(goesOnWhereHeRested());
+    Slay(guardian);
+    EXPECT_FALSE(goesOnWhereHeRested());
+  }
+}
+
+// In the wood one goes on where one stood.
+TEST_F(GuardiansTest, TheWyvernRestsUnlessSheIsWanted) {
+  assets.Get<engine::Template>("devtools/chapter_3")->Create();
+  Run(0.5);
+  Finish("ribbons");
+  Travel("oldwood");
+  EXPECT_TRUE(IsThere("Monsters/Wyvern"));
+  EXPECT_TRUE(IsThere("WayOut"));
+  EXPECT_FALSE(IsThere("ShortWay/Stones"));
+  Slay("Wyvern");
+  Travel("oldwood");
+  EXPECT_FALSE(IsThere("Monsters/Wyvern"));
+  EXPECT_FALSE(IsThere("WayOut")) << "nobody else would open it";
+
+  ASSERT_TRUE(QuestNote::Of(*player).TryTakeOn(*assets.Get<QuestAsset>("quests/nest")));
+  EXPECT_TRUE(IsThere("Monsters/Wyvern"));
+  EXPECT_TRUE(IsThere("WayOut"));
+  Slay("Wyvern");
+  Finish("nest");
+  Travel("oldwood");
+  EXPECT_FALSE(IsThere("Monsters/Wyvern"));
+  In<LocalPassage>("West").Interact(*player);
+  Run(1);
+  EXPECT_LT(Distance(player->Object().Position(), In<RoadStone>("HollowStone").Object().Position()),
+            100);
+}
+
+}  // namespace game
