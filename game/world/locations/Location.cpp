@@ -9,6 +9,7 @@
 #include "engine/picture/tiles/Tilemap.h"
 #include "game/characters/actors/EffectsPoints.h"
 #include "game/characters/actors/Player.h"
+#include "game/characters/movement/PhysicalLayers.h"
 #include "game/characters/movement/Walk.h"
 #include "game/presentation/camera/Camera2DFollow.h"
 #include "game/presentation/camera/GameCamera.h"
@@ -141,7 +142,11 @@ void Location::PlacePlayer(const LocationLoadData& loadData) {
   } else if (roadStone) {
     startAt(roadStone->BottomPoint());
   }
-  startPosition = loadData.CustomPosition.value_or(startPosition);
+  // Who was over a pit when the game was left would fall into it now.
+  constexpr float farthest = 2000;
+  if (loadData.CustomPosition && GamePhysics::GroundBelow(*loadData.CustomPosition, farthest)) {
+    startPosition = *loadData.CustomPosition;
+  }
 
   player.Object().SetPosition(startPosition);
   if (StartPoint->LocalScale().x < 0 && player.Walk()) player.Walk()->LookLeft();

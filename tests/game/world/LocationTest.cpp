@@ -191,6 +191,12 @@ TEST_F(LocationTest, RealmsGoOnWhereThePlayerLeft) {
   EXPECT_EQ(Place(*manager), "realm");
   EXPECT_NEAR(player->Object().Position().x, 100, 1);
 
+  // In the middle of a leap over the edge.
+  player->Object().SetPosition({600, 50});
+  manager->OnBeforeSceneUnloaded();
+  startAgain();
+  EXPECT_NEAR(player->Object().Position().x, 100, 1);
+
   player->Stats().health.AbsoluteKill();
   manager->OnBeforeSceneUnloaded();
   startAgain();
