@@ -27,6 +27,16 @@ void BoxSpawnerData::Describe(engine::Description<BoxSpawnerData>& d) {
       .Field("boxesData", &BoxSpawnerData::boxesData);
 }
 
+namespace {
+
+// It exists until the end of the frame, and must push nobody aside until then.
+void TakeAway(engine::SceneObject& boxes) {
+  boxes.SetActive(false);
+  boxes.Destroy();
+}
+
+}  // namespace
+
 void BoxSpawner::Describe(engine::Description<BoxSpawner>& d) {
   d.Needed("id", &BoxSpawner::id)
       .Needed("visualTrigger", &BoxSpawner::visualTrigger)
@@ -77,7 +87,7 @@ void BoxSpawner::OnFirstSeen() {
 void BoxSpawner::OnSeen() {
   if (intact || InCooldown()) return;
   for (const auto& each : std::exchange(spawnedBoxes, {})) {
-    if (each) each->Object().Destroy();
+    if (each) TakeAway(each->Object());
   }
   SpawnGroup();
 }
@@ -108,7 +118,7 @@ void BoxSpawner::Restore(const BoxData& saved) {
       TakeIn(**found);
       if (&box == &group) return;
     }
-    group.Destroy();
+    TakeAway(group);
     if (found != boxes.end()) return;
   }
 }

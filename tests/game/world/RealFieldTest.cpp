@@ -17,6 +17,7 @@
 #include "game/presentation/scenes/SceneLoader.h"
 #include "game/quests/QuestNote.h"
 #include "game/world/chests/Chest.h"
+#include "game/world/chests/ChestScript.h"
 #include "game/world/chests/LockedChest.h"
 #include "game/world/interaction/AutoCollect.h"
 #include "game/world/interaction/Collectable.h"
@@ -187,6 +188,24 @@ TEST_F(RealField, AChestThrowsItsThingsToBothSides) {
   EXPECT_GE(Drops().size(), 1u);
   chest.SetInteractableAndResetOpen();
   EXPECT_TRUE(chest.TryOpen());
+}
+
+// On flat ground, and on a slope that they slide down.
+TEST_F(RealField, CratesLieOnOneAnother) {
+  constexpr float size = 16.5f;
+  for (const engine::Vector2 place : {engine::Vector2{3120, 81}, {430, 97}}) {
+    SCOPED_TRACE(place.x);
+    auto& pile = assets.Get<engine::Template>("locations/things/crate_pile")->CreateAt(place);
+    Run(3);
+    const auto crates = pile.GetAllInChildren<ChestScript>();
+    ASSERT_EQ(crates.size(), 3u);
+    for (auto* one : crates) {
+      for (auto* other : crates) {
+        const engine::Vector2 apart = one->Position() - other->Position();
+        EXPECT_TRUE(one == other || std::max(std::abs(apart.x), std::abs(apart.y)) > size);
+      }
+    }
+  }
 }
 
 // In a den of its own: coins stop at walls and the ceiling, and come to rest on the floor.
