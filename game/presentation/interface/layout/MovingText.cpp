@@ -31,8 +31,15 @@ void MovingText::OnEnable() {
   text.SetPivot({0, 0.5f});
   text.SetAnchors({0, 0.5f}, {0, 0.5f});
   text.SetAnchoredPosition({0, text.AnchoredPosition().y});
-  text.SetSize(rectTransform->Size());
+  Widen();
   StartRoutine(Move());
+}
+
+void MovingText::LateUpdate() { Widen(); }
+
+void MovingText::Widen() {
+  const float width = wraps ? 0 : label->TextSize().x;
+  label->Rect().SetSize({std::max(rectTransform->Width(), width), rectTransform->Height()});
 }
 
 engine::Routine MovingText::Move() {

@@ -24,9 +24,12 @@ class MovingText : public engine::Component {
 
  protected:
   void OnEnable() override;
+  void LateUpdate() override;
 
  private:
   engine::Routine Move();
+  // To the whole text, so that one in the middle of its place begins at the edge once it is longer.
+  void Widen();
   // How far left the text must go to show its end; 0 when it fits.
   float MinX() const;
 

@@ -113,6 +113,8 @@ TEST_F(InterfaceTest, OnlyATextThatIsTooLongMoves) {
   EXPECT_EQ(place(), end);
   world.Run(0.3);
   EXPECT_GT(place(), end);
+  // It begins at the edge, also where short ones stand in the middle.
+  EXPECT_FLOAT_EQ(label.Rect().Width(), label.TextSize().x);
   // What now fits returns at once.
   moving.SetText("a");
   world.Run(0.1);
