@@ -35,6 +35,8 @@ void InteractActionTranslation::SetTranslation(InteractAction& newAction) {
   image->SetSprite(data.Icon);
   image->SetEnabled(bool(data.Icon));
   text->SetText(data.Name);
+  // A button that is off holds its text's colour back until it is on again.
+  button->SetInteractable(true);
   text->SetColor(data.NameColor);
   button->SetInteractable(action->Available(*Player::Current()));
   SetReason(action->GetMessageUnavailable());

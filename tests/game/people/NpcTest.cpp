@@ -28,7 +28,7 @@ class Errand : public InteractAction {
   std::string reason;
   int used = 0;
 
-  IInteractable::Data InteractableData() const override { return {label, {1, 1, 1}, {}}; }
+  IInteractable::Data InteractableData() const override { return {label, {0, 1, 0.5f}, {}}; }
   game::ActionMark ActionMark() const override { return mark; }
   int Order() const override { return order; }
   bool HideUnavailable() const override { return hides; }
@@ -162,6 +162,23 @@ TEST_F(NpcTest, ARowDoesWhatItSays) {
   rows.at(0)->Click();
   EXPECT_EQ(ErrandOf(npc, 1).used, 1);
   EXPECT_FALSE(window->IsOpen());
+}
+
+// However often the window was open before.
+TEST_F(NpcTest, OnlyWhatCanBeUsedHasItsColour) {
+  Npc& npc = MakeNpc("'Errand': {'label': 'Oil'}, 'Errand#2': {'order': 1, 'hides': false}");
+  for (const bool available : {true, true, false, false, true}) {
+    ErrandOf(npc, 1).SetAvailable(available);
+    window->Open(npc);
+    auto rows = window->Object().GetAllInChildren<InteractActionTranslation>();
+    auto color = [&](std::size_t row) {
+      return rows.at(row)->Object().Find("Texts/Name")->Get<engine::Label>()->Color();
+    };
+    const engine::Color own = ErrandOf(npc).InteractableData().NameColor;
+    EXPECT_EQ(color(1), own);
+    EXPECT_EQ(color(0) == own, available);
+    window->Close();
+  }
 }
 
 TEST_F(NpcTest, TheWindowGoesWithThePlace) {
