@@ -6,7 +6,6 @@
 #include "engine/device/Window.h"
 #include "engine/time/World.h"
 #include "game/core/CharacterDatabase.h"
-#include "game/core/Localization.h"
 #include "game/core/Version.h"
 #include "game/foundation/Texts.h"
 #include "game/interface/community/Links.h"
@@ -77,7 +76,7 @@ void MainPanel::UpdateUI() {
 
   int level = name.empty() ? 0 : CharacterDatabase::CurrentCharLvl();
   charLvlBlock->SetActive(level > 0);
-  charLvlLabel->SetText(Format("{0} {1}", Localize("Lvl"), level));
+  charLvlLabel->SetText(Format("{0} {1}", game::Localize("Lvl"), level));
 
   std::string characterClass = CharacterDatabase::CurrentCharClass();
   for (const ClassModel& each : classModels) each.Model->SetActive(each.Class == characterClass);

@@ -6,6 +6,7 @@
 #include "engine/content/Enum.h"
 #include "engine/object/Component.h"
 #include "engine/object/Ref.h"
+#include "game/core/Localization.h"
 
 namespace engine {
 class Button;
@@ -29,7 +30,7 @@ struct ClassModel {
 };
 
 // The first thing that a player sees: the chosen hero, and the way into the game.
-class MainPanel : public engine::Component {
+class MainPanel : public engine::Component, public ILocalizable {
  public:
   void Open();
   // The button stays off while the game loads.
@@ -39,6 +40,7 @@ class MainPanel : public engine::Component {
   void RateInStore();
   void OpenLeaderBoard();
   void UpdateUI();
+  void Localize() override { UpdateUI(); }
   void UpdateVersionText();
 
   static void Describe(engine::Description<MainPanel>& d);
