@@ -19,12 +19,12 @@ class BesideHud : public engine::Component {
  protected:
   void Wake() override { home = Object().LocalPosition(); }
   void LateUpdate() override {
-    constexpr float screenHeight = 360;
+    constexpr engine::Vector2 hud{640, 360};
     const engine::Camera* camera = engine::Camera::Main();
     const engine::SceneObject* thing = Object().Parent();
     if (!camera || !thing) return;
     const engine::Rect view = camera->View();
-    const float unit = view.Height() / screenHeight;
+    const float unit = std::min(view.Width() / hud.x, view.Height() / hud.y);
     const float half = Object().Get<engine::RectTransform>()->Width() / 2;
     const float from = view.min.x + left * unit + half, to = view.max.x - right * unit - half;
     const float at = thing->Position().x + home.x;
@@ -33,7 +33,7 @@ class BesideHud : public engine::Component {
   }
 
  private:
-  float left = 190;  // of a screen that is 360 high
+  float left = 190;  // of a screen that is 640 wide or 360 high, whichever is shorter
   float right = 180;
   engine::Vector2 home;
 };
