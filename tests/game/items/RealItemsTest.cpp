@@ -1,10 +1,12 @@
 // What the game's own items do for a hero.
 #include "engine/content/Describe.h"
 #include "game/characters/stats/StatName.h"
+#include "game/characters/stats/StatTexts.h"
 #include "game/characters/stats/Stats.h"
 #include "game/core/Seeds.h"
 #include "game/foundation/Texts.h"
 #include "game/items/equipment/Enchanter.h"
+#include "game/items/equipment/ModifierAssets.h"
 #include "game/items/kinds/CardItem.h"
 #include "game/items/kinds/GemItem.h"
 #include "game/items/kinds/RuneItem.h"
@@ -44,6 +46,19 @@ TEST_F(RealItems, GemsMakeWornGearBetter) {
   EXPECT_FALSE(socket.TryInsertItem(Make("items/gems/ruby_epic")));
   EXPECT_EQ(socket.TryExtractItem()->Name(), "Ruby");
   EXPECT_EQ(Damage(), before);
+}
+
+// Word by word, "18% increased Defence" is a sentence in English only.
+TEST_F(RealItems, WhatBettersItsOwnPieceSaysSoInASentence) {
+  int found = 0;
+  for (const auto& each : assets.GetAll<EquipmentStatModifierAsset>("items/modifiers")) {
+    if (each->ModifierType() != ModifierType::ItemPercent) continue;
+    const std::string key =
+        GenerateLocalizationKey({*each->StatName(), each->MaxValue(), each->ModifierType()});
+    EXPECT_TRUE(Localization::Find(key, Language::Ukrainian)) << key;
+    ++found;
+  }
+  EXPECT_GT(found, 0);
 }
 
 // A newer game may know more of them than this one.
