@@ -1,6 +1,8 @@
 #include "engine/canvas/CanvasScaler.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/LayoutGroup.h"
+#include "engine/picture/Camera.h"
+#include "engine/picture/Pictures.h"
 #include "game/presentation/interface/layout/Bars.h"
 #include "game/presentation/interface/layout/CircleSegmenter.h"
 #include "game/presentation/interface/layout/MovingText.h"
@@ -131,6 +133,26 @@ TEST_F(InterfaceTest, ATextThatMayWrapIsShownWhole) {
   EXPECT_EQ(label.Rect().AnchoredPosition().x, 0);
   EXPECT_LE(label.TextSize().x, 60);
   EXPECT_GT(label.LaidOut().LineCount(), 1);
+}
+
+// Whose unit follows the screen's width where that is the shorter side, as on tablets.
+TEST_F(InterfaceTest, WordsInTheWorldKeepClearOfTheHud) {
+  auto& pictures = world.Add<engine::Pictures>();
+  auto& camera = world.Make<engine::Camera>("camera");
+  auto& thing = world.scene.Create("thing");
+  constexpr float width = 118;
+  engine::Template words(engine::MakeTemplate(R"({"position": [0, 66], "components": {
+      "RectTransform": {"sizeDelta": [118, 132]}, "BesideHud": {"left": 190}}})"));
+  const engine::SceneObject& board = words.Create(&thing);
+  for (const Vector2 screen : {Vector2{1280, 720}, {2400, 1080}, {1024, 768}}) {
+    SCOPED_TRACE(screen.x);
+    pictures.SetScreenSize(screen);
+    camera.halfHeight = std::max(90.0f, 160 / camera.Aspect());
+    thing.SetPosition({camera.View().min.x + 30, 0});
+    world.Frames(2);
+    const float left = camera.WorldToScreen(board.Position() - Vector2{width / 2, 0}).x;
+    EXPECT_NEAR(left, 190 * std::min(screen.x / 640, screen.y / 360), 1);
+  }
 }
 
 TEST_F(InterfaceTest, ElementsTellWhenTheyLeaveTheirWindow) {
