@@ -253,13 +253,14 @@ TEST_F(Mechanisms, BoxesStandWhereTheyWereUntilNewOnesCome) {
     return spawner.Object().GetAllInChildren<ChestScript>();
   };
   auto boxes = look();
+  ASSERT_EQ(boxes.size(), 2U);
   for (int visit = 0; visit < 3; ++visit) {
-    ASSERT_EQ(boxes.size(), 2U);
-    EXPECT_FLOAT_EQ(boxes[0]->Position().x, 302.5f);
-    EXPECT_FLOAT_EQ(boxes[1]->Position().x, 340);
     Visit("town");
     Visit("yard");
     boxes = look();
+    ASSERT_EQ(boxes.size(), 2U);
+    EXPECT_FLOAT_EQ(boxes[0]->Position().x, 302.5f);
+    EXPECT_FLOAT_EQ(boxes[1]->Position().x, 340);
   }
   for (int i = 0; i < 3; ++i) boxes[1]->TakeDamage(HitData(1, DamageType::Physic, player));
   for (int visit = 0; visit < 3; ++visit) {
