@@ -1,7 +1,9 @@
 #include "engine/picture/Atlases.h"
 
+#include <algorithm>
 #include <chrono>
 #include <future>
+#include <set>
 
 #include "engine/content/Describe.h"
 #include "engine/device/Files.h"
@@ -95,10 +97,24 @@ class AtlasPixels : public Resource {
   std::size_t taken = 0;
 };
 
+// The pixels of a series that lies in more than one.
+class SeveralAtlases : public Resource {
+ public:
+  explicit SeveralAtlases(Resources ownAll) : all(std::move(ownAll)) {}
+
+  bool IsReady() const override { return std::ranges::all_of(all, &Resource::IsReady); }
+  void Finish() override {
+    for (const auto& each : all) each->Finish();
+  }
+
+ private:
+  Resources all;
+};
+
 // An atlas as it is known all the time.
 class Atlas : public IPixelSource {
  public:
-  explicit Atlas(World& ownWorld) : world(ownWorld) {}
+  Atlas(World& ownWorld, std::string ownName) : world(ownWorld), name(std::move(ownName)) {}
 
   std::vector<std::filesystem::path> files;
   std::vector<std::unique_ptr<Texture>> pages;
@@ -112,7 +128,11 @@ class Atlas : public IPixelSource {
     lastShown = world.clock.RealTime();
     if (shown) return;
     shown = Load();
+    if (shown->IsReady()) return;
+    using Clock = std::chrono::steady_clock;
+    const auto start = Clock::now();
     shown->Finish();
+    Atlases::PaintingWaited(name, std::chrono::duration<double>(Clock::now() - start).count());
   }
   void LetGo() {
     if (shown && world.clock.RealTime() > lastShown + Atlases::lingering) shown.reset();
@@ -120,6 +140,7 @@ class Atlas : public IPixelSource {
 
  private:
   World& world;
+  const std::string name;
   std::weak_ptr<AtlasPixels> loaded;
   std::shared_ptr<AtlasPixels> shown;
   double lastShown = 0;
@@ -144,7 +165,7 @@ void Atlases::Read(const std::filesystem::path& file) {
   if (!FromJson(ReadFile(file).value_or(""), atlas)) {
     return LogError(file.string() + " can't be read");
   }
-  Atlas& known = *atlases.emplace_back(std::make_unique<Atlas>(world));
+  Atlas& known = *atlases.emplace_back(std::make_unique<Atlas>(world, file.stem().string()));
   for (const std::string& page : atlas.pages) {
     known.files.push_back(file.parent_path() / page);
     Pixels size{1, 1, {}};
@@ -199,8 +220,15 @@ std::vector<Sprite*> Atlases::All() const {
 
 std::shared_ptr<Resource> Atlases::Need(Asset& asset) {
   if (!loadsAhead) return nullptr;
-  // One atlas holds a whole series.
-  return atlases[entries.lower_bound(asset.key)->second.atlas]->Load();
+  auto first = entries.lower_bound(asset.key);
+  if (!dynamic_cast<SpriteSeries*>(&asset)) return atlases[first->second.atlas]->Load();
+  std::set<std::size_t> needed;
+  for (auto each = first; each != entries.end() && each->first.starts_with(asset.key); ++each) {
+    needed.insert(each->second.atlas);
+  }
+  Resources all;
+  for (std::size_t atlas : needed) all.push_back(atlases[atlas]->Load());
+  return all.size() == 1 ? all[0] : std::make_shared<SeveralAtlases>(std::move(all));
 }
 
 }  // namespace engine

@@ -5,6 +5,7 @@
 #include <memory>
 
 #include "engine/content/Assets.h"
+#include "engine/object/Event.h"
 #include "engine/picture/Sprite.h"
 #include "engine/picture/SpriteSeries.h"
 
@@ -31,6 +32,10 @@ class Atlases : public AssetSource, public Tracked {
 
   // Seconds that pixels stay after they were last painted, if nobody else needs them.
   static constexpr double lingering = 10;
+
+  // A frame had to stop for an atlas that nobody had asked for in time: which, and for how many
+  // seconds.
+  static inline Event<const std::string&, double> PaintingWaited;
 
  private:
   struct Entry {

@@ -17,16 +17,6 @@ namespace drive {
 
 namespace {
 
-int EnemiesAbout(engine::App& app, const game::Player& player) {
-  constexpr float near = 140;  // units: well on the screen
-  int count = 0;
-  for (const auto* each : app.world.scene.FindAll<game::MobCharacter>()) {
-    const float away = each->Object().Position().x - player.Object().Position().x;
-    count += !each->Dead() && each->Side() != player.Side() && std::abs(away) < near;
-  }
-  return count;
-}
-
 std::set<const game::Character*> WindingUp(engine::App& app) {
   std::set<const game::Character*> all;
   for (const auto* each : app.world.scene.FindAll<game::MobCharacter>()) {
@@ -36,6 +26,17 @@ std::set<const game::Character*> WindingUp(engine::App& app) {
 }
 
 }  // namespace
+
+int EnemiesAbout(engine::App& app) {
+  constexpr float near = 140;  // units: well on the screen
+  const auto player = game::Player::Current();
+  int count = 0;
+  for (const auto* each : app.world.scene.FindAll<game::MobCharacter>()) {
+    if (!player || each->Dead() || each->Side() == player->Side()) continue;
+    count += std::abs(each->Object().Position().x - player->Object().Position().x) < near;
+  }
+  return count;
+}
 
 void Busiest::Look(engine::App& app) {
   constexpr int crowd = 2;
@@ -49,7 +50,7 @@ void Busiest::Look(engine::App& app) {
   watched = player;
   const float lost = std::exchange(healthBefore, health.CurrentValue()) - health.CurrentValue();
   const bool isBlow = std::exchange(struck, false);
-  const int enemies = EnemiesAbout(app, *player);
+  const int enemies = EnemiesAbout(app);
   if (enemies < crowd) return latest.clear();
 
   const double now = app.world.clock.Time();

@@ -23,6 +23,9 @@ struct HitResult;
 
 namespace drive {
 
+// How many there are near the player.
+int EnemiesAbout(engine::App& app);
+
 // Keeps pictures of the moments at which the player is struck while the most enemies are about: one
 // of the blow, and one of half a second before, which has to say what comes. Tells of all blows who
 // struck, and how many of them were winding up by then.

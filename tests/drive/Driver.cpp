@@ -192,6 +192,7 @@ void Driver::Run(double seconds) {
     App().Frame(frameLength, options.inWindow);
     if (busiest) busiest->Look(App());
     if (blows) blows->Look(App());
+    if (waits) waits->Look(App());
     if (rests) WatchGroups();
     const game::Player* player = game::Player::Current();
     const bool isDead = player && player->Dead();

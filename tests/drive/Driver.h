@@ -19,6 +19,7 @@
 #include "tests/TimeService.h"
 #include "tests/drive/Blows.h"
 #include "tests/drive/Busiest.h"
+#include "tests/drive/Waits.h"
 
 namespace engine {
 class AudioClip;
@@ -93,6 +94,7 @@ class Driver : public engine::Tracked {
   void ExpectLevel(const std::string& least);
   void ExpectPicturesBelow(const std::string& megabytes);
   void ExpectGrowthBelow(const std::string& megabytes);
+  void ExpectFewerWaits(const std::string& most);
   void LookForBusiest(const Words& words);
   void Put(const Words& words);
   void Track(const Words& words);
@@ -168,6 +170,7 @@ class Driver : public engine::Tracked {
   engine::Ref<game::Location> watched;
   std::optional<drive::Busiest> busiest;
   std::optional<drive::Blows> blows;
+  std::optional<drive::Waits> waits;
   std::unique_ptr<engine::App> app;
 };
 

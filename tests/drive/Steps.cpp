@@ -95,6 +95,7 @@ const std::map<std::string, Driver::Step>& Driver::Steps() {
       {"unheard", {1, [](Driver& d, const Words& words) { d.ExpectSound(words[0], false); }}},
       {"fits", {0, alone(&Driver::CheckTexts)}},
       {"pictures", {1, with(&Driver::ExpectPicturesBelow)}},
+      {"waits", {1, with(&Driver::ExpectFewerWaits)}},
       {"grown", {1, with(&Driver::ExpectGrowthBelow)}},
 
       // what one would like to know
@@ -202,7 +203,14 @@ void Driver::ExpectLevel(const std::string& least) {
 
 void Driver::ExpectPicturesBelow(const std::string& megabytes) {
   const double taken = static_cast<double>(engine::Texture::MemoryOfAll()) / 1e6;
+  std::printf("%.1f MB of pictures\n", taken);
   if (taken > Number(megabytes)) Fail("they take " + std::to_string(taken) + " MB");
+}
+
+void Driver::ExpectFewerWaits(const std::string& most) {
+  if (!waits) waits.emplace();
+  const int count = waits->Count();
+  if (count > Number(most)) Fail("fights waited for " + std::to_string(count) + " atlases");
 }
 
 void Driver::Put(const Words& words) {

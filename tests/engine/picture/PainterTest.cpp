@@ -153,6 +153,11 @@ TEST_F(PainterTest, CutsWhatIsClipped) {
 
 // What is painted shows, whether anybody has asked for it or not. Nothing stays for longer than it
 // is needed.
+struct WaitCounter : Tracked {
+  int waits = 0;
+  void Count(const std::string&, double) { ++waits; }
+};
+
 TEST_F(PainterTest, AtlasesAreThereWhenTheyArePainted) {
   Pixels page{2, 1, {255, 0, 0, 255, 0, 255, 0, 255}};
   WritePng(folder / "atlases" / "two_0.png", page);
@@ -166,9 +171,13 @@ TEST_F(PainterTest, AtlasesAreThereWhenTheyArePainted) {
   PaintSprite(list, green, SpriteFit::Simple, {{0, 0}, {8, 8}}, {}, {});
   std::size_t before = Texture::MemoryOfAll();
   auto taken = [before] { return Texture::MemoryOfAll() - before; };
+  WaitCounter counter;
+  Atlases::PaintingWaited.Add(&counter, &WaitCounter::Count);
 
   for (int round = 0; round < 2; ++round) {
     EXPECT_EQ(At(Painted(), 4, 4), "00ff00");
+    EXPECT_EQ(At(Painted(), 4, 4), "00ff00");
+    EXPECT_EQ(counter.waits, round + 1);
     world.Run(Atlases::lingering - 1);
     EXPECT_EQ(taken(), 8u);
     world.Run(2);
@@ -180,10 +189,26 @@ TEST_F(PainterTest, AtlasesAreThereWhenTheyArePainted) {
   pixels->Finish();
   EXPECT_TRUE(pixels->IsReady());
   EXPECT_EQ(At(Painted(), 4, 4), "00ff00");
+  EXPECT_EQ(counter.waits, 2) << "somebody had asked for it in time";
   world.Run(Atlases::lingering + 1);
   EXPECT_EQ(taken(), 8u);
   pixels.reset();
   EXPECT_EQ(taken(), 0u);
+}
+
+TEST_F(PainterTest, ASeriesIsThereWithAllItsAtlases) {
+  for (const std::string name : {"first", "second", "other"}) {
+    WritePng(folder / "atlases" / (name + "_0.png"), {1, 1, {255, 0, 0, 255}});
+    const std::string key = (name == "other" ? "boots/" : "hats/") + name;
+    Write("atlases/" + name, R"({"pages": [")" + name + R"(_0.png"], "sprites": {")" + key +
+                                 R"(": {"page": 0, "rect": [0, 0, 1, 1], "pivot": [0, 0]}}})");
+  }
+  Atlases atlases(world, folder / "atlases");
+  const std::size_t before = Texture::MemoryOfAll();
+  const auto pixels = atlases.Need(*atlases.Find("hats/"));
+  pixels->Finish();
+  EXPECT_TRUE(pixels->IsReady());
+  EXPECT_EQ(Texture::MemoryOfAll() - before, 8u);
 }
 
 TEST_F(PainterTest, ScreenshotsSurviveTheirFile) {
