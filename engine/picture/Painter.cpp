@@ -104,8 +104,10 @@ const Painter::Shader& Painter::Find(const std::string& name, int textures) {
   // Each first one makes the compiler ready, which takes longer than to compile. So those that
   // every game needs come together, and then it may go: it takes more memory than they do.
   if (shaders.empty()) {
-    for (int usual : {1, 2, 4, 8}) Compile("Plain", usual);
-    for (const char* usual : {"Flash", "Silhouette", "Dissolve"}) Compile(usual, 1);
+    for (int usual : {1, 2, 4, 8, texturesPerCall}) Compile("Plain", usual);
+    // Where several fighters are struck at once, their pictures share a call.
+    for (int usual : {1, 2, 4}) Compile("Flash", usual), Compile("Silhouette", usual);
+    Compile("Dissolve", 1);
   }
   const Shader& shader = Compile(name, textures);
   glReleaseShaderCompiler();

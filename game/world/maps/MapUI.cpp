@@ -3,9 +3,11 @@
 #include <algorithm>
 
 #include "engine/canvas/Image.h"
+#include "engine/content/Assets.h"
 #include "engine/content/Describe.h"
 #include "engine/device/SettingsStore.h"
 #include "engine/object/SceneObject.h"
+#include "engine/time/World.h"
 #include "game/characters/actors/Player.h"
 #include "game/core/SaveSystem.h"
 #include "game/presentation/interface/windows/UserInterface.h"
@@ -39,7 +41,6 @@ void MapUI::Open() {
 }
 
 void MapUI::Initialize() {
-  pageImage->SetSprite(page);
   for (const auto& location : locationsUI) {
     location->Initialize(*content, [this](LocationAsset& asset) { OnLocationClicked(asset); });
   }
@@ -50,8 +51,18 @@ void MapUI::Initialize() {
       {settings.GetFloat(savedX, firstPosition.x), settings.GetFloat(savedY, firstPosition.y)});
 }
 
+// It comes while the window fades in, some frames after the rest: no frame has to wait for it.
+engine::Routine MapUI::ShowPicture() {
+  const auto memory = World().Get<engine::Assets>().Prepare(*pictureTemplate.Get());
+  while (!std::ranges::all_of(*memory, &engine::Resource::IsReady)) co_yield engine::NextFrame{};
+  if (!IsOpen()) co_return;
+  picture = &pictureTemplate.Create(&content->Object());
+  picture->Object().SetSiblingIndex(0);
+}
+
 void MapUI::OnOpened() {
   if (!std::exchange(initialized, true)) Initialize();
+  StartRoutine(ShowPicture());
   const LocationManager& manager = *LocationManager::Instance();
   const auto* objectives = Player::Current()->Object().Get<IHasObjectives>();
   const auto toDo =
@@ -90,6 +101,8 @@ void MapUI::ShowRoads() {
 }
 
 void MapUI::OnClosed() {
+  constexpr double fading = 1;
+  if (picture) picture->Object().DestroyIn(fading);
   const engine::Vector2 position = content->Object().LocalPosition();
   SaveSystem::Settings().SetFloat(savedX, position.x);
   SaveSystem::Settings().SetFloat(savedY, position.y);
@@ -108,8 +121,7 @@ void MapUI::OnWindowClose(bool travels) {
 void MapUI::Describe(engine::Description<MapUI>& d) {
   d.Base<Window>()
       .Needed("content", &MapUI::content)
-      .Needed("pageImage", &MapUI::pageImage)
-      .Later("page", &MapUI::page)
+      .Later("picture", &MapUI::pictureTemplate)
       .Needed("arrowHolder", &MapUI::arrowHolder)
       .Field("locationsUI", &MapUI::locationsUI)
       .Field("linesUI", &MapUI::linesUI)

@@ -3,12 +3,13 @@
 #include <string>
 #include <vector>
 
+#include "engine/content/Template.h"
+#include "engine/time/Routine.h"
 #include "game/presentation/interface/windows/Window.h"
 #include "game/world/maps/MapCaller.h"
 
 namespace engine {
 class Image;
-class Sprite;
 }  // namespace engine
 
 namespace game {
@@ -34,15 +35,17 @@ class MapUI : public Window, public IWorldMap {
 
  private:
   void Initialize();
+  engine::Routine ShowPicture();
   void ShowRoads();
   void OnLocationClicked(LocationAsset& location);
   // The player travels, or is there already.
   void OnWindowClose(bool travels);
 
-  // What is moved and zoomed. Its large picture is in memory only while somebody looks at it.
+  // What is moved and zoomed, and what is drawn on it: so large that it is in memory only while
+  // somebody looks at it.
   engine::Ref<Scalable> content;
-  engine::Ref<engine::Image> pageImage;
-  engine::Ref<engine::Sprite> page;
+  engine::TemplateOf<engine::Image> pictureTemplate;
+  engine::Ref<engine::Image> picture;
   engine::Ref<ArrowHolder> arrowHolder;
   std::vector<engine::Ref<LocationUI>> locationsUI;
   std::vector<engine::Ref<MapLineUI>> linesUI;
