@@ -21,11 +21,13 @@ void Screen::Paint() {
   Texture* target = filter ? &filter->Target(size) : camera ? camera->target.Get() : nullptr;
   if (target) {
     painter.BeginInto(*target, size, camera->background);
-    painter.Paint(pictures.Paint(), camera->WorldToScreen());
+    const auto part = filter ? Pictures::Part::Filtered : Pictures::Part::All;
+    painter.Paint(pictures.Paint(part), camera->WorldToScreen());
   }
   painter.Begin(size, camera ? camera->background : Color(0, 0, 0));
   if (filter) {
     painter.Paint(filter->Paint());
+    painter.Paint(pictures.Paint(Pictures::Part::Readable), camera->WorldToScreen());
   } else if (camera && !target) {
     painter.Paint(pictures.Paint(), camera->WorldToScreen());
   }

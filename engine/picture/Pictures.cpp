@@ -41,8 +41,9 @@ void Pictures::FindVisible() {
   }
 }
 
-const DrawList& Pictures::Paint() {
+const DrawList& Pictures::Paint(Part part) {
   using Key = std::tuple<int, int, int, int, int>;
+  const int readable = static_cast<int>(sortingLayers.size()) - 1;
   std::vector<std::pair<Key, Renderer*>> order;
   for (Renderer* renderer : renderers) {
     if (!renderer->visible) continue;
@@ -54,7 +55,10 @@ const DrawList& Pictures::Paint() {
       const SortingGroup& group = *renderer->group;
       key = {LayerIndex(group.sortingLayer), group.sortingOrder, group.number, layer, own};
     }
-    order.emplace_back(key, renderer);
+    const bool isReadable = std::get<0>(key) == readable;
+    if (part == Part::All || isReadable == (part == Part::Readable)) {
+      order.emplace_back(key, renderer);
+    }
   }
   std::ranges::stable_sort(order, {}, &std::pair<Key, Renderer*>::first);
   list.Clear();

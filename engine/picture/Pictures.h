@@ -19,17 +19,20 @@ class Pictures : public Tracked {
  public:
   explicit Pictures(World& ownWorld);
 
-  // From the back to the front.
-  std::vector<std::string> sortingLayers{"Background", "Behind", "Ground", "Flesh",
-                                         "Default",    "Front",  "Turf",   "Effects"};
+  // From the back to the front. The last one is for what has to be readable: no WorldFilter
+  // changes it.
+  std::vector<std::string> sortingLayers{"Background", "Behind", "Ground",  "Flesh",  "Default",
+                                         "Front",      "Turf",   "Effects", "Numbers"};
   int LayerIndex(const std::string& name) const;
 
   // In pixels.
   void SetScreenSize(Vector2 pixels) { screenSize = pixels; }
   Vector2 ScreenSize() const { return screenSize; }
 
-  // Paints what the main camera sees, in world coordinates.
-  const DrawList& Paint();
+  // Paints what the main camera sees, in world coordinates: all of it, or what a filter changes, or
+  // what lies above that.
+  enum class Part { All, Filtered, Readable };
+  const DrawList& Paint(Part part = Part::All);
   // Through which that is to pass; null when it is shown as it is.
   WorldFilter* Filter() const { return filters.empty() ? nullptr : filters.back(); }
 
