@@ -56,6 +56,7 @@ engine::Routine MapUI::ShowPicture() {
   const auto memory = World().Get<engine::Assets>().Prepare(*pictureTemplate.Get());
   while (!std::ranges::all_of(*memory, &engine::Resource::IsReady)) co_yield engine::NextFrame{};
   if (!IsOpen()) co_return;
+  if (picture) picture->Object().Destroy();  // closed a moment ago
   picture = &pictureTemplate.Create(&content->Object());
   picture->Object().SetSiblingIndex(0);
 }
