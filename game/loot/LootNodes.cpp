@@ -112,6 +112,26 @@ class WeightableLootProvider : public LootProvider {
 };
 ENGINE_CLASS(WeightableLootProvider);
 
+// A table of its own, for what is found in several ways.
+class SharedLoot : public LootProvider {
+ public:
+  static void Describe(engine::Description<SharedLoot>& d) {
+    d.Base<LootProvider>().Needed("lootTable", &SharedLoot::lootTable);
+  }
+
+ protected:
+  Items GetItemAssetsInternal(const LootRoll& roll) const override {
+    return lootTable->GetItemAssets(roll);
+  }
+  Items GetAllPossibleDropInternal(int level) const override {
+    return lootTable->GetAllPossibleDrop(level);
+  }
+
+ private:
+  engine::Ref<LootTable> lootTable;
+};
+ENGINE_CLASS(SharedLoot);
+
 class LootClassLimiter : public ILootLimit {
  public:
   bool IsFulfilled(int) const override {
