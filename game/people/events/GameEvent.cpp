@@ -27,13 +27,14 @@ std::vector<std::shared_ptr<Item>> MakeItems(const std::vector<ItemAssetInfo>& i
 }  // namespace
 
 void EventData::Describe(engine::Description<EventData>& d) {
-  d.Field("p", &EventData::p).Field("rrids", &EventData::rrids);
+  d.Field("p", &EventData::p).Field("rrids", &EventData::rrids).Field("y", &EventData::y);
 }
 
-GameEvent::GameEvent(const EventAsset& definition, const EventData& data)
-    : asset(definition), progress(data.p) {
+GameEvent::GameEvent(const EventAsset& definition, const EventData& data) : asset(definition) {
+  const bool isOfThisTime = data.y >= asset.start.year;
+  if (isOfThisTime) progress = data.p;
   for (const EventRewardAsset& reward : asset.rewards) {
-    rewards.push_back({reward, Contains(data.rrids, reward.id)});
+    rewards.push_back({reward, isOfThisTime && Contains(data.rrids, reward.id)});
   }
 }
 
@@ -44,7 +45,7 @@ int GameEvent::MaxProgress() const {
 }
 
 EventData GameEvent::GetData() const {
-  EventData data{.p = progress};
+  EventData data{.p = progress, .y = asset.start.year};
   for (const EventReward& each : rewards) {
     if (each.received) data.rrids.push_back(each.asset.id);
   }

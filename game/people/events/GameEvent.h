@@ -23,6 +23,7 @@ struct EventRewardAsset;
 struct EventData {
   int p = 0;                       // progress
   std::vector<std::string> rrids;  // ids of the rewards that were received
+  int y = 2026;                    // in which it began; older saves don't say, and know only one
 
   static void Describe(engine::Description<EventData>& d);
 };
@@ -36,6 +37,7 @@ struct EventReward {
 // A season that is on.
 class GameEvent : public engine::Tracked {
  public:
+  // What was reached in an earlier year doesn't count.
   GameEvent(const EventAsset& definition, const EventData& data);
 
   const EventAsset& Asset() const { return asset; }

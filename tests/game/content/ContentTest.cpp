@@ -28,6 +28,7 @@
 #include "game/people/NPCName.h"
 #include "game/people/Npc.h"
 #include "game/people/dialogues/DialogueAsset.h"
+#include "game/people/events/EventAsset.h"
 #include "game/people/guides/Guide.h"
 #include "game/quests/QuestAsset.h"
 #include "game/skills/Skill.h"
@@ -275,6 +276,10 @@ TEST_F(ContentTest, EveryIdBelongsToOneAsset) {
     std::string kind = known->name;
     for (auto& belongsTo : kindsWithIds) {
       if (belongsTo(*asset)) kind = "kind " + std::to_string(&belongsTo - kindsWithIds);
+    }
+    // A season is the same in every winter.
+    if (const auto* season = dynamic_cast<const EventAsset*>(asset.Get())) {
+      kind += " of " + std::to_string(season->start.year);
     }
     auto [owner, isNew] = owners.try_emplace({kind, id.Result()}, key + ".json");
     if (!isNew || id.Result() == "\"\"") {

@@ -73,6 +73,28 @@ TEST_F(GameEventTest, RewardsAreGivenOnceAndRemembered) {
   EXPECT_EQ(Has("items/food/apple"), before + 1);
 }
 
+TEST_F(GameEventTest, EveryWinterBeginsAnew) {
+  const EventData withoutYear{.p = 40, .rrids = {"roast"}};
+  const EventAsset* first = nullptr;
+  for (int year = 2026; year <= 2036; ++year) {
+    const engine::DateTime start(year, 12, 24);
+    const EventAsset* season = nullptr;
+    for (const auto& each : assets.GetAll<EventAsset>("people/events")) {
+      if (each->IsActiveAt(start.Ticks() / engine::DateTime::ticksPerSecond)) season = each.Get();
+    }
+    ASSERT_TRUE(season) << year;
+    if (!first) first = season;
+    EXPECT_EQ(season->id, first->id) << "what asks for the season wouldn't find it in " << year;
+
+    const bool isOfThisYear = season == first;
+    GameEvent active(*season, withoutYear);
+    EXPECT_EQ(active.Progress(), isOfThisYear ? 40 : 0) << year;
+    EXPECT_EQ(active.Rewards()[0].received, isOfThisYear) << year;
+    active.AddProgress(7);
+    EXPECT_EQ(GameEvent(*season, active.GetData()).Progress(), active.Progress()) << year;
+  }
+}
+
 // What the network tells switches on what the season brings.
 TEST_F(GameEventTest, ComesWithTheNetworksCalendar) {
   engine::Template season =
