@@ -123,8 +123,10 @@ void PrintTrade(engine::App& app) {
     table.Gold(std::string("a helmet at Ash's, ") + rarity, [&](const Income& income) {
       return ash->GetProductPrice(*MakeGear("helmet", rarity, income.lvl));
     });
-    table.Gold("  at the wanderer's, for crystals", [&](const Income& income) {
-      return wanderer->GetProductPrice(*MakeGear("helmet", rarity, income.lvl)) * goldForACrystal;
+    // Nobody sells crystals.
+    table.Row("  at the wanderer's, for crystals", "%8.1f", [&](const Income& income) {
+      return wanderer->GetProductPrice(*MakeGear("helmet", rarity, income.lvl)) / income.crystals *
+             60;
     });
   }
   for (int step : {2, 3, 4, 5}) {

@@ -310,13 +310,26 @@ class Journey {
     return false;
   }
 
-  // How much is missing for the cheapest thing that would help: a better piece for some place, a
-  // gem or a card, as Ash sells them, levels for what is worn, or a surprise of the smith's.
+  // The least valuable gem that is worn; an empty socket counts as worse than any.
+  int WorstGem() {
+    int worst = std::numeric_limits<int>::max();
+    for (ItemSlot& slot : Worn()) {
+      auto* piece = dynamic_cast<EquipmentItem*>(slot.Item().get());
+      if (!piece) continue;
+      for (const ItemSocket& socket : piece->GemContainer().Sockets()) {
+        const auto& gem = socket.InsertedItem();
+        worst = std::min(worst, gem ? gem->Rarity()->Value() : -1);
+      }
+    }
+    return worst;
+  }
+
+  // How much is missing for the cheapest thing that would help: a better piece for some place or a
+  // better gem, as Ash sells them, levels for what is worn, or a surprise of the smith's. Nothing
+  // when he only has to buy it.
   double PriceOfNextWish() {
     double least = std::numeric_limits<double>::infinity();
-    const auto wish = [&](double price) {
-      if (price > gold) least = std::min(least, price - gold);
-    };
+    const auto wish = [&](double price) { least = std::min(least, std::max(price - gold, 0.0)); };
     // Half of the rest is for other things.
     const auto withCrates = [&](double price, double needed) {
       return price + 2 * GetCrates(needed) * priceOfACrate;
@@ -330,11 +343,13 @@ class Journey {
     }
     for (ItemSlot& slot : Worn()) {
       auto* piece = dynamic_cast<EquipmentItem*>(slot.Item().get());
-      if (piece) wish(withCrates(0, GetPriceOfLevels(*piece)));
+      const double needed = piece ? GetPriceOfLevels(*piece) : 0;
+      if (needed > 0) wish(withCrates(0, needed));
     }
-    for (const char* pool : {"loot/pools/gems", "loot/pools/cards"}) {
-      for (const auto& asset :
-           app.world.Get<engine::Assets>().Get<ItemBaseGroup>(pool)->ItemBases()) {
+    const int worstGem = WorstGem();
+    for (const auto& asset :
+         app.world.Get<engine::Assets>().Get<ItemBaseGroup>("loot/pools/gems")->ItemBases()) {
+      if (asset->Rarity()->Value() > worstGem) {
         wish(shop->GetProductPrice(*asset->GetItemInstance()));
       }
     }
