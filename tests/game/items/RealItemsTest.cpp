@@ -1,4 +1,6 @@
 // What the game's own items do for a hero.
+#include <regex>
+
 #include "engine/content/Describe.h"
 #include "game/characters/stats/StatName.h"
 #include "game/characters/stats/StatTexts.h"
@@ -159,6 +161,31 @@ TEST_F(RealItems, AMapTellsHowStrongTheEnemiesAreThere) {
   for (const IItemInspectable* shown : {static_cast<const IItemInspectable*>(map.get()),
                                         static_cast<const IItemInspectable*>(&map->ItemAsset())}) {
     EXPECT_NE(shown->GetInspectableData(player).DescriptionText().find("8-12"), std::string::npos);
+  }
+}
+
+// One that he can use, and whose last enemies he can beat.
+TEST_F(RealItems, ARolledMapIsOneForWhoeverOpensIt) {
+  constexpr int first = 8, full = 45;
+  for (int lvl = 1; lvl <= Levels::MAX_LVL; ++lvl) {
+    SCOPED_TRACE(lvl);
+    player->Levels().SetLvl(lvl);
+    const auto before = Bag().GetItems();
+    Press(Give("items/chests/rolled_map"), "Open");
+    const auto after = Bag().GetItems();
+    ASSERT_EQ(after.size(), before.size() + 1);
+    const auto map = *std::ranges::find_if(
+        after, [&](const auto& item) { return !std::ranges::count(before, item); });
+    const std::string text = map->GetInspectableData(player).DescriptionText();
+    std::smatch lvls;
+    ASSERT_TRUE(std::regex_search(text, lvls, std::regex(R"((\d+)-(\d+))"))) << text;
+    const int from = std::stoi(lvls[1]), to = std::stoi(lvls[2]);
+    EXPECT_LE(from, std::max(lvl, first));
+    EXPECT_GE(to, lvl);
+    if (lvl >= full) {
+      EXPECT_LE(to - from, from / 6) << "its guardian would be a wall";
+    }
+    map->Destroy();
   }
 }
 

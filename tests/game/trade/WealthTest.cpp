@@ -9,6 +9,7 @@
 #include "game/devtools/tables/Trade.h"
 #include "game/devtools/tables/TrialHeroes.h"
 #include "game/foundation/Dates.h"
+#include "game/items/kinds/QuestItem.h"
 #include "game/items/money/CurrencyItem.h"
 #include "game/loot/ItemPools.h"
 #include "game/presentation/interface/windows/PopupWindow.h"
@@ -229,8 +230,18 @@ TEST_F(WealthTest, OnlyASingleCoinIsLeftOfComingBack) {
   }
 }
 
-// One can give a quest up, and take it again.
-TEST_F(RealGameTest, NobodyBuysWhatAQuestGivesAtItsBeginning) {
+// What doesn't stack comes as single rewards.
+TEST_F(WealthTest, AQuestPaysAllThatItPromises) {
+  for (const auto& quest : assets.GetAll<QuestAsset>("quests")) {
+    for (const ItemAssetInfo& each : quest->GetRewards(*player)) {
+      EXPECT_EQ(each.GetItemInstance()->Amount(), each.Amount())
+          << quest->key << ": " << each.Asset()->key;
+    }
+  }
+}
+
+// One can give a quest up, and take it again. What is only for quests goes with it.
+TEST_F(RealGameTest, NobodyKeepsWhatAQuestGivesAtItsBeginning) {
   int gifts = 0;
   for (const auto& quest : assets.GetAll<QuestAsset>("quests")) {
     for (const auto& item : Bag().GetItems()) Bag().RemoveItem(*item);
@@ -240,10 +251,11 @@ TEST_F(RealGameTest, NobodyBuysWhatAQuestGivesAtItsBeginning) {
     EXPECT_EQ(Bag().Wallet().Crystals(), crystals) << quest->key;
     for (const auto& item : Bag().GetItems()) {
       ++gifts;
+      EXPECT_TRUE(dynamic_cast<QuestItem*>(item.get())) << quest->key << ": " << item->Name();
       EXPECT_EQ(MerchantUI::GetSellingPrice(*item), 0) << quest->key << ": " << item->Name();
     }
   }
-  EXPECT_GE(gifts, 5);
+  EXPECT_GE(gifts, 2);
 }
 
 TEST_F(RealGameTest, AFountainComesBackAfterAnHour) {
