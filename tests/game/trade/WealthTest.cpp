@@ -234,7 +234,7 @@ TEST_F(WealthTest, OnlyASingleCoinIsLeftOfComingBack) {
 TEST_F(WealthTest, AQuestPaysAllThatItPromises) {
   for (const auto& quest : assets.GetAll<QuestAsset>("quests")) {
     for (const ItemAssetInfo& each : quest->GetRewards(*player)) {
-      EXPECT_EQ(each.GetItemInstance()->Amount(), each.Amount())
+      EXPECT_EQ(each.Amount(), each.GetTranslationData().Amount)
           << quest->key << ": " << each.Asset()->key;
     }
   }
