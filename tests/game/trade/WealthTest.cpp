@@ -3,6 +3,7 @@
 #include <nlohmann/json.hpp>
 
 #include "engine/content/Json.h"
+#include "engine/device/Random.h"
 #include "engine/device/services/Services.h"
 #include "game/core/SaveSystem.h"
 #include "game/core/Seeds.h"
@@ -12,6 +13,7 @@
 #include "game/items/kinds/QuestItem.h"
 #include "game/items/money/CurrencyItem.h"
 #include "game/loot/ItemPools.h"
+#include "game/loot/LootTree.h"
 #include "game/presentation/interface/windows/PopupWindow.h"
 #include "game/quests/QuestAsset.h"
 #include "game/trade/recipes/EquipmentRecipes.h"
@@ -228,6 +230,31 @@ TEST_F(WealthTest, OnlyASingleCoinIsLeftOfComingBack) {
       EXPECT_LE(MerchantUI::GetSellingPrice(*item) - MerchantUI::GetBuyBackPrice(*item), 1);
     }
   }
+}
+
+// In what the same things cost at shops.
+TEST_F(WealthTest, TreasuresOfTheUnwrittenGrowWithTheHero) {
+  std::map<const ItemAsset*, double> prices;
+  for (const auto& shop : assets.GetAll<FixedShop>("shops")) {
+    for (IShopProduct* each : shop->GetProducts()) {
+      prices[&dynamic_cast<FixedShopProduct&>(*each).ItemBase()] = InGold(each->ItemBasePrice());
+    }
+  }
+  const auto& treasure = *assets.Get<LootTable>("loot/unwritten_chest");
+  const auto worth = [&](int lvl) {
+    engine::SeededRandom random(1);
+    double sum = 0;
+    for (int i = 0; i < 1000; ++i) {
+      for (const auto& each : treasure.GetItemAssets({player->Class(), random, lvl})) {
+        if (!each.Asset()->key.starts_with("items/maps/")) {
+          sum += prices[each.Asset()] * each.Amount();
+        }
+      }
+    }
+    return sum;
+  };
+  EXPECT_GT(worth(60), 2 * worth(59));
+  EXPECT_GT(worth(130), 2 * worth(129));
 }
 
 // What doesn't stack comes as single rewards.
