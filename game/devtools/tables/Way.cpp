@@ -324,12 +324,22 @@ class Journey {
     return worst;
   }
 
-  // How much is missing for the cheapest thing that would help: a better piece for some place or a
-  // better gem, as Ash sells them, levels for what is worn, or a surprise of the smith's. Nothing
-  // when he only has to buy it.
-  double PriceOfNextWish() {
-    double least = std::numeric_limits<double>::infinity();
-    const auto wish = [&](double price) { least = std::min(least, std::max(price - gold, 0.0)); };
+  struct Wishes {
+    int affordable = 0;
+    double missing = std::numeric_limits<double>::infinity();  // for the cheapest of the others
+  };
+
+  // All that would help: a better piece for some place or a better gem, as Ash sells them, levels
+  // for what is worn, or a surprise of the smith's.
+  Wishes MakeWishes() {
+    Wishes wishes;
+    const auto wish = [&](double price) {
+      if (price > gold) {
+        wishes.missing = std::min(wishes.missing, price - gold);
+      } else {
+        ++wishes.affordable;
+      }
+    };
     // Half of the rest is for other things.
     const auto withCrates = [&](double price, double needed) {
       return price + 2 * GetCrates(needed) * priceOfACrate;
@@ -353,7 +363,7 @@ class Journey {
         wish(shop->GetProductPrice(*asset->GetItemInstance()));
       }
     }
-    return least;
+    return wishes;
   }
 
   void Report() {
@@ -374,7 +384,9 @@ class Journey {
                 since.deaths, since.mended / std::max(since.deaths, 1) / earned * 60,
                 since.gold / span, since.crystals / span, since.substance / span, purse / earned);
     for (const auto& [what, count] : since.bought) std::printf("%d %s, ", count, what.c_str());
-    std::printf("next in %.0f min\n", PriceOfNextWish() / earned * 60);
+    const Wishes wishes = MakeWishes();
+    std::printf("%d wishes within reach, next in %.0f min\n", wishes.affordable,
+                wishes.missing / earned * 60);
     std::fflush(stdout);
     since = {};
     since.hours = hours;

@@ -86,6 +86,15 @@ TEST_F(Exchange, TheBenchTakesWhatThePersonWants) {
   EXPECT_FALSE(bow->Blocked());
 }
 
+// However often one comes: the bag is full there every few minutes.
+TEST_F(RealGameTest, RupertWaitsInTheCrypt) {
+  for (int visit = 0; visit < 2; ++visit) {
+    SaveSystem::SaveTime(CurrentTime() - 1, "LastWanderingMerchantSpawnedTime");
+    Travel("crypt");
+    EXPECT_EQ(In<WanderingMerchantSpawner>("Wanderer").Object().GetAllInChildren<Npc>().size(), 1u);
+  }
+}
+
 TEST_F(RealGameTest, RupertComesToOldwoodNowAndThen) {
   // As many visits as it takes to meet him.
   auto meetsHim = [&] {
