@@ -89,7 +89,7 @@ TEST_F(QuestInteractionsTest, TheStoryIsOfferedFirstThenWhatSuitsAGrownHero) {
   Run(0.1);
   player->Levels().SetLvl(43);
   std::vector<const InteractAction*> offers;
-  for (const char* quest : {"rebeccas_vase", "two_lenses", "toll", "a_tooth"}) {
+  for (const char* quest : {"rebeccas_vase", "two_lenses", "toll", "seventh_spoon"}) {
     offers.push_back(&Add<QuestGiver>(*assets.Get<QuestAsset>("quests/" + std::string(quest))));
   }
   EXPECT_THAT(npc->GetVisibleActions(),
