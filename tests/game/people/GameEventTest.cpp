@@ -1,6 +1,7 @@
 // Seasons by the network's calendar.
 #include <chrono>
 
+#include "engine/content/Describe.h"
 #include "engine/device/SettingsStore.h"
 #include "game/core/GlobalEvents.h"
 #include "game/core/RealTime.h"
@@ -74,7 +75,8 @@ TEST_F(GameEventTest, RewardsAreGivenOnceAndRemembered) {
 }
 
 TEST_F(GameEventTest, EveryWinterBeginsAnew) {
-  const EventData withoutYear{.p = 40, .rrids = {"roast"}};
+  EventData withoutYear;  // as it was saved in the first of them
+  ASSERT_TRUE(engine::FromJson(R"({"p": 40, "rrids": ["roast"]})", withoutYear));
   const EventAsset* first = nullptr;
   for (int year = 2026; year <= 2036; ++year) {
     const engine::DateTime start(year, 12, 24);
