@@ -329,8 +329,8 @@ class Journey {
     double missing = std::numeric_limits<double>::infinity();  // for the cheapest of the others
   };
 
-  // All that would help: a better piece for some place or a better gem, as Ash sells them, levels
-  // for what is worn, or a surprise of the smith's.
+  // All that would help: a better piece for some place, a better gem or a card, as Ash sells them,
+  // levels for what is worn, or a surprise of the smith's.
   Wishes MakeWishes() {
     Wishes wishes;
     const auto wish = [&](double price) {
@@ -356,11 +356,14 @@ class Journey {
       const double needed = piece ? GetPriceOfLevels(*piece) : 0;
       if (needed > 0) wish(withCrates(0, needed));
     }
-    const int worstGem = WorstGem();
-    for (const auto& asset :
-         app.world.Get<engine::Assets>().Get<ItemBaseGroup>("loot/pools/gems")->ItemBases()) {
-      if (asset->Rarity()->Value() > worstGem) {
-        wish(shop->GetProductPrice(*asset->GetItemInstance()));
+    // He wears no cards yet, so any would help.
+    for (const auto& [pool, worst] : {std::pair{"gems", WorstGem()}, {"cards", -1}}) {
+      for (const auto& asset : app.world.Get<engine::Assets>()
+                                   .Get<ItemBaseGroup>(std::string("loot/pools/") + pool)
+                                   ->ItemBases()) {
+        if (asset->Rarity()->Value() > worst) {
+          wish(shop->GetProductPrice(*asset->GetItemInstance()));
+        }
       }
     }
     return wishes;
