@@ -22,12 +22,12 @@ class GroundCollider : public Collider {
   };
   // Takes the place of all cells so far.
   void SetCells(std::vector<SolidCell> newCells);
+  std::vector<std::vector<Vector2>> Outlines() const override;
 
   static void Describe(Description<GroundCollider>& description);
 
  protected:
   std::vector<Convex> Shape() const override;
-  std::vector<std::vector<Vector2>> Outlines() const override;
 
  private:
   std::vector<SolidCell> cells;

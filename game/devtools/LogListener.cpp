@@ -114,7 +114,7 @@ void LogListener::ToggleConsentDebug() {
 
 void LogListener::StartConsent() { World().Get<engine::Services>().advertising->AskConsent(); }
 
-void LogListener::ResetConsent() { AddText("Consent can't be taken back on this device\n"); }
+void LogListener::ResetConsent() { RewardedAds::ResetConsent(); }
 
 void LogListener::PrintCurrentRewardedAdInfo() {
   const auto* ads = RewardedAds::Instance();

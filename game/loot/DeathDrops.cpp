@@ -2,8 +2,10 @@
 
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
+#include "game/characters/actors/Damageable.h"
 #include "game/characters/actors/MobCharacter.h"
 #include "game/foundation/Chance.h"
+#include "game/foundation/Chanceable.h"
 #include "game/foundation/collections/SerializablePair.h"
 #include "game/foundation/collections/WeightedRandom.h"
 #include "game/items/ClassMethods.h"
@@ -139,6 +141,31 @@ class AdditionalIndependentDropsGroup : public DeathDrops {
   SerializablePairs<float, ItemAssetInfo> drops;
 };
 ENGINE_CLASS(AdditionalIndependentDropsGroup);
+
+// The same for whatever can be hit, on whose object it stands: always with the chances given here,
+// and also of monsters that leave nothing else.
+class DropOnDeath : public engine::Component {
+ public:
+  static void Describe(engine::Description<DropOnDeath>& d) {
+    d.Needed("chanceables", &DropOnDeath::chanceables);
+  }
+
+ protected:
+  void Wake() override {
+    auto* damageable = Object().Get<Damageable>();
+    if (damageable) damageable->Health().SelfDeathEvent.Add(this, &DropOnDeath::OnDeath);
+  }
+
+ private:
+  void OnDeath(Character& dead) {
+    for (const auto& asset : Roll(chanceables)) {
+      DropManager::DropItem(*asset, dead.Lvl(), dead.Object().Position());
+    }
+  }
+
+  std::vector<Chanceable<engine::Ref<ItemAsset>>> chanceables;
+};
+ENGINE_CLASS(DropOnDeath);
 
 }  // namespace
 }  // namespace game

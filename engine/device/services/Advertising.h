@@ -18,6 +18,8 @@ class Advertising {
   // Whether he can look at that decision again; and lets him, with the new answer.
   virtual bool HasConsentForm() const { return false; }
   virtual Task<bool> ShowConsentForm() { return AskConsent(); }
+  // Forgets it, so that he is asked as if for the first time.
+  virtual void ResetConsent() {}
   // Tells whether there is one now.
   virtual Task<bool> Load() = 0;
   virtual bool IsLoaded() const = 0;

@@ -48,6 +48,11 @@ bool RewardedAds::IsConsentFormAvailable() {
 
 void RewardedAds::TryLoadConsentForm() { StartRoutine(ShowConsentForm()); }
 
+void RewardedAds::ResetConsent() {
+  Service().ResetConsent();
+  GlobalEvents::CallLog("Consent information reset");
+}
+
 engine::Routine RewardedAds::ShowConsentForm() {
   GlobalEvents::CallLog("LoadConsentForm Entered");
   engine::Task<bool> consent = Service().ShowConsentForm();

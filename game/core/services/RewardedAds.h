@@ -23,6 +23,7 @@ class RewardedAds : public Singleton<RewardedAds> {
   // The player's decision whether films may be asked for at all, where he can look at it again.
   static bool IsConsentFormAvailable();
   void TryLoadConsentForm();
+  static void ResetConsent();
   engine::Event<> ConsentInfoUpdatedEvent;
 
   static void Describe(engine::Description<RewardedAds>&) {}

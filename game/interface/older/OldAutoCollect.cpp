@@ -113,7 +113,8 @@ void SettingsBlock::Update() {
 }
 
 void AutoCollectBlockUI::Describe(engine::Description<AutoCollectBlockUI>& d) {
-  d.Needed("selectTick", &AutoCollectBlockUI::selectTick)
+  d.Field("itemTypeText", &AutoCollectBlockUI::itemTypeText)
+      .Needed("selectTick", &AutoCollectBlockUI::selectTick)
       .Needed("rarityBlock", &AutoCollectBlockUI::rarityBlock);
 }
 

@@ -19,6 +19,7 @@ class Slider;
 
 namespace game {
 
+class ObjectType;
 class Player;
 class TickOld;
 class UIAnimatorNew;
@@ -36,6 +37,10 @@ class Block : public engine::Tracked {
   void SetMinRarity(int minRarity);
 
   engine::Event<> Changed;
+
+  // What it stands for. No window lets one change these.
+  engine::Ref<ObjectType> itemType;
+  int maxRarity = 0;
 
   static void Describe(engine::Description<Block>& d);
 
@@ -58,6 +63,7 @@ class EquipmentBlock : public Block {
 
 class AutoCollect {
  public:
+  engine::Ref<Player> owner;
   std::string saveKey;
   EquipmentBlock equipmentBlock;
   Block gems, resources, potions, books, questItems, runes;
@@ -65,6 +71,7 @@ class AutoCollect {
   std::vector<Block*> Blocks() {
     return {&equipmentBlock, &gems, &resources, &potions, &books, &questItems, &runes};
   }
+  engine::Event<> Changed;
   void Save() const;
 
   static void Describe(engine::Description<AutoCollect>& d);
@@ -115,6 +122,7 @@ class AutoCollectBlockUI : public engine::Component {
   engine::Ref<game::AutoCollection::Block> block;
 
  private:
+  engine::Ref<engine::Label> itemTypeText;  // says in the template what the block is for
   engine::Ref<TickOld> selectTick;
   engine::Ref<SettingsBlock> rarityBlock;
 };

@@ -18,6 +18,10 @@ namespace game {
 ENGINE_CLASS(EquipmentItemBase);
 using EquipmentBaseType = ObjectTypeOf<EquipmentItemBase>;
 ENGINE_CLASS(EquipmentBaseType);
+using EquipmentItemType = ObjectTypeOf<EquipmentItem>;
+ENGINE_CLASS(EquipmentItemType);
+using IEquipableType = ObjectTypeOf<IEquipable>;  // gear of older games, too
+ENGINE_CLASS(IEquipableType);
 ENGINE_CLASS(EquipmentItemAssetOverride);
 
 namespace {

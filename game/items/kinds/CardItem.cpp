@@ -24,6 +24,8 @@ namespace game {
 ENGINE_CLASS(CardItemAsset);
 using CardItemAssetType = ObjectTypeOf<CardItemAsset>;
 ENGINE_CLASS(CardItemAssetType);
+using CardItemType = ObjectTypeOf<CardItem>;
+ENGINE_CLASS(CardItemType);
 
 void CardItemAsset::Describe(engine::Description<CardItemAsset>& d) {
   d.Base<ExtendedItemAsset>()

@@ -155,6 +155,8 @@ class FoodItemAsset : public ExtendedItemAsset<FoodItem, DefaultStackableData> {
 ENGINE_CLASS(FoodItemAsset);
 using FoodAssetType = ObjectTypeOf<FoodItemAsset>;
 ENGINE_CLASS(FoodAssetType);
+using IEatableType = ObjectTypeOf<IEatable>;  // potions, too
+ENGINE_CLASS(IEatableType);
 
 class FoodItem : public PlainItem<FoodItemAsset>,
                  public IConsumable,
@@ -171,6 +173,9 @@ class FoodItem : public PlainItem<FoodItemAsset>,
     AddAmount(-1);
   }
 };
+
+using FoodItemType = ObjectTypeOf<FoodItem>;
+ENGINE_CLASS(FoodItemType);
 
 std::shared_ptr<FoodItem> FoodItemAsset::GetItemInstanceT() const {
   return std::make_shared<FoodItem>(*this);
@@ -262,6 +267,9 @@ class SkillBookItem : public PlainItem<SkillBookItemBase, SavesBound::No>,
     AddAmount(-amount);
   }
 };
+
+using SkillBookItemType = ObjectTypeOf<SkillBookItem>;
+ENGINE_CLASS(SkillBookItemType);
 
 std::shared_ptr<SkillBookItem> SkillBookItemBase::GetItemInstanceT() const {
   return std::make_shared<SkillBookItem>(*this);

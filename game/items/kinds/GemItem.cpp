@@ -18,8 +18,8 @@ ENGINE_CLASS(GemItemBase);
 
 using GemBaseType = ObjectTypeOf<GemItemBase>;
 ENGINE_CLASS(GemBaseType);
-
-namespace {}  // namespace
+using GemItemType = ObjectTypeOf<GemItem>;
+ENGINE_CLASS(GemItemType);
 
 void GemItemBase::Describe(engine::Description<GemItemBase>& d) {
   d.Base<ExtendedItemAsset>()

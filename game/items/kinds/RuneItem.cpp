@@ -23,6 +23,8 @@ namespace game {
 ENGINE_CLASS(RuneItemBase);
 using RuneBaseType = ObjectTypeOf<RuneItemBase>;
 ENGINE_CLASS(RuneBaseType);
+using RuneItemType = ObjectTypeOf<RuneItem>;
+ENGINE_CLASS(RuneItemType);
 
 void RuneItemBase::Describe(engine::Description<RuneItemBase>& d) {
   d.Base<ExtendedItemAsset>()

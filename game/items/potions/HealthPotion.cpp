@@ -19,6 +19,8 @@ ENGINE_CLASS(IPotionEffect);
 ENGINE_CLASS(HealthPotionAsset);
 using HealthPotionAssetType = ObjectTypeOf<HealthPotionAsset>;
 ENGINE_CLASS(HealthPotionAssetType);
+using HealthPotionItemType = ObjectTypeOf<HealthPotion>;
+ENGINE_CLASS(HealthPotionItemType);
 
 void HealthPotionAsset::Describe(engine::Description<HealthPotionAsset>& d) {
   d.Base<ExtendedItemAsset>()

@@ -150,5 +150,17 @@ class ResourceSpawner : public engine::Component,
 };
 ENGINE_CLASS(ResourceSpawner);
 
+// Only names a monster; nothing brings it.
+class ResourceMobSpawner : public engine::Component {
+ public:
+  static void Describe(engine::Description<ResourceMobSpawner>& d) {
+    d.Later("mobTemplate", &ResourceMobSpawner::mobTemplate);
+  }
+
+ private:
+  engine::TemplateOf<MobCharacter> mobTemplate;
+};
+ENGINE_CLASS(ResourceMobSpawner);
+
 }  // namespace
 }  // namespace game

@@ -21,6 +21,7 @@ struct PlayedService : engine::LocalAdvertising {
   engine::Task<bool> AskConsent() override { return Answer(isReachable, isAllowed); }
   bool IsAllowed() const override { return isAllowed; }
   bool HasConsentForm() const override { return isReachable; }
+  void ResetConsent() override { isAllowed = false; }
   engine::Task<bool> Load() override {
     ++asked;
     return hasFilms ? LocalAdvertising::Load() : engine::Task<bool>::Done(false);
@@ -82,6 +83,9 @@ TEST_F(RewardedAdsTest, AskForNothingWithoutConsent) {
   ads.TryLoadConsentForm();
   world.Run(1);
   EXPECT_TRUE(ads.AdIsReachable());
+
+  RewardedAds::ResetConsent();
+  EXPECT_FALSE(service->isAllowed);
 }
 
 TEST_F(RewardedAdsTest, GoByTheLastAnswerWhenNobodyCanAsk) {

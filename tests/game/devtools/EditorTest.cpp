@@ -7,6 +7,7 @@
 #include "game/devtools/editor/Editor.h"
 #include "game/devtools/editor/EditorUI.h"
 #include "game/devtools/editor/Layers.h"
+#include "game/devtools/editor/ShadowWrangler.h"
 #include "game/devtools/editor/WorldClickArea.h"
 #include "game/devtools/older/MapGenerator.h"
 #include "game/world/tiles/TilemapExtensions.h"
@@ -123,6 +124,34 @@ TEST_F(EditorTest, TheEraserEndsWhenSomethingElseIsChosen) {
   Press({40, 5});
   EXPECT_FALSE(Map().TileAt({2, 0}));
   EXPECT_EQ(PlacesOfThings().size(), 1u);
+}
+
+TEST_F(EditorTest, ShadowsFollowTheGround) {
+  auto& ground = engine::MakeTemplate(R"({"name": "Ground", "components": {"Tilemap": {"map": {
+      "legend": {"#": "locations/tiles/earth"}, "rows": ["## #"]}}, "GroundCollider": {},
+      "ShadowWrangler": {"sourceColliders": ["."]}}})")
+                     .Create();
+  const auto casters = [&] {
+    std::map<std::string, std::size_t> corners;
+    for (auto* each : ground.GetAllInChildren<ShadowCaster>()) {
+      corners[each->Object().name] = each->shapePath.size();
+    }
+    return corners;
+  };
+  app.Frame(0.02, false);
+  auto* wrangler = ground.Get<ShadowWrangler>();
+  wrangler->SetEnabled(false);
+  wrangler->SetEnabled(true);
+  app.Frame(0.02, false);
+  EXPECT_THAT(casters(), testing::UnorderedElementsAre(testing::Pair("_caster_0_Ground", 4),
+                                                       testing::Pair("_caster_1_Ground", 4)));
+  // The game has no use for them.
+  editor->Object().Destroy();
+  wrangler->SetEnabled(false);
+  for (const auto& caster : ground.Children()) caster->Destroy();
+  app.Frame(0.02, false);
+  wrangler->SetEnabled(true);
+  EXPECT_TRUE(casters().empty());
 }
 
 TEST_F(EditorTest, MadeUpLandIsWhole) {

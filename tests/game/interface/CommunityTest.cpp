@@ -1,5 +1,6 @@
 // When the game asks what players think of it.
 #include "engine/App.h"
+#include "engine/canvas/Button.h"
 #include "engine/canvas/Canvases.h"
 #include "engine/canvas/Pointers.h"
 #include "engine/device/Input.h"
@@ -142,6 +143,31 @@ TEST_F(Community, OffersStarsMoreAndMoreSeldom) {
   stars.SubmitStars();
   stars.Close();
   for (int i = 0; i < 300; ++i) EXPECT_FALSE(stars.TryOpen());
+}
+
+TEST_F(Community, AsksOnceWhoLeaves) {
+  AddContent("test/game", "{'name': 'game'}");
+  MakeTemplate("{'components': {'SceneLoader': {'gameReference': 'test/game'}}}").Create();
+  auto& leave = MakeTemplate(R"({'components': {'LeaveButtons': {'RateGame': 'Stars',
+      'Maps': 'Maps'}}, 'children': [{'name': 'Maps', 'active': false},
+      {'name': 'Stars', 'from': 'interface/community/rate_game',
+       'components': {'RateGame': {'links': 'test/links'}}},
+      {'name': 'Map', 'components': {'Button': {'clicked': [{'on': '..', 'call': 'OpenMap'}]}}},
+      {'name': 'Town', 'components': {'Button': {'clicked': [{'on': '..', 'call': 'GoToTown'}]}}}
+      ]})")
+                    .Create();
+  settings.SetFloat("RateChance", 2);
+  const auto press = [&leave](const char* name) {
+    leave.Find(name)->Get<engine::Button>()->Clicked();
+  };
+  press("Map");
+  EXPECT_TRUE(leave.Find("Stars")->Get<RateGame>()->IsOpen());
+  EXPECT_FALSE(leave.Find("Maps")->IsActive());
+  press("Map");
+  EXPECT_TRUE(leave.Find("Maps")->IsActive());
+  press("Town");
+  world.Frames(5);
+  EXPECT_TRUE(world.scene.Find("game"));
 }
 
 // On any machine: without a display, too.

@@ -2,11 +2,14 @@
 #include <regex>
 
 #include "engine/content/Describe.h"
+#include "game/characters/actors/Damageable.h"
+#include "game/characters/actors/MobCharacter.h"
 #include "game/characters/stats/StatName.h"
 #include "game/characters/stats/StatTexts.h"
 #include "game/characters/stats/Stats.h"
 #include "game/core/Seeds.h"
 #include "game/foundation/Texts.h"
+#include "game/items/ObjectType.h"
 #include "game/items/equipment/Enchanter.h"
 #include "game/items/equipment/ModifierAssets.h"
 #include "game/items/kinds/CardItem.h"
@@ -16,8 +19,10 @@
 #include "game/items/pets/PetItem.h"
 #include "game/items/potions/HealthPotion.h"
 #include "game/items/potions/PotionUser.h"
+#include "game/legacy_items/ItemDatabase.h"
 #include "game/loot/pickups/ItemDropHolder.h"
 #include "game/skills/manager/ActiveSkillsManager.h"
+#include "tests/Templates.h"
 #include "tests/game/RealHero.h"
 
 namespace game {
@@ -195,6 +200,55 @@ TEST_F(RealItems, WhateverFallsIsHeard) {
                           "items/maps/old_map", "items/pets/wolf", "items/gear/1/sword_epic"}) {
     EXPECT_TRUE(effects->GetDropSound(*Make(key))) << key;
   }
+}
+
+// What filters and drop sounds can name.
+TEST_F(RealItems, AreSortedByWhatTheyAreOrCan) {
+  const std::pair<const char*, std::shared_ptr<Item>> items[] = {
+      {"apple", Make("items/food/apple")},
+      {"potion", Make("items/potions/small_health_potion")},
+      {"sword", Make("items/gear/1/sword_epic")},
+      {"gem", Make("items/gems/ruby_rare")},
+      {"rune", Make("items/runes/life")},
+      {"card", Make("items/cards/bear")},
+      {"book", Make("items/books/skill_book_1")},
+      {"old armour", ItemDatabase::Instance().GetItemCopy("Silence")}};
+  for (const auto& [name, expected] : {std::pair{"IEatableType", "apple potion "},
+                                       {"FoodItemType", "apple "},
+                                       {"HealthPotionItemType", "potion "},
+                                       {"IEquipableType", "sword old armour "},
+                                       {"EquipmentItemType", "sword "},
+                                       {"GemItemType", "gem "},
+                                       {"RuneItemType", "rune "},
+                                       {"CardItemType", "card "},
+                                       {"SkillBookItemType", "book "}}) {
+    const auto made = engine::ClassByName(name)->create();
+    std::string included;
+    for (const auto& [item, instance] : items) {
+      if (dynamic_cast<ObjectType&>(*made).Includes(*instance)) included += item + std::string(" ");
+    }
+    EXPECT_EQ(included, expected) << name;
+  }
+}
+
+TEST_F(RealItems, FallFromWhateverHasToDropThem) {
+  auto& goblin = *engine::MakeTemplate(R"({"from": "characters/monsters/goblin", "components": {
+      "DropOnDeath": {"chanceables": [{"element": "items/gear/1/bow_epic", "chance": 100},
+        {"element": "items/food/apple", "chance": 0}, {"element": "items/runes/life"}]}}})")
+                      .CreateAt({40, 20})
+                      .Get<MobCharacter>();
+  goblin.SetLvl(7);
+  goblin.BlockDrop();
+  Run(0.1);
+  goblin.Damageable()->AbsoluteKill();
+  std::vector<std::string> fallen;
+  for (auto* drop : app.world.scene.FindAll<ItemDropHolder>()) {
+    fallen.push_back(dynamic_cast<ItemInstance&>(*drop->Item()).ItemAsset().key);
+    auto* bow = dynamic_cast<EquipmentItem*>(drop->Item().get());
+    EXPECT_EQ(bow ? bow->Lvl() : 7, 7);
+  }
+  EXPECT_THAT(fallen, testing::UnorderedElementsAre("items/gear/1/bow_epic", "items/runes/life"))
+      << "a warrior finds the bow, too";
 }
 
 TEST_F(RealItems, BooksAreLearntOneByOneOrAllAtOnce) {

@@ -1,4 +1,5 @@
 // What places answer with: doors, lifts, levers, barrels, boxes, and rooms that are won.
+#include "engine/content/Describe.h"
 #include "game/core/GameTimer.h"
 #include "game/foundation/Dates.h"
 #include "game/items/containers/PlayerItems.h"
@@ -335,6 +336,47 @@ TEST_F(Mechanisms, NoFountainComesSoonAfterAnother) {
   EXPECT_EQ(count(), 2U);
   world.Run(2);
   EXPECT_EQ(count(), 2U) << "they belong here";
+}
+
+// Takes a free point.
+class Settler : public engine::Component, public IInitializable<Location&, SpawnPointsHolder&> {
+ public:
+  void Initialize(Location& place, SpawnPointsHolder& holder) override {
+    const auto points = holder.GetPoints(1);
+    livesAt = place.Asset().Id() + (points.empty() ? " nowhere" : " " + points[0]->name);
+  }
+  static void Describe(engine::Description<Settler>&) {}
+
+  std::string livesAt;
+};
+ENGINE_CLASS(Settler);
+
+// Tells of a place.
+class Herald : public engine::Component {
+ public:
+  engine::AuthoredEvent<Location&> event;
+  static void Describe(engine::Description<Herald>& d) { d.Field("event", &Herald::event); }
+};
+ENGINE_CLASS(Herald);
+
+TEST_F(Mechanisms, SpawnersCanBeBroughtToAnotherPlace) {
+  AddContent("test/settler", "{'components': {'Settler': {}}}");
+  Location& yard = Enter(R"({'name': 'Free', 'position': [50, 20],
+      'components': {'SpawnPointsHolder': {}}, 'children': [{'name': 'corner'}]})");
+  auto& herald = *Make(R"({'components': {
+      'Herald': {'event': [{'on': '.:RandomSpawnersSpawner', 'call': 'TrySpawn'}]},
+      'RandomSpawnersSpawner': {'spawners': ['test/settler', 'test/settler']}}})")
+                      .Get<Herald>();
+  herald.event(yard);
+  std::string lives;
+  for (const auto* each : Find<SpawnPointsHolder>(yard).Object().GetAllInChildren<Settler>()) {
+    EXPECT_EQ(each->Object().Position(), (engine::Vector2{50, 20}));
+    lives += each->livesAt + ", ";
+  }
+  EXPECT_EQ(lives, "yard corner, yard nowhere, ");
+  Location& bare = Enter("{}", "'type': 'WildArea'", "bare");
+  herald.event(bare);
+  EXPECT_FALSE(bare.Object().GetInChildren<Settler>());
 }
 
 }  // namespace

@@ -1,0 +1,36 @@
+#include "engine/content/Describe.h"
+#include "engine/object/Component.h"
+#include "engine/object/Geometry.h"
+#include "engine/object/Ref.h"
+#include "engine/picture/particles/ParticleSystem.h"
+
+namespace game {
+namespace {
+
+// Says where single particles of a system belong. Nothing brings them there.
+class PixelParticles : public engine::Component {
+ public:
+  struct PixelParticle {
+    int particle = 0;  // its number in the system
+    engine::Vector2 position;
+
+    static void Describe(engine::Description<PixelParticle>& d) {
+      d.Field("particle", &PixelParticle::particle).Field("position", &PixelParticle::position);
+    }
+  };
+
+  static void Describe(engine::Description<PixelParticles>& d) {
+    d.Field("particleSystem", &PixelParticles::particleSystem)
+        .Field("speed", &PixelParticles::speed)
+        .Field("pixelParticles", &PixelParticles::pixelParticles);
+  }
+
+ private:
+  engine::Ref<engine::ParticleSystem> particleSystem;
+  float speed = 0;
+  std::vector<PixelParticle> pixelParticles;
+};
+ENGINE_CLASS(PixelParticles);
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,37 @@
+#include "engine/content/Describe.h"
+#include "engine/content/Template.h"
+#include "engine/object/SceneObject.h"
+#include "game/foundation/Contracts.h"
+#include "game/world/locations/Location.h"
+#include "game/world/spawners/SpawnPointsHolder.h"
+
+namespace game {
+namespace {
+
+// Brings spawners to the free points of a place, and makes them ready with both.
+class RandomSpawnersSpawner : public engine::Component {
+ public:
+  // For events that tell of a place, such as its own "initEvent".
+  void TrySpawn(Location& target) {
+    auto* holder = target.Object().GetInChildren<SpawnPointsHolder>();
+    if (!holder) return;
+    for (const auto& spawner : spawners) {
+      engine::SceneObject& made = spawner->CreateAt(holder->Object().Position(), &holder->Object());
+      for (auto* each : made.GetAllInChildren<IInitializable<Location&, SpawnPointsHolder&>>()) {
+        each->Initialize(target, *holder);
+      }
+    }
+  }
+
+  static void Describe(engine::Description<RandomSpawnersSpawner>& d) {
+    d.Needed("spawners", &RandomSpawnersSpawner::spawners)
+        .Method("TrySpawn", &RandomSpawnersSpawner::TrySpawn);
+  }
+
+ private:
+  std::vector<engine::Ref<engine::Template>> spawners;
+};
+ENGINE_CLASS(RandomSpawnersSpawner);
+
+}  // namespace
+}  // namespace game
