@@ -250,7 +250,12 @@ engine::Ref<engine::Sprite> IconCalled(const char* name) {
   return registry ? registry->Icon(name) : nullptr;
 }
 
-const Row& RowOf(EffectKind kind) { return *std::ranges::find(rows, kind, &Row::kind); }
+const Row& RowOf(EffectKind kind) {
+  const auto row = std::ranges::find(rows, kind, &Row::kind);
+  if (row != std::end(rows)) return *row;
+  throw std::logic_error("the effect \"" + std::string(engine::NameOf(kind)) +
+                         "\" has no row in StatusEffect.cpp");
+}
 
 }  // namespace
 

@@ -11,8 +11,8 @@ namespace game {
 
 ENGINE_CLASS(LocationPassage);
 
-LocationAsset* LocationPassage::GetLocationAssetToLoad() const {
-  return locationBaseToLoad ? locationBaseToLoad.Get() : passageData.locationAssetToLoad.Get();
+engine::Ref<LocationAsset> LocationPassage::GetLocationAssetToLoad() const {
+  return locationBaseToLoad ? locationBaseToLoad : passageData.locationAssetToLoad;
 }
 
 void LocationPassage::Initialize(Location& location) { currentLocationAsset = &location.Asset(); }

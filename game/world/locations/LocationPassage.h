@@ -35,7 +35,7 @@ class LocationPassage : public engine::Component,
   PassageVisualsType VisualsType() const { return visualsType; }
   // On the ground, where the player arrives.
   engine::SceneObject& BottomPoint() const { return *bottomPoint; }
-  LocationAsset* GetLocationAssetToLoad() const;
+  engine::Ref<LocationAsset> GetLocationAssetToLoad() const;
 
   // Asks in the location window before it leaves.
   void Interact();

@@ -383,6 +383,15 @@ TEST_F(LocationTest, WhoFallsOutOfTheWorldDiesAndLootIsGone) {
   EXPECT_FALSE(drop.IsActive());
 }
 
+TEST_F(LocationTest, APassageWithoutATargetIsComplainedOf) {
+  auto& passage = *Make(R"({'components': {'LocationPassage': {'bottomPoint': '.'}}, 'children': [
+      {'components': {'WorldText': {}, 'PassageWindow': {
+        'target': '..', 'NameText': '.', 'TypeText': '.', 'LvlText': '.'}}}]})")
+                       .Get<LocationPassage>();
+  EXPECT_THROW(passage.Touch(*player), std::logic_error);
+  EXPECT_THROW(passage.GetLocationAssetToLoad()->Id(), std::logic_error);
+}
+
 TEST_F(LocationTest, TravellersChooseHowHardItGets) {
   LocationManager& manager = MakeManager();
   auto button = [](const char* name) {
