@@ -2,6 +2,7 @@
 // names by a key is there. A complaint says in which file and where.
 #include <fstream>
 #include <nlohmann/json.hpp>
+#include <regex>
 
 #include "engine/App.h"
 #include "engine/content/Assets.h"
@@ -227,28 +228,50 @@ class ContentTest : public RealContentTest {
     }
   }
 
-  // Visits calls with a fixed text as their first argument: the function's name as it stands in
-  // the code, the text, and the file and line.
+  // Without what stands in further brackets.
+  static std::string FirstArgument(const std::string& code, std::size_t bracket) {
+    std::string argument;
+    int depth = 0;
+    for (auto i = bracket + 1; i < code.size(); ++i) {
+      if (depth == 0 && (code[i] == ',' || code[i] == ')')) break;
+      if (code[i] == ')') --depth;
+      const auto end = code[i] == '"' ? code.find('"', i + 1) : i;
+      if (depth == 0) argument += code.substr(i, end + 1 - i);
+      if (code[i] == '(') ++depth;
+      i = end;
+    }
+    return argument;
+  }
+
+  // The fixed texts that an argument can be: "A", or both of isDay ? "A" : "B".
+  static std::vector<std::string> TextsIn(const std::string& argument) {
+    std::vector<std::string> texts;
+    static const std::regex whole(R"re((^|[?:])\s*"([^"]*)"\s*(?=$|:))re");
+    for (std::sregex_iterator each(argument.begin(), argument.end(), whole), end; each != end;
+         ++each) {
+      texts.push_back((*each)[2]);
+    }
+    return texts;
+  }
+
+  // Visits calls with a fixed text as their first argument, or a choice of such: the function's
+  // name as it stands in the code, the text, and the file and line.
   using Visit = std::function<void(const std::string& function, const std::string& text,
                                    const std::string& place)>;
   static void ForEachCallInCode(const std::string& beginning, const Visit& visit) {
     ForEachSource([&](const std::string& code, const std::string& path) {
       for (auto at = code.find(beginning); at != code.npos; at = code.find(beginning, at + 1)) {
-        auto bracket = code.find('(', at);
-        auto text = code.find_first_not_of(" \n", bracket + 1);
-        if (text == code.npos || code[text] != '"') continue;
-        auto textEnd = code.find('"', text + 1);
-        auto after = code.find_first_not_of(" \n", textEnd + 1);
-        if (after == code.npos || (code[after] != ',' && code[after] != ')')) continue;
+        const auto bracket = code.find('(', at);
         auto line = 1 + std::count(code.begin(), code.begin() + static_cast<long>(at), '\n');
-        visit(code.substr(at, bracket - at), code.substr(text + 1, textEnd - text - 1),
-              path + ":" + std::to_string(line));
+        for (const std::string& text : TextsIn(FirstArgument(code, bracket))) {
+          visit(code.substr(at, bracket - at), text, path + ":" + std::to_string(line));
+        }
       }
     });
   }
 
-  std::map<std::string, std::vector<std::string>> texts;  // the files that have it, by key
-  std::set<std::string> made;                             // classes that content has objects of
+  std::map<std::string, std::vector<std::string>> texts;   // the files that have it, by key
+  std::set<std::string> made;                              // classes that content has objects of
   std::map<std::string, std::set<std::string>> residents;  // of places
   std::string complaints;
 };
@@ -322,6 +345,17 @@ TEST_F(ContentTest, EveryTextThatIsNamedExists) {
       NeedText(page.textKey, guide->key + ".json");
     }
   }
+  // {2, "Damage", damageMultip, Share(10)}
+  const std::regex rankStep(R"re(\{\s*\w+,\s*"(\w+)",[^{}]*\b(Share|Times|Plus)\()re");
+  int rankSteps = 0;
+  ForEachSource([&](const std::string& code, const std::string& path) {
+    if (!path.starts_with("game/skills")) return;
+    for (std::sregex_iterator each(code.begin(), code.end(), rankStep), end; each != end; ++each) {
+      NeedText((*each)[1], path + ": a rank");
+      ++rankSteps;
+    }
+  });
+  EXPECT_GT(rankSteps, 100);
   NoteClassesWithoutContent();
   for (const char* function : {"Localize(", "GetValueString(", "GetDurationString("}) {
     ForEachCallInCode(function, [this](const std::string&, const std::string& key,

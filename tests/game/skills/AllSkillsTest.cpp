@@ -199,10 +199,14 @@ TEST_F(SkillsTest, OfHeroesGetBetterWithTheirRanks) {
   for (const std::string& key : KeysOfAllSkills(assets)) {
     if (key.starts_with("skills/monsters/") || key.starts_with("skills/all/")) continue;
     Skill& skill = Teach(hero, key);
-    int empty = 0;
-    for (int rank = 2; rank <= skill.MaxRank(); ++rank) empty += skill.GetRankText(rank).empty();
-    EXPECT_LE(empty, 1) << key;
-    EXPECT_NE(skill.GetRankText(skill.MaxRank()), "") << key;
+    std::vector<int> empty;
+    for (int rank = 2; rank <= skill.MaxRank(); ++rank) {
+      if (skill.GetRankText(rank).empty()) empty.push_back(rank);
+    }
+    if (empty.size() > 1 || (!empty.empty() && empty[0] == skill.MaxRank())) {
+      ADD_FAILURE() << key << ": nothing gets better with rank " << testing::PrintToString(empty)
+                    << ". That may be so with one rank, but not with the last";
+    }
     ++seen;
   }
   EXPECT_GE(seen, 50);
