@@ -9,6 +9,9 @@ namespace engine {
 
 // A coroutine outlives the call that starts it, so a reference or a lambda's captures would
 // dangle. The only reference allowed is the object whose method it is.
+//
+// In a statement that waits, g++ 12 destroys some temporaries twice: a lambda that copies what owns
+// memory, a struct without a constructor, an object that ?: makes. Name them on the line before.
 template <class... Params>
 inline constexpr bool safeForCoroutine = (!std::is_reference_v<Params> && ...);
 template <class First, class... Rest>
