@@ -19,8 +19,7 @@ struct Contact;
 struct RunningRoutine;
 
 // What gives a scene object its behaviour. The engine calls the virtual functions; a class
-// overrides those it needs, and costs nothing for the others: their first call, here, is also
-// their last.
+// overrides those it needs, and costs nothing for the others.
 class Component : public Authored, public Tracked {
  public:
   Component();
@@ -56,10 +55,6 @@ class Component : public Authored, public Tracked {
   virtual void OnEnable() {}
   // Once, before the first update or physics step.
   virtual void Start() {}
-  virtual void Update();
-  virtual void LateUpdate();
-  // Before each physics step.
-  virtual void FixedStep();
   virtual void OnDisable() {}
   // Once, if it ever woke.
   virtual void OnDestroy() {}
@@ -87,6 +82,12 @@ class Component : public Authored, public Tracked {
   friend class Scene;
   friend class SceneObject;
   friend class Routines;
+
+  // To be overridden, never to be called: these here end the calls of a class that has none.
+  virtual void Update();
+  virtual void LateUpdate();
+  // Before each physics step.
+  virtual void FixedStep();
 
   enum Callback : std::uint8_t { Updating = 1, LateUpdating = 2, Stepping = 4 };
 
