@@ -71,6 +71,8 @@ void QuestNote::LoadTakenQuests() {
     // Its goals were others then.
     if (quest->TrySetQuestData(data)) Add(std::move(quest));
   }
+  // Some count at once. To save that would save only those quests that have been read by then.
+  for (const auto& quest : takenQuests) quest->NeedToBeSaved.Add(this, &QuestNote::SaveTakenQuests);
 }
 
 void QuestNote::LoadFinishedQuests() {
@@ -93,7 +95,6 @@ void QuestNote::SaveFinishedQuests() const {
 
 void QuestNote::Add(std::shared_ptr<Quest> quest) {
   quest->ChangedEvent.Add(this, &QuestNote::PassOnChange);
-  quest->NeedToBeSaved.Add(this, &QuestNote::SaveTakenQuests);
   quest->Initialize(*owner);
   takenQuests.push_back(quest);
   QuestAdded(*quest);
@@ -194,6 +195,7 @@ bool QuestNote::TryAcceptQuest(const QuestAsset& asset) {
   if (!AllowsAccepting(asset)) return false;
   auto quest = std::make_shared<Quest>(asset);
   Add(quest);
+  quest->NeedToBeSaved.Add(this, &QuestNote::SaveTakenQuests);
   SaveTakenQuests();
   SetSelectedQuest(quest.get());
   GlobalEvents::SendLogMessage({Format(Localize("QuestAccepted"), quest->GetLocalizedName()), {}});

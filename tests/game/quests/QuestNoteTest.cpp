@@ -75,8 +75,7 @@ TEST_F(QuestNoteTest, ANumberAtTheEndOfAGoalGivesWayToTheCount) {
   const GoalAsset& carrots = Note().FindGoalInProgress(Quest("soup"), "carrots")->Asset();
   EXPECT_EQ(carrots.ToString(false, 0), "Bring carrots: <color=white>2</color>");
   EXPECT_EQ(carrots.ToString(true, 1), "Bring carrots <color=yellow>(1/2)</color>");
-  EXPECT_EQ(carrots.ToString(true, 2),
-            "<color=green><s>Bring carrots: 2</s></color>");
+  EXPECT_EQ(carrots.ToString(true, 2), "<color=green><s>Bring carrots: 2</s></color>");
 }
 
 TEST_F(QuestNoteTest, LeadsThroughTheStepsAndKeepsThemWhenTheGameEnds) {
@@ -232,6 +231,25 @@ TEST_F(QuestNoteTest, LoadsWhatItKnowsAndLeavesOutTheRest) {
   EXPECT_EQ(Note().GetQuestState(Quest("ore")), QuestState::Finished);
   Note().RemoveFinishedQuests({&Quest("ore")});
   EXPECT_EQ(Note().GetQuestState(Quest("ore")), QuestState::NotTaken);
+}
+
+// Who brings a proof has done it as soon as the quest is read, before those after it are.
+TEST_F(QuestNoteTest, SavesNoListThatIsOnlyHalfRead) {
+  AddContent("test/wolf", "{'$class': 'Tag', 'name': 'Wolf'}");
+  AddQuest("wolves", Steps({R"({'$class': 'KillGoalBase', 'name': 'wolves', 'requiredAmount': 2,
+      'enemyTag': 'test/wolf', 'proof': 'test/relic'})"}));
+  Begin();
+  Bag().ForceAddItem(Make("relic"));
+  SaveList("TakenQuestsData" + player->Id(),
+           std::vector<QuestData>{{"ore", {{0}}}, {"wolves", {{0}}}, {"levers", {{1}, {1}, {0}}}});
+  for (int start = 0; start < 2; ++start) {
+    Restart();
+    ASSERT_EQ(Note().TakenQuests().size(), 3u);
+  }
+  // From then on it counts.
+  Bag().ForceAddItem(Make("relic"));
+  world.Frames(2);
+  EXPECT_EQ(LoadList<QuestData>("TakenQuestsData" + player->Id())[1].GoalDatas[0].CurrentAmount, 2);
 }
 
 // Somebody's half of an update, say. The next one brings the quest back, and how far one was.
