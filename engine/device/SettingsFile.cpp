@@ -77,11 +77,12 @@ StorageProblem SettingsFile::Open(const fs::path& path, int longestWaitInMillise
 }
 
 int SettingsFile::Prepare() {
-  int result = Execute(database,
-                       "PRAGMA journal_mode = WAL;"
-                       "PRAGMA synchronous = NORMAL;"
-                       // Moving the log into the file would stall a frame; TidyUp does it.
-                       "PRAGMA wal_autocheckpoint = 0");
+  int result = Execute(database, isNeeded ? "PRAGMA journal_mode = WAL;"
+                                            "PRAGMA synchronous = NORMAL;"
+                                            // Moving the log into the file would stall a frame;
+                                            // TidyUp does it.
+                                            "PRAGMA wal_autocheckpoint = 0"
+                                          : "PRAGMA journal_mode = OFF; PRAGMA synchronous = OFF");
   if (result == SQLITE_OK && BelongsToOthers()) return SQLITE_NOTADB;
   if (result == SQLITE_OK) result = Execute(database, makeTable);
   // Older games stored no sums. Fails where there are some.
@@ -133,8 +134,9 @@ StorageProblem SettingsFile::ProblemIn(int result) const {
     case SQLITE_READONLY: {
       std::error_code reason(sqlite3_system_errno(database), std::generic_category());
       if (ProblemOf(reason) == StorageProblem::DiskFull) return StorageProblem::DiskFull;
-      bool writable = access(file.c_str(), W_OK) == 0 ||
-                      (errno == ENOENT && access(file.parent_path().c_str(), W_OK) == 0);
+      // The database makes files beside its own.
+      const bool writable = access(file.parent_path().c_str(), W_OK) == 0 &&
+                            (access(file.c_str(), W_OK) == 0 || errno == ENOENT);
       if (!writable) return StorageProblem::NoAccess;
       // A damaged file can claim that it must not be written.
       return result == SQLITE_READONLY ? StorageProblem::Damaged : StorageProblem::DiskError;
@@ -221,12 +223,8 @@ StorageProblem SettingsFile::WriteWhole(const fs::path& path, const StoredValues
   std::set<std::string, std::less<>> keys;
   for (const auto& [key, value] : values) keys.insert(key);
   SettingsFile made;
+  made.isNeeded = false;
   StorageProblem problem = made.Open(beside);
-  // Until the rename it is nothing that could be damaged, so it needs neither log nor waiting.
-  if (problem == StorageProblem::None) {
-    problem = made.ProblemIn(
-        Execute(made.database, "PRAGMA journal_mode = OFF; PRAGMA synchronous = OFF"));
-  }
   if (problem == StorageProblem::None) problem = made.Write(values, keys);
   made.Close();
   if (problem == StorageProblem::None) fs::rename(beside, path, error);

@@ -48,6 +48,8 @@ class SettingsFile {
   StorageProblem ProblemIn(int result) const;
 
   std::filesystem::path file;
+  // Else nothing is lost with it: it needs neither a log nor waiting for the disk.
+  bool isNeeded = true;
   sqlite3* database = nullptr;
   sqlite3_stmt* write = nullptr;
   sqlite3_stmt* remove = nullptr;

@@ -49,11 +49,17 @@ StorageProblem SettingsStore::Read() {
   if (found != StorageProblem::None && found != StorageProblem::Damaged) return found;
   const std::vector<SettingsLog::Commit> commits = log.Read();
   // A file without any value is a new one, or was emptied. One with fewer commits than are known
-  // has lost its last ones to a damaged bit.
+  // has lost its last ones, to a damaged bit or a power cut.
   const bool lacksValues = stored.empty() && fs::exists(BackupOf(path));
-  const bool lacksCommits =
-      !commits.empty() && commits.back().number > SettingsLog::NumberOf(stored);
-  if (lacksValues || lacksCommits) found = StorageProblem::Damaged;
+  const int known = SettingsLog::NumberOf(stored);
+  const bool lacksCommits = !commits.empty() && commits.back().number > known;
+  const bool goesOn = lacksCommits && !lacksValues && found == StorageProblem::None &&
+                      commits.front().number <= known + 1;
+  if (goesOn) {
+    SettingsLog::Replay(commits, stored);
+  } else if (lacksValues || lacksCommits) {
+    found = StorageProblem::Damaged;
+  }
   isDamaged = found == StorageProblem::Damaged;
   if (isDamaged) {
     StoredValues older;
@@ -70,6 +76,11 @@ StorageProblem SettingsStore::Read() {
   for (const std::string& key : changed) stored.erase(key);
   values.merge(stored);
   isRead = true;
+  if (goesOn) {
+    for (const SettingsLog::Commit& commit : commits) {
+      for (const auto& [key, value] : commit.changes) changed.insert(key);
+    }
+  }
   if (isDamaged) return StartAnew();
   // After a kill, the log may lack the last commit. A full disk only costs the second copy.
   if (values.empty()) {
@@ -101,6 +112,7 @@ StorageProblem SettingsStore::StartAnew() {
   file.Close();
   StorageProblem found = WriteBackup();
   if (found != StorageProblem::None) return found;
+  WaitForDisk(BackupOf(path));  // nor a power cut
   LogError("the settings in " + path.string() + " are damaged; they are set aside");
   SetAside(path);
   isDamaged = false;

@@ -1,10 +1,12 @@
 // Whatever happens to the settings, nothing that was stored is lost.
 #include <sqlite3.h>
+#include <sys/wait.h>
 
 #include "engine/device/Files.h"
 #include "engine/device/SettingsStore.h"
 #include "tests/DamagedFile.h"
 #include "tests/MemoryFolder.h"
+#include "tests/PowerCut.h"
 #include "tests/Rounds.h"
 
 namespace engine {
@@ -102,6 +104,32 @@ TEST_F(SettingsStoreTest, ForgetsNoCommitForADamagedBit) {
   EXPECT_GT(usedBackups, 0);
 }
 
+// The disk had the log already, but not yet the same commits in the file, nor the backup's bytes.
+TEST_F(SettingsStoreTest, TakesFromTheLogWhatAPowerCutTook) {
+  Fill();
+  MemoryFolder cut;
+  {
+    SettingsStore store(path);
+    store.SetInt("gold", 100);
+    store.TidyUp();
+    fs::copy(path.parent_path(), cut.path, fs::copy_options::recursive);
+    for (int sold = 1; sold <= 3; ++sold) {
+      store.SetInt("gold", 100 + sold);
+      store.Delete("number " + std::to_string(sold));
+      store.Flush();
+    }
+    WriteFile(cut.path / "settings.log", *ReadFile(path.string() + ".log"));
+    WriteFile(cut.path / "settings.backup", "");
+  }
+  for (int start = 0; start < 2; ++start) {
+    SettingsStore store(cut.path / "settings");
+    EXPECT_EQ(store.GetInt("gold"), 103);
+    EXPECT_EQ(store.GetInt("number 4"), 4000);
+    EXPECT_FALSE(store.Has("number 3"));
+    EXPECT_FALSE(store.HasUsedBackup() || store.HasLosses());
+  }
+}
+
 TEST_F(SettingsStoreTest, TakesNoOtherProgramsDatabaseForItsOwn) {
   Fill();
   sqlite3* other = nullptr;
@@ -131,6 +159,44 @@ TEST_F(SettingsStoreTest, JoinsWhatItCouldNotReadAtFirst) {
   EXPECT_EQ(store.Problem(), StorageProblem::None);
   EXPECT_TRUE(IsWhole(store));
   EXPECT_EQ(store.GetInt("gold"), 5);
+}
+
+// Nobody but root is kept out, so somebody else plays.
+TEST_F(SettingsStoreTest, WaitsForAFolderThatMayNotBeWritten) {
+  Fill();
+  const pid_t player = fork();
+  if (player == 0) {
+    constexpr uid_t nobody = 65534;
+    for (const auto& each : fs::recursive_directory_iterator(folder.path)) {
+      if (chown(each.path().c_str(), nobody, nobody) != 0) _exit(2);
+    }
+    if (chmod(folder.path.c_str(), 0755) != 0 || setresuid(nobody, nobody, nobody) != 0) _exit(2);
+    chmod(path.parent_path().c_str(), 0555);
+    SettingsStore store(path);
+    EXPECT_EQ(store.Problem(), StorageProblem::NoAccess);
+    store.SetFloat("volume", 0.1f);
+    store.Flush();
+    EXPECT_FALSE(store.IsRead());
+    chmod(path.parent_path().c_str(), 0755);
+    store.Flush();
+    EXPECT_EQ(store.Problem(), StorageProblem::None);
+    EXPECT_TRUE(IsWhole(store));
+    EXPECT_FALSE(store.HasUsedBackup() || store.HasLosses());
+    _exit(HasFailure());
+  }
+  int status = 0;
+  waitpid(player, &status, 0);
+  if (WEXITSTATUS(status) == 2) GTEST_SKIP() << "only root may be somebody else";
+  EXPECT_EQ(status, 0);
+  EXPECT_TRUE(IsWhole(SettingsStore(path)));
+}
+
+// The disk may take seconds, and the player waits for the game.
+TEST_F(SettingsStoreTest, BeginsWithoutWaitingForTheDisk) {
+  Fill();
+  Disk disk(folder.path);
+  SettingsStore store(path);
+  EXPECT_THAT(disk.WaitedFor(), testing::IsEmpty());
 }
 
 TEST_F(SettingsStoreTest, BelongsToOneCopyOfTheProgram) {
