@@ -19,7 +19,8 @@ class World;
 //
 // A power cut is another matter. No frame waits for the disk, so the system may not have written
 // the last seconds yet, or only some of their files: then this store is as some commit has left it,
-// but files that changed with it may be newer or older. What was there when TidyUp ended is safe.
+// but files that changed with it may be newer or older. So whoever brings those to the disk brings
+// LastCommits there first. What was there when TidyUp ended is safe.
 //
 // Nothing stops the game: everything is kept twice (see SettingsLog), and a damaged file is set
 // aside. When the file can't be opened, every flush tries again. One copy of the program at a time
@@ -54,6 +55,9 @@ class SettingsStore : public Tracked {
   // Flushes, tidies the file, and renews its backup. Takes a moment: for loading, the loss of focus
   // and the end.
   void TidyUp();
+  // Where they lie until then. For WaitForDisk: never open the store's own file for that, since
+  // closing it again would take the database's locks away.
+  std::filesystem::path LastCommits() const { return path.string() + "-wal"; }
 
   // False until the values of earlier runs are there. What is set before joins them.
   bool IsRead() const { return isRead; }

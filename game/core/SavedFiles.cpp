@@ -22,11 +22,10 @@ namespace {
 constexpr const char* notesKey = "UnfinishedFiles";
 constexpr const char* ending = ".qvx";
 
-// Whoever saves often shouldn't have each text written twice.
-double EndOfRest() {
-  constexpr double rest = 1;  // seconds
-  return engine::World::Current().clock.RealTime() + rest;
-}
+// A common file system writes the names of files by itself five seconds after it has begun with
+// them, and the settings much later. Patience ends before that.
+constexpr double rest = 1, patience = 4, pause = 10;  // seconds
+double Now() { return engine::World::Current().clock.RealTime(); }
 
 std::string SumIn(const fs::path& file) {
   auto text = engine::ReadFile(file);
@@ -116,12 +115,21 @@ bool SavedFiles::Load(const std::string& key, const Check& take) {
     if (offer(newest->second.text)) return true;
     if (newest->second.isAnew) return false;
   }
-  for (const fs::path& path : {file, engine::BackupOf(file)}) {
+  auto exists = [](const fs::path& path) { return fs::exists(path); };
+  std::vector<fs::path> places{file, engine::BackupOf(file)};
+  auto found = copies.find(key);
+  if (found != copies.end() && found->second.backup == Backup::Foreign) places.pop_back();
+  for (const fs::path& path : places) {
     const auto text = engine::ReadFile(path);
-    if (!text && fs::exists(path)) isDamaged = true;  // the disk can't read it any more
+    // The disk can't read it any more, or a power cut has left only its name, or not even that.
+    if (!text || text->empty()) isDamaged |= std::ranges::any_of(places, exists);
     if (!text || !offer(*text)) continue;
     if (isDamaged) damaged.insert_or_assign(key, Rescue::FromBackup);
-    if (isDamaged || !kept.contains(key)) single.emplace(key, EndOfRest());
+    if (found == copies.end() || (isDamaged && found->second.isTwice)) {
+      Copies& known = copies[key];
+      known.isTwice = false;
+      known.restsUntil = known.waitsUntil = Now() + rest;
+    }
     return true;
   }
   if (isDamaged) damaged.insert_or_assign(key, Rescue::Lost);
@@ -131,7 +139,9 @@ bool SavedFiles::Load(const std::string& key, const Check& take) {
 
 bool SavedFiles::Exists(const std::string& key) const {
   auto newest = changes.find(key);
-  return newest == changes.end() ? fs::exists(FileOf(key)) : !newest->second.text.empty();
+  if (newest != changes.end()) return !newest->second.text.empty();
+  const fs::path file = FileOf(key);
+  return fs::exists(file) || fs::exists(engine::BackupOf(file));
 }
 
 void SavedFiles::FinishLastRun() {
@@ -174,7 +184,7 @@ void SavedFiles::BeforeCommit() {
     WriteNotes();
   } else if (!changes.empty()) {
     PlaceAll();
-  } else if (!single.empty()) {
+  } else {
     KeepNextTwice();
   }
 }
@@ -202,7 +212,7 @@ void SavedFiles::WriteNotes() {
 
 void SavedFiles::PlaceAll() {
   constexpr double pause = 2;  // seconds
-  const double now = engine::World::Current().clock.RealTime();
+  const double now = Now();
   const bool triesAgain = now >= nextTry;
   if (triesAgain) nextTry = now + pause;
   for (auto each = changes.begin(); each != changes.end();) {
@@ -223,29 +233,39 @@ void SavedFiles::PlaceAll() {
 
 void SavedFiles::Place(const std::string& key, const Change& change) {
   const fs::path file = FileOf(key);
-  // The backup first: whoever is killed in between must not find the old text again.
-  if (change.isAnew) fs::remove(engine::BackupOf(file));
   if (change.text.empty()) return Remove(key);
   if (!change.isBeside) engine::WriteBeside(file, change.text);
+  const fs::path backup = engine::BackupOf(file);
   const Condition before = ConditionBefore(key, change);
   if (before == Condition::Damaged) fs::rename(file, engine::PlaceAside(file));
+  Copies& known = copies[key];
   auto found = damaged.find(key);
   const bool wasLost = found != damaged.end() && found->second == Rescue::Lost;
-  if (wasLost && !written.contains(key) && fs::exists(engine::BackupOf(file))) {
-    fs::rename(engine::BackupOf(file), engine::PlaceAside(file));  // it may be easier to mend
+  if (wasLost && !known.written && fs::exists(backup)) {
+    fs::rename(backup, engine::PlaceAside(file));  // it may be easier to mend
   }
-  engine::PutInPlace(file, before == Condition::Whole);
-  written.insert_or_assign(key, Stamp(file));
-  single.insert_or_assign(key, EndOfRest());
-  kept.erase(key);
+  const bool hasBackup = fs::exists(backup);
+  if (change.isAnew && hasBackup) known.backup = Backup::Foreign;
+  // A backup that the disk has is worth more than a text that it may not have yet.
+  const bool movesOver = known.isSafe || known.backup == Backup::New || !hasBackup;
+  const bool keepsBackup = before == Condition::Whole && movesOver;
+  known.isAwaited = false;
+  engine::PutInPlace(file, keepsBackup);
+  const double now = Now();
+  if (keepsBackup) known.backup = known.isSafe ? Backup::Safe : Backup::New;
+  if (known.isSafe || !known.written) known.waitsUntil = now + patience;
+  known.restsUntil = now + rest;
+  known.written.emplace(file);
+  known.isSafe = known.isTwice = false;
 }
 
+// The backup first: whoever is killed in between must not find it again.
 void SavedFiles::Remove(const std::string& key) {
   const fs::path file = FileOf(key);
+  fs::remove(engine::BackupOf(file));
   fs::remove(file);
   fs::remove(engine::PlaceBeside(file));
-  written.erase(key);
-  single.erase(key);
+  copies.erase(key);
   std::error_code isNotEmpty;
   if (file.parent_path() != folder) fs::remove(file.parent_path(), isNotEmpty);
 }
@@ -254,8 +274,8 @@ SavedFiles::Condition SavedFiles::ConditionBefore(const std::string& key,
                                                   const Change& change) const {
   const fs::path file = FileOf(key);
   if (change.isAnew || !fs::exists(file)) return Condition::Missing;
-  auto known = written.find(key);
-  if (known != written.end() && known->second == Stamp(file)) return Condition::Whole;
+  auto known = copies.find(key);
+  if (known != copies.end() && known->second.written == Stamp(file)) return Condition::Whole;
   std::string text = engine::ReadFile(file).value_or("");
   if (text.empty()) return Condition::Unknown;
   const Seal seal = BreakSeal(text);
@@ -264,62 +284,110 @@ SavedFiles::Condition SavedFiles::ConditionBefore(const std::string& key,
   return isWhole ? Condition::Whole : Condition::Damaged;
 }
 
-bool SavedFiles::KeepTwice(const std::string& key) {
+SavedFiles::Files SavedFiles::Unsafe() const {
+  Files files;
+  for (const auto& [key, known] : copies) {
+    if (known.IsOnDisk()) continue;
+    const fs::path file = FileOf(key);
+    if (!known.isSafe) files[key].push_back(file);
+    if (known.backup == Backup::New) files[key].push_back(engine::BackupOf(file));
+  }
+  return files;
+}
+
+// The settings first: they alone tell what belongs together, and the system leaves them lying for
+// half a minute.
+SavedFiles::Files SavedFiles::WaitForDisk(const fs::path& settings, Files files) {
+  if (!engine::WaitForDisk(settings)) return {};
+  std::erase_if(files, [](const auto& each) {
+    return !std::ranges::all_of(each.second, engine::WaitForDisk);
+  });
+  return files;
+}
+
+std::packaged_task<SavedFiles::Files()> SavedFiles::SetOut() {
+  std::packaged_task<Files()> waits(
+      [settings = store->LastCommits(), files = Unsafe()] { return WaitForDisk(settings, files); });
+  arriving = waits.get_future();
+  for (auto& [key, known] : copies) {
+    known.isAwaited = !known.IsOnDisk();
+    known.waitsUntil = Now() + patience;
+  }
+  return waits;
+}
+
+void SavedFiles::Arrive() {
+  const Files files = arriving.get();
+  for (auto& [key, known] : copies) {
+    if (!std::exchange(known.isAwaited, false)) continue;
+    if (files.contains(key)) {
+      known.isSafe = true;
+      if (known.backup == Backup::New) known.backup = Backup::Safe;
+    } else {
+      known.restsUntil = known.waitsUntil = Now() + pause;
+    }
+  }
+}
+
+void SavedFiles::KeepTwice(const std::string& key, Copies& known) {
   auto sealOf = [](std::string text) { return BreakSeal(text); };
   const fs::path file = FileOf(key);
   const fs::path backup = engine::BackupOf(file);
   const std::string text = engine::ReadFile(file).value_or("");
   const std::string copy = engine::ReadFile(backup).value_or("");
-  const Seal seal = sealOf(text);
+  std::string record = text;
+  const Seal seal = BreakSeal(record);
+  const bool hasOther = !copy.empty() && known.backup != Backup::Foreign;
+  known.restsUntil = Now() + rest;
   try {
     if (text == copy) {
-      // As it should be.
-    } else if (seal == Seal::Whole || (seal == Seal::None && copy.empty())) {
+      known.backup = Backup::Safe;
+    } else if (seal == Seal::Whole && Sealed(record) != text) {
+      Save(key, record, {});  // its seal has lost its name
+    } else if (seal == Seal::Whole || (seal == Seal::None && !hasOther && !text.empty())) {
       // Texts of older games can't tell how they are. Any copy is better than none.
       engine::WriteFile(backup, text);
-    } else if (damaged.contains(key) && sealOf(copy) == Seal::Whole) {
+      known.backup = Backup::New;
+    } else if (hasOther && damaged.contains(key) && sealOf(copy) == Seal::Whole) {
       engine::WriteBeside(file, copy);
-      if (fs::exists(file)) fs::rename(file, engine::PlaceAside(file));
+      if (!text.empty()) fs::rename(file, engine::PlaceAside(file));
       engine::PutInPlace(file, false);
+      known.isSafe = false;
     }
+    known.isTwice = true;
   } catch (const fs::filesystem_error&) {
-    return false;  // the text itself is safe, so nobody needs to be told
+    known.restsUntil = Now() + pause;  // the text itself is safe, so nobody needs to be told
   }
-  kept.insert(key);
-  return true;
 }
 
-// One after the other, since each has to be read and written. What the disk hasn't got yet, a power
-// cut can still take: until then the text before is needed.
 void SavedFiles::KeepNextTwice() {
-  constexpr double pause = 10;  // seconds
-  const double now = engine::World::Current().clock.RealTime();
-  if (!isOnDisk.valid()) {
-    auto rested =
-        std::ranges::find_if(single, [&](const auto& each) { return each.second <= now; });
-    if (rested == single.end()) return;
-    next = *rested;
-    std::packaged_task<bool()> waits(
-        [file = FileOf(next.first)] { return engine::WaitForDisk(file); });
-    isOnDisk = waits.get_future();
-    std::thread(std::move(waits)).detach();  // a slow disk must not hold up the end of the game
-  } else if (isOnDisk.wait_for(std::chrono::seconds(0)) == std::future_status::ready) {
-    const bool isSafe = isOnDisk.get();
-    auto same = single.find(next.first);
-    if (same == single.end() || same->second != next.second) return;  // there is a newer text
-    if (isSafe && KeepTwice(next.first)) {
-      single.erase(same);
-    } else {
-      same->second = now + pause;
-    }
+  if (arriving.valid()) {
+    if (arriving.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return;
+    Arrive();
   }
+  const double now = Now();
+  auto isUnsafe = [now](const auto& each) {
+    const Copies& known = each.second;
+    return !known.IsOnDisk() && now >= std::min(known.restsUntil, known.waitsUntil);
+  };
+  if (std::ranges::any_of(copies, isUnsafe)) {
+    // A slow disk must not hold up the end of the game.
+    return std::thread(SetOut()).detach();
+  }
+  // One in a frame, since each has to be read and written.
+  auto next = std::ranges::find_if(copies, [now](const auto& each) {
+    const Copies& known = each.second;
+    return known.IsOnDisk() && !known.isTwice && now >= known.restsUntil;
+  });
+  if (next != copies.end()) KeepTwice(next->first, next->second);
 }
 
 void SavedFiles::KeepAllTwice() {
-  std::erase_if(single, [this](const auto& each) {
-    const std::string& key = each.first;
-    return !changes.contains(key) && engine::WaitForDisk(FileOf(key)) && KeepTwice(key);
-  });
+  SetOut()();
+  Arrive();
+  for (auto& [key, known] : copies) {
+    if (known.IsOnDisk() && !known.isTwice && !changes.contains(key)) KeepTwice(key, known);
+  }
 }
 
 template <class Step>

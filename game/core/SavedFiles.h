@@ -4,10 +4,8 @@
 #include <functional>
 #include <future>
 #include <map>
+#include <optional>
 #include <string>
-#include <unordered_map>
-#include <unordered_set>
-#include <utility>
 #include <vector>
 
 #include "engine/device/StorageProblem.h"
@@ -31,6 +29,10 @@ enum class Rescue { FromBackup, Lost };
 //
 // The text before stays as the backup, until nobody has touched the file for a moment and the disk
 // has it: then its own text lies there, too, and no damage to either costs anything.
+//
+// A power cut takes what the disk hasn't got yet, also the text of a file that has its name
+// already. So what has changed is brought there together, the settings first, while the game goes
+// on. Until then no text takes the place of a backup that the disk has.
 class SavedFiles : public engine::Tracked {
  public:
   using Check = std::function<bool(const std::string&)>;
@@ -60,7 +62,7 @@ class SavedFiles : public engine::Tracked {
   struct Change {
     std::string text;  // none: the file goes
     Check isSound;
-    bool isAnew = false;    // nothing stays of what lay there before, not even its backup
+    bool isAnew = false;    // it has nothing to do with what lay there before
     bool isBeside = false;  // written, but not in its place
     bool isNoted = false;   // the store brings it back after a kill
     bool isStuck = false;   // its place refused it
@@ -77,6 +79,24 @@ class SavedFiles : public engine::Tracked {
   };
 
   enum class Condition { Missing, Whole, Damaged, Unknown };
+  enum class Backup {
+    Safe,
+    New,     // the disk may not have it
+    Foreign  // it has nothing to do with the text, and is there for a power cut only
+  };
+  // What this run knows of a text in its place. All times are real time.
+  struct Copies {
+    std::optional<Stamp> written;  // by this run
+    double restsUntil = 0;         // whoever saves often shouldn't have each text written twice
+    double waitsUntil = 0;         // for the disk, at most
+    bool isSafe = false;           // the disk has the text
+    bool isTwice = false;          // the backup is the same
+    Backup backup = Backup::Safe;
+    bool isAwaited = false;  // since the disk is being waited for, nothing has changed here
+
+    bool IsOnDisk() const { return isSafe && backup != Backup::New; }
+  };
+  using Files = std::map<std::string, std::vector<std::filesystem::path>>;  // by key
 
   std::filesystem::path FileOf(const std::string& key) const;
   // What lies where this change belongs.
@@ -89,8 +109,14 @@ class SavedFiles : public engine::Tracked {
   void PlaceAll();
   void Place(const std::string& key, const Change& change);
   void Remove(const std::string& key);
-  // False when there is no room.
-  bool KeepTwice(const std::string& key);
+  // Those that a power cut can take.
+  Files Unsafe() const;
+  // Gives those that the disk has then.
+  static Files WaitForDisk(const std::filesystem::path& settings, Files files);
+  // Who calls it waits. Once it is through, all that hasn't changed meanwhile has arrived.
+  std::packaged_task<Files()> SetOut();
+  void Arrive();
+  void KeepTwice(const std::string& key, Copies& known);
   void KeepNextTwice();
   void KeepAllTwice();
   template <class Step>
@@ -99,13 +125,8 @@ class SavedFiles : public engine::Tracked {
   std::filesystem::path folder;
   engine::Ref<engine::SettingsStore> store;
   std::map<std::string, Change> changes;  // that aren't in their places yet
-  std::unordered_map<std::string, Stamp> written;
-  // Texts that may have no backup of the same, and until when they are left alone, in real time.
-  std::map<std::string, double> single;
-  // One of them as it stands there, and whether the disk has it.
-  std::pair<std::string, double> next;
-  std::future<bool> isOnDisk;
-  std::unordered_set<std::string> kept;  // twice
+  std::map<std::string, Copies> copies;
+  std::future<Files> arriving;
   std::map<std::string, Rescue> damaged;
   bool isFinished = false;  // what the last run had left
   bool isNoting = false;    // the next commit holds all changes

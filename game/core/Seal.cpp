@@ -22,7 +22,10 @@ std::string Sum(std::string_view text) {
 std::string_view SealOf(std::string_view text) {
   if (text.size() <= length) return {};
   std::string_view seal = text.substr(text.size() - length);
-  return seal.starts_with(field) ? seal.substr(field.size(), digits) : std::string_view();
+  std::string_view sum = seal.substr(field.size(), digits);
+  if (seal.starts_with(field)) return sum;
+  // Damage may have taken only its name.
+  return sum == Sum(text.substr(0, text.size() - length)) ? sum : std::string_view();
 }
 
 }  // namespace

@@ -80,7 +80,11 @@ class KilledHero : public RealGameTest {
   std::vector<Texts> Begin(Folders& left) {
     for (int begun = engine::Rounds(1); begun > 0; --begun) KillWhileBeginning(left);
     std::vector<Texts> found;
-    for (const auto& folder : left) found.push_back(ReadSaves(folder.path));
+    for (const auto& folder : left) {
+      std::map<std::string, Rescue> damaged;
+      found.push_back(ReadSaves(folder.path, &damaged));
+      EXPECT_TRUE(damaged.empty()) << "the player is told that his disk has damaged his saves";
+    }
     return found;
   }
   Texts Saved() const {

@@ -124,6 +124,30 @@ TEST_F(SaveSystemTest, KeepsEachTextTwiceOnceItRests) {
   EXPECT_EQ(FileAt("Quests.qvx.backup"), R"({"name":"T4","amount":7})");
 }
 
+// Power cuts leave files without a text, or take their names, too.
+TEST_F(SaveSystemTest, WritesAnewWhatIsEmptyOrGone) {
+  const auto file = folder.path / "Quests.qvx";
+  SaveInAFrame("Quests", Record{"T1"});
+  RestUntil("Quests.qvx.backup", R"({"name":"T1","amount":7})");
+  const std::string sound = *engine::ReadFile(file);
+  std::string nameless = sound;
+  nameless[nameless.find("$sum")] ^= 1;
+  for (const char* text : {"", "gone", nameless.c_str()}) {
+    SCOPED_TRACE(text);
+    engine::WriteFile(file, text);
+    if (text == std::string("gone")) std::filesystem::remove(file);
+    Restart();
+    EXPECT_TRUE(SaveSystem::FileExists("Quests"));
+    EXPECT_EQ(LoadObject<Record>("Quests").name, "T1");
+    // A sum tells as well without its name, but not what happens to it next.
+    EXPECT_EQ(SaveSystem::Damaged().contains("Quests"), text != nameless);
+    RestUntil("Quests.qvx", R"({"name":"T1","amount":7})");
+    for (int i = 0; i < 1000 && engine::ReadFile(file) != sound; ++i) world->Run(0.1);
+    EXPECT_EQ(engine::ReadFile(file), sound);
+    EXPECT_FALSE(std::filesystem::exists(file.string() + ".damaged1")) << "nobody can mend nothing";
+  }
+}
+
 TEST_F(SaveSystemTest, SavesLaterWhatItCantSaveNow) {
   // A folder stands where the file belongs.
   std::filesystem::create_directories(folder.path / "Quests.qvx" / "in the way");

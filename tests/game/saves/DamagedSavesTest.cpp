@@ -40,10 +40,7 @@ class DamagedSaves : public RealGameTest {
         Texts found = ReadSaves(next.path, &damaged);
         if (isSealed && file.extension() == ".qvx") {
           const std::string key = fs::path(file).replace_extension();
-          std::string& saved = found[key + ", a file"];
-          // What is no seal any more only looks like another field of the record.
           const bool isInSeal = at + 1 >= record.size();
-          if (isInSeal && saved.starts_with(record.substr(0, record.size() - 1))) saved = record;
           if (!isInSeal) {
             ASSERT_EQ(damaged, (std::map<std::string, Rescue>{{key, Rescue::FromBackup}}));
           }

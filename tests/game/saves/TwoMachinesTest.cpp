@@ -307,7 +307,11 @@ TEST_F(TwoMachines, AreOfferedTheHeroesThatADiskHasLost) {
   }
 }
 
-TEST_F(TwoMachines, AreOfferedTheThingsThatADiskHasLost) {
+// Of what is damaged, or emptied by a power cut, this much is left.
+struct DamagedMachine : TwoMachines, testing::WithParamInterface<std::uintmax_t> {};
+INSTANTIATE_TEST_SUITE_P(All, DamagedMachine, testing::Values(1, 0));
+
+TEST_P(DamagedMachine, IsOfferedTheThingsThatItsDiskHasLost) {
   const std::string key = CharacterKey(SaveHero("Olga"), "Things");
   {
     Machine first(folders[0].path, cloud.path);
@@ -317,7 +321,7 @@ TEST_F(TwoMachines, AreOfferedTheThingsThatADiskHasLost) {
   }
   const auto copy = engine::ReadFile(inCloud);
   const auto file = folders[0].path / (key + ".qvx");
-  const auto cut = [](const auto& path) { std::filesystem::resize_file(path, 1); };
+  const auto cut = [](const auto& path) { std::filesystem::resize_file(path, GetParam()); };
   cut(file);
   for (int start = 0; start < 4; ++start) {
     Machine first(folders[0].path, cloud.path);
