@@ -166,8 +166,8 @@ std::set<Key> Fighter::Keys(const View& view) {
 }
 
 const MobCharacter* CarefulFighter::ChoosePrey(const View& view) {
-  constexpr float sight = 260;
-  constexpr int mostLooks = 400;
+  constexpr float sight = 260, tooHigh = 75;
+  constexpr int mostLooks = 400, fewLooks = 60;  // those who don't come down soon never do
   const Vector2 own = Player::Current()->Object().Position();
   for (const auto* foe : view.There().foes) {
     if (std::abs(foe->Object().Position().x - own.x) > sight) break;
@@ -175,7 +175,8 @@ const MobCharacter* CarefulFighter::ChoosePrey(const View& view) {
     const float health = foe->Stats().health.CurrentValue();
     patience.looks = health == patience.health ? patience.looks + 1 : 0;
     patience.health = health;
-    if (patience.looks < mostLooks) return foe;
+    const bool isAbove = foe->Object().Position().y - own.y > tooHigh;
+    if (patience.looks < (isAbove ? fewLooks : mostLooks)) return foe;
   }
   return nullptr;
 }
