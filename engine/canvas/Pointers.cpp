@@ -9,8 +9,11 @@
 namespace engine {
 namespace {
 
-// In parts of the screen's height. Small, because sticks and sliders steer by drags.
+// How far a finger may slip before it drags, in parts of the screen's height. Little on what is
+// dragged itself, because sticks and sliders steer by that. More where a drag takes the tap away
+// from what lies under the finger, such as a button in a list.
 constexpr float dragThreshold = 0.01f;
+constexpr float slipThreshold = 0.02f;
 
 template <class... Kinds>
 bool Handles(const SceneObject& object) {
@@ -157,7 +160,8 @@ void Pointers::Move(int pointer, Vector2 position) {
   Vector2 movement = position - held->position;
   held->position = position;
   if (!held->dragging) {
-    if (Distance(position, held->start) <= dragThreshold * canvases.ScreenSize().y) return;
+    const float threshold = held->clickable == held->draggable ? dragThreshold : slipThreshold;
+    if (Distance(position, held->start) <= threshold * canvases.ScreenSize().y) return;
     if (!held->draggable || !held->draggable->IsActive()) return;
     held->dragging = true;
     BeginDrag(*held);

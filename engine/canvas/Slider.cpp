@@ -15,7 +15,8 @@ void Slider::Describe(Description<Slider>& d) {
       .Field("fill", &Slider::fill)
       .Field("handle", &Slider::handle)
       .Field("changed", &Slider::Changed)
-      .Method("SetValue", &Slider::SetValue);
+      .Method("SetValue", &Slider::SetValue)
+      .Method("Step", &Slider::Step);
 }
 
 double Slider::Allowed(double wanted) const {

@@ -18,6 +18,8 @@ class Slider : public Component, public IPointerDown, public IDrag {
   void SetValue(double newValue);
   // Without telling anybody.
   void SetValueSilently(double newValue);
+  // For the buttons beside it.
+  void Step(double by) { SetValue(value + by); }
   double Min() const { return min; }
   double Max() const { return max; }
   void SetMin(double newMin) { SetRange(newMin, max); }

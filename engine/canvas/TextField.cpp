@@ -2,6 +2,7 @@
 
 #include "engine/canvas/Image.h"
 #include "engine/content/Describe.h"
+#include "engine/device/Window.h"
 #include "engine/object/Scene.h"
 #include "engine/time/World.h"
 
@@ -80,11 +81,18 @@ void TextField::Focus() {
   cursor = text.size();
   blinkStart = Time().RealTime();
   Show();
+  if (auto* window = World().Find<Window>()) {
+    const auto& rect = *Object().Get<RectTransform>();
+    window->BeginTyping(rect.ToScreen().Bounds(rect.LocalRect()));
+  }
 }
 
 bool TextField::IsFocused() const { return World().Get<Input>().IsTypingTo(this); }
 
-void TextField::OnTypingEnded() { Show(); }
+void TextField::OnTypingEnded() {
+  Show();
+  if (auto* window = World().Find<Window>()) window->EndTyping();
+}
 
 void TextField::OnPointerDown(const PointerEvent& event) {
   Focus();

@@ -98,7 +98,7 @@ Window::Window(World& ownWorld, const Options& options) : world(ownWorld) {
   if (!context) fail("no graphics context");
   SDL_GL_SetSwapInterval(0);  // the program keeps its own frame rate
   if (!options.hidden) SDL_SetWindowMinimumSize(opened, smallestWidth, smallestHeight);
-  SDL_StartTextInput();
+  EndTyping();
   world.Input.Add(this, &Window::ReadEvents);
 }
 
@@ -140,6 +140,22 @@ void Window::Present() {
   // Without a display there is nothing to swap, and the driver would pile up what it was told.
   glFlush();
 }
+
+void Window::BeginTyping(const Rect& place) {
+  int width = 1;
+  int height = 1;
+  SDL_GetWindowSize(static_cast<SDL_Window*>(window), &width, &height);
+  const Vector2 size = Size();
+  const float x = static_cast<float>(width) / size.x;
+  const float y = static_cast<float>(height) / size.y;
+  const SDL_Rect kept{static_cast<int>(place.min.x * x),
+                      static_cast<int>((size.y - place.max.y) * y),
+                      static_cast<int>(place.Width() * x), static_cast<int>(place.Height() * y)};
+  SDL_SetTextInputRect(&kept);
+  SDL_StartTextInput();
+}
+
+void Window::EndTyping() { SDL_StopTextInput(); }
 
 Vector2 Window::ToPixels(float x, float y) const {
   int width = 1;

@@ -38,6 +38,10 @@ class Window : public Tracked {
   static void Tell(const std::string& title, const std::string& text);
   // Shows what was painted.
   void Present();
+  // Lets the player write, on a phone with the keyboard of the screen, which keeps clear of this
+  // place. Asked for again, it comes back: there it can be put away by hand.
+  void BeginTyping(const Rect& place);
+  void EndTyping();
 
  private:
   void ReadEvents();

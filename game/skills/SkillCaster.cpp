@@ -7,6 +7,17 @@
 #include "game/characters/actors/Character.h"
 
 namespace game {
+namespace {
+
+// How long a tap waits for its skill. In real seconds: after a pause one has other plans.
+constexpr double patience = 0.4;
+constexpr double patienceDuringCast = 1;
+
+double ReadyIn(const Skill& skill) {
+  return skill.Recharging() ? skill.CurrentCooldownDuration() : 0;
+}
+
+}  // namespace
 
 bool SkillCaster::TryCast(Skill& skill) {
   skill.Settle();
@@ -22,20 +33,34 @@ bool SkillCaster::TryCast(Skill& skill) {
 }
 
 void SkillCaster::AskFor(Skill& skill) {
-  constexpr double patience = 0.4;
-  if (skill.Recharging() && skill.CurrentCooldownDuration() > patience) return;
+  if (ReadyIn(skill) > (IsCasting() ? patienceDuringCast : patience)) return;
   askedFor = &skill;
-  askedUntil = owner.Time().Time() + patience;
+  askedAt = owner.Time().RealTime();
 }
 
 Skill* SkillCaster::AskedFor() {
-  using enum SkillUnavailabilityReason;
-  auto reason = None;
-  bool waits =
-      askedFor && owner.Time().Time() < askedUntil &&
-      (askedFor->CanBeUsed(reason) || reason == InUse || reason == InCooldown || reason == Other);
-  if (!waits) askedFor = nullptr;
+  if (askedFor && !StillWaits(*askedFor)) askedFor = nullptr;
   return askedFor.Get();
+}
+
+bool SkillCaster::StillWaits(const Skill& skill) const {
+  using enum SkillUnavailabilityReason;
+  const engine::Clock& clock = owner.Time();
+  if (owner.Dead() || clock.Scale() <= 0) return false;
+  const double waited = clock.RealTime() - askedAt;
+  if (IsCasting()) return waited < patienceDuringCast;
+  auto reason = None;
+  const bool isReady = skill.CanBeUsed(reason);
+  const bool lacksPower = reason == NoMana || reason == NoRage;
+  // The cast that it has waited for is over: now or never. The player hears what it lacks.
+  const bool isItsTurn = clock.Frames() == lastFrameOfCast + 1;
+  if (isItsTurn && (isReady || lacksPower)) return waited < patienceDuringCast;
+  return !lacksPower && (isReady || reason != None) && waited + ReadyIn(skill) < patience;
+}
+
+void SkillCaster::OnDisable() {
+  skillsInUse.clear();
+  askedFor = nullptr;
 }
 
 engine::Routine SkillCaster::ProcessSkill(engine::Ref<Skill> skill) {
@@ -44,6 +69,7 @@ engine::Routine SkillCaster::ProcessSkill(engine::Ref<Skill> skill) {
   co_yield std::move(cast);
   auto ended = std::ranges::find(skillsInUse, skill);
   if (ended != skillsInUse.end()) skillsInUse.erase(ended);
+  lastFrameOfCast = owner.Time().Frames();
 }
 
 bool SkillCaster::IsCasting() const {

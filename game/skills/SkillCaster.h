@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <vector>
 
 #include "engine/object/Event.h"
@@ -18,23 +19,26 @@ class SkillCaster : public engine::Tracked {
   bool TryCast(Skill& skill);
   // Whether a skill that blocks others is being cast.
   bool IsCasting() const;
-  // A button was pressed for it in the middle of another cast, or a moment before it is ready. It is
-  // the next for a moment, before those whose buttons are merely held.
+  // A button was pressed for it in the middle of another cast, or a moment before it is ready. It
+  // is the next, before those whose buttons are merely held: as soon as that cast is over, if that
+  // doesn't take too long. Only the last one asked for waits.
   void AskFor(Skill& skill);
   Skill* AskedFor();
   // All casts have stopped with the owner.
-  void OnDisable() { skillsInUse.clear(); }
+  void OnDisable();
 
   engine::Event<SkillUnavailabilityReason> SkillUnavailableEvent;
   engine::Event<Skill&> CastBeganEvent;
 
  private:
   engine::Routine ProcessSkill(engine::Ref<Skill> skill);
+  bool StillWaits(const Skill& skill) const;
 
   Character& owner;
   std::vector<engine::Ref<Skill>> skillsInUse;
   engine::Ref<Skill> askedFor;
-  double askedUntil = 0;
+  double askedAt = 0;
+  std::int64_t lastFrameOfCast = -1;
 };
 
 }  // namespace game

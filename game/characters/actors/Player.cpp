@@ -88,7 +88,10 @@ void Player::Wake() {
   Stats().health.BeforeAbsoluteKillEvent.Add(this, &Player::UseUpResurrection);
   SkillCaster().SkillUnavailableEvent.Add(this, &Player::OnSkillUnavailable);
   ShowSpeeds();
-  if (Walk()) Walk()->SetDontFlipOnCast(SaveSystem::Settings().GetInt("DontFlipOnCast") != 0);
+  if (Walk()) {
+    Walk()->TurnsAfterCasts = true;
+    Walk()->SetDontFlipOnCast(SaveSystem::Settings().GetInt("DontFlipOnCast") != 0);
+  }
   LoadEffects();
   isWhole = true;
 }

@@ -16,7 +16,7 @@ void DefaultPlayerInput::Describe(engine::Description<DefaultPlayerInput>& d) {
 }
 
 engine::Vector2 DefaultPlayerInput::GetInput() {
-  return {moveInputX ? moveInputX->GetInputX() : 0, moveInputY ? moveInputY->GetInputY() : 0};
+  return {DirectionX(), moveInputY ? moveInputY->GetInputY() : 0};
 }
 
 void DefaultPlayerInput::OnEnable() { Show(true); }

@@ -12,6 +12,8 @@ namespace game {
 class MoveInput : public engine::Component {
  public:
   virtual engine::Vector2 GetInput() = 0;
+  // Its x alone, for whoever needs that between two steps.
+  virtual float DirectionX() { return GetInput().x; }
   static void Describe(engine::Description<MoveInput>&) {}
 };
 
@@ -31,6 +33,7 @@ class MoveInputY : public engine::Component {
 class DefaultPlayerInput : public MoveInput {
  public:
   engine::Vector2 GetInput() override;
+  float DirectionX() override { return moveInputX ? moveInputX->GetInputX() : 0; }
 
   static void Describe(engine::Description<DefaultPlayerInput>& d);
 

@@ -150,8 +150,27 @@ void Walk::LookLeft() {
 }
 
 void Walk::TryFlip(engine::Vector2 desiredVelocity) {
-  if (desiredVelocity.x == 0 || !CanFlip()) return;
-  desiredVelocity.x > 0 ? LookRight() : LookLeft();
+  constexpr double patience = 1;  // real seconds
+  float x = desiredVelocity.x;
+  if (!CanFlip()) return RememberTurn(x);
+  const float later = std::exchange(laterTurn, 0.0f);
+  if (x == 0 && Time().RealTime() < laterTurnAskedAt + patience) x = later;
+  if (x != 0) x > 0 ? LookRight() : LookLeft();
+}
+
+void Walk::RememberTurn(float directionX) {
+  const bool isHeldByCast = Casting() && !DontFlipOnCast() && !character->Dead() &&
+                            !character->Effectable().Immobilized();
+  if (!TurnsAfterCasts || !isHeldByCast) {
+    laterTurn = 0;
+  } else if (directionX != 0) {
+    laterTurn = (directionX > 0) == facingRight ? 0 : directionX;
+    laterTurnAskedAt = Time().RealTime();
+  }
+}
+
+void Walk::TurnToInput() {
+  if (Input()) TryFlip({Input()->DirectionX(), 0});
 }
 
 void Walk::Jump() {

@@ -80,6 +80,8 @@ class Walk : public engine::Component {
   void LookLeft();
   // Turns to where it wants to go, if it may.
   void TryFlip(engine::Vector2 desiredVelocity);
+  // The same before the next physics step, for what is about to go that way.
+  void TurnToInput();
   virtual void Jump();
   void RequestJump() { Jump(); }
   void AddSwimVelocity();
@@ -95,6 +97,8 @@ class Walk : public engine::Component {
 
   // A monster that sees a chance to strike stands.
   bool Stopped = false;
+  // A player who is held by a cast turns after it, also when he has let go by then.
+  bool TurnsAfterCasts = false;
 
   static void Describe(engine::Description<Walk>& d);
 
@@ -111,6 +115,7 @@ class Walk : public engine::Component {
   void UpdateInWater(bool nowInWater);
   void ShowMovement();
   engine::Vector2 IdleVelocity() const;
+  void RememberTurn(float directionX);
 
   engine::Ref<game::Character> character;
   engine::Ref<engine::Body> body;
@@ -127,6 +132,8 @@ class Walk : public engine::Component {
   float waterSpeedCoef = 1;
   bool inWater = false;
   bool dontFlipOnCast = false;
+  float laterTurn = 0;  // to the left or right; 0 for none
+  double laterTurnAskedAt = 0;
 };
 
 // Flies, straight to where the input points.

@@ -4,6 +4,7 @@
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
 #include "game/characters/actors/Player.h"
+#include "game/characters/movement/Walk.h"
 #include "game/interface/controls/MoveControls.h"
 #include "game/interface/skills/Aiming.h"
 #include "game/interface/skills/CooldownShower.h"
@@ -59,7 +60,12 @@ void SkillButton::OnFocus(bool focused) {
   if (!focused) LetGo();
 }
 
-bool SkillButton::Cast() { return skill && skill->Owner().SkillCaster().TryCast(*skill); }
+bool SkillButton::Cast() {
+  if (!skill) return false;
+  // Or it would go to where he came from whenever no physics step lies between the two taps.
+  if (Walk* walk = skill->Owner().Walk()) walk->TurnToInput();
+  return skill->Owner().SkillCaster().TryCast(*skill);
+}
 
 void SkillButton::LetGo() {
   if (look) look->SetPressed(false);

@@ -40,6 +40,12 @@ void HealthPotionAsset::Apply(Character& character) const {
   for (const auto& each : additionalEffects) each->Apply(character);
 }
 
+float HealthPotionAsset::HealthFor(const Character& character) const {
+  float health = effect->HealthFor(character);
+  for (const auto& each : additionalEffects) health += each->HealthFor(character);
+  return health;
+}
+
 std::string HealthPotionAsset::GetDescription() const {
   std::string effects = effect->GetDescription();
   for (const auto& each : additionalEffects) {

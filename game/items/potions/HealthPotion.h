@@ -16,6 +16,8 @@ class HealthPotion;
 class IPotionEffect : public engine::Authored {
  public:
   virtual void Apply(Character& character) const = 0;
+  // How much health it brings in all.
+  virtual float HealthFor(const Character&) const { return 0; }
   virtual std::string GetDescription() const = 0;
 
   static void Describe(engine::Description<IPotionEffect>&) {}
@@ -29,6 +31,7 @@ class HealthPotionAsset : public ExtendedItemAsset<HealthPotion, DefaultStackabl
 
   bool CanUse(const Character& character) const;
   void Apply(Character& character) const;
+  float HealthFor(const Character& character) const;
 
   bool Stackable() const override { return true; }
   std::string GetDescription() const override;

@@ -19,6 +19,7 @@ class InstantHeal : public IPotionEffect {
   void Apply(Character& character) const override {
     character.Stats().health.Regenerate(healValue, true, true);
   }
+  float HealthFor(const Character&) const override { return healValue; }
   std::string GetDescription() const override {
     return Replace(Localize("InstantHealEffectDescription"), "{value}", White(healValue));
   }
@@ -35,8 +36,10 @@ ENGINE_CLASS(InstantHeal);
 class InstantHealUniversal : public IPotionEffect {
  public:
   void Apply(Character& character) const override {
-    auto& health = character.Stats().health;
-    health.Regenerate(health.GetHealthPer(healPercent), true, true);
+    character.Stats().health.Regenerate(HealthFor(character), true, true);
+  }
+  float HealthFor(const Character& character) const override {
+    return character.Stats().health.GetHealthPer(healPercent);
   }
   std::string GetDescription() const override {
     return Replace(Localize("InstantHealEffectDescription"), "{value}", White(healPercent, "%"));
@@ -56,6 +59,10 @@ class PeriodicHeal : public IPotionEffect {
   void Apply(Character& character) const override {
     character.Effectable().TryApplyEffect(MakeEffect(
         isShare ? EffectKind::HealingPer : EffectKind::Healing, duration, healValue, frequency));
+  }
+  float HealthFor(const Character& character) const override {
+    const float each = isShare ? character.Stats().health.GetHealthPer(healValue) : healValue;
+    return each * duration / frequency;
   }
   std::string GetDescription() const override {
     std::string text = Replace(Localize("PeriodicHealEffectDescription"), "{value}",

@@ -135,6 +135,10 @@ void GemInsertionUI::Describe(engine::Description<GemInsertionUI>& d) {
       .Needed("runeSockets", &GemInsertionUI::runeSockets);
 }
 
+void GemInsertionUI::OnDrop(const engine::PointerEvent& event) {
+  if (const auto dropped = DraggedItem(event)) equipmentHolder->TrySetItem(dropped);
+}
+
 void GemInsertionUI::Wake() {
   equipmentHolder->AddLimitation([](const Item& dropped, std::string& whyFalse) {
     if (dynamic_cast<const IHasGemContainer*>(&dropped)) return true;

@@ -58,8 +58,11 @@ class ItemSocketUI : public engine::Component, public engine::IDrop, public engi
 };
 
 // The jeweller's bench.
-class GemInsertionUI : public engine::Component {
+class GemInsertionUI : public engine::Component, public engine::IDrop {
  public:
+  // Beside its places: gear goes where it belongs.
+  void OnDrop(const engine::PointerEvent& event) override;
+
   static void Describe(engine::Description<GemInsertionUI>& d);
 
  protected:

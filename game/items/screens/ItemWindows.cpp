@@ -112,7 +112,7 @@ bool SafeDelete::Press(engine::Component& window, engine::Button& button) {
     Reset(button);
     return true;
   }
-  armed = true;
+  SetArmed(true);
   button.Object().Get<engine::Image>()->SetColor(red);
   forget =
       window.StartRoutine(WaitForUnscaledRoutine(waitsFor, [this, pressed = engine::Ref(&button)] {
@@ -123,8 +123,13 @@ bool SafeDelete::Press(engine::Component& window, engine::Button& button) {
 
 void SafeDelete::Reset(engine::Button& button) {
   forget.Stop();
-  armed = false;
+  SetArmed(false);
   button.Object().Get<engine::Image>()->SetColor({1, 1, 1});
+}
+
+void SafeDelete::SetArmed(bool value) {
+  armed = value;
+  ArmedChanged(armed);
 }
 
 void InteractableItemWindow::Describe(engine::Description<InteractableItemWindow>& d) {
@@ -139,6 +144,7 @@ void InteractableItemWindow::OpenWindow(const std::shared_ptr<Item>& shown, Play
   item = shown;
   if (!std::exchange(listens, true)) {
     lockTick->Changed.Add(this, &InteractableItemWindow::SetLocked);
+    safeDelete.ArmedChanged.Add(this, &InteractableItemWindow::OnDeleteArmed);
   }
   SetButtonsEnabled(true);
   safeDelete.Reset(*deleteButton);
@@ -195,6 +201,11 @@ void InteractableItemWindow::SetButtonsEnabled(bool on) {
 void InteractableItemWindow::SetLocked(bool locked) {
   deleteButton->SetInteractable(!locked);
   if (item) item->SetLocked(locked);
+}
+
+// Who presses Enter then means to throw it away, and would put it on.
+void InteractableItemWindow::OnDeleteArmed(bool armed) {
+  itemWindow->ButtonsBlock().SetEnterEnabled(!armed);
 }
 
 void InteractableItemWindow::Delete() {

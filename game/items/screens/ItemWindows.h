@@ -90,11 +90,16 @@ class InspectableItemWindow : public Window {
 // Asks for a second press within a second before it lets something go for good.
 class SafeDelete {
  public:
+  // Whether it waits for that second press.
+  engine::Event<bool> ArmedChanged;
+
   // True with the second press.
   bool Press(engine::Component& window, engine::Button& button);
   void Reset(engine::Button& button);
 
  private:
+  void SetArmed(bool value);
+
   engine::RoutineHandle forget;
   bool armed = false;
 };
@@ -119,6 +124,7 @@ class InteractableItemWindow : public Window {
   void AddButton(const std::string& text, std::function<void()> action, bool interactable = true);
   void SetLocked(bool locked);
   void SetButtonsEnabled(bool on);
+  void OnDeleteArmed(bool armed);
 
   engine::Ref<ScalableItemWindow> itemWindow;
   engine::Ref<engine::Button> deleteButton;

@@ -131,6 +131,22 @@ void Workbench::EndMoment() {
   UpdateUI();
 }
 
+void Workbench::OnDrop(const engine::PointerEvent& event) {
+  const auto dropped = DraggedItem(event);
+  if (!dropped || busy) return;
+  // One that takes it comes first, then an empty one. Where none takes it, that one says why.
+  ItemHolder* best = nullptr;
+  int most = -1;
+  for (const auto& holder : view->itemHolders) {
+    if (holder->Item() == dropped) return;
+    const int fits = 2 * holder->CanBePlaced(dropped.get(), false) + !holder->Item();
+    if (!holder->Object().IsActive() || fits <= most) continue;
+    best = holder.Get();
+    most = fits;
+  }
+  if (best) best->TrySetItem(dropped);
+}
+
 void Workbench::ResetAll() {
   for (const auto& holder : view->itemHolders) holder->TryUnblockCurrentItem();
 }

@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/canvas/PointerEvents.h"
 #include "engine/object/Component.h"
 #include "engine/object/Ref.h"
 #include "engine/time/Routine.h"
@@ -51,7 +52,7 @@ class WorkbenchView : public engine::Component {
 // Where somebody works on what the player has: one puts a thing in, sees what it would become and
 // what that costs, presses the button, and sees it happen. A bench adds its own rule: what it
 // takes, what it shows, what the button does. docs/windows.md leads through adding one.
-class Workbench : public engine::Component {
+class Workbench : public engine::Component, public engine::IDrop {
  public:
   // Draws everything anew, but not while something happens: that ends first.
   void UpdateUI();
@@ -62,6 +63,8 @@ class Workbench : public engine::Component {
   // What happens is done already, and saved. So whoever is in a hurry may tap it away. What the
   // bench doesn't take any more, such as a mended sword, goes back.
   void EndMoment();
+  // Anywhere beside its places: it goes to the one that it fits.
+  void OnDrop(const engine::PointerEvent& event) override;
 
   static void Describe(engine::Description<Workbench>& d);
 

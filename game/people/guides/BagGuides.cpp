@@ -56,7 +56,7 @@ class BagGuideCaller : public GuideCaller {
 const SaveKey potionGuideKey("PotionGuideShown", SaveKey::Kind::Number);
 const SaveKey pickupGuideKey("PickingUpGuideShown", SaveKey::Kind::Number);
 
-// A better potion lies in the bag than the one at hand.
+// A potion that heals more lies in the bag than the one at hand.
 class PotionGuideCaller : public BagGuideCaller {
  public:
   PotionGuideCaller() : BagGuideCaller(potionGuideKey) {}
@@ -67,15 +67,14 @@ class PotionGuideCaller : public BagGuideCaller {
   bool IsDue(Player& player) const override {
     const auto* user = player.Object().Get<PotionUser>();
     if (!user) return false;
-    const int worth = user->SelectedPotionAmount() > 0 ? Worth(*user->SelectedPotionAsset()) : 0;
+    const float health =
+        user->SelectedPotionAmount() > 0 ? user->SelectedPotionAsset()->HealthFor(player) : 0;
     return std::ranges::any_of(PlayerItems::Of(player).Inventory().GetItems(), [&](auto& item) {
       const auto* potion = dynamic_cast<const HealthPotion*>(item.get());
-      return potion && potion->ItemAssetT().CanUse(player) && Worth(potion->ItemAssetT()) > worth;
+      return potion && potion->ItemAssetT().CanUse(player) &&
+             potion->ItemAssetT().HealthFor(player) > health;
     });
   }
-
- private:
-  static int Worth(const HealthPotionAsset& potion) { return potion.GetPrice(CurrencyType::Gold); }
 };
 ENGINE_CLASS(PotionGuideCaller);
 

@@ -139,6 +139,11 @@ const Case cases[] = {
      {{"list", all, "Drag"}, {"list/button", left, "Down Up Click"}},
      "press 1 50 50; move 1 50 70; release 1 50 70",
      "button down, button up, list begin, list drag, list end"},
+    {"6: but a finger that slips a little still presses what lies in a list",
+     {{"list", all, "Drag"}, {"list/button", left, "Down Up Click"}},
+     "press 1 50 50; move 1 50 59; release 1 50 59; press 1 50 50; move 1 50 61; release 1 50 61",
+     "button down, button up, button click, button down, button up, list begin, list drag, list "
+     "end"},
     {"7, 8: of the same object, a click still comes after a drag, before its end",
      {{"preview", left, "Down Up Click Drag"}},
      "press 1 50 50; move 1 60 50; release 1 60 50",

@@ -1,3 +1,5 @@
+#include <SDL.h>
+
 #include "engine/canvas/Button.h"
 #include "engine/canvas/ContentSizeFitter.h"
 #include "engine/canvas/Dropdown.h"
@@ -9,6 +11,7 @@
 #include "engine/canvas/TextField.h"
 #include "engine/content/Assets.h"
 #include "engine/content/Template.h"
+#include "engine/device/Window.h"
 #include "tests/Templates.h"
 #include "tests/engine/canvas/CanvasTest.h"
 
@@ -179,6 +182,20 @@ TEST_F(TextFieldTest, KeysGoNowhereElseWhileTyping) {
   Tap({50, 10});
   field->Object().SetActive(false);
   EXPECT_FALSE(input.IsTyping());
+}
+
+// On a phone it covers half of the screen, and can be put away by hand at any time.
+TEST_F(TextFieldTest, TheKeyboardOfTheScreenComesWithEachTap) {
+  world.Add<Window>(Window::Options{.width = 1000, .height = 500, .hidden = true});
+  EXPECT_FALSE(SDL_IsTextInputActive());
+  for (int i = 0; i < 2; ++i) {
+    Tap({50, 10});
+    EXPECT_TRUE(SDL_IsTextInputActive());
+    SDL_StopTextInput();
+  }
+  Tap({50, 10});
+  Tap({500, 400});
+  EXPECT_FALSE(SDL_IsTextInputActive());
 }
 
 TEST_F(TextFieldTest, LongTextsKeepTheCursorInSight) {

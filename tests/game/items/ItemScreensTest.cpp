@@ -4,6 +4,7 @@
 #include "engine/canvas/PointerEvents.h"
 #include "engine/canvas/Slider.h"
 #include "engine/canvas/TextField.h"
+#include "engine/device/Input.h"
 #include "game/foundation/Rarity.h"
 #include "game/interface/GameUI.h"
 #include "game/interface/character/CharCanvasManager.h"
@@ -156,7 +157,7 @@ TEST_F(ItemScreens, ASplitStackIsNeitherLostNorDoubled) {
   auto wood = Give("items/resources/wood", 10);
   ItemSlot& target = Bag().Slots()[40];
   auto& window = Window<MoveItemsWindow>();
-  auto& slider = *At("Splitting/Window/Slider").Get<engine::Slider>();
+  auto& slider = *At("Splitting/Window/Number/Slider").Get<engine::Slider>();
 
   window.Open(*wood->Slot(), target);
   slider.SetValue(4);
@@ -247,6 +248,28 @@ TEST_F(ItemScreens, ThrowingAwayTakesTwoPresses) {
   window.Delete();
   window.Delete();
   EXPECT_FALSE(wood->Slot());
+}
+
+TEST_F(ItemScreens, EnterPutsNothingOnThatIsAboutToBeThrownAway) {
+  auto helmet = GiveGear("items/gear/1/helmet_rare");
+  const auto& worn = *player->Object().Get<Equipment>();
+  auto& window = Window<InteractableItemWindow>();
+  auto pressEnter = [this] {
+    auto& input = app.world.Get<engine::Input>();
+    for (auto kind : {engine::InputEvent::Kind::KeyDown, engine::InputEvent::Kind::KeyUp}) {
+      input.Push({.kind = kind, .key = engine::Key::Enter});
+      Run(0.04);
+    }
+  };
+  window.OpenWindow(helmet, *player);
+  Run(0.5);
+  window.Delete();
+  pressEnter();
+  EXPECT_TRUE(window.IsOpen());
+  EXPECT_FALSE(worn.Contains(*helmet));
+  Run(1.1);
+  pressEnter();
+  EXPECT_TRUE(worn.Contains(*helmet));
 }
 
 TEST_F(ItemScreens, ABookStaysOnItsPageWhileThereIsOne) {

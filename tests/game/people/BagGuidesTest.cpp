@@ -1,7 +1,9 @@
 // What a new player is told in passing, in the game as it is played.
 #include "engine/canvas/Label.h"
+#include "engine/canvas/RectTransform.h"
 #include "game/characters/actors/MobCharacter.h"
 #include "game/interface/character/CharCanvasManager.h"
+#include "game/interface/controls/ControlElement.h"
 #include "game/people/guides/Guide.h"
 #include "game/people/guides/GuideWindow.h"
 #include "game/presentation/interface/windows/UserInterface.h"
@@ -37,9 +39,32 @@ TEST_F(BagGuides, CardsNameTheKeyOfTheirButton) {
   EXPECT_FALSE(Window().Object().Find("Window/Control")->IsActive());
 }
 
+// They may open in the middle of a fight, under thumbs that strike and run.
+TEST_F(BagGuides, NoButtonOfACardLiesOverOneOfAFight) {
+  auto placeOf = [](const engine::SceneObject& object) {
+    const auto& rect = *object.Get<engine::RectTransform>();
+    return rect.ToScreen().Bounds(rect.LocalRect());
+  };
+  Window().Open(*assets.Get<GuideAsset>("people/guides/moving"));
+  const auto& controls = *Window().Object().Parent()->Find("Hud/Controls");
+  for (engine::Vector2 shape : {engine::Vector2{1280, 720}, {1024, 768}, {2400, 1080}}) {
+    app.SetSize(static_cast<int>(shape.x), static_cast<int>(shape.y));
+    Run(0.1);
+    for (const char* name : {"Previous", "Next", "Finish"}) {
+      const engine::Rect button = placeOf(*Window().Object().Find("Window/" + std::string(name)));
+      for (const auto* control : controls.GetAllInChildren<ControlElement>(true)) {
+        EXPECT_FALSE(button.Overlaps(placeOf(control->Object())))
+            << name << " and " << control->Object().name << " at " << shape.x;
+      }
+    }
+  }
+}
+
 TEST_F(BagGuides, ABetterPotionIsPointedOutOnceAndNeverInAFight) {
   EXPECT_EQ(OpenBag(), "");
   player->Stats().levels.SetLvl(12);
+  Give("items/potions/cleansing_potion", 9);  // dearer, but it heals less
+  EXPECT_EQ(OpenBag(), "");
   Give("items/potions/health_potion", 9);
   auto& foe = *assets.Get<engine::Template>("characters/monsters/raider")
                    ->CreateAt(player->Object().Position() + engine::Vector2{100, 10})

@@ -1,6 +1,8 @@
 #include "engine/content/Describe.h"
 #include "game/characters/movement/Gravitable.h"
 #include "game/characters/stats/StatName.h"
+#include "game/effects/kinds/StatusEffect.h"
+#include "game/effects/status/Effectable.h"
 #include "game/interface/skills/SkillButtons.h"
 #include "game/skills/Skill.h"
 #include "game/skills/bases/ExtendedSkill.h"
@@ -20,6 +22,8 @@ class LoudSkill : public ExtendedSkill {
   bool isNested = false;
   int steps = 0;  // of the long action
   bool isBroken = false;
+  bool holdsFacing = false;
+  bool goesRight = false;
 
   std::string Take() { return std::exchange(log, ""); }
   void Note(const std::string& text) { log += text + " "; }
@@ -31,6 +35,8 @@ class LoudSkill : public ExtendedSkill {
   void OnBeforeCast() override {
     log += "cast ";
     Walk().SetOverrideMovement(*this);
+    if (holdsFacing) TakeOver().Facing();
+    goesRight = DirX() > 0;
     if (isBroken) throw std::runtime_error("broken");
   }
   void OnBeforeAction() override { log += "act "; }
@@ -92,7 +98,8 @@ class Skills : public CasterTest {
   Character& caster = MakeCaster(R"(
       {'name': 'Loud', 'components': {'LoudSkill': {'interruptable': true,
         'baseCastDuration': 0.4, 'baseCastEndDuration': 0.2, 'baseCooldownDuration': 10}}},
-      {'name': 'Other', 'components': {'LoudSkill': {'baseCastDuration': 0.4}}})");
+      {'name': 'Other', 'components': {'LoudSkill': {'baseCastDuration': 0.4}}},
+      {'name': 'Third', 'components': {'LoudSkill': {}}})");
   LoudSkill& skill = *caster.Object().Find("Loud")->Get<LoudSkill>();
   LoudSkill& other = *caster.Object().Find("Other")->Get<LoudSkill>();
   Listener listener;
@@ -175,6 +182,144 @@ TEST_F(Skills, ATapDuringAnotherCastCountsBeforeAHeldButton) {
   tap();
   world.Run(1.5);
   EXPECT_EQ(skill.Take(), "");
+}
+
+// Beside a slow cast.
+class HastyFingers : public Skills {
+ protected:
+  HastyFingers() {
+    button.Initialize(&skill);
+    thirdButton.Initialize(&third);
+    caster.Stats().AddModifier(StatName::AttackSpeed, -50, ModifierType::Flat);
+    caster.Walk()->TurnsAfterCasts = true;
+  }
+  static void Tap(SimpleSkillSlotUI& tapped) {
+    tapped.OnPointerDown({});
+    tapped.OnPointerUp({});
+  }
+  void RunAt(int rate, double seconds) {
+    world.Frames(static_cast<int>(std::lround(seconds * rate)), 1.0 / rate);
+  }
+
+  LoudSkill& third = *caster.Object().Find("Third")->Get<LoudSkill>();
+  SimpleSkillSlotUI& button = world.Make<SimpleSkillSlotUI>();
+  SimpleSkillSlotUI& thirdButton = world.Make<SimpleSkillSlotUI>();
+};
+
+TEST_F(HastyFingers, ATapWaitsForTheEndOfASlowCast) {
+  ASSERT_FLOAT_EQ(other.CastDuration(), 0.8f);
+  for (int rate : {30, 60, 144}) {
+    SCOPED_TRACE(rate);
+    skill.SetCurrentCharges(1);
+    Cast(other);
+    RunAt(rate, 0.1);
+    Tap(button);
+    RunAt(rate, 0.6);
+    EXPECT_EQ(skill.Take(), "");
+    RunAt(rate, 0.2);
+    EXPECT_EQ(skill.Take(), "cast ");
+    RunAt(rate, 2);
+    skill.Take();
+
+    // So it does for what is ready by then, and not for what isn't.
+    for (auto [cooldownLeft, log] : {std::pair{0.07f, "cast "}, std::pair{0.12f, ""}}) {
+      skill.SetMaxCharges(1);
+      skill.SetCurrentCharges(0);
+      skill.DecreaseCooldownPer(100 - cooldownLeft * 100);
+      ASSERT_NEAR(skill.CurrentCooldownDuration(), cooldownLeft * 10, 0.01f);
+      Cast(other);
+      RunAt(rate, 0.1);
+      Tap(button);
+      RunAt(rate, 2.5);
+      EXPECT_EQ(skill.Take().substr(0, 5), log) << cooldownLeft;
+    }
+  }
+}
+
+TEST_F(HastyFingers, TheLastTapCounts) {
+  Cast(other);
+  world.Run(0.1);
+  Tap(button);
+  Tap(thirdButton);
+  world.Run(2);
+  EXPECT_EQ(skill.Take(), "");
+  EXPECT_EQ(third.Take(), "cast act ACTION acted over ");
+  // What can't come soon doesn't take the place of what can.
+  third.SetCurrentCharges(1);
+  skill.SetCurrentCharges(0);
+  Cast(other);
+  Tap(thirdButton);
+  Tap(button);
+  world.Run(2);
+  EXPECT_EQ(third.Take(), "cast act ACTION acted over ");
+}
+
+TEST_F(HastyFingers, ATapIsForgottenWhenSomethingElseHasComeBetween) {
+  const std::pair<const char*, std::function<void()>> cases[] = {
+      {"a stun",
+       [this] { caster.Effectable().TryApplyEffect(MakeEffect(EffectKind::Stun, 0.7f)); }},
+      {"a pause",
+       [this] {
+         world.clock.SetScale(0);
+         world.Run(0.1);
+         world.clock.SetScale(1);
+       }},
+      {"a change of place",
+       [this] {
+         caster.Object().SetActive(false);
+         caster.Object().SetActive(true);
+       }},
+      {"death", [this] {
+         caster.Stats().health.AbsoluteKill();
+         world.Run(0.1);
+         caster.Stats().health.Resurrect();
+       }}};
+  for (const auto& [what, happens] : cases) {
+    skill.SetCurrentCharges(1);
+    Cast(other);
+    world.Run(0.2);
+    Tap(button);
+    world.Run(0.4);
+    happens();
+    world.Run(3);
+    EXPECT_EQ(skill.Take(), "") << what;
+  }
+}
+
+// Also when no physics step lies between the end of one cast and the next.
+TEST_F(HastyFingers, SkillsGoWhereOneTurned) {
+  other.holdsFacing = true;
+  struct {
+    const char* what;
+    double letGoAfter;
+    bool dontFlip;
+    bool goesRight;
+  } cases[] = {{"held", 2, false, false},
+               {"tapped", 0.1, false, false},
+               {"held, and told not to turn in casts", 2, true, false},
+               {"tapped, and told not to turn in casts", 0.1, true, true}};
+  for (int rate : {30, 60, 144}) {
+    for (const auto& each : cases) {
+      caster.Walk()->SetDontFlipOnCast(each.dontFlip);
+      for (int shift = 0; shift < 6; ++shift) {
+        skill.SetCurrentCharges(1);
+        caster.Walk()->LookRight();
+        world.Frame(0.003 * shift);
+        Cast(other);
+        RunAt(rate, 0.2);
+        Tap(button);
+        InputOf(caster).x = -1;
+        RunAt(rate, std::min(each.letGoAfter, 0.7));
+        if (each.letGoAfter < 0.7) InputOf(caster).x = 0;
+        RunAt(rate, 0.8);
+        EXPECT_EQ(skill.Take().substr(0, 5), "cast ");
+        EXPECT_EQ(skill.goesRight, each.goesRight) << each.what << " at " << rate;
+        InputOf(caster).x = 0;
+        RunAt(rate, 2);
+        skill.Take();
+      }
+    }
+  }
 }
 
 TEST_F(Skills, ATapAMomentTooEarlyCounts) {

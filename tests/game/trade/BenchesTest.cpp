@@ -136,6 +136,32 @@ TEST_F(BenchTest, RaisingIsPaidInSubstance) {
   EXPECT_EQ(Has("items/resources/magic_substance"), 0);
 }
 
+TEST_F(BenchTest, WhatIsDroppedBesideThePlacesGoesWhereItFits) {
+  OpenBench<Enchanting>("EnchantPanel");
+  auto drop = [this](const std::shared_ptr<Item>& item) {
+    Run(0.1);
+    for (auto* each : app.world.scene.FindAll<ItemUI>()) {
+      if (each->Item() != item) continue;
+      engine::PointerEvent event;
+      event.dragged = &each->Object();
+      bench->OnDrop(event);
+      return;
+    }
+    ADD_FAILURE() << item->Name() << " isn't to be seen";
+  };
+  auto sword = GiveGear("items/gear/10/sword_epic");
+  auto boots = GiveGear("items/gear/10/boots_epic");
+  auto stone = Give("items/resources/chance_stone");
+  drop(Give("items/resources/ore"));
+  EXPECT_EQ(warnings.Last(), Localize("OnlyEquipment"));
+  drop(stone);
+  drop(sword);
+  EXPECT_EQ(view->itemHolders[0]->Item(), sword);
+  EXPECT_EQ(view->itemHolders[1]->Item(), stone);
+  drop(boots);
+  EXPECT_EQ(view->itemHolders[0]->Item(), boots);
+}
+
 TEST_F(BenchTest, ACardNeedsTheRightGear) {
   auto& cards = OpenBench<EnchanterPanel>("EnchantPanel_NEW");
   auto bear = std::dynamic_pointer_cast<CardItem>(Give("items/cards/bear", 3));

@@ -1,3 +1,4 @@
+#include "engine/canvas/Button.h"
 #include "engine/canvas/Slider.h"
 #include "game/foundation/Dates.h"
 #include "game/foundation/Rarity.h"
@@ -133,7 +134,9 @@ TEST_F(ShopsTest, Windows) {
   EXPECT_EQ(Gold(), 100);
   EXPECT_TRUE(purchase.IsOpen());
   purchase.Buy();
-  howMany.Object().GetInChildren<engine::Slider>()->SetValue(3);
+  for (const char* button : {"More", "More", "More", "Less"}) {
+    howMany.Object().Find("Window/Number/" + std::string(button))->Get<engine::Button>()->Click();
+  }
   howMany.Buy();
   EXPECT_EQ(Gold(), 10);
   EXPECT_FALSE(purchase.IsOpen());

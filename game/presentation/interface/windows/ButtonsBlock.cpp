@@ -25,13 +25,23 @@ void ButtonsBlock::AddButton(const std::string& text, std::function<void()> clic
   button.SetEnabled(true);
   button.SetInteractable(interactable);
   button.Object().SetActive(true);
-  button.Object().Get<engine::KeyPress>()->SetEnabled(buttons.CurrentIndex() == 1);
+  if (buttons.CurrentIndex() == 1) main = &button;
+  UpdateKeys();
 }
 
 void ButtonsBlock::MakeMain() {
-  const WindowButton* main = buttons[buttons.CurrentIndex() - 1];
+  main = buttons[buttons.CurrentIndex() - 1];
+  UpdateKeys();
+}
+
+void ButtonsBlock::SetEnterEnabled(bool value) {
+  enterEnabled = value;
+  UpdateKeys();
+}
+
+void ButtonsBlock::UpdateKeys() {
   for (WindowButton* button : buttons) {
-    button->Object().Get<engine::KeyPress>()->SetEnabled(button == main);
+    button->Object().Get<engine::KeyPress>()->SetEnabled(enterEnabled && button == main);
   }
 }
 

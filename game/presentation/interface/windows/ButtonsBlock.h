@@ -17,14 +17,19 @@ class ButtonsBlock : public engine::Component {
   void Clear();
   // Off, presses are ignored while the buttons look as before.
   void SetButtonsEnabled(bool value);
+  // Whether Enter presses one.
+  void SetEnterEnabled(bool value);
 
   static void Describe(engine::Description<ButtonsBlock>& d);
 
  private:
   WindowButton* CreateButton();
+  void UpdateKeys();
 
   engine::TemplateOf<WindowButton> buttonTemplate;
   AutoIncreasedList<WindowButton*> buttons{[this] { return CreateButton(); }};
+  const WindowButton* main = nullptr;
+  bool enterEnabled = true;
 };
 
 }  // namespace game
