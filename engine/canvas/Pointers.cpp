@@ -160,7 +160,8 @@ void Pointers::Move(int pointer, Vector2 position) {
   Vector2 movement = position - held->position;
   held->position = position;
   if (!held->dragging) {
-    const float threshold = held->clickable == held->draggable ? dragThreshold : slipThreshold;
+    const bool losesTap = held->clickable && held->clickable != held->draggable;
+    const float threshold = losesTap ? slipThreshold : dragThreshold;
     if (Distance(position, held->start) <= threshold * canvases.ScreenSize().y) return;
     if (!held->draggable || !held->draggable->IsActive()) return;
     held->dragging = true;

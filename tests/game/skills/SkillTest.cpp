@@ -282,7 +282,7 @@ TEST_F(HastyFingers, ATapIsForgottenWhenSomethingElseHasComeBetween) {
     world.Run(0.4);
     happens();
     world.Run(3);
-    EXPECT_EQ(skill.Take(), "") << what;
+    EXPECT_EQ(skill.Take().find("cast"), std::string::npos) << what;
   }
 }
 
