@@ -24,7 +24,8 @@ class ITouchable {
 };
 
 // The keys of texts.
-ENGINE_ENUM(ActionName, int, Interact, Inspect, Open, Destroy, BlowUp, Take, Talk);
+ENGINE_ENUM(ActionName, int, Interact, Inspect, Open, Destroy, BlowUp, Take, Talk, PersonalStorage,
+            SharedStorage);
 
 // Offers the player something to do: a button while it is within reach.
 class IInteractable {

@@ -12,6 +12,7 @@
 #include "engine/canvas/Canvases.h"
 #include "engine/canvas/ContentSizeFitter.h"
 #include "engine/canvas/Image.h"
+#include "engine/canvas/KeyPress.h"
 #include "engine/canvas/Label.h"
 #include "engine/canvas/LayoutGroup.h"
 #include "engine/canvas/Mask.h"
@@ -426,14 +427,41 @@ void Driver::Hold(const Words& words) {
 }
 
 void Driver::Hold(const std::set<engine::Key>& keys) {
-  auto& input = App().world.Get<engine::Input>();
+  auto press = [this](engine::Key key, bool down) {
+    if (usesFingers) return Touch(key, down);
+    App().world.Get<engine::Input>().Push(
+        {.kind = down ? InputEvent::Kind::KeyDown : InputEvent::Kind::KeyUp, .key = key});
+  };
   for (engine::Key key : held) {
-    if (!keys.contains(key)) input.Push({.kind = InputEvent::Kind::KeyUp, .key = key});
+    if (!keys.contains(key)) press(key, false);
   }
   for (engine::Key key : keys) {
-    if (!held.contains(key)) input.Push({.kind = InputEvent::Kind::KeyDown, .key = key});
+    if (!held.contains(key)) press(key, true);
   }
   held = keys;
+}
+
+void Driver::Touch(engine::Key key, bool down) {
+  constexpr int firstFinger = 100;
+  constexpr Vector2 slip{1, 4};  // pixels: no thumb is quite still
+  auto& input = App().world.Get<engine::Input>();
+  auto push = [&](InputEvent::Kind kind, Vector2 place) {
+    input.Push({.kind = kind, .finger = firstFinger + static_cast<int>(key), .position = place});
+  };
+  if (!down) {
+    const auto place = touched.extract(key);
+    if (place.empty()) return;
+    push(InputEvent::Kind::FingerMove, place.mapped() + slip);
+    return push(InputEvent::Kind::FingerUp, place.mapped() + slip);
+  }
+  for (const auto* element : App().world.scene.FindAll<engine::KeyPress>()) {
+    const auto bound = std::ranges::find(element->keys, key, &engine::KeyPress::Binding::key);
+    if (bound == element->keys.end() || !element->CanPress(key)) continue;
+    const auto& rect = *element->Object().Get<engine::RectTransform>();
+    const engine::Rect local = rect.LocalRect();
+    touched[key] = rect.ToScreen().Point(local.Center() + local.Size() * bound->point * 0.5f);
+    return push(InputEvent::Kind::FingerDown, touched[key]);
+  }
 }
 
 void Driver::Drag(const Words& words) {

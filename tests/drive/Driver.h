@@ -82,6 +82,8 @@ class Driver : public engine::Tracked {
   void Hold(const Words& words);
   // These keys, and no others.
   void Hold(const std::set<engine::Key>& keys);
+  // What that key presses, with a finger.
+  void Touch(engine::Key key, bool down);
   void Press(const std::string& what, bool down);
   void PressForAFrame(const std::string& what, bool down);
   void Drag(const Words& words);
@@ -151,6 +153,8 @@ class Driver : public engine::Tracked {
   std::unique_ptr<game::TimeService> network;    // that tells the date
   std::map<std::string, int> fingers;            // what each of them holds
   std::set<engine::Key> held;
+  bool usesFingers = false;
+  std::map<engine::Key, engine::Vector2> touched;
   std::map<std::string, engine::Vector2> places;
   std::map<std::string, std::string> remembered;
   std::optional<double> memoryBefore;

@@ -80,6 +80,7 @@ const std::map<std::string, Driver::Step>& Driver::Steps() {
       {"seek", {1, &Driver::Seek}},
       {"explore", {1, with(&Driver::Explore)}},
       {"pick", {1, with(&Driver::Pick)}},
+      {"fingers", {0, [](Driver& d, const Words&) { d.usesFingers = true; }}},
       {"rests", {0, [](Driver& d, const Words&) { d.rests = true; }}},
       {"doubts", {0, [](Driver& d, const Words&) { d.doubts = true; }}},
 

@@ -49,7 +49,7 @@ TEST_F(BagGuides, NoButtonOfACardLiesOverOneOfAFight) {
   const auto& controls = *Window().Object().Parent()->Find("Hud/Controls");
   for (engine::Vector2 shape : {engine::Vector2{1280, 720}, {1024, 768}, {2400, 1080}}) {
     app.SetSize(static_cast<int>(shape.x), static_cast<int>(shape.y));
-    Run(0.1);
+    Run(0.5);
     for (const char* name : {"Previous", "Next", "Finish"}) {
       const engine::Rect button = placeOf(*Window().Object().Find("Window/" + std::string(name)));
       for (const auto* control : controls.GetAllInChildren<ControlElement>(true)) {
