@@ -32,15 +32,9 @@ void SliderMove::Describe(engine::Description<SliderMove>& d) {
   d.Field("leftButton", &SliderMove::leftButton).Field("rightButton", &SliderMove::rightButton);
 }
 
-float SliderMove::GetInputX() {
-  const float tap = std::exchange(tapped, 0.0f);
-  return inputX != 0 ? inputX : tap;
-}
-
 void SliderMove::OnPointerDown(const engine::PointerEvent& event) {
   finger = event.pointer;
   Show(event.position.x > Object().Position().x ? 1 : -1);
-  tapped = inputX;
 }
 
 void SliderMove::OnDrag(const engine::PointerEvent& event) {
@@ -49,11 +43,6 @@ void SliderMove::OnDrag(const engine::PointerEvent& event) {
 
 void SliderMove::OnPointerUp(const engine::PointerEvent& event) {
   if (event.pointer == finger) Show(0);
-}
-
-void SliderMove::OnDisable() {
-  Show(0);
-  tapped = 0;
 }
 
 void SliderMove::Show(float newInput) {

@@ -26,13 +26,13 @@ class PressedLook : public engine::Component {
 };
 
 // Left of its middle the character runs to the left, right of it to the right; the thumb may slide
-// across. A tap that is over before anybody has asked still counts once.
+// across.
 class SliderMove : public MoveInputX,
                    public engine::IPointerDown,
                    public engine::IDrag,
                    public engine::IPointerUp {
  public:
-  float GetInputX() override;
+  float GetInputX() override { return inputX; }
 
   void OnPointerDown(const engine::PointerEvent& event) override;
   void OnDrag(const engine::PointerEvent& event) override;
@@ -41,7 +41,7 @@ class SliderMove : public MoveInputX,
   static void Describe(engine::Description<SliderMove>& d);
 
  protected:
-  void OnDisable() override;
+  void OnDisable() override { Show(0); }
 
  private:
   void Show(float newInput);
@@ -50,7 +50,6 @@ class SliderMove : public MoveInputX,
   engine::Ref<PressedLook> rightButton;
   int finger = 0;
   float inputX = 0;
-  float tapped = 0;  // where to, and nobody has asked yet
 };
 
 // Held, the character jumps as high as it can. A tap that is over before the next physics step
