@@ -112,6 +112,7 @@ class Skill : public engine::Component, public IActiveSkill {
   bool Interrupted() const;
   virtual bool Interruptable() const { return interruptable; }
   bool BlockOtherSkills() const { return blockOtherSkills; }
+  bool WaitsForOthers() const { return Contains(limiterTypes, SkillLimiterType::OtherSkillsInUse); }
   // While set, the skill can't be used: a summoner has all the creatures that it may have.
   bool Blocked = false;
 

@@ -33,7 +33,12 @@ bool SkillCaster::TryCast(Skill& skill) {
 }
 
 void SkillCaster::AskFor(Skill& skill) {
-  if (ReadyIn(skill) > (IsCasting() ? patienceDuringCast : patience)) return;
+  using enum SkillUnavailabilityReason;
+  auto reason = None;
+  skill.CanBeUsed(reason);
+  const bool waitsForCast = IsCasting() && skill.WaitsForOthers();
+  const bool passes = reason == InUse || reason == InCooldown || (reason == Other && waitsForCast);
+  if (!passes || ReadyIn(skill) > (waitsForCast ? patienceDuringCast : patience)) return;
   askedFor = &skill;
   askedAt = owner.Time().RealTime();
 }
@@ -47,14 +52,16 @@ bool SkillCaster::StillWaits(const Skill& skill) const {
   using enum SkillUnavailabilityReason;
   const engine::Clock& clock = owner.Time();
   if (owner.Dead() || clock.Scale() <= 0) return false;
-  const double waited = clock.RealTime() - askedAt;
-  if (IsCasting()) return waited < patienceDuringCast;
   auto reason = None;
   const bool isReady = skill.CanBeUsed(reason);
   const bool lacksPower = reason == NoMana || reason == NoRage;
-  // The cast that it has waited for is over: now or never. The player hears what it lacks.
-  const bool isItsTurn = clock.Frames() == lastFrameOfCast + 1;
-  if (isItsTurn && (isReady || lacksPower)) return waited < patienceDuringCast;
+  const double waited = clock.RealTime() - askedAt;
+  if (skill.WaitsForOthers()) {
+    if (IsCasting()) return waited < patienceDuringCast;
+    // That cast is over: now or never. Who lacks mana by now is told so.
+    const bool isItsTurn = clock.Frames() == lastFrameOfCast + 1;
+    if (isItsTurn && (isReady || lacksPower)) return waited < patienceDuringCast;
+  }
   return !lacksPower && (isReady || reason != None) && waited + ReadyIn(skill) < patience;
 }
 

@@ -37,8 +37,7 @@ void SkillButton::Describe(engine::Description<SkillButton>& d) {
 void SkillButton::OnPointerDown(const engine::PointerEvent&) {
   ++fingers;
   if (look) look->SetPressed(true);
-  if (!skill || Cast()) return;
-  if (skill->Owner().Casting() || skill->Recharging()) skill->Owner().SkillCaster().AskFor(*skill);
+  if (skill && !Cast()) skill->Owner().SkillCaster().AskFor(*skill);
 }
 
 void SkillButton::OnPointerUp(const engine::PointerEvent&) {

@@ -99,7 +99,9 @@ class Skills : public CasterTest {
       {'name': 'Loud', 'components': {'LoudSkill': {'interruptable': true,
         'baseCastDuration': 0.4, 'baseCastEndDuration': 0.2, 'baseCooldownDuration': 10}}},
       {'name': 'Other', 'components': {'LoudSkill': {'baseCastDuration': 0.4}}},
-      {'name': 'Third', 'components': {'LoudSkill': {}}})");
+      {'name': 'Third', 'components': {'LoudSkill': {}}},
+      {'name': 'Dash', 'components': {'LoudSkill': {'limiterTypes': 2,
+        'baseCooldownDuration': 10}}})");
   LoudSkill& skill = *caster.Object().Find("Loud")->Get<LoudSkill>();
   LoudSkill& other = *caster.Object().Find("Other")->Get<LoudSkill>();
   Listener listener;
@@ -244,6 +246,16 @@ TEST_F(HastyFingers, TheLastTapCounts) {
   world.Run(2);
   EXPECT_EQ(skill.Take(), "");
   EXPECT_EQ(third.Take(), "cast act ACTION acted over ");
+  // Who dodges into the middle of a cast means that moment, or none.
+  auto& dash = *caster.Object().Find("Dash")->Get<LoudSkill>();
+  auto& dashButton = world.Make<SimpleSkillSlotUI>();
+  dashButton.Initialize(&dash);
+  dash.SetCurrentCharges(0);
+  dash.DecreaseCooldownPer(94);
+  Cast(other);
+  Tap(dashButton);
+  world.Run(2);
+  EXPECT_EQ(dash.Take(), "");
   // What can't come soon doesn't take the place of what can.
   third.SetCurrentCharges(1);
   skill.SetCurrentCharges(0);
