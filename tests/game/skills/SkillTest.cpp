@@ -315,6 +315,7 @@ TEST_F(HastyFingers, SkillsGoWhereOneTurned) {
       caster.Walk()->SetDontFlipOnCast(each.dontFlip);
       for (int shift = 0; shift < 6; ++shift) {
         skill.SetCurrentCharges(1);
+        skill.goesRight = !each.goesRight;
         caster.Walk()->LookRight();
         world.Frame(0.003 * shift);
         Cast(other);
