@@ -152,6 +152,7 @@ void Walk::LookLeft() {
 void Walk::TryFlip(engine::Vector2 desiredVelocity) {
   constexpr double patience = 1;  // real seconds
   float x = desiredVelocity.x;
+  if (x == 0 && laterTurn == 0) return;
   if (!CanFlip()) return RememberTurn(x);
   const float later = std::exchange(laterTurn, 0.0f);
   if (x == 0 && Time().RealTime() < laterTurnAskedAt + patience) x = later;
