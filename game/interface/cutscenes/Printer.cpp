@@ -39,6 +39,9 @@ engine::Routine Printer::Type(std::string text) {
     std::string shown = text;
     shown.insert(i, zeroOpacity);
     textLabel->SetText(shown);
+    // A tag isn't written letter by letter.
+    const std::size_t tagEnd = text.compare(i, 1, "<") == 0 ? text.find('>', i) : text.npos;
+    if (tagEnd != text.npos) i = tagEnd;
   }
   isPrinting = false;
   textLabel->SetText(text);

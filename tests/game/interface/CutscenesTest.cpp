@@ -54,16 +54,22 @@ TEST_F(CutscenesTest, TwoClicksLeadOnFromEachPicture) {
 TEST_F(CutscenesTest, TextsAreTypedLetterByLetter) {
   auto& printer = Build<Printer>(R"({"components": {"Label": {}, "Printer": {"textLabel": "."}}})");
   world.clock.SetScale(0);
-  printer.Print("A\r\nB");
-  std::vector<std::string> shown;
-  while (printer.IsPrinting()) {
-    world.Frames(1);
-    if (shown.empty() || shown.back() != TextOf(printer.Object())) {
-      shown.push_back(TextOf(printer.Object()));
+  using Texts = std::vector<std::string>;
+  auto type = [&](const std::string& text) {
+    Texts shown;
+    printer.Print(text);
+    while (printer.IsPrinting()) {
+      world.Frames(1);
+      if (shown.empty() || shown.back() != TextOf(printer.Object())) {
+        shown.push_back(TextOf(printer.Object()));
+      }
     }
-  }
-  EXPECT_EQ(shown, (std::vector<std::string>{"<alpha=#00>A B", "A<alpha=#00> B", "A <alpha=#00>B",
-                                             "A B"}));
+    return shown;
+  };
+  EXPECT_EQ(type("A\r\nB"), (Texts{"<alpha=#00>A B", "A<alpha=#00> B", "A <alpha=#00>B", "A B"}));
+  // Half a tag would be seen as it stands.
+  EXPECT_EQ(type("<i>A</i>"), (Texts{"<alpha=#00><i>A</i>", "<i><alpha=#00>A</i>",
+                                     "<i>A<alpha=#00></i>", "<i>A</i>"}));
   printer.Print("far   away");
   printer.ForcePrintAll();
   world.Frames(3);
