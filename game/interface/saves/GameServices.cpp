@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <stdexcept>
+#include <utility>
 
 #include "engine/content/Describe.h"
 #include "engine/content/GZip.h"
@@ -125,6 +126,14 @@ void GameServices::Describe(engine::Description<GameServices>& d) {
 }
 
 void GameServices::Start() { Report(Begin(), Services::CloudAutoSave && UserHasAnyDataToSave()); }
+
+// What is lost may be saved anew before the cloud can be reached again: then nobody would know that
+// more is there.
+void GameServices::Update() {
+  const auto isLost = [](const auto& each) { return each.second == Rescue::Lost; };
+  const auto count = std::ranges::count_if(SaveSystem::Damaged(), isLost);
+  if (count != std::exchange(lostFiles, count) && HasNewLosses()) DisownCopy();
+}
 
 engine::Task<> GameServices::Report(engine::Task<> work, bool saves) {
   std::string failure;

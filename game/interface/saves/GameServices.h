@@ -42,6 +42,7 @@ class GameServices : public Singleton<GameServices> {
 
  protected:
   void Start() override;
+  void Update() override;
 
  private:
   engine::Task<> Report(engine::Task<> work, bool saves);
@@ -63,6 +64,7 @@ class GameServices : public Singleton<GameServices> {
   std::string gearScoreBoard;
   std::string levelBoard;
   std::string trouble;
+  std::ptrdiff_t lostFiles = 0;
   std::string found;  // the sum of the copy that OtherCopyFoundEvent has told of
 };
 

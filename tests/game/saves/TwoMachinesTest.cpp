@@ -337,6 +337,34 @@ TEST_P(DamagedMachine, IsOfferedTheThingsThatItsDiskHasLost) {
   }
 }
 
+// Even if the hero has new ones by the time when the cloud can be reached again.
+TEST_F(TwoMachines, KeepTheCopyOfThingsThatWereLostWithoutTheCloud) {
+  const std::string key = CharacterKey(SaveHero("Olga"), "Things");
+  {
+    Machine first(folders[0].path, cloud.path);
+    first.Start();
+    SaveSystem::SaveText(key, "{}");
+    first.Save();
+  }
+  const auto copy = engine::ReadFile(inCloud);
+  const auto file = folders[0].path / (key + ".qvx");
+  for (const auto& each : {file, engine::BackupOf(file)}) std::filesystem::resize_file(each, 0);
+  const auto away = cloud.path.string() + ".away";
+  std::filesystem::rename(cloud.path, away);
+  {
+    Machine first(folders[0].path, cloud.path);
+    first.Start();
+    EXPECT_FALSE(SaveSystem::LoadText(key, [](const std::string&) { return true; }));
+    first.Run(0.1);
+    SaveSystem::SaveText(key, "[]");
+  }
+  std::filesystem::rename(away, cloud.path);
+  Machine first(folders[0].path, cloud.path);
+  first.Start();
+  EXPECT_TRUE(first.IsAsked());
+  EXPECT_TRUE(engine::ReadFile(inCloud) == copy);
+}
+
 // One that is still on its way looks the same at first.
 TEST_F(TwoMachines, ReplaceADamagedCopyOnceItStaysSo) {
   SaveHero("Olga");
