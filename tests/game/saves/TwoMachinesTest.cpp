@@ -129,6 +129,15 @@ class TwoMachines : public testing::Test {
     first.Save();
     return id;
   }
+  // A text of hers, which the cloud has, too; gives its key.
+  std::string SaveThings() {
+    const std::string key = CharacterKey(SaveHero("Olga"), "Things");
+    Machine first(folders[0].path, cloud.path);
+    first.Start();
+    SaveSystem::SaveText(key, "{}");
+    first.Save();
+    return key;
+  }
   // Whom one of them has while it runs.
   static Names Here() {
     Names names;
@@ -312,13 +321,7 @@ struct DamagedMachine : TwoMachines, testing::WithParamInterface<std::uintmax_t>
 INSTANTIATE_TEST_SUITE_P(All, DamagedMachine, testing::Values(1, 0));
 
 TEST_P(DamagedMachine, IsOfferedTheThingsThatItsDiskHasLost) {
-  const std::string key = CharacterKey(SaveHero("Olga"), "Things");
-  {
-    Machine first(folders[0].path, cloud.path);
-    first.Start();
-    SaveSystem::SaveText(key, "{}");
-    first.Save();
-  }
+  const std::string key = SaveThings();
   const auto copy = engine::ReadFile(inCloud);
   const auto file = folders[0].path / (key + ".qvx");
   const auto cut = [](const auto& path) { std::filesystem::resize_file(path, GetParam()); };
@@ -339,13 +342,7 @@ TEST_P(DamagedMachine, IsOfferedTheThingsThatItsDiskHasLost) {
 
 // Even if the hero has new ones by the time when the cloud can be reached again.
 TEST_F(TwoMachines, KeepTheCopyOfThingsThatWereLostWithoutTheCloud) {
-  const std::string key = CharacterKey(SaveHero("Olga"), "Things");
-  {
-    Machine first(folders[0].path, cloud.path);
-    first.Start();
-    SaveSystem::SaveText(key, "{}");
-    first.Save();
-  }
+  const std::string key = SaveThings();
   const auto copy = engine::ReadFile(inCloud);
   const auto file = folders[0].path / (key + ".qvx");
   for (const auto& each : {file, engine::BackupOf(file)}) std::filesystem::resize_file(each, 0);
