@@ -21,6 +21,7 @@ class LeaveButtons : public engine::Component {
     d.Needed("RateGame", &LeaveButtons::rateGame)
         .Needed("Maps", &LeaveButtons::maps)
         .Field("SceneLoader", &LeaveButtons::sceneLoader)
+        .Field("Tried", &LeaveButtons::tried)
         .Method("OpenMap", &LeaveButtons::OpenMap)
         .Method("GoToTown", &LeaveButtons::GoToTown);
   }
