@@ -114,6 +114,7 @@ void LocationManager::LoadLastRespawnLocation() {
 
 void LocationManager::RestAt(const RoadStone& stone) {
   restingPlace = StandingAt(stone, *Player::Current());
+  SaveLastLocationData();  // who loses power later goes on here, not where the game began
 }
 
 void LocationManager::OnGuardianSlain() {

@@ -9,6 +9,7 @@
 #include "engine/object/SceneObject.h"
 #include "engine/time/World.h"
 #include "game/characters/actors/Player.h"
+#include "game/core/Localization.h"
 #include "game/core/SaveSystem.h"
 #include "game/presentation/interface/windows/UserInterface.h"
 #include "game/presentation/scenery/Stretching.h"
@@ -69,6 +70,8 @@ void MapUI::OnOpened() {
   const auto toDo =
       objectives ? objectives->GetLocationBasesObjectives() : std::set<const LocationAsset*>();
   const Location* current = manager.CurrentLocation();
+  const bool isLostBehind = current && current->Asset().IsMadeForOneVisit();
+  note->SetKey(isLostBehind ? "LostWhenLeft" : "HowToTravel");
   arrowHolder->Hide();
   for (const auto& location : locationsUI) {
     const LocationAsset& asset = location->LocationBase();
@@ -124,6 +127,7 @@ void MapUI::Describe(engine::Description<MapUI>& d) {
       .Needed("content", &MapUI::content)
       .Later("picture", &MapUI::pictureTemplate)
       .Needed("arrowHolder", &MapUI::arrowHolder)
+      .Needed("note", &MapUI::note)
       .Field("locationsUI", &MapUI::locationsUI)
       .Field("linesUI", &MapUI::linesUI)
       .Method("OpenMap", &MapUI::Open)

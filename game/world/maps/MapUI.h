@@ -17,6 +17,7 @@ namespace game {
 class ArrowHolder;
 class LocationAsset;
 class LocationUI;
+class Localizer;
 class MapLineUI;
 class Scalable;
 
@@ -47,6 +48,7 @@ class MapUI : public Window, public IWorldMap {
   engine::TemplateOf<engine::Image> pictureTemplate;
   engine::Ref<engine::Image> picture;
   engine::Ref<ArrowHolder> arrowHolder;
+  engine::Ref<Localizer> note;  // how to travel, or what that costs here
   std::vector<engine::Ref<LocationUI>> locationsUI;
   std::vector<engine::Ref<MapLineUI>> linesUI;
   bool initialized = false;

@@ -43,8 +43,7 @@ TEST_F(GuardiansTest, WhoHasWonGoesOnAtTheEntrance) {
           LoadObject<LastLocationData>(CharacterKey(player->Id(), "LastLocationData"));
       return last.lv >= manager.CurrentLocation()->Asset().Version();
     };
-    manager.RestAt(In<RoadStone>("LastStone"));
-    manager.OnBeforeSceneUnloaded();
+    manager.RestAt(In<RoadStone>("LastStone"));  // saved at once, in case of a power cut
     EXPECT_TRUE(goesOnWhereHeRested());
     Slay(guardian);
     EXPECT_FALSE(goesOnWhereHeRested());

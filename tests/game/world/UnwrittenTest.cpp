@@ -15,6 +15,7 @@
 #include "game/world/chests/LockedChest.h"
 #include "game/world/locations/LocationManager.h"
 #include "game/world/maps/LocationWindow.h"
+#include "game/world/maps/MapUI.h"
 #include "game/world/spawners/VisualZoneEnemySpawner.h"
 #include "tests/game/RealGame.h"
 
@@ -69,6 +70,12 @@ TEST_F(UnwrittenTest, WhoLeavesIsToldThatItIsLost) {
       UserInterface::GenericWindows().GetDefaultWindow().Close();
       Run(0.5);
     }
+    auto& map = *UserInterface::GetWindow<MapUI>();
+    map.Open();
+    Run(0.5);
+    EXPECT_EQ(shows("If you travel, it is lost"), isLost);
+    map.CloseMap();
+    Run(0.5);
   }
 }
 
