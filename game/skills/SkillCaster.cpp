@@ -13,8 +13,11 @@ namespace {
 constexpr double patience = 0.4;
 constexpr double patienceDuringCast = 1;
 
+// What is being cast recharges only after that.
 double ReadyIn(const Skill& skill) {
-  return skill.Recharging() ? skill.CurrentCooldownDuration() : 0;
+  if (skill.Recharging()) return skill.CurrentCooldownDuration();
+  const bool takesLastCharge = skill.InUse() && skill.HasCooldown() && skill.CurrentCharges() <= 1;
+  return takesLastCharge ? skill.CooldownDuration() : 0;
 }
 
 }  // namespace
@@ -38,7 +41,8 @@ void SkillCaster::AskFor(Skill& skill) {
   skill.CanBeUsed(reason);
   const bool waitsForCast = IsCasting() && skill.WaitsForOthers();
   const bool passes = reason == InUse || reason == InCooldown || (reason == Other && waitsForCast);
-  if (!passes || ReadyIn(skill) > (waitsForCast ? patienceDuringCast : patience)) return;
+  const double longest = waitsForCast && !skill.InUse() ? patienceDuringCast : patience;
+  if (!passes || ReadyIn(skill) > longest) return;
   askedFor = &skill;
   askedAt = owner.Time().RealTime();
 }

@@ -21,8 +21,15 @@ namespace {
 class EnergyMove : public ExtendedSkill {
  public:
   bool CanBeUsed(SkillUnavailabilityReason& reason) const override {
-    if (!Skill::CanBeUsed(reason)) return false;
-    if (HasValue(CharacterStats().energy, energyPrice)) return true;
+    const bool canPay = HasValue(CharacterStats().energy, energyPrice);
+    if (!Skill::CanBeUsed(reason)) {
+      // Nobody needs to wait for the next one.
+      if (reason == SkillUnavailabilityReason::InUse && !canPay) {
+        reason = SkillUnavailabilityReason::Other;
+      }
+      return false;
+    }
+    if (canPay) return true;
     if (auto* player = Player::Current(); player == &Owner()) player->TellWhyNot("NoEnergy");
     reason = SkillUnavailabilityReason::Other;
     return false;

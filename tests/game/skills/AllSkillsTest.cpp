@@ -24,6 +24,7 @@
 #include "game/core/SaveSystem.h"
 #include "game/devtools/TrainingRoom.h"
 #include "game/effects/status/Effectable.h"
+#include "game/interface/skills/SkillButtons.h"
 #include "game/presentation/animation/PrivateAnimator.h"
 #include "game/skills/SkillCaster.h"
 #include "game/skills/bases/ExtendedSkill.h"
@@ -210,6 +211,31 @@ TEST_F(SkillsTest, OfHeroesGetBetterWithTheirRanks) {
     ++seen;
   }
   EXPECT_GE(seen, 50);
+}
+
+TEST_F(SkillsTest, ADashThatNobodyCanPayLetsTheWaitingBlowCome) {
+  auto& caster = MakeFighter({0, 20}, Side::Ruvira);
+  Skill& blow = Teach(caster, "skills/vagrant/strike");
+  Skill& dash = Teach(caster, "skills/all/shift");
+  auto tap = [&](Skill& skill) {
+    auto& button = app.world.scene.Create("button").Add<SimpleSkillSlotUI>();
+    button.Initialize(&skill);
+    button.OnPointerDown({});
+    button.OnPointerUp({});
+  };
+  for (float energy : {100.0f, 50.0f}) {
+    caster.Stats().energy.Regenerate(1000);
+    caster.Stats().energy.TryWaste(100 - energy);
+    tap(dash);
+    Run(0.1);
+    ASSERT_TRUE(dash.InUse());
+    tap(blow);
+    tap(dash);
+    Run(0.2);
+    EXPECT_EQ(dash.InUse(), energy > 70);
+    EXPECT_EQ(blow.InUse(), energy < 70);
+    Run(1);
+  }
 }
 
 TEST_F(SkillsTest, AFlashIsAsFastAsItsCast) {

@@ -264,6 +264,14 @@ TEST_F(HastyFingers, TheLastTapCounts) {
   Tap(button);
   world.Run(2);
   EXPECT_EQ(third.Take(), "cast act ACTION acted over ");
+  // Nor does one more tap on what is being cast, and has to recharge after it.
+  skill.SetCurrentCharges(1);
+  Cast(skill);
+  world.Run(0.5);
+  Tap(thirdButton);
+  Tap(button);
+  world.Run(2);
+  EXPECT_EQ(third.Take(), "cast act ACTION acted over ");
 }
 
 TEST_F(HastyFingers, ATapIsForgottenWhenSomethingElseHasComeBetween) {
