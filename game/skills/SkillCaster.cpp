@@ -29,7 +29,9 @@ bool SkillCaster::TryCast(Skill& skill) {
     SkillUnavailableEvent(reason);
     return false;
   }
-  askedFor = nullptr;
+  const bool wasNext = askedFor.skill.Get() == &skill;
+  askedFor = wasNext ? askedAfter : Wish{};
+  askedAfter = {};
   CastBeganEvent(skill);
   owner.StartRoutine(ProcessSkill(&skill));
   return true;
@@ -43,13 +45,21 @@ void SkillCaster::AskFor(Skill& skill) {
   const bool passes = reason == InUse || reason == InCooldown || (reason == Other && waitsForCast);
   const double longest = waitsForCast && !skill.InUse() ? patienceDuringCast : patience;
   if (!passes || ReadyIn(skill) > longest) return;
-  askedFor = &skill;
-  askedAt = owner.Time().RealTime();
+  const Wish wish{&skill, owner.Time().RealTime()};
+  // Who strikes without a pause would lose every spell that he taps in between.
+  const Skill* next = AskedFor();
+  const bool isPlain = !skill.HasCooldown() && skill.WaitsForOthers();
+  if (isPlain && next && next->HasCooldown()) {
+    askedAfter = wish;
+  } else {
+    askedFor = wish;
+    askedAfter = {};
+  }
 }
 
 Skill* SkillCaster::AskedFor() {
-  if (askedFor && !StillWaits(*askedFor)) askedFor = nullptr;
-  return askedFor.Get();
+  if (askedFor.skill && !StillWaits(*askedFor.skill)) askedFor = askedAfter = {};
+  return askedFor.skill.Get();
 }
 
 bool SkillCaster::StillWaits(const Skill& skill) const {
@@ -59,7 +69,7 @@ bool SkillCaster::StillWaits(const Skill& skill) const {
   auto reason = None;
   const bool isReady = skill.CanBeUsed(reason);
   const bool lacksPower = reason == NoMana || reason == NoRage;
-  const double waited = clock.RealTime() - askedAt;
+  const double waited = clock.RealTime() - askedFor.since;
   if (skill.WaitsForOthers()) {
     if (IsCasting()) return waited < patienceDuringCast;
     // That cast is over: now or never. Who lacks mana by now is told so.
@@ -71,7 +81,7 @@ bool SkillCaster::StillWaits(const Skill& skill) const {
 
 void SkillCaster::OnDisable() {
   skillsInUse.clear();
-  askedFor = nullptr;
+  askedFor = askedAfter = {};
 }
 
 engine::Routine SkillCaster::ProcessSkill(engine::Ref<Skill> skill) {

@@ -21,7 +21,8 @@ class SkillCaster : public engine::Tracked {
   bool IsCasting() const;
   // A button was pressed for it in the middle of another cast, or a moment before it is ready. It
   // is the next, before those whose buttons are merely held: as soon as that cast is over, if that
-  // doesn't take too long. Only the last one asked for waits.
+  // doesn't take too long. Only the last one asked for waits. A blow that is always ready takes
+  // nobody's place, and comes after what waits.
   void AskFor(Skill& skill);
   Skill* AskedFor();
   // All casts have stopped with the owner.
@@ -36,8 +37,12 @@ class SkillCaster : public engine::Tracked {
 
   Character& owner;
   std::vector<engine::Ref<Skill>> skillsInUse;
-  engine::Ref<Skill> askedFor;
-  double askedAt = 0;
+  struct Wish {
+    engine::Ref<Skill> skill;
+    double since = 0;
+  };
+  Wish askedFor;
+  Wish askedAfter;
   std::int64_t lastFrameOfCast = -1;
 };
 

@@ -1,13 +1,16 @@
 #include "game/people/guides/GuideCallers.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/canvas/Image.h"
 #include "engine/content/Describe.h"
 #include "engine/device/SettingsStore.h"
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Collider.h"
+#include "engine/time/Routines.h"
 #include "game/characters/actors/Player.h"
+#include "game/characters/movement/GroundWalk.h"
 #include "game/core/SaveKey.h"
 #include "game/core/SaveSystem.h"
 #include "game/foundation/collections/Lists.h"
@@ -34,6 +37,11 @@ bool HasAnyOf(const std::vector<std::shared_ptr<Item>>& items,
     auto* gear = dynamic_cast<const EquipmentItem*>(item.get());
     return gear && Contains(types, static_cast<EquipmentTypeEnum>(gear->EquipmentType()));
   });
+}
+
+bool IsInAir(const Walk* walk) {
+  auto* onGround = dynamic_cast<const GroundWalk*>(walk);
+  return onGround && !onGround->Grounded() && !onGround->InWater();
 }
 
 }  // namespace
@@ -73,7 +81,12 @@ void GuideTrigger::Describe(engine::Description<GuideTrigger>& d) {
 }
 
 void GuideTrigger::OnTriggerEnter(engine::Collider& other) {
-  if (other.Object().tag != "Player" || Object().IsBeingDestroyed()) return;
+  if (other.Object().tag != "Player" || std::exchange(isCalled, true)) return;
+  StartRoutine(CallOnLanding(other.Object().Get<Walk>()));
+}
+
+engine::Routine GuideTrigger::CallOnLanding(engine::Ref<Walk> walk) {
+  while (IsInAir(walk.Get())) co_yield engine::NextFrame{};
   Event();
   Object().Destroy();
 }

@@ -7,6 +7,7 @@
 #include "engine/content/AuthoredEvent.h"
 #include "engine/object/Component.h"
 #include "engine/object/Ref.h"
+#include "engine/time/Routine.h"
 #include "game/characters/actors/IPlayerView.h"
 #include "game/characters/classes/EquipmentType.h"
 
@@ -17,6 +18,7 @@ class Image;
 namespace game {
 
 class GuideAsset;
+class Walk;
 
 // Lets content open a guide.
 class GuideCaller : public engine::Component {
@@ -48,7 +50,8 @@ class InventoryGuideCaller : public GuideCaller {
       EquipmentTypeEnum::Gauntlets, EquipmentTypeEnum::Pants,     EquipmentTypeEnum::Boots};
 };
 
-// Raises its event the first time that the player comes by, and is gone.
+// Raises its event the first time that the player comes by, and is gone. Who leaps past lands
+// first: a card in the middle of it makes one forget where to.
 class GuideTrigger : public engine::Component {
  public:
   engine::AuthoredEvent<> Event;
@@ -57,6 +60,11 @@ class GuideTrigger : public engine::Component {
 
  protected:
   void OnTriggerEnter(engine::Collider& other) override;
+
+ private:
+  engine::Routine CallOnLanding(engine::Ref<Walk> walk);
+
+  bool isCalled = false;
 };
 
 // Lights up when the player carries gear and wears nothing at all.

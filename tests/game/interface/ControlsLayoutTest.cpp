@@ -1,7 +1,9 @@
 // The player's own layout of the controls, in the game's own interface.
+#include "engine/canvas/Button.h"
 #include "engine/canvas/Canvases.h"
 #include "engine/canvas/KeyPress.h"
 #include "engine/canvas/Pointers.h"
+#include "engine/canvas/RectTransform.h"
 #include "engine/canvas/Slider.h"
 #include "game/interface/GameUI.h"
 #include "game/interface/controls/ControlElement.h"
@@ -48,6 +50,25 @@ TEST_F(RealHeroTest, KeysPressEveryControlWhereverItWasDragged) {
       EXPECT_TRUE(keys->CanPress(keys->keys.front().key))
           << each->Object().name << " in round " << round;
     }
+  }
+}
+
+// Who pauses with two taps, or goes on where he has paused, must not land in a browser.
+TEST_F(RealHeroTest, NothingInThePauseWindowLiesWhereOneHasJustTapped) {
+  engine::SceneObject& hud = assets.Get<engine::Template>("interface/hud")->Create();
+  hud.Get<GameUI>()->Initialize(*player);
+  auto& canvases = app.world.Get<engine::Canvases>();
+  Run(0.1);
+  std::vector<engine::Vector2> places;
+  for (const char* name : {"Pause", "Bag", "SeasonButton"}) {
+    auto& rect = *hud.Find("Screen/Hud")->Find(name)->Get<engine::RectTransform>();
+    places.push_back(rect.ToScreen().Point(rect.LocalRect().Center()));
+    ASSERT_TRUE(canvases.Hit(places.back())->Get<engine::Button>()) << name;
+  }
+  hud.Get<GameUI>()->Open();
+  Run(0.5);
+  for (const engine::Vector2& place : places) {
+    EXPECT_FALSE(canvases.Hit(place)->Get<engine::Button>()) << canvases.Hit(place)->name;
   }
 }
 

@@ -60,5 +60,19 @@ TEST_F(GuideTest, ArmourInTheBagIsExplainedOnce) {
   EXPECT_FALSE(openBag());
 }
 
+// Else one forgets where one was leaping to, and falls.
+TEST_F(GuideTest, WaitsUntilWhoLeapsPastHasLanded) {
+  GuideWindow& window = MakeWindow();
+  player->Object().SetPosition({0, 90});
+  Run(0.1);
+  engine::Template trigger = engine::MakeTemplate(R"({"from": "locations/parts/guide",
+      "components": {"GuideCaller": {"guideAsset": "people/guides/moving"}}})");
+  trigger.CreateAt({0, 80});
+  Run(0.1);
+  EXPECT_FALSE(window.IsOpen());
+  Run(1);
+  EXPECT_TRUE(window.IsOpen());
+}
+
 }  // namespace
 }  // namespace game

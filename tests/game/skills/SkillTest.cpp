@@ -99,7 +99,8 @@ class Skills : public CasterTest {
       {'name': 'Loud', 'components': {'LoudSkill': {'interruptable': true,
         'baseCastDuration': 0.4, 'baseCastEndDuration': 0.2, 'baseCooldownDuration': 10}}},
       {'name': 'Other', 'components': {'LoudSkill': {'baseCastDuration': 0.4}}},
-      {'name': 'Third', 'components': {'LoudSkill': {}}},
+      {'name': 'Third', 'components': {'LoudSkill': {'baseCooldownDuration': 5}}},
+      {'name': 'Blow', 'components': {'LoudSkill': {}}},
       {'name': 'Dash', 'components': {'LoudSkill': {'limiterTypes': 2,
         'baseCooldownDuration': 10}}})");
   LoudSkill& skill = *caster.Object().Find("Loud")->Get<LoudSkill>();
@@ -266,12 +267,32 @@ TEST_F(HastyFingers, TheLastTapCounts) {
   EXPECT_EQ(third.Take(), "cast act ACTION acted over ");
   // Nor does one more tap on what is being cast, and has to recharge after it.
   skill.SetCurrentCharges(1);
+  third.SetCurrentCharges(1);
   Cast(skill);
   world.Run(0.5);
   Tap(thirdButton);
   Tap(button);
   world.Run(2);
   EXPECT_EQ(third.Take(), "cast act ACTION acted over ");
+}
+
+TEST_F(HastyFingers, WhoGoesOnStrikingLosesNoSpell) {
+  auto& blow = *caster.Object().Find("Blow")->Get<LoudSkill>();
+  auto& blowButton = world.Make<SimpleSkillSlotUI>();
+  blowButton.Initialize(&blow);
+  for (bool isHeld : {false, true}) {
+    third.SetCurrentCharges(1);
+    Cast(other);
+    world.Run(0.5);
+    Tap(thirdButton);
+    blowButton.OnPointerDown({});
+    if (!isHeld) blowButton.OnPointerUp({});
+    world.Run(0.4);
+    EXPECT_EQ(third.Take(), "cast act ACTION acted over ") << isHeld;
+    EXPECT_EQ(blow.Take().substr(0, 5), "cast ") << isHeld;
+    if (isHeld) blowButton.OnPointerUp({});
+    world.Run(1);
+  }
 }
 
 TEST_F(HastyFingers, ATapIsForgottenWhenSomethingElseHasComeBetween) {
