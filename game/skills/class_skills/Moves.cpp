@@ -50,8 +50,12 @@ class EnergyMove : public ExtendedSkill {
   }
   void OnBeforeCast() override {
     for (Skill* skill : Owner().Skills()) {
-      if (skill != this) skill->TryInterrupt();
+      if (skill == this) continue;
+      skill->TryInterrupt();
+      skill->Settle();
     }
+    // What held him until now no longer does: he dodges to where he wants.
+    Walk().TurnToInput();
     TakeOver().Movement().Slippery().Layer(PhysicalLayer::Dashing).Modifiers(modifiers);
     Walk().SetVelocityManually({});
   }

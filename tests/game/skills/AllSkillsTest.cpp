@@ -238,6 +238,21 @@ TEST_F(SkillsTest, ADashThatNobodyCanPayLetsTheWaitingBlowCome) {
   }
 }
 
+TEST_F(SkillsTest, ADashOutOfASpellGoesWhereOneWants) {
+  auto& mage = MakeFighter({0, 20}, Side::Ruvira);
+  Skill& spell = Teach(mage, "skills/mage/ice_spikes");
+  Skill& dash = Teach(mage, "skills/all/shift");
+  Run(0.1);
+  ASSERT_TRUE(mage.SkillCaster().TryCast(spell));
+  Run(0.3);
+  mage.Object().Get<TestInput>()->input = {-1, 0};
+  Run(0.1);
+  ASSERT_TRUE(mage.Walk()->FacingRight()) << "the spell holds him";
+  ASSERT_TRUE(mage.SkillCaster().TryCast(dash));
+  Run(0.2);
+  EXPECT_LT(mage.Object().Position().x, -50);
+}
+
 TEST_F(SkillsTest, AFlashIsAsFastAsItsCast) {
   Character& caster = MakeFighter({0, 20}, Side::Ruvira);
   Skill& skill = Teach(caster, "skills/mage/chain_lightning");
