@@ -20,6 +20,12 @@ double ReadyIn(const Skill& skill) {
   return takesLastCharge ? skill.CooldownDuration() : 0;
 }
 
+// Who strikes without a pause would lose every spell that he taps in between.
+bool LeavesWaiting(const Skill& skill, const Skill* next) {
+  const bool isPlain = !skill.HasCooldown() && skill.WaitsForOthers();
+  return isPlain && next && next->HasCooldown();
+}
+
 }  // namespace
 
 bool SkillCaster::TryCast(Skill& skill) {
@@ -29,9 +35,11 @@ bool SkillCaster::TryCast(Skill& skill) {
     SkillUnavailableEvent(reason);
     return false;
   }
-  const bool wasNext = askedFor.skill.Get() == &skill;
-  askedFor = wasNext ? askedAfter : Wish{};
-  askedAfter = {};
+  const Skill* next = askedFor.skill.Get();
+  if (!LeavesWaiting(skill, next)) {
+    askedFor = next == &skill ? askedAfter : Wish{};
+    askedAfter = {};
+  }
   CastBeganEvent(skill);
   owner.StartRoutine(ProcessSkill(&skill));
   return true;
@@ -46,10 +54,7 @@ void SkillCaster::AskFor(Skill& skill) {
   const double longest = waitsForCast && !skill.InUse() ? patienceDuringCast : patience;
   if (!passes || ReadyIn(skill) > longest) return;
   const Wish wish{&skill, owner.Time().RealTime()};
-  // Who strikes without a pause would lose every spell that he taps in between.
-  const Skill* next = AskedFor();
-  const bool isPlain = !skill.HasCooldown() && skill.WaitsForOthers();
-  if (isPlain && next && next->HasCooldown()) {
+  if (LeavesWaiting(skill, AskedFor())) {
     askedAfter = wish;
   } else {
     askedFor = wish;

@@ -293,6 +293,22 @@ TEST_F(HastyFingers, WhoGoesOnStrikingLosesNoSpell) {
     if (isHeld) blowButton.OnPointerUp({});
     world.Run(1);
   }
+  // Nor when the blow needn't wait itself: the spell is almost ready, or its turn has just come.
+  third.SetCurrentCharges(0);
+  third.DecreaseCooldownPer(96);
+  Tap(thirdButton);
+  Tap(blowButton);
+  world.Run(0.5);
+  EXPECT_EQ(third.Take(), "cast act ACTION acted over ");
+  third.SetCurrentCharges(1);
+  Cast(other);
+  Tap(thirdButton);
+  while (other.InUse()) world.Frames(1, 1.0 / 60);
+  blow.Take();
+  Tap(blowButton);
+  EXPECT_EQ(blow.Take().substr(0, 5), "cast ");
+  world.Run(0.5);
+  EXPECT_EQ(third.Take(), "cast act ACTION acted over ");
 }
 
 TEST_F(HastyFingers, ATapIsForgottenWhenSomethingElseHasComeBetween) {
