@@ -1,6 +1,7 @@
 #include "game/skills/SkillCaster.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/time/Clock.h"
 #include "engine/time/Routines.h"
@@ -20,11 +21,8 @@ double ReadyIn(const Skill& skill) {
   return takesLastCharge ? skill.CooldownDuration() : 0;
 }
 
-// Who strikes without a pause would lose every spell that he taps in between.
-bool LeavesWaiting(const Skill& skill, const Skill* next) {
-  const bool isPlain = !skill.HasCooldown() && skill.WaitsForOthers();
-  return isPlain && next && next->HasCooldown();
-}
+// A blow that is always ready.
+bool IsPlain(const Skill& skill) { return !skill.HasCooldown() && skill.WaitsForOthers(); }
 
 }  // namespace
 
@@ -35,9 +33,14 @@ bool SkillCaster::TryCast(Skill& skill) {
     SkillUnavailableEvent(reason);
     return false;
   }
-  const Skill* next = askedFor.skill.Get();
-  if (!LeavesWaiting(skill, next)) {
-    askedFor = next == &skill ? askedAfter : Wish{};
+  const Skill* next = AskedFor();
+  if (IsPlain(skill) && next && next->HasCooldown()) {
+    // Its turn may have come in the very frame in which somebody taps a blow.
+    if (next->CanBeUsed(reason)) return false;
+  } else {
+    // What was tapped before it has lost its place to it.
+    const bool isFollowed = next == &skill && askedAfter.since >= askedFor.since;
+    askedFor = isFollowed ? askedAfter : Wish{};
     askedAfter = {};
   }
   CastBeganEvent(skill);
@@ -48,22 +51,26 @@ bool SkillCaster::TryCast(Skill& skill) {
 void SkillCaster::AskFor(Skill& skill) {
   using enum SkillUnavailabilityReason;
   auto reason = None;
-  skill.CanBeUsed(reason);
+  const bool isReady = skill.CanBeUsed(reason);
   const bool waitsForCast = IsCasting() && skill.WaitsForOthers();
-  const bool passes = reason == InUse || reason == InCooldown || (reason == Other && waitsForCast);
+  const bool passes =
+      isReady || reason == InUse || reason == InCooldown || (reason == Other && waitsForCast);
   const double longest = waitsForCast && !skill.InUse() ? patienceDuringCast : patience;
   if (!passes || ReadyIn(skill) > longest) return;
   const Wish wish{&skill, owner.Time().RealTime()};
-  if (LeavesWaiting(skill, AskedFor())) {
+  // Who strikes without a pause would lose every spell that he taps in between.
+  const Skill* next = AskedFor();
+  if (IsPlain(skill) && next && next->HasCooldown()) {
     askedAfter = wish;
-  } else {
-    askedFor = wish;
-    askedAfter = {};
+    return;
   }
+  // In case this one isn't ready in time.
+  if (next && IsPlain(*next)) askedAfter = askedFor;
+  askedFor = wish;
 }
 
 Skill* SkillCaster::AskedFor() {
-  if (askedFor.skill && !StillWaits(*askedFor.skill)) askedFor = askedAfter = {};
+  while (askedFor.skill && !StillWaits(*askedFor.skill)) askedFor = std::exchange(askedAfter, {});
   return askedFor.skill.Get();
 }
 

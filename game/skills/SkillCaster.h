@@ -21,8 +21,9 @@ class SkillCaster : public engine::Tracked {
   bool IsCasting() const;
   // A button was pressed for it in the middle of another cast, or a moment before it is ready. It
   // is the next, before those whose buttons are merely held: as soon as that cast is over, if that
-  // doesn't take too long. Only the last one asked for waits. A blow that is always ready takes
-  // nobody's place, and comes after what waits.
+  // doesn't take too long. Only the last one asked for waits, or the blow before it, should that
+  // one not be ready in time. A blow that is always ready takes nobody's place, and comes after
+  // what waits.
   void AskFor(Skill& skill);
   Skill* AskedFor();
   // All casts have stopped with the owner.

@@ -311,6 +311,50 @@ TEST_F(HastyFingers, WhoGoesOnStrikingLosesNoSpell) {
   EXPECT_EQ(third.Take(), "cast act ACTION acted over ");
 }
 
+// Also in the very frame in which the spell's turn comes.
+TEST_F(HastyFingers, NoFrameIsWrongForABlowAfterASpell) {
+  auto& blow = *caster.Object().Find("Blow")->Get<LoudSkill>();
+  auto& blowButton = world.Make<SimpleSkillSlotUI>();
+  blowButton.Initialize(&blow);
+  for (int frames = 10; frames < 30; ++frames) {
+    third.SetCurrentCharges(1);
+    Cast(other);
+    RunAt(60, 0.5);
+    Tap(thirdButton);
+    world.Frames(frames, 1.0 / 60);
+    Tap(blowButton);
+    RunAt(60, 2);
+    EXPECT_EQ(third.Take().substr(0, 5), "cast ") << frames;
+    EXPECT_EQ(blow.Take().substr(0, 5), "cast ") << frames;
+  }
+}
+
+TEST_F(HastyFingers, ABlowAndASpellThatRechargesTakeNothingFromEachOther) {
+  auto& blow = *caster.Object().Find("Blow")->Get<LoudSkill>();
+  auto& blowButton = world.Make<SimpleSkillSlotUI>();
+  blowButton.Initialize(&blow);
+  for (bool isFirst : {false, true}) {
+    Cast(other);
+    RunAt(60, 0.6);
+    if (!isFirst) Tap(blowButton);
+    third.SetCurrentCharges(0);
+    third.DecreaseCooldownPer(88);
+    Tap(thirdButton);
+    if (isFirst) Tap(blowButton);
+    RunAt(60, 2);
+    EXPECT_EQ(third.Take(), "") << isFirst;
+    EXPECT_EQ(blow.Take(), "cast act ACTION acted over ") << isFirst;
+  }
+  // Nor does a blow take it away when it is ready in a moment.
+  third.SetCurrentCharges(0);
+  third.DecreaseCooldownPer(94);
+  Tap(thirdButton);
+  Tap(blowButton);
+  RunAt(60, 2);
+  EXPECT_EQ(blow.Take(), "cast act ACTION acted over ");
+  EXPECT_EQ(third.Take(), "cast act ACTION acted over ");
+}
+
 TEST_F(HastyFingers, ATapIsForgottenWhenSomethingElseHasComeBetween) {
   const std::pair<const char*, std::function<void()>> cases[] = {
       {"a stun",
