@@ -12,6 +12,7 @@ namespace {
 // How far the stick must be pushed.
 constexpr float runsFrom = 0.15f;
 constexpr float jumpsFrom = 0.45f;
+constexpr double shortestJump = 0.15;  // seconds that a tap lasts
 
 }  // namespace
 
@@ -55,11 +56,15 @@ void JumpButton::Describe(engine::Description<JumpButton>& d) {
   d.Field("look", &JumpButton::look);
 }
 
-float JumpButton::GetInputY() { return std::exchange(tapped, false) || fingers > 0 ? 1 : 0; }
+float JumpButton::GetInputY() {
+  const bool counts = fingers > 0 || Time().Time() < countsUntil;
+  return std::exchange(tapped, false) || counts ? 1 : 0;
+}
 
 void JumpButton::OnPointerDown(const engine::PointerEvent&) {
   ++fingers;
   tapped = true;
+  countsUntil = Time().Time() + shortestJump;
   if (look) look->SetPressed(true);
 }
 
@@ -71,6 +76,7 @@ void JumpButton::OnPointerUp(const engine::PointerEvent&) {
 void JumpButton::OnDisable() {
   fingers = 0;
   tapped = false;
+  countsUntil = 0;
   if (look) look->SetPressed(false);
 }
 

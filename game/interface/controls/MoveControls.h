@@ -52,8 +52,8 @@ class SliderMove : public MoveInputX,
   float inputX = 0;
 };
 
-// Held, the character jumps as high as it can. A tap that is over before the next physics step
-// still counts there.
+// A tap counts for a moment, however short it is: also for who is about to land, and for the next
+// physics step.
 class JumpButton : public MoveInputY, public engine::IPointerDown, public engine::IPointerUp {
  public:
   float GetInputY() override;
@@ -70,6 +70,7 @@ class JumpButton : public MoveInputY, public engine::IPointerDown, public engine
   engine::Ref<PressedLook> look;
   int fingers = 0;
   bool tapped = false;  // and nobody has asked yet
+  double countsUntil = 0;
 };
 
 // Where a finger pushes the knob of a stick: each axis from -1 to 1, and no longer than 1.

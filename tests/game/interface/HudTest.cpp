@@ -146,11 +146,15 @@ TEST_F(HudTest, AShortTapStillJumps) {
       "RectTransform": {"sizeDelta": [50, 50]}, "Image": {}, "JumpButton": {}}})");
   Tap(jump.Object());
   EXPECT_EQ(jump.GetInputY(), 1);
+  world.Run(0.1);
+  EXPECT_EQ(jump.GetInputY(), 1) << "who is about to land";
+  world.Run(0.1);
   EXPECT_EQ(jump.GetInputY(), 0);
   pointers.Press(1, jump.Object().Position());
   pointers.Press(2, jump.Object().Position());
   pointers.Release(1, {});
   jump.GetInputY();
+  world.Run(0.2);
   EXPECT_EQ(jump.GetInputY(), 1);
   pointers.Release(2, {});
   EXPECT_EQ(jump.GetInputY(), 0);
