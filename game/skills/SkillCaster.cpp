@@ -1,7 +1,6 @@
 #include "game/skills/SkillCaster.h"
 
 #include <algorithm>
-#include <utility>
 
 #include "engine/time/Clock.h"
 #include "engine/time/Routines.h"
@@ -33,16 +32,12 @@ bool SkillCaster::TryCast(Skill& skill) {
     SkillUnavailableEvent(reason);
     return false;
   }
+  // The turn of what waits may have come in the very frame in which somebody taps a blow.
   const Skill* next = AskedFor();
-  if (IsPlain(skill) && next && next->HasCooldown()) {
-    // Its turn may have come in the very frame in which somebody taps a blow.
-    if (next->CanBeUsed(reason)) return false;
-  } else {
-    // What was tapped before it has lost its place to it.
-    const bool isFollowed = next == &skill && askedAfter.since >= askedFor.since;
-    askedFor = isFollowed ? askedAfter : Wish{};
-    askedAfter = {};
-  }
+  if (IsPlain(skill) && next && !IsPlain(*next) && next->CanBeUsed(reason)) return false;
+  if (!IsPlain(skill)) askedFor = {};
+  // Who dodges has other plans.
+  if (IsPlain(skill) || !skill.WaitsForOthers()) blowAskedFor = {};
   CastBeganEvent(skill);
   owner.StartRoutine(ProcessSkill(&skill));
   return true;
@@ -57,31 +52,26 @@ void SkillCaster::AskFor(Skill& skill) {
       isReady || reason == InUse || reason == InCooldown || (reason == Other && waitsForCast);
   const double longest = waitsForCast && !skill.InUse() ? patienceDuringCast : patience;
   if (!passes || ReadyIn(skill) > longest) return;
-  const Wish wish{&skill, owner.Time().RealTime()};
-  // Who strikes without a pause would lose every spell that he taps in between.
-  const Skill* next = AskedFor();
-  if (IsPlain(skill) && next && next->HasCooldown()) {
-    askedAfter = wish;
-    return;
-  }
-  // In case this one isn't ready in time.
-  if (next && IsPlain(*next)) askedAfter = askedFor;
-  askedFor = wish;
+  (IsPlain(skill) ? blowAskedFor : askedFor) = {&skill, owner.Time().RealTime()};
 }
 
 Skill* SkillCaster::AskedFor() {
-  while (askedFor.skill && !StillWaits(*askedFor.skill)) askedFor = std::exchange(askedAfter, {});
-  return askedFor.skill.Get();
+  for (Wish* wish : {&askedFor, &blowAskedFor}) {
+    if (wish->skill && StillWaits(*wish)) return wish->skill.Get();
+    *wish = {};
+  }
+  return nullptr;
 }
 
-bool SkillCaster::StillWaits(const Skill& skill) const {
+bool SkillCaster::StillWaits(const Wish& wish) const {
+  const Skill& skill = *wish.skill;
   using enum SkillUnavailabilityReason;
   const engine::Clock& clock = owner.Time();
   if (owner.Dead() || clock.Scale() <= 0) return false;
   auto reason = None;
   const bool isReady = skill.CanBeUsed(reason);
   const bool lacksPower = reason == NoMana || reason == NoRage;
-  const double waited = clock.RealTime() - askedFor.since;
+  const double waited = clock.RealTime() - wish.since;
   if (skill.WaitsForOthers()) {
     if (IsCasting()) return waited < patienceDuringCast;
     // That cast is over: now or never. Who lacks mana by now is told so.
@@ -93,7 +83,7 @@ bool SkillCaster::StillWaits(const Skill& skill) const {
 
 void SkillCaster::OnDisable() {
   skillsInUse.clear();
-  askedFor = askedAfter = {};
+  askedFor = blowAskedFor = {};
 }
 
 engine::Routine SkillCaster::ProcessSkill(engine::Ref<Skill> skill) {

@@ -21,9 +21,8 @@ class SkillCaster : public engine::Tracked {
   bool IsCasting() const;
   // A button was pressed for it in the middle of another cast, or a moment before it is ready. It
   // is the next, before those whose buttons are merely held: as soon as that cast is over, if that
-  // doesn't take too long. Only the last one asked for waits, or the blow before it, should that
-  // one not be ready in time. A blow that is always ready takes nobody's place, and comes after
-  // what waits.
+  // doesn't take too long. Only the last one asked for waits, and beside it a blow that is
+  // always ready: that comes after it.
   void AskFor(Skill& skill);
   Skill* AskedFor();
   // All casts have stopped with the owner.
@@ -34,7 +33,6 @@ class SkillCaster : public engine::Tracked {
 
  private:
   engine::Routine ProcessSkill(engine::Ref<Skill> skill);
-  bool StillWaits(const Skill& skill) const;
 
   Character& owner;
   std::vector<engine::Ref<Skill>> skillsInUse;
@@ -42,8 +40,10 @@ class SkillCaster : public engine::Tracked {
     engine::Ref<Skill> skill;
     double since = 0;
   };
+  bool StillWaits(const Wish& wish) const;
+
   Wish askedFor;
-  Wish askedAfter;
+  Wish blowAskedFor;
   std::int64_t lastFrameOfCast = -1;
 };
 

@@ -311,21 +311,22 @@ TEST_F(HastyFingers, WhoGoesOnStrikingLosesNoSpell) {
   EXPECT_EQ(third.Take(), "cast act ACTION acted over ");
 }
 
-// Also in the very frame in which the spell's turn comes.
-TEST_F(HastyFingers, NoFrameIsWrongForABlowAfterASpell) {
+// Also in the very frame in which the turn of the first one comes.
+TEST_F(HastyFingers, NoFrameIsWrongForABlowBesideASpell) {
   auto& blow = *caster.Object().Find("Blow")->Get<LoudSkill>();
   auto& blowButton = world.Make<SimpleSkillSlotUI>();
   blowButton.Initialize(&blow);
-  for (int frames = 10; frames < 30; ++frames) {
+  for (int frames = 0; frames < 60; ++frames) {
+    const bool isBlowFirst = frames % 2 == 0;
     third.SetCurrentCharges(1);
     Cast(other);
     RunAt(60, 0.5);
-    Tap(thirdButton);
-    world.Frames(frames, 1.0 / 60);
-    Tap(blowButton);
+    Tap(isBlowFirst ? blowButton : thirdButton);
+    world.Frames(frames / 2, 1.0 / 60);
+    Tap(isBlowFirst ? thirdButton : blowButton);
     RunAt(60, 2);
-    EXPECT_EQ(third.Take().substr(0, 5), "cast ") << frames;
-    EXPECT_EQ(blow.Take().substr(0, 5), "cast ") << frames;
+    EXPECT_EQ(third.Take(), "cast act ACTION acted over ") << frames;
+    EXPECT_EQ(blow.Take(), "cast act ACTION acted over ") << frames;
   }
 }
 
