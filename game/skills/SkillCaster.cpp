@@ -75,7 +75,7 @@ bool SkillCaster::StillWaits(const Wish& wish) const {
   if (skill.WaitsForOthers()) {
     if (IsCasting()) return waited < patienceDuringCast;
     // That cast is over: now or never. Who lacks mana by now is told so.
-    const bool isItsTurn = clock.Frames() == lastFrameOfCast + 1;
+    const bool isItsTurn = clock.Frames() <= lastFrameOfCast + 1;
     if (isItsTurn && (isReady || lacksPower)) return waited < patienceDuringCast;
   }
   return !lacksPower && (isReady || reason != None) && waited + ReadyIn(skill) < patience;

@@ -306,9 +306,9 @@ TEST_F(HastyFingers, WhoGoesOnStrikingLosesNoSpell) {
   while (other.InUse()) world.Frames(1, 1.0 / 60);
   blow.Take();
   Tap(blowButton);
-  EXPECT_EQ(blow.Take().substr(0, 5), "cast ");
   world.Run(0.5);
   EXPECT_EQ(third.Take(), "cast act ACTION acted over ");
+  EXPECT_EQ(blow.Take().substr(0, 5), "cast ");
 }
 
 // Also in the very frame in which the turn of the first one comes.
