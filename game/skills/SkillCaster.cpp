@@ -35,7 +35,7 @@ bool SkillCaster::TryCast(Skill& skill) {
   // The turn of what waits may have come in the very frame in which somebody taps a blow.
   const Skill* next = AskedFor();
   if (IsPlain(skill) && next && !IsPlain(*next) && next->CanBeUsed(reason)) return false;
-  if (!IsPlain(skill)) askedFor = {};
+  if (!IsPlain(skill)) askedFor = askedBefore = {};
   // Who dodges has other plans.
   if (IsPlain(skill) || !skill.WaitsForOthers()) blowAskedFor = {};
   CastBeganEvent(skill);
@@ -52,11 +52,12 @@ void SkillCaster::AskFor(Skill& skill) {
       isReady || reason == InUse || reason == InCooldown || (reason == Other && waitsForCast);
   const double longest = waitsForCast && !skill.InUse() ? patienceDuringCast : patience;
   if (!passes || ReadyIn(skill) > longest) return;
+  if (!IsPlain(skill) && askedFor.skill != &skill) askedBefore = askedFor;
   (IsPlain(skill) ? blowAskedFor : askedFor) = {&skill, owner.Time().RealTime()};
 }
 
 Skill* SkillCaster::AskedFor() {
-  for (Wish* wish : {&askedFor, &blowAskedFor}) {
+  for (Wish* wish : {&askedFor, &askedBefore, &blowAskedFor}) {
     if (wish->skill && StillWaits(*wish)) return wish->skill.Get();
     *wish = {};
   }
@@ -83,7 +84,7 @@ bool SkillCaster::StillWaits(const Wish& wish) const {
 
 void SkillCaster::OnDisable() {
   skillsInUse.clear();
-  askedFor = blowAskedFor = {};
+  askedFor = askedBefore = blowAskedFor = {};
 }
 
 engine::Routine SkillCaster::ProcessSkill(engine::Ref<Skill> skill) {

@@ -43,6 +43,7 @@ class SkillCaster : public engine::Tracked {
   bool StillWaits(const Wish& wish) const;
 
   Wish askedFor;
+  Wish askedBefore;  // comes only if the last one isn't ready in time
   Wish blowAskedFor;
   std::int64_t lastFrameOfCast = -1;
 };

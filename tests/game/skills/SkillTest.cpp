@@ -265,6 +265,17 @@ TEST_F(HastyFingers, TheLastTapCounts) {
   Tap(button);
   world.Run(2);
   EXPECT_EQ(third.Take(), "cast act ACTION acted over ");
+  // Not even when it would be ready soon, but not soon enough.
+  third.SetCurrentCharges(1);
+  skill.SetMaxCharges(1);
+  skill.SetCurrentCharges(0);
+  skill.DecreaseCooldownPer(91);
+  Cast(other);
+  Tap(thirdButton);
+  Tap(button);
+  world.Run(2);
+  EXPECT_EQ(skill.Take(), "");
+  EXPECT_EQ(third.Take(), "cast act ACTION acted over ");
   // Nor does one more tap on what is being cast, and has to recharge after it.
   skill.SetCurrentCharges(1);
   third.SetCurrentCharges(1);
