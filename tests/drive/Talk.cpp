@@ -45,9 +45,15 @@ void Driver::Talk(const Words& words) {
 void Driver::Use(const Words& words) {
   constexpr int patience = 6;
   const std::string& button = words[1];
-  for (int i = 0; i < patience && !Sees("text", "\"" + button + "\""); ++i) {
+  const auto isOffered = [&] { return Sees("text", "\"" + button + "\""); };
+  for (int i = 0; i < patience && !isOffered(); ++i) {
     Walk({words[0]});
     Run(0.3);
+    if (isOffered()) break;
+    // He may stand on a ledge above it.
+    Hold(std::set{i % 2 == 0 ? engine::Key::Left : engine::Key::Right});
+    Run(0.8);
+    Hold(std::set<engine::Key>());
   }
   Tap({button});
   Run(0.5);
