@@ -132,15 +132,18 @@ TEST_F(RealField, WhatIsFoundOnceWaitsForRoomInTheBag) {
 
 // Or one would have to beat him again for who asks later.
 TEST_F(RealField, WhoIsBeatenUnaskedLeavesAProof) {
-  GoTo({100, 100});
   QuestNote& note = QuestNote::Of(*player);
-  engine::MakeTemplate(R"({"components": {"QuestGift": {"quests": ["quests/freds_package"]}}})")
-      .Create();
-  Run(0.1);
-  for (const auto& [monster, thing, asked] :
-       {std::tuple{"ogre", "page_of_the_road_book", "paper_eater"},
-        std::tuple{"troll", "trolls_sign", "toll"}}) {
+  for (const auto& [place, before, monster, thing, asked, deed] :
+       {std::tuple{"field", "freds_package", "ogre", "page_of_the_road_book", "paper_eater",
+                   "page"},
+        {"field", "freds_package", "troll", "trolls_sign", "toll", "troll"},
+        {"crypt", "oath", "death_knight", "page_of_the_road_book", "jory", "page"},
+        {"oldwood", "ribbons", "wyvern", "wyverns_scale", "nest", "wyvern"}}) {
     SCOPED_TRACE(monster);
+    engine::MakeTemplate(R"({"components": {"QuestGift": {"quests": ["quests/)" +
+                         std::string(before) + "\"]}}}")
+        .Create();
+    Travel(place);
     const std::string item = std::string("items/quest/") + thing;
     const auto& quest = *assets.Get<QuestAsset>(std::string("quests/") + asked);
     auto beat = [&, kind = monster] {
@@ -156,8 +159,11 @@ TEST_F(RealField, WhoIsBeatenUnaskedLeavesAProof) {
     beat();
     EXPECT_EQ(Has(item), 1) << "one is enough";
     ASSERT_TRUE(note.TryTakeOn(quest));
-    EXPECT_EQ(note.FindQuest(quest)->CurrentObjectives().back().CurrentAmount(), 1);
+    EXPECT_FALSE(note.FindGoalInProgress(quest, deed));
     if (Goal* signs = note.FindGoalInProgress(quest, "signs")) signs->AddAmount(3);
+    const bool isInNest = note.FindGoalInProgress(quest, "page");
+    if (isInNest) Give("items/quest/page_of_the_road_book");
+    Run(0.1);
     ASSERT_TRUE(note.TryHandIn(quest));
     beat();
     EXPECT_EQ(Has(item), 0);
