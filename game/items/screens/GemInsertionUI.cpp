@@ -108,9 +108,7 @@ void ItemSocketUI::OnPointerClick(const engine::PointerEvent&) {
 void ItemSocketUI::AskToExtract() {
   UserInterface::GenericWindows().GetDefaultWindow().Open(
       Localize("GemExtraction"), Localize("GemExtractionDescription"),
-      InGold(slot->GetExtractPrice()), [self = engine::Ref(this)] {
-        if (self) self->Extract();
-      });
+      InGold(slot->GetExtractPrice()), engine::Action(this, &ItemSocketUI::Extract));
 }
 
 void ItemSocketUI::Extract() {

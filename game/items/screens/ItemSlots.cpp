@@ -116,9 +116,7 @@ void ItemHolder::SetItem(const std::shared_ptr<game::Item>& newItem) {
   if (!newItem) return;
   TryUnblockCurrentItem();
   // Whoever held it lets go now.
-  newItem->Block([self = engine::Ref(this)] {
-    if (self) self->Release();
-  });
+  newItem->Block(engine::Action(this, &ItemHolder::Release));
   item = newItem;
   item->ChangedEvent.Add(this, &ItemHolder::Changed);
   item->DestroyedEvent.Add(this, &ItemHolder::TryUnblockCurrentItem);

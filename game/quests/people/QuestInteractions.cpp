@@ -119,9 +119,7 @@ void QuestTalker::Interact(Player&) {
   if (!Available(*Player::Current())) return;
   if (auto* window = UserInterface::GetWindow<TalkWindow>()) {
     window->Open(Localize(Quest().Name()), replicaText.GetLocalizedValue(),
-                 [self = engine::Ref(this)] {
-                   if (self) self->OnRead();
-                 });
+                 engine::Action(this, &QuestTalker::OnRead));
   }
 }
 

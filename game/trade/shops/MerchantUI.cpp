@@ -117,9 +117,7 @@ void MerchantUI::Sell() {
   if (alsoSold.empty()) return SellAll();
   UserInterface::GenericWindows().GetDefaultWindow().Open(
       Localize("SellWithAllInIt"), alsoSold + halfLine + Localize("SellWithAllInItDescription"),
-      Localize("Sell"), [self = engine::Ref(this)] {
-        if (self) self->SellAll();
-      });
+      Localize("Sell"), engine::Action(this, &MerchantUI::SellAll));
 }
 
 void MerchantUI::SellAll() {
