@@ -41,7 +41,7 @@ bool CanBeSold(const Item& item) {
   const char* whyNot = item.Locked()                            ? "ItemIsLocked"
                        : item.GetPrice(CurrencyType::Gold) <= 0 ? "CannotBeSold"
                                                                 : nullptr;
-  if (whyNot) GlobalEvents::CallWarning(Localize(whyNot), {1, 0, 0});
+  if (whyNot) GlobalEvents::CallWarning(Localize(whyNot));
   return !whyNot;
 }
 

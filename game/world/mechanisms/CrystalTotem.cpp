@@ -95,7 +95,7 @@ void CrystalTotem::Interact(Player&) {
 void CrystalTotem::WatchAd() {
   RewardedAds* ads = RewardedAds::Instance();
   if (!ads || !ads->AdIsReachable()) {
-    return GlobalEvents::CallWarning(Localize("AdIsNotAvailable"), {1, 0, 0});
+    return GlobalEvents::CallWarning(Localize("AdIsNotAvailable"));
   }
   ads->WatchAd(engine::Action(this, &CrystalTotem::Reward), {}, "CrystalTotem");
 }
