@@ -77,9 +77,8 @@ class OtherQuests : public engine::Component, public IPlayerView {
   void Show() {
     // Whoever has folded the quest away wants to see nothing of others, either.
     content->SetActive(!news.empty() && followed->ActiveSelf());
-    rows.ResetIndex();
-    for (const News& each : news) rows.GetNext()->Translate(each.line, each.isDone);
-    for (auto* unused : rows.GetElementsFromCurrentIndex()) unused->Object().SetActive(false);
+    rows.Show(news,
+              [](ObjectivePanel& row, const News& each) { row.Translate(each.line, each.isDone); });
   }
 
   engine::Ref<engine::SceneObject> content;
