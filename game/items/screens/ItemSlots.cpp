@@ -108,6 +108,10 @@ void ItemHolder::OnDrop(const engine::PointerEvent& event) {
   if (const auto dropped = DraggedItem(event)) TrySetItem(dropped);
 }
 
+void ItemHolder::OnPointerClick(const engine::PointerEvent&) {
+  item ? TryUnblockCurrentItem() : TappedEmptyEvent();
+}
+
 void ItemHolder::TrySetItem(const std::shared_ptr<game::Item>& newItem) {
   if (CanBePlaced(newItem.get(), true)) SetItem(newItem);
 }

@@ -13,13 +13,14 @@ namespace game {
 namespace {
 
 // The player follows one quest, but a kill may count for several. Whatever goes on in the others
-// shows for a moment, below the one that is followed.
+// shows for a moment, below the one that is followed. So does the story when the game is entered.
 class OtherQuests : public engine::Component, public IPlayerView {
  public:
   void Initialize(Player& player) override {
     note = &QuestNote::Of(player);
     note->ChangedEvent.Add(this, &OtherQuests::Look);
     Look();
+    TellOfTheStory();
   }
 
   static void Describe(engine::Description<OtherQuests>& d) {
@@ -54,6 +55,15 @@ class OtherQuests : public engine::Component, public IPlayerView {
       if (quest.get() != note->SelectedQuest()) Tell(*quest, before->second, lines);
     }
     known = std::move(now);
+    Show();
+  }
+
+  // Who comes back after days may have followed an errand when he left.
+  void TellOfTheStory() {
+    for (const auto& quest : note->TakenQuests()) {
+      const bool isShown = quest.get() == note->SelectedQuest();
+      if (quest->Asset().IsStory() && !isShown) Tell(*quest, {}, known[quest->Id()]);
+    }
     Show();
   }
 

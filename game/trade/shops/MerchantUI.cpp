@@ -7,6 +7,7 @@
 #include "engine/canvas/Button.h"
 #include "engine/canvas/Label.h"
 #include "engine/content/Describe.h"
+#include "engine/object/SceneObject.h"
 #include "game/characters/actors/Player.h"
 #include "game/characters/stats/StatName.h"
 #include "game/core/GlobalEvents.h"
@@ -16,7 +17,9 @@
 #include "game/foundation/Rarity.h"
 #include "game/foundation/Texts.h"
 #include "game/items/containers/PlayerItems.h"
+#include "game/items/equipment/Equipment.h"
 #include "game/items/screens/FilterWindow.h"
+#include "game/items/screens/GearComparison.h"
 #include "game/items/screens/ItemSelector.h"
 #include "game/presentation/interface/windows/GenericWindows.h"
 #include "game/presentation/interface/windows/PopupWindow.h"
@@ -135,7 +138,10 @@ void MerchantUI::SellAll() {
 
 void MerchantUI::MoveFilterItems() {
   Items sellable = Own().Inventory().GetItems();
-  std::erase_if(sellable, [](const auto& item) { return item->GetPrice(CurrencyType::Gold) <= 0; });
+  auto& worn = *Player::Current()->Object().Get<Equipment>();
+  std::erase_if(sellable, [&worn](const auto& item) {
+    return item->GetPrice(CurrencyType::Gold) <= 0 || GearComparison::GetGain(worn, *item) > 0;
+  });
   filterWindow->Open(sellable, [this](const Items& chosen) {
     hopper->AddItems(chosen);
     filterWindow->Close();
