@@ -479,6 +479,27 @@ TEST_F(ContentTest, NothingLiesTwiceAtTheSameSpot) {
   }
 }
 
+// A picture as high as the view stops at its end; any other has to begin far above.
+TEST_F(ContentTest, NoJumpEndsAboveTheSky) {
+  constexpr float view = 180, highestJump = 300;
+  int skies = 0;
+  for (const std::string& key : assets.KeysBelow("places")) {
+    for (const fs::path& folder : options.content) {
+      Json json;
+      std::string error;
+      if (!engine::ParseJson(TextOf(folder / (key + ".json")), json, error)) continue;
+      const Json& sky = json["components"]["PlaceBackdrop"]["layers"][0];
+      const float height = assets.Get<engine::Sprite>(sky["sprite"].get<std::string>())->Size().y;
+      const float above = sky["at"][1].get<float>() + height - view / 2;
+      if (height < view && above < highestJump * sky["speed"].get<float>()) {
+        Complain(key, "one can jump above its sky");
+      }
+      ++skies;
+    }
+  }
+  EXPECT_GT(skies, 5);
+}
+
 TEST_F(ContentTest, EveryAssetThatCodeNamesExists) {
   const std::map<std::string, const std::type_info*> baked = {
       {"Sprite", &typeid(engine::Sprite)},

@@ -43,7 +43,11 @@ void TabsPanel::Describe(engine::Description<TabsPanel>& d) {
   d.Needed("content", &TabsPanel::content).Needed("tabTemplate", &TabsPanel::tabTemplate);
 }
 
-Tab* TabsPanel::CreateTab() { return &tabTemplate.Create(&content->Object()); }
+Tab* TabsPanel::CreateTab() {
+  Tab& tab = tabTemplate.Create(&content->Object());
+  tab.Object().name = "Tab" + std::to_string(tabs.Count() + 1);
+  return &tab;
+}
 
 void TabsPanel::SetTranslation(const std::vector<TabData>& tabsData) {
   tabs.Show(tabsData, [this](Tab& tab, const TabData& data) {
