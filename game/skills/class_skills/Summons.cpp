@@ -57,8 +57,8 @@ class SummonSkill : public ExtendedSkill {
   }
   // Where it can stand: neither inside the ground nor beyond a wall or a gate.
   engine::Vector2 FreePlace(engine::Vector2 wished) const {
-    const bool isFree =
-        !GamePhysics::IsInsideDefault(wished) && GamePhysics::NoObstacles(SpawnPosition(), wished);
+    const bool isFree = !GamePhysics::IsInsideDefault(wished) &&
+                        GamePhysics::NoObstacles(SpawnPosition(), wished);
     return isFree ? wished : SpawnPosition();
   }
   // Who comes out of the portal belongs to the place. Nobody comes once the caller is gone or dead.
