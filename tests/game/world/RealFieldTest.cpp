@@ -22,7 +22,9 @@
 #include "game/world/interaction/AutoCollect.h"
 #include "game/world/interaction/Collectable.h"
 #include "game/world/locations/LocationManager.h"
+#include "game/world/locations/RoadStone.h"
 #include "game/world/resources/WorldResource.h"
+#include "game/world/spawners/SpawnPointsHolder.h"
 #include "game/world/spawners/VisualZoneEnemySpawner.h"
 #include "tests/Templates.h"
 #include "tests/game/RealGame.h"
@@ -43,6 +45,28 @@ struct OpeningCounter : engine::Tracked {
   int count = 0;
   void Add() { ++count; }
 };
+
+// They are full again at each visit: whoever went on beside one could collect the season there.
+TEST_F(RealField, TheSeasonsChestsAreAWalkFromEveryStone) {
+  for (const char* place : {"field", "crypt"}) {
+    Travel(place);
+    for (const auto* chest : In<SpawnPointsHolder>("CandleChests").Object().Children()) {
+      for (auto* stone : app.world.scene.FindAll<RoadStone>()) {
+        EXPECT_GT(Distance(chest->Position(), stone->Object().Position()), 450) << place;
+      }
+    }
+  }
+}
+
+// Whoever lives in the next one asks for the player, and in the menu there is none.
+TEST_F(RealField, TheGameCanBeLeftWhileAPlaceLoads) {
+  assets.Get<engine::Template>("devtools/to_oldwood")->Create();
+  while (LocationManager::Instance()->CurrentLocation()) app.Frame(0.02, false);
+  SceneLoader::Instance()->LoadMenu();
+  while (Player::Current()) app.Frame(0.02, false);
+  Run(1);
+  EXPECT_FALSE(LocationManager::Instance());
+}
 
 TEST_F(RealField, GroupsComeOnceAndWaitWhileNobodyLooks) {
   GoTo({100, 100});
