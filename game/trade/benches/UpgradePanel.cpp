@@ -85,15 +85,9 @@ void UpgradePanel::Open(const std::shared_ptr<ItemInstance>& itemToUpgrade) {
   const auto next = recipe->MakeResult(*currentItem);
   ShowItem(*nextItemTranslation, *nextItemNameText, next);
   ShowGain(*next, player);
-  ingredientTranslations.ResetIndex();
-  for (const ItemAssetInfo& each : recipe->IngredientAssets()) {
-    UpgradeIngredientTranslation& row = *ingredientTranslations.GetNext();
+  ingredientTranslations.Show(recipe->IngredientAssets(), [&](auto& row, const auto& each) {
     row.Translate(each, JewelleryUpgrader::CountFor(*currentItem, *each.Asset(), player));
-    row.Object().SetActive(true);
-  }
-  for (auto* unused : ingredientTranslations.GetElementsFromCurrentIndex()) {
-    unused->Object().SetActive(false);
-  }
+  });
   upgradeButton->SetInteractable(upgrader.CanUpgrade(currentItem.get(), player));
   Window::Open();
 }

@@ -50,17 +50,13 @@ Tab* TabsPanel::CreateTab() {
 }
 
 void TabsPanel::SetTranslation(const std::vector<TabData>& tabsData) {
-  tabs.ResetIndex();
-  for (const TabData& data : tabsData) {
-    Tab* tab = tabs.GetNext();
-    tab->SetText(data.name);
-    tab->Object().SetActive(true);
-    tab->SetOnSelectAction([this, tab, action = data.action] {
+  tabs.Show(tabsData, [this](Tab& tab, const TabData& data) {
+    tab.SetText(data.name);
+    tab.SetOnSelectAction([this, &tab, action = data.action] {
       action();
-      UnselectAllTabsExcept(*tab);
+      UnselectAllTabsExcept(tab);
     });
-  }
-  for (Tab* tab : tabs.GetElementsFromCurrentIndex()) tab->Object().SetActive(false);
+  });
 }
 
 void TabsPanel::TrySelectTabOfIndex(int index) {
