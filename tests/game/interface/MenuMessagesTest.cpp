@@ -1,3 +1,5 @@
+#include <thread>
+
 #include "engine/device/SettingsStore.h"
 #include "game/core/CharacterDatabase.h"
 #include "game/core/SaveSystem.h"
@@ -59,7 +61,10 @@ TEST_F(MenuMessages, StayUntilThePlayerHasReadThem) {
   world.scene.KeepForever(world.Make<SavesWarning>().Object());
   std::ofstream(saves.path / "PlayerData") << "where a folder belongs";
   SaveList(SharedKey("quests"), std::vector{1});
-  world.Run(2);
+  for (int i = 0; i < 1000 && !shown(); ++i) {
+    world.Run(0.1);
+    std::this_thread::sleep_for(std::chrono::milliseconds(1));  // the disk has its own clock
+  }
   ASSERT_TRUE(shown());
   // Nobody could read it so soon.
   SceneLoader::Instance()->LoadMenu();

@@ -43,6 +43,7 @@ struct PlayedMachine : RealGameTest {
   // Everything that is saved for one hero and for all together, however it is written.
   std::map<std::string, std::string> SavedFor(const std::string& id) {
     Run(0.1);
+    SaveSystem::Settings().TidyUp();
     std::map<std::string, std::string> saved;
     auto add = [&](const std::string& key, std::string text) {
       SavedJson json;
