@@ -69,8 +69,7 @@ StorageProblem SettingsStore::Read() {
     // Half of one commit and half of another would be worse than either. The last one may be
     // missing in the log: what else belongs to it waits for the disk.
     const int counted = SettingsLog::NumberOf(older);
-    const bool isUpToDate =
-        isWhole && counted > 0 && counted + 1 >= SettingsLog::NumberOf(stored);
+    const bool isUpToDate = isWhole && counted > 0 && counted + 1 >= SettingsLog::NumberOf(stored);
     if (!hasLosses && isUpToDate) stored.clear();
     stored.merge(older);
     if (hasLosses || !isUpToDate || commits.empty()) stored.insert_or_assign(mixedKey, 1);
@@ -242,16 +241,16 @@ void SettingsStore::SetOut(std::launch how) {
   // The very first write waits for the disk, too.
   if (std::exchange(isFresh, false) || log.Size() > enough) errands.push_back(ShortenLog());
   // Never opens the store's own file: closing it again would take the database's locks away.
-  arriving = std::async(how, [this, commits = path.string() + "-wal",
-                              errands = std::move(errands)] {
-    std::vector<std::function<void()>> ends;
-    if (!WaitForDisk(commits)) {
-      ends.push_back([this] { SetOutAgain(); });
-      return ends;
-    }
-    for (const Errand& errand : errands) ends.push_back(errand());
-    return ends;
-  });
+  arriving =
+      std::async(how, [this, commits = path.string() + "-wal", errands = std::move(errands)] {
+        std::vector<std::function<void()>> ends;
+        if (!WaitForDisk(commits)) {
+          ends.push_back([this] { SetOutAgain(); });
+          return ends;
+        }
+        for (const Errand& errand : errands) ends.push_back(errand());
+        return ends;
+      });
 }
 
 void SettingsStore::Arrive() {

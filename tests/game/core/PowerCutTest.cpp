@@ -79,9 +79,9 @@ class PowerCut : public CoreTest {
 
 // Wherever the power fails, and whatever else the system has written by then.
 TEST_F(PowerCut, LeavesWhatOneCommitHeld) {
-  const Wealth states[] = {{100, {7}, {1, 2}, {1}},      // he buys a sword,
-                           {0, {7, 8}, {1, 2}, {1}},     // takes something out of a chest,
-                           {0, {7, 8, 1}, {2}, {1}},     // and gives way to another hero
+  const Wealth states[] = {{100, {7}, {1, 2}, {1}},   // he buys a sword,
+                           {0, {7, 8}, {1, 2}, {1}},  // takes something out of a chest,
+                           {0, {7, 8, 1}, {2}, {1}},  // and gives way to another hero
                            {5, {}, {2}, {2}}};
   for (const bool leaves : {false, true}) {
     SCOPED_TRACE(leaves ? "and goes elsewhere" : "and stays");

@@ -51,7 +51,8 @@ class SaveSystemTest : public CoreTest {
 
 }  // namespace
 
-// Each text lies on the disk twice. Power cuts leave files without a text, or take their names, too.
+// Each text lies on the disk twice. Power cuts leave files without a text, or take their names,
+// too.
 TEST_F(SaveSystemTest, MendsWhatIsDamaged) {
   SaveInFile("Quests", Record{"T1"});
   const std::string sound = *engine::ReadFile(folder.path / "Quests.qvx");
@@ -63,12 +64,13 @@ TEST_F(SaveSystemTest, MendsWhatIsDamaged) {
     std::string text;
     bool isTold, isKept;
   };
-  const Damage damages[] = {{"{\"name\": \"T", true, true},
-                            {otherNumber, true, true},
-                            {"", true, false},  // nobody can mend nothing
-                            {"gone", true, false},
-                            // A sum tells as well without its name, but not what happens to it next.
-                            {nameless, false, false}};
+  const Damage damages[] = {
+      {"{\"name\": \"T", true, true},
+      {otherNumber, true, true},
+      {"", true, false},  // nobody can mend nothing
+      {"gone", true, false},
+      // A sum tells as well without its name, but not what happens to it next.
+      {nameless, false, false}};
   int kept = 0;
   for (const char* name : {"Quests.qvx", "Quests.qvx.backup"}) {
     const bool isBackup = engine::BackupOf("Quests.qvx") == name;
