@@ -92,27 +92,29 @@ void SettingsLog::ForgetFirst(std::uintmax_t size) {
 
 void SettingsLog::Add(const StoredValues& values, const std::set<std::string, std::less<>>& keys) {
   if (!file) return;
-  std::string commit;
+  std::uint32_t sizeAndSum[2]{};
+  adding.assign(sizeof(sizeAndSum), 0);
   for (const std::string& key : keys) {
     auto found = values.find(key);
     const auto* value = found == values.end() ? nullptr : &found->second;
-    Write(commit, value ? static_cast<Entry>(value->index() + 1) : Entry::Deleted);
-    WriteText(commit, key);
+    Write(adding, value ? static_cast<Entry>(value->index() + 1) : Entry::Deleted);
+    WriteText(adding, key);
     if (!value) continue;
     if (auto* text = std::get_if<std::string>(value)) {
-      WriteText(commit, *text);
+      WriteText(adding, *text);
     } else if (auto* number = std::get_if<int>(value)) {
-      Write(commit, *number);
+      Write(adding, *number);
     } else {
-      Write(commit, std::get<float>(*value));
+      Write(adding, std::get<float>(*value));
     }
   }
-  std::string bytes;
-  Write(bytes, static_cast<std::uint32_t>(commit.size()));
-  Write(bytes, SumOfCommit(commit));
-  bytes += commit;
-  const bool isWritten = std::fwrite(bytes.data(), 1, bytes.size(), file.get()) == bytes.size() &&
-                         std::fflush(file.get()) == 0;
+  const std::string_view commit = std::string_view(adding).substr(sizeof(sizeAndSum));
+  sizeAndSum[0] = static_cast<std::uint32_t>(commit.size());
+  sizeAndSum[1] = SumOfCommit(commit);
+  std::memcpy(adding.data(), sizeAndSum, sizeof(sizeAndSum));
+  const bool isWritten =
+      std::fwrite(adding.data(), 1, adding.size(), file.get()) == adding.size() &&
+      std::fflush(file.get()) == 0;
   if (!isWritten) file.reset();
 }
 

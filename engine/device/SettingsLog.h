@@ -46,6 +46,7 @@ class SettingsLog {
  private:
   std::filesystem::path path;
   std::unique_ptr<std::FILE, int (*)(std::FILE*)> file{nullptr, std::fclose};
+  std::string adding;  // stays for its room
 };
 
 }  // namespace engine

@@ -22,10 +22,9 @@ class World;
 // Small values by key that survive the program. Reads come from memory. What one frame writes is
 // committed together at its end, or by Flush: a game that is killed has all of it or nothing.
 //
-// A power cut takes some seconds at most, and leaves what one commit has left. No frame waits for
-// the disk: a thread does, a second after the last commit or three after the first. Whatever else
-// belongs to the values goes there after them (see Errand). What was there when TidyUp ended is
-// safe.
+// A power cut takes four seconds at most, and leaves the values as one commit held them. No frame
+// waits for the disk: a thread does, a second after the last commit or three after the first. What
+// belongs to the values goes there after them (see Errand). After TidyUp all of it is safe.
 //
 // Nothing stops the game: everything is kept twice (see SettingsLog), and a damaged file is set
 // aside. When the file can't be opened, every flush tries again. One copy of the program at a time
@@ -44,6 +43,7 @@ class SettingsStore : public Tracked {
   bool Has(std::string_view key) const { return values.contains(key); }
   const StoredValues& All() const { return values; }
 
+  void Set(std::string_view key, StoredValue value);
   void SetInt(std::string_view key, int value) { Set(key, value); }
   void SetFloat(std::string_view key, float value) { Set(key, value); }
   void SetString(std::string_view key, std::string_view value) { Set(key, std::string(value)); }
@@ -78,7 +78,6 @@ class SettingsStore : public Tracked {
   static constexpr const char* mixedKey = "MixedCommits";
 
  private:
-  void Set(std::string_view key, StoredValue value);
   void BeginFrame();
   void EndFrame();
   StorageProblem Open();

@@ -168,7 +168,7 @@ std::vector<std::string> SavedFiles::KeysWaiting(const std::string& below) const
 
 void SavedFiles::Save(const std::string& key, std::string text) {
   FileOf(key);  // throws
-  store->SetString(waiting + key, Sealed(std::move(text)));
+  store->Set(waiting + key, Sealed(std::move(text)));
 }
 
 void SavedFiles::Delete(const std::string& key) {

@@ -340,7 +340,7 @@ TEST_P(DamagedMachine, IsOfferedTheThingsThatItsDiskHasLost) {
   }
 }
 
-// Once he has agreed to replace the copy. Not all of it is read in one frame.
+// Once he has agreed to replace the copy.
 TEST_F(TwoMachines, AreAskedOnceAboutAllThatIsLost) {
   const std::string id = CharacterKey(SaveHero("Olga"), "");
   const std::string keys[] = {id + "Deeds", id + "Things"};
@@ -348,6 +348,8 @@ TEST_F(TwoMachines, AreAskedOnceAboutAllThatIsLost) {
     Machine first(folders[0].path, cloud.path);
     first.Start();
     for (const std::string& key : keys) SaveSystem::SaveText(key, "{}");
+    // What lies between the two is too long to be read in the same frame.
+    SaveList(id + "Many", std::vector(500'000, 1));
     first.Save();
   }
   for (const std::string& key : keys) {
@@ -357,7 +359,6 @@ TEST_F(TwoMachines, AreAskedOnceAboutAllThatIsLost) {
   for (int start = 0; start < 5; ++start) {
     SCOPED_TRACE(start);
     Machine first(folders[0].path, cloud.path);
-    SaveSystem::LoadText(keys[0], [](const std::string&) { return true; });
     first.Start();
     EXPECT_EQ(first.IsAsked(), start == 1);
     if (!first.IsAsked()) continue;
