@@ -16,7 +16,7 @@ namespace game {
 namespace fs = std::filesystem;
 
 // A text on its way to the disk.
-struct SavedFiles::Parcel {
+struct Parcel {
   std::string key;
   fs::path file;
   std::string text;
@@ -48,9 +48,8 @@ void WaitFor(const fs::path& path) {
   throw fs::filesystem_error("the disk refuses", path, std::make_error_code(std::errc::io_error));
 }
 
-template <class Parcels, class Step>
-void ForEach(Parcels& parcels, const Step& step) {
-  for (auto& parcel : parcels) {
+void ForEach(std::vector<Parcel>& parcels, const std::function<void(const Parcel&)>& step) {
+  for (Parcel& parcel : parcels) {
     if (parcel.failure) continue;
     try {
       step(parcel);
@@ -61,13 +60,12 @@ void ForEach(Parcels& parcels, const Step& step) {
 }
 
 // In another thread. The file first: until the disk has it, the backup stays as it is.
-template <class Parcels>
-void BringToDisk(Parcels& parcels, const fs::path& folder) {
+void BringToDisk(std::vector<Parcel>& parcels, const fs::path& folder) {
   for (const bool isBackup : {false, true}) {
-    auto placeOf = [isBackup](const auto& parcel) {
+    auto placeOf = [isBackup](const Parcel& parcel) {
       return isBackup ? engine::BackupOf(parcel.file) : parcel.file;
     };
-    ForEach(parcels, [&](const auto& parcel) {
+    ForEach(parcels, [&](const Parcel& parcel) {
       const fs::path place = placeOf(parcel);
       if (parcel.text.empty()) {
         fs::remove(place);
@@ -76,10 +74,10 @@ void BringToDisk(Parcels& parcels, const fs::path& folder) {
       if (parcel.wasDamaged) KeepDamaged(place, parcel.text);
       engine::WriteFile(place, parcel.text);
     });
-    ForEach(parcels, [&](const auto& parcel) { WaitFor(placeOf(parcel)); });
+    ForEach(parcels, [&](const Parcel& parcel) { WaitFor(placeOf(parcel)); });
   }
   // New names, and those that are gone.
-  ForEach(parcels, [&](const auto& parcel) {
+  ForEach(parcels, [&](const Parcel& parcel) {
     fs::path parent = parcel.file.parent_path();
     std::error_code isNotEmpty;
     if (parent != folder) fs::remove(parent, isNotEmpty);
@@ -126,13 +124,13 @@ void SavedFiles::FinishOlderGame() {
   store->Delete(notesKey);
   for (Note& note : notes.Objects) {
     const fs::path file = FileOf(note.key);
-    const std::string present = engine::ReadFile(file).value_or("");
-    if (!note.sum.empty()) {
+    if (note.sum.empty()) {
+      const std::string present = engine::ReadFile(file).value_or("");
+      if (!present.empty() && SumOf(present) != note.before) continue;  // done, and changed since
+    } else {
       note.text = engine::ReadFile(engine::PlaceBeside(file)).value_or("");
       std::string record = note.text;
       if (SumOf(note.text) != note.sum || BreakSeal(record) == Seal::Broken) continue;
-    } else if (!present.empty() && SumOf(present) != note.before) {
-      continue;  // done, and perhaps changed since
     }
     store->SetString(waiting + note.key, note.text);
   }
@@ -203,7 +201,8 @@ bool SavedFiles::Load(const std::string& key, const Check& take) {
     return false;
   };
   const std::string* newest = Waiting(key);
-  if (newest && (newest->empty() || offer(*newest))) return !newest->empty();
+  if (newest && newest->empty()) return false;
+  if (newest && offer(*newest)) return true;
 
   const fs::path backup = engine::BackupOf(file);
   const bool isThere = fs::exists(file) || fs::exists(backup);
@@ -246,7 +245,7 @@ bool SavedFiles::AreLocked() const {
 }
 
 void SavedFiles::SetOut(std::vector<engine::SettingsStore::Errand>& errands) {
-  Parcels parcels;
+  std::vector<Parcel> parcels;
   for (const std::string& key : KeysWaiting()) {
     parcels.push_back({key, FileOf(key), *Waiting(key), damaged.contains(key), {}});
   }
@@ -260,7 +259,7 @@ void SavedFiles::SetOut(std::vector<engine::SettingsStore::Errand>& errands) {
   });
 }
 
-void SavedFiles::Arrive(const Parcels& parcels) {
+void SavedFiles::Arrive(const std::vector<Parcel>& parcels) {
   engine::StorageProblem found = engine::StorageProblem::None;
   for (const Parcel& parcel : parcels) {
     if (parcel.failure) {

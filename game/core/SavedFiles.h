@@ -12,6 +12,8 @@
 
 namespace game {
 
+struct Parcel;
+
 // What became of a damaged text.
 enum class Rescue { FromBackup, Lost };
 
@@ -46,9 +48,6 @@ class SavedFiles : public engine::Tracked {
   const std::map<std::string, Rescue>& Damaged() const { return damaged; }
 
  private:
-  struct Parcel;
-  using Parcels = std::vector<Parcel>;
-
   std::filesystem::path FileOf(const std::string& key) const;
   // What the store holds for this file. An empty text means that it goes.
   const std::string* Waiting(const std::string& key) const;
@@ -58,7 +57,7 @@ class SavedFiles : public engine::Tracked {
   void FinishOlderGame();
   void PreferFiles();
   void SetOut(std::vector<engine::SettingsStore::Errand>& errands);
-  void Arrive(const Parcels& parcels);
+  void Arrive(const std::vector<Parcel>& parcels);
 
   std::filesystem::path folder;
   engine::Ref<engine::SettingsStore> store;

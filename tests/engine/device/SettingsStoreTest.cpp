@@ -2,13 +2,12 @@
 #include <sqlite3.h>
 #include <sys/stat.h>
 
-#include <thread>
-
 #include "engine/device/Files.h"
 #include "engine/device/SettingsStore.h"
 #include "tests/DamagedFile.h"
 #include "tests/MemoryFolder.h"
 #include "tests/Nobody.h"
+#include "tests/OtherThreads.h"
 #include "tests/PowerCut.h"
 #include "tests/Rounds.h"
 #include "tests/TestWorld.h"
@@ -198,15 +197,13 @@ TEST_F(SettingsStoreTest, StaysSmallWithoutHoldingUpAFrame) {
   Fill();
   TestWorld world;
   auto& store = world.Add<SettingsStore>(path);
-  world.Frames(1);  // from then on nothing waits
-  std::this_thread::sleep_for(std::chrono::milliseconds(200));
+  RunWithThreads([&world] { world.Frames(1); });  // from then on nothing waits
   const int waits = Disk::WaitsOfMainThread();
   std::uintmax_t largest = 0;
   for (int second = 1; second <= 1000; ++second) {
     store.SetInt("second", second);
     store.SetString("bag", std::string(20'000, static_cast<char>('a' + second % 26)));
-    world.Frames(2, 0.5);
-    if (second % 4 == 0) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    RunWithThreads([&world] { world.Frames(2, 0.5); });
     for (const char* log : {"-wal", ".log"}) {
       largest = std::max(largest, fs::file_size(path.string() + log));
     }

@@ -1,8 +1,7 @@
 // What a power cut takes is at most the last moment, and never one half of what belongs together.
-#include <thread>
-
 #include "game/core/SavedFiles.h"
 #include "game/core/SavedRecords.h"
+#include "tests/OtherThreads.h"
 #include "tests/PowerCut.h"
 #include "tests/game/Saves.h"
 #include "tests/game/core/CoreTest.h"
@@ -42,8 +41,7 @@ class PowerCut : public CoreTest {
   }
   void Run(double seconds) {
     for (int i = 0; i < std::lround(seconds * 10); ++i) {
-      world->Run(0.1);
-      std::this_thread::sleep_for(std::chrono::milliseconds(2));  // the disk has its own clock
+      engine::RunWithThreads([this] { world->Run(0.1); });
     }
   }
   void Rest() {
@@ -91,7 +89,9 @@ TEST_F(PowerCut, LeavesWhatOneCommitHeld) {
     for (const Wealth& state : states) {
       Keep(state);
       disk.Cut();
-      if (state.bag.size() == 2) Run(1.5);  // the first ones set out for the disk
+      if (state.bag.size() != 2) continue;
+      Run(0.9);
+      world->Run(0.2);  // the first ones set out for the disk, and the next come meanwhile
     }
     leaves ? Store().TidyUp() : Rest();
     disk.Cut();

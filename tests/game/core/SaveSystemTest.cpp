@@ -2,7 +2,6 @@
 #include <sys/stat.h>
 
 #include <csignal>
-#include <thread>
 
 #include "engine/device/Files.h"
 #include "game/core/FileSystem.h"
@@ -11,6 +10,7 @@
 #include "game/core/Seal.h"
 #include "game/foundation/CurrencyType.h"
 #include "tests/Nobody.h"
+#include "tests/OtherThreads.h"
 #include "tests/game/Saves.h"
 #include "tests/game/core/CoreTest.h"
 
@@ -43,8 +43,7 @@ class SaveSystemTest : public CoreTest {
   }
   void Run(double seconds) {
     for (int i = 0; i < std::lround(seconds); ++i) {
-      world->Run(1);
-      std::this_thread::sleep_for(std::chrono::milliseconds(3));  // the disk has its own clock
+      engine::RunWithThreads([this] { world->Run(1); });
     }
   }
 };

@@ -1,5 +1,3 @@
-#include <thread>
-
 #include "engine/device/SettingsStore.h"
 #include "game/core/CharacterDatabase.h"
 #include "game/core/SaveSystem.h"
@@ -8,6 +6,7 @@
 #include "game/presentation/interface/windows/PopupWindow.h"
 #include "game/presentation/scenes/SceneLoader.h"
 #include "tests/MemoryFolder.h"
+#include "tests/OtherThreads.h"
 #include "tests/game/presentation/interface/InterfaceTest.h"
 
 namespace game {
@@ -61,9 +60,8 @@ TEST_F(MenuMessages, StayUntilThePlayerHasReadThem) {
   world.scene.KeepForever(world.Make<SavesWarning>().Object());
   std::ofstream(saves.path / "PlayerData") << "where a folder belongs";
   SaveList(SharedKey("quests"), std::vector{1});
-  for (int i = 0; i < 1000 && !shown(); ++i) {
-    world.Run(0.1);
-    std::this_thread::sleep_for(std::chrono::milliseconds(1));  // the disk has its own clock
+  for (int second = 0; second < 5; ++second) {
+    engine::RunWithThreads([this] { world.Run(1); });
   }
   ASSERT_TRUE(shown());
   // Nobody could read it so soon.
