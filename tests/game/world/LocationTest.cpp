@@ -349,7 +349,7 @@ TEST_F(LocationTest, SavesLaterWhereACharacterHasBeen) {
   manager.UnlockLocationTeleportation(Asset("field"), false);
   EXPECT_TRUE(manager.IsVisited(Asset("field")));
   std::filesystem::remove_all(file);
-  for (int second = 0; second < 5; ++second) world.Run(1);
+  SaveSystem::Settings().TidyUp();
   EXPECT_THAT(LoadList<std::string>(key), testing::Contains("field"));
   EXPECT_TRUE(std::filesystem::is_regular_file(file));
 }
