@@ -121,6 +121,16 @@ std::shared_ptr<const Resources> Assets::Prepare(const Template& objects) {
   return resources;
 }
 
+std::shared_ptr<const Resources> Assets::Prepare(Asset& asset) {
+  NamedContent named;
+  if (auto source = sources.find(typeid(asset)); source != sources.end()) {
+    named.resources.emplace(source->second.get(), &asset);
+  }
+  auto resources = std::make_shared<Resources>();
+  AddTo(*resources, named, false);
+  return resources;
+}
+
 fs::path Assets::FileOf(const std::string& key) const {
   for (const fs::path& folder : folders) {
     fs::path path = folder / (key + ".json");

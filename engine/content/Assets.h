@@ -116,6 +116,8 @@ class Assets : public Tracked {
   // What the objects of a template need, loaded in the background; it stays in memory as long as
   // somebody holds it. Objects hold it themselves.
   std::shared_ptr<const Resources> Prepare(const Template& objects);
+  // Likewise, for a single picture or sound.
+  std::shared_ptr<const Resources> Prepare(Asset& asset);
   // Waits until everything that is wanted is ready.
   void FinishLoading();
   // After a whole scene was made: what that took beyond what stays is given back.

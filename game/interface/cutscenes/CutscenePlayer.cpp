@@ -2,6 +2,8 @@
 
 #include "engine/canvas/Image.h"
 #include "engine/content/Describe.h"
+#include "engine/picture/Sprite.h"
+#include "engine/time/World.h"
 #include "game/interface/cutscenes/Printer.h"
 #include "game/presentation/interface/fades/Enabler.h"
 
@@ -20,6 +22,12 @@ void CutscenePlayer::ShowContent() {
   const Content& content = cutscene->CurrentContent();
   image->SetSprite(content.sprite);
   printer->Print(content.Text());
+  std::vector<std::shared_ptr<const engine::Resources>> needed;
+  for (const Content* each : {&content, cutscene->NextContent()}) {
+    if (!each || !each->sprite) continue;
+    needed.push_back(World().Get<engine::Assets>().Prepare(*each->sprite));
+  }
+  pixels = std::move(needed);
 }
 
 void CutscenePlayer::Click() {
@@ -43,6 +51,7 @@ void CutscenePlayer::OnDisable() {
   image->SetSprite(nullptr);
   printer->Reset();
   cutscene.reset();
+  pixels.clear();
   OnEndSingle();
   OnEndSingle.Clear();
 }
