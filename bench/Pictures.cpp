@@ -20,6 +20,8 @@
 #include "engine/picture/SpriteRenderer.h"
 #include "engine/picture/Texture.h"
 #include "engine/picture/WorldFilter.h"
+#include "engine/picture/tiles/GroundRenderer.h"
+#include "engine/picture/tiles/Tilemap.h"
 #include "game/Program.h"
 
 namespace {
@@ -137,6 +139,27 @@ int main() {
     filter.Object().Destroy();
     bench::PrintRatio("a frame of 200 sprites as a fading page, against the frame alone", page,
                       plain, 2);
+  }
+  {
+    // Half a view of earth, which most frames show as the one before did.
+    auto& map = app.world.scene.Create("ground").Add<Tilemap>();
+    TileRows rows{{{"#", assets.Get<Tile>("locations/tiles/earth")}}, {}, {-100, -100}};
+    rows.rows.assign(100, std::string(200, '#'));
+    map.SetRows(rows);
+    map.Object().Add<GroundRenderer>().look = assets.Get<SpriteSeries>("ground/forest/");
+    map.Object().Add<TurfRenderer>().look = assets.Get<SpriteSeries>("ground/forest/");
+    app.Frame(0.02, false);
+    DrawList ground = app.world.Get<Pictures>().Paint();
+    DrawList copy;
+    const double copied = bench::Seconds([&] {
+      copy.Clear();
+      copy.Add(ground);
+    });
+    const double painted = bench::Seconds([&] { app.world.Get<Pictures>().Paint(); });
+    bench::PrintRatio("listing the ground of a frame, against only copying its corners", painted,
+                      copied, 3);
+    map.Object().Destroy();
+    app.Frame(0.02, false);
   }
   // No place does this; it shows what more atlases than one call can take would cost.
   Crowd everything(app, options.art / "atlases");

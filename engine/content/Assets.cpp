@@ -3,13 +3,17 @@
 #include <malloc.h>
 
 #include <algorithm>
+#include <chrono>
 #include <fstream>
+#include <future>
 #include <nlohmann/json.hpp>
 
 #include "engine/content/ClassInfo.h"
+#include "engine/content/GZip.h"
 #include "engine/content/Reader.h"
 #include "engine/content/Template.h"
 #include "engine/object/Log.h"
+#include "engine/time/World.h"
 
 namespace engine {
 
@@ -19,6 +23,20 @@ struct Assets::Unread {
   Entry* entry;
   Json json;
   std::vector<ContentError> errors = {};
+};
+
+struct Assets::Packing {
+  struct Tree {
+    Ref<Template> objects;
+    std::shared_ptr<const Json> whole;
+    std::string packed;
+  };
+  std::future<std::vector<Tree>> trees;
+  std::future<void> clearing;
+
+  bool IsReady() const {
+    return trees.valid() && trees.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
+  }
 };
 
 namespace {
@@ -35,7 +53,9 @@ bool MayFit(const Json& json, bool (*fits)(const Authored&)) {
 }  // namespace
 
 Assets::Assets(World& ownWorld, std::vector<fs::path> contentFolders)
-    : world(ownWorld), folders(std::move(contentFolders)) {}
+    : world(ownWorld), folders(std::move(contentFolders)), packing(std::make_unique<Packing>()) {
+  world.FrameEnding.Add(this, &Assets::TakePacked);
+}
 Assets::~Assets() = default;
 
 std::vector<std::string> Assets::KeysBelow(const std::string& folder) const {
@@ -118,6 +138,16 @@ std::shared_ptr<const Resources> Assets::Prepare(const Template& objects) {
     }
   }
   objects.prepared = resources;
+  return resources;
+}
+
+std::shared_ptr<const Resources> Assets::Prepare(Asset& asset) {
+  NamedContent named;
+  if (auto source = sources.find(typeid(asset)); source != sources.end()) {
+    named.resources.emplace(source->second.get(), &asset);
+  }
+  auto resources = std::make_shared<Resources>();
+  AddTo(*resources, named, false);
   return resources;
 }
 
@@ -303,10 +333,38 @@ void Assets::FinishLoading() {
 }
 
 void Assets::TidyUp() {
+  if (packing->trees.valid()) packing->trees.wait();
+  TakePacked();
+  std::vector<Packing::Tree> all;
   for (const auto& [key, entry] : entries) {
-    if (auto* objects = dynamic_cast<Template*>(entry.asset.get())) objects->Fold();
+    auto* objects = dynamic_cast<Template*>(entry.asset.get());
+    // Once expanded, a tree is only read.
+    if (!objects || !objects->tree || !objects->expanded) continue;
+    all.push_back({objects, objects->tree, {}});
+    objects->isUsed = false;
   }
-  malloc_trim(0);
+  packing->trees = std::async(std::launch::async, [all = std::move(all)]() mutable {
+    for (Packing::Tree& each : all) {
+      each.packed = GZip(each.whole->dump(-1, ' ', false, Json::error_handler_t::replace));
+      each.packed.shrink_to_fit();
+    }
+    return std::move(all);
+  });
+}
+
+void Assets::TakePacked() {
+  if (!packing->IsReady()) return;
+  std::vector<Packing::Tree> all = packing->trees.get();
+  for (Packing::Tree& each : all) {
+    if (!each.objects || each.objects->isUsed) continue;
+    each.objects->packed = std::move(each.packed);
+    each.objects->tree.reset();
+  }
+  // That takes long, too: trees are thousands of small pieces.
+  packing->clearing = std::async(std::launch::async, [all = std::move(all)]() mutable {
+    all.clear();
+    malloc_trim(0);
+  });
 }
 
 bool AssetHandle::IsReady() const { return !held || Progress() >= 1; }

@@ -116,9 +116,12 @@ class Assets : public Tracked {
   // What the objects of a template need, loaded in the background; it stays in memory as long as
   // somebody holds it. Objects hold it themselves.
   std::shared_ptr<const Resources> Prepare(const Template& objects);
+  // Likewise, for a single picture or sound.
+  std::shared_ptr<const Resources> Prepare(Asset& asset);
   // Waits until everything that is wanted is ready.
   void FinishLoading();
-  // After a whole scene was made: what that took beyond what stays is given back.
+  // After a whole scene was made: what that took beyond what stays is given back, little by little
+  // beside the game. Ends what an earlier call has begun.
   void TidyUp();
 
   template <class T>
@@ -153,6 +156,8 @@ class Assets : public Tracked {
   };
   // An object that exists, and the text that its fields are still to be read from.
   struct Unread;
+  // What another thread does to tidy up.
+  struct Packing;
 
   Asset* Find(const std::string& key, const std::type_info& type);
   bool ParseFile(const std::string& key, Json& json, std::string& reason) const;
@@ -166,6 +171,7 @@ class Assets : public Tracked {
   void Report(const std::string& key, const ContentError& error);
   void Release(const std::string& key);
   void AddTo(Resources& resources, const NamedContent& named, bool onlySmall);
+  void TakePacked();
 
   World& world;
   std::vector<std::filesystem::path> folders;
@@ -177,6 +183,7 @@ class Assets : public Tracked {
   std::vector<std::string>* collected = nullptr;
   std::set<std::string> told;
   std::map<std::string, std::string> namedTexts;
+  std::unique_ptr<Packing> packing;
 };
 
 }  // namespace engine

@@ -206,8 +206,8 @@ std::string PlaceIn(const std::string& outer, const std::string& inner) {
 
 }  // namespace
 
-Template::Template() : tree(std::make_unique<Json>(Json::object())) {}
-Template::Template(Json own) : tree(std::make_unique<Json>(std::move(own))) {}
+Template::Template() : tree(std::make_shared<Json>(Json::object())) {}
+Template::Template(Json own) : tree(std::make_shared<Json>(std::move(own))) {}
 Template::~Template() = default;
 
 void Template::Expand(Json& node, ReadingContext& context, const std::string& place,
@@ -247,17 +247,11 @@ void Template::Expand(Json& node, ReadingContext& context, const std::string& pl
   }
 }
 
-void Template::Fold() {
-  if (!tree) return;
-  text = GZip(tree->dump(-1, ' ', false, Json::error_handler_t::replace));
-  text.shrink_to_fit();
-  tree.reset();
-}
-
 const Json& Template::Tree(const ReadingContext& reader) const {
+  isUsed = true;
   if (!tree) {
-    tree = std::make_unique<Json>(Json::parse(*GUnzip(text)));
-    text = {};
+    tree = std::make_shared<Json>(Json::parse(*GUnzip(packed)));
+    packed = {};
   }
   if (!expanded) {
     expanded = true;  // before the work: a circle of templates ends here

@@ -67,11 +67,11 @@ class Template : public Asset {
   SceneObject& Build(SceneObject* parent, ReadingContext& context) const;
   bool AnyComponent(const std::function<bool(Component&)>& fits) const;
 
-  // Keeps its tree as packed text until the next object, for trees are large.
-  void Fold();
-
-  mutable std::unique_ptr<Json> tree;  // none while it is folded
-  mutable std::string text;
+  // Trees are large. So a template that isn't used keeps its own as packed text, until the next
+  // object. Another thread packs it: it may read the tree meanwhile, as everybody else.
+  mutable std::shared_ptr<Json> tree;  // none while it is packed
+  mutable std::string packed;
+  mutable bool isUsed = true;  // since the packing began
   mutable bool expanded = false;
   mutable std::unordered_map<std::type_index, bool> has;
   NamedContent named;

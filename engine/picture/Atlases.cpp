@@ -124,10 +124,12 @@ class Atlas : public IPixelSource {
     if (!pixels) loaded = pixels = std::make_shared<AtlasPixels>(world, files, pages);
     return pixels;
   }
-  void BeforeShown() override {
+  void Fetch() override {
     lastShown = world.clock.RealTime();
-    if (shown) return;
-    shown = Load();
+    if (!shown) shown = Load();
+  }
+  void BeforeShown() override {
+    Fetch();
     if (shown->IsReady()) return;
     using Clock = std::chrono::steady_clock;
     const auto start = Clock::now();

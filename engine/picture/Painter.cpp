@@ -221,6 +221,9 @@ void Painter::Join(const DrawList& list, std::size_t mostTextures) {
 void Painter::Paint(const DrawList& list, const Placement& place) {
   const Placement toScreen = toPixels * place;
   if (list.Indices().empty()) return;
+  for (const DrawList::Batch& batch : list.Batches()) {
+    if (batch.texture) batch.texture->Fetch();
+  }
   Join(list, 1);
   if (calls.size() > callsWithOneTexture) Join(list, texturesPerCall);
   glBindVertexArray(vertexArray);

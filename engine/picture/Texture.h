@@ -12,6 +12,8 @@ namespace engine {
 class IPixelSource {
  public:
   virtual ~IPixelSource() = default;
+  // The texture will be painted in this frame: whoever needs time for its pixels can begin.
+  virtual void Fetch() {}
   // The texture is about to be painted; afterwards it has its pixels.
   virtual void BeforeShown() = 0;
 };
@@ -44,7 +46,11 @@ class Texture : public Tracked {
 
   // The graphics library's name for it, 0 while there is nothing to show.
   unsigned Handle() const { return handle; }
-  // The same, for who paints it now.
+  // For who is about to paint several: so their pixels come at the same time.
+  void Fetch() const {
+    if (source) source->Fetch();
+  }
+  // The same as Handle, for who paints it now.
   unsigned Show() const {
     if (source) source->BeforeShown();
     return handle;

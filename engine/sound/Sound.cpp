@@ -188,6 +188,10 @@ void Sound::PlayOneShot(AudioSource& source, const Ref<AudioClip>& clip, float s
 
 void Sound::Start(AudioSource& source, const Ref<AudioClip>& clip, float scale, bool isOneShot) {
   if (!clip || !source.IsRunning()) return;
+  // To open a file takes longer than a frame should, and nobody gets there before this is over.
+  const bool loops = !isOneShot && source.loop;
+  const auto way = clip->IsStreamed() && !loops ? WayTo(source) : std::nullopt;
+  if (way && way->Length() > 2 * source.farDistance) return;
   const bool isMusic = clip->IsStreamed() && !source.positional;
   Voice* voice = FindRoom(isMusic ? HUGE_VALF : Hear(source, scale).gain);
   if (!voice) return;
@@ -238,16 +242,20 @@ void Sound::AddListener(AudioListener& listener) { listeners.emplace_back(&liste
 
 void Sound::RemoveListener(AudioListener& listener) { std::erase(listeners, &listener); }
 
+std::optional<Vector2> Sound::WayTo(const AudioSource& source) const {
+  if (!source.positional || listeners.empty()) return std::nullopt;
+  return source.Object().Position() - listeners.back()->Object().Position();
+}
+
 Sound::Place Sound::Hear(const AudioSource& source, float scale) const {
   Place place;
   place.gain = std::clamp(source.volume, 0.0f, 1.0f) * std::max(scale, 0.0f);
   if (source.output) place.gain *= source.output->Gain();
-  if (!source.positional || listeners.empty()) return place;
-
-  Vector2 way = source.Object().Position() - listeners.back()->Object().Position();
+  const std::optional<Vector2> way = WayTo(source);
+  if (!way) return place;
   float fading = std::max(source.farDistance - source.nearDistance, 1.0f);
-  place.gain *= std::clamp((source.farDistance - way.Length()) / fading, 0.0f, 1.0f);
-  place.pan = std::clamp(way.x / panDistance, -1.0f, 1.0f) * widestPan;
+  place.gain *= std::clamp((source.farDistance - way->Length()) / fading, 0.0f, 1.0f);
+  place.pan = std::clamp(way->x / panDistance, -1.0f, 1.0f) * widestPan;
   return place;
 }
 

@@ -2,10 +2,12 @@
 
 #include <cstdint>
 #include <memory>
+#include <optional>
 #include <span>
 #include <vector>
 
 #include "engine/object/Event.h"
+#include "engine/object/Geometry.h"
 #include "engine/object/Ref.h"
 #include "engine/object/Tracked.h"
 
@@ -60,6 +62,8 @@ class Sound : public Tracked {
 
   void Start(AudioSource& source, const Ref<AudioClip>& clip, float scale, bool isOneShot);
   Voice* FindRoom(float gain);
+  // From who listens. None for what is heard the same everywhere.
+  std::optional<Vector2> WayTo(const AudioSource& source) const;
   Place Hear(const AudioSource& source, float scale) const;
   void Apply(Voice& voice);
   void End(Voice& voice);

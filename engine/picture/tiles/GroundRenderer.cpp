@@ -4,10 +4,8 @@
 #include "engine/object/SceneObject.h"
 #include "engine/physics/GroundCollider.h"
 #include "engine/picture/Camera.h"
-#include "engine/picture/DrawList.h"
 #include "engine/picture/Material.h"
 #include "engine/picture/PaintSprite.h"
-#include "engine/picture/tiles/Tilemap.h"
 
 namespace engine {
 
@@ -134,8 +132,12 @@ Rect GroundRenderer::WorldBounds() const {
       {bounds.min - Vector2{more, more}, bounds.max + Vector2{more, Tilemap::cellSize}});
 }
 
-template <class Visit>
-void GroundRenderer::ForCellsInView(Visit visit) const {
+void GroundRenderer::ChangeLookAt(int column, Ref<SpriteSeries> otherLook) {
+  changes[column] = otherLook;
+  painted = {};
+}
+
+void GroundRenderer::Paint(DrawList& list) const {
   auto* map = Object().Get<Tilemap>();
   const Camera* camera = Camera::Main();
   if (!map || !camera || !look) return;
@@ -146,10 +148,21 @@ void GroundRenderer::ForCellsInView(Visit visit) const {
   view = Rect::FromCenter(
       view.Center(), {std::min(view.Size().x, mostSeen.x), std::min(view.Size().y, mostSeen.y)});
   // Parts stand out over their cells.
-  Cell from = map->WorldToCell(view.min) + Cell{-2, -2};
-  Cell to = map->WorldToCell(view.max) + Cell{2, 2};
-  for (int y = from.y; y <= to.y; ++y) {
-    for (int x = from.x; x <= to.x; ++x) {
+  const CellRange range{map->WorldToCell(view.min) + Cell{-2, -2},
+                        map->WorldToCell(view.max) + Cell{3, 3}};
+  const View seen{range, map->Version(), DrawnPlacement(), look, Material()};
+  if (!(seen == painted)) {
+    painted = seen;
+    picture.Clear();
+    PaintCells(picture);
+  }
+  list.Add(picture);
+}
+
+template <class Visit>
+void GroundRenderer::ForCellsInView(Visit visit) const {
+  for (int y = painted.range.min.y; y < painted.range.max.y; ++y) {
+    for (int x = painted.range.min.x; x < painted.range.max.x; ++x) {
       if (cells.IsSolid({x, y})) visit(Cell{x, y});
     }
   }
@@ -164,20 +177,20 @@ void GroundRenderer::PaintPart(DrawList& list, const std::string& name, Cell cel
                                bool mirrored) const {
   Ref<Sprite> sprite = LookAt(cell.x).Find(name);
   if (!sprite) return;
-  Placement place = DrawnPlacement();
+  Placement place = painted.place;
   place.origin = place.Point(Tilemap::CellToLocal(mirrored ? cell + Cell{1, 0} : cell));
   if (mirrored) place.x = -place.x;
   PaintSprite(list, sprite, SpriteFit::Simple, sprite->Bounds(), place, {}, Material());
 }
 
-void GroundRenderer::Paint(DrawList& list) const {
+void GroundRenderer::PaintCells(DrawList& list) const {
   ForCellsInView([&](Cell cell) {
     PaintPart(list, "earth_" + std::to_string(cells.Row(cell)) + "_" + Part(cell), cell);
   });
   // The earth darkens inwards, smoothly from corner to corner.
   static constexpr Color shade = Color::Hex(0x0a070c);
   static constexpr float strengths[deepest + 1] = {0, 0.10f, 0.30f, 0.46f, 0.56f};
-  Placement place = DrawnPlacement();
+  const Placement& place = painted.place;
   ForCellsInView([&](Cell cell) {
     auto [left, right] = cells.Heights(cell);
     Vertex corners[4];
@@ -208,7 +221,7 @@ void GroundRenderer::Paint(DrawList& list) const {
   });
 }
 
-void TurfRenderer::Paint(DrawList& list) const {
+void TurfRenderer::PaintCells(DrawList& list) const {
   auto isFree = [this](Cell cell) { return !cells.IsSolid(cell + Cell{0, 1}); };
   ForCellsInView([&](Cell cell) {
     if (!isFree(cell)) return;

@@ -6,13 +6,12 @@
 #include <vector>
 
 #include "engine/object/Ref.h"
+#include "engine/picture/DrawList.h"
 #include "engine/picture/Renderer.h"
 #include "engine/picture/SpriteSeries.h"
-#include "engine/picture/tiles/Tile.h"
+#include "engine/picture/tiles/Tilemap.h"
 
 namespace engine {
-
-class Tilemap;
 
 // What is solid of a tilemap, ready to be painted as ground.
 class GroundCells {
@@ -55,7 +54,7 @@ class GroundRenderer : public Renderer {
   // So that no end of the world shows. An island isn't.
   bool endless = true;
   // Another look for this column of cells and all to the right of it, up to the next such column.
-  void ChangeLookAt(int column, Ref<SpriteSeries> otherLook) { changes[column] = otherLook; }
+  void ChangeLookAt(int column, Ref<SpriteSeries> otherLook);
 
   Rect WorldBounds() const override;
 
@@ -63,6 +62,7 @@ class GroundRenderer : public Renderer {
 
  protected:
   void Paint(DrawList& list) const override;
+  virtual void PaintCells(DrawList& list) const;
   // With its pivot on the cell's lower left corner, or, mirrored, on the lower right.
   void PaintPart(DrawList& list, const std::string& name, Cell cell, bool mirrored = false) const;
   // Visits the solid cells that the camera sees.
@@ -72,9 +72,23 @@ class GroundRenderer : public Renderer {
   mutable GroundCells cells;
 
  private:
+  // What a picture of the ground depends on.
+  struct View {
+    CellRange range;
+    unsigned mapVersion = 0;
+    Placement place;
+    Ref<SpriteSeries> look;
+    Ref<engine::Material> material;
+
+    bool operator==(const View&) const = default;
+  };
+
   const SpriteSeries& LookAt(int column) const;
 
   std::map<int, Ref<SpriteSeries>> changes;
+  // Kept until something else is seen: most frames show the same cells as the one before.
+  mutable View painted;
+  mutable DrawList picture;
 };
 
 // Paints the turf of the same ground, over the feet of who stands on it.
@@ -85,7 +99,7 @@ class TurfRenderer : public GroundRenderer {
   static void Describe(Description<TurfRenderer>& description);
 
  protected:
-  void Paint(DrawList& list) const override;
+  void PaintCells(DrawList& list) const override;
 };
 
 // A plank or ledge of any length: with ends at its left and right, and the middle between them.

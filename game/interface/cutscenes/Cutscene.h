@@ -44,6 +44,10 @@ class Cutscene {
   explicit Cutscene(const CutsceneAsset& asset) : contents(asset.Contents()) {}
 
   const Content& CurrentContent() const { return contents.at(currentPosition); }
+  // Null when this is the last.
+  const Content* NextContent() const {
+    return currentPosition + 1 < contents.size() ? &contents[currentPosition + 1] : nullptr;
+  }
   // False, and nothing changes, when there is no such picture.
   bool ChangeIndex(std::size_t position);
   bool IncreaseIndex() { return ChangeIndex(currentPosition + 1); }

@@ -1,9 +1,9 @@
 #include "game/interface/cutscenes/CutscenePlayer.h"
 
 #include "engine/canvas/Image.h"
-#include "engine/content/Assets.h"
 #include "engine/content/Describe.h"
 #include "engine/device/SettingsStore.h"
+#include "engine/picture/Sprite.h"
 #include "engine/time/World.h"
 #include "game/core/CharacterDatabase.h"
 #include "game/core/SaveKey.h"
@@ -50,6 +50,12 @@ void CutscenePlayer::ShowContent() {
   const Content& content = cutscene->CurrentContent();
   image->SetSprite(content.sprite);
   printer->Print(content.Text());
+  std::vector<std::shared_ptr<const engine::Resources>> needed;
+  for (const Content* each : {&content, cutscene->NextContent()}) {
+    if (!each || !each->sprite) continue;
+    needed.push_back(World().Get<engine::Assets>().Prepare(*each->sprite));
+  }
+  pixels = std::move(needed);
 }
 
 void CutscenePlayer::Click() {
@@ -74,6 +80,7 @@ void CutscenePlayer::OnDisable() {
   image->SetSprite(nullptr);
   printer->Reset();
   cutscene.reset();
+  pixels.clear();
   OnEndSingle();
   OnEndSingle.Clear();
 }

@@ -2,6 +2,7 @@
 
 #include <optional>
 
+#include "engine/content/Assets.h"
 #include "engine/object/Component.h"
 #include "engine/object/Event.h"
 #include "engine/object/Ref.h"
@@ -46,6 +47,8 @@ class CutscenePlayer : public engine::Component, public IPauseCaller {
   engine::Ref<Enabler> enabler;
   std::optional<Cutscene> cutscene;
   bool isRemembered = false;
+  // Of this picture and the next one, which gets ready while this one is shown.
+  std::vector<std::shared_ptr<const engine::Resources>> pixels;
 };
 
 }  // namespace game

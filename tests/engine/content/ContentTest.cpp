@@ -293,6 +293,7 @@ TEST_F(Content, TemplatesInheritChangeAndWire) {
   lever.pulled(5);  // nobody is there any more
 
   assets->TidyUp();
+  assets->TidyUp();  // waits for what the first one has begun
   SceneObject& another = assets->Get<Template>("room")->Create();
   EXPECT_EQ(another.Find("Left")->Get<Lamp>()->light, 3);
   EXPECT_EQ(another.Find("Left/Flame")->Scale(), (Vector2{2, 2}));

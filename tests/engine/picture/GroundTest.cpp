@@ -1,4 +1,5 @@
 #include "engine/physics/GroundCollider.h"
+#include "engine/picture/Material.h"
 #include "engine/picture/tiles/GroundRenderer.h"
 #include "engine/picture/tiles/Tilemap.h"
 #include "tests/engine/picture/PictureTest.h"
@@ -111,6 +112,54 @@ TEST_F(GroundPictures, TwoLandsMeetAtAColumn) {
   std::string seen;
   for (const auto& [left, width] : widths) seen += width == 16 ? 'm' : 'r';
   EXPECT_EQ(seen, "mmrrrmmm");
+}
+
+// The picture of the frame before is kept for as long as it is still the right one.
+TEST_F(GroundPictures, ChangeWithAllThatTheyShow) {
+  Fill({"########"});
+  Texture texture(1, 1), other(1, 1);
+  TestSprite grass(texture, {{0, 0}, {16, 16}}), stone(other, {{0, 0}, {16, 16}});
+  SpriteSeries meadow, ruin;
+  for (int part = 0; part < 24; ++part) {
+    meadow.sprites["earth_0_" + std::to_string(part)] = &grass;
+    ruin.sprites["earth_0_" + std::to_string(part)] = &stone;
+  }
+  Material material;
+  auto& ground = map.Object().Add<GroundRenderer>();
+  ground.look = &meadow;
+  auto picture = [&] {
+    world.Frames(1);
+    const DrawList& list = pictures.Paint();
+    std::string seen;
+    for (const Vertex& corner : list.Vertices()) {
+      seen += std::to_string(corner.position.x) + " " + std::to_string(corner.position.y) + " ";
+    }
+    for (const DrawList::Batch& batch : list.Batches()) {
+      seen += batch.texture == &other ? 's' : 'g';
+      seen += batch.material ? 'm' : '-';
+    }
+    return seen;
+  };
+  const std::function<void()> changes[] = {
+      [&] {
+        map.SetTile({2, 0}, nullptr);
+      },
+      [&] {
+        camera->Object().SetPosition({-100, 0});
+      },
+      [&] {
+        map.Object().SetPosition({0.5f, 0});
+      },
+      [&] { ground.ChangeLookAt(1, &ruin); },
+      [&] { ground.look = &ruin; },
+      [&] { ground.SetMaterial(&material); },
+  };
+  for (std::string before = picture(); const auto& change : changes) {
+    EXPECT_EQ(picture(), before);
+    change();
+    EXPECT_NE(picture(), before) << &change - changes;
+    before = picture();
+  }
 }
 
 TEST_F(GroundPictures, PlatformsHaveTwoEndsAndAMiddle) {

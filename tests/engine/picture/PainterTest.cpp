@@ -68,6 +68,21 @@ TEST_F(PainterTest, PaintsManyTexturesInFewCallsAndInTheirOrder) {
   EXPECT_EQ(At(pixels, 1, 3), "1100ff");
 }
 
+// Each takes a while to decode, and all cores can do that at the same time.
+TEST_F(PainterTest, AsksForAllPixelsBeforeItWaitsForAny) {
+  struct Source : IPixelSource {
+    std::string log;
+    void Fetch() override { log += 'f'; }
+    void BeforeShown() override { log += 'w'; }
+  } source;
+  Texture first(1, 1, Texture::Filter::Sharp, &source),
+      second(1, 1, Texture::Filter::Sharp, &source);
+  Put(&first, 0, 0);
+  Put(&second, 1, 0);
+  Painted();
+  EXPECT_TRUE(source.log.starts_with("ffw")) << source.log;
+}
+
 TEST_F(PainterTest, MaterialsChangeHowThingsLook) {
   auto red = Plain(255, 0, 0);
   Texture palette(256, 1, Texture::Filter::Sharp);

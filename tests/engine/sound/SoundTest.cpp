@@ -280,6 +280,17 @@ TEST_F(SoundTest, FilesAreFoundByKeyAndMusicIsStreamed) {
   world.Run(8);
   EXPECT_FALSE(source.IsPlaying());
 
+  // Who is too far away to get there in time hears nothing, so its file isn't even opened.
+  world.Make<AudioListener>();
+  source.positional = true;
+  for (const auto& [distance, loops, plays] :
+       {std::tuple{1.9f, false, true}, {2.1f, false, false}, {2.1f, true, true}}) {
+    source.Object().SetPosition({distance * source.farDistance, 0});
+    source.loop = loops;
+    source.Play();
+    EXPECT_EQ(source.IsPlaying(), plays) << distance << loops;
+  }
+
   AudioSource& broken = Source(*static_cast<AudioClip*>(clips.Find("sounds/broken")));
   broken.Play();
   EXPECT_FALSE(broken.IsPlaying());

@@ -1,5 +1,6 @@
 #include "engine/canvas/CanvasGroup.h"
 #include "engine/device/SettingsStore.h"
+#include "engine/picture/Sprite.h"
 #include "game/foundation/GameTime.h"
 #include "game/interface/cutscenes/Cutscene.h"
 #include "game/interface/cutscenes/CutscenePlayer.h"
@@ -13,6 +14,14 @@ namespace {
 struct CutscenesTest : InterfaceTest {
   ~CutscenesTest() override { GameTime::UnpauseAll(); }
 
+  CutscenePlayer& MakePlayer() {
+    return Build<CutscenePlayer>(R"({"active": false, "components": {"CanvasGroup": {},
+      "Enabler": {"canvasGroup": ".", "enablingLogic": {"$class": "Fade", "duration": 0.1}},
+      "CutscenePlayer": {"image": "Picture", "printer": "Text", "enabler": "."}}, "children": [
+      {"name": "Picture", "components": {"Image": {}}},
+      {"name": "Text", "components": {"Label": {}, "Printer": {"textLabel": "."}}}]})");
+  }
+
   engine::MemoryFolder saves;
   engine::SettingsStore& store = world.Add<engine::SettingsStore>(saves.path / "settings");
 };
@@ -20,11 +29,7 @@ struct CutscenesTest : InterfaceTest {
 TEST_F(CutscenesTest, TwoClicksLeadOnFromEachPicture) {
   Write("story", R"({"$class": "CutsceneAsset", "contents": [
       {"localizationKey": "Once"}, {"localizationKey": "upon"}, {"localizationKey": "a time"}]})");
-  auto& player = Build<CutscenePlayer>(R"({"active": false, "components": {"CanvasGroup": {},
-      "Enabler": {"canvasGroup": ".", "enablingLogic": {"$class": "Fade", "duration": 0.1}},
-      "CutscenePlayer": {"image": "Picture", "printer": "Text", "enabler": "."}}, "children": [
-      {"name": "Picture", "components": {"Image": {}}},
-      {"name": "Text", "components": {"Label": {}, "Printer": {"textLabel": "."}}}]})");
+  CutscenePlayer& player = MakePlayer();
   struct Ear : engine::Tracked {
     int ends = 0;
     void Hear() { ++ends; }
@@ -49,6 +54,45 @@ TEST_F(CutscenesTest, TwoClicksLeadOnFromEachPicture) {
     // The second time nobody has asked.
     EXPECT_EQ(ear.ends, 1) << times;
   }
+}
+
+TEST_F(CutscenesTest, TheNextPictureGetsReadyWhileOneIsShown) {
+  struct Pixels : engine::Resource {
+    bool IsReady() const override { return true; }
+    void Finish() override {}
+  };
+  struct Pictures : engine::AssetSource {
+    std::map<std::string, engine::Sprite> all;
+    std::map<std::string, std::weak_ptr<engine::Resource>> needed;
+    engine::Asset* Find(const std::string& key) override {
+      all[key].key = key;
+      return &all[key];
+    }
+    std::shared_ptr<engine::Resource> Need(engine::Asset& asset) override {
+      auto pixels = std::make_shared<Pixels>();
+      needed[asset.key] = pixels;
+      return pixels;
+    }
+    std::string InMemory() const {
+      std::string keys;
+      for (const auto& [key, pixels] : needed) keys += pixels.expired() ? "" : key;
+      return keys;
+    }
+  };
+  const auto pictures = std::make_shared<Pictures>();
+  assets.AddSource<engine::Sprite>(pictures);
+  Write("story", R"({"$class": "CutsceneAsset", "contents": [
+      {"sprite": "a", "localizationKey": "Once"}, {"sprite": "b", "localizationKey": "upon"},
+      {"sprite": "c", "localizationKey": "a time"}]})");
+  CutscenePlayer& player = MakePlayer();
+  player.Play(*assets.Get<CutsceneAsset>("story"));
+  for (const char* expected : {"ab", "bc", "c"}) {
+    EXPECT_EQ(pictures->InMemory(), expected);
+    player.Click();
+    player.Click();
+  }
+  world.Run(1);
+  EXPECT_EQ(pictures->InMemory(), "");
 }
 
 TEST_F(CutscenesTest, TextsAreTypedLetterByLetter) {
