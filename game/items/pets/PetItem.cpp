@@ -58,8 +58,9 @@ void PetUser::Summon(PetItem& petItem) {
   if (auto* fighter = pet->Get<Character>()) {
     // Content says how strong it is beside a hero of the first level.
     const float more = LevelStat(owner->Lvl()) / LevelStat(1) * 100 - 100;
-    fighter->Stats().AddModifier(StatName::Health, more, ModifierType::Multiplier);
-    fighter->Stats().AddModifier(StatName::Damage, more, ModifierType::Multiplier);
+    for (StatName grown : {StatName::Health, StatName::HealthRegen, StatName::Damage}) {
+      fighter->Stats().AddModifier(grown, more, ModifierType::Multiplier);
+    }
     fighter->Stats().health.DeathEvent.Add(this, &PetUser::OnPetDied);
   }
   currentPetItem = std::static_pointer_cast<PetItem>(petItem.shared_from_this());

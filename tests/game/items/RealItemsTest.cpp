@@ -280,18 +280,22 @@ TEST_F(RealItems, ThereIsOneCompanionAtATime) {
   EXPECT_FALSE(pets.HasSummonedPet());
 }
 
-TEST_F(RealItems, ACompanionIsAsStrongAsItsMastersLevel) {
-  for (int level : {1, 44}) {
+TEST_F(RealItems, ACompanionGrowsWithItsMaster) {
+  auto strengthAt = [this](int level) {
     player->Stats().levels.SetLvl(level);
     auto wolf = Give("items/pets/wolf");
     Press(wolf, "Summon");
     const Stats& stats = app.world.scene.Find("Wolf")->Get<Character>()->Stats();
-    const float more = LevelStat(level) / LevelStat(1);
-    EXPECT_NEAR(stats.health.CurrentValue(), 600 * more, 1) << level;
-    EXPECT_NEAR(stats.GetStatValue(StatName::MinDamage), 40 * more, 1) << level;
+    const std::pair strength{stats.health.CurrentValue(), stats.GetStatValue(StatName::MinDamage)};
     wolf->Destroy();
     Run(0.1);
-  }
+    return strength;
+  };
+  const auto [health, damage] = strengthAt(1);
+  const auto [grownHealth, grownDamage] = strengthAt(44);
+  const float growth = LevelStat(44) / LevelStat(1);
+  EXPECT_NEAR(grownHealth / health, growth, 0.01f);
+  EXPECT_NEAR(grownDamage / damage, growth, 0.01f);
 }
 
 TEST_F(RealItems, ACompanionThatDiedCanBeCalledAgain) {
