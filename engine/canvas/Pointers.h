@@ -64,7 +64,6 @@ class Pointers : public Tracked {
   // Takes the finger's state, so that whatever a listener does finds it already released.
   bool Take(int pointer, Held& held);
   PointerEvent EventOf(const Held& held) const;
-  void EndPress(Held& held);
   void BeginDrag(Held held);
   Held* Find(int pointer);
   bool IsUntouchable(const Ref<SceneObject>& hit);

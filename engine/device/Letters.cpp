@@ -53,5 +53,9 @@ bool IsPlain(char c) {
   return (c >= 'A' && c <= 'Z') || (c >= 'a' && c <= 'z') || (c >= '0' && c <= '9');
 }
 bool IsDigit(char32_t character) { return u_charType(Code(character)) == U_DECIMAL_DIGIT_NUMBER; }
+bool IsWide(char32_t character) {
+  const int width = u_getIntPropertyValue(Code(character), UCHAR_EAST_ASIAN_WIDTH);
+  return width == U_EA_WIDE || width == U_EA_FULLWIDTH;
+}
 
 }  // namespace engine

@@ -22,5 +22,7 @@ bool IsWhiteSpace(char32_t character);
 bool IsPlain(char character);
 // A decimal digit of any script.
 bool IsDigit(char32_t character);
+// Takes up about as much of a line as two English letters, as Korean ones do.
+bool IsWide(char32_t character);
 
 }  // namespace engine

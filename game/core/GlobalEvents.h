@@ -31,8 +31,8 @@ class GlobalEvents {
 
   // A line for developers.
   static void CallLog(const std::string& info) { LogEvent(info + "\n"); }
-  // A text for the player, translated already.
-  static void CallWarning(const std::string& info, const engine::Color& color) {
+  // A text for the player, translated already. Red says that something can't be done.
+  static void CallWarning(const std::string& info, const engine::Color& color = {1, 0, 0}) {
     WarningEvent(info, color);
   }
   // Good to know, but nothing to react to.

@@ -75,8 +75,11 @@ void LogListener::LogMessageReceived(engine::LogKind kind, std::string_view mess
   if (kind == engine::LogKind::Error) AddTextNewLine(std::string(message));
 }
 
-void LogListener::Ask(const std::string& text, std::function<void()> whenSure) {
-  question->Open("", text, "OK", std::move(whenSure));
+void LogListener::Ask(const std::string& text, std::function<void(Player&)> whenSure) {
+  if (!Player::Current()) return AddTextNewLine("Only with a hero in the game");
+  question->Open("", text, "OK", [whenSure = std::move(whenSure)] {
+    if (Player* hero = Player::Current()) whenSure(*hero);
+  });
 }
 
 void LogListener::PrintUsedMemory() {
@@ -85,22 +88,22 @@ void LogListener::PrintUsedMemory() {
 }
 
 void LogListener::ClearInventory() {
-  Ask("Clear the inventory?", [this] {
-    SaveSystem::SaveText(PlayerItems::Of(*Player::Current()).Inventory().SaveKey(), "");
+  Ask("Clear the inventory?", [this](Player& hero) {
+    SaveSystem::SaveText(PlayerItems::Of(hero).Inventory().SaveKey(), "");
     AddText("Inventory cleared");
   });
 }
 
 void LogListener::DeleteInventory() {
-  Ask("Delete the inventory?", [this] {
-    SaveSystem::DeleteFile(PlayerItems::Of(*Player::Current()).Inventory().SaveKey());
+  Ask("Delete the inventory?", [this](Player& hero) {
+    SaveSystem::DeleteFile(PlayerItems::Of(hero).Inventory().SaveKey());
     AddText("Inventory deleted");
   });
 }
 
 void LogListener::ClearEquipment() {
-  Ask("Delete the equipment?", [this] {
-    SaveSystem::DeleteFile(Player::Current()->Object().Get<Equipment>()->SaveKey());
+  Ask("Delete the equipment?", [this](Player& hero) {
+    SaveSystem::DeleteFile(hero.Object().Get<Equipment>()->SaveKey());
     AddText("Equipment cleared");
   });
 }

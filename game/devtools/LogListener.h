@@ -14,6 +14,7 @@ enum class LogKind;
 
 namespace game {
 
+class Player;
 class PopupWindow;
 
 // The game's log over the game itself, with buttons that look into the device and what is saved.
@@ -49,7 +50,8 @@ class LogListener : public Singleton<LogListener> {
   void LogMessageReceived(engine::LogKind kind, std::string_view message);
   // A line when it is done, and another for whatever goes wrong.
   engine::Task<> DebugAction(engine::Task<> action, std::string text);
-  void Ask(const std::string& question, std::function<void()> whenSure);
+  // About the hero in the game; in the menu there is none.
+  void Ask(const std::string& question, std::function<void(Player&)> whenSure);
 
   engine::Ref<engine::SceneObject> console;
   engine::Ref<engine::Label> textLabel;

@@ -30,14 +30,6 @@ void RunGuarded(const engine::Action& action) {
   }
 }
 
-engine::Routine CountDown(float time, std::function<void()> onEnd) {
-  while (time > 0) {
-    co_yield engine::NextFrame{};
-    time -= engine::World::Current().clock.Delta();
-  }
-  onEnd();
-}
-
 }  // namespace
 
 void UpdateType::Add(const engine::Action& action) {
@@ -59,8 +51,7 @@ UpdateType& Updater::Normal() {
 void Updater::Update() { Normal().Invoke(); }
 
 void WaitForIndependent(float time, std::function<void()> onEnd) {
-  if (time <= 0) return onEnd();
-  Updater::Instance()->StartRoutine(CountDown(time, std::move(onEnd)));
+  WaitFor(*Updater::Instance(), time, std::move(onEnd));
 }
 
 void WaitTillNextFrame::Add(const engine::Action& action) {

@@ -58,11 +58,6 @@ void PoolerV2::Wake() {
   if (Instance() == this) Object().Scene().Cleared.Add(this, &PoolerV2::Flush);
 }
 
-void PoolerV2::OnDestroy() {
-  Singleton::OnDestroy();
-  Flush();
-}
-
 Poolable& PoolerV2::Take(engine::Ref<engine::Template> objectTemplate) {
   Poolable& object = TakeOldest(
       pools[objectTemplate.Get()], [](Poolable& oldest) { return !oldest.InUse; },

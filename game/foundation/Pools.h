@@ -65,7 +65,7 @@ class PoolerV2 : public Singleton<PoolerV2> {
 
  protected:
   void Wake() override;
-  void OnDestroy() override;
+  void OnDestroy() override { Flush(); }
 
  private:
   Poolable& Take(engine::Ref<engine::Template> objectTemplate);

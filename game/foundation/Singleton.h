@@ -6,26 +6,31 @@
 
 namespace game {
 
-// Base of a component that exists once and survives changes of scene. The first to wake stays; a
-// later copy, brought along by a new scene, destroys its object. Whoever overrides Wake or
-// OnDestroy calls these first.
+// Base of what exists once, such as the interface of the game: whoever was made it last. Null
+// before, and when that one is gone.
 template <class T>
-class Singleton : public engine::Component {
+class OneOfItsKind {
  public:
   static T* Instance() { return instance.Get(); }
 
  protected:
-  void Wake() override {
-    if (instance) return Object().Destroy();
-    instance = static_cast<T*>(this);
-    Object().Scene().KeepForever(Object());
-  }
-  void OnDestroy() override {
-    if (instance == static_cast<T*>(this)) instance = nullptr;
-  }
+  void BecomeInstance() { instance = static_cast<T*>(this); }
 
  private:
   static inline engine::Ref<T> instance;
+};
+
+// Base of a component that exists once and survives changes of scene. The first to wake stays; a
+// later copy, brought along by a new scene, destroys its object. Whoever overrides Wake
+// calls this first.
+template <class T>
+class Singleton : public engine::Component, public OneOfItsKind<T> {
+ protected:
+  void Wake() override {
+    if (this->Instance()) return Object().Destroy();
+    this->BecomeInstance();
+    Object().Scene().KeepForever(Object());
+  }
 };
 
 }  // namespace game

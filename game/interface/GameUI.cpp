@@ -33,8 +33,6 @@ namespace {
 // The player sees what happened before anything opens.
 constexpr float windowAfterDeath = 2;  // seconds
 
-engine::Ref<GameUI> theGameUI;
-
 void Ask(const char* heading, const char* description, const char* button,
          PopupWindow::Callback onYes) {
   UserInterface::GenericWindows().GetDefaultWindow().Open(Localize(heading), Localize(description),
@@ -79,14 +77,8 @@ void GameUI::Describe(engine::Description<GameUI>& d) {
       .Method("ShowChange", &GameUI::ShowChange);
 }
 
-GameUI* GameUI::Instance() { return theGameUI.Get(); }
-
-void GameUI::OnDestroy() {
-  if (theGameUI == this) theGameUI = nullptr;
-}
-
 void GameUI::Initialize(Player& newPlayer) {
-  theGameUI = this;
+  BecomeInstance();
   player = &newPlayer;
   playerBars->Initialize(newPlayer);
   interactorUI->Initialize(newPlayer);

@@ -7,6 +7,7 @@
 #include "engine/content/Template.h"
 #include "engine/object/Component.h"
 #include "engine/object/Ref.h"
+#include "game/foundation/Singleton.h"
 
 namespace game {
 
@@ -37,10 +38,8 @@ struct Panels {
 
 // The interface of the game scene. Initialize binds all of it to the player, once, before play
 // begins. It offers a dead player a way back, and leads out to the menu.
-class GameUI : public engine::Component {
+class GameUI : public engine::Component, public OneOfItsKind<GameUI> {
  public:
-  // Null in scenes without one.
-  static GameUI* Instance();
   // Needs an instance.
   static game::Panels Panels() { return Instance()->panels; }
 
@@ -59,9 +58,6 @@ class GameUI : public engine::Component {
   void ShowChange(const std::string& changeTranslationKey);
 
   static void Describe(engine::Description<GameUI>& d);
-
- protected:
-  void OnDestroy() override;
 
  private:
   void OnDeath();

@@ -155,6 +155,8 @@ Armor::Modifiers Armor::GetStatModifiers() const {
 
 float Armor::GetTotalGearScore() const { return static_cast<float>(GetScore(GetStatModifiers())); }
 
+std::string Armor::GetLocalizedItemType() const { return Localize("Equipment"); }
+
 std::string Armor::GetDescription() const {
   constexpr const char* half = "<line-height=50%>\n<line-height=100%>";
   std::string text;

@@ -46,6 +46,7 @@ class Armor : public SavableKind<Armor>,
   float GetItemGearScore() const override { return GetTotalGearScore(); }
   game::GemContainer& GemContainer() const override { return *gemContainer; }
 
+  std::string GetLocalizedItemType() const override;
   std::string GetDescription() const override;
   ItemInspectionData GetInspectableData(const Player* viewer) const override;
   int GetPrice(CurrencyType currency) const override;

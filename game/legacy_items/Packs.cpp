@@ -35,7 +35,7 @@ void SingleItemPack::Consume(Player& consumer) {
   ItemContainer& bag = PlayerItems::Of(consumer).Inventory();
   ItemSlot* slot = bag.FindEmptySlot();
   if (!slot) {
-    GlobalEvents::CallWarning(Localize("InventoryIsFull"), {1, 0, 0});
+    GlobalEvents::CallWarning(Localize("InventoryIsFull"));
     return;
   }
   slot->SetItem(GetRandomItemFor(consumer));

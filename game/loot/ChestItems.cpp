@@ -49,7 +49,7 @@ class Openable : public Base, public IHasActions {
 
   static bool HasRoom(ItemContainer& bag) {
     if (!bag.IsOverflowed()) return true;
-    GlobalEvents::CallWarning(Localize("InventoryIsFull"), {1, 0, 0});
+    GlobalEvents::CallWarning(Localize("InventoryIsFull"));
     return false;
   }
 
@@ -255,7 +255,7 @@ class FixedChestItem : public Openable<PlainItem<FixedChestItemAsset>> {
   // The bag is looked at before, so that one decision holds for the whole stack.
   int TryOpen(Player& consumer, int count) override {
     if (consumer.Lvl() < ItemAssetT().RequiredLvl()) {
-      GlobalEvents::CallWarning(Localize("YourLvlIsTooLow"), {1, 0, 0});
+      GlobalEvents::CallWarning(Localize("YourLvlIsTooLow"));
       return 0;
     }
     ItemContainer& bag = PlayerItems::Of(consumer).Inventory();

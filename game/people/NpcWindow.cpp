@@ -71,16 +71,15 @@ void NpcWindow::Describe(engine::Description<NpcWindow>& d) {
       .Needed("actionTemplate", &NpcWindow::actionTemplate);
 }
 
+InteractActionTranslation* NpcWindow::MakeRow() {
+  InteractActionTranslation& made = actionTemplate.Create(content.Get());
+  made.Object().name = "Action" + std::to_string(actionTranslations.Count() + 1);
+  made.Initialize(*this);
+  if (actionTranslations.Count() == 0) MakeMainButton(made.Object());
+  return &made;
+}
+
 void NpcWindow::Open(Npc& person) {
-  if (actionTranslations.Count() == 0) {
-    actionTranslations = AutoIncreasedList<engine::Ref<InteractActionTranslation>>([this] {
-      InteractActionTranslation& made = actionTemplate.Create(content.Get());
-      made.Object().name = "Action" + std::to_string(actionTranslations.Count() + 1);
-      made.Initialize(*this);
-      if (actionTranslations.Count() == 0) MakeMainButton(made.Object());
-      return engine::Ref(&made);
-    });
-  }
   SetNpc(&person);
   UpdateTabs();
   Window::Open();
@@ -124,16 +123,9 @@ void NpcWindow::UpdateTabs() {
   if (auto* grid = content->Get<engine::GridLayoutGroup>()) {
     grid->SetCellSize({grid->CellSize().x, actions.size() > many ? 36.0f : 46.0f});
   }
-  actionTranslations.ResetIndex();
-  for (InteractAction* action : actions) {
-    auto row = actionTranslations.GetNext();
-    row->SetTranslation(*action);
-    row->Object().SetActive(true);
-  }
-  for (const auto& unused : actionTranslations.GetElementsFromCurrentIndex()) {
-    unused->Object().SetActive(false);
-    unused->Clear();
-  }
+  actionTranslations.Show(actions, [](InteractActionTranslation& row, InteractAction* action) {
+    row.SetTranslation(*action);
+  });
 }
 
 void NpcWindow::OnNpcChanged() {

@@ -55,6 +55,7 @@ class NpcWindow : public Window {
   void OnClosed() override;
 
  private:
+  InteractActionTranslation* MakeRow();
   void SetNpc(Npc* other);
   void UpdateTabs();
   void OnNpcChanged();
@@ -64,7 +65,7 @@ class NpcWindow : public Window {
   engine::Ref<engine::Image> portrait;
   engine::Ref<engine::SceneObject> content;
   engine::TemplateOf<InteractActionTranslation> actionTemplate;
-  AutoIncreasedList<engine::Ref<InteractActionTranslation>> actionTranslations;
+  AutoIncreasedList<InteractActionTranslation*> actionTranslations{[this] { return MakeRow(); }};
   engine::Ref<Npc> npc;
 };
 

@@ -134,7 +134,7 @@ bool HasRoomFor(const QuestActions& actions, ItemContainer& bag) {
 
 bool CallActions(const QuestActions& actions, Player& player) {
   if (!HasRoomFor(actions, PlayerItems::Of(player).Inventory())) {
-    GlobalEvents::CallWarning(Localize("InventoryIsFull"), engine::Color(1, 0, 0));
+    GlobalEvents::CallWarning(Localize("InventoryIsFull"));
     return false;
   }
   return std::ranges::all_of(actions, [&](const auto& action) { return action->Invoke(player); });

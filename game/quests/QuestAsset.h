@@ -95,6 +95,8 @@ class QuestAsset : public engine::Asset {
   std::set<const ItemAsset*> Things() const;
   // 0 for those that come when their turn has come.
   int RequiredLvl() const;
+  // One of its chapters, rather than an errand beside it.
+  bool IsStory() const { return type == QuestType::Single && RequiredLvl() == 0; }
   // Those that the player's class can use.
   std::vector<ItemAssetInfo> GetRewards(const Player& player) const;
   // A line for each goal of the first step, as nobody has begun them yet.

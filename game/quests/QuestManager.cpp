@@ -17,21 +17,11 @@ ENGINE_CLASS(QuestManager);
 
 namespace {
 
-engine::Ref<QuestManager> instance;
-
 bool Concerns(const QuestModule& module, const Npc& person, const Location& location) {
   return module.LocationAsset() == &location.Asset() && module.NpcName() == &person.Name();
 }
 
 }  // namespace
-
-QuestManager* QuestManager::Instance() { return instance.Get(); }
-
-void QuestManager::Wake() { instance = this; }
-
-void QuestManager::OnDestroy() {
-  if (instance == this) instance = nullptr;
-}
 
 void QuestManager::Initialize(Player& player) {
   currentPlayer = &player;

@@ -2,6 +2,7 @@
 
 #include "engine/object/Component.h"
 #include "engine/object/Ref.h"
+#include "game/foundation/Singleton.h"
 
 namespace game {
 
@@ -14,18 +15,15 @@ class QuestAsset;
 
 // Brings quests to people: in every place that the player enters, whoever is named by a quest gets
 // what is to be asked there: to take it, to talk about it, to hand it in.
-class QuestManager : public engine::Component {
+class QuestManager : public engine::Component, public OneOfItsKind<QuestManager> {
  public:
-  // Null outside the game scene.
-  static QuestManager* Instance();
   // Before the first place is there.
   void Initialize(Player& player);
 
   static void Describe(engine::Description<QuestManager>& d);
 
  protected:
-  void Wake() override;
-  void OnDestroy() override;
+  void Wake() override { BecomeInstance(); }
 
  private:
   void OnLocationLoaded(Location& location);

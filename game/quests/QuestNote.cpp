@@ -206,7 +206,7 @@ bool QuestNote::TryAcceptQuest(const QuestAsset& asset) {
 bool QuestNote::AllowsFinishing(const QuestAsset& asset) const {
   if (!CanBeFinished(asset)) return false;
   if (!GoesByNetworkTime(asset) || RealTime::CurrentTime()) return true;
-  GlobalEvents::CallWarning(Localize("InternetConnectionRequired"), engine::Color(1, 0, 0));
+  GlobalEvents::CallWarning(Localize("InternetConnectionRequired"));
   return false;
 }
 

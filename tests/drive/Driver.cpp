@@ -8,14 +8,10 @@
 #include <stdexcept>
 #include <thread>
 
-#include "engine/canvas/CanvasGroup.h"
 #include "engine/canvas/Canvases.h"
-#include "engine/canvas/ContentSizeFitter.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/KeyPress.h"
 #include "engine/canvas/Label.h"
-#include "engine/canvas/LayoutGroup.h"
-#include "engine/canvas/Mask.h"
 #include "engine/canvas/RectTransform.h"
 #include "engine/content/Assets.h"
 #include "engine/content/Json.h"
@@ -27,7 +23,6 @@
 #include "engine/device/Window.h"
 #include "engine/physics/Physics.h"
 #include "engine/picture/Png.h"
-#include "engine/picture/text/WorldText.h"
 #include "game/Program.h"
 #include "game/characters/actors/Player.h"
 #include "game/core/GlobalEvents.h"
@@ -38,7 +33,6 @@
 #include "game/items/ItemInstance.h"
 #include "game/items/containers/PlayerItems.h"
 #include "game/items/screens/ItemSlots.h"
-#include "game/presentation/interface/layout/MovingText.h"
 #include "game/presentation/scenes/SceneLoader.h"
 #include "tests/drive/Fighter.h"
 
@@ -60,25 +54,6 @@ constexpr double patience = 5;  // seconds that an expected thing may take to ap
 std::string ItemIn(SceneObject& slot) {
   auto* shown = slot.Get<game::ItemUI>();
   return shown && shown->Item() ? shown->Item()->LocalizedName() : "";
-}
-
-// What a player could read: not faded out, not scrolled away, not beside the screen.
-bool IsSeen(const engine::Label& label, Vector2 screen) {
-  float alpha = label.Alpha();
-  auto bounds = [](const engine::RectTransform& rect, const engine::Rect& local) {
-    return rect.ToScreen().Bounds(local);
-  };
-  engine::Rect covered = bounds(label.Rect(), label.LaidOut().Bounds(label.Rect().LocalRect()));
-  bool inView = covered.Overlaps({{0, 0}, screen});
-  for (const SceneObject* above = &label.Object(); above; above = above->Parent()) {
-    auto* group = above->Get<engine::CanvasGroup>();
-    if (group && group->Enabled()) alpha *= group->Alpha();
-    auto* mask = above->Get<engine::Mask>();
-    if (!mask || !mask->Enabled()) continue;
-    const auto& window = *above->Get<engine::RectTransform>();
-    inView &= covered.Overlaps(bounds(window, window.LocalRect()));
-  }
-  return inView && alpha > 0.05f && label.Enabled();
 }
 
 double MemoryInUse() {
@@ -103,17 +78,6 @@ SceneObject* FindBelow(SceneObject& object, const std::string& name) {
     if (auto* found = FindBelow(*child, name)) return found;
   }
   return nullptr;
-}
-
-std::string WithoutTags(std::string_view text) {
-  std::string plain;
-  bool inTag = false;
-  for (char c : text) {
-    if (c == '<') inTag = true;
-    if (!inTag) plain += c;
-    if (c == '>') inTag = false;
-  }
-  return plain;
 }
 
 // When each file in there was written.
@@ -249,42 +213,6 @@ void Driver::ExpectGrowthBelow(const std::string& megabytes) {
   if (!memoryBefore) memoryBefore = MemoryInUse();
   std::printf("%.1f MB more\n", grown);
   if (grown > Number(megabytes)) Fail("it takes " + std::to_string(grown) + " MB more");
-}
-
-// On a usual screen, a long one and a broad one.
-void Driver::CheckTexts() {
-  constexpr int sizes[][2] = {{1280, 720}, {1600, 720}, {1024, 768}};
-  constexpr float unseen = 1.5f;  // units
-  std::string tooLong;
-  for (const auto& size : sizes) {
-    App().SetSize(size[0], size[1]);
-    Run(2 * frameLength);
-    Vector2 screen = App().world.Get<engine::Canvases>().ScreenSize();
-    for (auto* label : App().world.scene.FindAll<engine::Label>()) {
-      const SceneObject* parent = label->Object().Parent();
-      const bool moves = parent && parent->Get<game::MovingText>() && !label->Format().wraps;
-      if (label->Text().empty() || moves || !IsSeen(*label, screen)) continue;
-      Vector2 over = label->TextSize() - label->Rect().Size();
-      // A column gives its texts the height they want, also where it hasn't got it.
-      if (parent && parent->Get<engine::VerticalLayoutGroup>() &&
-          !parent->Get<engine::ContentSizeFitter>()) {
-        const float room = parent->Get<engine::RectTransform>()->Height();
-        over.y = std::max(over.y, label->TextSize().y - room);
-      }
-      // A word that is longer than its line goes on in the next one.
-      const std::string text = WithoutTags(label->Text());
-      const auto breaks = std::ranges::count_if(text, [](char c) { return c == ' ' || c == '\n'; });
-      const bool breaksWord = label->LaidOut().LineCount() > breaks + 1;
-      if (std::max(over.x, over.y) <= unseen && !breaksWord) continue;
-      tooLong += "\n  " + std::to_string(size[0]) + ": " + (parent ? parent->name + "/" : "") +
-                 label->Object().name + " \"" + text + "\" by " +
-                 std::to_string(static_cast<int>(over.x)) + ", " +
-                 std::to_string(static_cast<int>(over.y));
-    }
-  }
-  App().SetSize(width, height);
-  Run(frameLength);
-  if (!tooLong.empty()) Fail("These texts are too large for their places" + tooLong);
 }
 
 void Driver::Shoot(const std::string& name) {
@@ -564,19 +492,6 @@ void Driver::Expect(const Words& words, bool wanted) {
   }
   Fail(std::string(wanted ? "expected" : "didn't expect") + " \"" + what + "\". " +
        EverythingVisible());
-}
-
-std::string Driver::EverythingVisible() {
-  std::string all = "On the screen: ";
-  Vector2 screen = App().world.Get<engine::Canvases>().ScreenSize();
-  for (auto* label : App().world.scene.FindAll<engine::Label>()) {
-    if (label->Text().empty() || !IsSeen(*label, screen)) continue;
-    all += "\"" + WithoutTags(label->Text()) + "\" ";
-  }
-  for (auto* text : App().world.scene.FindAll<engine::WorldText>()) {
-    if (text->IsVisible()) all += "\"" + WithoutTags(text->Text()) + "\" ";
-  }
-  return all;
 }
 
 }  // namespace drive

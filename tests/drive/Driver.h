@@ -39,6 +39,7 @@ constexpr double aLook = 4 * frameLength;
 
 [[noreturn]] void Fail(const std::string& message);
 double Number(const std::string& word);
+std::string WithoutTags(std::string_view text);
 
 // Plays the game as a player would, one step of a script after the other: it taps what is on the
 // screen, holds keys, types and reads. The game runs on its own clock, as fast as it can, and is
@@ -91,6 +92,7 @@ class Driver : public engine::Tracked {
   void Stroke(const std::vector<std::pair<engine::Vector2, engine::Vector2>>& ways);
   void Type(const Words& words);
   void CheckTexts();
+  std::vector<std::string> UnfitTexts();
   void ExpectSame(const std::string& name);
   void ExpectNear(const Words& words);
   void ExpectLevel(const std::string& least);

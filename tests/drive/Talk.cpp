@@ -80,6 +80,7 @@ void Driver::Leave(const Words& words) {
 
 // Back to town, as one can from everywhere.
 void Driver::GoHome() {
+  ReadGuide();
   Press("Escape", true);
   Press("Escape", false);
   Run(0.4);

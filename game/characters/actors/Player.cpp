@@ -216,12 +216,11 @@ void Player::OnSkillUnavailable(SkillUnavailabilityReason reason) {
 
 void Player::TellWhyNot(const std::string& reasonKey) {
   constexpr double remembered = 20;  // seconds
-  constexpr engine::Color red{1, 0, 0};
   const double now = Time().Time();
   if (reasonKey == toldWhyNot && now < toldAt + remembered) return;
   toldWhyNot = reasonKey;
   toldAt = now;
-  GlobalEvents::CallWarning(Localize(reasonKey), red);
+  GlobalEvents::CallWarning(Localize(reasonKey));
 }
 
 }  // namespace game

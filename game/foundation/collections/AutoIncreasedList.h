@@ -8,9 +8,8 @@
 
 namespace game {
 
-// The reusable rows of a list on the screen. To fill it anew: ResetIndex, then GetNext for each
-// thing to show, then hide GetElementsFromCurrentIndex. A row is made only when more are needed
-// than ever before, and none is thrown away.
+// The reusable rows of a list on the screen. A row is made only when more are needed than ever
+// before, and none is thrown away.
 template <class T>
 class AutoIncreasedList {
  public:
@@ -21,6 +20,24 @@ class AutoIncreasedList {
     if (!create) throw std::invalid_argument("Func cannot be null!");
   }
 
+  // Fills it anew: fill(row, thing) for each of the things. The rows left over are hidden, and let
+  // go of what they showed.
+  template <class Things, class Fill>
+  void Show(const Things& things, Fill fill) {
+    ResetIndex();
+    for (const auto& thing : things) {
+      T row = GetNext();
+      fill(*row, thing);
+      row->Object().SetActive(true);
+    }
+    for (const T& unused : GetElementsFromCurrentIndex()) {
+      if constexpr (requires { unused->Clear(); }) unused->Clear();
+      unused->Object().SetActive(false);
+    }
+  }
+
+  // The same by hand, for who adds one after the other: ResetIndex, then GetNext for each, then
+  // hide GetElementsFromCurrentIndex.
   T GetNext() {
     if (currentIndex == list.size()) list.push_back(create());
     return list[currentIndex++];

@@ -13,6 +13,7 @@
 #include "game/characters/actors/Head.h"
 #include "game/characters/actors/Player.h"
 #include "game/characters/stats/Stats.h"
+#include "game/core/Localization.h"
 #include "game/effects/status/Effectable.h"
 #include "game/foundation/Numbers.h"
 #include "game/interface/GameUI.h"
@@ -133,7 +134,7 @@ void PlayerBars::UpdateMana(float current, float maximum) {
 
 void PlayerBars::UpdateLvl(int lvl) {
   Bars::UpdateLvl(lvl);
-  if (lvlTextInventory) lvlTextInventory->SetText("Lvl " + std::to_string(lvl));
+  if (lvlTextInventory) lvlTextInventory->SetText(Localize("Lvl") + " " + std::to_string(lvl));
 }
 
 void PlayerBars::UpdateExp(float current, float required) {

@@ -23,12 +23,6 @@ namespace game {
 ENGINE_CLASS(CharCanvasManager);
 ENGINE_CLASS(CharCanvasCaller);
 
-namespace {
-
-engine::Ref<CharCanvasManager> theCanvases;
-
-}  // namespace
-
 void CharCanvasManager::Describe(engine::Description<CharCanvasManager>& d) {
   d.Base<Window>()
       .Needed("equipmentUI", &CharCanvasManager::equipmentUI)
@@ -43,14 +37,8 @@ void CharCanvasManager::Describe(engine::Description<CharCanvasManager>& d) {
       .Method("SwapInventoryAndEquipment", &CharCanvasManager::SwapInventoryAndEquipment);
 }
 
-CharCanvasManager* CharCanvasManager::Instance() { return theCanvases.Get(); }
-
-void CharCanvasManager::OnDestroy() {
-  if (theCanvases == this) theCanvases = nullptr;
-}
-
 void CharCanvasManager::Initialize(Player& player) {
-  theCanvases = this;
+  BecomeInstance();
   equipmentUI->Initialize(*player.Object().Get<Equipment>(), player);
   inventoryUI->Initialize(PlayerItems::Of(player).Inventory());
   ItemSlot::SplitAskedEvent.Add(this, &CharCanvasManager::AskHowMany);
@@ -128,7 +116,7 @@ void CharCanvasCaller::Describe(engine::Description<CharCanvasCaller>& d) {
 }
 
 void CharCanvasCaller::OpenPanel(const std::string& name) {
-  if (theCanvases) theCanvases->OpenPanel(name);
+  if (auto* canvases = CharCanvasManager::Instance()) canvases->OpenPanel(name);
 }
 
 }  // namespace game

@@ -5,6 +5,7 @@
 #include "engine/object/Geometry.h"
 #include "engine/object/SceneObject.h"
 #include "game/characters/actors/IPlayerView.h"
+#include "game/foundation/Singleton.h"
 #include "game/presentation/interface/windows/Window.h"
 
 namespace engine {
@@ -24,10 +25,10 @@ class Player;
 // The screens of the player's own things, and of those who work on them: a few panels side by side,
 // mostly the bag and what belongs to it. The game stands still meanwhile, and what was changed is
 // saved when they close. A panel is a child of this canvas, and is opened by its name.
-class CharCanvasManager : public Window, public IPlayerView {
+class CharCanvasManager : public Window,
+                          public IPlayerView,
+                          public OneOfItsKind<CharCanvasManager> {
  public:
-  // Null in scenes without one.
-  static CharCanvasManager* Instance();
   void Initialize(Player& player) override;
 
   void OpenBag();
@@ -47,7 +48,6 @@ class CharCanvasManager : public Window, public IPlayerView {
  protected:
   void OnOpened() override { KeepFingersOff(); }
   void OnClosed() override;
-  void OnDestroy() override;
 
  private:
   engine::SceneObject& ShowPanel(const std::string& name);

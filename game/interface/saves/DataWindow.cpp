@@ -48,18 +48,13 @@ void DataWindow::Describe(engine::Description<DataWindow>& d) {
 void DataWindow::Open(const CloudServicesData& data, Callback newCallback) {
   callback = std::move(newCallback);
   std::string heroes;
-  dataTranslations.ResetIndex();
   for (const CharacterData& each : data.CharactersData) {
-    CharacterDataTranslation* row = dataTranslations.GetNext();
-    row->SetTranslation(each);
-    row->Object().SetActive(true);
     heroes += (heroes.empty() ? "" : ", ") + (each.name.empty() ? each.Name : each.name) +
               "\u00a0" + ToHoursString(each.gameTime);
   }
-  for (CharacterDataTranslation* row : dataTranslations.GetElementsFromCurrentIndex()) {
-    row->Object().SetActive(false);
-    row->Clear();
-  }
+  dataTranslations.Show(data.CharactersData, [](CharacterDataTranslation& row, const auto& each) {
+    row.SetTranslation(each);
+  });
   const std::string asked =
       Localize(data.IsPlayable() ? "HeroesFoundQuestion" : "NewerHeroesFoundQuestion");
   question->SetText(heroes.empty() ? asked

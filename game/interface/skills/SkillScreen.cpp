@@ -157,7 +157,7 @@ void SkillWindow::UpgradeSkill() {
   auto* manager = Player::Current()->ActiveSkillsManager();
   const int price = skill->GetNextRankPrice();
   if (manager->Points() < price) {
-    return GlobalEvents::CallWarning(Localize("NoMoney"), {1, 0, 0});
+    return GlobalEvents::CallWarning(Localize("NoMoney"));
   }
   const std::string name = "<color=white>" + Localize(skill->SkillName()) + "</color>";
   UserInterface::GenericWindows().GetDefaultWindow().Open(

@@ -97,12 +97,9 @@ void ReviveScript::WatchRewardedVideo() {
   if (isStopped || isOver) return;
   isStopped = true;
   adButton->SetInteractable(false);
-  engine::Ref<ReviveScript> self = this;
   RewardedAds::Instance()->WatchAd(
-      [self] {
-        if (self) self->RewardedVideoWatched();
-      },
-      [self] {
+      engine::Action(this, &ReviveScript::RewardedVideoWatched),
+      [self = engine::Ref(this)] {
         if (self) self->isStopped = false;
       },
       "Revive");

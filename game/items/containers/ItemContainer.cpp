@@ -16,8 +16,6 @@
 namespace game {
 namespace {
 
-constexpr engine::Color fullColor{1, 0, 0};
-
 // Which expansions were bought.
 struct ItemContainerData {
   std::vector<std::string> eIds;
@@ -27,7 +25,7 @@ struct ItemContainerData {
   }
 };
 
-void WarnThatItIsFull() { GlobalEvents::CallWarning(Localize("InventoryIsFull"), fullColor); }
+void WarnThatItIsFull() { GlobalEvents::CallWarning(Localize("InventoryIsFull")); }
 
 // Moves everything from one stack to another.
 void Merge(IStackable& from, IStackable& to) {
@@ -265,7 +263,7 @@ void ItemContainer::PutAllItemsFrom(ItemContainer& other, Items items) {
   std::erase_if(items, [&](const std::shared_ptr<Item>& item) {
     if (!item->Slot() || !other.Contains(*item)) return true;
     auto whyNot = WhyNotAllowed(*item);
-    if (whyNot) GlobalEvents::CallWarning(*whyNot, fullColor);
+    if (whyNot) GlobalEvents::CallWarning(*whyNot);
     return whyNot.has_value();
   });
   std::erase_if(items, [this](const std::shared_ptr<Item>& item) {

@@ -49,7 +49,7 @@ bool Wallet::TryRemoveCurrency(CurrencyType currency, int value) {
   int balance = GetCurrency(currency);
   if (balance > GetCurrencyCap(currency)) return false;
   if (balance < Magnitude(value)) {
-    GlobalEvents::CallWarning(Localize("NoMoney"), {1, 0, 0});
+    GlobalEvents::CallWarning(Localize("NoMoney"));
     return false;
   }
   SetCurrency(currency, static_cast<int>(balance - Magnitude(value)));

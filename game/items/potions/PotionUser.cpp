@@ -25,7 +25,6 @@ ENGINE_CLASS(PotionUser);
 namespace {
 
 const SaveKey slotKey("PotionSlot", SaveKey::Kind::Text);
-constexpr engine::Color emptyColor{1, 0, 0};
 constexpr engine::Color yellow{1, 0.92156863f, 0.015686275f};
 
 }  // namespace
@@ -75,12 +74,12 @@ void PotionUser::TryUseSelectedPotion() {
 }
 
 bool PotionUser::Use(const HealthPotion& potion) {
-  auto refuse = [](const char* why, const engine::Color& color) {
+  auto refuse = [](const char* why, const engine::Color& color = {1, 0, 0}) {
     GlobalEvents::CallWarning(Localize(why), color);
     return false;
   };
-  if (InCooldown()) return refuse("PleaseWait", emptyColor);
-  if (!potion.ItemAssetT().CanUse(*owner)) return refuse("YourLvlIsTooLow", emptyColor);
+  if (InCooldown()) return refuse("PleaseWait");
+  if (!potion.ItemAssetT().CanUse(*owner)) return refuse("YourLvlIsTooLow");
   if (IsFull(owner->Stats().health)) return refuse("YourHealthIsFull", yellow);
   if (!owner->CanAttack()) return false;
   potion.ItemAssetT().Apply(*owner);

@@ -8,6 +8,7 @@
 #include "engine/object/SceneObject.h"
 #include "engine/picture/Sprite.h"
 #include "game/characters/actors/Player.h"
+#include "game/foundation/Numbers.h"
 #include "game/items/ItemInstance.h"
 #include "game/items/ItemTraits.h"
 #include "game/items/containers/ItemContainer.h"
@@ -27,7 +28,7 @@ void CurrencyItemTranslation::Describe(engine::Description<CurrencyItemTranslati
 
 void CurrencyItemTranslation::Translate(engine::Ref<engine::Sprite> icon, int amount) {
   iconImage->SetSprite(icon);
-  amountText->SetText(std::to_string(amount));
+  amountText->SetText(NumberToStringK(static_cast<float>(amount)));
 }
 
 void CurrencyItemTranslation::Clear() {

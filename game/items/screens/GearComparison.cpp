@@ -16,7 +16,7 @@
 namespace game {
 
 ENGINE_CLASS(GearComparison);
-ENGINE_CLASS(BetterGearHint);
+ENGINE_CLASS(BagHints);
 
 void GearComparison::Describe(engine::Description<GearComparison>& d) {
   d.Field("better", &GearComparison::better).Field("difference", &GearComparison::difference);
@@ -59,22 +59,25 @@ void GearComparison::Compare() {
   difference->SetColor(gain > 0 ? green : red);
 }
 
-void BetterGearHint::Describe(engine::Description<BetterGearHint>& d) {
-  d.Needed("sign", &BetterGearHint::sign);
+void BagHints::Describe(engine::Description<BagHints>& d) {
+  d.Needed("better", &BagHints::better).Needed("waiting", &BagHints::waiting);
 }
 
-void BetterGearHint::Initialize(Player& player) {
+void BagHints::Initialize(Player& player) {
   owner = &player;
-  PlayerItems::Of(player).Inventory().ChangedEvent.Add(this, &BetterGearHint::OnChanged);
-  player.Object().Get<Equipment>()->ChangedEvent.Add(this, &BetterGearHint::OnChanged);
+  ItemContainer& bag = PlayerItems::Of(player).Inventory();
+  bag.ChangedEvent.Add(this, &BagHints::OnChanged);
+  bag.OverflowItemContainer().ChangedEvent.Add(this, &BagHints::OnChanged);
+  player.Object().Get<Equipment>()->ChangedEvent.Add(this, &BagHints::OnChanged);
 }
 
 // Once a frame, however much has changed.
-void BetterGearHint::LateUpdate() {
+void BagHints::LateUpdate() {
   if (!owner || !std::exchange(isStale, false)) return;
   ItemContainer& bag = PlayerItems::Of(*owner).Inventory();
-  sign->SetActive(
+  better->SetActive(
       GearComparison::HasBetter(*owner->Object().Get<Equipment>(), bag, 0, bag.Slots().size()));
+  waiting->SetActive(bag.IsOverflowed());
 }
 
 }  // namespace game

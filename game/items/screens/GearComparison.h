@@ -39,12 +39,12 @@ class GearComparison : public engine::Component {
   engine::Ref<Equipment> worn;
 };
 
-// Tells outside of the bag that something better lies in it.
-class BetterGearHint : public engine::Component, public IPlayerView {
+// Tells outside of the bag that something better lies in it, or that something waits for room.
+class BagHints : public engine::Component, public IPlayerView {
  public:
   void Initialize(Player& player) override;
 
-  static void Describe(engine::Description<BetterGearHint>& d);
+  static void Describe(engine::Description<BagHints>& d);
 
  protected:
   void LateUpdate() override;
@@ -52,7 +52,8 @@ class BetterGearHint : public engine::Component, public IPlayerView {
  private:
   void OnChanged() { isStale = true; }
 
-  engine::Ref<engine::SceneObject> sign;
+  engine::Ref<engine::SceneObject> better;
+  engine::Ref<engine::SceneObject> waiting;
   engine::Ref<Player> owner;
   bool isStale = true;
 };

@@ -27,8 +27,6 @@ ENGINE_CLASS(GemInsertionUI);
 
 namespace {
 
-constexpr engine::Color missingColor{1, 0, 0};
-
 std::string InGold(int price) { return Price{CurrencyType::Gold, price}.ToStringNoColor(); }
 
 PlayerItems& Own() { return PlayerItems::Of(*Player::Current()); }
@@ -90,7 +88,7 @@ void ItemSocketUI::Insert(const std::shared_ptr<Item>& piece) {
   auto one = std::static_pointer_cast<ItemInstance>(piece->Clone());
   one->SetAmount(1);
   if (!slot->TryInsertItem(one)) {
-    return GlobalEvents::CallWarning(Localize("GemCannotBeInserted"), missingColor);
+    return GlobalEvents::CallWarning(Localize("GemCannotBeInserted"));
   }
   static_cast<ItemInstance&>(*piece).AddAmount(-1);
   Show();
@@ -108,16 +106,14 @@ void ItemSocketUI::OnPointerClick(const engine::PointerEvent&) {
 void ItemSocketUI::AskToExtract() {
   UserInterface::GenericWindows().GetDefaultWindow().Open(
       Localize("GemExtraction"), Localize("GemExtractionDescription"),
-      InGold(slot->GetExtractPrice()), [self = engine::Ref(this)] {
-        if (self) self->Extract();
-      });
+      InGold(slot->GetExtractPrice()), engine::Action(this, &ItemSocketUI::Extract));
 }
 
 void ItemSocketUI::Extract() {
   if (!slot || !slot->InsertedItem()) return;
   ItemContainer& bag = Own().Inventory();
   if (!bag.CanBeAdded(slot->InsertedItem().get())) {
-    return GlobalEvents::CallWarning(Localize("InventoryIsFull"), missingColor);
+    return GlobalEvents::CallWarning(Localize("InventoryIsFull"));
   }
   if (!bag.Wallet().TryRemoveCurrency(CurrencyType::Gold, slot->GetExtractPrice())) return;
   bag.ForceAddItem(slot->TryExtractItem());

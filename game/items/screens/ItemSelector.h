@@ -28,6 +28,7 @@ class SelectableItemTranslation : public engine::Component {
   void Initialize(SelectAction onSelected) { selectAction = std::move(onSelected); }
   const std::shared_ptr<game::Item>& Item() const { return item; }
   void SetTranslation(std::shared_ptr<game::Item> shown);
+  void Clear() { SetTranslation(nullptr); }
   void Click() { selectAction(*this); }
 
   static void Describe(engine::Description<SelectableItemTranslation>& d);

@@ -108,6 +108,10 @@ void ItemHolder::OnDrop(const engine::PointerEvent& event) {
   if (const auto dropped = DraggedItem(event)) TrySetItem(dropped);
 }
 
+void ItemHolder::OnPointerClick(const engine::PointerEvent&) {
+  item ? TryUnblockCurrentItem() : TappedEmptyEvent();
+}
+
 void ItemHolder::TrySetItem(const std::shared_ptr<game::Item>& newItem) {
   if (CanBePlaced(newItem.get(), true)) SetItem(newItem);
 }
@@ -116,9 +120,7 @@ void ItemHolder::SetItem(const std::shared_ptr<game::Item>& newItem) {
   if (!newItem) return;
   TryUnblockCurrentItem();
   // Whoever held it lets go now.
-  newItem->Block([self = engine::Ref(this)] {
-    if (self) self->Release();
-  });
+  newItem->Block(engine::Action(this, &ItemHolder::Release));
   item = newItem;
   item->ChangedEvent.Add(this, &ItemHolder::Changed);
   item->DestroyedEvent.Add(this, &ItemHolder::TryUnblockCurrentItem);

@@ -102,8 +102,9 @@ class ItemHolder : public engine::Component,
   void TryUnblockCurrentItem();
 
   void OnDrop(const engine::PointerEvent& event) override;
-  void OnPointerClick(const engine::PointerEvent&) override { TryUnblockCurrentItem(); }
+  void OnPointerClick(const engine::PointerEvent&) override;
 
+  engine::Event<> TappedEmptyEvent;
   // Null when it was let go.
   engine::Event<const std::shared_ptr<game::Item>&> ItemDroppedEvent;
   engine::Event<const std::shared_ptr<game::Item>&> ItemRemovedEvent;

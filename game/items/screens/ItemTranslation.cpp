@@ -122,9 +122,8 @@ void ItemTranslationsPanel::Describe(engine::Description<ItemTranslationsPanel>&
 }
 
 void ItemTranslationsPanel::SetTranslation(const Shown& shown) {
-  translations.ResetIndex();
-  for (const auto& each : shown) translations.GetNext()->SetTranslation(each);
-  for (auto* unused : translations.GetElementsFromCurrentIndex()) unused->Clear();
+  translations.Show(
+      shown, [](InspectableItemTranslation& tile, const auto& each) { tile.SetTranslation(each); });
 }
 
 void ItemTranslationsPanel::SetTranslation(const std::vector<ItemAssetInfo>& shown) {

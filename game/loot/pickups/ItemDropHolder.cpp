@@ -185,8 +185,7 @@ void ItemDropHolder::Interact(Player& player) {
     // What a quest wants must not be lost for a full bag: it waits there until something goes. The
     // quest doesn't count it meanwhile, so the player is told.
     inventory.ForceAddItem(taken);
-    GlobalEvents::CallWarning(Format(Localize("WaitsForRoom"), taken->LocalizedName()),
-                              engine::Color{1, 0, 0});
+    GlobalEvents::CallWarning(Format(Localize("WaitsForRoom"), taken->LocalizedName()));
   }
   GlobalEvents::CallItemPickedUp(*taken, Object().Position());
   Object().SetActive(false);

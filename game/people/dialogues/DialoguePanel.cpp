@@ -50,16 +50,9 @@ void DialogueVariantsPanel::Initialize(OnVariantSelected onSelected) {
 }
 
 void DialogueVariantsPanel::Translate(const Dialogue& dialogue) {
-  variantsUI.ResetIndex();
-  for (const IVariant* each : dialogue.Variants()) {
-    auto row = variantsUI.GetNext();
-    row->Translate(*each, dialogue.IsLast(*each));
-    row->Object().SetActive(true);
-  }
-  for (const auto& unused : variantsUI.GetElementsFromCurrentIndex()) {
-    unused->Object().SetActive(false);
-    unused->Clear();
-  }
+  variantsUI.Show(dialogue.Variants(), [&](DialogueVariantUI& row, const IVariant* variant) {
+    row.Translate(*variant, dialogue.IsLast(*variant));
+  });
 }
 
 void DialoguePanel::Describe(engine::Description<DialoguePanel>& d) {

@@ -1,6 +1,7 @@
 #include "game/people/events/EventPanel.h"
 
 #include <algorithm>
+#include <ranges>
 
 #include "engine/canvas/Button.h"
 #include "engine/canvas/Image.h"
@@ -114,23 +115,13 @@ void EventPanel::UpdateUI() {
                                        : Localize("required_level") + ": " +
                                              std::to_string(asset.minLvl));
 
-  if (eventRewardBlocks.Count() == 0) {
-    eventRewardBlocks = AutoIncreasedList<engine::Ref<EventRewardBlock>>([this] {
-      return engine::Ref(&eventRewardBlockTemplate.Create(eventRewardsContent.Get()));
-    });
-  }
-  eventRewardBlocks.ResetIndex();
   const auto& rewards = inspectedEvent->Rewards();
-  for (int i = 0; i < std::ssize(rewards); ++i) {
-    auto block = eventRewardBlocks.GetNext();
-    block->Translate(inspectedEvent->Progress(), asset.progressItemAsset->Icon(),
-                     rewards[static_cast<std::size_t>(i)],
-                     [this, i] { inspectedEvent->TryClaimReward(i, *Player::Current()); });
-    block->Object().SetActive(true);
-  }
-  for (const auto& unused : eventRewardBlocks.GetElementsFromCurrentIndex()) {
-    unused->Object().SetActive(false);
-  }
+  const auto indices = std::views::iota(0, static_cast<int>(rewards.size()));
+  eventRewardBlocks.Show(indices, [&](EventRewardBlock& block, int i) {
+    block.Translate(inspectedEvent->Progress(), asset.progressItemAsset->Icon(),
+                    rewards[static_cast<std::size_t>(i)],
+                    [this, i] { inspectedEvent->TryClaimReward(i, *Player::Current()); });
+  });
   float blockWidth = eventRewardBlocks[0]->Object().Get<engine::RectTransform>()->Width();
   slider->Object().Get<engine::RectTransform>()->SetWidth(blockWidth *
                                                           static_cast<float>(rewards.size()));

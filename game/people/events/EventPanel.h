@@ -79,7 +79,8 @@ class EventPanel : public Window {
   engine::Ref<engine::SceneObject> noEventsPanel;
 
   engine::Ref<GameEvent> inspectedEvent;
-  AutoIncreasedList<engine::Ref<EventRewardBlock>> eventRewardBlocks;
+  AutoIncreasedList<EventRewardBlock*> eventRewardBlocks{
+      [this] { return &eventRewardBlockTemplate.Create(eventRewardsContent.Get()); }};
 };
 
 }  // namespace game

@@ -17,25 +17,17 @@ namespace game {
 ENGINE_CLASS(GameEventHandler);
 ENGINE_CLASS(EventChecker);
 
-namespace {
-
-engine::Ref<GameEventHandler> instance;
-
-}  // namespace
-
 void GameEventHandler::Describe(engine::Description<GameEventHandler>& d) {
   d.Needed("events", &GameEventHandler::events);
 }
 
-GameEventHandler* GameEventHandler::Instance() { return instance.Get(); }
-
 bool GameEventHandler::IsActive(const EventAsset& event) {
-  return instance && instance->IsEventActive(event);
+  return Instance() && Instance()->IsEventActive(event);
 }
 
 void GameEventHandler::Initialize(Player& player) {
   if (!saveKey.empty()) return;
-  instance = this;
+  BecomeInstance();
   saveKey = CharacterKey(player.Id(), "Events");
   GlobalEvents::ItemPickedUpEvent.Add(this, &GameEventHandler::OnItemPickedUp);
   if (auto now = RealTime::CurrentTime()) {
@@ -70,10 +62,6 @@ void GameEventHandler::SaveActiveEvents() {
   std::map<std::string, EventData> data;
   for (const auto& event : activeEvents) data[event->Asset().id] = event->GetData();
   SaveDictionary(saveKey, data);
-}
-
-void GameEventHandler::OnDestroy() {
-  if (instance == this) instance = nullptr;
 }
 
 void EventChecker::Describe(engine::Description<EventChecker>& d) {

@@ -11,6 +11,7 @@
 #include "engine/object/Geometry.h"
 #include "engine/object/Ref.h"
 #include "game/characters/actors/IPlayerView.h"
+#include "game/foundation/Singleton.h"
 
 namespace game {
 
@@ -21,10 +22,10 @@ class Item;
 // Knows the seasons that are on for the player who has just come in. The network's calendar says
 // so, once: until it answers there are none, and one that ends meanwhile stays to the end of the
 // visit.
-class GameEventHandler : public engine::Component, public IPlayerView {
+class GameEventHandler : public engine::Component,
+                         public IPlayerView,
+                         public OneOfItsKind<GameEventHandler> {
  public:
-  // Null in scenes without one.
-  static GameEventHandler* Instance();
   // False where nobody knows of seasons.
   static bool IsActive(const EventAsset& event);
 
@@ -35,9 +36,6 @@ class GameEventHandler : public engine::Component, public IPlayerView {
   engine::Event<const EventAsset&, bool> EventStatusChanged;
 
   static void Describe(engine::Description<GameEventHandler>& d);
-
- protected:
-  void OnDestroy() override;
 
  private:
   void CreateActiveEvents(std::int64_t networkTime);

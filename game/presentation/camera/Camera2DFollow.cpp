@@ -19,14 +19,10 @@ constexpr float maxSpeed = 1000;
 constexpr float limitMargin = 16;
 constexpr float verticalDamping = 1.5f;
 
-engine::Ref<Camera2DFollow> instance;
-
 }  // namespace
 
-Camera2DFollow* Camera2DFollow::Instance() { return instance.Get(); }
-
 void Camera2DFollow::Initialize(engine::SceneObject& followed) {
-  instance = this;
+  BecomeInstance();
   player = &followed;
   targets = {player};
   limits.clear();

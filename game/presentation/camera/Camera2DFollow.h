@@ -5,6 +5,7 @@
 #include "engine/object/Component.h"
 #include "engine/object/Geometry.h"
 #include "engine/object/Ref.h"
+#include "game/foundation/Singleton.h"
 
 namespace engine {
 class Camera;
@@ -25,11 +26,8 @@ struct Limit {
 
 // Moves its object, on which the camera hangs, smoothly after whoever was named last as a target,
 // also while the game is paused. The limit that was set last keeps the view inside.
-class Camera2DFollow : public engine::Component {
+class Camera2DFollow : public engine::Component, public OneOfItsKind<Camera2DFollow> {
  public:
-  // Of the running game scene; null before it is initialized.
-  static Camera2DFollow* Instance();
-
   // Begins to follow, from the target's place.
   void Initialize(engine::SceneObject& player);
 

@@ -17,11 +17,7 @@ ENGINE_CLASS(CallOnEnableWithDelay);
 ENGINE_CLASS(ChangeChildrenColor);
 ENGINE_CLASS(SetDefaultMaterial);
 
-void CallInX::OnEnable() {
-  WaitForIndependent(time, [self = engine::Ref<CallInX>(this)] {
-    if (self) self->CallEvent();
-  });
-}
+void CallInX::OnEnable() { WaitForIndependent(time, engine::Action(this, &CallInX::CallEvent)); }
 
 void CallOnEnableWithDelay::OnEnable() {
   timer = 0;

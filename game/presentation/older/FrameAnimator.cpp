@@ -63,9 +63,7 @@ void FrameSpriteRendererAnimator::SetSprite(engine::Ref<engine::Sprite> sprite) 
 
 void PlayRandomAmimationLooped::Play() {
   animator->PlayAnimation(GetRandomElement(animations),
-                          [self = engine::Ref<PlayRandomAmimationLooped>(this)] {
-                            if (self) self->Play();
-                          });
+                          engine::Action(this, &PlayRandomAmimationLooped::Play));
 }
 
 void FrameAnimator::Describe(engine::Description<FrameAnimator>& d) {

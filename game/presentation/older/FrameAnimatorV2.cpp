@@ -74,9 +74,7 @@ void RandomAnimationSetter::OnAnimationEnded() {
     next = ChooseElement(randomAnimations);
     timer = 0;
   }
-  animator->PlayAnimation(next, [self = engine::Ref<RandomAnimationSetter>(this)] {
-    if (self) self->OnAnimationEnded();
-  });
+  animator->PlayAnimation(next, engine::Action(this, &RandomAnimationSetter::OnAnimationEnded));
 }
 
 void FrameAnimatorV2::Describe(engine::Description<FrameAnimatorV2>& d) {

@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "engine/content/Describe.h"
+#include "engine/device/Letters.h"
 #include "engine/picture/text/WorldText.h"
 #include "engine/time/Clock.h"
 #include "game/core/Settings.h"
@@ -38,6 +39,12 @@ struct Letters {
 };
 constexpr Letters numbers{5.2f, 3.3f, true};
 constexpr Letters words{8, 4.8f, false};
+
+float RoomAcross(const std::string& text, const Letters& letters) {
+  float count = 0;
+  for (char32_t letter : engine::Characters(text)) count += engine::IsWide(letter) ? 2 : 1;
+  return count * letters.width;
+}
 
 struct Shown {
   engine::Ref<FloatingText> text;
@@ -97,7 +104,7 @@ void Spawn(const engine::TemplateOf<FloatingText>& kind, const Letters& letters,
   std::erase_if(shown, [&](const Shown& each) {
     return !each.text || each.text->Released() || each.text == &floating;
   });
-  const engine::Vector2 size{static_cast<float>(text.size()) * letters.width, letters.height};
+  const engine::Vector2 size{RoomAcross(text, letters), letters.height};
   floating.Set(text, color, FreePlace(position + textPopupOffset, size, letters.goesAside),
                popupScale);
   shown.push_back({&floating, size, letters.goesAside});
@@ -133,9 +140,7 @@ void FloatingText::Enter(State next) {
   timer = 0;
 }
 
-void FloatingText::ShowColor() {
-  SetTextColor(textColor.WithAlpha(textColor.a * strength));
-}
+void FloatingText::ShowColor() { SetTextColor(textColor.WithAlpha(textColor.a * strength)); }
 
 void FloatingText::Update() {
   float delta = Time().Delta();

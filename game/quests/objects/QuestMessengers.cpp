@@ -78,8 +78,7 @@ class ItemRemover : public engine::Component {
     const ItemAsset& asset = *itemInfo.Asset();
     const std::string item =
         "<color=#" + GetHex(asset.Rarity()->Color()) + ">[" + Localize(asset.Name()) + "]</color>";
-    GlobalEvents::CallWarning(Replace(Localize("YouDontHaveEnough"), "{item}", item),
-                              engine::Color(1, 0, 0));
+    GlobalEvents::CallWarning(Replace(Localize("YouDontHaveEnough"), "{item}", item));
   }
 
   static void Describe(engine::Description<ItemRemover>& d) {

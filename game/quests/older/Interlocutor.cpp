@@ -100,9 +100,7 @@ bool Talker::HasSomethingToDo() const { return talkGoal && !talkGoal->IsComplete
 void Talker::OnIteract(Player& toucher) {
   if (auto* panel = UserInterface::GetWindow<DialoguePanel>()) {
     panel->Open(Dialogue(*dialogueAsset), Owner().NpcName().Name(),
-                [self = engine::Ref(this)](EndResult result) {
-                  if (self) self->OnDialogueEnd(result);
-                });
+                engine::Delegate<EndResult>(this, &Talker::OnDialogueEnd));
   }
   InteractedEvent(toucher);
 }

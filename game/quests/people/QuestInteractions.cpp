@@ -58,9 +58,7 @@ game::ActionMark QuestGiver::ActionMark() const {
 }
 
 int QuestGiver::Urgency() const {
-  const int lvl = Quest().RequiredLvl();
-  const bool isStory = Quest().Type() == QuestType::Single && lvl == 0;
-  return isStory ? std::numeric_limits<int>::max() : lvl;
+  return Quest().IsStory() ? std::numeric_limits<int>::max() : Quest().RequiredLvl();
 }
 
 bool QuestGiver::HideUnavailable() const {
@@ -119,9 +117,7 @@ void QuestTalker::Interact(Player&) {
   if (!Available(*Player::Current())) return;
   if (auto* window = UserInterface::GetWindow<TalkWindow>()) {
     window->Open(Localize(Quest().Name()), replicaText.GetLocalizedValue(),
-                 [self = engine::Ref(this)] {
-                   if (self) self->OnRead();
-                 });
+                 engine::Action(this, &QuestTalker::OnRead));
   }
 }
 

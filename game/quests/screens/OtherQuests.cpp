@@ -13,13 +13,14 @@ namespace game {
 namespace {
 
 // The player follows one quest, but a kill may count for several. Whatever goes on in the others
-// shows for a moment, below the one that is followed.
+// shows for a moment, below the one that is followed. So does the story when the game is entered.
 class OtherQuests : public engine::Component, public IPlayerView {
  public:
   void Initialize(Player& player) override {
     note = &QuestNote::Of(player);
     note->ChangedEvent.Add(this, &OtherQuests::Look);
     Look();
+    TellOfTheStory();
   }
 
   static void Describe(engine::Description<OtherQuests>& d) {
@@ -57,6 +58,15 @@ class OtherQuests : public engine::Component, public IPlayerView {
     Show();
   }
 
+  // Who comes back after days may have followed an errand when he left.
+  void TellOfTheStory() {
+    for (const auto& quest : note->TakenQuests()) {
+      const bool isShown = quest.get() == note->SelectedQuest();
+      if (quest->Asset().IsStory() && !isShown) Tell(*quest, {}, known[quest->Id()]);
+    }
+    Show();
+  }
+
   // What is wanted now and wasn't so before; or else what is no longer wanted.
   void Tell(const Quest& quest, const Lines& before, const Lines& now) {
     constexpr double readFor = 5;
@@ -77,9 +87,8 @@ class OtherQuests : public engine::Component, public IPlayerView {
   void Show() {
     // Whoever has folded the quest away wants to see nothing of others, either.
     content->SetActive(!news.empty() && followed->ActiveSelf());
-    rows.ResetIndex();
-    for (const News& each : news) rows.GetNext()->Translate(each.line, each.isDone);
-    for (auto* unused : rows.GetElementsFromCurrentIndex()) unused->Object().SetActive(false);
+    rows.Show(news,
+              [](ObjectivePanel& row, const News& each) { row.Translate(each.line, each.isDone); });
   }
 
   engine::Ref<engine::SceneObject> content;

@@ -36,7 +36,6 @@ void ObjectivePanel::Describe(engine::Description<ObjectivePanel>& d) {
 void ObjectivePanel::Translate(const std::string& text, bool isCompleted) {
   objectivesText->SetText(text);
   iconRenderer->SetSprite(isCompleted ? completeSprite : notCompleteSprite);
-  Object().SetActive(true);
 }
 
 void QuestPanel::Describe(engine::Description<QuestPanel>& d) {
@@ -62,16 +61,14 @@ void QuestPanel::OnProgress() {
 
 void QuestPanel::UpdateState() {
   Object().SetActive(bool(currentQuest));
-  objectivePanels.ResetIndex();
   shownObjectives.clear();
   if (currentQuest) {
     nameText->SetText(currentQuest->GetLocalizedName());
     shownObjectives = GetObjectives(*currentQuest);
   }
-  for (const std::string& each : shownObjectives) objectivePanels.GetNext()->Translate(each, false);
-  for (auto* unused : objectivePanels.GetElementsFromCurrentIndex()) {
-    unused->Object().SetActive(false);
-  }
+  objectivePanels.Show(shownObjectives, [](ObjectivePanel& row, const std::string& line) {
+    row.Translate(line, false);
+  });
 }
 
 std::vector<std::string> QuestPanel::GetObjectives(const Quest& quest) {

@@ -53,7 +53,6 @@ void RewardTranslation::SetTranslation(const ItemAssetInfo& info) {
   nameText->SetText(Localize(info.Asset()->Name()));
   nameText->SetColor(info.Asset()->Rarity()->Color());
   icon = info.Asset()->Icon();
-  Object().SetActive(true);
 }
 
 engine::Vector2 RewardTranslation::TilePosition() const {
@@ -64,7 +63,6 @@ void RewardTranslation::Clear() {
   icon = nullptr;
   translation->Clear();
   nameText->SetText("");
-  Object().SetActive(false);
 }
 
 void QuestRewardsInspector::Describe(engine::Description<QuestRewardsInspector>& d) {
@@ -74,9 +72,8 @@ void QuestRewardsInspector::Describe(engine::Description<QuestRewardsInspector>&
 }
 
 void QuestRewardsInspector::SetTranslation(const std::vector<ItemAssetInfo>& infos) {
-  translations.ResetIndex();
-  for (const ItemAssetInfo& info : infos) translations.GetNext()->SetTranslation(info);
-  for (auto* unused : translations.GetElementsFromCurrentIndex()) unused->Clear();
+  translations.Show(
+      infos, [](RewardTranslation& row, const ItemAssetInfo& info) { row.SetTranslation(info); });
   Object().SetActive(!infos.empty());
 }
 

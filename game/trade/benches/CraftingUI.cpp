@@ -98,7 +98,7 @@ void CraftingUI::Show() {
 Workbench::Result CraftingUI::TryWork() {
   ItemContainer& bag = PlayerItems::Of(*Player::Current()).Inventory();
   if (!bag.Wallet().CanAfford(selectedRecipe->Price())) {
-    GlobalEvents::CallWarning(Localize("NoMoney"), {1, 0, 0});
+    GlobalEvents::CallWarning(Localize("NoMoney"));
     return Result::Refused;
   }
   const auto crafted = selectedRecipe->TryCraft(Placed(), bag);

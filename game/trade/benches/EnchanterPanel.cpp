@@ -100,9 +100,8 @@ void EnchanterPanel::Show() {
 void EnchanterPanel::Disenchant() {
   UserInterface::GenericWindows().GetDefaultWindow().Open(
       Localize("CardExtraction"), Localize("CardExtractionDescription"),
-      Enchanter::GetDisenchantPrice(*Equipment()).ToStringNoColor(), [self = engine::Ref(this)] {
-        if (self) self->Work();
-      });
+      Enchanter::GetDisenchantPrice(*Equipment()).ToStringNoColor(),
+      engine::Action(this, &EnchanterPanel::Work));
 }
 
 Workbench::Result EnchanterPanel::TryWork() {

@@ -4,6 +4,7 @@
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
 #include "game/characters/actors/Player.h"
+#include "game/core/GlobalEvents.h"
 #include "game/core/Localization.h"
 #include "game/foundation/Texts.h"
 #include "game/items/ItemInstance.h"
@@ -30,6 +31,7 @@ void IngredientHolder::Wake() {
     return false;
   });
   itemHolder->ItemChangedEvent.Add(this, &IngredientHolder::UpdateVisuals);
+  itemHolder->TappedEmptyEvent.Add(this, &IngredientHolder::TellHowToFill);
   UpdateVisuals();
 }
 
@@ -41,6 +43,10 @@ void IngredientHolder::SetIngredient(std::shared_ptr<const IIngredient> wanted) 
   ingredient = std::move(wanted);
   itemHolder->TryUnblockCurrentItem();
   UpdateVisuals();
+}
+
+void IngredientHolder::TellHowToFill() {
+  if (ingredient) GlobalEvents::CallWarning(Localize("DragItHere"), {1, 1, 1});
 }
 
 void IngredientHolder::UpdateVisuals() {

@@ -31,6 +31,7 @@ class IngredientHolder : public engine::Component {
   void Wake() override;
 
  private:
+  void TellHowToFill();
   void ShowBag(const IIngredient* wanted);
 
   engine::Ref<ItemHolder> itemHolder;

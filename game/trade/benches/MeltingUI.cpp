@@ -4,10 +4,13 @@
 #include <iterator>
 
 #include "engine/content/Describe.h"
+#include "engine/object/SceneObject.h"
 #include "game/characters/actors/Player.h"
 #include "game/core/Localization.h"
 #include "game/items/containers/PlayerItems.h"
+#include "game/items/equipment/Equipment.h"
 #include "game/items/screens/FilterWindow.h"
+#include "game/items/screens/GearComparison.h"
 #include "game/items/screens/ItemSlots.h"
 #include "game/items/screens/PriceLine.h"
 #include "game/trade/recipes/Ingredients.h"
@@ -60,7 +63,10 @@ Workbench::Result MeltingUI::TryWork() {
 
 void MeltingUI::OpenFilterWindow() {
   auto meltable = PlayerItems::Of(*Player::Current()).Inventory().GetItems();
-  std::erase_if(meltable, [this](const auto& item) { return YieldOf(*item).IsDefault(); });
+  auto& worn = *Player::Current()->Object().Get<Equipment>();
+  std::erase_if(meltable, [&](const auto& item) {
+    return YieldOf(*item).IsDefault() || GearComparison::GetGain(worn, *item) > 0;
+  });
   filterWindow->Open(std::move(meltable), [this](const auto& chosen) {
     Fill(chosen);
     filterWindow->Close();

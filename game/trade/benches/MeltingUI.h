@@ -10,6 +10,7 @@ class FilterWindow;
 // Makes resources of things. What was put into them, such as gems and a card, comes back.
 class MeltingUI : public YieldBench {
  public:
+  // Lets the player choose by kinds, but for gear better than what is worn.
   void OpenFilterWindow();
 
   // The things are gone, and the resources are in the bag.

@@ -115,15 +115,8 @@ void RecipesPanel::SetTranslation(const Table& table, const Player& player) {
 void RecipesPanel::ShowGroup(const IRecipeGroup& group) {
   content->SetAnchoredPosition({0, 0});
   scroll->StopMovement();
-  recipesUI.ResetIndex();
-  for (const auto& recipe : group.Elements()) {
-    RecipeUI& row = *recipesUI.GetNext();
-    row.SetTranslation(*recipe);
-    row.Object().SetActive(true);
-  }
-  for (RecipeUI* unused : recipesUI.GetElementsFromCurrentIndex()) {
-    unused->Object().SetActive(false);
-  }
+  recipesUI.Show(group.Elements(),
+                 [](RecipeUI& row, const auto& recipe) { row.SetTranslation(*recipe); });
 }
 
 }  // namespace game

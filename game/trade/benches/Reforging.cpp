@@ -82,7 +82,7 @@ Workbench::Result LevelBench::TryWork() {
   const int lvls = LvlsToChange();
   ItemContainer& bag = PlayerItems::Of(*Player::Current()).Inventory();
   if (!bag.HasItem(GetCost(item, lvls))) {
-    GlobalEvents::CallWarning(Localize("NotEnoughResources"), {1, 0, 0});
+    GlobalEvents::CallWarning(Localize("NotEnoughResources"));
     return Result::Refused;
   }
   return TryChange(item, lvls, bag) ? Result::Succeeded : Result::Refused;

@@ -42,8 +42,9 @@ void UpgradeIngredientTranslation::Translate(const ItemAssetInfo& info, int have
   constexpr engine::Color red{1, 0, 0};
   constexpr engine::Color green{0, 1, 0};
   itemTranslation->SetTranslation(info.itemBase->GetItemInstance());
-  amountText->SetText(ColorString(std::to_string(have), have < info.Amount() ? red : green) +
-                      " / " + std::to_string(info.Amount()));
+  auto shortened = [](int amount) { return NumberToStringK(static_cast<float>(amount)); };
+  amountText->SetText(ColorString(shortened(have), have < info.Amount() ? red : green) + " / " +
+                      shortened(info.Amount()));
 }
 
 void UpgradePanel::Describe(engine::Description<UpgradePanel>& d) {
@@ -84,15 +85,9 @@ void UpgradePanel::Open(const std::shared_ptr<ItemInstance>& itemToUpgrade) {
   const auto next = recipe->MakeResult(*currentItem);
   ShowItem(*nextItemTranslation, *nextItemNameText, next);
   ShowGain(*next, player);
-  ingredientTranslations.ResetIndex();
-  for (const ItemAssetInfo& each : recipe->IngredientAssets()) {
-    UpgradeIngredientTranslation& row = *ingredientTranslations.GetNext();
+  ingredientTranslations.Show(recipe->IngredientAssets(), [&](auto& row, const auto& each) {
     row.Translate(each, JewelleryUpgrader::CountFor(*currentItem, *each.Asset(), player));
-    row.Object().SetActive(true);
-  }
-  for (auto* unused : ingredientTranslations.GetElementsFromCurrentIndex()) {
-    unused->Object().SetActive(false);
-  }
+  });
   upgradeButton->SetInteractable(upgrader.CanUpgrade(currentItem.get(), player));
   Window::Open();
 }

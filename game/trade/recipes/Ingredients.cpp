@@ -17,12 +17,17 @@ ENGINE_CLASS(InheritedEquipmentIngredient);
 
 namespace {
 
-std::vector<ItemSocket*> SocketsOf(const EquipmentItem& gear) {
+// Gear of older games has gems, too.
+std::vector<ItemSocket*> SocketsOf(const Item& item) {
+  std::vector<ItemSocketContainer*> containers;
+  if (auto* socketed = dynamic_cast<const IHasGemContainer*>(&item)) {
+    containers.push_back(&socketed->GemContainer());
+  }
+  auto* gear = dynamic_cast<const EquipmentItem*>(&item);
+  if (gear && gear->RuneContainer()) containers.push_back(gear->RuneContainer());
   std::vector<ItemSocket*> found;
-  for (ItemSocketContainer* sockets : {static_cast<ItemSocketContainer*>(&gear.GemContainer()),
-                                       static_cast<ItemSocketContainer*>(gear.RuneContainer())}) {
-    if (!sockets) continue;
-    for (ItemSocket& socket : sockets->Sockets()) found.push_back(&socket);
+  for (ItemSocketContainer* each : containers) {
+    for (ItemSocket& socket : each->Sockets()) found.push_back(&socket);
   }
   return found;
 }
@@ -31,20 +36,18 @@ std::vector<ItemSocket*> SocketsOf(const EquipmentItem& gear) {
 
 std::vector<std::shared_ptr<Item>> GetAllIn(const Item& item) {
   std::vector<std::shared_ptr<Item>> found;
-  auto* gear = dynamic_cast<const EquipmentItem*>(&item);
-  if (!gear) return found;
-  for (const ItemSocket* socket : SocketsOf(*gear)) found.push_back(socket->InsertedItem());
-  found.push_back(gear->CardContainer().Card());
+  for (const ItemSocket* socket : SocketsOf(item)) found.push_back(socket->InsertedItem());
+  if (auto* gear = dynamic_cast<const EquipmentItem*>(&item)) {
+    found.push_back(gear->CardContainer().Card());
+  }
   std::erase(found, nullptr);
   return found;
 }
 
 std::vector<std::shared_ptr<Item>> TakeOutAllOf(Item& item) {
   std::vector<std::shared_ptr<Item>> found = GetAllIn(item);
-  if (auto* gear = dynamic_cast<EquipmentItem*>(&item)) {
-    for (ItemSocket* socket : SocketsOf(*gear)) socket->TryExtractItem();
-    gear->CardContainer().RemoveEnchantment();
-  }
+  for (ItemSocket* socket : SocketsOf(item)) socket->TryExtractItem();
+  if (auto* gear = dynamic_cast<EquipmentItem*>(&item)) gear->CardContainer().RemoveEnchantment();
   return found;
 }
 

@@ -17,12 +17,16 @@ ENGINE_CLASS(JewelleryUpgrader);
 
 namespace {
 
-bool IsFree(const ItemInstance& item) { return !item.Locked() && !item.Blocked(); }
+// Materials are there to be used, kept or not.
+bool CanBeUsedUp(const ItemInstance& item) {
+  const bool isKeptGear = item.Locked() && dynamic_cast<const IEquipable*>(&item);
+  return !item.Blocked() && !isKeptGear;
+}
 
-std::vector<std::shared_ptr<ItemInstance>> FreeItems(const ItemContainer& bag,
-                                                     const ItemAsset& asset) {
+std::vector<std::shared_ptr<ItemInstance>> FindMaterials(const ItemContainer& bag,
+                                                         const ItemAsset& asset) {
   auto items = bag.FindItems(asset);
-  std::erase_if(items, [](const auto& item) { return !IsFree(*item); });
+  std::erase_if(items, [](const auto& item) { return !CanBeUsedUp(*item); });
   return items;
 }
 
@@ -32,7 +36,7 @@ void Consume(ItemContainer& bag, const ItemAsset& asset, int amount) {
     bag.Wallet().TryRemoveCurrency(money->CurrencyType(), amount);
     return;
   }
-  for (const auto& item : FreeItems(bag, asset)) {
+  for (const auto& item : FindMaterials(bag, asset)) {
     const int taken = std::min(amount, item->Amount());
     if (taken > 0) item->AddAmount(-taken);
     amount -= taken;
@@ -96,13 +100,13 @@ int JewelleryUpgrader::CountFor(const ItemInstance& item, const ItemAsset& ingre
   if (auto* money = dynamic_cast<const CurrencyItemBase*>(&ingredient)) {
     return PlayerItems::Of(player).Wallet().GetCurrency(money->CurrencyType());
   }
-  const int itself = &item.ItemAsset() == &ingredient && IsFree(item) ? 1 : 0;
-  return GetTotalAmount(FreeItems(bag, ingredient)) - itself;
+  const int itself = &item.ItemAsset() == &ingredient && CanBeUsedUp(item) ? 1 : 0;
+  return GetTotalAmount(FindMaterials(bag, ingredient)) - itself;
 }
 
 bool JewelleryUpgrader::CanUpgrade(const ItemInstance* item, Player& player) const {
   const UpgradeRecipe* recipe = TryGetUpgradeRecipe(item);
-  if (!recipe || !IsFree(*item) || !PlayerItems::Of(player).Inventory().Contains(*item)) {
+  if (!recipe || item->Blocked() || !PlayerItems::Of(player).Inventory().Contains(*item)) {
     return false;
   }
   return std::ranges::all_of(

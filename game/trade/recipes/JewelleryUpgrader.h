@@ -35,7 +35,8 @@ class UpgradeRecipe : public engine::Asset {
   bool bound = false;
 };
 
-// Knows each item's recipe. What is locked, or held by somebody else, is never used up.
+// Knows each item's recipe. Gear that the player keeps can be upgraded, and stays kept, but is
+// never used up for another; nor is anything that somebody else holds.
 class JewelleryUpgrader : public Registry<JewelleryUpgrader> {
  public:
   // Throws for a second recipe for one item.

@@ -32,16 +32,9 @@ void BuyBackWindow::Open() {
 }
 
 void BuyBackWindow::UpdateUI() {
-  translations.ResetIndex();
-  for (const auto& item : soldItems) {
-    auto& tile = *translations.GetNext();
+  translations.Show(soldItems, [](SelectableItemTranslation& tile, const auto& item) {
     tile.SetTranslation(item);
-    tile.Object().SetActive(true);
-  }
-  for (auto* unused : translations.GetElementsFromCurrentIndex()) {
-    unused->SetTranslation(nullptr);
-    unused->Object().SetActive(false);
-  }
+  });
 }
 
 SelectableItemTranslation* BuyBackWindow::CreateTile() {

@@ -65,9 +65,9 @@ void Hopper::LateUpdate() {
 }
 
 void Hopper::UpdateUI() {
-  translations.ResetIndex();
-  for (const auto& item : items) translations.GetNext()->SetTranslation(item, caption(*item));
-  for (auto* unused : translations.GetElementsFromCurrentIndex()) unused->Clear();
+  translations.Show(items, [this](ClickableItemTranslation& tile, const auto& item) {
+    tile.SetTranslation(item, caption(*item));
+  });
   infoPanel->SetActive(items.empty());
 }
 

@@ -7,6 +7,7 @@
 #include "engine/canvas/Button.h"
 #include "engine/canvas/Label.h"
 #include "engine/content/Describe.h"
+#include "engine/object/SceneObject.h"
 #include "game/characters/actors/Player.h"
 #include "game/characters/stats/StatName.h"
 #include "game/core/GlobalEvents.h"
@@ -16,7 +17,9 @@
 #include "game/foundation/Rarity.h"
 #include "game/foundation/Texts.h"
 #include "game/items/containers/PlayerItems.h"
+#include "game/items/equipment/Equipment.h"
 #include "game/items/screens/FilterWindow.h"
+#include "game/items/screens/GearComparison.h"
 #include "game/items/screens/ItemSelector.h"
 #include "game/presentation/interface/windows/GenericWindows.h"
 #include "game/presentation/interface/windows/PopupWindow.h"
@@ -41,7 +44,7 @@ bool CanBeSold(const Item& item) {
   const char* whyNot = item.Locked()                            ? "ItemIsLocked"
                        : item.GetPrice(CurrencyType::Gold) <= 0 ? "CannotBeSold"
                                                                 : nullptr;
-  if (whyNot) GlobalEvents::CallWarning(Localize(whyNot), {1, 0, 0});
+  if (whyNot) GlobalEvents::CallWarning(Localize(whyNot));
   return !whyNot;
 }
 
@@ -117,9 +120,7 @@ void MerchantUI::Sell() {
   if (alsoSold.empty()) return SellAll();
   UserInterface::GenericWindows().GetDefaultWindow().Open(
       Localize("SellWithAllInIt"), alsoSold + halfLine + Localize("SellWithAllInItDescription"),
-      Localize("Sell"), [self = engine::Ref(this)] {
-        if (self) self->SellAll();
-      });
+      Localize("Sell"), engine::Action(this, &MerchantUI::SellAll));
 }
 
 void MerchantUI::SellAll() {
@@ -137,7 +138,10 @@ void MerchantUI::SellAll() {
 
 void MerchantUI::MoveFilterItems() {
   Items sellable = Own().Inventory().GetItems();
-  std::erase_if(sellable, [](const auto& item) { return item->GetPrice(CurrencyType::Gold) <= 0; });
+  auto& worn = *Player::Current()->Object().Get<Equipment>();
+  std::erase_if(sellable, [&worn](const auto& item) {
+    return item->GetPrice(CurrencyType::Gold) <= 0 || GearComparison::GetGain(worn, *item) > 0;
+  });
   filterWindow->Open(sellable, [this](const Items& chosen) {
     hopper->AddItems(chosen);
     filterWindow->Close();

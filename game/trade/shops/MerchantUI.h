@@ -20,7 +20,7 @@ class MerchantUI : public engine::Component {
  public:
   // Asks first when something was put into the gear: it goes with it.
   void Sell();
-  // Lets the player choose by kinds what to sell.
+  // Lets the player choose by kinds what to sell. Gear better than what is worn isn't among it.
   void MoveFilterItems();
   void OpenBuyBackWindow();
 

@@ -35,7 +35,7 @@ const IItemInspectable& ShopProduct::ItemInspectable() const { return *item; }
 bool TryTrade(Player& buyer, const std::shared_ptr<Item>& goods, const ItemAssetInfo& price) {
   ItemContainer& bag = PlayerItems::Of(buyer).Inventory();
   if (!bag.HasItem(price)) {
-    GlobalEvents::CallWarning(Localize("NoMoney"), {1, 0, 0});
+    GlobalEvents::CallWarning(Localize("NoMoney"));
     return false;
   }
   return bag.TryAddItem(goods) && bag.TryRemoveItem(price);

@@ -92,17 +92,11 @@ void ShopUI::LateUpdate() {
 
 void ShopUI::UpdateUI() {
   dirty = false;
-  slotUIs.ResetIndex();
-  for (IShopProduct* product : shop->GetProducts()) {
-    ShopSlotUI& slot = *slotUIs.GetNext();
-    slot.Object().SetActive(true);
+  slotUIs.Show(shop->GetProducts(), [this](ShopSlotUI& slot, IShopProduct* product) {
     slot.SetProduct(*product, [this, product = engine::Ref(product)] {
       if (product) OpenBuyWindow(*product);
     });
-  }
-  for (ShopSlotUI* unused : slotUIs.GetElementsFromCurrentIndex()) {
-    unused->Object().SetActive(false);
-  }
+  });
   ShowOwned();
 }
 

@@ -37,7 +37,7 @@ bool LockedChest::TryOpen(Player& client) {
   if (opened) return false;
   ItemContainer& bag = PlayerItems::Of(client).Inventory();
   if (!bag.HasItems(pricesInfo)) {
-    GlobalEvents::CallWarning(Localize("NoKeys"), {1, 0, 0});
+    GlobalEvents::CallWarning(Localize("NoKeys"));
     return false;
   }
   const int seed = Seeds::GetSeed(seedId);

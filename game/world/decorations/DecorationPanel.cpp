@@ -21,16 +21,9 @@ namespace {
 
 void Show(AutoIncreasedList<MiniItemTranslation*>& tiles, const std::vector<ItemAssetInfo>& infos,
           bool showSign) {
-  tiles.ResetIndex();
-  for (const ItemAssetInfo& each : infos) {
-    MiniItemTranslation& tile = *tiles.GetNext();
-    tile.Translate(each.GetItemInstance(), showSign);
-    tile.Object().SetActive(true);
-  }
-  for (MiniItemTranslation* left : tiles.GetElementsFromCurrentIndex()) {
-    left->Clear();
-    left->Object().SetActive(false);
-  }
+  tiles.Show(infos, [showSign](MiniItemTranslation& tile, const ItemAssetInfo& info) {
+    tile.Translate(info.GetItemInstance(), showSign);
+  });
 }
 
 }  // namespace
@@ -89,21 +82,17 @@ void DecorationPanel::Open(LocationDecorations& decorations, Player& buyer) {
   player = &buyer;
   nameText->SetText(Localize(decorations.Name()));
   std::vector<engine::Ref<const ItemAsset>> tracked;
-  decorationTranslations.ResetIndex();
+  std::vector<IDecorationEntry*> offered;
   for (IDecorationEntry* entry : decorations.DecorationEntries()) {
     for (const ItemAssetInfo& price : entry->Price()) {
       const engine::Ref<const ItemAsset> asset = price.Asset();
       if (std::ranges::find(tracked, asset) == tracked.end()) tracked.push_back(asset);
     }
-    if (entry->Unlocked()) continue;
-    DecorationBlock& block = *decorationTranslations.GetNext();
+    if (!entry->Unlocked()) offered.push_back(entry);
+  }
+  decorationTranslations.Show(offered, [&](DecorationBlock& block, IDecorationEntry* entry) {
     block.Translate(*entry, buyer);
-    block.Object().SetActive(true);
-  }
-  for (DecorationBlock* left : decorationTranslations.GetElementsFromCurrentIndex()) {
-    left->Clear();
-    left->Object().SetActive(false);
-  }
+  });
   currencyItemPanel->Translate(tracked, PlayerItems::Of(buyer).Inventory());
   Window::Open();
 }

@@ -81,7 +81,7 @@ bool LocationDecorations::TryUnlock(IDecorationEntry& wanted, Player& player) {
   }
   ItemContainer& bag = PlayerItems::Of(player).Inventory();
   if (!bag.TryRemoveItems(entry.Price())) {
-    GlobalEvents::CallWarning(Localize("NoMoney"), {1, 0, 0});
+    GlobalEvents::CallWarning(Localize("NoMoney"));
     return false;
   }
   const auto rewards = entry.GetFilteredRewards(player);

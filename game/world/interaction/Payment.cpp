@@ -14,7 +14,7 @@ bool CanPay(Player& player, const std::vector<ItemAssetInfo>& prices) {
     if (bag.HasItem(*asset, amount)) continue;
     const std::string name = "<color=#" + GetHex(asset->Rarity()->Color()) + ">[" +
                              Localize(asset->Name()) + "]</color>";
-    GlobalEvents::CallWarning(Replace(Localize("YouDontHaveEnough"), "{item}", name), {1, 0, 0});
+    GlobalEvents::CallWarning(Replace(Localize("YouDontHaveEnough"), "{item}", name));
     return false;
   }
   return true;

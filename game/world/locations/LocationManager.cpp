@@ -28,8 +28,6 @@ ENGINE_CLASS(LocationManager);
 
 namespace {
 
-engine::Ref<LocationManager> instance;
-
 const SaveKey visitedKey("VisitedLocationIds", SaveKey::Kind::ListFile);
 const SaveKey difficultiesKey("LocationLastDifficulties", SaveKey::Kind::ListFile);
 const SaveKey respawnKey("LastRespawnLocationId", SaveKey::Kind::Text);
@@ -54,12 +52,7 @@ std::string LastLocationKey(const std::string& characterId) {
 
 }  // namespace
 
-LocationManager* LocationManager::Instance() { return instance.Get(); }
-
-void LocationManager::Wake() { instance = this; }
-
 void LocationManager::OnDestroy() {
-  if (instance == this) instance = nullptr;
   if (!changing) return;
   // Who leaves the game in the middle of a journey must not find the menu covered.
   GameTime::Unpause(this);

@@ -9,6 +9,7 @@
 #include "engine/object/Event.h"
 #include "engine/object/Ref.h"
 #include "engine/time/Task.h"
+#include "game/foundation/Singleton.h"
 #include "game/presentation/scenes/SceneLoader.h"
 #include "game/world/locations/Location.h"
 
@@ -27,10 +28,10 @@ struct LastLocationData {
 // Holds the one location that the player is in. Exchanges it for another while the screen is black
 // and the game stands still, and remembers for each character where it may travel to and where it
 // gets up again.
-class LocationManager : public engine::Component, public IOnBeforeSceneUnloaded {
+class LocationManager : public engine::Component,
+                        public IOnBeforeSceneUnloaded,
+                        public OneOfItsKind<LocationManager> {
  public:
-  // Null outside the game scene.
-  static LocationManager* Instance();
   // Loads the records of the player's character, and the location that it begins in.
   void Initialize();
 
@@ -69,7 +70,7 @@ class LocationManager : public engine::Component, public IOnBeforeSceneUnloaded 
   static void Describe(engine::Description<LocationManager>& d);
 
  protected:
-  void Wake() override;
+  void Wake() override { BecomeInstance(); }
   void OnFocus(bool focused) override;
   void OnDestroy() override;
 

@@ -87,10 +87,7 @@ void CrystalTotem::Interact(Player&) {
       Format(":\n<sprite=1> {0}{1}{2}", "<color=white>", crystalsToGive, "</color>");
   UserInterface::GenericWindows().GetDefaultWindow().Open(
       Localize("BlessingOfTheCrystalFountain"), offer, Localize("WatchAd"),
-      [self = engine::Ref(this)] {
-        if (self) self->WatchAd();
-      },
-      [self = engine::Ref(this)] {
+      engine::Action(this, &CrystalTotem::WatchAd), [self = engine::Ref(this)] {
         if (self) GameTime::Unpause(self.Get());
       });
 }
@@ -98,13 +95,9 @@ void CrystalTotem::Interact(Player&) {
 void CrystalTotem::WatchAd() {
   RewardedAds* ads = RewardedAds::Instance();
   if (!ads || !ads->AdIsReachable()) {
-    return GlobalEvents::CallWarning(Localize("AdIsNotAvailable"), {1, 0, 0});
+    return GlobalEvents::CallWarning(Localize("AdIsNotAvailable"));
   }
-  ads->WatchAd(
-      [self = engine::Ref(this)] {
-        if (self) self->Reward();
-      },
-      {}, "CrystalTotem");
+  ads->WatchAd(engine::Action(this, &CrystalTotem::Reward), {}, "CrystalTotem");
 }
 
 void CrystalTotem::Reward() {

@@ -87,8 +87,7 @@ IInteractable::Data WorldResource::InteractableData() const {
 void WorldResource::Interact(Player& player) {
   if (ToolItem* tool = FindTool(player, *requiredToolType)) return Extract(*tool);
   GlobalEvents::CallWarning(
-      Format(Localize("YouDontHaveTool"), "[" + Localize(requiredToolType->Name()) + "]"),
-      {1, 0, 0});
+      Format(Localize("YouDontHaveTool"), "[" + Localize(requiredToolType->Name()) + "]"));
 }
 
 ItemAssetInfo WorldResource::GetYield(float multiplier) const {

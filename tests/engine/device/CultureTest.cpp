@@ -103,6 +103,8 @@ TEST(Letters, GoBeyondAscii) {
   EXPECT_FALSE(IsWhiteSpace(U'a') || IsWhiteSpace(U'\u200b'));
   EXPECT_TRUE(IsDigit(U'7') && IsDigit(U'٣'));
   EXPECT_FALSE(IsDigit(U'½') || IsDigit(U'x'));
+  EXPECT_TRUE(IsWide(U'가'));
+  EXPECT_FALSE(IsWide(U'x') || IsWide(U'ї') || IsWide(U'\u00a0'));
 }
 
 TEST(DateTime, KnowsTheCalendar) {

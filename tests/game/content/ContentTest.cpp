@@ -172,6 +172,26 @@ class ContentTest : public RealContentTest {
     }
   }
 
+  // Places whose way somebody opens in there.
+  static void NoteOpened(const Json& json, std::set<std::string>& places) {
+    if (!json.is_object() && !json.is_array()) return;
+    if (json.is_object() && json.value("$class", "") == "OpenLocation") {
+      places.insert(json["locationAsset"].get<std::string>());
+    }
+    for (const Json& each : json) NoteOpened(each, places);
+  }
+  // Those that are open by the time when a quest can be taken.
+  static void NoteOpenFor(const std::string& key, const std::map<std::string, Json>& quests,
+                          std::set<std::string>& places) {
+    for (const Json& each : quests.at(key).value("questRequirements", Json::array())) {
+      if (!each.contains("questAsset")) continue;
+      const std::string before = each["questAsset"];
+      NoteOpened(quests.at(before), places);
+      NoteOpenFor(before, quests, places);
+    }
+    NoteOpened(quests.at(key)["startModule"], places);
+  }
+
   // Who lives there, by the keys of their names.
   const std::set<std::string>& PeopleIn(const std::string& location) {
     auto [people, isNew] = residents.try_emplace(location);
@@ -405,6 +425,49 @@ TEST_F(ContentTest, EveryQuestCanBeDone) {
   EXPECT_GT(quests.size(), 30u);
 }
 
+TEST_F(ContentTest, EveryQuestLeadsSomewhere) {
+  assets.Get<Localization>("core/localization")->Initialize();
+  std::map<std::string, Json> quests;
+  std::set<std::string> titles, everOpened;
+  for (const auto& quest : assets.GetAll<QuestAsset>("quests")) {
+    std::string error;
+    Json& json = quests[quest->key];
+    ASSERT_TRUE(
+        engine::ParseJson(TextOf(options.content[0] / (quest->key + ".json")), json, error));
+    NoteOpened(json, everOpened);
+    const std::string title = Localize(quest->Name());
+    if (!titles.insert(title).second) Complain(quest->key, "another one is called " + title);
+  }
+  std::string places;
+  for (const std::string& key : assets.KeysBelow("locations")) {
+    places += TextOf(options.content[0] / (key + ".json"));
+  }
+  for (const auto& [key, quest] : quests) {
+    std::set<std::string> open;
+    NoteOpenFor(key, quests, open);
+    for (const Json& step : quest["stepAssets"]) {
+      for (const Json& goal : step["goalAssets"]) {
+        const std::string name = key + ".json: " + goal["name"].get<std::string>();
+        std::set<std::string> where = goal.value("locationBases", std::set<std::string>());
+        for (const char* field : {"locationAsset", "locationBase"}) {
+          if (goal.contains(field)) where.insert(goal[field].get<std::string>());
+        }
+        for (const std::string& each : where) {
+          if (everOpened.contains(each) && !open.contains(each)) {
+            Complain(name, each + " may still be closed");
+          }
+        }
+        // What one is to find anywhere has to lie about.
+        const std::string item = goal.value("itemBase", "items/quest/");
+        if (where.empty() && !item.starts_with("items/quest/") &&
+            places.find('"' + item + '"') == places.npos) {
+          Complain(name, "it doesn't say where to look for " + item);
+        }
+      }
+    }
+  }
+}
+
 TEST_F(ContentTest, NothingLiesTwiceAtTheSameSpot) {
   for (const std::string& key : assets.KeysBelow("locations")) {
     for (const fs::path& folder : options.content) {
@@ -414,6 +477,27 @@ TEST_F(ContentTest, NothingLiesTwiceAtTheSameSpot) {
       CheckForTwins(json, key + ".json");
     }
   }
+}
+
+// A picture as high as the view stops at its end; any other has to begin far above.
+TEST_F(ContentTest, NoJumpEndsAboveTheSky) {
+  constexpr float view = 180, highestJump = 300;
+  int skies = 0;
+  for (const std::string& key : assets.KeysBelow("places")) {
+    for (const fs::path& folder : options.content) {
+      Json json;
+      std::string error;
+      if (!engine::ParseJson(TextOf(folder / (key + ".json")), json, error)) continue;
+      const Json& sky = json["components"]["PlaceBackdrop"]["layers"][0];
+      const float height = assets.Get<engine::Sprite>(sky["sprite"].get<std::string>())->Size().y;
+      const float above = sky["at"][1].get<float>() + height - view / 2;
+      if (height < view && above < highestJump * sky["speed"].get<float>()) {
+        Complain(key, "one can jump above its sky");
+      }
+      ++skies;
+    }
+  }
+  EXPECT_GT(skies, 5);
 }
 
 TEST_F(ContentTest, EveryAssetThatCodeNamesExists) {

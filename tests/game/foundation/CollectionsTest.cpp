@@ -1,3 +1,5 @@
+#include <deque>
+
 #include "engine/content/Describe.h"
 #include "game/foundation/Cached.h"
 #include "game/foundation/collections/AutoIncreasedList.h"
@@ -118,6 +120,29 @@ TEST(AutoIncreasedList, ReusesItsRows) {
   EXPECT_THAT(rows.GetElementsFromCurrentIndex(), ElementsAre(1, 2));
   EXPECT_EQ(rows.Count(), 3);
   EXPECT_THROW(AutoIncreasedList<int>(nullptr), std::invalid_argument);
+}
+
+TEST(AutoIncreasedList, HidesAndClearsWhatIsLeftOver) {
+  struct Row {
+    std::string text;
+    bool active = false;
+    Row& Object() { return *this; }
+    void SetActive(bool on) { active = on; }
+    void Clear() { text.clear(); }
+  };
+  std::deque<Row> made;
+  AutoIncreasedList<Row*> rows([&made] { return &made.emplace_back(); });
+  for (const std::string word : {"old", "new", "a"}) {
+    rows.Show(word, [](Row& row, char letter) { row.text = letter; });
+    std::string seen, kept;
+    for (const Row& row : made) {
+      if (row.active) seen += row.text;
+      kept += row.text;
+    }
+    EXPECT_EQ(seen, word);
+    EXPECT_EQ(kept, word);
+  }
+  EXPECT_EQ(made.size(), 3u);
 }
 
 TEST(LoopedList, GoesRound) {

@@ -1,5 +1,6 @@
 // The hero's own screens, on the game's real interface.
 #include "engine/canvas/Button.h"
+#include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"
 #include "engine/canvas/PointerEvents.h"
 #include "engine/canvas/Slider.h"
@@ -104,6 +105,28 @@ TEST_F(ItemScreens, ThePageButtonsTellWhereBetterGearLies) {
   EXPECT_TRUE(better("Previous"));
   player->Object().Get<Equipment>()->Equip(helmet);
   EXPECT_FALSE(better("Previous"));
+}
+
+TEST_F(ItemScreens, TheBagsButtonTellsWhatWaitsForRoom) {
+  auto isWaiting = [this] {
+    Run(0.1);
+    return At("Hud/Bag/Waiting").IsActive();
+  };
+  while (Bag().FindEmptySlot()) Give("items/gear/1/boots_common");
+  EXPECT_FALSE(isWaiting());
+  Give("items/quest/page_of_the_road_book");
+  EXPECT_TRUE(isWaiting());
+  Bag().Slots()[3].SetItem(nullptr);
+  EXPECT_FALSE(isWaiting());
+}
+
+TEST_F(ItemScreens, LevelAndExperienceStandBesideWhatIsWorn) {
+  const std::string shown = "Character/Equipment/Experience/";
+  player->Levels().SetLvl(12);
+  EXPECT_EQ(Text(shown + "Level"), Localize("Lvl") + " 12");
+  player->Levels().GiveExp(player->Levels().RequiredExp() / 4);
+  EXPECT_NEAR(At(shown + "Bar/Fill").Get<engine::Image>()->FillAmount(), 0.25f, 0.01f);
+  EXPECT_THAT(Text(shown + "Bar/Amount"), testing::HasSubstr(" / "));
 }
 
 TEST_F(ItemScreens, MovedMoneyNeverExceedsWhatTheOtherCanHold) {

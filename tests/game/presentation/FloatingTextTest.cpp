@@ -154,6 +154,25 @@ TEST_F(FloatingTextTest, NoTextCoversAnother) {
   EXPECT_LT(heights[2] - heights[0], 20);
 }
 
+TEST_F(FloatingTextTest, WordsTakeTheRoomOfTheirLetters) {
+  struct {
+    const char* text;
+    float apart;
+    bool meet;
+  } cases[] = {{"Nothing here", 60, false},
+               {"Nothing here", 50, true},
+               {"Нічого нема", 60, false},
+               {"아무것도 없음", 60, true}};
+  for (const auto& [text, apart, meet] : cases) {
+    for (float x : {0.0f, apart}) PopupTextPooler::SpawnFloatingMeshText(text, {}, {x, 0});
+    auto shown = world.scene.FindAll<FloatingMeshText>();
+    ASSERT_EQ(shown.size(), 2u);
+    const float first = shown[0]->Object().Position().y, second = shown[1]->Object().Position().y;
+    EXPECT_EQ(first != second, meet) << text << ", " << apart << " apart";
+    world.Run(2);
+  }
+}
+
 TEST_F(FloatingTextTest, ATextOfASceneShowsEachTimeItIsEnabled) {
   engine::Template sign = engine::MakeTemplate(R"({"active": false, "components": {
       "WorldText": {}, "FloatingTextSimple": {"text": "."}}})");

@@ -9,6 +9,7 @@
 #include "game/presentation/interface/windows/UserInterface.h"
 #include "game/quests/QuestFiles.h"
 #include "game/quests/QuestNote.h"
+#include "game/quests/objects/QuestInteractable.h"
 #include "game/quests/people/QuestInteractions.h"
 #include "game/quests/screens/QuestHUD.h"
 #include "game/quests/screens/TalkWindow.h"
@@ -89,7 +90,7 @@ TEST_F(QuestInteractionsTest, TheStoryIsOfferedFirstThenWhatSuitsAGrownHero) {
   Run(0.1);
   player->Levels().SetLvl(43);
   std::vector<const InteractAction*> offers;
-  for (const char* quest : {"rebeccas_vase", "two_lenses", "toll", "seventh_spoon"}) {
+  for (const char* quest : {"rebeccas_vase", "not_at_home", "toll", "five_rounds"}) {
     offers.push_back(&Add<QuestGiver>(*assets.Get<QuestAsset>("quests/" + std::string(quest))));
   }
   EXPECT_THAT(npc->GetVisibleActions(),
@@ -119,7 +120,46 @@ TEST_F(QuestInteractionsTest, WhatGoesOnInOtherQuestsShowsForAMoment) {
   EXPECT_FALSE(others.IsActive());
 }
 
+TEST_F(QuestInteractionsTest, WhoComesBackToAnErrandIsRemindedOfTheStory) {
+  engine::MakeTemplate(R"({"components": {"QuestGift": {"quests": ["quests/freds_package"]}}})")
+      .Create();
+  Run(0.1);
+  player->Levels().SetLvl(5);
+  for (const char* quest : {"toll", "rebeccas_vase", "ten_steps"}) {
+    ASSERT_TRUE(
+        QuestNote::Of(*player).TryTakeOn(*assets.Get<QuestAsset>("quests/" + std::string(quest))));
+  }
+  engine::SceneObject& hud = assets.Get<engine::Template>("interface/hud")->Create();
+  hud.Get<GameUI>()->Initialize(*player);
+  Run(1);
+  engine::SceneObject& others = *hud.GetInChildren<QuestHUD>(true)->Object().Find("Others");
+  ASSERT_TRUE(others.IsActive());
+  for (const auto* label : others.GetAllInChildren<engine::Label>()) {
+    EXPECT_THAT(label->Text(), testing::HasSubstr("Toll:"));
+  }
+  Run(5);
+  EXPECT_FALSE(others.IsActive());
+}
+
 class RealTown : public RealGameTest {};
+
+// Whoever is sent there needn't look for the right one.
+TEST_F(RealTown, AnyFordWashesASpoonAndAnyBarrelFillsABottle) {
+  struct Case {
+    const char *place, *quest, *goal;
+    int atLeast;
+  };
+  for (const Case& each : {Case{"oldwood", "seventh_spoon", "wash", 5},
+                           {"workings", "board/board_ink", "bottles", 1}}) {
+    Travel(each.place);
+    const auto& quest = *assets.Get<QuestAsset>("quests/" + std::string(each.quest));
+    int answers = 0;
+    for (const auto* thing : app.world.scene.FindAll<QuestInteractable>()) {
+      answers += thing->IsWantedFor(quest, each.goal) ? 1 : 0;
+    }
+    EXPECT_GE(answers, each.atLeast) << each.place;
+  }
+}
 
 // The key is asked for once, and again when the quest was given up.
 TEST_F(RealTown, PeopleTalkAgainAboutWhatWasGivenUp) {

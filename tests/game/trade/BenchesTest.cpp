@@ -312,6 +312,21 @@ TEST_F(Crafting, ThePlacesSayWhatIsLeftInTheBag) {
   bagSays(1);
 }
 
+TEST_F(Crafting, AnEmptyPlaceTellsHowToFillIt) {
+  const auto tap = [this](std::size_t place) {
+    warnings.texts.clear();
+    view->itemHolders[place]->OnPointerClick({});
+    return warnings.Last();
+  };
+  EXPECT_EQ(tap(0), "") << "no recipe is chosen yet";
+  Choose(0);
+  EXPECT_EQ(tap(0), Localize("DragItHere"));
+  const auto herbs = Give("items/resources/herb", 9);
+  ASSERT_TRUE(Put(herbs));
+  EXPECT_EQ(tap(0), "");
+  EXPECT_FALSE(herbs->Blocked());
+}
+
 TEST_F(Crafting, TheListShowsWhatOneCanPay) {
   const auto possible = [&](std::size_t row) {
     ui->OpenRecipesPanel();

@@ -1,7 +1,9 @@
 #include "game/items/kinds/CardItem.h"
+#include "game/items/screens/FilterWindow.h"
 #include "game/items/screens/ItemWindows.h"
 #include "game/presentation/interface/windows/PopupWindow.h"
 #include "game/presentation/interface/windows/WindowButton.h"
+#include "game/trade/benches/MeltingUI.h"
 #include "game/trade/shops/BuyBackWindow.h"
 #include "game/trade/shops/Hopper.h"
 #include "game/trade/shops/MerchantUI.h"
@@ -89,6 +91,24 @@ TEST_F(MerchantTest, AsksBeforeCardsAndGemsGoWithTheirGear) {
     EXPECT_EQ(Bag().Contains(*sword), !sells);
   }
   EXPECT_TRUE(sword->CardContainer().IsEnchanted()) << "as it is bought back";
+}
+
+TEST_F(MerchantTest, ByKindNobodyGivesAwayWhatIsBetterThanWhatHeWears) {
+  const auto better = GiveGear("items/gear/1/sword_epic");
+  const auto worse = GiveGear("items/gear/1/boots_common");
+  player->Object().Get<Equipment>()->Equip(GiveGear("items/gear/1/boots_epic"));
+  const auto choose = [](const char* filter) {
+    CharCanvasManager::Instance()->Object().Find(filter)->Get<FilterWindow>()->Filtrate();
+  };
+  merchant->MoveFilterItems();
+  choose("SellingFilter");
+  EXPECT_TRUE(worse->Blocked());
+  EXPECT_FALSE(better->Blocked());
+
+  OpenBench<MeltingUI>("MeltPanel").OpenFilterWindow();
+  choose("MeltingFilter");
+  EXPECT_TRUE(worse->Blocked());
+  EXPECT_FALSE(better->Blocked());
 }
 
 TEST_F(MerchantTest, HoldsThingsOnlyWhileOneLooks) {

@@ -24,6 +24,7 @@ class OldGear : public TradeTest {
 
 TEST_F(OldGear, IsMendedMeltedAndSoldLikeAnyOther) {
   const auto mended = GiveOld();
+  EXPECT_EQ(mended->GetInspectableData(player).TypeText, Localize("Equipment"));
   const int price = mended->GetPrice(CurrencyType::Gold);
   mended->DealDamage(30);
   auto& repair = OpenBench<Repairing>("RepairPanel");
@@ -50,6 +51,26 @@ TEST_F(OldGear, IsMendedMeltedAndSoldLikeAnyOther) {
   merchant.Sell();
   EXPECT_FALSE(Bag().Contains(*sold));
   EXPECT_EQ(Gold(), price / 2);
+}
+
+TEST_F(OldGear, ItsGemsAreNotLostWithIt) {
+  const auto give = [this] {
+    const auto armor = GiveOld();
+    armor->GemContainer().TryAddSocket();
+    armor->GemContainer().Sockets()[0].TryInsertItem(Make("items/gems/ruby_legendary"));
+    return armor;
+  };
+  auto& melting = OpenBench<MeltingUI>("MeltPanel");
+  ASSERT_TRUE(Put(give()));
+  melting.Work();
+  EXPECT_EQ(Has("items/gems/ruby_legendary"), 1);
+  Run(2);
+
+  const auto sold = give();
+  auto& merchant = CharCanvasManager::Instance()->OpenPanel<MerchantUI>("MerchantPanel");
+  merchant.Object().GetInChildren<Hopper>()->AddItem(sold);
+  merchant.Sell();
+  EXPECT_TRUE(Bag().Contains(*sold)) << "one is asked first";
 }
 
 }  // namespace

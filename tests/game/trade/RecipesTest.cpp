@@ -320,7 +320,7 @@ TEST_F(Upgrades, TheChosenPieceIsTheOneThatChanges) {
   EXPECT_EQ(JewelleryUpgrader::CountFor(*chosen, Asset("sword"), *player), 0);
   EXPECT_FALSE(upgrader->TryUpgrade(chosen, *player));
   auto spare = GiveGear("sword");
-  EXPECT_FALSE(upgrader->TryUpgrade(kept, *player));
+  EXPECT_TRUE(upgrader->CanUpgrade(kept.get(), *player));
 
   auto better = upgrader->TryUpgrade(chosen, *player);
   ASSERT_TRUE(better);
@@ -329,6 +329,18 @@ TEST_F(Upgrades, TheChosenPieceIsTheOneThatChanges) {
   EXPECT_TRUE(Bag().Contains(*kept) && Bag().Contains(*held));
   EXPECT_EQ(Bag().Wallet().Gold(), 0);
   EXPECT_FALSE(upgrader->IsUpgradable(better.get()));
+}
+
+TEST_F(Upgrades, WhatIsKeptGetsBetterOfKeptMaterials) {
+  auto kept = GiveGear("sword");
+  kept->SetLocked(true);
+  Give("sword");
+  Give("arrow", 3)->SetLocked(true);
+  EXPECT_EQ(JewelleryUpgrader::CountFor(*kept, Asset("arrow"), *player), 3);
+  const auto better = upgrader->TryUpgrade(kept, *player);
+  ASSERT_TRUE(better);
+  EXPECT_TRUE(better->Locked());
+  EXPECT_EQ(Show(Bag()), "sword_5 1");
 }
 
 TEST_F(Upgrades, OnePieceHasOneRecipe) {

@@ -148,6 +148,33 @@ TEST_F(ShopsTest, Windows) {
   EXPECT_EQ(shown(), fred.GetProducts().size());
 }
 
+TEST_F(ShopsTest, AnOfferEndsWithItsShop) {
+  auto& shop = *UserInterface::GetWindow<ShopUI>();
+  auto& store = *UserInterface::GetWindow<StorePanel>();
+  for (const double pause : {0.0, 0.5}) {  // the next one may be opened while the first still fades
+    auto& robert = *assets.Get<FixedShop>("shops/robert");
+    shop.Open(robert);
+    shop.OpenBuyWindow(*robert.GetProducts()[0]);
+    auto& offer = *shop.Object().GetInChildren<BuyItemWindow>();
+    offer.Buy();
+    auto& howMany = *shop.Object().GetInChildren<ItemAmountWindow>();
+    ASSERT_TRUE(offer.IsOpen() && howMany.IsOpen());
+    shop.Close();
+    Run(pause);
+    shop.Open(*assets.Get<FixedShop>("shops/fred"));
+    EXPECT_FALSE(offer.IsOpen() || howMany.IsOpen());
+
+    store.Open();
+    store.TryBuyGold10k();
+    auto& gold = *store.Object().GetInChildren<BuyItemWindow>();
+    ASSERT_TRUE(gold.IsOpen());
+    store.Close();
+    Run(pause);
+    store.Open();
+    EXPECT_FALSE(gold.IsOpen());
+  }
+}
+
 TEST_F(ShopsTest, GoldForCrystals) {
   auto& store = *UserInterface::GetWindow<StorePanel>();
   auto buy = [&] {

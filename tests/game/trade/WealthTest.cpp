@@ -79,7 +79,7 @@ TEST_F(WealthTest, WhatIsAlwaysSoldCostsMoreThanItBrings) {
       if (dynamic_cast<ILootBox*>(one.get())) {
         const double opened = WorthOpened(asset);
         EXPECT_GT(InGold(each->ItemBasePrice()), opened);
-        EXPECT_GT(opened, 0);
+        EXPECT_LT(InGold(each->ItemBasePrice()), 100 * opened) << "nobody would buy a second one";
       }
     }
   }

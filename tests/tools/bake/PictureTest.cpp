@@ -1,4 +1,6 @@
 #include <nlohmann/json.hpp>
+#include <regex>
+#include <set>
 
 #include "tools/bake/Files.h"
 #include "tools/bake/Magnify.h"
@@ -96,6 +98,51 @@ TEST(Picture, ColoursAreReadAsPaintedWhateverGammaAFileNames) {
   png.insert(33, std::string("\0\0\0\4gAMA\0\0\xD6\xD8\xD4\x4F\x58\x32", 16));
   WriteFile(path, png);
   EXPECT_EQ(ReadPng(path).rgba, (std::vector<std::uint8_t>{10, 120, 200, 255}));
+}
+
+// With what there would be to see if the drawing's frame were that much wider on each side.
+Picture Widened(std::string svg, float room) {
+  std::smatch frame;
+  const std::regex head(
+      R"re(width="([\d.]+)" height="([\d.]+)" viewBox="([-\d.]+) ([-\d.]+) ([\d.]+) ([\d.]+)")re");
+  if (!std::regex_search(svg, frame, head)) return {};
+  auto number = [&](int i) { return std::stof(frame[i]); };
+  std::ostringstream wider;
+  wider << "width=\"" << number(5) + 2 * room << "\" height=\"" << number(6) + 2 * room
+        << "\" viewBox=\"" << number(3) - room << " " << number(4) - room << " "
+        << number(5) + 2 * room << " " << number(6) + 2 * room << "\"";
+  return DrawingFrom(svg.replace(frame.position(), frame.length(), wider.str()));
+}
+
+TEST(Picture, WhatStandsInTheWorldIsNotCutByItsFrame) {
+  constexpr int room = 30, unseen = 6;
+  const fs::path art = fs::path(SOURCE_FOLDER) / "content" / "art";
+  std::set<std::string> drawings;
+  for (const auto& table : fs::directory_iterator(art)) {
+    if (table.path().extension() != ".json") continue;
+    const auto rows = nlohmann::json::parse(ReadFile(table.path())).value("rows", nlohmann::json());
+    for (const auto& row : rows) {
+      // Behind a place stands what comes again after a while; the rest goes on without an end.
+      for (const auto& layer : row.value("layers", nlohmann::json::array())) {
+        if (layer.contains("every")) drawings.insert(layer["picture"].value("file", ""));
+      }
+      const bool stands = row.contains("stands") || row.contains("pivot");
+      if (stands && !row.value("tiles", false)) drawings.insert(row.value("file", ""));
+    }
+  }
+  std::erase_if(drawings, [](const std::string& file) { return !file.starts_with("svg/"); });
+  ASSERT_GT(drawings.size(), 100u);
+  for (const std::string& file : drawings) {
+    const Picture whole = Widened(ReadFile(art / file), room);
+    ASSERT_GT(whole.Width(), 0) << file << " has no frame";
+    int beyond = 0;
+    for (int y = 0; y < whole.Height() - room; ++y)  // what is below stands in the ground
+      for (int x = 0; x < whole.Width(); ++x) {
+        if (whole.At(x, y).a < 0.1f) continue;
+        beyond = std::max({beyond, room - x, x + 1 + room - whole.Width(), room - y});
+      }
+    EXPECT_LE(beyond, unseen) << file;
+  }
 }
 
 }  // namespace

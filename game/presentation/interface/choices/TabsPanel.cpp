@@ -43,20 +43,20 @@ void TabsPanel::Describe(engine::Description<TabsPanel>& d) {
   d.Needed("content", &TabsPanel::content).Needed("tabTemplate", &TabsPanel::tabTemplate);
 }
 
-Tab* TabsPanel::CreateTab() { return &tabTemplate.Create(&content->Object()); }
+Tab* TabsPanel::CreateTab() {
+  Tab& tab = tabTemplate.Create(&content->Object());
+  tab.Object().name = "Tab" + std::to_string(tabs.Count() + 1);
+  return &tab;
+}
 
 void TabsPanel::SetTranslation(const std::vector<TabData>& tabsData) {
-  tabs.ResetIndex();
-  for (const TabData& data : tabsData) {
-    Tab* tab = tabs.GetNext();
-    tab->SetText(data.name);
-    tab->Object().SetActive(true);
-    tab->SetOnSelectAction([this, tab, action = data.action] {
+  tabs.Show(tabsData, [this](Tab& tab, const TabData& data) {
+    tab.SetText(data.name);
+    tab.SetOnSelectAction([this, &tab, action = data.action] {
       action();
-      UnselectAllTabsExcept(*tab);
+      UnselectAllTabsExcept(tab);
     });
-  }
-  for (Tab* tab : tabs.GetElementsFromCurrentIndex()) tab->Object().SetActive(false);
+  });
 }
 
 void TabsPanel::TrySelectTabOfIndex(int index) {

@@ -1,5 +1,7 @@
 #include "game/presentation/interface/layout/CircleSegmenter.h"
 
+#include <ranges>
+
 #include "engine/canvas/RectTransform.h"
 #include "engine/content/Describe.h"
 
@@ -24,14 +26,10 @@ engine::RectTransform* CircleSegmenter::SpawnSegment() {
 
 void CircleSegmenter::Build(int newSegmentAmount) {
   segmentAmount = newSegmentAmount < 2 ? 0 : newSegmentAmount;
-  Clear();
-  for (int i = 0; i < segmentAmount; ++i) {
-    engine::SceneObject& line = segments.GetNext()->Object();
-    line.SetRotation(startingRotation -
-                     360.0f / static_cast<float>(segmentAmount) * static_cast<float>(i));
-    line.SetActive(true);
-  }
-  for (auto* line : segments.GetElementsFromCurrentIndex()) line->Object().SetActive(false);
+  const float part = 360.0f / static_cast<float>(segmentAmount);
+  segments.Show(std::views::iota(0, segmentAmount), [&](engine::RectTransform& line, int i) {
+    line.Object().SetRotation(startingRotation - part * static_cast<float>(i));
+  });
 }
 
 }  // namespace game

@@ -14,6 +14,7 @@ void ButtonsBlock::Describe(engine::Description<ButtonsBlock>& d) {
 
 WindowButton* ButtonsBlock::CreateButton() {
   WindowButton& button = buttonTemplate.Create(&Object());
+  button.Object().name = "Button" + std::to_string(buttons.Count() + 1);
   MakeMainButton(button.Object());
   return &button;
 }

@@ -53,7 +53,12 @@ void Window::Begin() {
 
 void Window::End() {
   Unpause(*this);
-  if (std::exchange(isOpen, false)) OnClosed();
+  if (!std::exchange(isOpen, false)) return;
+  OnClosed();
+  // Or it would be there again the next time, with what it showed before.
+  for (Window* inner : Object().GetAllInChildren<Window>(true)) {
+    if (inner != this) inner->Object().SetActive(false);
+  }
 }
 
 }  // namespace game

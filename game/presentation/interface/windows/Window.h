@@ -13,7 +13,7 @@ namespace game {
 // Base of everything that opens over the game and closes again. It fades when a UIAnimator lies on
 // its object, and is there at once without one. The game stands still meanwhile if content says
 // "pauses". A window ends when it is closed, hidden or destroyed, or when its scene is left: each
-// way the game goes on.
+// way the game goes on, and the windows that lie in it are closed, too.
 //
 // docs/windows.md leads through making one. A window that needs no code is a plain Window.
 class Window : public engine::Component, public IPauseCaller {

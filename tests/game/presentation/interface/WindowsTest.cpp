@@ -154,6 +154,25 @@ TEST_F(WindowTest, HoweverItEndsTheGameGoesOn) {
   }
 }
 
+TEST_F(WindowTest, WhatLiesInItIsClosedWithIt) {
+  for (const char* animator : {"", fading}) {
+    CountingWindow& outer = Make(animator);
+    CountingWindow& inner = Make(animator);
+    inner.Object().SetParent(&outer.Object());
+    outer.Open();
+    inner.Open();
+    world.Frames(20);
+    outer.Close();
+    EXPECT_FALSE(inner.IsOpen());
+    outer.Open();
+    world.Frames(20);
+    EXPECT_TRUE(outer.IsOpen());
+    EXPECT_FALSE(inner.IsOpen());
+    EXPECT_EQ(inner.closed, 1);
+    outer.Close();
+  }
+}
+
 TEST_F(WindowTest, EscapeClosesOneAtATimeAndEachOnce) {
   CountingWindow& first = Make(fading);
   CountingWindow& second = Make(fading);
