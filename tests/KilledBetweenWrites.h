@@ -1,5 +1,5 @@
-// Runs something in a copy of this process, and stops that right before each of its writes: what
-// lies on the disk then is what a game leaves that is killed there.
+// Runs something in a copy of this process, and stops that right before each of its writes, in any
+// thread: what lies on the disk then is what a game leaves that is killed there.
 #pragma once
 
 #include <fcntl.h>
@@ -54,17 +54,22 @@ class KilledBetweenWrites {
     }
     int status = 0;
     waitpid(copy, &status, 0);
-    ptrace(PTRACE_SETOPTIONS, copy, nullptr, PTRACE_O_TRACESYSGOOD | PTRACE_O_EXITKILL);
+    ptrace(PTRACE_SETOPTIONS, copy, nullptr,
+           PTRACE_O_TRACESYSGOOD | PTRACE_O_EXITKILL | PTRACE_O_TRACECLONE);
     int changes = 0;
-    for (long signal = 0;;) {
-      ptrace(PTRACE_SYSCALL, copy, nullptr, signal);
-      waitpid(copy, &status, 0);
-      if (!WIFSTOPPED(status)) return WIFEXITED(status) && WEXITSTATUS(status) == 0 ? changes : -1;
-      const bool isCall = WSTOPSIG(status) == (SIGTRAP | 0x80);
-      signal = isCall ? 0 : WSTOPSIG(status);
-      if (!isCall || !Changes(copy)) continue;
-      look();
-      ++changes;
+    for (pid_t thread = copy;;) {
+      const int signal = WIFSTOPPED(status) ? WSTOPSIG(status) : 0;
+      const bool isCall = signal == (SIGTRAP | 0x80);
+      if (isCall && Changes(thread)) {
+        look();
+        ++changes;
+      }
+      const bool isOurs = isCall || signal == SIGTRAP || signal == SIGSTOP;
+      ptrace(PTRACE_SYSCALL, thread, nullptr, isOurs ? 0 : signal);
+      thread = waitpid(-1, &status, __WALL);
+      if (thread == copy && !WIFSTOPPED(status)) {
+        return WIFEXITED(status) && WEXITSTATUS(status) == 0 ? changes : -1;
+      }
     }
   }
 

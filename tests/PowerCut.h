@@ -1,6 +1,6 @@
 // A disk whose power can be cut. Of each file it has what somebody has waited for: fsync and
-// fdatasync tell it, for the whole program, the database too. The system may have written more, but
-// nobody can rely on that.
+// fdatasync tell it, for the whole program, the database too. Of some the system may have written
+// more, whenever it likes or since another program waits, and nobody knows of which.
 #pragma once
 
 #include <sys/stat.h>
@@ -34,13 +34,13 @@ class Disk {
     current = nullptr;
   }
 
-  // If the power were cut now. Some file systems write new names at once, others with the next file
-  // that somebody waits for.
+  // If the power were cut now.
   void Cut() {
     std::lock_guard lock(mutex);
     CutNow();
   }
-  // What each cut has left; there is one before and after each waiting, too.
+  // All that a cut can have left; there is one before and after each waiting, too. The last is what
+  // the disk had for certain then.
   std::deque<Texts> Left() {
     std::lock_guard lock(mutex);
     return left;
@@ -56,9 +56,15 @@ class Disk {
     std::lock_guard lock(mutex);
     return waitedFor;
   }
+  // How often the main thread has waited for any disk.
+  static int WaitsOfMainThread() {
+    std::lock_guard lock(mutex);
+    return waitsOfMainThread;
+  }
 
   static void Wait(int file) {
     std::lock_guard lock(mutex);
+    waitsOfMainThread += gettid() == getpid();
     if (current) current->Take(file);
   }
 
@@ -74,11 +80,24 @@ class Disk {
     }
     return found;
   }
+  // Some file systems write new names at once, others with the next file that somebody waits for.
   void CutNow() {
-    for (const auto& known : {names, Names()}) {
-      Texts& saved = left.emplace_back();
-      for (const auto& [path, file] : known) saved[path] = texts[file];
+    Texts written, named, certain;
+    for (const auto& [path, file] : Names()) {
+      written[path] = ReadFile(folder / path).value_or("");
+      named[path] = texts[file];
     }
+    for (const auto& [path, file] : names) certain[path] = texts[file];
+    left.push_back(written);
+    left.push_back(named);
+    for (const auto& [path, text] : written) {
+      Texts& oneAhead = left.emplace_back(certain);
+      oneAhead[path] = text;
+      Texts& oneBehind = left.emplace_back(written);
+      oneBehind.erase(path);
+      if (certain.contains(path)) oneBehind[path] = certain[path];
+    }
+    left.push_back(certain);
   }
   // Not by its name: to open and close it would take the database's locks away.
   void Take(int file) {
@@ -97,6 +116,7 @@ class Disk {
 
   static inline std::mutex mutex;
   static inline Disk* current = nullptr;
+  static inline int waitsOfMainThread = 0;
   std::filesystem::path folder;
   std::map<std::filesystem::path, ino_t> names;  // when somebody waited the last time
   std::map<ino_t, std::string> texts;

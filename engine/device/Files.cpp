@@ -84,6 +84,11 @@ std::optional<std::string> ReadFile(const fs::path& path, std::uintmax_t limit) 
   return text;
 }
 
+bool MayRead(const fs::path& path) {
+  const int rights = fs::is_directory(path) ? R_OK | X_OK : R_OK;
+  return access(path.c_str(), rights) == 0 || errno != EACCES;
+}
+
 void WriteFile(const fs::path& path, std::string_view text) {
   WriteBeside(path, text);
   PutInPlace(path, false);

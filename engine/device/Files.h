@@ -25,6 +25,8 @@ struct Folders {
 // Nothing when there is no such file, when it can't be read, or when it is larger than the limit.
 std::optional<std::string> ReadFile(const std::filesystem::path& path,
                                     std::uintmax_t limit = UINTMAX_MAX);
+// Or list, when it is a folder.
+bool MayRead(const std::filesystem::path& path);
 
 // Replaces the file, and makes its folder when missing. Throws std::filesystem::filesystem_error
 // and leaves the old text when it can't.

@@ -213,6 +213,8 @@ StorageProblem SettingsFile::Write(const StoredValues& values,
 
 void SettingsFile::TidyUp() {
   sqlite3_wal_checkpoint_v2(database, nullptr, SQLITE_CHECKPOINT_TRUNCATE, nullptr, nullptr);
+  // The first to write to the new log waits for the disk, too. That mustn't be a frame.
+  Execute(database, "PRAGMA user_version = 1");
 }
 
 StorageProblem SettingsFile::WriteWhole(const fs::path& path, const StoredValues& values) {

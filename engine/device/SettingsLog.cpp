@@ -73,29 +73,48 @@ SettingsLog::SettingsLog(const std::filesystem::path& settings) : path(settings)
 
 void SettingsLog::BeginAnew() { file.reset(std::fopen(path.c_str(), "wb")); }
 
+std::uintmax_t SettingsLog::Size() const {
+  std::error_code missing;
+  const std::uintmax_t size = std::filesystem::file_size(path, missing);
+  return missing ? 0 : size;
+}
+
+void SettingsLog::ForgetFirst(std::uintmax_t size) {
+  const std::string bytes = ReadFile(path).value_or("");
+  if (!file || bytes.size() < size) return;
+  try {
+    WriteFile(path, std::string_view(bytes).substr(size));
+    file.reset(std::fopen(path.c_str(), "ab"));
+  } catch (const std::filesystem::filesystem_error&) {
+    // The longer one does as well.
+  }
+}
+
 void SettingsLog::Add(const StoredValues& values, const std::set<std::string, std::less<>>& keys) {
   if (!file) return;
-  std::string commit;
+  std::uint32_t sizeAndSum[2]{};
+  adding.assign(sizeof(sizeAndSum), 0);
   for (const std::string& key : keys) {
     auto found = values.find(key);
     const auto* value = found == values.end() ? nullptr : &found->second;
-    Write(commit, value ? static_cast<Entry>(value->index() + 1) : Entry::Deleted);
-    WriteText(commit, key);
+    Write(adding, value ? static_cast<Entry>(value->index() + 1) : Entry::Deleted);
+    WriteText(adding, key);
     if (!value) continue;
     if (auto* text = std::get_if<std::string>(value)) {
-      WriteText(commit, *text);
+      WriteText(adding, *text);
     } else if (auto* number = std::get_if<int>(value)) {
-      Write(commit, *number);
+      Write(adding, *number);
     } else {
-      Write(commit, std::get<float>(*value));
+      Write(adding, std::get<float>(*value));
     }
   }
-  std::string bytes;
-  Write(bytes, static_cast<std::uint32_t>(commit.size()));
-  Write(bytes, SumOfCommit(commit));
-  bytes += commit;
-  const bool isWritten = std::fwrite(bytes.data(), 1, bytes.size(), file.get()) == bytes.size() &&
-                         std::fflush(file.get()) == 0;
+  const std::string_view commit = std::string_view(adding).substr(sizeof(sizeAndSum));
+  sizeAndSum[0] = static_cast<std::uint32_t>(commit.size());
+  sizeAndSum[1] = SumOfCommit(commit);
+  std::memcpy(adding.data(), sizeAndSum, sizeof(sizeAndSum));
+  const bool isWritten =
+      std::fwrite(adding.data(), 1, adding.size(), file.get()) == adding.size() &&
+      std::fflush(file.get()) == 0;
   if (!isWritten) file.reset();
 }
 
@@ -106,16 +125,20 @@ std::vector<SettingsLog::Commit> SettingsLog::Read() const {
     const auto size = Take<std::uint32_t>(rest);
     const auto sum = Take<std::uint32_t>(rest);
     const std::string_view commit = rest.substr(0, size);
-    if (commit.size() < size || SumOfCommit(commit) != sum) break;
-    commits.push_back(ReadCommit(commit));
+    // A power cut can leave zeros, which look like commits without anything.
+    if (size == 0 || commit.size() < size) break;
+    if (SumOfCommit(commit) == sum) commits.push_back(ReadCommit(commit));
     rest.remove_prefix(size);
   }
   return commits;
 }
 
-void SettingsLog::Replay(const std::vector<Commit>& commits, StoredValues& values) {
+bool SettingsLog::Replay(const std::vector<Commit>& commits, StoredValues& values) {
+  bool isWhole = true;
   for (const Commit& commit : commits) {
-    if (commit.number <= NumberOf(values)) continue;
+    const int known = NumberOf(values);
+    if (commit.number <= known) continue;
+    isWhole &= commit.number == known + 1;
     for (const auto& [key, value] : commit.changes) {
       if (value) {
         values.insert_or_assign(key, *value);
@@ -124,6 +147,7 @@ void SettingsLog::Replay(const std::vector<Commit>& commits, StoredValues& value
       }
     }
   }
+  return isWhole;
 }
 
 }  // namespace engine

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <cstdio>
 #include <filesystem>
 #include <map>
@@ -29,19 +30,23 @@ class SettingsLog {
 
   explicit SettingsLog(const std::filesystem::path& settings);
 
-  // In order, up to the first damaged one.
+  // In order, without damaged ones.
   std::vector<Commit> Read() const;
-  // Brings the backup's values up to date.
-  static void Replay(const std::vector<Commit>& commits, StoredValues& values);
+  // Brings older values up to date. False when a commit in between is missing.
+  static bool Replay(const std::vector<Commit>& commits, StoredValues& values);
 
   // Only when the backup holds everything.
   void BeginAnew();
+  // The same for a backup of an earlier moment, when the log had this size.
+  void ForgetFirst(std::uintmax_t size);
+  std::uintmax_t Size() const;
   // The first commit that finds no room is the last one until it begins anew.
   void Add(const StoredValues& values, const std::set<std::string, std::less<>>& keys);
 
  private:
   std::filesystem::path path;
   std::unique_ptr<std::FILE, int (*)(std::FILE*)> file{nullptr, std::fclose};
+  std::string adding;  // stays for its room
 };
 
 }  // namespace engine

@@ -1,5 +1,8 @@
 #include "engine/device/SettingsStore.h"
 
+#include <algorithm>
+#include <chrono>
+
 #include "engine/device/Files.h"
 #include "engine/object/Log.h"
 #include "engine/time/World.h"
@@ -51,31 +54,31 @@ StorageProblem SettingsStore::Read() {
   // A file without any value is a new one, or was emptied. One with fewer commits than are known
   // has lost its last ones, to a damaged bit or a power cut.
   const bool lacksValues = stored.empty() && fs::exists(BackupOf(path));
-  const int known = SettingsLog::NumberOf(stored);
-  const bool lacksCommits = !commits.empty() && commits.back().number > known;
+  const bool lacksCommits =
+      !commits.empty() && commits.back().number > SettingsLog::NumberOf(stored);
   const bool goesOn = lacksCommits && !lacksValues && found == StorageProblem::None &&
-                      commits.front().number <= known + 1;
-  if (goesOn) {
-    SettingsLog::Replay(commits, stored);
-  } else if (lacksValues || lacksCommits) {
-    found = StorageProblem::Damaged;
-  }
+                      SettingsLog::Replay(commits, stored);
+  if (!goesOn && (lacksValues || lacksCommits)) found = StorageProblem::Damaged;
   isDamaged = found == StorageProblem::Damaged;
   if (isDamaged) {
     StoredValues older;
-    hasLosses = !ReadBackup(commits, older);
+    const bool wasNew = !commits.empty() && commits.front().number == 1;
+    hasLosses = fs::exists(BackupOf(path)) ? !ReadBackup(older) : !wasNew;
     hasUsedBackup = !hasLosses;
+    const bool isWhole = SettingsLog::Replay(commits, older);
     // Half of one commit and half of another would be worse than either. The last one may be
-    // missing in the log: what else belonged to it wasn't in place yet.
+    // missing in the log: what else belongs to it waits for the disk.
     const int counted = SettingsLog::NumberOf(older);
-    const bool isUpToDate = counted > 0 && counted + 1 >= SettingsLog::NumberOf(stored);
+    const bool isUpToDate = isWhole && counted > 0 && counted + 1 >= SettingsLog::NumberOf(stored);
     if (!hasLosses && isUpToDate) stored.clear();
     stored.merge(older);
+    if (hasLosses || !isUpToDate || commits.empty()) stored.insert_or_assign(mixedKey, 1);
   }
   // What was set or deleted in the meantime is newer.
   for (const std::string& key : changed) stored.erase(key);
   values.merge(stored);
   isRead = true;
+  waitsUntil = Now();  // a killed game may have left what the disk hasn't got
   if (goesOn) {
     for (const SettingsLog::Commit& commit : commits) {
       for (const auto& [key, value] : commit.changes) changed.insert(key);
@@ -91,23 +94,18 @@ StorageProblem SettingsStore::Read() {
   return found;
 }
 
-bool SettingsStore::ReadBackup(const std::vector<SettingsLog::Commit>& commits,
-                               StoredValues& stored) const {
-  const fs::path backup = BackupOf(path);
-  bool isWhole = !commits.empty() && commits.front().number == 1;  // there was none to begin with
-  if (fs::exists(backup)) {
-    SettingsFile copy;
-    isWhole = copy.Open(backup) == StorageProblem::None &&
-              copy.Read(stored) == StorageProblem::None && !stored.empty();
-    copy.Close();
-    if (!isWhole) SetAside(backup);
-  }
-  SettingsLog::Replay(commits, stored);
+bool SettingsStore::ReadBackup(StoredValues& stored) const {
+  SettingsFile copy;
+  const bool isWhole = copy.Open(BackupOf(path)) == StorageProblem::None &&
+                       copy.Read(stored) == StorageProblem::None && !stored.empty();
+  copy.Close();
+  if (!isWhole) SetAside(BackupOf(path));
   return isWhole;
 }
 
 // All that is in memory becomes the backup first, so that a kill on the way loses nothing.
 StorageProblem SettingsStore::StartAnew() {
+  Arrive();  // that thread may be at these files, too
   isDamaged = true;
   file.Close();
   StorageProblem found = WriteBackup();
@@ -160,13 +158,19 @@ void SettingsStore::Delete(std::string_view key) {
   changed.emplace(key);
 }
 
+double SettingsStore::Now() const { return world ? world->clock.RealTime() : 0; }
+
 void SettingsStore::BeginFrame() { isInFrame = true; }
 
 // On a full disk, files as well as values are in vain each time, and take longest.
 void SettingsStore::EndFrame() {
   constexpr double pause = 0.25;  // seconds
   isInFrame = false;
-  const double now = world->clock.RealTime();
+  const double now = Now();
+  const bool isOnTheWay = arriving.valid();
+  if (isOnTheWay && arriving.wait_for(std::chrono::seconds(0)) == std::future_status::ready) {
+    Arrive();
+  }
   if (std::exchange(tidiesUp, false)) {
     TidyUp();
   } else if (problem == StorageProblem::None || now >= nextTry) {
@@ -175,6 +179,9 @@ void SettingsStore::EndFrame() {
     return;
   }
   nextTry = now + pause;
+  if (!isOnTheWay && IsStored() && now >= std::min(restsUntil, waitsUntil)) {
+    SetOut(std::launch::async);
+  }
 }
 
 void SettingsStore::Flush() {
@@ -184,6 +191,8 @@ void SettingsStore::Flush() {
   }
   Committing();
   if (changed.empty() && file.IsOpen() && isRead) return;
+  std::unique_lock inUse(use, std::try_to_lock);
+  if (!inUse) return;  // it is being tidied up, and the next frame will do
   StorageProblem found = StorageProblem::None;
   if (!file.IsOpen() || !isRead) found = Open();
   if (found == StorageProblem::None && !changed.empty()) found = Commit();
@@ -193,32 +202,90 @@ void SettingsStore::Flush() {
   }
   problem = found;
   if (!isRead || isDamaged) file.Close();
+  inUse.unlock();
   if (problem == StorageProblem::None) Committed();
 }
 
 StorageProblem SettingsStore::Commit() {
-  SetInt(SettingsLog::numberKey, SettingsLog::NumberOf(values) + 1);
+  const int last = SettingsLog::NumberOf(values);
+  SetInt(SettingsLog::numberKey, last + 1);
   StorageProblem found = file.Write(values, changed);
   if (found == StorageProblem::Damaged) {
     found = StartAnew();
     if (found == StorageProblem::None) found = file.Write(values, changed);
   }
   // What could not be stored stays marked, and goes along with the next try.
-  if (found != StorageProblem::None) return found;
+  if (found != StorageProblem::None) {
+    SetInt(SettingsLog::numberKey, last);
+    return found;
+  }
   log.Add(values, changed);
   changed.clear();
   backupIsOld = true;
+  constexpr double rest = 1, patience = 3;  // seconds
+  restsUntil = Now() + rest;
+  waitsUntil = std::min(waitsUntil, Now() + patience);
   return found;
+}
+
+void SettingsStore::SetOutAgain() {
+  constexpr double pause = 2;  // seconds
+  waitsUntil = std::min(waitsUntil, Now() + pause);
+}
+
+void SettingsStore::SetOut(std::launch how) {
+  constexpr std::uintmax_t enough = 1 << 20;
+  restsUntil = waitsUntil = never;
+  std::vector<Errand> errands;
+  SettingOut(errands);
+  // The very first write waits for the disk, too.
+  if (std::exchange(isFresh, false) || log.Size() > enough) errands.push_back(ShortenLog());
+  // Never opens the store's own file: closing it again would take the database's locks away.
+  arriving =
+      std::async(how, [this, commits = path.string() + "-wal", errands = std::move(errands)] {
+        std::vector<std::function<void()>> ends;
+        if (!WaitForDisk(commits)) {
+          ends.push_back([this] { SetOutAgain(); });
+          return ends;
+        }
+        for (const Errand& errand : errands) ends.push_back(errand());
+        return ends;
+      });
+}
+
+void SettingsStore::Arrive() {
+  if (!arriving.valid()) return;
+  for (const auto& end : arriving.get()) end();
+}
+
+// Log and file grow with each commit, and no frame can wait until they are tidied up.
+SettingsStore::Errand SettingsStore::ShortenLog() {
+  return [this, size = log.Size(), copy = values]() -> std::function<void()> {
+    const std::unique_lock inUse(use, std::try_to_lock);
+    if (inUse) file.TidyUp();
+    const fs::path backup = BackupOf(path);
+    const bool isSafe =
+        SettingsFile::WriteWhole(backup, copy) == StorageProblem::None && WaitForDisk(backup);
+    return [this, size, isSafe] {
+      if (isSafe) log.ForgetFirst(size);
+    };
+  };
 }
 
 void SettingsStore::TidyUp() {
   tidiesUp = isInFrame;
   if (isInFrame) return;
+  Arrive();
   Flush();
-  TidyingUp();
-  if (problem != StorageProblem::None) return;
+  if (!IsStored() || values.empty()) return;
+  if (waitsUntil != never) {
+    SetOut(std::launch::deferred);
+    Arrive();
+    Flush();
+  }
+  if (!backupIsOld || !IsStored()) return;
   file.TidyUp();
-  if (backupIsOld && !values.empty()) WriteBackup();
+  WriteBackup();
 }
 
 }  // namespace engine

@@ -1,9 +1,14 @@
 #pragma once
 
 #include <filesystem>
+#include <functional>
+#include <future>
+#include <limits>
+#include <mutex>
 #include <set>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "engine/device/FolderLock.h"
 #include "engine/device/SettingsFile.h"
@@ -17,10 +22,9 @@ class World;
 // Small values by key that survive the program. Reads come from memory. What one frame writes is
 // committed together at its end, or by Flush: a game that is killed has all of it or nothing.
 //
-// A power cut is another matter. No frame waits for the disk, so the system may not have written
-// the last seconds yet, or only some of their files: then this store is as some commit has left it,
-// but files that changed with it may be newer or older. So whoever brings those to the disk brings
-// LastCommits there first. What was there when TidyUp ended is safe.
+// A power cut takes four seconds at most, and leaves the values as one commit held them. No frame
+// waits for the disk: a thread does, a second after the last commit or three after the first. What
+// belongs to the values goes there after them (see Errand). After TidyUp all of it is safe.
 //
 // Nothing stops the game: everything is kept twice (see SettingsLog), and a damaged file is set
 // aside. When the file can't be opened, every flush tries again. One copy of the program at a time
@@ -39,25 +43,28 @@ class SettingsStore : public Tracked {
   bool Has(std::string_view key) const { return values.contains(key); }
   const StoredValues& All() const { return values; }
 
+  void Set(std::string_view key, StoredValue value);
   void SetInt(std::string_view key, int value) { Set(key, value); }
   void SetFloat(std::string_view key, float value) { Set(key, value); }
   void SetString(std::string_view key, std::string_view value) { Set(key, std::string(value)); }
   void Delete(std::string_view key);
 
-  // Whatever else changes together with the values is noted here, as a value, and done once that
-  // is safe. Raised by every commit, and by those that stored something.
+  // The last chance for values that go along; and whenever something was stored or read.
   Event<> Committing, Committed;
-  // A moment in which nobody waits for a frame, for whatever else takes long.
-  Event<> TidyingUp;
+
+  // Another thread does this once the disk has all that is committed by now. What it gives is then
+  // done by this one.
+  using Errand = std::function<std::function<void()>()>;
+  // Raised whenever the values are brought to the disk. Who listens adds its own.
+  Event<std::vector<Errand>&> SettingOut;
+  // For an errand that was in vain: they set out again soon, also when nothing changes.
+  void SetOutAgain();
 
   // In the middle of a frame, something may be half done: then both wait for its end.
   void Flush();
-  // Flushes, tidies the file, and renews its backup. Takes a moment: for loading, the loss of focus
-  // and the end.
+  // Flushes, waits for the disk and all errands, tidies the file, and renews its backup. Takes a
+  // moment: for loading, the loss of focus and the end.
   void TidyUp();
-  // Where they lie until then. For WaitForDisk: never open the store's own file for that, since
-  // closing it again would take the database's locks away.
-  std::filesystem::path LastCommits() const { return path.string() + "-wal"; }
 
   // False until the values of earlier runs are there. What is set before joins them.
   bool IsRead() const { return isRead; }
@@ -66,21 +73,30 @@ class SettingsStore : public Tracked {
   // Something was damaged: the backup had all of it, or not.
   bool HasUsedBackup() const { return hasUsedBackup; }
   bool HasLosses() const { return hasLosses; }
+  // A value that is there when damage has left no commit whole. Whatever else was kept with the
+  // values may then be newer; who has seen to that deletes it.
+  static constexpr const char* mixedKey = "MixedCommits";
 
  private:
-  void Set(std::string_view key, StoredValue value);
   void BeginFrame();
   void EndFrame();
   StorageProblem Open();
   StorageProblem Read();
-  bool ReadBackup(const std::vector<SettingsLog::Commit>& commits, StoredValues& stored) const;
+  bool ReadBackup(StoredValues& stored) const;
   StorageProblem StartAnew();
   StorageProblem Commit();
   StorageProblem WriteBackup();
+  double Now() const;
+  bool IsStored() const { return isRead && changed.empty() && problem == StorageProblem::None; }
+  void SetOut(std::launch how);
+  // Waits for whoever is on the way.
+  void Arrive();
+  Errand ShortenLog();
 
   std::filesystem::path path;
   FolderLock lock;
   SettingsFile file;
+  std::mutex use;  // of the file
   SettingsLog log;
   StoredValues values;
   std::set<std::string, std::less<>> changed;  // since the last commit
@@ -90,10 +106,15 @@ class SettingsStore : public Tracked {
   bool hasUsedBackup = false;
   bool hasLosses = false;
   bool backupIsOld = true;
+  bool isFresh = true;  // nothing has been written since it was opened
   const World* world = nullptr;
   bool isInFrame = false;
   bool tidiesUp = false;  // when the frame ends
-  double nextTry = 0;     // in real time
+  double nextTry = 0;     // this and the next two in real time
+  // When what is new sets out for the disk, at the latest.
+  static constexpr double never = std::numeric_limits<double>::infinity();
+  double restsUntil = never, waitsUntil = never;
+  std::future<std::vector<std::function<void()>>> arriving;
 };
 
 }  // namespace engine

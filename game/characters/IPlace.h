@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/object/SceneObject.h"
+#include "game/foundation/Pools.h"
 
 namespace game {
 
@@ -24,6 +25,13 @@ class IPlace {
 
  private:
   static inline engine::Ref<IPlace> current;
+};
+
+// Base of what flies, falls or burns somewhere. It goes with that place: nobody meets in the next
+// one what was shot in the last.
+class PlacePoolable : public PoolableV3 {
+ protected:
+  void OnPoolStart() override { IPlace::TryParent(Object()); }
 };
 
 }  // namespace game

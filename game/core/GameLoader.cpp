@@ -74,7 +74,7 @@ engine::Task<> GameLoader::Initialize() {
     engine::Task<engine::SceneObject*> logger = loggerReference.GetInstance();
     co_await logger;
   }
-  if (!SaveSystem::Settings().IsRead()) {
+  if (SaveSystem::ProblemOfReading() != engine::StorageProblem::None) {
     engine::Task<> saves = WaitForSaves();
     co_await saves;
   }
@@ -117,7 +117,9 @@ engine::Task<> GameLoader::WaitForSaves() {
   engine::TextSettings::SetCurrent(textSettings);
   engine::World& world = World();
   if (savesWindow) savesWindow->SetActive(true);
-  while (!SaveSystem::Settings().IsRead()) co_await world.LaterInFrames();
+  while (SaveSystem::ProblemOfReading() != engine::StorageProblem::None) {
+    co_await world.LaterInFrames();
+  }
   if (savesWindow) savesWindow->SetActive(false);
 }
 

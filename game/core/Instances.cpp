@@ -27,10 +27,15 @@ engine::Task<engine::SceneObject*> TemplateReference::GetInstance() const {
   return Make(key);
 }
 
-engine::Task<engine::SceneObject*> TemplateReference::Make(std::string templateKey) {
+engine::Task<engine::AssetHandle> TemplateReference::Load(std::string templateKey) {
   engine::World& world = engine::World::Current();
   engine::AssetHandle handle = world.Get<engine::Assets>().Load(templateKey);
   while (!handle.IsReady()) co_await world.LaterInFrames();
+  co_return handle;
+}
+
+engine::Task<engine::SceneObject*> TemplateReference::Make(std::string templateKey) {
+  engine::AssetHandle handle = co_await Load(templateKey);
   auto* loaded = dynamic_cast<engine::Template*>(handle.Get());
   if (!loaded) throw std::runtime_error("there is no template \"" + templateKey + "\"");
   engine::SceneObject& object = loaded->Create();

@@ -26,8 +26,11 @@ class TemplateReference {
 
   // At the origin, once everything that it shows is in memory. Fails when there is no such template.
   engine::Task<engine::SceneObject*> GetInstance() const;
+  // Waits for that memory, which is there as long as somebody holds the handle.
+  engine::Task<engine::AssetHandle> Load() const { return Load(key); }
 
  private:
+  static engine::Task<engine::AssetHandle> Load(std::string templateKey);
   static engine::Task<engine::SceneObject*> Make(std::string templateKey);
 };
 

@@ -70,7 +70,6 @@ void SaveKey::ClearAll(const std::string& characterId) {
         SaveListPrefs(key, nothing);
         break;
       case Kind::ListFile:
-        SaveSystem::DeleteFile(key);
         SaveList(key, nothing);
         break;
       case Kind::File:

@@ -39,8 +39,8 @@ engine::SettingsStore& SaveSystem::Settings() {
   return engine::World::Current().Get<engine::SettingsStore>();
 }
 
-void SaveSystem::SaveText(const std::string& key, std::string text, const Check& isSound) {
-  Files().Save(key, std::move(text), isSound);
+void SaveSystem::SaveText(const std::string& key, std::string text) {
+  Files().Save(key, std::move(text));
 }
 
 bool SaveSystem::LoadText(const std::string& key, const Check& take) {
@@ -50,6 +50,11 @@ bool SaveSystem::LoadText(const std::string& key, const Check& take) {
     engine::LogError(error.what());
     return false;
   }
+}
+
+engine::StorageProblem SaveSystem::ProblemOfReading() {
+  if (!Settings().IsRead()) return Settings().Problem();
+  return Files().AreLocked() ? engine::StorageProblem::NoAccess : engine::StorageProblem::None;
 }
 
 engine::StorageProblem SaveSystem::Problem() {

@@ -39,21 +39,20 @@ class SaveSystem {
 
   using Check = std::function<bool(const std::string&)>;
 
-  // The text before becomes the backup if it is whole; "isSound" judges one from an older game,
-  // which can't tell.
-  static void SaveText(const std::string& key, std::string text, const Check& isSound = {});
+  static void SaveText(const std::string& key, std::string text);
   // Offers the newest text, then its backup, until one is taken; what is damaged last. False when
   // none is.
   static bool LoadText(const std::string& key, const Check& take);
   // At the end of each frame, for who would rather save once than at every change.
   static inline engine::Event<> Saving;
+  // Why something that is there can't be read, without which the game can't begin.
+  static engine::StorageProblem ProblemOfReading();
   // Why something that was saved isn't safe yet.
   static engine::StorageProblem Problem();
   // What this run has found damaged on the disk, by key.
   static const std::map<std::string, Rescue>& Damaged();
 
   static bool FileExists(const std::string& key);
-  // With its backup, or the next load would bring it back.
   static void DeleteFile(const std::string& key);
   static void DeleteFolder(const std::string& key);
   // Of every text below a folder, for copies of all that is saved.

@@ -49,10 +49,7 @@ bool ReadRecord(std::string_view text, T& record) {
 
 template <class T>
 void SaveObject(const std::string& key, const T& object) {
-  SaveSystem::SaveText(key, engine::ToJson(object), [](const std::string& before) {
-    T read{};
-    return ReadRecord(before, read);
-  });
+  SaveSystem::SaveText(key, engine::ToJson(object));
 }
 
 template <class T>

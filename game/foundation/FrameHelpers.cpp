@@ -79,10 +79,16 @@ void WaitTillNextFrame::Run() {
 }
 
 void PauseOnFocusLost::OnFocus(bool focused) {
+  isAway = !focused;
   focused ? GameTime::Unpause(this) : GameTime::Pause(this);
   if (auto* sound = World().Find<engine::Sound>()) {
     focused ? sound->ResumeAll() : sound->PauseAll();
   }
+}
+
+// A new scene lifts every pause, this one, too.
+void PauseOnFocusLost::Update() {
+  if (isAway) GameTime::Pause(this);
 }
 
 }  // namespace game

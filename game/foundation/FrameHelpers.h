@@ -58,6 +58,10 @@ class PauseOnFocusLost : public engine::Component {
 
  protected:
   void OnFocus(bool focused) override;
+  void Update() override;
+
+ private:
+  bool isAway = false;
 };
 
 // Tells those who draw by themselves, over everything else, when it is time: once a frame.

@@ -22,6 +22,7 @@
 #include "game/presentation/interface/windows/PopupWindow.h"
 #include "game/presentation/interface/windows/UserInterface.h"
 #include "game/presentation/scenes/SceneLoader.h"
+#include "game/world/locations/LocationManager.h"
 
 namespace game {
 
@@ -29,7 +30,7 @@ ENGINE_CLASS(GameStarter);
 
 namespace {
 
-// Who has heard it and leaves before the first fight doesn't hear it again.
+// Who has heard it and leaves before the first fight doesn't begin anew with it.
 const SaveKey openingToldKey("OpeningTold", SaveKey::Kind::Number);
 
 }  // namespace
@@ -91,13 +92,18 @@ void GameStarter::TryShowStartGameCutscene(const Player& player) {
   const bool isNew = player.Lvl() == 1 && player.Levels().CurrentExp() == 0 &&
                      SaveSystem::Settings().GetInt(openingToldKey.Of(player.Id())) == 0;
   auto* window = UserInterface::GetWindow<CutscenePlayer>();
-  if (!startCutscene || !isNew || !window) return;
-  window->Play(*startCutscene);
-  window->OnEndSingle.Add(this, &GameStarter::OnOpeningTold);
+  if (startCutscene && isNew && window) {
+    SaveSystem::Settings().SetInt(openingToldKey.Of(player.Id()), 1);
+    window->Tell(*startCutscene);
+  } else if (auto* locations = LocationManager::Instance()) {
+    // The place would end the story's music.
+    locations->AfterLocationLoaded.Add(this, &GameStarter::OnArrived);
+  }
 }
 
-void GameStarter::OnOpeningTold() {
-  SaveSystem::Settings().SetInt(openingToldKey.Of(CharacterDatabase::CurrentCharId()), 1);
+void GameStarter::OnArrived(Location&) {
+  LocationManager::Instance()->AfterLocationLoaded.Remove(this, &GameStarter::OnArrived);
+  if (auto* window = UserInterface::GetWindow<CutscenePlayer>()) window->TellAgain();
 }
 
 void GameStarter::Describe(engine::Description<GameStarter>& d) {

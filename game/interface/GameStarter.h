@@ -14,6 +14,7 @@ namespace game {
 
 class CutsceneAsset;
 class GameTimer;
+class Location;
 class Player;
 
 // Begins the game scene: creates the player from the template of its class, shows the opening
@@ -35,8 +36,9 @@ class GameStarter : public engine::Component {
   static engine::Task<> Run(engine::Ref<GameStarter> self);
   // Nothing for a class that this version of the game doesn't have.
   std::optional<ComponentReference<Player>> GetReference(game::Class charClass) const;
+  // To others, what they haven't heard to its end.
   void TryShowStartGameCutscene(const Player& player);
-  void OnOpeningTold();
+  void OnArrived(Location& location);
 
   std::vector<ClassStruct> classStruct;
   engine::Ref<CutsceneAsset> startCutscene;

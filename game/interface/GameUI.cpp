@@ -39,13 +39,6 @@ void Ask(const char* heading, const char* description, const char* button,
                                                           Localize(button), std::move(onYes));
 }
 
-// No way leads back to a place that a map has made.
-bool IsHereOnlyOnce() {
-  const auto* manager = LocationManager::Instance();
-  const Location* place = manager ? manager->CurrentLocation() : nullptr;
-  return place && place->Asset().IsMadeForOneVisit();
-}
-
 }  // namespace
 
 void Panels::Describe(engine::Description<Panels>& d) {
@@ -101,7 +94,9 @@ void GameUI::Close() {
 }
 
 void GameUI::Menu() {
-  const char* description = IsHereOnlyOnce() ? "ExitingMapDescription" : "ExitingGameDescription";
+  const char* description = LocationManager::Instance()->IsHereOnlyOnce()
+                                ? "ExitingMapDescription"
+                                : "ExitingGameDescription";
   Ask("ExitConfirmation", description, "Exit", [this] {
     pausePanel->Close();
     SceneLoader::Instance()->LoadMenu();
@@ -115,8 +110,9 @@ void GameUI::OpenLeaderBoard() {
 
 void GameUI::Town() {
   if (!std::exchange(triedRating, true) && rateGame && rateGame->TryOpen()) return;
-  const char* description =
-      IsHereOnlyOnce() ? "TeleportingFromMapDescription" : "TeleportingToTownDescription";
+  const char* description = LocationManager::Instance()->IsHereOnlyOnce()
+                                ? "TeleportingFromMapDescription"
+                                : "TeleportingToTownDescription";
   Ask("TeleportingConfirmation", description, "Teleport", [this] {
     pausePanel->Close();
     LocationManager::Instance()->LoadLastRespawnLocation();

@@ -11,7 +11,6 @@
 #include "game/items/ItemInstance.h"
 #include "game/items/containers/PlayerItems.h"
 #include "game/presentation/interface/windows/UserInterface.h"
-#include "game/presentation/sound/AudioManager.h"
 #include "game/quests/QuestAsset.h"
 #include "game/quests/QuestNote.h"
 #include "game/world/locations/LocationManager.h"
@@ -97,22 +96,20 @@ class OpenLocation : public IQuestAction {
 };
 ENGINE_CLASS(OpenLocation);
 
-// In pictures, over everything else, and with music of its own.
+// In pictures, over everything else.
 class TellStory : public IQuestAction {
  public:
   bool Invoke(Player&) const override {
-    if (auto* teller = UserInterface::GetWindow<CutscenePlayer>()) teller->Play(*story);
-    if (auto* sound = AudioManager::Instance()) sound->PlayMusic(*music);
+    if (auto* teller = UserInterface::GetWindow<CutscenePlayer>()) teller->Tell(*story);
     return true;
   }
 
   static void Describe(engine::Description<TellStory>& d) {
-    d.Base<IQuestAction>().Needed("story", &TellStory::story).Needed("music", &TellStory::music);
+    d.Base<IQuestAction>().Needed("story", &TellStory::story);
   }
 
  private:
   engine::Ref<CutsceneAsset> story;
-  engine::Ref<AudioBase> music;
 };
 ENGINE_CLASS(TellStory);
 

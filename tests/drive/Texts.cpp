@@ -66,8 +66,7 @@ Shown See(const Label& label, Vector2 screen) {
     }
   }
   if (alpha <= faint || blanks == text.size()) place = {};
-  return {&label.Object(), NameOf(label.Object()) + " \"" + WithoutTags(label.Text()) + "\"",
-          place};
+  return {&label.Object(), NameOf(label.Object()) + " \"" + text + "\"", place};
 }
 bool IsSeen(const Shown& text) { return text.place.Width() > 0 && text.place.Height() > 0; }
 

@@ -22,6 +22,7 @@ class KilledHero : public RealGameTest {
   // What changes nothing is right, too; but what the game holds in the end must be saved.
   void KeepsTogether(const std::function<void()>& action) {
     Run(0.1);
+    SaveSystem::Settings().TidyUp();  // a copy lacks the thread that does it
     const Texts image = Image();
     Folders left;
     Leave(left);
@@ -67,6 +68,7 @@ class KilledHero : public RealGameTest {
   // Runs it in a copy of this game. Gives the number of writes, and what one leaves that is killed
   // before each of them.
   int Play(const std::function<void()>& action, Folders* left = nullptr) {
+    SaveSystem::Settings().TidyUp();  // a copy lacks the thread that does it
     return engine::KilledBetweenWrites(memory.path).Run(action, [&] {
       if (!left) return;
       Leave(*left);

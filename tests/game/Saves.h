@@ -6,6 +6,7 @@
 #include "engine/content/Describe.h"
 #include "engine/device/Files.h"
 #include "engine/device/SettingsStore.h"
+#include "game/core/SaveSystem.h"
 #include "game/core/SavedFiles.h"
 
 namespace game {
@@ -16,9 +17,10 @@ inline Texts ReadSaves(const std::filesystem::path& folder,
                        std::map<std::string, Rescue>* damaged = nullptr) {
   engine::SettingsStore settings(folder / "settings");
   SavedFiles files(folder, settings);
+  settings.TidyUp();  // what was left on its way to its file
   Texts saved;
   for (const auto& [key, value] : settings.All()) {
-    if (key == "UnfinishedFiles" || key == engine::SettingsLog::numberKey) continue;
+    if (key == engine::SettingsLog::numberKey) continue;
     std::visit([&](const auto& each) { saved[key] = engine::ToJson(each); }, value);
   }
   for (std::filesystem::path file : engine::FilesBelow(folder)) {
@@ -36,6 +38,9 @@ inline Texts ReadSaves(const std::filesystem::path& folder,
 
 // What a resting game has reached.
 inline bool AreKeptTwice(const std::filesystem::path& folder) {
+  const auto& values = SaveSystem::Settings().All();
+  const auto unfinished = values.lower_bound("File/");
+  if (unfinished != values.end() && unfinished->first.starts_with("File/")) return false;
   return std::ranges::all_of(engine::FilesBelow(folder), [&folder](const auto& file) {
     if (file.extension() != ".qvx") return true;
     const auto path = folder / file;

@@ -185,10 +185,14 @@ void Player::OnExpGiven(float amount) {
 }
 
 void Player::OnResurrected() {
-  constexpr float safeFor = 5;
   Effectable().RemoveAllNegativeEffects();
   UseUpResurrection();
   LeaveAir();
+  BeSafeForAMoment();
+}
+
+void Player::BeSafeForAMoment() {
+  constexpr float safeFor = 5;
   for (EffectKind kind : {EffectKind::DamageImmunity, EffectKind::ControlImmunity}) {
     Effectable().TryApplyEffect(MakeEffect(kind, safeFor));
   }

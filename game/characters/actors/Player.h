@@ -38,6 +38,8 @@ class Player : public Character, public IExpReceiver {
   bool IsWhole() const { return isWhole; }
   // Whether the player is offered to get up again after a death.
   bool CanResurrect() const { return canResurrect; }
+  // For who has just got up, or come back to a place full of foes.
+  void BeSafeForAMoment();
   // Why a skill can't be used, as the key of a text. Who holds its button down or tries again and
   // again is told once, or the text would stand over the whole fight.
   void TellWhyNot(const std::string& reasonKey);

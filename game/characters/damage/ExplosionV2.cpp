@@ -4,7 +4,6 @@
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Collider.h"
 #include "engine/time/Clock.h"
-#include "game/characters/IPlace.h"
 #include "game/characters/actors/Character.h"
 #include "game/characters/movement/OverlapTrigger.h"
 
@@ -83,8 +82,6 @@ void ExplosionV2::HitWhoIsInside() {
     HitEvent();
   }
 }
-
-void ExplosionV2::OnPoolStart() { IPlace::TryParent(Object()); }
 
 void ExplosionV2::OnPoolEnd() {
   hitData = {};

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/content/AuthoredEvent.h"
+#include "game/characters/IPlace.h"
 #include "game/characters/damage/IExplosion.h"
-#include "game/foundation/Pools.h"
 
 namespace game {
 
@@ -10,7 +10,7 @@ class OverlapTrigger;
 
 // A blast that looks several times who is inside its shape, for a moment that may begin later than
 // its looks. Nobody is hit twice.
-class ExplosionV2 : public PoolableV3, public IExplosion {
+class ExplosionV2 : public PlacePoolable, public IExplosion {
  public:
   ExplosionV2& SetEffects(EffectSequence hitEffects) override;
   ExplosionV2& SetScale(engine::Vector2 scale) override;
@@ -31,7 +31,6 @@ class ExplosionV2 : public PoolableV3, public IExplosion {
   static void Describe(engine::Description<ExplosionV2>& d);
 
  protected:
-  void OnPoolStart() override;
   void OnPoolEnd() override;
   void FixedStep() override;
 

@@ -73,16 +73,9 @@ std::vector<SavedJson> LoadItems(const std::string& key, Place place) {
   return list;
 }
 
-// Also without its backup, which is of somebody else.
-template <class T>
-void ReplaceFile(const std::string& key, const T& record) {
-  SaveSystem::DeleteFile(key);
-  SaveObject(key, record);
-}
-
 void SaveItems(const std::string& key, const std::vector<SavedJson>& list, Place place) {
   if (place == Place::Settings) return SaveListPrefs(key, list);
-  ReplaceFile(key, Envelope<SavedJson>{list});
+  SaveList(key, list);
   SaveSystem::Settings().Delete(key);  // or an empty list would be looked for there
 }
 
@@ -175,7 +168,7 @@ void CharacterData::SetCurrentData() const {
   settings.SetFloat(expWord + Name, CurrentExp);
   SaveSystem::SaveTime(gameTime, timeWord + Name);
   for (const auto& [word, member, place] : lists) SaveItems(word + Name, this->*member, place);
-  ReplaceFile(pointsWord + Name, LvlStatModifiersData);
+  SaveObject(pointsWord + Name, LvlStatModifiersData);
   settings.SetString(respawnWord + Name, LastRespawnLocationId);
   if (otherValues) SaveKey::RestoreAll(Name, *otherValues, WordsOfMembers());
   ReplaceFolder(FolderOf(Name), filesData);

@@ -3,6 +3,7 @@
 #include "engine/content/Describe.h"
 #include "engine/picture/Sprite.h"
 #include "game/core/Localization.h"
+#include "game/presentation/sound/AudioManager.h"
 
 namespace game {
 
@@ -17,7 +18,7 @@ void Content::Describe(engine::Description<Content>& d) {
 }
 
 void CutsceneAsset::Describe(engine::Description<CutsceneAsset>& d) {
-  d.Field("contents", &CutsceneAsset::contents);
+  d.Field("contents", &CutsceneAsset::contents).Field("music", &CutsceneAsset::music);
 }
 
 bool Cutscene::ChangeIndex(std::size_t position) {

@@ -12,6 +12,8 @@ class Sprite;
 
 namespace game {
 
+class AudioBase;
+
 // One picture of a story, and what is told over it.
 struct Content {
   engine::Ref<engine::Sprite> sprite;
@@ -26,11 +28,14 @@ struct Content {
 class CutsceneAsset : public engine::Asset {
  public:
   const std::vector<Content>& Contents() const { return contents; }
+  // Its own; none: what plays goes on.
+  engine::Ref<AudioBase> Music() const { return music; }
 
   static void Describe(engine::Description<CutsceneAsset>& d);
 
  private:
   std::vector<Content> contents;
+  engine::Ref<AudioBase> music;
 };
 
 // How far a story has been told.

@@ -1,19 +1,49 @@
 #include "game/interface/cutscenes/CutscenePlayer.h"
 
 #include "engine/canvas/Image.h"
+#include "engine/content/Assets.h"
 #include "engine/content/Describe.h"
+#include "engine/device/SettingsStore.h"
+#include "engine/time/World.h"
+#include "game/core/CharacterDatabase.h"
+#include "game/core/SaveKey.h"
+#include "game/core/SaveSystem.h"
 #include "game/interface/cutscenes/Printer.h"
 #include "game/presentation/interface/fades/Enabler.h"
+#include "game/presentation/sound/AudioManager.h"
 
 namespace game {
 
 ENGINE_CLASS(CutscenePlayer);
+
+namespace {
+
+const SaveKey unheardKey("UnheardStory", SaveKey::Kind::Text);
+
+std::string UnheardKey() { return unheardKey.Of(CharacterDatabase::CurrentCharId()); }
+
+}  // namespace
 
 void CutscenePlayer::Play(const CutsceneAsset& asset) {
   cutscene.emplace(asset);
   Pause(*this);
   enabler->Enable();
   ShowContent();
+  auto* sound = AudioManager::Instance();
+  if (sound && asset.Music()) sound->PlayMusic(*asset.Music());
+}
+
+void CutscenePlayer::Tell(const CutsceneAsset& asset) {
+  SaveSystem::Settings().SetString(UnheardKey(), asset.key);
+  isRemembered = true;
+  Play(asset);
+}
+
+void CutscenePlayer::TellAgain() {
+  const std::string unheard = SaveSystem::Settings().GetString(UnheardKey());
+  auto& assets = World().Get<engine::Assets>();
+  if (unheard.empty() || !assets.Exists(unheard)) return;
+  if (auto story = assets.Get<CutsceneAsset>(unheard)) Tell(*story);
 }
 
 void CutscenePlayer::ShowContent() {
@@ -34,6 +64,7 @@ void CutscenePlayer::Click() {
 }
 
 void CutscenePlayer::Close() {
+  if (std::exchange(isRemembered, false)) SaveSystem::Settings().SetString(UnheardKey(), "");
   Unpause(*this);
   enabler->Disable();
 }

@@ -22,9 +22,14 @@ class Printer;
 class CutscenePlayer : public engine::Component, public IPauseCaller {
  public:
   void Play(const CutsceneAsset& asset);
+  // The same for what every hero has to hear. Whoever leaves the game before its last picture was
+  // clicked away hears it again.
+  void Tell(const CutsceneAsset& asset);
+  // What the hero hasn't heard to its end, if anything.
+  void TellAgain();
   void Click();
 
-  // When the story is over; whoever listens is told once.
+  // When it is gone, also with its scene; whoever listens is told once.
   engine::Event<> OnEndSingle;
 
   static void Describe(engine::Description<CutscenePlayer>& d);
@@ -40,6 +45,7 @@ class CutscenePlayer : public engine::Component, public IPauseCaller {
   engine::Ref<Printer> printer;
   engine::Ref<Enabler> enabler;
   std::optional<Cutscene> cutscene;
+  bool isRemembered = false;
 };
 
 }  // namespace game

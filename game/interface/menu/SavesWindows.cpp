@@ -86,7 +86,7 @@ void UnreadableSaves::Describe(engine::Description<UnreadableSaves>& d) {
 }
 
 void UnreadableSaves::Update() {
-  engine::StorageProblem problem = SaveSystem::Settings().Problem();
+  engine::StorageProblem problem = SaveSystem::ProblemOfReading();
   if (problem == shown || problem == engine::StorageProblem::None) return;
   shown = problem;
   Open();

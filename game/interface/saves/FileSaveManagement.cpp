@@ -83,18 +83,14 @@ engine::Task<> FileSaveManagement::Export(engine::Ref<FileSaveManagement> self) 
     self->Tell("Error", failure);
     co_return;
   }
-  std::optional<std::filesystem::path> place;
   try {
     engine::FileDialogs::Choice exported = Platform().files->Export(file);
-    place = co_await exported;
+    const std::optional<std::filesystem::path> place = co_await exported;
+    if (!self || !place) co_return;  // he has changed his mind
+    self->Tell("Success", Localize("File was exported successfully") + "\n" + place->string());
   } catch (const std::exception& error) {
     GlobalEvents::CallLog(error.what());
-  }
-  if (!self) co_return;
-  if (place) {
-    self->Tell("Success", Localize("File was exported successfully") + "\n" + place->string());
-  } else {
-    self->Tell("Error", Localize("Couldn't export the file"));
+    if (self) self->Tell("Error", Localize("Couldn't export the file"));
   }
 }
 

@@ -1,6 +1,7 @@
 #include "game/interface/saves/GameServices.h"
 
 #include <algorithm>
+#include <set>
 #include <stdexcept>
 #include <utility>
 
@@ -82,15 +83,20 @@ bool IsDamaged(const std::string& copy) {
 // From now on it is offered, and replaced only when the player says so.
 void DisownCopy() { SaveSystem::Settings().Delete(knownCopyKey); }
 
-// Whether files are damaged beyond mending that weren't the last time.
-bool HasNewLosses() {
-  std::vector<std::string> lost;
+// Whether files are damaged beyond mending that weren't the last time. Those of then may only not
+// have been read yet.
+bool HasNewLosses(bool areAllRead) {
+  std::set<std::string> lost;
   for (const auto& [key, rescue] : SaveSystem::Damaged()) {
-    if (rescue == Rescue::Lost) lost.push_back(key);
+    if (rescue == Rescue::Lost) lost.insert(key);
   }
   const auto known = LoadListPrefs<std::string>(lossesKey);
-  if (lost != known) SaveListPrefs(lossesKey, lost);
-  return !std::ranges::includes(known, lost);
+  const bool areNew = !std::ranges::includes(known, lost);
+  if (!areAllRead) lost.insert(known.begin(), known.end());
+  if (!std::ranges::equal(lost, known)) {
+    SaveListPrefs(lossesKey, std::vector(lost.begin(), lost.end()));
+  }
+  return areNew;
 }
 
 // Those that nobody has used yet are drawn anew in each run. A copy keeps the first ones: else it
@@ -132,7 +138,7 @@ void GameServices::Start() { Report(Begin(), Services::CloudAutoSave && UserHasA
 void GameServices::Update() {
   const auto isLost = [](const auto& each) { return each.second == Rescue::Lost; };
   const auto count = std::ranges::count_if(SaveSystem::Damaged(), isLost);
-  if (count != std::exchange(lostFiles, count) && HasNewLosses()) DisownCopy();
+  if (count != std::exchange(lostFiles, count) && HasNewLosses(false)) DisownCopy();
 }
 
 engine::Task<> GameServices::Report(engine::Task<> work, bool saves) {
@@ -265,7 +271,7 @@ engine::Task<> GameServices::Commit(std::string replaced) {
     LogInfo(std::string("Data was ") + step);
   }
   // By now all files have been read.
-  if (HasNewLosses() && isOurs) DisownCopy();
+  if (HasNewLosses(true) && isOurs) DisownCopy();
   // Another device may have been quicker.
   engine::Task<std::string> read = ReadReplaceable();
   const std::string present = co_await read;

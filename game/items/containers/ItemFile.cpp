@@ -29,15 +29,10 @@ std::vector<ItemFile*>& All() {
   return all;
 }
 
-bool IsList(const std::string& text) {
-  Envelope<ObjectData> list;
-  return ReadRecord(text, list);
-}
-
 void FinishInterruptedSave() {
   if (!SaveSystem::FileExists(pendingKey)) return;
   for (const PendingFile& file : LoadList<PendingFile>(pendingKey)) {
-    SaveSystem::SaveText(file.key, file.text, IsList);
+    SaveSystem::SaveText(file.key, file.text);
   }
   SaveSystem::DeleteFile(pendingKey);
 }
@@ -131,7 +126,7 @@ void ItemFile::Save() {
 void ItemFile::SaveAllDirty() {
   for (ItemFile* file : All()) {
     if (!file->dirty) continue;
-    SaveSystem::SaveText(file->key, file->Text(), IsList);
+    SaveSystem::SaveText(file->key, file->Text());
     file->dirty = false;
   }
 }

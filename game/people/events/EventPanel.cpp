@@ -29,6 +29,7 @@
 namespace game {
 
 ENGINE_CLASS(EventRewardBlock);
+ENGINE_CLASS(EventRewardHint);
 ENGINE_CLASS(EventPanel);
 
 void EventRewardBlock::Describe(engine::Description<EventRewardBlock>& d) {
@@ -56,6 +57,17 @@ void EventRewardBlock::Translate(int progress, engine::Ref<engine::Sprite> progr
 void EventRewardBlock::Claim() {
   if (claimAction) claimAction();
 }
+
+void EventRewardHint::Describe(engine::Description<EventRewardHint>& d) {
+  d.Needed("handler", &EventRewardHint::handler).Needed("sign", &EventRewardHint::sign);
+}
+
+void EventRewardHint::Initialize(Player&) {
+  handler->Changed.Add(this, &EventRewardHint::UpdateSign);
+  UpdateSign();
+}
+
+void EventRewardHint::UpdateSign() { sign->SetActive(handler->IsRewardWaiting()); }
 
 void EventPanel::Describe(engine::Description<EventPanel>& d) {
   d.Base<Window>()

@@ -6,6 +6,7 @@
 #include "engine/content/Template.h"
 #include "engine/object/Component.h"
 #include "engine/object/Ref.h"
+#include "game/characters/actors/IPlayerView.h"
 #include "game/foundation/collections/AutoIncreasedList.h"
 #include "game/presentation/interface/windows/Window.h"
 
@@ -21,6 +22,7 @@ class Sprite;
 namespace game {
 
 class GameEvent;
+class GameEventHandler;
 class ItemTranslationsPanel;
 class LocationAsset;
 struct EventReward;
@@ -42,6 +44,20 @@ class EventRewardBlock : public engine::Component {
   engine::Ref<engine::SceneObject> claimedText;
   engine::Ref<engine::Button> claimButton;
   std::function<void()> claimAction;
+};
+
+// Lights up while a reward waits: nobody gets it any more once the season has ended.
+class EventRewardHint : public engine::Component, public IPlayerView {
+ public:
+  void Initialize(Player& player) override;
+
+  static void Describe(engine::Description<EventRewardHint>& d);
+
+ private:
+  void UpdateSign();
+
+  engine::Ref<GameEventHandler> handler;
+  engine::Ref<engine::SceneObject> sign;
 };
 
 // Shows the first season that is on. Says so when there is none, or when nobody can tell.

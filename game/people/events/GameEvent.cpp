@@ -52,6 +52,10 @@ EventData GameEvent::GetData() const {
   return data;
 }
 
+bool GameEvent::IsWaiting(const EventReward& reward) const {
+  return !reward.received && progress >= reward.asset.requiredProgress;
+}
+
 void GameEvent::AddProgress(int amount) {
   if (amount <= 0) return;
   // What was saved may be any number.
@@ -72,7 +76,7 @@ void GameEvent::OnItemPickedUp(const Item& item, engine::Vector2 position) {
 
 void GameEvent::TryClaimReward(int index, Player& player) {
   EventReward* reward = TryGetAt(rewards, index);
-  if (!reward || reward->received || progress < reward->asset.requiredProgress) return;
+  if (!reward || !IsWaiting(*reward)) return;
   auto infos = reward->asset.GetItemBasesInfo(player.Class());
   PlayerItems::Of(player).Inventory().ForceAddItems(MakeItems(infos));
   reward->received = true;

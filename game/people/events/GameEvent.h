@@ -45,11 +45,13 @@ class GameEvent : public engine::Tracked {
   int MaxProgress() const;
   const std::vector<EventReward>& Rewards() const { return rewards; }
   EventData GetData() const;
+  // Whether it is earned, and not received yet.
+  bool IsWaiting(const EventReward& reward) const;
 
   void AddProgress(int amount);
   // Counts what belongs to the season, and says so where it was found.
   void OnItemPickedUp(const Item& item, engine::Vector2 position);
-  // Nothing unless it is earned, and not received yet.
+  // Nothing unless it is waiting.
   void TryClaimReward(int index, Player& player);
 
   engine::Event<> ProgressChangedEvent;

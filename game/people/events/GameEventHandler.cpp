@@ -44,18 +44,31 @@ void GameEventHandler::CreateActiveEvents(std::int64_t networkTime) {
     engine::LogInfo(event->name + (isActive ? ": True" : ": False"));
     if (!isActive) continue;
     auto& active = activeEvents.emplace_back(std::make_unique<GameEvent>(*event, saved[event->id]));
-    active->RewardReceivedEvent.Add(this, &GameEventHandler::SaveActiveEvents);
-    active->ProgressChangedEvent.Add(this, &GameEventHandler::SaveActiveEvents);
+    active->RewardReceivedEvent.Add(this, &GameEventHandler::OnProgress);
+    active->ProgressChangedEvent.Add(this, &GameEventHandler::OnProgress);
     EventStatusChanged(*event, true);
   }
+  Changed();
 }
 
 bool GameEventHandler::IsEventActive(const EventAsset& event) const {
   return TryFind(activeEvents, [&](const auto& each) { return each->Asset().id == event.id; });
 }
 
+bool GameEventHandler::IsRewardWaiting() const {
+  return std::ranges::any_of(activeEvents, [](const auto& event) {
+    return std::ranges::any_of(event->Rewards(),
+                               [&](const auto& reward) { return event->IsWaiting(reward); });
+  });
+}
+
 void GameEventHandler::OnItemPickedUp(Item& item, engine::Vector2 position) {
   for (const auto& event : activeEvents) event->OnItemPickedUp(item, position);
+}
+
+void GameEventHandler::OnProgress() {
+  SaveActiveEvents();
+  Changed();
 }
 
 void GameEventHandler::SaveActiveEvents() {

@@ -34,11 +34,16 @@ class GameEventHandler : public engine::Component,
   const std::vector<std::unique_ptr<GameEvent>>& ActiveEvents() const { return activeEvents; }
   bool IsEventActive(const EventAsset& event) const;
   engine::Event<const EventAsset&, bool> EventStatusChanged;
+  // Something earned can be taken, as long as its season is on.
+  bool IsRewardWaiting() const;
+  // A season has begun for the player, or he has come farther in one, or taken something.
+  engine::Event<> Changed;
 
   static void Describe(engine::Description<GameEventHandler>& d);
 
  private:
   void CreateActiveEvents(std::int64_t networkTime);
+  void OnProgress();
   void SaveActiveEvents();
   void OnItemPickedUp(Item& item, engine::Vector2 position);
 

@@ -30,6 +30,7 @@ void SceneLoader::Load(const TemplateReference& scene) {
   // One that fails keeps the player where he is, with what isn't saved.
   TellBeforeSceneUnloaded();
   loading = true;
+  GameTime::Pause(this);  // nobody dies behind the panel
   Change(scene.key);
   PlaySound();
 }
@@ -63,6 +64,7 @@ engine::Task<> SceneLoader::Change(std::string sceneKey) {
     World().Get<engine::Assets>().TidyUp();
   } else {
     engine::LogError("the scene \"" + sceneKey + "\" can't be loaded");
+    GameTime::Unpause(this);
   }
   loading = false;
   if (loadingPanel) loadingPanel->Close();

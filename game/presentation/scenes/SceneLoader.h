@@ -26,8 +26,8 @@ class ILoadingPanel {
   virtual void Close() = 0;
 };
 
-// Leads from one scene to the next: lets the old one save, shows a panel while the new one loads,
-// and lifts every pause when it is there.
+// Leads from one scene to the next: lets the old one save, and shows a panel while the new one
+// loads. Meanwhile the old one stands still. Every pause is lifted when the new one is there.
 class SceneLoader : public Singleton<SceneLoader> {
  public:
   void LoadMenu() { Load(menuReference); }

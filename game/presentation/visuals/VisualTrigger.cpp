@@ -9,7 +9,6 @@ namespace game {
 ENGINE_CLASS(VisualTrigger);
 
 void VisualTrigger::OnVisible() {
-  isVisible = true;
   // What is transparent still counts as seen.
   if (auto* marker = Object().Get<engine::SpriteRenderer>()) marker->color.a = 0;
   if (!startCalled) {
@@ -20,7 +19,6 @@ void VisualTrigger::OnVisible() {
 }
 
 void VisualTrigger::OnInvisible() {
-  isVisible = false;
   if (Object().ActiveSelf()) BecameInvisible();
 }
 

@@ -20,7 +20,6 @@ class VisualTrigger : public engine::Component, public ISpawnerTrigger {
   engine::Event<> BecameVisible;
   engine::Event<> BecameInvisible;
   engine::Event<>& Triggered() override { return BecameVisible; }
-  bool IsVisible() const { return isVisible; }
 
   static void Describe(engine::Description<VisualTrigger>&) {}
 
@@ -30,7 +29,6 @@ class VisualTrigger : public engine::Component, public ISpawnerTrigger {
 
  private:
   bool startCalled = false;
-  bool isVisible = false;
 };
 
 }  // namespace game

@@ -61,12 +61,12 @@ class SummonSkill : public ExtendedSkill {
                         GamePhysics::NoObstacles(SpawnPosition(), wished);
     return isFree ? wished : SpawnPosition();
   }
-  // Who comes out of the portal belongs to the place. Nobody comes once the caller is gone.
+  // Who comes out of the portal belongs to the place. Nobody comes once the caller is gone or dead.
   void OpenPortal(engine::TemplateOf<SpawnerPortal> portal, engine::Vector2 position) {
     SpawnerPortal& opened = portal.CreateAt(position);
     IPlace::TryParent(opened.Object());
     opened.Initialize([caller = engine::Ref(this), position] {
-      if (caller) caller->Call(position);
+      if (caller && !caller->Owner().Dead()) caller->Call(position);
     });
   }
   virtual void Call(engine::Vector2 position) = 0;

@@ -5,8 +5,8 @@
 #include <vector>
 
 #include "engine/content/AuthoredEvent.h"
+#include "game/characters/IPlace.h"
 #include "game/characters/damage/HitData.h"
-#include "game/foundation/Pools.h"
 
 namespace engine {
 class Body;
@@ -32,7 +32,7 @@ class ProjectilePart : public engine::Component {
 
 // Only flies, and tells the parts on its object and below what it meets. What it does to whom it
 // meets, and whether that ends its flight, is all up to them: content puts them together.
-class CompositeProjectile : public PoolableV3 {
+class CompositeProjectile : public PlacePoolable {
  public:
   // Without a life time it flies 375 units.
   void Spawn(const HitData& hit, engine::Vector2 position, engine::Vector2 velocity,

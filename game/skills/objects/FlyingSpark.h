@@ -3,7 +3,7 @@
 #include <functional>
 
 #include "engine/content/AuthoredEvent.h"
-#include "game/foundation/Pools.h"
+#include "game/characters/IPlace.h"
 
 namespace engine {
 class Body;
@@ -13,7 +13,7 @@ namespace game {
 
 // Thrown, it falls and bounces until it first touches the ground, and tells where that was. One
 // that falls past the ground is gone after a while without a word.
-class FlyingSpark : public PoolableV3 {
+class FlyingSpark : public PlacePoolable {
  public:
   FlyingSpark& SetPosition(engine::Vector2 position);
   void Initialize(engine::Vector2 velocity, std::function<void(engine::Vector2)> onLanding);

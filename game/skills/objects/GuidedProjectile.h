@@ -4,13 +4,13 @@
 
 #include "engine/content/AuthoredEvent.h"
 #include "engine/time/Routine.h"
-#include "game/foundation/Pools.h"
+#include "game/characters/IPlace.h"
 
 namespace game {
 
 // Flies straight to a point, whatever is in between, and hits nobody: a meteor before it strikes,
 // an arrow shot into the sky. Lingers there for a moment.
-class GuidedProjectile : public PoolableV3 {
+class GuidedProjectile : public PlacePoolable {
  public:
   // Tells when it has arrived.
   void Spawn(engine::Vector2 start, engine::Vector2 target, float speed,

@@ -3,8 +3,8 @@
 #include <functional>
 
 #include "engine/content/AuthoredEvent.h"
+#include "game/characters/IPlace.h"
 #include "game/characters/Side.h"
-#include "game/foundation/Pools.h"
 
 namespace engine {
 class Body;
@@ -14,7 +14,7 @@ namespace game {
 
 // A bottle, a stone: thrown so that its arc ends at a point. Tells whom or what it touches; whoever
 // threw it decides then, and releases it.
-class ManualScatterProjectile : public PoolableV3 {
+class ManualScatterProjectile : public PlacePoolable {
  public:
   using TriggerCalback = std::function<void(engine::Collider&, engine::Vector2)>;
 

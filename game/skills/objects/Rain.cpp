@@ -20,14 +20,20 @@ void RainPart::Describe(engine::Description<RainPart>& d) {
 }
 
 void RainPart::SetPosition(engine::Vector2 position) { Object().SetPosition(position); }
-void RainPart::OnPoolStart() { Object().SetActive(true); }
+void RainPart::OnPoolStart() {
+  PlacePoolable::OnPoolStart();
+  Object().SetActive(true);
+}
 void RainPart::OnPoolEnd() { Object().SetActive(false); }
 
 void Rain::Describe(engine::Description<Rain>& d) {
   d.Needed("overlapTrigger", &Rain::overlapTrigger);
 }
 
-void Rain::OnPoolStart() { Object().SetActive(true); }
+void Rain::OnPoolStart() {
+  PlacePoolable::OnPoolStart();
+  Object().SetActive(true);
+}
 
 void Rain::Spawn(Settings rain, const HitData& hit) {
   settings = std::move(rain);

@@ -5,8 +5,8 @@
 
 #include "engine/content/AuthoredEvent.h"
 #include "engine/time/Routine.h"
+#include "game/characters/IPlace.h"
 #include "game/characters/damage/HitData.h"
-#include "game/foundation/Pools.h"
 
 namespace game {
 
@@ -14,7 +14,7 @@ class CombinedOverlapTrigger;
 class OverlapTrigger;
 
 // One column of it.
-class RainPart : public PoolableV3 {
+class RainPart : public PlacePoolable {
  public:
   void SetPosition(engine::Vector2 position);
   game::OverlapTrigger& OverlapTrigger() const { return *overlapTrigger; }
@@ -35,7 +35,7 @@ class RainPart : public PoolableV3 {
 
 // Hits all who stand in any of its columns, again and again, each once a time. Set it up, then
 // spawn it.
-class Rain : public PoolableV3 {
+class Rain : public PlacePoolable {
  public:
   struct Settings {
     float damageDelay = 0;

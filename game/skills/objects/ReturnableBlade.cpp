@@ -9,7 +9,6 @@
 #include "engine/physics/Collider.h"
 #include "engine/time/Clock.h"
 #include "engine/time/Routines.h"
-#include "game/characters/IPlace.h"
 #include "game/characters/actors/Character.h"
 #include "game/characters/damage/Flight.h"
 #include "game/effects/kinds/EffectRow.h"
@@ -32,7 +31,6 @@ void ReturnableBlade::Spawn(engine::Vector2 position, Character& thrower, float 
   damageMultip = damage;
   forthEffects = std::move(forth);
   backEffects = std::move(back);
-  IPlace::TryParent(Object());
   Object().SetPosition(position);
   Object().SetActive(true);
   spawnEvent();

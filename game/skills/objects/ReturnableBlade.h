@@ -5,8 +5,8 @@
 #include "engine/content/AuthoredEvent.h"
 #include "engine/content/Enum.h"
 #include "engine/time/Routine.h"
+#include "game/characters/IPlace.h"
 #include "game/characters/damage/HitData.h"
-#include "game/foundation/Pools.h"
 
 namespace engine {
 class Body;
@@ -19,7 +19,7 @@ ENGINE_ENUM(ReturnableState, std::uint8_t, None, FlyingForth, FlyingBack);
 ENGINE_ENUM(ReturnableDamageMode, std::uint8_t, Both, Forth, Back);
 
 // Flies out, slows down, and comes back to whoever threw it. Hits everybody once on each way.
-class ReturnableBlade : public PoolableV3 {
+class ReturnableBlade : public PlacePoolable {
  public:
   // Negative to the left.
   void SetSpeed(float speed) { forthSpeed = backSpeed = speed; }
@@ -65,7 +65,7 @@ class ReturnableBlade : public PoolableV3 {
 };
 
 // A saw that goes forward, stops at whom it meets, and grinds them.
-class SpinningBlade : public PoolableV3 {
+class SpinningBlade : public PlacePoolable {
  public:
   void Spawn(Character& thrower, float damage, float dirX, engine::Vector2 position);
   // In place of its end: it stays where it is for a while, then comes back.

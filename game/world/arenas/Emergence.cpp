@@ -48,23 +48,27 @@ void RisingIsland::Describe(engine::Description<RisingIsland>& d) {
 }
 
 void UnrollingBridge::Emerge() {
-  Planks planks;
+  // Whoever stops it half-way and begins anew finds only some of them.
+  if (planks.empty()) FindPlanks();
+  tilemap->ClearTiles();
+  waitEvent();
+  StartRoutine(Unroll());
+}
+
+void UnrollingBridge::FindPlanks() {
   const engine::CellRange cells = tilemap->CellBounds();
   for (int x = cells.min.x; x < cells.max.x; ++x) {
     for (int y = cells.min.y; y < cells.max.y; ++y) {
       if (auto tile = tilemap->TileAt({x, y})) planks.emplace_back(engine::Cell{x, y}, tile);
     }
   }
-  tilemap->ClearTiles();
-  waitEvent();
-  StartRoutine(Unroll(std::move(planks)));
 }
 
-engine::Routine UnrollingBridge::Unroll(Planks planks) {
+engine::Routine UnrollingBridge::Unroll() {
   while (!IsSeenBy(Player::Current(), Object().Position(), sight)) co_yield engine::NextFrame{};
   co_yield engine::Seconds{delay};
-  for (std::size_t i = 0; i < planks.size(); ++i) {
-    tilemap->SetTile(planks[i].first, planks[i].second);
+  for (const auto& [cell, tile] : planks) {
+    tilemap->SetTile(cell, tile);
     plankEvent();
     co_yield engine::Seconds{frequency};
   }

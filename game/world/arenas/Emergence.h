@@ -47,9 +47,8 @@ class UnrollingBridge : public engine::Component, public IEmerges {
   static void Describe(engine::Description<UnrollingBridge>& d);
 
  private:
-  using Planks = std::vector<std::pair<engine::Cell, engine::Ref<engine::Tile>>>;
-
-  engine::Routine Unroll(Planks planks);
+  void FindPlanks();
+  engine::Routine Unroll();
 
   engine::Ref<engine::Tilemap> tilemap;
   float delay = 2;
@@ -58,6 +57,8 @@ class UnrollingBridge : public engine::Component, public IEmerges {
   engine::AuthoredEvent<> waitEvent;  // there is no way yet
   engine::AuthoredEvent<> plankEvent;
   engine::AuthoredEvent<> laidEvent;
+
+  std::vector<std::pair<engine::Cell, engine::Ref<engine::Tile>>> planks;
 };
 
 }  // namespace game

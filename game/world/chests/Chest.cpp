@@ -1,5 +1,7 @@
 #include "game/world/chests/Chest.h"
 
+#include <cmath>
+
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Collider.h"
@@ -14,6 +16,7 @@
 #include "game/world/chests/ThrowOut.h"
 #include "game/world/locations/Location.h"
 #include "game/world/locations/LocationDifficulty.h"
+#include "game/world/locations/RoadStone.h"
 #include "game/world/spawners/ISpawner.h"
 #include "game/world/spawners/ObjectSpawners.h"
 #include "game/world/spawners/SpawnPointsHolder.h"
@@ -98,7 +101,8 @@ engine::Routine Chest::DropAll() {
 
 namespace {
 
-// Puts more into the chest on its object in one difficulty of the place.
+// Puts more into the chest on its object in one difficulty of the place. Not beside a road stone:
+// who quits there goes on there, and finds the chest full again.
 class AddDropOnDifficulty : public engine::Component {
  public:
   static void Describe(engine::Description<AddDropOnDifficulty>& d) {
@@ -111,6 +115,7 @@ class AddDropOnDifficulty : public engine::Component {
     auto* location = Object().GetInParents<Location>();
     auto* chest = Object().Get<IHasAdditionalDrop>();
     if (!location || &location->Difficulty() != locationDifficulty.Get() || !chest) return;
+    if (IsBesideRoadStone(*location)) return;
     for (const auto& [group, chance] : itemAssetGroups) {
       std::vector<engine::Ref<ItemAsset>> usable;
       for (const auto& asset : group->ItemBases()) {
@@ -121,6 +126,14 @@ class AddDropOnDifficulty : public engine::Component {
   }
 
  private:
+  bool IsBesideRoadStone(const Location& location) const {
+    constexpr float near = 300;
+    const auto isNear = [x = Object().Position().x](const RoadStone* stone) {
+      return std::abs(stone->Object().Position().x - x) < near;
+    };
+    return std::ranges::any_of(location.Object().GetAllInChildren<RoadStone>(), isNear);
+  }
+
   engine::Ref<LocationDifficulty> locationDifficulty;
   std::vector<Chanceable<engine::Ref<ItemBaseGroup>>> itemAssetGroups;
 };

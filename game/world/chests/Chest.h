@@ -38,6 +38,10 @@ class Chest : public engine::Component,
   void AddDrop(const Chanceable<engine::Ref<ItemAsset>>& drop) override {
     additionalDrops.push_back(drop);
   }
+  // Those that the place always gives here, with their chances.
+  const std::vector<Chanceable<engine::Ref<ItemAsset>>>& AdditionalDrops() const {
+    return additionalDrops;
+  }
 
   IInteractable::Data InteractableData() const override;
   void Interact(Player&) override { TryOpen(); }

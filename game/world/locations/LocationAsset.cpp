@@ -34,6 +34,9 @@ Lvls LocationAsset::Lvls() const {
 }
 
 engine::Task<Location*> LocationAsset::Load(TemplateReference reference) {
+  const engine::AssetHandle held = co_await reference.Load();
+  // Whoever lives there looks for the player as he wakes.
+  if (!Player::Current()) co_return nullptr;
   engine::SceneObject* object = co_await reference.GetInstance();
   auto* location = object->Get<Location>();
   if (!location) {

@@ -84,7 +84,8 @@ class LocationAsset : public engine::Asset,
   // The player's own level where the location follows that.
   game::Lvls Lvls() const;
 
-  // Creates the location, not set up yet. Fails when the template can't be loaded or is none.
+  // Creates the location, not set up yet. Fails when the template can't be loaded or is none. Null
+  // when the player has left the game meanwhile.
   engine::Task<Location*> LoadInstance() const { return Load(templateReference); }
 
   // What is found there, for the player's class.

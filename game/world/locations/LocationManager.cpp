@@ -82,8 +82,14 @@ void LocationManager::LoadStartingLocation() {
   auto last = LoadObject<LastLocationData>(LastLocationKey(characterId));
   if (auto realm = FindById(realmLocationAssets, last.lid)) {
     start = realm;
-    if (last.lv >= realm->Version()) loadData.CustomPosition = last.cwp;
+    const bool isAsItWas = last.lv >= realm->Version();
+    if (isAsItWas) loadData.CustomPosition = last.cwp;
     loadData.SelectedDifficulty = FindById(realm->Difficulties(), last.ldid);
+    loadData.OnArrival = [this, stone = isAsItWas ? last.rp : std::nullopt] {
+      restingPlace = stone;
+      // Whoever lives there is there already, and the player has just sat down.
+      Player::Current()->BeSafeForAMoment();
+    };
   }
   if (!loadData.SelectedDifficulty) loadData.SelectedDifficulty = start->Difficulties().at(0);
   LoadLocationAsync(*start, loadData);
@@ -159,10 +165,8 @@ engine::Task<> LocationManager::LoadLocation(engine::Ref<LocationManager> self,
   self->UnloadLocation();
   Location* location = co_await asset->LoadInstance();
   // The game scene may have been left meanwhile.
-  if (!self) {
-    location->Object().Destroy();
-    co_return;
-  }
+  if (!self && location) location->Object().Destroy();
+  if (!self || !location) co_return;
   self->currentLocation = location;
   IPlace::SetCurrent(location);
   location->Initialize(*asset, loadData);
@@ -262,7 +266,7 @@ void LocationManager::SaveLastLocationData() const {
   if (!player->Dead()) {
     const LocationAsset& asset = currentLocation->Asset();
     last = {asset.Id(), currentLocation->Difficulty().Id(), asset.Version(),
-            player->Object().Position()};
+            player->Object().Position(), restingPlace};
     // Only a realm remembers what was taken. Elsewhere all is new at the next visit, and who went
     // on beside a chest could empty it again and again. So one goes on at the last road stone, or
     // at the entrance, which any older version stands for.
@@ -299,7 +303,8 @@ void LastLocationData::Describe(engine::Description<LastLocationData>& d) {
   d.Field("lid", &LastLocationData::lid)
       .Field("ldid", &LastLocationData::ldid)
       .Field("lv", &LastLocationData::lv)
-      .Field("cwp", &LastLocationData::cwp);
+      .Field("cwp", &LastLocationData::cwp)
+      .Field("rp", &LastLocationData::rp);
 }
 
 }  // namespace game

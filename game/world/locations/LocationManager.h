@@ -21,6 +21,8 @@ struct LastLocationData {
   std::string ldid;     // of the difficulty
   int lv = 0;           // the location's version
   engine::Vector2 cwp;  // of the player
+  // Where it gets up again, if not at home. Older saves don't say.
+  std::optional<engine::Vector2> rp;
 
   static void Describe(engine::Description<LastLocationData>& d);
 };
@@ -37,6 +39,10 @@ class LocationManager : public engine::Component,
 
   // Null between two locations, and before the first.
   Location* CurrentLocation() const { return currentLocation.Get(); }
+  // No way leads back to a place that a map has made.
+  bool IsHereOnlyOnce() const {
+    return currentLocation && currentLocation->Asset().IsMadeForOneVisit();
+  }
   engine::Event<Location&> BeforeLocationUnloaded;
   engine::Event<Location&> AfterLocationLoaded;
 

@@ -89,6 +89,7 @@ void LocationWindow::OpenPUW(LocationAsset& target, engine::Ref<LocationAsset> f
   TypeAndLvlText->SetText(type);
   InitializeDifficulties();
   UpdateDroppedItems();
+  UpdateNote();
 
   const Location* current = LocationManager::Instance()->CurrentLocation();
   if (current && &current->Asset() == &target) return Tell(true);
@@ -165,6 +166,14 @@ void LocationWindow::UpdateFeatures() {
   LocationFeaturesText->SetText(lines.empty() ? Localize("None") : lines);
 }
 
+void LocationWindow::UpdateNote() {
+  std::string note;
+  if (locationAsset->IsMadeForOneVisit()) note = Localize("LastsOneVisit");
+  // Whoever is in such a place knows that of the next, but perhaps not what he is about to do.
+  if (LocationManager::Instance()->IsHereOnlyOnce()) note = Localize("LostWhenLeft");
+  noteText->SetText(note);
+}
+
 void LocationWindow::OnClick() {
   const auto fees = GetEntranceFees();
   if (!CanPay(*Player::Current(), fees)) return;
@@ -192,6 +201,7 @@ void LocationWindow::Describe(engine::Description<LocationWindow>& d) {
       .Needed("NameText", &LocationWindow::NameText)
       .Needed("TypeAndLvlText", &LocationWindow::TypeAndLvlText)
       .Needed("LocationFeaturesText", &LocationWindow::LocationFeaturesText)
+      .Needed("noteText", &LocationWindow::noteText)
       .Needed("dropPanel", &LocationWindow::dropPanel)
       .Needed("entranceFeePanel", &LocationWindow::entranceFeePanel)
       .Field("difficultyButtons", &LocationWindow::difficultyButtons)

@@ -96,12 +96,15 @@ class LocationWindow : public Window {
   void SelectDifficulty(LocationDifficulty& difficulty);
   void UpdateDroppedItems();
   void UpdateFeatures();
+  // What there is no way back to.
+  void UpdateNote();
   std::vector<ItemAssetInfo> GetEntranceFees() const;
   void Tell(bool travels);
 
   engine::Ref<engine::Label> NameText;
   engine::Ref<engine::Label> TypeAndLvlText;
   engine::Ref<engine::Label> LocationFeaturesText;
+  engine::Ref<engine::Label> noteText;
   engine::Ref<TranslationsBook> dropPanel;
   engine::Ref<EntranceFeePanel> entranceFeePanel;
   // As many as a location may offer difficulties.

@@ -70,8 +70,7 @@ void MapUI::OnOpened() {
   const auto toDo =
       objectives ? objectives->GetLocationBasesObjectives() : std::set<const LocationAsset*>();
   const Location* current = manager.CurrentLocation();
-  const bool isLostBehind = current && current->Asset().IsMadeForOneVisit();
-  note->SetKey(isLostBehind ? "LostWhenLeft" : "HowToTravel");
+  note->SetKey(manager.IsHereOnlyOnce() ? "LostWhenLeft" : "HowToTravel");
   arrowHolder->Hide();
   for (const auto& location : locationsUI) {
     const LocationAsset& asset = location->LocationBase();

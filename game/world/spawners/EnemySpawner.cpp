@@ -16,6 +16,15 @@ namespace game {
 
 ENGINE_CLASS(EnemyPack);
 
+namespace {
+
+// Gone, or brought to the player by others.
+bool IsElsewhere(const engine::Ref<MobCharacter>& parked) {
+  return !parked || parked->Object().IsActive();
+}
+
+}  // namespace
+
 void EnemyStruct::Describe(engine::Description<EnemyStruct>& d) {
   d.Needed("Enemy", &EnemyStruct::Enemy).Field("Chance", &EnemyStruct::Chance);
 }
@@ -76,19 +85,18 @@ void EnemySpawner::Park(MobCharacter& enemy) {
 std::vector<engine::Ref<MobCharacter>> EnemySpawner::BringBack() {
   auto parked = std::exchange(disabledMobs, {});
   std::ranges::reverse(parked);
-  std::erase(parked, nullptr);
-  for (const auto& each : parked) {
-    if (each) each->Object().SetActive(true);
-  }
+  std::erase_if(parked, IsElsewhere);
+  for (const auto& each : parked) each->Object().SetActive(true);
   return parked;
 }
 
-void EnemySpawner::BringBackUnseen() {
+void EnemySpawner::BringBackUnseen(float distance) {
+  constexpr float near = 375;  // as far as monsters see
   const engine::Camera* camera = engine::Camera::Main();
-  if (disabledMobs.empty() || !camera) return;
+  if (disabledMobs.empty() || distance > near || !camera) return;
   const engine::Rect view = camera->View();
   std::erase_if(disabledMobs, [&](const engine::Ref<MobCharacter>& each) {
-    if (!each) return true;
+    if (IsElsewhere(each)) return true;
     if (each->Visuals()->SpriteRenderer()->WorldBounds().Overlaps(view)) {
       // Whoever rests here would miss it for as long as that. The next place is perhaps unseen.
       each->Object().SetPosition(ParkingPlace());

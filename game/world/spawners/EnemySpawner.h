@@ -53,7 +53,8 @@ class IEnemySpawner {
 };
 
 // Base of all kinds. Its monsters belong to the location. Those that nobody has seen for a while
-// are taken aside, and are back when the player is.
+// are taken aside, and are back when the player is near. They need no call for that: who rests or
+// gets up beside a fight gives none, and could never finish it.
 class EnemySpawner : public engine::Component,
                      public IEnemySpawner,
                      public INeedLocationLevel,
@@ -75,8 +76,9 @@ class EnemySpawner : public engine::Component,
   void ParkWhenUnseen(MobCharacter& enemy);
   // The last one first.
   std::vector<engine::Ref<MobCharacter>> BringBack();
-  // Those who wait where the player doesn't see them appear.
-  void BringBackUnseen();
+  // For each frame. Only those who wait where the player doesn't see them appear, when it is so far
+  // from him to where they come from.
+  void BringBackUnseen(float distance);
   virtual void OnParked() {}
 
  private:

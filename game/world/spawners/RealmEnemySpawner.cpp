@@ -30,6 +30,11 @@ class RealmEnemySpawner : public EnemySpawner,
     }
   }
 
+  void Update() override {
+    const Player* player = Player::Current();
+    if (player) BringBackUnseen(Distance(spawnPoint->Position(), player->Object().Position()));
+  }
+
   void Trigger() override {
     BringBack();
     if (enemySpawned || InCooldown()) return;

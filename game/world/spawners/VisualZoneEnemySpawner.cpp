@@ -17,11 +17,6 @@ void VisualZoneEnemySpawner::Initialize(Location& location) {
   visualTrigger->BecameInvisible.Add(this, &VisualZoneEnemySpawner::OnLeft);
 }
 
-void VisualZoneEnemySpawner::Update() {
-  WaveSpawner::Update();
-  if (visualTrigger->IsVisible()) BringBackUnseen();
-}
-
 engine::TemplateOf<SpawnerPortal> VisualZoneEnemySpawner::Portal() const {
   return delay == SpawnDelay::Portals ? PortalTemplate : engine::TemplateOf<SpawnerPortal>();
 }

@@ -7,13 +7,10 @@ namespace game {
 
 class VisualTrigger;
 
-// Brings its monsters when its zone comes into view: the picture on its trigger's object. As long
-// as that is seen, whoever was taken aside is soon back at its spawn point, or a player who rests
-// there would find nobody.
+// Brings its monsters when its zone comes into view: the picture on its trigger's object.
 class VisualZoneEnemySpawner : public WaveSpawner {
  public:
   void Initialize(Location& location) override;
-  void Update() override;
   void Trigger() override { StartWave(); }
 
   static void Describe(engine::Description<VisualZoneEnemySpawner>& d);

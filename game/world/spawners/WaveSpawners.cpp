@@ -43,6 +43,7 @@ void WaveSpawner::Update() {
   for (const auto& point : SpawnPoints) {
     distance = std::min(distance, Distance(point->Position(), player->Object().Position()));
   }
+  BringBackUnseen(distance);
   if (distance >= far) {
     prepared.clear();
   } else if (distance < near && prepared.empty()) {
@@ -137,19 +138,15 @@ void WaveSpawner::CountDown() {
 
 namespace {
 
-// Base of those that bring their monsters back whenever they are triggered again.
+// Base of those that also bring their monsters back whenever they are triggered again.
 class ReturningSpawner : public WaveSpawner {
  public:
   void Trigger() override {
-    Return();
+    BringBack();
     StartWave();
   }
-  // Only those that have come before.
-  void Return() { BringBack(); }
 
-  static void Describe(engine::Description<ReturningSpawner>& d) {
-    d.Base<WaveSpawner>().Method("Return", &ReturningSpawner::Return);
-  }
+  static void Describe(engine::Description<ReturningSpawner>& d) { d.Base<WaveSpawner>(); }
 
  protected:
   void OnPlaced(MobCharacter& enemy) override {

@@ -1,13 +1,16 @@
 // Whatever happens to the settings, nothing that was stored is lost.
 #include <sqlite3.h>
-#include <sys/wait.h>
+#include <sys/stat.h>
 
 #include "engine/device/Files.h"
 #include "engine/device/SettingsStore.h"
 #include "tests/DamagedFile.h"
 #include "tests/MemoryFolder.h"
+#include "tests/Nobody.h"
+#include "tests/OtherThreads.h"
 #include "tests/PowerCut.h"
 #include "tests/Rounds.h"
+#include "tests/TestWorld.h"
 
 namespace engine {
 namespace {
@@ -71,6 +74,7 @@ TEST_F(SettingsStoreTest, ForgetsNoCommitForADamagedBit) {
   {
     SettingsStore store(path);
     store.SetInt("gold", 100);
+    store.SetString("story", std::string(20'000, 's'));
     store.TidyUp();
     store.Delete("name");
     store.Flush();
@@ -161,16 +165,9 @@ TEST_F(SettingsStoreTest, JoinsWhatItCouldNotReadAtFirst) {
   EXPECT_EQ(store.GetInt("gold"), 5);
 }
 
-// Nobody but root is kept out, so somebody else plays.
 TEST_F(SettingsStoreTest, WaitsForAFolderThatMayNotBeWritten) {
   Fill();
-  const pid_t player = fork();
-  if (player == 0) {
-    constexpr uid_t nobody = 65534;
-    for (const auto& each : fs::recursive_directory_iterator(folder.path)) {
-      if (chown(each.path().c_str(), nobody, nobody) != 0) _exit(2);
-    }
-    if (chmod(folder.path.c_str(), 0755) != 0 || setresuid(nobody, nobody, nobody) != 0) _exit(2);
+  const bool isTried = TryAsNobody(folder.path, [this] {
     chmod(path.parent_path().c_str(), 0555);
     SettingsStore store(path);
     EXPECT_EQ(store.Problem(), StorageProblem::NoAccess);
@@ -182,12 +179,8 @@ TEST_F(SettingsStoreTest, WaitsForAFolderThatMayNotBeWritten) {
     EXPECT_EQ(store.Problem(), StorageProblem::None);
     EXPECT_TRUE(IsWhole(store));
     EXPECT_FALSE(store.HasUsedBackup() || store.HasLosses());
-    _exit(HasFailure());
-  }
-  int status = 0;
-  waitpid(player, &status, 0);
-  if (WEXITSTATUS(status) == 2) GTEST_SKIP() << "only root may be somebody else";
-  EXPECT_EQ(status, 0);
+  });
+  if (!isTried) GTEST_SKIP() << "only root may be somebody else";
   EXPECT_TRUE(IsWhole(SettingsStore(path)));
 }
 
@@ -197,6 +190,38 @@ TEST_F(SettingsStoreTest, BeginsWithoutWaitingForTheDisk) {
   Disk disk(folder.path);
   SettingsStore store(path);
   EXPECT_THAT(disk.WaitedFor(), testing::IsEmpty());
+}
+
+// An hour in one place, in which large values change every second.
+TEST_F(SettingsStoreTest, StaysSmallWithoutHoldingUpAFrame) {
+  Fill();
+  TestWorld world;
+  auto& store = world.Add<SettingsStore>(path);
+  RunWithThreads([&world] { world.Frames(1); });  // from then on nothing waits
+  const int waits = Disk::WaitsOfMainThread();
+  std::uintmax_t largest = 0;
+  for (int second = 1; second <= 1000; ++second) {
+    store.SetInt("second", second);
+    store.SetString("bag", std::string(20'000, static_cast<char>('a' + second % 26)));
+    RunWithThreads([&world] { world.Frames(2, 0.5); });
+    for (const char* log : {"-wal", ".log"}) {
+      largest = std::max(largest, fs::file_size(path.string() + log));
+    }
+  }
+  EXPECT_LT(largest, 5'000'000u);
+  EXPECT_EQ(Disk::WaitsOfMainThread(), waits);
+  // As a kill leaves it, and with either copy damaged.
+  for (const char* damaged : {"", "settings", "settings.log", "settings.backup"}) {
+    SCOPED_TRACE(damaged);
+    MemoryFolder killed;
+    fs::copy(path.parent_path(), killed.path, fs::copy_options::recursive);
+    if (*damaged) WriteFile(killed.path / damaged, "damaged");
+    SettingsStore next(killed.path / "settings");
+    EXPECT_EQ(next.GetInt("second"), 1000);
+    EXPECT_EQ(next.GetString("bag"), store.GetString("bag"));
+    EXPECT_TRUE(IsWhole(next));
+    EXPECT_FALSE(next.HasLosses());
+  }
 }
 
 TEST_F(SettingsStoreTest, BelongsToOneCopyOfTheProgram) {

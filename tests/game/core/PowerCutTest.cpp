@@ -1,8 +1,7 @@
-// What a power cut takes is at most the last moment, and never one half of a deal.
-#include <thread>
-
+// What a power cut takes is at most the last moment, and never one half of what belongs together.
 #include "game/core/SavedFiles.h"
 #include "game/core/SavedRecords.h"
+#include "tests/OtherThreads.h"
 #include "tests/PowerCut.h"
 #include "tests/game/Saves.h"
 #include "tests/game/core/CoreTest.h"
@@ -13,91 +12,123 @@ namespace {
 class PowerCut : public CoreTest {
  protected:
   using Goods = std::vector<int>;
-  struct Found {
-    Goods goods;
+  // What a player has. All of it changes in one frame.
+  struct Wealth {
     int gold = 0;
-    bool operator==(const Found&) const = default;
+    Goods bag, chest;
+    Goods heroes;  // each has a file of his own
+    bool operator==(const Wealth&) const = default;
+    friend void PrintTo(const Wealth& wealth, std::ostream* out) {
+      *out << wealth.gold << " gold, " << testing::PrintToString(wealth.bag) << " in the bag, "
+           << testing::PrintToString(wealth.chest) << " in the chest, heroes "
+           << testing::PrintToString(wealth.heroes);
+    }
   };
 
-  void Keep(const Goods& goods, int gold) {
-    SaveList("Bag", goods);
-    Store().SetInt("Gold", gold);
+  void Keep(const Wealth& wealth) {
+    Store().SetInt("Gold", wealth.gold);
+    SaveList("Bag", wealth.bag);
+    SaveList("Chest", wealth.chest);
+    for (int hero = 1; hero <= heroes; ++hero) {
+      const std::string key = CharacterKey(std::to_string(hero), "Deeds");
+      if (std::ranges::count(wealth.heroes, hero)) {
+        SaveList(key, Goods{hero});
+      } else {
+        SaveSystem::DeleteFile(key);
+      }
+    }
     Store().Flush();
   }
   void Run(double seconds) {
-    world->Run(seconds);
-    std::this_thread::sleep_for(std::chrono::milliseconds(2));  // the disk has its own clock
+    for (int i = 0; i < std::lround(seconds * 10); ++i) {
+      engine::RunWithThreads([this] { world->Run(0.1); });
+    }
   }
   void Rest() {
-    for (int i = 0; i < 3000 && (i < 10 || !AreKeptTwice(folder.path)); ++i) Run(0.1);
+    for (int i = 0; i < 300 && (i < 3 || !AreKeptTwice(folder.path)); ++i) Run(1);
   }
-  // By the next game, after each moment in which the power may have been cut.
-  std::vector<Found> FindAfterEachCut(engine::Disk& disk) {
-    disk.Cut();
-    std::vector<Found> found;
-    for (const auto& left : disk.Left()) {
-      engine::MemoryFolder next;
-      engine::Disk::Write(left, next.path);
-      engine::SettingsStore settings(next.path / "settings");
-      SavedFiles files(next.path, settings);
-      Envelope<int> bag;
-      files.Load("Bag", [&bag](const std::string& text) { return ReadRecord(text, bag); });
-      found.push_back({bag.Objects, settings.GetInt("Gold")});
+
+  // By the next game.
+  static Wealth FindIn(const engine::Disk::Texts& left) {
+    engine::MemoryFolder next;
+    engine::Disk::Write(left, next.path);
+    engine::SettingsStore settings(next.path / "settings");
+    SavedFiles files(next.path, settings);
+    auto load = [&files](const std::string& key) {
+      Envelope<int> list;
+      files.Load(key, [&list](const std::string& text) { return ReadRecord(text, list); });
+      return list.Objects;
+    };
+    Wealth found{settings.GetInt("Gold"), load("Bag"), load("Chest"), {}};
+    for (int hero = 1; hero <= heroes; ++hero) {
+      for (int deed : load(CharacterKey(std::to_string(hero), "Deeds"))) {
+        found.heroes.push_back(deed);
+      }
     }
+    EXPECT_THAT(files.Damaged(), testing::IsEmpty());
+    EXPECT_FALSE(settings.HasUsedBackup() || settings.HasLosses());
     return found;
   }
+
+  static constexpr int heroes = 2;
 };
 
 }  // namespace
 
-TEST_F(PowerCut, SplitsNoDeal) {
+// Wherever the power fails, and whatever else the system has written by then.
+TEST_F(PowerCut, LeavesWhatOneCommitHeld) {
+  const Wealth states[] = {{100, {7}, {1, 2}, {1}},   // he buys a sword,
+                           {0, {7, 8}, {1, 2}, {1}},  // takes something out of a chest,
+                           {0, {7, 8, 1}, {2}, {1}},  // and gives way to another hero
+                           {5, {}, {2}, {2}}};
   for (const bool leaves : {false, true}) {
     SCOPED_TRACE(leaves ? "and goes elsewhere" : "and stays");
-    Keep({7, 8}, 0);
+    Keep(states[0]);
     Store().TidyUp();
     engine::Disk disk(folder.path);
-    Keep({8}, 100);
-    leaves ? Store().TidyUp() : Rest();
-    const auto found = FindAfterEachCut(disk);
-    EXPECT_EQ(found.back(), (Found{{8}, 100}));
-    for (const Found& each : found) {
-      EXPECT_TRUE(each.goods == Goods({7, 8}) || each.gold == 100) << "neither sword nor money";
+    for (const Wealth& state : states) {
+      Keep(state);
+      disk.Cut();
+      if (state.bag.size() != 2) continue;
+      Run(0.9);
+      world->Run(0.2);  // the first ones set out for the disk, and the next come meanwhile
     }
+    leaves ? Store().TidyUp() : Rest();
+    disk.Cut();
+    std::map<engine::Disk::Texts, Wealth> found;
+    for (const auto& left : disk.Left()) {
+      if (!found.contains(left)) found[left] = FindIn(left);
+      EXPECT_THAT(states, testing::Contains(found[left]));
+      if (HasFailure()) return;
+    }
+    EXPECT_GT(found.size(), 20u);
+    EXPECT_EQ(found[disk.Left().back()], states[3]);
   }
 }
 
-// Six quick finds in a row.
-TEST_F(PowerCut, SparesTheLastTextThatTheDiskHas) {
-  Goods goods{1};
-  Keep(goods, 0);
-  Rest();
-  engine::Disk disk(folder.path);
-  for (int find = 2; find < 8; ++find) {
-    goods.push_back(find);
-    Keep(goods, 0);
-    Run(0.1);
+TEST_F(PowerCut, SparesWhatIsFourSecondsOld) {
+  for (const bool isGoldAlone : {true, false}) {
+    Keep({0, {0}, {}, {}});
+    Rest();
+    engine::Disk disk(folder.path);
+    int gold = 0;
+    for (int second = 0; second < 4; ++second) {
+      // A long fight never rests.
+      for (int find = 0; find < (isGoldAlone ? 1 : 10); ++find) {
+        ++gold;
+        if (isGoldAlone) {
+          Store().SetInt("Gold", gold);
+        } else {
+          Keep({gold, {gold}, {}, {}});
+        }
+        Run(isGoldAlone ? 1 : 0.1);
+      }
+    }
+    disk.Cut();
+    const Wealth found = FindIn(disk.Left().back());
+    EXPECT_GT(found.gold, 0);
+    EXPECT_EQ(found.bag, Goods{isGoldAlone ? 0 : found.gold});
   }
-  // A list that replaces the old one altogether, as when heroes are restored.
-  SaveSystem::DeleteFile("Bag");
-  Keep({1, 9}, 0);
-  for (const Found& each : FindAfterEachCut(disk)) EXPECT_FALSE(each.goods.empty());
-  Rest();
-  EXPECT_EQ(FindAfterEachCut(disk).back().goods, Goods({1, 9}));
-}
-
-// A long fight never rests.
-TEST_F(PowerCut, FindsOnTheDiskWhatIsSavedAllTheTime) {
-  Keep({0}, 0);
-  Rest();
-  engine::Disk disk(folder.path);
-  for (int gold = 1; gold < 3000 && disk.WaitedFor().size() < 2; ++gold) {
-    Keep({gold}, gold);
-    Run(0.1);
-  }
-  EXPECT_THAT(disk.WaitedFor(), testing::ElementsAre("settings-wal", "Bag.qvx"));
-  EXPECT_TRUE(std::ranges::any_of(FindAfterEachCut(disk), [](const Found& each) {
-    return each.gold > 0 && each.goods > Goods{0};
-  }));
 }
 
 }  // namespace game

@@ -1,4 +1,7 @@
-#include <thread>
+#include <sys/resource.h>
+#include <sys/stat.h>
+
+#include <csignal>
 
 #include "engine/device/Files.h"
 #include "game/core/FileSystem.h"
@@ -6,6 +9,9 @@
 #include "game/core/SavedRecords.h"
 #include "game/core/Seal.h"
 #include "game/foundation/CurrencyType.h"
+#include "tests/Nobody.h"
+#include "tests/OtherThreads.h"
+#include "tests/game/Saves.h"
 #include "tests/game/core/CoreTest.h"
 
 namespace game {
@@ -29,167 +35,230 @@ class SaveSystemTest : public CoreTest {
     if (text) BreakSeal(*text);
     return text;
   }
-  // Until there is this text, or for some seconds.
-  void RestUntil(const char* path, std::string_view text) {
-    for (int i = 0; i < 1000 && FileAt(path) != text; ++i) {
-      world->Run(0.1);
-      std::this_thread::sleep_for(std::chrono::milliseconds(2));  // the disk has its own clock
-    }
-    EXPECT_EQ(FileAt(path), text);
-  }
+  // Until the disk has it.
   template <class T>
-  void SaveInAFrame(const std::string& key, const T& object) {
+  void SaveInFile(const std::string& key, const T& object) {
     SaveObject(key, object);
-    Store().Flush();
+    Store().TidyUp();
+  }
+  void Run(double seconds) {
+    for (int i = 0; i < std::lround(seconds); ++i) {
+      engine::RunWithThreads([this] { world->Run(1); });
+    }
   }
 };
 
 }  // namespace
 
-TEST_F(SaveSystemTest, LoadsTheBackupOfADamagedFile) {
-  for (const char* name : {"T1", "T2", "T3"}) SaveInAFrame("Quests", Record{name});
-  EXPECT_EQ(LoadObject<Record>("Quests").name, "T3");
-  for (const char* damaged : {"{\"name\": \"T", ""}) {
-    engine::WriteFile(folder.path / "Quests.qvx", damaged);
-    EXPECT_EQ(LoadObject<Record>("Quests").name, "T2");
-    EXPECT_EQ(FileAt("Quests.qvx"), damaged);
-    EXPECT_EQ(FileAt("Quests.qvx.backup"), R"({"name":"T2","amount":7})");
+// Each text lies on the disk twice. Power cuts leave files without a text, or take their names,
+// too.
+TEST_F(SaveSystemTest, MendsWhatIsDamaged) {
+  SaveInFile("Quests", Record{"T1"});
+  const std::string sound = *engine::ReadFile(folder.path / "Quests.qvx");
+  std::string nameless = sound;
+  nameless[nameless.find("$sum")] ^= 1;
+  std::string otherNumber = sound;
+  otherNumber[otherNumber.find('7')] = '9';
+  struct Damage {
+    std::string text;
+    bool isTold, isKept;
+  };
+  const Damage damages[] = {
+      {"{\"name\": \"T", true, true},
+      {otherNumber, true, true},
+      {"", true, false},  // nobody can mend nothing
+      {"gone", true, false},
+      // A sum tells as well without its name, but not what happens to it next.
+      {nameless, false, false}};
+  int kept = 0;
+  for (const char* name : {"Quests.qvx", "Quests.qvx.backup"}) {
+    const bool isBackup = engine::BackupOf("Quests.qvx") == name;
+    for (const auto& [text, isTold, isKept] : damages) {
+      SCOPED_TRACE(name + (": " + text));
+      engine::WriteFile(folder.path / name, text);
+      if (text == "gone") std::filesystem::remove(folder.path / name);
+      Restart();
+      EXPECT_TRUE(SaveSystem::FileExists("Quests"));
+      EXPECT_EQ(LoadObject<Record>("Quests").name, "T1");
+      EXPECT_EQ(SaveSystem::Damaged().contains("Quests"), isTold && !isBackup);
+      Store().TidyUp();
+      EXPECT_EQ(engine::ReadFile(folder.path / "Quests.qvx"), sound);
+      EXPECT_EQ(engine::ReadFile(folder.path / "Quests.qvx.backup"), sound);
+      if (isKept && !isBackup) {
+        EXPECT_EQ(engine::ReadFile(folder.path / ("Quests.qvx.damaged" + std::to_string(++kept))),
+                  text);
+      }
+    }
   }
-  // The next save must not replace the good backup by the damaged file.
-  SaveInAFrame("Quests", Record{"T4"});
-  EXPECT_EQ(FileAt("Quests.qvx.backup"), R"({"name":"T2","amount":7})");
-  SaveSystem::DeleteFile("Quests");
-  EXPECT_EQ(LoadObject<Record>("Quests").name, "");
+  EXPECT_EQ(engine::FilesBelow(folder.path).size(), 7u + static_cast<std::size_t>(kept));
 }
 
-TEST_F(SaveSystemTest, TakesNoDamagedListForAnEmptyOne) {
-  SaveInAFrame("Ids", Envelope<int>{{1, 2}});
-  SaveInAFrame("Ids", Envelope<int>{{1, 2, 3}});
-  for (const char* damaged : {R"({"Objectr":[1,2,3]})", R"({"Objects":5})", "5", "[]"}) {
-    engine::WriteFile(folder.path / "Ids.qvx", damaged);
-    EXPECT_THAT(LoadList<int>("Ids"), ElementsAre(1, 2)) << damaged;
-    SaveInAFrame("Ids", Envelope<int>{{4}});
-    EXPECT_EQ(FileAt("Ids.qvx.backup"), R"({"Objects":[1,2]})") << damaged;
-  }
-}
-
-TEST_F(SaveSystemTest, TakesTheBackupForAnyFlippedBit) {
-  SaveInAFrame("Ids", Envelope<int>{{1, 20, 300}});
-  SaveInAFrame("Ids", Envelope<int>{{1, 20, 300}});
-  const std::string sound = *engine::ReadFile(folder.path / "Ids.qvx");
-  for (std::size_t bit = 0; bit < sound.size() * 8; ++bit) {
-    std::string damaged = sound;
-    damaged[bit / 8] = static_cast<char>(damaged[bit / 8] ^ (1 << bit % 8));
-    engine::WriteFile(folder.path / "Ids.qvx", damaged);
-    ASSERT_THAT(LoadList<int>("Ids"), ElementsAre(1, 20, 300)) << damaged;
-  }
-}
-
-TEST_F(SaveSystemTest, KeepsEachTextTwiceOnceItRests) {
-  SaveInAFrame("Quests", Record{"T1"});
-  SaveInAFrame("Quests", Record{"T2"});
-  EXPECT_EQ(FileAt("Quests.qvx.backup"), R"({"name":"T1","amount":7})");
-  RestUntil("Quests.qvx.backup", R"({"name":"T2","amount":7})");
-
-  // What is damaged is mended, and kept for whoever can read more of it.
-  engine::WriteFile(folder.path / "Quests.qvx", "{\"name\": \"T");
-  Restart();
-  EXPECT_EQ(LoadObject<Record>("Quests").name, "T2");
-  EXPECT_EQ(SaveSystem::Damaged(), (std::map<std::string, Rescue>{{"Quests", Rescue::FromBackup}}));
-  RestUntil("Quests.qvx", R"({"name":"T2","amount":7})");
-  EXPECT_EQ(FileAt("Quests.qvx.damaged1"), "{\"name\": \"T");
-
-  // Also when its owner saves at once; and never by a damaged text.
-  engine::WriteFile(folder.path / "Quests.qvx", "{\"name\"");
-  Restart();
-  LoadObject<Record>("Quests");
-  SaveInAFrame("Quests", Record{"T3"});
-  EXPECT_EQ(FileAt("Quests.qvx.damaged2"), "{\"name\"");
-  EXPECT_EQ(FileAt("Quests.qvx.backup"), R"({"name":"T2","amount":7})");
-  engine::WriteFile(folder.path / "Quests.qvx", "{\"name");
-  Store().TidyUp();
-  EXPECT_EQ(FileAt("Quests.qvx.backup"), R"({"name":"T2","amount":7})");
-
+TEST_F(SaveSystemTest, KeepsForOthersWhatIsLost) {
+  SaveInFile("Quests", Record{"T1"});
   for (const char* name : {"Quests.qvx", "Quests.qvx.backup"}) {
     engine::WriteFile(folder.path / name, "{\"na");
   }
   Restart();
   EXPECT_EQ(LoadObject<Record>("Quests").name, "");
   EXPECT_EQ(SaveSystem::Damaged(), (std::map<std::string, Rescue>{{"Quests", Rescue::Lost}}));
-  SaveInAFrame("Quests", Record{"T4"});
-  SaveInAFrame("Quests", Record{"T5"});
-  for (const char* kept : {"Quests.qvx.damaged4", "Quests.qvx.damaged5"}) {
-    EXPECT_EQ(FileAt(kept), "{\"na");
-  }
-  EXPECT_EQ(FileAt("Quests.qvx.backup"), R"({"name":"T4","amount":7})");
-}
-
-// Power cuts leave files without a text, or take their names, too.
-TEST_F(SaveSystemTest, WritesAnewWhatIsEmptyOrGone) {
-  const auto file = folder.path / "Quests.qvx";
-  SaveInAFrame("Quests", Record{"T1"});
-  RestUntil("Quests.qvx.backup", R"({"name":"T1","amount":7})");
-  const std::string sound = *engine::ReadFile(file);
-  std::string nameless = sound;
-  nameless[nameless.find("$sum")] ^= 1;
-  for (const char* text : {"", "gone", nameless.c_str()}) {
-    SCOPED_TRACE(text);
-    engine::WriteFile(file, text);
-    if (text == std::string("gone")) std::filesystem::remove(file);
-    Restart();
-    EXPECT_TRUE(SaveSystem::FileExists("Quests"));
-    EXPECT_EQ(LoadObject<Record>("Quests").name, "T1");
-    // A sum tells as well without its name, but not what happens to it next.
-    EXPECT_EQ(SaveSystem::Damaged().contains("Quests"), text != nameless);
-    RestUntil("Quests.qvx", R"({"name":"T1","amount":7})");
-    for (int i = 0; i < 1000 && engine::ReadFile(file) != sound; ++i) world->Run(0.1);
-    EXPECT_EQ(engine::ReadFile(file), sound);
-    EXPECT_FALSE(std::filesystem::exists(file.string() + ".damaged1")) << "nobody can mend nothing";
+  for (const char* name : {"T2", "T3"}) SaveInFile("Quests", Record{name});
+  for (const char* name : {"Quests.qvx", "Quests.qvx.backup"}) {
+    EXPECT_EQ(FileAt(name), R"({"name":"T3","amount":7})");
+    EXPECT_EQ(FileAt((std::string(name) + ".damaged1").c_str()), "{\"na");
+    EXPECT_FALSE(FileAt((std::string(name) + ".damaged2").c_str()));
   }
 }
 
-TEST_F(SaveSystemTest, SavesLaterWhatItCantSaveNow) {
-  // A folder stands where the file belongs.
+TEST_F(SaveSystemTest, TakesTheBackupForAnyDamage) {
+  SaveInFile("Ids", Envelope<int>{{1, 20, 300}});
+  const std::string sound = *engine::ReadFile(folder.path / "Ids.qvx");
+  std::vector<std::string> texts{R"({"Objectr":[1,2,3]})", R"({"Objects":5})", "5", "[]"};
+  for (std::size_t bit = 0; bit < sound.size() * 8; ++bit) {
+    texts.push_back(sound);
+    texts.back()[bit / 8] = static_cast<char>(sound[bit / 8] ^ (1 << bit % 8));
+  }
+  for (const std::string& damaged : texts) {
+    engine::WriteFile(folder.path / "Ids.qvx", damaged);
+    ASSERT_THAT(LoadList<int>("Ids"), ElementsAre(1, 20, 300)) << damaged;
+    Store().TidyUp();
+    ASSERT_EQ(engine::ReadFile(folder.path / "Ids.qvx"), sound);
+  }
+}
+
+// A folder stands where the file belongs.
+TEST_F(SaveSystemTest, KeepsWhatFindsNoPlace) {
   std::filesystem::create_directories(folder.path / "Quests.qvx" / "in the way");
   SaveObject("Quests", Record{"T1"});
-  SaveInAFrame("Quests", Record{"T2"});
+  Run(5);
   EXPECT_NE(SaveSystem::Problem(), engine::StorageProblem::None);
-  EXPECT_EQ(LoadObject<Record>("Quests").name, "T2");
+  Restart();
+  EXPECT_EQ(LoadObject<Record>("Quests").name, "T1");
   std::filesystem::remove_all(folder.path / "Quests.qvx");
-  for (int second = 0; second < 5; ++second) world->Frames(60);
+  Run(5);
   EXPECT_EQ(SaveSystem::Problem(), engine::StorageProblem::None);
-  EXPECT_EQ(FileAt("Quests.qvx"), R"({"name":"T2","amount":7})");
+  EXPECT_EQ(FileAt("Quests.qvx"), R"({"name":"T1","amount":7})");
+}
+
+// For an hour. Who is killed meanwhile has all that was there before.
+TEST_F(SaveSystemTest, SparesWhatFitsOnNoDisk) {
+  Store().SetInt("Gold", 100);
+  SaveInFile("Quests", Record{"T1"});
+  rlimit room{};
+  getrlimit(RLIMIT_FSIZE, &room);
+  signal(SIGXFSZ, SIG_IGN);
+  const rlimit nothing{0, room.rlim_max};
+  setrlimit(RLIMIT_FSIZE, &nothing);
+  for (int minute = 1; minute <= 60; ++minute) {
+    Store().SetInt("Gold", 100 - minute);
+    SaveObject("Quests", Record{"T" + std::to_string(minute)});
+    world->Frames(60, 1);
+    EXPECT_NE(SaveSystem::Problem(), engine::StorageProblem::None);
+  }
+  setrlimit(RLIMIT_FSIZE, &room);
+  EXPECT_EQ(LoadObject<Record>("Quests").name, "T60");
+  engine::MemoryFolder killed;
+  std::filesystem::copy(folder.path, killed.path, std::filesystem::copy_options::recursive);
+  const Texts found = ReadSaves(killed.path);
+  EXPECT_EQ(found.at("Gold"), "100");
+  EXPECT_EQ(found.at("Quests, a file"), R"({"name":"T1","amount":7})");
+
+  Run(5);
+  EXPECT_EQ(SaveSystem::Problem(), engine::StorageProblem::None);
+  Restart();
+  EXPECT_EQ(Store().GetInt("Gold"), 40);
+  EXPECT_EQ(LoadObject<Record>("Quests").name, "T60");
+}
+
+TEST_F(SaveSystemTest, BeginsOnlyWithWhatMayBeRead) {
+  const std::string events = CharacterKey("ab12cd34", "Events");
+  SaveObject("Inventory", Record{"T1"});
+  SaveInFile(events, Record{"T2"});
+  world.reset();
+  const bool isTried = engine::TryAsNobody(folder.path, [&] {
+    Restart();
+    EXPECT_EQ(SaveSystem::ProblemOfReading(), engine::StorageProblem::None);
+    for (const char* locked : {"Inventory.qvx", "PlayerData/Char_ab12cd34"}) {
+      chmod((folder.path / locked).c_str(), 0);
+      EXPECT_EQ(SaveSystem::ProblemOfReading(), engine::StorageProblem::NoAccess) << locked;
+      chmod((folder.path / locked).c_str(), 0700);
+    }
+    EXPECT_EQ(SaveSystem::ProblemOfReading(), engine::StorageProblem::None);
+  });
+  Restart();
+  if (!isTried) GTEST_SKIP() << "only root may be somebody else";
 }
 
 TEST_F(SaveSystemTest, DeletesWithTheFrame) {
   const std::string quests = CharacterKey("ab12cd34", "Quests");
-  SaveInAFrame(quests, Record{"T1"});
-  SaveInAFrame(quests, Record{"T2"});
+  SaveInFile(quests, Record{"T1"});
   SaveObject(CharacterKey("ab12cd34", "New"), Record{"T3"});
   SaveSystem::DeleteFolder("PlayerData/Char_ab12cd34");
   EXPECT_EQ(LoadObject<Record>(quests).name, "");
   EXPECT_FALSE(SaveSystem::FileExists(quests));
   EXPECT_TRUE(FileAt("PlayerData/Char_ab12cd34/Quests.qvx"));
-  Store().Flush();
+  Store().TidyUp();
   EXPECT_FALSE(std::filesystem::exists(folder.path / "PlayerData/Char_ab12cd34"));
+}
 
-  // A list that begins anew must not find the old one in its backup.
-  SaveInAFrame("Ids", Envelope<int>{{1}});
-  SaveInAFrame("Ids", Envelope<int>{{2}});
-  SaveSystem::DeleteFile("Ids");
-  SaveInAFrame("Ids", Envelope<int>());
-  engine::WriteFile(folder.path / "Ids.qvx", "damaged");
-  EXPECT_TRUE(LoadList<int>("Ids").empty());
+// Killed between its commit and its files.
+TEST_F(SaveSystemTest, FinishesWhatAnOlderGameHasLeft) {
+  for (const char* key : {"Bag", "Chest", "Gone"}) SaveInFile(key, Envelope<int>{{1}});
+  const std::string bag = Sealed(R"({"Objects":[2]})"), chest = Sealed(R"({"Objects":[3]})");
+  engine::WriteBeside(folder.path / "Bag.qvx", bag);
+  const std::string before = SumOf(*engine::ReadFile(folder.path / "Chest.qvx"));
+  auto note = [&before](const std::string& key, const std::string& sum, const std::string& text) {
+    return R"({"key":")" + key + R"(","sum":")" + sum + R"(","text":)" + engine::ToJson(text) +
+           R"(,"before":")" + before + R"(","isAnew":false})";
+  };
+  Store().SetString("UnfinishedFiles", R"({"Objects":[)" + note("Bag", SumOf(bag), "") + "," +
+                                           note("Chest", "", chest) + "," + note("Gone", "", "") +
+                                           "]}");
+  for (int start = 0; start < 2; ++start) {
+    Restart();
+    EXPECT_THAT(LoadList<int>("Bag"), ElementsAre(2));
+    EXPECT_THAT(LoadList<int>("Chest"), ElementsAre(3));
+    EXPECT_FALSE(SaveSystem::FileExists("Gone"));
+    Store().TidyUp();
+    EXPECT_FALSE(Store().Has("UnfinishedFiles"));
+  }
+}
+
+// The backup of the settings was written while a text was on its way, long ago.
+TEST_F(SaveSystemTest, TakesNoOldTextFromDamagedSettings) {
+  SaveObject("Bag", Envelope<int>{{1}});
+  Store().Flush();
+  const engine::StoredValues values = Store().All();
+  SaveInFile("Bag", Envelope<int>{{1, 2}});
+  world.reset();
+  engine::SettingsFile::WriteWhole(folder.path / "settings.backup", values);
+  for (const char* name : {"settings", "settings.log"}) {
+    engine::WriteFile(folder.path / name, "damaged");
+  }
+  for (int start = 0; start < 2; ++start) {
+    Restart();
+    EXPECT_THAT(LoadList<int>("Bag"), ElementsAre(1, 2));
+  }
+}
+
+TEST_F(SaveSystemTest, TakesWhatIsPutBackByHand) {
+  SaveInFile("Bag", Envelope<int>{{1}});
+  const std::string old = *engine::ReadFile(folder.path / "Bag.qvx");
+  SaveObject("Bag", Envelope<int>{{2}});
+  world.reset();
+  engine::WriteFile(folder.path / "Bag.qvx", old);
+  Restart();
+  EXPECT_THAT(LoadList<int>("Bag"), ElementsAre(1));
+  EXPECT_THAT(SaveSystem::Damaged(), testing::IsEmpty());
 }
 
 TEST_F(SaveSystemTest, KeepsListsAndDictionariesInTheirEnvelopes) {
   SaveList(CharacterKey("ab12cd34", "Events"), std::vector<Record>{{"a", 1}});
-  Store().Flush();
+  Store().TidyUp();
   EXPECT_EQ(FileAt("PlayerData/Char_ab12cd34/Events.qvx"),
             R"({"Objects":[{"name":"a","amount":1}]})");
   std::map<std::string, int> events{{"night", 2}, {"snow", 3}};
   SaveDictionary("Events", events);
-  Store().Flush();
+  Store().TidyUp();
   EXPECT_EQ(FileAt("Events.qvx"),
             R"({"Objects":[{"key":"night","value":2},{"key":"snow","value":3}]})");
   EXPECT_EQ((LoadDictionary<std::string, int>("Events")), events);

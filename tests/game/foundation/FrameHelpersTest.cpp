@@ -201,6 +201,9 @@ TEST(PauseOnFocusLost, StopsTheGameAndItsSounds) {
     world.scene.TellFocus(focused);
     EXPECT_EQ(GameTime::IsPaused(), !focused);
     EXPECT_EQ(sound.IsPaused(), !focused);
+    GameTime::UnpauseAll();  // a scene has come meanwhile
+    world.Frames(1);
+    EXPECT_EQ(GameTime::IsPaused(), !focused);
   }
 }
 

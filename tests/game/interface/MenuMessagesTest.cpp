@@ -6,6 +6,7 @@
 #include "game/presentation/interface/windows/PopupWindow.h"
 #include "game/presentation/scenes/SceneLoader.h"
 #include "tests/MemoryFolder.h"
+#include "tests/OtherThreads.h"
 #include "tests/game/presentation/interface/InterfaceTest.h"
 
 namespace game {
@@ -59,7 +60,9 @@ TEST_F(MenuMessages, StayUntilThePlayerHasReadThem) {
   world.scene.KeepForever(world.Make<SavesWarning>().Object());
   std::ofstream(saves.path / "PlayerData") << "where a folder belongs";
   SaveList(SharedKey("quests"), std::vector{1});
-  world.Run(2);
+  for (int second = 0; second < 5; ++second) {
+    engine::RunWithThreads([this] { world.Run(1); });
+  }
   ASSERT_TRUE(shown());
   // Nobody could read it so soon.
   SceneLoader::Instance()->LoadMenu();

@@ -17,7 +17,7 @@ class SavedItems : public ItemsTest {
     return engine::ToJson(ObjectData{"", Quoted(record)});
   }
   std::string Saved() {
-    settings.Flush();
+    settings.TidyUp();
     std::string text = engine::ReadFile(folder.path / (BagKey() + ".qvx")).value_or("");
     BreakSeal(text);
     return text;
@@ -68,20 +68,19 @@ TEST_F(SavedItems, StayWhenNobodyKnowsThem) {
 
 TEST_F(SavedItems, SurviveDamagedFiles) {
   Bag().TryAddItem(Make("arrow", 5));
-  world.Frames(1);
-  Bag().TryAddItem(Make("arrow", 1));
-  world.Frames(1);
+  Saved();
   engine::WriteFile(folder.path / (BagKey() + ".qvx"), "{\"Objects\":[{\"Ty");
   Restart();
   EXPECT_EQ(Show(Bag()), "arrow 5");
 
   // With no good copy left, what there is stays for who can mend it.
+  Saved();
   for (const char* ending : {".qvx", ".qvx.backup"}) {
     engine::WriteFile(folder.path / (BagKey() + ending), "{\"Objects\":[{\"Type");
   }
   Restart();
   EXPECT_EQ(Show(Bag()), "");
-  world.Frames(1);
+  Saved();
   EXPECT_EQ(engine::ReadFile(folder.path / (BagKey() + "Damaged.qvx")), "{\"Objects\":[{\"Type");
 }
 
@@ -105,7 +104,7 @@ TEST_F(SavedItems, AreCompletedWhenAnOlderGameWasKilled) {
       R"({"Objects":[{"key":")" + BagKey() + R"(","text":)" + engine::ToJson(bag) + "}]}");
   Restart();
   EXPECT_EQ(Show(Bag()), "arrow 5");
-  world.Frames(1);
+  Saved();
   EXPECT_FALSE(std::filesystem::exists(folder.path / "PendingItems.qvx"));
 }
 
@@ -115,7 +114,6 @@ TEST_F(SavedItems, AreWrittenAgainWhenThatFailed) {
   EXPECT_TRUE(Bag().TryAddItem(Make("arrow")));
   EXPECT_THAT(Saved(), testing::Not(testing::HasSubstr("arrow")));
   std::filesystem::remove_all(obstacle);
-  world.Run(3);
   EXPECT_THAT(Saved(), testing::HasSubstr("arrow"));
 }
 

@@ -76,22 +76,25 @@ class ItemsTest : public ArenaTest {
   }
   // What is stored by now is all that the next game finds. Changes of this frame aren't.
   void KillNow() {
-    const std::string unfinished = settings.GetString("UnfinishedFiles");
+    const engine::StoredValues values = settings.All();
     std::map<std::filesystem::path, std::string> files;
     for (const auto& file : engine::FilesBelow(folder.path)) {
       if (file.string().find(".qvx") != std::string::npos) {
-        files[file] = *engine::ReadFile(folder.path / file);
+        files[file] = engine::ReadFile(folder.path / file).value_or("");
       }
     }
     player->Object().Destroy();
     world.Frames(1);
+    settings.TidyUp();
     for (const auto& file : engine::FilesBelow(folder.path)) {
       if (file.string().find(".qvx") != std::string::npos)
         std::filesystem::remove(folder.path / file);
     }
     for (const auto& [file, text] : files) engine::WriteFile(folder.path / file, text);
-    settings.SetString("UnfinishedFiles", unfinished);
-    SaveSystem::SetFolder(folder.path);  // forgets what it would have tried again
+    for (const auto& [key, value] : values) {
+      if (key.starts_with("File/")) settings.SetString(key, std::get<std::string>(value));
+    }
+    SaveSystem::SetFolder(folder.path);  // forgets what it knows of them
     MakePlayer();
   }
   void MakePlayer() {

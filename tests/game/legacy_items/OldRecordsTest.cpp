@@ -272,6 +272,7 @@ class OldSave : public RealHeroTest {
     const auto file = File();
     player->Object().Destroy();
     Run(0.02);
+    SaveSystem::Settings().TidyUp();
     engine::WriteFile(file, saved);
     std::filesystem::remove(file.string() + ".backup");
     player =
@@ -279,6 +280,7 @@ class OldSave : public RealHeroTest {
     Run(0.1);
     for (const auto& item : Bag().GetItems()) item->CallChanged();
     Run(0.02);
+    SaveSystem::Settings().TidyUp();
     return engine::ReadFile(file).value();
   }
 };

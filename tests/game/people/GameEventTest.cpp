@@ -99,9 +99,13 @@ TEST_F(GameEventTest, EveryWinterBeginsAnew) {
 
 // What the network tells switches on what the season brings.
 TEST_F(GameEventTest, ComesWithTheNetworksCalendar) {
-  engine::Template season =
-      engine::MakeTemplate(R"({"components": {"GameEventHandler": {"events": "people/events"}}})");
-  auto& handler = *season.Create().Get<GameEventHandler>();
+  engine::Template season = engine::MakeTemplate(R"({
+      "components": {"GameEventHandler": {"events": "people/events"},
+                     "EventRewardHint": {"handler": ".", "sign": "Star"}},
+      "children": [{"name": "Star", "active": false}]})");
+  engine::SceneObject& calendar = season.Create();
+  auto& handler = *calendar.Get<GameEventHandler>();
+  engine::SceneObject& star = *calendar.Find("Star");
   const EventAsset& candles = *assets.Get<EventAsset>("people/events/candle_weeks");
   auto drops = [&] {
     for (const auto& info : assets.Get<LootTable>("loot/common_finds")->GetAllPossibleDrop(1)) {
@@ -109,7 +113,7 @@ TEST_F(GameEventTest, ComesWithTheNetworksCalendar) {
     }
     return false;
   };
-  handler.Initialize(*player);
+  for (auto* view : calendar.GetAllInChildren<IPlayerView>()) view->Initialize(*player);
   EXPECT_FALSE(GameEventHandler::IsActive(candles));
   EXPECT_FALSE(drops());
 
@@ -123,11 +127,17 @@ TEST_F(GameEventTest, ComesWithTheNetworksCalendar) {
   EXPECT_TRUE(GameEventHandler::IsActive(candles));
   EXPECT_TRUE(drops());
 
+  EXPECT_FALSE(star.IsActive());
   // Killed right after it.
   GlobalEvents::CallItemPickedUp(*Make(candles.progressItemAsset->key, 5), {});
   Run(0.02);
   const auto saved = LoadDictionary<std::string, EventData>(CharacterKey(player->Id(), "Events"));
   EXPECT_EQ(saved.at(candles.id).p, 5);
+
+  // What is earned is lost with the season, so a star says that it waits.
+  EXPECT_TRUE(star.IsActive());
+  handler.ActiveEvents().front()->TryClaimReward(0, *player);
+  EXPECT_FALSE(star.IsActive());
 }
 
 }  // namespace

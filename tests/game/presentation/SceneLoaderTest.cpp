@@ -64,17 +64,27 @@ TEST_F(Scenes, LetTheOldOneSaveFirst) {
   loader.Load({"cave"});
   loader.Load({"town"});  // one is on its way already
   EXPECT_EQ(told, "root child ");
+  GameTime::Unpause(&pause);
+  EXPECT_TRUE(GameTime::IsPaused()) << "or a fight would go on behind the panel";
   world->Frames(5);
   EXPECT_FALSE(GameTime::IsPaused());
   EXPECT_TRUE(world->scene.Find("cave"));
   EXPECT_FALSE(world->scene.Find("town"));
 
   EXPECT_THROW(loader.Load({"town"}), std::runtime_error);
+  EXPECT_FALSE(GameTime::IsPaused());
   world->Frames(5);
   EXPECT_TRUE(world->scene.Find("cave"));
   world->Make<SceneLoader>("another one");
   world->Frames(1);
   EXPECT_EQ(SceneLoader::Instance(), &loader);
+}
+
+TEST_F(Scenes, LeaveTheOldOneRunningWhenTheyCantBeLoaded) {
+  Load("town");
+  Load("none");
+  EXPECT_TRUE(world->scene.Find("town"));
+  EXPECT_FALSE(GameTime::IsPaused());
 }
 
 TEST_F(Scenes, ShareOneTemplateAmongItsObjects) {

@@ -17,8 +17,8 @@ class DamagedSaves : public RealGameTest {
     for (int i = 0; i < 1000 && !AreKeptTwice(memory.path); ++i) Run(0.1);
   }
   // Damages each file as it lies there, one bit at a time. The next game must find everything, and
-  // know where that came from a backup.
-  void LoseNothing() {
+  // know where that came from a backup. Not so of a file whose text the settings still have.
+  void LoseNothing(bool isAtRest = true) {
     engine::MemoryFolder left;
     Copy(memory.path, left.path);
     const Texts whole = ReadFrom(left.path);
@@ -38,7 +38,7 @@ class DamagedSaves : public RealGameTest {
         ++flips;
         std::map<std::string, Rescue> damaged;
         Texts found = ReadSaves(next.path, &damaged);
-        if (isSealed && file.extension() == ".qvx") {
+        if (isAtRest && isSealed && file.extension() == ".qvx") {
           const std::string key = fs::path(file).replace_extension();
           const bool isInSeal = at + 1 >= record.size();
           if (!isInSeal) {
@@ -76,6 +76,12 @@ TEST_F(DamagedSaves, LoseNothingByAFlippedBit) {
   {
     SCOPED_TRACE("killed at rest");
     LoseNothing();
+  }
+  Give("items/resources/wood", 3);
+  Run(0.1);
+  {
+    SCOPED_TRACE("killed at once");
+    LoseNothing(false);
   }
   auto populated = CloudServicesData::Populate();
   while (!populated.IsDone()) Run(0.02);

@@ -15,6 +15,7 @@
 #include "game/items/equipment/Equipment.h"
 #include "game/items/equipment/IEquipable.h"
 #include "game/legacy_items/SaveUpgraders.h"
+#include "game/presentation/interface/windows/PopupWindow.h"
 #include "game/presentation/interface/windows/UserInterface.h"
 #include "tests/game/KilledHero.h"
 #include "tests/game/saves/PlayedFiles.h"
@@ -43,6 +44,7 @@ struct PlayedMachine : RealGameTest {
   // Everything that is saved for one hero and for all together, however it is written.
   std::map<std::string, std::string> SavedFor(const std::string& id) {
     Run(0.1);
+    SaveSystem::Settings().TidyUp();
     std::map<std::string, std::string> saved;
     auto add = [&](const std::string& key, std::string text) {
       SavedJson json;
@@ -101,8 +103,11 @@ TEST_F(KilledHero, GetsAllOfACopyOrNothing) {
   hero.filesData.push_back({"Location_new.qvx", "{}"});
   data.sharedFilesData.push_back({"new.qvx", "{}"});
   replacesSaves = true;
-  KeepsTogether([&] { data.SetCurrentData(); });
-  EXPECT_GT(kills, 10);
+  KeepsTogether([&] {
+    data.SetCurrentData();
+    SaveSystem::Settings().TidyUp();
+  });
+  EXPECT_GT(kills, 100);
 }
 
 // Everything that is written from now on fails, as on a disk without any room.
@@ -221,6 +226,35 @@ TEST_F(CloudAtStart, SaysWhenItIsDamaged) {
   Run(1);
   EXPECT_TRUE(listener.heard.starts_with("Error: ")) << listener.heard;
   EXPECT_EQ(SaveSystem::Settings().GetInt("DataWasLoaded"), 0);
+}
+
+// Who changes his mind needs no message.
+TEST_F(CloudAtStart, ComplainsOfAFailedExportButOfNoCancelledOne) {
+  int exported = 0;
+  struct Dialog : engine::FileDialogs {
+    Dialog(bool ownFails, int& ownCount) : fails(ownFails), count(ownCount) {}
+    Choice Export(std::filesystem::path) override {
+      ++count;
+      if (fails) throw std::runtime_error("no room");
+      return Choice::Done(std::nullopt);
+    }
+    Choice Pick() override { return Choice::Done(std::nullopt); }
+    Choice PickFolder() override { return Choice::Done(std::nullopt); }
+    bool fails;
+    int& count;
+  };
+  Start(ada);
+  Question()->DataDeclined();
+  Run(1);
+  auto& popup =
+      *app.world.scene.FindFirst<UserInterface>()->Object().Find("Popup")->Get<PopupWindow>();
+  for (const bool fails : {false, true}) {
+    app.world.Get<engine::Services>().files = std::make_unique<Dialog>(fails, exported);
+    app.world.scene.FindFirst<FileSaveManagement>(true)->TrySaveDataToFile();
+    for (int i = 0; i < 1000 && exported < 1 + fails; ++i) Run(0.02);
+    Run(0.5);
+    EXPECT_EQ(popup.IsOpen(), fails);
+  }
 }
 
 TEST(TravellingSaves, GoFromMachineToMachine) {

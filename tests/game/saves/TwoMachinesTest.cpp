@@ -340,6 +340,34 @@ TEST_P(DamagedMachine, IsOfferedTheThingsThatItsDiskHasLost) {
   }
 }
 
+// Once he has agreed to replace the copy.
+TEST_F(TwoMachines, AreAskedOnceAboutAllThatIsLost) {
+  const std::string id = CharacterKey(SaveHero("Olga"), "");
+  const std::string keys[] = {id + "Deeds", id + "Things"};
+  {
+    Machine first(folders[0].path, cloud.path);
+    first.Start();
+    for (const std::string& key : keys) SaveSystem::SaveText(key, "{}");
+    // What lies between the two is too long to be read in the same frame.
+    SaveList(id + "Many", std::vector(500'000, 1));
+    first.Save();
+  }
+  for (const std::string& key : keys) {
+    const auto file = folders[0].path / (key + ".qvx");
+    for (const auto& each : {file, engine::BackupOf(file)}) std::filesystem::resize_file(each, 0);
+  }
+  for (int start = 0; start < 5; ++start) {
+    SCOPED_TRACE(start);
+    Machine first(folders[0].path, cloud.path);
+    first.Start();
+    EXPECT_EQ(first.IsAsked(), start == 1);
+    if (!first.IsAsked()) continue;
+    first.Answer(false);
+    first.Save();
+    first.AnswerAboutOther(true);
+  }
+}
+
 // Even if the hero has new ones by the time when the cloud can be reached again.
 TEST_F(TwoMachines, KeepTheCopyOfThingsThatWereLostWithoutTheCloud) {
   const std::string key = SaveThings();

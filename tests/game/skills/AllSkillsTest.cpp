@@ -14,6 +14,7 @@
 #include "engine/physics/PhysicsLayers.h"
 #include "engine/picture/SpriteRenderer.h"
 #include "game/Program.h"
+#include "game/characters/IPlace.h"
 #include "game/characters/actors/Damageable.h"
 #include "game/characters/damage/ZoneMarker.h"
 #include "game/characters/movement/GroundWalk.h"
@@ -324,6 +325,44 @@ TEST_F(SkillsTest, AHailOfArrowsComesDownOnWhoIsNear) {
   for (Character* each : foes) {
     const auto& health = each->Stats().health;
     EXPECT_LT(health.CurrentValue(), health.MaxValue()) << each->Object().Position().x;
+  }
+}
+
+// Nobody is hit in the next place by what was called or thrown in the last.
+TEST_F(SkillsTest, WhatTheySendOutGoesWithItsPlace) {
+  class Meadow : public engine::Component, public IPlace {
+   public:
+    engine::SceneObject& Root() const override { return Object(); }
+    engine::Vector2 StartPosition() const override { return {}; }
+  };
+  for (const std::string& key : KeysOfAllSkills(assets)) {
+    for (double after : {0.5, 1.0}) {
+      auto& meadow = app.world.scene.Create("meadow").Add<Meadow>();
+      IPlace::SetCurrent(&meadow);
+      auto& caster = MakeFighter({0, 20}, Side::Ruvira);
+      Skill& skill = Teach(caster, key);
+      Run(0.1);
+      caster.SkillCaster().TryCast(skill);
+      Run(after);
+      // What he still does himself isn't meant.
+      caster.Object().SetActive(false);
+      caster.Object().Destroy();
+      // As travellers leave a place.
+      Pooler::Instance()->DestroyAllObjects();
+      PoolerV2::DestroyAllObjects();
+      PoolerV3::Clear();
+      meadow.Object().Destroy();
+      IPlace::SetCurrent(nullptr);
+      Run(frame);
+      std::vector<Character*> others;
+      for (float x : {-60.0f, 0.0f, 60.0f}) others.push_back(&MakeFighter({x, 20}, Side::Wild));
+      Run(3);
+      for (Character* each : others) {
+        const auto& health = each->Stats().health;
+        EXPECT_EQ(health.CurrentValue(), health.MaxValue()) << key << " after " << after;
+        each->Object().Destroy();
+      }
+    }
   }
 }
 

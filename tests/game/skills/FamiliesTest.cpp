@@ -214,9 +214,11 @@ TEST_F(SkillFamilies, ASummonerIsFreeAgainWhenItsBandIsSmaller) {
   called[0]->Object().Destroy();
   world.Frames(2);
   EXPECT_FALSE(summon.Blocked);
+  ASSERT_TRUE(Cast(caster));
+  world.Frames(3);
   caster.Stats().health.AbsoluteKill();
   world.Run(0.5);
-  EXPECT_TRUE(others().empty()) << "they die with their caller";
+  EXPECT_TRUE(others().empty()) << "they die with their caller, and nobody else comes";
 }
 
 TEST_F(SkillFamilies, ACutFromInvisibilityIsAlwaysCritical) {

@@ -1,10 +1,8 @@
 // Nobody gets rich by trade alone: whatever one buys, melts, opens, exchanges or splits, what comes
 // out of it sells for less than it cost.
-#include <nlohmann/json.hpp>
-
-#include "engine/content/Json.h"
 #include "engine/device/Random.h"
 #include "engine/device/services/Services.h"
+#include "engine/physics/Collider.h"
 #include "game/core/SaveSystem.h"
 #include "game/core/Seeds.h"
 #include "game/devtools/tables/Trade.h"
@@ -20,6 +18,10 @@
 #include "game/trade/shops/FixedShop.h"
 #include "game/trade/shops/MerchantUI.h"
 #include "game/trade/shops/RandomShop.h"
+#include "game/world/chests/Chest.h"
+#include "game/world/locations/LocationDifficulty.h"
+#include "game/world/locations/LocationManager.h"
+#include "game/world/locations/RoadStone.h"
 #include "game/world/mechanisms/CrystalTotem.h"
 #include "tests/game/RealGame.h"
 #include "tests/game/trade/TradeTest.h"
@@ -143,38 +145,6 @@ TEST_F(WealthTest, PlayingBringsMoreThanPresents) {
   }
 }
 
-// Chests are full again at each visit, and some stand a few steps from a road stone.
-TEST_F(WealthTest, NoOpenChestAlwaysHoldsMoreThanAMinuteOfPlayBrings) {
-  int chests = 0;
-  std::function<void(const engine::Json&, const std::string&, double)> look;
-  look = [&](const engine::Json& object, const std::string& place, double aMinute) {
-    if (!object.value("active", true)) return;  // until somebody is beaten
-    const engine::Json chest =
-        object.value("components", engine::Json::object()).value("Chest", engine::Json::object());
-    if (chest.contains("additionalDrops") && chest.value("interactable", true)) {
-      double worth = 0;
-      for (const engine::Json& drop : chest["additionalDrops"]) {
-        const auto item = assets.Get<ItemAsset>(drop["element"])->GetItemInstance();
-        worth += MerchantUI::GetSellingPrice(*item) * drop.value("chance", 100) / 100;
-      }
-      EXPECT_LE(worth, aMinute) << place << ", " << object.value("name", "");
-      ++chests;
-    }
-    for (const engine::Json& child : object.value("children", engine::Json::array())) {
-      look(child, place, aMinute);
-    }
-  };
-  // The wood's chests stay empty for an hour.
-  for (const auto& [place, lvl] : {std::pair{"fernhollow", 4}, {"crypt", 9}, {"workings", 20}}) {
-    const auto file = options.content.front() / "locations" / (std::string(place) + "_place.json");
-    engine::Json content;
-    std::string error;
-    ASSERT_TRUE(engine::ParseJson(engine::ReadFile(file).value(), content, error)) << error;
-    look(content, place, GetIncome(app, *player, lvl).All() / 60);
-  }
-  EXPECT_GT(chests, 5);
-}
-
 TEST_F(WealthTest, HeirloomsBringLessThanWhatTheyAreMadeOf) {
   int made = 0;
   for (int lvl : {1, 20, 100, 200}) {
@@ -265,6 +235,42 @@ TEST_F(WealthTest, AQuestPaysAllThatItPromises) {
           << quest->key << ": " << each.Asset()->key;
     }
   }
+}
+
+// Chests are full again at each visit. Whoever quits beside a road stone goes on there, so those
+// near one may hold no more for the brave, either.
+TEST_F(RealGameTest, NoOpenChestAlwaysHoldsMoreThanAMinuteOfPlayBrings) {
+  constexpr float near = 300;
+  const auto isNearStone = [this](const Chest& chest) {
+    return std::ranges::any_of(app.world.scene.FindAll<RoadStone>(), [&](const auto* stone) {
+      return std::abs(stone->Object().Position().x - chest.Object().Position().x) < near;
+    });
+  };
+  int chests = 0, besideStones = 0;
+  // The wood's chests stay empty for an hour.
+  for (const auto& [place, lvl] : {std::pair{"fernhollow", 4}, {"crypt", 9}, {"workings", 20}}) {
+    const double aMinute = GetIncome(app, *player, lvl).All() / 60;
+    auto& asset = *assets.Get<LocationAsset>(std::string("locations/") + place);
+    for (const auto& difficulty : asset.Difficulties()) {
+      LocationManager::Instance()->LoadLocationAsync(asset, {.SelectedDifficulty = difficulty});
+      Run(2);
+      for (const Chest* chest : app.world.scene.FindAll<Chest>()) {
+        const bool isBeside = isNearStone(*chest);
+        const bool isOpen = chest->Object().Get<engine::Collider>()->Enabled();
+        if (!isOpen || (difficulty != asset.Difficulties()[0] && !isBeside)) continue;
+        double worth = 0;
+        for (const auto& [thing, chance] : chest->AdditionalDrops()) {
+          worth += MerchantUI::GetSellingPrice(*thing->GetItemInstance()) * chance / 100;
+        }
+        EXPECT_LE(worth, aMinute) << place << ", " << difficulty->Id() << ", "
+                                  << chest->Object().name;
+        ++chests;
+        besideStones += isBeside;
+      }
+    }
+  }
+  EXPECT_GT(chests, 20);
+  EXPECT_GT(besideStones, 10);
 }
 
 // One can give a quest up, and take it again. What is only for quests goes with it.

@@ -250,7 +250,7 @@ TEST_F(IslandsTest, RiseBeforeThePlayersEyes) {
   };
   EXPECT_EQ(planks(*islands->Children()[1]), 4);
   Win();
-  const engine::SceneObject& bridge = *islands->Children()[3];
+  engine::SceneObject& bridge = *islands->Children()[3];
   const engine::SceneObject& end = *islands->Children()[4];
   const float height = bridge.Position().y;
   world.Run(3);
@@ -260,6 +260,14 @@ TEST_F(IslandsTest, RiseBeforeThePlayersEyes) {
   world.Run(2.2);
   EXPECT_NEAR(end.Position().y, height, 0.01f);
   world.Run(0.5);
+  EXPECT_EQ(planks(bridge), 4);
+  // A lever may take it away half-way, and lay it again.
+  for (float seconds : {2.15f, 3.0f}) {
+    bridge.SetActive(false);
+    bridge.SetActive(true);
+    bridge.Get<UnrollingBridge>()->Emerge();
+    world.Run(seconds);
+  }
   EXPECT_EQ(planks(bridge), 4);
 }
 

@@ -203,6 +203,33 @@ TEST_F(LocationTest, RealmsGoOnWhereThePlayerLeft) {
   EXPECT_EQ(Place(*manager), "town") << "the dead get up elsewhere";
 }
 
+// With foes around him who haven't left, and by a stone that he has touched.
+TEST_F(LocationTest, WhoComesBackToARealmIsNoWorseOffThanBefore) {
+  LocationManager* manager = &MakeManager();
+  manager->LoadLocationAsync(Asset("realm"),
+                             {.SelectedDifficulty = Asset("realm").Difficulties()[0]});
+  world.Run(2);
+  manager->RestAt(MakeStone("250"));
+  for (int breaks = 0; breaks < 2; ++breaks) {
+    player->Object().SetPosition({400, 50});
+    manager->Object().Destroy();  // killed: nobody was told
+    world.Frames(2);
+    manager = &MakeManager();
+    ASSERT_EQ(Place(*manager), "realm");
+    const HitData blow(100, DamageType::Physic, nullptr);
+    const float lost = LostHealth(*player);
+    player->Damageable()->TakeDamage(blow);
+    EXPECT_LE(LostHealth(*player), lost);
+    world.Run(5);
+    player->Damageable()->TakeDamage(blow);
+    EXPECT_GT(LostHealth(*player), lost);
+  }
+  manager->GetUp();
+  world.Run(2);
+  EXPECT_EQ(Place(*manager), "realm");
+  EXPECT_NEAR(player->Object().Position().x, 250, 1);
+}
+
 // Or whoever opens a chest there could leave, come back, and open it again.
 TEST_F(LocationTest, OtherPlacesGoOnAtTheLastRoadStone) {
   for (const auto& [rested, guardianSlain, goesOnAt] :
@@ -322,7 +349,7 @@ TEST_F(LocationTest, SavesLaterWhereACharacterHasBeen) {
   manager.UnlockLocationTeleportation(Asset("field"), false);
   EXPECT_TRUE(manager.IsVisited(Asset("field")));
   std::filesystem::remove_all(file);
-  for (int second = 0; second < 5; ++second) world.Run(1);
+  SaveSystem::Settings().TidyUp();
   EXPECT_THAT(LoadList<std::string>(key), testing::Contains("field"));
   EXPECT_TRUE(std::filesystem::is_regular_file(file));
 }
@@ -401,13 +428,14 @@ TEST_F(LocationTest, TravellersChooseHowHardItGets) {
   };
   auto& window = *Make(R"({'active': false, 'components': {'CanvasGroup': {}, 'UIAnimator': {},
       'LocationWindow': {'pauses': true, 'NameText': 'Name', 'TypeAndLvlText': 'Type',
-        'LocationFeaturesText': 'Name', 'difficultyButtons': ['A', 'B', 'C'],
+        'LocationFeaturesText': 'Name', 'noteText': 'Note', 'difficultyButtons': ['A', 'B', 'C'],
         'dropPanel': 'Drops', 'entranceFeePanel': 'Fee'}}, 'children': [
       {'name': 'Fee', 'components': {'PriceLine': {}, 'EntranceFeePanel': {'priceLine': '.'}}},
       {'name': 'Drops', 'components': {'Button': {}, 'PageButtons': {
          'previousButton': '.', 'nextButton': '.', 'pageLabel': '../Name'},
          'TranslationsBook': {'pages': '.'}}},
-      {'name': 'Name', 'components': {'Label': {}}}, {'name': 'Type', 'components': {'Label': {}}},)" +
+      {'name': 'Name', 'components': {'Label': {}}}, {'name': 'Type', 'components': {'Label': {}}},
+      {'name': 'Note', 'components': {'Label': {}}},)" +
                        button("A") + "," + button("B") + "," + button("C") + "]}")
                       .Get<LocationWindow>();
   std::string told;
@@ -435,6 +463,19 @@ TEST_F(LocationTest, TravellersChooseHowHardItGets) {
   EXPECT_EQ(Place(manager), "field");
   EXPECT_EQ(manager.CurrentLocation()->Difficulty().Id(), "hard");
   EXPECT_FALSE(GameTime::IsPaused());
+
+  // Whichever way one leaves a place of a map for, it is lost.
+  const auto note = [&window] {
+    return window.Object().Find("Note")->Get<engine::Label>()->Text();
+  };
+  EXPECT_EQ(note(), "");
+  const auto ofMap = LocationAsset::Create(Asset("field"));
+  window.OpenPUW(*ofMap);
+  EXPECT_EQ(note(), "LastsOneVisit");
+  window.OnClick();
+  world.Run(2);
+  window.OpenPUW(Asset("field"));
+  EXPECT_EQ(note(), "LostWhenLeft");
 }
 
 }  // namespace

@@ -22,7 +22,9 @@
 #include "game/world/interaction/AutoCollect.h"
 #include "game/world/interaction/Collectable.h"
 #include "game/world/locations/LocationManager.h"
+#include "game/world/locations/RoadStone.h"
 #include "game/world/resources/WorldResource.h"
+#include "game/world/spawners/SpawnPointsHolder.h"
 #include "game/world/spawners/VisualZoneEnemySpawner.h"
 #include "tests/Templates.h"
 #include "tests/game/RealGame.h"
@@ -43,6 +45,28 @@ struct OpeningCounter : engine::Tracked {
   int count = 0;
   void Add() { ++count; }
 };
+
+// They are full again at each visit: whoever went on beside one could collect the season there.
+TEST_F(RealField, TheSeasonsChestsAreAWalkFromEveryStone) {
+  for (const char* place : {"field", "crypt"}) {
+    Travel(place);
+    for (const auto* chest : In<SpawnPointsHolder>("CandleChests").Object().Children()) {
+      for (auto* stone : app.world.scene.FindAll<RoadStone>()) {
+        EXPECT_GT(Distance(chest->Position(), stone->Object().Position()), 450) << place;
+      }
+    }
+  }
+}
+
+// Whoever lives in the next one asks for the player, and in the menu there is none.
+TEST_F(RealField, TheGameCanBeLeftWhileAPlaceLoads) {
+  assets.Get<engine::Template>("devtools/to_oldwood")->Create();
+  while (LocationManager::Instance()->CurrentLocation()) app.Frame(0.02, false);
+  SceneLoader::Instance()->LoadMenu();
+  while (Player::Current()) app.Frame(0.02, false);
+  Run(1);
+  EXPECT_FALSE(LocationManager::Instance());
+}
 
 TEST_F(RealField, GroupsComeOnceAndWaitWhileNobodyLooks) {
   GoTo({100, 100});
@@ -132,15 +156,18 @@ TEST_F(RealField, WhatIsFoundOnceWaitsForRoomInTheBag) {
 
 // Or one would have to beat him again for who asks later.
 TEST_F(RealField, WhoIsBeatenUnaskedLeavesAProof) {
-  GoTo({100, 100});
   QuestNote& note = QuestNote::Of(*player);
-  engine::MakeTemplate(R"({"components": {"QuestGift": {"quests": ["quests/freds_package"]}}})")
-      .Create();
-  Run(0.1);
-  for (const auto& [monster, thing, asked] :
-       {std::tuple{"ogre", "page_of_the_road_book", "paper_eater"},
-        std::tuple{"troll", "trolls_sign", "toll"}}) {
+  for (const auto& [place, before, monster, thing, asked, deed] :
+       {std::tuple{"field", "freds_package", "ogre", "page_of_the_road_book", "paper_eater",
+                   "page"},
+        {"field", "freds_package", "troll", "trolls_sign", "toll", "troll"},
+        {"crypt", "oath", "death_knight", "page_of_the_road_book", "jory", "page"},
+        {"oldwood", "ribbons", "wyvern", "wyverns_scale", "nest", "wyvern"}}) {
     SCOPED_TRACE(monster);
+    engine::MakeTemplate(R"({"components": {"QuestGift": {"quests": ["quests/)" +
+                         std::string(before) + "\"]}}}")
+        .Create();
+    Travel(place);
     const std::string item = std::string("items/quest/") + thing;
     const auto& quest = *assets.Get<QuestAsset>(std::string("quests/") + asked);
     auto beat = [&, kind = monster] {
@@ -156,8 +183,11 @@ TEST_F(RealField, WhoIsBeatenUnaskedLeavesAProof) {
     beat();
     EXPECT_EQ(Has(item), 1) << "one is enough";
     ASSERT_TRUE(note.TryTakeOn(quest));
-    EXPECT_EQ(note.FindQuest(quest)->CurrentObjectives().back().CurrentAmount(), 1);
+    EXPECT_FALSE(note.FindGoalInProgress(quest, deed));
     if (Goal* signs = note.FindGoalInProgress(quest, "signs")) signs->AddAmount(3);
+    const bool isInNest = note.FindGoalInProgress(quest, "page");
+    if (isInNest) Give("items/quest/page_of_the_road_book");
+    Run(0.1);
     ASSERT_TRUE(note.TryHandIn(quest));
     beat();
     EXPECT_EQ(Has(item), 0);
@@ -322,7 +352,7 @@ TEST_F(RealField, WhatThePlayerWantsIsPickedUpByItself) {
   auto& wishes = *player->Object().Get<AutoCollect>();
   // Older games read the same file.
   wishes.Save();
-  SaveSystem::Settings().Flush();
+  SaveSystem::Settings().TidyUp();
   std::string saved;
   for (const auto& file : engine::FilesBelow(memory.path)) {
     if (file.string().find("AutoCollectData") != std::string::npos) {

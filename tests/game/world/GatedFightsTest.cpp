@@ -1,0 +1,242 @@
+// Scripts hurry, players don't: they fall, rest, and quit in the middle. Whatever waits for the end
+// of a fight gets it all the same, in every place.
+#include <deque>
+
+#include "game/characters/actors/Damageable.h"
+#include "game/characters/movement/PhysicalLayers.h"
+#include "game/characters/movement/PhysicalTriggers.h"
+#include "game/interface/windows/DeathWindows.h"
+#include "game/world/arenas/IFight.h"
+#include "game/world/locations/LocationManager.h"
+#include "game/world/locations/RoadStone.h"
+#include "game/world/mechanisms/ClosedRoom.h"
+#include "game/world/spawners/EnemySpawner.h"
+#include "tests/Folders.h"
+#include "tests/game/RealGame.h"
+
+namespace game {
+namespace {
+
+// Also those that maps open.
+std::vector<std::string> AllPlaces() {
+  std::vector<std::string> places;
+  const auto folder = std::filesystem::path(SOURCE_FOLDER) / "content/locations";
+  const std::string end = "_place";
+  for (const auto& file : std::filesystem::directory_iterator(folder)) {
+    const std::string name = file.path().stem();
+    if (name.ends_with(end)) places.push_back(name.substr(0, name.size() - end.size()));
+  }
+  for (const auto& file : std::filesystem::directory_iterator(folder / "unwritten")) {
+    const std::string name = file.path().stem();
+    if (name.find("_and_") != std::string::npos) places.push_back("unwritten/" + name);
+  }
+  std::ranges::sort(places);
+  return places;
+}
+
+// One that a gate, a quest or the next wave may wait for.
+struct GatedFight : engine::Tracked {
+  explicit GatedFight(IEnemySpawner& brings)
+      : spawner(brings), object(dynamic_cast<engine::Component&>(brings).Object()) {
+    spawner.EnemySpawnedEvent.Add(this, &GatedFight::Join);
+    spawner.AllEnemiesKilled.Add(this, &GatedFight::End);
+  }
+  void Join(MobCharacter& foe) {
+    foes.emplace_back(&foe);
+    place = foe.Object().Position();
+  }
+  void End() { isWon = true; }
+  bool DoesAnybodyWait() {
+    spawner.AllEnemiesKilled.Remove({this, &GatedFight::End});
+    const bool does = spawner.AllEnemiesKilled.HasListeners();
+    spawner.AllEnemiesKilled.Add(this, &GatedFight::End);
+    return does;
+  }
+  std::vector<MobCharacter*> Left() const {
+    std::vector<MobCharacter*> left;
+    for (const auto& each : foes) {
+      if (each && !each->Dead()) left.push_back(each.Get());
+    }
+    return left;
+  }
+
+  IEnemySpawner& spawner;
+  engine::SceneObject& object;
+  std::vector<engine::Ref<MobCharacter>> foes;
+  engine::Vector2 place;  // where they come
+  bool isWon = false;
+};
+
+class GatedFights : public RealGameTest {
+ protected:
+  void Enter(const std::string& place) {
+    const std::string key = "locations/" + place;
+    if (place.starts_with("unwritten")) {
+      LocationContent content = *assets.Get<LocationAsset>("locations/oldwood");
+      content.templateReference.key = key;
+      Travel(*LocationAsset::Create(content));
+    } else {
+      Travel(*assets.Get<LocationAsset>(key));
+    }
+  }
+  void Travel(LocationAsset& asset) {
+    LocationManager::Instance()->LoadLocationAsync(
+        asset, {.SelectedDifficulty = asset.Difficulties().back()});
+    Run(2);
+  }
+  static engine::SceneObject& Place() {
+    return LocationManager::Instance()->CurrentLocation()->Object();
+  }
+  // There, or above the ground.
+  void Stand(engine::Vector2 at) {
+    while (GamePhysics::IsInsideDefault(at)) at.y += 8;
+    player->Object().SetPosition(at);
+  }
+  static void Kill(const MobCharacter& foe) { foe.Object().Get<Damageable>()->AbsoluteKill(); }
+
+  // Gets up at the last stone before that.
+  void FallAndRest(engine::Vector2 at) {
+    RoadStone* last = nullptr;
+    for (auto* stone : Place().GetAllInChildren<RoadStone>()) {
+      const float x = stone->Object().Position().x;
+      if (!last || (x < at.x && x > last->Object().Position().x)) last = stone;
+    }
+    LocationManager::Instance()->RestAt(*last);
+    Stand(at);
+    player->Stats().health.AbsoluteKill();
+    Wait(8);  // an offer to get up on the spot comes first
+    app.world.scene.FindFirst<GameOverScript>()->ReviveInTown();
+    Wait(30);
+  }
+  // In larger frames, since nothing happens.
+  void Wait(int seconds) {
+    for (int i = 0; i < seconds * 10; ++i) app.Frame(0.1, false);
+  }
+};
+
+class GatedFightsIn : public GatedFights, public testing::WithParamInterface<std::string> {
+ protected:
+  GatedFightsIn() {
+    Enter(GetParam());
+    Watch();
+  }
+
+  void Watch() {
+    fights.clear();
+    for (auto* each : Place().GetAllInChildren<IEnemySpawner>(true)) fights.emplace_back(*each);
+  }
+  void WinAll(bool falls) {
+    for (GatedFight& fight : fights) {
+      SCOPED_TRACE(fight.object.Parent()->name + "/" + fight.object.name);
+      // Some begin with a quest.
+      for (auto* each = &fight.object; each != &Place(); each = each->Parent()) {
+        each->SetActive(true);
+      }
+      if (fight.DoesAnybodyWait()) Win(fight, falls);
+    }
+  }
+  void Win(GatedFight& fight, bool falls) {
+    // The wave before may have called it.
+    for (int i = 0; i < 10 && fight.foes.empty(); ++i) Run(0.5);
+    if (fight.foes.empty()) fight.spawner.Trigger();
+    for (int patience = 20; !fight.isWon && patience > 0; --patience) {
+      Run(0.5);
+      const auto left = fight.Left();
+      if (left.empty()) continue;
+      if (left.size() == 1 && std::exchange(falls, false)) {
+        FallAndRest(fight.place);
+        ASSERT_TRUE(Finds(fight)) << "nobody is left to win against";
+      }
+      Kill(*left.front());
+    }
+    EXPECT_TRUE(fight.isWon);
+  }
+  // On the way back.
+  bool Finds(const GatedFight& fight) {
+    const auto isSeen = [&](const MobCharacter* foe) {
+      return foe->Object().IsActive() &&
+             std::abs(foe->Object().Position().x - player->Object().Position().x) < 160;
+    };
+    for (float away = -400; away <= 400; away += 50) {
+      if (std::ranges::any_of(fight.Left(), isSeen)) return true;
+      Stand(fight.place + engine::Vector2{away, 0});
+      Run(0.5);
+    }
+    return false;
+  }
+
+  void WinRooms() {
+    for (auto* room : Place().GetAllInChildren<ClosedRoom>()) {
+      const auto* fight = room->Object().Get<IFight>();
+      if (!fight) continue;  // its spawner is elsewhere
+      SCOPED_TRACE(room->Object().name);
+      const auto& inside = room->Object().GetInChildren<PhysicalTriggerPlayer>()->Object();
+      Stand(inside.Position());
+      Run(3);
+      if (auto* lever = room->Object().Get<IEnemySpawner>()) lever->Trigger();
+      EXPECT_TRUE(room->IsShut());
+      bool falls = true;
+      for (int patience = 600; room->IsShut() && patience > 0; --patience) {
+        Run(0.5);
+        const auto foes = fight->Foes();
+        if (!foes.empty()) Kill(*foes.front());
+        if (foes.empty() || !std::exchange(falls, false)) continue;
+        FallAndRest(inside.Position());
+        EXPECT_FALSE(room->IsShut());
+        Stand(inside.Position());
+        Run(3);
+        EXPECT_TRUE(room->IsShut());
+      }
+      EXPECT_FALSE(room->IsShut());
+    }
+  }
+
+  std::deque<GatedFight> fights;
+};
+
+TEST_P(GatedFightsIn, CanBeWonAfterADeathARestAndABreak) {
+  WinRooms();
+  WinAll(true);
+  // Quits, and goes on.
+  app.world.scene.TellFocus(false);
+  app.world.scene.TellFocus(true);
+  LocationManager::Instance()->Initialize();
+  Run(2);
+  Watch();
+  WinAll(false);
+}
+
+INSTANTIATE_TEST_SUITE_P(Place, GatedFightsIn, testing::ValuesIn(AllPlaces()),
+                         [](const auto& each) {
+                           return each.param.substr(each.param.find('/') + 1);
+                         });
+
+// At the next visit all gates are shut, and one may go on at a stone beyond them.
+TEST_F(GatedFights, LetBackWhoComesFromBehind) {
+  constexpr float jump = 51;
+  std::set<std::string> gates;
+  for (const std::string& place : AllPlaces()) {
+    Enter(place);
+    float lastStone = 0;
+    for (auto* stone : Place().GetAllInChildren<RoadStone>()) {
+      lastStone = std::max(lastStone, stone->Object().Position().x);
+    }
+    for (auto* wall : Place().GetAllInChildren<engine::BoxCollider>()) {
+      const engine::Rect bounds = wall->Bounds();
+      if (wall->IsTrigger() || bounds.Height() < jump) continue;
+      if (bounds.min.x < 0 || bounds.min.x > lastStone) continue;
+      const auto bars = [&] { return GamePhysics::IsInsideDefault(bounds.Center()); };
+      const bool isSunk = GamePhysics::IsInsideDefault(bounds.max + engine::Vector2{10, -10});
+      if (!bars() || isSunk) continue;
+      const std::string gate = place + ", " + std::to_string(static_cast<int>(bounds.min.x));
+      gates.insert(gate);
+      Stand({bounds.max.x + 60, bounds.min.y + 24});
+      Run(5);
+      EXPECT_FALSE(bars()) << gate;
+    }
+  }
+  EXPECT_GE(gates.size(), 8u);
+}
+
+}  // namespace
+}  // namespace game
