@@ -139,6 +139,7 @@ PointerEvent Pointers::EventOf(const Held& held) const {
 void Pointers::Press(int pointer, Vector2 position) {
   Cancel(pointer);
   SceneObject* hit = canvases.Hit(position);
+  if (pointer < firstKeyFinger && IsUntouchable(hit)) return;
   Held held;
   held.pointer = pointer;
   held.start = held.position = position;
@@ -219,6 +220,18 @@ void Pointers::Wheel(Vector2 position, float lines) {
   event.position = event.pressPosition = position;
   event.wheel = lines;
   Send<IWheel>(Nearest<IWheel>(canvases.Hit(position)), &IWheel::OnWheel, event);
+}
+
+void Pointers::KeepFingersOff(SceneObject& element, double seconds) {
+  untouchables.push_back({&element, clock.RealTime() + seconds});
+}
+
+bool Pointers::IsUntouchable(const Ref<SceneObject>& hit) {
+  std::erase_if(untouchables, [this](const Untouchable& each) {
+    return !each.element || clock.RealTime() >= each.until;
+  });
+  return std::ranges::any_of(untouchables,
+                             [&hit](const Untouchable& each) { return IsIn(hit, *each.element); });
 }
 
 void Pointers::OnDeactivating(SceneObject& object) {

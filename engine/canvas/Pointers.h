@@ -34,6 +34,9 @@ class Pointers : public Tracked {
   // Ends what the finger holds, without click or drop.
   void Cancel(int pointer);
   void Wheel(Vector2 position, float lines);
+  // For so many real seconds no finger presses it, or what is in it; keys do. For what appears
+  // where somebody may just be tapping a second time.
+  void KeepFingersOff(SceneObject& element, double seconds);
 
   // For elements that keys can press. Answers which finger they are.
   int Add(KeyPress& keys);
@@ -50,6 +53,11 @@ class Pointers : public Tracked {
     bool dragging = false;
   };
 
+  struct Untouchable {
+    Ref<SceneObject> element;
+    double until;
+  };
+
   void OnInput(const InputEvent& event);
   void OnKeyDown(Key key);
   void OnDeactivating(SceneObject& object);
@@ -58,13 +66,16 @@ class Pointers : public Tracked {
   PointerEvent EventOf(const Held& held) const;
   void BeginDrag(Held held);
   Held* Find(int pointer);
+  bool IsUntouchable(const Ref<SceneObject>& hit);
 
   Canvases& canvases;
   Input& input;
   Clock& clock;
   std::vector<Held> fingers;
   std::vector<KeyPress*> keyPresses;
-  int nextKeyFinger = 1 << 16;  // beyond all real fingers
+  static constexpr int firstKeyFinger = 1 << 16;  // beyond all real ones
+  int nextKeyFinger = firstKeyFinger;
+  std::vector<Untouchable> untouchables;
   // What a key has pressed last, and when that key was last touched.
   Key lastKey{};
   Ref<KeyPress> lastPressed;

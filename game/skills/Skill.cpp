@@ -200,7 +200,7 @@ bool Skill::CanBeUsed(SkillUnavailabilityReason& reason) const {
   };
   auto limits = [this](const auto& limiter) { return limiter && limiter->Limit(*this, *owner); };
   if (currentCharges <= 0) return refuse(InCooldown);
-  if (inUse) return refuse(InUse);
+  if (this->InUse()) return refuse(InUse);
   if (Blocked) return refuse(None);
   if (owner->Dead()) return refuse(Other);
   if (CharacterStats().mana.CurrentValue() < static_cast<float>(manaCost)) return refuse(NoMana);
@@ -226,7 +226,6 @@ engine::Routine Skill::Cast() {
 }
 
 engine::Routine Skill::RunCast(std::shared_ptr<Progress> cast) {
-  inUse = true;
   castInvisible = owner->Effectable().HasEffect(OfKind(EffectKind::Invisibility));
   InUseChangedEvent(true);
   if (!animatorTriggerName.empty()) Animator().SetTrigger(animatorTriggerName);
@@ -304,15 +303,13 @@ void Skill::FinishAction(Progress& cast) {
 void Skill::FinishCast(Progress& cast) {
   bool acted = cast.stage != Progress::Stage::Starting;
   cast.stage = Progress::Stage::Over;
-  // Broken off before it did anything, it costs nothing, and can be used again at once.
-  if (!acted) inUse = false;
   duringCast.GiveBack();
   RemoveMarkers();
   OnAfterCast();
   Call(SkillEventType::OnAfterCast);
   CastEvent(false);
+  // Broken off before it did anything, it costs nothing.
   if (!acted) return;
-  inUse = false;
   InUseChangedEvent(false);
   if (!HasCooldown()) return;
   RemoveCharge();
@@ -340,8 +337,7 @@ void Skill::Abandon() {
 }
 
 void Skill::TryInterrupt() {
-  if (!inUse || !Interruptable()) return;
-  inUse = false;
+  if (!InUse() || !Interruptable()) return;
   progress->interrupted = true;
   RemoveMarkers();
   OnInterrupted();
@@ -350,7 +346,6 @@ void Skill::TryInterrupt() {
 
 void Skill::OnDisable() {
   if (owner) OnInterrupted();
-  inUse = false;
   Abandon();
   currentCharges = maxCharges;
   cooldownLeftCoef = 1;

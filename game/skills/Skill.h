@@ -108,7 +108,8 @@ class Skill : public engine::Component, public IActiveSkill {
   void ResetCooldown() { cooldownLeftCoef = 0; }
 
   virtual bool CanBeUsed(SkillUnavailabilityReason& reason) const;
-  bool InUse() const { return inUse; }
+  // Until its last step begins, or somebody interrupts it.
+  bool InUse() const { return progress && !progress->IsOver() && !progress->interrupted; }
   bool Interrupted() const;
   virtual bool Interruptable() const { return interruptable; }
   bool BlockOtherSkills() const { return blockOtherSkills; }
@@ -245,7 +246,6 @@ class Skill : public engine::Component, public IActiveSkill {
   float cooldownLeftCoef = 1;
   int currentCharges = 1;
   int maxCharges = 1;
-  bool inUse = false;
   bool castInvisible = false;
   std::shared_ptr<Progress> progress;
   Takeover duringCast;

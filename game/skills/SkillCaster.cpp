@@ -1,6 +1,7 @@
 #include "game/skills/SkillCaster.h"
 
 #include <algorithm>
+#include <limits>
 
 #include "engine/time/Clock.h"
 #include "engine/time/Routines.h"
@@ -13,15 +14,20 @@ namespace {
 constexpr double patience = 0.4;
 constexpr double patienceDuringCast = 1;
 
-// What is being cast recharges only after that.
-double ReadyIn(const Skill& skill) {
-  if (skill.Recharging()) return skill.CurrentCooldownDuration();
-  const bool takesLastCharge = skill.InUse() && skill.HasCooldown() && skill.CurrentCharges() <= 1;
-  return takesLastCharge ? skill.CooldownDuration() : 0;
+bool IsBlow(const Skill& skill) { return !skill.HasCooldown() && skill.WaitsForOthers(); }
+
+bool LacksPower(SkillUnavailabilityReason reason) {
+  return reason == SkillUnavailabilityReason::NoMana || reason == SkillUnavailabilityReason::NoRage;
 }
 
-// A blow that is always ready.
-bool IsPlain(const Skill& skill) { return !skill.HasCooldown() && skill.WaitsForOthers(); }
+double ReadyIn(const Skill& skill) {
+  if (skill.Recharging()) return skill.CurrentCooldownDuration();
+  if (!skill.InUse()) return 0;
+  // What lasts beside others, such as a rage, needn't come again.
+  if (!skill.BlockOtherSkills()) return std::numeric_limits<double>::infinity();
+  // What is being cast recharges only after that.
+  return skill.HasCooldown() && skill.CurrentCharges() <= 1 ? skill.CooldownDuration() : 0;
+}
 
 }  // namespace
 
@@ -32,59 +38,53 @@ bool SkillCaster::TryCast(Skill& skill) {
     SkillUnavailableEvent(reason);
     return false;
   }
+  const bool isBlow = IsBlow(skill);
   // The turn of what waits may have come in the very frame in which somebody taps a blow.
   const Skill* next = AskedFor();
-  if (IsPlain(skill) && next && !IsPlain(*next) && next->CanBeUsed(reason)) return false;
-  if (!IsPlain(skill)) askedFor = askedBefore = {};
-  // Who dodges has other plans.
-  if (IsPlain(skill) || !skill.WaitsForOthers()) blowAskedFor = {};
+  if (isBlow && next && !IsBlow(*next) && next->CanBeUsed(reason)) return false;
+  // What needn't wait for others takes nobody's place.
+  std::erase_if(taps, [&](const Tap& tap) {
+    return tap.skill == &skill || (skill.WaitsForOthers() && tap.isBlow == isBlow);
+  });
   CastBeganEvent(skill);
   owner.StartRoutine(ProcessSkill(&skill));
   return true;
 }
 
 void SkillCaster::AskFor(Skill& skill) {
-  using enum SkillUnavailabilityReason;
-  auto reason = None;
-  const bool isReady = skill.CanBeUsed(reason);
-  const bool waitsForCast = IsCasting() && skill.WaitsForOthers();
-  const bool passes =
-      isReady || reason == InUse || reason == InCooldown || (reason == Other && waitsForCast);
-  const double longest = waitsForCast && !skill.InUse() ? patienceDuringCast : patience;
-  if (!passes || ReadyIn(skill) > longest) return;
-  if (!IsPlain(skill) && askedFor.skill != &skill) askedBefore = askedFor;
-  (IsPlain(skill) ? blowAskedFor : askedFor) = {&skill, owner.Time().RealTime()};
+  const Tap tap{&skill, IsBlow(skill), owner.Time().RealTime()};
+  auto reason = SkillUnavailabilityReason::None;
+  skill.CanBeUsed(reason);
+  if (LacksPower(reason) || !CanComeInTime(tap)) return;
+  taps.insert(taps.begin(), tap);
+  std::ranges::stable_partition(taps, [](const Tap& each) { return !each.isBlow; });
 }
 
 Skill* SkillCaster::AskedFor() {
-  for (Wish* wish : {&askedFor, &askedBefore, &blowAskedFor}) {
-    if (wish->skill && StillWaits(*wish)) return wish->skill.Get();
-    *wish = {};
-  }
-  return nullptr;
+  std::erase_if(taps, [this](const Tap& tap) { return !CanComeInTime(tap); });
+  return taps.empty() ? nullptr : taps.front().skill.Get();
 }
 
-bool SkillCaster::StillWaits(const Wish& wish) const {
-  const Skill& skill = *wish.skill;
+bool SkillCaster::CanComeInTime(const Tap& tap) const {
   using enum SkillUnavailabilityReason;
   const engine::Clock& clock = owner.Time();
-  if (owner.Dead() || clock.Scale() <= 0) return false;
+  if (!tap.skill || owner.Dead() || clock.Scale() <= 0) return false;
   auto reason = None;
-  const bool isReady = skill.CanBeUsed(reason);
-  const bool lacksPower = reason == NoMana || reason == NoRage;
-  const double waited = clock.RealTime() - wish.since;
-  if (skill.WaitsForOthers()) {
-    if (IsCasting()) return waited < patienceDuringCast;
+  const bool isReady = tap.skill->CanBeUsed(reason);
+  const double comesAfter = clock.RealTime() - tap.since + ReadyIn(*tap.skill);
+  if (tap.skill->WaitsForOthers()) {
+    if (IsCasting()) return comesAfter < patienceDuringCast;
     // That cast is over: now or never. Who lacks mana by now is told so.
     const bool isItsTurn = clock.Frames() <= lastFrameOfCast + 1;
-    if (isItsTurn && (isReady || lacksPower)) return waited < patienceDuringCast;
+    if (isItsTurn && (isReady || LacksPower(reason))) return comesAfter < patienceDuringCast;
   }
-  return !lacksPower && (isReady || reason != None) && waited + ReadyIn(skill) < patience;
+  const bool isAlmostReady = isReady || reason == InCooldown || reason == InUse;
+  return isAlmostReady && comesAfter < patience;
 }
 
 void SkillCaster::OnDisable() {
   skillsInUse.clear();
-  askedFor = askedBefore = blowAskedFor = {};
+  ForgetTaps();
 }
 
 engine::Routine SkillCaster::ProcessSkill(engine::Ref<Skill> skill) {

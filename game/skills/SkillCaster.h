@@ -11,6 +11,10 @@
 namespace game {
 
 // Starts a character's skills: everybody who wants one cast, by a button or by thinking, asks here.
+//
+// A tap that comes too early waits in a line, the newest first, but blows, which are always ready,
+// behind all others. Whoever can't come in time leaves it. The first in it is the next to be cast,
+// before whatever is merely held, and answers all taps of its kind: of blows, or of what recharges.
 class SkillCaster : public engine::Tracked {
  public:
   explicit SkillCaster(Character& castingOwner) : owner(castingOwner) {}
@@ -19,12 +23,13 @@ class SkillCaster : public engine::Tracked {
   bool TryCast(Skill& skill);
   // Whether a skill that blocks others is being cast.
   bool IsCasting() const;
-  // A button was pressed for it in the middle of another cast, or a moment before it is ready. It
-  // is the next, before those whose buttons are merely held: as soon as that cast is over, if that
-  // doesn't take too long. Only the last one asked for waits, and beside it a blow that is
-  // always ready: that comes after it.
+  // A button was pressed for what can't be cast yet: in the middle of another cast, or a moment
+  // before it is ready.
   void AskFor(Skill& skill);
+  // The first in the line; null when nothing waits.
   Skill* AskedFor();
+  // Who breaks off what he does has other plans.
+  void ForgetTaps() { taps.clear(); }
   // All casts have stopped with the owner.
   void OnDisable();
 
@@ -34,17 +39,16 @@ class SkillCaster : public engine::Tracked {
  private:
   engine::Routine ProcessSkill(engine::Ref<Skill> skill);
 
+  struct Tap {
+    engine::Ref<Skill> skill;
+    bool isBlow;
+    double since;  // real seconds
+  };
+  bool CanComeInTime(const Tap& tap) const;
+
   Character& owner;
   std::vector<engine::Ref<Skill>> skillsInUse;
-  struct Wish {
-    engine::Ref<Skill> skill;
-    double since = 0;
-  };
-  bool StillWaits(const Wish& wish) const;
-
-  Wish askedFor;
-  Wish askedBefore;  // comes only if the last one isn't ready in time
-  Wish blowAskedFor;
+  std::vector<Tap> taps;
   std::int64_t lastFrameOfCast = -1;
 };
 

@@ -174,6 +174,12 @@ void Walk::TurnToInput() {
   if (Input()) TryFlip({Input()->DirectionX(), 0});
 }
 
+void Walk::TurnToDodge() {
+  const bool keepsFacing = std::exchange(dontFlipOnCast, false);
+  TurnToInput();
+  dontFlipOnCast = keepsFacing;
+}
+
 void Walk::Jump() {
   if (CanJump()) AddSwimVelocity();
 }

@@ -82,6 +82,8 @@ class Walk : public engine::Component {
   void TryFlip(engine::Vector2 desiredVelocity);
   // The same before the next physics step, for what is about to go that way.
   void TurnToInput();
+  // Whatever DontFlipOnCast says: for who breaks off his cast.
+  void TurnToDodge();
   virtual void Jump();
   void RequestJump() { Jump(); }
   void AddSwimVelocity();

@@ -12,7 +12,6 @@ namespace {
 // How far the stick must be pushed.
 constexpr float runsFrom = 0.15f;
 constexpr float jumpsFrom = 0.45f;
-constexpr double shortestJump = 0.15;  // seconds that a tap lasts
 
 }  // namespace
 
@@ -52,31 +51,38 @@ void SliderMove::Show(float newInput) {
   if (rightButton) rightButton->SetPressed(inputX > 0);
 }
 
+void JumpTap::Begin(double now) {
+  constexpr double shortest = 0.15;  // seconds
+  isHeld = isNew = true;
+  countsUntil = now + shortest;
+}
+
+bool JumpTap::Counts(double now) {
+  return std::exchange(isNew, false) || isHeld || now < countsUntil;
+}
+
 void JumpButton::Describe(engine::Description<JumpButton>& d) {
   d.Field("look", &JumpButton::look);
 }
 
-float JumpButton::GetInputY() {
-  const bool counts = fingers > 0 || Time().Time() < countsUntil;
-  return std::exchange(tapped, false) || counts ? 1 : 0;
-}
+float JumpButton::GetInputY() { return jump.Counts(Time().Time()) ? 1 : 0; }
 
 void JumpButton::OnPointerDown(const engine::PointerEvent&) {
   ++fingers;
-  tapped = true;
-  countsUntil = Time().Time() + shortestJump;
+  jump.Begin(Time().Time());
   if (look) look->SetPressed(true);
 }
 
 void JumpButton::OnPointerUp(const engine::PointerEvent&) {
   fingers = std::max(fingers - 1, 0);
-  if (look && fingers == 0) look->SetPressed(false);
+  if (fingers > 0) return;
+  jump.End();
+  if (look) look->SetPressed(false);
 }
 
 void JumpButton::OnDisable() {
   fingers = 0;
-  tapped = false;
-  countsUntil = 0;
+  jump = {};
   if (look) look->SetPressed(false);
 }
 
@@ -110,13 +116,27 @@ void JoystickMove::OnPointerUp(const engine::PointerEvent& event) {
 
 void JoystickMove::UpdateMove(engine::Vector2 push) {
   if (!touched) return;
-  input.x = push.x > runsFrom ? 1 : push.x < -runsFrom ? -1 : 0;
-  input.y = push.y > jumpsFrom ? 1 : 0;
+  directionX = push.x > runsFrom ? 1 : push.x < -runsFrom ? -1 : 0;
+  if (push.y <= jumpsFrom) {
+    jump.End();
+  } else if (!jump.IsHeld()) {
+    jump.Begin(Time().Time());
+  }
+}
+
+engine::Vector2 JoystickMove::GetInput() {
+  return {directionX, jump.Counts(Time().Time()) ? 1.0f : 0.0f};
+}
+
+void JoystickMove::OnDisable() {
+  LetGo();
+  jump = {};
 }
 
 void JoystickMove::LetGo() {
   touched = false;
-  input = {};
+  directionX = 0;
+  jump.End();
   if (handler) handler->SetAnchoredPosition({});
 }
 

@@ -52,8 +52,21 @@ class SliderMove : public MoveInputX,
   float inputX = 0;
 };
 
-// A tap counts for a moment, however short it is: also for who is about to land, and for the next
-// physics step.
+// Whether a control asks for a jump. A tap counts for a moment, however short it is: also for who
+// is about to land, and for the next physics step.
+class JumpTap {
+ public:
+  void Begin(double now);
+  void End() { isHeld = false; }
+  bool IsHeld() const { return isHeld; }
+  bool Counts(double now);
+
+ private:
+  bool isHeld = false;
+  bool isNew = false;  // and nobody has asked yet
+  double countsUntil = 0;
+};
+
 class JumpButton : public MoveInputY, public engine::IPointerDown, public engine::IPointerUp {
  public:
   float GetInputY() override;
@@ -69,8 +82,7 @@ class JumpButton : public MoveInputY, public engine::IPointerDown, public engine
  private:
   engine::Ref<PressedLook> look;
   int fingers = 0;
-  bool tapped = false;  // and nobody has asked yet
-  double countsUntil = 0;
+  JumpTap jump;
 };
 
 // Where a finger pushes the knob of a stick: each axis from -1 to 1, and no longer than 1.
@@ -83,7 +95,8 @@ class JoystickMove : public MoveInput,
                      public engine::IDrag,
                      public engine::IPointerUp {
  public:
-  engine::Vector2 GetInput() override { return input; }
+  engine::Vector2 GetInput() override;
+  float DirectionX() override { return directionX; }
   void UpdateMove(engine::Vector2 push);
 
   void OnPointerDown(const engine::PointerEvent& event) override;
@@ -93,7 +106,7 @@ class JoystickMove : public MoveInput,
   static void Describe(engine::Description<JoystickMove>& d);
 
  protected:
-  void OnDisable() override { LetGo(); }
+  void OnDisable() override;
 
  private:
   void LetGo();
@@ -102,7 +115,8 @@ class JoystickMove : public MoveInput,
   engine::Ref<engine::RectTransform> handler;
   bool touched = false;
   int finger = 0;
-  engine::Vector2 input;
+  float directionX = 0;
+  JumpTap jump;
 };
 
 }  // namespace game

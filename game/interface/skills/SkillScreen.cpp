@@ -202,7 +202,11 @@ void AllSkillsUI::Choose(SkillUI& entry) {
   skillPointer->Get<engine::RectTransform>()->SetAnchoredPosition({0, 0});
 }
 
-void AllSkillsUI::UpdatePoints() { pointsLabel->SetText(std::to_string(manager->Points())); }
+void AllSkillsUI::UpdatePoints() {
+  pointsLabel->SetText(std::to_string(manager->Points()));
+  // The next rank may have become too dear.
+  skillWindow->UpdateVisuals();
+}
 
 void SkillPointsHint::Describe(engine::Description<SkillPointsHint>& d) {
   d.Needed("sign", &SkillPointsHint::sign);

@@ -84,6 +84,7 @@ class SkillEquipWindow : public Window {
 class SkillWindow : public engine::Component {
  public:
   void Open(Skill& shown);
+  void UpdateVisuals();
   void UpgradeSkill();
   void EquipSkill();
 
@@ -93,8 +94,6 @@ class SkillWindow : public engine::Component {
   void OnEnable() override { UpdateVisuals(); }
 
  private:
-  void UpdateVisuals();
-
   engine::Ref<engine::RectTransform> content;
   engine::Ref<SkillEquipWindow> skillEquipWindow;
   engine::Ref<SkillTranslation> skillTranslation;

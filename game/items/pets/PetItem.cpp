@@ -7,6 +7,7 @@
 #include "engine/object/SceneObject.h"
 #include "engine/picture/Sprite.h"
 #include "game/characters/actors/Player.h"
+#include "game/characters/stats/StatName.h"
 #include "game/foundation/CurrencyType.h"
 #include "game/foundation/Rarity.h"
 
@@ -54,6 +55,14 @@ void PetUser::Summon(PetItem& petItem) {
   if (currentPetItem.get() == &petItem) return;
   UnsummonCurrent();
   pet = &petItem.ItemAssetT().PetTemplate()->CreateAt(owner->Object().Position());
+  if (auto* fighter = pet->Get<Character>()) {
+    // Content says how strong it is beside a hero of the first level.
+    const float more = LevelStat(owner->Lvl()) / LevelStat(1) * 100 - 100;
+    for (StatName grown : {StatName::Health, StatName::HealthRegen, StatName::Damage}) {
+      fighter->Stats().AddModifier(grown, more, ModifierType::Multiplier);
+    }
+    fighter->Stats().health.DeathEvent.Add(this, &PetUser::OnPetDied);
+  }
   currentPetItem = std::static_pointer_cast<PetItem>(petItem.shared_from_this());
   currentPetItem->DestroyedEvent.Add(this, &PetUser::OnItemGone);
   modifiers = petItem.ItemAssetT().StatModifiers();
@@ -66,6 +75,19 @@ void PetUser::UnsummonCurrent() {
   item->DestroyedEvent.Remove(this, &PetUser::OnItemGone);
   if (pet) pet->Destroy();
   owner->Stats().RemoveModifiers(std::exchange(modifiers, {}));
+}
+
+// Its body stays for a while, and can't be sent away.
+void PetUser::OnPetDied(Character*) {
+  pet = nullptr;
+  UnsummonCurrent();
+}
+
+// It has lost its master, behind a gate or on a journey.
+void PetUser::Update() {
+  constexpr float screenWidth = 320;  // units
+  const engine::Vector2 beside = owner->Object().Position();
+  if (pet && Distance(pet->Position(), beside) > screenWidth) pet->SetPosition(beside);
 }
 
 }  // namespace game

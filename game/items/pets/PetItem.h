@@ -53,9 +53,13 @@ class PetUser : public engine::Component, public IPlayerPart {
 
   static void Describe(engine::Description<PetUser>&) {}
 
+ protected:
+  void Update() override;
+
  private:
   // The item was sold, melted or thrown away.
   void OnItemGone() { UnsummonCurrent(); }
+  void OnPetDied(Character* killer);
 
   engine::Ref<Player> owner;
   std::shared_ptr<PetItem> currentPetItem;

@@ -59,8 +59,10 @@ void GuideWindow::ShowPage() {
 void GuideWindow::ShowControl(const std::string& path) {
   const auto* hud = Object().Parent();
   const engine::SceneObject* button = hud && !path.empty() ? hud->Find(path) : nullptr;
-  control->SetActive(button != nullptr);
-  if (!button) return;
+  // Who steers with the stick has no button to jump.
+  const bool isThere = button && button->ActiveSelf();
+  control->SetActive(isThere);
+  if (!isThere) return;
   const engine::SceneObject* sign = button->Find("Sign");
   if (!sign) sign = button->Find("Icon");
   controlSign->Object().Parent()->SetActive(sign != nullptr);

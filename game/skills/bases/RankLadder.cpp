@@ -55,10 +55,17 @@ void ApplyRank(const RankLadder& ladder, int rank) {
 }
 
 std::string RankStep::ToText() const {
+  using enum RankChange::Kind;
   float amount = change.amount;
   std::string unit = change.unit;
-  if (change.kind == RankChange::Kind::Times) amount = std::round(amount * 100 - 100);
-  if (change.kind != RankChange::Kind::Plus) unit = "%";
+  // What has no unit and isn't whole is a part, such as 0.3 of the damage.
+  const bool isPart = change.kind == Plus && unit.empty() && amount != std::round(amount);
+  if (change.kind == Times) amount -= 1;
+  if (change.kind == Times || isPart) amount *= 100;
+  if (change.kind != Plus || isPart) {
+    unit = "%";
+    amount = std::round(amount * 10) / 10;
+  }
   if (unit == "sec") unit = " " + Localize("sec");
   return Localize(name) + ": " + (amount > 0 ? "+" : "") + Format("{0}", amount) + unit;
 }

@@ -9,6 +9,7 @@
 #include "game/characters/movement/PhysicalLayers.h"
 #include "game/characters/movement/Walk.h"
 #include "game/characters/stats/StatName.h"
+#include "game/effects/status/Effectable.h"
 #include "game/presentation/visuals/SpriteAfterImage.h"
 
 namespace game {
@@ -63,7 +64,7 @@ Takeover& Takeover::ControlImmunity() {
 
 Takeover& Takeover::AfterImage() {
   afterImage = owner->Object().GetInChildren<SpriteAfterImage>(true);
-  if (afterImage) afterImage->SetEnabled(true);
+  if (afterImage) owner->Effectable().SwitchOn(*afterImage);
   return *this;
 }
 
@@ -81,7 +82,8 @@ void Takeover::GiveBack() {
     owner->Object().SetLayer(static_cast<int>(PhysicalLayer::Character));
   }
   owner->Stats().RemoveModifiers(modifiers);
-  if (afterImage) afterImage->SetEnabled(false);
+  // An effect may still want it.
+  if (afterImage) owner->Effectable().SwitchOff(*afterImage);
   modifiers.clear();
   afterImage = nullptr;
   hasMaterial = hasDrag = hasLayer = false;

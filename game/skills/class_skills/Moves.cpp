@@ -8,6 +8,7 @@
 #include "game/characters/movement/Walk.h"
 #include "game/effects/kinds/StatusEffect.h"
 #include "game/effects/status/Effectable.h"
+#include "game/skills/SkillCaster.h"
 #include "game/skills/bases/ExtendedSkill.h"
 
 namespace game {
@@ -54,8 +55,9 @@ class EnergyMove : public ExtendedSkill {
       skill->TryInterrupt();
       skill->Settle();
     }
+    Owner().SkillCaster().ForgetTaps();
     // What held him until now no longer does: he dodges to where he wants.
-    Walk().TurnToInput();
+    Walk().TurnToDodge();
     TakeOver().Movement().Slippery().Layer(PhysicalLayer::Dashing).Modifiers(modifiers);
     Walk().SetVelocityManually({});
   }

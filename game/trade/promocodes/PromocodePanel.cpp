@@ -18,9 +18,9 @@ ENGINE_CLASS(PromocodePanel);
 
 namespace {
 
-void Say(const char* heading, const std::string& description, PopupWindow::Callback after = {}) {
+void Say(const char* heading, const std::string& description, PopupWindow::Callback after) {
   UserInterface::GenericWindows().GetDefaultWindow().Open(Localize(heading), description,
-                                                          Localize("Okay"), after, after);
+                                                          Localize("Okay"), {}, std::move(after));
 }
 
 }  // namespace
@@ -46,25 +46,25 @@ engine::Task<> PromocodePanel::Apply(engine::Ref<PromocodePanel> self, std::stri
   }
   if (!self) co_return;
   wait->Close();
-  failed ? self->OpenNoInternetErrorWindow() : Tell(answer);
+  failed ? self->OpenNoInternetErrorWindow() : self->Tell(answer);
 }
 
-void PromocodePanel::Tell(const ApplyCallback& answer) {
+void PromocodePanel::Tell(const ApplyCallback& answer) const {
+  const engine::Action typeAgain(inputWindow.Get(), &InputWindow::Focus);
   if (answer.Result == ApplyResult::Wrong) {
-    Say("CodeIsWrong", Localize("PromocodeWrongTryAgain"));
+    Say("CodeIsWrong", Localize("PromocodeWrongTryAgain"), typeAgain);
   } else if (answer.Result == ApplyResult::Used) {
-    Say("CodeWasUsed", Localize("YouCanUseCodeOnce"));
+    Say("CodeWasUsed", Localize("YouCanUseCodeOnce"), typeAgain);
   }
-  if (answer.HasMessage()) Say("Info", answer.Message);
+  if (answer.HasMessage()) Say("Info", answer.Message, typeAgain);
   if (answer.HasItems()) {
     UserInterface::GetWindow<ItemsReceivedWindow>()->Open(answer.ReceivedItems, false);
   }
 }
 
 void PromocodePanel::OpenNoInternetErrorWindow() {
-  Say("Error", Localize("CheckInternetConnection"), [self = engine::Ref(this)] {
-    if (self) self->inputWindow->Close();
-  });
+  const engine::Action close(inputWindow.Get(), &InputWindow::Close);
+  Say("Error", Localize("CheckInternetConnection"), close);
 }
 
 }  // namespace game

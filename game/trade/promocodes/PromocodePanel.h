@@ -28,7 +28,7 @@ class PromocodePanel : public engine::Component, public IPlayerView {
  private:
   void OnApply(const std::string& code) { Apply(this, code); }
   static engine::Task<> Apply(engine::Ref<PromocodePanel> self, std::string code);
-  static void Tell(const ApplyCallback& answer);
+  void Tell(const ApplyCallback& answer) const;
 
   engine::Ref<PromocodeHandler> promocodeHandler;
   engine::Ref<InputWindow> inputWindow;

@@ -167,6 +167,7 @@ TEST_F(HudTest, TheStickKnowsWholeStepsOnly) {
   engine::Vector2 middle = stick.Object().Position();
   auto push = [&](float x, float y) {
     pointers.Move(1, middle + engine::Vector2{x, y} * 50);
+    world.Run(0.2);
     return stick.GetInput();
   };
   pointers.Press(1, middle);
@@ -177,6 +178,21 @@ TEST_F(HudTest, TheStickKnowsWholeStepsOnly) {
   push(9, 0);
   EXPECT_NEAR(stick.Object().Find("Knob")->LocalPosition().x, 50, 1e-3f);
   pointers.Release(1, middle);
+  EXPECT_EQ(stick.GetInput(), engine::Vector2());
+}
+
+TEST_F(HudTest, AShortPushOfTheStickStillJumps) {
+  auto& stick = Build<JoystickMove>(R"({"components": {"RectTransform": {"sizeDelta": [100, 100]},
+      "Image": {}, "JoystickMove": {"joystick": ".", "handler": "Knob"}},
+      "children": [{"name": "Knob", "components": {"RectTransform": {}}}]})");
+  const engine::Vector2 above = stick.Object().Position() + engine::Vector2{30, 40};
+  pointers.Press(1, above);
+  pointers.Release(1, above);
+  EXPECT_EQ(stick.DirectionX(), 0);
+  EXPECT_EQ(stick.GetInput(), engine::Vector2(0, 1));
+  world.Run(0.1);
+  EXPECT_EQ(stick.GetInput(), engine::Vector2(0, 1)) << "who is about to land";
+  world.Run(0.1);
   EXPECT_EQ(stick.GetInput(), engine::Vector2());
 }
 

@@ -256,6 +256,26 @@ TEST_F(ItemScreens, EverySkillFitsOnItsPage) {
   }
 }
 
+TEST_F(ItemScreens, ARankThatHasBecomeTooDearSaysSo) {
+  CharCanvasManager::Instance()->OpenBag();
+  At("Character/Skills").SetActive(true);
+  Run(0.1);
+  auto& manager = *player->ActiveSkillsManager();
+  Skill& skill = *manager.ClassSkills().front().skill;
+  const auto& price = *At("Character/Skills")
+                           .GetInChildren<SkillWindow>(true)
+                           ->Object()
+                           .Find("Buttons/Improve/Price")
+                           ->Get<engine::Label>();
+  manager.ChangePoints(10);
+  const engine::Color affordable = price.Color();
+  ASSERT_TRUE(manager.TryUpgradeSkill(&skill));
+  EXPECT_EQ(price.Text(), "25");
+  EXPECT_NE(price.Color(), affordable);
+  manager.AddPoints(20);
+  EXPECT_EQ(price.Color(), affordable);
+}
+
 TEST_F(ItemScreens, ThrowingAwayTakesTwoPresses) {
   auto wood = Give("items/resources/wood");
   auto& window = Window<InteractableItemWindow>();

@@ -280,6 +280,54 @@ TEST_F(RealItems, ThereIsOneCompanionAtATime) {
   EXPECT_FALSE(pets.HasSummonedPet());
 }
 
+TEST_F(RealItems, ACompanionGrowsWithItsMaster) {
+  auto strengthAt = [this](int level) {
+    player->Stats().levels.SetLvl(level);
+    auto wolf = Give("items/pets/wolf");
+    Press(wolf, "Summon");
+    const Stats& stats = app.world.scene.Find("Wolf")->Get<Character>()->Stats();
+    const std::pair strength{stats.health.CurrentValue(), stats.GetStatValue(StatName::MinDamage)};
+    wolf->Destroy();
+    Run(0.1);
+    return strength;
+  };
+  const auto [health, damage] = strengthAt(1);
+  const auto [grownHealth, grownDamage] = strengthAt(44);
+  const float growth = LevelStat(44) / LevelStat(1);
+  EXPECT_NEAR(grownHealth / health, growth, 0.01f);
+  EXPECT_NEAR(grownDamage / damage, growth, 0.01f);
+}
+
+TEST_F(RealItems, ACompanionThatDiedCanBeCalledAgain) {
+  auto wolf = Give("items/pets/wolf");
+  const float damage = Damage();
+  for (int i = 0; i < 2; ++i) {
+    Press(wolf, "Summon");
+    Run(0.1);
+    EXPECT_GT(Damage(), damage);
+    app.world.scene.Find("Wolf")->Get<Character>()->Damageable()->AbsoluteKill();
+    EXPECT_EQ(Damage(), damage);
+    EXPECT_TRUE(app.world.scene.Find("Wolf")) << "it fades like others";
+    Run(5);
+    EXPECT_FALSE(app.world.scene.Find("Wolf"));
+  }
+}
+
+TEST_F(RealItems, ACompanionStaysWithItsMaster) {
+  Press(Give("items/pets/wolf"), "Summon");
+  const engine::SceneObject& wolf = *app.world.scene.Find("Wolf");
+  auto apart = [&] { return std::abs(wolf.Position().x - player->Object().Position().x); };
+  // What keeps monsters in their place doesn't stop it.
+  assets.Get<engine::Template>("locations/parts/bank")->CreateAt({80, 0});
+  player->Object().SetPosition({200, 20});
+  Run(3);
+  EXPECT_LT(apart(), 50);
+  // Through a door, or into another place.
+  player->Object().SetPosition({1500, 20});
+  Run(0.1);
+  EXPECT_LT(apart(), 50);
+}
+
 // What is in a chest is decided before it is opened.
 TEST_F(RealItems, ChestsFollowTheirSeeds) {
   Seeds::SetSeed("GemChestSeed", 100);

@@ -2,6 +2,7 @@
 #include "engine/canvas/Label.h"
 #include "engine/canvas/RectTransform.h"
 #include "game/characters/actors/MobCharacter.h"
+#include "game/core/GameSettings.h"
 #include "game/interface/character/CharCanvasManager.h"
 #include "game/interface/controls/ControlElement.h"
 #include "game/people/guides/Guide.h"
@@ -36,6 +37,10 @@ TEST_F(BagGuides, CardsNameTheKeyOfTheirButton) {
   EXPECT_EQ(Text("Control/Key/Name"), "Shift");
   EXPECT_TRUE(Window().Object().Find("Window/Control")->IsActive());
   Window().Open(*assets.Get<GuideAsset>("people/guides/sockets"));
+  EXPECT_FALSE(Window().Object().Find("Window/Control")->IsActive());
+  // Who steers with the stick jumps with it, too.
+  GameSettings::Controls().MovementControl.SetValue(1);
+  Window().Open(*assets.Get<GuideAsset>("people/guides/moving"));
   EXPECT_FALSE(Window().Object().Find("Window/Control")->IsActive());
 }
 

@@ -27,6 +27,7 @@
 #include "game/effects/status/Effectable.h"
 #include "game/interface/skills/SkillButtons.h"
 #include "game/presentation/animation/PrivateAnimator.h"
+#include "game/presentation/visuals/SpriteAfterImage.h"
 #include "game/skills/SkillCaster.h"
 #include "game/skills/bases/ExtendedSkill.h"
 #include "tests/MemoryFolder.h"
@@ -243,15 +244,64 @@ TEST_F(SkillsTest, ADashOutOfASpellGoesWhereOneWants) {
   auto& mage = MakeFighter({0, 20}, Side::Ruvira);
   Skill& spell = Teach(mage, "skills/mage/ice_spikes");
   Skill& dash = Teach(mage, "skills/all/shift");
+  for (bool dontFlip : {false, true}) {
+    mage.Walk()->SetDontFlipOnCast(dontFlip);
+    mage.Walk()->LookRight();
+    Run(0.1);
+    spell.SetCurrentCharges(1);
+    ASSERT_TRUE(mage.SkillCaster().TryCast(spell));
+    Run(0.3);
+    mage.Object().Get<TestInput>()->input = {-1, 0};
+    Run(0.1);
+    ASSERT_TRUE(mage.Walk()->FacingRight()) << "the spell holds him";
+    const float from = mage.Object().Position().x;
+    ASSERT_TRUE(mage.SkillCaster().TryCast(dash));
+    Run(0.2);
+    EXPECT_LT(mage.Object().Position().x, from - 50) << dontFlip;
+    mage.Object().Get<TestInput>()->input = {};
+    Run(1);
+  }
+}
+
+// Nor does a dash put out what they show.
+TEST_F(SkillsTest, ADashEndsNothingThatLasts) {
+  for (const char* key : {"skills/warrior/berserker_mode", "skills/rogue/shadow_cover",
+                          "skills/rogue/invisibility", "skills/archer/primal_instinct"}) {
+    auto& hero = MakeFighter({0, 20}, Side::Ruvira);
+    auto& trail = hero.Object().Add<SpriteAfterImage>();
+    trail.SetEnabled(false);
+    Skill& lasting = Teach(hero, key);
+    Skill& dash = Teach(hero, "skills/all/shift");
+    Run(0.1);
+    ASSERT_TRUE(hero.SkillCaster().TryCast(lasting));
+    Run(0.5);
+    const bool leavesTrail = trail.Enabled();
+    const auto effects = hero.Effectable().ActiveEffects().size();
+    ASSERT_GT(effects, 0u) << key;
+    ASSERT_TRUE(hero.SkillCaster().TryCast(dash));
+    Run(0.1);
+    EXPECT_TRUE(trail.Enabled());
+    Run(0.5);
+    EXPECT_FALSE(dash.InUse());
+    EXPECT_TRUE(lasting.InUse()) << key;
+    EXPECT_EQ(hero.Effectable().ActiveEffects().size(), effects) << key;
+    EXPECT_EQ(trail.Enabled(), leavesTrail) << key;
+    EXPECT_EQ(lasting.CurrentCharges(), 1) << key;
+    hero.Object().Destroy();
+  }
+}
+
+// It has no cooldown, but is no blow.
+TEST_F(SkillsTest, ATapOnTheRageCountsInTheMiddleOfABlow) {
+  auto& warrior = MakeFighter({0, 20}, Side::Ruvira);
+  Skill& rage = Teach(warrior, "skills/warrior/berserker_mode");
+  Skill& blow = Teach(warrior, "skills/warrior/strike");
   Run(0.1);
-  ASSERT_TRUE(mage.SkillCaster().TryCast(spell));
-  Run(0.3);
-  mage.Object().Get<TestInput>()->input = {-1, 0};
+  ASSERT_TRUE(warrior.SkillCaster().TryCast(blow));
   Run(0.1);
-  ASSERT_TRUE(mage.Walk()->FacingRight()) << "the spell holds him";
-  ASSERT_TRUE(mage.SkillCaster().TryCast(dash));
-  Run(0.2);
-  EXPECT_LT(mage.Object().Position().x, -50);
+  ASSERT_TRUE(blow.InUse());
+  EXPECT_TRUE(warrior.SkillCaster().TryCast(rage));
+  EXPECT_TRUE(blow.InUse());
 }
 
 TEST_F(SkillsTest, AFlashIsAsFastAsItsCast) {

@@ -29,10 +29,23 @@ TEST_F(Ranks, ApplyTheirLadder) {
     EXPECT_EQ(int(mana), expected.mana) << expected.rank;
     EXPECT_FLOAT_EQ(cooldown, expected.cooldown) << expected.rank;
   }
-  UseTexts({{"Damage", "Damage"}, {"Cooldown", "Cooldown"}, {"ManaCost", "Mana cost"}});
-  EXPECT_EQ(ladder[0].ToText(), "Damage: +10%");
-  EXPECT_EQ(ladder[3].ToText(), "Cooldown: -30%");
-  EXPECT_EQ(ladder[4].ToText(), "Mana cost: -5");
+}
+
+TEST_F(Ranks, SayWhatTheyBring) {
+  UseTexts({{"V", "Value"}, {"sec", "s"}});
+  CachedFloat value;
+  const std::pair<RankChange, const char*> cases[] = {{Share(10), "+10%"},
+                                                      {Share(12.5f), "+12.5%"},
+                                                      {Share(100 / 6.0f), "+16.7%"},
+                                                      {Times(0.7f), "-30%"},
+                                                      {Times(1.5f), "+50%"},
+                                                      {Plus(-5), "-5"},
+                                                      {Plus(0.15f, "sec"), "+0.15 s"},
+                                                      {Plus(5, "%"), "+5%"},
+                                                      {Plus(0.3f), "+30%"}};
+  for (const auto& [change, text] : cases) {
+    EXPECT_EQ(RankStep(2, "V", value, change).ToText(), std::string("Value: ") + text);
+  }
 }
 
 TEST_F(Ranks, EffectsOfAHitAreRolledForEachTarget) {

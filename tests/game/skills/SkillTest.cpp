@@ -21,7 +21,7 @@ class LoudSkill : public ExtendedSkill {
   float longAction = 0;
   bool isNested = false;
   int steps = 0;  // of the long action
-  bool isBroken = false;
+  std::string brokenStep;
   bool holdsFacing = false;
   bool goesRight = false;
 
@@ -37,7 +37,7 @@ class LoudSkill : public ExtendedSkill {
     Walk().SetOverrideMovement(*this);
     if (holdsFacing) TakeOver().Facing();
     goesRight = DirX() > 0;
-    if (isBroken) throw std::runtime_error("broken");
+    if (brokenStep == "cast") throw std::runtime_error("broken");
   }
   void OnBeforeAction() override { log += "act "; }
   void OnAction() override { log += "ACTION "; }
@@ -60,6 +60,7 @@ class LoudSkill : public ExtendedSkill {
   void OnAfterCast() override {
     log += "over ";
     Walk().ResetOverrideMovement(*this);
+    if (brokenStep == "over") throw std::runtime_error("broken");
   }
   void OnInterrupted() override { log += "interrupted "; }
 };
@@ -102,7 +103,9 @@ class Skills : public CasterTest {
       {'name': 'Third', 'components': {'LoudSkill': {'baseCooldownDuration': 5}}},
       {'name': 'Blow', 'components': {'LoudSkill': {}}},
       {'name': 'Dash', 'components': {'LoudSkill': {'limiterTypes': 2,
-        'baseCooldownDuration': 10}}})");
+        'baseCooldownDuration': 10}}},
+      {'name': 'Rage', 'components': {'LoudSkill': {'limiterTypes': 2,
+        'blockOtherSkills': false, 'interruptable': false}}})");
   LoudSkill& skill = *caster.Object().Find("Loud")->Get<LoudSkill>();
   LoudSkill& other = *caster.Object().Find("Other")->Get<LoudSkill>();
   Listener listener;
@@ -367,6 +370,31 @@ TEST_F(HastyFingers, ABlowAndASpellThatRechargesTakeNothingFromEachOther) {
   EXPECT_EQ(third.Take(), "cast act ACTION acted over ");
 }
 
+TEST_F(HastyFingers, WhatLastsBesideOthersTakesNobodysPlace) {
+  auto& blow = *caster.Object().Find("Blow")->Get<LoudSkill>();
+  auto& rage = *caster.Object().Find("Rage")->Get<LoudSkill>();
+  auto& blowButton = world.Make<SimpleSkillSlotUI>();
+  auto& rageButton = world.Make<SimpleSkillSlotUI>();
+  blowButton.Initialize(&blow);
+  rageButton.Initialize(&rage);
+  rage.longAction = 8;
+  Cast(other);
+  world.Run(0.3);
+  Tap(thirdButton);
+  Tap(blowButton);
+  Tap(rageButton);
+  EXPECT_EQ(rage.Take(), "cast act ACTION ") << "at once";
+  world.Run(0.6);
+  EXPECT_EQ(third.Take(), "cast act ACTION acted over ");
+  EXPECT_EQ(blow.Take(), "cast act ACTION acted over ");
+  // Nobody waits for its end.
+  Tap(rageButton);
+  blowButton.OnPointerDown({});
+  world.Run(0.1);
+  EXPECT_EQ(blow.Take().substr(0, 5), "cast ");
+  EXPECT_EQ(rage.Take(), "");
+}
+
 TEST_F(HastyFingers, ATapIsForgottenWhenSomethingElseHasComeBetween) {
   const std::pair<const char*, std::function<void()>> cases[] = {
       {"a stun",
@@ -462,12 +490,18 @@ TEST_F(Skills, CostNothingWhenTheStartIsInterrupted) {
 }
 
 TEST_F(Skills, LetOthersBeUsedWhenTheyFail) {
-  skill.isBroken = true;
-  EXPECT_TRUE(Cast(skill));
-  EXPECT_EQ(skill.Take(), "cast over ");
-  EXPECT_FALSE(skill.InUse());
-  EXPECT_TRUE(IsSteered());
-  EXPECT_TRUE(Cast(other));
+  const std::pair<const char*, const char*> cases[] = {{"cast", "cast over "},
+                                                       {"over", "cast act ACTION acted over "}};
+  for (auto [brokenStep, steps] : cases) {
+    skill.brokenStep = brokenStep;
+    EXPECT_TRUE(Cast(skill)) << brokenStep;
+    world.Run(1);
+    EXPECT_EQ(skill.Take(), steps);
+    EXPECT_TRUE(IsSteered());
+    EXPECT_TRUE(Cast(other));
+    world.Run(1);
+  }
+  EXPECT_TRUE(Cast(skill)) << "also the one that failed";
 }
 
 TEST_F(Skills, EndALongActionAfterItsNextStep) {

@@ -1,0 +1,74 @@
+// Fingers that tap once more than they had to.
+#include "engine/canvas/Pointers.h"
+#include "engine/canvas/RectTransform.h"
+#include "engine/device/Input.h"
+#include "game/interface/character/CharCanvasManager.h"
+#include "tests/game/RealGame.h"
+
+namespace game {
+namespace {
+
+class SecondTaps : public RealGameTest {
+ protected:
+  engine::Vector2 PlaceOf(const std::string& path) {
+    const auto& rect = *screen.Find(path)->Get<engine::RectTransform>();
+    return rect.ToScreen().Point(rect.LocalRect().Center());
+  }
+  void Tap(engine::Vector2 place) {
+    pointers.Press(1, place);
+    Run(0.04);
+    pointers.Release(1, place);
+  }
+  void Press(engine::Key key) {
+    for (auto kind : {engine::InputEvent::Kind::KeyDown, engine::InputEvent::Kind::KeyUp}) {
+      engine::InputEvent event;
+      event.kind = kind;
+      event.key = key;
+      app.world.Get<engine::Input>().Push(event);
+      Run(0.02);
+    }
+  }
+  std::string Open() {
+    std::string open;
+    for (auto* each : app.world.scene.FindAll<Window>()) {
+      if (each->IsOpen()) open += each->Object().name + " ";
+    }
+    return open;
+  }
+
+  engine::SceneObject& screen = *CharCanvasManager::Instance()->Object().Parent();
+  engine::Pointers& pointers = app.world.Get<engine::Pointers>();
+};
+
+TEST_F(SecondTaps, HitNothingThatAppearsWithTheBagOrBehindIt) {
+  screen.Find("Hud/SeasonButton")->SetActive(true);
+  for (engine::Vector2 shape : {engine::Vector2{1280, 720}, {2400, 1080}}) {
+    app.SetSize(static_cast<int>(shape.x), static_cast<int>(shape.y));
+    Run(0.5);
+    for (double after : {0.02, 0.1, 0.2}) {
+      for (const char* path : {"Hud/Bag", "Character/Close"}) {
+        const engine::Vector2 place = PlaceOf(path);
+        Tap(place);
+        Run(after);
+        Tap(place);
+        Run(0.5);
+        EXPECT_EQ(Open(), path == std::string("Hud/Bag") ? "Character " : "")
+            << path << " at " << shape.x << " after " << after;
+      }
+    }
+    // Who means it needn't wait long, and keys needn't at all.
+    Tap(PlaceOf("Hud/Bag"));
+    Run(0.35);
+    Tap(PlaceOf("Character/Close"));
+    Run(0.5);
+    EXPECT_EQ(Open(), "");
+    Press(engine::Key::I);
+    EXPECT_EQ(Open(), "Character ");
+    Press(engine::Key::I);
+    EXPECT_EQ(Open(), "");
+    Run(0.5);
+  }
+}
+
+}  // namespace
+}  // namespace game
