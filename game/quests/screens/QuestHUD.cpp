@@ -72,7 +72,12 @@ void QuestPanel::UpdateState() {
 }
 
 std::vector<std::string> QuestPanel::GetObjectives(const Quest& quest) {
-  if (quest.IsCompleted()) return {quest.GetReportObjectiveDescription()};
+  if (quest.IsCompleted()) {
+    std::string report = quest.GetReportObjectiveDescription();
+    // Other than in the list of all quests, nothing follows it that an empty line would set apart.
+    if (report.ends_with('\n')) report.pop_back();
+    return {std::move(report)};
+  }
   std::vector<std::string> lines;
   for (const Goal& goal : quest.CurrentObjectives()) {
     if (!goal.IsCompleted()) lines.push_back(goal.ToString(true));
