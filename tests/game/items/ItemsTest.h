@@ -43,6 +43,7 @@ class ItemsTest : public ArenaTest {
     itemFiles.Initialize();
     MakePlayer();
     GlobalEvents::WarningEvent.Add(&warnings, &Warnings::Add);
+    settings.Committed.Add(&stored, &Stored::Keep);
   }
 
   // In the file test/ID.
@@ -76,7 +77,7 @@ class ItemsTest : public ArenaTest {
   }
   // What is stored by now is all that the next game finds. Changes of this frame aren't.
   void KillNow() {
-    const engine::StoredValues values = settings.All();
+    const engine::StoredValues values = stored.values;
     std::map<std::filesystem::path, std::string> files;
     for (const auto& file : engine::FilesBelow(folder.path)) {
       if (file.string().find(".qvx") != std::string::npos) {
@@ -91,9 +92,13 @@ class ItemsTest : public ArenaTest {
         std::filesystem::remove(folder.path / file);
     }
     for (const auto& [file, text] : files) engine::WriteFile(folder.path / file, text);
+    for (const auto& [key, value] : engine::StoredValues(settings.All())) {
+      if (key.starts_with("File/")) settings.Delete(key);
+    }
     for (const auto& [key, value] : values) {
       if (key.starts_with("File/")) settings.SetString(key, std::get<std::string>(value));
     }
+    settings.Flush();
     SaveSystem::SetFolder(folder.path);  // forgets what it knows of them
     MakePlayer();
   }
@@ -125,6 +130,13 @@ class ItemsTest : public ArenaTest {
     void Add(const std::string& text, const engine::Color&) { texts.push_back(text); }
     std::string Last() { return texts.empty() ? "" : texts.back(); }
   } warnings;
+  // The settings, without what this frame has changed.
+  struct Stored : engine::Tracked {
+    explicit Stored(const engine::SettingsStore& from) : settings(from) {}
+    void Keep() { values = settings.All(); }
+    const engine::SettingsStore& settings;
+    engine::StoredValues values;
+  } stored{settings};
   Catalogue catalogue;
   Player* player = nullptr;
 };
