@@ -60,12 +60,6 @@ void WriteBeside(const fs::path& path, std::string_view text) {
   }
 }
 
-void PutInPlace(const fs::path& path, bool keepsBackup) {
-  // Between the two renames there is only the backup, which readers then take.
-  if (keepsBackup) fs::rename(path, BackupOf(path));
-  fs::rename(PlaceBeside(path), path);
-}
-
 Folders Folders::OfUser() {
   return {FromEnvironment("XDG_DATA_HOME", ".local/share"),
           FromEnvironment("XDG_CACHE_HOME", ".cache")};
@@ -91,7 +85,7 @@ bool MayRead(const fs::path& path) {
 
 void WriteFile(const fs::path& path, std::string_view text) {
   WriteBeside(path, text);
-  PutInPlace(path, false);
+  fs::rename(PlaceBeside(path), path);
 }
 
 fs::path BackupOf(const fs::path& path) {

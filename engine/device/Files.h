@@ -32,12 +32,11 @@ bool MayRead(const std::filesystem::path& path);
 // and leaves the old text when it can't.
 void WriteFile(const std::filesystem::path& path, std::string_view text);
 
-// The same in two steps, for several files that must change together: first each text beside its
-// place, where nobody reads it, then each into its place, which needs no more room on the disk. The
-// text before can stay as the backup.
+// Its first half: the text lies beside its place, where nobody reads it, and needs only a new name.
 std::filesystem::path PlaceBeside(const std::filesystem::path& path);
 void WriteBeside(const std::filesystem::path& path, std::string_view text);
-void PutInPlace(const std::filesystem::path& path, bool keepsBackup);
+
+// Where a second copy of the file belongs.
 std::filesystem::path BackupOf(const std::filesystem::path& path);
 
 // Waits until no power cut can take the file back. False when the disk refuses.

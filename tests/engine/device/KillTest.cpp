@@ -36,11 +36,8 @@ bool IsSound(const std::string& text) {
 }
 
 int NumberOf(const fs::path& path) {
-  for (const fs::path& candidate : {path, BackupOf(path)}) {
-    auto text = ReadFile(candidate);
-    if (text && IsSound(*text)) return std::atoi(text->c_str());
-  }
-  return 0;
+  auto text = ReadFile(path);
+  return text && IsSound(*text) ? std::atoi(text->c_str()) : 0;
 }
 
 // Saves numbers in a process of its own, kills that at random moments, and looks at what is there.
@@ -98,15 +95,6 @@ class KilledProgram : public testing::Test {
 TEST_F(KilledProgram, KeepsAPlainFile) {
   KeepsTheLastSaveOrTheOneBeingWritten(
       [](const fs::path& path, int number) { WriteFile(path, Save(number)); }, NumberOf);
-}
-
-TEST_F(KilledProgram, KeepsAFileWithItsBackup) {
-  KeepsTheLastSaveOrTheOneBeingWritten(
-      [](const fs::path& path, int number) {
-        WriteBeside(path, Save(number));
-        PutInPlace(path, fs::exists(path));
-      },
-      NumberOf);
 }
 
 TEST_F(KilledProgram, KeepsSettingsTogether) {

@@ -26,8 +26,8 @@ engine::RectTransform* CircleSegmenter::SpawnSegment() {
 
 void CircleSegmenter::Build(int newSegmentAmount) {
   segmentAmount = newSegmentAmount < 2 ? 0 : newSegmentAmount;
-  const float part = 360.0f / static_cast<float>(segmentAmount);
-  segments.Show(std::views::iota(0, segmentAmount), [&](engine::RectTransform& line, int i) {
+  segments.Show(std::views::iota(0, segmentAmount), [this](engine::RectTransform& line, int i) {
+    const float part = 360.0f / static_cast<float>(segmentAmount);
     line.Object().SetRotation(startingRotation - part * static_cast<float>(i));
   });
 }
