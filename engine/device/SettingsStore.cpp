@@ -264,8 +264,10 @@ SettingsStore::Errand SettingsStore::ShortenLog() {
     const std::unique_lock inUse(use, std::try_to_lock);
     if (inUse) file.TidyUp();
     const fs::path backup = BackupOf(path);
-    const bool isSafe =
-        SettingsFile::WriteWhole(backup, copy) == StorageProblem::None && WaitForDisk(backup);
+    // One without any value would look damaged.
+    const bool isSafe = !copy.empty() &&
+                        SettingsFile::WriteWhole(backup, copy) == StorageProblem::None &&
+                        WaitForDisk(backup);
     return [this, size, isSafe] {
       if (isSafe) log.ForgetFirst(size);
     };

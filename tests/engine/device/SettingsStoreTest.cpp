@@ -192,6 +192,25 @@ TEST_F(SettingsStoreTest, BeginsWithoutWaitingForTheDisk) {
   EXPECT_THAT(disk.WaitedFor(), testing::IsEmpty());
 }
 
+// Nothing is kept in the first frames. That was no loss, whatever happens next.
+TEST_F(SettingsStoreTest, BeginsWithoutAnyValue) {
+  TestWorld world;
+  auto& store = world.Add<SettingsStore>(path);
+  RunWithThreads([&world] { world.Frames(2); });
+  for (int gold = 0; gold < 2; ++gold) {
+    for (const char* damaged : {"", "settings"}) {
+      MemoryFolder killed;
+      fs::copy(path.parent_path(), killed.path, fs::copy_options::recursive);
+      if (gold && *damaged) WriteFile(killed.path / damaged, "damaged");
+      SettingsStore next(killed.path / "settings");
+      EXPECT_EQ(next.GetInt("gold"), gold);
+      EXPECT_FALSE(next.HasLosses());
+    }
+    store.SetInt("gold", gold + 1);
+    store.Flush();
+  }
+}
+
 // An hour in one place, in which large values change every second.
 TEST_F(SettingsStoreTest, StaysSmallWithoutHoldingUpAFrame) {
   Fill();
