@@ -64,8 +64,9 @@ StorageProblem SettingsStore::Read() {
     StoredValues older;
     const bool wasNew = !commits.empty() && commits.front().number == 1;
     hasLosses = fs::exists(BackupOf(path)) ? !ReadBackup(older) : !wasNew;
-    hasUsedBackup = !hasLosses;
     const bool isWhole = SettingsLog::Replay(commits, older);
+    hasLosses |= !isWhole;
+    hasUsedBackup = !hasLosses;
     // Half of one commit and half of another would be worse than either. The last one may be
     // missing in the log: what else belongs to it waits for the disk.
     const int counted = SettingsLog::NumberOf(older);

@@ -67,6 +67,25 @@ TEST_F(SettingsStoreTest, SaysWhenTheBackupIsDamagedToo) {
   EXPECT_EQ(ReadFile(path.string() + ".backup.damaged2"), "damaged too");
 }
 
+TEST_F(SettingsStoreTest, SaysWhenACommitIsMissing) {
+  Fill();
+  SettingsStore store(path);
+  for (const char* key : {"sword", "gold"}) {
+    store.SetInt(key, 1);
+    store.Flush();
+  }
+  MemoryFolder killed;
+  fs::copy(path.parent_path(), killed.path, fs::copy_options::recursive);
+  WriteFile(killed.path / "settings", "damaged");
+  std::string log = ReadFile(killed.path / "settings.log").value();
+  log[log.find("sword")] ^= 1;
+  WriteFile(killed.path / "settings.log", log);
+  SettingsStore next(killed.path / "settings");
+  EXPECT_FALSE(next.Has("sword"));
+  EXPECT_EQ(next.GetInt("gold"), 1);
+  EXPECT_TRUE(next.HasLosses());
+}
+
 // What a killed game leaves: the last commits lie in logs, and others have relied on them.
 TEST_F(SettingsStoreTest, ForgetsNoCommitForADamagedBit) {
   Fill();
