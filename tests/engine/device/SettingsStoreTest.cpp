@@ -35,6 +35,13 @@ struct SettingsStoreTest : testing::Test {
     for (int i = 0; i < 100; ++i) whole &= store.GetInt("number " + std::to_string(i)) == i * 1000;
     return whole;
   }
+  static std::uintmax_t ReadByThisThread() {
+    std::ifstream counts("/proc/thread-self/io");
+    std::string name;
+    std::uintmax_t bytes = 0;
+    counts >> name >> bytes;
+    return bytes;
+  }
 };
 
 }  // namespace
@@ -237,6 +244,7 @@ TEST_F(SettingsStoreTest, StaysSmallWithoutHoldingUpAFrame) {
   auto& store = world.Add<SettingsStore>(path);
   RunWithThreads([&world] { world.Frames(1); });  // from then on nothing waits
   const int waits = Disk::WaitsOfMainThread();
+  const std::uintmax_t read = ReadByThisThread();
   std::uintmax_t largest = 0;
   for (int second = 1; second <= 1000; ++second) {
     store.SetInt("second", second);
@@ -248,6 +256,7 @@ TEST_F(SettingsStoreTest, StaysSmallWithoutHoldingUpAFrame) {
   }
   EXPECT_LT(largest, 5'000'000u);
   EXPECT_EQ(Disk::WaitsOfMainThread(), waits);
+  EXPECT_LT(ReadByThisThread() - read, 5'000'000u);
   // As a kill leaves it, and with either copy damaged.
   for (const char* damaged : {"", "settings", "settings.log", "settings.backup"}) {
     SCOPED_TRACE(damaged);
