@@ -3,6 +3,7 @@
 #include <zlib.h>
 
 #include <cstring>
+#include <fstream>
 #include <string_view>
 
 #include "engine/device/Files.h"
@@ -80,10 +81,15 @@ std::uintmax_t SettingsLog::Size() const {
 }
 
 void SettingsLog::ForgetFirst(std::uintmax_t size) {
-  const std::string bytes = ReadFile(path).value_or("");
-  if (!file || bytes.size() < size) return;
+  const std::uintmax_t all = Size();
+  if (!file || all < size) return;
+  // Only the rest: to read megabytes would hold up a frame.
+  std::string rest(all - size, 0);
+  std::ifstream log(path, std::ios::binary);
+  log.seekg(static_cast<std::streamoff>(size));
+  if (!log.read(rest.data(), static_cast<std::streamsize>(rest.size()))) return;
   try {
-    WriteFile(path, std::string_view(bytes).substr(size));
+    WriteFile(path, rest);
     file.reset(std::fopen(path.c_str(), "ab"));
   } catch (const std::filesystem::filesystem_error&) {
     // The longer one does as well.

@@ -64,8 +64,9 @@ StorageProblem SettingsStore::Read() {
     StoredValues older;
     const bool wasNew = !commits.empty() && commits.front().number == 1;
     hasLosses = fs::exists(BackupOf(path)) ? !ReadBackup(older) : !wasNew;
-    hasUsedBackup = !hasLosses;
     const bool isWhole = SettingsLog::Replay(commits, older);
+    hasLosses |= !isWhole;
+    hasUsedBackup = !hasLosses;
     // Half of one commit and half of another would be worse than either. The last one may be
     // missing in the log: what else belongs to it waits for the disk.
     const int counted = SettingsLog::NumberOf(older);
@@ -264,8 +265,10 @@ SettingsStore::Errand SettingsStore::ShortenLog() {
     const std::unique_lock inUse(use, std::try_to_lock);
     if (inUse) file.TidyUp();
     const fs::path backup = BackupOf(path);
-    const bool isSafe =
-        SettingsFile::WriteWhole(backup, copy) == StorageProblem::None && WaitForDisk(backup);
+    // One without any value would look damaged.
+    const bool isSafe = !copy.empty() &&
+                        SettingsFile::WriteWhole(backup, copy) == StorageProblem::None &&
+                        WaitForDisk(backup);
     return [this, size, isSafe] {
       if (isSafe) log.ForgetFirst(size);
     };

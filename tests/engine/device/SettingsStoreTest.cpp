@@ -35,6 +35,13 @@ struct SettingsStoreTest : testing::Test {
     for (int i = 0; i < 100; ++i) whole &= store.GetInt("number " + std::to_string(i)) == i * 1000;
     return whole;
   }
+  static std::uintmax_t ReadByThisThread() {
+    std::ifstream counts("/proc/thread-self/io");
+    std::string name;
+    std::uintmax_t bytes = 0;
+    counts >> name >> bytes;
+    return bytes;
+  }
 };
 
 }  // namespace
@@ -65,6 +72,25 @@ TEST_F(SettingsStoreTest, SaysWhenTheBackupIsDamagedToo) {
   // Nobody overwrites what somebody could still mend.
   EXPECT_EQ(ReadFile(path.string() + ".damaged1"), "damaged");
   EXPECT_EQ(ReadFile(path.string() + ".backup.damaged2"), "damaged too");
+}
+
+TEST_F(SettingsStoreTest, SaysWhenACommitIsMissing) {
+  Fill();
+  SettingsStore store(path);
+  for (const char* key : {"sword", "gold"}) {
+    store.SetInt(key, 1);
+    store.Flush();
+  }
+  MemoryFolder killed;
+  fs::copy(path.parent_path(), killed.path, fs::copy_options::recursive);
+  WriteFile(killed.path / "settings", "damaged");
+  std::string log = ReadFile(killed.path / "settings.log").value();
+  log[log.find("sword")] ^= 1;
+  WriteFile(killed.path / "settings.log", log);
+  SettingsStore next(killed.path / "settings");
+  EXPECT_FALSE(next.Has("sword"));
+  EXPECT_EQ(next.GetInt("gold"), 1);
+  EXPECT_TRUE(next.HasLosses());
 }
 
 // What a killed game leaves: the last commits lie in logs, and others have relied on them.
@@ -192,6 +218,25 @@ TEST_F(SettingsStoreTest, BeginsWithoutWaitingForTheDisk) {
   EXPECT_THAT(disk.WaitedFor(), testing::IsEmpty());
 }
 
+// Nothing is kept in the first frames. That was no loss, whatever happens next.
+TEST_F(SettingsStoreTest, BeginsWithoutAnyValue) {
+  TestWorld world;
+  auto& store = world.Add<SettingsStore>(path);
+  RunWithThreads([&world] { world.Frames(2); });
+  for (int gold = 0; gold < 2; ++gold) {
+    for (const char* damaged : {"", "settings"}) {
+      MemoryFolder killed;
+      fs::copy(path.parent_path(), killed.path, fs::copy_options::recursive);
+      if (gold && *damaged) WriteFile(killed.path / damaged, "damaged");
+      SettingsStore next(killed.path / "settings");
+      EXPECT_EQ(next.GetInt("gold"), gold);
+      EXPECT_FALSE(next.HasLosses());
+    }
+    store.SetInt("gold", gold + 1);
+    store.Flush();
+  }
+}
+
 // An hour in one place, in which large values change every second.
 TEST_F(SettingsStoreTest, StaysSmallWithoutHoldingUpAFrame) {
   Fill();
@@ -199,6 +244,7 @@ TEST_F(SettingsStoreTest, StaysSmallWithoutHoldingUpAFrame) {
   auto& store = world.Add<SettingsStore>(path);
   RunWithThreads([&world] { world.Frames(1); });  // from then on nothing waits
   const int waits = Disk::WaitsOfMainThread();
+  const std::uintmax_t read = ReadByThisThread();
   std::uintmax_t largest = 0;
   for (int second = 1; second <= 1000; ++second) {
     store.SetInt("second", second);
@@ -210,6 +256,7 @@ TEST_F(SettingsStoreTest, StaysSmallWithoutHoldingUpAFrame) {
   }
   EXPECT_LT(largest, 5'000'000u);
   EXPECT_EQ(Disk::WaitsOfMainThread(), waits);
+  EXPECT_LT(ReadByThisThread() - read, 5'000'000u);
   // As a kill leaves it, and with either copy damaged.
   for (const char* damaged : {"", "settings", "settings.log", "settings.backup"}) {
     SCOPED_TRACE(damaged);
