@@ -288,7 +288,7 @@ engine::Task<> GameServices::Commit(std::string replaced) {
     co_await committed;
     LogInfo("Update was commited");
   } catch (const std::exception& error) {
-    GlobalEvents::CallWarning(Localize("DataWasNotSavedToCloud"), {1, 0, 0});
+    GlobalEvents::CallWarning(Localize("DataWasNotSavedToCloud"));
     throw std::runtime_error(std::string("SaveCallback ") + error.what());
   }
   GlobalEvents::CallWarning(Localize("DataSavedToCloud"), {0, 1, 0});
