@@ -3,11 +3,9 @@
 #include <stdexcept>
 
 #include "engine/canvas/Button.h"
-#include "engine/canvas/Pointers.h"
 #include "engine/canvas/RectTransform.h"
 #include "engine/content/Describe.h"
 #include "engine/sound/AudioClip.h"
-#include "engine/time/World.h"
 #include "game/characters/actors/Player.h"
 #include "game/interface/character/EquipmentUI.h"
 #include "game/items/containers/PlayerItems.h"
@@ -27,7 +25,6 @@ void CharCanvasManager::Describe(engine::Description<CharCanvasManager>& d) {
   d.Base<Window>()
       .Needed("equipmentUI", &CharCanvasManager::equipmentUI)
       .Needed("inventoryUI", &CharCanvasManager::inventoryUI)
-      .Field("hitBySecondTaps", &CharCanvasManager::hitBySecondTaps)
       .Field("openSound", &CharCanvasManager::openSound)
       .Field("closeSound", &CharCanvasManager::closeSound)
       .Field("leftPosition", &CharCanvasManager::leftPosition)
@@ -101,14 +98,6 @@ engine::SceneObject& CharCanvasManager::OpenPanel(const std::string& name) {
 
 void CharCanvasManager::OnClosed() {
   if (closeSound) AudioManager::Play(closeSound);
-  KeepFingersOff();
-}
-
-void CharCanvasManager::KeepFingersOff() {
-  constexpr double secondTap = 0.3;  // seconds after the first, at most
-  for (const auto& each : hitBySecondTaps) {
-    if (each) World().Get<engine::Pointers>().KeepFingersOff(*each, secondTap);
-  }
 }
 
 void CharCanvasCaller::Describe(engine::Description<CharCanvasCaller>& d) {

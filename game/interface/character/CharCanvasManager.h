@@ -46,22 +46,18 @@ class CharCanvasManager : public Window,
   static void Describe(engine::Description<CharCanvasManager>& d);
 
  protected:
-  void OnOpened() override { KeepFingersOff(); }
   void OnClosed() override;
 
  private:
   engine::SceneObject& ShowPanel(const std::string& name);
   void PlaceAt(const std::string& name, engine::Vector2 position);
   void BeginGroup();
-  void KeepFingersOff();
   void AskHowMany(ItemSlot& from, ItemSlot& to);
   // A journey may have begun in here.
   void OnPlaceLeft(Location&) { Close(); }
 
   engine::Ref<EquipmentUI> equipmentUI;
   engine::Ref<ItemContainerUI> inventoryUI;
-  // Here and on the display behind: a second tap on the bag or on its cross isn't meant for them.
-  std::vector<engine::Ref<engine::SceneObject>> hitBySecondTaps;
   engine::Ref<engine::AudioClip> openSound;
   engine::Ref<engine::AudioClip> closeSound;
   // From the middle.

@@ -43,23 +43,12 @@ void CurrencyItemPanel::Describe(engine::Description<CurrencyItemPanel>& d) {
 
 void CurrencyItemPanel::Translate(const std::vector<engine::Ref<const ItemAsset>>& assets,
                                   const ItemContainer& container) {
-  Clear();
   const auto owned = container.GetItemAssetsAndAmount();  // with the money
-  for (const auto& asset : assets) {
+  translations.Show(assets, [&owned](CurrencyItemTranslation& row, const auto& asset) {
     const auto found =
         std::ranges::find(owned, asset.Get(), [](const auto& each) { return each.first; });
-    CurrencyItemTranslation& row = *translations.GetNext();
     row.Translate(asset->Icon(), found == owned.end() ? 0 : found->second);
-    row.Object().SetActive(true);
-  }
-}
-
-void CurrencyItemPanel::Clear() {
-  translations.ResetIndex();
-  for (CurrencyItemTranslation* each : translations) {
-    each->Clear();
-    each->Object().SetActive(false);
-  }
+  });
 }
 
 void MiniItemTranslation::Describe(engine::Description<MiniItemTranslation>& d) {

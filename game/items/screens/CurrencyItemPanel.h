@@ -38,7 +38,6 @@ class CurrencyItemPanel : public engine::Component {
  public:
   void Translate(const std::vector<engine::Ref<const ItemAsset>>& assets,
                  const ItemContainer& container);
-  void Clear();
 
   static void Describe(engine::Description<CurrencyItemPanel>& d);
 

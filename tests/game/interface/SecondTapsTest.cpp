@@ -56,6 +56,17 @@ TEST_F(SecondTaps, HitNothingThatAppearsWithTheBagOrBehindIt) {
             << path << " at " << shape.x << " after " << after;
       }
     }
+    // Windows that fade out are in the way for a part of that time.
+    for (const char* window : {"RoadBook", "Quests", "Season"}) {
+      screen.Find(window)->Get<Window>()->Open();
+      Run(0.5);
+      const engine::Vector2 cross = PlaceOf(window + std::string("/Window/Close"));
+      Tap(cross);
+      Run(0.22);
+      Tap(cross);
+      Run(0.5);
+      EXPECT_EQ(Open(), "") << window << " at " << shape.x;
+    }
     // Who means it needn't wait long, and keys needn't at all.
     Tap(PlaceOf("Hud/Bag"));
     Run(0.35);
