@@ -9,6 +9,7 @@
 #include "engine/picture/Sprite.h"
 #include "game/characters/CharacterFiles.h"
 #include "game/characters/actors/Player.h"
+#include "game/characters/movement/PhysicalLayers.h"
 #include "game/characters/stats/Formulas.h"
 #include "game/characters/stats/StatName.h"
 #include "game/foundation/CurrencyType.h"
@@ -77,7 +78,7 @@ void PetItem::SetDataT(const DefaultData& data) {
 void PetUser::Summon(PetItem& petItem) {
   if (currentPetItem.get() == &petItem) return;
   UnsummonCurrent();
-  pet = &petItem.ItemAssetT().PetTemplate()->CreateAt(owner->Object().Position());
+  pet = &petItem.ItemAssetT().PetTemplate()->CreateAt(PlaceBeside());
   if (auto* fighter = pet->Get<Character>()) {
     GrowWith(owner->Lvl(), fighter->Stats());
     fighter->Stats().health.DeathEvent.Add(this, &PetUser::OnPetDied);
@@ -102,11 +103,27 @@ void PetUser::OnPetDied(Character*) {
   UnsummonCurrent();
 }
 
+// Where it is seen: in his own place only when there is no room on either side.
+engine::Vector2 PetUser::PlaceBeside() const {
+  constexpr engine::Vector2 aStep{30, 0};
+  constexpr float roomNeeded = 1.5f;  // steps
+  constexpr float deepest = 40;
+  const engine::Vector2 here = owner->Object().Position();
+  for (engine::Vector2 side : {aStep, -aStep}) {
+    if (GamePhysics::NoObstacles(here, here + side * roomNeeded) &&
+        GamePhysics::GroundBelow(here + side, deepest)) {
+      return here + side;
+    }
+  }
+  return here;
+}
+
 // It has lost its master, behind a gate or on a journey.
 void PetUser::Update() {
   constexpr float screenWidth = 320;  // units
-  const engine::Vector2 beside = owner->Object().Position();
-  if (pet && Distance(pet->Position(), beside) > screenWidth) pet->SetPosition(beside);
+  if (pet && Distance(pet->Position(), owner->Object().Position()) > screenWidth) {
+    pet->SetPosition(PlaceBeside());
+  }
 }
 
 }  // namespace game

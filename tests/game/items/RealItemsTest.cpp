@@ -325,6 +325,7 @@ TEST_F(RealItems, ACompanionStaysWithItsMaster) {
   Press(Give("items/pets/wolf"), "Summon");
   const engine::SceneObject& wolf = *app.world.scene.Find("Wolf");
   auto apart = [&] { return std::abs(wolf.Position().x - player->Object().Position().x); };
+  EXPECT_GT(apart(), 20) << "or its master hides it";
   // What keeps monsters in their place doesn't stop it.
   assets.Get<engine::Template>("locations/parts/bank")->CreateAt({80, 0});
   player->Object().SetPosition({200, 20});
