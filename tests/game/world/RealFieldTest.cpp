@@ -39,6 +39,22 @@ class RealField : public RealGameTest {
     return app.world.scene.FindAll<MobCharacter>(withParked);
   }
   std::vector<ItemDropHolder*> Drops() { return app.world.scene.FindAll<ItemDropHolder>(); }
+  // One who comes to the field's entrance from these places, and waits there while unseen.
+  MobCharacter& CallGoblin(const std::string& points) {
+    GoTo({100, 100});
+    auto& group = *engine::MakeTemplate(R"({"from": "locations/parts/monsters", "components": {
+        "VisualZoneEnemySpawner": {"SpawnPoints": )" +
+                                        points + R"(, "trigger": "Manual",
+          "enemyStructs": [{"Enemy": "characters/monsters/goblin"}]}},
+        "children": [{"name": "Far", "position": [900, 150]}, {"name": "Near", "position": [140, 90]},
+                     {"name": "Zone", "position": [140, 90]}]})")
+                       .Create()
+                       .Get<VisualZoneEnemySpawner>();
+    group.Initialize(*LocationManager::Instance()->CurrentLocation());
+    group.Trigger();
+    Run(0.1);
+    return *group.Living().at(0);
+  }
 };
 
 struct OpeningCounter : engine::Tracked {
@@ -114,21 +130,22 @@ TEST_F(RealField, GroupsAreThereForWhoHasRestedBeforeThem) {
 
 // Taken aside while nobody sees him, he must not wait where he never could appear unseen.
 TEST_F(RealField, NobodyStaysAwayBecauseHisPlaceIsInView) {
-  GoTo({100, 100});
-  auto& group = *engine::MakeTemplate(R"({"from": "locations/parts/monsters", "components": {
-      "VisualZoneEnemySpawner": {"SpawnPoints": ["Far", "Near"], "trigger": "Manual",
-        "enemyStructs": [{"Enemy": "characters/monsters/goblin"}]}},
-      "children": [{"name": "Far", "position": [900, 150]}, {"name": "Near", "position": [140, 90]},
-                   {"name": "Zone", "position": [140, 90]}]})")
-                     .Create()
-                     .Get<VisualZoneEnemySpawner>();
-  group.Initialize(*LocationManager::Instance()->CurrentLocation());
-  group.Trigger();
-  Run(0.1);
-  ASSERT_EQ(group.Living().size(), 1u);
+  const MobCharacter& goblin = CallGoblin(R"(["Far", "Near"])");
   Run(20);
-  ASSERT_EQ(group.Living().size(), 1u);
-  EXPECT_TRUE(group.Living()[0]->Object().IsActive());
+  EXPECT_TRUE(goblin.Object().IsActive());
+}
+
+// Or he would be back at his place in the next frame, as long as that is in view.
+TEST_F(RealField, WhoIsFetchedFromHisPlaceStaysAway) {
+  MobCharacter& goblin = CallGoblin(R"(["Near"])");
+  goblin.Object().Find("Mind")->SetActive(false);
+  goblin.Object().SetPosition({900, 150});
+  Run(20);
+  ASSERT_FALSE(goblin.Object().IsActive());
+  goblin.Object().SetActive(true);
+  goblin.Object().SetPosition({60, 90});
+  Run(0.1);
+  EXPECT_LT(goblin.Object().Position().x, 100);
 }
 
 // There is one of it, and a pile on the ground would be gone after a minute.
