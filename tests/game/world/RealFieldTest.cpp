@@ -16,6 +16,8 @@
 #include "game/loot/pickups/ItemDropHolder.h"
 #include "game/presentation/scenes/SceneLoader.h"
 #include "game/quests/QuestNote.h"
+#include "game/skills/Skill.h"
+#include "game/skills/SkillCaster.h"
 #include "game/world/chests/Chest.h"
 #include "game/world/chests/ChestScript.h"
 #include "game/world/chests/LockedChest.h"
@@ -82,6 +84,20 @@ TEST_F(RealField, TheGameCanBeLeftWhileAPlaceLoads) {
   while (Player::Current()) app.Frame(0.02, false);
   Run(1);
   EXPECT_FALSE(LocationManager::Instance());
+}
+
+// Or he would go on with it in the next place.
+TEST_F(RealField, WhoTravelsStopsWhatHeWasCasting) {
+  Skill& skill = *player->Skills().front();
+  ASSERT_TRUE(player->SkillCaster().TryCast(skill));
+  assets.Get<engine::Template>("devtools/to_oldwood")->Create();
+  bool wasCasting = false;
+  while (LocationManager::Instance()->CurrentLocation()) {
+    wasCasting = skill.InUse();
+    app.Frame(0.02, false);
+  }
+  EXPECT_TRUE(wasCasting);
+  EXPECT_FALSE(skill.InUse());
 }
 
 TEST_F(RealField, GroupsComeOnceAndWaitWhileNobodyLooks) {
