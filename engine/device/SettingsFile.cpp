@@ -77,6 +77,8 @@ StorageProblem SettingsFile::Open(const fs::path& path, int longestWaitInMillise
 }
 
 int SettingsFile::Prepare() {
+  // Before there is anything in the file: large texts take half the time in large pages.
+  Execute(database, "PRAGMA page_size = 16384");
   int result = Execute(database, isNeeded ? "PRAGMA journal_mode = WAL;"
                                             "PRAGMA synchronous = NORMAL;"
                                             // Moving the log into the file would stall a frame;
