@@ -86,11 +86,13 @@ StorageProblem SettingsStore::Read() {
     }
   }
   if (isDamaged) return StartAnew();
-  // After a kill, the log may lack the last commit. A full disk only costs the second copy.
-  if (values.empty()) {
+  if (!commits.empty() && commits.back().number == SettingsLog::NumberOf(values)) {
+    // The disk may not have the file's last commits yet: after a power cut, all of it counts.
+    log.GoOn();
+  } else if (values.empty()) {
     log.BeginAnew();
   } else {
-    WriteBackup();
+    WriteBackup();  // a full disk only costs the second copy
   }
   return found;
 }
