@@ -45,7 +45,11 @@ class PowerCut : public CoreTest {
     }
   }
   void Rest() {
-    for (int i = 0; i < 300 && (i < 3 || !AreKeptTwice(folder.path)); ++i) Run(1);
+    for (int i = 0; i < 300 && (i < 3 || !AreKeptTwice(folder.path)); ++i) {
+      Run(1);
+      // A thread that was on the way before needs real time.
+      std::this_thread::sleep_for(std::chrono::milliseconds(10));
+    }
   }
 
   // By the next game.
