@@ -276,6 +276,8 @@ TEST_F(SettingsStoreTest, StaysSmallWithoutHoldingUpAFrame) {
 TEST_F(SettingsStoreTest, BelongsToOneCopyOfTheProgram) {
   Fill();
   auto first = std::make_unique<SettingsStore>(path);
+  // So it needs no file for others, which on a full disk would end it.
+  EXPECT_FALSE(fs::exists(path.string() + "-shm"));
   SettingsStore second(path);
   EXPECT_EQ(second.Problem(), StorageProblem::SecondCopy);
   EXPECT_FALSE(second.IsRead());
