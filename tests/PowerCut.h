@@ -74,8 +74,7 @@ class Disk {
     std::error_code gone;
     for (const auto& each : std::filesystem::recursive_directory_iterator(folder, gone)) {
       struct stat about {};
-      const bool isInMemory = each.path().native().ends_with("-shm");
-      if (isInMemory || stat(each.path().c_str(), &about) != 0 || !S_ISREG(about.st_mode)) continue;
+      if (stat(each.path().c_str(), &about) != 0 || !S_ISREG(about.st_mode)) continue;
       found[each.path().lexically_relative(folder)] = about.st_ino;
     }
     return found;

@@ -60,23 +60,22 @@ int Execute(sqlite3* database, const char* sql) {
 
 StorageProblem SettingsFile::Open(const fs::path& path, int longestWaitInMilliseconds) {
   file = path;
-  StorageProblem problem = StorageProblem::None;
-  // Alone with its file, the database needs no second one, for which a full disk has no room.
-  for (const char* sharing : {"PRAGMA locking_mode = NORMAL", "PRAGMA locking_mode = EXCLUSIVE"}) {
-    Close();
-    int result = sqlite3_open(file.c_str(), &database);
-    sqlite3_busy_timeout(database, longestWaitInMilliseconds);
-    if (result == SQLITE_OK) result = Execute(database, sharing);
-    if (result == SQLITE_OK) result = Prepare();
-    problem = ProblemIn(result);
-    if (problem != StorageProblem::DiskFull && problem != StorageProblem::DiskError) break;
-  }
+  Close();
+  int result = sqlite3_open(file.c_str(), &database);
+  sqlite3_busy_timeout(database, longestWaitInMilliseconds);
+  // Alone with its file, the database needs none beside it that lies in memory, too: on a full
+  // disk, the system ends whoever writes there.
+  if (result == SQLITE_OK) result = Execute(database, "PRAGMA locking_mode = EXCLUSIVE");
+  if (result == SQLITE_OK) result = Prepare();
+  const StorageProblem problem = ProblemIn(result);
   // From here on the game runs, and can try again in the next frame.
   sqlite3_busy_timeout(database, 0);
   return problem;
 }
 
 int SettingsFile::Prepare() {
+  // Before there is anything in the file: large texts take half the time in large pages.
+  Execute(database, "PRAGMA page_size = 16384");
   int result = Execute(database, isNeeded ? "PRAGMA journal_mode = WAL;"
                                             "PRAGMA synchronous = NORMAL;"
                                             // Moving the log into the file would stall a frame;

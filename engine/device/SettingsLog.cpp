@@ -74,6 +74,8 @@ SettingsLog::SettingsLog(const std::filesystem::path& settings) : path(settings)
 
 void SettingsLog::BeginAnew() { file.reset(std::fopen(path.c_str(), "wb")); }
 
+void SettingsLog::GoOn() { file.reset(std::fopen(path.c_str(), "ab")); }
+
 std::uintmax_t SettingsLog::Size() const {
   std::error_code missing;
   const std::uintmax_t size = std::filesystem::file_size(path, missing);
@@ -90,7 +92,7 @@ void SettingsLog::ForgetFirst(std::uintmax_t size) {
   if (!log.read(rest.data(), static_cast<std::streamsize>(rest.size()))) return;
   try {
     WriteFile(path, rest);
-    file.reset(std::fopen(path.c_str(), "ab"));
+    GoOn();
   } catch (const std::filesystem::filesystem_error&) {
     // The longer one does as well.
   }

@@ -35,6 +35,8 @@ class SettingsLog {
   // Brings older values up to date. False when a commit in between is missing.
   static bool Replay(const std::vector<Commit>& commits, StoredValues& values);
 
+  // With what an earlier run has left.
+  void GoOn();
   // Only when the backup holds everything.
   void BeginAnew();
   // The same for a backup of an earlier moment, when the log had this size.

@@ -86,11 +86,13 @@ StorageProblem SettingsStore::Read() {
     }
   }
   if (isDamaged) return StartAnew();
-  // After a kill, the log may lack the last commit. A full disk only costs the second copy.
-  if (values.empty()) {
+  if (!commits.empty() && commits.back().number == SettingsLog::NumberOf(values)) {
+    // The disk may not have the file's last commits yet: after a power cut, all of it counts.
+    log.GoOn();
+  } else if (values.empty()) {
     log.BeginAnew();
   } else {
-    WriteBackup();
+    WriteBackup();  // a full disk only costs the second copy
   }
   return found;
 }
@@ -235,23 +237,25 @@ void SettingsStore::SetOutAgain() {
 }
 
 void SettingsStore::SetOut(std::launch how) {
-  constexpr std::uintmax_t enough = 1 << 20;
+  constexpr std::uintmax_t enough = 2 << 20;
   restsUntil = waitsUntil = never;
   std::vector<Errand> errands;
   SettingOut(errands);
+  const std::string commits = path.string() + "-wal";
+  std::error_code missing;
+  const bool isLong = fs::file_size(commits, missing) > enough && !missing;
   // The very first write waits for the disk, too.
-  if (std::exchange(isFresh, false) || log.Size() > enough) errands.push_back(ShortenLog());
+  if (std::exchange(isFresh, false) || isLong) errands.push_back(ShortenLog());
   // Never opens the store's own file: closing it again would take the database's locks away.
-  arriving =
-      std::async(how, [this, commits = path.string() + "-wal", errands = std::move(errands)] {
-        std::vector<std::function<void()>> ends;
-        if (!WaitForDisk(commits)) {
-          ends.push_back([this] { SetOutAgain(); });
-          return ends;
-        }
-        for (const Errand& errand : errands) ends.push_back(errand());
-        return ends;
-      });
+  arriving = std::async(how, [this, commits, errands = std::move(errands)] {
+    std::vector<std::function<void()>> ends;
+    if (!WaitForDisk(commits)) {
+      ends.push_back([this] { SetOutAgain(); });
+      return ends;
+    }
+    for (const Errand& errand : errands) ends.push_back(errand());
+    return ends;
+  });
 }
 
 void SettingsStore::Arrive() {
@@ -262,8 +266,7 @@ void SettingsStore::Arrive() {
 // Log and file grow with each commit, and no frame can wait until they are tidied up.
 SettingsStore::Errand SettingsStore::ShortenLog() {
   return [this, size = log.Size(), copy = values]() -> std::function<void()> {
-    const std::unique_lock inUse(use, std::try_to_lock);
-    if (inUse) file.TidyUp();
+    if (const std::unique_lock inUse(use, std::try_to_lock); inUse) file.TidyUp();
     const fs::path backup = BackupOf(path);
     // One without any value would look damaged.
     const bool isSafe = !copy.empty() &&

@@ -237,7 +237,7 @@ TEST_F(SettingsStoreTest, BeginsWithoutAnyValue) {
   }
 }
 
-// An hour in one place, in which large values change every second.
+// An hour in one place, in which something changes every second: large values, then small ones.
 TEST_F(SettingsStoreTest, StaysSmallWithoutHoldingUpAFrame) {
   Fill();
   TestWorld world;
@@ -248,7 +248,9 @@ TEST_F(SettingsStoreTest, StaysSmallWithoutHoldingUpAFrame) {
   std::uintmax_t largest = 0;
   for (int second = 1; second <= 1000; ++second) {
     store.SetInt("second", second);
-    store.SetString("bag", std::string(20'000, static_cast<char>('a' + second % 26)));
+    if (second < 500) {
+      store.SetString("bag", std::string(20'000, static_cast<char>('a' + second % 26)));
+    }
     RunWithThreads([&world] { world.Frames(2, 0.5); });
     for (const char* log : {"-wal", ".log"}) {
       largest = std::max(largest, fs::file_size(path.string() + log));
@@ -274,6 +276,8 @@ TEST_F(SettingsStoreTest, StaysSmallWithoutHoldingUpAFrame) {
 TEST_F(SettingsStoreTest, BelongsToOneCopyOfTheProgram) {
   Fill();
   auto first = std::make_unique<SettingsStore>(path);
+  // So it needs no file for others, which on a full disk would end it.
+  EXPECT_FALSE(fs::exists(path.string() + "-shm"));
   SettingsStore second(path);
   EXPECT_EQ(second.Problem(), StorageProblem::SecondCopy);
   EXPECT_FALSE(second.IsRead());

@@ -45,7 +45,11 @@ class PowerCut : public CoreTest {
     }
   }
   void Rest() {
-    for (int i = 0; i < 300 && (i < 3 || !AreKeptTwice(folder.path)); ++i) Run(1);
+    for (int i = 0; i < 300 && (i < 3 || !AreKeptTwice(folder.path)); ++i) {
+      Run(1);
+      // A thread that was on the way before needs real time.
+      std::this_thread::sleep_for(std::chrono::milliseconds(10));
+    }
   }
 
   // By the next game.
@@ -104,6 +108,44 @@ TEST_F(PowerCut, LeavesWhatOneCommitHeld) {
     EXPECT_GT(found.size(), 20u);
     EXPECT_EQ(found[disk.Left().back()], states[3]);
   }
+}
+
+// The next game begins before the disk has what a killed one has left.
+TEST_F(PowerCut, LeavesWhatOneCommitHeldAfterAKill) {
+  const Wealth states[] = {{100, {7}, {1, 2}, {1}},
+                           {0, {7, 8}, {1, 2}, {1}},
+                           {0, {7, 8, 1}, {2}, {1}},
+                           {5, {}, {2}, {}}};
+  auto texts = [this] {
+    engine::Disk::Texts found;
+    for (const auto& file : engine::FilesBelow(folder.path)) {
+      found[file] = engine::ReadFile(folder.path / file).value();
+    }
+    return found;
+  };
+  Keep(states[0]);
+  Store().TidyUp();
+  const engine::Disk::Texts certain = texts();
+  Keep(states[1]);
+  Keep(states[2]);
+  const engine::Disk::Texts killed = texts();
+  world.reset();
+  for (const auto& [file, text] : texts()) std::filesystem::remove(folder.path / file);
+  engine::Disk::Write(certain, folder.path);
+  engine::Disk disk(folder.path);
+  engine::Disk::Write(killed, folder.path);
+  Restart();
+  disk.Cut();
+  Keep(states[3]);
+  disk.Cut();
+  Rest();
+  disk.Cut();
+  std::map<engine::Disk::Texts, Wealth> found;
+  for (const auto& left : disk.Left()) {
+    if (!found.contains(left)) found[left] = FindIn(left);
+    EXPECT_THAT(states, testing::Contains(found[left]));
+  }
+  EXPECT_EQ(found[disk.Left().back()], states[3]);
 }
 
 TEST_F(PowerCut, SparesWhatIsFourSecondsOld) {

@@ -90,7 +90,7 @@ TEST_F(SaveSystemTest, MendsWhatIsDamaged) {
       }
     }
   }
-  EXPECT_EQ(engine::FilesBelow(folder.path).size(), 7u + static_cast<std::size_t>(kept));
+  EXPECT_EQ(engine::FilesBelow(folder.path).size(), 6u + static_cast<std::size_t>(kept));
 }
 
 TEST_F(SaveSystemTest, KeepsForOthersWhatIsLost) {
