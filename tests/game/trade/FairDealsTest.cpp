@@ -288,13 +288,14 @@ TEST_P(FairDeals, WhateverIsBoughtAtABench) {
   if (seed == 0) seed = static_cast<int>(std::random_device()() % 99'999 + 1);
   random.emplace(seed + GetParam());
   player->Levels().SetLvl(30);
-  for (int i = 0; i < engine::Rounds(20'000 / parts); ++i) {
+  const int rounds = engine::Rounds(20'000 / parts);
+  // Until all of them had something to do, which seldom takes longer.
+  for (int i = 0; i < rounds || (deals.size() < 8 && i < 5 * rounds); ++i) {
     const Move& move = *drawn[static_cast<std::size_t>(Roll(drawn.size()))];
     SCOPED_TRACE("seed " + std::to_string(seed) + ", move " + std::to_string(i) + ": " + move.name);
     (this->*move.play)();
     if (HasFatalFailure()) return;
   }
-  // All of them had something to do.
   EXPECT_EQ(deals.size(), 8);
 }
 
