@@ -1,12 +1,16 @@
 #include "game/items/pets/PetItem.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "engine/content/Describe.h"
 #include "engine/content/Template.h"
 #include "engine/object/SceneObject.h"
 #include "engine/picture/Sprite.h"
+#include "game/characters/CharacterFiles.h"
 #include "game/characters/actors/Player.h"
+#include "game/characters/movement/PhysicalLayers.h"
+#include "game/characters/stats/Formulas.h"
 #include "game/characters/stats/StatName.h"
 #include "game/foundation/CurrencyType.h"
 #include "game/foundation/Rarity.h"
@@ -15,6 +19,26 @@ namespace game {
 
 ENGINE_CLASS(PetItemAsset);
 ENGINE_CLASS(PetUser);
+
+namespace {
+
+// Content says how strong a companion is beside a hero of the first level. Monsters grow faster
+// than a hero does without gear, and it has to last and be felt among them all the same.
+void GrowWith(int level, Stats& stats) {
+  constexpr int grownUp = 20;  // earlier monsters strike with less than their strength
+  const CharacterFiles& files = *CharacterFiles::Instance();
+  const auto blows = [&](int at) { return files.EnemyDamageFormula->Evaluate(at); };
+  const float growth = LevelStat(level) / LevelStat(1);
+  const float endurance = growth * blows(std::max(level, grownUp)) / blows(grownUp);
+  const float strength = growth * files.EnemyHealthFormula->Evaluate(level);
+  for (const auto& [stat, factor] : {std::pair(StatName::Health, endurance),
+                                     {StatName::HealthRegen, endurance},
+                                     {StatName::Damage, strength}}) {
+    stats.AddModifier(stat, factor * 100 - 100, ModifierType::Multiplier);
+  }
+}
+
+}  // namespace
 
 void PetItemAsset::Describe(engine::Description<PetItemAsset>& d) {
   d.Base<ExtendedItemAsset>()
@@ -54,13 +78,9 @@ void PetItem::SetDataT(const DefaultData& data) {
 void PetUser::Summon(PetItem& petItem) {
   if (currentPetItem.get() == &petItem) return;
   UnsummonCurrent();
-  pet = &petItem.ItemAssetT().PetTemplate()->CreateAt(owner->Object().Position());
+  pet = &petItem.ItemAssetT().PetTemplate()->CreateAt(PlaceBeside());
   if (auto* fighter = pet->Get<Character>()) {
-    // Content says how strong it is beside a hero of the first level.
-    const float more = LevelStat(owner->Lvl()) / LevelStat(1) * 100 - 100;
-    for (StatName grown : {StatName::Health, StatName::HealthRegen, StatName::Damage}) {
-      fighter->Stats().AddModifier(grown, more, ModifierType::Multiplier);
-    }
+    GrowWith(owner->Lvl(), fighter->Stats());
     fighter->Stats().health.DeathEvent.Add(this, &PetUser::OnPetDied);
   }
   currentPetItem = std::static_pointer_cast<PetItem>(petItem.shared_from_this());
@@ -83,11 +103,27 @@ void PetUser::OnPetDied(Character*) {
   UnsummonCurrent();
 }
 
+// Where it is seen: in his own place only when there is no room on either side.
+engine::Vector2 PetUser::PlaceBeside() const {
+  constexpr engine::Vector2 aStep{30, 0};
+  constexpr float roomNeeded = 1.5f;  // steps
+  constexpr float deepest = 40;
+  const engine::Vector2 here = owner->Object().Position();
+  for (engine::Vector2 side : {aStep, -aStep}) {
+    if (GamePhysics::NoObstacles(here, here + side * roomNeeded) &&
+        GamePhysics::GroundBelow(here + side, deepest)) {
+      return here + side;
+    }
+  }
+  return here;
+}
+
 // It has lost its master, behind a gate or on a journey.
 void PetUser::Update() {
   constexpr float screenWidth = 320;  // units
-  const engine::Vector2 beside = owner->Object().Position();
-  if (pet && Distance(pet->Position(), beside) > screenWidth) pet->SetPosition(beside);
+  if (pet && Distance(pet->Position(), owner->Object().Position()) > screenWidth) {
+    pet->SetPosition(PlaceBeside());
+  }
 }
 
 }  // namespace game

@@ -60,6 +60,7 @@ class PetUser : public engine::Component, public IPlayerPart {
   // The item was sold, melted or thrown away.
   void OnItemGone() { UnsummonCurrent(); }
   void OnPetDied(Character* killer);
+  engine::Vector2 PlaceBeside() const;
 
   engine::Ref<Player> owner;
   std::shared_ptr<PetItem> currentPetItem;

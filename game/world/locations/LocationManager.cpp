@@ -181,6 +181,8 @@ void LocationManager::UnloadLocation() {
   restingPlace = {};
   isGuardianSlain = false;
   if (!currentLocation) return;
+  // The rest of a cast would come in the next place, where its ground was in this one.
+  if (Player* player = Player::Current()) player->InterruptSkills();
   if (auto* pooler = Pooler::Instance()) pooler->DestroyAllObjects();
   PoolerV2::DestroyAllObjects();
   PoolerV3::Clear();

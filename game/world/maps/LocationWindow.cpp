@@ -7,6 +7,7 @@
 #include "engine/picture/Sprite.h"
 #include "game/characters/actors/Player.h"
 #include "game/core/Localization.h"
+#include "game/foundation/Numbers.h"
 #include "game/items/ItemAsset.h"
 #include "game/items/ItemInstance.h"
 #include "game/items/screens/PriceLine.h"
@@ -68,7 +69,7 @@ void EntranceFeePanel::Translate(const std::vector<ItemAssetInfo>& fees) {
   priceLine->Clear();
   for (const ItemAssetInfo& fee : fees) {
     if (&fee != &fees.front()) priceLine->AddText(",<alpha=#00>_<alpha=#FF>", grey);
-    priceLine->AddText(std::to_string(fee.Amount()), yellow);
+    priceLine->AddText(NumberToStringWithSpaces(fee.Amount()), yellow);
     priceLine->AddImage(fee.Asset()->Icon());
   }
 }

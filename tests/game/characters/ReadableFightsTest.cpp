@@ -13,6 +13,8 @@
 #include "game/characters/stats/StatName.h"
 #include "game/effects/kinds/StatusEffect.h"
 #include "game/effects/status/Effectable.h"
+#include "game/presentation/texts/FloatingText.h"
+#include "game/presentation/texts/FloatingTextSimple.h"
 #include "game/skills/SkillCaster.h"
 #include "tests/Templates.h"
 #include "tests/game/RealHero.h"
@@ -226,6 +228,23 @@ TEST_F(ReadableFights, BlotsDiveOneAfterTheOther) {
   constexpr int answered = 75;  // 1.5 seconds
   EXPECT_GE(arrivals[1] - arrivals[0], answered);
   EXPECT_GE(arrivals[2] - arrivals[1], answered);
+}
+
+TEST_F(ReadableFights, ANewLevelIsToldAboveTheExperienceThatBroughtIt) {
+  constexpr float lettersHeight = 8;
+  player->Levels().GiveExp(player->Levels().RequiredExp());
+  int together = 0;
+  for (int frame = 0; frame < 60; ++frame) {
+    Run(0.02);
+    for (auto* level : app.world.scene.FindAll<FloatingTextSimple>()) {
+      for (auto* experience : app.world.scene.FindAll<FloatingSpriteText>()) {
+        const float above = level->Object().Position().y - experience->Object().Position().y;
+        EXPECT_GT(above, lettersHeight) << "after " << frame << " frames";
+        ++together;
+      }
+    }
+  }
+  EXPECT_GT(together, 30);
 }
 
 }  // namespace

@@ -2,9 +2,11 @@
 #include <regex>
 
 #include "engine/content/Describe.h"
+#include "game/characters/CharacterFiles.h"
 #include "game/characters/actors/Damageable.h"
 #include "game/characters/actors/MobCharacter.h"
 #include "game/characters/actors/PetCharacter.h"
+#include "game/characters/stats/Formulas.h"
 #include "game/characters/stats/StatName.h"
 #include "game/characters/stats/StatTexts.h"
 #include "game/characters/stats/Stats.h"
@@ -281,22 +283,28 @@ TEST_F(RealItems, ThereIsOneCompanionAtATime) {
   EXPECT_FALSE(pets.HasSummonedPet());
 }
 
-TEST_F(RealItems, ACompanionGrowsWithItsMaster) {
-  auto strengthAt = [this](int level) {
+TEST_F(RealItems, ACompanionHelpsAsMuchAtEachLevel) {
+  // The bites that a monster of that level takes, and the blows of one that the companion takes.
+  auto bitesAndBlows = [this](int level) {
     player->Stats().levels.SetLvl(level);
     auto wolf = Give("items/pets/wolf");
     Press(wolf, "Summon");
     const Stats& stats = app.world.scene.Find("Wolf")->Get<Character>()->Stats();
-    const std::pair strength{stats.health.CurrentValue(), stats.GetStatValue(StatName::MinDamage)};
+    const CharacterFiles& monsters = *CharacterFiles::Instance();
+    const float health = LevelStat(level) * monsters.EnemyHealthFormula->Evaluate(level);
+    const float damage = LevelStat(level) * monsters.EnemyDamageFormula->Evaluate(level);
+    const std::pair counts{health / stats.GetStatValue(StatName::MinDamage),
+                           stats.health.CurrentValue() / damage};
     wolf->Destroy();
     Run(0.1);
-    return strength;
+    return counts;
   };
-  const auto [health, damage] = strengthAt(1);
-  const auto [grownHealth, grownDamage] = strengthAt(44);
-  const float growth = LevelStat(44) / LevelStat(1);
-  EXPECT_NEAR(grownHealth / health, growth, 0.01f);
-  EXPECT_NEAR(grownDamage / damage, growth, 0.01f);
+  const auto [bites, blows] = bitesAndBlows(20);
+  for (int level : {44, 80, 120, 200}) {
+    const auto [laterBites, laterBlows] = bitesAndBlows(level);
+    EXPECT_NEAR(laterBites / bites, 1, 0.01f) << level;
+    EXPECT_NEAR(laterBlows / blows, 1, 0.01f) << level;
+  }
 }
 
 TEST_F(RealItems, ACompanionThatDiedCanBeCalledAgain) {
@@ -318,6 +326,7 @@ TEST_F(RealItems, ACompanionStaysWithItsMaster) {
   Press(Give("items/pets/wolf"), "Summon");
   const engine::SceneObject& wolf = *app.world.scene.Find("Wolf");
   auto apart = [&] { return std::abs(wolf.Position().x - player->Object().Position().x); };
+  EXPECT_GT(apart(), 20) << "or its master hides it";
   // What keeps monsters in their place doesn't stop it.
   assets.Get<engine::Template>("locations/parts/bank")->CreateAt({80, 0});
   player->Object().SetPosition({200, 20});

@@ -344,10 +344,13 @@ TEST_F(SkillsTest, WhatTheySendOutGoesWithItsPlace) {
       Run(0.1);
       caster.SkillCaster().TryCast(skill);
       Run(after);
-      // What he still does himself isn't meant.
-      caster.Object().SetActive(false);
-      caster.Object().Destroy();
-      // As travellers leave a place.
+      // As travellers leave a place: a hero goes on to the next one, a monster goes with its own.
+      if (key.starts_with("skills/monsters/")) {
+        caster.Object().SetActive(false);
+      } else {
+        skill.TryInterrupt();
+        caster.Object().SetPosition({5000, 20});
+      }
       Pooler::Instance()->DestroyAllObjects();
       PoolerV2::DestroyAllObjects();
       PoolerV3::Clear();
@@ -362,6 +365,7 @@ TEST_F(SkillsTest, WhatTheySendOutGoesWithItsPlace) {
         EXPECT_EQ(health.CurrentValue(), health.MaxValue()) << key << " after " << after;
         each->Object().Destroy();
       }
+      caster.Object().Destroy();
     }
   }
 }

@@ -16,6 +16,8 @@
 #include "game/loot/pickups/ItemDropHolder.h"
 #include "game/presentation/scenes/SceneLoader.h"
 #include "game/quests/QuestNote.h"
+#include "game/skills/Skill.h"
+#include "game/skills/SkillCaster.h"
 #include "game/world/chests/Chest.h"
 #include "game/world/chests/ChestScript.h"
 #include "game/world/chests/LockedChest.h"
@@ -39,6 +41,22 @@ class RealField : public RealGameTest {
     return app.world.scene.FindAll<MobCharacter>(withParked);
   }
   std::vector<ItemDropHolder*> Drops() { return app.world.scene.FindAll<ItemDropHolder>(); }
+  // One who comes to the field's entrance from these places, and waits there while unseen.
+  MobCharacter& CallGoblin(const std::string& points) {
+    GoTo({100, 100});
+    auto& group = *engine::MakeTemplate(R"({"from": "locations/parts/monsters", "components": {
+        "VisualZoneEnemySpawner": {"SpawnPoints": )" +
+                                        points + R"(, "trigger": "Manual",
+          "enemyStructs": [{"Enemy": "characters/monsters/goblin"}]}},
+        "children": [{"name": "Far", "position": [900, 150]}, {"name": "Near", "position": [140, 90]},
+                     {"name": "Zone", "position": [140, 90]}]})")
+                       .Create()
+                       .Get<VisualZoneEnemySpawner>();
+    group.Initialize(*LocationManager::Instance()->CurrentLocation());
+    group.Trigger();
+    Run(0.1);
+    return *group.Living().at(0);
+  }
 };
 
 struct OpeningCounter : engine::Tracked {
@@ -66,6 +84,20 @@ TEST_F(RealField, TheGameCanBeLeftWhileAPlaceLoads) {
   while (Player::Current()) app.Frame(0.02, false);
   Run(1);
   EXPECT_FALSE(LocationManager::Instance());
+}
+
+// Or he would go on with it in the next place.
+TEST_F(RealField, WhoTravelsStopsWhatHeWasCasting) {
+  Skill& skill = *player->Skills().front();
+  ASSERT_TRUE(player->SkillCaster().TryCast(skill));
+  assets.Get<engine::Template>("devtools/to_oldwood")->Create();
+  bool wasCasting = false;
+  while (LocationManager::Instance()->CurrentLocation()) {
+    wasCasting = skill.InUse();
+    app.Frame(0.02, false);
+  }
+  EXPECT_TRUE(wasCasting);
+  EXPECT_FALSE(skill.InUse());
 }
 
 TEST_F(RealField, GroupsComeOnceAndWaitWhileNobodyLooks) {
@@ -114,21 +146,22 @@ TEST_F(RealField, GroupsAreThereForWhoHasRestedBeforeThem) {
 
 // Taken aside while nobody sees him, he must not wait where he never could appear unseen.
 TEST_F(RealField, NobodyStaysAwayBecauseHisPlaceIsInView) {
-  GoTo({100, 100});
-  auto& group = *engine::MakeTemplate(R"({"from": "locations/parts/monsters", "components": {
-      "VisualZoneEnemySpawner": {"SpawnPoints": ["Far", "Near"], "trigger": "Manual",
-        "enemyStructs": [{"Enemy": "characters/monsters/goblin"}]}},
-      "children": [{"name": "Far", "position": [900, 150]}, {"name": "Near", "position": [140, 90]},
-                   {"name": "Zone", "position": [140, 90]}]})")
-                     .Create()
-                     .Get<VisualZoneEnemySpawner>();
-  group.Initialize(*LocationManager::Instance()->CurrentLocation());
-  group.Trigger();
-  Run(0.1);
-  ASSERT_EQ(group.Living().size(), 1u);
+  const MobCharacter& goblin = CallGoblin(R"(["Far", "Near"])");
   Run(20);
-  ASSERT_EQ(group.Living().size(), 1u);
-  EXPECT_TRUE(group.Living()[0]->Object().IsActive());
+  EXPECT_TRUE(goblin.Object().IsActive());
+}
+
+// Or he would be back at his place in the next frame, as long as that is in view.
+TEST_F(RealField, WhoIsFetchedFromHisPlaceStaysAway) {
+  MobCharacter& goblin = CallGoblin(R"(["Near"])");
+  goblin.Object().Find("Mind")->SetActive(false);
+  goblin.Object().SetPosition({900, 150});
+  Run(20);
+  ASSERT_FALSE(goblin.Object().IsActive());
+  goblin.Object().SetActive(true);
+  goblin.Object().SetPosition({60, 90});
+  Run(0.1);
+  EXPECT_LT(goblin.Object().Position().x, 100);
 }
 
 // There is one of it, and a pile on the ground would be gone after a minute.
