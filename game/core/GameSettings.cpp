@@ -16,8 +16,6 @@ ENGINE_CLASS(GameSettings);
 
 namespace {
 
-engine::Ref<GameSettings> theSettings;
-
 constexpr const char* overridesKey = "OverriddenControlElements";
 using Override = SerializablePair<ControlElementId, ControlElementData>;
 
@@ -148,12 +146,12 @@ void OtherSettings::SaveIfDirty() {
   store.SetInt("TargetFps", TargetFps);
 }
 
-AudioSettings& GameSettings::Audio() { return theSettings->audio; }
-ControlsSettings& GameSettings::Controls() { return theSettings->controls; }
-OtherSettings& GameSettings::Other() { return theSettings->other; }
+AudioSettings& GameSettings::Audio() { return Instance()->audio; }
+ControlsSettings& GameSettings::Controls() { return Instance()->controls; }
+OtherSettings& GameSettings::Other() { return Instance()->other; }
 
 void GameSettings::Initialize() {
-  theSettings = this;
+  Registry::Initialize();
   audio.Initialize(audioMixer);
   std::map<ControlElementId, engine::Vector2> places;
   for (const auto& [name, place] : defaultControlsConfig) {

@@ -3,10 +3,9 @@
 #include <map>
 #include <vector>
 
-#include "engine/content/Asset.h"
 #include "engine/content/Enum.h"
 #include "engine/object/Geometry.h"
-#include "engine/object/Ref.h"
+#include "game/core/Registry.h"
 #include "game/core/SettingsValue.h"
 
 namespace engine {
@@ -93,13 +92,13 @@ class OtherSettings : public engine::Tracked {
 
 // What the player prefers on this device. Read once, applied as it changes, and stored when the
 // settings screen closes.
-class GameSettings : public engine::Asset {
+class GameSettings : public Registry<GameSettings> {
  public:
   static AudioSettings& Audio();
   static ControlsSettings& Controls();
   static OtherSettings& Other();
 
-  void Initialize();
+  void Initialize() override;
 
   static void Describe(engine::Description<GameSettings>& description);
 

@@ -1,7 +1,6 @@
 #include "game/core/GameTimer.h"
 
 #include "engine/content/Describe.h"
-#include "engine/object/Ref.h"
 #include "engine/time/Clock.h"
 #include "game/core/CharacterDatabase.h"
 #include "game/core/SaveKey.h"
@@ -13,18 +12,17 @@ ENGINE_CLASS(GameTimer);
 
 namespace {
 
-engine::Ref<GameTimer> theTimer;
 const SaveKey timeKey("GameTime", SaveKey::Kind::Text);
 
 }  // namespace
 
 std::int64_t GameTimer::CurrentTime() {
-  if (!theTimer) return 0;
-  return theTimer->loadedTimeSeconds + static_cast<std::int64_t>(theTimer->countedTime);
+  const GameTimer* timer = Instance();
+  return timer ? timer->loadedTimeSeconds + static_cast<std::int64_t>(timer->countedTime) : 0;
 }
 
 void GameTimer::Initialize() {
-  theTimer = this;
+  BecomeInstance();
   saveKey = timeKey.Of(CharacterDatabase::CurrentCharId());
   countedTime = 0;
   loadedTimeSeconds = SaveSystem::LoadTime(saveKey);

@@ -5,8 +5,6 @@
 #include "engine/device/Http.h"
 #include "engine/device/SettingsStore.h"
 #include "engine/object/Log.h"
-#include "engine/object/Ref.h"
-#include "engine/object/Scene.h"
 #include "engine/object/SceneObject.h"
 #include "engine/time/Routines.h"
 #include "engine/time/World.h"
@@ -17,8 +15,6 @@ namespace game {
 ENGINE_CLASS(RealTime);
 
 namespace {
-
-engine::Ref<RealTime> theRealTime;
 
 // What the time service answers, as far as we read it.
 struct DateData {
@@ -43,12 +39,13 @@ void RealTime::Describe(engine::Description<RealTime>& description) {
 }
 
 std::optional<std::int64_t> RealTime::CurrentTime() {
-  if (!theRealTime || !theRealTime->netRequestedTime) return std::nullopt;
-  return *theRealTime->netRequestedTime + static_cast<std::int64_t>(theRealTime->countedTime);
+  const RealTime* time = Instance();
+  if (!time || !time->netRequestedTime) return std::nullopt;
+  return *time->netRequestedTime + static_cast<std::int64_t>(time->countedTime);
 }
 
 void RealTime::Initialize() {
-  theRealTime = this;
+  BecomeInstance();
   Object().Scene().KeepForever(Object());
   netRequestedTime.reset();
   countedTime = 0;

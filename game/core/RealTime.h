@@ -4,17 +4,19 @@
 #include <optional>
 #include <string>
 
-#include "engine/object/Component.h"
 #include "engine/object/Event.h"
 #include "engine/time/Routine.h"
 #include "game/core/StartUp.h"
+#include "game/foundation/Singleton.h"
 
 namespace game {
 
 // The time that the network tells, for events that the device's clock must not decide about. It is
 // asked for once, again and again until somebody answers, and counted on from there to the end of
 // the program.
-class RealTime : public engine::Component, public IInitializableAtStart {
+class RealTime : public engine::Component,
+                 public OneOfItsKind<RealTime>,
+                 public IInitializableAtStart {
  public:
   // Seconds since the first day of the year 1; nothing until an answer has come.
   static std::optional<std::int64_t> CurrentTime();

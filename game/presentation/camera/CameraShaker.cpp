@@ -20,8 +20,6 @@ constexpr float stepPerPower = 0.2f;
 constexpr int steps = 3;  // away, and as many back
 constexpr double stepSeconds = 0.0167;
 
-engine::Ref<CameraShaker> current;
-
 void ShakeFrom(const engine::Component& caller, float power) {
   if (CameraShaker* shaker = CameraShaker::Current()) {
     shaker->ShakeWithDistance(power, caller.Object().Position());
@@ -29,10 +27,6 @@ void ShakeFrom(const engine::Component& caller, float power) {
 }
 
 }  // namespace
-
-CameraShaker* CameraShaker::Current() { return current.Get(); }
-
-void CameraShaker::Wake() { current = this; }
 
 void CameraShaker::OnEnable() {
   GlobalEvents::ShakeEvent.Add(this, &CameraShaker::Shake);

@@ -1,17 +1,17 @@
 #pragma once
 
-#include "engine/object/Component.h"
 #include "engine/object/Geometry.h"
 #include "game/foundation/EventReference.h"
+#include "game/foundation/Singleton.h"
 
 namespace game {
 
 // Shakes the camera, on whose object it sits, when something heavy happens: whenever a shake is
 // told in GlobalEvents, or by a call. Several shakes add up, and each ends where it began.
-class CameraShaker : public engine::Component {
+class CameraShaker : public engine::Component, public OneOfItsKind<CameraShaker> {
  public:
   // Null without a camera.
-  static CameraShaker* Current();
+  static CameraShaker* Current() { return Instance(); }
 
   void Shake(float power);
   // Less the farther away it is.
@@ -20,7 +20,7 @@ class CameraShaker : public engine::Component {
   static void Describe(engine::Description<CameraShaker>& d);
 
  protected:
-  void Wake() override;
+  void Wake() override { BecomeInstance(); }
   void OnEnable() override;
   void OnDisable() override;
 

@@ -81,5 +81,23 @@ TEST_F(SecondTaps, HitNothingThatAppearsWithTheBagOrBehindIt) {
   }
 }
 
+// Each takes the place of the button that opens it.
+TEST_F(SecondTaps, AnswerNobodyWhoHasJustBegunToSpeak) {
+  for (const auto& [window, button] : {std::pair("Person", "Stage/Window/Close"),
+                                       {"QuestOffer", "Window/Buttons/Close"},
+                                       {"QuestTalk", "Window/Okay"},
+                                       {"Shop", "Window/Close"}}) {
+    const std::string path = std::string(window) + "/" + button;
+    screen.Find(window)->Get<Window>()->Open();
+    for (const auto& [pause, open] : {std::pair(0.1, window), {0.3, ""}}) {
+      Run(pause);
+      Tap(PlaceOf(path));
+      Run(0.02);
+      EXPECT_EQ(Open(), *open ? open + std::string(" ") : "") << path;
+    }
+    Run(0.5);
+  }
+}
+
 }  // namespace
 }  // namespace game

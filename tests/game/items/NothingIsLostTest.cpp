@@ -149,7 +149,7 @@ class NothingIsLost : public GearTest, public testing::WithParamInterface<int> {
     fs::path obstacle = folder.path / (keys[Roll(std::size(keys))] + ".qvx.new");
     fs::create_directories(obstacle / "in the way");
     engine::PrintLog(false);
-    settings.Flush();
+    settings.TidyUp();  // it stores nothing while a thread is still on its way
     engine::PrintLog(true);
     fs::remove_all(obstacle);
     KillNow();

@@ -5,6 +5,7 @@
 #include "game/characters/CharacterFiles.h"
 #include "game/characters/actors/Damageable.h"
 #include "game/characters/actors/MobCharacter.h"
+#include "game/characters/actors/PetCharacter.h"
 #include "game/characters/stats/Formulas.h"
 #include "game/characters/stats/StatName.h"
 #include "game/characters/stats/StatTexts.h"
@@ -335,6 +336,17 @@ TEST_F(RealItems, ACompanionStaysWithItsMaster) {
   player->Object().SetPosition({1500, 20});
   Run(0.1);
   EXPECT_LT(apart(), 50);
+}
+
+TEST_F(RealItems, ACompanionLeavesNobodyForAFoeFarAway) {
+  auto& foe = assets.Get<engine::Template>("characters/monsters/troll")->CreateAt({200, 20});
+  foe.Find("Mind")->SetActive(false);
+  for (const char* kind : {"wolf", "stoat", "piglet", "nettle"}) {
+    Press(Give(std::string("items/pets/") + kind), "Summon");
+    Run(2);
+    const auto& pet = *app.world.scene.FindFirst<PetCharacter>();
+    EXPECT_LT(std::abs(pet.Object().Position().x - player->Object().Position().x), 60) << kind;
+  }
 }
 
 // What is in a chest is decided before it is opened.

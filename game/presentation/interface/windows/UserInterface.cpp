@@ -12,8 +12,8 @@ void UserInterface::Describe(engine::Description<UserInterface>& d) {
 }
 
 void UserInterface::Wake() {
-  if (instance) return Object().Destroy();
-  instance = this;
+  if (Instance()) return Object().Destroy();
+  BecomeInstance();
 }
 
 engine::Component* UserInterface::Find(bool (*fits)(engine::Component&)) const {

@@ -5,6 +5,7 @@
 
 #include "engine/object/Component.h"
 #include "engine/object/SceneObject.h"
+#include "game/foundation/Singleton.h"
 
 namespace game {
 
@@ -13,16 +14,16 @@ class GenericWindows;
 // The root of a scene's interface, through which everybody reaches its windows. A window is a
 // component on a direct child of the root. The first root that wakes is the one; another
 // destroys itself.
-class UserInterface : public engine::Component {
+class UserInterface : public engine::Component, public OneOfItsKind<UserInterface> {
  public:
   engine::Ref<game::GenericWindows> genericWindows;
 
   // Needs a root in the scene.
-  static game::GenericWindows& GenericWindows() { return *instance->genericWindows; }
+  static game::GenericWindows& GenericWindows() { return *Instance()->genericWindows; }
   // Null when there is none, or no root.
   template <class T>
   static T* GetWindow() {
-    return instance ? instance->GetWindowInternal<T>() : nullptr;
+    return Instance() ? Instance()->GetWindowInternal<T>() : nullptr;
   }
 
   // Found once, then remembered. Null when there is none.
@@ -45,7 +46,6 @@ class UserInterface : public engine::Component {
   }
   engine::Component* Find(bool (*fits)(engine::Component&)) const;
 
-  static inline engine::Ref<UserInterface> instance;
   std::unordered_map<std::type_index, engine::Ref<engine::Component>> cachedElements;
 };
 
