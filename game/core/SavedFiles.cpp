@@ -71,8 +71,9 @@ void BringToDisk(std::vector<Parcel>& parcels, const fs::path& folder) {
         fs::remove(place);
         return;
       }
-      if (parcel.wasDamaged) KeepDamaged(place, parcel.text);
-      engine::WriteFile(place, parcel.text);
+      const std::string text = Sealed(parcel.text);
+      if (parcel.wasDamaged) KeepDamaged(place, text);
+      engine::WriteFile(place, text);
     });
     ForEach(parcels, [&](const Parcel& parcel) { WaitFor(placeOf(parcel)); });
   }
@@ -129,10 +130,9 @@ void SavedFiles::FinishOlderGame() {
       if (!present.empty() && SumOf(present) != note.before) continue;  // done, and changed since
     } else {
       note.text = engine::ReadFile(engine::PlaceBeside(file)).value_or("");
-      std::string record = note.text;
-      if (SumOf(note.text) != note.sum || BreakSeal(record) == Seal::Broken) continue;
+      if (SumOf(note.text) != note.sum) continue;
     }
-    store->SetString(waiting + note.key, note.text);
+    if (BreakSeal(note.text) != Seal::Broken) store->SetString(waiting + note.key, note.text);
   }
 }
 
@@ -166,7 +166,7 @@ std::vector<std::string> SavedFiles::KeysWaiting(const std::string& below) const
 
 void SavedFiles::Save(const std::string& key, std::string text) {
   FileOf(key);  // throws
-  store->Set(waiting + key, Sealed(std::move(text)));
+  store->Set(waiting + key, std::move(text));
 }
 
 void SavedFiles::Delete(const std::string& key) {
@@ -202,7 +202,7 @@ bool SavedFiles::Load(const std::string& key, const Check& take) {
   };
   const std::string* newest = Waiting(key);
   if (newest && newest->empty()) return false;
-  if (newest && offer(*newest)) return true;
+  if (newest && take(*newest)) return true;
 
   const fs::path backup = engine::BackupOf(file);
   const bool isThere = fs::exists(file) || fs::exists(backup);
