@@ -11,7 +11,7 @@
 namespace game {
 namespace {
 
-struct CutscenesTest : InterfaceTest {
+struct CutscenesTest : engine::MemoryFolder, InterfaceTest {
   ~CutscenesTest() override { GameTime::UnpauseAll(); }
 
   CutscenePlayer& MakePlayer() {
@@ -22,8 +22,7 @@ struct CutscenesTest : InterfaceTest {
       {"name": "Text", "components": {"Label": {}, "Printer": {"textLabel": "."}}}]})");
   }
 
-  engine::MemoryFolder saves;
-  engine::SettingsStore& store = world.Add<engine::SettingsStore>(saves.path / "settings");
+  engine::SettingsStore& store = world.Add<engine::SettingsStore>(path / "settings");
 };
 
 TEST_F(CutscenesTest, TwoClicksLeadOnFromEachPicture) {

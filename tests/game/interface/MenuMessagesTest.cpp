@@ -11,9 +11,9 @@
 
 namespace game {
 
-struct MenuMessages : InterfaceTest {
+struct MenuMessages : engine::MemoryFolder, InterfaceTest {
   MenuMessages() {
-    SaveSystem::SetFolder(saves.path);
+    SaveSystem::SetFolder(path);
     Write("popup",
           R"({"active": false, "components": {"Image": {}, "UIAnimator": {"offSound": true},
         "PopupWindow": {"heading": "Heading", "description": "Reason", "buttonText": "Button",
@@ -31,8 +31,7 @@ struct MenuMessages : InterfaceTest {
         "classStruct": [{"charClass": "Mage", "charReference": "nowhere"}]}}})");
   }
 
-  engine::MemoryFolder saves;
-  engine::SettingsStore& store = world.Add<engine::SettingsStore>(saves.path / "settings");
+  engine::SettingsStore& store = world.Add<engine::SettingsStore>(path / "settings");
 };
 
 TEST_F(MenuMessages, TellWhyAHeroCantBePlayed) {
@@ -58,7 +57,7 @@ TEST_F(MenuMessages, StayUntilThePlayerHasReadThem) {
   assets.Get<engine::Template>("loader")->Create();
   assets.Get<engine::Template>("menu")->Create();
   world.scene.KeepForever(world.Make<SavesWarning>().Object());
-  std::ofstream(saves.path / "PlayerData") << "where a folder belongs";
+  std::ofstream(path / "PlayerData") << "where a folder belongs";
   SaveList(SharedKey("quests"), std::vector{1});
   for (int second = 0; second < 5; ++second) {
     engine::RunWithThreads([this] { world.Run(1); });

@@ -24,9 +24,9 @@ class Unreadable : public engine::Component, public ILocalizable {
   void Localize() override { throw std::runtime_error("no such letter"); }
 };
 
-struct SettingsScreensTest : InterfaceTest {
+struct SettingsScreensTest : engine::MemoryFolder, InterfaceTest {
   SettingsScreensTest() {
-    SaveSystem::SetFolder(saves.path);
+    SaveSystem::SetFolder(path);
     Write("mixer", R"({"$class": "AudioMixer"})");
     Write("settings", R"({"$class": "GameSettings", "audioMixer": "mixer",
         "defaultControlsConfig": {"JumpButton": [-100, 60], "JoystickMove": [80, 70],
@@ -57,8 +57,7 @@ struct SettingsScreensTest : InterfaceTest {
     pointers.Release(1, place + way);
   }
 
-  engine::MemoryFolder saves;
-  engine::SettingsStore& store = world.Add<engine::SettingsStore>(saves.path / "settings");
+  engine::SettingsStore& store = world.Add<engine::SettingsStore>(path / "settings");
 };
 
 TEST_F(SettingsScreensTest, ThePlayerArrangesTheControls) {
