@@ -223,15 +223,15 @@ void Pointers::Wheel(Vector2 position, float lines) {
 }
 
 void Pointers::KeepFingersOff(SceneObject& element, double seconds) {
-  untouchables.push_back({&element, clock.RealTime() + seconds});
+  const double now = clock.RealTime();
+  std::erase_if(untouchables, [now](const Untouchable& each) { return now >= each.until; });
+  untouchables.push_back({&element, now + seconds});
 }
 
-bool Pointers::IsUntouchable(const Ref<SceneObject>& hit) {
-  std::erase_if(untouchables, [this](const Untouchable& each) {
-    return !each.element || clock.RealTime() >= each.until;
+bool Pointers::IsUntouchable(const Ref<SceneObject>& hit) const {
+  return std::ranges::any_of(untouchables, [&](const Untouchable& each) {
+    return each.element && clock.RealTime() < each.until && IsIn(hit, *each.element);
   });
-  return std::ranges::any_of(untouchables,
-                             [&hit](const Untouchable& each) { return IsIn(hit, *each.element); });
 }
 
 void Pointers::OnDeactivating(SceneObject& object) {

@@ -66,7 +66,7 @@ class Pointers : public Tracked {
   PointerEvent EventOf(const Held& held) const;
   void BeginDrag(Held held);
   Held* Find(int pointer);
-  bool IsUntouchable(const Ref<SceneObject>& hit);
+  bool IsUntouchable(const Ref<SceneObject>& hit) const;
 
   Canvases& canvases;
   Input& input;

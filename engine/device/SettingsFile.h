@@ -35,8 +35,7 @@ class SettingsFile {
   StorageProblem Read(StoredValues& values);
   // Stores what the values say about these keys, all together or not at all.
   StorageProblem Write(const StoredValues& values, const std::set<std::string, std::less<>>& keys);
-  // Moves what was written last from the log into the file itself.
-  // Waits for the disk.
+  // Moves what was written last from the log into the file itself. Waits for the disk.
   void TidyUp();
 
   // Replaces a file by these values in one go.
