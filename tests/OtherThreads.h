@@ -19,4 +19,14 @@ inline void RunWithThreads(const std::function<void()>& work) {
   while (count() > before) std::this_thread::sleep_for(std::chrono::microseconds(100));
 }
 
+// For what threads do beside the frames, which would be through before. False when it never
+// happens.
+inline bool RunUntil(const std::function<bool()>& happens, const std::function<void()>& frames) {
+  for (int i = 0; i < 10'000 && !happens(); ++i) {
+    frames();
+    std::this_thread::sleep_for(std::chrono::milliseconds(1));
+  }
+  return happens();
+}
+
 }  // namespace engine

@@ -1,6 +1,7 @@
 #include "game/core/Seal.h"
 #include "game/core/services/CloudServicesData.h"
 #include "tests/DamagedFile.h"
+#include "tests/OtherThreads.h"
 #include "tests/Rounds.h"
 #include "tests/game/RealGame.h"
 #include "tests/game/Saves.h"
@@ -14,7 +15,7 @@ class DamagedSaves : public RealGameTest {
  protected:
   void Rest() {
     Run(1);
-    for (int i = 0; i < 1000 && !AreKeptTwice(memory.path); ++i) Run(0.1);
+    engine::RunUntil([this] { return AreKeptTwice(memory.path); }, [this] { Run(0.1); });
   }
   // Damages each file as it lies there, one bit at a time. The next game must find everything, and
   // know where that came from a backup. Not so of a file whose text the settings still have.

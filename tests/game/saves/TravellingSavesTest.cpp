@@ -17,6 +17,7 @@
 #include "game/legacy_items/SaveUpgraders.h"
 #include "game/presentation/interface/windows/PopupWindow.h"
 #include "game/presentation/interface/windows/UserInterface.h"
+#include "tests/OtherThreads.h"
 #include "tests/game/KilledHero.h"
 #include "tests/game/saves/PlayedFiles.h"
 
@@ -141,6 +142,9 @@ struct CloudAtStart : RealContentTest {
       app.Frame(0.02, false);
     }
   }
+  void WaitFor(const std::function<bool()>& happens) {
+    ASSERT_TRUE(engine::RunUntil(happens, [this] { Run(0.02); }));
+  }
   DataWindow* Question() {
     auto* window = UserInterface::GetWindow<DataWindow>();
     return window && window->IsOpen() ? window : nullptr;
@@ -192,7 +196,7 @@ TEST_F(CloudAtStart, IsNeverReplacedUnasked) {
   EXPECT_EQ(listener.found, 1);
   EXPECT_EQ(engine::ReadFile(cloud), ada);
   services.SaveOverOtherCopy();
-  for (int i = 0; i < 1000 && listener.saved == 0; ++i) Run(0.02);
+  WaitFor([&] { return listener.saved > 0; });
   EXPECT_EQ(CloudServicesData::Unpack(*engine::ReadFile(cloud)).CharactersData.at(0).name, "Ivo");
 }
 
@@ -207,7 +211,7 @@ TEST_F(CloudAtStart, GetsTheNextSaveAndTheScores) {
   SaveSystem::Settings().SetInt("DataWasLoaded", 1);
   SaveSystem::Settings().SetString("KnownCloudCopy", GenerateHash(ada, ""));
   Start(ada);
-  for (int i = 0; i < 1000 && engine::ReadFile(cloud) == ada; ++i) Run(0.02);
+  WaitFor([&] { return engine::ReadFile(cloud) != ada; });
   Run(0.1);
   EXPECT_EQ(CloudServicesData::Unpack(*engine::ReadFile(cloud)).CharactersData.size(), 3u);
   EXPECT_EQ(engine::ReadFile(cloud.parent_path() / "scores.txt"),
@@ -251,7 +255,7 @@ TEST_F(CloudAtStart, ComplainsOfAFailedExportButOfNoCancelledOne) {
   for (const bool fails : {false, true}) {
     app.world.Get<engine::Services>().files = std::make_unique<Dialog>(fails, exported);
     app.world.scene.FindFirst<FileSaveManagement>(true)->TrySaveDataToFile();
-    for (int i = 0; i < 1000 && exported < 1 + fails; ++i) Run(0.02);
+    WaitFor([&] { return exported == 1 + fails; });
     Run(0.5);
     EXPECT_EQ(popup.IsOpen(), fails);
   }

@@ -3,7 +3,6 @@
 
 #include <algorithm>
 #include <set>
-#include <thread>
 
 #include "engine/device/services/Services.h"
 #include "game/core/CharacterDatabase.h"
@@ -15,6 +14,7 @@
 #include "game/interface/saves/GameServices.h"
 #include "game/presentation/interface/windows/PopupWindow.h"
 #include "game/presentation/interface/windows/UserInterface.h"
+#include "tests/OtherThreads.h"
 #include "tests/game/RealContent.h"
 #include "tests/game/saves/PlayedFiles.h"
 
@@ -103,13 +103,8 @@ class Machine : public engine::Tracked {
   }
   void End() { hasEnded = true; }
   void Fail(const std::string&) { hasEnded = true; }
-  // Copies are packed beside the frames, which would be through before.
   void WaitFor(const std::function<bool()>& happens) {
-    for (int i = 0; i < 10'000 && !happens(); ++i) {
-      Run(0.02);
-      std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    }
-    ASSERT_TRUE(happens());
+    ASSERT_TRUE(engine::RunUntil(happens, [this] { Run(0.02); }));
     Run(0.1);
   }
 
