@@ -33,11 +33,7 @@ namespace {
 constexpr const char* savedGame = "QuillmorSavedData";
 constexpr const char* decidedKey = "DataWasLoaded";
 constexpr const char* lastSavedKey = "LastSavedOnCloud";
-// Sums of copies: the last one that this device has written or restored, the last one that the
-// player didn't want, and the last one that was damaged.
-constexpr const char* knownCopyKey = "KnownCloudCopy";
-constexpr const char* declinedCopyKey = "DeclinedCloudCopy";
-constexpr const char* damagedCopyKey = "DamagedCloudCopy";
+constexpr const char* copiesKey = "KnownCloudCopies";
 constexpr const char* lossesKey = "LostFiles";
 constexpr const char* seedsKey = "SeedsInCloud";
 
@@ -60,13 +56,39 @@ std::string SumOf(const std::string& copy) {
   return engine::ToHex({reinterpret_cast<const char*>(digest.data()), digest.size()});
 }
 
-bool IsFromElsewhere(const std::string& copy) {
-  return !copy.empty() && SumOf(copy) != SaveSystem::Settings().GetString(knownCopyKey);
+// What this device knows of a copy.
+enum Standing { New, Ours, Declined, Damaged };
+
+// By their sums, the last one of each kind. Older games kept them apart.
+std::vector<PrefData<int>> KnownCopies() {
+  const engine::SettingsStore& settings = SaveSystem::Settings();
+  if (settings.Has(copiesKey)) return LoadListPrefs<PrefData<int>>(copiesKey);
+  return {{settings.GetString("KnownCloudCopy"), Ours},
+          {settings.GetString("DeclinedCloudCopy"), Declined},
+          {settings.GetString("DamagedCloudCopy"), Damaged}};
 }
 
-void SetDecided(const char* key, const std::string& copy) {
+Standing StandingOf(const std::string& copy) {
+  if (copy.empty()) return Ours;
+  const auto known = KnownCopies();
+  const auto found = std::ranges::find(known, SumOf(copy), &PrefData<int>::key);
+  return found == known.end() ? New : static_cast<Standing>(found->value);
+}
+
+// The others stay known: what looks like a new copy may be one of them, half arrived.
+void SetStanding(const std::string& copy, Standing standing) {
+  const std::string sum = SumOf(copy);
+  auto known = KnownCopies();
+  std::erase_if(known, [&](const auto& each) { return each.value == standing || each.key == sum; });
+  known.push_back({sum, standing});
+  SaveListPrefs(copiesKey, known);
+}
+
+bool IsFromElsewhere(const std::string& copy) { return StandingOf(copy) != Ours; }
+
+void SetDecided(const std::string& copy, Standing standing) {
   SaveSystem::Settings().SetInt(decidedKey, 1);
-  SaveSystem::Settings().SetString(key, SumOf(copy));
+  SetStanding(copy, standing);
   SaveSystem::Settings().Flush();
 }
 
@@ -81,7 +103,7 @@ bool IsDamaged(const std::string& copy) {
 }
 
 // From now on it is offered, and replaced only when the player says so.
-void DisownCopy() { SaveSystem::Settings().Delete(knownCopyKey); }
+void DisownCopy() { SetStanding("", Ours); }
 
 // Whether files are damaged beyond mending that weren't the last time. Those of then may only not
 // have been read yet.
@@ -170,21 +192,20 @@ engine::Task<> GameServices::Begin() {
   const bool hasLosses = settings.HasLosses();
   if (hasLosses) DisownCopy();  // it may still have what is lost here
   std::string copy;
-  bool isDeclined = false;
+  Standing standing = Ours;
   if (!isDecided || saves || hasLosses) {
     engine::Task<std::string> read = Read();
     copy = co_await read;
-    const bool isOther = !isDecided || IsFromElsewhere(copy);
-    isDeclined = isOther && SumOf(copy) == settings.GetString(declinedCopyKey);
     // One that is still on its way looks damaged, too, but not twice the same.
-    const bool isLost = isOther && SumOf(copy) == settings.GetString(damagedCopyKey);
-    if (isOther && !isDeclined && !isLost) {
+    standing = StandingOf(copy);
+    if (standing == New || (!isDecided && standing == Ours)) {
       engine::Task<> offered = Offer(copy);
       co_await offered;
       co_return;
     }
   }
   UpdateLeaderBoards();
+  const bool isDeclined = standing == Declined;
   if (isDeclined) trouble = othersAreThere;
   if (!saves || isDeclined) co_return;
   engine::Task<> committed = Commit(copy);
@@ -293,7 +314,7 @@ engine::Task<> GameServices::Commit(std::string replaced) {
   }
   GlobalEvents::CallWarning(Localize("DataSavedToCloud"), {0, 1, 0});
   SaveSystem::SaveTime(CurrentTicks(), lastSavedKey);
-  SetDecided(knownCopyKey, copy);
+  SetDecided(copy, Ours);
   trouble.clear();
   SavedEvent();
 }
@@ -315,14 +336,14 @@ engine::Task<> GameServices::Offer(std::string copy) {
       data = CloudServicesData::Unpack(copy);
     } catch (const std::exception&) {
       trouble = copyIsDamaged;
-      SaveSystem::Settings().SetString(damagedCopyKey, SumOf(copy));
+      SetStanding(copy, Damaged);
       throw;
     }
     if (engine::IsGZip(copy)) LogInfo("Data was decompressed");
     LogInfo("Data was decoded");
   }
   if (data.IsEmpty()) {
-    SetDecided(knownCopyKey, copy);
+    SetDecided(copy, Ours);
     throw Notice(Localize("Data is empty"));
   }
   LogInfo("Data was deserialized");
@@ -344,7 +365,7 @@ void GameServices::Answer(const CloudServicesData& data, const std::string& copy
   // To keep one's own doesn't make the other copy one that may be replaced. Nor do heroes of a
   // newer game, who aren't whole here.
   const bool isSame = accepted ? data.IsPlayable() : !IsFromElsewhere(copy);
-  SetDecided(isSame ? knownCopyKey : declinedCopyKey, copy);
+  SetDecided(copy, isSame ? Ours : Declined);
   if (accepted) trouble = isSame ? "" : othersAreThere;
 }
 

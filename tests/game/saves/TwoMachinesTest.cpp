@@ -408,6 +408,29 @@ TEST_F(TwoMachines, ReplaceADamagedCopyOnceItStaysSo) {
   EXPECT_TRUE(isAside);
 }
 
+// Whether the player has made it here, or didn't want it.
+TEST_F(TwoMachines, KnowACopyAgainThatLookedDamagedForAWhile) {
+  SaveHero("Olga");
+  for (const bool isOurs : {true, false}) {
+    SCOPED_TRACE(isOurs);
+    const auto& folder = folders[isOurs ? 0 : 1].path;
+    if (!isOurs) {
+      Machine second(folder, cloud.path);
+      CharacterDatabase::CreateChar(Class::Rogue, "Ivo");
+      second.Start();
+      second.Answer(false);
+    }
+    const std::string whole = *engine::ReadFile(inCloud);
+    for (const bool isWhole : {false, true}) {
+      engine::WriteFile(inCloud, whole.substr(0, isWhole ? whole.npos : 300));
+      Machine either(folder, cloud.path);
+      either.Start();
+      EXPECT_FALSE(either.IsAsked());
+      EXPECT_EQ(Trouble(), !isWhole ? "CloudCopyDamaged" : isOurs ? "" : "CloudHoldsOthers");
+    }
+  }
+}
+
 // Nor can it be looked at, so it is kept, or stays.
 TEST_F(TwoMachines, ReplaceWhatCannotBeReadOnlyOnceItIsAside) {
   SaveHero("Olga");
