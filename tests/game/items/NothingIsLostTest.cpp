@@ -147,7 +147,10 @@ class NothingIsLost : public GearTest, public testing::WithParamInterface<int> {
     const std::string keys[] = {Bag().SaveKey(), Items().PersonalStorage().SaveKey(), "Storage",
                                 "Equipment" + player->Id()};
     fs::path obstacle = folder.path / (keys[Roll(std::size(keys))] + ".qvx.new");
-    fs::create_directories(obstacle / "in the way");
+    std::error_code busy;  // a thread may be writing there just now
+    do {
+      fs::create_directories(obstacle / "in the way", busy);
+    } while (busy);
     engine::PrintLog(false);
     settings.TidyUp();  // it stores nothing while a thread is still on its way
     engine::PrintLog(true);
