@@ -18,6 +18,15 @@
 
 namespace game {
 
+// A game of its own, which keeps all below this folder.
+inline engine::App::Options UnseenGame(const std::filesystem::path& folder) {
+  auto options = Program::Options("/");
+  options.unseen = true;
+  options.loadsAhead = false;
+  options.folders = {folder, folder / "cache"};
+  return options;
+}
+
 // What the start-up loads, in its order.
 inline void LoadRegistries(engine::Assets& assets) {
   for (const char* key :
@@ -45,16 +54,8 @@ class RealContentTest : public testing::Test {
     ground.Add<engine::BoxCollider>([](auto& box) { box.SetSize({4000, 100}); });
   }
 
-  engine::App::Options MakeOptions() {
-    auto made = Program::Options("/");
-    made.unseen = true;
-    made.loadsAhead = false;
-    made.folders.data = memory.path;
-    return made;
-  }
-
   engine::MemoryFolder memory;
-  const engine::App::Options options = MakeOptions();
+  const engine::App::Options options = UnseenGame(memory.path);
   engine::App app{options};
   engine::Assets& assets = app.world.Get<engine::Assets>();
 };

@@ -66,10 +66,7 @@ class DamagedGame {
 
  private:
   static engine::App::Options MakeOptions(const fs::path& damaged, const fs::path& saves) {
-    auto options = Program::Options("/");
-    options.unseen = true;
-    options.loadsAhead = false;
-    options.folders.data = saves;
+    auto options = UnseenGame(saves);
     options.content.insert(options.content.begin(), damaged);
     return options;
   }

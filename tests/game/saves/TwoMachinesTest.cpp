@@ -25,7 +25,7 @@ namespace {
 class Machine : public engine::Tracked {
  public:
   Machine(const std::filesystem::path& data, const std::filesystem::path& cloud)
-      : app(MakeOptions(data)) {
+      : app(UnseenGame(data)) {
     SaveSystem::SetFolder(data);
     SaveSystem::Settings().SetString(engine::LocalGameServices::folderKey, cloud.string());
   }
@@ -86,13 +86,6 @@ class Machine : public engine::Tracked {
   }
 
  private:
-  static engine::App::Options MakeOptions(const std::filesystem::path& data) {
-    auto made = Program::Options("/");
-    made.unseen = true;
-    made.loadsAhead = false;
-    made.folders.data = data;
-    return made;
-  }
   template <class T>
   static T* Find() {
     return UserInterface::GetWindow<T>();
