@@ -248,7 +248,7 @@ class WardensSpawnCreature : public SummonSkill {
       co_yield engine::NextFrame{};
     }
     if (egg) egg->SetActive(false);
-    Call(end);
+    if (!Owner().Dead()) Call(end);
   }
 
   engine::Ref<engine::Template> eggTemplate;

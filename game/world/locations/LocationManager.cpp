@@ -265,10 +265,11 @@ void LocationManager::SaveLastLocationData() const {
   const Player* player = Player::Current();
   if (!player) return;
   LastLocationData last;
-  if (!player->Dead()) {
+  // The dead go on where they would have got up.
+  if (!player->Dead() || restingPlace) {
     const LocationAsset& asset = currentLocation->Asset();
     last = {asset.Id(), currentLocation->Difficulty().Id(), asset.Version(),
-            player->Object().Position(), restingPlace};
+            player->Dead() ? *restingPlace : player->Object().Position(), restingPlace};
     // Only a realm remembers what was taken. Elsewhere all is new at the next visit, and who went
     // on beside a chest could empty it again and again. So one goes on at the last road stone, or
     // at the entrance, which any older version stands for.

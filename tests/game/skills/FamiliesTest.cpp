@@ -221,6 +221,22 @@ TEST_F(SkillFamilies, ASummonerIsFreeAgainWhenItsBandIsSmaller) {
   EXPECT_TRUE(others().empty()) << "they die with their caller, and nobody else comes";
 }
 
+TEST_F(SkillFamilies, NothingHatchesForTheDead) {
+  AddContent("arena/egg", "{}");
+  AddContent("arena/mob", R"({'layer': 8, 'components': {'Character': {'damageable': '.'},
+      'Damageable': {'owner': '.'}, 'CapsuleCollider': {}, 'Body': {}}})");
+  for (const bool diesMeanwhile : {false, true}) {
+    auto& caster = MakeCaster(R"({'components': {'WardensSpawnCreature': {
+        'eggTemplate': 'arena/egg', 'creatureTemplate': 'arena/mob'}}})");
+    const auto before = world.scene.FindAll<Character>().size();
+    ASSERT_TRUE(Cast(caster));
+    world.Run(0.2);
+    if (diesMeanwhile) caster.Stats().health.AbsoluteKill();
+    world.Run(1);
+    EXPECT_EQ(world.scene.FindAll<Character>().size(), before + (diesMeanwhile ? 0 : 5));
+  }
+}
+
 TEST_F(SkillFamilies, ACutFromInvisibilityIsAlwaysCritical) {
   auto& caster = MakeCaster(R"({'position': [30, 0], 'components': {
       'ShadowSlash': {'explosionTemplate': 'arena/blast', 'baseCastEndDuration': 0.2}}})");

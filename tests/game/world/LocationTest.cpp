@@ -224,10 +224,22 @@ TEST_F(LocationTest, WhoComesBackToARealmIsNoWorseOffThanBefore) {
     player->Damageable()->TakeDamage(blow);
     EXPECT_GT(LostHealth(*player), lost);
   }
-  manager->GetUp();
-  world.Run(2);
-  EXPECT_EQ(Place(*manager), "realm");
-  EXPECT_NEAR(player->Object().Position().x, 250, 1);
+  // Whether he waits until he gets up, or leaves before.
+  for (const bool leaves : {false, true}) {
+    player->Object().SetPosition({400, 50});
+    if (leaves) {
+      player->Stats().health.AbsoluteKill();
+      manager->OnBeforeSceneUnloaded();
+      manager->Object().Destroy();
+      world.Frames(2);
+      manager = &MakeManager();
+    } else {
+      manager->GetUp();
+    }
+    world.Run(2);
+    EXPECT_EQ(Place(*manager), "realm");
+    EXPECT_NEAR(player->Object().Position().x, 250, 1);
+  }
 }
 
 // Or whoever opens a chest there could leave, come back, and open it again.
