@@ -74,8 +74,8 @@ void PotionUser::TryUseSelectedPotion() {
 }
 
 bool PotionUser::Use(const HealthPotion& potion) {
-  auto refuse = [](const char* why, const engine::Color& color = {1, 0, 0}) {
-    GlobalEvents::CallWarning(Localize(why), color);
+  auto refuse = [](const char* why, const auto&... color) {
+    GlobalEvents::CallWarning(Localize(why), color...);
     return false;
   };
   if (InCooldown()) return refuse("PleaseWait");
