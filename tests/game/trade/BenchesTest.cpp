@@ -396,12 +396,12 @@ TEST_F(Crafting, LockedThingsAreNotUsedUp) {
   EXPECT_EQ(warnings.Last(), Localize("ItemIsLocked"));
 }
 
-TEST_F(BenchTest, ARingIsUpgradedStepByStep) {
-  auto ring = Give("items/gear/5/ring_rare");
+TEST_F(BenchTest, ARingIsUpgradedStepByStepUpToTheHighestLevel) {
+  auto ring = Give("items/gear/1/ring_rare");
   auto herbs = Give("items/resources/herb");
-  Give("items/resources/magic_dust", 16);
-  Give("items/resources/ore", 5 + 8);
-  Own().SetCurrency(CurrencyType::Gold, 300 + 800);
+  Give("items/resources/magic_dust", 8 * 8);
+  Give("items/resources/ore", 3 + 5 + 8 + 10 + 12 + 16 + 20 + 24);
+  Own().SetCurrency(CurrencyType::Gold, 100 + 300 + 800 + 2000 + 4000 + 10'000 + 25'000 + 60'000);
   auto& window = *UserInterface::GetWindow<InteractableItemWindow>();
   auto actions = [&](const std::shared_ptr<Item>& item) {
     InteractableItemWindow::Actions offered;
@@ -413,13 +413,12 @@ TEST_F(BenchTest, ARingIsUpgradedStepByStep) {
   ASSERT_EQ(actions(ring).size(), 1);
   actions(ring)[0].Action(*player);
   auto& upgrade = *UserInterface::GetWindow<UpgradePanel>();
-  ASSERT_TRUE(upgrade.IsOpen());
-  upgrade.Upgrade();
-  EXPECT_EQ(Has("items/gear/10/ring_rare"), 1);
-  EXPECT_TRUE(upgrade.IsOpen());
-  upgrade.Upgrade();
+  for (int level : {5, 10, 15, 20, 30, 45, 70, 100}) {
+    ASSERT_TRUE(upgrade.IsOpen());
+    upgrade.Upgrade();
+    EXPECT_EQ(Has("items/gear/" + std::to_string(level) + "/ring_rare"), 1) << level;
+  }
   EXPECT_FALSE(upgrade.IsOpen());
-  EXPECT_EQ(Has("items/gear/15/ring_rare"), 1);
   EXPECT_EQ(Has("items/resources/ore") + Has("items/resources/magic_dust") + Gold(), 0);
 }
 
