@@ -433,7 +433,7 @@ std::string Skill::GetAllRanksString() const {
   for (int each = 1; each < static_cast<int>(ranks.size()); ++each) {
     bool reached = each <= rank;
     std::string header = Localize("Rank") + " " + ToRoman(each);
-    std::string effect = GetRankText(each);
+    std::string effect = DescribeRank(each);
     text += reached ? "<color=#D8D8D8>" : "<color=#6F7689>";
     text += header + "</color>\n";
     text += reached ? effect : "<color=#565B6A>" + effect + "</color>";
@@ -450,6 +450,11 @@ std::string Skill::GetRankText(int ofRank) const {
   }
   if (text.empty() && ofRank == 1) return Localize("FirstRank");
   return text;
+}
+
+std::string Skill::DescribeRank(int ofRank) const {
+  const std::string text = GetRankText(ofRank);
+  return text.empty() ? Format(Localize("RankLeadsOn"), ToRoman(ofRank + 1)) : text;
 }
 
 }  // namespace game

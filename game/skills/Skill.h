@@ -128,8 +128,11 @@ class Skill : public engine::Component, public IActiveSkill {
   virtual void OnStop() {}
 
   virtual std::string GetDescription() const { return GetDefaultDescription(); }
-  // What a rank brings: the text that content has for it, or what the ladder says.
+  // What a rank brings: the text that content has for it, or what the ladder says. Empty when it
+  // only leads on to the next.
   virtual std::string GetRankText(int ofRank) const;
+  // The same for the player, who is told that a rank leads on, too.
+  std::string DescribeRank(int ofRank) const;
 
   // Values that passive skills change from outside.
   game::SkillStats Stats;

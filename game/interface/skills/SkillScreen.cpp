@@ -143,7 +143,7 @@ void SkillWindow::UpdateVisuals() {
   if (skill->CanBeUpgraded()) {
     const int next = skill->Rank() + 1;
     nextRankLabel->SetText(Localize("Rank") + " " + ToRoman(next) + ": <color=#D8EDFF>" +
-                           Replace(skill->GetRankText(next), "\n", ", ") + "</color>");
+                           Replace(skill->DescribeRank(next), "\n", ", ") + "</color>");
     const int price = skill->GetNextRankPrice();
     constexpr engine::Color affordable{1, 1, 1}, tooDear{1, 0.45f, 0.38f};
     upgradePriceLabel->SetText(std::to_string(price));
@@ -162,7 +162,8 @@ void SkillWindow::UpgradeSkill() {
   const std::string name = "<color=white>" + Localize(skill->SkillName()) + "</color>";
   UserInterface::GenericWindows().GetDefaultWindow().Open(
       Localize("SkillUpgrading"), Format(Localize("SkillUpgradingDescription"), name),
-      std::to_string(price), [chosen = skill, manager = engine::Ref(manager)] {
+      Localize("ImproveSkill") + " " + std::to_string(price),
+      [chosen = skill, manager = engine::Ref(manager)] {
         if (chosen && manager) manager->TryUpgradeSkill(chosen.Get());
       });
 }

@@ -25,6 +25,7 @@
 #include "game/core/SaveSystem.h"
 #include "game/devtools/TrainingRoom.h"
 #include "game/effects/status/Effectable.h"
+#include "game/foundation/Numbers.h"
 #include "game/interface/skills/SkillButtons.h"
 #include "game/presentation/animation/PrivateAnimator.h"
 #include "game/presentation/visuals/SpriteAfterImage.h"
@@ -194,7 +195,7 @@ TEST_P(AllSkills, LeaveNothingBehindHoweverTheyEnd) {
   EXPECT_EQ(complaints.text, "");
 }
 
-// Nobody pays for ranks that bring nothing. A single one may only lead on to the next.
+// Nobody pays for ranks that bring nothing. A single one may only lead on to the next, and says so.
 TEST_F(SkillsTest, OfHeroesGetBetterWithTheirRanks) {
   assets.Get<Localization>("core/localization")->Initialize();
   auto& hero = MakeFighter({0, 20}, Side::Ruvira);
@@ -204,7 +205,9 @@ TEST_F(SkillsTest, OfHeroesGetBetterWithTheirRanks) {
     Skill& skill = Teach(hero, key);
     std::vector<int> empty;
     for (int rank = 2; rank <= skill.MaxRank(); ++rank) {
-      if (skill.GetRankText(rank).empty()) empty.push_back(rank);
+      if (!skill.GetRankText(rank).empty()) continue;
+      empty.push_back(rank);
+      EXPECT_EQ(skill.DescribeRank(rank), "Leads on to rank " + ToRoman(rank + 1));
     }
     if (empty.size() > 1 || (!empty.empty() && empty[0] == skill.MaxRank())) {
       ADD_FAILURE() << key << ": nothing gets better with rank " << testing::PrintToString(empty)
