@@ -15,6 +15,11 @@ namespace {
 constexpr float dragThreshold = 0.01f;
 constexpr float slipThreshold = 0.02f;
 
+// How soon and how near a second tap follows the first: in real seconds, and in parts of the
+// screen's height, where it is half a thumb.
+constexpr double secondTap = 0.3;
+constexpr float sameSpot = 0.06f;
+
 template <class... Kinds>
 bool Handles(const SceneObject& object) {
   return std::ranges::any_of(object.Components(), [](const auto& component) {
@@ -27,6 +32,12 @@ template <class... Kinds>
 SceneObject* Nearest(SceneObject* object) {
   while (object && !Handles<Kinds...>(*object)) object = object->Parent();
   return object;
+}
+
+// A press on something that can't be clicked, such as an open list's empty part, is no click on
+// what lies around it.
+SceneObject* NearestClickable(SceneObject* object) {
+  return Nearest<IPointerDown, IPointerUp, IPointerClick>(object);
 }
 
 template <class Kind>
@@ -138,15 +149,13 @@ PointerEvent Pointers::EventOf(const Held& held) const {
 
 void Pointers::Press(int pointer, Vector2 position) {
   Cancel(pointer);
+  if (pointer < firstKeyFinger && IsSecondTap(position)) return;
   SceneObject* hit = canvases.Hit(position);
-  if (pointer < firstKeyFinger && IsUntouchable(hit)) return;
   Held held;
   held.pointer = pointer;
   held.start = held.position = position;
   held.pressed = Nearest<IPointerDown, IPointerUp>(hit);
-  // A press on something that can't be clicked, such as an open list's empty part, is no click on
-  // what lies around it.
-  held.clickable = Nearest<IPointerDown, IPointerUp, IPointerClick>(hit);
+  held.clickable = NearestClickable(hit);
   held.draggable = Nearest<IDragBegin, IDrag, IDragEnd>(hit);
   fingers.push_back(held);
 
@@ -189,6 +198,8 @@ void Pointers::Release(int pointer, Vector2 position) {
   Move(pointer, position);
   Held held;
   if (!Take(pointer, held)) return;
+  const bool movedAList = held.dragging && !held.clickable;
+  if (pointer < firstKeyFinger && !movedAList) Remember(held);
   PointerEvent event = EventOf(held);
   Ref<SceneObject> clicked = Nearest<IPointerClick>(canvases.Hit(position));
   // The dragged element lies under the finger itself, and must not be in the way of its target.
@@ -222,15 +233,17 @@ void Pointers::Wheel(Vector2 position, float lines) {
   Send<IWheel>(Nearest<IWheel>(canvases.Hit(position)), &IWheel::OnWheel, event);
 }
 
-void Pointers::KeepFingersOff(SceneObject& element, double seconds) {
+void Pointers::Remember(const Held& tap) {
   const double now = clock.RealTime();
-  std::erase_if(untouchables, [now](const Untouchable& each) { return now >= each.until; });
-  untouchables.push_back({&element, now + seconds});
+  std::erase_if(latestTaps, [now](const Tap& each) { return now >= each.until; });
+  latestTaps.push_back({tap.position, tap.clickable, now + secondTap});
 }
 
-bool Pointers::IsUntouchable(const Ref<SceneObject>& hit) const {
-  return std::ranges::any_of(untouchables, [&](const Untouchable& each) {
-    return each.element && clock.RealTime() < each.until && IsIn(hit, *each.element);
+bool Pointers::IsSecondTap(Vector2 position) const {
+  const float spot = sameSpot * canvases.ScreenSize().y;
+  return std::ranges::any_of(latestTaps, [&](const Tap& tap) {
+    return clock.RealTime() < tap.until && Distance(position, tap.position) < spot &&
+           tap.element != NearestClickable(canvases.Hit(position));
   });
 }
 

@@ -23,6 +23,9 @@ struct InputEvent;
 // click. At the release come, in this order: up, click or drop, end of the drag.
 //
 // What is pressed and gets deactivated hears "up" first.
+//
+// A finger that taps the same spot once more at once means what it has just tapped. Where something
+// else has come meanwhile, a window or what lay behind one, that tap goes nowhere. Keys do press.
 class Pointers : public Tracked {
  public:
   explicit Pointers(World& world);
@@ -34,9 +37,8 @@ class Pointers : public Tracked {
   // Ends what the finger holds, without click or drop.
   void Cancel(int pointer);
   void Wheel(Vector2 position, float lines);
-  // For so many real seconds no finger presses it, or what is in it; keys do. For what appears
-  // where somebody may just be tapping a second time.
-  void KeepFingersOff(SceneObject& element, double seconds);
+  // Whether a finger that came down there now would mean what isn't there any more.
+  bool IsSecondTap(Vector2 position) const;
 
   // For elements that keys can press. Answers which finger they are.
   int Add(KeyPress& keys);
@@ -53,9 +55,10 @@ class Pointers : public Tracked {
     bool dragging = false;
   };
 
-  struct Untouchable {
-    Ref<SceneObject> element;
-    double until;
+  struct Tap {
+    Vector2 position;
+    Ref<SceneObject> element;  // that it has clicked
+    double until;              // a second one may come
   };
 
   void OnInput(const InputEvent& event);
@@ -66,7 +69,7 @@ class Pointers : public Tracked {
   PointerEvent EventOf(const Held& held) const;
   void BeginDrag(Held held);
   Held* Find(int pointer);
-  bool IsUntouchable(const Ref<SceneObject>& hit) const;
+  void Remember(const Held& tap);
 
   Canvases& canvases;
   Input& input;
@@ -75,7 +78,7 @@ class Pointers : public Tracked {
   std::vector<KeyPress*> keyPresses;
   static constexpr int firstKeyFinger = 1 << 16;  // beyond all real ones
   int nextKeyFinger = firstKeyFinger;
-  std::vector<Untouchable> untouchables;
+  std::vector<Tap> latestTaps;
   // What a key has pressed last, and when that key was last touched.
   Key lastKey{};
   Ref<KeyPress> lastPressed;

@@ -2,6 +2,7 @@
 #include "engine/object/Component.h"
 #include "game/characters/actors/Player.h"
 #include "game/devtools/tables/TrialHeroes.h"
+#include "game/skills/manager/ActiveSkillsManager.h"
 
 namespace game {
 namespace {
@@ -18,6 +19,8 @@ class LevelGift : public engine::Component {
   void Start() override {
     Player& player = *Player::Current();
     Levels& levels = player.Levels();
+    // All at once: announced one by one, they would keep other messages waiting.
+    player.ActiveSkillsManager()->OpenSkillOnCharLvl(lvl);
     // Less than one point counts for nothing.
     while (levels.Lvl() < lvl) levels.GiveExp(levels.RequiredExp() - levels.CurrentExp() + 1);
     if (gear.empty()) return;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -111,7 +112,7 @@ class Skill : public engine::Component, public IActiveSkill {
   // Until its last step begins, or somebody interrupts it.
   bool InUse() const { return progress && !progress->IsOver() && !progress->interrupted; }
   bool Interrupted() const;
-  virtual bool Interruptable() const { return interruptable; }
+  virtual bool Interruptable() const { return interruptable.value_or(blockOtherSkills); }
   bool BlockOtherSkills() const { return blockOtherSkills; }
   bool WaitsForOthers() const { return Contains(limiterTypes, SkillLimiterType::OtherSkillsInUse); }
   // While set, the skill can't be used: a summoner has all the creatures that it may have.
@@ -233,7 +234,8 @@ class Skill : public engine::Component, public IActiveSkill {
   engine::Ref<game::SkillBaseId> skillBaseId;
   SkillLimiterType limiterTypes = allLimiters;
   bool blockOtherSkills = true;
-  bool interruptable = true;
+  // When content doesn't say, only those are that keep others waiting.
+  std::optional<bool> interruptable;
   float slowsOwnerBy = 0;       // per cent, while it is cast on the ground
   float leastCastDuration = 0;  // however fast its owner is: who is warned needs time to leave
   int rank = 1;

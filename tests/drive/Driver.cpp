@@ -12,6 +12,7 @@
 #include "engine/canvas/Image.h"
 #include "engine/canvas/KeyPress.h"
 #include "engine/canvas/Label.h"
+#include "engine/canvas/Pointers.h"
 #include "engine/canvas/RectTransform.h"
 #include "engine/content/Assets.h"
 #include "engine/content/Json.h"
@@ -310,6 +311,8 @@ void Driver::Press(const std::string& what, bool down) {
   }
   if (down) {
     places[what] = PlaceOf(Find(what));
+    // A player looks at what has come before he taps it.
+    while (App().world.Get<engine::Pointers>().IsSecondTap(places[what])) Run(frameLength);
     int finger = 1;
     for (const auto& [held, used] : fingers) finger = std::max(finger, used + 1);
     fingers[what] = finger;

@@ -1,10 +1,15 @@
 #include "game/interface/skills/SkillButtons.h"
 
+#include <algorithm>
+
 #include "engine/canvas/Label.h"
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
 #include "game/characters/actors/Player.h"
 #include "game/characters/movement/Walk.h"
+#include "game/core/GlobalEvents.h"
+#include "game/core/Localization.h"
+#include "game/foundation/Texts.h"
 #include "game/interface/controls/MoveControls.h"
 #include "game/interface/skills/Aiming.h"
 #include "game/interface/skills/CooldownShower.h"
@@ -154,10 +159,23 @@ void PlayerSkillsUI::Describe(engine::Description<PlayerSkillsUI>& d) {
   d.Field("skillSlotsUI", &PlayerSkillsUI::skillSlotsUI);
 }
 
-void PlayerSkillsUI::Initialize(Player& player) {
-  auto& slots = player.ActiveSkillsManager()->SkillSlots();
+void PlayerSkillsUI::Initialize(Player& newPlayer) {
+  player = &newPlayer;
+  auto& slots = player->ActiveSkillsManager()->SkillSlots();
   for (std::size_t i = 0; i < skillSlotsUI.size() && i < slots.size(); ++i) {
     skillSlotsUI[i]->Initialize(slots[i]);
+  }
+  player->Levels().LvlUpEvent.Add(this, &PlayerSkillsUI::AnnounceSkills);
+}
+
+// He learns them right after this event.
+void PlayerSkillsUI::AnnounceSkills() {
+  ActiveSkillsManager& skills = *player->ActiveSkillsManager();
+  if (!std::ranges::all_of(skills.SkillSlots(), &SkillSlot::HasSkill)) return;
+  for (const ClassSkill& each : skills.ClassSkills()) {
+    if (each.requiredLvl != player->Lvl() || each.skill->Learned()) continue;
+    GlobalEvents::SendLogMessage(
+        {Format(Localize("NewSkill"), Localize(each.skill->SkillName())), each.skill->Icon()});
   }
 }
 

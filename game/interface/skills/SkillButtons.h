@@ -93,11 +93,15 @@ class SkillSlotUI : public SkillButton {
 // Buttons in the order of the player's slots.
 class PlayerSkillsUI : public engine::Component {
  public:
-  void Initialize(Player& player);
+  void Initialize(Player& newPlayer);
 
   static void Describe(engine::Description<PlayerSkillsUI>& d);
 
  private:
+  // Those for which no button is free, so that nothing else would say that they are there.
+  void AnnounceSkills();
+
+  engine::Ref<Player> player;
   std::vector<engine::Ref<SkillSlotUI>> skillSlotsUI;
 };
 

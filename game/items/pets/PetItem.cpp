@@ -8,6 +8,7 @@
 #include "engine/object/SceneObject.h"
 #include "engine/picture/Sprite.h"
 #include "game/characters/CharacterFiles.h"
+#include "game/characters/IPlace.h"
 #include "game/characters/actors/Player.h"
 #include "game/characters/movement/PhysicalLayers.h"
 #include "game/characters/stats/Formulas.h"
@@ -24,18 +25,16 @@ namespace {
 
 // Content says how strong a companion is beside a hero of the first level. Monsters grow faster
 // than a hero does without gear, and it has to last and be felt among them all the same.
-void GrowWith(int level, Stats& stats) {
+std::vector<StatModifier> GrowthAt(int level) {
   constexpr int grownUp = 20;  // earlier monsters strike with less than their strength
   const CharacterFiles& files = *CharacterFiles::Instance();
   const auto blows = [&](int at) { return files.EnemyDamageFormula->Evaluate(at); };
   const float growth = LevelStat(level) / LevelStat(1);
   const float endurance = growth * blows(std::max(level, grownUp)) / blows(grownUp);
   const float strength = growth * files.EnemyHealthFormula->Evaluate(level);
-  for (const auto& [stat, factor] : {std::pair(StatName::Health, endurance),
-                                     {StatName::HealthRegen, endurance},
-                                     {StatName::Damage, strength}}) {
-    stats.AddModifier(stat, factor * 100 - 100, ModifierType::Multiplier);
-  }
+  return {{StatName::Health, endurance * 100 - 100, ModifierType::Multiplier},
+          {StatName::HealthRegen, endurance * 100 - 100, ModifierType::Multiplier},
+          {StatName::Damage, strength * 100 - 100, ModifierType::Multiplier}};
 }
 
 }  // namespace
@@ -75,12 +74,17 @@ void PetItem::SetDataT(const DefaultData& data) {
   SetBound(data.Bound());
 }
 
+void PetUser::Join(Player& player) {
+  owner = &player;
+  player.Levels().LvlChanged.Add(this, &PetUser::OnLvlChanged);
+}
+
 void PetUser::Summon(PetItem& petItem) {
   if (currentPetItem.get() == &petItem) return;
   UnsummonCurrent();
   pet = &petItem.ItemAssetT().PetTemplate()->CreateAt(PlaceBeside());
   if (auto* fighter = pet->Get<Character>()) {
-    GrowWith(owner->Lvl(), fighter->Stats());
+    fighter->Stats().AddModifiers(GrowthAt(fighter->Lvl()));
     fighter->Stats().health.DeathEvent.Add(this, &PetUser::OnPetDied);
   }
   currentPetItem = std::static_pointer_cast<PetItem>(petItem.shared_from_this());
@@ -95,6 +99,15 @@ void PetUser::UnsummonCurrent() {
   item->DestroyedEvent.Remove(this, &PetUser::OnItemGone);
   if (pet) pet->Destroy();
   owner->Stats().RemoveModifiers(std::exchange(modifiers, {}));
+}
+
+void PetUser::OnLvlChanged(int lvl) {
+  auto* fighter = pet ? pet->Get<Character>() : nullptr;
+  if (!fighter) return;
+  Stats& stats = fighter->Stats();
+  stats.RemoveModifiers(GrowthAt(stats.levels.Lvl()));
+  stats.levels.SetLvl(lvl);
+  stats.AddModifiers(GrowthAt(lvl));
 }
 
 // Its body stays for a while, and can't be sent away.
@@ -118,10 +131,13 @@ engine::Vector2 PetUser::PlaceBeside() const {
   return here;
 }
 
-// It has lost its master, behind a gate or on a journey.
+// It has lost its master behind a gate, or he has travelled: where it stands there may be earth.
 void PetUser::Update() {
   constexpr float screenWidth = 320;  // units
-  if (pet && Distance(pet->Position(), owner->Object().Position()) > screenWidth) {
+  const engine::Ref<IPlace> current = IPlace::Current();
+  const bool hasTravelled = std::exchange(place, current) != current;
+  if (!pet) return;
+  if (hasTravelled || Distance(pet->Position(), owner->Object().Position()) > screenWidth) {
     pet->SetPosition(PlaceBeside());
   }
 }

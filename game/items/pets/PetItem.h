@@ -8,6 +8,7 @@
 
 namespace game {
 
+class IPlace;
 class PetItem;
 
 // Defines a companion that can be called and sent away.
@@ -44,7 +45,7 @@ class PetItem : public ItemInstanceOf<PetItemAsset, DefaultData>, public IHasAct
 class PetUser : public engine::Component, public IPlayerPart {
  public:
   Step JoinsAt() const override { return Step::Pet; }
-  void Join(Player& player) override { owner = &player; }
+  void Join(Player& player) override;
 
   PetItem* CurrentPetItem() const { return currentPetItem.get(); }
   bool HasSummonedPet() const { return currentPetItem != nullptr; }
@@ -60,11 +61,14 @@ class PetUser : public engine::Component, public IPlayerPart {
   // The item was sold, melted or thrown away.
   void OnItemGone() { UnsummonCurrent(); }
   void OnPetDied(Character* killer);
+  // It is always of its master's level.
+  void OnLvlChanged(int lvl);
   engine::Vector2 PlaceBeside() const;
 
   engine::Ref<Player> owner;
   std::shared_ptr<PetItem> currentPetItem;
   engine::Ref<engine::SceneObject> pet;
+  engine::Ref<IPlace> place;  // in which its master was a moment ago
   std::vector<StatModifier> modifiers;
 };
 

@@ -220,7 +220,7 @@ TEST_F(PointersTest, RulesOfRouting) {
     for (std::string step; std::getline(steps, step, ';');) Step(step);
     EXPECT_EQ(heard, each.heard);
     for (SceneObject* child : canvas.Object().Children()) child->Destroy();
-    world.Frame(0);
+    world.Run(1);
   }
 }
 
@@ -262,6 +262,38 @@ TEST_F(PointersTest, ImagesMayLetFingersThroughWhereTheyAreClear) {
     image.hitThreshold = each.threshold;
     EXPECT_EQ(canvases.Hit(each.at) == &image.Object(), each.hits)
         << NameOf(each.kind) << " " << each.threshold << " " << each.at.x;
+  }
+}
+
+// What was there when the first one came: a question that opens, what lies behind one that closes.
+TEST_F(PointersTest, ASecondTapMeansWhatTheFirstOneDid) {
+  struct {
+    const char* rule;
+    double after;  // seconds
+    Vector2 at;
+    const char* heard;
+  } cases[] = {
+      {"it opens a question, and answers nothing unread", 0.1, {50, 50}, "town click"},
+      {"nor when the finger slips", 0.1, {62, 60}, "town click"},
+      {"who has seen it needn't wait", 0.3, {50, 50}, "town click, yes click"},
+      {"nor who knows what comes", 0, {90, 90}, "town click, yes click"},
+  };
+  for (const auto& each : cases) {
+    SCOPED_TRACE(each.rule);
+    heard.clear();
+    Build({"town", left, "Click"});
+    Build({"yes", left, "Click"});
+    objects["yes"]->SetActive(false);
+    for (int i = 0; i < 5; ++i) Tap({50, 50});
+    EXPECT_EQ(heard, "town click, town click, town click, town click, town click");
+    heard = "town click";
+    objects["yes"]->SetActive(true);
+    world.Run(each.after);
+    EXPECT_EQ(pointers.IsSecondTap(each.at), each.heard == heard);
+    Tap(each.at);
+    EXPECT_EQ(heard, each.heard);
+    for (SceneObject* child : canvas.Object().Children()) child->Destroy();
+    world.Run(1);
   }
 }
 

@@ -81,17 +81,43 @@ TEST_F(SecondTaps, HitNothingThatAppearsWithTheBagOrBehindIt) {
   }
 }
 
+// The answer lies a little above the button that asks, so a finger needn't even slip far.
+TEST_F(SecondTaps, AnswerNoQuestionUnread) {
+  Tap(PlaceOf("Hud/Pause"));
+  Run(0.5);
+  const engine::Vector2 town = PlaceOf("PauseWindow/Window/Buttons/Town");
+  const engine::Vector2 upperEdge = town + engine::Vector2{60, 25},
+                        answer{town.x + 60, town.y + 45};
+  Tap(upperEdge);
+  Run(0.1);
+  const std::string asked = Open();
+  Tap(answer);
+  Run(0.3);
+  EXPECT_EQ(Open(), asked);
+  Tap(answer);
+  Run(0.3);
+  EXPECT_EQ(Open(), "");
+}
+
 // Each takes the place of the button that opens it.
 TEST_F(SecondTaps, AnswerNobodyWhoHasJustBegunToSpeak) {
+  screen.Find("Hud")->SetActive(false);
   for (const auto& [window, button] : {std::pair("Person", "Stage/Window/Close"),
                                        {"QuestOffer", "Window/Buttons/Close"},
                                        {"QuestTalk", "Window/Okay"},
                                        {"Shop", "Window/Close"}}) {
     const std::string path = std::string(window) + "/" + button;
-    screen.Find(window)->Get<Window>()->Open();
+    Window& opened = *screen.Find(window)->Get<Window>();
+    opened.Open();
+    Run(0.5);
+    const engine::Vector2 place = PlaceOf(path);
+    opened.Close();
+    Run(0.5);
+    Tap(place);
+    opened.Open();
     for (const auto& [pause, open] : {std::pair(0.1, window), {0.3, ""}}) {
       Run(pause);
-      Tap(PlaceOf(path));
+      Tap(place);
       Run(0.02);
       EXPECT_EQ(Open(), *open ? open + std::string(" ") : "") << path;
     }

@@ -283,6 +283,23 @@ TEST_F(RealItems, ThereIsOneCompanionAtATime) {
   EXPECT_FALSE(pets.HasSummonedPet());
 }
 
+TEST_F(RealItems, ACompanionRisesWithItsMaster) {
+  auto wolf = Give("items/pets/wolf");
+  auto stats = [this]() -> Stats& {
+    return app.world.scene.Find("Wolf")->Get<Character>()->Stats();
+  };
+  Press(wolf, "Summon");
+  stats().health.DealAbsoluteDamage(stats().health.MaxValue() / 2);
+  for (int level : {7, 8, 60}) player->Levels().SetLvl(level);
+  const std::pair risen{stats().health.MaxValue(), stats().GetStatValue(StatName::MinDamage)};
+  EXPECT_EQ(stats().levels.Lvl(), 60);
+  EXPECT_NEAR(stats().health.CurrentValue(), risen.first / 2, 1) << "it isn't healed by that";
+  Press(wolf, "Unsummon");
+  Run(0.1);
+  Press(wolf, "Summon");
+  EXPECT_EQ(std::pair(stats().health.MaxValue(), stats().GetStatValue(StatName::MinDamage)), risen);
+}
+
 TEST_F(RealItems, ACompanionHelpsAsMuchAtEachLevel) {
   // The bites that a monster of that level takes, and the blows of one that the companion takes.
   auto bitesAndBlows = [this](int level) {

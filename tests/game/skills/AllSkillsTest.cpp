@@ -294,6 +294,17 @@ TEST_F(SkillsTest, ADashEndsNothingThatLasts) {
   }
 }
 
+TEST_F(SkillsTest, ADashTakesNothingBackThatItNeedntWaitFor) {
+  auto& vagrant = MakeFighter({0, 20}, Side::Ruvira);
+  Skill& frenzy = Teach(vagrant, "skills/vagrant/battle_frenzy");
+  Skill& dash = Teach(vagrant, "skills/all/shift");
+  Run(0.1);
+  ASSERT_TRUE(vagrant.SkillCaster().TryCast(frenzy));
+  ASSERT_TRUE(vagrant.SkillCaster().TryCast(dash));
+  Run(0.1);
+  EXPECT_EQ(vagrant.Effectable().ActiveEffects().size(), 1u);
+}
+
 // It has no cooldown, but is no blow.
 TEST_F(SkillsTest, ATapOnTheRageCountsInTheMiddleOfABlow) {
   auto& warrior = MakeFighter({0, 20}, Side::Ruvira);

@@ -5,11 +5,13 @@
 #include "engine/device/Files.h"
 #include "engine/physics/Body.h"
 #include "game/characters/actors/MobCharacter.h"
+#include "game/characters/movement/PhysicalLayers.h"
 #include "game/core/Seal.h"
 #include "game/core/Seeds.h"
 #include "game/devtools/QuickStart.h"
 #include "game/interface/cutscenes/CutscenePlayer.h"
 #include "game/items/ItemTraits.h"
+#include "game/items/pets/PetItem.h"
 #include "game/items/screens/ItemContainerUI.h"
 #include "game/loot/DropManager.h"
 #include "game/loot/pickups/CurrencyWorld.h"
@@ -98,6 +100,19 @@ TEST_F(RealField, WhoTravelsStopsWhatHeWasCasting) {
   }
   EXPECT_TRUE(wasCasting);
   EXPECT_FALSE(skill.InUse());
+}
+
+// Where it was in the last place, there may be earth in this one.
+TEST_F(RealField, ACompanionArrivesBesideItsMaster) {
+  Travel("desk");
+  dynamic_cast<PetItem&>(*Give("items/pets/wolf")).Summon(*player);
+  Run(1);
+  Travel("field");
+  const engine::SceneObject& wolf = *app.world.scene.Find("Wolf");
+  EXPECT_FALSE(GamePhysics::IsInsideDefault(wolf.Position()));
+  const float apart = Distance(wolf.Position(), player->Object().Position());
+  EXPECT_LT(apart, 50);
+  EXPECT_GT(apart, 20) << "or its master hides it";
 }
 
 TEST_F(RealField, GroupsComeOnceAndWaitWhileNobodyLooks) {
