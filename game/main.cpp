@@ -38,10 +38,11 @@ constexpr char usage[] =
 }  // namespace
 
 int main(int count, char** arguments) {
+  const char* const program = "/proc/self/exe";  // started through PATH, it only learns its name
   if (count == 3 && std::string_view(arguments[1]) == "--describe") return Describe(arguments[2]);
   try {
     if (auto table = count == 2 ? game::FindTable(arguments[1]) : nullptr) {
-      return game::Print(table, game::Program::Options(arguments[0]));
+      return game::Print(table, game::Program::Options(program));
     }
     const std::string_view option = count == 2 ? arguments[1] : "";
     game::LogListener::isWanted = option == "--console";
@@ -52,8 +53,8 @@ int main(int count, char** arguments) {
       std::fputs(usage, isAskedFor ? stdout : stderr);
       return isAskedFor ? 0 : 2;
     }
-    if (!game::Program::IsInstalled(arguments[0])) engine::AlwaysPrintLog();
-    engine::App app(game::Program::Options(arguments[0]));
+    if (!game::Program::IsInstalled(program)) engine::AlwaysPrintLog();
+    engine::App app(game::Program::Options(program));
     game::Program::Start(app);
     app.Run();
     return 0;

@@ -7,12 +7,15 @@
 #include <sys/prctl.h>
 #include <sys/ptrace.h>
 #include <sys/syscall.h>
+#include <sys/time.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
 #include <csignal>
 #include <filesystem>
 #include <functional>
+
+#include "tests/OtherThreads.h"
 
 namespace engine {
 
@@ -41,12 +44,18 @@ class KilledBetweenWrites {
  public:
   explicit KilledBetweenWrites(std::filesystem::path ownFolder) : folder(std::move(ownFolder)) {}
 
-  // Looks at it before each change. Gives how many there were; -1 when the copy broke down.
+  // Looks at it before each change. Gives how many there were; -1 when the copy broke down. One
+  // that changes nothing for so many seconds is ended, and the test fails.
   int Run(
-      const std::function<void()>& work, const std::function<void()>& look = [] {}) {
+      const std::function<void()>& work, const std::function<void()>& look = [] {},
+      int patience = 60) {
+    // A copy lacks them, and would wait forever for what they hold or were about to do.
+    WaitForThreads();
     const pid_t copy = fork();
     if (copy == 0) {
       prctl(PR_SET_PDEATHSIG, SIGKILL);
+      const itimerval alarm{{patience, 0}, {patience, 0}};
+      setitimer(ITIMER_REAL, &alarm, nullptr);
       ptrace(PTRACE_TRACEME, 0, nullptr, nullptr);
       raise(SIGSTOP);
       work();
@@ -57,6 +66,7 @@ class KilledBetweenWrites {
     ptrace(PTRACE_SETOPTIONS, copy, nullptr,
            PTRACE_O_TRACESYSGOOD | PTRACE_O_EXITKILL | PTRACE_O_TRACECLONE);
     int changes = 0;
+    int lastChanges = -1;  // when the alarm rang before
     for (pid_t thread = copy;;) {
       const int signal = WIFSTOPPED(status) ? WSTOPSIG(status) : 0;
       const bool isCall = signal == (SIGTRAP | 0x80);
@@ -64,7 +74,9 @@ class KilledBetweenWrites {
         look();
         ++changes;
       }
-      const bool isOurs = isCall || signal == SIGTRAP || signal == SIGSTOP;
+      const bool moves = signal == SIGALRM && std::exchange(lastChanges, changes) != changes;
+      if (signal == SIGALRM && !moves) ADD_FAILURE() << "a copy of the process stands still";
+      const bool isOurs = isCall || moves || signal == SIGTRAP || signal == SIGSTOP;
       ptrace(PTRACE_SYSCALL, thread, nullptr, isOurs ? 0 : signal);
       thread = waitpid(-1, &status, __WALL);
       if (thread == copy && !WIFSTOPPED(status)) {

@@ -204,6 +204,24 @@ std::string PlaceIn(const std::string& outer, const std::string& inner) {
   return outer + (outer.empty() || inner.empty() ? "" : ".") + inner;
 }
 
+// "Mind/Pit: components.Lamp" in place of "children[2].children[0].components.Lamp": who writes a
+// template can't count the children that it inherits.
+std::string ByNames(std::string_view place, const Json& tree) {
+  constexpr std::string_view child = "children[";
+  const Json* object = &tree;
+  std::string names;
+  while (place.starts_with(child)) {
+    const std::size_t end = place.find(']');
+    const std::string index(place.substr(child.size(), end - child.size()));
+    object = &object->at("children").at(std::stoul(index));
+    const auto name = object->find("name");
+    if (name == object->end() || !name->is_string()) break;
+    names += (names.empty() ? "" : "/") + name->get<std::string>();
+    place.remove_prefix(std::min(end + 2, place.size()));
+  }
+  return names + (names.empty() || place.empty() ? "" : ": ") + std::string(place);
+}
+
 }  // namespace
 
 Template::Template() : tree(std::make_shared<Json>(Json::object())) {}
@@ -314,6 +332,7 @@ std::vector<ContentError> Template::OwnErrors() {
   std::vector<ContentError> own;
   std::ranges::remove_copy_if(errors, std::back_inserter(own), isFromBase);
   bases = {};
+  for (ContentError& error : own) error.place = ByNames(error.place, *tree);
   return own;
 }
 

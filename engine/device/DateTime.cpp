@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <charconv>
 #include <chrono>
+#include <cmath>
 #include <ctime>
 
 namespace engine {
@@ -75,6 +76,16 @@ int DateTime::Day() const {
 engine::DayOfWeek DateTime::DayOfWeek() const {
   // The calendar began on a Monday.
   return static_cast<engine::DayOfWeek>((ticks / ticksPerDay + 1) % 7);
+}
+
+std::int64_t SecondsSlept() {
+  const auto secondsOf = [](clockid_t clock) {
+    std::timespec now{};
+    clock_gettime(clock, &now);
+    return static_cast<double>(now.tv_sec) + static_cast<double>(now.tv_nsec) / 1e9;
+  };
+  // The one runs on meanwhile, the other doesn't.
+  return std::llround(secondsOf(CLOCK_BOOTTIME) - secondsOf(CLOCK_MONOTONIC));
 }
 
 }  // namespace engine

@@ -49,4 +49,7 @@ class DateTime {
   std::int64_t ticks = 0;
 };
 
+// For how many seconds this device has slept so far. The frames of a program don't count them.
+std::int64_t SecondsSlept();
+
 }  // namespace engine

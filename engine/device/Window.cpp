@@ -7,6 +7,7 @@
 #include <stdexcept>
 
 #include "engine/device/Input.h"
+#include "engine/device/Letters.h"
 #include "engine/device/SettingsStore.h"
 #include "engine/time/World.h"
 
@@ -133,6 +134,21 @@ void Window::Fail(std::string why) {
 
 void Window::Tell(const std::string& title, const std::string& text) {
   SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, title.c_str(), text.c_str(), nullptr);
+}
+
+std::string Window::SignOf(Key key) {
+  // Keyboards of other scripts have the English signs, too.
+  constexpr SDL_Keycode lastLatin = 0x24f;
+  const bool isLatin = SDL_GetKeyFromScancode(SDL_SCANCODE_A) <= lastLatin;
+  for (int i = 0; i < SDL_NUM_SCANCODES; ++i) {
+    const auto code = static_cast<SDL_Scancode>(i);
+    const std::string english = SDL_GetScancodeName(code);
+    if (ToKey(code) != key || english.size() != 1) continue;
+    const SDL_Keycode sign = SDL_GetKeyFromScancode(code);
+    const bool isSign = sign > ' ' && (sign & SDLK_SCANCODE_MASK) == 0;
+    return isLatin && isSign ? ToUpper(SDL_GetKeyName(sign)) : english;
+  }
+  return std::string(NameOf(key));
 }
 
 void Window::Present() {

@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "engine/device/InputEvent.h"
 #include "engine/object/Geometry.h"
 #include "engine/object/Tracked.h"
 
@@ -36,6 +37,8 @@ class Window : public Tracked {
   const std::string& Failure() const { return failure; }
   // A message before everything else, for when there is no game to show it in.
   static void Tell(const std::string& title, const std::string& text);
+  // What stands on a key of the player's keyboard: on a French one, "A" on the key Q.
+  static std::string SignOf(Key key);
   // Shows what was painted.
   void Present();
   // Lets the player write, on a phone with the keyboard of the screen, which keeps clear of this

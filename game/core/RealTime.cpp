@@ -41,7 +41,8 @@ void RealTime::Describe(engine::Description<RealTime>& description) {
 std::optional<std::int64_t> RealTime::CurrentTime() {
   const RealTime* time = Instance();
   if (!time || !time->netRequestedTime) return std::nullopt;
-  return *time->netRequestedTime + static_cast<std::int64_t>(time->countedTime);
+  return *time->netRequestedTime + static_cast<std::int64_t>(time->countedTime) +
+         engine::SecondsSlept() - time->sleptBefore;
 }
 
 void RealTime::Initialize() {
@@ -65,6 +66,7 @@ engine::Routine RealTime::Ask() {
     if (!netRequestedTime) co_yield engine::RealSeconds{pause};
   }
   countedTime = 0;
+  sleptBefore = engine::SecondsSlept();
   TimeReceived(*netRequestedTime);
   TimeReceived.Clear();
 }

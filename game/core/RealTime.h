@@ -13,7 +13,7 @@ namespace game {
 
 // The time that the network tells, for events that the device's clock must not decide about. It is
 // asked for once, again and again until somebody answers, and counted on from there to the end of
-// the program.
+// the program, also while the device sleeps.
 class RealTime : public engine::Component,
                  public OneOfItsKind<RealTime>,
                  public IInitializableAtStart {
@@ -40,6 +40,7 @@ class RealTime : public engine::Component,
   std::string address;
   std::optional<std::int64_t> netRequestedTime;
   double countedTime = 0;
+  std::int64_t sleptBefore = 0;
 };
 
 }  // namespace game

@@ -5,7 +5,10 @@
 #include "engine/canvas/Label.h"
 #include "engine/canvas/Slider.h"
 #include "engine/content/Describe.h"
+#include "engine/device/Window.h"
 #include "game/core/GameSettings.h"
+#include "game/core/Localization.h"
+#include "game/foundation/Texts.h"
 #include "game/presentation/interface/choices/RadioPanel.h"
 
 namespace game {
@@ -16,6 +19,7 @@ void ControlsSettingsPanel::Describe(engine::Description<ControlsSettingsPanel>&
   d.Needed("radioPanel", &ControlsSettingsPanel::radioPanel)
       .Needed("opacitySlider", &ControlsSettingsPanel::opacitySlider)
       .Needed("opacityPercentText", &ControlsSettingsPanel::opacityPercentText)
+      .Needed("keysText", &ControlsSettingsPanel::keysText)
       .Method("SelectMovementControl", &ControlsSettingsPanel::SelectMovementControl)
       .Method("SetOpacity", &ControlsSettingsPanel::SetOpacity);
 }
@@ -26,6 +30,15 @@ void ControlsSettingsPanel::Wake() {
   SetOpacity(opacity);
   radioPanel->Initialize();
   radioPanel->Select(GameSettings::Controls().MovementControl);
+}
+
+// The text has "{Q}" for what stands on that key here.
+void ControlsSettingsPanel::OnEnable() {
+  std::string text = Localize("ControlsKeys");
+  for (const auto& [key, name] : engine::NamesOf<engine::Key>()) {
+    text = Replace(text, "{" + name + "}", Localize(engine::Window::SignOf(key)));
+  }
+  keysText->SetText(text);
 }
 
 void ControlsSettingsPanel::OnDisable() { GameSettings::Controls().SaveIfDirty(); }

@@ -23,12 +23,14 @@ class ControlsSettingsPanel : public engine::Component {
 
  protected:
   void Wake() override;
+  void OnEnable() override;
   void OnDisable() override;
 
  private:
   engine::Ref<RadioPanel> radioPanel;
   engine::Ref<engine::Slider> opacitySlider;
   engine::Ref<engine::Label> opacityPercentText;
+  engine::Ref<engine::Label> keysText;
 };
 
 }  // namespace game

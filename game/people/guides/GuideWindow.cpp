@@ -4,9 +4,10 @@
 #include "engine/canvas/KeyPress.h"
 #include "engine/canvas/Label.h"
 #include "engine/content/Describe.h"
-#include "engine/device/InputEvent.h"
+#include "engine/device/Window.h"
 #include "engine/object/SceneObject.h"
 #include "engine/picture/Sprite.h"
+#include "game/core/Localization.h"
 #include "game/foundation/Texts.h"
 
 namespace game {
@@ -68,9 +69,8 @@ void GuideWindow::ShowControl(const std::string& path) {
   controlSign->Object().Parent()->SetActive(sign != nullptr);
   if (sign) controlSign->SetSprite(sign->Get<engine::Image>()->Sprite());
   const auto* keys = button->Get<engine::KeyPress>();
-  controlKey->SetText(keys && !keys->keys.empty()
-                          ? std::string(engine::NameOf(keys->keys.front().key))
-                          : std::string());
+  controlKey->SetText(
+      keys && !keys->keys.empty() ? Localize(engine::Window::SignOf(keys->keys.front().key)) : "");
 }
 
 }  // namespace game

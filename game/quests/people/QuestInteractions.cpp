@@ -67,10 +67,10 @@ bool QuestGiver::HideUnavailable() const {
 
 std::string QuestGiver::GetMessageUnavailable() const {
   if (Available(*Player::Current()) || HideUnavailable()) return "";
-  if (Quest().Type() == QuestType::RepeatableRealtime && !RealTime::CurrentTime()) {
-    return Localize("CheckYourInternetConnection");
-  }
-  return Replace(Localize("WillBeAvailableIn"), "{time}",
+  const bool isOnBoard = Quest().Type() == QuestType::RepeatableRealtime;
+  if (isOnBoard && !RealTime::CurrentTime()) return Localize("CheckYourInternetConnection");
+  // The board's next choice may bring it back sooner.
+  return Replace(Localize(isOnBoard ? "WillBeAvailableWithin" : "WillBeAvailableIn"), "{time}",
                  ToHoursString(Note().GetRemainingCooldownTime(Quest())));
 }
 

@@ -404,6 +404,10 @@ TEST_F(Content, ErrorsNameFilePlaceAndWhatWasExpected) {
       {R"({"from": "lever", "components": 5})", {"it.json: components", "5"}},
       {R"({"from": "lever", "components": {"Lever": 5}})", {"it.json: components.Lever", "5"}},
       {R"({"from": "lever", "children": true})", {"it.json: children", "a list", "true"}},
+      {R"({"from": "lever", "children": [{"name": "A", "children": [
+           {"name": "B", "components": {"Lamp": {"light": "dim"}}}]}]})",
+       {"it.json: A/B: components.Lamp.light", "a number", "dim"}},
+      {R"({"children": [{"name": "A", "children": [5]}]})", {"it.json: A: children[0]", "5"}},
   };
   for (const auto& [text, parts] : cases) {
     std::string error = ErrorOf(text);

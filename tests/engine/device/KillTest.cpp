@@ -1,14 +1,17 @@
 // Players' phones end games at any moment. Whatever was saved must be there, whole.
+#include <gtest/gtest-spi.h>
 #include <sys/mman.h>
 #include <sys/prctl.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
 #include <csignal>
+#include <future>
 
 #include "engine/device/Files.h"
 #include "engine/device/Random.h"
 #include "engine/device/SettingsStore.h"
+#include "tests/KilledBetweenWrites.h"
 #include "tests/MemoryFolder.h"
 #include "tests/Rounds.h"
 
@@ -114,6 +117,21 @@ TEST_F(KilledProgram, KeepsSettingsTogether) {
         // Two values that were written together are never apart.
         return read.GetString("copy", "0") == std::to_string(number) ? number : -1;
       });
+}
+
+// Else one test could keep all others waiting.
+TEST(KilledBetweenWrites, NeverHangs) {
+  MemoryFolder folder;
+  KilledBetweenWrites copies(folder.path);
+  auto packing = std::async(std::launch::async, [] {
+    for (int i = 0; i < 100'000; ++i) std::vector<std::string>(9, std::string(100, 'a'));
+  });
+  const auto work = [&] {
+    packing.get();
+    fs::create_directory(folder.path / "new");
+  };
+  EXPECT_EQ(copies.Run(work), 1);
+  EXPECT_NONFATAL_FAILURE(copies.Run([] { pause(); }, [] {}, 1), "stands still");
 }
 
 // What a killed program left unfinished is no save.

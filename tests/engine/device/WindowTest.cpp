@@ -1,8 +1,26 @@
 #include <SDL.h>
 
+#include <array>
+#include <optional>
+
 #include "engine/device/Input.h"
 #include "engine/device/Window.h"
 #include "tests/TestWorld.h"
+
+namespace {
+
+// What A, Q and ; write on the player's keyboard.
+std::optional<std::array<SDL_Keycode, 3>> keyboard;
+
+}  // namespace
+
+extern "C" SDL_Keycode SDL_GetKeyFromScancode(SDL_Scancode code) {
+  const auto [a, q, semicolon] = keyboard.value_or(std::array<SDL_Keycode, 3>{'a', 'q', ';'});
+  return code == SDL_SCANCODE_A           ? a
+         : code == SDL_SCANCODE_Q         ? q
+         : code == SDL_SCANCODE_SEMICOLON ? semicolon
+                                          : SDL_SCANCODE_TO_KEYCODE(code);
+}
 
 namespace engine {
 namespace {
@@ -92,6 +110,24 @@ TEST_F(WindowTest, FillsTheScreenAndBackAtF11) {
     world.Frames(1);
     EXPECT_EQ(isFull(), fills);
   }
+}
+
+TEST(Keys, AreCalledByWhatStandsOnThem) {
+  const std::pair<std::array<SDL_Keycode, 3>, const char*> cases[] = {
+      {{'a', 'q', ';'}, "A Q ;"},
+      {{'q', 'a', 'm'}, "Q A M"},                 // French
+      {{'a', 'q', 0xf1}, "A Q Ñ"},                // Spanish
+      {{0x444, 0x439, 0x436}, "A Q ;"},           // Ukrainian, where both stand on each
+      {{'a', 'q', SDLK_SCANCODE_MASK}, "A Q ;"},  // an accent for the next letter
+  };
+  for (const auto& [codes, signs] : cases) {
+    keyboard = codes;
+    EXPECT_EQ(Window::SignOf(Key::A) + " " + Window::SignOf(Key::Q) + " " +
+                  Window::SignOf(Key::Semicolon),
+              signs);
+  }
+  keyboard.reset();
+  EXPECT_EQ(Window::SignOf(Key::Shift), "Shift");
 }
 
 }  // namespace

@@ -68,15 +68,13 @@ std::string TextOf(const fs::path& path) {
   return {std::istreambuf_iterator<char>(file), {}};
 }
 
-// The places that a translation leaves for values, such as {0} and {1:F1}.
-std::multiset<char> Placeholders(const std::string& text) {
-  std::multiset<char> numbers;
-  for (std::size_t i = 0; i + 1 < text.size(); ++i) {
-    if (text[i] == '{' && std::isdigit(static_cast<unsigned char>(text[i + 1]))) {
-      numbers.insert(text[i + 1]);
-    }
+// The places that a translation leaves for values, such as {0}, {1:F1} and {time}.
+std::multiset<std::string> Placeholders(const std::string& text) {
+  std::multiset<std::string> names;
+  for (auto at = text.find('{'); at != text.npos; at = text.find('{', at + 1)) {
+    names.insert(text.substr(at, text.find_first_of(":}", at) - at));
   }
-  return numbers;
+  return names;
 }
 
 class ContentTest : public RealContentTest {

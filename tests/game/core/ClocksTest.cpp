@@ -1,4 +1,8 @@
+#include <sys/syscall.h>
+#include <unistd.h>
+
 #include <chrono>
+#include <ctime>
 #include <thread>
 
 #include "engine/content/Template.h"
@@ -12,6 +16,19 @@
 #include "tests/game/core/CoreTest.h"
 
 namespace game {
+namespace {
+
+// A device that sleeps when a test wants it.
+std::int64_t secondsSlept = 0;
+
+}  // namespace
+
+extern "C" int clock_gettime(clockid_t clock, std::timespec* now) noexcept {
+  const auto result = static_cast<int>(syscall(SYS_clock_gettime, clock, now));
+  if (clock == CLOCK_BOOTTIME) now->tv_sec += secondsSlept;
+  return result;
+}
+
 struct Clocks : CoreTest {};
 
 TEST_F(Clocks, CountHowLongACharacterIsPlayed) {
@@ -44,6 +61,7 @@ TEST_F(Clocks, CountHowLongACharacterIsPlayed) {
 }
 
 TEST_F(Clocks, AskTheNetworkUntilItTellsATime) {
+  secondsSlept = 500;
   world->Add<engine::Http>();
   TimeService service({"<html>Please log in</html>", R"({"dateTime": "soon"})",
                        R"({"dateTime": "2024-03-05T07:08:09.1234567", "dayOfWeek": "Tuesday"})"});
@@ -69,6 +87,9 @@ TEST_F(Clocks, AskTheNetworkUntilItTellsATime) {
   world->Run(10);
   ASSERT_TRUE(RealTime::CurrentTime());
   EXPECT_NEAR(static_cast<double>(*RealTime::CurrentTime() - expected), 20, 1);
+  constexpr std::int64_t night = 8 * 60 * 60;
+  secondsSlept += night;
+  EXPECT_NEAR(static_cast<double>(*RealTime::CurrentTime() - expected), 20 + night, 1);
 }
 
 }  // namespace game

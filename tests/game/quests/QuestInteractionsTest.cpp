@@ -2,6 +2,7 @@
 #include "engine/canvas/Label.h"
 #include "engine/content/Describe.h"
 #include "game/core/GameTimer.h"
+#include "game/core/RealTime.h"
 #include "game/core/SaveSystem.h"
 #include "game/interface/GameUI.h"
 #include "game/people/NPCName.h"
@@ -14,7 +15,9 @@
 #include "game/quests/screens/QuestHUD.h"
 #include "game/quests/screens/TalkWindow.h"
 #include "game/world/locations/LocationManager.h"
+#include "tests/OtherThreads.h"
 #include "tests/Templates.h"
+#include "tests/TimeService.h"
 #include "tests/game/RealGame.h"
 #include "tests/game/RealHero.h"
 
@@ -82,6 +85,20 @@ TEST_F(QuestInteractionsTest, SayHowLongItTakesTillNextTime) {
   EXPECT_FALSE(giver.CanBeUsed());
   EXPECT_EQ(giver.ActionMark(), ActionMark::None);
   EXPECT_EQ(giver.GetMessageUnavailable(), "Again in 0:58:20");
+
+  // The board may choose one again before its time.
+  TimeService service({R"({"dateTime": "2026-12-24T12:00:00"})"});
+  SaveSystem::Settings().SetString("TimeAddress", service.address);
+  assets.Get<engine::Template>("core/real_time")->Create().Get<RealTime>()->Initialize();
+  ASSERT_TRUE(
+      engine::RunUntil([] { return RealTime::CurrentTime().has_value(); }, [this] { Run(0.02); }));
+  QuestAsset ofBoard;
+  engine::FromJson(R"({"id": "fish", "name": "Talk", "type": "RepeatableRealtime",
+                       "cooldown": 3600, "stepAssets": [{"goalAssets": []}]})",
+                   ofBoard);
+  QuestNote& note = QuestNote::Of(*player);
+  ASSERT_TRUE(note.TryAcceptQuest(ofBoard) && note.TryFinishQuest(ofBoard));
+  EXPECT_EQ(Add<QuestGiver>(ofBoard).GetMessageUnavailable(), "Within 1:00:00");
 }
 
 TEST_F(QuestInteractionsTest, TheStoryIsOfferedFirstThenWhatSuitsAGrownHero) {
