@@ -2,6 +2,7 @@
 
 #include "engine/canvas/Canvases.h"
 #include "engine/canvas/KeyPress.h"
+#include "engine/canvas/SeenFirst.h"
 #include "engine/device/Input.h"
 #include "engine/object/Scene.h"
 #include "engine/time/World.h"
@@ -149,7 +150,7 @@ PointerEvent Pointers::EventOf(const Held& held) const {
 
 void Pointers::Press(int pointer, Vector2 position) {
   Cancel(pointer);
-  if (pointer < firstKeyFinger && IsSecondTap(position)) return;
+  if (pointer < firstKeyFinger && IsTooSoon(position)) return;
   SceneObject* hit = canvases.Hit(position);
   Held held;
   held.pointer = pointer;
@@ -239,12 +240,21 @@ void Pointers::Remember(const Held& tap) {
   latestTaps.push_back({tap.position, tap.clickable, now + secondTap});
 }
 
+// Fingers may be as near on two neighbours, so what counts is whether the first one's is still
+// there.
 bool Pointers::IsSecondTap(Vector2 position) const {
   const float spot = sameSpot * canvases.ScreenSize().y;
   return std::ranges::any_of(latestTaps, [&](const Tap& tap) {
     return clock.RealTime() < tap.until && Distance(position, tap.position) < spot &&
-           tap.element != NearestClickable(canvases.Hit(position));
+           tap.element != NearestClickable(canvases.Hit(tap.position));
   });
+}
+
+bool Pointers::IsTooSoon(Vector2 position) const {
+  if (IsSecondTap(position)) return true;
+  const SceneObject* hit = canvases.Hit(position);
+  const auto* question = hit ? hit->GetInParents<SeenFirst>() : nullptr;
+  return question && !question->CanBeSeen();
 }
 
 void Pointers::OnDeactivating(SceneObject& object) {

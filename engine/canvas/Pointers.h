@@ -24,8 +24,9 @@ struct InputEvent;
 //
 // What is pressed and gets deactivated hears "up" first.
 //
-// A finger that taps the same spot once more at once means what it has just tapped. Where something
-// else has come meanwhile, a window or what lay behind one, that tap goes nowhere. Keys do press.
+// A finger that taps the same spot once more at once means what it has just tapped. When something
+// else has come there meanwhile, a window or what lay behind one, that tap goes nowhere. Nor does
+// any that comes before somebody can have seen what it would answer (see SeenFirst). Keys do press.
 class Pointers : public Tracked {
  public:
   explicit Pointers(World& world);
@@ -37,8 +38,8 @@ class Pointers : public Tracked {
   // Ends what the finger holds, without click or drop.
   void Cancel(int pointer);
   void Wheel(Vector2 position, float lines);
-  // Whether a finger that came down there now would mean what isn't there any more.
-  bool IsSecondTap(Vector2 position) const;
+  // Whether a finger that came down there now would press nothing: it can't mean what is there.
+  bool IsTooSoon(Vector2 position) const;
 
   // For elements that keys can press. Answers which finger they are.
   int Add(KeyPress& keys);
@@ -70,6 +71,7 @@ class Pointers : public Tracked {
   void BeginDrag(Held held);
   Held* Find(int pointer);
   void Remember(const Held& tap);
+  bool IsSecondTap(Vector2 position) const;
 
   Canvases& canvases;
   Input& input;

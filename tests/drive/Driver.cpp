@@ -312,7 +312,7 @@ void Driver::Press(const std::string& what, bool down) {
   if (down) {
     places[what] = PlaceOf(Find(what));
     // A player looks at what has come before he taps it.
-    while (App().world.Get<engine::Pointers>().IsSecondTap(places[what])) Run(frameLength);
+    while (App().world.Get<engine::Pointers>().IsTooSoon(places[what])) Run(frameLength);
     int finger = 1;
     for (const auto& [held, used] : fingers) finger = std::max(finger, used + 1);
     fingers[what] = finger;

@@ -4,6 +4,7 @@
 #include "engine/canvas/Image.h"
 #include "engine/canvas/KeyPress.h"
 #include "engine/canvas/Mask.h"
+#include "engine/canvas/SeenFirst.h"
 #include "engine/device/Window.h"
 #include "engine/picture/Sprite.h"
 #include "engine/picture/Texture.h"
@@ -289,11 +290,37 @@ TEST_F(PointersTest, ASecondTapMeansWhatTheFirstOneDid) {
     heard = "town click";
     objects["yes"]->SetActive(true);
     world.Run(each.after);
-    EXPECT_EQ(pointers.IsSecondTap(each.at), each.heard == heard);
+    EXPECT_EQ(pointers.IsTooSoon(each.at), each.heard == heard);
     Tap(each.at);
     EXPECT_EQ(heard, each.heard);
     for (SceneObject* child : canvas.Object().Children()) child->Destroy();
     world.Run(1);
+  }
+}
+
+TEST_F(PointersTest, ASecondTapMayMeanTheNeighbour) {
+  Build({"jump", left, "Click"});
+  Build({"dash", {{100, 0}, {200, 100}}, "Click"});
+  Tap({95, 50});
+  Tap({105, 50});
+  EXPECT_EQ(heard, "jump click, dash click");
+}
+
+// It may come while somebody taps elsewhere, or for the first time.
+TEST_F(PointersTest, NobodyAnswersWhatHeCannotHaveSeen) {
+  Build({"question", left, "Click"});
+  objects["question"]->Add<SeenFirst>();
+  Build({"question/yes", left, "Click"});
+  for (int round = 0; round < 2; ++round) {
+    heard.clear();
+    Tap({50, 50});
+    EXPECT_EQ(heard, "");
+    world.Run(0.3);
+    Tap({50, 50});
+    EXPECT_EQ(heard, "yes click");
+    objects["question"]->SetActive(false);
+    world.Run(1);
+    objects["question"]->SetActive(true);
   }
 }
 

@@ -3,6 +3,9 @@
 #include "engine/canvas/RectTransform.h"
 #include "engine/device/Input.h"
 #include "game/interface/character/CharCanvasManager.h"
+#include "game/presentation/interface/windows/GenericWindows.h"
+#include "game/presentation/interface/windows/PopupWindow.h"
+#include "game/presentation/interface/windows/UserInterface.h"
 #include "tests/game/RealGame.h"
 
 namespace game {
@@ -97,6 +100,22 @@ TEST_F(SecondTaps, AnswerNoQuestionUnread) {
   Tap(answer);
   Run(0.3);
   EXPECT_EQ(Open(), "");
+}
+
+// While somebody taps Play in the menu, say.
+TEST_F(SecondTaps, NorDoFirstOnesAnswerWhatHasJustCome) {
+  int answers = 0;
+  auto& question = UserInterface::GenericWindows().GetDefaultWindow();
+  for (bool isRead : {false, true}) {
+    question.Open("Teleport", "", "Yes", [&answers] { ++answers; });
+    Run(isRead ? 0.35 : 0.1);
+    const auto& yes =
+        *question.Object().Find("Window/Buttons/Button")->Get<engine::RectTransform>();
+    Tap(yes.ToScreen().Point(yes.LocalRect().Center()));
+    EXPECT_EQ(answers, isRead);
+    question.Close();
+    Run(0.5);
+  }
 }
 
 // Each takes the place of the button that opens it.
