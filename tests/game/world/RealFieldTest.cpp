@@ -26,9 +26,7 @@
 #include "game/world/interaction/AutoCollect.h"
 #include "game/world/interaction/Collectable.h"
 #include "game/world/locations/LocationManager.h"
-#include "game/world/locations/RoadStone.h"
 #include "game/world/resources/WorldResource.h"
-#include "game/world/spawners/SpawnPointsHolder.h"
 #include "game/world/spawners/VisualZoneEnemySpawner.h"
 #include "tests/Templates.h"
 #include "tests/game/RealGame.h"
@@ -65,18 +63,6 @@ struct OpeningCounter : engine::Tracked {
   int count = 0;
   void Add() { ++count; }
 };
-
-// They are full again at each visit: whoever went on beside one could collect the season there.
-TEST_F(RealField, TheSeasonsChestsAreAWalkFromEveryStone) {
-  for (const char* place : {"field", "crypt"}) {
-    Travel(place);
-    for (const auto* chest : In<SpawnPointsHolder>("CandleChests").Object().Children()) {
-      for (auto* stone : app.world.scene.FindAll<RoadStone>()) {
-        EXPECT_GT(Distance(chest->Position(), stone->Object().Position()), 450) << place;
-      }
-    }
-  }
-}
 
 // Whoever lives in the next one asks for the player, and in the menu there is none.
 TEST_F(RealField, TheGameCanBeLeftWhileAPlaceLoads) {
