@@ -18,6 +18,7 @@
 #include "game/foundation/collections/Lists.h"
 #include "game/presentation/camera/Camera2DFollow.h"
 #include "game/presentation/interface/fades/ScreenFade.h"
+#include "game/skills/Skill.h"
 #include "game/world/arenas/IslandLocation.h"
 #include "game/world/generators/LocationGenerator.h"
 #include "game/world/locations/LocationDifficulty.h"
@@ -184,7 +185,10 @@ void LocationManager::UnloadLocation() {
   isGuardianSlain = false;
   if (!currentLocation) return;
   // The rest of a cast would come in the next place, where its ground was in this one.
-  if (Player* player = Player::Current()) player->InterruptSkills();
+  if (Player* player = Player::Current()) {
+    player->InterruptSkills();
+    for (Skill* skill : player->Skills()) skill->Settle();
+  }
   if (auto* pooler = Pooler::Instance()) pooler->DestroyAllObjects();
   PoolerV2::DestroyAllObjects();
   PoolerV3::Clear();

@@ -4,6 +4,8 @@
 #include "engine/device/Cipher.h"
 #include "engine/device/Files.h"
 #include "engine/physics/Body.h"
+#include "engine/sound/AudioClip.h"
+#include "engine/sound/AudioSource.h"
 #include "game/characters/actors/MobCharacter.h"
 #include "game/characters/movement/PhysicalLayers.h"
 #include "game/core/Seal.h"
@@ -77,6 +79,11 @@ TEST_F(RealField, TheGameCanBeLeftWhileAPlaceLoads) {
 // Or he would go on with it in the next place.
 TEST_F(RealField, WhoTravelsStopsWhatHeWasCasting) {
   Skill& skill = *player->Skills().front();
+  struct : engine::Tracked {
+    bool isOn = false;
+    void Set(bool value) { isOn = value; }
+  } cast;
+  skill.CastEvent.Add(&cast, &decltype(cast)::Set);
   ASSERT_TRUE(player->SkillCaster().TryCast(skill));
   assets.Get<engine::Template>("devtools/to_oldwood")->Create();
   bool wasCasting = false;
@@ -86,6 +93,22 @@ TEST_F(RealField, WhoTravelsStopsWhatHeWasCasting) {
   }
   EXPECT_TRUE(wasCasting);
   EXPECT_FALSE(skill.InUse());
+  EXPECT_FALSE(cast.isOn) << "its last step would come in the next place";
+}
+
+TEST_F(RealField, AStoryToldAgainHasItsMusic) {
+  app.world.scene.FindAll<CutscenePlayer>(true).at(0)->Tell(
+      *assets.Get<CutsceneAsset>("interface/cutscenes/ending_name"));
+  SceneLoader::Instance()->LoadMenu();
+  while (Player::Current()) Run(0.02);
+  Run(1);
+  SceneLoader::Instance()->LoadGame();
+  while (!Player::Current()) Run(0.02);
+  Run(5);
+  EXPECT_EQ(app.world.scene.FindAll<CutscenePlayer>().size(), 1u);
+  EXPECT_TRUE(std::ranges::any_of(app.world.scene.FindAll<engine::AudioSource>(), [](auto* each) {
+    return each->IsPlaying() && each->clip && each->clip->key == "music/ending";
+  }));
 }
 
 // Where it was in the last place, there may be earth in this one.
