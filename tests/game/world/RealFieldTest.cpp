@@ -219,7 +219,9 @@ TEST_F(RealField, WhoIsBeatenUnaskedLeavesAProof) {
                    "page"},
         {"field", "freds_package", "troll", "trolls_sign", "toll", "troll"},
         {"crypt", "oath", "death_knight", "page_of_the_road_book", "jory", "page"},
-        {"oldwood", "ribbons", "wyvern", "wyverns_scale", "nest", "wyvern"}}) {
+        {"oldwood", "ribbons", "wyvern", "wyverns_scale", "nest", "wyvern"},
+        {"leaves", R"(three_brakes", "quests/spilled)", "blank_drake", "blank_sheet", "blank",
+         "sheet"}}) {
     SCOPED_TRACE(monster);
     engine::MakeTemplate(R"({"components": {"QuestGift": {"quests": ["quests/)" +
                          std::string(before) + "\"]}}}")
@@ -242,6 +244,7 @@ TEST_F(RealField, WhoIsBeatenUnaskedLeavesAProof) {
     ASSERT_TRUE(note.TryTakeOn(quest));
     EXPECT_FALSE(note.FindGoalInProgress(quest, deed));
     if (Goal* signs = note.FindGoalInProgress(quest, "signs")) signs->AddAmount(3);
+    if (Goal* warm = note.FindGoalInProgress(quest, "warm")) warm->AddAmount(1);
     const bool isInNest = note.FindGoalInProgress(quest, "page");
     if (isInNest) Give("items/quest/page_of_the_road_book");
     Run(0.1);
