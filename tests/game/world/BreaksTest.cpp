@@ -1,5 +1,6 @@
 // Who quits in the middle of a place, or whose game is killed there, and goes on.
 #include "engine/picture/Sprite.h"
+#include "game/core/GameTimer.h"
 #include "game/core/SavedRecords.h"
 #include "game/loot/LyingLoot.h"
 #include "game/world/chests/Chest.h"
@@ -86,6 +87,20 @@ TEST_F(Breaks, NoOtherStrayChestTakesThePlaceOfTheEmptyOne) {
     GoOn(false);
     EXPECT_TRUE(strays().empty());
   }
+}
+
+// Also while one stands beside them.
+TEST_F(Breaks, TheWoodsChestsAreFullAgainAfterAnHourOfPlay) {
+  Travel("oldwood");
+  ASSERT_TRUE(In<Chest>("TreeChest").TryOpen());
+  for (const char* place : {"field", "oldwood"}) Travel(place);
+  GoOn(true);
+  EXPECT_TRUE(LooksOpen("TreeChest"));
+  SaveSystem::SaveTime(GameTimer::CurrentTime() + 3600, "GameTime" + player->Id());
+  GameTimer::Instance()->Initialize();
+  Run(1.5);
+  EXPECT_FALSE(LooksOpen("TreeChest"));
+  EXPECT_TRUE(In<Chest>("TreeChest").TryOpen());
 }
 
 // The fight is there again, and is no longer worth more than itself.
