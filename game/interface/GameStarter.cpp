@@ -13,6 +13,7 @@
 #include "game/core/Localization.h"
 #include "game/core/SaveKey.h"
 #include "game/core/SaveSystem.h"
+#include "game/foundation/FrameHelpers.h"
 #include "game/foundation/Pools.h"
 #include "game/interface/cutscenes/CutscenePlayer.h"
 #include "game/items/equipment/Equipment.h"
@@ -96,14 +97,16 @@ void GameStarter::TryShowStartGameCutscene(const Player& player) {
     SaveSystem::Settings().SetInt(openingToldKey.Of(player.Id()), 1);
     window->Tell(*startCutscene);
   } else if (auto* locations = LocationManager::Instance()) {
-    // The place would end the story's music.
     locations->AfterLocationLoaded.Add(this, &GameStarter::OnArrived);
   }
 }
 
 void GameStarter::OnArrived(Location&) {
   LocationManager::Instance()->AfterLocationLoaded.Remove(this, &GameStarter::OnArrived);
-  if (auto* window = UserInterface::GetWindow<CutscenePlayer>()) window->TellAgain();
+  // The place begins its own music in this frame, and would end the story's.
+  if (auto* window = UserInterface::GetWindow<CutscenePlayer>()) {
+    WaitTillNextFrame::Add({window, &CutscenePlayer::TellAgain});
+  }
 }
 
 void GameStarter::Describe(engine::Description<GameStarter>& d) {

@@ -91,6 +91,7 @@ void QuestAsset::Describe(engine::Description<QuestAsset>& d) {
       .NamesText()
       .Field("type", &QuestAsset::type)
       .Field("cooldown", &QuestAsset::cooldown)
+      .Field("chapter", &QuestAsset::chapter)
       .Field("isLegacy", &QuestAsset::isLegacy)
       .Field("questRequirements", &QuestAsset::questRequirements)
       .Field("startModule", &QuestAsset::startModule)

@@ -95,7 +95,9 @@ class QuestAsset : public engine::Asset {
   std::set<const ItemAsset*> Things() const;
   // 0 for those that come when their turn has come.
   int RequiredLvl() const;
-  // One of its chapters, rather than an errand beside it.
+  // From 1, in the order of the main line; 0 beside it. Of two with one number, one is read.
+  int Chapter() const { return chapter; }
+  // Part of the main line or of a story beside it, rather than an errand.
   bool IsStory() const { return type == QuestType::Single && RequiredLvl() == 0; }
   // Those that the player's class can use.
   std::vector<ItemAssetInfo> GetRewards(const Player& player) const;
@@ -111,6 +113,7 @@ class QuestAsset : public engine::Asset {
   std::string name;
   QuestType type = QuestType::Single;
   int cooldown = 0;
+  int chapter = 0;
   bool isLegacy = false;
   std::vector<std::unique_ptr<IQuestRequirement>> questRequirements;
   StartQuestModule startModule;

@@ -5,15 +5,20 @@
 #include "engine/content/Describe.h"
 #include "engine/time/Clock.h"
 #include "game/characters/actors/Player.h"
+#include "game/core/GlobalEvents.h"
+#include "game/core/Localization.h"
 #include "game/foundation/collections/Lists.h"
+#include "game/quests/QuestFiles.h"
 #include "game/quests/QuestNote.h"
 #include "game/quests/screens/QuestHUD.h"
+#include "game/world/locations/LocationManager.h"
 
 namespace game {
 namespace {
 
 // The player follows one quest, but a kill may count for several. Whatever goes on in the others
 // shows for a moment, below the one that is followed. So does the story when the game is entered.
+// Between two of its chapters, the log says at each arrival who goes on with it.
 class OtherQuests : public engine::Component, public IPlayerView {
  public:
   void Initialize(Player& player) override {
@@ -21,6 +26,9 @@ class OtherQuests : public engine::Component, public IPlayerView {
     note->ChangedEvent.Add(this, &OtherQuests::Look);
     Look();
     TellOfTheStory();
+    if (auto* locations = LocationManager::Instance()) {
+      locations->AfterLocationLoaded.Add(this, &OtherQuests::TellWhoGoesOn);
+    }
   }
 
   static void Describe(engine::Description<OtherQuests>& d) {
@@ -65,6 +73,23 @@ class OtherQuests : public engine::Component, public IPlayerView {
       if (quest->Asset().IsStory() && !isShown) Tell(*quest, {}, known[quest->Id()]);
     }
     Show();
+  }
+
+  // Half the town may want something, and all have the same mark.
+  void TellWhoGoesOn(Location&) {
+    int begun = 0;
+    for (const QuestAsset* quest : QuestFiles::Assets()) {
+      if (note->GetQuestState(*quest) == QuestState::NotTaken) continue;
+      begun = std::max(begun, quest->Chapter());
+    }
+    for (const QuestAsset* quest : QuestFiles::Assets()) {
+      if (quest->Chapter() <= begun || !note->CanBeAccepted(*quest)) continue;
+      const StartQuestModule& start = quest->StartModule();
+      const std::string what = Localize(quest->Name()), who = Localize(start.NpcName()->Name());
+      GlobalEvents::SendLogMessage(
+          {(what == who ? "" : what + ": ") + who + ", " + Localize(start.LocationAsset()->Name()),
+           {}});
+    }
   }
 
   // What is wanted now and wasn't so before; or else what is no longer wanted.

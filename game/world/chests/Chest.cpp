@@ -1,7 +1,5 @@
 #include "game/world/chests/Chest.h"
 
-#include <cmath>
-
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Collider.h"
@@ -15,8 +13,8 @@
 #include "game/loot/ItemPools.h"
 #include "game/world/chests/ThrowOut.h"
 #include "game/world/locations/Location.h"
+#include "game/world/locations/LocationData.h"
 #include "game/world/locations/LocationDifficulty.h"
-#include "game/world/locations/RoadStone.h"
 #include "game/world/spawners/ISpawner.h"
 #include "game/world/spawners/ObjectSpawners.h"
 #include "game/world/spawners/SpawnPointsHolder.h"
@@ -42,6 +40,7 @@ void Chest::Describe(engine::Description<Chest>& d) {
       .Field("InteractableTrue", &Chest::InteractableTrue)
       .Field("InteractableFalse", &Chest::InteractableFalse)
       .Field("Opened", &Chest::Opened)
+      .Method("SetOpened", &Chest::SetOpened)
       .Method("SetInteractable", &Chest::SetInteractable)
       .Method("ResetOpen", &Chest::ResetOpen)
       .Method("SetInteractableAndResetOpen", &Chest::SetInteractableAndResetOpen);
@@ -73,10 +72,16 @@ void Chest::SetInteractableAndResetOpen() {
   ResetOpen();
 }
 
-bool Chest::TryOpen() {
-  if (opened || !interactable) return false;
+void Chest::SetOpened() {
   opened = true;
   UpdateInteractable(Tell::WhenChanged);
+}
+
+bool Chest::TryOpen() {
+  if (opened || !interactable) return false;
+  SetOpened();
+  // Its own, or that of the group to which it belongs.
+  if (auto* rest = Object().GetInParents<RealmEntity>()) rest->StartCooldown();
   StartRoutine(DropAll());
   Opened();
   return true;
@@ -101,8 +106,7 @@ engine::Routine Chest::DropAll() {
 
 namespace {
 
-// Puts more into the chest on its object in one difficulty of the place. Not beside a road stone:
-// who quits there goes on there, and finds the chest full again.
+// Puts more into the chest on its object in one difficulty of the place.
 class AddDropOnDifficulty : public engine::Component {
  public:
   static void Describe(engine::Description<AddDropOnDifficulty>& d) {
@@ -115,7 +119,6 @@ class AddDropOnDifficulty : public engine::Component {
     auto* location = Object().GetInParents<Location>();
     auto* chest = Object().Get<IHasAdditionalDrop>();
     if (!location || &location->Difficulty() != locationDifficulty.Get() || !chest) return;
-    if (IsBesideRoadStone(*location)) return;
     for (const auto& [group, chance] : itemAssetGroups) {
       std::vector<engine::Ref<ItemAsset>> usable;
       for (const auto& asset : group->ItemBases()) {
@@ -126,14 +129,6 @@ class AddDropOnDifficulty : public engine::Component {
   }
 
  private:
-  bool IsBesideRoadStone(const Location& location) const {
-    constexpr float near = 300;
-    const auto isNear = [x = Object().Position().x](const RoadStone* stone) {
-      return std::abs(stone->Object().Position().x - x) < near;
-    };
-    return std::ranges::any_of(location.Object().GetAllInChildren<RoadStone>(), isNear);
-  }
-
   engine::Ref<LocationDifficulty> locationDifficulty;
   std::vector<Chanceable<engine::Ref<ItemBaseGroup>>> itemAssetGroups;
 };

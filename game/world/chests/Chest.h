@@ -27,7 +27,7 @@ class IHasAdditionalDrop {
 };
 
 // Stands in a place, and throws out what that has to give when it is opened: money, then one thing
-// after the other. It is closed again at the next visit.
+// after the other. Content says how long it stays empty.
 class Chest : public engine::Component,
               public IInitializable<Location&>,
               public IHasAdditionalDrop,
@@ -46,6 +46,8 @@ class Chest : public engine::Component,
   IInteractable::Data InteractableData() const override;
   void Interact(Player&) override { TryOpen(); }
   bool TryOpen();
+  // Without giving anything: somebody has emptied it before.
+  void SetOpened();
 
   void SetInteractable(bool value);
   // Shows only with the next change of the above.

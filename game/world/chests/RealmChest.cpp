@@ -1,7 +1,5 @@
 #include "game/world/chests/RealmChest.h"
 
-#include <limits>
-
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
 #include "engine/time/Routines.h"
@@ -66,9 +64,7 @@ void RealmChest::Describe(engine::Description<RealmChest>& d) {
 }
 
 void RealmChest::Initialize(Location& location) {
-  const bool isRealm = location.Asset().Type() == LocationType::Realm;
-  cooldownHandler.emplace(*this, isRealm ? cooldownDuration : std::numeric_limits<float>::max(),
-                          [this] { OnCooldownEnded(); });
+  cooldownHandler.emplace(*this, location, cooldownDuration, [this] { OnCooldownEnded(); });
   events.InitializedClosed();
 }
 

@@ -45,6 +45,7 @@ void Location::Initialize(LocationAsset& asset, const LocationLoadData& loadData
   MakeBarriers();
   Attune(Object());
   InitializeContent();
+  Remember(loadData);
   PlacePlayer(loadData);
   PlaceCamera();
   MakeBackground();
@@ -115,9 +116,14 @@ void Location::InitializeContent() {
                            [](const auto* each) { return each->Order(); });
   for (auto* each : content) each->Initialize(*this);
   initEvent(*this);
-  if (locationBase->Type() == LocationType::Realm) {
-    Object().Add<LocationDataManager>().Initialize(*this);
-  }
+}
+
+void Location::Remember(const LocationLoadData& loadData) {
+  using Begin = LocationDataManager::Begin;
+  const bool isRealm = locationBase->Type() == LocationType::Realm;
+  if (!isRealm && !LocationManager::Instance()->GoesOnIn(*this)) return;
+  const Begin begin = isRealm || loadData.IsSameVisit ? Begin::AsItWasLeft : Begin::Anew;
+  Object().Add<LocationDataManager>().Initialize(*this, begin);
 }
 
 void Location::PlacePlayer(const LocationLoadData& loadData) {

@@ -36,9 +36,11 @@ struct LocationLoadData {
   std::string PassageId;
   // Counts more than all other places to start at.
   std::optional<engine::Vector2> CustomPosition;
+  // The game was left there, and the visit goes on: what was used stays so.
+  bool IsSameVisit = false;
   // Besides those of the difficulty.
   std::vector<LocationFeature> AdditionalFeatures;
-  // For what the journey costs: whoever doesn't arrive hasn't paid.
+  // Once the player is there. Takes what the journey costs: whoever doesn't arrive hasn't paid.
   std::function<void()> OnArrival;
 };
 
@@ -89,6 +91,7 @@ class Location : public engine::Component, public ILootPlace {
   void MakeBarriers();
   static void SetLevels(engine::SceneObject& things, const Lvls& lvls);
   void InitializeContent();
+  void Remember(const LocationLoadData& loadData);
   void PlacePlayer(const LocationLoadData& loadData);
   void PlaceCamera();
   void MakeBackground();

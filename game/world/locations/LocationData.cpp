@@ -1,5 +1,6 @@
 #include "game/world/locations/LocationData.h"
 
+#include <limits>
 #include <map>
 
 #include "engine/content/Describe.h"
@@ -14,6 +15,7 @@
 #include "game/items/ItemInstance.h"
 #include "game/loot/DropManager.h"
 #include "game/loot/LyingLoot.h"
+#include "game/world/generators/LocationGenerator.h"
 #include "game/world/locations/Location.h"
 #include "game/world/locations/SavedState.h"
 
@@ -81,6 +83,13 @@ void DefaultTimeData::Describe(engine::Description<DefaultTimeData>& d) {
 
 template class ISavableEntity<DefaultTimeData>;
 
+CooldownHandler::CooldownHandler(engine::Component& ownCaller, const Location& location,
+                                 float inRealm, std::function<void()> onEnd)
+    : caller(&ownCaller),
+      duration(location.Asset().Type() == LocationType::Realm ? inRealm
+                                                              : std::numeric_limits<float>::max()),
+      endCallback(std::move(onEnd)) {}
+
 void CooldownHandler::StartCooldown() { StartCooldownInternal(GameTimer::CurrentTime()); }
 
 void CooldownHandler::TryStartCooldown(std::int64_t startTime) {
@@ -108,13 +117,13 @@ void CooldownHandler::Look() {
   endCallback();
 }
 
-void LocationDataManager::Initialize(Location& location) {
+void LocationDataManager::Initialize(Location& location, Begin begin) {
   savePath = CharacterKey(Player::Current()->Id(), "Location_" + location.Asset().Id());
   for (auto* each : location.Object().GetAllInChildren<ISavableEntity<>>(true)) {
     elements.push_back({each, each->Id(), ""});
   }
-  Load();
-  isDirty = false;
+  if (begin == Begin::AsItWasLeft) Load(location);
+  isDirty = begin == Begin::Anew;
   LyingLoot::Changed.Add(this, &LocationDataManager::OnLootChanged);
   SaveSystem::Saving.Add(this, &LocationDataManager::SaveIfDirty);
 }
@@ -127,7 +136,7 @@ void LocationDataManager::SaveIfDirty() {
   if (IsRunning() && std::exchange(isDirty, false)) Save(DescribeLoot());
 }
 
-void LocationDataManager::Load() {
+void LocationDataManager::Load(const Location& location) {
   std::map<std::string, std::string> saved;
   for (const auto& [id, data] : LoadList<SerializedDataEntry>(savePath)) {
     if (!saved.emplace(id, data).second) engine::LogError("two things here have the id " + id);
@@ -138,7 +147,12 @@ void LocationDataManager::Load() {
     each.data = data->second;
     each.entity->SetData(each.data);
   }
-  LayDown(saved[lootId]);
+  if (!location.Object().GetInChildren<LocationGenerator>()) return LayDown(saved[lootId]);
+  // Built anew, it may have rock where the loot lay. And what isn't there this time may be back
+  // after the next break.
+  saved.erase(lootId);
+  for (const Element& each : elements) saved.erase(each.id);
+  for (const auto& [id, data] : saved) elements.push_back({{}, id, data});
 }
 
 void LocationDataManager::Save(const std::string& loot) {
@@ -153,7 +167,7 @@ void LocationDataManager::Save(const std::string& loot) {
 }
 
 void RealmEntity::Describe(engine::Description<RealmEntity>& d) {
-  d.Needed("id", &RealmEntity::id)
+  d.Field("id", &RealmEntity::id)
       .Needed("cooldownDuration", &RealmEntity::cooldownDuration)
       .Field("initializedUnused", &RealmEntity::initializedUnused)
       .Field("initializedUsed", &RealmEntity::initializedUsed)
@@ -161,8 +175,10 @@ void RealmEntity::Describe(engine::Description<RealmEntity>& d) {
       .Method("StartCooldown", &RealmEntity::StartCooldown);
 }
 
-void RealmEntity::Initialize(Location&) {
-  cooldownHandler.emplace(*this, cooldownDuration->Get(), [this] { cooldownEnded(); });
+std::string RealmEntity::Id() const { return id.empty() ? Object().name : id; }
+
+void RealmEntity::Initialize(Location& location) {
+  cooldownHandler.emplace(*this, location, cooldownDuration->Get(), [this] { cooldownEnded(); });
   initializedUnused();
 }
 

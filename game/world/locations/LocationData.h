@@ -1,5 +1,5 @@
-// What happened to the things in a realm, for each character: a chest is empty, a plant cut. It is
-// remembered until their cooldowns are over.
+// What happened to the things in a place, for each character: a chest is empty, a plant cut. A
+// realm remembers it until their cooldowns are over, any other place as long as the visit lasts.
 #pragma once
 
 #include <cstdint>
@@ -29,7 +29,7 @@ struct DefaultTimeData {
 template <class State = void>
 class ISavableEntity;
 
-// Something whose state its realm keeps. The id tells it from all others there.
+// Something whose state its place keeps. The id tells it from all others there.
 template <>
 class ISavableEntity<> {
  public:
@@ -51,11 +51,12 @@ class ISavableEntity : public ISavableEntity<> {
   void SetData(const std::string& data) final;
 };
 
-// Runs by the character's play clock, and looks at it once a second.
+// Runs by the character's play clock, and looks at it once a second. Outside of realms it doesn't
+// end before the visit does.
 class CooldownHandler {
  public:
-  CooldownHandler(engine::Component& ownCaller, float ownDuration, std::function<void()> onEnd)
-      : caller(&ownCaller), duration(ownDuration), endCallback(std::move(onEnd)) {}
+  CooldownHandler(engine::Component& ownCaller, const Location& location, float inRealm,
+                  std::function<void()> onEnd);
 
   void StartCooldown();
   // One that began earlier, unless it is over by now.
@@ -76,13 +77,15 @@ class CooldownHandler {
   bool inCooldown = false;
 };
 
-// Saves and restores them, and what lies on the ground. A realm makes one when all else is set up.
+// Saves and restores them, and what lies on the ground. A place that can be left and gone on with
+// makes one when all else is set up.
 //
 // Whoever has emptied a chest has what was in it, or finds it there: both are saved in the frame in
 // which either changes. Only who walks away leaves things behind for good.
 class LocationDataManager : public engine::Component, public IOnBeforeSceneUnloaded {
  public:
-  void Initialize(Location& location);
+  enum class Begin { Anew, AsItWasLeft };
+  void Initialize(Location& location, Begin begin);
   void OnBeforeSceneUnloaded() override {
     isSceneLeft = true;
     SaveSoon();  // not everything tells that it has changed
@@ -97,7 +100,7 @@ class LocationDataManager : public engine::Component, public IOnBeforeSceneUnloa
   }
 
  private:
-  void Load();
+  void Load(const Location& location);
   void OnLootChanged() { SaveSoon(); }
   void SaveIfDirty();
   void Save(const std::string& loot);
@@ -115,12 +118,14 @@ class LocationDataManager : public engine::Component, public IOnBeforeSceneUnloa
   std::vector<Element> elements;
 };
 
-// A thing of a realm that can be used once in a while; what that means is wired in content.
+// A thing that can be used once in a while; what that means is wired in content.
 class RealmEntity : public engine::Component,
                     public IInitializable<Location&>,
                     public ISavableEntity<DefaultTimeData> {
  public:
-  std::string Id() const override { return id; }
+  // The object's name, unless content says something else.
+  std::string Id() const override;
+  void SetId(std::string newId) { id = std::move(newId); }
   void Initialize(Location& location) override;
   void StartCooldown() { cooldownHandler->StartCooldown(); }
   DefaultTimeData GetState() const override { return {cooldownHandler->LastTimeStarted()}; }

@@ -15,8 +15,10 @@
 #include "game/foundation/GameTime.h"
 #include "game/foundation/Pools.h"
 #include "game/foundation/Texts.h"
+#include "game/foundation/collections/Lists.h"
 #include "game/presentation/camera/Camera2DFollow.h"
 #include "game/presentation/interface/fades/ScreenFade.h"
+#include "game/skills/Skill.h"
 #include "game/world/arenas/IslandLocation.h"
 #include "game/world/generators/LocationGenerator.h"
 #include "game/world/locations/LocationDifficulty.h"
@@ -84,6 +86,7 @@ void LocationManager::LoadStartingLocation() {
     start = realm;
     const bool isAsItWas = last.lv >= realm->Version();
     if (isAsItWas) loadData.CustomPosition = last.cwp;
+    loadData.IsSameVisit = last.sv;
     loadData.SelectedDifficulty = FindById(realm->Difficulties(), last.ldid);
     loadData.OnArrival = [this, stone = isAsItWas ? last.rp : std::nullopt] {
       restingPlace = stone;
@@ -182,7 +185,10 @@ void LocationManager::UnloadLocation() {
   isGuardianSlain = false;
   if (!currentLocation) return;
   // The rest of a cast would come in the next place, where its ground was in this one.
-  if (Player* player = Player::Current()) player->InterruptSkills();
+  if (Player* player = Player::Current()) {
+    player->InterruptSkills();
+    for (Skill* skill : player->Skills()) skill->Settle();
+  }
   if (auto* pooler = Pooler::Instance()) pooler->DestroyAllObjects();
   PoolerV2::DestroyAllObjects();
   PoolerV3::Clear();
@@ -191,6 +197,11 @@ void LocationManager::UnloadLocation() {
   currentLocation->Object().DestroyIn(0.01);
   currentLocation = nullptr;
   IPlace::SetCurrent(nullptr);
+}
+
+bool LocationManager::GoesOnIn(const Location& location) const {
+  return Contains(realmLocationAssets, engine::Ref(&location.Asset())) &&
+         !location.Object().GetInChildren<IslandLocation>();
 }
 
 void LocationManager::RememberRespawn(LocationAsset& asset) {
@@ -268,18 +279,18 @@ void LocationManager::SaveLastLocationData() const {
   // The dead go on where they would have got up.
   if (!player->Dead() || restingPlace) {
     const LocationAsset& asset = currentLocation->Asset();
-    last = {asset.Id(), currentLocation->Difficulty().Id(), asset.Version(),
-            player->Dead() ? *restingPlace : player->Object().Position(), restingPlace};
-    // Only a realm remembers what was taken. Elsewhere all is new at the next visit, and who went
-    // on beside a chest could empty it again and again. So one goes on at the last road stone, or
-    // at the entrance, which any older version stands for.
+    last = {.lid = asset.Id(),
+            .ldid = currentLocation->Difficulty().Id(),
+            .lv = asset.Version(),
+            .cwp = player->Dead() ? *restingPlace : player->Object().Position(),
+            .rp = restingPlace,
+            .sv = !isGuardianSlain && GoesOnIn(*currentLocation)};
+    // Outside of a realm monsters are back then, and gates shut. So one goes on at the last road
+    // stone, or at the entrance, which any older version stands for: also where that stone will be
+    // elsewhere, since the place is put together anew.
     if (asset.Type() != LocationType::Realm) {
-      // One that is put together anew at each visit has that stone elsewhere by then, or nothing at
-      // all where it was.
-      const engine::SceneObject& place = currentLocation->Object();
-      const bool staysAsItIs =
-          !place.GetInChildren<LocationGenerator>() && !place.GetInChildren<IslandLocation>();
-      if (restingPlace && staysAsItIs && !isGuardianSlain) {
+      const bool isBuiltAnew = currentLocation->Object().GetInChildren<LocationGenerator>();
+      if (restingPlace && last.sv && !isBuiltAnew) {
         last.cwp = *restingPlace;
       } else {
         last.lv = asset.Version() - 1;
@@ -307,7 +318,8 @@ void LastLocationData::Describe(engine::Description<LastLocationData>& d) {
       .Field("ldid", &LastLocationData::ldid)
       .Field("lv", &LastLocationData::lv)
       .Field("cwp", &LastLocationData::cwp)
-      .Field("rp", &LastLocationData::rp);
+      .Field("rp", &LastLocationData::rp)
+      .Field("sv", &LastLocationData::sv);
 }
 
 }  // namespace game

@@ -17,12 +17,13 @@ namespace game {
 
 // Where the player was when the game was left, for locations in which it goes on just there.
 struct LastLocationData {
-  std::string lid;      // of the location; none when the player was dead
+  std::string lid;      // of the location; none for who has to wake at home
   std::string ldid;     // of the difficulty
   int lv = 0;           // the location's version
   engine::Vector2 cwp;  // of the player
   // Where it gets up again, if not at home. Older saves don't say.
   std::optional<engine::Vector2> rp;
+  bool sv = false;  // the same visit goes on there; in a realm that makes no difference
 
   static void Describe(engine::Description<LastLocationData>& d);
 };
@@ -43,6 +44,9 @@ class LocationManager : public engine::Component,
   bool IsHereOnlyOnce() const {
     return currentLocation && currentLocation->Asset().IsMadeForOneVisit();
   }
+  // Whether a break leads back there, and the visit goes on. It can't among islands that rise while
+  // one plays.
+  bool GoesOnIn(const Location& location) const;
   engine::Event<Location&> BeforeLocationUnloaded;
   engine::Event<Location&> AfterLocationLoaded;
 

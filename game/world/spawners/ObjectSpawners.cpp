@@ -40,10 +40,7 @@ void RespawnableSpawner::Describe(engine::Description<RespawnableSpawner>& d) {
 
 void RespawnableSpawner::Initialize(Location& ownLocation) {
   location = &ownLocation;
-  const bool isRealm = location->Asset().Type() == LocationType::Realm;
-  cooldownHandler.emplace(*this,
-                          isRealm ? cooldownDuration->Get() : std::numeric_limits<float>::max(),
-                          [this] { triggered = false; });
+  cooldownHandler.emplace(*this, *location, cooldownDuration->Get(), [this] { triggered = false; });
 }
 
 void RespawnableSpawner::RestoreState(const DefaultTimeData& state) {

@@ -178,6 +178,44 @@ TEST_F(RealTown, AnyFordWashesASpoonAndAnyBarrelFillsABottle) {
   }
 }
 
+// Up to eleven people have the same mark then.
+TEST_F(RealTown, WhoArrivesBetweenTwoChaptersReadsWhoGoesOn) {
+  struct : engine::Tracked {
+    std::vector<std::string> lines;
+    void Add(const LogMessage& message) { lines.push_back(message.Text); }
+  } log;
+  const auto finish = [this](const std::string& quests) {
+    engine::MakeTemplate(R"({"components": {"QuestGift": {"quests": [)" + quests + "]}}}").Create();
+    Run(0.1);
+  };
+  const auto arrive = [&] {
+    log.lines.clear();
+    GlobalEvents::LogMessageEvent.Add(&log, &decltype(log)::Add);
+    LocationManager::Instance()->LoadLastRespawnLocation();
+    Run(2);
+    GlobalEvents::LogMessageEvent.Remove({&log, &decltype(log)::Add});
+    return log.lines;
+  };
+  using testing::ElementsAre;
+  EXPECT_THAT(arrive(), ElementsAre("Fred’s package: Fred, Larkmoor"));
+  finish(R"("quests/freds_package", "quests/paper_eater", "quests/soup_first", "quests/oath",
+      "quests/jory", "quests/ribbons", "quests/nest")");
+  EXPECT_THAT(arrive(), ElementsAre("Three brakes: Berrin, Larkmoor"));
+
+  QuestNote& note = QuestNote::Of(*player);
+  const auto& brakes = *assets.Get<QuestAsset>("quests/three_brakes");
+  ASSERT_TRUE(note.TryAcceptQuest(brakes));
+  EXPECT_THAT(arrive(), ElementsAre());
+  note.AbandonQuest(*note.FindQuest(brakes));
+  EXPECT_EQ(arrive().size(), 1u);
+
+  finish(R"("quests/three_brakes", "quests/spilled", "quests/blank", "quests/three_signposts",
+      "quests/tea")");
+  EXPECT_EQ(arrive().size(), 2u) << "the last page can be written in two ways";
+  finish(R"("quests/a_name")");
+  EXPECT_THAT(arrive(), ElementsAre()) << "and once";
+}
+
 // The key is asked for once, and again when the quest was given up.
 TEST_F(RealTown, PeopleTalkAgainAboutWhatWasGivenUp) {
   LocationManager::Instance()->LoadLastRespawnLocation();

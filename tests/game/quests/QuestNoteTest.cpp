@@ -252,6 +252,25 @@ TEST_F(QuestNoteTest, SavesNoListThatIsOnlyHalfRead) {
   EXPECT_EQ(LoadList<QuestData>("TakenQuestsData" + player->Id())[1].GoalDatas[0].CurrentAmount, 2);
 }
 
+TEST_F(QuestNoteTest, WhoGivesUpAfterTheDeedKeepsItsProof) {
+  AddContent("test/wolf", "{'$class': 'Tag', 'name': 'Wolf'}");
+  AddQuest("wolves", Steps({R"({'$class': 'KillGoalBase', 'name': 'wolves', 'requiredAmount': 2,
+      'enemyTag': 'test/wolf', 'proof': 'test/relic'})",
+                            Lever("last")}));
+  Begin();
+  const int before = Bag().GetAmount(Asset("relic"));
+  for (int beaten : {0, 2, 2}) {
+    ASSERT_TRUE(Note().TryAcceptQuest(Quest("wolves")));
+    if (Goal* wolves = Note().FindGoalInProgress(Quest("wolves"), "wolves")) {
+      wolves->AddAmount(beaten);
+    }
+    Note().AbandonQuest(*Note().FindQuest(Quest("wolves")));
+    EXPECT_EQ(Bag().GetAmount(Asset("relic")), before + beaten);
+  }
+  ASSERT_TRUE(Note().TryAcceptQuest(Quest("wolves")));
+  EXPECT_TRUE(Note().FindGoalInProgress(Quest("wolves"), "last"));
+}
+
 // Somebody's half of an update, say. The next one brings the quest back, and how far one was.
 TEST_F(QuestNoteTest, KeepsTheRecordOfAQuestThatCantBeRead) {
   AddQuest("broken", Steps({Lever("lever") + ", {'$class': 'DanceGoal', 'name': 'dance'}"}));

@@ -17,6 +17,7 @@
 #include "game/presentation/interface/windows/UserInterface.h"
 #include "game/world/chests/Chest.h"
 #include "game/world/chests/LockedChest.h"
+#include "game/world/locations/LocationManager.h"
 #include "game/world/maps/LocationWindow.h"
 #include "tests/game/KilledHero.h"
 
@@ -141,16 +142,21 @@ TEST_F(KilledInTheMiddle, Room) {
 }
 
 // What came out of it lies there the next time, or is in the bag, or the chest is still full.
-TEST_F(KilledInTheMiddle, ChestsOfTheWood) {
-  Travel("oldwood");
-  Chest& chest = In<Chest>("TreeChest");
+class KilledAtAChest : public KilledInTheMiddle,
+                       public testing::WithParamInterface<std::pair<const char*, const char*>> {};
+
+TEST_P(KilledAtAChest, OpensIt) {
+  const auto& [journey, name] = GetParam();
+  Travel(journey);
+  Chest& chest = In<Chest>(name);
   GoTo(chest.Object().Position());
   Run(1);
+  const std::string where = LocationManager::Instance()->CurrentLocation()->Asset().Id();
   auto count = [&](const Texts& saved) {
     int money = std::stoi(saved.at("Gold" + player->Id()));
     std::size_t things = 0;
     Envelope<SavedThing> place;
-    const std::string key = CharacterKey(player->Id(), "Location_oldwood") + ", a file";
+    const std::string key = CharacterKey(player->Id(), "Location_" + where) + ", a file";
     if (saved.contains(key)) ReadRecord(saved.at(key), place);
     for (const auto& [id, text] : place.Objects) {
       if (id != "$loot") continue;
@@ -184,6 +190,9 @@ TEST_F(KilledInTheMiddle, ChestsOfTheWood) {
     ++write;
   }
 }
+INSTANTIATE_TEST_SUITE_P(In, KilledAtAChest,
+                         testing::Values(std::pair{"oldwood", "TreeChest"},
+                                         std::pair{"field", "Treasure"}));
 
 // A journey takes a while. Until then, it costs nothing.
 TEST_F(KilledInTheMiddle, Maps) {

@@ -21,7 +21,6 @@
 #include "game/world/chests/Chest.h"
 #include "game/world/locations/LocationDifficulty.h"
 #include "game/world/locations/LocationManager.h"
-#include "game/world/locations/RoadStone.h"
 #include "game/world/mechanisms/CrystalTotem.h"
 #include "tests/game/RealGame.h"
 #include "tests/game/trade/TradeTest.h"
@@ -237,40 +236,27 @@ TEST_F(WealthTest, AQuestPaysAllThatItPromises) {
   }
 }
 
-// Chests are full again at each visit. Whoever quits beside a road stone goes on there, so those
-// near one may hold no more for the brave, either.
+// They are full again at each visit.
 TEST_F(RealGameTest, NoOpenChestAlwaysHoldsMoreThanAMinuteOfPlayBrings) {
-  constexpr float near = 300;
-  const auto isNearStone = [this](const Chest& chest) {
-    return std::ranges::any_of(app.world.scene.FindAll<RoadStone>(), [&](const auto* stone) {
-      return std::abs(stone->Object().Position().x - chest.Object().Position().x) < near;
-    });
-  };
-  int chests = 0, besideStones = 0;
+  int chests = 0;
   // The wood's chests stay empty for an hour.
   for (const auto& [place, lvl] : {std::pair{"fernhollow", 4}, {"crypt", 9}, {"workings", 20}}) {
     const double aMinute = GetIncome(app, *player, lvl).All() / 60;
     auto& asset = *assets.Get<LocationAsset>(std::string("locations/") + place);
-    for (const auto& difficulty : asset.Difficulties()) {
-      LocationManager::Instance()->LoadLocationAsync(asset, {.SelectedDifficulty = difficulty});
-      Run(2);
-      for (const Chest* chest : app.world.scene.FindAll<Chest>()) {
-        const bool isBeside = isNearStone(*chest);
-        const bool isOpen = chest->Object().Get<engine::Collider>()->Enabled();
-        if (!isOpen || (difficulty != asset.Difficulties()[0] && !isBeside)) continue;
-        double worth = 0;
-        for (const auto& [thing, chance] : chest->AdditionalDrops()) {
-          worth += MerchantUI::GetSellingPrice(*thing->GetItemInstance()) * chance / 100;
-        }
-        EXPECT_LE(worth, aMinute) << place << ", " << difficulty->Id() << ", "
-                                  << chest->Object().name;
-        ++chests;
-        besideStones += isBeside;
+    LocationManager::Instance()->LoadLocationAsync(asset,
+                                                   {.SelectedDifficulty = asset.Difficulties()[0]});
+    Run(2);
+    for (const Chest* chest : app.world.scene.FindAll<Chest>()) {
+      if (!chest->Object().Get<engine::Collider>()->Enabled()) continue;
+      double worth = 0;
+      for (const auto& [thing, chance] : chest->AdditionalDrops()) {
+        worth += MerchantUI::GetSellingPrice(*thing->GetItemInstance()) * chance / 100;
       }
+      EXPECT_LE(worth, aMinute) << place << ", " << chest->Object().name;
+      ++chests;
     }
   }
   EXPECT_GT(chests, 20);
-  EXPECT_GT(besideStones, 10);
 }
 
 // One can give a quest up, and take it again. What is only for quests goes with it.

@@ -242,7 +242,7 @@ TEST_F(LocationTest, WhoComesBackToARealmIsNoWorseOffThanBefore) {
   }
 }
 
-// Or whoever opens a chest there could leave, come back, and open it again.
+// Where he stood, monsters are back, and a gate may have shut.
 TEST_F(LocationTest, OtherPlacesGoOnAtTheLastRoadStone) {
   for (const auto& [rested, guardianSlain, goesOnAt] :
        {std::tuple{false, false, 100}, {true, false, 250}, {true, true, 100}}) {

@@ -4,6 +4,8 @@
 #include "engine/device/Cipher.h"
 #include "engine/device/Files.h"
 #include "engine/physics/Body.h"
+#include "engine/sound/AudioClip.h"
+#include "engine/sound/AudioSource.h"
 #include "game/characters/actors/MobCharacter.h"
 #include "game/characters/movement/PhysicalLayers.h"
 #include "game/core/Seal.h"
@@ -26,9 +28,7 @@
 #include "game/world/interaction/AutoCollect.h"
 #include "game/world/interaction/Collectable.h"
 #include "game/world/locations/LocationManager.h"
-#include "game/world/locations/RoadStone.h"
 #include "game/world/resources/WorldResource.h"
-#include "game/world/spawners/SpawnPointsHolder.h"
 #include "game/world/spawners/VisualZoneEnemySpawner.h"
 #include "tests/Templates.h"
 #include "tests/game/RealGame.h"
@@ -66,18 +66,6 @@ struct OpeningCounter : engine::Tracked {
   void Add() { ++count; }
 };
 
-// They are full again at each visit: whoever went on beside one could collect the season there.
-TEST_F(RealField, TheSeasonsChestsAreAWalkFromEveryStone) {
-  for (const char* place : {"field", "crypt"}) {
-    Travel(place);
-    for (const auto* chest : In<SpawnPointsHolder>("CandleChests").Object().Children()) {
-      for (auto* stone : app.world.scene.FindAll<RoadStone>()) {
-        EXPECT_GT(Distance(chest->Position(), stone->Object().Position()), 450) << place;
-      }
-    }
-  }
-}
-
 // Whoever lives in the next one asks for the player, and in the menu there is none.
 TEST_F(RealField, TheGameCanBeLeftWhileAPlaceLoads) {
   assets.Get<engine::Template>("devtools/to_oldwood")->Create();
@@ -91,6 +79,11 @@ TEST_F(RealField, TheGameCanBeLeftWhileAPlaceLoads) {
 // Or he would go on with it in the next place.
 TEST_F(RealField, WhoTravelsStopsWhatHeWasCasting) {
   Skill& skill = *player->Skills().front();
+  struct : engine::Tracked {
+    bool isOn = false;
+    void Set(bool value) { isOn = value; }
+  } cast;
+  skill.CastEvent.Add(&cast, &decltype(cast)::Set);
   ASSERT_TRUE(player->SkillCaster().TryCast(skill));
   assets.Get<engine::Template>("devtools/to_oldwood")->Create();
   bool wasCasting = false;
@@ -100,6 +93,22 @@ TEST_F(RealField, WhoTravelsStopsWhatHeWasCasting) {
   }
   EXPECT_TRUE(wasCasting);
   EXPECT_FALSE(skill.InUse());
+  EXPECT_FALSE(cast.isOn) << "its last step would come in the next place";
+}
+
+TEST_F(RealField, AStoryToldAgainHasItsMusic) {
+  app.world.scene.FindAll<CutscenePlayer>(true).at(0)->Tell(
+      *assets.Get<CutsceneAsset>("interface/cutscenes/ending_name"));
+  SceneLoader::Instance()->LoadMenu();
+  while (Player::Current()) Run(0.02);
+  Run(1);
+  SceneLoader::Instance()->LoadGame();
+  while (!Player::Current()) Run(0.02);
+  Run(5);
+  EXPECT_EQ(app.world.scene.FindAll<CutscenePlayer>().size(), 1u);
+  EXPECT_TRUE(std::ranges::any_of(app.world.scene.FindAll<engine::AudioSource>(), [](auto* each) {
+    return each->IsPlaying() && each->clip && each->clip->key == "music/ending";
+  }));
 }
 
 // Where it was in the last place, there may be earth in this one.
@@ -210,7 +219,9 @@ TEST_F(RealField, WhoIsBeatenUnaskedLeavesAProof) {
                    "page"},
         {"field", "freds_package", "troll", "trolls_sign", "toll", "troll"},
         {"crypt", "oath", "death_knight", "page_of_the_road_book", "jory", "page"},
-        {"oldwood", "ribbons", "wyvern", "wyverns_scale", "nest", "wyvern"}}) {
+        {"oldwood", "ribbons", "wyvern", "wyverns_scale", "nest", "wyvern"},
+        {"leaves", R"(three_brakes", "quests/spilled)", "blank_drake", "blank_sheet", "blank",
+         "sheet"}}) {
     SCOPED_TRACE(monster);
     engine::MakeTemplate(R"({"components": {"QuestGift": {"quests": ["quests/)" +
                          std::string(before) + "\"]}}}")
@@ -233,6 +244,7 @@ TEST_F(RealField, WhoIsBeatenUnaskedLeavesAProof) {
     ASSERT_TRUE(note.TryTakeOn(quest));
     EXPECT_FALSE(note.FindGoalInProgress(quest, deed));
     if (Goal* signs = note.FindGoalInProgress(quest, "signs")) signs->AddAmount(3);
+    if (Goal* warm = note.FindGoalInProgress(quest, "warm")) warm->AddAmount(1);
     const bool isInNest = note.FindGoalInProgress(quest, "page");
     if (isInNest) Give("items/quest/page_of_the_road_book");
     Run(0.1);

@@ -1,0 +1,154 @@
+// Who quits in the middle of a place, or whose game is killed there, and goes on.
+#include "engine/picture/Sprite.h"
+#include "game/core/GameTimer.h"
+#include "game/core/SavedRecords.h"
+#include "game/loot/LyingLoot.h"
+#include "game/world/chests/Chest.h"
+#include "game/world/locations/Location.h"
+#include "game/world/locations/LocationManager.h"
+#include "game/world/locations/RoadStone.h"
+#include "tests/game/RealGame.h"
+
+namespace game {
+namespace {
+
+class Breaks : public RealGameTest {
+ protected:
+  // A game that is killed saves nothing more.
+  void GoOn(bool isKilled) {
+    Run(0.1);
+    std::map<std::string, std::string> saved;
+    const std::string folder = CharacterKey(player->Id(), "");
+    for (const std::string& key : SaveSystem::KeysBelow(folder)) saved[key] = LoadAsItIs(key);
+    ASSERT_FALSE(saved.empty());
+    SceneLoader::Instance()->LoadMenu();
+    while (Player::Current()) app.Frame(0.02, false);
+    Run(1);
+    for (const auto& [key, text] : saved) {
+      if (isKilled) SaveSystem::SaveText(key, text);
+    }
+    SceneLoader::Instance()->LoadGame();
+    while (!LocationManager::Instance() || !LocationManager::Instance()->CurrentLocation()) {
+      Run(0.02);
+    }
+    Run(1);
+    player = Player::Current();
+    // The opening, of which only the beginning was heard.
+    for (auto* story : app.world.scene.FindAll<CutscenePlayer>()) story->Object().SetActive(false);
+  }
+  bool LooksOpen(const std::string& chest) {
+    return In<Chest>(chest).InteractableData().Icon->key == "prop/chest_open";
+  }
+  // In the purse and on the ground.
+  int Gold() {
+    int gold = PlayerItems::Of(*player).Wallet().Gold();
+    for (const LootPile& pile : LyingLoot::All()) {
+      if (!pile.item && pile.currency == CurrencyType::Gold) gold += pile.amount;
+    }
+    return gold;
+  }
+};
+
+// Or one could go on beside it, and empty it again and again.
+TEST_F(Breaks, WhatWasOpenedStaysOpenUntilTheNextVisit) {
+  for (const bool isKilled : {false, true}) {
+    SCOPED_TRACE(isKilled ? "killed" : "quit");
+    GoTo(In<RoadStone>("LastStone").Object().Position());
+    const int before = Gold();
+    ASSERT_TRUE(In<Chest>("CampChest").TryOpen());
+    const int with = Gold();
+    EXPECT_GT(with, before);
+    for (int breaks = 0; breaks < 2; ++breaks) {
+      GoOn(isKilled);
+      EXPECT_LT(
+          Distance(player->Object().Position(), In<RoadStone>("LastStone").Object().Position()),
+          100);
+      EXPECT_TRUE(LooksOpen("CampChest"));
+      EXPECT_FALSE(In<Chest>("CampChest").TryOpen());
+      EXPECT_FALSE(LooksOpen("RuinChest"));
+      EXPECT_EQ(Gold(), with) << "what came out of it is neither lost nor doubled";
+    }
+    EXPECT_TRUE(In<Chest>("RuinChest").TryOpen());
+    Travel("field");
+    EXPECT_FALSE(LooksOpen("CampChest"));
+    EXPECT_FALSE(LooksOpen("RuinChest"));
+  }
+}
+
+// They stand elsewhere at each visit, and after a break.
+TEST_F(Breaks, NoOtherStrayChestTakesThePlaceOfTheEmptyOne) {
+  const auto strays = [this] {
+    const auto& place = LocationManager::Instance()->CurrentLocation()->Object();
+    return place.Find("StrayChests")->GetAllInChildren<Chest>();
+  };
+  while (strays().empty()) Travel("field");
+  ASSERT_TRUE(strays().front()->TryOpen());
+  for (int breaks = 0; breaks < 5; ++breaks) {
+    GoOn(false);
+    EXPECT_TRUE(strays().empty());
+  }
+}
+
+// Also while one stands beside them.
+TEST_F(Breaks, TheWoodsChestsAreFullAgainAfterAnHourOfPlay) {
+  Travel("oldwood");
+  ASSERT_TRUE(In<Chest>("TreeChest").TryOpen());
+  for (const char* place : {"field", "oldwood"}) Travel(place);
+  GoOn(true);
+  EXPECT_TRUE(LooksOpen("TreeChest"));
+  SaveSystem::SaveTime(GameTimer::CurrentTime() + 3600, "GameTime" + player->Id());
+  GameTimer::Instance()->Initialize();
+  Run(1.5);
+  EXPECT_FALSE(LooksOpen("TreeChest"));
+  EXPECT_TRUE(In<Chest>("TreeChest").TryOpen());
+}
+
+// The fight is there again, and is no longer worth more than itself.
+TEST_F(Breaks, APrizeIsShutUntilItIsWonAndWonOnce) {
+  Travel("crypt");
+  EXPECT_FALSE(LooksOpen("Prize"));
+  EXPECT_FALSE(In<Chest>("Prize").TryOpen());
+  In<Chest>("Prize").SetInteractable(true);
+  EXPECT_TRUE(In<Chest>("Prize").TryOpen());
+  EXPECT_TRUE(LooksOpen("Prize"));
+  GoOn(true);
+  In<Chest>("Prize").SetInteractable(true);
+  EXPECT_FALSE(In<Chest>("Prize").TryOpen());
+  EXPECT_TRUE(LooksOpen("Prize"));
+}
+
+// There one begins at the entrance, behind which other galleries lie. Or one could run to the first
+// chest again and again, and have paid for a single visit.
+TEST_F(Breaks, AMineThatIsBuiltAnewGivesNoMoreForIt) {
+  const auto full = [this] {
+    return std::ranges::count_if(app.world.scene.FindAll<Chest>(), [](Chest* chest) {
+      chest->SetInteractable(true);
+      return chest->TryOpen();
+    });
+  };
+  Travel("workings");
+  EXPECT_GT(full(), 2);
+  long more = 0;  // where no chest stood at first
+  for (int breaks = 0; breaks < 8; ++breaks) {
+    GoOn(breaks % 2 == 0);
+    EXPECT_LT(player->Object().Position().x, 200);
+    more += full();
+  }
+  EXPECT_LE(more, 3);
+  Travel("workings");
+  EXPECT_GT(full(), 2);
+}
+
+// He begins at the entrance, where nothing was left open.
+TEST_F(Breaks, WhoHasSlainTheGuardianBeginsANewVisit) {
+  ASSERT_TRUE(In<Chest>("CampChest").TryOpen());
+  LocationManager::Instance()->OnGuardianSlain();
+  GoOn(false);
+  EXPECT_FALSE(LooksOpen("CampChest"));
+  ASSERT_TRUE(In<Chest>("CampChest").TryOpen());
+  GoOn(false);
+  EXPECT_TRUE(LooksOpen("CampChest"));
+}
+
+}  // namespace
+}  // namespace game
