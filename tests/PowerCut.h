@@ -13,6 +13,7 @@
 #include <map>
 #include <mutex>
 #include <string>
+#include <thread>
 #include <vector>
 
 #include "engine/device/Files.h"
@@ -62,8 +63,27 @@ class Disk {
     return waitsOfMainThread;
   }
 
-  static void Wait(int file) {
+  // From the next but so many on, whoever waits does so until it goes on. The main thread mustn't.
+  static void StandStillAfter(int waits) {
     std::lock_guard lock(mutex);
+    answers = waits;
+  }
+  static void GoOn() { StandStillAfter(-1); }
+  // How many wait while it stands still.
+  static int Waiting() {
+    std::lock_guard lock(mutex);
+    return waiting;
+  }
+
+  static void Wait(int file) {
+    std::unique_lock lock(mutex);
+    ++waiting;
+    for (; answers == 0; lock.lock()) {
+      lock.unlock();
+      std::this_thread::yield();
+    }
+    --waiting;
+    if (answers > 0) --answers;
     waitsOfMainThread += gettid() == getpid();
     if (current) current->Take(file);
   }
@@ -116,6 +136,8 @@ class Disk {
   static inline std::mutex mutex;
   static inline Disk* current = nullptr;
   static inline int waitsOfMainThread = 0;
+  static inline int answers = -1;  // to so many more; -1: to all
+  static inline int waiting = 0;
   std::filesystem::path folder;
   std::map<std::filesystem::path, ino_t> names;  // when somebody waited the last time
   std::map<ino_t, std::string> texts;

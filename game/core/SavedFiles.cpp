@@ -1,6 +1,8 @@
 #include "game/core/SavedFiles.h"
 
 #include <algorithm>
+#include <atomic>
+#include <future>
 #include <optional>
 #include <set>
 
@@ -48,15 +50,31 @@ void WaitFor(const fs::path& path) {
   throw fs::filesystem_error("the disk refuses", path, std::make_error_code(std::errc::io_error));
 }
 
-void ForEach(std::vector<Parcel>& parcels, const std::function<void(const Parcel&)>& step) {
-  for (Parcel& parcel : parcels) {
-    if (parcel.failure) continue;
-    try {
-      step(parcel);
-    } catch (const fs::filesystem_error& error) {
-      parcel.failure = error;
-    }
+using Step = std::function<void(const Parcel&)>;
+
+void Try(const Step& step, Parcel& parcel) {
+  if (parcel.failure) return;
+  try {
+    step(parcel);
+  } catch (const fs::filesystem_error& error) {
+    parcel.failure = error;
   }
+}
+
+void ForEach(std::vector<Parcel>& parcels, const Step& step) {
+  for (Parcel& parcel : parcels) Try(step, parcel);
+}
+
+// For steps that wait for the disk: many at once take it little longer than one.
+void ForEachAtOnce(std::vector<Parcel>& parcels, const Step& step) {
+  constexpr std::size_t mostThreads = 32;
+  std::atomic<std::size_t> next = 0;
+  auto work = [&] {
+    for (std::size_t i; (i = next++) < parcels.size();) Try(step, parcels[i]);
+  };
+  std::vector<std::future<void>> helpers(std::min(parcels.size(), mostThreads) - 1);
+  for (auto& each : helpers) each = std::async(work);
+  work();
 }
 
 // In another thread. The file first: until the disk has it, the backup stays as it is.
@@ -75,10 +93,10 @@ void BringToDisk(std::vector<Parcel>& parcels, const fs::path& folder) {
       if (parcel.wasDamaged) KeepDamaged(place, text);
       engine::WriteFile(place, text);
     });
-    ForEach(parcels, [&](const Parcel& parcel) { WaitFor(placeOf(parcel)); });
+    ForEachAtOnce(parcels, [&](const Parcel& parcel) { WaitFor(placeOf(parcel)); });
   }
   // New names, and those that are gone.
-  ForEach(parcels, [&](const Parcel& parcel) {
+  ForEachAtOnce(parcels, [&](const Parcel& parcel) {
     fs::path parent = parcel.file.parent_path();
     std::error_code isNotEmpty;
     if (parent != folder) fs::remove(parent, isNotEmpty);

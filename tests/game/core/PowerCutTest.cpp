@@ -148,6 +148,18 @@ TEST_F(PowerCut, LeavesWhatOneCommitHeldAfterAKill) {
   EXPECT_EQ(found[disk.Left().back()], states[3]);
 }
 
+// A memory card takes a tenth of a second for each. What is committed meanwhile waits for them all.
+TEST_F(PowerCut, WaitsForAllTextsAtOnce) {
+  Rest();
+  const int texts = 20;
+  for (int i = 0; i < texts; ++i) SaveList("Chest" + std::to_string(i), Goods{i});
+  engine::Disk::StandStillAfter(1);
+  EXPECT_TRUE(engine::RunUntil([] { return engine::Disk::Waiting() == texts; },
+                               [this] { world->Frames(1, 0.1); }));
+  engine::Disk::GoOn();
+  Rest();
+}
+
 TEST_F(PowerCut, SparesWhatIsFourSecondsOld) {
   for (const bool isGoldAlone : {true, false}) {
     Keep({0, {0}, {}, {}});
