@@ -133,8 +133,9 @@ SavedFiles::SavedFiles(fs::path ownFolder, engine::SettingsStore& ownStore)
 }
 
 void SavedFiles::Begin() {
-  if (store->Has(notesKey)) FinishOlderGame();
-  if (store->Has(engine::SettingsStore::mixedKey)) PreferFiles();
+  const bool hasOlderPlayed = store->Has(notesKey);  // it knows nothing of what waits here
+  if (hasOlderPlayed || store->Has(engine::SettingsStore::mixedKey)) PreferFiles();
+  if (hasOlderPlayed) FinishOlderGame();
 }
 
 void SavedFiles::FinishOlderGame() {

@@ -223,6 +223,15 @@ TEST_F(SaveSystemTest, FinishesWhatAnOlderGameHasLeft) {
   }
 }
 
+// After a kill, somebody went back to an older game for an evening. It knows only the files.
+TEST_F(SaveSystemTest, TakesWhatAnOlderGameHasSavedSince) {
+  SaveInFile("Bag", Envelope<int>{{1, 3}});
+  Store().SetString("File/Bag", R"({"Objects":[1,2]})");
+  Store().SetString("UnfinishedFiles", R"({"Objects":[]})");
+  Restart();
+  EXPECT_THAT(LoadList<int>("Bag"), ElementsAre(1, 3));
+}
+
 // The backup of the settings was written while a text was on its way, long ago.
 TEST_F(SaveSystemTest, TakesNoOldTextFromDamagedSettings) {
   SaveObject("Bag", Envelope<int>{{1}});
