@@ -126,9 +126,10 @@ void SettingsLog::Add(const StoredValues& values, const std::set<std::string, st
   if (!isWritten) file.reset();
 }
 
-std::vector<SettingsLog::Commit> SettingsLog::Read() const {
+std::vector<SettingsLog::Commit> SettingsLog::Read() {
   const std::string bytes = ReadFile(path).value_or("");
   std::vector<Commit> commits;
+  std::size_t whole = 0;
   for (std::string_view rest = bytes; !rest.empty();) {
     const auto size = Take<std::uint32_t>(rest);
     const auto sum = Take<std::uint32_t>(rest);
@@ -137,7 +138,11 @@ std::vector<SettingsLog::Commit> SettingsLog::Read() const {
     if (size == 0 || commit.size() < size) break;
     if (SumOfCommit(commit) == sum) commits.push_back(ReadCommit(commit));
     rest.remove_prefix(size);
+    whole = bytes.size() - rest.size();
   }
+  // Nobody would find the next commits behind that.
+  std::error_code ignored;
+  if (whole < bytes.size()) std::filesystem::resize_file(path, whole, ignored);
   return commits;
 }
 

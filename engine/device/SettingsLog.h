@@ -30,8 +30,8 @@ class SettingsLog {
 
   explicit SettingsLog(const std::filesystem::path& settings);
 
-  // In order, without damaged ones.
-  std::vector<Commit> Read() const;
+  // In order, without damaged ones. What a killed game hasn't finished is cut off.
+  std::vector<Commit> Read();
   // Brings older values up to date. False when a commit in between is missing.
   static bool Replay(const std::vector<Commit>& commits, StoredValues& values);
 

@@ -82,7 +82,7 @@ StorageProblem SettingsStore::Read() {
   waitsUntil = Now();  // a killed game may have left what the disk hasn't got
   if (goesOn) {
     for (const SettingsLog::Commit& commit : commits) {
-      for (const auto& [key, value] : commit.changes) changed.insert(key);
+      for (const auto& [key, value] : commit.changes) lacking.insert(key);
     }
   }
   if (isDamaged) return StartAnew();
@@ -92,6 +92,8 @@ StorageProblem SettingsStore::Read() {
   } else if (values.empty()) {
     log.BeginAnew();
   } else {
+    // The log was full, say. Before it forgets what it has, the disk must have the file's commits.
+    if (!commits.empty()) WaitForDisk(Commits());
     WriteBackup();  // a full disk only costs the second copy
   }
   return found;
@@ -117,7 +119,7 @@ StorageProblem SettingsStore::StartAnew() {
   LogError("the settings in " + path.string() + " are damaged; they are set aside");
   SetAside(path);
   isDamaged = false;
-  for (const auto& [key, value] : values) changed.insert(key);
+  for (const auto& [key, value] : values) lacking.insert(key);
   return file.Open(path);
 }
 
@@ -193,12 +195,13 @@ void SettingsStore::Flush() {
     return;
   }
   Committing();
-  if (changed.empty() && file.IsOpen() && isRead) return;
+  if (changed.empty() && lacking.empty() && file.IsOpen() && isRead) return;
   std::unique_lock inUse(use, std::try_to_lock);
-  if (!inUse) return;  // it is being tidied up, and the next frame will do
   StorageProblem found = StorageProblem::None;
-  if (!file.IsOpen() || !isRead) found = Open();
-  if (found == StorageProblem::None && !changed.empty()) found = Commit();
+  if (inUse && (!file.IsOpen() || !isRead)) found = Open();
+  if (isRead && !changed.empty()) Commit();
+  if (!inUse) return;  // it is being tidied up, and gets its share in the next frame
+  if (found == StorageProblem::None && !lacking.empty()) found = Store();
   if (found != problem && found != StorageProblem::None) {
     LogError("the settings in " + path.string() + " can't be " + (isRead ? "stored" : "read") +
              ": " + std::string(NameOf(found)));
@@ -209,21 +212,22 @@ void SettingsStore::Flush() {
   if (problem == StorageProblem::None) Committed();
 }
 
-StorageProblem SettingsStore::Commit() {
-  const int last = SettingsLog::NumberOf(values);
-  SetInt(SettingsLog::numberKey, last + 1);
-  StorageProblem found = file.Write(values, changed);
+// Into the log first, which nobody ever holds up: there the next game finds what the file lacks.
+void SettingsStore::Commit() {
+  SetInt(SettingsLog::numberKey, SettingsLog::NumberOf(values) + 1);
+  log.Add(values, changed);
+  lacking.merge(std::exchange(changed, {}));
+}
+
+StorageProblem SettingsStore::Store() {
+  StorageProblem found = file.Write(values, lacking);
   if (found == StorageProblem::Damaged) {
     found = StartAnew();
-    if (found == StorageProblem::None) found = file.Write(values, changed);
+    if (found == StorageProblem::None) found = file.Write(values, lacking);
   }
   // What could not be stored stays marked, and goes along with the next try.
-  if (found != StorageProblem::None) {
-    SetInt(SettingsLog::numberKey, last);
-    return found;
-  }
-  log.Add(values, changed);
-  changed.clear();
+  if (found != StorageProblem::None) return found;
+  lacking.clear();
   backupIsOld = true;
   constexpr double rest = 1, patience = 3;  // seconds
   restsUntil = Now() + rest;
@@ -241,15 +245,14 @@ void SettingsStore::SetOut(std::launch how) {
   restsUntil = waitsUntil = never;
   std::vector<Errand> errands;
   SettingOut(errands);
-  const std::string commits = path.string() + "-wal";
   std::error_code missing;
-  const bool isLong = fs::file_size(commits, missing) > enough && !missing;
+  const bool isLong = fs::file_size(Commits(), missing) > enough && !missing;
   // The very first write waits for the disk, too.
   if (std::exchange(isFresh, false) || isLong) errands.push_back(ShortenLog());
   // Never opens the store's own file: closing it again would take the database's locks away.
-  arriving = std::async(how, [this, commits, errands = std::move(errands)] {
+  arriving = std::async(how, [this, errands = std::move(errands)] {
     std::vector<std::function<void()>> ends;
-    if (!WaitForDisk(commits)) {
+    if (!WaitForDisk(Commits())) {
       ends.push_back([this] { SetOutAgain(); });
       return ends;
     }

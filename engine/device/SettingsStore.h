@@ -84,10 +84,15 @@ class SettingsStore : public Tracked {
   StorageProblem Read();
   bool ReadBackup(StoredValues& stored) const;
   StorageProblem StartAnew();
-  StorageProblem Commit();
+  void Commit();
+  StorageProblem Store();
   StorageProblem WriteBackup();
+  // Once the disk has this, no power cut takes a commit back.
+  std::filesystem::path Commits() const { return path.string() + "-wal"; }
   double Now() const;
-  bool IsStored() const { return isRead && changed.empty() && problem == StorageProblem::None; }
+  bool IsStored() const {
+    return isRead && changed.empty() && lacking.empty() && problem == StorageProblem::None;
+  }
   void SetOut(std::launch how);
   // Waits for whoever is on the way.
   void Arrive();
@@ -100,6 +105,7 @@ class SettingsStore : public Tracked {
   SettingsLog log;
   StoredValues values;
   std::set<std::string, std::less<>> changed;  // since the last commit
+  std::set<std::string, std::less<>> lacking;  // committed, but not in the file yet
   StorageProblem problem = StorageProblem::None;
   bool isRead = false;
   bool isDamaged = false;  // the file, as it lies there

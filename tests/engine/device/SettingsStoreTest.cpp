@@ -273,6 +273,64 @@ TEST_F(SettingsStoreTest, StaysSmallWithoutHoldingUpAFrame) {
   }
 }
 
+// A slow disk takes seconds for that.
+TEST_F(SettingsStoreTest, CommitsWhileItIsTidiedUp) {
+  Fill();
+  TestWorld world;
+  auto& store = world.Add<SettingsStore>(path);
+  MemoryFolder killed, later;
+  store.SetInt("gold", 100);
+  store.Flush();
+  RunWithThreads([&] {
+    Disk::StandStillAfter(1);
+    EXPECT_TRUE(RunUntil([] { return Disk::Waiting() > 0; }, [&] { world.Frames(1); }));
+    for (int sold = 1; sold <= 3; ++sold) {
+      store.SetInt("gold", 100 + sold);
+      store.Delete("number " + std::to_string(sold));
+      world.Frames(1);
+    }
+    fs::copy(path.parent_path(), killed.path, fs::copy_options::recursive);
+    Disk::GoOn();
+  });
+  store.SetInt("silver", 1);
+  world.Frames(1);
+  fs::copy(path.parent_path(), later.path, fs::copy_options::recursive);
+  fs::remove(later.path / "settings.log");
+  for (const auto* folder : {&killed, &later}) {
+    SettingsStore next(folder->path / "settings");
+    EXPECT_EQ(next.GetInt("gold"), 103);
+    EXPECT_FALSE(next.Has("number 3"));
+    EXPECT_EQ(next.GetInt("number 4"), 4000);
+    EXPECT_EQ(next.GetInt("silver"), folder == &later);
+    EXPECT_FALSE(next.HasUsedBackup() || next.HasLosses());
+  }
+}
+
+// A full disk or a kill can leave half of a commit there. Those after it count all the same.
+TEST_F(SettingsStoreTest, GoesOnBehindAnUnfinishedLog) {
+  Fill();
+  MemoryFolder killed, again;
+  {
+    SettingsStore store(path);
+    for (int gold = 1; gold <= 2; ++gold) {
+      store.SetInt("gold", gold);
+      store.Flush();
+    }
+    fs::copy(path.parent_path(), killed.path, fs::copy_options::recursive);
+  }
+  std::ofstream(killed.path / "settings.log", std::ios::app) << std::string("\x7f\0\0\0half", 8);
+  {
+    SettingsStore next(killed.path / "settings");
+    next.SetInt("gold", 3);
+    next.Flush();
+    fs::copy(killed.path, again.path, fs::copy_options::recursive);
+  }
+  WriteFile(again.path / "settings", "damaged");
+  SettingsStore last(again.path / "settings");
+  EXPECT_EQ(last.GetInt("gold"), 3);
+  EXPECT_FALSE(last.HasLosses());
+}
+
 TEST_F(SettingsStoreTest, BelongsToOneCopyOfTheProgram) {
   Fill();
   auto first = std::make_unique<SettingsStore>(path);

@@ -110,7 +110,8 @@ TEST_F(PowerCut, LeavesWhatOneCommitHeld) {
   }
 }
 
-// The next game begins before the disk has what a killed one has left.
+// The next game begins before the disk has what a killed one has left. The log of that one may have
+// been full.
 TEST_F(PowerCut, LeavesWhatOneCommitHeldAfterAKill) {
   const Wealth states[] = {{100, {7}, {1, 2}, {1}},
                            {0, {7, 8}, {1, 2}, {1}},
@@ -123,29 +124,34 @@ TEST_F(PowerCut, LeavesWhatOneCommitHeldAfterAKill) {
     }
     return found;
   };
-  Keep(states[0]);
-  Store().TidyUp();
-  const engine::Disk::Texts certain = texts();
-  Keep(states[1]);
-  Keep(states[2]);
-  const engine::Disk::Texts killed = texts();
-  world.reset();
-  for (const auto& [file, text] : texts()) std::filesystem::remove(folder.path / file);
-  engine::Disk::Write(certain, folder.path);
-  engine::Disk disk(folder.path);
-  engine::Disk::Write(killed, folder.path);
-  Restart();
-  disk.Cut();
-  Keep(states[3]);
-  disk.Cut();
-  Rest();
-  disk.Cut();
-  std::map<engine::Disk::Texts, Wealth> found;
-  for (const auto& left : disk.Left()) {
-    if (!found.contains(left)) found[left] = FindIn(left);
-    EXPECT_THAT(states, testing::Contains(found[left]));
+  for (const bool isLogFull : {false, true}) {
+    SCOPED_TRACE(isLogFull);
+    Keep(states[0]);
+    Store().TidyUp();
+    const engine::Disk::Texts certain = texts();
+    Keep(states[1]);
+    const std::string log = texts()["settings.log"];
+    Keep(states[2]);
+    engine::Disk::Texts killed = texts();
+    if (isLogFull) killed["settings.log"] = log;
+    world.reset();
+    for (const auto& [file, text] : texts()) std::filesystem::remove(folder.path / file);
+    engine::Disk::Write(certain, folder.path);
+    engine::Disk disk(folder.path);
+    engine::Disk::Write(killed, folder.path);
+    Restart();
+    disk.Cut();
+    Keep(states[3]);
+    disk.Cut();
+    Rest();
+    disk.Cut();
+    std::map<engine::Disk::Texts, Wealth> found;
+    for (const auto& left : disk.Left()) {
+      if (!found.contains(left)) found[left] = FindIn(left);
+      EXPECT_THAT(states, testing::Contains(found[left]));
+    }
+    EXPECT_EQ(found[disk.Left().back()], states[3]);
   }
-  EXPECT_EQ(found[disk.Left().back()], states[3]);
 }
 
 // A memory card takes a tenth of a second for each. What is committed meanwhile waits for them all.
