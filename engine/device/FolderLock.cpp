@@ -5,11 +5,12 @@
 #include <unistd.h>
 
 #include <cerrno>
+#include <utility>
 
 namespace engine {
 
-FolderLock::~FolderLock() {
-  if (handle >= 0) close(handle);
+void FolderLock::Leave() {
+  if (handle >= 0) close(std::exchange(handle, -1));
 }
 
 bool FolderLock::Take(const std::filesystem::path& folder) {

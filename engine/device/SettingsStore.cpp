@@ -33,7 +33,23 @@ SettingsStore::SettingsStore(World& ownWorld, const fs::path& ownPath) : Setting
 
 SettingsStore::~SettingsStore() { TidyUp(); }
 
+bool SettingsStore::IsGone() const {
+  std::error_code ignored;
+  return isRead && !fs::exists(path, ignored) && !fs::exists(BackupOf(path), ignored);
+}
+
+// When its disk is gone, the next flush opens it anew, and finds out why it can't.
+void SettingsStore::LookForFile() {
+  const std::unique_lock inUse(use, std::try_to_lock);
+  if (inUse && file.IsOpen() && IsGone()) file.Close();
+}
+
 StorageProblem SettingsStore::Open() {
+  if (IsGone()) {
+    isDamaged = true;  // it may come back without the last commits
+    lock.Leave();
+    return StorageProblem::DiskError;
+  }
   std::error_code ignored;
   fs::create_directories(path.parent_path(), ignored);
   if (!lock.Take(path.parent_path())) return StorageProblem::SecondCopy;
@@ -169,9 +185,13 @@ void SettingsStore::BeginFrame() { isInFrame = true; }
 
 // On a full disk, files as well as values are in vain each time, and take longest.
 void SettingsStore::EndFrame() {
-  constexpr double pause = 0.25;  // seconds
+  constexpr double pause = 0.25, untilLook = 1;  // seconds
   isInFrame = false;
   const double now = Now();
+  if (now >= nextLook) {
+    nextLook = now + untilLook;
+    LookForFile();
+  }
   const bool isOnTheWay = arriving.valid();
   if (isOnTheWay && arriving.wait_for(std::chrono::seconds(0)) == std::future_status::ready) {
     Arrive();
@@ -252,7 +272,7 @@ void SettingsStore::SetOut(std::launch how) {
   // Never opens the store's own file: closing it again would take the database's locks away.
   arriving = std::async(how, [this, errands = std::move(errands)] {
     std::vector<std::function<void()>> ends;
-    if (!WaitForDisk(Commits())) {
+    if (IsGone() || !WaitForDisk(Commits())) {
       ends.push_back([this] { SetOutAgain(); });
       return ends;
     }
@@ -263,13 +283,15 @@ void SettingsStore::SetOut(std::launch how) {
 
 void SettingsStore::Arrive() {
   if (!arriving.valid()) return;
-  for (const auto& end : arriving.get()) end();
+  const auto ends = arriving.get();
+  if (IsGone()) return SetOutAgain();  // with its disk, perhaps before these were there
+  for (const auto& end : ends) end();
 }
 
 // Log and file grow with each commit, and no frame can wait until they are tidied up.
 SettingsStore::Errand SettingsStore::ShortenLog() {
   return [this, size = log.Size(), copy = values]() -> std::function<void()> {
-    if (const std::unique_lock inUse(use, std::try_to_lock); inUse) file.TidyUp();
+    if (const std::unique_lock inUse(use, std::try_to_lock); inUse && file.IsOpen()) file.TidyUp();
     const fs::path backup = BackupOf(path);
     // One without any value would look damaged.
     const bool isSafe = !copy.empty() &&
@@ -285,6 +307,7 @@ void SettingsStore::TidyUp() {
   tidiesUp = isInFrame;
   if (isInFrame) return;
   Arrive();
+  LookForFile();
   Flush();
   if (!IsStored() || values.empty()) return;
   if (waitsUntil != never) {

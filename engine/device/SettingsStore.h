@@ -27,8 +27,9 @@ class World;
 // belongs to the values goes there after them (see Errand). After TidyUp all of it is safe.
 //
 // Nothing stops the game: everything is kept twice (see SettingsLog), and a damaged file is set
-// aside. When the file can't be opened, every flush tries again. One copy of the program at a time
-// has the file's folder to itself.
+// aside. When the file can't be opened, every flush tries again. One whose disk is pulled out is
+// waited for: a new one in its place would only hide that. One copy of the program at a time has
+// the file's folder to itself.
 class SettingsStore : public Tracked {
  public:
   // Commits at the end of every frame.
@@ -68,6 +69,8 @@ class SettingsStore : public Tracked {
 
   // False until the values of earlier runs are there. What is set before joins them.
   bool IsRead() const { return isRead; }
+  // Their disk was pulled out, or an empty folder stands in its place.
+  bool IsGone() const;
   // Why nothing could be read or stored the last time.
   StorageProblem Problem() const { return problem; }
   // Something was damaged: the backup had all of it, or not.
@@ -84,6 +87,7 @@ class SettingsStore : public Tracked {
   StorageProblem Read();
   bool ReadBackup(StoredValues& stored) const;
   StorageProblem StartAnew();
+  void LookForFile();
   void Commit();
   StorageProblem Store();
   StorageProblem WriteBackup();
@@ -116,7 +120,8 @@ class SettingsStore : public Tracked {
   const World* world = nullptr;
   bool isInFrame = false;
   bool tidiesUp = false;  // when the frame ends
-  double nextTry = 0;     // this and the next two in real time
+  // The rest in real time.
+  double nextTry = 0, nextLook = 0;
   // When what is new sets out for the disk, at the latest.
   static constexpr double never = std::numeric_limits<double>::infinity();
   double restsUntil = never, waitsUntil = never;

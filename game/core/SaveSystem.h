@@ -45,7 +45,7 @@ class SaveSystem {
   static bool LoadText(const std::string& key, const Check& take);
   // At the end of each frame, for who would rather save once than at every change.
   static inline engine::Event<> Saving;
-  // Why something that is there can't be read, without which the game can't begin.
+  // Why something that is there can't be read. No scene can begin without it.
   static engine::StorageProblem ProblemOfReading();
   // Why something that was saved isn't safe yet.
   static engine::StorageProblem Problem();

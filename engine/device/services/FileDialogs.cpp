@@ -75,7 +75,7 @@ struct NoDialog : std::runtime_error {
 
 fs::path NewestIn(const fs::path& folder) {
   fs::path newest;
-  fs::create_directories(folder);
+  fs::create_directory(folder);
   for (const fs::directory_entry& each : fs::directory_iterator(folder)) {
     if (!each.is_regular_file()) continue;
     if (newest.empty() || each.last_write_time() > last_write_time(newest)) newest = each.path();
@@ -135,7 +135,7 @@ FileDialogs::Choice DesktopFileDialogs::Export(fs::path file) {
     Choice asked = Ask(std::move(commands));
     place = co_await asked;
   } catch (const NoDialog&) {
-    fs::create_directories(folder);
+    fs::create_directory(folder);
     place = folder / name;
   }
   // Without room for it, an older one stays.

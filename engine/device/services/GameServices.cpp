@@ -39,6 +39,12 @@ void WriteShared(const std::filesystem::path& path, std::string_view data) {
 
 }  // namespace
 
+LocalGameServices::LocalGameServices(World& ownWorld, std::filesystem::path usualFolder)
+    : world(ownWorld), folder(std::move(usualFolder)) {
+  std::error_code ignored;
+  std::filesystem::create_directories(folder, ignored);
+}
+
 Task<> LocalGameServices::SignIn() {
   accountId = Setting(accountKey, "player");
   co_return;
@@ -59,7 +65,7 @@ void LocalGameServices::SetCloudFolder(const std::filesystem::path& newFolder) {
 
 // To make it anew would only hide that its disk isn't there.
 bool LocalGameServices::IsFolderGone() const {
-  return CloudFolder() != folder && !std::filesystem::is_directory(CloudFolder());
+  return !std::filesystem::is_directory(CloudFolder());
 }
 
 Task<> LocalGameServices::OpenSavedGame(std::string name) {

@@ -49,8 +49,7 @@ class LocalGameServices : public GameServices {
   static constexpr const char* accountKey = "AccountId";
   static constexpr const char* folderKey = "CloudFolder";
 
-  LocalGameServices(World& ownWorld, std::filesystem::path usualFolder)
-      : world(ownWorld), folder(std::move(usualFolder)) {}
+  LocalGameServices(World& ownWorld, std::filesystem::path usualFolder);
 
   bool IsSignedIn() const override { return !accountId.empty(); }
   Task<> SignIn() override;

@@ -249,6 +249,10 @@ engine::Task<CloudServicesData> CloudServicesData::Populate() {
     co_await world.LaterInFrames();
     isOneMoment = SaveSystem::Settings().All() == before;
   }
+  // What can't be read looks as if it had never been there.
+  if (SaveSystem::ProblemOfReading() != engine::StorageProblem::None) {
+    throw std::runtime_error("the saves can't be read");
+  }
   co_return data;
 }
 

@@ -112,7 +112,8 @@ void SavesWarning::Update() {
   engine::StorageProblem problem = SaveSystem::Problem();
   bool isProblem = problem != engine::StorageProblem::None;
   lasts = isProblem ? lasts + Time().RealDelta() : 0;
-  if (!isProblem) toldProblem = false;
+  // While their disk is gone, nobody can go on: places and bags would look new, and be saved so.
+  if (!isProblem || SaveSystem::Settings().IsGone()) toldProblem = false;
   if (popup) return;
   if (lasts > patience && !toldProblem) {
     return Tell("SavesNotStored", Localize(std::string(engine::NameOf(problem))),

@@ -37,8 +37,8 @@ class UnreadableSaves : public engine::Component {
   bool triesAgain = false;
 };
 
-// Says once when nothing can be saved any more; and of damaged files, what the backup had and what
-// is lost. For the whole run.
+// Says once when nothing can be saved any more, and as long as the disk of the saves is gone; and
+// of damaged files, what the backup had and what is lost. For the whole run.
 class SavesWarning : public engine::Component {
  public:
   using Damage = std::map<std::string, Rescue>;  // by the keys of what is saved

@@ -5,6 +5,7 @@
 #include "engine/device/SettingsStore.h"
 #include "engine/object/Log.h"
 #include "engine/time/World.h"
+#include "game/core/SaveSystem.h"
 #include "game/foundation/GameTime.h"
 #include "game/presentation/interface/fades/ScreenFade.h"
 #include "game/presentation/sound/AudioManager.h"
@@ -53,6 +54,11 @@ engine::Task<> SceneLoader::Change(std::string sceneKey) {
   engine::AssetHandle next = World().Get<engine::Assets>().Load(sceneKey);
   while (!next.IsReady()) {
     if (loadingPanel) loadingPanel->ShowProgress(next.Progress());
+    co_await World().LaterInFrames();
+  }
+  // The next scene would take heroes whose disk was pulled out for new ones, and save them so.
+  while (SaveSystem::ProblemOfReading() != engine::StorageProblem::None) {
+    if (loadingPanel) loadingPanel->Close();  // below it stands why
     co_await World().LaterInFrames();
   }
   if (auto* scene = dynamic_cast<engine::Template*>(next.Get())) {

@@ -139,6 +139,32 @@ TEST_F(SaveSystemTest, KeepsWhatFindsNoPlace) {
   EXPECT_EQ(FileAt("Quests.qvx"), R"({"name":"T1","amount":7})");
 }
 
+// A stick that is pulled out, and comes back without what it hadn't got yet.
+TEST_F(SaveSystemTest, WaitsForADiskThatIsGone) {
+  SaveInFile("Quests", Record{"T1"});
+  engine::MemoryFolder stick;
+  const auto all = std::filesystem::copy_options::recursive;
+  std::filesystem::copy(folder.path, stick.path, all);
+  SaveObject("Quests", Record{"T2"});
+  world->Frames(1);
+  std::filesystem::remove_all(folder.path);
+  EXPECT_EQ(SaveSystem::ProblemOfReading(), engine::StorageProblem::DiskError);
+  Run(2);  // it says so also when nothing is saved
+  EXPECT_EQ(SaveSystem::Problem(), engine::StorageProblem::DiskError);
+  Store().SetInt("Gold", 100);
+  Run(5);
+  EXPECT_FALSE(std::filesystem::exists(folder.path));
+  std::filesystem::create_directory(folder.path);
+  Run(5);
+  EXPECT_TRUE(std::filesystem::is_empty(folder.path));
+  std::filesystem::copy(stick.path, folder.path, all);
+  Run(5);
+  EXPECT_EQ(SaveSystem::Problem(), engine::StorageProblem::None);
+  Restart();
+  EXPECT_EQ(Store().GetInt("Gold"), 100);
+  EXPECT_EQ(LoadObject<Record>("Quests").name, "T2");
+}
+
 // For an hour. Who is killed meanwhile has all that was there before.
 TEST_F(SaveSystemTest, SparesWhatFitsOnNoDisk) {
   Store().SetInt("Gold", 100);

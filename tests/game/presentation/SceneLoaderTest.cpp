@@ -87,6 +87,21 @@ TEST_F(Scenes, LeaveTheOldOneRunningWhenTheyCantBeLoaded) {
   EXPECT_FALSE(GameTime::IsPaused());
 }
 
+// Whoever begins while the disk is gone would find no heroes.
+TEST_F(Scenes, WaitForADiskThatIsGone) {
+  Load("town");
+  Store().SetInt("Gold", 100);
+  Store().TidyUp();
+  const auto stick = folder.path / "pulled out";
+  std::filesystem::create_directory(stick);
+  for (const char* file : {"settings", "settings.backup"}) rename(folder.path / file, stick / file);
+  Load("cave");
+  EXPECT_TRUE(world->scene.Find("town"));
+  for (const char* file : {"settings", "settings.backup"}) rename(stick / file, folder.path / file);
+  world->Frames(5);
+  EXPECT_TRUE(world->scene.Find("cave"));
+}
+
 TEST_F(Scenes, ShareOneTemplateAmongItsObjects) {
   AddContent("thing", "{'name': 'old'}");
   TemplateReference reference{"thing"};
