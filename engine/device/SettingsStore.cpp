@@ -288,6 +288,13 @@ void SettingsStore::Arrive() {
   for (const auto& end : ends) end();
 }
 
+Task<> SettingsStore::BringToDisk() {
+  waitsUntil = atOnce;
+  while ((waitsUntil == atOnce || arriving.valid()) && problem == StorageProblem::None) {
+    co_await world->LaterInFrames();
+  }
+}
+
 // Log and file grow with each commit, and no frame can wait until they are tidied up.
 SettingsStore::Errand SettingsStore::ShortenLog() {
   return [this, size = log.Size(), copy = values]() -> std::function<void()> {

@@ -14,6 +14,7 @@
 #include "engine/device/SettingsFile.h"
 #include "engine/device/SettingsLog.h"
 #include "engine/object/Event.h"
+#include "engine/time/Task.h"
 
 namespace engine {
 
@@ -63,6 +64,8 @@ class SettingsStore : public Tracked {
 
   // In the middle of a frame, something may be half done: then both wait for its end.
   void Flush();
+  // Done once the disk has all values of now, or refuses them: for what must not get there before.
+  Task<> BringToDisk();
   // Flushes, waits for the disk and all errands, tidies the file, and renews its backup. Takes a
   // moment: for loading, the loss of focus and the end.
   void TidyUp();
@@ -117,13 +120,13 @@ class SettingsStore : public Tracked {
   bool hasLosses = false;
   bool backupIsOld = true;
   bool isFresh = true;  // nothing has been written since it was opened
-  const World* world = nullptr;
+  World* world = nullptr;
   bool isInFrame = false;
   bool tidiesUp = false;  // when the frame ends
   // The rest in real time.
   double nextTry = 0, nextLook = 0;
   // When what is new sets out for the disk, at the latest.
-  static constexpr double never = std::numeric_limits<double>::infinity();
+  static constexpr double atOnce = 0, never = std::numeric_limits<double>::infinity();
   double restsUntil = never, waitsUntil = never;
   std::future<std::vector<std::function<void()>>> arriving;
 };

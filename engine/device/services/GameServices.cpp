@@ -1,7 +1,6 @@
 #include "engine/device/services/GameServices.h"
 
 #include <chrono>
-#include <functional>
 #include <future>
 #include <map>
 
@@ -20,8 +19,7 @@ constexpr const char* scoresFile = "scores.txt";
 
 // Several machines may write into this folder at once. So each gives a name of its own to what it
 // hasn't finished.
-void WriteShared(const std::filesystem::path& path,
-                 const std::function<void(const std::filesystem::path&)>& write) {
+void WriteShared(const std::filesystem::path& path, const LocalGameServices::Write& write) {
   const std::filesystem::path own = path.string() + "." + ToHex(RandomBytes(4));
   try {
     write(own);
@@ -31,10 +29,6 @@ void WriteShared(const std::filesystem::path& path,
     std::filesystem::remove(PlaceBeside(own), ignored);
     throw std::filesystem::filesystem_error("can't write", path, error.code());
   }
-}
-
-void WriteShared(const std::filesystem::path& path, std::string_view data) {
-  WriteShared(path, [data](const std::filesystem::path& own) { WriteBeside(own, data); });
 }
 
 }  // namespace
@@ -85,23 +79,31 @@ Task<std::string> LocalGameServices::ReadSavedGame() {
 }
 
 Task<> LocalGameServices::CommitSavedGame(std::string data) {
-  WriteShared(savedGame, data);
-  co_return;
+  return WriteSafely(savedGame, [data = std::move(data)](const std::filesystem::path& own) {
+    WriteBeside(own, data);
+  });
 }
 
 Task<> LocalGameServices::CopySavedGame(std::string name) {
-  const std::filesystem::path from = savedGame;
   const std::filesystem::path copy = CloudFolder() / std::filesystem::path(name).filename();
-  // It may be of any size.
-  std::future<void> copying = std::async(std::launch::async, [&from, &copy] {
-    WriteShared(copy, [&from](const std::filesystem::path& own) {
-      std::filesystem::copy_file(from, PlaceBeside(own));
-    });
+  return WriteSafely(copy, [from = savedGame](const std::filesystem::path& own) {
+    std::filesystem::copy_file(from, PlaceBeside(own));
   });
-  while (copying.wait_for(std::chrono::seconds(0)) != std::future_status::ready) {
+}
+
+// Elsewhere, since it may be of any size, and the disk may take seconds.
+Task<> LocalGameServices::WriteSafely(std::filesystem::path path, Write write) {
+  std::future<void> writing = std::async(std::launch::async, [&path, &write] {
+    WriteShared(path, [&write](const std::filesystem::path& own) {
+      write(own);
+      WaitForDisk(PlaceBeside(own));
+    });
+    WaitForDisk(path.parent_path());
+  });
+  while (writing.wait_for(std::chrono::seconds(0)) != std::future_status::ready) {
     co_await world.LaterInFrames();
   }
-  copying.get();
+  writing.get();
 }
 
 void LocalGameServices::ReportScore(const std::string& board, std::int64_t score) {
@@ -112,7 +114,9 @@ void LocalGameServices::ReportScore(const std::string& board, std::int64_t score
   if (!isNew && known->second >= score) return;
   known->second = score;
   try {
-    WriteShared(CloudFolder() / scoresFile, ToJson(scores, true));
+    WriteShared(CloudFolder() / scoresFile, [&scores](const std::filesystem::path& own) {
+      WriteBeside(own, ToJson(scores, true));
+    });
   } catch (const std::filesystem::filesystem_error& error) {
     LogError(error.what());
   }

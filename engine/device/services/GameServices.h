@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <filesystem>
+#include <functional>
 #include <string>
 
 #include "engine/time/Task.h"
@@ -28,6 +29,7 @@ class GameServices : public Tracked {
   // Empty when none was ever committed. Fails for one that is larger than any of ours could be.
   static constexpr std::size_t largestSavedGame = 16 << 20;
   virtual Task<std::string> ReadSavedGame() = 0;
+  // Done when no power cut can take it back.
   virtual Task<> CommitSavedGame(std::string data) = 0;
   // Keeps what is there under this name, too, even if nobody can read it.
   virtual Task<> CopySavedGame(std::string name) = 0;
@@ -66,9 +68,13 @@ class LocalGameServices : public GameServices {
   std::filesystem::path CloudFolder() const override;
   void SetCloudFolder(const std::filesystem::path& newFolder) override;
 
+  // Writes a file beside its place.
+  using Write = std::function<void(const std::filesystem::path&)>;
+
  private:
   std::string Setting(const char* key, const std::string& otherwise) const;
   bool IsFolderGone() const;
+  Task<> WriteSafely(std::filesystem::path path, Write write);
 
   World& world;
   std::filesystem::path folder;

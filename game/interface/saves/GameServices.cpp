@@ -84,6 +84,13 @@ void SetStanding(const std::string& copy, Standing standing) {
   SaveListPrefs(copiesKey, known);
 }
 
+// A power cut may leave this one or the one before, which stays ours until the disk has this one.
+void ExpectInCloud(const std::string& copy) {
+  auto known = KnownCopies();
+  known.push_back({SumOf(copy), Ours});
+  SaveListPrefs(copiesKey, known);
+}
+
 bool IsFromElsewhere(const std::string& copy) { return StandingOf(copy) != Ours; }
 
 void SetDecided(const std::string& copy, Standing standing) {
@@ -293,6 +300,9 @@ engine::Task<> GameServices::Commit(std::string replaced) {
   }
   // By now all files have been read.
   if (HasNewLosses(true) && isOurs) DisownCopy();
+  ExpectInCloud(copy);
+  engine::Task<> expected = SaveSystem::Settings().BringToDisk();
+  co_await expected;
   // Another device may have been quicker.
   engine::Task<std::string> read = ReadReplaceable();
   const std::string present = co_await read;

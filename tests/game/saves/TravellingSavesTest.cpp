@@ -18,6 +18,7 @@
 #include "game/presentation/interface/windows/PopupWindow.h"
 #include "game/presentation/interface/windows/UserInterface.h"
 #include "tests/OtherThreads.h"
+#include "tests/PowerCut.h"
 #include "tests/game/KilledHero.h"
 #include "tests/game/saves/PlayedFiles.h"
 
@@ -155,6 +156,19 @@ struct CloudAtStart : RealContentTest {
     for (int i = 0; i < 200 && !UserInterface::GetWindow<DataWindow>(); ++i) Run(0.02);
     Run(1);
   }
+  // In place of an older copy of its own, this machine saves another hero.
+  void StartWithHero() {
+    SaveSystem::SetFolder(memory.path);
+    CharacterDatabase::CreateChar(Class::Rogue, "Ivo");
+    SaveSystem::Settings().SetInt("DataWasLoaded", 1);
+    SaveSystem::Settings().SetString("KnownCloudCopy", GenerateHash(ada, ""));
+    Start(ada);
+    WaitForSave();
+  }
+  void WaitForSave() {
+    WaitFor([] { return SaveSystem::Settings().Has("LastSavedOnCloud"); });
+    SaveSystem::Settings().Delete("LastSavedOnCloud");
+  }
   const std::string ada =
       R"({"CharactersData":[{"Name":"ada","name":"Ada","Class":"Mage","Lvl":37,"gameTime":4000}]})";
   const std::filesystem::path cloud = memory.path / "cloud" / "QuillmorSavedData";
@@ -216,6 +230,39 @@ TEST_F(CloudAtStart, GetsTheNextSaveAndTheScores) {
   EXPECT_EQ(CloudServicesData::Unpack(*engine::ReadFile(cloud)).CharactersData.size(), 3u);
   EXPECT_EQ(engine::ReadFile(cloud.parent_path() / "scores.txt"),
             "{\n  \"gear score\": 980,\n  \"level\": 30\n}");
+}
+
+// Wherever the power fails, and whatever the disk has by then.
+TEST_F(CloudAtStart, HoldsWhatIsKnownHereAfterAPowerCut) {
+  StartWithHero();
+  SaveSystem::Settings().TidyUp();
+  engine::Disk disk(memory.path);
+  const std::string before = engine::ReadFile(cloud).value();
+  CharacterDatabase::SetLvl(CharacterDatabase::CharacterIds().front(), 7);
+  GameServices::Instance()->Save();
+  WaitForSave();
+  Run(0.1);
+  disk.Cut();
+  std::set<std::string> copies;
+  for (const auto& left : disk.Left()) {
+    const auto copy = left.find(cloud.lexically_relative(memory.path));
+    ASSERT_TRUE(copy != left.end() && !copy->second.empty());
+    copies.insert(copy->second);
+    engine::MemoryFolder next;
+    engine::Disk::Write(left, next.path);
+    ASSERT_THAT(engine::SettingsStore(next.path / "settings").GetString("KnownCloudCopies"),
+                testing::HasSubstr(GenerateHash(copy->second, "")));
+  }
+  EXPECT_THAT(copies, testing::UnorderedElementsAre(before, engine::ReadFile(cloud).value()));
+}
+
+// Somebody who misses a hero may take an earlier one from the cloud's history.
+TEST_F(CloudAtStart, IsOfferedWhenItIsAnEarlierOne) {
+  StartWithHero();
+  engine::WriteFile(cloud, ada);
+  GameServices::Instance()->Save();
+  WaitFor([] { return GameServices::Instance()->Trouble() == "CloudHoldsOthers"; });
+  EXPECT_EQ(engine::ReadFile(cloud), ada);
 }
 
 TEST_F(CloudAtStart, SaysWhenItIsDamaged) {
