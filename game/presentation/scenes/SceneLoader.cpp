@@ -57,7 +57,7 @@ engine::Task<> SceneLoader::Change(std::string sceneKey) {
     co_await World().LaterInFrames();
   }
   // The next scene would take heroes whose disk was pulled out for new ones, and save them so.
-  while (SaveSystem::ProblemOfReading() != engine::StorageProblem::None) {
+  while (SaveSystem::Settings().IsGone()) {
     if (loadingPanel) loadingPanel->Close();  // below it stands why
     co_await World().LaterInFrames();
   }
