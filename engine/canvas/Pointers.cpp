@@ -237,7 +237,7 @@ void Pointers::Wheel(Vector2 position, float lines) {
 void Pointers::Remember(const Held& tap) {
   const double now = clock.RealTime();
   std::erase_if(latestTaps, [now](const Tap& each) { return now >= each.until; });
-  latestTaps.push_back({tap.position, tap.clickable, now + secondTap});
+  latestTaps.push_back({tap.start, tap.clickable, now + secondTap});
 }
 
 // Fingers may be as near on two neighbours, so what counts is whether the first one's is still

@@ -306,6 +306,17 @@ TEST_F(PointersTest, ASecondTapMayMeanTheNeighbour) {
   EXPECT_EQ(heard, "jump click, dash click");
 }
 
+// Thumbs roll off what they hold.
+TEST_F(PointersTest, WhoSlipsOffPressesAgainAtOnce) {
+  Build({"jump", left, "Down"});
+  for (int i = 0; i < 2; ++i) {
+    pointers.Press(1, {95, 50});
+    pointers.Move(1, {110, 50});
+    pointers.Release(1, {110, 50});
+  }
+  EXPECT_EQ(heard, "jump down, jump down");
+}
+
 // It may come while somebody taps elsewhere, or for the first time.
 TEST_F(PointersTest, NobodyAnswersWhatHeCannotHaveSeen) {
   Build({"question", left, "Click"});
