@@ -3,6 +3,8 @@
 #include "engine/canvas/RectTransform.h"
 #include "engine/device/Input.h"
 #include "game/interface/character/CharCanvasManager.h"
+#include "game/loot/DropManager.h"
+#include "game/loot/pickups/ItemDropHolder.h"
 #include "game/presentation/interface/windows/GenericWindows.h"
 #include "game/presentation/interface/windows/PopupWindow.h"
 #include "game/presentation/interface/windows/UserInterface.h"
@@ -116,6 +118,24 @@ TEST_F(SecondTaps, NorDoFirstOnesAnswerWhatHasJustCome) {
     question.Close();
     Run(0.5);
   }
+}
+
+// The lowest button always stands for what is nearest, however many lie there.
+TEST_F(SecondTaps, TakeOneThingAfterTheOther) {
+  const ItemAssetInfo potion(assets.Get<ItemAsset>("items/potions/health_potion"), 1);
+  for (int i = 0; i < 3; ++i) {
+    DropManager::DropItem(potion.GetItemInstance(), player->Object().Position(), {});
+  }
+  Run(3);
+  const auto things = [this] { return app.world.scene.FindAll<ItemDropHolder>().size(); };
+  ASSERT_EQ(things(), 3u);
+  const engine::Vector2 lowest = PlaceOf("Hud/Below/Interactions/Action1");
+  for (int i = 0; i < 3; ++i) {
+    Tap(lowest);
+    Run(0.1);
+  }
+  Run(1);
+  EXPECT_EQ(things(), 0u);
 }
 
 // Each takes the place of the button that opens it.
