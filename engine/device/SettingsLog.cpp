@@ -15,6 +15,9 @@ namespace {
 // reads it, so numbers are as it keeps them.
 enum class Entry : char { Deleted, Int, Float, Text };
 
+// Stands among the entries of a commit that has the changes of earlier ones, too.
+constexpr const char* firstKey = "FirstCommit";
+
 template <class T>
 void Write(std::string& bytes, const T& number) {
   bytes.append(reinterpret_cast<const char*>(&number), sizeof(number));
@@ -43,6 +46,21 @@ std::string_view TakeText(std::string_view& bytes) {
   return text;
 }
 
+void WriteEntry(std::string& bytes, const std::string& key, const StoredValues& values) {
+  auto found = values.find(key);
+  const auto* value = found == values.end() ? nullptr : &found->second;
+  Write(bytes, value ? static_cast<Entry>(value->index() + 1) : Entry::Deleted);
+  WriteText(bytes, key);
+  if (!value) return;
+  if (auto* text = std::get_if<std::string>(value)) {
+    WriteText(bytes, *text);
+  } else if (auto* number = std::get_if<int>(value)) {
+    Write(bytes, *number);
+  } else {
+    Write(bytes, std::get<float>(*value));
+  }
+}
+
 std::uint32_t SumOfCommit(std::string_view commit) {
   return static_cast<std::uint32_t>(
       crc32_z(0, reinterpret_cast<const Bytef*>(commit.data()), commit.size()));
@@ -57,8 +75,13 @@ SettingsLog::Commit ReadCommit(std::string_view bytes) {
     if (kind == Entry::Float) value = Take<float>(bytes);
     if (kind == Entry::Text) value = std::string(TakeText(bytes));
   }
-  const auto& number = commit.changes[SettingsLog::numberKey];
-  if (number && std::holds_alternative<int>(*number)) commit.number = std::get<int>(*number);
+  auto numberAt = [&commit](const char* key, int otherwise) {
+    const auto& number = commit.changes[key];
+    return number && std::holds_alternative<int>(*number) ? std::get<int>(*number) : otherwise;
+  };
+  commit.number = numberAt(SettingsLog::numberKey, 0);
+  commit.first = numberAt(firstKey, commit.number);
+  commit.changes.erase(firstKey);
   return commit;
 }
 
@@ -72,7 +95,10 @@ int SettingsLog::NumberOf(const StoredValues& values) {
 
 SettingsLog::SettingsLog(const std::filesystem::path& settings) : path(settings) { path += ".log"; }
 
-void SettingsLog::BeginAnew() { file.reset(std::fopen(path.c_str(), "wb")); }
+void SettingsLog::BeginAnew() {
+  file.reset(std::fopen(path.c_str(), "wb"));
+  missing.clear();
+}
 
 void SettingsLog::GoOn() { file.reset(std::fopen(path.c_str(), "ab")); }
 
@@ -99,22 +125,14 @@ void SettingsLog::ForgetFirst(std::uintmax_t size) {
 }
 
 void SettingsLog::Add(const StoredValues& values, const std::set<std::string, std::less<>>& keys) {
-  if (!file) return;
+  if (!file || (keys.empty() && missing.empty())) return;
+  const long end = std::ftell(file.get());
   std::uint32_t sizeAndSum[2]{};
   adding.assign(sizeof(sizeAndSum), 0);
-  for (const std::string& key : keys) {
-    auto found = values.find(key);
-    const auto* value = found == values.end() ? nullptr : &found->second;
-    Write(adding, value ? static_cast<Entry>(value->index() + 1) : Entry::Deleted);
-    WriteText(adding, key);
-    if (!value) continue;
-    if (auto* text = std::get_if<std::string>(value)) {
-      WriteText(adding, *text);
-    } else if (auto* number = std::get_if<int>(value)) {
-      Write(adding, *number);
-    } else {
-      Write(adding, std::get<float>(*value));
-    }
+  for (const std::string& key : keys) WriteEntry(adding, key, values);
+  if (!missing.empty()) {
+    for (const std::string& key : missing) WriteEntry(adding, key, values);
+    WriteEntry(adding, firstKey, {{firstKey, firstMissing}});
   }
   const std::string_view commit = std::string_view(adding).substr(sizeof(sizeAndSum));
   sizeAndSum[0] = static_cast<std::uint32_t>(commit.size());
@@ -123,7 +141,17 @@ void SettingsLog::Add(const StoredValues& values, const std::set<std::string, st
   const bool isWritten =
       std::fwrite(adding.data(), 1, adding.size(), file.get()) == adding.size() &&
       std::fflush(file.get()) == 0;
-  if (!isWritten) file.reset();
+  if (isWritten) {
+    missing.clear();
+    return;
+  }
+  if (missing.empty()) firstMissing = NumberOf(values);
+  missing.insert(keys.begin(), keys.end());
+  // Nobody would find anything behind half a commit. With its disk gone, there is no file to go on.
+  file.reset();
+  std::error_code gone;
+  std::filesystem::resize_file(path, static_cast<std::uintmax_t>(end), gone);
+  if (!gone) GoOn();
 }
 
 std::vector<SettingsLog::Commit> SettingsLog::Read() {
@@ -151,7 +179,7 @@ bool SettingsLog::Replay(const std::vector<Commit>& commits, StoredValues& value
   for (const Commit& commit : commits) {
     const int known = NumberOf(values);
     if (commit.number <= known) continue;
-    isWhole &= commit.number == known + 1;
+    isWhole &= commit.first <= known + 1;
     for (const auto& [key, value] : commit.changes) {
       if (value) {
         values.insert_or_assign(key, *value);

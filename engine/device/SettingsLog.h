@@ -24,7 +24,7 @@ class SettingsLog {
   static int NumberOf(const StoredValues& values);
 
   struct Commit {
-    int number = 0;
+    int first = 0, number = 0;  // differ where it has the changes of several
     std::map<std::string, std::optional<StoredValue>> changes;  // none: the key was deleted
   };
 
@@ -42,13 +42,15 @@ class SettingsLog {
   // The same for a backup of an earlier moment, when the log had this size.
   void ForgetFirst(std::uintmax_t size);
   std::uintmax_t Size() const;
-  // The first commit that finds no room is the last one until it begins anew.
+  // What finds no room goes along with the next commit that does.
   void Add(const StoredValues& values, const std::set<std::string, std::less<>>& keys);
 
  private:
   std::filesystem::path path;
   std::unique_ptr<std::FILE, int (*)(std::FILE*)> file{nullptr, std::fclose};
   std::string adding;  // stays for its room
+  std::set<std::string, std::less<>> missing;
+  int firstMissing = 0;
 };
 
 }  // namespace engine

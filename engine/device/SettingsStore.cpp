@@ -78,7 +78,7 @@ StorageProblem SettingsStore::Read() {
   isDamaged = found == StorageProblem::Damaged;
   if (isDamaged) {
     StoredValues older;
-    const bool wasNew = !commits.empty() && commits.front().number == 1;
+    const bool wasNew = !commits.empty() && commits.front().first == 1;
     hasLosses = fs::exists(BackupOf(path)) ? !ReadBackup(older) : !wasNew;
     const bool isWhole = SettingsLog::Replay(commits, older);
     hasLosses |= !isWhole;
@@ -110,7 +110,8 @@ StorageProblem SettingsStore::Read() {
   } else {
     // The log was full, say. Before it forgets what it has, the disk must have the file's commits.
     if (!commits.empty()) WaitForDisk(Commits());
-    WriteBackup();  // a full disk only costs the second copy
+    // A full disk only costs the second copy.
+    if (WriteBackup() != StorageProblem::None) log.GoOn();
   }
   return found;
 }
@@ -248,6 +249,7 @@ StorageProblem SettingsStore::Store() {
   // What could not be stored stays marked, and goes along with the next try.
   if (found != StorageProblem::None) return found;
   lacking.clear();
+  log.Add(values, {});  // it may have lacked room, too
   backupIsOld = true;
   constexpr double rest = 1, patience = 3;  // seconds
   restsUntil = Now() + rest;
@@ -268,7 +270,7 @@ void SettingsStore::SetOut(std::launch how) {
   std::error_code missing;
   const bool isLong = fs::file_size(Commits(), missing) > enough && !missing;
   // The very first write waits for the disk, too.
-  if (std::exchange(isFresh, false) || isLong) errands.push_back(ShortenLog());
+  if (isFresh || isLong) errands.push_back(ShortenLog());
   // Never opens the store's own file: closing it again would take the database's locks away.
   arriving = std::async(how, [this, errands = std::move(errands)] {
     std::vector<std::function<void()>> ends;
@@ -305,7 +307,9 @@ SettingsStore::Errand SettingsStore::ShortenLog() {
                         SettingsFile::WriteWhole(backup, copy) == StorageProblem::None &&
                         WaitForDisk(backup);
     return [this, size, isSafe] {
-      if (isSafe) log.ForgetFirst(size);
+      if (!isSafe) return;
+      log.ForgetFirst(size);
+      isFresh = false;
     };
   };
 }

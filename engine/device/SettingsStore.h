@@ -119,7 +119,7 @@ class SettingsStore : public Tracked {
   bool hasUsedBackup = false;
   bool hasLosses = false;
   bool backupIsOld = true;
-  bool isFresh = true;  // nothing has been written since it was opened
+  bool isFresh = true;  // the disk has got no backup since it was opened
   World* world = nullptr;
   bool isInFrame = false;
   bool tidiesUp = false;  // when the frame ends

@@ -5,6 +5,7 @@
 #include "engine/device/Files.h"
 #include "engine/device/SettingsStore.h"
 #include "tests/DamagedFile.h"
+#include "tests/FullDisk.h"
 #include "tests/MemoryFolder.h"
 #include "tests/Nobody.h"
 #include "tests/OtherThreads.h"
@@ -303,6 +304,36 @@ TEST_F(SettingsStoreTest, CommitsWhileItIsTidiedUp) {
     EXPECT_EQ(next.GetInt("number 4"), 4000);
     EXPECT_EQ(next.GetInt("silver"), folder == &later);
     EXPECT_FALSE(next.HasUsedBackup() || next.HasLosses());
+  }
+}
+
+TEST_F(SettingsStoreTest, KeepsTwoCopiesAgainAfterAFullDisk) {
+  Fill();
+  SettingsStore store(path);
+  {
+    FullDisk full(fs::file_size(path.string() + ".log") + 100);
+    for (int gold = 1; gold <= 3; ++gold) {
+      store.SetInt("gold", gold);
+      store.SetString("bag", std::string(200, 'x'));
+      store.Delete("number " + std::to_string(gold));
+      store.Flush();
+      EXPECT_NE(store.Problem(), StorageProblem::None);
+    }
+  }
+  for (int silver = 0; silver < 2; ++silver) {
+    if (silver) store.SetInt("silver", silver);
+    store.Flush();
+    for (const char* damaged : {"settings", "settings.log"}) {
+      MemoryFolder killed;
+      fs::copy(path.parent_path(), killed.path, fs::copy_options::recursive);
+      WriteFile(killed.path / damaged, "damaged");
+      SettingsStore next(killed.path / "settings");
+      EXPECT_EQ(next.GetInt("gold"), 3);
+      EXPECT_EQ(next.GetInt("silver"), silver);
+      EXPECT_FALSE(next.Has("number 3"));
+      EXPECT_EQ(next.GetInt("number 4"), 4000);
+      EXPECT_FALSE(next.HasLosses());
+    }
   }
 }
 

@@ -1,7 +1,4 @@
-#include <sys/resource.h>
 #include <sys/stat.h>
-
-#include <csignal>
 
 #include "engine/device/Files.h"
 #include "game/core/FileSystem.h"
@@ -9,6 +6,7 @@
 #include "game/core/SavedRecords.h"
 #include "game/core/Seal.h"
 #include "game/foundation/CurrencyType.h"
+#include "tests/FullDisk.h"
 #include "tests/Nobody.h"
 #include "tests/OtherThreads.h"
 #include "tests/game/Saves.h"
@@ -169,18 +167,14 @@ TEST_F(SaveSystemTest, WaitsForADiskThatIsGone) {
 TEST_F(SaveSystemTest, SparesWhatFitsOnNoDisk) {
   Store().SetInt("Gold", 100);
   SaveInFile("Quests", Record{"T1"});
-  rlimit room{};
-  getrlimit(RLIMIT_FSIZE, &room);
-  signal(SIGXFSZ, SIG_IGN);
-  const rlimit nothing{0, room.rlim_max};
-  setrlimit(RLIMIT_FSIZE, &nothing);
+  std::optional<engine::FullDisk> full(std::in_place);
   for (int minute = 1; minute <= 60; ++minute) {
     Store().SetInt("Gold", 100 - minute);
     SaveObject("Quests", Record{"T" + std::to_string(minute)});
     world->Frames(60, 1);
     EXPECT_NE(SaveSystem::Problem(), engine::StorageProblem::None);
   }
-  setrlimit(RLIMIT_FSIZE, &room);
+  full.reset();
   EXPECT_EQ(LoadObject<Record>("Quests").name, "T60");
   engine::MemoryFolder killed;
   std::filesystem::copy(folder.path, killed.path, std::filesystem::copy_options::recursive);

@@ -1,6 +1,4 @@
 // A player with two machines and one cloud between them. No hero may ever vanish unasked.
-#include <sys/resource.h>
-
 #include <algorithm>
 #include <set>
 
@@ -14,6 +12,7 @@
 #include "game/interface/saves/GameServices.h"
 #include "game/presentation/interface/windows/PopupWindow.h"
 #include "game/presentation/interface/windows/UserInterface.h"
+#include "tests/FullDisk.h"
 #include "tests/OtherThreads.h"
 #include "tests/game/RealContent.h"
 #include "tests/game/saves/PlayedFiles.h"
@@ -431,13 +430,10 @@ TEST_F(TwoMachines, ReplaceWhatCannotBeReadOnlyOnceItIsAside) {
   Machine first(folders[0].path, cloud.path);
   first.Start();
   first.Save();
-  rlimit room{};
-  getrlimit(RLIMIT_FSIZE, &room);
-  signal(SIGXFSZ, SIG_IGN);
-  const rlimit little{tooLarge / 2, room.rlim_max};
-  setrlimit(RLIMIT_FSIZE, &little);
-  first.AnswerAboutOther(true);
-  setrlimit(RLIMIT_FSIZE, &room);
+  {
+    engine::FullDisk full(tooLarge / 2);
+    first.AnswerAboutOther(true);
+  }
   EXPECT_EQ(file_size(inCloud), tooLarge);
   EXPECT_EQ(engine::FilesBelow(cloud.path).size(), 1u);
 
