@@ -7,6 +7,8 @@
 #include <sys/syscall.h>
 #include <unistd.h>
 
+#include <atomic>
+#include <cerrno>
 #include <deque>
 #include <filesystem>
 #include <fstream>
@@ -75,6 +77,10 @@ class Disk {
     return waiting;
   }
 
+  // Whoever waits is told that it failed.
+  static void Refuse(bool refuses) { isRefusing = refuses; }
+  static bool IsRefusing() { return isRefusing; }
+
   static void Wait(int file) {
     std::unique_lock lock(mutex);
     ++waiting;
@@ -138,6 +144,7 @@ class Disk {
   static inline int waitsOfMainThread = 0;
   static inline int answers = -1;  // to so many more; -1: to all
   static inline int waiting = 0;
+  static inline std::atomic<bool> isRefusing = false;
   std::filesystem::path folder;
   std::map<std::filesystem::path, ino_t> names;  // when somebody waited the last time
   std::map<ino_t, std::string> texts;
@@ -149,6 +156,10 @@ class Disk {
 
 extern "C" {
 [[gnu::weak]] int fsync(int file) {
+  if (engine::Disk::IsRefusing()) {
+    errno = EIO;
+    return -1;
+  }
   engine::Disk::Wait(file);
   return static_cast<int>(syscall(SYS_fsync, file));
 }

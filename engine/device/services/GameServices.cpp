@@ -96,7 +96,9 @@ Task<> LocalGameServices::WriteSafely(std::filesystem::path path, Write write) {
   std::future<void> writing = std::async(std::launch::async, [&path, &write] {
     WriteShared(path, [&write](const std::filesystem::path& own) {
       write(own);
-      WaitForDisk(PlaceBeside(own));
+      if (WaitForDisk(PlaceBeside(own))) return;
+      throw std::filesystem::filesystem_error("the disk refuses", own,
+                                              std::make_error_code(std::errc::io_error));
     });
     WaitForDisk(path.parent_path());
   });

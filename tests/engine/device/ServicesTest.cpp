@@ -1,13 +1,12 @@
-#include <sys/resource.h>
-
-#include <csignal>
 #include <thread>
 
 #include "engine/device/Files.h"
 #include "engine/device/Links.h"
 #include "engine/device/SettingsStore.h"
 #include "engine/device/services/Services.h"
+#include "tests/FullDisk.h"
 #include "tests/MemoryFolder.h"
+#include "tests/PowerCut.h"
 #include "tests/TestWorld.h"
 
 namespace engine {
@@ -96,14 +95,23 @@ TEST_F(PlayedDesktop, LeavesTheOlderExportWhenTheDiskIsFull) {
   WriteFile(place, "older");
   WriteFile(folder.path / "game.gd", "everything");
   Install("zenity", "echo '" + place.string() + "'");
-  signal(SIGXFSZ, SIG_IGN);
-  rlimit room{};
-  getrlimit(RLIMIT_FSIZE, &room);
-  const rlimit nothing{0, room.rlim_max};
-  setrlimit(RLIMIT_FSIZE, &nothing);
-  EXPECT_THROW(Await(services.files->Export(folder.path / "game.gd")), std::exception);
-  setrlimit(RLIMIT_FSIZE, &room);
+  {
+    FullDisk full;
+    EXPECT_THROW(Await(services.files->Export(folder.path / "game.gd")), std::exception);
+  }
   EXPECT_EQ(ReadFile(place), "older");
+}
+
+TEST_F(PlayedDesktop, LeavesTheOlderCopyInTheCloudWhenTheDiskRefuses) {
+  GameServices& games = *services.games;
+  Await(games.SignIn());
+  Await(games.OpenSavedGame("save"));
+  Await(games.CommitSavedGame("older"));
+  Disk::Refuse(true);
+  EXPECT_THROW(Await(games.CommitSavedGame("newer")), std::exception);
+  Disk::Refuse(false);
+  EXPECT_EQ(Await(games.ReadSavedGame()), "older");
+  EXPECT_EQ(FilesBelow(games.CloudFolder()).size(), 1u);
 }
 
 TEST_F(PlayedDesktop, ExportsToAFolderWithoutAnyDialog) {
