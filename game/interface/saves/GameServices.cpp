@@ -59,7 +59,8 @@ std::string SumOf(const std::string& copy) {
 // What this device knows of a copy.
 enum Standing { New, Ours, Declined, Damaged };
 
-// By their sums, the last one of each kind. Older games kept them apart.
+// By their sums, the last one of each kind; of ours, also the one that is on its way. Older games
+// kept them apart.
 std::vector<PrefData<int>> KnownCopies() {
   const engine::SettingsStore& settings = SaveSystem::Settings();
   if (settings.Has(copiesKey)) return LoadListPrefs<PrefData<int>>(copiesKey);
@@ -85,9 +86,13 @@ void SetStanding(const std::string& copy, Standing standing) {
 }
 
 // A power cut may leave this one or the one before, which stays ours until the disk has this one.
-void ExpectInCloud(const std::string& copy) {
+void ExpectInCloud(const std::string& copy, const std::string& before) {
+  const std::string sum = SumOf(copy), sumBefore = SumOf(before);
   auto known = KnownCopies();
-  known.push_back({SumOf(copy), Ours});
+  std::erase_if(known, [&](const auto& each) {
+    return each.key == sum || (each.value == Ours && each.key != sumBefore);
+  });
+  known.push_back({sum, Ours});
   SaveListPrefs(copiesKey, known);
 }
 
@@ -160,7 +165,9 @@ void GameServices::Describe(engine::Description<GameServices>& d) {
       .Needed("levelBoard", &GameServices::levelBoard);
 }
 
-void GameServices::Start() { Report(Begin(), Services::CloudAutoSave && UserHasAnyDataToSave()); }
+void GameServices::Start() {
+  work = Report(Begin(), Services::CloudAutoSave && UserHasAnyDataToSave());
+}
 
 // What is lost may be saved anew before the cloud can be reached again: then nobody would know that
 // more is there.
@@ -170,10 +177,10 @@ void GameServices::Update() {
   if (count != std::exchange(lostFiles, count) && HasNewLosses(false)) DisownCopy();
 }
 
-engine::Task<> GameServices::Report(engine::Task<> work, bool saves) {
+engine::Task<> GameServices::Report(engine::Task<> begun, bool saves) {
   std::string failure;
   try {
-    co_await work;
+    co_await begun;
     co_return;
   } catch (const Notice& notice) {
     failure = notice.what();
@@ -250,7 +257,10 @@ engine::Task<> GameServices::LoadCopy() {
   co_await offered;
 }
 
+// One after the other: what an earlier save has on its way would look like a copy from elsewhere.
 engine::Task<> GameServices::OpenCloud() {
+  const engine::Task<> before = work;
+  co_await before;
   std::string step = "Authentication error: ";
   try {
     engine::Task<> signedIn = Service().SignIn();
@@ -300,7 +310,7 @@ engine::Task<> GameServices::Commit(std::string replaced) {
   }
   // By now all files have been read.
   if (HasNewLosses(true) && isOurs) DisownCopy();
-  ExpectInCloud(copy);
+  ExpectInCloud(copy, replaced);
   engine::Task<> expected = SaveSystem::Settings().BringToDisk();
   co_await expected;
   // Another device may have been quicker.
@@ -321,6 +331,11 @@ engine::Task<> GameServices::Commit(std::string replaced) {
   } catch (const std::exception& error) {
     GlobalEvents::CallWarning(Localize("DataWasNotSavedToCloud"));
     throw std::runtime_error(std::string("SaveCallback ") + error.what());
+  }
+  // Others may have been restored meanwhile.
+  if (IsFromElsewhere(copy)) {
+    TellOfOther(copy);
+    co_return;
   }
   GlobalEvents::CallWarning(Localize("DataSavedToCloud"), {0, 1, 0});
   SaveSystem::SaveTime(CurrentTicks(), lastSavedKey);

@@ -24,11 +24,11 @@ class GameServices : public Singleton<GameServices> {
   // The cloud holds what isn't from here. Nothing was saved.
   engine::Event<> OtherCopyFoundEvent;
 
-  void Save() { Report(SaveCopy({}), true); }
+  void Save() { work = Report(SaveCopy({}), true); }
   // The one that was found, and no later one.
-  void SaveOverOtherCopy() { Report(SaveCopy(found), true); }
+  void SaveOverOtherCopy() { work = Report(SaveCopy(found), true); }
   // The player is asked before anything changes.
-  void Load() { Report(LoadCopy(), false); }
+  void Load() { work = Report(LoadCopy(), false); }
   // Why the heroes aren't safe in the cloud, as the key of a text. Empty when all is well.
   const std::string& Trouble() const { return trouble; }
   bool IsOtherCopyDamaged() const;
@@ -45,7 +45,7 @@ class GameServices : public Singleton<GameServices> {
   void Update() override;
 
  private:
-  engine::Task<> Report(engine::Task<> work, bool saves);
+  engine::Task<> Report(engine::Task<> begun, bool saves);
   engine::Task<> Begin();
   // Replaces what is from here, or has this sum.
   engine::Task<> SaveCopy(std::string replaceable);
@@ -61,6 +61,7 @@ class GameServices : public Singleton<GameServices> {
   void TellOfOther(const std::string& copy);
   void LogInfo(const std::string& text);
 
+  engine::Task<> work = engine::Task<>::Done();  // the last that was begun
   std::string gearScoreBoard;
   std::string levelBoard;
   std::string trouble;

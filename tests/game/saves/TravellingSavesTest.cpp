@@ -169,6 +169,21 @@ struct CloudAtStart : RealContentTest {
     WaitFor([] { return SaveSystem::Settings().Has("LastSavedOnCloud"); });
     SaveSystem::Settings().Delete("LastSavedOnCloud");
   }
+  // What happens while something is saved there.
+  std::function<void()>& DuringCommits() {
+    struct Cloud : engine::LocalGameServices {
+      using LocalGameServices::LocalGameServices;
+      engine::Task<> CommitSavedGame(std::string data) override {
+        happens();
+        return LocalGameServices::CommitSavedGame(std::move(data));
+      }
+      std::function<void()> happens;
+    };
+    auto games = std::make_unique<Cloud>(app.world, cloud.parent_path());
+    auto& happens = games->happens;
+    app.world.Get<engine::Services>().games = std::move(games);
+    return happens;
+  }
   const std::string ada =
       R"({"CharactersData":[{"Name":"ada","name":"Ada","Class":"Mage","Lvl":37,"gameTime":4000}]})";
   const std::filesystem::path cloud = memory.path / "cloud" / "QuillmorSavedData";
@@ -254,6 +269,48 @@ TEST_F(CloudAtStart, HoldsWhatIsKnownHereAfterAPowerCut) {
                 testing::HasSubstr(GenerateHash(copy->second, "")));
   }
   EXPECT_THAT(copies, testing::UnorderedElementsAre(before, engine::ReadFile(cloud).value()));
+}
+
+// On a slow disk, saving takes seconds.
+TEST_F(CloudAtStart, KeepsWhoWasHereWhileOthersAreRestored) {
+  StartWithHero();
+  const std::string before = engine::ReadFile(cloud).value();
+  CloudServicesData others = CloudServicesData::Unpack(before);
+  others.CharactersData.at(0).name = "Ada";
+  CharacterDatabase::SetLvl(CharacterDatabase::CharacterIds().front(), 7);
+  auto& duringCommits = DuringCommits();
+  duringCommits = [&others] { RestoreSaves(others); };
+  GameServices::Instance()->Save();
+  WaitFor([&] { return engine::ReadFile(cloud) != before; });
+  engine::WaitForThreads();
+  Run(1);
+  duringCommits = [] {};
+  GameServices::Instance()->Save();
+  WaitFor([] { return GameServices::Instance()->Trouble() == "CloudHoldsOthers"; });
+  const auto copy = CloudServicesData::Unpack(*engine::ReadFile(cloud));
+  EXPECT_EQ(copy.CharactersData.at(0).name, "Ivo");
+  EXPECT_EQ(copy.CharactersData.at(0).Lvl, 7);
+}
+
+TEST_F(CloudAtStart, IsStillKnownAfterManySavesInVain) {
+  StartWithHero();
+  int failures = 0;
+  std::set<std::size_t> sizes;
+  auto& duringCommits = DuringCommits();
+  duringCommits = [&failures] {
+    ++failures;
+    throw std::runtime_error("no room");
+  };
+  for (int level = 2; level <= 5; ++level) {
+    CharacterDatabase::SetLvl(CharacterDatabase::CharacterIds().front(), level);
+    GameServices::Instance()->Save();
+    WaitFor([&] { return failures == level - 1; });
+    sizes.insert(LoadListPrefs<PrefData<int>>("KnownCloudCopies").size());
+  }
+  EXPECT_EQ(sizes.size(), 1u);
+  duringCommits = [] {};
+  GameServices::Instance()->Save();
+  WaitForSave();
 }
 
 // Somebody who misses a hero may take an earlier one from the cloud's history.
