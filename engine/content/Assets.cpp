@@ -34,8 +34,8 @@ struct Assets::Packing {
   std::future<std::vector<Tree>> trees;
   std::future<void> clearing;
 
-  bool IsReady() const {
-    return trees.valid() && trees.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
+  static bool IsReady(const auto& work) {
+    return work.valid() && work.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
   }
 };
 
@@ -353,7 +353,9 @@ void Assets::TidyUp() {
 }
 
 void Assets::TakePacked() {
-  if (!packing->IsReady()) return;
+  // A thread that is through keeps its stack until somebody asks.
+  if (Packing::IsReady(packing->clearing)) packing->clearing.get();
+  if (!Packing::IsReady(packing->trees)) return;
   std::vector<Packing::Tree> all = packing->trees.get();
   for (Packing::Tree& each : all) {
     if (!each.objects || each.objects->isUsed) continue;

@@ -22,7 +22,7 @@ class KilledHero : public RealGameTest {
   // What changes nothing is right, too; but what the game holds in the end must be saved.
   void KeepsTogether(const std::function<void()>& action) {
     Run(0.1);
-    SaveSystem::Settings().TidyUp();  // a copy lacks the thread that does it
+    FinishThreads();
     const Texts image = Image();
     Folders left;
     Leave(left);
@@ -68,7 +68,7 @@ class KilledHero : public RealGameTest {
   // Runs it in a copy of this game. Gives the number of writes, and what one leaves that is killed
   // before each of them.
   int Play(const std::function<void()>& action, Folders* left = nullptr) {
-    SaveSystem::Settings().TidyUp();  // a copy lacks the thread that does it
+    FinishThreads();
     return engine::KilledBetweenWrites(memory.path).Run(action, [&] {
       if (!left) return;
       Leave(*left);
@@ -123,6 +123,15 @@ class KilledHero : public RealGameTest {
   engine::SeededRandom random{3};
 
  private:
+  // A copy lacks them, and would crash when it fetched what one had left to fetch. What one has
+  // packed, another clears away.
+  void FinishThreads() {
+    for (int i = 0; i < 2; ++i) {
+      engine::WaitForThreads();
+      Run(0.02);
+    }
+    SaveSystem::Settings().TidyUp();
+  }
   static void Copy(const std::filesystem::path& from, const std::filesystem::path& to) {
     std::filesystem::copy(from, to, std::filesystem::copy_options::recursive);
   }
