@@ -95,7 +95,8 @@ class QuestAsset : public engine::Asset {
   std::set<const ItemAsset*> Things() const;
   // 0 for those that come when their turn has come.
   int RequiredLvl() const;
-  // From 1, in the order of the main line; 0 beside it. Of two with one number, one is read.
+  // From 1, in the order of the main line; 0 beside it. Of two with the same number, only
+  // one can be played.
   int Chapter() const { return chapter; }
   // Part of the main line or of a story beside it, rather than an errand.
   bool IsStory() const { return type == QuestType::Single && RequiredLvl() == 0; }

@@ -38,7 +38,7 @@ void TakeAway(engine::SceneObject& boxes) {
 }  // namespace
 
 void BoxSpawner::Describe(engine::Description<BoxSpawner>& d) {
-  d.Needed("id", &BoxSpawner::id)
+  d.Field("id", &BoxSpawner::id)
       .Needed("visualTrigger", &BoxSpawner::visualTrigger)
       .Needed("spawnPoint", &BoxSpawner::spawnPoint)
       .Field("cooldownDuration", &BoxSpawner::cooldownDuration)
@@ -139,6 +139,7 @@ BoxSpawner::BoxData::Place BoxSpawner::PlaceOf(const ChestScript& box) const {
 void BoxSpawner::OnBroken(Character*) {
   if (cooldownStartedTime == none) cooldownStartedTime = GameTimer::CurrentTime();
   intact = false;
+  LocationDataManager::SaveSoon();
   std::erase_if(spawnedBoxes, [](const auto& each) { return !each || !each->IsAlive(); });
 }
 

@@ -22,7 +22,7 @@ class Character;
 class ChestScript;
 class VisualTrigger;
 
-// Which boxes a realm remembers, and when the last was broken.
+// Which boxes a place remembers, and when the last was broken.
 struct BoxSpawnerData {
   // One that still stands, beside the spawner.
   struct Box {
@@ -46,12 +46,13 @@ struct BoxSpawnerData {
   static void Describe(engine::Description<BoxSpawnerData>& d);
 };
 
-// Fills a spot of a realm with boxes. Some time after one was broken, a new group stands there;
-// until then the realm remembers which are left, and where.
+// Fills a spot with boxes. Some time after one was broken, a new group stands there, outside of
+// realms at the next visit; until then the place remembers which are left, and where.
 class BoxSpawner : public engine::Component,
                    public INeedLocationLevel,
                    public INeedLocationFeatures,
                    public IHasDrop,
+                   public IInitializable<Location&>,
                    public ISavableEntity<BoxSpawnerData> {
  public:
   using BoxData = BoxSpawnerData::Box;
@@ -63,7 +64,11 @@ class BoxSpawner : public engine::Component,
   void SetFeatures(const std::vector<LocationFeature>& ofPlace) override { features = ofPlace; }
   void AddDrop(const std::vector<Drop>& more) override;
 
-  std::string Id() const override { return id; }
+  void Initialize(Location& location) override {
+    cooldownDuration = CooldownIn(location, cooldownDuration);
+  }
+  // The object's name, unless content says something else.
+  std::string Id() const override { return id.empty() ? Object().name : id; }
   Data GetState() const override;
   void RestoreState(const Data& state) override;
 

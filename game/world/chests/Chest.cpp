@@ -40,6 +40,7 @@ void Chest::Describe(engine::Description<Chest>& d) {
       .Field("InteractableTrue", &Chest::InteractableTrue)
       .Field("InteractableFalse", &Chest::InteractableFalse)
       .Field("Opened", &Chest::Opened)
+      .Field("Emptied", &Chest::Emptied)
       .Method("SetOpened", &Chest::SetOpened)
       .Method("SetInteractable", &Chest::SetInteractable)
       .Method("ResetOpen", &Chest::ResetOpen)
@@ -75,13 +76,13 @@ void Chest::SetInteractableAndResetOpen() {
 void Chest::SetOpened() {
   opened = true;
   UpdateInteractable(Tell::WhenChanged);
+  Emptied();
 }
 
 bool Chest::TryOpen() {
   if (opened || !interactable) return false;
   SetOpened();
-  // Its own, or that of the group to which it belongs.
-  if (auto* rest = Object().GetInParents<RealmEntity>()) rest->StartCooldown();
+  RealmEntity::RestAfterUse(Object());
   StartRoutine(DropAll());
   Opened();
   return true;

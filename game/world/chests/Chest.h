@@ -78,6 +78,7 @@ class Chest : public engine::Component,
   engine::AuthoredEvent<> InteractableTrue;
   engine::AuthoredEvent<> InteractableFalse;
   engine::AuthoredEvent<> Opened;
+  engine::AuthoredEvent<> Emptied;  // now, or before the player came
   engine::Ref<Location> currentLocation;
   bool opened = false;
 };

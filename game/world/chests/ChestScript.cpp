@@ -15,6 +15,7 @@
 #include "game/foundation/collections/WeightedRandom.h"
 #include "game/loot/DropManager.h"
 #include "game/presentation/visuals/VisualTrigger.h"
+#include "game/world/locations/LocationData.h"
 #include "game/world/locations/LocationHooks.h"
 
 namespace game {
@@ -77,6 +78,7 @@ void ChestScript::Open(Character* attacker) {
   engineDeathEvent();
   Object().SetLayer(static_cast<int>(PhysicalLayer::Corpse));
   Opened = true;
+  RealmEntity::RestAfterUse(Object());
   DropContents();
   if (Destroyable) Break();
 }

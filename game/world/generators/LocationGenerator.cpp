@@ -8,7 +8,6 @@
 #include "engine/time/World.h"
 #include "game/foundation/collections/Lists.h"
 #include "game/world/locations/Location.h"
-#include "game/world/locations/LocationData.h"
 #include "game/world/maps/MapCaller.h"
 #include "game/world/spawners/SpawnPointsHolder.h"
 #include "game/world/spawners/VisualZoneEnemySpawner.h"
@@ -82,13 +81,7 @@ void LocationGenerator::CopyTiles(const LocationPart& part, engine::Cell offset)
 }
 
 void LocationGenerator::TakeContent(const LocationPart& part, engine::Vector2 offset) {
-  if (part.Content()) {
-    Move(*part.Content(), Object(), offset);
-    // After a break another piece may stand here: what was taken from this one is gone there, too.
-    for (auto* thing : part.Content()->GetAllInChildren<RealmEntity>(true)) {
-      thing->SetId(Object().name + std::to_string(++thingsToUse));
-    }
-  }
+  if (part.Content()) Move(*part.Content(), Object(), offset);
   if (!part.SpawnPoints() || !spawnPoints) return;
   auto* holder = spawnPoints->Get<SpawnPointsHolder>();
   const auto points = part.SpawnPoints()->Children();

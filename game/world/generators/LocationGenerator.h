@@ -56,7 +56,6 @@ class LocationGenerator : public engine::Component,
   engine::Ref<Location> location;
 
   int currentCellLength = 0;
-  int thingsToUse = 0;  // in all pieces
   std::vector<engine::Ref<engine::Tilemap>> tilemaps;
 };
 

@@ -6,6 +6,7 @@
 #include "game/characters/actors/Player.h"
 #include "game/loot/DropManager.h"
 #include "game/world/interaction/InteractableLook.h"
+#include "game/world/locations/LocationData.h"
 #include "game/world/locations/LocationHooks.h"
 
 namespace game {
@@ -21,6 +22,7 @@ class StreetInteractable : public engine::Component,
   IInteractable::Data InteractableData() const override { return data.Show(); }
   void Interact(Player&) override {
     collider->SetEnabled(false);
+    RealmEntity::RestAfterUse(Object());
     InteractEvent();
     const engine::Vector2 from = spawnPoint->Position();
     DropManager::DropGold(currencyDropPower, lvl, from);

@@ -45,8 +45,8 @@ void Location::Initialize(LocationAsset& asset, const LocationLoadData& loadData
   MakeBarriers();
   Attune(Object());
   InitializeContent();
-  Remember(loadData);
   PlacePlayer(loadData);
+  Remember(loadData);
   PlaceCamera();
   MakeBackground();
 }

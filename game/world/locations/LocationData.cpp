@@ -61,16 +61,19 @@ std::string DescribeLoot() {
   return saved.Objects.empty() ? "" : engine::ToJson(saved);
 }
 
-void LayDown(const std::string& saved) {
+// Where it lay, or all of it in one place.
+void LayDown(const std::string& saved, std::optional<engine::Vector2> together) {
   Envelope<SavedPile> piles;
   ReadRecord(saved, piles);
   for (const auto& [text, currency, amount, x, y] : piles.Objects) {
+    const engine::Vector2 at = together.value_or(engine::Vector2{x, y});
     ObjectData data;
     if (text.empty()) {
-      if (amount > 0) DropManager::DropPile(currency, amount, {x, y});
+      if (amount > 0) DropManager::DropPile(currency, amount, at);
     } else if (ReadRecord(text, data)) {
       auto item = ItemFiles::Instance()->TryGetItemFromData(data.SerializedObject);
-      if (item && item->Amount() > 0) DropManager::DropItem(item, {x, y}, {});
+      if (!item || item->Amount() <= 0) continue;
+      DropManager::DropItem(item, at, together ? DropManager::RandomFlyOut() : engine::Vector2{});
     }
   }
 }
@@ -83,12 +86,14 @@ void DefaultTimeData::Describe(engine::Description<DefaultTimeData>& d) {
 
 template class ISavableEntity<DefaultTimeData>;
 
+float CooldownIn(const Location& location, float inRealm) {
+  return location.Asset().Type() == LocationType::Realm ? inRealm
+                                                        : std::numeric_limits<float>::max();
+}
+
 CooldownHandler::CooldownHandler(engine::Component& ownCaller, const Location& location,
                                  float inRealm, std::function<void()> onEnd)
-    : caller(&ownCaller),
-      duration(location.Asset().Type() == LocationType::Realm ? inRealm
-                                                              : std::numeric_limits<float>::max()),
-      endCallback(std::move(onEnd)) {}
+    : caller(&ownCaller), duration(CooldownIn(location, inRealm)), endCallback(std::move(onEnd)) {}
 
 void CooldownHandler::StartCooldown() { StartCooldownInternal(GameTimer::CurrentTime()); }
 
@@ -119,8 +124,11 @@ void CooldownHandler::Look() {
 
 void LocationDataManager::Initialize(Location& location, Begin begin) {
   savePath = CharacterKey(Player::Current()->Id(), "Location_" + location.Asset().Id());
+  std::map<std::string, int> known;
   for (auto* each : location.Object().GetAllInChildren<ISavableEntity<>>(true)) {
-    elements.push_back({each, each->Id(), ""});
+    const std::string id = each->Id();
+    const int number = ++known[id];
+    elements.push_back({each, number == 1 ? id : id + "#" + std::to_string(number), ""});
   }
   if (begin == Begin::AsItWasLeft) Load(location);
   isDirty = begin == Begin::Anew;
@@ -138,21 +146,19 @@ void LocationDataManager::SaveIfDirty() {
 
 void LocationDataManager::Load(const Location& location) {
   std::map<std::string, std::string> saved;
-  for (const auto& [id, data] : LoadList<SerializedDataEntry>(savePath)) {
-    if (!saved.emplace(id, data).second) engine::LogError("two things here have the id " + id);
-  }
+  for (const auto& [id, data] : LoadList<SerializedDataEntry>(savePath)) saved.emplace(id, data);
+  // Built anew, the place may have rock where it lay.
+  const bool isBuiltAnew = location.Object().GetInChildren<LocationGenerator>();
+  LayDown(std::exchange(saved[lootId], ""),
+          isBuiltAnew ? std::optional(location.StartPosition()) : std::nullopt);
   for (Element& each : elements) {
-    const auto data = saved.find(each.id);
-    if (data == saved.end()) continue;
-    each.data = data->second;
-    each.entity->SetData(each.data);
+    each.data = std::exchange(saved[each.id], "");
+    if (!each.data.empty()) each.entity->SetData(each.data);
   }
-  if (!location.Object().GetInChildren<LocationGenerator>()) return LayDown(saved[lootId]);
-  // Built anew, it may have rock where the loot lay. And what isn't there this time may be back
-  // after the next break.
-  saved.erase(lootId);
-  for (const Element& each : elements) saved.erase(each.id);
-  for (const auto& [id, data] : saved) elements.push_back({{}, id, data});
+  // What isn't there this time may be back after the next break.
+  for (const auto& [id, data] : saved) {
+    if (!data.empty()) elements.push_back({{}, id, data});
+  }
 }
 
 void LocationDataManager::Save(const std::string& loot) {
@@ -180,6 +186,10 @@ std::string RealmEntity::Id() const { return id.empty() ? Object().name : id; }
 void RealmEntity::Initialize(Location& location) {
   cooldownHandler.emplace(*this, location, cooldownDuration->Get(), [this] { cooldownEnded(); });
   initializedUnused();
+}
+
+void RealmEntity::RestAfterUse(const engine::SceneObject& used) {
+  if (auto* its = used.GetInParents<RealmEntity>()) its->StartCooldown();
 }
 
 void RealmEntity::RestoreState(const DefaultTimeData& state) {

@@ -29,7 +29,8 @@ struct DefaultTimeData {
 template <class State = void>
 class ISavableEntity;
 
-// Something whose state its place keeps. The id tells it from all others there.
+// Something whose state its place keeps. The id tells it from others there; of several with one id,
+// each is known by its number.
 template <>
 class ISavableEntity<> {
  public:
@@ -51,8 +52,10 @@ class ISavableEntity : public ISavableEntity<> {
   void SetData(const std::string& data) final;
 };
 
-// Runs by the character's play clock, and looks at it once a second. Outside of realms it doesn't
-// end before the visit does.
+// In seconds of play. Outside of realms nothing is there again before the visit ends.
+float CooldownIn(const Location& location, float inRealm);
+
+// Runs by the character's play clock, and looks at it once a second.
 class CooldownHandler {
  public:
   CooldownHandler(engine::Component& ownCaller, const Location& location, float inRealm,
@@ -118,16 +121,18 @@ class LocationDataManager : public engine::Component, public IOnBeforeSceneUnloa
   std::vector<Element> elements;
 };
 
-// A thing that can be used once in a while; what that means is wired in content.
+// A thing that can be used once in a while, or a group that rests with the first of its things;
+// what that means is wired in content.
 class RealmEntity : public engine::Component,
                     public IInitializable<Location&>,
                     public ISavableEntity<DefaultTimeData> {
  public:
   // The object's name, unless content says something else.
   std::string Id() const override;
-  void SetId(std::string newId) { id = std::move(newId); }
   void Initialize(Location& location) override;
   void StartCooldown() { cooldownHandler->StartCooldown(); }
+  // Whatever gives something once calls it then. Not everything rests.
+  static void RestAfterUse(const engine::SceneObject& used);
   DefaultTimeData GetState() const override { return {cooldownHandler->LastTimeStarted()}; }
   void RestoreState(const DefaultTimeData& state) override;
 

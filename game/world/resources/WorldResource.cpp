@@ -19,6 +19,7 @@
 #include "game/items/kinds/ToolItem.h"
 #include "game/loot/DropManager.h"
 #include "game/loot/pickups/CustomDropHolder.h"
+#include "game/world/locations/LocationData.h"
 
 namespace game {
 
@@ -108,6 +109,7 @@ void WorldResource::Extract(ToolItem& tool) {
     DropManager::DropItem(yield, dropPoint->Position());
   }
   boxCollider->SetEnabled(false);
+  RealmEntity::RestAfterUse(Object());
   if (onExtractedAction) onExtractedAction();
   onExtractedEvent();
   GlobalEvents::CallWarning(

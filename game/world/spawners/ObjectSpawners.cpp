@@ -45,7 +45,9 @@ void RespawnableSpawner::Initialize(Location& ownLocation) {
 
 void RespawnableSpawner::RestoreState(const DefaultTimeData& state) {
   cooldownHandler->TryStartCooldown(state.t);
-  if (cooldownHandler->InCooldown()) triggered = true;
+  if (!cooldownHandler->InCooldown()) return;
+  triggered = true;
+  RemoveOld();  // the place may have called for one before it remembered
 }
 
 void RespawnableSpawner::TryTrigger() {
@@ -53,12 +55,15 @@ void RespawnableSpawner::TryTrigger() {
   Replace();
 }
 
+void RespawnableSpawner::RemoveOld() {
+  if (!spawnedObject) return;
+  auto& old = *spawnedObject->Get<IRespawnable>();
+  old.RequireRespawnEvent.Remove(this, &RespawnableSpawner::StartCooldown);
+  old.Remove();
+}
+
 void RespawnableSpawner::Replace() {
-  if (spawnedObject) {
-    auto& old = *spawnedObject->Get<IRespawnable>();
-    old.RequireRespawnEvent.Remove(this, &RespawnableSpawner::StartCooldown);
-    old.Remove();
-  }
+  RemoveOld();
   spawnedObject = &CreateFor(*location, *objectTemplate, spawnPoint->Position(), Object());
   spawnedObject->Get<IRespawnable>()->RequireRespawnEvent.Add(this,
                                                               &RespawnableSpawner::StartCooldown);

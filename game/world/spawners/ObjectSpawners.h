@@ -50,6 +50,7 @@ class RespawnableSpawner : public engine::Component,
 
  private:
   void Replace();
+  void RemoveOld();
   void StartCooldown() { cooldownHandler->StartCooldown(); }
 
   std::string id;

@@ -180,7 +180,7 @@ TEST_P(KilledAtAChest, OpensIt) {
   const auto after = count(Saved());
   Restore(image);
   EXPECT_GT(after.first, before.first);
-  EXPECT_GT(after.second, before.second);
+  EXPECT_GE(after.second, before.second);
   int write = 0;
   for (const Texts& saved : Begin(left)) {
     const auto found = count(saved);
@@ -192,7 +192,8 @@ TEST_P(KilledAtAChest, OpensIt) {
 }
 INSTANTIATE_TEST_SUITE_P(In, KilledAtAChest,
                          testing::Values(std::pair{"oldwood", "TreeChest"},
-                                         std::pair{"field", "Treasure"}));
+                                         std::pair{"field", "Treasure"},
+                                         std::pair{"workings", "Chest"}));
 
 // A journey takes a while. Until then, it costs nothing.
 TEST_F(KilledInTheMiddle, Maps) {

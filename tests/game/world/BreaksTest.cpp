@@ -3,10 +3,15 @@
 #include "game/core/GameTimer.h"
 #include "game/core/SavedRecords.h"
 #include "game/loot/LyingLoot.h"
+#include "game/presentation/visuals/VisualTrigger.h"
+#include "game/world/chests/BoxSpawner.h"
 #include "game/world/chests/Chest.h"
+#include "game/world/chests/ChestScript.h"
 #include "game/world/locations/Location.h"
 #include "game/world/locations/LocationManager.h"
 #include "game/world/locations/RoadStone.h"
+#include "game/world/resources/WorldResource.h"
+#include "game/world/spawners/RoomEnemySpawner.h"
 #include "tests/game/RealGame.h"
 
 namespace game {
@@ -38,6 +43,23 @@ class Breaks : public RealGameTest {
   }
   bool LooksOpen(const std::string& chest) {
     return In<Chest>(chest).InteractableData().Icon->key == "prop/chest_open";
+  }
+  engine::SceneObject* Find(const std::string& thing) {
+    return LocationManager::Instance()->CurrentLocation()->Object().Find(thing);
+  }
+  // Those that still stand there, for whoever looks.
+  std::vector<ChestScript*> Boxes(const std::string& crates) {
+    auto& seen = In<VisualTrigger>(crates);
+    seen.BecameVisibleStart();
+    seen.BecameVisible();
+    Run(0.1);
+    std::vector<ChestScript*> boxes =
+        In<BoxSpawner>(crates).Object().GetAllInChildren<ChestScript>();
+    std::erase_if(boxes, [](ChestScript* each) { return !each->IsAlive(); });
+    return boxes;
+  }
+  void Smash(ChestScript& box) {
+    while (box.IsAlive()) box.TakeDamage(HitData(1, DamageType::Physic, player));
   }
   // In the purse and on the ground.
   int Gold() {
@@ -103,6 +125,71 @@ TEST_F(Breaks, TheWoodsChestsAreFullAgainAfterAnHourOfPlay) {
   EXPECT_TRUE(In<Chest>("TreeChest").TryOpen());
 }
 
+// They stand beside the road stones.
+TEST_F(Breaks, CratesAreBrokenOnce) {
+  const std::pair<const char*, const char*> places[]{{"field", "Crates4"}, {"crypt", "Crates3"}};
+  for (const auto& [place, crates] : places) {
+    SCOPED_TRACE(place);
+    Travel(place);
+    for (int visits = 0; visits < 20 && Boxes(crates).size() < 2; ++visits) Travel(place);
+    ASSERT_GE(Boxes(crates).size(), 2u);
+    const std::size_t all = Boxes(crates).size();
+    Smash(*Boxes(crates).front());
+    GoOn(true);
+    EXPECT_EQ(Boxes(crates).size(), all - 1);
+    for (ChestScript* each : Boxes(crates)) Smash(*each);
+    GoOn(false);
+    EXPECT_TRUE(Boxes(crates).empty());
+  }
+  Travel("field");
+  EXPECT_FALSE(Boxes("Crates4").empty());
+}
+
+// Rocks, logs and herbs stand elsewhere after a break; there are no more of them for it.
+TEST_F(Breaks, WhatGrowsIsTakenOnce) {
+  for (const char* tool : {"pickaxe", "hatchet", "sickle"}) {
+    for (int i = 0; i < 3; ++i) Give(std::string("items/tools/") + tool);
+  }
+  const auto take = [this] {
+    const auto all = app.world.scene.FindAll<WorldResource>();
+    for (WorldResource* each : all) each->Interact(*player);
+    return all.size();
+  };
+  std::size_t taken = take();
+  EXPECT_GE(taken, 8u);
+  for (int breaks = 0; breaks < 6; ++breaks) {
+    GoOn(breaks % 2 == 0);
+    taken += take();
+  }
+  EXPECT_LE(taken, 10u);
+  Travel("field");
+  EXPECT_GE(take(), 8u);
+}
+
+TEST_F(Breaks, WhatWasSearchedIsEmpty) {
+  Find("Search1")->Get<IInteractable>()->Interact(*player);
+  GoOn(true);
+  EXPECT_FALSE(Find("Search1")->IsActive());
+  EXPECT_TRUE(Find("Search2")->IsActive());
+}
+
+// Also for who only walks out and in again.
+TEST_F(Breaks, TheWoodsHerbsGrowAgainAfterAWhile) {
+  const auto herb = [this] { return Find("Herb1")->GetInChildren<WorldResource>(); };
+  Travel("oldwood");
+  Give("items/tools/sickle");
+  ASSERT_TRUE(herb());
+  herb()->Interact(*player);
+  for (const char* place : {"field", "oldwood"}) Travel(place);
+  EXPECT_FALSE(herb());
+  GoOn(true);
+  EXPECT_FALSE(herb());
+  SaveSystem::SaveTime(GameTimer::CurrentTime() + 900, "GameTime" + player->Id());
+  GameTimer::Instance()->Initialize();
+  for (const char* place : {"field", "oldwood"}) Travel(place);
+  EXPECT_TRUE(herb());
+}
+
 // The fight is there again, and is no longer worth more than itself.
 TEST_F(Breaks, APrizeIsShutUntilItIsWonAndWonOnce) {
   Travel("crypt");
@@ -127,16 +214,40 @@ TEST_F(Breaks, AMineThatIsBuiltAnewGivesNoMoreForIt) {
     });
   };
   Travel("workings");
-  EXPECT_GT(full(), 2);
-  long more = 0;  // where no chest stood at first
+  long opened = full();
+  EXPECT_GT(opened, 2);
   for (int breaks = 0; breaks < 8; ++breaks) {
+    const int gold = Gold();
     GoOn(breaks % 2 == 0);
+    EXPECT_EQ(Gold(), gold) << "what came out of them lies at the entrance";
+    for (const LootPile& pile : LyingLoot::All()) {
+      EXPECT_LT(Distance(pile.position, player->Object().Position()), 150);
+    }
     EXPECT_LT(player->Object().Position().x, 200);
-    more += full();
+    opened += full();
   }
-  EXPECT_LE(more, 3);
+  EXPECT_LE(opened, 8) << "six chests, and two prizes that are fought for";
   Travel("workings");
   EXPECT_GT(full(), 2);
+}
+
+// Both rooms are there only at some visits.
+TEST_F(Breaks, WhoHasWonOneRoomOfTheMineFindsThePrizeOfTheOther) {
+  const auto prizeOf = [this](const char* gallery) {
+    auto* room = Find(gallery)->GetInChildren<RoomEnemySpawner>();
+    Chest* prize = room ? room->Object().GetInChildren<Chest>() : nullptr;
+    if (prize) prize->SetInteractable(true);
+    return prize;
+  };
+  Travel("workings");
+  while (!prizeOf("WindingHouse")) Travel("workings");
+  ASSERT_TRUE(prizeOf("WindingHouse")->TryOpen());
+  do GoOn(false);
+  while (prizeOf("WindingHouse") || !prizeOf("DeepGalleries"));
+  EXPECT_TRUE(prizeOf("DeepGalleries")->TryOpen());
+  do GoOn(false);
+  while (!prizeOf("WindingHouse"));
+  EXPECT_FALSE(prizeOf("WindingHouse")->TryOpen());
 }
 
 // He begins at the entrance, where nothing was left open.
