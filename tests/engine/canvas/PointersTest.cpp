@@ -299,6 +299,7 @@ TEST_F(PointersTest, ASecondTapMeansWhatTheFirstOneDid) {
 }
 
 TEST_F(PointersTest, ASecondTapMayMeanTheNeighbour) {
+  heard.clear();
   Build({"jump", left, "Click"});
   Build({"dash", {{100, 0}, {200, 100}}, "Click"});
   Tap({95, 50});
@@ -308,6 +309,7 @@ TEST_F(PointersTest, ASecondTapMayMeanTheNeighbour) {
 
 // Thumbs roll off what they hold.
 TEST_F(PointersTest, WhoSlipsOffPressesAgainAtOnce) {
+  heard.clear();
   Build({"jump", left, "Down"});
   for (int i = 0; i < 2; ++i) {
     pointers.Press(1, {95, 50});
