@@ -6,17 +6,13 @@
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Body.h"
 #include "engine/physics/Collider.h"
-#include "engine/picture/SpriteRenderer.h"
 #include "game/characters/actors/Character.h"
 #include "game/characters/movement/PhysicalLayers.h"
 #include "game/foundation/Chance.h"
 #include "game/foundation/Delays.h"
 #include "game/foundation/Pools.h"
-#include "game/foundation/collections/WeightedRandom.h"
 #include "game/loot/DropManager.h"
-#include "game/presentation/visuals/VisualTrigger.h"
 #include "game/world/locations/LocationData.h"
-#include "game/world/locations/LocationHooks.h"
 
 namespace game {
 
@@ -125,62 +121,6 @@ class Board : public engine::Component {
   engine::Ref<engine::Body> Rigidbody2D;
 };
 ENGINE_CLASS(Board);
-
-// Places one of several boxes where it stands, when it is first seen.
-class ChestSpawner : public engine::Component,
-                     public INeedLocationLevel,
-                     public INeedLocationFeatures,
-                     public IHasDrop {
- public:
-  struct SpawnObject {
-    engine::Ref<engine::Template> ObjectToSpawn;
-    int Chance = 1;
-
-    float Weight() const { return static_cast<float>(Chance); }
-    static void Describe(engine::Description<SpawnObject>& d) {
-      d.Needed("ObjectToSpawn", &SpawnObject::ObjectToSpawn).Field("Chance", &SpawnObject::Chance);
-    }
-  };
-
-  int LvlGroup() const override { return 1; }
-  void SetLvl(int newLvl) override { Lvl = newLvl; }
-  void SetFeatures(const std::vector<LocationFeature>& ofPlace) override { features = ofPlace; }
-  void AddDrop(const std::vector<Drop>& more) override {
-    newDrops.insert(newDrops.end(), more.begin(), more.end());
-  }
-
-  static void Describe(engine::Description<ChestSpawner>& d) {
-    d.Needed("visualTrigger", &ChestSpawner::visualTrigger)
-        .Needed("SpawnPoint", &ChestSpawner::SpawnPoint)
-        .Field("newDrops", &ChestSpawner::newDrops)
-        .Needed("SpawnObjects", &ChestSpawner::SpawnObjects);
-  }
-
- protected:
-  void Wake() override { visualTrigger->BecameVisible.Add(this, &ChestSpawner::WhenBecameVisible); }
-
- private:
-  void WhenBecameVisible() {
-    SpawnPoint->color = {1, 1, 1, 0};
-    if (std::exchange(used, true)) return;
-    const engine::Vector2 at = SpawnPoint->Object().Position();
-    auto& made = Choose(SpawnObjects)->ObjectToSpawn->CreateAt(at, &Object());
-    for (ChestScript* each : made.GetAllInChildren<ChestScript>()) {
-      each->SetLvl(Lvl);
-      each->AddDrop(newDrops);
-      each->SetFeatures(features);
-    }
-  }
-
-  engine::Ref<VisualTrigger> visualTrigger;
-  engine::Ref<engine::SpriteRenderer> SpawnPoint;  // seen only while the place is being built
-  std::vector<Drop> newDrops;
-  std::vector<SpawnObject> SpawnObjects;
-  int Lvl = 1;
-  std::vector<LocationFeature> features;
-  bool used = false;
-};
-ENGINE_CLASS(ChestSpawner);
 
 }  // namespace
 }  // namespace game

@@ -233,6 +233,21 @@ TEST_F(Mechanisms, ARoomGoesFromItsWeakestToItsStrongestAndEnds) {
   }
 }
 
+TEST_F(Mechanisms, AChestSpawnerPlacesOneBoxWhenItIsSeen) {
+  AddContent("test/box", R"({'components': {'BoxCollider': {}, 'Body': {'gravityScale': 0},
+      'ChestScript': {'id': 'box', 'rb': '.', 'col': '.'}}})");
+  Location& yard = Enter(R"({'name': 'Boxes', 'position': [3000, 60], 'components': {
+      'SpriteRenderer': {}, 'VisualTrigger': {}, 'ChestSpawner': {'visualTrigger': '.',
+        'SpawnPoint': '.', 'SpawnObjects': [{'ObjectToSpawn': 'test/box'},
+                                            {'ObjectToSpawn': 'test/no_place', 'Chance': 0}]}}})",
+                         "'type': 'WildArea'");
+  EXPECT_TRUE(yard.Object().GetAllInChildren<ChestScript>().empty());
+  for (int i = 0; i < 2; ++i) Find<VisualTrigger>(yard).BecameVisible();
+  const auto boxes = yard.Object().GetAllInChildren<ChestScript>();
+  ASSERT_EQ(boxes.size(), 1u);
+  EXPECT_EQ(boxes[0]->Position(), engine::Vector2(3000, 60));
+}
+
 // However often the place is left.
 TEST_F(Mechanisms, BoxesStandWhereTheyWereUntilNewOnesCome) {
   AddContent("test/boxes", R"({'children': [
