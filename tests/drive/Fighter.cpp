@@ -1,6 +1,7 @@
 #include "tests/drive/Fighter.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/object/Scene.h"
 #include "engine/object/SceneObject.h"
@@ -169,16 +170,21 @@ const MobCharacter* CarefulFighter::ChoosePrey(const View& view) {
   constexpr float sight = 260, tooHigh = 75;
   constexpr int mostLooks = 400, fewLooks = 60;  // those who don't come down soon never do
   const Vector2 own = Player::Current()->Object().Position();
+  const MobCharacter* prey = nullptr;
   for (const auto* foe : view.There().foes) {
-    if (std::abs(foe->Object().Position().x - own.x) > sight) break;
+    const Vector2 place = foe->Object().Position();
+    if (std::abs(place.x - own.x) > sight) break;
     Patience& patience = tried[foe];
     const float health = foe->Stats().health.CurrentValue();
-    patience.looks = health == patience.health ? patience.looks + 1 : 0;
-    patience.health = health;
-    const bool isAbove = foe->Object().Position().y - own.y > tooHigh;
-    if (patience.looks < (isAbove ? fewLooks : mostLooks)) return foe;
+    if (health != std::exchange(patience.health, health)) patience.looks = 0;
+    if (patience.looks >= (place.y - own.y > tooHigh ? fewLooks : mostLooks)) continue;
+    // Who stands behind bars or a wall waits until nobody else is there.
+    const bool isOpen = game::GamePhysics::NoObstacles(own, place);
+    if (!prey || isOpen) prey = foe;
+    if (isOpen) break;
   }
-  return nullptr;
+  if (prey) ++tried[prey].looks;
+  return prey;
 }
 
 // Some skills of heroes make marks, too: those that come while he casts one are taken for his own,

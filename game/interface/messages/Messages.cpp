@@ -3,6 +3,7 @@
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"
 #include "engine/canvas/LayoutElement.h"
+#include "engine/canvas/RectTransform.h"
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
 #include "engine/picture/Sprite.h"
@@ -56,13 +57,16 @@ void GameMessageUI::StartDisabling(std::function<void()> onEnd) {
 }
 
 engine::Routine GameMessageUI::Shrink(float duration, std::function<void()> onEnd) {
-  float height = layoutElement->PreferredHeight().value_or(0);
+  const std::optional<float> usual = layoutElement->PreferredHeight();
+  // Without one it is as high as its text.
+  const float height =
+      usual.value_or(layoutElement->Object().Get<engine::RectTransform>()->Height());
   for (float left = height; left > 0;) {
     left -= height * Time().Delta() / duration;
     layoutElement->SetPreferredHeight(std::max(left, 0.0f));
     co_yield engine::NextFrame{};
   }
-  layoutElement->SetPreferredHeight(height);
+  layoutElement->SetPreferredHeight(usual);
   Object().SetActive(false);
   onEnd();
 }

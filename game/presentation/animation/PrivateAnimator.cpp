@@ -72,7 +72,7 @@ void PrivateAnimatorNoCulling::Rebind() {
 }
 
 void PrivateAnimatorNoCulling::Show(std::size_t frame) {
-  SpriteRenderer->SetSprite(Frames.at(frame));
+  if (frame < Frames.size()) SpriteRenderer->SetSprite(Frames[frame]);
   FrameToShow = frame + 1;
   Timer = 0;
 }
@@ -116,7 +116,7 @@ void PrivateAnimatorOld::Update() {
       return Object().Destroy();
     }
   }
-  SpriteRenderer->SetSprite(Frames[index]);
+  if (!Frames.empty()) SpriteRenderer->SetSprite(Frames[index]);
 }
 
 void PrivateAnimator::Describe(engine::Description<PrivateAnimator>& d) {

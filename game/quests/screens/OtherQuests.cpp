@@ -53,6 +53,11 @@ class OtherQuests : public engine::Component, public IPlayerView {
     double until;
   };
 
+  // Marked as in the log, or "Nobody out" reads like the beginning of a sentence.
+  static std::string Title(const std::string& name) {
+    return "<color=#f3cf87>" + name + "</color>";
+  }
+
   void Look() {
     std::map<std::string, Lines> now;
     for (const auto& quest : note->TakenQuests()) {
@@ -86,9 +91,9 @@ class OtherQuests : public engine::Component, public IPlayerView {
       if (quest->Chapter() <= begun || !note->CanBeAccepted(*quest)) continue;
       const StartQuestModule& start = quest->StartModule();
       const std::string what = Localize(quest->Name()), who = Localize(start.NpcName()->Name());
-      GlobalEvents::SendLogMessage(
-          {(what == who ? "" : what + ": ") + who + ", " + Localize(start.LocationAsset()->Name()),
-           {}});
+      const std::string title = what == who ? "" : Title(what) + "\n";
+      const std::string where = Localize(start.LocationAsset()->Name());
+      GlobalEvents::SendLogMessage({title + who + ", " + where, {}});
     }
   }
 
@@ -97,7 +102,7 @@ class OtherQuests : public engine::Component, public IPlayerView {
     constexpr double readFor = 5;
     constexpr std::size_t most = 3;
     const double until = Time().Time() + readFor;
-    const std::string name = "<color=#f3cf87>" + quest.GetLocalizedName() + ":</color> ";
+    const std::string name = Title(quest.GetLocalizedName() + ":") + " ";
     auto add = [&](const Lines& lines, const Lines& old, bool isDone) {
       for (const std::string& line : lines) {
         if (!Contains(old, line)) news.push_back({quest.Id(), name + line, isDone, until});

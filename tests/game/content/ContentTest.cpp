@@ -10,6 +10,7 @@
 #include "engine/content/Enum.h"
 #include "engine/content/Json.h"
 #include "engine/content/Writer.h"
+#include "engine/device/Letters.h"
 #include "engine/picture/Sprite.h"
 #include "engine/picture/SpriteSeries.h"
 #include "engine/picture/animation/Animator.h"
@@ -599,6 +600,33 @@ TEST_F(ContentTest, EveryRarityHasAColor) {
       Complain("core/catalogue.json", rarity->Name() + " has no colour");
     }
   }
+}
+
+// An epic book that is called a rare one looks cheaper than it is.
+TEST_F(ContentTest, NoItemIsNamedAfterAnotherRarity) {
+  assets.Get<Localization>("core/localization")->Initialize();
+  const auto rarities = assets.GetAll<FixedRarity>("items/rarities");
+  int compared = 0;
+  auto compare = [&](const ItemAsset& item, const FixedRarity& other, Language language) {
+    const auto name = Localization::Find(item.Name(), language);
+    for (const char* form : {"", "(F)"}) {
+      const auto word = Localization::Find(other.Name() + form, language);
+      if (!name || !word) continue;
+      ++compared;
+      const std::string words = " " + engine::ToLower(*name);
+      if (words.find(" " + engine::ToLower(*word)) == words.npos) continue;
+      Complain(item.key + ".json", *name + " is " + item.Rarity()->Name());
+    }
+  };
+  for (const auto& item : assets.GetAll<ItemAsset>("items")) {
+    for (const auto& other : rarities) {
+      if (item->Rarity() == other) continue;
+      for (const auto& [language, name] : engine::NamesOf<Language>()) {
+        compare(*item, *other, static_cast<Language>(language));
+      }
+    }
+  }
+  EXPECT_GT(compared, 10'000);
 }
 
 TEST_F(ContentTest, EveryEffectHasAnIcon) {

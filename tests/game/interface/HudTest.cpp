@@ -31,7 +31,20 @@
 namespace game {
 namespace {
 
-struct HudTest : InterfaceTest {};
+struct HudTest : InterfaceTest {
+  // A log with one row, of that layout.
+  const engine::SceneObject& BuildLog(const std::string& layout) {
+    return *Build<GameLogUI>(R"({"components": {"RectTransform": {}, "VerticalLayoutGroup": {},
+        "GameLogUI": {"availableMessageUIs": ["Row"]}}, "children": [{"name": "Row", "components": {
+          "RectTransform": {}, "CanvasGroup": {}, "FadeUIScaled": {"canvasGroup": "."}, )" +
+                             layout + R"(,
+          "GameMessageUI": {"layoutElement": ".", "fadeUI": ".", "icon": "Icon", "text": "Text"}},
+        "children": [{"name": "Icon", "components": {"RectTransform": {}, "Image": {}}},
+                     {"name": "Text", "components": {"RectTransform": {}, "Label": {}}}]}]})")
+                .Object()
+                .Find("Row");
+  }
+};
 
 // Throws straight ahead, upwards only.
 class Throw : public engine::Component, public IAimableSkill {
@@ -197,16 +210,7 @@ TEST_F(HudTest, AShortPushOfTheStickStillJumps) {
 }
 
 TEST_F(HudTest, MessagesWaitForAFreeRow) {
-  constexpr const char* row = R"({"name": "Row", "components": {"RectTransform": {},
-      "CanvasGroup": {}, "LayoutElement": {"preferredHeight": 20},
-      "FadeUIScaled": {"canvasGroup": "."},
-      "GameMessageUI": {"layoutElement": ".", "fadeUI": ".", "icon": "Icon", "text": "Text"}},
-      "children": [{"name": "Icon", "components": {"RectTransform": {}, "Image": {}}},
-                   {"name": "Text", "components": {"RectTransform": {}, "Label": {}}}]})";
-  auto& log = Build<GameLogUI>(R"({"components": {"RectTransform": {},
-      "GameLogUI": {"availableMessageUIs": ["Row"]}}, "children": [)" +
-                               std::string(row) + "]}");
-  const engine::SceneObject& shown = *log.Object().Find("Row");
+  const engine::SceneObject& shown = BuildLog(R"("LayoutElement": {"preferredHeight": 20})");
   GlobalEvents::SendLogMessage({"first", {}});
   GlobalEvents::SendLogMessage({"second", {}});
   world.Frames(1);
@@ -217,6 +221,20 @@ TEST_F(HudTest, MessagesWaitForAFreeRow) {
   EXPECT_EQ(TextOf(shown), "second");
   world.Run(5);
   EXPECT_FALSE(shown.IsActive());
+}
+
+TEST_F(HudTest, ARowIsAsHighAsItsMessage) {
+  const auto& row = BuildLog(R"("LayoutElement": {}, "VerticalLayoutGroup": {})");
+  std::vector<float> heights;
+  for (const char* text : {"one line", "two\nlines", "one line"}) {
+    GlobalEvents::SendLogMessage({text, {}});
+    world.Run(2);
+    heights.push_back(row.Get<engine::RectTransform>()->Height());
+    world.Run(4);
+  }
+  EXPECT_GT(heights[0], 0);
+  EXPECT_GT(heights[1], heights[0]);
+  EXPECT_EQ(heights[2], heights[0]);
 }
 
 TEST_F(HudTest, TheSameWarningIsOneWarning) {

@@ -235,5 +235,18 @@ TEST_F(AnimationTest, PlainRowsOfFrames) {
   EXPECT_EQ(ShownIn(2, 0.24), (std::vector{4, 4}));
 }
 
+// They show nothing, and still bring their object to its end.
+TEST_F(AnimationTest, RowsWithoutFrames) {
+  renderer.SetSprite(frames[0]);
+  auto setUp = [this](auto& animator) { animator.SpriteRenderer = &renderer; };
+  engine::Ref row(&world.scene.Create("row").Add<PrivateAnimatorNoCulling>(setUp));
+  engine::Ref old(&world.scene.Create("old").Add<PrivateAnimatorOld>(setUp));
+  world.Run(0.5);
+  EXPECT_EQ(Shown(), 0);
+  row->DestroyOnEnd = old->DestroyOnEnd = true;
+  world.Run(0.5);
+  EXPECT_FALSE(row || old);
+}
+
 }  // namespace
 }  // namespace game

@@ -197,10 +197,10 @@ TEST_F(RealTown, WhoArrivesBetweenTwoChaptersReadsWhoGoesOn) {
     return log.lines;
   };
   using testing::ElementsAre;
-  EXPECT_THAT(arrive(), ElementsAre("Fred’s package: Fred, Larkmoor"));
+  EXPECT_THAT(arrive(), ElementsAre("<color=#f3cf87>Fred’s package</color>\nFred, Larkmoor"));
   finish(R"("quests/freds_package", "quests/paper_eater", "quests/soup_first", "quests/oath",
       "quests/jory", "quests/ribbons", "quests/nest")");
-  EXPECT_THAT(arrive(), ElementsAre("Three brakes: Berrin, Larkmoor"));
+  EXPECT_THAT(arrive(), ElementsAre("<color=#f3cf87>Three brakes</color>\nBerrin, Larkmoor"));
 
   QuestNote& note = QuestNote::Of(*player);
   const auto& brakes = *assets.Get<QuestAsset>("quests/three_brakes");
