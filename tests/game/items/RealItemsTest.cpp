@@ -283,21 +283,27 @@ TEST_F(RealItems, ThereIsOneCompanionAtATime) {
   EXPECT_FALSE(pets.HasSummonedPet());
 }
 
-TEST_F(RealItems, ACompanionRisesWithItsMaster) {
+// Calling it anew costs nothing, also while its body still lies there.
+TEST_F(RealItems, ACompanionIsOfTheLevelAtWhichItWasCalled) {
   auto wolf = Give("items/pets/wolf");
-  auto stats = [this]() -> Stats& {
-    return app.world.scene.Find("Wolf")->Get<Character>()->Stats();
+  auto called = [this]() -> Character& {
+    for (auto* each : app.world.scene.FindAll<PetCharacter>()) {
+      if (!each->Dead()) return *each;
+    }
+    throw std::runtime_error("there is no companion");
   };
   Press(wolf, "Summon");
-  stats().health.DealAbsoluteDamage(stats().health.MaxValue() / 2);
-  for (int level : {7, 8, 60}) player->Levels().SetLvl(level);
-  const std::pair risen{stats().health.MaxValue(), stats().GetStatValue(StatName::MinDamage)};
-  EXPECT_EQ(stats().levels.Lvl(), 60);
-  EXPECT_NEAR(stats().health.CurrentValue(), risen.first / 2, 1) << "it isn't healed by that";
+  const int before = player->Lvl();
+  player->Levels().SetLvl(60);
+  EXPECT_EQ(called().Lvl(), before);
   Press(wolf, "Unsummon");
   Run(0.1);
   Press(wolf, "Summon");
-  EXPECT_EQ(std::pair(stats().health.MaxValue(), stats().GetStatValue(StatName::MinDamage)), risen);
+  EXPECT_EQ(called().Lvl(), 60);
+  player->Levels().SetLvl(61);
+  called().Damageable()->AbsoluteKill();
+  Press(wolf, "Summon");
+  EXPECT_EQ(called().Lvl(), 61);
 }
 
 TEST_F(RealItems, ACompanionHelpsAsMuchAtEachLevel) {
