@@ -25,6 +25,7 @@
 #include "game/legacy_items/ItemDatabase.h"
 #include "game/loot/pickups/ItemDropHolder.h"
 #include "game/skills/manager/ActiveSkillsManager.h"
+#include "game/world/locations/LocationAsset.h"
 #include "tests/Templates.h"
 #include "tests/game/RealHero.h"
 
@@ -197,15 +198,18 @@ TEST_F(RealItems, ARolledMapIsOneForWhoeverOpensIt) {
   }
 }
 
-TEST_F(RealItems, WhateverFallsIsHeard) {
-  const auto effects = assets.Get<ItemDropEffects>("loot/effects");
-  for (const char* key : {"items/chests/old_chest", "items/quest/old_letter", "items/tools/hatchet",
-                          "items/maps/old_map", "items/pets/wolf", "items/gear/1/sword_epic"}) {
-    EXPECT_TRUE(effects->GetDropSound(*Make(key))) << key;
+// A single one is worth more than what many monsters leave.
+TEST_F(RealItems, CardsAreLeftByGuardiansOnly) {
+  const auto places = assets.GetAll<LocationAsset>("locations");
+  EXPECT_GT(places.size(), 5u);
+  for (const auto& place : places) {
+    for (const auto& asset : place->GetAllPossibleDrops()) {
+      EXPECT_FALSE(dynamic_cast<const CardItemAsset*>(asset.Get())) << place->Id();
+    }
   }
 }
 
-// What filters and drop sounds can name.
+// What loot and filters can name.
 TEST_F(RealItems, AreSortedByWhatTheyAreOrCan) {
   const std::pair<const char*, std::shared_ptr<Item>> items[] = {
       {"apple", Make("items/food/apple")},
