@@ -121,7 +121,6 @@ class Quest : public engine::Tracked {
   std::vector<ItemAssetInfo> GetRewards() const { return asset.GetRewards(*owner); }
   Player& Owner() const { return *owner; }
 
-  const std::deque<QuestStep>& Steps() const { return steps; }
   // Null while it isn't tracked.
   QuestStep* CurrentStep() const { return currentStep; }
   bool CurrentStepIsLast() const { return currentStep == &steps.back(); }

@@ -289,20 +289,7 @@ void QuestNote::PayRewards(const std::vector<ItemAssetInfo>& rewards) {
   }
 }
 
-void QuestNote::KeepProofs(const Quest& abandoned) const {
-  ItemContainer& bag = PlayerItems::Of(*owner).Inventory();
-  for (const QuestStep& step : abandoned.Steps()) {
-    for (const Goal& goal : step.Goals()) {
-      // What is counted anew lies in the bag already.
-      const ItemAsset* proof = goal.Asset().Savable() ? goal.Asset().WantedItem() : nullptr;
-      int missing = proof ? goal.CurrentAmount() - bag.GetAmount(*proof) : 0;
-      for (; missing > 0; --missing) bag.ForceAddItem(proof->GetItemInstance());
-    }
-  }
-}
-
 void QuestNote::AbandonQuest(Quest& quest) {
-  KeepProofs(quest);
   Remove(quest);
   SaveTakenQuests();
   ChangedEvent();

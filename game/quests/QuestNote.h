@@ -110,8 +110,6 @@ class QuestNote : public engine::Component, public IPlayerPart, public IHasObjec
   // What was only for this quest, wherever the player keeps it.
   void TakeBackThings(const QuestAsset& finished);
   void DropWhatIsLeftUnasked(const Character& prey) const;
-  // Whoever was beaten for it may not be there any more when the quest is taken again.
-  void KeepProofs(const Quest& abandoned) const;
 
   void PassOnChange() { ChangedEvent(); }
   void OnKill(Character& prey);

@@ -62,7 +62,6 @@ void Bars::Follow(Character& newCharacter) {
   UpdateHealth(stats.health.CurrentValue(), stats.health.MaxValue());
   UpdateMana(stats.mana.CurrentValue(), stats.mana.MaxValue());
   UpdateBuffs();
-  stats.levels.LvlChanged.Add(this, &Bars::UpdateLvl);
   stats.health.DynamicValueChanged.Add(this, &Bars::UpdateHealth);
   stats.mana.DynamicValueChanged.Add(this, &Bars::UpdateMana);
   newCharacter.Effectable().EffectsChangedEvent.Add(this, &Bars::UpdateBuffs);
@@ -70,7 +69,6 @@ void Bars::Follow(Character& newCharacter) {
 
 void Bars::Unfollow() {
   if (!character) return;
-  character->Stats().levels.LvlChanged.Remove(this, &Bars::UpdateLvl);
   character->Stats().health.DynamicValueChanged.Remove(this, &Bars::UpdateHealth);
   character->Stats().mana.DynamicValueChanged.Remove(this, &Bars::UpdateMana);
   character->Effectable().EffectsChangedEvent.Remove(this, &Bars::UpdateBuffs);
@@ -115,6 +113,7 @@ void PlayerBars::Initialize(Player& player) {
   Follow(player);
   Levels& levels = player.Levels();
   UpdateExp(levels.CurrentExp(), levels.RequiredExp());
+  levels.LvlChanged.Add(this, &PlayerBars::UpdateLvl);
   levels.ExpChanged.Add(this, &PlayerBars::UpdateExp);
   if (Head* head = player.Head()) {
     UpdateAir(head->CurrentAir(), head->MaxAir());

@@ -23,7 +23,7 @@ class EffectTranslation;
 class Player;
 class ValueBar;
 
-// Level, health, mana and the effects that act. All of it follows the character's events.
+// Level, health, mana and the effects that act. All but the level follows the character's events.
 class Bars : public engine::Component {
  public:
   static void Describe(engine::Description<Bars>& d);

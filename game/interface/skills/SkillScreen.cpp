@@ -162,8 +162,7 @@ void SkillWindow::UpgradeSkill() {
   const std::string name = "<color=white>" + Localize(skill->SkillName()) + "</color>";
   UserInterface::GenericWindows().GetDefaultWindow().Open(
       Localize("SkillUpgrading"), Format(Localize("SkillUpgradingDescription"), name),
-      Localize("ImproveSkill") + " " + std::to_string(price),
-      [chosen = skill, manager = engine::Ref(manager)] {
+      std::to_string(price), [chosen = skill, manager = engine::Ref(manager)] {
         if (chosen && manager) manager->TryUpgradeSkill(chosen.Get());
       });
 }

@@ -48,10 +48,9 @@ std::string CardItemAsset::GetDescription() const {
          DescribeRequiredTypes(requiredTypes) + Localize("CardDescription");
 }
 
-// By what it does for the weakest gear that can hold it.
 int CardItemAsset::GetPrice(CurrencyType currency) const {
-  const int score = GetScore(requiredLvl);
-  return currency == CurrencyType::Gold ? 10 * score * score : 0;
+  if (currency != CurrencyType::Gold) return 0;
+  return OfRarity({1000, 5000, 20'000, 80'000, 1000, 320'000, 1'280'000}, *Rarity());
 }
 
 std::shared_ptr<CardItem> CardItemAsset::GetItemInstanceT() const {

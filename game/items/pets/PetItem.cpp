@@ -74,11 +74,6 @@ void PetItem::SetDataT(const DefaultData& data) {
   SetBound(data.Bound());
 }
 
-void PetUser::Join(Player& player) {
-  owner = &player;
-  player.Levels().LvlChanged.Add(this, &PetUser::OnLvlChanged);
-}
-
 void PetUser::Summon(PetItem& petItem) {
   if (currentPetItem.get() == &petItem) return;
   UnsummonCurrent();
@@ -99,15 +94,6 @@ void PetUser::UnsummonCurrent() {
   item->DestroyedEvent.Remove(this, &PetUser::OnItemGone);
   if (pet) pet->Destroy();
   owner->Stats().RemoveModifiers(std::exchange(modifiers, {}));
-}
-
-void PetUser::OnLvlChanged(int lvl) {
-  auto* fighter = pet ? pet->Get<Character>() : nullptr;
-  if (!fighter) return;
-  Stats& stats = fighter->Stats();
-  stats.RemoveModifiers(GrowthAt(stats.levels.Lvl()));
-  stats.levels.SetLvl(lvl);
-  stats.AddModifiers(GrowthAt(lvl));
 }
 
 // Its body stays for a while, and can't be sent away.

@@ -45,7 +45,7 @@ class PetItem : public ItemInstanceOf<PetItemAsset, DefaultData>, public IHasAct
 class PetUser : public engine::Component, public IPlayerPart {
  public:
   Step JoinsAt() const override { return Step::Pet; }
-  void Join(Player& player) override;
+  void Join(Player& player) override { owner = &player; }
 
   PetItem* CurrentPetItem() const { return currentPetItem.get(); }
   bool HasSummonedPet() const { return currentPetItem != nullptr; }
@@ -61,8 +61,6 @@ class PetUser : public engine::Component, public IPlayerPart {
   // The item was sold, melted or thrown away.
   void OnItemGone() { UnsummonCurrent(); }
   void OnPetDied(Character* killer);
-  // It is always of its master's level.
-  void OnLvlChanged(int lvl);
   engine::Vector2 PlaceBeside() const;
 
   engine::Ref<Player> owner;

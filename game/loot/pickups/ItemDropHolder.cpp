@@ -27,7 +27,6 @@
 #include "game/items/kinds/GemItem.h"
 #include "game/items/kinds/ResourceItem.h"
 #include "game/items/kinds/RuneItem.h"
-#include "game/presentation/sound/AudioManager.h"
 
 namespace game {
 
@@ -111,7 +110,6 @@ void ItemDropHolder::Initialize(const std::shared_ptr<game::Item>& newItem,
   rigidbody2D->SetKind(engine::BodyKind::Dynamic);
   rigidbody2D->SetVelocity(flyOutVelocity);
   rigidbody2D->SetGravityScale(gravity);
-  flight = Flight::Rising;
   Object().SetPosition(position);
   Object().SetActive(true);
   StartRoutine(ComeToPlayer());
@@ -161,18 +159,6 @@ engine::Routine ItemDropHolder::ComeToPlayer() {
   while (player) {
     FlyTo(*player);
     co_yield engine::NextStep{};
-  }
-}
-
-void ItemDropHolder::Update() {
-  constexpr float noticeable = 5;
-  if (flight == Flight::Landed || rigidbody2D->Kind() != engine::BodyKind::Dynamic) return;
-  const float upwards = rigidbody2D->Velocity().y;
-  if (upwards < -noticeable) {
-    flight = Flight::Falling;
-  } else if (flight == Flight::Falling) {
-    flight = Flight::Landed;
-    if (auto sound = effects->GetDropSound(*item)) AudioManager::Play(sound, Object().Position());
   }
 }
 

@@ -25,12 +25,12 @@ class ObjectType;
 enum class Rarity : int;
 enum class Subrarity : int;
 
-// How things look and sound on the ground. What is special about one counts more than its rarity.
+// How things look on the ground. What is special about one counts more than its rarity.
 class ItemDropEffects : public engine::Asset {
  public:
   engine::Ref<engine::Sprite> GetGlowFor(Rarity rarity, Subrarity subrarity) const;
   engine::Ref<engine::Sprite> GetSpinnerFor(Rarity rarity, Subrarity subrarity) const;
-  // None for a kind without one.
+  // None for a kind without one. Things fall silently, so nobody plays it.
   engine::Ref<engine::AudioClip> GetDropSound(const Item& item) const;
 
   static void Describe(engine::Description<ItemDropEffects>& d);
@@ -62,7 +62,6 @@ class ItemDropHolder : public engine::Component, public IWorldDrop {
   static void Describe(engine::Description<ItemDropHolder>& d);
 
  protected:
-  void Update() override;
   void OnDisable() override;
 
  private:
@@ -83,7 +82,6 @@ class ItemDropHolder : public engine::Component, public IWorldDrop {
   std::shared_ptr<game::Item> item;
   std::optional<LyingLoot> lying;
   IInteractable::Data interactableData;
-  enum class Flight { Rising, Falling, Landed } flight = Flight::Rising;
 };
 
 }  // namespace game

@@ -110,6 +110,24 @@ TEST_F(ItemsOfAllKinds, HaveTheirPrices) {
   }
 }
 
+TEST_F(ItemsOfAllKinds, ACardIsWorthItsRarity) {
+  itemFiles.GemDustAsset = assets.Get<ResourceItemBase>("test/dust");
+  for (const auto& [rarity, gold, dust] : {std::tuple{"common", 1000, 1},
+                                           {"uncommon", 5000, 64},
+                                           {"rare", 20'000, 256},
+                                           {"epic", 80'000, 1024},
+                                           {"royal", 1000, 1},
+                                           {"legendary", 320'000, 4096},
+                                           {"mythical", 1'280'000, 16'384}}) {
+    AddItem(rarity, "CardItemAsset", "'modifiers': []", rarity);
+    itemFiles.Initialize();
+    const auto cards = Make(rarity, 3);
+    EXPECT_EQ(cards->GetPrice(CurrencyType::Gold), 3 * gold) << rarity;
+    EXPECT_EQ(cards->GetPrice(CurrencyType::Crystals), 0) << rarity;
+    EXPECT_EQ(dynamic_cast<IMeltable&>(*cards).GetMeltResource().Amount(), 3 * dust) << rarity;
+  }
+}
+
 TEST_F(ItemsOfAllKinds, MeltIntoOthers) {
   auto melted = [this](const char* id, int amount) {
     return dynamic_cast<IMeltable&>(*Make(id, amount)).GetMeltResource();

@@ -3,12 +3,14 @@
 #include <numeric>
 
 #include "engine/device/Random.h"
+#include "engine/sound/AudioClip.h"
 #include "game/foundation/Rarity.h"
 #include "game/items/ItemAsset.h"
 #include "game/items/ObjectType.h"
 #include "game/loot/DropManager.h"
 #include "game/loot/DropTable.h"
 #include "game/loot/LootTree.h"
+#include "game/loot/pickups/ItemDropHolder.h"
 #include "tests/game/items/ItemsTest.h"
 
 namespace game {
@@ -101,6 +103,29 @@ TEST_F(Loot, TreesFollowTheirWeightsAndLimits) {
   EXPECT_NEAR(counts["arrow"], 250, 45);
   EXPECT_NEAR(counts["dust"], 1500, 90);
   EXPECT_EQ(counts["relic"], 0);
+}
+
+TEST_F(Loot, TheFirstKindThatFitsNamesTheSound) {
+  struct Clips : engine::AssetSource {
+    engine::AudioClip metal{engine::AudioSamples{}}, cloth{engine::AudioSamples{}};
+    engine::Asset* Find(const std::string& key) override {
+      return key == "metal" ? &metal : &cloth;
+    }
+    std::shared_ptr<engine::Resource> Need(engine::Asset&) override { return nullptr; }
+  };
+  const auto clips = std::make_shared<Clips>();
+  assets.AddSource<engine::AudioClip>(clips);
+  AddContent("test/any", "{'$class': 'ItemAssetType'}");
+  const std::string metal =
+      "{'$class': 'ItemDropEffects', 'dropSounds': ["
+      "{'key': 'test/resource', 'value': 'metal'}";
+  AddContent("test/few", metal + "]}");
+  AddContent("test/all", metal + ", {'key': 'test/any', 'value': 'cloth'}]}");
+  const auto few = assets.Get<ItemDropEffects>("test/few");
+  const auto all = assets.Get<ItemDropEffects>("test/all");
+  EXPECT_FALSE(few->GetDropSound(*Make("gold")));
+  EXPECT_EQ(all->GetDropSound(*Make("gold")), &clips->cloth);
+  EXPECT_EQ(all->GetDropSound(*Make("arrow")), &clips->metal);
 }
 
 TEST_F(Loot, MoneyComesInHeaps) {

@@ -25,6 +25,7 @@
 #include "game/legacy_items/ItemDatabase.h"
 #include "game/loot/pickups/ItemDropHolder.h"
 #include "game/skills/manager/ActiveSkillsManager.h"
+#include "game/world/locations/LocationAsset.h"
 #include "tests/Templates.h"
 #include "tests/game/RealHero.h"
 
@@ -197,15 +198,18 @@ TEST_F(RealItems, ARolledMapIsOneForWhoeverOpensIt) {
   }
 }
 
-TEST_F(RealItems, WhateverFallsIsHeard) {
-  const auto effects = assets.Get<ItemDropEffects>("loot/effects");
-  for (const char* key : {"items/chests/old_chest", "items/quest/old_letter", "items/tools/hatchet",
-                          "items/maps/old_map", "items/pets/wolf", "items/gear/1/sword_epic"}) {
-    EXPECT_TRUE(effects->GetDropSound(*Make(key))) << key;
+// A single one is worth more than what many monsters leave.
+TEST_F(RealItems, CardsAreLeftByGuardiansOnly) {
+  const auto places = assets.GetAll<LocationAsset>("locations");
+  EXPECT_GT(places.size(), 5u);
+  for (const auto& place : places) {
+    for (const auto& asset : place->GetAllPossibleDrops()) {
+      EXPECT_FALSE(dynamic_cast<const CardItemAsset*>(asset.Get())) << place->Id();
+    }
   }
 }
 
-// What filters and drop sounds can name.
+// What loot and filters can name.
 TEST_F(RealItems, AreSortedByWhatTheyAreOrCan) {
   const std::pair<const char*, std::shared_ptr<Item>> items[] = {
       {"apple", Make("items/food/apple")},
@@ -283,21 +287,27 @@ TEST_F(RealItems, ThereIsOneCompanionAtATime) {
   EXPECT_FALSE(pets.HasSummonedPet());
 }
 
-TEST_F(RealItems, ACompanionRisesWithItsMaster) {
+// Calling it anew costs nothing, also while its body still lies there.
+TEST_F(RealItems, ACompanionIsOfTheLevelAtWhichItWasCalled) {
   auto wolf = Give("items/pets/wolf");
-  auto stats = [this]() -> Stats& {
-    return app.world.scene.Find("Wolf")->Get<Character>()->Stats();
+  auto called = [this]() -> Character& {
+    for (auto* each : app.world.scene.FindAll<PetCharacter>()) {
+      if (!each->Dead()) return *each;
+    }
+    throw std::runtime_error("there is no companion");
   };
   Press(wolf, "Summon");
-  stats().health.DealAbsoluteDamage(stats().health.MaxValue() / 2);
-  for (int level : {7, 8, 60}) player->Levels().SetLvl(level);
-  const std::pair risen{stats().health.MaxValue(), stats().GetStatValue(StatName::MinDamage)};
-  EXPECT_EQ(stats().levels.Lvl(), 60);
-  EXPECT_NEAR(stats().health.CurrentValue(), risen.first / 2, 1) << "it isn't healed by that";
+  const int before = player->Lvl();
+  player->Levels().SetLvl(60);
+  EXPECT_EQ(called().Lvl(), before);
   Press(wolf, "Unsummon");
   Run(0.1);
   Press(wolf, "Summon");
-  EXPECT_EQ(std::pair(stats().health.MaxValue(), stats().GetStatValue(StatName::MinDamage)), risen);
+  EXPECT_EQ(called().Lvl(), 60);
+  player->Levels().SetLvl(61);
+  called().Damageable()->AbsoluteKill();
+  Press(wolf, "Summon");
+  EXPECT_EQ(called().Lvl(), 61);
 }
 
 TEST_F(RealItems, ACompanionHelpsAsMuchAtEachLevel) {

@@ -1,6 +1,8 @@
 // What people offer because of quests.
 #include "engine/canvas/Label.h"
 #include "engine/content/Describe.h"
+#include "game/characters/Tag.h"
+#include "game/characters/actors/MobCharacter.h"
 #include "game/core/GameTimer.h"
 #include "game/core/RealTime.h"
 #include "game/core/SaveSystem.h"
@@ -15,6 +17,7 @@
 #include "game/quests/screens/QuestHUD.h"
 #include "game/quests/screens/TalkWindow.h"
 #include "game/world/locations/LocationManager.h"
+#include "game/world/spawners/VisualZoneEnemySpawner.h"
 #include "tests/OtherThreads.h"
 #include "tests/Templates.h"
 #include "tests/TimeService.h"
@@ -235,6 +238,33 @@ TEST_F(RealTown, PeopleTalkAgainAboutWhatWasGivenUp) {
     EXPECT_TRUE(note.FindGoalInProgress(soup, "door"));
     EXPECT_FALSE(ask());
     note.AbandonQuest(*note.FindQuest(soup));
+  }
+}
+
+// Also in the old wood, where it rests for a while.
+TEST_F(RealTown, AGuardianIsThereAgainForWhoGaveUpAfterTheFight) {
+  engine::MakeTemplate(R"({"components": {"QuestGift": {"quests": [
+      "quests/freds_package", "quests/paper_eater", "quests/soup_first", "quests/oath",
+      "quests/jory", "quests/ribbons"]}}})")
+      .Create();
+  Run(0.1);
+  const auto& nest = *assets.Get<QuestAsset>("quests/nest");
+  const auto tag = assets.Get<Tag>("characters/tags/wyvern");
+  QuestNote& note = QuestNote::Of(*player);
+  for (int taken = 0; taken < 2; ++taken) {
+    ASSERT_TRUE(note.TryTakeOn(nest));
+    Travel("oldwood");
+    GoTo({9930, 170});
+    In<VisualZoneEnemySpawner>("Wyvern").Trigger();
+    Run(1);
+    ASSERT_TRUE(note.FindGoalInProgress(nest, "wyvern"));
+    for (auto* each : app.world.scene.FindAll<MobCharacter>()) {
+      if (each->HasTag(*tag)) each->Stats().health.ChangeHealth(-1e9f, player);
+    }
+    Run(2);
+    ASSERT_FALSE(note.FindGoalInProgress(nest, "wyvern"));
+    note.AbandonQuest(*note.FindQuest(nest));
+    EXPECT_EQ(Has("items/quest/wyverns_scale"), 0);
   }
 }
 

@@ -252,23 +252,28 @@ TEST_F(QuestNoteTest, SavesNoListThatIsOnlyHalfRead) {
   EXPECT_EQ(LoadList<QuestData>("TakenQuestsData" + player->Id())[1].GoalDatas[0].CurrentAmount, 2);
 }
 
-TEST_F(QuestNoteTest, WhoGivesUpAfterTheDeedKeepsItsProof) {
+// A proof is for who wasn't asked. What was collected stays in the bag.
+TEST_F(QuestNoteTest, WhoGivesUpBeginsAnew) {
   AddContent("test/wolf", "{'$class': 'Tag', 'name': 'Wolf'}");
   AddQuest("wolves", Steps({R"({'$class': 'KillGoalBase', 'name': 'wolves', 'requiredAmount': 2,
       'enemyTag': 'test/wolf', 'proof': 'test/relic'})",
                             Lever("last")}));
   Begin();
-  const int before = Bag().GetAmount(Asset("relic"));
-  for (int beaten : {0, 2, 2}) {
+  for (int beaten : {1, 2, 2}) {
     ASSERT_TRUE(Note().TryAcceptQuest(Quest("wolves")));
-    if (Goal* wolves = Note().FindGoalInProgress(Quest("wolves"), "wolves")) {
-      wolves->AddAmount(beaten);
-    }
+    Goal* wolves = Note().FindGoalInProgress(Quest("wolves"), "wolves");
+    ASSERT_TRUE(wolves);
+    EXPECT_EQ(wolves->CurrentAmount(), 0);
+    wolves->AddAmount(beaten);
     Note().AbandonQuest(*Note().FindQuest(Quest("wolves")));
-    EXPECT_EQ(Bag().GetAmount(Asset("relic")), before + beaten);
+    EXPECT_EQ(Bag().GetAmount(Asset("relic")), 0);
   }
-  ASSERT_TRUE(Note().TryAcceptQuest(Quest("wolves")));
-  EXPECT_TRUE(Note().FindGoalInProgress(Quest("wolves"), "last"));
+  Bag().ForceAddItem(Make("relic"));
+  for (int taken = 0; taken < 2; ++taken) {
+    ASSERT_TRUE(Note().TryAcceptQuest(Quest("wolves")));
+    EXPECT_EQ(Note().FindGoalInProgress(Quest("wolves"), "wolves")->CurrentAmount(), 1);
+    Note().AbandonQuest(*Note().FindQuest(Quest("wolves")));
+  }
 }
 
 // Somebody's half of an update, say. The next one brings the quest back, and how far one was.
