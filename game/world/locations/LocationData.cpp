@@ -15,7 +15,6 @@
 #include "game/items/ItemInstance.h"
 #include "game/loot/DropManager.h"
 #include "game/loot/LyingLoot.h"
-#include "game/world/generators/LocationGenerator.h"
 #include "game/world/locations/Location.h"
 #include "game/world/locations/SavedState.h"
 
@@ -33,6 +32,8 @@ struct SerializedDataEntry {
     d.Field("id", &SerializedDataEntry::id).Field("sd", &SerializedDataEntry::sd);
   }
 };
+
+constexpr float endless = std::numeric_limits<float>::max();
 
 // What lies on the ground has a record among those of the things.
 constexpr const char* lootId = "$loot";
@@ -87,8 +88,7 @@ void DefaultTimeData::Describe(engine::Description<DefaultTimeData>& d) {
 template class ISavableEntity<DefaultTimeData>;
 
 float CooldownIn(const Location& location, float inRealm) {
-  return location.Asset().Type() == LocationType::Realm ? inRealm
-                                                        : std::numeric_limits<float>::max();
+  return location.Asset().Type() == LocationType::Realm ? inRealm : endless;
 }
 
 CooldownHandler::CooldownHandler(engine::Component& ownCaller, const Location& location,
@@ -106,7 +106,7 @@ void CooldownHandler::TryStartCooldown(std::int64_t startTime) {
 void CooldownHandler::StartCooldownInternal(std::int64_t startTime) {
   lastTimeStarted = startTime;
   LocationDataManager::SaveSoon();
-  if (!std::exchange(inCooldown, true)) Look();
+  if (!std::exchange(inCooldown, true) && duration < endless) Look();
 }
 
 // In numbers that hold an endless duration, too.
@@ -147,10 +147,10 @@ void LocationDataManager::SaveIfDirty() {
 void LocationDataManager::Load(const Location& location) {
   std::map<std::string, std::string> saved;
   for (const auto& [id, data] : LoadList<SerializedDataEntry>(savePath)) saved.emplace(id, data);
-  // Built anew, the place may have rock where it lay.
-  const bool isBuiltAnew = location.Object().GetInChildren<LocationGenerator>();
+  // Outside of a realm one begins elsewhere, and monsters are back on the way there.
+  const bool isRealm = location.Asset().Type() == LocationType::Realm;
   LayDown(std::exchange(saved[lootId], ""),
-          isBuiltAnew ? std::optional(location.StartPosition()) : std::nullopt);
+          isRealm ? std::nullopt : std::optional(location.StartPosition()));
   for (Element& each : elements) {
     each.data = std::exchange(saved[each.id], "");
     if (!each.data.empty()) each.entity->SetData(each.data);

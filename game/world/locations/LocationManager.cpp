@@ -86,7 +86,7 @@ void LocationManager::LoadStartingLocation() {
     start = realm;
     const bool isAsItWas = last.lv >= realm->Version();
     if (isAsItWas) loadData.CustomPosition = last.cwp;
-    loadData.IsSameVisit = last.sv;
+    loadData.IsSameVisit = true;
     loadData.SelectedDifficulty = FindById(realm->Difficulties(), last.ldid);
     loadData.OnArrival = [this, stone = isAsItWas ? last.rp : std::nullopt] {
       restingPlace = stone;
@@ -200,8 +200,7 @@ void LocationManager::UnloadLocation() {
 }
 
 bool LocationManager::GoesOnIn(const Location& location) const {
-  return Contains(realmLocationAssets, engine::Ref(&location.Asset())) &&
-         !location.Object().GetInChildren<IslandLocation>();
+  return Contains(realmLocationAssets, engine::Ref(&location.Asset()));
 }
 
 void LocationManager::RememberRespawn(LocationAsset& asset) {
@@ -283,14 +282,15 @@ void LocationManager::SaveLastLocationData() const {
             .ldid = currentLocation->Difficulty().Id(),
             .lv = asset.Version(),
             .cwp = player->Dead() ? *restingPlace : player->Object().Position(),
-            .rp = restingPlace,
-            .sv = !isGuardianSlain && GoesOnIn(*currentLocation)};
+            .rp = restingPlace};
     // Outside of a realm monsters are back then, and gates shut. So one goes on at the last road
-    // stone, or at the entrance, which any older version stands for: also where that stone will be
-    // elsewhere, since the place is put together anew.
+    // stone, or at the entrance, which any older version stands for: also when the guardian is
+    // back, and where the place is put together anew, since that stone will be elsewhere.
     if (asset.Type() != LocationType::Realm) {
-      const bool isBuiltAnew = currentLocation->Object().GetInChildren<LocationGenerator>();
-      if (restingPlace && last.sv && !isBuiltAnew) {
+      const engine::SceneObject& place = currentLocation->Object();
+      const bool isBuiltAnew =
+          place.GetInChildren<LocationGenerator>() || place.GetInChildren<IslandLocation>();
+      if (restingPlace && !isGuardianSlain && !isBuiltAnew) {
         last.cwp = *restingPlace;
       } else {
         last.lv = asset.Version() - 1;
@@ -318,8 +318,7 @@ void LastLocationData::Describe(engine::Description<LastLocationData>& d) {
       .Field("ldid", &LastLocationData::ldid)
       .Field("lv", &LastLocationData::lv)
       .Field("cwp", &LastLocationData::cwp)
-      .Field("rp", &LastLocationData::rp)
-      .Field("sv", &LastLocationData::sv);
+      .Field("rp", &LastLocationData::rp);
 }
 
 }  // namespace game

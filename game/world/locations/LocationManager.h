@@ -23,7 +23,6 @@ struct LastLocationData {
   engine::Vector2 cwp;  // of the player
   // Where it gets up again, if not at home. Older saves don't say.
   std::optional<engine::Vector2> rp;
-  bool sv = false;  // the same visit goes on there; in a realm that makes no difference
 
   static void Describe(engine::Description<LastLocationData>& d);
 };
@@ -44,8 +43,7 @@ class LocationManager : public engine::Component,
   bool IsHereOnlyOnce() const {
     return currentLocation && currentLocation->Asset().IsMadeForOneVisit();
   }
-  // Whether a break leads back there, and the visit goes on. It can't among islands that rise while
-  // one plays.
+  // Whether a break leads back there, and the visit goes on.
   bool GoesOnIn(const Location& location) const;
   engine::Event<Location&> BeforeLocationUnloaded;
   engine::Event<Location&> AfterLocationLoaded;

@@ -39,12 +39,13 @@ class LeatherResourceEntity : public engine::Component,
                               public IInitializable<Location&>,
                               public IRespawnable {
  public:
-  void Initialize(Location& location) override {
+  void Initialize(Location& ownLocation) override {
+    location = &ownLocation;
     spawner = &spawnerTemplate.CreateAt(Object().Position(), &Object());
-    spawner->SetLvl(location.Asset().Lvls().GetRandom());
-    spawner->SetFeatures(location.Features());
+    spawner->SetLvl(location->Asset().Lvls().GetRandom());
+    spawner->SetFeatures(location->Features());
     spawner->AddEnemyStruct({mobTemplate, 100});
-    spawner->Initialize(location);
+    spawner->Initialize(*location);
     spawner->EnemyKilled.Add(this, &LeatherResourceEntity::OnKilled);
   }
   void Remove() override { Object().Destroy(); }
@@ -58,9 +59,10 @@ class LeatherResourceEntity : public engine::Component,
  private:
   void OnKilled(Character& killed) {
     engine::SceneObject& body = killed.Object();
-    WorldResource& resource = worldResourceTemplate.CreateAt(body.Position(), &body);
-    resource.Object().SetLocalScale(body.LocalScale());
-    resource.Initialize([gone = engine::Ref(&body)] {
+    engine::SceneObject& resource =
+        CreateFor(*location, *worldResourceTemplate.Get(), body.Position(), body);
+    resource.SetLocalScale(body.LocalScale());
+    resource.Get<WorldResource>()->Initialize([gone = engine::Ref(&body)] {
       if (gone) gone->Destroy();
     });
     RequireRespawnEvent();
@@ -70,6 +72,7 @@ class LeatherResourceEntity : public engine::Component,
   engine::TemplateOf<MobCharacter> mobTemplate;
   engine::TemplateOf<WorldResource> worldResourceTemplate;
   engine::Ref<WaveSpawner> spawner;
+  engine::Ref<Location> location;
 };
 ENGINE_CLASS(LeatherResourceEntity);
 

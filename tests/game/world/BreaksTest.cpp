@@ -1,7 +1,9 @@
 // Who quits in the middle of a place, or whose game is killed there, and goes on.
 #include "engine/picture/Sprite.h"
+#include "game/characters/actors/Damageable.h"
 #include "game/core/GameTimer.h"
 #include "game/core/SavedRecords.h"
+#include "game/loot/DropManager.h"
 #include "game/loot/LyingLoot.h"
 #include "game/presentation/visuals/VisualTrigger.h"
 #include "game/world/chests/BoxSpawner.h"
@@ -12,6 +14,7 @@
 #include "game/world/locations/RoadStone.h"
 #include "game/world/resources/WorldResource.h"
 #include "game/world/spawners/RoomEnemySpawner.h"
+#include "game/world/spawners/VisualZoneEnemySpawner.h"
 #include "tests/game/RealGame.h"
 
 namespace game {
@@ -68,6 +71,12 @@ class Breaks : public RealGameTest {
       if (!pile.item && pile.currency == CurrencyType::Gold) gold += pile.amount;
     }
     return gold;
+  }
+  // Not money, which comes to him by itself.
+  long ThingsWithin(float distance) {
+    return std::ranges::count_if(LyingLoot::All(), [&](const LootPile& pile) {
+      return pile.item && Distance(pile.position, player->Object().Position()) < distance;
+    });
   }
 };
 
@@ -250,15 +259,56 @@ TEST_F(Breaks, WhoHasWonOneRoomOfTheMineFindsThePrizeOfTheOther) {
   EXPECT_FALSE(prizeOf("WindingHouse")->TryOpen());
 }
 
-// He begins at the entrance, where nothing was left open.
-TEST_F(Breaks, WhoHasSlainTheGuardianBeginsANewVisit) {
-  ASSERT_TRUE(In<Chest>("CampChest").TryOpen());
-  LocationManager::Instance()->OnGuardianSlain();
+// It is gone after a minute, and on the way to where it fell monsters are back.
+TEST_F(Breaks, WhatLayOnTheGroundLiesBesideTheHero) {
+  for (const char* place : {"field", "crypt", "workings", "leaves"}) {
+    SCOPED_TRACE(place);
+    Travel(place);
+    const engine::Vector2 start = player->Object().Position();
+    const auto apple = ItemAssetInfo(assets.Get<ItemAsset>("items/food/apple"), 1);
+    for (int i = 0; i < 30; ++i) DropManager::DropItem(apple, start + engine::Vector2{200, 0});
+    for (int breaks = 0; breaks < 4; ++breaks) {
+      GoOn(breaks % 2 == 0);
+      EXPECT_EQ(ThingsWithin(100), 30);
+    }
+  }
+}
+
+// Others have risen, with other chests.
+TEST_F(Breaks, IslandsAreNew) {
+  Travel("leaves");
+  const auto open = [this] {
+    In<Chest>("Prize").SetInteractable(true);
+    return In<Chest>("Prize").TryOpen();
+  };
+  EXPECT_TRUE(open());
   GoOn(false);
-  EXPECT_FALSE(LooksOpen("CampChest"));
-  ASSERT_TRUE(In<Chest>("CampChest").TryOpen());
-  GoOn(false);
-  EXPECT_TRUE(LooksOpen("CampChest"));
+  EXPECT_TRUE(open());
+}
+
+// He is back, so one begins at the entrance, but what hangs on him is won once.
+TEST_F(Breaks, WhoHasSlainTheGuardianGoesOnWithHisVisit) {
+  Travel("crypt");
+  GoTo(In<RoadStone>("LastStone").Object().Position());
+  for (int breaks = 0; breaks < 3; ++breaks) {
+    auto& guardian = In<VisualZoneEnemySpawner>("Guardian");
+    guardian.Trigger();
+    Run(3);
+    ASSERT_EQ(guardian.Living().size(), 1u);
+    guardian.Living()[0]->Object().Get<Damageable>()->AbsoluteKill();
+    Run(0.1);
+    ASSERT_TRUE(Find("GuardedChest")->IsActive());
+    EXPECT_EQ(In<Chest>("GuardedChest").TryOpen(), breaks == 0);
+    EXPECT_TRUE(LooksOpen("GuardedChest"));
+    Run(3);
+    const int gold = Gold();
+    const long things = ThingsWithin(9000);
+    EXPECT_GT(things, 0);
+    GoOn(breaks % 2 == 0);
+    EXPECT_LT(player->Object().Position().x, 200);
+    EXPECT_EQ(Gold(), gold);
+    EXPECT_EQ(ThingsWithin(100), things);
+  }
 }
 
 }  // namespace
