@@ -2,6 +2,7 @@
 
 #include "engine/canvas/Canvases.h"
 #include "engine/canvas/KeyPress.h"
+#include "engine/canvas/PickUp.h"
 #include "engine/canvas/SeenFirst.h"
 #include "engine/device/Input.h"
 #include "engine/object/Scene.h"
@@ -17,8 +18,10 @@ constexpr float dragThreshold = 0.01f;
 constexpr float slipThreshold = 0.02f;
 
 // How soon and how near a second tap follows the first: in real seconds, and in parts of the
-// screen's height, where it is half a thumb.
+// screen's height, where it is half a thumb. Who has picked something up may go on like that for
+// longer, until he notices that it was the last.
 constexpr double secondTap = 0.3;
+constexpr double pickingUp = 1;
 constexpr float sameSpot = 0.06f;
 
 template <class... Kinds>
@@ -39,6 +42,11 @@ SceneObject* Nearest(SceneObject* object) {
 // what lies around it.
 SceneObject* NearestClickable(SceneObject* object) {
   return Nearest<IPointerDown, IPointerUp, IPointerClick>(object);
+}
+
+bool IsPickUp(const SceneObject* element) {
+  const auto* button = element ? element->Get<IPickUp>() : nullptr;
+  return button && button->IsPickUp();
 }
 
 template <class Kind>
@@ -68,6 +76,12 @@ Pointers::Pointers(World& world)
     : canvases(world.Get<Canvases>()), input(world.Get<engine::Input>()), clock(world.clock) {
   input.Happened.Add(this, &Pointers::OnInput);
   world.scene.Deactivating.Add(this, &Pointers::OnDeactivating);
+  world.FrameEnded.Add(this, &Pointers::OnFrameEnded);
+}
+
+void Pointers::OnFrameEnded() {
+  constexpr double longest = 0.05;
+  seenTime += std::min(double{clock.RealDelta()}, longest);
 }
 
 void Pointers::OnInput(const InputEvent& event) {
@@ -150,13 +164,18 @@ PointerEvent Pointers::EventOf(const Held& held) const {
 
 void Pointers::Press(int pointer, Vector2 position) {
   Cancel(pointer);
-  if (pointer < firstKeyFinger && IsTooSoon(position)) return;
+  if (pointer < firstKeyFinger) {
+    const bool isTooSoon = IsTooSoon(position);
+    TapOn(position);
+    if (isTooSoon) return;
+  }
   SceneObject* hit = canvases.Hit(position);
   Held held;
   held.pointer = pointer;
   held.start = held.position = position;
   held.pressed = Nearest<IPointerDown, IPointerUp>(hit);
   held.clickable = NearestClickable(hit);
+  held.picksUp = IsPickUp(held.clickable.Get());
   held.draggable = Nearest<IDragBegin, IDrag, IDragEnd>(hit);
   fingers.push_back(held);
 
@@ -209,7 +228,8 @@ void Pointers::Release(int pointer, Vector2 position) {
                                 : nullptr;
 
   Send(held.pressed, &IPointerUp::OnPointerUp, event);
-  bool isClick = clicked && clicked == held.clickable;
+  // The next thing may have taken the place of the one that was pressed.
+  bool isClick = clicked && (held.picksUp ? IsPickUp(clicked.Get()) : clicked == held.clickable);
   // After a short drag that ends where the element already lies, it was a click after all.
   bool isMove = target && !IsIn(held.draggable, *target);
   if (isClick && !isMove) {
@@ -235,18 +255,32 @@ void Pointers::Wheel(Vector2 position, float lines) {
 }
 
 void Pointers::Remember(const Held& tap) {
-  const double now = clock.RealTime();
+  const double now = seenTime;
   std::erase_if(latestTaps, [now](const Tap& each) { return now >= each.until; });
-  latestTaps.push_back({tap.start, tap.clickable, now + secondTap});
+  latestTaps.push_back({.position = tap.start,
+                        .element = tap.picksUp ? nullptr : tap.clickable,
+                        .until = now + secondTap,
+                        .latest = now + (tap.picksUp ? pickingUp : secondTap)});
+}
+
+void Pointers::TapOn(Vector2 position) {
+  for (Tap& tap : latestTaps) {
+    if (IsFollowed(tap, position)) tap.until = std::min(seenTime + secondTap, tap.latest);
+  }
+}
+
+bool Pointers::IsFollowed(const Tap& tap, Vector2 position) const {
+  return seenTime < tap.until &&
+         Distance(position, tap.position) < sameSpot * canvases.ScreenSize().y;
 }
 
 // Fingers may be as near on two neighbours, so what counts is whether the first one's is still
 // there.
 bool Pointers::IsSecondTap(Vector2 position) const {
-  const float spot = sameSpot * canvases.ScreenSize().y;
   return std::ranges::any_of(latestTaps, [&](const Tap& tap) {
-    return clock.RealTime() < tap.until && Distance(position, tap.position) < spot &&
-           tap.element != NearestClickable(canvases.Hit(tap.position));
+    if (!IsFollowed(tap, position)) return false;
+    SceneObject* now = NearestClickable(canvases.Hit(tap.position));
+    return tap.element != (IsPickUp(now) ? nullptr : now);
   });
 }
 

@@ -27,6 +27,8 @@ struct InputEvent;
 // A finger that taps the same spot once more at once means what it has just tapped. When something
 // else has come there meanwhile, a window or what lay behind one, that tap goes nowhere. Nor does
 // any that comes before somebody can have seen what it would answer (see SeenFirst). Keys do press.
+// Things on the ground are taken one after the other, as fast as somebody taps; whatever else comes
+// there has to wait until he pauses (see IPickUp).
 class Pointers : public Tracked {
  public:
   explicit Pointers(World& world);
@@ -40,6 +42,8 @@ class Pointers : public Tracked {
   void Wheel(Vector2 position, float lines);
   // Whether a finger that came down there now would press nothing: it can't mean what is there.
   bool IsTooSoon(Vector2 position) const;
+  // Real seconds in which somebody could see what there is: while a frame hangs, nothing new comes.
+  double SeenTime() const { return seenTime; }
 
   // For elements that keys can press. Answers which finger they are.
   int Add(KeyPress& keys);
@@ -54,14 +58,18 @@ class Pointers : public Tracked {
     Ref<SceneObject> clickable;  // hears the click, if the finger leaves it there
     Ref<SceneObject> draggable;
     bool dragging = false;
+    bool picksUp = false;  // see IPickUp
   };
 
   struct Tap {
     Vector2 position;
-    Ref<SceneObject> element;  // that it has clicked
-    double until;              // a second one may come
+    // That it has clicked. Things on the ground count as the ground: none.
+    Ref<SceneObject> element;
+    double until;   // a second one may come
+    double latest;  // one of a series may
   };
 
+  void OnFrameEnded();
   void OnInput(const InputEvent& event);
   void OnKeyDown(Key key);
   void OnDeactivating(SceneObject& object);
@@ -71,6 +79,9 @@ class Pointers : public Tracked {
   void BeginDrag(Held held);
   Held* Find(int pointer);
   void Remember(const Held& tap);
+  // Prolongs the series that this tap goes on with.
+  void TapOn(Vector2 position);
+  bool IsFollowed(const Tap& tap, Vector2 position) const;
   bool IsSecondTap(Vector2 position) const;
 
   Canvases& canvases;
@@ -80,6 +91,7 @@ class Pointers : public Tracked {
   std::vector<KeyPress*> keyPresses;
   static constexpr int firstKeyFinger = 1 << 16;  // beyond all real ones
   int nextKeyFinger = firstKeyFinger;
+  double seenTime = 0;
   std::vector<Tap> latestTaps;
   // What a key has pressed last, and when that key was last touched.
   Key lastKey{};

@@ -1,5 +1,6 @@
 #include "engine/canvas/SeenFirst.h"
 
+#include "engine/canvas/Pointers.h"
 #include "engine/content/Describe.h"
 #include "engine/time/World.h"
 
@@ -7,11 +8,11 @@ namespace engine {
 
 ENGINE_CLASS(SeenFirst);
 
-bool SeenFirst::CanBeSeen() const { return World().clock.RealTime() >= seenAt; }
+bool SeenFirst::CanBeSeen() const { return World().Get<Pointers>().SeenTime() >= seenAt; }
 
 void SeenFirst::OnEnable() {
   constexpr double look = 0.3;  // seconds
-  seenAt = World().clock.RealTime() + look;
+  seenAt = World().Get<Pointers>().SeenTime() + look;
 }
 
 }  // namespace engine

@@ -16,7 +16,7 @@ class SeenFirst : public Component {
   void OnEnable() override;
 
  private:
-  double seenAt = 0;  // in real time
+  double seenAt = 0;  // by Pointers::SeenTime
 };
 
 }  // namespace engine

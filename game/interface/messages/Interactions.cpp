@@ -7,6 +7,7 @@
 #include "engine/picture/Sprite.h"
 #include "game/characters/actors/Player.h"
 #include "game/foundation/Contracts.h"
+#include "game/loot/pickups/IWorldDrop.h"
 #include "game/presentation/sound/AudioManager.h"
 #include "game/world/interaction/Toucher.h"
 
@@ -51,6 +52,10 @@ void InteractTranslation::Interact() {
   if (!shown || !player) return;
   AudioManager::PlaySound("Button2");
   interactable->Interact(*player);
+}
+
+bool InteractTranslation::IsPickUp() const {
+  return dynamic_cast<const IWorldDrop*>(shown.Get()) != nullptr;
 }
 
 void InteractorUI::Describe(engine::Description<InteractorUI>& d) {

@@ -3,6 +3,7 @@
 
 #include <vector>
 
+#include "engine/canvas/PickUp.h"
 #include "engine/object/Component.h"
 #include "engine/object/Ref.h"
 
@@ -17,11 +18,12 @@ class IInteractable;
 class Player;
 
 // Shows one thing that can be used, and uses it when it is tapped. Hidden without one.
-class InteractTranslation : public engine::Component {
+class InteractTranslation : public engine::Component, public engine::IPickUp {
  public:
   void Initialize(Player& newPlayer);
   void SetTranslation(IInteractable* newInteractable);
   void Interact();
+  bool IsPickUp() const override;
 
   static void Describe(engine::Description<InteractTranslation>& d);
 

@@ -4,6 +4,7 @@
 #include "engine/canvas/Image.h"
 #include "engine/canvas/KeyPress.h"
 #include "engine/canvas/Mask.h"
+#include "engine/canvas/PickUp.h"
 #include "engine/canvas/SeenFirst.h"
 #include "engine/device/Window.h"
 #include "engine/picture/Sprite.h"
@@ -58,6 +59,9 @@ struct Wheel : Component, IWheel {
 struct Closer : Component, IPointerClick {
   void OnPointerClick(const PointerEvent&) override { Object().SetActive(false); }
 };
+struct PickUp : Click, IPickUp {
+  bool IsPickUp() const override { return true; }
+};
 struct NoInput : CanvasGroup {
   NoInput() { SetTakesInput(false); }
 };
@@ -67,10 +71,10 @@ void AddTo(SceneObject& object) {
   object.Add<T>();
 }
 const std::map<std::string, void (*)(SceneObject&)> components = {
-    {"Down", AddTo<Down>},   {"Up", AddTo<Up>},          {"Click", AddTo<Click>},
-    {"Drag", AddTo<Drag>},   {"Tile", AddTo<Tile>},      {"Drop", AddTo<Drop>},
-    {"Taker", AddTo<Taker>}, {"Wheel", AddTo<Wheel>},    {"Closer", AddTo<Closer>},
-    {"Mask", AddTo<Mask>},   {"NoInput", AddTo<NoInput>}};
+    {"Down", AddTo<Down>},   {"Up", AddTo<Up>},           {"Click", AddTo<Click>},
+    {"Drag", AddTo<Drag>},   {"Tile", AddTo<Tile>},       {"Drop", AddTo<Drop>},
+    {"Taker", AddTo<Taker>}, {"Wheel", AddTo<Wheel>},     {"Closer", AddTo<Closer>},
+    {"Mask", AddTo<Mask>},   {"NoInput", AddTo<NoInput>}, {"PickUp", AddTo<PickUp>}};
 
 struct Element {
   const char* path;
@@ -176,6 +180,14 @@ const Case cases[] = {
      {{"panel", all, ""}, {"panel/stick", left, "Down Up Click Drag"}},
      "press 1 50 50; hide panel; show panel; move 1 90 50; release 1 50 50",
      "stick down, stick up"},
+    {"a thing that comes under the finger is taken in place of the one that has gone",
+     {{"ring", left, "PickUp"}, {"apple", left, "PickUp"}},
+     "press 1 50 50; hide apple; release 1 50 50",
+     "ring click"},
+    {"but no way out is",
+     {{"way", left, "Click"}, {"apple", left, "PickUp"}},
+     "press 1 50 50; hide apple; release 1 50 50",
+     ""},
     {"a finger that the system takes away clicks and drops nothing",
      {{"slot", all, "Drop"}, {"tile", left, "Down Up Click Tile"}, {"button", right, "Up Click"}},
      "press 1 50 50; move 1 90 50; press 2 250 50; lose 1; lose 2; release 1 90 50",
@@ -293,6 +305,77 @@ TEST_F(PointersTest, ASecondTapMeansWhatTheFirstOneDid) {
     EXPECT_EQ(pointers.IsTooSoon(each.at), each.heard == heard);
     Tap(each.at);
     EXPECT_EQ(heard, each.heard);
+    for (SceneObject* child : canvas.Object().Children()) child->Destroy();
+    world.Run(1);
+  }
+}
+
+// What lies below the last of them, such as a way out, must be meant.
+TEST_F(PointersTest, WhoPicksThingsUpGoesOnWithNothingElse) {
+  struct {
+    const char* rule;
+    double pause;  // seconds between two taps
+    int taps;
+    const char* heard;
+  } cases[] = {
+      {"one thing after the other", 0.1, 2, "apple click, ring click"},
+      {"one tap too many", 0.1, 3, "apple click, ring click"},
+      {"four too many", 0.12, 6, "apple click, ring click"},
+      {"who has seen it needs one", 0.3, 3, "apple click, ring click, way click"},
+      {"who taps on and on gets there, too", 0.12, 9, "apple click, ring click, way click"},
+  };
+  for (const auto& each : cases) {
+    SCOPED_TRACE(each.rule);
+    heard.clear();
+    Build({"way", left, "Click Closer"});
+    Build({"ring", left, "PickUp Closer"});
+    Build({"apple", left, "PickUp Closer"});
+    for (int i = 0; i < each.taps; ++i) {
+      Tap({50, 50});
+      world.Run(each.pause);
+    }
+    EXPECT_EQ(heard, each.heard);
+    for (SceneObject* child : canvas.Object().Children()) child->Destroy();
+    world.Run(1);
+  }
+}
+
+// Who runs past it has tapped on nothing a moment before.
+TEST_F(PointersTest, AThingOnTheGroundNeedNotBeSeen) {
+  for (const auto& [kind, taken] : {std::pair("PickUp", "thing click"), {"Click", ""}}) {
+    heard.clear();
+    Tap({50, 50});
+    Build({"thing", left, kind});
+    Tap({50, 50});
+    EXPECT_EQ(heard, taken);
+    objects["thing"]->Destroy();
+    world.Run(1);
+  }
+}
+
+// A question that opens loads its pictures, and some come by themselves.
+TEST_F(PointersTest, NobodySeesWhatComesWhileAFrameHangs) {
+  for (bool comesByItself : {false, true}) {
+    SCOPED_TRACE(comesByItself);
+    heard.clear();
+    Build({"question", left, ""});
+    if (comesByItself) objects["question"]->Add<SeenFirst>();
+    Build({"question/yes", left, "Click"});
+    objects["question"]->SetActive(false);
+    if (!comesByItself) Tap({50, 50});
+    objects["question"]->SetActive(true);
+    InputEvent tap;
+    tap.position = {50, 50};
+    input.Push(tap);
+    tap.kind = InputEvent::Kind::FingerUp;
+    input.Push(tap);
+    world.Frame(0.5);
+    world.Run(0.1);
+    Tap({50, 50});
+    EXPECT_EQ(heard, "");
+    world.Run(0.3);
+    Tap({50, 50});
+    EXPECT_EQ(heard, "yes click");
     for (SceneObject* child : canvas.Object().Children()) child->Destroy();
     world.Run(1);
   }

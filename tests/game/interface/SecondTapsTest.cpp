@@ -4,10 +4,10 @@
 #include "engine/device/Input.h"
 #include "game/interface/character/CharCanvasManager.h"
 #include "game/loot/DropManager.h"
-#include "game/loot/pickups/ItemDropHolder.h"
 #include "game/presentation/interface/windows/GenericWindows.h"
 #include "game/presentation/interface/windows/PopupWindow.h"
 #include "game/presentation/interface/windows/UserInterface.h"
+#include "game/world/interaction/Interactables.h"
 #include "tests/game/RealGame.h"
 
 namespace game {
@@ -32,6 +32,11 @@ class SecondTaps : public RealGameTest {
       app.world.Get<engine::Input>().Push(event);
       Run(0.02);
     }
+  }
+  void Drop(const std::string& item, float ahead) {
+    const ItemAssetInfo one(assets.Get<ItemAsset>(item), 1);
+    DropManager::DropItem(one.GetItemInstance(),
+                          player->Object().Position() + engine::Vector2{ahead, 0}, {});
   }
   std::string Open() {
     std::string open;
@@ -120,22 +125,55 @@ TEST_F(SecondTaps, NorDoFirstOnesAnswerWhatHasJustCome) {
   }
 }
 
-// The lowest button always stands for what is nearest, however many lie there.
-TEST_F(SecondTaps, TakeOneThingAfterTheOther) {
-  const ItemAssetInfo potion(assets.Get<ItemAsset>("items/potions/health_potion"), 1);
-  for (int i = 0; i < 3; ++i) {
-    DropManager::DropItem(potion.GetItemInstance(), player->Object().Position(), {});
-  }
+// From the lowest button upwards. A way out beside them stands above, and slides down in the end.
+TEST_F(SecondTaps, TakeOneThingAfterTheOtherButNoWayOut) {
+  int journeys = 0;
+  engine::SceneObject& gate = app.world.scene.Create("Gate");
+  gate.SetPosition(player->Object().Position());
+  constexpr int asWaysOut = 100;
+  Interactable::Create(
+      gate, BoxColliderData{{40, 40}}, [&journeys](Player&) { ++journeys; },
+      [] { return IInteractable::Data{}; }, asWaysOut);
+  for (int i = 0; i < 3; ++i) Drop("items/potions/health_potion", 0);
   Run(3);
-  const auto things = [this] { return app.world.scene.FindAll<ItemDropHolder>().size(); };
-  ASSERT_EQ(things(), 3u);
-  const engine::Vector2 lowest = PlaceOf("Hud/Below/Interactions/Action1");
-  for (int i = 0; i < 3; ++i) {
+  const engine::Vector2 lowest = PlaceOf("Hud/Below/Interactions/Action3");
+  for (int i = 0; i < 6; ++i) {
     Tap(lowest);
-    Run(0.1);
+    Run(0.12);
   }
-  Run(1);
-  EXPECT_EQ(things(), 0u);
+  EXPECT_EQ(Has("items/potions/health_potion"), 3);
+  EXPECT_EQ(journeys, 0);
+  Run(0.2);
+  Tap(lowest);
+  EXPECT_EQ(journeys, 1);
+
+  // Nor does what finds no room in the bag keep anybody there.
+  while (Bag().FindEmptySlot()) Give("items/gear/1/helmet_uncommon");
+  Drop("items/food/apple", 0);
+  Run(3);
+  const engine::Vector2 above = PlaceOf("Hud/Below/Interactions/Action1");
+  for (engine::Vector2 place : {lowest, lowest, above}) {
+    Tap(place);
+    Run(0.12);
+  }
+  EXPECT_EQ(journeys, 2);
+}
+
+// The button comes and goes under the finger.
+TEST_F(SecondTaps, TakeWhatOneRunsPast) {
+  Drop("items/potions/health_potion", 0);
+  Run(3);
+  const engine::Vector2 lowest = PlaceOf("Hud/Below/Interactions/Action1");
+  Tap(lowest);
+  for (float ahead = 50; ahead <= 200; ahead += 50) Drop("items/potions/health_potion", ahead);
+  Run(3);
+  app.world.Get<engine::Input>().Push(
+      {.kind = engine::InputEvent::Kind::KeyDown, .key = engine::Key::D});
+  for (int i = 0; i < 16; ++i) {
+    Tap(lowest);
+    Run(0.12);
+  }
+  EXPECT_EQ(Has("items/potions/health_potion"), 5);
 }
 
 // Each takes the place of the button that opens it.
