@@ -115,6 +115,11 @@ void SettingsFile::Close() {
   sqlite3_close(std::exchange(database, nullptr));
 }
 
+void SettingsFile::Abandon() {
+  if (IsOpen()) sqlite3_db_config(database, SQLITE_DBCONFIG_NO_CKPT_ON_CLOSE, 1, nullptr);
+  Close();
+}
+
 StorageProblem SettingsFile::ProblemIn(int result) const {
   switch (result) {
     case SQLITE_OK:

@@ -30,6 +30,8 @@ class SettingsFile {
   StorageProblem Open(const std::filesystem::path& path, int longestWaitInMilliseconds = 0);
   bool IsOpen() const { return database != nullptr; }
   void Close();
+  // Closing clears away what lies beside the file. This leaves it, for another disk may be there.
+  void Abandon();
 
   // Adds all that is sound, also from a damaged file.
   StorageProblem Read(StoredValues& values);

@@ -31,28 +31,17 @@ SettingsStore::SettingsStore(World& ownWorld, const fs::path& ownPath) : Setting
   ownWorld.FrameEnded.Add(this, &SettingsStore::EndFrame);
 }
 
-SettingsStore::~SettingsStore() { TidyUp(); }
-
-bool SettingsStore::IsGone() const {
-  std::error_code ignored;
-  return isRead && !fs::exists(path, ignored) && !fs::exists(BackupOf(path), ignored);
-}
-
-// When its disk is gone, the next flush opens it anew, and finds out why it can't.
-void SettingsStore::LookForFile() {
-  const std::unique_lock inUse(use, std::try_to_lock);
-  if (inUse && file.IsOpen() && IsGone()) file.Close();
+SettingsStore::~SettingsStore() {
+  TidyUp();
+  if (IsGone()) file.Abandon();
 }
 
 StorageProblem SettingsStore::Open() {
-  if (IsGone()) {
-    isDamaged = true;  // it may come back without the last commits
-    lock.Leave();
-    return StorageProblem::DiskError;
+  if (!isRead) {
+    std::error_code ignored;
+    fs::create_directories(path.parent_path(), ignored);
+    if (!lock.Take(path.parent_path())) return StorageProblem::SecondCopy;
   }
-  std::error_code ignored;
-  fs::create_directories(path.parent_path(), ignored);
-  if (!lock.Take(path.parent_path())) return StorageProblem::SecondCopy;
   if (isDamaged) return StartAnew();
   // Another program may look at the file for a moment. Later on, the game can't stand still for it.
   constexpr int patience = 1000;  // milliseconds
@@ -141,7 +130,8 @@ StorageProblem SettingsStore::StartAnew() {
 }
 
 StorageProblem SettingsStore::WriteBackup() {
-  const StorageProblem found = SettingsFile::WriteWhole(BackupOf(path), values);
+  const StorageProblem found =
+      IsGone() ? StorageProblem::DiskGone : SettingsFile::WriteWhole(BackupOf(path), values);
   backupIsOld = found != StorageProblem::None;
   if (!backupIsOld) log.BeginAnew();
   return found;
@@ -186,13 +176,9 @@ void SettingsStore::BeginFrame() { isInFrame = true; }
 
 // On a full disk, files as well as values are in vain each time, and take longest.
 void SettingsStore::EndFrame() {
-  constexpr double pause = 0.25, untilLook = 1;  // seconds
+  constexpr double pause = 0.25;  // seconds
   isInFrame = false;
   const double now = Now();
-  if (now >= nextLook) {
-    nextLook = now + untilLook;
-    LookForFile();
-  }
   const bool isOnTheWay = arriving.valid();
   if (isOnTheWay && arriving.wait_for(std::chrono::seconds(0)) == std::future_status::ready) {
     Arrive();
@@ -213,6 +199,10 @@ void SettingsStore::EndFrame() {
 void SettingsStore::Flush() {
   if (isInFrame) {
     nextTry = 0;
+    return;
+  }
+  if (IsGone()) {
+    problem = StorageProblem::DiskGone;
     return;
   }
   Committing();
@@ -274,7 +264,7 @@ void SettingsStore::SetOut(std::launch how) {
   // Never opens the store's own file: closing it again would take the database's locks away.
   arriving = std::async(how, [this, errands = std::move(errands)] {
     std::vector<std::function<void()>> ends;
-    if (IsGone() || !WaitForDisk(Commits())) {
+    if (!WaitForDisk(Commits())) {
       ends.push_back([this] { SetOutAgain(); });
       return ends;
     }
@@ -286,7 +276,7 @@ void SettingsStore::SetOut(std::launch how) {
 void SettingsStore::Arrive() {
   if (!arriving.valid()) return;
   const auto ends = arriving.get();
-  if (IsGone()) return SetOutAgain();  // with its disk, perhaps before these were there
+  if (IsGone()) return;
   for (const auto& end : ends) end();
 }
 
@@ -295,6 +285,7 @@ Task<> SettingsStore::BringToDisk() {
   while ((waitsUntil == atOnce || arriving.valid()) && problem == StorageProblem::None) {
     co_await world->LaterInFrames();
   }
+  if (IsGone()) throw std::runtime_error("the disk with " + path.string() + " is gone");
 }
 
 // Log and file grow with each commit, and no frame can wait until they are tidied up.
@@ -303,7 +294,7 @@ SettingsStore::Errand SettingsStore::ShortenLog() {
     if (const std::unique_lock inUse(use, std::try_to_lock); inUse && file.IsOpen()) file.TidyUp();
     const fs::path backup = BackupOf(path);
     // One without any value would look damaged.
-    const bool isSafe = !copy.empty() &&
+    const bool isSafe = !copy.empty() && IsInPlace() &&
                         SettingsFile::WriteWhole(backup, copy) == StorageProblem::None &&
                         WaitForDisk(backup);
     return [this, size, isSafe] {
@@ -318,7 +309,6 @@ void SettingsStore::TidyUp() {
   tidiesUp = isInFrame;
   if (isInFrame) return;
   Arrive();
-  LookForFile();
   Flush();
   if (!IsStored() || values.empty()) return;
   if (waitsUntil != never) {

@@ -28,9 +28,8 @@ class World;
 // belongs to the values goes there after them (see Errand). After TidyUp all of it is safe.
 //
 // Nothing stops the game: everything is kept twice (see SettingsLog), and a damaged file is set
-// aside. When the file can't be opened, every flush tries again. One whose disk is pulled out is
-// waited for: a new one in its place would only hide that. One copy of the program at a time has
-// the file's folder to itself.
+// aside. When the file can't be opened, every flush tries again. Only a disk that is pulled out
+// ends the run (see IsGone). One copy of the program at a time has the file's folder to itself.
 class SettingsStore : public Tracked {
  public:
   // Commits at the end of every frame.
@@ -64,7 +63,8 @@ class SettingsStore : public Tracked {
 
   // In the middle of a frame, something may be half done: then both wait for its end.
   void Flush();
-  // Done once the disk has all values of now, or refuses them: for what must not get there before.
+  // Done once the disk has all values of now, or refuses them: for what must not get anywhere
+  // before. Throws when the disk is gone.
   Task<> BringToDisk();
   // Flushes, waits for the disk and all errands, tidies the file, and renews its backup. Takes a
   // moment: for loading, the loss of focus and the end.
@@ -72,8 +72,13 @@ class SettingsStore : public Tracked {
 
   // False until the values of earlier runs are there. What is set before joins them.
   bool IsRead() const { return isRead; }
-  // Their disk was pulled out, or an empty folder stands in its place.
-  bool IsGone() const;
+  // Their disk was pulled out. From then on nothing is stored, even if it comes back: somebody may
+  // have gone on with it elsewhere, and what was looked for meanwhile seemed never to have been
+  // there. The next start finds all as it is.
+  bool IsGone() const { return problem == StorageProblem::DiskGone || (isRead && !IsInPlace()); }
+  // Whether their folder is there at this moment. Any thread may ask: who writes a file there does
+  // so just before.
+  bool IsInPlace() const { return lock.Holds(path.parent_path()); }
   // Why nothing could be read or stored the last time.
   StorageProblem Problem() const { return problem; }
   // Something was damaged: the backup had all of it, or not.
@@ -90,7 +95,6 @@ class SettingsStore : public Tracked {
   StorageProblem Read();
   bool ReadBackup(StoredValues& stored) const;
   StorageProblem StartAnew();
-  void LookForFile();
   void Commit();
   StorageProblem Store();
   StorageProblem WriteBackup();
@@ -124,7 +128,7 @@ class SettingsStore : public Tracked {
   bool isInFrame = false;
   bool tidiesUp = false;  // when the frame ends
   // The rest in real time.
-  double nextTry = 0, nextLook = 0;
+  double nextTry = 0;
   // When what is new sets out for the disk, at the latest.
   static constexpr double atOnce = 0, never = std::numeric_limits<double>::infinity();
   double restsUntil = never, waitsUntil = never;

@@ -7,7 +7,8 @@
 namespace engine {
 
 // What can be wrong with the place where a program keeps its things.
-ENGINE_ENUM(StorageProblem, int, None, Damaged, SecondCopy, Busy, DiskFull, NoAccess, DiskError);
+ENGINE_ENUM(StorageProblem, int, None, Damaged, SecondCopy, Busy, DiskFull, NoAccess, DiskError,
+            DiskGone);
 
 // What it means when the system says this about a file.
 StorageProblem ProblemOf(const std::error_code& error);

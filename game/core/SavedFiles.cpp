@@ -45,9 +45,12 @@ void KeepDamaged(const fs::path& file, const std::string& next) {
   fs::rename(file, engine::PlaceAside(file));
 }
 
-void WaitFor(const fs::path& path) {
-  if (engine::WaitForDisk(path)) return;
+[[noreturn]] void Refuse(const fs::path& path) {
   throw fs::filesystem_error("the disk refuses", path, std::make_error_code(std::errc::io_error));
+}
+
+void WaitFor(const fs::path& path) {
+  if (!engine::WaitForDisk(path)) Refuse(path);
 }
 
 using Step = std::function<void(const Parcel&)>;
@@ -78,13 +81,16 @@ void ForEachAtOnce(std::vector<Parcel>& parcels, const Step& step) {
 }
 
 // In another thread. The file first: until the disk has it, the backup stays as it is.
-void BringToDisk(std::vector<Parcel>& parcels, const fs::path& folder) {
+void BringToDisk(std::vector<Parcel>& parcels, const fs::path& folder,
+                 const engine::SettingsStore& settings) {
   for (const bool isBackup : {false, true}) {
     auto placeOf = [isBackup](const Parcel& parcel) {
       return isBackup ? engine::BackupOf(parcel.file) : parcel.file;
     };
     ForEach(parcels, [&](const Parcel& parcel) {
       const fs::path place = placeOf(parcel);
+      // Since the last one was there, another disk may have come.
+      if (!settings.IsInPlace()) Refuse(place);
       if (parcel.text.empty()) {
         fs::remove(place);
         return;
@@ -269,9 +275,9 @@ void SavedFiles::SetOut(std::vector<engine::SettingsStore::Errand>& errands) {
     parcels.push_back({key, FileOf(key), *Waiting(key), damaged.contains(key), {}});
   }
   if (parcels.empty()) return;
-  errands.push_back([self = engine::Ref(this), parcels = std::move(parcels),
-                     place = folder]() mutable -> std::function<void()> {
-    BringToDisk(parcels, place);
+  errands.push_back([self = engine::Ref(this), parcels = std::move(parcels), place = folder,
+                     &settings = *store]() mutable -> std::function<void()> {
+    BringToDisk(parcels, place, settings);
     return [self, parcels = std::move(parcels)] {
       if (self) self->Arrive(parcels);
     };

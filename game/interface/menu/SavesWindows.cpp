@@ -108,12 +108,12 @@ void UnreadableSaves::Close() {
 }
 
 void SavesWarning::Update() {
+  if (SaveSystem::Settings().IsGone()) return LeadOut();
   constexpr float patience = 1;  // another program may be busy with a file for a moment
   engine::StorageProblem problem = SaveSystem::Problem();
   bool isProblem = problem != engine::StorageProblem::None;
   lasts = isProblem ? lasts + Time().RealDelta() : 0;
-  // While their disk is gone, nobody can go on: places and bags would look new, and be saved so.
-  if (!isProblem || SaveSystem::Settings().IsGone()) toldProblem = false;
+  if (!isProblem) toldProblem = false;
   if (popup) return;
   if (lasts > patience && !toldProblem) {
     return Tell("SavesNotStored", Localize(std::string(engine::NameOf(problem))),
@@ -138,6 +138,15 @@ void SavesWarning::Tell(const char* heading, const std::string& text,
     wasRead();
     popup = nullptr;
   });
+}
+
+// Above whatever is open: places and bags look new by now, and nothing that happens is kept.
+void SavesWarning::LeadOut() {
+  auto* windows = Object().Scene().FindFirst<GenericWindows>();
+  if (!windows || wayOut) return;
+  wayOut = &windows->GetDefaultWindow();
+  wayOut->Open(Localize("SavesNotStored"), Localize("DiskGone"), Localize("Exit"), {},
+               [this] { World().Get<engine::Window>().Close(); });
 }
 
 }  // namespace game

@@ -37,8 +37,8 @@ class UnreadableSaves : public engine::Component {
   bool triesAgain = false;
 };
 
-// Says once when nothing can be saved any more, and as long as the disk of the saves is gone; and
-// of damaged files, what the backup had and what is lost. For the whole run.
+// Says once when nothing can be saved any more; and of damaged files, what the backup had and what
+// is lost. Once the disk of the saves is gone, it only leads out of the game. For the whole run.
 class SavesWarning : public engine::Component {
  public:
   using Damage = std::map<std::string, Rescue>;  // by the keys of what is saved
@@ -50,9 +50,10 @@ class SavesWarning : public engine::Component {
 
  private:
   void Tell(const char* heading, const std::string& text, const std::function<void()>& wasRead);
+  void LeadOut();
 
   // What the player hasn't closed yet. When it goes with its scene, the next one shows it again.
-  engine::Ref<PopupWindow> popup;
+  engine::Ref<PopupWindow> popup, wayOut;
   float lasts = 0;  // seconds since nothing can be saved
   bool toldProblem = false;
   Damage toldDamage;

@@ -56,10 +56,10 @@ engine::Task<> SceneLoader::Change(std::string sceneKey) {
     if (loadingPanel) loadingPanel->ShowProgress(next.Progress());
     co_await World().LaterInFrames();
   }
-  // The next scene would take heroes whose disk was pulled out for new ones, and save them so.
-  while (SaveSystem::Settings().IsGone()) {
+  // The next scene would take heroes whose disk was pulled out for new ones. So this was the last.
+  if (SaveSystem::Settings().IsGone()) {
     if (loadingPanel) loadingPanel->Close();  // below it stands why
-    co_await World().LaterInFrames();
+    co_return;
   }
   if (auto* scene = dynamic_cast<engine::Template*>(next.Get())) {
     World().scene.Clear();

@@ -376,6 +376,23 @@ TEST_F(SettingsStoreTest, BelongsToOneCopyOfTheProgram) {
   EXPECT_EQ(second.GetInt("gold"), 5);
 }
 
+// The next game may have begun there before this one ends. On the same disk a file has the same
+// number again, by which the database takes it for its own.
+TEST_F(SettingsStoreTest, ClearsNothingAwayOnADiskThatIsBack) {
+  Fill();
+  {
+    SettingsStore store(path);
+    store.SetInt("gold", 5);
+    store.Flush();
+    const fs::path pulled = folder.path / "pulled";
+    fs::rename(path.parent_path(), pulled);
+    fs::create_directory(path.parent_path());
+    fs::create_hard_link(pulled / "settings", path);
+    WriteFile(path.string() + "-wal", "of the next game");
+  }
+  EXPECT_EQ(ReadFile(path.string() + "-wal"), "of the next game");
+}
+
 TEST_F(SettingsStoreTest, LeavesAFileAloneThatIsOnlyBusy) {
   SettingsStore(path).SetInt("gold", 5);
   sqlite3* other = nullptr;

@@ -9,6 +9,7 @@
 #include "tests/FullDisk.h"
 #include "tests/Nobody.h"
 #include "tests/OtherThreads.h"
+#include "tests/PowerCut.h"
 #include "tests/game/Saves.h"
 #include "tests/game/core/CoreTest.h"
 
@@ -43,6 +44,11 @@ class SaveSystemTest : public CoreTest {
     for (int i = 0; i < std::lround(seconds); ++i) {
       engine::RunWithThreads([this] { world->Run(1); });
     }
+  }
+  // Another disk has all that lies on this one.
+  void PullOut(const engine::MemoryFolder& other) {
+    std::filesystem::copy(folder.path, other.path, std::filesystem::copy_options::recursive);
+    std::filesystem::remove_all(folder.path);
   }
 };
 
@@ -137,30 +143,48 @@ TEST_F(SaveSystemTest, KeepsWhatFindsNoPlace) {
   EXPECT_EQ(FileAt("Quests.qvx"), R"({"name":"T1","amount":7})");
 }
 
-// A stick that is pulled out, and comes back without what it hadn't got yet.
-TEST_F(SaveSystemTest, WaitsForADiskThatIsGone) {
-  SaveInFile("Quests", Record{"T1"});
-  engine::MemoryFolder stick;
-  const auto all = std::filesystem::copy_options::recursive;
-  std::filesystem::copy(folder.path, stick.path, all);
-  SaveObject("Quests", Record{"T2"});
-  world->Frames(1);
-  std::filesystem::remove_all(folder.path);
-  EXPECT_EQ(SaveSystem::ProblemOfReading(), engine::StorageProblem::DiskError);
-  Run(2);  // it says so also when nothing is saved
-  EXPECT_EQ(SaveSystem::Problem(), engine::StorageProblem::DiskError);
-  Store().SetInt("Gold", 100);
+// A stick that is pulled out, played on elsewhere, and put back: within a frame, or for a while.
+// What is opened meanwhile looks empty.
+TEST_F(SaveSystemTest, StoresNothingOnceItsDiskWasGone) {
+  for (const int seconds : {0, 3}) {
+    SCOPED_TRACE(seconds);
+    Store().SetInt("Gold", 100);
+    SaveInFile("Chest", Record{"T1"});
+    const engine::MemoryFolder elsewhere;
+    PullOut(elsewhere);
+    EXPECT_EQ(SaveSystem::ProblemOfReading(), engine::StorageProblem::DiskGone);
+    SaveObject("Chest", LoadObject<Record>("Chest"));
+    Store().SetInt("Gold", 50);
+    Run(seconds);
+    EXPECT_FALSE(exists(folder.path));
+    engine::SettingsStore(elsewhere.path / "settings").SetInt("Gold", 5000);
+    rename(elsewhere.path, folder.path);
+    Run(5);
+    EXPECT_EQ(SaveSystem::Problem(), engine::StorageProblem::DiskGone);
+    Store().SetInt("Gold", 20);
+    Restart();
+    EXPECT_EQ(Store().GetInt("Gold"), 5000);
+    EXPECT_EQ(LoadObject<Record>("Chest").name, "T1");
+  }
+}
+
+// What is on its way waits for the old disk, and would go on with the next one.
+TEST_F(SaveSystemTest, TakesNothingToAnotherDisk) {
+  SaveInFile("Chest", Record{"T1"});
+  SaveObject("Chest", Record{"T2"});
+  const engine::MemoryFolder elsewhere;
+  const char* files[] = {"Chest.qvx", "Chest.qvx.backup"};
+  engine::RunWithThreads([&] {
+    engine::Disk::StandStillAfter(1);  // the settings are there
+    EXPECT_TRUE(engine::RunUntil([] { return engine::Disk::Waiting() > 0; },
+                                 [this] { world->Frames(1, 0.1); }));
+    PullOut(elsewhere);
+    for (const char* file : files) engine::WriteFile(elsewhere.path / file, "another evening");
+    rename(elsewhere.path, folder.path);
+    engine::Disk::GoOn();
+  });
   Run(5);
-  EXPECT_FALSE(std::filesystem::exists(folder.path));
-  std::filesystem::create_directory(folder.path);
-  Run(5);
-  EXPECT_TRUE(std::filesystem::is_empty(folder.path));
-  std::filesystem::copy(stick.path, folder.path, all);
-  Run(5);
-  EXPECT_EQ(SaveSystem::Problem(), engine::StorageProblem::None);
-  Restart();
-  EXPECT_EQ(Store().GetInt("Gold"), 100);
-  EXPECT_EQ(LoadObject<Record>("Quests").name, "T2");
+  for (const char* file : files) EXPECT_EQ(FileAt(file), "another evening");
 }
 
 // For an hour. Who is killed meanwhile has all that was there before.

@@ -73,25 +73,4 @@ TEST_F(MenuMessages, StayUntilThePlayerHasReadThem) {
   EXPECT_FALSE(shown());
 }
 
-TEST_F(MenuMessages, StayUntilTheDiskIsBack) {
-  assets.Get<engine::Template>("menu")->Create();
-  auto shown = [this] { return world.scene.Find("menu")->GetInChildren<PopupWindow>(); };
-  world.Make<SavesWarning>();
-  store.SetInt("Gold", 100);
-  store.TidyUp();
-  const auto move = [](const auto& from, const auto& to) {
-    for (const char* file : {"settings", "settings.backup"}) rename(from / file, to / file);
-  };
-  const engine::MemoryFolder stick;
-  move(path, stick.path);
-  for (int i = 0; i < 2; ++i) {
-    world.Run(3);
-    ASSERT_TRUE(shown());
-    shown()->Close();
-  }
-  move(stick.path, path);
-  world.Run(3);
-  EXPECT_FALSE(shown());
-}
-
 }  // namespace game

@@ -88,18 +88,17 @@ TEST_F(Scenes, LeaveTheOldOneRunningWhenTheyCantBeLoaded) {
 }
 
 // Whoever begins while the disk is gone would find no heroes.
-TEST_F(Scenes, WaitForADiskThatIsGone) {
+TEST_F(Scenes, EndWithTheirDisk) {
   Load("town");
   Store().SetInt("Gold", 100);
   Store().TidyUp();
-  const auto stick = folder.path / "pulled out";
-  std::filesystem::create_directory(stick);
-  for (const char* file : {"settings", "settings.backup"}) rename(folder.path / file, stick / file);
+  const engine::AssetHandle cave = Content().Load("cave");  // its file goes with the disk
+  const auto away = folder.path.string() + ".away";
+  rename(folder.path, away);
   Load("cave");
-  EXPECT_TRUE(world->scene.Find("town"));
-  for (const char* file : {"settings", "settings.backup"}) rename(stick / file, folder.path / file);
+  rename(away, folder.path);
   world->Frames(5);
-  EXPECT_TRUE(world->scene.Find("cave"));
+  EXPECT_TRUE(world->scene.Find("town"));
 }
 
 TEST_F(Scenes, ShareOneTemplateAmongItsObjects) {

@@ -464,6 +464,32 @@ TEST_F(TwoMachines, WaitForNothingOnceTheWindowFadesOut) {
   }
 }
 
+// In the moment before the cloud gets its copy. By the time when the disk is back, others may have
+// played on with it.
+TEST_F(TwoMachines, SaveNobodyWhoseDiskIsGone) {
+  struct Hand : engine::Tracked {
+    std::filesystem::path disk, away;
+    void PullOut(const std::string& progress) {
+      if (progress == "Data was compressed") rename(disk, away);
+    }
+  } hand;
+  SaveHero("Olga");
+  hand.disk = folders[0].path;
+  hand.away = hand.disk.string() + ".away";
+  {
+    Machine first(hand.disk, cloud.path);
+    first.Start();
+    CharacterDatabase::CreateChar(Class::Rogue, "Ivo");
+    GameServices::Instance()->ProgressEvent.Add(&hand, &Hand::PullOut);
+    first.Save();
+    EXPECT_EQ(InCloud(), Names{"Olga"});
+  }
+  rename(hand.away, hand.disk);
+  Machine first(hand.disk, cloud.path);
+  first.Start();
+  EXPECT_FALSE(first.IsAsked());
+}
+
 TEST_F(TwoMachines, TellWhenTheCloudIsOutOfReach) {
   SaveHero("Olga");
   std::filesystem::remove_all(cloud.path);

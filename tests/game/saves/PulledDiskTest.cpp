@@ -1,0 +1,77 @@
+// The disk with the heroes is pulled out. Whatever the player is doing then, he is led out of the
+// game.
+#include "engine/canvas/Pointers.h"
+#include "engine/canvas/RectTransform.h"
+#include "engine/device/Window.h"
+#include "game/presentation/interface/windows/GenericWindows.h"
+#include "game/presentation/interface/windows/PopupWindow.h"
+#include "game/presentation/interface/windows/UserInterface.h"
+#include "tests/game/RealGame.h"
+
+namespace game {
+
+enum class Moment { Walking, Film, Question, Death, Journey, ChangeOfScene, Menu };
+
+class PulledDisk : public RealGameTest, public testing::WithParamInterface<Moment> {
+ protected:
+  ~PulledDisk() override { std::filesystem::remove_all(away); }
+
+  void Begin(Moment moment) {
+    switch (moment) {
+      case Moment::Walking:
+        return;
+      case Moment::Film:
+        app.world.scene.FindAll<CutscenePlayer>(true).at(0)->Tell(
+            *assets.Get<CutsceneAsset>("interface/cutscenes/ending_name"));
+        return Run(1);
+      case Moment::Question:
+        UserInterface::GenericWindows().GetDefaultWindow().Open("Teleport", "", "Yes", [] {});
+        return Run(1);
+      case Moment::Death:
+        player->Stats().health.AbsoluteKill();
+        return Run(3);
+      case Moment::Journey:
+        assets.Get<engine::Template>("devtools/to_oldwood")->Create();
+        return Run(0.1);
+      case Moment::ChangeOfScene:
+        return SceneLoader::Instance()->LoadMenu();
+      case Moment::Menu:
+        SceneLoader::Instance()->LoadMenu();
+        return Run(3);
+    }
+  }
+  // In the window that lies above the others.
+  engine::Vector2 PlaceOfButton() {
+    engine::Vector2 place;
+    for (auto* each : app.world.scene.FindAll<PopupWindow>()) {
+      const auto& button =
+          *each->Object().Find("Window/Buttons/Button")->Get<engine::RectTransform>();
+      place = button.ToScreen().Point(button.LocalRect().Center());
+    }
+    return place;
+  }
+
+  const std::filesystem::path away = memory.path.string() + ".away";
+};
+
+TEST_P(PulledDisk, LeadsOut) {
+  Begin(GetParam());
+  rename(memory.path, away);
+  Run(3);
+  auto& pointers = app.world.Get<engine::Pointers>();
+  const engine::Vector2 exit = PlaceOfButton();
+  pointers.Press(1, exit);
+  Run(0.04);
+  pointers.Release(1, exit);
+  Run(0.04);
+  EXPECT_TRUE(app.world.Get<engine::Window>().IsClosing());
+  app.End();
+  EXPECT_FALSE(exists(memory.path));
+}
+
+INSTANTIATE_TEST_SUITE_P(Moments, PulledDisk,
+                         testing::Values(Moment::Walking, Moment::Film, Moment::Question,
+                                         Moment::Death, Moment::Journey, Moment::ChangeOfScene,
+                                         Moment::Menu));
+
+}  // namespace game
