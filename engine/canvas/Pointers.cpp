@@ -218,8 +218,8 @@ void Pointers::Release(int pointer, Vector2 position) {
   Move(pointer, position);
   Held held;
   if (!Take(pointer, held)) return;
-  const bool movedAList = held.dragging && !held.clickable;
-  if (pointer < firstKeyFinger && !movedAList) Remember(held);
+  // Who has tapped on nothing may mean what he runs past. A thing may go while it is pressed.
+  if (pointer < firstKeyFinger && (held.clickable || held.picksUp)) Remember(held);
   PointerEvent event = EventOf(held);
   Ref<SceneObject> clicked = Nearest<IPointerClick>(canvases.Hit(position));
   // The dragged element lies under the finger itself, and must not be in the way of its target.

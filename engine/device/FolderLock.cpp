@@ -26,8 +26,7 @@ bool FolderLock::Take(const std::filesystem::path& folder) {
 
 bool FolderLock::Holds(const std::filesystem::path& folder) const {
   if (handle < 0) return true;  // nobody can tell
-  struct stat held {
-  }, present{};
+  struct stat held, present;
   return fstat(handle, &held) == 0 && stat(folder.c_str(), &present) == 0 &&
          held.st_dev == present.st_dev && held.st_ino == present.st_ino;
 }

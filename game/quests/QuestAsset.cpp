@@ -4,6 +4,7 @@
 
 #include "engine/content/Describe.h"
 #include "game/characters/actors/Player.h"
+#include "game/core/Localization.h"
 #include "game/items/ClassMethods.h"
 #include "game/items/kinds/QuestItem.h"
 #include "game/world/locations/LocationAsset.h"
@@ -64,6 +65,8 @@ std::set<const ItemAsset*> QuestAsset::Things() const {
   }
   return things;
 }
+
+std::string QuestAsset::Title() const { return "<color=#f3cf87>" + Localize(name) + "</color>"; }
 
 int QuestAsset::RequiredLvl() const {
   int lvl = 0;

@@ -80,6 +80,8 @@ class QuestAsset : public engine::Asset {
   const std::string& Id() const { return id; }
   // The key of a text.
   const std::string& Name() const { return name; }
+  // Its name among other words, where "Nobody out" would read like one of them.
+  std::string Title() const;
   QuestType Type() const { return type; }
   // Seconds after its end.
   int Cooldown() const { return cooldown; }

@@ -198,7 +198,7 @@ bool QuestNote::TryAcceptQuest(const QuestAsset& asset) {
   quest->NeedToBeSaved.Add(this, &QuestNote::SaveTakenQuests);
   SaveTakenQuests();
   SetSelectedQuest(quest.get());
-  GlobalEvents::SendLogMessage({Format(Localize("QuestAccepted"), quest->GetLocalizedName()), {}});
+  GlobalEvents::SendLogMessage({Format(Localize("QuestAccepted"), asset.Title()), {}});
   ChangedEvent();
   return true;
 }
@@ -219,14 +219,13 @@ bool QuestNote::TryFinishQuest(const QuestAsset& asset) {
 
   const std::int64_t networkTime = GoesByNetworkTime(asset) ? *RealTime::CurrentTime() : 0;
   finishedQuestsData[asset.Id()] = {GameTimer::CurrentTime(), networkTime};
-  const std::string name = quest->GetLocalizedName();
   PayRewards(quest->GetRewards());
   quest->Finish();
   Remove(*quest);
   TakeBackThings(asset);
   SaveFinishedQuests();
   SaveTakenQuests();
-  GlobalEvents::SendLogMessage({Format(Localize("QuestFinished"), name), {}});
+  GlobalEvents::SendLogMessage({Format(Localize("QuestFinished"), asset.Title()), {}});
   ChangedEvent();
   return true;
 }

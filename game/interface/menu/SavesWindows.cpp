@@ -142,8 +142,8 @@ void SavesWarning::Tell(const char* heading, const std::string& text,
 
 // Above whatever is open: places and bags look new by now, and nothing that happens is kept.
 void SavesWarning::LeadOut() {
-  auto* windows = Object().Scene().FindFirst<GenericWindows>();
-  if (!windows || wayOut) return;
+  auto* windows = wayOut ? nullptr : Object().Scene().FindFirst<GenericWindows>();
+  if (!windows) return;
   wayOut = &windows->GetDefaultWindow();
   wayOut->Open(Localize("SavesNotStored"), Localize("DiskGone"), Localize("Exit"), {},
                [this] { World().Get<engine::Window>().Close(); });

@@ -57,16 +57,13 @@ void GameMessageUI::StartDisabling(std::function<void()> onEnd) {
 }
 
 engine::Routine GameMessageUI::Shrink(float duration, std::function<void()> onEnd) {
-  const std::optional<float> usual = layoutElement->PreferredHeight();
-  // Without one it is as high as its text.
-  const float height =
-      usual.value_or(layoutElement->Object().Get<engine::RectTransform>()->Height());
+  const float height = Object().Get<engine::RectTransform>()->Height();
   for (float left = height; left > 0;) {
     left -= height * Time().Delta() / duration;
     layoutElement->SetPreferredHeight(std::max(left, 0.0f));
     co_yield engine::NextFrame{};
   }
-  layoutElement->SetPreferredHeight(usual);
+  layoutElement->SetPreferredHeight({});  // as high as its text
   Object().SetActive(false);
   onEnd();
 }

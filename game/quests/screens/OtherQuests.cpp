@@ -53,11 +53,6 @@ class OtherQuests : public engine::Component, public IPlayerView {
     double until;
   };
 
-  // Marked as in the log, or "Nobody out" reads like the beginning of a sentence.
-  static std::string Title(const std::string& name) {
-    return "<color=#f3cf87>" + name + "</color>";
-  }
-
   void Look() {
     std::map<std::string, Lines> now;
     for (const auto& quest : note->TakenQuests()) {
@@ -91,7 +86,7 @@ class OtherQuests : public engine::Component, public IPlayerView {
       if (quest->Chapter() <= begun || !note->CanBeAccepted(*quest)) continue;
       const StartQuestModule& start = quest->StartModule();
       const std::string what = Localize(quest->Name()), who = Localize(start.NpcName()->Name());
-      const std::string title = what == who ? "" : Title(what) + "\n";
+      const std::string title = what == who ? "" : quest->Title() + "\n";
       const std::string where = Localize(start.LocationAsset()->Name());
       GlobalEvents::SendLogMessage({title + who + ", " + where, {}});
     }
@@ -102,7 +97,7 @@ class OtherQuests : public engine::Component, public IPlayerView {
     constexpr double readFor = 5;
     constexpr std::size_t most = 3;
     const double until = Time().Time() + readFor;
-    const std::string name = Title(quest.GetLocalizedName() + ":") + " ";
+    const std::string name = quest.Asset().Title() + ": ";
     auto add = [&](const Lines& lines, const Lines& old, bool isDone) {
       for (const std::string& line : lines) {
         if (!Contains(old, line)) news.push_back({quest.Id(), name + line, isDone, until});

@@ -109,7 +109,6 @@ void CooldownHandler::StartCooldownInternal(std::int64_t startTime) {
   if (!std::exchange(inCooldown, true) && duration < endless) Look();
 }
 
-// In numbers that hold an endless duration, too.
 bool CooldownHandler::IsOver() const {
   const double end = static_cast<double>(lastTimeStarted) + std::trunc(duration);
   return static_cast<double>(GameTimer::CurrentTime()) >= end;

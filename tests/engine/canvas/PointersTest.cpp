@@ -340,14 +340,14 @@ TEST_F(PointersTest, WhoPicksThingsUpGoesOnWithNothingElse) {
   }
 }
 
-// Who runs past it has tapped on nothing a moment before.
-TEST_F(PointersTest, AThingOnTheGroundNeedNotBeSeen) {
-  for (const auto& [kind, taken] : {std::pair("PickUp", "thing click"), {"Click", ""}}) {
+// Who runs past something has tapped on nothing a moment before.
+TEST_F(PointersTest, ATapOnNothingIsNoFirstOne) {
+  for (const char* kind : {"PickUp", "Click"}) {
     heard.clear();
     Tap({50, 50});
     Build({"thing", left, kind});
     Tap({50, 50});
-    EXPECT_EQ(heard, taken);
+    EXPECT_EQ(heard, "thing click");
     objects["thing"]->Destroy();
     world.Run(1);
   }
@@ -357,12 +357,13 @@ TEST_F(PointersTest, AThingOnTheGroundNeedNotBeSeen) {
 TEST_F(PointersTest, NobodySeesWhatComesWhileAFrameHangs) {
   for (bool comesByItself : {false, true}) {
     SCOPED_TRACE(comesByItself);
-    heard.clear();
+    Build({"town", left, "Click"});
     Build({"question", left, ""});
     if (comesByItself) objects["question"]->Add<SeenFirst>();
     Build({"question/yes", left, "Click"});
     objects["question"]->SetActive(false);
     if (!comesByItself) Tap({50, 50});
+    heard.clear();
     objects["question"]->SetActive(true);
     InputEvent tap;
     tap.position = {50, 50};

@@ -32,12 +32,12 @@ namespace game {
 namespace {
 
 struct HudTest : InterfaceTest {
-  // A log with one row, of that layout.
-  const engine::SceneObject& BuildLog(const std::string& layout) {
+  // A log with one row.
+  const engine::SceneObject& BuildLog() {
     return *Build<GameLogUI>(R"({"components": {"RectTransform": {}, "VerticalLayoutGroup": {},
         "GameLogUI": {"availableMessageUIs": ["Row"]}}, "children": [{"name": "Row", "components": {
-          "RectTransform": {}, "CanvasGroup": {}, "FadeUIScaled": {"canvasGroup": "."}, )" +
-                             layout + R"(,
+          "RectTransform": {}, "CanvasGroup": {}, "LayoutElement": {}, "VerticalLayoutGroup": {},
+          "FadeUIScaled": {"canvasGroup": "."},
           "GameMessageUI": {"layoutElement": ".", "fadeUI": ".", "icon": "Icon", "text": "Text"}},
         "children": [{"name": "Icon", "components": {"RectTransform": {}, "Image": {}}},
                      {"name": "Text", "components": {"RectTransform": {}, "Label": {}}}]}]})")
@@ -210,7 +210,7 @@ TEST_F(HudTest, AShortPushOfTheStickStillJumps) {
 }
 
 TEST_F(HudTest, MessagesWaitForAFreeRow) {
-  const engine::SceneObject& shown = BuildLog(R"("LayoutElement": {"preferredHeight": 20})");
+  const engine::SceneObject& shown = BuildLog();
   GlobalEvents::SendLogMessage({"first", {}});
   GlobalEvents::SendLogMessage({"second", {}});
   world.Frames(1);
@@ -224,7 +224,7 @@ TEST_F(HudTest, MessagesWaitForAFreeRow) {
 }
 
 TEST_F(HudTest, ARowIsAsHighAsItsMessage) {
-  const auto& row = BuildLog(R"("LayoutElement": {}, "VerticalLayoutGroup": {})");
+  const auto& row = BuildLog();
   std::vector<float> heights;
   for (const char* text : {"one line", "two\nlines", "one line"}) {
     GlobalEvents::SendLogMessage({text, {}});

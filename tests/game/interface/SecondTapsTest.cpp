@@ -1,4 +1,6 @@
 // Fingers that tap once more than they had to.
+#include "engine/canvas/Button.h"
+#include "engine/canvas/Image.h"
 #include "engine/canvas/Pointers.h"
 #include "engine/canvas/RectTransform.h"
 #include "engine/device/Input.h"
@@ -179,6 +181,10 @@ TEST_F(SecondTaps, TakeWhatOneRunsPast) {
 // Each takes the place of the button that opens it.
 TEST_F(SecondTaps, AnswerNobodyWhoHasJustBegunToSpeak) {
   screen.Find("Hud")->SetActive(false);
+  engine::SceneObject& opener = app.world.scene.Create("Opener", &screen);
+  opener.Add<engine::RectTransform>().SetSizeDelta({4000, 4000});
+  opener.Add<engine::Image>();
+  opener.Add<engine::Button>();
   for (const auto& [window, button] : {std::pair("Person", "Stage/Window/Close"),
                                        {"QuestOffer", "Window/Buttons/Close"},
                                        {"QuestTalk", "Window/Okay"},
@@ -190,7 +196,9 @@ TEST_F(SecondTaps, AnswerNobodyWhoHasJustBegunToSpeak) {
     const engine::Vector2 place = PlaceOf(path);
     opened.Close();
     Run(0.5);
+    opener.SetActive(true);
     Tap(place);
+    opener.SetActive(false);
     opened.Open();
     for (const auto& [pause, open] : {std::pair(0.1, window), {0.3, ""}}) {
       Run(pause);

@@ -199,7 +199,7 @@ TEST_F(RealItems, ARolledMapIsOneForWhoeverOpensIt) {
 }
 
 // A single one is worth more than what many monsters leave.
-TEST_F(RealItems, CardsAreLeftByGuardiansOnly) {
+TEST_F(RealItems, OrdinaryMonstersLeaveNoCards) {
   const auto places = assets.GetAll<LocationAsset>("locations");
   EXPECT_GT(places.size(), 5u);
   for (const auto& place : places) {
