@@ -155,7 +155,7 @@ TEST_F(QuestInteractionsTest, WhoComesBackToAnErrandIsRemindedOfTheStory) {
   engine::SceneObject& others = *hud.GetInChildren<QuestHUD>(true)->Object().Find("Others");
   ASSERT_TRUE(others.IsActive());
   for (const auto* label : others.GetAllInChildren<engine::Label>()) {
-    EXPECT_THAT(label->Text(), testing::HasSubstr("Toll:"));
+    EXPECT_THAT(label->Text(), testing::HasSubstr("Toll</color>:"));
   }
   Run(5);
   EXPECT_FALSE(others.IsActive());
