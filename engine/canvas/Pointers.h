@@ -63,7 +63,7 @@ class Pointers : public Tracked {
 
   struct Tap {
     Vector2 position;
-    // That it has clicked. Things on the ground count as the ground: none.
+    // That it has clicked; none for things on the ground, which are all the same.
     Ref<SceneObject> element;
     double until;   // a second one may come
     double latest;  // one of a series may
