@@ -18,10 +18,10 @@ constexpr float dragThreshold = 0.01f;
 constexpr float slipThreshold = 0.02f;
 
 // How soon and how near a second tap follows the first: in real seconds, and in parts of the
-// screen's height, where it is half a thumb. Who has picked something up may go on like that for
-// longer, until he notices that it was the last.
+// screen's height, where it is half a thumb. Who picks things up notices later that one was the
+// last.
 constexpr double secondTap = 0.3;
-constexpr double pickingUp = 1;
+constexpr double afterPickUp = 0.8;
 constexpr float sameSpot = 0.06f;
 
 template <class... Kinds>
@@ -164,11 +164,7 @@ PointerEvent Pointers::EventOf(const Held& held) const {
 
 void Pointers::Press(int pointer, Vector2 position) {
   Cancel(pointer);
-  if (pointer < firstKeyFinger) {
-    const bool isTooSoon = IsTooSoon(position);
-    TapOn(position);
-    if (isTooSoon) return;
-  }
+  if (pointer < firstKeyFinger && IsTooSoon(position)) return;
   SceneObject* hit = canvases.Hit(position);
   Held held;
   held.pointer = pointer;
@@ -259,26 +255,15 @@ void Pointers::Remember(const Held& tap) {
   std::erase_if(latestTaps, [now](const Tap& each) { return now >= each.until; });
   latestTaps.push_back({.position = tap.start,
                         .element = tap.picksUp ? nullptr : tap.clickable,
-                        .until = now + secondTap,
-                        .latest = now + (tap.picksUp ? pickingUp : secondTap)});
-}
-
-void Pointers::TapOn(Vector2 position) {
-  for (Tap& tap : latestTaps) {
-    if (IsFollowed(tap, position)) tap.until = std::min(seenTime + secondTap, tap.latest);
-  }
-}
-
-bool Pointers::IsFollowed(const Tap& tap, Vector2 position) const {
-  return seenTime < tap.until &&
-         Distance(position, tap.position) < sameSpot * canvases.ScreenSize().y;
+                        .until = now + (tap.picksUp ? afterPickUp : secondTap)});
 }
 
 // Fingers may be as near on two neighbours, so what counts is whether the first one's is still
 // there.
 bool Pointers::IsSecondTap(Vector2 position) const {
+  const float spot = sameSpot * canvases.ScreenSize().y;
   return std::ranges::any_of(latestTaps, [&](const Tap& tap) {
-    if (!IsFollowed(tap, position)) return false;
+    if (seenTime >= tap.until || Distance(position, tap.position) >= spot) return false;
     SceneObject* now = NearestClickable(canvases.Hit(tap.position));
     return tap.element != (IsPickUp(now) ? nullptr : now);
   });

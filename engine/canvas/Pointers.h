@@ -28,7 +28,7 @@ struct InputEvent;
 // else has come there meanwhile, a window or what lay behind one, that tap goes nowhere. Nor does
 // any that comes before somebody can have seen what it would answer (see SeenFirst). Keys do press.
 // Things on the ground are taken one after the other, as fast as somebody taps; whatever else comes
-// there has to wait until he pauses (see IPickUp).
+// there has to wait until he can have noticed that they are gone (see IPickUp).
 class Pointers : public Tracked {
  public:
   explicit Pointers(World& world);
@@ -65,8 +65,7 @@ class Pointers : public Tracked {
     Vector2 position;
     // That it has clicked; none for things on the ground, which are all the same.
     Ref<SceneObject> element;
-    double until;   // a second one may come
-    double latest;  // one of a series may
+    double until;  // a second one may come
   };
 
   void OnFrameEnded();
@@ -79,9 +78,6 @@ class Pointers : public Tracked {
   void BeginDrag(Held held);
   Held* Find(int pointer);
   void Remember(const Held& tap);
-  // Prolongs the series that this tap goes on with.
-  void TapOn(Vector2 position);
-  bool IsFollowed(const Tap& tap, Vector2 position) const;
   bool IsSecondTap(Vector2 position) const;
 
   Canvases& canvases;

@@ -146,7 +146,12 @@ void SavesWarning::LeadOut() {
   if (!windows) return;
   wayOut = &windows->GetDefaultWindow();
   wayOut->Open(Localize("SavesNotStored"), Localize("DiskGone"), Localize("Exit"), {},
-               [this] { World().Get<engine::Window>().Close(); });
+               [this, openedAt = World().clock.RealTime()] {
+                 constexpr double tooSoonToBeRead = 1;
+                 wayOut = nullptr;  // comes again, if it closes but the game doesn't
+                 if (World().clock.RealTime() - openedAt < tooSoonToBeRead) return;
+                 World().Get<engine::Window>().Close();
+               });
 }
 
 }  // namespace game

@@ -319,10 +319,9 @@ TEST_F(PointersTest, WhoPicksThingsUpGoesOnWithNothingElse) {
     const char* heard;
   } cases[] = {
       {"one thing after the other", 0.1, 2, "apple click, ring click"},
-      {"one tap too many", 0.1, 3, "apple click, ring click"},
-      {"four too many", 0.12, 6, "apple click, ring click"},
-      {"who has seen it needs one", 0.3, 3, "apple click, ring click, way click"},
-      {"who taps on and on gets there, too", 0.12, 9, "apple click, ring click, way click"},
+      {"four taps too many", 0.12, 6, "apple click, ring click"},
+      {"calm ones, too", 0.35, 4, "apple click, ring click"},
+      {"who has seen it needs one", 0.85, 3, "apple click, ring click, way click"},
   };
   for (const auto& each : cases) {
     SCOPED_TRACE(each.rule);

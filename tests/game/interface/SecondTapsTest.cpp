@@ -145,7 +145,7 @@ TEST_F(SecondTaps, TakeOneThingAfterTheOtherButNoWayOut) {
   }
   EXPECT_EQ(Has("items/potions/health_potion"), 3);
   EXPECT_EQ(journeys, 0);
-  Run(0.2);
+  Run(0.4);
   Tap(lowest);
   EXPECT_EQ(journeys, 1);
 

@@ -2,6 +2,7 @@
 // game.
 #include "engine/canvas/Pointers.h"
 #include "engine/canvas/RectTransform.h"
+#include "engine/device/Input.h"
 #include "engine/device/Window.h"
 #include "game/presentation/interface/windows/GenericWindows.h"
 #include "game/presentation/interface/windows/PopupWindow.h"
@@ -57,6 +58,13 @@ class PulledDisk : public RealGameTest, public testing::WithParamInterface<Momen
 TEST_P(PulledDisk, LeadsOut) {
   Begin(GetParam());
   rename(memory.path, away);
+  Run(0.5);
+  // Who is just picking things up hasn't read anything.
+  for (const auto kind : {engine::InputEvent::Kind::KeyDown, engine::InputEvent::Kind::KeyUp}) {
+    app.world.Get<engine::Input>().Push({.kind = kind, .key = engine::Key::Enter});
+    Run(0.1);
+  }
+  EXPECT_FALSE(app.world.Get<engine::Window>().IsClosing());
   Run(3);
   auto& pointers = app.world.Get<engine::Pointers>();
   const engine::Vector2 exit = PlaceOfButton();
