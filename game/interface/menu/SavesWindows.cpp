@@ -102,7 +102,9 @@ void UnreadableSaves::Open() {
 }
 
 void UnreadableSaves::Close() {
-  if (!std::exchange(triesAgain, false)) return World().Get<engine::Window>().Close();
+  // Once their disk is gone, only the next start can.
+  const bool canTry = std::exchange(triesAgain, false) && !SaveSystem::Settings().IsGone();
+  if (!canTry) return World().Get<engine::Window>().Close();
   SaveSystem::Settings().Flush();
   shown = engine::StorageProblem::None;  // asks anew when that was in vain
 }
@@ -147,9 +149,10 @@ void SavesWarning::LeadOut() {
   wayOut = &windows->GetDefaultWindow();
   wayOut->Open(Localize("SavesNotStored"), Localize("DiskGone"), Localize("Exit"), {},
                [this, openedAt = World().clock.RealTime()] {
-                 constexpr double tooSoonToBeRead = 1;
-                 wayOut = nullptr;  // comes again, if it closes but the game doesn't
-                 if (World().clock.RealTime() - openedAt < tooSoonToBeRead) return;
+                 // Who closes it sooner was pressing something else: it comes again.
+                 constexpr double reading = 1;
+                 wayOut = nullptr;
+                 if (World().clock.RealTime() < openedAt + reading) return;
                  World().Get<engine::Window>().Close();
                });
 }
