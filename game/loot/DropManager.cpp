@@ -27,6 +27,14 @@ constexpr std::array heaps{200, 50, 20, 10, 5, 1};
 // More of the largest nobody counts, and each has to be moved and drawn: they grow instead.
 constexpr int mostOfTheLargest = 12;
 
+// Up to a side: how everything flies that nobody aims.
+engine::Vector2 RandomFlyOut() {
+  auto& random = engine::SharedRandom();
+  const auto aside = static_cast<float>(random.Range(27, 100));
+  const auto up = static_cast<float>(random.Range(27, 100));
+  return {aside * static_cast<float>(PlusMinus()), up};
+}
+
 }  // namespace
 
 float DropManager::DropQualityLvlIncrease(int lvl) {
@@ -80,13 +88,6 @@ CurrencyWorld& DropManager::DropPile(CurrencyType currency, int amount, engine::
   CurrencyWorld& pile = Pooler::GetObject(LootFiles::Instance()->CurrencyWorldTemplate);
   pile.Initialize(currency, amount, position);
   return pile;
-}
-
-engine::Vector2 DropManager::RandomFlyOut() {
-  auto& random = engine::SharedRandom();
-  const auto aside = static_cast<float>(random.Range(27, 100));
-  const auto up = static_cast<float>(random.Range(27, 100));
-  return {aside * static_cast<float>(PlusMinus()), up};
 }
 
 std::shared_ptr<Item> DropManager::Make(const ItemAsset& asset, int lvl) {

@@ -47,9 +47,6 @@ class DropManager {
                                                              int lvl);
   // The same, dropped, and never above the player's level.
   static void DropDefaultItems(float quantity, float quality, int lvl, engine::Vector2 position);
-
-  // Up to a side: how everything flies that nobody aims.
-  static engine::Vector2 RandomFlyOut();
 };
 
 }  // namespace game

@@ -20,8 +20,8 @@ struct LootPile {
   engine::Vector2 position;
 };
 
-// What lies there for the player, or is about to fall. A place that remembers keeps it when the
-// game ends: with a chest that was opened goes what came out of it.
+// What lies there for the player, or is about to fall. It is kept when the game ends or the hero
+// falls: with a chest that was opened goes what came out of it.
 class LyingLoot {
  public:
   using Piles = std::vector<LootPile>;

@@ -49,7 +49,7 @@ void GameOverScript::ReviveInTown() {
   // A second tap while the window closes finds a living player.
   Player* player = Player::Current();
   if (!player || !player->Dead()) return;
-  LocationManager::Instance()->GetUp();
+  LocationManager::Instance()->LoadLastRespawnLocation();
   player->Stats().health.Resurrect();
   Window::Close();
 }

@@ -120,10 +120,10 @@ void Location::InitializeContent() {
 
 void Location::Remember(const LocationLoadData& loadData) {
   using Begin = LocationDataManager::Begin;
-  const bool isRealm = locationBase->Type() == LocationType::Realm;
-  if (!isRealm && !LocationManager::Instance()->GoesOnIn(*this)) return;
-  const Begin begin = isRealm || loadData.IsSameVisit ? Begin::AsItWasLeft : Begin::Anew;
-  Object().Add<LocationDataManager>().Initialize(*this, begin);
+  // In a realm all rests by itself, and at home lies what an interrupted visit elsewhere has left.
+  const bool isNew = locationBase->Type() != LocationType::Realm && !loadData.IsSameVisit &&
+                     LocationManager::Instance()->GoesOnIn(*this);
+  Object().Add<LocationDataManager>().Initialize(*this, isNew ? Begin::Anew : Begin::AsItWasLeft);
 }
 
 void Location::PlacePlayer(const LocationLoadData& loadData) {
@@ -145,8 +145,8 @@ void Location::PlacePlayer(const LocationLoadData& loadData) {
     if (!loadData.PassageId.empty()) {
       arriveAt([&](const auto& passage) { return passage->Id() == loadData.PassageId; });
     }
-  } else if (roadStone) {
-    startAt(roadStone->BottomPoint());
+  } else if (const auto* stone = StoneToArriveAt(loadData.Stone)) {
+    startAt(stone->BottomPoint());
   }
   // Who was over a pit when the game was left would fall into it now.
   constexpr float farthest = 2000;
@@ -196,6 +196,15 @@ void Location::MakeBackground() {
 void Location::OnDestroy() {
   if (background) background->Object().Destroy();
   for (auto* each : Object().GetAllInChildren<ITerminatable>(true)) each->Terminate();
+}
+
+std::vector<game::RoadStone*> Location::Stones() const {
+  return Object().GetAllInChildren<game::RoadStone>(true);
+}
+
+const game::RoadStone* Location::StoneToArriveAt(std::optional<int> wanted) const {
+  const auto stones = Stones();
+  return wanted && *wanted < std::ssize(stones) ? stones.begin()[*wanted] : roadStone.Get();
 }
 
 bool Location::CanBeTeleportedTo() const {

@@ -36,8 +36,10 @@ struct LocationLoadData {
   std::string PassageId;
   // Counts more than all other places to start at.
   std::optional<engine::Vector2> CustomPosition;
-  // The game was left there, and the visit goes on: what was used stays so.
+  // An interrupted visit goes on: what was used stays so.
   bool IsSameVisit = false;
+  // Which of the road stones to arrive at, if not at the first.
+  std::optional<int> Stone;
   // Besides those of the difficulty.
   std::vector<LocationFeature> AdditionalFeatures;
   // Once the player is there. Takes what the journey costs: whoever doesn't arrive hasn't paid.
@@ -71,6 +73,8 @@ class Location : public engine::Component, public ILootPlace {
   // None in places that one can't travel to.
   game::RoadStone* RoadStone() const { return roadStone.Get(); }
   bool CanBeTeleportedTo() const;
+  // In the same order each time, also where the place is put together anew.
+  std::vector<game::RoadStone*> Stones() const;
 
   // Makes everything below the object as strong and as rich as this place is, or a part of it with
   // levels of its own. For what comes while the player is here; it still has to be initialized.
@@ -92,6 +96,7 @@ class Location : public engine::Component, public ILootPlace {
   static void SetLevels(engine::SceneObject& things, const Lvls& lvls);
   void InitializeContent();
   void Remember(const LocationLoadData& loadData);
+  const game::RoadStone* StoneToArriveAt(std::optional<int> wanted) const;
   void PlacePlayer(const LocationLoadData& loadData);
   void PlaceCamera();
   void MakeBackground();

@@ -16,6 +16,7 @@
 #include "game/loot/DropManager.h"
 #include "game/loot/LyingLoot.h"
 #include "game/world/locations/Location.h"
+#include "game/world/locations/LocationManager.h"
 #include "game/world/locations/SavedState.h"
 
 namespace game {
@@ -42,39 +43,33 @@ struct SavedPile {
   std::string item;
   CurrencyType currency{};
   int amount = 0;
-  float x = 0;
-  float y = 0;
 
   static void Describe(engine::Description<SavedPile>& d) {
     d.Field("item", &SavedPile::item)
         .Field("currency", &SavedPile::currency)
-        .Field("amount", &SavedPile::amount)
-        .Field("x", &SavedPile::x)
-        .Field("y", &SavedPile::y);
+        .Field("amount", &SavedPile::amount);
   }
 };
 
 std::string DescribeLoot() {
   Envelope<SavedPile> saved;
-  for (const auto& [item, currency, amount, at] : LyingLoot::All()) {
-    saved.Objects.push_back({item ? item->GetSavedText() : "", currency, amount, at.x, at.y});
+  for (const LootPile& each : LyingLoot::All()) {
+    saved.Objects.push_back(
+        {each.item ? each.item->GetSavedText() : "", each.currency, each.amount});
   }
   return saved.Objects.empty() ? "" : engine::ToJson(saved);
 }
 
-// Where it lay, or all of it in one place.
-void LayDown(const std::string& saved, std::optional<engine::Vector2> together) {
+void LayDown(const std::string& saved, engine::Vector2 at) {
   Envelope<SavedPile> piles;
   ReadRecord(saved, piles);
-  for (const auto& [text, currency, amount, x, y] : piles.Objects) {
-    const engine::Vector2 at = together.value_or(engine::Vector2{x, y});
+  for (const auto& [text, currency, amount] : piles.Objects) {
     ObjectData data;
     if (text.empty()) {
       if (amount > 0) DropManager::DropPile(currency, amount, at);
     } else if (ReadRecord(text, data)) {
       auto item = ItemFiles::Instance()->TryGetItemFromData(data.SerializedObject);
-      if (!item || item->Amount() <= 0) continue;
-      DropManager::DropItem(item, at, together ? DropManager::RandomFlyOut() : engine::Vector2{});
+      if (item && item->Amount() > 0) DropManager::DropItem(item, at);
     }
   }
 }
@@ -122,21 +117,27 @@ void CooldownHandler::Look() {
 }
 
 void LocationDataManager::Initialize(Location& location, Begin begin) {
-  savePath = CharacterKey(Player::Current()->Id(), "Location_" + location.Asset().Id());
-  std::map<std::string, int> known;
-  for (auto* each : location.Object().GetAllInChildren<ISavableEntity<>>(true)) {
-    const std::string id = each->Id();
-    const int number = ++known[id];
-    elements.push_back({each, number == 1 ? id : id + "#" + std::to_string(number), ""});
-  }
+  const bool goesOnHere = LocationManager::Instance()->GoesOnIn(location);
+  savePath = CharacterKey(Player::Current()->Id(),
+                          "Location_" + (goesOnHere ? location.Asset().Id() : "home"));
+  if (goesOnHere) FindThings(location);
   if (begin == Begin::AsItWasLeft) Load(location);
   isDirty = begin == Begin::Anew;
   LyingLoot::Changed.Add(this, &LocationDataManager::OnLootChanged);
   SaveSystem::Saving.Add(this, &LocationDataManager::SaveIfDirty);
 }
 
+void LocationDataManager::FindThings(const Location& location) {
+  std::map<std::string, int> known;
+  for (auto* each : location.Object().GetAllInChildren<ISavableEntity<>>(true)) {
+    const std::string id = each->Id();
+    const int number = ++known[id];
+    elements.push_back({each, number == 1 ? id : id + "#" + std::to_string(number), ""});
+  }
+}
+
 void LocationDataManager::OnDisable() {
-  if (!isSceneLeft) Save("");
+  if (!isInterrupted) Save("");
 }
 
 void LocationDataManager::SaveIfDirty() {
@@ -146,10 +147,8 @@ void LocationDataManager::SaveIfDirty() {
 void LocationDataManager::Load(const Location& location) {
   std::map<std::string, std::string> saved;
   for (const auto& [id, data] : LoadList<SerializedDataEntry>(savePath)) saved.emplace(id, data);
-  // Outside of a realm one begins elsewhere, and monsters are back on the way there.
-  const bool isRealm = location.Asset().Type() == LocationType::Realm;
-  LayDown(std::exchange(saved[lootId], ""),
-          isRealm ? std::nullopt : std::optional(location.StartPosition()));
+  // Where it lay, nobody may get any more: monsters are back, or one begins elsewhere.
+  LayDown(std::exchange(saved[lootId], ""), location.StartPosition());
   for (Element& each : elements) {
     each.data = std::exchange(saved[each.id], "");
     if (!each.data.empty()) each.entity->SetData(each.data);

@@ -80,17 +80,18 @@ class CooldownHandler {
   bool inCooldown = false;
 };
 
-// Saves and restores them, and what lies on the ground. A place that can be left and gone on with
-// makes one when all else is set up.
+// Saves and restores them, and what lies on the ground. Each place makes one when all else is set
+// up. Where no visit goes on, only what lies there is kept, and will lie at home.
 //
-// Whoever has emptied a chest has what was in it, or finds it there: both are saved in the frame in
-// which either changes. Only who walks away leaves things behind for good.
+// Whoever has emptied a chest has what was in it, or finds it beside him after a break or a fall:
+// both are saved in the frame in which either changes. Only who walks away leaves things behind for
+// good.
 class LocationDataManager : public engine::Component, public IOnBeforeSceneUnloaded {
  public:
   enum class Begin { Anew, AsItWasLeft };
   void Initialize(Location& location, Begin begin);
   void OnBeforeSceneUnloaded() override {
-    isSceneLeft = true;
+    isInterrupted = true;
     SaveSoon();  // not everything tells that it has changed
   }
   // At the end of the frame.
@@ -103,6 +104,7 @@ class LocationDataManager : public engine::Component, public IOnBeforeSceneUnloa
   }
 
  private:
+  void FindThings(const Location& location);
   void Load(const Location& location);
   void OnLootChanged() { SaveSoon(); }
   void SaveIfDirty();
@@ -110,7 +112,7 @@ class LocationDataManager : public engine::Component, public IOnBeforeSceneUnloa
 
   static inline bool isDirty = false;
 
-  bool isSceneLeft = false;
+  bool isInterrupted = false;
   std::string savePath;
   // With the last state of what was destroyed during the visit.
   struct Element {

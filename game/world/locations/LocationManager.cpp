@@ -5,7 +5,6 @@
 #include "engine/object/SceneObject.h"
 #include "engine/time/World.h"
 #include "game/characters/actors/EffectsPoints.h"
-#include "game/characters/actors/MobCharacter.h"
 #include "game/characters/actors/Player.h"
 #include "game/core/GlobalEvents.h"
 #include "game/core/Localization.h"
@@ -16,11 +15,8 @@
 #include "game/foundation/Pools.h"
 #include "game/foundation/Texts.h"
 #include "game/foundation/collections/Lists.h"
-#include "game/presentation/camera/Camera2DFollow.h"
 #include "game/presentation/interface/fades/ScreenFade.h"
 #include "game/skills/Skill.h"
-#include "game/world/arenas/IslandLocation.h"
-#include "game/world/generators/LocationGenerator.h"
 #include "game/world/locations/LocationDifficulty.h"
 #include "game/world/locations/RoadStone.h"
 
@@ -62,7 +58,12 @@ void LocationManager::OnDestroy() {
 }
 
 void LocationManager::OnFocus(bool focused) {
-  if (!focused) SaveLastLocationData();
+  if (!focused) OnBeforeSceneUnloaded();
+}
+
+// Whoever is on his way is kept where he came from, or at home when he has fallen.
+void LocationManager::OnBeforeSceneUnloaded() {
+  if (!changing) SaveLastLocationData();
 }
 
 void LocationManager::Initialize() {
@@ -82,23 +83,34 @@ void LocationManager::LoadStartingLocation() {
   }
   LocationLoadData loadData;
   auto last = LoadObject<LastLocationData>(LastLocationKey(characterId));
+  visit = last.visit;
   if (auto realm = FindById(realmLocationAssets, last.lid)) {
     start = realm;
-    const bool isAsItWas = last.lv >= realm->Version();
-    if (isAsItWas) loadData.CustomPosition = last.cwp;
-    loadData.IsSameVisit = true;
+    if (visit.lid.empty()) visit = {last.lid, last.ldid, {}};  // an older game saved none
+    if (last.lv >= realm->Version()) loadData.CustomPosition = last.cwp;
     loadData.SelectedDifficulty = FindById(realm->Difficulties(), last.ldid);
-    loadData.OnArrival = [this, stone = isAsItWas ? last.rp : std::nullopt] {
-      restingPlace = stone;
-      // Whoever lives there is there already, and the player has just sat down.
-      Player::Current()->BeSafeForAMoment();
-    };
   }
   if (!loadData.SelectedDifficulty) loadData.SelectedDifficulty = start->Difficulties().at(0);
   LoadLocationAsync(*start, loadData);
 }
 
+bool LocationManager::LeadsBack(const LocationAsset& asset,
+                                const LocationDifficulty& difficulty) const {
+  const bool isThere = currentLocation && &currentLocation->Asset() == &asset;
+  return !isThere && visit.lid == asset.Id() && visit.ldid == difficulty.Id();
+}
+
 void LocationManager::LoadLocationAsync(LocationAsset& asset, LocationLoadData loadData) {
+  if (Player::Current()->Dead()) {
+    // He only interrupts his visit, like somebody who leaves the game.
+    SceneLoader::TellBeforeSceneUnloaded();
+  } else if (currentLocation && GoesOnIn(*currentLocation)) {
+    visit = {};
+  }
+  if (loadData.SelectedDifficulty && LeadsBack(asset, *loadData.SelectedDifficulty)) {
+    loadData.IsSameVisit = true;
+    loadData.Stone = visit.rs;
+  }
   // One that was made for this journey has no other owner until its location is there.
   auto kept = asset.weak_from_this().lock();
   BehindFade([self = engine::Ref(this), to = engine::Ref(&asset), loadData, kept] {
@@ -115,7 +127,8 @@ void LocationManager::LoadLastRespawnLocation() {
 }
 
 void LocationManager::RestAt(const RoadStone& stone) {
-  restingPlace = StandingAt(stone, *Player::Current());
+  const auto stones = currentLocation->Stones();
+  restingStone = static_cast<int>(std::ranges::find(stones, &stone) - stones.begin());
   SaveLastLocationData();  // who loses power later goes on here, not where the game began
 }
 
@@ -173,6 +186,9 @@ engine::Task<> LocationManager::LoadLocation(engine::Ref<LocationManager> self,
   self->currentLocation = location;
   IPlace::SetCurrent(location);
   location->Initialize(*asset, loadData);
+  self->restingStone = loadData.Stone;
+  // Whoever lives there is there already, and the player has just sat down.
+  if (loadData.IsSameVisit) Player::Current()->BeSafeForAMoment();
   if (loadData.OnArrival) loadData.OnArrival();
   // Who has paid for the way isn't sent back when the game is killed.
   self->SaveLastLocationData();
@@ -181,7 +197,6 @@ engine::Task<> LocationManager::LoadLocation(engine::Ref<LocationManager> self,
 }
 
 void LocationManager::UnloadLocation() {
-  restingPlace = {};
   isGuardianSlain = false;
   if (!currentLocation) return;
   // The rest of a cast would come in the next place, where its ground was in this one.
@@ -200,13 +215,12 @@ void LocationManager::UnloadLocation() {
 }
 
 bool LocationManager::GoesOnIn(const Location& location) const {
-  return Contains(realmLocationAssets, engine::Ref(&location.Asset()));
+  return location.Asset().Type() == LocationType::Realm ||
+         Contains(realmLocationAssets, engine::Ref(&location.Asset()));
 }
 
 void LocationManager::RememberRespawn(LocationAsset& asset) {
-  if (std::ranges::find(respawnLocationBases, engine::Ref(&asset)) == respawnLocationBases.end()) {
-    return;
-  }
+  if (!Contains(respawnLocationBases, engine::Ref(&asset))) return;
   lastRespawnLocationBase = &asset;
   SaveSystem::Settings().SetString(respawnKey.Of(characterId), asset.Id());
 }
@@ -221,19 +235,6 @@ bool LocationManager::TryTeleportPlayerToNearestRoadStone() {
     return engine::Task<>::Done();
   });
   return true;
-}
-
-void LocationManager::GetUp() {
-  const bool isAtHome = currentLocation && lastRespawnLocationBase == &currentLocation->Asset();
-  if (!restingPlace || isAtHome) return LoadLastRespawnLocation();
-  BehindFade([this, place = *restingPlace]() -> engine::Task<> {
-    // Or who has chased the player to the stone would wait there for it, again and again.
-    for (auto* monster : Object().Scene().FindAll<MobCharacter>()) monster->GoHome();
-    if (Player* player = Player::Current()) player->Object().SetPosition(place);
-    if (auto* follow = Camera2DFollow::Instance()) follow->TeleportToPlayer();
-    SaveLastLocationData();
-    return engine::Task<>::Done();
-  });
 }
 
 LocationDifficulty& LocationManager::GetLocationLastDifficulty(const LocationAsset& asset) const {
@@ -263,39 +264,28 @@ void LocationManager::UnlockLocationTeleportation(const LocationAsset& asset, bo
   SaveList(visitedKey.Of(characterId),
            std::vector(visitedLocationIds.begin(), visitedLocationIds.end()));
   AnalyticsService::TryLogEvent("unlocked_" + asset.Name());
-  // The first place is where the player is, and there is no other yet to travel from.
-  if (callMessage && visitedLocationIds.size() > 1) {
+  if (callMessage) {
     GlobalEvents::CallWarning(Format(Localize("TeleportWaypointUnlocked"), Localize(asset.Name())),
                               {0, 1, 0});
   }
 }
 
-void LocationManager::SaveLastLocationData() const {
-  if (!currentLocation) return;
+void LocationManager::SaveLastLocationData() {
   const Player* player = Player::Current();
-  if (!player) return;
-  LastLocationData last;
-  // The dead go on where they would have got up.
-  if (!player->Dead() || restingPlace) {
-    const LocationAsset& asset = currentLocation->Asset();
-    last = {.lid = asset.Id(),
-            .ldid = currentLocation->Difficulty().Id(),
-            .lv = asset.Version(),
-            .cwp = player->Dead() ? *restingPlace : player->Object().Position(),
-            .rp = restingPlace};
-    // Outside of a realm monsters are back then, and gates shut. So one goes on at the last road
-    // stone, or at the entrance, which any older version stands for: also when the guardian is
-    // back, and where the place is put together anew, since that stone will be elsewhere.
-    if (asset.Type() != LocationType::Realm) {
-      const engine::SceneObject& place = currentLocation->Object();
-      const bool isBuiltAnew =
-          place.GetInChildren<LocationGenerator>() || place.GetInChildren<IslandLocation>();
-      if (restingPlace && !isGuardianSlain && !isBuiltAnew) {
-        last.cwp = *restingPlace;
-      } else {
-        last.lv = asset.Version() - 1;
-      }
-    }
+  if (!currentLocation || !player) return;
+  const LocationAsset& asset = currentLocation->Asset();
+  const std::string difficulty = currentLocation->Difficulty().Id();
+  if (GoesOnIn(*currentLocation)) {
+    visit = {asset.Id(), difficulty, isGuardianSlain ? std::nullopt : restingStone};
+  }
+  LastLocationData last{.visit = visit};
+  if (!player->Dead()) {
+    last.lid = asset.Id();
+    last.ldid = difficulty;
+    last.cwp = player->Object().Position();
+    // Outside of a realm monsters are back then, and gates shut. So one doesn't go on just there,
+    // but at a stone, as in a place that has changed since.
+    last.lv = asset.Version() - (asset.Type() == LocationType::Realm ? 0 : 1);
   }
   SaveObject(LastLocationKey(characterId), last);
 }
@@ -318,7 +308,11 @@ void LastLocationData::Describe(engine::Description<LastLocationData>& d) {
       .Field("ldid", &LastLocationData::ldid)
       .Field("lv", &LastLocationData::lv)
       .Field("cwp", &LastLocationData::cwp)
-      .Field("rp", &LastLocationData::rp);
+      .Field("visit", &LastLocationData::visit);
+}
+
+void LastLocationData::Visit::Describe(engine::Description<Visit>& d) {
+  d.Field("lid", &Visit::lid).Field("ldid", &Visit::ldid).Field("rs", &Visit::rs);
 }
 
 }  // namespace game

@@ -15,14 +15,20 @@
 
 namespace game {
 
-// Where the player was when the game was left, for locations in which it goes on just there.
+// Where the player is when the next game begins, for locations in which it goes on just there.
 struct LastLocationData {
-  std::string lid;      // of the location; none for who has to wake at home
+  std::string lid;      // of the location; none for who has fallen, and wakes at home
   std::string ldid;     // of the difficulty
   int lv = 0;           // the location's version
   engine::Vector2 cwp;  // of the player
-  // Where it gets up again, if not at home. Older saves don't say.
-  std::optional<engine::Vector2> rp;
+
+  // The last one, which breaks and falls only interrupt.
+  struct Visit {
+    std::string lid;
+    std::string ldid;
+    std::optional<int> rs;  // which of the road stones was touched last
+    static void Describe(engine::Description<Visit>& d);
+  } visit;
 
   static void Describe(engine::Description<LastLocationData>& d);
 };
@@ -43,7 +49,7 @@ class LocationManager : public engine::Component,
   bool IsHereOnlyOnce() const {
     return currentLocation && currentLocation->Asset().IsMadeForOneVisit();
   }
-  // Whether a break leads back there, and the visit goes on.
+  // Whether a visit there goes on after a break or a fall.
   bool GoesOnIn(const Location& location) const;
   engine::Event<Location&> BeforeLocationUnloaded;
   engine::Event<Location&> AfterLocationLoaded;
@@ -51,17 +57,16 @@ class LocationManager : public engine::Component,
   // The one way to travel. Counts for nothing while another journey is on its way. A location that
   // fails is replaced by the one where the game starts.
   void LoadLocationAsync(LocationAsset& asset, LocationLoadData loadData);
+  // Whether an interrupted visit goes on there, which has been paid for.
+  bool LeadsBack(const LocationAsset& asset, const LocationDifficulty& difficulty) const;
   void LoadLastRespawnLocation();
-  // The player gets up at the stone touched last, as long as it hasn't left this location.
+  // Where the visit goes on when it is interrupted.
   void RestAt(const RoadStone& stone);
   // He will be back with the rest of the place. Whoever then went on at the stone before him could
   // beat him every minute.
   void OnGuardianSlain();
   // False when there is none in this location.
   bool TryTeleportPlayerToNearestRoadStone();
-  // After a death: at the stone touched last, and the foes are as the fight has left them. Who has
-  // touched none on the road wakes at home.
-  void GetUp();
 
   LocationDifficulty& GetLocationLastDifficulty(const LocationAsset& asset) const;
   void SetLocationLastDifficulty(const LocationAsset& asset, const LocationDifficulty& difficulty);
@@ -73,7 +78,7 @@ class LocationManager : public engine::Component,
   }
   const std::set<std::string>& VisitedLocationIds() const { return visitedLocationIds; }
 
-  void OnBeforeSceneUnloaded() override { SaveLastLocationData(); }
+  void OnBeforeSceneUnloaded() override;
 
   static void Describe(engine::Description<LocationManager>& d);
 
@@ -100,7 +105,7 @@ class LocationManager : public engine::Component,
                                      engine::Ref<LocationAsset> asset, LocationLoadData loadData);
   void UnloadLocation();
   void RememberRespawn(LocationAsset& asset);
-  void SaveLastLocationData() const;
+  void SaveLastLocationData();
 
   engine::Ref<LocationAsset> gameStartLocationBase;
   // Whoever dies or leaves the game comes back to the last of these (towns) …
@@ -110,7 +115,8 @@ class LocationManager : public engine::Component,
 
   engine::Ref<Location> currentLocation;
   engine::Ref<LocationAsset> lastRespawnLocationBase;
-  std::optional<engine::Vector2> restingPlace;
+  LastLocationData::Visit visit;
+  std::optional<int> restingStone;
   bool isGuardianSlain = false;
   std::string characterId;
   std::set<std::string> visitedLocationIds;

@@ -152,6 +152,7 @@ void LocationWindow::UpdateDroppedItems() {
 
 std::vector<ItemAssetInfo> LocationWindow::GetEntranceFees() const {
   if (locationAsset->LocationDifficultyType() == LocationDifficultyType::Dependent) return {};
+  if (LocationManager::Instance()->LeadsBack(*locationAsset, *selectedDifficulty)) return {};
   auto fees = locationAsset->GetEntranceFees(*selectedDifficulty);
   const ItemAssetInfo ofDifficulty = selectedDifficulty->EntranceFee();
   if (!ofDifficulty.IsDefault()) fees.push_back(ofDifficulty);

@@ -1,8 +1,9 @@
-// Who quits in the middle of a place, or whose game is killed there, and goes on.
+// Who quits in the middle of a place, whose game is killed there, or who falls, and goes on.
 #include "engine/picture/Sprite.h"
 #include "game/characters/actors/Damageable.h"
 #include "game/core/GameTimer.h"
 #include "game/core/SavedRecords.h"
+#include "game/interface/windows/DeathWindows.h"
 #include "game/loot/DropManager.h"
 #include "game/loot/LyingLoot.h"
 #include "game/presentation/visuals/VisualTrigger.h"
@@ -43,6 +44,13 @@ class Breaks : public RealGameTest {
     player = Player::Current();
     // The opening, of which only the beginning was heard.
     for (auto* story : app.world.scene.FindAll<CutscenePlayer>()) story->Object().SetActive(false);
+  }
+  void WakeInTown() {
+    player->Stats().health.AbsoluteKill();
+    while (!app.world.scene.FindFirst<GameOverScript>()) Run(0.5);
+    app.world.scene.FindFirst<GameOverScript>()->ReviveInTown();
+    Run(2);
+    ASSERT_EQ(LocationManager::Instance()->CurrentLocation()->Asset().Id(), "larkmoor");
   }
   bool LooksOpen(const std::string& chest) {
     return In<Chest>(chest).InteractableData().Icon->key == "prop/chest_open";
@@ -100,6 +108,12 @@ TEST_F(Breaks, WhatWasOpenedStaysOpenUntilTheNextVisit) {
       EXPECT_EQ(Gold(), with) << "what came out of it is neither lost nor doubled";
     }
     EXPECT_TRUE(In<Chest>("RuinChest").TryOpen());
+    WakeInTown();
+    GoOn(isKilled);  // it makes no difference
+    Travel("field");
+    EXPECT_TRUE(LooksOpen("RuinChest"));
+    EXPECT_LT(Distance(player->Object().Position(), In<RoadStone>("LastStone").Object().Position()),
+              100);
     Travel("field");
     EXPECT_FALSE(LooksOpen("CampChest"));
     EXPECT_FALSE(LooksOpen("RuinChest"));
@@ -259,14 +273,21 @@ TEST_F(Breaks, WhoHasWonOneRoomOfTheMineFindsThePrizeOfTheOther) {
   EXPECT_FALSE(prizeOf("WindingHouse")->TryOpen());
 }
 
-// It is gone after a minute, and on the way to where it fell monsters are back.
+// It is gone after a minute, and on the way to where it fell monsters are back. From the ring, one
+// comes home.
 TEST_F(Breaks, WhatLayOnTheGroundLiesBesideTheHero) {
-  for (const char* place : {"field", "crypt", "workings", "leaves"}) {
+  for (const char* place : {"field", "crypt", "workings", "leaves", "oldwood", "ring"}) {
     SCOPED_TRACE(place);
     Travel(place);
     const engine::Vector2 start = player->Object().Position();
     const auto apple = ItemAssetInfo(assets.Get<ItemAsset>("items/food/apple"), 1);
     for (int i = 0; i < 30; ++i) DropManager::DropItem(apple, start + engine::Vector2{200, 0});
+    WakeInTown();
+    if (place != std::string("ring")) {
+      EXPECT_EQ(ThingsWithin(9000), 0);
+      Travel(place);
+    }
+    EXPECT_EQ(ThingsWithin(100), 30);
     for (int breaks = 0; breaks < 4; ++breaks) {
       GoOn(breaks % 2 == 0);
       EXPECT_EQ(ThingsWithin(100), 30);

@@ -95,18 +95,18 @@ class GatedFights : public RealGameTest {
   }
   static void Kill(const MobCharacter& foe) { foe.Object().Get<Damageable>()->AbsoluteKill(); }
 
-  // Gets up at the last stone before that.
+  // A film helps him up, and he flees to the last stone before that.
   void FallAndRest(engine::Vector2 at) {
     RoadStone* last = nullptr;
     for (auto* stone : Place().GetAllInChildren<RoadStone>()) {
       const float x = stone->Object().Position().x;
       if (!last || (x < at.x && x > last->Object().Position().x)) last = stone;
     }
-    LocationManager::Instance()->RestAt(*last);
     Stand(at);
     player->Stats().health.AbsoluteKill();
-    Wait(8);  // an offer to get up on the spot comes first
-    app.world.scene.FindFirst<GameOverScript>()->ReviveInTown();
+    Wait(1);
+    player->Stats().health.Resurrect();
+    Stand(last->Object().Position() + engine::Vector2{0, 20});
     Wait(30);
   }
   // In larger frames, since nothing happens.
@@ -189,9 +189,10 @@ class GatedFightsIn : public GatedFights, public testing::WithParamInterface<std
         const engine::Rect bounds = inside.Get<engine::Collider>()->Bounds();
         for (int i = 0; i < 10 && !room->IsShut(); ++i) {
           Run(0.5);
-          for (MobCharacter* foe : fight->Foes()) {
+          for (auto* foe : app.world.scene.FindAll<MobCharacter>()) {
             const float x = foe->Object().Position().x;
-            if (x < bounds.min.x || x > bounds.max.x) Kill(*foe);
+            const float outside = std::max(bounds.min.x - x, x - bounds.max.x);
+            if (outside > 0 && outside < 300) Kill(*foe);
           }
         }
         EXPECT_TRUE(room->IsShut() || !fight->GoesOn());
@@ -203,14 +204,15 @@ class GatedFightsIn : public GatedFights, public testing::WithParamInterface<std
   std::deque<GatedFight> fights;
 };
 
-TEST_P(GatedFightsIn, CanBeWonAfterADeathARestAndABreak) {
+TEST_P(GatedFightsIn, CanBeWonAfterARestAndAFall) {
   WinRooms();
   WinAll(true);
-  // Quits, and goes on.
-  app.world.scene.TellFocus(false);
-  app.world.scene.TellFocus(true);
-  LocationManager::Instance()->Initialize();
+  // Wakes in town, and comes back.
+  player->Stats().health.AbsoluteKill();
+  Wait(3);
+  app.world.scene.FindFirst<GameOverScript>()->ReviveInTown();
   Run(2);
+  Enter(GetParam());
   Watch();
   WinAll(false);
 }

@@ -41,7 +41,7 @@ TEST_F(GuardiansTest, WhoHasWonGoesOnAtTheEntrance) {
     const auto goesOnWhereHeRested = [&] {
       const auto last =
           LoadObject<LastLocationData>(CharacterKey(player->Id(), "LastLocationData"));
-      return last.lv >= manager.CurrentLocation()->Asset().Version();
+      return last.visit.rs.has_value();
     };
     manager.RestAt(In<RoadStone>("LastStone"));  // saved at once, in case of a power cut
     EXPECT_TRUE(goesOnWhereHeRested());

@@ -165,7 +165,10 @@ TEST_F(IslandsTest, EachBeginsWhereTheWayToItEnds) {
 // Where somebody has rested there is nothing yet the next time.
 TEST_F(IslandsTest, GoOnAtTheirBeginning) {
   Enter(2, 0, "{'min': 1, 'max': 1}");
-  manager->RestAt(MakeStone("700"));
+  engine::SceneObject& stone = Make(R"({'position': [700, 16], 'components': {'Animator': {},
+      'RoadStone': {'animator': '.', 'bottomPoint': '.'}}})");
+  stone.SetParent(islands);
+  manager->RestAt(*stone.Get<RoadStone>());
   manager->OnBeforeSceneUnloaded();
   manager->Object().Destroy();
   world.Frames(2);

@@ -209,7 +209,7 @@ TEST_F(LocationTest, WhoComesBackToARealmIsNoWorseOffThanBefore) {
   manager->LoadLocationAsync(Asset("realm"),
                              {.SelectedDifficulty = Asset("realm").Difficulties()[0]});
   world.Run(2);
-  manager->RestAt(MakeStone("250"));
+  Rest(*manager);
   for (int breaks = 0; breaks < 2; ++breaks) {
     player->Object().SetPosition({400, 50});
     manager->Object().Destroy();  // killed: nobody was told
@@ -224,21 +224,49 @@ TEST_F(LocationTest, WhoComesBackToARealmIsNoWorseOffThanBefore) {
     player->Damageable()->TakeDamage(blow);
     EXPECT_GT(LostHealth(*player), lost);
   }
-  // Whether he waits until he gets up, or leaves before.
-  for (const bool leaves : {false, true}) {
-    player->Object().SetPosition({400, 50});
-    if (leaves) {
+}
+
+// Whether he waits until he gets up, or leaves before.
+TEST_F(LocationTest, WhoFallsWakesInTownAndComesBackToTheLastStone) {
+  const auto makeManager = [this] {
+    return engine::Ref(&MakeManager("test/town", "'test/realm', 'test/field'"));
+  };
+  auto manager = makeManager();
+  for (const char* place : {"field", "realm"}) {
+    SCOPED_TRACE(place);
+    const auto comeBack = [&] {
+      EXPECT_EQ(Place(*manager), "town");
+      manager->LoadLocationAsync(Asset(place),
+                                 {.SelectedDifficulty = Asset(place).Difficulties()[0]});
+      world.Run(2);
+      return player->Object().Position().x;
+    };
+    comeBack();
+    Rest(*manager);
+    for (const bool leaves : {false, true}) {
+      player->Object().SetPosition({400, 50});
       player->Stats().health.AbsoluteKill();
       manager->OnBeforeSceneUnloaded();
-      manager->Object().Destroy();
-      world.Frames(2);
-      manager = &MakeManager();
-    } else {
-      manager->GetUp();
+      if (leaves) {
+        manager->Object().Destroy();
+        world.Frames(2);
+        manager = makeManager();
+      } else {
+        manager->LoadLastRespawnLocation();
+      }
+      player->Stats().health.Resurrect();
+      world.Run(2);
+      EXPECT_NEAR(comeBack(), 250, 1);
     }
+    // Who leaves by himself has left for good, also after a film.
+    player->Stats().health.AbsoluteKill();
+    manager->OnBeforeSceneUnloaded();
+    player->Stats().health.Resurrect();
+    manager->LoadLastRespawnLocation();
     world.Run(2);
-    EXPECT_EQ(Place(*manager), "realm");
-    EXPECT_NEAR(player->Object().Position().x, 250, 1);
+    EXPECT_NEAR(comeBack(), 100, 1);
+    manager->LoadLastRespawnLocation();
+    world.Run(2);
   }
 }
 
@@ -250,7 +278,7 @@ TEST_F(LocationTest, OtherPlacesGoOnAtTheLastRoadStone) {
     manager->LoadLocationAsync(Asset("field"),
                                {.SelectedDifficulty = Asset("field").Difficulties()[0]});
     world.Run(2);
-    if (rested) manager->RestAt(MakeStone("250"));
+    if (rested) Rest(*manager);
     player->Object().SetPosition({400, 50});
     manager->OnBeforeSceneUnloaded();
     // And nobody tells that the game ends.
@@ -263,6 +291,12 @@ TEST_F(LocationTest, OtherPlacesGoOnAtTheLastRoadStone) {
     manager->Object().Destroy();
     world.Frames(2);
   }
+  // Older games saved where that stone stands.
+  const std::string difficulty = Asset("field").Difficulties()[0]->Id();
+  SaveObject(CharacterKey(player->Id(), "LastLocationData"),
+             LastLocationData{"field", difficulty, Asset("field").Version(), {300, 50}});
+  MakeManager("test/town", "'test/field'");
+  EXPECT_NEAR(player->Object().Position().x, 300, 1);
 }
 
 // A fee was perhaps paid for it.
@@ -385,33 +419,6 @@ TEST_F(LocationTest, WhoGetsUpInTheAirDoesSoAtTheStart) {
     EXPECT_NEAR(player->Object().Position().x, getsUpAt, 1);
   }
   EXPECT_EQ(Camera2DFollow::Instance()->Object().Position(), player->Object().Position());
-}
-
-TEST_F(LocationTest, WhoFallsOnTheRoadGetsUpAtTheLastStone) {
-  LocationManager& manager = MakeManager();
-  const LocationLoadData toField{.SelectedDifficulty = Asset("field").Difficulties()[0]};
-  manager.LoadLocationAsync(Asset("field"), toField);
-  world.Run(2);
-  engine::Ref<Location> field = manager.CurrentLocation();
-  files.EnemyHealthFormula = assets.Get<Formula<int>>("formulas/enemy_health");
-  files.EnemyDamageFormula = assets.Get<Formula<int>>("formulas/enemy_damage");
-  engine::SceneObject& rat = Make(
-      "{'position': [150, 40], 'components': {'EnemyTargetSeeker': {'owner': '.'}, "
-      "'EnemyAttackManager': {}, 'MobCharacter': {'attackManager': '.', 'targetSeeker': '.'}}}");
-  world.Run(0.1);
-  rat.SetPosition({230, 40});  // after the player
-  for (const char* x : {"300", "230"}) manager.RestAt(MakeStone(x));
-  manager.GetUp();
-  world.Run(2);
-  EXPECT_EQ(manager.CurrentLocation(), field.Get());  // nobody there has begun anew
-  EXPECT_NEAR(player->Object().Position().x, 230, 1);
-  EXPECT_NEAR(rat.Position().x, 150, 1) << "or it would wait at the stone";
-
-  manager.LoadLocationAsync(Asset("field"), toField);
-  world.Run(2);
-  manager.GetUp();
-  world.Run(2);
-  EXPECT_EQ(Place(manager), "town");
 }
 
 TEST_F(LocationTest, WhoFallsOutOfTheWorldDiesAndLootIsGone) {

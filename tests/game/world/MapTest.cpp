@@ -87,7 +87,8 @@ TEST_F(MapTest, MarksWhereThereIsSomethingToDo) {
   ASSERT_FALSE(isMarked("Larkmoor"));
   map.CloseMap();
   Run(0.4);
-  ASSERT_TRUE(QuestNote::Of(*player).TryAcceptQuest(*assets.Get<QuestAsset>("quests/freds_package")));
+  ASSERT_TRUE(
+      QuestNote::Of(*player).TryAcceptQuest(*assets.Get<QuestAsset>("quests/freds_package")));
   Open();
   EXPECT_TRUE(isMarked("Larkmoor")) << "somebody waits there for a word";
   EXPECT_FALSE(isMarked("Fernhollow"));

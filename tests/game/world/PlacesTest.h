@@ -67,6 +67,8 @@ class PlacesTest : public ArenaTest {
         {'name': 'Ground', 'components': {'GroundCollider': {}, 'Tilemap': {'map': {
           'legend': {'#': 'test/earth'}, 'rows': ['##############################']}}}},
         {'name': 'Start', 'position': [100, 50]},
+        {'name': 'Stone', 'position': [250, 16], 'components': {'Animator': {}, 'RoadStone': {
+          'animator': '.', 'bottomPoint': '.'}}},
         {'name': 'Home', 'position': [60, 16], 'components': {'LocationPassage': {
           'id': 'home', 'bottomPoint': '.', 'passageData': {'locationAssetToLoad': ')" +
                                               to + R"('}}}},
@@ -86,11 +88,9 @@ class PlacesTest : public ArenaTest {
   }
 
   engine::SceneObject& Make(const std::string& text) { return MakeTemplate(text).Create(); }
-  RoadStone& MakeStone(const std::string& x) {
-    return *Make("{'position': [" + x +
-                 ", 16], 'components': {'Animator': {}, 'RoadStone': {'animator': '.', "
-                 "'bottomPoint': '.'}}}")
-                .Get<RoadStone>();
+  // The one at 250.
+  static void Rest(LocationManager& manager) {
+    manager.RestAt(*manager.CurrentLocation()->Stones().front());
   }
 
   LocationManager& MakeManager(const std::string& start = "test/town",

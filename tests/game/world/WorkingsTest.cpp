@@ -1,5 +1,5 @@
-// The Old Workings and what maps open lie otherwise at each visit. Whatever they look like, one gets
-// through.
+// The Old Workings and what maps open lie otherwise at each visit. Whatever they look like, one
+// gets through.
 #include <deque>
 #include <set>
 
