@@ -13,11 +13,6 @@ void CanvasScaler::Describe(Description<CanvasScaler>& d) {
       .Field("matchWidthOrHeight", &CanvasScaler::matchWidthOrHeight);
 }
 
-void CanvasScaler::SetReferenceResolution(Vector2 resolution) {
-  referenceResolution = resolution;
-  Apply();
-}
-
 void CanvasScaler::SetMatchWidthOrHeight(float match) {
   matchWidthOrHeight = match;
   Apply();

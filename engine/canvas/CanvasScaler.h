@@ -10,7 +10,6 @@ namespace engine {
 class CanvasScaler : public Component {
  public:
   Vector2 ReferenceResolution() const { return referenceResolution; }
-  void SetReferenceResolution(Vector2 resolution);
   // 0: as wide as the reference, with more or less height. 1: as high. Between them, in between.
   float MatchWidthOrHeight() const { return matchWidthOrHeight; }
   void SetMatchWidthOrHeight(float match);

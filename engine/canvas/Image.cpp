@@ -51,11 +51,6 @@ void Image::SetFillReversed(bool reversed) {
   MarkPainting();
 }
 
-void Image::SetRound(bool isRound) {
-  round = isRound;
-  MarkPainting();
-}
-
 void Image::Paint(const Painting& painting) {
   engine::Rect rect = Rect().LocalRect();
   engine::Rect uv = sprite ? TexturePart(*sprite) : engine::Rect{};

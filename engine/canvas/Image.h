@@ -28,8 +28,6 @@ class Image : public Graphic, public IShowsSprite {
   void SetFillMethod(FillMethod method);
   // From the right, from above, or counter-clockwise.
   void SetFillReversed(bool reversed);
-  // Cuts it out as the ellipse that fits into its rectangle. Not for sliced and tiled images.
-  void SetRound(bool isRound);
 
   // Fingers go through wherever the sprite is less opaque than this, from 0 to 1.
   float hitThreshold = 0;
@@ -48,6 +46,7 @@ class Image : public Graphic, public IShowsSprite {
   FillMethod fillMethod = FillMethod::Horizontal;
   float fillAmount = 1;
   bool fillReversed = false;
+  // Cuts it out as the ellipse that fits into its rectangle. Not for sliced and tiled images.
   bool round = false;
 };
 

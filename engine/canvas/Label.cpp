@@ -50,11 +50,6 @@ void Label::SetAnchor(TextAnchor anchor) { Change(&TextFormat::anchor, anchor); 
 void Label::SetWraps(bool wraps) { Change(&TextFormat::wraps, wraps); }
 void Label::SetSprites(Ref<SpriteSet> sprites) { Change(&TextFormat::sprites, sprites); }
 
-void Label::SetOutline(float width) {
-  outline = width;
-  MarkPainting();
-}
-
 void Label::SetOutlineColor(const engine::Color& newColor) {
   outlineColor = newColor;
   MarkPainting();

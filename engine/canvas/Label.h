@@ -38,9 +38,6 @@ class Label : public Graphic, public ILayoutSized {
   Ref<SpriteSet> Sprites() const { return format.sprites; }
   void SetSprites(Ref<SpriteSet> sprites);
 
-  // In units; 0 for none.
-  float Outline() const { return outline; }
-  void SetOutline(float width);
   void SetOutlineColor(const engine::Color& newColor);
 
   // What the text covers. Right at once, also while the label isn't shown.
@@ -59,7 +56,7 @@ class Label : public Graphic, public ILayoutSized {
 
   std::string text;
   TextFormat format;
-  float outline = 0;
+  float outline = 0;  // in units
   engine::Color outlineColor = Color::Hex(0x0c090f);
   mutable TextLayout layout;
   mutable std::optional<float> lineWidth;  // of the text on one line; none: not measured yet

@@ -8,7 +8,6 @@ namespace engine {
 class LayoutElement : public Component, public ILayoutSized {
  public:
   // None leaves it to the element's content. Negative counts as 0.
-  std::optional<float> PreferredWidth() const { return width; }
   void SetPreferredWidth(std::optional<float> preferred);
   std::optional<float> PreferredHeight() const { return height; }
   void SetPreferredHeight(std::optional<float> preferred);

@@ -17,7 +17,6 @@ class LayoutGroup : public Component, public ILayoutSized {
   Vector2 Spacing() const { return spacing; }
   void SetSpacing(Vector2 newSpacing);
   // Where the children stand when there is more room than they need.
-  Alignment ChildAlignment() const { return alignment; }
   void SetChildAlignment(Alignment newAlignment);
 
   virtual void Arrange(Axis axis) = 0;

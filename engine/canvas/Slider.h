@@ -22,10 +22,8 @@ class Slider : public Component, public IPointerDown, public IDrag {
   void Step(double by) { SetValue(value + by); }
   double Min() const { return min; }
   double Max() const { return max; }
-  void SetMin(double newMin) { SetRange(newMin, max); }
   void SetMax(double newMax) { SetRange(min, newMax); }
   void SetRange(double newMin, double newMax);
-  bool WholeNumbers() const { return wholeNumbers; }
   void SetWholeNumbers(bool whole);
 
   bool interactable = true;

@@ -74,9 +74,6 @@ class Physics : public Tracked {
   std::vector<Collider*> OverlapCapsule(Vector2 center, Vector2 size, CapsuleDirection direction,
                                         std::uint32_t layers = everything,
                                         Triggers triggers = Triggers::Include) const;
-  std::vector<Collider*> OverlapCircle(Vector2 center, float radius,
-                                       std::uint32_t layers = everything,
-                                       Triggers triggers = Triggers::Include) const;
   std::vector<Collider*> OverlapPoint(Vector2 point, std::uint32_t layers = everything,
                                       Triggers triggers = Triggers::Include) const;
   // One hit for each collider, the nearest first.

@@ -43,11 +43,6 @@ std::vector<Collider*> Physics::OverlapCapsule(Vector2 center, Vector2 size,
   return Overlap(Convex::Capsule(center, size, direction), layers, triggers);
 }
 
-std::vector<Collider*> Physics::OverlapCircle(Vector2 center, float radius, std::uint32_t layers,
-                                              Triggers triggers) const {
-  return Overlap(Convex::Circle(center, radius), layers, triggers);
-}
-
 std::vector<Collider*> Physics::OverlapPoint(Vector2 point, std::uint32_t layers,
                                              Triggers triggers) const {
   return Overlap(Convex::Circle(point, 0), layers, triggers);

@@ -25,8 +25,7 @@ namespace {
 template <class Object>
 engine::Task<> InitializeObject(engine::Ref<Object> object) {
   if (auto* slow = dynamic_cast<IAsyncInitializable*>(object.Get())) {
-    engine::Task<> initialized = slow->Initialize();
-    co_await initialized;
+    co_await slow->Initialize();
   } else if (auto* quick = dynamic_cast<IInitializableAtStart*>(object.Get())) {
     quick->Initialize();
   }
@@ -60,8 +59,7 @@ void GameLoader::Wake() {
 engine::Task<> GameLoader::Run() {
   engine::World& world = World();
   try {
-    engine::Task<> initialized = Initialize();
-    co_await initialized;
+    co_await Initialize();
   } catch (const std::exception& error) {
     engine::LogError(std::string("the start-up failed: ") + error.what());
     // Rather than to leave the player in front of a black window.
@@ -70,30 +68,15 @@ engine::Task<> GameLoader::Run() {
 }
 
 engine::Task<> GameLoader::Initialize() {
-  if (loggerReference) {
-    engine::Task<engine::SceneObject*> logger = loggerReference.GetInstance();
-    co_await logger;
-  }
-  if (SaveSystem::ProblemOfReading() != engine::StorageProblem::None) {
-    engine::Task<> saves = WaitForSaves();
-    co_await saves;
-  }
+  if (loggerReference) co_await loggerReference.GetInstance();
+  if (SaveSystem::ProblemOfReading() != engine::StorageProblem::None) co_await WaitForSaves();
   if (settings) settings->Initialize();
-  if (localization) {
-    engine::Task<> localized = localization->Initialize();
-    co_await localized;
-  }
+  if (localization) co_await localization->Initialize();
   engine::TextSettings::SetCurrent(textSettings);
   if (text) text->SetText(Localize("LoadingFiles") + "..");
 
-  for (std::size_t i = 0; i < assets.size(); ++i) {
-    engine::Task<> task = InitializeAsset(assets[i]);
-    co_await task;
-  }
-  for (std::size_t i = 0; i < templates.size(); ++i) {
-    engine::Task<> task = InitializeTemplate(templates[i]);
-    co_await task;
-  }
+  for (std::size_t i = 0; i < assets.size(); ++i) co_await InitializeAsset(assets[i]);
+  for (std::size_t i = 0; i < templates.size(); ++i) co_await InitializeTemplate(templates[i]);
 
   engine::World& world = World();
   engine::AssetHandle menu =
@@ -110,10 +93,7 @@ engine::Task<> GameLoader::Initialize() {
 
 // Without them the player would look like a new one, and be stored as such.
 engine::Task<> GameLoader::WaitForSaves() {
-  if (localization) {
-    engine::Task<> localized = localization->Initialize();
-    co_await localized;
-  }
+  if (localization) co_await localization->Initialize();
   engine::TextSettings::SetCurrent(textSettings);
   engine::World& world = World();
   if (savesWindow) savesWindow->SetActive(true);
@@ -125,10 +105,7 @@ engine::Task<> GameLoader::WaitForSaves() {
 
 engine::Task<> GameLoader::InitializeAsset(engine::Ref<engine::Asset> asset) {
   try {
-    if (asset) {
-      engine::Task<> initialized = InitializeObject(asset);
-      co_await initialized;
-    }
+    if (asset) co_await InitializeObject(asset);
   } catch (const std::exception& error) {
     Report(asset->key, error);
   }
@@ -136,14 +113,10 @@ engine::Task<> GameLoader::InitializeAsset(engine::Ref<engine::Asset> asset) {
 
 engine::Task<> GameLoader::InitializeTemplate(TemplateReference reference) {
   try {
-    engine::Task<engine::SceneObject*> made = reference.GetInstance();
-    engine::SceneObject* object = co_await made;
+    engine::SceneObject* object = co_await reference.GetInstance();
     std::vector<engine::Ref<engine::Component>> components;
     for (auto* each : object->GetAllInChildren<engine::Component>()) components.push_back(each);
-    for (std::size_t i = 0; i < components.size(); ++i) {
-      engine::Task<> initialized = InitializeObject(components[i]);
-      co_await initialized;
-    }
+    for (std::size_t i = 0; i < components.size(); ++i) co_await InitializeObject(components[i]);
   } catch (const std::exception& error) {
     Report(reference.key, error);
   }

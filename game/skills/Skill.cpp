@@ -219,8 +219,7 @@ void Skill::Settle() {
 engine::Routine Skill::Cast() {
   auto cast = std::make_shared<Progress>();
   progress = cast;
-  engine::Routine steps = RunCast(cast);
-  co_yield std::move(steps);
+  co_yield RunCast(cast);
   // Unless a step has failed, nothing is left to do, and perhaps no skill is there any more.
   if (!cast->IsOver()) Finish(*cast);
 }
@@ -237,8 +236,7 @@ engine::Routine Skill::RunCast(std::shared_ptr<Progress> cast) {
   Call(SkillEventType::OnBeforeCast);
   CastEvent(true);
   Animator().StrikeIn(CastDuration());
-  engine::Routine start = HandleCast(CastDuration(), cast);
-  co_yield std::move(start);
+  co_yield HandleCast(CastDuration(), cast);
   if (cast->IsOver()) co_return;
   if (cast->interrupted) {
     FinishCast(*cast);
@@ -251,13 +249,11 @@ engine::Routine Skill::RunCast(std::shared_ptr<Progress> cast) {
   ActionEvent(true);
   CharacterStats().mana.TryWaste(static_cast<float>(manaCost));
   OnAction();
-  engine::Routine longAction = HandleLongAction(cast);
-  co_yield std::move(longAction);
+  co_yield HandleLongAction(cast);
   if (cast->IsOver()) co_return;
 
   FinishAction(*cast);
-  engine::Routine end = HandleCast(CastEndDuration(), cast);
-  co_yield std::move(end);
+  co_yield HandleCast(CastEndDuration(), cast);
   if (!cast->IsOver()) FinishCast(*cast);
 }
 

@@ -89,8 +89,7 @@ void SkillCaster::OnDisable() {
 
 engine::Routine SkillCaster::ProcessSkill(engine::Ref<Skill> skill) {
   skillsInUse.push_back(skill);
-  engine::Routine cast = skill->Cast();
-  co_yield std::move(cast);
+  co_yield skill->Cast();
   auto ended = std::ranges::find(skillsInUse, skill);
   if (ended != skillsInUse.end()) skillsInUse.erase(ended);
   lastFrameOfCast = owner.Time().Frames();

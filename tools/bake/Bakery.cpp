@@ -77,7 +77,6 @@ struct Made {
   std::vector<std::string> sprites;
   Json clips = Json::object();
   std::vector<std::string> files;
-  Json facts;
   std::vector<Cell> cells;  // of rows baked in this run
 };
 
@@ -103,7 +102,6 @@ class Bakery {
     std::set<std::string> changed = ChangedAtlases();
     RemoveLeftovers();
     WriteAtlases(changed);
-    WriteFacts();
     if (report.rows > 0 || made.size() != before.size()) WriteRecord();
     return std::move(report);
   }
@@ -178,7 +176,6 @@ class Bakery {
         old.sprites = row.at("sprites").get<std::vector<std::string>>();
         old.clips = row.at("clips");
         old.files = row.at("files").get<std::vector<std::string>>();
-        old.facts = row.at("facts");
         if (old.sprites.empty() || record.at("atlasStamp") == atlasStamp)
           old.stamp = row.at("stamp");
         before[id] = std::move(old);
@@ -194,7 +191,7 @@ class Bakery {
       record["rows"][id] = {{"table", row.table},     {"atlas", row.atlas},
                             {"stamp", row.stamp},     {"sources", row.sources},
                             {"sprites", row.sprites}, {"clips", row.clips},
-                            {"files", row.files},     {"facts", row.facts}};
+                            {"files", row.files}};
     WriteFile(folders.output / recordName, record.dump());
   }
 
@@ -279,7 +276,6 @@ class Bakery {
       WriteFile(folders.output / file.path, file.bytes);
       result.files.push_back(file.path);
     }
-    result.facts = std::move(baked.facts);
     return result;
   }
 
@@ -353,23 +349,6 @@ class Bakery {
       fs::remove(clipFile);
     else
       WriteFile(clipFile, Json{{"clips", std::move(clips)}}.dump() + "\n");
-  }
-
-  void WriteFacts() {
-    std::map<std::string, Json> facts;
-    for (const Rows* rows : {&before, &made})
-      for (const auto& [id, row] : *rows)
-        if (!row.facts.is_null()) facts[row.table];
-    for (const auto& [id, row] : made)
-      if (!row.facts.is_null()) facts[row.table][id.substr(row.table.size() + 1)] = row.facts;
-    for (const auto& [table, rows] : facts) {
-      fs::path file = folders.output / (table + ".json");
-      std::string text = rows.dump(1) + "\n";
-      if (rows.is_null())
-        fs::remove(file);
-      else if (!fs::exists(file) || ReadFile(file) != text)
-        WriteFile(file, text);
-    }
   }
 
   static constexpr const char* recordName = ".record.json";

@@ -167,26 +167,19 @@ Picture Fade(int width, int height) {
 }  // namespace
 
 Baked BakePlace(const Row& row, Sources& sources) {
+  AllowOnly(row.data, {"atlas", "ground", "layers", "shafts", "vignette", "motes"});
   Baked baked;
-  Json place = Json::object();
-  for (const auto& [name, value] : row.data.items()) {
-    if (name == "atlas") {
-      place["atlas"] = value;
-    } else if (name == "layers") {
-      Json& layers = place["layers"] = Json::array();
-      for (const Json& layer : value) {
-        if (layer.contains("picture"))
-          layers.push_back(PictureLayer(row.key, layer, row.shared, sources, baked));
-        else if (layer.contains("veil"))
-          layers.push_back(VeilLayer(layer));
-        else if (layer.contains("light"))
-          layers.push_back(LightLayer(layer));
-        else
-          throw std::runtime_error("a layer is a \"picture\", a \"veil\" or a \"light\"");
-      }
-    } else {
-      place[name] = value;
-    }
+  Json place = row.data;
+  Json& layers = place["layers"] = Json::array();
+  for (const Json& layer : row.data.at("layers")) {
+    if (layer.contains("picture"))
+      layers.push_back(PictureLayer(row.key, layer, row.shared, sources, baked));
+    else if (layer.contains("veil"))
+      layers.push_back(VeilLayer(layer));
+    else if (layer.contains("light"))
+      layers.push_back(LightLayer(layer));
+    else
+      throw std::runtime_error("a layer is a \"picture\", a \"veil\" or a \"light\"");
   }
   baked.files.push_back({"places/" + row.key + ".json", place.dump(1) + "\n"});
   baked.files.push_back({"content/places/" + row.key + ".json", Backdrop(place).dump(1) + "\n"});

@@ -61,9 +61,6 @@ struct Baked {
   std::vector<Sprite> sprites;
   std::vector<Clip> clips;
   std::vector<File> files;
-  // What the game has to know of this row besides. The table's rows that have any are gathered in
-  // one file, TABLE.json.
-  nlohmann::ordered_json facts;
 };
 
 // A folder of an installed art library, and the Debian package that brings it.

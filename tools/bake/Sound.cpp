@@ -222,24 +222,21 @@ std::string BakeVariant(const Json& data, const Paths& sources) {
 }  // namespace
 
 Baked BakeSound(const Row& row, Sources& sources) {
+  AllowOnly(row.data, {"files"});
   std::string folder = row.shared.at("folder").get<std::string>() + "/";
   const Json& variants = row.data.at("files");
   std::vector<Paths> found(variants.size());
   Baked baked;
-  baked.facts["files"] = Json::array();
   for (std::size_t i = 0; i < variants.size(); ++i) {
     std::string name = row.key;
     if (variants.size() > 1) name += "_" + std::to_string(i + 1);
     baked.files.push_back({folder + name + ".ogg", {}});
-    baked.facts["files"].push_back(baked.files.back().path);
     for (const Json& piece : Pieces(variants[i]))
       found[i].push_back(sources.Find(piece.at("file").get<std::string>()));
   }
   // Pieces of music take seconds each.
   OnAllCores(variants.size(),
              [&](std::size_t i) { baked.files[i].bytes = BakeVariant(variants[i], found[i]); });
-  for (const char* fact : {"pitch", "loop"})
-    if (row.data.contains(fact)) baked.facts[fact] = row.data[fact];
   return baked;
 }
 

@@ -247,9 +247,7 @@ engine::Routine Projectile::Return() {
     co_yield engine::NextFrame{};
   }
 
-  engine::Routine back =
-      FlyHome(body, hitData.attacker, std::abs(start.x) + std::abs(start.y), duration);
-  co_yield std::move(back);
+  co_yield FlyHome(body, hitData.attacker, std::abs(start.x) + std::abs(start.y), duration);
   EndPool();
 }
 

@@ -38,8 +38,7 @@ class TestCode : public Bench {
 
   static engine::Task<bool> Open() {
     try {
-      engine::Task<> opened = Platform().games->OpenSavedGame(m_saveName);
-      co_await opened;
+      co_await Platform().games->OpenSavedGame(m_saveName);
       co_return true;
     } catch (const std::exception& error) {
       engine::LogWarning(std::string("Error opening game: ") + error.what());
@@ -48,11 +47,9 @@ class TestCode : public Bench {
   }
 
   static engine::Task<> Save(std::string text) {
-    engine::Task<bool> opened = Open();
-    if (!co_await opened) co_return;
+    if (!co_await Open()) co_return;
     try {
-      engine::Task<> committed = Platform().games->CommitSavedGame(text);
-      co_await committed;
+      co_await Platform().games->CommitSavedGame(text);
       Print("Game  written");  // nobody has described it
     } catch (const std::exception& error) {
       engine::LogWarning(std::string("Error saving game: ") + error.what());
@@ -60,11 +57,9 @@ class TestCode : public Bench {
   }
 
   static engine::Task<> Load(engine::Ref<TestCode> self) {
-    engine::Task<bool> opened = Open();
-    if (!co_await opened) co_return;
+    if (!co_await Open()) co_return;
     try {
-      engine::Task<std::string> read = Platform().games->ReadSavedGame();
-      const std::string text = co_await read;
+      const std::string text = co_await Platform().games->ReadSavedGame();
       Print("SaveGameLoaded, success=Success");
       if (text.empty()) {
         Print("No data saved to the cloud yet...");
@@ -80,8 +75,7 @@ class TestCode : public Bench {
 
   static engine::Task<> Choose() {
     try {
-      engine::FileDialogs::Choice picked = Platform().files->Pick();
-      const auto file = co_await picked;
+      const auto file = co_await Platform().files->Pick();
       Print(file ? file->string() : "Nothing was chosen");
     } catch (const std::exception& error) {
       engine::LogWarning(error.what());
@@ -103,8 +97,7 @@ class SnapshotTest : public Bench {
 
  private:
   static engine::Task<> Measure() {
-    engine::Task<CloudServicesData> populated = CloudServicesData::Populate();
-    const CloudServicesData data = co_await populated;
+    const CloudServicesData data = co_await CloudServicesData::Populate();
     const std::string json = engine::ToJson(data);
     Print(std::to_string(json.size()));
     std::string locked;

@@ -33,8 +33,7 @@ engine::Task<> OpenReviewWindow(std::string page) {
   try {
     auto& reviews = *engine::World::Current().Get<engine::Services>().reviews;
     GlobalEvents::CallLog("requestFlowOperation");
-    engine::Task<> asked = reviews.Ask(page);
-    co_await asked;
+    co_await reviews.Ask(page);
     GlobalEvents::CallLog("end");
   } catch (const std::exception& error) {
     GlobalEvents::CallLog(error.what());

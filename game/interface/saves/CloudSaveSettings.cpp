@@ -109,8 +109,7 @@ engine::Task<> CloudSaveSettings::Choose(engine::Ref<CloudSaveSettings> self) {
   auto& services = engine::World::Current().Get<engine::Services>();
   std::string failure;
   try {
-    engine::FileDialogs::Choice asked = services.files->PickFolder();
-    const auto chosen = co_await asked;
+    const auto chosen = co_await services.files->PickFolder();
     if (chosen) services.games->SetCloudFolder(*chosen);
   } catch (const std::exception& error) {
     failure = error.what();

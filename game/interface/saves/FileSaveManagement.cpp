@@ -41,8 +41,7 @@ class Waiting {
 };
 
 engine::Task<> SignIn() {
-  engine::Task<> signedIn = Platform().games->SignIn();
-  co_await signedIn;
+  co_await Platform().games->SignIn();
   GlobalEvents::CallLog("Signed in");
 }
 
@@ -67,12 +66,9 @@ engine::Task<> FileSaveManagement::Export(engine::Ref<FileSaveManagement> self) 
   std::string failure;
   try {
     const Waiting waiting(self->waitWindow);
-    engine::Task<> signedIn = SignIn();
-    co_await signedIn;
-    engine::Task<CloudServicesData> populated = CloudServicesData::Populate();
-    CloudServicesData data = co_await populated;
-    engine::Task<std::string> packed = CloudServicesData::Pack(std::move(data));
-    const std::string bytes = co_await packed;
+    co_await SignIn();
+    CloudServicesData data = co_await CloudServicesData::Populate();
+    const std::string bytes = co_await CloudServicesData::Pack(std::move(data));
     if (!self) co_return;
     engine::WriteFile(file, Encryptor::EncryptBytes(bytes, self->Password()));
   } catch (const std::exception& error) {
@@ -84,8 +80,7 @@ engine::Task<> FileSaveManagement::Export(engine::Ref<FileSaveManagement> self) 
     co_return;
   }
   try {
-    engine::FileDialogs::Choice exported = Platform().files->Export(file);
-    const std::optional<std::filesystem::path> place = co_await exported;
+    const std::optional<std::filesystem::path> place = co_await Platform().files->Export(file);
     if (!self || !place) co_return;  // he has changed his mind
     self->Tell("Success", Localize("File was exported successfully") + "\n" + place->string());
   } catch (const std::exception& error) {
@@ -99,15 +94,13 @@ engine::Task<> FileSaveManagement::Import(engine::Ref<FileSaveManagement> self) 
   std::optional<std::filesystem::path> file;
   try {
     const Waiting waiting(self->waitWindow);
-    engine::Task<> signedIn = SignIn();
-    co_await signedIn;
+    co_await SignIn();
   } catch (const std::exception& error) {
     failure = error.what();
   }
   if (failure.empty()) {
     try {
-      engine::FileDialogs::Choice picked = Platform().files->Pick();
-      file = co_await picked;
+      file = co_await Platform().files->Pick();
       if (!file) failure = Localize("No file was selected");
     } catch (const std::exception& error) {
       failure = Localize("Error while loading data from file ") + error.what();

@@ -198,8 +198,7 @@ void GameServices::LogInfo(const std::string& text) {
 }
 
 engine::Task<> GameServices::Begin() {
-  engine::Task<> opened = OpenCloud();
-  co_await opened;
+  co_await OpenCloud();
   const engine::SettingsStore& settings = SaveSystem::Settings();
   const bool isDecided = settings.GetInt(decidedKey) != 0;
   const bool saves = Services::CloudAutoSave && UserHasAnyDataToSave();
@@ -208,13 +207,11 @@ engine::Task<> GameServices::Begin() {
   std::string copy;
   Standing standing = Ours;
   if (!isDecided || saves || hasLosses) {
-    engine::Task<std::string> read = Read();
-    copy = co_await read;
+    copy = co_await Read();
     // One that is still on its way looks damaged, too, but not twice the same.
     standing = StandingOf(copy);
     if (standing == New || (!isDecided && standing == Ours)) {
-      engine::Task<> offered = Offer(copy);
-      co_await offered;
+      co_await Offer(copy);
       co_return;
     }
   }
@@ -222,22 +219,18 @@ engine::Task<> GameServices::Begin() {
   const bool isDeclined = standing == Declined;
   if (isDeclined) trouble = othersAreThere;
   if (!saves || isDeclined) co_return;
-  engine::Task<> committed = Commit(copy);
-  co_await committed;
+  co_await Commit(copy);
 }
 
 engine::Task<> GameServices::SaveCopy(std::string replaceable) {
   if (!UserHasAnyDataToSave()) throw Notice(Localize("YouHaveNoDataToSave"));
-  engine::Task<> opened = OpenCloud();
-  co_await opened;
-  engine::Task<std::string> read = ReadReplaceable();
-  const std::string copy = co_await read;
+  co_await OpenCloud();
+  const std::string copy = co_await ReadReplaceable();
   if (IsFromElsewhere(copy) && SumOf(copy) != replaceable) {
     TellOfOther(copy);
     co_return;
   }
-  engine::Task<> committed = Commit(copy);
-  co_await committed;
+  co_await Commit(copy);
 }
 
 bool GameServices::IsOtherCopyDamaged() const { return trouble == copyIsDamaged; }
@@ -249,12 +242,9 @@ void GameServices::TellOfOther(const std::string& copy) {
 }
 
 engine::Task<> GameServices::LoadCopy() {
-  engine::Task<> opened = OpenCloud();
-  co_await opened;
-  engine::Task<std::string> read = Read();
-  const std::string copy = co_await read;
-  engine::Task<> offered = Offer(copy);
-  co_await offered;
+  co_await OpenCloud();
+  const std::string copy = co_await Read();
+  co_await Offer(copy);
 }
 
 // One after the other: what an earlier save has on its way would look like a copy from elsewhere.
@@ -263,12 +253,10 @@ engine::Task<> GameServices::OpenCloud() {
   co_await before;
   std::string step = "Authentication error: ";
   try {
-    engine::Task<> signedIn = Service().SignIn();
-    co_await signedIn;
+    co_await Service().SignIn();
     LogInfo("Trying to open the cloud");
     step = "CloudOpened ";
-    engine::Task<> opened = Service().OpenSavedGame(savedGame);
-    co_await opened;
+    co_await Service().OpenSavedGame(savedGame);
   } catch (const std::exception& error) {
     throw std::runtime_error(step + error.what());
   }
@@ -277,9 +265,7 @@ engine::Task<> GameServices::OpenCloud() {
 
 engine::Task<std::string> GameServices::Read() {
   try {
-    engine::Task<std::string> read = Service().ReadSavedGame();
-    std::string copy = co_await read;
-    co_return copy;
+    co_return co_await Service().ReadSavedGame();
   } catch (const std::exception& error) {
     trouble = copyIsDamaged;
     LogInfo(error.what());
@@ -289,9 +275,7 @@ engine::Task<std::string> GameServices::Read() {
 
 engine::Task<std::string> GameServices::ReadReplaceable() {
   try {
-    engine::Task<std::string> read = Read();
-    std::string copy = co_await read;
-    co_return copy;
+    co_return co_await Read();
   } catch (const std::exception&) {
     co_return unreadableCopy;
   }
@@ -299,34 +283,26 @@ engine::Task<std::string> GameServices::ReadReplaceable() {
 
 engine::Task<> GameServices::Commit(std::string replaced) {
   const bool isOurs = !IsFromElsewhere(replaced);
-  engine::Task<CloudServicesData> populated = CloudServicesData::Populate();
-  CloudServicesData data = co_await populated;
+  CloudServicesData data = co_await CloudServicesData::Populate();
   KeepSeeds(data.seedsData);
   LogInfo("Data was created");
-  engine::Task<std::string> packed = CloudServicesData::Pack(std::move(data));
-  const std::string copy = co_await packed;
+  const std::string copy = co_await CloudServicesData::Pack(std::move(data));
   for (const char* step : {"serialized", "encoded", "compressed"}) {
     LogInfo(std::string("Data was ") + step);
   }
   // By now all files have been read.
   if (HasNewLosses(true) && isOurs) DisownCopy();
   ExpectInCloud(copy, replaced);
-  engine::Task<> expected = SaveSystem::Settings().BringToDisk();
-  co_await expected;
+  co_await SaveSystem::Settings().BringToDisk();
   // Another device may have been quicker.
-  engine::Task<std::string> read = ReadReplaceable();
-  const std::string present = co_await read;
+  const std::string present = co_await ReadReplaceable();
   if ((isOurs || present != replaced) && IsFromElsewhere(present)) {
     TellOfOther(present);
     co_return;
   }
   try {
-    if (IsFromElsewhere(replaced) && IsDamaged(replaced)) {
-      engine::Task<> kept = PutAside(replaced);
-      co_await kept;
-    }
-    engine::Task<> committed = Service().CommitSavedGame(copy);
-    co_await committed;
+    if (IsFromElsewhere(replaced) && IsDamaged(replaced)) co_await PutAside(replaced);
+    co_await Service().CommitSavedGame(copy);
     LogInfo("Update was commited");
   } catch (const std::exception& error) {
     GlobalEvents::CallWarning(Localize("DataWasNotSavedToCloud"));
@@ -348,8 +324,7 @@ engine::Task<> GameServices::Commit(std::string replaced) {
 engine::Task<> GameServices::PutAside(std::string damaged) {
   const std::string id = damaged == unreadableCopy ? engine::ToHex(engine::RandomBytes(4))
                                                    : SumOf(damaged).substr(0, 8);
-  engine::Task<> copied = Service().CopySavedGame(savedGame + (".damaged-" + id));
-  co_await copied;
+  co_await Service().CopySavedGame(savedGame + (".damaged-" + id));
 }
 
 engine::Task<> GameServices::Offer(std::string copy) {

@@ -168,8 +168,7 @@ class LaserSkill : public SweepingSkill {
   engine::Routine OnLongAction() override {
     constexpr float windUp = 0.33f;
     co_yield engine::Seconds{ScaleCast(windUp)};
-    engine::Routine beam = SweepingSkill::OnLongAction();
-    co_yield std::move(beam);
+    co_yield SweepingSkill::OnLongAction();
   }
 };
 ENGINE_CLASS(LaserSkill);

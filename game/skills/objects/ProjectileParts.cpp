@@ -98,8 +98,7 @@ engine::Routine Return::FlyBack(engine::Ref<CompositeProjectile> projectile) {
   co_yield engine::Seconds{returnIn};
   engine::Body& body = projectile->Body();
   float speed = std::abs(body.Velocity().x) + std::abs(body.Velocity().y);
-  engine::Routine home = FlyHome(&body, projectile->Owner(), speed, 0);
-  co_yield std::move(home);
+  co_yield FlyHome(&body, projectile->Owner(), speed, 0);
   projectile->Despawn();
 }
 

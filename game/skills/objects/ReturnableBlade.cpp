@@ -57,8 +57,7 @@ engine::Routine ReturnableBlade::Fly() {
   body->SetVelocity({});
   Begin(ReturnableState::FlyingBack, ReturnableDamageMode::Forth);
   ReturnEvent();
-  engine::Routine home = FlyHome(body, owner, std::abs(backSpeed), ramp);
-  co_yield std::move(home);
+  co_yield FlyHome(body, owner, std::abs(backSpeed), ramp);
   Release();
 }
 
@@ -121,8 +120,7 @@ void SpinningBlade::StayAndReturn() {
 engine::Routine SpinningBlade::Stay() {
   body->SetVelocity({});
   co_yield engine::Seconds{stayTime};
-  engine::Routine home = FlyHome(body, owner, std::abs(speed), 0);
-  co_yield std::move(home);
+  co_yield FlyHome(body, owner, std::abs(speed), 0);
   Despawn();
 }
 

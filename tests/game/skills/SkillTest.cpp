@@ -46,8 +46,7 @@ class LoudSkill : public ExtendedSkill {
     return CallSteps();
   }
   engine::Routine CallSteps() {
-    engine::Routine nested = Steps();
-    co_yield std::move(nested);
+    co_yield Steps();
     log += "returned ";
   }
   engine::Routine Steps() {

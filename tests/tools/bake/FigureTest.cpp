@@ -76,7 +76,6 @@ TEST_F(FigureTest, StandsOnItsFootInEveryPicture) {
               testing::ElementsAre("figures/man/idle", "figures/man/run", "figures/man/jump",
                                    "figures/man/apex", "figures/man/fall", "figures/man/land",
                                    "figures/man/attack", "figures/man/hit", "figures/man/death"));
-  EXPECT_EQ(baked.facts["height"], 10);
 
   // Four pixels for one, softened at the edges; without the shadow.
   const Sprite& idle = Find(baked, "figures/man/idle_1");
@@ -114,7 +113,6 @@ TEST_F(FigureTest, WhoIsSeenCloseByOnlyStandsThereButIsTwiceAsFine) {
   const Sprite &far = usual.sprites.at(0), &close = near.sprites.at(0);
   EXPECT_EQ(close.pixelsPerUnit, 2 * far.pixelsPerUnit);
   EXPECT_NEAR(close.picture.Height(), 2 * far.picture.Height(), 8);
-  EXPECT_EQ(near.facts["height"], usual.facts["height"]);
 }
 
 TEST_F(FigureTest, ErrorsSayWhatIsWrong) {
@@ -177,9 +175,8 @@ TEST_F(FigureTest, EffectsHaveTheirHeightInUnitsAndFlyToTheRight) {
   Save(arrow, root / "arrow1.png");
   Save(arrow, root / "arrow2.png");
   Baked baked = Bake(BakeEffect, R"({"frames": "arrow{1-2}.png", "seconds": 0.1, "height": 20,
-                                     "turn": 90, "light": true, "spin": 30})");
+                                     "turn": 90, "light": true})");
   ASSERT_EQ(baked.clips.at(0).frames.size(), 2u);
-  EXPECT_EQ(baked.facts, Json({{"spin", 30}}));
   const Sprite& sprite = baked.sprites.at(0);
   // The upper end, half the picture's height long, points to the right now.
   int middle = int(sprite.pivotY);

@@ -1,7 +1,6 @@
 #include "tools/bake/effects/Effect.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "tools/bake/Frames.h"
 #include "tools/bake/Magnify.h"
@@ -39,14 +38,11 @@ Picture NotTooFine(const Picture& picture, float height) {
 
 Baked BakeEffect(const Row& row, Sources& sources) {
   const Json& data = row.data;
-  AllowOnly(data, {"atlas", "frames", "seconds",    "loop",  "height", "turn",  "light",
-                   "at",    "hue",    "saturation", "value", "tint",   "spin",  "grow",
-                   "rise",  "orbit",  "opacity",    "fade",  "falls",  "stays", "shadow"});
+  AllowOnly(data, {"atlas", "frames", "seconds", "loop", "height", "turn", "light", "stands",
+                   "shadow", "hue", "saturation", "value", "tint"});
   std::vector<std::string> files = ExpandFrames(data.at("frames").get<std::string>());
   bool light = data.value("light", false);
-  auto at = data.value("at", std::string());
   auto height = data.at("height").get<float>();
-  bool stands = at == "ground" || at == "foot";
 
   Baked baked;
   Clip& clip = baked.clips.emplace_back();
@@ -68,15 +64,11 @@ Baked BakeEffect(const Row& row, Sources& sources) {
     clip.frames.push_back({sprite.key, data.value("seconds", 1.f)});
   }
   for (Sprite& sprite : baked.sprites) {
-    if (stands) sprite.pivotY = float(sprite.picture.Height() - lowest);
+    if (data.value("stands", false)) sprite.pivotY = float(sprite.picture.Height() - lowest);
     if (!light) continue;
     // Colours are drawn as they are, and cover what is behind them by their opacity.
     for (Pixel& p : sprite.picture.Pixels()) p.a *= lightOpacity;
   }
-
-  for (const char* fact :
-       {"at", "spin", "grow", "rise", "orbit", "opacity", "fade", "falls", "stays"})
-    if (data.contains(fact)) baked.facts[fact] = data[fact];
   return baked;
 }
 

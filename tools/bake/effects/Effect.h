@@ -9,13 +9,9 @@ namespace bake {
 //   height  of the whole picture, in units
 //   turn    degrees, clockwise; projectiles must fly to the right
 //   light   true: it brightens what is behind it instead of covering it
-//   at      where it belongs: ground, foot, centre, head or hand. The pivot of one at the ground or
-//           the feet is its lower end, else the middle.
+//   stands  true: its pivot is its lower end, not its middle
 //   shadow  false: without the one that the picture comes with
 //   hue, saturation, value, tint   as in Recolour.h
-// What the game does with it while it is seen are facts: spin (degrees a second), grow and rise
-// (units a second), orbit (how many circle around), opacity, fade (seconds), falls, stays (on its
-// last picture).
 Baked BakeEffect(const Row& row, Sources& sources);
 
 }  // namespace bake

@@ -66,8 +66,6 @@ class FigureMaker {
     for (const KnownClip& clip : knownClips)
       if (isNear ? clip.name == "idle" : (clip.always && moves) || clips.contains(clip.name))
         MakeClip(clip);
-    baked.facts["height"] = std::round(double(height) * 10) / 10;
-    if (data.contains("stride")) baked.facts["stride"] = data["stride"];
     return std::move(baked);
   }
 
@@ -211,7 +209,6 @@ class FigureMaker {
         bounds.bottom == canvasHeight)
       throw std::runtime_error("\"" + name + "\" is larger than figures can be");
     Bounds body = Visible(canvas, solid);
-    if (height == 0) height = (stand.y - float(body.top)) / pixels;
 
     Sprite sprite;
     sprite.key = name;
@@ -258,7 +255,6 @@ class FigureMaker {
   float scale = 1;
   Point foot;
   std::string firstIdle;
-  float height = 0;
   std::map<Pose, std::string> drawn;
   Baked baked;
 };

@@ -16,7 +16,8 @@ namespace bake {
 //   hips    [x, y]: the point between the legs of one that walks on its picture's own legs
 //   puppet  how to cut legs that run (Puppet.h)
 //   stride  how many units it gets on in one round of "run", which lasts as long as that takes at
-//   100 units a second clips   {NAME: {…}}, of each:
+//           100 units a second
+//   clips   {NAME: {…}}, of each:
 //     frames      "wolf-defend-{1-2}, wolf", as in Frames.h
 //     seconds     for every picture, or a list
 //     hit, steps  the picture at which a blow lands, those at which a foot comes down
