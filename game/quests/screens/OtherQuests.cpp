@@ -75,21 +75,32 @@ class OtherQuests : public engine::Component, public IPlayerView {
     Show();
   }
 
-  // Half the town may want something, and all have the same mark.
+  // Half the town may want something, and all have the same mark. Who turns back at the gate has
+  // just read it.
   void TellWhoGoesOn(Location&) {
+    constexpr double remembered = 30;
+    const Lines now = WhoGoesOn();
+    if (now == told && Time().Time() < toldAt + remembered) return;
+    told = now;
+    toldAt = Time().Time();
+    for (const std::string& line : told) GlobalEvents::SendLogMessage({line, {}});
+  }
+
+  Lines WhoGoesOn() const {
     int begun = 0;
     for (const QuestAsset* quest : QuestFiles::Assets()) {
       if (note->GetQuestState(*quest) == QuestState::NotTaken) continue;
       begun = std::max(begun, quest->Chapter());
     }
+    Lines lines;
     for (const QuestAsset* quest : QuestFiles::Assets()) {
       if (quest->Chapter() <= begun || !note->CanBeAccepted(*quest)) continue;
       const StartQuestModule& start = quest->StartModule();
       const std::string what = Localize(quest->Name()), who = Localize(start.NpcName()->Name());
       const std::string title = what == who ? "" : quest->Title() + "\n";
-      const std::string where = Localize(start.LocationAsset()->Name());
-      GlobalEvents::SendLogMessage({title + who + ", " + where, {}});
+      lines.push_back(title + who + ", " + Localize(start.LocationAsset()->Name()));
     }
+    return lines;
   }
 
   // What is wanted now and wasn't so before; or else what is no longer wanted.
@@ -124,6 +135,8 @@ class OtherQuests : public engine::Component, public IPlayerView {
   engine::Ref<QuestNote> note;
   std::map<std::string, Lines> known;
   std::vector<News> news;  // the oldest first
+  Lines told;              // who goes on with the story
+  double toldAt = 0;
 };
 ENGINE_CLASS(OtherQuests);
 

@@ -161,6 +161,21 @@ TEST_F(QuestInteractionsTest, WhoComesBackToAnErrandIsRemindedOfTheStory) {
   EXPECT_FALSE(others.IsActive());
 }
 
+TEST_F(QuestInteractionsTest, EachOfThreePeopleGetsALetter) {
+  const auto& post = *assets.Get<QuestAsset>("quests/late_post");
+  const auto letters = [this] {
+    const auto& letter = *assets.Get<ItemAsset>("items/quest/old_letter");
+    return PlayerItems::Of(*player).Inventory().GetAmount(letter);
+  };
+  ASSERT_TRUE(post.StartModule().CallActions(*player));
+  int left = 3;
+  for (const auto& goal : post.StepAssets().front().goalAssets) {
+    EXPECT_EQ(letters(), left--);
+    EXPECT_TRUE(goal->CallActions(*player));
+  }
+  EXPECT_EQ(letters(), 0);
+}
+
 class RealTown : public RealGameTest {};
 
 // Whoever is sent there needn't look for the right one.
@@ -200,6 +215,8 @@ TEST_F(RealTown, WhoArrivesBetweenTwoChaptersReadsWhoGoesOn) {
     return log.lines;
   };
   using testing::ElementsAre;
+  EXPECT_THAT(arrive(), ElementsAre()) << "he has read it in the field";
+  Run(30);
   EXPECT_THAT(arrive(), ElementsAre("<color=#f3cf87>Fred’s package</color>\nFred, Larkmoor"));
   finish(R"("quests/freds_package", "quests/paper_eater", "quests/soup_first", "quests/oath",
       "quests/jory", "quests/ribbons", "quests/nest")");

@@ -8,17 +8,23 @@
 #include "game/devtools/tables/Trade.h"
 #include "game/devtools/tables/TrialHeroes.h"
 #include "game/foundation/Dates.h"
+#include "game/items/kinds/CardItem.h"
 #include "game/items/kinds/QuestItem.h"
+#include "game/items/kinds/RuneItem.h"
 #include "game/items/money/CurrencyItem.h"
+#include "game/loot/DropManager.h"
+#include "game/loot/DropTable.h"
 #include "game/loot/ItemPools.h"
 #include "game/loot/LootTree.h"
 #include "game/presentation/interface/windows/PopupWindow.h"
 #include "game/quests/QuestAsset.h"
 #include "game/trade/recipes/EquipmentRecipes.h"
+#include "game/trade/recipes/Recipe.h"
 #include "game/trade/shops/FixedShop.h"
 #include "game/trade/shops/MerchantUI.h"
 #include "game/trade/shops/RandomShop.h"
 #include "game/world/chests/Chest.h"
+#include "game/world/locations/LocationAsset.h"
 #include "game/world/locations/LocationDifficulty.h"
 #include "game/world/locations/LocationManager.h"
 #include "game/world/mechanisms/CrystalTotem.h"
@@ -198,6 +204,47 @@ TEST_F(WealthTest, OnlyASingleCoinIsLeftOfComingBack) {
       const auto item = Make(thing, amount);
       EXPECT_LE(MerchantUI::GetSellingPrice(*item) - MerchantUI::GetBuyBackPrice(*item), 1);
     }
+  }
+}
+
+TEST_F(WealthTest, AshOffersCardsOnceOneCanPayThem) {
+  const auto offersCard = [this] {
+    SaveSystem::SaveTime(0, "AshsTableLastUpdated");
+    runs.push_back(std::make_unique<engine::Assets>(app.world, options.content));
+    return std::ranges::any_of(runs.back()->Get<RandomShop>("shops/ash")->GetProducts(),
+                               [](IShopProduct* each) {
+                                 const Item* item = dynamic_cast<ShopProduct&>(*each).Item().get();
+                                 return dynamic_cast<const CardItem*>(item) != nullptr;
+                               });
+  };
+  const auto card = assets.Get<ItemAsset>("items/cards/bear")->GetItemInstance();
+  const int price = assets.Get<RandomShop>("shops/ash")->GetProductPrice(*card);
+  for (int lvl : {5, 10}) {
+    player->Levels().SetLvl(lvl);
+    const bool isPayable = price < GetIncome(app, *player, lvl).All() / 2;
+    int offers = 0;
+    for (int day = 0; day < 5; ++day) offers += offersCard();
+    EXPECT_EQ(offers > 0, isPayable) << lvl;
+  }
+}
+
+// Of the dust of runes that one finds; there is some more in other things.
+TEST_F(WealthTest, ARuneOfOnesChoiceTakesHoursNotDays) {
+  constexpr int lvl = 100, rolls = 20'000;
+  DropTable table = assets.Get<LocationAsset>("locations/leaves")->GetTableFor(*player);
+  double dust = 0;
+  for (int i = 0; i < rolls; ++i) {
+    for (const auto& asset :
+         table.RollItemAssets(1, DropManager::DropQualityLvlIncrease(lvl), lvl)) {
+      const auto item = asset->GetItemInstance();
+      if (dynamic_cast<RuneItem*>(item.get())) dust += MeltedAmount(*item);
+    }
+  }
+  const double anHour = dust * killsAnHour / rolls;
+  for (const auto& [rune, hours] : {std::pair{"3_haste", 3}, {"4_life", 12}}) {
+    const auto& recipe = *assets.Get<Recipe>("recipes/runes/" + std::string(rune));
+    const int needed = recipe.GetIngredients().front()->RequiredAmount();
+    EXPECT_LT(needed / anHour, hours) << rune;
   }
 }
 

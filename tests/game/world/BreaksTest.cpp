@@ -1,7 +1,9 @@
 // Who quits in the middle of a place, whose game is killed there, or who falls, and goes on.
+#include "engine/device/DateTime.h"
 #include "engine/picture/Sprite.h"
 #include "game/characters/actors/Damageable.h"
 #include "game/core/GameTimer.h"
+#include "game/core/RealTime.h"
 #include "game/core/SavedRecords.h"
 #include "game/interface/windows/DeathWindows.h"
 #include "game/loot/DropManager.h"
@@ -120,17 +122,21 @@ TEST_F(Breaks, WhatWasOpenedStaysOpenUntilTheNextVisit) {
   }
 }
 
-// They stand elsewhere at each visit, and after a break.
-TEST_F(Breaks, NoOtherStrayChestTakesThePlaceOfTheEmptyOne) {
-  const auto strays = [this] {
-    const auto& place = LocationManager::Instance()->CurrentLocation()->Object();
-    return place.Find("StrayChests")->GetAllInChildren<Chest>();
+// They stand elsewhere at each visit, and after a break. The wood remembers them when one leaves.
+TEST_F(Breaks, WhoOpensOneOfTwoStrayChestsStillFindsTheOther) {
+  const auto openOne = [this](const char* group) {
+    const auto full = Find(group)->GetAllInChildren<Chest>();
+    return !full.empty() && full.front()->TryOpen();
   };
-  while (strays().empty()) Travel("field");
-  ASSERT_TRUE(strays().front()->TryOpen());
-  for (int breaks = 0; breaks < 5; ++breaks) {
-    GoOn(false);
-    EXPECT_TRUE(strays().empty());
+  for (int breaks = 0; breaks < 4; ++breaks) {
+    EXPECT_EQ(openOne("StrayChests"), breaks < 2);
+    GoOn(breaks % 2 == 0);
+  }
+  const engine::DateTime christmas(2026, 12, 24);
+  RealTime::TimeReceived(christmas.Ticks() / engine::DateTime::ticksPerSecond);
+  for (int visits = 0; visits < 4; ++visits) {
+    for (const char* place : {"field", "oldwood"}) Travel(place);
+    EXPECT_EQ(openOne("CandleChests"), visits < 2);
   }
 }
 

@@ -1,0 +1,68 @@
+// Whoever stands at a way out reads where it leads, whatever else is on the screen.
+#include "engine/canvas/Image.h"
+#include "engine/canvas/RectTransform.h"
+#include "engine/picture/Camera.h"
+#include "engine/picture/text/WorldText.h"
+#include "game/core/GlobalEvents.h"
+#include "game/interface/messages/Messages.h"
+#include "game/quests/QuestAsset.h"
+#include "game/quests/QuestNote.h"
+#include "game/quests/screens/QuestHUD.h"
+#include "game/world/locations/LocationManager.h"
+#include "game/world/locations/LocationPassage.h"
+#include "tests/Templates.h"
+#include "tests/game/RealGame.h"
+
+namespace game {
+namespace {
+
+class WaysOut : public RealGameTest {
+ protected:
+  void StandAt(const LocationPassage& way) {
+    GoTo(way.Object().Get<engine::Collider>()->Bounds().Center());
+    for (int i = 0; i < 3; ++i) GlobalEvents::SendLogMessage({"New skill: Berserker Rage", {}});
+    Run(1);
+  }
+  // By the log, or by the quest that he follows.
+  bool IsCovered(const engine::WorldText& text) {
+    const engine::Rect at = engine::Camera::Main()->WorldToScreen().Bounds(text.WorldBounds());
+    auto covers = [&at](const engine::Image* plate) {
+      return plate->Rect().ToScreen().Bounds(plate->Rect().LocalRect()).Overlaps(at);
+    };
+    return std::ranges::any_of(In<GameLogUI>("Log").Object().GetAllInChildren<engine::Image>(),
+                               covers) ||
+           std::ranges::any_of(In<QuestHUD>("Quest").Object().GetAllInChildren<engine::Image>(),
+                               covers);
+  }
+};
+
+TEST_F(WaysOut, NothingCoversWhereTheyLead) {
+  engine::MakeTemplate(R"({"components": {"QuestGift": {"quests": ["quests/freds_package"]}}})")
+      .Create();
+  Run(0.1);
+  player->Levels().SetLvl(5);
+  ASSERT_TRUE(QuestNote::Of(*player).TryTakeOn(*assets.Get<QuestAsset>("quests/ten_steps")));
+  const auto look = [this](const std::string& place) {
+    for (const auto* way : app.world.scene.FindAll<LocationPassage>()) {
+      StandAt(*way);
+      for (const auto& [width, height] : {std::pair{1280, 720}, {2400, 1080}, {1024, 768}}) {
+        app.SetSize(width, height);
+        Run(0.1);
+        for (const auto* text : way->Object().GetAllInChildren<engine::WorldText>()) {
+          EXPECT_FALSE(IsCovered(*text))
+              << place << ", " << way->Object().name << ", " << text->Text() << ", " << width;
+        }
+      }
+    }
+  };
+  LocationManager::Instance()->LoadLastRespawnLocation();
+  Run(2);
+  look("town");
+  for (const char* place : {"field", "crypt", "oldwood", "workings", "leaves", "ring", "desk"}) {
+    Travel(place);
+    look(place);
+  }
+}
+
+}  // namespace
+}  // namespace game
