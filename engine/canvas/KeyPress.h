@@ -30,8 +30,8 @@ class KeyPress : public Component {
   // A key that went down while something covered the element presses it as soon as that is gone:
   // who keeps Right held through a fade runs on.
   bool catchesUp = false;
-  // Deaf to a key that has pressed something else a moment before: who has answered once too often
-  // doesn't mean what lay behind the question.
+  // Deaf to a key that has pressed something else a moment before, unless it picks things up: who
+  // has answered once too often doesn't mean what lay behind the question.
   bool isPatient = false;
   // What a key does in place of pressing the element, if anything listens.
   AuthoredEvent<> pressed;

@@ -19,7 +19,7 @@ constexpr float slipThreshold = 0.02f;
 
 // How soon and how near a second tap follows the first: in real seconds, and in parts of the
 // screen's height, where it is half a thumb. Who picks things up notices later that one was the
-// last.
+// last, and goes on until he pauses.
 constexpr double secondTap = 0.3;
 constexpr double afterPickUp = 0.8;
 constexpr float sameSpot = 0.06f;
@@ -48,6 +48,9 @@ bool IsPickUp(const SceneObject* element) {
   const auto* button = element ? element->Get<IPickUp>() : nullptr;
   return button && button->IsPickUp();
 }
+
+// What somebody means who presses it: null for things on the ground, which are all the same.
+SceneObject* MeantBy(SceneObject* element) { return IsPickUp(element) ? nullptr : element; }
 
 template <class Kind>
 void Send(const Ref<SceneObject>& object, void (Kind::*method)(const PointerEvent&),
@@ -80,8 +83,11 @@ Pointers::Pointers(World& world)
 }
 
 void Pointers::OnFrameEnded() {
-  constexpr double longest = 0.05;
-  seenTime += std::min(double{clock.RealDelta()}, longest);
+  // Some frames in a row may hang while a place loads. Where all are long, each shows something.
+  constexpr double growth = 1.2;
+  const double frame = clock.RealDelta();
+  usualFrame = std::clamp(frame, longFrame, usualFrame * growth);
+  seenTime += std::min(frame, usualFrame);
 }
 
 void Pointers::OnInput(const InputEvent& event) {
@@ -129,14 +135,16 @@ void Pointers::OnKeyDown(Key key) {
     if (!keys->CanPress(key)) continue;
     if (!topmost || canvases.IsAbove(keys->Object(), topmost->Object())) topmost = keys;
   }
-  constexpr double patience = 2.5;  // real seconds
-  const double now = clock.RealTime();
-  const bool isAgain = key == lastKey && now - lastTouched < patience;
-  if (isAgain) lastTouched = now;
-  if (!topmost || (isAgain && topmost->isPatient && lastPressed != topmost)) return;
+  constexpr double patience = 2.5;
+  const double pause = lastPressed.IsNone() ? afterPickUp : patience;
+  const bool isAgain = key == lastKey && seenTime - lastTouched < pause;
+  if (isAgain) lastTouched = seenTime;
+  if (!topmost) return;
+  SceneObject* pressed = MeantBy(&topmost->Object());
+  if (isAgain && topmost->isPatient && pressed && lastPressed != pressed) return;
   lastKey = key;
-  lastPressed = topmost;
-  lastTouched = now;
+  lastPressed = pressed;
+  lastTouched = seenTime;
   topmost->Press(key);
 }
 
@@ -164,7 +172,10 @@ PointerEvent Pointers::EventOf(const Held& held) const {
 
 void Pointers::Press(int pointer, Vector2 position) {
   Cancel(pointer);
-  if (pointer < firstKeyFinger && IsTooSoon(position)) return;
+  if (pointer < firstKeyFinger) {
+    GoOnPickingUp(position);
+    if (IsTooSoon(position)) return;
+  }
   SceneObject* hit = canvases.Hit(position);
   Held held;
   held.pointer = pointer;
@@ -258,14 +269,23 @@ void Pointers::Remember(const Held& tap) {
                         .until = now + (tap.picksUp ? afterPickUp : secondTap)});
 }
 
+bool Pointers::Follows(const Tap& tap, Vector2 position) const {
+  const float spot = sameSpot * canvases.ScreenSize().y;
+  return seenTime < tap.until && Distance(position, tap.position) < spot;
+}
+
+void Pointers::GoOnPickingUp(Vector2 position) {
+  for (Tap& tap : latestTaps) {
+    if (tap.element.IsNone() && Follows(tap, position)) tap.until = seenTime + afterPickUp;
+  }
+}
+
 // Fingers may be as near on two neighbours, so what counts is whether the first one's is still
 // there.
 bool Pointers::IsSecondTap(Vector2 position) const {
-  const float spot = sameSpot * canvases.ScreenSize().y;
   return std::ranges::any_of(latestTaps, [&](const Tap& tap) {
-    if (seenTime >= tap.until || Distance(position, tap.position) >= spot) return false;
-    SceneObject* now = NearestClickable(canvases.Hit(tap.position));
-    return tap.element != (IsPickUp(now) ? nullptr : now);
+    return Follows(tap, position) &&
+           tap.element != MeantBy(NearestClickable(canvases.Hit(tap.position)));
   });
 }
 

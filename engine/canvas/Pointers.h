@@ -27,8 +27,9 @@ struct InputEvent;
 // A finger that taps the same spot once more at once means what it has just tapped. When something
 // else has come there meanwhile, a window or what lay behind one, that tap goes nowhere. Nor does
 // any that comes before somebody can have seen what it would answer (see SeenFirst). Keys do press.
-// Things on the ground are taken one after the other, as fast as somebody taps; whatever else comes
-// there has to wait until he can have noticed that they are gone (see IPickUp).
+// Things on the ground are taken one after the other, as fast as somebody taps, or presses a key;
+// whatever else comes there has to wait until he pauses: then he has noticed that they are gone
+// (see IPickUp).
 class Pointers : public Tracked {
  public:
   explicit Pointers(World& world);
@@ -42,7 +43,7 @@ class Pointers : public Tracked {
   void Wheel(Vector2 position, float lines);
   // Whether a finger that came down there now would press nothing: it can't mean what is there.
   bool IsTooSoon(Vector2 position) const;
-  // Real seconds in which somebody could see what there is: while a frame hangs, nothing new comes.
+  // Real seconds in which somebody could see what there is: a frame that hangs shows nothing new.
   double SeenTime() const { return seenTime; }
 
   // For elements that keys can press. Answers which finger they are.
@@ -78,6 +79,8 @@ class Pointers : public Tracked {
   void BeginDrag(Held held);
   Held* Find(int pointer);
   void Remember(const Held& tap);
+  bool Follows(const Tap& tap, Vector2 position) const;
+  void GoOnPickingUp(Vector2 position);
   bool IsSecondTap(Vector2 position) const;
 
   Canvases& canvases;
@@ -88,10 +91,12 @@ class Pointers : public Tracked {
   static constexpr int firstKeyFinger = 1 << 16;  // beyond all real ones
   int nextKeyFinger = firstKeyFinger;
   double seenTime = 0;
+  static constexpr double longFrame = 0.05;
+  double usualFrame = longFrame;  // or less
   std::vector<Tap> latestTaps;
-  // What a key has pressed last, and when that key was last touched.
+  // What a key has pressed last, as in a Tap, and when that key was last touched.
   Key lastKey{};
-  Ref<KeyPress> lastPressed;
+  Ref<SceneObject> lastPressed;
   double lastTouched = 0;
 };
 

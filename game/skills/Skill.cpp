@@ -414,10 +414,9 @@ std::string Skill::GetMinMaxDamageString(float multiplier, DamageType type) cons
 }
 
 std::string Skill::GetDefaultDescription() const {
-  std::string text =
-      GetDurationString("Cast", CastDuration() + ActionDuration() + CastEndDuration()) + "\n" +
-      GetDurationString("Cooldown", CooldownDuration()) + "\n" +
-      GetValueString("ManaCost", static_cast<float>(manaCost)) + "\n";
+  std::string text = GetDurationString("Cast", WholeDuration()) + "\n" +
+                     GetDurationString("Cooldown", CooldownDuration()) + "\n" +
+                     GetValueString("ManaCost", static_cast<float>(manaCost)) + "\n";
   if (maxCharges > 1) {
     text += GetValueString("Charges", static_cast<float>(maxCharges)) + "\n";
   }

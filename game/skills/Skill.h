@@ -198,8 +198,11 @@ class Skill : public engine::Component, public IActiveSkill {
   std::string GetDefaultDescription() const;
   std::string GetAllRanksString() const;
 
-  // How long its own action takes, for the description.
+  // How long its own action takes, and all of a cast, for the description.
   virtual float ActionDuration() const { return 0; }
+  virtual float WholeDuration() const {
+    return CastDuration() + ActionDuration() + CastEndDuration();
+  }
 
   bool castEffectedByStats = true;
   bool cooldownEffectedByStats = true;

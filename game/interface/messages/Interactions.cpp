@@ -7,6 +7,7 @@
 #include "engine/picture/Sprite.h"
 #include "game/characters/actors/Player.h"
 #include "game/foundation/Contracts.h"
+#include "game/items/containers/PlayerItems.h"
 #include "game/loot/pickups/IWorldDrop.h"
 #include "game/presentation/sound/AudioManager.h"
 #include "game/world/interaction/Toucher.h"
@@ -58,8 +59,13 @@ bool InteractTranslation::IsPickUp() const {
   return dynamic_cast<const IWorldDrop*>(shown.Get()) != nullptr;
 }
 
+bool InteractTranslation::CanBeTaken() const {
+  const auto* drop = dynamic_cast<const IWorldDrop*>(shown.Get());
+  return drop && player && PlayerItems::Of(*player).Inventory().CanBeAdded(drop->Item().get());
+}
+
 void InteractorUI::Describe(engine::Description<InteractorUI>& d) {
-  d.Field("translations", &InteractorUI::translations);
+  d.Field("translations", &InteractorUI::translations).Method("Use", &InteractorUI::Use);
 }
 
 void InteractorUI::Initialize(Player& player) {
@@ -74,6 +80,12 @@ void InteractorUI::UpdateUI(const std::vector<IInteractable*>& interactables) {
   for (std::size_t i = 0; i < translations.size(); ++i) {
     translations[i]->SetTranslation(i < interactables.size() ? interactables[i] : nullptr);
   }
+}
+
+InteractTranslation& InteractorUI::ForKeys() const {
+  const auto lying =
+      std::ranges::find_if(translations, [](const auto& each) { return each->CanBeTaken(); });
+  return lying == translations.end() ? *translations.front() : **lying;
 }
 
 }  // namespace game

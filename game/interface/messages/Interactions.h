@@ -24,6 +24,8 @@ class InteractTranslation : public engine::Component, public engine::IPickUp {
   void SetTranslation(IInteractable* newInteractable);
   void Interact();
   bool IsPickUp() const override;
+  // Whether it lies on the ground, and the bag has room for it.
+  bool CanBeTaken() const;
 
   static void Describe(engine::Description<InteractTranslation>& d);
 
@@ -37,15 +39,20 @@ class InteractTranslation : public engine::Component, public engine::IPickUp {
   IInteractable* interactable = nullptr;
 };
 
-// The most important ones within reach, as many as there are buttons.
-class InteractorUI : public engine::Component {
+// The most important ones within reach, as many as there are buttons. Keys take what lies there
+// before they use the first: nobody leaves without it, but for what finds no room in the bag.
+class InteractorUI : public engine::Component, public engine::IPickUp {
  public:
   void Initialize(Player& player);
+  // By a key.
+  void Use() { ForKeys().Interact(); }
+  bool IsPickUp() const override { return ForKeys().IsPickUp(); }
 
   static void Describe(engine::Description<InteractorUI>& d);
 
  private:
   void UpdateUI(const std::vector<IInteractable*>& interactables);
+  InteractTranslation& ForKeys() const;
 
   std::vector<engine::Ref<InteractTranslation>> translations;
 };

@@ -50,6 +50,10 @@ class AttactSeriesSkill : public AttackSkill {
   }
 
  protected:
+  // Of the first blow, whichever was the last.
+  float WholeDuration() const override {
+    return ScaleCast(series.front().castStart + series.front().castEnd);
+  }
   RankLadder Ranks() override {
     return {{2, "Damage", damagePower, Share(10)},
             {4, "Damage", damagePower, Share(15)},

@@ -72,7 +72,7 @@ class InspectorInteractable : public engine::Component, public IInteractable {
   ActionName actionName = ActionName::Interact;
   engine::Ref<engine::Sprite> icon;
   engine::Color color;
-  int order = 0;
+  int order = 10;  // like chests and people: what lies on the ground comes below them
   engine::Ref<engine::Collider> collider;
   engine::AuthoredEvent<Player&> interactEvent;
 };

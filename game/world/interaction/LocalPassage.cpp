@@ -7,10 +7,8 @@
 #include "game/characters/actors/EffectsPoints.h"
 #include "game/characters/actors/Player.h"
 #include "game/core/Localization.h"
-#include "game/foundation/GameTime.h"
 #include "game/presentation/camera/Camera2DFollow.h"
-#include "game/presentation/interface/fades/ScreenFade.h"
-#include "game/presentation/scenes/SceneLoader.h"
+#include "game/world/locations/LocationManager.h"
 
 namespace game {
 
@@ -38,10 +36,10 @@ const LocalPassage* LocalPassage::Other() const {
 
 void LocalPassage::Interact(Player& player) {
   if (!Other()) return;
-  GameTime::Pause(this);
-  SceneLoader::Instance()->ScreenFade().StartFadeIn(
+  LocationManager::Instance()->BehindFade(
       [self = engine::Ref(this), traveller = engine::Ref(&player)] {
         if (self && traveller) self->Carry(*traveller);
+        return engine::Task<>::Done();
       });
 }
 
@@ -52,12 +50,7 @@ void LocalPassage::Carry(Player& player) {
     player.Object().SetPosition(other->bottomPoint->Position() + aboveGround);
   }
   if (auto* camera = Camera2DFollow::Instance()) camera->TeleportToPlayer();
-  SceneLoader::Instance()->ScreenFade().StartFadeOut();
-  GameTime::Unpause(this);
   InteractedEvent();
 }
-
-// Another journey may have taken over the screen meanwhile.
-void LocalPassage::OnDestroy() { GameTime::Unpause(this); }
 
 }  // namespace game

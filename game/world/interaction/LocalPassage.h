@@ -20,9 +20,6 @@ class LocalPassage : public engine::Component, public IInteractable {
 
   static void Describe(engine::Description<LocalPassage>& d);
 
- protected:
-  void OnDestroy() override;
-
  private:
   void Carry(Player& player);
   // Null when there is none.

@@ -65,6 +65,8 @@ class LocationManager : public engine::Component,
   // He will be back with the rest of the place. Whoever then went on at the stone before him could
   // beat him every minute.
   void OnGuardianSlain();
+  // Covers the screen, does it, and shows the game again: one journey at a time, long or short.
+  void BehindFade(std::function<engine::Task<>()> change);
   // False when there is none in this location.
   bool TryTeleportPlayerToNearestRoadStone();
 
@@ -95,8 +97,6 @@ class LocationManager : public engine::Component,
   };
 
   void LoadStartingLocation();
-  // Covers the screen, does it, and shows the game again.
-  void BehindFade(std::function<engine::Task<>()> change);
   static engine::Task<> Change(engine::Ref<LocationManager> self,
                                std::function<engine::Task<>()> change);
   static engine::Task<> Travel(engine::Ref<LocationManager> self, engine::Ref<LocationAsset> asset,

@@ -320,7 +320,7 @@ TEST_F(PointersTest, WhoPicksThingsUpGoesOnWithNothingElse) {
   } cases[] = {
       {"one thing after the other", 0.1, 2, "apple click, ring click"},
       {"four taps too many", 0.12, 6, "apple click, ring click"},
-      {"calm ones, too", 0.35, 4, "apple click, ring click"},
+      {"calm ones, too", 0.5, 8, "apple click, ring click"},
       {"who has seen it needs one", 0.85, 3, "apple click, ring click, way click"},
   };
   for (const auto& each : cases) {
@@ -337,6 +337,22 @@ TEST_F(PointersTest, WhoPicksThingsUpGoesOnWithNothingElse) {
     for (SceneObject* child : canvas.Object().Children()) child->Destroy();
     world.Run(1);
   }
+}
+
+// Such as a way out that somebody comes to while he waits for more to fall.
+TEST_F(PointersTest, WhoPicksThingsUpGoesOnWithNothingThatComesLater) {
+  heard.clear();
+  Build({"apple", left, "PickUp Closer"});
+  for (int i = 0; i < 4; ++i) {
+    Tap({50, 50});
+    world.Run(0.5);
+  }
+  Build({"way", left, "Click"});
+  Tap({50, 50});
+  EXPECT_EQ(heard, "apple click");
+  world.Run(0.8);
+  Tap({50, 50});
+  EXPECT_EQ(heard, "apple click, way click");
 }
 
 // Who runs past something has tapped on nothing a moment before.
@@ -379,6 +395,20 @@ TEST_F(PointersTest, NobodySeesWhatComesWhileAFrameHangs) {
     for (SceneObject* child : canvas.Object().Children()) child->Destroy();
     world.Run(1);
   }
+}
+
+TEST_F(PointersTest, APauseIsNoLongerWhereAllFramesAreLong) {
+  constexpr double frame = 0.125;
+  heard.clear();
+  world.Frames(8, frame);
+  Build({"way", left, "Click"});
+  Build({"apple", left, "PickUp Closer"});
+  for (int i = 0; i < 2; ++i) {
+    pointers.Press(1, {50, 50});
+    pointers.Release(1, {50, 50});
+    world.Frames(7, frame);
+  }
+  EXPECT_EQ(heard, "apple click, way click");
 }
 
 TEST_F(PointersTest, ASecondTapMayMeanTheNeighbour) {
@@ -489,6 +519,19 @@ TEST_F(PointersTest, APatientElementWaitsUntilTheKeyWasLetAlone) {
   press(3);
   press(0.1);
   EXPECT_EQ(heard, "question click, road click, road click");
+
+  // But it picks up at once what somebody finds there, and needs a finger's pause after that.
+  heard.clear();
+  SceneObject& apple = add("apple", true);
+  apple.Get<Click>()->Destroy();
+  apple.Add<PickUp>();
+  apple.Add<Closer>();
+  press(0.1);
+  press(0.1);
+  press(0.5);
+  EXPECT_EQ(heard, "apple click");
+  press(0.85);
+  EXPECT_EQ(heard, "apple click, road click");
 }
 
 }  // namespace

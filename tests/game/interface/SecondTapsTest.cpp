@@ -9,6 +9,7 @@
 #include "game/presentation/interface/windows/GenericWindows.h"
 #include "game/presentation/interface/windows/PopupWindow.h"
 #include "game/presentation/interface/windows/UserInterface.h"
+#include "game/world/chests/LockedChest.h"
 #include "game/world/interaction/Interactables.h"
 #include "tests/game/RealGame.h"
 
@@ -40,6 +41,15 @@ class SecondTaps : public RealGameTest {
     DropManager::DropItem(one.GetItemInstance(),
                           player->Object().Position() + engine::Vector2{ahead, 0}, {});
   }
+  // A way out at which the hero stands.
+  void MakeGate() {
+    constexpr int asWaysOut = 100;
+    engine::SceneObject& gate = app.world.scene.Create("Gate");
+    gate.SetPosition(player->Object().Position());
+    Interactable::Create(
+        gate, BoxColliderData{{40, 40}}, [this](Player&) { ++journeys; },
+        [] { return IInteractable::Data{}; }, asWaysOut);
+  }
   std::string Open() {
     std::string open;
     for (auto* each : app.world.scene.FindAll<Window>()) {
@@ -50,6 +60,7 @@ class SecondTaps : public RealGameTest {
 
   engine::SceneObject& screen = *CharCanvasManager::Instance()->Object().Parent();
   engine::Pointers& pointers = app.world.Get<engine::Pointers>();
+  int journeys = 0;
 };
 
 TEST_F(SecondTaps, HitNothingThatAppearsWithTheBagOrBehindIt) {
@@ -129,13 +140,7 @@ TEST_F(SecondTaps, NorDoFirstOnesAnswerWhatHasJustCome) {
 
 // From the lowest button upwards. A way out beside them stands above, and slides down in the end.
 TEST_F(SecondTaps, TakeOneThingAfterTheOtherButNoWayOut) {
-  int journeys = 0;
-  engine::SceneObject& gate = app.world.scene.Create("Gate");
-  gate.SetPosition(player->Object().Position());
-  constexpr int asWaysOut = 100;
-  Interactable::Create(
-      gate, BoxColliderData{{40, 40}}, [&journeys](Player&) { ++journeys; },
-      [] { return IInteractable::Data{}; }, asWaysOut);
+  MakeGate();
   for (int i = 0; i < 3; ++i) Drop("items/potions/health_potion", 0);
   Run(3);
   const engine::Vector2 lowest = PlaceOf("Hud/Below/Interactions/Action3");
@@ -145,7 +150,7 @@ TEST_F(SecondTaps, TakeOneThingAfterTheOtherButNoWayOut) {
   }
   EXPECT_EQ(Has("items/potions/health_potion"), 3);
   EXPECT_EQ(journeys, 0);
-  Run(0.4);
+  Run(0.8);
   Tap(lowest);
   EXPECT_EQ(journeys, 1);
 
@@ -159,6 +164,52 @@ TEST_F(SecondTaps, TakeOneThingAfterTheOtherButNoWayOut) {
     Run(0.12);
   }
   EXPECT_EQ(journeys, 2);
+}
+
+TEST_F(SecondTaps, OfKeysLeaveOnlyWhenAllIsTakenThatTheBagHasRoomFor) {
+  MakeGate();
+  Give("items/food/apple");
+  while (Bag().FindEmptySlot()) Give("items/gear/1/helmet_uncommon");
+  for (const char* item : {"food/apple", "gear/1/helmet_uncommon", "food/apple"}) {
+    Drop(std::string("items/") + item, 0);
+  }
+  Run(3);
+  const int before = Has("items/food/apple");
+  for (int presses = 1; presses <= 5; ++presses) {
+    Press(engine::Key::F);
+    EXPECT_EQ(Has("items/food/apple"), before + std::min(presses, 2));
+    Run(0.5);
+  }
+  EXPECT_EQ(journeys, 0);
+  Run(0.4);
+  Press(engine::Key::F);
+  EXPECT_EQ(journeys, 1);
+}
+
+TEST_F(SecondTaps, TakeWhatLiesBesideALockedChest) {
+  GoTo(In<LockedChest>("GraveChest").Object().Position() + engine::Vector2{0, 20});
+  for (int i = 0; i < 2; ++i) Drop("items/potions/health_potion", 0);
+  Run(3);
+  const engine::Vector2 lowest = PlaceOf("Hud/Below/Interactions/Action3");
+  for (int i = 0; i < 10; ++i) {
+    Tap(lowest);
+    Run(0.12);
+  }
+  EXPECT_EQ(Has("items/potions/health_potion"), 2);
+  EXPECT_EQ(Open(), "");
+}
+
+TEST_F(SecondTaps, TakeNoBridgeAwayAgain) {
+  engine::SceneObject& island =
+      assets.Get<engine::Template>("locations/leaves/halves")->CreateAt({0, 3000});
+  island.Find("Enter")->SetActive(false);  // no fight
+  GoTo(island.Find("Lever")->Position() + engine::Vector2{0, 20});
+  const engine::Vector2 place = PlaceOf("Hud/Below/Interactions/Action1");
+  for (bool isSecond : {false, true}) {
+    Tap(place);
+    Run(0.2);
+    EXPECT_TRUE(island.Find("Way")->IsActive()) << isSecond;
+  }
 }
 
 // The button comes and goes under the finger.

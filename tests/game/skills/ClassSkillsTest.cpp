@@ -53,7 +53,7 @@ TEST_F(ClassSkills, ARowOfBlowsTellsOfTheOneThatComesNext) {
       'OverlapBoxTrigger': {'offset': [20, 0], 'size': [40, 40]},
       'AttactSeriesSkill': {'skillBaseId': 'arena/id', 'series': [
           {'overlapTrigger': '.', 'damageMultip': 1},
-          {'overlapTrigger': '.', 'damageMultip': 2}]}}})");
+          {'overlapTrigger': '.', 'damageMultip': 2, 'castEnd': 0.3}]}}})");
   auto& skill = *caster.Skills().front();
   world.Frames(1);
   const std::string first = skill.GetDescription();
@@ -61,6 +61,11 @@ TEST_F(ClassSkills, ARowOfBlowsTellsOfTheOneThatComesNext) {
   EXPECT_NE(skill.GetDescription(), first);
   world.Run(1.1);
   EXPECT_EQ(skill.GetDescription(), first) << "who waits begins anew";
+  for (int blow = 0; blow < 2; ++blow) {
+    ASSERT_TRUE(Cast(caster));
+    world.Run(0.1);
+  }
+  EXPECT_EQ(skill.GetDescription(), first) << "the last one took longer";
 }
 
 TEST_F(ClassSkills, ASwoopHitsWhoIsInItsWay) {

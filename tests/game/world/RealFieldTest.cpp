@@ -12,6 +12,7 @@
 #include "game/core/Seal.h"
 #include "game/core/Seeds.h"
 #include "game/devtools/QuickStart.h"
+#include "game/foundation/GameTime.h"
 #include "game/interface/cutscenes/CutscenePlayer.h"
 #include "game/items/ItemTraits.h"
 #include "game/items/pets/PetItem.h"
@@ -28,6 +29,7 @@
 #include "game/world/chests/LockedChest.h"
 #include "game/world/interaction/AutoCollect.h"
 #include "game/world/interaction/Collectable.h"
+#include "game/world/interaction/LocalPassage.h"
 #include "game/world/locations/LocationManager.h"
 #include "game/world/resources/WorldResource.h"
 #include "game/world/spawners/VisualZoneEnemySpawner.h"
@@ -75,6 +77,24 @@ TEST_F(RealField, TheGameCanBeLeftWhileAPlaceLoads) {
   while (Player::Current()) app.Frame(0.02, false);
   Run(1);
   EXPECT_FALSE(LocationManager::Instance());
+}
+
+// Two thumbs can do that. Only the first counts.
+TEST_F(RealField, AShortWayAndAJourneyAtOnceDoNotStopTheGame) {
+  for (const bool isLong : {true, false}) {
+    SCOPED_TRACE(isLong);
+    Travel("crypt");
+    auto& shortWay = In<LocalPassage>("East");
+    if (!isLong) shortWay.Interact(*player);
+    assets.Get<engine::Template>("devtools/to_field")->Create();
+    app.Frame(0.02, false);
+    if (isLong) shortWay.Interact(*player);
+    Run(3);
+    EXPECT_EQ(LocationManager::Instance()->CurrentLocation()->Asset().Id(),
+              isLong ? "fernhollow" : "crypt");
+    EXPECT_FALSE(GameTime::IsPaused());
+    GameTime::UnpauseAll();
+  }
 }
 
 // Or he would go on with it in the next place.
