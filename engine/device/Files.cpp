@@ -79,7 +79,8 @@ std::optional<std::string> ReadFile(const fs::path& path, std::uintmax_t limit) 
 }
 
 bool MayRead(const fs::path& path) {
-  const int rights = fs::is_directory(path) ? R_OK | X_OK : R_OK;
+  std::error_code ignored;
+  const int rights = fs::is_directory(path, ignored) ? R_OK | X_OK : R_OK;
   return access(path.c_str(), rights) == 0 || errno != EACCES;
 }
 
@@ -103,7 +104,8 @@ bool WaitForDisk(const fs::path& path) {
 
 fs::path PlaceAside(const fs::path& path) {
   fs::path aside;
-  for (int number = 1; number == 1 || fs::exists(aside); ++number) {
+  std::error_code ignored;
+  for (int number = 1; number == 1 || fs::exists(aside, ignored); ++number) {
     aside = path;
     aside += ".damaged" + std::to_string(number);
   }

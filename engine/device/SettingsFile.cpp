@@ -1,6 +1,7 @@
 #include "engine/device/SettingsFile.h"
 
 #include <sqlite3.h>
+#include <sys/stat.h>
 #include <unistd.h>
 #include <zlib.h>
 
@@ -52,6 +53,12 @@ int Run(sqlite3_stmt* statement) {
   return result == SQLITE_DONE ? SQLITE_OK : result;
 }
 
+// 0 when there is none.
+std::uintmax_t NumberOf(const fs::path& file) {
+  struct stat found;
+  return stat(file.c_str(), &found) == 0 ? found.st_ino : 0;
+}
+
 int Execute(sqlite3* database, const char* sql) {
   return sqlite3_exec(database, sql, nullptr, nullptr, nullptr);
 }
@@ -68,6 +75,7 @@ StorageProblem SettingsFile::Open(const fs::path& path, int longestWaitInMillise
   if (result == SQLITE_OK) result = Execute(database, "PRAGMA locking_mode = EXCLUSIVE");
   if (result == SQLITE_OK) result = Prepare();
   const StorageProblem problem = ProblemIn(result);
+  number = NumberOf(file);
   // From here on the game runs, and can try again in the next frame.
   sqlite3_busy_timeout(database, 0);
   return problem;
@@ -113,6 +121,13 @@ void SettingsFile::Close() {
     sqlite3_finalize(std::exchange(*statement, nullptr));
   }
   sqlite3_close(std::exchange(database, nullptr));
+  number = 0;
+}
+
+// The database could tell, too, but not while another thread tidies it up.
+bool SettingsFile::IsReplaced() const {
+  const std::uintmax_t present = number == 0 ? 0 : NumberOf(file);
+  return present != 0 && present != number;
 }
 
 void SettingsFile::Abandon() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <filesystem>
 #include <map>
 #include <set>
@@ -30,6 +31,8 @@ class SettingsFile {
   StorageProblem Open(const std::filesystem::path& path, int longestWaitInMilliseconds = 0);
   bool IsOpen() const { return database != nullptr; }
   void Close();
+  // Whether another file has taken its place. Any thread may ask.
+  bool IsReplaced() const;
   // Closing clears away what lies beside the file. This leaves it, for another disk may be there.
   void Abandon();
 
@@ -50,6 +53,8 @@ class SettingsFile {
   StorageProblem ProblemIn(int result) const;
 
   std::filesystem::path file;
+  // By which the disk knows it. While it is open, no other gets the same.
+  std::uintmax_t number = 0;
   // Else nothing is lost with it: it needs neither a log nor waiting for the disk.
   bool isNeeded = true;
   sqlite3* database = nullptr;

@@ -1,5 +1,6 @@
 #include "engine/device/SettingsLog.h"
 
+#include <unistd.h>
 #include <zlib.h>
 
 #include <cstring>
@@ -7,6 +8,7 @@
 #include <string_view>
 
 #include "engine/device/Files.h"
+#include "engine/object/Log.h"
 
 namespace engine {
 namespace {
@@ -101,6 +103,11 @@ void SettingsLog::BeginAnew() {
 }
 
 void SettingsLog::GoOn() { file.reset(std::fopen(path.c_str(), "ab")); }
+
+void SettingsLog::End() {
+  if (file && ftruncate(fileno(file.get()), 0) != 0) LogError(path.string() + " can't be emptied");
+  file.reset();
+}
 
 std::uintmax_t SettingsLog::Size() const {
   std::error_code missing;

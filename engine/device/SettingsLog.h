@@ -41,6 +41,8 @@ class SettingsLog {
   void BeginAnew();
   // The same for a backup of an earlier moment, when the log had this size.
   void ForgetFirst(std::uintmax_t size);
+  // Empties and leaves it. When another lies in its place by now, that one stays.
+  void End();
   std::uintmax_t Size() const;
   // What finds no room goes along with the next commit that does.
   void Add(const StoredValues& values, const std::set<std::string, std::less<>>& keys);

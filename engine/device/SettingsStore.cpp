@@ -131,7 +131,7 @@ StorageProblem SettingsStore::StartAnew() {
 
 StorageProblem SettingsStore::WriteBackup() {
   const StorageProblem found =
-      IsGone() ? StorageProblem::DiskGone : SettingsFile::WriteWhole(BackupOf(path), values);
+      IsGone() ? StorageProblem::DiskError : SettingsFile::WriteWhole(BackupOf(path), values);
   backupIsOld = found != StorageProblem::None;
   if (!backupIsOld) log.BeginAnew();
   return found;
@@ -196,13 +196,29 @@ void SettingsStore::EndFrame() {
   }
 }
 
+StorageProblem SettingsStore::WhyGone() const {
+  if (problem == StorageProblem::DiskGone || problem == StorageProblem::Replaced) return problem;
+  if (!isRead) return StorageProblem::None;
+  if (!lock.Holds(path.parent_path())) return StorageProblem::DiskGone;
+  return file.IsReplaced() ? StorageProblem::Replaced : StorageProblem::None;
+}
+
+// With the logs of this run, the next one would take the new file for one that lacks their commits.
+void SettingsStore::GiveWay() {
+  SettingsFile::WriteWhole(PlaceAside(path), values);  // somebody may miss them
+  std::error_code ignored;
+  fs::remove(Commits(), ignored);
+  log.End();
+}
+
 void SettingsStore::Flush() {
   if (isInFrame) {
     nextTry = 0;
     return;
   }
-  if (IsGone()) {
-    problem = StorageProblem::DiskGone;
+  if (const StorageProblem reason = WhyGone(); reason != StorageProblem::None) {
+    const bool isNew = reason != std::exchange(problem, reason);
+    if (isNew && reason == StorageProblem::Replaced) GiveWay();
     return;
   }
   Committing();

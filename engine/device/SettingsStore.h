@@ -28,8 +28,9 @@ class World;
 // belongs to the values goes there after them (see Errand). After TidyUp all of it is safe.
 //
 // Nothing stops the game: everything is kept twice (see SettingsLog), and a damaged file is set
-// aside. When the file can't be opened, every flush tries again. Only a disk that is pulled out
-// ends the run (see IsGone). One copy of the program at a time has the file's folder to itself.
+// aside. When the file can't be opened, every flush tries again. Only a disk that is pulled out, or
+// a file that is replaced, ends the run (see WhyGone). One copy of the program at a time has the
+// file's folder to itself.
 class SettingsStore : public Tracked {
  public:
   // Commits at the end of every frame.
@@ -72,13 +73,15 @@ class SettingsStore : public Tracked {
 
   // False until the values of earlier runs are there. What is set before joins them.
   bool IsRead() const { return isRead; }
-  // Their disk was pulled out. From then on nothing is stored, even if it comes back: somebody may
+  // Their disk was pulled out, or another program has replaced their file, as those do that keep
+  // two machines alike. From then on nothing is stored, even if the disk comes back: somebody may
   // have gone on with it elsewhere, and what was looked for meanwhile seemed never to have been
   // there. The next start finds all as it is.
-  bool IsGone() const { return problem == StorageProblem::DiskGone || (isRead && !IsInPlace()); }
-  // Whether their folder is there at this moment. Any thread may ask: who writes a file there does
-  // so just before.
-  bool IsInPlace() const { return lock.Holds(path.parent_path()); }
+  StorageProblem WhyGone() const;
+  bool IsGone() const { return WhyGone() != StorageProblem::None; }
+  // Whether they and their folder are there at this moment. Any thread may ask: who writes a file
+  // there does so just before.
+  bool IsInPlace() const { return lock.Holds(path.parent_path()) && !file.IsReplaced(); }
   // Why nothing could be read or stored the last time.
   StorageProblem Problem() const { return problem; }
   // Something was damaged: the backup had all of it, or not.
@@ -98,6 +101,7 @@ class SettingsStore : public Tracked {
   void Commit();
   StorageProblem Store();
   StorageProblem WriteBackup();
+  void GiveWay();
   // Once the disk has this, no power cut takes a commit back.
   std::filesystem::path Commits() const { return path.string() + "-wal"; }
   double Now() const;

@@ -8,7 +8,7 @@ namespace engine {
 
 // What can be wrong with the place where a program keeps its things.
 ENGINE_ENUM(StorageProblem, int, None, Damaged, SecondCopy, Busy, DiskFull, NoAccess, DiskError,
-            DiskGone);
+            DiskGone, Replaced);
 
 // What it means when the system says this about a file.
 StorageProblem ProblemOf(const std::error_code& error);

@@ -74,8 +74,12 @@ Window::Window(World& ownWorld, const Options& options) : world(ownWorld) {
   // A touch is a finger, and no mouse besides; the mouse is a finger of its own.
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
   SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
-  // A hidden window of a real display need not keep its pixels.
-  if (options.hidden) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+  if (options.hidden) {
+    // One of a real display need not keep its pixels.
+    SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    // Ctrl+C would only ask it to close, and nobody looks whether it does.
+    SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
+  }
   auto fail = [](const char* what) {
     throw std::runtime_error(std::string(what) + ": " + SDL_GetError());
   };

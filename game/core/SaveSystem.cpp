@@ -54,7 +54,7 @@ bool SaveSystem::LoadText(const std::string& key, const Check& take) {
 
 engine::StorageProblem SaveSystem::ProblemOfReading() {
   if (!Settings().IsRead()) return Settings().Problem();
-  if (Settings().IsGone()) return engine::StorageProblem::DiskGone;
+  if (Settings().IsGone()) return Settings().WhyGone();
   return Files().AreLocked() ? engine::StorageProblem::NoAccess : engine::StorageProblem::None;
 }
 

@@ -2,9 +2,10 @@
 
 #include <algorithm>
 #include <atomic>
+#include <chrono>
 #include <future>
 #include <optional>
-#include <set>
+#include <thread>
 
 #include "engine/content/Describe.h"
 #include "engine/device/Files.h"
@@ -22,7 +23,6 @@ struct Parcel {
   std::string key;
   fs::path file;
   std::string text;
-  bool wasDamaged;  // what lies there
   std::optional<fs::filesystem_error> failure;
 };
 
@@ -37,12 +37,10 @@ std::string KeyOf(fs::path file) {
   return file.extension() == ending ? file.replace_extension().string() : "";
 }
 
-// Somebody may know how to mend it.
-void KeepDamaged(const fs::path& file, const std::string& next) {
-  if (!fs::exists(file)) return;
-  std::optional<std::string> text = engine::ReadFile(file);
-  if (text && (text->empty() || text == next || BreakSeal(*text) == Seal::Whole)) return;
-  fs::rename(file, engine::PlaceAside(file));
+// Or may be: the disk doesn't always tell.
+bool IsThere(const fs::path& file) {
+  std::error_code refused;
+  return fs::exists(file, refused) || refused;
 }
 
 [[noreturn]] void Refuse(const fs::path& path) {
@@ -95,9 +93,7 @@ void BringToDisk(std::vector<Parcel>& parcels, const fs::path& folder,
         fs::remove(place);
         return;
       }
-      const std::string text = Sealed(parcel.text);
-      if (parcel.wasDamaged) KeepDamaged(place, text);
-      engine::WriteFile(place, text);
+      engine::WriteFile(place, Sealed(parcel.text));
     });
     ForEachAtOnce(parcels, [&](const Parcel& parcel) { WaitFor(placeOf(parcel)); });
   }
@@ -164,7 +160,7 @@ void SavedFiles::FinishOlderGame() {
 void SavedFiles::PreferFiles() {
   store->Delete(engine::SettingsStore::mixedKey);
   for (const std::string& key : KeysWaiting()) {
-    std::string text = engine::ReadFile(FileOf(key)).value_or("");
+    std::string text = Read(FileOf(key));
     if (BreakSeal(text) == Seal::Whole) store->Delete(waiting + key);
   }
 }
@@ -190,12 +186,23 @@ std::vector<std::string> SavedFiles::KeysWaiting(const std::string& below) const
 }
 
 void SavedFiles::Save(const std::string& key, std::string text) {
-  FileOf(key);  // throws
+  KeepAside(FileOf(key));  // throws
   store->Set(waiting + key, std::move(text));
 }
 
 void SavedFiles::Delete(const std::string& key) {
-  if (Exists(key)) store->SetString(waiting + key, "");
+  if (Exists(key)) Save(key, "");
+}
+
+// As soon as there is another text, which a killed game leaves to one that knows nothing of this.
+void SavedFiles::KeepAside(const fs::path& file) {
+  if (untaken.empty() || !store->IsInPlace()) return;
+  for (const fs::path& place : {file, engine::BackupOf(file)}) {
+    if (!untaken.contains(place)) continue;
+    std::error_code refused;
+    fs::rename(place, engine::PlaceAside(place), refused);
+    if (!refused || !IsThere(place)) untaken.erase(place);
+  }
 }
 
 void SavedFiles::DeleteFolder(const std::string& key) {
@@ -213,15 +220,29 @@ std::vector<std::string> SavedFiles::KeysBelow(const std::string& key) const {
   return {keys.begin(), keys.end()};
 }
 
+// A disk that wakes up may refuse at first.
+std::string SavedFiles::Read(const fs::path& file) {
+  std::optional<std::string> text = engine::ReadFile(file);
+  for (; !text && IsThere(file) && patience > 0; --patience) {
+    std::this_thread::sleep_for(std::chrono::milliseconds(100));
+    text = engine::ReadFile(file);
+  }
+  if (!text && IsThere(file)) untaken.insert(file);
+  return text.value_or("");
+}
+
 bool SavedFiles::Load(const std::string& key, const Check& take) {
   const fs::path file = FileOf(key);
   std::vector<std::string> broken;
   bool isDamaged = false;
-  auto offer = [&](std::string text) {
+  auto offer = [&](const fs::path& place, std::string text) {
     const Seal seal = BreakSeal(text);
     if (seal != Seal::Broken && take(text)) return true;
     // A whole text that nobody wants is of some other kind.
-    isDamaged |= seal != Seal::Whole;
+    if (seal != Seal::Whole) {
+      isDamaged = true;
+      untaken.insert(place);
+    }
     if (seal == Seal::Broken) broken.push_back(std::move(text));
     return false;
   };
@@ -230,15 +251,14 @@ bool SavedFiles::Load(const std::string& key, const Check& take) {
   if (newest && take(*newest)) return true;
 
   const fs::path backup = engine::BackupOf(file);
-  const bool isThere = fs::exists(file) || fs::exists(backup);
-  const std::string texts[] = {engine::ReadFile(file).value_or(""),
-                               engine::ReadFile(backup).value_or("")};
-  for (const std::string& text : texts) {
+  const bool isThere = IsThere(file) || IsThere(backup);
+  const std::pair<fs::path, std::string> copies[] = {{file, Read(file)}, {backup, Read(backup)}};
+  for (const auto& [place, text] : copies) {
     // The disk can't read it any more, or a power cut has left only its name, or not even that.
     if (text.empty()) isDamaged |= isThere;
-    if (text.empty() || !offer(text)) continue;
+    if (text.empty() || !offer(place, text)) continue;
     if (isDamaged) damaged.insert_or_assign(key, Rescue::FromBackup);
-    if (!newest && texts[0] != texts[1]) {
+    if (!newest && copies[0].second != copies[1].second) {
       std::string record = text;
       BreakSeal(record);
       Save(key, std::move(record));
@@ -253,7 +273,7 @@ bool SavedFiles::Load(const std::string& key, const Check& take) {
 bool SavedFiles::Exists(const std::string& key) const {
   const fs::path file = FileOf(key);
   if (const std::string* newest = Waiting(key)) return !newest->empty();
-  return fs::exists(file) || fs::exists(engine::BackupOf(file));
+  return IsThere(file) || IsThere(engine::BackupOf(file));
 }
 
 bool SavedFiles::AreLocked() const {
@@ -272,7 +292,8 @@ bool SavedFiles::AreLocked() const {
 void SavedFiles::SetOut(std::vector<engine::SettingsStore::Errand>& errands) {
   std::vector<Parcel> parcels;
   for (const std::string& key : KeysWaiting()) {
-    parcels.push_back({key, FileOf(key), *Waiting(key), damaged.contains(key), {}});
+    KeepAside(FileOf(key));  // the disk may have refused before
+    parcels.push_back({key, FileOf(key), *Waiting(key), {}});
   }
   if (parcels.empty()) return;
   errands.push_back([self = engine::Ref(this), parcels = std::move(parcels), place = folder,

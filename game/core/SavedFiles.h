@@ -3,6 +3,7 @@
 #include <filesystem>
 #include <functional>
 #include <map>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -52,6 +53,8 @@ class SavedFiles : public engine::Tracked {
   // What the store holds for this file. An empty text means that it goes.
   const std::string* Waiting(const std::string& key) const;
   std::vector<std::string> KeysWaiting(const std::string& below = "") const;
+  std::string Read(const std::filesystem::path& file);
+  void KeepAside(const std::filesystem::path& file);
   // What the last run has left.
   void Begin();
   void FinishOlderGame();
@@ -62,6 +65,10 @@ class SavedFiles : public engine::Tracked {
   std::filesystem::path folder;
   engine::Ref<engine::SettingsStore> store;
   std::map<std::string, Rescue> damaged;
+  // Files that couldn't be read, or were damaged. They are kept aside before anything takes their
+  // place: somebody may know how to mend them, and the disk may read them again by then.
+  std::set<std::filesystem::path> untaken;
+  int patience = 20;  // tenths of a second, for all files together
   engine::StorageProblem problem = engine::StorageProblem::None;
 };
 

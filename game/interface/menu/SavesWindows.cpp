@@ -94,17 +94,18 @@ void UnreadableSaves::Update() {
 
 void UnreadableSaves::Open() {
   bool isSecond = shown == engine::StorageProblem::SecondCopy;
+  // Once they are gone, only the next start can.
+  const bool canTry = !SaveSystem::Settings().IsGone();
+  PopupWindow::Callback tryAgain;
+  if (canTry) tryAgain = [this] { triesAgain = true; };
   exitText->SetText(InDeviceLanguage("Exit"));
-  popup->Open(
-      InDeviceLanguage(isSecond ? "GameRunsAlready" : "SavesUnreadable"),
-      InDeviceLanguage(std::string(engine::NameOf(shown))), InDeviceLanguage("TryAgain"),
-      [this] { triesAgain = true; }, [this] { Close(); });
+  popup->Open(InDeviceLanguage(isSecond ? "GameRunsAlready" : "SavesUnreadable"),
+              InDeviceLanguage(std::string(engine::NameOf(shown))),
+              InDeviceLanguage(canTry ? "TryAgain" : "Exit"), tryAgain, [this] { Close(); });
 }
 
 void UnreadableSaves::Close() {
-  // Once their disk is gone, only the next start can.
-  const bool canTry = std::exchange(triesAgain, false) && !SaveSystem::Settings().IsGone();
-  if (!canTry) return World().Get<engine::Window>().Close();
+  if (!std::exchange(triesAgain, false)) return World().Get<engine::Window>().Close();
   SaveSystem::Settings().Flush();
   shown = engine::StorageProblem::None;  // asks anew when that was in vain
 }
@@ -147,7 +148,8 @@ void SavesWarning::LeadOut() {
   auto* windows = wayOut ? nullptr : Object().Scene().FindFirst<GenericWindows>();
   if (!windows) return;
   wayOut = &windows->GetDefaultWindow();
-  wayOut->Open(Localize("SavesNotStored"), Localize("DiskGone"), Localize("Exit"), {},
+  const std::string reason(engine::NameOf(SaveSystem::Settings().WhyGone()));
+  wayOut->Open(Localize("SavesNotStored"), Localize(reason), Localize("Exit"), {},
                [this, openedAt = World().clock.RealTime()] {
                  // Who closes it sooner was pressing something else: it comes again.
                  constexpr double reading = 1;

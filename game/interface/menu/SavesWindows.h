@@ -38,7 +38,7 @@ class UnreadableSaves : public engine::Component {
 };
 
 // Says once when nothing can be saved any more; and of damaged files, what the backup had and what
-// is lost. Once the disk of the saves is gone, it only leads out of the game. For the whole run.
+// is lost. Once the saves are gone, it only leads out of the game. For the whole run.
 class SavesWarning : public engine::Component {
  public:
   using Damage = std::map<std::string, Rescue>;  // by the keys of what is saved

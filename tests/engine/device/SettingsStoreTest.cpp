@@ -393,6 +393,44 @@ TEST_F(SettingsStoreTest, ClearsNothingAwayOnADiskThatIsBack) {
   EXPECT_EQ(ReadFile(path.string() + "-wal"), "of the next game");
 }
 
+// A program that keeps two machines alike brings the other's evening, file by file, while the game
+// runs on both. None of this one may get among it, also when the game is killed then.
+TEST_F(SettingsStoreTest, GivesWayToAnotherMachinesFile) {
+  for (const bool comesWithItsLog : {false, true}) {
+    SCOPED_TRACE(comesWithItsLog);
+    MemoryFolder here, there, killed;
+    SettingsStore other(there.path / "settings");
+    other.SetInt("gold", 5000);
+    other.TidyUp();
+    other.SetInt("gold", 6000);
+    other.Flush();
+    {
+      SettingsStore store(here.path / "settings");
+      for (int day = 1; day <= 9; ++day) {
+        store.SetInt("gold", day);
+        store.SetInt("wood", day);
+        store.Flush();
+      }
+      for (const char* file : {"settings.log", "settings"}) {
+        if (!comesWithItsLog && file != std::string("settings")) continue;
+        fs::copy(there.path / file, here.path / "coming");
+        fs::rename(here.path / "coming", here.path / file);
+      }
+      store.SetInt("gold", 10);
+      store.Flush();
+      EXPECT_EQ(store.WhyGone(), StorageProblem::Replaced);
+      fs::copy(here.path, killed.path);
+    }
+    for (const auto* folder : {&here, &killed}) {
+      SettingsStore next(folder->path / "settings");
+      EXPECT_EQ(next.GetInt("gold"), comesWithItsLog ? 6000 : 5000);
+      EXPECT_FALSE(next.Has("wood"));
+      EXPECT_FALSE(next.HasUsedBackup() || next.HasLosses());
+    }
+    EXPECT_EQ(SettingsStore(here.path / "settings.damaged1").GetInt("gold"), 10);
+  }
+}
+
 TEST_F(SettingsStoreTest, LeavesAFileAloneThatIsOnlyBusy) {
   SettingsStore(path).SetInt("gold", 5);
   sqlite3* other = nullptr;

@@ -1,6 +1,7 @@
 #include <SDL.h>
 
 #include <array>
+#include <csignal>
 #include <optional>
 
 #include "engine/device/Input.h"
@@ -45,6 +46,15 @@ struct WindowTest : testing::Test {
     SDL_PushEvent(&event);
   }
 };
+
+// A hidden one has nobody who could wait until it closes.
+TEST_F(WindowTest, LetsSignalsEndTheProgram) {
+  for (const int each : {SIGINT, SIGTERM}) {
+    struct sigaction action {};
+    sigaction(each, nullptr, &action);
+    EXPECT_EQ(action.sa_handler, SIG_DFL);
+  }
+}
 
 TEST_F(WindowTest, CountsPlacesFromTheLowerLeft) {
   world.Frames(1);

@@ -1,5 +1,7 @@
 #include <sys/stat.h>
 
+#include <future>
+
 #include "engine/device/Files.h"
 #include "game/core/FileSystem.h"
 #include "game/core/SavedFiles.h"
@@ -110,6 +112,47 @@ TEST_F(SaveSystemTest, KeepsForOthersWhatIsLost) {
     EXPECT_EQ(FileAt(name), R"({"name":"T3","amount":7})");
     EXPECT_EQ(FileAt((std::string(name) + ".damaged1").c_str()), "{\"na");
     EXPECT_FALSE(FileAt((std::string(name) + ".damaged2").c_str()));
+  }
+}
+
+// The disk refuses for a moment, or until something takes their place.
+TEST_F(SaveSystemTest, LosesNothingThatCannotBeRead) {
+  const std::string files[] = {"Chest.qvx", "Chest.qvx.backup"};
+  SaveInFile("Chest", Record{"T1"});
+  const std::string sound = *engine::ReadFile(folder.path / files[0]);
+  auto refuse = [&] {
+    for (const std::string& name : files) {
+      rename(folder.path / name, folder.path / (name + ".away"));
+      create_symlink(folder.path / name, folder.path / name);
+    }
+    Restart();
+    EXPECT_EQ(SaveSystem::ProblemOfReading(), engine::StorageProblem::None);
+  };
+  auto obey = [&] {
+    for (const std::string& name : files) {
+      rename(folder.path / (name + ".away"), folder.path / name);
+    }
+  };
+  refuse();
+  auto waking = std::async(std::launch::async, [&obey] {
+    std::this_thread::sleep_for(std::chrono::milliseconds(200));
+    obey();
+  });
+  EXPECT_EQ(LoadObject<Record>("Chest").name, "T1");
+  EXPECT_THAT(SaveSystem::Damaged(), testing::IsEmpty());
+  waking.get();
+
+  refuse();
+  EXPECT_EQ(LoadObject<Record>("Chest").name, "");
+  EXPECT_EQ(SaveSystem::Damaged(), (std::map<std::string, Rescue>{{"Chest", Rescue::Lost}}));
+  obey();
+  SaveObject("Chest", Record{"T2"});
+  Store().Flush();
+  const engine::MemoryFolder killed;
+  std::filesystem::copy(folder.path, killed.path, std::filesystem::copy_options::recursive);
+  EXPECT_EQ(ReadSaves(killed.path).at("Chest, a file"), R"({"name":"T2","amount":7})");
+  for (const std::string& name : files) {
+    EXPECT_EQ(engine::ReadFile(killed.path / (name + ".damaged1")), sound);
   }
 }
 

@@ -1,9 +1,12 @@
-// The disk with the heroes is pulled out. Whatever the player is doing then, he is led out of the
-// game.
+// The disk with the heroes is pulled out, or they are replaced. Whatever the player is doing then,
+// he is led out of the game.
+#include "engine/canvas/Button.h"
+#include "engine/canvas/Label.h"
 #include "engine/canvas/Pointers.h"
 #include "engine/canvas/RectTransform.h"
 #include "engine/device/Input.h"
 #include "engine/device/Window.h"
+#include "game/core/Localization.h"
 #include "game/presentation/interface/windows/GenericWindows.h"
 #include "game/presentation/interface/windows/PopupWindow.h"
 #include "game/presentation/interface/windows/UserInterface.h"
@@ -81,5 +84,30 @@ INSTANTIATE_TEST_SUITE_P(Moments, PulledDisk,
                          testing::Values(Moment::Walking, Moment::Film, Moment::Question,
                                          Moment::Death, Moment::Journey, Moment::ChangeOfScene,
                                          Moment::Menu));
+
+TEST_F(RealGameTest, LeadsOutWhenOtherHeroesCome) {
+  const engine::MemoryFolder elsewhere;
+  engine::SettingsStore(elsewhere.path / "settings").SetInt("Gold", 5000);
+  rename(elsewhere.path / "settings", memory.path / "settings");
+  Run(0.5);
+  std::vector<std::string> texts;
+  for (auto* label : app.world.scene.FindAll<engine::Label>()) texts.push_back(label->Text());
+  EXPECT_THAT(texts, testing::Contains(Localize("Replaced")));
+}
+
+// Then only the next start can find them.
+TEST_F(RealContentTest, OffersNoOtherTryOnceTheDiskIsGone) {
+  std::filesystem::remove_all(memory.path);
+  Program::Start(app);
+  for (int i = 0; i < 50; ++i) {
+    assets.FinishLoading();
+    app.Frame(0.02, false);
+  }
+  std::vector<std::string> offers;
+  for (auto* button : app.world.scene.FindAll<engine::Button>()) {
+    offers.push_back(button->Object().GetInChildren<engine::Label>()->Text());
+  }
+  EXPECT_THAT(offers, testing::ElementsAre("Exit"));
+}
 
 }  // namespace game
