@@ -22,6 +22,7 @@ constexpr float slipThreshold = 0.02f;
 // last, and goes on until he pauses.
 constexpr double secondTap = 0.3;
 constexpr double afterPickUp = 0.8;
+constexpr double aPause = 0.4;
 constexpr float sameSpot = 0.06f;
 
 template <class... Kinds>
@@ -136,15 +137,16 @@ void Pointers::OnKeyDown(Key key) {
     if (!topmost || canvases.IsAbove(keys->Object(), topmost->Object())) topmost = keys;
   }
   constexpr double patience = 2.5;
-  const double pause = lastPressed.IsNone() ? afterPickUp : patience;
-  const bool isAgain = key == lastKey && seenTime - lastTouched < pause;
-  if (isAgain) lastTouched = seenTime;
+  const bool isAgain = key == lastKey && seenTime < deafUntil;
+  if (isAgain) {
+    deafUntil = std::max(deafUntil, seenTime + (lastPressed.IsNone() ? aPause : patience));
+  }
   if (!topmost) return;
   SceneObject* pressed = MeantBy(&topmost->Object());
   if (isAgain && topmost->isPatient && pressed && lastPressed != pressed) return;
   lastKey = key;
   lastPressed = pressed;
-  lastTouched = seenTime;
+  deafUntil = seenTime + (pressed ? patience : afterPickUp);
   topmost->Press(key);
 }
 
@@ -276,7 +278,9 @@ bool Pointers::Follows(const Tap& tap, Vector2 position) const {
 
 void Pointers::GoOnPickingUp(Vector2 position) {
   for (Tap& tap : latestTaps) {
-    if (tap.element.IsNone() && Follows(tap, position)) tap.until = seenTime + afterPickUp;
+    if (tap.element.IsNone() && Follows(tap, position)) {
+      tap.until = std::max(tap.until, seenTime + aPause);
+    }
   }
 }
 

@@ -94,10 +94,10 @@ class Pointers : public Tracked {
   static constexpr double longFrame = 0.05;
   double usualFrame = longFrame;  // or less
   std::vector<Tap> latestTaps;
-  // What a key has pressed last, as in a Tap, and when that key was last touched.
+  // What a key has pressed last, as in a Tap, and how long that key can't mean anything else.
   Key lastKey{};
   Ref<SceneObject> lastPressed;
-  double lastTouched = 0;
+  double deafUntil = 0;
 };
 
 }  // namespace engine

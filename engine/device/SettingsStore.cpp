@@ -301,7 +301,7 @@ Task<> SettingsStore::BringToDisk() {
   while ((waitsUntil == atOnce || arriving.valid()) && problem == StorageProblem::None) {
     co_await world->LaterInFrames();
   }
-  if (IsGone()) throw std::runtime_error("the disk with " + path.string() + " is gone");
+  if (IsGone()) throw std::runtime_error("nothing is stored in " + path.string() + " any more");
 }
 
 // Log and file grow with each commit, and no frame can wait until they are tidied up.

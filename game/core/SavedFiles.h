@@ -1,5 +1,6 @@
 #pragma once
 
+#include <chrono>
 #include <filesystem>
 #include <functional>
 #include <map>
@@ -68,7 +69,7 @@ class SavedFiles : public engine::Tracked {
   // Files that couldn't be read, or were damaged. They are kept aside before anything takes their
   // place: somebody may know how to mend them, and the disk may read them again by then.
   std::set<std::filesystem::path> untaken;
-  int patience = 20;  // tenths of a second, for all files together
+  std::chrono::steady_clock::duration patience = std::chrono::seconds(2);  // for all together
   engine::StorageProblem problem = engine::StorageProblem::None;
 };
 

@@ -5,7 +5,6 @@
 #include <vector>
 
 #include "engine/object/Event.h"
-#include "engine/object/Geometry.h"
 
 namespace game {
 
@@ -17,7 +16,6 @@ struct LootPile {
   std::shared_ptr<game::Item> item;
   CurrencyType currency{};
   int amount = 0;
-  engine::Vector2 position;
 };
 
 // What lies there for the player, or is about to fall. It is kept when the game ends or the hero

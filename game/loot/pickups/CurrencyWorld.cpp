@@ -63,10 +63,7 @@ void CurrencyWorld::Initialize(CurrencyType currency, int newAmount, engine::Vec
   Object().SetPosition(position);
   touchableEnableTimer = disableTimer = {};
   touchable->SetActive(false);
-  lying.emplace([this] {
-    return LyingLoot::Piles{
-        {.currency = currencyType, .amount = amount, .position = Object().Position()}};
-  });
+  lying.emplace([this] { return LyingLoot::Piles{{.currency = currencyType, .amount = amount}}; });
   Object().SetActive(true);
 }
 

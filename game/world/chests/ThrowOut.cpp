@@ -14,14 +14,14 @@ engine::Routine ThrowOut(std::vector<engine::Ref<ItemAsset>> assets, Throw how) 
   const auto directions = GetVectorsBetween(static_cast<int>(assets.size()), left, right);
   LyingLoot::Piles inside;
   auto add = [&](CurrencyType currency, const std::vector<int>& piles) {
-    for (int pile : piles) inside.push_back({{}, currency, pile, how.from});
+    for (int pile : piles) inside.push_back({{}, currency, pile});
   };
   add(CurrencyType::Gold,
       DropManager::GetGoldPiles(DropManager::GetGoldAmount(how.currencyDropPower, how.lvl)));
   add(CurrencyType::Crystals,
       DropManager::GetCrystalPiles(DropManager::GetCrystalsAmount(how.currencyDropPower, how.lvl)));
   for (const auto& asset : assets) {
-    inside.push_back({DropManager::Make(*asset, how.lvl), {}, 0, how.from});
+    inside.push_back({DropManager::Make(*asset, how.lvl), {}, 0});
   }
   const LyingLoot notYetOut([&inside] { return inside; });
 

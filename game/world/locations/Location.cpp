@@ -120,10 +120,9 @@ void Location::InitializeContent() {
 
 void Location::Remember(const LocationLoadData& loadData) {
   using Begin = LocationDataManager::Begin;
-  // In a realm all rests by itself, and at home lies what an interrupted visit elsewhere has left.
-  const bool isNew = locationBase->Type() != LocationType::Realm && !loadData.IsSameVisit &&
-                     LocationManager::Instance()->GoesOnIn(*this);
-  Object().Add<LocationDataManager>().Initialize(*this, isNew ? Begin::Anew : Begin::AsItWasLeft);
+  const bool isRealm = locationBase->Type() == LocationType::Realm;
+  const Begin begin = isRealm || loadData.IsSameVisit ? Begin::AsItWasLeft : Begin::Anew;
+  Object().Add<LocationDataManager>().Initialize(*this, begin);
 }
 
 void Location::PlacePlayer(const LocationLoadData& loadData) {
@@ -204,7 +203,8 @@ std::vector<game::RoadStone*> Location::Stones() const {
 
 const game::RoadStone* Location::StoneToArriveAt(std::optional<int> wanted) const {
   const auto stones = Stones();
-  return wanted && *wanted < std::ssize(stones) ? stones.begin()[*wanted] : roadStone.Get();
+  const bool isKnown = wanted && *wanted >= 0 && *wanted < std::ssize(stones);
+  return isKnown ? stones.begin()[*wanted] : roadStone.Get();
 }
 
 bool Location::CanBeTeleportedTo() const {

@@ -121,7 +121,7 @@ void LocationDataManager::Initialize(Location& location, Begin begin) {
   savePath = CharacterKey(Player::Current()->Id(),
                           "Location_" + (goesOnHere ? location.Asset().Id() : "home"));
   if (goesOnHere) FindThings(location);
-  if (begin == Begin::AsItWasLeft) Load(location);
+  Load(location, begin);
   isDirty = begin == Begin::Anew;
   LyingLoot::Changed.Add(this, &LocationDataManager::OnLootChanged);
   SaveSystem::Saving.Add(this, &LocationDataManager::SaveIfDirty);
@@ -136,6 +136,11 @@ void LocationDataManager::FindThings(const Location& location) {
   }
 }
 
+void LocationDataManager::Interrupt() {
+  isInterrupted = true;
+  Save(DescribeLoot());  // not everything tells that it has changed
+}
+
 void LocationDataManager::OnDisable() {
   if (!isInterrupted) Save("");
 }
@@ -144,11 +149,12 @@ void LocationDataManager::SaveIfDirty() {
   if (IsRunning() && std::exchange(isDirty, false)) Save(DescribeLoot());
 }
 
-void LocationDataManager::Load(const Location& location) {
+void LocationDataManager::Load(const Location& location, Begin begin) {
   std::map<std::string, std::string> saved;
   for (const auto& [id, data] : LoadList<SerializedDataEntry>(savePath)) saved.emplace(id, data);
   // Where it lay, nobody may get any more: monsters are back, or one begins elsewhere.
   LayDown(std::exchange(saved[lootId], ""), location.StartPosition());
+  if (begin == Begin::Anew) return;
   for (Element& each : elements) {
     each.data = std::exchange(saved[each.id], "");
     if (!each.data.empty()) each.entity->SetData(each.data);

@@ -90,10 +90,9 @@ class LocationDataManager : public engine::Component, public IOnBeforeSceneUnloa
  public:
   enum class Begin { Anew, AsItWasLeft };
   void Initialize(Location& location, Begin begin);
-  void OnBeforeSceneUnloaded() override {
-    isInterrupted = true;
-    SaveSoon();  // not everything tells that it has changed
-  }
+  // The visit goes on later, with all that is there now.
+  void Interrupt();
+  void OnBeforeSceneUnloaded() override { Interrupt(); }
   // At the end of the frame.
   static void SaveSoon() { isDirty = true; }
 
@@ -105,7 +104,7 @@ class LocationDataManager : public engine::Component, public IOnBeforeSceneUnloa
 
  private:
   void FindThings(const Location& location);
-  void Load(const Location& location);
+  void Load(const Location& location, Begin begin);
   void OnLootChanged() { SaveSoon(); }
   void SaveIfDirty();
   void Save(const std::string& loot);

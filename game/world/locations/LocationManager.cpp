@@ -17,6 +17,7 @@
 #include "game/foundation/collections/Lists.h"
 #include "game/presentation/interface/fades/ScreenFade.h"
 #include "game/skills/Skill.h"
+#include "game/world/locations/LocationData.h"
 #include "game/world/locations/LocationDifficulty.h"
 #include "game/world/locations/RoadStone.h"
 
@@ -58,12 +59,7 @@ void LocationManager::OnDestroy() {
 }
 
 void LocationManager::OnFocus(bool focused) {
-  if (!focused) OnBeforeSceneUnloaded();
-}
-
-// Whoever is on his way is kept where he came from, or at home when he has fallen.
-void LocationManager::OnBeforeSceneUnloaded() {
-  if (!changing) SaveLastLocationData();
+  if (!focused) SaveLastLocationData();
 }
 
 void LocationManager::Initialize() {
@@ -83,10 +79,10 @@ void LocationManager::LoadStartingLocation() {
   }
   LocationLoadData loadData;
   auto last = LoadObject<LastLocationData>(LastLocationKey(characterId));
-  visit = last.visit;
+  visits = last.visits;
   if (auto realm = FindById(realmLocationAssets, last.lid)) {
     start = realm;
-    if (visit.lid.empty()) visit = {last.lid, last.ldid, {}};  // an older game saved none
+    if (!VisitOf(*realm)) visits.push_back({last.lid, last.ldid, {}});  // an older game saved none
     if (last.lv >= realm->Version()) loadData.CustomPosition = last.cwp;
     loadData.SelectedDifficulty = FindById(realm->Difficulties(), last.ldid);
   }
@@ -94,22 +90,23 @@ void LocationManager::LoadStartingLocation() {
   LoadLocationAsync(*start, loadData);
 }
 
+const LastLocationData::Visit* LocationManager::VisitOf(const LocationAsset& asset) const {
+  const auto found = std::ranges::find(visits, asset.Id(), &LastLocationData::Visit::lid);
+  return found == visits.end() ? nullptr : &*found;
+}
+
 bool LocationManager::LeadsBack(const LocationAsset& asset,
                                 const LocationDifficulty& difficulty) const {
   const bool isThere = currentLocation && &currentLocation->Asset() == &asset;
-  return !isThere && visit.lid == asset.Id() && visit.ldid == difficulty.Id();
+  const auto* visit = VisitOf(asset);
+  return !isThere && visit && visit->ldid == difficulty.Id();
 }
 
 void LocationManager::LoadLocationAsync(LocationAsset& asset, LocationLoadData loadData) {
-  if (Player::Current()->Dead()) {
-    // He only interrupts his visit, like somebody who leaves the game.
-    SceneLoader::TellBeforeSceneUnloaded();
-  } else if (currentLocation && GoesOnIn(*currentLocation)) {
-    visit = {};
-  }
+  if (!changing) hasFallen = Player::Current()->Dead();  // he gets up on the way
   if (loadData.SelectedDifficulty && LeadsBack(asset, *loadData.SelectedDifficulty)) {
     loadData.IsSameVisit = true;
-    loadData.Stone = visit.rs;
+    loadData.Stone = VisitOf(asset)->rs;
   }
   // One that was made for this journey has no other owner until its location is there.
   auto kept = asset.weak_from_this().lock();
@@ -128,13 +125,21 @@ void LocationManager::LoadLastRespawnLocation() {
 
 void LocationManager::RestAt(const RoadStone& stone) {
   const auto stones = currentLocation->Stones();
-  restingStone = static_cast<int>(std::ranges::find(stones, &stone) - stones.begin());
-  SaveLastLocationData();  // who loses power later goes on here, not where the game began
+  if (!isGuardianSlain) {
+    GoOnAt(static_cast<int>(std::ranges::find(stones, &stone) - stones.begin()));
+  }
 }
 
 void LocationManager::OnGuardianSlain() {
-  isGuardianSlain = true;
-  SaveLastLocationData();
+  isGuardianSlain = currentLocation->Asset().Type() != LocationType::Realm;
+  if (isGuardianSlain) GoOnAt({});
+}
+
+void LocationManager::GoOnAt(std::optional<int> stone) {
+  for (auto& visit : visits) {
+    if (visit.lid == currentLocation->Asset().Id()) visit.rs = stone;
+  }
+  SaveLastLocationData();  // who loses power later goes on here, not where the game began
 }
 
 void LocationManager::BehindFade(std::function<engine::Task<>()> change) {
@@ -186,7 +191,7 @@ engine::Task<> LocationManager::LoadLocation(engine::Ref<LocationManager> self,
   self->currentLocation = location;
   IPlace::SetCurrent(location);
   location->Initialize(*asset, loadData);
-  self->restingStone = loadData.Stone;
+  self->BeginVisit(loadData.Stone);
   // Whoever lives there is there already, and the player has just sat down.
   if (loadData.IsSameVisit) Player::Current()->BeSafeForAMoment();
   if (loadData.OnArrival) loadData.OnArrival();
@@ -197,8 +202,12 @@ engine::Task<> LocationManager::LoadLocation(engine::Ref<LocationManager> self,
 }
 
 void LocationManager::UnloadLocation() {
-  isGuardianSlain = false;
   if (!currentLocation) return;
+  if (std::exchange(hasFallen, false)) {
+    currentLocation->Object().Get<LocationDataManager>()->Interrupt();
+  } else {
+    EndVisit(currentLocation->Asset());
+  }
   // The rest of a cast would come in the next place, where its ground was in this one.
   if (Player* player = Player::Current()) {
     player->InterruptSkills();
@@ -212,6 +221,19 @@ void LocationManager::UnloadLocation() {
   currentLocation->Object().DestroyIn(0.01);
   currentLocation = nullptr;
   IPlace::SetCurrent(nullptr);
+}
+
+void LocationManager::BeginVisit(std::optional<int> stone) {
+  const LocationAsset& asset = currentLocation->Asset();
+  EndVisit(asset);
+  if (GoesOnIn(*currentLocation)) {
+    visits.push_back({asset.Id(), currentLocation->Difficulty().Id(), stone});
+  }
+  isGuardianSlain = false;
+}
+
+void LocationManager::EndVisit(const LocationAsset& asset) {
+  std::erase_if(visits, [&asset](const auto& visit) { return visit.lid == asset.Id(); });
 }
 
 bool LocationManager::GoesOnIn(const Location& location) const {
@@ -270,18 +292,14 @@ void LocationManager::UnlockLocationTeleportation(const LocationAsset& asset, bo
   }
 }
 
-void LocationManager::SaveLastLocationData() {
+void LocationManager::SaveLastLocationData() const {
   const Player* player = Player::Current();
   if (!currentLocation || !player) return;
-  const LocationAsset& asset = currentLocation->Asset();
-  const std::string difficulty = currentLocation->Difficulty().Id();
-  if (GoesOnIn(*currentLocation)) {
-    visit = {asset.Id(), difficulty, isGuardianSlain ? std::nullopt : restingStone};
-  }
-  LastLocationData last{.visit = visit};
-  if (!player->Dead()) {
+  LastLocationData last{.visits = visits};
+  if (!player->Dead() && !hasFallen) {
+    const LocationAsset& asset = currentLocation->Asset();
     last.lid = asset.Id();
-    last.ldid = difficulty;
+    last.ldid = currentLocation->Difficulty().Id();
     last.cwp = player->Object().Position();
     // Outside of a realm monsters are back then, and gates shut. So one doesn't go on just there,
     // but at a stone, as in a place that has changed since.
@@ -308,7 +326,7 @@ void LastLocationData::Describe(engine::Description<LastLocationData>& d) {
       .Field("ldid", &LastLocationData::ldid)
       .Field("lv", &LastLocationData::lv)
       .Field("cwp", &LastLocationData::cwp)
-      .Field("visit", &LastLocationData::visit);
+      .Field("visits", &LastLocationData::visits);
 }
 
 void LastLocationData::Visit::Describe(engine::Description<Visit>& d) {

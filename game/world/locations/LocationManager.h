@@ -22,13 +22,14 @@ struct LastLocationData {
   int lv = 0;           // the location's version
   engine::Vector2 cwp;  // of the player
 
-  // The last one, which breaks and falls only interrupt.
+  // Breaks and falls only interrupt them: they go on when the player comes back.
   struct Visit {
     std::string lid;
     std::string ldid;
     std::optional<int> rs;  // which of the road stones was touched last
     static void Describe(engine::Description<Visit>& d);
-  } visit;
+  };
+  std::vector<Visit> visits;
 
   static void Describe(engine::Description<LastLocationData>& d);
 };
@@ -80,7 +81,7 @@ class LocationManager : public engine::Component,
   }
   const std::set<std::string>& VisitedLocationIds() const { return visitedLocationIds; }
 
-  void OnBeforeSceneUnloaded() override;
+  void OnBeforeSceneUnloaded() override { SaveLastLocationData(); }
 
   static void Describe(engine::Description<LocationManager>& d);
 
@@ -104,8 +105,13 @@ class LocationManager : public engine::Component,
   static engine::Task<> LoadLocation(engine::Ref<LocationManager> self,
                                      engine::Ref<LocationAsset> asset, LocationLoadData loadData);
   void UnloadLocation();
+  // Null when none goes on there.
+  const LastLocationData::Visit* VisitOf(const LocationAsset& asset) const;
+  void BeginVisit(std::optional<int> stone);
+  void EndVisit(const LocationAsset& asset);
+  void GoOnAt(std::optional<int> stone);
   void RememberRespawn(LocationAsset& asset);
-  void SaveLastLocationData();
+  void SaveLastLocationData() const;
 
   engine::Ref<LocationAsset> gameStartLocationBase;
   // Whoever dies or leaves the game comes back to the last of these (towns) …
@@ -115,8 +121,8 @@ class LocationManager : public engine::Component,
 
   engine::Ref<Location> currentLocation;
   engine::Ref<LocationAsset> lastRespawnLocationBase;
-  LastLocationData::Visit visit;
-  std::optional<int> restingStone;
+  std::vector<LastLocationData::Visit> visits;  // the present one, too
+  bool hasFallen = false;                       // and is on his way home
   bool isGuardianSlain = false;
   std::string characterId;
   std::set<std::string> visitedLocationIds;

@@ -11,9 +11,8 @@ class Character;
 class PhysicalTriggerPlayer;
 class Player;
 
-// Keeps the player in while a fight lasts. Who dies in there gets up outside: then the ways in
-// open, and close again behind him, unless a foe has followed him out. Likewise for one who gets up
-// where he fell.
+// Keeps the player in while a fight lasts. When he falls, its ways open. They close again once he
+// has got up inside, or comes back, unless a foe has followed him out.
 class ClosedRoom : public engine::Component {
  public:
   // When the fight begins, and when it is won.

@@ -320,7 +320,8 @@ TEST_F(PointersTest, WhoPicksThingsUpGoesOnWithNothingElse) {
   } cases[] = {
       {"one thing after the other", 0.1, 2, "apple click, ring click"},
       {"four taps too many", 0.12, 6, "apple click, ring click"},
-      {"calm ones, too", 0.5, 8, "apple click, ring click"},
+      {"calm ones, too", 0.35, 8, "apple click, ring click"},
+      {"who wonders why nothing happens", 0.5, 4, "apple click, ring click, way click"},
       {"who has seen it needs one", 0.85, 3, "apple click, ring click, way click"},
   };
   for (const auto& each : cases) {
@@ -345,7 +346,7 @@ TEST_F(PointersTest, WhoPicksThingsUpGoesOnWithNothingThatComesLater) {
   Build({"apple", left, "PickUp Closer"});
   for (int i = 0; i < 4; ++i) {
     Tap({50, 50});
-    world.Run(0.5);
+    world.Run(0.35);
   }
   Build({"way", left, "Click"});
   Tap({50, 50});

@@ -178,7 +178,7 @@ TEST_F(SecondTaps, OfKeysLeaveOnlyWhenAllIsTakenThatTheBagHasRoomFor) {
   for (int presses = 1; presses <= 5; ++presses) {
     Press(engine::Key::F);
     EXPECT_EQ(Has("items/food/apple"), before + std::min(presses, 2));
-    Run(0.5);
+    Run(0.3);
   }
   EXPECT_EQ(journeys, 0);
   Run(0.4);

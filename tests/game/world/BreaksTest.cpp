@@ -8,6 +8,7 @@
 #include "game/interface/windows/DeathWindows.h"
 #include "game/loot/DropManager.h"
 #include "game/loot/LyingLoot.h"
+#include "game/loot/pickups/ItemDropHolder.h"
 #include "game/presentation/visuals/VisualTrigger.h"
 #include "game/world/chests/BoxSpawner.h"
 #include "game/world/chests/Chest.h"
@@ -84,8 +85,8 @@ class Breaks : public RealGameTest {
   }
   // Not money, which comes to him by itself.
   long ThingsWithin(float distance) {
-    return std::ranges::count_if(LyingLoot::All(), [&](const LootPile& pile) {
-      return pile.item && Distance(pile.position, player->Object().Position()) < distance;
+    return std::ranges::count_if(app.world.scene.FindAll<ItemDropHolder>(), [&](const auto* each) {
+      return Distance(each->Object().Position(), player->Object().Position()) < distance;
     });
   }
 };
@@ -111,7 +112,8 @@ TEST_F(Breaks, WhatWasOpenedStaysOpenUntilTheNextVisit) {
     }
     EXPECT_TRUE(In<Chest>("RuinChest").TryOpen());
     WakeInTown();
-    GoOn(isKilled);  // it makes no difference
+    GoOn(isKilled);     // it makes no difference
+    Travel("oldwood");  // nor does a way round
     Travel("field");
     EXPECT_TRUE(LooksOpen("RuinChest"));
     EXPECT_LT(Distance(player->Object().Position(), In<RoadStone>("LastStone").Object().Position()),
@@ -249,9 +251,7 @@ TEST_F(Breaks, AMineThatIsBuiltAnewGivesNoMoreForIt) {
     const int gold = Gold();
     GoOn(breaks % 2 == 0);
     EXPECT_EQ(Gold(), gold) << "what came out of them lies at the entrance";
-    for (const LootPile& pile : LyingLoot::All()) {
-      EXPECT_LT(Distance(pile.position, player->Object().Position()), 150);
-    }
+    EXPECT_EQ(ThingsWithin(9000), ThingsWithin(150));
     EXPECT_LT(player->Object().Position().x, 200);
     opened += full();
   }

@@ -34,19 +34,21 @@ struct GuardiansTest : RealGameTest {
 
 // Somebody who went on at the stone before him could slay him every minute.
 TEST_F(GuardiansTest, WhoHasWonGoesOnAtTheEntrance) {
-  for (const auto& [place, guardian] : {std::pair{"field", "Ogre"}, {"crypt", "Guardian"}}) {
+  for (const auto& [place, guardian, comesBack] : {std::tuple{"field", "Ogre", true},
+                                                   {"crypt", "Guardian", true},
+                                                   {"oldwood", "Wyvern", false}}) {
     SCOPED_TRACE(place);
     Travel(place);
     auto& manager = *LocationManager::Instance();
     const auto goesOnWhereHeRested = [&] {
       const auto last =
           LoadObject<LastLocationData>(CharacterKey(player->Id(), "LastLocationData"));
-      return last.visit.rs.has_value();
+      return last.visits.back().rs.has_value();
     };
     manager.RestAt(In<RoadStone>("LastStone"));  // saved at once, in case of a power cut
     EXPECT_TRUE(goesOnWhereHeRested());
     Slay(guardian);
-    EXPECT_FALSE(goesOnWhereHeRested());
+    EXPECT_EQ(goesOnWhereHeRested(), !comesBack);
   }
 }
 

@@ -291,10 +291,10 @@ TEST_F(LocationTest, OtherPlacesGoOnAtTheLastRoadStone) {
     manager->Object().Destroy();
     world.Frames(2);
   }
-  // Older games saved where that stone stands.
-  const std::string difficulty = Asset("field").Difficulties()[0]->Id();
-  SaveObject(CharacterKey(player->Id(), "LastLocationData"),
-             LastLocationData{"field", difficulty, Asset("field").Version(), {300, 50}});
+  // Older games saved where that stone stands, also for who had fallen.
+  SaveSystem::SaveText(CharacterKey(player->Id(), "LastLocationData"),
+                       R"({"lid":"field","ldid":")" + Asset("field").Difficulties()[0]->Id() +
+                           R"(","lv":2,"cwp":{"x":300,"y":50},"rp":{"x":300,"y":50}})");
   MakeManager("test/town", "'test/field'");
   EXPECT_NEAR(player->Object().Position().x, 300, 1);
 }
