@@ -26,6 +26,7 @@
 #include "engine/picture/Png.h"
 #include "game/Program.h"
 #include "game/characters/actors/Player.h"
+#include "game/characters/movement/GroundWalk.h"
 #include "game/core/GlobalEvents.h"
 #include "game/core/SaveSystem.h"
 #include "game/foundation/CurrencyType.h"
@@ -221,8 +222,11 @@ void Driver::Shoot(const std::string& name) {
   engine::WritePng(options.folder / name, App().Screenshot());
 }
 
-// By its path, or wherever it lies.
+// By its path, or wherever it lies. Heroes have the name of their class; each is also "Player".
 SceneObject* Driver::TryFindInScene(const std::string& name) {
+  if (game::Player* player = game::Player::Current(); player && name == "Player") {
+    return &player->Object();
+  }
   SceneObject* found = App().world.scene.Find(name);
   for (SceneObject* root : App().world.scene.Roots()) {
     if (!found) found = FindBelow(*root, name);
@@ -357,7 +361,12 @@ void Driver::Hold(const Words& words) {
   Run(frameLength);
 }
 
-void Driver::Hold(const std::set<engine::Key>& keys) {
+void Driver::Hold(std::set<engine::Key> keys) {
+  // What was pressed under a window counts for nothing: who still stands there lets go, and tries
+  // again.
+  const game::Player* player = game::Player::Current();
+  const auto* walk = player ? dynamic_cast<const game::GroundWalk*>(player->Walk()) : nullptr;
+  if (walk && walk->Grounded() && held.contains(engine::Key::Space)) keys.erase(engine::Key::Space);
   auto press = [this](engine::Key key, bool down) {
     if (usesFingers) return Touch(key, down);
     App().world.Get<engine::Input>().Push(

@@ -19,6 +19,7 @@
 #include "tests/TimeService.h"
 #include "tests/drive/Blows.h"
 #include "tests/drive/Busiest.h"
+#include "tests/drive/Fighter.h"
 #include "tests/drive/Waits.h"
 
 namespace engine {
@@ -29,6 +30,7 @@ class AudioSource;
 namespace game {
 class Chest;
 class Location;
+class LocationAsset;
 }  // namespace game
 
 namespace drive {
@@ -82,7 +84,7 @@ class Driver : public engine::Tracked {
   void Skip(const std::string& name);
   void Hold(const Words& words);
   // These keys, and no others.
-  void Hold(const std::set<engine::Key>& keys);
+  void Hold(std::set<engine::Key> keys);
   // What that key presses, with a finger.
   void Touch(engine::Key key, bool down);
   void Press(const std::string& what, bool down);
@@ -120,7 +122,11 @@ class Driver : public engine::Tracked {
   void ReadGuide();
   void Pick(const std::string& name);
   void Tell(const std::string& about);
+  void OpenWorldMap();
+  void ChooseOnMap(const std::string& place);
   void Travel(const std::string& place);
+  void ComeBack(const engine::Ref<game::LocationAsset>& place);
+  void OpenMap(const Words& words);
   void Seek(const Words& words);
   std::function<bool()> StepOf(const std::string& title);
   void Explore(const std::string& title);
@@ -166,12 +172,13 @@ class Driver : public engine::Tracked {
   std::optional<engine::DateTime> beganAt;  // when the hero first went shopping
   int goldLeftInTown = 0;
   double minutesSinceTown = 0;
-  std::string travelledTo;
+  Words openedMap;  // and how hard
   int deaths = 0;
   bool wasDead = false;
   bool doubts = false;
   std::map<std::string, Words> talkedTo;  // about what has this title
   bool rests = false;
+  Care care = Care::Full;
   bool groupCame = false;
   engine::Ref<game::Location> watched;
   std::optional<drive::Busiest> busiest;

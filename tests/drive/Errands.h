@@ -29,6 +29,8 @@ class Errands {
   void Do();
   // In one line. The minutes are those in which he found what he now had to spend.
   std::string Describe(int goldBefore, double minutes) const;
+  // As files are named.
+  bool TryBuy(const std::string& shop, const std::string& item, int amount);
 
  private:
   // Something that money makes better.
@@ -48,7 +50,6 @@ class Errands {
 
   void MeltAndSell();
   void BuyPotions();
-  bool TryBuy(const std::string& shop, const std::string& item, int amount);
   bool TryGetSubstance(int amount);
   int PriceOfSubstance(int amount);
 

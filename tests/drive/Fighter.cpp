@@ -242,7 +242,7 @@ bool CarefulFighter::IsInDanger(const View& view, float& awayFrom) {
 void CarefulFighter::Strike(const Player& player, bool maySlide, std::set<Key>& keys) const {
   constexpr Key ofSlots[] = {Key::Digit5, Key::Digit1, Key::Digit2, Key::Digit3, Key::Digit4};
   auto& slots = player.ActiveSkillsManager()->SkillSlots();
-  for (std::size_t i = 0; i < slots.size(); ++i) {
+  for (std::size_t i = 0; i < slots.size() && care != Care::Brute; ++i) {
     game::SkillUnavailabilityReason reason{};
     auto* skill = dynamic_cast<const game::AttackSkill*>(slots[i].Skill());
     if (skill && i != 1 && maySlide && skill->CanBeUsed(reason)) {
@@ -251,6 +251,47 @@ void CarefulFighter::Strike(const Player& player, bool maySlide, std::set<Key>& 
     }
   }
   keys.insert(Key::Digit1);
+}
+
+// Away from what is about to strike. False when there is time for something else.
+bool CarefulFighter::Dodge(const View& view, std::set<Key>& keys) {
+  const Player* player = Player::Current();
+  const Vector2 own = player->Object().Position(), feet = player->GetButtomPosition();
+  const bool facesRight = FacesRight(*player);
+  for (const auto* flying : view.There().flying) {
+    const Vector2 way = flying->Object().Position() - own;
+    const bool comes = flying->InUse() && flying->Hit().Side() != player->Side() &&
+                       way.x * flying->Body().Velocity().x < 0;
+    if (comes && std::abs(way.x) < 70 && std::abs(way.y) < 25) keys.insert(Key::Space);
+  }
+  LookForMarks(view);
+  if (IsIn(marks, own)) {
+    const auto out = WayOut(view, marks, own, feet);
+    if (out) {
+      keys.insert(*out < 0 ? Key::Left : Key::Right);
+      if (std::abs(*out) > step && (*out > 0) == facesRight) keys.insert(Key::Shift);
+      return true;
+    }
+  }
+  float foeSide = 0;
+  if (IsInDanger(view, foeSide)) {
+    const float away = foeSide > 0 ? -1.f : 1.f;
+    if (--looksToStick < 0) {
+      // Back, or through it to its back, or striking back in a corner.
+      constexpr int aMoment = 8;
+      looksToStick = aMoment;
+      flight = HasRoom(view, feet, away) ? away : HasRoom(view, feet, -away) ? -away : 0;
+    }
+    if (!IsSafe(view, feet, flight)) flight = 0;
+    if (flight != 0) {
+      keys.insert(flight < 0 ? Key::Left : Key::Right);
+      if ((flight > 0) == facesRight) keys.insert(Key::Shift);
+      return true;
+    }
+  } else {
+    looksToStick = 0;
+  }
+  return false;
 }
 
 std::set<Key> CarefulFighter::Keys(const View& view) {
@@ -262,8 +303,8 @@ std::set<Key> CarefulFighter::Keys(const View& view) {
   const auto& health = player->Stats().health;
   std::set<Key> keys;
   auto* potions = player->Object().Get<game::PotionUser>();
-  if (health.CurrentValue() < health.MaxValue() * 0.45f && potions && !potions->InCooldown() &&
-      potions->SelectedPotionAmount() > 0) {
+  const bool isHurt = care == Care::Full && health.CurrentValue() < health.MaxValue() * 0.45f;
+  if (isHurt && potions && !potions->InCooldown() && potions->SelectedPotionAmount() > 0) {
     keys.insert(Key::Q);
   }
   // A leap over a pit is brought to its end. Any other one mustn't end in a pit.
@@ -282,40 +323,7 @@ std::set<Key> CarefulFighter::Keys(const View& view) {
     if (isPitThere && flies) return {side < 0 ? Key::Right : Key::Left};
   }
 
-  for (const auto* flying : view.There().flying) {
-    const Vector2 way = flying->Object().Position() - own;
-    const bool comes = flying->InUse() && flying->Hit().Side() != player->Side() &&
-                       way.x * flying->Body().Velocity().x < 0;
-    if (comes && std::abs(way.x) < 70 && std::abs(way.y) < 25) keys.insert(Key::Space);
-  }
-  LookForMarks(view);
-  if (IsIn(marks, own)) {
-    const auto out = WayOut(view, marks, own, feet);
-    if (out) {
-      keys.insert(*out < 0 ? Key::Left : Key::Right);
-      if (std::abs(*out) > step && (*out > 0) == facesRight) keys.insert(Key::Shift);
-      return keys;
-    }
-  }
-  float foeSide = 0;
-  if (IsInDanger(view, foeSide)) {
-    const float away = foeSide > 0 ? -1.f : 1.f;
-    if (--looksToStick < 0) {
-      // Back, or through it to its back, or striking back in a corner.
-      constexpr int aMoment = 8;
-      looksToStick = aMoment;
-      flight = HasRoom(view, feet, away) ? away : HasRoom(view, feet, -away) ? -away : 0;
-    }
-    if (!IsSafe(view, feet, flight)) flight = 0;
-    if (flight != 0) {
-      keys.insert(flight < 0 ? Key::Left : Key::Right);
-      if ((flight > 0) == facesRight) keys.insert(Key::Shift);
-      return keys;
-    }
-  } else {
-    looksToStick = 0;
-  }
-
+  if (care == Care::Full && Dodge(view, keys)) return keys;
   const MobCharacter* prey = ChoosePrey(view);
   const Vector2 way = prey ? prey->Object().Position() - own : Vector2{goal - own.x, 0};
   const float side = way.x < 0 ? -1.f : 1.f;

@@ -48,6 +48,10 @@ struct View {
   mutable std::optional<Things> things = {};
 };
 
+// How somebody fights who finds his way: the hasty neither dodge nor drink, and a brute only
+// strikes.
+enum class Care { Full, Hasty, Brute };
+
 // Somebody who fights without much thought: goes for the nearest monster, jumps over pits and up
 // steps, and strikes as soon as it is within reach.
 class Fighter {
@@ -81,6 +85,8 @@ class Threat : public engine::Tracked {
 // alone.
 class CarefulFighter : public Fighter {
  public:
+  explicit CarefulFighter(Care ownCare = Care::Full) : care(ownCare) {}
+
   // Where it goes when there is nobody to fight: to the far right, unless told otherwise.
   float goal = 1e6f;
 
@@ -88,11 +94,13 @@ class CarefulFighter : public Fighter {
 
  private:
   const game::MobCharacter* ChoosePrey(const View& view);
+  bool Dodge(const View& view, std::set<engine::Key>& keys);
   bool IsInDanger(const View& view, float& awayFrom);
   bool Threatens(game::Skill& skill);
   void LookForMarks(const View& view);
   void Strike(const game::Player& player, bool maySlide, std::set<engine::Key>& keys) const;
 
+  Care care;
   // How often it has looked at a monster without hurting it.
   struct Patience {
     float health = 0;

@@ -64,7 +64,7 @@ void Driver::Rest() {
   constexpr double aWhile = 25;
   rests = false;
   const std::set<engine::Key> before = held;
-  CarefulFighter fighter;
+  CarefulFighter fighter(care);
   for (double rested = 0; rested < aWhile && !Player::Current()->Dead(); rested += frameLength) {
     const View view{App().world.scene, App().world.Get<engine::Physics>()};
     fighter.goal = Player::Current()->Object().Position().x;

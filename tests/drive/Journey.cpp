@@ -165,14 +165,21 @@ bool Driver::OpenChest(game::Chest& chest) {
   return true;
 }
 
-// After a death, as a player who doesn't care for films.
+// After a death, as a player who doesn't care for films; and back to where he fell.
 void Driver::GetUp() {
+  const engine::Ref place = &game::LocationManager::Instance()->CurrentLocation()->Asset();
+  std::printf("fell in %s, at %.0f\n", place->Id().c_str(),
+              Player::Current()->Object().Position().x);
+  std::fflush(stdout);
   Hold(std::set<engine::Key>());
   Run(6);  // long enough to decline one
   Expect({"GameOver"}, true);
   Run(1);
   Tap({"GameOver/Revive"});
   Run(3);
+  // While he is in town; but maps are dear, and whoever falls where one led needs another.
+  if (place) Errands(*Player::Current(), App().world.Get<engine::Assets>()).Do();
+  ComeBack(place);
 }
 
 void Driver::LookAfterHero() {
@@ -181,10 +188,11 @@ void Driver::LookAfterHero() {
 }
 
 void Driver::Walk(const Words& words) {
-  constexpr double longest = 600, waitsForFoes = 10, looksAfterItself = 3, triesToFetch = 20;
+  const double longest = care == Care::Full ? 600 : 7200;
+  constexpr double waitsForFoes = 10, looksAfterItself = 3, triesToFetch = 20;
   constexpr float near = 8;
   double fetched = 0;
-  CarefulFighter fighter;
+  CarefulFighter fighter(care);
   double there = 0, cared = 0, looked = 0;
   for (double walked = 0;; walked += aLook) {
     if (Player::Current()->Dead()) GetUp();
@@ -241,25 +249,19 @@ void Driver::Journey(const Words& words) {
   const std::string lead = words[0], goal = words[1];
   const double longest = Number(words[2]) * 60;
   const bool isCareful = words.size() < 4 || words[3] != "brute";
-  CarefulFighter careful;
+  CarefulFighter careful(care);
   Fighter brute;
   Fighter& fighter = isCareful ? careful : brute;
   Wounds wounds;
-  auto whereabouts = [] {
-    return game::LocationManager::Instance()->CurrentLocation()->Asset().Id();
-  };
   auto arrive = [&] {
     TakeEverything(*Player::Current());
     wounds.WatchOver(*Player::Current());
   };
-  auto travel = [&] {
-    if (lead == "-") return;  // where no template leads back to
+  if (lead != "-") {
     Do("show " + lead);
     Run(2);
-  };
-  travel();
+  }
   arrive();
-  const std::string goesThrough = whereabouts();
   const int levelBefore = Player::Current()->Lvl();
   std::vector<float> deaths;  // where
   double played = 0, cared = 0, moved = 0, won = 0, fought = 0;
@@ -273,7 +275,6 @@ void Driver::Journey(const Words& words) {
     if (player.Dead()) {
       deaths.push_back(player.Object().Position().x);
       GetUp();
-      if (whereabouts() != goesThrough) travel();
       arrive();
       furthest = 0;
       continue;
@@ -309,8 +310,8 @@ void Driver::Journey(const Words& words) {
     constexpr float atTheEnd = 45;  // units, for who ran on into the wall behind it
     arrived = end && isQuiet && std::abs(end->Position().x - place) < atTheEnd;
     const auto& health = player.Stats().health;
-    const bool rests = isCareful && isQuiet && health.CurrentValue() < health.MaxValue() * 0.6f &&
-                       played < moved + 15;
+    const bool rests = isCareful && care == Care::Full && isQuiet &&
+                       health.CurrentValue() < health.MaxValue() * 0.6f && played < moved + 15;
     Hold(rests ? std::set<engine::Key>() : fighter.Keys(view));
     Run(aLook);
     played += aLook;

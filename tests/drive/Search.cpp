@@ -1,10 +1,12 @@
 // Looks for things as somebody who has read a quest: goes through the place until one offers the
 // right button, and climbs there.
 #include <cmath>
+#include <cstdio>
 #include <deque>
 #include <optional>
 #include <set>
 
+#include "engine/content/Assets.h"
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
@@ -12,10 +14,15 @@
 #include "game/characters/actors/Player.h"
 #include "game/characters/movement/GroundWalk.h"
 #include "game/characters/movement/PhysicalLayers.h"
+#include "game/core/Localization.h"
+#include "game/items/ItemAsset.h"
+#include "game/items/containers/PlayerItems.h"
 #include "game/quests/QuestNote.h"
 #include "game/world/interaction/Interactables.h"
 #include "game/world/locations/LocationManager.h"
+#include "game/world/maps/MapMarks.h"
 #include "tests/drive/Driver.h"
+#include "tests/drive/Errands.h"
 #include "tests/drive/Fighter.h"
 
 namespace drive {
@@ -127,10 +134,6 @@ std::string Describe(const View& view) {
   return text + ". ";
 }
 
-const std::string& Whereabouts() {
-  return game::LocationManager::Instance()->CurrentLocation()->Asset().Id();
-}
-
 }  // namespace
 
 // Towards that place on the ground until he stands there, or has tried for long enough.
@@ -172,47 +175,85 @@ bool Driver::Climb(Vector2 goal) {
   return false;
 }
 
-// By the map in the bag.
-void Driver::Travel(const std::string& place) {
+void Driver::OpenWorldMap() {
   Tap({"Bag"});
   Run(0.5);
   ReadGuide();
   Tap({"HeroPanel/Map"});
   Run(2.5);
+}
+
+void Driver::ChooseOnMap(const std::string& place) {
   Tap({"Page/" + place});
   Run(0.5);
   if (Sees("", "Location")) Tap({"Location/Travel"});
   Run(3);
-  travelledTo = place;
+}
+
+void Driver::Travel(const std::string& place) {
+  OpenWorldMap();
+  ChooseOnMap(place);
+}
+
+// From town, where who falls wakes.
+void Driver::ComeBack(const engine::Ref<game::LocationAsset>& place) {
+  const auto& manager = *game::LocationManager::Instance();
+  if (!place) return OpenMap(openedMap);  // what that led to is gone
+  if (place == &manager.CurrentLocation()->Asset()) return;
+  if (!manager.IsVisited(*place)) return Leave({"ToField"});  // he hasn't come to a road stone
+  OpenWorldMap();
+  for (const auto* each : App().world.scene.FindAll<game::LocationUI>()) {
+    if (place == &each->LocationBase()) return ChooseOnMap(each->Object().name);
+  }
+}
+
+// Buys one when the bag has none.
+void Driver::OpenMap(const Words& words) {
+  const std::string& key = words[0];
+  auto& assets = App().world.Get<engine::Assets>();
+  Player& player = *Player::Current();
+  const auto map = assets.Get<game::ItemAsset>(key);
+  if (!map) Fail("there is no map " + key);
+  if (game::PlayerItems::Of(player).Inventory().GetAmount(*map) == 0) {
+    if (!Errands(player, assets).TryBuy("shops/tamsin", key, 1)) Fail("he can't pay for " + key);
+    std::printf("buys another map\n");
+  }
+  Pick(game::Localize(map->Name()));
+  Tap({"Use"});
+  Run(0.5);
+  if (words.size() > 1) Tap({"     " + words[1]});  // beside its picture
+  Tap({"Location/Travel"});
+  Run(4);
+  openedMap = words;
 }
 
 // On through the place, to its end if need be, until he stands at what "find" has found or
 // "isDone". Who falls comes back.
 void Driver::GoOn(const std::function<const SceneObject*()>& find,
                   const std::function<bool()>& isDone) {
-  constexpr double longest = 2400, aVisit = 240, aWave = 60, aDuel = 480, aWhile = 15, aMoment = 3;
+  const double longest = care == Care::Full ? 2400 : 7200;
+  constexpr double aVisit = 240, aWave = 60, aDuel = 480, aWhile = 15, aMoment = 3;
   constexpr float inSight = 220;
-  const std::string place = Whereabouts();
-  CarefulFighter fighter;
+  engine::Ref place = &game::LocationManager::Instance()->CurrentLocation()->Asset();
+  CarefulFighter fighter(care);
   double came = 0, moved = 0, tried = 0, won = 0;
   float furthest = 0, health = 0;
   std::size_t count = 0;
   for (double gone = 0; !isDone(); gone += aLook) {
     if (Player::Current()->Dead()) {
       GetUp();
-      if (Whereabouts() != place) Travel(travelledTo);
       moved = gone;
       furthest = 0;
     }
     // What he has passed may lie where no way leads back, and some foes are never beaten: then he
     // begins anew. Sooner where nobody is left to come.
     const double aStay = count == 0 ? aWave : aVisit;
-    if ((gone > came + aStay || gone > won + aDuel) && !travelledTo.empty()) {
+    if (gone > came + aStay || gone > won + aDuel) {
       came = moved = won = gone;
       furthest = 0;
       Hold(std::set<Key>());
       GoHome();
-      Travel(travelledTo);
+      ComeBack(place);
     }
     const View view{App().world.scene, App().world.Get<engine::Physics>()};
     if (gone > longest) Fail("no more to be found. " + Describe(view) + EverythingVisible());
@@ -238,7 +279,7 @@ void Driver::GoOn(const std::function<const SceneObject*()>& find,
     if (gone > moved + aWhile) {
       moved = gone;
       if (!PullLever(own)) {
-        fighter = {};  // perhaps who was out of reach no longer is
+        fighter = CarefulFighter(care);  // perhaps who was out of reach no longer is
         // Who only hops at an edge takes another run at it.
         Hold(std::set{Key::Left});
         Run(1);

@@ -77,10 +77,13 @@ const std::map<std::string, Driver::Step>& Driver::Steps() {
       {"leave", {1, &Driver::Leave}},
       {"home", {0, alone(&Driver::GoHome)}},
       {"travel", {1, with(&Driver::Travel)}},
+      {"open", {1, &Driver::OpenMap}},
       {"seek", {1, &Driver::Seek}},
       {"explore", {1, with(&Driver::Explore)}},
       {"pick", {1, with(&Driver::Pick)}},
       {"fingers", {0, [](Driver& d, const Words&) { d.usesFingers = true; }}},
+      {"hasty", {0, [](Driver& d, const Words&) { d.care = Care::Hasty; }}},
+      {"brute", {0, [](Driver& d, const Words&) { d.care = Care::Brute; }}},
       {"rests", {0, [](Driver& d, const Words&) { d.rests = true; }}},
       {"doubts", {0, [](Driver& d, const Words&) { d.doubts = true; }}},
 
