@@ -77,7 +77,9 @@ void ReviveScript::OpenRevive() {
 void ReviveScript::UpdateUI() {
   auto* ads = RewardedAds::Instance();
   adButton->SetInteractable(ads && ads->AdIsReachable());
-  descriptionLabel->SetText(Localize("WatchAdToRevive"));
+  std::string offer = Localize("WatchAdToRevive");
+  if (LocationManager::Instance()->IsHereOnlyOnce()) offer += " " + Localize("LostWithoutFilm");
+  descriptionLabel->SetText(offer);
   buttonLabel->SetText(Localize("WatchAd"));
 }
 

@@ -211,8 +211,6 @@ bool Location::CanBeTeleportedTo() const {
   return LocationManager::Instance()->IsVisited(*locationBase);
 }
 
-void Location::OnGuardianSlain() { LocationManager::Instance()->OnGuardianSlain(); }
-
 void Location::Describe(engine::Description<Location>& d) {
   d.Field("cameraViewField", &Location::cameraViewField)
       .Field("limits", &Location::limits)
@@ -224,8 +222,7 @@ void Location::Describe(engine::Description<Location>& d) {
       .Needed("StartPoint", &Location::StartPoint)
       .Needed("BarrierTemplate", &Location::BarrierTemplate)
       .Needed("KillZoneTemplate", &Location::KillZoneTemplate)
-      .Field("initEvent", &Location::initEvent)
-      .Method("OnGuardianSlain", &Location::OnGuardianSlain);
+      .Field("initEvent", &Location::initEvent);
 }
 
 void BackgroundOverrider::Describe(engine::Description<BackgroundOverrider>& d) {

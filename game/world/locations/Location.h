@@ -80,8 +80,6 @@ class Location : public engine::Component, public ILootPlace {
   // levels of its own. For what comes while the player is here; it still has to be initialized.
   void Attune(engine::SceneObject& things) { Attune(things, locationBase->Lvls()); }
   void Attune(engine::SceneObject& things, const Lvls& lvls);
-  // Content tells it of whoever guards the end of the place.
-  void OnGuardianSlain();
   // For ground that comes later. Who falls beside it dies, and nobody who stands on it.
   void KeepAboveKillZone(const engine::Tilemap& ground);
 

@@ -6,6 +6,7 @@
 #include "engine/content/Describe.h"
 #include "engine/object/Log.h"
 #include "engine/object/SceneObject.h"
+#include "engine/physics/Body.h"
 #include "game/characters/actors/Player.h"
 #include "game/core/GameTimer.h"
 #include "game/core/SavedRecords.h"
@@ -15,6 +16,7 @@
 #include "game/items/ItemInstance.h"
 #include "game/loot/DropManager.h"
 #include "game/loot/LyingLoot.h"
+#include "game/loot/pickups/CurrencyWorld.h"
 #include "game/world/locations/Location.h"
 #include "game/world/locations/LocationManager.h"
 #include "game/world/locations/SavedState.h"
@@ -60,16 +62,18 @@ std::string DescribeLoot() {
   return saved.Objects.empty() ? "" : engine::ToJson(saved);
 }
 
+// At his feet: he takes all of it without a step.
 void LayDown(const std::string& saved, engine::Vector2 at) {
   Envelope<SavedPile> piles;
   ReadRecord(saved, piles);
   for (const auto& [text, currency, amount] : piles.Objects) {
     ObjectData data;
     if (text.empty()) {
-      if (amount > 0) DropManager::DropPile(currency, amount, at);
+      if (amount <= 0) continue;
+      DropManager::DropPile(currency, amount, at).Object().Get<engine::Body>()->SetVelocity({});
     } else if (ReadRecord(text, data)) {
       auto item = ItemFiles::Instance()->TryGetItemFromData(data.SerializedObject);
-      if (item && item->Amount() > 0) DropManager::DropItem(item, at);
+      if (item && item->Amount() > 0) DropManager::DropItem(item, at, {});
     }
   }
 }

@@ -64,6 +64,9 @@ void LocationManager::OnFocus(bool focused) {
 
 void LocationManager::Initialize() {
   characterId = Player::Current()->Id();
+  Health& health = Player::Current()->Stats().health;
+  health.SelfDeathEvent.Add(this, &LocationManager::OnPlayerDied);
+  health.RessurectEvent.Add(this, &LocationManager::OnPlayerRose);
   auto visited = LoadList<std::string>(visitedKey.Of(characterId));
   visitedLocationIds = {visited.begin(), visited.end()};
   locationLastDifficulties = LoadList<LocationLastDifficulty>(difficultiesKey.Of(characterId));

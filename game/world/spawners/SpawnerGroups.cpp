@@ -3,12 +3,11 @@
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
 #include "game/foundation/Contracts.h"
+#include "game/world/locations/LocationManager.h"
 #include "game/world/spawners/EnemySpawner.h"
 #include "game/world/spawners/ISpawner.h"
 
 namespace game {
-
-class Location;
 
 namespace {
 
@@ -117,6 +116,23 @@ class OnSpawnerTriggered : public engine::Component {
   engine::AuthoredEvent<> engineEvent;
 };
 ENGINE_CLASS(OnSpawnerTriggered);
+
+// Whoever comes out of this spawner guards the end of the place.
+class GuardianSpawner : public engine::Component {
+ public:
+  static void Describe(engine::Description<GuardianSpawner>& d) {
+    d.Needed("spawner", &GuardianSpawner::spawner);
+  }
+
+ protected:
+  void Wake() override { spawner->EnemyKilled.Add(this, &GuardianSpawner::OnSlain); }
+
+ private:
+  void OnSlain(Character&) { LocationManager::Instance()->OnGuardianSlain(); }
+
+  engine::Ref<IEnemySpawner> spawner;
+};
+ENGINE_CLASS(GuardianSpawner);
 
 }  // namespace
 }  // namespace game

@@ -36,6 +36,7 @@ struct GuardiansTest : RealGameTest {
 TEST_F(GuardiansTest, WhoHasWonGoesOnAtTheEntrance) {
   for (const auto& [place, guardian, comesBack] : {std::tuple{"field", "Ogre", true},
                                                    {"crypt", "Guardian", true},
+                                                   {"workings", "Guardian", true},
                                                    {"oldwood", "Wyvern", false}}) {
     SCOPED_TRACE(place);
     Travel(place);
@@ -45,7 +46,8 @@ TEST_F(GuardiansTest, WhoHasWonGoesOnAtTheEntrance) {
           LoadObject<LastLocationData>(CharacterKey(player->Id(), "LastLocationData"));
       return last.visits.back().rs.has_value();
     };
-    manager.RestAt(In<RoadStone>("LastStone"));  // saved at once, in case of a power cut
+    manager.RestAt(
+        *app.world.scene.FindFirst<RoadStone>());  // saved at once, in case of a power cut
     EXPECT_TRUE(goesOnWhereHeRested());
     Slay(guardian);
     EXPECT_EQ(goesOnWhereHeRested(), !comesBack);

@@ -246,8 +246,7 @@ TEST_F(LocationTest, WhoFallsWakesInTownAndComesBackToTheLastStone) {
     for (const bool leaves : {false, true}) {
       player->Object().SetPosition({400, 50});
       player->Stats().health.AbsoluteKill();
-      manager->OnBeforeSceneUnloaded();
-      if (leaves) {
+      if (leaves) {  // killed, too: nobody was told
         manager->Object().Destroy();
         world.Frames(2);
         manager = makeManager();
@@ -282,7 +281,7 @@ TEST_F(LocationTest, OtherPlacesGoOnAtTheLastRoadStone) {
     player->Object().SetPosition({400, 50});
     manager->OnBeforeSceneUnloaded();
     // And nobody tells that the game ends.
-    if (guardianSlain) manager->CurrentLocation()->OnGuardianSlain();
+    if (guardianSlain) manager->OnGuardianSlain();
     manager->Object().Destroy();
     world.Frames(2);
     manager = &MakeManager("test/town", "'test/field'");
