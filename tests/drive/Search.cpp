@@ -207,7 +207,7 @@ void Driver::ComeBack(const engine::Ref<game::LocationAsset>& place) {
   }
 }
 
-// Buys one when the bag has none.
+// Buys one when the bag has none, and earns the money in the mine if need be.
 void Driver::OpenMap(const Words& words) {
   const std::string& key = words[0];
   auto& assets = App().world.Get<engine::Assets>();
@@ -215,7 +215,12 @@ void Driver::OpenMap(const Words& words) {
   const auto map = assets.Get<game::ItemAsset>(key);
   if (!map) Fail("there is no map " + key);
   if (game::PlayerItems::Of(player).Inventory().GetAmount(*map) == 0) {
-    if (!Errands(player, assets).TryBuy("shops/tamsin", key, 1)) Fail("he can't pay for " + key);
+    Errands errands(player, assets);
+    for (int patience = 5; !errands.TryBuy("shops/tamsin", key, 1); --patience) {
+      if (patience == 0) Fail("he can't pay for " + key);
+      Journey({"devtools/to_workings", "ToLeaves", "10"});
+      GoHome();
+    }
     std::printf("buys another map\n");
   }
   Pick(game::Localize(map->Name()));
