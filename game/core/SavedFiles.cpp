@@ -222,13 +222,13 @@ std::vector<std::string> SavedFiles::KeysBelow(const std::string& key) const {
 // A disk that wakes up may refuse at first.
 std::string SavedFiles::Read(const fs::path& file) {
   using Clock = std::chrono::steady_clock;
-  const auto end = Clock::now() + patience;
   std::optional<std::string> text = engine::ReadFile(file);
+  const auto end = Clock::now() + patience;
   while (!text && IsThere(file) && Clock::now() < end) {
     std::this_thread::sleep_for(std::chrono::milliseconds(100));
     text = engine::ReadFile(file);
   }
-  if (!text) patience = end - Clock::now();
+  patience = end - Clock::now();
   if (!text && IsThere(file)) untaken.insert(file);
   return text.value_or("");
 }

@@ -198,13 +198,15 @@ void Driver::Travel(const std::string& place) {
 // From town, where who falls wakes.
 void Driver::ComeBack(const engine::Ref<game::LocationAsset>& place) {
   const auto& manager = *game::LocationManager::Instance();
-  if (!place) return OpenMap(openedMap);  // what that led to is gone
+  if (!place && openedMap.empty()) Fail("nobody knows which map led to where he fell");
+  if (!place) return OpenMap(openedMap);
   if (place == &manager.CurrentLocation()->Asset()) return;
   if (!manager.IsVisited(*place)) return Leave({"ToField"});  // he hasn't come to a road stone
   OpenWorldMap();
   for (const auto* each : App().world.scene.FindAll<game::LocationUI>()) {
     if (place == &each->LocationBase()) return ChooseOnMap(each->Object().name);
   }
+  Fail("no way leads back to " + place->Id());
 }
 
 // Buys one when the bag has none, and earns the money in the mine if need be.

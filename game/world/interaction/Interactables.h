@@ -72,7 +72,7 @@ class InspectorInteractable : public engine::Component, public IInteractable {
   ActionName actionName = ActionName::Interact;
   engine::Ref<engine::Sprite> icon;
   engine::Color color;
-  int order = 9;  // below people and chests, above what lies on the ground
+  int order = 9;  // below people, above most that lies on the ground
   engine::Ref<engine::Collider> collider;
   engine::AuthoredEvent<Player&> interactEvent;
 };

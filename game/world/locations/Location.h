@@ -64,7 +64,7 @@ class Location : public engine::Component, public ILootPlace {
   const std::vector<LocationFeature>& Features() const override { return features; }
   game::DropTable& DropTable() override { return *dropTable; }
   engine::SceneObject& Root() const override { return Object(); }
-  // Where the player arrived, and gets up again.
+  // Where the player arrived.
   engine::Vector2 StartPosition() const override { return startPosition; }
   engine::Tilemap& Ground() const { return *GroundTilemap; }
   // Before the location is set up: where the player arrives when nothing else applies.

@@ -156,7 +156,7 @@ void LocationDataManager::SaveIfDirty() {
 void LocationDataManager::Load(const Location& location, Begin begin) {
   std::map<std::string, std::string> saved;
   for (const auto& [id, data] : LoadList<SerializedDataEntry>(savePath)) saved.emplace(id, data);
-  // Where it lay, nobody may get any more: monsters are back, or one begins elsewhere.
+  // Not where it lay: on the way there monsters are back.
   LayDown(std::exchange(saved[lootId], ""), location.StartPosition());
   if (begin == Begin::Anew) return;
   for (Element& each : elements) {

@@ -64,9 +64,10 @@ void LocationManager::OnFocus(bool focused) {
 
 void LocationManager::Initialize() {
   characterId = Player::Current()->Id();
+  // Whose game is killed before he has got up begins in town, too.
   Health& health = Player::Current()->Stats().health;
-  health.SelfDeathEvent.Add(this, &LocationManager::OnPlayerDied);
-  health.RessurectEvent.Add(this, &LocationManager::OnPlayerRose);
+  health.SelfDeathEvent.Add(this, &LocationManager::SaveLastLocationData);
+  health.RessurectEvent.Add(this, &LocationManager::SaveLastLocationData);
   auto visited = LoadList<std::string>(visitedKey.Of(characterId));
   visitedLocationIds = {visited.begin(), visited.end()};
   locationLastDifficulties = LoadList<LocationLastDifficulty>(difficultiesKey.Of(characterId));

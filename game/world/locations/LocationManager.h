@@ -15,8 +15,6 @@
 
 namespace game {
 
-class Character;
-
 // Where the player is when the next game begins, for locations in which it goes on just there.
 struct LastLocationData {
   std::string lid;      // of the location; none for who has fallen, and wakes at home
@@ -99,9 +97,6 @@ class LocationManager : public engine::Component,
     static void Describe(engine::Description<LocationLastDifficulty>& d);
   };
 
-  // Nor does he go on there whose game is killed before he has got up.
-  void OnPlayerDied(Character&) { SaveLastLocationData(); }
-  void OnPlayerRose() { SaveLastLocationData(); }
   void LoadStartingLocation();
   static engine::Task<> Change(engine::Ref<LocationManager> self,
                                std::function<engine::Task<>()> change);

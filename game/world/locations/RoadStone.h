@@ -15,8 +15,8 @@ namespace game {
 class Location;
 
 // The stone that one travels to. It wakes at the first touch, and the character can come back to
-// its location from then on. Further ones wake anew at each visit. Where the last was touched, an
-// interrupted visit goes on.
+// its location from then on. Further ones wake anew each time one comes. Where the last was
+// touched, an interrupted visit goes on.
 class RoadStone : public engine::Component, public IInitializable<Location&>, public ITouchable {
  public:
   // On the ground, where the player arrives.

@@ -235,8 +235,8 @@ TEST_F(Breaks, APrizeIsShutUntilItIsWonAndWonOnce) {
   EXPECT_TRUE(LooksOpen("Prize"));
 }
 
-// There one begins at the entrance, behind which other galleries lie. Or one could run to the first
-// chest again and again, and have paid for a single visit.
+// Other galleries lie there each time, but no more chests. Or one could run to the first again and
+// again, and have paid for a single visit.
 TEST_F(Breaks, AMineThatIsBuiltAnewGivesNoMoreForIt) {
   const auto full = [this] {
     return std::ranges::count_if(app.world.scene.FindAll<Chest>(), [](Chest* chest) {

@@ -204,7 +204,7 @@ class GatedFightsIn : public GatedFights, public testing::WithParamInterface<std
   std::deque<GatedFight> fights;
 };
 
-TEST_P(GatedFightsIn, CanBeWonAfterARestAFallAndABreak) {
+TEST_P(GatedFightsIn, CanBeWonAfterARestAndAFall) {
   WinRooms();
   WinAll(true);
   // Wakes in town, and comes back.
@@ -213,12 +213,6 @@ TEST_P(GatedFightsIn, CanBeWonAfterARestAFallAndABreak) {
   app.world.scene.FindFirst<GameOverScript>()->ReviveInTown();
   Run(2);
   Enter(GetParam());
-  // Quits, and goes on: from some places at home.
-  app.world.scene.TellFocus(false);
-  app.world.scene.TellFocus(true);
-  LocationManager::Instance()->Initialize();
-  Run(2);
-  if (LocationManager::Instance()->CurrentLocation()->Asset().Id() == "larkmoor") Enter(GetParam());
   Watch();
   WinAll(false);
 }

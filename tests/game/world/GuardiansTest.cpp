@@ -16,6 +16,7 @@ struct GuardiansTest : RealGameTest {
     auto& spawner = In<VisualZoneEnemySpawner>(name);
     spawner.Trigger();
     Run(3);
+    ASSERT_FALSE(spawner.Living().empty());
     for (auto* guardian : spawner.Living()) {
       guardian->Object().Get<Damageable>()->AbsoluteKill();
     }

@@ -243,17 +243,20 @@ TEST_F(LocationTest, WhoFallsWakesInTownAndComesBackToTheLastStone) {
     };
     comeBack();
     Rest(*manager);
-    for (const bool leaves : {false, true}) {
+    enum class Killed { Never, BeforeHeGetsUp, OnHisWay };
+    for (const Killed killed : {Killed::Never, Killed::BeforeHeGetsUp, Killed::OnHisWay}) {
       player->Object().SetPosition({400, 50});
       player->Stats().health.AbsoluteKill();
-      if (leaves) {  // killed, too: nobody was told
+      if (killed != Killed::BeforeHeGetsUp) {
+        manager->LoadLastRespawnLocation();
+        player->Stats().health.Resurrect();
+      }
+      if (killed != Killed::Never) {
         manager->Object().Destroy();
         world.Frames(2);
+        player->Stats().health.Resurrect();
         manager = makeManager();
-      } else {
-        manager->LoadLastRespawnLocation();
       }
-      player->Stats().health.Resurrect();
       world.Run(2);
       EXPECT_NEAR(comeBack(), 250, 1);
     }
