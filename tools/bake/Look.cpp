@@ -45,16 +45,23 @@ class Pieces {
     }
   }
 
-  const Piece& Find(const std::string& key) const {
-    auto piece = pieces.find(key);
-    if (piece == pieces.end()) throw std::runtime_error("no sprite \"" + key + "\"");
-    return piece->second;
+  const Piece& Find(const std::string& key) {
+    if (!pieces.contains(key)) Load(AtlasWith(key));
+    return pieces.at(key);
   }
 
   auto begin() const { return pieces.begin(); }
   auto end() const { return pieces.end(); }
 
  private:
+  std::string AtlasWith(const std::string& key) const {
+    for (const auto& file : std::filesystem::directory_iterator(atlases))
+      if (file.path().extension() == ".json" &&
+          Json::parse(ReadFile(file.path())).at("sprites").contains(key))
+        return file.path().stem();
+    throw std::runtime_error("no sprite \"" + key + "\"");
+  }
+
   std::filesystem::path atlases;
   std::map<std::string, Piece> pieces;
 };
@@ -77,10 +84,6 @@ class Sample {
     sample = Json::parse(ReadFile(content / "samples" / (name + ".json")));
     place = Json::parse(
         ReadFile(output / "places" / (sample.at("place").get<std::string>() + ".json")));
-    pieces.Load(place.at("atlas").get<std::string>());
-    pieces.Load("light");
-    for (const Json& atlas : sample.value("atlases", Json::array()))
-      pieces.Load(atlas.get<std::string>());
     for (const Json& row : sample.at("map")) map.push_back(row.get<std::string>());
   }
 
@@ -333,7 +336,7 @@ void DrawLabel(Picture& sheet, const std::string& text, int x, int y) {
 }
 
 // A clip's pictures side by side, and its name below.
-Picture DrawStrip(const Pieces& pieces, const std::string& key, const Json& clip, int width) {
+Picture DrawStrip(Pieces& pieces, const std::string& key, const Json& clip, int width) {
   static constexpr int between = 6, belowGround = 8;
   float left = 0, right = 0, above = 0, below = belowGround;
   for (const Json& frame : clip.at("frames")) {

@@ -5,6 +5,7 @@
 #include "tools/bake/Atlas.h"
 #include "tools/bake/Bakery.h"
 #include "tools/bake/Files.h"
+#include "tools/bake/Look.h"
 #include "tools/bake/Packing.h"
 
 namespace bake {
@@ -193,6 +194,15 @@ TEST_F(BakeTest, ErrorsNameTableRowAndWhatIsWrong) {
 
   WriteRows(R"("a": {"file": "svg/dot.svg"}, "a": {"file": "svg/tile.svg"})");
   EXPECT_THROW(BakeChanged(folders), std::runtime_error);
+}
+
+// With the game's own art: nobody else misses what was renamed.
+TEST(Sample, EveryScreenFindsItsPictures) {
+  const fs::path root = SOURCE_FOLDER;
+  for (const auto& file : fs::directory_iterator(root / "content/art/samples")) {
+    const std::string name = file.path().stem();
+    EXPECT_NO_THROW(DrawSample(root / "content/art", root / "build/art", name, {})) << name;
+  }
 }
 
 }  // namespace
