@@ -2,8 +2,8 @@
 
 #include "engine/canvas/Canvases.h"
 #include "engine/canvas/KeyPress.h"
-#include "engine/canvas/PickUp.h"
 #include "engine/canvas/SeenFirst.h"
+#include "engine/canvas/StandIn.h"
 #include "engine/device/Input.h"
 #include "engine/object/Scene.h"
 #include "engine/time/World.h"
@@ -18,11 +18,11 @@ constexpr float dragThreshold = 0.01f;
 constexpr float slipThreshold = 0.02f;
 
 // How soon and how near a second tap follows the first: in real seconds, and in parts of the
-// screen's height, where it is half a thumb. Who picks things up notices later that one was the
-// last, and goes on until he pauses.
+// screen's height, where it is half a thumb. Who uses things in the world goes on until he pauses,
+// and notices later that he has picked up the last.
 constexpr double secondTap = 0.3;
-constexpr double afterPickUp = 0.8;
 constexpr double aPause = 0.4;
+constexpr double afterPickUp = 0.8;
 constexpr float sameSpot = 0.06f;
 
 template <class... Kinds>
@@ -44,14 +44,6 @@ SceneObject* Nearest(SceneObject* object) {
 SceneObject* NearestClickable(SceneObject* object) {
   return Nearest<IPointerDown, IPointerUp, IPointerClick>(object);
 }
-
-bool IsPickUp(const SceneObject* element) {
-  const auto* button = element ? element->Get<IPickUp>() : nullptr;
-  return button && button->IsPickUp();
-}
-
-// What somebody means who presses it: null for things on the ground, which are all the same.
-SceneObject* MeantBy(SceneObject* element) { return IsPickUp(element) ? nullptr : element; }
 
 template <class Kind>
 void Send(const Ref<SceneObject>& object, void (Kind::*method)(const PointerEvent&),
@@ -86,9 +78,13 @@ Pointers::Pointers(World& world)
 void Pointers::OnFrameEnded() {
   // Some frames in a row may hang while a place loads. Where all are long, each shows something.
   constexpr double growth = 1.2;
-  const double frame = clock.RealDelta();
+  double frame = clock.RealDelta();
   usualFrame = std::clamp(frame, longFrame, usualFrame * growth);
-  seenTime += std::min(frame, usualFrame);
+  frame = std::min(frame, usualFrame);
+  seenTime += frame;
+  if (!isDark) return;
+  for (Tap& tap : latestTaps) tap.until += frame;
+  deafUntil += frame;
 }
 
 void Pointers::OnInput(const InputEvent& event) {
@@ -136,18 +132,29 @@ void Pointers::OnKeyDown(Key key) {
     if (!keys->CanPress(key)) continue;
     if (!topmost || canvases.IsAbove(keys->Object(), topmost->Object())) topmost = keys;
   }
-  constexpr double patience = 2.5;
+  constexpr double afterAnswer = 2.5;
   const bool isAgain = key == lastKey && seenTime < deafUntil;
-  if (isAgain) {
-    deafUntil = std::max(deafUntil, seenTime + (lastPressed.IsNone() ? aPause : patience));
+  if (isAgain && (topmost || lastAim.target.IsNone())) {
+    deafUntil = std::max(deafUntil, seenTime + (lastAim.isInWorld ? aPause : afterAnswer));
   }
   if (!topmost) return;
-  SceneObject* pressed = MeantBy(&topmost->Object());
-  if (isAgain && topmost->isPatient && pressed && lastPressed != pressed) return;
+  const Aim aim = AimAt(&topmost->Object());
+  if (isAgain && topmost->isPatient && aim.target && lastAim.target != aim.target) return;
   lastKey = key;
-  lastPressed = pressed;
-  deafUntil = seenTime + (pressed ? patience : afterPickUp);
+  lastAim = aim;
+  deafUntil = seenTime + PauseAfter(aim, afterAnswer);
   topmost->Press(key);
+}
+
+Pointers::Aim Pointers::AimAt(SceneObject* element) {
+  const auto* standIn = element ? element->Get<IStandIn>() : nullptr;
+  if (standIn) return {standIn->StandsFor(), true};
+  return {element, false};
+}
+
+double Pointers::PauseAfter(const Aim& aim, double elsewhere) {
+  if (!aim.isInWorld) return elsewhere;
+  return aim.target.IsNone() ? afterPickUp : aPause;
 }
 
 Pointers::Held* Pointers::Find(int pointer) {
@@ -175,7 +182,7 @@ PointerEvent Pointers::EventOf(const Held& held) const {
 void Pointers::Press(int pointer, Vector2 position) {
   Cancel(pointer);
   if (pointer < firstKeyFinger) {
-    GoOnPickingUp(position);
+    GoOn(position);
     if (IsTooSoon(position)) return;
   }
   SceneObject* hit = canvases.Hit(position);
@@ -184,7 +191,7 @@ void Pointers::Press(int pointer, Vector2 position) {
   held.start = held.position = position;
   held.pressed = Nearest<IPointerDown, IPointerUp>(hit);
   held.clickable = NearestClickable(hit);
-  held.picksUp = IsPickUp(held.clickable.Get());
+  held.aim = AimAt(held.clickable.Get());
   held.draggable = Nearest<IDragBegin, IDrag, IDragEnd>(hit);
   fingers.push_back(held);
 
@@ -228,7 +235,7 @@ void Pointers::Release(int pointer, Vector2 position) {
   Held held;
   if (!Take(pointer, held)) return;
   // Who has tapped on nothing may mean what he runs past. A thing may go while it is pressed.
-  if (pointer < firstKeyFinger && (held.clickable || held.picksUp)) Remember(held);
+  if (pointer < firstKeyFinger && (held.clickable || held.aim.isInWorld)) Remember(held);
   PointerEvent event = EventOf(held);
   Ref<SceneObject> clicked = Nearest<IPointerClick>(canvases.Hit(position));
   // The dragged element lies under the finger itself, and must not be in the way of its target.
@@ -237,8 +244,9 @@ void Pointers::Release(int pointer, Vector2 position) {
                                 : nullptr;
 
   Send(held.pressed, &IPointerUp::OnPointerUp, event);
-  // The next thing may have taken the place of the one that was pressed.
-  bool isClick = clicked && (held.picksUp ? IsPickUp(clicked.Get()) : clicked == held.clickable);
+  // Something else in the world may have taken the place of what was pressed.
+  bool isClick = clicked && (held.aim.isInWorld || clicked == held.clickable) &&
+                 AimAt(clicked.Get()).target == held.aim.target;
   // After a short drag that ends where the element already lies, it was a click after all.
   bool isMove = target && !IsIn(held.draggable, *target);
   if (isClick && !isMove) {
@@ -266,9 +274,8 @@ void Pointers::Wheel(Vector2 position, float lines) {
 void Pointers::Remember(const Held& tap) {
   const double now = seenTime;
   std::erase_if(latestTaps, [now](const Tap& each) { return now >= each.until; });
-  latestTaps.push_back({.position = tap.start,
-                        .element = tap.picksUp ? nullptr : tap.clickable,
-                        .until = now + (tap.picksUp ? afterPickUp : secondTap)});
+  latestTaps.push_back(
+      {.position = tap.start, .aim = tap.aim, .until = now + PauseAfter(tap.aim, secondTap)});
 }
 
 bool Pointers::Follows(const Tap& tap, Vector2 position) const {
@@ -276,9 +283,11 @@ bool Pointers::Follows(const Tap& tap, Vector2 position) const {
   return seenTime < tap.until && Distance(position, tap.position) < spot;
 }
 
-void Pointers::GoOnPickingUp(Vector2 position) {
+// Where nothing is left to use, he may tap on for what he runs to.
+void Pointers::GoOn(Vector2 position) {
   for (Tap& tap : latestTaps) {
-    if (tap.element.IsNone() && Follows(tap, position)) {
+    if (!tap.aim.isInWorld || !Follows(tap, position)) continue;
+    if (tap.aim.target.IsNone() || NearestClickable(canvases.Hit(tap.position))) {
       tap.until = std::max(tap.until, seenTime + aPause);
     }
   }
@@ -289,7 +298,7 @@ void Pointers::GoOnPickingUp(Vector2 position) {
 bool Pointers::IsSecondTap(Vector2 position) const {
   return std::ranges::any_of(latestTaps, [&](const Tap& tap) {
     return Follows(tap, position) &&
-           tap.element != MeantBy(NearestClickable(canvases.Hit(tap.position)));
+           tap.aim.target != AimAt(NearestClickable(canvases.Hit(tap.position))).target;
   });
 }
 

@@ -27,9 +27,9 @@ struct InputEvent;
 // A finger that taps the same spot once more at once means what it has just tapped. When something
 // else has come there meanwhile, a window or what lay behind one, that tap goes nowhere. Nor does
 // any that comes before somebody can have seen what it would answer (see SeenFirst). Keys do press.
-// Things on the ground are taken one after the other, as fast as somebody taps, or presses a key;
-// whatever else comes there has to wait until he pauses: then he has noticed that they are gone
-// (see IPickUp).
+// Of buttons for things in the world (see IStandIn), taps and keys mean those things. Whoever has
+// used one has to pause before another: then he has noticed what came of it. Only what lies on the
+// ground is taken one after the other, as fast as somebody taps.
 class Pointers : public Tracked {
  public:
   explicit Pointers(World& world);
@@ -45,12 +45,23 @@ class Pointers : public Tracked {
   bool IsTooSoon(Vector2 position) const;
   // Real seconds in which somebody could see what there is: a frame that hangs shows nothing new.
   double SeenTime() const { return seenTime; }
+  // As long as it is dark, nobody sees what came of his last tap, or key.
+  void SetDark(bool on) { isDark = on; }
 
   // For elements that keys can press. Answers which finger they are.
   int Add(KeyPress& keys);
   void Remove(KeyPress& keys);
 
  private:
+  // What a press means.
+  struct Aim {
+    Ref<SceneObject> target;  // none for things on the ground, which are all the same
+    bool isInWorld = false;   // see IStandIn
+  };
+  static Aim AimAt(SceneObject* element);
+  // Seconds before a press can mean something else.
+  static double PauseAfter(const Aim& aim, double elsewhere);
+
   struct Held {
     int pointer = 0;
     Vector2 start;
@@ -59,13 +70,12 @@ class Pointers : public Tracked {
     Ref<SceneObject> clickable;  // hears the click, if the finger leaves it there
     Ref<SceneObject> draggable;
     bool dragging = false;
-    bool picksUp = false;  // see IPickUp
+    Aim aim;
   };
 
   struct Tap {
     Vector2 position;
-    // That it has clicked; none for things on the ground, which are all the same.
-    Ref<SceneObject> element;
+    Aim aim;
     double until;  // a second one may come
   };
 
@@ -80,7 +90,7 @@ class Pointers : public Tracked {
   Held* Find(int pointer);
   void Remember(const Held& tap);
   bool Follows(const Tap& tap, Vector2 position) const;
-  void GoOnPickingUp(Vector2 position);
+  void GoOn(Vector2 position);
   bool IsSecondTap(Vector2 position) const;
 
   Canvases& canvases;
@@ -90,13 +100,14 @@ class Pointers : public Tracked {
   std::vector<KeyPress*> keyPresses;
   static constexpr int firstKeyFinger = 1 << 16;  // beyond all real ones
   int nextKeyFinger = firstKeyFinger;
+  bool isDark = false;
   double seenTime = 0;
   static constexpr double longFrame = 0.05;
   double usualFrame = longFrame;  // or less
   std::vector<Tap> latestTaps;
-  // What a key has pressed last, as in a Tap, and how long that key can't mean anything else.
+  // What a key was pressed for last, and how long it can't mean anything else.
   Key lastKey{};
-  Ref<SceneObject> lastPressed;
+  Aim lastAim;
   double deafUntil = 0;
 };
 

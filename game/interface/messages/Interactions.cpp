@@ -10,6 +10,7 @@
 #include "game/items/containers/PlayerItems.h"
 #include "game/loot/pickups/IWorldDrop.h"
 #include "game/presentation/sound/AudioManager.h"
+#include "game/world/interaction/Interactables.h"
 #include "game/world/interaction/Toucher.h"
 
 namespace game {
@@ -55,13 +56,18 @@ void InteractTranslation::Interact() {
   interactable->Interact(*player);
 }
 
-bool InteractTranslation::IsPickUp() const {
-  return dynamic_cast<const IWorldDrop*>(shown.Get()) != nullptr;
+engine::SceneObject* InteractTranslation::StandsFor() const {
+  const bool liesOnGround = dynamic_cast<const IWorldDrop*>(shown.Get());
+  return shown && !liesOnGround ? &shown->Object() : nullptr;
 }
 
-bool InteractTranslation::CanBeTaken() const {
+int InteractTranslation::Urgency() const {
   const auto* drop = dynamic_cast<const IWorldDrop*>(shown.Get());
-  return drop && player && PlayerItems::Of(*player).Inventory().CanBeAdded(drop->Item().get());
+  const bool hasRoom =
+      drop && player && PlayerItems::Of(*player).Inventory().CanBeAdded(drop->Item().get());
+  if (hasRoom) return 2;
+  const auto* made = dynamic_cast<const Interactable*>(shown.Get());
+  return made && made->IsAskedFor() ? 1 : 0;
 }
 
 void InteractorUI::Describe(engine::Description<InteractorUI>& d) {
@@ -83,9 +89,8 @@ void InteractorUI::UpdateUI(const std::vector<IInteractable*>& interactables) {
 }
 
 InteractTranslation& InteractorUI::ForKeys() const {
-  const auto lying =
-      std::ranges::find_if(translations, [](const auto& each) { return each->CanBeTaken(); });
-  return lying == translations.end() ? *translations.front() : **lying;
+  return **std::ranges::max_element(translations, {},
+                                    [](const auto& each) { return each->Urgency(); });
 }
 
 }  // namespace game

@@ -3,7 +3,7 @@
 
 #include <vector>
 
-#include "engine/canvas/PickUp.h"
+#include "engine/canvas/StandIn.h"
 #include "engine/object/Component.h"
 #include "engine/object/Ref.h"
 
@@ -18,14 +18,14 @@ class IInteractable;
 class Player;
 
 // Shows one thing that can be used, and uses it when it is tapped. Hidden without one.
-class InteractTranslation : public engine::Component, public engine::IPickUp {
+class InteractTranslation : public engine::Component, public engine::IStandIn {
  public:
   void Initialize(Player& newPlayer);
   void SetTranslation(IInteractable* newInteractable);
   void Interact();
-  bool IsPickUp() const override;
-  // Whether it lies on the ground, and the bag has room for it.
-  bool CanBeTaken() const;
+  engine::SceneObject* StandsFor() const override;
+  // The most urgent is what keys use.
+  int Urgency() const;
 
   static void Describe(engine::Description<InteractTranslation>& d);
 
@@ -39,14 +39,15 @@ class InteractTranslation : public engine::Component, public engine::IPickUp {
   IInteractable* interactable = nullptr;
 };
 
-// The most important ones within reach, as many as there are buttons. Keys take what lies there
-// before they use the first: nobody leaves without it, but for what finds no room in the bag.
-class InteractorUI : public engine::Component, public engine::IPickUp {
+// The most important ones within reach, as many as there are buttons. Keys take what lies there,
+// then do what a quest asks for, before they use the first: nobody leaves without it, but for what
+// finds no room in the bag.
+class InteractorUI : public engine::Component, public engine::IStandIn {
  public:
   void Initialize(Player& player);
   // By a key.
   void Use() { ForKeys().Interact(); }
-  bool IsPickUp() const override { return ForKeys().IsPickUp(); }
+  engine::SceneObject* StandsFor() const override { return ForKeys().StandsFor(); }
 
   static void Describe(engine::Description<InteractorUI>& d);
 

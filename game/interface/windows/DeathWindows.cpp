@@ -21,6 +21,11 @@ constexpr float offerSeconds = 5;
 // Too late for a press that wasn't meant for the window that comes next.
 constexpr float lastPress = 0.5f;
 
+// What there is to do, and what becomes of a place to which no way leads back.
+std::string WithLoss(const std::string& wayOn, const std::string& loss) {
+  return LocationManager::Instance()->IsHereOnlyOnce() ? wayOn + " " + loss : wayOn;
+}
+
 }  // namespace
 
 ENGINE_CLASS(GameOverScript);
@@ -28,11 +33,15 @@ ENGINE_CLASS(ReviveScript);
 
 void GameOverScript::Describe(engine::Description<GameOverScript>& d) {
   d.Base<Window>()
+      .Needed("descriptionLabel", &GameOverScript::descriptionLabel)
       .Needed("reviveInTownButton", &GameOverScript::reviveInTownButton)
       .Method("ReviveInTown", &GameOverScript::ReviveInTown);
 }
 
-void GameOverScript::OnOpened() { StartRoutine(ShowButton()); }
+void GameOverScript::OnOpened() {
+  descriptionLabel->SetText(WithLoss(Localize("GetUpInTown"), Localize("LostByFall")));
+  StartRoutine(ShowButton());
+}
 
 engine::Routine GameOverScript::ShowButton() {
   reviveInTownButton->SetAlpha(0);
@@ -77,9 +86,7 @@ void ReviveScript::OpenRevive() {
 void ReviveScript::UpdateUI() {
   auto* ads = RewardedAds::Instance();
   adButton->SetInteractable(ads && ads->AdIsReachable());
-  std::string offer = Localize("WatchAdToRevive");
-  if (LocationManager::Instance()->IsHereOnlyOnce()) offer += " " + Localize("LostWithoutFilm");
-  descriptionLabel->SetText(offer);
+  descriptionLabel->SetText(WithLoss(Localize("WatchAdToRevive"), Localize("LostWithoutFilm")));
   buttonLabel->SetText(Localize("WatchAd"));
 }
 

@@ -27,6 +27,7 @@ class GameOverScript : public Window {
  private:
   engine::Routine ShowButton();
 
+  engine::Ref<engine::Label> descriptionLabel;
   engine::Ref<engine::CanvasGroup> reviveInTownButton;
 };
 

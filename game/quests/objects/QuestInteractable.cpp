@@ -37,6 +37,7 @@ void QuestInteractable::ActivateInteractable() {
     interactable = &Interactable::Create(
         Object(), InteractableColliderData(), [this](Player& player) { Interact(player); },
         [this] { return InteractableData(); }, order);
+    interactable->SetAskedFor();
   }
   interactable->EnableInteraction();
   OnActivateInteractable();

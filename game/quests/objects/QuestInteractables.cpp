@@ -175,6 +175,7 @@ class QuestCollectable : public engine::Component, public ITouchable {
       interactable = &Interactable::Create(
           Object(), *collider, [this](Player&) { Use(); }, [this] { return GetInteractableData(); },
           order);
+      interactable->SetAskedFor();
     }
     interactable->Object().SetActive(true);
   }

@@ -42,6 +42,9 @@ class Interactable : public engine::Component,
 
   int Order() const override { return order; }
   void SetOrder(int newOrder) { order = newOrder; }
+  // Whether it is just what a quest wants now.
+  bool IsAskedFor() const { return isAskedFor; }
+  void SetAskedFor() { isAskedFor = true; }
   IInteractable::Data InteractableData() const override { return dataSource(); }
   void Interact(Player& player) override;
   void CallChanged() { ChangedEvent(); }
@@ -53,6 +56,7 @@ class Interactable : public engine::Component,
   OnInteract onInteract;
   DataSource dataSource;
   int order = 0;
+  bool isAskedFor = false;
   engine::Ref<engine::BoxCollider> collider;
 };
 

@@ -4,8 +4,8 @@
 #include "engine/canvas/Image.h"
 #include "engine/canvas/KeyPress.h"
 #include "engine/canvas/Mask.h"
-#include "engine/canvas/PickUp.h"
 #include "engine/canvas/SeenFirst.h"
+#include "engine/canvas/StandIn.h"
 #include "engine/device/Window.h"
 #include "engine/picture/Sprite.h"
 #include "engine/picture/Texture.h"
@@ -59,8 +59,15 @@ struct Wheel : Component, IWheel {
 struct Closer : Component, IPointerClick {
   void OnPointerClick(const PointerEvent&) override { Object().SetActive(false); }
 };
-struct PickUp : Click, IPickUp {
-  bool IsPickUp() const override { return true; }
+struct PickUp : Click, IStandIn {
+  SceneObject* StandsFor() const override { return nullptr; }
+};
+// Stands for one passage after the other: each leads to the next.
+struct Travel : Component, IPointerClick, IStandIn {
+  std::vector<SceneObject*> passages;
+  std::size_t journeys = 0;
+  void OnPointerClick(const PointerEvent&) override { ++journeys; }
+  SceneObject* StandsFor() const override { return passages[journeys % passages.size()]; }
 };
 struct NoInput : CanvasGroup {
   NoInput() { SetTakesInput(false); }
@@ -338,6 +345,70 @@ TEST_F(PointersTest, WhoPicksThingsUpGoesOnWithNothingElse) {
     for (SceneObject* child : canvas.Object().Children()) child->Destroy();
     world.Run(1);
   }
+}
+
+// The same button offers the way back, as soon as one has arrived.
+TEST_F(PointersTest, WhoTravelsComesBackOnlyAfterAPause) {
+  struct {
+    const char* rule;
+    double fade, pause;  // seconds
+    int presses;
+    std::size_t journeys;
+  } cases[] = {
+      {"three quick ones", 0.3, 0.1, 3, 1},
+      {"without a fade", 0, 0.1, 3, 1},
+      {"on and on", 0.3, 0.3, 9, 1},
+      {"as soon as the screen is clear", 0.5, 0.6, 2, 1},
+      {"who has seen where he is", 0.3, 0.75, 2, 2},
+  };
+  SceneObject& button = Make<Image>(left).Object();
+  auto& travel = button.Add<Travel>();
+  travel.passages = {&world.scene.Create("there"), &world.scene.Create("back")};
+  auto& keys = button.Add<KeyPress>();
+  keys.keys = {{Key::F, {}}};
+  keys.isPatient = true;
+  SceneObject& curtain = Make<Image>(all).Object();
+  for (const auto& each : cases) {
+    for (bool byKey : {false, true}) {
+      SCOPED_TRACE(std::string(each.rule) + (byKey ? ", by key" : ""));
+      travel.journeys = 0;
+      double dark = 0;
+      for (int i = 0; i < each.presses; ++i) {
+        const std::size_t before = travel.journeys;
+        if (byKey) {
+          Hold(Key::F);
+          Hold(Key::F, false);
+        } else {
+          Tap({50, 50});
+        }
+        if (travel.journeys > before) dark = each.fade;
+        for (double left = each.pause; left > 0; left -= TestWorld::frameLength) {
+          curtain.SetActive(dark > 0);
+          pointers.SetDark(dark > 0);
+          world.Frames(1);
+          dark -= TestWorld::frameLength;
+        }
+      }
+      EXPECT_EQ(travel.journeys, each.journeys);
+      curtain.SetActive(false);
+      pointers.SetDark(false);
+      world.Run(3);
+    }
+  }
+}
+
+// While he runs on, tapping, the button comes and goes.
+TEST_F(PointersTest, WhoUsesOneThingMayTapOnForTheNext) {
+  SceneObject& button = Make<Image>(left).Object();
+  auto& use = button.Add<Travel>();
+  for (const char* name : {"bell", "flag", "end"})
+    use.passages.push_back(&world.scene.Create(name));
+  for (int i = 0; i < 8; ++i) {
+    button.SetActive(i % 4 == 0);
+    Tap({50, 50});
+    world.Run(0.1);
+  }
+  EXPECT_EQ(use.journeys, 2u);
 }
 
 // Such as a way out that somebody comes to while he waits for more to fall.

@@ -11,6 +11,8 @@
 #include "game/presentation/interface/windows/UserInterface.h"
 #include "game/world/chests/LockedChest.h"
 #include "game/world/interaction/Interactables.h"
+#include "game/world/interaction/LocalPassage.h"
+#include "game/world/locations/LocationManager.h"
 #include "tests/game/RealGame.h"
 
 namespace game {
@@ -209,6 +211,37 @@ TEST_F(SecondTaps, TakeNoBridgeAwayAgain) {
     Tap(place);
     Run(0.2);
     EXPECT_TRUE(island.Find("Way")->IsActive()) << isSecond;
+  }
+}
+
+// Its other end offers the way back at once. On a slow machine the screen is dark for longer.
+TEST_F(SecondTaps, TakeNoShortWayBack) {
+  Travel("crypt");
+  LocationManager::Instance()->CurrentLocation()->Object().Find("ShortWayOpen")->SetActive(true);
+  const engine::Vector2 near = In<LocalPassage>("ShortWay").Object().Position(),
+                        far = In<LocalPassage>("FarEnd").Object().Position();
+  const engine::Vector2 aboveGround{0, 20};
+  const auto use = [this](bool byKey) {
+    byKey ? Press(engine::Key::F) : Tap(PlaceOf("Hud/Below/Interactions/Action1"));
+  };
+  for (const double frame : {0.02, 0.12}) {
+    for (const double pause : {0.1, 0.2, 0.3}) {
+      for (const bool byKey : {false, true}) {
+        SCOPED_TRACE(std::string(byKey ? "by key" : "by finger") + " every " +
+                     std::to_string(pause) + " s, in frames of " + std::to_string(frame));
+        GoTo(near + aboveGround);
+        Run(3);
+        for (int i = 0; i < 5; ++i) {
+          use(byKey);
+          for (double left = pause; left > 0; left -= frame) app.Frame(frame, false);
+        }
+        Run(1);
+        EXPECT_LT(Distance(player->Object().Position(), far), 50);
+        use(byKey);
+        Run(1);
+        EXPECT_LT(Distance(player->Object().Position(), near), 50);
+      }
+    }
   }
 }
 

@@ -4,6 +4,7 @@
 #include "game/characters/actors/Damageable.h"
 #include "game/characters/actors/MobCharacter.h"
 #include "game/interface/GameUI.h"
+#include "game/interface/windows/DeathWindows.h"
 #include "game/items/ItemTraits.h"
 #include "game/loot/ItemPools.h"
 #include "game/presentation/interface/windows/GenericWindows.h"
@@ -30,6 +31,11 @@ struct UnwrittenTest : RealGameTest {
     Run(3);
   }
   bool IsPage() { return app.world.Get<engine::Pictures>().Filter(); }
+  bool Shows(const std::string& text) {
+    return std::ranges::any_of(app.world.scene.FindAll<engine::Label>(), [&](const auto* each) {
+      return each->Text().find(text) != std::string::npos;
+    });
+  }
 };
 
 TEST_F(UnwrittenTest, EveryMapLeadsToASignpost) {
@@ -56,26 +62,45 @@ TEST_F(UnwrittenTest, EveryMapLeadsToASignpost) {
 
 // Nobody comes back to it.
 TEST_F(UnwrittenTest, WhoLeavesIsToldThatItIsLost) {
-  auto shows = [this](const std::string& text) {
-    return std::ranges::any_of(app.world.scene.FindAll<engine::Label>(), [&](const auto* each) {
-      return each->Text().find(text) != std::string::npos;
-    });
-  };
   for (const bool isLost : {false, true}) {
     if (isLost) Follow("old_map");
     for (auto ask : {&GameUI::Menu, &GameUI::Town}) {
       (GameUI::Instance()->*ask)();
       Run(0.5);
-      EXPECT_EQ(shows("exists only now"), isLost);
+      EXPECT_EQ(Shows("exists only now"), isLost);
       UserInterface::GenericWindows().GetDefaultWindow().Close();
       Run(0.5);
     }
     auto& map = *UserInterface::GetWindow<MapUI>();
     map.Open();
     Run(0.5);
-    EXPECT_EQ(shows("If you travel, it is lost"), isLost);
+    EXPECT_EQ(Shows("If you travel, it is lost"), isLost);
     map.CloseMap();
     Run(0.5);
+  }
+}
+
+// A film is offered only to who hasn't seen one a moment before, and didn't fall out of the world.
+TEST_F(UnwrittenTest, WhoFallsIsToldThatItIsLost) {
+  struct {
+    bool isLost, hasFilm;
+  } falls[] = {{true, true}, {true, false}, {false, false}};
+  for (const auto& fall : falls) {
+    SCOPED_TRACE(std::string(fall.isLost ? "lost" : "goes on") + (fall.hasFilm ? ", film" : ""));
+    if (fall.isLost) Follow("old_map");
+    if (!fall.isLost) Travel("field");
+    player->Stats().health.DealAbsoluteDamage(1e9f);
+    Run(3);
+    ASSERT_EQ(Shows("Fred’s goose"), fall.hasFilm);
+    if (fall.hasFilm) {
+      EXPECT_TRUE(Shows("Without it, this place is lost"));
+      app.world.scene.FindFirst<ReviveScript>()->VideoWasNotWatched();
+      Run(1);
+    }
+    EXPECT_TRUE(Shows("carried you off"));
+    EXPECT_EQ(Shows("That place is lost"), fall.isLost);
+    app.world.scene.FindFirst<GameOverScript>()->ReviveInTown();
+    Run(3);
   }
 }
 

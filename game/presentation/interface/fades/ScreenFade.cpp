@@ -1,9 +1,11 @@
 #include "game/presentation/interface/fades/ScreenFade.h"
 
 #include "engine/canvas/CanvasGroup.h"
+#include "engine/canvas/Pointers.h"
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
 #include "engine/time/Clock.h"
+#include "engine/time/World.h"
 #include "game/presentation/interface/fades/CanvasFades.h"
 
 namespace game {
@@ -13,6 +15,9 @@ ENGINE_CLASS(ScreenFade);
 void ScreenFade::Describe(engine::Description<ScreenFade>& d) {
   d.Needed("canvasGroup", &ScreenFade::canvasGroup).Field("speed", &ScreenFade::speed);
 }
+
+void ScreenFade::OnEnable() { World().Get<engine::Pointers>().SetDark(true); }
+void ScreenFade::OnDisable() { World().Get<engine::Pointers>().SetDark(false); }
 
 void ScreenFade::StartFadeIn(std::function<void()> onCovered) {
   Object().SetActive(true);

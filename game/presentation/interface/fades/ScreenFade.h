@@ -26,6 +26,10 @@ class ScreenFade : public engine::Component {
 
   static void Describe(engine::Description<ScreenFade>& d);
 
+ protected:
+  void OnEnable() override;
+  void OnDisable() override;
+
  private:
   engine::Routine FadeIn(std::function<void()> onCovered);
   engine::Routine FadeOut();

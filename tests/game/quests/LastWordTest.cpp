@@ -1,0 +1,75 @@
+// The story ends beside Larkmoor's road stone, which offers something of its own.
+#include "engine/canvas/Label.h"
+#include "engine/canvas/Pointers.h"
+#include "engine/canvas/RectTransform.h"
+#include "engine/device/Input.h"
+#include "game/presentation/interface/windows/UserInterface.h"
+#include "game/quests/Quest.h"
+#include "game/quests/QuestAsset.h"
+#include "game/quests/QuestNote.h"
+#include "game/world/locations/LocationManager.h"
+#include "game/world/maps/MapUI.h"
+#include "tests/game/RealGame.h"
+
+namespace game {
+namespace {
+
+struct LastWord : RealGameTest {
+  void PressF() {
+    for (auto kind : {engine::InputEvent::Kind::KeyDown, engine::InputEvent::Kind::KeyUp}) {
+      app.world.Get<engine::Input>().Push({.kind = kind, .key = engine::Key::F});
+      Run(0.02);
+    }
+  }
+  void Tap(const std::string& words) {
+    for (auto* label : app.world.scene.FindAll<engine::Label>()) {
+      if (label->Text() != words) continue;
+      const auto& rect = *label->Object().Get<engine::RectTransform>();
+      const engine::Vector2 place = rect.ToScreen().Point(rect.LocalRect().Center());
+      app.world.Get<engine::Pointers>().Press(1, place);
+      Run(0.04);
+      return app.world.Get<engine::Pointers>().Release(1, place);
+    }
+    FAIL() << "nobody offers " << words;
+  }
+};
+
+TEST_F(LastWord, IsWrittenWhereOneArrivesAndMayTravelOn) {
+  assets.Get<engine::Template>("devtools/two_quills")->Create();
+  LocationManager::Instance()->LoadLastRespawnLocation();
+  Run(3);
+  auto& note = QuestNote::Of(*player);
+  auto& map = *UserInterface::GetWindow<MapUI>();
+  for (const engine::Vector2 screen : {engine::Vector2{1280, 720}, {2400, 1080}}) {
+    app.SetSize(static_cast<int>(screen.x), static_cast<int>(screen.y));
+    for (const char* end : {"quests/full_stop", "quests/a_name"}) {
+      for (const bool byKey : {true, false}) {
+        SCOPED_TRACE(std::string(end) + (byKey ? " by key" : " by finger"));
+        const auto& asset = *assets.Get<QuestAsset>(end);
+        ASSERT_TRUE(note.TryTakeOn(asset));
+        Run(1);
+        Tap("Travel");
+        Run(0.5);
+        EXPECT_TRUE(map.IsOpen());
+        map.Close();
+        Run(0.5);
+        ASSERT_TRUE(note.FindGoalInProgress(asset, "write"));
+        byKey ? PressF() : Tap("Write");
+        EXPECT_FALSE(note.FindGoalInProgress(asset, "write"));
+        // Once too often.
+        byKey ? PressF() : Tap("Travel");
+        Run(0.5);
+        EXPECT_FALSE(map.IsOpen());
+        PressF();
+        Run(0.5);
+        EXPECT_TRUE(map.IsOpen());
+        map.Close();
+        note.AbandonQuest(*note.FindQuest(asset));
+        Run(0.5);
+      }
+    }
+  }
+}
+
+}  // namespace
+}  // namespace game
