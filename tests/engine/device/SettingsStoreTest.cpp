@@ -469,6 +469,7 @@ TEST_F(SettingsStoreTest, GoesOnWithItsOwnWhenHalfAFileCame) {
       store.Flush();
       EXPECT_EQ(store.WhyGone(), StorageProblem::Replaced);
       fs::copy(here.path, killed.path);
+      disk.Cut();
       Disk::Write(disk.Left().back(), cut.path);
     }
     for (const auto* folder : {&here, &killed, &cut}) {

@@ -316,7 +316,7 @@ TEST_P(DamagedMachine, IsOfferedTheThingsThatItsDiskHasLost) {
   const auto cut = [](const auto& path) {
     if (GetParam() != refused) return std::filesystem::resize_file(path, GetParam());
     std::filesystem::remove(path);
-    std::filesystem::create_symlink(path, path);
+    std::filesystem::create_symlink("/proc/self/mem", path);  // there, but its first byte isn't
   };
   cut(file);
   for (int start = 0; start < 4; ++start) {
