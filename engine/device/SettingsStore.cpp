@@ -13,6 +13,10 @@ namespace fs = std::filesystem;
 
 namespace {
 
+// Stands in a backup with all that a run had when another machine's file came. No log goes on from
+// there, and what can be read of that file belongs to somebody else.
+constexpr const char* gaveWayKey = "GaveWay";
+
 void SetAside(const fs::path& damaged) {
   const std::string aside = PlaceAside(damaged);
   std::error_code ignored;
@@ -55,7 +59,7 @@ StorageProblem SettingsStore::Read() {
   StoredValues stored;
   StorageProblem found = file.IsOpen() ? file.Read(stored) : StorageProblem::Damaged;
   if (found != StorageProblem::None && found != StorageProblem::Damaged) return found;
-  const std::vector<SettingsLog::Commit> commits = log.Read();
+  std::vector<SettingsLog::Commit> commits = log.Read();
   // A file without any value is a new one, or was emptied. One with fewer commits than are known
   // has lost its last ones, to a damaged bit or a power cut.
   const bool lacksValues = stored.empty() && fs::exists(BackupOf(path));
@@ -69,6 +73,11 @@ StorageProblem SettingsStore::Read() {
     StoredValues older;
     const bool wasNew = !commits.empty() && commits.front().first == 1;
     hasLosses = fs::exists(BackupOf(path)) ? !ReadBackup(older) : !wasNew;
+    const bool isAll = older.erase(gaveWayKey) > 0;
+    if (isAll) {
+      stored.clear();
+      commits.clear();
+    }
     const bool isWhole = SettingsLog::Replay(commits, older);
     hasLosses |= !isWhole;
     hasUsedBackup = !hasLosses;
@@ -78,7 +87,8 @@ StorageProblem SettingsStore::Read() {
     const bool isUpToDate = isWhole && counted > 0 && counted + 1 >= SettingsLog::NumberOf(stored);
     if (!hasLosses && isUpToDate) stored.clear();
     stored.merge(older);
-    if (hasLosses || !isUpToDate || commits.empty()) stored.insert_or_assign(mixedKey, 1);
+    const bool isMixed = hasLosses || !isUpToDate || (commits.empty() && !isAll);
+    if (isMixed) stored.insert_or_assign(mixedKey, 1);
   }
   // What was set or deleted in the meantime is newer.
   for (const std::string& key : changed) stored.erase(key);
@@ -203,12 +213,20 @@ StorageProblem SettingsStore::WhyGone() const {
   return file.IsReplaced() ? StorageProblem::Replaced : StorageProblem::None;
 }
 
-// With the logs of this run, the next one would take the new file for one that lacks their commits.
+// The next run takes the new file, unless that is damaged: perhaps only half of it has come. With
+// the logs of this run, it would look as if it lacked their commits.
 void SettingsStore::GiveWay() {
-  SettingsFile::WriteWhole(PlaceAside(path), values);  // somebody may miss them
+  Arrive();  // that thread may be at these files, too
+  Committing();
+  const fs::path aside = PlaceAside(path), backup = BackupOf(path);
+  SettingsFile::WriteWhole(aside, values);  // somebody may miss them
+  StoredValues all = values;
+  all.insert_or_assign(gaveWayKey, 1);
+  SettingsFile::WriteWhole(backup, all);
   std::error_code ignored;
   fs::remove(Commits(), ignored);
   log.End();
+  for (const fs::path& copy : {aside, backup}) WaitForDisk(copy);
 }
 
 void SettingsStore::Flush() {

@@ -22,6 +22,7 @@ struct Parcel {
   std::string key;
   fs::path file;
   std::string text;
+  std::set<fs::path> untaken;  // what is still to be kept aside
   std::optional<fs::filesystem_error> failure;
 };
 
@@ -29,6 +30,9 @@ namespace {
 
 constexpr const char* ending = ".qvx";
 const std::string waiting = "File/";
+// Says of a file that it must be kept aside before the text that waits takes its place. It comes
+// with that text: a killed game leaves both to one that knows nothing else of this.
+const std::string marked = "Untaken/";
 
 // Of a text or its backup; empty for others.
 std::string KeyOf(fs::path file) {
@@ -50,7 +54,7 @@ void WaitFor(const fs::path& path) {
   if (!engine::WaitForDisk(path)) Refuse(path);
 }
 
-using Step = std::function<void(const Parcel&)>;
+using Step = std::function<void(Parcel&)>;
 
 void Try(const Step& step, Parcel& parcel) {
   if (parcel.failure) return;
@@ -77,17 +81,28 @@ void ForEachAtOnce(std::vector<Parcel>& parcels, const Step& step) {
   work();
 }
 
-// In another thread. The file first: until the disk has it, the backup stays as it is.
+void KeepAside(const fs::path& place) {
+  if (!IsThere(place)) return;
+  fs::rename(place, engine::PlaceAside(place));
+  WaitFor(place.parent_path());
+}
+
+// In another thread, once the disk has the texts among the settings: until then all files stay in
+// their places. The file first: until the disk has it, the backup stays as it is.
 void BringToDisk(std::vector<Parcel>& parcels, const fs::path& folder,
                  const engine::SettingsStore& settings) {
   for (const bool isBackup : {false, true}) {
     auto placeOf = [isBackup](const Parcel& parcel) {
       return isBackup ? engine::BackupOf(parcel.file) : parcel.file;
     };
-    ForEach(parcels, [&](const Parcel& parcel) {
+    ForEach(parcels, [&](Parcel& parcel) {
       const fs::path place = placeOf(parcel);
       // Since the last one was there, another disk may have come.
       if (!settings.IsInPlace()) Refuse(place);
+      if (parcel.untaken.contains(place)) {
+        KeepAside(place);
+        parcel.untaken.erase(place);
+      }
       if (parcel.text.empty()) {
         fs::remove(place);
         return;
@@ -160,13 +175,26 @@ void SavedFiles::PreferFiles() {
   store->Delete(engine::SettingsStore::mixedKey);
   for (const std::string& key : KeysWaiting()) {
     std::string text = Read(FileOf(key));
-    if (BreakSeal(text) == Seal::Whole) store->Delete(waiting + key);
+    if (BreakSeal(text) == Seal::Whole) {
+      store->Delete(waiting + key);
+    } else {
+      Save(key, store->GetString(waiting + key));  // over what can't be read now, perhaps
+    }
   }
 }
 
 // Keys hold the ids of characters, which may come from elsewhere with a restored save.
 fs::path SavedFiles::FileOf(const std::string& key) const {
   return FileSystem::Inside(folder, key + ending);
+}
+
+std::array<fs::path, 2> SavedFiles::PlacesOf(const std::string& key) const {
+  const fs::path file = FileOf(key);
+  return {file, engine::BackupOf(file)};
+}
+
+std::string SavedFiles::MarkOf(const fs::path& place) const {
+  return marked + place.lexically_relative(folder).string();
 }
 
 const std::string* SavedFiles::Waiting(const std::string& key) const {
@@ -185,23 +213,14 @@ std::vector<std::string> SavedFiles::KeysWaiting(const std::string& below) const
 }
 
 void SavedFiles::Save(const std::string& key, std::string text) {
-  KeepAside(FileOf(key));  // throws
+  for (const fs::path& place : PlacesOf(key)) {  // throws
+    if (untaken.erase(place) > 0) store->SetInt(MarkOf(place), 1);
+  }
   store->Set(waiting + key, std::move(text));
 }
 
 void SavedFiles::Delete(const std::string& key) {
   if (Exists(key)) Save(key, "");
-}
-
-// As soon as there is another text, which a killed game leaves to one that knows nothing of this.
-void SavedFiles::KeepAside(const fs::path& file) {
-  if (untaken.empty() || !store->IsInPlace()) return;
-  for (const fs::path& place : {file, engine::BackupOf(file)}) {
-    if (!untaken.contains(place)) continue;
-    std::error_code refused;
-    fs::rename(place, engine::PlaceAside(place), refused);
-    if (!refused || !IsThere(place)) untaken.erase(place);
-  }
 }
 
 void SavedFiles::DeleteFolder(const std::string& key) {
@@ -234,9 +253,9 @@ std::string SavedFiles::Read(const fs::path& file) {
 }
 
 bool SavedFiles::Load(const std::string& key, const Check& take) {
-  const fs::path file = FileOf(key);
+  const auto [file, backup] = PlacesOf(key);
   std::vector<std::string> broken;
-  bool isDamaged = false;
+  bool isDamaged = false, isRefused = false;
   auto offer = [&](const fs::path& place, std::string text) {
     const Seal seal = BreakSeal(text);
     if (seal != Seal::Broken && take(text)) return true;
@@ -252,12 +271,12 @@ bool SavedFiles::Load(const std::string& key, const Check& take) {
   if (newest && newest->empty()) return false;
   if (newest && take(*newest)) return true;
 
-  const fs::path backup = engine::BackupOf(file);
   const bool isThere = IsThere(file) || IsThere(backup);
   const std::pair<fs::path, std::string> copies[] = {{file, Read(file)}, {backup, Read(backup)}};
   for (const auto& [place, text] : copies) {
     // The disk can't read it any more, or a power cut has left only its name, or not even that.
     if (text.empty()) isDamaged |= isThere;
+    isRefused |= text.empty() && untaken.contains(place);
     if (text.empty() || !offer(place, text)) continue;
     if (isDamaged) damaged.insert_or_assign(key, Rescue::FromBackup);
     if (!newest && copies[0].second != copies[1].second) {
@@ -267,15 +286,15 @@ bool SavedFiles::Load(const std::string& key, const Check& take) {
     }
     return true;
   }
-  if (isDamaged) damaged.insert_or_assign(key, Rescue::Lost);
+  if (isDamaged) damaged.insert_or_assign(key, isRefused ? Rescue::Refused : Rescue::Lost);
   // Better than nothing.
   return std::ranges::any_of(broken, take);
 }
 
 bool SavedFiles::Exists(const std::string& key) const {
-  const fs::path file = FileOf(key);
+  const auto places = PlacesOf(key);  // throws
   if (const std::string* newest = Waiting(key)) return !newest->empty();
-  return IsThere(file) || IsThere(engine::BackupOf(file));
+  return std::ranges::any_of(places, IsThere);
 }
 
 bool SavedFiles::AreLocked() const {
@@ -294,8 +313,10 @@ bool SavedFiles::AreLocked() const {
 void SavedFiles::SetOut(std::vector<engine::SettingsStore::Errand>& errands) {
   std::vector<Parcel> parcels;
   for (const std::string& key : KeysWaiting()) {
-    KeepAside(FileOf(key));  // the disk may have refused before
-    parcels.push_back({key, FileOf(key), *Waiting(key), {}});
+    Parcel& parcel = parcels.emplace_back(key, FileOf(key), *Waiting(key));
+    for (const fs::path& place : PlacesOf(key)) {
+      if (store->Has(MarkOf(place))) parcel.untaken.insert(place);
+    }
   }
   if (parcels.empty()) return;
   errands.push_back([self = engine::Ref(this), parcels = std::move(parcels), place = folder,
@@ -310,6 +331,9 @@ void SavedFiles::SetOut(std::vector<engine::SettingsStore::Errand>& errands) {
 void SavedFiles::Arrive(const std::vector<Parcel>& parcels) {
   engine::StorageProblem found = engine::StorageProblem::None;
   for (const Parcel& parcel : parcels) {
+    for (const fs::path& place : PlacesOf(parcel.key)) {
+      if (!parcel.untaken.contains(place)) store->Delete(MarkOf(place));
+    }
     if (parcel.failure) {
       found = engine::ProblemOf(parcel.failure->code());
       if (found != problem) engine::LogError(parcel.failure->what());

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <chrono>
 #include <filesystem>
 #include <functional>
@@ -16,8 +17,9 @@ namespace game {
 
 struct Parcel;
 
-// What became of a damaged text.
-enum class Rescue { FromBackup, Lost };
+// What became of a damaged text. What the disk only refuses to read may be back with the next
+// start.
+enum class Rescue { FromBackup, Lost, Refused };
 
 // Texts in files that change together with the settings store, as one: after a kill or a power cut,
 // all that one commit of the store holds is there, or nothing of it.
@@ -51,11 +53,13 @@ class SavedFiles : public engine::Tracked {
 
  private:
   std::filesystem::path FileOf(const std::string& key) const;
+  // Its file, then the backup of that.
+  std::array<std::filesystem::path, 2> PlacesOf(const std::string& key) const;
+  std::string MarkOf(const std::filesystem::path& place) const;
   // What the store holds for this file. An empty text means that it goes.
   const std::string* Waiting(const std::string& key) const;
   std::vector<std::string> KeysWaiting(const std::string& below = "") const;
   std::string Read(const std::filesystem::path& file);
-  void KeepAside(const std::filesystem::path& file);
   // What the last run has left.
   void Begin();
   void FinishOlderGame();
@@ -66,8 +70,8 @@ class SavedFiles : public engine::Tracked {
   std::filesystem::path folder;
   engine::Ref<engine::SettingsStore> store;
   std::map<std::string, Rescue> damaged;
-  // Files that couldn't be read, or were damaged. They are kept aside before anything takes their
-  // place: somebody may know how to mend them, and the disk may read them again by then.
+  // Files that couldn't be read, or were damaged. Whoever saves there next has never seen what they
+  // hold, so they are kept aside: somebody may mend them, and the disk may read them again by then.
   std::set<std::filesystem::path> untaken;
   std::chrono::steady_clock::duration patience = std::chrono::seconds(2);  // for all together
   engine::StorageProblem problem = engine::StorageProblem::None;

@@ -66,7 +66,8 @@ std::string NameOfDamaged(const std::string& key) {
 std::string TextAbout(const Damage& damage) {
   std::string text;
   for (const auto& [rescue, pattern] :
-       {std::pair(Rescue::FromBackup, "TakenFromBackup"), std::pair(Rescue::Lost, "NotInBackup")}) {
+       {std::pair(Rescue::FromBackup, "TakenFromBackup"),
+        std::pair(Rescue::Refused, "RefusedByDisk"), std::pair(Rescue::Lost, "NotInBackup")}) {
     std::set<std::string> names;
     for (const auto& [key, found] : damage) {
       if (found == rescue) names.insert(NameOfDamaged(key));
@@ -128,8 +129,10 @@ void SavesWarning::Update() {
   if (damage.empty()) return;
   const bool isAllLost =
       SaveSystem::Settings().HasLosses() && CharacterDatabase::CharacterIds().empty();
-  Tell("SavesDamaged", isAllLost ? Localize("Damaged") : TextAbout(damage),
-       [this, found] { toldDamage = found; });
+  const bool isDamaged =
+      std::ranges::any_of(damage, [](const auto& each) { return each.second != Rescue::Refused; });
+  Tell(isDamaged ? "SavesDamaged" : "SavesUnreadable",
+       isAllLost ? Localize("Damaged") : TextAbout(damage), [this, found] { toldDamage = found; });
 }
 
 void SavesWarning::Tell(const char* heading, const std::string& text,

@@ -122,7 +122,7 @@ void DisownCopy() { SetStanding("", Ours); }
 bool HasNewLosses(bool areAllRead) {
   std::set<std::string> lost;
   for (const auto& [key, rescue] : SaveSystem::Damaged()) {
-    if (rescue == Rescue::Lost) lost.insert(key);
+    if (rescue != Rescue::FromBackup) lost.insert(key);
   }
   const auto known = LoadListPrefs<std::string>(lossesKey);
   const bool areNew = !std::ranges::includes(known, lost);
@@ -172,7 +172,7 @@ void GameServices::Start() {
 // What is lost may be saved anew before the cloud can be reached again: then nobody would know that
 // more is there.
 void GameServices::Update() {
-  const auto isLost = [](const auto& each) { return each.second == Rescue::Lost; };
+  const auto isLost = [](const auto& each) { return each.second != Rescue::FromBackup; };
   const auto count = std::ranges::count_if(SaveSystem::Damaged(), isLost);
   if (count != std::exchange(lostFiles, count) && HasNewLosses(false)) DisownCopy();
 }

@@ -431,6 +431,57 @@ TEST_F(SettingsStoreTest, GivesWayToAnotherMachinesFile) {
   }
 }
 
+// Or none of it, or its log as well. The next run goes on with all that this one had at the end of
+// its last frame, and with nothing else.
+TEST_F(SettingsStoreTest, GoesOnWithItsOwnWhenHalfAFileCame) {
+  struct Bag : Tracked {
+    SettingsStore& store;
+    explicit Bag(SettingsStore& ownStore) : store(ownStore) {}
+    void Save() { store.SetInt("bag", store.GetInt("gold")); }
+  };
+  MemoryFolder there;
+  SettingsStore other(there.path / "settings");
+  for (int day = 1; day <= 40; ++day) {
+    other.SetInt("gold", 5000 + day);
+    other.SetString("wood " + std::to_string(day), std::string(2000, 'w'));
+    other.Flush();
+  }
+  other.TidyUp();
+  const std::string whole = *ReadFile(there.path / "settings");
+  other.SetInt("gold", 6000);
+  other.Flush();
+  for (int eighths = 0; eighths < 16; ++eighths) {
+    SCOPED_TRACE(eighths);
+    MemoryFolder here, killed, cut;
+    {
+      SettingsStore store(here.path / "settings");
+      Bag bag(store);
+      store.Committing.Add(&bag, &Bag::Save);
+      store.SetInt("gold", 5);
+      store.TidyUp();
+      store.SetInt("gold", 9);
+      store.Flush();
+      if (eighths >= 8)
+        WriteFile(here.path / "settings.log", *ReadFile(there.path / "settings.log"));
+      WriteFile(here.path / "settings", whole.substr(0, whole.size() * (eighths % 8) / 8));
+      Disk disk(here.path);
+      store.SetInt("gold", 10);
+      store.Flush();
+      EXPECT_EQ(store.WhyGone(), StorageProblem::Replaced);
+      fs::copy(here.path, killed.path);
+      disk.Cut();
+      Disk::Write(disk.Left().back(), cut.path);
+    }
+    for (const auto* folder : {&here, &killed, &cut}) {
+      SettingsStore next(folder->path / "settings");
+      EXPECT_EQ(next.GetInt("gold"), 10);
+      EXPECT_EQ(next.GetInt("bag"), 10);
+      EXPECT_EQ(next.All().size(), 3u);  // and how many commits there were
+      EXPECT_FALSE(next.HasLosses());
+    }
+  }
+}
+
 TEST_F(SettingsStoreTest, LeavesAFileAloneThatIsOnlyBusy) {
   SettingsStore(path).SetInt("gold", 5);
   sqlite3* other = nullptr;

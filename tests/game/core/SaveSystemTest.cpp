@@ -115,7 +115,8 @@ TEST_F(SaveSystemTest, KeepsForOthersWhatIsLost) {
   }
 }
 
-// The disk refuses for a moment, or until something takes their place.
+// The disk refuses for a moment, or until something is to take their place. Until that is safe,
+// they stay there.
 TEST_F(SaveSystemTest, LosesNothingThatCannotBeRead) {
   const std::string files[] = {"Chest.qvx", "Chest.qvx.backup"};
   SaveInFile("Chest", Record{"T1"});
@@ -144,9 +145,16 @@ TEST_F(SaveSystemTest, LosesNothingThatCannotBeRead) {
 
   refuse();
   EXPECT_EQ(LoadObject<Record>("Chest").name, "");
-  EXPECT_EQ(SaveSystem::Damaged(), (std::map<std::string, Rescue>{{"Chest", Rescue::Lost}}));
+  EXPECT_EQ(SaveSystem::Damaged(), (std::map<std::string, Rescue>{{"Chest", Rescue::Refused}}));
   obey();
-  SaveObject("Chest", Record{"T2"});
+  EXPECT_EQ(LoadAsItIs("Chest"), R"({"name":"T1","amount":7})");  // by others, for a copy
+  {
+    const engine::FullDisk full;
+    SaveObject("Chest", Record{"T2"});
+    world->Frames(5, 1);
+    for (const std::string& name : files) EXPECT_EQ(engine::ReadFile(folder.path / name), sound);
+  }
+  engine::Disk disk(folder.path);
   Store().Flush();
   const engine::MemoryFolder killed;
   std::filesystem::copy(folder.path, killed.path, std::filesystem::copy_options::recursive);
@@ -154,6 +162,33 @@ TEST_F(SaveSystemTest, LosesNothingThatCannotBeRead) {
   for (const std::string& name : files) {
     EXPECT_EQ(engine::ReadFile(killed.path / (name + ".damaged1")), sound);
   }
+  Store().TidyUp();
+  disk.Cut();
+  for (const auto& left : disk.Left()) {
+    const engine::MemoryFolder cut;
+    engine::Disk::Write(left, cut.path);
+    const bool isNew = ReadSaves(cut.path)["Chest, a file"] == R"({"name":"T2","amount":7})";
+    const auto kept = engine::FilesBelow(cut.path);
+    EXPECT_TRUE(std::ranges::any_of(kept, [&](const std::filesystem::path& file) {
+      return file.extension() == (isNew ? ".damaged1" : ".qvx") &&
+             engine::ReadFile(cut.path / file) == sound;
+    }));
+  }
+}
+
+// As they were at one moment, though another program has brought half of another machine's
+// settings.
+TEST_F(SaveSystemTest, KeepsGoodsAndMoneyWhenHalfAFileCame) {
+  Store().SetInt("Gold", 100);
+  SaveInFile("Chest", Record{"T1"});
+  Store().SetInt("Gold", 50);
+  SaveObject("Chest", Record{"T2"});
+  engine::WriteFile(folder.path / "settings", "SQLite format 3");
+  Run(1);
+  EXPECT_EQ(SaveSystem::Problem(), engine::StorageProblem::Replaced);
+  Restart();
+  EXPECT_EQ(Store().GetInt("Gold"), 50);
+  EXPECT_EQ(LoadObject<Record>("Chest").name, "T2");
 }
 
 TEST_F(SaveSystemTest, TakesTheBackupForAnyDamage) {

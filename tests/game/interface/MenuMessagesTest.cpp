@@ -73,4 +73,16 @@ TEST_F(MenuMessages, StayUntilThePlayerHasReadThem) {
   EXPECT_FALSE(shown());
 }
 
+TEST_F(MenuMessages, CallNothingDamagedThatTheDiskOnlyRefuses) {
+  assets.Get<engine::Template>("menu")->Create();
+  world.Make<SavesWarning>();
+  std::filesystem::create_symlink(path / "Storage.qvx", path / "Storage.qvx");
+  EXPECT_TRUE(LoadList<int>("Storage").empty());
+  world.Run(1);
+  auto* shown = world.scene.Find("menu")->GetInChildren<PopupWindow>();
+  ASSERT_TRUE(shown);
+  EXPECT_EQ(TextOf(*shown->Object().Find("Heading")), "SavesUnreadable");
+  EXPECT_EQ(TextOf(*shown->Object().Find("Reason")), "RefusedByDisk");
+}
+
 }  // namespace game

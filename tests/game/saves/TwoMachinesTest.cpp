@@ -303,15 +303,21 @@ TEST_F(TwoMachines, AreOfferedTheHeroesThatADiskHasLost) {
   }
 }
 
-// Of what is damaged, or emptied by a power cut, this much is left.
+// Of what is damaged, or emptied by a power cut, this much is left. The disk may also refuse to
+// read what is there.
+constexpr std::uintmax_t refused = UINTMAX_MAX;
 struct DamagedMachine : TwoMachines, testing::WithParamInterface<std::uintmax_t> {};
-INSTANTIATE_TEST_SUITE_P(All, DamagedMachine, testing::Values(1, 0));
+INSTANTIATE_TEST_SUITE_P(All, DamagedMachine, testing::Values(1, 0, refused));
 
 TEST_P(DamagedMachine, IsOfferedTheThingsThatItsDiskHasLost) {
   const std::string key = SaveThings();
   const auto copy = engine::ReadFile(inCloud);
   const auto file = folders[0].path / (key + ".qvx");
-  const auto cut = [](const auto& path) { std::filesystem::resize_file(path, GetParam()); };
+  const auto cut = [](const auto& path) {
+    if (GetParam() != refused) return std::filesystem::resize_file(path, GetParam());
+    std::filesystem::remove(path);
+    std::filesystem::create_symlink("/proc/self/mem", path);  // there, but its first byte isn't
+  };
   cut(file);
   for (int start = 0; start < 4; ++start) {
     Machine first(folders[0].path, cloud.path);
