@@ -294,11 +294,13 @@ void Pointers::GoOn(Vector2 position) {
 }
 
 // Fingers may be as near on two neighbours, so what counts is whether the first one's is still
-// there.
+// there. Who opens a chest may tap on for what falls out.
 bool Pointers::IsSecondTap(Vector2 position) const {
   return std::ranges::any_of(latestTaps, [&](const Tap& tap) {
-    return Follows(tap, position) &&
-           tap.aim.target != AimAt(NearestClickable(canvases.Hit(tap.position))).target;
+    if (!Follows(tap, position)) return false;
+    const Aim now = AimAt(NearestClickable(canvases.Hit(tap.position)));
+    const bool picksUp = tap.aim.isInWorld && now.isInWorld && now.target.IsNone();
+    return !picksUp && tap.aim.target != now.target;
   });
 }
 

@@ -411,6 +411,17 @@ TEST_F(PointersTest, WhoUsesOneThingMayTapOnForTheNext) {
   EXPECT_EQ(use.journeys, 2u);
 }
 
+// A chest, say, and what falls out of it.
+TEST_F(PointersTest, WhoUsesAThingMayTapOnForWhatItLeaves) {
+  auto& use = Make<Image>(left).Object().Add<Travel>();
+  use.passages = {&world.scene.Create("chest"), nullptr, nullptr, &world.scene.Create("way out")};
+  for (int i = 0; i < 8; ++i) {
+    Tap({50, 50});
+    world.Run(0.2);
+  }
+  EXPECT_EQ(use.journeys, 3u);
+}
+
 // Such as a way out that somebody comes to while he waits for more to fall.
 TEST_F(PointersTest, WhoPicksThingsUpGoesOnWithNothingThatComesLater) {
   heard.clear();
