@@ -94,6 +94,7 @@ void Driver::GoHome() {
 void Driver::ReadGuide() {
   for (const auto& [button, text] : {std::pair("Next", "NextPage"), {"Finish", "Understood"}}) {
     while (Sees("Guide", game::Localize(text))) {
+      Hold(std::set<engine::Key>());  // what was pressed under it counts for nothing
       Tap({std::string("Guide/") + button});
       Run(0.5);
     }

@@ -8,32 +8,13 @@
 #include "game/characters/movement/PhysicalTriggers.h"
 #include "game/interface/windows/DeathWindows.h"
 #include "game/world/arenas/IFight.h"
-#include "game/world/locations/LocationManager.h"
 #include "game/world/locations/RoadStone.h"
 #include "game/world/mechanisms/ClosedRoom.h"
 #include "game/world/spawners/EnemySpawner.h"
-#include "tests/Folders.h"
-#include "tests/game/RealGame.h"
+#include "tests/game/world/RealPlacesTest.h"
 
 namespace game {
 namespace {
-
-// Also those that maps open.
-std::vector<std::string> AllPlaces() {
-  std::vector<std::string> places;
-  const auto folder = std::filesystem::path(SOURCE_FOLDER) / "content/locations";
-  const std::string end = "_place";
-  for (const auto& file : std::filesystem::directory_iterator(folder)) {
-    const std::string name = file.path().stem();
-    if (name.ends_with(end)) places.push_back(name.substr(0, name.size() - end.size()));
-  }
-  for (const auto& file : std::filesystem::directory_iterator(folder / "unwritten")) {
-    const std::string name = file.path().stem();
-    if (name.find("_and_") != std::string::npos) places.push_back("unwritten/" + name);
-  }
-  std::ranges::sort(places);
-  return places;
-}
 
 // One that a gate, a quest or the next wave may wait for.
 struct GatedFight : engine::Tracked {
@@ -68,26 +49,8 @@ struct GatedFight : engine::Tracked {
   bool isWon = false;
 };
 
-class GatedFights : public RealGameTest {
+class GatedFights : public RealPlacesTest {
  protected:
-  void Enter(const std::string& place) {
-    const std::string key = "locations/" + place;
-    if (place.starts_with("unwritten")) {
-      LocationContent content = *assets.Get<LocationAsset>("locations/oldwood");
-      content.templateReference.key = key;
-      Travel(*LocationAsset::Create(content));
-    } else {
-      Travel(*assets.Get<LocationAsset>(key));
-    }
-  }
-  void Travel(LocationAsset& asset) {
-    LocationManager::Instance()->LoadLocationAsync(
-        asset, {.SelectedDifficulty = asset.Difficulties().back()});
-    Run(2);
-  }
-  static engine::SceneObject& Place() {
-    return LocationManager::Instance()->CurrentLocation()->Object();
-  }
   // There, or above the ground.
   void Stand(engine::Vector2 at) {
     while (GamePhysics::IsInsideDefault(at)) at.y += 8;
@@ -109,10 +72,6 @@ class GatedFights : public RealGameTest {
     Stand(last->Object().Position() + engine::Vector2{0, 20});
     Wait(30);
   }
-  // In larger frames, since nothing happens.
-  void Wait(int seconds) {
-    for (int i = 0; i < seconds * 10; ++i) app.Frame(0.1, false);
-  }
 };
 
 class GatedFightsIn : public GatedFights, public testing::WithParamInterface<std::string> {
@@ -129,10 +88,7 @@ class GatedFightsIn : public GatedFights, public testing::WithParamInterface<std
   void WinAll(bool falls) {
     for (GatedFight& fight : fights) {
       SCOPED_TRACE(fight.object.Parent()->name + "/" + fight.object.name);
-      // Some begin with a quest.
-      for (auto* each = &fight.object; each != &Place(); each = each->Parent()) {
-        each->SetActive(true);
-      }
+      Wake(fight.object);
       if (fight.DoesAnybodyWait()) Win(fight, falls);
     }
   }
@@ -217,10 +173,7 @@ TEST_P(GatedFightsIn, CanBeWonAfterARestAndAFall) {
   WinAll(false);
 }
 
-INSTANTIATE_TEST_SUITE_P(Place, GatedFightsIn, testing::ValuesIn(AllPlaces()),
-                         [](const auto& each) {
-                           return each.param.substr(each.param.find('/') + 1);
-                         });
+INSTANTIATE_TEST_SUITE_P(Place, GatedFightsIn, testing::ValuesIn(AllPlaces()), NameOfPlace);
 
 // At the next visit all gates are shut, and one may go on at a stone beyond them.
 TEST_F(GatedFights, LetBackWhoComesFromBehind) {

@@ -1,0 +1,78 @@
+// Who has fallen comes back to the stone that he touched last, and finds monsters and traps as they
+// were at first. He can look round before he fights.
+#include "game/characters/movement/Walk.h"
+#include "game/presentation/camera/Camera2DFollow.h"
+#include "game/world/generators/LocationGenerator.h"
+#include "game/world/interaction/LocalPassage.h"
+#include "game/world/locations/RoadStone.h"
+#include "game/world/spawners/VisualZoneEnemySpawner.h"
+#include "tests/Rounds.h"
+#include "tests/game/world/RealPlacesTest.h"
+
+namespace game {
+namespace {
+
+class RoadStones : public RealPlacesTest, public engine::Tracked {
+ protected:
+  RoadStones() { player->Stats().health.DamageTakenEvent.Add(this, &RoadStones::OnStruck); }
+
+  void OnStruck(const HitResult& hit) {
+    blows.insert(hit.attacker ? hit.attacker->Object().name : "nobody");
+  }
+  // Monsters come when their place is in view, and that reaches further to where he looks.
+  void LookRound() {
+    for (auto* each : Place().GetAllInChildren<VisualZoneEnemySpawner>(true)) Wake(each->Object());
+    Camera2DFollow::Instance()->SetLookAhead(true);
+    player->Walk()->LookLeft();
+    Wait(4);
+    player->Walk()->LookRight();
+    Wait(26);
+  }
+  static std::vector<RoadStone*> Stones() { return Place().GetAllInChildren<RoadStone>(true); }
+
+  std::set<std::string> blows;  // of whom
+};
+
+class RoadStonesIn : public RoadStones, public testing::WithParamInterface<std::string> {};
+
+TEST_P(RoadStonesIn, StandWhereNobodyIsStruck) {
+  for (const int width : {1920, 2400}) {
+    app.SetSize(width, 1080);
+    Enter(GetParam());
+    const int stones = static_cast<int>(Stones().size());
+    // Others may live beside them the next time.
+    const bool isBuiltAnew = !Place().GetAllInChildren<LocationGenerator>(true).empty();
+    const int arrivals = stones * (isBuiltAnew ? engine::Rounds(2) : 1);
+    for (int arrival = 0; arrival < arrivals; ++arrival) {
+      const int stone = arrival % stones;
+      Enter(GetParam(), stone);
+      blows.clear();
+      LookRound();
+      EXPECT_THAT(blows, testing::IsEmpty()) << "at stone " << stone << ", width " << width;
+    }
+  }
+}
+
+INSTANTIATE_TEST_SUITE_P(Place, RoadStonesIn, testing::ValuesIn(AllPlaces()), NameOfPlace);
+
+// Or who falls beyond comes back to where he began.
+TEST_F(RoadStones, AreTouchedByWhoComesOutBesideThem) {
+  constexpr float beside = 100;
+  int ways = 0;
+  for (const std::string& place : AllPlaces()) {
+    Enter(place);
+    for (const auto* way : Place().GetAllInChildren<LocalPassage>(true)) {
+      const engine::Vector2 end = way->Object().Position();
+      for (const RoadStone* stone : Stones()) {
+        if (Distance(stone->Object().Position(), end) > beside) continue;
+        ++ways;
+        GoTo(end + engine::Vector2{0, 24});
+        EXPECT_TRUE(stone->IsVisited()) << place << ", " << way->Object().name;
+      }
+    }
+  }
+  EXPECT_GE(ways, 4);
+}
+
+}  // namespace
+}  // namespace game
