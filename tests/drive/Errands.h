@@ -10,6 +10,7 @@ class Assets;
 }
 
 namespace game {
+class ItemAsset;
 class Player;
 }
 
@@ -49,6 +50,9 @@ class Errands {
   void AddRanks(std::vector<Offer>& offers);
 
   void MeltAndSell();
+  void SellSpoils();
+  int WantedByHerbalist(const game::ItemAsset& asset) const;
+  void Mend();
   void BuyPotions();
   bool TryGetSubstance(int amount);
   int PriceOfSubstance(int amount);
