@@ -37,7 +37,7 @@ class Blows : public engine::Tracked {
   void OnDamageTaken(const game::HitResult& hit);
 
   engine::Ref<game::Player> watched;
-  std::map<const game::Character*, Cast> casts;    // the latest of each
+  std::map<const game::Character*, Cast> casts;     // the latest of each
   std::map<const game::Character*, double> fights;  // since when each has been hurt
   double now = 0;
 };

@@ -12,7 +12,7 @@ class Assets;
 namespace game {
 class ItemAsset;
 class Player;
-}
+}  // namespace game
 
 namespace drive {
 
