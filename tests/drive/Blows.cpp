@@ -34,7 +34,23 @@ void Blows::Look(engine::App& app) {
     Cast& cast = casts[each];
     if (skill && !cast.goesOn) cast = {skill->Object().name, now};
     cast.goesOn = skill != nullptr;
+    LookAtHealth(*each);
   }
+}
+
+void Blows::LookAtHealth(const game::MobCharacter& foe) {
+  constexpr double longFight = 10;
+  const auto& health = foe.Stats().health;
+  if (health.CurrentValue() >= health.MaxValue()) {
+    fights.erase(&foe);
+    return;
+  }
+  const double began = fights.emplace(&foe, now).first->second;
+  if (!foe.Dead()) return;
+  fights.erase(&foe);
+  if (now - began < longFight) return;
+  std::cout << "  " << foe.Object().name << " held out for " << std::lround(now - began)
+            << " seconds" << std::endl;
 }
 
 void Blows::OnDamageTaken(const game::HitResult& hit) {

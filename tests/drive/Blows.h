@@ -12,6 +12,7 @@ class App;
 
 namespace game {
 class Character;
+class MobCharacter;
 class Player;
 struct HitResult;
 }  // namespace game
@@ -19,7 +20,7 @@ struct HitResult;
 namespace drive {
 
 // Prints each blow that the player takes: who struck from where, with which skill, and how long
-// before he began to wind up.
+// before he began to wind up. And each foe that has held out for long, and for how long.
 class Blows : public engine::Tracked {
  public:
   // Once a frame.
@@ -32,10 +33,12 @@ class Blows : public engine::Tracked {
     bool goesOn = false;
   };
 
+  void LookAtHealth(const game::MobCharacter& foe);
   void OnDamageTaken(const game::HitResult& hit);
 
   engine::Ref<game::Player> watched;
-  std::map<const game::Character*, Cast> casts;  // the latest of each
+  std::map<const game::Character*, Cast> casts;     // the latest of each
+  std::map<const game::Character*, double> fights;  // since when each has been hurt
   double now = 0;
 };
 

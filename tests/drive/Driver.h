@@ -116,6 +116,8 @@ class Driver : public engine::Tracked {
   void WatchGroups();
   void OnGroupCame() { groupCame = true; }
   void Rest();
+  bool IsOffered(const std::string& button);
+  bool TapOffered(const std::string& button);
   void Use(const Words& words);
   void Leave(const Words& words);
   void GoHome();

@@ -49,10 +49,13 @@ bool IsOneOfMany(const game::Item& item) {
          !thing->ItemAsset().key.starts_with("items/maps/");
 }
 
+float WorthWhole(const EquipmentItem& gear) { return 1 + gear.GetTotalGearScore(); }
+
 // What is broken does nothing.
+bool IsBroken(const EquipmentItem& gear) { return gear.CurrentDurability() <= 0; }
 float WorthOf(const game::Item* item) {
   auto* gear = dynamic_cast<const EquipmentItem*>(item);
-  return gear && gear->CurrentDurability() > 0 ? 1 + gear->GetTotalGearScore() : 0;
+  return gear && !IsBroken(*gear) ? WorthWhole(*gear) : 0;
 }
 
 float WorthOfAll(Player& player) {
@@ -61,12 +64,12 @@ float WorthOfAll(Player& player) {
   return worth;
 }
 
-// Where the piece helps most, and how much. Null when it doesn't.
+// Where the piece helps most as long as it is whole, and how much. Null when it doesn't.
 game::ItemSlot* FindPlace(Player& player, const EquipmentItem& gear, float& gain) {
   game::ItemSlot* best = nullptr;
   gain = 0;
   for (game::ItemSlot& slot : WornBy(player)) {
-    const float more = WorthOf(&gear) - WorthOf(slot.Item().get());
+    const float more = WorthWhole(gear) - WorthOf(slot.Item().get());
     if (more > gain && slot.CanBePlaced(&gear, false)) gain = more, best = &slot;
   }
   return best;
@@ -76,9 +79,15 @@ void PutOn(Player& player) {
   for (const auto& item : BagOf(player).GetItems()) {
     float gain = 0;
     EquipmentItem* gear = AsGear(item);
-    game::ItemSlot* place = gear ? FindPlace(player, *gear, gain) : nullptr;
+    game::ItemSlot* place = gear && !IsBroken(*gear) ? FindPlace(player, *gear, gain) : nullptr;
     if (place) place->ResolveReplacing(item);
   }
+}
+
+// What lies broken in the bag, and is better than what he has put on in its place.
+bool IsWorthMending(Player& player, const EquipmentItem& gear) {
+  float gain = 0;
+  return IsBroken(gear) && FindPlace(player, gear, gain);
 }
 
 void InsertGems(Player& player) {
@@ -155,13 +164,8 @@ void Errands::Do() {
   TakeCareOf(player);
   MeltAndSell();
 
-  game::Repairing::Durables damaged;
-  for (const game::ItemSlot& slot : WornBy(player)) {
-    EquipmentItem* gear = AsGear(slot.Item());
-    if (gear && gear->IsDamaged()) damaged.push_back(gear);
-  }
-  const int mending = game::Repairing::GetPrice(damaged);
-  if (game::Repairing::TryRepair(damaged)) spent["mending"] += mending;
+  SellSpoils();
+  Mend();
   BuyPotions();
 
   constexpr int mostBought = 60;
@@ -312,6 +316,64 @@ void Errands::AddRanks(std::vector<Offer>& offers) {
   }
 }
 
+// As far as the money goes, what helps most first.
+void Errands::Mend() {
+  const auto use = [](const EquipmentItem* gear) {
+    return std::pair(IsBroken(*gear), WorthWhole(*gear));
+  };
+  for (;;) {
+    std::vector<EquipmentItem*> damaged;
+    for (const game::ItemSlot& slot : WornBy(player)) {
+      EquipmentItem* gear = AsGear(slot.Item());
+      if (gear && gear->IsDamaged()) damaged.push_back(gear);
+    }
+    for (const auto& item : BagOf(player).GetItems()) {
+      EquipmentItem* gear = AsGear(item);
+      if (gear && IsWorthMending(player, *gear)) damaged.push_back(gear);
+    }
+    std::erase_if(damaged, [this](EquipmentItem* gear) {
+      return game::Repairing::GetPrice({gear}) > BagOf(player).Wallet().Gold();
+    });
+    if (damaged.empty()) return;
+    EquipmentItem* next = *std::ranges::max_element(damaged, {}, use);
+    spent["mending"] += game::Repairing::GetPrice({next});
+    game::Repairing::TryRepair({next});
+    PutOn(player);
+  }
+}
+
+// Bones, herbs and the like, but for what the herbalist takes at once.
+void Errands::SellSpoils() {
+  auto& bag = BagOf(player);
+  for (const auto& item : bag.GetItems()) {
+    const auto* thing = dynamic_cast<const game::ResourceItem*>(item.get());
+    if (!thing || *thing->Rarity() != game::Rarity::Common ||
+        *thing->Subrarity() != game::Subrarity::Normal) {
+      continue;
+    }
+    const game::ItemAsset& asset = thing->ItemAsset();
+    const int rest = bag.GetAmount(asset) - WantedByHerbalist(asset);
+    if (rest <= 0) continue;
+    const int price = asset.GetPrice(game::CurrencyType::Gold) * rest / 2;
+    if (price <= 0 || !bag.TryRemoveItem(asset, rest)) continue;
+    sold += price;
+    bag.Wallet().AddCurrency(game::CurrencyType::Gold, price);
+  }
+}
+
+int Errands::WantedByHerbalist(const game::ItemAsset& asset) const {
+  int most = 0;
+  for (const auto& group : assets.Get<game::Table>("recipes/herbalist")->GetGroups(player)) {
+    for (const auto& recipe : group->Elements()) {
+      for (const auto& each : recipe->GetIngredients()) {
+        auto* wanted = dynamic_cast<const game::Ingredient*>(each.get());
+        if (wanted && wanted->Asset() == &asset) most = std::max(most, wanted->RequiredAmount());
+      }
+    }
+  }
+  return most;
+}
+
 void Errands::MeltAndSell() {
   auto& bag = BagOf(player);
   int wanted = 0;
@@ -320,7 +382,7 @@ void Errands::MeltAndSell() {
   for (const Offer& each : levels) wanted += each.price / std::max(PriceOfSubstance(1), 1);
   for (const auto& item : bag.GetItems()) {
     EquipmentItem* gear = AsGear(item);
-    if (!gear || gear->Locked()) continue;
+    if (!gear || gear->Locked() || IsWorthMending(player, *gear)) continue;
     const auto rest = gear->GetMeltResource();
     const int price = game::MerchantUI::GetSellingPrice(*item);
     constexpr int goldForSubstance = 15;

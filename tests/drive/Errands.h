@@ -10,8 +10,9 @@ class Assets;
 }
 
 namespace game {
+class ItemAsset;
 class Player;
-}
+}  // namespace game
 
 namespace drive {
 
@@ -49,6 +50,9 @@ class Errands {
   void AddRanks(std::vector<Offer>& offers);
 
   void MeltAndSell();
+  void SellSpoils();
+  int WantedByHerbalist(const game::ItemAsset& asset) const;
+  void Mend();
   void BuyPotions();
   bool TryGetSubstance(int amount);
   int PriceOfSubstance(int amount);

@@ -14,6 +14,7 @@
 #include "game/characters/damage/ZoneMarker.h"
 #include "game/characters/movement/GroundWalk.h"
 #include "game/characters/movement/PhysicalLayers.h"
+#include "game/foundation/Chance.h"
 #include "game/items/potions/PotionUser.h"
 #include "game/loot/pickups/ItemDropHolder.h"
 #include "game/skills/Skill.h"
@@ -253,6 +254,15 @@ void CarefulFighter::Strike(const Player& player, bool maySlide, std::set<Key>& 
   keys.insert(Key::Digit1);
 }
 
+// Whether he heeds what threatens him now, which he decides once for each blow.
+bool CarefulFighter::Notices(bool isThreatened) {
+  constexpr int aPause = 6;
+  constexpr float everyThird = 100.f / 3;
+  calmLooks = isThreatened ? 0 : calmLooks + 1;
+  if (care == Care::Beginner && calmLooks == aPause) watchesOut = game::Chance(everyThird);
+  return watchesOut;
+}
+
 // Away from what is about to strike. False when there is time for something else.
 bool CarefulFighter::Dodge(const View& view, std::set<Key>& keys) {
   const Player* player = Player::Current();
@@ -303,7 +313,8 @@ std::set<Key> CarefulFighter::Keys(const View& view) {
   const auto& health = player->Stats().health;
   std::set<Key> keys;
   auto* potions = player->Object().Get<game::PotionUser>();
-  const bool isHurt = care == Care::Full && health.CurrentValue() < health.MaxValue() * 0.45f;
+  const bool takesCare = care == Care::Full || care == Care::Beginner;
+  const bool isHurt = takesCare && health.CurrentValue() < health.MaxValue() * 0.45f;
   if (isHurt && potions && !potions->InCooldown() && potions->SelectedPotionAmount() > 0) {
     keys.insert(Key::Q);
   }
@@ -323,7 +334,16 @@ std::set<Key> CarefulFighter::Keys(const View& view) {
     if (isPitThere && flies) return {side < 0 ? Key::Right : Key::Left};
   }
 
-  if (care == Care::Full && Dodge(view, keys)) return keys;
+  if (takesCare) {
+    std::set<Key> away = keys;
+    const bool isBusy = Dodge(view, away);
+    if (Notices(away != keys)) {
+      if (isBusy) return away;
+      keys = away;
+    } else {
+      marks.clear();
+    }
+  }
   const MobCharacter* prey = ChoosePrey(view);
   const Vector2 way = prey ? prey->Object().Position() - own : Vector2{goal - own.x, 0};
   const float side = way.x < 0 ? -1.f : 1.f;

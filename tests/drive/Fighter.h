@@ -48,9 +48,9 @@ struct View {
   mutable std::optional<Things> things = {};
 };
 
-// How somebody fights who finds his way: the hasty neither dodge nor drink, and a brute only
-// strikes.
-enum class Care { Full, Hasty, Brute };
+// How somebody fights who finds his way: a beginner steps aside from every third blow, the hasty
+// neither dodge nor drink, and a brute only strikes.
+enum class Care { Full, Beginner, Hasty, Brute };
 
 // Somebody who fights without much thought: goes for the nearest monster, jumps over pits and up
 // steps, and strikes as soon as it is within reach.
@@ -94,6 +94,7 @@ class CarefulFighter : public Fighter {
 
  private:
   const game::MobCharacter* ChoosePrey(const View& view);
+  bool Notices(bool isThreatened);
   bool Dodge(const View& view, std::set<engine::Key>& keys);
   bool IsInDanger(const View& view, float& awayFrom);
   bool Threatens(game::Skill& skill);
@@ -110,6 +111,8 @@ class CarefulFighter : public Fighter {
   std::map<const game::Skill*, std::unique_ptr<Threat>> threats;
   std::set<const game::ZoneMarker*> foesMarks;
   std::vector<engine::Rect> marks;  // where something will strike the hero
+  bool watchesOut = true;           // for what comes next
+  int calmLooks = 0;                // since the last threat
   float leap = 0;                   // the side to which it jumps over a pit
   float flight = 0;                 // to which it steps back
   int looksToStick = 0;             // to that

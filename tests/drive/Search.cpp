@@ -306,17 +306,16 @@ void Driver::GoOn(const std::function<const SceneObject*()>& find,
 void Driver::Seek(const Words& words) {
   constexpr int patience = 6, most = 20;
   const std::string& button = words[0];
-  const std::string seen = "\"" + button + "\"";
   std::function<bool()> isDone = [] { return false; };
   if (words.size() > 1) isDone = StepOf(words[1]);
   for (int found = 0; found < most && !isDone(); ++found) {
-    for (int i = 0; i < patience && !isDone() && !Sees("text", seen); ++i) {
+    for (int i = 0; i < patience && !isDone() && !IsOffered(button); ++i) {
       GoOn([&] { return NearestWith(button, App().world.scene); }, isDone);
       Run(0.3);
     }
-    if (!isDone()) Tap({button});
+    const bool isTapped = !isDone() && TapOffered(button);
     Run(1);
-    if (words.size() == 1) return;
+    if (isTapped && words.size() == 1) return;
   }
 }
 

@@ -41,22 +41,35 @@ void Driver::Talk(const Words& words) {
   if (doubts) Doubt(words[0], words[1]);
 }
 
+bool Driver::IsOffered(const std::string& button) { return Sees("text", "\"" + button + "\""); }
+
+// False when he is knocked away from it before he lets go.
+bool Driver::TapOffered(const std::string& button) {
+  constexpr double aMoment = 0.05;
+  Press(button, true);
+  Run(aMoment);
+  const bool isStillThere = IsOffered(button);
+  Press(button, false);
+  Run(aMoment);
+  return isStillThere;
+}
+
 // Goes to a thing, as often as a fight leads away from it, and taps its button.
 void Driver::Use(const Words& words) {
-  constexpr int patience = 6;
+  constexpr int patience = 12;
   const std::string& button = words[1];
-  const auto isOffered = [&] { return Sees("text", "\"" + button + "\""); };
-  for (int i = 0; i < patience && !isOffered(); ++i) {
-    Walk({words[0]});
-    Run(0.3);
-    if (isOffered()) break;
+  for (int i = 0; i < patience; ++i) {
+    if (!IsOffered(button)) {
+      Walk({words[0]});
+      Run(0.3);
+    }
+    if (IsOffered(button) && TapOffered(button)) return Run(0.5);
     // He may stand on a ledge above it.
     Hold(std::set{i % 2 == 0 ? engine::Key::Left : engine::Key::Right});
     Run(0.8);
     Hold(std::set<engine::Key>());
   }
-  Tap({button});
-  Run(0.5);
+  Fail("he doesn't get to \"" + button + "\". " + EverythingVisible());
 }
 
 // Takes a way out, which lies a few steps beyond its mark.

@@ -186,6 +186,26 @@ TEST_F(ReadableFights, GuardiansCantBeFrozenForLong) {
   }
 }
 
+// Whoever shoots from afar draws the ogre's leaps, and has to get away from him again.
+TEST_F(ReadableFights, AnOgreStaysDownForAMomentAfterALeap) {
+  player->Stats().AddModifier(StatName::Health, 1e6f, ModifierType::Flat);
+  Character& ogre = Bring("ogre", {80, 30});
+  ogre.Walk()->LookLeft();
+  ASSERT_TRUE(ogre.SkillCaster().TryCast(*ogre.Object().Find("Leap")->Get<Skill>()));
+  ogre.Object().GetInChildren<EnemyAttackManager>()->SetEnabled(true);
+  constexpr float step = 0.02f, longest = 6;
+  auto waitForBlow = [&] {
+    const float before = Lost(*player);
+    float waited = 0;
+    for (; waited < longest && Lost(*player) <= before; waited += step) Run(step);
+    return waited;
+  };
+  ASSERT_LT(waitForBlow(), longest);
+  const float next = waitForBlow();
+  EXPECT_GT(next, 1.8f);
+  EXPECT_LT(next, longest);
+}
+
 TEST_F(ReadableFights, ATrollHealsWhileNobodyStrikesHim) {
   for (const auto& [kind, least, most] :
        {std::tuple{"troll", 0.53f, 0.6f}, {"old_troll", 0.51f, 0.53f}, {"whelp", 0.5f, 0.501f}}) {
