@@ -283,11 +283,11 @@ bool Pointers::Follows(const Tap& tap, Vector2 position) const {
   return seenTime < tap.until && Distance(position, tap.position) < spot;
 }
 
-// Where nothing is left to use, he may tap on for what he runs to.
+// Where nothing is left to use, he may tap on for what he runs to, or in what he has opened.
 void Pointers::GoOn(Vector2 position) {
   for (Tap& tap : latestTaps) {
     if (!tap.aim.isInWorld || !Follows(tap, position)) continue;
-    if (tap.aim.target.IsNone() || NearestClickable(canvases.Hit(tap.position))) {
+    if (tap.aim.target.IsNone() || AimAt(NearestClickable(canvases.Hit(tap.position))).isInWorld) {
       tap.until = std::max(tap.until, seenTime + aPause);
     }
   }

@@ -422,6 +422,20 @@ TEST_F(PointersTest, WhoUsesAThingMayTapOnForWhatItLeaves) {
   EXPECT_EQ(use.journeys, 3u);
 }
 
+// Who can't wait until somebody has finished a sentence, say.
+TEST_F(PointersTest, WhoUsesAThingMayTapOnInWhatItOpens) {
+  auto& use = Make<Image>(left).Object().Add<Travel>();
+  use.passages = {&world.scene.Create("somebody")};
+  Tap({50, 50});
+  heard.clear();
+  Build({"talk", all, "Click"});
+  for (int i = 0; i < 5; ++i) {
+    world.Run(0.15);
+    Tap({50, 50});
+  }
+  EXPECT_EQ(heard, "talk click, talk click, talk click");
+}
+
 // Such as a way out that somebody comes to while he waits for more to fall.
 TEST_F(PointersTest, WhoPicksThingsUpGoesOnWithNothingThatComesLater) {
   heard.clear();
