@@ -74,5 +74,21 @@ TEST_F(GuideTest, WaitsUntilWhoLeapsPastHasLanded) {
   EXPECT_TRUE(window.IsOpen());
 }
 
+// Also who falls, or leaves and comes back.
+TEST_F(GuideTest, OnTheWayIsMetOnceByEachCharacter) {
+  GuideWindow& window = MakeWindow();
+  engine::Template trigger = engine::MakeTemplate(R"({"from": "locations/parts/guide",
+      "components": {"GuideCaller": {"guideAsset": "people/guides/moving"},
+                     "GuideTrigger": {"id": "moving"}}})");
+  for (const bool isMet : {true, false}) {
+    auto& way = trigger.CreateAt(player->Object().Position());
+    Run(1);
+    EXPECT_EQ(window.IsOpen(), isMet);
+    window.Close();
+    way.Destroy();
+    Run(0.1);
+  }
+}
+
 }  // namespace
 }  // namespace game
