@@ -75,7 +75,7 @@ TEST_F(GuideTest, WaitsUntilWhoLeapsPastHasLanded) {
 }
 
 // Also who falls, or leaves and comes back.
-TEST_F(GuideTest, OnTheWayIsMetOnceByEachCharacter) {
+TEST_F(GuideTest, OnTheWayIsMetOnce) {
   GuideWindow& window = MakeWindow();
   engine::Template trigger = engine::MakeTemplate(R"({"from": "locations/parts/guide",
       "components": {"GuideCaller": {"guideAsset": "people/guides/moving"},
