@@ -80,13 +80,11 @@ TEST_F(GuideTest, OnTheWayIsMetOnce) {
   engine::Template trigger = engine::MakeTemplate(R"({"from": "locations/parts/guide",
       "components": {"GuideCaller": {"guideAsset": "people/guides/moving"},
                      "GuideTrigger": {"id": "moving"}}})");
-  for (const bool isMet : {true, false}) {
-    auto& way = trigger.CreateAt(player->Object().Position());
+  for (const bool isNew : {true, false}) {
+    trigger.CreateAt(player->Object().Position());
     Run(1);
-    EXPECT_EQ(window.IsOpen(), isMet);
+    EXPECT_EQ(window.IsOpen(), isNew);
     window.Close();
-    way.Destroy();
-    Run(0.1);
   }
 }
 
