@@ -13,6 +13,7 @@
 #include "game/characters/movement/GroundWalk.h"
 #include "game/core/SaveKey.h"
 #include "game/core/SaveSystem.h"
+#include "game/core/SavedRecords.h"
 #include "game/foundation/collections/Lists.h"
 #include "game/items/containers/PlayerItems.h"
 #include "game/items/equipment/Equipment.h"
@@ -30,6 +31,8 @@ ENGINE_CLASS(InventoryGuide);
 namespace {
 
 const SaveKey shownKey("InventoryGuideShown", SaveKey::Kind::Number);
+
+std::string MetKey() { return CharacterKey(Player::Current()->Id(), "MetGuides"); }
 
 bool HasAnyOf(const std::vector<std::shared_ptr<Item>>& items,
               const std::vector<EquipmentTypeEnum>& types) {
@@ -77,17 +80,23 @@ void InventoryGuideCaller::SaveShownAndDestroy() {
 }
 
 void GuideTrigger::Describe(engine::Description<GuideTrigger>& d) {
-  d.Field("Event", &GuideTrigger::Event);
+  d.Field("id", &GuideTrigger::id).Field("Event", &GuideTrigger::Event);
 }
 
 void GuideTrigger::OnTriggerEnter(engine::Collider& other) {
   if (other.Object().tag != "Player" || std::exchange(isCalled, true)) return;
+  if (!id.empty() && Contains(LoadList<std::string>(MetKey()), id)) return;
   StartRoutine(CallOnLanding(other.Object().Get<Walk>()));
 }
 
 engine::Routine GuideTrigger::CallOnLanding(engine::Ref<Walk> walk) {
   while (IsInAir(walk.Get())) co_yield engine::NextFrame{};
   Event();
+  if (!id.empty()) {
+    auto met = LoadList<std::string>(MetKey());
+    met.push_back(id);
+    SaveList(MetKey(), met);
+  }
   Object().Destroy();
 }
 

@@ -50,8 +50,9 @@ class InventoryGuideCaller : public GuideCaller {
       EquipmentTypeEnum::Gauntlets, EquipmentTypeEnum::Pants,     EquipmentTypeEnum::Boots};
 };
 
-// Raises its event the first time that the player comes by, and is gone. Who leaps past lands
-// first: a card in the middle of it makes one forget where to.
+// Raises its event the first time that the player comes by, and is gone. One with an id does so
+// once for each character. Who leaps past lands first: a card in the middle of it makes one forget
+// where to.
 class GuideTrigger : public engine::Component {
  public:
   engine::AuthoredEvent<> Event;
@@ -64,6 +65,7 @@ class GuideTrigger : public engine::Component {
  private:
   engine::Routine CallOnLanding(engine::Ref<Walk> walk);
 
+  std::string id;
   bool isCalled = false;
 };
 

@@ -74,5 +74,19 @@ TEST_F(GuideTest, WaitsUntilWhoLeapsPastHasLanded) {
   EXPECT_TRUE(window.IsOpen());
 }
 
+// Also who falls, or leaves and comes back.
+TEST_F(GuideTest, OnTheWayIsMetOnce) {
+  GuideWindow& window = MakeWindow();
+  engine::Template trigger = engine::MakeTemplate(R"({"from": "locations/parts/guide",
+      "components": {"GuideCaller": {"guideAsset": "people/guides/moving"},
+                     "GuideTrigger": {"id": "moving"}}})");
+  for (const bool isNew : {true, false}) {
+    trigger.CreateAt(player->Object().Position());
+    Run(1);
+    EXPECT_EQ(window.IsOpen(), isNew);
+    window.Close();
+  }
+}
+
 }  // namespace
 }  // namespace game

@@ -1,7 +1,10 @@
 // Who has fallen comes back to the stone that he touched last, and finds monsters and traps as they
 // were at first. He can look round before he fights.
+#include "engine/physics/Collider.h"
 #include "game/characters/movement/Walk.h"
 #include "game/presentation/camera/Camera2DFollow.h"
+#include "game/skills/Skill.h"
+#include "game/skills/SkillCaster.h"
 #include "game/world/generators/LocationGenerator.h"
 #include "game/world/interaction/LocalPassage.h"
 #include "game/world/locations/RoadStone.h"
@@ -72,6 +75,21 @@ TEST_F(RoadStones, AreTouchedByWhoComesOutBesideThem) {
     }
   }
   EXPECT_GE(ways, 4);
+}
+
+// Some come only when one crosses a line near a stone, and nothing touches who dodges.
+TEST_F(RoadStones, SpareNobodyWhoDodgesOnwards) {
+  Enter("oldwood");
+  auto& dodge = *player->Object().Find("Shift")->Get<Skill>();
+  for (const char* name : {"Wings", "Fledglings"}) {
+    auto& group = In<WaveSpawner>(name);
+    const auto& line = *group.Object().Find("Zone")->Get<engine::BoxCollider>();
+    const engine::Vector2 before{line.Bounds().min.x - 20, line.Bounds().Center().y};
+    player->Object().SetPosition(before);
+    ASSERT_TRUE(player->SkillCaster().TryCast(dodge));
+    Run(1);
+    EXPECT_TRUE(group.HasStarted()) << name;
+  }
 }
 
 }  // namespace
