@@ -28,8 +28,8 @@ struct InputEvent;
 // else has come there meanwhile, a window or what lay behind one, that tap goes nowhere. Nor does
 // any that comes before somebody can have seen what it would answer (see SeenFirst). Keys do press.
 // Of buttons for things in the world (see IStandIn), taps and keys mean those things. Whoever has
-// used one has to pause before another: then he has noticed what came of it. Only what lies on the
-// ground is taken one after the other, as fast as somebody taps.
+// used one has to pause before another: then he has noticed what came of it. Only what gives
+// something is taken one after the other, as fast as somebody taps.
 class Pointers : public Tracked {
  public:
   explicit Pointers(World& world);
@@ -55,7 +55,7 @@ class Pointers : public Tracked {
  private:
   // What a press means.
   struct Aim {
-    Ref<SceneObject> target;  // none for things on the ground, which are all the same
+    Ref<SceneObject> target;  // none for what only gives something: all the same
     bool isInWorld = false;   // see IStandIn
   };
   static Aim AimAt(SceneObject* element);

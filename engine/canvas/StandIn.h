@@ -9,7 +9,8 @@ class SceneObject;
 class IStandIn {
  public:
   virtual ~IStandIn() = default;
-  // Null for what lies on the ground: who picks one thing up goes on with the next, seen or not.
+  // Null for what only gives something, on the ground or in a chest: who takes one thing goes on
+  // with the next, seen or not.
   virtual SceneObject* StandsFor() const = 0;
 };
 

@@ -41,6 +41,8 @@ class IInteractable {
   // The highest comes first.
   virtual int Order() const = 0;
   virtual Data InteractableData() const = 0;
+  // Whether it does no more than give something: nobody minds that he has used it.
+  virtual bool OnlyGives() const { return false; }
   virtual void Interact(Player& player) = 0;
 };
 

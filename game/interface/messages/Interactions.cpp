@@ -57,8 +57,7 @@ void InteractTranslation::Interact() {
 }
 
 engine::SceneObject* InteractTranslation::StandsFor() const {
-  const bool liesOnGround = dynamic_cast<const IWorldDrop*>(shown.Get());
-  return shown && !liesOnGround ? &shown->Object() : nullptr;
+  return shown && !interactable->OnlyGives() ? &shown->Object() : nullptr;
 }
 
 int InteractTranslation::Urgency() const {

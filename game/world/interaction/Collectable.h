@@ -21,6 +21,7 @@ class ItemConstructor;
 class Collectable : public engine::Component, public IInteractable {
  public:
   int Order() const override { return 10; }
+  bool OnlyGives() const override { return true; }
   IInteractable::Data InteractableData() const override;
   void Interact(Player& player) override;
 

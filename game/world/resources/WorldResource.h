@@ -36,6 +36,7 @@ class WorldResource : public engine::Component, public IInteractable {
   void Initialize(std::function<void()> onExtracted) { onExtractedAction = std::move(onExtracted); }
 
   int Order() const override { return 10; }
+  bool OnlyGives() const override { return true; }
   IInteractable::Data InteractableData() const override;
   void Interact(Player& player) override;
 

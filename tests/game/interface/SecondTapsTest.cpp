@@ -9,6 +9,7 @@
 #include "game/presentation/interface/windows/GenericWindows.h"
 #include "game/presentation/interface/windows/PopupWindow.h"
 #include "game/presentation/interface/windows/UserInterface.h"
+#include "game/world/chests/Chest.h"
 #include "game/world/chests/LockedChest.h"
 #include "game/world/interaction/Interactables.h"
 #include "game/world/interaction/LocalPassage.h"
@@ -199,6 +200,24 @@ TEST_F(SecondTaps, TakeWhatLiesBesideALockedChest) {
   }
   EXPECT_EQ(Has("items/potions/health_potion"), 2);
   EXPECT_EQ(Open(), "");
+}
+
+// Whichever he gets first, the other takes its place.
+TEST_F(SecondTaps, TakeAFindAndWhatTheChestBesideItHolds) {
+  for (const auto& [place, chest, byKey] :
+       {std::tuple{"field", "RuinChest", false}, {"oldwood", "HollowChest", true}}) {
+    SCOPED_TRACE(place);
+    Travel(place);
+    GoTo(In<Chest>(chest).Object().Position() + engine::Vector2{30, 20});
+    Run(1);
+    EXPECT_TRUE(screen.Find("Hud/Below/Interactions/Action2")->IsActive());
+    const engine::Vector2 lowest = PlaceOf("Hud/Below/Interactions/Action2");
+    for (int i = 0; i < 25; ++i) {
+      byKey ? Press(engine::Key::F) : Tap(lowest);
+      Run(0.16);
+    }
+    EXPECT_FALSE(screen.Find("Hud/Below/Interactions/Action1")->IsActive());
+  }
 }
 
 TEST_F(SecondTaps, TakeNoBridgeAwayAgain) {
