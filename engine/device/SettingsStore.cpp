@@ -59,6 +59,7 @@ StorageProblem SettingsStore::Read() {
   StoredValues stored;
   StorageProblem found = file.IsOpen() ? file.Read(stored) : StorageProblem::Damaged;
   if (found != StorageProblem::None && found != StorageProblem::Damaged) return found;
+  stored.erase(gaveWayKey);  // somebody has put the backup there
   std::vector<SettingsLog::Commit> commits = log.Read();
   // A file without any value is a new one, or was emptied. One with fewer commits than are known
   // has lost its last ones, to a damaged bit or a power cut.

@@ -452,7 +452,7 @@ TEST_F(SettingsStoreTest, GoesOnWithItsOwnWhenHalfAFileCame) {
   other.Flush();
   for (int eighths = 0; eighths < 16; ++eighths) {
     SCOPED_TRACE(eighths);
-    MemoryFolder here, killed, cut;
+    MemoryFolder here, killed, cut, byHand;
     {
       SettingsStore store(here.path / "settings");
       Bag bag(store);
@@ -469,10 +469,11 @@ TEST_F(SettingsStoreTest, GoesOnWithItsOwnWhenHalfAFileCame) {
       store.Flush();
       EXPECT_EQ(store.WhyGone(), StorageProblem::Replaced);
       fs::copy(here.path, killed.path);
+      fs::copy(BackupOf(here.path / "settings"), byHand.path / "settings");
       disk.Cut();
       Disk::Write(disk.Left().back(), cut.path);
     }
-    for (const auto* folder : {&here, &killed, &cut}) {
+    for (const auto* folder : {&here, &killed, &cut, &byHand}) {
       SettingsStore next(folder->path / "settings");
       EXPECT_EQ(next.GetInt("gold"), 10);
       EXPECT_EQ(next.GetInt("bag"), 10);
