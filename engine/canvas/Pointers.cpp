@@ -294,7 +294,7 @@ void Pointers::GoOn(Vector2 position) {
 }
 
 // Fingers may be as near on two neighbours, so what counts is whether the first one's is still
-// there. Who opens a chest may tap on for what falls out.
+// there. What only gives something may follow whatever else he has used in the world.
 bool Pointers::IsSecondTap(Vector2 position) const {
   return std::ranges::any_of(latestTaps, [&](const Tap& tap) {
     if (!Follows(tap, position)) return false;

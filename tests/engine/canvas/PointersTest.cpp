@@ -411,10 +411,10 @@ TEST_F(PointersTest, WhoUsesOneThingMayTapOnForTheNext) {
   EXPECT_EQ(use.journeys, 2u);
 }
 
-// A chest, say, and what falls out of it.
+// A lever, say, and what falls out of the trap.
 TEST_F(PointersTest, WhoUsesAThingMayTapOnForWhatItLeaves) {
   auto& use = Make<Image>(left).Object().Add<Travel>();
-  use.passages = {&world.scene.Create("chest"), nullptr, nullptr, &world.scene.Create("way out")};
+  use.passages = {&world.scene.Create("lever"), nullptr, nullptr, &world.scene.Create("way out")};
   for (int i = 0; i < 8; ++i) {
     Tap({50, 50});
     world.Run(0.2);
