@@ -183,7 +183,7 @@ void Driver::GetUp() {
 }
 
 void Driver::LookAfterHero() {
-  TakeEverything(*Player::Current());
+  if (!hands) TakeEverything(*Player::Current());
   TakeCareOf(*Player::Current());
 }
 
@@ -254,7 +254,7 @@ void Driver::Journey(const Words& words) {
   Fighter& fighter = isCareful ? careful : brute;
   Wounds wounds;
   auto arrive = [&] {
-    TakeEverything(*Player::Current());
+    if (!hands) TakeEverything(*Player::Current());
     wounds.WatchOver(*Player::Current());
   };
   if (lead != "-") {
