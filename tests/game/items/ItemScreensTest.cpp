@@ -307,6 +307,23 @@ TEST_F(ItemScreens, StatisticsThatNeedItExplainThemselves) {
   EXPECT_FALSE(line.Object().Find("Hint")->IsActive());
 }
 
+TEST_F(ItemScreens, WhoeverListensHearsOfWhatWasReceived) {
+  struct Listener : engine::Tracked {
+    int opened = 0, closed = 0;
+    void Open(game::Window&) { ++opened; }
+    void Close(game::Window&) { ++closed; }
+  } listener;
+  auto& window = Window<ItemsReceivedWindow>();
+  window.OpenEvent.Add(&listener, &Listener::Open);
+  window.CloseEvent.Add(&listener, &Listener::Close);
+  window.Open({Make("items/resources/ore")}, false);
+  EXPECT_EQ(listener.opened, 1);
+  EXPECT_EQ(listener.closed, 0);
+  window.Close();
+  Run(1);
+  EXPECT_EQ(listener.closed, 1);
+}
+
 TEST_F(ItemScreens, ThrowingAwayTakesTwoPresses) {
   auto wood = Give("items/resources/wood");
   auto& window = Window<InteractableItemWindow>();
