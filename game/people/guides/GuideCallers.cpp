@@ -33,6 +33,12 @@ namespace {
 const SaveKey shownKey("InventoryGuideShown", SaveKey::Kind::Number);
 
 std::string MetKey() { return CharacterKey(Player::Current()->Id(), "MetGuides"); }
+bool HasMet(const std::string& id) { return Contains(LoadList<std::string>(MetKey()), id); }
+void Remember(const std::string& id) {
+  auto met = LoadList<std::string>(MetKey());
+  met.push_back(id);
+  SaveList(MetKey(), met);
+}
 
 bool HasAnyOf(const std::vector<std::shared_ptr<Item>>& items,
               const std::vector<EquipmentTypeEnum>& types) {
@@ -50,11 +56,19 @@ bool IsInAir(const Walk* walk) {
 }  // namespace
 
 void GuideCaller::Describe(engine::Description<GuideCaller>& d) {
-  d.Needed("guideAsset", &GuideCaller::guideAsset).Method("Call", &GuideCaller::Call);
+  d.Needed("guideAsset", &GuideCaller::guideAsset)
+      .Method("Call", &GuideCaller::Call)
+      .Method("CallOnce", &GuideCaller::CallOnce);
 }
 
 void GuideCaller::Call() {
   if (auto* window = UserInterface::GetWindow<GuideWindow>()) window->Open(*guideAsset);
+}
+
+void GuideCaller::CallOnce() {
+  if (HasMet(guideAsset->key)) return;
+  Remember(guideAsset->key);
+  Call();
 }
 
 void InventoryGuideCaller::Describe(engine::Description<InventoryGuideCaller>& d) {
@@ -85,18 +99,14 @@ void GuideTrigger::Describe(engine::Description<GuideTrigger>& d) {
 
 void GuideTrigger::OnTriggerEnter(engine::Collider& other) {
   if (other.Object().tag != "Player" || std::exchange(isCalled, true)) return;
-  if (!id.empty() && Contains(LoadList<std::string>(MetKey()), id)) return;
+  if (!id.empty() && HasMet(id)) return;
   StartRoutine(CallOnLanding(other.Object().Get<Walk>()));
 }
 
 engine::Routine GuideTrigger::CallOnLanding(engine::Ref<Walk> walk) {
   while (IsInAir(walk.Get())) co_yield engine::NextFrame{};
   Event();
-  if (!id.empty()) {
-    auto met = LoadList<std::string>(MetKey());
-    met.push_back(id);
-    SaveList(MetKey(), met);
-  }
+  if (!id.empty()) Remember(id);
   Object().Destroy();
 }
 

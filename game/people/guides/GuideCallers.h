@@ -24,6 +24,8 @@ class Walk;
 class GuideCaller : public engine::Component {
  public:
   void Call();
+  // For whoever plays this character, only the first time.
+  void CallOnce();
 
   static void Describe(engine::Description<GuideCaller>& d);
 
