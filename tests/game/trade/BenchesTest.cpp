@@ -1,4 +1,5 @@
 // What each bench takes, says and does.
+#include "engine/picture/animation/Animator.h"
 #include "game/foundation/Rarity.h"
 #include "game/items/equipment/Refinements.h"
 #include "game/items/screens/FilterWindow.h"
@@ -15,6 +16,7 @@
 #include "game/trade/benches/Repairing.h"
 #include "game/trade/benches/UpgradePanel.h"
 #include "game/trade/recipes/Table.h"
+#include "tests/Templates.h"
 #include "tests/game/trade/BenchTest.h"
 #include "tests/game/trade/Fingers.h"
 
@@ -59,6 +61,21 @@ TEST_F(BenchTest, RepairIsPaidForAllTogether) {
 
   repair.OpenRepairEquipmentWindow();
   EXPECT_EQ(warnings.Last(), Localize("EquipmentIsNotDamaged"));
+}
+
+TEST_F(BenchTest, WhoRepairsIsHeardByContent) {
+  auto& repair = engine::MakeTemplate(R"({
+      "from": "interface/benches/repair",
+      "components": {"Repairing": {"repairEvent": [{"on": "Heading", "call": "SetActive", "value": false}]}}
+  })").Create();
+  auto sword = GiveGear("items/gear/10/sword_epic");
+  Own().SetCurrency(CurrencyType::Gold, 9000);
+  repair.Get<Repairing>()->Work();
+  EXPECT_TRUE(repair.Find("Heading")->IsActive()) << "nothing was repaired";
+  sword->DealDamage(1);
+  repair.GetInChildren<ItemHolder>()->TrySetItem(sword);
+  repair.Get<Repairing>()->Work();
+  EXPECT_FALSE(repair.Find("Heading")->IsActive());
 }
 
 TEST_F(BenchTest, MostOfAnEnchantmentComesBack) {
@@ -181,8 +198,14 @@ TEST_F(BenchTest, ACardNeedsTheRightGear) {
   view->itemHolders[0]->TryUnblockCurrentItem();
   EXPECT_FALSE(bear->Blocked());
 
+  // Each comes, goes and is put in before one's eyes.
+  auto& animator = *cards.Object().Get<engine::Animator>();
+  EXPECT_TRUE(animator.IsIn("EquipmentRemoved") && animator.IsIn("CardRemoved"));
   EXPECT_TRUE(Put(gear) && Put(bear, 1));
+  EXPECT_TRUE(animator.IsIn("EquipmentPut") && animator.IsIn("CardPut"));
+  EXPECT_FALSE(animator.IsIn("ShowStats"));
   cards.Work();
+  EXPECT_TRUE(animator.IsIn("Enchant"));
   Run(2);
   EXPECT_TRUE(gear->CardContainer().IsEnchanted());
   EXPECT_EQ(bear->Amount(), 2);
@@ -191,7 +214,10 @@ TEST_F(BenchTest, ACardNeedsTheRightGear) {
   EXPECT_EQ(warnings.Last(), Localize("NoMoney"));
   EXPECT_TRUE(gear->CardContainer().IsEnchanted());
   Own().SetCurrency(CurrencyType::Gold, 9000);
+  EXPECT_TRUE(Put(gear));
+  EXPECT_TRUE(animator.IsIn("ShowStats"));
   cards.Work();
+  EXPECT_TRUE(animator.IsIn("Disenchant"));
   EXPECT_FALSE(gear->CardContainer().IsEnchanted());
   EXPECT_EQ(bear->Amount(), 3);
 }
