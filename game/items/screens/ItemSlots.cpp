@@ -43,7 +43,8 @@ void ItemUI::SetItem(std::shared_ptr<game::Item> newItem) {
 }
 
 void ItemUI::LateUpdate() {
-  if (std::exchange(dirty, false)) UpdateUI();
+  const bool isHeld = holdsStill && item && item->Blocked();
+  if (!isHeld && std::exchange(dirty, false)) UpdateUI();
 }
 
 void ItemUI::UpdateUI() {
@@ -148,7 +149,9 @@ void ItemHolder::Release() {
 
 void ItemHolder::Changed() {
   ItemChangedEvent();
-  itemTranslation->SetTranslation(item.get());
+  if (!ItemUI::holdsStill) ShowItem();
 }
+
+void ItemHolder::ShowItem() { itemTranslation->SetTranslation(item.get()); }
 
 }  // namespace game
