@@ -1,7 +1,9 @@
 // What single skills do that no table says: how often they strike, whom, and what they leave.
 #include "engine/content/Describe.h"
+#include "engine/picture/Pictures.h"
 #include "game/characters/damage/Explosion.h"
 #include "game/characters/damage/Projectile.h"
+#include "game/characters/looks/NailedEffect.h"
 #include "game/characters/stats/StatName.h"
 #include "game/core/GlobalEvents.h"
 #include "game/effects/kinds/StatusEffect.h"
@@ -186,6 +188,29 @@ TEST_F(SkillFamilies, TellOfTheirBlows) {
     EXPECT_EQ(caster.Object().GetInChildren<Bell>()->rung, rings) << skill;
     caster.Object().Destroy();
     for (Character* each : others) each->Object().Destroy();
+    world.Frames(1);
+  }
+}
+
+TEST_F(SkillFamilies, LeaveTheirOwnPictureInWhatTheyHit) {
+  world.Add<engine::Pictures>();
+  files.NailedEffectTemplate = engine::Ref(&MakeTemplate(
+      "{'components': {'SpriteRenderer': {}, 'NailedEffect': {'spriteRenderer': '.'}}}"));
+  AddContent("arena/seen_arrow", R"({'from': 'arena/arrow', 'components': {
+      'SpriteRenderer': {}, 'Projectile': {'spriteView': '.'}}})");
+  for (auto [nail, stuck] : {std::pair{"", true}, {", 'nail': false", false}}) {
+    auto& caster = MakeCaster("{'components': {'GenericProjectileSkill': "
+                              "{'projectileTemplate': 'arena/seen_arrow'" +
+                              std::string(nail) + "}}}");
+    auto& target = MakeFighter({60, 20}, Side::Wild);
+    world.Run(0.1);
+    ASSERT_TRUE(Cast(caster));
+    world.Run(1);
+    EXPECT_GT(LostHealth(target), 0);
+    EXPECT_EQ(target.Object().GetInChildren<NailedEffect>() != nullptr, stuck);
+    Pooler::Instance()->DestroyAllObjects();
+    caster.Object().Destroy();
+    target.Object().Destroy();
     world.Frames(1);
   }
 }
