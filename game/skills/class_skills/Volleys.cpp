@@ -18,7 +18,7 @@ namespace {
 
 float Random(float from, float to) { return engine::SharedRandom().Range(from, to); }
 
-// As many arrows as go into a second. In winter they are of ice.
+// As many arrows as go into a second; of ice for who wears the mittens for it.
 class Barrage : public VolleySkill {
  public:
   Barrage() {
