@@ -293,6 +293,7 @@ void Driver::Journey(const Words& words) {
     const auto& foes = view.There().foes;
     const bool turnsBack = played > moved + patience / 2 && !foes.empty();
     careful.goal = turnsBack ? foes[0]->Object().Position().x : CarefulFighter().goal;
+    const double before = played;
     // Also below foes who don't come down.
     if (played > won + 15 && PullLever(place)) {
       played += climb;
@@ -306,6 +307,7 @@ void Driver::Journey(const Words& words) {
         if (isNear && OpenChest(*chest)) played += climb;
       }
     }
+    if (played > before) continue;  // whoever was there may be gone
     const engine::SceneObject* end = TryFindInScene(goal);
     constexpr float atTheEnd = 45;  // units, for who ran on into the wall behind it
     arrived = end && isQuiet && std::abs(end->Position().x - place) < atTheEnd;
