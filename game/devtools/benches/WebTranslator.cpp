@@ -1,7 +1,6 @@
 #include "game/devtools/benches/WebTranslator.h"
 
 #include <algorithm>
-#include <cstring>
 
 #include "engine/device/Http.h"
 #include "engine/device/Letters.h"
@@ -20,25 +19,24 @@ std::string WebTranslator::Query(std::string_view sourceLanguage, std::string_vi
 
 std::string WebTranslator::TextOf(std::string_view page) {
   std::u32string read;
+  auto add = [&read](char32_t each) {
+    const bool isControl = each < 0x20 || (each >= 0x7f && each < 0xa0);
+    if (!isControl && !engine::IsWhiteSpace(each)) {
+      read += each;
+    } else if (!read.empty() && read.back() != U' ') {
+      read += U' ';
+    }
+  };
   while (!page.empty()) {
     const std::size_t tag = std::min(page.find('<'), page.size());
-    for (char32_t each : engine::Characters(page.substr(0, tag))) {
-      const bool isGap = each < U' ' || each == 0x7f || engine::IsWhiteSpace(each);
-      if (!isGap) {
-        read += each;
-      } else if (!read.empty() && read.back() != U' ') {
-        read += U' ';
-      }
-    }
+    for (char32_t each : engine::Characters(page.substr(0, tag))) add(each);
+    add(U' ');
     page.remove_prefix(tag);
     std::size_t end = page.find('>');
-    for (const char* silent : {"script", "style"}) {
-      if (page.substr(0, 1 + std::strlen(silent)).ends_with(silent)) {
-        end = page.find('>', page.find(std::string("</") + silent));
-      }
+    for (const std::string silent : {"script", "style"}) {
+      if (page.starts_with('<' + silent)) end = page.find('>', page.find("</" + silent));
     }
     page.remove_prefix(end == page.npos ? page.size() : end + 1);
-    if (!read.empty() && read.back() != U' ') read += U' ';
   }
   if (!read.empty()) read.pop_back();
   return engine::ToText(read);
