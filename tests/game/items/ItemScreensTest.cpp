@@ -15,6 +15,7 @@
 #include "game/items/containers/IItemContainer.h"
 #include "game/items/equipment/Equipment.h"
 #include "game/items/screens/FilterWindow.h"
+#include "game/items/screens/GearComparison.h"
 #include "game/items/screens/GoldOffer.h"
 #include "game/items/screens/ItemContainerUI.h"
 #include "game/items/screens/ItemSelector.h"
@@ -451,6 +452,22 @@ TEST_F(ItemScreens, WhatIsBetterThanWhatOneWearsHasASign) {
   }
   translation.SetTranslation(ring.get());
   EXPECT_FALSE(hasSign());
+}
+
+// Which the gear score leaves out.
+TEST_F(ItemScreens, ComparingCountsWhatASetGives) {
+  player->Levels().SetLvl(20);
+  Equipment& worn = *player->Object().Get<Equipment>();
+  const auto gauntlets = GiveGear("items/unique/forests_wisdom");
+  const auto others = GiveGear("items/gear/1/gauntlets_epic");
+  const int alone = GearComparison::GetGain(worn, *gauntlets);
+  const auto helmet = GiveGear("items/unique/forests_hope");
+  worn.Equip(helmet);
+  EXPECT_GT(GearComparison::GetGain(worn, *gauntlets), alone);
+  worn.Equip(gauntlets);
+  const int breaksTheSet = GearComparison::GetGain(worn, *others);
+  worn.Unequip(helmet);
+  EXPECT_LT(breaksTheSet, GearComparison::GetGain(worn, *others));
 }
 
 TEST_F(ItemScreens, AFilterRemembersWhatWasChosen) {
