@@ -17,12 +17,7 @@ namespace {
 constexpr float dragThreshold = 0.01f;
 constexpr float slipThreshold = 0.02f;
 
-// How soon and how near a second tap follows the first: in real seconds, and in parts of the
-// screen's height, where it is half a thumb. Who uses things in the world goes on until he pauses,
-// and notices later that he has picked up the last.
-constexpr double secondTap = 0.3;
-constexpr double aPause = 0.4;
-constexpr double afterPickUp = 0.8;
+// How near a second tap comes to the first, in parts of the screen's height: half a thumb.
 constexpr float sameSpot = 0.06f;
 
 template <class... Kinds>
@@ -78,13 +73,10 @@ Pointers::Pointers(World& world)
 void Pointers::OnFrameEnded() {
   // Some frames in a row may hang while a place loads. Where all are long, each shows something.
   constexpr double growth = 1.2;
-  double frame = clock.RealDelta();
+  const double frame = clock.RealDelta();
   usualFrame = std::clamp(frame, longFrame, usualFrame * growth);
-  frame = std::min(frame, usualFrame);
-  seenTime += frame;
-  if (!isDark) return;
-  for (Tap& tap : latestTaps) tap.until += frame;
-  deafUntil += frame;
+  seenTime += std::min(frame, usualFrame);
+  if (!isDark) lightTime += std::min(frame, usualFrame);
 }
 
 void Pointers::OnInput(const InputEvent& event) {
@@ -126,35 +118,43 @@ int Pointers::Add(KeyPress& keys) {
 
 void Pointers::Remove(KeyPress& keys) { std::erase(keyPresses, &keys); }
 
-void Pointers::OnKeyDown(Key key) {
+KeyPress* Pointers::FindFor(Key key) const {
   KeyPress* topmost = nullptr;
   for (KeyPress* keys : keyPresses) {
     if (!keys->CanPress(key)) continue;
     if (!topmost || canvases.IsAbove(keys->Object(), topmost->Object())) topmost = keys;
   }
-  constexpr double afterAnswer = 2.5;
-  const bool isAgain = key == lastKey && seenTime < deafUntil;
-  if (isAgain && (topmost || lastAim.target.IsNone())) {
-    deafUntil = std::max(deafUntil, seenTime + (lastAim.isInWorld ? aPause : afterAnswer));
-  }
-  if (!topmost) return;
-  const Aim aim = AimAt(&topmost->Object());
-  if (isAgain && topmost->isPatient && aim.target && lastAim.target != aim.target) return;
+  return topmost;
+}
+
+void Pointers::OnKeyDown(Key key) {
+  KeyPress* topmost = FindFor(key);
+  const LastPress::Aim aim = AimAt(topmost);
+  const bool isTooSoon = IsTooSoon(key);
+  if (key == lastKey) lastKeyPress.GoOn(aim, lightTime);
+  if (!topmost || isTooSoon) return;
   lastKey = key;
-  lastAim = aim;
-  deafUntil = seenTime + PauseAfter(aim, afterAnswer);
+  lastKeyPress = {aim, LastPress::By::Key, lightTime};
   topmost->Press(key);
 }
 
-Pointers::Aim Pointers::AimAt(SceneObject* element) {
+// Windows hear keys at once.
+bool Pointers::IsTooSoon(Key key) const {
+  const LastPress::Aim aim = AimAt(FindFor(key));
+  return key == lastKey && aim.isInWorld && lastKeyPress.Forbids(aim, lightTime);
+}
+
+LastPress::Aim Pointers::AimAt(KeyPress* keys) {
+  if (!keys) return {};
+  LastPress::Aim aim = AimAt(&keys->Object());
+  aim.isInWorld |= keys->isPatient;
+  return aim;
+}
+
+LastPress::Aim Pointers::AimAt(SceneObject* element) {
   const auto* standIn = element ? element->Get<IStandIn>() : nullptr;
   if (standIn) return {standIn->StandsFor(), true};
   return {element, false};
-}
-
-double Pointers::PauseAfter(const Aim& aim, double elsewhere) {
-  if (!aim.isInWorld) return elsewhere;
-  return aim.target.IsNone() ? afterPickUp : aPause;
 }
 
 Pointers::Held* Pointers::Find(int pointer) {
@@ -182,8 +182,11 @@ PointerEvent Pointers::EventOf(const Held& held) const {
 void Pointers::Press(int pointer, Vector2 position) {
   Cancel(pointer);
   if (pointer < firstKeyFinger) {
-    GoOn(position);
-    if (IsTooSoon(position)) return;
+    const bool isTooSoon = IsTooSoon(position);
+    for (Tap& tap : latestTaps) {
+      if (IsAt(tap, position)) tap.press.GoOn(AimOf(tap), lightTime);
+    }
+    if (isTooSoon) return;
   }
   SceneObject* hit = canvases.Hit(position);
   Held held;
@@ -235,7 +238,10 @@ void Pointers::Release(int pointer, Vector2 position) {
   Held held;
   if (!Take(pointer, held)) return;
   // Who has tapped on nothing may mean what he runs past. A thing may go while it is pressed.
-  if (pointer < firstKeyFinger && (held.clickable || held.aim.isInWorld)) Remember(held);
+  if (pointer < firstKeyFinger && (held.clickable || held.aim.isInWorld)) {
+    std::erase_if(latestTaps, [this](const Tap& each) { return each.press.IsOver(lightTime); });
+    latestTaps.push_back({held.start, {held.aim, LastPress::By::Finger, lightTime}});
+  }
   PointerEvent event = EventOf(held);
   Ref<SceneObject> clicked = Nearest<IPointerClick>(canvases.Hit(position));
   // The dragged element lies under the finger itself, and must not be in the way of its target.
@@ -271,41 +277,21 @@ void Pointers::Wheel(Vector2 position, float lines) {
   Send<IWheel>(Nearest<IWheel>(canvases.Hit(position)), &IWheel::OnWheel, event);
 }
 
-void Pointers::Remember(const Held& tap) {
-  const double now = seenTime;
-  std::erase_if(latestTaps, [now](const Tap& each) { return now >= each.until; });
-  latestTaps.push_back(
-      {.position = tap.start, .aim = tap.aim, .until = now + PauseAfter(tap.aim, secondTap)});
+bool Pointers::IsAt(const Tap& tap, Vector2 position) const {
+  return Distance(position, tap.position) < sameSpot * canvases.ScreenSize().y;
 }
 
-bool Pointers::Follows(const Tap& tap, Vector2 position) const {
-  const float spot = sameSpot * canvases.ScreenSize().y;
-  return seenTime < tap.until && Distance(position, tap.position) < spot;
-}
-
-// Where nothing is left to use, he may tap on for what he runs to, or in what he has opened.
-void Pointers::GoOn(Vector2 position) {
-  for (Tap& tap : latestTaps) {
-    if (!tap.aim.isInWorld || !Follows(tap, position)) continue;
-    if (tap.aim.target.IsNone() || AimAt(NearestClickable(canvases.Hit(tap.position))).isInWorld) {
-      tap.until = std::max(tap.until, seenTime + aPause);
-    }
-  }
+LastPress::Aim Pointers::AimOf(const Tap& tap) const {
+  return AimAt(NearestClickable(canvases.Hit(tap.position)));
 }
 
 // Fingers may be as near on two neighbours, so what counts is whether the first one's is still
-// there. What only gives something may follow whatever else he has used in the world.
-bool Pointers::IsSecondTap(Vector2 position) const {
-  return std::ranges::any_of(latestTaps, [&](const Tap& tap) {
-    if (!Follows(tap, position)) return false;
-    const Aim now = AimAt(NearestClickable(canvases.Hit(tap.position)));
-    const bool picksUp = tap.aim.isInWorld && now.isInWorld && now.target.IsNone();
-    return !picksUp && tap.aim.target != now.target;
-  });
-}
-
+// there.
 bool Pointers::IsTooSoon(Vector2 position) const {
-  if (IsSecondTap(position)) return true;
+  const bool isSecondTap = std::ranges::any_of(latestTaps, [&](const Tap& tap) {
+    return IsAt(tap, position) && tap.press.Forbids(AimOf(tap), lightTime);
+  });
+  if (isSecondTap) return true;
   const SceneObject* hit = canvases.Hit(position);
   const auto* question = hit ? hit->GetInParents<SeenFirst>() : nullptr;
   return question && !question->CanBeSeen();

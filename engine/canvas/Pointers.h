@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "engine/canvas/LastPress.h"
 #include "engine/canvas/PointerEvents.h"
 #include "engine/object/Tracked.h"
 
@@ -24,12 +25,9 @@ struct InputEvent;
 //
 // What is pressed and gets deactivated hears "up" first.
 //
-// A finger that taps the same spot once more at once means what it has just tapped. When something
-// else has come there meanwhile, a window or what lay behind one, that tap goes nowhere. Nor does
-// any that comes before somebody can have seen what it would answer (see SeenFirst). Keys do press.
-// Of buttons for things in the world (see IStandIn), taps and keys mean those things. Whoever has
-// used one has to pause before another: then he has noticed what came of it. Only what gives
-// something is taken one after the other, as fast as somebody taps.
+// A finger that taps the same spot once more at once, or a key that is pressed again, means what it
+// has just pressed (see LastPress). Nor does a finger press what nobody can have seen yet (see
+// SeenFirst). Of buttons for things in the world (see IStandIn), both mean those things.
 class Pointers : public Tracked {
  public:
   explicit Pointers(World& world);
@@ -41,8 +39,10 @@ class Pointers : public Tracked {
   // Ends what the finger holds, without click or drop.
   void Cancel(int pointer);
   void Wheel(Vector2 position, float lines);
-  // Whether a finger that came down there now would press nothing: it can't mean what is there.
+  // Whether a finger that came down there now, or that key, would press nothing: it can't mean what
+  // is there.
   bool IsTooSoon(Vector2 position) const;
+  bool IsTooSoon(Key key) const;
   // Real seconds in which somebody could see what there is: a frame that hangs shows nothing new.
   double SeenTime() const { return seenTime; }
   // As long as it is dark, nobody sees what came of his last tap, or key.
@@ -53,14 +53,10 @@ class Pointers : public Tracked {
   void Remove(KeyPress& keys);
 
  private:
-  // What a press means.
-  struct Aim {
-    Ref<SceneObject> target;  // none for what only gives something: all the same
-    bool isInWorld = false;   // see IStandIn
-  };
-  static Aim AimAt(SceneObject* element);
-  // Seconds before a press can mean something else.
-  static double PauseAfter(const Aim& aim, double elsewhere);
+  static LastPress::Aim AimAt(SceneObject* element);
+  // What that key would press, or null.
+  KeyPress* FindFor(Key key) const;
+  static LastPress::Aim AimAt(KeyPress* keys);
 
   struct Held {
     int pointer = 0;
@@ -70,13 +66,12 @@ class Pointers : public Tracked {
     Ref<SceneObject> clickable;  // hears the click, if the finger leaves it there
     Ref<SceneObject> draggable;
     bool dragging = false;
-    Aim aim;
+    LastPress::Aim aim;
   };
 
   struct Tap {
     Vector2 position;
-    Aim aim;
-    double until;  // a second one may come
+    LastPress press;
   };
 
   void OnFrameEnded();
@@ -88,10 +83,9 @@ class Pointers : public Tracked {
   PointerEvent EventOf(const Held& held) const;
   void BeginDrag(Held held);
   Held* Find(int pointer);
-  void Remember(const Held& tap);
-  bool Follows(const Tap& tap, Vector2 position) const;
-  void GoOn(Vector2 position);
-  bool IsSecondTap(Vector2 position) const;
+  bool IsAt(const Tap& tap, Vector2 position) const;
+  // What somebody would press now who taps there again.
+  LastPress::Aim AimOf(const Tap& tap) const;
 
   Canvases& canvases;
   Input& input;
@@ -104,11 +98,10 @@ class Pointers : public Tracked {
   double seenTime = 0;
   static constexpr double longFrame = 0.05;
   double usualFrame = longFrame;  // or less
+  double lightTime = 0;           // the same, but for when it was dark
   std::vector<Tap> latestTaps;
-  // What a key was pressed for last, and how long it can't mean anything else.
   Key lastKey{};
-  Aim lastAim;
-  double deafUntil = 0;
+  LastPress lastKeyPress;
 };
 
 }  // namespace engine

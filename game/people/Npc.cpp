@@ -31,7 +31,8 @@ void Npc::Describe(engine::Description<Npc>& d) {
       .Field("icon", &Npc::icon)
       .Needed("mark", &Npc::mark)
       .Needed("markSprites", &Npc::markSprites)
-      .Needed("collider", &Npc::collider);
+      .Needed("collider", &Npc::collider)
+      .Method("SetGreeting", &Npc::SetGreeting);
 }
 
 void Npc::Initialize(Location&) {

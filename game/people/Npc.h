@@ -44,6 +44,7 @@ class Npc : public engine::Component,
   engine::Ref<engine::Sprite> Portrait() const { return portrait; }
   // The key of what the person says when somebody comes; may be empty.
   const std::string& Greeting() const { return greeting; }
+  void SetGreeting(const std::string& key) { greeting = key; }
 
   static void Describe(engine::Description<Npc>& d);
 

@@ -1,5 +1,9 @@
 #include "game/people/NpcWindow.h"
 
+#include <algorithm>
+#include <map>
+#include <vector>
+
 #include "engine/canvas/Button.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"
@@ -21,6 +25,22 @@ namespace game {
 ENGINE_CLASS(InteractActionTranslation);
 ENGINE_CLASS(NpcWindow);
 
+namespace {
+
+// Why most of them can't be used now, if that is one reason. The person says it once, instead of a
+// greeting: without a network, a board had twelve times the same to say.
+std::string SharedReason(const std::vector<InteractAction*>& actions) {
+  const std::size_t half = std::max<std::size_t>(actions.size() / 2, 1);
+  std::map<std::string, std::size_t> times;
+  for (const InteractAction* action : actions) {
+    const std::string reason = action->GetMessageUnavailable();
+    if (!reason.empty() && ++times[reason] > half) return reason;
+  }
+  return "";
+}
+
+}  // namespace
+
 void InteractActionTranslation::Describe(engine::Description<InteractActionTranslation>& d) {
   d.Needed("image", &InteractActionTranslation::image)
       .Needed("text", &InteractActionTranslation::text)
@@ -39,7 +59,6 @@ void InteractActionTranslation::SetTranslation(InteractAction& newAction) {
   button->SetInteractable(true);
   text->SetColor(data.NameColor);
   button->SetInteractable(action->Available(*Player::Current()));
-  SetReason(action->GetMessageUnavailable());
 }
 
 void InteractActionTranslation::Clear() {
@@ -109,9 +128,6 @@ void NpcWindow::SetNpc(Npc* other) {
   // The place may be left meanwhile.
   npc->Object().Destroyed.Add(this, &NpcWindow::Close);
   npcNameText->SetText(npc->Name().Localize());
-  const std::string& greeting = npc->Greeting();
-  greetingText->SetText(greeting.empty() ? "" : Localize(greeting));
-  greetingText->Object().SetActive(!greeting.empty());
   portrait->SetSprite(npc->Portrait());
   portrait->SetEnabled(bool(npc->Portrait()));
 }
@@ -123,9 +139,16 @@ void NpcWindow::UpdateTabs() {
   if (auto* grid = content->Get<engine::GridLayoutGroup>()) {
     grid->SetCellSize({grid->CellSize().x, actions.size() > many ? 36.0f : 46.0f});
   }
-  actionTranslations.Show(actions, [](InteractActionTranslation& row, InteractAction* action) {
+  const std::string shared = SharedReason(actions);
+  actionTranslations.Show(actions, [&](InteractActionTranslation& row, InteractAction* action) {
     row.SetTranslation(*action);
+    const std::string reason = action->GetMessageUnavailable();
+    row.SetReason(reason == shared ? "" : reason);
   });
+  const std::string& greeting = npc->Greeting();
+  const std::string line = shared.empty() && !greeting.empty() ? Localize(greeting) : shared;
+  greetingText->SetText(line);
+  greetingText->Object().SetActive(!line.empty());
 }
 
 void NpcWindow::OnNpcChanged() {

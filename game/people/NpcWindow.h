@@ -26,18 +26,18 @@ class InteractActionTranslation : public engine::Component {
  public:
   void Initialize(NpcWindow& newWindow) { window = &newWindow; }
   void SetTranslation(InteractAction& newAction);
+  // Why it can't be used now.
+  void SetReason(const std::string& reason);
   void Clear();
   void Click();
 
   static void Describe(engine::Description<InteractActionTranslation>& d);
 
  private:
-  void SetReason(const std::string& reason);
-
   engine::Ref<engine::Image> image;
   engine::Ref<engine::Label> text;
   engine::Ref<engine::Button> button;
-  engine::Ref<engine::Label> tooltipText;  // why it can't be used now
+  engine::Ref<engine::Label> tooltipText;
   engine::Ref<NpcWindow> window;
   engine::Ref<InteractAction> action;
 };

@@ -213,7 +213,7 @@ void Driver::GetUp() {
 }
 
 void Driver::LookAfterHero() {
-  TakeEverything(*Player::Current());
+  if (!hands) TakeEverything(*Player::Current());
   TakeCareOf(*Player::Current());
 }
 
@@ -284,7 +284,7 @@ void Driver::Journey(const Words& words) {
   Fighter& fighter = isCareful ? careful : brute;
   Wounds wounds;
   auto arrive = [&] {
-    TakeEverything(*Player::Current());
+    if (!hands) TakeEverything(*Player::Current());
     wounds.WatchOver(*Player::Current());
   };
   if (lead != "-") {
@@ -327,6 +327,7 @@ void Driver::Journey(const Words& words) {
     const auto& foes = view.There().foes;
     const bool turnsBack = played > moved + patience / 2 && !foes.empty();
     careful.goal = turnsBack ? foes[0]->Object().Position().x : CarefulFighter().goal;
+    const double before = played;
     // Also below foes who don't come down.
     if (played > won + 15 && PullLever(place)) {
       played += climb;
@@ -340,6 +341,7 @@ void Driver::Journey(const Words& words) {
         if (isNear && OpenChest(*chest)) played += climb;
       }
     }
+    if (played > before) continue;  // whoever was there may be gone
     const engine::SceneObject* end = TryFindInScene(goal);
     constexpr float atTheEnd = 45;  // units, for who ran on into the wall behind it
     arrived = end && isQuiet && std::abs(end->Position().x - place) < atTheEnd;

@@ -34,6 +34,7 @@ class Trial {
   std::vector<SmithsWork> Run() {
     TryLevels();
     TryRepair();
+    for (int step : {1, 3, 5, 10}) TryEnchantment(step);
     auto& assets = app.world.Get<engine::Assets>();
     for (const auto& recipe : assets.GetAll<RecipeBase>("recipes")) TryRecipe(*recipe);
     for (const auto& recipe : assets.GetAll<UpgradeRecipe>("recipes")) TryUpgrade(*recipe);
@@ -56,6 +57,13 @@ class Trial {
   void TryRepair() {
     const auto piece = MakeGear(line, "epic", lvl);
     done.push_back({"repair", "", 0, piece->GetTotalGearScore()});
+  }
+
+  void TryEnchantment(int step) {
+    const auto piece = MakeGear(line, "epic", lvl);
+    const float before = piece->GetTotalGearScore();
+    piece->SetEnchant(step);
+    done.push_back({"enchanted, +" + std::to_string(step), "", before, piece->GetTotalGearScore()});
   }
 
   void TryRecipe(const RecipeBase& recipe) {

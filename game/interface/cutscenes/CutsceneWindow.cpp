@@ -16,6 +16,7 @@ ENGINE_CLASS(CutsceneWindowCaller);
 void CutsceneWindow::Open(const std::string& text, const engine::Color& color, float revealTextIn) {
   // A title that is still on its way out must not take this one with it.
   StopAllRoutines();
+  ++openings;
   titleText->SetText(text);
   titleText->SetColor(color);
   Object().SetActive(true);
@@ -47,11 +48,13 @@ void CutsceneWindowCaller::Open() {
   std::string title = titleKey.empty() ? "" : Localize(titleKey);
   if (auto* window = UserInterface::GetWindow<CutsceneWindow>()) {
     window->Open(title, titleColor, revealTextIn);
+    opening = window->Openings();
   }
 }
 
 void CutsceneWindowCaller::Close() {
-  if (auto* window = UserInterface::GetWindow<CutsceneWindow>()) window->Close();
+  auto* window = UserInterface::GetWindow<CutsceneWindow>();
+  if (window && (opening == 0 || opening == window->Openings())) window->Close();
 }
 
 void CutsceneWindowCaller::Describe(engine::Description<CutsceneWindowCaller>& d) {

@@ -20,6 +20,8 @@ class CutsceneWindow : public engine::Component {
   // The text follows after so many seconds of real time.
   void Open(const std::string& text, const engine::Color& color, float revealTextIn);
   void Close();
+  // How many titles it has shown.
+  int Openings() const { return openings; }
 
   static void Describe(engine::Description<CutsceneWindow>& d);
 
@@ -28,9 +30,10 @@ class CutsceneWindow : public engine::Component {
   engine::Ref<engine::Label> titleText;
   engine::AuthoredEvent<> openEvent;
   engine::AuthoredEvent<> closeEvent;
+  int openings = 0;
 };
 
-// Lets content open and close it.
+// Lets content open and close it. Whose title has given way to another leaves that one alone.
 class CutsceneWindowCaller : public engine::Component {
  public:
   void Open();
@@ -42,6 +45,7 @@ class CutsceneWindowCaller : public engine::Component {
   std::string titleKey;
   engine::Color titleColor;
   float revealTextIn = 1;
+  int opening = 0;  // its own, or none yet
 };
 
 }  // namespace game

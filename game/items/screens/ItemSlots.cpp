@@ -27,6 +27,7 @@ std::shared_ptr<Item> DraggedItem(const engine::PointerEvent& event) {
 
 void ItemUI::Describe(engine::Description<ItemUI>& d) {
   d.Needed("translation", &ItemUI::translation)
+      .Needed("lightFrame", &ItemUI::lightFrame)
       .Needed("blockedFrame", &ItemUI::blockedFrame)
       .Needed("lockedFrame", &ItemUI::lockedFrame)
       .Needed("translationCanvas", &ItemUI::translationCanvas)
@@ -42,7 +43,8 @@ void ItemUI::SetItem(std::shared_ptr<game::Item> newItem) {
 }
 
 void ItemUI::LateUpdate() {
-  if (std::exchange(dirty, false)) UpdateUI();
+  const bool isHeld = holdsStill && item && item->Blocked();
+  if (!isHeld && std::exchange(dirty, false)) UpdateUI();
 }
 
 void ItemUI::UpdateUI() {
@@ -50,6 +52,8 @@ void ItemUI::UpdateUI() {
   blockedFrame->SetActive(item && item->Blocked());
   lockedFrame->SetActive(item && item->Locked());
 }
+
+void ItemUI::ShowLight(bool on) { lightFrame->SetActive(on); }
 
 void ItemUI::PutBack() {
   translationCanvas->SetEnabled(false);
@@ -145,7 +149,9 @@ void ItemHolder::Release() {
 
 void ItemHolder::Changed() {
   ItemChangedEvent();
-  itemTranslation->SetTranslation(item.get());
+  if (!ItemUI::holdsStill) ShowItem();
 }
+
+void ItemHolder::ShowItem() { itemTranslation->SetTranslation(item.get()); }
 
 }  // namespace game

@@ -1,6 +1,7 @@
 #include "game/items/screens/Workbench.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/canvas/Button.h"
 #include "engine/content/Describe.h"
@@ -8,6 +9,7 @@
 #include "engine/time/Clock.h"
 #include "engine/time/Routines.h"
 #include "game/characters/actors/Player.h"
+#include "game/core/Localization.h"
 #include "game/foundation/Rarity.h"
 #include "game/items/Item.h"
 #include "game/items/screens/ChangeLines.h"
@@ -25,6 +27,7 @@ namespace {
 // In real seconds: the game stands still meanwhile.
 constexpr float processTime = 0.5f;
 constexpr float afterglow = 0.4f;
+constexpr float regret = 0.9f;
 
 }  // namespace
 
@@ -41,6 +44,7 @@ void WorkbenchView::Describe(engine::Description<WorkbenchView>& d) {
       .Needed("blockingPanel", &WorkbenchView::blockingPanel)
       .Needed("rays", &WorkbenchView::rays)
       .Needed("arrowProcess", &WorkbenchView::arrowProcess)
+      .Needed("arrowFailure", &WorkbenchView::arrowFailure)
       .Field("succeededSounds", &WorkbenchView::succeededSounds)
       .Field("failedSounds", &WorkbenchView::failedSounds);
 }
@@ -97,28 +101,52 @@ void Workbench::UpdateUI() {
 void Workbench::Work() {
   if (busy || !IsReady()) return;
   busy = true;  // what changes now is drawn when it has been seen to happen
+  HoldPictures(bool(view->failedSounds));
   const Result result = TryWork();
   if (result == Result::Refused) return EndMoment();
-  const auto& sounds = result == Result::Succeeded ? view->succeededSounds : view->failedSounds;
-  if (sounds) sounds->PlayRandom(1);
+  untold = result;
   StartRoutine(Moment(result));
 }
 
-engine::Routine Workbench::Moment(Result result) {
+void Workbench::Tell() {
+  HoldPictures(false);
+  const auto result = std::exchange(untold, std::nullopt);
+  if (!result) return;
   const bool succeeded = result == Result::Succeeded;
-  view->blockingPanel->SetActive(true);
+  const auto& sounds = succeeded ? view->succeededSounds : view->failedSounds;
+  if (sounds) sounds->PlayRandom(1);
   view->rays->SetActive(succeeded);
+  if (succeeded) return;
+  view->nameText->SetText(Localize("NotThisTime"));
+  view->nameText->SetColor(view->arrowFailure->Color());
+}
+
+void Workbench::HoldPictures(bool on) {
+  if (!std::exchange(ItemUI::holdsStill, on) || on) return;
+  for (const auto& holder : view->itemHolders) holder->ShowItem();
+}
+
+engine::Routine Workbench::Moment(Result result) {
+  view->blockingPanel->SetActive(true);
+  if (!view->failedSounds) Tell();
   for (float passed = 0; passed < processTime; passed += Time().RealDelta()) {
     view->arrowProcess->SetFillAmount(passed / processTime);
     co_yield engine::NextFrame{};
   }
+  Tell();
+  const bool succeeded = result == Result::Succeeded;
   view->arrowProcess->SetFillAmount(succeeded ? 1.0f : 0.0f);
-  co_yield engine::RealSeconds{afterglow};
+  const float length = succeeded ? afterglow : regret;
+  for (float left = length; left > 0; left -= Time().RealDelta()) {
+    if (!succeeded) view->arrowFailure->SetFillAmount(left / length);
+    co_yield engine::NextFrame{};
+  }
   EndMoment();
 }
 
 void Workbench::EndMoment() {
   if (!busy) return;
+  Tell();
   for (const auto& holder : view->itemHolders) {
     std::string whyFalse;
     if (holder->Item() && !Takes(*holder->Item(), whyFalse)) holder->TryUnblockCurrentItem();
@@ -128,6 +156,7 @@ void Workbench::EndMoment() {
   view->blockingPanel->SetActive(false);
   view->rays->SetActive(false);
   view->arrowProcess->SetFillAmount(0);
+  view->arrowFailure->SetFillAmount(0);
   UpdateUI();
 }
 

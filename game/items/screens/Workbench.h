@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -41,7 +42,9 @@ class WorkbenchView : public engine::Component {
   engine::Ref<engine::SceneObject> blockingPanel;
   engine::Ref<engine::SceneObject> rays;
   engine::Ref<engine::Image> arrowProcess;
+  engine::Ref<engine::Image> arrowFailure;
   engine::Ref<SoundGroup> succeededSounds;
+  // Only where luck decides. There nothing tells how it went before the arrow has run.
   engine::Ref<SoundGroup> failedSounds;
 
   void Clear();
@@ -97,9 +100,14 @@ class Workbench : public engine::Component, public engine::IDrop {
 
  private:
   engine::Routine Moment(Result result);
+  // How it went, unless the player knows already.
+  void Tell();
+  // As things were, here and in the bag.
+  void HoldPictures(bool on);
 
   engine::Ref<WorkbenchView> view;
   bool busy = false;
+  std::optional<Result> untold;
 };
 
 }  // namespace game

@@ -3,11 +3,8 @@
 
 #include "engine/content/Describe.h"
 #include "engine/device/SettingsStore.h"
-#include "engine/object/Scene.h"
 #include "engine/object/SceneObject.h"
-#include "game/characters/actors/MobCharacter.h"
 #include "game/characters/actors/Player.h"
-#include "game/characters/ai/TargetSeeker.h"
 #include "game/core/SaveKey.h"
 #include "game/core/SaveSystem.h"
 #include "game/items/containers/PlayerItems.h"
@@ -20,16 +17,6 @@
 
 namespace game {
 namespace {
-
-// Who opens his bag in the middle of a fight has no time to read.
-bool IsHunted(const Player& player) {
-  constexpr float near = 300;
-  return std::ranges::any_of(player.Object().Scene().FindAll<MobCharacter>(), [&](auto* each) {
-    return !each->Dead() && each->Object().IsActive() &&
-           each->TargetSeeker().TargetEnemy() == &player &&
-           Distance(each->Object().Position(), player.Object().Position()) < near;
-  });
-}
 
 class BagGuideCaller : public GuideCaller {
  public:

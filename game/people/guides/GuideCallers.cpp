@@ -6,10 +6,13 @@
 #include "engine/canvas/Image.h"
 #include "engine/content/Describe.h"
 #include "engine/device/SettingsStore.h"
+#include "engine/object/Scene.h"
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Collider.h"
 #include "engine/time/Routines.h"
+#include "game/characters/actors/MobCharacter.h"
 #include "game/characters/actors/Player.h"
+#include "game/characters/ai/TargetSeeker.h"
 #include "game/characters/movement/GroundWalk.h"
 #include "game/core/SaveKey.h"
 #include "game/core/SaveSystem.h"
@@ -33,6 +36,12 @@ namespace {
 const SaveKey shownKey("InventoryGuideShown", SaveKey::Kind::Number);
 
 std::string MetKey() { return CharacterKey(Player::Current()->Id(), "MetGuides"); }
+bool HasMet(const std::string& id) { return Contains(LoadList<std::string>(MetKey()), id); }
+void Remember(const std::string& id) {
+  auto met = LoadList<std::string>(MetKey());
+  met.push_back(id);
+  SaveList(MetKey(), met);
+}
 
 bool HasAnyOf(const std::vector<std::shared_ptr<Item>>& items,
               const std::vector<EquipmentTypeEnum>& types) {
@@ -42,19 +51,36 @@ bool HasAnyOf(const std::vector<std::shared_ptr<Item>>& items,
   });
 }
 
-bool IsInAir(const Walk* walk) {
-  auto* onGround = dynamic_cast<const GroundWalk*>(walk);
-  return onGround && !onGround->Grounded() && !onGround->InWater();
+bool IsInAir(const Player& player) {
+  auto* walk = dynamic_cast<const GroundWalk*>(player.Walk());
+  return walk && !walk->Grounded() && !walk->InWater();
 }
 
 }  // namespace
 
+bool IsHunted(const Player& player) {
+  constexpr float near = 300;
+  return std::ranges::any_of(player.Object().Scene().FindAll<MobCharacter>(), [&](auto* each) {
+    return !each->Dead() && each->Object().IsActive() &&
+           each->TargetSeeker().TargetEnemy() == &player &&
+           Distance(each->Object().Position(), player.Object().Position()) < near;
+  });
+}
+
 void GuideCaller::Describe(engine::Description<GuideCaller>& d) {
-  d.Needed("guideAsset", &GuideCaller::guideAsset).Method("Call", &GuideCaller::Call);
+  d.Needed("guideAsset", &GuideCaller::guideAsset)
+      .Method("Call", &GuideCaller::Call)
+      .Method("CallOnce", &GuideCaller::CallOnce);
 }
 
 void GuideCaller::Call() {
   if (auto* window = UserInterface::GetWindow<GuideWindow>()) window->Open(*guideAsset);
+}
+
+void GuideCaller::CallOnce() {
+  if (HasMet(guideAsset->key)) return;
+  Remember(guideAsset->key);
+  Call();
 }
 
 void InventoryGuideCaller::Describe(engine::Description<InventoryGuideCaller>& d) {
@@ -85,18 +111,16 @@ void GuideTrigger::Describe(engine::Description<GuideTrigger>& d) {
 
 void GuideTrigger::OnTriggerEnter(engine::Collider& other) {
   if (other.Object().tag != "Player" || std::exchange(isCalled, true)) return;
-  if (!id.empty() && Contains(LoadList<std::string>(MetKey()), id)) return;
-  StartRoutine(CallOnLanding(other.Object().Get<Walk>()));
+  if (!id.empty() && HasMet(id)) return;
+  StartRoutine(CallInPeace(other.Object().Get<Player>()));
 }
 
-engine::Routine GuideTrigger::CallOnLanding(engine::Ref<Walk> walk) {
-  while (IsInAir(walk.Get())) co_yield engine::NextFrame{};
-  Event();
-  if (!id.empty()) {
-    auto met = LoadList<std::string>(MetKey());
-    met.push_back(id);
-    SaveList(MetKey(), met);
+engine::Routine GuideTrigger::CallInPeace(engine::Ref<Player> player) {
+  while (player && (player->Dead() || IsInAir(*player) || IsHunted(*player))) {
+    co_yield engine::NextFrame{};
   }
+  Event();
+  if (!id.empty()) Remember(id);
   Object().Destroy();
 }
 

@@ -18,12 +18,16 @@ class Image;
 namespace game {
 
 class GuideAsset;
-class Walk;
+
+// Who is in the middle of a fight has no time to read.
+bool IsHunted(const Player& player);
 
 // Lets content open a guide.
 class GuideCaller : public engine::Component {
  public:
   void Call();
+  // For whoever plays this character, only the first time.
+  void CallOnce();
 
   static void Describe(engine::Description<GuideCaller>& d);
 
@@ -52,7 +56,7 @@ class InventoryGuideCaller : public GuideCaller {
 
 // Raises its event the first time that the player comes by, and is gone. One with an id does so
 // once for each character. Who leaps past lands first: a card in the middle of it makes one forget
-// where to.
+// where to. And whoever is hunted gets rid of that first.
 class GuideTrigger : public engine::Component {
  public:
   engine::AuthoredEvent<> Event;
@@ -63,7 +67,7 @@ class GuideTrigger : public engine::Component {
   void OnTriggerEnter(engine::Collider& other) override;
 
  private:
-  engine::Routine CallOnLanding(engine::Ref<Walk> walk);
+  engine::Routine CallInPeace(engine::Ref<Player> player);
 
   std::string id;
   bool isCalled = false;

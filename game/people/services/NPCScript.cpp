@@ -50,7 +50,8 @@ void NPCScript::Describe(engine::Description<NPCScript>& d) {
       .NamesText()
       .Field("NameColor", &NPCScript::NameColor)
       .Field("Icon", &NPCScript::Icon)
-      .Field("Role", &NPCScript::Role);
+      .Field("Role", &NPCScript::Role)
+      .Field("Panel", &NPCScript::Panel);
 }
 
 IInteractable::Data NPCScript::InteractableData() const {
@@ -58,10 +59,11 @@ IInteractable::Data NPCScript::InteractableData() const {
 }
 
 void NPCScript::Interact(Player&) {
-  if (Role == NPCRole::Map) {
+  if (const char* panel = Panel.empty() ? PanelOf(Role) : Panel.c_str()) {
+    CharCanvasManager::Instance()->OpenPanel(panel);
+  } else if (Role == NPCRole::Map) {
     if (auto* map = UserInterface::GetWindow<IWorldMap>()) map->Open();
   }
-  if (const char* panel = PanelOf(Role)) CharCanvasManager::Instance()->OpenPanel(panel);
 }
 
 }  // namespace game

@@ -27,6 +27,8 @@ class NPCScript : public InteractAction {
   engine::Color NameColor;
   engine::Ref<engine::Sprite> Icon;
   NPCRole Role = NPCRole::Merchant;
+  // Instead of a role: the name of any panel beside the bag.
+  std::string Panel;
 };
 
 }  // namespace game

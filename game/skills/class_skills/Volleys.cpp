@@ -18,7 +18,7 @@ namespace {
 
 float Random(float from, float to) { return engine::SharedRandom().Range(from, to); }
 
-// As many arrows as go into a second. In winter they are of ice.
+// As many arrows as go into a second; of ice for who wears the mittens for it.
 class Barrage : public VolleySkill {
  public:
   Barrage() {
@@ -200,7 +200,10 @@ ENGINE_CLASS(FlameRainSkill);
 // The plainest of them: so many projectiles at once, one above the other, or one by one.
 class GenericProjectileSkill : public VolleySkill {
  public:
-  GenericProjectileSkill() { projectiles = 1; }
+  GenericProjectileSkill() {
+    projectiles = 1;
+    nail = true;
+  }
 
   static void Describe(engine::Description<GenericProjectileSkill>& d) {
     d.Base<VolleySkill>()

@@ -38,7 +38,7 @@ class Cyclone : public SweepingSkill {
 };
 ENGINE_CLASS(Cyclone);
 
-// Spins where it likes to go, and is hard to hurt meanwhile.
+// Spins where it likes to go, and is hard to hurt meanwhile. Mittens make its blades of ice.
 class WhirlOfBlades : public SweepingSkill {
  public:
   WhirlOfBlades() : SweepingSkill(0.3f, 5, Haste::Strikes) {
@@ -48,7 +48,9 @@ class WhirlOfBlades : public SweepingSkill {
     strikesAtOnce = true;
   }
 
-  static void Describe(engine::Description<WhirlOfBlades>& d) { d.Base<SweepingSkill>(); }
+  static void Describe(engine::Description<WhirlOfBlades>& d) {
+    d.Base<SweepingSkill>().Field("ice", &WhirlOfBlades::ice);
+  }
 
  protected:
   RankLadder Ranks() override {
@@ -62,18 +64,22 @@ class WhirlOfBlades : public SweepingSkill {
   }
   EffectRows Effects() const override {
     EffectRows rows{EffectRow{EffectKind::Bleeding, 5, 0.52f, 5, 20}.From(6)};
-    if (CharacterStats().GetStatValue(StatName::ChristmasWhirlOfBlades) > 0) {
-      rows.push_back({EffectKind::Freezing, 2, 0, 0, 5});
-    }
+    if (IsIce()) rows.push_back({EffectKind::Freezing, 2, 0, 0, 5});
     return rows;
   }
   void OnBeforeCast() override {
     TakeOver().ControlImmunity().AfterImage().Modifiers(
         {{StatName::DamageTaken, -35, ModifierType::Multiplier}});
+    if (ice) ice->SetActive(IsIce());
   }
   void Sweep() override {
     if (HitAll(*overlapTrigger) > 0) GiveRage(Owner(), 3);
   }
+
+ private:
+  bool IsIce() const { return CharacterStats().GetStatValue(StatName::ChristmasWhirlOfBlades) > 0; }
+
+  engine::Ref<engine::SceneObject> ice;  // shows what they are of
 };
 ENGINE_CLASS(WhirlOfBlades);
 
@@ -86,8 +92,12 @@ class RepeatingAttack : public SweepingSkill {
     damageType = DamageType::Fire;
   }
 
+  engine::AuthoredEvent<> AttackEvent;  // for each thing that a strike meets, enemy or not
+
   static void Describe(engine::Description<RepeatingAttack>& d) {
-    d.Base<SweepingSkill>().Field("attackMovement", &RepeatingAttack::attackMovement);
+    d.Base<SweepingSkill>()
+        .Field("attackMovement", &RepeatingAttack::attackMovement)
+        .Field("attackEvent", &RepeatingAttack::AttackEvent);
   }
 
  protected:
@@ -98,6 +108,12 @@ class RepeatingAttack : public SweepingSkill {
   void OnBeforeAction() override {
     TakeOver().Movement();
     Walk().SetVelocity({});
+  }
+  void Sweep() override {
+    for (engine::Collider* each : overlapTrigger->GetColliders()) {
+      TryDealDamage(*each);
+      AttackEvent();
+    }
   }
   void WhileSweeping() override {
     Walk().SetVelocity({DirX() * attackMovement, Walk().Velocity().y});

@@ -4,6 +4,7 @@
 #include "engine/canvas/Image.h"
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
+#include "engine/picture/animation/Animator.h"
 #include "game/characters/actors/Player.h"
 #include "game/core/Localization.h"
 #include "game/foundation/Rarity.h"
@@ -25,6 +26,7 @@ void EnchanterPanel::Describe(engine::Description<EnchanterPanel>& d) {
   d.Base<Workbench>()
       .Needed("disenchantButton", &EnchanterPanel::disenchantButton)
       .Needed("circleImage", &EnchanterPanel::circleImage)
+      .Needed("animator", &EnchanterPanel::animator)
       .Method("Disenchant", &EnchanterPanel::Disenchant);
 }
 
@@ -37,8 +39,10 @@ void EnchanterPanel::Wake() {
     return false;
   });
   equipment.ItemDroppedEvent.Add(this, &EnchanterPanel::OnEquipmentChanged);
-  View().itemHolders[1]->AddLimitation(
+  ItemHolder& card = *View().itemHolders[1];
+  card.AddLimitation(
       [this](const Item& item, std::string& whyFalse) { return TakesCard(item, whyFalse); });
+  card.ItemDroppedEvent.Add(this, &EnchanterPanel::OnCardChanged);
 }
 
 EquipmentItem* EnchanterPanel::Equipment() const {
@@ -67,9 +71,15 @@ bool EnchanterPanel::TakesCard(const Item& item, std::string& whyFalse) const {
   return false;
 }
 
-void EnchanterPanel::OnEquipmentChanged(const std::shared_ptr<Item>&) {
+void EnchanterPanel::OnEquipmentChanged(const std::shared_ptr<Item>& placed) {
   // It was chosen for another piece.
   View().itemHolders[1]->TryUnblockCurrentItem();
+  animator->Play(placed ? "EquipmentPut" : "EquipmentRemoved");
+  if (placed && Equipment()->CardContainer().IsEnchanted()) animator->Play("ShowStats");
+}
+
+void EnchanterPanel::OnCardChanged(const std::shared_ptr<Item>& placed) {
+  animator->Play(placed ? "CardPut" : "CardRemoved");
 }
 
 void EnchanterPanel::ShowCard(const CardItem* card) {
@@ -108,12 +118,15 @@ Workbench::Result EnchanterPanel::TryWork() {
   EquipmentItem* equipment = Equipment();
   Player& player = *Player::Current();
   if (equipment && equipment->CardContainer().IsEnchanted()) {
-    return Enchanter::Disenchant(player, equipment) ? Result::Succeeded : Result::Refused;
+    if (!Enchanter::Disenchant(player, equipment)) return Result::Refused;
+    animator->Play("Disenchant");
+    return Result::Succeeded;
   }
   std::string whyNot;
   if (!Enchanter::Enchant(equipment, Card(), whyNot)) return Result::Refused;
   // The rest of the stack.
   View().itemHolders[1]->TryUnblockCurrentItem();
+  animator->Play("Enchant");
   return Result::Succeeded;
 }
 

@@ -3,6 +3,7 @@
 #include "game/items/screens/Workbench.h"
 
 namespace engine {
+class Animator;
 class Image;
 }
 
@@ -30,6 +31,7 @@ class EnchanterPanel : public Workbench {
  private:
   bool TakesCard(const Item& item, std::string& whyFalse) const;
   void OnEquipmentChanged(const std::shared_ptr<Item>& placed);
+  void OnCardChanged(const std::shared_ptr<Item>& placed);
   EquipmentItem* Equipment() const;
   CardItem* Card() const;
   void ShowCard(const CardItem* card);
@@ -37,6 +39,8 @@ class EnchanterPanel : public Workbench {
   engine::Ref<engine::SceneObject> disenchantButton;
   // Shines in the colour of the card's rarity.
   engine::Ref<engine::Image> circleImage;
+  // How things come and go.
+  engine::Ref<engine::Animator> animator;
 };
 
 }  // namespace game

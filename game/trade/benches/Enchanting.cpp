@@ -1,10 +1,11 @@
 #include "game/trade/benches/Enchanting.h"
 
 #include <algorithm>
+#include <limits>
 
 #include "engine/canvas/Button.h"
-#include "engine/canvas/Label.h"
 #include "engine/content/Describe.h"
+#include "engine/object/SceneObject.h"
 #include "game/characters/actors/Player.h"
 #include "game/characters/stats/Formulas.h"
 #include "game/characters/stats/StatTexts.h"
@@ -19,12 +20,15 @@
 #include "game/items/screens/ItemSlots.h"
 #include "game/items/screens/PriceLine.h"
 #include "game/trade/benches/BenchTexts.h"
+#include "game/trade/benches/ReforgingSlider.h"
 
 namespace game {
 
 ENGINE_CLASS(Enchanting);
 
-void Enchanting::Describe(engine::Description<Enchanting>& d) { d.Base<Workbench>(); }
+void Enchanting::Describe(engine::Description<Enchanting>& d) {
+  d.Base<Workbench>().Needed("stonesSlider", &Enchanting::stonesSlider);
+}
 
 void Enchanting::Wake() {
   Workbench::Wake();
@@ -38,18 +42,50 @@ void Enchanting::Wake() {
     whyFalse = Format(Localize("OnlyCanBePlacedFormat"), Localize("ChanceStone"));
     return false;
   });
+  View().itemHolders[1]->ItemDroppedEvent.Add(this, &Enchanting::OnStonesChanged);
+  stonesSlider->ValueChangedEvent.Add(this, &Enchanting::OnStonesChosen);
 }
 
 ChanceStoneItem* Enchanting::ChanceStones() const {
   return dynamic_cast<ChanceStoneItem*>(View().itemHolders[1]->Item().get());
 }
 
+int Enchanting::UsefulStones() const {
+  const int placed = ChanceStones() ? ChanceStones()->Amount() : 0;
+  int useful = 0;
+  while (useful < placed && ChanceWith(useful) < 100) ++useful;
+  return useful;
+}
+
+int Enchanting::StonesToUse() const {
+  constexpr float likely = 50;
+  const int useful = UsefulStones();
+  // Later steps need them more.
+  const int enough = ChanceWith(0) < likely ? useful : 1;
+  return std::min(useful, wantedStones.value_or(enough));
+}
+
+float Enchanting::ChanceWith(int stones) const {
+  const float own = dynamic_cast<const IEnchantable&>(*PlacedItem()).EnchantChance();
+  return stones > 0 ? own + static_cast<float>(ChanceStones()->Chance() * stones) : own;
+}
+
+// Who wants them all also wants those that the next step needs.
+void Enchanting::OnStonesChosen() {
+  const int value = stonesSlider->Value();
+  wantedStones = value < stonesSlider->MaxValue() ? value : std::numeric_limits<int>::max();
+  UpdateUI();
+}
+
+void Enchanting::ShowNothing() { stonesSlider->Object().SetActive(false); }
+
 void Enchanting::Show() {
   auto* item = dynamic_cast<const IEnchantable*>(PlacedItem().get());
-  if (!item) return;
+  if (!item) return ShowNothing();
   const int step = item->Enchantment();
   ShowPrice(*View().priceLine, CurrencyType::Crystals, item->GetNextEnchantPrice());
   if (step >= item->MaxEnchantment()) {
+    ShowNothing();
     View().changeLine->Show("+" + std::to_string(step) + " (Max)");
     return ShowGrowth(*View().modifiersPanel, item->GetEnchantableModifiers(), 1, nullptr);
   }
@@ -58,25 +94,15 @@ void Enchanting::Show() {
                           InColor("+" + std::to_string(step + 1), betterColor));
   ShowGrowth(*View().modifiersPanel, item->GetEnchantableModifiers(),
              growth.Evaluate(step + 1) / growth.Evaluate(step), betterColor);
-  float chance = item->EnchantChance();
-  if (auto* stones = ChanceStones()) {
-    chance += static_cast<float>(stones->Chance()) * static_cast<float>(stones->Amount());
+  const int useful = UsefulStones(), used = StonesToUse();
+  std::string chance = Format("{0}: {1:F0}%", Localize("SuccessChance"), ChanceWith(0));
+  if (used > 0) {
+    chance += " " + InColor(Format("→ {0:F0}%", std::min(ChanceWith(used), 100.0f)), betterColor);
   }
-  View().refundLine->AddText(
-      Format("{0}: {1:F0}%", Localize("SuccessChance"), std::clamp(chance, 0.0f, 100.0f)));
+  View().refundLine->AddText(chance);
+  stonesSlider->Object().SetActive(useful > 0);
+  stonesSlider->Show(0, useful, used);
   View().workButton->SetInteractable(true);
-}
-
-float Enchanting::GetChanceAndRemoveStones() {
-  float chance = dynamic_cast<const IEnchantable&>(*PlacedItem()).EnchantChance();
-  ChanceStoneItem* stones = ChanceStones();
-  int used = 0;
-  while (stones && chance < 100 && used < stones->Amount()) {
-    chance += static_cast<float>(stones->Chance());
-    ++used;
-  }
-  if (used > 0) stones->AddAmount(-used);
-  return chance;
 }
 
 Workbench::Result Enchanting::TryWork() {
@@ -87,8 +113,13 @@ Workbench::Result Enchanting::TryWork() {
   if (!wallet.TryRemoveCurrency(CurrencyType::Crystals, item->GetNextEnchantPrice())) {
     return Result::Refused;
   }
-  if (!Chance(GetChanceAndRemoveStones())) return Result::Failed;
+  const int stones = StonesToUse();
+  const bool succeeded = Chance(ChanceWith(stones));
+  if (stones > 0) ChanceStones()->AddAmount(-stones);
+  if (!succeeded) return Result::Failed;
   item->Enchant();
+  // He keeps it: nobody sells or melts it by mistake.
+  placed->SetLocked(true);
   return Result::Succeeded;
 }
 

@@ -29,11 +29,14 @@ void ReforgingSlider::Translate(const EquipmentItem& item) {
   const bool up = mode == ReforgingMode::Upgrade;
   const int highest = std::clamp(up ? Player::Current()->Lvl() : item.Lvl(), 1, Levels::MAX_LVL);
   const int lowest = up ? std::clamp(item.Lvl(), 1, highest) : 1;
-  const int wanted = up ? lowest + 1 : item.Lvl() - 1;
+  Show(lowest, highest, up ? lowest + 1 : item.Lvl() - 1);
+}
+
+void ReforgingSlider::Show(int lowest, int highest, int value) {
   translating = true;  // the old value may lie outside
   slider->SetRange(lowest, highest);
   translating = false;
-  slider->SetValueSilently(wanted);
+  slider->SetValueSilently(value);
   minLvlText->SetText(std::to_string(lowest));
   maxLvlText->SetText(std::to_string(highest));
   ShowValue();

@@ -16,11 +16,12 @@ class EquipmentItem;
 
 ENGINE_ENUM(ReforgingMode, int, Upgrade, Downgrade);
 
-// Chooses the level that a thing will have: up to the player's own, or down to 1.
+// Chooses a whole number, such as the level that a thing will have.
 class ReforgingSlider : public engine::Component {
  public:
-  // One step away from the level that the thing has.
+  // Levels up to the player's own, or down to 1. It begins one step away from that of the thing.
   void Translate(const EquipmentItem& item);
+  void Show(int lowest, int highest, int value);
 
   int Value() const;
   int MinValue() const;

@@ -41,7 +41,9 @@ Repairing::Durables DurablesOf(const std::vector<std::shared_ptr<Item>>& items) 
 }  // namespace
 
 void Repairing::Describe(engine::Description<Repairing>& d) {
-  d.Base<Workbench>().Method("OpenRepairEquipmentWindow", &Repairing::OpenRepairEquipmentWindow);
+  d.Base<Workbench>()
+      .Field("repairEvent", &Repairing::repairEvent)
+      .Method("OpenRepairEquipmentWindow", &Repairing::OpenRepairEquipmentWindow);
 }
 
 int Repairing::GetPrice(const Durables& items) {
@@ -74,7 +76,9 @@ void Repairing::Show() {
 
 Workbench::Result Repairing::TryWork() {
   const Durables placed = DurablesOf(Items());
-  return !placed.empty() && TryRepair(placed) ? Result::Succeeded : Result::Refused;
+  if (placed.empty() || !TryRepair(placed)) return Result::Refused;
+  repairEvent();
+  return Result::Succeeded;
 }
 
 void Repairing::OpenRepairEquipmentWindow() {
@@ -95,6 +99,7 @@ void Repairing::OpenRepairEquipmentWindow() {
 
 void Repairing::RepairWorn(const std::vector<std::shared_ptr<Item>>& worn) {
   if (!TryRepair(DurablesOf(worn))) return;
+  repairEvent();
   if (View().succeededSounds) View().succeededSounds->PlayRandom(1);
 }
 

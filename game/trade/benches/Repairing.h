@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/content/AuthoredEvent.h"
 #include "game/items/screens/Workbench.h"
 
 namespace game {
@@ -29,6 +30,8 @@ class Repairing : public Workbench {
 
  private:
   void RepairWorn(const std::vector<std::shared_ptr<Item>>& worn);
+
+  engine::AuthoredEvent<> repairEvent;  // after each time
 };
 
 }  // namespace game

@@ -73,6 +73,7 @@ std::vector<IShopProduct*> RandomTraderShop::GetProducts() {
 void RandomTraderShop::RollProducts() {
   products.emplace();
   for (const FixedShopProduct& each : specialProducts) {
+    if (!ClassMethods::ClassPrediction(each.ItemBase())) continue;
     products->push_back(
         std::make_unique<ShopProduct>(each.ItemBase().GetItemInstance(), each.ItemBasePrice()));
   }

@@ -215,6 +215,13 @@ struct PointersTest : CanvasTest {
     for (std::string kind; kinds >> kind;) components.at(kind)(object);
   }
 
+  // With that key, or with a finger.
+  void Press(Vector2 at, Key key) {
+    if (key == Key{}) return Tap(at);
+    Hold(key);
+    Hold(key, false);
+  }
+
   void Step(const std::string& step) {
     std::istringstream words(step);
     std::string verb, what;
@@ -357,7 +364,8 @@ TEST_F(PointersTest, WhoTravelsComesBackOnlyAfterAPause) {
   } cases[] = {
       {"three quick ones", 0.3, 0.1, 3, 1},
       {"without a fade", 0, 0.1, 3, 1},
-      {"on and on", 0.3, 0.3, 9, 1},
+      {"on and on", 0.3, 0.3, 5, 1},
+      {"who won't stop", 0.3, 0.3, 7, 2},
       {"as soon as the screen is clear", 0.5, 0.6, 2, 1},
       {"who has seen where he is", 0.3, 0.75, 2, 2},
   };
@@ -375,12 +383,7 @@ TEST_F(PointersTest, WhoTravelsComesBackOnlyAfterAPause) {
       double dark = 0;
       for (int i = 0; i < each.presses; ++i) {
         const std::size_t before = travel.journeys;
-        if (byKey) {
-          Hold(Key::F);
-          Hold(Key::F, false);
-        } else {
-          Tap({50, 50});
-        }
+        Press({50, 50}, byKey ? Key::F : Key{});
         if (travel.journeys > before) dark = each.fade;
         for (double left = each.pause; left > 0; left -= TestWorld::frameLength) {
           curtain.SetActive(dark > 0);
@@ -420,6 +423,33 @@ TEST_F(PointersTest, WhoUsesAThingMayTapOnForWhatItLeaves) {
     world.Run(0.2);
   }
   EXPECT_EQ(use.journeys, 3u);
+}
+
+// Whoever sees a sign beside the loot presses it until it answers.
+TEST_F(PointersTest, WhoTapsOnForTheSameThingIsHeard) {
+  SceneObject& button = Make<Image>(left).Object();
+  auto& use = button.Add<Travel>();
+  use.passages = {nullptr, &world.scene.Create("sign"), &world.scene.Create("way out")};
+  auto& keys = button.Add<KeyPress>();
+  keys.keys = {{Key::F, {}}};
+  keys.isPatient = true;
+  for (const double pause : {0.2, 0.25, 0.33}) {
+    for (bool byKey : {false, true}) {
+      SCOPED_TRACE(std::to_string(pause) + (byKey ? " by key" : ""));
+      use.journeys = 0;
+      int lost = 0;
+      for (double pressed = 0; use.journeys < 2 && pressed < 3; pressed += pause) {
+        const std::size_t before = use.journeys;
+        Press({50, 50}, byKey ? Key::F : Key{});
+        if (use.journeys == before) ++lost;
+        world.Run(pause);
+      }
+      EXPECT_EQ(use.journeys, 2u);
+      EXPECT_GE(lost, 3) << "he hasn't seen it yet";
+      EXPECT_LE(lost, std::ceil(1.2 / pause));
+      world.Run(3);
+    }
+  }
 }
 
 // Who can't wait until somebody has finished a sentence, say.
@@ -610,10 +640,10 @@ TEST_F(PointersTest, APatientElementWaitsUntilTheKeyWasLetAlone) {
   add("road", true);
   add("question", false).Add<Closer>();
   press(0);
-  press(1.5);
-  press(1.5);
+  press(0.8);
+  press(0.8);
   EXPECT_EQ(heard, "question click");
-  press(3);
+  press(1.3);
   press(0.1);
   EXPECT_EQ(heard, "question click, road click, road click");
 

@@ -4,7 +4,9 @@
 #include "game/foundation/GameTime.h"
 #include "game/interface/cutscenes/Cutscene.h"
 #include "game/interface/cutscenes/CutscenePlayer.h"
+#include "game/interface/cutscenes/CutsceneWindow.h"
 #include "game/interface/cutscenes/Printer.h"
+#include "game/presentation/interface/windows/UserInterface.h"
 #include "tests/MemoryFolder.h"
 #include "tests/game/presentation/interface/InterfaceTest.h"
 
@@ -117,6 +119,28 @@ TEST_F(CutscenesTest, TextsAreTypedLetterByLetter) {
   printer.ForcePrintAll();
   world.Frames(3);
   EXPECT_EQ(TextOf(printer.Object()), "far  away");
+}
+
+// A guardian who falls before his name has gone.
+TEST_F(CutscenesTest, ATitleIsNotTakenAwayWithTheOneBefore) {
+  Write("title", R"({"$class": "AnimatorController", "layers": [
+      {"start": "Reveal", "states": {"Reveal": {}, "RevealText": {}, "Hide": {}}}]})");
+  canvas.Object().Add<UserInterface>();
+  auto& window = Build<CutsceneWindow>(R"({"active": false, "components": {
+      "Animator": {"controller": "title"}, "CutsceneWindow": {"animator": ".", "titleText": "."},
+      "Label": {}}})");
+  auto& name = Build<CutsceneWindowCaller>(R"({"components": {"CutsceneWindowCaller": {}}})");
+  auto& fallen = Build<CutsceneWindowCaller>(R"({"components": {"CutsceneWindowCaller": {}}})");
+  const auto isShown = [&] {
+    world.Run(0.6);
+    return window.Object().IsActive();
+  };
+  name.Open();
+  fallen.Open();
+  name.Close();
+  EXPECT_TRUE(isShown());
+  fallen.Close();
+  EXPECT_FALSE(isShown());
 }
 
 }  // namespace

@@ -10,6 +10,7 @@
 #include "game/interface/GameUI.h"
 #include "game/interface/character/CharCanvasManager.h"
 #include "game/interface/character/EquipmentUI.h"
+#include "game/interface/character/StatsInspector.h"
 #include "game/interface/skills/SkillScreen.h"
 #include "game/items/containers/IItemContainer.h"
 #include "game/items/equipment/Equipment.h"
@@ -26,6 +27,8 @@
 #include "game/presentation/interface/choices/PageButtons.h"
 #include "game/presentation/interface/choices/Tick.h"
 #include "game/presentation/interface/layout/MovingText.h"
+#include "game/presentation/interface/windows/GenericWindows.h"
+#include "game/presentation/interface/windows/PopupWindow.h"
 #include "game/presentation/interface/windows/UserInterface.h"
 #include "game/presentation/interface/windows/WindowButton.h"
 #include "game/skills/manager/ActiveSkillsManager.h"
@@ -275,6 +278,51 @@ TEST_F(ItemScreens, ARankThatHasBecomeTooDearSaysSo) {
   EXPECT_NE(price.Color(), affordable);
   manager.AddPoints(20);
   EXPECT_EQ(price.Color(), affordable);
+}
+
+TEST_F(ItemScreens, StatisticsThatNeedItExplainThemselves) {
+  CharCanvasManager::Instance()->OpenBag();
+  At("Character/Statistics").SetActive(true);
+  std::set<std::string> explained;
+  for (auto* line : At("Character/Statistics").GetAllInChildren<StatTranslation>(false)) {
+    const auto* hint = line->Object().Find("Hint");
+    if (!hint || !hint->IsActive()) continue;
+    auto& popup = UserInterface::GenericWindows().GetDefaultWindow();
+    hint->Get<engine::Button>()->Click();
+    ASSERT_TRUE(popup.IsOpen());
+    const std::string text =
+        popup.Object().Find("Window/Description")->Get<engine::Label>()->Text();
+    EXPECT_THAT(text, testing::Not(testing::HasSubstr("{")));
+    explained.insert(text);
+    popup.Close();
+    Run(0.5);
+  }
+  // Damage, speed, penetration, critical hits; health, defence, blocking; a warrior's attributes.
+  EXPECT_GE(explained.size(), 7u);
+
+  auto& line = *At("Character/Statistics").GetInChildren<StatTranslation>(false);
+  line.SetTranslation("Hits", "12");
+  line.UpdateUI();
+  EXPECT_EQ(line.Object().Find("Name")->Get<engine::Label>()->Text(), "Hits");
+  EXPECT_EQ(line.Object().Find("Value")->Get<engine::Label>()->Text(), "12");
+  EXPECT_FALSE(line.Object().Find("Hint")->IsActive());
+}
+
+TEST_F(ItemScreens, WhoeverListensHearsOfWhatWasReceived) {
+  struct Listener : engine::Tracked {
+    int opened = 0, closed = 0;
+    void Open(game::Window&) { ++opened; }
+    void Close(game::Window&) { ++closed; }
+  } listener;
+  auto& window = Window<ItemsReceivedWindow>();
+  window.OpenEvent.Add(&listener, &Listener::Open);
+  window.CloseEvent.Add(&listener, &Listener::Close);
+  window.Open({Make("items/resources/ore")}, false);
+  EXPECT_EQ(listener.opened, 1);
+  EXPECT_EQ(listener.closed, 0);
+  window.Close();
+  Run(1);
+  EXPECT_EQ(listener.closed, 1);
 }
 
 TEST_F(ItemScreens, ThrowingAwayTakesTwoPresses) {

@@ -8,6 +8,7 @@
 #include "game/people/guides/Guide.h"
 #include "game/people/guides/GuideWindow.h"
 #include "game/presentation/interface/windows/UserInterface.h"
+#include "tests/Templates.h"
 #include "tests/game/RealGame.h"
 
 namespace game {
@@ -27,6 +28,14 @@ struct BagGuides : RealGameTest {
     CharCanvasManager::Instance()->Close();
     Run(0.5);
     return heading;
+  }
+  engine::SceneObject& SendHunter() {
+    auto& foe = *assets.Get<engine::Template>("characters/monsters/raider")
+                     ->CreateAt(player->Object().Position() + engine::Vector2{100, 10})
+                     .Get<MobCharacter>();
+    foe.SetTargetIfAggressive(*player);
+    Run(0.1);
+    return foe.Object();
   }
 };
 
@@ -71,16 +80,25 @@ TEST_F(BagGuides, ABetterPotionIsPointedOutOnceAndNeverInAFight) {
   Give("items/potions/cleansing_potion", 9);  // dearer, but it heals less
   EXPECT_EQ(OpenBag(), "");
   Give("items/potions/health_potion", 9);
-  auto& foe = *assets.Get<engine::Template>("characters/monsters/raider")
-                   ->CreateAt(player->Object().Position() + engine::Vector2{100, 10})
-                   .Get<MobCharacter>();
-  foe.SetTargetIfAggressive(*player);
-  Run(0.1);
+  engine::SceneObject& hunter = SendHunter();
   EXPECT_EQ(OpenBag(), "");
-  foe.Object().Destroy();
+  hunter.Destroy();
   Run(0.1);
   EXPECT_EQ(OpenBag(), "A better one");
   EXPECT_EQ(OpenBag(), "");
+}
+
+// Such as the one about road stones, where an ambush is won and somebody from before it is left.
+TEST_F(BagGuides, WhatIsExplainedOnTheWayWaitsUntilNobodyHuntsThePlayer) {
+  engine::SceneObject& hunter = SendHunter();
+  engine::MakeTemplate(R"({"from": "locations/parts/guide",
+      "components": {"GuideCaller": {"guideAsset": "people/guides/road_stones"}}})")
+      .CreateAt(player->Object().Position());
+  Run(0.5);
+  EXPECT_FALSE(Window().IsOpen());
+  hunter.Destroy();
+  Run(0.1);
+  EXPECT_TRUE(Window().IsOpen());
 }
 
 TEST_F(BagGuides, WhoPicksUpEverythingByHandIsToldThatHeNeedNot) {

@@ -150,6 +150,24 @@ TEST_F(NpcTest, TheWindowFollowsItsPerson) {
   EXPECT_FALSE(GameTime::IsPaused());
 }
 
+TEST_F(NpcTest, SaysOnceWhatMostOfThemWaitFor) {
+  const auto errand = [](const std::string& label, const std::string& reason) {
+    return "'Errand#" + label + "': {'label': '" + label +
+           "', 'available': false, 'hides': false, 'reason': '" + reason + "'}";
+  };
+  const auto line = [this] {
+    return window->Object().Find("Stage/Window/Line")->Get<engine::Label>()->Text();
+  };
+  window->Open(MakeNpc(errand("2", "offline") + "," + errand("3", "tomorrow") + "," +
+                       errand("4", "offline")));
+  EXPECT_EQ(line(), "offline");
+  EXPECT_EQ(Rows(), "-2 -3 (tomorrow) -4");
+  window->Close();
+  window->Open(MakeNpc(errand("2", "offline")));
+  EXPECT_EQ(line(), "");
+  EXPECT_EQ(Rows(), "-2 (offline)");
+}
+
 TEST_F(NpcTest, ARowDoesWhatItSays) {
   Npc& npc = MakeNpc(
       "'Errand': {'label': 'Talk'}, 'Errand#2': {'label': 'Furniture', 'order': 1, 'closes': "

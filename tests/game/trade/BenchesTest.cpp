@@ -1,7 +1,9 @@
 // What each bench takes, says and does.
+#include "engine/picture/animation/Animator.h"
 #include "game/foundation/Rarity.h"
 #include "game/items/equipment/Refinements.h"
 #include "game/items/screens/FilterWindow.h"
+#include "game/items/screens/ItemTranslation.h"
 #include "game/items/screens/ItemWindows.h"
 #include "game/presentation/interface/windows/UserInterface.h"
 #include "game/trade/benches/Disenchanting.h"
@@ -15,6 +17,7 @@
 #include "game/trade/benches/Repairing.h"
 #include "game/trade/benches/UpgradePanel.h"
 #include "game/trade/recipes/Table.h"
+#include "tests/Templates.h"
 #include "tests/game/trade/BenchTest.h"
 #include "tests/game/trade/Fingers.h"
 
@@ -59,6 +62,21 @@ TEST_F(BenchTest, RepairIsPaidForAllTogether) {
 
   repair.OpenRepairEquipmentWindow();
   EXPECT_EQ(warnings.Last(), Localize("EquipmentIsNotDamaged"));
+}
+
+TEST_F(BenchTest, WhoRepairsIsHeardByContent) {
+  auto& repair = engine::MakeTemplate(R"({
+      "from": "interface/benches/repair",
+      "components": {"Repairing": {"repairEvent": [{"on": "Heading", "call": "SetActive", "value": false}]}}
+  })").Create();
+  auto sword = GiveGear("items/gear/10/sword_epic");
+  Own().SetCurrency(CurrencyType::Gold, 9000);
+  repair.Get<Repairing>()->Work();
+  EXPECT_TRUE(repair.Find("Heading")->IsActive()) << "nothing was repaired";
+  sword->DealDamage(1);
+  repair.GetInChildren<ItemHolder>()->TrySetItem(sword);
+  repair.Get<Repairing>()->Work();
+  EXPECT_FALSE(repair.Find("Heading")->IsActive());
 }
 
 TEST_F(BenchTest, MostOfAnEnchantmentComesBack) {
@@ -181,8 +199,14 @@ TEST_F(BenchTest, ACardNeedsTheRightGear) {
   view->itemHolders[0]->TryUnblockCurrentItem();
   EXPECT_FALSE(bear->Blocked());
 
+  // Each comes, goes and is put in before one's eyes.
+  auto& animator = *cards.Object().Get<engine::Animator>();
+  EXPECT_TRUE(animator.IsIn("EquipmentRemoved") && animator.IsIn("CardRemoved"));
   EXPECT_TRUE(Put(gear) && Put(bear, 1));
+  EXPECT_TRUE(animator.IsIn("EquipmentPut") && animator.IsIn("CardPut"));
+  EXPECT_FALSE(animator.IsIn("ShowStats"));
   cards.Work();
+  EXPECT_TRUE(animator.IsIn("Enchant"));
   Run(2);
   EXPECT_TRUE(gear->CardContainer().IsEnchanted());
   EXPECT_EQ(bear->Amount(), 2);
@@ -191,7 +215,10 @@ TEST_F(BenchTest, ACardNeedsTheRightGear) {
   EXPECT_EQ(warnings.Last(), Localize("NoMoney"));
   EXPECT_TRUE(gear->CardContainer().IsEnchanted());
   Own().SetCurrency(CurrencyType::Gold, 9000);
+  EXPECT_TRUE(Put(gear));
+  EXPECT_TRUE(animator.IsIn("ShowStats"));
   cards.Work();
+  EXPECT_TRUE(animator.IsIn("Disenchant"));
   EXPECT_FALSE(gear->CardContainer().IsEnchanted());
   EXPECT_EQ(bear->Amount(), 3);
 }
@@ -204,7 +231,11 @@ TEST_F(BenchTest, StonesAreUsedUpToCertainty) {
   EXPECT_FALSE(Put(sword, 1));
   EXPECT_TRUE(Put(sword) && Put(stones, 1));
   Own().SetCurrency(CurrencyType::Crystals, 1'000'000);
-  for (int step = 0, used = 0; step < 6; ++step) {
+  enchant.Work();
+  EXPECT_EQ(stones->Amount(), 30) << "it succeeds anyway";
+  enchant.EndMoment();
+  sword->SetEnchant(6);
+  for (int step = 6, used = 0; step < 10; ++step) {
     enchant.Work();
     EXPECT_EQ(sword->Enchantment(), step + 1);
     used += step;
@@ -224,6 +255,67 @@ TEST_F(BenchTest, StonesAreUsedUpToCertainty) {
   EXPECT_FALSE(CanWork());
   EXPECT_THAT(Text("Practice"), testing::HasSubstr("+20 (Max)"));
   EXPECT_THAT(Text("Well"), testing::HasSubstr(Localize("Damage")));
+}
+
+TEST_F(BenchTest, OneSeesWhatStonesAddAndUsesFewer) {
+  auto& enchant = OpenBench<Enchanting>("EnchantPanel");
+  auto& slider = *enchant.Object().Find("Well/Amount")->Get<ReforgingSlider>();
+  auto sword = GiveGear("items/gear/10/sword_epic");
+  auto stones = Give("items/resources/chance_stone", 30);  // 10 per cent each
+  Own().SetCurrency(CurrencyType::Crystals, 1'000'000);
+  EXPECT_TRUE(Put(sword) && Put(stones, 1));
+  EXPECT_FALSE(slider.Object().IsActive()) << "it succeeds anyway";
+  sword->SetEnchant(4);
+  // One is enough, unless the player wants more, or none.
+  EXPECT_THAT(Text("Price"), testing::AllOf(testing::HasSubstr("60%"), testing::HasSubstr("70%")));
+  enchant.Work();
+  enchant.EndMoment();
+  EXPECT_EQ(stones->Amount(), 29);
+  sword->SetEnchant(4);
+  for (int i = 0; i < 3; ++i) slider.IncreaseValue();
+  EXPECT_THAT(Text("Price"), testing::AllOf(testing::HasSubstr("60%"), testing::HasSubstr("100%")));
+  for (int left : {25, 20}) {
+    enchant.Work();
+    enchant.EndMoment();
+    EXPECT_EQ(stones->Amount(), left) << "whatever the next step needs";
+  }
+  for (int i = 0; i < 6; ++i) slider.DecreaseValue();
+  for (int i = 0; i < 2; ++i) {
+    enchant.Work();
+    enchant.EndMoment();
+    EXPECT_EQ(stones->Amount(), 20);
+  }
+}
+
+TEST_F(BenchTest, LuckIsSeenWhenTheArrowHasRun) {
+  auto& enchant = OpenBench<Enchanting>("EnchantPanel");
+  auto sword = GiveGear("items/gear/10/sword_epic");
+  Own().SetCurrency(CurrencyType::Crystals, 1'000'000);
+  EXPECT_TRUE(Put(sword));
+  const auto tile = [&] { return Text("Holder"); };
+  enchant.Work();
+  Run(0.3);
+  EXPECT_EQ(sword->Enchantment(), 1);
+  EXPECT_FALSE(view->rays->IsActive());
+  EXPECT_THAT(tile(), testing::Not(testing::HasSubstr("+1")));
+  Run(0.4);
+  EXPECT_TRUE(view->rays->IsActive());
+  EXPECT_THAT(tile(), testing::HasSubstr("+1"));
+  Run(1);
+  EXPECT_FALSE(view->rays->IsActive());
+  // It cost something: nobody sells or melts it by mistake.
+  EXPECT_TRUE(sword->Locked());
+
+  sword->SetEnchant(12);
+  enchant.Work();
+  Run(0.3);
+  EXPECT_THAT(Text("Practice"), testing::Not(testing::HasSubstr(Localize("NotThisTime"))));
+  Run(0.4);
+  EXPECT_EQ(sword->Enchantment(), 12);
+  EXPECT_FALSE(view->rays->IsActive());
+  EXPECT_THAT(Text("Practice"), testing::HasSubstr(Localize("NotThisTime")));
+  Run(1.5);
+  EXPECT_THAT(Text("Practice"), testing::HasSubstr(sword->LocalizedName()));
 }
 
 class Crafting : public BenchTest {
@@ -312,19 +404,45 @@ TEST_F(Crafting, ThePlacesSayWhatIsLeftInTheBag) {
   bagSays(1);
 }
 
-TEST_F(Crafting, AnEmptyPlaceTellsHowToFillIt) {
+// What the window on an item tells, if it opens.
+std::string Told() {
+  auto& window = *UserInterface::GetWindow<InspectableItemWindow>();
+  if (!window.IsOpen()) return "";
+  window.Close();
+  return window.Object().Find("Window/Head/Name/Text")->Get<engine::Label>()->Text();
+}
+
+TEST_F(Crafting, AnEmptyPlaceTellsWhatBelongsThereAndHow) {
   const auto tap = [this](std::size_t place) {
     warnings.texts.clear();
     view->itemHolders[place]->OnPointerClick({});
     return warnings.Last();
   };
   EXPECT_EQ(tap(0), "") << "no recipe is chosen yet";
+  EXPECT_EQ(Told(), "");
   Choose(0);
   EXPECT_EQ(tap(0), Localize("DragItHere"));
+  EXPECT_THAT(Told(), testing::HasSubstr(Make("items/resources/herb")->LocalizedName()));
   const auto herbs = Give("items/resources/herb", 9);
   ASSERT_TRUE(Put(herbs));
   EXPECT_EQ(tap(0), "");
   EXPECT_FALSE(herbs->Blocked());
+  EXPECT_EQ(Told(), "");
+}
+
+TEST_F(Crafting, EveryPictureInTheListTellsWhatItIs) {
+  for (const char* table : {"recipes/herbalist", "recipes/smith"}) {
+    ui->Open(*assets.Get<Table>(table));
+    auto& tabs = *ui->Object().GetInChildren<TabsPanel>(true);
+    for (int tab = 0; tab < static_cast<int>(tabs.Object().Children().size()); ++tab) {
+      tabs.TrySelectTabOfIndex(tab);
+      for (auto* tile : ui->Object().GetAllInChildren<InspectableItemTranslation>(false)) {
+        tile->OnPointerClick({});
+        EXPECT_NE(Told(), "");
+      }
+    }
+  }
+  EXPECT_FALSE(view->practicePanel->IsActive()) << "that chooses nothing";
 }
 
 TEST_F(Crafting, TheListShowsWhatOneCanPay) {

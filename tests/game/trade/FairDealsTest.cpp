@@ -78,7 +78,10 @@ class FairDeals : public BenchTest, public testing::WithParamInterface<int> {
       deal["enchantment"] += 1;
       auto* stones = dynamic_cast<ChanceStoneItem*>(view->itemHolders[1]->Item().get());
       const int missing = static_cast<int>(100 - gear->EnchantChance());
-      if (stones) deal[stones->Name()] -= std::min(stones->Amount(), (missing + 9) / 10);
+      const int wanted = bench->Object().Find("Well/Amount")->Get<ReforgingSlider>()->Value();
+      if (stones) {
+        deal[stones->Name()] -= std::min({stones->Amount(), (missing + 9) / 10, wanted});
+      }
     } else if (gear && opened == "EnchantPanel_NEW") {
       if (gear->CardContainer().IsEnchanted()) deal["Gold"] -= CardPrice(*gear);
     } else if (gear) {

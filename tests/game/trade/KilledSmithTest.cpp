@@ -34,6 +34,23 @@ TEST_F(KilledAtTheSmith, Benches) {
   }
 }
 
+TEST_F(KilledAtTheSmith, Enchantments) {
+  auto sword = std::dynamic_pointer_cast<EquipmentItem>(Give("items/gear/10/sword_epic"));
+  auto& bench = CharCanvasManager::Instance()->OpenPanel<Workbench>("EnchantPanel");
+  const auto places = bench.Object().GetAllInChildren<ItemHolder>();
+  places[0]->TrySetItem(sword);
+  places[1]->TrySetItem(Give("items/resources/chance_stone", 9));
+  // It succeeds, and then fails.
+  for (int step : {5, 12}) {
+    SCOPED_TRACE(step);
+    sword->SetEnchant(step);
+    const int before = kills;
+    KeepsTogether([&] { bench.Work(); });
+    EXPECT_GT(kills, before + 3);
+    bench.EndMoment();
+  }
+}
+
 TEST_F(KilledAtTheSmith, Recipes) {
   player->Levels().SetLvl(20);
   auto& bench = CharCanvasManager::Instance()->OpenPanel<CraftingUI>("CraftPanel");

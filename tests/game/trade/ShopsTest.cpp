@@ -104,6 +104,7 @@ TEST_F(ShopsTest, TheCollectorSellsUniqueGearForHerCoin) {
     const bool isEpic = *asset.Rarity() == Rarity::Epic;
     EXPECT_TRUE(asset.IsUnique());
     EXPECT_TRUE(ClassMethods::Filter(player->Class(), asset));
+    if (asset.key.starts_with("items/finds/")) continue;  // always there, at a price of its own
     EXPECT_GE(Price(*each), isEpic ? 45 : 450);
     EXPECT_LE(Price(*each), isEpic ? 78 : 787);
   }

@@ -104,6 +104,13 @@ TEST_F(WealthTest, SoDoesWhatChangesWithTheLevel) {
           if (price == 0) continue;  // never on offer
           EXPECT_GE(price * goldForOne, MerchantUI::GetSellingPrice(*item))
               << key << ", " << asset->key << ", level " << lvl;
+          auto* enchantable = dynamic_cast<IEnchantable*>(item.get());
+          for (int step = 1; enchantable && step <= enchantable->MaxEnchantment(); ++step) {
+            enchantable->SetEnchant(step);
+            EXPECT_GE(price * goldForOne + enchantable->GetTotalResourcesUsed() * goldForACrystal,
+                      MerchantUI::GetSellingPrice(*item))
+                << key << ", " << asset->key << " +" << step << ", level " << lvl;
+          }
         }
       }
     }

@@ -38,8 +38,9 @@ class RoadStones : public RealPlacesTest, public engine::Tracked {
 
 class RoadStonesIn : public RoadStones, public testing::WithParamInterface<std::string> {};
 
+// On a tablet one sees more above, on a long phone more beside; no other screen shows more.
 TEST_P(RoadStonesIn, StandWhereNobodyIsStruck) {
-  for (const int width : {1920, 2400}) {
+  for (const int width : {1440, 2400}) {
     app.SetSize(width, 1080);
     Enter(GetParam());
     const int stones = static_cast<int>(Stones().size());
