@@ -3,6 +3,7 @@
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"
 #include "engine/canvas/PointerEvents.h"
+#include "engine/canvas/RectTransform.h"
 #include "engine/canvas/Slider.h"
 #include "engine/canvas/TextField.h"
 #include "engine/device/Input.h"
@@ -281,6 +282,7 @@ TEST_F(ItemScreens, ARankThatHasBecomeTooDearSaysSo) {
 }
 
 TEST_F(ItemScreens, StatisticsThatNeedItExplainThemselves) {
+  player->Levels().SetLvl(60);  // the longest tables
   CharCanvasManager::Instance()->OpenBag();
   At("Character/Statistics").SetActive(true);
   std::set<std::string> explained;
@@ -290,6 +292,8 @@ TEST_F(ItemScreens, StatisticsThatNeedItExplainThemselves) {
     auto& popup = UserInterface::GenericWindows().GetDefaultWindow();
     hint->Get<engine::Button>()->Click();
     ASSERT_TRUE(popup.IsOpen());
+    Run(0.1);
+    EXPECT_LT(popup.Object().Find("Window")->Get<engine::RectTransform>()->Height(), 350);
     const std::string text =
         popup.Object().Find("Window/Description")->Get<engine::Label>()->Text();
     EXPECT_THAT(text, testing::Not(testing::HasSubstr("{")));
