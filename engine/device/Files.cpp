@@ -78,6 +78,11 @@ std::optional<std::string> ReadFile(const fs::path& path, std::uintmax_t limit) 
   return text;
 }
 
+bool IsThere(const fs::path& path) {
+  std::error_code refused;
+  return fs::exists(path, refused) || refused;
+}
+
 bool MayRead(const fs::path& path) {
   std::error_code ignored;
   const int rights = fs::is_directory(path, ignored) ? R_OK | X_OK : R_OK;

@@ -25,6 +25,8 @@ struct Folders {
 // Nothing when there is no such file, when it can't be read, or when it is larger than the limit.
 std::optional<std::string> ReadFile(const std::filesystem::path& path,
                                     std::uintmax_t limit = UINTMAX_MAX);
+// Or may be: the disk doesn't always tell.
+bool IsThere(const std::filesystem::path& path);
 // Or list, when it is a folder.
 bool MayRead(const std::filesystem::path& path);
 

@@ -67,7 +67,8 @@ int Execute(sqlite3* database, const char* sql) {
 
 StorageProblem SettingsFile::Open(const fs::path& path, int longestWaitInMilliseconds) {
   file = path;
-  Close();
+  Abandon();
+  const std::uintmax_t before = NumberOf(file);  // another may take its place at this moment
   int result = sqlite3_open(file.c_str(), &database);
   sqlite3_busy_timeout(database, longestWaitInMilliseconds);
   // Alone with its file, the database needs none beside it that lies in memory, too: on a full
@@ -75,7 +76,7 @@ StorageProblem SettingsFile::Open(const fs::path& path, int longestWaitInMillise
   if (result == SQLITE_OK) result = Execute(database, "PRAGMA locking_mode = EXCLUSIVE");
   if (result == SQLITE_OK) result = Prepare();
   const StorageProblem problem = ProblemIn(result);
-  number = NumberOf(file);
+  number = before != 0 ? before : NumberOf(file);
   // From here on the game runs, and can try again in the next frame.
   sqlite3_busy_timeout(database, 0);
   return problem;
@@ -154,9 +155,11 @@ StorageProblem SettingsFile::ProblemIn(int result) const {
       std::error_code reason(sqlite3_system_errno(database), std::generic_category());
       if (ProblemOf(reason) == StorageProblem::DiskFull) return StorageProblem::DiskFull;
       // The database makes files beside its own.
-      const bool writable = access(file.parent_path().c_str(), W_OK) == 0 &&
-                            (access(file.c_str(), W_OK) == 0 || errno == ENOENT);
-      if (!writable) return StorageProblem::NoAccess;
+      for (const fs::path& path : {file.parent_path(), file}) {
+        if (access(path.c_str(), W_OK) == 0) continue;
+        const StorageProblem problem = ProblemOf({errno, std::generic_category()});
+        if (problem == StorageProblem::NoAccess) return problem;
+      }
       // A damaged file can claim that it must not be written.
       return result == SQLITE_READONLY ? StorageProblem::Damaged : StorageProblem::DiskError;
     }
@@ -230,10 +233,27 @@ StorageProblem SettingsFile::Write(const StoredValues& values,
   return problem;
 }
 
-void SettingsFile::TidyUp() {
-  sqlite3_wal_checkpoint_v2(database, nullptr, SQLITE_CHECKPOINT_TRUNCATE, nullptr, nullptr);
+bool SettingsFile::TidyUp() {
+  const int result =
+      sqlite3_wal_checkpoint_v2(database, nullptr, SQLITE_CHECKPOINT_TRUNCATE, nullptr, nullptr);
   // The first to write to the new log waits for the disk, too. That mustn't be a frame.
   Execute(database, "PRAGMA user_version = 1");
+  return result == SQLITE_OK;
+}
+
+fs::path SettingsFile::LogOf(const fs::path& path) { return path.string() + "-wal"; }
+
+// From memory, the database needs neither room on the disk nor its patience.
+bool SettingsFile::ReadWhole(std::string bytes, StoredValues& values) {
+  // Somebody may have put a file there that had a log, and isn't read without one.
+  constexpr std::size_t needsLog = 18;  // and the next
+  if (bytes.size() > needsLog + 1) bytes[needsLog] = bytes[needsLog + 1] = 1;
+  SettingsFile copy;
+  const auto size = static_cast<sqlite3_int64>(bytes.size());
+  return sqlite3_open(":memory:", &copy.database) == SQLITE_OK &&
+         sqlite3_deserialize(copy.database, "main", reinterpret_cast<unsigned char*>(bytes.data()),
+                             size, size, SQLITE_DESERIALIZE_READONLY) == SQLITE_OK &&
+         copy.Read(values) == StorageProblem::None;
 }
 
 StorageProblem SettingsFile::WriteWhole(const fs::path& path, const StoredValues& values) {

@@ -40,9 +40,15 @@ class SettingsFile {
   StorageProblem Read(StoredValues& values);
   // Stores what the values say about these keys, all together or not at all.
   StorageProblem Write(const StoredValues& values, const std::set<std::string, std::less<>>& keys);
-  // Moves what was written last from the log into the file itself. Waits for the disk.
-  void TidyUp();
+  // Moves what was written last from the log into the file itself. Waits for the disk. False when
+  // that has failed: then both are needed.
+  bool TidyUp();
 
+  // The database's own log.
+  static std::filesystem::path LogOf(const std::filesystem::path& path);
+
+  // Whether the bytes of a file that WriteWhole has written are sound. Adds its values.
+  static bool ReadWhole(std::string bytes, StoredValues& values);
   // Replaces a file by these values in one go.
   static StorageProblem WriteWhole(const std::filesystem::path& path, const StoredValues& values);
 

@@ -3,6 +3,7 @@
 #include <unistd.h>
 #include <zlib.h>
 
+#include <cerrno>
 #include <cstring>
 #include <fstream>
 #include <string_view>
@@ -97,12 +98,36 @@ int SettingsLog::NumberOf(const StoredValues& values) {
 
 SettingsLog::SettingsLog(const std::filesystem::path& settings) : path(settings) { path += ".log"; }
 
-void SettingsLog::BeginAnew() {
-  file.reset(std::fopen(path.c_str(), "wb"));
-  missing.clear();
+void SettingsLog::Open(const char* mode) {
+  file.reset(std::fopen(path.c_str(), mode));
+  if (file || errno != EACCES) return;
+  // Somebody else may have played here. Whoever may write to the folder can make it his own.
+  try {
+    if (const auto bytes = ReadFile(path)) WriteFile(path, *bytes);
+  } catch (const std::filesystem::filesystem_error&) {
+    return;
+  }
+  file.reset(std::fopen(path.c_str(), mode));
 }
 
-void SettingsLog::GoOn() { file.reset(std::fopen(path.c_str(), "ab")); }
+void SettingsLog::BeginAnew() {
+  Open("wb");
+  missing.clear();
+  unfinished = 0;
+}
+
+bool SettingsLog::IsEmpty() const {
+  std::error_code unknown;
+  return std::filesystem::file_size(path, unknown) == 0;
+}
+
+void SettingsLog::GoOn() {
+  // Nobody would find the next commits behind that.
+  std::error_code ignored;
+  if (unfinished > 0) std::filesystem::resize_file(path, Size() - unfinished, ignored);
+  unfinished = 0;
+  Open("ab");
+}
 
 void SettingsLog::End() {
   if (file && ftruncate(fileno(file.get()), 0) != 0) LogError(path.string() + " can't be emptied");
@@ -131,9 +156,11 @@ void SettingsLog::ForgetFirst(std::uintmax_t size) {
   }
 }
 
-void SettingsLog::Add(const StoredValues& values, const std::set<std::string, std::less<>>& keys) {
-  if (!file || (keys.empty() && missing.empty())) return;
-  const long end = std::ftell(file.get());
+StorageProblem SettingsLog::Add(const StoredValues& values,
+                                const std::set<std::string, std::less<>>& keys) {
+  if (keys.empty() && missing.empty()) return StorageProblem::None;
+  if (!file) GoOn();
+  const long end = file ? std::ftell(file.get()) : 0;
   std::uint32_t sizeAndSum[2]{};
   adding.assign(sizeof(sizeAndSum), 0);
   for (const std::string& key : keys) WriteEntry(adding, key, values);
@@ -146,26 +173,31 @@ void SettingsLog::Add(const StoredValues& values, const std::set<std::string, st
   sizeAndSum[1] = SumOfCommit(commit);
   std::memcpy(adding.data(), sizeAndSum, sizeof(sizeAndSum));
   const bool isWritten =
-      std::fwrite(adding.data(), 1, adding.size(), file.get()) == adding.size() &&
+      file && std::fwrite(adding.data(), 1, adding.size(), file.get()) == adding.size() &&
       std::fflush(file.get()) == 0;
   if (isWritten) {
     missing.clear();
-    return;
+    return StorageProblem::None;
   }
+  const StorageProblem problem = ProblemOf({errno, std::generic_category()});
   if (missing.empty()) firstMissing = NumberOf(values);
   missing.insert(keys.begin(), keys.end());
+  if (!file) return problem;
   // Nobody would find anything behind half a commit. With its disk gone, there is no file to go on.
   file.reset();
   std::error_code gone;
   std::filesystem::resize_file(path, static_cast<std::uintmax_t>(end), gone);
   if (!gone) GoOn();
+  return problem;
 }
 
-std::vector<SettingsLog::Commit> SettingsLog::Read() {
-  const std::string bytes = ReadFile(path).value_or("");
+std::optional<std::vector<SettingsLog::Commit>> SettingsLog::Read() {
+  const std::optional<std::string> bytes = ReadFile(path);
+  if (!bytes && IsThere(path)) return std::nullopt;
   std::vector<Commit> commits;
-  std::size_t whole = 0;
-  for (std::string_view rest = bytes; !rest.empty();) {
+  unfinished = 0;
+  for (std::string_view rest = bytes ? std::string_view(*bytes) : ""; !rest.empty();) {
+    unfinished = rest.size();
     const auto size = Take<std::uint32_t>(rest);
     const auto sum = Take<std::uint32_t>(rest);
     const std::string_view commit = rest.substr(0, size);
@@ -173,11 +205,8 @@ std::vector<SettingsLog::Commit> SettingsLog::Read() {
     if (size == 0 || commit.size() < size) break;
     if (SumOfCommit(commit) == sum) commits.push_back(ReadCommit(commit));
     rest.remove_prefix(size);
-    whole = bytes.size() - rest.size();
+    unfinished = 0;
   }
-  // Nobody would find the next commits behind that.
-  std::error_code ignored;
-  if (whole < bytes.size()) std::filesystem::resize_file(path, whole, ignored);
   return commits;
 }
 

@@ -14,8 +14,10 @@
 
 namespace engine {
 
-// What was committed since the backup of the settings was written. Backup and log together say the
-// same as the settings themselves, so damage to any one place costs nothing.
+// What was committed since the backup of the settings was written. A commit is there before it gets
+// to the settings themselves, and the log forgets it only when their file has it without the
+// database's own log, and the backup, too. So backup and log together hold everything, as the file
+// and this log do: damage to any one place costs nothing.
 //
 // Commits are counted under a key among the values: the copy that has counted further is newer.
 class SettingsLog {
@@ -30,25 +32,31 @@ class SettingsLog {
 
   explicit SettingsLog(const std::filesystem::path& settings);
 
-  // In order, without damaged ones. What a killed game hasn't finished is cut off.
-  std::vector<Commit> Read();
+  // In order, without damaged ones. Nothing when the disk refuses.
+  std::optional<std::vector<Commit>> Read();
   // Brings older values up to date. False when a commit in between is missing.
   static bool Replay(const std::vector<Commit>& commits, StoredValues& values);
 
-  // With what an earlier run has left.
+  // Then file and backup each hold everything. One that is gone or can't be read isn't empty.
+  bool IsEmpty() const;
+  // With what an earlier run has left. What a killed game hasn't finished is cut off.
   void GoOn();
-  // Only when the backup holds everything.
+  // Only when file and backup hold everything.
   void BeginAnew();
   // The same for a backup of an earlier moment, when the log had this size.
   void ForgetFirst(std::uintmax_t size);
   // Empties and leaves it. When another lies in its place by now, that one stays.
   void End();
   std::uintmax_t Size() const;
-  // What finds no room goes along with the next commit that does.
-  void Add(const StoredValues& values, const std::set<std::string, std::less<>>& keys);
+  const std::filesystem::path& Path() const { return path; }
+  // What finds no room goes along with the next commit that does, also with one without keys.
+  StorageProblem Add(const StoredValues& values, const std::set<std::string, std::less<>>& keys);
 
  private:
+  void Open(const char* mode);
+
   std::filesystem::path path;
+  std::uintmax_t unfinished = 0;  // bytes that an earlier run has left at the end
   std::unique_ptr<std::FILE, int (*)(std::FILE*)> file{nullptr, std::fclose};
   std::string adding;  // stays for its room
   std::set<std::string, std::less<>> missing;

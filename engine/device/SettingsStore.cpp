@@ -14,8 +14,11 @@ namespace fs = std::filesystem;
 namespace {
 
 // Stands in a backup with all that a run had when another machine's file came. No log goes on from
-// there, and what can be read of that file belongs to somebody else.
+// there.
 constexpr const char* gaveWayKey = "GaveWay";
+
+// It is there, but the disk can't read it: for a moment, or because a sector is dead.
+bool IsRefused(const fs::path& file) { return IsThere(file) && !ReadFile(file); }
 
 void SetAside(const fs::path& damaged) {
   const std::string aside = PlaceAside(damaged);
@@ -47,95 +50,127 @@ StorageProblem SettingsStore::Open() {
     if (!lock.Take(path.parent_path())) return StorageProblem::SecondCopy;
   }
   if (isDamaged) return StartAnew();
+  if (!isRead) return Read();
+  const StorageProblem found = file.Open(path);
+  return found == StorageProblem::Damaged ? StartAnew() : found;
+}
+
+std::uintmax_t SettingsStore::SizeOfOwnLog() const {
+  std::error_code missing;
+  const std::uintmax_t size = fs::file_size(SettingsFile::LogOf(path), missing);
+  return missing ? 0 : size;
+}
+
+StorageProblem SettingsStore::OpenAndRead(StoredValues& stored) {
   // Another program may look at the file for a moment. Later on, the game can't stand still for it.
-  constexpr int patience = 1000;  // milliseconds
-  StorageProblem found = file.Open(path, problem == StorageProblem::None ? patience : 0);
-  if (found == StorageProblem::None && !isRead) return Read();
-  if (found != StorageProblem::Damaged) return found;
-  return isRead ? StartAnew() : Read();
+  const int patience = problem == StorageProblem::None ? 1000 : 0;  // milliseconds
+  auto open = [&] {
+    const StorageProblem found = file.Open(path, patience);
+    return found == StorageProblem::Damaged ? StorageProblem::None : found;  // some may be sound
+  };
+  StorageProblem found = open();
+  // The file holds everything. What lies beside it was left by a killed game, over whose folder
+  // somebody has copied this one.
+  if (found == StorageProblem::None && log.IsEmpty() && SizeOfOwnLog() > 0) {
+    std::error_code ignored;
+    file.Abandon();
+    fs::remove(SettingsFile::LogOf(path), ignored);
+    found = open();
+  }
+  return found == StorageProblem::None ? file.Read(stored) : found;
 }
 
 StorageProblem SettingsStore::Read() {
+  // What the disk refuses is tried again for two seconds: to the database it often looks damaged.
+  // Then the file is given up for backup and log, or the log for the file.
+  auto maySoonBeThere = [this] { return ++refusals < 8; };
   StoredValues stored;
-  StorageProblem found = file.IsOpen() ? file.Read(stored) : StorageProblem::Damaged;
+  StorageProblem found = OpenAndRead(stored);
+  if (found == StorageProblem::Damaged || found == StorageProblem::DiskError) {
+    if (IsRefused(path) || IsRefused(SettingsFile::LogOf(path))) {
+      const bool waits = maySoonBeThere() || !IsThere(BackupOf(path));
+      found = waits ? StorageProblem::DiskError : StorageProblem::Damaged;
+    } else {
+      stored.clear();
+      found = OpenAndRead(stored);  // it may have been refused until now
+    }
+  }
   if (found != StorageProblem::None && found != StorageProblem::Damaged) return found;
   stored.erase(gaveWayKey);  // somebody has put the backup there
-  std::vector<SettingsLog::Commit> commits = log.Read();
+  std::optional<std::vector<SettingsLog::Commit>> logged = log.Read();
+  if (!logged && (found == StorageProblem::Damaged || maySoonBeThere())) {
+    return StorageProblem::DiskError;
+  }
+  std::vector<SettingsLog::Commit>& commits = logged ? *logged : logged.emplace();
   // A file without any value is a new one, or was emptied. One with fewer commits than are known
   // has lost its last ones, to a damaged bit or a power cut.
-  const bool lacksValues = stored.empty() && fs::exists(BackupOf(path));
+  const bool lacksValues = stored.empty() && IsThere(BackupOf(path));
   const bool lacksCommits =
       !commits.empty() && commits.back().number > SettingsLog::NumberOf(stored);
   const bool goesOn = lacksCommits && !lacksValues && found == StorageProblem::None &&
                       SettingsLog::Replay(commits, stored);
   if (!goesOn && (lacksValues || lacksCommits)) found = StorageProblem::Damaged;
-  isDamaged = found == StorageProblem::Damaged;
-  if (isDamaged) {
-    StoredValues older;
-    const bool wasNew = !commits.empty() && commits.front().first == 1;
-    hasLosses = fs::exists(BackupOf(path)) ? !ReadBackup(older) : !wasNew;
-    const bool isAll = older.erase(gaveWayKey) > 0;
-    if (isAll) {
-      stored.clear();
-      commits.clear();
-    }
-    const bool isWhole = SettingsLog::Replay(commits, older);
-    hasLosses |= !isWhole;
-    hasUsedBackup = !hasLosses;
-    // Half of one commit and half of another would be worse than either. The last one may be
-    // missing in the log: what else belongs to it waits for the disk.
-    const int counted = SettingsLog::NumberOf(older);
-    const bool isUpToDate = isWhole && counted > 0 && counted + 1 >= SettingsLog::NumberOf(stored);
-    if (!hasLosses && isUpToDate) stored.clear();
-    stored.merge(older);
-    const bool isMixed = hasLosses || !isUpToDate || (commits.empty() && !isAll);
-    if (isMixed) stored.insert_or_assign(mixedKey, 1);
+  if (found == StorageProblem::Damaged && !TakeBackup(commits, stored)) {
+    return StorageProblem::DiskError;
   }
   // What was set or deleted in the meantime is newer.
   for (const std::string& key : changed) stored.erase(key);
   values.merge(stored);
   isRead = true;
   waitsUntil = Now();  // a killed game may have left what the disk hasn't got
+  if (found == StorageProblem::Damaged) return StartAnew();
   if (goesOn) {
     for (const SettingsLog::Commit& commit : commits) {
       for (const auto& [key, value] : commit.changes) lacking.insert(key);
     }
   }
-  if (isDamaged) return StartAnew();
   if (!commits.empty() && commits.back().number == SettingsLog::NumberOf(values)) {
     // The disk may not have the file's last commits yet: after a power cut, all of it counts.
     log.GoOn();
   } else if (values.empty()) {
     log.BeginAnew();
   } else {
-    // The log was full, say. Before it forgets what it has, the disk must have the file's commits.
-    if (!commits.empty()) WaitForDisk(Commits());
-    // A full disk only costs the second copy.
-    if (WriteBackup() != StorageProblem::None) log.GoOn();
+    // The log was damaged, say. Before it forgets what it has, the file must hold that by itself. A
+    // full disk only costs the second copy.
+    const bool holdsAll = SizeOfOwnLog() == 0 || file.TidyUp();
+    if (!holdsAll || WriteBackup() != StorageProblem::None) log.GoOn();
   }
   return found;
 }
 
-bool SettingsStore::ReadBackup(StoredValues& stored) const {
-  SettingsFile copy;
-  const bool isWhole = copy.Open(BackupOf(path)) == StorageProblem::None &&
-                       copy.Read(stored) == StorageProblem::None && !stored.empty();
-  copy.Close();
-  if (!isWhole) SetAside(BackupOf(path));
-  return isWhole;
+// In place of a damaged file. False when the disk refuses to read it.
+bool SettingsStore::TakeBackup(std::vector<SettingsLog::Commit>& commits, StoredValues& stored) {
+  StoredValues older;
+  const std::optional<std::string> backup = ReadFile(BackupOf(path));
+  if (!backup && IsThere(BackupOf(path))) return false;
+  const bool isSound = backup && SettingsFile::ReadWhole(*backup, older) && !older.empty();
+  if (backup && !isSound) SetAside(BackupOf(path));
+  const bool wasNew = !backup && !commits.empty() && commits.front().first == 1;
+  const bool isAll = older.erase(gaveWayKey) > 0;
+  if (isAll) commits.clear();
+  const bool isLogLost = !isAll && commits.empty() && !log.IsEmpty();
+  hasUsedBackup = SettingsLog::Replay(commits, older) && (isSound || wasNew) && !isLogLost;
+  hasLosses = !hasUsedBackup;
+  // Half of one commit and half of another would be worse than either.
+  if (hasUsedBackup) stored.clear();
+  stored.merge(older);
+  if (hasLosses) stored.insert_or_assign(mixedKey, 1);
+  return true;
 }
 
 // All that is in memory becomes the backup first, so that a kill on the way loses nothing.
 StorageProblem SettingsStore::StartAnew() {
   Arrive();  // that thread may be at these files, too
   isDamaged = true;
-  file.Close();
+  file.Abandon();
   StorageProblem found = WriteBackup();
   if (found != StorageProblem::None) return found;
   WaitForDisk(BackupOf(path));  // nor a power cut
   LogError("the settings in " + path.string() + " are damaged; they are set aside");
   SetAside(path);
+  SettingsFile::WriteWhole(path, values);
   isDamaged = false;
+  isFresh = true;
   for (const auto& [key, value] : values) lacking.insert(key);
   return file.Open(path);
 }
@@ -225,7 +260,7 @@ void SettingsStore::GiveWay() {
   all.insert_or_assign(gaveWayKey, 1);
   SettingsFile::WriteWhole(backup, all);
   std::error_code ignored;
-  fs::remove(Commits(), ignored);
+  fs::remove(SettingsFile::LogOf(path), ignored);
   log.End();
   for (const fs::path& copy : {aside, backup}) WaitForDisk(copy);
 }
@@ -253,12 +288,13 @@ void SettingsStore::Flush() {
              ": " + std::string(NameOf(found)));
   }
   problem = found;
-  if (!isRead || isDamaged) file.Close();
+  if (!isRead || isDamaged) file.Abandon();
   inUse.unlock();
   if (problem == StorageProblem::None) Committed();
 }
 
-// Into the log first, which nobody ever holds up: there the next game finds what the file lacks.
+// Into the log first, which nobody ever holds up: there the next game finds what the file lacks. It
+// may have no room. Then the file gets nothing either.
 void SettingsStore::Commit() {
   SetInt(SettingsLog::numberKey, SettingsLog::NumberOf(values) + 1);
   log.Add(values, changed);
@@ -266,7 +302,8 @@ void SettingsStore::Commit() {
 }
 
 StorageProblem SettingsStore::Store() {
-  StorageProblem found = file.Write(values, lacking);
+  StorageProblem found = log.Add(values, {});
+  if (found == StorageProblem::None) found = file.Write(values, lacking);
   if (found == StorageProblem::Damaged) {
     found = StartAnew();
     if (found == StorageProblem::None) found = file.Write(values, lacking);
@@ -274,7 +311,6 @@ StorageProblem SettingsStore::Store() {
   // What could not be stored stays marked, and goes along with the next try.
   if (found != StorageProblem::None) return found;
   lacking.clear();
-  log.Add(values, {});  // it may have lacked room, too
   backupIsOld = true;
   constexpr double rest = 1, patience = 3;  // seconds
   restsUntil = Now() + rest;
@@ -292,14 +328,13 @@ void SettingsStore::SetOut(std::launch how) {
   restsUntil = waitsUntil = never;
   std::vector<Errand> errands;
   SettingOut(errands);
-  std::error_code missing;
-  const bool isLong = fs::file_size(Commits(), missing) > enough && !missing;
+  const bool isLong = SizeOfOwnLog() > enough;
   // The very first write waits for the disk, too.
   if (isFresh || isLong) errands.push_back(ShortenLog());
   // Never opens the store's own file: closing it again would take the database's locks away.
   arriving = std::async(how, [this, errands = std::move(errands)] {
     std::vector<std::function<void()>> ends;
-    if (!WaitForDisk(Commits())) {
+    if (!WaitForDisk(log.Path())) {
       ends.push_back([this] { SetOutAgain(); });
       return ends;
     }
@@ -326,10 +361,12 @@ Task<> SettingsStore::BringToDisk() {
 // Log and file grow with each commit, and no frame can wait until they are tidied up.
 SettingsStore::Errand SettingsStore::ShortenLog() {
   return [this, size = log.Size(), copy = values]() -> std::function<void()> {
-    if (const std::unique_lock inUse(use, std::try_to_lock); inUse && file.IsOpen()) file.TidyUp();
+    std::unique_lock inUse(use, std::try_to_lock);
+    const bool isTidy = inUse && file.IsOpen() && file.TidyUp();
+    if (inUse) inUse.unlock();
     const fs::path backup = BackupOf(path);
     // One without any value would look damaged.
-    const bool isSafe = !copy.empty() && IsInPlace() &&
+    const bool isSafe = isTidy && !copy.empty() && IsInPlace() &&
                         SettingsFile::WriteWhole(backup, copy) == StorageProblem::None &&
                         WaitForDisk(backup);
     return [this, size, isSafe] {
@@ -352,8 +389,7 @@ void SettingsStore::TidyUp() {
     Flush();
   }
   if (!backupIsOld || !IsStored()) return;
-  file.TidyUp();
-  WriteBackup();
+  if (file.TidyUp()) WriteBackup();
 }
 
 }  // namespace engine

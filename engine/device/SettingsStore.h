@@ -95,15 +95,15 @@ class SettingsStore : public Tracked {
   void BeginFrame();
   void EndFrame();
   StorageProblem Open();
+  StorageProblem OpenAndRead(StoredValues& stored);
   StorageProblem Read();
-  bool ReadBackup(StoredValues& stored) const;
+  bool TakeBackup(std::vector<SettingsLog::Commit>& commits, StoredValues& stored);
   StorageProblem StartAnew();
   void Commit();
   StorageProblem Store();
   StorageProblem WriteBackup();
   void GiveWay();
-  // Once the disk has this, no power cut takes a commit back.
-  std::filesystem::path Commits() const { return path.string() + "-wal"; }
+  std::uintmax_t SizeOfOwnLog() const;
   double Now() const;
   bool IsStored() const {
     return isRead && changed.empty() && lacking.empty() && problem == StorageProblem::None;
@@ -123,6 +123,7 @@ class SettingsStore : public Tracked {
   std::set<std::string, std::less<>> lacking;  // committed, but not in the file yet
   StorageProblem problem = StorageProblem::None;
   bool isRead = false;
+  int refusals = 0;        // of the disk, before that
   bool isDamaged = false;  // the file, as it lies there
   bool hasUsedBackup = false;
   bool hasLosses = false;

@@ -40,12 +40,6 @@ std::string KeyOf(fs::path file) {
   return file.extension() == ending ? file.replace_extension().string() : "";
 }
 
-// Or may be: the disk doesn't always tell.
-bool IsThere(const fs::path& file) {
-  std::error_code refused;
-  return fs::exists(file, refused) || refused;
-}
-
 [[noreturn]] void Refuse(const fs::path& path) {
   throw fs::filesystem_error("the disk refuses", path, std::make_error_code(std::errc::io_error));
 }
@@ -82,7 +76,7 @@ void ForEachAtOnce(std::vector<Parcel>& parcels, const Step& step) {
 }
 
 void KeepAside(const fs::path& place) {
-  if (!IsThere(place)) return;
+  if (!engine::IsThere(place)) return;
   fs::rename(place, engine::PlaceAside(place));
   WaitFor(place.parent_path());
 }
@@ -243,12 +237,12 @@ std::string SavedFiles::Read(const fs::path& file) {
   using Clock = std::chrono::steady_clock;
   std::optional<std::string> text = engine::ReadFile(file);
   const auto end = Clock::now() + patience;
-  while (!text && IsThere(file) && Clock::now() < end) {
+  while (!text && engine::IsThere(file) && Clock::now() < end) {
     std::this_thread::sleep_for(std::chrono::milliseconds(100));
     text = engine::ReadFile(file);
   }
   patience = end - Clock::now();
-  if (!text && IsThere(file)) untaken.insert(file);
+  if (!text && engine::IsThere(file)) untaken.insert(file);
   return text.value_or("");
 }
 
@@ -271,7 +265,7 @@ bool SavedFiles::Load(const std::string& key, const Check& take) {
   if (newest && newest->empty()) return false;
   if (newest && take(*newest)) return true;
 
-  const bool isThere = IsThere(file) || IsThere(backup);
+  const bool isThere = engine::IsThere(file) || engine::IsThere(backup);
   const std::pair<fs::path, std::string> copies[] = {{file, Read(file)}, {backup, Read(backup)}};
   for (const auto& [place, text] : copies) {
     // The disk can't read it any more, or a power cut has left only its name, or not even that.
@@ -294,7 +288,7 @@ bool SavedFiles::Load(const std::string& key, const Check& take) {
 bool SavedFiles::Exists(const std::string& key) const {
   const auto places = PlacesOf(key);  // throws
   if (const std::string* newest = Waiting(key)) return !newest->empty();
-  return std::ranges::any_of(places, IsThere);
+  return std::ranges::any_of(places, engine::IsThere);
 }
 
 bool SavedFiles::AreLocked() const {

@@ -176,14 +176,8 @@ ItemInspectionData Armor::GetInspectableData(const Player* viewer) const {
   data.AddLevelData(lvl);
   data.AddDurabilityData(*this);
   data.AddEquipmentData(GetItemGearScore(), GetTotalGearScore());
-  std::string gems;
-  for (const ItemSocket& socket : gemContainer->Sockets()) {
-    auto* gem = dynamic_cast<const GemItem*>(socket.InsertedItem().get());
-    if (!gem) continue;
-    gems += DescribeInserted(*gem);
-    for (const FixedStatModifier& each : gem->Modifiers()) gems += each.ToString() + "\n";
-  }
-  if (!gems.empty()) data.AddDescription({gems});
+  const std::string sockets = gemContainer->GetDescription();
+  if (!sockets.empty()) data.AddDescription({sockets});
   return data;
 }
 

@@ -48,10 +48,10 @@ bool Driver::TapOffered(const std::string& button) {
   constexpr double aMoment = 0.05;
   Press(button, true);
   Run(aMoment);
-  const bool isStillThere = IsOffered(button);
+  const bool isTapped = IsOffered(button) || fingers[button] == asKey;
   Press(button, false);
   Run(aMoment);
-  return isStillThere;
+  return isTapped;
 }
 
 // Goes to a thing, as often as a fight leads away from it, and taps its button.

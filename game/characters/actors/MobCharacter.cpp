@@ -17,6 +17,7 @@
 #include "game/effects/status/Effectable.h"
 #include "game/foundation/Chance.h"
 #include "game/foundation/Delays.h"
+#include "game/foundation/NumberReferences.h"
 #include "game/presentation/visuals/Visuals.h"
 
 namespace game {
@@ -254,11 +255,16 @@ void MobCharacter::Reward(Character& killer) {
 }
 
 void EnemyLevelSetter::Describe(engine::Description<EnemyLevelSetter>& d) {
-  d.Method("SetLevel", &EnemyLevelSetter::SetLevel);
+  d.Method("SetLevel", &EnemyLevelSetter::SetLevel)
+      .Method("SetLevelReference", &EnemyLevelSetter::SetLevelReference);
 }
 
 void EnemyLevelSetter::SetLevel(int lvl) {
   for (MobCharacter* each : Object().GetAllInChildren<MobCharacter>(true)) each->SetLvl(lvl);
+}
+
+void EnemyLevelSetter::SetLevelReference(engine::Ref<IntReference> lvl) {
+  if (lvl) SetLevel(*lvl);
 }
 
 }  // namespace game

@@ -6,6 +6,7 @@
 
 namespace game {
 
+class IntReference;
 class PassiveSkillAsset;
 
 ENGINE_ENUM(EnemyRandomBuff, int, Allow, Disallow);
@@ -95,6 +96,8 @@ class MobCharacter : public Creature, public IExpGiver, public INeedLocationFeat
 class EnemyLevelSetter : public engine::Component {
  public:
   void SetLevel(int lvl);
+  // The same with one that only the running game knows, such as the player's.
+  void SetLevelReference(engine::Ref<IntReference> lvl);
 
   static void Describe(engine::Description<EnemyLevelSetter>& d);
 };

@@ -171,8 +171,12 @@ bool UpperBars::CoversPlayer() const {
   if (!camera || !player || player == Followed()) return false;
   constexpr engine::Vector2 body{18, 40};
   const auto place = engine::Rect::FromCenter(player->Object().Position(), body);
-  const auto* rect = Object().Get<engine::RectTransform>();
-  return rect->ToScreen().Bounds(rect->LocalRect()).Overlaps(camera->WorldToScreen().Bounds(place));
+  auto covers = [seen = camera->WorldToScreen().Bounds(place)](const engine::Component& part) {
+    const auto* rect = part.Object().Get<engine::RectTransform>();
+    return part.IsRunning() && rect->ToScreen().Bounds(rect->LocalRect()).Overlaps(seen);
+  };
+  return covers(*this) ||
+         std::ranges::any_of(Translations(), [&](const auto& each) { return covers(*each); });
 }
 
 void UpperBarsSpawner::Describe(engine::Description<UpperBarsSpawner>& d) {

@@ -32,6 +32,7 @@ class Bars : public engine::Component {
   void Follow(Character& newCharacter);
   void Unfollow();
   Character* Followed() const { return character.Get(); }
+  const std::vector<engine::Ref<EffectTranslation>>& Translations() const { return translations; }
 
   virtual void UpdateLvl(int lvl);
   virtual void UpdateHealth(float current, float maximum);

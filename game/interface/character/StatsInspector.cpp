@@ -104,6 +104,14 @@ void StatTranslation::SetTranslation(Content newContent) {
   UpdateUI();
 }
 
+void StatTranslation::SetTranslation(const std::string& name, const std::string& value) {
+  SetTranslation({"", "", [value] { return value; }});
+  NameText->SetText(name);
+}
+
+void StatTranslation::SetNameColor(engine::Color color) { NameText->SetColor(color); }
+void StatTranslation::SetValueColor(engine::Color color) { ValueText->SetColor(color); }
+
 void StatTranslation::UpdateUI() {
   ValueText->SetText(content.value());
   Object().SetActive(!content.isHidden || !content.isHidden());
@@ -157,9 +165,9 @@ void StatsInspector::AddGeneral() {
   for (StatName stat :
        {StatName::Strength, StatName::Stamina, StatName::Dexterity, StatName::Intelligence}) {
     const std::string name(engine::NameOf(stat));
+    const auto isUnused = [stat] { return Own().GetStatValue(stat) == 0; };
     group.Add(translationTemplate)
-        .SetTranslation({name, name, Whole(stat), [this, stat] { ShowStatDescription(stat); },
-                         [stat] { return Own().GetStatValue(stat) == 0; }});
+        .SetTranslation({name, name, Whole(stat), Explain(stat), isUnused});
   }
 }
 
@@ -172,13 +180,16 @@ void StatsInspector::AddOffensive() {
     group.Add(childTemplate).SetTranslation({"", nameKey, std::move(value)});
   };
   add({"Damage", "Damage",
-       [] { return ShowAsInt(Own().minDamage) + " - " + ShowAsInt(Own().maxDamage); }});
-  add({"AttackSpeed", "AttackSpeed", Percent(StatName::AttackSpeed)});
+       [] { return ShowAsInt(Own().minDamage) + " - " + ShowAsInt(Own().maxDamage); },
+       Explain(StatName::Damage)});
+  add({"AttackSpeed", "AttackSpeed", Percent(StatName::AttackSpeed),
+       Explain(StatName::AttackSpeed)});
   add({"SkillRecovery", "RechargeSpeed", Percent(StatName::RechargeSpeed)});
   add({"ArmorPenetration", "ArmorPenetration", Whole(StatName::ArmorPenetration),
-       [this] { ShowStatDescription(StatName::ArmorPenetration); }});
+       Explain(StatName::ArmorPenetration)});
   addChild("DefenseIgnored", Against(&DefenseIgnored));
-  add({"CriticalRate", "CriticalRate", Whole(StatName::CriticalRate)});
+  add({"CriticalRate", "CriticalRate", Whole(StatName::CriticalRate),
+       Explain(StatName::OLD_CritRating)});
   addChild("CriticalChance", Against(&CritChance));
   add({"CriticalSeverity", "CriticalDamage", Against(&CritDamage)});
   add({"Stamina", "ControlPower", Whole(StatName::ControlPower)});
@@ -193,16 +204,15 @@ void StatsInspector::AddDefensive() {
   auto addChild = [&](const char* nameKey, Value value) {
     group.Add(childTemplate).SetTranslation({"", nameKey, std::move(value)});
   };
-  add({"Health", "Health", Whole(StatName::Health)});
+  add({"Health", "Health", Whole(StatName::Health), Explain(StatName::Health)});
   add({"EnergyShield", "EnergyShield", Whole(StatName::EnergyShield)});
   add({"HealthRegen", "HealthRegen", PerSecond(StatName::HealthRegen)});
   add({"HealthRegen", "HealOnBlock", Whole(StatName::HealOnBlock), {}, [] {
          return Own().GetStatValue(StatName::HealOnBlock) == 0;
        }});
-  add({"Defense", "Defense", Whole(StatName::Defense),
-       [this] { ShowStatDescription(StatName::Defense); }});
+  add({"Defense", "Defense", Whole(StatName::Defense), Explain(StatName::Defense)});
   addChild("DamageReduction", Against(&DamageReduction));
-  add({"BlockRate", "BlockRate", Whole(StatName::BlockRate)});
+  add({"BlockRate", "BlockRate", Whole(StatName::BlockRate), Explain(StatName::OLD_BlockRating)});
   addChild("BlockChance", Against(&BlockChance));
   add({"BlockSeverity", "BlockSeverity", Whole(StatName::BlockSeverity)});
   addChild("BlockedDamage", Against(&BlockStrength));
@@ -264,7 +274,10 @@ void StatsInspector::ShowStatDescription(StatName name) {
     default:
       return;
   }
-  UserInterface::GenericWindows().GetDefaultWindow().Open(Localize(heading), text);
+  // At high levels, one with a table has fifteen lines.
+  const float fontSize = text.find('\n') == std::string::npos ? 16 : 12;
+  UserInterface::GenericWindows().GetDefaultWindow().Open(Localize(heading), text, Localize("Okay"),
+                                                          {}, {}, fontSize);
 }
 
 }  // namespace game

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/content/Template.h"
+#include "engine/object/Color.h"
 #include "engine/object/Component.h"
 
 namespace engine {
@@ -31,6 +32,10 @@ class StatTranslation : public engine::Component {
   };
 
   void SetTranslation(Content newContent);
+  // Texts that stay as they are.
+  void SetTranslation(const std::string& name, const std::string& value);
+  void SetNameColor(engine::Color color);
+  void SetValueColor(engine::Color color);
   void UpdateUI();
   void OnClickHint() { content.hint(); }
 
@@ -76,6 +81,9 @@ class StatsInspector : public engine::Component {
   void AddOffensive();
   void AddDefensive();
   void AddSpecial();
+  std::function<void()> Explain(StatName name) {
+    return [this, name] { ShowStatDescription(name); };
+  }
 
   engine::Ref<engine::SceneObject> content;
   engine::TemplateOf<StatGroup> statGroupTemplate;

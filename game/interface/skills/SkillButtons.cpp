@@ -36,11 +36,14 @@ ENGINE_CLASS(SlotBlock);
 }  // namespace
 
 void SkillButton::Describe(engine::Description<SkillButton>& d) {
-  d.Field("look", &SkillButton::look);
+  d.Field("look", &SkillButton::look)
+      .Field("lackedMana", &SkillButton::lackedMana)
+      .Field("lackedRage", &SkillButton::lackedRage);
 }
 
 void SkillButton::OnPointerDown(const engine::PointerEvent&) {
   ++fingers;
+  lackShown = false;
   if (look) look->SetPressed(true);
   if (skill && !Cast()) skill->Owner().SkillCaster().AskFor(*skill);
 }
@@ -68,7 +71,18 @@ bool SkillButton::Cast() {
   if (!skill) return false;
   // Or it would go to where he came from whenever no physics step lies between the two taps.
   if (Walk* walk = skill->Owner().Walk()) walk->TurnToInput();
-  return skill->Owner().SkillCaster().TryCast(*skill);
+  const bool casts = skill->Owner().SkillCaster().TryCast(*skill);
+  if (casts) lackShown = false;
+  if (!casts && !lackShown) ShowLack();
+  return casts;
+}
+
+void SkillButton::ShowLack() {
+  auto reason = SkillUnavailabilityReason::None;
+  skill->CanBeUsed(reason);
+  const bool isMana = reason == SkillUnavailabilityReason::NoMana;
+  lackShown = isMana || reason == SkillUnavailabilityReason::NoRage;
+  if (lackShown) (isMana ? lackedMana : lackedRage)();
 }
 
 void SkillButton::LetGo() {

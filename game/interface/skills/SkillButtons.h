@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/canvas/PointerEvents.h"
+#include "engine/content/AuthoredEvent.h"
 #include "engine/object/Component.h"
 #include "engine/object/Ref.h"
 #include "game/skills/manager/SkillSlot.h"
@@ -26,7 +27,8 @@ class SkillJoystick;
 class SkillTranslation;
 
 // Casts one skill, again and again until all fingers and keys have let go. A short tap during
-// another cast counts when that is over.
+// another cast counts when that is over. What lacks mana or rage is shown at each press, and each
+// time it runs dry while the button is held.
 class SkillButton : public engine::Component,
                     public engine::IPointerDown,
                     public engine::IPointerUp {
@@ -47,10 +49,14 @@ class SkillButton : public engine::Component,
 
  private:
   bool Cast();
+  void ShowLack();
 
   engine::Ref<PressedLook> look;
   engine::Ref<Skill> skill;
   int fingers = 0;
+  engine::AuthoredEvent<> lackedMana;
+  engine::AuthoredEvent<> lackedRage;
+  bool lackShown = false;
 };
 
 // For one particular skill, such as the dash.

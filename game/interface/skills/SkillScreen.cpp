@@ -117,6 +117,7 @@ void SkillWindow::Describe(engine::Description<SkillWindow>& d) {
       .Needed("equipButton", &SkillWindow::equipButton)
       .Needed("upgradeButton", &SkillWindow::upgradeButton)
       .Needed("upgradePriceLabel", &SkillWindow::upgradePriceLabel)
+      .Field("TooDearEvent", &SkillWindow::TooDearEvent)
       .Method("UpgradeSkill", &SkillWindow::UpgradeSkill)
       .Method("EquipSkill", &SkillWindow::EquipSkill);
 }
@@ -157,7 +158,8 @@ void SkillWindow::UpgradeSkill() {
   auto* manager = Player::Current()->ActiveSkillsManager();
   const int price = skill->GetNextRankPrice();
   if (manager->Points() < price) {
-    return GlobalEvents::CallWarning(Localize("NoMoney"));
+    GlobalEvents::CallWarning(Localize("NoMoney"));
+    return TooDearEvent();
   }
   const std::string name = "<color=white>" + Localize(skill->SkillName()) + "</color>";
   UserInterface::GenericWindows().GetDefaultWindow().Open(

@@ -4,6 +4,7 @@
 #include <functional>
 #include <vector>
 
+#include "engine/content/AuthoredEvent.h"
 #include "engine/content/Template.h"
 #include "engine/time/Routine.h"
 #include "game/characters/actors/IPlayerView.h"
@@ -87,6 +88,9 @@ class SkillWindow : public engine::Component {
   void UpdateVisuals();
   void UpgradeSkill();
   void EquipSkill();
+
+  // The player wants a rank that he has too few points for.
+  engine::AuthoredEvent<> TooDearEvent;
 
   static void Describe(engine::Description<SkillWindow>& d);
 

@@ -8,11 +8,16 @@
 
 namespace game {
 
+std::size_t IItemPlaceable::AddLimitation(Limitation rule) {
+  limitations.push_back(std::move(rule));
+  return limitations.size() - 1;
+}
+
 bool IItemPlaceable::CanBePlaced(const Item* item, bool callWarning) const {
   if (!item) return true;
-  for (const Limitation& allows : GetLimitations()) {
+  for (const Limitation& allows : limitations) {
     std::string whyFalse;
-    if (allows(*item, whyFalse)) continue;
+    if (!allows || allows(*item, whyFalse)) continue;
     if (callWarning) GlobalEvents::CallWarning(whyFalse, {1, 1, 1});
     return false;
   }

@@ -18,11 +18,18 @@ using Limitation = std::function<bool(const Item& item, std::string& whyFalse)>;
 class IItemPlaceable {
  public:
   virtual ~IItemPlaceable() = default;
-  virtual const std::vector<Limitation>& GetLimitations() const = 0;
+
+  const std::vector<Limitation>& GetLimitations() const { return limitations; }
+  // Returns the number by which the rule can be taken away again.
+  std::size_t AddLimitation(Limitation rule);
+  void RemoveLimitation(std::size_t number) { limitations[number] = nullptr; }
 
   // No item can be put anywhere. The warning tells the player why not, by the first rule that
   // refuses.
   bool CanBePlaced(const Item* item, bool callWarning) const;
+
+ private:
+  std::vector<Limitation> limitations;  // none where one was taken away
 };
 
 // Holds one item or none. When the item is destroyed, such as a stack that was used up, the slot
@@ -36,9 +43,6 @@ class ItemSlot : public engine::Tracked, public IItemPlaceable {
   // Asks no rule: those are for what players do.
   void SetItem(std::shared_ptr<game::Item> newItem);
   void RemoveItem() { SetItem(nullptr); }
-
-  const std::vector<Limitation>& GetLimitations() const override { return limitations; }
-  void AddLimitation(Limitation rule) { limitations.push_back(std::move(rule)); }
 
   // Told of another item, or null; of a change of the same one; after both.
   engine::Event<game::Item*> ItemChanged;
@@ -76,7 +80,6 @@ class ItemSlot : public engine::Tracked, public IItemPlaceable {
   void CallItemValuesChanged();
 
   std::shared_ptr<game::Item> item;
-  std::vector<Limitation> limitations;
 };
 
 }  // namespace game

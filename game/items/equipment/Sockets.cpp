@@ -115,6 +115,24 @@ float GemContainer::GetGearScore() const {
   return score;
 }
 
+std::string GemContainer::GetDescription() const {
+  std::string text = Sockets().empty() ? "" : halfLine;
+  for (const ItemSocket& socket : Sockets()) {
+    const bool isLast = &socket == &Sockets().back();
+    if (auto* gem = dynamic_cast<const GemItem*>(socket.InsertedItem().get())) {
+      text += DescribeInserted(*gem);
+      for (const FixedStatModifier& each : gem->Modifiers()) {
+        text += (&each == &gem->Modifiers().front() ? "" : "\n") + each.ToString();
+      }
+      if (!isLast) text += "<line-height=50%>\n<line-height=100%>";
+    } else {
+      text += "<sprite name=EmptySlot> " + Localize("EmptySlot");
+    }
+    if (!isLast) text += "\n";
+  }
+  return text;
+}
+
 std::vector<GemSlotData> GemContainer::GetData() const {
   std::vector<GemSlotData> records;
   for (const ItemSocket& socket : Sockets()) {

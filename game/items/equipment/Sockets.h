@@ -55,7 +55,7 @@ class ItemSocket : public engine::Tracked {
 
 // The sockets of one kind in one item. New ones are made one by one, for a price that whoever makes
 // them takes first.
-class ItemSocketContainer : public engine::Tracked, public IItemComponent, public IDescriptable {
+class ItemSocketContainer : public engine::Tracked, public IItemComponent {
  public:
   // Of the next socket, when there will be so many then.
   using SocketPriceFunc = std::function<int(int)>;
@@ -106,8 +106,8 @@ class GemContainer : public ItemSocketContainer {
   // Of all gems, in their order.
   std::vector<FixedStatModifier> GetStatModifiers() const;
   float GetGearScore() const;
-  // The item's own stats show them.
-  std::string GetDescription() const override { return ""; }
+  // For older armour: the stats of today's equipment show them.
+  std::string GetDescription() const;
 
   std::vector<GemSlotData> GetData() const;
   void SetData(const std::vector<GemSlotData>& records);
@@ -122,7 +122,7 @@ struct ItemSocketData {
   static void Describe(engine::Description<ItemSocketData>& d);
 };
 
-class RuneContainer : public ItemSocketContainer {
+class RuneContainer : public ItemSocketContainer, public IDescriptable {
  public:
   RuneContainer(const EquipmentType& type, SocketPriceFunc price, std::function<bool()> requirement)
       : ItemSocketContainer(type, 1, std::move(price), std::move(requirement)) {}

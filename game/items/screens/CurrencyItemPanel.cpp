@@ -7,13 +7,11 @@
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
 #include "engine/picture/Sprite.h"
-#include "game/characters/actors/Player.h"
 #include "game/foundation/Numbers.h"
 #include "game/items/ItemInstance.h"
 #include "game/items/ItemTraits.h"
 #include "game/items/containers/ItemContainer.h"
 #include "game/items/screens/ItemWindows.h"
-#include "game/presentation/interface/windows/UserInterface.h"
 
 namespace game {
 
@@ -70,9 +68,6 @@ void MiniItemTranslation::Clear() {
   amountText->SetText("");
 }
 
-void MiniItemTranslation::OnClick() {
-  auto* window = UserInterface::GetWindow<InspectableItemWindow>();
-  if (item && window) window->OpenWindow(item, Player::Current());
-}
+void MiniItemTranslation::OnClick() { InspectableItemWindow::Inspect(item); }
 
 }  // namespace game

@@ -27,6 +27,7 @@ std::shared_ptr<Item> DraggedItem(const engine::PointerEvent& event) {
 
 void ItemUI::Describe(engine::Description<ItemUI>& d) {
   d.Needed("translation", &ItemUI::translation)
+      .Needed("lightFrame", &ItemUI::lightFrame)
       .Needed("blockedFrame", &ItemUI::blockedFrame)
       .Needed("lockedFrame", &ItemUI::lockedFrame)
       .Needed("translationCanvas", &ItemUI::translationCanvas)
@@ -51,6 +52,8 @@ void ItemUI::UpdateUI() {
   blockedFrame->SetActive(item && item->Blocked());
   lockedFrame->SetActive(item && item->Locked());
 }
+
+void ItemUI::ShowLight(bool on) { lightFrame->SetActive(on); }
 
 void ItemUI::PutBack() {
   translationCanvas->SetEnabled(false);

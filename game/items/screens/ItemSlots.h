@@ -31,6 +31,8 @@ class ItemUI : public engine::Component,
 
   const std::shared_ptr<game::Item>& Item() const { return item; }
   void SetItem(std::shared_ptr<game::Item> newItem);
+  // Marks the item itself, wherever it is dragged. Its slot has a mark of its own.
+  void ShowLight(bool on);
 
   void OnPointerClick(const engine::PointerEvent&) override;
   void OnDragBegin(const engine::PointerEvent&) override;
@@ -54,6 +56,7 @@ class ItemUI : public engine::Component,
   void PutBack();
 
   engine::Ref<ItemTranslation> translation;
+  engine::Ref<engine::SceneObject> lightFrame;
   engine::Ref<engine::SceneObject> blockedFrame;
   engine::Ref<engine::SceneObject> lockedFrame;
   // On while it is dragged: above all else, and not in the way of what lies below the finger.
@@ -96,8 +99,6 @@ class ItemHolder : public engine::Component,
                    public engine::IPointerClick {
  public:
   const std::shared_ptr<game::Item>& Item() const { return item; }
-  const std::vector<Limitation>& GetLimitations() const override { return limitations; }
-  void AddLimitation(Limitation rule) { limitations.push_back(std::move(rule)); }
 
   // If the rules allow it.
   void TrySetItem(const std::shared_ptr<game::Item>& newItem);
@@ -124,7 +125,6 @@ class ItemHolder : public engine::Component,
   void Changed();
 
   engine::Ref<ItemTranslation> itemTranslation;
-  std::vector<Limitation> limitations;
   std::shared_ptr<game::Item> item;
 };
 

@@ -4,7 +4,6 @@
 #include "engine/canvas/Label.h"
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
-#include "game/characters/actors/Player.h"
 #include "game/foundation/Numbers.h"
 #include "game/foundation/Rarity.h"
 #include "game/items/ItemInstance.h"
@@ -13,7 +12,6 @@
 #include "game/items/kinds/CardItem.h"
 #include "game/items/screens/GearComparison.h"
 #include "game/items/screens/ItemWindows.h"
-#include "game/presentation/interface/windows/UserInterface.h"
 
 namespace game {
 
@@ -98,9 +96,7 @@ void InspectableItemTranslation::SetTranslation(std::shared_ptr<const IItemTrans
 }
 
 void InspectableItemTranslation::OnPointerClick(const engine::PointerEvent&) {
-  auto inspectable = std::dynamic_pointer_cast<const IItemInspectable>(item);
-  auto* window = UserInterface::GetWindow<InspectableItemWindow>();
-  if (allowInspection && inspectable && window) window->OpenWindow(inspectable, Player::Current());
+  if (allowInspection) InspectableItemWindow::Inspect(item);
 }
 
 void ClickableItemTranslation::Describe(engine::Description<ClickableItemTranslation>& d) {

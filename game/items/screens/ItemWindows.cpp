@@ -18,6 +18,7 @@
 #include "game/presentation/interface/choices/Tick.h"
 #include "game/presentation/interface/layout/MovingText.h"
 #include "game/presentation/interface/windows/ButtonsBlock.h"
+#include "game/presentation/interface/windows/UserInterface.h"
 
 namespace game {
 
@@ -96,6 +97,12 @@ void ScalableItemWindow::Fit() {
 
 void InspectableItemWindow::Describe(engine::Description<InspectableItemWindow>& d) {
   d.Base<Window>().Needed("itemWindow", &InspectableItemWindow::itemWindow);
+}
+
+void InspectableItemWindow::Inspect(const std::shared_ptr<const IItemTranslatable>& pictured) {
+  auto inspectable = std::dynamic_pointer_cast<const IItemInspectable>(pictured);
+  auto* window = UserInterface::GetWindow<InspectableItemWindow>();
+  if (inspectable && window) window->OpenWindow(inspectable, Player::Current());
 }
 
 void InspectableItemWindow::OpenWindow(std::shared_ptr<const IItemInspectable> shown,

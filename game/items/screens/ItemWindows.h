@@ -78,6 +78,8 @@ class ScalableItemWindow : public engine::Component {
 // For what isn't the player's.
 class InspectableItemWindow : public Window {
  public:
+  // Tells the player what a picture stands for, if there is anything to tell.
+  static void Inspect(const std::shared_ptr<const IItemTranslatable>& pictured);
   void OpenWindow(std::shared_ptr<const IItemInspectable> shown, const Player* viewer);
 
   static void Describe(engine::Description<InspectableItemWindow>& d);

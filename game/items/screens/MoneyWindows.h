@@ -3,6 +3,7 @@
 
 #include <array>
 
+#include "engine/object/Event.h"
 #include "game/foundation/CurrencyType.h"
 #include "game/presentation/interface/windows/Window.h"
 
@@ -24,7 +25,14 @@ class ItemsReceivedWindow : public Window {
  public:
   void Open(std::vector<std::shared_ptr<Item>> items, bool bestFirst);
 
+  engine::Event<Window&> OpenEvent;
+  engine::Event<Window&> CloseEvent;
+
   static void Describe(engine::Description<ItemsReceivedWindow>& d);
+
+ protected:
+  void OnOpened() override { OpenEvent(*this); }
+  void OnClosed() override { CloseEvent(*this); }
 
  private:
   engine::Ref<ItemTranslationsPanel> translationsPanel;

@@ -36,6 +36,12 @@ namespace {
 const SaveKey shownKey("InventoryGuideShown", SaveKey::Kind::Number);
 
 std::string MetKey() { return CharacterKey(Player::Current()->Id(), "MetGuides"); }
+bool HasMet(const std::string& id) { return Contains(LoadList<std::string>(MetKey()), id); }
+void Remember(const std::string& id) {
+  auto met = LoadList<std::string>(MetKey());
+  met.push_back(id);
+  SaveList(MetKey(), met);
+}
 
 bool HasAnyOf(const std::vector<std::shared_ptr<Item>>& items,
               const std::vector<EquipmentTypeEnum>& types) {
@@ -62,11 +68,19 @@ bool IsHunted(const Player& player) {
 }
 
 void GuideCaller::Describe(engine::Description<GuideCaller>& d) {
-  d.Needed("guideAsset", &GuideCaller::guideAsset).Method("Call", &GuideCaller::Call);
+  d.Needed("guideAsset", &GuideCaller::guideAsset)
+      .Method("Call", &GuideCaller::Call)
+      .Method("CallOnce", &GuideCaller::CallOnce);
 }
 
 void GuideCaller::Call() {
   if (auto* window = UserInterface::GetWindow<GuideWindow>()) window->Open(*guideAsset);
+}
+
+void GuideCaller::CallOnce() {
+  if (HasMet(guideAsset->key)) return;
+  Remember(guideAsset->key);
+  Call();
 }
 
 void InventoryGuideCaller::Describe(engine::Description<InventoryGuideCaller>& d) {
@@ -97,7 +111,7 @@ void GuideTrigger::Describe(engine::Description<GuideTrigger>& d) {
 
 void GuideTrigger::OnTriggerEnter(engine::Collider& other) {
   if (other.Object().tag != "Player" || std::exchange(isCalled, true)) return;
-  if (!id.empty() && Contains(LoadList<std::string>(MetKey()), id)) return;
+  if (!id.empty() && HasMet(id)) return;
   StartRoutine(CallInPeace(other.Object().Get<Player>()));
 }
 
@@ -106,11 +120,7 @@ engine::Routine GuideTrigger::CallInPeace(engine::Ref<Player> player) {
     co_yield engine::NextFrame{};
   }
   Event();
-  if (!id.empty()) {
-    auto met = LoadList<std::string>(MetKey());
-    met.push_back(id);
-    SaveList(MetKey(), met);
-  }
+  if (!id.empty()) Remember(id);
   Object().Destroy();
 }
 

@@ -26,6 +26,8 @@ bool IsHunted(const Player& player);
 class GuideCaller : public engine::Component {
  public:
   void Call();
+  // For whoever plays this character, only the first time.
+  void CallOnce();
 
   static void Describe(engine::Description<GuideCaller>& d);
 

@@ -1,13 +1,16 @@
 #include "game/presentation/camera/GameCamera.h"
 
+#include "engine/canvas/CanvasGroup.h"
 #include "engine/content/Describe.h"
 #include "engine/object/Log.h"
+#include "engine/object/Scene.h"
 #include "engine/object/SceneObject.h"
 #include "engine/picture/Camera.h"
 
 namespace game {
 
 ENGINE_CLASS(GameCamera);
+ENGINE_CLASS(ScreenOverlayPanel);
 ENGINE_CLASS(CameraResizer);
 
 void CameraAdjuster::Initialize(engine::Camera& ownCamera) {
@@ -46,6 +49,21 @@ void GameCamera::EnableRendering(const void* caller) {
 
 void GameCamera::UpdateRendering() { Object().Get<engine::Camera>()->SetEnabled(callers.empty()); }
 
+void ScreenOverlayPanel::LateUpdate() {
+  if (canvasGroup) Cover(canvasGroup->Alpha() == 1);
+}
+
+void ScreenOverlayPanel::Cover(bool all) {
+  if (std::exchange(covers, all) == all) return;
+  auto* camera = Object().Scene().FindFirst<GameCamera>();
+  if (!camera) return;
+  if (covers) {
+    camera->DisableRendering(this);
+  } else {
+    camera->EnableRendering(this);
+  }
+}
+
 void CameraResizer::CallInternal() {
   engine::Camera* camera = engine::Camera::Main();
   if (!camera) return;  // gone already: the scene is being left
@@ -59,6 +77,10 @@ void CameraResizer::CallInternal() {
 void GameCamera::Describe(engine::Description<GameCamera>& d) {
   d.Property("baseProportion", &GameCamera::BaseProportion, &GameCamera::SetBaseProportion)
       .Method("ChangeCameraSize", &GameCamera::ChangeCameraSize);
+}
+
+void ScreenOverlayPanel::Describe(engine::Description<ScreenOverlayPanel>& d) {
+  d.Field("canvasGroup", &ScreenOverlayPanel::canvasGroup);
 }
 
 void CameraResizer::Describe(engine::Description<CameraResizer>& d) {

@@ -8,7 +8,8 @@
 
 namespace engine {
 class Camera;
-}
+class CanvasGroup;
+}  // namespace engine
 
 namespace game {
 
@@ -53,6 +54,24 @@ class GameCamera : public engine::Component {
 
   CameraAdjuster adjuster;
   std::set<const void*> callers;
+};
+
+// While it is shown, the world behind it isn't drawn: what it covers can rest. With a canvas group,
+// only as long as nothing shines through.
+class ScreenOverlayPanel : public engine::Component {
+ public:
+  static void Describe(engine::Description<ScreenOverlayPanel>& d);
+
+ protected:
+  void OnEnable() override { Cover(!canvasGroup); }
+  void LateUpdate() override;
+  void OnDisable() override { Cover(false); }
+
+ private:
+  void Cover(bool all);
+
+  engine::Ref<engine::CanvasGroup> canvasGroup;
+  bool covers = false;
 };
 
 // Changes the size of the main camera's view.

@@ -5,16 +5,6 @@
 
 namespace game {
 
-// While it is shown, the world behind it isn't drawn.
-class ScreenOverlayPanel : public engine::Component {
- public:
-  static void Describe(engine::Description<ScreenOverlayPanel>&) {}
-
- protected:
-  void OnEnable() override;
-  void OnDisable() override;
-};
-
 // Comes to lie above its siblings whenever it is shown.
 class SetAsLastSiblingOnEnable : public engine::Component {
  public:

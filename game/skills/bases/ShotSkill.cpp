@@ -15,6 +15,7 @@ void ShotSkill::Describe(engine::Description<ShotSkill>& d) {
       .Field("projectileTemplate", &ShotSkill::projectileTemplate)
       .Field("explosionTemplate", &ShotSkill::explosionTemplate)
       .Field("nailedEffectTemplate", &ShotSkill::nailedEffectTemplate)
+      .Field("nail", &ShotSkill::nail)
       .Field("pierceTimes", &ShotSkill::pierceTimes);
 }
 
@@ -25,7 +26,9 @@ Projectile& ShotSkill::Load(const engine::TemplateOf<Projectile>& other) const {
   } else {
     projectile.SetDamageable(hitEffectTemplate);
   }
-  return projectile.SetPiercing(pierceTimes).SetNailed(nailedEffectTemplate);
+  return projectile.SetPiercing(pierceTimes)
+      .SetNailed(nailedEffectTemplate)
+      .SetNailedEffect_LEGACY(nail);
 }
 
 void ShotSkill::Shoot(Projectile& projectile, engine::Vector2 velocity) const {

@@ -28,6 +28,8 @@ class ShotSkill : public AttackSkill {
   engine::TemplateOf<Projectile> projectileTemplate;
   engine::TemplateOf<IExplosion> explosionTemplate;
   engine::TemplateOf<NailedEffectV2> nailedEffectTemplate;
+  // Leaves the projectile's own picture stuck in what it hits, in place of such a template.
+  bool nail = false;
   CachedInt pierceTimes = 0;
 };
 

@@ -193,6 +193,7 @@ class HailOfArrowsSkill : public ShotSkill {
  public:
   HailOfArrowsSkill() {
     baseManaCost = 15;
+    nail = true;
     animatorTriggerName = "AngleShot";
   }
   std::string GetDescription() const override {
@@ -227,6 +228,7 @@ ENGINE_CLASS(HailOfArrowsSkill);
 class ShotAndJump : public ShotSkill {
  public:
   ShotAndJump() {
+    nail = true;
     damageMultip = 2;
     pierceTimes = 10;
   }

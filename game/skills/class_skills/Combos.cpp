@@ -21,6 +21,8 @@ struct AttackSerie {
   engine::Ref<OverlapTrigger> overlapTrigger;
   EffectRows effects;
   engine::AuthoredEvent<> beforeCastAction;
+  engine::AuthoredEvent<> hitEvent;     // for each enemy that it meets, also one who evades
+  engine::AuthoredEvent<> hitAnyEvent;  // once, if there was one
 
   static void Describe(engine::Description<AttackSerie>& d) {
     d.Field("castStart", &AttackSerie::castStart)
@@ -29,7 +31,9 @@ struct AttackSerie {
         .Field("animatorTriggerName", &AttackSerie::animatorTriggerName)
         .Needed("overlapTrigger", &AttackSerie::overlapTrigger)
         .Field("effects", &AttackSerie::effects)
-        .Field("beforeCastAction", &AttackSerie::beforeCastAction);
+        .Field("beforeCastAction", &AttackSerie::beforeCastAction)
+        .Field("hitEvent", &AttackSerie::hitEvent)
+        .Field("hitAnyEvent", &AttackSerie::hitAnyEvent);
   }
 };
 
@@ -37,6 +41,9 @@ struct AttackSerie {
 class AttactSeriesSkill : public AttackSkill {
  public:
   AttactSeriesSkill() { feltWhenEvaded = Felt::Hit; }
+
+  engine::AuthoredEvent<> HitAnyEvent;  // after each blow that meets an enemy
+
   float BaseCastDuration() const override { return series[current].castStart; }
   float BaseCastEndDuration() const override { return series[current].castEnd; }
   std::string GetDescription() const override {
@@ -46,7 +53,9 @@ class AttactSeriesSkill : public AttackSkill {
   }
 
   static void Describe(engine::Description<AttactSeriesSkill>& d) {
-    d.Base<AttackSkill>().Needed("series", &AttactSeriesSkill::series);
+    d.Base<AttackSkill>()
+        .Needed("series", &AttactSeriesSkill::series)
+        .Field("hitAnyEvent", &AttactSeriesSkill::HitAnyEvent);
   }
 
  protected:
@@ -80,7 +89,19 @@ class AttactSeriesSkill : public AttackSkill {
     if (!blow.animatorTriggerName.empty()) Animator().SetTrigger(blow.animatorTriggerName);
     blow.beforeCastAction();
   }
-  void OnAction() override { HitAll(*series[current].overlapTrigger); }
+  void OnAction() override {
+    const AttackSerie& blow = series[current];
+    bool anyMet = false;
+    for (engine::Collider* each : blow.overlapTrigger->GetColliders()) {
+      if (!FindEnemy(*each)) continue;
+      anyMet = true;
+      TryDealDamage(*each);
+      blow.hitEvent();
+    }
+    if (!anyMet) return;
+    blow.hitAnyEvent();
+    HitAnyEvent();
+  }
 
  private:
   std::vector<AttackSerie> series;

@@ -18,19 +18,43 @@
 namespace game {
 namespace {
 
-// A leap in an arc onto an enemy. Without one in reach it stays where it is.
-class JumpAttack : public AttackSkill {
+// Comes down on an enemy.
+class LandingSkill : public AttackSkill {
  public:
-  JumpAttack() {
-    damageMultip = 5;
-    shakePower = 5;
+  LandingSkill() { shakePower = 5; }
+
+  static void Describe(engine::Description<LandingSkill>& d) {
+    d.Base<AttackSkill>()
+        .Needed("hitTrigger", &LandingSkill::hitTrigger)
+        .Field("hitEvent", &LandingSkill::hitEvent);
   }
 
+ protected:
+  void MarkLanding(engine::Vector2 start, engine::Vector2 end) {
+    const engine::Rect hit = hitTrigger->Bounds();
+    Mark({hit.min + end - start, hit.max + end - start});
+  }
+  // How many it hurt.
+  int Land() {
+    const int hurt = HitAll(*hitTrigger);
+    hitEvent();
+    return hurt;
+  }
+
+ private:
+  engine::Ref<OverlapTrigger> hitTrigger;
+  engine::AuthoredEvent<> hitEvent;  // at each landing, whether or not it hurts anybody
+};
+
+// A leap in an arc onto an enemy. Without one in reach it stays where it is.
+class JumpAttack : public LandingSkill {
+ public:
+  JumpAttack() { damageMultip = 5; }
+
   static void Describe(engine::Description<JumpAttack>& d) {
-    d.Base<AttackSkill>()
+    d.Base<LandingSkill>()
         .Field("speed", &JumpAttack::speed)
-        .Needed("targetChecker", &JumpAttack::targetChecker)
-        .Needed("hitTrigger", &JumpAttack::hitTrigger);
+        .Needed("targetChecker", &JumpAttack::targetChecker);
   }
 
  protected:
@@ -46,9 +70,7 @@ class JumpAttack : public AttackSkill {
       if (!ground) continue;
       const float aside = engine::SharedRandom().Range(-5.0f, 5.0f);
       target = *ground + engine::Vector2{aside, Owner().Collider()->Bounds().Height() / 2};
-      const engine::Vector2 way = *target - Object().Position();
-      const engine::Rect hit = hitTrigger->Bounds();
-      Mark({hit.min + way, hit.max + way});
+      MarkLanding(Object().Position(), *target);
       return;
     }
   }
@@ -65,30 +87,26 @@ class JumpAttack : public AttackSkill {
       co_yield engine::NextFrame{};
     }
     Walk().SetVelocity({});
-    HitAll(*hitTrigger);
+    Land();
   }
 
  private:
   float speed = 1.5f;  // leaps in a second
   engine::Ref<OverlapTrigger> targetChecker;
-  engine::Ref<OverlapTrigger> hitTrigger;
   std::optional<engine::Vector2> target;
 };
 ENGINE_CLASS(JumpAttack);
 
 // For who flies: rises above an enemy, and drops on where he stood. Whoever hits nobody hits the
 // ground, and needs a while to get over that.
-class Stoop : public AttackSkill {
+class Stoop : public LandingSkill {
  public:
-  Stoop() { shakePower = 5; }
-
   static void Describe(engine::Description<Stoop>& d) {
-    d.Base<AttackSkill>()
+    d.Base<LandingSkill>()
         .Field("height", &Stoop::height)
         .Field("fallDuration", &Stoop::fallDuration)
         .Field("dazedFor", &Stoop::dazedFor)
-        .Field("targetSeeker", &Stoop::targetSeeker)
-        .Needed("hitTrigger", &Stoop::hitTrigger);
+        .Field("targetSeeker", &Stoop::targetSeeker);
   }
 
  protected:
@@ -105,9 +123,7 @@ class Stoop : public AttackSkill {
     TakeOver().Movement().Facing();
     start = Owner().Object().Position();
     target = *ground + engine::Vector2{0, Owner().Collider()->Bounds().Height() / 2};
-    const engine::Vector2 way = *target - start;
-    const engine::Rect hit = hitTrigger->Bounds();
-    Mark({hit.min + way, hit.max + way});
+    MarkLanding(start, *target);
     risen = 0;
   }
   void WhileCast() override {
@@ -127,7 +143,7 @@ class Stoop : public AttackSkill {
     }
     Walk().SetVelocity({});
     co_yield engine::NextStep{};
-    missed = HitAll(*hitTrigger) == 0;
+    missed = Land() == 0;
   }
   void OnAfterCast() override {
     if (missed) Owner().Effectable().TryApplyEffect(MakeEffect(EffectKind::Stun, dazedFor));
@@ -142,7 +158,6 @@ class Stoop : public AttackSkill {
   float fallDuration = 0.16f;
   float dazedFor = 1.6f;
   engine::Ref<TargetSeekerBase> targetSeeker;
-  engine::Ref<OverlapTrigger> hitTrigger;
   engine::Vector2 start;
   std::optional<engine::Vector2> target;
   float risen = 0;
@@ -213,6 +228,8 @@ class Slash : public AttackSkill {
     charges = 3;
   }
 
+  engine::AuthoredEvent<> SlashEvent;  // with each cut
+
   static void Describe(engine::Description<Slash>& d) {
     d.Base<AttackSkill>()
         .Field("hitAmount", &Slash::hitAmount)
@@ -223,6 +240,7 @@ class Slash : public AttackSkill {
         .Field("knockBackPower", &Slash::knockBackPower)
         .Needed("knockPoint", &Slash::knockPoint)
         .Needed("overlapTrigger", &Slash::overlapTrigger)
+        .Field("slashEvent", &Slash::SlashEvent)
         .Method("Jump", &Slash::Jump);
   }
 
@@ -272,6 +290,7 @@ class Slash : public AttackSkill {
       anyHurt |= DealDamage(*enemy, hit);
     }
     if (anyHurt) GiveRage(Owner(), 4);
+    SlashEvent();
   }
 
   int hitAmount = 3;

@@ -200,7 +200,10 @@ ENGINE_CLASS(FlameRainSkill);
 // The plainest of them: so many projectiles at once, one above the other, or one by one.
 class GenericProjectileSkill : public VolleySkill {
  public:
-  GenericProjectileSkill() { projectiles = 1; }
+  GenericProjectileSkill() {
+    projectiles = 1;
+    nail = true;
+  }
 
   static void Describe(engine::Description<GenericProjectileSkill>& d) {
     d.Base<VolleySkill>()

@@ -92,8 +92,12 @@ class RepeatingAttack : public SweepingSkill {
     damageType = DamageType::Fire;
   }
 
+  engine::AuthoredEvent<> AttackEvent;  // for each thing that a strike meets, enemy or not
+
   static void Describe(engine::Description<RepeatingAttack>& d) {
-    d.Base<SweepingSkill>().Field("attackMovement", &RepeatingAttack::attackMovement);
+    d.Base<SweepingSkill>()
+        .Field("attackMovement", &RepeatingAttack::attackMovement)
+        .Field("attackEvent", &RepeatingAttack::AttackEvent);
   }
 
  protected:
@@ -104,6 +108,12 @@ class RepeatingAttack : public SweepingSkill {
   void OnBeforeAction() override {
     TakeOver().Movement();
     Walk().SetVelocity({});
+  }
+  void Sweep() override {
+    for (engine::Collider* each : overlapTrigger->GetColliders()) {
+      TryDealDamage(*each);
+      AttackEvent();
+    }
   }
   void WhileSweeping() override {
     Walk().SetVelocity({DirX() * attackMovement, Walk().Velocity().y});

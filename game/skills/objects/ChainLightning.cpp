@@ -1,6 +1,7 @@
 #include "game/skills/objects/ChainLightning.h"
 
 #include "engine/content/Describe.h"
+#include "engine/object/Log.h"
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Body.h"
 #include "engine/physics/Collider.h"
@@ -60,6 +61,7 @@ engine::Routine ChainLightning::Strike(engine::Vector2 start) {
   AddTo(chain.alreadyDamaged, damageable);
   damageable.TakeDamage(chain.hit.Again());
   co_yield engine::Seconds{0.1};
+  if (!target) engine::LogInfo("damageable == null");
   if (target && chain.charges > 0) {
     --chain.charges;
     auto& next = Pooler::GetObject(chain.bolt);

@@ -11,6 +11,7 @@
 #include "game/items/screens/ChangeLines.h"
 #include "game/items/screens/ItemSlots.h"
 #include "game/items/screens/ItemTranslation.h"
+#include "game/items/screens/ItemWindows.h"
 #include "game/items/screens/PriceLine.h"
 #include "game/trade/benches/IngredientHolder.h"
 #include "game/trade/benches/RecipesPanel.h"
@@ -33,6 +34,7 @@ void CraftingUI::Wake() {
   Workbench::Wake();
   craftedItemHolder->AddLimitation([](const Item&, std::string&) { return false; });
   craftedItemHolder->ItemChangedEvent.Add(this, &CraftingUI::UpdateUI);
+  craftedItemHolder->TappedEmptyEvent.Add(this, &CraftingUI::TellOfResult);
   recipesPanel->Initialize([this](const RecipeBase& recipe) { Select(recipe); });
 }
 
@@ -61,6 +63,10 @@ void CraftingUI::SetRecipe(const RecipeBase* recipe) {
   craftedItemHolder->TryUnblockCurrentItem();
   if (!recipe) itemTranslation->Clear();
   UpdateUI();
+}
+
+void CraftingUI::TellOfResult() {
+  if (selectedRecipe) InspectableItemWindow::Inspect(selectedRecipe->Result());
 }
 
 bool CraftingUI::Takes(const Item& item, std::string& whyFalse) const {

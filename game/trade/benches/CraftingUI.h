@@ -30,6 +30,7 @@ class CraftingUI : public Workbench {
  private:
   void Select(const RecipeBase& recipe);
   void SetRecipe(const RecipeBase* recipe);
+  void TellOfResult();
   RecipeBase::Placed Placed() const;
   // What is left of it for the empty places.
   void ShowBag();

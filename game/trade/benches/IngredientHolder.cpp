@@ -11,6 +11,7 @@
 #include "game/items/containers/PlayerItems.h"
 #include "game/items/screens/ItemSlots.h"
 #include "game/items/screens/ItemTranslation.h"
+#include "game/items/screens/ItemWindows.h"
 #include "game/trade/recipes/Ingredients.h"
 
 namespace game {
@@ -31,7 +32,7 @@ void IngredientHolder::Wake() {
     return false;
   });
   itemHolder->ItemChangedEvent.Add(this, &IngredientHolder::UpdateVisuals);
-  itemHolder->TappedEmptyEvent.Add(this, &IngredientHolder::TellHowToFill);
+  itemHolder->TappedEmptyEvent.Add(this, &IngredientHolder::TellWhatBelongsHere);
   UpdateVisuals();
 }
 
@@ -45,8 +46,10 @@ void IngredientHolder::SetIngredient(std::shared_ptr<const IIngredient> wanted) 
   UpdateVisuals();
 }
 
-void IngredientHolder::TellHowToFill() {
-  if (ingredient) GlobalEvents::CallWarning(Localize("DragItHere"), {1, 1, 1});
+void IngredientHolder::TellWhatBelongsHere() {
+  if (!ingredient) return;
+  InspectableItemWindow::Inspect(ingredient);
+  GlobalEvents::CallWarning(Localize("DragItHere"), {1, 1, 1});
 }
 
 void IngredientHolder::UpdateVisuals() {

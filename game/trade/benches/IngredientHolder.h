@@ -16,7 +16,8 @@ class ItemHolder;
 class ItemInstance;
 class ItemTranslation;
 
-// The place for one ingredient of a recipe: shows what belongs there until something does.
+// The place for one ingredient of a recipe: shows what belongs there until something does, and
+// tells what that is.
 class IngredientHolder : public engine::Component {
  public:
   // Null for a place that the recipe doesn't need. Whatever lies there is let go.
@@ -31,7 +32,7 @@ class IngredientHolder : public engine::Component {
   void Wake() override;
 
  private:
-  void TellHowToFill();
+  void TellWhatBelongsHere();
   void ShowBag(const IIngredient* wanted);
 
   engine::Ref<ItemHolder> itemHolder;

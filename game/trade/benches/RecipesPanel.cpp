@@ -23,9 +23,14 @@ ENGINE_CLASS(RecipesPanel);
 namespace {
 
 // Red when the bag has too little of it.
-struct WantedThing : IItemTranslatable {
+struct WantedThing : IItemTranslatable, IItemInspectable {
+  std::shared_ptr<const IIngredient> ingredient;
   ItemTranslationData data;
+
   ItemTranslationData GetTranslationData() const override { return data; }
+  ItemInspectionData GetInspectableData(const Player* viewer) const override {
+    return ingredient->GetInspectableData(viewer);
+  }
 };
 
 }  // namespace
@@ -52,20 +57,21 @@ void RecipeUI::SetTranslation(const RecipeBase& shown) {
   if (priceText) ShowPrice(price, canPay);
   auto ingredients = shown.GetIngredients();
   std::erase_if(ingredients, [](const auto& each) { return each->RequiredAmount() == 0; });
-  std::vector<WantedThing> things;
+  std::vector<std::shared_ptr<WantedThing>> things;
   for (const auto& each : ingredients) {
-    WantedThing thing;
-    thing.data = each->GetTranslationData();
+    auto thing = std::make_shared<WantedThing>();
+    thing->ingredient = each;
+    thing->data = each->GetTranslationData();
     // Three swords are three things.
-    const auto before = std::ranges::count_if(things, [&](const WantedThing& other) {
-      return other.data.IconSprite == thing.data.IconSprite &&
-             other.data.RaritySprite == thing.data.RaritySprite;
+    const auto before = std::ranges::count_if(things, [&](const auto& other) {
+      return other->data.IconSprite == thing->data.IconSprite &&
+             other->data.RaritySprite == thing->data.RaritySprite;
     });
-    thing.data.Limited = each->CountIn(bag) < (before + 1) * each->RequiredAmount();
+    thing->data.Limited = each->CountIn(bag) < (before + 1) * each->RequiredAmount();
     things.push_back(thing);
   }
   for (std::size_t i = 0; i < ingredientTranslations.size(); ++i) {
-    ingredientTranslations[i]->SetTranslation(i < things.size() ? &things[i] : nullptr);
+    ingredientTranslations[i]->SetTranslation(i < things.size() ? things[i] : nullptr);
   }
 }
 

@@ -19,7 +19,6 @@ namespace game {
 
 class InspectableItemTranslation;
 class IRecipeGroup;
-class ItemTranslation;
 class Player;
 struct Price;
 class RecipeBase;
@@ -27,7 +26,7 @@ class Table;
 class TabsPanel;
 
 // One recipe in the list: what it makes, of what, and whether one can pay for it now. A touch
-// chooses it.
+// chooses it; one on a picture tells what that is.
 class RecipeUI : public engine::Component {
  public:
   using Chosen = std::function<void(const RecipeBase&)>;
@@ -48,7 +47,7 @@ class RecipeUI : public engine::Component {
   engine::Ref<engine::Label> priceText;
   engine::Ref<engine::SceneObject> possible;
   // As many as any recipe needs.
-  std::vector<engine::Ref<ItemTranslation>> ingredientTranslations;
+  std::vector<engine::Ref<InspectableItemTranslation>> ingredientTranslations;
   engine::Ref<const RecipeBase> recipe;
   Chosen onSelect;
 };

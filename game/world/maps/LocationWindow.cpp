@@ -162,10 +162,13 @@ std::vector<ItemAssetInfo> LocationWindow::GetEntranceFees() const {
 void LocationWindow::UpdateFeatures() {
   std::string lines;
   for (const LocationFeature& feature : selectedDifficulty->Features()) {
+    if (feature.AddPer() == 0) continue;
     if (!lines.empty()) lines += ";\n";
     lines += "- " + feature.ToString();
   }
-  LocationFeaturesText->SetText(lines.empty() ? Localize("None") : lines);
+  const bool isUsual = lines.empty();
+  LocationFeaturesText->SetText(isUsual ? Localize("NothingUnusual") : lines);
+  LocationFeaturesText->SetAlign(isUsual ? engine::TextAlign::Center : engine::TextAlign::Left);
 }
 
 void LocationWindow::UpdateNote() {

@@ -6,10 +6,12 @@
 #include "engine/device/SettingsStore.h"
 #include "tests/DamagedFile.h"
 #include "tests/FullDisk.h"
+#include "tests/KilledBetweenWrites.h"
 #include "tests/MemoryFolder.h"
 #include "tests/Nobody.h"
 #include "tests/OtherThreads.h"
 #include "tests/PowerCut.h"
+#include "tests/RefusingDisk.h"
 #include "tests/Rounds.h"
 #include "tests/TestWorld.h"
 
@@ -17,6 +19,27 @@ namespace engine {
 namespace {
 
 namespace fs = std::filesystem;
+
+using Saves = Disk::Texts;
+
+Saves TextsIn(const fs::path& folder) {
+  Saves texts;
+  for (const fs::path& file : FilesBelow(folder)) texts[file] = *ReadFile(folder / file);
+  return texts;
+}
+
+// Gives what a kill would leave on the last day.
+Saves Play(const fs::path& folder, int days, const char* bag) {
+  SettingsStore store(folder / "settings");
+  for (int day = 1; day <= days; ++day) {
+    store.SetInt("gold", day);
+    store.SetString("bag", bag);
+    store.SetString(bag + std::to_string(day), std::string(1000, 'x'));
+    store.Flush();
+    if (day == days / 2) store.TidyUp();
+  }
+  return TextsIn(folder);
+}
 
 struct SettingsStoreTest : testing::Test {
   MemoryFolder folder;
@@ -209,6 +232,22 @@ TEST_F(SettingsStoreTest, WaitsForAFolderThatMayNotBeWritten) {
   });
   if (!isTried) GTEST_SKIP() << "only root may be somebody else";
   EXPECT_TRUE(IsWhole(SettingsStore(path)));
+}
+
+// Who once plays as root leaves a log in which the player may not write.
+TEST_F(SettingsStoreTest, StoresBesideAnothersLog) {
+  MemoryFolder here;
+  Disk::Write(Play(here.path, 9, "my own"), folder.path);
+  const bool isTried = TryAsNobody(folder.path, [this] {
+    chmod((folder.path / "settings.log").c_str(), 0444);
+    SettingsStore store(folder.path / "settings");
+    store.SetInt("gold", 10);
+    store.Flush();
+    EXPECT_EQ(store.Problem(), StorageProblem::None);
+  });
+  if (!isTried) GTEST_SKIP() << "only root may be somebody else";
+  WriteFile(folder.path / "settings", "damaged");
+  EXPECT_EQ(SettingsStore(folder.path / "settings").GetInt("gold"), 10);
 }
 
 // The disk may take seconds, and the player waits for the game.
@@ -481,6 +520,165 @@ TEST_F(SettingsStoreTest, GoesOnWithItsOwnWhenHalfAFileCame) {
       EXPECT_FALSE(next.HasLosses());
     }
   }
+}
+
+// Or it came while the game was closed, or had been killed.
+TEST_F(SettingsStoreTest, GoesOnWithItsOwnWhenHalfAFileLiesThere) {
+  for (const int others : {5, 500}) {
+    MemoryFolder there;
+    Play(there.path, others, "another machine's");
+    const std::string whole = *ReadFile(there.path / "settings");
+    for (const bool isKilled : {false, true}) {
+      MemoryFolder here;
+      const Saves killed = Play(here.path, 50, "my own");
+      for (int eighths = 0; eighths < 8; ++eighths) {
+        SCOPED_TRACE(testing::Message() << others << isKilled << eighths);
+        MemoryFolder next;
+        Disk::Write(isKilled ? killed : TextsIn(here.path), next.path);
+        WriteFile(next.path / "settings", whole.substr(0, whole.size() * eighths / 8));
+        SettingsStore store(next.path / "settings");
+        EXPECT_EQ(store.All(), SettingsStore(here.path / "settings").All());
+        EXPECT_FALSE(store.HasLosses());
+      }
+    }
+  }
+}
+
+// After a crash, somebody puts yesterday's saves there, or another machine's, by whatever means.
+TEST_F(SettingsStoreTest, TakesAFolderThatIsCopiedOverAKilledGame) {
+  MemoryFolder here, there, farAway;
+  std::vector<Saves> copies;
+  auto keep = [&copies](const MemoryFolder& folder, int days) {
+    copies.push_back(Play(folder.path, days, "older"));  // was killed, too
+    copies.push_back(TextsIn(folder.path));
+  };
+  keep(there, 2);
+  keep(farAway, 500);
+  keep(here, 20);
+  const Saves killed = Play(here.path, 10, "today's");
+  for (const Saves& copy : copies) {
+    MemoryFolder original;
+    Disk::Write(copy, original.path);
+    const StoredValues values = SettingsStore(original.path / "settings").All();
+    for (const bool isInPlace : {false, true}) {
+      SCOPED_TRACE(testing::Message() << SettingsLog::NumberOf(values) << isInPlace);
+      MemoryFolder next;
+      Disk::Write(killed, next.path);
+      for (const auto& [file, text] : copy) {
+        if (!isInPlace) fs::remove(next.path / file);
+      }
+      Disk::Write(copy, next.path);
+      SettingsStore store(next.path / "settings");
+      EXPECT_EQ(store.All(), values);
+      EXPECT_EQ(store.GetString("bag"), "older");
+      EXPECT_FALSE(store.HasUsedBackup() || store.HasLosses());
+    }
+  }
+}
+
+TEST_F(SettingsStoreTest, TakesTheBackupAlsoOnAFullDisk) {
+  Fill();
+  fs::resize_file(path, fs::file_size(path) / 2);
+  {
+    const FullDisk full;
+    SettingsStore store(path);
+    EXPECT_TRUE(IsWhole(store));
+    EXPECT_NE(store.Problem(), StorageProblem::None);
+  }
+  SettingsStore store(path);
+  EXPECT_TRUE(IsWhole(store));
+  EXPECT_FALSE(store.HasLosses());
+}
+
+// A disk that wakes up, say. Nothing is wrong with the files.
+TEST_F(SettingsStoreTest, WaitsForADiskThatRefusesForAMoment) {
+  for (const bool isKilled : {false, true}) {
+    MemoryFolder folder;
+    Saves saves = Play(folder.path, 50, "my own");
+    if (!isKilled) saves = TextsIn(folder.path);
+    for (const int refusals : {1, 2, 4}) {
+      int reads = refusals;
+      for (int first = 0; first < reads; ++first) {
+        SCOPED_TRACE(testing::Message() << isKilled << ' ' << first << " to " << first + refusals);
+        MemoryFolder next;
+        Disk::Write(saves, next.path);
+        reads = 0;
+        const RefusingDisk disk(next.path, [&](const fs::path&) {
+          ++reads;
+          return reads > first && reads <= first + refusals;
+        });
+        SettingsStore store(next.path / "settings");
+        for (int i = 0; i < refusals; ++i) store.Flush();
+        EXPECT_EQ(store.GetInt("gold"), 50);
+        EXPECT_EQ(store.GetString("bag"), "my own");
+        EXPECT_FALSE(store.HasUsedBackup() || store.HasLosses());
+      }
+      EXPECT_GT(reads, 5);
+    }
+  }
+}
+
+TEST_F(SettingsStoreTest, DoesWithoutAFileThatTheDiskHasLost) {
+  MemoryFolder folder;
+  const Saves saves = Play(folder.path, 50, "my own");
+  for (const auto& [lost, text] : saves) {
+    SCOPED_TRACE(lost);
+    MemoryFolder next;
+    Disk::Write(saves, next.path);
+    {
+      const auto sector = [file = &lost](const fs::path& read) { return read == *file; };
+      const RefusingDisk disk(next.path, sector);
+      SettingsStore store(next.path / "settings");
+      for (int i = 0; i < 10; ++i) store.Flush();
+      EXPECT_EQ(store.GetInt("gold"), 50);
+      EXPECT_FALSE(store.HasLosses());
+    }
+    SettingsStore store(next.path / "settings");
+    EXPECT_EQ(store.GetInt("gold"), 50);
+    EXPECT_FALSE(store.HasLosses());
+  }
+}
+
+// Where there is no other copy, it waits for as long as it takes.
+TEST_F(SettingsStoreTest, WaitsForTheLastCopyThatTheDiskRefuses) {
+  Fill();
+  fs::rename(BackupOf(path), folder.path / "elsewhere");
+  for (const char* file : {"settings", "settings.backup", "settings.log"}) {
+    bool isRefused = true;
+    const auto refuses = [&](const fs::path& read) { return isRefused && read.filename() == file; };
+    const RefusingDisk disk(path.parent_path(), refuses);
+    SettingsStore store(path);
+    for (int i = 0; i < 20; ++i) store.Flush();
+    EXPECT_EQ(store.Problem(), StorageProblem::DiskError);
+    EXPECT_FALSE(store.IsRead());
+    isRefused = false;
+    store.Flush();
+    EXPECT_TRUE(IsWhole(store));
+    EXPECT_FALSE(store.HasLosses());
+    store.TidyUp();
+    WriteFile(path, "damaged");
+  }
+}
+
+// What stands among the settings for a while (see SavedFiles) must stay as new as they are.
+TEST_F(SettingsStoreTest, IsNotMixedWhenItIsKilledWhileItBeginsAnew) {
+  MemoryFolder here;
+  Saves damaged = Play(here.path, 9, "my own");
+  damaged["settings"] = "damaged";
+  damaged.erase("settings-wal");
+  MemoryFolder folder;
+  Disk::Write(damaged, folder.path);
+  const int kills = KilledBetweenWrites(folder.path)
+                        .Run([&] { SettingsStore store(folder.path / "settings"); },
+                             [&] {
+                               MemoryFolder next;
+                               fs::copy(folder.path, next.path);
+                               SettingsStore store(next.path / "settings");
+                               EXPECT_EQ(store.GetInt("gold"), 9);
+                               EXPECT_FALSE(store.Has(SettingsStore::mixedKey));
+                               EXPECT_FALSE(store.HasLosses());
+                             });
+  EXPECT_GT(kills, 10);
 }
 
 TEST_F(SettingsStoreTest, LeavesAFileAloneThatIsOnlyBusy) {

@@ -8,6 +8,7 @@
 #include "game/characters/stats/StatName.h"
 #include "game/effects/passives/PassiveSkillAsset.h"
 #include "game/effects/passives/PassiveSkillsHolder.h"
+#include "game/presentation/hooks/Callers.h"
 #include "tests/game/ArenaTest.h"
 
 namespace game {
@@ -72,6 +73,22 @@ TEST_F(Mobs, GrowWithTheirLevel) {
 }
 
 // Whoever forgot something in a template reads its name, and the game goes on.
+TEST_F(Mobs, TakeALevelThatContentWritesOrRefersTo) {
+  AddContent("test/level", "{'$class': 'IntValue', 'value': 12}");
+  MobCharacter& mob = MakeMob();
+  for (auto [call, level] : {std::pair{"'SetLevel', 'value': 7", 7},
+                             {"'SetLevelReference', 'value': 'test/level'", 12}}) {
+    engine::SceneObject& den =
+        MakeTemplate("{'components': {'EnemyLevelSetter': {}, 'CallOnDisable': {'action': [{"
+                     "'on': '.:EnemyLevelSetter', 'call': " +
+                     std::string(call) + "}]}}}")
+            .Create();
+    mob.Object().SetParent(&den);
+    den.Get<CallOnDisable>()->CallEvent();
+    EXPECT_EQ(mob.Lvl(), level);
+  }
+}
+
 TEST_F(Mobs, ThatMissAPartAreReported) {
   struct Listener : engine::Tracked {
     std::string heard;

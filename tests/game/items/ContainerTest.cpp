@@ -143,6 +143,20 @@ TEST_F(Containers, SwapWhatIsDropped) {
   EXPECT_EQ(dialog.from, &slots[2]);
 }
 
+TEST_F(Containers, ForgetARuleThatIsTakenAway) {
+  ItemSlot slot;
+  const auto dust = Make("dust");
+  slot.AddLimitation([](const Item&, std::string&) { return true; });
+  const auto closed = slot.AddLimitation([](const Item&, std::string& whyFalse) {
+    whyFalse = "closed";
+    return false;
+  });
+  EXPECT_FALSE(slot.CanBePlaced(dust.get(), true));
+  EXPECT_EQ(warnings.texts, std::vector<std::string>{"closed"});
+  slot.RemoveLimitation(closed);
+  EXPECT_TRUE(slot.CanBePlaced(dust.get(), true));
+}
+
 TEST_F(Containers, Grow) {
   EXPECT_EQ(Bag().MaxPossibleCapacity(), 72);
   EXPECT_EQ(Items().PersonalStorage().MaxPossibleCapacity(), 240);

@@ -3,6 +3,7 @@
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"
 #include "engine/canvas/PointerEvents.h"
+#include "engine/canvas/RectTransform.h"
 #include "engine/canvas/Slider.h"
 #include "engine/canvas/TextField.h"
 #include "engine/device/Input.h"
@@ -10,10 +11,12 @@
 #include "game/interface/GameUI.h"
 #include "game/interface/character/CharCanvasManager.h"
 #include "game/interface/character/EquipmentUI.h"
+#include "game/interface/character/StatsInspector.h"
 #include "game/interface/skills/SkillScreen.h"
 #include "game/items/containers/IItemContainer.h"
 #include "game/items/equipment/Equipment.h"
 #include "game/items/screens/FilterWindow.h"
+#include "game/items/screens/GearComparison.h"
 #include "game/items/screens/GoldOffer.h"
 #include "game/items/screens/ItemContainerUI.h"
 #include "game/items/screens/ItemSelector.h"
@@ -25,6 +28,8 @@
 #include "game/presentation/interface/choices/PageButtons.h"
 #include "game/presentation/interface/choices/Tick.h"
 #include "game/presentation/interface/layout/MovingText.h"
+#include "game/presentation/interface/windows/GenericWindows.h"
+#include "game/presentation/interface/windows/PopupWindow.h"
 #include "game/presentation/interface/windows/UserInterface.h"
 #include "game/presentation/interface/windows/WindowButton.h"
 #include "game/skills/manager/ActiveSkillsManager.h"
@@ -276,6 +281,54 @@ TEST_F(ItemScreens, ARankThatHasBecomeTooDearSaysSo) {
   EXPECT_EQ(price.Color(), affordable);
 }
 
+TEST_F(ItemScreens, StatisticsThatNeedItExplainThemselves) {
+  player->Levels().SetLvl(60);  // the longest tables
+  CharCanvasManager::Instance()->OpenBag();
+  At("Character/Statistics").SetActive(true);
+  std::set<std::string> explained;
+  for (auto* line : At("Character/Statistics").GetAllInChildren<StatTranslation>(false)) {
+    const auto* hint = line->Object().Find("Hint");
+    if (!hint || !hint->IsActive()) continue;
+    auto& popup = UserInterface::GenericWindows().GetDefaultWindow();
+    hint->Get<engine::Button>()->Click();
+    ASSERT_TRUE(popup.IsOpen());
+    Run(0.1);
+    EXPECT_LT(popup.Object().Find("Window")->Get<engine::RectTransform>()->Height(), 350);
+    const std::string text =
+        popup.Object().Find("Window/Description")->Get<engine::Label>()->Text();
+    EXPECT_THAT(text, testing::Not(testing::HasSubstr("{")));
+    explained.insert(text);
+    popup.Close();
+    Run(0.5);
+  }
+  // Damage, speed, penetration, critical hits; health, defence, blocking; a warrior's attributes.
+  EXPECT_GE(explained.size(), 7u);
+
+  auto& line = *At("Character/Statistics").GetInChildren<StatTranslation>(false);
+  line.SetTranslation("Hits", "12");
+  line.UpdateUI();
+  EXPECT_EQ(line.Object().Find("Name")->Get<engine::Label>()->Text(), "Hits");
+  EXPECT_EQ(line.Object().Find("Value")->Get<engine::Label>()->Text(), "12");
+  EXPECT_FALSE(line.Object().Find("Hint")->IsActive());
+}
+
+TEST_F(ItemScreens, WhoeverListensHearsOfWhatWasReceived) {
+  struct Listener : engine::Tracked {
+    int opened = 0, closed = 0;
+    void Open(game::Window&) { ++opened; }
+    void Close(game::Window&) { ++closed; }
+  } listener;
+  auto& window = Window<ItemsReceivedWindow>();
+  window.OpenEvent.Add(&listener, &Listener::Open);
+  window.CloseEvent.Add(&listener, &Listener::Close);
+  window.Open({Make("items/resources/ore")}, false);
+  EXPECT_EQ(listener.opened, 1);
+  EXPECT_EQ(listener.closed, 0);
+  window.Close();
+  Run(1);
+  EXPECT_EQ(listener.closed, 1);
+}
+
 TEST_F(ItemScreens, ThrowingAwayTakesTwoPresses) {
   auto wood = Give("items/resources/wood");
   auto& window = Window<InteractableItemWindow>();
@@ -403,6 +456,22 @@ TEST_F(ItemScreens, WhatIsBetterThanWhatOneWearsHasASign) {
   }
   translation.SetTranslation(ring.get());
   EXPECT_FALSE(hasSign());
+}
+
+// Which the gear score leaves out.
+TEST_F(ItemScreens, ComparingCountsWhatASetGives) {
+  player->Levels().SetLvl(20);
+  Equipment& worn = *player->Object().Get<Equipment>();
+  const auto gauntlets = GiveGear("items/unique/forests_wisdom");
+  const auto others = GiveGear("items/gear/1/gauntlets_epic");
+  const int alone = GearComparison::GetGain(worn, *gauntlets);
+  const auto helmet = GiveGear("items/unique/forests_hope");
+  worn.Equip(helmet);
+  EXPECT_GT(GearComparison::GetGain(worn, *gauntlets), alone);
+  worn.Equip(gauntlets);
+  const int breaksTheSet = GearComparison::GetGain(worn, *others);
+  worn.Unequip(helmet);
+  EXPECT_LT(breaksTheSet, GearComparison::GetGain(worn, *others));
 }
 
 TEST_F(ItemScreens, AFilterRemembersWhatWasChosen) {

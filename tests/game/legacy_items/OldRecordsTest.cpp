@@ -342,6 +342,18 @@ TEST_F(OldRecords, NeverCrashWhenTheyAreDamaged) {
   EXPECT_GT(read, engine::Rounds(500));
 }
 
+TEST_F(OldSave, ArmourShowsItsSockets) {
+  Reload("{\"Objects\":[" +
+         engine::ToJson(ObjectData{
+             "Armor", Quoted("{'name':'OldSword','rarity':3,'version':12,'ArmorType':8,'lvl':1,"
+                             "'gemSlotsData':[{'unlocked':true,'gemItemData':{'baseItemId':"
+                             "'ruby_rare','amount':1}},{'unlocked':true}]}")}) +
+         "]}");
+  const std::string text = Bag().Slots()[0].Item()->GetInspectableData(player).DescriptionText();
+  EXPECT_THAT(text, testing::HasSubstr(Make("items/gems/ruby_rare")->LocalizedName()));
+  EXPECT_THAT(text, testing::HasSubstr("<sprite name=EmptySlot> " + Localize("EmptySlot")));
+}
+
 TEST_F(OldSave, ArmourIsWornMendedAndWearsOut) {
   Reload("{\"Objects\":[" +
          engine::ToJson(ObjectData{"Armor", Quoted("{'name':'OldSword','rarity':3,'version':12,"

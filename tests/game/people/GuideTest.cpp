@@ -88,5 +88,17 @@ TEST_F(GuideTest, OnTheWayIsMetOnce) {
   }
 }
 
+// Not each time that a player presses a button that he can't pay for.
+TEST_F(GuideTest, IsCalledOnceForEachCharacter) {
+  GuideWindow& window = MakeWindow();
+  engine::Template caller = engine::MakeTemplate(R"({"components": {"GuideCaller": {
+      "guideAsset": "people/guides/books"}}})");
+  for (const bool isNew : {true, false}) {
+    caller.Create().Get<GuideCaller>()->CallOnce();
+    EXPECT_EQ(window.IsOpen(), isNew);
+    window.Close();
+  }
+}
+
 }  // namespace
 }  // namespace game

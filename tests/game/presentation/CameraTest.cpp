@@ -1,5 +1,6 @@
 #include <filesystem>
 
+#include "engine/canvas/CanvasGroup.h"
 #include "engine/content/Assets.h"
 #include "engine/device/SettingsStore.h"
 #include "engine/picture/Camera.h"
@@ -129,6 +130,28 @@ TEST_F(CameraTest, DrawsWhenNobodyHidesIt) {
   game.EnableRendering(&map);
   EXPECT_FALSE(camera->Enabled());
   game.EnableRendering(&inventory);
+  EXPECT_TRUE(camera->Enabled());
+}
+
+TEST_F(CameraTest, RestsBehindWhatCoversItAll) {
+  engine::Template film = engine::MakeTemplate(
+      R"({"components": {"CanvasGroup": {}, "ScreenOverlayPanel": {"canvasGroup": "."}}})");
+  engine::SceneObject& panel = film.Create();
+  auto draws = [&](float alpha) {
+    panel.Get<engine::CanvasGroup>()->SetAlpha(alpha);
+    world.Frames(1);
+    return camera->Enabled();
+  };
+  EXPECT_TRUE(draws(0.99f));
+  EXPECT_FALSE(draws(1));
+  EXPECT_TRUE(draws(0.99f)) << "it shines through while the film fades";
+  EXPECT_FALSE(draws(1));
+  panel.SetActive(false);
+  EXPECT_TRUE(camera->Enabled());
+  panel.SetActive(true);
+  EXPECT_FALSE(draws(1));
+  panel.Destroy();
+  world.Frames(1);
   EXPECT_TRUE(camera->Enabled());
 }
 

@@ -1,6 +1,9 @@
 // What single skills do that no table says: how often they strike, whom, and what they leave.
+#include "engine/content/Describe.h"
+#include "engine/picture/Pictures.h"
 #include "game/characters/damage/Explosion.h"
 #include "game/characters/damage/Projectile.h"
+#include "game/characters/looks/NailedEffect.h"
 #include "game/characters/stats/StatName.h"
 #include "game/core/GlobalEvents.h"
 #include "game/effects/kinds/StatusEffect.h"
@@ -10,6 +13,18 @@
 #include "tests/game/skills/CasterTest.h"
 
 namespace game {
+namespace {
+
+class Bell : public engine::Component {
+ public:
+  int rung = 0;
+
+  void Ring() { ++rung; }
+  static void Describe(engine::Description<Bell>& d) { d.Method("Ring", &Bell::Ring); }
+};
+ENGINE_CLASS(Bell);
+
+}  // namespace
 
 class SkillFamilies : public CasterTest {
  protected:
@@ -131,6 +146,69 @@ TEST_F(SkillFamilies, EvadedBlowsAreStillFelt) {
     world.Run(0.5);
     EXPECT_EQ(LostHealth(target), 0);
     EXPECT_EQ(felt.shakes, expected) << skill;
+    caster.Object().Destroy();
+    target.Object().Destroy();
+    world.Frames(1);
+  }
+}
+
+// Whoever listens to a blow isn't told of one that never came.
+TEST_F(SkillFamilies, TellOfTheirBlows) {
+  const std::string ring = "[{'on': '.', 'call': 'Ring'}]";
+  const std::string leap =
+      "'JumpAttack': {'targetChecker': '.', 'hitTrigger': '.', 'hitEvent': " + ring + "}";
+  const std::string combo = "'AttactSeriesSkill': {'series': [{'overlapTrigger': '.'}], ";
+  struct {
+    std::string skill;
+    int enemies;
+    int rings;
+  } cases[] = {
+      {leap, 2, 1},
+      {leap, 0, 0},
+      {"'Slash': {'knockPoint': '.', 'overlapTrigger': '.', 'slashEvent': " + ring + "}", 0, 3},
+      // Two strikes, which also touch the caster.
+      {"'RepeatingAttack': {'duration': 0.2, 'overlapTrigger': '.', 'attackEvent': " + ring + "}",
+       3, 8},
+      {combo + "'hitEvent': " + ring + "}", 2, 2},
+      {combo + "'hitAnyEvent': " + ring + "}", 2, 1},
+      {combo + "'hitAnyEvent': " + ring + "}", 0, 0},
+  };
+  for (const auto& [skill, enemies, rings] : cases) {
+    auto& caster = MakeCaster(
+        "{'components': {'OverlapBoxTrigger': {'size': [400, 80], 'layers': ['Character']}, "
+        "'Bell': {}, " + skill + "}}");
+    std::vector<Character*> others;
+    for (int i = 0; i < enemies; ++i) {
+      others.push_back(&MakeFighter({40.0f + 20 * static_cast<float>(i), 20}, Side::Wild));
+      others.back()->Stats().evasionChance.SetBaseValue(100);
+    }
+    world.Run(0.1);
+    ASSERT_TRUE(Cast(caster));
+    world.Run(2);
+    EXPECT_EQ(caster.Object().GetInChildren<Bell>()->rung, rings) << skill;
+    caster.Object().Destroy();
+    for (Character* each : others) each->Object().Destroy();
+    world.Frames(1);
+  }
+}
+
+TEST_F(SkillFamilies, LeaveTheirOwnPictureInWhatTheyHit) {
+  world.Add<engine::Pictures>();
+  files.NailedEffectTemplate = engine::Ref(&MakeTemplate(
+      "{'components': {'SpriteRenderer': {}, 'NailedEffect': {'spriteRenderer': '.'}}}"));
+  AddContent("arena/seen_arrow", R"({'from': 'arena/arrow', 'components': {
+      'SpriteRenderer': {}, 'Projectile': {'spriteView': '.'}}})");
+  for (auto [nail, stuck] : {std::pair{"", true}, {", 'nail': false", false}}) {
+    auto& caster = MakeCaster("{'components': {'GenericProjectileSkill': "
+                              "{'projectileTemplate': 'arena/seen_arrow'" +
+                              std::string(nail) + "}}}");
+    auto& target = MakeFighter({60, 20}, Side::Wild);
+    world.Run(0.1);
+    ASSERT_TRUE(Cast(caster));
+    world.Run(1);
+    EXPECT_GT(LostHealth(target), 0);
+    EXPECT_EQ(target.Object().GetInChildren<NailedEffect>() != nullptr, stuck);
+    Pooler::Instance()->DestroyAllObjects();
     caster.Object().Destroy();
     target.Object().Destroy();
     world.Frames(1);

@@ -189,6 +189,36 @@ TEST_F(Skills, ATapDuringAnotherCastCountsBeforeAHeldButton) {
   EXPECT_EQ(skill.Take(), "");
 }
 
+TEST_F(Skills, ShowAtEachPressWhatTheyLack) {
+  Character& angry = MakeCaster(R"(
+      {'name': 'Spell', 'components': {'LoudSkill': {'baseCastDuration': 0.1}}},
+      {'name': 'Slow', 'components': {'LoudSkill': {'baseCooldownDuration': 10}}},
+      {'name': 'Rage', 'components': {'EnergySkill': {'maxEnergyByDefault': false}}})");
+  auto& spell = *angry.Object().Find("Spell")->Get<LoudSkill>();
+  engine::SceneObject& buttons = MakeTemplate(R"({'components': {'SimpleSkillSlotUI': {
+      'lackedMana': [{'on': '^LoudSkill', 'call': 'Note', 'value': 'mana'}],
+      'lackedRage': [{'on': '^LoudSkill', 'call': 'Note', 'value': 'rage'}]}}})").Create(&spell.Object());
+  auto& button = *buttons.Get<SimpleSkillSlotUI>();
+  auto press = [&] {
+    button.OnPointerDown({});
+    world.Run(0.5);
+    return spell.Take();
+  };
+  button.Initialize(&spell);
+  spell.SetBaseManaCost(90);
+  EXPECT_EQ(press(), "cast act ACTION acted over mana ") << "once, however long it is held";
+  button.OnPointerUp({});
+  EXPECT_EQ(press(), "mana ");
+  EXPECT_EQ(press(), "mana ") << "with a second finger";
+  button.Initialize(angry.Object().Find("Rage")->Get<EnergySkill>());
+  EXPECT_EQ(press(), "rage ");
+  auto& slow = *angry.Object().Find("Slow")->Get<LoudSkill>();
+  slow.SetBaseManaCost(900);
+  slow.SetCurrentCharges(0);
+  button.Initialize(&slow);
+  EXPECT_EQ(press(), "") << "a cooldown can be seen anyway";
+}
+
 // Beside a slow cast.
 class HastyFingers : public Skills {
  protected:

@@ -3,6 +3,7 @@
 #include "game/foundation/Rarity.h"
 #include "game/items/equipment/Refinements.h"
 #include "game/items/screens/FilterWindow.h"
+#include "game/items/screens/ItemTranslation.h"
 #include "game/items/screens/ItemWindows.h"
 #include "game/presentation/interface/windows/UserInterface.h"
 #include "game/trade/benches/Disenchanting.h"
@@ -404,19 +405,45 @@ TEST_F(Crafting, ThePlacesSayWhatIsLeftInTheBag) {
   bagSays(1);
 }
 
-TEST_F(Crafting, AnEmptyPlaceTellsHowToFillIt) {
+// What the window on an item tells, if it opens.
+std::string Told() {
+  auto& window = *UserInterface::GetWindow<InspectableItemWindow>();
+  if (!window.IsOpen()) return "";
+  window.Close();
+  return window.Object().Find("Window/Head/Name/Text")->Get<engine::Label>()->Text();
+}
+
+TEST_F(Crafting, AnEmptyPlaceTellsWhatBelongsThereAndHow) {
   const auto tap = [this](std::size_t place) {
     warnings.texts.clear();
     view->itemHolders[place]->OnPointerClick({});
     return warnings.Last();
   };
   EXPECT_EQ(tap(0), "") << "no recipe is chosen yet";
+  EXPECT_EQ(Told(), "");
   Choose(0);
   EXPECT_EQ(tap(0), Localize("DragItHere"));
+  EXPECT_THAT(Told(), testing::HasSubstr(Make("items/resources/herb")->LocalizedName()));
   const auto herbs = Give("items/resources/herb", 9);
   ASSERT_TRUE(Put(herbs));
   EXPECT_EQ(tap(0), "");
   EXPECT_FALSE(herbs->Blocked());
+  EXPECT_EQ(Told(), "");
+}
+
+TEST_F(Crafting, EveryPictureInTheListTellsWhatItIs) {
+  for (const char* table : {"recipes/herbalist", "recipes/smith"}) {
+    ui->Open(*assets.Get<Table>(table));
+    auto& tabs = *ui->Object().GetInChildren<TabsPanel>(true);
+    for (int tab = 0; tab < static_cast<int>(tabs.Object().Children().size()); ++tab) {
+      tabs.TrySelectTabOfIndex(tab);
+      for (auto* tile : ui->Object().GetAllInChildren<InspectableItemTranslation>(false)) {
+        tile->OnPointerClick({});
+        EXPECT_NE(Told(), "");
+      }
+    }
+  }
+  EXPECT_FALSE(view->practicePanel->IsActive()) << "that chooses nothing";
 }
 
 TEST_F(Crafting, TheListShowsWhatOneCanPay) {

@@ -444,6 +444,10 @@ TEST_F(LocationTest, APassageWithoutATargetIsComplainedOf) {
 }
 
 TEST_F(LocationTest, TravellersChooseHowHardItGets) {
+  AddContent("test/easy", R"({'$class': 'LocationDifficulty', 'id': 'easy', 'name': 'Easy',
+      'features': [{'type': 'EnemyStats', 'Per': 100}]})");
+  AddContent("test/hard", R"({'$class': 'LocationDifficulty', 'id': 'hard', 'name': 'Hard',
+      'features': [{'type': 'EnemyStats', 'Per': 150}, {'type': 'DropQuality', 'Per': 100}]})");
   LocationManager& manager = MakeManager();
   auto button = [](const char* name) {
     return std::string("{'name': '") + name +
@@ -452,14 +456,15 @@ TEST_F(LocationTest, TravellersChooseHowHardItGets) {
   };
   auto& window = *Make(R"({'active': false, 'components': {'CanvasGroup': {}, 'UIAnimator': {},
       'LocationWindow': {'pauses': true, 'NameText': 'Name', 'TypeAndLvlText': 'Type',
-        'LocationFeaturesText': 'Name', 'noteText': 'Note', 'difficultyButtons': ['A', 'B', 'C'],
+        'LocationFeaturesText': 'Features', 'noteText': 'Note', 'difficultyButtons': ['A', 'B', 'C'],
         'dropPanel': 'Drops', 'entranceFeePanel': 'Fee'}}, 'children': [
       {'name': 'Fee', 'components': {'PriceLine': {}, 'EntranceFeePanel': {'priceLine': '.'}}},
       {'name': 'Drops', 'components': {'Button': {}, 'PageButtons': {
          'previousButton': '.', 'nextButton': '.', 'pageLabel': '../Name'},
          'TranslationsBook': {'pages': '.'}}},
       {'name': 'Name', 'components': {'Label': {}}}, {'name': 'Type', 'components': {'Label': {}}},
-      {'name': 'Note', 'components': {'Label': {}}},)" +
+      {'name': 'Note', 'components': {'Label': {}}},
+      {'name': 'Features', 'components': {'Label': {}}},)" +
                        button("A") + "," + button("B") + "," + button("C") + "]}")
                       .Get<LocationWindow>();
   std::string told;
@@ -480,7 +485,13 @@ TEST_F(LocationTest, TravellersChooseHowHardItGets) {
   world.Run(1);
 
   window.OpenPUW(Asset("field"), &Asset("town"), "", tell);
+  // Only what differs is worth a line.
+  const auto features = [&window] {
+    return window.Object().Find("Features")->Get<engine::Label>()->Text();
+  };
+  EXPECT_EQ(features(), "NothingUnusual");
   window.Object().Find("B")->Get<DifficultyButton>()->OnClick();
+  EXPECT_EQ(features(), "- EnemyStats: <color=white>150%</color> OfBaseValue");
   window.OnClick();
   world.Run(2);
   EXPECT_EQ(told, "travels stays travels ");
