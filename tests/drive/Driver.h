@@ -125,6 +125,7 @@ class Driver : public engine::Tracked {
   void Leave(const Words& words);
   void GoHome();
   void ReadGuide();
+  void OpenBag();
   void Pick(const std::string& name);
   void Tell(const std::string& about);
   void OpenWorldMap();
