@@ -146,9 +146,11 @@ bool SettingsStore::TakeBackup(std::vector<SettingsLog::Commit>& commits, Stored
   const bool isSound = backup && SettingsFile::ReadWhole(*backup, older) && !older.empty();
   if (backup && !isSound) SetAside(BackupOf(path));
   const bool wasNew = !backup && !commits.empty() && commits.front().first == 1;
-  const bool isAll = older.erase(gaveWayKey) > 0;
-  if (isAll) commits.clear();
-  const bool isLogLost = !isAll && commits.empty() && !log.IsEmpty();
+  if (older.erase(gaveWayKey) > 0) {
+    commits.clear();
+    log.BeginAnew();
+  }
+  const bool isLogLost = commits.empty() && !log.IsEmpty();
   hasUsedBackup = SettingsLog::Replay(commits, older) && (isSound || wasNew) && !isLogLost;
   hasLosses = !hasUsedBackup;
   // Half of one commit and half of another would be worse than either.
@@ -158,17 +160,20 @@ bool SettingsStore::TakeBackup(std::vector<SettingsLog::Commit>& commits, Stored
   return true;
 }
 
-// All that is in memory becomes the backup first, so that a kill on the way loses nothing.
+// All that is in memory becomes the backup first, and the log is the last to go, so that a kill on
+// the way loses nothing.
 StorageProblem SettingsStore::StartAnew() {
   Arrive();  // that thread may be at these files, too
   isDamaged = true;
   file.Abandon();
-  StorageProblem found = WriteBackup();
+  if (IsGone()) return StorageProblem::DiskError;
+  const StorageProblem found = SettingsFile::WriteWhole(BackupOf(path), values);
   if (found != StorageProblem::None) return found;
   WaitForDisk(BackupOf(path));  // nor a power cut
   LogError("the settings in " + path.string() + " are damaged; they are set aside");
   SetAside(path);
   SettingsFile::WriteWhole(path, values);
+  log.BeginAnew();
   isDamaged = false;
   isFresh = true;
   for (const auto& [key, value] : values) lacking.insert(key);

@@ -660,25 +660,34 @@ TEST_F(SettingsStoreTest, WaitsForTheLastCopyThatTheDiskRefuses) {
   }
 }
 
-// What stands among the settings for a while (see SavedFiles) must stay as new as they are.
+// What stands among the settings for a while (see SavedFiles) must stay as new as they are. And
+// what the disk has refused may be there again.
 TEST_F(SettingsStoreTest, IsNotMixedWhenItIsKilledWhileItBeginsAnew) {
   MemoryFolder here;
-  Saves damaged = Play(here.path, 9, "my own");
-  damaged["settings"] = "damaged";
-  damaged.erase("settings-wal");
-  MemoryFolder folder;
-  Disk::Write(damaged, folder.path);
-  const int kills = KilledBetweenWrites(folder.path)
-                        .Run([&] { SettingsStore store(folder.path / "settings"); },
-                             [&] {
-                               MemoryFolder next;
-                               fs::copy(folder.path, next.path);
-                               SettingsStore store(next.path / "settings");
-                               EXPECT_EQ(store.GetInt("gold"), 9);
-                               EXPECT_FALSE(store.Has(SettingsStore::mixedKey));
-                               EXPECT_FALSE(store.HasLosses());
-                             });
-  EXPECT_GT(kills, 10);
+  const Saves whole = Play(here.path, 9, "my own");
+  for (const char* refused : {"", "settings", "settings-wal"}) {
+    SCOPED_TRACE(refused);
+    Saves saves = whole;
+    if (!*refused) {
+      saves["settings"] = "damaged";
+      saves.erase("settings-wal");
+    }
+    MemoryFolder folder;
+    Disk::Write(saves, folder.path);
+    const auto start = [&] {
+      const RefusingDisk disk(folder.path, [&](const fs::path& file) { return file == refused; });
+      SettingsStore store(folder.path / "settings");
+      for (int i = 0; i < 10; ++i) store.Flush();
+    };
+    const auto startAgain = [&] {
+      MemoryFolder next;
+      fs::copy(folder.path, next.path);
+      SettingsStore store(next.path / "settings");
+      EXPECT_EQ(store.GetInt("gold"), 9);
+      EXPECT_FALSE(store.Has(SettingsStore::mixedKey) || store.HasLosses());
+    };
+    EXPECT_GT(KilledBetweenWrites(folder.path).Run(start, startAgain), 10);
+  }
 }
 
 TEST_F(SettingsStoreTest, LeavesAFileAloneThatIsOnlyBusy) {
