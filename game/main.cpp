@@ -31,8 +31,9 @@ constexpr char usage[] =
     "  --console          with a console for those who build it\n"
     "  --editor           the editor of places\n"
     "  --describe NAME    what content can give a class\n"
-    "  --balance, --growth, --way, --loot, --trade, --resources, --smith\n"
+    "  --balance, --growth, --way, --loot, --trade, --resources, --smith, --levels\n"
     "                     tables of the game's numbers\n"
+    "  --new-levels       a new table of what levels ask for, for content/formulas/level_exp.json\n"
     "  --help             this list\n";
 
 }  // namespace

@@ -5,6 +5,7 @@
 #include <map>
 #include <unordered_map>
 
+#include "engine/content/Describe.h"
 #include "engine/content/Reader.h"
 #include "engine/content/Writer.h"
 
@@ -68,6 +69,11 @@ void ClassInfo::AddBase(const ClassInfo& base, void* (*toBase)(void*)) {
 }
 
 void ClassInfo::AddField(std::string name, std::ptrdiff_t place, const ValueInfo& value) {
+  // What content can wire on the object itself, others can listen to.
+  if (&value == &infoOfValue<AuthoredEvent<>>) {
+    AddEvent(name, place,
+             [](void* event) -> engine::Event<>& { return *static_cast<AuthoredEvent<>*>(event); });
+  }
   fields.push_back({std::move(name),
                     [place, read = value.read](void* object, const Reader& reader) {
                       read(static_cast<std::byte*>(object) + place, reader);

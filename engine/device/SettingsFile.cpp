@@ -155,9 +155,11 @@ StorageProblem SettingsFile::ProblemIn(int result) const {
       std::error_code reason(sqlite3_system_errno(database), std::generic_category());
       if (ProblemOf(reason) == StorageProblem::DiskFull) return StorageProblem::DiskFull;
       // The database makes files beside its own.
-      const bool writable = access(file.parent_path().c_str(), W_OK) == 0 &&
-                            (access(file.c_str(), W_OK) == 0 || errno == ENOENT);
-      if (!writable) return StorageProblem::NoAccess;
+      for (const fs::path& path : {file.parent_path(), file}) {
+        if (access(path.c_str(), W_OK) == 0) continue;
+        const StorageProblem problem = ProblemOf({errno, std::generic_category()});
+        if (problem == StorageProblem::NoAccess) return problem;
+      }
       // A damaged file can claim that it must not be written.
       return result == SQLITE_READONLY ? StorageProblem::Damaged : StorageProblem::DiskError;
     }

@@ -88,7 +88,8 @@ StorageProblem SettingsStore::Read() {
   StorageProblem found = OpenAndRead(stored);
   if (found == StorageProblem::Damaged || found == StorageProblem::DiskError) {
     if (IsRefused(path) || IsRefused(SettingsFile::LogOf(path))) {
-      found = maySoonBeThere() ? StorageProblem::DiskError : StorageProblem::Damaged;
+      const bool waits = maySoonBeThere() || !IsThere(BackupOf(path));
+      found = waits ? StorageProblem::DiskError : StorageProblem::Damaged;
     } else {
       stored.clear();
       found = OpenAndRead(stored);  // it may have been refused until now

@@ -125,6 +125,13 @@ void Window::SetSize(int width, int height) {
   SDL_SetWindowSize(static_cast<SDL_Window*>(window), width, height);
 }
 
+void Window::FillScreen(int width, int height) {
+  auto* own = static_cast<SDL_Window*>(window);
+  const SDL_DisplayMode mode{0, width, height, 0, nullptr};
+  SDL_SetWindowDisplayMode(own, &mode);
+  SDL_SetWindowFullscreen(own, SDL_WINDOW_FULLSCREEN);
+}
+
 void Window::ToggleFullScreen() {
   auto* own = static_cast<SDL_Window*>(window);
   const bool isFull = (SDL_GetWindowFlags(own) & SDL_WINDOW_FULLSCREEN_DESKTOP) != 0;

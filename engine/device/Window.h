@@ -27,6 +27,8 @@ class Window : public Tracked {
   // In pixels.
   Vector2 Size() const;
   void SetSize(int width, int height);
+  // The whole screen, at this resolution or the next one that it has. F11 leads back.
+  void FillScreen(int width, int height);
   // Nobody sees what is painted.
   bool IsMinimized() const { return minimized; }
   // The player asked to end the program.

@@ -103,11 +103,18 @@ void Physics::Simulation::PreSolve(b2Contact* contact, const b2Manifold*) {
   auto found = physics.touches.find(PairOf(a, b));
   if (found == physics.touches.end()) return;
   Touch::Board* board = found->second.FindBoard(*contact);
-  if (!board || !board->passes) return;
-  // A lift that came down through who waits below it takes him along once it lies at his feet.
+  if (!board) return;
   const Collider& guest = a.oneWay ? b : a;
-  if (guest.body && guest.body->onGround) board->passes = LetsThrough(*board->shape, guest);
-  if (board->passes) contact->SetEnabled(false);
+  // A lift that came down through who waits below it takes him along once it lies at his feet.
+  if (board->passes && guest.body && guest.body->onGround) {
+    board->passes = LetsThrough(*board->shape, guest);
+  }
+  // What holds somebody from above isn't in his way from the side: he may walk or fall past its
+  // end.
+  b2WorldManifold manifold;
+  contact->GetWorldManifold(&manifold);
+  const float upward = a.oneWay ? manifold.normal.y : -manifold.normal.y;
+  if (board->passes || upward < steepest) contact->SetEnabled(false);
 }
 
 Physics::Physics(World& ownWorld)

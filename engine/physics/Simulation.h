@@ -19,6 +19,9 @@ namespace engine {
 // The library thinks in metres, and works best with things of one metre: a map cell.
 constexpr float unitsPerMetre = 16;
 
+// The upward part of a slope's normal that can still be walked.
+constexpr float steepest = 0.6f;
+
 inline b2Vec2 ToMetres(Vector2 units) { return {units.x / unitsPerMetre, units.y / unitsPerMetre}; }
 inline Vector2 ToUnits(b2Vec2 metres) {
   return {metres.x * unitsPerMetre, metres.y * unitsPerMetre};

@@ -12,7 +12,6 @@
 namespace engine {
 namespace {
 
-constexpr float steepest = 0.6f;     // the upward part of a slope's normal that can still be walked
 constexpr float restingGap = 0.14f;  // what the library keeps between things that lie on each other
 constexpr float thinner = 0.05f;     // so that walls beside the body aren't in the way
 constexpr float littleStep = 0.8f;

@@ -3,6 +3,8 @@
 #include <string>
 
 #include "engine/content/Assets.h"
+#include "engine/content/CheckingAll.h"
+#include "engine/content/Template.h"
 #include "engine/object/SceneObject.h"
 #include "engine/time/Task.h"
 
@@ -74,6 +76,17 @@ template <class T>
 struct Format<T> {
   static void Read(const Reader& reader, T& value) { game::ReadTemplateKey(reader, value.key); }
   static void Write(const T& value, Writer& writer) { game::WriteTemplateKey(value.key, writer); }
+};
+
+// Whether its template has the component is only looked at where all content is checked: the game
+// has no need of that template yet.
+template <class T>
+struct Format<game::ComponentReference<T>> : Format<game::TemplateReference> {
+  static void Read(const Reader& reader, game::ComponentReference<T>& value) {
+    game::ReadTemplateKey(reader, value.key);
+    TemplateOf<T> found;
+    if (value && IsCheckingAll()) Format<TemplateOf<T>>::Read(reader, found);
+  }
 };
 
 }  // namespace engine

@@ -1,11 +1,25 @@
 #include "game/foundation/EventReference.h"
 
 #include "engine/content/Describe.h"
+#include "engine/content/Reader.h"
 #include "engine/object/Log.h"
+#include "engine/object/SceneObject.h"
+#include "engine/object/TypeName.h"
 
 namespace game {
 
 ENGINE_CLASS(EngineEventSubscriber);
+
+namespace {
+
+// Null when it has no such event.
+engine::Event<>* EventOf(engine::Authored& owner, const std::string& name) {
+  const engine::RegisteredClass* kind = engine::ClassOf(owner);
+  const engine::NamedEvent* event = kind ? kind->info().Event(name) : nullptr;
+  return event ? &event->of(kind->cast(&owner)) : nullptr;
+}
+
+}  // namespace
 
 void EventReference::AddListener(const engine::Action& listener) const {
   if (auto* event = Find()) event->Add(listener);
@@ -15,24 +29,47 @@ void EventReference::RemoveListener(const engine::Action& listener) const {
   if (auto* event = Find()) event->Remove(listener);
 }
 
+engine::Authored* EventReference::Owner() const {
+  if (eventComponent) return eventComponent.Get();
+  return eventAsset.Get();
+}
+
 engine::Event<>* EventReference::Find() const {
   if (fieldName == noEvent) return nullptr;
-  if (!eventAsset) {
+  engine::Authored* owner = Owner();
+  if (!owner) {
     engine::LogError("Event asset is missing. Reference will not work");
     return nullptr;
   }
-  engine::Asset& asset = *eventAsset;
-  const engine::RegisteredClass* kind = engine::ClassOf(asset);
-  const engine::NamedEvent* event = kind ? kind->info().Event(fieldName) : nullptr;
-  if (!event) {
-    engine::LogError("Event has not been found. Wrong event field name");
-    return nullptr;
+  engine::Event<>* event = EventOf(*owner, fieldName);
+  if (!event) engine::LogError("Event has not been found. Wrong event field name");
+  return event;
+}
+
+void EventReference::Check(const engine::Reader& reader) {
+  if (fieldName == noEvent) return;
+  if (eventComponent && !EventOf(*eventComponent, fieldName)) {
+    // A path that names no class leads to the first component; another one may be meant.
+    for (const auto& each : eventComponent->Object().Components()) {
+      if (EventOf(*each, fieldName)) eventComponent = each.get();
+    }
   }
-  return &event->of(kind->cast(&asset));
+  if (engine::Authored* owner = Owner()) {
+    if (!EventOf(*owner, fieldName)) {
+      reader.Complain("a " + engine::PlainName(typeid(*owner)) + " has no event \"" + fieldName +
+                      "\"");
+    }
+  } else if (reader.Context().complete && !reader.Has("eventAsset") &&
+             !reader.Has("eventComponent")) {
+    reader.Complain("\"eventComponent\" or \"eventAsset\" is needed, and empty");
+  }
 }
 
 void EventReference::Describe(engine::Description<EventReference>& d) {
-  d.Field("eventAsset", &EventReference::eventAsset).Field("fieldName", &EventReference::fieldName);
+  d.Field("eventAsset", &EventReference::eventAsset)
+      .Field("eventComponent", &EventReference::eventComponent)
+      .Field("fieldName", &EventReference::fieldName)
+      .AfterReading(&EventReference::Check);
 }
 
 void EventSubscriber::Wake() { eventReference.AddListener({this, &EventSubscriber::OnInvoke}); }

@@ -1,4 +1,4 @@
-// Lets content choose an event of an asset, and what happens then.
+// Lets content choose an event of something else, and what happens then.
 #pragma once
 
 #include <string>
@@ -9,8 +9,9 @@
 
 namespace game {
 
-// One event of an asset, by its name. Listening to an event that isn't there is an error in the
-// log and nothing else.
+// One event of an asset, or of a component of the same template, by its name: so a lever needn't
+// know who creaks with it. Listening to an event that isn't there is an error in the log and nothing
+// else.
 class EventReference {
  public:
   static constexpr const char* noEvent = "No Event";
@@ -19,11 +20,15 @@ class EventReference {
   void RemoveListener(const engine::Action& listener) const;
 
   engine::Ref<engine::Asset> eventAsset;
+  engine::Ref<engine::Component> eventComponent;  // in place of the asset
   std::string fieldName = noEvent;
 
   static void Describe(engine::Description<EventReference>& d);
 
  private:
+  void Check(const engine::Reader& reader);
+  // Null when there is none, or no longer.
+  engine::Authored* Owner() const;
   engine::Event<>* Find() const;
 };
 

@@ -36,6 +36,14 @@ float DeathDrops::Factor(DifficultyInfluence scale) const {
 
 namespace {
 
+// The asset of each.
+template <class Drops, class Take>
+std::vector<engine::Ref<ItemAsset>> AssetsOf(const Drops& drops, Take take) {
+  std::vector<engine::Ref<ItemAsset>> assets;
+  for (const auto& each : drops) assets.push_back(take(each));
+  return assets;
+}
+
 // Each by itself, as far as the player can use it.
 class AdditionalDrops : public DeathDrops {
  public:
@@ -52,6 +60,10 @@ class AdditionalDrops : public DeathDrops {
           .Field("scale", &DropWithRequirement::scale);
     }
   };
+
+  std::vector<engine::Ref<ItemAsset>> ItemAssets() const override {
+    return AssetsOf(drops, [](const auto& each) { return each.itemAsset; });
+  }
 
   static void Describe(engine::Description<AdditionalDrops>& d) {
     d.Needed("drops", &AdditionalDrops::drops);
@@ -75,6 +87,10 @@ ENGINE_CLASS(AdditionalDrops);
 // One of several, now and then.
 class AdditionalDropsGroup : public DeathDrops {
  public:
+  std::vector<engine::Ref<ItemAsset>> ItemAssets() const override {
+    return AssetsOf(drops, [](const auto& each) { return each.element; });
+  }
+
   static void Describe(engine::Description<AdditionalDropsGroup>& d) {
     d.Field("chance", &AdditionalDropsGroup::chance)
         .Field("scale", &AdditionalDropsGroup::scale)
@@ -98,6 +114,10 @@ ENGINE_CLASS(AdditionalDropsGroup);
 
 class AdditionalDropsGroupWithRequirements : public DeathDrops {
  public:
+  std::vector<engine::Ref<ItemAsset>> ItemAssets() const override {
+    return AssetsOf(drops, [](const auto& each) { return each.element.itemBase; });
+  }
+
   static void Describe(engine::Description<AdditionalDropsGroupWithRequirements>& d) {
     d.Field("chance", &AdditionalDropsGroupWithRequirements::chance)
         .Needed("dropRequirement", &AdditionalDropsGroupWithRequirements::dropRequirement)
@@ -124,6 +144,10 @@ ENGINE_CLASS(AdditionalDropsGroupWithRequirements);
 // Each by itself, for whatever class.
 class AdditionalIndependentDropsGroup : public DeathDrops {
  public:
+  std::vector<engine::Ref<ItemAsset>> ItemAssets() const override {
+    return AssetsOf(drops, [](const auto& each) { return each.value.itemBase; });
+  }
+
   static void Describe(engine::Description<AdditionalIndependentDropsGroup>& d) {
     d.Field("scale", &AdditionalIndependentDropsGroup::scale)
         .Needed("drops", &AdditionalIndependentDropsGroup::drops);

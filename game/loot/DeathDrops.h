@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 #include "engine/content/Enum.h"
 #include "engine/object/Component.h"
 #include "engine/object/Geometry.h"
@@ -8,6 +10,7 @@
 namespace game {
 
 class Character;
+class ItemAsset;
 
 // Whether a chance grows with what the place does to the monster's loot.
 ENGINE_ENUM(DifficultyInfluence, int, ScaleWithDifficulty, DontScaleWithDifficulty);
@@ -16,6 +19,9 @@ ENGINE_ENUM(DifficultyInfluence, int, ScaleWithDifficulty, DontScaleWithDifficul
 // The kinds stand in DeathDrops.cpp.
 class DeathDrops : public engine::Component {
  public:
+  // All that it may leave.
+  virtual std::vector<engine::Ref<ItemAsset>> ItemAssets() const = 0;
+
   static void Describe(engine::Description<DeathDrops>&) {}
 
  protected:

@@ -161,6 +161,7 @@ void Driver::Run(double seconds) {
     if (blows) blows->Look(App());
     if (waits) waits->Look(App());
     if (rests) WatchGroups();
+    if (hands) hands->Take(App(), !usesFingers);
     const game::Player* player = game::Player::Current();
     const bool isDead = player && player->Dead();
     if (isDead && !wasDead) ++deaths;
@@ -305,6 +306,28 @@ Vector2 Driver::PlaceOf(SceneObject& element) {
        (hit ? "\"" + hit->name + "\" is in the way" : "nothing there takes fingers"));
 }
 
+// A player looks at what has come before he taps it. Quick hands press on, by F where they can.
+bool Driver::WaitUntilHeard(const std::string& what) {
+  if (hands && hands->Distract(App(), Find(what))) {
+    bool isTaken = false;
+    for (double waited = 0; waited < patience && !isTaken; waited += frameLength) {
+      const bool wasThere = hands->AreTaking();
+      Run(frameLength);
+      isTaken = wasThere && !hands->AreTaking();
+    }
+  }
+  SceneObject& element = Find(what);
+  places[what] = PlaceOf(element);
+  const auto& pointers = App().world.Get<engine::Pointers>();
+  const bool byKey = hands && !usesFingers && QuickHands::HasKey(element);
+  while (byKey ? pointers.IsTooSoon(engine::Key::F) : pointers.IsTooSoon(places[what])) {
+    if (hands) hands->PressInVain(App(), what, places[what], byKey);
+    Run(frameLength);
+  }
+  if (hands) hands->Succeed();
+  return byKey;
+}
+
 void Driver::Press(const std::string& what, bool down) {
   auto& input = App().world.Get<engine::Input>();
   InputEvent event;
@@ -314,14 +337,18 @@ void Driver::Press(const std::string& what, bool down) {
     return input.Push(event);
   }
   if (down) {
-    places[what] = PlaceOf(Find(what));
-    // A player looks at what has come before he taps it.
-    while (App().world.Get<engine::Pointers>().IsTooSoon(places[what])) Run(frameLength);
+    if (WaitUntilHeard(what)) {
+      fingers[what] = asKey;
+      return Press("F", true);
+    }
     int finger = 1;
     for (const auto& [held, used] : fingers) finger = std::max(finger, used + 1);
     fingers[what] = finger;
   } else if (!fingers.contains(what)) {
     Fail("no finger holds \"" + what + "\"");
+  } else if (fingers[what] == asKey) {
+    fingers.erase(what);
+    return Press("F", false);
   }
   event.kind = down ? InputEvent::Kind::FingerDown : InputEvent::Kind::FingerUp;
   event.finger = fingers[what];

@@ -20,6 +20,7 @@
 #include "tests/drive/Blows.h"
 #include "tests/drive/Busiest.h"
 #include "tests/drive/Fighter.h"
+#include "tests/drive/QuickHands.h"
 #include "tests/drive/Waits.h"
 
 namespace engine {
@@ -88,6 +89,8 @@ class Driver : public engine::Tracked {
   // What that key presses, with a finger.
   void Touch(engine::Key key, bool down);
   void Press(const std::string& what, bool down);
+  // Whether F does it in place of a finger.
+  bool WaitUntilHeard(const std::string& what);
   void PressForAFrame(const std::string& what, bool down);
   void Drag(const Words& words);
   void Pinch(const Words& words);
@@ -122,6 +125,7 @@ class Driver : public engine::Tracked {
   void Leave(const Words& words);
   void GoHome();
   void ReadGuide();
+  void OpenBag();
   void Pick(const std::string& name);
   void Tell(const std::string& about);
   void OpenWorldMap();
@@ -162,8 +166,10 @@ class Driver : public engine::Tracked {
   std::optional<game::Language> chosenLanguage;  // by the player
   std::unique_ptr<game::TimeService> network;    // that tells the date
   std::map<std::string, int> fingers;            // what each of them holds
+  static constexpr int asKey = 0;                // F, in place of one
   std::set<engine::Key> held;
   bool usesFingers = false;
+  std::optional<QuickHands> hands;
   std::map<engine::Key, engine::Vector2> touched;
   std::map<std::string, engine::Vector2> places;
   std::map<std::string, std::string> remembered;

@@ -1,5 +1,6 @@
 // Plays a place from one end to the other, as a player would who takes care of the hero.
 #include <algorithm>
+#include <array>
 #include <cstdio>
 #include <set>
 #include <stdexcept>
@@ -19,6 +20,7 @@
 #include "game/loot/pickups/ItemDropHolder.h"
 #include "game/skills/Skill.h"
 #include "game/skills/manager/ActiveSkillsManager.h"
+#include "game/trade/shops/MerchantUI.h"
 #include "game/world/chests/Chest.h"
 #include "game/world/interaction/AutoCollect.h"
 #include "game/world/locations/LocationManager.h"
@@ -49,8 +51,7 @@ void TakeEverything(Player& player) {
   }
 }
 
-// Who hurts the hero, by names, how often, what he gets back, how many he kills, and how much gear
-// he finds.
+// Who hurts the hero, by names, how often, what he gets back, how many he kills, and what he finds.
 class Wounds : public engine::Tracked {
  public:
   void WatchOver(Player& player) {
@@ -67,6 +68,7 @@ class Wounds : public engine::Tracked {
   }
   int Kills() const { return kills; }
   int GearFound() const { return gearFound; }
+  double FindsWorth() const { return findsWorth; }
   // Who did most of it.
   std::string Describe() const {
     float all = 0;
@@ -109,15 +111,43 @@ class Wounds : public engine::Tracked {
   void OnKill(game::Character&) { ++kills; }
   void OnPickedUp(game::Item& item, Vector2) {
     if (dynamic_cast<game::EquipmentItem*>(&item)) ++gearFound;
+    findsWorth += game::MerchantUI::GetSellingPrice(item);
   }
 
   engine::Ref<Player> watched;
   int kills = 0;
   int gearFound = 0;
+  double findsWorth = 0;  // sold, in gold
   int blows = 0, blocked = 0, evaded = 0;
   float share = 1;  // of his health, at present
   float lost = 0, healed = 0;
   std::map<std::string, float> damages;
+};
+
+// What has been gained since the last look, such as a death, after which some of it is spent.
+class Gains {
+ public:
+  void Look(Player& player, bool isCounted) {
+    const game::Levels& levels = player.Levels();
+    const auto& wallet = game::PlayerItems::Of(player).Wallet();
+    const Sums now{levels.Lvl() + levels.CurrentExp() / levels.RequiredExp(),
+                   static_cast<double>(wallet.Gold()), static_cast<double>(wallet.Crystals())};
+    for (std::size_t i = 0; isCounted && i < now.size(); ++i) gained[i] += now[i] - last[i];
+    last = now;
+  }
+  std::string DescribeMinute(double minutes, double findsWorth) const {
+    char text[160];
+    std::snprintf(text, sizeof text,
+                  "a minute here brings %.1f %% of a level, %.0f gold, %.1f crystals, and finds "
+                  "that sell for %.0f",
+                  gained[0] * 100 / minutes, gained[1] / minutes, gained[2] / minutes,
+                  findsWorth / minutes);
+    return text;
+  }
+
+ private:
+  using Sums = std::array<double, 3>;  // levels, gold, crystals
+  Sums last{}, gained{};
 };
 
 // The best first, and what is left to spend: "4321+12".
@@ -183,7 +213,7 @@ void Driver::GetUp() {
 }
 
 void Driver::LookAfterHero() {
-  TakeEverything(*Player::Current());
+  if (!hands) TakeEverything(*Player::Current());
   TakeCareOf(*Player::Current());
 }
 
@@ -254,7 +284,7 @@ void Driver::Journey(const Words& words) {
   Fighter& fighter = isCareful ? careful : brute;
   Wounds wounds;
   auto arrive = [&] {
-    TakeEverything(*Player::Current());
+    if (!hands) TakeEverything(*Player::Current());
     wounds.WatchOver(*Player::Current());
   };
   if (lead != "-") {
@@ -262,6 +292,8 @@ void Driver::Journey(const Words& words) {
     Run(2);
   }
   arrive();
+  Gains gains;
+  gains.Look(*Player::Current(), false);
   const int levelBefore = Player::Current()->Lvl();
   std::vector<float> deaths;  // where
   double played = 0, cared = 0, moved = 0, won = 0, fought = 0;
@@ -274,8 +306,10 @@ void Driver::Journey(const Words& words) {
     Player& player = *Player::Current();
     if (player.Dead()) {
       deaths.push_back(player.Object().Position().x);
+      gains.Look(player, true);
       GetUp();
       arrive();
+      gains.Look(*Player::Current(), false);
       furthest = 0;
       continue;
     }
@@ -335,6 +369,8 @@ void Driver::Journey(const Words& words) {
       arrived ? "" : ("no further than " + std::to_string(static_cast<int>(place))).c_str(),
       wounds.Describe().c_str());
   std::printf("         %s\n", wounds.DescribeMinute(fought).c_str());
+  gains.Look(player, true);
+  std::printf("         %s\n", gains.DescribeMinute(played / 60, wounds.FindsWorth()).c_str());
   for (float at : deaths) std::printf("%s%.0f", at == deaths[0] ? "         fell at " : ", ", at);
   if (!deaths.empty()) std::printf("\n");
   std::fflush(stdout);

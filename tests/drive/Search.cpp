@@ -176,9 +176,7 @@ bool Driver::Climb(Vector2 goal) {
 }
 
 void Driver::OpenWorldMap() {
-  Tap({"Bag"});
-  Run(0.5);
-  ReadGuide();
+  OpenBag();
   Tap({"HeroPanel/Map"});
   Run(2.5);
 }

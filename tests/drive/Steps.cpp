@@ -82,6 +82,7 @@ const std::map<std::string, Driver::Step>& Driver::Steps() {
       {"explore", {1, with(&Driver::Explore)}},
       {"pick", {1, with(&Driver::Pick)}},
       {"fingers", {0, [](Driver& d, const Words&) { d.usesFingers = true; }}},
+      {"quick", {0, [](Driver& d, const Words&) { d.hands.emplace(); }}},
       {"beginner", {0, [](Driver& d, const Words&) { d.care = Care::Beginner; }}},
       {"hasty", {0, [](Driver& d, const Words&) { d.care = Care::Hasty; }}},
       {"brute", {0, [](Driver& d, const Words&) { d.care = Care::Brute; }}},

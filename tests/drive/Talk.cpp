@@ -48,10 +48,10 @@ bool Driver::TapOffered(const std::string& button) {
   constexpr double aMoment = 0.05;
   Press(button, true);
   Run(aMoment);
-  const bool isStillThere = IsOffered(button);
+  const bool isTapped = IsOffered(button) || fingers[button] == asKey;
   Press(button, false);
   Run(aMoment);
-  return isStillThere;
+  return isTapped;
 }
 
 // Goes to a thing, as often as a fight leads away from it, and taps its button.
@@ -114,6 +114,14 @@ void Driver::ReadGuide() {
   }
 }
 
+// Guides may open before it and with it.
+void Driver::OpenBag() {
+  ReadGuide();
+  Tap({"Bag"});
+  Run(0.5);
+  ReadGuide();
+}
+
 // Taps something in the bag, on whatever page it lies.
 void Driver::Pick(const std::string& name) {
   constexpr int onAPage = 24;
@@ -123,9 +131,7 @@ void Driver::Pick(const std::string& name) {
   });
   if (found == slots.end()) Fail("there is no \"" + name + "\" in the bag");
   const auto place = static_cast<int>(found - slots.begin());
-  Tap({"Bag"});
-  Run(0.5);
-  ReadGuide();
+  OpenBag();
   // It opens where it was left.
   const int ahead = place / onAPage + 1 - std::stoi(Showing("Inventory/Page"));
   for (int i = 0; i < std::abs(ahead); ++i) {

@@ -47,7 +47,9 @@ Json Fill(const Json& pattern, const Json& words) {
 }  // namespace
 
 Baked BakeMultiplied(const Row& row, Sources&) {
-  std::vector<Json> all{row.data};
+  Json usual = row.shared.value("usual", Json::object());
+  usual.update(row.data);
+  std::vector<Json> all{std::move(usual)};
   auto multiply = [&all](const Json& list) {
     std::vector<Json> more;
     for (const Json& words : all) {

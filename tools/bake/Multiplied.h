@@ -15,6 +15,7 @@ namespace bake {
 //   },
 //   "rows": {"sword": {"line": "sword", "each": [{"level": 1, "icon": "sword/3"}, …]}}
 //
+// "usual" beside them has what most rows would say.
 // A text that is nothing but one such word becomes what stands there, a number or a list as well.
 Baked BakeMultiplied(const Row& row, Sources& sources);
 

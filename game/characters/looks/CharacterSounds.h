@@ -96,7 +96,7 @@ class PlaySoundOnDeathGrounded : public engine::Component {
   engine::Ref<engine::AudioSource> sound;
 };
 
-// One of several clips at an event of an asset.
+// One of several clips whenever the event happens that it names.
 class SoundPlayerClips : public EventSubscriber {
  public:
   // One clip that the player draws.

@@ -17,6 +17,11 @@ engine::Advertising& Service() {
   return *engine::World::Current().Get<engine::Services>().advertising;
 }
 
+bool Logged(const std::string& what, bool isTrue) {
+  GlobalEvents::CallLog(what + ": " + (isTrue ? "True" : "False"));
+  return isTrue;
+}
+
 }  // namespace
 
 void RewardedAds::Wake() {
@@ -37,13 +42,11 @@ engine::Routine RewardedAds::Initialize() {
     GlobalEvents::CallLog(std::string("OnConsentInfoUpdated ") + error.what());
     isAllowed = Service().IsAllowed();
   }
-  if (isAllowed) co_yield LoadAd();
+  if (Logged("CanRequestAds", isAllowed)) co_yield LoadAd();
 }
 
 bool RewardedAds::IsConsentFormAvailable() {
-  const bool isAvailable = Service().HasConsentForm();
-  GlobalEvents::CallLog(std::string("IsConsentFormAvailable: ") + (isAvailable ? "True" : "False"));
-  return isAvailable;
+  return Logged("IsConsentFormAvailable", Service().HasConsentForm());
 }
 
 void RewardedAds::TryLoadConsentForm() { StartRoutine(ShowConsentForm()); }
@@ -55,6 +58,7 @@ void RewardedAds::ResetConsent() {
 
 engine::Routine RewardedAds::ShowConsentForm() {
   GlobalEvents::CallLog("LoadConsentForm Entered");
+  IsConsentFormAvailable();  // for the log
   engine::Task<bool> consent = Service().ShowConsentForm();
   co_yield consent;
   GlobalEvents::CallLog("form.ShowDismidded");
@@ -65,13 +69,14 @@ engine::Routine RewardedAds::ShowConsentForm() {
     GlobalEvents::CallLog(std::string("form.Show ") + error.what());
     isAllowed = Service().IsAllowed();
   }
-  if (isAllowed && !AdIsReachable()) co_yield LoadAd();
+  if (Logged("CanRequestAds", isAllowed) && !AdIsReachable()) co_yield LoadAd();
 }
 
 engine::Routine RewardedAds::LoadAd() {
   while (true) {
     GlobalEvents::CallLog("LoadAd");
     engine::Task<bool> load = Service().Load();
+    GlobalEvents::CallLog("Ad requested");
     co_yield load;
     GlobalEvents::CallLog("RewardedAdLoadCallback Entered");
     std::string reason;

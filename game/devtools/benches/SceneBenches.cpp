@@ -3,9 +3,11 @@
 #include "engine/content/Template.h"
 #include "engine/device/Random.h"
 #include "engine/device/Window.h"
+#include "engine/picture/Material.h"
 #include "engine/picture/Sprite.h"
 #include "engine/picture/SpriteRenderer.h"
 #include "game/devtools/benches/Bench.h"
+#include "game/presentation/visuals/Visuals.h"
 
 namespace game::Testing {
 namespace {
@@ -99,7 +101,7 @@ ENGINE_CLASS(BehaviourTest);
 
 class SetScreenResolution : public Bench {
  public:
-  void Set() { World().Get<engine::Window>().SetSize(resolution[0], resolution[1]); }
+  void Set() { World().Get<engine::Window>().FillScreen(resolution[0], resolution[1]); }
   void GetScreenSize() {
     const engine::Vector2 size = World().Get<engine::Window>().Size();
     Print(std::to_string(static_cast<int>(size.x)));
@@ -116,6 +118,34 @@ class SetScreenResolution : public Bench {
   std::array<int, 2> resolution{1280, 720};
 };
 ENGINE_CLASS(SetScreenResolution);
+
+// What lies over somebody's own material.
+class MaterialsTest : public Bench {
+ public:
+  void AddMaterial() {
+    visuals->AddMaterial(material, 0);
+    visuals->DebugMaterials();
+  }
+  void RemoveMaterial() {
+    visuals->RemoveMaterial(material, 0);
+    visuals->DebugMaterials();
+  }
+
+  static void Describe(engine::Description<MaterialsTest>& d) {
+    d.Needed("visuals", &MaterialsTest::visuals)
+        .Needed("material", &MaterialsTest::material)
+        .Method("AddMaterial", &MaterialsTest::AddMaterial)
+        .Method("RemoveMaterial", &MaterialsTest::RemoveMaterial);
+  }
+
+ protected:
+  void Wake() override { visuals->Initialize(); }
+
+ private:
+  engine::Ref<Visuals> visuals;
+  engine::Ref<engine::Material> material;
+};
+ENGINE_CLASS(MaterialsTest);
 
 struct Empty {};
 

@@ -48,7 +48,22 @@ void PlaceDecorationCommand::Undo(Editor&) {
   if (placedDecoration) placedDecoration->Object().Destroy();
 }
 
-void Editor::Wake() { layerManager->AddLayer("Default"); }
+void Editor::Wake() {
+  layerManager->AddLayer("Default");
+  for (InvisibleTile* tile : HiddenTiles()) tile->Show();
+}
+
+void Editor::OnDestroy() {
+  for (InvisibleTile* tile : HiddenTiles()) tile->Hide();
+}
+
+std::vector<InvisibleTile*> Editor::HiddenTiles() const {
+  std::vector<InvisibleTile*> hidden;
+  for (const auto& tile : tiles) {
+    if (auto* each = dynamic_cast<InvisibleTile*>(tile.Get())) hidden.push_back(each);
+  }
+  return hidden;
+}
 
 void Editor::ExecuteCommand(std::unique_ptr<ICommand> command) {
   command->Execute(*this);

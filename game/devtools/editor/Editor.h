@@ -76,9 +76,13 @@ class Editor : public engine::Component {
 
  protected:
   void Wake() override;
+  void OnDestroy() override;
 
  private:
   using Stack = std::vector<std::unique_ptr<ICommand>>;
+
+  // What players don't see.
+  std::vector<InvisibleTile*> HiddenTiles() const;
 
   engine::Ref<game::LocationEditor::LayerManager> layerManager;
   std::vector<engine::Ref<engine::Tile>> tiles;

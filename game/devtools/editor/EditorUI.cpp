@@ -43,9 +43,11 @@ void DecorationPlacing::PlaceTile(engine::Vector2 position) {
   editor.ExecuteCommand(std::make_unique<PlaceDecorationCommand>(decorationTemplate, position));
 }
 
-void ObjectButton::Initialize(engine::Ref<engine::Sprite> sprite, std::function<void()> onClick) {
+void ObjectButton::Initialize(engine::Ref<engine::Sprite> sprite, const engine::Color& color,
+                              std::function<void()> onClick) {
   onClickAction = std::move(onClick);
   iconImage->SetSprite(sprite);
+  iconImage->SetColor(color);
   if (!sprite) return;
   constexpr float smallest = 10, largestShare = 0.9f;
   const engine::Vector2 size = sprite->pixels.Size(), room = rectTransform->Size() * largestShare;
@@ -62,7 +64,7 @@ void ObjectButton::Describe(engine::Description<ObjectButton>& d) {
 void SelectionWindow::Initialize(const std::vector<SelectionalObject>& selectables) {
   Close();
   for (const SelectionalObject& each : selectables) {
-    objectButtonTemplate.Create(content.Get()).Initialize(each.icon, [this, each] {
+    objectButtonTemplate.Create(content.Get()).Initialize(each.icon, each.color, [this, each] {
       each.selectAction();
       Close();
     });
@@ -81,7 +83,7 @@ void EditorUI::Wake() {
   decorationPlacing = std::make_unique<DecorationPlacing>(*editor, *worldClickArea);
   std::vector<SelectionalObject> tiles, decorations;
   for (const auto& tile : editor->Tiles()) {
-    tiles.push_back({tile->sprite, [this, tile] { SelectTilePlacing(tile); }});
+    tiles.push_back({tile->sprite, [this, tile] { SelectTilePlacing(tile); }, tile->color});
   }
   for (const auto& decoration : editor->Decorations()) {
     // Only an object tells what a template looks like.

@@ -65,7 +65,8 @@ class DecorationPlacing : public IRegime, public engine::Tracked {
 // Shows one thing that can be chosen.
 class ObjectButton : public engine::Component {
  public:
-  void Initialize(engine::Ref<engine::Sprite> sprite, std::function<void()> onClick);
+  void Initialize(engine::Ref<engine::Sprite> sprite, const engine::Color& color,
+                  std::function<void()> onClick);
   void Click() { onClickAction(); }
 
   static void Describe(engine::Description<ObjectButton>& d);
@@ -79,6 +80,7 @@ class ObjectButton : public engine::Component {
 struct SelectionalObject {
   engine::Ref<engine::Sprite> icon;
   std::function<void()> selectAction;
+  engine::Color color = {};  // of the icon
 };
 
 // A button for each of several things. Gone when one is chosen.

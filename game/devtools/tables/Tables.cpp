@@ -18,6 +18,7 @@
 #include "game/core/GameSettings.h"
 #include "game/core/SaveSystem.h"
 #include "game/core/StartUp.h"
+#include "game/devtools/tables/Experience.h"
 #include "game/devtools/tables/Fights.h"
 #include "game/devtools/tables/Resources.h"
 #include "game/devtools/tables/Smith.h"
@@ -88,10 +89,15 @@ PrintTable FindTable(std::string_view option) {
     PrintTable print;
   };
   static constexpr Option options[] = {
-      {"--balance", &Only<PrintBalance>}, {"--growth", &Only<PrintGrowth>},
-      {"--way", &Only<PrintWay>},         {"--loot", &Only<PrintLoot>},
-      {"--trade", &Only<PrintTrade>},     {"--resources", &PrintResources},
+      {"--balance", &Only<PrintBalance>},
+      {"--growth", &Only<PrintGrowth>},
+      {"--way", &Only<PrintWay>},
+      {"--loot", &Only<PrintLoot>},
+      {"--trade", &Only<PrintTrade>},
+      {"--resources", &PrintResources},
       {"--smith", &Only<PrintSmith>},
+      {"--levels", &Only<PrintExperience>},
+      {"--new-levels", &Only<PrintExperienceTable>},
   };
   const auto found = std::ranges::find(options, option, &Option::name);
   return found == std::end(options) ? nullptr : found->print;

@@ -54,8 +54,13 @@ class StatsForLvl : public PassiveKind<StatsForLvl> {
            "\n<line-height=50%><size=100%><line-height=100%>";
   }
 
+  void MultiplyModifiersBy2() {
+    for (StatModifier& each : modifiers) each.MultiplyBy(2);
+  }
+
   static void Describe(engine::Description<StatsForLvl>& d) {
-    d.Needed("modifiers", &StatsForLvl::modifiers);
+    d.Needed("modifiers", &StatsForLvl::modifiers)
+        .Method("MultiplyModifiersBy2", &StatsForLvl::MultiplyModifiersBy2);
   }
 
  protected:

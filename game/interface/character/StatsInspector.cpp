@@ -274,8 +274,10 @@ void StatsInspector::ShowStatDescription(StatName name) {
     default:
       return;
   }
-  UserInterface::GenericWindows().GetDefaultWindow().Open(Localize(heading), text,
-                                                          Localize("Okay"));
+  // At high levels, one with a table has fifteen lines.
+  const float fontSize = text.find('\n') == std::string::npos ? 16 : 12;
+  UserInterface::GenericWindows().GetDefaultWindow().Open(Localize(heading), text, Localize("Okay"),
+                                                          {}, {}, fontSize);
 }
 
 }  // namespace game

@@ -89,6 +89,10 @@ void UnreadableSaves::Describe(engine::Description<UnreadableSaves>& d) {
 void UnreadableSaves::Update() {
   engine::StorageProblem problem = SaveSystem::ProblemOfReading();
   if (problem == shown || problem == engine::StorageProblem::None) return;
+  // A disk that only wakes up is no news, nor is one for which the backup does as well.
+  constexpr float patience = 2.5;
+  lasts += Time().RealDelta();
+  if (problem == engine::StorageProblem::DiskError && lasts < patience) return;
   shown = problem;
   Open();
 }

@@ -34,6 +34,7 @@ class UnreadableSaves : public engine::Component {
   engine::Ref<PopupWindow> popup;
   engine::Ref<engine::Label> exitText;
   engine::StorageProblem shown = engine::StorageProblem::None;
+  float lasts = 0;  // seconds
   bool triesAgain = false;
 };
 

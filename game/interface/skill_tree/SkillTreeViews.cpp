@@ -3,8 +3,10 @@
 #include "engine/canvas/Image.h"
 #include "engine/canvas/RectTransform.h"
 #include "engine/content/Describe.h"
+#include "engine/object/Log.h"
 #include "game/effects/passives/tree/SkillTree.h"
 #include "game/effects/passives/tree/SkillTreeBase.h"
+#include "game/foundation/Texts.h"
 #include "game/presentation/scenery/Stretching.h"
 
 namespace game {
@@ -40,7 +42,19 @@ void NodeTranslation::Paint(const SkillTreeNode& node, engine::Ref<engine::Sprit
 }
 
 void NodeUI::Describe(engine::Description<NodeUI>& d) {
-  d.Needed("translation", &NodeUI::translation).Method("Click", &NodeUI::Click);
+  d.Needed("translation", &NodeUI::translation)
+      .Method("Click", &NodeUI::Click)
+      .Method("Unlearn", &NodeUI::Unlearn)
+      .Method("Test", &NodeUI::Test);
+}
+
+void NodeUI::Unlearn() { node->Unlearn(); }
+
+void NodeUI::Test() {
+  const engine::RectTransform& rect = *Object().Get<engine::RectTransform>();
+  for (const engine::Vector2 size : {rect.SizeDelta(), rect.Size()}) {
+    engine::LogInfo(Format("{0} {1}", size.x, size.y));
+  }
 }
 
 void NodeUI::Initialize(SkillTreeNode& shown) {

@@ -37,6 +37,9 @@ class NodeUI : public engine::Component {
   SkillTreeNode& Node() const { return *node; }
   // By the node's button.
   void Click() { Clicked(*this); }
+  void Unlearn();
+  // Tells the log how large it is.
+  void Test();
 
   engine::Event<NodeUI&> Clicked;
 

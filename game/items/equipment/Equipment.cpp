@@ -213,10 +213,12 @@ void Equipment::CalculateStats() {
   GearScoreChanged(gearScore);
 }
 
-Equipment::Passives Equipment::GetPassivesOfSets() const {
+Equipment::Passives Equipment::GetPassivesOfSets(const ItemSlot* changed,
+                                                 const Item* instead) const {
   std::vector<const ItemAsset*> worn;
-  for (const auto& item : GetItems()) {
-    auto* instance = dynamic_cast<const ItemInstance*>(item.get());
+  for (const ItemSlot& slot : slots) {
+    const Item* item = &slot == changed ? instead : slot.Item().get();
+    auto* instance = dynamic_cast<const ItemInstance*>(item);
     if (instance) worn.push_back(&instance->ItemAsset());
   }
   Passives earned;
@@ -224,6 +226,11 @@ Equipment::Passives Equipment::GetPassivesOfSets() const {
     earned = Merge(std::move(earned), set.GetPassives(worn));
   }
   return earned;
+}
+
+int Equipment::GetSetBonusesGained(const ItemSlot& slot, const Item& item) const {
+  return static_cast<int>(std::ssize(GetPassivesOfSets(&slot, &item)) -
+                          std::ssize(GetPassivesOfSets()));
 }
 
 // Those that stay go on running.

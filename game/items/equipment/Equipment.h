@@ -43,6 +43,8 @@ class Equipment : public engine::Component, public IPlayerPart {
   bool CanEquip(const Item& item) const;
   // Where that would put it: an empty slot, or else the first that takes it. Null if none does.
   ItemSlot* SlotFor(const Item& item);
+  // How many more bonuses of sets he would have with that in this slot.
+  int GetSetBonusesGained(const ItemSlot& slot, const Item& item) const;
   // Of the player's bag. What it replaces goes where it was. Nothing happens when it fits nowhere.
   void Equip(const std::shared_ptr<Item>& item);
   // Into the player's bag, if there is room.
@@ -74,7 +76,9 @@ class Equipment : public engine::Component, public IPlayerPart {
   void LoadItems();
   void OnSlotChanged();
   void CalculateStats();
-  Passives GetPassivesOfSets() const;
+  // As they are worn; or with something else in one of the slots.
+  Passives GetPassivesOfSets(const ItemSlot* changed = nullptr,
+                             const Item* instead = nullptr) const;
   void ReplacePassives(const Passives& wanted);
   void ChangeGearDurability(int amount);
 

@@ -16,8 +16,8 @@ class Item;
 class ItemContainer;
 
 // Tells whether the hero would be better off wearing what is shown, by its gear score against that
-// of the piece that would give way to it. It belongs beside an ItemTranslation or an
-// ItemDescriptionPanel, which know what that is.
+// of the piece that would give way to it, and by the bonuses of sets, which the score leaves out.
+// It belongs beside an ItemTranslation or an ItemDescriptionPanel, which know what that is.
 class GearComparison : public engine::Component {
  public:
   // 0 for what can't be worn now, or is worn.

@@ -40,7 +40,7 @@ class CameraShakeCallerManual : public engine::Component {
   static void Describe(engine::Description<CameraShakeCallerManual>& d);
 };
 
-// The same at every event of an asset.
+// The same whenever the event happens that it names.
 class CameraShakeCaller : public EventSubscriber {
  public:
   float power = 0;

@@ -24,7 +24,6 @@ ENGINE_CLASS(ParticlesCollideEvent);
 ENGINE_CLASS(ParticleTrigger);
 ENGINE_CLASS(FpsSetter);
 ENGINE_CLASS(ReplaceAllMaterials);
-ENGINE_CLASS(AlphaBlendCalculator);
 ENGINE_CLASS(DontRearrange);
 ENGINE_CLASS(TransformWeigtableGroup);
 
@@ -79,13 +78,6 @@ void ReplaceAllMaterials::Replace(engine::Ref<engine::Material> old,
   }
 }
 
-engine::Color AlphaBlendCalculator::Result() const {
-  if (colors.empty()) return {};
-  engine::Color result = colors[0];
-  for (std::size_t i = 1; i < colors.size(); ++i) result = Lerp(result, colors[i], colors[i].a);
-  return result;
-}
-
 void PlatformEvent::Describe(engine::Description<PlatformEvent>& d) {
   d.Field("targets", &PlatformEvent::targets)
       .Field("result", &PlatformEvent::result)
@@ -119,10 +111,6 @@ void SpriteRendererColliderResizer::Describe(
 
 void MimicColliderSize::Describe(engine::Description<MimicColliderSize>& d) {
   d.Field("boxCollider", &MimicColliderSize::boxCollider);
-}
-
-void AlphaBlendCalculator::Describe(engine::Description<AlphaBlendCalculator>& d) {
-  d.Field("colors", &AlphaBlendCalculator::colors);
 }
 
 void TransformWeigtableGroup::Describe(engine::Description<TransformWeigtableGroup>& d) {

@@ -162,16 +162,6 @@ class ReplaceAllMaterials : public engine::Component {
   engine::Ref<engine::Material> newMaterial;
 };
 
-// Finds the one colour that looks like several transparent ones over each other.
-class AlphaBlendCalculator : public engine::Component {
- public:
-  std::vector<engine::Color> colors;  // the lowest first
-
-  engine::Color Result() const;
-
-  static void Describe(engine::Description<AlphaBlendCalculator>& d);
-};
-
 // Marks an object that has to keep its place among its siblings, for tools that sort them.
 class DontRearrange : public engine::Component {
  public:

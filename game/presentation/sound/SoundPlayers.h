@@ -171,7 +171,7 @@ class SoundPlayerNowAndThen : public SoundPlayerBase, public GroupSettings {
   float untilNext = 0;
 };
 
-// Whenever an event of an asset happens.
+// Whenever the event happens that it names.
 class SoundPlayerGeneric : public EventSubscriber, public ClipSettings {
  public:
   PlayType playType = PlayType::Global;

@@ -19,7 +19,7 @@ class RandomTraderShop : public ShopOf<ShopProduct> {
     return std::make_shared<RandomTraderShop>(*this);
   }
   const std::string& Name() const override { return name; }
-  // What is always there comes first.
+  // What is always there comes first, as far as the player's class can use it.
   std::vector<IShopProduct*> GetProducts() override;
   bool TryBuyProductT(Player& buyer, ShopProduct& product) override;
 

@@ -1,11 +1,10 @@
 #include "game/world/interaction/Collectable.h"
 
+#include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Collider.h"
-#include "engine/picture/Sprite.h"
 #include "game/characters/actors/Player.h"
 #include "game/core/GlobalEvents.h"
-#include "game/core/Localization.h"
 #include "game/core/SavedRecords.h"
 #include "game/foundation/collections/Lists.h"
 #include "game/items/containers/PlayerItems.h"
@@ -24,10 +23,7 @@ std::string FoundKey() { return CharacterKey(Player::Current()->Id(), "FoundColl
 
 void Collectable::Describe(engine::Description<Collectable>& d) {
   d.Field("id", &Collectable::id)
-      .Field("actionName", &Collectable::actionName)
-      .NamesText()
-      .Field("nameColor", &Collectable::nameColor)
-      .Needed("icon", &Collectable::icon)
+      .Field("data", &Collectable::data)
       .Needed("collider", &Collectable::collider)
       .Field("spawnPoint", &Collectable::spawnPoint)
       .Needed("itemConstructors", &Collectable::itemConstructors)
@@ -36,10 +32,6 @@ void Collectable::Describe(engine::Description<Collectable>& d) {
 
 void Collectable::Start() {
   if (!id.empty() && Contains(LoadList<std::string>(FoundKey()), id)) SetUsed();
-}
-
-IInteractable::Data Collectable::InteractableData() const {
-  return {Localize(std::string(engine::NameOf(actionName))), nameColor, icon};
 }
 
 void Collectable::Interact(Player& player) {

@@ -6,7 +6,7 @@
 #include "engine/content/AuthoredEvent.h"
 #include "engine/object/Component.h"
 #include "engine/object/Ref.h"
-#include "game/foundation/Interaction.h"
+#include "game/world/interaction/InteractableLook.h"
 
 namespace engine {
 class Collider;
@@ -22,7 +22,7 @@ class Collectable : public engine::Component, public IInteractable {
  public:
   int Order() const override { return 10; }
   bool OnlyGives() const override { return true; }
-  IInteractable::Data InteractableData() const override;
+  IInteractable::Data InteractableData() const override { return data.Show(); }
   void Interact(Player& player) override;
 
   static void Describe(engine::Description<Collectable>& d);
@@ -38,9 +38,7 @@ class Collectable : public engine::Component, public IInteractable {
   // What a character has found under this name is never there for it again. Without one, it is
   // there on the next visit.
   std::string id;
-  ActionName actionName = ActionName::Take;
-  engine::Color nameColor;
-  engine::Ref<engine::Sprite> icon;
+  InteractableLook data;
   engine::Ref<engine::Collider> collider;
   engine::Ref<engine::SceneObject> spawnPoint;  // none: its own place
   std::vector<engine::Ref<ItemConstructor>> itemConstructors;

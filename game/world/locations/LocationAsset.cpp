@@ -30,7 +30,8 @@ void Lvls::Describe(engine::Description<Lvls>& d) {
 
 Lvls LocationAsset::Lvls() const {
   const Player* player = Player::Current();
-  return playerLvl && player ? game::Lvls{player->Lvl(), player->Lvl()} : lvls;
+  const bool follows = playerLvl && player && player->Lvl() >= playerLvlFrom;
+  return follows ? game::Lvls{player->Lvl(), player->Lvl()} : lvls;
 }
 
 engine::Task<Location*> LocationAsset::Load(TemplateReference reference) {
@@ -120,6 +121,7 @@ void LocationAsset::Describe(engine::Description<LocationAsset>& d) {
       .Field("type", &LocationAsset::type)
       .Field("locationDifficultyType", &LocationAsset::locationDifficultyType)
       .Field("playerLvl", &LocationAsset::playerLvl)
+      .Field("playerLvlFrom", &LocationAsset::playerLvlFrom)
       .Field("difficultyFees", &LocationAsset::difficultyFees)
       .Field("additionalLootTables", &LocationAsset::additionalLootTables)
       .Field("otherDrops", &LocationAsset::otherDrops);

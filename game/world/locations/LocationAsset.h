@@ -110,6 +110,8 @@ class LocationAsset : public engine::Asset,
   LocationType type = LocationType::PeacefulArea;
   game::LocationDifficultyType locationDifficultyType = LocationDifficultyType::Independent;
   bool playerLvl = false;
+  // Whoever hasn't come that far finds the location's own levels.
+  int playerLvlFrom = 1;
   std::vector<DifficultyFee> difficultyFees;
   std::vector<engine::Ref<LootTable>> additionalLootTables;
   // Listed for players, whoever drops them.

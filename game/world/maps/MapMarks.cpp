@@ -31,11 +31,15 @@ void Fade(AsyncAlphaChanger& group, bool isShown) { isShown ? group.Reveal() : g
 void LocationUI::Initialize(Scalable& map, OnClickAction onClick) {
   onClickAction = std::move(onClick);
   nameText->SetText(Localize(locationBase->Name()));
+  ShowLvls();
+  scalable->ScaleChanged.Add(this, &LocationUI::OnScaled);
+  scaleFixer.emplace(*scalable, map);
+}
+
+void LocationUI::ShowLvls() {
   const Lvls lvls = locationBase->Lvls();
   lvlText->SetText(lvls.GetAverage() ? Format("{0} {1}", Localize("Lvl"), lvls.ToString()) : "");
   lvlText->Object().SetActive(lvls.GetAverage() != 0);
-  scalable->ScaleChanged.Add(this, &LocationUI::OnScaled);
-  scaleFixer.emplace(*scalable, map);
 }
 
 void LocationUI::OnScaled(engine::Vector2 scale) {

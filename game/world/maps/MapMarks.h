@@ -33,6 +33,8 @@ class LocationUI : public engine::Component {
   void Initialize(Scalable& map, OnClickAction onClick);
   LocationAsset& LocationBase() const { return *locationBase; }
 
+  // Those of some places change with the player's.
+  void ShowLvls();
   void SetUnlocked(bool isUnlocked);
   // A road leads there from where the player has been.
   void SetWithinReach(bool isWithinReach);

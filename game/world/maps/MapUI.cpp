@@ -74,6 +74,7 @@ void MapUI::OnOpened() {
   arrowHolder->Hide();
   for (const auto& location : locationsUI) {
     const LocationAsset& asset = location->LocationBase();
+    location->ShowLvls();
     location->SetUnlocked(manager.IsVisited(asset));
     location->SetWithinReach(false);
     location->SetHasQuestObjectives(toDo.contains(&asset));

@@ -24,8 +24,12 @@ float ChangeOfDistance(const engine::Touch& a, const engine::Touch& b) {
 
 void Scaler::Wake() { currentZoom = thisRect->Object().LocalScale().x; }
 
+void Scaler::Move(engine::Vector2 way) {
+  content->SetAnchoredPosition(content->AnchoredPosition() + way);
+}
+
 void Scaler::OnDrag(const engine::PointerEvent& event) {
-  content->SetAnchoredPosition(content->AnchoredPosition() + event.movement);
+  Move(event.movement);
   lastPowers[currentPowerIndex] = event.movement;
   currentPowerIndex = (currentPowerIndex + 1) % lastPowers.size();
 }
@@ -47,7 +51,7 @@ void Scaler::Update() {
     object.SetLocalScale(Lerp(object.LocalScale(), {currentZoom, currentZoom}, share));
   }
   if (!slide) return;
-  content->SetAnchoredPosition(content->AnchoredPosition() + averagePower);
+  Move(averagePower);
   averagePower = averagePower - averagePower * std::min(1.0f, decelerationRate * seconds);
 }
 
@@ -79,7 +83,8 @@ void Scaler::Describe(engine::Description<Scaler>& d) {
       .Needed("content", &Scaler::content)
       .Field("scaleSensitivity", &Scaler::scaleSensitivity)
       .Field("zoomLerpSpeed", &Scaler::zoomLerpSpeed)
-      .Field("decelerationRate", &Scaler::decelerationRate);
+      .Field("decelerationRate", &Scaler::decelerationRate)
+      .Method("Move", &Scaler::Move);
 }
 
 void ScalerUI::Update() {

@@ -24,6 +24,7 @@ class Scaler : public engine::Component,
   void OnDrag(const engine::PointerEvent& event) override;
   void OnDragEnd(const engine::PointerEvent&) override;
 
+  void Move(engine::Vector2 way);
   // The point of the content, from (0, 0) to (1, 1), that it grows around. It stays where it is.
   void SetPivot(engine::Vector2 pivot);
   void SetPivotAtLocalPosition(engine::Vector2 point);

@@ -5,6 +5,7 @@
 #include "engine/object/SceneObject.h"
 #include "engine/picture/particles/ParticleSystem.h"
 #include "engine/picture/tiles/Tilemap.h"
+#include "engine/time/Routines.h"
 
 namespace game {
 namespace {
@@ -30,31 +31,50 @@ class WeatherParticles : public engine::Component {
 };
 ENGINE_CLASS(WeatherParticles);
 
-// Hangs as many clouds side by side as there is ground below.
+// Hangs as many clouds side by side as there is ground below. Switched off, it has none until an
+// event calls SpawnParticlesAsync: then they gather from the left.
 class WeatherController : public engine::Component {
  public:
+  void SpawnParticlesAsync() { StartRoutine(Gather()); }
+
   static void Describe(engine::Description<WeatherController>& d) {
     d.Needed("ground", &WeatherController::ground)
-        .Needed("template", &WeatherController::cloudTemplate);
+        .Needed("template", &WeatherController::cloudTemplate)
+        .Method("SpawnParticlesAsync", &WeatherController::SpawnParticlesAsync);
   }
 
  protected:
   void Start() override {
-    constexpr float height = 200;
-    ground->CompressBounds();
-    const engine::Rect bounds = ground->LocalBounds();
-    float x = bounds.min.x;
-    while (x < bounds.max.x) {
-      WeatherParticles& cloud = cloudTemplate.Create(&Object());
-      if (cloud.Width() <= 0) return engine::LogError("a cloud without width covers no place");
-      cloud.Object().SetLocalPosition({x + cloud.Width() / 2, bounds.max.y + height});
-      x += cloud.Width();
+    while (SpawnNext()) {
     }
   }
 
  private:
+  engine::Routine Gather() {
+    co_yield engine::NextFrame{};
+    while (SpawnNext()) co_yield engine::Seconds{1};
+  }
+
+  // False when the whole ground is covered.
+  bool SpawnNext() {
+    constexpr float height = 200;
+    ground->CompressBounds();
+    const engine::Rect bounds = ground->LocalBounds();
+    if (covered >= bounds.Size().x) return false;
+    WeatherParticles& cloud = cloudTemplate.Create(&Object());
+    if (cloud.Width() <= 0) {
+      engine::LogError("a cloud without width covers no place");
+      return false;
+    }
+    cloud.Object().SetLocalPosition(
+        {bounds.min.x + covered + cloud.Width() / 2, bounds.max.y + height});
+    covered += cloud.Width();
+    return true;
+  }
+
   engine::Ref<engine::Tilemap> ground;
   engine::TemplateOf<WeatherParticles> cloudTemplate;
+  float covered = 0;  // from the left end of the ground
 };
 ENGINE_CLASS(WeatherController);
 

@@ -25,6 +25,11 @@ void Arrivals::Send(const engine::TemplateOf<SpawnerPortal>& portalTemplate,
   });
 }
 
+void Arrivals::Add(MobCharacter& enemy) {
+  ++alive;
+  Follow(enemy);
+}
+
 std::vector<MobCharacter*> Arrivals::Living() const {
   std::vector<MobCharacter*> living;
   for (const auto& each : arrived) {

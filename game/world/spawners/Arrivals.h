@@ -36,6 +36,9 @@ class Arrivals : public engine::Tracked {
   void Send(const engine::TemplateOf<SpawnerPortal>& portalTemplate, engine::Vector2 position,
             engine::SceneObject& parent, std::function<MobCharacter*(engine::Vector2)> make);
 
+  // Somebody who has come another way.
+  void Add(MobCharacter& enemy);
+
  private:
   void Follow(MobCharacter& enemy);
   void OnResurrected() { ++alive; }

@@ -38,6 +38,8 @@ class RoomEnemySpawner : public EnemySpawner, public IInitializable<Location&>, 
   void Trigger() override { StartSpawner(); }
   // Once.
   void StartSpawner();
+  // Whom somebody else has brought into the fight has to fall as well.
+  void AddEnemyCount(MobCharacter& enemy) { arrivals.Add(enemy); }
 
   int Left() const override;
   std::vector<MobCharacter*> Foes() const override { return arrivals.Living(); }

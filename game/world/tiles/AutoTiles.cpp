@@ -163,6 +163,8 @@ void WallTile::Describe(engine::Description<WallTile>& d) {
   d.Base<engine::Tile>().Field("TileWallSprites", &WallTile::TileWallSprites);
 }
 
-void InvisibleTile::Describe(engine::Description<InvisibleTile>& d) { d.Base<engine::Tile>(); }
+void InvisibleTile::Describe(engine::Description<InvisibleTile>& d) {
+  d.Base<GroundTile>().AfterReading(&InvisibleTile::Hide);
+}
 
 }  // namespace game

@@ -9,8 +9,8 @@
 #include "engine/content/Enum.h"
 #include "engine/picture/tiles/Tile.h"
 #include "game/characters/looks/CharacterSounds.h"
-#include "game/core/StartUp.h"
 #include "game/foundation/collections/WeightedRandom.h"
+#include "game/world/scenery/SoundTiles.h"
 
 namespace game {
 
@@ -146,11 +146,11 @@ class WallTile : public JoiningTile {
   std::vector<Weightable<engine::Ref<engine::Sprite>>> TileWallSprites;
 };
 
-// Seen only by those who build a place: hidden when the game starts with it.
-class InvisibleTile : public engine::Tile, public IInitializableAtStart {
+// Seen only by those who build a place: nowhere but in the editor.
+class InvisibleTile : public GroundTile {
  public:
   void Hide() { color.a = 0; }
-  void Initialize() override { Hide(); }
+  void Show() { color.a = 1; }
 
   static void Describe(engine::Description<InvisibleTile>& d);
 };

@@ -640,10 +640,10 @@ TEST_F(SettingsStoreTest, DoesWithoutAFileThatTheDiskHasLost) {
 }
 
 // Where there is no other copy, it waits for as long as it takes.
-TEST_F(SettingsStoreTest, WaitsForABackupThatTheDiskRefuses) {
+TEST_F(SettingsStoreTest, WaitsForTheLastCopyThatTheDiskRefuses) {
   Fill();
-  WriteFile(path, "damaged");
-  for (const char* file : {"settings.backup", "settings.log"}) {
+  fs::rename(BackupOf(path), folder.path / "elsewhere");
+  for (const char* file : {"settings", "settings.backup", "settings.log"}) {
     bool isRefused = true;
     const auto refuses = [&](const fs::path& read) { return isRefused && read.filename() == file; };
     const RefusingDisk disk(path.parent_path(), refuses);
@@ -655,6 +655,7 @@ TEST_F(SettingsStoreTest, WaitsForABackupThatTheDiskRefuses) {
     store.Flush();
     EXPECT_TRUE(IsWhole(store));
     EXPECT_FALSE(store.HasLosses());
+    store.TidyUp();
     WriteFile(path, "damaged");
   }
 }

@@ -334,4 +334,45 @@ TEST_F(Running, EachBoardOfAOneWayGroundCarries) {
   EXPECT_GT(body.Object().Position().x, 66);
 }
 
+// Such as a log over a hollow, whose end lies at the top of the slope.
+TEST_F(Running, TheEndOfABoardIsInNobodysWay) {
+  std::vector<SolidCell> boards;
+  for (int x = 3; x < 12; ++x) boards.push_back({{x, 4}});
+  MakeGround(boards).SetOneWay(true);
+  const float end = 12 * 16;
+  PhysicsMaterial smooth;
+  smooth.friction = 0;
+  Body& body = MakeRunner({250, 80.1f});
+  body.SetMaterial(&smooth);
+  runner->SetSize({14, 38});
+  body.SetGravityScale(40);
+  // For how many frames somebody who wants to the left doesn't get on.
+  auto standstill = [&] {
+    int now = 0, longest = 0;
+    for (int i = 0; i < 90; ++i) {
+      const float before = body.Object().Position().x;
+      body.SetVelocity({-105, body.Velocity().y});
+      world.Frames(1);
+      now = body.Object().Position().x < before - 0.5f ? 0 : now + 1;
+      longest = std::max(longest, now);
+    }
+    return longest;
+  };
+  auto& slope = MakeGround(Landscape("--------/////--------"));
+  for (float x = end + 1; x < end + 12; x += 0.1f) {
+    body.SetVelocity({});
+    body.Object().SetPosition({x, 126});
+    world.Frames(40);
+    EXPECT_LT(standstill(), 5) << "on the slope, from " << x;
+  }
+  slope.Object().Destroy();
+  MakeGround(Landscape(std::string(30, '-')));
+  for (float feet = 90; feet < 100; feet += 0.5f) {
+    body.Object().SetPosition({end + 19, feet + 19});
+    body.SetVelocity({0, -200});
+    EXPECT_LT(standstill(), 5) << "falling, from " << feet;
+  }
+  world.scene.Clear();
+}
+
 }  // namespace engine

@@ -3,7 +3,7 @@
 #include "game/core/Catalogue.h"
 #include "game/core/Localization.h"
 #include "game/core/LocalizationString.h"
-#include "game/devtools/older/WebTranslator.h"
+#include "game/devtools/benches/WebTranslator.h"
 #include "tests/game/core/CoreTest.h"
 
 namespace game {
@@ -84,9 +84,15 @@ TEST_F(LocalizationTest, ReadsOldFilesOfOneLanguage) {
   EXPECT_THROW(old->GetDictionary(), std::invalid_argument);
 }
 
-TEST(WebTranslator, SendsTextsThatCantChangeTheQuestion) {
+TEST(WebTranslator, AsksAndReadsWhatCantDoHarm) {
+  using Testing::WebTranslator;
   EXPECT_EQ(WebTranslator::Query("en", "uk", "Food & drink#1"),
             "hl=uk&sl=en&tl=uk&text=Food%20%26%20drink%231&op=translate");
+  EXPECT_EQ(
+      WebTranslator::TextOf("<html><style>p {}</style>\n<script>a > b</script><p class='x'>Їжа"
+                            "\x1b[2J</p>\t<b>та\xff</b><scr"),
+      "Їжа [2J та\uFFFD");
+  EXPECT_EQ(WebTranslator::TextOf("{\"text\": \"Їжа\"}"), "{\"text\": \"Їжа\"}");
 }
 
 TEST_F(LocalizationTest, NamesRaritiesInTheirColours) {

@@ -1,5 +1,6 @@
 #include "game/devtools/CustomJson.h"
 #include "game/devtools/SimpleStopwatch.h"
+#include "game/devtools/benches/AlphaBlendCalculator.h"
 #include "game/devtools/pixels/PixelRotation.h"
 #include "game/devtools/pixels/Transparency.h"
 #include "tests/TestWorld.h"
@@ -123,6 +124,12 @@ TEST(PixelRotation, EnlargesAlongEdges) {
             "rrrrrrrb\n"
             "rrrrrrrb\n"
             "rrrrrrrr\n");
+}
+
+TEST(AlphaBlendCalculator, TransparentColoursMakeOne) {
+  Testing::AlphaBlendCalculator glass;
+  glass.colors = {{1, 0, 0}, {0, 0, 1, 0.5f}};
+  EXPECT_EQ(glass.Result(), (engine::Color{0.5f, 0, 0.5f, 0.75f}));
 }
 
 TEST(CutOut, FindsWhatShinesThrough) {

@@ -75,6 +75,15 @@ TEST_F(EditorTest, NotesAreSeenOnlyHere) {
   EXPECT_EQ(played->color.a, 0);
 }
 
+TEST_F(EditorTest, ShowsTheTilesThatPlayersDontSee) {
+  const engine::Ref<engine::Tile> hidden = Tile(3);
+  EXPECT_EQ(hidden->color.a, 1);
+  editor->Object().Destroy();
+  app.Frame(0.02, false);
+  EXPECT_EQ(hidden->color.a, 0);
+  EXPECT_EQ(assets.Get<engine::Tile>("locations/tiles/hidden_boards")->color.a, 0);
+}
+
 TEST_F(EditorTest, WhatWasDoneCanBeUndoneAndDoneAgain) {
   editor->UndoCommand();
   editor->RedoCommand();

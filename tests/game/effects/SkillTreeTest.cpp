@@ -45,6 +45,9 @@ TEST_F(SkillTrees, AreLearnedAlongTheirLinks) {
   EXPECT_EQ(Player::Current()->Stats().defense, 40);
   world.Frames(1);
   EXPECT_EQ(Saved(), (std::vector<std::string>{"S", "c", "b", "a"})) << "at once, in table order";
+  tree.GetNode("b").Unlearn();
+  EXPECT_EQ(tree.AvailablePoints(), 2);
+  EXPECT_EQ(Player::Current()->Stats().defense, 30);
   tree.Reset();
   EXPECT_EQ(tree.AvailablePoints(), 4);
   EXPECT_EQ(Player::Current()->Stats().defense, 10);

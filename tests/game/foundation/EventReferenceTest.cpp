@@ -1,6 +1,11 @@
+#include <fstream>
+
+#include "engine/content/Assets.h"
 #include "engine/content/Describe.h"
+#include "engine/content/Template.h"
 #include "game/foundation/DataAssetWithId.h"
 #include "game/foundation/EventReference.h"
+#include "tests/MemoryFolder.h"
 #include "tests/TestWorld.h"
 
 namespace game {
@@ -15,13 +20,23 @@ class Bell : public DataAssetWithId {
 };
 ENGINE_CLASS(Bell);
 
+// Has its event by being wired, as the things in places do.
+class Gate : public engine::Component {
+ public:
+  engine::AuthoredEvent<> Opened;
+  static void Describe(engine::Description<Gate>& d) { d.Field("Opened", &Gate::Opened); }
+};
+ENGINE_CLASS(Gate);
+
 class Ringer : public EventSubscriber {
  public:
   int heard = 0;
+  static void Describe(engine::Description<Ringer>& d) { d.Base<EventSubscriber>(); }
 
  protected:
   void OnInvoke() override { ++heard; }
 };
+ENGINE_CLASS(Ringer);
 
 }  // namespace
 
@@ -54,6 +69,36 @@ TEST(EventReference, FindsTheEventByItsName) {
   ringer.Object().Destroy();
   world.Frames(1);
   bell.Rung();  // nobody is left to hear it
+}
+
+TEST(EventReference, FindsTheComponentByItsPathAndMistakesWhenContentIsChecked) {
+  engine::MemoryFolder folder;
+  engine::TestWorld world;
+  auto& assets = world.Add<engine::Assets>(std::vector{folder.path});
+  auto write = [&folder](const std::string& name, const std::string& reference) {
+    std::ofstream(folder.path / (name + ".json"))
+        << R"({"components": {"Ringer": {}, "Gate": {}}, "children": [{"name": "Bell",
+               "components": {"Ringer": {"eventReference": )"
+        << reference << "}}}]}";
+  };
+  write("class", R"({"eventComponent": "..:Gate", "fieldName": "Opened"})");
+  write("object", R"({"eventComponent": "^Gate", "fieldName": "Opened"})");
+  for (const char* key : {"class", "object"}) {
+    auto& gate = assets.Get<engine::Template>(key)->Create();
+    gate.Get<Gate>()->Opened();
+    EXPECT_EQ(gate.Children()[0]->Get<Ringer>()->heard, 1) << key;
+  }
+
+  write("misspelt", R"({"eventComponent": "..:Gate", "fieldName": "Opend"})");
+  write("nobody", R"({"fieldName": "Opened"})");
+  write("nowhere", R"({"eventComponent": "../Gate", "fieldName": "Opened"})");
+  write("unused", "{}");
+  const std::string place = ".json: Bell: components.Ringer.eventReference";
+  EXPECT_THAT(assets.CheckAll(),
+              testing::ElementsAre(
+                  "misspelt" + place + ": a Gate has no event \"Opend\"",
+                  "nobody" + place + ": \"eventComponent\" or \"eventAsset\" is needed, and empty",
+                  testing::StartsWith("nowhere" + place + ".eventComponent: ")));
 }
 
 }  // namespace game

@@ -3,6 +3,7 @@
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"
 #include "engine/canvas/PointerEvents.h"
+#include "engine/canvas/RectTransform.h"
 #include "engine/canvas/Slider.h"
 #include "engine/canvas/TextField.h"
 #include "engine/device/Input.h"
@@ -15,6 +16,7 @@
 #include "game/items/containers/IItemContainer.h"
 #include "game/items/equipment/Equipment.h"
 #include "game/items/screens/FilterWindow.h"
+#include "game/items/screens/GearComparison.h"
 #include "game/items/screens/GoldOffer.h"
 #include "game/items/screens/ItemContainerUI.h"
 #include "game/items/screens/ItemSelector.h"
@@ -280,6 +282,7 @@ TEST_F(ItemScreens, ARankThatHasBecomeTooDearSaysSo) {
 }
 
 TEST_F(ItemScreens, StatisticsThatNeedItExplainThemselves) {
+  player->Levels().SetLvl(60);  // the longest tables
   CharCanvasManager::Instance()->OpenBag();
   At("Character/Statistics").SetActive(true);
   std::set<std::string> explained;
@@ -289,6 +292,8 @@ TEST_F(ItemScreens, StatisticsThatNeedItExplainThemselves) {
     auto& popup = UserInterface::GenericWindows().GetDefaultWindow();
     hint->Get<engine::Button>()->Click();
     ASSERT_TRUE(popup.IsOpen());
+    Run(0.1);
+    EXPECT_LT(popup.Object().Find("Window")->Get<engine::RectTransform>()->Height(), 350);
     const std::string text =
         popup.Object().Find("Window/Description")->Get<engine::Label>()->Text();
     EXPECT_THAT(text, testing::Not(testing::HasSubstr("{")));
@@ -451,6 +456,22 @@ TEST_F(ItemScreens, WhatIsBetterThanWhatOneWearsHasASign) {
   }
   translation.SetTranslation(ring.get());
   EXPECT_FALSE(hasSign());
+}
+
+// Which the gear score leaves out.
+TEST_F(ItemScreens, ComparingCountsWhatASetGives) {
+  player->Levels().SetLvl(20);
+  Equipment& worn = *player->Object().Get<Equipment>();
+  const auto gauntlets = GiveGear("items/unique/forests_wisdom");
+  const auto others = GiveGear("items/gear/1/gauntlets_epic");
+  const int alone = GearComparison::GetGain(worn, *gauntlets);
+  const auto helmet = GiveGear("items/unique/forests_hope");
+  worn.Equip(helmet);
+  EXPECT_GT(GearComparison::GetGain(worn, *gauntlets), alone);
+  worn.Equip(gauntlets);
+  const int breaksTheSet = GearComparison::GetGain(worn, *others);
+  worn.Unequip(helmet);
+  EXPECT_LT(breaksTheSet, GearComparison::GetGain(worn, *others));
 }
 
 TEST_F(ItemScreens, AFilterRemembersWhatWasChosen) {

@@ -7,6 +7,7 @@
 #include "game/foundation/Rarity.h"
 #include "game/items/ItemAsset.h"
 #include "game/items/ObjectType.h"
+#include "game/loot/DeathDrops.h"
 #include "game/loot/DropManager.h"
 #include "game/loot/DropTable.h"
 #include "game/loot/LootTree.h"
@@ -62,6 +63,23 @@ TEST_F(Loot, ChancesAboveAHundredGiveSeveral) {
   EXPECT_NEAR(Average(Table(100), 2.5f), 2.5, 0.05);
   EXPECT_NEAR(Average(Table(30), 1), 0.3, 0.03);
   EXPECT_EQ(Average(Table(0), 5), 0);
+}
+
+TEST_F(Loot, WhatAMonsterMayLeaveIsKnownBefore) {
+  AddContent("test/any", "{'$class': 'CombinedRequirement'}");
+  const auto& monster = MakeTemplate(R"({'components': {
+      'AdditionalDrops': {'drops': [{'itemAsset': 'test/dust', 'chance': 1}]},
+      'AdditionalDropsGroup': {'drops': [{'element': 'test/arrow'}, {'element': 'test/relic'}]},
+      'AdditionalDropsGroupWithRequirements': {'dropRequirement': 'test/any',
+        'drops': [{'element': {'itemBase': 'test/relic'}}]},
+      'AdditionalIndependentDropsGroup': {'drops': [
+        {'key': 1, 'value': {'itemBase': 'test/dust'}}]}}})")
+                            .CreateAsleep();
+  std::string names;
+  for (const auto* drops : monster.GetAll<DeathDrops>()) {
+    for (const auto& asset : drops->ItemAssets()) names += asset->Name() + " ";
+  }
+  EXPECT_EQ(names, "dust arrow relic relic dust ");
 }
 
 TEST_F(Loot, TheSameSeedGivesTheSame) {

@@ -71,12 +71,6 @@ TEST(SceneComponents, SlicedSpritesTakeTheSizeOfTheirCollider) {
   }
 }
 
-TEST(SceneComponents, TransparentColoursMakeOne) {
-  AlphaBlendCalculator glass;
-  glass.colors = {{1, 0, 0}, {0, 0, 1, 0.5f}};
-  EXPECT_EQ(glass.Result(), (engine::Color{0.5f, 0, 0.5f, 0.75f}));
-}
-
 TEST(SceneComponents, ReplaceOneMaterialEverywhere) {
   engine::TestWorld world;
   world.Add<engine::Pictures>();

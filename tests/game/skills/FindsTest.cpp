@@ -1,4 +1,6 @@
 // Gear that changes a skill of the class that wears it.
+#include "game/characters/actors/Damageable.h"
+#include "game/characters/actors/MobCharacter.h"
 #include "game/characters/actors/Player.h"
 #include "game/characters/stats/StatName.h"
 #include "game/core/Localization.h"
@@ -9,6 +11,7 @@
 #include "game/items/containers/PlayerItems.h"
 #include "game/items/equipment/Equipment.h"
 #include "game/items/equipment/EquipmentItemBase.h"
+#include "game/loot/pickups/ItemDropHolder.h"
 #include "game/skills/SkillCaster.h"
 #include "game/skills/bases/ExtendedSkill.h"
 #include "tests/game/RealContent.h"
@@ -78,6 +81,29 @@ TEST_F(FindsTest, ChangeASkillOfTheOnlyClassThatCanWearThem) {
       Run(0.1);
     }
     EXPECT_EQ(wearers, 1);
+  }
+}
+
+TEST_F(FindsTest, FallFromGuardiansForWhoeverCanWearThem) {
+  Player& hero = MakeHero(app, "archer", 42);
+  for (const std::string guardian : {"ink_djinn", "forgotten_drake"}) {
+    auto& enemy = *assets.Get<engine::Template>("characters/monsters/" + guardian)
+                       ->CreateAt({40, 60})
+                       .Get<MobCharacter>();
+    enemy.SetLvl(42);
+    enemy.SetFeatures({{LocationFeatureType::DropQuality, 10'000}});  // so that each of them falls
+    Run(0.02);
+    enemy.Damageable()->TakeDamage({&hero, 1e6f, AttackType::Spell, DamageType::Magic});
+    std::vector<std::string> found;
+    for (auto* drop : app.world.scene.FindAll<ItemDropHolder>()) {
+      const std::string& key = dynamic_cast<ItemInstance&>(*drop->Item()).ItemAsset().key;
+      if (key.starts_with("items/finds/")) found.push_back(key);
+      drop->Object().Destroy();
+    }
+    EXPECT_THAT(found, testing::UnorderedElementsAre("items/finds/unsent_letters",
+                                                     "items/finds/whistle_nobody_hears"))
+        << guardian;
+    Run(0.1);
   }
 }
 

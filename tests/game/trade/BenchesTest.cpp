@@ -68,7 +68,8 @@ TEST_F(BenchTest, WhoRepairsIsHeardByContent) {
   auto& repair = engine::MakeTemplate(R"({
       "from": "interface/benches/repair",
       "components": {"Repairing": {"repairEvent": [{"on": "Heading", "call": "SetActive", "value": false}]}}
-  })").Create();
+  })")
+                     .Create();
   auto sword = GiveGear("items/gear/10/sword_epic");
   Own().SetCurrency(CurrencyType::Gold, 9000);
   repair.Get<Repairing>()->Work();

@@ -1,4 +1,5 @@
 #include "engine/canvas/Button.h"
+#include "engine/canvas/Label.h"
 #include "engine/canvas/RectTransform.h"
 #include "engine/device/Input.h"
 #include "game/foundation/GameTime.h"
@@ -92,6 +93,23 @@ TEST_F(MapTest, MarksWhereThereIsSomethingToDo) {
   Open();
   EXPECT_TRUE(isMarked("Larkmoor")) << "somebody waits there for a word";
   EXPECT_FALSE(isMarked("Fernhollow"));
+}
+
+TEST_F(MapTest, TheLastPlacesKeepUpWithWhoeverHasDoneWithThem) {
+  const auto read = [this](const char* place) {
+    Open();
+    const std::string lvls =
+        In<LocationUI>(place).Object().Find("Label/Level")->Get<engine::Label>()->Text();
+    map.CloseMap();
+    Run(0.4);
+    return lvls.substr(lvls.find(' ') + 1);
+  };
+  player->Levels().SetLvl(36);
+  EXPECT_EQ(read("TornLeaves"), "30-35");
+  EXPECT_EQ(read("Workings"), "18-30");
+  player->Levels().SetLvl(42);
+  EXPECT_EQ(read("TornLeaves"), "42");
+  EXPECT_EQ(read("Workings"), "42");
 }
 
 TEST_F(MapTest, TwoFingersZoomItAndOneMovesIt) {

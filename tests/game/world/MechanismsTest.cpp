@@ -230,6 +230,35 @@ TEST_F(Mechanisms, ARoomGoesFromItsWeakestToItsStrongestAndEnds) {
     spawner.Trigger();
     world.Run(8);
     EXPECT_EQ(seen.seen, levels) << rounds;
+    const int left = spawner.Left();
+    auto& guest = *assets.Get<engine::Template>("test/mob")->Create().Get<MobCharacter>();
+    spawner.AddEnemyCount(guest);
+    EXPECT_EQ(spawner.Left(), left + 1);
+    guest.Stats().health.ChangeHealth(-guest.Stats().health.MaxValue(), nullptr);
+    EXPECT_EQ(spawner.Left(), left);
+  }
+}
+
+TEST_F(Mechanisms, RainIsThereAtOnceOrGathers) {
+  AddContent("test/cloud", R"({'components': {
+      'ParticleSystem': {'radius': [80, 0]}, 'WeatherParticles': {'particleSystem': '.'}}})");
+  for (const bool atOnce : {true, false}) {
+    const auto& yard = Enter(std::string("{'name': 'Rain', 'components': {'WeatherController': {") +
+                                 (atOnce ? "" : "'enabled': false, ") +
+                                 "'ground': '^Location/Ground', 'template': 'test/cloud'}}}",
+                             "'type': 'WildArea'", atOnce ? "wet" : "dry");
+    auto& rain = *yard.Object().Find("Rain");
+    const std::size_t needed = 3;  // 160 units each, over 480 of ground
+    EXPECT_EQ(rain.Children().size(), atOnce ? needed : 0);
+    if (atOnce) continue;
+    const auto* known = engine::ClassOf(*rain.Components()[0]);
+    known->info()
+        .Method("SpawnParticlesAsync")
+        ->call(known->cast(rain.Components()[0].get()), nullptr);
+    world.Run(0.5);
+    EXPECT_EQ(rain.Children().size(), 1u);
+    world.Run(5);
+    EXPECT_EQ(rain.Children().size(), needed);
   }
 }
 

@@ -43,12 +43,13 @@ class SkillTreeNode : public engine::Tracked {
   NodeState GetState() const;
   // Only what touches a learned node, and for a point.
   void TryLearn();
+  // Whatever it leaves unconnected.
+  void Unlearn();
 
  private:
   friend class SkillTree;
 
   void Learn();
-  void Unlearn();
 
   const SkillTreeNodeBase& baseNode;
   SkillTree& tree;

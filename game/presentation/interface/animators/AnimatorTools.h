@@ -31,7 +31,7 @@ class PositionAnimator : public engine::Component {
   TimeScale timeScale = TimeScale::Normal;
 };
 
-// Plays a state from its beginning each time an asset's event is raised.
+// Plays a state from its beginning whenever the event happens that it names.
 class PlayOrResetAnimation : public EventSubscriber {
  public:
   static void Describe(engine::Description<PlayOrResetAnimation>& d);
