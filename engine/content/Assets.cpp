@@ -8,7 +8,6 @@
 #include <future>
 #include <nlohmann/json.hpp>
 
-#include "engine/content/CheckingAll.h"
 #include "engine/content/ClassInfo.h"
 #include "engine/content/GZip.h"
 #include "engine/content/Reader.h"
@@ -42,8 +41,6 @@ struct Assets::Packing {
 
 namespace {
 
-bool checkingAll = false;
-
 // Also true for an unknown class, for somebody else to complain about.
 bool MayFit(const Json& json, bool (*fits)(const Authored&)) {
   auto className = json.find("$class");
@@ -54,8 +51,6 @@ bool MayFit(const Json& json, bool (*fits)(const Authored&)) {
 }
 
 }  // namespace
-
-bool IsCheckingAll() { return checkingAll; }
 
 Assets::Assets(World& ownWorld, std::vector<fs::path> contentFolders)
     : world(ownWorld), folders(std::move(contentFolders)), packing(std::make_unique<Packing>()) {
@@ -294,12 +289,10 @@ void Assets::Report(const std::string& key, const ContentError& error) {
 std::vector<std::string> Assets::CheckAll() {
   std::vector<std::string> errors;
   collected = &errors;
-  checkingAll = true;
   for (const std::string& key : KeysBelow("")) {
     std::string reported;
     Resolve(key, typeid(Asset), nullptr, reported);
   }
-  checkingAll = false;
   collected = nullptr;
   return errors;
 }

@@ -132,6 +132,8 @@ class Assets : public Tracked {
   // Loads everything there is, makes one object of every template, and says what is wrong:
   // one line each, with file, place, and what was expected.
   std::vector<std::string> CheckAll();
+  // Then even what the game would load later is looked at.
+  bool IsCheckingAll() const { return collected != nullptr; }
   // The keys of all texts that content has named so far, each with the first place that did.
   const std::map<std::string, std::string>& NamedTexts() const { return namedTexts; }
   void NameText(std::string key, std::string place) {

@@ -3,7 +3,6 @@
 #include <string>
 
 #include "engine/content/Assets.h"
-#include "engine/content/CheckingAll.h"
 #include "engine/content/Template.h"
 #include "engine/object/SceneObject.h"
 #include "engine/time/Task.h"
@@ -84,8 +83,9 @@ template <class T>
 struct Format<game::ComponentReference<T>> : Format<game::TemplateReference> {
   static void Read(const Reader& reader, game::ComponentReference<T>& value) {
     game::ReadTemplateKey(reader, value.key);
+    const Assets* assets = reader.Context().assets;
     TemplateOf<T> found;
-    if (value && IsCheckingAll()) Format<TemplateOf<T>>::Read(reader, found);
+    if (value && assets && assets->IsCheckingAll()) Format<TemplateOf<T>>::Read(reader, found);
   }
 };
 
