@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "engine/object/Authored.h"
 #include "engine/object/Color.h"
 #include "engine/object/Ref.h"
 #include "game/foundation/Interaction.h"
