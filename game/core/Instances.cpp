@@ -60,4 +60,9 @@ void ReadTemplateKey(const engine::Reader& reader, std::string& key) {
 
 void WriteTemplateKey(const std::string& key, engine::Writer& writer) { writer.Text(key); }
 
+bool IsCheckingAll(const engine::Reader& reader) {
+  const engine::Assets* assets = reader.Context().assets;
+  return assets && assets->IsCheckingAll();
+}
+
 }  // namespace game

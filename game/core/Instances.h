@@ -62,6 +62,8 @@ class ObjectReference : public engine::Asset {
 // For content: complains about the key of a template that doesn't exist.
 void ReadTemplateKey(const engine::Reader& reader, std::string& key);
 void WriteTemplateKey(const std::string& key, engine::Writer& writer);
+// Whether even what the game would load later is to be looked at.
+bool IsCheckingAll(const engine::Reader& reader);
 
 }  // namespace game
 
@@ -83,9 +85,8 @@ template <class T>
 struct Format<game::ComponentReference<T>> : Format<game::TemplateReference> {
   static void Read(const Reader& reader, game::ComponentReference<T>& value) {
     game::ReadTemplateKey(reader, value.key);
-    const Assets* assets = reader.Context().assets;
     TemplateOf<T> found;
-    if (value && assets && assets->IsCheckingAll()) Format<TemplateOf<T>>::Read(reader, found);
+    if (value && game::IsCheckingAll(reader)) Format<TemplateOf<T>>::Read(reader, found);
   }
 };
 
