@@ -23,6 +23,7 @@
 #include "game/items/potions/HealthPotion.h"
 #include "game/items/potions/PotionUser.h"
 #include "game/legacy_items/ItemDatabase.h"
+#include "game/loot/DropManager.h"
 #include "game/loot/pickups/ItemDropHolder.h"
 #include "game/skills/manager/ActiveSkillsManager.h"
 #include "game/world/locations/LocationAsset.h"
@@ -42,6 +43,26 @@ class RealItems : public RealHeroTest {
   }
   Equipment& Worn() { return *player->Object().Get<Equipment>(); }
 };
+
+// Whatever one has found until then.
+TEST_F(RealItems, TheFirstGreatWeaponIsNoStepBack) {
+  constexpr int lvl = 8;
+  const std::map<std::string, std::string> found{{"breaker", "sword"},
+                                                 {"light_staff", "staff"},
+                                                 {"light_bow", "bow"},
+                                                 {"devils_toothpick", "dagger"},
+                                                 {"devils_chopper", "sabre"}};
+  const auto scoreOf = [this](const std::string& key) {
+    const auto weapon = DropManager::Make(*assets.Get<ItemAsset>(key), lvl);
+    return dynamic_cast<IEquipable&>(*weapon).GetTotalGearScore();
+  };
+  for (const auto& [great, line] : found) {
+    const float score = scoreOf("items/unique/" + great);
+    for (int i = 0; i < 200; ++i) {
+      ASSERT_GE(score, scoreOf("items/gear/5/" + line + "_rare")) << great;
+    }
+  }
+}
 
 TEST_F(RealItems, GemsMakeWornGearBetter) {
   auto sword = GiveGear("items/gear/1/sword_epic");
