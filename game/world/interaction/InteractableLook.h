@@ -7,11 +7,6 @@
 #include "engine/object/Ref.h"
 #include "game/foundation/Interaction.h"
 
-namespace engine {
-template <class T>
-class Description;
-}
-
 namespace game {
 
 // What content says about the button of a thing.
