@@ -3,6 +3,7 @@
 #include "engine/canvas/Pointers.h"
 #include "engine/canvas/RectTransform.h"
 #include "engine/device/Input.h"
+#include "game/people/guides/GuideWindow.h"
 #include "game/presentation/interface/windows/UserInterface.h"
 #include "game/quests/Quest.h"
 #include "game/quests/QuestAsset.h"
@@ -38,6 +39,7 @@ TEST_F(LastWord, IsWrittenWhereOneArrivesAndMayTravelOn) {
   assets.Get<engine::Template>("devtools/two_quills")->Create();
   LocationManager::Instance()->LoadLastRespawnLocation();
   Run(3);
+  UserInterface::GetWindow<GuideWindow>()->Close();  // Sister Ilse calls him
   auto& note = QuestNote::Of(*player);
   auto& map = *UserInterface::GetWindow<MapUI>();
   for (const engine::Vector2 screen : {engine::Vector2{1280, 720}, {2400, 1080}}) {

@@ -144,6 +144,7 @@ TEST_F(FindsTest, MittensMakeIceOfASkill) {
     PlayerItems::Of(hero).Inventory().TryAddItem(mittens);
     hero.Object().Get<Equipment>()->Equip(mittens);
     EXPECT_TRUE(freezes());
+    Run(5);  // ice that is still in the air would freeze the next ones
     for (Character* each : around) each->Object().Destroy();
     hero.Object().Destroy();
     Run(0.1);
