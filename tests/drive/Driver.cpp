@@ -295,10 +295,14 @@ SceneObject& Driver::Find(const std::string& place) {
   return *found;
 }
 
+Vector2 MiddleOf(const SceneObject& element) {
+  const auto& rect = *element.Get<engine::RectTransform>();
+  return rect.ToScreen().Point(rect.LocalRect().Center());
+}
+
 // Where a finger really reaches it.
 Vector2 Driver::PlaceOf(SceneObject& element) {
-  auto& rect = *element.Get<engine::RectTransform>();
-  Vector2 place = rect.ToScreen().Point(rect.LocalRect().Center());
+  const Vector2 place = MiddleOf(element);
   SceneObject* hit = App().world.Get<engine::Canvases>().Hit(place);
   // A text lets the finger through to its button.
   if (hit && (hit == &element || hit->IsChildOf(element) || element.IsChildOf(*hit))) return place;
@@ -316,13 +320,15 @@ bool Driver::WaitUntilHeard(const std::string& what) {
       isTaken = wasThere && !hands->AreTaking();
     }
   }
-  SceneObject& element = Find(what);
-  places[what] = PlaceOf(element);
+  const engine::Ref element = &Find(what);
+  places[what] = PlaceOf(*element);
   const auto& pointers = App().world.Get<engine::Pointers>();
-  const bool byKey = hands && !usesFingers && QuickHands::HasKey(element);
+  const bool byKey = hands && !usesFingers && QuickHands::HasKey(*element);
   while (byKey ? pointers.IsTooSoon(engine::Key::F) : pointers.IsTooSoon(places[what])) {
     if (hands) hands->PressInVain(App(), what, places[what], byKey);
     Run(frameLength);
+    // What falls beside it may move its button meanwhile.
+    if (element && element->IsActive()) places[what] = MiddleOf(*element);
   }
   if (hands) hands->Succeed();
   return byKey;
@@ -374,9 +380,7 @@ void Driver::Skip(const std::string& name) {
   constexpr double moment = 0.5, longest = 20;
   Run(moment);
   for (double waited = 0; waited < longest && Sees("", name); waited += moment) {
-    const auto& rect = *Find(name).Get<engine::RectTransform>();
-    const Vector2 middle = rect.ToScreen().Point(rect.LocalRect().Center());
-    if (App().world.Get<engine::Canvases>().Hit(middle)) Tap({name});
+    if (App().world.Get<engine::Canvases>().Hit(MiddleOf(Find(name)))) Tap({name});
     Run(moment);
   }
 }
@@ -437,8 +441,7 @@ void Driver::Drag(const Words& words) {
   auto* shown = from.GetInChildren<game::ItemUI>(true);
   const auto item = shown ? shown->Item() : nullptr;
   if (shown && !item) Fail("there is nothing in \"" + words[0] + "\"");
-  auto& rect = *to.Get<engine::RectTransform>();
-  Stroke({{PlaceOf(from), rect.ToScreen().Point(rect.LocalRect().Center())}});
+  Stroke({{PlaceOf(from), MiddleOf(to)}});
   // A workbench takes it, unless the script says that it is refused.
   auto* bench = to.Get<game::ItemHolder>();
   const bool refused = words.size() > 2 && words[2] == "refused";

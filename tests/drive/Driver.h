@@ -44,6 +44,9 @@ constexpr double aLook = 4 * frameLength;
 double Number(const std::string& word);
 std::string WithoutTags(std::string_view text);
 
+// Of what is on the screen, in pixels.
+engine::Vector2 MiddleOf(const engine::SceneObject& element);
+
 // Plays the game as a player would, one step of a script after the other: it taps what is on the
 // screen, holds keys, types and reads. The game runs on its own clock, as fast as it can, and is
 // painted only for photographs. A step that fails throws, with what was there instead.

@@ -4,7 +4,6 @@
 #include <cstdio>
 
 #include "engine/App.h"
-#include "engine/canvas/RectTransform.h"
 #include "engine/content/Assets.h"
 #include "engine/device/Input.h"
 #include "game/characters/actors/Player.h"
@@ -20,15 +19,6 @@ namespace drive {
 using engine::InputEvent;
 using engine::Vector2;
 using game::InteractTranslation;
-
-namespace {
-
-Vector2 MiddleOf(const engine::SceneObject& element) {
-  const auto& rect = *element.Get<engine::RectTransform>();
-  return rect.ToScreen().Point(rect.LocalRect().Center());
-}
-
-}  // namespace
 
 QuickHands::~QuickHands() {
   std::printf("quick hands: %d presses heard, %d lost, at most %d in a row\n", heard, lost, most);
