@@ -243,7 +243,8 @@ void Pointers::Release(int pointer, Vector2 position) {
     latestTaps.push_back({held.start, {held.aim, LastPress::By::Finger, lightTime}});
   }
   PointerEvent event = EventOf(held);
-  Ref<SceneObject> clicked = Nearest<IPointerClick>(canvases.Hit(position));
+  SceneObject* hit = canvases.Hit(position);
+  Ref<SceneObject> clicked = HasMovedAway(held, hit) ? held.clickable : Nearest<IPointerClick>(hit);
   // The dragged element lies under the finger itself, and must not be in the way of its target.
   Ref<SceneObject> target = held.dragging && held.draggable
                                 ? Nearest<IDrop>(canvases.Hit(position, held.draggable.Get()))
@@ -261,6 +262,14 @@ void Pointers::Release(int pointer, Vector2 position) {
     Send(target, &IDrop::OnDrop, event);
   }
   if (held.dragging) Send(held.draggable, &IDragEnd::OnDragEnd, event);
+}
+
+// What falls beside a thing in the world moves its button from under a finger that rests.
+bool Pointers::HasMovedAway(const Held& held, SceneObject* hit) const {
+  if (!held.aim.isInWorld || !held.clickable || !held.clickable->IsActive()) return false;
+  const bool rests = Distance(held.position, held.start) <= slipThreshold * canvases.ScreenSize().y;
+  return rests && (!hit || AimAt(NearestClickable(hit)).isInWorld) &&
+         AimAt(held.clickable.Get()).target == held.aim.target;
 }
 
 void Pointers::Cancel(int pointer) {

@@ -425,6 +425,29 @@ TEST_F(PointersTest, WhoUsesAThingMayTapOnForWhatItLeaves) {
   EXPECT_EQ(use.journeys, 3u);
 }
 
+// Such as the guardian's nest, when what he leaves comes to lie below it.
+TEST_F(PointersTest, WhoPressesAThingMeansItAlsoWhenItsButtonMovesAway) {
+  auto& nest = Make<Image>(left).Object().Add<Travel>();
+  nest.passages = {&world.scene.Create("nest")};
+  auto& fallen = Make<Image>(right).Object().Add<Travel>();
+  fallen.passages = {&world.scene.Create("fallen")};
+  auto& above = *nest.Object().Get<RectTransform>();
+  auto& below = *fallen.Object().Get<RectTransform>();
+  const Vector2 first = above.AnchoredPosition(), second = below.AnchoredPosition();
+  for (const bool slips : {false, true}) {
+    CanvasTest::Press({50, 50});
+    above.SetAnchoredPosition(second);
+    below.SetAnchoredPosition(first);
+    if (slips) Move({90, 90});
+    Release(slips ? Vector2{90, 90} : Vector2{50, 50});
+    above.SetAnchoredPosition(first);
+    below.SetAnchoredPosition(second);
+    world.Run(3);
+  }
+  EXPECT_EQ(nest.journeys, 1u);
+  EXPECT_EQ(fallen.journeys, 0u);
+}
+
 // Whoever sees a sign beside the loot presses it until it answers.
 TEST_F(PointersTest, WhoTapsOnForTheSameThingIsHeard) {
   SceneObject& button = Make<Image>(left).Object();
