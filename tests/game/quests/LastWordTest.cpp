@@ -58,7 +58,8 @@ TEST_F(LastWord, IsWrittenWhereOneArrivesAndMayTravelOn) {
         ASSERT_TRUE(note.FindGoalInProgress(asset, "write"));
         byKey ? PressF() : Tap("Write");
         EXPECT_FALSE(note.FindGoalInProgress(asset, "write"));
-        // Once too often.
+        // Once too often, when the way out has slid into its place.
+        Run(0.1);
         byKey ? PressF() : Tap("Travel");
         Run(0.5);
         EXPECT_FALSE(map.IsOpen());
