@@ -244,7 +244,7 @@ void Pointers::Release(int pointer, Vector2 position) {
   }
   PointerEvent event = EventOf(held);
   SceneObject* hit = canvases.Hit(position);
-  Ref<SceneObject> clicked = HasMovedAway(held, hit) ? held.clickable : Nearest<IPointerClick>(hit);
+  Ref<SceneObject> clicked = StillMeansIt(held, hit) ? held.clickable : Nearest<IPointerClick>(hit);
   // The dragged element lies under the finger itself, and must not be in the way of its target.
   Ref<SceneObject> target = held.dragging && held.draggable
                                 ? Nearest<IDrop>(canvases.Hit(position, held.draggable.Get()))
@@ -265,7 +265,7 @@ void Pointers::Release(int pointer, Vector2 position) {
 }
 
 // What falls beside a thing in the world moves its button from under a finger that rests.
-bool Pointers::HasMovedAway(const Held& held, SceneObject* hit) const {
+bool Pointers::StillMeansIt(const Held& held, SceneObject* hit) const {
   if (!held.aim.isInWorld || !held.clickable || !held.clickable->IsActive()) return false;
   const bool rests = Distance(held.position, held.start) <= slipThreshold * canvases.ScreenSize().y;
   return rests && (!hit || AimAt(NearestClickable(hit)).isInWorld) &&

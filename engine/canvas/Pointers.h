@@ -83,8 +83,8 @@ class Pointers : public Tracked {
   PointerEvent EventOf(const Held& held) const;
   void BeginDrag(Held held);
   Held* Find(int pointer);
-  // Whether what it pressed lies elsewhere now, although the finger is still there.
-  bool HasMovedAway(const Held& held, SceneObject* hit) const;
+  // Whether a finger means the thing in the world that it pressed, wherever its button lies by now.
+  bool StillMeansIt(const Held& held, SceneObject* hit) const;
   bool IsAt(const Tap& tap, Vector2 position) const;
   // What somebody would press now who taps there again.
   LastPress::Aim AimOf(const Tap& tap) const;

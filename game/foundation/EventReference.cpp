@@ -1,5 +1,7 @@
 #include "game/foundation/EventReference.h"
 
+#include <algorithm>
+
 #include "engine/content/Describe.h"
 #include "engine/content/Reader.h"
 #include "engine/object/Log.h"
@@ -49,10 +51,11 @@ engine::Event<>* EventReference::Find() const {
 void EventReference::Check(const engine::Reader& reader) {
   if (fieldName == noEvent) return;
   if (eventComponent && !EventOf(*eventComponent, fieldName)) {
-    // A path that names no class leads to the first component; another one may be meant.
-    for (const auto& each : eventComponent->Object().Components()) {
-      if (EventOf(*each, fieldName)) eventComponent = each.get();
-    }
+    // A path that names no class leads to the first component; the first with that event is meant.
+    const auto& all = eventComponent->Object().Components();
+    const auto found =
+        std::ranges::find_if(all, [this](const auto& each) { return EventOf(*each, fieldName); });
+    if (found != all.end()) eventComponent = found->get();
   }
   if (engine::Authored* owner = Owner()) {
     if (!EventOf(*owner, fieldName)) {

@@ -77,7 +77,7 @@ TEST(EventReference, FindsTheComponentByItsPathAndMistakesWhenContentIsChecked) 
   auto& assets = world.Add<engine::Assets>(std::vector{folder.path});
   auto write = [&folder](const std::string& name, const std::string& reference) {
     std::ofstream(folder.path / (name + ".json"))
-        << R"({"components": {"Ringer": {}, "Gate": {}}, "children": [{"name": "Bell",
+        << R"({"components": {"Ringer": {}, "Gate": {}, "Gate#2": {}}, "children": [{"name": "Bell",
                "components": {"Ringer": {"eventReference": )"
         << reference << "}}}]}";
   };
