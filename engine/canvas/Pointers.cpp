@@ -2,8 +2,8 @@
 
 #include "engine/canvas/Canvases.h"
 #include "engine/canvas/KeyPress.h"
+#include "engine/canvas/PointerTargets.h"
 #include "engine/canvas/SeenFirst.h"
-#include "engine/canvas/StandIn.h"
 #include "engine/device/Input.h"
 #include "engine/object/Scene.h"
 #include "engine/time/World.h"
@@ -16,29 +16,6 @@ namespace {
 // from what lies under the finger, such as a button in a list.
 constexpr float dragThreshold = 0.01f;
 constexpr float slipThreshold = 0.02f;
-
-// How near a second tap comes to the first, in parts of the screen's height: half a thumb.
-constexpr float sameSpot = 0.06f;
-
-template <class... Kinds>
-bool Handles(const SceneObject& object) {
-  return std::ranges::any_of(object.Components(), [](const auto& component) {
-    return component->Enabled() && (SceneObject::Cast<Kinds>(*component) || ...);
-  });
-}
-
-// The object or the nearest one above that handles one of these kinds of event.
-template <class... Kinds>
-SceneObject* Nearest(SceneObject* object) {
-  while (object && !Handles<Kinds...>(*object)) object = object->Parent();
-  return object;
-}
-
-// A press on something that can't be clicked, such as an open list's empty part, is no click on
-// what lies around it.
-SceneObject* NearestClickable(SceneObject* object) {
-  return Nearest<IPointerDown, IPointerUp, IPointerClick>(object);
-}
 
 template <class Kind>
 void Send(const Ref<SceneObject>& object, void (Kind::*method)(const PointerEvent&),
@@ -61,23 +38,25 @@ bool IsIn(const Ref<SceneObject>& object, const SceneObject& outer) {
   return object && (object == &outer || object->IsChildOf(outer));
 }
 
+// A thumb that comes down there stays. If it weren't heard, nobody would run until it came anew.
+bool IsSteeredBy(const SceneObject* element) {
+  const auto* keys = element ? element->Get<KeyPress>() : nullptr;
+  return keys && keys->catchesUp;
+}
+
 }  // namespace
 
 Pointers::Pointers(World& world)
-    : canvases(world.Get<Canvases>()), input(world.Get<engine::Input>()), clock(world.clock) {
+    : canvases(world.Get<Canvases>()),
+      input(world.Get<engine::Input>()),
+      clock(world.clock),
+      lastPresses(canvases) {
   input.Happened.Add(this, &Pointers::OnInput);
   world.scene.Deactivating.Add(this, &Pointers::OnDeactivating);
   world.FrameEnded.Add(this, &Pointers::OnFrameEnded);
 }
 
-void Pointers::OnFrameEnded() {
-  // Some frames in a row may hang while a place loads. Where all are long, each shows something.
-  constexpr double growth = 1.2;
-  const double frame = clock.RealDelta();
-  usualFrame = std::clamp(frame, longFrame, usualFrame * growth);
-  seenTime += std::min(frame, usualFrame);
-  if (!isDark) lightTime += std::min(frame, usualFrame);
-}
+void Pointers::OnFrameEnded() { lastPresses.EndFrame(clock.RealDelta()); }
 
 void Pointers::OnInput(const InputEvent& event) {
   using Kind = InputEvent::Kind;
@@ -129,32 +108,16 @@ KeyPress* Pointers::FindFor(Key key) const {
 
 void Pointers::OnKeyDown(Key key) {
   KeyPress* topmost = FindFor(key);
-  const LastPress::Aim aim = AimAt(topmost);
-  const bool isTooSoon = IsTooSoon(key);
-  if (key == lastKey) lastKeyPress.GoOn(aim, lightTime);
+  const LastPress::Aim aim = LastPresses::AimAt(topmost);
+  const bool isTooSoon = lastPresses.Forbid(key, aim);
+  lastPresses.GoOn(key, aim);
   if (!topmost || isTooSoon) return;
-  lastKey = key;
-  lastKeyPress = {aim, LastPress::By::Key, lightTime};
+  lastPresses.Add(key, aim);
   topmost->Press(key);
 }
 
-// Windows hear keys at once.
 bool Pointers::IsTooSoon(Key key) const {
-  const LastPress::Aim aim = AimAt(FindFor(key));
-  return key == lastKey && aim.isInWorld && lastKeyPress.Forbids(aim, lightTime);
-}
-
-LastPress::Aim Pointers::AimAt(KeyPress* keys) {
-  if (!keys) return {};
-  LastPress::Aim aim = AimAt(&keys->Object());
-  aim.isInWorld |= keys->isPatient;
-  return aim;
-}
-
-LastPress::Aim Pointers::AimAt(SceneObject* element) {
-  const auto* standIn = element ? element->Get<IStandIn>() : nullptr;
-  if (standIn) return {standIn->StandsFor(), true};
-  return {element, false};
+  return lastPresses.Forbid(key, LastPresses::AimAt(FindFor(key)));
 }
 
 Pointers::Held* Pointers::Find(int pointer) {
@@ -183,9 +146,7 @@ void Pointers::Press(int pointer, Vector2 position) {
   Cancel(pointer);
   if (pointer < firstKeyFinger) {
     const bool isTooSoon = IsTooSoon(position);
-    for (Tap& tap : latestTaps) {
-      if (IsAt(tap, position)) tap.press.GoOn(AimOf(tap), lightTime);
-    }
+    lastPresses.GoOn(position);
     if (isTooSoon) return;
   }
   SceneObject* hit = canvases.Hit(position);
@@ -194,7 +155,7 @@ void Pointers::Press(int pointer, Vector2 position) {
   held.start = held.position = position;
   held.pressed = Nearest<IPointerDown, IPointerUp>(hit);
   held.clickable = NearestClickable(hit);
-  held.aim = AimAt(held.clickable.Get());
+  held.aim = LastPresses::AimAt(held.clickable.Get());
   held.draggable = Nearest<IDragBegin, IDrag, IDragEnd>(hit);
   fingers.push_back(held);
 
@@ -238,10 +199,7 @@ void Pointers::Release(int pointer, Vector2 position) {
   Held held;
   if (!Take(pointer, held)) return;
   // Who has tapped on nothing may mean what he runs past. A thing may go while it is pressed.
-  if (pointer < firstKeyFinger && (held.clickable || held.aim.isInWorld)) {
-    std::erase_if(latestTaps, [this](const Tap& each) { return each.press.IsOver(lightTime); });
-    latestTaps.push_back({held.start, {held.aim, LastPress::By::Finger, lightTime}});
-  }
+  if (held.clickable || held.aim.isInWorld) Remember(held);
   PointerEvent event = EventOf(held);
   SceneObject* hit = canvases.Hit(position);
   Ref<SceneObject> clicked = StillMeansIt(held, hit) ? held.clickable : Nearest<IPointerClick>(hit);
@@ -253,7 +211,7 @@ void Pointers::Release(int pointer, Vector2 position) {
   Send(held.pressed, &IPointerUp::OnPointerUp, event);
   // Something else in the world may have taken the place of what was pressed.
   bool isClick = clicked && (held.aim.isInWorld || clicked == held.clickable) &&
-                 AimAt(clicked.Get()).target == held.aim.target;
+                 LastPresses::AimAt(clicked.Get()).target == held.aim.target;
   // After a short drag that ends where the element already lies, it was a click after all.
   bool isMove = target && !IsIn(held.draggable, *target);
   if (isClick && !isMove) {
@@ -268,8 +226,8 @@ void Pointers::Release(int pointer, Vector2 position) {
 bool Pointers::StillMeansIt(const Held& held, SceneObject* hit) const {
   if (!held.aim.isInWorld || !held.clickable || !held.clickable->IsActive()) return false;
   const bool rests = Distance(held.position, held.start) <= slipThreshold * canvases.ScreenSize().y;
-  return rests && (!hit || AimAt(NearestClickable(hit)).isInWorld) &&
-         AimAt(held.clickable.Get()).target == held.aim.target;
+  return rests && (!hit || LastPresses::AimAt(NearestClickable(hit)).isInWorld) &&
+         LastPresses::AimAt(held.clickable.Get()).target == held.aim.target;
 }
 
 void Pointers::Cancel(int pointer) {
@@ -286,22 +244,14 @@ void Pointers::Wheel(Vector2 position, float lines) {
   Send<IWheel>(Nearest<IWheel>(canvases.Hit(position)), &IWheel::OnWheel, event);
 }
 
-bool Pointers::IsAt(const Tap& tap, Vector2 position) const {
-  return Distance(position, tap.position) < sameSpot * canvases.ScreenSize().y;
+void Pointers::Remember(const Held& held) {
+  if (held.pointer < firstKeyFinger) lastPresses.Add(held.start, held.aim);
 }
 
-LastPress::Aim Pointers::AimOf(const Tap& tap) const {
-  return AimAt(NearestClickable(canvases.Hit(tap.position)));
-}
-
-// Fingers may be as near on two neighbours, so what counts is whether the first one's is still
-// there.
 bool Pointers::IsTooSoon(Vector2 position) const {
-  const bool isSecondTap = std::ranges::any_of(latestTaps, [&](const Tap& tap) {
-    return IsAt(tap, position) && tap.press.Forbids(AimOf(tap), lightTime);
-  });
-  if (isSecondTap) return true;
-  const SceneObject* hit = canvases.Hit(position);
+  SceneObject* hit = canvases.Hit(position);
+  if (IsSteeredBy(NearestClickable(hit))) return false;
+  if (lastPresses.Forbid(position)) return true;
   const auto* question = hit ? hit->GetInParents<SeenFirst>() : nullptr;
   return question && !question->CanBeSeen();
 }
@@ -313,7 +263,10 @@ void Pointers::OnDeactivating(SceneObject& object) {
       released.push_back(held);
       held.pressed = nullptr;
     }
-    if (IsIn(held.clickable, object)) held.clickable = nullptr;
+    if (IsIn(held.clickable, object)) {
+      Remember(held);  // from now on one can see what lay behind it
+      held.clickable = nullptr;
+    }
     if (IsIn(held.draggable, object)) {
       held.draggable = nullptr;
       held.dragging = false;

@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "engine/canvas/LastPress.h"
+#include "engine/canvas/LastPresses.h"
 #include "engine/canvas/PointerEvents.h"
 #include "engine/object/Tracked.h"
 
@@ -26,7 +26,7 @@ struct InputEvent;
 // What is pressed and gets deactivated hears "up" first.
 //
 // A finger that taps the same spot once more at once, or a key that is pressed again, means what it
-// has just pressed (see LastPress). Nor does a finger press what nobody can have seen yet (see
+// has just pressed (see LastPresses). Nor does a finger press what nobody can have seen yet (see
 // SeenFirst). Of buttons for things in the world (see IStandIn), both mean those things.
 class Pointers : public Tracked {
  public:
@@ -44,20 +44,15 @@ class Pointers : public Tracked {
   bool IsTooSoon(Vector2 position) const;
   bool IsTooSoon(Key key) const;
   // Real seconds in which somebody could see what there is: a frame that hangs shows nothing new.
-  double SeenTime() const { return seenTime; }
+  double SeenTime() const { return lastPresses.SeenTime(); }
   // As long as it is dark, nobody sees what came of his last tap, or key.
-  void SetDark(bool on) { isDark = on; }
+  void SetDark(bool on) { lastPresses.SetDark(on); }
 
   // For elements that keys can press. Answers which finger they are.
   int Add(KeyPress& keys);
   void Remove(KeyPress& keys);
 
  private:
-  static LastPress::Aim AimAt(SceneObject* element);
-  // What that key would press, or null.
-  KeyPress* FindFor(Key key) const;
-  static LastPress::Aim AimAt(KeyPress* keys);
-
   struct Held {
     int pointer = 0;
     Vector2 start;
@@ -69,25 +64,21 @@ class Pointers : public Tracked {
     LastPress::Aim aim;
   };
 
-  struct Tap {
-    Vector2 position;
-    LastPress press;
-  };
-
   void OnFrameEnded();
   void OnInput(const InputEvent& event);
   void OnKeyDown(Key key);
   void OnDeactivating(SceneObject& object);
+  // What that key would press, or null.
+  KeyPress* FindFor(Key key) const;
   // Takes the finger's state, so that whatever a listener does finds it already released.
   bool Take(int pointer, Held& held);
   PointerEvent EventOf(const Held& held) const;
   void BeginDrag(Held held);
+  // What it has pressed: the next tap there may still mean that.
+  void Remember(const Held& held);
   Held* Find(int pointer);
   // Whether a finger means the thing in the world that it pressed, wherever its button lies by now.
   bool StillMeansIt(const Held& held, SceneObject* hit) const;
-  bool IsAt(const Tap& tap, Vector2 position) const;
-  // What somebody would press now who taps there again.
-  LastPress::Aim AimOf(const Tap& tap) const;
 
   Canvases& canvases;
   Input& input;
@@ -96,14 +87,7 @@ class Pointers : public Tracked {
   std::vector<KeyPress*> keyPresses;
   static constexpr int firstKeyFinger = 1 << 16;  // beyond all real ones
   int nextKeyFinger = firstKeyFinger;
-  bool isDark = false;
-  double seenTime = 0;
-  static constexpr double longFrame = 0.05;
-  double usualFrame = longFrame;  // or less
-  double lightTime = 0;           // the same, but for when it was dark
-  std::vector<Tap> latestTaps;
-  Key lastKey{};
-  LastPress lastKeyPress;
+  LastPresses lastPresses;
 };
 
 }  // namespace engine

@@ -324,6 +324,61 @@ TEST_F(PointersTest, ASecondTapMeansWhatTheFirstOneDid) {
   }
 }
 
+// Such as one that closes when somebody else has answered. Nobody can mean what lay behind it
+// before he has seen it.
+TEST_F(PointersTest, ASecondTapMeansWhatTheFirstOneDidAlsoWhenThatWentUnderTheFinger) {
+  struct {
+    const char* rule;
+    double held, after;  // seconds from when it goes until the release, and on to the next tap
+    Vector2 at;
+    const char* heard;
+  } cases[] = {
+      {"at once", 0, 0.1, {50, 50}, ""},
+      {"when the finger slips", 0.05, 0.1, {62, 60}, ""},
+      {"who has seen it needn't wait", 0, 0.3, {50, 50}, "town click"},
+      {"nor who has seen it while his finger rested", 0.3, 0, {50, 50}, "town click"},
+      {"nor who taps elsewhere", 0, 0, {90, 90}, "town click"},
+  };
+  for (const auto& each : cases) {
+    SCOPED_TRACE(each.rule);
+    for (const char* window : {"Click", "Down"}) {
+      heard.clear();
+      Build({"town", left, "Click"});
+      Build({"window", all, ""});
+      Build({"window/yes", left, window});
+      CanvasTest::Press({50, 50});
+      heard.clear();
+      objects["window"]->SetActive(false);
+      world.Run(each.held);
+      Release({50, 50});
+      world.Run(each.after);
+      Tap(each.at);
+      EXPECT_EQ(heard, each.heard);
+      for (SceneObject* child : canvas.Object().Children()) child->Destroy();
+      world.Run(1);
+    }
+  }
+}
+
+// Or the hero would stand there until the thumb is lifted and put down once more.
+TEST_F(PointersTest, WhatOneSteersByHearsEveryFinger) {
+  for (const bool goesByItself : {false, true}) {
+    Build({"stick", left, "Down Up Drag"});
+    objects["stick"]->Add<KeyPress>().catchesUp = true;
+    Build({"window", all, goesByItself ? "Click" : "Closer"});
+    CanvasTest::Press({50, 50});
+    if (goesByItself) objects["window"]->SetActive(false);
+    Release({50, 50});
+    heard.clear();
+    CanvasTest::Press({50, 50});
+    Move({90, 50});
+    EXPECT_EQ(heard, "stick down, stick begin, stick drag") << goesByItself;
+    Release({90, 50});
+    for (SceneObject* child : canvas.Object().Children()) child->Destroy();
+    world.Run(1);
+  }
+}
+
 // What lies below the last of them, such as a way out, must be meant.
 TEST_F(PointersTest, WhoPicksThingsUpGoesOnWithNothingElse) {
   struct {

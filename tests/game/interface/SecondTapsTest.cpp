@@ -1,6 +1,7 @@
 // Fingers that tap once more than they had to.
 #include "engine/canvas/Button.h"
 #include "engine/canvas/Image.h"
+#include "engine/canvas/KeyPress.h"
 #include "engine/canvas/Pointers.h"
 #include "engine/canvas/RectTransform.h"
 #include "engine/device/Input.h"
@@ -279,6 +280,34 @@ TEST_F(SecondTaps, TakeWhatOneRunsPast) {
     Run(0.12);
   }
   EXPECT_EQ(Has("items/potions/health_potion"), 5);
+}
+
+// Whether he has closed what lay over the stick himself, or it went under his thumb.
+TEST_F(SecondTaps, KeepNobodyFromRunning) {
+  engine::SceneObject& window = app.world.scene.Create("Window", &screen);
+  window.Add<engine::RectTransform>().SetSizeDelta({4000, 4000});
+  window.Add<engine::Image>();
+  window.Add<engine::Button>();
+  const auto keys = screen.GetAllInChildren<engine::KeyPress>();
+  const auto steers = std::ranges::find_if(keys, &engine::KeyPress::catchesUp);
+  const auto& stick = *(*steers)->Object().Get<engine::RectTransform>();
+  const engine::Rect room = stick.LocalRect();
+  const engine::Vector2 right =
+      stick.ToScreen().Point(room.Center() + engine::Vector2{room.Width() / 3, 0});
+  for (const bool goesByItself : {false, true}) {
+    window.SetActive(true);
+    pointers.Press(1, right);
+    Run(0.04);
+    if (goesByItself) window.SetActive(false);
+    pointers.Release(1, right);
+    window.SetActive(false);
+    const float before = player->Object().Position().x;
+    pointers.Press(1, right);
+    Run(0.3);
+    EXPECT_GT(player->Object().Position().x, before + 10) << goesByItself;
+    pointers.Release(1, right);
+    Run(1);
+  }
 }
 
 // Each takes the place of the button that opens it.
