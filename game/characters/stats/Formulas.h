@@ -112,7 +112,7 @@ class LevelExpFormula : public Formula<int> {
   float Evaluate(int level) const override;
   static void Describe(engine::Description<LevelExpFormula>& description);
 
-  // Two curves to make a table with: one for 200 levels, and a steeper one for 100.
+  // Two older curves, both much steeper than the table: one for 200 levels, and one for 100.
   static int GetExpOld(int level);
   static int GetExpNew(int level);
 
