@@ -120,6 +120,12 @@ bool ClassInfo::Is(const ClassInfo& other) const {
   return this == &other || std::ranges::any_of(bases, [&](auto* base) { return base->Is(other); });
 }
 
+bool ClassInfo::LacksSomething(const void* object) const {
+  return std::ranges::any_of(fields, [&](const FieldInfo& field) {
+    return field.isEmpty && Field(field.name) == &field && field.isEmpty(object);
+  });
+}
+
 const FieldInfo* ClassInfo::Field(std::string_view name) const { return Find(fields, name); }
 const MethodInfo* ClassInfo::Method(std::string_view name) const { return Find(methods, name); }
 const NamedEvent* ClassInfo::Event(std::string_view name) const { return Find(events, name); }

@@ -68,6 +68,8 @@ class ClassInfo {
   void AddEvent(std::string name, std::ptrdiff_t place, Event<>& (*of)(void* event));
   // Whether it is the other class, or derives from it.
   bool Is(const ClassInfo& other) const;
+  // Whether a field that content has to fill is empty.
+  bool LacksSomething(const void* object) const;
   const FieldInfo* Field(std::string_view name) const;
   const MethodInfo* Method(std::string_view name) const;
   const NamedEvent* Event(std::string_view name) const;

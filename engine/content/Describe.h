@@ -34,6 +34,8 @@ inline constexpr ValueInfo infoOfValue{
         return looked.empty();
       } else if constexpr (requires { !looked; }) {
         return !looked;
+      } else if constexpr (Described<V>) {
+        return InfoOf<V>().LacksSomething(value);
       } else {
         return false;
       }
@@ -59,7 +61,8 @@ class Description {
     info.AddField(std::move(name), PlaceOf<V>(member), infoOfValue<V>);
     return *this;
   }
-  // A reference, a text or a list that content has to fill, since the class can't do without.
+  // A reference, a text or a list that content has to fill, since the class can't do without. Or a
+  // record that has such fields.
   template <class C, class V>
   Description& Needed(std::string name, V C::*member) {
     Field(std::move(name), member);

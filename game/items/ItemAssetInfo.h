@@ -36,6 +36,7 @@ struct ItemAssetInfo : IItemTranslatable, IItemInspectable {
   int Amount() const;
   // -1 for what has none.
   int Lvl() const;
+  explicit operator bool() const { return bool(itemBase); }
   bool IsDefault() const { return !itemBase || Units() == 0; }
 
   std::shared_ptr<ItemInstance> GetItemInstance() const;

@@ -55,7 +55,7 @@ class GiveItem : public IQuestAction {
   const ItemAssetInfo* Gift() const override { return &itemInfo; }
 
   static void Describe(engine::Description<GiveItem>& d) {
-    d.Base<IQuestAction>().Field("itemInfo", &GiveItem::itemInfo);
+    d.Base<IQuestAction>().Needed("itemInfo", &GiveItem::itemInfo);
   }
 
  private:
@@ -72,7 +72,7 @@ class RemoveItem : public IQuestAction {
   }
 
   static void Describe(engine::Description<RemoveItem>& d) {
-    d.Base<IQuestAction>().Field("itemInfo", &RemoveItem::itemInfo);
+    d.Base<IQuestAction>().Needed("itemInfo", &RemoveItem::itemInfo);
   }
 
  private:

@@ -42,7 +42,7 @@ class QuestGoalCollectable : public QuestInteractable {
         .Field("particles", &QuestGoalCollectable::particles)
         .Field("type", &QuestGoalCollectable::type)
         .Field("dropChance", &QuestGoalCollectable::dropChance)
-        .Field("itemBaseInfo", &QuestGoalCollectable::itemBaseInfo)
+        .Needed("itemBaseInfo", &QuestGoalCollectable::itemBaseInfo)
         .Field("interactEvent", &QuestGoalCollectable::interactEvent);
   }
 
@@ -152,7 +152,7 @@ class QuestCollectable : public engine::Component, public ITouchable {
     d.Needed("spriteRenderer", &QuestCollectable::spriteRenderer)
         .Needed("collider", &QuestCollectable::collider)
         .Needed("spawnPoint", &QuestCollectable::spawnPoint)
-        .Field("itemBaseInfo", &QuestCollectable::itemBaseInfo)
+        .Needed("itemBaseInfo", &QuestCollectable::itemBaseInfo)
         .Needed("questInProgress", &QuestCollectable::questInProgress)
         .Field("interactEvent", &QuestCollectable::interactEvent);
   }

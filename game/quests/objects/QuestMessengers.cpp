@@ -62,7 +62,7 @@ class ItemGiver : public engine::Component {
   }
 
   static void Describe(engine::Description<ItemGiver>& d) {
-    d.Field("itemInfo", &ItemGiver::itemInfo).Method("Invoke", &ItemGiver::Invoke);
+    d.Needed("itemInfo", &ItemGiver::itemInfo).Method("Invoke", &ItemGiver::Invoke);
   }
 
  private:
@@ -82,7 +82,7 @@ class ItemRemover : public engine::Component {
   }
 
   static void Describe(engine::Description<ItemRemover>& d) {
-    d.Field("itemInfo", &ItemRemover::itemInfo)
+    d.Needed("itemInfo", &ItemRemover::itemInfo)
         .Field("removedEvent", &ItemRemover::removedEvent)
         .Method("Invoke", &ItemRemover::Invoke);
   }

@@ -23,7 +23,7 @@ std::string FoundKey() { return CharacterKey(Player::Current()->Id(), "FoundColl
 
 void Collectable::Describe(engine::Description<Collectable>& d) {
   d.Field("id", &Collectable::id)
-      .Field("data", &Collectable::data)
+      .Needed("data", &Collectable::data)
       .Needed("collider", &Collectable::collider)
       .Field("spawnPoint", &Collectable::spawnPoint)
       .Needed("itemConstructors", &Collectable::itemConstructors)

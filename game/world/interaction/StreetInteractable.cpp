@@ -48,7 +48,7 @@ class StreetInteractable : public engine::Component,
         .Field("itemDropQuality", &StreetInteractable::itemDropQuality)
         .Needed("spawnPoint", &StreetInteractable::spawnPoint)
         .Needed("collider", &StreetInteractable::collider)
-        .Field("data", &StreetInteractable::data)
+        .Needed("data", &StreetInteractable::data)
         .Field("drops", &StreetInteractable::drops)
         .Field("InteractEvent", &StreetInteractable::InteractEvent);
   }

@@ -125,6 +125,20 @@ class Forge : public Component {
 };
 ENGINE_CLASS(Forge);
 
+struct Inscription {
+  std::string text;
+  Metal letters = Metal::Gold;
+  static void Describe(Description<Inscription>& d) {
+    d.Needed("text", &Inscription::text).Field("letters", &Inscription::letters);
+  }
+};
+class Sign : public Component {
+ public:
+  Inscription says;
+  static void Describe(Description<Sign>& d) { d.Needed("says", &Sign::says); }
+};
+ENGINE_CLASS(Sign);
+
 // Something large that is known by its key alone, and how many times it is in memory.
 class Painting : public Asset {};
 struct Paintings : AssetSource {
@@ -425,6 +439,15 @@ TEST_F(Content, WhatIsNeededMustBeThereExceptWhereOneStartsFrom) {
       assets->CheckAll(),
       testing::ElementsAre(R"(bells/bad.json: components.BigBell: "rope" is needed, and empty)",
                            R"(bells/plain.json: components.Bell: "rope" is needed, and empty)"));
+}
+
+// A record is there when what it needs itself is.
+TEST_F(Content, ANeededRecordMayNotBeLeftOut) {
+  EXPECT_EQ(ErrorOf(R"({"components": {"Sign": {}}})"),
+            R"(it.json: components.Sign: "says" is needed, and empty)");
+  EXPECT_EQ(ErrorOf(R"({"components": {"Sign": {"says": {"letters": "Tin"}}}})"),
+            R"(it.json: components.Sign.says: "text" is needed, and empty)");
+  EXPECT_EQ(ErrorOf(R"({"components": {"Sign": {"says": {"text": "Inn"}}}})"), "none");
 }
 
 TEST_F(Content, HandlesReleaseTemplatesButNotWhatIsReferredTo) {
