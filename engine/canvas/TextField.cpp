@@ -82,7 +82,7 @@ void TextField::Focus() {
   blinkStart = Time().RealTime();
   Show();
   if (auto* window = World().Find<Window>()) {
-    const auto& rect = *Object().Get<RectTransform>();
+    const auto& rect = Object().GetOrAdd<RectTransform>();
     window->BeginTyping(rect.ToScreen().Bounds(rect.LocalRect()));
   }
 }

@@ -4,6 +4,7 @@
 #include <optional>
 
 #include "engine/content/ClassInfo.h"
+#include "engine/object/Beside.h"
 #include "engine/object/TypeName.h"
 
 namespace engine {
@@ -70,6 +71,12 @@ std::string Describe(const RegisteredClass& described) {
   for (const FieldInfo* field : FieldsOf(info)) {
     text += "  " + field->name + ": " + KindOfField(*field) + (field->isEmpty ? "  (needed)" : "") +
             "\n";
+  }
+  const auto sample = described.create ? described.create() : nullptr;
+  if (const auto* component = dynamic_cast<const Component*>(sample.get())) {
+    const auto& requirements = RequirementsOf(*component);
+    if (!requirements.empty()) text += "There has to be\n";
+    for (const Requirement* each : requirements) text += "  " + each->Text() + "\n";
   }
   if (!info.methods.empty()) text += "Authored events can call\n";
   for (const MethodInfo& method : info.methods) {

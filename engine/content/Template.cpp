@@ -7,6 +7,7 @@
 #include "engine/content/Format.h"
 #include "engine/content/GZip.h"
 #include "engine/content/Reader.h"
+#include "engine/object/Beside.h"
 #include "engine/object/Scene.h"
 #include "engine/time/World.h"
 
@@ -121,6 +122,19 @@ T ReadMember(const Reader& reader, std::string_view name, T value) {
   return value;
 }
 
+// A component may need others, there or above. Where one is misspelt, that is told already.
+void CheckNeeds(const Reader& fields, const Component& component) {
+  const ReadingContext& context = fields.Context();
+  if (!context.complete) return;
+  for (const SceneObject* each = &component.Object(); each; each = each->Parent()) {
+    if (context.lacking.contains(each)) return;
+  }
+  for (const Requirement* requirement : RequirementsOf(component)) {
+    if (requirement->isMet(component.Object())) continue;
+    fields.Complain("there is no " + requirement->Text());
+  }
+}
+
 void Fill(const Reader& reader, SceneObject& object) {
   reader.ForEachMember([](std::string_view name, const Reader& member) {
     if (name == "picture") {
@@ -162,6 +176,7 @@ void Fill(const Reader& reader, SceneObject& object) {
       });
       known->info().Read(known->cast(&component), fields,
                          [](std::string_view member) { return member == "enabled"; });
+      CheckNeeds(fields, component);
     });
   });
   std::size_t index = 0;

@@ -4,6 +4,7 @@
 #include <typeindex>
 
 #include "engine/object/Scene.h"
+#include "engine/object/TypeName.h"
 #include "engine/time/World.h"
 
 namespace engine {
@@ -180,6 +181,10 @@ Vector2 SceneObject::DrawShift() const {
     if (o->drawShift != Vector2{}) return o->drawShift;
   }
   return {};
+}
+
+void SceneObject::ThrowMissing(const std::type_info& component) const {
+  throw std::logic_error("\"" + name + "\" has no " + PlainName(component));
 }
 
 void SceneObject::Attach(std::unique_ptr<Component> component) {

@@ -129,6 +129,15 @@ class SceneObject final : public Tracked {
     }
     return nullptr;
   }
+  // The same where there has to be one: throws std::logic_error when there is none. For its own
+  // neighbours a component asks Beside, so that content is checked for them.
+  template <class T>
+  T& Need() const {
+    T* found = Get<T>();
+    if (!found) [[unlikely]]
+      ThrowMissing(typeid(T));
+    return *found;
+  }
   template <class T>
   std::vector<T*> GetAll() const {
     std::vector<T*> found;
@@ -210,6 +219,7 @@ class SceneObject final : public Tracked {
     }
   }
 
+  [[noreturn]] void ThrowMissing(const std::type_info& component) const;
   void Attach(std::unique_ptr<Component> component);
   void Activate(Component& component);
   std::vector<SceneObject*>& Siblings() const;

@@ -103,7 +103,7 @@ void LogListener::DeleteInventory() {
 
 void LogListener::ClearEquipment() {
   Ask("Delete the equipment?", [this](Player& hero) {
-    SaveSystem::DeleteFile(hero.Object().Get<Equipment>()->SaveKey());
+    SaveSystem::DeleteFile(Equipment::Of(hero).SaveKey());
     AddText("Equipment cleared");
   });
 }

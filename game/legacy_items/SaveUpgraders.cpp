@@ -60,7 +60,7 @@ void EnchantmentCompensator::Describe(engine::Description<EnchantmentCompensator
 
 void EnchantmentCompensator::TryCompensate(Player& player) {
   PlayerItems& items = PlayerItems::Of(player);
-  auto& equipment = *player.Object().Get<Equipment>();
+  auto& equipment = Equipment::Of(player);
   ItemFile::Items all = equipment.GetItems();
   for (ItemContainer* each : {&items.Inventory(), &items.SharedStorage()}) {
     for (const auto& item : each->GetItems()) all.push_back(item);

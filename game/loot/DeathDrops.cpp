@@ -1,6 +1,7 @@
 #include "game/loot/DeathDrops.h"
 
 #include "engine/content/Describe.h"
+#include "engine/object/Beside.h"
 #include "engine/object/SceneObject.h"
 #include "game/characters/actors/Damageable.h"
 #include "game/characters/actors/MobCharacter.h"
@@ -17,7 +18,7 @@
 namespace game {
 
 void DeathDrops::Wake() {
-  enemy = Object().GetInParents<Character>();
+  enemy = &Above<Character>(*this);
   enemy->Stats().health.DeathEvent.Add(this, &DeathDrops::OnDeath);
 }
 

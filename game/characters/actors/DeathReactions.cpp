@@ -1,6 +1,7 @@
 #include "game/characters/actors/DeathReactions.h"
 
 #include "engine/content/Describe.h"
+#include "engine/object/Beside.h"
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Body.h"
 #include "engine/picture/Sprite.h"
@@ -36,7 +37,7 @@ void Despawnable::Describe(engine::Description<Despawnable>& d) {
   d.Field("despawnTime", &Despawnable::despawnTime);
 }
 
-void Despawnable::Wake() { character = Object().Get<Character>(); }
+void Despawnable::Wake() { character = &Beside<Character>(*this); }
 
 void Despawnable::Update() {
   timer = character->Dead() ? timer + Time().Delta() : 0;

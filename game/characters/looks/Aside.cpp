@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/content/Describe.h"
+#include "engine/object/Beside.h"
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Collider.h"
 #include "engine/time/Clock.h"
@@ -33,7 +34,7 @@ class Aside : public engine::Component {
     for (auto* checker : Object().GetAllInChildren<EfficiencyChecker>(true)) {
       if (&checker->Skill().Object() == &checker->Object()) Stretch(checker->Object());
     }
-    character = Object().Get<Character>();
+    character = &Beside<Character>(*this);
     character->SkillCaster().CastBeganEvent.Add(this, &Aside::OnCastBegan);
   }
   void Start() override {

@@ -5,6 +5,7 @@
 
 #include "engine/content/Describe.h"
 #include "engine/device/Random.h"
+#include "engine/object/Beside.h"
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Body.h"
 #include "engine/physics/Collider.h"
@@ -32,8 +33,9 @@ constexpr int groundLayer = 0;
 // From the surface into the tile below it.
 constexpr engine::Vector2 intoTile{0, -2};
 
-Health& HealthOf(const engine::Component& sound) {
-  return sound.Object().GetInParents<Character>()->Stats().health;
+template <class T>
+Health& HealthOf(const T& sound) {
+  return Above<Character>(sound).Stats().health;
 }
 
 engine::Ref<engine::AudioClip> StepOn(const engine::RayHit& hit) {
@@ -93,7 +95,7 @@ void PlaySoundOnDeathGrounded::Wake() {
 void PlaySoundOnDeathGrounded::OnDeath() { StartRoutine(PlayOnGround()); }
 
 engine::Routine PlaySoundOnDeathGrounded::PlayOnGround() {
-  auto* body = Object().GetInParents<engine::Body>();
+  auto* body = &Above<engine::Body>(*this);
   co_yield engine::NextFrame{};
   do {
     co_yield engine::NextFrame{};

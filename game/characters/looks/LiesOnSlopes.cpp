@@ -4,6 +4,7 @@
 #include <optional>
 
 #include "engine/content/Describe.h"
+#include "engine/object/Beside.h"
 #include "engine/object/SceneObject.h"
 #include "engine/picture/SpriteRenderer.h"
 #include "engine/time/Clock.h"
@@ -22,9 +23,9 @@ class LiesOnSlopes : public engine::Component {
 
  protected:
   void Wake() override {
-    character = Object().GetInParents<Character>();
-    recoil = Object().Get<Recoil>();
-    picture = Object().Get<engine::SpriteRenderer>();
+    character = &Above<Character>(*this);
+    recoil = &Beside<Recoil>(*this);
+    picture = &Beside<engine::SpriteRenderer>(*this);
   }
   void LateUpdate() override {
     constexpr float turns = 120;  // degrees a second

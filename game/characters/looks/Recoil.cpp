@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/content/Describe.h"
+#include "engine/object/Beside.h"
 #include "engine/object/SceneObject.h"
 #include "engine/picture/animation/Animator.h"
 #include "engine/time/Clock.h"
@@ -25,8 +26,7 @@ float Between(engine::Vector2 range, float share) { return std::lerp(range.x, ra
 void Recoil::Wake() {
   animator = Object().Get<engine::Animator>();
   home = Object().LocalPosition();
-  auto* character = Object().GetInParents<Character>();
-  character->Stats().health.DamageTakenEvent.Add(this, &Recoil::OnDamageTaken);
+  Above<Character>(*this).Stats().health.DamageTakenEvent.Add(this, &Recoil::OnDamageTaken);
 }
 
 void Recoil::Halt(float seconds) {

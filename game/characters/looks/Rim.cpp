@@ -4,6 +4,7 @@
 #include <numbers>
 
 #include "engine/content/Describe.h"
+#include "engine/object/Beside.h"
 #include "engine/object/SceneObject.h"
 #include "engine/picture/PaintSprite.h"
 #include "engine/picture/Sprite.h"
@@ -26,7 +27,7 @@ engine::Rect Rim::WorldBounds() const {
   return {bounds.min - rim, bounds.max + rim};
 }
 
-void Rim::Wake() { figure = Object().Get<engine::SpriteRenderer>(); }
+void Rim::Wake() { figure = &Beside<engine::SpriteRenderer>(*this); }
 
 void Rim::LateUpdate() {
   SetSortingOrder(figure->SortingOrder() - 1);

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "engine/content/Describe.h"
+#include "engine/object/Beside.h"
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
@@ -22,7 +23,7 @@ class StandOut : public Rim {
  protected:
   void Wake() override {
     Rim::Wake();
-    character = Object().GetInParents<Character>();
+    character = &Above<Character>(*this);
   }
   void LateUpdate() override {
     Rim::LateUpdate();

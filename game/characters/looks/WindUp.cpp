@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "engine/content/Describe.h"
+#include "engine/object/Beside.h"
 #include "engine/object/SceneObject.h"
 #include "engine/picture/SpriteRenderer.h"
 #include "engine/time/Clock.h"
@@ -23,7 +24,7 @@ class WindUp : public Rim {
   void Wake() override {
     Rim::Wake();
     order = Figure().SortingOrder();
-    character = Object().GetInParents<Character>();
+    character = &Above<Character>(*this);
     character->SkillCaster().CastBeganEvent.Add(this, &WindUp::OnCastBegan);
   }
   void LateUpdate() override {

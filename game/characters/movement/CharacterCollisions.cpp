@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/content/Describe.h"
+#include "engine/object/Beside.h"
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
@@ -58,20 +59,20 @@ void CollisionBlocker::Describe(engine::Description<CollisionBlocker>& d) {
 
 void CollisionBlocker::Wake() {
   CharacterCollisionManager::RegisterBlocker(owner ? owner->Side() : side,
-                                             *Object().Get<engine::Collider>());
+                                             Beside<engine::Collider>(*this));
 }
 
 void CollisionBlocker::OnDestroy() {
-  CharacterCollisionManager::UnregisterBlocker(*Object().Get<engine::Collider>());
+  CharacterCollisionManager::UnregisterBlocker(Beside<engine::Collider>(*this));
 }
 
 void Immobilizer::Start() {
-  Object().Get<Character>()->Effectable().IncrementImmobility();
+  Beside<Character>(*this).Effectable().IncrementImmobility();
   incremented = true;
 }
 
 void Immobilizer::OnDestroy() {
-  if (incremented) Object().Get<Character>()->Effectable().DecrementImmobility();
+  if (incremented) Beside<Character>(*this).Effectable().DecrementImmobility();
 }
 
 }  // namespace game

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/content/Describe.h"
+#include "engine/object/Beside.h"
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Body.h"
 #include "game/characters/movement/GroundChecker.h"
@@ -12,8 +13,8 @@ namespace game {
 ENGINE_CLASS(JumpEvents);
 
 void JumpEvents::Wake() {
-  body = Object().Get<engine::Body>();
-  groundChecker = Object().Get<AutomaticGroundChecker>();
+  body = &Beside<engine::Body>(*this);
+  groundChecker = &Beside<AutomaticGroundChecker>(*this);
   groundChecker->Changed.Add(this, &JumpEvents::OnGroundChanged);
 }
 

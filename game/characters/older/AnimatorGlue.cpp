@@ -1,6 +1,7 @@
 #include "game/characters/older/AnimatorGlue.h"
 
 #include "engine/content/Describe.h"
+#include "engine/object/Beside.h"
 #include "engine/object/SceneObject.h"
 #include "engine/picture/animation/Animator.h"
 #include "game/characters/actors/Character.h"
@@ -44,13 +45,13 @@ void AnimatorUpdateFloatOnStatChange::UpdateValue(float value) {
 }
 
 void AnimatorUpdateGrounded::Wake() {
-  auto& checker = *Object().Get<AutomaticGroundChecker>();
+  auto& checker = Beside<AutomaticGroundChecker>(*this);
   checker.Changed.Add(this, &AnimatorUpdateGrounded::UpdateValue);
   UpdateValue(checker.Value());
 }
 
 void AnimatorUpdateGrounded::UpdateValue(bool grounded) {
-  Object().Get<engine::Animator>()->SetBool("Ground", grounded);
+  Beside<engine::Animator>(*this).SetBool("Ground", grounded);
 }
 
 }  // namespace game

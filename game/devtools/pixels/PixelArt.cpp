@@ -3,6 +3,7 @@
 
 #include "engine/canvas/Image.h"
 #include "engine/content/Describe.h"
+#include "engine/object/Beside.h"
 #include "engine/object/SceneObject.h"
 #include "engine/picture/Camera.h"
 #include "engine/picture/Pictures.h"
@@ -113,8 +114,8 @@ class PixelRotate : public engine::Component {
 
  protected:
   void Wake() override {
-    auto* spriteRenderer = Object().Get<engine::SpriteRenderer>();
-    const engine::Sprite& original = *spriteRenderer->Sprite();
+    auto& spriteRenderer = Beside<engine::SpriteRenderer>(*this);
+    const engine::Sprite& original = *spriteRenderer.Sprite();
     rotation.emplace(ReadPixels(original));
     const auto size = static_cast<float>(rotation->Size());
     spriteTexture = std::make_unique<engine::Texture>(rotation->Size(), rotation->Size(),
@@ -123,7 +124,7 @@ class PixelRotate : public engine::Component {
     sprite.pixels = {{0, 0}, {size, size}};
     sprite.pivot = {size / 2, size / 2};
     sprite.pixelsPerUnit = original.pixelsPerUnit;
-    spriteRenderer->SetSprite(&sprite);
+    spriteRenderer.SetSprite(&sprite);
     SetRotate(angle);
   }
 

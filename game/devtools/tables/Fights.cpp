@@ -30,7 +30,7 @@ struct Blows {
 // Of damage and of health in turn.
 void InsertGems(Player& hero, const std::string& rarity) {
   int count = 0;
-  for (ItemSlot& slot : hero.Object().Get<Equipment>()->Slots()) {
+  for (ItemSlot& slot : Equipment::Of(hero).Slots()) {
     auto* piece = dynamic_cast<EquipmentItem*>(slot.Item().get());
     if (!piece) continue;
     while (piece->GemContainer().TryAddSocket()) {

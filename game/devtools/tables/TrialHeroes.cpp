@@ -25,16 +25,16 @@ Player& MakeHero(engine::App& app, const std::string& className, int lvl) {
   CharacterDatabase::SetLvl(id, lvl);
   CharacterDatabase::SelectChar(id);
   auto& hero =
-      *assets.Get<engine::Template>("characters/players/" + className)->Create().Get<Player>();
+      assets.Get<engine::Template>("characters/players/" + className)->Create().Need<Player>();
   app.Frame(0.02, false);
   return hero;
 }
 
 MobCharacter& MakeOrdinaryFoe(engine::App& app, int lvl) {
-  auto& foe = *app.world.Get<engine::Assets>()
-                   .Get<engine::Template>("characters/monsters/goblin")
-                   ->CreateAt({200, 0})
-                   .Get<MobCharacter>();
+  auto& foe = app.world.Get<engine::Assets>()
+                  .Get<engine::Template>("characters/monsters/goblin")
+                  ->CreateAt({200, 0})
+                  .Need<MobCharacter>();
   foe.SetLvl(lvl);
   foe.SetFeatures({{LocationFeatureType::DefectiveEnemySpawnChance, 0},
                    {LocationFeatureType::InvisibleEnemySpawnChance, 0}});
@@ -77,7 +77,7 @@ std::shared_ptr<EquipmentItem> MakeGear(const std::string& line, const std::stri
 }
 
 void Wear(Player& hero, const std::string& rarity) {
-  auto& slots = hero.Object().Get<Equipment>()->Slots();
+  auto& slots = Equipment::Of(hero).Slots();
   for (ItemSlot& slot : slots) slot.RemoveItem();
   for (const std::string& line : GearLinesOf(hero.Class())) {
     const auto piece = MakeGear(line, rarity, hero.Lvl());
@@ -90,10 +90,10 @@ void Wear(Player& hero, const std::string& rarity) {
 }
 
 void LearnTree(Player& hero) {
-  auto& tree = *hero.Object().GetInChildren<SkillTree>(true);
-  for (int before = -1; before != tree.AvailablePoints();) {
-    before = tree.AvailablePoints();
-    for (SkillTreeNode& node : tree.Nodes()) node.TryLearn();
+  const engine::Ref tree = hero.Object().GetInChildren<SkillTree>(true);
+  for (int before = -1; before != tree->AvailablePoints();) {
+    before = tree->AvailablePoints();
+    for (SkillTreeNode& node : tree->Nodes()) node.TryLearn();
   }
 }
 

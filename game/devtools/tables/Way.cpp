@@ -86,7 +86,7 @@ class Journey {
     std::map<std::string, int> bought;
   };
 
-  auto& Worn() { return hero.Object().Get<Equipment>()->Slots(); }
+  auto& Worn() { return Equipment::Of(hero).Slots(); }
 
   // The mean damage of a blow, and how much of it a body bears.
   double Strength() const {

@@ -172,8 +172,8 @@ bool UpperBars::CoversPlayer() const {
   constexpr engine::Vector2 body{18, 40};
   const auto place = engine::Rect::FromCenter(player->Object().Position(), body);
   auto covers = [seen = camera->WorldToScreen().Bounds(place)](const engine::Component& part) {
-    const auto* rect = part.Object().Get<engine::RectTransform>();
-    return part.IsRunning() && rect->ToScreen().Bounds(rect->LocalRect()).Overlaps(seen);
+    const auto& rect = part.Object().GetOrAdd<engine::RectTransform>();
+    return part.IsRunning() && rect.ToScreen().Bounds(rect.LocalRect()).Overlaps(seen);
   };
   return covers(*this) ||
          std::ranges::any_of(Translations(), [&](const auto& each) { return covers(*each); });

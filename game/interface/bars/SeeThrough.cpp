@@ -27,7 +27,7 @@ class SeeThrough : public engine::Component {
 
  protected:
   void Wake() override {
-    rect = Object().Get<engine::RectTransform>();
+    rect = &Object().GetOrAdd<engine::RectTransform>();
     GlobalEvents::ThreatEvent.Add(this, &SeeThrough::OnThreat);
   }
   void LateUpdate() override {

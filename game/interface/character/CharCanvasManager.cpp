@@ -36,7 +36,7 @@ void CharCanvasManager::Describe(engine::Description<CharCanvasManager>& d) {
 
 void CharCanvasManager::Initialize(Player& player) {
   BecomeInstance();
-  equipmentUI->Initialize(*player.Object().Get<Equipment>(), player);
+  equipmentUI->Initialize(Equipment::Of(player), player);
   inventoryUI->Initialize(PlayerItems::Of(player).Inventory());
   ItemSlot::SplitAskedEvent.Add(this, &CharCanvasManager::AskHowMany);
   if (auto* places = LocationManager::Instance()) {
@@ -56,7 +56,7 @@ engine::SceneObject& CharCanvasManager::ShowPanel(const std::string& name) {
 }
 
 void CharCanvasManager::PlaceAt(const std::string& name, engine::Vector2 position) {
-  ShowPanel(name).Get<engine::RectTransform>()->SetAnchoredPosition(position);
+  ShowPanel(name).GetOrAdd<engine::RectTransform>().SetAnchoredPosition(position);
 }
 
 void CharCanvasManager::BeginGroup() {

@@ -3,6 +3,7 @@
 #include "engine/canvas/Image.h"
 #include "engine/canvas/RectTransform.h"
 #include "engine/content/Describe.h"
+#include "engine/object/Beside.h"
 #include "engine/object/SceneObject.h"
 #include "engine/picture/Sprite.h"
 
@@ -25,7 +26,7 @@ void PressedLook::Describe(engine::Description<PressedLook>& d) {
 }
 
 void PressedLook::SetPressed(bool isPressed) {
-  Object().Get<engine::Image>()->SetSprite(isPressed ? pressed : normal);
+  Beside<engine::Image>(*this).SetSprite(isPressed ? pressed : normal);
 }
 
 void SliderMove::Describe(engine::Description<SliderMove>& d) {

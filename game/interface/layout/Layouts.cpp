@@ -5,6 +5,7 @@
 #include "engine/canvas/LayoutGroup.h"
 #include "engine/canvas/RectTransform.h"
 #include "engine/content/Describe.h"
+#include "engine/object/Beside.h"
 #include "engine/object/SceneObject.h"
 
 namespace game {
@@ -62,6 +63,6 @@ void GridLayoutAutoExpand::RecalculateGridLayout() {
                            (screen.y - spacing.y * (count.y - 1)) / count.y});
 }
 
-void ImageSetClickArea::Start() { Object().Get<engine::Image>()->hitThreshold = 0.1f; }
+void ImageSetClickArea::Start() { Beside<engine::Image>(*this).hitThreshold = 0.1f; }
 
 }  // namespace game

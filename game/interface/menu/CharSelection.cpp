@@ -3,6 +3,7 @@
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"
 #include "engine/content/Describe.h"
+#include "engine/object/Beside.h"
 #include "engine/object/SceneObject.h"
 #include "engine/picture/Sprite.h"
 #include "game/characters/classes/CharacterClass.h"
@@ -28,9 +29,9 @@ void CharWindow::Describe(engine::Description<CharWindow>& d) {
       .Method("Delete", &CharWindow::Delete);
 }
 
-void CharWindow::Select() { Object().GetInParents<CharSelection>()->SelectChar(this); }
-void CharWindow::Rename() { Object().GetInParents<CharSelection>()->RenameChar(this); }
-void CharWindow::Delete() { Object().GetInParents<CharSelection>()->DeleteCharPopup(this); }
+void CharWindow::Select() { Above<CharSelection>(*this).SelectChar(this); }
+void CharWindow::Rename() { Above<CharSelection>(*this).RenameChar(this); }
+void CharWindow::Delete() { Above<CharSelection>(*this).DeleteCharPopup(this); }
 
 void CharWindow::Initialize(engine::Ref<engine::Sprite> icon, const std::string& newId,
                             const std::string& name, int level) {

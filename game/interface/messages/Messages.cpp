@@ -57,7 +57,7 @@ void GameMessageUI::StartDisabling(std::function<void()> onEnd) {
 }
 
 engine::Routine GameMessageUI::Shrink(float duration, std::function<void()> onEnd) {
-  const float height = Object().Get<engine::RectTransform>()->Height();
+  const float height = Object().GetOrAdd<engine::RectTransform>().Height();
   for (float left = height; left > 0;) {
     left -= height * Time().Delta() / duration;
     layoutElement->SetPreferredHeight(std::max(left, 0.0f));

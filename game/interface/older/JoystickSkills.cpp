@@ -28,8 +28,8 @@ void JoystickSkills::OnDrag(const engine::PointerEvent& event) {
 
 void JoystickSkills::UpdateSkills(engine::Vector2 knob, const engine::PointerEvent& event) {
   for (std::size_t i = 0; i < skillButtons.size(); ++i) {
-    auto* button = skillButtons[i]->Object().Get<engine::RectTransform>();
-    Hold(i, (button->AnchoredPosition() - knob).Length() < reach, event);
+    const auto& button = skillButtons[i]->Object().GetOrAdd<engine::RectTransform>();
+    Hold(i, (button.AnchoredPosition() - knob).Length() < reach, event);
   }
 }
 

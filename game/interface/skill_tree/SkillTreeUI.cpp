@@ -35,8 +35,8 @@ void NodeWindowUI::Describe(engine::Description<NodeWindowUI>& d) {
 
 namespace {
 
-float MiddleOnScreen(const engine::SceneObject& object) {
-  const auto& rect = *object.Get<engine::RectTransform>();
+float MiddleOnScreen(engine::SceneObject& object) {
+  const auto& rect = object.GetOrAdd<engine::RectTransform>();
   return rect.ToScreen().Point(rect.LocalRect().Center()).x;
 }
 
@@ -47,7 +47,7 @@ void NodeWindowUI::MoveAside(const NodeUI& shown) {
   constexpr engine::Vector2 fromEdge{24, -4};
   bool left = MiddleOnScreen(shown.Object()) > MiddleOnScreen(*Object().Parent()) + 1;
   engine::Vector2 side{left ? 0.0f : 1.0f, 0.5f};
-  auto& rect = *Object().Get<engine::RectTransform>();
+  auto& rect = Object().GetOrAdd<engine::RectTransform>();
   rect.SetAnchors(side, side);
   rect.SetPivot(side);
   rect.SetAnchoredPosition({left ? fromEdge.x : -fromEdge.x, fromEdge.y});
@@ -64,7 +64,7 @@ void NodeWindowUI::Open(NodeUI& shown) {
   marker.SetParent(&shown.Object());
   marker.SetLocalPosition({0, 0});
   marker.SetLocalScale({1, 1});
-  marker.Get<engine::RectTransform>()->SetSize({size, size});
+  marker.GetOrAdd<engine::RectTransform>().SetSize({size, size});
   marker.SetActive(true);
 
   translation->TranslateAsLearned(node);
@@ -116,7 +116,7 @@ void SkillTreeUI::Initialize(Player& player) {
 }
 
 void SkillTreeUI::MakeViews() {
-  auto* viewport = content->Object().Parent()->Get<engine::RectTransform>();
+  auto* viewport = &content->Object().Parent()->GetOrAdd<engine::RectTransform>();
   for (SkillTreeNode& node : skillTree->Nodes()) {
     NodeUI& view = nodeUITemplate.Create(&content->Object());
     view.Initialize(node);

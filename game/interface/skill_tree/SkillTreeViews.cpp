@@ -19,7 +19,7 @@ namespace {
 
 void SetSquare(const engine::Image& image, int size) {
   auto side = static_cast<float>(size);
-  image.Object().Get<engine::RectTransform>()->SetSize({side, side});
+  image.Object().GetOrAdd<engine::RectTransform>().SetSize({side, side});
 }
 
 }  // namespace
@@ -51,7 +51,7 @@ void NodeUI::Describe(engine::Description<NodeUI>& d) {
 void NodeUI::Unlearn() { node->Unlearn(); }
 
 void NodeUI::Test() {
-  const engine::RectTransform& rect = *Object().Get<engine::RectTransform>();
+  const engine::RectTransform& rect = Object().GetOrAdd<engine::RectTransform>();
   for (const engine::Vector2 size : {rect.SizeDelta(), rect.Size()}) {
     engine::LogInfo(Format("{0} {1}", size.x, size.y));
   }

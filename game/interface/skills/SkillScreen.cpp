@@ -80,7 +80,7 @@ void SkillEquipWindow::Open(Skill& skill) {
   skillToEquip = &skill;
   flies = false;
   skillToEquipTranslation->SetTranslation(&skill);
-  skillToEquipTranslation->Object().Get<engine::RectTransform>()->SetAnchoredPosition({0, 0});
+  skillToEquipTranslation->Object().GetOrAdd<engine::RectTransform>().SetAnchoredPosition({0, 0});
   for (std::size_t i = 0; i < skillEquipSlots.size(); ++i) {
     skillEquipSlots[i]->SetTranslation(manager->SkillSlots()[i].Skill(),
                                        [this, i] { SetSkill(i); });
@@ -201,7 +201,7 @@ void AllSkillsUI::OnEnable() {
 void AllSkillsUI::Choose(SkillUI& entry) {
   skillWindow->Open(entry.ShownSkill());
   skillPointer->SetParent(&entry.Object(), engine::Keep::LocalPlace);
-  skillPointer->Get<engine::RectTransform>()->SetAnchoredPosition({0, 0});
+  skillPointer->GetOrAdd<engine::RectTransform>().SetAnchoredPosition({0, 0});
 }
 
 void AllSkillsUI::UpdatePoints() {

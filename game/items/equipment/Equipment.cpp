@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/content/Describe.h"
+#include "engine/object/Beside.h"
 #include "game/characters/actors/Player.h"
 #include "game/characters/classes/CharacterClass.h"
 #include "game/characters/classes/EquipmentType.h"
@@ -63,6 +64,8 @@ void Equipment::Describe(engine::Description<Equipment>& d) {
   d.Field("characterClass", &Equipment::characterClass)
       .Field("equipmentSetsAsset", &Equipment::equipmentSetsAsset);
 }
+
+Equipment& Equipment::Of(const Player& player) { return Beside<Equipment>(player); }
 
 void Equipment::Join(Player& player) {
   owner = &player;

@@ -27,6 +27,9 @@ class Equipment : public engine::Component, public IPlayerPart {
   // Head, torso, hands, main hand, shoulders, legs, feet, off hand, and two for artifacts.
   static constexpr std::size_t slotsCount = 10;
 
+  // Every player has one.
+  static Equipment& Of(const Player& player);
+
   Step JoinsAt() const override { return Step::Equipment; }
   void Join(Player& player) override;
 

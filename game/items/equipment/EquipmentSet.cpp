@@ -46,7 +46,7 @@ void EquipmentSetsAsset::Describe(engine::Description<EquipmentSetsAsset>& d) {
 }
 
 std::string EquipmentSetAsset::GetDescriptionFor(const Player& player) const {
-  const auto& equipment = *player.Object().Get<Equipment>();
+  const auto& equipment = Equipment::Of(player);
   std::set<const ItemAsset*> wornPieces;
   std::vector<std::string> names;  // variants of a piece share one
   std::set<std::string> wornNames;

@@ -71,15 +71,14 @@ void BagHints::Initialize(Player& player) {
   ItemContainer& bag = PlayerItems::Of(player).Inventory();
   bag.ChangedEvent.Add(this, &BagHints::OnChanged);
   bag.OverflowItemContainer().ChangedEvent.Add(this, &BagHints::OnChanged);
-  player.Object().Get<Equipment>()->ChangedEvent.Add(this, &BagHints::OnChanged);
+  Equipment::Of(player).ChangedEvent.Add(this, &BagHints::OnChanged);
 }
 
 // Once a frame, however much has changed.
 void BagHints::LateUpdate() {
   if (!owner || !std::exchange(isStale, false)) return;
   ItemContainer& bag = PlayerItems::Of(*owner).Inventory();
-  better->SetActive(
-      GearComparison::HasBetter(*owner->Object().Get<Equipment>(), bag, 0, bag.Slots().size()));
+  better->SetActive(GearComparison::HasBetter(Equipment::Of(*owner), bag, 0, bag.Slots().size()));
   waiting->SetActive(bag.IsOverflowed());
 }
 

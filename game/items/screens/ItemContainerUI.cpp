@@ -8,6 +8,7 @@
 #include "engine/canvas/Slider.h"
 #include "engine/content/Describe.h"
 #include "engine/device/SettingsStore.h"
+#include "engine/object/Beside.h"
 #include "engine/object/SceneObject.h"
 #include "game/characters/actors/Player.h"
 #include "game/core/Localization.h"
@@ -149,7 +150,7 @@ void StorageOpener::Describe(engine::Description<StorageOpener>& d) {
 }
 
 void StorageOpener::OnEnable() {
-  auto& view = *Object().Get<ItemContainerUI>();
+  auto& view = Beside<ItemContainerUI>(*this);
   if (view.Container() || !Player::Current()) return;
   PlayerItems& items = PlayerItems::Of(*Player::Current());
   view.Initialize(shared ? items.SharedStorage() : items.PersonalStorage());

@@ -96,7 +96,7 @@ SelectableItemTranslation& SelectableItemsPanel::NearestToSelected() const {
 void SelectableItemsPanel::SelectTranslation(SelectableItemTranslation& tile) {
   selectedTranslation = &tile;
   itemSelector->SetParent(&tile.Object(), engine::Keep::LocalPlace);
-  itemSelector->Get<engine::RectTransform>()->SetAnchoredPosition({0, 0});
+  itemSelector->GetOrAdd<engine::RectTransform>().SetAnchoredPosition({0, 0});
   onTranslationSelectedAction(tile);
 }
 

@@ -58,7 +58,7 @@ void ItemUI::ShowLight(bool on) { lightFrame->SetActive(on); }
 void ItemUI::PutBack() {
   translationCanvas->SetEnabled(false);
   group->SetTakesInput(true);
-  Object().Get<engine::RectTransform>()->SetAnchoredPosition({0, 0});
+  Object().GetOrAdd<engine::RectTransform>().SetAnchoredPosition({0, 0});
 }
 
 void ItemUI::OnPointerClick(const engine::PointerEvent&) {

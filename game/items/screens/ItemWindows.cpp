@@ -87,7 +87,7 @@ void ScalableItemWindow::Wake() {
 
 void ScalableItemWindow::Fit() {
   constexpr float notWorthIt = 10;
-  const auto& view = *scrollRect->Object().Get<engine::RectTransform>();
+  const auto& view = scrollRect->Object().GetOrAdd<engine::RectTransform>();
   const float around = rectTransform->Height() - view.Height();
   const float wanted = content->Height() + around;
   const bool scrolls = wanted >= baseHeight - notWorthIt;
@@ -120,7 +120,7 @@ bool SafeDelete::Press(engine::Component& window, engine::Button& button) {
     return true;
   }
   SetArmed(true);
-  button.Object().Get<engine::Image>()->SetColor(red);
+  button.Object().Need<engine::Image>().SetColor(red);
   forget =
       window.StartRoutine(WaitForUnscaledRoutine(waitsFor, [this, pressed = engine::Ref(&button)] {
         if (pressed) Reset(*pressed);
@@ -131,7 +131,7 @@ bool SafeDelete::Press(engine::Component& window, engine::Button& button) {
 void SafeDelete::Reset(engine::Button& button) {
   forget.Stop();
   SetArmed(false);
-  button.Object().Get<engine::Image>()->SetColor({1, 1, 1});
+  button.Object().Need<engine::Image>().SetColor({1, 1, 1});
 }
 
 void SafeDelete::SetArmed(bool value) {
@@ -273,7 +273,7 @@ void ItemWindow::OfferToBuy(const std::string& text, std::function<void()> buy) 
 
 void ItemWindow::UpdateLock() {
   const bool isLocked = item && item->Locked();
-  lockButton->Object().Get<engine::Image>()->SetSprite(isLocked ? locked : unlocked);
+  lockButton->Object().Need<engine::Image>().SetSprite(isLocked ? locked : unlocked);
   deleteButton->SetInteractable(!isLocked);
 }
 

@@ -134,9 +134,9 @@ void EventPanel::UpdateUI() {
                     rewards[static_cast<std::size_t>(i)],
                     [this, i] { inspectedEvent->TryClaimReward(i, *Player::Current()); });
   });
-  float blockWidth = eventRewardBlocks[0]->Object().Get<engine::RectTransform>()->Width();
-  slider->Object().Get<engine::RectTransform>()->SetWidth(blockWidth *
-                                                          static_cast<float>(rewards.size()));
+  float blockWidth = eventRewardBlocks[0]->Object().GetOrAdd<engine::RectTransform>().Width();
+  slider->Object().GetOrAdd<engine::RectTransform>().SetWidth(blockWidth *
+                                                              static_cast<float>(rewards.size()));
   slider->SetValue(BarValue());
 }
 

@@ -96,7 +96,7 @@ void InventoryGuideCaller::Wake() {
 
 void InventoryGuideCaller::OnEnable() {
   if (!player || !HasAnyOf(PlayerItems::Of(*player).Inventory().GetItems(), typesToCheck)) return;
-  if (!HasAnyOf(player->Object().Get<Equipment>()->GetItems(), typesToCheck)) Call();
+  if (!HasAnyOf(Equipment::Of(*player).GetItems(), typesToCheck)) Call();
   SaveShownAndDestroy();
 }
 
@@ -137,7 +137,7 @@ void InventoryGuide::OnInventoryChanged() {
   auto items = PlayerItems::Of(*player).Inventory().GetItems();
   bool carriesGear = std::ranges::any_of(
       items, [](const auto& item) { return dynamic_cast<EquipmentItem*>(item.get()); });
-  image->SetEnabled(carriesGear && !player->Object().Get<Equipment>()->HasAnyItem());
+  image->SetEnabled(carriesGear && !Equipment::Of(*player).HasAnyItem());
 }
 
 }  // namespace game

@@ -66,8 +66,9 @@ void GuideWindow::ShowControl(const std::string& path) {
   if (!isThere) return;
   const engine::SceneObject* sign = button->Find("Sign");
   if (!sign) sign = button->Find("Icon");
-  controlSign->Object().Parent()->SetActive(sign != nullptr);
-  if (sign) controlSign->SetSprite(sign->Get<engine::Image>()->Sprite());
+  const auto* picture = sign ? sign->Get<engine::Image>() : nullptr;
+  controlSign->Object().Parent()->SetActive(picture != nullptr);
+  if (picture) controlSign->SetSprite(picture->Sprite());
   const auto* keys = button->Get<engine::KeyPress>();
   controlKey->SetText(
       keys && !keys->keys.empty() ? Localize(engine::Window::SignOf(keys->keys.front().key)) : "");

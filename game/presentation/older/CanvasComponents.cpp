@@ -3,6 +3,7 @@
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/Image.h"
 #include "engine/content/Describe.h"
+#include "engine/object/Beside.h"
 #include "engine/object/SceneObject.h"
 
 namespace game {
@@ -14,9 +15,9 @@ ENGINE_CLASS(HideImageVisuals);
 void SetAsLastSiblingOnEnable::OnEnable() { Object().SetAsLastSibling(); }
 
 void SetCanvasWorldCamera::Start() {
-  Object().Get<engine::Canvas>()->SetMode(engine::CanvasMode::World);
+  Beside<engine::Canvas>(*this).SetMode(engine::CanvasMode::World);
 }
 
-void HideImageVisuals::Wake() { Object().Get<engine::Image>()->SetColor({0, 0, 0, 0}); }
+void HideImageVisuals::Wake() { Beside<engine::Image>(*this).SetColor({0, 0, 0, 0}); }
 
 }  // namespace game

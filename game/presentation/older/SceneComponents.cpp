@@ -2,6 +2,7 @@
 
 #include "engine/canvas/RectTransform.h"
 #include "engine/content/Describe.h"
+#include "engine/object/Beside.h"
 #include "engine/object/Log.h"
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Collider.h"
@@ -40,8 +41,8 @@ constexpr Platform runningPlatform = Platform::Linux;
 }  // namespace
 
 void SpriteRendererColliderResizer::SetSize() {
-  auto& collider = *Object().Get<engine::BoxCollider>();
-  collider.SetSize(Object().Get<engine::SpriteRenderer>()->LocalBounds().Size());
+  auto& collider = Beside<engine::BoxCollider>(*this);
+  collider.SetSize(Beside<engine::SpriteRenderer>(*this).LocalBounds().Size());
   collider.SetOffset({0, 0});
 }
 

@@ -3,6 +3,7 @@
 #include "engine/canvas/Button.h"
 #include "engine/content/Describe.h"
 #include "engine/device/Random.h"
+#include "engine/object/Beside.h"
 #include "engine/object/SceneObject.h"
 #include "engine/picture/SpriteRenderer.h"
 #include "engine/sound/AudioClip.h"
@@ -90,7 +91,7 @@ void GroupSettings::PlayClip(engine::Vector2 position) const {
 }
 
 void SoundPlayerButtonClick::Wake() {
-  Object().Get<engine::Button>()->Clicked.Add(this, &SoundPlayerButtonClick::Play);
+  Beside<engine::Button>(*this).Clicked.Add(this, &SoundPlayerButtonClick::Play);
 }
 
 void SoundPlayerButtonClick::Play() {

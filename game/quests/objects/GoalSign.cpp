@@ -1,5 +1,6 @@
 #include "engine/canvas/Label.h"
 #include "engine/content/Describe.h"
+#include "engine/object/Beside.h"
 #include "engine/object/Scene.h"
 #include "engine/object/SceneObject.h"
 #include "game/characters/actors/Player.h"
@@ -52,7 +53,7 @@ class GoalSign : public engine::Component {
     std::string text = Format(Localize(leftKey), left);
     if (here > 0) text += " " + Localize(hereKey);
     if (here < left) text += " " + Localize(elsewhereKey);
-    Object().Get<engine::Label>()->SetText(text);
+    Beside<engine::Label>(*this).SetText(text);
   }
 
   engine::Ref<QuestAsset> questInProgress;

@@ -56,7 +56,7 @@ void RewardTranslation::SetTranslation(const ItemAssetInfo& info) {
 }
 
 engine::Vector2 RewardTranslation::TilePosition() const {
-  return CenterOf(*translation->Object().Get<engine::RectTransform>());
+  return CenterOf(translation->Object().GetOrAdd<engine::RectTransform>());
 }
 
 void RewardTranslation::Clear() {

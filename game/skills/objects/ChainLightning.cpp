@@ -54,7 +54,7 @@ engine::Routine ChainLightning::Strike(engine::Vector2 start) {
     Object().SetActive(false);
     co_return;
   }
-  auto& damageable = *target->Get<IDamageable>();
+  auto& damageable = target->Need<IDamageable>();
   stretcher->StretchBetween(start, target->Position());
   ShowHit(hitEffect, target->Position());
   GlobalEvents::CallShake(shakePower, target->Position());

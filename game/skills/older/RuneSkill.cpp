@@ -41,7 +41,7 @@ engine::TemplateOf<Skill> RuneSkillTemplates::GetTemplate(const SkillBaseId& ide
   for (const auto& each : skillTemplates) {
     // Only a copy knows what its fields say.
     engine::SceneObject& copy = each.Get()->CreateAsleep();
-    const bool found = copy.Get<Skill>()->SkillBaseId() == &identity;
+    const bool found = copy.Need<Skill>().SkillBaseId() == &identity;
     copy.Destroy();
     if (found) return each;
   }

@@ -63,7 +63,7 @@ Workbench::Result MeltingUI::TryWork() {
 
 void MeltingUI::OpenFilterWindow() {
   auto meltable = PlayerItems::Of(*Player::Current()).Inventory().GetItems();
-  auto& worn = *Player::Current()->Object().Get<Equipment>();
+  auto& worn = Equipment::Of(*Player::Current());
   std::erase_if(meltable, [&](const auto& item) {
     return YieldOf(*item).IsDefault() || GearComparison::GetGain(worn, *item) > 0;
   });

@@ -82,7 +82,7 @@ Workbench::Result Repairing::TryWork() {
 }
 
 void Repairing::OpenRepairEquipmentWindow() {
-  const auto worn = Player::Current()->Object().Get<Equipment>()->GetItems();
+  const auto worn = Equipment::Of(*Player::Current()).GetItems();
   const Durables damaged = DurablesOf(worn);
   if (damaged.empty()) {
     constexpr engine::Color yellow{1, 0.92156863f, 0.015686275f};

@@ -138,7 +138,7 @@ void MerchantUI::SellAll() {
 
 void MerchantUI::MoveFilterItems() {
   Items sellable = Own().Inventory().GetItems();
-  auto& worn = *Player::Current()->Object().Get<Equipment>();
+  auto& worn = Equipment::Of(*Player::Current());
   std::erase_if(sellable, [&worn](const auto& item) {
     return item->GetPrice(CurrencyType::Gold) <= 0 || GearComparison::GetGain(worn, *item) > 0;
   });

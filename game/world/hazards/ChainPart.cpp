@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/content/Describe.h"
+#include "engine/object/Beside.h"
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Body.h"
 #include "engine/physics/Collider.h"
@@ -20,8 +21,8 @@ void ChainPart::Describe(engine::Description<ChainPart>& d) {
 }
 
 void ChainPart::Wake() {
-  Collider = Object().Get<engine::Collider>();
-  Rigidbody = Object().Get<engine::Body>();
+  Collider = &Beside<engine::Collider>(*this);
+  Rigidbody = &Beside<engine::Body>(*this);
 }
 
 void ChainPart::OnTriggerEnter(engine::Collider& other) {

@@ -208,7 +208,7 @@ engine::Task<> LocationManager::LoadLocation(engine::Ref<LocationManager> self,
 void LocationManager::UnloadLocation() {
   if (!currentLocation) return;
   if (std::exchange(hasFallen, false)) {
-    currentLocation->Object().Get<LocationDataManager>()->Interrupt();
+    currentLocation->Object().Need<LocationDataManager>().Interrupt();
   } else {
     EndVisit(currentLocation->Asset());
   }

@@ -62,8 +62,8 @@ void RectZoomer::Pinch() {
   const float step = (distance - before) / distance * pinchStrength / std::max(size.x, size.y);
   Scale(step, (a.position + b.position) / 2);
   // Both fingers together take it along.
-  const engine::SceneObject* parent = thisTransform->Object().Parent();
-  const engine::Placement window = parent->Get<engine::RectTransform>()->ToScreen();
+  engine::SceneObject* parent = thisTransform->Object().Parent();
+  const engine::Placement window = parent->GetOrAdd<engine::RectTransform>().ToScreen();
   const engine::Vector2 middle = (a.position + b.position) / 2;
   const engine::Vector2 moved = (a.movement + b.movement) / 2;
   thisTransform->SetAnchoredPosition(thisTransform->AnchoredPosition() + window.ToLocal(middle) -

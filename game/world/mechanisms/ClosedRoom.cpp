@@ -43,7 +43,7 @@ void ClosedRoom::Open() {
 void ClosedRoom::OnPlayerDied(Character&) { SetShut(false); }
 
 engine::Rect ClosedRoom::Bounds() const {
-  return inside->Object().Get<engine::Collider>()->Bounds();
+  return inside->Object().Need<engine::Collider>().Bounds();
 }
 
 // Who came out after the player would be locked out, and the fight never won.

@@ -1,6 +1,7 @@
 #include "game/world/pickups/LifeSphere.h"
 
 #include "engine/content/Describe.h"
+#include "engine/object/Beside.h"
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Body.h"
 #include "engine/physics/Collider.h"
@@ -84,8 +85,7 @@ void SpawnLifeSphereOnDeath::Describe(engine::Description<SpawnLifeSphereOnDeath
 }
 
 void SpawnLifeSphereOnDeath::Wake() {
-  auto* owner = Object().GetInParents<Character>();
-  owner->Stats().health.SelfDeathEvent.Add(this, &SpawnLifeSphereOnDeath::OnDeath);
+  Above<Character>(*this).Stats().health.SelfDeathEvent.Add(this, &SpawnLifeSphereOnDeath::OnDeath);
 }
 
 void SpawnLifeSphereOnDeath::OnDeath(Character& dead) {

@@ -57,7 +57,7 @@ void RespawnableSpawner::TryTrigger() {
 
 void RespawnableSpawner::RemoveOld() {
   if (!spawnedObject) return;
-  auto& old = *spawnedObject->Get<IRespawnable>();
+  auto& old = spawnedObject->Need<IRespawnable>();
   old.RequireRespawnEvent.Remove(this, &RespawnableSpawner::StartCooldown);
   old.Remove();
 }
@@ -65,7 +65,7 @@ void RespawnableSpawner::RemoveOld() {
 void RespawnableSpawner::Replace() {
   RemoveOld();
   spawnedObject = &CreateFor(*location, *objectTemplate, spawnPoint->Position(), Object());
-  spawnedObject->Get<IRespawnable>()->RequireRespawnEvent.Add(this,
+  spawnedObject->Need<IRespawnable>().RequireRespawnEvent.Add(this,
                                                               &RespawnableSpawner::StartCooldown);
 }
 

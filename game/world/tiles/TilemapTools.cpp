@@ -4,6 +4,7 @@
 
 #include "engine/content/Describe.h"
 #include "engine/device/Random.h"
+#include "engine/object/Beside.h"
 #include "engine/object/Log.h"
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Body.h"
@@ -188,7 +189,7 @@ void ProjectileParticles::Describe(engine::Description<ProjectileParticles>& d) 
       .Method("Disable", &ProjectileParticles::Disable);
 }
 
-void TilemapCollision::Wake() { Tilemap = Object().Get<engine::Tilemap>(); }
+void TilemapCollision::Wake() { Tilemap = &Beside<engine::Tilemap>(*this); }
 
 void TilemapCollision::OnContactBegin(const engine::Contact& contact) { Meet(contact.other); }
 

@@ -5,6 +5,7 @@
 #include "engine/content/Assets.h"
 #include "engine/content/Describe.h"
 #include "engine/content/Template.h"
+#include "engine/object/Beside.h"
 #include "engine/object/Log.h"
 #include "tests/TestWorld.h"
 
@@ -88,6 +89,25 @@ class BigBell : public Bell {
   static void Describe(Description<BigBell>& d) { d.Base<Bell>(); }
 };
 ENGINE_CLASS(BigBell);
+
+// Strikes the bell on its object, by the light that hangs somewhere above.
+class Clapper : public Component {
+ public:
+  void Strike() {
+    Bell& bell = Beside<Bell>(*this);
+    bell.rope = &Above<Lamp>(*this).Object();
+  }
+  static void Describe(Description<Clapper>& d) { d.Method("Strike", &Clapper::Strike); }
+
+ protected:
+  void Wake() override { Strike(); }
+};
+ENGINE_CLASS(Clapper);
+class SoftClapper : public Clapper {
+ public:
+  static void Describe(Description<SoftClapper>& d) { d.Base<Clapper>(); }
+};
+ENGINE_CLASS(SoftClapper);
 
 class Lever : public Component {
  public:
@@ -430,6 +450,52 @@ TEST_F(Content, ErrorsNameFilePlaceAndWhatWasExpected) {
   EXPECT_EQ(ErrorOf(R"({"$class": "Sword", "better": "sword"})"), "none");
 }
 
+TEST_F(Content, WhatAComponentAsksForOnItsObjectOrAboveMustBeThere) {
+  Write("art/sounds", R"({"recipe": "sound"})");
+  Write("parts/clapper", R"({"unfinished": true, "components": {"SoftClapper": {}}})");
+  constexpr const char* noBell = "SoftClapper: there is no Bell beside it";
+  constexpr const char* noLamp = "SoftClapper: there is no Lamp here or above";
+  struct {
+    const char* text;
+    std::vector<const char*> missing;
+  } cases[] = {
+      {R"({"components": {"SoftClapper": {}}})", {noBell, noLamp}},
+      {R"({"from": "parts/clapper", "components": {"Lamp": {}}})", {noBell}},
+      {R"({"components": {"Bell": {"rope": "."}}, "children": [
+           {"name": "A", "from": "parts/clapper", "components": {"Lamp": {}}}]})",
+       {noBell}},
+      {R"({"components": {"Lamp": {}}, "children": [
+           {"name": "A", "from": "parts/clapper", "components": {"BigBell": {"rope": "."}}}]})",
+       {}},
+      {R"({"components": {"Lamp": {}, "SoftClapper": {}, "Bel": {}}})", {"no component class"}},
+      {R"({"components": {"Lmap": {}}, "children": [{"name": "A", "from": "parts/clapper"}]})",
+       {"no component class"}},
+  };
+  for (const auto& [text, missing] : cases) {
+    Write("it", text);
+    const auto errors = Assets(world, {folder}).CheckAll();
+    ASSERT_EQ(errors.size(), missing.size()) << text << testing::PrintToString(errors);
+    for (std::size_t i = 0; i < errors.size(); ++i) {
+      EXPECT_THAT(errors[i], testing::HasSubstr(missing[i])) << text;
+    }
+  }
+}
+
+// Also where no content was read.
+TEST_F(Content, WhoLacksItsNeighbourInPlayIsNamedAndNothingElseHappens) {
+  testing::internal::CaptureStderr();
+  SceneObject& hook = world.scene.Create("Hook");
+  hook.Add<Clapper>();
+  EXPECT_THROW(hook.Need<Bell>(), std::logic_error);
+  world.Frames(1);
+  EXPECT_EQ(testing::internal::GetCapturedStderr(),
+            "error: Clapper of \"Hook\", Wake: Clapper of \"Hook\": there is no Bell beside it\n");
+  hook.Add<Lamp>();
+  hook.Add<Bell>();
+  hook.Get<Clapper>()->Strike();
+  EXPECT_EQ(hook.Need<Bell>().rope, &hook);
+}
+
 TEST_F(Content, WhatIsNeededMustBeThereExceptWhereOneStartsFrom) {
   Write("bells/plain", R"({"components": {"Bell": {}}})");
   Write("bells/base", R"({"unfinished": true, "components": {"BigBell": {}}})");
@@ -510,6 +576,13 @@ TEST(ClassText, TellsWhatContentCanGive) {
   spark: template with Lamp
 )");
   EXPECT_EQ(Describe(*ClassByName("BigBell")), "BigBell\n  rope: SceneObject  (needed)\n");
+  EXPECT_EQ(Describe(*ClassByName("SoftClapper")), R"(SoftClapper
+There has to be
+  Bell beside it
+  Lamp here or above
+Authored events can call
+  Strike()
+)");
   EXPECT_EQ(Describe(*ClassByName("Sword")), R"(Sword
   damage: whole number
   bonuses: list of {value: number, metal: Tin | Iron | Gold | Mithril}

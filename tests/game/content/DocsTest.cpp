@@ -4,6 +4,7 @@
 
 #include "engine/content/ClassInfo.h"
 #include "engine/content/Json.h"
+#include "engine/content/Kind.h"
 #include "engine/content/Reader.h"
 #include "tests/game/RealContent.h"
 
@@ -11,6 +12,13 @@ namespace game {
 namespace {
 
 namespace fs = std::filesystem;
+
+// Without a world, as "quillmor --describe" does it.
+TEST(ClassTexts, NeedNoGame) {
+  for (const std::string& name : engine::ClassNames()) {
+    EXPECT_TRUE(engine::Describe(*engine::ClassByName(name)).starts_with(name));
+  }
+}
 
 class DocsTest : public RealContentTest {
  protected:

@@ -88,8 +88,8 @@ void LayerSpawner::OnTriggerExit(engine::Collider& other) {
 }
 
 void LayerSpawner::Hold(bool held) {
-  layerToSpawn->Get<FadeOut>()->SetEnabled(held);
-  layerToSpawn->Get<FadeIn>()->SetEnabled(!held);
+  layerToSpawn->Need<FadeOut>().SetEnabled(held);
+  layerToSpawn->Need<FadeIn>().SetEnabled(!held);
 }
 
 void HiddenFade::Describe(engine::Description<HiddenFade>& d) {

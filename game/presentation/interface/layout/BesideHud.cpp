@@ -25,7 +25,7 @@ class BesideHud : public engine::Component {
     if (!camera || !thing) return;
     const engine::Rect view = camera->View();
     const float unit = std::min(view.Width() / hud.x, view.Height() / hud.y);
-    const float half = Object().Get<engine::RectTransform>()->Width() / 2;
+    const float half = Object().GetOrAdd<engine::RectTransform>().Width() / 2;
     const float from = view.min.x + left * unit + half, to = view.max.x - right * unit - half;
     const float at = thing->Position().x + home.x;
     const bool isSeen = view.min.x < at && at < view.max.x && from < to;

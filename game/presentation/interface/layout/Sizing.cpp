@@ -5,6 +5,7 @@
 #include "engine/canvas/LayoutGroup.h"
 #include "engine/canvas/RectTransform.h"
 #include "engine/content/Describe.h"
+#include "engine/object/Beside.h"
 #include "engine/time/World.h"
 
 namespace game {
@@ -19,14 +20,14 @@ void GridLayoutMaximiser::Describe(engine::Description<GridLayoutMaximiser>& d) 
 }
 
 void GridLayoutMaximiser::OnEnable() {
-  auto& grid = *Object().Get<engine::GridLayoutGroup>();
+  auto& grid = Beside<engine::GridLayoutGroup>(*this);
   bool fixedColumns = grid.Constraint() == engine::GridConstraint::FixedColumns;
   bool fixedRows = grid.Constraint() == engine::GridConstraint::FixedRows;
   int columns = fixedColumns ? grid.ConstraintCount() : numColumnsOverride;
   int rows = fixedRows ? grid.ConstraintCount() : numRowsOverride;
   if (columns <= 0 && rows <= 0) return;
 
-  engine::Vector2 size = Object().Get<engine::RectTransform>()->Size();
+  engine::Vector2 size = Object().GetOrAdd<engine::RectTransform>().Size();
   auto cell = [&](engine::Axis axis, int count) {
     float room = Along(size, axis) - grid.Padding().Along(axis) -
                  Along(grid.Spacing(), axis) * static_cast<float>(count - 1);
@@ -61,7 +62,7 @@ void UIAdjuster::Wake() {
 void UIAdjuster::Adjust() {
   engine::Vector2 screen = World().Get<engine::Canvases>().ScreenSize();
   bool wide = screen.x > screen.y * wideScreen;
-  auto& scaler = *Object().Get<engine::CanvasScaler>();
+  auto& scaler = Beside<engine::CanvasScaler>(*this);
   float match = wide ? 1 : 0;
   if (scaler.MatchWidthOrHeight() != match) scaler.SetMatchWidthOrHeight(match);
 }

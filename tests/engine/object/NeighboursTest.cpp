@@ -1,0 +1,75 @@
+// What an object has is up to content, so a component that isn't there must not end the game. This
+// reads all sources for places where it would.
+#include <filesystem>
+#include <fstream>
+#include <regex>
+
+namespace engine {
+namespace {
+
+namespace fs = std::filesystem;
+
+// Each line, with all that it goes on with in the next ones, such as "->Create()".
+std::vector<std::string> JoinedLines(const std::string& source) {
+  std::vector<std::string> lines{""};
+  for (std::size_t i = 0; i < source.size(); ++i) {
+    if (source[i] != '\n') {
+      lines.back() += source[i];
+      continue;
+    }
+    const auto next = std::min(source.find_first_not_of(' ', i + 1), source.size());
+    const bool goesOn = source.compare(next, 1, ".") == 0 || source.compare(next, 2, "->") == 0;
+    goesOn ? void(i = next - 1) : void(lines.emplace_back());
+  }
+  return lines;
+}
+
+// Where what Get has found is used unseen, each as it stands there.
+std::vector<std::string> FindUnseen(const std::string& source) {
+  static const std::regex unseen(
+      "Get(InParents|InChildren)?<[^;(){}]*>\\((true)?\\)->|"
+      "\\*[\\w.()>-]*Get(InParents|InChildren)?<[^;(){}]*>\\((true)?\\)(?![.\\w])");
+  std::vector<std::string> found;
+  for (const std::string& line : JoinedLines(source)) {
+    std::smatch place;
+    if (line.find("Get") == line.npos || !std::regex_search(line, place, unseen)) continue;
+    found.push_back(place.str());
+  }
+  return found;
+}
+
+TEST(Neighbours, AreFoundWhereTheyAreUsedUnseen) {
+  const std::pair<const char*, std::size_t> cases[] = {
+      {"Object().Get<Button>()->Press();", 1},
+      {"auto& button = *Object().Get<engine::Button>();", 1},
+      {"Object().GetInParents<Character>()->Die();", 1},
+      {"Hang(*made.GetInChildren<Rope>(true));", 1},
+      {"auto& hero =\n    *player\n         ->Create()\n         .Get<Player>();", 1},
+      {"if (auto* button = Object().Get<Button>()) button->Press();", 0},
+      {"Beside<Button>(*this).Press(); other.Need<Button>().Press();", 0},
+      {"auto& simulation = *World().Get<Physics>().simulation;", 0},
+      {"assets.Get<Template>(\"core/managers\")->Create();", 0},
+  };
+  for (const auto& [code, count] : cases) EXPECT_EQ(FindUnseen(code).size(), count) << code;
+}
+
+TEST(Neighbours, AreNeverUsedUnseen) {
+  int files = 0;
+  for (const char* folder : {"engine", "game"}) {
+    const auto root = fs::path(SOURCE_FOLDER) / folder;
+    for (const auto& file : fs::recursive_directory_iterator(root)) {
+      const auto kind = file.path().extension();
+      if (kind != ".h" && kind != ".cpp") continue;
+      ++files;
+      std::ifstream stream(file.path());
+      for (const auto& place : FindUnseen({std::istreambuf_iterator<char>(stream), {}})) {
+        ADD_FAILURE() << fs::relative(file.path(), SOURCE_FOLDER) << ": \"" << place
+                      << "\" may be null. Where it has to be there, ask Beside or Need";
+      }
+    }
+  }
+  EXPECT_GT(files, 500);
+}
+
+}  // namespace
+}  // namespace engine
