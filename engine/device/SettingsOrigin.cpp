@@ -30,6 +30,9 @@ std::uint32_t MarkOf(std::string_view firstPage) {
   return firstPage.size() < place ? noMark : std::max(NumberAt(firstPage, place), noMark);
 }
 
+// There, too, the database counts the runs that have changed the first page.
+std::uint32_t RunsOf(std::string_view firstPage) { return NumberAt(firstPage, 24); }
+
 // A page of the file as it became.
 struct LoggedPage {
   std::size_t number = 0;  // from 1 on
@@ -56,24 +59,30 @@ int CommitsIn(const std::string& pages) {
   return SettingsFile::ReadWhole(pages, values) ? SettingsLog::NumberOf(values) : -1;
 }
 
-// Whether the numbers of the commits go on where the file ends.
+// Whether the numbers of the commits go on where the file ends. While a thread tidied the file up,
+// some frames' changes were gathered into one commit; a copy of the evening before ends nearly as
+// close to the log.
 bool GoesOnFrom(std::string file, const std::vector<LoggedPage>& log) {
   const int inFile = CommitsIn(file);
+  if (inFile < 0) return true;  // the game was killed while it moved the log into the file
+  const bool hasOnlyBegun = log.size() == 1 && log.front().number == 1;
+  if (hasOnlyBegun) return true;
+  const auto first = std::ranges::find(log, 1u, &LoggedPage::number);
+  const bool isOfOneRun = first != log.end() && RunsOf(first->bytes) == RunsOf(file);
+  const int mostAtOnce = isOfOneRun ? 20 : 1;
   const std::size_t largest = file.size() + log.size() * log.front().bytes.size();
-  int commits = 0, atFirst = -1;
+  int commits = 0, next = inFile;
   for (const LoggedPage& page : log) {
     const std::size_t end = page.number * page.bytes.size();
     if (end == 0 || end > largest) break;
     file.resize(std::max(file.size(), end));
     file.replace(end - page.bytes.size(), page.bytes.size(), page.bytes);
     // The first may only have begun the log.
-    if (page.endsCommit && ++commits <= 2) atFirst = CommitsIn(file);
+    if (page.endsCommit && ++commits <= 2 && next == inFile) next = CommitsIn(file);
   }
-  // While a thread tidied the file up, some frames' changes were gathered into one commit.
-  constexpr int mostAtOnce = 5;
-  const bool goesOn = atFirst >= 0 && atFirst <= inFile + mostAtOnce;
-  // A game that was killed while it moved the log into the file has left something in between.
-  return inFile < 0 || (goesOn && inFile <= std::max(CommitsIn(file), atFirst));
+  if (next > inFile) return next <= inFile + mostAtOnce;
+  // Or it was killed when it had moved some of them.
+  return next >= 0 && next < inFile && inFile <= CommitsIn(file);
 }
 
 }  // namespace

@@ -644,15 +644,18 @@ TEST_F(SettingsStoreTest, KnowsWhatAnOlderGameHasLeft) {
   const auto play = [](const fs::path& folder, int first, int last) {
     sqlite3* older = nullptr;
     sqlite3_open((folder / "settings").c_str(), &older);
-    sqlite3_exec(older,
-                 "PRAGMA wal_autocheckpoint = 0; PRAGMA user_version = 0;"
-                 "PRAGMA wal_checkpoint(TRUNCATE); PRAGMA user_version = 1",
-                 nullptr, nullptr, nullptr);
+    const auto run = [older](const std::string& sql) {
+      ASSERT_EQ(sqlite3_exec(older, sql.c_str(), nullptr, nullptr, nullptr), SQLITE_OK);
+    };
+    run("PRAGMA locking_mode = EXCLUSIVE; PRAGMA wal_autocheckpoint = 0");
+    run("PRAGMA user_version = 0");
     for (int commit = first; commit <= last; ++commit) {
       const std::string number = std::to_string(commit);
-      const std::string sql = "REPLACE INTO settings VALUES ('gold', " + number +
-                              ", NULL), ('Commits', " + number + ", NULL)";
-      sqlite3_exec(older, sql.c_str(), nullptr, nullptr, nullptr);
+      run("REPLACE INTO settings VALUES ('gold', " + number + ", NULL), ('Commits', " + number +
+          ", NULL)");
+      // In the menu, and on the way into the game.
+      const bool isTidiedUp = commit == first || commit == first + 2;
+      if (isTidiedUp) run("PRAGMA wal_checkpoint(TRUNCATE); PRAGMA user_version = 1");
     }
     Saves killed = TextsIn(folder);
     sqlite3_close(older);
@@ -661,8 +664,7 @@ TEST_F(SettingsStoreTest, KnowsWhatAnOlderGameHasLeft) {
   MemoryFolder here;
   Play(here.path, 50, "my own");
   const Saves yesterday = (play(here.path, 51, 99), TextsIn(here.path));
-  play(here.path, 100, 150);
-  const Saves today = play(here.path, 151, 200);
+  const Saves today = play(here.path, 100, 200);
   for (const bool isCopied : {false, true}) {
     MemoryFolder next;
     Disk::Write(today, next.path);
