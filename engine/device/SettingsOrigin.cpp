@@ -43,8 +43,9 @@ struct LoggedPage {
 std::vector<LoggedPage> PagesIn(std::string_view log) {
   constexpr std::size_t start = 32, header = 24;  // of the log, and of each page
   std::vector<LoggedPage> pages;
+  constexpr std::size_t smallest = 512;
   const std::size_t size = log.size() < start ? 0 : NumberAt(log, 8);
-  if (size == 0) return pages;
+  if (size < smallest) return pages;               // damaged
   const std::string_view run = log.substr(16, 8);  // what lies behind may be older
   for (std::size_t at = start; at + header + size <= log.size(); at += header + size) {
     if (log.substr(at + 8, 8) != run) break;

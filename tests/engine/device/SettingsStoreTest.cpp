@@ -674,6 +674,15 @@ TEST_F(SettingsStoreTest, KnowsWhatAnOlderGameHasLeft) {
     EXPECT_EQ(store.GetString("bag"), "my own");
     EXPECT_FALSE(store.HasUsedBackup() || store.HasLosses());
   }
+  // Nothing in its log may end the game, however it is damaged.
+  const std::string sound = today.at("settings-wal");
+  for (int seed = 0; seed < Rounds(40); ++seed) {
+    MemoryFolder next;
+    Disk::Write(today, next.path);
+    WriteFile(next.path / "settings-wal", sound);
+    DamageFile(next.path / "settings-wal", seed);
+    EXPECT_EQ(SettingsStore(next.path / "settings").GetString("bag"), "my own");
+  }
 }
 
 TEST_F(SettingsStoreTest, TakesTheBackupAlsoOnAFullDisk) {
