@@ -68,6 +68,8 @@ int Execute(sqlite3* database, const char* sql) {
 StorageProblem SettingsFile::Open(const fs::path& path, int longestWaitInMilliseconds) {
   file = path;
   Abandon();
+  std::error_code missing;
+  isMarked = fs::file_size(LogOf(file), missing) > 0 && !missing;
   const std::uintmax_t before = NumberOf(file);  // another may take its place at this moment
   int result = sqlite3_open(file.c_str(), &database);
   sqlite3_busy_timeout(database, longestWaitInMilliseconds);
@@ -108,13 +110,15 @@ int SettingsFile::Prepare() {
 
 // A database with other things in it, and nothing of ours.
 bool SettingsFile::BelongsToOthers() {
-  sqlite3_stmt* names = nullptr;
-  sqlite3_prepare_v2(database,
-                     "SELECT count(*) > 0 AND sum(name = 'settings') = 0 FROM sqlite_master", -1,
-                     &names, nullptr);
-  const bool theirs = sqlite3_step(names) == SQLITE_ROW && sqlite3_column_int(names, 0) != 0;
-  sqlite3_finalize(names);
-  return theirs;
+  return Ask("SELECT count(*) > 0 AND sum(name = 'settings') = 0 FROM sqlite_master") != 0;
+}
+
+int SettingsFile::Ask(const char* sql) {
+  sqlite3_stmt* row = nullptr;
+  sqlite3_prepare_v2(database, sql, -1, &row, nullptr);
+  const int answer = sqlite3_step(row) == SQLITE_ROW ? sqlite3_column_int(row, 0) : 0;
+  sqlite3_finalize(row);
+  return answer;
 }
 
 void SettingsFile::Close() {
@@ -205,7 +209,16 @@ StorageProblem SettingsFile::Read(StoredValues& values) {
 
 StorageProblem SettingsFile::Write(const StoredValues& values,
                                    const std::set<std::string, std::less<>>& keys) {
-  int result = Run(begin);
+  int result = SQLITE_OK;
+  if (isNeeded && !isMarked) {
+    // A copy that was made since the last run must differ from this file, too. Nothing but the mark
+    // goes there: no power cut can do harm, and no frame need wait.
+    Execute(database, "PRAGMA synchronous = OFF");
+    TidyUp();
+    result = isMarked ? SQLITE_OK : sqlite3_errcode(database);
+    Execute(database, "PRAGMA synchronous = NORMAL");
+  }
+  if (result == SQLITE_OK) result = Run(begin);
   for (const std::string& key : keys) {
     if (result != SQLITE_OK) break;
     auto found = values.find(key);
@@ -233,11 +246,21 @@ StorageProblem SettingsFile::Write(const StoredValues& values,
   return problem;
 }
 
+int SettingsFile::Mark(int mark) {
+  return Execute(database, ("PRAGMA user_version = " + std::to_string(mark)).c_str());
+}
+
+// File and log get a new mark. At every moment the log has the one that is in the file.
 bool SettingsFile::TidyUp() {
+  int mark = 0;
+  sqlite3_randomness(sizeof(mark), &mark);
+  isMarked |= Mark(Ask("PRAGMA user_version")) == SQLITE_OK;
+  Mark(mark);
   const int result =
       sqlite3_wal_checkpoint_v2(database, nullptr, SQLITE_CHECKPOINT_TRUNCATE, nullptr, nullptr);
   // The first to write to the new log waits for the disk, too. That mustn't be a frame.
-  Execute(database, "PRAGMA user_version = 1");
+  const int marked = Mark(mark);
+  if (result == SQLITE_OK) isMarked = marked == SQLITE_OK;
   return result == SQLITE_OK;
 }
 

@@ -55,6 +55,8 @@ class SettingsFile {
  private:
   int Prepare();
   bool BelongsToOthers();
+  int Ask(const char* sql);
+  int Mark(int mark);
   int ReadRows(const char* order, StoredValues& values, bool& allSound);
   StorageProblem ProblemIn(int result) const;
 
@@ -63,6 +65,8 @@ class SettingsFile {
   std::uintmax_t number = 0;
   // Else nothing is lost with it: it needs neither a log nor waiting for the disk.
   bool isNeeded = true;
+  // The database's log has the mark of its file (see SettingsOrigin.h).
+  bool isMarked = false;
   sqlite3* database = nullptr;
   sqlite3_stmt* write = nullptr;
   sqlite3_stmt* remove = nullptr;

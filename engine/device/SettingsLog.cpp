@@ -3,6 +3,7 @@
 #include <unistd.h>
 #include <zlib.h>
 
+#include <algorithm>
 #include <cerrno>
 #include <cstring>
 #include <fstream>
@@ -99,15 +100,19 @@ int SettingsLog::NumberOf(const StoredValues& values) {
 SettingsLog::SettingsLog(const std::filesystem::path& settings) : path(settings) { path += ".log"; }
 
 void SettingsLog::Open(const char* mode) {
-  file.reset(std::fopen(path.c_str(), mode));
-  if (file || errno != EACCES) return;
+  auto open = [&] {
+    file.reset(std::fopen(path.c_str(), mode));
+    problem = file ? StorageProblem::None : ProblemOf({errno, std::generic_category()});
+  };
+  open();
+  if (problem != StorageProblem::NoAccess) return;
   // Somebody else may have played here. Whoever may write to the folder can make it his own.
   try {
     if (const auto bytes = ReadFile(path)) WriteFile(path, *bytes);
   } catch (const std::filesystem::filesystem_error&) {
     return;
   }
-  file.reset(std::fopen(path.c_str(), mode));
+  open();
 }
 
 void SettingsLog::BeginAnew() {
@@ -156,11 +161,8 @@ void SettingsLog::ForgetFirst(std::uintmax_t size) {
   }
 }
 
-StorageProblem SettingsLog::Add(const StoredValues& values,
-                                const std::set<std::string, std::less<>>& keys) {
-  if (keys.empty() && missing.empty()) return StorageProblem::None;
-  if (!file) GoOn();
-  const long end = file ? std::ftell(file.get()) : 0;
+bool SettingsLog::Write(const StoredValues& values,
+                        const std::set<std::string, std::less<>>& keys) {
   std::uint32_t sizeAndSum[2]{};
   adding.assign(sizeof(sizeAndSum), 0);
   for (const std::string& key : keys) WriteEntry(adding, key, values);
@@ -172,23 +174,31 @@ StorageProblem SettingsLog::Add(const StoredValues& values,
   sizeAndSum[0] = static_cast<std::uint32_t>(commit.size());
   sizeAndSum[1] = SumOfCommit(commit);
   std::memcpy(adding.data(), sizeAndSum, sizeof(sizeAndSum));
-  const bool isWritten =
-      file && std::fwrite(adding.data(), 1, adding.size(), file.get()) == adding.size() &&
-      std::fflush(file.get()) == 0;
-  if (isWritten) {
+  return std::fwrite(adding.data(), 1, adding.size(), file.get()) == adding.size() &&
+         std::fflush(file.get()) == 0;
+}
+
+void SettingsLog::Add(const StoredValues& values, const std::set<std::string, std::less<>>& keys) {
+  if (!file) GoOn();
+  if (keys.empty() && missing.empty()) return;
+  const long end = file ? std::ftell(file.get()) : 0;
+  if (file && Write(values, keys)) {
     missing.clear();
-    return StorageProblem::None;
+    problem = StorageProblem::None;
+    return;
   }
-  const StorageProblem problem = ProblemOf({errno, std::generic_category()});
+  const StorageProblem found = file ? ProblemOf({errno, std::generic_category()}) : problem;
   if (missing.empty()) firstMissing = NumberOf(values);
   missing.insert(keys.begin(), keys.end());
-  if (!file) return problem;
-  // Nobody would find anything behind half a commit. With its disk gone, there is no file to go on.
-  file.reset();
-  std::error_code gone;
-  std::filesystem::resize_file(path, static_cast<std::uintmax_t>(end), gone);
-  if (!gone) GoOn();
-  return problem;
+  if (file) {
+    // Nobody would find anything behind half a commit. With its disk gone, there is no file to go
+    // on.
+    file.reset();
+    std::error_code gone;
+    std::filesystem::resize_file(path, static_cast<std::uintmax_t>(end), gone);
+    if (!gone) GoOn();
+  }
+  problem = found;
 }
 
 std::optional<std::vector<SettingsLog::Commit>> SettingsLog::Read() {
@@ -196,6 +206,7 @@ std::optional<std::vector<SettingsLog::Commit>> SettingsLog::Read() {
   if (!bytes && IsThere(path)) return std::nullopt;
   std::vector<Commit> commits;
   unfinished = 0;
+  isDamaged = false;
   for (std::string_view rest = bytes ? std::string_view(*bytes) : ""; !rest.empty();) {
     unfinished = rest.size();
     const auto size = Take<std::uint32_t>(rest);
@@ -203,7 +214,11 @@ std::optional<std::vector<SettingsLog::Commit>> SettingsLog::Read() {
     const std::string_view commit = rest.substr(0, size);
     // A power cut can leave zeros, which look like commits without anything.
     if (size == 0 || commit.size() < size) break;
-    if (SumOfCommit(commit) == sum) commits.push_back(ReadCommit(commit));
+    if (SumOfCommit(commit) == sum) {
+      commits.push_back(ReadCommit(commit));
+    } else {
+      isDamaged = true;
+    }
     rest.remove_prefix(size);
     unfinished = 0;
   }
@@ -225,6 +240,25 @@ bool SettingsLog::Replay(const std::vector<Commit>& commits, StoredValues& value
     }
   }
   return isWhole;
+}
+
+// Its own log has the file's last commit, too, or begins with the next.
+bool SettingsLog::AreOfAnother(const std::vector<Commit>& commits,
+                               const StoredValues& values) const {
+  const int known = NumberOf(values);
+  if (commits.empty() || commits.back().number <= known) return false;
+  const auto last = std::ranges::find(commits, known, &Commit::number);
+  if (last == commits.end()) return !isDamaged && commits.front().first > known + 1;
+  return !std::ranges::all_of(last->changes, [&values](const auto& change) {
+    const auto found = values.find(change.first);
+    return change.second ? found != values.end() && found->second == *change.second
+                         : found == values.end();
+  });
+}
+
+void SettingsLog::SetAside() {
+  std::error_code ignored;
+  std::filesystem::rename(path, PlaceAside(path), ignored);
 }
 
 }  // namespace engine

@@ -37,6 +37,12 @@ class SettingsLog {
   // Brings older values up to date. False when a commit in between is missing.
   static bool Replay(const std::vector<Commit>& commits, StoredValues& values);
 
+  // Whether they are of another file than the one that holds these values: somebody has copied that
+  // over a killed game's, without its own log.
+  bool AreOfAnother(const std::vector<Commit>& commits, const StoredValues& values) const;
+  // For somebody who misses them.
+  void SetAside();
+
   // Then file and backup each hold everything. One that is gone or can't be read isn't empty.
   bool IsEmpty() const;
   // With what an earlier run has left. What a killed game hasn't finished is cut off.
@@ -50,17 +56,22 @@ class SettingsLog {
   std::uintmax_t Size() const;
   const std::filesystem::path& Path() const { return path; }
   // What finds no room goes along with the next commit that does, also with one without keys.
-  StorageProblem Add(const StoredValues& values, const std::set<std::string, std::less<>>& keys);
+  void Add(const StoredValues& values, const std::set<std::string, std::less<>>& keys);
+  // Why it lacks something, or can't take anything.
+  StorageProblem Problem() const { return problem; }
 
  private:
   void Open(const char* mode);
+  bool Write(const StoredValues& values, const std::set<std::string, std::less<>>& keys);
 
   std::filesystem::path path;
   std::uintmax_t unfinished = 0;  // bytes that an earlier run has left at the end
+  bool isDamaged = false;         // some of what it has left
   std::unique_ptr<std::FILE, int (*)(std::FILE*)> file{nullptr, std::fclose};
   std::string adding;  // stays for its room
   std::set<std::string, std::less<>> missing;
   int firstMissing = 0;
+  StorageProblem problem = StorageProblem::None;
 };
 
 }  // namespace engine

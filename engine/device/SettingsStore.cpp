@@ -4,6 +4,7 @@
 #include <chrono>
 
 #include "engine/device/Files.h"
+#include "engine/device/SettingsOrigin.h"
 #include "engine/object/Log.h"
 #include "engine/time/World.h"
 
@@ -68,15 +69,14 @@ StorageProblem SettingsStore::OpenAndRead(StoredValues& stored) {
     const StorageProblem found = file.Open(path, patience);
     return found == StorageProblem::Damaged ? StorageProblem::None : found;  // some may be sound
   };
-  StorageProblem found = open();
-  // The file holds everything. What lies beside it was left by a killed game, over whose folder
-  // somebody has copied this one.
-  if (found == StorageProblem::None && log.IsEmpty() && SizeOfOwnLog() > 0) {
+  file.Abandon();
+  // Somebody has copied this file over that of a killed game.
+  if (HasLogOfAnother(path)) {
+    const fs::path others = SettingsFile::LogOf(path);
     std::error_code ignored;
-    file.Abandon();
-    fs::remove(SettingsFile::LogOf(path), ignored);
-    found = open();
+    fs::rename(others, PlaceAside(others), ignored);
   }
+  const StorageProblem found = open();
   return found == StorageProblem::None ? file.Read(stored) : found;
 }
 
@@ -102,6 +102,10 @@ StorageProblem SettingsStore::Read() {
     return StorageProblem::DiskError;
   }
   std::vector<SettingsLog::Commit>& commits = logged ? *logged : logged.emplace();
+  if (found == StorageProblem::None && !stored.empty() && log.AreOfAnother(commits, stored)) {
+    log.SetAside();
+    commits.clear();
+  }
   // A file without any value is a new one, or was emptied. One with fewer commits than are known
   // has lost its last ones, to a damaged bit or a power cut.
   const bool lacksValues = stored.empty() && IsThere(BackupOf(path));
@@ -270,6 +274,10 @@ void SettingsStore::GiveWay() {
   for (const fs::path& copy : {aside, backup}) WaitForDisk(copy);
 }
 
+StorageProblem SettingsStore::Problem() const {
+  return problem == StorageProblem::None && isRead ? log.Problem() : problem;
+}
+
 void SettingsStore::Flush() {
   if (isInFrame) {
     nextTry = 0;
@@ -281,25 +289,27 @@ void SettingsStore::Flush() {
     return;
   }
   Committing();
-  if (changed.empty() && lacking.empty() && file.IsOpen() && isRead) return;
+  if (changed.empty() && lacking.empty() && file.IsOpen() && isRead) {
+    return log.Add(values, {});  // it may have lacked room, or was refused
+  }
+  const StorageProblem before = Problem();
   std::unique_lock inUse(use, std::try_to_lock);
   StorageProblem found = StorageProblem::None;
   if (inUse && (!file.IsOpen() || !isRead)) found = Open();
   if (isRead && !changed.empty()) Commit();
   if (!inUse) return;  // it is being tidied up, and gets its share in the next frame
   if (found == StorageProblem::None && !lacking.empty()) found = Store();
-  if (found != problem && found != StorageProblem::None) {
-    LogError("the settings in " + path.string() + " can't be " + (isRead ? "stored" : "read") +
-             ": " + std::string(NameOf(found)));
-  }
   problem = found;
+  if (Problem() != before && Problem() != StorageProblem::None) {
+    LogError("the settings in " + path.string() + " can't be " + (isRead ? "stored" : "read") +
+             ": " + std::string(NameOf(Problem())));
+  }
   if (!isRead || isDamaged) file.Abandon();
   inUse.unlock();
   if (problem == StorageProblem::None) Committed();
 }
 
-// Into the log first, which nobody ever holds up: there the next game finds what the file lacks. It
-// may have no room. Then the file gets nothing either.
+// Into the log first, which nobody ever holds up: there the next game finds what the file lacks.
 void SettingsStore::Commit() {
   SetInt(SettingsLog::numberKey, SettingsLog::NumberOf(values) + 1);
   log.Add(values, changed);
@@ -307,8 +317,8 @@ void SettingsStore::Commit() {
 }
 
 StorageProblem SettingsStore::Store() {
-  StorageProblem found = log.Add(values, {});
-  if (found == StorageProblem::None) found = file.Write(values, lacking);
+  log.Add(values, {});
+  StorageProblem found = file.Write(values, lacking);
   if (found == StorageProblem::Damaged) {
     found = StartAnew();
     if (found == StorageProblem::None) found = file.Write(values, lacking);
@@ -334,12 +344,13 @@ void SettingsStore::SetOut(std::launch how) {
   std::vector<Errand> errands;
   SettingOut(errands);
   const bool isLong = SizeOfOwnLog() > enough;
-  // The very first write waits for the disk, too.
-  if (isFresh || isLong) errands.push_back(ShortenLog());
+  // Else file and backup need to have everything.
+  const bool isLogWhole = log.Problem() == StorageProblem::None;
+  if (isFresh || isLong || !isLogWhole) errands.push_back(ShortenLog());
   // Never opens the store's own file: closing it again would take the database's locks away.
-  arriving = std::async(how, [this, errands = std::move(errands)] {
+  arriving = std::async(how, [this, isLogWhole, errands = std::move(errands)] {
     std::vector<std::function<void()>> ends;
-    if (!WaitForDisk(log.Path())) {
+    if (!(isLogWhole ? WaitForDisk(log.Path()) : TidyFile())) {
       ends.push_back([this] { SetOutAgain(); });
       return ends;
     }
@@ -363,12 +374,16 @@ Task<> SettingsStore::BringToDisk() {
   if (IsGone()) throw std::runtime_error("nothing is stored in " + path.string() + " any more");
 }
 
+// For another thread. Meanwhile commits get into the log alone.
+bool SettingsStore::TidyFile() {
+  const std::unique_lock inUse(use, std::try_to_lock);
+  return inUse && file.IsOpen() && file.TidyUp();
+}
+
 // Log and file grow with each commit, and no frame can wait until they are tidied up.
 SettingsStore::Errand SettingsStore::ShortenLog() {
   return [this, size = log.Size(), copy = values]() -> std::function<void()> {
-    std::unique_lock inUse(use, std::try_to_lock);
-    const bool isTidy = inUse && file.IsOpen() && file.TidyUp();
-    if (inUse) inUse.unlock();
+    const bool isTidy = TidyFile();
     const fs::path backup = BackupOf(path);
     // One without any value would look damaged.
     const bool isSafe = isTidy && !copy.empty() && IsInPlace() &&

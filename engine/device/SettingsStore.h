@@ -82,8 +82,8 @@ class SettingsStore : public Tracked {
   // Whether they and their folder are there at this moment. Any thread may ask: who writes a file
   // there does so just before.
   bool IsInPlace() const { return lock.Holds(path.parent_path()) && !file.IsReplaced(); }
-  // Why nothing could be read or stored the last time.
-  StorageProblem Problem() const { return problem; }
+  // Why nothing could be read or stored the last time, or not twice.
+  StorageProblem Problem() const;
   // Something was damaged: the backup had all of it, or not.
   bool HasUsedBackup() const { return hasUsedBackup; }
   bool HasLosses() const { return hasLosses; }
@@ -108,6 +108,7 @@ class SettingsStore : public Tracked {
   bool IsStored() const {
     return isRead && changed.empty() && lacking.empty() && problem == StorageProblem::None;
   }
+  bool TidyFile();
   void SetOut(std::launch how);
   // Waits for whoever is on the way.
   void Arrive();
@@ -119,9 +120,9 @@ class SettingsStore : public Tracked {
   std::mutex use;  // of the file
   SettingsLog log;
   StoredValues values;
-  std::set<std::string, std::less<>> changed;  // since the last commit
-  std::set<std::string, std::less<>> lacking;  // committed, but not in the file yet
-  StorageProblem problem = StorageProblem::None;
+  std::set<std::string, std::less<>> changed;     // since the last commit
+  std::set<std::string, std::less<>> lacking;     // committed, but not in the file yet
+  StorageProblem problem = StorageProblem::None;  // of the file
   bool isRead = false;
   int refusals = 0;        // of the disk, before that
   bool isDamaged = false;  // the file, as it lies there

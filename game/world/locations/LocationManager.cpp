@@ -51,9 +51,20 @@ std::string LastLocationKey(const std::string& characterId) {
 
 }  // namespace
 
+// Who leaves the game in the middle of a journey must not find the menu covered.
 void LocationManager::OnDestroy() {
-  if (!changing) return;
-  // Who leaves the game in the middle of a journey must not find the menu covered.
+  if (changing) CallOff();
+}
+
+// The place has saved itself as one to come back to. Who has only just set out stays there, though
+// the scene lasts for some frames more.
+void LocationManager::OnBeforeSceneUnloaded() {
+  if (changing && currentLocation) CallOff();
+  SaveLastLocationData();
+}
+
+void LocationManager::CallOff() {
+  changing = false;
   GameTime::Unpause(this);
   if (auto* loader = SceneLoader::Instance()) loader->ScreenFade().ForceFullFadeOut();
 }

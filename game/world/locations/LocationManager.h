@@ -81,7 +81,7 @@ class LocationManager : public engine::Component,
   }
   const std::set<std::string>& VisitedLocationIds() const { return visitedLocationIds; }
 
-  void OnBeforeSceneUnloaded() override { SaveLastLocationData(); }
+  void OnBeforeSceneUnloaded() override;
 
   static void Describe(engine::Description<LocationManager>& d);
 
@@ -98,6 +98,7 @@ class LocationManager : public engine::Component,
   };
 
   void LoadStartingLocation();
+  void CallOff();
   static engine::Task<> Change(engine::Ref<LocationManager> self,
                                std::function<engine::Task<>()> change);
   static engine::Task<> Travel(engine::Ref<LocationManager> self, engine::Ref<LocationAsset> asset,

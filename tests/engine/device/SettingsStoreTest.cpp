@@ -108,6 +108,7 @@ TEST_F(SettingsStoreTest, SaysWhenACommitIsMissing) {
   MemoryFolder killed;
   fs::copy(path.parent_path(), killed.path, fs::copy_options::recursive);
   WriteFile(killed.path / "settings", "damaged");
+  fs::remove(killed.path / "settings-wal");
   std::string log = ReadFile(killed.path / "settings.log").value();
   log[log.find("sword")] ^= 1;
   WriteFile(killed.path / "settings.log", log);
@@ -281,9 +282,10 @@ TEST_F(SettingsStoreTest, BeginsWithoutAnyValue) {
 TEST_F(SettingsStoreTest, StaysSmallWithoutHoldingUpAFrame) {
   Fill();
   TestWorld world;
-  auto& store = world.Add<SettingsStore>(path);
-  RunWithThreads([&world] { world.Frames(1); });  // from then on nothing waits
   const int waits = Disk::WaitsOfMainThread();
+  auto& store = world.Add<SettingsStore>(path);
+  store.SetInt("second", 0);
+  RunWithThreads([&world] { world.Frames(1); });
   const std::uintmax_t read = ReadByThisThread();
   std::uintmax_t largest = 0;
   for (int second = 1; second <= 1000; ++second) {
@@ -374,6 +376,36 @@ TEST_F(SettingsStoreTest, KeepsTwoCopiesAgainAfterAFullDisk) {
       EXPECT_FALSE(next.HasLosses());
     }
   }
+}
+
+// That is told, and yet a killed game has lost nothing, nor one whose file is damaged later.
+TEST_F(SettingsStoreTest, StoresAlsoWhereOnlyItsLogIsRefused) {
+  Fill();
+  const fs::path log = path.string() + ".log";
+  fs::remove(log);
+  fs::create_directory(log);
+  TestWorld world;
+  auto& store = world.Add<SettingsStore>(path);
+  world.Frames(10, 0.5);
+  for (int second = 1; second <= 300; ++second) {
+    store.SetInt("gold", second);
+    store.SetString("bag", std::string(20'000, static_cast<char>('a' + second % 26)));
+    RunWithThreads([&world] { world.Frames(2, 0.5); });
+    ASSERT_NE(store.Problem(), StorageProblem::None);
+    ASSERT_LT(fs::file_size(path.string() + "-wal"), 5'000'000u);
+  }
+  RunWithThreads([&world] { world.Frames(10, 0.5); });
+  for (const char* damaged : {"", "settings"}) {
+    MemoryFolder killed;
+    fs::copy(path.parent_path(), killed.path);
+    if (*damaged) WriteFile(killed.path / damaged, "damaged");
+    SettingsStore next(killed.path / "settings");
+    EXPECT_EQ(next.GetInt("gold"), 300);
+    EXPECT_EQ(next.GetString("bag"), store.GetString("bag"));
+  }
+  fs::remove(log);
+  world.Frames(1);
+  EXPECT_EQ(store.Problem(), StorageProblem::None);
 }
 
 // A full disk or a kill can leave half of a commit there. Those after it count all the same.
@@ -545,8 +577,9 @@ TEST_F(SettingsStoreTest, GoesOnWithItsOwnWhenHalfAFileLiesThere) {
 }
 
 // After a crash, somebody puts yesterday's saves there, or another machine's, by whatever means.
-TEST_F(SettingsStoreTest, TakesAFolderThatIsCopiedOverAKilledGame) {
-  MemoryFolder here, there, farAway;
+// Many of those leave logs out.
+TEST_F(SettingsStoreTest, TakesAFolderThatIsCopiedOverAnother) {
+  MemoryFolder here, there, farAway, asBusy;
   std::vector<Saves> copies;
   auto keep = [&copies](const MemoryFolder& folder, int days) {
     copies.push_back(Play(folder.path, days, "older"));  // was killed, too
@@ -554,25 +587,101 @@ TEST_F(SettingsStoreTest, TakesAFolderThatIsCopiedOverAKilledGame) {
   };
   keep(there, 2);
   keep(farAway, 500);
+  keep(asBusy, 28);
   keep(here, 20);
-  const Saves killed = Play(here.path, 10, "today's");
+  for (std::size_t i = 0, whole = copies.size(); i < whole; ++i) {
+    copies.push_back(copies[i]);
+    copies.back().erase("settings.log");
+  }
+  // Killed at once, later, and not at all.
+  std::vector<Saves> overwritten{Play(here.path, 1, "today's"), Play(here.path, 10, "today's")};
+  overwritten.push_back(TextsIn(here.path));
   for (const Saves& copy : copies) {
     MemoryFolder original;
     Disk::Write(copy, original.path);
     const StoredValues values = SettingsStore(original.path / "settings").All();
-    for (const bool isInPlace : {false, true}) {
-      SCOPED_TRACE(testing::Message() << SettingsLog::NumberOf(values) << isInPlace);
-      MemoryFolder next;
-      Disk::Write(killed, next.path);
-      for (const auto& [file, text] : copy) {
-        if (!isInPlace) fs::remove(next.path / file);
+    for (const Saves& before : overwritten) {
+      // Its log goes on from that copy, with a few seconds.
+      if (!copy.contains("settings.log") && &before == &overwritten.front()) continue;
+      for (const bool isInPlace : {false, true}) {
+        SCOPED_TRACE(testing::Message() << SettingsLog::NumberOf(values)
+                                        << (copy.contains("settings-wal") ? " killed" : "")
+                                        << (copy.contains("settings.log") ? "" : " without its log")
+                                        << " over " << &before - overwritten.data() << isInPlace);
+        MemoryFolder next;
+        Disk::Write(before, next.path);
+        for (const auto& [file, text] : copy) {
+          if (!isInPlace) fs::remove(next.path / file);
+        }
+        Disk::Write(copy, next.path);
+        SettingsStore store(next.path / "settings");
+        EXPECT_EQ(store.All(), values);
+        EXPECT_EQ(store.GetString("bag"), "older");
+        EXPECT_FALSE(store.HasUsedBackup() || store.HasLosses());
       }
-      Disk::Write(copy, next.path);
-      SettingsStore store(next.path / "settings");
-      EXPECT_EQ(store.All(), values);
-      EXPECT_EQ(store.GetString("bag"), "older");
-      EXPECT_FALSE(store.HasUsedBackup() || store.HasLosses());
     }
+  }
+}
+
+// A cleaning tool, say, or a disk that was repaired.
+TEST_F(SettingsStoreTest, NeedsNoLogThatSomethingElseHasEmptied) {
+  MemoryFolder here;
+  for (const int days : {1, 9, 50}) {
+    Saves killed = Play(here.path, days, "my own");
+    killed["settings.log"].clear();
+    MemoryFolder next;
+    Disk::Write(killed, next.path);
+    SettingsStore store(next.path / "settings");
+    EXPECT_EQ(store.All(), SettingsStore(here.path / "settings").All()) << days;
+    EXPECT_FALSE(store.HasUsedBackup() || store.HasLosses());
+  }
+}
+
+// They marked all their files alike. A power cut often left the last evening in the database's log
+// alone.
+TEST_F(SettingsStoreTest, KnowsWhatAnOlderGameHasLeft) {
+  // From the first commit to the last. Gives what a kill would leave, with an empty log.
+  const auto play = [](const fs::path& folder, int first, int last) {
+    sqlite3* older = nullptr;
+    sqlite3_open((folder / "settings").c_str(), &older);
+    const auto run = [older](const std::string& sql) {
+      ASSERT_EQ(sqlite3_exec(older, sql.c_str(), nullptr, nullptr, nullptr), SQLITE_OK);
+    };
+    run("PRAGMA locking_mode = EXCLUSIVE; PRAGMA wal_autocheckpoint = 0");
+    run("PRAGMA user_version = 0");
+    for (int commit = first; commit <= last; ++commit) {
+      const std::string number = std::to_string(commit);
+      run("REPLACE INTO settings VALUES ('gold', " + number + ", NULL), ('Commits', " + number +
+          ", NULL)");
+      // In the menu, and on the way into the game.
+      const bool isTidiedUp = commit == first || commit == first + 2;
+      if (isTidiedUp) run("PRAGMA wal_checkpoint(TRUNCATE); PRAGMA user_version = 1");
+    }
+    Saves killed = TextsIn(folder);
+    sqlite3_close(older);
+    return killed;
+  };
+  MemoryFolder here;
+  Play(here.path, 50, "my own");
+  const Saves yesterday = (play(here.path, 51, 99), TextsIn(here.path));
+  const Saves today = play(here.path, 100, 200);
+  for (const bool isCopied : {false, true}) {
+    MemoryFolder next;
+    Disk::Write(today, next.path);
+    if (isCopied) Disk::Write(yesterday, next.path);
+    SettingsStore store(next.path / "settings");
+    EXPECT_EQ(store.GetInt("gold"), isCopied ? 99 : 200);
+    EXPECT_EQ(store.GetString("bag"), "my own");
+    EXPECT_FALSE(store.HasUsedBackup() || store.HasLosses());
+  }
+  // Nothing in its log may end the game, however it is damaged.
+  const std::string sound = today.at("settings-wal");
+  for (int seed = 0; seed < Rounds(40); ++seed) {
+    MemoryFolder next;
+    Disk::Write(today, next.path);
+    WriteFile(next.path / "settings-wal", sound);
+    DamageFile(next.path / "settings-wal", seed);
+    EXPECT_EQ(SettingsStore(next.path / "settings").GetString("bag"), "my own");
   }
 }
 

@@ -301,6 +301,22 @@ TEST_F(Breaks, WhatLayOnTheGroundLiesBesideTheHero) {
   }
 }
 
+// Just before the screen is dark, say. Or he would be there, and find again what he has left
+// behind.
+TEST_F(Breaks, WhoLeavesTheGameAsHeSetsOutHasNotSetOut) {
+  const auto apple = ItemAssetInfo(assets.Get<ItemAsset>("items/food/apple"), 1);
+  for (const char* place : {"leaves", "field"}) Travel(place);  // next time it is there at once
+  for (int frames = 6; frames < 12; ++frames) {
+    SCOPED_TRACE(frames);
+    DropManager::DropItem(apple, player->Object().Position());
+    assets.Get<engine::Template>("devtools/to_leaves")->Create();
+    Run(0.02 * frames);
+    GoOn(false);
+    Travel("field");
+    EXPECT_EQ(ThingsWithin(9000), 0);
+  }
+}
+
 // Others have risen, with other chests.
 TEST_F(Breaks, IslandsAreNew) {
   Travel("leaves");
