@@ -123,11 +123,9 @@ void ItemTranslationsPanel::SetTranslation(const Shown& shown) {
 }
 
 void ItemTranslationsPanel::SetTranslation(const std::vector<ItemAssetInfo>& shown) {
-  Shown copies;
-  for (const ItemAssetInfo& each : shown) {
-    copies.push_back(std::make_shared<const ItemAssetInfo>(each));
-  }
-  SetTranslation(copies);
+  Shown items;
+  for (const ItemAssetInfo& each : shown) items.push_back(each.GetItemInstance());
+  SetTranslation(items);
 }
 
 InspectableItemTranslation* ItemTranslationsPanel::SpawnTranslation() {

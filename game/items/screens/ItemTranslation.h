@@ -90,6 +90,7 @@ class ItemTranslationsPanel : public engine::Component {
   using Shown = std::vector<std::shared_ptr<const IItemTranslatable>>;
 
   void SetTranslation(const Shown& shown);
+  // As the items that one would get.
   void SetTranslation(const std::vector<ItemAssetInfo>& shown);
 
   static void Describe(engine::Description<ItemTranslationsPanel>& d);
