@@ -29,7 +29,6 @@ void ItemUI::Describe(engine::Description<ItemUI>& d) {
   d.Needed("translation", &ItemUI::translation)
       .Needed("lightFrame", &ItemUI::lightFrame)
       .Needed("blockedFrame", &ItemUI::blockedFrame)
-      .Needed("lockedFrame", &ItemUI::lockedFrame)
       .Needed("translationCanvas", &ItemUI::translationCanvas)
       .Needed("group", &ItemUI::group);
 }
@@ -50,7 +49,6 @@ void ItemUI::LateUpdate() {
 void ItemUI::UpdateUI() {
   translation->SetTranslation(item.get());
   blockedFrame->SetActive(item && item->Blocked());
-  lockedFrame->SetActive(item && item->Locked());
 }
 
 void ItemUI::ShowLight(bool on) { lightFrame->SetActive(on); }

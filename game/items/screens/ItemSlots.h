@@ -58,7 +58,6 @@ class ItemUI : public engine::Component,
   engine::Ref<ItemTranslation> translation;
   engine::Ref<engine::SceneObject> lightFrame;
   engine::Ref<engine::SceneObject> blockedFrame;
-  engine::Ref<engine::SceneObject> lockedFrame;
   // On while it is dragged: above all else, and not in the way of what lies below the finger.
   engine::Ref<engine::Canvas> translationCanvas;
   engine::Ref<engine::CanvasGroup> group;

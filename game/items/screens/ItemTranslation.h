@@ -38,6 +38,7 @@ class ItemTranslation : public engine::Component {
   engine::Ref<engine::Image> rarityImage;
   engine::Ref<engine::Image> subrarityImage;
   engine::Ref<engine::SceneObject> limited;
+  engine::Ref<engine::SceneObject> lockedImage;
   engine::Ref<engine::SceneObject> boundImage;
   engine::Ref<engine::Label> amountText;
   engine::Ref<engine::Label> enchantmentText;
