@@ -519,6 +519,17 @@ TEST_F(ItemScreens, ComparingCountsWhatASetGives) {
   const int breaksTheSet = GearComparison::GetGain(worn, *others);
   worn.Unequip(helmet);
   EXPECT_LT(breaksTheSet, GearComparison::GetGain(worn, *others));
+
+  // What one gains by putting it on is lost by taking it off: so never are both better.
+  worn.Equip(helmet);
+  worn.Equip(GiveGear("items/gear/1/sword_epic"));
+  for (int step : {0, 10, 20}) {
+    others->SetEnchant(step);
+    worn.Equip(gauntlets);
+    const int gain = GearComparison::GetGain(worn, *others);
+    worn.Equip(others);
+    EXPECT_NEAR(GearComparison::GetGain(worn, *gauntlets), -gain, 1) << step;
+  }
 }
 
 TEST_F(ItemScreens, AFilterRemembersWhatWasChosen) {
