@@ -94,6 +94,11 @@ TEST_F(ItemScreens, TheBagShowsRowsThatCanBeBought) {
   EXPECT_TRUE(bag.Container()->TryBuyNextExpansion(*player));
   EXPECT_FALSE(locked(1));
   EXPECT_TRUE(locked(2));
+  // Whoever comes again looks for his things, not for that.
+  CharCanvasManager::Instance()->Close();
+  CharCanvasManager::Instance()->OpenPanel("MeltPanel");
+  EXPECT_EQ(Text("Character/Inventory/Foot/Pages/Page"), "1/3");
+  EXPECT_FALSE(locked(1));
 }
 
 TEST_F(ItemScreens, ThePageButtonsTellWhereBetterGearLies) {
