@@ -305,6 +305,8 @@ TEST_F(ItemScreens, StatisticsThatNeedItExplainThemselves) {
     const std::string text =
         popup.Object().Find("Window/Description")->Get<engine::Label>()->Text();
     EXPECT_THAT(text, testing::Not(testing::HasSubstr("{")));
+    // One way to write numbers.
+    EXPECT_THAT(text, testing::Not(testing::ContainsRegex("[0-9][.][0-9]")));
     explained.insert(text);
     popup.Close();
     Run(0.5);
