@@ -42,8 +42,8 @@ void ItemUI::SetItem(std::shared_ptr<game::Item> newItem) {
 }
 
 void ItemUI::LateUpdate() {
-  const bool isHeld = holdsStill && item && item->Blocked();
-  if (!isHeld && std::exchange(dirty, false)) UpdateUI();
+  if (item && item->HoldsStill()) return;
+  if (std::exchange(dirty, false)) UpdateUI();
 }
 
 void ItemUI::UpdateUI() {
@@ -147,9 +147,7 @@ void ItemHolder::Release() {
 
 void ItemHolder::Changed() {
   ItemChangedEvent();
-  if (!ItemUI::holdsStill) ShowItem();
+  if (!item || !item->HoldsStill()) itemTranslation->SetTranslation(item.get());
 }
-
-void ItemHolder::ShowItem() { itemTranslation->SetTranslation(item.get()); }
 
 }  // namespace game
