@@ -81,9 +81,13 @@ void Item::Block(std::function<void()> onUnblocked) {
 
 void Item::Unblock() {
   if (!blocked) return;
-  blocked = false;
+  blocked = holdsStill = false;
   if (auto callback = std::exchange(whenUnblocked, nullptr)) callback();
   CallChanged();
+}
+
+void Item::HoldStill(bool on) {
+  if (std::exchange(holdsStill, on) && !on) ChangedEvent();
 }
 
 void Item::Destroy() {

@@ -68,6 +68,10 @@ class Item : public engine::Tracked,
   bool Blocked() const { return blocked; }
   void Block(std::function<void()> onUnblocked);
   void Unblock();
+  // Whether whoever shows it shows it as it was, because its machine will tell what has become of
+  // it. That ends with the hold at the latest.
+  bool HoldsStill() const { return holdsStill; }
+  void HoldStill(bool on);
 
   // Null while it lies in none.
   ItemSlot* Slot() const { return slot.Get(); }
@@ -102,6 +106,7 @@ class Item : public engine::Tracked,
   engine::Ref<ItemSlot> slot;
   std::function<void()> whenUnblocked;
   bool blocked = false;
+  bool holdsStill = false;
   bool locked = false;
   bool bound = false;
   mutable std::string savedText;  // empty after a change

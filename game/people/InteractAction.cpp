@@ -10,6 +10,12 @@ void InteractAction::Initialize(const game::NPCName& name) {
   OnInitialize();
 }
 
+// What is offered from the beginning is enabled before it knows its person.
+void InteractAction::OnEnable() {
+  isNew = bool(npcName);
+  ChangedEvent();
+}
+
 bool InteractAction::CanBeUsed() const { return IsRunning() && Available(*Player::Current()); }
 
 bool InteractAction::IsVisible() const {

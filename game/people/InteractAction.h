@@ -33,6 +33,8 @@ class InteractAction : public engine::Component, public IChangeCallbackReceiver 
   virtual std::string GetMessageUnavailable() const { return ""; }
   virtual void Interact(Player& player) = 0;
 
+  // Whether the person offers it only since the player came here.
+  bool IsNew() const { return isNew; }
   bool IsVisible() const;
   bool CanBeUsed() const;
 
@@ -40,11 +42,12 @@ class InteractAction : public engine::Component, public IChangeCallbackReceiver 
 
  protected:
   virtual void OnInitialize() {}
-  void OnEnable() override { ChangedEvent(); }
+  void OnEnable() override;
   void OnDisable() override { ChangedEvent(); }
 
  private:
   engine::Ref<const game::NPCName> npcName;
+  bool isNew = false;
 };
 
 }  // namespace game

@@ -86,6 +86,9 @@ std::vector<InteractAction*> Npc::GetVisibleActions() const {
   for (const auto& action : interactActions) {
     if (action->IsVisible()) visible.push_back(action.Get());
   }
+  std::ranges::stable_sort(visible, std::ranges::greater{}, [](const InteractAction* action) {
+    return std::pair(action->Order(), action->IsNew());
+  });
   return visible;
 }
 

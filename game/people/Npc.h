@@ -34,7 +34,8 @@ class Npc : public engine::Component,
   // Once it is initialized.
   void AddAction(InteractAction& action);
 
-  // In their order, without those that are hidden now.
+  // In their order, without those that are hidden now. What is new comes before the rest of its
+  // kind: one may have been promised it a moment ago.
   std::vector<InteractAction*> GetVisibleActions() const;
   int GetAvailableActionsCount() const;
   // Null when there is none.

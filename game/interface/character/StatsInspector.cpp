@@ -76,11 +76,8 @@ std::string Describe(const Rating& rating, const std::string& descriptionKey) {
     text += Localize("Lvl") + " " + std::to_string(lvl) + ":";
     for (const Rating::Part& part : rating.parts) {
       text += &part == &rating.parts.front() ? " " : ", ";
-      const float percent = part.percent(lvl);
-      // Single values are written as the device's owner is used to.
-      text += rating.parts.size() == 1
-                  ? Format("<color=white>{0:F1}%</color>", percent)
-                  : Localize(part.nameKey) + " <color=white>" + ShowAsPer(percent) + "</color>";
+      if (rating.parts.size() > 1) text += Localize(part.nameKey) + " ";
+      text += "<color=white>" + ShowAsPer(part.percent(lvl)) + "</color>";
     }
     text += "\n";
   }
@@ -242,10 +239,8 @@ void StatsInspector::ShowStatDescription(StatName name) {
     case StatName::Dexterity:
     case StatName::Intelligence:
     case StatName::Health:
-      text = Localize(key + "Description");
-      break;
     case StatName::Damage:
-      text = Format(Localize("DamageDescription"), Lvl(), ShowAsPer(DamageReduction(Lvl())));
+      text = Localize(key + "Description");
       break;
     case StatName::AttackSpeed:
       text = Format(Localize("AttackSpeedDescription"), ShowAsPer(Own().attackSpeed),

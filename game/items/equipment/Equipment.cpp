@@ -193,6 +193,10 @@ void Equipment::RemoveItem(const Item& item) {
 void Equipment::OnSlotChanged() {
   file->SetDirty();
   CalculateStats();
+  // What is on a bench changes once more when that has told how it went.
+  const auto items = GetItems();
+  if (std::ranges::any_of(items, [](const auto& item) { return item->HoldsStill(); })) return;
+  GearScoreChanged(gearScore);
   ChangedEvent();
 }
 
@@ -213,7 +217,6 @@ void Equipment::CalculateStats() {
   ReplacePassives(Merge(std::move(wanted), GetPassivesOfSets()));
   gearScore = ToInt(score);
   CharacterDatabase::SetGearScore(static_cast<float>(gearScore), owner->Id());
-  GearScoreChanged(gearScore);
 }
 
 Equipment::Passives Equipment::GetPassivesOfSets(const ItemSlot* changed,

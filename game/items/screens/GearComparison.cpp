@@ -37,10 +37,11 @@ int GearComparison::GetGain(Equipment& worn, const Item& item) {
   const ItemSlot* slot = worn.SlotFor(item);
   if (!slot) return 0;
   auto* piece = dynamic_cast<const IEquipable*>(slot->Item().get());
-  constexpr float worthOfABonus = 0.04f;  // of all that is worn
+  const int before = piece ? ToInt(piece->GetTotalGearScore()) : 0;
+  constexpr float worthOfABonus = 0.04f;  // of all else that is worn: the same from both sides
   const auto bonuses = static_cast<float>(worn.GetSetBonusesGained(*slot, item));
-  return ToInt(gear->GetTotalGearScore()) - (piece ? ToInt(piece->GetTotalGearScore()) : 0) +
-         ToInt(static_cast<float>(worn.GearScore()) * worthOfABonus * bonuses);
+  return ToInt(gear->GetTotalGearScore()) - before +
+         ToInt(static_cast<float>(worn.GearScore() - before) * worthOfABonus * bonuses);
 }
 
 bool GearComparison::HasBetter(Equipment& worn, ItemContainer& bag, std::size_t from,

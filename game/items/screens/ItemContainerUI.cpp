@@ -26,7 +26,6 @@
 #include "game/presentation/interface/windows/GenericWindows.h"
 #include "game/presentation/interface/windows/PopupWindow.h"
 #include "game/presentation/interface/windows/UserInterface.h"
-#include "game/presentation/sound/AudioManager.h"
 
 namespace game {
 
@@ -65,7 +64,7 @@ void ItemContainerUI::Describe(engine::Description<ItemContainerUI>& d) {
 void ItemContainerUI::Initialize(ItemContainer& ownContainer) {
   container = &ownContainer;
   pages->SetCount(container->MaxPossibleCapacity(), static_cast<int>(slots.size()));
-  pages->Turned.Add(this, &ItemContainerUI::OnTurned);
+  pages->Turned.Add(this, &ItemContainerUI::UpdateSlots);
   container->ExpandedEvent.Add(this, &ItemContainerUI::UpdateSlots);
   container->ChangedEvent.Add(this, &ItemContainerUI::LookForBetterGear);
   if (auto* worn = Player::Current()->Object().Get<Equipment>()) {
@@ -77,10 +76,7 @@ void ItemContainerUI::Initialize(ItemContainer& ownContainer) {
   initializedEvent(container->Wallet());
 }
 
-void ItemContainerUI::OnTurned() {
-  UpdateSlots();
-  AudioManager::PlayButtonSound();
-}
+void ItemContainerUI::ShowFirstPage() { pages->ResetPage(); }
 
 void ItemContainerUI::UpdateSlots() {
   auto& all = container->Slots();

@@ -44,6 +44,7 @@ class ItemContainerUI : public engine::Component {
   // Null before.
   ItemContainer* Container() const { return container.Get(); }
 
+  void ShowFirstPage();
   // Offers more room for money.
   void Expand();
   void OpenOverflowContainer();
@@ -59,7 +60,6 @@ class ItemContainerUI : public engine::Component {
   void UpdateSlots();
   void UpdateRows();
   void UpdateOverflowButton();
-  void OnTurned();
   void LookForBetterGear() { looksForGear = true; }
 
   // Of one page, row after row.

@@ -29,7 +29,6 @@ void ItemUI::Describe(engine::Description<ItemUI>& d) {
   d.Needed("translation", &ItemUI::translation)
       .Needed("lightFrame", &ItemUI::lightFrame)
       .Needed("blockedFrame", &ItemUI::blockedFrame)
-      .Needed("lockedFrame", &ItemUI::lockedFrame)
       .Needed("translationCanvas", &ItemUI::translationCanvas)
       .Needed("group", &ItemUI::group);
 }
@@ -43,14 +42,13 @@ void ItemUI::SetItem(std::shared_ptr<game::Item> newItem) {
 }
 
 void ItemUI::LateUpdate() {
-  const bool isHeld = holdsStill && item && item->Blocked();
-  if (!isHeld && std::exchange(dirty, false)) UpdateUI();
+  if (item && item->HoldsStill()) return;
+  if (std::exchange(dirty, false)) UpdateUI();
 }
 
 void ItemUI::UpdateUI() {
   translation->SetTranslation(item.get());
   blockedFrame->SetActive(item && item->Blocked());
-  lockedFrame->SetActive(item && item->Locked());
 }
 
 void ItemUI::ShowLight(bool on) { lightFrame->SetActive(on); }
@@ -149,9 +147,7 @@ void ItemHolder::Release() {
 
 void ItemHolder::Changed() {
   ItemChangedEvent();
-  if (!ItemUI::holdsStill) ShowItem();
+  if (!item || !item->HoldsStill()) itemTranslation->SetTranslation(item.get());
 }
-
-void ItemHolder::ShowItem() { itemTranslation->SetTranslation(item.get()); }
 
 }  // namespace game

@@ -26,9 +26,6 @@ class ItemUI : public engine::Component,
                public engine::IDrag,
                public engine::IDragEnd {
  public:
-  // Whether all that lies on a bench looks as it was. So nothing tells before the bench does.
-  static inline bool holdsStill = false;
-
   const std::shared_ptr<game::Item>& Item() const { return item; }
   void SetItem(std::shared_ptr<game::Item> newItem);
   // Marks the item itself, wherever it is dragged. Its slot has a mark of its own.
@@ -58,7 +55,6 @@ class ItemUI : public engine::Component,
   engine::Ref<ItemTranslation> translation;
   engine::Ref<engine::SceneObject> lightFrame;
   engine::Ref<engine::SceneObject> blockedFrame;
-  engine::Ref<engine::SceneObject> lockedFrame;
   // On while it is dragged: above all else, and not in the way of what lies below the finger.
   engine::Ref<engine::Canvas> translationCanvas;
   engine::Ref<engine::CanvasGroup> group;
@@ -104,7 +100,6 @@ class ItemHolder : public engine::Component,
   void TrySetItem(const std::shared_ptr<game::Item>& newItem);
   void SetItem(const std::shared_ptr<game::Item>& newItem);
   void TryUnblockCurrentItem();
-  void ShowItem();
 
   void OnDrop(const engine::PointerEvent& event) override;
   void OnPointerClick(const engine::PointerEvent&) override;

@@ -25,6 +25,7 @@ void ItemTranslation::Describe(engine::Description<ItemTranslation>& d) {
       .Needed("rarityImage", &ItemTranslation::rarityImage)
       .Needed("subrarityImage", &ItemTranslation::subrarityImage)
       .Needed("limited", &ItemTranslation::limited)
+      .Needed("lockedImage", &ItemTranslation::lockedImage)
       .Needed("boundImage", &ItemTranslation::boundImage)
       .Needed("amountText", &ItemTranslation::amountText)
       .Needed("enchantmentText", &ItemTranslation::enchantmentText)
@@ -48,12 +49,14 @@ void ItemTranslation::SetTranslation(const IItemTranslatable* shown) {
   amountText->SetText(data.Amount > 1 ? NumberToStringK(static_cast<float>(data.Amount)) : "");
   limited->SetActive(data.Limited);
   auto* item = dynamic_cast<const Item*>(shown);
+  lockedImage->SetActive(item && item->Locked());
   boundImage->SetActive(item && item->Bound());
   ShowDurability(*shown);
 
   auto* enchantable = dynamic_cast<const IEnchantable*>(shown);
   const int enchantment = enchantable ? enchantable->Enchantment() : 0;
   enchantmentText->SetText(enchantment > 0 ? "+" + std::to_string(enchantment) : "");
+  enchantmentText->Object().SetActive(enchantment > 0);
   ShowSockets(dynamic_cast<const IHasGemContainer*>(shown));
   auto* instance = dynamic_cast<const ItemInstance*>(shown);
   ShowCard(instance ? instance->GetComponent<CardContainer>() : nullptr);
@@ -123,11 +126,9 @@ void ItemTranslationsPanel::SetTranslation(const Shown& shown) {
 }
 
 void ItemTranslationsPanel::SetTranslation(const std::vector<ItemAssetInfo>& shown) {
-  Shown copies;
-  for (const ItemAssetInfo& each : shown) {
-    copies.push_back(std::make_shared<const ItemAssetInfo>(each));
-  }
-  SetTranslation(copies);
+  Shown items;
+  for (const ItemAssetInfo& each : shown) items.push_back(each.GetItemInstance());
+  SetTranslation(items);
 }
 
 InspectableItemTranslation* ItemTranslationsPanel::SpawnTranslation() {

@@ -38,6 +38,7 @@ class ItemTranslation : public engine::Component {
   engine::Ref<engine::Image> rarityImage;
   engine::Ref<engine::Image> subrarityImage;
   engine::Ref<engine::SceneObject> limited;
+  engine::Ref<engine::SceneObject> lockedImage;
   engine::Ref<engine::SceneObject> boundImage;
   engine::Ref<engine::Label> amountText;
   engine::Ref<engine::Label> enchantmentText;
@@ -90,6 +91,7 @@ class ItemTranslationsPanel : public engine::Component {
   using Shown = std::vector<std::shared_ptr<const IItemTranslatable>>;
 
   void SetTranslation(const Shown& shown);
+  // As the items that one would get.
   void SetTranslation(const std::vector<ItemAssetInfo>& shown);
 
   static void Describe(engine::Description<ItemTranslationsPanel>& d);

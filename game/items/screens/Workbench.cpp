@@ -10,12 +10,17 @@
 #include "engine/time/Clock.h"
 #include "engine/time/Routines.h"
 #include "game/characters/actors/Player.h"
+#include "game/core/GlobalEvents.h"
 #include "game/core/Localization.h"
 #include "game/foundation/Rarity.h"
 #include "game/items/Item.h"
+#include "game/items/containers/PlayerItems.h"
 #include "game/items/screens/ChangeLines.h"
 #include "game/items/screens/ItemSlots.h"
 #include "game/items/screens/PriceLine.h"
+#include "game/presentation/interface/windows/GenericWindows.h"
+#include "game/presentation/interface/windows/PopupWindow.h"
+#include "game/presentation/interface/windows/UserInterface.h"
 #include "game/presentation/sound/SoundPlayers.h"
 
 namespace game {
@@ -29,6 +34,7 @@ namespace {
 constexpr float processTime = 0.5f;
 constexpr float afterglow = 0.4f;
 constexpr float regret = 0.9f;
+constexpr float glance = 0.3f;
 
 }  // namespace
 
@@ -61,7 +67,7 @@ void WorkbenchView::Clear() {
 void Workbench::Describe(engine::Description<Workbench>& d) {
   d.Method("Work", &Workbench::Work)
       .Method("ResetAll", &Workbench::ResetAll)
-      .Method("EndMoment", &Workbench::EndMoment);
+      .Method("Hurry", &Workbench::Hurry);
 }
 
 void Workbench::Wake() {
@@ -70,6 +76,7 @@ void Workbench::Wake() {
     holder->AddLimitation(
         [this](const Item& item, std::string& whyFalse) { return Takes(item, whyFalse); });
     holder->ItemChangedEvent.Add(this, &Workbench::UpdateUI);
+    holder->ItemDroppedEvent.Add(this, &Workbench::ForgetAnswer);
   }
 }
 
@@ -101,18 +108,34 @@ void Workbench::UpdateUI() {
 
 void Workbench::Work() {
   if (busy || !IsReady()) return;
+  const auto question = hasAgreed ? std::nullopt : GetQuestion();
+  if (!question || !PlayerItems::Of(*Player::Current()).Wallet().CanAfford(question->price)) {
+    return WorkNow();
+  }
+  UserInterface::GenericWindows().GetDefaultWindow().Open(question->heading, question->text,
+                                                          question->price.ToStringNoColor(),
+                                                          engine::Action(this, &Workbench::Agree));
+}
+
+void Workbench::Agree() {
+  hasAgreed = true;
+  WorkNow();
+}
+
+void Workbench::WorkNow() {
+  if (busy || !IsReady()) return;
   busy = true;  // what changes now is drawn when it has been seen to happen
-  HoldPictures(bool(view->failedSounds));
-  const Result result = TryWork();
+  HoldPictures(LuckDecides());
+  result = TryWork();
   if (result == Result::Refused) return EndMoment();
-  untold = result;
-  StartRoutine(Moment(result));
+  isTold = false;
+  StartRoutine(Moment());
 }
 
 void Workbench::Tell() {
   HoldPictures(false);
-  const auto result = std::exchange(untold, std::nullopt);
-  if (!result) return;
+  if (std::exchange(isTold, true)) return;
+  toldAt = Time().RealTime();
   const bool succeeded = result == Result::Succeeded;
   const auto& sounds = succeeded ? view->succeededSounds : view->failedSounds;
   if (sounds) sounds->PlayRandom(1);
@@ -123,14 +146,14 @@ void Workbench::Tell() {
 }
 
 void Workbench::HoldPictures(bool on) {
-  if (!std::exchange(ItemUI::holdsStill, on) || on) return;
-  for (const auto& holder : view->itemHolders) holder->ShowItem();
+  for (const auto& item : Items()) item->HoldStill(on);
 }
 
-engine::Routine Workbench::Moment(Result result) {
+engine::Routine Workbench::Moment() {
   view->blockingPanel->SetActive(true);
-  if (!view->failedSounds) Tell();
-  for (float passed = 0; passed < processTime; passed += Time().RealDelta()) {
+  if (!LuckDecides()) Tell();
+  const auto runsOn = [this] { return !isTold || !LuckDecides(); };
+  for (float passed = 0; passed < processTime && runsOn(); passed += Time().RealDelta()) {
     view->arrowProcess->SetFillAmount(passed / processTime);
     co_yield engine::NextFrame{};
   }
@@ -141,6 +164,21 @@ engine::Routine Workbench::Moment(Result result) {
   for (float left = length; left > 0; left -= Time().RealDelta()) {
     if (!succeeded) view->arrowFailure->SetFillAmount(left / length);
     co_yield engine::NextFrame{};
+  }
+  EndMoment();
+}
+
+bool Workbench::WasSeen() const { return isTold && Time().RealTime() - toldAt > glance; }
+
+void Workbench::Hurry() {
+  if (!isTold) return Tell();
+  if (WasSeen()) EndMoment();
+}
+
+void Workbench::OnDisable() {
+  // Who closes it in the middle has paid all the same.
+  if (busy && result == Result::Failed && !WasSeen()) {
+    GlobalEvents::CallWarning(Localize("NotThisTime"));
   }
   EndMoment();
 }

@@ -9,6 +9,7 @@
 #include "engine/object/Component.h"
 #include "engine/object/Ref.h"
 #include "engine/time/Routine.h"
+#include "game/items/money/Currencies.h"
 
 namespace engine {
 class Button;
@@ -63,8 +64,11 @@ class Workbench : public engine::Component, public engine::IDrop {
   void Work();
   // Gives all things back.
   void ResetAll();
-  // What happens is done already, and saved. So whoever is in a hurry may tap it away. What the
-  // bench doesn't take any more, such as a mended sword, goes back.
+  // A tap while something happens: the arrow ends at once, and then what tells how it went, as soon
+  // as that was seen.
+  void Hurry();
+  // What happens is done already, and saved. What the bench doesn't take any more, such as a mended
+  // sword, goes back.
   void EndMoment();
   // Anywhere beside its places: it goes to the one that it fits.
   void OnDrop(const engine::PointerEvent& event) override;
@@ -84,13 +88,20 @@ class Workbench : public engine::Component, public engine::IDrop {
   // What the button would do to the things in here. The view has been cleared before, and the
   // button is off.
   virtual void Show() = 0;
+  // Asked before the button does it, where one tap too many would cost a lot for nothing: once for
+  // what lies here, and only whoever can pay.
+  struct Question {
+    std::string heading, text;
+    game::Price price;
+  };
+  virtual std::optional<Question> GetQuestion() const { return {}; }
   // Takes the price and does it, both in this call: a game that ends right after has all or
   // nothing.
   virtual Result TryWork() = 0;
 
   void Wake() override;
   void OnEnable() override { UpdateUI(); }
-  void OnDisable() override { EndMoment(); }
+  void OnDisable() override;
 
   WorkbenchView& View() const { return *view; }
   // What lies in it, in the order of its places.
@@ -99,15 +110,23 @@ class Workbench : public engine::Component, public engine::IDrop {
   std::shared_ptr<Item> PlacedItem() const;
 
  private:
-  engine::Routine Moment(Result result);
+  void Agree();
+  void ForgetAnswer() { hasAgreed = false; }
+  void WorkNow();
+  engine::Routine Moment();
+  bool LuckDecides() const { return bool(view->failedSounds); }
   // How it went, unless the player knows already.
   void Tell();
+  bool WasSeen() const;
   // As things were, here and in the bag.
   void HoldPictures(bool on);
 
   engine::Ref<WorkbenchView> view;
+  bool hasAgreed = false;
   bool busy = false;
-  std::optional<Result> untold;
+  Result result = Result::Refused;  // the last
+  bool isTold = true;
+  double toldAt = 0;  // in real time
 };
 
 }  // namespace game

@@ -7,6 +7,7 @@
 #include "game/characters/stats/StatTexts.h"
 #include "game/core/Localization.h"
 #include "game/foundation/Numbers.h"
+#include "game/foundation/Texts.h"
 #include "game/items/ItemFiles.h"
 #include "game/items/containers/PlayerItems.h"
 #include "game/items/equipment/IEquipable.h"
@@ -40,6 +41,15 @@ void Disenchanting::Show() {
   ShowPrice(*View().priceLine, CurrencyType::Gold, ToInt(item.DisenchantPrice()));
   ShowRefund(*View().refundLine, {ItemFiles::Instance()->CrystalItemBase, GetRefund(item)});
   View().workButton->SetInteractable(true);
+}
+
+std::optional<Workbench::Question> Disenchanting::GetQuestion() const {
+  constexpr int dear = 1000;  // crystals: from the sixth step on
+  const auto& item = dynamic_cast<const IEnchantable&>(*PlacedItem());
+  if (item.GetTotalResourcesUsed() < dear) return {};
+  return Question{Localize("Disenchanting"),
+                  Format(Localize("DearToDisenchant"), item.Enchantment()),
+                  {CurrencyType::Gold, ToInt(item.DisenchantPrice())}};
 }
 
 Workbench::Result Disenchanting::TryWork() {

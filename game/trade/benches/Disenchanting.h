@@ -16,6 +16,7 @@ class Disenchanting : public Workbench {
  protected:
   bool Takes(const Item& item, std::string& whyFalse) const override;
   void Show() override;
+  std::optional<Question> GetQuestion() const override;
   Result TryWork() override;
 };
 

@@ -11,6 +11,7 @@
 #include "game/characters/stats/StatTexts.h"
 #include "game/core/Localization.h"
 #include "game/foundation/Chance.h"
+#include "game/foundation/Numbers.h"
 #include "game/foundation/Texts.h"
 #include "game/items/ItemFiles.h"
 #include "game/items/containers/PlayerItems.h"
@@ -61,8 +62,7 @@ int Enchanting::StonesToUse() const {
   constexpr float likely = 50;
   const int useful = UsefulStones();
   // Later steps need them more.
-  const int enough = ChanceWith(0) < likely ? useful : 1;
-  return std::min(useful, wantedStones.value_or(enough));
+  return std::min(useful, wantedStones.value_or(ChanceWith(0) < likely ? useful : 0));
 }
 
 float Enchanting::ChanceWith(int stones) const {
@@ -103,6 +103,17 @@ void Enchanting::Show() {
   stonesSlider->Object().SetActive(useful > 0);
   stonesSlider->Show(0, useful, used);
   View().workButton->SetInteractable(true);
+}
+
+std::optional<Workbench::Question> Enchanting::GetQuestion() const {
+  constexpr float unlikely = 5;
+  const auto* item = dynamic_cast<const IEnchantable*>(PlacedItem().get());
+  if (!item || item->Enchantment() >= item->MaxEnchantment()) return {};
+  const float chance = ChanceWith(StonesToUse());
+  if (chance >= unlikely) return {};
+  return Question{Localize("Enchanting"),
+                  Format(Localize("UnlikelyToEnchant"), ToInt(chance)),
+                  {CurrencyType::Crystals, item->GetNextEnchantPrice()}};
 }
 
 Workbench::Result Enchanting::TryWork() {

@@ -20,6 +20,7 @@ class Enchanting : public Workbench {
   bool Takes(const Item&, std::string&) const override { return true; }
   void ShowNothing() override;
   void Show() override;
+  std::optional<Question> GetQuestion() const override;
   Result TryWork() override;
 
  private:

@@ -15,6 +15,8 @@
 #include "game/interface/skills/SkillScreen.h"
 #include "game/items/containers/IItemContainer.h"
 #include "game/items/equipment/Equipment.h"
+#include "game/items/equipment/Sockets.h"
+#include "game/items/kinds/CardItem.h"
 #include "game/items/screens/FilterWindow.h"
 #include "game/items/screens/GearComparison.h"
 #include "game/items/screens/GoldOffer.h"
@@ -33,6 +35,7 @@
 #include "game/presentation/interface/windows/UserInterface.h"
 #include "game/presentation/interface/windows/WindowButton.h"
 #include "game/skills/manager/ActiveSkillsManager.h"
+#include "tests/Templates.h"
 #include "tests/game/RealHero.h"
 
 namespace game {
@@ -91,6 +94,11 @@ TEST_F(ItemScreens, TheBagShowsRowsThatCanBeBought) {
   EXPECT_TRUE(bag.Container()->TryBuyNextExpansion(*player));
   EXPECT_FALSE(locked(1));
   EXPECT_TRUE(locked(2));
+  // Whoever comes again looks for his things, not for that.
+  CharCanvasManager::Instance()->Close();
+  CharCanvasManager::Instance()->OpenPanel("MeltPanel");
+  EXPECT_EQ(Text("Character/Inventory/Foot/Pages/Page"), "1/3");
+  EXPECT_FALSE(locked(1));
 }
 
 TEST_F(ItemScreens, ThePageButtonsTellWhereBetterGearLies) {
@@ -297,6 +305,8 @@ TEST_F(ItemScreens, StatisticsThatNeedItExplainThemselves) {
     const std::string text =
         popup.Object().Find("Window/Description")->Get<engine::Label>()->Text();
     EXPECT_THAT(text, testing::Not(testing::HasSubstr("{")));
+    // One way to write numbers.
+    EXPECT_THAT(text, testing::Not(testing::ContainsRegex("[0-9][.][0-9]")));
     explained.insert(text);
     popup.Close();
     Run(0.5);
@@ -458,6 +468,50 @@ TEST_F(ItemScreens, WhatIsBetterThanWhatOneWearsHasASign) {
   EXPECT_FALSE(hasSign());
 }
 
+// On whichever size of tile gear is shown.
+TEST_F(ItemScreens, NoMarkOfATileLiesOnAnother) {
+  auto sword = GiveGear("items/unique/breaker");
+  sword->SetLvl(1);
+  sword->SetEnchant(12);
+  sword->SetLocked(true);
+  sword->SetBound(true);
+  while (sword->GemContainer().CanAddSocket()) sword->GemContainer().TryAddSocket();
+  sword->CardContainer().SetEnchantment(
+      std::dynamic_pointer_cast<CardItem>(Make("items/cards/bear")));
+  for (const char* size : {"42", "46", "52"}) {
+    const auto& tile =
+        *engine::MakeTemplate(std::string(R"({"components": {"RectTransform": {"sizeDelta": [)") +
+                              size + ", " + size + R"(]}},
+                                "children": [{"name": "Tile", "from": "interface/items/tile"}]})")
+             .Create(hud->Find("Screen"))
+             .Find("Tile");
+    tile.Get<ItemTranslation>()->SetTranslation(sword.get());
+    Run(0.1);
+    std::vector<std::pair<std::string, engine::Rect>> marks;
+    for (const auto* graphic : tile.GetAllInChildren<engine::Graphic>(false)) {
+      const auto& rect = *graphic->Object().Get<engine::RectTransform>();
+      const auto* label = dynamic_cast<const engine::Label*>(graphic);
+      if (label ? label->Text().empty() : !graphic->Enabled() || rect.Width() > 20) continue;
+      engine::Rect local = label ? label->LaidOut().Bounds(rect.LocalRect()) : rect.LocalRect();
+      if (label) local.min.y += local.Height() / 4;  // where no digit reaches
+      marks.emplace_back(graphic->Object().name, rect.ToScreen().Bounds(local));
+    }
+    // Step, lock, bound, star, card, three sockets, and that it is better.
+    EXPECT_EQ(marks.size(), 9u);
+    constexpr float unseen = 0.5f;
+    for (std::size_t i = 0; i < marks.size(); ++i) {
+      for (std::size_t j = 0; j < i; ++j) {
+        const engine::Rect &one = marks[i].second, &other = marks[j].second;
+        const engine::Vector2 both{
+            std::min(one.max.x, other.max.x) - std::max(one.min.x, other.min.x),
+            std::min(one.max.y, other.max.y) - std::max(one.min.y, other.min.y)};
+        EXPECT_LE(std::min(both.x, both.y), unseen)
+            << marks[i].first << " and " << marks[j].first << " at " << size;
+      }
+    }
+  }
+}
+
 // Which the gear score leaves out.
 TEST_F(ItemScreens, ComparingCountsWhatASetGives) {
   player->Levels().SetLvl(20);
@@ -472,6 +526,17 @@ TEST_F(ItemScreens, ComparingCountsWhatASetGives) {
   const int breaksTheSet = GearComparison::GetGain(worn, *others);
   worn.Unequip(helmet);
   EXPECT_LT(breaksTheSet, GearComparison::GetGain(worn, *others));
+
+  // What one gains by putting it on is lost by taking it off: so never are both better.
+  worn.Equip(helmet);
+  worn.Equip(GiveGear("items/gear/1/sword_epic"));
+  for (int step : {0, 10, 20}) {
+    others->SetEnchant(step);
+    worn.Equip(gauntlets);
+    const int gain = GearComparison::GetGain(worn, *others);
+    worn.Equip(others);
+    EXPECT_NEAR(GearComparison::GetGain(worn, *gauntlets), -gain, 1) << step;
+  }
 }
 
 TEST_F(ItemScreens, AFilterRemembersWhatWasChosen) {

@@ -101,6 +101,18 @@ TEST_F(BagGuides, WhatIsExplainedOnTheWayWaitsUntilNobodyHuntsThePlayer) {
   EXPECT_TRUE(Window().IsOpen());
 }
 
+// Not over a bench, which asks him to drag it there.
+TEST_F(BagGuides, WhoCarriesHisArmourIsToldToWearItWhenHeOpensHisOwnBag) {
+  Give("items/gear/1/helmet_rare");
+  CharCanvasManager::Instance()->OpenPanel("MeltPanel");
+  Run(0.5);
+  EXPECT_FALSE(Window().IsOpen());
+  CharCanvasManager::Instance()->Close();
+  Run(0.5);
+  EXPECT_EQ(OpenBag(), "Wear it");
+  EXPECT_EQ(OpenBag(), "");
+}
+
 TEST_F(BagGuides, WhoPicksUpEverythingByHandIsToldThatHeNeedNot) {
   for (const char* thing : {"wood", "fang", "old_key", "bone", "ore", "rock", "herb", "bounty",
                             "gem_dust", "magic_dust", "fish_skeleton", "light_essence"}) {

@@ -1,16 +1,22 @@
 // Seasons by the network's calendar.
 #include <chrono>
 
+#include "engine/canvas/Label.h"
 #include "engine/content/Describe.h"
 #include "engine/device/SettingsStore.h"
 #include "game/core/GlobalEvents.h"
 #include "game/core/RealTime.h"
 #include "game/core/SaveSystem.h"
 #include "game/core/SavedRecords.h"
+#include "game/interface/GameUI.h"
+#include "game/items/screens/ItemTranslation.h"
+#include "game/items/screens/ItemWindows.h"
 #include "game/loot/LootTree.h"
 #include "game/people/events/EventAsset.h"
+#include "game/people/events/EventPanel.h"
 #include "game/people/events/GameEvent.h"
 #include "game/people/events/GameEventHandler.h"
+#include "game/presentation/interface/windows/UserInterface.h"
 #include "tests/Templates.h"
 #include "tests/TimeService.h"
 #include "tests/game/RealHero.h"
@@ -72,6 +78,35 @@ TEST_F(GameEventTest, RewardsAreGivenOnceAndRemembered) {
   EXPECT_EQ(later.Progress(), 15);
   later.TryClaimReward(0, *player);
   EXPECT_EQ(Has("items/food/apple"), before + 1);
+}
+
+// At level 40 the mittens aren't what they are at level 1.
+TEST_F(GameEventTest, ARewardIsShownAsOneGetsIt) {
+  engine::SceneObject& hud = assets.Get<engine::Template>("interface/hud")->Create();
+  hud.Get<GameUI>()->Initialize(*player);
+  player->Levels().SetLvl(40);
+  GameEvent season(*assets.Get<EventAsset>("people/events/candle_weeks"), {});
+  season.AddProgress(season.MaxProgress());
+  auto& block = *assets.Get<engine::Template>("interface/people/event_reward")
+                     ->Create(hud.Find("Screen"))
+                     .Get<EventRewardBlock>();
+  block.Translate(season.Progress(), {}, season.Rewards().back(), {});
+  auto& window = *UserInterface::GetWindow<InspectableItemWindow>();
+  const auto told = [&] {
+    Run(0.1);
+    std::string all;
+    for (const auto* label : window.Object().GetAllInChildren<engine::Label>(false)) {
+      all += label->Text() + "\n";
+    }
+    return all;
+  };
+  block.Object().GetInChildren<InspectableItemTranslation>()->OnPointerClick({});
+  const std::string promised = told();
+  season.TryClaimReward(static_cast<int>(season.Rewards().size()) - 1, *player);
+  const auto mittens = Bag().GetItems().back();
+  ASSERT_THAT(promised, testing::HasSubstr(mittens->LocalizedName()));
+  window.OpenWindow(mittens, player);
+  EXPECT_EQ(promised, told());
 }
 
 TEST_F(GameEventTest, EveryWinterBeginsAnew) {

@@ -115,6 +115,21 @@ TEST_F(NpcTest, ShowsTheMostImportantFirst) {
   EXPECT_EQ(MarkOf(npc), "sign/YellowQuestionMark");
 }
 
+// "Sit down with me, and I'll read it to you": whoever presses on then doesn't want his cards.
+TEST_F(NpcTest, WhatIsNewComesBeforeWhatWasThere) {
+  Npc& reader = *Make(R"({'from': 'people/person', 'components': {
+      'Npc': {'npcName': 'people/names/osric'}, 'Errand': {'label': 'Cards'},
+      'Errand#2': {'label': 'Quest', 'order': 1}}, 'children': [
+      {'name': 'Book', 'active': false, 'components': {'Errand': {'label': 'Book'}}},
+      {'name': 'Talk', 'components': {'Errand': {'label': 'Talk'}}}]})")
+                     .Get<Npc>();
+  reader.Initialize(app.world.scene.Create("place").Add<Location>());
+  window->Open(reader);
+  EXPECT_EQ(Rows(), "Quest Cards Talk");
+  reader.Object().Find("Book")->SetActive(true);
+  EXPECT_EQ(Rows(), "Quest Book Cards Talk");
+}
+
 TEST_F(NpcTest, CanBeTouchedWhileThereIsSomethingToAskFor) {
   Npc& idle = MakeNpc("");
   EXPECT_FALSE(CanBeTouched(idle));

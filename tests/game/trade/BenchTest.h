@@ -7,6 +7,7 @@
 #include "game/interface/character/CharCanvasManager.h"
 #include "game/items/screens/ItemSlots.h"
 #include "game/items/screens/Workbench.h"
+#include "game/presentation/interface/windows/PopupWindow.h"
 #include "tests/game/RealHero.h"
 
 namespace game {
@@ -43,6 +44,13 @@ class BenchTest : public RealHeroTest {
       text += label->Text() + " ";
     }
     return text;
+  }
+  // What a bench asks before it works; null when it doesn't.
+  PopupWindow* Question() {
+    for (auto* popup : app.world.scene.FindAll<PopupWindow>()) {
+      if (popup->IsOpen()) return popup;
+    }
+    return nullptr;
   }
   Wallet& Own() { return Bag().Wallet(); }
   int Gold() { return Own().Gold(); }

@@ -100,6 +100,20 @@ TEST_F(BenchTest, MostOfAnEnchantmentComesBack) {
   EXPECT_EQ(Gold(), 0);
   EXPECT_EQ(Crystals(), 20);
   EXPECT_FALSE(sword->Blocked());
+
+  // Nobody loses a great one by a slip.
+  OpenBench<Disenchanting>("DisenchantPanel");
+  sword->SetEnchant(7);
+  EXPECT_TRUE(Put(sword));
+  disenchant.Work();
+  EXPECT_EQ(warnings.Last(), Localize("NoMoney"));
+  EXPECT_FALSE(Question()) << "about what can't be paid";
+  Own().SetCurrency(CurrencyType::Gold, 2000);
+  disenchant.Work();
+  EXPECT_EQ(sword->Enchantment(), 7);
+  ASSERT_TRUE(Question());
+  Question()->Click();
+  EXPECT_EQ(sword->Enchantment(), 0);
 }
 
 TEST_F(BenchTest, LevelsAreChosenWithinWhatIsPossible) {
@@ -243,19 +257,47 @@ TEST_F(BenchTest, StonesAreUsedUpToCertainty) {
     EXPECT_EQ(stones->Amount(), 30 - used);
     enchant.EndMoment();
   }
-  // Without stones, luck decides, and takes its price.
-  view->itemHolders[1]->TryUnblockCurrentItem();
-  sword->SetEnchant(10);
-  const int price = sword->GetNextEnchantPrice();
-  const int before = Crystals();
-  enchant.Work();
-  EXPECT_EQ(sword->Enchantment(), 10);
-  EXPECT_EQ(Crystals(), before - price);
-  enchant.EndMoment();
   sword->SetEnchant(20);
   EXPECT_FALSE(CanWork());
   EXPECT_THAT(Text("Practice"), testing::HasSubstr("+20 (Max)"));
   EXPECT_THAT(Text("Well"), testing::HasSubstr(Localize("Damage")));
+}
+
+// Whoever tries all the same, twenty times perhaps, is asked once.
+TEST_F(BenchTest, WhoHasNextToNoChanceIsAskedBeforeHePays) {
+  auto& enchant = OpenBench<Enchanting>("EnchantPanel");
+  auto sword = GiveGear("items/gear/10/sword_epic");
+  auto stones = Give("items/resources/chance_stone", 10);
+  sword->SetEnchant(12);
+  const int price = sword->GetNextEnchantPrice();
+  EXPECT_TRUE(Put(sword));
+  enchant.Work();
+  EXPECT_EQ(warnings.Last(), Localize("NoMoney"));
+  EXPECT_FALSE(Question()) << "about what can't be paid";
+
+  Own().SetCurrency(CurrencyType::Crystals, 10 * price);
+  enchant.Work();
+  ASSERT_TRUE(Question());
+  Question()->Close();
+  EXPECT_EQ(Crystals(), 10 * price);
+  enchant.Work();
+  ASSERT_TRUE(Question());
+  Question()->Click();
+  EXPECT_EQ(Crystals(), 9 * price);
+  enchant.EndMoment();
+  enchant.Work();
+  EXPECT_EQ(Crystals(), 8 * price);
+  enchant.EndMoment();
+
+  // With stones there is a chance, and without them it is another question.
+  EXPECT_TRUE(Put(stones, 1));
+  enchant.Work();
+  EXPECT_EQ(Crystals(), 7 * price);
+  enchant.EndMoment();
+  sword->SetEnchant(12);
+  enchant.Work();
+  EXPECT_EQ(Crystals(), 7 * price);
+  EXPECT_TRUE(Question());
 }
 
 TEST_F(BenchTest, OneSeesWhatStonesAddAndUsesFewer) {
@@ -267,15 +309,16 @@ TEST_F(BenchTest, OneSeesWhatStonesAddAndUsesFewer) {
   EXPECT_TRUE(Put(sword) && Put(stones, 1));
   EXPECT_FALSE(slider.Object().IsActive()) << "it succeeds anyway";
   sword->SetEnchant(4);
-  // One is enough, unless the player wants more, or none.
-  EXPECT_THAT(Text("Price"), testing::AllOf(testing::HasSubstr("60%"), testing::HasSubstr("70%")));
+  // It is likely enough, unless the player wants more.
+  EXPECT_THAT(Text("Price"),
+              testing::AllOf(testing::HasSubstr("60%"), testing::Not(testing::HasSubstr("→"))));
   enchant.Work();
   enchant.EndMoment();
-  EXPECT_EQ(stones->Amount(), 29);
+  EXPECT_EQ(stones->Amount(), 30);
   sword->SetEnchant(4);
-  for (int i = 0; i < 3; ++i) slider.IncreaseValue();
+  for (int i = 0; i < 4; ++i) slider.IncreaseValue();
   EXPECT_THAT(Text("Price"), testing::AllOf(testing::HasSubstr("60%"), testing::HasSubstr("100%")));
-  for (int left : {25, 20}) {
+  for (int left : {26, 21}) {
     enchant.Work();
     enchant.EndMoment();
     EXPECT_EQ(stones->Amount(), left) << "whatever the next step needs";
@@ -284,11 +327,11 @@ TEST_F(BenchTest, OneSeesWhatStonesAddAndUsesFewer) {
   for (int i = 0; i < 2; ++i) {
     enchant.Work();
     enchant.EndMoment();
-    EXPECT_EQ(stones->Amount(), 20);
+    EXPECT_EQ(stones->Amount(), 21);
   }
 }
 
-TEST_F(BenchTest, LuckIsSeenWhenTheArrowHasRun) {
+TEST_F(BenchTest, NothingTellsHowItWentBeforeTheArrowHasRun) {
   auto& enchant = OpenBench<Enchanting>("EnchantPanel");
   auto sword = GiveGear("items/gear/10/sword_epic");
   Own().SetCurrency(CurrencyType::Crystals, 1'000'000);
@@ -307,16 +350,65 @@ TEST_F(BenchTest, LuckIsSeenWhenTheArrowHasRun) {
   // It cost something: nobody sells or melts it by mistake.
   EXPECT_TRUE(sword->Locked());
 
-  sword->SetEnchant(12);
+  // Nor does what the hero wears, which lies beside it.
+  Equipment& worn = *player->Object().Get<Equipment>();
+  player->Levels().SetLvl(10);
+  worn.Equip(sword);
+  CharCanvasManager::Instance()->SwapInventoryAndEquipment();
+  const auto score = [&] {
+    Run(0.02);
+    return hud->Find("Screen/Character/Equipment/Score/Number")->Get<engine::Label>()->Text();
+  };
+  EXPECT_TRUE(Put(sword));
+  sword->SetEnchant(0);
+  const std::string before = score();
   enchant.Work();
+  EXPECT_NE(std::to_string(worn.GearScore()), before);
+  EXPECT_EQ(score(), before);
+  Run(0.7);
+  EXPECT_EQ(score(), std::to_string(worn.GearScore()));
+}
+
+TEST_F(BenchTest, WhoeverIsInAHurrySeesAFailureAllTheSame) {
+  auto& enchant = OpenBench<Enchanting>("EnchantPanel");
+  auto sword = GiveGear("items/gear/10/sword_epic");
+  Own().SetCurrency(CurrencyType::Crystals, 1'000'000);
+  EXPECT_TRUE(Put(sword));
+  sword->SetEnchant(12);
+  const auto hasFailed = [&] {
+    return Text("Practice").find(Localize("NotThisTime")) != std::string::npos;
+  };
+  const auto tap = [&] { enchant.Object().Find("Moment")->Get<engine::Button>()->Click(); };
+  enchant.Work();
+  ASSERT_TRUE(Question());
+  Question()->Click();
   Run(0.3);
-  EXPECT_THAT(Text("Practice"), testing::Not(testing::HasSubstr(Localize("NotThisTime"))));
+  EXPECT_FALSE(hasFailed());
   Run(0.4);
   EXPECT_EQ(sword->Enchantment(), 12);
   EXPECT_FALSE(view->rays->IsActive());
-  EXPECT_THAT(Text("Practice"), testing::HasSubstr(Localize("NotThisTime")));
+  EXPECT_TRUE(hasFailed());
   Run(1.5);
-  EXPECT_THAT(Text("Practice"), testing::HasSubstr(sword->LocalizedName()));
+  EXPECT_FALSE(hasFailed());
+
+  // A tap ends the arrow. Further ones end what it has told, but not before one could read that.
+  enchant.Work();
+  Run(0.1);
+  for (int i = 0; i < 3; ++i) {
+    tap();
+    Run(0.06);
+    EXPECT_TRUE(hasFailed());
+  }
+  Run(0.2);
+  tap();
+  EXPECT_FALSE(hasFailed());
+  EXPECT_TRUE(CanWork());
+
+  enchant.Work();
+  EXPECT_EQ(warnings.Last(), "");
+  CharCanvasManager::Instance()->Close();
+  Run(1);
+  EXPECT_EQ(warnings.Last(), Localize("NotThisTime"));
 }
 
 class Crafting : public BenchTest {

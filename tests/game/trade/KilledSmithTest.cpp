@@ -41,7 +41,7 @@ TEST_F(KilledAtTheSmith, Enchantments) {
   places[0]->TrySetItem(sword);
   places[1]->TrySetItem(Give("items/resources/chance_stone", 9));
   // It succeeds, and then fails.
-  for (int step : {5, 12}) {
+  for (int step : {6, 12}) {
     SCOPED_TRACE(step);
     sword->SetEnchant(step);
     const int before = kills;
