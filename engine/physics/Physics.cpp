@@ -109,12 +109,15 @@ void Physics::Simulation::PreSolve(b2Contact* contact, const b2Manifold*) {
   if (board->passes && guest.body && guest.body->onGround) {
     board->passes = LetsThrough(*board->shape, guest);
   }
-  // What holds somebody from above isn't in his way from the side: he may walk or fall past its
-  // end.
+  // Whoever touches its end too steeply to stand there walks or falls past it, and goes on doing
+  // so: a little lower, another part of him would find it below itself. Only who leaps at it may
+  // still get up.
   b2WorldManifold manifold;
   contact->GetWorldManifold(&manifold);
-  const float upward = a.oneWay ? manifold.normal.y : -manifold.normal.y;
-  if (board->passes || upward < steepest) contact->SetEnabled(false);
+  const b2Vec2 push = a.oneWay ? manifold.normal : -manifold.normal;
+  const bool isSteep = push.y < steepest;
+  if (isSteep && push.x * guest.home->GetLinearVelocity().x >= 0) board->passes = true;
+  if (board->passes || isSteep) contact->SetEnabled(false);
 }
 
 Physics::Physics(World& ownWorld)

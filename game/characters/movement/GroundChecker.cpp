@@ -21,8 +21,12 @@ ENGINE_CLASS(ApplyGravityIfNotGrounded);
 namespace {
 
 constexpr float gravity = -9.81f;
-// What is found so far above the probe, too, is a platform that one stands in, not on.
-constexpr float aboveFeet = 2;
+
+// A platform holds only who stands on it: one may also be on the way through it, or past its end.
+bool IsGroundFor(const engine::Body* body, const engine::Collider& found) {
+  if (!found.IsOneWay() || !body) return true;
+  return body->walks ? body->IsOnGround() : body->GravityScale() != 0;
+}
 
 }  // namespace
 
@@ -44,18 +48,10 @@ engine::Vector2 GroundChecker::GetWorldPosition() const {
 }
 
 bool GroundChecker::CheckGrounded() const {
-  auto& physics = World().Get<engine::Physics>();
-  auto find = [&](engine::Vector2 place) {
-    return physics.OverlapBox(place, size, PhysicalLayers::DefaultLayer, engine::Triggers::Skip);
-  };
-  auto below = find(GetWorldPosition());
-  if (below.empty()) return false;
-  if (std::ranges::any_of(below, [](const auto* each) { return !each->IsOneWay(); })) return true;
-  // On the way up through a platform, its inside is no ground.
-  auto around = find(GetWorldPosition() + engine::Vector2{0, aboveFeet});
-  return std::ranges::any_of(below, [&around](const auto* each) {
-    return std::ranges::find(around, each) == around.end();
-  });
+  const auto below = World().Get<engine::Physics>().OverlapBox(
+      GetWorldPosition(), size, PhysicalLayers::DefaultLayer, engine::Triggers::Skip);
+  const auto* body = Object().Get<engine::Body>();
+  return std::ranges::any_of(below, [body](const auto* each) { return IsGroundFor(body, *each); });
 }
 
 void AutomaticGroundChecker::Describe(engine::Description<AutomaticGroundChecker>& d) {

@@ -4,6 +4,7 @@
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Collider.h"
 #include "game/characters/actors/Player.h"
+#include "game/characters/movement/PhysicalLayers.h"
 #include "game/characters/movement/Walk.h"
 #include "game/effects/status/EffectAsset.h"
 #include "game/effects/status/Effectable.h"
@@ -20,12 +21,36 @@ void Toucher::OnTriggerEnter(engine::Collider& other) {
     touchable->Touch(*owner);
     Touched(*touchable);
   }
-  for (IInteractable* each : other.Object().GetAll<IInteractable>()) Add(*each);
+  for (IInteractable* each : other.Object().GetAll<IInteractable>()) {
+    if (!each->OnlyGives()) {
+      Add(*each);
+    } else {
+      gifts.push_back({each, &other, false});
+      LookAgain(gifts.back());
+    }
+  }
 }
 
 void Toucher::OnTriggerExit(engine::Collider& other) {
   for (ITouchable* touchable : other.Object().GetAll<ITouchable>()) touchable->Untouch(*owner);
+  std::erase_if(gifts, [&other](const Gift& gift) { return gift.collider == &other; });
   for (IInteractable* each : other.Object().GetAll<IInteractable>()) Remove(*each);
+}
+
+void Toucher::FixedStep() {
+  // Whoever hears of a gift may take it at once.
+  for (const Gift& each : std::vector(gifts)) LookAgain(each);
+}
+
+void Toucher::LookAgain(const Gift& gift) {
+  auto found = std::ranges::find_if(gifts, [&gift](const Gift& each) {
+    return each.interactable == gift.interactable && each.collider == gift.collider;
+  });
+  if (found == gifts.end()) return;
+  const bool isInReach =
+      GamePhysics::NoObstacles(Object().Position(), found->collider->Bounds().Center());
+  if (isInReach == std::exchange(found->isInReach, isInReach)) return;
+  isInReach ? Add(*gift.interactable) : Remove(*gift.interactable);
 }
 
 void Toucher::Add(IInteractable& interactable) {

@@ -10,7 +10,7 @@
 namespace game {
 
 // The player's reach: a trigger that touches what it meets, and keeps what can be used there in
-// order.
+// order. What gives something he has to lay hands on, so nothing solid may stand between.
 class Toucher : public engine::Component {
  public:
   // The highest order first. One that reaches in with two colliders stands here twice.
@@ -26,13 +26,23 @@ class Toucher : public engine::Component {
  protected:
   void OnTriggerEnter(engine::Collider& other) override;
   void OnTriggerExit(engine::Collider& other) override;
+  void FixedStep() override;
 
  private:
+  // What gives something, and is near enough.
+  struct Gift {
+    IInteractable* interactable;
+    engine::Collider* collider;
+    bool isInReach;
+  };
+
   void Add(IInteractable& interactable);
   void Remove(IInteractable& interactable);
+  void LookAgain(const Gift& gift);
 
   engine::Ref<Player> owner;
   std::vector<IInteractable*> interactables;
+  std::vector<Gift> gifts;
 };
 
 // A trigger that uses whatever it meets, for a moment, in the name of its owner.

@@ -106,7 +106,8 @@ void WorldResource::Extract(ToolItem& tool) {
   if (dropper) {
     dropper->Drop(yield, dropPoint->Position());
   } else {
-    DropManager::DropItem(yield, dropPoint->Position());
+    // Straight up, so that it lies where one stands.
+    DropManager::DropItem(yield.GetItemInstance(), dropPoint->Position(), {0, 120});
   }
   boxCollider->SetEnabled(false);
   RealmEntity::RestAfterUse(Object());

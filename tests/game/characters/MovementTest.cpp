@@ -212,6 +212,7 @@ TEST_F(Movement, FeelsTheGroundBelow) {
   } cases[] = {{20, false}, {30, false}, {36, false}, {38.1f, true}, {41, false}};
   for (auto [feet, grounded] : cases) {
     auto& fighter = MakeFighter({300, feet + standing});
+    world.Frames(1);
     EXPECT_EQ(fighter.Object().Get<GroundChecker>()->CheckGrounded(), grounded) << feet;
   }
 }

@@ -61,6 +61,35 @@ TEST_F(InteractionTest, OffersWhatIsWithinReachByItsOrder) {
   EXPECT_EQ(Offered(), (std::vector{50}));
 }
 
+// It can be taken from afar, as what a chest has thrown out.
+class Find : public engine::Component, public IInteractable {
+ public:
+  int Order() const override { return 7; }
+  bool OnlyGives() const override { return true; }
+  IInteractable::Data InteractableData() const override { return {"find"}; }
+  void Interact(Player&) override {}
+};
+
+TEST_F(InteractionTest, NobodyReachesThroughAWallForAFind) {
+  auto& wall = MakeGround({25, 0}, {10, 60});
+  auto& find = world.scene.Create("find");
+  find.SetPosition({45, 0});
+  find.SetLayer(static_cast<int>(PhysicalLayer::Interactable));
+  find.Add<engine::BoxCollider>([](auto& box) {
+    box.SetSize({90, 30});
+    box.SetTrigger(true);
+  });
+  find.Add<Find>();
+  world.Run(0.2);
+  EXPECT_TRUE(Offered().empty());
+  wall.SetEnabled(false);
+  world.Run(0.1);
+  EXPECT_EQ(Offered(), (std::vector{7}));
+  wall.SetEnabled(true);
+  world.Run(0.1);
+  EXPECT_TRUE(Offered().empty());
+}
+
 TEST_F(InteractionTest, WhatIsDestroyedIsNoLongerOffered) {
   Interactable& thing = Put(0, 1);
   world.Run(0.1);

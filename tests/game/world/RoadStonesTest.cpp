@@ -57,6 +57,25 @@ TEST_P(RoadStonesIn, StandWhereNobodyIsStruck) {
   }
 }
 
+// Behind small stones and short ways everybody is still there whom one hasn't met on this visit. One
+// sees them come.
+TEST_P(RoadStonesIn, LeadNobodyIntoAFight) {
+  app.SetSize(2400, 1080);
+  Enter(GetParam());
+  const auto ways = [] { return Place().GetAllInChildren<LocalPassage>(true); };
+  for (std::size_t i = 0; i < ways().size(); ++i) {
+    Enter(GetParam());
+    LocalPassage& way = *ways()[i];
+    Wake(way.Object());
+    way.Interact(*player);
+    Run(1);
+    blows.clear();
+    Wait(5);
+    EXPECT_THAT(blows, testing::IsEmpty())
+        << "from " << way.Object().Position().x << " to " << player->Object().Position().x;
+  }
+}
+
 INSTANTIATE_TEST_SUITE_P(Place, RoadStonesIn, testing::ValuesIn(AllPlaces()), NameOfPlace);
 
 // Or who falls beyond comes back to where he began.

@@ -1,0 +1,117 @@
+// Who stands still after he has opened or cut something, and presses on, takes what came out.
+#include "engine/device/Input.h"
+#include "game/characters/movement/PhysicalLayers.h"
+#include "game/characters/movement/PhysicalTriggers.h"
+#include "game/interface/messages/Interactions.h"
+#include "game/items/kinds/ToolItem.h"
+#include "game/loot/DropManager.h"
+#include "game/loot/pickups/ItemDropHolder.h"
+#include "game/world/chests/Chest.h"
+#include "game/world/interaction/Toucher.h"
+#include "game/world/locations/LocationPassage.h"
+#include "game/world/resources/WorldResource.h"
+#include "game/world/spawners/EnemySpawner.h"
+#include "tests/game/world/RealPlacesTest.h"
+
+namespace game {
+namespace {
+
+class Finds : public RealPlacesTest {
+ protected:
+  void PressF() {
+    using Kind = engine::InputEvent::Kind;
+    auto& input = app.world.Get<engine::Input>();
+    input.Push({.kind = Kind::KeyDown, .key = engine::Key::F});
+    Run(0.1);
+    input.Push({.kind = Kind::KeyUp, .key = engine::Key::F});
+    Run(0.2);
+  }
+  std::vector<ItemDropHolder*> Lying() { return app.world.scene.FindAll<ItemDropHolder>(); }
+  bool IsInReach(const IInteractable& thing) {
+    const auto& near = player->Object().GetInChildren<Toucher>()->Interactables();
+    return std::ranges::find(near, &thing) != near.end();
+  }
+
+  // Where he stops who comes from that side: as soon as he reaches it, if he can stand there.
+  bool StopAt(const engine::SceneObject& object, const IInteractable& thing, float side) {
+    for (float away = 38; away > 0; away -= 6) {
+      const engine::Vector2 place = object.Position() + engine::Vector2{side * away, 20};
+      if (!GamePhysics::GroundBelow(place, 30) || GamePhysics::IsInsideDefault(place)) continue;
+      GoTo(place);
+      if (IsInReach(thing)) return true;
+    }
+    return false;
+  }
+
+  void Use(IInteractable& thing) {
+    for (const auto& item : Bag().GetItems()) {
+      if (item && !dynamic_cast<ToolItem*>(item.get())) Bag().RemoveItem(*item);
+    }
+    thing.Interact(*player);
+    Run(2);
+    const std::size_t out = Lying().size();
+    for (std::size_t i = 0; i < out; ++i) PressF();
+    thrown += out;
+    for (auto* each : Lying()) {
+      ++left;
+      each->Object().SetActive(false);
+    }
+  }
+
+  std::size_t thrown = 0, left = 0;
+};
+
+class FindsIn : public Finds, public testing::WithParamInterface<std::string> {};
+
+TEST_P(FindsIn, AreInReachOfWhoStandsStill) {
+  Enter(GetParam());
+  for (const char* tool : {"sickle", "hatchet", "pickaxe"}) {
+    Give(std::string("items/tools/") + tool);
+  }
+  // Nobody comes, and no fight begins.
+  for (auto* each : Place().GetAllInChildren<EnemySpawner>()) each->Object().SetActive(false);
+  for (auto* each : Place().GetAllInChildren<PhysicalTriggerPlayer>()) {
+    each->Object().SetActive(false);
+  }
+  for (auto* chest : Place().GetAllInChildren<Chest>()) {
+    for (const float side : {-1.0f, 1.0f}) {
+      chest->ResetOpen();
+      chest->SetInteractable(true);
+      if (StopAt(chest->Object(), *chest, side)) Use(*chest);
+    }
+  }
+  EXPECT_LE(left * 20, thrown) << "from chests";
+  thrown = left = 0;
+  for (auto* plant : Place().GetAllInChildren<WorldResource>()) {
+    if (StopAt(plant->Object(), *plant, 1)) Use(*plant);
+  }
+  EXPECT_EQ(left, 0u) << "of " << thrown << " that were gathered";
+}
+
+INSTANTIATE_TEST_SUITE_P(Place, FindsIn, testing::ValuesIn(AllPlaces()), NameOfPlace);
+
+// Keys take what lies there first; what finds no room in the bag can't hold anybody up.
+TEST_F(Finds, KeepNobodyFromLeaving) {
+  const auto& apple = *assets.Get<ItemAsset>("items/food/apple");
+  auto& way = *Place().GetAllInChildren<LocationPassage>().front();
+  GoTo(way.Object().Get<engine::Collider>()->Bounds().Center());
+  const auto* keys = app.world.scene.FindAll<InteractorUI>().front();
+  ASSERT_EQ(keys->StandsFor(), &way.Object());
+  const auto drop = [&] {
+    DropManager::DropItem(apple.GetItemInstance(), player->Object().Position(), {40, 60});
+    Run(1.5);
+  };
+  drop();
+  EXPECT_FALSE(keys->StandsFor());
+  PressF();
+  EXPECT_TRUE(Lying().empty());
+  EXPECT_EQ(keys->StandsFor(), &way.Object());
+  Bag().RemoveAll(apple);
+  while (Bag().CanBeAdded(apple.GetItemInstance().get())) Give("items/tools/sickle");
+  drop();
+  EXPECT_EQ(Lying().size(), 1u);
+  EXPECT_EQ(keys->StandsFor(), &way.Object());
+}
+
+}  // namespace
+}  // namespace game
