@@ -19,9 +19,8 @@ class RealHeroTest : public RealContentTest {
   explicit RealHeroTest(const std::string& characterClass = "warrior") {
     PrepareFight();
     assets.Get<Localization>("core/localization")->Initialize();
-    CharacterDatabase::SelectChar(
-        CreateCharacter(
-            *assets.Get<CharacterConfig>("characters/classes/" + characterClass + "_config"), "Ivo"));
+    CharacterDatabase::SelectChar(CreateCharacter(
+        *assets.Get<CharacterConfig>("characters/classes/" + characterClass + "_config"), "Ivo"));
     player = assets.Get<engine::Template>("characters/players/" + characterClass)
                  ->CreateAt({0, 20})
                  .Get<Player>();

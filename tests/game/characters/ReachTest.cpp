@@ -40,7 +40,8 @@ TEST_F(Reaches, EndAtWhatIsClosed) {
     Character& one = MakeFighter({0, 20}, Wild);
     Character& other = MakeFighter(each.foe, Ruvira);
     EXPECT_EQ(CanReach(one, *other.Collider()), each.reaches) << each.what;
-    EXPECT_EQ(CanReach(other, *one.Collider()), each.reaches) << each.what << ", from the other side";
+    EXPECT_EQ(CanReach(other, *one.Collider()), each.reaches)
+        << each.what << ", from the other side";
     for (Character* character : {&one, &other}) character->Object().Destroy();
     wall.Object().Destroy();
     world.Frame(0.02);
@@ -54,13 +55,20 @@ class Between : public RealHeroTest {
     player->Stats().AddModifier(StatName::Health, 1e6f, ModifierType::Flat);
     player->Stats().AddModifier(StatName::Mana, 1e6f, ModifierType::Flat);
   }
+  // To the right of a ditch.
+  void MakeBank(float height) {
+    auto& ground = app.world.scene.Create("bank");
+    ground.SetPosition({120, height / 2});
+    ground.Add<engine::BoxCollider>([=](auto& box) { box.SetSize({200, height}); });
+  }
   static float Lost(const Character& character) {
     const Health& health = character.Stats().health;
     return health.MaxValue() - health.CurrentValue();
   }
   MobCharacter& Bring(const std::string& kind, engine::Vector2 place) {
-    auto& foe =
-        *assets.Get<engine::Template>("characters/monsters/" + kind)->CreateAt(place).Get<MobCharacter>();
+    auto& foe = *assets.Get<engine::Template>("characters/monsters/" + kind)
+                     ->CreateAt(place)
+                     .Get<MobCharacter>();
     foe.Stats().AddModifier(StatName::Health, 1e6f, ModifierType::Flat);
     return foe;
   }
@@ -107,16 +115,13 @@ struct Shooter {
 class Ditch : public Between, public testing::WithParamInterface<Shooter> {
  protected:
   static constexpr float depth = 32;
-  Ditch() : Between(GetParam().characterClass) {
-    auto& ground = app.world.scene.Create("bank");
-    ground.SetPosition({120, depth / 2});
-    ground.Add<engine::BoxCollider>([](auto& box) { box.SetSize({200, depth}); });
-  }
+  Ditch() : Between(GetParam().characterClass) { MakeBank(depth); }
 };
 INSTANTIATE_TEST_SUITE_P(
     Of, Ditch,
-    testing::Values(Shooter{"archer", {"BaseShot", "Multishot", "ToxicArrow", "ShotAndJump",
-                                       "ExplosiveArrow", "Barrage"}},
+    testing::Values(Shooter{"archer",
+                            {"BaseShot", "Multishot", "ToxicArrow", "ShotAndJump", "ExplosiveArrow",
+                             "Barrage"}},
                     Shooter{"mage", {"BaseShot", "Fireball", "IceShot", "BallLightning"}},
                     Shooter{"rogue", {"KnifeThrow", "PoisonedKnives", "SpinningBlade"}},
                     Shooter{"warrior", {"BladeThrow", "AirDissection"}},
@@ -144,6 +149,25 @@ TEST_P(Ditch, LetsShotsOverItsEdge) {
         Run(0.5);
       }
     }
+  }
+}
+
+// The same for foes who stand below.
+TEST_F(Between, FoesShootOverTheEdgeOfADitch) {
+  constexpr float depth = 32;
+  MakeBank(depth);
+  for (const char* kind : {"skeleton_archer", "orc_archer", "cultist"}) {
+    player->Object().SetPosition({75, depth + 20});
+    MobCharacter& foe = Bring(kind, {5, 20});
+    foe.Walk()->SetMoveInput(nullptr);
+    foe.Walk()->LookRight();
+    Run(0.1);
+    foe.SetTargetIfAggressive(*player);
+    const float before = Lost(*player);
+    Run(6);
+    EXPECT_GT(Lost(*player), before) << kind;
+    foe.Object().Destroy();
+    Run(0.5);
   }
 }
 

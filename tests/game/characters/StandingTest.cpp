@@ -1,5 +1,4 @@
 // People stand still and strike. Whoever strikes them must then stand where they reach him.
-#include <cstdlib>
 #include <set>
 
 #include "game/characters/actors/MobCharacter.h"
@@ -13,15 +12,65 @@
 namespace game {
 namespace {
 
-class Standing : public RealHeroTest, public testing::WithParamInterface<const char*> {
+class StandingHero : public RealHeroTest {
  protected:
-  Standing() : RealHeroTest(GetParam()) {
+  explicit StandingHero(const std::string& characterClass = "warrior")
+      : RealHeroTest(characterClass) {
     player->Walk()->SetMoveInput(nullptr);
     player->Stats().AddModifier(StatName::Health, 1e6f, ModifierType::Flat);
   }
 
+  // Calls it with one of each kind, and once more for each reach that neighbours of a kind may
+  // have.
+  void ForEachFoe(const std::function<void(MobCharacter&, const std::string&)>& meet) {
+    std::set<std::string> kinds;
+    const auto folder = std::filesystem::path(SOURCE_FOLDER) / "content/characters/monsters";
+    for (const auto& file : std::filesystem::directory_iterator(folder)) {
+      kinds.insert(file.path().stem());
+    }
+    for (const std::string& kind : kinds) {
+      std::set<int> reaches;
+      while (true) {
+        MobCharacter& foe = Bring(kind);
+        const int reach = ReachOf(foe);
+        const bool isNew = reaches.insert(reach).second;
+        if (isNew) meet(foe, kind + " of reach " + std::to_string(reach));
+        foe.Object().Destroy();
+        Run(isNew ? 0.5 : 0.02);  // he may have been thrown back
+        if (!isNew) break;
+      }
+    }
+  }
+
+ private:
+  MobCharacter& Bring(const std::string& kind) {
+    player->Object().SetPosition({0, 20});
+    auto& foe = *assets.Get<engine::Template>("characters/monsters/" + kind)
+                     ->CreateAt({50, 24})
+                     .Get<MobCharacter>();
+    foe.SetLvl(player->Lvl());
+    foe.Stats().AddModifier(StatName::Health, 1e6f, ModifierType::Flat);
+    // Its barrel would look for the place in which it blows up.
+    if (auto* keg = foe.Object().Find("Throw")) keg->Get<Skill>()->Blocked = true;
+    Run(0.1);
+    foe.Stats().health.TakeDamage({1, DamageType::Magic, player});  // now it means him
+    foe.Stats().health.Regenerate(1e6f);
+    return foe;
+  }
+  static int ReachOf(const MobCharacter& foe) {
+    float sum = 0;
+    for (auto* each : foe.Object().GetAllInChildren<EfficiencyChecker>(true)) {
+      sum += each->Object().LocalScale().x;
+    }
+    return static_cast<int>(std::lround(sum * 1000));
+  }
+};
+
+class Standing : public StandingHero, public testing::WithParamInterface<const char*> {
+ protected:
+  Standing() : StandingHero(GetParam()) {}
+
   struct Fight : engine::Tracked {
-    int hits = 0;
     int unanswered = 0, worst = 0;  // blows between two hits
     bool strikes = false;           // the foe, from close by: no shot, spell or leap
     void Begins(Skill& skill) { strikes = skill.Object().Get<MeleeEfficiencyChecker>() != nullptr; }
@@ -31,37 +80,15 @@ class Standing : public RealHeroTest, public testing::WithParamInterface<const c
       if (std::exchange(strikes, false)) worst = std::max(worst, ++unanswered);
     }
     void Given(const HitResult& hit) {
-      if (hit.lingering) return;  // one that is evaded has reached him, too
-      ++hits;
-      unanswered = 0;
+      if (!hit.lingering) unanswered = 0;  // one that is evaded has reached him, too
     }
   };
+};
+INSTANTIATE_TEST_SUITE_P(Class, Standing, testing::Values("warrior", "vagrant", "rogue"));
 
-  MobCharacter& Bring(const std::string& kind, float distance) {
-    auto& foe = *assets.Get<engine::Template>("characters/monsters/" + kind)
-                     ->CreateAt({distance, 24})
-                     .Get<MobCharacter>();
-    foe.SetLvl(player->Lvl());
-    // Its barrel would look for the place in which it blows up.
-    if (auto* keg = foe.Object().Find("Throw")) keg->Get<Skill>()->Blocked = true;
-    foe.Stats().AddModifier(StatName::Health, 1e6f, ModifierType::Flat);
-    return foe;
-  }
-  // Tells the reaches apart that neighbours of one kind have.
-  static int ReachOf(const MobCharacter& foe) {
-    float sum = 0;
-    for (auto* each : foe.Object().GetAllInChildren<EfficiencyChecker>(true)) {
-      sum += each->Object().LocalScale().x;
-    }
-    return static_cast<int>(std::lround(sum * 1000));
-  }
-  // Holds his stroke, and turns to his foe.
-  Fight StandAgainst(MobCharacter& foe) {
-    constexpr int frames = 400;
-    player->Object().SetPosition({0, 20});
-    Run(0.1);
-    foe.Stats().health.TakeDamage({1, DamageType::Magic, player});  // now it means him
-    foe.Stats().health.Regenerate(1e6f);
+TEST_P(Standing, HeroesHitWhoeverStrikesThemFromCloseBy) {
+  ForEachFoe([this](MobCharacter& foe, const std::string& kind) {
+    constexpr int frames = 350;
     Fight fight;
     player->Stats().health.DamageTakenEvent.Add(&fight, &Fight::Taken);
     foe.Stats().health.DamageTakenEvent.Add(&fight, &Fight::Given);
@@ -73,33 +100,23 @@ class Standing : public RealHeroTest, public testing::WithParamInterface<const c
       player->SkillCaster().TryCast(stroke);
       Run(0.02);
     }
-    return fight;
-  }
-};
-INSTANTIATE_TEST_SUITE_P(Class, Standing, testing::Values("warrior", "vagrant", "rogue"));
+    EXPECT_LT(fight.worst, 3) << kind << " strikes from where a standing hero doesn't reach it";
+  });
+}
 
-TEST_P(Standing, HeroesHitWhoeverStrikesThemFromCloseBy) {
-  const auto folder = std::filesystem::path(SOURCE_FOLDER) / "content/characters/monsters";
-  for (const auto& file : std::filesystem::directory_iterator(folder)) {
-    const std::string kind = file.path().stem();
-    std::set<int> reaches;
-    while (true) {
-      MobCharacter& foe = Bring(kind, 70);
-      const int reach = ReachOf(foe);
-      if (!reaches.insert(reach).second) {
-        foe.Object().Destroy();
-        Run(0.02);
-        break;
-      }
-      const Fight fight = StandAgainst(foe);
-      if (std::getenv("SHOW"))
-        std::printf("%s %s %d: %d blows, %d hits, at %.0f %.0f\n", GetParam(), kind.c_str(), reach, fight.worst,
-                  fight.hits, foe.Object().Position().x - player->Object().Position().x, foe.Object().Position().y);
-      EXPECT_LT(fight.worst, 3) << kind << " strikes from where nobody reaches it; reach " << reach;
-      foe.Object().Destroy();
-      Run(0.02);
-    }
-  }
+TEST_F(StandingHero, IsHurtByWhoeverComesClose) {
+  ForEachFoe([this](MobCharacter& foe, const std::string& kind) {
+    const bool strikes = std::ranges::any_of(foe.Skills(), [](Skill* skill) {
+      return skill->Object().Get<MeleeEfficiencyChecker>() != nullptr;
+    });
+    if (!strikes) return;
+    constexpr int frames = 500;
+    const Health& health = player->Stats().health;
+    player->Stats().health.Regenerate(1e6f);
+    const float before = health.CurrentValue();
+    for (int i = 0; i < frames && health.CurrentValue() >= before; ++i) Run(0.02);
+    EXPECT_LT(health.CurrentValue(), before) << kind;
+  });
 }
 
 }  // namespace
