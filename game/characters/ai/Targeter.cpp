@@ -15,7 +15,8 @@ namespace game {
 
 engine::Vector2 Targeter::GetShotStart(engine::Vector2 start, float side,
                                        engine::Vector2 size) const {
-  constexpr float ahead = 48;  // a longer way up is a slope, and no edge
+  constexpr float ahead = 48;
+  constexpr float slope = 0.5f;  // of the normal: up a slope one aims as everywhere
   constexpr float step = 3;
   constexpr float overhead = 4;          // as far as arms reach
   constexpr engine::Vector2 room{0, 4};  // no shot flies quite straight
@@ -31,7 +32,7 @@ engine::Vector2 Targeter::GetShotStart(engine::Vector2 start, float side,
     }
     return std::ranges::none_of(hits, [toEnemy](const engine::RayHit& hit) {
       return IsGround(hit.collider->Object()) && !hit.collider->IsTrigger() &&
-             !hit.collider->IsOneWay() && hit.distance < toEnemy;
+             !hit.collider->IsOneWay() && hit.distance < toEnemy && std::abs(hit.normal.y) < slope;
     });
   };
   const float highest = owner->Collider()->Bounds().max.y + overhead;
