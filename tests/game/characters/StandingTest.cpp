@@ -46,7 +46,7 @@ class StandingHero : public RealHeroTest {
   MobCharacter& Bring(const std::string& kind) {
     player->Object().SetPosition({0, 20});
     auto& foe = *assets.Get<engine::Template>("characters/monsters/" + kind)
-                     ->CreateAt({50, 24})
+                     ->CreateAt({70, 24})
                      .Get<MobCharacter>();
     foe.SetLvl(player->Lvl());
     foe.Stats().AddModifier(StatName::Health, 1e6f, ModifierType::Flat);
