@@ -7,7 +7,8 @@
 namespace game {
 namespace {
 
-// A straw man, say: takes every blow and arrow, and stands as before. Nobody goes for it by himself.
+// A straw man, say: takes every blow and arrow, and stands as before. Nobody goes for it by
+// himself.
 class PracticeTarget : public engine::Component, public IDamageable {
  public:
   game::Side Side() const override { return game::Side::None; }

@@ -23,8 +23,8 @@ std::array<engine::Vector2, 3> PointsOf(const engine::Collider& body) {
 bool IsOpen(engine::Vector2 from, engine::Vector2 to) {
   const auto hits = engine::World::Current().Get<engine::Physics>().Line(
       from, to, PhysicalLayers::DefaultLayer, engine::Triggers::Skip);
-  return std::ranges::all_of(
-      hits, [](const engine::RayHit& hit) { return hit.collider->IsOneWay(); });
+  return std::ranges::all_of(hits,
+                             [](const engine::RayHit& hit) { return hit.collider->IsOneWay(); });
 }
 
 }  // namespace

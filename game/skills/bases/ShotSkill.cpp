@@ -37,8 +37,7 @@ void ShotSkill::Shoot(Projectile& projectile, engine::Vector2 velocity) const {
 }
 
 void ShotSkill::Throw(Projectile& projectile, engine::Vector2 velocity) const {
-  projectile.Spawn(MakeHit(), ShotStart(projectile.GetSize()),
-                   {velocity.x * DirX(), velocity.y});
+  projectile.Spawn(MakeHit(), ShotStart(projectile.GetSize()), {velocity.x * DirX(), velocity.y});
 }
 
 }  // namespace game

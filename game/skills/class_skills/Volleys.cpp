@@ -239,8 +239,7 @@ class GenericProjectileSkill : public VolleySkill {
     Projectile& projectile = Load();
     const engine::Vector2 ahead{speed * DirX(), 0};
     const engine::Vector2 size = projectile.GetSize();
-    projectile.Spawn(MakeHit(), ShotStart(size) + offset,
-                     autoaim ? Aim({speed, 0}, size) : ahead);
+    projectile.Spawn(MakeHit(), ShotStart(size) + offset, autoaim ? Aim({speed, 0}, size) : ahead);
   }
 
   float speed = 500;
