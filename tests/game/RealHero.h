@@ -16,13 +16,14 @@ namespace game {
 
 class RealHeroTest : public RealContentTest {
  protected:
-  RealHeroTest() {
+  explicit RealHeroTest(const std::string& characterClass = "warrior") {
     PrepareFight();
     assets.Get<Localization>("core/localization")->Initialize();
-    CharacterDatabase::SelectChar(
-        CreateCharacter(*assets.Get<CharacterConfig>("characters/classes/warrior_config"), "Ivo"));
-    player =
-        assets.Get<engine::Template>("characters/players/warrior")->CreateAt({0, 20}).Get<Player>();
+    CharacterDatabase::SelectChar(CreateCharacter(
+        *assets.Get<CharacterConfig>("characters/classes/" + characterClass + "_config"), "Ivo"));
+    player = assets.Get<engine::Template>("characters/players/" + characterClass)
+                 ->CreateAt({0, 20})
+                 .Get<Player>();
     GlobalEvents::WarningEvent.Add(&warnings, &Warnings::Add);
     Run(0.1);
   }

@@ -10,6 +10,8 @@
 #include "engine/time/World.h"
 #include "game/characters/actors/Character.h"
 #include "game/characters/ai/TargetSeeker.h"
+#include "game/characters/ai/Targeter.h"
+#include "game/characters/damage/Reach.h"
 #include "game/characters/movement/PhysicalLayers.h"
 #include "game/skills/Skill.h"
 
@@ -41,23 +43,21 @@ void MeleeEfficiencyChecker::Describe(engine::Description<MeleeEfficiencyChecker
 
 void MeleeEfficiencyChecker::OnTriggerEnter(engine::Collider& other) {
   auto* found = other.Object().Get<IDamageable>();
-  if (found && CanAttack(*found)) targets.Add(*found);
+  if (found && CanAttack(*found)) targets.Add(other);
 }
 
-void MeleeEfficiencyChecker::OnTriggerExit(engine::Collider& other) {
-  if (auto* found = other.Object().Get<IDamageable>()) targets.Remove(*found);
-}
+void MeleeEfficiencyChecker::OnTriggerExit(engine::Collider& other) { targets.Remove(other); }
 
 bool MeleeEfficiencyChecker::EfficientToUse() {
-  return std::ranges::any_of(targets.Get(),
-                             [](const auto& each) { return each && each->Reachable(); });
+  return std::ranges::any_of(targets.Get(), [this](const engine::Ref<engine::Collider>& each) {
+    const auto* enemy = each ? each->Object().Get<IDamageable>() : nullptr;
+    return enemy && enemy->Reachable() && CanReach(Owner(), *each);
+  });
 }
 
 void MeleeEfficiencyChecker::Debug() {
   for (const auto& each : targets.Get()) {
-    if (auto* component = dynamic_cast<engine::Component*>(each.Get())) {
-      engine::LogInfo(component->Object().name);
-    }
+    if (each) engine::LogInfo(each->Object().name);
   }
 }
 
@@ -120,7 +120,9 @@ void RangeEfficiencyChecker::FindAccessibleTarget() {
 
 engine::SceneObject* RangeEfficiencyChecker::FindEnemyTowards(engine::Vector2 position) const {
   constexpr float farthest = 500;
-  engine::Vector2 start = Object().Position();
+  const float side = position.x < Object().Position().x ? -1.0f : 1.0f;
+  const engine::Vector2 start =
+      Targeter(Owner()).GetShotStart(Object().Position(), side, checkBoxSize);
   for (const engine::RayHit& hit : World().Get<engine::Physics>().BoxCast(
            start, checkBoxSize, position - start, farthest, PhysicalLayers::CollideLayers)) {
     auto* damageable = hit.collider->Object().Get<IDamageable>();

@@ -49,7 +49,7 @@ class NearbyList {
   std::vector<engine::Ref<T>> list;
 };
 
-// An enemy is in the trigger.
+// An enemy is in the trigger, and nothing closed lies between.
 class MeleeEfficiencyChecker : public EfficiencyChecker {
  public:
   bool EfficientToUse() override;
@@ -63,7 +63,7 @@ class MeleeEfficiencyChecker : public EfficiencyChecker {
   void OnTriggerExit(engine::Collider& other) override;
 
  private:
-  NearbyList<IDamageable> targets;
+  NearbyList<engine::Collider> targets;
 };
 
 // The owner is badly hurt, or a friend in the trigger is.

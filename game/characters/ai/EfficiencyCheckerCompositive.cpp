@@ -8,6 +8,7 @@
 #include "game/characters/actors/Character.h"
 #include "game/characters/actors/Damageable.h"
 #include "game/characters/ai/TargetSeeker.h"
+#include "game/characters/damage/Reach.h"
 #include "game/characters/movement/OverlapTrigger.h"
 
 namespace game {
@@ -26,7 +27,8 @@ std::vector<IDamageable*> FindEnemies(const OverlapTrigger& shape, const Charact
   std::vector<IDamageable*> enemies;
   for (engine::Collider* each : shape.GetColliders()) {
     auto* found = each->Object().Get<IDamageable>();
-    if (found && found->Reachable() && CanBeAttackedBy(*found, owner.Side())) {
+    if (found && found->Reachable() && CanBeAttackedBy(*found, owner.Side()) &&
+        CanReach(owner, *each)) {
       enemies.push_back(found);
     }
   }

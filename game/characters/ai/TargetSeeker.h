@@ -25,6 +25,9 @@ class TargetSeekerBase : public engine::Component {
   static void Describe(engine::Description<TargetSeekerBase>&) {}
 };
 
+// Whether a monster close by has chosen this one: it is in the middle of a fight.
+bool IsHunted(const Character& character);
+
 // Remembers who hurt its owner and how much, and slowly forgets it. Without an enemy it follows its
 // master, if it has one.
 class ThreatSeeker : public TargetSeekerBase {

@@ -8,9 +8,39 @@
 #include "engine/physics/Physics.h"
 #include "engine/time/World.h"
 #include "game/characters/actors/Character.h"
+#include "game/characters/damage/Flight.h"
 #include "game/characters/movement/PhysicalLayers.h"
 
 namespace game {
+
+engine::Vector2 Targeter::GetShotStart(engine::Vector2 start, float side,
+                                       engine::Vector2 size) const {
+  constexpr float ahead = 48;
+  constexpr float slope = 0.5f;  // of the normal: up a slope one aims as everywhere
+  constexpr float step = 3;
+  constexpr float overhead = 4;          // as far as arms reach
+  constexpr engine::Vector2 room{0, 4};  // no shot flies quite straight
+  if (!owner->Collider()) return start;
+  auto isFree = [&](engine::Vector2 from) {
+    const auto hits = engine::World::Current().Get<engine::Physics>().BoxCast(
+        from, size + room, {side, 0}, ahead, PhysicalLayers::CollideLayers);
+    float toEnemy = ahead;
+    for (const engine::RayHit& hit : hits) {
+      const auto* enemy = hit.collider->Object().Get<IDamageable>();
+      if (!enemy || !CanBeAttackedBy(*enemy, owner->Side())) continue;
+      toEnemy = std::min(toEnemy, std::abs(enemy->Position().x - from.x));
+    }
+    return std::ranges::none_of(hits, [toEnemy](const engine::RayHit& hit) {
+      return IsGround(hit.collider->Object()) && !hit.collider->IsTrigger() &&
+             !hit.collider->IsOneWay() && hit.distance < toEnemy && std::abs(hit.normal.y) < slope;
+    });
+  };
+  const float highest = owner->Collider()->Bounds().max.y + overhead;
+  for (engine::Vector2 from = start; from.y <= highest; from.y += step) {
+    if (isFree(from)) return from;
+  }
+  return start;
+}
 
 engine::SceneObject* Targeter::CanHitEnemy(engine::Vector2 start, engine::Vector2 size,
                                            engine::Vector2 direction, float distance) const {

@@ -19,6 +19,10 @@ class Targeter {
  public:
   explicit Targeter(Character& shooter) : owner(&shooter) {}
 
+  // Where a thing of this size leaves that is to fly to this side, 1 or -1. From there, or, in a
+  // ditch, as much higher as it takes to get over the edge, if arms reach so far.
+  engine::Vector2 GetShotStart(engine::Vector2 start, float side, engine::Vector2 size) const;
+
   // Keeps the velocity when the shot hits the right one anyway, or there is nobody to hit. What
   // lies ahead is searched with the check area, from its own start if it has one.
   void TryAutoTarget(engine::Vector2& velocity, engine::Vector2 projectileStart, float distance,

@@ -58,10 +58,10 @@ class Aside : public engine::Component {
 
  private:
   struct Place {
-    float reach;  // how much farther than others of its kind it strikes, in units
+    float reach;  // of its kind's, in units: never more, or who stands still couldn’t hit back
     float haste;  // per cent
   };
-  static constexpr std::array<Place, 3> places{{{9, -15}, {-9, 5}, {0, -5}}};
+  static constexpr std::array<Place, 3> places{{{0, -15}, {-9, 5}, {-5, -5}}};
   static inline std::vector<engine::Ref<Aside>> all;
 
   // What sees whether somebody is in reach, together with what strikes there.

@@ -9,6 +9,7 @@
 #include "engine/physics/Body.h"
 #include "engine/physics/PhysicsMaterial.h"
 #include "engine/picture/animation/Animator.h"
+#include "engine/time/Clock.h"
 #include "game/characters/CharacterFiles.h"
 #include "game/characters/actors/Character.h"
 #include "game/characters/movement/Gravitable.h"

@@ -5,6 +5,7 @@
 #include "engine/device/SettingsStore.h"
 #include "engine/object/SceneObject.h"
 #include "game/characters/actors/Player.h"
+#include "game/characters/ai/TargetSeeker.h"
 #include "game/core/SaveKey.h"
 #include "game/core/SaveSystem.h"
 #include "game/items/containers/PlayerItems.h"

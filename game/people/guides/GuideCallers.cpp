@@ -6,11 +6,9 @@
 #include "engine/canvas/Image.h"
 #include "engine/content/Describe.h"
 #include "engine/device/SettingsStore.h"
-#include "engine/object/Scene.h"
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Collider.h"
 #include "engine/time/Routines.h"
-#include "game/characters/actors/MobCharacter.h"
 #include "game/characters/actors/Player.h"
 #include "game/characters/ai/TargetSeeker.h"
 #include "game/characters/movement/GroundWalk.h"
@@ -57,15 +55,6 @@ bool IsInAir(const Player& player) {
 }
 
 }  // namespace
-
-bool IsHunted(const Player& player) {
-  constexpr float near = 300;
-  return std::ranges::any_of(player.Object().Scene().FindAll<MobCharacter>(), [&](auto* each) {
-    return !each->Dead() && each->Object().IsActive() &&
-           each->TargetSeeker().TargetEnemy() == &player &&
-           Distance(each->Object().Position(), player.Object().Position()) < near;
-  });
-}
 
 void GuideCaller::Describe(engine::Description<GuideCaller>& d) {
   d.Needed("guideAsset", &GuideCaller::guideAsset)

@@ -19,9 +19,6 @@ namespace game {
 
 class GuideAsset;
 
-// Who is in the middle of a fight has no time to read.
-bool IsHunted(const Player& player);
-
 // Lets content open a guide.
 class GuideCaller : public engine::Component {
  public:

@@ -6,6 +6,7 @@
 #include "game/characters/actors/Character.h"
 #include "game/characters/ai/Targeter.h"
 #include "game/characters/damage/HitEffect.h"
+#include "game/characters/damage/Reach.h"
 #include "game/characters/movement/OverlapTrigger.h"
 #include "game/core/GlobalEvents.h"
 #include "game/core/Localization.h"
@@ -46,7 +47,8 @@ IDamageable* AttackSkill::FindEnemy(const engine::Collider& target,
                                     const IgnoreList& ignoreList) const {
   auto* damageable = target.Object().Get<IDamageable>();
   if (!damageable || !CanBeAttackedBy(*damageable, Owner().Side())) return nullptr;
-  return Ignores(ignoreList, *damageable) ? nullptr : damageable;
+  if (Ignores(ignoreList, *damageable) || !CanReach(Owner(), target)) return nullptr;
+  return damageable;
 }
 
 bool AttackSkill::TryDealDamage(engine::Collider& target, const IgnoreList& ignoreList) {
@@ -85,12 +87,18 @@ engine::Vector2 AttackSkill::SpawnPosition() const {
   return spawnPoint ? spawnPoint->Position() : Object().Position();
 }
 
+engine::Vector2 AttackSkill::ShotStart(engine::Vector2 size) const {
+  return Targeter(Owner()).GetShotStart(SpawnPosition(), DirX() < 0 ? -1.0f : 1.0f, size);
+}
+
 engine::Vector2 AttackSkill::Aim(engine::Vector2 velocity, engine::Vector2 size) const {
   constexpr float searchDistance = 200;
   velocity.x *= DirX();
-  const engine::Vector2 from = SpawnPosition();
-  Targeter(Owner()).TryAutoTarget(velocity, from, searchDistance, size, checkAreaSize,
-                                  checkAreaStartPoint ? checkAreaStartPoint->Position() : from);
+  const engine::Vector2 from = ShotStart(size);
+  const engine::Vector2 higher = from - SpawnPosition();
+  Targeter(Owner()).TryAutoTarget(
+      velocity, from, searchDistance, size, checkAreaSize,
+      checkAreaStartPoint ? checkAreaStartPoint->Position() + higher : from);
   return velocity;
 }
 

@@ -34,7 +34,8 @@ class AttackSkill : public ExtendedSkill {
 
   // Rolls the damage. The factor is that of a single hit that is worth more.
   HitData MakeHit(float factor = 1) const;
-  // What this collider stands for, if that is an enemy who isn't on the list; null otherwise.
+  // What this collider stands for, if that is an enemy within reach who isn't on the list; null
+  // otherwise.
   IDamageable* FindEnemy(const engine::Collider& target, const IgnoreList& ignoreList = {}) const;
   // Hits it, and puts it on the list. Whether it took damage.
   bool TryDealDamage(engine::Collider& target, const IgnoreList& ignoreList = {});
@@ -47,6 +48,8 @@ class AttackSkill : public ExtendedSkill {
 
   // Where things leave from.
   engine::Vector2 SpawnPosition() const;
+  // The same for what flies ahead, and is of this size: out of a ditch it leaves a little higher.
+  engine::Vector2 ShotStart(engine::Vector2 size) const;
   // The velocity in the world with which a thing of this size meets the enemy ahead. The one given
   // is that of somebody who faces right.
   engine::Vector2 Aim(engine::Vector2 velocity, engine::Vector2 size) const;

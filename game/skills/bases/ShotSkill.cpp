@@ -32,11 +32,12 @@ Projectile& ShotSkill::Load(const engine::TemplateOf<Projectile>& other) const {
 }
 
 void ShotSkill::Shoot(Projectile& projectile, engine::Vector2 velocity) const {
-  projectile.Spawn(MakeHit(), SpawnPosition(), Aim(velocity, projectile.GetSize()));
+  const engine::Vector2 size = projectile.GetSize();
+  projectile.Spawn(MakeHit(), ShotStart(size), Aim(velocity, size));
 }
 
 void ShotSkill::Throw(Projectile& projectile, engine::Vector2 velocity) const {
-  projectile.Spawn(MakeHit(), SpawnPosition(), {velocity.x * DirX(), velocity.y});
+  projectile.Spawn(MakeHit(), ShotStart(projectile.GetSize()), {velocity.x * DirX(), velocity.y});
 }
 
 }  // namespace game

@@ -69,7 +69,7 @@ class BaseRangeAttack : public ShotSkill {
     for (int i = 0; i < fan->amount; ++i) {
       Projectile& projectile = Load().SetFlipOnRotation();
       if (i == 0) ahead = Aim({projectileSpeed, 0}, projectile.GetSize());
-      projectile.Spawn(MakeHit(), SpawnPosition(),
+      projectile.Spawn(MakeHit(), ShotStart(projectile.GetSize()),
                        Rotate(ahead, (static_cast<float>(i) - middle) * fan->angle));
     }
   }
@@ -111,7 +111,8 @@ class Multishot : public ShotSkill {
     const float aside = engine::SharedRandom().Range(-15.0f, 15.0f);
     const engine::Vector2 velocity = Aim({speed, aside * DirX()}, PhysicalSizes::ArrowSize);
     for (float height : heights) {
-      Load().Spawn(MakeHit(), SpawnPosition() + engine::Vector2{0, height}, velocity);
+      Load().Spawn(MakeHit(), ShotStart(PhysicalSizes::ArrowSize) + engine::Vector2{0, height},
+                   velocity);
     }
   }
 

@@ -39,7 +39,8 @@ void BladeThrowV2::OnAction() {
   blade.SetHitCallback(RageOnce(3));
   // Towards the thrower.
   EffectSequence back = MakeSequence({KnockBackFrom(&Owner().Object(), {-150, 150})});
-  blade.Spawn(SpawnPosition(), Owner(), DamageMultip(), MakeHit().effects, back);
+  blade.Spawn(ShotStart(PhysicalSizes::ArrowSize), Owner(), DamageMultip(), MakeHit().effects,
+              back);
 }
 
 }  // namespace game

@@ -71,7 +71,8 @@ class BallLightningSkill : public ShotSkill {
   }
   void OnAction() override {
     constexpr float lifeTime = 2.5f;
-    Load().SetGhost(true).Spawn(MakeHit(), SpawnPosition(), {100 * DirX(), 0}, lifeTime);
+    Projectile& ball = Load().SetGhost(true);
+    ball.Spawn(MakeHit(), ShotStart(ball.GetSize()), {100 * DirX(), 0}, lifeTime);
   }
 
  private:

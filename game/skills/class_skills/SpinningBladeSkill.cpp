@@ -53,7 +53,8 @@ void SpinningBladeSkill::OnAction() {
   auto& blade = PoolerV3::GetObject(IsIce() ? iceBladeTemplate : bladeTemplate);
   blade.SetSpeed(speed * DirX());
   blade.SetFlyDistance(distance);
-  blade.Spawn(SpawnPosition(), Owner(), DamageMultip(), MakeSequence(EffectsOf(blade)));
+  blade.Spawn(ShotStart(PhysicalSizes::ArrowSize), Owner(), DamageMultip(),
+              MakeSequence(EffectsOf(blade)));
 }
 
 void SpinningBladeSkill::OnBeforeCooldown() {

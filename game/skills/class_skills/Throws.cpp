@@ -33,7 +33,8 @@ class ProjectileSkill : public AttackSkill {
   void OnInitialized() override { checkAreaStartPoint = &Object(); }
   void OnAction() override {
     CompositeProjectile& projectile = PoolerV3::GetObject(projectileTemplate);
-    projectile.Spawn(MakeHit(), SpawnPosition(), Aim({speed, 0}, projectile.GetSize()));
+    const engine::Vector2 size = projectile.GetSize();
+    projectile.Spawn(MakeHit(), ShotStart(size), Aim({speed, 0}, size));
   }
 
  private:
@@ -77,7 +78,7 @@ class KnifeThrowSkill : public AttackSkill {
     constexpr engine::Vector2 size{5, 5};
     const float aside = engine::SharedRandom().Range(-15.0f, 15.0f);
     auto& knife = PoolerV3::GetObject(CastInvisible() ? invisKnifeTemplate : knifeTemplate);
-    knife.Spawn(MakeHit(), SpawnPosition(), Aim({500, aside * DirX()}, size));
+    knife.Spawn(MakeHit(), ShotStart(size), Aim({500, aside * DirX()}, size));
   }
   void OnAfterCast() override {
     if (!CastInvisible()) return;
@@ -124,7 +125,7 @@ class AirDissectionSkill : public AttackSkill {
   void OnAction() override {
     CompositeProjectile& wave = PoolerV3::GetObject(dissectionTemplate);
     wave.SetHitCallback(RageOnce(5));
-    wave.Spawn(MakeHit(), SpawnPosition(), {speed * DirX(), 0}, lifeTime);
+    wave.Spawn(MakeHit(), ShotStart(wave.GetSize()), {speed * DirX(), 0}, lifeTime);
   }
 
  private:
@@ -174,8 +175,8 @@ class PoisonedKnivesThrow : public AttackSkill {
       HitData hit = MakeHit();
       if (CastInvisible()) hit.AddEffects(MakeSequence(Effects()));
       const engine::Vector2 velocity = direction.Normalized() * speed;
-      PoolerV3::GetObject(knifeTemplate)
-          .Spawn(hit, SpawnPosition(), {velocity.x * DirX(), velocity.y});
+      CompositeProjectile& knife = PoolerV3::GetObject(knifeTemplate);
+      knife.Spawn(hit, ShotStart(knife.GetSize()), {velocity.x * DirX(), velocity.y});
     }
   }
   void OnAfterCast() override {

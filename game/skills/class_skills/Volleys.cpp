@@ -184,7 +184,7 @@ class FlameRainSkill : public VolleySkill {
     ball.SetDespawnCallback([burst = flames, fire](engine::Vector2 position) {
           burst.Burst(position, fire, burnsFor);
         })
-        .Spawn(MakeHit(), SpawnPosition(), velocity);
+        .Spawn(MakeHit(), ShotStart(ball.GetSize()), velocity);
   }
 
  private:
@@ -238,8 +238,8 @@ class GenericProjectileSkill : public VolleySkill {
   void SendFrom(engine::Vector2 offset) {
     Projectile& projectile = Load();
     const engine::Vector2 ahead{speed * DirX(), 0};
-    projectile.Spawn(MakeHit(), SpawnPosition() + offset,
-                     autoaim ? Aim({speed, 0}, projectile.GetSize()) : ahead);
+    const engine::Vector2 size = projectile.GetSize();
+    projectile.Spawn(MakeHit(), ShotStart(size) + offset, autoaim ? Aim({speed, 0}, size) : ahead);
   }
 
   float speed = 500;

@@ -1,0 +1,37 @@
+#include "engine/content/AuthoredEvent.h"
+#include "engine/content/Describe.h"
+#include "engine/object/SceneObject.h"
+#include "engine/physics/Collider.h"
+#include "game/characters/damage/HitData.h"
+
+namespace game {
+namespace {
+
+// A straw man, say: takes every blow and arrow, and stands as before. Nobody goes for it by
+// himself.
+class PracticeTarget : public engine::Component, public IDamageable {
+ public:
+  game::Side Side() const override { return game::Side::None; }
+  bool TakeDamage(const HitData&) override {
+    hitEvent();
+    return true;
+  }
+  bool IsAlive() const override { return true; }
+  engine::Event<Character*>& DeathEvent() override { return deathEvent; }
+  engine::Vector2 Position() const override {
+    return Object().Get<engine::Collider>()->Bounds().Center();
+  }
+  bool Reachable() const override { return false; }
+
+  static void Describe(engine::Description<PracticeTarget>& d) {
+    d.Field("hitEvent", &PracticeTarget::hitEvent);
+  }
+
+ private:
+  engine::AuthoredEvent<> hitEvent;
+  engine::Event<Character*> deathEvent;  // never told
+};
+ENGINE_CLASS(PracticeTarget);
+
+}  // namespace
+}  // namespace game

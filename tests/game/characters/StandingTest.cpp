@@ -1,0 +1,123 @@
+// People stand still and strike. Whoever strikes them must then stand where they reach him.
+#include <set>
+
+#include "game/characters/actors/MobCharacter.h"
+#include "game/characters/ai/EfficiencyChecker.h"
+#include "game/characters/damage/HitData.h"
+#include "game/characters/movement/Walk.h"
+#include "game/characters/stats/StatName.h"
+#include "game/skills/SkillCaster.h"
+#include "tests/game/RealHero.h"
+
+namespace game {
+namespace {
+
+class StandingHero : public RealHeroTest {
+ protected:
+  explicit StandingHero(const std::string& characterClass = "warrior")
+      : RealHeroTest(characterClass) {
+    player->Walk()->SetMoveInput(nullptr);
+    player->Stats().AddModifier(StatName::Health, 1e6f, ModifierType::Flat);
+  }
+
+  // Calls it with one of each kind, and once more for each reach that neighbours of a kind may
+  // have.
+  void ForEachFoe(const std::function<void(MobCharacter&, const std::string&)>& meet) {
+    std::set<std::string> kinds;
+    const auto folder = std::filesystem::path(SOURCE_FOLDER) / "content/characters/monsters";
+    for (const auto& file : std::filesystem::directory_iterator(folder)) {
+      kinds.insert(file.path().stem());
+    }
+    for (const std::string& kind : kinds) {
+      std::set<int> reaches;
+      while (true) {
+        MobCharacter& foe = Bring(kind);
+        const int reach = ReachOf(foe);
+        const bool isNew = reaches.insert(reach).second;
+        if (isNew) meet(foe, kind + " of reach " + std::to_string(reach));
+        foe.Object().Destroy();
+        Run(isNew ? 0.5 : 0.02);  // he may have been thrown back
+        if (!isNew) break;
+      }
+    }
+  }
+
+ private:
+  MobCharacter& Bring(const std::string& kind) {
+    player->Object().SetPosition({0, 20});
+    auto& foe = *assets.Get<engine::Template>("characters/monsters/" + kind)
+                     ->CreateAt({70, 24})
+                     .Get<MobCharacter>();
+    foe.SetLvl(player->Lvl());
+    foe.Stats().AddModifier(StatName::Health, 1e6f, ModifierType::Flat);
+    // Its barrel would look for the place in which it blows up.
+    if (auto* keg = foe.Object().Find("Throw")) keg->Get<Skill>()->Blocked = true;
+    Run(0.1);
+    foe.Stats().health.TakeDamage({1, DamageType::Magic, player});  // now it means him
+    foe.Stats().health.Regenerate(1e6f);
+    return foe;
+  }
+  static int ReachOf(const MobCharacter& foe) {
+    float sum = 0;
+    for (auto* each : foe.Object().GetAllInChildren<EfficiencyChecker>(true)) {
+      sum += each->Object().LocalScale().x;
+    }
+    return static_cast<int>(std::lround(sum * 1000));
+  }
+};
+
+class Standing : public StandingHero, public testing::WithParamInterface<const char*> {
+ protected:
+  Standing() : StandingHero(GetParam()) {}
+
+  struct Fight : engine::Tracked {
+    int unanswered = 0, worst = 0;  // blows between two hits
+    bool strikes = false;           // the foe, from close by: no shot, spell or leap
+    void Begins(Skill& skill) { strikes = skill.Object().Get<MeleeEfficiencyChecker>() != nullptr; }
+    void Taken(const HitResult& hit) {
+      if (hit.damage <= 0 || hit.lingering || !hit.FromCloseBy()) return;
+      // Its clouds may hurt meanwhile.
+      if (std::exchange(strikes, false)) worst = std::max(worst, ++unanswered);
+    }
+    void Given(const HitResult& hit) {
+      if (!hit.lingering) unanswered = 0;  // one that is evaded has reached him, too
+    }
+  };
+};
+INSTANTIATE_TEST_SUITE_P(Class, Standing, testing::Values("warrior", "vagrant", "rogue"));
+
+TEST_P(Standing, HeroesHitWhoeverStrikesThemFromCloseBy) {
+  ForEachFoe([this](MobCharacter& foe, const std::string& kind) {
+    constexpr int frames = 350;
+    Fight fight;
+    player->Stats().health.DamageTakenEvent.Add(&fight, &Fight::Taken);
+    foe.Stats().health.DamageTakenEvent.Add(&fight, &Fight::Given);
+    foe.SkillCaster().CastBeganEvent.Add(&fight, &Fight::Begins);
+    Skill& stroke = *player->Object().Find("BaseStrike")->Get<Skill>();
+    for (int i = 0; i < frames && fight.worst < 3; ++i) {
+      const bool isRight = foe.Object().Position().x > player->Object().Position().x;
+      isRight ? player->Walk()->LookRight() : player->Walk()->LookLeft();
+      player->SkillCaster().TryCast(stroke);
+      Run(0.02);
+    }
+    EXPECT_LT(fight.worst, 3) << kind << " strikes from where a standing hero doesn't reach it";
+  });
+}
+
+TEST_F(StandingHero, IsHurtByWhoeverComesClose) {
+  ForEachFoe([this](MobCharacter& foe, const std::string& kind) {
+    const bool strikes = std::ranges::any_of(foe.Skills(), [](Skill* skill) {
+      return skill->Object().Get<MeleeEfficiencyChecker>() != nullptr;
+    });
+    if (!strikes) return;
+    constexpr int frames = 500;
+    const Health& health = player->Stats().health;
+    player->Stats().health.Regenerate(1e6f);
+    const float before = health.CurrentValue();
+    for (int i = 0; i < frames && health.CurrentValue() >= before; ++i) Run(0.02);
+    EXPECT_LT(health.CurrentValue(), before) << kind;
+  });
+}
+
+}  // namespace
+}  // namespace game
