@@ -29,6 +29,14 @@ void DeathDrops::OnDeath(Character* killer) {
 
 engine::Vector2 DeathDrops::Place() const { return enemy->Object().Position(); }
 
+void DeathDrops::Drop(const ItemAsset& asset) const {
+  if (DropManager::Fits(asset, enemy->Lvl())) DropManager::DropItem(asset, enemy->Lvl(), Place());
+}
+
+void DeathDrops::Drop(const ItemAssetInfo& info) const {
+  if (DropManager::Fits(*info.itemBase, enemy->Lvl())) DropManager::DropItem(info, Place());
+}
+
 float DeathDrops::Factor(DifficultyInfluence scale) const {
   auto* mob = dynamic_cast<MobCharacter*>(enemy.Get());
   if (!mob || scale == DifficultyInfluence::DontScaleWithDifficulty) return 1;
@@ -76,7 +84,7 @@ class AdditionalDrops : public DeathDrops {
       if (!Chance(each.chance * Factor(each.scale))) continue;
       if (each.requirement && !each.requirement->IsFulfilled(Enemy(), killer)) continue;
       if (!ClassMethods::ClassPrediction(*each.itemAsset)) continue;
-      DropManager::DropItem(*each.itemAsset, Enemy().Lvl(), Place());
+      Drop(*each.itemAsset);
     }
   }
 
@@ -103,7 +111,7 @@ class AdditionalDropsGroup : public DeathDrops {
     if (drops.empty() || !Chance(chance * Factor(scale))) return;
     const auto& chosen = ChooseElement(
         drops, [](const auto& asset) { return ClassMethods::ClassPrediction(*asset); });
-    DropManager::DropItem(*chosen, Enemy().Lvl(), Place());
+    Drop(*chosen);
   }
 
  private:
@@ -128,11 +136,9 @@ class AdditionalDropsGroupWithRequirements : public DeathDrops {
  protected:
   void DropItems(Character* killer) override {
     if (!dropRequirement->IsFulfilled(Enemy(), killer) || !Chance(chance)) return;
-    DropManager::DropItem(ChooseElement(drops,
-                                        [](const ItemAssetInfo& info) {
-                                          return ClassMethods::ClassPrediction(*info.itemBase);
-                                        }),
-                          Place());
+    Drop(ChooseElement(drops, [](const ItemAssetInfo& info) {
+      return ClassMethods::ClassPrediction(*info.itemBase);
+    }));
   }
 
  private:
@@ -157,7 +163,7 @@ class AdditionalIndependentDropsGroup : public DeathDrops {
  protected:
   void DropItems(Character*) override {
     for (const auto& [chance, info] : drops) {
-      if (Chance(chance * Factor(scale))) DropManager::DropItem(info, Place());
+      if (Chance(chance * Factor(scale))) Drop(info);
     }
   }
 

@@ -11,6 +11,7 @@ namespace game {
 
 class Character;
 class ItemAsset;
+struct ItemAssetInfo;
 
 // Whether a chance grows with what the place does to the monster's loot.
 ENGINE_ENUM(DifficultyInfluence, int, ScaleWithDifficulty, DontScaleWithDifficulty);
@@ -29,12 +30,15 @@ class DeathDrops : public engine::Component {
 
   virtual void DropItems(Character* killer) = 0;
   Character& Enemy() const { return *enemy; }
-  engine::Vector2 Place() const;
+  // Where it fell, unless that is nothing for its level.
+  void Drop(const ItemAsset& asset) const;
+  void Drop(const ItemAssetInfo& info) const;
   // By which chances are multiplied.
   float Factor(DifficultyInfluence scale) const;
 
  private:
   void OnDeath(Character* killer);
+  engine::Vector2 Place() const;
 
   engine::Ref<Character> enemy;
 };

@@ -14,6 +14,7 @@
 #include "game/items/ItemAssetInfo.h"
 #include "game/items/ItemFiles.h"
 #include "game/items/ItemInstance.h"
+#include "game/items/equipment/Sockets.h"
 #include "game/loot/DropTable.h"
 #include "game/loot/ILootPlace.h"
 #include "game/loot/LootFiles.h"
@@ -88,6 +89,17 @@ CurrencyWorld& DropManager::DropPile(CurrencyType currency, int amount, engine::
   CurrencyWorld& pile = Pooler::GetObject(LootFiles::Instance()->CurrencyWorldTemplate);
   pile.Initialize(currency, amount, position);
   return pile;
+}
+
+bool DropManager::Fits(const ItemAsset& asset, int lvl) {
+  auto* gear = dynamic_cast<const IHasLevel*>(&asset);
+  if (gear && asset.IsUnique()) return gear->Lvl() <= lvl;
+  const auto& files = LootFiles::Instance();
+  if (!files || !files->StoneWorthFormula) return true;
+  const auto item = asset.GetItemInstance();
+  return !dynamic_cast<const ISocketable*>(item.get()) ||
+         static_cast<float>(item->GetPrice(CurrencyType::Gold)) <=
+             files->StoneWorthFormula->Evaluate(lvl);
 }
 
 std::shared_ptr<Item> DropManager::Make(const ItemAsset& asset, int lvl) {

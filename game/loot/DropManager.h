@@ -31,6 +31,9 @@ class DropManager {
   static void DropCrystals(float dropPower, int lvl, engine::Vector2 position);
   static CurrencyWorld& DropPile(CurrencyType currency, int amount, engine::Vector2 position);
 
+  // Whether who has this level may leave it besides what the place has to give, and a chest there
+  // may hold it: unique gear from its own level on, gems and runes as precious as the level allows.
+  static bool Fits(const ItemAsset& asset, int lvl);
   // Of this level, if the item has one.
   static std::shared_ptr<Item> Make(const ItemAsset& asset, int lvl);
   // Jumps up and to a side, unless told how it flies.

@@ -148,6 +148,7 @@ class Driver : public engine::Tracked {
   bool PullLever(float place);
   void Strip(const Words& words);
   void Bring(const Words& words);
+  void Duel(const Words& words);
   void Hurt(const Words& words);
   void Listen();
   void ExpectSound(const std::string& name, bool wanted);

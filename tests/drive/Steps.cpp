@@ -144,6 +144,7 @@ const std::map<std::string, Driver::Step>& Driver::Steps() {
       {"give", {1, &Driver::Give}},
       {"bring", {2, &Driver::Bring}},
       {"hurt", {2, &Driver::Hurt}},
+      {"duel", {0, &Driver::Duel}},
   };
   return steps;
 }

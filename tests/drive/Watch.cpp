@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <cmath>
 #include <cstdio>
+#include <set>
 
 #include "engine/content/Assets.h"
 #include "engine/content/Template.h"
@@ -14,7 +15,9 @@
 #include "game/characters/IPlace.h"
 #include "game/characters/actors/MobCharacter.h"
 #include "game/characters/actors/Player.h"
+#include "game/skills/Skill.h"
 #include "tests/drive/Driver.h"
+#include "tests/drive/Fighter.h"
 
 namespace drive {
 
@@ -88,8 +91,41 @@ void Driver::Bring(const Words& words) {
   auto* monster = object.Get<game::MobCharacter>();
   if (!monster) Fail(words[0] + " is no monster");
   monster->SetLvl(player.Lvl());
+  if (words.size() > 2) {
+    const auto health = static_cast<float>(Number(words[2]));
+    monster->SetFeatures({{game::LocationFeatureType::Health, health}});
+  }
   monster->SetTargetIfAggressive(player);
   Run(frameLength);
+}
+
+// With care, against whom "bring" has brought: how long he holds out from his first wound on, and
+// what he shows meanwhile.
+void Driver::Duel(const Words&) {
+  constexpr double longest = 240;
+  engine::Ref<game::MobCharacter> foe;
+  for (auto* each : App().world.scene.FindAll<game::MobCharacter>()) {
+    if (each->Object().name == "Foe" && !each->Dead()) foe = each;
+  }
+  if (!foe) Fail("nobody has been brought");
+  CarefulFighter fighter;
+  std::set<std::string> shown;
+  double holdsOut = 0;
+  for (double time = 0; time < longest && foe && !foe->Dead(); time += frameLength) {
+    const game::Health& health = foe->Stats().health;
+    if (health.CurrentValue() < health.MaxValue()) holdsOut += frameLength;
+    for (const auto* skill : foe->Object().GetAllInChildren<game::Skill>()) {
+      if (skill->InUse()) shown.insert(skill->Object().name);
+    }
+    Hold(fighter.Keys({App().world.scene, App().world.Get<engine::Physics>()}));
+    Run(frameLength);
+  }
+  Hold(std::set<engine::Key>());
+  std::printf("  %s for %.1f seconds, and showed", foe && !foe->Dead() ? "stands" : "held out",
+              holdsOut);
+  for (const std::string& each : shown) std::printf(" %s", each.c_str());
+  std::printf("\n");
+  std::fflush(stdout);
 }
 
 void Driver::Hurt(const Words& words) {

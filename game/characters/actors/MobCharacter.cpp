@@ -70,6 +70,7 @@ void MobCharacter::Describe(engine::Description<MobCharacter>& d) {
       .Field("itemDropQuantity", &MobCharacter::itemDropQuantity)
       .Field("itemDropQuality", &MobCharacter::itemDropQuality)
       .Field("statsTemplate", &MobCharacter::statsTemplate)
+      .Field("healthWhenMetAgain", &MobCharacter::healthWhenMetAgain)
       .Field("AdditionalStats", &MobCharacter::additionalStats)
       .Field("passiveSkillBases", &MobCharacter::passiveSkillBases)
       .Field("defectiveChance", &MobCharacter::defectiveChance)

@@ -48,6 +48,8 @@ class MobCharacter : public Creature, public IExpGiver, public INeedLocationFeat
   float CurrencyDropPower() const { return currencyDropPower; }
   float ItemDropQuantity() const { return itemDropQuantity; }
   float ItemDropQuality() const { return itemDropQuality; }
+  // At least so many times the health of its kind and level, when one comes back to it.
+  float HealthWhenMetAgain() const { return healthWhenMetAgain; }
 
   // The player's side has killed it, and is to find something for that.
   engine::Event<> RewardEvent;
@@ -80,6 +82,7 @@ class MobCharacter : public Creature, public IExpGiver, public INeedLocationFeat
   float itemDropQuantity = 1;
   float itemDropQuality = 1;
   StatsTemplate statsTemplate;
+  float healthWhenMetAgain = 1;
   std::vector<StatModifier> additionalStats;
   std::vector<engine::Ref<PassiveSkillAsset>> passiveSkillBases;
   // In per cent.

@@ -5,10 +5,12 @@
 #include "engine/content/Describe.h"
 #include "engine/device/Random.h"
 #include "game/characters/actors/Player.h"
+#include "game/foundation/NumberReferences.h"
 #include "game/foundation/Numbers.h"
 #include "game/foundation/collections/WeightedRandom.h"
 #include "game/items/ClassMethods.h"
 #include "game/items/ItemInstance.h"
+#include "game/loot/DropManager.h"
 #include "game/loot/ItemPools.h"
 #include "game/world/locations/LocationManager.h"
 
@@ -47,6 +49,7 @@ RandomTraderShop::RandomTraderShop(const RandomTraderShop& other)
       name(other.name),
       productAmount(other.productAmount),
       priceItemAsset(other.priceItemAsset),
+      lvlReference(other.lvlReference),
       specialProducts(other.specialProducts),
       uniqueItemAssets(other.uniqueItemAssets) {}
 
@@ -55,6 +58,7 @@ void RandomTraderShop::Describe(engine::Description<RandomTraderShop>& d) {
       .Field("name", &RandomTraderShop::name)
       .Needed("productAmount", &RandomTraderShop::productAmount)
       .Needed("priceItemAsset", &RandomTraderShop::priceItemAsset)
+      .Field("lvlReference", &RandomTraderShop::lvlReference)
       .Field("specialProducts", &RandomTraderShop::specialProducts)
       .Needed("uniqueItemAssets", &RandomTraderShop::uniqueItemAssets);
 }
@@ -70,12 +74,15 @@ std::vector<IShopProduct*> RandomTraderShop::GetProducts() {
   return all;
 }
 
+std::shared_ptr<Item> RandomTraderShop::Make(const ItemAsset& asset) const {
+  return lvlReference ? DropManager::Make(asset, *lvlReference) : asset.GetItemInstance();
+}
+
 void RandomTraderShop::RollProducts() {
   products.emplace();
   for (const FixedShopProduct& each : specialProducts) {
     if (!ClassMethods::ClassPrediction(each.ItemBase())) continue;
-    products->push_back(
-        std::make_unique<ShopProduct>(each.ItemBase().GetItemInstance(), each.ItemBasePrice()));
+    products->push_back(std::make_unique<ShopProduct>(Make(each.ItemBase()), each.ItemBasePrice()));
   }
   std::vector<Weightable<engine::Ref<ItemAsset>>> candidates;
   for (const auto& each :
@@ -86,7 +93,7 @@ void RandomTraderShop::RollProducts() {
     const ItemAsset& chosen = *ChooseElement(candidates);
     const float factor = engine::SharedRandom().Range(1.0f, 1.75f);
     const int price = ToInt(factor * static_cast<float>(BasePrice(*chosen.Rarity())));
-    auto item = chosen.GetItemInstance();
+    auto item = Make(chosen);
     Raise(*item);
     products->push_back(
         std::make_unique<ShopProduct>(std::move(item), ItemAssetInfo(priceItemAsset, price)));

@@ -6,6 +6,7 @@
 
 namespace game {
 
+class IntReference;
 class ItemBaseGroup;
 
 // Unique gear for something rarer than gold. What there is stays until it is bought or the seller
@@ -27,11 +28,14 @@ class RandomTraderShop : public ShopOf<ShopProduct> {
 
  private:
   ShopProducts& Products();
+  std::shared_ptr<Item> Make(const ItemAsset& asset) const;
   void RollProducts();
 
   std::string name = "UniqueItemsShop";
   int productAmount = 0;
   engine::Ref<ItemAsset> priceItemAsset;
+  // Of which level all goods are, such as the player's; each of its own when there is none.
+  engine::Ref<IntReference> lvlReference;
   std::vector<FixedShopProduct> specialProducts;
   engine::Ref<ItemBaseGroup> uniqueItemAssets;
   std::optional<ShopProducts> products;  // none before somebody asks

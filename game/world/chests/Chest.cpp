@@ -120,10 +120,12 @@ class AddDropOnDifficulty : public engine::Component {
     auto* location = Object().GetInParents<Location>();
     auto* chest = Object().Get<IHasAdditionalDrop>();
     if (!location || &location->Difficulty() != locationDifficulty.Get() || !chest) return;
+    const int lvl = location->Asset().Lvls().max;
     for (const auto& [group, chance] : itemAssetGroups) {
       std::vector<engine::Ref<ItemAsset>> usable;
       for (const auto& asset : group->ItemBases()) {
-        if (ClassMethods::ClassPrediction(*asset)) usable.push_back(asset);
+        const bool isUsable = ClassMethods::ClassPrediction(*asset);
+        if (isUsable && DropManager::Fits(*asset, lvl)) usable.push_back(asset);
       }
       if (!usable.empty()) chest->AddDrop({GetRandomElement(usable), chance});
     }

@@ -7,8 +7,11 @@
 #include "engine/object/SceneObject.h"
 #include "game/characters/actors/Player.h"
 #include "game/core/Localization.h"
+#include "game/foundation/collections/Lists.h"
 #include "game/items/ClassMethods.h"
 #include "game/items/ItemAsset.h"
+#include "game/loot/DeathDrops.h"
+#include "game/loot/DropManager.h"
 #include "game/loot/ItemPools.h"
 #include "game/loot/LootTree.h"
 #include "game/world/locations/Location.h"
@@ -79,10 +82,27 @@ std::vector<ItemAssetInfo> LocationAsset::GetEntranceFees(
   return fees;
 }
 
+namespace {
+
+void AddTreasure(const engine::TemplateOf<DeathDrops>& treasure,
+                 std::vector<engine::Ref<ItemAsset>>& assets) {
+  engine::SceneObject& sample = treasure.Get()->CreateAsleep();
+  for (const auto* drops : sample.GetAll<DeathDrops>()) {
+    for (const auto& asset : drops->ItemAssets()) {
+      if (!Contains(assets, asset)) assets.push_back(asset);
+    }
+  }
+  sample.Destroy();
+}
+
+}  // namespace
+
 std::vector<ItemAssetInfo> LocationAsset::GetDropsForUIFor(const Player& player) const {
   std::vector<engine::Ref<ItemAsset>> assets = GetAllPossibleDrops();
   assets.insert(assets.end(), otherDrops.begin(), otherDrops.end());
+  for (const auto& treasure : treasures) AddTreasure(treasure, assets);
   const game::Lvls range = Lvls();
+  std::erase_if(assets, [&](const auto& asset) { return !DropManager::Fits(*asset, range.max); });
   std::vector<ItemAssetInfo> drops;
   for (const auto& asset : ClassMethods::Filter(player.Class(), std::move(assets))) {
     drops.emplace_back(asset, 1, range.min);
@@ -109,7 +129,8 @@ void LocationContent::Describe(engine::Description<LocationContent>& d) {
       .Field("difficulties", &LocationContent::difficulties)
       .Field("lootSettings", &LocationContent::lootSettings)
       .Field("itemBaseGroups", &LocationContent::itemBaseGroups)
-      .Field("dropItemBases", &LocationContent::dropItemBases);
+      .Field("dropItemBases", &LocationContent::dropItemBases)
+      .Field("treasures", &LocationContent::treasures);
 }
 
 void LocationAsset::Describe(engine::Description<LocationAsset>& d) {

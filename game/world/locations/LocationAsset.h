@@ -14,6 +14,7 @@
 
 namespace game {
 
+class DeathDrops;
 class ItemBaseGroup;
 class Location;
 class LocationDifficulty;
@@ -62,6 +63,8 @@ struct LocationContent {
   engine::Ref<LootSettings> lootSettings;
   std::vector<engine::Ref<ItemBaseGroup>> itemBaseGroups;
   std::vector<engine::Ref<ItemAsset>> dropItemBases;
+  // What its guardians and beasts leave besides.
+  std::vector<engine::TemplateOf<DeathDrops>> treasures;
 
   static void Describe(engine::Description<LocationContent>& d);
 };

@@ -133,15 +133,15 @@ const CachedLocationItems::Items& CachedLocationItems::GetPossibleDrops(
     const LocationAsset& target) {
   const Player& player = *Player::Current();
   if (std::exchange(charClass, player.Class()) != player.Class()) cachedItems.clear();
+  Found& found = cachedItems[&target];
   // Where one that was made for a visit has been, there may be another by now.
-  if (target.IsMadeForOneVisit()) cachedItems.erase(&target);
-  auto [cached, isNew] = cachedItems.try_emplace(&target);
-  if (isNew) {
+  if (std::exchange(found.lvls, target.Lvls()) != target.Lvls() || target.IsMadeForOneVisit()) {
+    found.items.clear();
     for (const ItemAssetInfo& info : BestFirst(target.GetDropsForUIFor(player))) {
-      cached->second.push_back(info.GetItemInstance());
+      found.items.push_back(info.GetItemInstance());
     }
   }
-  return cached->second;
+  return found.items;
 }
 
 void LocationWindow::UpdateDroppedItems() {

@@ -9,6 +9,7 @@
 #include "game/foundation/Class.h"
 #include "game/items/ItemAssetInfo.h"
 #include "game/presentation/interface/windows/Window.h"
+#include "game/world/locations/LocationAsset.h"
 
 namespace engine {
 class Image;
@@ -18,7 +19,6 @@ class Sprite;
 
 namespace game {
 
-class LocationAsset;
 class LocationDifficulty;
 class PriceLine;
 class TranslationsBook;
@@ -61,7 +61,7 @@ class EntranceFeePanel : public engine::Component {
 };
 
 // What can be found in each location. A piece of gear is the same one whenever one looks, until
-// another class asks.
+// another class asks or the location's levels change.
 class CachedLocationItems {
  public:
   using Items = std::vector<std::shared_ptr<ItemInstance>>;
@@ -69,8 +69,13 @@ class CachedLocationItems {
   const Items& GetPossibleDrops(const LocationAsset& target);
 
  private:
+  struct Found {
+    std::optional<Lvls> lvls;  // of the location, when one looked
+    Items items;
+  };
+
   std::optional<Class> charClass;
-  std::map<const LocationAsset*, Items> cachedItems;
+  std::map<const LocationAsset*, Found> cachedItems;
 };
 
 // Says what awaits the player in a location, lets it choose how hard that is, and travels there.

@@ -1,7 +1,10 @@
 // What content puts between spawners and everything else.
+#include <algorithm>
+
 #include "engine/content/AuthoredEvent.h"
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
+#include "game/characters/actors/MobCharacter.h"
 #include "game/foundation/Contracts.h"
 #include "game/world/locations/LocationManager.h"
 #include "game/world/spawners/EnemySpawner.h"
@@ -120,17 +123,37 @@ ENGINE_CLASS(OnSpawnerTriggered);
 // Whoever comes out of this spawner guards the end of the place.
 class GuardianSpawner : public engine::Component {
  public:
+  // The story is over, and what it made the hero would end each fight before the guardian has shown
+  // what it can. So it holds out as long as on the harder difficulties, which differ by its blows.
+  void MeetAgain() { isMetAgain = true; }
+
   static void Describe(engine::Description<GuardianSpawner>& d) {
-    d.Needed("spawner", &GuardianSpawner::spawner);
+    d.Needed("spawner", &GuardianSpawner::spawner).Method("MeetAgain", &GuardianSpawner::MeetAgain);
   }
 
  protected:
-  void Wake() override { spawner->EnemyKilled.Add(this, &GuardianSpawner::OnSlain); }
+  void Wake() override {
+    spawner->EnemySpawnedEvent.Add(this, &GuardianSpawner::OnSpawned);
+    spawner->EnemyKilled.Add(this, &GuardianSpawner::OnSlain);
+  }
 
  private:
+  void OnSpawned(MobCharacter& guardian) {
+    if (!isMetAgain) return;
+    auto features = guardian.Features();
+    const float ofDifficulty = FindFeature(features, LocationFeatureType::EnemyStats).Coef();
+    const float missing = guardian.HealthWhenMetAgain() / std::max(ofDifficulty, 1.0f);
+    if (missing <= 1) return;
+    features.push_back({LocationFeatureType::Health, missing * 100});
+    // So that a minute there brings what it did.
+    features.push_back({LocationFeatureType::CurrencyDrop, 50 + missing * 50});
+    features.push_back({LocationFeatureType::ExpGain, 120});
+    guardian.SetFeatures(features);
+  }
   void OnSlain(Character&) { LocationManager::Instance()->OnGuardianSlain(); }
 
   engine::Ref<IEnemySpawner> spawner;
+  bool isMetAgain = false;
 };
 ENGINE_CLASS(GuardianSpawner);
 

@@ -116,6 +116,21 @@ TEST_F(ShopsTest, TheCollectorSellsUniqueGearForHerCoin) {
   EXPECT_EQ(shop->GetProducts().size(), products.size() - 1);
 }
 
+TEST_F(ShopsTest, TheCollectorsGearIsMadeForWhoeverAsks) {
+  for (int lvl : {12, 100}) {
+    player->Levels().SetLvl(lvl);
+    int pieces = 0;
+    const auto shop = assets.Get<Shop>("shops/wren")->GetCopy();
+    for (auto* each : shop->GetProducts()) {
+      auto* gear = dynamic_cast<ILevelable*>(dynamic_cast<ShopProduct&>(*each).Item().get());
+      if (!gear) continue;
+      ++pieces;
+      EXPECT_EQ(gear->Lvl(), lvl);
+    }
+    EXPECT_GT(pieces, 8);
+  }
+}
+
 TEST_F(ShopsTest, Windows) {
   Own().SetCurrency(CurrencyType::Gold, 100);
   auto& window = *UserInterface::GetWindow<ShopUI>();

@@ -290,27 +290,40 @@ TEST_F(WealthTest, AQuestPaysAllThatItPromises) {
   }
 }
 
-// They are full again at each visit.
+// They are full again at each visit. What the harder difficulties add is drawn anew each time, so
+// there all chests of the place count together.
 TEST_F(RealGameTest, NoOpenChestAlwaysHoldsMoreThanAMinuteOfPlayBrings) {
   int chests = 0;
   // The wood's chests stay empty for an hour.
   for (const auto& [place, lvl] : {std::pair{"fernhollow", 4}, {"crypt", 9}, {"workings", 20}}) {
     const double aMinute = GetIncome(app, *player, lvl).All() / 60;
     auto& asset = *assets.Get<LocationAsset>(std::string("locations/") + place);
-    LocationManager::Instance()->LoadLocationAsync(asset,
-                                                   {.SelectedDifficulty = asset.Difficulties()[0]});
-    Run(2);
-    for (const Chest* chest : app.world.scene.FindAll<Chest>()) {
-      if (!chest->Object().Get<engine::Collider>()->Enabled()) continue;
-      double worth = 0;
-      for (const auto& [thing, chance] : chest->AdditionalDrops()) {
-        worth += MerchantUI::GetSellingPrice(*thing->GetItemInstance()) * chance / 100;
+    for (const auto& difficulty : asset.Difficulties()) {
+      SCOPED_TRACE(std::string(place) + ", " + difficulty->Name());
+      const bool isNormal = difficulty == asset.Difficulties()[0];
+      LocationManager::Instance()->LoadLocationAsync(asset, {.SelectedDifficulty = difficulty});
+      Run(2);
+      double all = 0;
+      int here = 0;
+      for (const Chest* chest : app.world.scene.FindAll<Chest>()) {
+        if (!chest->Object().Get<engine::Collider>()->Enabled()) continue;
+        double worth = 0;
+        for (const auto& [thing, chance] : chest->AdditionalDrops()) {
+          worth += MerchantUI::GetSellingPrice(*DropManager::Make(*thing, lvl)) * chance / 100;
+        }
+        if (isNormal) {
+          EXPECT_LE(worth, aMinute) << chest->Object().name;
+        }
+        all += worth;
+        ++here;
       }
-      EXPECT_LE(worth, aMinute) << place << ", " << chest->Object().name;
-      ++chests;
+      const float more =
+          FindFeature(difficulty->Features(), LocationFeatureType::CurrencyDrop).Coef();
+      EXPECT_LE(all / here, aMinute * more);
+      chests += here;
     }
   }
-  EXPECT_GT(chests, 20);
+  EXPECT_GT(chests, 60);
 }
 
 // One can give a quest up, and take it again. What is only for quests goes with it.

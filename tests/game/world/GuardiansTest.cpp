@@ -1,8 +1,10 @@
 // Who has slain a guardian, and comes back.
 #include "game/characters/actors/Damageable.h"
+#include "game/characters/actors/MobCharacter.h"
 #include "game/core/SavedRecords.h"
 #include "game/quests/QuestNote.h"
 #include "game/world/interaction/LocalPassage.h"
+#include "game/world/locations/LocationDifficulty.h"
 #include "game/world/locations/LocationManager.h"
 #include "game/world/locations/RoadStone.h"
 #include "game/world/spawners/VisualZoneEnemySpawner.h"
@@ -80,6 +82,32 @@ TEST_F(GuardiansTest, TheWyvernRestsUnlessSheIsWanted) {
   Run(1);
   EXPECT_LT(Distance(player->Object().Position(), In<RoadStone>("HollowStone").Object().Position()),
             100);
+}
+
+// Who has finished the story would slay them within seconds, on the way there nobody does.
+TEST_F(GuardiansTest, HoldOutWhenOneComesBackAfterTheStory) {
+  player->Levels().SetLvl(42);
+  const auto healthOn = [this](const std::string& difficulty) {
+    auto& asset = *assets.Get<LocationAsset>("locations/workings");
+    LocationManager::Instance()->LoadLocationAsync(
+        asset, {.SelectedDifficulty =
+                    assets.Get<LocationDifficulty>("locations/difficulties/" + difficulty)});
+    Run(2);
+    auto& spawner = In<VisualZoneEnemySpawner>("Guardian");
+    spawner.Trigger();
+    Run(1);
+    return spawner.Living().at(0)->Stats().health.MaxValue();
+  };
+  std::map<std::string, float> before;
+  for (const char* each : {"normal", "hard", "deadly"}) before[each] = healthOn(each);
+  EXPECT_LT(before["normal"], before["hard"]);
+  EXPECT_LT(before["hard"], before["deadly"]);
+  assets.Get<engine::Template>("devtools/chapter_7")->Create();
+  Run(1);
+  ASSERT_TRUE(QuestNote::Of(*player).IsFinished(*assets.Get<QuestAsset>("quests/full_stop")));
+  for (const char* each : {"normal", "hard", "deadly"}) {
+    EXPECT_GE(healthOn(each), before["deadly"]) << each;
+  }
 }
 
 }  // namespace game

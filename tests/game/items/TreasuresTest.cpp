@@ -1,0 +1,96 @@
+// What guardians, beasts and chests hold besides what their place has to give.
+#include <set>
+
+#include "game/characters/actors/Damageable.h"
+#include "game/characters/actors/MobCharacter.h"
+#include "game/characters/actors/Player.h"
+#include "game/devtools/tables/TrialHeroes.h"
+#include "game/items/ClassMethods.h"
+#include "game/items/ItemInstance.h"
+#include "game/items/ItemTraits.h"
+#include "game/items/kinds/RuneItem.h"
+#include "game/loot/pickups/ItemDropHolder.h"
+#include "game/world/maps/LocationWindow.h"
+#include "tests/game/RealContent.h"
+
+namespace game {
+namespace {
+
+class TreasuresTest : public RealContentTest {
+ protected:
+  TreasuresTest() { PrepareFight(); }
+
+  // Those among them that are gear that changes a skill.
+  static std::set<std::string> Finds(const CachedLocationItems::Items& items) {
+    std::set<std::string> keys;
+    for (const auto& item : items) {
+      const std::string& key = item->ItemAsset().key;
+      if (key.starts_with("items/finds/")) keys.insert(key);
+    }
+    return keys;
+  }
+};
+
+TEST_F(TreasuresTest, RunesComeFromWhoIsStrongEnough) {
+  for (const auto& [lvl, leavesRunes] : {std::pair{20, false}, {42, true}}) {
+    Player& hero = MakeHero(app, "archer", lvl);
+    auto& wyvern = *assets.Get<engine::Template>("characters/monsters/wyvern")
+                        ->CreateAt({40, 60})
+                        .Get<MobCharacter>();
+    wyvern.SetLvl(lvl);
+    wyvern.SetFeatures({{LocationFeatureType::DropQuality, 10'000}});  // so that all of it falls
+    app.Frame(0.02, false);
+    wyvern.Damageable()->TakeDamage({&hero, 1e6f, AttackType::Spell, DamageType::Magic});
+    int runes = 0, others = 0;
+    for (auto* drop : app.world.scene.FindAll<ItemDropHolder>()) {
+      ++(dynamic_cast<RuneItem*>(drop->Item().get()) ? runes : others);
+      drop->Object().Destroy();
+    }
+    EXPECT_EQ(runes > 0, leavesRunes) << lvl;
+    EXPECT_GT(others, 0) << lvl;
+    hero.Object().Destroy();
+    app.Frame(0.02, false);
+  }
+}
+
+TEST_F(TreasuresTest, WhoLooksAtAPlaceSeesWhatItsGuardianMayLeave) {
+  const auto finds = assets.GetAll<ItemAsset>("items/finds");
+  for (const std::string& name : classNames) {
+    Player& hero = MakeHero(app, name, 42);
+    std::set<std::string> usable;
+    for (const auto& find : ClassMethods::Filter(hero.Class(), finds)) usable.insert(find->key);
+    ASSERT_FALSE(usable.empty()) << name;
+    CachedLocationItems window;
+    for (const char* place : {"leaves", "workings"}) {
+      const auto asset = assets.Get<LocationAsset>(std::string("locations/") + place);
+      EXPECT_EQ(Finds(window.GetPossibleDrops(*asset)), usable) << name << ", " << place;
+    }
+    hero.Object().Destroy();
+    app.Frame(0.02, false);
+  }
+}
+
+TEST_F(TreasuresTest, APlaceShowsGearOfTodaysLevel) {
+  Player& hero = MakeHero(app, "warrior", 42);
+  const auto& leaves = *assets.Get<LocationAsset>("locations/leaves");
+  const auto& fernhollow = *assets.Get<LocationAsset>("locations/fernhollow");
+  CachedLocationItems window;
+  const auto ofFernhollow = window.GetPossibleDrops(fernhollow);
+  for (int lvl : {42, 60, 100}) {
+    hero.Levels().SetLvl(lvl);
+    const auto items = window.GetPossibleDrops(leaves);
+    int pieces = 0;
+    for (const auto& item : items) {
+      auto* gear = dynamic_cast<ILevelable*>(item.get());
+      if (!gear) continue;
+      ++pieces;
+      EXPECT_EQ(gear->Lvl(), lvl) << item->Name();
+    }
+    EXPECT_GT(pieces, 5);
+    EXPECT_EQ(window.GetPossibleDrops(leaves), items) << "one looks twice at the same piece";
+  }
+  EXPECT_EQ(window.GetPossibleDrops(fernhollow), ofFernhollow);
+}
+
+}  // namespace
+}  // namespace game
