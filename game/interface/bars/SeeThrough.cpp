@@ -24,7 +24,8 @@ namespace {
 class SeeThrough : public engine::Component {
  public:
   static void Describe(engine::Description<SeeThrough>& d) {
-    d.Needed("canvasGroup", &SeeThrough::canvasGroup).Field("alpha", &SeeThrough::alpha)
+    d.Needed("canvasGroup", &SeeThrough::canvasGroup)
+        .Field("alpha", &SeeThrough::alpha)
         .Field("forEveryFoe", &SeeThrough::forEveryFoe)
         .Field("waitsForTitles", &SeeThrough::waitsForTitles);
   }
@@ -54,7 +55,8 @@ class SeeThrough : public engine::Component {
   bool IsUnderTitle() const {
     if (!waitsForTitles) return false;
     const auto* title = UserInterface::GetWindow<CutsceneWindow>();
-    return title && title->Covers(OnScreen(*canvasGroup->Object().Get<engine::RectTransform>()));
+    return title &&
+           title->Covers(OnScreen(canvasGroup->Object().GetOrAdd<engine::RectTransform>()));
   }
 
   void StayClear() {
@@ -67,7 +69,8 @@ class SeeThrough : public engine::Component {
     const Player* player = Player::Current();
     if (!camera || !player) return false;
     const engine::Rect own = OnScreen(*rect);
-    const engine::Vector2 from = camera->ScreenToWorld(own.min), to = camera->ScreenToWorld(own.max);
+    const engine::Vector2 from = camera->ScreenToWorld(own.min),
+                          to = camera->ScreenToWorld(own.max);
     const auto there = World().Get<engine::Physics>().OverlapBox((from + to) * 0.5f, to - from,
                                                                  PhysicalLayers::CharacterLayer);
     return std::ranges::any_of(there, [player](const engine::Collider* each) {

@@ -40,8 +40,8 @@ void CutsceneWindow::Close() {
 
 bool CutsceneWindow::Covers(const engine::Rect& area) const {
   if (!Object().IsActive()) return false;
-  const auto* rect = titleText->Object().Get<engine::RectTransform>();
-  return rect->ToScreen().Bounds(rect->LocalRect()).Overlaps(area);
+  const auto& rect = titleText->Object().GetOrAdd<engine::RectTransform>();
+  return rect.ToScreen().Bounds(rect.LocalRect()).Overlaps(area);
 }
 
 void CutsceneWindow::Describe(engine::Description<CutsceneWindow>& d) {

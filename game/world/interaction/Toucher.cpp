@@ -109,7 +109,8 @@ namespace {
 class PlayerEffectGiver : public engine::Component {
  public:
   void Give() {
-    if (Player* player = Player::Current()) player->Effectable().TryApplyEffect(effect->GetEffect());
+    if (Player* player = Player::Current())
+      player->Effectable().TryApplyEffect(effect->GetEffect());
   }
 
   static void Describe(engine::Description<PlayerEffectGiver>& d) {

@@ -57,8 +57,8 @@ TEST_P(RoadStonesIn, StandWhereNobodyIsStruck) {
   }
 }
 
-// Behind small stones and short ways everybody is still there whom one hasn't met on this visit. One
-// sees them come.
+// Behind small stones and short ways everybody is still there whom one hasn't met on this visit.
+// One sees them come.
 TEST_P(RoadStonesIn, LeadNobodyIntoAFight) {
   app.SetSize(2400, 1080);
   Enter(GetParam());
