@@ -33,10 +33,8 @@ constexpr char usage[] =
     "  --describe NAME    what content can give a class\n"
     "  --balance, --growth, --way, --loot, --trade, --resources, --smith, --levels\n"
     "                     tables of the game's numbers\n"
-    "  --new-levels       the older curve of what levels ask for, as "
-    "content/formulas/level_exp.json\n"
-    "                     would hold it: much steeper, level 200 alone would ask for "
-    "1,024,000,000\n"
+    "  --new-levels       the older curve of what levels ask for, written as formulas/level_exp:\n"
+    "                     much steeper, for level 200 alone would ask for 1,024,000,000\n"
     "  --help             this list\n";
 
 }  // namespace
