@@ -1,14 +1,11 @@
 #include "game/world/chests/ChestWindow.h"
 
-#include <algorithm>
-
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
 #include "game/characters/actors/Player.h"
 #include "game/foundation/Rarity.h"
 #include "game/items/ClassMethods.h"
 #include "game/items/ItemAsset.h"
-#include "game/items/ItemInstance.h"
 #include "game/items/screens/ItemTranslation.h"
 
 namespace game {
@@ -25,12 +22,8 @@ void ChestWindow::Describe(engine::Description<ChestWindow>& d) {
 
 void ChestWindow::Open(ChestEventArgs chest) {
   args = std::move(chest);
-  ItemTranslationsPanel::Shown loot;
-  for (const ItemAssetInfo& info :
-       BestFirst(ClassMethods::Filter(Player::Current()->Class(), args.PossibleDrops))) {
-    loot.push_back(info.GetItemInstance());
-  }
-  lootPanel->SetTranslation(loot);
+  lootPanel->SetTranslation(
+      BestFirst(ClassMethods::Filter(Player::Current()->Class(), args.PossibleDrops)));
   pricePanel->SetTranslation(args.PricesInfo);
   priceCaption->SetActive(!args.PricesInfo.empty());
   Window::Open();
