@@ -18,6 +18,14 @@ namespace game {
 ENGINE_CLASS(InteractTranslation);
 ENGINE_CLASS(InteractorUI);
 
+namespace {
+
+bool FindsRoom(const IWorldDrop& drop, Player& player) {
+  return PlayerItems::Of(player).Inventory().CanBeAdded(drop.Item().get());
+}
+
+}  // namespace
+
 void InteractTranslation::Describe(engine::Description<InteractTranslation>& d) {
   d.Needed("nameText", &InteractTranslation::nameText)
       .Needed("iconImage", &InteractTranslation::iconImage)
@@ -62,9 +70,7 @@ engine::SceneObject* InteractTranslation::StandsFor() const {
 
 int InteractTranslation::Urgency() const {
   const auto* drop = dynamic_cast<const IWorldDrop*>(shown.Get());
-  const bool hasRoom =
-      drop && player && PlayerItems::Of(*player).Inventory().CanBeAdded(drop->Item().get());
-  if (hasRoom) return 2;
+  if (drop && player && FindsRoom(*drop, *player)) return 2;
   const auto* made = dynamic_cast<const Interactable*>(shown.Get());
   return made && made->IsAskedFor() ? 1 : 0;
 }
@@ -73,18 +79,24 @@ void InteractorUI::Describe(engine::Description<InteractorUI>& d) {
   d.Field("translations", &InteractorUI::translations).Method("Use", &InteractorUI::Use);
 }
 
-void InteractorUI::Initialize(Player& player) {
-  for (auto& tile : translations) tile->Initialize(player);
-  auto* toucher = player.Object().GetInChildren<Toucher>(true);
-  if (!toucher) return UpdateUI({});
-  UpdateUI(toucher->Interactables());
+void InteractorUI::Initialize(Player& newPlayer) {
+  player = &newPlayer;
+  toucher = player->Object().GetInChildren<Toucher>(true);
+  for (auto& tile : translations) tile->Initialize(*player);
+  UpdateUI();
+  if (!toucher) return;
   toucher->InteractablesChanged.Add(this, &InteractorUI::UpdateUI);
+  PlayerItems::Of(*player).Inventory().ChangedEvent.Add(this, &InteractorUI::UpdateUI);
 }
 
-void InteractorUI::UpdateUI(const std::vector<IInteractable*>& interactables) {
-  for (std::size_t i = 0; i < translations.size(); ++i) {
-    translations[i]->SetTranslation(i < interactables.size() ? interactables[i] : nullptr);
-  }
+void InteractorUI::UpdateUI() {
+  auto shown = toucher ? toucher->Interactables() : std::vector<IInteractable*>{};
+  std::ranges::stable_partition(shown, [this](const IInteractable* each) {
+    const auto* drop = dynamic_cast<const IWorldDrop*>(each);
+    return !drop || FindsRoom(*drop, *player);
+  });
+  shown.resize(translations.size());
+  for (std::size_t i = 0; i < shown.size(); ++i) translations[i]->SetTranslation(shown[i]);
 }
 
 InteractTranslation& InteractorUI::ForKeys() const {

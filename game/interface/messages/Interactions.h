@@ -16,6 +16,7 @@ namespace game {
 
 class IInteractable;
 class Player;
+class Toucher;
 
 // Shows one thing that can be used, and uses it when it is tapped. Hidden without one.
 class InteractTranslation : public engine::Component, public engine::IStandIn {
@@ -39,9 +40,9 @@ class InteractTranslation : public engine::Component, public engine::IStandIn {
   IInteractable* interactable = nullptr;
 };
 
-// The most important ones within reach, as many as there are buttons. Keys take what lies there,
-// then do what a quest asks for, before they use the first: nobody leaves without it, but for what
-// finds no room in the bag.
+// The most important ones within reach, as many as there are buttons; what finds no room in the bag
+// comes last, and takes no other's button. Keys take what lies there, then do what a quest asks
+// for, before they use the first: nobody leaves without it.
 class InteractorUI : public engine::Component, public engine::IStandIn {
  public:
   void Initialize(Player& player);
@@ -52,10 +53,12 @@ class InteractorUI : public engine::Component, public engine::IStandIn {
   static void Describe(engine::Description<InteractorUI>& d);
 
  private:
-  void UpdateUI(const std::vector<IInteractable*>& interactables);
+  void UpdateUI();
   InteractTranslation& ForKeys() const;
 
   std::vector<engine::Ref<InteractTranslation>> translations;
+  engine::Ref<Player> player;
+  engine::Ref<Toucher> toucher;
 };
 
 }  // namespace game

@@ -11,6 +11,7 @@
 #include "engine/time/Routines.h"
 #include "game/characters/actors/Character.h"
 #include "game/characters/damage/Flight.h"
+#include "game/characters/damage/Reach.h"
 #include "game/effects/kinds/EffectRow.h"
 
 namespace game {
@@ -44,9 +45,12 @@ void ReturnableBlade::Begin(ReturnableState way, ReturnableDamageMode harmless) 
   collider->SetEnabled(damageMode != harmless);
 }
 
+// Speeding up and slowing down take as long.
+float ReturnableBlade::Ramp() const { return std::abs(distance / forthSpeed) * 0.66f; }
+
 engine::Routine ReturnableBlade::Fly() {
   const float duration = std::abs(distance / forthSpeed);
-  const float ramp = duration * 0.66f;
+  const float ramp = Ramp();
   Begin(ReturnableState::FlyingForth, ReturnableDamageMode::Back);
   body->SetVelocity({forthSpeed, 0});
   co_yield engine::Seconds{duration * 0.33f};
@@ -54,17 +58,28 @@ engine::Routine ReturnableBlade::Fly() {
     body->SetVelocity({forthSpeed * left / ramp, 0});
     co_yield engine::NextFrame{};
   }
+  co_yield Return();
+}
+
+engine::Routine ReturnableBlade::Return() {
   body->SetVelocity({});
   Begin(ReturnableState::FlyingBack, ReturnableDamageMode::Forth);
   ReturnEvent();
-  co_yield FlyHome(body, owner, std::abs(backSpeed), ramp);
+  co_yield FlyHome(body, owner, std::abs(backSpeed), Ramp());
   Release();
+}
+
+void ReturnableBlade::FixedStep() {
+  if (state != ReturnableState::FlyingForth || !owner || CanReach(*owner, *collider)) return;
+  StopAllRoutines();
+  StartRoutine(Return());
 }
 
 void ReturnableBlade::OnTriggerEnter(engine::Collider& other) {
   auto* target = other.Object().Get<IDamageable>();
   if (state == ReturnableState::None || !target || !owner) return;
   if (!CanBeAttackedBy(*target, owner->Side())) return;
+  if (!CanReach(*owner, other)) return;
   auto& effects = state == ReturnableState::FlyingForth ? forthEffects : backEffects;
   HitData hit(owner, damageMultip, AttackType::Range, DamageType::Physic, effects);
   if (target->TakeDamage(hit) && hitCallback) hitCallback();

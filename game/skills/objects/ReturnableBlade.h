@@ -18,7 +18,8 @@ ENGINE_ENUM(ReturnableState, std::uint8_t, None, FlyingForth, FlyingBack);
 // On which of its ways it hurts.
 ENGINE_ENUM(ReturnableDamageMode, std::uint8_t, Both, Forth, Back);
 
-// Flies out, slows down, and comes back to whoever threw it. Hits everybody once on each way.
+// Flies out, slows down, and comes back to whoever threw it, from what is closed at once. Hits
+// everybody once on each way.
 class ReturnableBlade : public PlacePoolable {
  public:
   // Negative to the left.
@@ -42,10 +43,13 @@ class ReturnableBlade : public PlacePoolable {
 
  protected:
   void OnPoolEnd() override;
+  void FixedStep() override;
   void OnTriggerEnter(engine::Collider& other) override;
 
  private:
+  float Ramp() const;
   engine::Routine Fly();
+  engine::Routine Return();
   void Begin(ReturnableState way, ReturnableDamageMode harmless);
 
   engine::Ref<engine::Body> body;

@@ -101,6 +101,24 @@ TEST_F(Between, NobodyStrikesThroughAThicket) {
   }
 }
 
+TEST_F(Between, NoThrownSwordHitsThroughAThicket) {
+  auto& thicket = assets.Get<engine::Template>("locations/things/thicket")->CreateAt({30, 0});
+  Skill& skill = *player->Object().Find("BladeThrow")->Get<Skill>();
+  skill.SetRank(1);
+  MobCharacter& foe = Bring("goblin", {60, 20});
+  foe.Object().Find("Mind")->SetActive(false);
+  for (bool isClosed : {true, false}) {
+    thicket.SetActive(isClosed);
+    player->Object().SetPosition({8, 20});
+    player->Walk()->LookRight();
+    Run(0.2);
+    skill.SetCurrentCharges(1);
+    ASSERT_TRUE(player->SkillCaster().TryCast(skill));
+    Run(1.5);
+    EXPECT_EQ(Lost(foe) > 0, !isClosed);
+  }
+}
+
 // Also those that are evaded.
 struct Hits : engine::Tracked {
   int count = 0;

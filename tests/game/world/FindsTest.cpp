@@ -1,4 +1,5 @@
 // Who stands still after he has opened or cut something, and presses on, takes what came out.
+#include "engine/canvas/Label.h"
 #include "engine/device/Input.h"
 #include "game/characters/movement/PhysicalLayers.h"
 #include "game/characters/movement/PhysicalTriggers.h"
@@ -41,6 +42,14 @@ class Finds : public RealPlacesTest {
       if (IsInReach(thing)) return true;
     }
     return false;
+  }
+
+  void FillBag() {
+    while (Bag().FindEmptySlot()) Give("items/tools/sickle");
+  }
+  void Drop(const ItemAsset& asset) {
+    DropManager::DropItem(asset.GetItemInstance(), player->Object().Position(), {40, 60});
+    Run(1.5);
   }
 
   void Use(IInteractable& thing) {
@@ -97,20 +106,37 @@ TEST_F(Finds, KeepNobodyFromLeaving) {
   GoTo(way.Object().Get<engine::Collider>()->Bounds().Center());
   const auto* keys = app.world.scene.FindAll<InteractorUI>().front();
   ASSERT_EQ(keys->StandsFor(), &way.Object());
-  const auto drop = [&] {
-    DropManager::DropItem(apple.GetItemInstance(), player->Object().Position(), {40, 60});
-    Run(1.5);
-  };
-  drop();
+  Drop(apple);
   EXPECT_FALSE(keys->StandsFor());
   PressF();
   EXPECT_TRUE(Lying().empty());
   EXPECT_EQ(keys->StandsFor(), &way.Object());
   Bag().RemoveAll(apple);
-  while (Bag().CanBeAdded(apple.GetItemInstance().get())) Give("items/tools/sickle");
-  drop();
+  FillBag();
+  Drop(apple);
   EXPECT_EQ(Lying().size(), 1u);
   EXPECT_EQ(keys->StandsFor(), &way.Object());
+}
+
+TEST_F(Finds, ThatHaveNoRoomTakeNoButtonFromAChest) {
+  Enter("fernhollow");
+  const auto chests = Place().GetAllInChildren<Chest>();
+  const auto near = std::ranges::find_if(
+      chests, [this](Chest* each) { return StopAt(each->Object(), *each, -1); });
+  ASSERT_NE(near, chests.end());
+  FillBag();
+  const auto& precious = *assets.Get<ItemAsset>("items/chests/unique_pack");
+  for (int i = 0; i < 3; ++i) Drop(precious);
+  ASSERT_EQ(Lying().size(), 3u);
+  const auto& buttons = app.world.scene.FindAll<InteractorUI>().front()->Object();
+  const auto isOffered = [&buttons, name = (*near)->InteractableData().Name] {
+    return std::ranges::any_of(buttons.GetAllInChildren<engine::Label>(),
+                               [&name](const auto* each) { return each->Text() == name; });
+  };
+  EXPECT_TRUE(isOffered());
+  // As soon as there is room, they are worth more.
+  Bag().RemoveItem(*Bag().GetItems().front());
+  EXPECT_FALSE(isOffered());
 }
 
 }  // namespace
