@@ -103,7 +103,8 @@ void ItemSlotUI::OnDrop(const engine::PointerEvent& event) {
 }
 
 void ItemHolder::Describe(engine::Description<ItemHolder>& d) {
-  d.Needed("itemTranslation", &ItemHolder::itemTranslation);
+  d.Needed("itemTranslation", &ItemHolder::itemTranslation)
+      .Needed("translationCanvas", &ItemHolder::translationCanvas);
 }
 
 void ItemHolder::OnDrop(const engine::PointerEvent& event) {
@@ -112,6 +113,21 @@ void ItemHolder::OnDrop(const engine::PointerEvent& event) {
 
 void ItemHolder::OnPointerClick(const engine::PointerEvent&) {
   item ? TryUnblockCurrentItem() : TappedEmptyEvent();
+}
+
+void ItemHolder::OnDrag(const engine::PointerEvent& event) {
+  translationCanvas->SetEnabled(true);
+  itemTranslation->Object().SetPosition(event.position);
+}
+
+void ItemHolder::OnDragEnd(const engine::PointerEvent&) {
+  PutBack();
+  TryUnblockCurrentItem();
+}
+
+void ItemHolder::PutBack() {
+  translationCanvas->SetEnabled(false);
+  itemTranslation->Object().GetOrAdd<engine::RectTransform>().SetAnchoredPosition({0, 0});
 }
 
 void ItemHolder::TrySetItem(const std::shared_ptr<game::Item>& newItem) {

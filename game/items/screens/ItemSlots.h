@@ -88,11 +88,13 @@ class ItemSlotUI : public engine::Component, public engine::IDrop {
 };
 
 // The place of a machine for what it works on. The item stays in its slot meanwhile, but nobody
-// else can use it.
+// else can use it. A tap gives it back, and so does dragging it away.
 class ItemHolder : public engine::Component,
                    public IItemPlaceable,
                    public engine::IDrop,
-                   public engine::IPointerClick {
+                   public engine::IPointerClick,
+                   public engine::IDrag,
+                   public engine::IDragEnd {
  public:
   const std::shared_ptr<game::Item>& Item() const { return item; }
 
@@ -103,6 +105,8 @@ class ItemHolder : public engine::Component,
 
   void OnDrop(const engine::PointerEvent& event) override;
   void OnPointerClick(const engine::PointerEvent&) override;
+  void OnDrag(const engine::PointerEvent& event) override;
+  void OnDragEnd(const engine::PointerEvent&) override;
 
   engine::Event<> TappedEmptyEvent;
   // Null when it was let go.
@@ -113,13 +117,16 @@ class ItemHolder : public engine::Component,
   static void Describe(engine::Description<ItemHolder>& d);
 
  protected:
+  void OnEnable() override { PutBack(); }
   void OnDisable() override { TryUnblockCurrentItem(); }
 
  private:
   void Release();
   void Changed();
+  void PutBack();
 
   engine::Ref<ItemTranslation> itemTranslation;
+  engine::Ref<engine::Canvas> translationCanvas;  // on while it is dragged: above all else
   std::shared_ptr<game::Item> item;
 };
 

@@ -1,4 +1,6 @@
 // What each bench takes, says and does.
+#include "engine/canvas/Pointers.h"
+#include "engine/canvas/RectTransform.h"
 #include "engine/picture/animation/Animator.h"
 #include "game/foundation/Rarity.h"
 #include "game/items/equipment/Refinements.h"
@@ -28,6 +30,30 @@ struct Worn : IReapirable {
   float GetRepairPrice() const override { return 0.6f; }
   void Repair() override {}
 };
+
+TEST_F(BenchTest, WhatIsDraggedAwayGoesBackAndABriefSlipIsATap) {
+  OpenBench<Enchanting>("EnchantPanel");
+  Run(0.5);
+  const auto sword = GiveGear("items/gear/10/sword_epic");
+  auto& pointers = app.world.Get<engine::Pointers>();
+  const auto& place = *view->itemHolders[0]->Object().Get<engine::RectTransform>();
+  const engine::Vector2 start = place.ToScreen().Point(place.LocalRect().Center());
+  auto& tile = *place.Object().GetInChildren<ItemTranslation>(true);
+  for (engine::Vector2 way : {engine::Vector2{600, 0}, {40, -150}, {0, 25}}) {
+    ASSERT_TRUE(Put(sword));
+    const engine::Vector2 there = tile.Object().Position();
+    pointers.Press(1, start);
+    pointers.Move(1, start + way);
+    EXPECT_NE(tile.Object().Position(), there) << "it follows the finger";
+    EXPECT_TRUE(sword->Blocked());
+    pointers.Release(1, start + way);
+    EXPECT_FALSE(sword->Blocked()) << way.x;
+    ASSERT_TRUE(Put(sword));
+    EXPECT_EQ(tile.Object().Position(), there);
+    view->itemHolders[0]->TryUnblockCurrentItem();
+    Run(0.5);
+  }
+}
 
 TEST_F(BenchTest, RepairIsPaidForAllTogether) {
   Worn a, b;
