@@ -43,6 +43,8 @@ class StandingHero : public RealHeroTest {
     }
   }
 
+  static bool IsRooted(const MobCharacter& foe) { return foe.Stats().movementSpeed.Value() < 1; }
+
  private:
   MobCharacter& Bring(const std::string& kind) {
     player->Object().SetPosition({0, 20});
@@ -117,8 +119,11 @@ TEST_F(StandingHero, ReachesWhoeverStopsToStrikeHim) {
     const engine::Rect body = foe.Collider()->Bounds();
     const engine::Rect place = blow.Get<engine::BoxCollider>()->Bounds();
     const float middle = body.Center().x;
-    EXPECT_LE(std::max(place.max.x - middle, middle - place.min.x), body.Width() / 2 + reach)
-        << kind;
+    const float farthest = std::max(place.max.x - middle, middle - place.min.x) - body.Width() / 2;
+    EXPECT_LE(farthest, reach + 0.1f) << kind;
+    if (IsRooted(foe)) {
+      EXPECT_GT(farthest, reach - 0.1f) << kind << " can be struck for nothing";
+    }
   });
 }
 
@@ -132,8 +137,8 @@ TEST_F(StandingHero, IsHurtByWhoeverComesClose) {
     const Health& health = player->Stats().health;
     player->Stats().health.Regenerate(1e6f);
     const float before = health.CurrentValue();
-    const bool isRooted = foe.Stats().movementSpeed.Value() < 1;
-    if (isRooted) player->Object().SetPosition(foe.Object().Position() - engine::Vector2{30, 0});
+    if (IsRooted(foe))
+      player->Object().SetPosition(foe.Object().Position() - engine::Vector2{30, 0});
     for (int i = 0; i < frames && health.CurrentValue() >= before; ++i) Run(0.02);
     EXPECT_LT(health.CurrentValue(), before) << kind;
   });
