@@ -1,5 +1,6 @@
 #include "game/characters/damage/Flight.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/object/SceneObject.h"
@@ -15,8 +16,12 @@ float AngleOf(engine::Vector2 direction) {
   return std::atan2(direction.y, direction.x) / engine::degreesToRadians;
 }
 
-bool PassesPlatform(const engine::Collider& platform, engine::Vector2 position) {
-  return platform.IsOneWay() && platform.ClosestPoint(position).y > position.y;
+bool PassesPlatform(const engine::Collider& platform, const engine::Body& flying) {
+  if (!platform.IsOneWay()) return false;
+  // What is fast is in its middle when they touch, so a step before says where it came from.
+  const float risen = std::max(flying.Velocity().y, 0.0f) * engine::Clock::StepDelta();
+  const engine::Vector2 before = flying.Object().Position() - engine::Vector2{0, risen};
+  return platform.ClosestPoint(before).y > before.y;
 }
 
 void SteerTowards(engine::Body& body, engine::Vector2 target, float rotateSpeed) {

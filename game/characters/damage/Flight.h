@@ -17,8 +17,8 @@ class Character;
 
 // In degrees; 0 to the right, and on against the clock.
 float AngleOf(engine::Vector2 direction);
-// Whether something at this place is on its way up through a one-way platform.
-bool PassesPlatform(const engine::Collider& platform, engine::Vector2 position);
+// Whether what has just touched a one-way platform is on its way up through it.
+bool PassesPlatform(const engine::Collider& platform, const engine::Body& flying);
 // Turns a body until it flies towards the point. The speed is that for what lies at its side.
 void SteerTowards(engine::Body& body, engine::Vector2 target, float rotateSpeed);
 bool IsGround(const engine::SceneObject& object);

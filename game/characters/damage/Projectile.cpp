@@ -168,7 +168,7 @@ void Projectile::OnTriggerEnter(engine::Collider& other) {
   if (!inUse || !collider->Enabled()) return;
   auto* damageable = other.Object().Get<IDamageable>();
   if (damageable && IsFriendlyTo(*damageable, hitData.Side())) return;
-  if (PassesPlatform(other, Object().Position())) return;
+  if (PassesPlatform(other, *body)) return;
   if (type == ProjectileType::Damageable && !TryDealDamage(other)) return;
   if (type == ProjectileType::Explosive) Explode();
   GlobalEvents::CallShake(shakePower, Object().Position());

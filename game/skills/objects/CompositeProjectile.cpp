@@ -65,7 +65,7 @@ void CompositeProjectile::OnPoolEnd() {
 engine::Vector2 CompositeProjectile::GetSize() const { return collider->Bounds().Size(); }
 
 void CompositeProjectile::OnTriggerEnter(engine::Collider& other) {
-  if (!collider->Enabled() || PassesPlatform(other, Object().Position())) return;
+  if (!collider->Enabled() || PassesPlatform(other, *body)) return;
   auto* enemy = other.Object().Get<IDamageable>();
   // All parts and whoever threw it hear of it, also when a part has ended the flight.
   if (enemy) {

@@ -65,13 +65,16 @@ TEST_F(Damage, ProjectilesPierceUntilTheyAreUsedUp) {
 
 TEST_F(Damage, ProjectilesRiseThroughPlatformsAndFallOntoThem) {
   MakeGround({0, 50}, {200, 16}).SetOneWay(true);
-  auto& rising = Pooler::GetObject(arrow);
-  auto& falling = Pooler::GetObject(arrow);
-  rising.SetDamageable().Spawn(MakeHit(), {0, 0}, {0, 200});
-  falling.SetDamageable().Spawn(MakeHit(), {50, 100}, {0, -200});
-  world.Run(0.5);
-  EXPECT_TRUE(rising.InUse());
-  EXPECT_FALSE(falling.InUse());
+  for (const float speed : {200.0f, 450.0f, 500.0f, 550.0f}) {
+    auto& rising = Pooler::GetObject(arrow);
+    auto& falling = Pooler::GetObject(arrow);
+    rising.SetDamageable().Spawn(MakeHit(), {0, 0}, {0, speed}, 1.0f);
+    falling.SetDamageable().Spawn(MakeHit(), {50, 100}, {0, -speed}, 1.0f);
+    world.Run(0.5);
+    EXPECT_TRUE(rising.InUse()) << speed;
+    EXPECT_FALSE(falling.InUse()) << speed;
+    rising.EndPool();
+  }
 }
 
 TEST_F(Damage, ProjectilesAreThrownComeBackAndAim) {

@@ -1,6 +1,7 @@
 // People stand still and strike. Whoever strikes them must then stand where they reach him.
 #include <set>
 
+#include "engine/physics/Collider.h"
 #include "game/characters/actors/MobCharacter.h"
 #include "game/characters/ai/EfficiencyChecker.h"
 #include "game/characters/damage/HitData.h"
@@ -42,6 +43,8 @@ class StandingHero : public RealHeroTest {
     }
   }
 
+  static bool IsRooted(const MobCharacter& foe) { return foe.Stats().movementSpeed.Value() < 1; }
+
  private:
   MobCharacter& Bring(const std::string& kind) {
     player->Object().SetPosition({0, 20});
@@ -75,7 +78,7 @@ class Standing : public StandingHero, public testing::WithParamInterface<const c
     bool strikes = false;           // the foe, from close by: no shot, spell or leap
     void Begins(Skill& skill) { strikes = skill.Object().Get<MeleeEfficiencyChecker>() != nullptr; }
     void Taken(const HitResult& hit) {
-      if (hit.damage <= 0 || hit.lingering || !hit.FromCloseBy()) return;
+      if (hit.damage <= 0 || hit.lingering) return;
       // Its clouds may hurt meanwhile.
       if (std::exchange(strikes, false)) worst = std::max(worst, ++unanswered);
     }
@@ -88,19 +91,39 @@ INSTANTIATE_TEST_SUITE_P(Class, Standing, testing::Values("warrior", "vagrant", 
 
 TEST_P(Standing, HeroesHitWhoeverStrikesThemFromCloseBy) {
   ForEachFoe([this](MobCharacter& foe, const std::string& kind) {
-    constexpr int frames = 350;
+    constexpr int frames = 350, longest = 1000;
     Fight fight;
     player->Stats().health.DamageTakenEvent.Add(&fight, &Fight::Taken);
     foe.Stats().health.DamageTakenEvent.Add(&fight, &Fight::Given);
     foe.SkillCaster().CastBeganEvent.Add(&fight, &Fight::Begins);
     Skill& stroke = *player->Object().Find("BaseStrike")->Get<Skill>();
-    for (int i = 0; i < frames && fight.worst < 3; ++i) {
+    // Goes on while he owes an answer: some strike seldom, or throw him out of their own reach.
+    auto isOpen = [&](int frame) { return frame < frames || fight.unanswered > 0; };
+    for (int i = 0; isOpen(i) && i < longest && fight.worst < 3; ++i) {
       const bool isRight = foe.Object().Position().x > player->Object().Position().x;
       isRight ? player->Walk()->LookRight() : player->Walk()->LookLeft();
       player->SkillCaster().TryCast(stroke);
       Run(0.02);
     }
-    EXPECT_LT(fight.worst, 3) << kind << " strikes from where a standing hero doesn't reach it";
+    EXPECT_TRUE(fight.worst < 3 && fight.unanswered == 0)
+        << kind << " strikes from where a standing hero doesn't reach it";
+  });
+}
+
+// As long as somebody is where its first blow would begin, a foe doesn't come closer.
+TEST_F(StandingHero, ReachesWhoeverStopsToStrikeHim) {
+  ForEachFoe([](MobCharacter& foe, const std::string& kind) {
+    constexpr float reach = 31;
+    const engine::SceneObject& blow = foe.Skills().front()->Object();
+    if (!blow.Get<MeleeEfficiencyChecker>()) return;
+    const engine::Rect body = foe.Collider()->Bounds();
+    const engine::Rect place = blow.Get<engine::BoxCollider>()->Bounds();
+    const float middle = body.Center().x;
+    const float farthest = std::max(place.max.x - middle, middle - place.min.x) - body.Width() / 2;
+    EXPECT_LE(farthest, reach + 0.1f) << kind;
+    if (IsRooted(foe)) {
+      EXPECT_GT(farthest, reach - 0.1f) << kind << " can be struck for nothing";
+    }
   });
 }
 
@@ -114,6 +137,8 @@ TEST_F(StandingHero, IsHurtByWhoeverComesClose) {
     const Health& health = player->Stats().health;
     player->Stats().health.Regenerate(1e6f);
     const float before = health.CurrentValue();
+    if (IsRooted(foe))
+      player->Object().SetPosition(foe.Object().Position() - engine::Vector2{30, 0});
     for (int i = 0; i < frames && health.CurrentValue() >= before; ++i) Run(0.02);
     EXPECT_LT(health.CurrentValue(), before) << kind;
   });
