@@ -1,7 +1,6 @@
 #include "game/items/potions/PotionUser.h"
 
 #include <algorithm>
-#include <utility>
 
 #include "engine/content/Describe.h"
 #include "engine/picture/Sprite.h"
@@ -66,9 +65,9 @@ void PotionUser::LateUpdate() {
 void PotionUser::TryUseSelectedPotion() {
   if (!selected) return;
   // Who presses it in the middle of a fight can't wait for the very moment.
-  constexpr float patience = 1;
-  askedFor = InCooldown() && currentCooldown <= patience;
-  if (askedFor) return;
+  constexpr float longest = 1;
+  patience = MustWait() && currentCooldown <= longest ? longest : 0;
+  if (patience > 0) return;
   auto found = PlayerItems::Of(*owner).Inventory().FindItems(*selected);
   if (!found.empty()) std::static_pointer_cast<HealthPotion>(found.front())->Consume(*owner);
 }
@@ -89,11 +88,17 @@ bool PotionUser::Use(const HealthPotion& potion) {
   return true;
 }
 
+// Nor does anybody drink who is stunned.
+bool PotionUser::MustWait() const { return InCooldown() || !owner->CanAttack(); }
+
 void PotionUser::Update() {
-  if (!InCooldown()) return;
-  currentCooldown = std::max(currentCooldown - Time().Delta(), 0.0f);
-  CooldownChanged();
-  if (!InCooldown() && std::exchange(askedFor, false)) TryUseSelectedPotion();
+  if (InCooldown()) {
+    currentCooldown = std::max(currentCooldown - Time().Delta(), 0.0f);
+    CooldownChanged();
+  }
+  if (patience <= 0) return;
+  patience -= Time().Delta();
+  if (!MustWait()) TryUseSelectedPotion();
 }
 
 }  // namespace game

@@ -46,6 +46,7 @@ class PotionUser : public engine::Component, public IPlayerPart {
   void OnInventoryChanged() { isStale = true; }
   void Recount();
   void SelectFirst();
+  bool MustWait() const;
 
   engine::Ref<Player> owner;
   engine::Ref<const HealthPotionAsset> selected;
@@ -53,7 +54,7 @@ class PotionUser : public engine::Component, public IPlayerPart {
   bool isStale = false;
   float maxCooldown = 0;
   float currentCooldown = 0;
-  bool askedFor = false;  // pressed a moment early
+  float patience = 0;  // seconds for which a press that came a moment early still counts
 };
 
 }  // namespace game

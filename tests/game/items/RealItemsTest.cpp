@@ -11,6 +11,7 @@
 #include "game/characters/stats/StatTexts.h"
 #include "game/characters/stats/Stats.h"
 #include "game/core/Seeds.h"
+#include "game/effects/kinds/StatusEffect.h"
 #include "game/foundation/Texts.h"
 #include "game/items/ObjectType.h"
 #include "game/items/equipment/Enchanter.h"
@@ -170,6 +171,16 @@ TEST_F(RealItems, APotionIsDrunkOnlyWhenItHelps) {
   EXPECT_EQ(Has("items/potions/small_health_potion"), before - 2);
   Run(0.1);
   EXPECT_EQ(user.SelectedPotionAmount(), before - 2);
+  // Who is stunned has to wait, too. What he pressed long ago, he no longer wants.
+  Run(15);
+  for (const float seconds : {1.5f, 0.5f}) {
+    Wound();
+    player->Effectable().TryApplyEffect(MakeEffect(EffectKind::Stun, seconds));
+    user.TryUseSelectedPotion();
+    EXPECT_EQ(Has("items/potions/small_health_potion"), before - 2);
+    Run(1.6);
+    EXPECT_EQ(Has("items/potions/small_health_potion"), before - (seconds < 1 ? 3 : 2));
+  }
 }
 
 // Which potion lies at hand is the player's choice, also when there is none left.
