@@ -204,8 +204,8 @@ void CarefulFighter::LookForMarks(const View& view) {
   marks.clear();
   for (const game::ZoneMarker* each : shown) {
     if (!casts) foesMarks.insert(each);
-    if (foesMarks.contains(each))
-      marks.push_back(each->Object().Get<engine::SpriteRenderer>()->WorldBounds());
+    if (!foesMarks.contains(each)) continue;
+    marks.push_back(each->Object().GetInChildren<engine::SpriteRenderer>(true)->WorldBounds());
   }
 }
 
