@@ -1,6 +1,7 @@
 #include "engine/picture/tiles/GroundRenderer.h"
 
 #include "engine/content/Describe.h"
+#include "engine/object/Beside.h"
 #include "engine/object/SceneObject.h"
 #include "engine/physics/GroundCollider.h"
 #include "engine/picture/Camera.h"
@@ -12,7 +13,7 @@ namespace engine {
 ENGINE_CLASS(GroundRenderer);
 ENGINE_CLASS(TurfRenderer);
 ENGINE_CLASS(PlatformTile);
-ENGINE_CLASS(EarthTile);
+ENGINE_CLASS(GroundCover);
 
 namespace {
 
@@ -47,10 +48,18 @@ void GroundCells::Follow(const Tilemap& map, bool isEndless) {
                    std::max(cell.y, bounds.min.y)};
       bool inside = nearest == cell;
       auto shape = inside || isEndless ? map.ShapeAt(nearest) : std::nullopt;
-      at(x, y) = {shape.has_value(), inside && shape ? *shape : CellShape::Full,
-                  static_cast<std::uint8_t>(shape ? deepest : 0)};
+      at(x, y) = {shape.has_value(), shape.has_value(), inside && shape ? *shape : CellShape::Full};
     }
   }
+  MeasureDepths();
+}
+
+void GroundCells::MeasureDepths() {
+  auto at = [this](int x, int y) -> Content& {
+    return cells[static_cast<std::size_t>(y) * static_cast<std::size_t>(width) +
+                 static_cast<std::size_t>(x)];
+  };
+  for (Content& each : cells) each.depth = each.solid ? deepest : 0;
   // The distance to the nearest air spreads from cell to cell, first up and right, then back.
   auto spread = [&](int x, int y, int direction) {
     Content& cell = at(x, y);
@@ -69,6 +78,44 @@ void GroundCells::Follow(const Tilemap& map, bool isEndless) {
   for (int y = height; y-- > 0;) {
     for (int x = width; x-- > 0;) spread(x, y, -1);
   }
+}
+
+void GroundCells::Cover(std::span<const Cell> open) {
+  const GroundCells before = *this;
+  for (Content& each : cells) each.painted = false;
+  for (Cell cell : open) {
+    if (Content* own = Find(cell)) *own = {.solid = true};
+  }
+  MeasureDepths();
+  constexpr int around = deepest + 1;
+  for (Cell cell : open) {
+    for (int y = -around; y <= around; ++y) {
+      for (int x = -around; x <= around; ++x) {
+        const Cell near = cell + Cell{x, y};
+        // Turf and feet lie over the uppermost ones.
+        if (!IsSolid(near) || !IsSolid(near + Cell{0, 1})) continue;
+        if (Content* own = Find(near)) own->painted = !LooksAsIn(before, near);
+      }
+    }
+  }
+}
+
+bool GroundCells::LooksAsIn(const GroundCells& others, Cell cell) const {
+  for (int y = -1; y <= 1; ++y) {
+    for (int x = -1; x <= 1; ++x) {
+      const Content& own = At(cell + Cell{x, y});
+      const Content& other = others.At(cell + Cell{x, y});
+      if (own.solid != other.solid || own.depth != other.depth) return false;
+    }
+  }
+  return true;
+}
+
+GroundCells::Content* GroundCells::Find(Cell cell) {
+  const int x = cell.x - min.x, y = cell.y - min.y;
+  if (x < 0 || x >= width || y < 0 || y >= height) return nullptr;
+  return &cells[static_cast<std::size_t>(y) * static_cast<std::size_t>(width) +
+                static_cast<std::size_t>(x)];
 }
 
 const GroundCells::Content& GroundCells::At(Cell cell) const {
@@ -116,7 +163,9 @@ std::pair<float, float> GroundCells::Heights(Cell cell) const {
 }
 
 void GroundRenderer::Describe(Description<GroundRenderer>& description) {
-  description.Base<Renderer>().Field("look", &GroundRenderer::look).Field("endless", &GroundRenderer::endless);
+  description.Base<Renderer>()
+      .Field("look", &GroundRenderer::look)
+      .Field("endless", &GroundRenderer::endless);
 }
 
 void TurfRenderer::Describe(Description<TurfRenderer>& description) {
@@ -137,11 +186,17 @@ void GroundRenderer::ChangeLookAt(int column, Ref<SpriteSeries> otherLook) {
   painted = {};
 }
 
+const GroundCells& GroundRenderer::CellsOf(const Tilemap& map) const {
+  cells.Follow(map, endless);
+  return cells;
+}
+
 void GroundRenderer::Paint(DrawList& list) const {
-  auto* map = Object().Get<Tilemap>();
+  const GroundRenderer& ground = Ground();
+  auto* map = ground.Object().Get<Tilemap>();
   const Camera* camera = Camera::Main();
-  if (!map || !camera || !look) return;
-  cells.Follow(*map, endless);
+  if (!map || !camera || !ground.look) return;
+  CellsOf(*map);
   // No sensible screen shows more; a window that is drawn out to a strip must not stall the game.
   constexpr Vector2 mostSeen{1600, 1200};
   Rect view = camera->View();
@@ -150,7 +205,7 @@ void GroundRenderer::Paint(DrawList& list) const {
   // Parts stand out over their cells.
   const CellRange range{map->WorldToCell(view.min) + Cell{-2, -2},
                         map->WorldToCell(view.max) + Cell{3, 3}};
-  const View seen{range, map->Version(), DrawnPlacement(), look, Material()};
+  const View seen{range, map->Version(), ground.DrawnPlacement(), ground.look, Material(), Tint()};
   if (!(seen == painted)) {
     painted = seen;
     picture.Clear();
@@ -163,7 +218,7 @@ template <class Visit>
 void GroundRenderer::ForCellsInView(Visit visit) const {
   for (int y = painted.range.min.y; y < painted.range.max.y; ++y) {
     for (int x = painted.range.min.x; x < painted.range.max.x; ++x) {
-      if (cells.IsSolid({x, y})) visit(Cell{x, y});
+      if (cells.IsPainted({x, y})) visit(Cell{x, y});
     }
   }
 }
@@ -175,12 +230,12 @@ const SpriteSeries& GroundRenderer::LookAt(int column) const {
 
 void GroundRenderer::PaintPart(DrawList& list, const std::string& name, Cell cell,
                                bool mirrored) const {
-  Ref<Sprite> sprite = LookAt(cell.x).Find(name);
+  Ref<Sprite> sprite = Ground().LookAt(cell.x).Find(name);
   if (!sprite) return;
   Placement place = painted.place;
   place.origin = place.Point(Tilemap::CellToLocal(mirrored ? cell + Cell{1, 0} : cell));
   if (mirrored) place.x = -place.x;
-  PaintSprite(list, sprite, SpriteFit::Simple, sprite->Bounds(), place, {}, Material());
+  PaintSprite(list, sprite, SpriteFit::Simple, sprite->Bounds(), place, painted.tint, Material());
 }
 
 void GroundRenderer::PaintCells(DrawList& list) const {
@@ -199,7 +254,7 @@ void GroundRenderer::PaintCells(DrawList& list) const {
       float above = strengths[cells.DepthAt(cell + Cell{x, 1})];
       vertex.position = place.Point(Tilemap::CellToLocal(cell + Cell{x, 0}) +
                                     Vector2{0, height * Tilemap::cellSize});
-      vertex.SetColor(shade.WithAlpha(std::lerp(below, above, height)));
+      vertex.SetColor(shade.WithAlpha(std::lerp(below, above, height) * painted.tint.a));
     };
     set(corners[0], 0, 0);
     set(corners[1], 1, 0);
@@ -249,13 +304,44 @@ void PlatformTile::Fill(const Tilemap& map, Cell cell, TileData& data) const {
   data.sprite = look->Find(part + std::to_string(Wrap(cell.x, 6)));
 }
 
-void EarthTile::Describe(Description<EarthTile>& description) {
-  description.Base<Tile>().Field("look", &EarthTile::look);
+void GroundCover::Describe(Description<GroundCover>& description) {
+  description.Base<GroundRenderer>();
 }
 
-void EarthTile::Fill(const Tilemap&, Cell cell, TileData& data) const {
-  data.shape = shape;
-  if (look) data.sprite = look->Find("earth_0_" + Part(cell));
+void GroundCover::Start() {
+  for (auto* above = Object().Parent(); above && !ground; above = above->Parent()) {
+    for (const SceneObject* each : above->Children()) {
+      auto* found = each->Get<GroundRenderer>();
+      if (found && !dynamic_cast<GroundCover*>(found)) ground = found;
+    }
+  }
 }
+
+Rect GroundCover::WorldBounds() const {
+  constexpr float more = (deepest + 1) * Tilemap::cellSize;
+  const Rect hidden = Beside<Tilemap>(*this).WorldBounds();
+  return {hidden.min - Vector2{more, more}, hidden.max + Vector2{more, more}};
+}
+
+void GroundCover::Paint(DrawList& list) const {
+  if (ground && Tint().a > 0) GroundRenderer::Paint(list);
+}
+
+const GroundCells& GroundCover::CellsOf(const Tilemap& map) const {
+  if (version == map.Version()) return cells;
+  version = map.Version();
+  cells = ground->CellsOf(map);
+  const auto& hidden = Beside<Tilemap>(*this);
+  std::vector<Cell> open;
+  for (int y = hidden.CellBounds().min.y; y < hidden.CellBounds().max.y; ++y) {
+    for (int x = hidden.CellBounds().min.x; x < hidden.CellBounds().max.x; ++x) {
+      if (hidden.TileAt({x, y})) open.push_back(map.WorldToCell(hidden.CellCenterToWorld({x, y})));
+    }
+  }
+  cells.Cover(open);
+  return cells;
+}
+
+Color GroundCover::Tint() const { return Beside<Tilemap>(*this).color; }
 
 }  // namespace engine

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <map>
+#include <span>
 #include <utility>
 #include <vector>
 
@@ -18,8 +19,11 @@ class GroundCells {
  public:
   // Looks at the map again when it has changed. Endless ground goes on beside and below the map.
   void Follow(const Tilemap& map, bool isEndless = true);
+  // Makes these solid, too. Painted are only those that look otherwise for it.
+  void Cover(std::span<const Cell> open);
 
   bool IsSolid(Cell cell) const { return At(cell).solid; }
+  bool IsPainted(Cell cell) const { return At(cell).painted; }
   // The row of the earth's and the turf's pictures: 0 to 3 for full cells, by their free corners at
   // the left and the right, then the slopes.
   int Row(Cell cell) const;
@@ -32,10 +36,14 @@ class GroundCells {
  private:
   struct Content {
     bool solid = false;
+    bool painted = false;
     CellShape shape{};
     std::uint8_t depth = 0;  // cells to the nearest air
   };
   const Content& At(Cell cell) const;
+  Content* Find(Cell cell);  // null beyond all that it knows
+  void MeasureDepths();
+  bool LooksAsIn(const GroundCells& others, Cell cell) const;
 
   Cell min;
   int width = 0;
@@ -63,6 +71,10 @@ class GroundRenderer : public Renderer {
  protected:
   void Paint(DrawList& list) const override;
   virtual void PaintCells(DrawList& list) const;
+  // Whose map and look it paints.
+  virtual const GroundRenderer& Ground() const { return *this; }
+  virtual const GroundCells& CellsOf(const Tilemap& map) const;
+  virtual Color Tint() const { return {}; }
   // With its pivot on the cell's lower left corner, or, mirrored, on the lower right.
   void PaintPart(DrawList& list, const std::string& name, Cell cell, bool mirrored = false) const;
   // Visits the solid cells that the camera sees.
@@ -72,6 +84,8 @@ class GroundRenderer : public Renderer {
   mutable GroundCells cells;
 
  private:
+  friend class GroundCover;
+
   // What a picture of the ground depends on.
   struct View {
     CellRange range;
@@ -79,6 +93,7 @@ class GroundRenderer : public Renderer {
     Placement place;
     Ref<SpriteSeries> look;
     Ref<engine::Material> material;
+    Color tint;
 
     bool operator==(const View&) const = default;
   };
@@ -112,14 +127,25 @@ class PlatformTile : public Tile {
   static void Describe(Description<PlatformTile>& description);
 };
 
-// Earth as the inside of a ground shows it, to lie in front of something: a hidden cave.
-class EarthTile : public Tile {
+// Lies before what is hidden in the ground around it, the nearest one beside an object above. Looks
+// as that would if the cells of the tilemap on its own object were solid, too, and fades with the
+// colour of that tilemap.
+class GroundCover : public GroundRenderer {
  public:
-  Ref<SpriteSeries> look;
+  Rect WorldBounds() const override;
 
-  void Fill(const Tilemap& map, Cell cell, TileData& data) const override;
+  static void Describe(Description<GroundCover>& description);
 
-  static void Describe(Description<EarthTile>& description);
+ protected:
+  void Start() override;
+  void Paint(DrawList& list) const override;
+  const GroundRenderer& Ground() const override { return *ground; }
+  const GroundCells& CellsOf(const Tilemap& map) const override;
+  Color Tint() const override;
+
+ private:
+  Ref<GroundRenderer> ground;
+  mutable unsigned version = 0;
 };
 
 }  // namespace engine

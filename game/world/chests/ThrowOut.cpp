@@ -1,16 +1,20 @@
 #include "game/world/chests/ThrowOut.h"
 
+#include "engine/object/SceneObject.h"
+#include "engine/physics/Body.h"
 #include "engine/time/Routines.h"
 #include "game/foundation/CurrencyType.h"
 #include "game/foundation/Directions.h"
 #include "game/items/ItemAsset.h"
 #include "game/loot/DropManager.h"
 #include "game/loot/LyingLoot.h"
+#include "game/loot/pickups/CurrencyWorld.h"
 
 namespace game {
 
 engine::Routine ThrowOut(std::vector<engine::Ref<ItemAsset>> assets, Throw how) {
   constexpr engine::Vector2 left{-0.75f, 0.75f}, right{0.75f, 0.75f};
+  constexpr float asFarAsItems = 0.005f;  // money is faster by itself, and leaves any board
   const auto directions = GetVectorsBetween(static_cast<int>(assets.size()), left, right);
   LyingLoot::Piles inside;
   auto add = [&](CurrencyType currency, const std::vector<int>& piles) {
@@ -29,7 +33,9 @@ engine::Routine ThrowOut(std::vector<engine::Ref<ItemAsset>> assets, Throw how) 
   while (!inside.empty() && !inside.front().item) {
     const LootPile money = inside.front();
     inside.erase(inside.begin());
-    DropManager::DropPile(money.currency, money.amount, how.from);
+    const auto& pile = DropManager::DropPile(money.currency, money.amount, how.from);
+    auto& body = pile.Object().Need<engine::Body>();
+    body.SetVelocity(body.Velocity() * (how.flyPower * asFarAsItems));
   }
   for (engine::Vector2 direction : directions) {
     const std::shared_ptr<Item> item = inside.front().item;

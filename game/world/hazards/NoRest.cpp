@@ -53,7 +53,8 @@ class NoRest : public engine::Component {
       stood = 0;
     }
     stood += Time().Delta();
-    if (stood > patience) StartRoutine(Strike());
+    const bool isOver = struck && struck->Dead();  // until he strikes the next one
+    if (stood > patience && !isOver) StartRoutine(Strike());
   }
   void OnDisable() override {
     isAtWork = false;
@@ -62,7 +63,9 @@ class NoRest : public engine::Component {
 
  private:
   void OnStroke(const HitResult& hit) {
-    if (!hit.lingering && !hit.reflected && hit.FromCloseBy()) sinceStroke = 0;
+    if (hit.lingering || hit.reflected || !hit.FromCloseBy()) return;
+    sinceStroke = 0;
+    struck = hit.target;
   }
 
   engine::Routine Strike() {
@@ -117,8 +120,9 @@ class NoRest : public engine::Component {
   engine::AuthoredEvent<> strikeEvent;
 
   engine::Ref<Player> hero;
-  float place = 0;  // where he stands, to the side
-  float stood = 0;  // seconds
+  engine::Ref<Character> struck;  // last
+  float place = 0;                // where he stands, to the side
+  float stood = 0;                // seconds
   float sinceStroke = 100;
   bool isAtWork = false;
 };

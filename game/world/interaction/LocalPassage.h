@@ -15,6 +15,8 @@ class LocalPassage : public engine::Component, public IInteractable {
   int Order() const override { return 100; }
   IInteractable::Data InteractableData() const override;
   void Interact(Player& player) override;
+  // Null when there is none.
+  const LocalPassage* Other() const;
 
   engine::AuthoredEvent<> InteractedEvent;
 
@@ -22,8 +24,6 @@ class LocalPassage : public engine::Component, public IInteractable {
 
  private:
   void Carry(Player& player);
-  // Null when there is none.
-  const LocalPassage* Other() const;
 
   engine::Ref<engine::Sprite> icon;
   engine::Ref<LocalPassage> otherPassage;

@@ -28,7 +28,6 @@ void VisualZoneEnemySpawner::OnPlaced(MobCharacter& enemy) {
     enemy.Walk()->LookLeft();
   }
   if (setTarget && Player::Current()) enemy.SetTargetIfAggressive(*Player::Current());
-  if (despawnInvisible) ParkWhenUnseen(enemy);
 }
 
 void VisualZoneEnemySpawner::OnSeen() {
@@ -46,7 +45,6 @@ void VisualZoneEnemySpawner::Describe(engine::Description<VisualZoneEnemySpawner
       .Field("trigger", &VisualZoneEnemySpawner::trigger)
       .Field("delay", &VisualZoneEnemySpawner::delay)
       .Field("PortalTemplate", &VisualZoneEnemySpawner::PortalTemplate)
-      .Field("despawnInvisible", &VisualZoneEnemySpawner::despawnInvisible)
       .Field("setTarget", &VisualZoneEnemySpawner::setTarget);
 }
 

@@ -27,7 +27,6 @@ class VisualZoneEnemySpawner : public WaveSpawner {
   SpawnTrigger trigger = SpawnTrigger::Straight;
   SpawnDelay delay = SpawnDelay::None;
   engine::TemplateOf<SpawnerPortal> PortalTemplate;
-  bool despawnInvisible = true;
   bool setTarget = true;
 };
 

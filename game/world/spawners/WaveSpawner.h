@@ -57,6 +57,7 @@ class WaveSpawner : public EnemySpawner, public IInitializable<Location&> {
   std::vector<engine::Ref<engine::SceneObject>> SpawnPoints;
   int MinAmount = 1;
   int MaxAmount = 1;
+  bool despawnInvisible = true;  // not for those who alone open a gate
   std::vector<EnemyStruct> enemyStructs;
 
   LoopedList<engine::Ref<engine::SceneObject>> loopedPoints;

@@ -25,6 +25,7 @@ void WaveSpawner::Describe(engine::Description<WaveSpawner>& d) {
       .Needed("SpawnPoints", &WaveSpawner::SpawnPoints)
       .Field("MinAmount", &WaveSpawner::MinAmount)
       .Field("MaxAmount", &WaveSpawner::MaxAmount)
+      .Field("despawnInvisible", &WaveSpawner::despawnInvisible)
       .Later("enemyStructs", &WaveSpawner::enemyStructs);
 }
 
@@ -113,6 +114,7 @@ void WaveSpawner::PlaceOne(const engine::TemplateOf<MobCharacter>& kind, engine:
   if (!enemy) return;
   enemy->Stats().health.SelfDeathEvent.Add(this, &WaveSpawner::OnEnemyDied);
   placed.emplace_back(enemy);
+  if (despawnInvisible) ParkWhenUnseen(*enemy);
   OnPlaced(*enemy);
   EnemySpawnedEvent(*enemy);
 }
@@ -150,7 +152,6 @@ class ReturningSpawner : public WaveSpawner {
 
  protected:
   void OnPlaced(MobCharacter& enemy) override {
-    ParkWhenUnseen(enemy);
     if (Player::Current()) enemy.SetTargetIfAggressive(*Player::Current());
   }
 };

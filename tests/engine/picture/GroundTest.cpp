@@ -1,3 +1,6 @@
+#include <deque>
+#include <set>
+
 #include "engine/physics/GroundCollider.h"
 #include "engine/picture/Material.h"
 #include "engine/picture/tiles/GroundRenderer.h"
@@ -160,6 +163,50 @@ TEST_F(GroundPictures, ChangeWithAllThatTheyShow) {
     EXPECT_NE(picture(), before) << &change - changes;
     before = picture();
   }
+}
+
+// Nobody sees that there is a cave, nor where its cover ends.
+TEST_F(GroundPictures, AreWholeAgainWithACover) {
+  Texture texture(96, 64);
+  std::deque<TestSprite> stones;
+  SpriteSeries look;
+  for (int part = 0; part < 24; ++part) {
+    const Vector2 corner = Vector2{static_cast<float>(part % 6), static_cast<float>(part / 6)} * 16;
+    for (const char* kind : {"earth_0_", "left_", "right_", "under_"}) {
+      stones.emplace_back(texture, Rect{corner, corner + Vector2{16, 16}});
+      look.sprites[kind + std::to_string(part)] = &stones.back();
+    }
+  }
+  auto& place = world.scene.Create("place");
+  map.Object().SetParent(&place);
+  map.Object().Add<GroundRenderer>().look = &look;
+  Fill(std::vector<std::string>(9, std::string(12, '#')));
+  auto painted = [&] {
+    world.Frames(1);
+    std::set<std::string> quads;
+    const auto corners = pictures.Paint().Vertices();
+    for (std::size_t i = 0; i + 3 < corners.size(); i += 4) {
+      std::ostringstream quad;
+      for (const Vertex& each : corners.subspan(i, 4)) {
+        quad << each.position.x << " " << each.position.y << " " << each.uv.x << " " << each.uv.y
+             << " " << int{each.color[3]} << ", ";
+      }
+      quads.insert(quad.str());
+    }
+    return quads;
+  };
+  const auto whole = painted();
+  for (int x : {5, 6, 7}) map.SetTile({x, 4}, nullptr);
+  EXPECT_THAT(whole, testing::Not(testing::IsSubsetOf(painted())));
+
+  auto& cover = world.Make<Tilemap>("cover");
+  cover.Object().SetParent(&place);
+  cover.Object().SetPosition({80, 64});
+  cover.SetRows({{{"#", &full}}, {"###"}, {0, 0}});
+  cover.Object().Add<GroundCover>();
+  EXPECT_THAT(whole, testing::IsSubsetOf(painted()));
+  cover.color.a = 0;
+  EXPECT_THAT(whole, testing::Not(testing::IsSubsetOf(painted())));
 }
 
 TEST_F(GroundPictures, PlatformsHaveTwoEndsAndAMiddle) {

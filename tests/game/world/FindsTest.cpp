@@ -6,6 +6,7 @@
 #include "game/interface/messages/Interactions.h"
 #include "game/items/kinds/ToolItem.h"
 #include "game/loot/DropManager.h"
+#include "game/loot/pickups/CurrencyWorld.h"
 #include "game/loot/pickups/ItemDropHolder.h"
 #include "game/world/chests/Chest.h"
 #include "game/world/interaction/Toucher.h"
@@ -83,10 +84,19 @@ TEST_P(FindsIn, AreInReachOfWhoStandsStill) {
     each->Object().SetActive(false);
   }
   for (auto* chest : Place().GetAllInChildren<Chest>()) {
+    const engine::Vector2 at = chest->Object().Position();
+    int sides = 0;
     for (const float side : {-1.0f, 1.0f}) {
       chest->ResetOpen();
       chest->SetInteractable(true);
-      if (StopAt(chest->Object(), *chest, side)) Use(*chest);
+      if (!StopAt(chest->Object(), *chest, side)) continue;
+      ++sides;
+      Use(*chest);
+    }
+    EXPECT_GT(sides, 0) << "nobody opens the chest at " << at.x << ", " << at.y;
+    for (auto* coins : app.world.scene.FindAll<CurrencyWorld>()) {
+      EXPECT_GT(coins->Object().Position().y, at.y - 16) << "off the board at " << at.x;
+      coins->Object().SetActive(false);
     }
   }
   EXPECT_LE(left * 20, thrown) << "from chests";

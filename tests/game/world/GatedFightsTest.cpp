@@ -102,11 +102,20 @@ class GatedFightsIn : public GatedFights, public testing::WithParamInterface<std
       if (left.empty()) continue;
       if (left.size() == 1 && std::exchange(falls, false)) {
         FallAndRest(fight.place);
+        EXPECT_TRUE(IsThere(*left.front()));
         ASSERT_TRUE(Finds(fight)) << "nobody is left to win against";
       }
       Kill(*left.front());
     }
     EXPECT_TRUE(fight.isWon);
+  }
+  // Who isn't seen for a while is taken aside, and stays away while the player looks at his place.
+  // So that may happen only to whom the line of a fight brings to him.
+  static bool IsThere(const MobCharacter& foe) {
+    return foe.Object().IsActive() ||
+           std::ranges::any_of(Place().GetAllInChildren<IFight>(true), [&foe](const IFight* fight) {
+             return std::ranges::count(fight->Foes(), &foe) > 0;
+           });
   }
   // On the way back.
   bool Finds(const GatedFight& fight) {

@@ -122,6 +122,21 @@ TEST_F(LocationTest, DrivesOnWhoStrikesFromOneSpot) {
   const float before = LostHealth(*player);
   strike(11, 0);
   EXPECT_NEAR(LostHealth(*player) - before, health.GetHealthPer(20), regenerated) << "gentler";
+
+  // Between two rounds nothing falls.
+  files.EnemyHealthFormula = assets.Get<Formula<int>>("formulas/enemy_health");
+  files.EnemyDamageFormula = assets.Get<Formula<int>>("formulas/enemy_damage");
+  AddMonster();
+  auto& last = *assets.Get<engine::Template>("test/mob")->CreateAt({180, 30}).Get<MobCharacter>();
+  world.Run(5);
+  const float between = LostHealth(*player);
+  strike(4, 0);
+  stroke.target = &last;
+  last.Stats().health.AbsoluteKill();
+  EXPECT_TRUE(last.Dead());
+  strike(1, 0);
+  world.Run(3);
+  EXPECT_LE(LostHealth(*player), between);
 }
 
 TEST_F(LocationTest, SetsUpWhatIsInIt) {

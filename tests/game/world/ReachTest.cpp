@@ -1,0 +1,140 @@
+// Whatever one can use or touch lies where every hero gets to, and on the ground.
+#include "engine/device/Input.h"
+#include "engine/physics/GroundCollider.h"
+#include "engine/picture/SpriteRenderer.h"
+#include "engine/picture/tiles/Tilemap.h"
+#include "game/characters/movement/PhysicalLayers.h"
+#include "game/foundation/Interaction.h"
+#include "game/world/arenas/Sublocation.h"
+#include "game/world/interaction/LocalPassage.h"
+#include "tests/game/world/RealPlacesTest.h"
+#include "tests/game/world/Walker.h"
+
+namespace game {
+namespace {
+
+class Reach : public RealPlacesTest {
+ protected:
+  static engine::Rect AreaOf(const engine::SceneObject& place) {
+    constexpr float aboveGround = 100;
+    const auto grounds = place.GetAllInChildren<engine::GroundCollider>();
+    engine::Rect area = grounds.at(0)->Bounds();
+    for (const auto* each : grounds) {
+      if (!each->Pieces().empty()) {
+        area = area.Including(each->Bounds().min).Including(each->Bounds().max);
+      }
+    }
+    area.max.y += aboveGround;
+    return area;
+  }
+
+  static Walker MakeWalker(const engine::SceneObject& place) {
+    Walker walker(AreaOf(place));
+    for (const auto* each : place.GetAllInChildren<engine::Collider>()) {
+      const auto layer = static_cast<PhysicalLayer>(each->Object().Layer());
+      if (layer == PhysicalLayer::Water) walker.AddWater(each->Bounds());
+      if (layer != PhysicalLayer::Ground || each->IsTrigger()) continue;
+      // Doors and gates open some day.
+      const bool isGate = !dynamic_cast<const engine::GroundCollider*>(each) &&
+                          each->Bounds().Height() > each->Bounds().Width();
+      for (const auto& piece : each->Pieces()) {
+        if (each->IsOneWay()) {
+          walker.AddBoard(piece.Bounds());
+        } else if (!isGate) {
+          walker.AddGround(piece);
+        }
+      }
+    }
+    walker.AddLifts(place);
+    return walker;
+  }
+
+  static void WalkThrough(const engine::SceneObject& place, Walker& walker, engine::Vector2 start) {
+    walker.WalkFrom(start);
+    const auto doors = place.GetAllInChildren<LocalPassage>(true);
+    for (std::size_t passed = 0; passed < doors.size(); ++passed) {
+      for (const auto* each : doors) {
+        const auto* other = each->Other();
+        const auto* door = each->Object().Get<engine::Collider>();
+        if (other && door && walker.Reaches(door->Bounds()))
+          walker.WalkFrom(AtFeet(other->Object()));
+      }
+    }
+  }
+  static engine::Vector2 AtFeet(const engine::SceneObject& thing) {
+    constexpr engine::Vector2 aboveGround{0, 5};
+    return thing.Position() + aboveGround;
+  }
+
+  static void ExpectInReach(const engine::SceneObject& place, engine::Vector2 start) {
+    Walker walker = MakeWalker(place);
+    WalkThrough(place, walker, start);
+    for (const auto* each : place.GetAllInChildren<engine::Collider>(true)) {
+      const engine::SceneObject& thing = each->Object();
+      if (!thing.Get<IInteractable>() && !thing.Get<ITouchable>()) continue;
+      const engine::Vector2 at = thing.Position() - place.Position();
+      std::ostringstream where;
+      where << thing.Parent()->name << "/" << thing.name << " at " << at.x << ", " << at.y;
+      EXPECT_TRUE(walker.Reaches(each->Bounds())) << where.str();
+      // People and what is put over a picture stand as they like.
+      if (!thing.Get<engine::SpriteRenderer>()) continue;
+      const auto ground = GamePhysics::GroundBelow(AtFeet(thing), 100);
+      EXPECT_TRUE(ground && std::abs(ground->y - thing.Position().y) < 3)
+          << where.str() << " floats, or is sunk";
+    }
+  }
+};
+
+class ReachIn : public Reach, public testing::WithParamInterface<std::string> {};
+
+TEST_P(ReachIn, HasAllThatOneCanUse) {
+  Enter(GetParam());
+  ExpectInReach(Place(), LocationManager::Instance()->CurrentLocation()->StartPosition());
+}
+
+INSTANTIATE_TEST_SUITE_P(Place, ReachIn, testing::ValuesIn(AllPlaces()), NameOfPlace);
+
+// A visit shows only some of them.
+TEST_F(Reach, HasAllThatOneCanUseOnEachIsland) {
+  Enter("leaves");
+  int islands = 0;
+  const auto folder = std::filesystem::path(SOURCE_FOLDER) / "content/locations/leaves";
+  for (const auto& file : std::filesystem::directory_iterator(folder)) {
+    const std::string key = "locations/leaves/" + file.path().stem().string();
+    auto& island = assets.Get<engine::Template>(key)->CreateAsleep(&Place());
+    const auto* sublocation = island.Get<Sublocation>();
+    if (sublocation && sublocation->GroundTilemap().LocalBounds().Width() > 0) {
+      SCOPED_TRACE(key);
+      island.SetPosition({2000.0f * static_cast<float>(++islands), 0});
+      island.SetActive(true);
+      ExpectInReach(island, island.Find("From")->Position() + engine::Vector2{8, 40});
+    }
+    island.Destroy();
+  }
+  EXPECT_GE(islands, 10);
+}
+
+// What the walker takes for granted: the leap of a hero who runs.
+TEST_F(Reach, IsThatOfARealLeap) {
+  Enter("larkmoor");
+  auto press = [this](engine::Key key) {
+    app.world.Get<engine::Input>().Push({.kind = engine::InputEvent::Kind::KeyDown, .key = key});
+  };
+  press(engine::Key::Right);
+  Run(0.5);
+  const engine::Vector2 start = player->Object().Position();
+  press(engine::Key::Space);
+  float highest = 0, farthest = 0;
+  for (int frame = 0; frame < 45; ++frame) {
+    Run(0.02);
+    const engine::Vector2 way = player->Object().Position() - start;
+    highest = std::max(highest, way.y);
+    if (way.y > 0) farthest = way.x;
+  }
+  EXPECT_GE(highest, Walker::upwards * Walker::step);
+  EXPECT_LT(highest, (Walker::upwards + 1) * Walker::step);
+  EXPECT_GE(farthest, Walker::byALeap * Walker::step);
+}
+
+}  // namespace
+}  // namespace game
