@@ -13,7 +13,7 @@
 namespace game {
 namespace {
 
-class Reach : public RealPlacesTest {
+class OnFoot : public RealPlacesTest {
  protected:
   static engine::Rect AreaOf(const engine::SceneObject& place) {
     constexpr float aboveGround = 100;
@@ -85,17 +85,17 @@ class Reach : public RealPlacesTest {
   }
 };
 
-class ReachIn : public Reach, public testing::WithParamInterface<std::string> {};
+class OnFootIn : public OnFoot, public testing::WithParamInterface<std::string> {};
 
-TEST_P(ReachIn, HasAllThatOneCanUse) {
+TEST_P(OnFootIn, OneGetsToWhateverOneCanUse) {
   Enter(GetParam());
   ExpectInReach(Place(), LocationManager::Instance()->CurrentLocation()->StartPosition());
 }
 
-INSTANTIATE_TEST_SUITE_P(Place, ReachIn, testing::ValuesIn(AllPlaces()), NameOfPlace);
+INSTANTIATE_TEST_SUITE_P(Place, OnFootIn, testing::ValuesIn(AllPlaces()), NameOfPlace);
 
 // A visit shows only some of them.
-TEST_F(Reach, HasAllThatOneCanUseOnEachIsland) {
+TEST_F(OnFoot, OneGetsToItOnEachIsland) {
   Enter("leaves");
   int islands = 0;
   const auto folder = std::filesystem::path(SOURCE_FOLDER) / "content/locations/leaves";
@@ -115,7 +115,7 @@ TEST_F(Reach, HasAllThatOneCanUseOnEachIsland) {
 }
 
 // What the walker takes for granted: the leap of a hero who runs.
-TEST_F(Reach, IsThatOfARealLeap) {
+TEST_F(OnFoot, OneLeapsAsFarAsTheWalker) {
   Enter("larkmoor");
   auto press = [this](engine::Key key) {
     app.world.Get<engine::Input>().Push({.kind = engine::InputEvent::Kind::KeyDown, .key = key});
