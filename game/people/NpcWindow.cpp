@@ -64,6 +64,7 @@ void InteractActionTranslation::SetTranslation(InteractAction& newAction) {
 void InteractActionTranslation::Clear() {
   action = {};
   image->SetSprite({});
+  image->SetEnabled(false);
   text->SetText("");
   text->SetColor({1, 1, 1});
   button->SetInteractable(false);

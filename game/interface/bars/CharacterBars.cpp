@@ -5,7 +5,6 @@
 #include "engine/canvas/CanvasGroup.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"
-#include "engine/canvas/RectTransform.h"
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
 #include "engine/picture/Camera.h"
@@ -16,6 +15,7 @@
 #include "game/core/Localization.h"
 #include "game/effects/status/Effectable.h"
 #include "game/foundation/Numbers.h"
+#include "game/foundation/Rectangles.h"
 #include "game/interface/GameUI.h"
 #include "game/interface/bars/EffectTranslation.h"
 #include "game/interface/bars/ValueBar.h"
@@ -172,8 +172,8 @@ bool UpperBars::CoversPlayer() const {
   constexpr engine::Vector2 body{18, 40};
   const auto place = engine::Rect::FromCenter(player->Object().Position(), body);
   auto covers = [seen = camera->WorldToScreen().Bounds(place)](const engine::Component& part) {
-    const auto& rect = part.Object().GetOrAdd<engine::RectTransform>();
-    return part.IsRunning() && rect.ToScreen().Bounds(rect.LocalRect()).Overlaps(seen);
+    return part.IsRunning() &&
+           GetWorldRect(part.Object().GetOrAdd<engine::RectTransform>()).Overlaps(seen);
   };
   return covers(*this) ||
          std::ranges::any_of(Translations(), [&](const auto& each) { return covers(*each); });

@@ -1,7 +1,6 @@
 #include <algorithm>
 
 #include "engine/canvas/CanvasGroup.h"
-#include "engine/canvas/RectTransform.h"
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Collider.h"
@@ -12,22 +11,19 @@
 #include "game/characters/actors/Player.h"
 #include "game/characters/movement/PhysicalLayers.h"
 #include "game/core/GlobalEvents.h"
-#include "game/interface/cutscenes/CutsceneWindow.h"
-#include "game/presentation/interface/windows/UserInterface.h"
+#include "game/foundation/Rectangles.h"
 
 namespace game {
 namespace {
 
 // Lets an enemy who strikes from behind an element be seen through it, or every one who is there.
-// Words in the world can wait until the name of a place is read, too. Otherwise the element is as
-// opaque as others have made it.
+// Otherwise the element is as opaque as others have made it.
 class SeeThrough : public engine::Component {
  public:
   static void Describe(engine::Description<SeeThrough>& d) {
     d.Needed("canvasGroup", &SeeThrough::canvasGroup)
         .Field("alpha", &SeeThrough::alpha)
-        .Field("forEveryFoe", &SeeThrough::forEveryFoe)
-        .Field("waitsForTitles", &SeeThrough::waitsForTitles);
+        .Field("forEveryFoe", &SeeThrough::forEveryFoe);
   }
 
  protected:
@@ -41,24 +37,13 @@ class SeeThrough : public engine::Component {
     const float now = canvasGroup->Alpha();
     if (now != last) usual = now;
     const float way = speed * Time().Delta();
-    const float mostSeen = IsUnderTitle() ? 0 : Time().Time() < clearUntil ? alpha : 1;
+    const float mostSeen = Time().Time() < clearUntil ? alpha : 1;
     const float target = std::min(mostSeen, usual);
     if (now != target) canvasGroup->SetAlpha(std::clamp(target, now - way, now + way));
     last = canvasGroup->Alpha();
   }
 
  private:
-  static engine::Rect OnScreen(const engine::RectTransform& rect) {
-    return rect.ToScreen().Bounds(rect.LocalRect());
-  }
-
-  bool IsUnderTitle() const {
-    if (!waitsForTitles) return false;
-    const auto* title = UserInterface::GetWindow<CutsceneWindow>();
-    return title &&
-           title->Covers(OnScreen(canvasGroup->Object().GetOrAdd<engine::RectTransform>()));
-  }
-
   void StayClear() {
     constexpr double lingers = 0.4;  // seconds: no flicker between two blows
     clearUntil = Time().Time() + lingers;
@@ -68,7 +53,7 @@ class SeeThrough : public engine::Component {
     const engine::Camera* camera = engine::Camera::Main();
     const Player* player = Player::Current();
     if (!camera || !player) return false;
-    const engine::Rect own = OnScreen(*rect);
+    const engine::Rect own = GetWorldRect(*rect);
     const engine::Vector2 from = camera->ScreenToWorld(own.min),
                           to = camera->ScreenToWorld(own.max);
     const auto there = World().Get<engine::Physics>().OverlapBox((from + to) * 0.5f, to - from,
@@ -84,13 +69,12 @@ class SeeThrough : public engine::Component {
     if (!camera) return;
     // A picture is wider than who is in it.
     const engine::Rect body = engine::Rect::FromCenter(seen.Center(), seen.Size() * 0.5f);
-    if (OnScreen(*rect).Overlaps(camera->WorldToScreen().Bounds(body))) StayClear();
+    if (GetWorldRect(*rect).Overlaps(camera->WorldToScreen().Bounds(body))) StayClear();
   }
 
   engine::Ref<engine::CanvasGroup> canvasGroup;
   float alpha = 0.55f;
   bool forEveryFoe = false;
-  bool waitsForTitles = false;
   engine::Ref<engine::RectTransform> rect;
   double clearUntil = 0;
   float usual = 1;

@@ -63,7 +63,7 @@ void CharCanvasManager::BeginGroup() {
   // All but the button that closes, and windows that open over the panels.
   for (engine::SceneObject* each : Object().Children()) {
     if (!each->Get<engine::Button>() && !each->Get<Window>()) each->SetActive(false);
-    if (auto* things = each->Get<ItemContainerUI>()) things->ShowFirstPage();
+    if (auto* things = each->Get<ItemContainerUI>()) things->LeaveEmptyPage();
   }
   Open();
   if (openSound) AudioManager::Play(openSound);

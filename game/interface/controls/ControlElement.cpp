@@ -4,11 +4,11 @@
 
 #include "engine/canvas/CanvasGroup.h"
 #include "engine/canvas/Canvases.h"
-#include "engine/canvas/RectTransform.h"
 #include "engine/canvas/Slider.h"
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
 #include "engine/time/World.h"
+#include "game/foundation/Rectangles.h"
 #include "game/presentation/interface/buttons/PointerRelays.h"
 
 namespace game {
@@ -18,12 +18,6 @@ constexpr double smallest = 0.25;
 constexpr double largest = 2;
 // The hero's bars and the buttons of the bag and the pause lie over whatever is there.
 constexpr float topRow = 50;
-
-engine::Rect OnScreen(const engine::RectTransform& rect) {
-  const engine::Placement placement = rect.ToScreen();
-  const engine::Rect own = rect.LocalRect();
-  return {placement.Point(own.min), placement.Point(own.max)};
-}
 
 float PixelsPerUnit(const engine::RectTransform& rect) {
   auto* around = rect.Object().Parent()->Get<engine::RectTransform>();
@@ -36,7 +30,7 @@ float PixelsPerUnit(const engine::RectTransform& rect) {
 void MoveIntoWindow(engine::RectTransform& rect) {
   const engine::Vector2 window = rect.World().Get<engine::Canvases>().ScreenSize() -
                                  engine::Vector2{0, topRow * PixelsPerUnit(rect)};
-  const engine::Rect own = OnScreen(rect);
+  const engine::Rect own = GetWorldRect(rect);
   const engine::Vector2 least = own.min * -1.0f, most = window - own.max;
   const engine::Vector2 move{std::max(std::min(0.0f, most.x), least.x),
                              std::max(std::min(0.0f, most.y), least.y)};
@@ -133,7 +127,7 @@ void ControlElementSettings::Settle() {
   // Also those of the other way of moving, which the player may choose later.
   for (auto* each : Object().Parent()->GetAllInChildren<ControlElementSettings>(true)) {
     if (each == this || AreAlternatives(id, each->id)) continue;
-    if (!Covers(OnScreen(*rectTransform), OnScreen(*each->rectTransform))) continue;
+    if (!Covers(GetWorldRect(*rectTransform), GetWorldRect(*each->rectTransform))) continue;
     Place(*rectTransform, settled);
     ShowScale(settled.scale);
     scaleSlider->SetValueSilently(settled.scale);

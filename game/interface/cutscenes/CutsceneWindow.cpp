@@ -1,7 +1,6 @@
 #include "game/interface/cutscenes/CutsceneWindow.h"
 
 #include "engine/canvas/Label.h"
-#include "engine/canvas/RectTransform.h"
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
 #include "engine/picture/animation/Animator.h"
@@ -36,12 +35,6 @@ void CutsceneWindow::Close() {
     titleText->SetColor({});
     closeEvent();
   });
-}
-
-bool CutsceneWindow::Covers(const engine::Rect& area) const {
-  if (!Object().IsActive()) return false;
-  const auto& rect = titleText->Object().GetOrAdd<engine::RectTransform>();
-  return rect.ToScreen().Bounds(rect.LocalRect()).Overlaps(area);
 }
 
 void CutsceneWindow::Describe(engine::Description<CutsceneWindow>& d) {

@@ -5,7 +5,6 @@
 #include "engine/content/AuthoredEvent.h"
 #include "engine/object/Color.h"
 #include "engine/object/Component.h"
-#include "engine/object/Geometry.h"
 #include "engine/object/Ref.h"
 
 namespace engine {
@@ -23,8 +22,6 @@ class CutsceneWindow : public engine::Component {
   void Close();
   // How many titles it has shown.
   int Openings() const { return openings; }
-  // Whether one reads it there now, in pixels of the screen.
-  bool Covers(const engine::Rect& area) const;
 
   static void Describe(engine::Description<CutsceneWindow>& d);
 

@@ -32,6 +32,7 @@ void MainPanel::Describe(engine::Description<MainPanel>& d) {
       .Needed("versionLabel", &MainPanel::versionLabel)
       .Needed("charNameBlock", &MainPanel::charNameBlock)
       .Needed("charNameLabel", &MainPanel::charNameLabel)
+      .Field("noHeroBlock", &MainPanel::noHeroBlock)
       .Needed("charLvlBlock", &MainPanel::charLvlBlock)
       .Needed("charLvlLabel", &MainPanel::charLvlLabel)
       .Field("classModels", &MainPanel::classModels)
@@ -73,6 +74,7 @@ void MainPanel::UpdateUI() {
   playButton->SetInteractable(!name.empty());
   charNameBlock->SetActive(!name.empty());
   charNameLabel->SetText(name);
+  if (noHeroBlock) noHeroBlock->SetActive(name.empty());
 
   int level = name.empty() ? 0 : CharacterDatabase::CurrentCharLvl();
   charLvlBlock->SetActive(level > 0);

@@ -57,6 +57,7 @@ class MainPanel : public engine::Component, public ILocalizable {
   engine::Ref<engine::Label> versionLabel;
   engine::Ref<engine::SceneObject> charNameBlock;
   engine::Ref<engine::Label> charNameLabel;
+  engine::Ref<engine::SceneObject> noHeroBlock;  // why one can't play yet
   engine::Ref<engine::SceneObject> charLvlBlock;
   engine::Ref<engine::Label> charLvlLabel;
   std::vector<ClassModel> classModels;

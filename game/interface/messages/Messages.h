@@ -11,6 +11,7 @@
 #include "game/core/LogMessage.h"
 
 namespace engine {
+class Canvas;
 class Image;
 class Label;
 class LayoutElement;
@@ -56,7 +57,8 @@ class GameLogUI : public engine::Component {
 };
 
 // The latest warning, large, for as long as it takes to read it. The same one again changes
-// nothing while it is shown. Runs in real time.
+// nothing while it is shown. Runs in real time. What one is told in play a window covers that opens
+// later; what one is told in a window lies on that.
 class InGameWarning : public engine::Component {
  public:
   void ShowText(const std::string& newText, const engine::Color& color);
@@ -71,6 +73,8 @@ class InGameWarning : public engine::Component {
 
   engine::Ref<engine::Label> text;
   engine::Ref<engine::Image> plate;  // behind it, and fades with it
+  engine::Ref<engine::Canvas> canvas;
+  int aboveWindows = 0;
   float minSize = 1;
   float maxSize = 1.1f;
   float growFactor = 1;  // a second

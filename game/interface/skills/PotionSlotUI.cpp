@@ -18,7 +18,8 @@ void PotionSlotUI::Describe(engine::Description<PotionSlotUI>& d) {
   d.Needed("icon", &PotionSlotUI::icon)
       .Needed("amountText", &PotionSlotUI::amountText)
       .Needed("cooldownShower", &PotionSlotUI::cooldownShower)
-      .Field("look", &PotionSlotUI::look);
+      .Field("look", &PotionSlotUI::look)
+      .Field("lacked", &PotionSlotUI::lacked);
 }
 
 void PotionSlotUI::Initialize(engine::SceneObject& player) {
@@ -49,6 +50,7 @@ void PotionSlotUI::UpdateCooldown() {
 }
 
 void PotionSlotUI::OnPointerDown(const engine::PointerEvent&) {
+  if (potionUser && potionUser->SelectedPotionAmount() == 0) lacked();
   if (potionUser) potionUser->TryUseSelectedPotion();
   if (look) look->SetPressed(true);
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/canvas/PointerEvents.h"
+#include "engine/content/AuthoredEvent.h"
 #include "engine/object/Component.h"
 #include "engine/object/Event.h"
 
@@ -37,6 +38,7 @@ class PotionSlotUI : public engine::Component,
   engine::Ref<engine::Label> amountText;
   engine::Ref<CooldownShower> cooldownShower;
   engine::Ref<PressedLook> look;
+  engine::AuthoredEvent<> lacked;  // it was asked for, and there is none left
   engine::Ref<PotionUser> potionUser;
 };
 

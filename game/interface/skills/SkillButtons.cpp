@@ -38,7 +38,8 @@ ENGINE_CLASS(SlotBlock);
 void SkillButton::Describe(engine::Description<SkillButton>& d) {
   d.Field("look", &SkillButton::look)
       .Field("lackedMana", &SkillButton::lackedMana)
-      .Field("lackedRage", &SkillButton::lackedRage);
+      .Field("lackedRage", &SkillButton::lackedRage)
+      .Field("barred", &SkillButton::barred);
 }
 
 void SkillButton::OnPointerDown(const engine::PointerEvent&) {
@@ -58,6 +59,7 @@ void SkillButton::OnPointerUp(const engine::PointerEvent&) {
 
 void SkillButton::Update() {
   if (!skill) return;
+  if (barred) barred->SetActive(!skill->Owner().CanAttack());
   Skill* next = skill->Owner().SkillCaster().AskedFor();
   bool wanted = next ? next == skill : fingers > 0;
   if (wanted && Cast() && fingers == 0) skill->OnStop();

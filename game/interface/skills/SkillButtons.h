@@ -56,6 +56,7 @@ class SkillButton : public engine::Component,
   int fingers = 0;
   engine::AuthoredEvent<> lackedMana;
   engine::AuthoredEvent<> lackedRage;
+  engine::Ref<engine::SceneObject> barred;  // seen while the caster is stunned, say
   bool lackShown = false;
 };
 

@@ -76,7 +76,13 @@ void ItemContainerUI::Initialize(ItemContainer& ownContainer) {
   initializedEvent(container->Wallet());
 }
 
-void ItemContainerUI::ShowFirstPage() { pages->ResetPage(); }
+void ItemContainerUI::LeaveEmptyPage() {
+  const bool isEmpty = std::ranges::none_of(slots, [](const auto& each) {
+    const ItemSlot* slot = each->ItemSlot();
+    return slot && !slot->IsEmpty();
+  });
+  if (isEmpty) pages->ResetPage();
+}
 
 void ItemContainerUI::UpdateSlots() {
   auto& all = container->Slots();
@@ -135,10 +141,14 @@ void ItemContainerUI::OpenOverflowContainer() {
 }
 
 void ItemContainerUI::SortByType() {
-  if (container) container->SortByType();
+  if (!container) return;
+  container->SortByType();
+  LeaveEmptyPage();
 }
 void ItemContainerUI::SortByRarity() {
-  if (container) container->SortByRarity();
+  if (!container) return;
+  container->SortByRarity();
+  LeaveEmptyPage();
 }
 
 void StorageOpener::Describe(engine::Description<StorageOpener>& d) {

@@ -44,7 +44,8 @@ class ItemContainerUI : public engine::Component {
   // Null before.
   ItemContainer* Container() const { return container.Get(); }
 
-  void ShowFirstPage();
+  // Shows the first page if nothing lies on this one: nobody shall take the bag for empty.
+  void LeaveEmptyPage();
   // Offers more room for money.
   void Expand();
   void OpenOverflowContainer();

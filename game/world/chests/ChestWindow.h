@@ -3,6 +3,10 @@
 #include "game/presentation/interface/windows/Window.h"
 #include "game/world/chests/LockedChest.h"
 
+namespace engine {
+class Label;
+}
+
 namespace game {
 
 class ItemTranslationsPanel;
@@ -17,9 +21,12 @@ class ChestWindow : public Window {
   static void Describe(engine::Description<ChestWindow>& d);
 
  private:
+  void ShowOwned();
+
   engine::Ref<ItemTranslationsPanel> lootPanel;
   engine::Ref<ItemTranslationsPanel> pricePanel;
   engine::Ref<engine::SceneObject> priceCaption;
+  engine::Ref<engine::Label> ownedText;  // how much of it the player has
   ChestEventArgs args;
 };
 

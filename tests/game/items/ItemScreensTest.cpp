@@ -1,5 +1,6 @@
 // The hero's own screens, on the game's real interface.
 #include "engine/canvas/Button.h"
+#include "engine/canvas/Canvas.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"
 #include "engine/canvas/PointerEvents.h"
@@ -99,6 +100,39 @@ TEST_F(ItemScreens, TheBagShowsRowsThatCanBeBought) {
   CharCanvasManager::Instance()->OpenPanel("MeltPanel");
   EXPECT_EQ(Text("Character/Inventory/Foot/Pages/Page"), "1/3");
   EXPECT_FALSE(locked(1));
+}
+
+TEST_F(ItemScreens, TheBagStaysOnItsPageAsLongAsSomethingLiesThere) {
+  auto& canvas = *CharCanvasManager::Instance();
+  const auto page = [this] { return Text("Character/Inventory/Foot/Pages/Page"); };
+  canvas.OpenBag();
+  auto apple = Make("items/food/apple");
+  Bag().Slots()[30].SetItem(apple);
+  At("Character/Inventory/Foot/Pages").Get<PageButtons>()->ShowNext();
+  canvas.Close();
+  canvas.OpenPanel("MeltPanel");
+  EXPECT_EQ(page(), "2/3");
+  // Whoever sells the last thing there may still put another in its place.
+  Bag().Slots()[30].SetItem(nullptr);
+  Run(0.1);
+  EXPECT_EQ(page(), "2/3");
+  canvas.OpenBag();
+  EXPECT_EQ(page(), "1/3");
+
+  At("Character/Inventory/Foot/Pages").Get<PageButtons>()->ShowNext();
+  Bag().Slots()[30].SetItem(apple);
+  At("Character/Inventory").Get<ItemContainerUI>()->SortByType();
+  EXPECT_EQ(page(), "1/3");
+}
+
+TEST_F(ItemScreens, AWindowCoversWhatOneWasToldBefore) {
+  const auto isBelowWindows = [this] {
+    GlobalEvents::CallWarning("Your bag is full");
+    return At("Warning").Get<engine::Canvas>()->SortingOrder() < 0;
+  };
+  EXPECT_TRUE(isBelowWindows());
+  CharCanvasManager::Instance()->OpenBag();
+  EXPECT_FALSE(isBelowWindows()) << "in there one is told, too, and perhaps the same";
 }
 
 TEST_F(ItemScreens, ThePageButtonsTellWhereBetterGearLies) {

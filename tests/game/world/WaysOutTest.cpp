@@ -48,7 +48,7 @@ TEST_F(WaysOut, NothingCoversWhereTheyLead) {
       for (const auto& [width, height] : {std::pair{1280, 720}, {2400, 1080}, {1024, 768}}) {
         app.SetSize(width, height);
         Run(0.1);
-        for (const auto* text : way->Object().GetAllInChildren<engine::WorldText>()) {
+        for (const auto* text : way->Object().GetAllInChildren<engine::WorldText>(true)) {
           EXPECT_FALSE(IsCovered(*text))
               << place << ", " << way->Object().name << ", " << text->Text() << ", " << width;
         }

@@ -1,0 +1,61 @@
+// Words over a place, and what is to be read before them.
+#include "engine/picture/text/WorldText.h"
+#include "game/interface/cutscenes/CutsceneWindow.h"
+#include "game/presentation/interface/windows/UserInterface.h"
+#include "game/world/locations/LocationManager.h"
+#include "game/world/locations/LocationPassage.h"
+#include "tests/Templates.h"
+#include "tests/game/RealGame.h"
+
+namespace game {
+namespace {
+
+class WordsGiveWay : public RealGameTest {
+ protected:
+  static CutsceneWindow& Title() { return *UserInterface::GetWindow<CutsceneWindow>(); }
+  // How many frames one has to read it. A title that is there goes after four seconds.
+  int ReadingTime(engine::SceneObject& saying) {
+    const engine::SceneObject& words = *saying.Find("Board");
+    int time = 0;
+    saying.SetActive(true);
+    for (int i = 0; saying.IsActive(); ++i) {
+      if (i == 200) Title().Close();
+      Run(0.02);
+      if (!words.IsActive()) continue;
+      EXPECT_FALSE(Title().Object().IsActive()) << i;
+      ++time;
+    }
+    return time;
+  }
+};
+
+TEST_F(WordsGiveWay, WhatIsSaidStaysAsLongAsEverOnceTheTitleIsRead) {
+  Run(5);  // the place's own title
+  auto& saying = engine::MakeTemplate(R"({"from": "locations/things/saying", "children": [
+      {"name": "Board", "children": [
+        {"name": "Text", "components": {"Localizer": {"key": "EmptyCup"}}}]}]})")
+                     .Create();
+  const int usual = ReadingTime(saying);
+  EXPECT_GT(usual, 250);
+  Title().Open("Fed, for now.", {}, 1);
+  EXPECT_NEAR(ReadingTime(saying), usual, 1);
+}
+
+TEST_F(WordsGiveWay, WaysOutTellWhereTheyLeadOnceTheTitleIsRead) {
+  LocationManager::Instance()->LoadLastRespawnLocation();
+  Run(7);
+  const engine::SceneObject& way = In<LocationPassage>("ToField").Object();
+  GoTo(way.Get<engine::Collider>()->Bounds().Center());
+  Run(2);
+  const auto canBeRead = [&way] { return !way.GetAllInChildren<engine::WorldText>().empty(); };
+  EXPECT_TRUE(canBeRead());
+  Title().Open("Larkmoor, as one calls it", {}, 1);
+  Run(0.1);
+  EXPECT_FALSE(canBeRead());
+  Title().Close();
+  Run(1);
+  EXPECT_TRUE(canBeRead());
+}
+
+}  // namespace
+}  // namespace game
