@@ -53,8 +53,8 @@ bool Landmine::TakeDamage(const HitData& /*hit*/) {
 void Landmine::Detonate() {
   if (!Object().IsActive()) return;
   deathEvent(hitData.attacker.Get());
-  const engine::SceneObject& middle = spawnPoint ? *spawnPoint : Object();
-  GetInstance(explosionTemplate).Spawn(hitData, middle.Position());
+  const engine::SceneObject& source = spawnPoint ? *spawnPoint : Object();
+  GetInstance(explosionTemplate).Spawn(hitData, source.Position());
   Disable();
 }
 
