@@ -25,6 +25,7 @@ const Corners& CornersOf(CellShape shape) {
       {{0, 0}, {2, 0}, {2, 1}, {2, 2}, {0, 1}},          // Up26High
       {{0, 0}, {2, 0}, {2, 1}, {0, 2}, {0, 1}},          // Down26High
       {{0, 0}, {2, 0}, {0, 1}},                          // Down26Low
+      {{0, 1}, {2, 1}, {2, 2}, {0, 2}},                  // Board
   };
   return all[static_cast<int>(shape)];
 }
@@ -53,13 +54,13 @@ void GroundCollider::SetCells(std::vector<SolidCell> newCells) {
   ShapeChanged();
 }
 
-// Full cells in rectangles as large as can be, slopes one by one.
+// Full cells in rectangles as large as can be, boards as long as they are, slopes one by one.
 std::vector<Convex> GroundCollider::Shape() const {
   std::vector<Convex> shapes;
-  std::set<Cell, Before> full;
+  std::set<Cell, Before> full, boards;
   for (const SolidCell& cell : cells) {
-    if (cell.shape == CellShape::Full) {
-      full.insert(cell.cell);
+    if (cell.shape == CellShape::Full || cell.shape == CellShape::Board) {
+      (cell.shape == CellShape::Full ? full : boards).insert(cell.cell);
       continue;
     }
     Convex piece;
@@ -68,6 +69,13 @@ std::vector<Convex> GroundCollider::Shape() const {
       piece.corners[static_cast<std::size_t>(piece.count++)] = point;
     }
     shapes.push_back(piece);
+  }
+  while (!boards.empty()) {
+    const Cell first = *boards.begin();
+    int end = first.x;
+    while (boards.erase({end, first.y})) ++end;
+    shapes.push_back(Convex::Box(
+        {CornerAt({first.x * 2, first.y * 2 + 1}), CornerAt({end * 2, first.y * 2 + 2})}));
   }
   while (!full.empty()) {
     Cell first = *full.begin();

@@ -7,8 +7,9 @@
 
 namespace engine {
 
-// What part of a cell is solid. Up means rising to the right; the gentle slopes take two cells.
-ENGINE_ENUM(CellShape, int, Full, Up45, Down45, Up26Low, Up26High, Down26High, Down26Low);
+// What part of a cell is solid. Up means rising to the right; the gentle slopes take two cells. A
+// board is the cell's upper half.
+ENGINE_ENUM(CellShape, int, Full, Up45, Down45, Up26Low, Up26High, Down26High, Down26Low, Board);
 
 // The ground of a place, made of cells. Bodies slide along the outline of all cells together, so
 // that no seam trips them; questions and triggers find it solid all through.

@@ -8,6 +8,7 @@
 #include "engine/physics/Body.h"
 #include "engine/physics/Physics.h"
 #include "engine/picture/SpriteRenderer.h"
+#include "game/characters/Obstacles.h"
 #include "game/characters/actors/MobCharacter.h"
 #include "game/characters/actors/Player.h"
 #include "game/characters/damage/Projectile.h"
@@ -180,7 +181,7 @@ const MobCharacter* CarefulFighter::ChoosePrey(const View& view) {
     if (health != std::exchange(patience.health, health)) patience.looks = 0;
     if (patience.looks >= (place.y - own.y > tooHigh ? fewLooks : mostLooks)) continue;
     // Who stands behind bars or a wall waits until nobody else is there.
-    const bool isOpen = game::GamePhysics::NoObstacles(own, place);
+    const bool isOpen = game::CanGo(own, place);
     if (!prey || isOpen) prey = foe;
     if (isOpen) break;
   }

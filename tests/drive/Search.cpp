@@ -10,6 +10,7 @@
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
+#include "game/characters/Obstacles.h"
 #include "game/characters/actors/MobCharacter.h"
 #include "game/characters/actors/Player.h"
 #include "game/characters/movement/GroundWalk.h"
@@ -60,8 +61,8 @@ bool IsOneLeap(Vector2 from, Vector2 to) {
   const Vector2 way = to - from;
   if (std::abs(way.x) > farthest || way.y > jump || way == Vector2{}) return false;
   const float over = std::max(from.y, to.y) + cell;
-  return game::GamePhysics::NoObstacles({from.x, over}, {to.x, over}) &&
-         game::GamePhysics::NoObstacles({from.x, from.y + 4}, {from.x, over});
+  return game::CanGo({from.x, over}, {to.x, over}) &&
+         game::CanGo({from.x, from.y + 4}, {from.x, over});
 }
 
 std::size_t Nearest(const std::vector<Vector2>& places, Vector2 to) {

@@ -145,6 +145,7 @@ bool GroundCells::IsFull(Cell cell) const { return At(cell).shape == CellShape::
 std::pair<float, float> GroundCells::Heights(Cell cell) const {
   switch (At(cell).shape) {
     case CellShape::Full:
+    case CellShape::Board:
       break;
     case CellShape::Up45:
       return {0, 1};
@@ -290,6 +291,8 @@ void TurfRenderer::PaintCells(DrawList& list) const {
     if (corners & 2) PaintPart(list, "top_end", cell, true);
   });
 }
+
+PlatformTile::PlatformTile() { shape = CellShape::Board; }
 
 void PlatformTile::Describe(Description<PlatformTile>& description) {
   description.Base<Tile>().Field("look", &PlatformTile::look);

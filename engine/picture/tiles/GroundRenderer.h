@@ -117,9 +117,12 @@ class TurfRenderer : public GroundRenderer {
   void PaintCells(DrawList& list) const override;
 };
 
-// A plank or ledge of any length: with ends at its left and right, and the middle between them.
+// A plank or ledge of any length: with ends at its left and right, and the middle between them. It
+// is as thin as its wood.
 class PlatformTile : public Tile {
  public:
+  PlatformTile();
+
   Ref<SpriteSeries> look;
 
   void Fill(const Tilemap& map, Cell cell, TileData& data) const override;

@@ -6,13 +6,10 @@
 #include "engine/object/Log.h"
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Collider.h"
-#include "engine/physics/Physics.h"
-#include "engine/time/World.h"
+#include "game/characters/Obstacles.h"
 #include "game/characters/actors/Character.h"
 #include "game/characters/ai/TargetSeeker.h"
 #include "game/characters/ai/Targeter.h"
-#include "game/characters/damage/Reach.h"
-#include "game/characters/movement/PhysicalLayers.h"
 #include "game/skills/Skill.h"
 
 namespace game {
@@ -118,19 +115,11 @@ void RangeEfficiencyChecker::FindAccessibleTarget() {
   }
 }
 
-engine::SceneObject* RangeEfficiencyChecker::FindEnemyTowards(engine::Vector2 position) const {
-  constexpr float farthest = 500;
+IDamageable* RangeEfficiencyChecker::FindEnemyTowards(engine::Vector2 position) const {
   const float side = position.x < Object().Position().x ? -1.0f : 1.0f;
   const engine::Vector2 start =
       Targeter(Owner()).GetShotStart(Object().Position(), side, checkBoxSize);
-  for (const engine::RayHit& hit : World().Get<engine::Physics>().BoxCast(
-           start, checkBoxSize, position - start, farthest, PhysicalLayers::CollideLayers)) {
-    auto* damageable = hit.collider->Object().Get<IDamageable>();
-    if (damageable && CanAttack(*damageable)) return &hit.collider->Object();
-    // Friends let a shot pass.
-    if (!damageable && !hit.collider->IsTrigger()) return nullptr;
-  }
-  return nullptr;
+  return FindFoeInLine(start, checkBoxSize, position - start, Owner().Side());
 }
 
 }  // namespace game

@@ -98,11 +98,11 @@ class RangeEfficiencyChecker : public EfficiencyChecker {
   engine::Routine KeepLooking();
   void FindAccessibleTarget();
   // The enemy that a shot at this one would hit, null when something is in the way.
-  engine::SceneObject* FindEnemyTowards(engine::Vector2 position) const;
+  IDamageable* FindEnemyTowards(engine::Vector2 position) const;
 
   engine::Vector2 checkBoxSize{1, 1};
   NearbyList<IDamageable> possibleTargets;
-  engine::Ref<engine::SceneObject> accessibleTarget;
+  engine::Ref<IDamageable> accessibleTarget;
   engine::RoutineHandle looking;
 };
 

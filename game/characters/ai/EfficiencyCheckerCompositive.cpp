@@ -5,10 +5,10 @@
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Collider.h"
+#include "game/characters/Obstacles.h"
 #include "game/characters/actors/Character.h"
 #include "game/characters/actors/Damageable.h"
 #include "game/characters/ai/TargetSeeker.h"
-#include "game/characters/damage/Reach.h"
 #include "game/characters/movement/OverlapTrigger.h"
 
 namespace game {

@@ -5,13 +5,10 @@
 #include "engine/object/Geometry.h"
 #include "engine/object/Ref.h"
 
-namespace engine {
-class SceneObject;
-}
-
 namespace game {
 
 class Character;
+class IDamageable;
 
 // Helps a shooter to aim: turns a shot towards an enemy that stands ahead, a little above or below
 // the line of fire, with nothing in between.
@@ -29,8 +26,8 @@ class Targeter {
                      engine::Vector2 projectileSize, engine::Vector2 checkAreaSize,
                      std::optional<engine::Vector2> checkAreaStart = std::nullopt) const;
   // The nearest enemy that a thing of this size meets; null when there is none.
-  engine::SceneObject* CanHitEnemy(engine::Vector2 start, engine::Vector2 size,
-                                   engine::Vector2 direction, float distance) const;
+  IDamageable* CanHitEnemy(engine::Vector2 start, engine::Vector2 size, engine::Vector2 direction,
+                           float distance) const;
   // As fast as it was to the side.
   static engine::Vector2 GetFaceTargetVelocity(engine::Vector2 velocity,
                                                engine::Vector2 projectileStart,

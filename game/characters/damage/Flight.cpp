@@ -18,8 +18,8 @@ float AngleOf(engine::Vector2 direction) {
 
 bool PassesPlatform(const engine::Collider& platform, const engine::Body& flying) {
   if (!platform.IsOneWay()) return false;
-  // What is fast is in its middle when they touch, so a step before says where it came from.
-  const float risen = std::max(flying.Velocity().y, 0.0f) * engine::Clock::StepDelta();
+  // What is fast is past its middle when they touch, so a step before says where it came from.
+  const float risen = flying.Velocity().y * engine::Clock::StepDelta();
   const engine::Vector2 before = flying.Object().Position() - engine::Vector2{0, risen};
   return platform.ClosestPoint(before).y > before.y;
 }

@@ -96,6 +96,7 @@ class IDamageable {
   virtual bool IsAlive() const = 0;
   // Told with the killer, if there is one.
   virtual engine::Event<Character*>& DeathEvent() = 0;
+  // Its middle, where one aims. A crate's own place is its foot.
   virtual engine::Vector2 Position() const = 0;
   virtual bool Reachable() const { return true; }
 };

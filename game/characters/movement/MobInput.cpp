@@ -7,11 +7,11 @@
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Collider.h"
 #include "engine/time/Clock.h"
+#include "game/characters/Obstacles.h"
 #include "game/characters/actors/Character.h"
 #include "game/characters/ai/TargetSeeker.h"
 #include "game/characters/damage/HitData.h"
 #include "game/characters/movement/OverlapTrigger.h"
-#include "game/characters/movement/PhysicalLayers.h"
 #include "game/characters/movement/Water.h"
 #include "game/foundation/collections/Lists.h"
 
@@ -152,8 +152,7 @@ bool FlyMobInput::IsFree(engine::Vector2 direction) const {
 }
 
 bool FlyMobInput::IsClear(engine::Vector2 start, engine::Vector2 way) const {
-  return GamePhysics::NoObstacles(start, start + way, OwnPosition(),
-                                  Distance(OwnPosition(), Goal()));
+  return CanGo(start, start + way, OwnPosition(), Distance(OwnPosition(), Goal()));
 }
 
 engine::Vector2 FlyMobInput::FlyingDestination() {

@@ -1,9 +1,5 @@
 #include "game/characters/movement/PhysicalLayers.h"
 
-#include <algorithm>
-#include <limits>
-
-#include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "engine/time/World.h"
 #include "game/foundation/GroundSpaceFinder.h"
@@ -32,20 +28,6 @@ std::optional<engine::Vector2> GamePhysics::GroundBelow(engine::Vector2 point, f
   auto hits = engine::World::Current().Get<engine::Physics>().Ray(
       point, {0, -1}, distance, PhysicalLayers::DefaultLayer, engine::Triggers::Skip);
   return hits.empty() ? std::nullopt : std::optional(hits.front().point);
-}
-
-bool GamePhysics::NoObstacles(engine::Vector2 start, engine::Vector2 end) {
-  return NoObstacles(start, end, start, std::numeric_limits<float>::infinity());
-}
-
-bool GamePhysics::NoObstacles(engine::Vector2 start, engine::Vector2 end, engine::Vector2 centre,
-                              float reach) {
-  auto hits = engine::World::Current().Get<engine::Physics>().Line(
-      start, end, PhysicalLayers::DefaultLayer, engine::Triggers::Skip);
-  return std::ranges::all_of(hits, [&](const engine::RayHit& hit) {
-    if (Distance(hit.point, centre) > reach) return true;
-    return hit.collider->IsOneWay() && hit.point.y > start.y;
-  });
 }
 
 }  // namespace game

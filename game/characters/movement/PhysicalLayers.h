@@ -44,12 +44,6 @@ struct GamePhysics {
   static bool IsInsideDefault(engine::Vector2 point);
   // The ground below this point; none when it is farther away than that.
   static std::optional<engine::Vector2> GroundBelow(engine::Vector2 point, float distance);
-  // Whether nothing solid lies between the two. One-way platforms count only for what comes from
-  // above them.
-  static bool NoObstacles(engine::Vector2 start, engine::Vector2 end);
-  // The same, but only what lies within reach of a centre can be in the way.
-  static bool NoObstacles(engine::Vector2 start, engine::Vector2 end, engine::Vector2 centre,
-                          float reach);
 };
 
 }  // namespace game

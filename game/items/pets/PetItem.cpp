@@ -9,6 +9,7 @@
 #include "engine/picture/Sprite.h"
 #include "game/characters/CharacterFiles.h"
 #include "game/characters/IPlace.h"
+#include "game/characters/Obstacles.h"
 #include "game/characters/actors/Player.h"
 #include "game/characters/movement/PhysicalLayers.h"
 #include "game/characters/stats/Formulas.h"
@@ -109,8 +110,7 @@ engine::Vector2 PetUser::PlaceBeside() const {
   constexpr float deepest = 40;
   const engine::Vector2 here = owner->Object().Position();
   for (engine::Vector2 side : {aStep, -aStep}) {
-    if (GamePhysics::NoObstacles(here, here + side * roomNeeded) &&
-        GamePhysics::GroundBelow(here + side, deepest)) {
+    if (CanGo(here, here + side * roomNeeded) && GamePhysics::GroundBelow(here + side, deepest)) {
       return here + side;
     }
   }

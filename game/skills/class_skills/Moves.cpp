@@ -2,6 +2,7 @@
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
 #include "engine/time/Clock.h"
+#include "game/characters/Obstacles.h"
 #include "game/characters/actors/Player.h"
 #include "game/characters/ai/TargetSeeker.h"
 #include "game/characters/movement/PhysicalLayers.h"
@@ -209,7 +210,7 @@ class Teleport : public ExtendedSkill {
     for (const float way : {side, -side}) {
       const engine::Vector2 place = there + engine::Vector2{way, 0};
       const engine::Vector2 withItsBody = there + engine::Vector2{way * 1.5f, 0};
-      if (!GamePhysics::NoObstacles(there, withItsBody)) continue;
+      if (!CanGo(there, withItsBody)) continue;
       const auto ground = GamePhysics::GroundBelow(place, farthest);
       if (!floor || (ground && ground->y > floor->y - step)) return place;
     }

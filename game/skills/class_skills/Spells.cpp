@@ -116,8 +116,7 @@ class ChainLightningSkill : public AttackSkill {
   void OnAction() override {
     ChainLightning& bolt = Pooler::GetObject(chainLightningTemplate);
     bolt.Object().SetPosition(SpawnPosition());
-    bolt.Initialize({chainLightningTemplate, MakeHit(), jumps},
-                    spawnPoint ? *spawnPoint : Object());
+    bolt.Initialize({chainLightningTemplate, MakeHit(), jumps}, SpawnPosition());
   }
 
  private:

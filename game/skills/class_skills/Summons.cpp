@@ -8,6 +8,7 @@
 #include "engine/time/Clock.h"
 #include "engine/time/Routines.h"
 #include "game/characters/IPlace.h"
+#include "game/characters/Obstacles.h"
 #include "game/characters/actors/MobCharacter.h"
 #include "game/characters/actors/PetCharacter.h"
 #include "game/characters/actors/SpawnerPortal.h"
@@ -57,8 +58,7 @@ class SummonSkill : public ExtendedSkill {
   }
   // Where it can stand: neither inside the ground nor beyond a wall or a gate.
   engine::Vector2 FreePlace(engine::Vector2 wished) const {
-    const bool isFree = !GamePhysics::IsInsideDefault(wished) &&
-                        GamePhysics::NoObstacles(SpawnPosition(), wished);
+    const bool isFree = !GamePhysics::IsInsideDefault(wished) && CanGo(SpawnPosition(), wished);
     return isFree ? wished : SpawnPosition();
   }
   // Who comes out of the portal belongs to the place. Nobody comes once the caller is gone or dead.

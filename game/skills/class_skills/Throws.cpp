@@ -3,6 +3,7 @@
 #include "engine/device/Random.h"
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Collider.h"
+#include "game/characters/Obstacles.h"
 #include "game/characters/actors/Character.h"
 #include "game/characters/actors/CharacterAnimator.h"
 #include "game/characters/movement/OverlapTrigger.h"
@@ -251,8 +252,9 @@ class MolotovCocktailSkill : public AttackSkill {
     const engine::Vector2 from = Owner().Object().Position();
     const IDamageable* nearest = nullptr;
     for (engine::Collider* each : targetSeeker->GetColliders()) {
-      const IDamageable* enemy = FindEnemy(*each);
-      if (!enemy) continue;
+      const auto* enemy = each->Object().Get<IDamageable>();
+      if (!enemy || !CanBeAttackedBy(*enemy, Owner().Side())) continue;
+      if (!CanLob(Owner(), *each)) continue;
       if (!nearest || Distance(enemy->Position(), from) < Distance(nearest->Position(), from)) {
         nearest = enemy;
       }

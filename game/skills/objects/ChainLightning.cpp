@@ -27,21 +27,21 @@ void ChainLightning::Describe(engine::Description<ChainLightning>& d) {
       .Field("hitEffect", &ChainLightning::hitEffect);
 }
 
-void ChainLightning::Initialize(Chain struck, const engine::SceneObject& from) {
+void ChainLightning::Initialize(Chain struck, engine::Vector2 from) {
   chain = std::move(struck);
-  StartRoutine(Strike(from.Position()));
+  StartRoutine(Strike(from));
 }
 
-engine::SceneObject* ChainLightning::FindTarget() const {
-  engine::SceneObject* nearest = nullptr;
+IDamageable* ChainLightning::FindTarget() const {
+  IDamageable* nearest = nullptr;
   float least = 0;
   for (engine::Collider* each : overlapTrigger->GetColliders()) {
     auto* damageable = each->Object().Get<IDamageable>();
     if (!damageable || !CanBeAttackedBy(*damageable, chain.hit.Side())) continue;
     if (Ignores(chain.alreadyDamaged, *damageable)) continue;
-    float distance = Distance(each->Object().Position(), Object().Position());
+    float distance = Distance(damageable->Position(), Object().Position());
     if (nearest && distance >= least) continue;
-    nearest = &each->Object();
+    nearest = damageable;
     least = distance;
   }
   return nearest;
@@ -49,24 +49,23 @@ engine::SceneObject* ChainLightning::FindTarget() const {
 
 engine::Routine ChainLightning::Strike(engine::Vector2 start) {
   constexpr float shakePower = 5;
-  engine::Ref<engine::SceneObject> target = FindTarget();
+  engine::Ref<IDamageable> target = FindTarget();
   if (!target) {
     Object().SetActive(false);
     co_return;
   }
-  auto& damageable = target->Need<IDamageable>();
   stretcher->StretchBetween(start, target->Position());
   ShowHit(hitEffect, target->Position());
   GlobalEvents::CallShake(shakePower, target->Position());
-  AddTo(chain.alreadyDamaged, damageable);
-  damageable.TakeDamage(chain.hit.Again());
+  AddTo(chain.alreadyDamaged, *target);
+  target->TakeDamage(chain.hit.Again());
   co_yield engine::Seconds{0.1};
   if (!target) engine::LogInfo("damageable == null");
   if (target && chain.charges > 0) {
     --chain.charges;
     auto& next = Pooler::GetObject(chain.bolt);
     next.Object().SetPosition(target->Position());
-    next.Initialize(chain, *target);
+    next.Initialize(chain, target->Position());
   }
   co_yield engine::Seconds{0.5};
   Object().SetActive(false);

@@ -25,14 +25,14 @@ class ChainLightning : public engine::Component {
     IgnoreList alreadyDamaged = std::make_shared<IgnoreList::element_type>();
   };
 
-  // The bolt is drawn from the object; it strikes around the place where it lies.
-  void Initialize(Chain struck, const engine::SceneObject& from);
+  // The bolt is drawn from there; it strikes around the place where it lies.
+  void Initialize(Chain struck, engine::Vector2 from);
 
   static void Describe(engine::Description<ChainLightning>& d);
 
  private:
   engine::Routine Strike(engine::Vector2 start);
-  engine::SceneObject* FindTarget() const;
+  IDamageable* FindTarget() const;
 
   engine::Ref<Stretcher> stretcher;
   engine::Ref<OverlapTrigger> overlapTrigger;

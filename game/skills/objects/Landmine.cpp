@@ -1,7 +1,7 @@
 #include "game/skills/objects/Landmine.h"
 
 #include "engine/content/Describe.h"
-#include "engine/object/SceneObject.h"
+#include "engine/object/Beside.h"
 #include "engine/physics/Body.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
@@ -19,7 +19,9 @@ void Landmine::Describe(engine::Description<Landmine>& d) {
       .Field("spawnPoint", &Landmine::spawnPoint);
 }
 
-engine::Vector2 Landmine::Position() const { return Object().Position(); }
+engine::Vector2 Landmine::Position() const {
+  return Beside<engine::Collider>(*this).Bounds().Center();
+}
 
 void Landmine::Spawn(HitData hit, engine::Vector2 knockPower, engine::Vector2 position,
                      engine::TemplateOf<IExplosion> explosion) {
@@ -51,7 +53,8 @@ bool Landmine::TakeDamage(const HitData& /*hit*/) {
 void Landmine::Detonate() {
   if (!Object().IsActive()) return;
   deathEvent(hitData.attacker.Get());
-  GetInstance(explosionTemplate).Spawn(hitData, spawnPoint ? spawnPoint->Position() : Position());
+  const engine::SceneObject& source = spawnPoint ? *spawnPoint : Object();
+  GetInstance(explosionTemplate).Spawn(hitData, source.Position());
   Disable();
 }
 

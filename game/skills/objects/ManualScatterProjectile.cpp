@@ -8,6 +8,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/physics/Gravity.h"
 #include "engine/time/Clock.h"
+#include "game/characters/damage/Flight.h"
 #include "game/characters/damage/HitData.h"
 
 namespace game {
@@ -49,6 +50,7 @@ void ManualScatterProjectile::Update() {
 void ManualScatterProjectile::OnTriggerEnter(engine::Collider& other) {
   auto* damageable = other.Object().Get<IDamageable>();
   if (damageable && IsFriendlyTo(*damageable, side)) return;
+  if (PassesPlatform(other, *body)) return;
   // It may release the projectile.
   if (auto touched = triggerCalback) touched(other, Object().Position());
 }

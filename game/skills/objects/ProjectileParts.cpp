@@ -115,7 +115,7 @@ void FlyTowardsEnemy::FixedStep() {
   if (!target) {
     for (engine::Collider* each : overlapTrigger->GetColliders()) {
       auto* enemy = each->Object().Get<IDamageable>();
-      if (enemy && CanBeAttackedBy(*enemy, projectile->HitData().Side())) target = &each->Object();
+      if (enemy && CanBeAttackedBy(*enemy, projectile->HitData().Side())) target = enemy;
     }
   }
   if (!target) return;

@@ -118,7 +118,7 @@ class FlyTowardsEnemy : public ProjectilePart {
   float rotateSpeed = 200;
   engine::Ref<OverlapTrigger> overlapTrigger;
   engine::Ref<CompositeProjectile> projectile;
-  engine::Ref<engine::SceneObject> target;
+  engine::Ref<IDamageable> target;
 };
 
 class DecreaseVelocityOverTime : public ProjectilePart {

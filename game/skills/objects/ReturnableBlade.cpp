@@ -9,9 +9,9 @@
 #include "engine/physics/Collider.h"
 #include "engine/time/Clock.h"
 #include "engine/time/Routines.h"
+#include "game/characters/Obstacles.h"
 #include "game/characters/actors/Character.h"
 #include "game/characters/damage/Flight.h"
-#include "game/characters/damage/Reach.h"
 #include "game/effects/kinds/EffectRow.h"
 
 namespace game {

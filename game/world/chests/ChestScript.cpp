@@ -36,7 +36,7 @@ void ChestScript::Describe(engine::Description<ChestScript>& d) {
       .Field("engineDeathEvent", &ChestScript::engineDeathEvent);
 }
 
-engine::Vector2 ChestScript::Position() const { return Object().Position(); }
+engine::Vector2 ChestScript::Position() const { return col->Bounds().Center(); }
 
 void ChestScript::AddDrop(const std::vector<Drop>& more) {
   for (Drop each : more) {
@@ -80,7 +80,7 @@ void ChestScript::Open(Character* attacker) {
 }
 
 void ChestScript::DropContents() const {
-  const engine::Vector2 from = Position();
+  const engine::Vector2 from = Object().Position();
   DropManager::DropGold(currencyDropPower, lvl, from);
   DropManager::DropCrystals(currencyDropPower, lvl, from);
   DropManager::DropDefaultItems(itemDropQuantity, itemDropQuality, lvl, from);
@@ -92,7 +92,7 @@ void ChestScript::Break() {
   col->SetEnabled(false);
   rb->SetEnabled(false);
   for (int i = 0; spawnOnDestroy && i < SpawnOnDestroyAmount; ++i) {
-    Pooler::Instance()->GetObject(spawnOnDestroy).SetPosition(Position());
+    Pooler::Instance()->GetObject(spawnOnDestroy).SetPosition(Object().Position());
   }
   WaitFor(*this, goneAfter, [this] { Object().Destroy(); });
 }

@@ -3,8 +3,8 @@
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Collider.h"
+#include "game/characters/Obstacles.h"
 #include "game/characters/actors/Player.h"
-#include "game/characters/movement/PhysicalLayers.h"
 #include "game/characters/movement/Walk.h"
 #include "game/effects/status/EffectAsset.h"
 #include "game/effects/status/Effectable.h"
@@ -47,8 +47,7 @@ void Toucher::LookAgain(const Gift& gift) {
     return each.interactable == gift.interactable && each.collider == gift.collider;
   });
   if (found == gifts.end()) return;
-  const bool isInReach =
-      GamePhysics::NoObstacles(Object().Position(), found->collider->Bounds().Center());
+  const bool isInReach = CanGo(Object().Position(), found->collider->Bounds().Center());
   if (isInReach == std::exchange(found->isInReach, isInReach)) return;
   isInReach ? Add(*gift.interactable) : Remove(*gift.interactable);
 }

@@ -2,8 +2,9 @@
 
 #include "engine/content/Describe.h"
 #include "engine/device/Random.h"
-#include "engine/object/SceneObject.h"
+#include "engine/object/Beside.h"
 #include "engine/physics/Body.h"
+#include "engine/physics/Collider.h"
 #include "engine/time/Routines.h"
 #include "game/characters/damage/ExplosionV2.h"
 #include "game/characters/movement/PhysicalLayers.h"
@@ -40,7 +41,9 @@ void ExplosiveBarrel::Initialize(Location& ownLocation) {
   events.Initialize(ownLocation);
 }
 
-engine::Vector2 ExplosiveBarrel::Position() const { return Object().Position(); }
+engine::Vector2 ExplosiveBarrel::Position() const {
+  return Beside<engine::Collider>(*this).Bounds().Center();
+}
 void ExplosiveBarrel::Remove() { Object().Destroy(); }
 
 bool ExplosiveBarrel::TakeDamage(const HitData& hit) {
@@ -89,7 +92,7 @@ void ExplosiveBarrel::Explode() {
       damage, DamageType::Fire, nullptr,
       MakeSequence({{EffectKind::Stun, 2}, KnockBackFrom(&explosion.Object(), {200, 200})}));
   hit.ofTrap = true;
-  hit.center = Position();
+  hit.center = Object().Position();
   explosion.Spawn(hit, spawnPoint->Position());
   Object().SetActive(false);
   events.Explode();

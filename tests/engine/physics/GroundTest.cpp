@@ -317,8 +317,8 @@ TEST_F(Running, WaitsForALiftRightUnderIt) {
 TEST_F(Running, EachBoardOfAOneWayGroundCarries) {
   MakeGround(Landscape(std::string(40, '-')));
   std::vector<SolidCell> boards;
-  for (int x = 4; x < 8; ++x) boards.push_back({{x, 2}});
-  for (int x = 10; x < 14; ++x) boards.push_back({{x, 5}});
+  for (int x = 4; x < 8; ++x) boards.push_back({{x, 2}, CellShape::Board});
+  for (int x = 10; x < 14; ++x) boards.push_back({{x, 5}, CellShape::Board});
   MakeGround(boards).SetOneWay(true);
   Body& body = MakeRunner({96, 70});
   world.Frames(60);
@@ -337,7 +337,7 @@ TEST_F(Running, EachBoardOfAOneWayGroundCarries) {
 // Such as a log over a hollow, whose end lies at the top of the slope.
 TEST_F(Running, TheEndOfABoardIsInNobodysWay) {
   std::vector<SolidCell> boards;
-  for (int x = 3; x < 12; ++x) boards.push_back({{x, 4}});
+  for (int x = 3; x < 12; ++x) boards.push_back({{x, 4}, CellShape::Board});
   MakeGround(boards).SetOneWay(true);
   const float end = 12 * 16;
   PhysicsMaterial smooth;

@@ -141,4 +141,19 @@ TEST_F(StatusVisuals, ProjectilesStickInWhatTheyHitUntilItDies) {
   EXPECT_FALSE(first->IsActive() || second->IsActive());
 }
 
+// The same arrow, out of its pool.
+TEST_F(StatusVisuals, NobodySeesATipInTheGround) {
+  engine::TemplateOf<NailedEffectV2> arrow =
+      engine::Ref(&MakeTemplate("{'components': {'SpriteRenderer': {}, 'NailedEffectV2': {}}}"));
+  engine::Collider& ground = MakeGround({50, 50}, {10, 10});
+  engine::Collider& foe = *MakeFighter({0, 20}).Object().Get<engine::Collider>();
+  for (engine::Collider* struck : {&ground, &foe, &ground}) {
+    auto& stuck = PoolerV3::GetObject(arrow);
+    stuck.Spawn(*struck, {1, 1}, 30, {5, 25});
+    EXPECT_EQ(stuck.Object().Get<engine::SpriteRenderer>()->SortingLayer(),
+              struck == &foe ? "Default" : "Behind");
+    stuck.Release();
+  }
+}
+
 }  // namespace game

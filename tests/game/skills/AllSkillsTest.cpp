@@ -342,6 +342,25 @@ TEST_F(SkillsTest, AHailOfArrowsComesDownOnWhoIsNear) {
   }
 }
 
+// Its arc gets where no blow does.
+TEST_F(SkillsTest, AFireBottleFliesOverAnEdge) {
+  constexpr float depth = 60;
+  for (const float edge : {30.0f, 50.0f}) {
+    auto& bank = app.world.scene.Create("bank");
+    bank.SetPosition({edge - 200, depth / 2});
+    bank.Add<engine::BoxCollider>([](auto& box) { box.SetSize({400, depth}); });
+    auto& rogue = MakeFighter({0, depth + 20}, Side::Ruvira);
+    auto& foe = MakeFighter({edge + 8, 20}, Side::Wild);
+    Run(0.3);
+    ASSERT_TRUE(rogue.SkillCaster().TryCast(Teach(rogue, "skills/rogue/molotov")));
+    Run(1.2);
+    const auto& health = foe.Stats().health;
+    EXPECT_LT(health.CurrentValue(), health.MaxValue()) << edge << " before the edge";
+    for (auto* each : {&rogue.Object(), &foe.Object(), &bank}) each->Destroy();
+    Run(6);  // until nothing burns any more
+  }
+}
+
 // Nobody is hit in the next place by what was called or thrown in the last.
 TEST_F(SkillsTest, WhatTheySendOutGoesWithItsPlace) {
   class Meadow : public engine::Component, public IPlace {

@@ -209,7 +209,7 @@ TEST_F(SkillObjects, AChainStrikesEachEnemyOnce) {
   auto& first = Pooler::GetObject(engine::TemplateOf<ChainLightning>(&bolt));
   first.Object().SetPosition({0, 20});
   ChainLightning::Chain chain{engine::TemplateOf<ChainLightning>(&bolt), Hit(), 2};
-  first.Initialize(chain, caster.Object());
+  first.Initialize(chain, caster.Object().Position());
   world.Run(2);
   EXPECT_EQ(Hits(*enemies[0]), 1);
   EXPECT_EQ(Hits(*enemies[1]), 1);

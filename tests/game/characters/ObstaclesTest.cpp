@@ -1,10 +1,15 @@
 // What stands between two who fight: walls stop blows, and the edge of a ditch stops no shot.
 #include "engine/picture/Camera.h"
+#include "game/characters/Obstacles.h"
 #include "game/characters/actors/MobCharacter.h"
-#include "game/characters/damage/Reach.h"
+#include "game/characters/ai/Targeter.h"
+#include "game/characters/damage/Projectile.h"
 #include "game/characters/movement/Walk.h"
 #include "game/characters/stats/StatName.h"
+#include "game/foundation/Pools.h"
 #include "game/skills/SkillCaster.h"
+#include "game/skills/objects/CompositeProjectile.h"
+#include "game/skills/objects/ManualScatterProjectile.h"
 #include "tests/Templates.h"
 #include "tests/game/ArenaTest.h"
 #include "tests/game/RealHero.h"
@@ -20,19 +25,19 @@ TEST_F(Reaches, EndAtWhatIsClosed) {
     const char* what;
     engine::Vector2 foe;
     engine::Vector2 wall, size;
-    bool isBoard, reaches;
+    bool isBoard, reaches, lobs;
   };
   // Both are 40 high; the first one stands at (0, 20).
   const Case cases[] = {
-      {"a thin wall", {30, 20}, {15, 60}, {2, 120}, false, false},
-      {"a thick one", {44, 20}, {22, 60}, {24, 120}, false, false},
-      {"the wall behind", {30, 20}, {45, 60}, {10, 120}, false, true},
-      {"an edge two cells higher", {24, 52}, {40, 16}, {56, 32}, false, true},
-      {"an edge far above", {24, 100}, {40, 40}, {56, 80}, false, false},
-      {"a low wall that both look over", {30, 20}, {15, 15}, {6, 30}, false, true},
-      {"a beam before the head", {30, 20}, {15, 60}, {6, 60}, false, true},
-      {"a board overhead", {5, 65}, {0, 43}, {100, 4}, true, true},
-      {"a ceiling", {5, 65}, {0, 43}, {100, 4}, false, false},
+      {"a thin wall", {30, 20}, {15, 60}, {2, 120}, false, false, false},
+      {"a thick one", {44, 20}, {22, 60}, {24, 120}, false, false, false},
+      {"the wall behind", {30, 20}, {45, 60}, {10, 120}, false, true, true},
+      {"an edge two cells higher", {24, 52}, {40, 16}, {56, 32}, false, true, true},
+      {"an edge far above", {24, 100}, {40, 40}, {56, 80}, false, false, true},
+      {"a low wall that both look over", {30, 20}, {15, 15}, {6, 30}, false, true, true},
+      {"a beam before the head", {30, 20}, {15, 60}, {6, 60}, false, true, true},
+      {"a board overhead", {5, 65}, {0, 43}, {100, 4}, true, true, true},
+      {"a ceiling", {5, 65}, {0, 43}, {100, 4}, false, false, false},
   };
   for (const Case& each : cases) {
     engine::BoxCollider& wall = MakeGround(each.wall, each.size);
@@ -42,6 +47,8 @@ TEST_F(Reaches, EndAtWhatIsClosed) {
     EXPECT_EQ(CanReach(one, *other.Collider()), each.reaches) << each.what;
     EXPECT_EQ(CanReach(other, *one.Collider()), each.reaches)
         << each.what << ", from the other side";
+    EXPECT_EQ(CanLob(one, *other.Collider()), each.lobs) << each.what;
+    EXPECT_EQ(CanLob(other, *one.Collider()), each.lobs) << each.what << ", from the other side";
     for (Character* character : {&one, &other}) character->Object().Destroy();
     wall.Object().Destroy();
     world.Frame(0.02);
@@ -116,6 +123,68 @@ TEST_F(Between, NoThrownSwordHitsThroughAThicket) {
     ASSERT_TRUE(player->SkillCaster().TryCast(skill));
     Run(1.5);
     EXPECT_EQ(Lost(foe) > 0, !isClosed);
+  }
+}
+
+// Of the cells in which boards lie, only the upper half is wood.
+TEST_F(Between, BoardsStopWhatComesFromAboveOrStrikesTheirEnds) {
+  // From 96 to 192, with their surface at 80.
+  const auto boards = engine::MakeTemplate(R"({"components": {"GroundCollider": {"oneWay": true},
+      "Tilemap": {"map": {"legend": {"=": "locations/tiles/boards"}, "rows": ["======"], "at": [6, 4]}}}})");
+  boards.Create();
+  struct {
+    const char* what;
+    engine::Vector2 from, velocity;
+    bool stops;
+  } cases[] = {
+      {"level, below the wood", {40, 68}, {500, 0}, false},
+      {"the same, slowly", {85, 68}, {250, 0}, false},
+      {"into their end", {40, 76}, {500, 0}, true},
+      {"falling, below them", {40, 72}, {450, -60}, false},
+      {"rising through them", {110, 40}, {150, 450}, false},
+      {"onto them", {60, 150}, {400, -220}, true},
+      {"onto them, so fast that it is below after a step", {150, 393.5f}, {0, -700}, true}};
+  const HitData hit(player, 1, AttackType::Range, DamageType::Physic);
+  const engine::TemplateOf<Projectile> arrow(
+      assets.Get<engine::Template>("skills/projectiles/arrow"));
+  const engine::TemplateOf<CompositeProjectile> knife(
+      assets.Get<engine::Template>("skills/objects/knife"));
+  for (const auto& [what, from, velocity, stops] : cases) {
+    Projectile& shot = Pooler::GetObject(arrow).SetDamageable();
+    shot.Spawn(hit, from, velocity);
+    CompositeProjectile& thrown = PoolerV3::GetObject(knife);
+    thrown.Spawn(hit, from, velocity);
+    Run(0.5);
+    EXPECT_EQ(shot.InUse(), !stops) << "an arrow, " << what;
+    EXPECT_EQ(!thrown.Released(), !stops) << "a knife, " << what;
+    shot.EndPool();
+    thrown.Despawn();
+  }
+
+  auto& bottle = PoolerV3::GetObject(engine::TemplateOf<ManualScatterProjectile>(
+      assets.Get<engine::Template>("skills/objects/bottle")));
+  engine::Vector2 broken;
+  bottle.Spawn({120, 20}, {140, 110}, 50, 2, Side::Ruvira, [&](auto&, engine::Vector2 where) {
+    broken = where;
+    bottle.Release();
+  });
+  Run(1.5);
+  EXPECT_GT(broken.y, 76) << "a bottle rises through them, and breaks on them";
+}
+
+// Not at the foot of what stands there, or shots end in the grass before it.
+TEST_F(Between, OneAimsAtTheMiddle) {
+  constexpr engine::Vector2 from{0, 40};
+  for (const std::string kind : {"crate", "barrel", "practice_target"}) {
+    auto& thing = assets.Get<engine::Template>("locations/things/" + kind)->CreateAt({100, 0});
+    Run(0.1);
+    engine::Vector2 velocity{500, 0};
+    Targeter(*player).TryAutoTarget(velocity, from, 200, PhysicalSizes::ArrowSize,
+                                    PhysicalSizes::BaseCheckAreaSize);
+    const engine::Vector2 middle = thing.Get<engine::Collider>()->Bounds().Center();
+    EXPECT_NEAR(from.y + velocity.y / velocity.x * middle.x, middle.y, 0.1) << kind;
+    thing.Destroy();
+    Run(0.1);
   }
 }
 
