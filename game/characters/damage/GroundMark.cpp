@@ -17,9 +17,9 @@
 namespace game {
 namespace {
 
-// The picture of a marked zone. Its lower edge follows slopes, steps and the bottoms of pools, and
-// leaves out walls and pits; its upper edge stays where the blow ends. Where there is no ground at
-// all, it is a plain rectangle.
+// The picture of a marked zone. Its lower edge follows slopes, steps, lifts and the bottoms of
+// pools, and leaves out walls and pits; its upper edge stays where the blow ends. Where there was no
+// ground from the first, it is a plain rectangle.
 class GroundMark : public engine::SpriteRenderer {
  public:
   engine::Rect WorldBounds() const override {
@@ -30,9 +30,12 @@ class GroundMark : public engine::SpriteRenderer {
   static void Describe(engine::Description<GroundMark>& d) { d.Base<SpriteRenderer>(); }
 
  protected:
+  void OnEnable() override {
+    SpriteRenderer::OnEnable();
+    isOnGround = false;
+  }
   void LateUpdate() override {
     const engine::Rect zone = SpriteRenderer::WorldBounds();
-    if (zone == felt) return;
     felt = zone;
     const int first = StretchAt(zone.min.x);
     const int last = StretchAt(zone.max.x);
@@ -41,7 +44,8 @@ class GroundMark : public engine::SpriteRenderer {
       const float middle = (static_cast<float>(i) + 0.5f) * width;
       stretches.push_back(Feel(zone, std::clamp(middle, zone.min.x, zone.max.x)));
     }
-    if (std::ranges::none_of(stretches, &std::optional<Ground>::has_value)) stretches.clear();
+    isOnGround |= std::ranges::any_of(stretches, &std::optional<Ground>::has_value);
+    if (!isOnGround) stretches.clear();
   }
 
   void Paint(engine::DrawList& list) const override {
@@ -126,7 +130,8 @@ class GroundMark : public engine::SpriteRenderer {
     return std::lerp(begin, std::max(felt.max.y, begin + least), above / room);
   }
 
-  engine::Rect felt;  // the zone below which it has felt for the ground
+  engine::Rect felt;        // the zone below which it has felt for the ground
+  bool isOnGround = false;  // or was, before that moved away
   std::vector<std::optional<Ground>> stretches;
 };
 ENGINE_CLASS(GroundMark);

@@ -357,6 +357,42 @@ TEST_F(RealJumps, SlideDownWalls) {
   EXPECT_NEAR(hero.Object().Position().x, place, 0.5f);
 }
 
+// They fall behind the place where they stood, some by half their length.
+TEST_F(RealFighters, DontHangInTheAirBesideEdgesWhenTheyAreDead) {
+  engine::Template block =
+      engine::MakeTemplate(R"({"components": {"GroundCollider": {}, "Tilemap": {
+      "map": {"legend": {"#": "locations/tiles/earth"},
+              "rows": ["############", "############", "############"]}}}})");
+  const engine::SceneObject& ground = block.Create();
+  const engine::Rect top = ground.Get<engine::Collider>()->Bounds();
+  for (const std::string& key : Fighters()) {
+    auto kind = assets.Get<engine::Template>(key);
+    if (!kind->Has<Character>()) continue;
+    for (const float side : {-1.0f, 1.0f}) {
+      for (const float fromTheEdge : {-4.0f, 5.0f, 20.0f}) {
+        for (const bool looksInside : {true, false}) {
+          const float edge = side < 0 ? top.min.x : top.max.x;
+          auto& fighter = MakeFighter(*kind, {edge - side * fromTheEdge, top.max.y + 22});
+          looksInside == (side < 0) ? fighter.Walk()->LookRight() : fighter.Walk()->LookLeft();
+          fighter.Stats().health.AbsoluteKill();
+          Run(1.4);
+          const auto& figure = *fighter.Object().Find("Figure")->Get<engine::SpriteRenderer>();
+          const engine::Rect picture = figure.WorldBounds();
+          const bool isAbove = fighter.Collider()->Bounds().Center().y > top.max.y;
+          const float hangs = isAbove
+                                  ? std::max(picture.max.x - top.max.x, top.min.x - picture.min.x)
+                                  : std::min(picture.max.x - top.min.x, top.max.x - picture.min.x);
+          EXPECT_LT(hangs, 0.2f * picture.Width() + 2)
+              << key << (isAbove ? " lies" : " fell") << " at " << side << ", " << fromTheEdge
+              << " from the edge, looks " << (looksInside ? "inside" : "out");
+          fighter.Object().Destroy();
+          Run(0.02);
+        }
+      }
+    }
+  }
+}
+
 // The dead are parked, too, when they are off the screen.
 TEST_F(RealFighters, CorpsesThatWereParkedLieAndFade) {
   engine::Ref<Character> monster =
