@@ -35,7 +35,9 @@ class LiesOnSlopes : public engine::Component {
     constexpr float turns = 120;  // degrees a second
     constexpr float slides = 60;  // units a second
     constexpr float sinks = 30;   // units a second
-    if (!character->Dead() && now == Place{}) return;
+    const bool isStanding = !character->Dead() && now == Place{};
+    const float size = Size();
+    if (isStanding || size == 0) return;
     const Place wanted = character->Dead() ? OnTheGround() : Place{};
     const auto approach = [this](float& value, float to, float pace) {
       const float most = pace * Time().Delta();
@@ -46,7 +48,6 @@ class LiesOnSlopes : public engine::Component {
     approach(now.way.x, wanted.way.x, slides);
     approach(now.way.y, wanted.way.y, sinks);
     // Its parent may be large, and look to the left.
-    const float size = Size();
     Object().SetLocalRotation(size < 0 ? -now.tilt : now.tilt);
     recoil->Shift({(now.way.x - before.x) / size, (now.way.y - before.y) / std::abs(size)});
   }
@@ -106,35 +107,46 @@ class LiesOnSlopes : public engine::Component {
     return std::nullopt;
   }
 
-  // Where there is room for all of him, or else in the middle of what there is; as steep as the
-  // ground below both ends of the picture, and as low as it can lie there without vanishing in it.
+  // In radians: as steep as the ground below both ends.
+  static float TiltOn(const Ground& ground, float middle, float half) {
+    constexpr float steepest = 40 * engine::degreesToRadians;
+    // Over an edge he lies on the side on which his middle is, and doesn't balance on it.
+    const float bend = ground.At(middle - half) + ground.At(middle + half) - 2 * ground.At(middle);
+    const float reach = bend < -softness ? softness : half;
+    const float rise = ground.At(middle + reach) - ground.At(middle - reach);
+    return std::clamp(std::atan2(rise, 2 * reach), -steepest, steepest);
+  }
+  // As low as he can lie below the ground at his middle without vanishing in it.
+  static float DepthOn(const Ground& ground, float middle, float half, float tilt) {
+    constexpr float deepest = 12;
+    const auto gapAt = [&](float x) {
+      return x * std::tan(tilt) + ground.At(middle) - ground.At(middle + x);
+    };
+    const float left = gapAt(-half), right = gapAt(half);
+    const float depth = std::min((left + right) / 3, std::min({left, right, 0.0f}) + softness);
+    return std::clamp(depth, 0.0f, deepest);
+  }
+
+  // Where there is room for all of him, or else in the middle of what there is.
   Place OnTheGround() const {
     const engine::Vector2 foot = Object().Position() - now.way - character->GetButtomPosition();
     const engine::Rect bounds = picture->LocalBounds();
     const float fromFoot = bounds.Center().x * Size();
+    const float falls = foot.x + fromFoot;
     // Arms and weapons may hang down.
     const float half = 0.35f * bounds.Width() * std::abs(Size());
-    constexpr float steepest = 40, deepest = 12;
-    constexpr float softness = 4;  // of grass
-    const float stands = foot.x + fromFoot;
-    const auto ground = FeelGround(std::abs(stands) + 2 * half);
+    const auto ground = FeelGround(std::abs(falls) + 2 * half);
     if (!ground) return {};
     const float least = ground->from + half, most = ground->To() - half;
-    const float middle = least > most ? (least + most) / 2 : std::clamp(stands, least, most);
-    const auto rise = [&](float x) { return ground->At(middle + x) - ground->At(middle); };
-    // Over an edge he lies on the side on which his middle is, and doesn't balance on it.
-    const float reach = rise(-half) + rise(half) < -softness ? softness : half;
-    const float slope = std::atan2(rise(reach) - rise(-reach), 2 * reach);
-    const float tilt = std::clamp(slope, -steepest * engine::degreesToRadians,
-                                  steepest * engine::degreesToRadians);
-    const float left = -half * std::tan(tilt) - rise(-half),
-                right = half * std::tan(tilt) - rise(half);
-    const float depth = std::min((left + right) / 3, std::min({left, right, 0.0f}) + softness);
+    const float middle = least > most ? (least + most) / 2 : std::clamp(falls, least, most);
+    const float tilt = TiltOn(*ground, middle, half);
+    const float height = ground->At(middle) - DepthOn(*ground, middle, half, tilt);
     // It turns about its foot.
     const float turned = fromFoot * std::tan(tilt) + foot.y - foot.y / std::cos(tilt);
-    return {tilt / engine::degreesToRadians,
-            {middle - stands, ground->At(middle) - std::clamp(depth, 0.0f, deepest) - turned}};
+    return {tilt / engine::degreesToRadians, {middle - falls, height - turned}};
   }
+
+  static constexpr float softness = 4;  // of grass
 
   engine::Ref<Character> character;
   engine::Ref<Recoil> recoil;
