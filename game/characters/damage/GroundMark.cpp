@@ -18,8 +18,8 @@ namespace game {
 namespace {
 
 // The picture of a marked zone. Its lower edge follows slopes, steps, lifts and the bottoms of
-// pools, and leaves out walls and pits; its upper edge stays where the blow ends. Where there was no
-// ground from the first, it is a plain rectangle.
+// pools, and leaves out walls and pits; its upper edge stays where the blow ends. Where there is
+// no ground at all, it is a plain rectangle, unless that was a lift that has left it.
 class GroundMark : public engine::SpriteRenderer {
  public:
   engine::Rect WorldBounds() const override {
@@ -32,17 +32,16 @@ class GroundMark : public engine::SpriteRenderer {
  protected:
   void OnEnable() override {
     SpriteRenderer::OnEnable();
-    isOnGround = false;
+    felt = {};
   }
   void LateUpdate() override {
     const engine::Rect zone = SpriteRenderer::WorldBounds();
+    isOnGround = isOnGround && zone == felt;
     felt = zone;
-    const int first = StretchAt(zone.min.x);
-    const int last = StretchAt(zone.max.x);
     stretches.clear();
-    for (int i = first; i <= last; ++i) {
+    for (int i = StretchAt(felt.min.x); i <= StretchAt(felt.max.x); ++i) {
       const float middle = (static_cast<float>(i) + 0.5f) * width;
-      stretches.push_back(Feel(zone, std::clamp(middle, zone.min.x, zone.max.x)));
+      stretches.push_back(Feel(felt, std::clamp(middle, felt.min.x, felt.max.x)));
     }
     isOnGround |= std::ranges::any_of(stretches, &std::optional<Ground>::has_value);
     if (!isOnGround) stretches.clear();
@@ -76,9 +75,9 @@ class GroundMark : public engine::SpriteRenderer {
     const float middle = zone.Center().y;
     // From its middle, too: the top may lie inside of what hangs over it.
     for (float from : {zone.max.y, middle}) {
-      const auto hits = World().Get<engine::Physics>().Ray(
-          {x, from}, {0, -1}, from - zone.min.y + farthestDown, PhysicalLayers::DefaultLayer,
-          engine::Triggers::Skip);
+      const auto hits =
+          World().Get<engine::Physics>().Ray({x, from}, {0, -1}, from - zone.min.y + farthestDown,
+                                             PhysicalLayers::DefaultLayer, engine::Triggers::Skip);
       if (!hits.empty() && hits.front().distance == 0) continue;
       for (const engine::RayHit& hit : hits) {
         if (hit.collider->IsOneWay() && hit.point.y > middle) continue;
@@ -131,7 +130,7 @@ class GroundMark : public engine::SpriteRenderer {
   }
 
   engine::Rect felt;        // the zone below which it has felt for the ground
-  bool isOnGround = false;  // or was, before that moved away
+  bool isOnGround = false;  // or was, while the zone has stayed
   std::vector<std::optional<Ground>> stretches;
 };
 ENGINE_CLASS(GroundMark);

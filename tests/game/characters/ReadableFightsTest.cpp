@@ -119,16 +119,19 @@ TEST_F(ReadableFights, AMarkLiesOnTheGroundThatIsThere) {
 
 TEST_F(ReadableFights, AMarkStaysOnALiftThatMoves) {
   auto& lift = app.world.scene.Create("lift");
-  lift.SetPosition({200, 20});
+  lift.SetPosition({200, 50});
   lift.Add<engine::BoxCollider>([](auto& box) { box.SetSize({60, 6}); });
   view.SetPosition({200, 20});
-  const ZoneMarker& marker = Mark({40, 50}, {200, 48});
+  const ZoneMarker& marker = Mark({40, 50}, {200, 70});
   constexpr float inTheGrass = 6;
-  for (const float height : {20, 35, 50}) {
+  for (const float height : {50, 65, 80}) {
     lift.SetPosition({200, height});
     Run(0.3);
     EXPECT_NEAR(LowestOf(marker, 180, 220), height + 3 - inTheGrass, 0.5f);
   }
+  lift.SetPosition({200, 150});
+  Run(0.3);
+  EXPECT_GT(LowestOf(marker, 180, 220), 1000) << "seen where the lift was";
 }
 
 TEST_F(ReadableFights, ABlockIsSeenWhereTheBlowCameFrom) {
