@@ -365,29 +365,33 @@ TEST_F(RealFighters, DontHangInTheAirBesideEdgesWhenTheyAreDead) {
               "rows": ["############", "############", "############"]}}}})");
   const engine::SceneObject& ground = block.Create();
   const engine::Rect top = ground.Get<engine::Collider>()->Bounds();
+  // How far its picture is out over an edge, or in the wall below one.
+  const auto hangs = [&top](const Character& dead) {
+    const engine::Rect picture =
+        dead.Object().Find("Figure")->Get<engine::SpriteRenderer>()->WorldBounds();
+    const bool isAbove = dead.Collider()->Bounds().Center().y > top.max.y;
+    const float out = isAbove ? std::max(picture.max.x - top.max.x, top.min.x - picture.min.x)
+                              : std::min(picture.max.x - top.min.x, top.max.x - picture.min.x);
+    return out / picture.Width();
+  };
   for (const std::string& key : Fighters()) {
     auto kind = assets.Get<engine::Template>(key);
     if (!kind->Has<Character>()) continue;
-    for (const float side : {-1.0f, 1.0f}) {
-      for (const float fromTheEdge : {-4.0f, 5.0f, 20.0f}) {
-        for (const bool looksInside : {true, false}) {
-          const float edge = side < 0 ? top.min.x : top.max.x;
-          auto& fighter = MakeFighter(*kind, {edge - side * fromTheEdge, top.max.y + 22});
-          looksInside == (side < 0) ? fighter.Walk()->LookRight() : fighter.Walk()->LookLeft();
-          fighter.Stats().health.AbsoluteKill();
-          Run(1.4);
-          const auto& figure = *fighter.Object().Find("Figure")->Get<engine::SpriteRenderer>();
-          const engine::Rect picture = figure.WorldBounds();
-          const bool isAbove = fighter.Collider()->Bounds().Center().y > top.max.y;
-          const float hangs = isAbove
-                                  ? std::max(picture.max.x - top.max.x, top.min.x - picture.min.x)
-                                  : std::min(picture.max.x - top.min.x, top.max.x - picture.min.x);
-          EXPECT_LT(hangs, 0.2f * picture.Width() + 2)
-              << key << (isAbove ? " lies" : " fell") << " at " << side << ", " << fromTheEdge
-              << " from the edge, looks " << (looksInside ? "inside" : "out");
-          fighter.Object().Destroy();
-          Run(0.02);
+    for (const float inside : {-4.0f, 5.0f, 20.0f}) {
+      for (const bool looksRight : {true, false}) {
+        Character* both[] = {&MakeFighter(*kind, {top.min.x + inside, top.max.y + 22}),
+                             &MakeFighter(*kind, {top.max.x - inside, top.max.y + 22})};
+        for (Character* each : both) {
+          looksRight ? each->Walk()->LookRight() : each->Walk()->LookLeft();
+          each->Stats().health.AbsoluteKill();
         }
+        Run(1.4);
+        for (Character* each : both) {
+          EXPECT_LT(hangs(*each), 0.25f) << key << " at " << each->Object().Position().x
+                                         << ", looks " << (looksRight ? "right" : "left");
+          each->Object().Destroy();
+        }
+        Run(0.02);
       }
     }
   }
