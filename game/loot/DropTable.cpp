@@ -1,5 +1,6 @@
 #include "game/loot/DropTable.h"
 
+#include <algorithm>
 #include <cmath>
 #include <limits>
 #include <utility>
@@ -36,6 +37,22 @@ void DropTemplate::Describe(engine::Description<DropTemplate>& d) {
       .Needed("lootDatas", &DropTemplate::lootDatas);
 }
 
+bool DropTemplate::IsFor(const ItemAsset& asset) const {
+  return typeid(asset) == itemBaseType->Type() && asset.Subrarity() == subrarity;
+}
+
+bool LootSettings::LeaveOut(const ItemAsset& asset) const {
+  bool areForIt = false;
+  for (const DropTemplate& each : templates) {
+    if (!each.IsFor(asset)) continue;
+    areForIt = true;
+    if (std::ranges::find(each.lootDatas, asset.Rarity(), &LootData::rarity) !=
+        each.lootDatas.end())
+      return false;
+  }
+  return areForIt;
+}
+
 void LootSettings::Describe(engine::Description<LootSettings>& d) {
   d.Field("templates", &LootSettings::templates).Field("lootTable", &LootSettings::lootTable);
 }
@@ -51,11 +68,7 @@ DropTable::DropTable(const std::vector<DropTemplate>& templates, const Items& po
     for (const LootData& data : each.lootDatas) {
       Rarities& rarities = kind.rarities.emplace_back(Rarities{data.chance, {}});
       for (const auto& item : usable) {
-        const ItemAsset& asset = *item;
-        if (typeid(asset) == each.itemBaseType->Type() && asset.Subrarity() == each.subrarity &&
-            asset.Rarity() == data.rarity) {
-          rarities.items.push_back(item);
-        }
+        if (each.IsFor(*item) && item->Rarity() == data.rarity) rarities.items.push_back(item);
       }
     }
   }

@@ -34,6 +34,8 @@ struct DropTemplate {
   // From the commonest to the rarest.
   std::vector<LootData> lootDatas;
 
+  bool IsFor(const ItemAsset& asset) const;
+
   static void Describe(engine::Description<DropTemplate>& d);
 };
 
@@ -42,6 +44,8 @@ class LootSettings : public engine::Asset {
  public:
   const std::vector<DropTemplate>& Templates() const { return templates; }
   const engine::Ref<game::LootTable>& LootTable() const { return lootTable; }
+  // Whether the templates pick such things, but never one so precious.
+  bool LeaveOut(const ItemAsset& asset) const;
 
   static void Describe(engine::Description<LootSettings>& d);
 

@@ -39,6 +39,18 @@ namespace {
 constexpr engine::Color damageColors[2][2] = {{{1, 0, 0}, {1, 235 / 255.0f, 4 / 255.0f}},
                                               {{0.5f, 0.5f, 0.5f}, {0.9f, 0.5f, 0}}};
 
+// To the front or the back of whom it belongs to.
+void TurnTowards(engine::Vector2 place, engine::SceneObject& arc) {
+  const engine::SceneObject* owner = arc.Parent();
+  if (!owner) return;
+  const bool isRight = place.x > owner->Position().x;
+  const bool isBehind = isRight == (owner->WorldPlacement().x.x < 0);
+  if (isBehind == (arc.LocalScale().x < 0)) return;
+  constexpr engine::Vector2 mirrored{-1, 1};
+  arc.SetLocalScale(arc.LocalScale() * mirrored);
+  arc.SetLocalPosition(arc.LocalPosition() * mirrored);
+}
+
 }  // namespace
 
 Character::Character() = default;
@@ -110,7 +122,9 @@ void Character::OnDamageTaken(const HitResult& hit) {
   if (hit.crited) AudioManager::PlaySound("Crit", place);
   if (!hit.blocked) return;
   AudioManager::PlaySound("Block", place);
-  if (blockEffect) blockEffect->SetTrigger("BlockTrigger");
+  if (!blockEffect) return;
+  if (hit.attacker) TurnTowards(hit.attacker->Object().Position(), blockEffect->Object());
+  blockEffect->SetTrigger("BlockTrigger");
 }
 
 void Character::OnEvade() {

@@ -17,9 +17,9 @@
 namespace game {
 namespace {
 
-// The picture of a marked zone. Its lower edge follows slopes, steps and the bottoms of pools, and
-// leaves out walls and pits; its upper edge stays where the blow ends. Where there is no ground at
-// all, it is a plain rectangle.
+// The picture of a marked zone. Its lower edge follows slopes, steps, lifts and the bottoms of
+// pools, and leaves out walls and pits; its upper edge stays where the blow ends. Where there is
+// no ground at all, it is a plain rectangle, unless that was a lift that has left it.
 class GroundMark : public engine::SpriteRenderer {
  public:
   engine::Rect WorldBounds() const override {
@@ -30,18 +30,21 @@ class GroundMark : public engine::SpriteRenderer {
   static void Describe(engine::Description<GroundMark>& d) { d.Base<SpriteRenderer>(); }
 
  protected:
+  void OnEnable() override {
+    SpriteRenderer::OnEnable();
+    felt = {};
+  }
   void LateUpdate() override {
     const engine::Rect zone = SpriteRenderer::WorldBounds();
-    if (zone == felt) return;
+    isOnGround = isOnGround && zone == felt;
     felt = zone;
-    const int first = StretchAt(zone.min.x);
-    const int last = StretchAt(zone.max.x);
     stretches.clear();
-    for (int i = first; i <= last; ++i) {
+    for (int i = StretchAt(felt.min.x); i <= StretchAt(felt.max.x); ++i) {
       const float middle = (static_cast<float>(i) + 0.5f) * width;
-      stretches.push_back(Feel(zone, std::clamp(middle, zone.min.x, zone.max.x)));
+      stretches.push_back(Feel(felt, std::clamp(middle, felt.min.x, felt.max.x)));
     }
-    if (std::ranges::none_of(stretches, &std::optional<Ground>::has_value)) stretches.clear();
+    isOnGround |= std::ranges::any_of(stretches, &std::optional<Ground>::has_value);
+    if (!isOnGround) stretches.clear();
   }
 
   void Paint(engine::DrawList& list) const override {
@@ -72,9 +75,9 @@ class GroundMark : public engine::SpriteRenderer {
     const float middle = zone.Center().y;
     // From its middle, too: the top may lie inside of what hangs over it.
     for (float from : {zone.max.y, middle}) {
-      const auto hits = World().Get<engine::Physics>().Ray(
-          {x, from}, {0, -1}, from - zone.min.y + farthestDown, PhysicalLayers::DefaultLayer,
-          engine::Triggers::Skip);
+      const auto hits =
+          World().Get<engine::Physics>().Ray({x, from}, {0, -1}, from - zone.min.y + farthestDown,
+                                             PhysicalLayers::DefaultLayer, engine::Triggers::Skip);
       if (!hits.empty() && hits.front().distance == 0) continue;
       for (const engine::RayHit& hit : hits) {
         if (hit.collider->IsOneWay() && hit.point.y > middle) continue;
@@ -126,7 +129,8 @@ class GroundMark : public engine::SpriteRenderer {
     return std::lerp(begin, std::max(felt.max.y, begin + least), above / room);
   }
 
-  engine::Rect felt;  // the zone below which it has felt for the ground
+  engine::Rect felt;        // the zone below which it has felt for the ground
+  bool isOnGround = false;  // or was, while the zone has stayed
   std::vector<std::optional<Ground>> stretches;
 };
 ENGINE_CLASS(GroundMark);

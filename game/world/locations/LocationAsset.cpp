@@ -10,6 +10,7 @@
 #include "game/foundation/collections/Lists.h"
 #include "game/items/ClassMethods.h"
 #include "game/items/ItemAsset.h"
+#include "game/items/kinds/GemItem.h"
 #include "game/loot/DeathDrops.h"
 #include "game/loot/DropManager.h"
 #include "game/loot/ItemPools.h"
@@ -98,11 +99,20 @@ void AddTreasure(const engine::TemplateOf<DeathDrops>& treasure,
 }  // namespace
 
 std::vector<ItemAssetInfo> LocationAsset::GetDropsForUIFor(const Player& player) const {
-  std::vector<engine::Ref<ItemAsset>> assets = GetAllPossibleDrops();
-  assets.insert(assets.end(), otherDrops.begin(), otherDrops.end());
-  for (const auto& treasure : treasures) AddTreasure(treasure, assets);
   const game::Lvls range = Lvls();
-  std::erase_if(assets, [&](const auto& asset) { return !DropManager::Fits(*asset, range.max); });
+  const auto fits = [&range](const auto& asset) { return DropManager::Fits(*asset, range.max); };
+  std::vector<engine::Ref<ItemAsset>> assets = GetAllPossibleDrops();
+  std::erase_if(assets, [&](const auto& asset) {
+    if (!lootSettings || !lootSettings->LeaveOut(*asset)) return false;
+    // On higher difficulties chests hold gems of any rarity.
+    const bool isInChests = dynamic_cast<const GemItemBase*>(asset.Get()) && fits(asset);
+    return !isInChests;
+  });
+  std::vector<engine::Ref<ItemAsset>> others = otherDrops;
+  for (const auto& treasure : treasures) AddTreasure(treasure, others);
+  for (const auto& asset : others) {
+    if (fits(asset) && !Contains(assets, asset)) assets.push_back(asset);
+  }
   std::vector<ItemAssetInfo> drops;
   for (const auto& asset : ClassMethods::Filter(player.Class(), std::move(assets))) {
     drops.emplace_back(asset, 1, range.min);

@@ -50,6 +50,27 @@ class ReadableFights : public RealHeroTest {
     return player->SkillCaster().TryCast(cast);
   }
 
+  ZoneMarker& Mark(engine::Vector2 size, engine::Vector2 place) {
+    auto kind = assets.Get<engine::Template>("effects/visuals/zone_marker");
+    ZoneMarker& marker = PoolerV3::GetObject(engine::TemplateOf<ZoneMarker>(kind.Get()));
+    marker.Initialize(size, place);
+    return marker;
+  }
+  // What is painted of it between these places.
+  float LowestOf(const ZoneMarker& marker, float from, float to) {
+    const auto texture = marker.Object().Get<engine::SpriteRenderer>()->Sprite()->texture;
+    const engine::DrawList& list = app.world.Get<engine::Pictures>().Paint();
+    float lowest = std::numeric_limits<float>::max();
+    for (const auto& batch : list.Batches()) {
+      if (batch.texture != texture) continue;
+      for (auto i = batch.firstIndex; i < batch.firstIndex + batch.indexCount; ++i) {
+        const engine::Vector2 place = list.Vertices()[list.Indices()[i]].position;
+        if (place.x > from && place.x < to) lowest = std::min(lowest, place.y);
+      }
+    }
+    return lowest;
+  }
+
   engine::SceneObject& view = app.world.scene.Create("view");
 };
 
@@ -87,28 +108,47 @@ TEST_F(ReadableFights, AMarkLiesOnTheGroundThatIsThere) {
               "rows": ["          #", "    /######"]}}}})");
   hill.CreateAt({96, 0});
   view.SetPosition({200, 20});
-  auto kind = assets.Get<engine::Template>("effects/visuals/zone_marker");
-  ZoneMarker& marker = PoolerV3::GetObject(engine::TemplateOf<ZoneMarker>(kind.Get()));
-  marker.Initialize({160, 50}, {204, 19});
+  const ZoneMarker& marker = Mark({160, 50}, {204, 19});
   Run(0.3);
-  const auto texture = marker.Object().Get<engine::SpriteRenderer>()->Sprite()->texture;
-  const engine::DrawList& list = app.world.Get<engine::Pictures>().Paint();
-  auto lowestAt = [&](float from, float to) {
-    float lowest = std::numeric_limits<float>::max();
-    for (const auto& batch : list.Batches()) {
-      if (batch.texture != texture) continue;
-      for (auto i = batch.firstIndex; i < batch.firstIndex + batch.indexCount; ++i) {
-        const engine::Vector2 place = list.Vertices()[list.Indices()[i]].position;
-        if (place.x > from && place.x < to) lowest = std::min(lowest, place.y);
-      }
-    }
-    return lowest;
-  };
   constexpr float inTheGrass = 6;
-  EXPECT_NEAR(lowestAt(125, 159), 0 - inTheGrass, 0.5f) << "before the slope";
-  EXPECT_NEAR(lowestAt(167, 169), 8 - inTheGrass, 1) << "in its middle";
-  EXPECT_NEAR(lowestAt(178, 254), 16 - inTheGrass, 0.5f) << "on the hill";
-  EXPECT_NEAR(lowestAt(258, 271), 32 - inTheGrass, 0.5f) << "on the step";
+  EXPECT_NEAR(LowestOf(marker, 125, 159), 0 - inTheGrass, 0.5f) << "before the slope";
+  EXPECT_NEAR(LowestOf(marker, 167, 169), 8 - inTheGrass, 1) << "in its middle";
+  EXPECT_NEAR(LowestOf(marker, 178, 254), 16 - inTheGrass, 0.5f) << "on the hill";
+  EXPECT_NEAR(LowestOf(marker, 258, 271), 32 - inTheGrass, 0.5f) << "on the step";
+}
+
+TEST_F(ReadableFights, AMarkStaysOnALiftThatMoves) {
+  auto& lift = app.world.scene.Create("lift");
+  lift.SetPosition({200, 50});
+  lift.Add<engine::BoxCollider>([](auto& box) { box.SetSize({60, 6}); });
+  view.SetPosition({200, 20});
+  const ZoneMarker& marker = Mark({40, 50}, {200, 70});
+  constexpr float inTheGrass = 6;
+  for (const float height : {50, 65, 80}) {
+    lift.SetPosition({200, height});
+    Run(0.3);
+    EXPECT_NEAR(LowestOf(marker, 180, 220), height + 3 - inTheGrass, 0.5f);
+  }
+  lift.SetPosition({200, 150});
+  Run(0.3);
+  EXPECT_GT(LowestOf(marker, 180, 220), 1000) << "seen where the lift was";
+}
+
+TEST_F(ReadableFights, ABlockIsSeenWhereTheBlowCameFrom) {
+  Character& foe = Bring("zombie", {30, 20});
+  const engine::SceneObject& arc = *player->Object().Find("BlockFlash");
+  for (const float side : {1.0f, -1.0f, 1.0f}) {
+    foe.Object().SetPosition({side * 30, 20});
+    for (const bool looksRight : {true, false}) {
+      looksRight ? player->Walk()->LookRight() : player->Walk()->LookLeft();
+      HitResult blow{.damage = 1, .blocked = true};
+      blow.target = player;
+      blow.attacker = &foe;
+      player->Stats().health.DamageTakenEvent(blow);
+      EXPECT_GT((arc.Position().x - player->Object().Position().x) * side, 5) << looksRight;
+      EXPECT_GT(arc.WorldPlacement().x.x * side, 0) << looksRight;
+    }
+  }
 }
 
 TEST_F(ReadableFights, TheDeadLieOnTheGroundThatIsThere) {
@@ -128,7 +168,7 @@ TEST_F(ReadableFights, TheDeadLieOnTheGroundThatIsThere) {
   };
   EXPECT_NEAR(tiltAt({60, 20}), 0, 0.02f);
   EXPECT_GT(tiltAt({144, 60}), 0.5f);
-  EXPECT_NEAR(tiltAt({186, 80}), 0, 0.02f) << "over the edge";
+  EXPECT_NEAR(tiltAt({210, 80}), 0, 0.02f) << "over the edge";
 }
 
 TEST_F(ReadableFights, TheHeroWearsARimAmongHisFoesOnly) {

@@ -357,6 +357,46 @@ TEST_F(RealJumps, SlideDownWalls) {
   EXPECT_NEAR(hero.Object().Position().x, place, 0.5f);
 }
 
+// They fall behind the place where they stood, some by half their length.
+TEST_F(RealFighters, DontHangInTheAirBesideEdgesWhenTheyAreDead) {
+  engine::Template block =
+      engine::MakeTemplate(R"({"components": {"GroundCollider": {}, "Tilemap": {
+      "map": {"legend": {"#": "locations/tiles/earth"},
+              "rows": ["############", "############", "############"]}}}})");
+  const engine::SceneObject& ground = block.Create();
+  const engine::Rect top = ground.Get<engine::Collider>()->Bounds();
+  // How far its picture is out over an edge, or in the wall below one.
+  const auto hangs = [&top](const Character& dead) {
+    const engine::Rect picture =
+        dead.Object().Find("Figure")->Get<engine::SpriteRenderer>()->WorldBounds();
+    const bool isAbove = dead.Collider()->Bounds().Center().y > top.max.y;
+    const float out = isAbove ? std::max(picture.max.x - top.max.x, top.min.x - picture.min.x)
+                              : std::min(picture.max.x - top.min.x, top.max.x - picture.min.x);
+    return out / picture.Width();
+  };
+  for (const std::string& key : Fighters()) {
+    auto kind = assets.Get<engine::Template>(key);
+    if (!kind->Has<Character>()) continue;
+    for (const float inside : {-4.0f, 5.0f, 20.0f}) {
+      for (const bool looksRight : {true, false}) {
+        Character* both[] = {&MakeFighter(*kind, {top.min.x + inside, top.max.y + 22}),
+                             &MakeFighter(*kind, {top.max.x - inside, top.max.y + 22})};
+        for (Character* each : both) {
+          looksRight ? each->Walk()->LookRight() : each->Walk()->LookLeft();
+          each->Stats().health.AbsoluteKill();
+        }
+        Run(1.4);
+        for (Character* each : both) {
+          EXPECT_LT(hangs(*each), 0.25f) << key << " at " << each->Object().Position().x
+                                         << ", looks " << (looksRight ? "right" : "left");
+          each->Object().Destroy();
+        }
+        Run(0.02);
+      }
+    }
+  }
+}
+
 // The dead are parked, too, when they are off the screen.
 TEST_F(RealFighters, CorpsesThatWereParkedLieAndFade) {
   engine::Ref<Character> monster =

@@ -8,7 +8,9 @@
 #include "game/items/ClassMethods.h"
 #include "game/items/ItemInstance.h"
 #include "game/items/ItemTraits.h"
+#include "game/items/kinds/GemItem.h"
 #include "game/items/kinds/RuneItem.h"
+#include "game/loot/DropTable.h"
 #include "game/loot/pickups/ItemDropHolder.h"
 #include "game/world/maps/LocationWindow.h"
 #include "tests/game/RealContent.h"
@@ -67,6 +69,34 @@ TEST_F(TreasuresTest, WhoLooksAtAPlaceSeesWhatItsGuardianMayLeave) {
     }
     hero.Object().Destroy();
     app.Frame(0.02, false);
+  }
+}
+
+// Both ways, as far as its table can tell.
+TEST_F(TreasuresTest, WhoLooksAtAPlaceSeesWhatFallsThere) {
+  Player& hero = MakeHero(app, "mage", 25);
+  for (const int lvl : {25, 42}) {
+    hero.Levels().SetLvl(lvl);
+    for (const auto& place : assets.GetAll<LocationAsset>("locations")) {
+      const std::string where = place->key + " at level " + std::to_string(lvl);
+      std::set<std::string> shown, falls;
+      for (const auto& info : place->GetDropsForUIFor(hero)) shown.insert(info.itemBase->key);
+      DropTable table = place->GetTableFor(hero);
+      for (const float quality : {1.0f, 10.0f, 100.0f, 1000.0f}) {
+        constexpr float quantity = 60'000;
+        for (const auto& asset : table.RollItemAssets(quantity, quality, place->Lvls().max)) {
+          falls.insert(asset->key);
+        }
+      }
+      for (const std::string& key : falls) {
+        EXPECT_TRUE(shown.contains(key)) << key << " falls in " << where;
+      }
+      for (const auto& asset : place->GetAllPossibleDrops()) {
+        const bool isGem = dynamic_cast<const GemItemBase*>(asset.Get());  // those are in chests
+        if (isGem || !shown.contains(asset->key)) continue;
+        EXPECT_TRUE(falls.contains(asset->key)) << asset->key << " never falls in " << where;
+      }
+    }
   }
 }
 

@@ -1,5 +1,13 @@
+#include <filesystem>
+#include <map>
+
 #include "game/characters/stats/StatName.h"
+#include "game/items/equipment/Equipment.h"
+#include "game/items/equipment/EquipmentItem.h"
+#include "game/items/screens/GearComparison.h"
 #include "game/legacy_items/Armor.h"
+#include "game/legacy_items/ItemConstructor.h"
+#include "game/loot/ItemPools.h"
 #include "game/trade/benches/MeltingUI.h"
 #include "game/trade/benches/Repairing.h"
 #include "game/trade/shops/Hopper.h"
@@ -71,6 +79,57 @@ TEST_F(OldGear, ItsGemsAreNotLostWithIt) {
   merchant.Object().GetInChildren<Hopper>()->AddItem(sold);
   merchant.Sell();
   EXPECT_TRUE(Bag().Contains(*sold)) << "one is asked first";
+}
+
+// Its score was once far below that of today's. Which counts wherever gear is compared: in the bag,
+// by whoever buys, and by who melts.
+TEST_F(OldGear, ThatCanBeFoundIsNeverCalledWorseThanWhatGivesLess) {
+  player->Levels().SetLvl(20);
+  Equipment& worn = Equipment::Of(*player);
+  const auto given = [](const Item& item) {
+    std::map<StatName, float> sums;
+    for (const StatModifier& each : dynamic_cast<const IEquipable&>(item).GetStatModifiers()) {
+      if (each.name != StatName::Might) sums[each.name] += each.Value;
+    }
+    return sums;
+  };
+  // At least as much of everything.
+  const auto beats = [&given](const Item& item, const Item& other) {
+    const auto own = given(item);
+    return std::ranges::all_of(given(other), [&own](const auto& each) {
+      const auto same = own.find(each.first);
+      return same != own.end() && same->second >= each.second;
+    });
+  };
+  const auto finds = std::filesystem::path(SOURCE_FOLDER) / "content/legacy_items/finds";
+  for (const auto& file : std::filesystem::directory_iterator(finds)) {
+    const std::string name = file.path().stem();
+    const auto find = assets.Get<ItemConstructor>("legacy_items/finds/" + name)->GetItemCopy();
+    const auto& old = dynamic_cast<const Armor&>(*find);
+    Bag().ForceAddItem(find);
+    int worse = 0, better = 0;
+    for (const auto& asset : assets.Get<ItemBaseGroup>("loot/pools/gear_1")->ItemBases()) {
+      for (int roll = 0; roll < 60; ++roll) {
+        const auto made = asset->GetItemInstance();
+        auto* todays = dynamic_cast<EquipmentItem*>(made.get());
+        if (!todays || &todays->EquipmentType() != &old.EquipmentType()) break;
+        todays->SetLvl(old.Lvl() + roll % 4);
+        const bool isWorse = todays->Lvl() == old.Lvl() && beats(old, *todays);
+        if (!isWorse && !beats(*todays, old)) continue;
+        Bag().ForceAddItem(made);
+        worn.Equip(made);
+        ASSERT_TRUE(worn.Contains(*made));
+        const int gain = GearComparison::GetGain(worn, old);
+        EXPECT_TRUE(isWorse ? gain > 0 : gain < 0)
+            << name << " of " << old.GetTotalGearScore() << " against " << asset->key
+            << " of level " << todays->Lvl() << " and " << todays->GetTotalGearScore();
+        ++(isWorse ? worse : better);
+        made->Destroy();
+      }
+    }
+    EXPECT_GT(worse, 5) << name;
+    EXPECT_GT(better, 5) << name;
+  }
 }
 
 }  // namespace
