@@ -7,10 +7,13 @@
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
 #include "game/characters/actors/Player.h"
+#include "game/characters/stats/StatName.h"
+#include "game/characters/stats/StatTexts.h"
 #include "game/foundation/Numbers.h"
 #include "game/items/Item.h"
 #include "game/items/containers/PlayerItems.h"
 #include "game/items/equipment/Equipment.h"
+#include "game/items/equipment/EquipmentItem.h"
 #include "game/items/equipment/IEquipable.h"
 
 namespace game {
@@ -31,12 +34,33 @@ void GearComparison::Show(const Item* item) {
   Compare();
 }
 
+namespace {
+
+bool IsQuality(const StatModifier& modifier) { return modifier.name == StatName::Might; }
+
+// What older games made has no quality, which is most of the score of today's gear.
+bool LacksQuality(const IEquipable& piece) {
+  return !dynamic_cast<const EquipmentItem*>(&piece) &&
+         std::ranges::none_of(piece.GetStatModifiers(), IsQuality);
+}
+
+int ScoreWithoutQuality(const IEquipable& piece) {
+  std::vector<StatModifier> modifiers = piece.GetStatModifiers();
+  std::erase_if(modifiers, IsQuality);
+  return GetScore(modifiers);
+}
+
+}  // namespace
+
 int GearComparison::GetGain(Equipment& worn, const Item& item) {
   auto* gear = dynamic_cast<const IEquipable*>(&item);
   if (!gear || worn.Contains(item)) return 0;
   const ItemSlot* slot = worn.SlotFor(item);
   if (!slot) return 0;
   auto* piece = dynamic_cast<const IEquipable*>(slot->Item().get());
+  if (piece && LacksQuality(*piece) != LacksQuality(*gear)) {
+    return ScoreWithoutQuality(*gear) - ScoreWithoutQuality(*piece);
+  }
   const int before = piece ? ToInt(piece->GetTotalGearScore()) : 0;
   constexpr float worthOfABonus = 0.04f;  // of all else that is worn: the same from both sides
   const auto bonuses = static_cast<float>(worn.GetSetBonusesGained(*slot, item));

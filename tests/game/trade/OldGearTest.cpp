@@ -81,32 +81,30 @@ TEST_F(OldGear, ItsGemsAreNotLostWithIt) {
   EXPECT_TRUE(Bag().Contains(*sold)) << "one is asked first";
 }
 
-// Its score was once far below that of today's. Which counts wherever gear is compared: in the bag,
-// by whoever buys, and by who melts.
-TEST_F(OldGear, ThatCanBeFoundIsNeverCalledWorseThanWhatGivesLess) {
-  player->Levels().SetLvl(20);
-  Equipment& worn = Equipment::Of(*player);
-  const auto given = [](const Item& item) {
+// In the bag, by whoever buys, and by who melts: all ask the same.
+class OldGearBesideTodays : public OldGear {
+ protected:
+  OldGearBesideTodays() { player->Levels().SetLvl(20); }
+
+  static std::map<StatName, float> GivenBy(const Item& item) {
     std::map<StatName, float> sums;
     for (const StatModifier& each : dynamic_cast<const IEquipable&>(item).GetStatModifiers()) {
       if (each.name != StatName::Might) sums[each.name] += each.Value;
     }
     return sums;
-  };
+  }
   // At least as much of everything.
-  const auto beats = [&given](const Item& item, const Item& other) {
-    const auto own = given(item);
-    return std::ranges::all_of(given(other), [&own](const auto& each) {
+  static bool Beats(const Item& item, const Item& other) {
+    const auto own = GivenBy(item);
+    return std::ranges::all_of(GivenBy(other), [&own](const auto& each) {
       const auto same = own.find(each.first);
       return same != own.end() && same->second >= each.second;
     });
-  };
-  const auto finds = std::filesystem::path(SOURCE_FOLDER) / "content/legacy_items/finds";
-  for (const auto& file : std::filesystem::directory_iterator(finds)) {
-    const std::string name = file.path().stem();
-    const auto find = assets.Get<ItemConstructor>("legacy_items/finds/" + name)->GetItemCopy();
-    const auto& old = dynamic_cast<const Armor&>(*find);
-    Bag().ForceAddItem(find);
+  }
+  void ExpectFairComparison(const std::shared_ptr<Item>& found, const std::string& name) {
+    Equipment& worn = Equipment::Of(*player);
+    const auto& old = dynamic_cast<const Armor&>(*found);
+    Bag().ForceAddItem(found);
     int worse = 0, better = 0;
     for (const auto& asset : assets.Get<ItemBaseGroup>("loot/pools/gear_1")->ItemBases()) {
       for (int roll = 0; roll < 60; ++roll) {
@@ -114,15 +112,17 @@ TEST_F(OldGear, ThatCanBeFoundIsNeverCalledWorseThanWhatGivesLess) {
         auto* todays = dynamic_cast<EquipmentItem*>(made.get());
         if (!todays || &todays->EquipmentType() != &old.EquipmentType()) break;
         todays->SetLvl(old.Lvl() + roll % 4);
-        const bool isWorse = todays->Lvl() == old.Lvl() && beats(old, *todays);
-        if (!isWorse && !beats(*todays, old)) continue;
+        const bool isWorse = todays->Lvl() == old.Lvl() && Beats(old, *todays);
+        if (!isWorse && !Beats(*todays, old)) continue;
         Bag().ForceAddItem(made);
         worn.Equip(made);
         ASSERT_TRUE(worn.Contains(*made));
         const int gain = GearComparison::GetGain(worn, old);
-        EXPECT_TRUE(isWorse ? gain > 0 : gain < 0)
+        EXPECT_GE(isWorse ? gain : -gain, 0)
             << name << " of " << old.GetTotalGearScore() << " against " << asset->key
             << " of level " << todays->Lvl() << " and " << todays->GetTotalGearScore();
+        worn.Equip(found);
+        EXPECT_EQ(GearComparison::GetGain(worn, *made), -gain) << name << ", from the other side";
         ++(isWorse ? worse : better);
         made->Destroy();
       }
@@ -130,6 +130,25 @@ TEST_F(OldGear, ThatCanBeFoundIsNeverCalledWorseThanWhatGivesLess) {
     EXPECT_GT(worse, 5) << name;
     EXPECT_GT(better, 5) << name;
   }
+};
+
+TEST_F(OldGearBesideTodays, IsNeverCalledWorseThanWhatGivesLess) {
+  const auto finds = std::filesystem::path(SOURCE_FOLDER) / "content/legacy_items/finds";
+  for (const auto& file : std::filesystem::directory_iterator(finds)) {
+    const std::string name = file.path().stem();
+    ExpectFairComparison(assets.Get<ItemConstructor>("legacy_items/finds/" + name)->GetItemCopy(),
+                         name);
+  }
+}
+
+// Heroes have some that was made before there was quality.
+TEST_F(OldGearBesideTodays, NeedsNoQualityForThat) {
+  const Armor::Modifiers main{{StatName::Defense, 2.5f, ModifierType::Flat},
+                              {StatName::Health, 18, ModifierType::Flat}};
+  const Armor::Modifiers special{{StatName::HealthRegen, 1, ModifierType::Flat}};
+  ExpectFairComparison(std::make_shared<Armor>("MilitiaHelmet", 2, EquipmentTypeEnum::Helmet, 3,
+                                               main, special, false, 0),
+                       "a helmet from an older game");
 }
 
 }  // namespace
