@@ -8,6 +8,7 @@
 #include "engine/content/Describe.h"
 #include "engine/content/Reader.h"
 #include "engine/content/Writer.h"
+#include "engine/object/SceneObject.h"
 
 namespace engine {
 namespace {
@@ -88,6 +89,14 @@ void ClassInfo::AddField(std::string name, std::ptrdiff_t place, const ValueInfo
 void ClassInfo::NeedField(std::ptrdiff_t place, const ValueInfo& value) {
   fields.back().isEmpty = [place, isEmpty = value.isEmpty](const void* object) {
     return isEmpty(static_cast<const std::byte*>(object) + place);
+  };
+}
+
+void ClassInfo::NeedChildren(std::ptrdiff_t place) {
+  fields.back().isEmpty = [place](const void* object) {
+    const void* field = static_cast<const std::byte*>(object) + place;
+    const auto& parent = *static_cast<const Ref<SceneObject>*>(field);
+    return !parent || parent->Children().empty();
   };
 }
 

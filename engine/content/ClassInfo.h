@@ -62,6 +62,8 @@ class ClassInfo {
   void AddField(std::string name, std::ptrdiff_t place, const ValueInfo& value);
   // Of the field added last: content has to fill it.
   void NeedField(std::ptrdiff_t place, const ValueInfo& value);
+  // Of the same, which is a reference to an object: with children.
+  void NeedChildren(std::ptrdiff_t place);
   // Of the same: its templates are for later, see Description::Later.
   void ReadFieldForLater();
   void NameTexts(std::vector<std::string> endings);

@@ -69,6 +69,13 @@ class Description {
     info.NeedField(PlaceOf<V>(member), infoOfValue<V>);
     return *this;
   }
+  // An object of which the class needs the children, such as the points where monsters come.
+  template <class C>
+  Description& NeededParent(std::string name, Ref<SceneObject> C::*member) {
+    Field(std::move(name), member);
+    info.NeedChildren(PlaceOf<Ref<SceneObject>>(member));
+    return *this;
+  }
   // A field with templates of which objects are made later or never. What they need isn't loaded
   // with this object: who has them calls Assets::Prepare in time.
   template <class C, class V>

@@ -69,7 +69,8 @@ StorageProblem SettingsFile::Open(const fs::path& path, int longestWaitInMillise
   file = path;
   Abandon();
   std::error_code missing;
-  isMarked = fs::file_size(LogOf(file), missing) > 0 && !missing;
+  const bool hasLog = fs::file_size(LogOf(file), missing) > 0 && !missing;
+  lacksMark = hasLog ? SQLITE_OK : SQLITE_EMPTY;
   const std::uintmax_t before = NumberOf(file);  // another may take its place at this moment
   int result = sqlite3_open(file.c_str(), &database);
   sqlite3_busy_timeout(database, longestWaitInMilliseconds);
@@ -210,12 +211,12 @@ StorageProblem SettingsFile::Read(StoredValues& values) {
 StorageProblem SettingsFile::Write(const StoredValues& values,
                                    const std::set<std::string, std::less<>>& keys) {
   int result = SQLITE_OK;
-  if (isNeeded && !isMarked) {
+  if (isNeeded && lacksMark != SQLITE_OK) {
     // A copy that was made since the last run must differ from this file, too. Nothing but the mark
     // goes there: no power cut can do harm, and no frame need wait.
     Execute(database, "PRAGMA synchronous = OFF");
     TidyUp();
-    result = isMarked ? SQLITE_OK : sqlite3_errcode(database);
+    result = lacksMark;
     Execute(database, "PRAGMA synchronous = NORMAL");
   }
   if (result == SQLITE_OK) result = Run(begin);
@@ -250,17 +251,18 @@ int SettingsFile::Mark(int mark) {
   return Execute(database, ("PRAGMA user_version = " + std::to_string(mark)).c_str());
 }
 
-// File and log get a new mark. At every moment the log has the one that is in the file.
+// File and log get a new mark. At every moment the log has the one that is in the file: where there
+// is no room for a new one, the next log can't begin yet.
 bool SettingsFile::TidyUp() {
   int mark = 0;
   sqlite3_randomness(sizeof(mark), &mark);
-  isMarked |= Mark(Ask("PRAGMA user_version")) == SQLITE_OK;
-  Mark(mark);
+  if (lacksMark != SQLITE_OK) lacksMark = Mark(Ask("PRAGMA user_version"));
+  int lacksNew = Mark(mark);
   const int result =
       sqlite3_wal_checkpoint_v2(database, nullptr, SQLITE_CHECKPOINT_TRUNCATE, nullptr, nullptr);
   // The first to write to the new log waits for the disk, too. That mustn't be a frame.
-  const int marked = Mark(mark);
-  if (result == SQLITE_OK) isMarked = marked == SQLITE_OK;
+  if (lacksNew == SQLITE_OK) lacksNew = Mark(mark);
+  if (result == SQLITE_OK) lacksMark = lacksNew;
   return result == SQLITE_OK;
 }
 

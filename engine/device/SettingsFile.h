@@ -65,8 +65,8 @@ class SettingsFile {
   std::uintmax_t number = 0;
   // Else nothing is lost with it: it needs neither a log nor waiting for the disk.
   bool isNeeded = true;
-  // The database's log has the mark of its file (see SettingsOrigin.h).
-  bool isMarked = false;
+  // Why the database's log lacks the mark of its file (see SettingsOrigin.h). 0: it has it.
+  int lacksMark = 0;
   sqlite3* database = nullptr;
   sqlite3_stmt* write = nullptr;
   sqlite3_stmt* remove = nullptr;

@@ -225,35 +225,41 @@ std::optional<std::vector<SettingsLog::Commit>> SettingsLog::Read() {
   return commits;
 }
 
+void SettingsLog::Apply(const Commit& commit, StoredValues& values) {
+  for (const auto& [key, value] : commit.changes) {
+    if (value) {
+      values.insert_or_assign(key, *value);
+    } else {
+      values.erase(key);
+    }
+  }
+}
+
 bool SettingsLog::Replay(const std::vector<Commit>& commits, StoredValues& values) {
   bool isWhole = true;
   for (const Commit& commit : commits) {
     const int known = NumberOf(values);
     if (commit.number <= known) continue;
     isWhole &= commit.first <= known + 1;
-    for (const auto& [key, value] : commit.changes) {
-      if (value) {
-        values.insert_or_assign(key, *value);
-      } else {
-        values.erase(key);
-      }
-    }
+    Apply(commit, values);
   }
   return isWhole;
 }
 
-// Its own log has the file's last commit, too, or begins with the next.
+// Its own log has the file's last commit, too, or begins with the next. And what it has changed by
+// then is so in the file: one commit alone often only deletes what others lack, too.
 bool SettingsLog::AreOfAnother(const std::vector<Commit>& commits,
                                const StoredValues& values) const {
   const int known = NumberOf(values);
-  if (commits.empty() || commits.back().number <= known) return false;
+  if (commits.empty() || commits.back().number < known) return false;
   const auto last = std::ranges::find(commits, known, &Commit::number);
   if (last == commits.end()) return !isDamaged && commits.front().first > known + 1;
-  return !std::ranges::all_of(last->changes, [&values](const auto& change) {
-    const auto found = values.find(change.first);
-    return change.second ? found != values.end() && found->second == *change.second
-                         : found == values.end();
-  });
+  // A damaged one in between may have changed the same once more.
+  auto first = last;
+  while (first != commits.begin() && std::prev(first)->number + 1 >= first->first) --first;
+  StoredValues logged = values;
+  std::for_each(first, last + 1, [&logged](const Commit& commit) { Apply(commit, logged); });
+  return logged != values;
 }
 
 void SettingsLog::SetAside() {

@@ -61,6 +61,7 @@ class SettingsLog {
   StorageProblem Problem() const { return problem; }
 
  private:
+  static void Apply(const Commit& commit, StoredValues& values);
   void Open(const char* mode);
   bool Write(const StoredValues& values, const std::set<std::string, std::less<>>& keys);
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cstdint>
+#include <set>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -60,30 +61,41 @@ int CommitsIn(const std::string& pages) {
   return SettingsFile::ReadWhole(pages, values) ? SettingsLog::NumberOf(values) : -1;
 }
 
+// Whether the game was killed while it moved the log into the file. The first page may look the
+// same in others.
+bool HasMovedSome(std::string_view file, const std::vector<LoggedPage>& log) {
+  return std::ranges::any_of(log, [file](const LoggedPage& page) {
+    const std::size_t end = page.number * page.bytes.size();
+    return page.number > 1 && end <= file.size() && file.substr(0, end).ends_with(page.bytes);
+  });
+}
+
 // Whether the numbers of the commits go on where the file ends. While a thread tidied the file up,
 // some frames' changes were gathered into one commit; a copy of the evening before ends nearly as
 // close to the log.
-bool GoesOnFrom(std::string file, const std::vector<LoggedPage>& log) {
+bool GoesOnFrom(const std::string& file, const std::vector<LoggedPage>& log) {
   const int inFile = CommitsIn(file);
-  if (inFile < 0) return true;  // the game was killed while it moved the log into the file
-  const bool hasOnlyBegun = log.size() == 1 && log.front().number == 1;
-  if (hasOnlyBegun) return true;
+  if (inFile < 0) return true;  // half moved, or half copied: a backup is needed either way
   const auto first = std::ranges::find(log, 1u, &LoggedPage::number);
   const bool isOfOneRun = first != log.end() && RunsOf(first->bytes) == RunsOf(file);
   const int mostAtOnce = isOfOneRun ? 20 : 1;
   const std::size_t largest = file.size() + log.size() * log.front().bytes.size();
+  std::string later = file;
   int commits = 0, next = inFile;
   for (const LoggedPage& page : log) {
     const std::size_t end = page.number * page.bytes.size();
     if (end == 0 || end > largest) break;
-    file.resize(std::max(file.size(), end));
-    file.replace(end - page.bytes.size(), page.bytes.size(), page.bytes);
+    later.resize(std::max(later.size(), end));
+    later.replace(end - page.bytes.size(), page.bytes.size(), page.bytes);
+    if (!page.endsCommit) continue;
+    next = CommitsIn(later);
     // The first may only have begun the log.
-    if (page.endsCommit && ++commits <= 2 && next == inFile) next = CommitsIn(file);
+    if (next != inFile || ++commits == 2) break;
   }
+  const bool hasOnlyBegun = log.size() == 1 && log.front().number == 1;
+  if (hasOnlyBegun) return next == inFile;
   if (next > inFile) return next <= inFile + mostAtOnce;
-  // Or it was killed when it had moved some of them.
-  return next >= 0 && next < inFile && inFile <= CommitsIn(file);
+  return HasMovedSome(file, log);
 }
 
 }  // namespace
@@ -93,15 +105,14 @@ bool HasLogOfAnother(const std::filesystem::path& settings) {
   const std::vector<LoggedPage> pages = PagesIn(log);
   if (pages.empty()) return false;
   const std::string file = ReadFile(settings).value_or("");
-  const std::uint32_t mark = MarkOf(file);
-  bool hasItsMark = false, hasAny = false;
+  std::set<std::uint32_t> marks;
   for (const LoggedPage& page : pages) {
-    if (page.number != 1) continue;
-    hasItsMark |= MarkOf(page.bytes) == mark;
-    hasAny |= MarkOf(page.bytes) != noMark;
+    if (page.number == 1) marks.insert(MarkOf(page.bytes));
   }
-  if (mark == noMark && (hasItsMark || !hasAny)) return !GoesOnFrom(file, pages);
-  return !hasItsMark;
+  const std::uint32_t mark = MarkOf(file);
+  if (mark != noMark && marks.contains(mark)) return false;
+  const bool isOfOlderGame = marks.empty() || marks.contains(noMark);
+  return !isOfOlderGame || !GoesOnFrom(file, pages);
 }
 
 }  // namespace engine

@@ -13,7 +13,7 @@
 namespace game {
 
 void ItemAssetInfo::Describe(engine::Description<ItemAssetInfo>& d) {
-  d.Field("itemBase", &ItemAssetInfo::itemBase)
+  d.Needed("itemBase", &ItemAssetInfo::itemBase)
       .Field("amount", &ItemAssetInfo::amount)
       .Field("amountReference", &ItemAssetInfo::amountReference)
       .Field("lvlReference", &ItemAssetInfo::lvlReference)

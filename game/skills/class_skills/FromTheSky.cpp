@@ -116,7 +116,7 @@ class RainOfArrowsSkill : public AttackSkill {
         .Field("debuffPer", &RainOfArrowsSkill::debuffPer)
         .Field("partAmount", &RainOfArrowsSkill::partAmount)
         .Needed("projectileTemplate", &RainOfArrowsSkill::projectileTemplate)
-        .Needed("projectileSpawnPoints", &RainOfArrowsSkill::projectileSpawnPoints)
+        .NeededParent("projectileSpawnPoints", &RainOfArrowsSkill::projectileSpawnPoints)
         .Needed("rainTemplate", &RainOfArrowsSkill::rainTemplate)
         .Needed("rainPartTemplate", &RainOfArrowsSkill::rainPartTemplate);
   }

@@ -47,7 +47,7 @@ void ArenaRounds::Describe(engine::Description<ArenaRounds>& d) {
 }
 
 void ArenaEnemySpawner::Describe(engine::Description<ArenaEnemySpawner>& d) {
-  d.Needed("enemyPointsParent", &ArenaEnemySpawner::enemyPointsParent)
+  d.NeededParent("enemyPointsParent", &ArenaEnemySpawner::enemyPointsParent)
       .Needed("portalTemplate", &ArenaEnemySpawner::portalTemplate)
       .Needed("rounds", &ArenaEnemySpawner::rounds)
       .Field("startEngineEvent", &ArenaEnemySpawner::startEngineEvent)

@@ -61,7 +61,7 @@ void PassiveSkillGroup::TryAddPassiveSkillAssets(int round, ArenaPassiveSkillAss
 }
 
 void ArenaPassiveSkillProvider::Describe(engine::Description<ArenaPassiveSkillProvider>& d) {
-  d.Field("groups", &ArenaPassiveSkillProvider::groups);
+  d.Needed("groups", &ArenaPassiveSkillProvider::groups);
 }
 
 ArenaPassiveSkillAssets ArenaPassiveSkillProvider::GetPassiveSkillAssets(int round) const {

@@ -24,7 +24,7 @@ void RoomEnemySpawner::Describe(engine::Description<RoomEnemySpawner>& d) {
   d.Base<EnemySpawner>()
       .Field("AutoStart", &RoomEnemySpawner::AutoStart)
       .Needed("rounds", &RoomEnemySpawner::rounds)
-      .Needed("SpawnPointsParent", &RoomEnemySpawner::SpawnPointsParent)
+      .NeededParent("SpawnPointsParent", &RoomEnemySpawner::SpawnPointsParent)
       .Needed("PortalTemplate", &RoomEnemySpawner::PortalTemplate)
       .Field("StartEvent", &RoomEnemySpawner::StartEvent)
       .Field("EndEvent", &RoomEnemySpawner::EndEvent)

@@ -90,6 +90,14 @@ class BigBell : public Bell {
 };
 ENGINE_CLASS(BigBell);
 
+// Rings what hangs below its beam.
+class Carillon : public Component {
+ public:
+  Ref<SceneObject> beam;
+  static void Describe(Description<Carillon>& d) { d.NeededParent("beam", &Carillon::beam); }
+};
+ENGINE_CLASS(Carillon);
+
 // Strikes the bell on its object, by the light that hangs somewhere above.
 class Clapper : public Component {
  public:
@@ -514,6 +522,13 @@ TEST_F(Content, ANeededRecordMayNotBeLeftOut) {
   EXPECT_EQ(ErrorOf(R"({"components": {"Sign": {"says": {"letters": "Tin"}}}})"),
             R"(it.json: components.Sign.says: "text" is needed, and empty)");
   EXPECT_EQ(ErrorOf(R"({"components": {"Sign": {"says": {"text": "Inn"}}}})"), "none");
+}
+
+TEST_F(Content, ANeededParentMayNotBeWithoutChildren) {
+  const std::string carillon = R"({"components": {"Carillon": {"beam": "Beam"}}, "children": )";
+  EXPECT_EQ(ErrorOf(carillon + R"([{"name": "Beam"}]})"),
+            R"(it.json: components.Carillon: "beam" is needed, and empty)");
+  EXPECT_EQ(ErrorOf(carillon + R"([{"name": "Beam", "children": [{"name": "Bell"}]}]})"), "none");
 }
 
 TEST_F(Content, HandlesReleaseTemplatesButNotWhatIsReferredTo) {

@@ -41,6 +41,30 @@ Saves Play(const fs::path& folder, int days, const char* bag) {
   return TextsIn(folder);
 }
 
+// As games did that knew no marks, from the first commit to the last. Gives what a kill would
+// leave, with an empty log.
+enum class KeepsMark { No, Yes };
+Saves PlayOlder(const fs::path& folder, int first, int last, KeepsMark keeps = KeepsMark::No) {
+  sqlite3* older = nullptr;
+  sqlite3_open((folder / "settings").c_str(), &older);
+  const auto run = [older](const std::string& sql) {
+    ASSERT_EQ(sqlite3_exec(older, sql.c_str(), nullptr, nullptr, nullptr), SQLITE_OK);
+  };
+  run("PRAGMA locking_mode = EXCLUSIVE; PRAGMA wal_autocheckpoint = 0");
+  if (keeps == KeepsMark::No) run("PRAGMA user_version = 0");
+  for (int commit = first; commit <= last; ++commit) {
+    const std::string number = std::to_string(commit);
+    run("REPLACE INTO settings VALUES ('gold', " + number + ", NULL), ('zinc', " + number +
+        ", NULL), ('Commits', " + number + ", NULL)");
+    // In the menu, and on the way into the game. That puts its own mark there.
+    const bool isTidiedUp = commit == first || (commit == first + 2 && keeps == KeepsMark::No);
+    if (isTidiedUp) run("PRAGMA wal_checkpoint(TRUNCATE); PRAGMA user_version = 1");
+  }
+  Saves killed = TextsIn(folder);
+  sqlite3_close(older);
+  return killed;
+}
+
 struct SettingsStoreTest : testing::Test {
   MemoryFolder folder;
   fs::path path = folder.path / "data" / "settings";
@@ -623,6 +647,57 @@ TEST_F(SettingsStoreTest, TakesAFolderThatIsCopiedOverAnother) {
   }
 }
 
+// Both machines began with the same saves, and often both have just deleted the same.
+TEST_F(SettingsStoreTest, TakesAFolderThatBeganAsTheOneBelowIt) {
+  const auto play = [](const fs::path& folder, int days, const std::string& bag) {
+    SettingsStore store(folder / "settings");
+    for (int day = 1; day <= days; ++day) {
+      store.SetString("bag", bag + std::to_string(day));
+      store.SetInt("on its way", day);
+      store.Flush();
+      store.Delete("on its way");
+      store.Flush();
+    }
+    return TextsIn(folder);
+  };
+  MemoryFolder here;
+  play(here.path, 5, "both ");
+  const Saves both = TextsIn(here.path);
+  const Saves killed = play(here.path, 9, "here ");
+  for (int days = 1; days <= 12; ++days) {
+    SCOPED_TRACE(days);
+    MemoryFolder there, next, later;
+    Disk::Write(both, there.path);
+    play(there.path, days, "there ");
+    Disk::Write(killed, next.path);
+    WriteFile(next.path / "settings", *ReadFile(there.path / "settings"));
+    SettingsStore store(next.path / "settings");
+    EXPECT_EQ(store.All(), SettingsStore(there.path / "settings").All());
+    EXPECT_FALSE(store.HasUsedBackup() || store.HasLosses());
+    // Nor does the other's log come back when one is needed.
+    store.SetInt("gold", 1);
+    store.Flush();
+    fs::copy(next.path, later.path);
+    WriteFile(later.path / "settings", "damaged");
+    EXPECT_EQ(SettingsStore(later.path / "settings").All(), store.All());
+  }
+}
+
+// Between one and two pages: the database's log may begin, and get no further.
+TEST_F(SettingsStoreTest, KnowsItsOwnLogAfterANearlyFullDisk) {
+  SettingsStore(path).SetInt("gold", 1);
+  SettingsStore store(path);
+  for (int gold = 2; gold < 10; ++gold) {
+    const FullDisk nearly(gold < 6 ? 32 << 10 : RLIM_INFINITY);
+    store.SetInt("gold", gold);
+    store.Flush();
+    MemoryFolder killed;
+    fs::copy(path.parent_path(), killed.path);
+    EXPECT_EQ(SettingsStore(killed.path / "settings").GetInt("gold"), gold);
+    EXPECT_THAT(FilesBelow(killed.path), testing::SizeIs(3)) << "its own log is set aside";
+  }
+}
+
 // A cleaning tool, say, or a disk that was repaired.
 TEST_F(SettingsStoreTest, NeedsNoLogThatSomethingElseHasEmptied) {
   MemoryFolder here;
@@ -640,38 +715,33 @@ TEST_F(SettingsStoreTest, NeedsNoLogThatSomethingElseHasEmptied) {
 // They marked all their files alike. A power cut often left the last evening in the database's log
 // alone.
 TEST_F(SettingsStoreTest, KnowsWhatAnOlderGameHasLeft) {
-  // From the first commit to the last. Gives what a kill would leave, with an empty log.
-  const auto play = [](const fs::path& folder, int first, int last) {
-    sqlite3* older = nullptr;
-    sqlite3_open((folder / "settings").c_str(), &older);
-    const auto run = [older](const std::string& sql) {
-      ASSERT_EQ(sqlite3_exec(older, sql.c_str(), nullptr, nullptr, nullptr), SQLITE_OK);
-    };
-    run("PRAGMA locking_mode = EXCLUSIVE; PRAGMA wal_autocheckpoint = 0");
-    run("PRAGMA user_version = 0");
-    for (int commit = first; commit <= last; ++commit) {
-      const std::string number = std::to_string(commit);
-      run("REPLACE INTO settings VALUES ('gold', " + number + ", NULL), ('Commits', " + number +
-          ", NULL)");
-      // In the menu, and on the way into the game.
-      const bool isTidiedUp = commit == first || commit == first + 2;
-      if (isTidiedUp) run("PRAGMA wal_checkpoint(TRUNCATE); PRAGMA user_version = 1");
-    }
-    Saves killed = TextsIn(folder);
-    sqlite3_close(older);
-    return killed;
-  };
-  MemoryFolder here;
+  MemoryFolder here, there;
   Play(here.path, 50, "my own");
-  const Saves yesterday = (play(here.path, 51, 99), TextsIn(here.path));
-  const Saves today = play(here.path, 100, 200);
-  for (const bool isCopied : {false, true}) {
+  const Saves yesterday = (PlayOlder(here.path, 51, 99), TextsIn(here.path));
+  const Saves today = PlayOlder(here.path, 100, 200);
+  Play(there.path, 50, "another machine's");
+  const Saves others = (PlayOlder(there.path, 51, 150), TextsIn(there.path));
+  // Killed while it moved its log into the file: that has one of the last commit's two pages.
+  Saves nothing, moving = today;
+  constexpr std::size_t page = 16384, header = 24;
+  const std::string& log = today.at("settings-wal");
+  const std::size_t last = log.size() - 2 * page - header;
+  const auto number = static_cast<std::size_t>(log[last - header + 3]);
+  moving["settings"].replace((number - 1) * page, page, log, last, page);
+  const struct {
+    const Saves &killed, &copied;
+    int gold;
+  } cases[] = {
+      {today, nothing, 200}, {moving, nothing, 200}, {today, yesterday, 99}, {today, others, 150}};
+  for (const auto& [killed, copied, gold] : cases) {
+    SCOPED_TRACE(&killed == &moving ? -gold : gold);
     MemoryFolder next;
-    Disk::Write(today, next.path);
-    if (isCopied) Disk::Write(yesterday, next.path);
+    Disk::Write(killed, next.path);
+    Disk::Write(copied, next.path);
     SettingsStore store(next.path / "settings");
-    EXPECT_EQ(store.GetInt("gold"), isCopied ? 99 : 200);
-    EXPECT_EQ(store.GetString("bag"), "my own");
+    EXPECT_EQ(store.GetInt("gold"), gold);
+    EXPECT_EQ(store.GetInt("zinc"), gold);
+    EXPECT_EQ(store.GetString("bag"), gold == 150 ? "another machine's" : "my own");
     EXPECT_FALSE(store.HasUsedBackup() || store.HasLosses());
   }
   // Nothing in its log may end the game, however it is damaged.
@@ -682,6 +752,23 @@ TEST_F(SettingsStoreTest, KnowsWhatAnOlderGameHasLeft) {
     WriteFile(next.path / "settings-wal", sound);
     DamageFile(next.path / "settings-wal", seed);
     EXPECT_EQ(SettingsStore(next.path / "settings").GetString("bag"), "my own");
+  }
+}
+
+// Somebody has gone back to one for an evening, and that was killed: the file still has the mark of
+// this game, its log has none.
+TEST_F(SettingsStoreTest, GoesOnWhereAnOlderGameWasKilled) {
+  for (const int last : {51, 150}) {
+    SCOPED_TRACE(last);
+    MemoryFolder here, next;
+    Play(here.path, 50, "my own");
+    Saves killed = PlayOlder(here.path, 51, last, KeepsMark::Yes);
+    killed.erase("settings.log");
+    Disk::Write(killed, next.path);
+    SettingsStore store(next.path / "settings");
+    EXPECT_EQ(store.GetInt("gold"), last);
+    EXPECT_FALSE(store.HasUsedBackup() || store.HasLosses());
+    EXPECT_FALSE(fs::exists(next.path / "settings-wal.damaged1"));
   }
 }
 

@@ -171,6 +171,20 @@ class ContentTest : public RealContentTest {
     }
   }
 
+  // By their keys, but for those that lack something, which EverythingLoads tells.
+  std::map<std::string, Json> Quests() {
+    const std::vector<std::string> errors = assets.CheckAll();
+    std::map<std::string, Json> quests;
+    for (const auto& quest : assets.GetAll<QuestAsset>("quests")) {
+      const std::string file = quest->key + ".json";
+      const auto isOfIt = [&file](const std::string& error) { return error.starts_with(file); };
+      std::string reason;
+      if (std::ranges::any_of(errors, isOfIt)) continue;
+      engine::ParseJson(TextOf(options.content[0] / file), quests[quest->key], reason);
+    }
+    return quests;
+  }
+
   // Places whose way somebody opens in there.
   static void NoteOpened(const Json& json, std::set<std::string>& places) {
     if (!json.is_object() && !json.is_array()) return;
@@ -183,10 +197,10 @@ class ContentTest : public RealContentTest {
   static void NoteOpenFor(const std::string& key, const std::map<std::string, Json>& quests,
                           std::set<std::string>& places) {
     for (const Json& each : quests.at(key).value("questRequirements", Json::array())) {
-      if (!each.contains("questAsset")) continue;
-      const std::string before = each["questAsset"];
-      NoteOpened(quests.at(before), places);
-      NoteOpenFor(before, quests, places);
+      const auto before = quests.find(each.value("questAsset", ""));
+      if (before == quests.end()) continue;
+      NoteOpened(before->second, places);
+      NoteOpenFor(before->first, quests, places);
     }
     NoteOpened(quests.at(key)["startModule"], places);
   }
@@ -387,20 +401,19 @@ TEST_F(ContentTest, EveryTextThatIsNamedExists) {
 
 TEST_F(ContentTest, EveryQuestCanBeDone) {
   Answers answers;
-  std::map<std::string, Json> quests;
   for (const fs::path& folder : options.content) {
     for (const std::string& key : assets.KeysBelow("")) {
       Json json;
       std::string error;
       if (!engine::ParseJson(TextOf(folder / (key + ".json")), json, error)) continue;
       NoteAnswers(json, answers);
-      if (json.is_object() && json.value("$class", "") == "QuestAsset") quests[key] = json;
     }
   }
   auto need = [this](const std::set<std::string>& known, const std::string& what,
                      const std::string& place, const std::string& complaint) {
     if (!known.contains(what)) Complain(place, complaint + " " + what);
   };
+  const std::map<std::string, Json> quests = Quests();
   for (const auto& [key, quest] : quests) {
     if (quest.value("isLegacy", false)) continue;
     NeedPerson(quest["startModule"], key + ".json: startModule");
@@ -426,16 +439,12 @@ TEST_F(ContentTest, EveryQuestCanBeDone) {
 
 TEST_F(ContentTest, EveryQuestLeadsSomewhere) {
   assets.Get<Localization>("core/localization")->Initialize();
-  std::map<std::string, Json> quests;
+  const std::map<std::string, Json> quests = Quests();
   std::set<std::string> titles, everOpened;
-  for (const auto& quest : assets.GetAll<QuestAsset>("quests")) {
-    std::string error;
-    Json& json = quests[quest->key];
-    ASSERT_TRUE(
-        engine::ParseJson(TextOf(options.content[0] / (quest->key + ".json")), json, error));
-    NoteOpened(json, everOpened);
-    const std::string title = Localize(quest->Name());
-    if (!titles.insert(title).second) Complain(quest->key, "another one is called " + title);
+  for (const auto& [key, quest] : quests) {
+    NoteOpened(quest, everOpened);
+    const std::string title = Localize(quest["name"]);
+    if (!titles.insert(title).second) Complain(key, "another one is called " + title);
   }
   std::string places;
   for (const std::string& key : assets.KeysBelow("locations")) {
