@@ -43,7 +43,7 @@ void EndQuestModule::Describe(engine::Description<EndQuestModule>& d) {
 }
 
 void QuestStepAsset::Describe(engine::Description<QuestStepAsset>& d) {
-  d.Needed("goalAssets", &QuestStepAsset::goalAssets);
+  d.Field("goalAssets", &QuestStepAsset::goalAssets);
 }
 
 bool QuestAsset::CanAccept(Player& player) const {
@@ -97,8 +97,8 @@ void QuestAsset::Describe(engine::Description<QuestAsset>& d) {
       .Field("chapter", &QuestAsset::chapter)
       .Field("isLegacy", &QuestAsset::isLegacy)
       .Field("questRequirements", &QuestAsset::questRequirements)
-      .Needed("startModule", &QuestAsset::startModule)
-      .Needed("endModule", &QuestAsset::endModule)
+      .Field("startModule", &QuestAsset::startModule)
+      .Field("endModule", &QuestAsset::endModule)
       .Needed("stepAssets", &QuestAsset::stepAssets)
       .Field("rewardBasesInfo", &QuestAsset::rewardBasesInfo);
 }

@@ -27,7 +27,7 @@ class ListOf : public Base {
   auto begin() const { return elements.begin(); }
   auto end() const { return elements.end(); }
 
-  static void Describe(engine::Description<ListOf>& d) { d.Needed("elements", &ListOf::elements); }
+  static void Describe(engine::Description<ListOf>& d) { d.Field("elements", &ListOf::elements); }
 };
 
 // An asset that names several things of one kind: the types of equipment that a rune fits.
@@ -51,7 +51,7 @@ class MultiGroup : public engine::Asset {
   }
 
   static void Describe(engine::Description<MultiGroup>& d) {
-    d.Needed("groups", &MultiGroup::groups);
+    d.Field("groups", &MultiGroup::groups);
   }
 };
 

@@ -54,7 +54,7 @@ ApplyCallback RemotePromocode::TryUse(Player& user) const {
 void ItemPromocode::Describe(engine::Description<ItemPromocode>& d) {
   d.Field("type", &ItemPromocode::type)
       .Field("hash", &ItemPromocode::hash)
-      .Needed("itemBasesInfo", &ItemPromocode::itemBasesInfo);
+      .Field("itemBasesInfo", &ItemPromocode::itemBasesInfo);
 }
 
 ApplyCallback ItemPromocode::TryUse(Player& user) const { return GiveItems(user, itemBasesInfo); }

@@ -61,7 +61,7 @@ void PassiveSkillGroup::TryAddPassiveSkillAssets(int round, ArenaPassiveSkillAss
 }
 
 void ArenaPassiveSkillProvider::Describe(engine::Description<ArenaPassiveSkillProvider>& d) {
-  d.Needed("groups", &ArenaPassiveSkillProvider::groups);
+  d.Field("groups", &ArenaPassiveSkillProvider::groups);
 }
 
 ArenaPassiveSkillAssets ArenaPassiveSkillProvider::GetPassiveSkillAssets(int round) const {

@@ -180,7 +180,14 @@ class ContentTest : public RealContentTest {
       const auto isOfIt = [&file](const std::string& error) { return error.starts_with(file); };
       std::string reason;
       if (std::ranges::any_of(errors, isOfIt)) continue;
-      engine::ParseJson(TextOf(options.content[0] / file), quests[quest->key], reason);
+      Json& json = quests[quest->key];
+      engine::ParseJson(TextOf(options.content[0] / file), json, reason);
+      for (const char* module : {"startModule", "endModule"}) {
+        json.emplace(module, Json::object());
+      }
+      for (Json& step : json["stepAssets"]) {
+        if (step.emplace("goalAssets", Json::array()).second) Complain(file, "a step has no goals");
+      }
     }
     return quests;
   }

@@ -18,16 +18,10 @@ class QuestBoardTest : public ItemsTest {
  protected:
   QuestBoardTest() {
     AddContent("test/board/files", "{'$class': 'QuestFiles', 'questAssets': 'test/board'}");
-    AddContent("test/fred", "{'$class': 'NPCName', 'name': 'Fred'}");
-    AddContent("test/town", R"({'$class': 'LocationAsset', 'id': 'town', 'name': 'Town',
-        'templateReference': 'test/fred'})");
     for (int i = 0; i < 8; ++i) {
       const std::string id = "task " + std::to_string(i);
       AddContent("test/board/" + id, "{'$class': 'QuestAsset', 'id': '" + id + "', 'name': '" + id +
-                                         R"(', 'stepAssets': [{'goalAssets': [
-              {'$class': 'MessageGoalAsset', 'name': 'nothing', 'requiredAmount': 0}]}],
-          'startModule': {'npcName': 'test/fred', 'locationAsset': 'test/town'},
-          'endModule': {'npcName': 'test/fred', 'locationAsset': 'test/town'}})");
+                                         "', 'stepAssets': [{'goalAssets': []}]}");
     }
     assets.Get<QuestFiles>("test/board/files")->Initialize();
     std::vector<SerializablePair<std::string, FinishedQuestData>> finished;

@@ -165,7 +165,7 @@ TEST_F(QuestNoteTest, RepeatsQuestsAfterAWhileOfPlayTime) {
 TEST_F(QuestNoteTest, GivesAndTakesNothingForAQuestThatIsRefused) {
   const std::string gift = "{'$class': 'GiveItem', 'itemInfo': " + Item("relic", 1) + "}";
   const std::string toll = "{'$class': 'RemoveItem', 'itemInfo': " + Item("dust", 1) + "},";
-  const std::string done = Steps({Lever("lever", 0)});
+  const std::string done = "'stepAssets': [{'goalAssets': []}]";
   const auto needs = [&done](const std::string& requirement) {
     return done + ", 'questRequirements': [{'$class': " + requirement + "}]";
   };
