@@ -10,8 +10,8 @@
 namespace engine {
 
 // An empty folder that ends with the test. It lies in memory where it can: storing thousands of
-// files would otherwise mean waiting for the disk most of the time. A world that stores there has to
-// end first: a test whose world comes with its base has this as an earlier base.
+// files would otherwise mean waiting for the disk most of the time. A world that stores there has
+// to end first: a test whose world comes with its base has this as an earlier base.
 class MemoryFolder {
  public:
   MemoryFolder() {

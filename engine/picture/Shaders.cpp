@@ -149,12 +149,9 @@ struct Named {
   std::string_view name;
   std::string_view source;
 };
-constexpr Named shaders[] = {{"Plain", plain},
-                             {"Flash", flash},
-                             {"Silhouette", silhouette},
-                             {"PaletteSwap", paletteSwap},
-                             {"Dissolve", dissolve},
-                             {"Page", page}};
+constexpr Named shaders[] = {{"Plain", plain},           {"Flash", flash},
+                             {"Silhouette", silhouette}, {"PaletteSwap", paletteSwap},
+                             {"Dissolve", dissolve},     {"Page", page}};
 
 // A function that does the same with whichever texture a corner names. This version of the
 // language can't count through textures.

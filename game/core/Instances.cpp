@@ -23,9 +23,7 @@ class LoadedTemplate : public engine::Component {
 
 }  // namespace
 
-engine::Task<engine::SceneObject*> TemplateReference::GetInstance() const {
-  return Make(key);
-}
+engine::Task<engine::SceneObject*> TemplateReference::GetInstance() const { return Make(key); }
 
 engine::Task<engine::AssetHandle> TemplateReference::Load(std::string templateKey) {
   engine::World& world = engine::World::Current();

@@ -25,7 +25,8 @@ class TemplateReference {
   explicit operator bool() const { return !key.empty(); }
   bool operator==(const TemplateReference&) const = default;
 
-  // At the origin, once everything that it shows is in memory. Fails when there is no such template.
+  // At the origin, once everything that it shows is in memory. Fails when there is no such
+  // template.
   engine::Task<engine::SceneObject*> GetInstance() const;
   // Waits for that memory, which is there as long as somebody holds the handle.
   engine::Task<engine::AssetHandle> Load() const { return Load(key); }
@@ -73,7 +74,7 @@ template <class T>
 struct Format;
 
 template <class T>
-  requires std::is_base_of_v<game::TemplateReference, T>
+requires std::is_base_of_v<game::TemplateReference, T>
 struct Format<T> {
   static void Read(const Reader& reader, T& value) { game::ReadTemplateKey(reader, value.key); }
   static void Write(const T& value, Writer& writer) { game::WriteTemplateKey(value.key, writer); }

@@ -10,8 +10,8 @@
 namespace game {
 
 // One event of an asset, or of a component of the same template, by its name: so a lever needn't
-// know who creaks with it. Listening to an event that isn't there is an error in the log and nothing
-// else.
+// know who creaks with it. Listening to an event that isn't there is an error in the log and
+// nothing else.
 class EventReference {
  public:
   static constexpr const char* noEvent = "No Event";

@@ -18,7 +18,8 @@ class DecorationSeller : public InteractAction {
     return {Localize(decorations->Name()), color, icon};
   }
   void Interact(Player& player) override {
-    if (auto* panel = UserInterface::GetWindow<DecorationPanel>()) panel->Open(*decorations, player);
+    if (auto* panel = UserInterface::GetWindow<DecorationPanel>())
+      panel->Open(*decorations, player);
   }
 
   static void Describe(engine::Description<DecorationSeller>& d) {

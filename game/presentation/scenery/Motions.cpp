@@ -141,8 +141,7 @@ void BezierAgent::FixedStep() {
 }
 
 void Follower::Describe(engine::Description<Follower>& d) {
-  d.Field("targetTransform", &Follower::targetTransform)
-      .Method("SetTarget", &Follower::SetTarget);
+  d.Field("targetTransform", &Follower::targetTransform).Method("SetTarget", &Follower::SetTarget);
 }
 
 void SpinAnimation::Describe(engine::Description<SpinAnimation>& d) {

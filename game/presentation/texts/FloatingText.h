@@ -79,8 +79,8 @@ class FloatingMeshText : public FloatingText {
 // Whose wound a number tells of: the player's own has a bright outline.
 enum class Wound { Foes, Own };
 
-// Shows floating texts a little above a place, none over another. Where many numbers meet, the older
-// ones give way.
+// Shows floating texts a little above a place, none over another. Where many numbers meet, the
+// older ones give way.
 class PopupTextPooler {
  public:
   // Unless the player has switched off floating damage.

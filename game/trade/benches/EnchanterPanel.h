@@ -5,7 +5,7 @@
 namespace engine {
 class Animator;
 class Image;
-}
+}  // namespace engine
 
 namespace game {
 

@@ -11,9 +11,9 @@
 
 namespace game {
 
-// A place that grows to the right while it is played: whoever wins the fight on its last island gets
-// a way to the next one. After some fights there is an island without any before that, and after
-// all of them comes the end.
+// A place that grows to the right while it is played: whoever wins the fight on its last island
+// gets a way to the next one. After some fights there is an island without any before that, and
+// after all of them comes the end.
 class IslandLocation : public InitializableBehaviour<Location&> {
  public:
   void Initialize(Location& ownLocation) override;

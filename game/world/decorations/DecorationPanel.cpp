@@ -37,8 +37,7 @@ void DecorationBlock::Describe(engine::Description<DecorationBlock>& d) {
       .Method("OnClick", &DecorationBlock::OnClick);
 }
 
-DecorationBlock::Tiles DecorationBlock::MakeTiles(
-    const engine::Ref<engine::SceneObject>& content) {
+DecorationBlock::Tiles DecorationBlock::MakeTiles(const engine::Ref<engine::SceneObject>& content) {
   return Tiles([this, &content] { return &itemTranslationTemplate.Create(content.Get()); });
 }
 

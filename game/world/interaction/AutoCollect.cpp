@@ -84,7 +84,8 @@ std::vector<int> ToNumbers(const std::vector<T>& values) {
 
 // The first record with this id; the filter keeps what it has when there is none.
 template <class T, class Data>
-void Restore(FilterGroup<T>& group, const std::vector<Data>& saved, std::vector<int> Data::*values) {
+void Restore(FilterGroup<T>& group, const std::vector<Data>& saved,
+             std::vector<int> Data::*values) {
   auto* data = TryFind(saved, [&](const Data& each) { return each.id == group.id; });
   if (!data) return;
   group.values.clear();
@@ -106,8 +107,7 @@ EquipmentTypeEnum KindOf(const IEquipable& item) {
 }  // namespace
 
 AutoCollect::AutoCollect() {
-  auto add = [this](const char* name, const std::string& id,
-                    bool (*isOne)(const Item&)) -> Block& {
+  auto add = [this](const char* name, const std::string& id, bool (*isOne)(const Item&)) -> Block& {
     blocks.push_back({name, id, isOne});
     blocks.back().rarities = {id + "_rarity",
                               {Rarity::Common, Rarity::Uncommon, Rarity::Rare, Rarity::Epic,
@@ -115,19 +115,20 @@ AutoCollect::AutoCollect() {
     return blocks.back();
   };
   auto withSubrarities = [](Block& block) {
-    block.subrarities = std::make_unique<SubrarityFilterGroup>(SubrarityFilterGroup{
-        block.Id + "_subrarity", {Subrarity::Normal, Subrarity::Unique}});
+    block.subrarities = std::make_unique<SubrarityFilterGroup>(
+        SubrarityFilterGroup{block.Id + "_subrarity", {Subrarity::Normal, Subrarity::Unique}});
   };
   using enum EquipmentTypeEnum;
   Block& equipment = add("Equipment", "equipment", &Is<EquipmentItem>);
   withSubrarities(equipment);
-  equipment.types = std::make_unique<EquipmentTypeFilterGroup>(EquipmentTypeFilterGroup{
-      "equipment_type",
-      {Artifact, Boots, Bow, Dagger, Gauntlets, Helmet, Orb, Pants, Pauldrons, Quiver, Shield,
-       Staff, Sword, Torso}});
+  equipment.types = std::make_unique<EquipmentTypeFilterGroup>(
+      EquipmentTypeFilterGroup{"equipment_type",
+                               {Artifact, Boots, Bow, Dagger, Gauntlets, Helmet, Orb, Pants,
+                                Pauldrons, Quiver, Shield, Staff, Sword, Torso}});
   withSubrarities(add("Gems", "gems", &Is<GemItem>));
   add("Resources", "resources", &Is<IResource>);
-  add("Food", "food", [](const Item& item) { return Is<IEatable>(item) && !Is<HealthPotion>(item); });
+  add("Food", "food",
+      [](const Item& item) { return Is<IEatable>(item) && !Is<HealthPotion>(item); });
   add("Potions", "potions", &Is<HealthPotion>);
   add("SkillBooks", "books", &Is<ISkillBook>);
   add("Runes", "runes", &Is<RuneItem>);

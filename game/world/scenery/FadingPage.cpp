@@ -13,9 +13,9 @@
 namespace game {
 namespace {
 
-// Lets the colours of the page go with the hero, or with whomever the camera shows instead, less far
-// the stronger those are who live there, and puts a sky of its own where the place's landscape has
-// its most distant layer.
+// Lets the colours of the page go with the hero, or with whomever the camera shows instead, less
+// far the stronger those are who live there, and puts a sky of its own where the place's landscape
+// has its most distant layer.
 class FadingPage : public InitializableBehaviour<Location&> {
  public:
   void Initialize(Location& location) override {

@@ -7,8 +7,8 @@
 namespace game {
 namespace {
 
-// At each visit, a few kinds out of a pack live below it, no more than fit into memory together, and
-// every spawner brings some of them. Where one stands below another, the inner one counts.
+// At each visit, a few kinds out of a pack live below it, no more than fit into memory together,
+// and every spawner brings some of them. Where one stands below another, the inner one counts.
 class StrangeCompany : public InitializableBehaviour<Location&> {
  public:
   void Initialize(Location&) override {

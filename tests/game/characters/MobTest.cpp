@@ -79,9 +79,10 @@ TEST_F(Mobs, TakeALevelThatContentWritesOrRefersTo) {
   for (auto [call, level] : {std::pair{"'SetLevel', 'value': 7", 7},
                              {"'SetLevelReference', 'value': 'test/level'", 12}}) {
     engine::SceneObject& den =
-        MakeTemplate("{'components': {'EnemyLevelSetter': {}, 'CallOnDisable': {'action': [{"
-                     "'on': '.:EnemyLevelSetter', 'call': " +
-                     std::string(call) + "}]}}}")
+        MakeTemplate(
+            "{'components': {'EnemyLevelSetter': {}, 'CallOnDisable': {'action': [{"
+            "'on': '.:EnemyLevelSetter', 'call': " +
+            std::string(call) + "}]}}}")
             .Create();
     mob.Object().SetParent(&den);
     den.Get<CallOnDisable>()->CallEvent();

@@ -1,6 +1,5 @@
 // Nothing that one can find lies about for its own sake.
 #include "game/devtools/tables/Purposes.h"
-
 #include "game/effects/passives/tree/SkillTree.h"
 #include "tests/game/RealHero.h"
 

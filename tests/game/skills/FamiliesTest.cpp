@@ -176,7 +176,8 @@ TEST_F(SkillFamilies, TellOfTheirBlows) {
   for (const auto& [skill, enemies, rings] : cases) {
     auto& caster = MakeCaster(
         "{'components': {'OverlapBoxTrigger': {'size': [400, 80], 'layers': ['Character']}, "
-        "'Bell': {}, " + skill + "}}");
+        "'Bell': {}, " +
+        skill + "}}");
     std::vector<Character*> others;
     for (int i = 0; i < enemies; ++i) {
       others.push_back(&MakeFighter({40.0f + 20 * static_cast<float>(i), 20}, Side::Wild));
@@ -199,9 +200,10 @@ TEST_F(SkillFamilies, LeaveTheirOwnPictureInWhatTheyHit) {
   AddContent("arena/seen_arrow", R"({'from': 'arena/arrow', 'components': {
       'SpriteRenderer': {}, 'Projectile': {'spriteView': '.'}}})");
   for (auto [nail, stuck] : {std::pair{"", true}, {", 'nail': false", false}}) {
-    auto& caster = MakeCaster("{'components': {'GenericProjectileSkill': "
-                              "{'projectileTemplate': 'arena/seen_arrow'" +
-                              std::string(nail) + "}}}");
+    auto& caster = MakeCaster(
+        "{'components': {'GenericProjectileSkill': "
+        "{'projectileTemplate': 'arena/seen_arrow'" +
+        std::string(nail) + "}}}");
     auto& target = MakeFighter({60, 20}, Side::Wild);
     world.Run(0.1);
     ASSERT_TRUE(Cast(caster));

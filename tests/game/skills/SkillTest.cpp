@@ -197,7 +197,8 @@ TEST_F(Skills, ShowAtEachPressWhatTheyLack) {
   auto& spell = *angry.Object().Find("Spell")->Get<LoudSkill>();
   engine::SceneObject& buttons = MakeTemplate(R"({'components': {'SimpleSkillSlotUI': {
       'lackedMana': [{'on': '^LoudSkill', 'call': 'Note', 'value': 'mana'}],
-      'lackedRage': [{'on': '^LoudSkill', 'call': 'Note', 'value': 'rage'}]}}})").Create(&spell.Object());
+      'lackedRage': [{'on': '^LoudSkill', 'call': 'Note', 'value': 'rage'}]}}})")
+                                     .Create(&spell.Object());
   auto& button = *buttons.Get<SimpleSkillSlotUI>();
   auto press = [&] {
     button.OnPointerDown({});
