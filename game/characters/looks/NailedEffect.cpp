@@ -1,11 +1,16 @@
 #include "game/characters/looks/NailedEffect.h"
 
+#include <algorithm>
+#include <optional>
+
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
 #include "engine/picture/Sprite.h"
 #include "engine/picture/SpriteRenderer.h"
 #include "engine/time/Clock.h"
+#include "engine/time/World.h"
 #include "game/characters/damage/Flight.h"
 #include "game/characters/damage/HitData.h"
 
@@ -18,16 +23,42 @@ namespace {
 
 constexpr float lifeTime = 5;
 
-void Stick(engine::SceneObject& projectile, engine::Collider& target, engine::Vector2 scale,
+// As deep as a tip is long, however far its last step took it: boards are thin. Nowhere when it has
+// only grazed a corner.
+std::optional<engine::Vector2> PlaceInGround(const engine::Collider& ground, float rotation,
+                                             engine::Vector2 position) {
+  constexpr float behind = 20;
+  constexpr float ahead = 10;
+  constexpr float shaft = 5;  // from its middle to what is in there
+  const engine::Vector2 way = engine::Placement::From({}, rotation, {1, 1}).x;
+  const auto hits = engine::World::Current().Get<engine::Physics>().Ray(
+      position - way * behind, way, behind + ahead, engine::Physics::Mask(ground.Object().Layer()));
+  const auto hit = std::ranges::find(hits, &ground, &engine::RayHit::collider);
+  if (hit == hits.end()) return std::nullopt;
+  return hit->distance > 0 ? hit->point - way * shaft : position;
+}
+
+// Whether it holds there.
+bool Stick(engine::SceneObject& projectile, engine::Collider& target, engine::Vector2 scale,
            float rotation, engine::Vector2 position) {
+  const bool inGround = IsGround(target.Object());
+  if (inGround) {
+    const auto place = PlaceInGround(target, rotation, position);
+    if (!place) return false;
+    position = *place;
+  } else {
+    // Who is small or crouches doesn't fill his shape: up there it would hang above his head.
+    position.y = (position.y + target.Bounds().Center().y) / 2;
+  }
   projectile.SetLocalScale(scale);
   projectile.SetRotation(rotation);
   projectile.SetPosition(position);
   projectile.SetParent(&target.Object());
   // Its tip is in there: before somebody one sees that, in the earth or a gate one doesn't.
   if (auto* picture = projectile.Get<engine::SpriteRenderer>()) {
-    picture->SetSortingLayer(IsGround(target.Object()) ? "Behind" : "Default");
+    picture->SetSortingLayer(inGround ? "Behind" : "Default");
   }
+  return true;
 }
 
 }  // namespace
@@ -35,9 +66,10 @@ void Stick(engine::SceneObject& projectile, engine::Collider& target, engine::Ve
 void NailedEffect::Spawn(engine::Collider& collider, engine::Ref<engine::Sprite> sprite,
                          engine::Vector2 scale, float rotation, engine::Vector2 spawnPosition) {
   spriteRenderer->SetSprite(sprite);
-  Stick(Object(), collider, scale, rotation, spawnPosition);
   // The pool also gives away what sticks in a monster that is put aside.
   if (damageable) damageable->DeathEvent().Remove(this, &NailedEffect::End);
+  damageable = nullptr;
+  if (!Stick(Object(), collider, scale, rotation, spawnPosition)) return End();
   damageable = collider.Object().Get<IDamageable>();
   if (damageable && !damageable->IsAlive()) return End();
   if (damageable) damageable->DeathEvent().Add(this, &NailedEffect::End);
@@ -60,7 +92,7 @@ void NailedEffect::End() {
 
 void NailedEffectV2::Spawn(engine::Collider& collider, engine::Vector2 scale, float rotation,
                            engine::Vector2 spawnPosition) {
-  Stick(Object(), collider, scale, rotation, spawnPosition);
+  if (!Stick(Object(), collider, scale, rotation, spawnPosition)) return Release();
   damageable = collider.Object().Get<IDamageable>();
   if (damageable && !damageable->IsAlive()) return Release();
   if (damageable) damageable->DeathEvent().Add(this, &NailedEffectV2::Release);

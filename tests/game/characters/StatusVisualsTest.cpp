@@ -127,7 +127,7 @@ TEST_F(StatusVisuals, ProjectilesStickInWhatTheyHitUntilItDies) {
   auto [first, second] = shoot();
   target.Object().SetPosition({100, 20});
   for (const engine::SceneObject* stuck : {first, second}) {
-    EXPECT_EQ(stuck->Position(), (engine::Vector2{105, 25}));
+    EXPECT_EQ(stuck->Position(), (engine::Vector2{105, 22.5}));  // nearer to its middle
     EXPECT_TRUE(stuck->IsActive());
   }
   world.Run(5.1);
@@ -147,11 +147,24 @@ TEST_F(StatusVisuals, NobodySeesATipInTheGround) {
       engine::Ref(&MakeTemplate("{'components': {'SpriteRenderer': {}, 'NailedEffectV2': {}}}"));
   engine::Collider& ground = MakeGround({50, 50}, {10, 10});
   engine::Collider& foe = *MakeFighter({0, 20}).Object().Get<engine::Collider>();
-  for (engine::Collider* struck : {&ground, &foe, &ground}) {
+  struct {
+    engine::Collider& struck;
+    engine::Vector2 at;
+    std::optional<engine::Vector2> stuck;
+  } cases[] = {
+      {ground, {50, 54}, engine::Vector2{50, 60}},  // however deep it was by then
+      {foe, {5, 25}, engine::Vector2{5, 22.5}},     // nearer to its middle
+      {ground, {50, 59}, engine::Vector2{50, 60}},
+      {ground, {56, 54}, std::nullopt},  // has only grazed the corner
+  };
+  for (const auto& [struck, at, place] : cases) {
     auto& stuck = PoolerV3::GetObject(arrow);
-    stuck.Spawn(*struck, {1, 1}, 30, {5, 25});
+    stuck.Spawn(struck, {1, 1}, -90, at);
+    EXPECT_EQ(stuck.Object().IsActive(), place.has_value());
+    if (!place) continue;
+    EXPECT_LT(Distance(stuck.Object().Position(), *place), 0.01f) << at.x;
     EXPECT_EQ(stuck.Object().Get<engine::SpriteRenderer>()->SortingLayer(),
-              struck == &foe ? "Default" : "Behind");
+              &struck == &foe ? "Default" : "Behind");
     stuck.Release();
   }
 }
