@@ -13,6 +13,7 @@
 #include "engine/time/World.h"
 #include "game/characters/damage/Flight.h"
 #include "game/characters/damage/HitData.h"
+#include "game/foundation/Rectangles.h"
 
 namespace game {
 
@@ -23,36 +24,42 @@ namespace {
 
 constexpr float lifeTime = 5;
 
-// As deep as a tip is long, however far its last step took it: boards are thin. Nowhere when it has
+constexpr float tip = 10;  // from an arrow's middle
+
+// In the inner half of its shape: who is small or crouches doesn't fill the rest, and it would hang
+// in the air beside him.
+engine::Vector2 PlaceInBody(const engine::Collider& body, engine::Vector2 way,
+                            engine::Vector2 position) {
+  const engine::Rect shape = body.Bounds();
+  const engine::Vector2 most = shape.Size() * 0.25f;
+  const engine::Vector2 point = position + way * tip;
+  return position + Clamp(point, shape.Center() - most, shape.Center() + most) - point;
+}
+
+// Never deeper than this, however far its last step took it: boards are thin. Nowhere when it has
 // only grazed a corner.
-std::optional<engine::Vector2> PlaceInGround(const engine::Collider& ground, float rotation,
+std::optional<engine::Vector2> PlaceInGround(const engine::Collider& ground, engine::Vector2 way,
                                              engine::Vector2 position) {
+  constexpr float depth = 5;
   constexpr float behind = 20;
-  constexpr float ahead = 10;
-  constexpr float shaft = 5;  // from its middle to what is in there
-  const engine::Vector2 way = engine::Placement::From({}, rotation, {1, 1}).x;
   const auto hits = engine::World::Current().Get<engine::Physics>().Ray(
-      position - way * behind, way, behind + ahead, engine::Physics::Mask(ground.Object().Layer()));
+      position - way * behind, way, behind + tip, engine::Physics::Mask(ground.Object().Layer()));
   const auto hit = std::ranges::find(hits, &ground, &engine::RayHit::collider);
   if (hit == hits.end()) return std::nullopt;
-  return hit->distance > 0 ? hit->point - way * shaft : position;
+  return hit->distance > 0 ? hit->point + way * (depth - tip) : position;
 }
 
 // Whether it holds there.
 bool Stick(engine::SceneObject& projectile, engine::Collider& target, engine::Vector2 scale,
            float rotation, engine::Vector2 position) {
   const bool inGround = IsGround(target.Object());
-  if (inGround) {
-    const auto place = PlaceInGround(target, rotation, position);
-    if (!place) return false;
-    position = *place;
-  } else {
-    // Who is small or crouches doesn't fill his shape: up there it would hang above his head.
-    position.y = (position.y + target.Bounds().Center().y) / 2;
-  }
+  const engine::Vector2 way = engine::Placement::From({}, rotation, {1, 1}).x;
+  const auto place = inGround ? PlaceInGround(target, way, position)
+                              : std::optional(PlaceInBody(target, way, position));
+  if (!place) return false;
   projectile.SetLocalScale(scale);
   projectile.SetRotation(rotation);
-  projectile.SetPosition(position);
+  projectile.SetPosition(*place);
   projectile.SetParent(&target.Object());
   // Its tip is in there: before somebody one sees that, in the earth or a gate one doesn't.
   if (auto* picture = projectile.Get<engine::SpriteRenderer>()) {

@@ -119,15 +119,15 @@ TEST_F(StatusVisuals, ProjectilesStickInWhatTheyHitUntilItDies) {
   auto& collider = *target.Object().Get<engine::Collider>();
   auto shoot = [&] {
     auto& first = PoolerV3::GetObject(arrow);
-    first.Spawn(collider, {1, 1}, 30, {5, 25});
+    first.Spawn(collider, {1, 1}, 0, {-8, 25});
     auto& second = Pooler::GetObject(old);
-    second.Spawn(collider, nullptr, {1, 1}, 30, {5, 25});
+    second.Spawn(collider, nullptr, {1, 1}, 0, {-8, 25});
     return std::pair{&first.Object(), &second.Object()};
   };
   auto [first, second] = shoot();
   target.Object().SetPosition({100, 20});
   for (const engine::SceneObject* stuck : {first, second}) {
-    EXPECT_EQ(stuck->Position(), (engine::Vector2{105, 22.5}));  // nearer to its middle
+    EXPECT_EQ(stuck->Position(), (engine::Vector2{92, 25}));
     EXPECT_TRUE(stuck->IsActive());
   }
   world.Run(5.1);
@@ -142,7 +142,7 @@ TEST_F(StatusVisuals, ProjectilesStickInWhatTheyHitUntilItDies) {
 }
 
 // The same arrow, out of its pool.
-TEST_F(StatusVisuals, NobodySeesATipInTheGround) {
+TEST_F(StatusVisuals, TheirTipsAreInWhatTheyHit) {
   engine::TemplateOf<NailedEffectV2> arrow =
       engine::Ref(&MakeTemplate("{'components': {'SpriteRenderer': {}, 'NailedEffectV2': {}}}"));
   engine::Collider& ground = MakeGround({50, 50}, {10, 10});
@@ -153,7 +153,8 @@ TEST_F(StatusVisuals, NobodySeesATipInTheGround) {
     std::optional<engine::Vector2> stuck;
   } cases[] = {
       {ground, {50, 54}, engine::Vector2{50, 60}},  // however deep it was by then
-      {foe, {5, 25}, engine::Vector2{5, 22.5}},     // nearer to its middle
+      {foe, {0, 38}, engine::Vector2{0, 38}},
+      {foe, {8, 45}, engine::Vector2{4, 40}},  // at the edge of its shape there is nothing to see
       {ground, {50, 59}, engine::Vector2{50, 60}},
       {ground, {56, 54}, std::nullopt},  // has only grazed the corner
   };
