@@ -26,12 +26,12 @@ constexpr float lifeTime = 5;
 
 constexpr float tip = 10;  // from an arrow's middle
 
-// In the inner half of its shape: who is small or crouches doesn't fill the rest, and it would hang
-// in the air beside him.
+// Near the middle of its shape: a goblin fills only two thirds of that, and it would hang in the
+// air above his head.
 engine::Vector2 PlaceInBody(const engine::Collider& body, engine::Vector2 way,
                             engine::Vector2 position) {
   const engine::Rect shape = body.Bounds();
-  const engine::Vector2 most = shape.Size() * 0.25f;
+  const engine::Vector2 most = {shape.Width() / 4, shape.Height() / 8};
   const engine::Vector2 point = position + way * tip;
   return position + Clamp(point, shape.Center() - most, shape.Center() + most) - point;
 }

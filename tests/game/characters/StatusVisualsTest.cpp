@@ -153,8 +153,8 @@ TEST_F(StatusVisuals, TheirTipsAreInWhatTheyHit) {
     std::optional<engine::Vector2> stuck;
   } cases[] = {
       {ground, {50, 54}, engine::Vector2{50, 60}},  // however deep it was by then
-      {foe, {0, 38}, engine::Vector2{0, 38}},
-      {foe, {8, 45}, engine::Vector2{4, 40}},  // at the edge of its shape there is nothing to see
+      {foe, {0, 34}, engine::Vector2{0, 34}},
+      {foe, {8, 45}, engine::Vector2{4, 35}},  // at the edge of its shape there is nothing to see
       {ground, {50, 59}, engine::Vector2{50, 60}},
       {ground, {56, 54}, std::nullopt},  // has only grazed the corner
   };
