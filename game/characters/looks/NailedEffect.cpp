@@ -8,6 +8,7 @@
 #include "engine/time/Clock.h"
 #include "game/characters/damage/Flight.h"
 #include "game/characters/damage/HitData.h"
+#include "game/characters/looks/Arrowhead.h"
 
 namespace game {
 
@@ -18,8 +19,15 @@ namespace {
 
 constexpr float lifeTime = 5;
 
-void Stick(engine::SceneObject& projectile, engine::Collider& target, engine::Vector2 scale,
+// Whether it holds there.
+bool Stick(engine::SceneObject& projectile, engine::Collider& target, engine::Vector2 scale,
            float rotation, engine::Vector2 position) {
+  if (const auto* head = projectile.Get<Arrowhead>()) {
+    const engine::Vector2 way = engine::Placement::From({}, rotation, {1, 1}).x;
+    const auto hold = head->FindHold(target, way, position);
+    if (!hold) return false;
+    position = *hold;
+  }
   projectile.SetLocalScale(scale);
   projectile.SetRotation(rotation);
   projectile.SetPosition(position);
@@ -28,6 +36,7 @@ void Stick(engine::SceneObject& projectile, engine::Collider& target, engine::Ve
   if (auto* picture = projectile.Get<engine::SpriteRenderer>()) {
     picture->SetSortingLayer(IsGround(target.Object()) ? "Behind" : "Default");
   }
+  return true;
 }
 
 }  // namespace
@@ -35,9 +44,10 @@ void Stick(engine::SceneObject& projectile, engine::Collider& target, engine::Ve
 void NailedEffect::Spawn(engine::Collider& collider, engine::Ref<engine::Sprite> sprite,
                          engine::Vector2 scale, float rotation, engine::Vector2 spawnPosition) {
   spriteRenderer->SetSprite(sprite);
-  Stick(Object(), collider, scale, rotation, spawnPosition);
   // The pool also gives away what sticks in a monster that is put aside.
   if (damageable) damageable->DeathEvent().Remove(this, &NailedEffect::End);
+  damageable = nullptr;
+  if (!Stick(Object(), collider, scale, rotation, spawnPosition)) return End();
   damageable = collider.Object().Get<IDamageable>();
   if (damageable && !damageable->IsAlive()) return End();
   if (damageable) damageable->DeathEvent().Add(this, &NailedEffect::End);
@@ -60,7 +70,7 @@ void NailedEffect::End() {
 
 void NailedEffectV2::Spawn(engine::Collider& collider, engine::Vector2 scale, float rotation,
                            engine::Vector2 spawnPosition) {
-  Stick(Object(), collider, scale, rotation, spawnPosition);
+  if (!Stick(Object(), collider, scale, rotation, spawnPosition)) return Release();
   damageable = collider.Object().Get<IDamageable>();
   if (damageable && !damageable->IsAlive()) return Release();
   if (damageable) damageable->DeathEvent().Add(this, &NailedEffectV2::Release);

@@ -142,16 +142,30 @@ TEST_F(StatusVisuals, ProjectilesStickInWhatTheyHitUntilItDies) {
 }
 
 // The same arrow, out of its pool.
-TEST_F(StatusVisuals, NobodySeesATipInTheGround) {
-  engine::TemplateOf<NailedEffectV2> arrow =
-      engine::Ref(&MakeTemplate("{'components': {'SpriteRenderer': {}, 'NailedEffectV2': {}}}"));
+TEST_F(StatusVisuals, TheirTipsAreInWhatTheyHit) {
+  engine::TemplateOf<NailedEffectV2> arrow = engine::Ref(&MakeTemplate(
+      "{'components': {'SpriteRenderer': {}, 'NailedEffectV2': {}, 'Arrowhead': {}}}"));
   engine::Collider& ground = MakeGround({50, 50}, {10, 10});
   engine::Collider& foe = *MakeFighter({0, 20}).Object().Get<engine::Collider>();
-  for (engine::Collider* struck : {&ground, &foe, &ground}) {
+  struct {
+    engine::Collider& struck;
+    engine::Vector2 at;
+    std::optional<engine::Vector2> stuck;
+  } cases[] = {
+      {ground, {50, 54}, engine::Vector2{50, 60}},  // however deep it was by then
+      {foe, {0, 34}, engine::Vector2{0, 34}},
+      {foe, {8, 45}, engine::Vector2{4, 35}},  // at the edge of its shape there is nothing to see
+      {ground, {50, 59}, engine::Vector2{50, 60}},
+      {ground, {56, 54}, std::nullopt},  // has only grazed the corner
+  };
+  for (const auto& [struck, at, place] : cases) {
     auto& stuck = PoolerV3::GetObject(arrow);
-    stuck.Spawn(*struck, {1, 1}, 30, {5, 25});
+    stuck.Spawn(struck, {1, 1}, -90, at);
+    EXPECT_EQ(stuck.Object().IsActive(), place.has_value());
+    if (!place) continue;
+    EXPECT_LT(Distance(stuck.Object().Position(), *place), 0.01f) << at.x;
     EXPECT_EQ(stuck.Object().Get<engine::SpriteRenderer>()->SortingLayer(),
-              struck == &foe ? "Default" : "Behind");
+              &struck == &foe ? "Default" : "Behind");
     stuck.Release();
   }
 }

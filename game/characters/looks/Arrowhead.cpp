@@ -1,0 +1,43 @@
+#include "game/characters/looks/Arrowhead.h"
+
+#include <algorithm>
+
+#include "engine/content/Describe.h"
+#include "engine/object/SceneObject.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
+#include "engine/time/World.h"
+#include "game/characters/damage/Flight.h"
+#include "game/foundation/Rectangles.h"
+
+namespace game {
+
+ENGINE_CLASS(Arrowhead);
+
+void Arrowhead::Describe(engine::Description<Arrowhead>& d) {
+  d.Field("length", &Arrowhead::length);
+}
+
+std::optional<engine::Vector2> Arrowhead::FindHold(const engine::Collider& struck,
+                                                   engine::Vector2 way,
+                                                   engine::Vector2 place) const {
+  if (!IsGround(struck.Object())) return HoldIn(struck.Bounds(), way, place);
+  constexpr float depth = 5;  // boards are thin
+  constexpr float behind = 20;
+  const auto hits = World().Get<engine::Physics>().Ray(
+      place - way * behind, way, behind + length, engine::Physics::Mask(struck.Object().Layer()));
+  const auto hit = std::ranges::find(hits, &struck, &engine::RayHit::collider);
+  if (hit == hits.end()) return std::nullopt;
+  return hit->distance > 0 ? hit->point + way * (depth - length) : place;
+}
+
+// Near the middle: a goblin fills only two thirds of his shape, and it would hang in the air above
+// his head.
+engine::Vector2 Arrowhead::HoldIn(const engine::Rect& body, engine::Vector2 way,
+                                  engine::Vector2 place) const {
+  const engine::Vector2 most{body.Width() / 4, body.Height() / 8};
+  const engine::Vector2 point = place + way * length;
+  return place + Clamp(point, body.Center() - most, body.Center() + most) - point;
+}
+
+}  // namespace game
