@@ -202,6 +202,21 @@ TEST_F(Between, NobodyAimsAcrossAnEdgeAtWhichTheShotWouldEnd) {
   }
 }
 
+// Who stand at the same spot are drawn side by side.
+TEST_F(Between, NobodyIsDrawnInsideAWall) {
+  MakeBank(100);
+  std::vector<float> drawnAt;
+  for (MobCharacter* foe : {&Bring("troll", {10, 20}), &Bring("troll", {10, 20})}) {
+    foe->Object().Find("Mind")->SetActive(false);
+  }
+  Run(1);
+  for (const MobCharacter* foe : app.world.scene.FindAll<MobCharacter>()) {
+    drawnAt.push_back(foe->Object().Find("Figure")->Position().x);
+  }
+  EXPECT_LT(std::ranges::max(drawnAt), 20);
+  EXPECT_GT(std::ranges::max(drawnAt) - std::ranges::min(drawnAt), 5);
+}
+
 // Also those that are evaded.
 struct Hits : engine::Tracked {
   int count = 0;
