@@ -72,7 +72,12 @@ bool CanLob(const Character& thrower, const engine::Collider& target) {
   return IsOpen(from, over) && IsOpen(over, to);
 }
 
-bool CanShoot(engine::Vector2 from, engine::Vector2 to) { return CanGo(from, to); }
+bool CanShoot(engine::Vector2 from, engine::Vector2 to, float thickness) {
+  // Or it would end at an edge over which one sees its target.
+  const engine::Vector2 way = (to - from).Normalized();
+  const engine::Vector2 aside = engine::Vector2{-way.y, way.x} * (thickness / 2);
+  return CanGo(from + aside, to + aside) && CanGo(from - aside, to - aside);
+}
 
 IDamageable* FindFoeInLine(engine::Vector2 from, engine::Vector2 size, engine::Vector2 way,
                            Side ofShooter) {

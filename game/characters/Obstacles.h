@@ -29,8 +29,8 @@ bool CanReach(const Character& attacker, const engine::Collider& target);
 // over no wall.
 bool CanLob(const Character& thrower, const engine::Collider& target);
 
-// A shot. Boards let it through from below.
-bool CanShoot(engine::Vector2 from, engine::Vector2 to);
+// A shot as thick as that, which points ahead. Boards let it through from below.
+bool CanShoot(engine::Vector2 from, engine::Vector2 to, float thickness);
 // The foe whom a monster's shot of this size would hit; null when something is in the way. Boards
 // always are: who stands above them couldn't shoot back.
 IDamageable* FindFoeInLine(engine::Vector2 from, engine::Vector2 size, engine::Vector2 way,

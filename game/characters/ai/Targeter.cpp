@@ -27,7 +27,8 @@ engine::Vector2 Targeter::GetShotStart(engine::Vector2 start, float side,
 }
 
 IDamageable* Targeter::CanHitEnemy(engine::Vector2 start, engine::Vector2 size,
-                                   engine::Vector2 direction, float distance) const {
+                                   engine::Vector2 direction, float distance,
+                                   float thickness) const {
   auto hits = engine::World::Current().Get<engine::Physics>().BoxCast(
       start, size, direction, distance, PhysicalLayers::AttackLayers);
   std::erase_if(hits, [this](const engine::RayHit& hit) {
@@ -38,7 +39,7 @@ IDamageable* Targeter::CanHitEnemy(engine::Vector2 start, engine::Vector2 size,
       hits, {}, [start](const engine::RayHit& hit) { return Distance(hit.point, start); });
   for (const engine::RayHit& hit : hits) {
     auto* target = hit.collider->Object().Get<IDamageable>();
-    if (CanShoot(start, target->Position())) return target;
+    if (CanShoot(start, target->Position(), thickness)) return target;
   }
   return nullptr;
 }
@@ -53,10 +54,12 @@ void Targeter::TryAutoTarget(engine::Vector2& velocity, engine::Vector2 projecti
                              float distance, engine::Vector2 projectileSize,
                              engine::Vector2 checkAreaSize,
                              std::optional<engine::Vector2> checkAreaStart) const {
-  auto* ahead = CanHitEnemy(projectileStart, projectileSize, velocity, distance);
-  if (ahead && ahead == CanHitEnemy(projectileStart, checkAreaSize, velocity, distance)) return;
-  engine::Vector2 from = checkAreaStart.value_or(projectileStart);
-  if (auto* target = CanHitEnemy(from, checkAreaSize, velocity, distance)) {
+  auto find = [&](engine::Vector2 from, engine::Vector2 size) {
+    return CanHitEnemy(from, size, velocity, distance, projectileSize.y);
+  };
+  auto* ahead = find(projectileStart, projectileSize);
+  if (ahead && ahead == find(projectileStart, checkAreaSize)) return;
+  if (auto* target = find(checkAreaStart.value_or(projectileStart), checkAreaSize)) {
     velocity = GetFaceTargetVelocity(velocity, projectileStart, target->Position());
   }
 }

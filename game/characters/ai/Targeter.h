@@ -25,9 +25,10 @@ class Targeter {
   void TryAutoTarget(engine::Vector2& velocity, engine::Vector2 projectileStart, float distance,
                      engine::Vector2 projectileSize, engine::Vector2 checkAreaSize,
                      std::optional<engine::Vector2> checkAreaStart = std::nullopt) const;
-  // The nearest enemy that a thing of this size meets; null when there is none.
+  // The nearest enemy within an area of this size that moves so far, whom a shot as thick as that
+  // can reach; null when there is none.
   IDamageable* CanHitEnemy(engine::Vector2 start, engine::Vector2 size, engine::Vector2 direction,
-                           float distance) const;
+                           float distance, float thickness = 0) const;
   // As fast as it was to the side.
   static engine::Vector2 GetFaceTargetVelocity(engine::Vector2 velocity,
                                                engine::Vector2 projectileStart,

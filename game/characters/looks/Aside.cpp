@@ -11,6 +11,7 @@
 #include "game/characters/actors/Character.h"
 #include "game/characters/ai/EfficiencyChecker.h"
 #include "game/characters/looks/Recoil.h"
+#include "game/characters/movement/PhysicalLayers.h"
 #include "game/characters/stats/StatName.h"
 #include "game/skills/SkillCaster.h"
 #include "game/skills/bases/AttackSkill.h"
@@ -47,7 +48,7 @@ class Aside : public engine::Component {
   void LateUpdate() override {
     constexpr float pace = 40;  // units a second
     const float most = pace * Time().Delta();
-    aside += std::clamp(WayOutOfTheHeap() - aside, -most, most);
+    aside += std::clamp(VisibleWay() - aside, -most, most);
     // It may have turned meanwhile.
     const engine::Vector2 step{aside / Object().WorldPlacement().x.x - shown, 0};
     if (step.x == 0) return;
@@ -99,6 +100,13 @@ class Aside : public engine::Component {
       crowd += closeness;
     });
     return side * std::min(room, farthest / std::max(crowd, 1.0f));
+  }
+
+  // None into a wall: beside one, only the others make room.
+  float VisibleWay() const {
+    const float way = WayOutOfTheHeap();
+    const engine::Vector2 there = Object().Position() + engine::Vector2{way, 0};
+    return way != 0 && GamePhysics::IsInsideDefault(there) ? 0 : way;
   }
 
   // Who would strike together with others raises its weapon for longer.

@@ -18,6 +18,7 @@ void PotionSlotUI::Describe(engine::Description<PotionSlotUI>& d) {
   d.Needed("icon", &PotionSlotUI::icon)
       .Needed("amountText", &PotionSlotUI::amountText)
       .Needed("cooldownShower", &PotionSlotUI::cooldownShower)
+      .Field("barred", &PotionSlotUI::barred)
       .Field("look", &PotionSlotUI::look)
       .Field("lacked", &PotionSlotUI::lacked);
 }
@@ -47,6 +48,10 @@ void PotionSlotUI::UpdateUI() {
 
 void PotionSlotUI::UpdateCooldown() {
   cooldownShower->SetState(potionUser->MaxCooldown(), potionUser->CurrentCooldown());
+}
+
+void PotionSlotUI::Update() {
+  if (barred && potionUser) barred->SetActive(!potionUser->CanDrink());
 }
 
 void PotionSlotUI::OnPointerDown(const engine::PointerEvent&) {

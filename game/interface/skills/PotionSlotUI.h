@@ -30,6 +30,9 @@ class PotionSlotUI : public engine::Component,
 
   static void Describe(engine::Description<PotionSlotUI>& d);
 
+ protected:
+  void Update() override;
+
  private:
   void UpdateUI();
   void UpdateCooldown();
@@ -37,6 +40,7 @@ class PotionSlotUI : public engine::Component,
   engine::Ref<engine::Image> icon;
   engine::Ref<engine::Label> amountText;
   engine::Ref<CooldownShower> cooldownShower;
+  engine::Ref<engine::SceneObject> barred;  // shown while its user can't drink
   engine::Ref<PressedLook> look;
   engine::AuthoredEvent<> lacked;  // it was asked for, and there is none left
   engine::Ref<PotionUser> potionUser;

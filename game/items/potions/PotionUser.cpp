@@ -80,7 +80,7 @@ bool PotionUser::Use(const HealthPotion& potion) {
   if (InCooldown()) return refuse("PleaseWait");
   if (!potion.ItemAssetT().CanUse(*owner)) return refuse("YourLvlIsTooLow");
   if (IsFull(owner->Stats().health)) return refuse("YourHealthIsFull", yellow);
-  if (!owner->CanAttack()) return false;
+  if (!CanDrink()) return false;
   potion.ItemAssetT().Apply(*owner);
   if (const auto& audio = AudioManager::Instance()) AudioManager::PlayOneShot(audio->DrinkSound);
   maxCooldown = currentCooldown = static_cast<float>(potion.ItemAssetT().Cooldown);
@@ -88,8 +88,9 @@ bool PotionUser::Use(const HealthPotion& potion) {
   return true;
 }
 
-// Nor does anybody drink who is stunned.
-bool PotionUser::MustWait() const { return InCooldown() || !owner->CanAttack(); }
+bool PotionUser::CanDrink() const { return owner->CanAttack(); }
+
+bool PotionUser::MustWait() const { return InCooldown() || !CanDrink(); }
 
 void PotionUser::Update() {
   if (InCooldown()) {

@@ -27,6 +27,9 @@ class PotionUser : public engine::Component, public IPlayerPart {
   // Whether it was drunk. Tells the player why not.
   bool Use(const HealthPotion& potion);
 
+  // Nobody does who is stunned.
+  bool CanDrink() const;
+
   // In seconds; 0 when there is none.
   float MaxCooldown() const { return maxCooldown; }
   float CurrentCooldown() const { return currentCooldown; }

@@ -188,6 +188,35 @@ TEST_F(Between, OneAimsAtTheMiddle) {
   }
 }
 
+TEST_F(Between, NobodyAimsAcrossAnEdgeAtWhichTheShotWouldEnd) {
+  assets.Get<engine::Template>("locations/things/crate")->CreateAt({100, 0});
+  auto& step = app.world.scene.Create("step");
+  step.SetPosition({35, 11.5f});
+  step.Add<engine::BoxCollider>([](auto& box) { box.SetSize({30, 23}); });
+  Run(0.1);
+  for (const auto& [thickness, aims] : {std::pair{1.0f, true}, {6.0f, false}}) {
+    engine::Vector2 velocity{500, 0};
+    Targeter(*player).TryAutoTarget(velocity, {0, 40}, 200, {10, thickness},
+                                    PhysicalSizes::BaseCheckAreaSize);
+    EXPECT_EQ(velocity.y < 0, aims) << thickness;
+  }
+}
+
+// Who stand at the same spot are drawn side by side.
+TEST_F(Between, NobodyIsDrawnInsideAWall) {
+  MakeBank(100);
+  std::vector<float> drawnAt;
+  for (MobCharacter* foe : {&Bring("troll", {10, 20}), &Bring("troll", {10, 20})}) {
+    foe->Object().Find("Mind")->SetActive(false);
+  }
+  Run(1);
+  for (const MobCharacter* foe : app.world.scene.FindAll<MobCharacter>()) {
+    drawnAt.push_back(foe->Object().Find("Figure")->Position().x);
+  }
+  EXPECT_LT(std::ranges::max(drawnAt), 20);
+  EXPECT_GT(std::ranges::max(drawnAt) - std::ranges::min(drawnAt), 5);
+}
+
 // Also those that are evaded.
 struct Hits : engine::Tracked {
   int count = 0;
