@@ -257,8 +257,8 @@ void QuestNote::DropWhatIsLeftUnasked(const Character& prey) const {
     for (const QuestStepAsset& step : quest->StepAssets()) {
       for (const auto& goal : step.goalAssets) {
         const ItemAsset* left = goal->LeftUnasked(prey, *location);
-        if (!left || items.Inventory().HasItem(*left, 1)) continue;
-        if (items.PersonalStorage().HasItem(*left, 1)) continue;
+        if (!left || items.Inventory().GetOwnedAmount(*left) > 0) continue;
+        if (items.PersonalStorage().GetOwnedAmount(*left) > 0) continue;
         DropManager::DropItem(*left, 1, prey.Object().Position());
       }
     }

@@ -110,9 +110,17 @@ void InGameWarning::Wake() {
   Object().SetActive(false);
 }
 
-void InGameWarning::ShowText(const std::string& newText, const engine::Color& color) {
+void InGameWarning::Update() {
+  if (!GameTime::IsPaused()) SetAboveWindows(false);
+}
+
+void InGameWarning::SetAboveWindows(bool above) {
   constexpr int belowWindows = -1;
-  if (canvas) canvas->SetSortingOrder(GameTime::IsPaused() ? aboveWindows : belowWindows);
+  if (canvas) canvas->SetSortingOrder(above ? aboveWindows : belowWindows);
+}
+
+void InGameWarning::ShowText(const std::string& newText, const engine::Color& color) {
+  SetAboveWindows(GameTime::IsPaused());
   if (newText == text->Text()) return;
   Object().SetLocalScale({1, 1});
   text->SetColor(color.WithAlpha(maxOpacity));

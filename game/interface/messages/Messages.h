@@ -57,8 +57,8 @@ class GameLogUI : public engine::Component {
 };
 
 // The latest warning, large, for as long as it takes to read it. The same one again changes
-// nothing while it is shown. Runs in real time. What one is told in play a window covers that opens
-// later; what one is told in a window lies on that.
+// nothing while it is shown. Runs in real time. What one is told in a window lies on that; whatever
+// opens later covers it, as it does what one is told in play.
 class InGameWarning : public engine::Component {
  public:
   void ShowText(const std::string& newText, const engine::Color& color);
@@ -67,9 +67,11 @@ class InGameWarning : public engine::Component {
 
  protected:
   void Wake() override;
+  void Update() override;
 
  private:
   engine::Routine Pop();
+  void SetAboveWindows(bool above);
 
   engine::Ref<engine::Label> text;
   engine::Ref<engine::Image> plate;  // behind it, and fades with it

@@ -74,6 +74,20 @@ int ItemContainer::GetAmount(const ItemAsset& asset) const {
   return GetTotalAmount(FindItems(asset));
 }
 
+std::vector<std::shared_ptr<ItemInstance>> ItemContainer::FindWaiting(
+    const ItemAsset& asset) const {
+  std::vector<std::shared_ptr<ItemInstance>> found;
+  for (const auto& each : overflow.Items()) {
+    auto item = std::dynamic_pointer_cast<ItemInstance>(each);
+    if (item && &item->ItemAsset() == &asset) found.push_back(item);
+  }
+  return found;
+}
+
+int ItemContainer::GetOwnedAmount(const ItemAsset& asset) const {
+  return GetAmount(asset) + GetTotalAmount(FindWaiting(asset));
+}
+
 std::vector<std::pair<const ItemAsset*, int>> ItemContainer::GetItemAssetsAndAmount() const {
   std::vector<std::pair<const ItemAsset*, int>> counts;
   for (const ItemSlot& slot : slots) {
@@ -250,11 +264,24 @@ bool ItemContainer::TryRemoveItems(const std::vector<ItemAssetInfo>& infos) {
   return true;
 }
 
-void ItemContainer::RemoveAll(const ItemAsset& asset) {
-  for (const auto& item : Items(overflow.Items())) {
-    auto* instance = dynamic_cast<const ItemInstance*>(item.get());
-    if (instance && &instance->ItemAsset() == &asset) overflow.RemoveItem(*item);
+void ItemContainer::TakeOwned(const ItemAsset& asset, int amount) {
+  const int here = std::min(amount, GetAmount(asset));
+  Take(asset, here);
+  amount -= here;
+  for (const auto& item : FindWaiting(asset)) {
+    const int taken = std::min(amount, item->Amount());
+    amount -= taken;
+    if (taken == item->Amount()) {
+      overflow.RemoveItem(*item);
+    } else {
+      item->SetAmount(item->Amount() - taken);
+    }
   }
+  file.SetDirty();
+}
+
+void ItemContainer::RemoveAll(const ItemAsset& asset) {
+  for (const auto& item : FindWaiting(asset)) overflow.RemoveItem(*item);
   for (const auto& item : FindItems(asset)) item->Destroy();
   file.SetDirty();
 }

@@ -60,6 +60,8 @@ class ItemContainer : public engine::Tracked {
     return false;
   }
   int GetAmount(const ItemAsset& asset) const;
+  // Together with those that wait for room.
+  int GetOwnedAmount(const ItemAsset& asset) const;
   // Each asset with how many there are, and the money as the items that stand for it.
   std::vector<std::pair<const ItemAsset*, int>> GetItemAssetsAndAmount() const;
   // Currencies are counted in the wallet.
@@ -95,6 +97,8 @@ class ItemContainer : public engine::Tracked {
   bool TryRemoveItem(const ItemAsset& asset, int desiredAmount);
   bool TryRemoveItem(const ItemAssetInfo& info);
   bool TryRemoveItems(const std::vector<ItemAssetInfo>& infos);
+  // The same, then from those that wait for room. As many as there are.
+  void TakeOwned(const ItemAsset& asset, int amount);
   // However many there are, also among those that wait for room.
   void RemoveAll(const ItemAsset& asset);
 
@@ -119,6 +123,7 @@ class ItemContainer : public engine::Tracked {
 
  private:
   bool InternalAdd(const std::shared_ptr<Item>& item);
+  std::vector<std::shared_ptr<ItemInstance>> FindWaiting(const ItemAsset& asset) const;
   void Take(const ItemAsset& asset, int amount);
   void OnChanged();
   Items ItemsToSave() const;

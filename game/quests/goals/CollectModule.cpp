@@ -15,20 +15,20 @@ void CollectModule::OnInitialize() { itemContainer = &PlayerItems::Of(Owner()).I
 // The count may complete the step, which ends the tracking again: so nothing comes after it.
 void CollectModule::BeginTrack() {
   itemContainer->ChangedEvent.Add(this, &CollectModule::RecountLater);
+  itemContainer->OverflowItemContainer().ChangedEvent.Add(this, &CollectModule::RecountLater);
   Recount();
 }
 
 void CollectModule::EndTrack() {
   itemContainer->ChangedEvent.Remove(this, &CollectModule::RecountLater);
+  itemContainer->OverflowItemContainer().ChangedEvent.Remove(this, &CollectModule::RecountLater);
 }
 
-void CollectModule::OnQuestFinish() {
-  itemContainer->TryRemoveItem(itemBase, Goal().RequiredAmount());
-}
+void CollectModule::OnQuestFinish() { itemContainer->TakeOwned(itemBase, Goal().RequiredAmount()); }
 
 void CollectModule::Recount() {
   // One that was put off may come after the quest's end.
-  if (itemContainer) Count(itemContainer->GetAmount(itemBase));
+  if (itemContainer) Count(itemContainer->GetOwnedAmount(itemBase));
 }
 
 void CollectModule::Count(int owned) { Goal().SetAmount(owned); }

@@ -9,7 +9,8 @@ class ItemAsset;
 class ItemContainer;
 
 // Keeps a goal at the number of certain items in the player's bag, up and down, and takes them when
-// the quest is finished.
+// the quest is finished. What waits for room there counts, too: a full bag mustn't hide that one
+// has what was asked for.
 class CollectModule : public GoalModule {
  public:
   explicit CollectModule(const ItemAsset& wanted) : itemBase(wanted) {}

@@ -127,12 +127,16 @@ TEST_F(ItemScreens, TheBagStaysOnItsPageAsLongAsSomethingLiesThere) {
 
 TEST_F(ItemScreens, AWindowCoversWhatOneWasToldBefore) {
   const auto isBelowWindows = [this] {
-    GlobalEvents::CallWarning("Your bag is full");
     return At("Warning").Get<engine::Canvas>()->SortingOrder() < 0;
   };
+  GlobalEvents::CallWarning("Your bag is full");
   EXPECT_TRUE(isBelowWindows());
   CharCanvasManager::Instance()->OpenBag();
+  GlobalEvents::CallWarning("Your bag is full");
   EXPECT_FALSE(isBelowWindows()) << "in there one is told, too, and perhaps the same";
+  CharCanvasManager::Instance()->Close();
+  Run(0.1);
+  EXPECT_TRUE(isBelowWindows()) << "the next window has nothing to do with it";
 }
 
 TEST_F(ItemScreens, ThePageButtonsTellWhereBetterGearLies) {

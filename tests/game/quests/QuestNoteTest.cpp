@@ -118,6 +118,19 @@ TEST_F(QuestNoteTest, TakesWhatWasCollectedAfterPayingMoreOfIt) {
   EXPECT_EQ(Show(Bag()), "dust 2");
 }
 
+TEST_F(QuestNoteTest, CountsAndTakesWhatWaitsForRoom) {
+  Begin();
+  ASSERT_TRUE(Note().TryAcceptQuest(Quest("ore")));
+  for (ItemSlot& slot : Bag().Slots()) slot.SetItem(Make("relic", 1));
+  Bag().ForceAddItem(Make("dust", 7));
+  world.Frames(1);
+  EXPECT_TRUE(Note().CanBeFinished(Quest("ore")));
+  Restart();
+  EXPECT_TRUE(Note().TryFinishQuest(Quest("ore")));
+  Restart();
+  EXPECT_EQ(Bag().GetOwnedAmount(Asset("dust")), 7 - 5 + 2);
+}
+
 // Things that are of no other use would lie about for good, or do for a later quest.
 TEST_F(QuestNoteTest, LeavesNothingBehindThatWasOnlyForIt) {
   for (const char* thing : {"page", "letter", "key"})
