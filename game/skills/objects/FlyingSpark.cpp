@@ -36,7 +36,7 @@ void FlyingSpark::Initialize(engine::Vector2 velocity,
 }
 
 void FlyingSpark::OnContactBegin(const engine::Contact& contact) {
-  if (!callback || !IsGround(contact.other.Object())) return;
+  if (!callback || !contact.enabled || !IsGround(contact.other.Object())) return;
   std::exchange(callback, {})(Object().Position());
   body->SetVelocity({});
   body->SetKind(engine::BodyKind::Static);

@@ -124,6 +124,17 @@ TEST_F(SkillObjects, ASparkTellsOnceWhereItLands) {
   world.Run(11);
   EXPECT_TRUE(lost.Released()) << "past the ground";
   EXPECT_EQ(landed.size(), 1u);
+
+  auto& boards = world.scene.Create("boards");
+  boards.SetPosition({100, 40});
+  boards.Add<engine::BoxCollider>([](auto& box) {
+    box.SetSize({60, 5});
+    box.SetOneWay(true);
+  });
+  Take<FlyingSpark>(text).SetPosition({100, 28}).Initialize({0, 80}, note);
+  world.Run(3);
+  ASSERT_EQ(landed.size(), 2u);
+  EXPECT_NEAR(landed[1].y, 2, 2) << "not on boards that it touched from below";
 }
 
 TEST_F(SkillObjects, ABlastHitsNobodyTwice) {
