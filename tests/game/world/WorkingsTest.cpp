@@ -32,7 +32,7 @@ class Workings : public RealContentTest {
     const auto& ground = *place.Find("Ground")->Get<engine::Tilemap>();
     const auto& boards = *place.Find("Platforms")->Get<engine::Tilemap>();
     engine::Rect area = ground.WorldBounds();
-    area.max.y += 100;
+    area.max.y += 200;  // boards hang above the highest ground, too
     Walker walker(area, Walker::byALeap);
     const engine::CellRange range = ground.CellBounds();
     for (int x = range.min.x; x < range.max.x; ++x) {
