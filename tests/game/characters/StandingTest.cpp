@@ -5,9 +5,11 @@
 #include "game/characters/actors/MobCharacter.h"
 #include "game/characters/ai/EfficiencyChecker.h"
 #include "game/characters/damage/HitData.h"
+#include "game/characters/movement/MobInput.h"
 #include "game/characters/movement/Walk.h"
 #include "game/characters/stats/StatName.h"
 #include "game/skills/SkillCaster.h"
+#include "tests/Templates.h"
 #include "tests/game/RealHero.h"
 
 namespace game {
@@ -141,6 +143,26 @@ TEST_F(StandingHero, IsHurtByWhoeverComesClose) {
       player->Object().SetPosition(foe.Object().Position() - engine::Vector2{30, 0});
     for (int i = 0; i < frames && health.CurrentValue() >= before; ++i) Run(0.02);
     EXPECT_LT(health.CurrentValue(), before) << kind;
+  });
+}
+
+// As deep as a ditch, out of which one jumps.
+TEST_F(StandingHero, IsntLeftByWhoStandsTwoCellsHigher) {
+  const engine::Template edge = engine::MakeTemplate(R"({"components": {
+      "GroundCollider": {}, "Tilemap": {"map": {"legend": {"#": "locations/tiles/earth"},
+                                                "rows": ["##########", "##########"]}}}})");
+  edge.CreateAt({16, 0});
+  ForEachFoe([this](MobCharacter& foe, const std::string& kind) {
+    if (!foe.Object().GetInChildren<GroundMobInput>()) return;
+    constexpr float stepBack = 130;
+    constexpr int frames = 500;
+    foe.Object().SetPosition({60, 60});
+    float farthest = 0;
+    for (int i = 0; i < frames; ++i) {
+      Run(0.02);
+      farthest = std::max(farthest, foe.Object().Position().x);
+    }
+    EXPECT_LT(farthest, stepBack) << kind;
   });
 }
 
