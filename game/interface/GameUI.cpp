@@ -1,5 +1,6 @@
 #include "game/interface/GameUI.h"
 
+#include "engine/canvas/Button.h"
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
 #include "game/characters/actors/IPlayerView.h"
@@ -65,6 +66,7 @@ void GameUI::Describe(engine::Description<GameUI>& d) {
       .Method("Close", &GameUI::Close)
       .Method("Menu", &GameUI::Menu)
       .Method("Town", &GameUI::Town)
+      .Field("townButton", &GameUI::townButton)
       .Method("OpenLeaderBoard", &GameUI::OpenLeaderBoard)
       .Field("rateGame", &GameUI::rateGame)
       .Method("ShowChange", &GameUI::ShowChange);
@@ -84,6 +86,8 @@ void GameUI::Initialize(Player& newPlayer) {
 }
 
 void GameUI::Open() {
+  const auto* locations = LocationManager::Instance();
+  if (townButton) townButton->SetInteractable(!locations || !locations->IsInTown());
   pausePanel->Open();
   AudioManager::PlaySound("Button");
 }

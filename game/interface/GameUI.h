@@ -9,6 +9,10 @@
 #include "engine/object/Ref.h"
 #include "game/foundation/Singleton.h"
 
+namespace engine {
+class Button;
+}
+
 namespace game {
 
 class GameOverScript;
@@ -66,6 +70,7 @@ class GameUI : public engine::Component, public OneOfItsKind<GameUI> {
 
   engine::Ref<Player> player;
   engine::Ref<Window> pausePanel;
+  engine::Ref<engine::Button> townButton;  // in there; leads nowhere in town
   engine::Ref<PlayerBars> playerBars;
   engine::Ref<InteractorUI> interactorUI;
   engine::Ref<PlayerControls> playerControls;

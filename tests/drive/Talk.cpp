@@ -9,6 +9,7 @@
 #include "game/core/Localization.h"
 #include "game/items/containers/PlayerItems.h"
 #include "game/items/equipment/Equipment.h"
+#include "game/world/locations/LocationManager.h"
 #include "tests/drive/Driver.h"
 
 namespace drive {
@@ -91,8 +92,9 @@ void Driver::Leave(const Words& words) {
   Run(2);
 }
 
-// Back to town, as one can from everywhere.
+// Back to town, as one can from everywhere else.
 void Driver::GoHome() {
+  if (game::LocationManager::Instance()->IsInTown()) return;
   ReadGuide();
   Press("Escape", true);
   Press("Escape", false);

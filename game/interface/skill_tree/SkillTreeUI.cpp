@@ -1,5 +1,8 @@
 #include "game/interface/skill_tree/SkillTreeUI.h"
 
+#include <algorithm>
+
+#include "engine/canvas/Button.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"
 #include "engine/canvas/RectTransform.h"
@@ -102,6 +105,7 @@ void SkillTreeUI::Describe(engine::Description<SkillTreeUI>& d) {
       .Needed("textEffect", &SkillTreeUI::textEffect)
       .Needed("nodeUITemplate", &SkillTreeUI::nodeUITemplate)
       .Needed("lineUITemplate", &SkillTreeUI::lineUITemplate)
+      .Field("resetButton", &SkillTreeUI::resetButton)
       .Method("Initialize", &SkillTreeUI::Initialize)
       .Method("Reset", &SkillTreeUI::Reset);
 }
@@ -147,6 +151,11 @@ void SkillTreeUI::SetPointsText() {
   int points = skillTree->AvailablePoints();
   textEffect->SetActive(points > 0);
   pointsText->SetText(Format("{0}", points));
+  if (resetButton) {
+    resetButton->SetInteractable(std::ranges::any_of(skillTree->Nodes(), [this](const auto& node) {
+      return node.Learned() && &node != &skillTree->StartNode();
+    }));
+  }
 }
 
 void SkillTreeUI::Update() {

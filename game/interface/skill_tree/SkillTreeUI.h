@@ -12,6 +12,7 @@
 #include "game/characters/actors/IPlayerView.h"
 
 namespace engine {
+class Button;
 class Image;
 class Label;
 class RectTransform;
@@ -75,6 +76,7 @@ class SkillTreeUI : public engine::Component, public IPlayerView {
   engine::Ref<engine::SceneObject> textEffect;
   engine::TemplateOf<NodeUI> nodeUITemplate;
   engine::TemplateOf<LineUI> lineUITemplate;
+  engine::Ref<engine::Button> resetButton;  // of use once something is learned
   engine::Ref<SkillTree> skillTree;
   std::map<std::string, engine::Ref<NodeUI>> nodesUI;
   std::vector<engine::Ref<LineUI>> linesUI;

@@ -9,6 +9,8 @@
 #include "game/characters/actors/Player.h"
 #include "game/characters/stats/StatName.h"
 #include "game/characters/stats/StatTexts.h"
+#include "game/core/GlobalEvents.h"
+#include "game/core/Localization.h"
 #include "game/foundation/Numbers.h"
 #include "game/items/Item.h"
 #include "game/items/containers/PlayerItems.h"
@@ -76,6 +78,12 @@ bool GearComparison::HasBetter(Equipment& worn, ItemContainer& bag, std::size_t 
     if (item && GetGain(worn, *item) > 0) return true;
   }
   return false;
+}
+
+void GearComparison::TellWhatStays(Player& player) {
+  ItemContainer& bag = PlayerItems::Of(player).Inventory();
+  if (!HasBetter(Equipment::Of(player), bag, 0, bag.Slots().size())) return;
+  GlobalEvents::CallWarning(Localize("BetterGearStays"), {1, 1, 1});
 }
 
 void GearComparison::Compare() {

@@ -24,6 +24,8 @@ class GearComparison : public engine::Component {
   static int GetGain(Equipment& worn, const Item& item);
   // In these slots, the last not included.
   static bool HasBetter(Equipment& worn, ItemContainer& bag, std::size_t from, std::size_t to);
+  // For who gives things away by kind, and sees nothing go: what is better stays.
+  static void TellWhatStays(Player& player);
 
   // Null for what is no single item.
   void Show(const Item* item);

@@ -68,6 +68,7 @@ void MeltingUI::OpenFilterWindow() {
     return YieldOf(*item).IsDefault() || GearComparison::GetGain(worn, *item) > 0;
   });
   filterWindow->Open(std::move(meltable), [this](const auto& chosen) {
+    if (chosen.empty()) GearComparison::TellWhatStays(*Player::Current());
     Fill(chosen);
     filterWindow->Close();
   });

@@ -143,6 +143,7 @@ void MerchantUI::MoveFilterItems() {
     return item->GetPrice(CurrencyType::Gold) <= 0 || GearComparison::GetGain(worn, *item) > 0;
   });
   filterWindow->Open(sellable, [this](const Items& chosen) {
+    if (chosen.empty()) GearComparison::TellWhatStays(*Player::Current());
     hopper->AddItems(chosen);
     filterWindow->Close();
   });

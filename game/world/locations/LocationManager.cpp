@@ -256,6 +256,10 @@ bool LocationManager::GoesOnIn(const Location& location) const {
          Contains(realmLocationAssets, engine::Ref(&location.Asset()));
 }
 
+bool LocationManager::IsInTown() const {
+  return currentLocation && Contains(respawnLocationBases, engine::Ref(&currentLocation->Asset()));
+}
+
 void LocationManager::RememberRespawn(LocationAsset& asset) {
   if (!Contains(respawnLocationBases, engine::Ref(&asset))) return;
   lastRespawnLocationBase = &asset;

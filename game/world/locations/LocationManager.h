@@ -50,6 +50,8 @@ class LocationManager : public engine::Component,
   bool IsHereOnlyOnce() const {
     return currentLocation && currentLocation->Asset().IsMadeForOneVisit();
   }
+  // Where one wakes after a fall.
+  bool IsInTown() const;
   // Whether a visit there goes on after a break or a fall.
   bool GoesOnIn(const Location& location) const;
   engine::Event<Location&> BeforeLocationUnloaded;

@@ -109,6 +109,16 @@ TEST_F(MerchantTest, ByKindNobodyGivesAwayWhatIsBetterThanWhatHeWears) {
   choose("MeltingFilter");
   EXPECT_TRUE(worse->Blocked());
   EXPECT_FALSE(better->Blocked());
+
+  struct : engine::Tracked {
+    void Note(const std::string& text, const engine::Color&) { log += text; }
+    std::string log;
+  } warnings;
+  GlobalEvents::WarningEvent.Add(&warnings, &decltype(warnings)::Note);
+  worse->Destroy();
+  merchant->MoveFilterItems();
+  choose("SellingFilter");
+  EXPECT_EQ(warnings.log, Localize("BetterGearStays"));
 }
 
 TEST_F(MerchantTest, HoldsThingsOnlyWhileOneLooks) {

@@ -1,9 +1,11 @@
 // Whoever stands at a way out reads where it leads, whatever else is on the screen.
+#include "engine/canvas/Button.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/RectTransform.h"
 #include "engine/picture/Camera.h"
 #include "engine/picture/text/WorldText.h"
 #include "game/core/GlobalEvents.h"
+#include "game/interface/GameUI.h"
 #include "game/interface/messages/Messages.h"
 #include "game/quests/QuestAsset.h"
 #include "game/quests/QuestNote.h"
@@ -62,6 +64,25 @@ TEST_F(WaysOut, NothingCoversWhereTheyLead) {
     Travel(place);
     look(place);
   }
+}
+
+TEST_F(WaysOut, TheOneToTownIsClosedInTownAlone) {
+  const auto leadsHome = [this] {
+    GameUI::Instance()->Open();
+    Run(0.1);
+    const bool leads = In<engine::Button>("Town").Interactable();
+    GameUI::Instance()->Close();
+    Run(1);
+    return leads;
+  };
+  LocationManager::Instance()->LoadLastRespawnLocation();
+  Run(2);
+  EXPECT_FALSE(leadsHome());
+  Travel("field");
+  EXPECT_TRUE(leadsHome());
+  LocationManager::Instance()->LoadLastRespawnLocation();
+  Run(2);
+  EXPECT_FALSE(leadsHome());
 }
 
 }  // namespace
