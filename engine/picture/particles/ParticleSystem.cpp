@@ -126,7 +126,8 @@ void ParticleSystem::Collide(float seconds) {
     for (const RayHit& hit :
          physics.Line(from, place.Point(particle.position), Physics::everything, Triggers::Skip)) {
       SceneObject& other = hit.collider->Object();
-      if (!physics.Meet(Object().Layer(), other.Layer())) continue;
+      // What it comes out of, as clods do of the ground, isn't in its way.
+      if (hit.distance == 0 || !physics.Meet(Object().Layer(), other.Layer())) continue;
       particle.lifetime = 0;
       met.push_back(&other);
       break;

@@ -67,7 +67,7 @@ TEST_F(Particles, FallAlreadyWhenAPlaceIsShown) {
 TEST_F(Particles, EndAtWhatTheyHit) {
   world.Add<Physics>().SetMeet(0, 9, false);
   for (auto [name, x, layer] :
-       {std::tuple("ghost", 20.0f, 9), {"wall", 50, 0}, {"behind", 60, 0}}) {
+       {std::tuple("origin", 0.0f, 0), {"ghost", 20, 9}, {"wall", 50, 0}, {"behind", 60, 0}}) {
     SceneObject& object = world.scene.Create(name);
     object.SetPosition({x, 0});
     object.SetLayer(layer);
