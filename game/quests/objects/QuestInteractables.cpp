@@ -6,9 +6,11 @@
 #include "engine/picture/SpriteRenderer.h"
 #include "engine/picture/particles/ParticleSystem.h"
 #include "game/characters/actors/Player.h"
+#include "game/core/GlobalEvents.h"
 #include "game/core/Localization.h"
 #include "game/foundation/Chance.h"
 #include "game/items/ItemInstance.h"
+#include "game/items/ItemMessages.h"
 #include "game/items/containers/PlayerItems.h"
 #include "game/loot/DropManager.h"
 #include "game/presentation/texts/FloatingText.h"
@@ -65,6 +67,7 @@ class QuestGoalCollectable : public QuestInteractable {
       if (!PlayerItems::Of(player).Inventory().TryAddItem(itemBaseInfo.GetItemInstance())) {
         return false;
       }
+      GlobalEvents::SendLogMessage(ItemReceivedMessage(itemBaseInfo));
     } else if (Chance(dropChance)) {
       DropManager::DropItem(itemBaseInfo, spawnPoint->Position());
     } else {

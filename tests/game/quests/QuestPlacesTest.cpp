@@ -2,6 +2,7 @@
 #include "engine/content/Describe.h"
 #include "engine/picture/Sprite.h"
 #include "game/core/Catalogue.h"
+#include "game/core/GlobalEvents.h"
 #include "game/foundation/collections/Lists.h"
 #include "game/items/containers/PlayerItems.h"
 #include "game/people/InteractAction.h"
@@ -158,7 +159,13 @@ TEST_F(QuestPlacesTest, LeadFromPersonToPersonAndBack) {
   EXPECT_EQ(Bell::rung["rope"], 1);
   EXPECT_GT(Bell::rung["after"], 0);
   EXPECT_FALSE(Note().CanBeFinished(*hunt));
+  struct : engine::Tracked {
+    void Note(const LogMessage&) { ++told; }
+    int told = 0;
+  } log;
+  GlobalEvents::LogMessageEvent.Add(&log, &decltype(log)::Note);
   Use("Peg");
+  EXPECT_EQ(log.told, 1) << "what one finds there";
   world.Frames(1);
   EXPECT_EQ(Offers("Bob"), "QuestFinisher ");
   EXPECT_EQ(Bell::rung["end"], 0);
