@@ -1,6 +1,7 @@
 // Words over a place, and what is to be read before them.
 #include "engine/picture/text/WorldText.h"
 #include "game/interface/cutscenes/CutsceneWindow.h"
+#include "game/people/Npc.h"
 #include "game/presentation/interface/windows/UserInterface.h"
 #include "game/quests/QuestAsset.h"
 #include "game/quests/QuestNote.h"
@@ -57,6 +58,21 @@ TEST_F(WordsGiveWay, WhatIsSaidLiesBesideTheFollowedQuest) {
     Run(0.2);
     EXPECT_TRUE(saying.Find("Board")->IsActive()) << width;
     saying.Destroy();
+  }
+}
+
+// One looks for the marks over their heads.
+TEST_F(WordsGiveWay, NobodyStandsWhereTheFollowedQuestAlwaysHidesHisName) {
+  LocationManager::Instance()->LoadLastRespawnLocation();
+  QuestNote::Of(*player).TryAcceptQuest(*assets.Get<QuestAsset>("quests/freds_package"));
+  Run(8);
+  for (const Npc* person : app.world.scene.FindAll<Npc>()) {
+    const engine::SceneObject* head = person->Object().Find("Head");
+    if (!head) continue;
+    GoTo(person->Object().Position());
+    Run(2);
+    EXPECT_TRUE(head->Find("Name")->IsActive()) << person->Object().name;
+    EXPECT_TRUE(head->Find("Place")->IsActive()) << person->Object().name;
   }
 }
 
