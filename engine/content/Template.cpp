@@ -380,11 +380,12 @@ bool Template::AnyComponent(const std::function<bool(Component&)>& fits) const {
 Ref<Template> ReadTemplate(const Reader& reader, bool (*fits)(const Template&),
                            const std::type_info& type) {
   if (reader.IsNull()) return nullptr;
-  auto* found = dynamic_cast<Template*>(ReadAsset(reader, typeid(Template)));
+  Asset* named = ReadAsset(reader, typeid(Template));
+  auto* found = dynamic_cast<Template*>(named);
   if (found && fits(*found)) return found;
   if (found && found->LacksComponent()) {
     reader.Excuse();
-  } else if (found) {
+  } else if (named) {
     reader.Expected("a template with a " + PlainName(type));
   }
   return nullptr;

@@ -434,6 +434,8 @@ TEST_F(Content, ErrorsNameFilePlaceAndWhatWasExpected) {
       {R"({"components": {"Lever": {"lamp": "Nowhere"}}})", {"components.Lever.lamp", "path"}},
       {R"({"components": {"Lever": {"lamp": "."}}})", {"components.Lever.lamp", "ILamp"}},
       {R"({"components": {"Lever": {"spark": "it"}}})", {"components.Lever.spark", "Lamp"}},
+      {R"({"components": {"Lever": {"spark": "sword"}}})",
+       {"components.Lever.spark", "template with a Lamp"}},
       {R"({"components": {"Lever": {"cure": {"$class": "Sword"}}}})", {"Lever.cure", "ICure"}},
       {R"({"components": {"Lever": {"pulled": [{"on": ".", "call": "Fly"}]}}})",
        {"pulled[0]", "Fly"}},

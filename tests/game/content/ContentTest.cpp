@@ -34,6 +34,8 @@
 #include "game/people/guides/Guide.h"
 #include "game/quests/QuestAsset.h"
 #include "game/skills/Skill.h"
+#include "game/world/locations/Location.h"
+#include "game/world/locations/LocationPassage.h"
 #include "tests/MemoryFolder.h"
 #include "tests/game/RealContent.h"
 
@@ -200,14 +202,15 @@ class ContentTest : public RealContentTest {
     }
     for (const Json& each : json) NoteOpened(each, places);
   }
-  // Those that are open by the time when a quest can be taken.
-  static void NoteOpenFor(const std::string& key, const std::map<std::string, Json>& quests,
-                          std::set<std::string>& places) {
+  // Those that are open by the time when a quest can be taken, which others may wait for.
+  void NoteOpenFor(const std::string& key, const std::map<std::string, Json>& quests,
+                   std::set<std::string>& places, std::set<std::string> waiting = {}) {
+    if (!waiting.insert(key).second) return Complain(key + ".json", "it waits for itself");
     for (const Json& each : quests.at(key).value("questRequirements", Json::array())) {
       const auto before = quests.find(each.value("questAsset", ""));
       if (before == quests.end()) continue;
       NoteOpened(before->second, places);
-      NoteOpenFor(before->first, quests, places);
+      NoteOpenFor(before->first, quests, places, waiting);
     }
     NoteOpened(quests.at(key)["startModule"], places);
   }
@@ -426,9 +429,11 @@ TEST_F(ContentTest, EveryQuestCanBeDone) {
     NeedPerson(quest["startModule"], key + ".json: startModule");
     NeedPerson(quest["endModule"], key + ".json: endModule");
     for (const Json& step : quest["stepAssets"]) {
+      std::set<std::string> names;
       for (const Json& goal : step["goalAssets"]) {
         const std::string kind = goal["$class"], name = goal["name"];
         const std::string place = key + ".json: " + name, item = goal.value("itemBase", "");
+        if (!names.insert(name).second) Complain(place, "two goals of a step have this name");
         if (kind == "TalkGoalAsset") NeedPerson(goal, place);
         if (kind == "MessageGoalAsset") {
           need(answers.goals, key + " " + name, place, "nothing counts");
@@ -479,6 +484,31 @@ TEST_F(ContentTest, EveryQuestLeadsSomewhere) {
           Complain(name, "it doesn't say where to look for " + item);
         }
       }
+    }
+  }
+}
+
+TEST_F(ContentTest, EveryPlaceCanBeEntered) {
+  const auto places = assets.GetAll<LocationAsset>("locations");
+  std::map<std::string, std::vector<LocationPassage*>> ways;
+  for (const auto& place : places) {
+    const std::string file = place->key + ".json";
+    if (place->difficulties.empty()) Complain(file, "difficulties: it needs one");
+    if (place->lvls.min > place->lvls.max) Complain(file, "lvls: min is above max");
+    auto inside = assets.Get<engine::Template>(place->templateReference.key);
+    if (!inside || !inside->Has<Location>()) {
+      Complain(file, "templateReference: there is no Location");
+      continue;
+    }
+    ways[place->key] = inside->CreateAsleep().GetAllInChildren<LocationPassage>(true);
+  }
+  for (const auto& place : places) {
+    for (const LocationPassage* way : ways[place->key]) {
+      const auto& [to, id] = way->PassageData();
+      if (!to || id.empty() || std::ranges::count(ways[to->key], id, &LocationPassage::Id))
+        continue;
+      Complain(place->templateReference.key + ".json: " + way->Object().name,
+               "passageId: " + to->key + " has no passage \"" + id + "\"");
     }
   }
 }

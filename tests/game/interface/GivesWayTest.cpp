@@ -1,7 +1,10 @@
 // Words over a place, and what is to be read before them.
 #include "engine/picture/text/WorldText.h"
 #include "game/interface/cutscenes/CutsceneWindow.h"
+#include "game/people/Npc.h"
 #include "game/presentation/interface/windows/UserInterface.h"
+#include "game/quests/QuestAsset.h"
+#include "game/quests/QuestNote.h"
 #include "game/world/locations/LocationManager.h"
 #include "game/world/locations/LocationPassage.h"
 #include "tests/Templates.h"
@@ -13,6 +16,12 @@ namespace {
 class WordsGiveWay : public RealGameTest {
  protected:
   static CutsceneWindow& Title() { return *UserInterface::GetWindow<CutsceneWindow>(); }
+  static engine::SceneObject& MakeSaying() {
+    return engine::MakeTemplate(R"({"from": "locations/things/saying", "children": [
+        {"name": "Board", "children": [
+          {"name": "Text", "components": {"Localizer": {"key": "EmptyCup"}}}]}]})")
+        .Create();
+  }
   // How many frames one has to read it. A title that is there goes after four seconds.
   int ReadingTime(engine::SceneObject& saying) {
     const engine::SceneObject& words = *saying.Find("Board");
@@ -31,14 +40,40 @@ class WordsGiveWay : public RealGameTest {
 
 TEST_F(WordsGiveWay, WhatIsSaidStaysAsLongAsEverOnceTheTitleIsRead) {
   Run(5);  // the place's own title
-  auto& saying = engine::MakeTemplate(R"({"from": "locations/things/saying", "children": [
-      {"name": "Board", "children": [
-        {"name": "Text", "components": {"Localizer": {"key": "EmptyCup"}}}]}]})")
-                     .Create();
+  engine::SceneObject& saying = MakeSaying();
   const int usual = ReadingTime(saying);
   EXPECT_GT(usual, 250);
   Title().Open("Fed, for now.", {}, 1);
   EXPECT_NEAR(ReadingTime(saying), usual, 1);
+}
+
+// Else it would wait for as long as the quest is followed.
+TEST_F(WordsGiveWay, WhatIsSaidLiesBesideTheFollowedQuest) {
+  QuestNote::Of(*player).TryAcceptQuest(*assets.Get<QuestAsset>("quests/freds_package"));
+  Run(8);
+  for (const auto& [width, height] : {std::pair{1280, 720}, {2400, 1080}, {1024, 768}}) {
+    app.SetSize(width, height);
+    engine::SceneObject& saying = MakeSaying();
+    saying.SetActive(true);
+    Run(0.2);
+    EXPECT_TRUE(saying.Find("Board")->IsActive()) << width;
+    saying.Destroy();
+  }
+}
+
+// One looks for the marks over their heads.
+TEST_F(WordsGiveWay, NobodyStandsWhereTheFollowedQuestAlwaysHidesHisName) {
+  LocationManager::Instance()->LoadLastRespawnLocation();
+  QuestNote::Of(*player).TryAcceptQuest(*assets.Get<QuestAsset>("quests/freds_package"));
+  Run(8);
+  for (const Npc* person : app.world.scene.FindAll<Npc>()) {
+    const engine::SceneObject* head = person->Object().Find("Head");
+    if (!head) continue;
+    GoTo(person->Object().Position());
+    Run(2);
+    EXPECT_TRUE(head->Find("Name")->IsActive()) << person->Object().name;
+    EXPECT_TRUE(head->Find("Place")->IsActive()) << person->Object().name;
+  }
 }
 
 TEST_F(WordsGiveWay, WaysOutTellWhereTheyLeadOnceTheTitleIsRead) {
