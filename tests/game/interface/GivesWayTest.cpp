@@ -1,4 +1,6 @@
 // Words over a place, and what is to be read before them.
+#include "engine/canvas/RectTransform.h"
+#include "engine/picture/Camera.h"
 #include "engine/picture/text/WorldText.h"
 #include "game/interface/cutscenes/CutsceneWindow.h"
 #include "game/presentation/interface/windows/UserInterface.h"
@@ -13,6 +15,12 @@ namespace {
 class WordsGiveWay : public RealGameTest {
  protected:
   static CutsceneWindow& Title() { return *UserInterface::GetWindow<CutsceneWindow>(); }
+  static engine::SceneObject& Saying() {
+    return engine::MakeTemplate(R"({"from": "locations/things/saying", "children": [
+        {"name": "Board", "children": [
+          {"name": "Text", "components": {"Localizer": {"key": "EmptyCup"}}}]}]})")
+        .Create();
+  }
   // How many frames one has to read it. A title that is there goes after four seconds.
   int ReadingTime(engine::SceneObject& saying) {
     const engine::SceneObject& words = *saying.Find("Board");
@@ -31,14 +39,27 @@ class WordsGiveWay : public RealGameTest {
 
 TEST_F(WordsGiveWay, WhatIsSaidStaysAsLongAsEverOnceTheTitleIsRead) {
   Run(5);  // the place's own title
-  auto& saying = engine::MakeTemplate(R"({"from": "locations/things/saying", "children": [
-      {"name": "Board", "children": [
-        {"name": "Text", "components": {"Localizer": {"key": "EmptyCup"}}}]}]})")
-                     .Create();
+  auto& saying = Saying();
   const int usual = ReadingTime(saying);
   EXPECT_GT(usual, 250);
   Title().Open("Fed, for now.", {}, 1);
   EXPECT_NEAR(ReadingTime(saying), usual, 1);
+}
+
+TEST_F(WordsGiveWay, NamesHideBehindWhatIsSaid) {
+  Run(5);
+  auto& saying = Saying();
+  saying.SetActive(true);
+  Run(0.1);
+  const auto& board = *saying.Find("Board")->Get<engine::RectTransform>();
+  auto& head = engine::MakeTemplate(R"({"from": "people/head"})").Create();
+  const engine::Vector2 covered = board.ToScreen().Point(board.LocalRect().Center());
+  head.SetPosition(engine::Camera::Main()->ScreenToWorld(covered));
+  Run(0.1);
+  EXPECT_FALSE(head.Find("Place")->IsActive());
+  saying.SetActive(false);
+  Run(0.1);
+  EXPECT_TRUE(head.Find("Place")->IsActive());
 }
 
 TEST_F(WordsGiveWay, WaysOutTellWhereTheyLeadOnceTheTitleIsRead) {
