@@ -410,6 +410,8 @@ void Driver::Hold(std::set<engine::Key> keys) {
     if (!held.contains(key)) press(key, true);
   }
   held = keys;
+  // A finger finds no button while a window closes, and tries again.
+  if (usesFingers) std::erase_if(held, [this](engine::Key key) { return !touched.contains(key); });
 }
 
 void Driver::Touch(engine::Key key, bool down) {

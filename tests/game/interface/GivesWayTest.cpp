@@ -1,4 +1,6 @@
 // Words over a place, and what is to be read before them.
+#include "engine/canvas/RectTransform.h"
+#include "engine/picture/Camera.h"
 #include "engine/picture/text/WorldText.h"
 #include "game/interface/cutscenes/CutsceneWindow.h"
 #include "game/people/Npc.h"
@@ -74,6 +76,22 @@ TEST_F(WordsGiveWay, NobodyStandsWhereTheFollowedQuestAlwaysHidesHisName) {
     EXPECT_TRUE(head->Find("Name")->IsActive()) << person->Object().name;
     EXPECT_TRUE(head->Find("Place")->IsActive()) << person->Object().name;
   }
+}
+
+TEST_F(WordsGiveWay, NamesHideBehindWhatIsSaid) {
+  Run(5);
+  engine::SceneObject& saying = MakeSaying();
+  saying.SetActive(true);
+  Run(0.1);
+  const auto& board = *saying.Find("Board")->Get<engine::RectTransform>();
+  auto& head = engine::MakeTemplate(R"({"from": "people/head"})").Create();
+  const engine::Vector2 covered = board.ToScreen().Point(board.LocalRect().Center());
+  head.SetPosition(engine::Camera::Main()->ScreenToWorld(covered));
+  Run(0.1);
+  EXPECT_FALSE(head.Find("Place")->IsActive());
+  saying.SetActive(false);
+  Run(0.1);
+  EXPECT_TRUE(head.Find("Place")->IsActive());
 }
 
 TEST_F(WordsGiveWay, WaysOutTellWhereTheyLeadOnceTheTitleIsRead) {

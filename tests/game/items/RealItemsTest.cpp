@@ -301,6 +301,17 @@ TEST_F(RealItems, BooksAreLearntOneByOneOrAllAtOnce) {
   EXPECT_EQ(Has("items/books/skill_book_1"), 0);
 }
 
+TEST_F(RealItems, ACompanionTellsHowItHelps) {
+  for (const char* name : {"wolf", "stoat", "piglet", "nettle"}) {
+    const auto companion = assets.Get<PetItemAsset>("items/pets/" + std::string(name));
+    for (const StatModifier& each : companion->StatModifiers()) {
+      const bool inPercent = each.ModifierType == ModifierType::Percent;
+      const std::string told = Format("+{0}{1}", each.Value, inPercent ? "%" : "");
+      EXPECT_THAT(companion->GetDescription(), testing::HasSubstr(told)) << name;
+    }
+  }
+}
+
 TEST_F(RealItems, ThereIsOneCompanionAtATime) {
   auto wolf = Give("items/pets/wolf"), stoat = Give("items/pets/stoat");
   auto& pets = *player->Object().Get<PetUser>();

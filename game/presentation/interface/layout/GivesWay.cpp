@@ -28,12 +28,12 @@ engine::Rect PlaceOf(const engine::SceneObject& thing) {
 // place that one comes to.
 class ReadFirst : public engine::Component {
  public:
-  static bool Covers(const engine::SceneObject& thing) {
-    return !shown.empty() && std::ranges::any_of(shown, [at = PlaceOf(thing)](const auto* each) {
-      return PlaceOf(each->Object()).Overlaps(at);
+  static bool Covers(const engine::SceneObject& thing, int weight) {
+    return !shown.empty() && std::ranges::any_of(shown, [&, at = PlaceOf(thing)](const auto* each) {
+      return each->weight > weight && PlaceOf(each->Object()).Overlaps(at);
     });
   }
-  static void Describe(engine::Description<ReadFirst>&) {}
+  static void Describe(engine::Description<ReadFirst>& d) { d.Field("weight", &ReadFirst::weight); }
 
  protected:
   void OnEnable() override { shown.push_back(this); }
@@ -41,6 +41,7 @@ class ReadFirst : public engine::Component {
 
  private:
   static inline std::vector<const ReadFirst*> shown;
+  int weight = 2;  // covers words of less
 };
 ENGINE_CLASS(ReadFirst);
 
@@ -48,7 +49,9 @@ ENGINE_CLASS(ReadFirst);
 // the first time: whatever counts how long they have been there begins anew.
 class GivesWay : public engine::Component {
  public:
-  static void Describe(engine::Description<GivesWay>& d) { d.Needed("words", &GivesWay::words); }
+  static void Describe(engine::Description<GivesWay>& d) {
+    d.Needed("words", &GivesWay::words).Field("weight", &GivesWay::weight);
+  }
 
  protected:
   void Wake() override {
@@ -56,13 +59,14 @@ class GivesWay : public engine::Component {
     std::erase_if(words, [](const auto& each) { return !each->ActiveSelf(); });
   }
   void LateUpdate() override {
-    const bool isCovered =
-        std::ranges::any_of(words, [](const auto& each) { return ReadFirst::Covers(*each); });
+    const bool isCovered = std::ranges::any_of(
+        words, [this](const auto& each) { return ReadFirst::Covers(*each, weight); });
     for (const auto& each : words) each->SetActive(!isCovered);
   }
 
  private:
   std::vector<engine::Ref<engine::SceneObject>> words;
+  int weight = 0;
 };
 ENGINE_CLASS(GivesWay);
 
