@@ -16,7 +16,7 @@ namespace game {
 class Arrowhead : public engine::Component {
  public:
   // Where the projectile is to stick, which flew this way and has come to this place. Nowhere when
-  // it has only grazed a corner.
+  // it has only grazed a corner, or nothing is to be seen there.
   std::optional<engine::Vector2> FindHold(const engine::Collider& struck, engine::Vector2 way,
                                           engine::Vector2 place) const;
 

@@ -6,6 +6,7 @@
 #include "engine/content/Describe.h"
 #include "engine/object/Beside.h"
 #include "engine/object/SceneObject.h"
+#include "engine/physics/Body.h"
 #include "engine/physics/Collider.h"
 #include "engine/time/Clock.h"
 #include "game/characters/actors/Character.h"
@@ -102,11 +103,16 @@ class Aside : public engine::Component {
     return side * std::min(room, farthest / std::max(crowd, 1.0f));
   }
 
-  // None into a wall: beside one, only the others make room.
+  // None into a wall, or off an edge: beside those, only the others make room.
   float VisibleWay() const {
+    constexpr float lowestStep = 40;
     const float way = WayOutOfTheHeap();
+    if (way == 0) return 0;
     const engine::Vector2 there = Object().Position() + engine::Vector2{way, 0};
-    return way != 0 && GamePhysics::IsInsideDefault(there) ? 0 : way;
+    const auto* body = Object().Get<engine::Body>();
+    const bool stands = body && body->IsOnGround();
+    const bool isOff = stands && !GamePhysics::GroundBelow(there, lowestStep);
+    return isOff || GamePhysics::IsInsideDefault(there) ? 0 : way;
   }
 
   // Who would strike together with others raises its weapon for longer.

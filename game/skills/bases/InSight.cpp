@@ -1,7 +1,6 @@
-#include <cmath>
-
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
+#include "engine/physics/Body.h"
 #include "engine/picture/Camera.h"
 #include "game/characters/actors/Character.h"
 #include "game/characters/movement/GroundWalk.h"
@@ -13,12 +12,9 @@ namespace {
 
 // Whoever jumps or falls would strike elsewhere than where the wind-up began.
 bool JumpsOrFalls(const Character& character) {
-  constexpr float hanging = 5;  // units a second: on an edge
   const auto* walk = dynamic_cast<const GroundWalk*>(character.Walk());
-  if (!walk || walk->InWater()) return false;
-  // Just after the jump the ground still lies close below.
-  if (walk->Grounded()) return walk->GetVelocityY() > Walk::JumpForce / 2;
-  return std::abs(walk->GetVelocityY()) > hanging;
+  const auto* body = character.Object().Get<engine::Body>();
+  return walk && !walk->InWater() && body->GravityScale() != 0 && !body->IsOnGround();
 }
 
 // Lets a monster wind up only where the player can see what comes: on its feet, in the picture. Who

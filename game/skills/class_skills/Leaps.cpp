@@ -1,4 +1,6 @@
 // Skills that throw their caster about, and end in a blow.
+#include <cmath>
+
 #include "engine/content/Describe.h"
 #include "engine/device/Random.h"
 #include "engine/object/SceneObject.h"
@@ -114,15 +116,22 @@ class Stoop : public LandingSkill {
 
   void OnBeforeCast() override {
     constexpr float farthestFall = 300;
+    constexpr float halfAFigure = 16;
     target.reset();
     missed = false;
     const Character* enemy = targetSeeker ? targetSeeker->TargetEnemy() : nullptr;
     if (!enemy) return;
-    const auto ground = GamePhysics::GroundBelow(enemy->Object().Position(), farthestFall);
+    const engine::Vector2 his = enemy->Object().Position();
+    const auto ground = GamePhysics::GroundBelow(his, farthestFall);
     if (!ground) return;
     TakeOver().Movement().Facing();
     start = Owner().Object().Position();
-    target = *ground + engine::Vector2{0, Owner().Collider()->Bounds().Height() / 2};
+    // On the spot it would be hidden behind him.
+    const engine::Vector2 aside{start.x < his.x ? -halfAFigure : halfAFigure, 0};
+    const auto beside = GamePhysics::GroundBelow(his + aside, farthestFall);
+    const bool isLevel = beside && std::abs(beside->y - ground->y) < halfAFigure;
+    target = (isLevel ? *beside : *ground) +
+             engine::Vector2{0, Owner().Collider()->Bounds().Height() / 2};
     MarkLanding(start, *target);
     risen = 0;
   }

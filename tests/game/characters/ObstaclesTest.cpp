@@ -203,18 +203,23 @@ TEST_F(Between, NobodyAimsAcrossAnEdgeAtWhichTheShotWouldEnd) {
 }
 
 // Who stand at the same spot are drawn side by side.
-TEST_F(Between, NobodyIsDrawnInsideAWall) {
+TEST_F(Between, NobodyIsDrawnInsideAWallOrOffAnEdge) {
   MakeBank(100);
-  std::vector<float> drawnAt;
-  for (MobCharacter* foe : {&Bring("troll", {10, 20}), &Bring("troll", {10, 20})}) {
-    foe->Object().Find("Mind")->SetActive(false);
+  constexpr float edge = 20;
+  for (engine::Vector2 place : {engine::Vector2{10, 20}, {22, 120}}) {
+    float left = 1000;
+    float right = -1000;
+    std::vector<MobCharacter*> foes{&Bring("troll", place), &Bring("troll", place)};
+    for (MobCharacter* foe : foes) foe->Object().Find("Mind")->SetActive(false);
+    Run(1);
+    for (MobCharacter* foe : foes) {
+      const float drawnAt = foe->Object().Find("Figure")->Position().x;
+      left = std::min(left, drawnAt);
+      right = std::max(right, drawnAt);
+    }
+    EXPECT_GT(right - left, 5) << place.x;
+    EXPECT_TRUE(right < edge || left > edge) << left << " to " << right;
   }
-  Run(1);
-  for (const MobCharacter* foe : app.world.scene.FindAll<MobCharacter>()) {
-    drawnAt.push_back(foe->Object().Find("Figure")->Position().x);
-  }
-  EXPECT_LT(std::ranges::max(drawnAt), 20);
-  EXPECT_GT(std::ranges::max(drawnAt) - std::ranges::min(drawnAt), 5);
 }
 
 // Also those that are evaded.

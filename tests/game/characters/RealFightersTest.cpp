@@ -228,6 +228,12 @@ TEST_F(RealFighters, WindUpWhereTheyStandAndAreSeen) {
   };
   view.SetPosition({0, 400});
   EXPECT_FALSE(casts(0.4)) << "while both fall";
+  for (int i = 0; i < 100; ++i) {
+    constexpr engine::Vector2 fallOfAStep{0, 8};
+    for (Character* each : {&victim, &monster})
+      each->Object().Get<engine::Body>()->SetVelocity(fallOfAStep);
+    EXPECT_FALSE(casts(0.02)) << "at the top of a jump";
+  }
   view.SetPosition({1000, 0});
   EXPECT_FALSE(casts(2)) << "beyond the picture";
   view.SetPosition({0, 0});

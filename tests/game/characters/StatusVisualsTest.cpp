@@ -146,6 +146,7 @@ TEST_F(StatusVisuals, TheirTipsAreInWhatTheyHit) {
   engine::TemplateOf<NailedEffectV2> arrow = engine::Ref(&MakeTemplate(
       "{'components': {'SpriteRenderer': {}, 'NailedEffectV2': {}, 'Arrowhead': {}}}"));
   engine::Collider& ground = MakeGround({50, 50}, {10, 10});
+  engine::Collider& unseen = MakeGround({100, 50}, {10, 8000});
   engine::Collider& foe = *MakeFighter({0, 20}).Object().Get<engine::Collider>();
   struct {
     engine::Collider& struck;
@@ -157,6 +158,7 @@ TEST_F(StatusVisuals, TheirTipsAreInWhatTheyHit) {
       {foe, {8, 45}, engine::Vector2{4, 35}},  // at the edge of its shape there is nothing to see
       {ground, {50, 59}, engine::Vector2{50, 60}},
       {ground, {56, 54}, std::nullopt},  // has only grazed the corner
+      {unseen, {100, 54}, std::nullopt},
   };
   for (const auto& [struck, at, place] : cases) {
     auto& stuck = PoolerV3::GetObject(arrow);
