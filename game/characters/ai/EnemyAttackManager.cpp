@@ -6,7 +6,7 @@
 #include "engine/time/Clock.h"
 #include "game/characters/actors/Character.h"
 #include "game/characters/ai/EfficiencyChecker.h"
-#include "game/characters/movement/Walk.h"
+#include "game/characters/movement/GroundWalk.h"
 #include "game/skills/Skill.h"
 #include "game/skills/SkillCaster.h"
 
@@ -15,7 +15,8 @@ namespace game {
 ENGINE_CLASS(EnemyAttackManager);
 
 void EnemyAttackManager::Describe(engine::Description<EnemyAttackManager>& d) {
-  d.Field("efficiencyCheckers", &EnemyAttackManager::efficiencyCheckers);
+  d.Field("efficiencyCheckers", &EnemyAttackManager::efficiencyCheckers)
+      .Field("finishesJumps", &EnemyAttackManager::finishesJumps);
 }
 
 void EnemyAttackManager::Initialize(Character& newOwner) {
@@ -38,6 +39,8 @@ void EnemyAttackManager::Update() {
 
 void EnemyAttackManager::Check() {
   if (!owner->CanAttack() || owner->Casting()) return;
+  const auto* walk = dynamic_cast<const GroundWalk*>(owner->Walk());
+  if (finishesJumps && walk && walk->Rising()) return;
   for (const auto& checker : efficiencyCheckers | std::views::reverse) {
     bool efficient = checker->EfficientToUse();
     if (owner->Walk()) owner->Walk()->Stopped = efficient;

@@ -31,6 +31,8 @@ class EnemyAttackManager : public engine::Component {
   static constexpr float checkEvery = 0.1f;
 
   std::vector<engine::Ref<EfficiencyChecker>> efficiencyCheckers;
+  // Casts nothing on the way up: stopping there for a blow, it would fall back into its pit.
+  bool finishesJumps = false;
   engine::Ref<Character> owner;
   float timer = 0;
 };

@@ -21,6 +21,7 @@ class GroundWalk : public Walk, public IGroundWalker {
   bool CanJump() const override { return Grounded() && !rising && CanMove(); }
   void Jump() override;
   bool Grounded() const override;
+  bool Rising() const { return rising; }  // from a jump
 
   static void Describe(engine::Description<GroundWalk>& d);
 
@@ -40,7 +41,7 @@ class GroundWalk : public Walk, public IGroundWalker {
   engine::Ref<AutomaticGroundChecker> groundChecker;
   float jumpHoldCounter = 0;  // seconds since the last stroke upwards
   float coyoteCounter = 0;    // seconds in which a jump is still possible
-  bool rising = false;        // from a jump
+  bool rising = false;
 };
 
 }  // namespace game

@@ -166,5 +166,28 @@ TEST_F(StandingHero, IsntLeftByWhoStandsTwoCellsHigher) {
   });
 }
 
+// Nobody stays in a ditch out of which a hero jumps, while he stands at its edge.
+TEST_F(StandingHero, IsFollowedOutOfADitch) {
+  const engine::Template ditch = engine::MakeTemplate(R"({"components": {
+      "GroundCollider": {}, "Tilemap": {"map": {"legend": {"#": "locations/tiles/earth"},
+                                                "rows": ["####   ####", "####   ####", "####   ####"]}}}})");
+  for (const int depth : {32, 48}) {
+    constexpr float floor = 48;
+    engine::SceneObject& ground = ditch.CreateAt({-32, depth - floor});
+    ForEachFoe([&](MobCharacter& foe, const std::string& kind) {
+      if (!foe.Object().GetInChildren<GroundMobInput>() || IsRooted(foe)) return;
+      constexpr int frames = 750;
+      player->Object().SetPosition({12, depth + 20.0f});
+      foe.Object().SetPosition({60, 24});
+      player->Stats().health.Regenerate(1e6f);
+      const Health& health = player->Stats().health;
+      const float before = health.CurrentValue();
+      for (int i = 0; i < frames && health.CurrentValue() >= before; ++i) Run(0.02);
+      EXPECT_LT(health.CurrentValue(), before) << kind << ", " << depth << " deep";
+    });
+    ground.Destroy();
+  }
+}
+
 }  // namespace
 }  // namespace game
