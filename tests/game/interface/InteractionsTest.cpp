@@ -26,16 +26,23 @@ engine::Vector2 LowestPlace(const engine::Tilemap& ground) {
 
 class InteractionsTest : public RealGameTest, public testing::WithParamInterface<const char*> {};
 INSTANTIATE_TEST_SUITE_P(Places, InteractionsTest,
-                         testing::Values("town", "field", "crypt", "oldwood", "workings", "ring",
-                                         "desk"),
-                         [](const auto& each) { return std::string(each.param); });
+                         testing::Values("town", "field", "crypt", "oldwood", "workings", "leaves",
+                                         "ring", "desk", "unwritten/to_50", "unwritten/to_100"),
+                         [](const auto& each) {
+                           const std::string place = each.param;
+                           return place.substr(place.find('_') + 1);
+                         });
 
 TEST_P(InteractionsTest, TheyNeverCoverTheHero) {
-  if (std::string_view(GetParam()) == "town") {
+  const std::string place = GetParam();
+  if (place == "town") {
     LocationManager::Instance()->LoadLastRespawnLocation();
     Run(2);
+  } else if (place.starts_with("unwritten")) {
+    assets.Get<engine::Template>("devtools/" + place)->Create();
+    Run(2);
   } else {
-    Travel(GetParam());
+    Travel(place);
   }
   const auto& camera = *engine::Camera::Main();
   for (const auto* each : app.world.scene.FindAll<CameraResizer>(true)) {
