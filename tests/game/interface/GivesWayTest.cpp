@@ -7,6 +7,7 @@
 #include "game/presentation/interface/windows/UserInterface.h"
 #include "game/quests/QuestAsset.h"
 #include "game/quests/QuestNote.h"
+#include "game/quests/screens/QuestHUD.h"
 #include "game/world/locations/LocationManager.h"
 #include "game/world/locations/LocationPassage.h"
 #include "tests/Templates.h"
@@ -63,7 +64,6 @@ TEST_F(WordsGiveWay, WhatIsSaidLiesBesideTheFollowedQuest) {
   }
 }
 
-// One looks for the marks over their heads.
 TEST_F(WordsGiveWay, NobodyStandsWhereTheFollowedQuestAlwaysHidesHisName) {
   LocationManager::Instance()->LoadLastRespawnLocation();
   QuestNote::Of(*player).TryAcceptQuest(*assets.Get<QuestAsset>("quests/freds_package"));
@@ -74,8 +74,21 @@ TEST_F(WordsGiveWay, NobodyStandsWhereTheFollowedQuestAlwaysHidesHisName) {
     GoTo(person->Object().Position());
     Run(2);
     EXPECT_TRUE(head->Find("Name")->IsActive()) << person->Object().name;
-    EXPECT_TRUE(head->Find("Place")->IsActive()) << person->Object().name;
   }
+}
+
+// It is with the marks that one finds whom the quest names.
+TEST_F(WordsGiveWay, TheFollowedQuestHidesNamesButNoMarks) {
+  QuestNote::Of(*player).TryAcceptQuest(*assets.Get<QuestAsset>("quests/freds_package"));
+  Run(8);
+  const auto& quest =
+      *app.world.scene.FindAll<QuestPanel>().at(0)->Object().Get<engine::RectTransform>();
+  auto& head = engine::MakeTemplate(R"({"from": "people/head"})").Create();
+  const engine::Vector2 covered = quest.ToScreen().Point(quest.LocalRect().Center());
+  head.SetPosition(engine::Camera::Main()->ScreenToWorld(covered));
+  Run(0.1);
+  EXPECT_FALSE(head.Find("Name")->IsActive());
+  EXPECT_TRUE(head.Find("Place")->IsActive());
 }
 
 TEST_F(WordsGiveWay, NamesHideBehindWhatIsSaid) {

@@ -41,7 +41,7 @@ class ReadFirst : public engine::Component {
 
  private:
   static inline std::vector<const ReadFirst*> shown;
-  int weight = 2;  // covers words of less
+  int weight = 3;  // covers words of less
 };
 ENGINE_CLASS(ReadFirst);
 
