@@ -41,14 +41,12 @@ bool DropTemplate::IsFor(const ItemAsset& asset) const {
   return typeid(asset) == itemBaseType->Type() && asset.Subrarity() == subrarity;
 }
 
-bool LootSettings::LeaveOut(const ItemAsset& asset) const {
+bool LootSettings::LeavesOut(const ItemAsset& asset) const {
   bool areForIt = false;
   for (const DropTemplate& each : templates) {
     if (!each.IsFor(asset)) continue;
     areForIt = true;
-    if (std::ranges::find(each.lootDatas, asset.Rarity(), &LootData::rarity) !=
-        each.lootDatas.end())
-      return false;
+    if (std::ranges::count(each.lootDatas, asset.Rarity(), &LootData::rarity) > 0) return false;
   }
   return areForIt;
 }

@@ -45,7 +45,7 @@ class LootSettings : public engine::Asset {
   const std::vector<DropTemplate>& Templates() const { return templates; }
   const engine::Ref<game::LootTable>& LootTable() const { return lootTable; }
   // Whether the templates pick such things, but never one so precious.
-  bool LeaveOut(const ItemAsset& asset) const;
+  bool LeavesOut(const ItemAsset& asset) const;
 
   static void Describe(engine::Description<LootSettings>& d);
 

@@ -37,10 +37,6 @@ void GroundCells::Follow(const Tilemap& map, bool isEndless) {
   cells.assign(static_cast<std::size_t>(width) * static_cast<std::size_t>(height), {});
   if (bounds.min == bounds.max) return;
 
-  auto at = [this](int x, int y) -> Content& {
-    return cells[static_cast<std::size_t>(y) * static_cast<std::size_t>(width) +
-                 static_cast<std::size_t>(x)];
-  };
   for (int y = 0; y < height; ++y) {
     for (int x = 0; x < width; ++x) {
       Cell cell{min.x + x, min.y + y};
@@ -48,28 +44,25 @@ void GroundCells::Follow(const Tilemap& map, bool isEndless) {
                    std::max(cell.y, bounds.min.y)};
       bool inside = nearest == cell;
       auto shape = inside || isEndless ? map.ShapeAt(nearest) : std::nullopt;
-      at(x, y) = {shape.has_value(), shape.has_value(), inside && shape ? *shape : CellShape::Full};
+      cells[IndexOf(x, y)] = {shape.has_value(), shape.has_value(),
+                              inside && shape ? *shape : CellShape::Full};
     }
   }
   MeasureDepths();
 }
 
 void GroundCells::MeasureDepths() {
-  auto at = [this](int x, int y) -> Content& {
-    return cells[static_cast<std::size_t>(y) * static_cast<std::size_t>(width) +
-                 static_cast<std::size_t>(x)];
-  };
   for (Content& each : cells) each.depth = each.solid ? deepest : 0;
   // The distance to the nearest air spreads from cell to cell, first up and right, then back.
   auto spread = [&](int x, int y, int direction) {
-    Content& cell = at(x, y);
+    Content& cell = cells[IndexOf(x, y)];
     if (y == height - 1) cell.depth = std::min<std::uint8_t>(cell.depth, 1);  // above is air
     for (auto [dx, dy] : {std::pair{-1, 0}, {-1, -1}, {0, -1}, {1, -1}}) {
       int besideX = x + dx * direction;
       int besideY = y + dy * direction;
       if (besideX < 0 || besideX >= width || besideY < 0 || besideY >= height) continue;
       cell.depth = std::min<std::uint8_t>(
-          cell.depth, static_cast<std::uint8_t>(at(besideX, besideY).depth + 1));
+          cell.depth, static_cast<std::uint8_t>(cells[IndexOf(besideX, besideY)].depth + 1));
     }
   };
   for (int y = 0; y < height; ++y) {
@@ -111,11 +104,15 @@ bool GroundCells::LooksAsIn(const GroundCells& others, Cell cell) const {
   return true;
 }
 
+std::size_t GroundCells::IndexOf(int x, int y) const {
+  return static_cast<std::size_t>(y) * static_cast<std::size_t>(width) +
+         static_cast<std::size_t>(x);
+}
+
 GroundCells::Content* GroundCells::Find(Cell cell) {
   const int x = cell.x - min.x, y = cell.y - min.y;
   if (x < 0 || x >= width || y < 0 || y >= height) return nullptr;
-  return &cells[static_cast<std::size_t>(y) * static_cast<std::size_t>(width) +
-                static_cast<std::size_t>(x)];
+  return &cells[IndexOf(x, y)];
 }
 
 const GroundCells::Content& GroundCells::At(Cell cell) const {
@@ -123,8 +120,7 @@ const GroundCells::Content& GroundCells::At(Cell cell) const {
   int x = std::clamp(cell.x - min.x, 0, width - 1);
   int y = std::max(cell.y - min.y, 0);
   if (y >= height || width == 0) return air;
-  return cells[static_cast<std::size_t>(y) * static_cast<std::size_t>(width) +
-               static_cast<std::size_t>(x)];
+  return cells[IndexOf(x, y)];
 }
 
 int GroundCells::Row(Cell cell) const {

@@ -40,6 +40,7 @@ class GroundCells {
     CellShape shape{};
     std::uint8_t depth = 0;  // cells to the nearest air
   };
+  std::size_t IndexOf(int x, int y) const;  // both from the lower left corner
   const Content& At(Cell cell) const;
   Content* Find(Cell cell);  // null beyond all that it knows
   void MeasureDepths();

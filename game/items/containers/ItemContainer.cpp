@@ -273,8 +273,9 @@ void ItemContainer::TakeOwned(const ItemAsset& asset, int amount) {
     amount -= taken;
     if (taken == item->Amount()) {
       overflow.RemoveItem(*item);
-    } else {
+    } else if (taken > 0) {
       item->SetAmount(item->Amount() - taken);
+      overflow.ChangedEvent();
     }
   }
   file.SetDirty();

@@ -103,7 +103,7 @@ std::vector<ItemAssetInfo> LocationAsset::GetDropsForUIFor(const Player& player)
   const auto fits = [&range](const auto& asset) { return DropManager::Fits(*asset, range.max); };
   std::vector<engine::Ref<ItemAsset>> assets = GetAllPossibleDrops();
   std::erase_if(assets, [&](const auto& asset) {
-    if (!lootSettings || !lootSettings->LeaveOut(*asset)) return false;
+    if (!lootSettings || !lootSettings->LeavesOut(*asset)) return false;
     // On higher difficulties chests hold gems of any rarity.
     const bool isInChests = dynamic_cast<const GemItemBase*>(asset.Get()) && fits(asset);
     return !isInChests;

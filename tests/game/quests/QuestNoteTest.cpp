@@ -119,16 +119,21 @@ TEST_F(QuestNoteTest, TakesWhatWasCollectedAfterPayingMoreOfIt) {
 }
 
 TEST_F(QuestNoteTest, CountsAndTakesWhatWaitsForRoom) {
+  AddQuest("sand", Steps({Collect("dust", 5)}));
   Begin();
-  ASSERT_TRUE(Note().TryAcceptQuest(Quest("ore")));
+  for (const char* quest : {"ore", "sand"}) ASSERT_TRUE(Note().TryAcceptQuest(Quest(quest)));
   for (ItemSlot& slot : Bag().Slots()) slot.SetItem(Make("relic", 1));
   Bag().ForceAddItem(Make("dust", 7));
   world.Frames(1);
   EXPECT_TRUE(Note().CanBeFinished(Quest("ore")));
+  EXPECT_TRUE(Note().TryFinishQuest(Quest("sand")));
+  world.Frames(1);
+  EXPECT_FALSE(Note().CanBeFinished(Quest("ore"))) << "with what is gone";
+  Bag().ForceAddItem(Make("dust", 3));
   Restart();
   EXPECT_TRUE(Note().TryFinishQuest(Quest("ore")));
   Restart();
-  EXPECT_EQ(Bag().GetOwnedAmount(Asset("dust")), 7 - 5 + 2);
+  EXPECT_EQ(Bag().GetOwnedAmount(Asset("dust")), 7 - 5 + 3 - 5 + 2);
 }
 
 // Things that are of no other use would lie about for good, or do for a later quest.
