@@ -43,7 +43,11 @@ void EnemyAttackManager::Check() {
   if (finishesJumps && walk && walk->Rising()) return;
   for (const auto& checker : efficiencyCheckers | std::views::reverse) {
     bool efficient = checker->EfficientToUse();
-    if (owner->Walk()) owner->Walk()->Stopped = efficient;
+    auto reason = SkillUnavailabilityReason::None;
+    checker->Skill().CanBeUsed(reason);
+    // Who flies comes on where it may not strike: above the picture it would hang for ever.
+    const bool comesOn = !walk && reason == SkillUnavailabilityReason::Other;
+    if (owner->Walk()) owner->Walk()->Stopped = efficient && !comesOn;
     if (efficient && owner->SkillCaster().TryCast(checker->Skill())) return;
   }
 }

@@ -42,7 +42,7 @@ engine::Vector2 MobInput::TargetPosition() const { return Target()->Object().Pos
 
 void MobInput::FixedStep() {
   bool approaches = Target() && !owner->Dead() &&
-                    Distance(TargetPosition(), OwnPosition()) >= targetSeeker->DistanceToTarget();
+                    Distance(Goal(), OwnPosition()) >= targetSeeker->DistanceToTarget();
   input = approaches ? CalculateInput(input) : engine::Vector2{};
 }
 
@@ -126,8 +126,11 @@ engine::Vector2 FlyMobInput::InWorld(engine::Vector2 colliderPoint) const {
 }
 
 engine::Vector2 FlyMobInput::CalculateInput(engine::Vector2 before) {
+  constexpr engine::Vector2 up{0, 1};
+  constexpr float room = 10;
   // After a swoop it first climbs: on the ground no way looks free to a whole body.
-  if (height > 0 && OwnPosition().y < TargetPosition().y + height / 2) return {0, 1};
+  const bool isLow = height > 0 && OwnPosition().y < TargetPosition().y + height / 2;
+  if (isLow && IsFree(up, room)) return up;
   float speed = Owner().Stats().movementSpeed.Value();
   checkDistTimer += engine::Clock::StepDelta() * checkCoef / speed;
   if (CanFlyForward()) return (Goal() - OwnPosition()).Normalized();
@@ -144,8 +147,8 @@ bool FlyMobInput::CanFlyForward() const {
   });
 }
 
-bool FlyMobInput::IsFree(engine::Vector2 direction) const {
-  engine::Vector2 way = direction.Normalized() * detour;
+bool FlyMobInput::IsFree(engine::Vector2 direction, float distance) const {
+  engine::Vector2 way = direction.Normalized() * distance;
   return IsClear(OwnPosition(), way) &&
          std::ranges::all_of(colliderPoints,
                              [&](engine::Vector2 point) { return IsClear(InWorld(point), way); });
@@ -162,7 +165,7 @@ engine::Vector2 FlyMobInput::FlyingDestination() {
   });
   engine::Vector2 fallback = GetRandomElement(destinations);
   auto free = std::ranges::find_if(candidates, [this](engine::Vector2 direction) {
-    return !IsReverse(direction, lastDestination) && IsFree(direction);
+    return !IsReverse(direction, lastDestination) && IsFree(direction, detour);
   });
   lastDestination = free == candidates.end() ? fallback : *free;
   return lastDestination;

@@ -30,6 +30,9 @@ class MobInput : public MoveInput {
   // Towards the target. Starts from the answer of the step before.
   virtual engine::Vector2 CalculateInput(engine::Vector2 before) = 0;
 
+  // Where it wants to be.
+  virtual engine::Vector2 Goal() const { return TargetPosition(); }
+
   Character& Owner() const { return *owner; }
   Character* Target() const;
   engine::Vector2 OwnPosition() const;
@@ -75,15 +78,15 @@ class FlyMobInput : public MobInput {
  protected:
   void Start() override;
   engine::Vector2 CalculateInput(engine::Vector2 before) override;
+  engine::Vector2 Goal() const override;
 
  private:
-  engine::Vector2 Goal() const;
   bool CanFlyForward() const;
   // Whether nothing is in the way. What lies beyond the target isn't.
   bool IsClear(engine::Vector2 start, engine::Vector2 way) const;
   engine::Vector2 FlyingDestination();
-  // Whether the whole body can go that way for a while.
-  bool IsFree(engine::Vector2 direction) const;
+  // Whether the whole body can go that way so far.
+  bool IsFree(engine::Vector2 direction, float distance) const;
   engine::Vector2 InWorld(engine::Vector2 colliderPoint) const;
 
   engine::Ref<engine::CapsuleCollider> collider;

@@ -1,6 +1,7 @@
 // Skills that only move their caster: dash, sprint, roll, leap through space.
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
+#include "engine/physics/Collider.h"
 #include "engine/time/Clock.h"
 #include "game/characters/Obstacles.h"
 #include "game/characters/actors/Player.h"
@@ -194,7 +195,7 @@ class Teleport : public ExtendedSkill {
   }
   void OnAction() override {
     const Character* target = Target();
-    Owner().Object().SetPosition(target ? PlaceAt(*target) : Object().Position());
+    Owner().Object().SetPosition(target ? PlaceAt(*target) : PlaceAhead());
   }
 
  private:
@@ -215,6 +216,24 @@ class Teleport : public ExtendedSkill {
       if (!floor || (ground && ground->y > floor->y - step)) return place;
     }
     return there;
+  }
+
+  // As far as the skill lies ahead, up a step if need be. Before a wall, a closed gate or a pit it
+  // goes back instead.
+  engine::Vector2 PlaceAhead() const {
+    constexpr float highestStep = 64;
+    const engine::Vector2 own = Owner().Object().Position();
+    const engine::Vector2 half{0, Owner().Collider()->Bounds().Height() / 2};
+    const engine::Vector2 way = Object().Position() - own;
+    for (const float side : {way.x, -way.x}) {
+      for (const float step : {0.0f, highestStep}) {
+        const engine::Vector2 above = own + engine::Vector2{0, step};
+        const engine::Vector2 place = above + engine::Vector2{side, way.y};
+        if (!CanGo(own, above) || !CanGo(above, place)) continue;
+        if (const auto ground = GamePhysics::GroundBelow(place, highestStep)) return *ground + half;
+      }
+    }
+    return own;
   }
 
   // Of all who go for the same target, the last one to set out.

@@ -129,16 +129,22 @@ TEST_F(Minds, WalkAndFlyToTheirTargets) {
     const char* input;
     engine::Vector2 target;
     engine::Vector2 expected;
-  } cases[] = {{"GroundMobInput", {100, 60}, {1, 0}}, {"GroundMobInput", {-100, 80}, {-1, 0}},
-               {"GroundMobInput", {2, 60}, {0, 0}},   {"FlyMobInput", {100, 60}, {1, 0}},
-               {"FlyMobInput", {-100, 60}, {-1, 0}},  {"FlyMobInputSimple", {0, 160}, {0, 1}}};
+    const char* more = "";
+  } cases[] = {{"GroundMobInput", {100, 60}, {1, 0}},
+               {"GroundMobInput", {-100, 80}, {-1, 0}},
+               {"GroundMobInput", {2, 60}, {0, 0}},
+               {"FlyMobInput", {100, 60}, {1, 0}},
+               {"FlyMobInput", {-100, 60}, {-1, 0}},
+               // from where it has swooped
+               {"FlyMobInput", {2, 60}, {0, 1}, ", 'height': 50"},
+               {"FlyMobInputSimple", {0, 160}, {0, 1}}};
   MakeGround({-112, 60}, {4, 200});  // behind the targets, not in the way
-  for (const auto& [input, target, expected] : cases) {
+  for (const auto& [input, target, expected, more] : cases) {
     std::string collider =
         input == std::string("FlyMobInput") ? ", 'collider': '..:CapsuleCollider'" : "";
-    auto& monster =
-        MakeMonster({0, 60}, R"(, {'name': 'Feet', 'components': {')" + std::string(input) +
-                                 "': {'owner': '..', 'targetSeeker': '../Mind'" + collider + "}}}");
+    auto& monster = MakeMonster(
+        {0, 60}, R"(, {'name': 'Feet', 'components': {')" + std::string(input) +
+                     "': {'owner': '..', 'targetSeeker': '../Mind'" + collider + more + "}}}");
     auto& enemy = MakeFighter(target);
     monster.Walk()->Body().SetGravityScale(0);
     enemy.Walk()->Body().SetGravityScale(0);

@@ -290,6 +290,26 @@ TEST_F(ReadableFights, BlotsDiveOneAfterTheOther) {
   EXPECT_GE(arrivals[2] - arrivals[1], answered);
 }
 
+TEST_F(ReadableFights, CultistsVanishIntoNoWall) {
+  auto& wall = app.world.scene.Create("gate");
+  wall.Add<engine::BoxCollider>();
+  auto land = [&](engine::Vector2 size) {
+    wall.Get<engine::BoxCollider>()->SetSize(size);
+    wall.SetPosition({150 + size.x / 2, size.y / 2});
+    auto& cultist = Bring("cultist", {100, 20});
+    cultist.Walk()->LookRight();
+    EXPECT_TRUE(cultist.SkillCaster().TryCast(*cultist.Object().Find("Away")->Get<Skill>()));
+    Run(0.5);
+    const engine::Vector2 place = cultist.Object().Position();
+    cultist.Object().Destroy();
+    return place;
+  };
+  EXPECT_NEAR(land({10, 200}).x, 30, 5) << "a closed gate";
+  const engine::Vector2 onTheStep = land({100, 48});
+  EXPECT_NEAR(onTheStep.x, 170, 5);
+  EXPECT_GT(onTheStep.y, 48);
+}
+
 TEST_F(ReadableFights, ANewLevelIsToldAboveTheExperienceThatBroughtIt) {
   constexpr float lettersHeight = 8;
   player->Levels().GiveExp(player->Levels().RequiredExp());

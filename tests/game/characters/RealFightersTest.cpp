@@ -240,6 +240,21 @@ TEST_F(RealFighters, WindUpWhereTheyStandAndAreSeen) {
   EXPECT_TRUE(casts(2));
 }
 
+TEST_F(RealFighters, DontHangAboveThePicture) {
+  auto& view = app.world.scene.Create("view");
+  auto& camera = view.Add<engine::Camera>();
+  camera.halfHeight = 90;
+  view.SetPosition({0, 20});
+  auto& victim = MakeFighter(*assets.Get<engine::Template>("characters/monsters/goblin"), {0, 20});
+  victim.SetSide(Side::Orion);
+  auto& wyvern = *assets.Get<engine::Template>("characters/monsters/wyvern")
+                      ->CreateAt({0, 200})
+                      .Get<Character>();
+  wyvern.Object().GetInChildren<EnemyTargetSeeker>()->SetTarget(victim);
+  Run(4);
+  EXPECT_LT(wyvern.Object().Position().y, camera.View().max.y);
+}
+
 TEST_F(RealFighters, WalkUpSlopesAndJumpOverObstacles) {
   struct {
     const char* upper;
