@@ -11,6 +11,15 @@
 #include "game/skills/SkillCaster.h"
 
 namespace game {
+namespace {
+
+// Not only for want of mana or time.
+bool IsForbiddenHere(const Skill& skill) {
+  auto reason = SkillUnavailabilityReason::None;
+  return !skill.CanBeUsed(reason) && reason == SkillUnavailabilityReason::Other;
+}
+
+}  // namespace
 
 ENGINE_CLASS(EnemyAttackManager);
 
@@ -43,11 +52,9 @@ void EnemyAttackManager::Check() {
   if (finishesJumps && walk && walk->Rising()) return;
   for (const auto& checker : efficiencyCheckers | std::views::reverse) {
     bool efficient = checker->EfficientToUse();
-    auto reason = SkillUnavailabilityReason::None;
-    checker->Skill().CanBeUsed(reason);
     // Who flies comes on where it may not strike: above the picture it would hang for ever.
-    const bool comesOn = !walk && reason == SkillUnavailabilityReason::Other;
-    if (owner->Walk()) owner->Walk()->Stopped = efficient && !comesOn;
+    const bool waits = efficient && (walk || !IsForbiddenHere(checker->Skill()));
+    if (owner->Walk()) owner->Walk()->Stopped = waits;
     if (efficient && owner->SkillCaster().TryCast(checker->Skill())) return;
   }
 }
