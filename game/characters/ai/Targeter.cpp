@@ -26,9 +26,9 @@ engine::Vector2 Targeter::GetShotStart(engine::Vector2 start, float side,
   return start;
 }
 
-IDamageable* Targeter::CanHitEnemy(engine::Vector2 start, engine::Vector2 size,
-                                   engine::Vector2 direction, float distance,
-                                   float thickness) const {
+Targeter::Aim Targeter::FindAim(engine::Vector2 start, engine::Vector2 size,
+                                engine::Vector2 direction, float distance, float thickness,
+                                float above) const {
   auto hits = engine::World::Current().Get<engine::Physics>().BoxCast(
       start, size, direction, distance, PhysicalLayers::AttackLayers);
   std::erase_if(hits, [this](const engine::RayHit& hit) {
@@ -39,9 +39,11 @@ IDamageable* Targeter::CanHitEnemy(engine::Vector2 start, engine::Vector2 size,
       hits, {}, [start](const engine::RayHit& hit) { return Distance(hit.point, start); });
   for (const engine::RayHit& hit : hits) {
     auto* target = hit.collider->Object().Get<IDamageable>();
-    if (CanShoot(start, target->Position(), thickness)) return target;
+    const engine::Vector2 at =
+        target->Position() + engine::Vector2{0, hit.collider->Bounds().Height() * above};
+    if (CanShoot(start, at, thickness)) return {target, at};
   }
-  return nullptr;
+  return {};
 }
 
 engine::Vector2 Targeter::GetFaceTargetVelocity(engine::Vector2 velocity,
@@ -54,13 +56,20 @@ void Targeter::TryAutoTarget(engine::Vector2& velocity, engine::Vector2 projecti
                              float distance, engine::Vector2 projectileSize,
                              engine::Vector2 checkAreaSize,
                              std::optional<engine::Vector2> checkAreaStart) const {
-  auto find = [&](engine::Vector2 from, engine::Vector2 size) {
-    return CanHitEnemy(from, size, velocity, distance, projectileSize.y);
+  const float thickness = projectileSize.y;
+  auto nearest = [&](engine::Vector2 size) {
+    return CanHitEnemy(projectileStart, size, velocity, distance, thickness);
   };
-  auto* ahead = find(projectileStart, projectileSize);
-  if (ahead && ahead == find(projectileStart, checkAreaSize)) return;
-  if (auto* target = find(checkAreaStart.value_or(projectileStart), checkAreaSize)) {
-    velocity = GetFaceTargetVelocity(velocity, projectileStart, target->Position());
+  const auto* ahead = nearest(projectileSize);
+  if (ahead && ahead == nearest(checkAreaSize)) return;
+  // Over an edge one often sees only the head of who stands at its foot.
+  constexpr float middle = 0, head = 0.45f;
+  for (const float above : {middle, head}) {
+    const Aim aim = FindAim(checkAreaStart.value_or(projectileStart), checkAreaSize, velocity,
+                            distance, thickness, above);
+    if (!aim.target) continue;
+    velocity = GetFaceTargetVelocity(velocity, projectileStart, aim.at);
+    return;
   }
 }
 

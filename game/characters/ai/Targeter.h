@@ -28,13 +28,23 @@ class Targeter {
   // The nearest enemy within an area of this size that moves so far, whom a shot as thick as that
   // can reach; null when there is none.
   IDamageable* CanHitEnemy(engine::Vector2 start, engine::Vector2 size, engine::Vector2 direction,
-                           float distance, float thickness = 0) const;
+                           float distance, float thickness = 0) const {
+    return FindAim(start, size, direction, distance, thickness, 0).target;
+  }
   // As fast as it was to the side.
   static engine::Vector2 GetFaceTargetVelocity(engine::Vector2 velocity,
                                                engine::Vector2 projectileStart,
                                                engine::Vector2 target);
 
  private:
+  struct Aim {
+    IDamageable* target = nullptr;
+    engine::Vector2 at;
+  };
+  // That far above its middle, as a share of its height.
+  Aim FindAim(engine::Vector2 start, engine::Vector2 size, engine::Vector2 direction,
+              float distance, float thickness, float above) const;
+
   engine::Ref<Character> owner;
 };
 

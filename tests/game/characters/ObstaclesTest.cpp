@@ -194,7 +194,7 @@ TEST_F(Between, NobodyAimsAcrossAnEdgeAtWhichTheShotWouldEnd) {
   step.SetPosition({35, 11.5f});
   step.Add<engine::BoxCollider>([](auto& box) { box.SetSize({30, 23}); });
   Run(0.1);
-  for (const auto& [thickness, aims] : {std::pair{1.0f, true}, {6.0f, false}}) {
+  for (const auto& [thickness, aims] : {std::pair{1.0f, true}, {16.0f, false}}) {
     engine::Vector2 velocity{500, 0};
     Targeter(*player).TryAutoTarget(velocity, {0, 40}, 200, {10, thickness},
                                     PhysicalSizes::BaseCheckAreaSize);
@@ -270,6 +270,32 @@ TEST_P(Ditch, LetsShotsOverItsEdge) {
         Run(0.5);
       }
     }
+  }
+}
+
+class Bank : public Between, public testing::WithParamInterface<const char*> {
+ protected:
+  static constexpr float height = 32;
+  Bank() : Between(GetParam()) { MakeBank(height); }
+};
+INSTANTIATE_TEST_SUITE_P(Of, Bank, testing::Values("archer", "mage"));
+
+// Who strikes up from its foot shows his head to those above.
+TEST_P(Bank, HidesNobodyAtItsFoot) {
+  Skill& shot = *player->Object().Find("BaseShot")->Get<Skill>();
+  for (float behindTheEdge : {2.0f, 12.0f, 18.0f}) {
+    player->Object().SetPosition({20 + behindTheEdge, height + 20});
+    player->Walk()->LookLeft();
+    MobCharacter& foe = Bring("goblin", {12, 20});
+    foe.Object().Find("Mind")->SetActive(false);
+    Hits hits;
+    foe.Stats().health.DamageTakenEvent.Add(&hits, &Hits::Add);
+    Run(0.2);
+    ASSERT_TRUE(player->SkillCaster().TryCast(shot));
+    Run(1.5);
+    EXPECT_GT(hits.count, 0) << behindTheEdge;
+    foe.Object().Destroy();
+    Run(0.5);
   }
 }
 
