@@ -61,12 +61,13 @@ int CommitsIn(const std::string& pages) {
   return SettingsFile::ReadWhole(pages, values) ? SettingsLog::NumberOf(values) : -1;
 }
 
-// Whether the game was killed while it moved the log into the file. The first page may look the
-// same in others.
-bool HasMovedSome(std::string_view file, const std::vector<LoggedPage>& log) {
+// Whether the game was killed when it had moved the number of commits from the log into the file.
+// Only the page with that number tells: free pages look alike in all files, and so may the first.
+bool HasMovedNumber(std::string_view file, const std::vector<LoggedPage>& log) {
   return std::ranges::any_of(log, [file](const LoggedPage& page) {
     const std::size_t end = page.number * page.bytes.size();
-    return page.number > 1 && end <= file.size() && file.substr(0, end).ends_with(page.bytes);
+    return page.bytes.find(SettingsLog::numberKey) != page.bytes.npos && end <= file.size() &&
+           file.substr(0, end).ends_with(page.bytes);
   });
 }
 
@@ -95,7 +96,7 @@ bool GoesOnFrom(const std::string& file, const std::vector<LoggedPage>& log) {
   const bool hasOnlyBegun = log.size() == 1 && log.front().number == 1;
   if (hasOnlyBegun) return next == inFile;
   if (next > inFile) return next <= inFile + mostAtOnce;
-  return HasMovedSome(file, log);
+  return HasMovedNumber(file, log);
 }
 
 }  // namespace

@@ -54,6 +54,10 @@ Saves PlayOlder(const fs::path& folder, int first, int last, KeepsMark keeps = K
   if (keeps == KeepsMark::No) run("PRAGMA user_version = 0");
   for (int commit = first; commit <= last; ++commit) {
     const std::string number = std::to_string(commit);
+    if (commit == last) {  // large texts come and go, and leave free pages: alike in all files
+      run("REPLACE INTO settings VALUES ('bag on its way', hex(zeroblob(20000)), NULL)");
+      run("DELETE FROM settings WHERE key = 'bag on its way'");
+    }
     run("REPLACE INTO settings VALUES ('gold', " + number + ", NULL), ('zinc', " + number +
         ", NULL), ('Commits', " + number + ", NULL)");
     // In the menu, and on the way into the game. That puts its own mark there.
