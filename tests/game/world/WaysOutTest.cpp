@@ -5,8 +5,10 @@
 #include "engine/picture/Camera.h"
 #include "engine/picture/text/WorldText.h"
 #include "game/core/GlobalEvents.h"
+#include "game/core/Settings.h"
 #include "game/interface/GameUI.h"
 #include "game/interface/messages/Messages.h"
+#include "game/presentation/camera/Camera2DFollow.h"
 #include "game/quests/QuestAsset.h"
 #include "game/quests/QuestNote.h"
 #include "game/quests/screens/QuestHUD.h"
@@ -22,8 +24,15 @@ class WaysOut : public RealGameTest {
  protected:
   void StandAt(const LocationPassage& way) {
     GoTo(way.Object().Get<engine::Collider>()->Bounds().Center());
+    Camera2DFollow::Instance()->TeleportToPlayer();
+    Run(1);
+    while (!PlatesOf<GameLogUI>("Log").empty()) Run(0.2);  // what the place brought
     for (int i = 0; i < 3; ++i) GlobalEvents::SendLogMessage({"New skill: Berserker Rage", {}});
     Run(1);
+  }
+  template <class T>
+  std::vector<engine::Image*> PlatesOf(const std::string& panel) {
+    return In<T>(panel).Object().template GetAllInChildren<engine::Image>();
   }
   // By the log, or by the quest that he follows.
   bool IsCovered(const engine::WorldText& text) {
@@ -31,14 +40,19 @@ class WaysOut : public RealGameTest {
     auto covers = [&at](const engine::Image* plate) {
       return plate->Rect().ToScreen().Bounds(plate->Rect().LocalRect()).Overlaps(at);
     };
-    return std::ranges::any_of(In<GameLogUI>("Log").Object().GetAllInChildren<engine::Image>(),
-                               covers) ||
-           std::ranges::any_of(In<QuestHUD>("Quest").Object().GetAllInChildren<engine::Image>(),
-                               covers);
+    return std::ranges::any_of(PlatesOf<GameLogUI>("Log"), covers) ||
+           std::ranges::any_of(PlatesOf<QuestHUD>("Quest"), covers);
   }
 };
 
-TEST_F(WaysOut, NothingCoversWhereTheyLead) {
+class WaysOutIn : public WaysOut, public testing::WithParamInterface<Language> {};
+INSTANTIATE_TEST_SUITE_P(Languages, WaysOutIn,
+                         testing::Values(Language::English, Language::Ukrainian,
+                                         Language::Portuguese, Language::Spanish, Language::Korean),
+                         [](const auto& each) { return std::string(engine::NameOf(each.param)); });
+
+TEST_P(WaysOutIn, NothingCoversWhereTheyLead) {
+  Settings::CurrentLanguage.SetValue(GetParam());
   engine::MakeTemplate(R"({"components": {"QuestGift": {"quests": ["quests/freds_package"]}}})")
       .Create();
   Run(0.1);

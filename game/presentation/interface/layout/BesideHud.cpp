@@ -4,6 +4,7 @@
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
 #include "engine/picture/Camera.h"
+#include "engine/picture/text/WorldText.h"
 
 namespace game {
 namespace {
@@ -25,7 +26,7 @@ class BesideHud : public engine::Component {
     if (!camera || !thing) return;
     const engine::Rect view = camera->View();
     const float unit = std::min(view.Width() / hud.x, view.Height() / hud.y);
-    const float half = Object().GetOrAdd<engine::RectTransform>().Width() / 2;
+    const float half = Width() / 2;
     const float from = view.min.x + left * unit + half, to = view.max.x - right * unit - half;
     const float at = thing->Position().x + home.x;
     const bool isSeen = view.min.x < at && at < view.max.x && from < to;
@@ -33,6 +34,16 @@ class BesideHud : public engine::Component {
   }
 
  private:
+  // Of its rectangle, or else of the widest words, which may be hidden.
+  float Width() const {
+    if (const auto* element = Object().Get<engine::RectTransform>()) return element->Width();
+    float width = 0;
+    for (const auto* text : Object().GetAllInChildren<engine::WorldText>(true)) {
+      width = std::max(width, text->Size().x);
+    }
+    return width;
+  }
+
   float left = 190;  // of a screen that is 640 wide or 360 high, whichever is shorter
   float right = 180;
   engine::Vector2 home;
