@@ -1,6 +1,5 @@
 #include "game/interface/messages/Messages.h"
 
-#include "engine/canvas/Canvas.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"
 #include "engine/canvas/LayoutElement.h"
@@ -11,7 +10,6 @@
 #include "engine/time/Clock.h"
 #include "game/core/GlobalEvents.h"
 #include "game/foundation/Delays.h"
-#include "game/foundation/GameTime.h"
 #include "game/presentation/interface/fades/CanvasFades.h"
 
 namespace game {
@@ -106,21 +104,11 @@ void InGameWarning::Describe(engine::Description<InGameWarning>& d) {
 void InGameWarning::Wake() {
   text->SetText("");
   GlobalEvents::WarningEvent.Add(this, &InGameWarning::ShowText);
-  if ((canvas = Object().Get<engine::Canvas>())) aboveWindows = canvas->SortingOrder();
   Object().SetActive(false);
 }
 
-void InGameWarning::Update() {
-  if (!GameTime::IsPaused()) SetAboveWindows(false);
-}
-
-void InGameWarning::SetAboveWindows(bool above) {
-  constexpr int belowWindows = -1;
-  if (canvas) canvas->SetSortingOrder(above ? aboveWindows : belowWindows);
-}
-
 void InGameWarning::ShowText(const std::string& newText, const engine::Color& color) {
-  SetAboveWindows(GameTime::IsPaused());
+  Object().SetAsLastSibling();
   if (newText == text->Text()) return;
   Object().SetLocalScale({1, 1});
   text->SetColor(color.WithAlpha(maxOpacity));

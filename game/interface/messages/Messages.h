@@ -11,7 +11,6 @@
 #include "game/core/LogMessage.h"
 
 namespace engine {
-class Canvas;
 class Image;
 class Label;
 class LayoutElement;
@@ -57,8 +56,8 @@ class GameLogUI : public engine::Component {
 };
 
 // The latest warning, large, for as long as it takes to read it. The same one again changes
-// nothing while it is shown. Runs in real time. What one is told in a window lies on that; whatever
-// opens later covers it, as it does what one is told in play.
+// nothing while it is shown. Runs in real time. It lies on every window that is open, and whatever
+// opens later covers it.
 class InGameWarning : public engine::Component {
  public:
   void ShowText(const std::string& newText, const engine::Color& color);
@@ -67,16 +66,12 @@ class InGameWarning : public engine::Component {
 
  protected:
   void Wake() override;
-  void Update() override;
 
  private:
   engine::Routine Pop();
-  void SetAboveWindows(bool above);
 
   engine::Ref<engine::Label> text;
   engine::Ref<engine::Image> plate;  // behind it, and fades with it
-  engine::Ref<engine::Canvas> canvas;
-  int aboveWindows = 0;
   float minSize = 1;
   float maxSize = 1.1f;
   float growFactor = 1;  // a second

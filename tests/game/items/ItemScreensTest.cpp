@@ -1,6 +1,5 @@
 // The hero's own screens, on the game's real interface.
 #include "engine/canvas/Button.h"
-#include "engine/canvas/Canvas.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"
 #include "engine/canvas/PointerEvents.h"
@@ -126,17 +125,17 @@ TEST_F(ItemScreens, TheBagStaysOnItsPageAsLongAsSomethingLiesThere) {
 }
 
 TEST_F(ItemScreens, AWindowCoversWhatOneWasToldBefore) {
-  const auto isBelowWindows = [this] {
-    return At("Warning").Get<engine::Canvas>()->SortingOrder() < 0;
-  };
+  const auto inFront = [this] { return At("Warning").Parent()->Children().back()->name; };
   GlobalEvents::CallWarning("Your bag is full");
-  EXPECT_TRUE(isBelowWindows());
   CharCanvasManager::Instance()->OpenBag();
+  EXPECT_EQ(inFront(), "Character");
   GlobalEvents::CallWarning("Your bag is full");
-  EXPECT_FALSE(isBelowWindows()) << "in there one is told, too, and perhaps the same";
-  CharCanvasManager::Instance()->Close();
-  Run(0.1);
-  EXPECT_TRUE(isBelowWindows()) << "the next window has nothing to do with it";
+  EXPECT_EQ(inFront(), "Warning") << "in there one is told, too, and perhaps the same";
+  Window<InteractableItemWindow>().Open();
+  EXPECT_EQ(inFront(), "Item") << "it has nothing to do with it";
+  GlobalEvents::CallWarning("Your bag is full");
+  At("Character/Filter").Get<FilterWindow>()->Open({}, {});
+  EXPECT_EQ(inFront(), "Character") << "nor has what lies in the same window";
 }
 
 TEST_F(ItemScreens, ThePageButtonsTellWhereBetterGearLies) {

@@ -14,7 +14,9 @@ void Window::Describe(engine::Description<Window>& d) {
 }
 
 void Window::Open() {
-  Object().SetAsLastSibling();
+  for (engine::SceneObject* each = &Object(); each; each = each->Parent()) {
+    if (each->Get<Window>()) each->SetAsLastSibling();
+  }
   if (auto* animator = Object().Get<UIAnimator>()) {
     animator->OpenWindow();
   } else {

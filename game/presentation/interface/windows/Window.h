@@ -18,7 +18,7 @@ namespace game {
 // docs/windows.md leads through making one. A window that needs no code is a plain Window.
 class Window : public engine::Component, public IPauseCaller {
  public:
-  // The last one opened lies above its siblings.
+  // The last one opened lies above all others, with those that it lies in.
   void Open();
   // Also what Escape does, and the close button of the templates.
   virtual void Close();
