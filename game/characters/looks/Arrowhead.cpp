@@ -13,15 +13,22 @@
 namespace game {
 
 ENGINE_CLASS(Arrowhead);
+ENGINE_CLASS(Girth);
 
 void Arrowhead::Describe(engine::Description<Arrowhead>& d) {
   d.Field("length", &Arrowhead::length);
 }
 
+void Girth::Describe(engine::Description<Girth>& d) { d.Field("beyondShape", &Girth::beyondShape); }
+
 std::optional<engine::Vector2> Arrowhead::FindHold(const engine::Collider& struck,
                                                    engine::Vector2 way,
                                                    engine::Vector2 place) const {
-  if (!IsGround(struck.Object())) return HoldIn(struck.Bounds(), way, place);
+  if (!IsGround(struck.Object())) {
+    const auto* girth = struck.Object().Get<Girth>();
+    const engine::Vector2 out{girth ? girth->beyondShape * -way.x : 0, 0};
+    return HoldIn(struck.Bounds(), way, place) + out;
+  }
   constexpr float depth = 5;  // boards are thin
   constexpr float behind = 20;
   constexpr float highest = 4000;  // of what one sees: walls that only keep people in have no end

@@ -29,4 +29,13 @@ class Arrowhead : public engine::Component {
   float length = 10;  // from the projectile's middle
 };
 
+// Of a body whose picture reaches far beyond its shape on both sides, such as a boar's: what hits
+// it there sticks so much farther out, or nobody would see it.
+class Girth : public engine::Component {
+ public:
+  float beyondShape = 0;
+
+  static void Describe(engine::Description<Girth>& d);
+};
+
 }  // namespace game

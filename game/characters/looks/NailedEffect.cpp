@@ -6,7 +6,6 @@
 #include "engine/picture/Sprite.h"
 #include "engine/picture/SpriteRenderer.h"
 #include "engine/time/Clock.h"
-#include "game/characters/damage/Flight.h"
 #include "game/characters/damage/HitData.h"
 #include "game/characters/looks/Arrowhead.h"
 
@@ -32,10 +31,6 @@ bool Stick(engine::SceneObject& projectile, engine::Collider& target, engine::Ve
   projectile.SetRotation(rotation);
   projectile.SetPosition(position);
   projectile.SetParent(&target.Object());
-  // Its tip is in there: before somebody one sees that, in the earth or a gate one doesn't.
-  if (auto* picture = projectile.Get<engine::SpriteRenderer>()) {
-    picture->SetSortingLayer(IsGround(target.Object()) ? "Behind" : "Default");
-  }
   return true;
 }
 

@@ -4,6 +4,7 @@
 #include "engine/picture/Pictures.h"
 #include "engine/picture/Sprite.h"
 #include "engine/picture/SpriteRenderer.h"
+#include "game/characters/looks/Arrowhead.h"
 #include "game/characters/looks/NailedEffect.h"
 #include "game/characters/looks/StunFlash.h"
 #include "game/core/GameSettings.h"
@@ -143,31 +144,34 @@ TEST_F(StatusVisuals, ProjectilesStickInWhatTheyHitUntilItDies) {
 
 // The same arrow, out of its pool.
 TEST_F(StatusVisuals, TheirTipsAreInWhatTheyHit) {
-  engine::TemplateOf<NailedEffectV2> arrow = engine::Ref(&MakeTemplate(
-      "{'components': {'SpriteRenderer': {}, 'NailedEffectV2': {}, 'Arrowhead': {}}}"));
+  engine::TemplateOf<NailedEffectV2> arrow =
+      engine::Ref(&MakeTemplate("{'components': {'NailedEffectV2': {}, 'Arrowhead': {}}}"));
   engine::Collider& ground = MakeGround({50, 50}, {10, 10});
   engine::Collider& unseen = MakeGround({100, 50}, {10, 8000});
   engine::Collider& foe = *MakeFighter({0, 20}).Object().Get<engine::Collider>();
+  engine::Collider& boar = *MakeFighter({200, 20}).Object().Get<engine::Collider>();
+  boar.Object().Add<Girth>([](Girth& girth) { girth.beyondShape = 12; });
   struct {
     engine::Collider& struck;
     engine::Vector2 at;
     std::optional<engine::Vector2> stuck;
+    float rotation = -90;
   } cases[] = {
       {ground, {50, 54}, engine::Vector2{50, 60}},  // however deep it was by then
       {foe, {0, 34}, engine::Vector2{0, 34}},
+      {boar, {200, 34}, engine::Vector2{200, 34}},
+      {boar, {190, 20}, engine::Vector2{178, 20}, 0},
       {foe, {8, 45}, engine::Vector2{4, 35}},  // at the edge of its shape there is nothing to see
       {ground, {50, 59}, engine::Vector2{50, 60}},
       {ground, {56, 54}, std::nullopt},  // has only grazed the corner
       {unseen, {100, 54}, std::nullopt},
   };
-  for (const auto& [struck, at, place] : cases) {
+  for (const auto& [struck, at, place, rotation] : cases) {
     auto& stuck = PoolerV3::GetObject(arrow);
-    stuck.Spawn(struck, {1, 1}, -90, at);
+    stuck.Spawn(struck, {1, 1}, rotation, at);
     EXPECT_EQ(stuck.Object().IsActive(), place.has_value());
     if (!place) continue;
     EXPECT_LT(Distance(stuck.Object().Position(), *place), 0.01f) << at.x;
-    EXPECT_EQ(stuck.Object().Get<engine::SpriteRenderer>()->SortingLayer(),
-              &struck == &foe ? "Default" : "Behind");
     stuck.Release();
   }
 }
