@@ -103,6 +103,8 @@ class SimpleQuestInteractable : public QuestInteractable {
         .Field("actionName", &SimpleQuestInteractable::actionName)
         .Needed("collider", &SimpleQuestInteractable::collider)
         .Field("particles", &SimpleQuestInteractable::particles)
+        .Field("words", &SimpleQuestInteractable::words)
+        .Field("says", &SimpleQuestInteractable::says)
         .Field("InteractedEvent", &SimpleQuestInteractable::InteractedEvent);
   }
 
@@ -120,6 +122,8 @@ class SimpleQuestInteractable : public QuestInteractable {
   bool OnInteracted(Player&) override {
     Goal* goal = TryGetTargetGoalInProgress();
     if (!goal) return false;
+    const auto before = static_cast<std::size_t>(goal->CurrentAmount());
+    if (words && before < says.size()) words->SetKey(says[before]);
     goal->AddAmount(1);
     InteractedEvent();
     return true;
@@ -130,6 +134,8 @@ class SimpleQuestInteractable : public QuestInteractable {
   std::string actionName = "Interact";
   engine::Ref<engine::BoxCollider> collider;
   engine::Ref<engine::ParticleSystem> particles;
+  engine::Ref<Localizer> words;
+  std::vector<std::string> says;  // what they say at the first use that counts, at the second …
 };
 ENGINE_CLASS(SimpleQuestInteractable);
 

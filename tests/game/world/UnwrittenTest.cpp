@@ -44,7 +44,10 @@ TEST_F(UnwrittenTest, EveryMapLeadsToASignpost) {
   assets.Get<engine::Template>("devtools/unwritten/quests")->Create();  // those before it
   Run(1);
   ASSERT_TRUE(note.TryTakeOn(asset));
-  for (const char* map : {"old_map", "drowned_map", "blank_map"}) {
+  // Each signpost says something else.
+  for (const auto& [map, says] : {std::pair{"old_map", "SignpostSays1"},
+                                  {"drowned_map", "SignpostSays2"},
+                                  {"blank_map", "SignpostSays3"}}) {
     SCOPED_TRACE(map);
     EXPECT_FALSE(note.FindQuest(asset)->IsCompleted());
     Follow(map);
@@ -54,6 +57,7 @@ TEST_F(UnwrittenTest, EveryMapLeadsToASignpost) {
     EXPECT_GT(signpost.Position().x, player->Object().Position().x + 330 * 16) << "a long way";
     signpost.Get<QuestInteractable>()->Interact(*player);
     Run(0.1);
+    EXPECT_EQ(signpost.Find("Words/Board/Text")->Get<engine::Label>()->Text(), Localize(says));
   }
   EXPECT_TRUE(note.FindQuest(asset)->IsCompleted());
   Travel("field");
