@@ -23,6 +23,8 @@ void GroundShadow::Wake() {
 void GroundShadow::LateUpdate() {
   constexpr int groundLayer = 0;
   constexpr float smallest = 0.4f;
+  if (!collider) collider = Object().GetInParents<engine::Collider>();
+  if (!collider) return;  // an aura that nobody has yet
   engine::Rect body = collider->Bounds();
   engine::Vector2 from = body.Center();
   engine::Vector2 to{from.x, body.min.y - highest};
@@ -39,7 +41,7 @@ void GroundShadow::LateUpdate() {
 }
 
 void GroundShadow::Describe(engine::Description<GroundShadow>& d) {
-  d.Needed("collider", &GroundShadow::collider).Field("highest", &GroundShadow::highest);
+  d.Field("highest", &GroundShadow::highest);
 }
 
 }  // namespace game

@@ -11,8 +11,8 @@ class SpriteRenderer;
 
 namespace game {
 
-// The shadow of a figure, on the ground below it. The higher the figure is in the air, the smaller
-// and fainter it gets, so that one sees where a jump will end.
+// The shadow of the figure that it lies in, on the ground below it. The higher the figure is in the
+// air, the smaller and fainter it gets, so that one sees where a jump will end.
 class GroundShadow : public engine::Component {
  public:
   static void Describe(engine::Description<GroundShadow>& d);
@@ -22,8 +22,8 @@ class GroundShadow : public engine::Component {
   void LateUpdate() override;
 
  private:
-  engine::Ref<engine::Collider> collider;  // of the figure
   float highest = 100;                     // units above the ground, from which there is none
+  engine::Ref<engine::Collider> collider;  // of the figure
   engine::Ref<engine::SpriteRenderer> picture;
   float strength = 1;
   engine::Vector2 size;

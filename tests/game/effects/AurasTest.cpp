@@ -2,6 +2,7 @@
 #include "game/effects/passives/PassiveSkillAsset.h"
 #include "game/effects/passives/PassiveSkillsHolder.h"
 #include "tests/game/ArenaTest.h"
+#include "tests/game/RealHero.h"
 
 namespace game {
 
@@ -108,6 +109,19 @@ TEST_F(Auras, GoOneByOne) {
   hero.PassiveSkillsHolder().Remove(*first);
   world.Run(1);
   EXPECT_NEAR(LostHealth(enemy), 150, 1);
+}
+
+class TheHerosAura : public RealHeroTest {};
+
+TEST_F(TheHerosAura, ShinesOnTheGroundWhenHeJumps) {
+  player->PassiveSkillsHolder().Add(
+      assets.Get<PassiveSkillAsset>("passives/ring_of_embers")->GetInstance());
+  Run(0.5);
+  const engine::SceneObject& light = *player->Object().Find("Aura/Reach");
+  const float ground = player->Collider()->Bounds().min.y;
+  player->Object().SetPosition({0, 60});
+  Run(0.02);
+  EXPECT_NEAR(light.Position().y, ground, 2);
 }
 
 }  // namespace game
