@@ -438,6 +438,11 @@ TEST_F(ContentTest, EveryQuestCanBeDone) {
         if (kind == "MessageGoalAsset") {
           need(answers.goals, key + " " + name, place, "nothing counts");
         }
+        // Anything else stays where it fell while the bag is full.
+        if (item.starts_with("items/quest/") &&
+            *assets.Get<ItemAsset>(item)->Rarity() != Rarity::Special) {
+          Complain(place, item + " isn't special");
+        }
         if (goal.contains("enemyTag")) {
           need(answers.tags, goal["enemyTag"], place, "no monster carries");
         } else if (item.starts_with("items/quest/")) {
