@@ -5,9 +5,7 @@
 #include "game/foundation/Rectangles.h"
 #include "game/interface/messages/Interactions.h"
 #include "game/presentation/camera/GameCamera.h"
-#include "game/world/locations/Location.h"
-#include "game/world/locations/LocationManager.h"
-#include "tests/game/RealGame.h"
+#include "tests/game/world/RealPlacesTest.h"
 
 namespace game {
 namespace {
@@ -24,26 +22,18 @@ engine::Vector2 LowestPlace(const engine::Tilemap& ground) {
   return ground.Object().Position() + engine::Tilemap::CellToLocal(lowest);
 }
 
-class InteractionsTest : public RealGameTest, public testing::WithParamInterface<const char*> {};
-INSTANTIATE_TEST_SUITE_P(Places, InteractionsTest,
-                         testing::Values("town", "field", "crypt", "oldwood", "workings", "leaves",
-                                         "ring", "desk", "unwritten/to_50", "unwritten/to_100"),
-                         [](const auto& each) {
-                           const std::string place = each.param;
-                           return place.substr(place.find('_') + 1);
-                         });
+// In town there are never three.
+std::vector<std::string> PlacesWithLoot() {
+  std::vector<std::string> places = AllPlaces();
+  std::erase(places, "larkmoor");
+  return places;
+}
+
+class InteractionsTest : public RealPlacesTest, public testing::WithParamInterface<std::string> {};
+INSTANTIATE_TEST_SUITE_P(Place, InteractionsTest, testing::ValuesIn(PlacesWithLoot()), NameOfPlace);
 
 TEST_P(InteractionsTest, TheyNeverCoverTheHero) {
-  const std::string place = GetParam();
-  if (place == "town") {
-    LocationManager::Instance()->LoadLastRespawnLocation();
-    Run(2);
-  } else if (place.starts_with("unwritten")) {
-    assets.Get<engine::Template>("devtools/" + place)->Create();
-    Run(2);
-  } else {
-    Travel(place);
-  }
+  Enter(GetParam());
   const auto& camera = *engine::Camera::Main();
   for (const auto* each : app.world.scene.FindAll<CameraResizer>(true)) {
     camera.Object().Get<GameCamera>()->ChangeCameraSize(std::max(each->size, camera.halfHeight));
@@ -64,6 +54,20 @@ TEST_P(InteractionsTest, TheyNeverCoverTheHero) {
     top = std::max(top, GetWorldRect(*each->Get<engine::RectTransform>()).max.y);
   }
   EXPECT_GE(camera.WorldToScreen().Point(foot).y, top);
+}
+
+class InteractionsInTown : public RealPlacesTest {};
+
+// The ground there is too low for more.
+TEST_F(InteractionsInTown, AreNeverThree) {
+  Enter("larkmoor");
+  for (float x = 24; x < 1690; x += 4) {
+    player->Object().SetPosition({x, 84});
+    Run(0.1);
+    const auto buttons = In<InteractorUI>("Interactions").Object().Children();
+    EXPECT_LT(std::ranges::count_if(buttons, [](const auto* each) { return each->IsActive(); }), 3)
+        << x;
+  }
 }
 
 }  // namespace
