@@ -189,5 +189,31 @@ TEST_F(StandingHero, IsFollowedOutOfADitch) {
   }
 }
 
+// Three cells above the ground, as far up as one jumps.
+TEST_F(StandingHero, IsFollowedOntoBoards) {
+  const engine::Template boards = engine::MakeTemplate(R"({"components": {
+      "GroundCollider": {"oneWay": true},
+      "Tilemap": {"map": {"legend": {"=": "locations/tiles/boards"}, "rows": ["====="]}}}})");
+  boards.CreateAt({-40, 32});
+  ForEachFoe([this](MobCharacter& foe, const std::string& kind) {
+    if (!foe.Object().GetInChildren<GroundMobInput>() || IsRooted(foe)) return;
+    if (foe.Object().name == "Spiderling") return;  // too small to look so far up
+    constexpr float stepBack = 130;
+    constexpr int frames = 500;
+    player->Object().SetPosition({0, 68});
+    foe.Object().SetPosition({120, 24});
+    player->Stats().health.Regenerate(1e6f);
+    const Health& health = player->Stats().health;
+    const float before = health.CurrentValue();
+    float farthest = 0;
+    for (int i = 0; i < frames && health.CurrentValue() >= before; ++i) {
+      Run(0.02);
+      farthest = std::max(farthest, std::abs(foe.Object().Position().x));
+    }
+    EXPECT_LT(farthest, stepBack) << kind;
+    EXPECT_LT(health.CurrentValue(), before) << kind;
+  });
+}
+
 }  // namespace
 }  // namespace game

@@ -3,6 +3,7 @@
 #include "engine/picture/Pictures.h"
 #include "game/characters/actors/Damageable.h"
 #include "game/characters/actors/MobCharacter.h"
+#include "game/characters/damage/HitData.h"
 #include "game/interface/GameUI.h"
 #include "game/interface/windows/DeathWindows.h"
 #include "game/items/ItemTraits.h"
@@ -120,6 +121,32 @@ TEST_F(UnwrittenTest, ItsGuardianLeavesATreasure) {
   }
   Run(0.5);
   EXPECT_EQ(chests(), before + 1);
+}
+
+// What keeps others out of the fight must not keep a guardian from its enemy.
+TEST_F(UnwrittenTest, ItsGuardiansAnswerWhoeverShootsFromBehindTheStone) {
+  struct Answer : engine::Tracked {
+    const Character* from = nullptr;
+    bool came = false;
+    void Hear(const HitResult& hit) { came |= hit.attacker.Get() == from; }
+  };
+  Follow("old_map");
+  const engine::SceneObject& home = In<VisualZoneEnemySpawner>("Guardian").Object();
+  const engine::Vector2 behindTheStone =
+      home.Parent()->Find("Stone")->Position() + engine::Vector2{-20, 20};
+  auto& place = LocationManager::Instance()->CurrentLocation()->Object();
+  for (const auto& kind : assets.Get<EnemyPack>("locations/unwritten/guardians")->EnemyStructs) {
+    constexpr int seconds = 12;
+    auto& guardian = PlaceEnemy(kind.Enemy, home.Position(), place, player->Lvl(), {}, {});
+    Answer answer;
+    answer.from = &guardian;
+    player->Stats().health.DamageTakenEvent.Add(&answer, &Answer::Hear);
+    GoTo(behindTheStone);
+    guardian.Stats().health.TakeDamage({1, DamageType::Magic, player});
+    for (int i = 0; i < seconds && !answer.came; ++i) Run(1);
+    EXPECT_TRUE(answer.came) << guardian.Object().name;
+    guardian.Object().Destroy();
+  }
 }
 
 // Places that were made for one visit come and go, and the next may lie where another has been.
