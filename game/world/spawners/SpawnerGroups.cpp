@@ -128,7 +128,9 @@ class GuardianSpawner : public engine::Component {
   void MeetAgain() { isMetAgain = true; }
 
   static void Describe(engine::Description<GuardianSpawner>& d) {
-    d.Needed("spawner", &GuardianSpawner::spawner).Method("MeetAgain", &GuardianSpawner::MeetAgain);
+    d.Needed("spawner", &GuardianSpawner::spawner)
+        .Field("healthInStory", &GuardianSpawner::healthInStory)
+        .Method("MeetAgain", &GuardianSpawner::MeetAgain);
   }
 
  protected:
@@ -139,10 +141,10 @@ class GuardianSpawner : public engine::Component {
 
  private:
   void OnSpawned(MobCharacter& guardian) {
-    if (!isMetAgain) return;
     auto features = guardian.Features();
     const float ofDifficulty = FindFeature(features, LocationFeatureType::EnemyStats).Coef();
-    const float missing = guardian.HealthWhenMetAgain() / std::max(ofDifficulty, 1.0f);
+    const float wanted = isMetAgain ? guardian.HealthWhenMetAgain() : healthInStory;
+    const float missing = wanted / std::max(ofDifficulty, 1.0f);
     if (missing <= 1) return;
     features.push_back({LocationFeatureType::Health, missing * 100});
     // So that a minute there brings what it did.
@@ -153,6 +155,7 @@ class GuardianSpawner : public engine::Component {
   void OnSlain(Character&) { LocationManager::Instance()->OnGuardianSlain(); }
 
   engine::Ref<IEnemySpawner> spawner;
+  float healthInStory = 1;  // at least so many times that of its kind
   bool isMetAgain = false;
 };
 ENGINE_CLASS(GuardianSpawner);

@@ -84,29 +84,40 @@ TEST_F(GuardiansTest, TheWyvernRestsUnlessSheIsWanted) {
             100);
 }
 
-// Who has finished the story would slay them within seconds, on the way there nobody does.
-TEST_F(GuardiansTest, HoldOutWhenOneComesBackAfterTheStory) {
-  player->Levels().SetLvl(42);
-  const auto healthOn = [this](const std::string& difficulty) {
-    auto& asset = *assets.Get<LocationAsset>("locations/workings");
+// Who has finished the story would slay them within seconds, and the last ones fell too soon on the
+// way there, too.
+TEST_F(GuardiansTest, HoldOutInTheStoryAndAfterIt) {
+  const auto workings = assets.Get<LocationAsset>("locations/workings");
+  LocationContent content = *assets.Get<LocationAsset>("locations/leaves");
+  content.templateReference.key = "devtools/last_page/island";
+  const auto lastPage = LocationAsset::Create(content);
+  const std::map<std::string, LocationAsset*> places{{"Guardian", workings.Get()},
+                                                     {"Drake", lastPage.get()}};
+  const auto healthOf = [&](const std::string& guardian, const std::string& difficulty) {
     LocationManager::Instance()->LoadLocationAsync(
-        asset, {.SelectedDifficulty =
-                    assets.Get<LocationDifficulty>("locations/difficulties/" + difficulty)});
+        *places.at(guardian), {.SelectedDifficulty = assets.Get<LocationDifficulty>(
+                                   "locations/difficulties/" + difficulty)});
     Run(2);
-    auto& spawner = In<VisualZoneEnemySpawner>("Guardian");
+    auto& spawner = In<VisualZoneEnemySpawner>(guardian);
     spawner.Trigger();
     Run(1);
     return spawner.Living().at(0)->Stats().health.MaxValue();
   };
-  std::map<std::string, float> before;
-  for (const char* each : {"normal", "hard", "deadly"}) before[each] = healthOn(each);
-  EXPECT_LT(before["normal"], before["hard"]);
-  EXPECT_LT(before["hard"], before["deadly"]);
+  player->Levels().SetLvl(42);
+  std::map<std::string, float> deadly;  // twice as much as others of their kind have
+  for (const auto& [guardian, place] : places) {
+    deadly[guardian] = healthOf(guardian, "deadly");
+    for (const char* each : {"normal", "hard"}) {
+      EXPECT_GT(healthOf(guardian, each), deadly[guardian] * 0.7f) << guardian << ", " << each;
+    }
+  }
   assets.Get<engine::Template>("devtools/chapter_7")->Create();
   Run(1);
   ASSERT_TRUE(QuestNote::Of(*player).IsFinished(*assets.Get<QuestAsset>("quests/full_stop")));
-  for (const char* each : {"normal", "hard", "deadly"}) {
-    EXPECT_GE(healthOn(each), before["deadly"]) << each;
+  for (const auto& [guardian, place] : places) {
+    for (const char* each : {"normal", "hard", "deadly"}) {
+      EXPECT_GT(healthOf(guardian, each), deadly[guardian] * 1.4f) << guardian << ", " << each;
+    }
   }
 }
 
