@@ -20,9 +20,9 @@ namespace {
 
 // Lays the picture of who dies on the ground that is there. He falls to a side, and his body, which
 // stays where it was, is narrow: it would hold him out over an edge, into a wall or off a slope.
-class LiesOnSlopes : public engine::Component {
+class LiesOnGround : public engine::Component {
  public:
-  static void Describe(engine::Description<LiesOnSlopes>&) {}
+  static void Describe(engine::Description<LiesOnGround>&) {}
 
  protected:
   void Wake() override {
@@ -152,7 +152,7 @@ class LiesOnSlopes : public engine::Component {
   engine::Ref<engine::SpriteRenderer> picture;
   Place now;
 };
-ENGINE_CLASS(LiesOnSlopes);
+ENGINE_CLASS(LiesOnGround);
 
 }  // namespace
 }  // namespace game
