@@ -80,6 +80,20 @@ std::multiset<std::string> Placeholders(const std::string& text) {
   return names;
 }
 
+// One letter is wrong, missing or too many, or some have changed places. Those of one kind may be
+// as close: "Mouth" and "Mouth2", "Holder" and "Holders".
+bool IsMisspelt(const std::string& name, const std::string& meant) {
+  const auto begin = std::ranges::mismatch(name, meant);
+  std::string own(begin.in1, name.end()), other(begin.in2, meant.end());
+  while (!own.empty() && !other.empty() && own.back() == other.back()) {
+    own.pop_back();
+    other.pop_back();
+  }
+  const std::string different = own + other;
+  if (different == "s" || different.find_first_not_of("0123456789") == different.npos) return false;
+  return std::max(own.size(), other.size()) <= 1 || std::ranges::is_permutation(own, other);
+}
+
 class ContentTest : public RealContentTest {
  protected:
   ContentTest() {
@@ -260,6 +274,27 @@ class ContentTest : public RealContentTest {
         Complain(name, "the same object lies there twice");
       }
       CheckForTwins(child, name);
+    }
+  }
+
+  // A child whose name isn't there yet joins the others, in place of changing one.
+  void CheckNames(const Json& object, const engine::SceneObject* changed,
+                  const std::string& place) {
+    if (!object.contains("children")) return;
+    if (object.contains("from")) {
+      const auto base = assets.Get<engine::Template>(object["from"]);
+      changed = base ? &base->CreateAsleep() : nullptr;
+    }
+    for (const Json& child : object["children"]) {
+      const std::string name = child.value("name", "");
+      const engine::SceneObject* same = changed ? changed->Find(name) : nullptr;
+      if (changed && !same && !child.contains("from")) {
+        for (const engine::SceneObject* each : changed->Children()) {
+          if (!IsMisspelt(name, each->name)) continue;
+          Complain(place, "\"" + name + "\" joins the others; is \"" + each->name + "\" meant?");
+        }
+      }
+      CheckNames(child, same, place + "/" + name);
     }
   }
 
@@ -515,6 +550,15 @@ TEST_F(ContentTest, EveryPlaceCanBeEntered) {
       Complain(place->templateReference.key + ".json: " + way->Object().name,
                "passageId: " + to->key + " has no passage \"" + id + "\"");
     }
+  }
+}
+
+TEST_F(ContentTest, NoChildJoinsByAMisspeltName) {
+  for (const std::string& key : assets.KeysBelow("")) {
+    Json json;
+    std::string error;
+    if (!engine::ParseJson(TextOf(options.content[0] / (key + ".json")), json, error)) continue;
+    if (json.is_object() && !json.contains("$class")) CheckNames(json, nullptr, key + ".json");
   }
 }
 
