@@ -47,7 +47,8 @@ void ItemFiles::RegisterItems() {
   for (const auto& asset : itemAssets) {
     if (!asset || asset->Id().empty() || !Register(asset->Id(), *asset) ||
         (!asset->OlderId().empty() && !Register(asset->OlderId(), *asset))) {
-      engine::LogError("an item is missing, has no id, or has that of another one");
+      engine::LogError((asset ? asset->key + ".json" : "an item that is missing") +
+                       ": it has no id, or that of another item; none from here on is known");
       if (asset) engine::LogError(asset->Name());
       return;
     }

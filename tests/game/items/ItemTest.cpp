@@ -1,3 +1,4 @@
+#include "engine/object/Log.h"
 #include "game/foundation/NumberReferences.h"
 #include "game/items/filters/FilterAsset.h"
 #include "game/items/kinds/BountyItem.h"
@@ -225,7 +226,13 @@ TEST_F(ItemsOfAllKinds, AreKnownUpToADoubledId) {
   const char* names[] = {"test/arrow", "test/dust", "test/arrow", "test/relic"};
   itemFiles.itemAssets.clear();
   for (const char* name : names) itemFiles.itemAssets.push_back(assets.Get<ItemAsset>(name));
+  struct : engine::Tracked {
+    std::string text;
+    void Hear(engine::LogKind, std::string_view line) { text.append(line) += "\n"; }
+  } log;
+  engine::LogWritten.Add({&log, &decltype(log)::Hear});
   itemFiles.Initialize();
+  EXPECT_THAT(log.text, testing::HasSubstr("test/arrow.json"));
   EXPECT_EQ(itemFiles.GetAssets().size(), 2u);
   EXPECT_FALSE(itemFiles.TryGetItemBase("relic"));
   EXPECT_FALSE(itemFiles.TryGetItemBase<CurrencyItemBase>("arrow"));
