@@ -12,6 +12,7 @@
 #include "engine/canvas/Image.h"
 #include "engine/canvas/KeyPress.h"
 #include "engine/canvas/Label.h"
+#include "engine/canvas/Mask.h"
 #include "engine/canvas/Pointers.h"
 #include "engine/canvas/RectTransform.h"
 #include "engine/content/Assets.h"
@@ -30,6 +31,7 @@
 #include "game/core/GlobalEvents.h"
 #include "game/core/SaveSystem.h"
 #include "game/foundation/CurrencyType.h"
+#include "game/foundation/Rectangles.h"
 #include "game/items/ItemAsset.h"
 #include "game/items/ItemAssetInfo.h"
 #include "game/items/ItemInstance.h"
@@ -303,6 +305,10 @@ Vector2 MiddleOf(const SceneObject& element) {
 // Where a finger really reaches it.
 Vector2 Driver::PlaceOf(SceneObject& element) {
   const Vector2 place = MiddleOf(element);
+  const auto* view = element.GetInParents<engine::Mask>();
+  if (view && !game::GetWorldRect(*view->Object().Get<engine::RectTransform>()).Contains(place)) {
+    Fail("\"" + element.name + "\" is scrolled away");
+  }
   SceneObject* hit = App().world.Get<engine::Canvases>().Hit(place);
   // A text lets the finger through to its button.
   if (hit && (hit == &element || hit->IsChildOf(element) || element.IsChildOf(*hit))) return place;
