@@ -321,7 +321,10 @@ std::set<Key> CarefulFighter::Keys(const View& view) {
   }
   // A leap over a pit is brought to its end. Any other one mustn't end in a pit.
   const bool flies = IsInAir(*player);
-  if (!flies) leap = 0;
+  if (!flies) {
+    leap = 0;
+    ground = feet.y;
+  }
   if (flies && leap != 0) {
     // Not into the next one.
     constexpr float further = 45;
@@ -331,7 +334,8 @@ std::set<Key> CarefulFighter::Keys(const View& view) {
     return {leap > 0 ? Key::Right : Key::Left};
   }
   for (float side : {-1.f, 1.f}) {
-    const bool isPitThere = view.IsPit(feet + Vector2{side * step, 0});
+    // Seen from the top of a jump, the ground below boards lies as deep as one.
+    const bool isPitThere = view.IsPit({feet.x + side * step, std::min(feet.y, ground)});
     if (isPitThere && flies) return {side < 0 ? Key::Right : Key::Left};
   }
 

@@ -114,6 +114,7 @@ class CarefulFighter : public Fighter {
   bool watchesOut = true;           // for what comes next
   int calmLooks = 0;                // since the last threat
   float leap = 0;                   // the side to which it jumps over a pit
+  float ground = 1e6f;              // how high that lies which it left last
   float flight = 0;                 // to which it steps back
   int looksToStick = 0;             // to that
 };
