@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/content/Template.h"
+#include "engine/object/Color.h"
 #include "engine/object/Component.h"
 #include "engine/object/Geometry.h"
 #include "engine/object/Ref.h"

@@ -6,6 +6,7 @@
 #include "engine/object/Beside.h"
 #include "engine/object/SceneObject.h"
 #include "engine/picture/Sprite.h"
+#include "engine/time/Clock.h"
 
 namespace game {
 namespace {

@@ -12,6 +12,7 @@
 #include "game/characters/stats/Stats.h"
 #include "game/core/Seeds.h"
 #include "game/effects/kinds/StatusEffect.h"
+#include "game/effects/status/Effectable.h"
 #include "game/foundation/Texts.h"
 #include "game/items/ObjectType.h"
 #include "game/items/equipment/Enchanter.h"

@@ -1,6 +1,7 @@
 // What people do for a hero who stands before them.
 #include "game/core/SaveSystem.h"
 #include "game/foundation/Dates.h"
+#include "game/people/Npc.h"
 #include "game/people/services/UniqueExchanger.h"
 #include "game/trade/benches/UniqueExchangePanel.h"
 #include "game/world/spawners/WanderingMerchantSpawner.h"
