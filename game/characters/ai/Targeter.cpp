@@ -27,8 +27,9 @@ engine::Vector2 Targeter::GetShotStart(engine::Vector2 start, float side,
 }
 
 Targeter::Aim Targeter::FindAim(engine::Vector2 start, engine::Vector2 size,
-                                engine::Vector2 direction, float distance, float thickness,
-                                float above) const {
+                                engine::Vector2 direction, float distance, float thickness) const {
+  // Over an edge one often sees only the head of who stands at its foot.
+  constexpr float head = 0.45f;
   auto hits = engine::World::Current().Get<engine::Physics>().BoxCast(
       start, size, direction, distance, PhysicalLayers::AttackLayers);
   std::erase_if(hits, [this](const engine::RayHit& hit) {
@@ -39,9 +40,10 @@ Targeter::Aim Targeter::FindAim(engine::Vector2 start, engine::Vector2 size,
       hits, {}, [start](const engine::RayHit& hit) { return Distance(hit.point, start); });
   for (const engine::RayHit& hit : hits) {
     auto* target = hit.collider->Object().Get<IDamageable>();
-    const engine::Vector2 at =
-        target->Position() + engine::Vector2{0, hit.collider->Bounds().Height() * above};
-    if (CanShoot(start, at, thickness)) return {target, at};
+    const engine::Vector2 middle = target->Position();
+    if (CanShoot(start, middle, thickness)) return {target, middle};
+    const engine::Vector2 top = middle + engine::Vector2{0, hit.collider->Bounds().Height() * head};
+    if (CanShoot(start, top, thickness)) return {target, top};
   }
   return {};
 }
@@ -57,20 +59,15 @@ void Targeter::TryAutoTarget(engine::Vector2& velocity, engine::Vector2 projecti
                              engine::Vector2 checkAreaSize,
                              std::optional<engine::Vector2> checkAreaStart) const {
   const float thickness = projectileSize.y;
-  auto nearest = [&](engine::Vector2 size) {
-    return CanHitEnemy(projectileStart, size, velocity, distance, thickness);
-  };
-  const auto* ahead = nearest(projectileSize);
-  if (ahead && ahead == nearest(checkAreaSize)) return;
-  // Over an edge one often sees only the head of who stands at its foot.
-  constexpr float middle = 0, head = 0.45f;
-  for (const float above : {middle, head}) {
-    const Aim aim = FindAim(checkAreaStart.value_or(projectileStart), checkAreaSize, velocity,
-                            distance, thickness, above);
-    if (!aim.target) continue;
-    velocity = GetFaceTargetVelocity(velocity, projectileStart, aim.at);
+  const Aim ahead = FindAim(projectileStart, projectileSize, velocity, distance, thickness);
+  const bool seesMiddle = ahead.target && ahead.at == ahead.target->Position();
+  if (seesMiddle &&
+      ahead.target == CanHitEnemy(projectileStart, checkAreaSize, velocity, distance, thickness)) {
     return;
   }
+  const Aim aim = FindAim(checkAreaStart.value_or(projectileStart), checkAreaSize, velocity,
+                          distance, thickness);
+  if (aim.target) velocity = GetFaceTargetVelocity(velocity, projectileStart, aim.at);
 }
 
 }  // namespace game

@@ -29,7 +29,7 @@ class Targeter {
   // can reach; null when there is none.
   IDamageable* CanHitEnemy(engine::Vector2 start, engine::Vector2 size, engine::Vector2 direction,
                            float distance, float thickness = 0) const {
-    return FindAim(start, size, direction, distance, thickness, 0).target;
+    return FindAim(start, size, direction, distance, thickness).target;
   }
   // As fast as it was to the side.
   static engine::Vector2 GetFaceTargetVelocity(engine::Vector2 velocity,
@@ -41,9 +41,9 @@ class Targeter {
     IDamageable* target = nullptr;
     engine::Vector2 at;
   };
-  // That far above its middle, as a share of its height.
+  // At its middle, or at its head where one sees only that.
   Aim FindAim(engine::Vector2 start, engine::Vector2 size, engine::Vector2 direction,
-              float distance, float thickness, float above) const;
+              float distance, float thickness) const;
 
   engine::Ref<Character> owner;
 };

@@ -283,6 +283,7 @@ INSTANTIATE_TEST_SUITE_P(Of, Bank, testing::Values("archer", "mage"));
 // Who strikes up from its foot shows his head to those above.
 TEST_P(Bank, HidesNobodyAtItsFoot) {
   Skill& shot = *player->Object().Find("BaseShot")->Get<Skill>();
+  Bring("goblin", {-60, 20}).Object().Find("Mind")->SetActive(false);  // farther off
   for (float behindTheEdge : {2.0f, 12.0f, 18.0f}) {
     player->Object().SetPosition({20 + behindTheEdge, height + 20});
     player->Walk()->LookLeft();
