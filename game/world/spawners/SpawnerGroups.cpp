@@ -147,15 +147,17 @@ class GuardianSpawner : public engine::Component {
     const float missing = wanted / std::max(ofDifficulty, 1.0f);
     if (missing <= 1) return;
     features.push_back({LocationFeatureType::Health, missing * 100});
-    // So that a minute there brings what it did.
-    features.push_back({LocationFeatureType::CurrencyDrop, 50 + missing * 50});
-    features.push_back({LocationFeatureType::ExpGain, 120});
+    if (isMetAgain) {
+      // So that a minute there brings what it did.
+      features.push_back({LocationFeatureType::CurrencyDrop, 50 + missing * 50});
+      features.push_back({LocationFeatureType::ExpGain, 120});
+    }
     guardian.SetFeatures(features);
   }
   void OnSlain(Character&) { LocationManager::Instance()->OnGuardianSlain(); }
 
   engine::Ref<IEnemySpawner> spawner;
-  float healthInStory = 1;  // at least so many times that of its kind
+  float healthInStory = 1;  // so many times that of its kind, with what the difficulty adds
   bool isMetAgain = false;
 };
 ENGINE_CLASS(GuardianSpawner);
