@@ -26,7 +26,8 @@ class WaysOut : public RealGameTest {
     GoTo(way.Object().Get<engine::Collider>()->Bounds().Center());
     Camera2DFollow::Instance()->TeleportToPlayer();
     Run(1);
-    while (!PlatesOf<GameLogUI>("Log").empty()) Run(0.2);  // what the place brought
+    constexpr int longest = 100;
+    for (int i = 0; i < longest && !PlatesOf<GameLogUI>("Log").empty(); ++i) Run(0.2);
     for (int i = 0; i < 3; ++i) GlobalEvents::SendLogMessage({"New skill: Berserker Rage", {}});
     Run(1);
   }
