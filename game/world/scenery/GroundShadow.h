@@ -11,8 +11,8 @@ class SpriteRenderer;
 
 namespace game {
 
-// The shadow of the figure that it lies in, on the ground below it. The higher the figure is in the
-// air, the smaller and fainter it gets, so that one sees where a jump will end.
+// The shadow of the figure that it lies in, or its aura's light, on the ground below it. The higher
+// the figure is in the air, the smaller and fainter it gets, so that one sees where a jump ends.
 class GroundShadow : public engine::Component {
  public:
   static void Describe(engine::Description<GroundShadow>& d);
