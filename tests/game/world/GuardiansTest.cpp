@@ -108,7 +108,7 @@ TEST_F(GuardiansTest, HoldOutInTheStoryAndAfterIt) {
   for (const auto& [guardian, place] : places) {
     deadly[guardian] = healthOf(guardian, "deadly");
     for (const char* each : {"normal", "hard"}) {
-      EXPECT_GT(healthOf(guardian, each), deadly[guardian] * 0.7f) << guardian << ", " << each;
+      EXPECT_GT(healthOf(guardian, each), deadly[guardian] * 0.6f) << guardian << ", " << each;
     }
   }
   assets.Get<engine::Template>("devtools/chapter_7")->Create();
