@@ -151,6 +151,9 @@ class GuardianSpawner : public engine::Component {
       // So that a minute there brings what it did.
       features.push_back({LocationFeatureType::CurrencyDrop, 50 + missing * 50});
       features.push_back({LocationFeatureType::ExpGain, 120});
+    } else {
+      // So that a longer fight isn't a harder one.
+      features.push_back({LocationFeatureType::Damage, 100 / missing});
     }
     guardian.SetFeatures(features);
   }

@@ -85,7 +85,7 @@ TEST_F(GuardiansTest, TheWyvernRestsUnlessSheIsWanted) {
 }
 
 // Who has finished the story would slay them within seconds, and the last ones fell too soon on the
-// way there, too.
+// way there, too. There a longer fight isn't a harder one.
 TEST_F(GuardiansTest, HoldOutInTheStoryAndAfterIt) {
   const auto workings = assets.Get<LocationAsset>("locations/workings");
   LocationContent content = *assets.Get<LocationAsset>("locations/leaves");
@@ -93,7 +93,8 @@ TEST_F(GuardiansTest, HoldOutInTheStoryAndAfterIt) {
   const auto lastPage = LocationAsset::Create(content);
   const std::map<std::string, LocationAsset*> places{{"Guardian", workings.Get()},
                                                      {"Drake", lastPage.get()}};
-  const auto healthOf = [&](const std::string& guardian, const std::string& difficulty) {
+  const auto statsOf = [&](const std::string& guardian,
+                           const std::string& difficulty) -> const Stats& {
     LocationManager::Instance()->LoadLocationAsync(
         *places.at(guardian), {.SelectedDifficulty = assets.Get<LocationDifficulty>(
                                    "locations/difficulties/" + difficulty)});
@@ -101,15 +102,25 @@ TEST_F(GuardiansTest, HoldOutInTheStoryAndAfterIt) {
     auto& spawner = In<VisualZoneEnemySpawner>(guardian);
     spawner.Trigger();
     Run(1);
-    return spawner.Living().at(0)->Stats().health.MaxValue();
+    return spawner.Living().at(0)->Stats();
+  };
+  const auto healthOf = [&](const std::string& guardian, const std::string& difficulty) {
+    return statsOf(guardian, difficulty).health.MaxValue();
+  };
+  const auto dangerOf = [&](const std::string& guardian, const std::string& difficulty) {
+    const Stats& stats = statsOf(guardian, difficulty);
+    return stats.health.MaxValue() * stats.GetStatValue(StatName::MaxDamage);
   };
   player->Levels().SetLvl(42);
   std::map<std::string, float> deadly;  // twice as much as others of their kind have
   for (const auto& [guardian, place] : places) {
     deadly[guardian] = healthOf(guardian, "deadly");
     for (const char* each : {"normal", "hard"}) {
-      EXPECT_GT(healthOf(guardian, each), deadly[guardian] * 0.6f) << guardian << ", " << each;
+      EXPECT_GT(healthOf(guardian, each), deadly[guardian] * 0.7f) << guardian << ", " << each;
     }
+    // Deadly ones have twice the health of their kind, and twice the damage.
+    EXPECT_NEAR(dangerOf(guardian, "normal") / dangerOf(guardian, "deadly"), 0.25, 0.01)
+        << guardian;
   }
   assets.Get<engine::Template>("devtools/chapter_7")->Create();
   Run(1);
