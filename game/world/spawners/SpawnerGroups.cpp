@@ -130,6 +130,7 @@ class GuardianSpawner : public engine::Component {
   static void Describe(engine::Description<GuardianSpawner>& d) {
     d.Needed("spawner", &GuardianSpawner::spawner)
         .Field("healthInStory", &GuardianSpawner::healthInStory)
+        .Field("strikesAsMuchWeaker", &GuardianSpawner::strikesAsMuchWeaker)
         .Method("MeetAgain", &GuardianSpawner::MeetAgain);
   }
 
@@ -151,8 +152,7 @@ class GuardianSpawner : public engine::Component {
       // So that a minute there brings what it did.
       features.push_back({LocationFeatureType::CurrencyDrop, 50 + missing * 50});
       features.push_back({LocationFeatureType::ExpGain, 120});
-    } else {
-      // So that a longer fight isn't a harder one.
+    } else if (strikesAsMuchWeaker) {
       features.push_back({LocationFeatureType::Damage, 100 / missing});
     }
     guardian.SetFeatures(features);
@@ -161,6 +161,7 @@ class GuardianSpawner : public engine::Component {
 
   engine::Ref<IEnemySpawner> spawner;
   float healthInStory = 1;  // so many times that of its kind, with what the difficulty adds
+  bool strikesAsMuchWeaker = false;  // so that the longer fight there isn't a harder one
   bool isMetAgain = false;
 };
 ENGINE_CLASS(GuardianSpawner);

@@ -85,7 +85,7 @@ TEST_F(GuardiansTest, TheWyvernRestsUnlessSheIsWanted) {
 }
 
 // Who has finished the story would slay them within seconds, and the last ones fell too soon on the
-// way there, too. There a longer fight isn't a harder one.
+// way there, too.
 TEST_F(GuardiansTest, HoldOutInTheStoryAndAfterIt) {
   const auto workings = assets.Get<LocationAsset>("locations/workings");
   LocationContent content = *assets.Get<LocationAsset>("locations/leaves");
@@ -118,10 +118,10 @@ TEST_F(GuardiansTest, HoldOutInTheStoryAndAfterIt) {
     for (const char* each : {"normal", "hard"}) {
       EXPECT_GT(healthOf(guardian, each), deadly[guardian] * 0.7f) << guardian << ", " << each;
     }
-    // Deadly ones have twice the health of their kind, and twice the damage.
-    EXPECT_NEAR(dangerOf(guardian, "normal") / dangerOf(guardian, "deadly"), 0.25, 0.01)
-        << guardian;
   }
+  // Twice the health and twice the damage are four times the danger.
+  EXPECT_NEAR(dangerOf("Guardian", "deadly") / dangerOf("Guardian", "normal"), 4, 0.1)
+      << "a longer fight than with others of the djinn's kind was meant, not a harder one";
   assets.Get<engine::Template>("devtools/chapter_7")->Create();
   Run(1);
   ASSERT_TRUE(QuestNote::Of(*player).IsFinished(*assets.Get<QuestAsset>("quests/full_stop")));
