@@ -85,6 +85,11 @@ void WorldEffect::Update() {
   if (secondsLeft <= 0) Release();
 }
 
+// Who winds up comes forward, step by step.
+void WorldEffect::LateUpdate() {
+  if (target) SortAbove(*target);
+}
+
 void WorldEffect::OnPoolEnd() {
   if (target) {
     target->Stats().health.DeathEvent.Remove(this, &WorldEffect::Hide);

@@ -41,6 +41,7 @@ class WorldEffect : public PoolableV3 {
   void OnInitialize() override;
   void OnPoolEnd() override;
   void Update() override;
+  void LateUpdate() override;
 
  private:
   void Hide();

@@ -23,9 +23,11 @@
 #include "game/characters/movement/Walk.h"
 #include "game/core/GameSettings.h"
 #include "game/core/SaveSystem.h"
+#include "game/effects/kinds/StatusEffect.h"
 #include "game/effects/passives/PassiveSkillAsset.h"
 #include "game/effects/passives/PassiveSkillsHolder.h"
 #include "game/effects/status/Effectable.h"
+#include "game/effects/visuals/WorldEffect.h"
 #include "game/skills/SkillCaster.h"
 #include "game/skills/bases/AttackSkill.h"
 #include "tests/MemoryFolder.h"
@@ -200,10 +202,14 @@ TEST_F(RealFighters, AreSeenBeforeOthersWhenTheyStrike) {
   auto& wolf = MakeFighter(*assets.Get<engine::Template>("characters/monsters/wolf"), {0, 20});
   auto* figure = wolf.Object().Find("Figure")->Get<engine::SpriteRenderer>();
   const int usual = figure->SortingOrder();
+  wolf.Effectable().TryApplyEffect(MakeEffect(EffectKind::Burning, 5, 0));
+  const auto* flames = wolf.Object().GetInChildren<WorldEffect>();
+  ASSERT_TRUE(flames);
   auto* blow = wolf.Object().Find("Attack")->Get<Skill>();
   ASSERT_TRUE(wolf.SkillCaster().TryCast(*blow));
   Run(blow->CastDuration() / 2);
   EXPECT_GT(figure->SortingOrder(), usual);
+  EXPECT_GT(flames->Object().Get<engine::SpriteRenderer>()->SortingOrder(), figure->SortingOrder());
   Run(2);
   EXPECT_EQ(figure->SortingOrder(), usual);
 }
