@@ -25,16 +25,20 @@ void GroundShadow::LateUpdate() {
   constexpr float smallest = 0.4f;
   if (!collider) collider = Object().GetInParents<engine::Collider>();
   if (!collider) return;  // an aura that nobody has yet
-  engine::Rect body = collider->Bounds();
-  engine::Vector2 from = body.Center();
-  engine::Vector2 to{from.x, body.min.y - highest};
+  // It lies where the figure is drawn, which can be between two steps of its body.
+  const engine::Vector2 shift = Object().DrawShift();
+  const float feet = collider->Bounds().min.y + shift.y;
+  engine::Vector2 from = collider->Bounds().Center() + shift;
+  engine::Vector2 to{from.x, feet - highest};
   auto grounds = World().Get<engine::Physics>().Line(from, to, engine::Physics::Mask(groundLayer),
                                                      engine::Triggers::Skip);
   float closeness = 0;
   if (!grounds.empty()) {
-    engine::Vector2 ground = grounds.front().point;
-    closeness = 1 - std::clamp((body.min.y - ground.y) / highest, 0.0f, 1.0f);
-    Object().SetPosition(ground);
+    const engine::RayHit& hit = grounds.front();
+    const float ofLift = hit.collider->Object().DrawShift().y;
+    const engine::Vector2 ground = hit.point + engine::Vector2{0, ofLift};
+    closeness = 1 - std::clamp((feet - ground.y) / highest, 0.0f, 1.0f);
+    Object().SetPosition(ground - shift);
   }
   picture->color.a = strength * closeness;
   Object().SetLocalScale(size * (smallest + (1 - smallest) * closeness));

@@ -120,8 +120,10 @@ TEST_F(TheHerosAura, ShinesOnTheGroundWhenHeJumps) {
   const engine::SceneObject& light = *player->Object().Find("Aura/Reach");
   const float ground = player->Collider()->Bounds().min.y;
   player->Object().SetPosition({0, 60});
-  Run(0.02);
-  EXPECT_NEAR(light.Position().y, ground, 2);
+  for (int i = 0; i < 12; ++i) {
+    app.Frame(1 / 60.0, false);  // not as often as bodies move
+    EXPECT_NEAR(light.DrawnPosition().y, ground, 1);
+  }
 }
 
 }  // namespace game
