@@ -7,7 +7,6 @@
 #include "engine/device/Random.h"
 #include "engine/object/Beside.h"
 #include "engine/object/SceneObject.h"
-#include "engine/physics/Body.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "engine/picture/tiles/Tilemap.h"
@@ -15,6 +14,7 @@
 #include "engine/sound/AudioSource.h"
 #include "engine/time/World.h"
 #include "game/characters/actors/Character.h"
+#include "game/characters/movement/GroundChecker.h"
 #include "game/foundation/collections/Lists.h"
 #include "game/presentation/sound/AudioManager.h"
 
@@ -95,11 +95,12 @@ void PlaySoundOnDeathGrounded::Wake() {
 void PlaySoundOnDeathGrounded::OnDeath() { StartRoutine(PlayOnGround()); }
 
 engine::Routine PlaySoundOnDeathGrounded::PlayOnGround() {
-  auto* body = &Above<engine::Body>(*this);
+  // A body that flew never says itself that it has landed.
+  auto* ground = &Above<GroundChecker>(*this);
   co_yield engine::NextFrame{};
   do {
     co_yield engine::NextFrame{};
-  } while (!body->IsOnGround());
+  } while (!ground->CheckGrounded());
   sound->Play();
 }
 

@@ -141,6 +141,29 @@ TEST_F(SoundsTest, TenHitsGiveOneCry) {
 
 }  // namespace
 
+// Also who flew.
+TEST_F(ArenaTest, TheDeadAreHeardWhenTheyLand) {
+  world.Add<engine::Sound>(engine::Sound::Output::Memory);
+  engine::AudioSamples samples;
+  samples.values.assign(44100, 9000);
+  engine::AudioClip thud(samples);
+  MakeGround({0, -10}, {400, 20});
+  for (bool walks : {true, false}) {
+    Character& faller = MakeFighter(
+        {0, 80}, Side::Ruvira,
+        "{'components': {'AudioSource': {}, 'PlaySoundOnDeathGrounded': {'sound': '.'}}}");
+    faller.Object().Get<engine::Body>()->walks = walks;
+    auto& source = *faller.Object().GetInChildren<engine::AudioSource>();
+    source.clip = &thud;
+    faller.Stats().health.AbsoluteKill();
+    world.Run(0.1);
+    EXPECT_FALSE(source.IsPlaying()) << walks;
+    world.Run(0.8);
+    EXPECT_TRUE(source.IsPlaying()) << walks;
+    faller.Object().Destroy();
+  }
+}
+
 // Two grounds lie one over the other; the first that has a sound gives it.
 TEST_F(ArenaTest, StepsSoundLikeTheGround) {
   world.Add<engine::Pictures>();
