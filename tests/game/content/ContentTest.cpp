@@ -17,6 +17,7 @@
 #include "engine/picture/animation/AnimatorController.h"
 #include "engine/picture/animation/SpriteClip.h"
 #include "engine/sound/AudioClip.h"
+#include "engine/sound/AudioSource.h"
 #include "game/Program.h"
 #include "game/characters/Tag.h"
 #include "game/characters/damage/HitData.h"
@@ -549,6 +550,17 @@ TEST_F(ContentTest, EveryPlaceCanBeEntered) {
         continue;
       Complain(place->templateReference.key + ".json: " + way->Object().name,
                "passageId: " + to->key + " has no passage \"" + id + "\"");
+    }
+  }
+}
+
+// Without an output it is heard by those, too, who have switched the sounds off.
+TEST_F(ContentTest, EverySoundOfAPlaceObeysItsVolume) {
+  for (const std::string& key : assets.KeysBelow("locations")) {
+    auto* things = dynamic_cast<engine::Template*>(assets.Get<engine::Asset>(key).Get());
+    if (!things) continue;
+    for (auto* source : things->CreateAsleep().GetAllInChildren<engine::AudioSource>(true)) {
+      if (!source->output) Complain(key + ".json", source->Object().name + " has no output");
     }
   }
 }
