@@ -8,6 +8,7 @@
 #include "engine/time/Clock.h"
 #include "game/characters/damage/HitData.h"
 #include "game/characters/looks/Arrowhead.h"
+#include "game/presentation/sound/SoundPlayers.h"
 
 namespace game {
 
@@ -31,6 +32,7 @@ bool Stick(engine::SceneObject& projectile, engine::Collider& target, engine::Ve
   projectile.SetRotation(rotation);
   projectile.SetPosition(position);
   projectile.SetParent(&target.Object());
+  if (auto* sound = projectile.Get<SoundPlayerBase>()) sound->Play();
   return true;
 }
 

@@ -1,5 +1,5 @@
 // Projectiles that are stuck in what they hit. They move with it until it dies, or for five
-// seconds.
+// seconds. The sound player beside them tells that they strike, also whom they kill.
 #pragma once
 
 #include "engine/object/Geometry.h"

@@ -13,6 +13,8 @@
 #include "engine/physics/Physics.h"
 #include "engine/physics/PhysicsLayers.h"
 #include "engine/picture/SpriteRenderer.h"
+#include "engine/sound/AudioSource.h"
+#include "engine/sound/Sound.h"
 #include "game/Program.h"
 #include "game/characters/IPlace.h"
 #include "game/characters/actors/Damageable.h"
@@ -28,6 +30,7 @@
 #include "game/foundation/Numbers.h"
 #include "game/interface/skills/SkillButtons.h"
 #include "game/presentation/animation/PrivateAnimator.h"
+#include "game/presentation/sound/SoundPlayers.h"
 #include "game/presentation/visuals/SpriteAfterImage.h"
 #include "game/skills/SkillCaster.h"
 #include "game/skills/bases/ExtendedSkill.h"
@@ -417,6 +420,43 @@ class Probe : public engine::Component, public IDamageable {
  private:
   engine::Event<Character*> death;
 };
+
+// Also the second of them, out of its pool, and the one that kills.
+TEST_F(SkillsTest, ArrowsAndKnivesAreHeardWhereTheyStrike) {
+  struct Ear : engine::Tracked {
+    const SoundGroup* group = nullptr;
+    std::vector<float> strikes;
+    void Hear(const engine::AudioSource& source, const engine::AudioClip& clip, float) {
+      const auto& sounds = group->audioClips;
+      if (std::ranges::any_of(sounds, [&](const auto& each) { return each.Get() == &clip; })) {
+        strikes.push_back(source.Object().Position().x);
+      }
+    }
+  } ear;
+  const auto group = assets.Get<SoundGroup>("skills/sounds/arrow_hit");
+  ear.group = group.Get();
+  app.world.Get<engine::Sound>().Started.Add(&ear, &Ear::Hear);
+  for (const char* key : {"skills/archer/shot", "skills/rogue/knife_throw"}) {
+    for (float place : {0.0f, 600.0f, -600.0f}) {
+      auto& caster = MakeFighter({place, 20}, Side::Ruvira);
+      auto& foe = MakeFighter({place + 60, 20}, Side::Wild);
+      Health& health = foe.Stats().health;
+      if (place < 0) health.DealAbsoluteDamage(health.CurrentValue() - 1);
+      Skill& skill = Teach(caster, key);
+      skill.SetRank(1);  // later ones fly on through whom they strike
+      Run(0.1);
+      ASSERT_TRUE(caster.SkillCaster().TryCast(skill));
+      Run(1);
+      EXPECT_EQ(foe.Dead(), place < 0);
+      EXPECT_THAT(std::exchange(ear.strikes, {}),
+                  testing::AllOf(testing::Not(testing::IsEmpty()),
+                                 testing::Each(testing::FloatNear(place + 60, 20))))
+          << key;
+      for (Character* each : {&caster, &foe}) each->Object().Destroy();
+      Run(frame);
+    }
+  }
+}
 
 // A monster in a hurry, small or large, warns in mid-jump an enemy who also jumps, and who then
 // gets behind it.
