@@ -13,6 +13,7 @@
 #include "engine/physics/Physics.h"
 #include "engine/physics/PhysicsLayers.h"
 #include "engine/picture/SpriteRenderer.h"
+#include "engine/picture/particles/ParticleSystem.h"
 #include "engine/sound/AudioSource.h"
 #include "engine/sound/Sound.h"
 #include "game/Program.h"
@@ -103,6 +104,13 @@ class SkillsTest : public RealContentTest {
     }
     caster.Object().Get<TestInput>()->input = {};
     return left;
+  }
+  // A thing of this name, or what flies out of it.
+  bool IsSeen(std::string_view name) const {
+    return std::ranges::any_of(app.world.scene.FindAll<engine::Renderer>(), [&](auto* each) {
+      const auto* particles = dynamic_cast<const engine::ParticleSystem*>(each);
+      return each->Object().name == name && (!particles || particles->Count() > 0);
+    });
   }
   bool AnyMarker() const { return app.world.scene.FindFirst<ZoneMarker>() != nullptr; }
   engine::Rect Marks() const {
@@ -420,6 +428,33 @@ class Probe : public engine::Component, public IDamageable {
  private:
   engine::Event<Character*> death;
 };
+
+// Also by the last blow of a slow caster.
+TEST_F(SkillsTest, NobodyIsHurtByWhatIsNoLongerSeen) {
+  auto& target = app.world.scene.Create("target");
+  target.SetLayer(static_cast<int>(PhysicalLayer::Character));
+  target.SetPosition({70, 20});
+  target.Add<engine::BoxCollider>([](auto& box) { box.SetTrigger(true); });
+  auto& probe = target.Add<Probe>();
+  for (auto [key, picture] : {std::pair{"skills/monsters/laser", "Beam"},
+                              std::pair{"skills/archer/rain_of_arrows", "Arrows"}}) {
+    auto& caster = MakeFighter({0, 20}, Side::Wild);
+    caster.Stats().AddModifier(StatName::AttackSpeed, -45, ModifierType::Flat);
+    Run(0.1);
+    ASSERT_TRUE(caster.SkillCaster().TryCast(Teach(caster, key)));
+    int hits = 0, unseen = 0;
+    for (double time = 0; time < 10; time += frame) {
+      const bool isSeen = IsSeen(picture);
+      probe.hit = false;
+      Run(frame);
+      hits += probe.hit;
+      unseen += probe.hit && !isSeen;
+    }
+    EXPECT_GE(hits, 5) << key;
+    EXPECT_EQ(unseen, 0) << key;
+    caster.Object().Destroy();
+  }
+}
 
 // Also the second of them, out of its pool, and the one that kills.
 TEST_F(SkillsTest, ArrowsAndKnivesAreHeardWhereTheyStrike) {
