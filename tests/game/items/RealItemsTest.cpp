@@ -118,6 +118,16 @@ TEST_F(RealItems, TwoRunesOfAStackBothWork) {
   EXPECT_EQ(stack->PassiveSkill(), stack->PassiveSkill());
 }
 
+TEST_F(RealItems, RunesFitWhereTheySay) {
+  for (const auto& asset : ItemFiles::Instance()->GetAssets()) {
+    auto* rune = dynamic_cast<RuneItemBase*>(asset.Get());
+    if (!rune) continue;
+    for (const auto& type : rune->RequiredEquipmentTypes()) {
+      EXPECT_TRUE(type->Runable()) << rune->Id() << " in " << type->ToString();
+    }
+  }
+}
+
 // There are two that could be meant.
 TEST_F(RealItems, SayWhoseLevelIsTooLow) {
   Press(Give("items/chests/parcel_from_home"), "Open");
