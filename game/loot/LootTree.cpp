@@ -7,6 +7,7 @@
 #include "game/core/Localization.h"
 #include "game/foundation/Rarity.h"
 #include "game/foundation/Texts.h"
+#include "game/items/ClassMethods.h"
 #include "game/items/ItemAsset.h"
 
 namespace game {
@@ -61,14 +62,14 @@ LootProvider::Items LootTable::GetAllPossibleDropInternal(int level) const {
 }
 
 std::string LootTable::GetDescription() const {
-  const int level = Player::Current()->Lvl();
+  const Player& player = *Player::Current();
   std::string text;
   for (const auto& branch : chanceableLootProviders) {
     const bool first = &branch == &chanceableLootProviders.front();
     text += first ? "" : "\n\n";
     text += Localize(first ? "chest_auto_desctiption" : "chest_auto_desctiption_additional");
-    for (const auto& [asset, amount] :
-         FlattenItemAssetsInfo(branch.element->GetAllPossibleDrop(level))) {
+    for (const auto& [asset, amount] : FlattenItemAssetsInfo(ClassMethods::Filter(
+             player.Class(), branch.element->GetAllPossibleDrop(player.Lvl())))) {
       text += "\n- <color=#" + GetHex(asset->Rarity()->Color()) + ">" + Localize(asset->Name()) +
               "</color>";
       if (amount >= 2) text += Format(" x{0}", amount);

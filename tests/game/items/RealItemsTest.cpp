@@ -26,6 +26,7 @@
 #include "game/items/potions/PotionUser.h"
 #include "game/legacy_items/ItemDatabase.h"
 #include "game/loot/DropManager.h"
+#include "game/loot/LootTree.h"
 #include "game/loot/pickups/ItemDropHolder.h"
 #include "game/skills/manager/ActiveSkillsManager.h"
 #include "game/world/locations/LocationAsset.h"
@@ -453,6 +454,22 @@ TEST_F(RealItems, ChestsFollowTheirSeeds) {
   Press(Give("items/chests/old_chest", 3), "OpenAll");
   EXPECT_EQ(Seeds::GetSeed("chest_seed_1"), 199);
   EXPECT_EQ(Has("items/chests/old_chest"), 0);
+}
+
+TEST_F(RealItems, AStrongboxNamesWhatComesOutOfIt) {
+  const auto table = assets.Get<LootTable>("loot/old_chest");
+  const std::string description = assets.Get<ItemAsset>("items/chests/old_chest")->GetDescription();
+  engine::SeededRandom random(1);
+  std::set<const ItemAsset*> found;
+  for (int i = 0; i < 1000; ++i) {
+    for (const auto& info : table->GetItemAssets({player->Class(), random, player->Lvl()})) {
+      found.insert(info.Asset());
+    }
+  }
+  for (const auto& info : table->GetAllPossibleDrop(player->Lvl())) {
+    const std::string name = Localize(info.Asset()->Name());
+    EXPECT_EQ(description.find(name) != std::string::npos, found.contains(info.Asset())) << name;
+  }
 }
 
 TEST_F(RealItems, DamagedNumbersStayWithinTheirLimits) {
