@@ -111,7 +111,10 @@ ItemInspectionData Item::GetInspectableData(const Player* viewer) const {
   data.IconSprite = Icon();
   data.SetRarity(*Rarity(), *Subrarity());
   data.AddDescription({GetDescription()});
-  if (GetPrice(CurrencyType::Gold) > 0 || MeltResourceOf(*this).Asset()) {
+  if (bound) data.AddDescription({Localize("ItemIsBound"), 0, "Limitations"});
+  const bool hasWorth = GetPrice(CurrencyType::Gold) > 0 || MeltResourceOf(*this).Asset();
+  // What is used up as it comes can't be sold.
+  if (hasWorth && !dynamic_cast<const IAutoConsumable*>(this)) {
     data.AddDescription(GetValuesDescription());
   }
   if (auto* stack = dynamic_cast<const IHasAmount*>(this)) data.SetAmountText(stack->Amount());

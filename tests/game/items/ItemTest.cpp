@@ -157,7 +157,9 @@ TEST_F(ItemsOfAllKinds, ExplainThemselves) {
             "<color=#897739>Sells for: <sprite name=Gold>50</color>\n"
             "<color=#897739>Melts into: <sprite name=dust>3</color>");
   EXPECT_EQ(Make("arrow", 12)->GetInspectableData(player).AmountText, "12");
-  EXPECT_THAT(Make("letter")->GetInspectableData(player).DescriptionText(), "FromAfar");
+  // It is bound, and says so: otherwise nobody knows why two like stacks don't join.
+  EXPECT_THAT(Make("letter")->GetInspectableData(player).DescriptionText(),
+              testing::AllOf(testing::StartsWith("FromAfar"), testing::EndsWith("ItemIsBound")));
 }
 
 TEST_F(ItemsOfAllKinds, ShowTheirStateInColours) {
