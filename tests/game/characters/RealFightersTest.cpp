@@ -316,6 +316,16 @@ TEST_F(RealFighters, ShootHarderWithAStrongBow) {
   EXPECT_EQ(*damage, before);
 }
 
+// Quivers and good weapons offer penetration, which is worth nothing against bare skin.
+TEST_F(RealFighters, OfTheOtherSideAllWearArmour) {
+  for (const std::string& key : Fighters()) {
+    if (!key.starts_with("characters/monsters/")) continue;
+    Character& foe = MakeFighter(*assets.Get<engine::Template>(key), {0, 20});
+    EXPECT_GT(foe.Stats().defense.Value(), 0) << key;
+    foe.Object().Destroy();
+  }
+}
+
 // What a thumb expects of the hero.
 class RealJumps : public RealFighters {
  protected:

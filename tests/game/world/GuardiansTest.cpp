@@ -109,7 +109,9 @@ TEST_F(GuardiansTest, HoldOutInTheStoryAndAfterIt) {
   };
   const auto dangerOf = [&](const std::string& guardian, const std::string& difficulty) {
     const Stats& stats = statsOf(guardian, difficulty);
-    return stats.health.MaxValue() * stats.GetStatValue(StatName::MaxDamage);
+    const float getsThrough =
+        1 - stats.GetResistPer(stats.levels.Lvl(), DamageType::Physic, 1) / 100;
+    return stats.health.MaxValue() / getsThrough * stats.GetStatValue(StatName::MaxDamage);
   };
   player->Levels().SetLvl(42);
   std::map<std::string, float> deadly;  // twice as much as others of their kind have
@@ -119,7 +121,7 @@ TEST_F(GuardiansTest, HoldOutInTheStoryAndAfterIt) {
       EXPECT_GT(healthOf(guardian, each), deadly[guardian] * 0.7f) << guardian << ", " << each;
     }
   }
-  // Twice the health and twice the damage are four times the danger.
+  // As if all of it were twice as much: their armour, which grows as well, makes up for the rest.
   EXPECT_NEAR(dangerOf("Guardian", "deadly") / dangerOf("Guardian", "normal"), 4, 0.1)
       << "a longer fight than with others of the djinn's kind was meant, not a harder one";
   assets.Get<engine::Template>("devtools/chapter_7")->Create();
