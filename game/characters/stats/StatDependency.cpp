@@ -85,8 +85,10 @@ StatBonuses ControlResistanceBonuses() {
   return [](const Stats& stats, Class, List& list) {
     float resistance = stats.GetStatValue(StatName::ControlResistance) / LevelStatOf(stats);
     float old = stats.GetStatValue(StatName::OLD_ControlResistance);
-    float shorter = old + (1 - 100 / (resistance + 100)) * 100;
-    Add(list, StatName::DecreasedEnemyControlDuration, std::clamp(shorter, 0.0f, 80.0f));
+    float shorter = std::clamp(old + (1 - 100 / (resistance + 100)) * 100, 0.0f, 80.0f);
+    Add(list, StatName::DecreasedEnemyControlDuration, shorter);
+    // Only this is what stuns ask for.
+    list.emplace_back(StatName::EnemyControlDuration, -shorter, ModifierType::Multiplier);
   };
 }
 

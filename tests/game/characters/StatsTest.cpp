@@ -207,6 +207,7 @@ TEST_F(FightTest, AttributesFeedOtherStats) {
   EXPECT_EQ(archer.GetStatValue(StatName::IncreasedControlDuration), 500);
   archer.AddModifier(StatName::ControlResistance, 100 * LevelStat(20), Flat);
   EXPECT_NEAR(archer.GetStatValue(StatName::DecreasedEnemyControlDuration), 50, 1e-3);
+  EXPECT_NEAR(archer.GetStatValue(StatName::EnemyControlDuration), 0.5f, 1e-3);
 }
 
 TEST_F(FightTest, ExperienceRaisesLevels) {
