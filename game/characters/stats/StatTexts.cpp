@@ -111,7 +111,10 @@ std::string GetValueText(const StatLine& line) {
   if (line.kind == ItemPercent) return Format("{0:0;#}%", line.value);
   bool sign = RequireSign(line.name);
   if (line.kind != Percent && !IsPersantage(line.name)) {
-    std::string value = NumberToStringWithSpaces(std::abs(line.value));
+    const float size = std::abs(line.value);
+    // A little is more than nothing.
+    const std::string value =
+        size > 0 && size < 0.5f ? ToStringStatValue(size) : NumberToStringWithSpaces(size);
     if (!sign) return value;
     return (line.value > 0 ? "+" : "-") + value;
   }

@@ -19,6 +19,7 @@ TEST_F(StatTexts, ShowValues) {
   };
   for (const Case& each :
        {Case{{StatName::Defense, 0, Flat}, "-0"}, Case{{StatName::Defense, -3, Flat}, "-3"},
+        Case{{StatName::HealthRegen, 0.42f, Flat}, "+0.4"},
         Case{{StatName::DamageReflection, 5, Flat}, "5%"},
         Case{{StatName::Health, 12.5f, Percent}, "+12.5%"},
         Case{{StatName::Health, -12.5f, Multiplier}, "12.5%"}}) {
