@@ -56,9 +56,11 @@ ENGINE_CLASS(InstantHealUniversal);
 
 class PeriodicHeal : public IPotionEffect {
  public:
+  // In points also when it is a share: the effect that heals shares would miss the last time.
   void Apply(Character& character) const override {
-    character.Effectable().TryApplyEffect(MakeEffect(
-        isShare ? EffectKind::HealingPer : EffectKind::Healing, duration, healValue, frequency));
+    const float eachTime = HealthFor(character) * frequency / duration;
+    character.Effectable().TryApplyEffect(
+        MakeEffect(EffectKind::Healing, duration, eachTime, frequency));
   }
   float HealthFor(const Character& character) const override {
     const float each = isShare ? character.Stats().health.GetHealthPer(healValue) : healValue;

@@ -195,6 +195,19 @@ TEST_F(RealItems, APotionIsDrunkOnlyWhenItHelps) {
   }
 }
 
+TEST_F(RealItems, APotionHealsAsMuchAsItSays) {
+  player->Levels().SetLvl(5);
+  player->Stats().AddModifier(StatName::HealthRegen, -100, ModifierType::Multiplier);
+  const Health& health = player->Stats().health;
+  for (const char* key : {"items/potions/health_potion", "items/potions/regeneration_potion"}) {
+    Wound();
+    const float before = health.CurrentValue();
+    Press(Give(key), "Consume");
+    Run(20);
+    EXPECT_NEAR(health.CurrentValue() - before, health.GetHealthPer(60), 1) << key;
+  }
+}
+
 // Which potion lies at hand is the player's choice, also when there is none left.
 TEST_F(RealItems, NoOtherPotionTakesThePlaceOfTheLastOne) {
   player->Levels().SetLvl(5);
