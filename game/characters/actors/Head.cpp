@@ -35,6 +35,12 @@ void Head::Start() {
   }
   maxAir = currentAir = oxygen->Value();
   oxygen->ValueChanged.Add(this, &Head::FollowOxygen);
+  Health().RessurectEvent.Add(this, &Head::TakeBreath);
+}
+
+void Head::TakeBreath() {
+  chokingTimer = 0;
+  ChangeAir(maxAir);
 }
 
 void Head::FollowOxygen(float oxygen) {

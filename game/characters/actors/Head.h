@@ -32,6 +32,8 @@ class Head : public engine::Component, public IWaterable {
 
  private:
   void FollowOxygen(float oxygen);
+  // Whoever gets up under water can still swim out.
+  void TakeBreath();
   void ChangeAir(float change);
   void Choke();
 

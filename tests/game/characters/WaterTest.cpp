@@ -69,6 +69,13 @@ TEST_F(Waters, TakeTheBreathOfWhoDives) {
   EXPECT_NEAR(head.CurrentAir(), 52.5, 2);
   world.Run(3);
   EXPECT_EQ(head.CurrentAir(), 150);
+
+  diver.Object().SetPosition({0, 0});
+  world.Run(15);
+  diver.Stats().health.AbsoluteKill();
+  diver.Stats().health.Resurrect();
+  world.Run(5);
+  EXPECT_EQ(LostHealth(diver), 0) << "who gets up under water has breath";
 }
 
 TEST_F(Waters, SplashOneAfterTheOther) {
