@@ -1,8 +1,10 @@
 // How plants and rocks come into a place, and what of a monster can be used.
+#include "engine/content/AuthoredEvent.h"
 #include "engine/content/Describe.h"
 #include "engine/content/Template.h"
 #include "engine/device/Random.h"
 #include "engine/object/SceneObject.h"
+#include "game/foundation/Chance.h"
 #include "game/foundation/Chanceable.h"
 #include "game/foundation/collections/WeightedRandom.h"
 #include "game/loot/DropManager.h"
@@ -75,6 +77,27 @@ class LeatherResourceEntity : public engine::Component,
   engine::Ref<Location> location;
 };
 ENGINE_CLASS(LeatherResourceEntity);
+
+// Now and then a plant or a rock is twice as large, the oftener the better the place's resources
+// are.
+class Abundance : public engine::Component, public IInitializable<Location&> {
+ public:
+  void Initialize(Location& location) override {
+    const auto quality = FindFeature(location.Features(), LocationFeatureType::ResourceQuality);
+    if (!Chance(chance * quality.Coef())) return;
+    engine::Beside<WorldResource>(*this).GiveTwice();
+    event();
+  }
+
+  static void Describe(engine::Description<Abundance>& d) {
+    d.Field("chance", &Abundance::chance).Field("event", &Abundance::event);
+  }
+
+ private:
+  float chance = 12;  // in per cent, where the resources are as usual
+  engine::AuthoredEvent<> event;
+};
+ENGINE_CLASS(Abundance);
 
 // Things of about the same worth.
 class ResourcesQualityGroup : public engine::Asset {

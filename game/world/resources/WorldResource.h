@@ -35,6 +35,10 @@ class WorldResource : public engine::Component, public IInteractable {
   // Told when it was used.
   void Initialize(std::function<void()> onExtracted) { onExtractedAction = std::move(onExtracted); }
 
+  void GiveTwice() {
+    resourceItemBase = {resourceItemBase.itemBase, 2 * resourceItemBase.Amount()};
+  }
+
   int Order() const override { return 10; }
   bool OnlyGives() const override { return true; }
   IInteractable::Data InteractableData() const override;

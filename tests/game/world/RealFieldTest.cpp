@@ -30,6 +30,7 @@
 #include "game/world/interaction/AutoCollect.h"
 #include "game/world/interaction/Collectable.h"
 #include "game/world/interaction/LocalPassage.h"
+#include "game/world/locations/LocationDifficulty.h"
 #include "game/world/locations/LocationManager.h"
 #include "game/world/resources/WorldResource.h"
 #include "game/world/spawners/VisualZoneEnemySpawner.h"
@@ -366,6 +367,31 @@ TEST_F(RealField, StonesGiveOreToWhoHasAPickaxe) {
   tool()->Destroy();
   rock.Interact(*player);
   EXPECT_EQ(Drops().size(), 1u);
+}
+
+TEST_F(RealField, PlantsAreLargeOftenerWhereResourcesAreBetter) {
+  const auto countLarge = [this](const std::string& difficulty) {
+    LocationManager::Instance()->LoadLocationAsync(
+        *assets.Get<LocationAsset>("locations/fernhollow"),
+        {.SelectedDifficulty =
+             assets.Get<LocationDifficulty>("locations/difficulties/" + difficulty)});
+    Run(1);
+    int large = 0;
+    for (int i = 0; i < 2000; ++i) {
+      auto& herb = assets.Get<engine::Template>("locations/things/herb")->Create();
+      for (auto* each : herb.GetAll<IInitializable<Location&>>()) {
+        each->Initialize(*LocationManager::Instance()->CurrentLocation());
+      }
+      const int amount = herb.Get<WorldResource>()->Resource().Amount();
+      EXPECT_EQ(herb.Find("Full/More")->IsActive(), amount == 4);
+      large += amount == 4;
+      herb.Destroy();
+    }
+    return large;
+  };
+  const int usually = countLarge("normal");
+  EXPECT_NEAR(usually, 240, 60);
+  EXPECT_NEAR(countLarge("deadly"), usually * 1.7, 60);
 }
 
 TEST_F(RealField, ABodyGivesWhatItIsWorthAndIsGone) {
