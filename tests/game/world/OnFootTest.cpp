@@ -7,6 +7,7 @@
 #include "game/foundation/Interaction.h"
 #include "game/world/arenas/Sublocation.h"
 #include "game/world/interaction/LocalPassage.h"
+#include "game/world/mechanisms/CrystalTotem.h"
 #include "tests/game/world/RealPlacesTest.h"
 #include "tests/game/world/Walker.h"
 
@@ -78,10 +79,23 @@ class OnFoot : public RealPlacesTest {
       EXPECT_TRUE(walker.Reaches(each->Bounds())) << where.str();
       // People and what is put over a picture stand as they like.
       if (!thing.Get<engine::SpriteRenderer>()) continue;
-      const auto ground = GamePhysics::GroundBelow(AtFeet(thing), 100);
-      EXPECT_TRUE(ground && std::abs(ground->y - thing.Position().y) < 3)
-          << where.str() << " floats, or is sunk";
+      ExpectOnGround(thing.Position(), where.str());
     }
+    // A visit shows one of them at most.
+    for (const auto* fountains : place.GetAllInChildren<CrystalTotemSpawner>()) {
+      constexpr float halfAFountain = 20;
+      for (const auto* each : fountains->Object().Children()) {
+        for (float aside : {-halfAFountain, halfAFountain}) {
+          ExpectOnGround(each->Position() + engine::Vector2{aside, 0},
+                         "a fountain at " + each->name);
+        }
+      }
+    }
+  }
+  static void ExpectOnGround(engine::Vector2 foot, const std::string& what) {
+    constexpr engine::Vector2 above{0, 5};
+    const auto ground = GamePhysics::GroundBelow(foot + above, 100);
+    EXPECT_TRUE(ground && std::abs(ground->y - foot.y) < 3) << what << " floats, or is sunk";
   }
 };
 
