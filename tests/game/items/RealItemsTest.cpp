@@ -444,6 +444,20 @@ TEST_F(RealItems, ACompanionLeavesNobodyForAFoeFarAway) {
   }
 }
 
+TEST_F(RealItems, ACompanionFollowsItsMasterUpAStep) {
+  constexpr float edge = 100;
+  auto& step = app.world.scene.Create("step");
+  step.SetPosition({edge + 100, 16});
+  step.Add<engine::BoxCollider>([](auto& box) { box.SetSize({200, 32}); });
+  for (const char* kind : {"wolf", "stoat", "piglet", "nettle"}) {
+    player->Object().SetPosition({0, 20});
+    Press(Give(std::string("items/pets/") + kind), "Summon");
+    player->Object().SetPosition({edge + 50, 52});
+    Run(5);
+    EXPECT_GT(app.world.scene.FindFirst<PetCharacter>()->Object().Position().x, edge) << kind;
+  }
+}
+
 // What is in a chest is decided before it is opened.
 TEST_F(RealItems, ChestsFollowTheirSeeds) {
   Seeds::SetSeed("GemChestSeed", 100);
