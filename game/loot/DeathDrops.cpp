@@ -29,6 +29,10 @@ void DeathDrops::OnDeath(Character* killer) {
 
 engine::Vector2 DeathDrops::Place() const { return enemy->Object().Position(); }
 
+bool DeathDrops::Suits(const ItemAsset& asset) const {
+  return ClassMethods::ClassPrediction(asset) && DropManager::Fits(asset, enemy->Lvl());
+}
+
 void DeathDrops::Drop(const ItemAsset& asset) const {
   if (DropManager::Fits(asset, enemy->Lvl())) DropManager::DropItem(asset, enemy->Lvl(), Place());
 }
@@ -109,9 +113,7 @@ class AdditionalDropsGroup : public DeathDrops {
  protected:
   void DropItems(Character*) override {
     if (drops.empty() || !Chance(chance * Factor(scale))) return;
-    const auto& chosen = ChooseElement(
-        drops, [](const auto& asset) { return ClassMethods::ClassPrediction(*asset); });
-    Drop(*chosen);
+    Drop(*ChooseElement(drops, [this](const auto& asset) { return Suits(*asset); }));
   }
 
  private:
@@ -136,9 +138,7 @@ class AdditionalDropsGroupWithRequirements : public DeathDrops {
  protected:
   void DropItems(Character* killer) override {
     if (!dropRequirement->IsFulfilled(Enemy(), killer) || !Chance(chance)) return;
-    Drop(ChooseElement(drops, [](const ItemAssetInfo& info) {
-      return ClassMethods::ClassPrediction(*info.itemBase);
-    }));
+    Drop(ChooseElement(drops, [this](const auto& info) { return Suits(*info.itemBase); }));
   }
 
  private:

@@ -30,6 +30,8 @@ class DeathDrops : public engine::Component {
 
   virtual void DropItems(Character* killer) = 0;
   Character& Enemy() const { return *enemy; }
+  // For the player's class, and for its level.
+  bool Suits(const ItemAsset& asset) const;
   // Where it fell, unless that is nothing for its level.
   void Drop(const ItemAsset& asset) const;
   void Drop(const ItemAssetInfo& info) const;

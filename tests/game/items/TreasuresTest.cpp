@@ -13,6 +13,7 @@
 #include "game/loot/DropTable.h"
 #include "game/loot/pickups/ItemDropHolder.h"
 #include "game/world/maps/LocationWindow.h"
+#include "tests/Templates.h"
 #include "tests/game/RealContent.h"
 
 namespace game {
@@ -53,6 +54,26 @@ TEST_F(TreasuresTest, RunesComeFromWhoIsStrongEnough) {
     hero.Object().Destroy();
     app.Frame(0.02, false);
   }
+}
+
+TEST_F(TreasuresTest, OfSeveralOnlyThoseAreChosenThatFitTheLevel) {
+  constexpr int kills = 10;
+  Player& hero = MakeHero(app, "warrior", 12);
+  const engine::Template treasure =
+      engine::MakeTemplate(R"({"components": {"AdditionalDropsGroup": {
+      "chance": 100, "scale": "DontScaleWithDifficulty", "drops": [
+        {"element": "items/unique/warlords_helmet"}, {"element": "items/unique/runners"}]}}})");
+  for (int i = 0; i < kills; ++i) {
+    auto& goblin = *assets.Get<engine::Template>("characters/monsters/goblin")
+                        ->CreateAt({40, 60})
+                        .Get<MobCharacter>();
+    goblin.SetLvl(12);
+    treasure.CreateAt({40, 60}, &goblin.Object());
+    app.Frame(0.02, false);
+    goblin.Damageable()->TakeDamage({&hero, 1e6f, AttackType::Spell, DamageType::Magic});
+  }
+  const auto isOne = [](auto* drop) { return drop->Item()->Name() == "Runners"; };
+  EXPECT_EQ(std::ranges::count_if(app.world.scene.FindAll<ItemDropHolder>(), isOne), kills);
 }
 
 TEST_F(TreasuresTest, WhoLooksAtAPlaceSeesWhatItsGuardianMayLeave) {
