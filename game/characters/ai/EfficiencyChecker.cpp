@@ -8,6 +8,8 @@
 #include "engine/physics/Collider.h"
 #include "game/characters/Obstacles.h"
 #include "game/characters/actors/Character.h"
+#include "game/characters/actors/Damageable.h"
+#include "game/characters/actors/PetCharacter.h"
 #include "game/characters/ai/TargetSeeker.h"
 #include "game/characters/ai/Targeter.h"
 #include "game/skills/Skill.h"
@@ -31,6 +33,9 @@ bool EfficiencyChecker::OwnerHasTarget() const {
 }
 
 bool EfficiencyChecker::CanAttack(const IDamageable& target) const {
+  // Over a crate a companion would lose its master, and a barrel would go up beside him.
+  const bool isThing = !dynamic_cast<const Damageable*>(&target);
+  if (isThing && dynamic_cast<const PetCharacter*>(&Owner())) return false;
   return CanBeAttackedBy(target, Owner().Side());
 }
 

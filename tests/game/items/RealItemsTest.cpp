@@ -422,10 +422,11 @@ TEST_F(RealItems, ACompanionStaysWithItsMaster) {
   const engine::SceneObject& wolf = *app.world.scene.Find("Wolf");
   auto apart = [&] { return std::abs(wolf.Position().x - player->Object().Position().x); };
   EXPECT_GT(apart(), 20) << "or its master hides it";
-  // What keeps monsters in their place doesn't stop it.
+  // Neither what keeps monsters in their place stops it nor what one can break.
   assets.Get<engine::Template>("locations/parts/bank")->CreateAt({80, 0});
+  assets.Get<engine::Template>("locations/things/crate")->CreateAt({120, 0});
   player->Object().SetPosition({200, 20});
-  Run(3);
+  Run(2.5);
   EXPECT_LT(apart(), 50);
   // Through a door, or into another place.
   player->Object().SetPosition({1500, 20});
