@@ -55,6 +55,14 @@ void GroundMobInput::Describe(engine::Description<GroundMobInput>& d) {
       .Field("jumpTriggerPit", &GroundMobInput::jumpTriggerPit);
 }
 
+bool GroundMobInput::InWater() const { return waterable && waterable->InWater(); }
+
+engine::Vector2 GroundMobInput::Goal() const {
+  const engine::Vector2 target = TargetPosition();
+  const bool isBelowFriend = Target()->Side() == Owner().Side() && target.y > OwnPosition().y;
+  return isBelowFriend && !InWater() ? engine::Vector2{target.x, OwnPosition().y} : target;
+}
+
 float GroundMobInput::FacingToTarget() const {
   return TargetPosition().x > OwnPosition().x ? 1.0f : -1.0f;
 }
@@ -62,7 +70,7 @@ float GroundMobInput::FacingToTarget() const {
 engine::Vector2 GroundMobInput::CalculateInput(engine::Vector2 before) {
   constexpr float patrolLength = 300;  // at a speed of 100 it turns every 3 seconds
   float x = before.x == 0 ? FacingToTarget() : before.x;
-  if (std::abs(OwnPosition().y - TargetPosition().y) < flipHeightThreshold) {
+  if (std::abs(OwnPosition().y - Goal().y) < flipHeightThreshold) {
     x = FacingToTarget();
     flipTimer = 0;
   } else {
@@ -72,8 +80,7 @@ engine::Vector2 GroundMobInput::CalculateInput(engine::Vector2 before) {
       flipTimer = 0;
     }
   }
-  bool inWater = waterable && waterable->InWater();
-  bool up = inWater ? WantsToSwimUp() : WantsToJump();
+  bool up = InWater() ? WantsToSwimUp() : WantsToJump();
   return {x, up ? 1.0f : 0.0f};
 }
 

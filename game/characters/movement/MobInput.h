@@ -44,15 +44,18 @@ class MobInput : public MoveInput {
 };
 
 // Walks towards a target on its own level. Below or above one it patrols, turning again and again.
-// Jumps over obstacles, at enemies, and over pits on the way up.
+// Jumps over obstacles, at enemies, and over pits on the way up. Whoever follows a friend waits
+// below him.
 class GroundMobInput : public MobInput {
  public:
   static void Describe(engine::Description<GroundMobInput>& d);
 
  protected:
   engine::Vector2 CalculateInput(engine::Vector2 before) override;
+  engine::Vector2 Goal() const override;
 
  private:
+  bool InWater() const;
   float FacingToTarget() const;
   bool WantsToJump() const;
   bool WantsToSwimUp() const;

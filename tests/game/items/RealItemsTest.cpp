@@ -459,6 +459,22 @@ TEST_F(RealItems, ACompanionFollowsItsMasterUpAStep) {
   }
 }
 
+TEST_F(RealItems, ACompanionWaitsBelowItsMaster) {
+  auto& boards = app.world.scene.Create("boards");
+  boards.SetPosition({0, 100});
+  boards.Add<engine::BoxCollider>([](auto& box) {
+    box.SetSize({100, 10});
+    box.SetOneWay(true);
+  });
+  Press(Give("items/pets/wolf"), "Summon");
+  const engine::SceneObject& wolf = *app.world.scene.Find("Wolf");
+  player->Object().SetPosition({0, 130});
+  for (int i = 0; i < 60; ++i) {
+    Run(0.1);
+    ASSERT_LT(std::abs(wolf.Position().x), 60);
+  }
+}
+
 // What is in a chest is decided before it is opened.
 TEST_F(RealItems, ChestsFollowTheirSeeds) {
   Seeds::SetSeed("GemChestSeed", 100);
