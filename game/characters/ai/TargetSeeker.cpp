@@ -66,6 +66,10 @@ void ThreatSeeker::AddTarget(Character& target) {
   OnDamageTaken(sight);
 }
 
+void ThreatSeeker::ForgetEnemies() {
+  while (!attackersData.empty()) Unregister(*attackersData.back().character);
+}
+
 void ThreatSeeker::Register(Character& attacker) {
   auto known = std::ranges::find(attackersData, engine::Ref(&attacker), &Attacker::character);
   if (known != attackersData.end()) return;

@@ -38,6 +38,7 @@ class ThreatSeeker : public TargetSeekerBase {
   void SetMasterTarget(Character* target) override { masterTarget = target; }
   // As if it had struck the owner, without hurting it.
   void AddTarget(Character& target);
+  void ForgetEnemies();
   Character& Owner() const { return *owner; }
 
   static void Describe(engine::Description<ThreatSeeker>& d);

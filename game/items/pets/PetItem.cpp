@@ -7,10 +7,12 @@
 #include "engine/content/Template.h"
 #include "engine/object/SceneObject.h"
 #include "engine/picture/Sprite.h"
+#include "engine/time/Clock.h"
 #include "game/characters/CharacterFiles.h"
 #include "game/characters/IPlace.h"
 #include "game/characters/Obstacles.h"
 #include "game/characters/actors/Player.h"
+#include "game/characters/ai/TargetSeeker.h"
 #include "game/characters/movement/PhysicalLayers.h"
 #include "game/characters/stats/Formulas.h"
 #include "game/characters/stats/StatName.h"
@@ -117,15 +119,25 @@ engine::Vector2 PetUser::PlaceBeside() const {
   return here;
 }
 
-// It has lost its master behind a gate, or he has travelled: where it stands there may be earth.
+// False behind a gate, say, or below a ledge to which it can't jump.
+bool PetUser::SeesPet() const {
+  const auto* fighter = pet->Get<Character>();
+  return !fighter || !fighter->Collider() || CanReach(*owner, *fighter->Collider());
+}
+
+// Fetches it when it has lost its master, or he has travelled: where it stands there may be earth.
 void PetUser::Update() {
   constexpr float screenWidth = 320;  // units
+  constexpr float patience = 2;       // seconds
   const engine::Ref<IPlace> current = IPlace::Current();
   const bool hasTravelled = std::exchange(place, current) != current;
   if (!pet) return;
-  if (hasTravelled || Distance(pet->Position(), owner->Object().Position()) > screenWidth) {
-    pet->SetPosition(PlaceBeside());
-  }
+  unseenFor = SeesPet() ? 0 : unseenFor + Time().Delta();
+  const bool isNear = Distance(pet->Position(), owner->Object().Position()) < screenWidth;
+  if (isNear && unseenFor < patience && !hasTravelled) return;
+  pet->SetPosition(PlaceBeside());
+  // Or it would run straight back to the fight that he has left.
+  if (auto* seeker = pet->GetInChildren<ThreatSeeker>()) seeker->ForgetEnemies();
 }
 
 }  // namespace game

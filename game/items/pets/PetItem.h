@@ -62,12 +62,14 @@ class PetUser : public engine::Component, public IPlayerPart {
   void OnItemGone() { UnsummonCurrent(); }
   void OnPetDied(Character* killer);
   engine::Vector2 PlaceBeside() const;
+  bool SeesPet() const;
 
   engine::Ref<Player> owner;
   std::shared_ptr<PetItem> currentPetItem;
   engine::Ref<engine::SceneObject> pet;
   engine::Ref<IPlace> place;  // in which its master was a moment ago
   std::vector<StatModifier> modifiers;
+  float unseenFor = 0;  // seconds in which he hasn't seen it
 };
 
 }  // namespace game

@@ -434,6 +434,38 @@ TEST_F(RealItems, ACompanionStaysWithItsMaster) {
   EXPECT_LT(apart(), 50);
 }
 
+TEST_F(RealItems, ACompanionThatWasFetchedOutOfAFightStays) {
+  assets.Get<engine::Template>("characters/monsters/troll")
+      ->CreateAt({60, 20})
+      .Find("Mind")
+      ->SetActive(false);
+  Press(Give("items/pets/wolf"), "Summon");
+  Run(2);
+  player->Object().SetPosition({-400, 20});
+  Run(2);
+  const auto& wolf = app.world.scene.FindFirst<PetCharacter>()->Object();
+  EXPECT_LT(std::abs(wolf.Position().x - player->Object().Position().x), 60);
+}
+
+TEST_F(RealItems, ACompanionThatWasShutOutIsFetched) {
+  constexpr float gate = 90;
+  auto& wall = app.world.scene.Create("wall");
+  wall.SetPosition({gate, 150});
+  wall.Add<engine::BoxCollider>([](auto& box) { box.SetSize({16, 300}); });
+  auto& foe = assets.Get<engine::Template>("characters/monsters/troll")->CreateAt({gate + 22, 20});
+  foe.Find("Mind")->SetActive(false);
+  Press(Give("items/pets/wolf"), "Summon");
+  const engine::SceneObject& wolf = *app.world.scene.Find("Wolf");
+  Run(1);
+  for (int i = 0; i < 50; ++i) {
+    Run(0.1);
+    ASSERT_GT(wolf.Position().x, 60) << "it would run to the foe behind the gate again and again";
+  }
+  player->Object().SetPosition({gate + 100, 20});
+  Run(5);
+  EXPECT_GT(wolf.Position().x, gate);
+}
+
 TEST_F(RealItems, ACompanionLeavesNobodyForAFoeFarAway) {
   auto& foe = assets.Get<engine::Template>("characters/monsters/troll")->CreateAt({200, 20});
   foe.Find("Mind")->SetActive(false);
