@@ -16,6 +16,8 @@
 #include "game/characters/movement/PhysicalLayers.h"
 #include "game/characters/stats/Formulas.h"
 #include "game/characters/stats/StatName.h"
+#include "game/core/GlobalEvents.h"
+#include "game/core/Localization.h"
 #include "game/foundation/CurrencyType.h"
 #include "game/foundation/Rarity.h"
 
@@ -103,6 +105,7 @@ void PetUser::UnsummonCurrent() {
 void PetUser::OnPetDied(Character*) {
   pet = nullptr;
   UnsummonCurrent();
+  GlobalEvents::CallWarning(Localize("CompanionFell"), {1, 1, 1});
 }
 
 // Where it is seen: in his own place only when there is no room on either side.

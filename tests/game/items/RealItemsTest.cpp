@@ -411,6 +411,7 @@ TEST_F(RealItems, ACompanionThatDiedCanBeCalledAgain) {
     EXPECT_GT(Damage(), damage);
     app.world.scene.Find("Wolf")->Get<Character>()->Damageable()->AbsoluteKill();
     EXPECT_EQ(Damage(), damage);
+    EXPECT_EQ(warnings.Last(), Localize("CompanionFell"));
     EXPECT_TRUE(app.world.scene.Find("Wolf")) << "it fades like others";
     Run(5);
     EXPECT_FALSE(app.world.scene.Find("Wolf"));
