@@ -35,6 +35,7 @@
 #include "game/presentation/visuals/SpriteAfterImage.h"
 #include "game/skills/SkillCaster.h"
 #include "game/skills/bases/ExtendedSkill.h"
+#include "game/skills/objects/ReturnableBlade.h"
 #include "tests/MemoryFolder.h"
 #include "tests/Rounds.h"
 #include "tests/game/RealContent.h"
@@ -350,6 +351,29 @@ TEST_F(SkillsTest, AHailOfArrowsComesDownOnWhoIsNear) {
   for (Character* each : foes) {
     const auto& health = each->Stats().health;
     EXPECT_LT(health.CurrentValue(), health.MaxValue()) << each->Object().Position().x;
+  }
+}
+
+// A taller one would see its thrower over the edge, and fly on within the earth.
+TEST_F(SkillsTest, BladesComeBackFromAStep) {
+  constexpr float edge = 60, height = 32;
+  auto& step = app.world.scene.Create("step");
+  step.SetPosition({edge + 200, height / 2});
+  step.Add<engine::BoxCollider>([](auto& box) { box.SetSize({400, height}); });
+  for (const char* key : {"skills/warrior/blade_throw", "skills/rogue/spinning_blade"}) {
+    auto& caster = MakeFighter({0, 20}, Side::Ruvira);
+    Run(0.1);
+    ASSERT_TRUE(caster.SkillCaster().TryCast(Teach(caster, key)));
+    float farthest = 0;
+    for (double time = 0; time < 1; time += frame) {
+      Run(frame);
+      for (auto* blade : app.world.scene.FindAll<ReturnableBlade>()) {
+        farthest = std::max(farthest, blade->Object().Position().x);
+      }
+    }
+    EXPECT_GT(farthest, edge - 20) << key;
+    EXPECT_LT(farthest, edge + 20) << key;
+    caster.Object().Destroy();
   }
 }
 
