@@ -377,6 +377,16 @@ TEST_F(SkillsTest, BladesComeBackFromAStep) {
   }
 }
 
+TEST_F(SkillsTest, AMineBesideACrateWaitsForAFoe) {
+  assets.Get<engine::Template>("locations/things/crate")->CreateAt({30, 0});
+  auto& archer = MakeFighter({0, 20}, Side::Ruvira);
+  ASSERT_TRUE(archer.SkillCaster().TryCast(Teach(archer, "skills/archer/landmine")));
+  Run(1);
+  const auto& health = MakeFighter({20, 20}, Side::Wild).Stats().health;
+  Run(1);
+  EXPECT_LT(health.CurrentValue(), health.MaxValue());
+}
+
 // Its arc gets where no blow does.
 TEST_F(SkillsTest, AFireBottleFliesOverAnEdge) {
   constexpr float depth = 60;
