@@ -2,6 +2,7 @@
 // New ones join by themselves.
 #include <nlohmann/json.hpp>
 #include <random>
+#include <set>
 
 #include "engine/App.h"
 #include "engine/content/Assets.h"
@@ -351,6 +352,40 @@ TEST_F(SkillsTest, AHailOfArrowsComesDownOnWhoIsNear) {
   for (Character* each : foes) {
     const auto& health = each->Stats().health;
     EXPECT_LT(health.CurrentValue(), health.MaxValue()) << each->Object().Position().x;
+  }
+}
+
+// Foes stand where they strike from, and on whoever they have jumped up to.
+TEST_F(SkillsTest, OfHeroesHitWhoeverStandsClose) {
+  // These hurt nobody themselves, or farther ahead.
+  const std::set<std::string> others{"all/shift",
+                                     "archer/primal_instinct",
+                                     "archer/wolves_call",
+                                     "mage/heal_wave",
+                                     "mage/meteor",
+                                     "rogue/invisibility",
+                                     "rogue/shadow_cover",
+                                     "vagrant/battle_frenzy",
+                                     "vagrant/random_heal",
+                                     "vagrant/roll",
+                                     "warrior/berserker_mode",
+                                     "warrior/sword_block"};
+  for (const std::string& key : KeysOfAllSkills(assets)) {
+    const std::string name = key.substr(std::string("skills/").size());
+    if (name.starts_with("monsters/") || others.contains(name)) continue;
+    for (const float away : {0.0f, 12.0f, 18.0f, 24.0f, 30.0f}) {
+      auto& caster = MakeFighter({0, 20}, Side::Ruvira);
+      auto& foe = MakeFighter({away, 20}, Side::Wild);
+      Skill& skill = Teach(caster, key);
+      skill.SetRank(1);
+      Run(0.1);
+      ASSERT_TRUE(caster.SkillCaster().TryCast(skill)) << key;
+      Run(2);
+      const auto& health = foe.Stats().health;
+      EXPECT_LT(health.CurrentValue(), health.MaxValue()) << key << " at " << away;
+      for (auto* each : {&caster.Object(), &foe.Object()}) each->Destroy();
+      Run(0.5);
+    }
   }
 }
 
