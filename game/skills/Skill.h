@@ -115,6 +115,8 @@ class Skill : public engine::Component, public IActiveSkill {
   virtual bool Interruptable() const { return interruptable.value_or(blockOtherSkills); }
   bool BlockOtherSkills() const { return blockOtherSkills; }
   bool WaitsForOthers() const { return Contains(limiterTypes, SkillLimiterType::OtherSkillsInUse); }
+  // A plain attack, which one strikes again and again.
+  bool IsBlow() const { return !HasCooldown() && WaitsForOthers(); }
   // While set, the skill can't be used: a summoner has all the creatures that it may have.
   bool Blocked = false;
 

@@ -14,8 +14,6 @@ namespace {
 constexpr double patience = 0.4;
 constexpr double patienceDuringCast = 1;
 
-bool IsBlow(const Skill& skill) { return !skill.HasCooldown() && skill.WaitsForOthers(); }
-
 bool LacksPower(SkillUnavailabilityReason reason) {
   return reason == SkillUnavailabilityReason::NoMana || reason == SkillUnavailabilityReason::NoRage;
 }
@@ -38,10 +36,10 @@ bool SkillCaster::TryCast(Skill& skill) {
     SkillUnavailableEvent(reason);
     return false;
   }
-  const bool isBlow = IsBlow(skill);
+  const bool isBlow = skill.IsBlow();
   // The turn of what waits may have come in the very frame in which somebody taps a blow.
   const Skill* next = AskedFor();
-  if (isBlow && next && !IsBlow(*next) && next->CanBeUsed(reason)) return false;
+  if (isBlow && next && !next->IsBlow() && next->CanBeUsed(reason)) return false;
   // What needn't wait for others takes nobody's place.
   std::erase_if(taps, [&](const Tap& tap) {
     return tap.skill == &skill || (skill.WaitsForOthers() && tap.isBlow == isBlow);
@@ -52,7 +50,7 @@ bool SkillCaster::TryCast(Skill& skill) {
 }
 
 void SkillCaster::AskFor(Skill& skill) {
-  const Tap tap{&skill, IsBlow(skill), owner.Time().RealTime()};
+  const Tap tap{&skill, skill.IsBlow(), owner.Time().RealTime()};
   auto reason = SkillUnavailabilityReason::None;
   skill.CanBeUsed(reason);
   if (LacksPower(reason) || !CanComeInTime(tap)) return;

@@ -150,9 +150,14 @@ void Walk::LookLeft() {
   if (facingRight) Flip();
 }
 
+void Walk::BeginRow(const engine::Tracked& caller) {
+  if (!rows.Any()) rowDirection = facingRight ? 1.0f : -1.0f;
+  rows.Add(caller);
+}
+
 void Walk::TryFlip(engine::Vector2 desiredVelocity) {
   constexpr double patience = 1;  // real seconds
-  float x = desiredVelocity.x;
+  float x = DontFlipOnCast() && rows.Any() ? rowDirection : desiredVelocity.x;
   if (x == 0 && laterTurn == 0) return;
   if (!CanFlip()) return RememberTurn(x);
   const float later = std::exchange(laterTurn, 0.0f);

@@ -65,6 +65,9 @@ class Walk : public engine::Component {
   void ResetOverrideMovement(const engine::Tracked& caller) { movementOverriders.Remove(caller); }
   void SetBlockFlip(const engine::Tracked& blocker) { flipBlockers.Add(blocker); }
   void ResetBlockFlip(const engine::Tracked& blocker) { flipBlockers.Remove(blocker); }
+  // A row of blows is one cast for DontFlipOnCast: it goes on to the same side, also after a dash.
+  void BeginRow(const engine::Tracked& caller);
+  void EndRow(const engine::Tracked& caller) { rows.Remove(caller); }
 
   void SetVelocityManually(engine::Vector2 velocity);
   // Whatever anybody says.
@@ -129,6 +132,8 @@ class Walk : public engine::Component {
   Callers movementBlockers;
   Callers movementOverriders;
   Callers flipBlockers;
+  Callers rows;
+  float rowDirection = 0;
   std::unique_ptr<game::Gravitable> gravitable;
   bool facingRight = true;
   float waterSpeedCoef = 1;

@@ -72,8 +72,10 @@ void SkillButton::OnFocus(bool focused) {
 bool SkillButton::Cast() {
   if (!skill) return false;
   // Or it would go to where he came from whenever no physics step lies between the two taps.
-  if (Walk* walk = skill->Owner().Walk()) walk->TurnToInput();
+  Walk* walk = skill->Owner().Walk();
+  if (walk) walk->TurnToInput();
   const bool casts = skill->Owner().SkillCaster().TryCast(*skill);
+  if (walk && casts && skill->IsBlow() && fingers > 0) walk->BeginRow(*skill);
   if (casts) lackShown = false;
   if (!casts && !lackShown) ShowLack();
   return casts;
@@ -89,7 +91,9 @@ void SkillButton::ShowLack() {
 
 void SkillButton::LetGo() {
   if (look) look->SetPressed(false);
-  if (std::exchange(fingers, 0) > 0 && skill) skill->OnStop();
+  if (std::exchange(fingers, 0) == 0 || !skill) return;
+  if (Walk* walk = skill->Owner().Walk()) walk->EndRow(*skill);
+  skill->OnStop();
 }
 
 void SkillButton::ChangeSkill(Skill* newSkill) {

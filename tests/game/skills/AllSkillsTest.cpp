@@ -279,6 +279,33 @@ TEST_F(SkillsTest, ADashOutOfASpellGoesWhereOneWants) {
   }
 }
 
+// For who runs from whom he shoots at.
+TEST_F(SkillsTest, HeldBlowsDontTurnWhenToldSo) {
+  auto& archer = MakeFighter({0, 20}, Side::Ruvira);
+  Skill& dash = Teach(archer, "skills/all/shift");
+  auto& button = app.world.scene.Create("button").Add<SimpleSkillSlotUI>();
+  button.Initialize(&Teach(archer, "skills/archer/shot"));
+  for (bool dontFlip : {false, true}) {
+    archer.Walk()->SetDontFlipOnCast(dontFlip);
+    archer.Walk()->LookRight();
+    button.OnPointerDown({});
+    Run(0.1);
+    archer.Object().Get<TestInput>()->input = {-1, 0};
+    Run(2);
+    EXPECT_EQ(archer.Walk()->FacingRight(), dontFlip);
+    const float from = archer.Object().Position().x;
+    ASSERT_TRUE(archer.SkillCaster().TryCast(dash));
+    Run(0.2);
+    EXPECT_LT(archer.Object().Position().x, from - 50) << "a dash still goes where he wants";
+    Run(1);
+    EXPECT_EQ(archer.Walk()->FacingRight(), dontFlip) << "after the dash, too";
+    button.OnPointerUp({});
+    Run(1);
+    EXPECT_FALSE(archer.Walk()->FacingRight());
+    archer.Object().Get<TestInput>()->input = {};
+  }
+}
+
 // Nor does a dash put out what they show.
 TEST_F(SkillsTest, ADashEndsNothingThatLasts) {
   for (const char* key : {"skills/warrior/berserker_mode", "skills/rogue/shadow_cover",
