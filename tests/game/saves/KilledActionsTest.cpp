@@ -32,9 +32,12 @@ struct SavedThing {
 };
 struct SavedPile {
   std::string item;
+  CurrencyType currency{};
   int amount = 0;
   static void Describe(engine::Description<SavedPile>& d) {
-    d.Field("item", &SavedPile::item).Field("amount", &SavedPile::amount);
+    d.Field("item", &SavedPile::item)
+        .Field("currency", &SavedPile::currency)
+        .Field("amount", &SavedPile::amount);
   }
 };
 
@@ -162,8 +165,8 @@ TEST_P(KilledAtAChest, OpensIt) {
       if (id != "$loot") continue;
       Envelope<SavedPile> lying;
       ReadRecord(text, lying);
-      for (const auto& [item, amount] : lying.Objects) {
-        money += amount;
+      for (const auto& [item, currency, amount] : lying.Objects) {
+        if (currency == CurrencyType::Gold) money += amount;
         things += !item.empty();
       }
     }
