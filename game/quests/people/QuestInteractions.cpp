@@ -61,8 +61,10 @@ int QuestGiver::Urgency() const {
   return Quest().IsStory() ? std::numeric_limits<int>::max() : Quest().RequiredLvl();
 }
 
+// Without a network every task of the board waits, also one that was taken or that comes later.
 bool QuestGiver::HideUnavailable() const {
-  return !QuestTypeMethods::IsRepeatable(Quest().Type()) || !Note().InCooldown(Quest());
+  return !Note().InCooldown(Quest()) || Note().IsTaken(Quest()) ||
+         !Quest().CanAccept(*Player::Current());
 }
 
 std::string QuestGiver::GetMessageUnavailable() const {

@@ -104,6 +104,22 @@ TEST_F(QuestInteractionsTest, SayHowLongItTakesTillNextTime) {
   EXPECT_EQ(Add<QuestGiver>(ofBoard).GetMessageUnavailable(), "Within 1:00:00");
 }
 
+// Greyed: nothing that he has taken already, and nothing of later chapters.
+TEST_F(QuestInteractionsTest, WithoutANetworkTheBoardShowsWhatItWouldOffer) {
+  TimeService service({R"({"dateTime": "2026-12-24T12:00:00"})"});
+  SaveSystem::Settings().SetString("TimeAddress", service.address);
+  auto& clock = *assets.Get<engine::Template>("core/real_time")->Create().Get<RealTime>();
+  clock.Initialize();
+  ASSERT_TRUE(
+      engine::RunUntil([] { return RealTime::CurrentTime().has_value(); }, [this] { Run(0.02); }));
+  const QuestAsset& taken = *assets.Get<QuestAsset>("quests/board/board_wood");
+  ASSERT_TRUE(QuestNote::Of(*player).TryAcceptQuest(taken));
+  clock.Initialize();  // the next evening, with no answer yet
+  EXPECT_TRUE(Add<QuestGiver>(*assets.Get<QuestAsset>("quests/board/board_herbs")).IsVisible());
+  EXPECT_FALSE(Add<QuestGiver>(taken).IsVisible());
+  EXPECT_FALSE(Add<QuestGiver>(*assets.Get<QuestAsset>("quests/board/board_webs")).IsVisible());
+}
+
 TEST_F(QuestInteractionsTest, TheStoryIsOfferedFirstThenWhatSuitsAGrownHero) {
   engine::MakeTemplate(R"({"components": {"QuestGift": {"quests": ["quests/freds_package"]}}})")
       .Create();
