@@ -24,6 +24,7 @@ class OtherQuests : public engine::Component, public IPlayerView {
   void Initialize(Player& player) override {
     note = &QuestNote::Of(player);
     note->ChangedEvent.Add(this, &OtherQuests::Look);
+    note->SelectedQuestChangedEvent.Add(this, &OtherQuests::Look);
     Look();
     TellOfTheStory();
     if (auto* locations = LocationManager::Instance()) {
@@ -63,6 +64,11 @@ class OtherQuests : public engine::Component, public IPlayerView {
       if (quest.get() != note->SelectedQuest()) Tell(*quest, before->second, lines);
     }
     known = std::move(now);
+    // Whatever has ended or is followed by now.
+    std::erase_if(news, [&](const News& each) {
+      const Quest* selected = note->SelectedQuest();
+      return !known.contains(each.questId) || (selected && selected->Id() == each.questId);
+    });
     Show();
   }
 

@@ -154,6 +154,11 @@ TEST_F(QuestInteractionsTest, WhatGoesOnInOtherQuestsShowsForAMoment) {
   EXPECT_TRUE(line.find("Toll") != line.npos && line.find("(1/3)") != line.npos) << line;
   Run(6);
   EXPECT_FALSE(others.IsActive());
+  // Nor does anything of one that has been given up.
+  note.FindGoalInProgress(toll, "signs")->AddAmount(1);
+  ASSERT_TRUE(others.IsActive());
+  note.AbandonQuest(*note.FindQuest(toll));
+  EXPECT_FALSE(others.IsActive());
 }
 
 TEST_F(QuestInteractionsTest, WhoComesBackToAnErrandIsRemindedOfTheStory) {
@@ -173,7 +178,9 @@ TEST_F(QuestInteractionsTest, WhoComesBackToAnErrandIsRemindedOfTheStory) {
   for (const auto* label : others.GetAllInChildren<engine::Label>()) {
     EXPECT_THAT(label->Text(), testing::HasSubstr("Toll</color>:"));
   }
-  Run(5);
+  // Once he follows it, it needn't stand there twice.
+  QuestNote& note = QuestNote::Of(*player);
+  note.SetSelectedQuest(note.FindQuest(*assets.Get<QuestAsset>("quests/toll")));
   EXPECT_FALSE(others.IsActive());
 }
 
