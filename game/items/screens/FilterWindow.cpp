@@ -102,7 +102,8 @@ std::vector<FilterUI*> FilterWindow::GetAllFilters() const {
 void FilterWindow::Open(Items from, Receiver receiver) {
   items = std::move(from);
   filterResultReceiver = std::move(receiver);
-  Window::Open();
+  // Opened once more for what is left, it would cover why that stays.
+  if (!IsOpen()) Window::Open();
   if (!std::exchange(initialized, true)) {
     for (FilterUI* each : GetAllFilters()) each->Initialize();
     TryLoad();

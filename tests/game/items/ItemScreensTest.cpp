@@ -625,6 +625,14 @@ TEST_F(ItemScreens, AFilterShowsWhatIsLeftToMove) {
   At("Character/Filter").Get<FilterWindow>()->Filtrate();
   EXPECT_EQ(Has("items/food/apple"), 0);
   EXPECT_EQ(Text(amount), "0");
+
+  Give("items/food/apple")->SetBound(true);
+  CharCanvasManager::Instance()->OpenPanel("SharedStoragePanel");
+  At("Character/SharedStoragePanel/Foot/Put").Get<ItemMoverUI>()->Open();
+  At("Character/Filter").Get<FilterWindow>()->Filtrate();
+  EXPECT_EQ(Text(amount), "1");
+  EXPECT_EQ(Text("Warning/Text"), Localize("ItemIsBound"));
+  EXPECT_EQ(At("Warning").Parent()->Children().back()->name, "Warning") << "it says why";
 }
 
 TEST_F(ItemScreens, NewsAreToldOnce) {
