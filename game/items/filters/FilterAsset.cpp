@@ -29,10 +29,12 @@ void RarityFilterAsset::Describe(engine::Description<RarityFilterAsset>& d) {
 bool RarityFilterAsset::Passes(const ItemInstance& item) const { return item.Rarity() == rarity; }
 
 void SubrarityFilterAsset::Describe(engine::Description<SubrarityFilterAsset>& d) {
-  d.Base<DataAssetWithId>().Needed("subrarity", &SubrarityFilterAsset::subrarity);
+  d.Base<DataAssetWithId>()
+      .Needed("subrarity", &SubrarityFilterAsset::subrarity)
+      .Field("allOthers", &SubrarityFilterAsset::allOthers);
 }
 bool SubrarityFilterAsset::Passes(const ItemInstance& item) const {
-  return item.Subrarity() == subrarity;
+  return (item.Subrarity() == subrarity) != allOthers;
 }
 
 void LockedStatusFilter::Describe(engine::Description<LockedStatusFilter>& d) {

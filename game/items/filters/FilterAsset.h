@@ -55,6 +55,7 @@ class SubrarityFilterAsset : public FilterAsset {
 
  private:
   engine::Ref<FixedSubrarity> subrarity;
+  bool allOthers = false;
 };
 
 class LockedStatusFilter : public FilterAsset {

@@ -618,12 +618,14 @@ TEST_F(ItemScreens, AFilterRemembersWhatWasChosen) {
 
 TEST_F(ItemScreens, AFilterShowsWhatIsLeftToMove) {
   Give("items/food/apple", 20);
+  Give("items/resources/candle_end", 7);
   CharCanvasManager::Instance()->OpenPanel("PersonalStoragePanel");
   At("Character/PersonalStoragePanel/Foot/Put").Get<ItemMoverUI>()->Open();
   const char* amount = "Character/Filter/Window/Kinds/Ticks/Food/Amount";
   EXPECT_NE(Text(amount), "0");
   At("Character/Filter").Get<FilterWindow>()->Filtrate();
   EXPECT_EQ(Has("items/food/apple"), 0);
+  EXPECT_EQ(Has("items/resources/candle_end"), 0) << "what belongs to a season is ordinary, too";
   EXPECT_EQ(Text(amount), "0");
 
   Give("items/food/apple")->SetBound(true);
