@@ -1,5 +1,6 @@
 #include "engine/canvas/ScrollView.h"
 
+#include "engine/canvas/Layout.h"
 #include "engine/content/Describe.h"
 #include "engine/time/Clock.h"
 
@@ -55,6 +56,19 @@ void ScrollView::Scroll(Vector2 way) {
   if (way.LengthSquared() > visible * visible) {
     content->SetAnchoredPosition(content->AnchoredPosition() + way);
   }
+}
+
+void ScrollView::Show(const RectTransform& part) {
+  if (!content) return;
+  StopMovement();
+  // What has only just come has no place yet.
+  for (Axis axis : {Axis::X, Axis::Y}) LayOut(content->Object(), axis);
+  const RectTransform& window = Viewport();
+  const Rect view = window.LocalRect();
+  const Vector2 min = window.ScreenToLocal(part.ToScreen().Point(part.LocalRect().min));
+  const Vector2 max = window.ScreenToLocal(part.ToScreen().Point(part.LocalRect().max));
+  Scroll({std::max(view.min.x - min.x, 0.0f) + std::min(view.max.x - max.x, 0.0f),
+          std::max(view.min.y - min.y, 0.0f) + std::min(view.max.y - max.y, 0.0f)});
 }
 
 void ScrollView::OnDragBegin(const PointerEvent& event) {

@@ -23,6 +23,8 @@ class ScrollView : public Component,
   bool vertical = true;
 
   void StopMovement() { velocity = {}; }
+  // Moves the content no further than needed to see this part of it.
+  void Show(const RectTransform& part);
 
   void OnDragBegin(const PointerEvent& event) override;
   void OnDrag(const PointerEvent& event) override;

@@ -3,6 +3,7 @@
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"
 #include "engine/canvas/RectTransform.h"
+#include "engine/canvas/ScrollView.h"
 #include "engine/content/Describe.h"
 
 namespace game {
@@ -64,7 +65,12 @@ void TabsPanel::TrySelectTabOfIndex(int index) {
 }
 
 void TabsPanel::SelectTabOfIndex(int index) {
-  if (tabs[index]->Object().ActiveSelf()) tabs[index]->Select();
+  Tab& tab = *tabs[index];
+  if (!tab.Object().ActiveSelf()) return;
+  tab.Select();
+  if (auto* scroll = Object().GetInParents<engine::ScrollView>()) {
+    scroll->Show(tab.Object().Need<engine::RectTransform>());
+  }
 }
 
 void TabsPanel::UnselectAllTabsExcept(const Tab& selectedTab) {

@@ -1,5 +1,6 @@
 #include "engine/canvas/Button.h"
 #include "engine/canvas/Image.h"
+#include "engine/canvas/ScrollView.h"
 #include "game/presentation/interface/choices/FixedTabsPanel.h"
 #include "game/presentation/interface/choices/RadioPanel.h"
 #include "game/presentation/interface/choices/TabsPanel.h"
@@ -68,6 +69,27 @@ TEST_F(ChoicesTest, TabsAreReusedAndOneIsChosen) {
   panel.SetTranslation({{"f", [&] { panel.SetTranslation(data({"g"})); }}});
   panel.TrySelectFirstTab();
   EXPECT_EQ(TextOf(*panel.Object().Children()[0]), "g");
+}
+
+TEST_F(ChoicesTest, AListMovesToTheTabThatIsChosenForThePlayer) {
+  auto& list = Build<engine::ScrollView>(R"({
+    "components": {"RectTransform": {"sizeDelta": [100, 250]}, "ScrollView": {"content": "Content"}},
+    "children": [{
+      "name": "Content",
+      "components": {
+        "RectTransform": {"anchorMin": [0, 1], "anchorMax": [1, 1], "pivot": [0.5, 1]},
+        "VerticalLayoutGroup": {}, "ContentSizeFitter": {},
+        "TabsPanel": {"content": ".", "tabTemplate": "tab"}}}]})");
+  auto& panel = *list.content->Object().Get<TabsPanel>();
+  panel.SetTranslation(std::vector<TabData>(8, {"", [] {}}));
+  const struct {
+    int tab;
+    float moved;
+  } cases[] = {{0, 0}, {1, 0}, {7, 550}, {6, 550}, {5, 500}, {0, 0}};
+  for (const auto& [tab, moved] : cases) {
+    panel.TrySelectTabOfIndex(tab);
+    EXPECT_EQ(list.content->AnchoredPosition().y, moved) << tab;
+  }
 }
 
 TEST_F(ChoicesTest, AFixedRowBeginsWithItsFirstTab) {
