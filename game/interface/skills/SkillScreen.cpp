@@ -201,6 +201,7 @@ void AllSkillsUI::OnEnable() {
 void AllSkillsUI::Choose(SkillUI& entry) {
   skillWindow->Open(entry.ShownSkill());
   skillPointer->SetParent(&entry.Object(), engine::Keep::LocalPlace);
+  skillPointer->SetSiblingIndex(0);  // behind the rank
   skillPointer->GetOrAdd<engine::RectTransform>().SetAnchoredPosition({0, 0});
 }
 
