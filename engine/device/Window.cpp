@@ -180,9 +180,13 @@ void Window::BeginTyping(const Rect& place) {
                       static_cast<int>(place.Width() * x), static_cast<int>(place.Height() * y)};
   SDL_SetTextInputRect(&kept);
   SDL_StartTextInput();
+  composed = 0;
 }
 
-void Window::EndTyping() { SDL_StopTextInput(); }
+void Window::EndTyping() {
+  SDL_StopTextInput();
+  composed = 0;
+}
 
 Vector2 Window::ToPixels(float x, float y) const {
   int width = 1;
@@ -245,9 +249,20 @@ void Window::ReadEvents() {
               .repeated = event.key.repeat != 0});
         break;
       }
-      case SDL_TEXTINPUT:
-        push({.kind = Kind::Text, .text = event.text.text});
+      // Who writes Korean composes each syllable with several keys. It is written anew with each of
+      // them: else nobody saw it meanwhile, and the last one were lost to who taps a button next.
+      case SDL_TEXTEDITING:
+      case SDL_TEXTINPUT: {
+        const bool isDone = event.type == SDL_TEXTINPUT;
+        const std::string text = isDone ? event.text.text : event.edit.text;
+        for (; composed > 0; --composed) {
+          push({.kind = Kind::KeyDown, .key = Key::Backspace});
+          push({.kind = Kind::KeyUp, .key = Key::Backspace});
+        }
+        if (!text.empty()) push({.kind = Kind::Text, .text = text});
+        if (!isDone) composed = Characters(text).size();
         break;
+      }
       case SDL_WINDOWEVENT:
         if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) {
           push({.kind = Kind::FocusLost});

@@ -60,6 +60,7 @@ class Window : public Tracked {
   void* context = nullptr;
   bool closing = false;
   bool minimized = false;
+  std::size_t composed = 0;  // characters at the cursor that may still change
   std::string failure;
 };
 

@@ -2,9 +2,11 @@
 
 #include <array>
 #include <csignal>
+#include <cstring>
 #include <optional>
 
 #include "engine/device/Input.h"
+#include "engine/device/Letters.h"
 #include "engine/device/Window.h"
 #include "tests/TestWorld.h"
 
@@ -82,6 +84,43 @@ TEST_F(WindowTest, CountsPlacesFromTheLowerLeft) {
   world.Frames(1);
   EXPECT_EQ(input.Wheel(), -1);
   EXPECT_EQ(input.PointerPosition(), Vector2(50, 80));
+}
+
+// As an input method for Korean tells of "한글": the last syllable may never be finished.
+TEST_F(WindowTest, WritesWhatIsStillComposed) {
+  struct Note : Tracked, ITyping {
+    std::string text;
+    void OnText(std::string_view typed) override { text += typed; }
+    void OnKey(Key key, bool, bool) override {
+      if (key == Key::Backspace)
+        text = ToText(Characters(text).substr(0, Characters(text).size() - 1));
+    }
+    void OnTypingEnded() override {}
+  } note;
+  window.BeginTyping({});
+  input.TypeTo(&note);
+  const struct {
+    SDL_EventType type;
+    const char* text;
+    const char* written;
+  } steps[] = {{SDL_TEXTEDITING, "ㅎ", "ㅎ"},   {SDL_TEXTEDITING, "하", "하"},
+               {SDL_TEXTEDITING, "한", "한"},   {SDL_TEXTINPUT, "한", "한"},
+               {SDL_TEXTEDITING, "ㄱ", "한ㄱ"}, {SDL_TEXTEDITING, "", "한"},
+               {SDL_TEXTEDITING, "그", "한그"}, {SDL_TEXTEDITING, "글", "한글"}};
+  for (const auto& step : steps) {
+    Push(step.type, [&step](SDL_Event& event) {
+      char* text = step.type == SDL_TEXTINPUT ? event.text.text : event.edit.text;
+      std::strcpy(text, step.text);
+    });
+    world.Frames(1);
+    EXPECT_EQ(note.text, step.written);
+  }
+  // From here on that is a text like any other.
+  window.EndTyping();
+  window.BeginTyping({});
+  Push(SDL_TEXTINPUT, [](SDL_Event& event) { std::strcpy(event.text.text, "!"); });
+  world.Frames(1);
+  EXPECT_EQ(note.text, "한글!");
 }
 
 TEST_F(WindowTest, TellsFocusSizeAndTheEnd) {
