@@ -10,7 +10,7 @@ TEST(NameCreation, KeepsSingleBlanksBetweenWords) {
 
 TEST(NameCreation, KnowsWhichNamesAreAppropriate) {
   const NameCreation naming;
-  for (const char* good : {"Ivo", "Іво Їжак", "abcdefghijklmnop", "R2 D2"}) {
+  for (const char* good : {"Ivo", "Іво Їжак", "홍길동", "abcdefghijklmnop", "R2 D2"}) {
     EXPECT_TRUE(naming.NameIsAppropriate(good)) << good;
   }
   for (const char* bad : {"", "Iv", "abcdefghijklmnopq", "Ivo!", "<b>Ivo", "Iñigo", "Ivo\n"}) {

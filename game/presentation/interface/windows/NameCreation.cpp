@@ -19,6 +19,9 @@ namespace {
 constexpr int shortest = 3;
 constexpr int longest = 16;
 
+// Whole syllables, as everybody writes them.
+bool IsKoreanLetter(char32_t character) { return character >= U'가' && character <= U'힣'; }
+
 }  // namespace
 
 void NameCreation::Describe(engine::Description<NameCreation>& d) {
@@ -58,7 +61,7 @@ bool NameCreation::NameIsAppropriate(const std::string& name) const {
   std::u32string additional = engine::Characters(additionalSupportedSymbols);
   for (char32_t each : letters) {
     if (each == U' ' || engine::IsDigit(each)) continue;
-    if (IsLatinLetter(each) || IsCyrillicLetter(each)) continue;
+    if (IsLatinLetter(each) || IsCyrillicLetter(each) || IsKoreanLetter(each)) continue;
     if (additional.find(engine::ToUpper(each)) == std::u32string::npos) return false;
   }
   return true;

@@ -34,7 +34,7 @@ class NameCreation : public engine::Component {
  private:
   engine::Ref<InputWindow> inputWindow;
   engine::Ref<PopupWindow> popupWindow;
-  // Letters besides the plain Latin and the Cyrillic ones, in upper case.
+  // Letters besides the plain Latin, the Cyrillic and the Korean ones, in upper case.
   std::string additionalSupportedSymbols;
   Callback onNameCreated;
 };
