@@ -2,12 +2,10 @@
 
 #include <chrono>
 #include <future>
-#include <map>
 
 #include "engine/content/Describe.h"
 #include "engine/device/Cipher.h"
 #include "engine/device/Files.h"
-#include "engine/device/Links.h"
 #include "engine/device/SettingsStore.h"
 #include "engine/object/Log.h"
 #include "engine/time/World.h"
@@ -108,10 +106,15 @@ Task<> LocalGameServices::WriteSafely(std::filesystem::path path, Write write) {
   writing.get();
 }
 
-void LocalGameServices::ReportScore(const std::string& board, std::int64_t score) {
-  if (IsFolderGone()) return;
+std::map<std::string, std::int64_t> LocalGameServices::Scores() const {
   std::map<std::string, std::int64_t> scores;
   FromJson(ReadFile(CloudFolder() / scoresFile, largestSavedGame).value_or("{}"), scores);
+  return scores;
+}
+
+void LocalGameServices::ReportScore(const std::string& board, std::int64_t score) {
+  if (IsFolderGone()) return;
+  auto scores = Scores();
   auto [known, isNew] = scores.try_emplace(board, score);
   if (!isNew && known->second >= score) return;
   known->second = score;
@@ -124,6 +127,10 @@ void LocalGameServices::ReportScore(const std::string& board, std::int64_t score
   }
 }
 
-void LocalGameServices::ShowScores() { OpenFile(CloudFolder() / scoresFile); }
+std::int64_t LocalGameServices::BestScore(const std::string& board) const {
+  const auto scores = Scores();
+  const auto found = scores.find(board);
+  return found == scores.end() ? 0 : found->second;
+}
 
 }  // namespace engine

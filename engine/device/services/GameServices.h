@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <filesystem>
 #include <functional>
+#include <map>
 #include <string>
 
 #include "engine/time/Task.h"
@@ -36,7 +37,10 @@ class GameServices : public Tracked {
 
   // Only a higher score than before counts.
   virtual void ReportScore(const std::string& board, std::int64_t score) = 0;
-  virtual void ShowScores() = 0;
+  // On the platform's own screen. False where it has none.
+  virtual bool ShowScores() { return false; }
+  // For a screen of the game's: 0 when none is known.
+  virtual std::int64_t BestScore(const std::string& /*board*/) const { return 0; }
 
   // Where the player can choose the place of the cloud. Empty when he can't.
   virtual std::filesystem::path CloudFolder() const { return {}; }
@@ -63,7 +67,7 @@ class LocalGameServices : public GameServices {
   Task<> CopySavedGame(std::string name) override;
 
   void ReportScore(const std::string& board, std::int64_t score) override;
-  void ShowScores() override;
+  std::int64_t BestScore(const std::string& board) const override;
 
   std::filesystem::path CloudFolder() const override;
   void SetCloudFolder(const std::filesystem::path& newFolder) override;
@@ -74,6 +78,7 @@ class LocalGameServices : public GameServices {
  private:
   std::string Setting(const char* key, const std::string& otherwise) const;
   bool IsFolderGone() const;
+  std::map<std::string, std::int64_t> Scores() const;
   Task<> WriteSafely(std::filesystem::path path, Write write);
 
   World& world;

@@ -21,6 +21,8 @@
 #include "game/foundation/CurrencyType.h"
 #include "game/foundation/Dates.h"
 #include "game/interface/saves/DataWindow.h"
+#include "game/presentation/interface/windows/GenericWindows.h"
+#include "game/presentation/interface/windows/PopupWindow.h"
 #include "game/presentation/interface/windows/UserInterface.h"
 #include "game/presentation/scenes/SceneLoader.h"
 
@@ -48,6 +50,14 @@ const std::string unreadableCopy = "unreadable";
 struct Notice : std::runtime_error {
   using std::runtime_error::runtime_error;
 };
+
+int BestOfAll(int (*scoreOf)(const std::string& id)) {
+  int best = 0;
+  for (const std::string& id : CharacterDatabase::CharacterIds()) {
+    best = std::max(best, scoreOf(id));
+  }
+  return best;
+}
 
 engine::GameServices& Service() { return *engine::World::Current().Get<engine::Services>().games; }
 
@@ -371,7 +381,18 @@ void GameServices::Answer(const CloudServicesData& data, const std::string& copy
 
 void GameServices::OpenLeaderBoard() {
   UpdateLeaderBoards();  // nobody has told them yet in the first run
-  Service().ShowScores();
+  if (Service().ShowScores()) return;
+  // The boards still know heroes who are gone, but no beginners, nor who wasn't chosen when they
+  // were told.
+  const auto line = [](const char* name, const std::string& board, int here) {
+    const auto best = std::max<std::int64_t>(Service().BestScore(board), here);
+    return Localize(name) + ": " + (best > 0 ? std::to_string(best) : "-");
+  };
+  UserInterface::GenericWindows().GetDefaultWindow().Open(
+      Localize("BestSoFar"),
+      line("GearScore", gearScoreBoard, BestOfAll(&CharacterDatabase::GetGearScore)) + "\n" +
+          line("Level", levelBoard, BestOfAll(&CharacterDatabase::GetLvl)),
+      Localize("Okay"));
 }
 
 void GameServices::UpdateLeaderBoards() {
@@ -380,11 +401,7 @@ void GameServices::UpdateLeaderBoards() {
 }
 
 void GameServices::UpdateLeaderBoardGearScore() {
-  int best = 0;
-  for (const std::string& id : CharacterDatabase::CharacterIds()) {
-    best = std::max(best, CharacterDatabase::GetGearScore(id));
-  }
-  Service().ReportScore(gearScoreBoard, best);
+  Service().ReportScore(gearScoreBoard, BestOfAll(&CharacterDatabase::GetGearScore));
 }
 
 void GameServices::UpdateLeaderBoardLvl() {

@@ -245,6 +245,19 @@ TEST_F(CloudAtStart, GetsTheNextSaveAndTheScores) {
   EXPECT_EQ(CloudServicesData::Unpack(*engine::ReadFile(cloud)).CharactersData.size(), 3u);
   EXPECT_EQ(engine::ReadFile(cloud.parent_path() / "scores.txt"),
             "{\n  \"gear score\": 980,\n  \"level\": 30\n}");
+
+  // The player sees the best of all his heroes, also of who is gone or wasn't chosen.
+  const auto heroes = CharacterDatabase::CharacterIds();
+  CharacterDatabase::DeleteChar(heroes[1]);
+  CharacterDatabase::SetLvl(heroes[0], 41);
+  GameServices::Instance()->OpenLeaderBoard();
+  std::string shown;
+  for (auto* window : app.world.scene.FindAll<PopupWindow>()) {
+    for (auto* each : window->Object().GetAllInChildren<engine::Label>(false))
+      shown += each->Text();
+  }
+  EXPECT_THAT(shown, testing::HasSubstr(": 980\n"));
+  EXPECT_THAT(shown, testing::HasSubstr(": 41"));
 }
 
 // Wherever the power fails, and whatever the disk has by then.
