@@ -1,5 +1,7 @@
 #include "game/interface/windows/DeathWindows.h"
 
+#include <algorithm>
+
 #include "engine/canvas/Button.h"
 #include "engine/canvas/CanvasGroup.h"
 #include "engine/canvas/Label.h"
@@ -11,6 +13,7 @@
 #include "game/characters/stats/Stats.h"
 #include "game/core/Localization.h"
 #include "game/core/services/RewardedAds.h"
+#include "game/items/ItemTraits.h"
 #include "game/items/equipment/Equipment.h"
 #include "game/world/locations/LocationManager.h"
 
@@ -26,6 +29,13 @@ std::string WithLoss(const std::string& wayOn, const std::string& loss) {
   return LocationManager::Instance()->IsHereOnlyOnce() ? wayOn + " " + loss : wayOn;
 }
 
+bool WearsBrokenGear(const Player& player) {
+  return std::ranges::any_of(Equipment::Of(player).GetItems(), [](const auto& item) {
+    auto* durable = dynamic_cast<const IHasDurability*>(item.get());
+    return durable && durable->IsBroken();
+  });
+}
+
 }  // namespace
 
 ENGINE_CLASS(GameOverScript);
@@ -39,7 +49,10 @@ void GameOverScript::Describe(engine::Description<GameOverScript>& d) {
 }
 
 void GameOverScript::OnOpened() {
-  descriptionLabel->SetText(WithLoss(Localize("GetUpInTown"), Localize("LostByFall")));
+  std::string text = WithLoss(Localize("GetUpInTown"), Localize("LostByFall"));
+  // Whoever doesn't know falls again and again.
+  if (WearsBrokenGear(*Player::Current())) text += " " + Localize("GearIsBroken");
+  descriptionLabel->SetText(text);
   StartRoutine(ShowButton());
 }
 

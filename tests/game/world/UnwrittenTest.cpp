@@ -7,6 +7,7 @@
 #include "game/interface/GameUI.h"
 #include "game/interface/windows/DeathWindows.h"
 #include "game/items/ItemTraits.h"
+#include "game/items/equipment/Equipment.h"
 #include "game/loot/ItemPools.h"
 #include "game/presentation/interface/windows/GenericWindows.h"
 #include "game/presentation/interface/windows/PopupWindow.h"
@@ -86,14 +87,16 @@ TEST_F(UnwrittenTest, WhoLeavesIsToldThatItIsLost) {
 }
 
 // A film is offered only to who hasn't seen one a moment before, and didn't fall out of the world.
-TEST_F(UnwrittenTest, WhoFallsIsToldThatItIsLost) {
+TEST_F(UnwrittenTest, WhoFallsIsToldWhatIsLost) {
   struct {
-    bool isLost, hasFilm;
-  } falls[] = {{true, true}, {true, false}, {false, false}};
+    bool isLost, hasFilm, hasBrokenGear;
+  } falls[] = {{true, true, false}, {true, false, false}, {false, false, true}};
   for (const auto& fall : falls) {
     SCOPED_TRACE(std::string(fall.isLost ? "lost" : "goes on") + (fall.hasFilm ? ", film" : ""));
     if (fall.isLost) Follow("old_map");
     if (!fall.isLost) Travel("field");
+    for (int i = 0; fall.hasBrokenGear && i < 10; ++i)
+      Equipment::Of(*player).DamageGearAfterDeath();
     player->Stats().health.DealAbsoluteDamage(1e9f);
     Run(3);
     ASSERT_EQ(Shows("Fred’s goose"), fall.hasFilm);
@@ -104,6 +107,7 @@ TEST_F(UnwrittenTest, WhoFallsIsToldThatItIsLost) {
     }
     EXPECT_TRUE(Shows("carried you off"));
     EXPECT_EQ(Shows("That place is lost"), fall.isLost);
+    EXPECT_EQ(Shows("gear is broken"), fall.hasBrokenGear);
     app.world.scene.FindFirst<GameOverScript>()->ReviveInTown();
     Run(3);
   }
