@@ -22,7 +22,6 @@
 #include "game/presentation/interface/windows/UserInterface.h"
 #include "game/presentation/interface/windows/Window.h"
 #include "game/presentation/scenes/SceneLoader.h"
-#include "game/presentation/sound/AudioManager.h"
 #include "game/world/locations/LocationManager.h"
 
 namespace game {
@@ -89,13 +88,9 @@ void GameUI::Open() {
   const auto* locations = LocationManager::Instance();
   if (townButton) townButton->SetInteractable(!locations || !locations->IsInTown());
   pausePanel->Open();
-  AudioManager::PlaySound("Button");
 }
 
-void GameUI::Close() {
-  pausePanel->Close();
-  AudioManager::PlaySound("Button");
-}
+void GameUI::Close() { pausePanel->Close(); }
 
 void GameUI::Menu() {
   const char* description = LocationManager::Instance()->IsHereOnlyOnce()
@@ -107,10 +102,7 @@ void GameUI::Menu() {
   });
 }
 
-void GameUI::OpenLeaderBoard() {
-  GameServices::Instance()->OpenLeaderBoard();
-  AudioManager::PlaySound("Button");
-}
+void GameUI::OpenLeaderBoard() { GameServices::Instance()->OpenLeaderBoard(); }
 
 void GameUI::Town() {
   if (!std::exchange(triedRating, true) && rateGame && rateGame->TryOpen()) return;
