@@ -1,5 +1,7 @@
 #include "game/world/interaction/AutoCollect.h"
 
+#include <utility>
+
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
 #include "game/characters/actors/Player.h"
@@ -150,6 +152,16 @@ void AutoCollect::OnReached(IInteractable& interactable) {
   if (drop && drop->Item() && Filtrate(*drop->Item())) drop->Interact(*owner);
 }
 
+// What lies at his feet has been reached before he chose.
+void AutoCollect::Update() {
+  if (!std::exchange(hasChosen, false)) return;
+  auto* toucher = owner->Object().GetInChildren<Toucher>(true);
+  if (!toucher) return;
+  for (IInteractable* each : std::vector(toucher->Interactables())) {
+    if (Contains(toucher->Interactables(), each)) OnReached(*each);
+  }
+}
+
 bool AutoCollect::Block::Filtrate(const Item& item) const {
   if (!Enabled || !IsOne(item) || !rarities.GetValue(*item.Rarity())) return false;
   if (subrarities && !subrarities->GetValue(*item.Subrarity())) return false;
@@ -162,7 +174,8 @@ bool AutoCollect::Filtrate(const Item& item) const {
          std::ranges::any_of(blocks, [&](const Block& each) { return each.Filtrate(item); });
 }
 
-void AutoCollect::Save() const {
+void AutoCollect::Save() {
+  hasChosen = true;
   AutoCollectData data;
   for (const Block& block : blocks) {
     data.enabledDataList.push_back({block.Id, block.Enabled});

@@ -65,9 +65,13 @@ class AutoCollect : public engine::Component, public IPlayerPart {
   std::vector<Block>& Blocks() { return blocks; }
   // Special items are always taken.
   bool Filtrate(const Item& item) const;
-  void Save() const;
+  // Each time after the player has chosen.
+  void Save();
 
   static void Describe(engine::Description<AutoCollect>&) {}
+
+ protected:
+  void Update() override;
 
  private:
   void Load();
@@ -75,6 +79,7 @@ class AutoCollect : public engine::Component, public IPlayerPart {
 
   std::vector<Block> blocks;
   engine::Ref<Player> owner;
+  bool hasChosen = false;
 };
 
 }  // namespace game

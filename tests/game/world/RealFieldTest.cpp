@@ -500,11 +500,13 @@ TEST_F(RealField, WhatThePlayerWantsIsPickedUpByItself) {
     return Has("items/books/skill_book_1");
   };
   EXPECT_EQ(drop(), 0);
-  Drops()[0]->Object().SetActive(false);
   for (auto& block : wishes.Blocks()) block.Enabled = block.Id == "books";
-  EXPECT_EQ(drop(), 1);
+  wishes.Save();
+  Run(1);
+  EXPECT_EQ(Has("items/books/skill_book_1"), 1) << "it lay at his feet when he chose";
+  EXPECT_EQ(drop(), 2);
   for (auto& block : wishes.Blocks()) block.rarities.SetValue(Rarity::Common, false);
-  EXPECT_EQ(drop(), 1);
+  EXPECT_EQ(drop(), 2);
 }
 
 }  // namespace
