@@ -173,6 +173,7 @@ void Equipment::Equip(const std::shared_ptr<Item>& item) {
   if (!AsEquipable(item.get()) || !item->Slot()) return;
   if (!PlayerItems::Of(*owner).Inventory().Contains(*item)) return;
   if (ItemSlot* slot = SlotFor(*item)) {
+    item->Unblock();  // or a bench on which it lies uses it up while he wears it
     slot->ResolveReplacing(item);
   } else {
     // What holds everywhere, such as the level, comes first in each slot's rules.

@@ -95,6 +95,10 @@ std::shared_ptr<Item> Workbench::PlacedItem() const {
 
 void Workbench::UpdateUI() {
   if (busy || !IsRunning()) return;
+  for (const auto& holder : view->itemHolders) {
+    std::string whyFalse;
+    if (holder->Item() && !Takes(*holder->Item(), whyFalse)) holder->TryUnblockCurrentItem();
+  }
   view->infoPanel->SetActive(!IsReady());
   view->practicePanel->SetActive(IsReady());
   view->Clear();
@@ -186,10 +190,6 @@ void Workbench::OnDisable() {
 void Workbench::EndMoment() {
   if (!busy) return;
   Tell();
-  for (const auto& holder : view->itemHolders) {
-    std::string whyFalse;
-    if (holder->Item() && !Takes(*holder->Item(), whyFalse)) holder->TryUnblockCurrentItem();
-  }
   busy = false;
   StopAllRoutines();
   view->blockingPanel->SetActive(false);

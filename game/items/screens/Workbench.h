@@ -58,7 +58,8 @@ class WorkbenchView : public engine::Component {
 // takes, what it shows, what the button does. docs/windows.md leads through adding one.
 class Workbench : public engine::Component, public engine::IDrop {
  public:
-  // Draws everything anew, but not while something happens: that ends first.
+  // Gives back what the bench doesn't take any more, such as a mended sword or what the player has
+  // just locked, and draws everything anew. Not while something happens: that ends first.
   void UpdateUI();
   // The button.
   void Work();
@@ -67,8 +68,7 @@ class Workbench : public engine::Component, public engine::IDrop {
   // A tap while something happens: the arrow ends at once, and then what tells how it went, as soon
   // as that was seen.
   void Hurry();
-  // What happens is done already, and saved. What the bench doesn't take any more, such as a mended
-  // sword, goes back.
+  // What happens is done already, and saved.
   void EndMoment();
   // Anywhere beside its places: it goes to the one that it fits.
   void OnDrop(const engine::PointerEvent& event) override;

@@ -37,14 +37,14 @@ void Hopper::TryHold(const std::shared_ptr<Item>& item) {
   item->Block([self = engine::Ref(this), held = item.get()] {
     if (self) self->Release(*held);
   });
-  item->ChangedEvent.Add(this, &Hopper::OnChanged);
+  item->ChangedEvent.Add(this, &Hopper::OnItemChanged);
   item->DestroyedEvent.Add(item.get(), &Item::Unblock);
   items.push_back(item);
 }
 
 // The end of its hold, whoever ended it.
 void Hopper::Release(Item& item) {
-  item.ChangedEvent.Remove(this, &Hopper::OnChanged);
+  item.ChangedEvent.Remove(this, &Hopper::OnItemChanged);
   item.DestroyedEvent.Remove(&item, &Item::Unblock);
   std::erase_if(items, [&](const auto& each) { return each.get() == &item; });
   OnChanged();
@@ -52,6 +52,12 @@ void Hopper::Release(Item& item) {
 
 void Hopper::Clear() {
   while (!items.empty()) std::shared_ptr(items.back())->Unblock();
+}
+
+void Hopper::OnItemChanged() {
+  const auto kept = std::ranges::find_if(items, [](const auto& each) { return each->Locked(); });
+  if (kept != items.end()) return std::shared_ptr(*kept)->Unblock();
+  OnChanged();
 }
 
 void Hopper::OnChanged() {

@@ -17,7 +17,8 @@ class ClickableItemTranslation;
 class Item;
 
 // Takes any number of items that the player drops there. They stay in their slots meanwhile, but
-// nobody else can use them. A touch lets one go; whatever hides the hopper lets all of them go.
+// nobody else can use them. A touch lets one go, and so does locking it; whatever hides the hopper
+// lets all of them go.
 class Hopper : public engine::Component, public engine::IDrop {
  public:
   using Items = std::vector<std::shared_ptr<Item>>;
@@ -46,6 +47,7 @@ class Hopper : public engine::Component, public engine::IDrop {
  private:
   void TryHold(const std::shared_ptr<Item>& item);
   void Release(Item& item);
+  void OnItemChanged();
   void OnChanged();
   void UpdateUI();
   ClickableItemTranslation* CreateTile();

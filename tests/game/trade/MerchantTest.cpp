@@ -3,6 +3,7 @@
 #include "game/items/screens/ItemWindows.h"
 #include "game/presentation/interface/windows/PopupWindow.h"
 #include "game/presentation/interface/windows/WindowButton.h"
+#include "game/trade/benches/Enchanting.h"
 #include "game/trade/benches/MeltingUI.h"
 #include "game/trade/shops/BuyBackWindow.h"
 #include "game/trade/shops/Hopper.h"
@@ -134,6 +135,34 @@ TEST_F(MerchantTest, HoldsThingsOnlyWhileOneLooks) {
   EXPECT_FALSE(sword->Blocked());
   EXPECT_TRUE(hopper->GetItems().empty());
   EXPECT_EQ(Gold(), 0);
+}
+
+// The next touch sold it, or melted it for good.
+TEST_F(MerchantTest, WhatOneLocksOrPutsOnIsTakenBack) {
+  for (const bool locks : {true, false}) {
+    const auto take = [&](const std::shared_ptr<Item>& item) {
+      ASSERT_TRUE(item->Blocked());
+      locks ? item->SetLocked(true) : Equipment::Of(*player).Equip(item);
+    };
+    const auto sword = GiveGear("items/gear/1/sword_epic");
+    hopper->AddItem(sword);
+    take(sword);
+    merchant->Sell();
+    EXPECT_TRUE(sword->Slot()) << locks;
+
+    const auto boots = GiveGear("items/gear/1/boots_epic");
+    auto& melting = OpenBench<MeltingUI>("MeltPanel");
+    Put(boots);
+    take(boots);
+    melting.Work();
+    EXPECT_TRUE(boots->Slot()) << locks;
+    CharCanvasManager::Instance()->OpenPanel("MerchantPanel");
+  }
+  const auto ring = GiveGear("items/gear/1/ring_epic");
+  OpenBench<Enchanting>("EnchantPanel");
+  Put(ring);
+  ring->SetLocked(true);
+  EXPECT_TRUE(ring->Blocked()) << "nobody uses it up there";
 }
 
 TEST(SoldItemsTest, TheOldestAreForgotten) {
