@@ -46,6 +46,7 @@ int LevelBench::LvlsToChange() const {
 }
 
 void LevelBench::ShowNothing() {
+  shownItem = nullptr;  // put in again, it begins anew
   slider->Object().SetActive(false);
   warningText->Object().SetActive(false);
 }

@@ -173,6 +173,10 @@ TEST_F(BenchTest, LevelsAreChosenWithinWhatIsPossible) {
     slider.IncreaseValue();
     slider.DecreaseValue();
     EXPECT_EQ(Text("Well") + Text("Price"), shown);
+    slider.DecreaseValue();
+    levels.ResetAll();
+    EXPECT_TRUE(Put(sword));
+    EXPECT_EQ(slider.Value(), each.value) << "put in again, it begins anew";
     levels.Work();
     EXPECT_EQ(sword->Lvl(), each.canWork ? each.value : each.item);
     Run(2);
