@@ -28,6 +28,8 @@ class IStackable : public IHasAmount {
   virtual bool CanStackWith(const Item& other) const = 0;
 
   void AddAmount(int more);
+  // As many as there are of the other, which its owner then lets go. If either was locked, all are.
+  void Join(const IStackable& other);
 };
 
 class IHasLevel {

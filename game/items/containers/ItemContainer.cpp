@@ -29,7 +29,7 @@ void WarnThatItIsFull() { GlobalEvents::CallWarning(Localize("InventoryIsFull"))
 
 // Moves everything from one stack to another.
 void Merge(IStackable& from, IStackable& to) {
-  to.AddAmount(from.Amount());
+  to.Join(from);
   from.SetAmount(0);
 }
 
@@ -165,7 +165,7 @@ bool ItemContainer::InternalAdd(const std::shared_ptr<Item>& item) {
     return true;
   }
   if (IStackable* like = FindItemToStackWith(*item)) {
-    like->AddAmount(dynamic_cast<IStackable&>(*item).Amount());
+    like->Join(dynamic_cast<IStackable&>(*item));
     return true;
   }
   ItemSlot* slot = FindEmptySlot();

@@ -68,7 +68,7 @@ void ItemSlot::ResolveReplacing(const std::shared_ptr<game::Item>& droppedItem) 
   }
   auto* present = dynamic_cast<IStackable*>(item.get());
   if (stack && present && present->CanStackWith(*moved)) {
-    present->AddAmount(stack->Amount());
+    present->Join(*stack);
     stack->SetAmount(0);
     return;
   }

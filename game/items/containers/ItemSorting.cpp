@@ -29,7 +29,7 @@ void StackItems(Items& items) {
     for (std::size_t other = i; other-- > 0;) {
       if (!stack->CanStackWith(*items[other])) continue;
       auto& merged = dynamic_cast<IStackable&>(*items[other]);
-      stack->AddAmount(merged.Amount());
+      stack->Join(merged);
       merged.SetAmount(0);
       items.erase(items.begin() + static_cast<std::ptrdiff_t>(other));
       --i;

@@ -95,6 +95,35 @@ TEST_F(Containers, Sort) {
   EXPECT_EQ(Show(Bag()), "relic 1, dust 1, arrow 7");
 }
 
+TEST_F(Containers, KeepWhatIsLockedWhenLikeStacksAreUnited) {
+  auto& slots = Bag().Slots();
+  auto& chest = Items().PersonalStorage();
+  const std::function<void()> ways[] = {
+      [&] { Bag().SortByType(); },
+      [&] { slots[1].ResolveReplacing(slots[0].Item()); },
+      [&] {
+        const auto taken = slots[0].Item();
+        slots[0].RemoveItem();
+        Bag().TryAddItem(taken);
+      },
+      [&] {
+        chest.Slots()[0].SetItem(slots[0].Item());
+        slots[0].RemoveItem();
+        Bag().PutAllItemsFrom(chest, chest.GetItems());
+      }};
+  for (const auto& unite : ways) {
+    for (const std::size_t locked : {0u, 1u}) {
+      for (const std::size_t i : {0u, 1u}) slots[i].SetItem(Make("arrow", 5));
+      slots[locked].Item()->SetLocked(true);
+      unite();
+      ASSERT_EQ(Bag().GetAmount(Asset("arrow")), 10);
+      ASSERT_EQ(Bag().GetItems().size(), 1);
+      EXPECT_TRUE(Bag().GetItems()[0]->Locked()) << &unite - ways << " " << locked;
+      Bag().RemoveAll(Asset("arrow"));
+    }
+  }
+}
+
 TEST_F(Containers, HandOverWhatFits) {
   ItemContainer& shared = Items().SharedStorage();
   for (int i = 0; i < 71; ++i) shared.TryAddItem(Make("relic"));
