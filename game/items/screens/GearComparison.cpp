@@ -80,9 +80,16 @@ bool GearComparison::HasBetter(Equipment& worn, ItemContainer& bag, std::size_t 
   return false;
 }
 
+bool GearComparison::Stays(Player& player, const Item& item) {
+  Equipment& worn = Equipment::Of(player);
+  const auto* levelled = dynamic_cast<const IHasLevel*>(&item);
+  const bool isForLater = levelled && levelled->Lvl() > player.Lvl() && worn.CanEquip(item);
+  return isForLater || GetGain(worn, item) > 0;
+}
+
 void GearComparison::TellWhatStays(Player& player) {
-  ItemContainer& bag = PlayerItems::Of(player).Inventory();
-  if (!HasBetter(Equipment::Of(player), bag, 0, bag.Slots().size())) return;
+  const auto items = PlayerItems::Of(player).Inventory().GetItems();
+  if (std::ranges::none_of(items, [&](const auto& item) { return Stays(player, *item); })) return;
   GlobalEvents::CallWarning(Localize("BetterGearStays"), {1, 1, 1});
 }
 

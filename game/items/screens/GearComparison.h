@@ -24,7 +24,9 @@ class GearComparison : public engine::Component {
   static int GetGain(Equipment& worn, const Item& item);
   // In these slots, the last not included.
   static bool HasBetter(Equipment& worn, ItemContainer& bag, std::size_t from, std::size_t to);
-  // For who gives things away by kind, and sees nothing go: what is better stays.
+  // Whether it stays with who gives things away by kind: it is better, or awaits its level.
+  static bool Stays(Player& player, const Item& item);
+  // For who sees nothing go then.
   static void TellWhatStays(Player& player);
 
   // Null for what is no single item.

@@ -8,7 +8,6 @@
 #include "game/characters/actors/Player.h"
 #include "game/core/Localization.h"
 #include "game/items/containers/PlayerItems.h"
-#include "game/items/equipment/Equipment.h"
 #include "game/items/screens/FilterWindow.h"
 #include "game/items/screens/GearComparison.h"
 #include "game/items/screens/ItemSlots.h"
@@ -63,9 +62,8 @@ Workbench::Result MeltingUI::TryWork() {
 
 void MeltingUI::OpenFilterWindow() {
   auto meltable = PlayerItems::Of(*Player::Current()).Inventory().GetItems();
-  auto& worn = Equipment::Of(*Player::Current());
   std::erase_if(meltable, [&](const auto& item) {
-    return YieldOf(*item).IsDefault() || GearComparison::GetGain(worn, *item) > 0;
+    return YieldOf(*item).IsDefault() || GearComparison::Stays(*Player::Current(), *item);
   });
   filterWindow->Open(std::move(meltable), [this](const auto& chosen) {
     if (chosen.empty()) GearComparison::TellWhatStays(*Player::Current());

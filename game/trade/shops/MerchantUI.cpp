@@ -17,7 +17,6 @@
 #include "game/foundation/Rarity.h"
 #include "game/foundation/Texts.h"
 #include "game/items/containers/PlayerItems.h"
-#include "game/items/equipment/Equipment.h"
 #include "game/items/screens/FilterWindow.h"
 #include "game/items/screens/GearComparison.h"
 #include "game/items/screens/ItemSelector.h"
@@ -138,9 +137,9 @@ void MerchantUI::SellAll() {
 
 void MerchantUI::MoveFilterItems() {
   Items sellable = Own().Inventory().GetItems();
-  auto& worn = Equipment::Of(*Player::Current());
-  std::erase_if(sellable, [&worn](const auto& item) {
-    return item->GetPrice(CurrencyType::Gold) <= 0 || GearComparison::GetGain(worn, *item) > 0;
+  std::erase_if(sellable, [](const auto& item) {
+    return item->GetPrice(CurrencyType::Gold) <= 0 ||
+           GearComparison::Stays(*Player::Current(), *item);
   });
   filterWindow->Open(sellable, [this](const Items& chosen) {
     if (chosen.empty()) GearComparison::TellWhatStays(*Player::Current());

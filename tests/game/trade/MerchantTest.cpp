@@ -97,7 +97,8 @@ TEST_F(MerchantTest, AsksBeforeCardsAndGemsGoWithTheirGear) {
 TEST_F(MerchantTest, ByKindNobodyGivesAwayWhatIsBetterThanWhatHeWears) {
   const auto better = GiveGear("items/gear/1/sword_epic");
   const auto worse = GiveGear("items/gear/1/boots_common");
-  player->Object().Get<Equipment>()->Equip(GiveGear("items/gear/1/boots_epic"));
+  const auto forLater = GiveGear("items/gear/5/boots_common");
+  Equipment::Of(*player).Equip(GiveGear("items/gear/1/boots_epic"));
   const auto choose = [](const char* filter) {
     CharCanvasManager::Instance()->Object().Find(filter)->Get<FilterWindow>()->Filtrate();
   };
@@ -105,11 +106,13 @@ TEST_F(MerchantTest, ByKindNobodyGivesAwayWhatIsBetterThanWhatHeWears) {
   choose("SellingFilter");
   EXPECT_TRUE(worse->Blocked());
   EXPECT_FALSE(better->Blocked());
+  EXPECT_FALSE(forLater->Blocked()) << "he may have just bought it";
 
   OpenBench<MeltingUI>("MeltPanel").OpenFilterWindow();
   choose("MeltingFilter");
   EXPECT_TRUE(worse->Blocked());
   EXPECT_FALSE(better->Blocked());
+  EXPECT_FALSE(forLater->Blocked());
 
   struct : engine::Tracked {
     void Note(const std::string& text, const engine::Color&) { log += text; }
@@ -117,6 +120,7 @@ TEST_F(MerchantTest, ByKindNobodyGivesAwayWhatIsBetterThanWhatHeWears) {
   } warnings;
   GlobalEvents::WarningEvent.Add(&warnings, &decltype(warnings)::Note);
   worse->Destroy();
+  better->Destroy();
   merchant->MoveFilterItems();
   choose("SellingFilter");
   EXPECT_EQ(warnings.log, Localize("BetterGearStays"));
