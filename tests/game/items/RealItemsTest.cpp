@@ -14,6 +14,7 @@
 #include "game/effects/kinds/StatusEffect.h"
 #include "game/effects/status/Effectable.h"
 #include "game/foundation/Texts.h"
+#include "game/items/ItemFiles.h"
 #include "game/items/ObjectType.h"
 #include "game/items/equipment/Enchanter.h"
 #include "game/items/equipment/ModifierAssets.h"
@@ -81,6 +82,18 @@ TEST_F(RealItems, GemsMakeWornGearBetter) {
   EXPECT_FALSE(socket.TryInsertItem(Make("items/gems/ruby_epic")));
   EXPECT_EQ(socket.TryExtractItem()->Name(), "Ruby");
   EXPECT_EQ(Damage(), before);
+}
+
+// "Increased damage" on a shield would reach nobody: such a share raises only its own piece.
+TEST_F(RealItems, NoGearHasAShareOfWhatItLacks) {
+  for (const auto& asset : assets.GetAll<EquipmentItemBase>("items")) {
+    for (int i = 0; i < 20; ++i) {
+      for (const StatModifier& each : EquipmentItem(*asset, 1).GetStatModifiers()) {
+        ASSERT_NE(each.ModifierType, ModifierType::ItemPercent)
+            << asset->Id() << " " << ToStringCached(each.name);
+      }
+    }
+  }
 }
 
 // Word by word, "18% increased Defence" is a sentence in English only.
