@@ -47,7 +47,7 @@ bool FixedShop::TryBuyProduct(Player& buyer, FixedShopProduct& product, int desi
   // Nobody has more.
   const ItemAssetInfo price(each.itemBase, static_cast<int>(std::min<std::int64_t>(
                                                total, std::numeric_limits<int>::max())));
-  auto goods = product.ItemBase().GetItemInstance();
+  const auto goods = std::static_pointer_cast<ItemInstance>(product.Sample().Clone());
   goods->SetAmount(amount);
   return TryTrade(buyer, goods, price);
 }

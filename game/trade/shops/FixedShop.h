@@ -4,19 +4,18 @@
 
 namespace game {
 
-// Something of which there is always more. What is shown is a sample.
+// Something of which there is always more, each like the sample that is shown.
 class FixedShopProduct : public IShopProduct {
  public:
   const ItemAsset& ItemBase() const { return *itemBase; }
   const IItemTranslatable& ItemTranslatable() const override;
   const IItemInspectable& ItemInspectable() const override;
   const ItemAssetInfo& ItemBasePrice() const override { return itemBasePrice; }
+  const ItemInstance& Sample() const;
 
   static void Describe(engine::Description<FixedShopProduct>& d);
 
  private:
-  const ItemInstance& Sample() const;
-
   engine::Ref<ItemAsset> itemBase;
   ItemAssetInfo itemBasePrice;
   mutable std::shared_ptr<ItemInstance> cachedItem;

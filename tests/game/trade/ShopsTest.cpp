@@ -49,6 +49,16 @@ TEST_F(ShopsTest, FixedGoodsAreSoldByTheNumber) {
   EXPECT_FALSE(remedies.TryBuyProduct(*player, hatchet, 1));
 }
 
+TEST_F(ShopsTest, OneGetsTheSwordThatIsShown) {
+  auto& vane = *assets.Get<FixedShop>("shops/vane");
+  auto& sword = dynamic_cast<FixedShopProduct&>(*vane.GetProducts()[0]);
+  Own().SetCurrency(CurrencyType::Gold, 10'000);
+  for (int i = 0; i < 2; ++i) {
+    ASSERT_TRUE(vane.TryBuyProduct(*player, sword, 1));
+    EXPECT_EQ(Bag().GetItems().back()->GetDescription(), sword.Sample().GetDescription());
+  }
+}
+
 constexpr const char* blades = R"({'$class': 'RandomShop', 'id': 'Blades', 'name': 'Shop',
     'productsAmount': 6, 'markupPer': 25, 'updateFrequency': 1000,
     'levelItemGroups': [{'levelAssets': [{'key': 1, 'value': 'loot/pools/gear_1'},
