@@ -79,6 +79,7 @@ void Equipment::Join(Player& player) {
   LoadItems();
   CalculateStats();
   for (ItemSlot& slot : slots) slot.Changed.Add(this, &Equipment::OnSlotChanged);
+  player.Levels().LvlUpEvent.Add(this, &Equipment::OnLevelUp);
   player.Stats().health.DamageTakenEvent.Add(this, &Equipment::TryDamageSomeGear);
   player.Stats().health.DeathEvent.Add(this, &Equipment::DamageGearAfterDeath);
 }

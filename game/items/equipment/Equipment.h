@@ -61,7 +61,8 @@ class Equipment : public engine::Component, public IPlayerPart {
 
   const std::string& SaveKey() const { return file->Key(); }
 
-  // Something else is worn, or has changed; the player's stats know already.
+  // Something else is worn, or has changed, or a new level allows for more; the player's stats know
+  // already.
   engine::Event<> ChangedEvent;
   engine::Event<int> GearScoreChanged;
 
@@ -78,6 +79,7 @@ class Equipment : public engine::Component, public IPlayerPart {
   void AddRules();
   void LoadItems();
   void OnSlotChanged();
+  void OnLevelUp() { ChangedEvent(); }
   void CalculateStats();
   // As they are worn; or with something else in one of the slots.
   Passives GetPassivesOfSets(const ItemSlot* changed = nullptr,

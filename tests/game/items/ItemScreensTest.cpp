@@ -157,6 +157,21 @@ TEST_F(ItemScreens, ThePageButtonsTellWhereBetterGearLies) {
   EXPECT_FALSE(better("Previous"));
 }
 
+// What was too good so far can be worn now.
+TEST_F(ItemScreens, ANewLevelShowsWhatHasBecomeBetter) {
+  auto seen = [this](const std::string& path) {
+    Run(0.1);
+    return At(path + "/Better").IsActive();
+  };
+  const std::string next = "Character/Inventory/Foot/Pages/Next";
+  CharCanvasManager::Instance()->OpenBag();
+  Bag().Slots()[30].SetItem(Make("items/gear/5/helmet_rare"));
+  EXPECT_FALSE(seen("Hud/Bag") || seen(next));
+  while (player->Lvl() < 5) player->Levels().GiveExp(player->Levels().RequiredExp());
+  EXPECT_TRUE(seen("Hud/Bag"));
+  EXPECT_TRUE(seen(next));
+}
+
 TEST_F(ItemScreens, TheBagsButtonTellsWhatWaitsForRoom) {
   auto isWaiting = [this] {
     Run(0.1);
