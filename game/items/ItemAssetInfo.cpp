@@ -8,7 +8,7 @@
 #include "game/foundation/Numbers.h"
 #include "game/foundation/Rarity.h"
 #include "game/foundation/collections/Lists.h"
-#include "game/items/ItemInstance.h"
+#include "game/items/equipment/UnmadeGear.h"
 
 namespace game {
 
@@ -41,6 +41,12 @@ std::shared_ptr<ItemInstance> ItemAssetInfo::GetItemInstance() const {
   if (levelled && Lvl() >= 1) levelled->SetLvl(Lvl());
   if (bound == game::Bound::Bound) item->SetBound(true);
   return item;
+}
+
+std::shared_ptr<ItemInstance> ItemAssetInfo::GetExample() const {
+  auto item = GetItemInstance();
+  const auto* gear = dynamic_cast<const EquipmentItem*>(item.get());
+  return gear && UnmadeGear::NeedsLuck(*gear) ? std::make_shared<UnmadeGear>(*gear) : item;
 }
 
 ItemTranslationData ItemAssetInfo::GetTranslationData() const {

@@ -40,6 +40,8 @@ struct ItemAssetInfo : IItemTranslatable, IItemInspectable {
   bool IsDefault() const { return !itemBase || Units() == 0; }
 
   std::shared_ptr<ItemInstance> GetItemInstance() const;
+  // For the eye, before anybody has it.
+  std::shared_ptr<ItemInstance> GetExample() const;
   ItemTranslationData GetTranslationData() const override;
   ItemInspectionData GetInspectableData(const Player* viewer) const override;
 

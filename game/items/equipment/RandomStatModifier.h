@@ -30,6 +30,8 @@ class RandomStatModifier {
   game::ModifierType ModifierType() const { return modifierType; }
   int Per() const { return per; }
   void SetValuePer(int roll);
+  // Whatever the roll.
+  bool IsSure() const { return baseMinValue == baseMaxValue; }
 
   // Each growth comes on top of those before it, until the next Reset.
   void SetLevel(int lvl);

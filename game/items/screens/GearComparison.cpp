@@ -15,8 +15,8 @@
 #include "game/items/Item.h"
 #include "game/items/containers/PlayerItems.h"
 #include "game/items/equipment/Equipment.h"
-#include "game/items/equipment/EquipmentItem.h"
 #include "game/items/equipment/IEquipable.h"
+#include "game/items/equipment/UnmadeGear.h"
 
 namespace game {
 
@@ -63,7 +63,12 @@ int GearComparison::GetGain(Equipment& worn, const Item& item) {
   if (piece && LacksQuality(*piece) != LacksQuality(*gear)) {
     return ScoreWithoutQuality(*gear) - ScoreWithoutQuality(*piece);
   }
-  const int before = piece ? ToInt(piece->GetTotalGearScore()) : 0;
+  int before = piece ? ToInt(piece->GetTotalGearScore()) : 0;
+  // What luck has added to one counts as little as what it will add to the other.
+  auto* made = dynamic_cast<const EquipmentItem*>(piece);
+  if (made && dynamic_cast<const UnmadeGear*>(&item)) {
+    before = ToInt(UnmadeGear(*made).GetTotalGearScore());
+  }
   constexpr float worthOfABonus = 0.04f;  // of all else that is worn: the same from both sides
   const auto bonuses = static_cast<float>(worn.GetSetBonusesGained(*slot, item));
   return ToInt(gear->GetTotalGearScore()) - before +

@@ -127,7 +127,7 @@ void ItemTranslationsPanel::SetTranslation(const Shown& shown) {
 
 void ItemTranslationsPanel::SetTranslation(const std::vector<ItemAssetInfo>& shown) {
   Shown items;
-  for (const ItemAssetInfo& each : shown) items.push_back(each.GetItemInstance());
+  for (const ItemAssetInfo& each : shown) items.push_back(each.GetExample());
   SetTranslation(items);
 }
 

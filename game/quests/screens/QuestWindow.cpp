@@ -49,7 +49,7 @@ void RewardTranslation::Describe(engine::Description<RewardTranslation>& d) {
 }
 
 void RewardTranslation::SetTranslation(const ItemAssetInfo& info) {
-  translation->SetTranslation(info.GetItemInstance());
+  translation->SetTranslation(info.GetExample());
   nameText->SetText(Localize(info.Asset()->Name()));
   nameText->SetColor(info.Asset()->Rarity()->Color());
   icon = info.Asset()->Icon();

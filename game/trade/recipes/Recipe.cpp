@@ -2,9 +2,7 @@
 
 #include "engine/content/Describe.h"
 #include "game/characters/actors/Player.h"
-#include "game/core/Localization.h"
 #include "game/foundation/NumberReferences.h"
-#include "game/foundation/Texts.h"
 #include "game/items/equipment/EquipmentItem.h"
 
 namespace game {
@@ -42,19 +40,6 @@ class SetPlayerLevel : public CraftedAction {
 };
 ENGINE_CLASS(SetPlayerLevel);
 
-// Gear before it is made: what chance will add to it can't be known.
-class UnmadeGear : public EquipmentItem {
- public:
-  explicit UnmadeGear(const EquipmentItem& example) : EquipmentItem(example) {
-    EquipmentItemData sure = GetDataT();
-    sure.additionalModifiersData.clear();
-    SetDataT(sure);
-  }
-  std::string GetDescription() const override {
-    return EquipmentItem::GetDescription() + halfLine + Localize("LuckAddsDescription");
-  }
-};
-
 }  // namespace
 
 void Recipe::Describe(engine::Description<Recipe>& d) {
@@ -74,13 +59,7 @@ RecipeBase::Ingredients Recipe::GetIngredients() const {
 }
 
 std::shared_ptr<const IItemTranslatable> Recipe::Result() const {
-  if (!cachedResult) {
-    cachedResult = result.GetItemInstance();
-    auto* gear = dynamic_cast<const EquipmentItem*>(cachedResult.get());
-    if (gear && !gear->GetDataT().additionalModifiersData.empty()) {
-      cachedResult = std::make_shared<UnmadeGear>(*gear);
-    }
-  }
+  if (!cachedResult) cachedResult = result.GetExample();
   OnMade(*cachedResult, {});
   return cachedResult;
 }

@@ -138,7 +138,7 @@ const CachedLocationItems::Items& CachedLocationItems::GetPossibleDrops(
   if (std::exchange(found.lvls, target.Lvls()) != target.Lvls() || target.IsMadeForOneVisit()) {
     found.items.clear();
     for (const ItemAssetInfo& info : BestFirst(target.GetDropsForUIFor(player))) {
-      found.items.push_back(info.GetItemInstance());
+      found.items.push_back(info.GetExample());
     }
   }
   return found.items;

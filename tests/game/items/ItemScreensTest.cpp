@@ -591,6 +591,22 @@ TEST_F(ItemScreens, ComparingCountsWhatASetGives) {
   }
 }
 
+// Or nearly every promise would look worse than what one wears, and be better.
+TEST_F(ItemScreens, ComparingLeavesOutLuckThatIsToCome) {
+  Equipment& worn = *player->Object().Get<Equipment>();
+  worn.Equip(GiveGear("items/gear/1/sword_epic"));
+  const ItemAssetInfo another(assets.Get<EquipmentItemBase>("items/gear/1/sword_epic"), 1);
+  EXPECT_EQ(GearComparison::GetGain(worn, *another.GetExample()), 0);
+
+  // Even the quality of a ring is luck.
+  for (const char* key : {"items/gear/1/ring_common", "items/gear/1/ring_uncommon"}) {
+    const ItemAssetInfo ring(assets.Get<EquipmentItemBase>(key), 1);
+    std::set<std::string> told;
+    for (int i = 0; i < 20; ++i) told.insert(ring.GetExample()->GetDescription());
+    EXPECT_EQ(told.size(), 1u) << key;
+  }
+}
+
 TEST_F(ItemScreens, AFilterRemembersWhatWasChosen) {
   auto& window = *At("Character/Filter").Get<FilterWindow>();
   std::size_t passed = 0;

@@ -1,9 +1,15 @@
 // What content can put into places for quests to come: with a real hero, on plain ground.
+#include "engine/canvas/Label.h"
 #include "engine/content/Describe.h"
+#include "game/interface/GameUI.h"
+#include "game/items/screens/ItemTranslation.h"
+#include "game/items/screens/ItemWindows.h"
 #include "game/loot/pickups/ItemDropHolder.h"
 #include "game/presentation/hooks/Caller.h"
+#include "game/presentation/interface/windows/UserInterface.h"
 #include "game/quests/QuestFiles.h"
 #include "game/quests/QuestNote.h"
+#include "game/quests/screens/QuestWindow.h"
 #include "game/world/interaction/Interactables.h"
 #include "tests/Templates.h"
 #include "tests/game/RealHero.h"
@@ -102,6 +108,20 @@ TEST_F(QuestThings, PayWhatTheyTell) {
   ASSERT_TRUE(note.TryHandIn(package));
   EXPECT_GT(player->Lvl(), 10);
   EXPECT_THAT(log.lines.front(), testing::EndsWith("x" + std::to_string(promised)));
+}
+
+// What luck will add to the sword differs each time it is made.
+TEST_F(QuestThings, PromiseOnlyWhatIsSure) {
+  assets.Get<engine::Template>("interface/hud")->Create().Get<GameUI>()->Initialize(*player);
+  const QuestAsset& package = *QuestFiles::TryGetQuestBase("freds_package");
+  auto& offer = *UserInterface::GetWindow<QuestWindow>();
+  auto& told = *UserInterface::GetWindow<InspectableItemWindow>();
+  offer.Open(package, QuestWindow::Mode::Offer);
+  offer.Object().GetAllInChildren<InspectableItemTranslation>().back()->OnPointerClick({});
+  Run(0.1);
+  std::string text;
+  for (auto* label : told.Object().GetAllInChildren<engine::Label>()) text += label->Text() + "\n";
+  EXPECT_THAT(text, testing::HasSubstr(Localize("LuckAddsDescription")));
 }
 
 }  // namespace
