@@ -300,6 +300,7 @@ void ItemContainer::PutAllItemsFrom(ItemContainer& other, Items items) {
     return like != nullptr;
   });
   auto empty = FindEmptySlots(items.size());
+  if (empty.size() < items.size()) GlobalEvents::CallWarning(Localize("NoRoomForAll"));
   for (std::size_t i = 0; i < empty.size(); ++i) {
     other.RemoveItem(*items[i]);
     empty[i]->SetItem(items[i]);

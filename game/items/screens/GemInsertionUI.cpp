@@ -12,7 +12,6 @@
 #include "game/items/equipment/IEquipable.h"
 #include "game/items/equipment/Sockets.h"
 #include "game/items/kinds/GemItem.h"
-#include "game/items/kinds/RuneItem.h"
 #include "game/items/screens/ItemSlots.h"
 #include "game/items/screens/ItemTranslation.h"
 #include "game/presentation/interface/windows/GenericWindows.h"
@@ -40,17 +39,19 @@ void ItemSocketUI::Describe(engine::Description<ItemSocketUI>& d) {
       .Needed("textLabel", &ItemSocketUI::textLabel)
       .Field("insertSounds", &ItemSocketUI::insertSounds)
       .Field("extractSounds", &ItemSocketUI::extractSounds)
-      .Needed("emptySlotTextKey", &ItemSocketUI::emptySlotTextKey)
-      .Field("forRunes", &ItemSocketUI::forRunes);
+      .Needed("emptySlotTextKey", &ItemSocketUI::emptySlotTextKey);
 }
 
-void ItemSocketUI::SetTranslation(ItemSocket* shown) {
+void ItemSocketUI::SetTranslation(ItemSocketContainer* container, ItemSocket* shown) {
+  home = container;
   slot = shown;
   unlockAction = nullptr;
   Show();
 }
 
-void ItemSocketUI::SetTranslation(std::function<void()> unlock, const std::string& price) {
+void ItemSocketUI::SetTranslation(ItemSocketContainer& container, std::function<void()> unlock,
+                                  const std::string& price) {
+  home = &container;
   slot = nullptr;
   unlockAction = std::move(unlock);
   priceText = price;
@@ -74,23 +75,21 @@ void ItemSocketUI::Show() {
 }
 
 void ItemSocketUI::OnDrop(const engine::PointerEvent& event) {
-  auto* dragged = event.dragged ? event.dragged->Get<ItemUI>() : nullptr;
-  if (dragged && dragged->Item() && slot && slot->Status() == ItemSocketStatus::Empty) {
-    Insert(dragged->Item());
-  }
+  if (const auto dropped = DraggedItem(event)) Insert(dropped);
 }
 
 void ItemSocketUI::Insert(const std::shared_ptr<Item>& piece) {
-  const bool isOfItsKind = forRunes ? dynamic_cast<RuneItem*>(piece.get()) != nullptr
-                                    : dynamic_cast<GemItem*>(piece.get()) != nullptr;
-  if (!isOfItsKind) return;
+  auto* instance = dynamic_cast<ItemInstance*>(piece.get());
+  const bool belongsHere = home && instance && home->Accepts(*instance);
+  if (!belongsHere || (slot && slot->Status() != ItemSocketStatus::Empty)) {
+    return GlobalEvents::CallWarning(Localize("GemCannotBeInserted"));
+  }
+  if (!slot) return unlockAction();  // there is none for it yet
   // One of the stack.
   auto one = std::static_pointer_cast<ItemInstance>(piece->Clone());
   one->SetAmount(1);
-  if (!slot->TryInsertItem(one)) {
-    return GlobalEvents::CallWarning(Localize("GemCannotBeInserted"));
-  }
-  static_cast<ItemInstance&>(*piece).AddAmount(-1);
+  if (!slot->TryInsertItem(one)) return;
+  instance->AddAmount(-1);
   Show();
   if (insertSounds) insertSounds->PlayRandom(1);
 }
@@ -170,13 +169,13 @@ void GemInsertionUI::ShowSockets(ItemSocketContainer* container,
   const std::size_t count = container ? container->Sockets().size() : 0;
   for (std::size_t i = 0; i < views.size(); ++i) {
     if (i < count) {
-      views[i]->SetTranslation(&container->Sockets()[i]);
+      views[i]->SetTranslation(container, &container->Sockets()[i]);
     } else if (container && i == count && container->CanAddSocket()) {
       views[i]->SetTranslation(
-          [this, container] { AskToUnlock(*container); },
+          *container, [this, container] { AskToUnlock(*container); },
           Replace(Localize("UnlockForPrice"), "{price}", InGold(container->GetNextSocketPrice())));
     } else {
-      views[i]->SetTranslation(nullptr);
+      views[i]->SetTranslation(nullptr, nullptr);
     }
   }
 }

@@ -29,9 +29,10 @@ class SoundGroup;
 class ItemSocketUI : public engine::Component, public engine::IDrop, public engine::IPointerClick {
  public:
   // Gone without a socket.
-  void SetTranslation(ItemSocket* shown);
+  void SetTranslation(ItemSocketContainer* container, ItemSocket* shown);
   // Offers to make a new one.
-  void SetTranslation(std::function<void()> unlock, const std::string& price);
+  void SetTranslation(ItemSocketContainer& container, std::function<void()> unlock,
+                      const std::string& price);
 
   void OnDrop(const engine::PointerEvent& event) override;
   void OnPointerClick(const engine::PointerEvent&) override;
@@ -51,9 +52,9 @@ class ItemSocketUI : public engine::Component, public engine::IDrop, public engi
   engine::Ref<SoundGroup> insertSounds;
   engine::Ref<SoundGroup> extractSounds;
   std::string emptySlotTextKey;
-  bool forRunes = false;
   std::function<void()> unlockAction;
   std::string priceText;
+  engine::Ref<ItemSocketContainer> home;
   engine::Ref<ItemSocket> slot;
 };
 

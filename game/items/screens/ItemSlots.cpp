@@ -9,6 +9,7 @@
 #include "engine/object/SceneObject.h"
 #include "game/characters/actors/Player.h"
 #include "game/core/GlobalEvents.h"
+#include "game/core/Localization.h"
 #include "game/items/Item.h"
 #include "game/items/screens/ItemTranslation.h"
 #include "game/items/screens/ItemWindows.h"
@@ -112,7 +113,11 @@ void ItemHolder::OnDrop(const engine::PointerEvent& event) {
 }
 
 void ItemHolder::OnPointerClick(const engine::PointerEvent&) {
-  item ? TryUnblockCurrentItem() : TappedEmptyEvent();
+  if (item) return TryUnblockCurrentItem();
+  if (!TappedEmptyEvent.HasListeners()) {
+    GlobalEvents::CallWarning(Localize("DragItHere"), {1, 1, 1});
+  }
+  TappedEmptyEvent();
 }
 
 void ItemHolder::OnDrag(const engine::PointerEvent& event) {

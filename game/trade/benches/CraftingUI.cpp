@@ -32,7 +32,10 @@ void CraftingUI::Describe(engine::Description<CraftingUI>& d) {
 
 void CraftingUI::Wake() {
   Workbench::Wake();
-  craftedItemHolder->AddLimitation([](const Item&, std::string&) { return false; });
+  craftedItemHolder->AddLimitation([this](const Item&, std::string& whyFalse) {
+    whyFalse = Localize(selectedRecipe ? "CannotBePlacedInThisSlot" : "FirstTheRecipe");
+    return false;
+  });
   craftedItemHolder->ItemChangedEvent.Add(this, &CraftingUI::UpdateUI);
   craftedItemHolder->TappedEmptyEvent.Add(this, &CraftingUI::TellOfResult);
   recipesPanel->Initialize([this](const RecipeBase& recipe) { Select(recipe); });
@@ -65,8 +68,19 @@ void CraftingUI::SetRecipe(const RecipeBase* recipe) {
   UpdateUI();
 }
 
+void CraftingUI::OnDrop(const engine::PointerEvent& event) {
+  if (selectedRecipe) return Workbench::OnDrop(event);
+  // Recipes that are scrolled end here, too.
+  if (DraggedItem(event)) AskForRecipe();
+}
+
 void CraftingUI::TellOfResult() {
-  if (selectedRecipe) InspectableItemWindow::Inspect(selectedRecipe->Result());
+  if (!selectedRecipe) return AskForRecipe();
+  InspectableItemWindow::Inspect(selectedRecipe->Result());
+}
+
+void CraftingUI::AskForRecipe() {
+  GlobalEvents::CallWarning(Localize("FirstTheRecipe"), {1, 1, 1});
 }
 
 bool CraftingUI::Takes(const Item& item, std::string& whyFalse) const {

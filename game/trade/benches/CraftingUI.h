@@ -17,6 +17,8 @@ class CraftingUI : public Workbench {
   void Open(const Table& table);
   void OpenRecipesPanel();
 
+  void OnDrop(const engine::PointerEvent& event) override;
+
   static void Describe(engine::Description<CraftingUI>& d);
 
  protected:
@@ -31,6 +33,7 @@ class CraftingUI : public Workbench {
   void Select(const RecipeBase& recipe);
   void SetRecipe(const RecipeBase* recipe);
   void TellOfResult();
+  void AskForRecipe();
   RecipeBase::Placed Placed() const;
   // What is left of it for the empty places.
   void ShowBag();

@@ -156,10 +156,11 @@ void MerchantUI::OpenBuyBackWindow() {
 
 void MerchantUI::BuyBack(const std::shared_ptr<Item>& item) {
   const int price = GetBuyBackPrice(*item);
-  if (!soldItemContainer.HasItem(item) || !Own().Wallet().HasCurrency(CurrencyType::Gold, price) ||
-      !Own().Inventory().TryAddItem(item)) {
-    return;
+  if (!soldItemContainer.HasItem(item)) return;
+  if (!Own().Wallet().HasCurrency(CurrencyType::Gold, price)) {
+    return GlobalEvents::CallWarning(Localize("NoMoney"));
   }
+  if (!Own().Inventory().TryAddItem(item)) return;
   Own().Wallet().TryRemoveCurrency(CurrencyType::Gold, price);
   soldItemContainer.RemoveItem(item);
 }

@@ -98,19 +98,18 @@ TEST_F(Containers, Sort) {
 TEST_F(Containers, KeepWhatIsLockedWhenLikeStacksAreUnited) {
   auto& slots = Bag().Slots();
   auto& chest = Items().PersonalStorage();
-  const std::function<void()> ways[] = {
-      [&] { Bag().SortByType(); },
-      [&] { slots[1].ResolveReplacing(slots[0].Item()); },
-      [&] {
-        const auto taken = slots[0].Item();
-        slots[0].RemoveItem();
-        Bag().TryAddItem(taken);
-      },
-      [&] {
-        chest.Slots()[0].SetItem(slots[0].Item());
-        slots[0].RemoveItem();
-        Bag().PutAllItemsFrom(chest, chest.GetItems());
-      }};
+  const std::function<void()> ways[] = {[&] { Bag().SortByType(); },
+                                        [&] { slots[1].ResolveReplacing(slots[0].Item()); },
+                                        [&] {
+                                          const auto taken = slots[0].Item();
+                                          slots[0].RemoveItem();
+                                          Bag().TryAddItem(taken);
+                                        },
+                                        [&] {
+                                          chest.Slots()[0].SetItem(slots[0].Item());
+                                          slots[0].RemoveItem();
+                                          Bag().PutAllItemsFrom(chest, chest.GetItems());
+                                        }};
   for (const auto& unite : ways) {
     for (const std::size_t locked : {0u, 1u}) {
       for (const std::size_t i : {0u, 1u}) slots[i].SetItem(Make("arrow", 5));
@@ -131,7 +130,7 @@ TEST_F(Containers, HandOverWhatFits) {
   shared.Slots()[0].RemoveItem();
   for (const char* id : {"arrow", "oath", "dust", "relic"}) Bag().TryAddItem(Make(id));
   shared.PutAllItemsFrom(Bag(), Bag().GetItems());
-  EXPECT_EQ(warnings.Last(), "ItemIsBound");
+  EXPECT_EQ(warnings.texts, (std::vector<std::string>{"ItemIsBound", "NoRoomForAll"}));
   EXPECT_EQ(shared.GetAmount(Asset("arrow")), 5);
   EXPECT_EQ(shared.Slots()[0].Item()->Name(), "dust");
   EXPECT_EQ(Show(Bag()), "-, oath 1, -, relic 1");

@@ -35,6 +35,17 @@ class BenchTest : public RealHeroTest {
     view->itemHolders[place]->TrySetItem(item);
     return view->itemHolders[place]->Item() == item;
   }
+  // As a finger does that has taken it out of the bag.
+  void Drop(const std::shared_ptr<Item>& item, engine::IDrop& place) {
+    Run(0.1);
+    for (auto* each : app.world.scene.FindAll<ItemUI>()) {
+      if (each->Item() != item) continue;
+      engine::PointerEvent event;
+      event.dragged = &each->Object();
+      return place.OnDrop(event);
+    }
+    ADD_FAILURE() << item->Name() << " isn't to be seen";
+  }
   bool CanWork() const {
     return view->workButton->Interactable() && view->workButton->Object().IsActive();
   }

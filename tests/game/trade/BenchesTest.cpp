@@ -4,7 +4,9 @@
 #include "engine/picture/animation/Animator.h"
 #include "game/foundation/Rarity.h"
 #include "game/items/equipment/Refinements.h"
+#include "game/items/equipment/Sockets.h"
 #include "game/items/screens/FilterWindow.h"
+#include "game/items/screens/GemInsertionUI.h"
 #include "game/items/screens/ItemTranslation.h"
 #include "game/items/screens/ItemWindows.h"
 #include "game/presentation/interface/windows/UserInterface.h"
@@ -201,17 +203,7 @@ TEST_F(BenchTest, RaisingIsPaidInSubstance) {
 
 TEST_F(BenchTest, WhatIsDroppedBesideThePlacesGoesWhereItFits) {
   OpenBench<Enchanting>("EnchantPanel");
-  auto drop = [this](const std::shared_ptr<Item>& item) {
-    Run(0.1);
-    for (auto* each : app.world.scene.FindAll<ItemUI>()) {
-      if (each->Item() != item) continue;
-      engine::PointerEvent event;
-      event.dragged = &each->Object();
-      bench->OnDrop(event);
-      return;
-    }
-    ADD_FAILURE() << item->Name() << " isn't to be seen";
-  };
+  auto drop = [this](const std::shared_ptr<Item>& item) { Drop(item, *bench); };
   auto sword = GiveGear("items/gear/10/sword_epic");
   auto boots = GiveGear("items/gear/10/boots_epic");
   auto stone = Give("items/resources/chance_stone");
@@ -223,6 +215,29 @@ TEST_F(BenchTest, WhatIsDroppedBesideThePlacesGoesWhereItFits) {
   EXPECT_EQ(view->itemHolders[1]->Item(), stone);
   drop(boots);
   EXPECT_EQ(view->itemHolders[0]->Item(), boots);
+}
+
+TEST_F(BenchTest, ASocketAnswersWhateverIsDroppedOnIt) {
+  auto& panel = CharCanvasManager::Instance()->OpenPanel("GemInsertionPanel");
+  const auto sword = GiveGear("items/gear/10/sword_epic");
+  const auto gems = std::static_pointer_cast<ItemInstance>(Give("items/gems/ruby_rare", 3));
+  panel.GetInChildren<ItemHolder>()->TrySetItem(sword);
+  auto& socket = *panel.Find("Sockets/Gem1")->Get<ItemSocketUI>();
+  Drop(Give("items/resources/ore"), socket);
+  EXPECT_EQ(warnings.Last(), Localize("GemCannotBeInserted"));
+  EXPECT_FALSE(Question());
+
+  Own().SetCurrency(CurrencyType::Gold, 1'000'000);
+  Drop(gems, socket);
+  ASSERT_TRUE(Question()) << "there is no socket for it yet";
+  Question()->Click();
+  Run(0.5);
+  Drop(gems, socket);
+  EXPECT_EQ(gems->Amount(), 2);
+  warnings.texts.clear();
+  Drop(gems, socket);
+  EXPECT_EQ(warnings.Last(), Localize("GemCannotBeInserted")) << "one is in there";
+  EXPECT_EQ(gems->Amount(), 2);
 }
 
 TEST_F(BenchTest, ACardNeedsTheRightGear) {
@@ -542,6 +557,11 @@ TEST_F(Crafting, AnEmptyPlaceTellsWhatBelongsThereAndHow) {
     return warnings.Last();
   };
   EXPECT_EQ(tap(0), "") << "no recipe is chosen yet";
+  ui->OnDrop({});
+  EXPECT_EQ(warnings.Last(), "") << "the list was only scrolled";
+  Drop(Give("items/resources/ore"), *ui);
+  ui->Object().Find("Crafted")->Get<ItemHolder>()->OnPointerClick({});
+  EXPECT_EQ(warnings.texts, std::vector<std::string>(2, Localize("FirstTheRecipe")));
   EXPECT_EQ(Told(), "");
   Choose(0);
   EXPECT_EQ(tap(0), Localize("DragItHere"));

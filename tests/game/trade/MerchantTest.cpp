@@ -64,6 +64,7 @@ TEST_F(MerchantTest, PaysHalfAndGivesBack) {
   EXPECT_TRUE(Bag().Contains(*herb));
   Own().SetCurrency(CurrencyType::Gold, 14);
   press();
+  EXPECT_EQ(warnings.Last(), Localize("NoMoney"));
   EXPECT_FALSE(Bag().Contains(*bones));
   Own().SetCurrency(CurrencyType::Gold, 15);
   FillBag();
