@@ -14,6 +14,11 @@
 
 namespace game {
 
+std::pair<bool, float> AimingOrder(const IDamageable& target, float distance) {
+  const bool isBarrel = target.Side() == Side::None && target.Reachable();
+  return {target.IsThing() && !isBarrel, distance};
+}
+
 engine::Vector2 Targeter::GetShotStart(engine::Vector2 start, float side,
                                        engine::Vector2 size) const {
   constexpr float step = 3;
@@ -36,8 +41,9 @@ Targeter::Aim Targeter::FindAim(engine::Vector2 start, engine::Vector2 size,
     auto* damageable = hit.collider->Object().Get<IDamageable>();
     return !damageable || !CanBeAttackedBy(*damageable, owner->Side());
   });
-  std::ranges::stable_sort(
-      hits, {}, [start](const engine::RayHit& hit) { return Distance(hit.point, start); });
+  std::ranges::stable_sort(hits, {}, [start](const engine::RayHit& hit) {
+    return AimingOrder(hit.collider->Object().Need<IDamageable>(), Distance(hit.point, start));
+  });
   for (const engine::RayHit& hit : hits) {
     auto* target = hit.collider->Object().Get<IDamageable>();
     const engine::Vector2 middle = target->Position();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <optional>
+#include <utility>
 
 #include "engine/object/Geometry.h"
 #include "engine/object/Ref.h"
@@ -9,6 +10,11 @@ namespace game {
 
 class Character;
 class IDamageable;
+
+// How good a target this is, the least being the best. A crate would draw all that is meant for who
+// stands behind it, so it is aimed at only when nobody is there. A barrel is as good as a foe until
+// it is lit.
+std::pair<bool, float> AimingOrder(const IDamageable& target, float distance);
 
 // Helps a shooter to aim: turns a shot towards an enemy that stands ahead, a little above or below
 // the line of fire, with nothing in between.

@@ -1,5 +1,7 @@
 #include "game/characters/damage/AimingModule.h"
 
+#include <algorithm>
+
 #include "engine/object/Log.h"
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Body.h"
@@ -57,6 +59,9 @@ void AimingModule::Seek(const HitData& hit) {
       enemies.push_back(found);
     }
   }
+  // Crates only when nobody is there.
+  const auto isThing = [](const IDamageable* each) { return each->IsThing(); };
+  if (!std::ranges::all_of(enemies, isThing)) std::erase_if(enemies, isThing);
   if (!enemies.empty()) target = GetRandomElement(enemies);
 }
 

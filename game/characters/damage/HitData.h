@@ -99,6 +99,8 @@ class IDamageable {
   // Its middle, where one aims. A crate's own place is its foot.
   virtual engine::Vector2 Position() const = 0;
   virtual bool Reachable() const { return true; }
+  // What breaks or goes up, but fights nobody.
+  virtual bool IsThing() const { return true; }
 };
 
 // The only rule of friend and foe.

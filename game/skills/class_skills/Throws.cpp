@@ -6,6 +6,7 @@
 #include "game/characters/Obstacles.h"
 #include "game/characters/actors/Character.h"
 #include "game/characters/actors/CharacterAnimator.h"
+#include "game/characters/ai/Targeter.h"
 #include "game/characters/movement/OverlapTrigger.h"
 #include "game/effects/status/Effectable.h"
 #include "game/foundation/Directions.h"
@@ -250,16 +251,18 @@ class MolotovCocktailSkill : public AttackSkill {
 
   engine::Vector2 Destination() const {
     const engine::Vector2 from = Owner().Object().Position();
-    const IDamageable* nearest = nullptr;
+    const IDamageable* best = nullptr;
+    std::pair<bool, float> least;
     for (engine::Collider* each : targetSeeker->GetColliders()) {
       const auto* enemy = each->Object().Get<IDamageable>();
       if (!enemy || !CanBeAttackedBy(*enemy, Owner().Side())) continue;
       if (!CanLob(Owner(), *each)) continue;
-      if (!nearest || Distance(enemy->Position(), from) < Distance(nearest->Position(), from)) {
-        nearest = enemy;
-      }
+      const auto order = AimingOrder(*enemy, Distance(enemy->Position(), from));
+      if (best && order >= least) continue;
+      best = enemy;
+      least = order;
     }
-    if (nearest) return nearest->Position();
+    if (best) return best->Position();
     constexpr float usualDistance = 75;
     const float about = engine::SharedRandom().Range(0.75f, 1.25f);
     return SpawnPosition() + engine::Vector2{usualDistance * about * DirX(), 0};

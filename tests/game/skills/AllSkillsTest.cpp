@@ -449,6 +449,21 @@ TEST_F(SkillsTest, AMineBesideACrateWaitsForAFoe) {
   EXPECT_LT(health.CurrentValue(), health.MaxValue());
 }
 
+TEST_F(SkillsTest, ACrateDrawsNoShotsFromWhoStandsBehindIt) {
+  for (const char* key : {"skills/archer/shot", "skills/mage/shot", "skills/rogue/knife_throw",
+                          "skills/rogue/molotov"}) {
+    auto& caster = MakeFighter({0, 20}, Side::Ruvira);
+    auto& foe = MakeFighter({100, 20}, Side::Wild);
+    auto& crate = assets.Get<engine::Template>("locations/things/crate")->CreateAt({40, 2});
+    Run(0.3);
+    ASSERT_TRUE(caster.SkillCaster().TryCast(Teach(caster, key)));
+    Run(1.2);
+    const auto& health = foe.Stats().health;
+    EXPECT_LT(health.CurrentValue(), health.MaxValue()) << key;
+    for (auto* each : {&caster.Object(), &foe.Object(), &crate}) each->Destroy();
+  }
+}
+
 // Its arc gets where no blow does.
 TEST_F(SkillsTest, AFireBottleFliesOverAnEdge) {
   constexpr float depth = 60;
