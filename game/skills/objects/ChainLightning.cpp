@@ -34,15 +34,16 @@ void ChainLightning::Initialize(Chain struck, engine::Vector2 from) {
 
 IDamageable* ChainLightning::FindTarget() const {
   IDamageable* nearest = nullptr;
-  float least = 0;
+  std::pair<bool, float> least;  // things only when nobody is there
   for (engine::Collider* each : overlapTrigger->GetColliders()) {
     auto* damageable = each->Object().Get<IDamageable>();
     if (!damageable || !CanBeAttackedBy(*damageable, chain.hit.Side())) continue;
     if (Ignores(chain.alreadyDamaged, *damageable)) continue;
-    float distance = Distance(damageable->Position(), Object().Position());
-    if (nearest && distance >= least) continue;
+    const std::pair order(damageable->IsThing(),
+                          Distance(damageable->Position(), Object().Position()));
+    if (nearest && order >= least) continue;
     nearest = damageable;
-    least = distance;
+    least = order;
   }
   return nearest;
 }

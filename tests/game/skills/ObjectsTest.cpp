@@ -214,6 +214,8 @@ TEST_F(SkillObjects, ArrowsStopFallingWhenTheirArcherDies) {
 
 TEST_F(SkillObjects, AChainStrikesEachEnemyOnce) {
   auto enemies = Enemies({40, 80, 120, 160});
+  MakeTemplate("{'layer': 7, 'components': {'BoxCollider': {}, 'PracticeTarget': {}}}")
+      .CreateAt({20, 20});  // nearer, but only a thing
   engine::Template& bolt = MakeTemplate(R"({'name': 'bolt', 'components': {'SpriteRenderer': {},
       'Stretcher': {'spriteRenderer': '.'}, 'OverlapBoxTrigger': {'size': [100, 40]},
       'ChainLightning': {'stretcher': '.', 'overlapTrigger': '.'}}})");
