@@ -8,7 +8,6 @@
 #include "engine/physics/Collider.h"
 #include "game/characters/Obstacles.h"
 #include "game/characters/actors/Character.h"
-#include "game/characters/actors/Damageable.h"
 #include "game/characters/actors/PetCharacter.h"
 #include "game/characters/ai/TargetSeeker.h"
 #include "game/characters/ai/Targeter.h"
@@ -34,8 +33,7 @@ bool EfficiencyChecker::OwnerHasTarget() const {
 
 bool EfficiencyChecker::CanAttack(const IDamageable& target) const {
   // Over a crate a companion would lose its master, and a barrel would go up beside him.
-  const bool isThing = !dynamic_cast<const Damageable*>(&target);
-  if (isThing && dynamic_cast<const PetCharacter*>(&Owner())) return false;
+  if (target.IsThing() && dynamic_cast<const PetCharacter*>(&Owner())) return false;
   return CanBeAttackedBy(target, Owner().Side());
 }
 

@@ -28,7 +28,9 @@ std::vector<engine::Ref<engine::Collider>> Aura::Enemies() const {
   std::vector<engine::Ref<engine::Collider>> enemies;
   for (engine::Collider* each : overlapTrigger->GetColliders()) {
     auto* damageable = each->Object().Get<IDamageable>();
-    if (damageable && CanBeAttackedBy(*damageable, owner->Side())) enemies.push_back(each);
+    // A barrel is nobody's enemy: whoever ran past one would light it, and go up with it.
+    if (!damageable || damageable->Side() == Side::None) continue;
+    if (CanBeAttackedBy(*damageable, owner->Side())) enemies.push_back(each);
   }
   return enemies;
 }

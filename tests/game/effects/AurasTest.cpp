@@ -113,6 +113,14 @@ TEST_F(Auras, GoOneByOne) {
 
 class TheHerosAura : public RealHeroTest {};
 
+TEST_F(TheHerosAura, LightsNoBarrels) {
+  player->PassiveSkillsHolder().Add(
+      assets.Get<PassiveSkillAsset>("passives/ring_of_embers")->GetInstance());
+  auto& barrel = assets.Get<engine::Template>("locations/things/barrel")->CreateAt({40, 0});
+  Run(1.3);
+  EXPECT_FALSE(barrel.Find("Fuse")->IsActive());
+}
+
 TEST_F(TheHerosAura, ShinesOnTheGroundWhenHeJumps) {
   player->PassiveSkillsHolder().Add(
       assets.Get<PassiveSkillAsset>("passives/ring_of_embers")->GetInstance());

@@ -32,6 +32,7 @@
 #include "game/world/interaction/LocalPassage.h"
 #include "game/world/locations/LocationDifficulty.h"
 #include "game/world/locations/LocationManager.h"
+#include "game/world/mechanisms/ExplosiveBarrel.h"
 #include "game/world/resources/WorldResource.h"
 #include "game/world/spawners/VisualZoneEnemySpawner.h"
 #include "tests/Templates.h"
@@ -144,6 +145,16 @@ TEST_F(RealField, ACompanionArrivesBesideItsMaster) {
   const float apart = Distance(wolf.Position(), player->Object().Position());
   EXPECT_LT(apart, 50);
   EXPECT_GT(apart, 20) << "or its master hides it";
+}
+
+TEST_F(RealField, ACompanionLightsNoBarrelBesideItsMaster) {
+  GoTo({100, 100});
+  const auto& barrel = *assets.Get<engine::Template>("locations/things/barrel")
+                            ->CreateAt({130, 100})
+                            .Get<ExplosiveBarrel>();
+  dynamic_cast<PetItem&>(*Give("items/pets/wolf")).Summon(*player);
+  Run(4);
+  EXPECT_TRUE(barrel.IsAlive());
 }
 
 TEST_F(RealField, GroupsComeOnceAndWaitWhileNobodyLooks) {
