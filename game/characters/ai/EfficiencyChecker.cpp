@@ -114,7 +114,8 @@ void RangeEfficiencyChecker::FindAccessibleTarget() {
   if (!Skill().Initialized() || !OwnerHasTarget()) return;
   for (const auto& each : possibleTargets.Get()) {
     if (!each || !each->Reachable() || !each->IsAlive()) continue;
-    if (auto* enemy = FindEnemyTowards(each->Position())) accessibleTarget = enemy;
+    auto* enemy = FindEnemyTowards(each->Position());
+    if (enemy && enemy->Reachable()) accessibleTarget = enemy;
   }
 }
 

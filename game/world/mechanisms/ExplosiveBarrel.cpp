@@ -7,7 +7,6 @@
 #include "engine/physics/Collider.h"
 #include "engine/time/Routines.h"
 #include "game/characters/damage/ExplosionV2.h"
-#include "game/characters/movement/PhysicalLayers.h"
 #include "game/effects/kinds/EffectRow.h"
 #include "game/world/hazards/HazardDamage.h"
 #include "game/world/locations/Location.h"
@@ -48,18 +47,13 @@ void ExplosiveBarrel::Remove() { Object().Destroy(); }
 
 bool ExplosiveBarrel::TakeDamage(const HitData& hit) {
   if (exploded) return false;
-  if (!std::exchange(triggered, true)) Light(hit);
+  constexpr float fireIsFaster = 3;
+  if (!std::exchange(triggered, true)) {
+    Burn(hit.damageType == DamageType::Fire ? explosionDelay / fireIsFaster : explosionDelay);
+  }
   events.Hit();
   KnockBack(hit.Center());
   return true;
-}
-
-void ExplosiveBarrel::Light(const HitData& hit) {
-  constexpr float fireIsFaster = 3;
-  Object().SetLayer(static_cast<int>(PhysicalLayer::Corpse));
-  const float delay =
-      hit.damageType == DamageType::Fire ? explosionDelay / fireIsFaster : explosionDelay;
-  Burn(delay);
 }
 
 void ExplosiveBarrel::Ignite() {

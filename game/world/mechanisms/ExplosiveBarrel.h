@@ -25,12 +25,14 @@ class ExplosiveBarrel : public engine::Component,
  public:
   void Initialize(Location& ownLocation) override;
 
-  // Lights its fuse without a blow. Then blows can still push it away in time.
+  // Lights its fuse without a blow.
   void Ignite();
 
   game::Side Side() const override { return side; }
   bool TakeDamage(const HitData& hit) override;
   bool IsAlive() const override { return !exploded; }
+  // Nobody goes for a lit one by himself, or monsters would strike it back at the hero.
+  bool Reachable() const override { return !triggered; }
   engine::Event<Character*>& DeathEvent() override { return deathEvent; }
   engine::Vector2 Position() const override;
   void Remove() override;
@@ -39,7 +41,6 @@ class ExplosiveBarrel : public engine::Component,
 
  private:
   void Burn(float delay);
-  void Light(const HitData& hit);
   engine::Routine WaitAndExplode(float delay);
   void Explode();
   void KnockBack(engine::Vector2 center);

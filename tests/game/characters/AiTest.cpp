@@ -8,6 +8,7 @@
 #include "game/characters/stats/StatName.h"
 #include "game/skills/SkillCaster.h"
 #include "game/skills/bases/ExtendedSkill.h"
+#include "tests/Templates.h"
 #include "tests/game/ArenaTest.h"
 
 namespace game {
@@ -122,6 +123,20 @@ TEST_F(Minds, CastWhatMakesSense) {
   world.Run(0.5);
   EXPECT_FALSE(monster.Walk()->Stopped);
   (void)friendly;
+}
+
+// It would push a lit barrel at the hero.
+TEST_F(Minds, ShootAtNobodyThroughWhatTheyLeaveAlone) {
+  auto& monster = MakeMonster({0, 20});
+  MakeFighter({200, 20});
+  const engine::Template straw = engine::MakeTemplate(R"({"layer": 7, "components": {
+      "BoxCollider": {"size": [10, 40], "trigger": true}, "PracticeTarget": {}}})");
+  engine::SceneObject& man = straw.CreateAt({100, 20});
+  world.Run(1);
+  EXPECT_EQ(CastsOf(monster, "Shot"), 0);
+  man.Destroy();
+  world.Run(1);
+  EXPECT_EQ(CastsOf(monster, "Shot"), 1);
 }
 
 TEST_F(Minds, WalkAndFlyToTheirTargets) {

@@ -301,6 +301,25 @@ TEST_F(RealFighters, WalkUpSlopesAndJumpOverObstacles) {
     }
 }
 
+// Or they would strike it back at the hero.
+TEST_F(RealFighters, LeaveALitBarrelAlone) {
+  for (const char* key : {"skeleton", "skeleton_archer"}) {
+    auto make = [this](const std::string& what, engine::Vector2 place) -> engine::SceneObject& {
+      return assets.Get<engine::Template>(what)->CreateAt(place);
+    };
+    auto& hero = make("characters/players/warrior", {0, 20});
+    auto& barrel = make("locations/things/barrel", {60, 0});
+    auto& monster = make("characters/monsters/" + std::string(key), {130, 20});
+    Run(0.1);
+    barrel.Get<IDamageable>()->TakeDamage({1, DamageType::Physic, hero.Get<Character>()});
+    Run(0.5);
+    const float place = barrel.Position().x;
+    Run(1.1);
+    EXPECT_NEAR(barrel.Position().x, place, 5) << key;
+    for (auto* each : {&hero, &barrel, &monster}) each->Destroy();
+  }
+}
+
 TEST_F(RealFighters, ShootHarderWithAStrongBow) {
   auto& archer = MakeFighter(*assets.Get<engine::Template>("characters/players/archer"), {0, 20});
   const SkillStat* damage = nullptr;

@@ -142,6 +142,7 @@ TEST_F(Mechanisms, ABarrelGoesUpWithFriendAndFoe) {
   EXPECT_TRUE(barrel.TakeDamage(fire));
   world.Run(0.9);
   EXPECT_TRUE(barrel.IsAlive());
+  EXPECT_EQ(barrel.Object().Layer(), 7) << "the next blow must find it, too";
   EXPECT_TRUE(barrel.TakeDamage(fire)) << "it only pushes";
   world.Run(0.4);
   EXPECT_FALSE(barrel.IsAlive());
@@ -185,9 +186,7 @@ TEST_F(Mechanisms, ABarrelThatIsDroppedLaterBurnsByItselfAndCanBeStruckAway) {
   const auto& foe = MakeFighter({330, 36}, Side::Wild);
   keg.Ignite();
   world.Run(0.6);
-  const int layer = keg.Object().Layer();
   EXPECT_TRUE(keg.TakeDamage(HitData(1, DamageType::Fire, player)));
-  EXPECT_EQ(keg.Object().Layer(), layer) << "the next blow must find it, too";
   world.Run(0.2);
   EXPECT_TRUE(keg.IsAlive()) << "fire doesn't shorten a fuse that burns";
   world.Run(0.4);
