@@ -51,6 +51,7 @@ void AffectedArea::Spawn(const HitData& hit, float hitFrequency, float duration)
 }
 
 engine::Routine AffectedArea::Affect(HitData hit, float hitFrequency, float duration) {
+  hit.ofArea = true;
   startEvent();
   co_yield engine::Seconds{startDamageIn};
   float untilHit = 0;

@@ -40,6 +40,7 @@ void AsyncAffectedArea::Spawn(Character& attacker, float damageMultip, AttackTyp
 
 void AsyncAffectedArea::Spawn(const HitData& hit, float hitFrequency, float duration) {
   hitData = hit;
+  hitData.ofArea = true;
   frequency = hitFrequency;
   Object().SetActive(true);
   StartRoutine(Affect(duration));

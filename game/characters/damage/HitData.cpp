@@ -119,7 +119,7 @@ float HitResult::Weight() const {
 
 bool HitResult::FromCloseBy() const {
   constexpr float armLength = 60;  // units
-  if (!attacker || !target) return false;
+  if (ofArea || !attacker || !target) return false;
   return std::abs(attacker->Object().Position().x - target->Object().Position().x) <= armLength;
 }
 
@@ -131,6 +131,7 @@ HitResult Apply(const HitData& hit, Character& defender) {
   result.damageType = hit.damageType;
   result.reflected = hit.reflected;
   result.lingering = hit.lingering;
+  result.ofArea = hit.ofArea;
 
   float damage = hit.damage * stats.GetDamageTakenMultiplier(hit.damageType);
   Reflect(hit, defender);

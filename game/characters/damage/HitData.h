@@ -36,6 +36,8 @@ struct HitData {
   bool reflected = false;
   // One of many small ones that an effect deals, such as bleeding: no blow that one feels.
   bool lingering = false;
+  // An aura's, a cloud's, a rain's: it comes from all around, and its attacker strikes nobody.
+  bool ofArea = false;
   // A trap's: nobody strikes, but the foes that it slays are the hero's.
   bool ofTrap = false;
   // Kept when the attacker is gone: a burning arrow still knows for whom it was shot.
@@ -73,13 +75,14 @@ struct HitResult {
   bool reflected = false;
   bool evaded = false;
   bool lingering = false;
+  bool ofArea = false;
   engine::Ref<Character> target;
   engine::Ref<Character> attacker;
   EffectSequence effects;
 
   // How it looks and sounds, from a graze (0) to the heaviest (1): a fifth of the target's health.
   float Weight() const;
-  // Whether the attacker stands at arm's length, so that it feels the blow as well.
+  // Whether the attacker strikes at arm's length, so that it feels the blow as well.
   bool FromCloseBy() const;
 };
 

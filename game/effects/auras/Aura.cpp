@@ -35,6 +35,11 @@ std::vector<engine::Ref<engine::Collider>> Aura::Enemies() const {
   return enemies;
 }
 
+bool Aura::Hurt(engine::Collider& enemy, HitData hit) const {
+  hit.ofArea = true;
+  return Character::TryDealDamage(enemy, *owner, hit);
+}
+
 std::vector<engine::Ref<Character>> Aura::Friends() const {
   std::vector<engine::Ref<Character>> friends;
   for (engine::Collider* each : overlapTrigger->GetColliders()) {

@@ -12,6 +12,7 @@ namespace game {
 
 class Character;
 class OverlapTriggerBase;
+struct HitData;
 
 // An area around a character that acts on whoever stands in it, again and again. It stops when its
 // owner dies, and begins anew when that gets up. Who wants one takes the passive skill AuraPassive,
@@ -33,6 +34,8 @@ class Aura : public engine::Component {
 
   // Whom the owner may attack, among those who stand in it.
   std::vector<engine::Ref<engine::Collider>> Enemies() const;
+  // Hits one of them. False when it wasn't hurt.
+  bool Hurt(engine::Collider& enemy, HitData hit) const;
   // Of the owner's side; the owner too, if its body is within reach.
   std::vector<engine::Ref<Character>> Friends() const;
 

@@ -41,9 +41,7 @@ class ExplosiveAura : public Aura {
       triggerEvent();
       co_yield strikesIn;
       for (const auto& enemy : Enemies()) {
-        if (!enemy) continue;
-        Character::TryDealDamage(*enemy, Owner(),
-                                 HitData(&Owner(), damageMultip, attackType, DamageType));
+        if (enemy) Hurt(*enemy, {&Owner(), damageMultip, attackType, DamageType});
       }
     }
   }
@@ -85,7 +83,7 @@ class FireAura : public Aura {
   void Burn(engine::Collider& enemy) {
     HitData hit(&Owner(), damageMultip, attackType, DamageType, GetEffects(effects));
     engine::Vector2 place = enemy.Object().Position();
-    if (!Character::TryDealDamage(enemy, Owner(), hit) || !hitEffectTemplate) return;
+    if (!Hurt(enemy, std::move(hit)) || !hitEffectTemplate) return;
     Pooler::Instance()->GetObject(hitEffectTemplate).SetPosition(place);
   }
 

@@ -40,6 +40,7 @@ void RainOfArrows::Spawn(engine::Vector2 position, Character& attacker, float da
   Object().SetActive(true);
   if (particleSystem) particleSystem->Play();
   hit = {&attacker, damageMultip, AttackType::Range, DamageType::Physic, std::move(effects)};
+  hit.ofArea = true;
   StartRoutine(Show());
   StartRoutine(Hit(hitEvery));
   StartRoutine(Sound());

@@ -38,6 +38,7 @@ void Rain::OnPoolStart() {
 void Rain::Spawn(Settings rain, const HitData& hit) {
   settings = std::move(rain);
   hitData = hit;
+  hitData.ofArea = true;
   for (engine::Vector2 position : settings.positions) {
     auto& part = PoolerV3::GetObject(settings.partTemplate);
     part.SetPosition(position);

@@ -46,6 +46,7 @@ class NoRest : public engine::Component {
     }
     constexpr float aStep = 36;     // units
     constexpr float aFight = 1.2f;  // seconds without a stroke end it
+    constexpr float aBlow = 0.3f;   // seconds in which a single one may hit several times
     const float x = hero->Object().Position().x;
     sinceStroke += Time().Delta();
     if (std::abs(x - place) > aStep || sinceStroke > aFight) {
@@ -53,8 +54,9 @@ class NoRest : public engine::Component {
       stood = 0;
     }
     stood += Time().Delta();
+    const bool strikesOn = stood - sinceStroke > aBlow;
     const bool isOver = struck && struck->Dead();  // until he strikes the next one
-    if (stood > patience && !isOver) StartRoutine(Strike());
+    if (stood > patience && strikesOn && !isOver) StartRoutine(Strike());
   }
   void OnDisable() override {
     isAtWork = false;

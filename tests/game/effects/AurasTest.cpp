@@ -111,6 +111,26 @@ TEST_F(Auras, GoOneByOne) {
   EXPECT_NEAR(LostHealth(enemy), 150, 1);
 }
 
+// Or its owner would sound and halt like a swordsman, and set off who waits for a stroke.
+TEST_F(Auras, AreNoStrokes) {
+  struct Strokes : engine::Tracked {
+    int fromCloseBy = 0;
+    int all = 0;
+    void Count(const HitResult& hit) {
+      ++all;
+      fromCloseBy += hit.FromCloseBy();
+    }
+  } strokes;
+  hero.AttackedSomeoneEvent.Add(&strokes, &Strokes::Count);
+  Give(hero, "FireAura", ", 'damageMultip': 0.5");
+  Give(hero, "ExplosiveAura");
+  world.Run(2.5);
+  EXPECT_EQ(strokes.all, 3);
+  EXPECT_EQ(strokes.fromCloseBy, 0);
+  enemy.Damageable()->TakeDamage(HitData(1, DamageType::Physic, &hero));
+  EXPECT_EQ(strokes.fromCloseBy, 1);
+}
+
 class TheHerosAura : public RealHeroTest {};
 
 TEST_F(TheHerosAura, LightsNoBarrels) {

@@ -208,6 +208,31 @@ TEST_P(AllSkills, LeaveNothingBehindHoweverTheyEnd) {
   EXPECT_EQ(complaints.text, "");
 }
 
+// Or who lets it rain on his foes would halt and sound with every drop, as if he struck them.
+TEST_F(SkillsTest, StrikeNobodyForLongOnceTheyAreCast) {
+  struct Strokes : engine::Tracked {
+    const Skill* skill = nullptr;
+    int late = 0;
+    void Count(const HitResult& hit) {
+      late += !hit.lingering && hit.FromCloseBy() && !skill->InUse();
+    }
+  };
+  for (const std::string& key : KeysOfAllSkills(assets)) {
+    auto& enemy = MakeFighter({40, 20}, Side::Wild);
+    auto& caster = MakeFighter({0, 20}, Side::Ruvira);
+    Strokes strokes;
+    Skill& skill = Teach(caster, key);
+    strokes.skill = &skill;
+    caster.AttackedSomeoneEvent.Add(&strokes, &Strokes::Count);
+    Run(0.1);
+    ASSERT_TRUE(caster.SkillCaster().TryCast(skill)) << key;
+    Run(4);
+    EXPECT_LE(strokes.late, 2) << key;  // of a blade that comes back, or two arrows
+    caster.Object().Destroy();
+    enemy.Object().Destroy();
+  }
+}
+
 // Nobody pays for ranks that bring nothing. A single one may only lead on to the next, and says so.
 TEST_F(SkillsTest, OfHeroesGetBetterWithTheirRanks) {
   assets.Get<Localization>("core/localization")->Initialize();

@@ -110,6 +110,10 @@ TEST_F(LocationTest, DrivesOnWhoStrikesFromOneSpot) {
   strike(20, 7);
   EXPECT_EQ(LostHealth(*player), 0) << "who rests, or fights on the move, is spared";
   player->Object().SetPosition({100, 30});
+  world.Run(2);
+  strike(1, 0);
+  world.Run(4);
+  EXPECT_EQ(LostHealth(*player), 0) << "a single stroke is no fight";
   strike(7, 0);
   EXPECT_EQ(LostHealth(*player), 0) << "the warning comes first";
   strike(4, 0);
