@@ -141,7 +141,10 @@ class KnockingBallSkill : public ShotSkill {
 
  protected:
   EffectRows Effects() const override { return {KnockBackFrom(&Object(), {100, 100})}; }
-  void OnAction() override { Shoot(Load(), {200, 0}); }
+  void OnAction() override {
+    // Or each blow at a neighbour would hurt, too.
+    Shoot(Load().SetIgnoreList(std::make_shared<IgnoreList::element_type>()), {200, 0});
+  }
 };
 ENGINE_CLASS(KnockingBallSkill);
 

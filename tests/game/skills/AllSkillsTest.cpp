@@ -474,6 +474,22 @@ TEST_F(SkillsTest, AMineBesideACrateWaitsForAFoe) {
   EXPECT_LT(health.CurrentValue(), health.MaxValue());
 }
 
+TEST_F(SkillsTest, AGustBallHitsNobodyInAHeapMoreThanOnce) {
+  auto& caster = MakeFighter({0, 20}, Side::Ruvira);
+  std::vector<Character*> foes;
+  for (float x : {40.0f, 50.0f, 60.0f, 250.0f}) foes.push_back(&MakeFighter({x, 20}, Side::Wild));
+  Skill& skill = Teach(caster, "skills/vagrant/knocking_ball");
+  Run(0.1);
+  ASSERT_TRUE(caster.SkillCaster().TryCast(skill));
+  Run(2);
+  auto lost = [](const Character* foe) {
+    return foe->Stats().health.MaxValue() - foe->Stats().health.CurrentValue();
+  };
+  const float alone = lost(foes.back());
+  EXPECT_GT(alone, 0);
+  for (Character* each : foes) EXPECT_NEAR(lost(each), alone, alone / 2);
+}
+
 TEST_F(SkillsTest, ACrateDrawsNoShotsFromWhoStandsBehindIt) {
   for (const char* key : {"skills/archer/shot", "skills/mage/shot", "skills/rogue/knife_throw",
                           "skills/rogue/molotov"}) {
