@@ -32,6 +32,11 @@ Takeover& Takeover::Slippery() {
   return *this;
 }
 
+Takeover& Takeover::Sticky() {
+  if (Walk* walk = owner->Walk()) walk->SetMaterial(CharacterFiles::Instance()->Sticky);
+  return *this;
+}
+
 Takeover& Takeover::Gravity(float scale) {
   if (!owner->Walk()) return *this;
   // Only the last one counts, so that the list of changes never grows.

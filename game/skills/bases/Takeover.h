@@ -25,6 +25,8 @@ class Takeover : public engine::Tracked {
   // It keeps its facing.
   Takeover& Facing();
   Takeover& Slippery();
+  // Whoever came running stands, as soon as there is ground.
+  Takeover& Sticky();
   Takeover& Gravity(float scale);
   Takeover& Drag(float drag);
   Takeover& Layer(PhysicalLayer layer);

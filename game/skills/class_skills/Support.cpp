@@ -235,7 +235,7 @@ class SwordBlock : public AttackSkill {
   }
   void OnBeforeCast() override {
     held = true;
-    TakeOver().ControlImmunity().Movement();
+    TakeOver().ControlImmunity().Movement().Sticky();
   }
   engine::Routine OnLongAction() override {
     while (held && !Owner().Dead()) co_yield engine::NextFrame{};

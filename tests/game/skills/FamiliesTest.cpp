@@ -248,6 +248,13 @@ TEST_F(SkillFamilies, AGuardStopsWhatComesFromTheFront) {
   caster.Skills().front()->OnStop();
   world.Run(0.1);
   EXPECT_NEAR(hit(&ahead), 200, 0.5);
+  // Who comes running stands behind it.
+  InputOf(caster) = {-1, 0};
+  world.Run(0.5);
+  const float start = caster.Object().Position().x;
+  ASSERT_TRUE(Cast(caster));
+  world.Run(1);
+  EXPECT_NEAR(caster.Object().Position().x, start, 20);
 }
 
 // A mine knows whose it is, also when nobody is left to ask.
