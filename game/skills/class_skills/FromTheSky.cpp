@@ -53,7 +53,8 @@ class MeteorSkill : public AttackSkill {
 
   void OnBeforeCast() override {
     targetPoint = FindTargetPoint();
-    Mark(engine::Rect::FromCenter(targetPoint, {150, 50}));
+    // As wide and high as its blast. Boards it lies on are in the lower half, where they count.
+    Mark({targetPoint - engine::Vector2{45, 20}, targetPoint + engine::Vector2{45, 40}});
   }
   void OnAction() override {
     constexpr float speed = 500;

@@ -474,6 +474,26 @@ TEST_F(SkillsTest, AMineBesideACrateWaitsForAFoe) {
   EXPECT_LT(health.CurrentValue(), health.MaxValue());
 }
 
+TEST_F(SkillsTest, AMeteorHitsWhoeverStandsInItsMark) {
+  auto& mage = MakeFighter({0, 20}, Side::Ruvira);
+  Run(0.1);
+  ASSERT_TRUE(mage.SkillCaster().TryCast(Teach(mage, "skills/mage/meteor")));
+  Run(frame);
+  const engine::Rect mark = Marks();
+  constexpr float aStep = 5;
+  std::vector<Character*> foes;
+  for (float edge : {mark.min.x, mark.max.x}) {
+    for (float x : {edge - aStep, edge + aStep}) foes.push_back(&MakeFighter({x, 20}, Side::Wild));
+  }
+  Run(1.2);
+  std::vector<bool> hurt;
+  for (Character* each : foes) {
+    const auto& health = each->Stats().health;
+    hurt.push_back(health.CurrentValue() < health.MaxValue());
+  }
+  EXPECT_THAT(hurt, testing::ElementsAre(false, true, true, false));
+}
+
 TEST_F(SkillsTest, AGustBallHitsNobodyInAHeapMoreThanOnce) {
   auto& caster = MakeFighter({0, 20}, Side::Ruvira);
   std::vector<Character*> foes;
