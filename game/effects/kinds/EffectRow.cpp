@@ -67,7 +67,12 @@ std::shared_ptr<Effect> EffectRow::Make() const {
                          duration > 0 ? duration : durationOfPush);
   }
   auto effect = MakeEffect(kind, duration, strength, frequency);
-  if (stacks > 0) effect->SetStackable(stacks);
+  if (stacks > 0) {
+    effect->SetStackable(stacks);
+  } else if (effect->SingleResolution() == SingleResolution::Stronger) {
+    // The same again lasts anew, without a new picture.
+    effect->SetStackable(1).AddTag(EffectTag::Single);
+  }
   return effect;
 }
 

@@ -21,7 +21,8 @@ struct EffectRow {
   EffectKind kind = EffectKind::Stun;
   float duration = 0;
   float strength = 0;
-  // How often it adds up on one target; 0 for not at all.
+  // How often it adds up on one target. With 0 each blow's runs by itself; but of slowness, fear,
+  // weakness and blindness only the strongest counts, or one would hardly move among several foes.
   int stacks = 0;
   float chance = 100;
   // Comes exactly when the row before it does, whatever its own chance.

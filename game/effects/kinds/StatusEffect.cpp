@@ -53,6 +53,7 @@ const std::vector<EffectTag> control{EffectTag::Negative, EffectTag::Control};
 const std::vector<EffectTag> singleControl{EffectTag::Negative, EffectTag::Control,
                                            EffectTag::Single};
 constexpr auto longer = SingleResolution::LongerDuration;
+constexpr auto stronger = SingleResolution::Stronger;
 
 const Row rows[] = {
     {EffectKind::Healing,
@@ -183,7 +184,7 @@ const Row rows[] = {
        Change(e, StatName::HealthRegen, -50, Multiplier, false);
      }},
     {EffectKind::Weakness, "Weakness", negative,
-     [](Effect& e, Strength s) { Change(e, StatName::Damage, -s.value, Multiplier); }},
+     [](Effect& e, Strength s) { Change(e, StatName::Damage, -s.value, Multiplier); }, stronger},
     {EffectKind::ColdWeakness, "ColdWeakness", negative,
      [](Effect& e, Strength s) { Change(e, StatName::ColdDamageTaken, s.value, Multiplier); }},
     {EffectKind::LightningWeakness, "LightningWeakness", negative,
@@ -200,7 +201,8 @@ const Row rows[] = {
      [](Effect& e, Strength s) {
        Change(e, StatName::Damage, -s.value, Multiplier);
        Change(e, StatName::DamageTaken, s.value, Percent);
-     }},
+     },
+     stronger},
     {EffectKind::KillSummoned, "Spawned", {}, [](Effect& e, Strength) { Add<KillAtEnd>(e); }},
 
     {EffectKind::Stun, "Stun", singleControl, [](Effect& e, Strength) { Add<Paralysis>(e); },
@@ -231,7 +233,8 @@ const Row rows[] = {
        Change(e, StatName::AttackSpeed, -35, Multiplier);
      }},
     {EffectKind::Slowness, "Slowness", control,
-     [](Effect& e, Strength s) { Change(e, StatName::MovementSpeed, -s.value, Multiplier); }},
+     [](Effect& e, Strength s) { Change(e, StatName::MovementSpeed, -s.value, Multiplier); },
+     stronger},
     {EffectKind::Deceleration, "Deceleration", control,
      [](Effect& e, Strength s) { Change(e, StatName::AttackSpeed, -s.value, Multiplier); }},
     {EffectKind::KnockBack, "KnockBack", singleControl, [](Effect&, Strength) {}},
@@ -242,7 +245,8 @@ const Row rows[] = {
      [](Effect& e, Strength s) {
        Change(e, StatName::CriticalRate, -s.value, Multiplier);
        Change(e, StatName::BlockRate, -s.value, Multiplier);
-     }},
+     },
+     stronger},
 };
 
 engine::Ref<engine::Sprite> IconCalled(const char* name) {
@@ -259,8 +263,9 @@ const Row& RowOf(EffectKind kind) {
 
 }  // namespace
 
-StatusEffect::StatusEffect(EffectKind effectKind, float duration, float strength, float frequency)
-    : kind(effectKind) {
+StatusEffect::StatusEffect(EffectKind effectKind, float duration, float effectStrength,
+                           float frequency)
+    : kind(effectKind), strength(effectStrength) {
   const Row& row = RowOf(kind);
   SetDuration(duration);
   for (EffectTag tag : row.tags) AddTag(tag);

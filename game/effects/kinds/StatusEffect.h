@@ -29,15 +29,17 @@ ENGINE_ENUM(EffectKind, int, Healing, HealingPer, HealOnce, HealOncePer, Berserk
 class StatusEffect : public Effect {
  public:
   // The frequency is that of healing: the seconds between two heals.
-  StatusEffect(EffectKind effectKind, float duration, float strength, float frequency = 1);
+  StatusEffect(EffectKind effectKind, float duration, float effectStrength, float frequency = 1);
 
   EffectKind Kind() const { return kind; }
   bool SameKind(const Effect& other) const override;
   game::SingleResolution SingleResolution() const override;
+  float Strength() const override { return strength; }
   bool RemoveOnDeath() const override;
 
  private:
   EffectKind kind;
+  float strength;
 };
 
 // Whether the kind does nothing, or less than it should, without a strength.

@@ -23,8 +23,9 @@ class WorldEffect;
 ENGINE_ENUM(EffectTag, int, Negative, Control, Single, IgnorePartialResist);
 // Manual: ends only when somebody sets its duration to 0.
 ENGINE_ENUM(DurationType, int, Auto, Manual);
-// How a new single effect meets one of its class: the newer wins, or the one that lasts longer.
-ENGINE_ENUM(SingleResolution, int, Newer, LongerDuration);
+// How a new single effect meets one of its class: the newer wins, the one that lasts longer, or the
+// stronger, and of equals the one that lasts longer.
+ENGINE_ENUM(SingleResolution, int, Newer, LongerDuration, Stronger);
 
 // Something that acts on a character for a while: a poison, a blessing, a stun. Set up first, then
 // applied through the character's Effectable, which owns it until it ends. It can be applied again
@@ -69,6 +70,7 @@ class Effect : public engine::Tracked {
   void RefreshDuration();
 
   virtual game::SingleResolution SingleResolution() const { return game::SingleResolution::Newer; }
+  virtual float Strength() const { return 0; }
   virtual bool RemoveOnDeath() const { return false; }
 
   Character* Target() const { return target.Get(); }

@@ -1,6 +1,7 @@
 #include "game/effects/status/Effectable.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "game/characters/actors/Character.h"
 #include "game/characters/stats/StatName.h"
@@ -34,7 +35,15 @@ Effect* Effectable::TryApplyEffect(std::shared_ptr<Effect> effect, Character* ca
 // Settles a single effect with the active ones of its kind. True when the new one is dropped.
 bool Effectable::GivesWay(const Effect& effect) {
   auto sameKind = [&effect](const auto& each) { return each->SameKind(effect); };
-  if (effect.SingleResolution() == SingleResolution::Newer) {
+  if (effect.SingleResolution() == SingleResolution::Stronger) {
+    const std::pair fresh(effect.Strength(), effect.BaseDuration());
+    const auto outdoes = [&](const auto& each) {
+      const float left = each->BaseDuration() * each->CoefDurationLeft();
+      return sameKind(each) && !each->IsFinished() && std::pair(each->Strength(), left) > fresh;
+    };
+    if (std::ranges::any_of(activeEffects, outdoes)) return true;
+  }
+  if (effect.SingleResolution() != SingleResolution::LongerDuration) {
     for (const auto& each : activeEffects) {
       if (sameKind(each)) each->ResetDuration();
     }

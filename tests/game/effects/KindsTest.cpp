@@ -96,6 +96,38 @@ TEST_F(EffectKinds, PushAwayFromTheCentre) {
   EXPECT_GT(target.Walk()->Velocity().x, 50);  // steers itself again
 }
 
+TEST_F(EffectKinds, SlowNoMoreWhenSeveralFoesStrike) {
+  const float speed = target.Stats().movementSpeed.Value();
+  const EffectRow web{EffectKind::Slowness, 2, 30}, ink{EffectKind::Slowness, 3, 20};
+  auto kept = [&] { return target.Stats().movementSpeed.Value() / speed; };
+  Apply(ink.Make());
+  Apply(web.Make());
+  world.Run(1.5);
+  Apply(ink.Make());
+  EXPECT_NEAR(kept(), 0.7f, 0.001f);
+  Apply(web.Make());
+  world.Run(1.5);
+  EXPECT_NEAR(kept(), 0.7f, 0.001f) << "it lasts anew";
+  EXPECT_EQ(effects.ActiveEffects().size(), 1u);
+  world.Run(1);
+  EXPECT_NEAR(kept(), 1, 0.001f);
+
+  // What a hero's skill piles up still does.
+  const EffectRow pile{EffectKind::Slowness, 1, 20, 2};
+  for (int i = 0; i < 3; ++i) Apply(pile.Make());
+  EXPECT_LT(kept(), 0.7f);
+}
+
+TEST_F(EffectKinds, ADarknessThatComesAgainStays) {
+  const EffectRow ink{EffectKind::Blindness, 3, 50};
+  const Effect* first = Apply(ink.Make());
+  world.Run(1);
+  EXPECT_FALSE(Apply(ink.Make()));
+  world.Run(2.5);
+  ASSERT_EQ(effects.ActiveEffects().size(), 1u);
+  EXPECT_EQ(effects.ActiveEffects()[0].get(), first) << "or it would flicker";
+}
+
 TEST_F(EffectKinds, AreRefusedWhereTheyWouldOnlyShowAnIcon) {
   struct Case {
     const char* row;
