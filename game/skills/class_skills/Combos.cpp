@@ -1,5 +1,6 @@
 // Blows that follow each other: with every cast the next one of a row, or several in one cast.
 #include "engine/content/Describe.h"
+#include "engine/content/Reader.h"
 #include "engine/object/SceneObject.h"
 #include "engine/time/Clock.h"
 #include "game/characters/actors/Character.h"
@@ -55,7 +56,9 @@ class AttactSeriesSkill : public AttackSkill {
   static void Describe(engine::Description<AttactSeriesSkill>& d) {
     d.Base<AttackSkill>()
         .Needed("series", &AttactSeriesSkill::series)
-        .Field("hitAnyEvent", &AttactSeriesSkill::HitAnyEvent);
+        .Field("longestPause", &AttactSeriesSkill::longestPause)
+        .Field("hitAnyEvent", &AttactSeriesSkill::HitAnyEvent)
+        .AfterReading(&AttactSeriesSkill::CheckPause);
   }
 
  protected:
@@ -77,7 +80,6 @@ class AttactSeriesSkill : public AttackSkill {
     return rows;
   }
   void OnUpdate() override {
-    constexpr float longestPause = 1;
     sinceLast += Time().Delta();
     if (sinceLast > longestPause) next = 0;
   }
@@ -104,7 +106,13 @@ class AttactSeriesSkill : public AttackSkill {
   }
 
  private:
+  void CheckPause(const engine::Reader& reader) {
+    if (cooldownDuration < longestPause || charges >= static_cast<int>(series.size())) return;
+    reader.Complain("rests longer than its longestPause, and would always strike its first blow");
+  }
+
   std::vector<AttackSerie> series;
+  float longestPause = 1;  // seconds from the beginning of one blow to that of the next
   CachedFloat damagePower = 1;
   std::size_t current = 0;
   std::size_t next = 0;

@@ -246,6 +246,24 @@ TEST_F(RealFighters, WindUpWhereTheyStandAndAreSeen) {
   EXPECT_TRUE(casts(2));
 }
 
+TEST_F(RealFighters, ABearStrikesAndBitesByTurns) {
+  auto& victim = MakeFighter(*assets.Get<engine::Template>("characters/monsters/troll"), {0, 20});
+  victim.SetSide(Side::Orion);
+  victim.Stats().AddModifier(StatName::Health, 1e6f, ModifierType::Flat);
+  auto& bear = *assets.Get<engine::Template>("characters/monsters/bear")
+                    ->CreateAt({30, 20})
+                    .Get<Character>();
+  bear.Object().GetInChildren<EnemyTargetSeeker>()->SetTarget(victim);
+  const auto& figure = *bear.Object().Find("Figure")->Get<engine::Animator>();
+  std::string blows;
+  for (int i = 0; i < 700; ++i) {
+    Run(0.02);
+    const char now = figure.IsIn("Attack") ? 's' : figure.IsIn("Attack2") ? 'b' : ' ';
+    if (blows.empty() || blows.back() != now) blows += now;
+  }
+  EXPECT_THAT(blows, testing::HasSubstr("s b s b"));
+}
+
 TEST_F(RealFighters, DontHangAboveThePicture) {
   auto& view = app.world.scene.Create("view");
   auto& camera = view.Add<engine::Camera>();
