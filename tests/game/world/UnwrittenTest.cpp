@@ -4,6 +4,7 @@
 #include "game/characters/actors/Damageable.h"
 #include "game/characters/actors/MobCharacter.h"
 #include "game/characters/damage/HitData.h"
+#include "game/core/Localization.h"
 #include "game/interface/GameUI.h"
 #include "game/interface/windows/DeathWindows.h"
 #include "game/items/ItemTraits.h"
