@@ -5,7 +5,6 @@
 #include "engine/physics/Body.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
-#include "game/characters/actors/Character.h"
 #include "game/characters/movement/PhysicalTriggers.h"
 #include "game/effects/kinds/EffectRow.h"
 #include "game/foundation/Delays.h"
@@ -42,9 +41,9 @@ void Landmine::Spawn(HitData hit, engine::Vector2 knockPower, engine::Vector2 po
 
 void Landmine::OnTouched(engine::Collider& other) {
   // Crates and barrels don't step on it.
-  const auto* foe = other.Object().Get<Character>();
+  const auto* target = other.Object().Get<IDamageable>();
   // Who has laid it may be gone by now. Its side is known for good.
-  if (foe && foe->Side() != Side()) Detonate();
+  if (target && !target->IsThing() && CanBeAttackedBy(*target, Side())) Detonate();
 }
 
 bool Landmine::TakeDamage(const HitData& /*hit*/) {
