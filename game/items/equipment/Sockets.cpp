@@ -37,7 +37,9 @@ void ItemSocket::ForceInsertItem(std::shared_ptr<ItemInstance> item) {
 
 std::shared_ptr<ItemInstance> ItemSocket::TryExtractItem() {
   auto item = std::exchange(insertedItem, nullptr);
-  if (item) Changed();
+  if (!item) return nullptr;
+  item->SetLocked(false);  // or it would lock the whole stack that it joins
+  Changed();
   return item;
 }
 

@@ -79,7 +79,9 @@ void CardContainer::SetEnchantment(std::shared_ptr<CardItem> card) {
 
 std::shared_ptr<CardItem> CardContainer::RemoveEnchantment() {
   auto card = std::exchange(enchantmentItem, nullptr);
-  if (card) ChangedEvent();
+  if (!card) return nullptr;
+  card->SetLocked(false);  // or it would lock the whole stack that it joins
+  ChangedEvent();
   return card;
 }
 

@@ -84,6 +84,20 @@ TEST_F(RealItems, GemsMakeWornGearBetter) {
   EXPECT_EQ(Damage(), before);
 }
 
+// A locked gem would lock the whole stack that it joins in the bag.
+TEST_F(RealItems, WhatWasInGearLocksNoStack) {
+  auto sword = GiveGear("items/gear/1/sword_epic");
+  ASSERT_TRUE(sword->GemContainer().TryAddSocket());
+  ItemSocket& socket = sword->GemContainer().Sockets()[0];
+  auto kept = Make("items/gems/ruby_rare");
+  kept->SetLocked(true);
+  ASSERT_TRUE(socket.TryInsertItem(kept));
+  auto others = Give("items/gems/ruby_rare", 3);
+  Bag().ForceAddItem(socket.TryExtractItem());
+  EXPECT_EQ(others->Amount(), 4);
+  EXPECT_FALSE(others->Locked());
+}
+
 // "Increased damage" on a shield would reach nobody: such a share raises only its own piece.
 TEST_F(RealItems, NoGearHasAShareOfWhatItLacks) {
   for (const auto& asset : assets.GetAll<EquipmentItemBase>("items")) {
