@@ -674,9 +674,13 @@ TEST_F(BenchTest, ARingIsUpgradedStepByStepUpToTheHighestLevel) {
   ASSERT_EQ(actions(ring).size(), 1);
   actions(ring)[0].Action(*player);
   auto& upgrade = *UserInterface::GetWindow<UpgradePanel>();
+  auto& button = *upgrade.Object().Find("Window/Buttons/Upgrade")->Get<engine::Button>();
   for (int level : {5, 10, 15, 20, 30, 45, 70, 100}) {
     ASSERT_TRUE(upgrade.IsOpen());
-    upgrade.Upgrade();
+    Run(0.6);
+    // A double click is meant for one step.
+    button.OnPointerClick({});
+    button.OnPointerClick({});
     EXPECT_EQ(Has("items/gear/" + std::to_string(level) + "/ring_rare"), 1) << level;
   }
   EXPECT_FALSE(upgrade.IsOpen());
