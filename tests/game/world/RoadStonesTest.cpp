@@ -97,6 +97,18 @@ TEST_F(RoadStones, AreTouchedByWhoComesOutBesideThem) {
   EXPECT_GE(ways, 4);
 }
 
+// Boards or a loft lead over some stones, and the way goes on from there.
+TEST_F(RoadStones, AreTouchedByWhoPassesAbove) {
+  for (const std::string& place : AllPlaces()) {
+    Enter(place);
+    for (const RoadStone* stone : Stones()) {
+      GoTo(stone->Object().Position() + engine::Vector2{0, 150});
+      Run(1);
+      EXPECT_TRUE(stone->IsVisited()) << place << ", " << stone->Object().name;
+    }
+  }
+}
+
 // Some come only when one crosses a line near a stone, and nothing touches who dodges.
 TEST_F(RoadStones, SpareNobodyWhoDodgesOnwards) {
   Enter("oldwood");
