@@ -1,3 +1,4 @@
+#include "engine/device/Input.h"
 #include "game/items/kinds/CardItem.h"
 #include "game/items/screens/FilterWindow.h"
 #include "game/items/screens/ItemWindows.h"
@@ -54,10 +55,11 @@ TEST_F(MerchantTest, PaysHalfAndGivesBack) {
   EXPECT_TRUE(CanPress("Tools/Back"));
   merchant->OpenBuyBackWindow();
   Run(0.3);
-  auto& back = *merchant->Object().Parent()->Find("BuyBack")->Get<ItemSelectorWindow>();
   auto press = [&] {
-    back.Object().Find("Window/Chosen/Choose")->Get<engine::Button>()->Click();
-    Run(0.1);
+    for (auto kind : {engine::InputEvent::Kind::KeyDown, engine::InputEvent::Kind::KeyUp}) {
+      app.world.Get<engine::Input>().Push({.kind = kind, .key = engine::Key::Enter});
+      Run(0.1);
+    }
   };
   press();
   EXPECT_EQ(Gold(), 16);
