@@ -1,8 +1,11 @@
 #include "game/quests/objects/QuestInteractable.h"
 
+#include <algorithm>
+
 #include "engine/content/Describe.h"
 #include "game/characters/actors/Player.h"
 #include "game/quests/QuestNote.h"
+#include "game/world/locations/Location.h"
 
 namespace game {
 
@@ -50,9 +53,24 @@ void QuestInteractable::DeactivateInteractable() {
 }
 
 void QuestInteractable::Interact(Player& player) {
-  if (used || !OnInteracted(player)) return;
+  if (!used && OnInteracted(player)) UseUp();
+}
+
+void QuestInteractable::UseUp() {
   DeactivateInteractable();
   used = true;
+}
+
+bool QuestInteractable::WasUsedBefore() const {
+  const Goal* goal = TryGetTargetGoalInProgress();
+  const auto* place = Object().GetInParents<Location>();
+  if (!goal || !place) return false;
+  const auto all = place->Object().GetAllInChildren<QuestInteractable>(true);
+  return std::ranges::count_if(all, [this](const QuestInteractable* each) {
+           return each->questInProgress == questInProgress &&
+                  each->questGoalName == questGoalName &&
+                  each->Object().Position().x < Object().Position().x;
+         }) < goal->CurrentAmount();
 }
 
 }  // namespace game

@@ -38,6 +38,11 @@ class QuestInteractable : public engine::Component {
 
   // Null when the player isn't at it just now.
   Goal* TryGetTargetGoalInProgress() const;
+  // Whether this object counted for its goal in an earlier visit, or before a fall. The quest log
+  // keeps only how many objects did, so the leftmost ones of the place are taken for them.
+  bool WasUsedBefore() const;
+  // Nobody can use this object any more in this visit.
+  void UseUp();
 
  private:
   void ActivateInteractable();

@@ -96,6 +96,9 @@ ENGINE_CLASS(QuestGoalCollectable);
 class SimpleQuestInteractable : public QuestInteractable {
  public:
   engine::AuthoredEvent<> InteractedEvent;
+  // Makes an object that was used in an earlier visit, or before a fall, look used. Without
+  // listeners, such an object can be used again.
+  engine::AuthoredEvent<> WasUsedEvent;
 
   static void Describe(engine::Description<SimpleQuestInteractable>& d) {
     d.Base<QuestInteractable>()
@@ -105,10 +108,17 @@ class SimpleQuestInteractable : public QuestInteractable {
         .Field("particles", &SimpleQuestInteractable::particles)
         .Field("words", &SimpleQuestInteractable::words)
         .Field("says", &SimpleQuestInteractable::says)
-        .Field("InteractedEvent", &SimpleQuestInteractable::InteractedEvent);
+        .Field("InteractedEvent", &SimpleQuestInteractable::InteractedEvent)
+        .Field("WasUsedEvent", &SimpleQuestInteractable::WasUsedEvent);
   }
 
  protected:
+  void Start() override {
+    QuestInteractable::Start();
+    if (!WasUsedEvent.HasListeners() || !WasUsedBefore()) return;
+    UseUp();
+    WasUsedEvent();
+  }
   IInteractable::Data InteractableData() const override {
     return {Localize(actionName), yellow, icon};
   }

@@ -219,6 +219,39 @@ TEST_F(RealTown, AnyFordWashesASpoonAndAnyBarrelFillsABottle) {
   }
 }
 
+// Otherwise, the player could use one thing three times instead of three things.
+TEST_F(RealTown, WhatCountedForAQuestStaysUsedInTheNextVisit) {
+  assets.Get<engine::Template>("devtools/level_9")->Create();
+  engine::MakeTemplate(R"({"components": {"QuestGift": {"quests": ["quests/freds_package"]}}})")
+      .Create();
+  Run(0.1);
+  struct Case {
+    const char *quest, *place;
+    int things;
+  };
+  for (const Case& each :
+       {Case{"ten_steps", "field", 3}, {"toll", "field", 3}, {"ribbons", "oldwood", 4}}) {
+    const auto& quest = *assets.Get<QuestAsset>("quests/" + std::string(each.quest));
+    if (!QuestNote::Of(*player).CanBeAccepted(quest)) {
+      assets.Get<engine::Template>("devtools/chapter_3")->Create();
+      Run(0.1);
+    }
+    ASSERT_TRUE(QuestNote::Of(*player).TryAcceptQuest(quest)) << each.quest;
+    const std::string goal = quest.StepAssets()[0].goalAssets[0]->Name();
+    for (int left = each.things; left > 0; --left) {
+      Travel(each.place);
+      std::vector<QuestInteractable*> wanted;
+      for (auto* thing : app.world.scene.FindAll<QuestInteractable>()) {
+        if (thing->IsWantedFor(quest, goal)) wanted.push_back(thing);
+      }
+      ASSERT_EQ(wanted.size(), left) << each.quest;
+      wanted[0]->Interact(*player);
+      LocationManager::Instance()->LoadLastRespawnLocation();
+      Run(2);
+    }
+  }
+}
+
 // Up to eleven people have the same mark then.
 TEST_F(RealTown, WhoArrivesBetweenTwoChaptersReadsWhoGoesOn) {
   struct : engine::Tracked {
