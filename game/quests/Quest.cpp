@@ -214,6 +214,8 @@ void Quest::OnStepChanged() {
   if (currentStep->IsCompleted() && !CurrentStepIsLast()) {
     auto next = std::ranges::find(steps, currentStep, [](const QuestStep& each) { return &each; });
     SelectStep(&*++next);
+    // Goals that count items in the bag never save themselves, and those items may leave it again.
+    NeedToBeSaved();
   }
   ChangedEvent();
 }

@@ -27,8 +27,8 @@ void CollectModule::EndTrack() {
 void CollectModule::OnQuestFinish() { itemContainer->TakeOwned(itemBase, Goal().RequiredAmount()); }
 
 void CollectModule::Recount() {
-  // One that was put off may come after the quest's end.
-  if (itemContainer) Count(itemContainer->GetOwnedAmount(itemBase));
+  // A delayed recount may come after the end of the quest or of its step.
+  if (itemContainer && Goal().Step().IsCurrent()) Count(itemContainer->GetOwnedAmount(itemBase));
 }
 
 void CollectModule::Count(int owned) { Goal().SetAmount(owned); }

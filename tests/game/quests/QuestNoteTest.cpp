@@ -168,6 +168,34 @@ TEST_F(QuestNoteTest, PassesStepsThatAreDoneAlready) {
   EXPECT_TRUE(Note().FindGoalInProgress(Quest("errand"), "bell"));
 }
 
+// What was collected may lie in the chest by then.
+TEST_F(QuestNoteTest, KeepsAStepThatWasCollectedWhenTheGameEnds) {
+  AddQuest("spoon", Steps({Collect("dust", 1), Lever("wash")}));
+  Begin();
+  ASSERT_TRUE(Note().TryAcceptQuest(Quest("spoon")));
+  Bag().ForceAddItem(Make("dust", 1));
+  world.Frames(1);
+  ASSERT_TRUE(Note().FindGoalInProgress(Quest("spoon"), "wash"));
+  Bag().TryRemoveItem(Asset("dust"), 1);
+  Restart();
+  EXPECT_TRUE(Note().FindGoalInProgress(Quest("spoon"), "wash"));
+}
+
+// The bag's change is counted a frame later, when the step is over.
+TEST_F(QuestNoteTest, KeepsAStepThatUsedUpWhatWasCollected) {
+  AddQuest("door", Steps({Collect("arrow", 1) + "," + Lever("unlock"), Lever("push", 2)}));
+  Begin();
+  ASSERT_TRUE(Note().TryAcceptQuest(Quest("door")));
+  Bag().ForceAddItem(Make("arrow", 1));
+  world.Frames(1);
+  Bag().TryRemoveItem(Asset("arrow"), 1);
+  Progress("door", "unlock");
+  world.Frames(1);
+  Progress("door", "push");
+  Restart();
+  EXPECT_TRUE(Note().FindGoalInProgress(Quest("door"), "push"));
+}
+
 TEST_F(QuestNoteTest, RepeatsQuestsAfterAWhileOfPlayTime) {
   AddQuest("hunt", Steps({Lever("hunt")}) + ", 'type': 'Repeatable', 'cooldown': 3600");
   AddQuest("board", Steps({Lever("board")}) + ", 'type': 'RepeatableRealtime', 'cooldown': 60");
