@@ -117,6 +117,11 @@ void NpcWindow::OnClosed() {
   NpcMark::RevealAll();
 }
 
+// Handing in a quest may replace the person by another one.
+void NpcWindow::LateUpdate() {
+  if (npc && !npc->Object().IsActive()) Close();
+}
+
 void NpcWindow::SetNpc(Npc* other) {
   if (npc == other) return;
   if (npc) {

@@ -42,8 +42,8 @@ class InteractActionTranslation : public engine::Component {
   engine::Ref<InteractAction> action;
 };
 
-// Follows the person's changes, and closes by itself when there is nothing left to ask for. What it
-// opens lies in front, in the place of its buttons; the portrait stays.
+// Follows the person's changes. Closes by itself when the person is gone, or has nothing left to
+// offer. What it opens lies in front, in the place of its buttons; the portrait stays.
 class NpcWindow : public Window {
  public:
   void Open(Npc& person);
@@ -53,6 +53,7 @@ class NpcWindow : public Window {
  protected:
   void OnOpened() override;
   void OnClosed() override;
+  void LateUpdate() override;
 
  private:
   InteractActionTranslation* MakeRow();

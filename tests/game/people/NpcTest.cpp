@@ -214,13 +214,16 @@ TEST_F(NpcTest, OnlyWhatCanBeUsedHasItsColour) {
   }
 }
 
-TEST_F(NpcTest, TheWindowGoesWithThePlace) {
-  Npc& npc = MakeNpc("'Errand': {'label': 'Map'}");
-  window->Open(npc);
-  npc.Object().Destroy();
-  Run(1);
-  EXPECT_FALSE(window->IsOpen());
-  EXPECT_FALSE(GameTime::IsPaused());
+// The player may leave the place, or the quest that he hands in may send the person away.
+TEST_F(NpcTest, TheWindowGoesWithItsPerson) {
+  for (const bool leavesPlace : {true, false}) {
+    Npc& npc = MakeNpc("'Errand': {'label': 'Map'}");
+    window->Open(npc);
+    leavesPlace ? npc.Object().Destroy() : npc.Object().SetActive(false);
+    Run(1);
+    EXPECT_FALSE(window->IsOpen());
+    EXPECT_FALSE(GameTime::IsPaused());
+  }
 }
 
 }  // namespace
