@@ -67,7 +67,7 @@ void IngredientHolder::ShowBag(const IIngredient* wanted) {
   Player* player = Player::Current();
   bagLabel->Object().SetActive(wanted && player);
   if (!wanted || !player) return;
-  const int amount = wanted->CountIn(PlayerItems::Of(*player).Inventory());
+  const int amount = wanted->CountIn(PlayerItems::Of(*player).Inventory(), false);
   bagLabel->SetText(Localize("Inventory") + ": " + std::to_string(amount));
   bagLabel->SetColor(amount < wanted->RequiredAmount() ? tooFew : enough);
 }

@@ -67,7 +67,7 @@ void RecipeUI::SetTranslation(const RecipeBase& shown) {
       return other->data.IconSprite == thing->data.IconSprite &&
              other->data.RaritySprite == thing->data.RaritySprite;
     });
-    thing->data.Limited = each->CountIn(bag) < (before + 1) * each->RequiredAmount();
+    thing->data.Limited = each->CountIn(bag, true) < (before + 1) * each->RequiredAmount();
     things.push_back(thing);
   }
   for (std::size_t i = 0; i < ingredientTranslations.size(); ++i) {

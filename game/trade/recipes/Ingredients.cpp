@@ -32,6 +32,10 @@ std::vector<ItemSocket*> SocketsOf(const Item& item) {
   return found;
 }
 
+bool CanBeUsedUp(const Item& item, bool alsoPlaced) {
+  return !item.Locked() && (alsoPlaced || !item.Blocked());
+}
+
 }  // namespace
 
 std::vector<std::shared_ptr<Item>> GetAllIn(const Item& item) {
@@ -53,10 +57,9 @@ std::vector<std::shared_ptr<Item>> TakeOutAllOf(Item& item) {
 
 void IIngredient::Remove(ItemInstance& placed) const { placed.AddAmount(-RequiredAmount()); }
 
-int IIngredient::CountIn(const ItemContainer& bag) const {
-  return static_cast<int>(std::ranges::count_if(bag.GetItems(), [this](const auto& item) {
-    return !item->Locked() && !item->Blocked() &&
-           Check(dynamic_cast<const ItemInstance*>(item.get()));
+int IIngredient::CountIn(const ItemContainer& bag, bool alsoPlaced) const {
+  return static_cast<int>(std::ranges::count_if(bag.GetItems(), [&](const auto& item) {
+    return CanBeUsedUp(*item, alsoPlaced) && Check(dynamic_cast<const ItemInstance*>(item.get()));
   }));
 }
 
@@ -69,7 +72,11 @@ bool Ingredient::Check(const ItemInstance* placed) const {
   return &placed->ItemAsset() == info.Asset() && placed->Amount() >= RequiredAmount();
 }
 
-int Ingredient::CountIn(const ItemContainer& bag) const { return bag.GetAmount(*info.Asset()); }
+int Ingredient::CountIn(const ItemContainer& bag, bool alsoPlaced) const {
+  auto items = bag.FindItems(*info.Asset());
+  std::erase_if(items, [&](const auto& item) { return !CanBeUsedUp(*item, alsoPlaced); });
+  return GetTotalAmount(items);
+}
 
 ItemTranslationData Ingredient::GetTranslationData() const { return info.GetTranslationData(); }
 

@@ -24,8 +24,9 @@ class IIngredient : public engine::Authored, public IItemTranslatable, public II
   virtual int RequiredAmount() const = 0;
   // Null for an empty slot.
   virtual bool Check(const ItemInstance* placed) const = 0;
-  // How much of it lies there for the taking: neither kept by the player nor put into a slot.
-  virtual int CountIn(const ItemContainer& bag) const;
+  // Counts what the player could use up, so nothing locked. What lies in a place of a bench counts
+  // only with "alsoPlaced".
+  virtual int CountIn(const ItemContainer& bag, bool alsoPlaced) const;
   void Remove(ItemInstance& placed) const;
 
   static void Describe(engine::Description<IIngredient>&) {}
@@ -40,7 +41,7 @@ class Ingredient : public IIngredient {
   const ItemAsset* Asset() const { return info.Asset(); }
   int RequiredAmount() const override { return info.Amount(); }
   bool Check(const ItemInstance* placed) const override;
-  int CountIn(const ItemContainer& bag) const override;
+  int CountIn(const ItemContainer& bag, bool alsoPlaced) const override;
   ItemTranslationData GetTranslationData() const override;
   ItemInspectionData GetInspectableData(const Player* viewer) const override;
 

@@ -618,6 +618,33 @@ TEST_F(Crafting, TheListShowsWhatOneCanPay) {
   EXPECT_TRUE(possible(0));
 }
 
+// Red is what keeps a recipe from being possible, and nothing else.
+TEST_F(Crafting, TheListShowsWhatIsMissing) {
+  const auto missing = [&](std::size_t row) {
+    ui->OpenRecipesPanel();
+    const auto& shown = ui->Object().GetAllInChildren<RecipeUI>(true)[row]->Object();
+    int red = 0;
+    for (const auto* tile : shown.Find("Of")->GetAllInChildren<ItemTranslation>(false)) {
+      red += tile->Object().Find("Limited")->IsActive();
+    }
+    return red;
+  };
+  const auto herbs = Give("items/resources/herb", 6);
+  Give("items/resources/magic_dust", 3);
+  EXPECT_EQ(missing(2), 0);
+  herbs->SetLocked(true);
+  EXPECT_EQ(missing(2), 1);
+  Choose(2);
+  EXPECT_THAT(Text("Well/Places/Place1"), testing::HasSubstr(Localize("Inventory") + ": 0"));
+
+  // What lies in the places is still there for the list.
+  ui->Open(*assets.Get<Table>("recipes/smith"));
+  for (int i = 0; i < 3; ++i) Give("items/gear/1/sword_common");
+  ChooseRecipe(*ui, 4, 0);
+  FillPlaces(*ui, Bag());
+  EXPECT_EQ(missing(0), 0);
+}
+
 TEST_F(BenchTest, WhatMeltsGivesBackWhatWasInIt) {
   auto& melting = OpenBench<MeltingUI>("MeltPanel");
   auto sword = GiveGear("items/gear/10/sword_epic");
