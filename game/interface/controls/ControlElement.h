@@ -50,6 +50,8 @@ class ControlElementSettings : public engine::Component,
   // Back to what the settings say.
   void Resset();
   ControlElementData GetData() const;
+  // Keeps the control where it lies now, or puts it back if it covers another there.
+  void Settle();
 
   void OnDragBegin(const engine::PointerEvent&) override;
   void OnDragEnd(const engine::PointerEvent&) override { Settle(); }
@@ -58,8 +60,6 @@ class ControlElementSettings : public engine::Component,
   static void Describe(engine::Description<ControlElementSettings>& d);
 
  private:
-  // Keeps where it is now, unless it can't be there.
-  void Settle();
   void ChangeScale(double scale);
   void ShowScale(float scale);
 

@@ -43,7 +43,9 @@ void ControlsLayoutPanel::Resset() {
 void ControlsLayoutPanel::OnClosed() {
   ControlsSettings& controls = GameSettings::Controls();
   for (auto& element : controlElements) {
-    if (element->Touched()) controls.SetControlElement(element->Id(), element->GetData());
+    if (!element->Touched()) continue;
+    element->Settle();  // the player may still be dragging it
+    controls.SetControlElement(element->Id(), element->GetData());
   }
   controls.SaveIfDirty();
 }

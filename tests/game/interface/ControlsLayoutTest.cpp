@@ -40,7 +40,13 @@ TEST_F(RealHeroTest, KeysPressEveryControlWhereverItWasDragged) {
       pointers.Release(1, place);
       each->Object().GetInChildren<engine::Slider>(true)->SetValue(0.5 + random.Next(16) * 0.1);
     }
+    // The last one is still being dragged when the panel closes: onto another.
+    const auto shown = panel->Object().GetAllInChildren<ControlElementSettings>();
+    auto place = [&](int number) { return shown[number % shown.size()]->Object().Position(); };
+    pointers.Press(1, place(round));
+    pointers.Move(1, place(round + 1));
     panel->Close();
+    pointers.Release(1, place(round + 1));
     for (auto* each : windows) each->SetActive(false);
     GameSettings::Controls().MovementControl.SetValue(random.Next(2));
     Run(0.5);
