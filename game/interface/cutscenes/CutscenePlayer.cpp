@@ -60,13 +60,12 @@ void CutscenePlayer::ShowContent() {
 
 void CutscenePlayer::Click() {
   if (!cutscene) return;
-  if (printer->IsPrinting()) {
-    printer->ForcePrintAll();
-  } else if (cutscene->IncreaseIndex()) {
-    ShowContent();
-  } else {
-    Close();
-  }
+  printer->IsPrinting() ? printer->ForcePrintAll() : GoOn();
+}
+
+void CutscenePlayer::GoOn() {
+  if (!cutscene) return;
+  cutscene->IncreaseIndex() ? ShowContent() : Close();
 }
 
 void CutscenePlayer::Close() {

@@ -29,6 +29,8 @@ class CutscenePlayer : public engine::Component, public IPauseCaller {
   // What the hero hasn't heard to its end, if anything.
   void TellAgain();
   void Click();
+  // Shows the next picture, or closes after the last, even while the text is still being typed.
+  void GoOn();
 
   // When it is gone, also with its scene; whoever listens is told once.
   engine::Event<> OnEndSingle;

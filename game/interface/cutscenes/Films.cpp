@@ -46,8 +46,7 @@ engine::Routine Films::Tell(const CutsceneAsset* story, engine::Task<bool>::Sour
   player->Play(*story);
   for (std::size_t i = 0; i < story->Contents().size(); ++i) {
     co_yield engine::RealSeconds{secondsForPicture};
-    player->Click();  // the rest of the text, if it is still being written
-    player->Click();
+    player->GoOn();
   }
   watched.Finish(true);
 }

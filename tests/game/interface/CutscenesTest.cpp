@@ -1,5 +1,6 @@
 #include "engine/canvas/CanvasGroup.h"
 #include "engine/device/SettingsStore.h"
+#include "engine/device/services/Services.h"
 #include "engine/picture/Sprite.h"
 #include "game/foundation/GameTime.h"
 #include "game/interface/cutscenes/Cutscene.h"
@@ -8,6 +9,7 @@
 #include "game/interface/cutscenes/Printer.h"
 #include "game/presentation/interface/windows/UserInterface.h"
 #include "tests/MemoryFolder.h"
+#include "tests/game/RealGame.h"
 #include "tests/game/presentation/interface/InterfaceTest.h"
 
 namespace game {
@@ -141,6 +143,13 @@ TEST_F(CutscenesTest, ATitleIsNotTakenAwayWithTheOneBefore) {
   EXPECT_TRUE(isShown());
   fallen.Close();
   EXPECT_FALSE(isShown());
+}
+
+TEST_F(RealGameTest, EachTextOfAFilmIsTyped) {
+  const auto& services = app.world.Get<engine::Services>();
+  dynamic_cast<engine::LocalAdvertising&>(*services.advertising).play();
+  Run(5.1);  // a picture stays for five seconds
+  EXPECT_TRUE(app.world.scene.FindFirst<Printer>()->IsPrinting());
 }
 
 }  // namespace
