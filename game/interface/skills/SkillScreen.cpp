@@ -97,10 +97,13 @@ void SkillEquipWindow::SetSkill(std::size_t slot) {
 engine::Routine SkillEquipWindow::Fly(engine::Vector2 to) {
   engine::SceneObject& tile = skillToEquipTranslation->Object();
   const float pixels = tile.Scale().x;  // to a unit
-  while (tile.Position() != to) {
+  // The position that the tile gives back has a rounding error, and might never equal "to".
+  engine::Vector2 place = tile.Position();
+  while (place != to) {
     co_yield engine::NextFrame{};
     const float most = moveSpeed * pixels * static_cast<float>(Time().RealDelta());
-    tile.SetPosition(engine::MoveTowards(tile.Position(), to, most));
+    place = engine::MoveTowards(place, to, most);
+    tile.SetPosition(place);
   }
   Close();
 }
