@@ -510,4 +510,31 @@ TEST_F(TwoMachines, TellWhenTheCloudIsOutOfReach) {
   EXPECT_EQ(InCloud(), Names{"Olga"});
 }
 
+// In the moment in which the player answers, so that the same popup has to tell it.
+TEST_F(TwoMachines, TellWhyACopyWasNotReplaced) {
+  SaveHero("Olga");
+  const std::string older = engine::ReadFile(inCloud).value();
+  SaveHero("Ada");
+  const std::string newer = engine::ReadFile(inCloud).value();
+  engine::WriteFile(inCloud, older);
+
+  Machine second(folders[1].path, cloud.path);
+  CharacterDatabase::CreateChar(Class::Rogue, "Ivo");
+  second.Start();
+  second.Answer(false);
+  const auto& popup =
+      *UserInterface::GetWindow<CloudSaveSettings>()->Object().Parent()->Find("Popup");
+  second.Save();
+  engine::WriteFile(inCloud, newer);  // the first machine was quicker
+  second.AnswerAboutOther(true);
+  second.Run(1);
+  EXPECT_TRUE(popup.IsActive());
+  EXPECT_EQ(InCloud(), (Names{"Ada", "Olga"}));
+
+  std::filesystem::remove_all(cloud.path);
+  second.AnswerAboutOther(true);
+  second.Run(1);
+  EXPECT_TRUE(popup.IsActive());
+}
+
 }  // namespace game

@@ -36,14 +36,17 @@ void PopupWindow::Open(const std::string& heading, const std::string& descriptio
   descriptionText->SetFontSize(fontSize);
   onClick = std::move(newOnClick);
   onClose = std::move(newOnClose);
+  ++openings;
   if (closeButton) closeButton->Object().SetActive(bool(onClick));
   SetInteractable(true);
   Window::Open();
 }
 
 void PopupWindow::Click() {
+  const int opening = openings;
   Run(onClick);
-  Close();
+  // The callback may have opened this popup again, to tell how it went.
+  if (openings == opening) Close();
 }
 
 void PopupWindow::Close() {

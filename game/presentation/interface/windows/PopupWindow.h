@@ -40,6 +40,7 @@ class PopupWindow : public Window {
   engine::Ref<engine::Button> closeButton;  // may be none
   Callback onClick;
   Callback onClose;
+  int openings = 0;  // so far
 };
 
 }  // namespace game
