@@ -54,8 +54,9 @@ Workbench::Result MeltingUI::TryWork() {
   for (const auto& item : Items()) {
     std::ranges::move(TakeOutAllOf(*item), std::back_inserter(left));
   }
-  PlayerItems::Of(*Player::Current()).Inventory().ForceAddItems(left);
+  // Destroy what melts before the bag gets its gems: they could join a stack that melts, too.
   for (const auto& item : Items()) item->Destroy();
+  PlayerItems::Of(*Player::Current()).Inventory().ForceAddItems(left);
   MeltedEvent();
   return Result::Succeeded;
 }

@@ -653,6 +653,7 @@ TEST_F(BenchTest, WhatMeltsGivesBackWhatWasInIt) {
   sword->CardContainer().SetEnchantment(
       std::dynamic_pointer_cast<CardItem>(Make("items/cards/bear")));
   EXPECT_TRUE(Put(sword));
+  EXPECT_TRUE(Put(Give("items/gems/ruby_legendary", 3), 1)) << "these melt";
   melting.Work();
   EXPECT_FALSE(Bag().Contains(*sword));
   EXPECT_EQ(Has("items/gems/ruby_legendary"), 1);
