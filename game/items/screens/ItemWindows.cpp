@@ -115,11 +115,16 @@ void InspectableItemWindow::OpenWindow(std::shared_ptr<const IItemInspectable> s
 bool SafeDelete::Press(engine::Component& window, engine::Button& button) {
   constexpr engine::Color red{0.941f, 0.247f, 0.286f};
   constexpr float waitsFor = 1;
+  constexpr double doubleClick = 0.3;
+  const double now = window.Time().RealTime();
   if (armed) {
+    // Ignore the second half of a double click: the player has not seen the button turn red yet.
+    if (now - armedAt < doubleClick) return false;
     Reset(button);
     return true;
   }
   SetArmed(true);
+  armedAt = now;
   button.Object().Need<engine::Image>().SetColor(red);
   forget =
       window.StartRoutine(WaitForUnscaledRoutine(waitsFor, [this, pressed = engine::Ref(&button)] {

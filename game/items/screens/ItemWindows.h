@@ -89,7 +89,8 @@ class InspectableItemWindow : public Window {
   std::shared_ptr<const IItemInspectable> item;
 };
 
-// Asks for a second press within a second before it lets something go for good.
+// Asks for a second press within a second before it lets something go for good. A double click
+// counts as one press.
 class SafeDelete {
  public:
   // Whether it waits for that second press.
@@ -104,6 +105,7 @@ class SafeDelete {
 
   engine::RoutineHandle forget;
   bool armed = false;
+  double armedAt = 0;  // in real seconds
 };
 
 // For what the player owns: all that can be done with it.

@@ -405,6 +405,9 @@ TEST_F(ItemScreens, ThrowingAwayTakesTwoPresses) {
   wood->SetLocked(false);
   window.Delete();
   window.Delete();
+  EXPECT_TRUE(wood->Slot()) << "a double click";
+  Run(0.4);
+  window.Delete();
   EXPECT_FALSE(wood->Slot());
 }
 
