@@ -23,7 +23,9 @@ ENGINE_CLASS(ItemHolder);
 
 std::shared_ptr<Item> DraggedItem(const engine::PointerEvent& event) {
   auto* dragged = event.dragged ? event.dragged->Get<ItemUI>() : nullptr;
-  return dragged ? dragged->Item() : nullptr;
+  const auto item = dragged ? dragged->Dragged() : nullptr;
+  // Sorting the bag during the drag may have merged the item into another stack.
+  return item && item->Slot() ? item : nullptr;
 }
 
 void ItemUI::Describe(engine::Description<ItemUI>& d) {
@@ -38,7 +40,7 @@ void ItemUI::SetItem(std::shared_ptr<game::Item> newItem) {
   if (item) item->ChangedEvent.Remove(this, &ItemUI::SetDirty);
   item = std::move(newItem);
   if (item) item->ChangedEvent.Add(this, &ItemUI::SetDirty);
-  Object().SetActive(item != nullptr);
+  Object().SetActive(Dragged() != nullptr);
   SetDirty();
 }
 
@@ -48,13 +50,15 @@ void ItemUI::LateUpdate() {
 }
 
 void ItemUI::UpdateUI() {
-  translation->SetTranslation(item.get());
-  blockedFrame->SetActive(item && item->Blocked());
+  const game::Item* shown = Dragged().get();
+  translation->SetTranslation(shown);
+  blockedFrame->SetActive(shown && shown->Blocked());
 }
 
 void ItemUI::ShowLight(bool on) { lightFrame->SetActive(on); }
 
 void ItemUI::PutBack() {
+  dragged = nullptr;
   translationCanvas->SetEnabled(false);
   group->SetTakesInput(true);
   Object().GetOrAdd<engine::RectTransform>().SetAnchoredPosition({0, 0});
@@ -66,6 +70,7 @@ void ItemUI::OnPointerClick(const engine::PointerEvent&) {
 }
 
 void ItemUI::OnDragBegin(const engine::PointerEvent&) {
+  dragged = item;
   GlobalEvents::CallItemDrag(true, item.get());
   translationCanvas->SetEnabled(true);
   group->SetTakesInput(false);
@@ -74,8 +79,10 @@ void ItemUI::OnDragBegin(const engine::PointerEvent&) {
 void ItemUI::OnDrag(const engine::PointerEvent& event) { Object().SetPosition(event.position); }
 
 void ItemUI::OnDragEnd(const engine::PointerEvent&) {
+  const auto released = Dragged();
   PutBack();
-  GlobalEvents::CallItemDrag(false, item.get());
+  SetItem(item);  // the slot's own, which may be another one by now
+  GlobalEvents::CallItemDrag(false, released.get());
 }
 
 void ItemSlotUI::Describe(engine::Description<ItemSlotUI>& d) {

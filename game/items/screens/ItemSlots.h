@@ -28,6 +28,9 @@ class ItemUI : public engine::Component,
  public:
   const std::shared_ptr<game::Item>& Item() const { return item; }
   void SetItem(std::shared_ptr<game::Item> newItem);
+  // The item under the dragging finger, or else that of the slot. A second finger may turn the page
+  // during the drag, and give the slot another item.
+  const std::shared_ptr<game::Item>& Dragged() const { return dragged ? dragged : item; }
   // Marks the item itself, wherever it is dragged. Its slot has a mark of its own.
   void ShowLight(bool on);
 
@@ -59,6 +62,7 @@ class ItemUI : public engine::Component,
   engine::Ref<engine::Canvas> translationCanvas;
   engine::Ref<engine::CanvasGroup> group;
   std::shared_ptr<game::Item> item;
+  std::shared_ptr<game::Item> dragged;  // null while no finger holds it
   bool dirty = true;
 };
 

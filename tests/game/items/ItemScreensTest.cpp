@@ -3,6 +3,7 @@
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"
 #include "engine/canvas/PointerEvents.h"
+#include "engine/canvas/Pointers.h"
 #include "engine/canvas/RectTransform.h"
 #include "engine/canvas/Slider.h"
 #include "engine/canvas/TextField.h"
@@ -122,6 +123,40 @@ TEST_F(ItemScreens, TheBagStaysOnItsPageAsLongAsSomethingLiesThere) {
   Bag().Slots()[30].SetItem(apple);
   At("Character/Inventory").Get<ItemContainerUI>()->SortByType();
   EXPECT_EQ(page(), "1/3");
+}
+
+// One finger holds the item, another turns the page.
+TEST_F(ItemScreens, AnItemIsCarriedToAnotherPage) {
+  CharCanvasManager::Instance()->OpenBag();
+  const auto places = At("Character/Inventory/Slots").GetAllInChildren<ItemSlotUI>(false);
+  const std::size_t onPage = places.size();
+  const auto apple = Make("items/food/apple"), herb = Make("items/resources/herb");
+  for (const auto& each : Bag().GetItems()) each->Destroy();
+  Bag().Slots()[0].SetItem(apple);
+  Run(0.5);
+  auto& pointers = app.world.Get<engine::Pointers>();
+  const auto centre = [](const engine::SceneObject& object) {
+    const auto& rect = *object.Get<engine::RectTransform>();
+    return rect.ToScreen().Point(rect.LocalRect().Center());
+  };
+  // Where it lay, the next page has something else, or nothing.
+  for (std::size_t to : {5, 7}) {
+    Bag().Slots()[onPage].SetItem(to == 5 ? herb : nullptr);
+    pointers.Press(1, centre(places[0]->Object()));
+    pointers.Move(1, centre(places[3]->Object()));
+    const engine::Vector2 next = centre(At("Character/Inventory/Foot/Pages/Next"));
+    pointers.Press(2, next);
+    pointers.Release(2, next);
+    Run(0.1);
+    pointers.Release(1, centre(places[to]->Object()));
+    Run(0.5);
+    EXPECT_EQ(Bag().Slots()[onPage + to].Item(), apple);
+    EXPECT_EQ(places[0]->Object().GetInChildren<ItemUI>(true)->Object().IsActive(), to == 5);
+    At("Character/Inventory/Foot/Pages").Get<PageButtons>()->ShowPrevious();
+    Bag().Slots()[onPage + to].SetItem(nullptr);
+    Bag().Slots()[0].SetItem(apple);
+    Run(0.5);
+  }
 }
 
 TEST_F(ItemScreens, AWindowCoversWhatOneWasToldBefore) {
