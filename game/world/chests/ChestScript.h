@@ -8,6 +8,7 @@
 #include "game/characters/damage/HitData.h"
 #include "game/characters/stats/LocationFeature.h"
 #include "game/loot/Drop.h"
+#include "game/world/locations/LocationHooks.h"
 
 namespace engine {
 class Body;
@@ -18,12 +19,17 @@ class Template;
 namespace game {
 
 // A box that breaks at the third blow, however hard they are, and gives what is in it.
-class ChestScript : public engine::Component, public IDamageable, public INeedLocationFeatures {
+class ChestScript : public engine::Component,
+                    public IDamageable,
+                    public INeedAverageLocationLevel,
+                    public INeedLocationFeatures,
+                    public IHasDrop {
  public:
   const std::string& Id() const { return id; }
   void SetLvl(int newLvl) { lvl = newLvl; }
+  void SetAverageLvl(int placeLvl) override { lvl = placeLvl; }
   // They are the likelier the more there is in it.
-  void AddDrop(const std::vector<Drop>& more);
+  void AddDrop(const std::vector<Drop>& more) override;
   // Each time anew.
   void SetFeatures(const std::vector<LocationFeature>& features) override;
 

@@ -20,6 +20,8 @@ ENGINE_CLASS(GenericObjectSpawner);
 engine::SceneObject& CreateFor(Location& location, const engine::Template& kind, engine::Vector2 at,
                                engine::SceneObject& parent) {
   engine::SceneObject& made = kind.CreateAt(at, &parent);
+  // Without this, crates that appear later would hold the loot of level 1.
+  location.Attune(made);
   for (auto* each : made.GetAllInChildren<IInitializable<Location&>>()) each->Initialize(location);
   return made;
 }

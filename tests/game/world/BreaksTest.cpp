@@ -17,6 +17,7 @@
 #include "game/world/locations/LocationManager.h"
 #include "game/world/locations/RoadStone.h"
 #include "game/world/resources/WorldResource.h"
+#include "game/world/spawners/ObjectSpawners.h"
 #include "game/world/spawners/RoomEnemySpawner.h"
 #include "game/world/spawners/VisualZoneEnemySpawner.h"
 #include "tests/game/RealGame.h"
@@ -174,6 +175,21 @@ TEST_F(Breaks, CratesAreBrokenOnce) {
   }
   Travel("field");
   EXPECT_FALSE(Boxes("Crates4").empty());
+}
+
+// Crates that come down when a room is won are made later than those that stand in the place.
+TEST_F(Breaks, CratesThatAppearLaterHoldAsMuchAsTheOthers) {
+  const auto goldIn = [this](ChestScript& box) {
+    const int before = Gold();
+    Smash(box);
+    return Gold() - before;
+  };
+  Travel("crypt");
+  Location& crypt = *LocationManager::Instance()->CurrentLocation();
+  const auto& pile = *assets.Get<engine::Template>("locations/things/crate_pile");
+  const auto& made = CreateFor(crypt, pile, player->Object().Position(), crypt.Object());
+  const int usual = goldIn(*Boxes("Crates3").front());
+  EXPECT_GT(2 * goldIn(*made.GetInChildren<ChestScript>()), usual);
 }
 
 // Rocks, logs and herbs stand elsewhere after a break; there are no more of them for it.
