@@ -136,7 +136,14 @@ std::vector<MobCharacter*> Arena::Foes() const {
   return foes;
 }
 
+void Arena::Update() {
+  if (!isInterrupted) return;
+  // Portals that were still open when the player died let out more foes.
+  for (const MobCharacter* foe : Foes()) foe->Object().SetActive(false);
+}
+
 void Arena::Interrupt() {
+  isInterrupted = true;
   for (MobCharacter* foe : Foes()) {
     foe->GoHome();
     foe->Stats().health.Regenerate(foe->Stats().health.MaxValue(), false, false);
@@ -145,6 +152,7 @@ void Arena::Interrupt() {
 }
 
 void Arena::Resume() {
+  isInterrupted = false;
   for (MobCharacter* foe : Foes()) {
     foe->Object().SetActive(true);
     foe->SetTargetIfAggressive(*player);

@@ -81,6 +81,7 @@ class Arena : public engine::Component,
   static void Describe(engine::Description<Arena>& d);
 
  protected:
+  void Update() override;
   void OnDestroy() override { TakePassives(); }
 
  private:
@@ -104,6 +105,7 @@ class Arena : public engine::Component,
   std::vector<engine::Ref<Round>> rounds;
   int roundCounter = 0;  // those that have begun
   engine::Ref<Player> player;
+  bool isInterrupted = false;
 };
 
 }  // namespace game

@@ -230,6 +230,18 @@ TEST_F(Arenas, RoundsBringPassiveSkillsThatEndWithThem) {
   EXPECT_TRUE(object.Children()[1]->IsActive()) << "the prize";
 }
 
+// Portals stay open when the player dies, and let foes out beside him.
+TEST_F(Arenas, WhoDiesIsNotAwaitedByLaterFoes) {
+  auto& arena = *Enter(court).Get<Arena>();
+  arena.StartArena(*player);
+  ASSERT_EQ(Portals(), 1U);
+  arena.Interrupt();
+  world.Run(3);
+  EXPECT_EQ(Living().size(), 0U);
+  arena.Resume();
+  EXPECT_EQ(Living().size(), 1U);
+}
+
 TEST_F(Arenas, WhoLeavesGivesBackWhatTheRoundGave) {
   auto& object = Enter(court);
   const std::size_t before = player->PassiveSkillsHolder().PassiveSkills().size();
