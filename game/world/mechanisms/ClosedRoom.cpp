@@ -17,6 +17,7 @@ ENGINE_CLASS(ClosedRoom);
 
 void ClosedRoom::Describe(engine::Description<ClosedRoom>& d) {
   d.Needed("inside", &ClosedRoom::inside)
+      .Field("toDoors", &ClosedRoom::toDoors)
       .Field("ShutEvent", &ClosedRoom::ShutEvent)
       .Field("OpenEvent", &ClosedRoom::OpenEvent)
       .Method("Shut", &ClosedRoom::Shut)
@@ -52,7 +53,7 @@ bool ClosedRoom::IsAnyoneBefore(const Player& player) const {
   const engine::Rect room = Bounds();
   return std::ranges::any_of(Object().Scene().FindAll<MobCharacter>(), [&](const auto* mob) {
     const float x = mob->Object().Position().x;
-    const float outside = std::max(room.min.x - x, x - room.max.x);
+    const float outside = std::max(room.min.x - x, x - room.max.x) - toDoors;
     return !mob->Dead() && mob->Side() != player.Side() && outside > 0 && outside < near;
   });
 }

@@ -36,6 +36,8 @@ class ClosedRoom : public engine::Component {
 
   // Smaller than the room, so that nobody is caught in a door.
   engine::Ref<PhysicalTriggerPlayer> inside;
+  // Units from "inside" to the doors on both sides. Foes who stand there are in the room, too.
+  float toDoors = 0;
   // What bars its ways, and what frees them.
   engine::AuthoredEvent<> ShutEvent;
   engine::AuthoredEvent<> OpenEvent;

@@ -256,9 +256,9 @@ TEST_F(Arenas, WhoLeavesGivesBackWhatTheRoundGave) {
   EXPECT_EQ(player->PassiveSkillsHolder().PassiveSkills().size(), before);
 }
 
-// The room goes from 240 to 360, and its bars are there while it is shut.
+// The room goes from 220 to 380, and its bars are there while it is shut.
 TEST_F(Arenas, WhoDiesInAClosedRoomIsLetInAgain) {
-  auto& object = Enter(R"({'components': {'ClosedRoom': {'inside': 'Inside',
+  auto& object = Enter(R"({'components': {'ClosedRoom': {'inside': 'Inside', 'toDoors': 20,
       'ShutEvent': [{'on': 'Bars', 'call': 'SetActive', 'value': true}],
       'OpenEvent': [{'on': 'Bars', 'call': 'SetActive', 'value': false}]}},
       'children': [{'name': 'Bars', 'active': false}, {'name': 'Inside', 'layer': 11,
@@ -290,8 +290,9 @@ TEST_F(Arenas, WhoDiesInAClosedRoomIsLetInAgain) {
   world.Run(2);
   EXPECT_FALSE(bars.IsActive());
   player->Stats().health.Resurrect();
+  assets.Get<engine::Template>("test/mob")->Create().SetPosition({370, 40});
   world.Run(2);
-  EXPECT_TRUE(bars.IsActive()) << "he got up where he fell";
+  EXPECT_TRUE(bars.IsActive()) << "he got up where he fell, and the foe at the wall is inside";
   room.Open();
   EXPECT_FALSE(bars.IsActive());
   go(100);
