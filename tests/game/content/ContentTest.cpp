@@ -565,6 +565,19 @@ TEST_F(ContentTest, EverySoundOfAPlaceObeysItsVolume) {
   }
 }
 
+TEST_F(ContentTest, EveryCryOfAMonsterHasAClip) {
+  for (const std::string& key : assets.KeysBelow("characters/monsters")) {
+    auto* monster = dynamic_cast<engine::Template*>(assets.Get<engine::Asset>(key).Get());
+    if (!monster || key == "characters/monsters/monster") continue;  // what all others begin from
+    engine::SceneObject& made = monster->CreateAsleep();
+    for (const char* cry : {"Hurt", "Death"}) {
+      const auto* object = made.Find(cry);
+      const auto* source = object ? object->Get<engine::AudioSource>() : nullptr;
+      if (source && !source->clip) Complain(key + ".json", std::string(cry) + " has no clip");
+    }
+  }
+}
+
 TEST_F(ContentTest, NoChildJoinsByAMisspeltName) {
   for (const std::string& key : assets.KeysBelow("")) {
     Json json;
