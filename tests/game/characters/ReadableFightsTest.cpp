@@ -84,6 +84,28 @@ TEST_F(ReadableFights, StrokesReachWhoeverStandsAgainstTheBack) {
   EXPECT_EQ(Lost(farther), 0);
 }
 
+// A flash that is still on when the next blow comes has to begin anew.
+TEST_F(ReadableFights, EachOfManyQuickBlowsFlashes) {
+  struct Blows : engine::Tracked {
+    std::vector<int> framesSeen;
+    void Begin(bool begins) {
+      if (begins) framesSeen.push_back(0);
+    }
+  } blows;
+  player->Stats().AddModifier(StatName::AttackSpeed, 60, ModifierType::Flat);
+  engine::SceneObject& strike = *player->Object().Find("BaseStrike");
+  const auto* flash = strike.Find("Slash")->Get<engine::SpriteRenderer>();
+  strike.Get<Skill>()->ActionEvent.Add(&blows, &Blows::Begin);
+  for (int frame = 0; frame < 60; ++frame) {
+    Cast("BaseStrike");
+    Run(0.02);
+    if (!blows.framesSeen.empty()) blows.framesSeen.back() += flash->IsRunning() && flash->Sprite();
+  }
+  ASSERT_GT(blows.framesSeen.size(), 3u);
+  blows.framesSeen.pop_back();  // not over yet
+  EXPECT_THAT(blows.framesSeen, testing::Each(testing::Ge(5)));
+}
+
 // In front of him, or so close to his back that the next stroke reaches it.
 TEST_F(ReadableFights, AChargeDoesntLeaveItsVictimBehind) {
   constexpr float againstTheBack = -16;
