@@ -20,6 +20,7 @@
 #include "engine/picture/Pictures.h"
 #include "engine/picture/Texture.h"
 #include "engine/picture/animation/Clips.h"
+#include "engine/picture/text/FontFile.h"
 #include "engine/picture/text/GlyphAtlas.h"
 #include "engine/sound/AudioClip.h"
 #include "engine/sound/AudioClips.h"
@@ -55,6 +56,7 @@ App::App(const Options& options) : folders(options.folders), unseen(options.unse
   assets.AddSource<SpriteClip>(clips);
   assets.AddSource<ClipSet>(clips);
   assets.AddSource<AudioClip>(std::make_shared<AudioClips>(options.art, options.loadsAhead));
+  FontFile::AddFolder(options.art / "fonts");
   world.Add<GlyphAtlas>();
   world.Add<Input>();
   world.Add<Physics>();

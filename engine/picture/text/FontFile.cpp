@@ -19,7 +19,8 @@ namespace {
 
 namespace fs = std::filesystem;
 
-// The game's own fonts first, then those that the system has installed.
+// Searched in this order, after the folders that were added. The first one is for tests that run
+// without an App.
 constexpr const char* fontFolders[] = {"build/art/fonts", "/usr/share/fonts"};
 
 constexpr float slant = 0.2f;
@@ -35,27 +36,40 @@ FT_Library Library() {
   return holder.library;
 }
 
-std::map<std::string, fs::path, std::less<>> FindFiles() {
-  std::map<std::string, fs::path, std::less<>> found;
-  for (const char* folder : fontFolders) {
-    std::error_code error;
-    for (fs::recursive_directory_iterator each(folder, error), end; !error && each != end;
-         each.increment(error)) {
-      std::string ending = each->path().extension();
-      if (ending == ".ttf" || ending == ".otf") {
-        found.try_emplace(each->path().stem(), each->path());
-      }
-    }
+using Files = std::map<std::string, fs::path, std::less<>>;
+
+Files FindIn(const fs::path& folder) {
+  Files found;
+  std::error_code error;
+  for (fs::recursive_directory_iterator each(folder, error), end; !error && each != end;
+       each.increment(error)) {
+    std::string ending = each->path().extension();
+    if (ending == ".ttf" || ending == ".otf") found.try_emplace(each->path().stem(), each->path());
   }
   return found;
+}
+
+Files& KnownFiles() {
+  static Files files = [] {
+    Files found;
+    for (const char* folder : fontFolders) found.merge(FindIn(folder));
+    return found;
+  }();
+  return files;
 }
 
 FT_F26Dot6 Fixed(float pixels) { return static_cast<FT_F26Dot6>(std::lround(pixels * 64)); }
 
 }  // namespace
 
+void FontFile::AddFolder(const fs::path& folder) {
+  Files own = FindIn(folder);
+  own.merge(KnownFiles());
+  KnownFiles() = std::move(own);
+}
+
 FontFile* FontFile::Open(std::string_view name) {
-  static const auto files = FindFiles();
+  const Files& files = KnownFiles();
   Library();  // before the files, so that it ends after them
   static std::map<std::string, std::unique_ptr<FontFile>, std::less<>> opened;
   if (auto known = opened.find(name); known != opened.end()) return known->second.get();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <filesystem>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -36,6 +37,8 @@ struct GlyphBitmap {
 // One file of a typeface. Measures are in parts of the type's size, so that they hold at any.
 class FontFile {
  public:
+  // Fonts in this folder replace others of the same name that haven't been opened yet.
+  static void AddFolder(const std::filesystem::path& folder);
   // By its name without folder and ending. Opened once and kept for the whole run; null, with an
   // error in the log, when there is none.
   static FontFile* Open(std::string_view name);

@@ -9,6 +9,8 @@
 #include "engine/picture/SpriteRenderer.h"
 #include "engine/picture/Texture.h"
 #include "engine/picture/WorldFilter.h"
+#include "engine/picture/text/FontFile.h"
+#include "tests/MemoryFolder.h"
 
 namespace engine {
 namespace {
@@ -50,6 +52,13 @@ App::Options Unseen() {
   options.unseen = true;
   options.folders.data = std::filesystem::path(BUILD_FOLDER) / "test_app";
   return options;
+}
+
+std::filesystem::path FindAnyFont() {
+  for (const auto& file : std::filesystem::recursive_directory_iterator("/usr/share/fonts")) {
+    if (file.path().extension() == ".ttf") return file.path();
+  }
+  return {};
 }
 
 }  // namespace
@@ -132,6 +141,19 @@ TEST(App, PaintsTheSceneUnderTheInterface) {
   figure.Object().SetPosition({0, 0});
   app.Frame(0.02);
   EXPECT_FALSE(figure.IsVisible());
+}
+
+// A copied game may be started from any folder, on a computer that has none of its fonts.
+TEST(App, FindsTheFontsAmongItsOwnArt) {
+  MemoryFolder art;
+  std::filesystem::create_directory(art.path / "fonts");
+  const std::filesystem::path font = FindAnyFont();
+  ASSERT_FALSE(font.empty());
+  std::filesystem::copy_file(font, art.path / "fonts/OnlyInThisGame.ttf");
+  App::Options options = Unseen();
+  options.art = art.path;
+  App app(options);
+  EXPECT_TRUE(FontFile::Open("OnlyInThisGame"));
 }
 
 // Painting is nearly all of the work.
