@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <chrono>
+#include <cmath>
 
 #include "engine/device/Files.h"
 #include "engine/device/SettingsOrigin.h"
@@ -211,6 +212,11 @@ std::string SettingsStore::GetString(std::string_view key, std::string_view othe
 }
 
 void SettingsStore::Set(std::string_view key, StoredValue value) {
+  // The database turns NaN into null. At the next start its checksum would be wrong, and the file
+  // and its backup would be set aside as damaged.
+  if (const auto* number = std::get_if<float>(&value); number && std::isnan(*number)) {
+    return LogError("NaN can't be stored as " + std::string(key) + "; its last value stays");
+  }
   values.insert_or_assign(std::string(key), std::move(value));
   changed.emplace(key);
 }

@@ -45,6 +45,7 @@ class SettingsStore : public Tracked {
   bool Has(std::string_view key) const { return values.contains(key); }
   const StoredValues& All() const { return values; }
 
+  // NaN changes nothing: the last value stays.
   void Set(std::string_view key, StoredValue value);
   void SetInt(std::string_view key, int value) { Set(key, value); }
   void SetFloat(std::string_view key, float value) { Set(key, value); }

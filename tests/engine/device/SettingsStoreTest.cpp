@@ -306,6 +306,17 @@ TEST_F(SettingsStoreTest, BeginsWithoutAnyValue) {
   }
 }
 
+TEST_F(SettingsStoreTest, IsNotDamagedByANaN) {
+  {
+    SettingsStore store(path);
+    store.SetFloat("experience", 12);
+    store.SetFloat("experience", std::numeric_limits<float>::quiet_NaN());
+  }
+  SettingsStore store(path);
+  EXPECT_FALSE(store.HasUsedBackup() || store.HasLosses());
+  EXPECT_EQ(store.GetFloat("experience"), 12);
+}
+
 // An hour in one place, in which something changes every second: large values, then small ones.
 TEST_F(SettingsStoreTest, StaysSmallWithoutHoldingUpAFrame) {
   Fill();
