@@ -89,12 +89,14 @@ void Animator::Set(std::string_view name, AnimatorParameter kind, double value) 
   }
 }
 
-double Animator::Get(std::string_view name) const {
+double Animator::Get(std::string_view name) {
+  SetUp();
   auto found = parameters.find(name);
   return found == parameters.end() ? 0 : found->second.value;
 }
 
-std::vector<std::string> Animator::Parameters(AnimatorParameter kind) const {
+std::vector<std::string> Animator::Parameters(AnimatorParameter kind) {
+  SetUp();
   std::vector<std::string> names;
   for (const auto& [name, parameter] : parameters) {
     if (parameter.kind == kind) names.push_back(name);

@@ -36,8 +36,8 @@ class Animator : public Component {
   void SetTrigger(std::string_view name) { Set(name, AnimatorParameter::Trigger, 1); }
   void ResetTrigger(std::string_view name) { Set(name, AnimatorParameter::Trigger, 0); }
   // 0 for a name that doesn't exist.
-  double Get(std::string_view name) const;
-  std::vector<std::string> Parameters(AnimatorParameter kind) const;
+  double Get(std::string_view name);
+  std::vector<std::string> Parameters(AnimatorParameter kind);
 
   // Goes to a state at once, on the layer that has it. "from" is a share of its length.
   void Play(std::string_view state, float from = 0);

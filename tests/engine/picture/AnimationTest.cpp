@@ -94,10 +94,12 @@ TEST_F(AnimationTest, ControllersMoveFromStateToState) {
   EXPECT_EQ(Errors(), "");
   auto controller = world.Add<Assets>(std::vector{folder}).Get<AnimatorController>("walker");
   auto& shadow = world.scene.Create("Shadow", &figure.Object()).Add<SpriteRenderer>();
-  auto& animator = figure.Object().Add<Animator>([&](Animator& each) {
-    each.SetController(controller);
-    each.SetClips(&set);
-  });
+  figure.Object().SetActive(false);
+  auto& animator = figure.Object().Add<Animator>();
+  animator.SetController(controller);
+  animator.SetClips(&set);
+  EXPECT_EQ(animator.Get("MoveSpeed"), 1) << "before it has ever run";
+  figure.Object().SetActive(true);
   EXPECT_EQ(Shown(), "stand0");
   animator.SetBool("IsWalking", true);
   EXPECT_EQ(After(0.02), "walk0");
