@@ -83,15 +83,18 @@ TEST_F(Feedback, TellsHowABlowHasLanded) {
     bool blocked;
     engine::Color color;
     const char* sounds;
+    bool lingering = false;
   };
   for (const Case& each :
-       {Case{false, false, {1, 0, 0}, ""}, Case{true, false, {1, 0.9216f, 0.0157f}, "Crit "},
+       {Case{true, true, {0.9f, 0.5f, 0}, "", true}, Case{false, false, {1, 0, 0}, ""},
+        Case{true, false, {1, 0.9216f, 0.0157f}, "Crit "},
         Case{false, true, {0.5f, 0.5f, 0.5f}, "Block "},
         Case{true, true, {0.9f, 0.5f, 0}, "Crit Block "}}) {
     HitResult result;
     result.damage = 1234.5f;
     result.crited = each.crited;
     result.blocked = each.blocked;
+    result.lingering = each.lingering;
     fighter.Stats().health.DamageTakenEvent(result);
     EXPECT_EQ(TakeTexts(), "-1\u00a0235 ");
     EXPECT_NEAR(color.g, each.color.g, 1e-4);
