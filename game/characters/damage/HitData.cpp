@@ -25,6 +25,7 @@ void Reflect(const HitData& hit, Character& defender) {
   if (!hit.attacker || hit.reflected || reflection <= 0) return;
   HitData back(reflection * hit.damage / 100, hit.damageType, &defender);
   back.reflected = true;
+  back.lingering = true;
   hit.attacker->Stats().health.TakeDamage(back);
 }
 

@@ -34,7 +34,8 @@ struct HitData {
   EffectSequence effects;
   // Sent back by the one who was hit first.
   bool reflected = false;
-  // One of many small ones that an effect deals, such as bleeding: no blow that one feels.
+  // Damage without a blow, such as bleeding or reflected damage: the target doesn't flinch, and no
+  // weapon sounds.
   bool lingering = false;
   // An aura's, a cloud's, a rain's: it comes from all around, and its attacker strikes nobody.
   bool ofArea = false;

@@ -153,6 +153,21 @@ TEST_F(Reactions, BlowsThrowTheFigureBackAndHaltBoth) {
   }
 }
 
+TEST_F(Reactions, ReflectedDamageThrowsNobodyBack) {
+  const std::string figure = "{'name': 'Figure', 'components': {'Animator': {}, 'Recoil': {}}}";
+  Character& victim = MakeFighter({0, 20}, Side::Wild, figure);
+  Character& archer = MakeFighter({200, 20}, Side::Ruvira, figure);
+  for (Character* each : {&victim, &archer}) {
+    each->Stats().AddModifier(StatName::Health, 1000, ModifierType::Flat);
+  }
+  victim.Stats().AddModifier(StatName::DamageReflection, 50, ModifierType::Flat);
+  world.Frames(1);
+  const Health& health = archer.Stats().health;
+  victim.Stats().health.TakeDamage(HitData(100, DamageType::Physic, &archer));
+  EXPECT_LT(health.CurrentValue(), health.MaxValue());
+  EXPECT_EQ(archer.Object().GetInChildren<engine::Animator>()->speed, 1);
+}
+
 TEST_F(Reactions, SparksFlyAwayFromTheAttacker) {
   world.Make<Pooler>("pool");
   AddContent("sparks/light", "{'name': 'light', 'components': {'ParticleSystem': {}}}");
