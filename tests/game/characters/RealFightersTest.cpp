@@ -13,6 +13,7 @@
 #include "engine/picture/Camera.h"
 #include "engine/picture/SpriteRenderer.h"
 #include "engine/picture/animation/Animator.h"
+#include "engine/picture/particles/ParticleSystem.h"
 #include "engine/picture/text/TextSettings.h"
 #include "game/Program.h"
 #include "game/characters/actors/Player.h"
@@ -21,6 +22,7 @@
 #include "game/characters/movement/MoveInput.h"
 #include "game/characters/movement/PhysicalLayers.h"
 #include "game/characters/movement/Walk.h"
+#include "game/characters/stats/StatName.h"
 #include "game/core/GameSettings.h"
 #include "game/core/SaveSystem.h"
 #include "game/effects/kinds/StatusEffect.h"
@@ -317,6 +319,28 @@ TEST_F(RealFighters, WalkUpSlopesAndJumpOverObstacles) {
       for (auto* each : {&ground, &target.Object(), &monster.Object()}) each->Destroy();
       Run(0.02);
     }
+}
+
+// Else flames or streaks of wind would go on where the body has vanished.
+TEST_F(RealFighters, ShowNoEffectsWhileTheyAreDead) {
+  auto& orc =
+      *assets.Get<engine::Template>("characters/monsters/orc")->CreateAt({0, 20}).Get<Character>();
+  for (const std::string& key : assets.KeysBelow("effects/visuals")) {
+    auto* kind = dynamic_cast<engine::Template*>(assets.Get<engine::Asset>(key).Get());
+    if (!kind || !kind->Has<WorldEffect>()) continue;
+    WorldEffect& effect = PoolerV3::GetObject(engine::TemplateOf<WorldEffect>(kind));
+    const auto countSources = [&effect] {
+      return std::ranges::count_if(
+          effect.Object().GetAllInChildren<engine::ParticleSystem>(),
+          [](const auto* each) { return each->loop && each->IsPlaying(); });
+    };
+    effect.SetTarget(orc);
+    const auto alive = countSources();
+    orc.Stats().health.AbsoluteKill();
+    EXPECT_EQ(countSources(), 0) << key;
+    orc.Stats().health.Resurrect();
+    EXPECT_EQ(countSources(), alive) << key;
+  }
 }
 
 // Or they would strike it back at the hero.
