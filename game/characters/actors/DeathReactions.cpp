@@ -10,6 +10,7 @@
 #include "engine/time/Clock.h"
 #include "engine/time/Routines.h"
 #include "game/characters/IPlace.h"
+#include "game/characters/Obstacles.h"
 #include "game/characters/actors/Character.h"
 #include "game/characters/actors/Damageable.h"
 #include "game/characters/actors/MobCharacter.h"
@@ -115,7 +116,10 @@ void SpawnMobsOnDeath::OnDeath(Character* killer) {
 
 void SpawnMobsOnDeath::Spawn(const MobAndPoint& spawned, Character* killer) {
   constexpr float lifeTime = 60;
-  MobCharacter& mob = spawned.Template.CreateAt(spawned.Point->Position());
+  const engine::Vector2 body = owner->Object().Position();
+  const engine::Vector2 point = spawned.Point->Position();
+  // Beside a closed door, the point may lie behind it.
+  MobCharacter& mob = spawned.Template.CreateAt(CanGo(body, point) ? point : body);
   IPlace::TryParent(mob.Object());
   mob.Effectable().TryApplyEffect(MakeEffect(EffectKind::KillSummoned, lifeTime));
   mob.SetSide(owner->Side());

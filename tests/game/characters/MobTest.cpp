@@ -238,6 +238,7 @@ TEST_F(Mobs, LetOutOthersWhenTheyDie) {
           {'template': 'test/rat', 'point': '.'}]}}})"));
   nest.SetLvl(9);
   nest.BlockDrop();
+  MakeGround({22, 20}, {12, 60});  // a closed door, before the hole
   world.Frames(1);
   Kill(nest, hero);
   world.Run(0.4);
@@ -245,6 +246,7 @@ TEST_F(Mobs, LetOutOthersWhenTheyDie) {
   world.Run(0.2);
   ASSERT_TRUE(world.scene.Find("rat"));
   engine::Ref<MobCharacter> rat = world.scene.Find("rat")->Get<MobCharacter>();
+  EXPECT_LT(rat->Object().Position().x, 16);
   EXPECT_EQ(rat->Lvl(), 9);
   EXPECT_TRUE(rat->DropBlocked());
   EXPECT_EQ(rat->TargetSeeker().TargetEnemy(), &hero);
