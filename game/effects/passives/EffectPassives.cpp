@@ -167,6 +167,8 @@ class EffectOnLowHitValue : public PassiveKind<EffectOnLowHitValue> {
  private:
   void OnHit(const HitResult&) {
     Health& health = Owner().Stats().health;
+    // A dead owner may get up again. The cooldown must not have begun by then.
+    if (health.Dead()) return;
     const IDynamicStat& pool = hitValueType == HitValueType::Health
                                    ? static_cast<const IDynamicStat&>(health)
                                    : health.Shield();
@@ -351,7 +353,8 @@ class Adrenaline : public PassiveKind<Adrenaline> {
  private:
   void OnHit(const HitResult&) {
     constexpr float duration = 5;
-    if (!cooldown.IsOver(*this)) return;
+    // A dead owner may get up again. The cooldown must not have begun by then.
+    if (Owner().Dead() || !cooldown.IsOver(*this)) return;
     if (GetCurrentPer(Owner().Stats().health) >= HealthPerThreshold) return;
     cooldown.Start(*this, CooldownDuration);
     Give(Owner(), MakeEffect(EffectKind::Adrenaline, duration));

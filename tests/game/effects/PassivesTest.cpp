@@ -319,6 +319,21 @@ TEST_F(Passives, FreeFromTheNextStun) {
   EXPECT_TRUE(target.Effectable().TryApplyEffect(MakeEffect(EffectKind::Freezing, 1)));
 }
 
+TEST_F(Passives, ForLowHealthArentSpentOnTheDead) {
+  for (const auto& [passive, kind] :
+       {std::pair("'EffectOnLowHitValue', 'effectBases': ['test/rage']", EffectKind::Rage),
+        std::pair("'Adrenaline'", EffectKind::Adrenaline)}) {
+    Give(target, passive);
+    DamageOf(HitData(1e6f, DamageType::Fire, &hero));
+    ASSERT_TRUE(target.Dead());
+    EXPECT_EQ(CountEffects(target, kind), 0);
+    target.Stats().health.Resurrect();
+    SetHealth(target, 30);
+    DamageOf(DamageType::Fire);
+    EXPECT_EQ(CountEffects(target, kind), 1);
+  }
+}
+
 TEST_F(Passives, OfIceShieldFromTheSecondHitOn) {
   auto passive = Give(target, "'IceShieldRunePassive', 'effectAsset': 'test/ice'");
   for (float damage : {100, 95, 90, 85, 80, 75, 75}) {
