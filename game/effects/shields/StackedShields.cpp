@@ -69,12 +69,16 @@ void IceShield::OnInitialize(Character& target, Character*) {
   if (!asset->worldEffectTemplate) return;
   engine::SceneObject& center = target.GetEffectSpawnPoint(EffectPointType::Center);
   worldEffect = &asset->worldEffectTemplate.CreateAt(center.Position(), &center);
+  target.Stats().health.DeathEvent.Add(this, &IceShield::ShowStacks);
+  target.Stats().health.RessurectEvent.Add(this, &IceShield::ShowStacks);
   ShowStacks();
 }
 
 void IceShield::OnTerminate(Character& target, Character*) {
   target.Stats().health.AdditionalDamageDecrease.Remove(this, &IceShield::Reduce);
   target.Stats().health.DamageTakenEvent.Remove(this, &IceShield::OnHit);
+  target.Stats().health.DeathEvent.Remove(this, &IceShield::ShowStacks);
+  target.Stats().health.RessurectEvent.Remove(this, &IceShield::ShowStacks);
   if (worldEffect) worldEffect->Object().Destroy();
   worldEffect = nullptr;
 }
@@ -97,7 +101,8 @@ void IceShield::OnUpdate(float delta) {
 }
 
 void IceShield::ShowStacks() {
-  if (worldEffect) worldEffect->ShowStacks(CurrentStacks());
+  // Hidden while the owner is dead; it may get up again.
+  if (worldEffect) worldEffect->ShowStacks(Target()->Dead() ? 0 : CurrentStacks());
 }
 
 void MagicProtectionAsset::Describe(engine::Description<MagicProtectionAsset>& d) {

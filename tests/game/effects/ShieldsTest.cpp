@@ -1,6 +1,7 @@
 #include "game/characters/stats/StatName.h"
 #include "game/effects/shields/StackedShields.h"
 #include "tests/game/FightTest.h"
+#include "tests/game/RealHero.h"
 
 namespace game {
 
@@ -53,6 +54,20 @@ TEST_F(Shields, OfIceGrowWithHitsAndMelt) {
   world.Run(20.1);
   EXPECT_TRUE(target.Effectable().ActiveEffects().empty());
   EXPECT_NEAR(DamageOfHit(), 100, 0.01f);
+}
+
+class TheHerosIceShield : public RealHeroTest {};
+
+TEST_F(TheHerosIceShield, IsNotSeenOnTheDead) {
+  player->Effectable().TryApplyEffect(
+      assets.Get<EffectAsset>("effects/passives/ice_shield")->GetEffect());
+  const engine::SceneObject* shard =
+      app.world.scene.FindFirst<IceShieldWorldEffect>()->Object().Find("Circle/Shard1");
+  EXPECT_TRUE(shard->IsActive());
+  player->Stats().health.AbsoluteKill();
+  EXPECT_FALSE(shard->IsActive());
+  player->Stats().health.Resurrect();
+  EXPECT_TRUE(shard->IsActive());
 }
 
 }  // namespace game
