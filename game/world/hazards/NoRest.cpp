@@ -94,9 +94,12 @@ class NoRest : public engine::Component {
 
   void Hurt(Player& player) const {
     Health& health = player.Stats().health;
-    // Who has just got up, or dodges, is spared as by every blow.
+    // Whom no blow can hurt is spared here, too: a hero who has just got up, dodges, or is saved by
+    // a block of ice.
     const float taken = player.Stats().GetDamageTakenMultiplier(DamageType::Physic);
-    if (player.Dead() || taken <= 0) return;
+    const bool isSafe = player.Effectable().HasEffect(OfKind(EffectKind::DamageImmunity)) ||
+                        player.Effectable().HasEffect(OfKind(EffectKind::EthernalFreezing));
+    if (player.Dead() || isSafe || taken <= 0) return;
     health.DealAbsoluteDamage(health.GetHealthPer(HealthPer(player.Lvl())) * taken);
     const EffectSequence sequence = MakeSequence(effects);
     if (sequence && !player.Dead()) player.Effectable().ApplyEffects(nullptr, sequence());

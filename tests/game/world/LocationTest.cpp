@@ -15,6 +15,8 @@
 #include "game/core/CharacterDatabase.h"
 #include "game/core/SaveSystem.h"
 #include "game/core/SavedRecords.h"
+#include "game/effects/kinds/StatusEffect.h"
+#include "game/effects/status/Effectable.h"
 #include "game/foundation/GameTime.h"
 #include "game/presentation/camera/Camera2DFollow.h"
 #include "game/presentation/interface/fades/ScreenFade.h"
@@ -126,6 +128,13 @@ TEST_F(LocationTest, DrivesOnWhoStrikesFromOneSpot) {
   const float before = LostHealth(*player);
   strike(11, 0);
   EXPECT_NEAR(LostHealth(*player) - before, health.GetHealthPer(20), regenerated) << "gentler";
+  for (EffectKind safety : {EffectKind::EthernalFreezing, EffectKind::DamageImmunity}) {
+    player->Effectable().TryApplyEffect(MakeEffect(safety, 3));
+    const float lost = LostHealth(*player);
+    strike(11, 0);
+    EXPECT_LE(LostHealth(*player), lost) << "nothing hurts who has just got up, or stands in ice";
+    world.Run(1);
+  }
 
   // Between two rounds nothing falls.
   files.EnemyHealthFormula = assets.Get<Formula<int>>("formulas/enemy_health");
