@@ -22,6 +22,7 @@ class GroundRowSkill : public AttackSkill {
   // Finds them anew, for one that follows its caster until it begins.
   void Locate();
 
+  float ActionDuration() const override { return frequency * static_cast<float>(amount); }
   void OnBeforeCast() override;
   engine::Routine OnLongAction() override;
 

@@ -241,6 +241,7 @@ class ShotAndJump : public ShotSkill {
   }
 
  protected:
+  float ActionDuration() const override { return duration; }
   EffectRows Effects() const override { return {KnockBackFrom(&Owner().Object(), {150, 150})}; }
   void OnBeforeAction() override { TakeOver().Movement(); }
   void OnAction() override { Shoot(Load(), {500, 0}); }

@@ -201,6 +201,8 @@ class GroundSlam : public BlastSkill {
             KnockBackFrom(&Owner().Object(), {150, 150}),
             EffectRow{EffectKind::Burning, 10, 0.49f, 1}.From(6)};
   }
+  // For a caster on the ground. In the air the skill takes longer: first comes the fall.
+  float ActionDuration() const override { return ScaleCast(windUp) + CastEndDuration(); }
   // The blast comes at the end of the fall.
   void OnAction() override {}
   engine::Routine OnLongAction() override {

@@ -234,13 +234,16 @@ class MolotovCocktailSkill : public AttackSkill {
   EffectRows Effects() const override {
     return {KnockBackFrom(&Owner().Object(), {100, 100}), {EffectKind::Stun, 1.5f}, Burning()};
   }
+  float ActionDuration() const override {
+    constexpr float throwDuration = 0.2f;
+    return ScaleCast(throwDuration);
+  }
   engine::Routine OnLongAction() override {
     constexpr float lifeTime = 2;
-    constexpr float throwDuration = 0.2f;
     ManualScatterProjectile& bottle = PoolerV3::GetObject(projectileTemplate);
     bottle.Spawn(SpawnPosition(), Destination(), CastInvisible() ? 75 : 50, lifeTime,
                  Owner().Side(), WhenItBreaks(bottle));
-    co_yield engine::Seconds{ScaleCast(throwDuration)};
+    co_yield engine::Seconds{ActionDuration()};
   }
   void OnAfterCast() override {
     if (CastInvisible()) EndInvisibility();

@@ -383,6 +383,26 @@ TEST_F(SkillsTest, ATapOnTheRageCountsInTheMiddleOfABlow) {
   EXPECT_TRUE(blow.InUse());
 }
 
+// What lasts is told as a duration. A guard lasts as long as its button is held.
+TEST_F(SkillsTest, TellHowLongTheyKeepTheirCasterBusy) {
+  assets.Get<Localization>("core/localization")->Initialize();
+  const std::string before = "Cast: <color=#D8EDFF>";
+  for (const std::string& key : KeysOfAllSkills(assets)) {
+    if (key.starts_with("skills/monsters/") || key.ends_with("/sword_block")) continue;
+    auto& hero = MakeFighter({0, 20}, Side::Ruvira);
+    Skill& skill = Teach(hero, key);
+    Run(0.1);
+    const std::string text = skill.GetDescription();
+    if (text.find("Duration: ") == text.npos) {
+      ASSERT_TRUE(hero.SkillCaster().TryCast(skill)) << key;
+      double busy = 0;
+      for (; skill.InUse() && busy < 5; busy += frame) Run(frame);
+      EXPECT_NEAR(std::stod(text.substr(text.find(before) + before.size())), busy, 0.2) << key;
+    }
+    hero.Object().Destroy();
+  }
+}
+
 TEST_F(SkillsTest, AFlashIsAsFastAsItsCast) {
   Character& caster = MakeFighter({0, 20}, Side::Ruvira);
   Skill& skill = Teach(caster, "skills/mage/chain_lightning");
