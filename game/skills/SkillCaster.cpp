@@ -94,8 +94,10 @@ engine::Routine SkillCaster::ProcessSkill(engine::Ref<Skill> skill) {
 }
 
 bool SkillCaster::IsCasting() const {
-  return std::ranges::any_of(skillsInUse,
-                             [](const auto& skill) { return skill && skill->BlockOtherSkills(); });
+  // A skill that was broken off stays in the list until its last wait has ended.
+  return std::ranges::any_of(skillsInUse, [](const auto& skill) {
+    return skill && skill->InUse() && skill->BlockOtherSkills();
+  });
 }
 
 }  // namespace game

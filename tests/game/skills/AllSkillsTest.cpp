@@ -304,6 +304,23 @@ TEST_F(SkillsTest, ADashOutOfASpellGoesWhereOneWants) {
   }
 }
 
+// The leap waits for its end also when it was broken off.
+TEST_F(SkillsTest, ADashOutOfALeapHoldsNobodyAfterwards) {
+  auto& archer = MakeFighter({0, 20}, Side::Ruvira);
+  archer.Walk()->SetDontFlipOnCast(true);
+  Skill& leap = Teach(archer, "skills/archer/shot_and_jump");
+  Skill& dash = Teach(archer, "skills/all/shift");
+  Run(0.1);
+  ASSERT_TRUE(archer.SkillCaster().TryCast(leap));
+  Run(0.14);
+  ASSERT_TRUE(archer.SkillCaster().TryCast(dash));
+  while (dash.InUse()) Run(frame);
+  EXPECT_FALSE(archer.Casting());
+  archer.Object().Get<TestInput>()->input = {-1, 0};
+  Run(0.06);
+  EXPECT_FALSE(archer.Walk()->FacingRight());
+}
+
 // For who runs from whom he shoots at.
 TEST_F(SkillsTest, HeldBlowsDontTurnWhenToldSo) {
   auto& archer = MakeFighter({0, 20}, Side::Ruvira);
