@@ -437,6 +437,14 @@ std::string Skill::GetAllRanksString() const {
   return text;
 }
 
+void Skill::WithRank(int otherRank, const std::function<void()>& call) const {
+  const int ownRank = std::exchange(rank, otherRank);
+  ApplyRank(ladder, otherRank);
+  call();
+  rank = ownRank;
+  ApplyRank(ladder, ownRank);
+}
+
 std::string Skill::GetRankText(int ofRank) const {
   std::string text;
   if (TryLocalize(Format("{0}Rank{1}", SkillName(), ofRank), text)) return text;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <memory>
 #include <optional>
 #include <string>
@@ -199,6 +200,9 @@ class Skill : public engine::Component, public IActiveSkill {
   std::string GetMinMaxDamageString(float multiplier, DamageType type) const;
   std::string GetDefaultDescription() const;
   std::string GetAllRanksString() const;
+  // Calls the function while the skill has the values of another rank, so that a text about that
+  // rank doesn't include what later ranks bring. Raises no event.
+  void WithRank(int otherRank, const std::function<void()>& call) const;
 
   // How long its own action takes, and all of a cast, for the description.
   virtual float ActionDuration() const { return 0; }
@@ -243,7 +247,7 @@ class Skill : public engine::Component, public IActiveSkill {
   std::optional<bool> interruptable;
   float slowsOwnerBy = 0;       // per cent, while it is cast on the ground
   float leastCastDuration = 0;  // however fast its owner is: who is warned needs time to leave
-  int rank = 1;
+  mutable int rank = 1;         // WithRank changes it during its call
   int maxRank = 6;
   RankLadder ladder;
   engine::TemplateOf<ZoneMarker> markerTemplate;

@@ -125,7 +125,9 @@ RankLadder AttackSkill::Ranks() {
 std::string AttackSkill::GetRankText(int ofRank) const {
   std::string text = ExtendedSkill::GetRankText(ofRank);
   if (std::string own; TryLocalize(Format("{0}Rank{1}", SkillName(), ofRank), own)) return text;
-  for (const EffectRow& row : AllEffects()) {
+  EffectRows rows;
+  WithRank(ofRank, [&] { rows = AllEffects(); });
+  for (const EffectRow& row : rows) {
     if (std::max(row.fromRank, 1) != ofRank || row.asset) continue;
     text += (text.empty() ? "" : "\n") + row.ToText();
   }

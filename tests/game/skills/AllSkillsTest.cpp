@@ -256,6 +256,24 @@ TEST_F(SkillsTest, OfHeroesGetBetterWithTheirRanks) {
   EXPECT_GE(seen, 50);
 }
 
+// The list of ranks would count them twice: "Stun: 2 sec", and below it "Stun: +1 sec".
+TEST_F(SkillsTest, TellOfARankWithoutWhatLaterRanksBring) {
+  assets.Get<Localization>("core/localization")->Initialize();
+  auto& hero = MakeFighter({0, 20}, Side::Ruvira);
+  for (const std::string& key : KeysOfAllSkills(assets)) {
+    if (key.starts_with("skills/monsters/") || key.starts_with("skills/all/")) continue;
+    Skill& skill = Teach(hero, key);
+    for (int rank = 1; rank <= skill.MaxRank(); ++rank) {
+      skill.SetRank(rank);
+      const std::string then = skill.DescribeRank(rank);
+      skill.SetRank(skill.MaxRank());
+      const std::string whole = skill.GetDescription();
+      EXPECT_EQ(skill.DescribeRank(rank), then) << key << ", rank " << rank;
+      EXPECT_EQ(skill.GetDescription(), whole) << key << " has changed by being described";
+    }
+  }
+}
+
 TEST_F(SkillsTest, ADashThatNobodyCanPayLetsTheWaitingBlowCome) {
   auto& caster = MakeFighter({0, 20}, Side::Ruvira);
   Skill& blow = Teach(caster, "skills/vagrant/strike");
