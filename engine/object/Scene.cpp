@@ -226,7 +226,11 @@ void Scene::Remove(const std::vector<Component*>& components) {
 }
 
 void Scene::Remove(SceneObject& object) {
-  object.SetActive(false);
+  // From here on, SetActive does nothing. A listener that switched the object on again would leave
+  // deleted components in the lists of the engine's systems.
+  object.ending = true;
+  object.activeSelf = false;
+  object.UpdateActive();
   std::vector<SceneObject*> ending{&object};
   for (std::size_t i = 0; i < ending.size(); ++i) {
     ending[i]->ending = true;
@@ -234,6 +238,14 @@ void Scene::Remove(SceneObject& object) {
   }
   Remove(object.GetAllInChildren<Component>(true));
   for (SceneObject* each : ending) each->Destroyed();
+  // Listeners may have added children meanwhile. Left alone, these would keep a deleted parent.
+  for (SceneObject* each : ending) {
+    for (;;) {
+      auto late = std::ranges::find(each->children, false, &SceneObject::ending);
+      if (late == each->children.end()) break;
+      Remove(**late);
+    }
+  }
   std::erase(object.Siblings(), &object);
   // All references end before the first destructor runs, so that none sees half an object.
   for (SceneObject* each : ending) {

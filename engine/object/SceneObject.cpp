@@ -25,7 +25,7 @@ void SceneObject::SetLayer(int newLayer) {
 }
 
 void SceneObject::SetActive(bool on) {
-  if (activeSelf == on) return;
+  if (activeSelf == on || ending) return;
   activeSelf = on;
   UpdateActive();
 }

@@ -32,7 +32,8 @@ void Routines::Stop(const std::shared_ptr<RunningRoutine>& routine) {
 void Routines::Continue(Waiting& waiting) {
   // What begins to wait meanwhile waits for the next time.
   for (const auto& routine : std::exchange(waiting, {})) {
-    if (routine->stopped) continue;
+    // A component that started a routine in OnDestroy is gone by now.
+    if (routine->stopped || !routine->owner) continue;
     if (IsOver(*routine)) {
       Advance(routine);
     } else {

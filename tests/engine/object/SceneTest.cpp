@@ -100,6 +100,35 @@ TEST(Scene, CallbacksMayTurnTheSceneUpsideDown) {
   EXPECT_TRUE(world.scene.Roots().empty());
 }
 
+TEST(Scene, ListenersCannotHoldOnToWhatIsDestroyed) {
+  static Ref<SceneObject> child;
+  struct Clinger : Teller {
+    Routine Wait() { co_yield NextFrame{}; }
+    void OnDisable() override {
+      Teller::OnDisable();
+      Object().SetActive(true);
+    }
+    void OnDestroy() override {
+      Teller::OnDestroy();
+      Object().SetActive(true);
+      child = &Object().Scene().Create("child", &Object());
+      StartRoutine(Wait());
+    }
+  };
+  TestWorld world;
+  auto& whole = world.Make<Clinger>("whole");
+  world.Frames(1);
+  Told();
+  whole.Object().Destroy();
+  world.Frames(2);
+  EXPECT_EQ(Told(), (Lines{"whole updates", "whole off", "whole ends"}));
+  EXPECT_TRUE(child.IsDestroyed());
+
+  // Only the component goes: the routine may start, and is forgotten.
+  world.Make<Clinger>("part").Destroy();
+  EXPECT_NO_THROW(world.Frames(2));
+}
+
 // As loading a template does: it makes one to look at.
 TEST(Scene, UpdatesEachOnceWhileObjectsComeAndGo) {
   struct Switcher : Component {
