@@ -103,7 +103,7 @@ void Canvas::OnParentChanged() {
 void Canvas::ForgetCanvases() const {
   for (auto* rect : Object().GetAllInChildren<RectTransform>(true)) rect->canvas = nullptr;
   if (SceneObject* parent = Object().Parent()) {
-    auto* above = parent->Get<RectTransform>();
+    auto* above = parent->GetInParents<RectTransform>();
     if (above) above->MarkLayout();
   }
 }

@@ -8,7 +8,7 @@ namespace {
 
 // Canvases below see for themselves how opaque they are.
 void Repaint(const SceneObject& object) {
-  if (auto* rect = object.Get<RectTransform>()) rect->MarkPainting();
+  if (auto* rect = object.GetInParents<RectTransform>()) rect->MarkPainting();
 }
 
 }  // namespace

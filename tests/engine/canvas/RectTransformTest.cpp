@@ -129,6 +129,19 @@ TEST_F(PaintingTest, GroupsFadeWhatLiesBelow) {
   EXPECT_EQ(canvases.Hit({5, 5}), &image.Object());  // unseen, but there
 }
 
+TEST_F(PaintingTest, ChangesBelowAnObjectWithoutARectangleArePainted) {
+  SceneObject& folder = world.scene.Create("folder", &canvas.Object());
+  auto& group = folder.Add<CanvasGroup>();
+  auto& image = Make<Image>({{0, 0}, {10, 10}}, &folder);
+  EXPECT_EQ(canvases.Paint().Vertices()[0].color[3], 255);
+  group.SetAlpha(0.5f);
+  EXPECT_EQ(canvases.Paint().Vertices()[0].color[3], 128);
+  auto& own = image.Object().Add<Canvas>();
+  EXPECT_EQ(canvases.Paint().Vertices().size(), 4u);
+  own.SetEnabled(false);
+  EXPECT_EQ(canvases.Paint().Vertices().size(), 4u);
+}
+
 TEST_F(PaintingTest, EveryKindOfChangeIsPainted) {
   RectTransform& window = MakeRect({{0, 0}, {100, 100}});
   auto& image = Make<Image>({{0, 0}, {10, 10}}, &window.Object());
