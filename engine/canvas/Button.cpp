@@ -67,7 +67,12 @@ void Button::ShowState() {
   if (!label) return;
   if (sunk != pressed) {
     RectTransform& rect = label->Rect();
-    rect.SetAnchoredPosition(rect.AnchoredPosition() + (pressed ? pressedShift : -pressedShift));
+    if (pressed) {
+      sunkTo = rect.AnchoredPosition() + pressedShift;
+      rect.SetAnchoredPosition(sunkTo);
+    } else if (rect.AnchoredPosition() == sunkTo) {  // or a layout has put it back already
+      rect.SetAnchoredPosition(sunkTo - pressedShift);
+    }
     sunk = pressed;
   }
   if (grey == interactable) {

@@ -46,6 +46,7 @@ class Button : public Component, public IPointerDown, public IPointerUp, public 
   engine::Color offTextColor = Color::Hex(0x8d8690);
   engine::Color textColor;
   bool sunk = false;
+  Vector2 sunkTo;  // where the text was moved to
   bool grey = false;
 };
 

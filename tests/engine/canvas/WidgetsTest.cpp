@@ -50,6 +50,22 @@ TEST_F(WidgetsTest, ButtonsShowTheirState) {
   EXPECT_TRUE(image.Sprite() == &changed);
 }
 
+TEST_F(WidgetsTest, TextsOfButtonsComeBackToTheirPlace) {
+  auto& button = Make<Image>({{0, 0}, {100, 50}}).Object().Add<VerticalLayoutGroup>();
+  auto& label = Make<Label>({{0, 0}, {100, 20}}, &button.Object());
+  button.Object().Add<Button>();
+  world.Frame(0);
+  const Vector2 place = label.Rect().AnchoredPosition();
+  for (bool isLaidOutMeanwhile : {false, true}) {
+    Press({10, 10});
+    EXPECT_LT(label.Rect().AnchoredPosition().y, place.y);
+    if (isLaidOutMeanwhile) button.SetSpacing({1, 1});
+    world.Frame(0);
+    Release({500, 400});
+    EXPECT_EQ(label.Rect().AnchoredPosition(), place);
+  }
+}
+
 TEST_F(WidgetsTest, SlidersAreExactForLargeSums) {
   Listener<double> listener;
   auto& slider = Make<Slider>({{100, 0}, {300, 20}});
