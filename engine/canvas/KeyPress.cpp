@@ -5,6 +5,7 @@
 #include "engine/canvas/RectTransform.h"
 #include "engine/content/Describe.h"
 #include "engine/device/Input.h"
+#include "engine/object/Scene.h"
 #include "engine/time/World.h"
 
 namespace engine {
@@ -66,7 +67,7 @@ bool KeyPress::CanPress(Key key) const {
 void KeyPress::Press(Key key) {
   const Binding* binding = Find(key);
   if (!binding) return;
-  if (pressed.HasListeners()) return pressed();
+  if (pressed.HasListeners()) return Scene::Guard(*this, "pressed", [this] { pressed(); });
   held.push_back(*binding);
   auto& pointers = World().Get<Pointers>();
   if (held.size() == 1) {

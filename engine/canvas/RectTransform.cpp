@@ -2,6 +2,7 @@
 
 #include "engine/canvas/Canvas.h"
 #include "engine/content/Describe.h"
+#include "engine/object/Scene.h"
 
 namespace engine {
 
@@ -168,7 +169,7 @@ void RectTransform::TellSize() {
   Vector2 size = Size();
   if (size == toldSize) return;
   toldSize = size;
-  SizeChanged();
+  Scene::Guard(*this, "SizeChanged", [this] { SizeChanged(); });
 }
 
 }  // namespace engine

@@ -2,6 +2,7 @@
 
 #include "engine/content/Describe.h"
 #include "engine/object/Log.h"
+#include "engine/object/Scene.h"
 #include "engine/object/SceneObject.h"
 #include "engine/picture/Sprite.h"
 #include "engine/time/World.h"
@@ -224,8 +225,10 @@ void Animator::Advance() {
   }
   delayLeft = std::max(delayLeft - passed, 0.0f);
   for (const std::string& name : told) {
-    Told(name);
-    if (auto authored = events.find(name); authored != events.end()) authored->second();
+    Scene::Guard(*this, "animation event", [&] {
+      Told(name);
+      if (auto authored = events.find(name); authored != events.end()) authored->second();
+    });
   }
 }
 

@@ -2,7 +2,7 @@
 
 #include "engine/content/Describe.h"
 #include "engine/device/Random.h"
-#include "engine/object/SceneObject.h"
+#include "engine/object/Scene.h"
 #include "engine/picture/Sprite.h"
 #include "engine/time/World.h"
 
@@ -52,8 +52,10 @@ void ClipPlayer::Advance() {
   bool endsNow = ended;
   auto names = clip->EventsBetween(toldUntil, time);
   toldUntil = time;
-  for (const std::string& name : names) Told(name);
-  if (endsNow) Ended();
+  for (const std::string& name : names) {
+    Scene::Guard(*this, "animation event", [&] { Told(name); });
+  }
+  if (endsNow) Scene::Guard(*this, "end of the animation", [this] { Ended(); });
 }
 
 }  // namespace engine

@@ -3,6 +3,7 @@
 #include "engine/canvas/Button.h"
 #include "engine/canvas/ContentSizeFitter.h"
 #include "engine/canvas/Dropdown.h"
+#include "engine/canvas/KeyPress.h"
 #include "engine/canvas/Label.h"
 #include "engine/canvas/LayoutGroup.h"
 #include "engine/canvas/Mask.h"
@@ -198,6 +199,31 @@ TEST_F(TextFieldTest, KeysGoNowhereElseWhileTyping) {
   Tap({50, 10});
   field->Object().SetActive(false);
   EXPECT_FALSE(input.IsTyping());
+}
+
+// As with fingers: what a listener throws is logged, and the game goes on.
+TEST_F(TextFieldTest, ListenersOfKeysMayThrow) {
+  struct Thrower : Tracked {
+    int times = 0;
+    void Throw() {
+      ++times;
+      throw std::logic_error("thrown by a listener");
+    }
+  } thrower;
+  auto& keys = Make<Image>({{200, 0}, {300, 20}}).Object().Add<KeyPress>();
+  keys.keys = {{Key::F, {}}};
+  world.Frame(0);
+  keys.pressed.Add(&thrower, &Thrower::Throw);
+  field->Changed.Add(&thrower, &Thrower::Throw);
+  field->Submitted.Add(&thrower, &Thrower::Throw);
+  field->Object().Get<RectTransform>()->SizeChanged.Add(&thrower, &Thrower::Throw);
+  EXPECT_NO_THROW(Hold(Key::F));
+  field->Focus();
+  EXPECT_NO_THROW(Type("a"));
+  EXPECT_NO_THROW(Hold(Key::Enter));
+  field->Object().Get<RectTransform>()->SetWidth(50);
+  EXPECT_NO_THROW(world.Frames(1));
+  EXPECT_EQ(thrower.times, 4);
 }
 
 // On a phone it covers half of the screen, and can be put away by hand at any time.

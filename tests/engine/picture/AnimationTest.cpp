@@ -77,6 +77,36 @@ TEST_F(AnimationTest, ClipsPlayTellAndEnd) {
   EXPECT_EQ(After(1), "none");
 }
 
+// What a listener throws is logged, and the game goes on.
+TEST_F(AnimationTest, ListenersMayThrow) {
+  struct Thrower : Tracked {
+    int times = 0;
+    void Throw() {
+      ++times;
+      throw std::logic_error("thrown by a listener");
+    }
+  } thrower;
+  SpriteClip& hit = *set.clips["hit"];
+  hit.events = {{1, "strike"}};
+  auto& player = figure.Object().Add<ClipPlayer>();
+  player.Told.Add(&thrower, &Thrower::Throw);
+  player.Ended.Add(&thrower, &Thrower::Throw);
+  player.Play(&hit);
+  EXPECT_NO_THROW(world.Run(1));
+  player.Destroy();
+
+  Write("fighter", R"({"$class": "AnimatorController",
+    "layers": [{"start": "Hit", "states": {"Hit": {"play": "hit"}}}]})");
+  auto controller = world.Add<Assets>(std::vector{folder}).Get<AnimatorController>("fighter");
+  auto& animator = figure.Object().Add<Animator>([&](Animator& each) {
+    each.SetController(controller);
+    each.SetClips(&set);
+  });
+  animator.Told.Add(&thrower, &Thrower::Throw);
+  EXPECT_NO_THROW(world.Run(1));
+  EXPECT_EQ(thrower.times, 3);
+}
+
 TEST_F(AnimationTest, ControllersMoveFromStateToState) {
   Write("walker", R"({"$class": "AnimatorController",
     "bools": {"IsWalking": false, "Ground": true}, "floats": {"MoveSpeed": 1, "VelocityY": 0},
