@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <cstdint>
 
 namespace engine {
@@ -31,8 +32,10 @@ class Clock {
   static constexpr float StepDelta() { return static_cast<float>(stepLength); }
   std::int64_t Steps() const { return steps; }
   double StepTime() const { return static_cast<double>(steps) * stepLength; }
-  // How far the frame lies between the last two steps, from 0 to 1. For drawing.
-  float BetweenSteps() const { return static_cast<float>(unspent / stepLength); }
+  // How far the frame lies between the last two steps, from 0 to 1. For drawing. A pause that
+  // starts within a frame leaves more than one step unspent; without the limit, bodies that have
+  // just landed would be drawn inside the ground.
+  float BetweenSteps() const { return static_cast<float>(std::min(unspent / stepLength, 1.0)); }
   // The number of steps that a wait of this many seconds takes: 0.1 s is five, not six.
   static std::int64_t StepsIn(double seconds);
 

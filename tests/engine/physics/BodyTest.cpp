@@ -46,6 +46,26 @@ TEST_F(PhysicsTest, JointsHold) {
   EXPECT_GT(swing.Object().Position().Length(), 100);
 }
 
+TEST_F(PhysicsTest, APauseDrawsNobodyInsideTheGround) {
+  struct Pauser : Tracked {
+    void Pause() { World::Current().clock.SetScale(0); }
+  } pauser;
+  MakeBox("ground", {0, -10}, {100, 20});
+  auto& crate = MakeBox("crate", {0, 105}, {10, 10});
+  GiveBody(crate, BodyKind::Dynamic).SetVelocity({0, -400});
+  world.Input.Add(&pauser, &Pauser::Pause);
+  for (int frame = 0; frame < 20; ++frame) {
+    constexpr double seconds = 1.0 / 30;
+    world.Frame(seconds);
+    EXPECT_GT(crate.Object().DrawnPosition().y, 4.5);
+    // Let one frame pass before the next pause.
+    world.Input.Remove(&pauser, &Pauser::Pause);
+    world.clock.SetScale(1);
+    world.Frame(seconds);
+    world.Input.Add(&pauser, &Pauser::Pause);
+  }
+}
+
 TEST_F(PhysicsTest, SwappedMaterialsReachWhatTouches) {
   MakeBox("ground", {0, -10}, {10000, 20});
   auto& crate = MakeBox("crate", {0, 5}, {10, 10});
