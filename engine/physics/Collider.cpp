@@ -132,7 +132,6 @@ void Collider::OnParentChanged() {
   if (!present) return;
   Detach();
   Attach();
-  moved = true;
 }
 
 void Collider::OnLayerChanged() { Refilter(); }
@@ -187,6 +186,8 @@ void Collider::Attach() {
     home = World().Get<Physics>().simulation->world.CreateBody(&definition);
   }
   MakeFixtures();
+  // Colliders of one body don't meet each other, so triggers look again when their body changes.
+  moved = true;
 }
 
 void Collider::Detach() {
@@ -213,6 +214,8 @@ Placement Collider::PlaceInBody() const {
 void Collider::MakeFixtures() {
   for (b2Fixture* fixture : fixtures) home->DestroyFixture(fixture);
   fixtures.clear();
+  // The shape's place is measured from the body, and the object may have moved in this frame.
+  if (body) body->ReadPlace();
   inBody = PlaceInBody();
   if (trigger) return;
 

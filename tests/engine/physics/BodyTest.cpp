@@ -142,6 +142,31 @@ TEST_F(PhysicsTest, ContactsOutlastChangesOfShape) {
   EXPECT_EQ(Take(witness).substr(0, 8), ")ground ");
 }
 
+TEST_F(PhysicsTest, ShapesFollowAnObjectThatMovedInTheSameFrame) {
+  const std::pair<const char*, void (*)(BoxCollider&)> changes[] = {
+      {"resized",
+       [](BoxCollider& box) {
+         box.SetSize({12, 10});
+       }},
+      {"switched on",
+       [](BoxCollider& box) {
+         box.SetEnabled(false);
+         box.SetEnabled(true);
+       }},
+  };
+  MakeBox("ground", {0, -10}, {1000, 20});
+  for (const auto& [what, change] : changes) {
+    auto& crate = MakeBox("crate", {0, 5}, {10, 10});
+    GiveBody(crate, BodyKind::Dynamic, 30);
+    world.Frames(1);
+    crate.Object().SetPosition({0, 100});
+    change(crate);
+    world.Run(2);
+    EXPECT_NEAR(crate.Object().Position().y, 5, 0.3) << what;
+    crate.Object().Destroy();
+  }
+}
+
 // As characters do when they wake, before their colliders are ever on.
 TEST_F(PhysicsTest, IgnoredPairsHoldFromTheStartAndOutlastSwitching) {
   auto make = [this](const char* name, Vector2 position) -> BoxCollider& {

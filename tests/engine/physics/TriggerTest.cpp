@@ -70,6 +70,21 @@ TEST_F(PhysicsTest, TriggersMeetStaticGroundAndEachOther) {
   EXPECT_EQ(witness.log, "+ground +trigger +trigger ");
 }
 
+TEST_F(PhysicsTest, CollidersMeetEachOtherOnlyWithoutACommonBody) {
+  auto& zone = MakeBox("zone", {0, 0}, {20, 20}, true);
+  auto& witness = zone.Object().Add<Witness>();
+  Body& body = GiveBody(zone, BodyKind::Kinematic);
+  MakeBox("guest", {5, 0}, {10, 10}).Object().SetParent(&zone.Object());
+  world.Frames(2);
+  EXPECT_EQ(Take(witness), "");
+  body.SetEnabled(false);
+  world.Frames(2);
+  EXPECT_EQ(Take(witness), "+guest ");
+  body.SetEnabled(true);
+  world.Frames(2);
+  EXPECT_EQ(Take(witness), "-guest ");
+}
+
 // What listeners do to a trigger that has just met two others. Notices are told one at a time, and
 // each side hears an end exactly if it has heard the begin.
 TEST_F(PhysicsTest, ListenersMaySwitchWhatTheyHearOf) {
