@@ -55,11 +55,13 @@ int ScoreWithoutQuality(const IEquipable& piece) {
 }  // namespace
 
 int GearComparison::GetGain(Equipment& worn, const Item& item) {
+  const ItemSlot* slot = worn.Contains(item) ? nullptr : worn.SlotFor(item);
+  return slot ? GetGain(worn, item, *slot) : 0;
+}
+
+int GearComparison::GetGain(const Equipment& worn, const Item& item, const ItemSlot& slot) {
   auto* gear = dynamic_cast<const IEquipable*>(&item);
-  if (!gear || worn.Contains(item)) return 0;
-  const ItemSlot* slot = worn.SlotFor(item);
-  if (!slot) return 0;
-  auto* piece = dynamic_cast<const IEquipable*>(slot->Item().get());
+  auto* piece = dynamic_cast<const IEquipable*>(slot.Item().get());
   if (piece && LacksQuality(*piece) != LacksQuality(*gear)) {
     return ScoreWithoutQuality(*gear) - ScoreWithoutQuality(*piece);
   }
@@ -70,7 +72,7 @@ int GearComparison::GetGain(Equipment& worn, const Item& item) {
     before = ToInt(UnmadeGear(*made).GetTotalGearScore());
   }
   constexpr float worthOfABonus = 0.04f;  // of all else that is worn: the same from both sides
-  const auto bonuses = static_cast<float>(worn.GetSetBonusesGained(*slot, item));
+  const auto bonuses = static_cast<float>(worn.GetSetBonusesGained(slot, item));
   return ToInt(gear->GetTotalGearScore()) - before +
          ToInt(static_cast<float>(worn.GearScore() - before) * worthOfABonus * bonuses);
 }
@@ -89,7 +91,10 @@ bool GearComparison::Stays(Player& player, const Item& item) {
   Equipment& worn = Equipment::Of(player);
   const auto* levelled = dynamic_cast<const IHasLevel*>(&item);
   const bool isForLater = levelled && levelled->Lvl() > player.Lvl() && worn.CanEquip(item);
-  return isForLater || GetGain(worn, item) > 0;
+  // Also in the second place for rings, where one has to drag it.
+  return isForLater || std::ranges::any_of(worn.Slots(), [&](const ItemSlot& slot) {
+           return slot.CanBePlaced(&item, false) && GetGain(worn, item, slot) > 0;
+         });
 }
 
 void GearComparison::TellWhatStays(Player& player) {

@@ -14,6 +14,7 @@ namespace game {
 class Equipment;
 class Item;
 class ItemContainer;
+class ItemSlot;
 
 // Tells whether the hero would be better off wearing what is shown, by its gear score against that
 // of the piece that would give way to it, and by the bonuses of sets, which the score leaves out.
@@ -35,6 +36,8 @@ class GearComparison : public engine::Component {
   static void Describe(engine::Description<GearComparison>& d);
 
  private:
+  // In that slot, which takes it.
+  static int GetGain(const Equipment& worn, const Item& item, const ItemSlot& slot);
   void Compare();
 
   engine::Ref<engine::SceneObject> better;  // seen when it is

@@ -101,7 +101,10 @@ TEST_F(MerchantTest, ByKindNobodyGivesAwayWhatIsBetterThanWhatHeWears) {
   const auto better = GiveGear("items/gear/1/sword_epic");
   const auto worse = GiveGear("items/gear/1/boots_common");
   const auto forLater = GiveGear("items/gear/5/boots_common");
-  Equipment::Of(*player).Equip(GiveGear("items/gear/1/boots_epic"));
+  for (const char* worn : {"boots_epic", "ring_epic", "ring_common"}) {
+    Equipment::Of(*player).Equip(GiveGear(std::string("items/gear/1/") + worn));
+  }
+  const auto betterThanOne = GiveGear("items/gear/1/ring_uncommon");
   const auto choose = [](const char* filter) {
     CharCanvasManager::Instance()->Object().Find(filter)->Get<FilterWindow>()->Filtrate();
   };
@@ -109,12 +112,14 @@ TEST_F(MerchantTest, ByKindNobodyGivesAwayWhatIsBetterThanWhatHeWears) {
   choose("SellingFilter");
   EXPECT_TRUE(worse->Blocked());
   EXPECT_FALSE(better->Blocked());
+  EXPECT_FALSE(betterThanOne->Blocked()) << "the other ring is worse";
   EXPECT_FALSE(forLater->Blocked()) << "he may have just bought it";
 
   OpenBench<MeltingUI>("MeltPanel").OpenFilterWindow();
   choose("MeltingFilter");
   EXPECT_TRUE(worse->Blocked());
   EXPECT_FALSE(better->Blocked());
+  EXPECT_FALSE(betterThanOne->Blocked());
   EXPECT_FALSE(forLater->Blocked());
 
   struct : engine::Tracked {
