@@ -175,6 +175,7 @@ void ItemMoverUI::Open() {
   filterWindow->Open(from->GetItems(), [this, from, to](const ItemContainer::Items& chosen) {
     if (!from || !to) return;
     to->PutAllItemsFrom(*from, chosen);
+    from->OverflowItemContainer().TryRelease();
     Open();  // for what is left
   });
 }

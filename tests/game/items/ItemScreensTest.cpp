@@ -697,6 +697,12 @@ TEST_F(ItemScreens, AFilterShowsWhatIsLeftToMove) {
   EXPECT_EQ(Has("items/resources/candle_end"), 0) << "what belongs to a season is ordinary, too";
   EXPECT_EQ(Text(amount), "0");
 
+  while (!Bag().IsOverflowed()) Give("items/gear/1/boots_common");
+  At("Character/PersonalStoragePanel/Foot/Put").Get<ItemMoverUI>()->Open();
+  At("Character/Filter").Get<FilterWindow>()->Filtrate();
+  EXPECT_EQ(Text("Character/Filter/Window/Kinds/Ticks/Equipment/Amount"), "1")
+      << "there is room now for what has waited";
+
   Give("items/food/apple")->SetBound(true);
   CharCanvasManager::Instance()->OpenPanel("SharedStoragePanel");
   At("Character/SharedStoragePanel/Foot/Put").Get<ItemMoverUI>()->Open();
