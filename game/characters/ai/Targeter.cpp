@@ -13,6 +13,18 @@
 #include "game/characters/movement/PhysicalLayers.h"
 
 namespace game {
+namespace {
+
+// Returns whether a shot reaches its target without being turned. The target may stand on a step,
+// and a level shot at its feet would hit the edge of that step.
+bool IsOpenAhead(engine::Vector2 start, engine::Vector2 velocity, engine::Vector2 target,
+                 float thickness) {
+  constexpr float room = 4;  // units, since shots deviate a little
+  const engine::Vector2 way = velocity.Normalized() * Distance(start, target);
+  return CanShoot(start, start + way, thickness + room);
+}
+
+}  // namespace
 
 std::pair<bool, float> AimingOrder(const IDamageable& target, float distance) {
   const bool isBarrel = target.Side() == Side::None && target.Reachable();
@@ -67,7 +79,7 @@ void Targeter::TryAutoTarget(engine::Vector2& velocity, engine::Vector2 projecti
   const float thickness = projectileSize.y;
   const Aim ahead = FindAim(projectileStart, projectileSize, velocity, distance, thickness);
   const bool seesMiddle = ahead.target && ahead.at == ahead.target->Position();
-  if (seesMiddle &&
+  if (seesMiddle && IsOpenAhead(projectileStart, velocity, ahead.at, thickness) &&
       ahead.target == CanHitEnemy(projectileStart, checkAreaSize, velocity, distance, thickness)) {
     return;
   }

@@ -273,6 +273,35 @@ TEST_P(Ditch, LetsShotsOverItsEdge) {
   }
 }
 
+class Step : public Between, public testing::WithParamInterface<const char*> {
+ protected:
+  Step() : Between(GetParam()) {}
+};
+INSTANTIATE_TEST_SUITE_P(Of, Step, testing::Values("archer", "mage"));
+
+// A level shot at the foe's feet would burst at the edge of the step.
+TEST_P(Step, HidesNobodyWhoStandsOnIt) {
+  Skill& shot = *player->Object().Find("BaseShot")->Get<Skill>();
+  for (float height : {16.0f, 20.0f, 24.0f}) {
+    auto& step = app.world.scene.Create("step");
+    step.SetPosition({230, height / 2});
+    step.Add<engine::BoxCollider>([=](auto& box) { box.SetSize({200, height}); });
+    MobCharacter& foe = Bring("goblin", {150, height + 20});
+    foe.Object().Find("Mind")->SetActive(false);
+    Run(0.3);
+    Hits hits;
+    foe.Stats().health.DamageTakenEvent.Add(&hits, &Hits::Add);
+    for (int i = 0; i < 10; ++i) {
+      ASSERT_TRUE(player->SkillCaster().TryCast(shot));
+      Run(1.2);
+    }
+    EXPECT_EQ(hits.count, 10) << height;
+    foe.Object().Destroy();
+    step.Destroy();
+    Run(0.1);
+  }
+}
+
 class Bank : public Between, public testing::WithParamInterface<const char*> {
  protected:
   static constexpr float height = 32;
