@@ -129,6 +129,24 @@ TEST_F(StandingHero, ReachesWhoeverStopsToStrikeHim) {
   });
 }
 
+// Oracles have no other attack. Their globs fly in an arc, which could pass over a hero close by.
+TEST_F(StandingHero, IsHurtByTheAcidOfOracles) {
+  for (const char* kind : {"oracle", "court_oracle"}) {
+    for (float distance : {60.0f, 80.0f, 100.0f, 120.0f}) {
+      player->Stats().health.Regenerate(1e6f);
+      auto& foe = *assets.Get<engine::Template>("characters/monsters/" + std::string(kind))
+                       ->CreateAt({distance, 24})
+                       .Get<MobCharacter>();
+      Run(0.1);
+      foe.SetTargetIfAggressive(*player);
+      Run(20);
+      EXPECT_FALSE(IsFull(player->Stats().health)) << kind << " from " << distance;
+      foe.Object().Destroy();
+      Run(1);
+    }
+  }
+}
+
 TEST_F(StandingHero, IsHurtByWhoeverComesClose) {
   ForEachFoe([this](MobCharacter& foe, const std::string& kind) {
     const bool strikes = std::ranges::any_of(foe.Skills(), [](Skill* skill) {
