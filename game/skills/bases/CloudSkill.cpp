@@ -13,7 +13,12 @@ void CloudSkill::Describe(engine::Description<CloudSkill>& d) {
   d.Base<AttackSkill>()
       .Field("duration", &CloudSkill::duration)
       .Field("hitFrequency", &CloudSkill::hitFrequency)
-      .Needed("cloudTemplate", &CloudSkill::cloudTemplate);
+      .Needed("cloudTemplate", &CloudSkill::cloudTemplate)
+      .Field("markerSize", &CloudSkill::markerSize);
+}
+
+void CloudSkill::OnBeforeCast() {
+  Mark(engine::Rect::FromCenter(SpawnPosition(), markerSize), &Object());
 }
 
 void CloudSkill::Leave(float seconds) {

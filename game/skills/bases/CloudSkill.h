@@ -14,6 +14,7 @@ class CloudSkill : public AttackSkill {
   static void Describe(engine::Description<CloudSkill>& d);
 
  protected:
+  void OnBeforeCast() override;
   void OnAction() override { Leave(duration); }
   void Leave(float seconds);
 
@@ -22,6 +23,7 @@ class CloudSkill : public AttackSkill {
 
  private:
   engine::TemplateOf<AffectedArea> cloudTemplate;
+  engine::Vector2 markerSize{100, 60};  // that of the cloud
 };
 
 }  // namespace game

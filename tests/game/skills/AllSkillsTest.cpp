@@ -761,7 +761,8 @@ TEST_P(Warnings, ShowInTimeWhereMonstersHit) {
       monster.Object().Get<TestInput>()->input = {-1, 0};
       double untilHit = frame;
       while (untilHit < 3 && std::ranges::none_of(probes, &Probe::hit)) {
-        mark = Marks();
+        // A cloud hurts only once it has spread, and its mark is gone by then.
+        if (const engine::Rect now = Marks(); now.Width() > 0) mark = now;
         Run(frame);
         untilHit += frame;
       }
@@ -781,7 +782,7 @@ TEST_P(Warnings, ShowInTimeWhereMonstersHit) {
     hero.Object().Destroy();
     Run(1);
   }
-  EXPECT_GE(warned, 6);
+  EXPECT_GE(warned, 13);
 }
 
 // Boards don't hide where it will strike, and it stays there until it has.
