@@ -66,11 +66,10 @@ void ScreenOverlayPanel::Cover(bool all) {
 }
 
 void CameraResizer::CallInternal() {
-  engine::Camera* camera = engine::Camera::Main();
-  if (!camera) return;  // gone already: the scene is being left
-  if (auto* found = camera->Object().Get<GameCamera>()) {
+  // Not the main camera: while a film covers the screen, none is drawing.
+  if (auto* found = Object().Scene().FindFirst<GameCamera>()) {
     found->ChangeCameraSize(size);
-  } else {
+  } else if (engine::Camera::Main()) {  // or the scene is being left
     engine::LogError("TryGetComponent GameCamera failed");
   }
 }

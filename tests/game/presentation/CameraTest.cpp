@@ -118,6 +118,12 @@ TEST_F(CameraTest, ShowsTheWholeWidthOnANarrowScreen) {
   resizer.size = 120;
   resizer.Call();
   EXPECT_EQ(camera->halfHeight, 120);
+
+  // Who gets up by a film stands in a wide hall again before the camera draws.
+  resizer.size = 104;
+  game.DisableRendering(&resizer);
+  resizer.Call();
+  EXPECT_EQ(camera->halfHeight, 104);
 }
 
 TEST_F(CameraTest, DrawsWhenNobodyHidesIt) {
