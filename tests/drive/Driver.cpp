@@ -31,6 +31,7 @@
 #include "game/core/GlobalEvents.h"
 #include "game/core/SaveSystem.h"
 #include "game/foundation/CurrencyType.h"
+#include "game/foundation/GameTime.h"
 #include "game/foundation/Rectangles.h"
 #include "game/items/ItemAsset.h"
 #include "game/items/ItemAssetInfo.h"
@@ -499,6 +500,7 @@ void Driver::Fight(const Words& words) {
   std::string kind = words.size() > 1 ? words[0] : "";
   for (double fought = 0; !Sees(kind, words.back()); fought += frameLength) {
     if (fought > longest) Fail("still fighting. " + EverythingVisible());
+    if (game::GameTime::IsPaused()) ReadGuide();
     Hold(fighter.Keys({App().world.scene, App().world.Get<engine::Physics>()}));
     Run(frameLength);
   }

@@ -13,6 +13,7 @@
 #include "game/characters/actors/Player.h"
 #include "game/core/GameTimer.h"
 #include "game/core/GlobalEvents.h"
+#include "game/foundation/GameTime.h"
 #include "game/items/containers/PlayerItems.h"
 #include "game/items/equipment/Equipment.h"
 #include "game/items/equipment/EquipmentItem.h"
@@ -313,6 +314,7 @@ void Driver::Journey(const Words& words) {
       furthest = 0;
       continue;
     }
+    if (game::GameTime::IsPaused()) ReadGuide();
     const View view{App().world.scene, App().world.Get<engine::Physics>()};
     place = player.Object().Position().x;
     const bool isQuiet = IsQuiet(view);

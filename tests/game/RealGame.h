@@ -4,6 +4,7 @@
 #include "game/characters/actors/Player.h"
 #include "game/characters/stats/StatName.h"
 #include "game/characters/stats/Stats.h"
+#include "game/core/SavedRecords.h"
 #include "game/interface/cutscenes/CutscenePlayer.h"
 #include "game/items/ItemInstance.h"
 #include "game/items/containers/PlayerItems.h"
@@ -23,11 +24,14 @@ class RealGameTest : public RealContentTest {
     while (!Player::Current()) Run(0.02);
     Run(1);
     for (auto* story : app.world.scene.FindAll<CutscenePlayer>()) story->Object().SetActive(false);
+    // Has read what the field's cards say, which stop the game.
+    SaveList(MetGuides(), std::vector<std::string>{"moving", "road_stones"});
     Travel("field");
     player = Player::Current();
     player->Stats().AddModifier(StatName::Health, 1e6f, ModifierType::Flat);
   }
 
+  static std::string MetGuides() { return CharacterKey(Player::Current()->Id(), "MetGuides"); }
   void Run(double seconds) {
     for (int i = 0; i < std::lround(seconds * 50); ++i) {
       assets.FinishLoading();

@@ -20,6 +20,7 @@
 #include "game/loot/DropManager.h"
 #include "game/loot/pickups/CurrencyWorld.h"
 #include "game/loot/pickups/ItemDropHolder.h"
+#include "game/people/guides/GuideWindow.h"
 #include "game/presentation/scenes/SceneLoader.h"
 #include "game/quests/QuestNote.h"
 #include "game/skills/Skill.h"
@@ -70,6 +71,19 @@ struct OpeningCounter : engine::Tracked {
   int count = 0;
   void Add() { ++count; }
 };
+
+// Most of all who has run past everybody in town, and has no errand yet.
+TEST_F(RealField, TellsOfRedGroundOnce) {
+  const auto readsAt = [this](engine::Vector2 place) {
+    Travel("field");
+    GoTo(place);
+    Run(1);
+    return app.world.scene.FindFirst<GuideWindow>() != nullptr;
+  };
+  EXPECT_FALSE(readsAt({400, 110}));
+  SaveList(MetGuides(), std::vector<std::string>{});
+  EXPECT_TRUE(readsAt({400, 110}));
+}
 
 // Whoever lives in the next one asks for the player, and in the menu there is none.
 TEST_F(RealField, TheGameCanBeLeftWhileAPlaceLoads) {
