@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "engine/content/Describe.h"
 #include "engine/picture/Sprite.h"
 #include "game/characters/actors/Player.h"
@@ -14,6 +16,10 @@ namespace {
 class DecorationSeller : public InteractAction {
  public:
   bool CloseWindowAfterInteraction() const override { return true; }
+  // Until the last one is bought.
+  bool Available(const Player&) const override {
+    return !std::ranges::all_of(decorations->DecorationEntries(), &IDecorationEntry::Unlocked);
+  }
   IInteractable::Data InteractableData() const override {
     return {Localize(decorations->Name()), color, icon};
   }

@@ -1,9 +1,13 @@
 // What people do for a hero who stands before them.
+#include "game/core/Localization.h"
 #include "game/core/SaveSystem.h"
 #include "game/foundation/Dates.h"
+#include "game/people/InteractAction.h"
 #include "game/people/Npc.h"
 #include "game/people/services/UniqueExchanger.h"
 #include "game/trade/benches/UniqueExchangePanel.h"
+#include "game/world/decorations/LocationDecorations.h"
+#include "game/world/locations/LocationManager.h"
 #include "game/world/spawners/WanderingMerchantSpawner.h"
 #include "tests/Templates.h"
 #include "tests/game/RealGame.h"
@@ -85,6 +89,27 @@ TEST_F(Exchange, TheBenchTakesWhatThePersonWants) {
   CharCanvasManager::Instance()->Close();
   Run(0.5);
   EXPECT_FALSE(bow->Blocked());
+}
+
+// Or her window would open with nothing in it.
+TEST_F(RealGameTest, RebeccaOffersDecorationsUntilAllAreBought) {
+  LocationManager::Instance()->LoadLastRespawnLocation();
+  Run(2);
+  const auto offers = [this] {
+    return std::ranges::any_of(In<Npc>("Rebecca").GetVisibleActions(), [](const auto* each) {
+      return each->InteractableData().Name == Localize("Decorations");
+    });
+  };
+  for (const char* price : {"herb", "wood", "ore", "rock"}) {
+    Give(std::string("items/resources/") + price, 20);
+  }
+  Give("items/currencies/gold", 5000);
+  auto& decorations = In<LocationDecorations>("Decorations");
+  for (IDecorationEntry* each : decorations.DecorationEntries()) {
+    EXPECT_TRUE(offers());
+    EXPECT_TRUE(decorations.TryUnlock(*each, *player));
+  }
+  EXPECT_FALSE(offers());
 }
 
 // However often one comes: the bag is full there every few minutes.
