@@ -167,8 +167,8 @@ void ItemDropHolder::Interact(Player& player) {
   auto& inventory = PlayerItems::Of(player).Inventory();
   if (!inventory.TryAddItem(taken)) {
     if (*taken->Rarity() != Rarity::Special) return;
-    // What a quest wants must not be lost for a full bag: it waits there until something goes. The
-    // quest doesn't count it meanwhile, so the player is told.
+    // What a quest wants must not be lost for a full bag: it waits there until something goes. It
+    // counts, but the player doesn't see it in the bag, so he is told.
     inventory.ForceAddItem(taken);
     GlobalEvents::CallWarning(Format(Localize("WaitsForRoom"), taken->LocalizedName()));
   }
