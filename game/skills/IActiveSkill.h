@@ -1,4 +1,4 @@
-// What a skill's tile on the screen shows.
+// What the user interface needs to know about a skill to draw its tile.
 #pragma once
 
 #include "engine/object/Event.h"

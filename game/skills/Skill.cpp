@@ -33,7 +33,7 @@ ENGINE_CLASS(Skill);
 namespace {
 
 struct RankData {
-  int price;  // to reach it from the rank before
+  int price;  // skill points for the step from the rank before
   Rarity rarity;
 };
 constexpr std::array<RankData, 7> ranks{{{0, Rarity::Undefined},
@@ -49,11 +49,13 @@ RankData DataOf(int rank) {
   return ranks[known ? static_cast<std::size_t>(rank) : 0];
 }
 
-// What lies in the earth isn't seen there. Boards in its upper half are no floor to it.
+// Cuts off what lies deep below the ground, where the ground would hide the mark. One-way platforms
+// count as ground only in the lower half of the area.
 engine::Rect AboveGround(engine::Rect area) {
-  constexpr float asDeepAsGrass = 6;  // units
+  constexpr float asDeepAsGrass = 6;  // world units
   const engine::Vector2 middle = area.Center();
-  // From its middle, too: the top may lie inside of what hangs over whoever is marked.
+  // The top of the area may lie inside a ceiling. If the search down from there finds no ground,
+  // search from the middle.
   for (float from : {area.max.y, middle.y + asDeepAsGrass}) {
     const auto hits = engine::World::Current().Get<engine::Physics>().Ray(
         {middle.x, from}, {0, -1}, from - area.min.y, PhysicalLayers::DefaultLayer,
@@ -118,7 +120,7 @@ void Skill::SetRank(int newRank) {
   ladder = Ranks();
   ApplyRank(ladder, rank);
   UpdateManaCost();
-  // Charges that grow with the rank are also filled by it.
+  // If the maximum of charges can grow with the rank, every change of rank also refills them.
   bool fills = std::ranges::any_of(
       ladder, [this](const RankStep& step) { return step.value == RankStep::Value(&charges); });
   if (fills || charges != maxCharges) SetMaxCharges(charges);
@@ -220,7 +222,8 @@ engine::Routine Skill::Cast() {
   auto cast = std::make_shared<Progress>();
   progress = cast;
   co_yield RunCast(cast);
-  // Unless a step has failed, nothing is left to do, and perhaps no skill is there any more.
+  // RunCast ends the cast, unless one of its steps throws an exception. Once the cast is over the
+  // skill may be destroyed already, so don't touch it.
   if (!cast->IsOver()) Finish(*cast);
 }
 
@@ -228,7 +231,7 @@ engine::Routine Skill::RunCast(std::shared_ptr<Progress> cast) {
   castInvisible = owner->Effectable().HasEffect(OfKind(EffectKind::Invisibility));
   InUseChangedEvent(true);
   if (!animatorTriggerName.empty()) Animator().SetTrigger(animatorTriggerName);
-  // A jump stays as long as it was begun.
+  // Slow the owner only on the ground: a jump keeps its length.
   if (slowsOwnerBy > 0 && owner->Walk() && owner->Walk()->CanJump()) {
     TakeOver().Modifiers({{StatName::MovementSpeed, -slowsOwnerBy, ModifierType::Multiplier}});
   }
@@ -267,8 +270,9 @@ engine::Routine Skill::HandleCast(float duration, std::shared_ptr<Progress> cast
   }
 }
 
-// The routines that the action calls are stepped here, too: so an interruption reaches them, and
-// none of them runs on when the skill is gone. The step after an interruption still runs.
+// Advances the action's routine and all that it calls by hand, instead of yielding them to the
+// engine. So an interruption also ends nested routines, and none of them runs on after the skill is
+// destroyed. After an interruption the action still runs until its next wait.
 engine::Routine Skill::HandleLongAction(std::shared_ptr<Progress> cast) {
   std::vector<engine::Routine> calls;
   calls.push_back(OnLongAction());
@@ -304,7 +308,7 @@ void Skill::FinishCast(Progress& cast) {
   OnAfterCast();
   Call(SkillEventType::OnAfterCast);
   CastEvent(false);
-  // Broken off before it did anything, it costs nothing.
+  // A cast that is interrupted before its action costs no charge.
   if (!acted) return;
   InUseChangedEvent(false);
   if (!HasCooldown()) return;
@@ -375,7 +379,9 @@ engine::Routine Skill::LastAsLongAs(std::shared_ptr<Effect> effect) {
 
 void Skill::Mark(const engine::Rect& wholeArea, engine::SceneObject* parent) {
   if (!markerTemplate) return;
-  constexpr float halfABody = 7;  // units: who stands beside the mark isn't hit
+  // Widen the mark by half a body (in world units) on each side. A character who stands right
+  // beside the mark then isn't hit.
+  constexpr float halfABody = 7;
   engine::Rect area = AboveGround(wholeArea);
   area.min.x -= halfABody;
   area.max.x += halfABody;

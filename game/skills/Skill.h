@@ -29,26 +29,26 @@ class Stats;
 class Walk;
 class ZoneMarker;
 
-// The steps of a cast at which content can do something.
+// The steps of a cast at which components from content can react; see SkillCallbackReceiver.
 ENGINE_ENUM(SkillEventType, int, OnBeforeCast, OnBeforeAction, OnAfterAction, OnAfterCast);
 
-// Why a skill can't be used now. None also stands for skills that are blocked.
+// Why a skill can't be used now. A skill that is Blocked gives None, too.
 ENGINE_ENUM(SkillUnavailabilityReason, int, None, InCooldown, InUse, NoMana, NoRage, Other);
 
-// Something that a character can do: strike, shoot, dash. It sits on an object of its own below the
-// character. The character's SkillCaster runs its cast: a start, the action, an end; then a charge
-// is used up, which comes back after the cooldown.
+// Something that a character can do: strike, shoot, dash. Its object is a child of the character,
+// who is its owner. The owner's SkillCaster runs each cast: a start, the action, an end. Then the
+// cast uses up a charge, which comes back after the cooldown.
 //
-// A concrete skill overrides the steps that it needs. What it does to its owner's body goes through
-// TakeOver, which gives it back by itself. Whatever else it changes in a step before the action or
-// cast, it takes back in the one after it: those always run, also when the skill is interrupted or
-// switched off. docs/skills.md leads through making one.
+// A subclass overrides the steps that it needs. Changes to the owner's body go through TakeOver,
+// which undoes them by itself. All other changes must be undone in the matching step: those of
+// OnBeforeAction in OnAfterAction, those of OnBeforeCast in OnAfterCast. These run even if the
+// skill is interrupted or switched off. docs/skills.md shows how to make a skill.
 class Skill : public engine::Component, public IActiveSkill {
  public:
   Skill();
   ~Skill() override;
 
-  // By the owner, once. Without a rank it keeps the authored one.
+  // The owner calls this once. Without withRank the skill keeps the rank that content sets.
   void Initialize(Character& newOwner);
   void Initialize(Character& newOwner, int withRank);
   bool Initialized() const { return bool(owner); }
@@ -62,13 +62,14 @@ class Skill : public engine::Component, public IActiveSkill {
   game::Stats& CharacterStats() const;
   CharacterAnimator& Animator() const;
   game::Walk& Walk() const;
-  // Of the animation that begins a cast.
+  // The animator trigger that a cast sets when it begins.
   const std::string& AnimatorTriggerName() const { return animatorTriggerName; }
-  // The facing: positive to the right. Together with 1 upwards it is a direction.
+  // Positive when the owner faces right, negative when it faces left. Dir() serves as a scale that
+  // makes other objects face the same way, and as a direction forward and up.
   float DirX() const;
   engine::Vector2 Dir() const { return {DirX(), 1}; }
 
-  // Ranks. 0 and below are not learned.
+  // Ranks begin at 1. A skill of rank 0 or less isn't learned.
   int Rank() const override { return rank; }
   virtual int MaxRank() const { return maxRank; }
   virtual bool Learned() const { return rank > 0; }
@@ -77,12 +78,12 @@ class Skill : public engine::Component, public IActiveSkill {
   void IncreaseRank() { SetRank(rank + 1); }
   Rarity RankRarity() const { return GetRankRatity(rank); }
   static Rarity GetRankRatity(int rank);
-  // In skill points.
+  // The price in skill points for the step from the rank before to this one.
   static int GetRankPrice(int rank);
   int GetNextRankPrice() const { return GetRankPrice(rank + 1); }
   int GetPriceForAllRanks() const;
 
-  // In seconds, with the owner's attack and recharge speed.
+  // In seconds, with the owner's attack speed and cooldown reduction taken into account.
   float CastDuration() const;
   float CastEndDuration() const { return ScaleCast(BaseCastEndDuration()); }
   float CooldownDuration() const;
@@ -104,49 +105,52 @@ class Skill : public engine::Component, public IActiveSkill {
   void RemoveCharge() { SetCurrentCharges(currentCharges - 1); }
   void SetCurrentCharges(int charges);
   void SetMaxCharges(int charges);
-  // How much of the cooldown is left, from 1 down to 0.
+  // The share of the cooldown that is left, from 1 down to 0.
   float CooldownLeftCoef() const { return cooldownLeftCoef; }
   void DecreaseCooldownPer(float percent);
   void ResetCooldown() { cooldownLeftCoef = 0; }
 
   virtual bool CanBeUsed(SkillUnavailabilityReason& reason) const;
-  // Until its last step begins, or somebody interrupts it.
+  // True from the beginning of a cast until it ends or is interrupted. Already false in
+  // OnAfterCast.
   bool InUse() const { return progress && !progress->IsOver() && !progress->interrupted; }
   bool Interrupted() const;
   virtual bool Interruptable() const { return interruptable.value_or(blockOtherSkills); }
   bool BlockOtherSkills() const { return blockOtherSkills; }
   bool WaitsForOthers() const { return Contains(limiterTypes, SkillLimiterType::OtherSkillsInUse); }
-  // A plain attack, which one strikes again and again.
+  // A basic attack, which can be repeated without a pause.
   bool IsBlow() const { return !HasCooldown() && WaitsForOthers(); }
-  // While set, the skill can't be used: a summoner has all the creatures that it may have.
+  // While true, the skill can't be used. Summoning skills set it while they have as many creatures
+  // as they may have.
   bool Blocked = false;
 
-  // One cast from beginning to end, for the SkillCaster.
+  // Runs one cast from beginning to end. Only the SkillCaster calls this.
   engine::Routine Cast();
-  // Whoever wants it cast again calls this first: an interrupted cast may still wait for its next
-  // step, and has to take its charge before the next one counts them.
+  // Finishes an interrupted cast that still waits for its next step. Call this before the next
+  // cast: only then has the old one used up its charge.
   void Settle();
-  // Ends the cast at its next step, if the skill lets itself be interrupted.
+  // Ends the cast at its next step, if the skill is interruptable.
   virtual void TryInterrupt();
-  // The player has let go of the skill's button.
+  // Called when the player releases the skill's button.
   virtual void OnStop() {}
 
   virtual std::string GetDescription() const { return GetDefaultDescription(); }
-  // What a rank brings: the text that content has for it, or what the ladder says. Empty when it
-  // only leads on to the next.
+  // What this rank improves, for the player: a text from content, or one made from the ladder.
+  // Empty when the rank improves nothing and is only a step to the next.
   virtual std::string GetRankText(int ofRank) const;
-  // The same for the player, who is told that a rank leads on, too.
+  // The same, but never empty: a rank that improves nothing gets a text, too.
   std::string DescribeRank(int ofRank) const;
 
-  // Values that passive skills change from outside.
+  // Values of this skill that passive skills can change.
   game::SkillStats Stats;
 
   engine::Event<int> SetManaCostEvent;
   engine::Event<bool> InUseChangedEvent;
   engine::Event<bool> CastEvent;
   engine::Event<bool> ActionEvent;
-  engine::Event<float, float> CooldownDropped;  // the whole cooldown, and what is left of it
-  engine::Event<int, int> ChargesChanged;       // present, most
+  // In seconds: the whole cooldown, and what is left of it.
+  engine::Event<float, float> CooldownDropped;
+  engine::Event<int, int> ChargesChanged;  // current and maximum
 
   static void Describe(engine::Description<Skill>& d);
 
@@ -156,15 +160,15 @@ class Skill : public engine::Component, public IActiveSkill {
   void OnDestroy() override { Abandon(); }
 
   virtual void OnInitialized() {}
-  // What grows with the rank.
+  // The table of values that change with the rank.
   virtual RankLadder Ranks() { return {}; }
-  // After that, for what no table can say.
+  // Called after the ranks have been applied, for changes that don't fit into the table.
   virtual void OnRankChanged() {}
-  virtual void OnUpdate() {}  // every frame
+  virtual void OnUpdate() {}  // each frame
 
-  // The steps of a cast, in their order.
+  // The steps of a cast, in their order. OnInterrupted can come at any time.
   virtual void OnBeforeCast() {}
-  virtual void WhileCast() {}  // every frame of the start and the end
+  virtual void WhileCast() {}  // each frame, except during the action
   virtual void OnBeforeAction() {}
   virtual void OnAction() {}
   virtual engine::Routine OnLongAction() { return {}; }
@@ -173,28 +177,31 @@ class Skill : public engine::Component, public IActiveSkill {
   virtual void OnBeforeCooldown() {}
   virtual void OnInterrupted() {}
 
-  // What is taken over before the action stays so until the cast is over; what is taken over in the
-  // action, until that is.
+  // Changes the owner's body for a while. Changes made in OnBeforeCast or WhileCast are undone at
+  // the end of the cast; those made in OnBeforeAction or during the action, at the end of the
+  // action.
   Takeover& TakeOver();
-  // Carries the owner forward, so far in so many seconds. Ends when it dies or is stunned. It
-  // rises and falls on the way only if it keeps its vertical speed.
+  // Moves the owner forward by this distance within this time. Ends early when the owner dies or
+  // can't move, for example when stunned. The owner stays at its height unless it keeps its
+  // vertical speed.
   engine::Routine Carry(float distance, float seconds, bool keepsVerticalSpeed);
-  // Whether the owner was invisible when the present cast began. Skills that are better then also
-  // end that, once they are over.
+  // Whether the owner was invisible when the current cast began. A skill that is stronger then
+  // should call EndInvisibility in OnAfterCast.
   bool CastInvisible() const { return castInvisible; }
   void EndInvisibility();
-  // Gives the owner an effect, and ends with it.
+  // Applies an effect to the owner, and waits until the effect is over.
   engine::Routine LastAsLongAs(std::shared_ptr<Effect> effect);
-  // Shows until the action is over where it will strike, if content gives the skill a marker. With
-  // a parent the marker moves along; else it belongs to the place.
+  // Warns of the area that the skill will hit: shows a marker there until the action is over. Does
+  // nothing if content sets no markerTemplate. With a parent the marker moves along with it.
   void Mark(const engine::Rect& area, engine::SceneObject* parent = nullptr);
-  // The same for what the caster carries so far forward.
+  // The same for an area that moves forward with the caster: marks all that it will cover on its
+  // way.
   void MarkWay(const engine::Rect& area, float distance);
 
-  // What this takes with the owner's attack speed.
+  // The duration after the owner's attack speed is taken into account.
   float ScaleCast(float duration) const;
 
-  // Texts for descriptions; see SkillTexts.h for more.
+  // Parts of the skill's description; see SkillTexts.h for more.
   float GetDamage(DamageType type) const;
   std::string GetDamageString(float multiplier, DamageType type) const;
   std::string GetMinMaxDamageString(float multiplier, DamageType type) const;
@@ -204,7 +211,7 @@ class Skill : public engine::Component, public IActiveSkill {
   // rank doesn't include what later ranks bring. Raises no event.
   void WithRank(int otherRank, const std::function<void()>& call) const;
 
-  // How long its own action takes, and all of a cast, for the description.
+  // The duration of the action and that of the whole cast, as the description shows them.
   virtual float ActionDuration() const { return 0; }
   virtual float WholeDuration() const {
     return CastDuration() + ActionDuration() + CastEndDuration();
@@ -212,13 +219,13 @@ class Skill : public engine::Component, public IActiveSkill {
 
   bool castEffectedByStats = true;
   bool cooldownEffectedByStats = true;
-  std::string animatorTriggerName;  // set when the cast begins
+  std::string animatorTriggerName;  // set on the animator when a cast begins
   CachedInt baseManaCost = 0;
   CachedInt charges = 1;
 
  private:
-  // How far a cast has come. Each cast has its own, so that one that was interrupted can't come
-  // back to life with the next.
+  // How far a cast has come. Each cast has its own Progress, so that an interrupted one can't go on
+  // as part of the next.
   struct Progress {
     enum class Stage { Starting, Acting, Ending, Over };
     Stage stage = Stage::Starting;
@@ -231,9 +238,10 @@ class Skill : public engine::Component, public IActiveSkill {
   engine::Routine HandleLongAction(std::shared_ptr<Progress> cast);
   void FinishAction(Progress& cast);
   void FinishCast(Progress& cast);
-  // All that is still to come of a cast that doesn't go on by itself.
+  // Runs the remaining steps of a cast whose routine doesn't go on.
   void Finish(Progress& cast);
-  // Only takes back what the cast has changed: nobody is told, and it costs nothing.
+  // Ends the cast at once and undoes its changes. Raises neither ActionEvent nor CastEvent, and
+  // uses up no charge.
   void Abandon();
   void Call(SkillEventType step);
   void RemoveMarkers();
@@ -243,11 +251,13 @@ class Skill : public engine::Component, public IActiveSkill {
   engine::Ref<game::SkillBaseId> skillBaseId;
   SkillLimiterType limiterTypes = allLimiters;
   bool blockOtherSkills = true;
-  // When content doesn't say, only those are that keep others waiting.
+  // Whether TryInterrupt works. By default it does for skills that block others.
   std::optional<bool> interruptable;
-  float slowsOwnerBy = 0;       // per cent, while it is cast on the ground
-  float leastCastDuration = 0;  // however fast its owner is: who is warned needs time to leave
-  mutable int rank = 1;         // WithRank changes it during its call
+  float slowsOwnerBy = 0;  // percent, if the cast begins on the ground
+  // The shortest time in seconds from the beginning of a cast to its action. It gives those who see
+  // the mark time to leave it, no matter how fast the owner attacks.
+  float leastCastDuration = 0;
+  mutable int rank = 1;  // WithRank changes it during its call
   int maxRank = 6;
   RankLadder ladder;
   engine::TemplateOf<ZoneMarker> markerTemplate;

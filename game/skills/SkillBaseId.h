@@ -11,11 +11,12 @@ class Sprite;
 
 namespace game {
 
-// What all copies of one skill share, and what saved games know it by.
+// The identity that all copies of one skill share. Save files refer to a skill by its id.
 class SkillBaseId : public engine::Asset {
  public:
   const std::string& Id() const { return id; }
-  // The key from which those of all its texts are made. Older saves know skills by it.
+  // The localization key of the skill's name. The keys of its other texts begin with it. Old save
+  // files refer to a skill by this name.
   const std::string& SkillName() const { return name; }
   engine::Ref<engine::Sprite> Icon() const { return icon; }
   std::string GetDescription() const;

@@ -10,7 +10,8 @@
 namespace game {
 namespace {
 
-// How long a tap waits for its skill. In real seconds: after a pause one has other plans.
+// How many seconds a tap waits for its skill: normally, and while another skill is being cast. In
+// real time, so that the taps expire while the game is paused.
 constexpr double patience = 0.4;
 constexpr double patienceDuringCast = 1;
 
@@ -21,9 +22,10 @@ bool LacksPower(SkillUnavailabilityReason reason) {
 double ReadyIn(const Skill& skill) {
   if (skill.Recharging()) return skill.CurrentCooldownDuration();
   if (!skill.InUse()) return 0;
-  // What lasts beside others, such as a rage, needn't come again.
+  // Don't queue a tap on a skill that runs beside others, such as a rage, while it lasts.
   if (!skill.BlockOtherSkills()) return std::numeric_limits<double>::infinity();
-  // What is being cast recharges only after that.
+  // The current cast uses up its charge at the end. If that is the last charge, the whole cooldown
+  // follows.
   return skill.HasCooldown() && skill.CurrentCharges() <= 1 ? skill.CooldownDuration() : 0;
 }
 
@@ -37,10 +39,10 @@ bool SkillCaster::TryCast(Skill& skill) {
     return false;
   }
   const bool isBlow = skill.IsBlow();
-  // The turn of what waits may have come in the very frame in which somebody taps a blow.
+  // A blow must not get ahead of a waiting skill that has become ready in this very frame.
   const Skill* next = AskedFor();
   if (isBlow && next && !next->IsBlow() && next->CanBeUsed(reason)) return false;
-  // What needn't wait for others takes nobody's place.
+  // A skill that can run beside others leaves the other taps in the queue.
   std::erase_if(taps, [&](const Tap& tap) {
     return tap.skill == &skill || (skill.WaitsForOthers() && tap.isBlow == isBlow);
   });
@@ -72,7 +74,8 @@ bool SkillCaster::CanComeInTime(const Tap& tap) const {
   const double comesAfter = clock.RealTime() - tap.since + ReadyIn(*tap.skill);
   if (tap.skill->WaitsForOthers()) {
     if (IsCasting()) return comesAfter < patienceDuringCast;
-    // That cast is over: now or never. Who lacks mana by now is told so.
+    // The other cast has just ended, so the tap's skill is cast now or never. Without mana or rage
+    // the tap stays, too: the attempt to cast tells the player what is missing.
     const bool isItsTurn = clock.Frames() <= lastFrameOfCast + 1;
     if (isItsTurn && (isReady || LacksPower(reason))) return comesAfter < patienceDuringCast;
   }

@@ -10,27 +10,31 @@
 
 namespace game {
 
-// Starts a character's skills: everybody who wants one cast, by a button or by thinking, asks here.
+// Starts a character's skills. The player's buttons and the monsters' decisions both go through it.
 //
-// A tap that comes too early waits in a line, the newest first, but blows, which are always ready,
-// behind all others. Whoever can't come in time leaves it. The first in it is the next to be cast,
-// before whatever is merely held, and answers all taps of its kind: of blows, or of what recharges.
+// A tap on a skill's button that comes too early waits in a queue:
+//   - The newest tap comes first. But taps on blows (basic attacks), which are always ready, stand
+//     behind those on all other skills.
+//   - A tap is dropped when its skill can't be cast soon enough.
+//   - The first skill in the queue is cast before any skill whose button is only held down.
+//   - Casting a blow drops all taps on blows. Casting any other skill drops all taps on skills that
+//     aren't blows.
 class SkillCaster : public engine::Tracked {
  public:
   explicit SkillCaster(Character& castingOwner) : owner(castingOwner) {}
 
-  // Starts the skill if it can be used now; its first step runs inside the call.
+  // Starts the skill if it can be used now. Its first step runs before this returns.
   bool TryCast(Skill& skill);
-  // Whether a skill that blocks others is being cast.
+  // True while a skill is being cast that blocks others.
   bool IsCasting() const;
-  // A button was pressed for what can't be cast yet: in the middle of another cast, or a moment
-  // before it is ready.
+  // Queues a tap on a skill that can't be cast yet, because another cast is going on or the
+  // cooldown is almost over.
   void AskFor(Skill& skill);
-  // The first in the line; null when nothing waits.
+  // The first skill in the queue; null when it is empty.
   Skill* AskedFor();
-  // Who breaks off what he does has other plans.
+  // For a dodge, which interrupts everything: the earlier taps are no longer wanted.
   void ForgetTaps() { taps.clear(); }
-  // All casts have stopped with the owner.
+  // Called when the owner is deactivated, which ends all its casts.
   void OnDisable();
 
   engine::Event<SkillUnavailabilityReason> SkillUnavailableEvent;
@@ -42,7 +46,7 @@ class SkillCaster : public engine::Tracked {
   struct Tap {
     engine::Ref<Skill> skill;
     bool isBlow;
-    double since;  // real seconds
+    double since;  // real time in seconds
   };
   bool CanComeInTime(const Tap& tap) const;
 

@@ -8,7 +8,7 @@
 namespace game {
 namespace {
 
-// Makes more of one value of a skill. Changes only skills that the owner has when it begins.
+// Changes one value of one active skill. Has no effect on skills that the owner gets later.
 class SkillModifierPassiveSkill : public PassiveKind<SkillModifierPassiveSkill> {
  public:
   static void Describe(engine::Description<SkillModifierPassiveSkill>& d) {

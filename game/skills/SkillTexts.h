@@ -1,4 +1,5 @@
-// Lines of skill descriptions: a name, and its value in a brighter colour.
+// Builds lines for the descriptions of skills: a translated name, and its value in a brighter
+// colour.
 #pragma once
 
 #include <string>
@@ -8,9 +9,9 @@
 namespace game {
 
 std::string GetValueString(const std::string& key, const std::string& value);
-// Without decimals.
+// Shows the value without decimals.
 std::string GetValueString(const std::string& key, float value);
-// 1.50 sec
+// For example "Cooldown: 1.50 sec".
 std::string GetDurationString(const std::string& key, float seconds);
 std::string GetDamageTypeString(DamageType type);
 std::string GetDistanceString(float distance);

@@ -13,8 +13,8 @@ namespace game {
 
 class OverlapTriggerBase;
 
-// A skill that hurts. Whatever it does that with (a blade, an arrow, a burning ground), the hit is
-// made here, from one block that content sets and ranks change.
+// Base of all skills that deal damage. No matter what carries the hit (a blade, an arrow, burning
+// ground), it is made here, from values that content sets and ranks change.
 class AttackSkill : public ExtendedSkill {
  public:
   std::string GetDescription() const override;
@@ -22,38 +22,41 @@ class AttackSkill : public ExtendedSkill {
   static void Describe(engine::Description<AttackSkill>& d);
 
  protected:
-  // Harder blows, unless a skill has better uses for its ranks.
+  // By default each rank increases the damage.
   RankLadder Ranks() override;
 
-  // What its hits bring beside the damage, from the rank on that each row names. Content can add
-  // more.
+  // What the hits do besides their damage, such as stunning. Each row names the rank at which it
+  // begins. Content can add more rows.
   virtual EffectRows Effects() const { return {}; }
 
-  // What a hit is worth now, as a share of the owner's damage.
+  // The damage of a hit, as a factor on the owner's damage. Ranks and equipment can change it.
   virtual float DamageMultip() const { return damageMultip; }
 
-  // Rolls the damage. The factor is that of a single hit that is worth more.
+  // Makes a hit with a random damage from the owner's range. The factor makes this one hit
+  // stronger.
   HitData MakeHit(float factor = 1) const;
-  // What this collider stands for, if that is an enemy within reach who isn't on the list; null
-  // otherwise.
+  // Returns the enemy that owns this collider. Null when it is no enemy, is behind a wall, or is on
+  // the ignore list.
   IDamageable* FindEnemy(const engine::Collider& target, const IgnoreList& ignoreList = {}) const;
-  // Hits it, and puts it on the list. Whether it took damage.
+  // Hits the enemy that owns this collider, and puts it on the ignore list. True when it took
+  // damage.
   bool TryDealDamage(engine::Collider& target, const IgnoreList& ignoreList = {});
   bool DealDamage(IDamageable& enemy, const HitData& hit);
-  // Everybody inside the shape. How many took damage.
+  // Hits all enemies inside the shape. Returns how many took damage.
   int HitAll(const OverlapTriggerBase& shape, const IgnoreList& ignoreList = {});
-  // Feeds the owner's berserker mode with the first of the hits that it is told of. Make one for
-  // each cast or throw.
+  // Returns a callback for hits that gives energy to the owner's berserker mode, but only once.
+  // Make a new callback for each cast or throw.
   std::function<void()> RageOnce(float energy) const;
 
-  // Where things leave from.
+  // Where projectiles and explosions start.
   engine::Vector2 SpawnPosition() const;
-  // The same for what flies ahead, and is of this size: out of a ditch it leaves a little higher.
+  // Where a projectile of this size starts that flies ahead. If the owner stands in a ditch, this
+  // is a little higher than SpawnPosition, so that the projectile gets over the edge.
   engine::Vector2 ShotStart(engine::Vector2 size) const;
-  // The velocity in the world with which a thing of this size meets the enemy ahead. The one given
-  // is that of somebody who faces right.
+  // Turns the velocity towards the enemy ahead, if there is one, for a projectile of this size.
+  // Pass the velocity for an owner who faces right; it is mirrored for one who faces left.
   engine::Vector2 Aim(engine::Vector2 velocity, engine::Vector2 size) const;
-  // "Damage", alone and with its kind.
+  // The line "Damage" of the description, without and with a second line for the type of damage.
   std::string GetDamageLine() const;
   std::string GetDamageLines() const;
   std::string GetRankText(int ofRank) const override;
@@ -61,13 +64,14 @@ class AttackSkill : public ExtendedSkill {
   CachedFloat damageMultip = 1;
   AttackType attackType = AttackType::Melee;
   DamageType damageType = DamageType::Physic;
-  float shakePower = 3;  // of the camera, with each hit
-  // What one still feels of a blow that the enemy evades.
+  float shakePower = 3;  // how much each hit shakes the camera
+  // What the player still notices of a hit that the enemy evades: nothing, the shake of the camera,
+  // or the hit effect.
   enum class Felt { Nothing, Shake, Hit } feltWhenEvaded = Felt::Nothing;
   engine::Ref<engine::Template> hitEffectTemplate;
   engine::Ref<engine::SceneObject> spawnPoint;
-  // How far above and below it looks for whom to aim at, and from where, if that isn't the spawn
-  // point.
+  // The size of the box that Aim sends ahead to find an enemy, and the point where the box starts.
+  // By default that is the spawn point.
   engine::Vector2 checkAreaSize = PhysicalSizes::BaseCheckAreaSize;
   engine::Ref<engine::SceneObject> checkAreaStartPoint;
 

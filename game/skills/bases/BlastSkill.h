@@ -4,20 +4,20 @@
 
 namespace game {
 
-// One blast where the skill's spawn point is, as soon as the action comes.
+// Sets off one explosion at the skill's spawn point when the action begins.
 class BlastSkill : public AttackSkill {
  public:
   static void Describe(engine::Description<BlastSkill>& d);
 
  protected:
   void OnAction() override { Blast(); }
-  // The factor is that of a blast that is worth more than others.
+  // The factor makes this one explosion stronger.
   void Blast(float factor = 1);
 
-  // Those that have a front face where the caster does.
+  // Return Dir() if the explosion's picture has a front that must face the same way as the caster.
   virtual engine::Vector2 BlastScale() const { return {1, 1}; }
 
-  // For the berserker mode of its owner, with the first who is hit.
+  // Energy for the owner's berserker mode, given once for each explosion that hits somebody.
   float givenRage = 0;
   engine::TemplateOf<IExplosion> explosionTemplate;
 };

@@ -6,7 +6,7 @@ namespace game {
 
 class AffectedArea;
 
-// Leaves something that stays for a while, and hurts whoever stands in it: a cloud, cold air.
+// Leaves an area behind that hurts all enemies in it for a while, such as a cloud or cold air.
 class CloudSkill : public AttackSkill {
  public:
   std::string GetDescription() const override;
@@ -19,7 +19,7 @@ class CloudSkill : public AttackSkill {
   void Leave(float seconds);
 
   CachedFloat duration = 5;
-  float hitFrequency = 0.5f;  // the seconds between two hits
+  float hitFrequency = 0.5f;  // seconds between two hits
 
  private:
   engine::TemplateOf<AffectedArea> cloudTemplate;

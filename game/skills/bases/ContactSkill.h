@@ -4,8 +4,9 @@
 
 namespace game {
 
-// Hits whoever touches the trigger on its object while that is switched on: with the weapon's edge,
-// or with the whole body. Each of them once while it is on.
+// Hits enemies who touch the trigger on the skill's object while the trigger is armed. The trigger
+// covers the edge of a weapon, or the whole body. Each enemy is hit only once until the trigger is
+// armed again.
 class ContactSkill : public AttackSkill {
  public:
   static void Describe(engine::Description<ContactSkill>& d);
@@ -16,16 +17,16 @@ class ContactSkill : public AttackSkill {
   void OnTriggerEnter(engine::Collider& other) override;
 
   void SetArmed(bool armed);
-  // Where it would hit now.
+  // The area that the trigger covers now.
   engine::Rect Reach() const;
-  // With each enemy who was touched, hurt or not.
+  // Called for each enemy that touches the trigger, whether or not it takes damage.
   virtual void OnContact() {}
-  // After each who was hurt.
+  // Called after OnContact, for each enemy that took damage.
   virtual void OnHit() {}
 
  private:
   engine::Ref<engine::Collider> collider;
-  IgnoreList alreadyHit;  // none while it is off
+  IgnoreList alreadyHit;  // null while disarmed
 };
 
 }  // namespace game

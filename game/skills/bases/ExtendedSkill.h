@@ -1,4 +1,5 @@
-// Where skills get their timing from.
+// Two base classes for skills. ExtendedSkill takes its durations from content. EnergySkill takes no
+// time, but needs energy.
 #pragma once
 
 #include "engine/object/Color.h"
@@ -7,7 +8,7 @@
 
 namespace game {
 
-// Set by content, and changed by the skill's rank if its ladder says so.
+// Base of skills whose durations are set by content. Ranks can change them.
 class ExtendedSkill : public Skill {
  public:
   float BaseAttackSpeed() const override { return baseAttackSpeed; }
@@ -18,7 +19,7 @@ class ExtendedSkill : public Skill {
   static void Describe(engine::Description<ExtendedSkill>& d);
 
  protected:
-  // A rank always brings something, also to a skill without a ladder of its own: less rest here.
+  // By default each rank shortens the cooldown, so that no rank is without effect.
   RankLadder Ranks() override;
 
   CachedFloat castDuration;
@@ -29,20 +30,20 @@ class ExtendedSkill : public Skill {
   float baseAttackSpeed = 1;
 };
 
-// Takes no time and has no cooldown, but needs energy, which fights give.
+// Base of skills that take no time and have no cooldown, but need energy. Fighting gives energy.
 class EnergySkill : public Skill {
  public:
   float BaseCastDuration() const override { return 0; }
   float BaseCastEndDuration() const override { return 0; }
   float BaseCooldownDuration() const override { return 0; }
 
-  // Fills or drains, between 0 and the most it holds.
+  // Adds energy, or removes it if delta is negative.
   void ChangeEnergy(float delta);
   bool CanBeUsed(SkillUnavailabilityReason& reason) const override;
 
   float MaxEnergy = 100;
   float CurrentEnergy = 0;
-  // The share of the most it holds that a cast needs.
+  // The share of MaxEnergy that is needed to cast, from 0 to 1.
   float UseThreshold = 1;
   engine::Color EnergyColor;
   engine::Event<> EnergyChangedEvent;

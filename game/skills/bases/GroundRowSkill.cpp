@@ -29,8 +29,8 @@ void GroundRowSkill::Describe(engine::Description<GroundRowSkill>& d) {
 void GroundRowSkill::Locate() {
   spawnPoints.clear();
   FindPoints(spawnPoints);
-  // Nothing breaks out of the underside of the ground, or within a wall. Where the caster itself
-  // strikes always counts.
+  // Leave out points at the underside of the ground or within a wall: there is solid ground right
+  // above them. The point where the caster itself strikes always stays.
   constexpr engine::Vector2 above{0, 4};
   std::erase_if(spawnPoints, [&](engine::Vector2 point) {
     return point != SpawnPosition() && IsInside(point + above, PhysicalLayers::DefaultLayer);
@@ -46,7 +46,8 @@ void GroundRowSkill::OnBeforeCast() {
 engine::Routine GroundRowSkill::OnLongAction() {
   IgnoreList ignoreList;
   if (hitsOnce) ignoreList = std::make_shared<IgnoreList::element_type>();
-  // By index: the next cast may begin before this one has noticed that it was interrupted.
+  // Iterate by index: if this cast was interrupted, the next one may change the list before this
+  // routine notices.
   for (std::size_t i = 0; i < spawnPoints.size(); ++i) {
     int chosen = engine::SharedRandom().Range(0, static_cast<int>(explosionTemplates.size()));
     IExplosion& blast = GetInstance(explosionTemplates[static_cast<std::size_t>(chosen)]);

@@ -7,8 +7,8 @@
 
 namespace game {
 
-// Lets blasts break out of the ground, one after the other, each on the ground that is really
-// there. All of one cast hit nobody twice. A concrete skill says where they shall rise.
+// Lets several explosions break out of the ground, one after the other. A subclass says where.
+// Unless hitsOnce is false, one cast hits nobody twice.
 class GroundRowSkill : public AttackSkill {
  public:
   static void Describe(engine::Description<GroundRowSkill>& d);
@@ -16,10 +16,11 @@ class GroundRowSkill : public AttackSkill {
  protected:
   GroundRowSkill();
 
-  // Adds places on the ground.
+  // Adds the places on the ground where the explosions appear.
   virtual void FindPoints(std::vector<engine::Vector2>& points) const = 0;
 
-  // Finds them anew, for one that follows its caster until it begins.
+  // Finds the places again. Skills whose row follows the caster until the action begins call this
+  // in OnBeforeAction.
   void Locate();
 
   float ActionDuration() const override { return frequency * static_cast<float>(amount); }
@@ -27,15 +28,15 @@ class GroundRowSkill : public AttackSkill {
   engine::Routine OnLongAction() override;
 
   int amount = 6;
-  int startOffset = 16;  // of the first one
+  int startOffset = 16;  // world units from the caster to the first explosion
   int spaceBetween = 32;
-  float frequency = 0.1f;  // seconds from one to the next
+  float frequency = 0.1f;  // seconds from one explosion to the next
   bool flipBlock = true;
   bool hitsOnce = true;
   GroundSpaceFinder spaceFinder;
 
  private:
-  // One is taken at random for each blast.
+  // One of these is chosen at random for each explosion.
   std::vector<engine::TemplateOf<IExplosion>> explosionTemplates;
   engine::Vector2 markerSize{32, 32};
   std::vector<engine::Vector2> spawnPoints;

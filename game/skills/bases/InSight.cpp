@@ -10,16 +10,16 @@
 namespace game {
 namespace {
 
-// Whoever jumps or falls would strike elsewhere than where the wind-up began.
+// A character in the air moves on during its wind-up, and would strike elsewhere than expected.
 bool JumpsOrFalls(const Character& character) {
   const auto* walk = dynamic_cast<const GroundWalk*>(character.Walk());
   const auto* body = character.Object().Get<engine::Body>();
   return walk && !walk->InWater() && body->GravityScale() != 0 && !body->IsOnGround();
 }
 
-// Lets a monster wind up only where the player can see what comes: on its feet, in the picture. Who
-// shoots gives up when the player has run away from it meanwhile, out of the picture; a charge goes
-// on, since its mark is seen.
+// Lets a monster begin an attack only where the player can see it coming: the monster must be
+// inside the camera's view, and neither jump nor fall. A shot is cancelled if the monster is out of
+// view before it shoots. Other attacks go on, because their marks can be seen.
 class InSight : public engine::Component, public ISkillLimiter {
  public:
   bool Limit(const Skill&, const Character& owner) const override {

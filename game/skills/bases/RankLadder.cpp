@@ -8,7 +8,7 @@
 namespace game {
 namespace {
 
-// The source of what ranks do to values that others change as well.
+// Its address marks the modifiers that come from ranks.
 constexpr char ranksSource = 0;
 
 template <class T>
@@ -58,7 +58,7 @@ std::string RankStep::ToText() const {
   using enum RankChange::Kind;
   float amount = change.amount;
   std::string unit = change.unit;
-  // What has no unit and isn't whole is a part, such as 0.3 of the damage.
+  // Show a fraction without a unit as percent, such as 0.3 of the damage.
   const bool isPart = change.kind == Plus && unit.empty() && amount != std::round(amount);
   if (change.kind == Times) amount -= 1;
   if (change.kind == Times || isPart) amount *= 100;

@@ -1,12 +1,13 @@
-// How a skill grows with its rank, as a table:
+// How the values of a skill change with its rank, as a table:
 //
 //   RankLadder IceShotSkill::Ranks() {
 //     return {{2, "Damage", damageMultip, Share(10)},
 //             {5, "Projectiles", projectiles, Plus(2)}};
 //   }
 //
-// With each change of the rank all these values go back to what content says, and take every step
-// up to the rank, in this order. What players read about a rank comes from here, too.
+// Whenever the rank changes, all these values are first reset to what content sets. Then all steps
+// up to the new rank are applied, in the order of the table. The texts that tell players what a
+// rank improves are made from the table, too.
 #pragma once
 
 #include <string>
@@ -22,11 +23,11 @@ struct RankChange {
   enum class Kind { Share, Times, Plus };
   Kind kind;
   float amount;
-  const char* unit = "";  // of a step that isn't a share; "sec" is translated
+  const char* unit = "";  // shown after the amount of a Plus; "sec" is translated
 };
-// Of what content says, in per cent.
+// Adds this many percent of the value that content sets.
 constexpr RankChange Share(float percent) { return {RankChange::Kind::Share, percent}; }
-// Of what the value is by then.
+// Multiplies the value as the steps before have left it.
 constexpr RankChange Times(float factor) { return {RankChange::Kind::Times, factor}; }
 constexpr RankChange Plus(float step, const char* unit = "") {
   return {RankChange::Kind::Plus, step, unit};
@@ -35,8 +36,8 @@ constexpr RankChange Plus(float step, const char* unit = "") {
 struct RankStep {
   using Value = std::variant<CachedFloat*, CachedInt*, SkillStat*>;
 
-  int rank;          // from this one on
-  const char* name;  // the key of what players call the value
+  int rank;          // the first rank that has this step
+  const char* name;  // localization key of the value's name
   Value value;
   RankChange change;
 
@@ -44,7 +45,7 @@ struct RankStep {
   RankStep(int fromRank, const char* valueName, T& changed, RankChange change_)
       : rank(fromRank), name(valueName), value(&changed), change(change_) {}
 
-  // "Damage: +10%"
+  // For example "Damage: +10%".
   std::string ToText() const;
 };
 

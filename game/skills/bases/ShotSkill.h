@@ -7,7 +7,8 @@ namespace game {
 
 class NailedEffectV2;
 
-// A skill that sends projectiles: loads one, says what else is special about it, and shoots it.
+// Base of skills that shoot projectiles. A subclass takes a projectile with Load, sets what is
+// special about it, and shoots it:
 //
 //   void ToxicArrow::OnAction() { Shoot(Load().SetGhost(true), {500, 0}); }
 class ShotSkill : public AttackSkill {
@@ -17,18 +18,20 @@ class ShotSkill : public AttackSkill {
   static void Describe(engine::Description<ShotSkill>& d);
 
  protected:
-  // With the looks that content gives it: it explodes if there is an explosion.
+  // Takes a projectile from the pool and prepares it as content says. It explodes if there is an
+  // explosionTemplate.
   Projectile& Load() const { return Load(projectileTemplate); }
   Projectile& Load(const engine::TemplateOf<Projectile>& other) const;
-  // Velocities are those of somebody who faces right. A shot turns towards an enemy ahead, a throw
-  // goes where it goes.
+  // Pass the velocity for a caster who faces right; it is mirrored for one who faces left. Shoot
+  // turns the projectile towards an enemy ahead, Throw doesn't.
   void Shoot(Projectile& projectile, engine::Vector2 velocity) const;
   void Throw(Projectile& projectile, engine::Vector2 velocity) const;
 
   engine::TemplateOf<Projectile> projectileTemplate;
   engine::TemplateOf<IExplosion> explosionTemplate;
   engine::TemplateOf<NailedEffectV2> nailedEffectTemplate;
-  // Leaves the projectile's own picture stuck in what it hits, in place of such a template.
+  // Whether the projectile's own picture stays stuck in what it hits. Use either this or
+  // nailedEffectTemplate.
   bool nail = false;
   CachedInt pierceTimes = 0;
 };

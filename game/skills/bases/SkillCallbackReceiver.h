@@ -1,4 +1,5 @@
-// Do something at one step of a skill's casts. They sit on the skill's object or below.
+// Components that do something at one step of a skill's casts. Content puts them on the skill's
+// object or its children.
 #pragma once
 
 #include <string>
@@ -25,7 +26,7 @@ class SkillCallbackReceiver : public engine::Component {
   SkillEventType eventType = SkillEventType::OnBeforeCast;
 };
 
-// Plays a state of the owner's animations.
+// Plays an animation of the skill's owner.
 class PlayAnimation : public SkillCallbackReceiver {
  public:
   static void Describe(engine::Description<PlayAnimation>& d);
@@ -59,7 +60,7 @@ class ResetTrigger : public SkillCallbackReceiver {
   std::string name;
 };
 
-// From its own place.
+// Plays a sound at the position of this component.
 class PlaySkillSound : public SkillCallbackReceiver, public ClipSettings {
  public:
   PlaySkillSound() { pitchRange = {0.95f, 1.05f}; }
@@ -70,7 +71,7 @@ class PlaySkillSound : public SkillCallbackReceiver, public ClipSettings {
   void Call(Skill& skill) override;
 };
 
-// One of several, at a pitch of its own.
+// Plays a random sound from a group, at the position of this component.
 class PlaySkillSoundGroup : public SkillCallbackReceiver {
  public:
   static void Describe(engine::Description<PlaySkillSoundGroup>& d);
@@ -84,7 +85,7 @@ class PlaySkillSoundGroup : public SkillCallbackReceiver {
   engine::Vector2 pitchRange{1, 1};
 };
 
-// Whatever content wires.
+// Raises an event to which content can connect any calls.
 class SkillEvent : public SkillCallbackReceiver {
  public:
   static void Describe(engine::Description<SkillEvent>& d);

@@ -1,4 +1,4 @@
-// What can forbid a cast besides the skill's own state.
+// Conditions that can forbid a cast, besides the state of the skill itself.
 #pragma once
 
 #include <memory>
@@ -20,7 +20,7 @@ constexpr auto allLimiters = static_cast<SkillLimiterType>(3);
 class ISkillLimiter {
  public:
   virtual ~ISkillLimiter() = default;
-  // True forbids the cast now.
+  // True if the skill can't be cast now.
   virtual bool Limit(const Skill& skill, const Character& owner) const = 0;
 };
 
@@ -30,19 +30,19 @@ constexpr bool Contains(SkillLimiterType types, SkillLimiterType type) {
   return (static_cast<int>(types) & static_cast<int>(type)) != 0;
 }
 
-// Another skill of the owner is in use that doesn't allow others beside it.
+// Forbids a cast while another skill of the owner is in use that blocks others.
 class AnyOtherSkillInUse : public ISkillLimiter {
  public:
   bool Limit(const Skill& skill, const Character& owner) const override;
 };
 
-// An effect has disarmed the owner.
+// Forbids a cast while an effect disarms the owner.
 class Unarmed : public ISkillLimiter {
  public:
   bool Limit(const Skill& skill, const Character& owner) const override;
 };
 
-// One of these skills is in use.
+// Forbids a cast while one of the skills that content lists here is in use.
 class OtherSkillsInUse : public engine::Component, public ISkillLimiter {
  public:
   bool Limit(const Skill& skill, const Character& owner) const override;

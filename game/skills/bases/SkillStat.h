@@ -1,4 +1,4 @@
-// Values of skills that passive skills, gear and ranks change from outside.
+// Values of a skill that others can change: passive skills, equipment and ranks.
 #pragma once
 
 #include <string>
@@ -9,16 +9,16 @@
 
 namespace game {
 
-// One change of one value. Per cent for kinds that aren't flat. Whoever makes it names itself as
-// the source, to take it away later.
+// One change of one value; in percent unless the type is Flat. The source is the object that made
+// the change, which can remove it later.
 struct SkillValueModifier {
   float Value = 0;
   game::ModifierType ModifierType = game::ModifierType::Flat;
   const void* Source = nullptr;
 };
 
-// Computed like a character's stat, without limits; kinds of modifiers that stand on items only
-// change nothing.
+// Computed like a character's stat, but without limits. Modifier types that only items use have no
+// effect.
 class SkillStat {
  public:
   explicit SkillStat(std::string statName = "", float base = 0)
@@ -40,10 +40,10 @@ class SkillStat {
   std::vector<SkillValueModifier> modifiers;
 };
 
-// The values of one skill by their names. They belong to the skill and live as long as it does.
+// Finds the values of one skill by their names. The skill owns them.
 class SkillStats {
  public:
-  // The first of a name stays.
+  // Does nothing if there is already a value with this name.
   void AddStat(SkillStat& stat);
   bool HasStat(std::string_view name) const { return GetStat(name) != nullptr; }
   // Null when there is none.

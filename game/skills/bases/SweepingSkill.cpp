@@ -18,8 +18,8 @@ void SweepingSkill::Describe(engine::Description<SweepingSkill>& d) {
 void SweepingSkill::Sweep() { HitAll(*overlapTrigger); }
 
 engine::Routine SweepingSkill::OnLongAction() {
-  // What is left over of one pause counts for the next, so that the strikes keep their rhythm
-  // whatever their distance in steps.
+  // Carry the remainder of each pause over to the next. Otherwise the strikes would come too slowly
+  // whenever HitEvery() is no whole number of physics steps.
   constexpr double step = engine::Clock::stepLength;
   constexpr double almostNow = step / 100;
   double untilHit = strikesAtOnce ? step : HitEvery();

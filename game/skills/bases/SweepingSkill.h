@@ -6,7 +6,7 @@ namespace game {
 
 class OverlapTrigger;
 
-// Strikes everybody inside a shape again and again for a while: a whirl, a flame, a beam.
+// Hits all enemies inside a shape again and again for a while, such as a whirl, a flame or a beam.
 class SweepingSkill : public AttackSkill {
  public:
   std::string GetDescription() const override;
@@ -14,7 +14,8 @@ class SweepingSkill : public AttackSkill {
   static void Describe(engine::Description<SweepingSkill>& d);
 
  protected:
-  // What attack speed quickens. Where it is everything, the number of strikes stays the same.
+  // What a higher attack speed shortens: nothing, the pauses between strikes, or both these and the
+  // duration. With Everything the number of strikes stays the same.
   enum class Haste { Nothing, Strikes, Everything };
 
   SweepingSkill(float everySeconds, float seconds, Haste quickened)
@@ -25,9 +26,9 @@ class SweepingSkill : public AttackSkill {
   }
   float HitEvery() const { return haste == Haste::Nothing ? hitEvery : ScaleCast(hitEvery); }
 
-  // One strike.
+  // Strikes once.
   virtual void Sweep();
-  // In each physics step.
+  // Called in each physics step of the action.
   virtual void WhileSweeping() {}
   engine::Routine OnLongAction() override;
 

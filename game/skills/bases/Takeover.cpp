@@ -39,7 +39,7 @@ Takeover& Takeover::Sticky() {
 
 Takeover& Takeover::Gravity(float scale) {
   if (!owner->Walk()) return *this;
-  // Only the last one counts, so that the list of changes never grows.
+  // Replace the change made before, or the list would grow with each call.
   owner->Walk()->Gravitable().RemoveGravity(*this);
   owner->Walk()->Gravitable().SetGravity(scale, *this);
   return *this;
@@ -82,12 +82,12 @@ void Takeover::GiveBack() {
     if (hasMaterial) walk->SetMaterial(CharacterFiles::Instance()->Sticky);
     if (hasDrag) walk->ResetDrag();
   }
-  // Who has died on the way lies among the dead already.
+  // A character that died meanwhile is already on the layer for corpses, and stays there.
   if (hasLayer && !owner->Dead()) {
     owner->Object().SetLayer(static_cast<int>(PhysicalLayer::Character));
   }
   owner->Stats().RemoveModifiers(modifiers);
-  // An effect may still want it.
+  // The after-image stays on if an effect still needs it.
   if (afterImage) owner->Effectable().SwitchOff(*afterImage);
   modifiers.clear();
   afterImage = nullptr;

@@ -12,28 +12,28 @@ class Character;
 class SpriteAfterImage;
 enum class PhysicalLayer : int;
 
-// What a skill does to its owner's body for a while, and gives back in one call, whatever has
-// become of the owner meanwhile:
+// Temporary changes that a skill makes to its owner's body. GiveBack undoes all of them, even if
+// the owner has died meanwhile.
 //
 //   TakeOver().Movement().Facing().Gravity(30);
 class Takeover : public engine::Tracked {
  public:
   void SetOwner(Character& newOwner);
 
-  // Only the skill moves the body.
+  // Only the skill moves the owner; the controls don't.
   Takeover& Movement();
-  // It keeps its facing.
+  // The owner can't turn around.
   Takeover& Facing();
   Takeover& Slippery();
-  // Whoever came running stands, as soon as there is ground.
+  // A running owner stops as soon as it touches the ground.
   Takeover& Sticky();
   Takeover& Gravity(float scale);
   Takeover& Drag(float drag);
   Takeover& Layer(PhysicalLayer layer);
   Takeover& Modifiers(std::vector<StatModifier> added);
-  // Stuns and the like last no time.
+  // Stuns and other effects that take away control have no effect on the owner.
   Takeover& ControlImmunity();
-  // Leaves fading copies of its sprite behind, if it has any.
+  // Leaves fading copies of the owner's picture behind, if the owner has a SpriteAfterImage.
   Takeover& AfterImage();
 
   void GiveBack();

@@ -1,4 +1,4 @@
-// What archers can do with a single shot.
+// Bow skills that are a single shot, of one arrow or several.
 #include <cmath>
 
 #include "engine/content/Describe.h"
@@ -14,7 +14,7 @@
 namespace game {
 namespace {
 
-// An aimed shot without anything special, for monsters and traps.
+// A plain aimed shot, for monsters and traps.
 class AutoShot : public ShotSkill {
  public:
   AutoShot() {
@@ -36,7 +36,8 @@ class AutoShot : public ShotSkill {
 };
 ENGINE_CLASS(AutoShot);
 
-// How many projectiles leave at once, and the degrees between two of them.
+// Projectiles that are shot at once, and the degrees between two neighbours. A fan with twice the
+// weight is drawn twice as often.
 struct Fan {
   float weight = 1;
   int amount = 1;
@@ -49,7 +50,7 @@ struct Fan {
   }
 };
 
-// Each time one of several fans, drawn by their weights.
+// Draws one of several fans at random for each shot.
 class BaseRangeAttack : public ShotSkill {
  public:
   BaseRangeAttack() { damageMultip = 1.15f; }
@@ -80,7 +81,7 @@ class BaseRangeAttack : public ShotSkill {
 };
 ENGINE_CLASS(BaseRangeAttack);
 
-// Three arrows on one string.
+// Shoots three arrows at once.
 class Multishot : public ShotSkill {
  public:
   Multishot() {
@@ -122,7 +123,7 @@ class Multishot : public ShotSkill {
 };
 ENGINE_CLASS(Multishot);
 
-// Flies through everybody, and poisons them all.
+// An arrow that flies through everything, and poisons every enemy it touches.
 class ToxicArrow : public ShotSkill {
  public:
   ToxicArrow() {
@@ -142,7 +143,8 @@ class ToxicArrow : public ShotSkill {
 
  protected:
   RankLadder Ranks() override {
-    // The arrow itself gets better by shares of the poison.
+    // Ranks 2 and 4 increase the arrow's damage by 10 and 15 percent of the poison's damage. Share
+    // expects percent of the arrow's damage, so convert them.
     const float poison = poisonDamageMultip.BaseValue() / damageMultip.BaseValue();
     return {{2, "Damage", damageMultip, Share(10 * poison)},
             {3, "PoisonDamage", poisonDamageMultip, Share(25)},
@@ -161,7 +163,7 @@ class ToxicArrow : public ShotSkill {
 };
 ENGINE_CLASS(ToxicArrow);
 
-// Bursts among whom it meets, and throws them back.
+// An arrow that explodes where it hits, and throws back the enemies around.
 class ExplosiveArrowSkill : public ShotSkill {
  public:
   ExplosiveArrowSkill() {
@@ -189,7 +191,7 @@ class ExplosiveArrowSkill : public ShotSkill {
 };
 ENGINE_CLASS(ExplosiveArrowSkill);
 
-// Arrows that go up, and come down one behind the other.
+// Shoots a fan of arrows upwards, which come down one behind the other.
 class HailOfArrowsSkill : public ShotSkill {
  public:
   HailOfArrowsSkill() {
@@ -225,7 +227,7 @@ class HailOfArrowsSkill : public ShotSkill {
 };
 ENGINE_CLASS(HailOfArrowsSkill);
 
-// A shot that goes through everybody while the archer leaps back.
+// Shoots an arrow that pierces up to 10 enemies, while the archer leaps back.
 class ShotAndJump : public ShotSkill {
  public:
   ShotAndJump() {

@@ -4,8 +4,8 @@
 
 namespace game {
 
-// Shoots one arrow, which turns towards an enemy ahead. Its damage is a value that passive skills
-// know as "DamageMultip".
+// Shoots one arrow, which turns towards an enemy ahead. Passive skills can change its damage, under
+// the name "DamageMultip".
 class BaseShot : public ShotSkill {
  public:
   BaseShot();

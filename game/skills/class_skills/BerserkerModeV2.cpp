@@ -63,7 +63,7 @@ std::shared_ptr<Effect> MakeBerserkerRage(const Character& character, float dura
 engine::Routine BerserkerModeV2::OnLongAction() {
   constexpr float drainedPerSecond = 10;
   rage = MakeBerserkerRage(Owner(), duration, healPer, attackSpeed, damage);
-  // Ends when the energy does.
+  // The rage ends when the energy is used up, not after its duration.
   rage->SetDurationType(DurationType::Manual);
   Owner().Effectable().TryApplyEffect(rage);
   while (CurrentEnergy > 0 && !Owner().Dead()) {

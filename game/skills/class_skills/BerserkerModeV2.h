@@ -6,8 +6,8 @@ namespace game {
 
 class Effect;
 
-// A rage that fills while its owner fights. When it is full, it can be let out, and lasts until it
-// has drained.
+// A rage that needs energy, which collects while the owner fights. Once the energy is full, the
+// player can start the rage. It lasts until the energy is used up.
 class BerserkerModeV2 : public EnergySkill {
  public:
   std::string GetDescription() const override;
@@ -24,13 +24,13 @@ class BerserkerModeV2 : public EnergySkill {
   void OnDamageTaken(const HitResult& hit);
 
   CachedFloat duration = 10;
-  CachedFloat healPer = 3;  // of all health, each second
+  CachedFloat healPer = 3;  // percent of the maximum health, each second
   CachedFloat attackSpeed = 0;
-  CachedFloat damage = 0;  // per cent more
+  CachedFloat damage = 0;  // percent more damage
   std::shared_ptr<Effect> rage;
 };
 
-// The same rage for who doesn't fill it by fighting: it has a cooldown instead.
+// The same rage for characters who collect no energy by fighting. It has a cooldown instead.
 class BerserkerMode : public ExtendedSkill {
  public:
   std::string GetDescription() const override;
@@ -47,7 +47,7 @@ class BerserkerMode : public ExtendedSkill {
   CachedFloat attackSpeed = 0;
 };
 
-// Gives energy to all such skills of the character that aren't in use. Whether there is one.
+// Adds energy to the character's berserker modes that aren't in use. False if there are none.
 bool GiveRage(const Character& character, float energy);
 
 }  // namespace game

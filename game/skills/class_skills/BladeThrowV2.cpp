@@ -37,7 +37,7 @@ void BladeThrowV2::OnAction() {
   blade.SetSpeed(speed * DirX());
   blade.SetFlyDistance(distance);
   blade.SetHitCallback(RageOnce(3));
-  // Towards the thrower.
+  // The negative speed pulls enemies towards the thrower.
   EffectSequence back = MakeSequence({KnockBackFrom(&Owner().Object(), {-150, 150})});
   blade.Spawn(ShotStart(PhysicalSizes::ArrowSize), Owner(), DamageMultip(), MakeHit().effects,
               back);

@@ -7,7 +7,8 @@ namespace game {
 
 class ReturnableBlade;
 
-// Throws a blade that comes back, and drags whom it meets along.
+// Throws a blade that comes back, and pulls the enemies it hits on its way back towards the
+// thrower.
 class BladeThrowV2 : public AttackSkill {
  public:
   BladeThrowV2();
@@ -16,7 +17,7 @@ class BladeThrowV2 : public AttackSkill {
 
  protected:
   RankLadder Ranks() override;
-  // Those of the way out.
+  // The effects on the blade's way out. On its way back it only pulls enemies.
   EffectRows Effects() const override;
   void OnAction() override;
 

@@ -1,4 +1,4 @@
-// Skills that are one blast, beside their caster or in front.
+// Skills that are one explosion, around the caster or in front.
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
 #include "game/characters/actors/Character.h"
@@ -11,7 +11,7 @@
 namespace game {
 namespace {
 
-// A gust that freezes everybody in front.
+// A gust of cold wind that freezes all enemies in front.
 class FreezingWind : public BlastSkill {
  public:
   FreezingWind() {
@@ -47,7 +47,8 @@ class FreezingWind : public BlastSkill {
 };
 ENGINE_CLASS(FreezingWind);
 
-// A cut out of the dark. From invisibility it is always critical, and ends that.
+// A strike in front of the caster. If the caster is invisible, the strike is stronger and always
+// critical, and the invisibility ends.
 class ShadowSlash : public BlastSkill {
  public:
   ShadowSlash() { damageMultip = 12; }
@@ -66,7 +67,8 @@ class ShadowSlash : public BlastSkill {
   }
   engine::Vector2 BlastScale() const override { return Dir(); }
 
-  // The blast strikes a moment after the action, so this lasts until the end of the cast.
+  // Set this here and not in OnAction, so that it lasts until the end of the cast. The explosion
+  // hits a moment after the action.
   void OnBeforeCast() override {
     constexpr float certain = 100'000'000;
     if (!CastInvisible()) return;
@@ -79,7 +81,7 @@ class ShadowSlash : public BlastSkill {
 };
 ENGINE_CLASS(ShadowSlash);
 
-// A fire that the caster strikes out of the air, standing still.
+// An explosion of fire in front of the caster, who stands still meanwhile.
 class FireStrike : public BlastSkill {
  public:
   FireStrike() {
@@ -113,7 +115,7 @@ class FireStrike : public BlastSkill {
 };
 ENGINE_CLASS(FireStrike);
 
-// Nobody near can move for a while.
+// Stuns all enemies around the caster.
 class ParalyzingWaveSkill : public BlastSkill {
  public:
   ParalyzingWaveSkill() {
@@ -152,7 +154,8 @@ class ParalyzingWaveSkill : public BlastSkill {
 };
 ENGINE_CLASS(ParalyzingWaveSkill);
 
-// A bubble that bursts around the caster. Higher ranks protect and heal as well.
+// A bubble of water that bursts around the caster and pushes enemies away. From rank 5 on it
+// protects the caster, from rank 6 on it also heals.
 class WaterPush : public BlastSkill {
  public:
   WaterPush() {
@@ -189,8 +192,8 @@ class WaterPush : public BlastSkill {
  private:
   CachedFloat push = 1;
   CachedFloat size = 1;
-  CachedFloat defense = 0;  // per cent more, for a moment
-  CachedFloat healing = 0;  // of all health
+  CachedFloat defense = 0;  // percent more, for 3 seconds
+  CachedFloat healing = 0;  // percent of the maximum health
 };
 ENGINE_CLASS(WaterPush);
 

@@ -1,4 +1,4 @@
-// Skills that leave something in the air which goes on hurting.
+// Skills that leave a cloud behind, which hurts enemies again and again.
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
 #include "game/skills/bases/CloudSkill.h"
@@ -6,7 +6,7 @@
 namespace game {
 namespace {
 
-// Cold air, in which cold hurts more and now and then somebody freezes.
+// Cold air that makes enemies more vulnerable to cold. From rank 5 on it sometimes freezes them.
 class WintersBreathSkill : public CloudSkill {
  public:
   WintersBreathSkill() {
@@ -64,8 +64,8 @@ class ToxicCloudSkill : public CloudSkill {
 };
 ENGINE_CLASS(ToxicCloudSkill);
 
-// Smoke at the feet, in which enemies stand dazed. Dropped by somebody invisible it lasts longer,
-// and shows who it was.
+// Smoke around the caster that stuns enemies. If the caster is invisible, the smoke lasts longer,
+// and the invisibility ends.
 class SmokeBombSkill : public CloudSkill {
  public:
   SmokeBombSkill() {

@@ -1,4 +1,4 @@
-// Blows that follow each other: with every cast the next one of a row, or several in one cast.
+// Series of blows: either one blow for each cast, or several in one cast.
 #include "engine/content/Describe.h"
 #include "engine/content/Reader.h"
 #include "engine/object/SceneObject.h"
@@ -13,7 +13,7 @@
 namespace game {
 namespace {
 
-// One blow of a row.
+// One blow of a series.
 struct AttackSerie {
   float castStart = 0;
   float castEnd = 0;
@@ -22,8 +22,8 @@ struct AttackSerie {
   engine::Ref<OverlapTrigger> overlapTrigger;
   EffectRows effects;
   engine::AuthoredEvent<> beforeCastAction;
-  engine::AuthoredEvent<> hitEvent;     // for each enemy that it meets, also one who evades
-  engine::AuthoredEvent<> hitAnyEvent;  // once, if there was one
+  engine::AuthoredEvent<> hitEvent;     // for each enemy in reach, even if it evades
+  engine::AuthoredEvent<> hitAnyEvent;  // once, if any enemy was in reach
 
   static void Describe(engine::Description<AttackSerie>& d) {
     d.Field("castStart", &AttackSerie::castStart)
@@ -38,12 +38,13 @@ struct AttackSerie {
   }
 };
 
-// Each cast is the next blow of its row. Who waits too long begins anew.
+// Each cast is the next blow of the series. After longestPause without a cast, the series starts
+// again.
 class AttactSeriesSkill : public AttackSkill {
  public:
   AttactSeriesSkill() { feltWhenEvaded = Felt::Hit; }
 
-  engine::AuthoredEvent<> HitAnyEvent;  // after each blow that meets an enemy
+  engine::AuthoredEvent<> HitAnyEvent;  // after each blow with an enemy in reach
 
   float BaseCastDuration() const override { return series[current].castStart; }
   float BaseCastEndDuration() const override { return series[current].castEnd; }
@@ -62,7 +63,7 @@ class AttactSeriesSkill : public AttackSkill {
   }
 
  protected:
-  // Of the first blow, whichever was the last.
+  // Always the duration of the first blow, no matter which one comes next.
   float WholeDuration() const override {
     return ScaleCast(series.front().castStart + series.front().castEnd);
   }
@@ -120,8 +121,9 @@ class AttactSeriesSkill : public AttackSkill {
 };
 ENGINE_CLASS(AttactSeriesSkill);
 
-// The same with the edge of a weapon, which hurts for one moment: who stands there is hit. Each
-// blow lasts as long as the one after it says.
+// Like AttactSeriesSkill, but each blow hits those whom the edge of a weapon touches during one
+// physics step. A blow has the durations of the blow after it, because timesInRow has already been
+// increased when they are read.
 class BaseStrike : public ContactSkill {
  public:
   struct Serie {
@@ -192,7 +194,7 @@ class BaseStrike : public ContactSkill {
 };
 ENGINE_CLASS(BaseStrike);
 
-// A touch that now and then stuns or numbs.
+// Hits enemies by touching them. Sometimes stuns or numbs them.
 class ElectricStrike : public ContactSkill {
  public:
   ElectricStrike() {
@@ -224,11 +226,11 @@ class ElectricStrike : public ContactSkill {
 };
 ENGINE_CLASS(ElectricStrike);
 
-// Several blows in one cast, each at its time.
+// Strikes several blows in one cast.
 class StrikeSeries : public AttackSkill {
  public:
   struct Serie {
-    float delay = 0;  // since the blow before
+    float delay = 0;  // seconds since the blow before
     float damageMultip = 1;
     EffectRows effects;
 
@@ -274,7 +276,7 @@ class StrikeSeries : public AttackSkill {
  private:
   engine::Ref<OverlapTrigger> overlapTrigger;
   std::vector<Serie> series;
-  engine::Ref<SoundGroup> sound;  // with each blow, also one that hits nobody
+  engine::Ref<SoundGroup> sound;  // for each blow, even if it hits nobody
   std::size_t current = 0;
 };
 ENGINE_CLASS(StrikeSeries);

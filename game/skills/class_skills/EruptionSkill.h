@@ -4,7 +4,7 @@
 
 namespace game {
 
-// A row of blasts that runs ahead of the caster and throws back whoever it meets.
+// A row of explosions that runs ahead of the caster, and throws enemies back.
 class EruptionSkill : public GroundRowSkill {
  public:
   EruptionSkill();

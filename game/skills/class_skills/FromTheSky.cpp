@@ -1,4 +1,4 @@
-// Skills whose blow comes from above or below: meteors, rains of arrows, spears of ice, storms.
+// Skills that strike from above or below: meteors, rains of arrows, spears of ice, storms.
 #include <cmath>
 
 #include "engine/content/Describe.h"
@@ -21,7 +21,8 @@
 namespace game {
 namespace {
 
-// Falls on the ground ahead. At its highest rank it is worth more the more mana is left.
+// Drops a meteor on the ground ahead. At rank 6 the damage grows with the mana that the caster has
+// left.
 class MeteorSkill : public AttackSkill {
  public:
   MeteorSkill() {
@@ -53,14 +54,16 @@ class MeteorSkill : public AttackSkill {
 
   void OnBeforeCast() override {
     targetPoint = FindTargetPoint();
-    // As wide and high as its blast. Boards it lies on are in the lower half, where they count.
+    // The size of the explosion. The target point may lie on a one-way platform, which Mark takes
+    // for ground only in the lower half of this area.
     Mark({targetPoint - engine::Vector2{45, 20}, targetPoint + engine::Vector2{45, 40}});
   }
   void OnAction() override {
     constexpr float speed = 500;
     auto& meteor = PoolerV3::GetObject(projectileTemplate);
     const engine::Vector2 start = targetPoint + engine::Vector2{-40 * DirX(), 200};
-    // The mana counts that is there when it strikes, if its caster still is.
+    // Make the hit when the meteor strikes, because its damage depends on the mana left then. If
+    // the caster is gone by that time, use the hit made now.
     meteor.Spawn(start, targetPoint, speed,
                  [caster = engine::Ref(this), blast = explosionTemplate, hit = MakeHit(),
                   place = targetPoint] {
@@ -79,7 +82,7 @@ class MeteorSkill : public AttackSkill {
     constexpr float ahead = 64, offset = 30, fallsFrom = 150;
     const engine::Vector2 own = Owner().Object().Position();
     engine::Vector2 point = own + engine::Vector2{ahead * DirX(), 0};
-    // In front of a wall it goes up or down until there is room.
+    // If the point is inside a wall, try points above and below, each farther away.
     for (int i = 1; GamePhysics::IsInsideDefault(point); ++i) {
       constexpr int tries = 10;
       if (i > tries) {
@@ -98,7 +101,7 @@ class MeteorSkill : public AttackSkill {
 };
 ENGINE_CLASS(MeteorSkill);
 
-// Arrows go up, and come down on a wide stretch of ground for seconds.
+// Shoots arrows upwards, which then rain on a wide stretch of ground for several seconds.
 class RainOfArrowsSkill : public AttackSkill {
  public:
   RainOfArrowsSkill() {
@@ -151,7 +154,7 @@ class RainOfArrowsSkill : public AttackSkill {
   }
 
  private:
-  // The children of an object say from where, and their turn says where to.
+  // Each child of projectileSpawnPoints is the start of one arrow. Its rotation is the direction.
   void ShootUp() const {
     constexpr float distance = 500;
     for (engine::SceneObject* from : projectileSpawnPoints->Children()) {
@@ -174,7 +177,7 @@ class RainOfArrowsSkill : public AttackSkill {
 };
 ENGINE_CLASS(RainOfArrowsSkill);
 
-// An earlier one, all of whose arrows fall on one place around the caster.
+// An older version of RainOfArrowsSkill. All arrows fall on one place around the caster.
 class RainOfArrowsSkill_ALPHA : public AttackSkill {
  public:
   RainOfArrowsSkill_ALPHA() {
@@ -204,7 +207,7 @@ class RainOfArrowsSkill_ALPHA : public AttackSkill {
 };
 ENGINE_CLASS(RainOfArrowsSkill_ALPHA);
 
-// Spears of ice that shoot up before the caster.
+// Spears of ice that shoot out of the ground in front of the caster.
 class IceSpearsSkill : public AttackSkill {
  public:
   IceSpearsSkill() {
@@ -229,7 +232,7 @@ class IceSpearsSkill : public AttackSkill {
   }
   void OnBeforeCast() override {
     place = FindPlace();
-    constexpr float width = 100, height = 65;  // of the spears once they are out
+    constexpr float width = 100, height = 65;  // of the spears when they are fully out
     const engine::Vector2 half{width / 2 * std::abs(DirX()), 0};
     Mark({place - half, place + half + engine::Vector2{0, height}});
   }
@@ -238,7 +241,7 @@ class IceSpearsSkill : public AttackSkill {
   }
 
  private:
-  // High in the air they come out of nowhere, above the caster.
+  // If there is no ground within reach below the caster, the spears appear in the air above.
   engine::Vector2 FindPlace() const {
     constexpr float reach = 200;
     const engine::Vector2 own = Owner().Object().Position();
@@ -254,7 +257,8 @@ class IceSpearsSkill : public AttackSkill {
 };
 ENGINE_CLASS(IceSpearsSkill);
 
-// Lightning on both sides, farther and farther away. Whoever stands between two is struck twice.
+// Lightning that strikes on both sides of the caster, farther and farther away. An enemy between
+// two strikes is hit by both.
 class StormCall : public GroundRowSkill {
  public:
   StormCall() {
@@ -287,7 +291,7 @@ class StormCall : public GroundRowSkill {
             {EffectKind::Electrification, numbnessDuration},
             {EffectKind::Numbness, numbnessDuration}};
   }
-  // It follows the caster until it begins.
+  // The row follows the caster until the action begins.
   void OnBeforeAction() override { Locate(); }
   void FindPoints(std::vector<engine::Vector2>& points) const override {
     spaceFinder.GetPointsBothDirections(Owner().Object().Position(), amount, startOffset,
@@ -300,7 +304,7 @@ class StormCall : public GroundRowSkill {
 };
 ENGINE_CLASS(StormCall);
 
-// The ground breaks where the caster strikes it, and then on both sides.
+// An explosion where the caster strikes the ground, then more on both sides.
 class GroundSlamMulti : public GroundRowSkill {
  public:
   GroundSlamMulti() {

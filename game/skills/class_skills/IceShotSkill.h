@@ -4,7 +4,7 @@
 
 namespace game {
 
-// One projectile of ice that freezes whoever is near when it bursts.
+// Shoots a projectile of ice, which bursts and freezes all enemies near it.
 class IceShotSkill : public ShotSkill {
  public:
   IceShotSkill();

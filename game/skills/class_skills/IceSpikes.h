@@ -4,7 +4,7 @@
 
 namespace game {
 
-// Spikes of ice on both sides of the caster, pair after pair.
+// Spikes of ice that rise on both sides of the caster, pair after pair.
 class IceSpikes : public GroundRowSkill {
  public:
   IceSpikes();

@@ -4,7 +4,7 @@
 
 namespace game {
 
-// Nobody finds the caster for a while, and it is faster. In use as long as that lasts.
+// Makes the caster invisible and faster for a while. The skill is in use until that ends.
 class Invisibility : public ExtendedSkill {
  public:
   std::string GetDescription() const override;

@@ -1,4 +1,4 @@
-// Skills that throw their caster about, and end in a blow.
+// Skills in which the caster leaps, dives or slides, and strikes.
 #include <cmath>
 
 #include "engine/content/Describe.h"
@@ -20,7 +20,7 @@
 namespace game {
 namespace {
 
-// Comes down on an enemy.
+// Base of skills that hit enemies where the caster lands.
 class LandingSkill : public AttackSkill {
  public:
   LandingSkill() { shakePower = 5; }
@@ -36,7 +36,7 @@ class LandingSkill : public AttackSkill {
     const engine::Rect hit = hitTrigger->Bounds();
     Mark({hit.min + end - start, hit.max + end - start});
   }
-  // How many it hurt.
+  // Returns how many enemies took damage.
   int Land() {
     const int hurt = HitAll(*hitTrigger);
     hitEvent();
@@ -45,10 +45,10 @@ class LandingSkill : public AttackSkill {
 
  private:
   engine::Ref<OverlapTrigger> hitTrigger;
-  engine::AuthoredEvent<> hitEvent;  // at each landing, whether or not it hurts anybody
+  engine::AuthoredEvent<> hitEvent;  // at each landing, even if it hurts nobody
 };
 
-// A leap in an arc onto an enemy. Without one in reach it stays where it is.
+// Leaps in an arc onto an enemy. Without an enemy in reach the caster stays where it is.
 class JumpAttack : public LandingSkill {
  public:
   JumpAttack() { damageMultip = 5; }
@@ -67,7 +67,7 @@ class JumpAttack : public LandingSkill {
     for (engine::Collider* each : targetChecker->GetColliders()) {
       auto* enemy = FindEnemy(*each) ? each->Object().Get<Character>() : nullptr;
       if (!enemy) continue;
-      // He may be in the air himself.
+      // The enemy may be in the air. Land on the ground below.
       auto ground = GamePhysics::GroundBelow(enemy->Object().Position(), farthestFall);
       if (!ground) continue;
       const float aside = engine::SharedRandom().Range(-5.0f, 5.0f);
@@ -93,14 +93,14 @@ class JumpAttack : public LandingSkill {
   }
 
  private:
-  float speed = 1.5f;  // leaps in a second
+  float speed = 1.5f;  // leaps per second
   engine::Ref<OverlapTrigger> targetChecker;
   std::optional<engine::Vector2> target;
 };
 ENGINE_CLASS(JumpAttack);
 
-// For who flies: rises above an enemy, and drops on where he stood. Whoever hits nobody hits the
-// ground, and needs a while to get over that.
+// For flying monsters: rises above an enemy, and drops on where the enemy stood when the cast
+// began. If that hits nobody, the monster is stunned for a while by its fall.
 class Stoop : public LandingSkill {
  public:
   static void Describe(engine::Description<Stoop>& d) {
@@ -126,7 +126,7 @@ class Stoop : public LandingSkill {
     if (!ground) return;
     TakeOver().Movement().Facing();
     start = Owner().Object().Position();
-    // On the spot it would be hidden behind him.
+    // Land beside the enemy, who would otherwise hide the monster.
     const engine::Vector2 aside{start.x < his.x ? -halfAFigure : halfAFigure, 0};
     const auto beside = GamePhysics::GroundBelow(his + aside, farthestFall);
     const bool isLevel = beside && std::abs(beside->y - ground->y) < halfAFigure;
@@ -159,7 +159,8 @@ class Stoop : public LandingSkill {
   }
 
  private:
-  static constexpr float partOfRise = 0.6f;  // of the cast; then it hangs there
+  // The share of the cast in which the monster rises. Then it hovers.
+  static constexpr float partOfRise = 0.6f;
 
   engine::Vector2 Top() const { return *target + engine::Vector2{0, height}; }
 
@@ -174,7 +175,7 @@ class Stoop : public LandingSkill {
 };
 ENGINE_CLASS(Stoop);
 
-// Strikes the ground, after a fall if it has to.
+// Strikes the ground. In the air the caster falls down first.
 class GroundSlam : public BlastSkill {
  public:
   GroundSlam() {
@@ -203,7 +204,7 @@ class GroundSlam : public BlastSkill {
   }
   // For a caster on the ground. In the air the skill takes longer: first comes the fall.
   float ActionDuration() const override { return ScaleCast(windUp) + CastEndDuration(); }
-  // The blast comes at the end of the fall.
+  // No explosion yet: OnLongAction makes it after the landing.
   void OnAction() override {}
   engine::Routine OnLongAction() override {
     TakeOver().Gravity(150);
@@ -230,7 +231,8 @@ class GroundSlam : public BlastSkill {
 };
 ENGINE_CLASS(GroundSlam);
 
-// Slides forward and cuts several times. Nothing can hold it meanwhile.
+// Slides forward and strikes several times. Control effects such as stuns don't stop the caster
+// meanwhile.
 class Slash : public AttackSkill {
  public:
   Slash() {
@@ -239,7 +241,7 @@ class Slash : public AttackSkill {
     charges = 3;
   }
 
-  engine::AuthoredEvent<> SlashEvent;  // with each cut
+  engine::AuthoredEvent<> SlashEvent;  // with each strike
 
   static void Describe(engine::Description<Slash>& d) {
     d.Base<AttackSkill>()
@@ -286,7 +288,7 @@ class Slash : public AttackSkill {
   float Haste() const { return CharacterStats().attackSpeed.Value() / 100; }
   void Jump() { Walk().SetVelocity({DirX() * jumpPower.x * Haste(), jumpPower.y * Haste()}); }
 
-  // Throws back only who is ahead, and leaves the others behind.
+  // Throws back only enemies who are still ahead. The caster slides past the others.
   void Cut() {
     EffectRow push = KnockBackFrom(knockPoint, knockBackPower);
     push.ignorePartialResist = true;

@@ -7,7 +7,8 @@ namespace game {
 
 class AsyncAffectedArea;
 
-// A storm over one place, which strikes everybody under it by and by.
+// A storm over one place, which strikes everybody under it again and again, each at a different
+// moment.
 class LightningStorm : public AttackSkill {
  public:
   LightningStorm();

@@ -1,4 +1,4 @@
-// Skills that carry their caster through the enemies. The trigger on the skill's object hits whom
+// Skills that carry their caster through enemies. The trigger on the skill's object hits all whom
 // it touches.
 #include "engine/content/Describe.h"
 #include "engine/device/Random.h"
@@ -17,7 +17,7 @@ ENGINE_ENUM(FlipBlock, int, OnlyAction, CastAndAction);
 
 namespace {
 
-// So far forward in so many seconds.
+// Moves the caster forward by lungeDistance.
 class LungeBase : public ContactSkill {
  public:
   LungeBase() {
@@ -43,7 +43,7 @@ class LungeBase : public ContactSkill {
 
   void OnBeforeCast() override {
     if (flipBlock == FlipBlock::CastAndAction) TakeOver().Facing();
-    // Who jumps comes down before it goes.
+    // A caster in the air falls down before the action begins. So mark the way on the ground below.
     constexpr float farthestFall = 200;
     const engine::Vector2 feet = Owner().GetButtomPosition();
     auto ground = GamePhysics::GroundBelow(Owner().Object().Position(), farthestFall);
@@ -63,12 +63,12 @@ class LungeBase : public ContactSkill {
   float baseLungeDuration = 0.2f;
   float lungeDistance = 100;
   bool obeyGravity = false;
-  std::vector<StatModifier> modifiers;  // while it lasts
+  std::vector<StatModifier> modifiers;  // of the caster, during the lunge
   std::function<void()> giveRage;
 };
 ENGINE_CLASS(LungeBase);
 
-// The warrior's: stuns or freezes, and leaves wounds.
+// The lunge of warriors. Stuns or freezes enemies, and from rank 5 on makes them bleed.
 class WarriorLunge : public LungeBase {
  public:
   static void Describe(engine::Description<WarriorLunge>& d) {
@@ -102,7 +102,8 @@ class WarriorLunge : public LungeBase {
 };
 ENGINE_CLASS(WarriorLunge);
 
-// Begun by somebody invisible, it brings all skills back sooner, and ends the invisibility.
+// If the caster is invisible, this lunge shortens the cooldowns of all the caster's skills, and
+// ends the invisibility.
 class DanceOfBlades : public LungeBase {
  public:
   DanceOfBlades() { cooldownDuration = 3; }
@@ -134,7 +135,8 @@ class DanceOfBlades : public LungeBase {
 };
 ENGINE_CLASS(DanceOfBlades);
 
-// Nothing holds it up, and it hits nobody twice.
+// A lunge that neither stuns nor throws back. Control effects such as stuns don't stop the caster
+// meanwhile.
 class LungeV2 : public LungeBase {
  public:
   LungeV2() { damageMultip = 1; }
@@ -151,7 +153,8 @@ class LungeV2 : public LungeBase {
 };
 ENGINE_CLASS(LungeV2);
 
-// A swoop at where the target is when it begins, or forward and up without one.
+// Dives at the place where the target is when the action begins. Without a target it flies forward
+// and up.
 class LungeFlyingSkill : public ContactSkill {
  public:
   LungeFlyingSkill() {

@@ -7,10 +7,10 @@ namespace game {
 class OverlapTrigger;
 class SoundPlayerBase;
 
-// When a strike, a mine or a summoning skill is heard.
+// When a strike plays its sound.
 ENGINE_ENUM(PlaySoundOn, int, NoSound, CastStart, Hit);
 
-// Hits all enemies who are inside a shape in front of the caster.
+// Hits all enemies inside a shape in front of the caster.
 class MeleeStrike : public AttackSkill {
  public:
   MeleeStrike() { animatorTriggerName = "MeleeAttack"; }
@@ -33,10 +33,10 @@ class MeleeStrike : public AttackSkill {
   engine::AuthoredEvent<> beforeCastEvent;
 };
 
-// Hits all in front, or only the first who doesn't evade it.
+// Whether a strike hits all enemies inside its shape, or only the first that doesn't evade.
 ENGINE_ENUM(HitType, int, Single, AOE);
 
-// That of pets: it can give their master health.
+// The strike of pets. With the stat HealOwnerOnHit, each hit heals the pet's master.
 class MeleeStrikeOld : public MeleeStrike {
  public:
   static void Describe(engine::Description<MeleeStrikeOld>& d);

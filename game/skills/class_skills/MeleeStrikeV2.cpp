@@ -18,7 +18,7 @@ void MeleeStrikeV2::Describe(engine::Description<MeleeStrikeV2>& d) {
 
 void MeleeStrikeV2::OnBeforeCast() {
   if (blockFlip) TakeOver().Facing();
-  // Who flew on would strike elsewhere than the mark says.
+  // Stop a flying attacker first, so that the blow lands where its mark is shown.
   if (dynamic_cast<FlyWalk*>(Owner().Walk())) {
     TakeOver().Movement();
     Walk().SetVelocityManually({});

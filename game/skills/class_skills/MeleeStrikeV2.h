@@ -6,7 +6,7 @@ namespace game {
 
 class OverlapTrigger;
 
-// The plainest of strikes: one sweep of a shape, perhaps with a warning on the ground.
+// The simplest strike: hits all enemies inside a shape once. Can show a mark first.
 class MeleeStrikeV2 : public AttackSkill {
  public:
   std::string GetDescription() const override;

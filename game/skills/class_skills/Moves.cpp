@@ -1,4 +1,4 @@
-// Skills that only move their caster: dash, sprint, roll, leap through space.
+// Skills that only move their caster: dash, sprint, roll, teleport.
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Collider.h"
@@ -15,18 +15,20 @@
 
 namespace game {
 
-// How gravity acts during a dash: not at all; only before and after it; or all the time.
+// When gravity acts on a dashing character: never, only before and after the movement, or always.
 ENGINE_ENUM(GravityInfluence, int, None, Half, Full);
 
 namespace {
 
-// Paid with energy. Nothing can hit who uses it, and it breaks off whatever else the caster does.
+// Base of dodges, which cost energy. Nothing can hit the caster during a dodge. A dodge interrupts
+// all other skills of the caster.
 class EnergyMove : public ExtendedSkill {
  public:
   bool CanBeUsed(SkillUnavailabilityReason& reason) const override {
     const bool canPay = HasValue(CharacterStats().energy, energyPrice);
     if (!Skill::CanBeUsed(reason)) {
-      // Nobody needs to wait for the next one.
+      // Don't report InUse: the SkillCaster would then queue a tap for another dodge, which the
+      // caster can't pay for.
       if (reason == SkillUnavailabilityReason::InUse && !canPay) {
         reason = SkillUnavailabilityReason::Other;
       }
@@ -58,7 +60,8 @@ class EnergyMove : public ExtendedSkill {
       skill->Settle();
     }
     Owner().SkillCaster().ForgetTaps();
-    // What held him until now no longer does: he dodges to where he wants.
+    // Turn now to where the player wants to go. The casts that kept the caster from turning have
+    // just been interrupted.
     Walk().TurnToDodge();
     TakeOver().Movement().Slippery().Layer(PhysicalLayer::Dashing).Modifiers(modifiers);
     Walk().SetVelocityManually({});
@@ -67,10 +70,10 @@ class EnergyMove : public ExtendedSkill {
 
  private:
   float energyPrice;
-  std::vector<StatModifier> modifiers;  // as long as it lasts
+  std::vector<StatModifier> modifiers;  // of the caster, during the dodge
 };
 
-// So far to where the caster faces.
+// A dash over a fixed distance.
 class ShiftSkill : public EnergyMove {
  public:
   ShiftSkill() : EnergyMove(35) {}
@@ -97,14 +100,14 @@ class ShiftSkill : public EnergyMove {
 
  private:
   float distance = 100;
-  float startImpulse = 120;  // upwards; 0 for none
+  float startImpulse = 120;  // upwards, in world units per second; 0 for none
   float baseDuration = 0.2f;
   GravityInfluence gravityInfluence = GravityInfluence::Full;
 };
 ENGINE_CLASS(ShiftSkill);
 
-// Runs as long as the button is held; energy is only needed to begin. Monsters have no button to
-// let go of, so theirs ends with their energy.
+// A sprint that lasts as long as the button is held. It uses up energy, but the player can go on
+// without any. Monsters have no button to release, so they stop when their energy is used up.
 class RunSkill : public EnergyMove {
  public:
   RunSkill() : EnergyMove(2) {}
@@ -142,7 +145,7 @@ class RunSkill : public EnergyMove {
 };
 ENGINE_CLASS(RunSkill);
 
-// Rolls forward. Little hurts and nothing holds on the way.
+// Rolls forward. Meanwhile the caster takes little damage, and can't be stunned.
 class RollSkill : public ExtendedSkill {
  public:
   RollSkill() { animatorTriggerName = "RollStart"; }
@@ -169,7 +172,8 @@ class RollSkill : public ExtendedSkill {
 };
 ENGINE_CLASS(RollSkill);
 
-// Stands where its target was a moment ago. Without one, where the skill's own object is.
+// Moves the caster next to its target in an instant. Without a target, moves the caster to the
+// place of the skill's own object, which lies ahead.
 class Teleport : public ExtendedSkill {
  public:
   bool CanBeUsed(SkillUnavailabilityReason& reason) const override {
@@ -201,7 +205,9 @@ class Teleport : public ExtendedSkill {
  private:
   Character* Target() const { return targetSeeker ? targetSeeker->TargetEnemy() : nullptr; }
 
-  // On the side from which it comes, unless there is a wall or a pit.
+  // Returns the place beside the target on the side from which the caster comes. If a wall or a pit
+  // is there, returns the place on the other side. If that isn't free either, returns the target's
+  // own place.
   engine::Vector2 PlaceAt(const Character& target) const {
     constexpr float farthest = 300;
     constexpr float step = 20;
@@ -218,8 +224,9 @@ class Teleport : public ExtendedSkill {
     return there;
   }
 
-  // As far as the skill lies ahead, up a step if need be. Before a wall, a closed gate or a pit it
-  // goes back instead.
+  // Returns a place as far ahead of the caster as the skill's own object is, if need be one step
+  // higher. If a wall, a closed gate or a pit is in the way, looks behind the caster instead. If
+  // there is no place either, the caster stays where it is.
   engine::Vector2 PlaceAhead() const {
     constexpr float highestStep = 64;
     const engine::Vector2 own = Owner().Object().Position();
@@ -236,13 +243,15 @@ class Teleport : public ExtendedSkill {
     return own;
   }
 
-  // Of all who go for the same target, the last one to set out.
+  // Shared by all characters: the target of the last teleport, and when that teleport began.
   static inline engine::Ref<Character> lastTarget;
   static inline double lastBegan = 0;
 
   engine::Ref<TargetSeekerBase> targetSeeker;
-  float beside = 0;  // units, so that the target doesn't hide who comes
-  float apart = 0;   // seconds after another one, so that it can be answered
+  // World units between the target and the caster, who would otherwise be hidden behind the target.
+  float beside = 0;
+  // Seconds between two teleports to the same target, so that the target can react to each of them.
+  float apart = 0;
 };
 ENGINE_CLASS(Teleport);
 

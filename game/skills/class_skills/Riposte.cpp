@@ -9,8 +9,8 @@
 namespace game {
 namespace {
 
-// Waits behind its blade for a while. Whoever strikes it from the front hardly hurts it, and calls
-// forth a blow. Who lets it wait finds it open afterwards.
+// Waits on guard for a while. An attack from the front does little damage then, and is answered
+// with a blow. If nobody attacks, the caster stands without a guard for a moment afterwards.
 class Riposte : public AttackSkill {
  public:
   Riposte() { damageMultip = 2.5f; }
@@ -44,7 +44,7 @@ class Riposte : public AttackSkill {
 
  private:
   void TurnAside(HitData& hit) {
-    constexpr float share = 0.1f;  // of the damage that comes through
+    constexpr float share = 0.1f;  // the part of the damage that still gets through
     if (!guards || !hit.attacker || hit.lingering || hit.ofArea || hit.reflected) return;
     if ((hit.Center().x - Owner().Object().Position().x) * DirX() < 0) return;
     hit.damage *= share;

@@ -6,7 +6,6 @@
 namespace game {
 namespace {
 
-// Lays a mine.
 class SpawnLandmine : public AttackSkill {
  public:
   SpawnLandmine() {

@@ -1,4 +1,4 @@
-// Spells that send something at an enemy, and blades that fly like them.
+// Spells that shoot something at enemies, and a thrown blade that works the same way.
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
 #include "game/characters/actors/Character.h"
@@ -12,7 +12,8 @@
 namespace game {
 namespace {
 
-// Turns towards an enemy and bursts. Higher ranks go through the first ones, slow down and burn.
+// Shoots a fireball, which turns towards an enemy and explodes. Higher ranks pierce, slow down and
+// burn.
 class FireballSkill : public ShotSkill {
  public:
   FireballSkill() {
@@ -42,7 +43,7 @@ class FireballSkill : public ShotSkill {
 };
 ENGINE_CLASS(FireballSkill);
 
-// Slow, and nothing stops it.
+// A slow ball of lightning that flies through everything.
 class BallLightningSkill : public ShotSkill {
  public:
   BallLightningSkill() {
@@ -81,7 +82,7 @@ class BallLightningSkill : public ShotSkill {
 };
 ENGINE_CLASS(BallLightningSkill);
 
-// Jumps from enemy to enemy.
+// Lightning that jumps from enemy to enemy.
 class ChainLightningSkill : public AttackSkill {
  public:
   ChainLightningSkill() {
@@ -122,12 +123,12 @@ class ChainLightningSkill : public AttackSkill {
  private:
   CachedInt jumps = 2;
   engine::TemplateOf<ChainLightning> chainLightningTemplate;
-  // A flash as fast as the cast.
+  // An animation at the caster, which is played at the caster's attack speed.
   engine::Ref<AnimatorSpriteRenderer> castEffect;
 };
 ENGINE_CLASS(ChainLightningSkill);
 
-// Goes through everybody, and leaves a blow at each of them that throws back.
+// A ball that flies through all enemies. An explosion at each of them throws them back.
 class KnockingBallSkill : public ShotSkill {
  public:
   KnockingBallSkill() {
@@ -142,13 +143,14 @@ class KnockingBallSkill : public ShotSkill {
  protected:
   EffectRows Effects() const override { return {KnockBackFrom(&Object(), {100, 100})}; }
   void OnAction() override {
-    // Or each blow at a neighbour would hurt, too.
+    // All explosions of the ball share this list, so that each enemy is hit only once. Otherwise
+    // the explosions at its neighbours would hurt it, too.
     Shoot(Load().SetIgnoreList(std::make_shared<IgnoreList::element_type>()), {200, 0});
   }
 };
 ENGINE_CLASS(KnockingBallSkill);
 
-// Lava that the caster throws up around itself.
+// Throws balls of lava up in a fan around the caster.
 class MagmaBurst : public ShotSkill {
  public:
   MagmaBurst() {
@@ -190,7 +192,7 @@ class MagmaBurst : public ShotSkill {
 };
 ENGINE_CLASS(MagmaBurst);
 
-// A blade that comes back by itself after a while, however far it is then.
+// A blade that comes back after a fixed time, no matter how far it has flown.
 class BladeThrow : public ShotSkill {
  public:
   BladeThrow() {

@@ -7,8 +7,8 @@ namespace game {
 
 class ReturnableBlade;
 
-// Throws a spinning blade that stuns, and wounds from higher ranks on. Thrown by somebody invisible
-// it is ready again at once.
+// Throws a spinning blade that stuns, and from rank 4 on makes enemies bleed. If the caster is
+// invisible, the skill is ready again at once, and the invisibility ends.
 class SpinningBladeSkill : public AttackSkill {
  public:
   SpinningBladeSkill();

@@ -1,4 +1,4 @@
-// Skills that call others to fight at their caster's side.
+// Skills that summon creatures to fight for their caster.
 #include <cmath>
 #include <numbers>
 
@@ -24,13 +24,13 @@
 
 namespace game {
 
-// Whether what a monster has called leaves something behind when it dies: as its caller would,
-// never, or always.
+// Whether summoned creatures drop loot when they die: if their summoner would, never, or always.
 ENGINE_ENUM(DropBlock, int, UseOwner, Block, DontBlock);
 
 namespace {
 
-// Where those stand who are called together: on an arc above the caller, from the left.
+// The places where creatures appear that are summoned together: on an arc above the middle, from
+// left to right.
 std::vector<engine::Vector2> PlacesAround(engine::Vector2 middle, int amount) {
   constexpr float radius = 50;
   std::vector<engine::Vector2> places;
@@ -56,12 +56,14 @@ class SummonSkill : public ExtendedSkill {
   engine::Vector2 SpawnPosition() const {
     return spawnPoint ? spawnPoint->Position() : Object().Position();
   }
-  // Where it can stand: neither inside the ground nor beyond a wall or a gate.
+  // Returns the wished place if a creature can stand there. If it is inside the ground, or behind a
+  // wall or a gate, returns the spawn point.
   engine::Vector2 FreePlace(engine::Vector2 wished) const {
     const bool isFree = !GamePhysics::IsInsideDefault(wished) && CanGo(SpawnPosition(), wished);
     return isFree ? wished : SpawnPosition();
   }
-  // Who comes out of the portal belongs to the place. Nobody comes once the caller is gone or dead.
+  // Opens a portal, which calls Call after a moment, unless the caster is dead or gone by then. The
+  // portal is removed with the current location.
   void OpenPortal(engine::TemplateOf<SpawnerPortal> portal, engine::Vector2 position) {
     SpawnerPortal& opened = portal.CreateAt(position);
     IPlace::TryParent(opened.Object());
@@ -77,7 +79,8 @@ class SummonSkill : public ExtendedSkill {
     called.Effectable().TryApplyEffect(MakeEffect(EffectKind::KillSummoned, lifeTime));
     return called;
   }
-  // One that fights on its own: like its caller in all that counts.
+  // Creates a creature that fights on its own, with the side, the level and the features of its
+  // summoner.
   Character& Enlist(const engine::TemplateOf<Character>& creature, engine::Vector2 position) {
     Character& called = Make(creature, position);
     called.SetSide(Owner().Side());
@@ -109,11 +112,12 @@ class SummonSkill : public ExtendedSkill {
 };
 ENGINE_CLASS(SummonSkill);
 
-// Keeps count of those whom the skill has called, and waits while there are as many as it may have.
+// Keeps track of the living creatures that one skill has summoned, so that the skill can limit
+// their number.
 class Band {
  public:
   void Join(Character& called) { members.push_back(&called); }
-  // Without the dead, and without those who went with their place.
+  // Without the dead, and without those that were removed with their location.
   const std::vector<engine::Ref<Character>>& Members() {
     std::erase_if(members, [](const auto& each) { return !each || each->Dead(); });
     return members;
@@ -127,7 +131,7 @@ class Band {
   std::vector<engine::Ref<Character>> members;
 };
 
-// Portals at fixed places, in turn. All who came out die with their caller.
+// Opens portals at fixed places, in turn. The summoned creatures die with their summoner.
 class SpawnCreatureV2 : public SummonSkill {
  public:
   static void Describe(engine::Description<SpawnCreatureV2>& d) {
@@ -181,7 +185,8 @@ class SpawnCreatureV2 : public SummonSkill {
 };
 ENGINE_CLASS(SpawnCreatureV2);
 
-// The plainest: portals in an arc, and nobody counts who comes.
+// The simplest way to summon: opens portals on an arc. The number of living creatures isn't
+// limited.
 class SpawnCreature : public SummonSkill {
  public:
   static void Describe(engine::Description<SpawnCreature>& d) {
@@ -206,7 +211,7 @@ class SpawnCreature : public SummonSkill {
 };
 ENGINE_CLASS(SpawnCreature);
 
-// Throws eggs. What hatches is dazed for a moment.
+// Throws eggs. The creatures that hatch are stunned for a moment.
 class WardensSpawnCreature : public SummonSkill {
  public:
   WardensSpawnCreature() {
@@ -259,7 +264,7 @@ class WardensSpawnCreature : public SummonSkill {
 };
 ENGINE_CLASS(WardensSpawnCreature);
 
-// Wolves with a share of their master's strength.
+// Summons wolves, which get a part of their master's strength.
 class WolvesCall : public SummonSkill {
  public:
   WolvesCall() { lifeTime = 15; }

@@ -1,4 +1,4 @@
-// Skills that make their caster or its friends stronger, or whole again.
+// Skills that strengthen or heal their caster or its friends.
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Collider.h"
@@ -20,7 +20,8 @@
 namespace game {
 namespace {
 
-// Hardly anything hurts for a while; less still who was invisible before.
+// Greatly reduces the damage that the caster takes for a while. If the caster is invisible, the
+// damage is reduced even more, and the invisibility ends.
 class ShadowCoverSkill : public ExtendedSkill {
  public:
   std::string GetDescription() const override {
@@ -53,7 +54,8 @@ class ShadowCoverSkill : public ExtendedSkill {
 };
 ENGINE_CLASS(ShadowCoverSkill);
 
-// For a moment the caster is quicker than its enemies, and free of all that they have done to it.
+// Removes all negative effects from the caster. For a moment the caster is faster, evades more, and
+// can't be stunned.
 class PrimalInstinct : public ExtendedSkill {
  public:
   std::string GetDescription() const override {
@@ -91,13 +93,14 @@ class PrimalInstinct : public ExtendedSkill {
  private:
   float effectDuration = 3;
   CachedFloat evasion = 50;
-  CachedFloat healing = 0;  // these three in per cent
+  CachedFloat healing = 0;  // percent, like the next two
   CachedFloat mana = 0;
   CachedFloat damage = 0;
 };
 ENGINE_CLASS(PrimalInstinct);
 
-// Gives health to the friend who needs it most, or to the caster.
+// Heals the friend nearby who has the smallest share of its health left. Without a friend nearby,
+// heals the caster.
 class RandomHealSkill : public ExtendedSkill {
  public:
   RandomHealSkill() { baseManaCost = 40; }
@@ -133,13 +136,13 @@ class RandomHealSkill : public ExtendedSkill {
     return worst ? *worst : Owner();
   }
 
-  float healMultip = 1;  // of the caster's own health
+  float healMultip = 1;  // share of the caster's maximum health
   engine::Ref<OverlapTrigger> overlapTrigger;
   engine::TemplateOf<WorldEffect> healEffectTemplate;
 };
 ENGINE_CLASS(RandomHealSkill);
 
-// Gives health to everybody near, the caster as well.
+// Heals the caster and all friends nearby.
 class HealWaveSkill : public ExtendedSkill {
  public:
   HealWaveSkill() { baseManaCost = 40; }
@@ -160,7 +163,7 @@ class HealWaveSkill : public ExtendedSkill {
             {4, "Healing", healMultip, Share(20)}};
   }
   void OnAction() override {
-    // The wave ends before its caster can.
+    // The caster may be gone while the wave still spreads.
     Pooler::GetObject(healWaveTemplate)
         .Spawn(Owner().Object().Position(), [skill = engine::Ref(this)](engine::Collider& other) {
           if (skill) skill->OnCollide(other);
@@ -183,15 +186,16 @@ class HealWaveSkill : public ExtendedSkill {
     if (Rank() >= 5) friendly->Effectable().RemoveNegativeEffects(1);
   }
 
-  // By which the healing that this skill leaves is known from that of others.
+  // Identifies the lasting heal of this skill. When the skill hits the same character again, the
+  // heal starts anew instead of adding up.
   static inline int lastIdentifier = 0;
   int identifier = --lastIdentifier;
-  CachedFloat healMultip = 0.15f;  // of the caster's own health
+  CachedFloat healMultip = 0.15f;  // share of the caster's maximum health
   engine::TemplateOf<HealWave> healWaveTemplate;
 };
 ENGINE_CLASS(HealWaveSkill);
 
-// Gives the caster any effect that has a file.
+// Applies an effect to the caster that content defines in a file of its own.
 class BuffSkill : public ExtendedSkill {
  public:
   static void Describe(engine::Description<BuffSkill>& d) {
@@ -206,8 +210,8 @@ class BuffSkill : public ExtendedSkill {
 };
 ENGINE_CLASS(BuffSkill);
 
-// A guard that lasts as long as the button is held. Takes most off what comes from the front, and
-// gives a part of it back.
+// A guard that lasts as long as the button is held. It takes off most of the damage that comes from
+// the front, and returns a part of it.
 class SwordBlock : public AttackSkill {
  public:
   SwordBlock() {
@@ -254,7 +258,7 @@ class SwordBlock : public AttackSkill {
     if (attacker) StrikeBack(whole * damagePer / 100);
   }
 
-  // Two who guard against each other don't answer each other's answers.
+  // strikingBack keeps two characters who guard against each other from striking back forever.
   void StrikeBack(float damage) {
     if (strikingBack) return;
     strikingBack = true;

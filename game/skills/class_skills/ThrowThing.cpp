@@ -9,8 +9,9 @@
 namespace game {
 namespace {
 
-// Throws a thing in an arc to where the target stands. What it does there is up to the thing, but
-// whoever sees it coming takes it for an attack.
+// Throws an object in an arc to where the target stands. What happens there is up to the object.
+// This is an AttackSkill although it hits nobody itself, so that the monster shows a warning before
+// it throws.
 class ThrowThing : public AttackSkill {
  public:
   static void Describe(engine::Description<ThrowThing>& d) {
@@ -22,12 +23,13 @@ class ThrowThing : public AttackSkill {
 
  protected:
   void OnAction() override {
-    constexpr float gravity = 9.81f;  // of a body whose scale is 1
+    constexpr float gravity = 9.81f;  // world units per second squared, at a gravity scale of 1
     const Character* target = targetSeeker ? targetSeeker->TargetEnemy() : nullptr;
     if (!target) return;
     const engine::Vector2 from = Object().Position();
     const engine::Vector2 way = target->Object().Position() - from;
-    // It stays when its thrower falls, and goes with the place.
+    // The object gets the thrower's parent. So it stays when the thrower dies, and is removed with
+    // the location.
     engine::Body& thrown = thing.CreateAt(from, Owner().Object().Parent());
     const float fall = gravity * thrown.GravityScale() * flightTime / 2;
     thrown.SetVelocity({way.x / flightTime, way.y / flightTime + fall});

@@ -1,4 +1,4 @@
-// What is thrown: knives, waves of air, bottles.
+// Skills that throw something: knives, waves of air, bottles.
 #include "engine/content/Describe.h"
 #include "engine/device/Random.h"
 #include "engine/object/SceneObject.h"
@@ -21,7 +21,7 @@
 namespace game {
 namespace {
 
-// One of them, aimed. What it does on its way is up to the parts of its template.
+// Shoots one aimed projectile. What it does on its way is up to the parts of its template.
 class ProjectileSkill : public AttackSkill {
  public:
   static void Describe(engine::Description<ProjectileSkill>& d) {
@@ -31,7 +31,8 @@ class ProjectileSkill : public AttackSkill {
   }
 
  protected:
-  // Sees also who stands closer than where it leaves from.
+  // Look for targets from the skill's object: an enemy may be closer than the point where the
+  // projectile starts.
   void OnInitialized() override { checkAreaStartPoint = &Object(); }
   void OnAction() override {
     CompositeProjectile& projectile = PoolerV3::GetObject(projectileTemplate);
@@ -45,7 +46,8 @@ class ProjectileSkill : public AttackSkill {
 };
 ENGINE_CLASS(ProjectileSkill);
 
-// A quick knife that leaves a wound. Each one thrown from invisibility costs a piece of that.
+// A fast knife that makes enemies bleed. If the caster is invisible, each throw shortens the
+// invisibility.
 class KnifeThrowSkill : public AttackSkill {
  public:
   KnifeThrowSkill() { baseManaCost = 5; }
@@ -99,7 +101,7 @@ class KnifeThrowSkill : public AttackSkill {
 };
 ENGINE_CLASS(KnifeThrowSkill);
 
-// A cut that flies on for a moment, and feeds the berserker mode.
+// A cutting wave of air that flies a short way. Its first hit gives energy for the berserker mode.
 class AirDissectionSkill : public AttackSkill {
  public:
   AirDissectionSkill() {
@@ -137,7 +139,8 @@ class AirDissectionSkill : public AttackSkill {
 };
 ENGINE_CLASS(AirDissectionSkill);
 
-// A fan of knives. Thrown by somebody invisible, each carries twice the poison.
+// Throws a fan of knives. If the caster is invisible, each knife poisons twice as much, and the
+// invisibility ends.
 class PoisonedKnivesThrow : public AttackSkill {
  public:
   PoisonedKnivesThrow() { baseManaCost = 25; }
@@ -197,7 +200,7 @@ class PoisonedKnivesThrow : public AttackSkill {
 };
 ENGINE_CLASS(PoisonedKnivesThrow);
 
-// A burning bottle at the nearest enemy. It bursts, and the ground around burns on.
+// Throws a burning bottle at the nearest enemy. It explodes, and sets the ground around on fire.
 class MolotovCocktailSkill : public AttackSkill {
  public:
   MolotovCocktailSkill() {
@@ -271,7 +274,7 @@ class MolotovCocktailSkill : public AttackSkill {
     return SpawnPosition() + engine::Vector2{usualDistance * about * DirX(), 0};
   }
 
-  // Knows all by itself: whoever has thrown it may be gone by then.
+  // The callback copies all that it needs, because the thrower may be gone when the bottle breaks.
   ManualScatterProjectile::TriggerCalback WhenItBreaks(ManualScatterProjectile& bottle) const {
     const HitData fire{&Owner(), fireDamageMultip, AttackType::Spell, damageType,
                        MakeSequence({Burning()})};
@@ -284,8 +287,8 @@ class MolotovCocktailSkill : public AttackSkill {
     };
   }
 
-  CachedFloat fireDamageMultip = 0.5f;     // of the burning ground
-  CachedFloat burningDamageMultip = 0.5f;  // of who has caught fire
+  CachedFloat fireDamageMultip = 0.5f;     // factor for the damage of the burning ground
+  CachedFloat burningDamageMultip = 0.5f;  // factor for the damage of the effect Burning
   engine::Ref<OverlapTrigger> targetSeeker;
   engine::TemplateOf<ManualScatterProjectile> projectileTemplate;
   engine::TemplateOf<IExplosion> explosionTemplate;

@@ -1,4 +1,4 @@
-// Skills that send many projectiles, one after the other.
+// Skills that shoot many projectiles, one after the other.
 #include "engine/content/Describe.h"
 #include "engine/device/Random.h"
 #include "engine/object/SceneObject.h"
@@ -18,7 +18,8 @@ namespace {
 
 float Random(float from, float to) { return engine::SharedRandom().Range(from, to); }
 
-// As many arrows as go into a second; of ice for who wears the mittens for it.
+// Shoots many arrows within a second. They are of ice if the caster's equipment gives the stat
+// ChristmasBarrage.
 class Barrage : public VolleySkill {
  public:
   Barrage() {
@@ -51,7 +52,8 @@ class Barrage : public VolleySkill {
     return {{EffectKind::Freezing, 2, 0, 0, 15}};
   }
   void Send() override {
-    // An archer who is interrupted shoots no more.
+    // After an interruption the action still runs until its next wait, and would shoot one more
+    // arrow.
     if (Interrupted()) return;
     Projectile& arrow = Load(IsIce() ? iceProjectileTemplate : projectileTemplate);
     if (IsIce()) arrow.SetNailed(iceNailedEffectTemplate);
@@ -64,11 +66,11 @@ class Barrage : public VolleySkill {
 
   engine::TemplateOf<Projectile> iceProjectileTemplate;
   engine::TemplateOf<NailedEffectV2> iceNailedEffectTemplate;
-  engine::Ref<SoundGroup> actionSound;  // with each arrow
+  engine::Ref<SoundGroup> actionSound;  // for each arrow
 };
 ENGINE_CLASS(Barrage);
 
-// Splinters that fly up and then find their enemies by themselves.
+// Splinters of ice that fly up, and then steer towards enemies by themselves.
 class IceRainSkill : public VolleySkill {
  public:
   IceRainSkill() {
@@ -112,7 +114,7 @@ class IceRainSkill : public VolleySkill {
 };
 ENGINE_CLASS(IceRainSkill);
 
-// Globs of acid that burst where they come down.
+// Globs of acid that burst where they land.
 class AcidRainSkill : public VolleySkill {
  public:
   AcidRainSkill() {
@@ -149,7 +151,7 @@ class AcidRainSkill : public VolleySkill {
 };
 ENGINE_CLASS(AcidRainSkill);
 
-// Balls of fire, each of which sets the ground around its end on fire.
+// Fireballs that set the ground on fire where their flight ends.
 class FlameRainSkill : public VolleySkill {
  public:
   FlameRainSkill() {
@@ -176,7 +178,8 @@ class FlameRainSkill : public VolleySkill {
   void Send() override {
     constexpr float burnsFor = 5;
     Projectile& ball = Load();
-    // All of one cast follow the first, each a little higher or lower than the one before.
+    // Only the first ball of a cast is aimed. The others follow, each a little higher or lower than
+    // the one before.
     if (velocity == engine::Vector2{}) velocity = Aim({200, 0}, ball.GetSize());
     velocity.y += Random(-40, 40);
     HitData fire{&Owner(), fireDamageMultip, AttackType::Spell, damageType,
@@ -190,14 +193,14 @@ class FlameRainSkill : public VolleySkill {
  private:
   bool blockFlip = false;
   float projectileDelay = 0.2f;
-  float fireDamageMultip = 0.25f;  // of the burning ground
+  float fireDamageMultip = 0.25f;  // factor for the damage of the burning ground
   EffectRows fireEffects;
   Flames flames;
   engine::Vector2 velocity;
 };
 ENGINE_CLASS(FlameRainSkill);
 
-// The plainest of them: so many projectiles at once, one above the other, or one by one.
+// The simplest volley: all projectiles at once, one above the other, or one by one.
 class GenericProjectileSkill : public VolleySkill {
  public:
   GenericProjectileSkill() {

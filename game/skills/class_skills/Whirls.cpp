@@ -12,7 +12,7 @@
 namespace game {
 namespace {
 
-// Spins forward through everybody in the way.
+// Spins forward, and hits all enemies in the way.
 class Cyclone : public SweepingSkill {
  public:
   Cyclone() : SweepingSkill(0.3f, 2, Haste::Strikes) {
@@ -34,11 +34,12 @@ class Cyclone : public SweepingSkill {
 
  private:
   float speed = 300;
-  std::vector<StatModifier> modifiers;  // while it lasts
+  std::vector<StatModifier> modifiers;  // of the caster, while the skill lasts
 };
 ENGINE_CLASS(Cyclone);
 
-// Spins where it likes to go, and is hard to hurt meanwhile. Mittens make its blades of ice.
+// Spins, takes less damage, and can still walk freely. The blades are of ice if the caster's
+// equipment gives the stat ChristmasWhirlOfBlades.
 class WhirlOfBlades : public SweepingSkill {
  public:
   WhirlOfBlades() : SweepingSkill(0.3f, 5, Haste::Strikes) {
@@ -79,11 +80,12 @@ class WhirlOfBlades : public SweepingSkill {
  private:
   bool IsIce() const { return CharacterStats().GetStatValue(StatName::ChristmasWhirlOfBlades) > 0; }
 
-  engine::Ref<engine::SceneObject> ice;  // shows what they are of
+  engine::Ref<engine::SceneObject> ice;  // shown while the blades are of ice
 };
 ENGINE_CLASS(WhirlOfBlades);
 
-// Stands, or creeps forward, and strikes what is ahead in a quick rhythm: by default with fire.
+// Strikes what is ahead in quick succession, by default with fire. Meanwhile the caster stands, or
+// moves slowly forward.
 class RepeatingAttack : public SweepingSkill {
  public:
   RepeatingAttack() : SweepingSkill(0.1f, 2, Haste::Everything) {
@@ -92,7 +94,7 @@ class RepeatingAttack : public SweepingSkill {
     damageType = DamageType::Fire;
   }
 
-  engine::AuthoredEvent<> AttackEvent;  // for each thing that a strike meets, enemy or not
+  engine::AuthoredEvent<> AttackEvent;  // for each collider inside the shape, enemy or not
 
   static void Describe(engine::Description<RepeatingAttack>& d) {
     d.Base<SweepingSkill>()
@@ -121,11 +123,11 @@ class RepeatingAttack : public SweepingSkill {
   void OnAfterAction() override { Walk().SetVelocity({}); }
 
  private:
-  float attackMovement = 0;  // the speed at which it creeps
+  float attackMovement = 0;  // world units per second, forward
 };
 ENGINE_CLASS(RepeatingAttack);
 
-// A flame out of the hands, which slows down, and sets on fire from higher ranks on.
+// A flame from the caster's hands that slows enemies down, and from rank 4 on sets them on fire.
 class Incineration : public SweepingSkill {
  public:
   Incineration() : SweepingSkill(0.1f, 2, Haste::Everything) {
@@ -163,12 +165,13 @@ class Incineration : public SweepingSkill {
 
  private:
   static constexpr int burnsFrom = 4;
-  static constexpr float burning = 0.15f;  // of the damage, for each flame on a target
+  // Damage of the effect Burning for each of its stacks, as a share of the owner's damage.
+  static constexpr float burning = 0.15f;
   int MostFlames() const { return Rank() >= 6 ? 10 : 5; }
 };
 ENGINE_CLASS(Incineration);
 
-// A beam that needs a moment to come, and is over soon.
+// A short beam, after a wind-up.
 class LaserSkill : public SweepingSkill {
  public:
   LaserSkill() : SweepingSkill(0.1f, 0.5f, Haste::Nothing) { attackType = AttackType::Spell; }

@@ -18,7 +18,7 @@ const SaveKey skillPointsKey("SkillPoints", SaveKey::Kind::Number);
 const SaveKey learnedKey("LearnedSkills", SaveKey::Kind::List);
 const SaveKey selectedKey("SelectedSkills", SaveKey::Kind::List);
 
-// A learned skill, as it is saved. Old saves know it by its name.
+// A learned skill in the save file. Old save files have a name instead of an id.
 struct SkillData {
   std::string Name;
   std::string Id;
@@ -29,7 +29,7 @@ struct SkillData {
   }
 };
 
-// Empty slots are saved as empty texts, which name nothing.
+// An empty slot is saved as an empty text, which must not match any skill.
 bool IsCalled(const Skill& skill, const std::string& idOrName) {
   return !idOrName.empty() && (skill.Id() == idOrName || skill.SkillName() == idOrName);
 }
@@ -82,7 +82,7 @@ void ActiveSkillsManager::Initialize(Character& newOwner, const std::string& new
   allSkills.insert(allSkills.end(), otherSkills.begin(), otherSkills.end());
   allSkills.insert(allSkills.end(), hiddenSkills.begin(), hiddenSkills.end());
   for (const auto& skill : allSkills) skill->Initialize(newOwner);
-  // They too look at their owner when their rank is set.
+  // Removed skills need their owner, too: LoadRanks sets their rank, which reads the owner's stats.
   for (const auto& skill : removedSkills) skill->Initialize(newOwner);
 
   LoadPoints();
@@ -111,7 +111,7 @@ void ActiveSkillsManager::RefundRemovedSkills() {
   for (const auto& skill : removedSkills) spent += skill->GetPriceForAllRanks();
   if (spent <= 0) return;
   AddPoints(spent);
-  // Without the removed ones, so that they are paid back only once.
+  // Save the list without the removed skills, so that their points are given back only once.
   SaveLearnedSkills();
 }
 

@@ -12,7 +12,7 @@ namespace game {
 
 class Character;
 
-// A skill of the character's class, and the level that opens it.
+// A skill of the character's class, and the level at which the character learns it.
 struct ClassSkill {
   engine::Ref<game::Skill> skill;
   int requiredLvl = 1;
@@ -20,32 +20,33 @@ struct ClassSkill {
   static void Describe(engine::Description<ClassSkill>& d);
 };
 
-// The skills of the player's character: which it has, which are learned and how well, which lie in
-// the five slots, and the points to improve them with. Every change is saved at once.
+// The skills of the player's character: which there are, their ranks, those in the five slots, and
+// the points for better ranks. Saves each change at once.
 class ActiveSkillsManager : public engine::Component, public IPlayerPart {
  public:
   static constexpr std::size_t slotsCount = 5;
 
-  // Once, when the character wakes. The keys are those of its records in the settings store.
+  // Called once, when the character is created. The keys are those under which the character's data
+  // is saved in the settings.
   void Initialize(Character& newOwner, const std::string& newPointsKey,
                   const std::string& learnedDataKey, const std::string& selectedDataKey);
 
   Step JoinsAt() const override { return Step::Skills; }
   void Join(Player& player) override;
 
-  // In the order of the screen.
+  // In the order in which the skill screen shows them.
   const std::vector<ClassSkill>& ClassSkills() const { return classSkills; }
-  // Those that every character of the class carries beside them, such as the dash.
+  // Skills that every character of the class has besides the class skills, such as the dash.
   const std::vector<engine::Ref<Skill>>& OtherSkills() const { return otherSkills; }
-  // Everything that the character has or may learn.
+  // All skills that the character has or can learn.
   const std::vector<engine::Ref<Skill>>& AllSkills() const { return allSkills; }
   std::array<SkillSlot, slotsCount>& SkillSlots() { return skillSlots; }
 
-  // Pays for the next rank. False when that isn't possible.
+  // Pays for the next rank, and gives it to the skill. False if that isn't possible.
   bool TryUpgradeSkill(Skill* skill);
-  // Puts it into a free slot; the first is the last to be taken.
+  // Puts the skill into a free slot, the first slot last. False if no slot is free.
   bool TryEquipSkill(Skill& skill);
-  // Learns all that this level opens.
+  // Learns all class skills that need at most this level.
   void OpenSkillOnCharLvl(int lvl);
 
   int Points() const { return points; }
@@ -69,9 +70,9 @@ class ActiveSkillsManager : public engine::Component, public IPlayerPart {
 
   std::vector<ClassSkill> classSkills;
   std::vector<engine::Ref<Skill>> otherSkills;
-  // Not shown until they are learned.
+  // Not shown until the player learns them.
   std::vector<engine::Ref<Skill>> hiddenSkills;
-  // No longer in the game. What was paid for them is given back.
+  // No longer in the game. The player gets back the points spent on them.
   std::vector<engine::Ref<Skill>> removedSkills;
 
   std::vector<engine::Ref<Skill>> allSkills;

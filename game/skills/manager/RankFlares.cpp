@@ -6,9 +6,9 @@
 namespace game {
 namespace {
 
-// Shows at its owner's feet how well a skill is known that it casts: the first child is for the
-// second rank, the next for the third, and so on. Plain blows, which come all the time, show
-// nothing.
+// When its owner casts a skill of rank 2 or higher, shows that at the owner's feet. The first child
+// is shown for rank 2, the next for rank 3, and so on. Skills without a cooldown show nothing,
+// because the player casts them all the time.
 class RankFlares : public engine::Component {
  public:
   static void Describe(engine::Description<RankFlares>& d) {

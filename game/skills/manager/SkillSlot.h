@@ -7,13 +7,13 @@ namespace game {
 
 class Skill;
 
-// A button's place for a skill; it may be empty.
+// The skill that belongs to one of the player's buttons, or none.
 class SkillSlot : public engine::Tracked {
  public:
   game::Skill* Skill() const { return skill.Get(); }
   bool HasSkill() const { return bool(skill); }
   void SetSkill(game::Skill* newSkill);
-  // For what shows the slot, when something else about it has changed.
+  // Call this when something other than the skill has changed, so that the slot is drawn anew.
   void CallChanged() { ChangedEvent(); }
 
   engine::Event<> ChangedEvent;

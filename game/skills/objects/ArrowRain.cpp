@@ -22,7 +22,7 @@ ENGINE_CLASS(RainOfArrows);
 namespace {
 
 constexpr float fallingTime = 0.75f;
-constexpr float lastArrows = 0.5f;  // that long those fall which are in the air already
+constexpr float lastArrows = 0.5f;  // seconds until the arrows in the air have landed
 
 }  // namespace
 

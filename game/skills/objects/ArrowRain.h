@@ -14,8 +14,8 @@ namespace game {
 
 class OverlapTrigger;
 
-// Arrows that fall on one place for a while, heard one by one, unless who sends them dies. Hides
-// itself at the end, which gives it back to its pool.
+// A rain of arrows on one place. Ends early if the attacker dies. Deactivates itself at the end,
+// which returns it to its pool.
 class RainOfArrows : public engine::Component {
  public:
   void Spawn(engine::Vector2 position, Character& attacker, float damageMultip, float seconds,
@@ -34,8 +34,8 @@ class RainOfArrows : public engine::Component {
   engine::Ref<engine::ParticleSystem> particleSystem;
   engine::Ref<OverlapTrigger> overlapTrigger;
   engine::Ref<engine::AudioSource> audioSource;
-  engine::Vector2 range{0.1f, 0.5f};  // of the seconds between two sounds
-  float duration = 0;                 // that is left
+  engine::Vector2 range{0.1f, 0.5f};  // seconds between two sounds, drawn at random
+  float duration = 0;                 // seconds left
   HitData hit;
 };
 

@@ -34,7 +34,8 @@ void ChainLightning::Initialize(Chain struck, engine::Vector2 from) {
 
 IDamageable* ChainLightning::FindTarget() const {
   IDamageable* nearest = nullptr;
-  std::pair<bool, float> least;  // things only when nobody is there
+  // The order of the best target so far: whether it is a thing, such as a crate, and its distance.
+  std::pair<bool, float> least;
   for (engine::Collider* each : overlapTrigger->GetColliders()) {
     auto* damageable = each->Object().Get<IDamageable>();
     if (!damageable || !CanBeAttackedBy(*damageable, chain.hit.Side())) continue;

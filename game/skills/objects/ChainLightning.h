@@ -14,18 +14,19 @@ namespace game {
 class OverlapTrigger;
 class Stretcher;
 
-// One bolt of a chain: strikes the nearest enemy around it whom the chain hasn't struck, and sends
-// the next bolt from there.
+// One bolt of a chain. Strikes the nearest enemy that the chain hasn't struck yet, and sends the
+// next bolt from there.
 class ChainLightning : public engine::Component {
  public:
   struct Chain {
     engine::TemplateOf<ChainLightning> bolt;
     HitData hit;
-    int charges = 0;  // bolts that may still follow
+    int charges = 0;  // how many more bolts may follow
     IgnoreList alreadyDamaged = std::make_shared<IgnoreList::element_type>();
   };
 
-  // The bolt is drawn from there; it strikes around the place where it lies.
+  // The picture of the bolt begins at this point. But the target is searched around the bolt's own
+  // position.
   void Initialize(Chain struck, engine::Vector2 from);
 
   static void Describe(engine::Description<ChainLightning>& d);
@@ -40,7 +41,8 @@ class ChainLightning : public engine::Component {
   Chain chain;
 };
 
-// Turns along its flight, and leaves an explosion where it first touches something.
+// A missile that turns along its flight. Explodes at the first thing it touches, or after lifeTime
+// seconds.
 class ControlMissile : public engine::Component {
  public:
   static void Describe(engine::Description<ControlMissile>& d);

@@ -67,7 +67,8 @@ engine::Vector2 CompositeProjectile::GetSize() const { return collider->Bounds()
 void CompositeProjectile::OnTriggerEnter(engine::Collider& other) {
   if (!collider->Enabled() || PassesPlatform(other, *body)) return;
   auto* enemy = other.Object().Get<IDamageable>();
-  // All parts and whoever threw it hear of it, also when a part has ended the flight.
+  // All parts and the callback are told, even if one of the parts ends the flight. That clears
+  // hitCallback, so copy it first.
   if (enemy) {
     if (!CanBeAttackedBy(*enemy, hitData.Side())) return;
     const auto callback = hitCallback;

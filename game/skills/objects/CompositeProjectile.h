@@ -16,11 +16,12 @@ namespace game {
 
 class CompositeProjectile;
 
-// What the parts of a projectile's template can do something at. A part takes the steps it needs.
+// Base of the parts that make up a projectile's behaviour. A part overrides the steps that it
+// needs.
 class ProjectilePart : public engine::Component {
  public:
   virtual void OnProjectileSpawned(CompositeProjectile& /*projectile*/) {}
-  // These two come before OnProjectileCollided.
+  // For an enemy or the ground, one of these two is called first, and then OnProjectileCollided.
   virtual void OnProjectileEnemyCollided(CompositeProjectile& /*projectile*/,
                                          IDamageable& /*enemy*/) {}
   virtual void OnProjectileGroundCollided(CompositeProjectile& /*projectile*/,
@@ -30,18 +31,19 @@ class ProjectilePart : public engine::Component {
   virtual void OnProjectileDespawned(CompositeProjectile& /*projectile*/) {}
 };
 
-// Only flies, and tells the parts on its object and below what it meets. What it does to whom it
-// meets, and whether that ends its flight, is all up to them: content puts them together.
+// A projectile that only flies, and tells the parts on its object and its children what it touches.
+// The parts decide what happens to an enemy, and whether the flight ends. Content chooses the
+// parts.
 class CompositeProjectile : public PlacePoolable {
  public:
-  // Without a life time it flies 375 units.
+  // Without newLifeTime the projectile flies 375 world units.
   void Spawn(const HitData& hit, engine::Vector2 position, engine::Vector2 velocity,
              std::optional<float> newLifeTime = std::nullopt);
   void Spawn(Character& attacker, float damageMultip, AttackType attackType, DamageType damageType,
              engine::Vector2 position, engine::Vector2 velocity, EffectSequence effects,
              std::optional<float> newLifeTime = std::nullopt);
   void Despawn();
-  // After each enemy that it met.
+  // Called each time the projectile touches an enemy.
   void SetHitCallback(std::function<void()> callback) { hitCallback = std::move(callback); }
 
   engine::Vector2 GetSize() const;

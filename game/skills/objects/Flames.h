@@ -14,19 +14,20 @@ class AffectedArea;
 class FlyingSpark;
 struct HitData;
 
-// Sparks that fly up from a burst, and set the ground on fire where they come down. A skill keeps
-// one in its content, and copies it for what it sends out.
+// Sparks that fly up from an explosion, and set the ground on fire where they land. Content sets
+// these values in a skill. The skill passes a copy on to the projectiles that it sends out.
 struct Flames {
   int amount = 20;
-  // The fan in which they fly.
+  // The sparks fly in directions between these two.
   engine::Vector2 startVector{-0.35f, 0.35f};
   engine::Vector2 endVector{0.35f, 0.35f};
   float sparkSpeed = 400;
-  // None for no sparks at all.
+  // Without this there are no sparks.
   engine::TemplateOf<FlyingSpark> sparkTemplate;
   engine::TemplateOf<AffectedArea> fireAreaTemplate;
 
-  // Each patch burns for so many seconds, with this hit.
+  // Each spark leaves a patch of fire that burns for this many seconds, and hurts enemies with this
+  // hit.
   void Burst(engine::Vector2 position, const HitData& fire, float seconds) const;
 
   static void Describe(engine::Description<Flames>& d);

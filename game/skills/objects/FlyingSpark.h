@@ -11,8 +11,8 @@ class Body;
 
 namespace game {
 
-// Thrown, it falls and bounces until it first touches the ground, and tells where that was. One
-// that falls past the ground is gone after a while without a word.
+// A spark that falls until it touches the ground, and then calls onLanding with its position. If it
+// never touches any, it disappears after a while without that call.
 class FlyingSpark : public PlacePoolable {
  public:
   FlyingSpark& SetPosition(engine::Vector2 position);

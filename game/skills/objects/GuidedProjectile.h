@@ -8,11 +8,11 @@
 
 namespace game {
 
-// Flies straight to a point, whatever is in between, and hits nobody: a meteor before it strikes,
-// an arrow shot into the sky. Lingers there for a moment.
+// Flies straight to a point, through everything, and hits nobody: a meteor before it strikes, or an
+// arrow shot into the sky. Stays there for a moment.
 class GuidedProjectile : public PlacePoolable {
  public:
-  // Tells when it has arrived.
+  // Calls onArrival at the target.
   void Spawn(engine::Vector2 start, engine::Vector2 target, float speed,
              std::function<void()> onArrival = {});
 
@@ -31,7 +31,7 @@ class GuidedProjectile : public PlacePoolable {
   engine::AuthoredEvent<> endEvent;
 };
 
-// Turns its object at random when content says so.
+// Turns its object to a random angle when an event in content calls Rotate.
 class RandomRotationSetter : public engine::Component {
  public:
   void Rotate();

@@ -12,8 +12,8 @@ class Collider;
 
 namespace game {
 
-// Tells for a moment whom it touches, and shows for a little longer. Hides itself at the end, which
-// gives it back to its pool.
+// For a moment, calls onTouch for each collider that it touches. Stays visible a little longer.
+// Deactivates itself at the end, which returns it to its pool.
 class HealWave : public engine::Component {
  public:
   void Spawn(engine::Vector2 position, std::function<void(engine::Collider&)> onTouch);

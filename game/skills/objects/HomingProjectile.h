@@ -12,16 +12,16 @@ namespace game {
 
 class OverlapTrigger;
 
-// Looks for an enemy around itself and steers towards it; without one it falls. Gone with its first
-// hit, at the ground, or when its time is over.
+// Looks for an enemy nearby and steers towards it. Without one it falls. Disappears with its first
+// hit, at the ground, or after its lifetime.
 class HomingProjectile : public engine::Component {
  public:
-  // What one needs to send one of a template on its way.
+  // The values of a new projectile. Build creates it from the template.
   struct Builder {
     explicit Builder(engine::TemplateOf<HomingProjectile> what) : made(what) {}
 
     engine::Vector2 position;
-    float rotation = 0;  // in degrees; it flies where it points
+    float rotation = 0;  // degrees; the projectile flies in this direction
     float speed = 0;
     float rotateSpeed = 0;
     float lifetimeSec = 5;

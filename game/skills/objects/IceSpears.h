@@ -12,7 +12,7 @@ namespace game {
 
 class OverlapTrigger;
 
-// Shoot up out of the ground, and hit everybody above once they are out.
+// Spears that shoot up out of the ground. They hit all enemies above once they are fully out.
 class IceSpears : public engine::Component {
  public:
   void Initialize(const HitData& newHit, engine::Vector2 position, engine::Vector2 scale);

@@ -40,9 +40,9 @@ void Landmine::Spawn(HitData hit, engine::Vector2 knockPower, engine::Vector2 po
 }
 
 void Landmine::OnTouched(engine::Collider& other) {
-  // Crates and barrels don't step on it.
+  // Crates, barrels and other things don't set off the mine.
   const auto* target = other.Object().Get<IDamageable>();
-  // Who has laid it may be gone by now. Its side is known for good.
+  // Side() is right even if the character who laid the mine is gone.
   if (target && !target->IsThing() && CanBeAttackedBy(*target, Side())) Detonate();
 }
 

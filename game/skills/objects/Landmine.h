@@ -11,8 +11,8 @@ namespace game {
 
 class PhysicalTrigger;
 
-// Lies on the ground until an enemy treads on it, or somebody breaks it. Gone by itself after two
-// minutes. Hides itself then, which gives it back to its pool.
+// A mine on the ground. It explodes when an enemy steps on it, or when it has been hit three times.
+// After two minutes it disappears. It then deactivates itself, which returns it to its pool.
 class Landmine : public engine::Component, public IDamageable {
  public:
   void Spawn(HitData hit, engine::Vector2 knockPower, engine::Vector2 position,
@@ -20,7 +20,7 @@ class Landmine : public engine::Component, public IDamageable {
   void Detonate();
 
   game::Side Side() const override { return hitData.Side(); }
-  // Every hit is one, however hard.
+  // Counts the hits. Their damage doesn't matter.
   bool TakeDamage(const HitData& hit) override;
   bool IsAlive() const override { return hitPoints > 0; }
   engine::Event<Character*>& DeathEvent() override { return deathEvent; }
@@ -33,14 +33,14 @@ class Landmine : public engine::Component, public IDamageable {
   void Disable();
 
   engine::Ref<PhysicalTrigger> physicalTrigger;
-  engine::Ref<engine::SceneObject> spawnPoint;  // of the explosion
-  engine::Event<Character*> deathEvent;         // with who has laid it
+  engine::Ref<engine::SceneObject> spawnPoint;  // where the explosion appears
+  engine::Event<Character*> deathEvent;         // passes the character who laid the mine
   HitData hitData;
   engine::TemplateOf<IExplosion> explosionTemplate;
   int hitPoints = 0;
 };
 
-// A thrown one: gone with the first thing that it meets.
+// A mine that is thrown. Disappears at the first thing it touches.
 class LandmineInFlight : public engine::Component {
  public:
   void Spawn(engine::Vector2 position, engine::Vector2 velocity);

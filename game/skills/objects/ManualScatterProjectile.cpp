@@ -51,7 +51,7 @@ void ManualScatterProjectile::OnTriggerEnter(engine::Collider& other) {
   auto* damageable = other.Object().Get<IDamageable>();
   if (damageable && IsFriendlyTo(*damageable, side)) return;
   if (PassesPlatform(other, *body)) return;
-  // It may release the projectile.
+  // Call a copy: the callback may release the projectile, which clears triggerCalback.
   if (auto touched = triggerCalback) touched(other, Object().Position());
 }
 

@@ -12,16 +12,16 @@ class Body;
 
 namespace game {
 
-// A bottle, a stone: thrown so that its arc ends at a point. Tells whom or what it touches; whoever
-// threw it decides then, and releases it.
+// A thrown bottle or stone, whose arc ends at a given point. Calls onTouch for what it touches. The
+// callback decides what happens, and releases the projectile.
 class ManualScatterProjectile : public PlacePoolable {
  public:
   using TriggerCalback = std::function<void(engine::Collider&, engine::Vector2)>;
 
-  // Passes through the thrower's friends.
+  // The projectile flies through friends of the thrower.
   void Spawn(engine::Vector2 start, engine::Vector2 end, float gravityScale, float newLifetime,
              game::Side ownSide, TriggerCalback onTouch);
-  // With which it gets there under that many times the world's gravity.
+  // The velocity at the start with which the projectile reaches the end point.
   static engine::Vector2 CalculateVelocity(engine::Vector2 start, engine::Vector2 end,
                                            float gravityScale);
 

@@ -131,7 +131,7 @@ void DecreaseVelocityOverTime::Describe(engine::Description<DecreaseVelocityOver
 void DecreaseVelocityOverTime::FixedStep() {
   if (!projectile) return;
   engine::Vector2 velocity = projectile->Body().Velocity();
-  // It stands in the end, and doesn't fly back.
+  // Stop at 0, or the projectile would fly backwards.
   float speed = std::max(velocity.Length() - value * engine::Clock::StepDelta(), 0.0f);
   projectile->Body().SetVelocity(velocity.Normalized() * speed);
 }

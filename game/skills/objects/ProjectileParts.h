@@ -1,4 +1,5 @@
-// What a composite projectile is put together from. Each sits on its object or below.
+// The parts from which content builds a CompositeProjectile. They sit on its object or its
+// children.
 #pragma once
 
 #include "engine/content/Template.h"
@@ -24,7 +25,7 @@ class DealDamage : public ProjectilePart {
   float shakePower = 3;
 };
 
-// Passes through so many enemies, and ends at the next or at the ground.
+// Lets the projectile pierce this many enemies. The next one or the ground ends its flight.
 class Piercing : public ProjectilePart {
  public:
   void OnProjectileSpawned(CompositeProjectile&) override { currentTimes = times; }
@@ -77,7 +78,7 @@ class SpawnHitEffectOnEnemyCollision : public ProjectilePart {
   engine::Ref<engine::SceneObject> spawnPoint;
 };
 
-// Leaves its picture stuck in what it meets.
+// Leaves the projectile's picture stuck in what it hits.
 class NailOnCollision : public ProjectilePart {
  public:
   void OnProjectileCollided(CompositeProjectile& projectile, engine::Collider& other) override;
@@ -93,7 +94,7 @@ class ResetRotationOnCollision : public ProjectilePart {
   static void Describe(engine::Description<ResetRotationOnCollision>&) {}
 };
 
-// Comes back to its owner after a while, as fast as it is then.
+// After a while, lets the projectile fly back to its owner, as fast as it is at that moment.
 class Return : public ProjectilePart {
  public:
   void OnProjectileSpawned(CompositeProjectile& projectile) override;
@@ -105,7 +106,7 @@ class Return : public ProjectilePart {
   float returnIn = 0;
 };
 
-// Turns towards an enemy near it.
+// Rotates the projectile towards an enemy nearby. The direction of its flight stays the same.
 class FlyTowardsEnemy : public ProjectilePart {
  public:
   void OnProjectileSpawned(CompositeProjectile& spawned) override;
@@ -131,7 +132,7 @@ class DecreaseVelocityOverTime : public ProjectilePart {
   void FixedStep() override;
 
  private:
-  float value = 5;  // units a second, each second
+  float value = 5;  // lost each second, in world units per second
   engine::Ref<CompositeProjectile> projectile;
 };
 

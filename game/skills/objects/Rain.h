@@ -1,4 +1,4 @@
-// What falls on a row of places: arrows, hail.
+// A rain of arrows or hail, which falls on several places at once.
 #pragma once
 
 #include <vector>
@@ -13,7 +13,7 @@ namespace game {
 class CombinedOverlapTrigger;
 class OverlapTrigger;
 
-// One column of it.
+// The rain above one place.
 class RainPart : public PlacePoolable {
  public:
   void SetPosition(engine::Vector2 position);
@@ -33,8 +33,8 @@ class RainPart : public PlacePoolable {
   engine::AuthoredEvent<> stopEvent;
 };
 
-// Hits all who stand in any of its columns, again and again, each once a time. Set it up, then
-// spawn it.
+// Hits all enemies under any of its parts, again and again. Each time an enemy is hit only once,
+// even if it stands under two parts.
 class Rain : public PlacePoolable {
  public:
   struct Settings {
@@ -42,7 +42,7 @@ class Rain : public PlacePoolable {
     float despawnDelay = 0;
     float hitFrequency = 1;
     float duration = 0;
-    float visualsDuration = 0;  // until the columns are told to stop
+    float visualsDuration = 0;  // seconds until the parts raise their stopEvent
     engine::TemplateOf<RainPart> partTemplate;
     std::vector<engine::Vector2> positions;
   };

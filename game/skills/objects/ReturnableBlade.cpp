@@ -40,12 +40,13 @@ void ReturnableBlade::Spawn(engine::Vector2 position, Character& thrower, float 
 
 void ReturnableBlade::Begin(ReturnableState way, ReturnableDamageMode harmless) {
   state = way;
-  // Off and on again: who stands where it turns is hit on the way back, too.
+  // Switch the trigger off and on again, so that an enemy who stands where the blade turns is hit
+  // on the way back, too.
   collider->SetEnabled(false);
   collider->SetEnabled(damageMode != harmless);
 }
 
-// Speeding up and slowing down take as long.
+// Seconds that the blade slows down on the way out, and speeds up on the way back.
 float ReturnableBlade::Ramp() const { return std::abs(distance / forthSpeed) * 0.66f; }
 
 engine::Routine ReturnableBlade::Fly() {
@@ -111,7 +112,7 @@ void SpinningBlade::Spawn(Character& thrower, float damage, float dirX, engine::
   owner = &thrower;
   damageMultip = damage;
   speed = std::abs(speed) * dirX;
-  // Whoever touches it at first is hit with the first step.
+  // With this, the first physics step already hits those whom the blade touches.
   damageTimer = std::numeric_limits<float>::max();
   Object().SetPosition(position);
   Object().SetActive(true);
@@ -154,7 +155,7 @@ void SpinningBlade::FixedStep() {
   damageTimer += engine::Clock::StepDelta();
   if (damageTimer <= dealDamageEvery || !owner) return;
   damageTimer = 0;
-  // The list changes when one of them dies.
+  // Iterate over a copy: the list changes when a target dies.
   for (const auto& target : std::vector(targets)) {
     if (target) DealDamage(*target);
   }

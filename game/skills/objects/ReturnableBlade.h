@@ -15,20 +15,20 @@ class Body;
 namespace game {
 
 ENGINE_ENUM(ReturnableState, std::uint8_t, None, FlyingForth, FlyingBack);
-// On which of its ways it hurts.
+// On which way the blade does damage.
 ENGINE_ENUM(ReturnableDamageMode, std::uint8_t, Both, Forth, Back);
 
-// Flies out, slows down, and comes back to whoever threw it, from what is closed at once. Hits
-// everybody once on each way.
+// Flies out, slows down, and comes back to its thrower. Turns back early if a wall or a closed gate
+// comes between them. Hits each enemy once on each way.
 class ReturnableBlade : public PlacePoolable {
  public:
-  // Negative to the left.
+  // Negative speeds go to the left.
   void SetSpeed(float speed) { forthSpeed = backSpeed = speed; }
   void SetForthSpeed(float speed) { forthSpeed = speed; }
   void SetBackSpeed(float speed) { backSpeed = speed; }
   void SetFlyDistance(float newDistance) { distance = newDistance; }
   void SetDamageMode(ReturnableDamageMode mode) { damageMode = mode; }
-  // After each hit that did damage.
+  // Called for each hit that did damage.
   void SetHitCallback(std::function<void()> callback) { hitCallback = std::move(callback); }
 
   void Spawn(engine::Vector2 position, Character& thrower, float damage, EffectSequence effects) {
@@ -68,11 +68,12 @@ class ReturnableBlade : public PlacePoolable {
   std::function<void()> hitCallback;
 };
 
-// A saw that goes forward, stops at whom it meets, and grinds them.
+// A spinning blade that flies forward, stops at enemies, and hits them again and again.
 class SpinningBlade : public PlacePoolable {
  public:
   void Spawn(Character& thrower, float damage, float dirX, engine::Vector2 position);
-  // In place of its end: it stays where it is for a while, then comes back.
+  // The blade stays where it is for stayTime seconds, and then returns to its thrower. Without this
+  // call it disappears at the end of its way.
   void StayAndReturn();
   void Despawn() { Release(); }
 

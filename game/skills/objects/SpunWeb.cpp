@@ -12,10 +12,11 @@ ENGINE_CLASS(SpunWeb);
 void SpunWeb::Describe(engine::Description<SpunWeb>& d) { d.Needed("owner", &SpunWeb::owner); }
 
 void SpunWeb::Start() {
-  constexpr float mostBelow = 90;  // units
+  constexpr float mostBelow = 90;  // world units
   const auto ground = GamePhysics::GroundBelow(Object().Position(), mostBelow);
   if (!ground) return Object().Destroy();
-  // With the place, not with the owner.
+  // The web gets the owner's parent. So it stays when the owner moves on, and is removed with the
+  // location.
   Object().SetParent(owner->Object().Parent());
   Object().SetPosition(*ground);
 }

@@ -7,8 +7,9 @@ namespace game {
 
 class Character;
 
-// What its owner has spun where it waits. It lies on the ground there when the owner has gone on,
-// and is torn when the owner dies. What it does to who walks in is up to the components beside it.
+// A web that its owner has spun while it waits for enemies. The web lies on the ground, stays there
+// when the owner moves on, and disappears when the owner dies. The other components of the object
+// decide what it does to enemies.
 class SpunWeb : public engine::Component {
  public:
   static void Describe(engine::Description<SpunWeb>& d);

@@ -9,8 +9,8 @@ namespace game {
 
 class Character;
 
-// Weakens its owner's enemies as long as they stand in its trigger, and no longer: also when the
-// zone itself goes first.
+// Weakens its owner's enemies while they are inside its trigger. The effects end when they leave,
+// or when the zone disappears.
 class ZoneEffector : public engine::Component {
  public:
   static void Describe(engine::Description<ZoneEffector>& d);

@@ -39,7 +39,7 @@ void RuneSkillTemplates::Describe(engine::Description<RuneSkillTemplates>& d) {
 
 engine::TemplateOf<Skill> RuneSkillTemplates::GetTemplate(const SkillBaseId& identity) const {
   for (const auto& each : skillTemplates) {
-    // Only a copy knows what its fields say.
+    // Only an object made from the template has fields that can be read.
     engine::SceneObject& copy = each.Get()->CreateAsleep();
     const bool found = copy.Need<Skill>().SkillBaseId() == &identity;
     copy.Destroy();

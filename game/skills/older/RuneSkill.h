@@ -13,11 +13,11 @@ class Skill;
 class SkillBaseId;
 enum class SkillUnavailabilityReason : int;
 
-// An active skill that would sit in a rune. There is no such rune yet: those that exist bring
-// passive skills.
+// Base of active skills that belong to a rune. Not used yet: all existing runes have passive
+// skills.
 class RuneSkill : public engine::Component {
  public:
-  // Both throw when they come out of turn.
+  // Throw std::logic_error if not called in turn, beginning with Initialize.
   void Initialize(Character& character);
   void Terminate();
 
@@ -39,10 +39,10 @@ class RuneSkill : public engine::Component {
   bool terminated = false;
 };
 
-// Finds the template of a skill that is only known by its identity.
+// Finds the template of a skill by the skill's identity.
 class RuneSkillTemplates : public engine::Asset {
  public:
-  // None when no template has it.
+  // Returns an empty reference if there is none.
   engine::TemplateOf<Skill> GetTemplate(const SkillBaseId& identity) const;
 
   static void Describe(engine::Description<RuneSkillTemplates>& d);
