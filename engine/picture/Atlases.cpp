@@ -15,10 +15,10 @@
 namespace engine {
 namespace {
 
-// As the bake tool writes it.
+// A sprite in an atlas file, as the bake tool writes it.
 struct SpriteRow {
   int page = 0;
-  std::array<float, 4> rect{};  // x, y from the upper left, width, height
+  std::array<float, 4> rect{};  // x and y from the page's upper left corner, width, height
   Vector2 pivot;
   std::array<float, 4> border{};  // left, top, right, bottom
   float pixelsPerUnit = 4;
@@ -43,8 +43,8 @@ struct AtlasFile {
 
 }  // namespace
 
-// The pixels of one atlas. They are decoded beside the game, and handed to the graphics card a page
-// a frame.
+// The pixels of one atlas. They are decoded on other threads, then copied to the graphics card, at
+// most one page per frame. Finish copies all pages at once.
 class AtlasPixels : public Resource {
  public:
   AtlasPixels(World& ownWorld, const std::vector<std::filesystem::path>& files,
@@ -97,7 +97,7 @@ class AtlasPixels : public Resource {
   std::size_t taken = 0;
 };
 
-// The pixels of a series that lies in more than one.
+// The pixels of a SpriteSeries whose sprites lie in several atlases.
 class SeveralAtlases : public Resource {
  public:
   explicit SeveralAtlases(Resources ownAll) : all(std::move(ownAll)) {}
@@ -111,7 +111,8 @@ class SeveralAtlases : public Resource {
   Resources all;
 };
 
-// An atlas as it is known all the time.
+// What is always known of an atlas: its textures, which may be empty, and the files with their
+// pixels.
 class Atlas : public IPixelSource {
  public:
   Atlas(World& ownWorld, std::string ownName) : world(ownWorld), name(std::move(ownName)) {}

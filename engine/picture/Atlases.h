@@ -14,27 +14,32 @@ namespace engine {
 class Atlas;
 class World;
 
-// All baked sprites, by their keys. What is known of each is in memory from the start, and so are
-// its textures, empty. Their pixels come, with the whole atlas, when somebody needs them, and go
-// with the last one who does. Whatever is painted has them in any case: what nobody has asked for
-// comes at that moment, and stays until it hasn't been seen for a while.
+// Finds all baked sprites by their keys. The sprites and their empty textures exist from the start,
+// but pixels are loaded only when they are needed, one whole atlas at a time. Need loads the atlas
+// of a sprite, which then stays in memory as long as somebody holds the Resource that Need
+// returned.
+//
+// A sprite can also be painted without a call of Need. The frame then waits until the atlas is
+// loaded, and the atlas stays in memory until none of its sprites has been painted for a while.
 class Atlases : public AssetSource, public Tracked {
  public:
-  // A folder of NAME.json files with their pages beside them. If it doesn't load ahead, pixels come
-  // only when they are painted.
+  // The folder holds NAME.json files and, beside each, the images of its pages. Without
+  // "loadsAhead", Need does nothing: atlases are loaded only when they are painted.
   Atlases(World& ownWorld, const std::filesystem::path& folder, bool loadsAhead = true);
   ~Atlases() override;
 
-  // A sprite; or, by the beginning of their keys up to a "/" or "_", a SpriteSeries.
+  // Returns the sprite with this key. For a key that ends with "/" or "_", returns the SpriteSeries
+  // of all sprites whose keys begin with it. Null if there is none.
   Asset* Find(const std::string& key) override;
   std::shared_ptr<Resource> Need(Asset& asset) override;
   std::vector<Sprite*> All() const;
 
-  // Seconds that pixels stay after they were last painted, if nobody else needs them.
+  // Seconds that an atlas stays in memory after it was last painted, unless a Resource that Need
+  // returned keeps it longer.
   static constexpr double lingering = 10;
 
-  // A frame had to stop for an atlas that nobody had asked for in time: which, and for how many
-  // seconds.
+  // Raised when a frame had to wait for an atlas that nobody had loaded in time, with the name of
+  // the atlas and the seconds that it took.
   static inline Event<const std::string&, double> PaintingWaited;
 
  private:

@@ -9,22 +9,24 @@ namespace engine {
 
 class Texture;
 
-// Looks at the scene from the front. Its object's scale doesn't change the view, so that things
-// may hang on it and grow. The first camera that is on is the main one.
+// Shows the part of the scene around its object. The object's scale doesn't change the view, so it
+// can be used to scale the object's children. If several cameras are enabled, the main camera is
+// the one that was enabled first.
 class Camera : public Component {
  public:
-  // In world units, from the middle of the screen to its upper edge.
+  // Half the height of the view, in world units.
   float halfHeight = 90;
   Color background = Color::Hex(0x0c090f);
-  // Shows what it sees there, whatever its size, and no longer on the screen.
+  // If set, the camera paints into this texture instead of onto the screen. The picture is scaled
+  // to the texture's size.
   Ref<Texture> target;
 
   static Camera* Main();
 
   float Aspect() const;
-  // The part of the world that it shows.
+  // The part of the world that the camera shows.
   Rect View() const;
-  // Screen pixels count from the lower left.
+  // Screen positions are in pixels from the lower left corner.
   Vector2 ScreenToWorld(Vector2 pixel) const { return WorldToScreen().ToLocal(pixel); }
   Vector2 WorldToScreen(Vector2 point) const { return WorldToScreen().Point(point); }
   Placement WorldToScreen() const;

@@ -49,7 +49,8 @@ void DrawList::AddQuad(Ref<Texture> texture, Ref<Material> material, const Verte
 void DrawList::Add(const DrawList& other) {
   for (const Batch& batch : other.batches) {
     if (batch.clipped) PushClip(batch.clip);
-    // Vertices are shared by neighbouring batches at most through this list's own order.
+    // Copy only the vertices of this batch. They lie together, from the lowest index to the
+    // highest.
     std::uint32_t low = UINT32_MAX;
     std::uint32_t high = 0;
     auto own = std::span(other.indices).subspan(batch.firstIndex, batch.indexCount);

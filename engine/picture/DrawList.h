@@ -16,34 +16,36 @@ class Texture;
 struct Vertex {
   Vector2 position;
   Vector2 uv;                                    // 0 to 1, from the texture's upper left
-  std::uint8_t color[4] = {255, 255, 255, 255};  // premultiplied
+  std::uint8_t color[4] = {255, 255, 255, 255};  // RGBA, premultiplied
 
   void SetColor(const Color& straight);
 };
 
-// Triangles in the order in which they are painted. Neighbours that share texture, material and
-// clip become one draw call. Built without a graphics context; the renderer paints it.
+// Triangles in the order in which they are painted. Consecutive triangles with the same texture,
+// material and clip rectangle form a batch. Building a list needs no graphics context; Painter
+// paints it.
 class DrawList {
  public:
   struct Batch {
-    Ref<Texture> texture;    // none: plain white
-    Ref<Material> material;  // none: the ordinary one
-    Rect clip;               // in the list's coordinates
+    Ref<Texture> texture;    // null: plain white
+    Ref<Material> material;  // null: the shader "Plain"
+    Rect clip;               // in the same coordinates as the vertices
     bool clipped = false;
     std::uint32_t firstIndex = 0;
     std::uint32_t indexCount = 0;
   };
 
   void Clear();
-  // Indices count from the first of these vertices.
+  // Adds triangles. "order" has three indices into "corners" for each of them.
   void Add(Ref<Texture> texture, Ref<Material> material, std::span<const Vertex> corners,
            std::span<const std::uint32_t> order);
-  // Four corners: lower left, lower right, upper right, upper left.
+  // The corners in this order: lower left, lower right, upper right, upper left.
   void AddQuad(Ref<Texture> texture, Ref<Material> material, const Vertex (&corners)[4]);
-  // Appends what was built before, as it is.
+  // Appends all triangles of another list.
   void Add(const DrawList& other);
 
-  // Cuts off what is added from here on; nested clips intersect.
+  // Triangles that are added until the matching PopClip are painted only inside this rectangle. If
+  // calls are nested, all their rectangles apply.
   void PushClip(const Rect& clip);
   void PopClip();
 

@@ -12,11 +12,13 @@ namespace engine {
 
 class Texture;
 
-// How pixels join what is painted already. Light brightens it and never covers it.
+// How pixels are combined with what has been painted before. Over covers it, depending on the
+// opacity. Light only brightens it (screen blending).
 ENGINE_ENUM(Blending, int, Over, Light);
 
-// How something is painted: a shader of Shaders.cpp, and the values that it reads by their names.
-// Shared by all who refer to it; a copy can be changed for one of them.
+// How something is painted: the name of a shader in Shaders.cpp, and values for the shader's
+// uniforms, by their names. A material is shared by all renderers that refer to it;
+// Renderer::OwnMaterial makes a copy for a single one.
 class Material : public Asset {
  public:
   std::string shader = "Plain";

@@ -9,9 +9,10 @@ namespace engine {
 
 class SpriteSeries;
 
-// Names pictures that code shows without any template around it naming them, such as the flames on
-// whoever burns. They are in memory as long as its object is there, so that no frame waits for
-// them.
+// Loads sprites together with its object, and keeps them in memory as long as the object exists.
+// This is for sprites that no template names because code shows them, such as the flames on a
+// burning character. Without it, the first frame that shows them would have to wait for their
+// atlas.
 class NeededPictures : public Component {
  public:
   static void Describe(Description<NeededPictures>& description);

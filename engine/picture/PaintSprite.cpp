@@ -7,14 +7,15 @@
 namespace engine {
 namespace {
 
-// A part of the rectangle along one axis, and the part of the texture that it shows.
+// A part of the rectangle along one axis, and the part of the texture that is shown there.
 struct Span {
   float from, to;
   float uvFrom, uvTo;
 };
 using Spans = std::vector<Span>;
 
-// Borders keep their size until there is no room for both.
+// Splits a span into border, middle and border. The borders keep their size unless the span is
+// shorter than both together.
 Spans Slice(const Span& whole, float before, float after, float spriteSize) {
   float size = whole.to - whole.from;
   float shrink = before + after > size ? size / (before + after) : 1;

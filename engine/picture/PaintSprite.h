@@ -11,18 +11,20 @@ class DrawList;
 class Material;
 class Sprite;
 
-// How a sprite covers more or less than its own size: stretched, stretched but for its border,
-// or repeated.
+// How a sprite fills a rectangle of another size: Simple stretches it, Sliced stretches everything
+// but its border, Tiled repeats it.
 ENGINE_ENUM(SpriteFit, int, Simple, Sliced, Tiled);
 
-// Covers a rectangle with a sprite, or with plain colour when there is none. "place" takes the
-// rectangle to the list's coordinates; "part" is what is shown of it, from 0 to 1 on each axis,
-// for a simple fit.
+// Fills a rectangle with a sprite, or with plain colour if the sprite is null. "place" converts the
+// rectangle's coordinates to those of the list. "part" is the part of the rectangle that is
+// painted, from 0 to 1 on each axis; SpriteFit::Sliced and Tiled ignore it.
 void PaintSprite(DrawList& list, Ref<Sprite> sprite, SpriteFit fit, const Rect& rect,
                  const Placement& place, const Color& color, Ref<Material> material = nullptr,
                  const Rect& part = {{0, 0}, {1, 1}});
 
-// Where a sprite lies in its texture: the lower left, then the upper right, from 0 to 1.
+// The sprite's texture coordinates, from 0 to 1. "min" is the sprite's lower left corner, "max" its
+// upper right one. The coordinates count from the top of the texture, so min.y is larger than
+// max.y.
 Rect TexturePart(const Sprite& sprite);
 
 }  // namespace engine

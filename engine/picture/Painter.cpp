@@ -29,8 +29,9 @@ unsigned CompilePart(GLenum kind, const std::string& source) {
   return shader;
 }
 
-// A shader that can show several textures reads them all for each pixel on some devices, and takes
-// longer. So textures share calls only where there would be more than this many.
+// If a list needs more draw calls than this with one texture each, several textures share a call.
+// This isn't done for fewer calls, because on some devices the shader then reads all textures of
+// the call for each pixel, which is slower.
 constexpr std::size_t callsWithOneTexture = 16;
 
 }  // namespace
@@ -82,7 +83,7 @@ void Painter::BeginInto(Texture& target, Vector2 screenSize, const Color& backgr
   if (!frameBuffer) glGenFramebuffers(1, &frameBuffer);
   glBindFramebuffer(GL_FRAMEBUFFER, frameBuffer);
   glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, target.Handle(), 0);
-  // The rows of textures go from the top down.
+  // Turn the picture upside down: rows of textures go from the top down, those of the screen go up.
   const Vector2 scale(size.x / screenSize.x, -size.y / screenSize.y);
   Clear(size, background, Placement::From({0, size.y}, 0, scale));
 }
@@ -101,11 +102,13 @@ void Painter::Clear(Vector2 size, const Color& background, const Placement& ownT
 const Painter::Shader& Painter::Find(const std::string& name, int textures) {
   auto known = shaders.find({name, textures});
   if (known != shaders.end()) return known->second;
-  // Each first one makes the compiler ready, which takes longer than to compile. So those that
-  // every game needs come together, and then it may go: it takes more memory than they do.
+  // Starting the driver's shader compiler takes longer than compiling a shader, and the compiler
+  // takes more memory than all shaders. So compile those that are always needed at the first call,
+  // and then release the compiler.
   if (shaders.empty()) {
     for (int usual : {1, 2, 4, 8, texturesPerCall}) Compile("Plain", usual);
-    // Where several fighters are struck at once, their pictures share a call.
+    // These are also needed for several textures: when several characters are hit in the same
+    // moment, their sprites can share a draw call.
     for (int usual : {1, 2, 4}) Compile("Flash", usual), Compile("Silhouette", usual);
     Compile("Dissolve", 1);
   }
@@ -129,7 +132,8 @@ const Painter::Shader& Painter::Compile(const std::string& name, int textures) {
   glAttachShader(shader.program, vertex);
   glAttachShader(shader.program, fragment);
   glLinkProgram(shader.program);
-  // While a program holds them, they stay in memory with all that was compiled.
+  // Detach both parts from the program, or they would stay in memory with all that the compiler
+  // made.
   for (unsigned part : {vertex, fragment}) {
     glDetachShader(shader.program, part);
     glDeleteShader(part);
@@ -149,7 +153,7 @@ const Painter::Shader& Painter::Compile(const std::string& name, int textures) {
     GLenum type = 0;
     glGetActiveUniform(shader.program, static_cast<unsigned>(i), sizeof(property), nullptr, &size,
                        &type, property);
-    // Those of materials begin with a line, so that nobody mistakes them for the engine's own.
+    // The names of uniforms for materials begin with "_". All others are set by the engine itself.
     if (property[0] != '_') continue;
     shader.properties.push_back({property, glGetUniformLocation(shader.program, property), type});
   }
@@ -168,7 +172,8 @@ const Painter::Shader& Painter::Use(const Material* material, int textures) {
   bool isLight = material && material->blending == Blending::Light;
   glBlendFunc(GL_ONE, isLight ? GL_ONE_MINUS_SRC_COLOR : GL_ONE_MINUS_SRC_ALPHA);
   if (!material) return shader;
-  // All of them each time: the material before may have left others.
+  // Set all uniforms, also those for which this material has no value: the program keeps the values
+  // of the material that was used before.
   auto find = [](const auto& values, const std::string& name, const auto& otherwise) {
     auto found = values.find(name);
     return found == values.end() ? otherwise : found->second;
@@ -190,7 +195,8 @@ const Painter::Shader& Painter::Use(const Material* material, int textures) {
   return shader;
 }
 
-// Neighbours that differ in nothing but their texture become one call.
+// Groups consecutive batches into draw calls. The batches of a call differ only in their textures,
+// of which there are at most "mostTextures".
 void Painter::Join(const DrawList& list, std::size_t mostTextures) {
   calls.clear();
   units.resize(list.Vertices().size());
@@ -237,7 +243,7 @@ void Painter::Paint(const DrawList& list, const Placement& place) {
   upload(GL_ARRAY_BUFFER, std::span(units));
   upload(GL_ELEMENT_ARRAY_BUFFER, list.Indices());
 
-  // Pixels from the lower left become -1 to 1.
+  // OpenGL expects coordinates from -1 to 1 instead of pixels.
   Placement view = Placement::From({-1, -1}, 0, {2 / screen.x, 2 / screen.y}) * toScreen;
   const float matrix[] = {view.x.x, view.x.y, view.y.x, view.y.y, view.origin.x, view.origin.y};
   for (const Call& call : calls) {

@@ -17,39 +17,42 @@ class Material;
 class Texture;
 class World;
 
-// Pixels in memory: rows from the top down, four bytes each, opacity not premultiplied.
+// An image in memory: rows from the top down, four bytes per pixel (RGBA).
 struct Pixels {
   int width = 0;
   int height = 0;
   std::vector<std::uint8_t> rgba;
 };
 
-// Puts draw lists on the screen. The only one who speaks to the graphics card, beside textures.
+// Paints draw lists onto the screen or into a texture. Only this class and Texture send work to the
+// graphics card.
 class Painter {
  public:
   explicit Painter(World&);
   ~Painter();
 
-  // Begins a picture of this size in pixels.
+  // Begins a new frame on the screen. The size is in pixels.
   void Begin(Vector2 size, const Color& background);
-  // Begins one that the texture will show: what is painted for a screen of this size fills it.
+  // Begins to paint into a texture instead, which must already have pixels. What is painted for a
+  // screen of this size is scaled to fill the texture.
   void BeginInto(Texture& target, Vector2 screenSize, const Color& background);
-  // "toScreen" takes the list's coordinates to pixels from the lower left.
+  // "toScreen" converts the list's coordinates to pixels from the screen's lower left corner.
   void Paint(const DrawList& list, const Placement& toScreen = {});
-  // What has been painted so far.
+  // Returns a copy of what has been painted since Begin. All of its pixels are opaque.
   Pixels Read() const;
 
-  // Moves and scales everything that is painted on the screen, to look at a part of it.
+  // Moves and scales everything that is painted onto the screen. Screen::Photograph uses this to
+  // take pictures that are larger than the screen, piece by piece.
   Placement zoom;
 
-  // Since Begin.
+  // Since the last call of Begin or BeginInto.
   int DrawCalls() const { return drawCalls; }
 
  private:
   struct Shader {
     unsigned program = 0;
     int view = -1;
-    // What materials set, by name.
+    // A uniform variable of the shader that materials can set.
     struct Property {
       std::string name;
       int place;
@@ -57,9 +60,9 @@ class Painter {
     };
     std::vector<Property> properties;
   };
-  // Batches that go to the graphics card together.
+  // Consecutive batches that are painted with one draw call.
   struct Call {
-    std::size_t batch;  // the first
+    std::size_t batch;  // index of its first batch
     std::uint32_t firstIndex;
     std::uint32_t indexCount = 0;
     std::vector<unsigned> textures;
@@ -79,12 +82,12 @@ class Painter {
   unsigned vertexBuffer = 0;
   unsigned unitBuffer = 0;
   unsigned indexBuffer = 0;
-  unsigned frameBuffer = 0;  // of textures that are painted into
+  unsigned frameBuffer = 0;  // for painting into textures; 0 until it is needed
   Vector2 screen;
   Placement toPixels;
   int drawCalls = 0;
   std::vector<Call> calls;
-  std::vector<std::uint8_t> units;  // for each corner, which of its call's textures it shows
+  std::vector<std::uint8_t> units;  // for each vertex, the index of its texture in Call::textures
 };
 
 }  // namespace engine

@@ -23,7 +23,8 @@ int Pictures::LayerIndex(const std::string& name) const {
 }
 
 void Pictures::FindVisible() {
-  // A camera that doesn't draw, behind a window that covers it all, still counts.
+  // While a window covers the whole screen, the camera is disabled. What it would show must still
+  // count as visible.
   if (Camera* camera = Camera::Main()) lastMain = camera;
   if (!lastMain) return;
   Rect view = lastMain->View();

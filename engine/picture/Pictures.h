@@ -14,26 +14,27 @@ class Renderer;
 class World;
 class WorldFilter;
 
-// Everything that is seen in the scene: what of it the camera shows, and in which order.
+// Keeps track of all cameras and renderers in the scene. Finds out which renderers the main camera
+// sees, and paints them in the right order.
 class Pictures : public Tracked {
  public:
   explicit Pictures(World& ownWorld);
 
-  // From the back to the front. The last one is for what has to be readable: no WorldFilter
-  // changes it.
+  // From the back to the front. The last layer is for what must stay readable, such as damage
+  // numbers: a WorldFilter doesn't change it.
   std::vector<std::string> sortingLayers{"Background", "Behind", "Ground",  "Flesh",  "Default",
                                          "Front",      "Turf",   "Effects", "Numbers"};
   int LayerIndex(const std::string& name) const;
 
-  // In pixels.
   void SetScreenSize(Vector2 pixels) { screenSize = pixels; }
   Vector2 ScreenSize() const { return screenSize; }
 
-  // Paints what the main camera sees, in world coordinates: all of it, or what a filter changes, or
-  // what lies above that.
+  // Paints what the main camera sees, in world coordinates. With a WorldFilter, this takes two
+  // calls: Filtered paints everything that the filter changes, Readable only the last sorting
+  // layer. The next call overwrites the returned list.
   enum class Part { All, Filtered, Readable };
   const DrawList& Paint(Part part = Part::All);
-  // Through which that is to pass; null when it is shown as it is.
+  // The filter through which the world is shown. Null if there is none.
   WorldFilter* Filter() const { return filters.empty() ? nullptr : filters.back(); }
 
  private:

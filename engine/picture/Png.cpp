@@ -35,7 +35,7 @@ void WritePng(const std::filesystem::path& path, const Pixels& pixels) {
   png_image image{};
   image.version = PNG_IMAGE_VERSION;
   image.format = PNG_FORMAT_RGBA;
-  image.flags = PNG_IMAGE_FLAG_FAST;  // a third larger, and nobody waits for it
+  image.flags = PNG_IMAGE_FLAG_FAST;  // files are a third larger, but written much faster
   image.width = static_cast<unsigned>(pixels.width);
   image.height = static_cast<unsigned>(pixels.height);
   if (path.has_parent_path()) std::filesystem::create_directories(path.parent_path());

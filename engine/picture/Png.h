@@ -6,9 +6,10 @@
 
 namespace engine {
 
-// Throws std::runtime_error with the file's name. Colours come as the file has them.
+// Throws std::runtime_error, with the file's name, if the file can't be read. Colours aren't
+// converted: those of baked atlases are premultiplied.
 Pixels ReadPng(const std::filesystem::path& path);
-// Only looks at the file's head: no pixels.
+// Reads only width and height, and leaves the pixels empty. Throws like ReadPng.
 Pixels ReadPngSize(const std::filesystem::path& path);
 void WritePng(const std::filesystem::path& path, const Pixels& pixels);
 

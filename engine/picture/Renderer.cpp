@@ -57,7 +57,8 @@ void Renderer::OnEnable() {
 
 void Renderer::OnDisable() {
   std::erase(World().Get<Pictures>().renderers, this);
-  // Who is switched off tells nobody that it left the view.
+  // A renderer that is disabled in view gets no OnInvisible, but OnVisible when it is enabled
+  // again.
   visible = false;
 }
 

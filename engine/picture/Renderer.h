@@ -13,8 +13,9 @@ class DrawList;
 class Material;
 class Pictures;
 
-// Something that is seen in the scene. Painted by sorting layer, then by order, then as it was
-// added. Its object is told when it comes into the camera's view and when it leaves it.
+// Base of all components that are seen in the scene. Renderers are painted by sorting layer, then
+// by sorting order, then in the order in which they were enabled. When a renderer comes into the
+// camera's view or leaves it, OnVisible or OnInvisible is called on all components of its object.
 class Renderer : public Component {
  public:
   Renderer();
@@ -26,13 +27,15 @@ class Renderer : public Component {
   int SortingOrder() const { return sortingOrder; }
   void SetSortingOrder(int order) { sortingOrder = order; }
 
-  // Shared with others, none for the ordinary one. A change of it shows on all of them.
+  // Null for the shader "Plain". Other renderers may share the material: a change of it shows on
+  // all of them.
   Ref<engine::Material> Material() const { return material; }
   void SetMaterial(Ref<engine::Material> newMaterial) { material = newMaterial; }
-  // Gives this renderer a copy of its material for itself alone, to be changed.
+  // Returns a copy of the material that only this renderer uses, so that it can be changed. The
+  // copy takes the place of the shared material.
   engine::Material& OwnMaterial();
 
-  // In the camera's view when it was last looked at.
+  // Whether the renderer is in the camera's view. Updated once per frame.
   bool IsVisible() const { return visible; }
   virtual Rect WorldBounds() const = 0;
 
@@ -43,9 +46,10 @@ class Renderer : public Component {
   void OnDisable() override;
   void OnParentChanged() override;
 
-  // In world coordinates.
+  // Adds triangles to the list, in world coordinates.
   virtual void Paint(DrawList& list) const = 0;
-  // Where its object is drawn, which can lie between two steps of its body.
+  // Where to draw the object. Physics moves bodies in steps of a fixed length. In a frame between
+  // two steps, a body is drawn between its last two positions.
   Placement DrawnPlacement() const;
 
  private:
@@ -58,18 +62,22 @@ class Renderer : public Component {
   Ref<engine::Material> material;
   std::unique_ptr<engine::Material> ownMaterial;
   bool visible = false;
-  // The nearest SortingGroup above, whose place in the order counts first.
+  // The nearest SortingGroup on this object or its parents. Its layer and order decide how the
+  // renderer is sorted among others. The renderer's own layer and order count only within the
+  // group.
   Ref<class SortingGroup> group;
 };
 
-// Keeps all renderers below its object together, as if they were one.
+// Sorts all renderers on its object and below as if they were one, so that no other renderer is
+// painted between them.
 class SortingGroup : public Component {
  public:
   SortingGroup();
 
   std::string sortingLayer = "Default";
   int sortingOrder = 0;
-  // Keeps groups of the same order apart.
+  // Different for each group, so that the renderers of two groups with the same layer and order
+  // don't mix.
   const int number;
 
   static void Describe(Description<SortingGroup>& description);

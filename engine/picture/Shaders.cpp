@@ -20,7 +20,8 @@ void main() {
 
 namespace {
 
-// Places in a large atlas need the high precision, which phones don't take by themselves.
+// Texture coordinates in a large atlas need high precision. It must be declared, since OpenGL ES
+// has no default for fragment shaders.
 constexpr std::string_view head = R"(#version 300 es
 precision highp float;
 in vec2 uv;
@@ -29,7 +30,7 @@ flat in int unit;
 out vec4 result;
 )";
 
-// Smooth random heights from 0 to 1, a new one at each whole number.
+// Value noise: smooth random values from 0 to 1, with a new value at each whole coordinate.
 constexpr std::string_view noise = R"(
 float random(vec2 cell) { return fract(sin(dot(cell, vec2(12.9898, 78.233))) * 43758.5453); }
 float noise(vec2 at) {
@@ -44,7 +45,8 @@ constexpr std::string_view plain = R"(
 void main() { result = Picture(uv) * color; }
 )";
 
-// The figure in one colour, but for its dark lines, which keep its pose readable: a hit.
+// Tints a figure that was hit. Its dark lines take less of the colour, so that its pose can still
+// be recognized.
 constexpr std::string_view flash = R"(
 uniform vec4 _Color;
 void main() {
@@ -54,12 +56,13 @@ void main() {
 }
 )";
 
-// Only the shape, in the tint.
+// Fills the sprite's shape with the colour of the vertices.
 constexpr std::string_view silhouette = R"(
 void main() { result = color * Picture(uv).a; }
 )";
 
-// The picture's red channel chooses a colour from a row of 256; a clear one keeps the picture's.
+// Replaces the colours of a sprite. Its red channel is an index into _SwapTex, a row of 256
+// colours. Where the new colour is transparent, the sprite keeps its own.
 constexpr std::string_view paletteSwap = R"(
 uniform sampler2D _SwapTex;
 void main() {
@@ -70,8 +73,9 @@ void main() {
 }
 )";
 
-// Burns away along a noise, with a glowing edge. _Alpha is how much is still there, _NoiseScale
-// how many grains lie on a pixel of the picture.
+// Dissolves a sprite in a random pattern, with a coloured edge. _Alpha is how much of the sprite is
+// left, from 1 to 0. _OutlineSize is the width of the edge in the same measure. _NoiseScale is the
+// number of noise cells per pixel of the sprite.
 constexpr std::string_view dissolve = R"(
 uniform float _Alpha;
 uniform float _NoiseScale;
@@ -86,10 +90,17 @@ void main() {
 }
 )";
 
-// For a whole picture of the world: around its focus as it is, farther off a drawing in _Ink on
-// _Paper, then blank. _Near tints what is left of its colours, middle grey leaves them. _Reach is
-// how far they go, 1 for most of the screen. With _Chalk, light is drawn and not shade; with
-// _Burnt, the edges char. Grain and strokes lie on the world and go with it.
+// For a WorldFilter: shows the world as a drawing on a page. Around the focus the world keeps its
+// colours. Farther away it becomes a drawing in _Ink on _Paper, and still farther the paper is
+// blank.
+//
+// _Focus: x and y are the place of the focus on the picture, from 0 to 1. z and w are the place of
+//         the picture's upper left corner in the world, in heights of the picture. With them, the
+//         paper's grain and the pen strokes move with the world.
+// _Near:  tints the coloured part; middle grey leaves the colours as they are.
+// _Reach: how far from the focus the world is coloured; 1 is most of the screen.
+// _Chalk: 1 draws what is bright instead of what is dark, as with chalk on a blackboard.
+// _Burnt: 1 chars the page where it is far from both the focus and the middle of the screen.
 constexpr std::string_view page = R"(
 uniform vec4 _Focus;  // on the picture; then the world's place behind it, in heights of the picture
 uniform vec4 _Paper;
@@ -153,8 +164,9 @@ constexpr Named shaders[] = {{"Plain", plain},           {"Flash", flash},
                              {"Silhouette", silhouette}, {"PaletteSwap", paletteSwap},
                              {"Dissolve", dissolve},     {"Page", page}};
 
-// A function that does the same with whichever texture a corner names. This version of the
-// language can't count through textures.
+// Returns the source of a GLSL function that reads one of the textures, chosen by the variable
+// "unit". "before" and "after" are the code around the texture's name. This version of GLSL can't
+// index textures with a variable, so the function has a branch for each texture.
 std::string ForEachTexture(std::string_view declaration, std::string_view before,
                            std::string_view after, int textures) {
   std::string source(declaration);

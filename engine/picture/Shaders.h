@@ -5,15 +5,18 @@
 
 namespace engine {
 
-// One draw call can show this many textures, so that sprites of many atlases lie over one another
-// in any order without a call for each. All devices have 16; the last is for the materials' own.
+// How many textures one draw call can show, so that overlapping sprites of different atlases don't
+// need a call each. All devices support 16 textures; the last one is left for a texture of the
+// material.
 inline constexpr int texturesPerCall = 15;
 
-// The same for all: positions go through "view", a matrix of two rows.
+// The vertex shader of all materials. Its uniform "view" is the matrix that converts positions to
+// OpenGL's coordinates.
 extern const std::string_view vertexShader;
 
-// The whole source of a material's shader; empty for a name that doesn't exist. Each shader's own
-// part reads the sprite with Picture(uv). Colours are premultiplied throughout.
+// The source of the fragment shader with this name, for draw calls with at most "textures"
+// textures. Empty if there is no such shader. In the shaders, Picture(uv) reads the sprite's
+// colour. All colours are premultiplied.
 std::string FragmentShader(std::string_view name, int textures);
 
 }  // namespace engine

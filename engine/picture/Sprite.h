@@ -12,12 +12,13 @@ class Texture;
 class Sprite : public Asset {
  public:
   Ref<Texture> texture;
-  // Its part of the texture, in pixels from the texture's upper left.
+  // The sprite's part of the texture, in pixels from the texture's upper left corner.
   Rect pixels;
-  // The point that lies on its object, in pixels from the sprite's lower left; may lie outside.
+  // The point that is drawn at the object's position, in pixels from the sprite's lower left
+  // corner. It may lie outside of the sprite.
   Vector2 pivot;
   float pixelsPerUnit = 4;
-  // How much of each side keeps its size when the sprite is stretched, in pixels.
+  // The width of the edges that SpriteFit::Sliced doesn't stretch, in pixels.
   struct Border {
     float left = 0;
     float top = 0;
@@ -27,7 +28,7 @@ class Sprite : public Asset {
 
   // In world units.
   Vector2 Size() const { return pixels.Size() / pixelsPerUnit; }
-  // Around the pivot.
+  // In world units, relative to the pivot.
   Rect Bounds() const {
     Vector2 min = -pivot / pixelsPerUnit;
     return {min, min + Size()};

@@ -23,7 +23,8 @@ void SpriteRenderer::Describe(Description<SpriteRenderer>& description) {
 Rect SpriteRenderer::LocalBounds() const {
   Rect own = sprite ? sprite->Bounds() : Rect{};
   if (fit != SpriteFit::Simple && size != Vector2{}) {
-    // The pivot keeps its share of the size.
+    // Keep the pivot in the same place relative to the size: a pivot in the middle stays in the
+    // middle.
     Vector2 ownSize = own.Size();
     Vector2 share{ownSize.x > 0 ? -own.min.x / ownSize.x : 0.5f,
                   ownSize.y > 0 ? -own.min.y / ownSize.y : 0.5f};

@@ -7,7 +7,7 @@
 
 namespace engine {
 
-// Shows a sprite at its object.
+// Shows a sprite at the position of its object.
 class SpriteRenderer : public Renderer, public IShowsSprite, public IFades {
  public:
   Ref<engine::Sprite> Sprite() const { return sprite; }
@@ -18,10 +18,10 @@ class SpriteRenderer : public Renderer, public IShowsSprite, public IFades {
   bool flipX = false;
   bool flipY = false;
   SpriteFit fit = SpriteFit::Simple;
-  // In units, for sliced and tiled sprites. Nothing: the sprite's own size.
+  // The size of sliced and tiled sprites, in world units. (0, 0) is the sprite's own size.
   Vector2 size;
 
-  // Around the object, before its scale.
+  // In the object's own coordinates, before its scale and rotation.
   Rect LocalBounds() const;
   Rect WorldBounds() const override;
 

@@ -8,19 +8,20 @@
 
 namespace engine {
 
-// Brings the pixels of textures that don't have them all the time.
+// Loads the pixels of textures when they are painted.
 class IPixelSource {
  public:
   virtual ~IPixelSource() = default;
-  // The texture will be painted in this frame: whoever needs time for its pixels can begin.
+  // Called for all textures that are about to be painted, before the first of them is. Slow sources
+  // begin to load here, so that all textures load at the same time.
   virtual void Fetch() {}
-  // The texture is about to be painted; afterwards it has its pixels.
+  // Called just before the texture is painted. When this returns, the texture must have its pixels.
   virtual void BeforeShown() = 0;
 };
 
-// Pixels that can be drawn. Rows go from the top down, four bytes each: red, green, blue and
-// opacity, premultiplied. Shows nothing until pixels are written. Works without a graphics
-// context, where it only has its size.
+// An image on the graphics card. Rows go from the top down, with four bytes per pixel: red, green,
+// blue and opacity, premultiplied. A texture without pixels is invisible. Without a graphics
+// context, a texture never has pixels, but knows its size.
 class Texture : public Tracked {
  public:
   enum class Filter { Smooth, Sharp };
@@ -33,30 +34,31 @@ class Texture : public Tracked {
   int Width() const { return width; }
   int Height() const { return height; }
 
-  // Replaces a part of the picture. The pixels are copied to the graphics card.
+  // Copies pixels into the rectangle whose upper left corner is at x, y.
   void Write(int x, int y, int columns, int rows, std::span<const std::uint8_t> rgba);
   void Write(std::span<const std::uint8_t> rgba) { Write(0, 0, width, height, rgba); }
-  // A part of the picture, as it was written. Asks the graphics card, so it isn't for every frame.
-  // Empty while there is nothing to show.
+  // Reads a rectangle back from the graphics card, which is too slow for every frame. Empty while
+  // the texture has no pixels.
   std::vector<std::uint8_t> Read(int x, int y, int columns, int rows) const;
-  // Of one pixel, from 0 to 1; 1 while there is nothing to show.
+  // The opacity of one pixel, from 0 to 1. While the texture has no pixels, 1.
   float OpacityAt(int x, int y) const;
-  // Gives the graphics card its memory back; shows nothing again until the next pixels.
+  // Frees the memory on the graphics card. The texture has no pixels until the next call of Write.
   void Forget();
 
-  // The graphics library's name for it, 0 while there is nothing to show.
+  // The texture's name in OpenGL, 0 while it has no pixels.
   unsigned Handle() const { return handle; }
-  // For who is about to paint several: so their pixels come at the same time.
+  // To be called for all textures of a frame before the first is painted, so that their pixels load
+  // at the same time.
   void Fetch() const {
     if (source) source->Fetch();
   }
-  // The same as Handle, for who paints it now.
+  // Like Handle, but loads missing pixels first. To be called just before the texture is painted.
   unsigned Show() const {
     if (source) source->BeforeShown();
     return handle;
   }
 
-  // What the pixels of all textures take, in bytes.
+  // Memory that the pixels of all textures take on the graphics card, in bytes.
   static std::size_t MemoryOfAll() { return memoryOfAll; }
 
  private:

@@ -18,7 +18,7 @@ void WorldFilter::Describe(Description<WorldFilter>& description) {
 
 void WorldFilter::OnEnable() { World().Get<Pictures>().filters.push_back(this); }
 
-// What it takes of the graphics card's memory goes with it.
+// Frees the texture, too: it is as large as the screen.
 void WorldFilter::OnDisable() {
   std::erase(World().Get<Pictures>().filters, this);
   picture.reset();

@@ -13,19 +13,20 @@ namespace engine {
 class SceneObject;
 class Texture;
 
-// While it is on, the painted world passes through its material before the interface comes over it.
-// The material's shader reads the whole picture as its sprite, and learns where the focus is: see
-// "_Focus" in Shaders.cpp. Of several, the last one counts.
+// Changes the picture of the world with the shader of a material, before the interface is painted
+// on top. The shader reads the whole picture as its sprite, and gets the place of the focus in
+// "_Focus", see Shaders.cpp. If several filters are enabled, the one that was enabled last is used.
 class WorldFilter : public Component {
  public:
-  // In the middle of the screen while there is none.
+  // Null for the middle of the screen.
   Ref<SceneObject> focus;
-  // A copy for itself alone.
+  // A copy of the material that only this filter uses, so that it can be changed.
   engine::Material& OwnMaterial() { return own; }
 
-  // Takes the picture of a world that is as large as the screen.
+  // The texture into which the world has to be painted before Paint is called. It is as large as
+  // the screen.
   Texture& Target(Vector2 screenSize);
-  // That picture as it comes out, in pixels of the screen.
+  // Paints the texture with the filter's material, in pixels of the screen.
   const DrawList& Paint();
 
   static void Describe(Description<WorldFilter>& description);

@@ -7,17 +7,17 @@ namespace engine {
 
 class Sprite;
 
-// The time that an animation runs by: the game's, which stands still in a pause, or the player's.
+// The time by which an animation runs. Game stands still while the game is paused, Real never does.
 ENGINE_ENUM(AnimationClock, int, Game, Real);
 
-// Shows a sprite that animations may change: in the scene or in the interface.
+// A component with a sprite that animations can change, in the scene or in the interface.
 class IShowsSprite {
  public:
   virtual ~IShowsSprite() = default;
   virtual void SetSprite(Ref<Sprite> sprite) = 0;
 };
 
-// Can be made transparent by animations.
+// A component with an opacity that animations can change.
 class IFades {
  public:
   virtual ~IFades() = default;

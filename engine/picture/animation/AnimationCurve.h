@@ -9,8 +9,9 @@ namespace engine {
 class Reader;
 class Writer;
 
-// A value that changes over time, straight from key to key. Before the first key and after the last
-// it keeps their values. Written as [[time, value], …], in the order of time.
+// A value that changes over time, linearly from key to key. Before the first key and after the
+// last, it stays at their values. Content files write a curve as [[time, value], …], in the order
+// of time.
 class AnimationCurve {
  public:
   AnimationCurve() = default;
@@ -18,7 +19,6 @@ class AnimationCurve {
 
   // 0 without keys.
   float At(float time) const;
-  // The time of the last key.
   float Length() const { return keys.empty() ? 0 : keys.back().x; }
   bool IsEmpty() const { return keys.empty(); }
 

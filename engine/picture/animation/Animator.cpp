@@ -45,7 +45,8 @@ void Animator::OnDisable() {
   if (startsAnew) ForgetTriggers();
 }
 
-// Not before it is needed: content may still be reading the controller.
+// Reads parameters and layers from the controller. Called only when they are needed, because the
+// controller's own file may not be read yet when the animator gets it.
 void Animator::SetUp() {
   if (!controller || !parameters.empty() || !layers.empty()) return;
   for (const auto& [name, value] : controller->bools) {
@@ -212,7 +213,8 @@ void Animator::Advance() {
       }
       playing.toldUntil = playing.time;
     }
-    // Several at once where states only lead on; a circle of them comes to an end too.
+    // A state may lead on to the next one at once, so allow several changes per frame. The limit
+    // ends circles of such states.
     constexpr int mostChanges = 8;
     for (int i = 0; i < mostChanges; ++i) {
       auto* next = Choose(playing.layer->fromAny, playing, before, true);
@@ -248,7 +250,8 @@ const AnimatorController::Transition* Animator::Choose(
       takesTrigger |=
           parameters.find(condition.parameter)->second.kind == AnimatorParameter::Trigger;
     }
-    // A switch that stays on would start the state anew in every frame.
+    // Only a trigger may restart the current state: a bool that stays true would do so in every
+    // frame.
     if (fromAny && transition.to == playing.name && !takesTrigger) continue;
     for (const auto& condition : transition.when) {
       Parameter& parameter = parameters.find(condition.parameter)->second;

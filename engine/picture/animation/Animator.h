@@ -17,40 +17,44 @@ namespace engine {
 
 ENGINE_ENUM(AnimatorParameter, int, Bool, Int, Float, Trigger);
 
-// Plays the states of a controller on its object and those below. Parameters move it from state to
-// state; who asks for one that the controller lacks gets a warning, and nothing else happens.
-// Switched off it stands still and goes on later; with its object it starts anew, with the triggers
-// that were set meanwhile.
+// Plays the states of an AnimatorController: shows the clip of the current state on its object, and
+// changes the object and its children by the state's curves. Parameters decide when it goes to
+// another state. Setting a parameter that the controller doesn't have only logs a warning.
+//
+// Disabling the component pauses the animation. After its object was inactive, the animation starts
+// anew, and triggers that were set in the meantime take effect.
 class Animator : public Component {
  public:
   Ref<AnimatorController> Controller() const { return controller; }
   void SetController(Ref<AnimatorController> newController);
-  // Where the states find their clips by short names.
+  // The set in which the states look up their clips by name.
   Ref<ClipSet> Clips() const { return clips; }
   void SetClips(Ref<ClipSet> newClips);
 
   void SetBool(std::string_view name, bool value) { Set(name, AnimatorParameter::Bool, value); }
   void SetInt(std::string_view name, int value) { Set(name, AnimatorParameter::Int, value); }
   void SetFloat(std::string_view name, float value) { Set(name, AnimatorParameter::Float, value); }
-  // Stays set until a change of state takes it.
+  // The trigger stays set until a transition uses it.
   void SetTrigger(std::string_view name) { Set(name, AnimatorParameter::Trigger, 1); }
   void ResetTrigger(std::string_view name) { Set(name, AnimatorParameter::Trigger, 0); }
   // 0 for a name that doesn't exist.
   double Get(std::string_view name);
   std::vector<std::string> Parameters(AnimatorParameter kind);
 
-  // Goes to a state at once, on the layer that has it. "from" is a share of its length.
+  // Starts a state at once, on the layer that has it. "from" is where the animation begins, from 0
+  // to 1 of its length.
   void Play(std::string_view state, float from = 0);
-  // For so many seconds no clip tells this event: it takes its time on the way there.
+  // Makes an event, such as "Hit" when a blow lands, happen no sooner than in this many seconds:
+  // clips are played more slowly until they reach it.
   void Delay(std::string_view event, float seconds);
-  // Starts all layers anew. Triggers are forgotten, other parameters keep their values.
+  // Restarts all layers and resets all triggers. Other parameters keep their values.
   void Rebind();
   bool IsIn(std::string_view state) const;
 
   float speed = 1;
   AnimationClock clock = AnimationClock::Game;
 
-  // An event of a clip, by its name.
+  // Raised at each event of a clip, with the event's name.
   Event<const std::string&> Told;
 
   static void Describe(Description<Animator>& description);
@@ -64,7 +68,7 @@ class Animator : public Component {
     AnimatorParameter kind;
     double value;
   };
-  // What plays on one of the controller's layers.
+  // What is playing on one layer of the controller.
   struct Playing {
     const AnimatorController::Layer* layer;
     std::string_view name;
@@ -74,7 +78,8 @@ class Animator : public Component {
     double toldUntil = 0;
     float length = 0;
     bool loops = false;
-    // Whether it came to its end, or to the end of a round, since that moment.
+    // Whether the animation has ended. If it loops: whether a round has ended since the time
+    // "since".
     bool Ended(double since) const;
   };
 
@@ -87,9 +92,11 @@ class Animator : public Component {
   void Advance();
   void Enter(Playing& playing, std::string_view name, float from = 0);
   void Show(const Playing& playing) const;
-  // How far it may go on, of what it would in so many seconds.
+  // How far the clip goes on in this frame: by "step", or by less while Delay holds its event back.
+  // "passed" is the length of the frame in seconds.
   double Delayed(const Playing& playing, double step, float passed) const;
-  // The first that may be taken now, null when there is none. Takes its triggers.
+  // Returns the first transition whose conditions hold, and resets the triggers that it used. Null
+  // if there is none. "before" is the animation's time before this frame.
   const AnimatorController::Transition* Choose(
       const std::vector<AnimatorController::Transition>& transitions, const Playing& playing,
       double before, bool fromAny);
@@ -97,7 +104,7 @@ class Animator : public Component {
 
   Ref<AnimatorController> controller;
   Ref<ClipSet> clips;
-  // What content does at the clips' events.
+  // Actions that content files attach to the events of clips, by the names of these events.
   std::map<std::string, AuthoredEvent<>> events;
   std::map<std::string, Parameter, std::less<>> parameters;
   std::vector<Playing> layers;

@@ -7,7 +7,7 @@
 
 namespace engine {
 
-// As in "Ground", "not Ground" and "VelocityY > 10".
+// Reads conditions such as "Ground", "not Ground" and "VelocityY > 10".
 template <>
 struct Format<AnimatorController::Condition> {
   using Test = AnimatorController::Condition::Test;

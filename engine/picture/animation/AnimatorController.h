@@ -14,10 +14,11 @@ namespace engine {
 
 class Reader;
 
-// What a curve of a state moves. Places, turns and sizes are the object's own, below its parent.
+// The property of an object that a curve changes. Position, rotation and scale are relative to the
+// object's parent.
 ENGINE_ENUM(AnimatedValue, int, X, Y, Rotation, Scale, ScaleX, ScaleY, Alpha, Active);
 
-// How something moves from one animation to the next, shared by all who move alike:
+// A state machine for animations. Figures with the same kinds of clips share one. In content files:
 //
 //   {"$class": "AnimatorController",
 //    "bools": {"IsWalking": false}, "floats": {"MoveSpeed": 1}, "triggers": ["Death"],
@@ -31,8 +32,11 @@ ENGINE_ENUM(AnimatedValue, int, X, Y, Rotation, Scale, ScaleX, ScaleY, Alpha, Ac
 //                                            "keys": [[0, 1], [0.5, 0]]}]}},
 //      "fromAny": [{"to": "Dead", "when": ["Death"]}]}]}
 //
-// A condition is a switch or trigger, "not" a switch, or a number compared: "VelocityY > 10", with
-// one of < <= = >= >.
+// There are three kinds of conditions:
+//
+//   "IsWalking"       the bool is true, or the trigger is set
+//   "not IsWalking"   the bool is false; not for triggers
+//   "VelocityY > 10"  compares a number, with <, <=, =, >= or >
 class AnimatorController : public Asset {
  public:
   struct Condition {
@@ -43,32 +47,33 @@ class AnimatorController : public Asset {
   };
   struct Transition {
     std::string to;
-    // All must hold.
+    // All of these conditions must hold.
     std::vector<Condition> when;
-    // Not before the animation came to its end; one that loops, to the end of a round.
+    // Whether to wait for the end of the animation, or of the current round if it loops.
     bool atEnd = false;
 
     static void Describe(Description<Transition>& transition);
   };
   struct Curve {
-    std::string on;  // a path below the animator's object; empty for itself
+    std::string on;  // path of an object below the animator's; empty for the animator's own
     AnimatedValue value = AnimatedValue::Alpha;
     AnimationCurve keys;
 
     static void Describe(Description<Curve>& curve);
   };
   struct State {
-    // A clip of the animator's own set, by its short name. Who lacks it keeps the picture he has.
+    // The name of a clip in the animator's set of clips. If the set has no such clip, the picture
+    // stays as it is.
     std::string play;
-    // Or one for all.
+    // A certain clip, the same for all animators. If it is set, "play" is ignored.
     Ref<SpriteClip> clip;
     std::vector<Curve> curves;
-    // Without a clip to say it.
+    // Whether the curves are repeated. Only for states without a clip: otherwise the clip decides.
     bool loop = false;
     float speed = 1;
-    // A number that multiplies it.
+    // The name of a float parameter by which the speed is multiplied. Empty for none.
     std::string speedBy;
-    // The first that holds is taken.
+    // Transitions to other states. The first one whose conditions hold is used.
     std::vector<Transition> next;
 
     static void Describe(Description<State>& state);
@@ -76,7 +81,7 @@ class AnimatorController : public Asset {
   struct Layer {
     std::string start;
     std::map<std::string, State> states;
-    // Looked at before those of the state.
+    // Transitions from all states of the layer. They are checked before those of the current state.
     std::vector<Transition> fromAny;
 
     static void Describe(Description<Layer>& layer);

@@ -37,7 +37,7 @@ void ClipPlayer::Restart() {
   if (ended) return;
   bool anywhere = startsAnywhere && clip->loop;
   time = anywhere ? SharedRandom().Range(0.0f, clip->Length()) : 0;
-  toldUntil = anywhere ? time : -1;  // the first frame's events are still to be told
+  toldUntil = anywhere ? time : -1;  // -1, so that events of the first frame are raised, too
   if (auto* shown = Object().Get<IShowsSprite>()) shown->SetSprite(clip->SpriteAt(time));
 }
 

@@ -8,25 +8,25 @@
 
 namespace engine {
 
-// Plays one clip after the other on its object's sprite or image: flames, water, things that turn.
-// For what has states and moves between them there is Animator.
+// Plays a clip on the sprite or image of its object, such as a flame or water. For figures, which
+// change between many clips, there is Animator.
 class ClipPlayer : public Component {
  public:
-  // From its first frame.
+  // Starts this clip instead of the current one.
   void Play(Ref<SpriteClip> newClip);
   Ref<SpriteClip> Clip() const { return clip; }
 
   float speed = 1;
   AnimationClock clock = AnimationClock::Game;
-  // Begins in the middle of a loop, so that equal things don't move in step.
+  // Starts clips that loop at a random time, so that several flames don't flicker in step.
   bool startsAnywhere = false;
 
-  // Then its last frame doesn't stay.
+  // Shows nothing after the end of the clip. Otherwise its last frame stays.
   bool vanishesAtEnd = false;
 
-  // A clip that doesn't loop came to its end.
+  // Raised when a clip that doesn't loop has ended.
   Event<> Ended;
-  // An event of the clip, by its name.
+  // Raised at each event of the clip, with the event's name.
   Event<const std::string&> Told;
 
   static void Describe(Description<ClipPlayer>& description);

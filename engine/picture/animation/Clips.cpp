@@ -8,7 +8,7 @@
 namespace engine {
 namespace {
 
-// As the bake tool writes it.
+// These structs are the parts of a clip file, as the bake tool writes it.
 struct FrameRow {
   std::string sprite;
   float seconds = 0.1f;
@@ -88,7 +88,8 @@ Asset* Clips::Find(const std::string& key) {
 }
 
 std::shared_ptr<Resource> Clips::Need(Asset& asset) {
-  // One atlas holds all of them.
+  // All sprites of a clip or set are in the same atlas, so it is enough to load the atlas of one
+  // sprite.
   auto* clip = dynamic_cast<SpriteClip*>(&asset);
   if (auto* set = dynamic_cast<ClipSet*>(&asset)) clip = set->clips.begin()->second.Get();
   for (const SpriteClip::Frame& frame : clip->frames) {

@@ -10,10 +10,11 @@
 
 namespace engine {
 
-// All baked clips, and the sets that their keys form. Whoever refers to one needs its sprites.
+// Finds baked clips by their keys, such as "figures/wolf/run", and ClipSets by the part before the
+// last "/", such as "figures/wolf". Need loads the sprites of a clip or set.
 class Clips : public AssetSource {
  public:
-  // A folder of NAME.json files, each with the clips of one atlas.
+  // The folder holds NAME.json files, each with the clips of one atlas.
   Clips(const std::filesystem::path& folder, std::shared_ptr<AssetSource> ownSprites);
 
   Asset* Find(const std::string& key) override;

@@ -13,14 +13,15 @@ namespace engine {
 
 class Sprite;
 
-// Sprites one after the other, as the bake tool makes them of a figure's movement or a flame.
+// An animation made of sprites that are shown one after the other, such as a figure's steps or a
+// flame. The bake tool makes them.
 class SpriteClip : public Asset {
  public:
   struct Frame {
     Ref<Sprite> sprite;
     float seconds = 0.1f;
   };
-  // Told when its frame begins.
+  // Something that the game is told when a frame begins, such as "Hit" when a blow lands.
   struct Event {
     int frame = 0;
     std::string name;
@@ -30,17 +31,19 @@ class SpriteClip : public Asset {
   std::vector<Event> events;
 
   float Length() const;
-  // After this many seconds. One that doesn't loop keeps its last frame. None when it is empty.
+  // The sprite to show after this many seconds. A clip that doesn't loop stays at its last frame.
+  // Null if the clip is empty.
   Ref<Sprite> SpriteAt(double seconds) const;
-  // When it is told for the first time; none when the clip doesn't tell it.
+  // Seconds from the start of the clip to the first event with this name. Empty if there is none.
   std::optional<double> TimeOf(std::string_view event) const;
-  // The names of the events after one moment, up to and with another. A long frame tells each event
-  // once.
+  // The names of the events after the time "from", up to and including the time "to". If a loop
+  // went through several rounds in between, each event is listed only once.
   std::vector<std::string> EventsBetween(double from, double to) const;
 };
 
-// All clips whose keys begin with this one's: "figure/wolf" has figure/wolf/walk as "walk". So many
-// figures share one controller.
+// All clips whose keys begin with the key of the set. They are found by the rest of their keys: in
+// the set "figures/wolf", the clip "figures/wolf/run" is called "run". So figures whose clips have
+// the same names can share an AnimatorController.
 class ClipSet : public Asset {
  public:
   std::map<std::string, Ref<SpriteClip>, std::less<>> clips;

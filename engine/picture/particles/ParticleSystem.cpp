@@ -16,7 +16,8 @@ ENGINE_CLASS(ParticleSystem);
 
 namespace {
 
-// A source of its own: how sparks fly must not change what the game rolls.
+// Particles have a random generator of their own, so that they don't influence the random results
+// of the game.
 Random& Chance() {
   static Random chance(1);
   return chance;
@@ -126,14 +127,15 @@ void ParticleSystem::Collide(float seconds) {
     for (const RayHit& hit :
          physics.Line(from, place.Point(particle.position), Physics::everything, Triggers::Skip)) {
       SceneObject& other = hit.collider->Object();
-      // What it comes out of, as clods do of the ground, isn't in its way.
+      // Ignore colliders in which the particle started, such as the ground that clods of earth fly
+      // out of.
       if (hit.distance == 0 || !physics.Meet(Object().Layer(), other.Layer())) continue;
       particle.lifetime = 0;
       met.push_back(&other);
       break;
     }
   }
-  // Listeners may do anything, to the particles too.
+  // Raise the events only after the loop: listeners may add or remove particles.
   for (const auto& other : met) {
     if (other) Collided(*other);
   }
@@ -162,7 +164,8 @@ void ParticleSystem::Emit(int count) {
 }
 
 Rect ParticleSystem::WorldBounds() const {
-  // With what it is about to give off: who isn't seen yet must still come into view.
+  // Include the area in which new particles start, so that the system comes into view before it has
+  // any.
   Rect start = DrawnPlacement().Bounds({-radius, radius});
   if (particles.empty()) return start;
   Vector2 first = particles.front().position;

@@ -34,7 +34,8 @@ void TrailRenderer::LateUpdate() {
   double now = Time().Time();
   while (!points.empty() && now - points.back().time > seconds) points.pop_back();
   Vector2 position = Object().DrawnPosition();
-  // The newest point stays at the object until the piece behind it is long enough.
+  // Move the newest point along with the object until it is far enough from the one before. This
+  // limits the number of points.
   if (points.size() > 1 && Distance(points[1].position, position) < shortestPiece) {
     points.front() = {position, now};
   } else {

@@ -10,18 +10,20 @@ namespace engine {
 
 class Sprite;
 
-// A ribbon along the way that its object came, which thins out and fades behind it.
+// Draws a ribbon along the path on which its object came. Towards its end, the ribbon gets thinner
+// and fades.
 class TrailRenderer : public Renderer {
  public:
-  float seconds = 0.3f;  // how long the way is remembered
+  float seconds = 0.3f;  // how long each point of the path is kept
   float width = 4;
   float lastWidth = 0;
   Color color;
   Color lastColor{1, 1, 1, 0};
-  // Laid along the whole ribbon, its right end at the object. None is plain colour.
+  // Stretched along the whole ribbon, with its right edge at the object. Null for a plain colour.
   Ref<engine::Sprite> sprite;
 
-  // Forgets the way: for what was put elsewhere.
+  // Removes the ribbon. To be called after the object was put elsewhere, or the ribbon would
+  // stretch all the way to the new place.
   void Clear() { points.clear(); }
 
   Rect WorldBounds() const override;

@@ -21,7 +21,8 @@ const std::vector<std::string>& Font::Names(bool isBold, bool isItalic) const {
 }
 
 Font::Letter Font::Find(char32_t character, bool isBold, bool isItalic) const {
-  // A file is opened only for what isn't in those before it: the one for Hangul takes megabytes.
+  // Open a file only if the files before it lack the character: the font for Korean takes
+  // megabytes.
   auto find = [character](const std::vector<std::string>& names) {
     for (const std::string& name : names) {
       const FontFile* file = FontFile::Open(name);
@@ -33,7 +34,7 @@ Font::Letter Font::Find(char32_t character, bool isBold, bool isItalic) const {
   if (Letter letter = find(regular); letter.file) {
     return {letter.file, letter.glyph, isBold, isItalic};
   }
-  // Nobody has it: the first file's box for what is missing.
+  // No font has the character. Show the first font's sign for missing characters, which is glyph 0.
   return {First(), 0};
 }
 

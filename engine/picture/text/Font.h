@@ -9,28 +9,29 @@ namespace engine {
 
 class FontFile;
 
-// A typeface in up to four styles. Each names the files that it is drawn from, in the order in
-// which they are asked for a character. What a style lacks comes from the regular files,
-// thickened or slanted: so Hangul needs to be named once.
+// A typeface in up to four styles. Each style lists the names of font files. A character is taken
+// from the first file that has it. If no file of the style does, the character is taken from the
+// regular files and thickened or slanted. So a font for Korean has to be listed only once, in
+// "regular".
 class Font : public Asset {
  public:
   std::vector<std::string> regular{"Lato-Medium", "NanumGothicBold"};
   std::vector<std::string> bold;
   std::vector<std::string> italic;
   std::vector<std::string> boldItalic;
-  // From one line to the next, in parts of the size.
+  // The distance from one line to the next, relative to the font size.
   float lineHeight = 1.2f;
 
   struct Letter {
-    const FontFile* file = nullptr;  // null when no font at all could be read
+    const FontFile* file = nullptr;  // null if no font could be read
     std::uint32_t glyph = 0;
     bool thickened = false;
     bool slanted = false;
   };
   Letter Find(char32_t character, bool isBold, bool isItalic) const;
 
-  // How far a line reaches above and below its baseline, in parts of the size. Capitals stand in
-  // the middle of it, so that words are centred as the eye wants them.
+  // How far a line reaches above and below its baseline, relative to the font size. Capitals stand
+  // in the middle of the line, so that words look centred.
   float Ascent() const;
   float Descent() const { return lineHeight - Ascent(); }
 

@@ -70,7 +70,7 @@ void FontFile::AddFolder(const fs::path& folder) {
 
 FontFile* FontFile::Open(std::string_view name) {
   const Files& files = KnownFiles();
-  Library();  // before the files, so that it ends after them
+  Library();  // initialized before "opened", so that it is destroyed after it
   static std::map<std::string, std::unique_ptr<FontFile>, std::less<>> opened;
   if (auto known = opened.find(name); known != opened.end()) return known->second.get();
 
@@ -122,7 +122,8 @@ float FontFile::Kerning(std::uint32_t left, std::uint32_t right) const {
 GlyphBitmap FontFile::Draw(const GlyphShape& shape) const {
   GlyphBitmap bitmap;
   FT_Set_Char_Size(face, 0, Fixed(shape.pixels), 72, 72);
-  // Only heights are fitted to the pixels, so that letters keep their widths and distances.
+  // Align only the heights of letters to whole pixels, so that their widths and distances stay
+  // right.
   if (FT_Load_Glyph(face, shape.glyph, FT_LOAD_TARGET_LIGHT | FT_LOAD_NO_BITMAP) != 0 ||
       face->glyph->format != FT_GLYPH_FORMAT_OUTLINE) {
     return bitmap;

@@ -15,32 +15,34 @@ namespace engine {
 // How one letter is to be drawn.
 struct GlyphShape {
   std::uint32_t glyph = 0;
-  float pixels = 0;        // size of the type
-  float outline = 0;       // grows the letter by this many pixels on all sides
-  float shift = 0;         // moves it to the right by a part of a pixel
-  bool thickened = false;  // for files that have no bold
-  bool slanted = false;    // for files that have no italic
+  float pixels = 0;        // font size
+  float outline = 0;       // makes the letter larger by this many pixels on all sides
+  float shift = 0;         // moves the letter to the right by a fraction of a pixel
+  bool thickened = false;  // imitates bold letters, for files without them
+  bool slanted = false;    // imitates italic letters, for files without them
 
   bool operator==(const GlyphShape&) const = default;
 };
 
-// How much of each pixel a letter covers, from the top row down.
+// The image of a letter. "coverage" says how much of each pixel the letter covers, from 0 to 255,
+// from the top row down.
 struct GlyphBitmap {
   int width = 0;
   int height = 0;
-  // From the letter's origin on the baseline to the bitmap's upper left corner, y up.
+  // The bitmap's upper left corner, in pixels from the letter's origin on the baseline. "top"
+  // counts upwards.
   int left = 0;
   int top = 0;
   std::vector<std::uint8_t> coverage;
 };
 
-// One file of a typeface. Measures are in parts of the type's size, so that they hold at any.
+// A font file. All measures are relative to the font size.
 class FontFile {
  public:
   // Fonts in this folder replace others of the same name that haven't been opened yet.
   static void AddFolder(const std::filesystem::path& folder);
-  // By its name without folder and ending. Opened once and kept for the whole run; null, with an
-  // error in the log, when there is none.
+  // Opens a font by the name of its file, without folder and extension. The file stays open until
+  // the program ends. Null, with an error in the log, if the font can't be found or read.
   static FontFile* Open(std::string_view name);
   ~FontFile();
   FontFile(const FontFile&) = delete;
@@ -49,7 +51,8 @@ class FontFile {
   // 0 when the file lacks the character.
   std::uint32_t GlyphOf(char32_t character) const;
   float Advance(std::uint32_t glyph) const;
-  // What a pair of letters moves closer together, as a negative number, or apart.
+  // How much farther apart than usual these two letters stand. Negative if they stand closer
+  // together.
   float Kerning(std::uint32_t left, std::uint32_t right) const;
   float CapitalHeight() const { return capitalHeight; }
 

@@ -11,18 +11,19 @@ namespace engine {
 namespace {
 
 constexpr int pageSize = 1024;
-// Between letters, so that smooth scaling takes nothing from a neighbour.
+// Free pixels between letters, so that a scaled letter doesn't show parts of its neighbour.
 constexpr int gap = 1;
 
 }  // namespace
 
-// Whatever is painted asks its textures for their pixels each time, also what was built long ago.
+// Finds out whether the page is still shown: Painter calls BeforeShown for each texture that it
+// paints.
 class GlyphAtlas::Page : public IPixelSource {
  public:
   void BeforeShown() override { unseen = 0; }
 
   Texture texture{pageSize, pageSize, Texture::Filter::Smooth, this};
-  int unseen = 0;  // paintings since it was last shown
+  int unseen = 0;  // frames since the page was last shown
 };
 
 GlyphAtlas::GlyphAtlas(World&) {}
@@ -56,7 +57,7 @@ Rect GlyphAtlas::Place(int width, int height) {
   if (pages.empty() || rowTop + height + gap > pageSize) {
     pages.push_back(std::make_unique<Page>());
     std::vector<std::uint8_t> blank(pageSize * pageSize * 4, 0);
-    std::fill_n(blank.begin(), 4, 255);  // the white point
+    std::fill_n(blank.begin(), 4, 255);  // the pixel for White
     pages.back()->texture.Write(blank);
     nextX = 1 + gap;
     rowTop = gap;
@@ -99,7 +100,7 @@ GlyphAtlas::Picture GlyphAtlas::White() {
 }
 
 void GlyphAtlas::EndPainting() {
-  constexpr int mostUnseen = 600;  // ten seconds
+  constexpr int mostUnseen = 600;  // in frames: ten seconds at 60 frames per second
   if (pages.empty()) return;
   auto isOld = [this](const std::unique_ptr<Page>& page) {
     return ++page->unseen > mostUnseen && page != pages.back();

@@ -12,27 +12,32 @@ namespace engine {
 class Texture;
 class World;
 
-// Letters drawn on demand, each at the very size at which it is shown, on textures that all texts
-// share. When one is full, another is begun, so that what was built before stays right. One that
-// isn't shown for a while goes, with its letters: each size of the window needs others.
+// Draws letters when they are first needed, each in exactly the size in which it is shown, and
+// keeps them on textures (pages) that all texts share. When a page is full, another one is added,
+// so that the letters in existing draw lists stay valid.
+//
+// A page that hasn't been shown for a while is deleted with its letters. Otherwise each new size of
+// the window would take up more memory.
 class GlyphAtlas {
  public:
   explicit GlyphAtlas(World&);
   ~GlyphAtlas();
-  // That of the running world.
+  // The atlas of the current World. The first call makes it.
   static GlyphAtlas& Current();
 
   struct Picture {
-    Ref<Texture> texture;  // none for a blank
-    Rect uv;               // its minimum is the upper left
+    Ref<Texture> texture;  // null if there is nothing to see, as for a space
+    Rect uv;               // "min" is the upper left corner
     Vector2 size;          // in pixels
-    Vector2 corner;        // from the letter's origin to the upper left, y up
+    Vector2 corner;        // from the letter's origin to the upper left corner; y goes up
   };
   const Picture& Find(const FontFile& file, const GlyphShape& shape);
-  // One white point, for lines, on the texture that is filled now.
+  // A white pixel, for painting lines. It lies on the page with the newest letters, so that these
+  // and the lines can share a draw call.
   Picture White();
 
-  // To be called whenever everything that is to be seen has been painted.
+  // To be called at the end of each frame, when everything has been painted. Deletes pages that
+  // haven't been shown for a while.
   void EndPainting();
   std::size_t PageCount() const { return pages.size(); }
 
@@ -51,7 +56,7 @@ class GlyphAtlas {
 
   std::unordered_map<Key, Picture, Hash> pictures;
   std::vector<std::unique_ptr<Page>> pages;  // the last one is being filled
-  // Letters stand in rows, from the left to the right.
+  // The free place on the last page. Letters are placed in rows, from left to right.
   int nextX = 0;
   int rowTop = 0;
   int rowHeight = 0;

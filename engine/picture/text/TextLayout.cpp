@@ -17,13 +17,14 @@ namespace engine {
 
 namespace {
 
-// In parts of the text's size.
+// Relative to the font size.
 constexpr float capitalHeight = 0.72f;
 constexpr float spriteHeight = 1.15f;
 constexpr float strikeHeight = 0.27f;
 constexpr float strikeThickness = 0.07f;
 
-// A text that was given just the width it measured must not wrap for a rounding error.
+// By how much a line may be too long. A text that gets exactly the width that it measured must not
+// wrap because of a rounding error.
 constexpr float tolerance = 0.01f;
 
 const Font& FontOf(const TextFormat& format) {
@@ -122,7 +123,7 @@ void TextLayout::BreakLines() {
     bool isTooLong = format.wraps && !IsSpace(letters[i].character) &&
                      x + letters[i].advance > limit + tolerance && i > first;
     if (isTooLong) {
-      // A word that is wider than the whole line is cut where it must be.
+      // A word that is wider than the whole line is broken wherever the line ends.
       std::size_t end = breakAt > first ? breakAt : i;
       EndLine(first, end);
       first = breakAt = end;
@@ -147,7 +148,7 @@ void TextLayout::EndLine(std::size_t first, std::size_t end) {
     Letter& letter = letters[i];
     letter.x = x;
     x += letter.advance;
-    // What ends a line gives its height only to an empty one.
+    // A line break, or the end of the text, gives its height only to an otherwise empty line.
     bool isShown = letter.file || letter.sprite;
     if (isShown || end - first == 1) largest = std::max(largest, styles[letter.style].size);
     if (isShown && !IsSpace(letter.character)) line.width = x;
@@ -212,7 +213,8 @@ std::size_t TextLayout::ByteAt(Vector2 point, const Rect& box) const {
   return nearest;
 }
 
-// Puts letters into a draw list, at the size and on the pixels that suit the screen.
+// Adds letters to a draw list, drawn in the size in which the screen shows them, and aligned to
+// whole pixels if possible.
 class TextLayout::Painter {
  public:
   Painter(DrawList& target, const Placement& to, float pixels, Ref<Material> with)
@@ -224,13 +226,14 @@ class TextLayout::Painter {
 
   void SetColor(const Color& color) { corner.SetColor(color); }
 
-  // "at" is on the baseline, in the box's coordinates.
+  // "at" is the letter's origin on the baseline, in the box's coordinates.
   void Add(const Letter& letter, Vector2 at, float size, float outline) {
     if (IsSpace(letter.character)) return;
     GlyphShape shape{letter.glyph,     size * pixelsPerUnit, outline * pixelsPerUnit, 0,
                      letter.thickened, letter.slanted};
     if (!(shape.pixels >= 1 && shape.pixels < 10000)) return;
-    // Large letters come in few sizes, so that they don't fill the memory.
+    // Round the size, to larger steps for larger letters. Otherwise texts that grow smoothly would
+    // fill the memory with letters of all sizes.
     float wanted = shape.pixels;
     float step = 0.5f;
     while (wanted > 64 * step) step *= 2;
@@ -239,7 +242,8 @@ class TextLayout::Painter {
     shape.outline = std::round(shape.outline * shape.pixels / wanted * 4) / 4;
 
     if (onPixels && shape.pixels == nearest) {
-      // Small letters may stand between two pixels, or the gaps between them would look uneven.
+      // Place small letters at quarters of a pixel: at whole pixels, the gaps between them look
+      // uneven.
       Vector2 pixel = place.Point(at);
       float parts = shape.pixels < 48 ? 4 : 1;
       float x = std::round(pixel.x * parts) / parts;
@@ -260,7 +264,7 @@ class TextLayout::Painter {
                place);
   }
 
-  // In the middle of the capitals' height.
+  // Centres the sprite on the height of a capital letter.
   void AddSprite(Ref<Sprite> sprite, Vector2 at, float width, float size, float alpha) {
     Vector2 middle = at + Vector2{width, size * capitalHeight} / 2;
     PaintSprite(list, sprite, SpriteFit::Simple,
@@ -268,7 +272,7 @@ class TextLayout::Painter {
                 material);
   }
 
-  // A line through the letter, at least a pixel thick.
+  // Draws a line through the letter, at least one pixel thick.
   void AddStrike(Vector2 at, float width, float size) {
     GlyphAtlas::Picture white = atlas.White();
     float thickness = std::max(size * strikeThickness, 1 / pixelsPerUnit);
@@ -319,7 +323,7 @@ float TextLayout::LetterScale(float shown, float usual) {
 void TextLayout::Draw(DrawList& list, const Placement& place, const Rect& box, float pixelsPerUnit,
                       const TextPaint& paint) const {
   Painter painter(list, place, pixelsPerUnit, paint.material);
-  // All outlines lie below all letters, or one letter's outline would darken its neighbour.
+  // Paint all outlines before all letters, or the outline of a letter would cover its neighbour.
   for (const Line& line : lines) {
     if (paint.outline > 0) DrawLine(painter, line, box, paint, true);
   }

@@ -25,78 +25,86 @@ class Material;
 ENGINE_ENUM(TextAlign, std::uint8_t, Left, Center, Right);
 ENGINE_ENUM(TextAnchor, std::uint8_t, Top, Middle, Bottom);
 
-// What decides where the letters of a text stand. Changing any of it means laying out anew.
+// All settings that decide where the letters of a text stand. If one of them changes, the text is
+// laid out again.
 struct TextFormat {
-  Ref<Font> font;  // none: that of the text settings
+  Ref<Font> font;  // null: the font of the TextSettings
   float size = 12;
   TextAlign align = TextAlign::Left;
   TextAnchor anchor = TextAnchor::Top;
   bool wraps = true;
-  // Off for what a player types: everything is shown as it stands.
+  // Off for texts that a player types: tags are then shown as they are written.
   bool hasTags = true;
-  // Where sprite tags look first; then in the set of the text settings.
+  // Where <sprite> tags find their sprites. The set of the TextSettings is searched after this one.
   Ref<SpriteSet> sprites;
 
   bool operator==(const TextFormat&) const = default;
   static void Describe(Description<TextFormat>& format);
 };
 
-// What can change with every frame and costs nothing to change.
+// Settings that don't change where letters stand. They can change in every frame at no cost.
 struct TextPaint {
-  Color color;  // of what no tag colours; its opacity holds for everything
+  Color color;  // for letters without a colour tag; its opacity applies to all letters
   float outline = 0;
   Color outlineColor = Color::Hex(0x0c090f);
   Ref<Material> material;
 };
 
-// Text with tags, broken into lines: where every letter stands, in the unit of the format's size.
-// Needs no graphics context to be laid out and measured. Setting it again reuses its memory, so
-// that a number may change with every frame.
+// Lays out a text with tags: breaks it into lines, and finds the place of each letter. All measures
+// are in the unit of TextFormat::size. Neither laying out nor measuring needs a graphics context.
+// Setting another text reuses the memory, so that a number may change in every frame.
 //
 //   <color=#rgb>, #rrggbb, #rrggbbaa or a name   <alpha=#ff>   <size=75%>   <line-height=50%>
 //   <style=Name>   <b>   <i>   <s>   <sprite=0>   <sprite name=Gold>
 //
-// Each but the sprites holds until </color> and so on, or to the end; what is no tag is shown as
-// text. A line's height is that in force where it ends. Lines break at spaces and after hyphens
-// between letters, so Korean breaks between words; not at U+00A0, nor between a sprite and what
-// follows it.
+// A tag applies until its closing tag, such as </color>, or to the end of the text. Unknown tags
+// are shown as text. The distance between two lines depends on the <line-height> that applies at
+// the end of the upper one.
+//
+// Lines break at spaces, and after hyphens between letters. Korean text, too, breaks only there. A
+// line never breaks at a no-break space (U+00A0), nor between a sprite and the word after it.
 class TextLayout {
  public:
   static constexpr float unlimited = std::numeric_limits<float>::infinity();
 
-  // Does nothing when all is as it was.
+  // Does nothing if text, format and width are the same as before.
   void Set(std::string_view markup, const TextFormat& format, float width = unlimited);
 
-  // Of the widest line, and of all lines together. A text that shows nothing has none.
+  // The width of the widest line, and the height of all lines together. (0, 0) if the text is
+  // empty.
   Vector2 Size() const { return letters.size() > 1 ? size : Vector2{}; }
-  // What it covers when it is aligned in a box.
+  // The area that the text covers when it is aligned in this box.
   Rect Bounds(const Rect& box) const;
   int LineCount() const { return static_cast<int>(lines.size()); }
 
-  // Paints the text, aligned in a box, whose coordinates "place" takes to those of the list.
-  // Letters are drawn for "pixelsPerUnit" screen pixels to a unit of the box; where that is just
-  // how "place" scales, they stand on whole pixels, otherwise they are stretched.
+  // Paints the text, aligned in a box. "place" converts the box's coordinates to those of the list.
+  //
+  // "pixelsPerUnit" is the resolution of the letters, in screen pixels per unit of the box. If
+  // "place" scales by the same factor, the letters are aligned to whole pixels, and look sharp.
+  // Otherwise they are stretched.
   void Draw(DrawList& list, const Placement& place, const Rect& box, float pixelsPerUnit,
             const TextPaint& paint) const;
 
-  // The "pixelsPerUnit" to draw with when an effect shows a text larger or smaller than usual: in a
-  // few steps, since letters drawn anew for every frame would cost time and memory.
+  // The "pixelsPerUnit" for Draw while an effect shows a text larger or smaller than usual. It
+  // changes in a few steps only: drawing all letters anew in every frame would take too much time
+  // and memory.
   static float LetterScale(float shownPixelsPerUnit, float usualPixelsPerUnit);
 
-  // For text fields: a line of no width before the character that starts at this byte, and the
-  // byte whose character starts nearest to a point. Both in the box's coordinates.
+  // For text fields, in the box's coordinates. Caret is the place of the cursor before the
+  // character that starts at this byte: a rectangle without width. ByteAt is the byte at which the
+  // character nearest to a point starts.
   Rect Caret(std::size_t byte, const Rect& box) const;
   std::size_t ByteAt(Vector2 point, const Rect& box) const;
 
  private:
   struct Letter {
-    const FontFile* file = nullptr;  // null for sprites and for ends of lines
+    const FontFile* file = nullptr;  // null for sprites and line breaks
     Ref<Sprite> sprite;
     char32_t character = 0;
     std::uint32_t glyph = 0;
     std::uint32_t byte = 0;
     std::uint32_t style = 0;
-    float x = 0;  // from its line's start
+    float x = 0;  // from the start of its line
     float advance = 0;
     bool thickened = false;
     bool slanted = false;
@@ -105,7 +113,7 @@ class TextLayout {
     std::size_t first = 0;
     std::size_t end = 0;
     float width = 0;
-    float baseline = 0;  // below the text's top
+    float baseline = 0;  // distance from the top of the text
     float ascent = 0;
     float descent = 0;
   };
@@ -117,7 +125,7 @@ class TextLayout {
   bool MayBreakAfter(std::size_t index) const;
   void DrawLine(Painter& painter, const Line& line, const Rect& box, const TextPaint& paint,
                 bool isOutline) const;
-  // Where a line's baseline begins.
+  // The left end of the line's baseline.
   Vector2 Start(const Line& line, const Rect& box) const;
 
   std::string text;
@@ -126,7 +134,7 @@ class TextLayout {
 
   TextMarkup markup;
   std::vector<LetterStyle> styles;
-  std::vector<Letter> letters;  // the last one is the end of the text
+  std::vector<Letter> letters;  // the last one marks the end of the text
   std::vector<Line> lines;
   Vector2 size;
 };

@@ -14,7 +14,8 @@ namespace engine {
 
 namespace {
 
-// Softened, so that they read well on dark windows.
+// The colours that tags can name. They are softer than pure colours, so that they are easy to read
+// on dark windows.
 constexpr std::pair<std::string_view, unsigned> colorNames[] = {
     {"white", 0xffffff}, {"red", 0xff5a4a}, {"green", 0x7fd957}, {"yellow", 0xffd84d}};
 
@@ -27,7 +28,7 @@ std::optional<Number> WholeNumber(std::string_view text, int base) {
   return number;
 }
 
-// #rgb, #rrggbb, #rrggbbaa, or a name.
+// Reads #rgb, #rrggbb, #rrggbbaa, or one of the names above.
 std::optional<Color> ReadColor(std::string_view text) {
   for (const auto& [name, hex] : colorNames) {
     if (name == text) return Color::Hex(hex);
@@ -35,7 +36,7 @@ std::optional<Color> ReadColor(std::string_view text) {
   return ColorFromText(text);
 }
 
-// "75%" as 0.75
+// Reads "75%" as 0.75.
 std::optional<float> ReadPercent(std::string_view text) {
   float number = 0;
   const char* end = text.data() + text.size();

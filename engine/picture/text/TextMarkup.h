@@ -11,13 +11,13 @@ namespace engine {
 class Sprite;
 class SpriteSet;
 
-// How the tags before a letter want it to look.
+// The look of a letter, as the tags before it have set it.
 struct LetterStyle {
   Color color;
-  bool isColored = false;  // otherwise the text's own colour holds
-  float alpha = 1;         // stays when the colour changes
-  float size = 1;          // in parts of the text's size, as is the line height
-  float lineHeight = 1;
+  bool isColored = false;  // if not, the letter has the text's own colour
+  float alpha = 1;         // set by <alpha>; colour tags don't change it
+  float size = 1;          // relative to the text's own size
+  float lineHeight = 1;    // relative to the usual distance between lines
   bool bold = false;
   bool italic = false;
   bool strike = false;
@@ -25,14 +25,14 @@ struct LetterStyle {
   bool operator==(const LetterStyle&) const = default;
 };
 
-// Reads a text with tags one letter or sprite at a time. Every kind of tag has a stack of its
-// own, so <color=red><size=75%></color> ends just the colour.
+// Reads a text with tags, one letter or sprite at a time. Closing tags only end their own kind of
+// tag: after <color=red><size=75%></color>, the size is still 75%.
 class TextMarkup {
  public:
   struct Piece {
     char32_t character = 0;
     Sprite* sprite = nullptr;
-    std::size_t byte = 0;  // where it begins
+    std::size_t byte = 0;  // where the letter or the sprite's tag begins in the text
   };
 
   // "set" is the text's own sprite set, or null.
@@ -48,7 +48,7 @@ class TextMarkup {
     LetterStyle before;
   };
 
-  // Obeys a tag, given without its brackets; false when it is none.
+  // Applies a tag, given without its brackets. False if it isn't a valid tag.
   bool Obey(std::string_view tag);
   bool Open(Kind kind, std::string_view value);
   void Close(Kind kind);

@@ -13,13 +13,13 @@ namespace engine {
 class Font;
 class SpriteSet;
 
-// What all texts of the game have in common.
+// Settings that all texts of the game share.
 class TextSettings : public Asset {
  public:
-  // A look that texts give by its name: <style=Warning>...</style>.
+  // A look that texts can use by its name: <style=Warning>...</style>.
   struct Style {
     std::optional<Color> color;
-    std::optional<float> size;  // in parts of the text's size
+    std::optional<float> size;  // relative to the text's own size
     bool bold = false;
     bool italic = false;
     bool strike = false;
@@ -28,13 +28,13 @@ class TextSettings : public Asset {
   };
 
   Ref<Font> font;
-  // Where sprite tags look after the text's own set.
+  // Sprites for <sprite> tags. The text's own set is searched before this one.
   Ref<SpriteSet> sprites;
   std::map<std::string, Style> styles;
 
-  // Those in force: plain ones until the game has set its own.
+  // The settings that the game has set, or default ones before that.
   static const TextSettings& Current();
-  // Their font, or a plain one.
+  // The font of the current settings, or a default one if they have none.
   static const Font& CurrentFont();
   static void SetCurrent(Ref<TextSettings> settings);
 

@@ -8,8 +8,8 @@
 
 namespace engine {
 
-// A text in the scene, sorted among the sprites. It stands around its object as its alignment
-// says, and stays readable when the object faces left.
+// A text in the scene, sorted among the sprites. Its alignment decides on which side of its object
+// it stands. The text isn't mirrored when the object faces left.
 class WorldText : public Renderer {
  public:
   WorldText();
@@ -17,12 +17,12 @@ class WorldText : public Renderer {
   const std::string& Text() const { return text; }
   void SetText(std::string_view newText) { text = newText; }
 
-  TextFormat format;  // in world units; centred on the object at first
+  TextFormat format;  // in world units; centred on the object by default
   Color color;
   float outline = 0;  // in world units
   Color outlineColor = Color::Hex(0x0c090f);
 
-  // Right at once.
+  // Up to date even right after a change of the text.
   Vector2 Size() const { return LaidOut().Size(); }
   Rect WorldBounds() const override;
 

@@ -17,12 +17,13 @@ ENGINE_CLASS(GroundCover);
 
 namespace {
 
-constexpr int beyond = 40;  // cells that the ground goes on beside and below the map
-constexpr int deepest = 4;
+constexpr int beyond = 40;  // cells by which endless ground goes on beside and below the map
+constexpr int deepest = 4;  // distance from the air at which the ground is darkest, in cells
 
 int Wrap(int value, int count) { return (value % count + count) % count; }
 
-// The textures of the ground repeat every 6 × 4 cells, and are counted downwards.
+// The part of the ground texture that the cell shows. The texture repeats every 6 × 4 cells. Its
+// parts are numbered row by row, from the upper left.
 std::string Part(Cell cell) { return std::to_string(Wrap(cell.x, 6) + 6 * Wrap(-cell.y, 4)); }
 
 }  // namespace
@@ -53,10 +54,11 @@ void GroundCells::Follow(const Tilemap& map, bool isEndless) {
 
 void GroundCells::MeasureDepths() {
   for (Content& each : cells) each.depth = each.solid ? deepest : 0;
-  // The distance to the nearest air spreads from cell to cell, first up and right, then back.
+  // Find each cell's distance to the nearest air from that of its neighbours, in two passes: from
+  // the lower left to the upper right, then back.
   auto spread = [&](int x, int y, int direction) {
     Content& cell = cells[IndexOf(x, y)];
-    if (y == height - 1) cell.depth = std::min<std::uint8_t>(cell.depth, 1);  // above is air
+    if (y == height - 1) cell.depth = std::min<std::uint8_t>(cell.depth, 1);  // air above the map
     for (auto [dx, dy] : {std::pair{-1, 0}, {-1, -1}, {0, -1}, {1, -1}}) {
       int besideX = x + dx * direction;
       int besideY = y + dy * direction;
@@ -85,7 +87,8 @@ void GroundCells::Cover(std::span<const Cell> open) {
     for (int y = -around; y <= around; ++y) {
       for (int x = -around; x <= around; ++x) {
         const Cell near = cell + Cell{x, y};
-        // Turf and feet lie over the uppermost ones.
+        // Don't paint cells that have air above them: the cover would hide their turf, and the feet
+        // of the characters on them.
         if (!IsSolid(near) || !IsSolid(near + Cell{0, 1})) continue;
         if (Content* own = Find(near)) own->painted = !LooksAsIn(before, near);
       }
@@ -194,12 +197,13 @@ void GroundRenderer::Paint(DrawList& list) const {
   const Camera* camera = Camera::Main();
   if (!map || !camera || !ground.look) return;
   CellsOf(*map);
-  // No sensible screen shows more; a window that is drawn out to a strip must not stall the game.
+  // The largest area that is painted, in world units. If the player drags the window out to a
+  // narrow strip, it could show thousands of cells, and the game would stall.
   constexpr Vector2 mostSeen{1600, 1200};
   Rect view = camera->View();
   view = Rect::FromCenter(
       view.Center(), {std::min(view.Size().x, mostSeen.x), std::min(view.Size().y, mostSeen.y)});
-  // Parts stand out over their cells.
+  // Include some cells beside the view, since sprites are larger than their cells.
   const CellRange range{map->WorldToCell(view.min) + Cell{-2, -2},
                         map->WorldToCell(view.max) + Cell{3, 3}};
   const View seen{range, map->Version(), ground.DrawnPlacement(), ground.look, Material(), Tint()};
@@ -239,7 +243,7 @@ void GroundRenderer::PaintCells(DrawList& list) const {
   ForCellsInView([&](Cell cell) {
     PaintPart(list, "earth_" + std::to_string(cells.Row(cell)) + "_" + Part(cell), cell);
   });
-  // The earth darkens inwards, smoothly from corner to corner.
+  // Darken the earth towards the inside. The shade changes smoothly from corner to corner.
   static constexpr Color shade = Color::Hex(0x0a070c);
   static constexpr float strengths[deepest + 1] = {0, 0.10f, 0.30f, 0.46f, 0.56f};
   const Placement& place = painted.place;

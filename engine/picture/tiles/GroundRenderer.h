@@ -14,23 +14,25 @@
 
 namespace engine {
 
-// What is solid of a tilemap, ready to be painted as ground.
+// The solid cells of a tilemap, with all that is needed to paint them as ground.
 class GroundCells {
  public:
-  // Looks at the map again when it has changed. Endless ground goes on beside and below the map.
+  // Copies the solid cells of the map if it has changed since the last call. If "isEndless", the
+  // cells at the edges of the map are repeated beside and below it.
   void Follow(const Tilemap& map, bool isEndless = true);
-  // Makes these solid, too. Painted are only those that look otherwise for it.
+  // Counts these open cells as solid from now on. After that, only those cells are painted that
+  // look different because of this.
   void Cover(std::span<const Cell> open);
 
   bool IsSolid(Cell cell) const { return At(cell).solid; }
   bool IsPainted(Cell cell) const { return At(cell).painted; }
-  // The row of the earth's and the turf's pictures: 0 to 3 for full cells, by their free corners at
-  // the left and the right, then the slopes.
+  // The number of the cell's shape in the names of sprites. Full cells: 0, plus 1 if the upper left
+  // corner is free, plus 2 if the upper right corner is free. Slopes: from 4 on. See docs/art.md.
   int Row(Cell cell) const;
-  // How many cells lie between this one's lower left corner and the air, up to 4.
+  // The distance from the cell's lower left corner to the nearest air, in cells, up to 4.
   int DepthAt(Cell corner) const;
   bool IsFull(Cell cell) const;
-  // Of its left and right side, from 0 to 1.
+  // How high the ground is at the left and the right side of the cell, from 0 to 1.
   std::pair<float, float> Heights(Cell cell) const;
 
  private:
@@ -38,11 +40,11 @@ class GroundCells {
     bool solid = false;
     bool painted = false;
     CellShape shape{};
-    std::uint8_t depth = 0;  // cells to the nearest air
+    std::uint8_t depth = 0;  // distance to the nearest air, in cells
   };
-  std::size_t IndexOf(int x, int y) const;  // both from the lower left corner
+  std::size_t IndexOf(int x, int y) const;  // both count from "min"
   const Content& At(Cell cell) const;
-  Content* Find(Cell cell);  // null beyond all that it knows
+  Content* Find(Cell cell);  // null outside of the copied cells
   void MeasureDepths();
   bool LooksAsIn(const GroundCells& others, Cell cell) const;
 
@@ -54,15 +56,16 @@ class GroundCells {
 };
 
 // Paints the solid cells of the tilemap on its object as earth, darker towards the inside, with
-// stones along its edges. The parts are described in docs/art.md.
+// stones along its edges. docs/art.md says which sprites "look" must have.
 class GroundRenderer : public Renderer {
  public:
   GroundRenderer() { SetSortingLayer("Ground"); }
 
   Ref<SpriteSeries> look;
-  // So that no end of the world shows. An island isn't.
+  // Continues the ground beside and below the map, so that its end is never seen. Off for islands.
   bool endless = true;
-  // Another look for this column of cells and all to the right of it, up to the next such column.
+  // Uses another look from this column of cells on, up to the next column for which this was
+  // called.
   void ChangeLookAt(int column, Ref<SpriteSeries> otherLook);
 
   Rect WorldBounds() const override;
@@ -72,13 +75,14 @@ class GroundRenderer : public Renderer {
  protected:
   void Paint(DrawList& list) const override;
   virtual void PaintCells(DrawList& list) const;
-  // Whose map and look it paints.
+  // The renderer whose map and look are painted. For a GroundCover, this isn't the renderer itself.
   virtual const GroundRenderer& Ground() const { return *this; }
   virtual const GroundCells& CellsOf(const Tilemap& map) const;
   virtual Color Tint() const { return {}; }
-  // With its pivot on the cell's lower left corner, or, mirrored, on the lower right.
+  // Paints the sprite with this name from the look. Its pivot lies on the cell's lower left corner,
+  // or on the lower right one if the sprite is mirrored.
   void PaintPart(DrawList& list, const std::string& name, Cell cell, bool mirrored = false) const;
-  // Visits the solid cells that the camera sees.
+  // Calls "visit" for each cell in the camera's view that has to be painted.
   template <class Visit>
   void ForCellsInView(Visit visit) const;
 
@@ -87,7 +91,7 @@ class GroundRenderer : public Renderer {
  private:
   friend class GroundCover;
 
-  // What a picture of the ground depends on.
+  // Everything that decides what the painted ground looks like.
   struct View {
     CellRange range;
     unsigned mapVersion = 0;
@@ -102,12 +106,13 @@ class GroundRenderer : public Renderer {
   const SpriteSeries& LookAt(int column) const;
 
   std::map<int, Ref<SpriteSeries>> changes;
-  // Kept until something else is seen: most frames show the same cells as the one before.
+  // The View and the triangles of the last frame. The triangles are used again as long as the View
+  // stays the same, as it does in most frames.
   mutable View painted;
   mutable DrawList picture;
 };
 
-// Paints the turf of the same ground, over the feet of who stands on it.
+// Paints the turf on the ground. It is painted after the characters, so that it covers their feet.
 class TurfRenderer : public GroundRenderer {
  public:
   TurfRenderer() { SetSortingLayer("Turf"); }
@@ -118,8 +123,8 @@ class TurfRenderer : public GroundRenderer {
   void PaintCells(DrawList& list) const override;
 };
 
-// A plank or ledge of any length: with ends at its left and right, and the middle between them. It
-// is as thin as its wood.
+// A tile for planks and ledges of any length. It shows a left end, a right end or a middle part,
+// depending on its neighbours. Only the upper half of its cell is solid.
 class PlatformTile : public Tile {
  public:
   PlatformTile();
@@ -131,9 +136,11 @@ class PlatformTile : public Tile {
   static void Describe(Description<PlatformTile>& description);
 };
 
-// Lies before what is hidden in the ground around it, the nearest one beside an object above. Looks
-// as that would if the cells of the tilemap on its own object were solid, too, and fades with the
-// colour of that tilemap.
+// Hides a cave: paints the ground as if the cells of the tilemap on its own object were solid, too.
+// The opacity of that tilemap's colour is also that of the cover, so that it can fade.
+//
+// The ground is that of the nearest GroundRenderer: on a sibling of this object, or else on a
+// sibling of one of its parents.
 class GroundCover : public GroundRenderer {
  public:
   Rect WorldBounds() const override;

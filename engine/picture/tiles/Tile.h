@@ -13,29 +13,31 @@ class Sprite;
 class Tilemap;
 enum class CellShape : int;
 
-// What one cell of a tilemap shows, and what part of it is solid; nothing when empty.
+// What a cell of a tilemap shows, and which part of it is solid. Without a shape, nothing is solid.
 struct TileData {
   Ref<Sprite> sprite;
   std::optional<CellShape> shape;
 };
 
-// What lies in the cells of a tilemap, shared by all cells that look alike. Classes of their own
-// may choose the picture by the neighbours.
+// A kind of tile, shared by all cells that look alike. Subclasses can choose the sprite depending
+// on the neighbouring cells.
 class Tile : public Asset {
  public:
   Tile();
 
-  // Its pivot lies on the cell's lower left corner.
+  // Painted with its pivot on the cell's lower left corner.
   Ref<Sprite> sprite;
-  // Read whenever the tile is shown: a change shows at once in all maps.
+  // Read in every frame, so that a change shows at once in all maps.
   Color color;
-  // Full unless content says otherwise; null lets everything through.
+  // The solid part of the cell: all of it, unless a content file says otherwise. Empty if nothing
+  // is solid.
   std::optional<CellShape> shape;
 
-  // This tile came to the cell, or left it: refreshes all cells of the map that may look different
-  // now. Unless a class knows better, those are the cell and the eight around it.
+  // Called when this tile was put into the cell or removed from it. Refreshes all cells of the map
+  // that may look different now: the cell and the eight around it, unless a subclass overrides
+  // this.
   virtual void Refresh(Tilemap& map, Cell cell) const;
-  // Says what the cell looks like. Asked again after each refresh, and may answer by chance.
+  // Decides what the cell looks like. Called again after each refresh, and may choose at random.
   virtual void Fill(const Tilemap& map, Cell cell, TileData& data) const;
 
   static void Describe(Description<Tile>& description);

@@ -71,7 +71,7 @@ void Tilemap::SetTile(Cell cell, Ref<Tile> tile) {
 }
 
 void Tilemap::SetTiles(std::span<const std::pair<Cell, Ref<Tile>>> changes) {
-  // Who leaves a cell tells the neighbours too, or they would keep the edge towards it.
+  // Removed tiles refresh their neighbours, too: these may have to show an edge now.
   std::vector<std::pair<Cell, Ref<Tile>>> touched;
   for (const auto& [cell, tile] : changes) {
     if (Ref<Tile> old = TileAt(cell)) touched.emplace_back(cell, old);
@@ -161,7 +161,8 @@ Vector2 Tilemap::CellCenterToWorld(Cell cell) const {
 namespace {
 
 Cell CellAround(Vector2 local) {
-  // No map reaches farther; beyond, a float doesn't fit into a cell's numbers.
+  // Limit the number, since converting NaN or a huge float to int is undefined. No map is that
+  // large.
   auto number = [](float units) {
     constexpr float limit = 1e6f;
     float cell = std::floor(units / Tilemap::cellSize);

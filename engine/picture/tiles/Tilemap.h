@@ -13,7 +13,7 @@
 
 namespace engine {
 
-// Cells from the minimum to below the maximum.
+// A rectangle of cells. "min" is the first cell, "max" lies one cell beyond the last on both axes.
 struct CellRange {
   Cell min;
   Cell max;
@@ -21,47 +21,49 @@ struct CellRange {
   bool operator==(const CellRange&) const = default;
 };
 
-// A map as it is written in content: each row a text, the upper first, each character a tile of the
-// legend, a blank for none.
+// A map as content files write it. Each row is a string, the uppermost row first. Each character is
+// a tile from the legend, and a space is an empty cell.
 //
 //   {"legend": {"#": "tiles/earth", "/": "tiles/slope"}, "rows": ["  /", "/##"], "at": [0, 0]}
 struct TileRows {
   std::map<std::string, Ref<Tile>> legend;
   std::vector<std::string> rows;
-  Cell at;  // of the lowest row's first character
+  Cell at;  // the cell of the first character in the lowest row
 };
 
-// A grid of tiles, each a square of 16 units. A ground collider on the same object gets the solid
-// ones: when the map wakes, before the next physics step after a change, or on demand.
+// A grid of square tiles. If the object has a GroundCollider, the map gives it the solid cells:
+// when the map is enabled, before the first physics step after a change, or when UpdateCollider is
+// called.
 class Tilemap : public Renderer {
  public:
-  static constexpr float cellSize = 16;
+  static constexpr float cellSize = 16;  // in world units
 
   // Multiplies the colours of all tiles.
   engine::Color color;
 
-  // None where the cell is empty.
+  // Null if the cell is empty.
   Ref<Tile> TileAt(Cell cell) const;
   Ref<Sprite> SpriteAt(Cell cell) const;
-  // Empty where nothing is solid.
+  // Empty if nothing in the cell is solid.
   std::optional<CellShape> ShapeAt(Cell cell) const;
 
-  // None clears the cell.
+  // Null clears the cell.
   void SetTile(Cell cell, Ref<Tile> tile);
-  // All tiles lie in their cells before any of them looks at its neighbours.
+  // Sets many tiles. They choose their sprites only when all are in place, since that may depend on
+  // their neighbours.
   void SetTiles(std::span<const std::pair<Cell, Ref<Tile>>> changes);
   void ClearTiles();
   void SetRows(const TileRows& rows);
-  // Asks the cell's tile anew what it looks like.
+  // Lets the cell's tile decide again what the cell looks like.
   void RefreshCell(Cell cell);
-  // Changes with every change of what the cells hold or look like.
+  // A number that changes whenever the content or the look of a cell changes.
   unsigned Version() const { return version; }
 
-  // Grow with the cells that are set, and never shrink by themselves.
+  // A rectangle around all cells that have ever been set. Only CompressBounds makes it smaller.
   const CellRange& CellBounds() const { return bounds; }
-  // Shrinks them to the cells that hold a tile, however it looks.
+  // Shrinks CellBounds to the cells that have a tile, even if the tile is invisible.
   void CompressBounds();
-  // Around the object, before its scale.
+  // CellBounds in the object's own coordinates, before its scale and rotation.
   Rect LocalBounds() const;
 
   // The cell's lower left corner.
@@ -70,7 +72,8 @@ class Tilemap : public Renderer {
   Vector2 CellCenterToWorld(Cell cell) const;
   Cell WorldToCell(Vector2 point) const;
 
-  // Hands the solid cells to the ground collider now, for whoever can't wait for the next step.
+  // Gives the solid cells to the GroundCollider now, for code that can't wait for the next physics
+  // step.
   void UpdateCollider();
 
   Rect WorldBounds() const override;
@@ -82,7 +85,8 @@ class Tilemap : public Renderer {
   void OnEnable() override;
   void FixedStep() override;
   void Paint(DrawList& list) const override;
-  // The cells that the main camera may see, with some around them: tiles may be larger than cells.
+  // The cells that the main camera sees, and two more on each side, because sprites may be larger
+  // than cells.
   CellRange CellsInView() const;
 
  private:
@@ -90,7 +94,7 @@ class Tilemap : public Renderer {
     Ref<Tile> tile;
     TileData data;
   };
-  // From below to above, from left to right.
+  // Sorts cells by rows, from the bottom to the top, and each row from left to right.
   struct Before {
     bool operator()(Cell a, Cell b) const { return a.y != b.y ? a.y < b.y : a.x < b.x; }
   };
@@ -102,9 +106,11 @@ class Tilemap : public Renderer {
   CellRange bounds;
   unsigned version = 1;
   unsigned colliderVersion = 0;
-  // Until it wakes, the tiles it names may still be read from content.
+  // Tiles are asked what they look like only after Wake: before, their own files may not be read
+  // yet.
   bool awake = false;
-  // While many tiles change, those that are to be filled after all are in place.
+  // True while SetTiles refreshes cells. RefreshCell then only collects them in "changed", so that
+  // each is filled only once.
   bool changing = false;
   std::set<Cell, Before> changed;
 };
