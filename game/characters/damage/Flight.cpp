@@ -8,6 +8,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/time/Clock.h"
 #include "game/characters/actors/Character.h"
+#include "game/characters/damage/HitData.h"
 #include "game/characters/movement/PhysicalLayers.h"
 
 namespace game {
@@ -33,6 +34,13 @@ void SteerTowards(engine::Body& body, engine::Vector2 target, float rotateSpeed)
 
 bool IsGround(const engine::SceneObject& object) {
   return object.Layer() == static_cast<int>(PhysicalLayer::Ground);
+}
+
+Touch TouchOf(const engine::Collider& other, const engine::Body& projectile, Side ownSide) {
+  auto* target = other.Object().Get<IDamageable>();
+  if (target && IsFriendlyTo(*target, ownSide)) return {};
+  if (PassesPlatform(other, projectile)) return {};
+  return {target, IsGround(other.Object()) && !other.IsTrigger()};
 }
 
 engine::Routine FlyHome(engine::Ref<engine::Body> body, engine::Ref<Character> owner,

@@ -166,32 +166,33 @@ void Projectile::FixedStep() {
 
 void Projectile::OnTriggerEnter(engine::Collider& other) {
   if (!inUse || !collider->Enabled()) return;
-  auto* damageable = other.Object().Get<IDamageable>();
-  if (damageable && IsFriendlyTo(*damageable, hitData.Side())) return;
-  if (PassesPlatform(other, *body)) return;
-  if (type == ProjectileType::Damageable && !TryDealDamage(other)) return;
+  const Touch touch = TouchOf(other, *body, hitData.Side());
+  if (!touch) return;
+  if (type == ProjectileType::Damageable && !TryDealDamage(touch, other)) return;
   if (type == ProjectileType::Explosive) Explode();
   GlobalEvents::CallShake(shakePower, Object().Position());
   if (settings.ghost) return;
-  if (EndsAt(other)) {
+  if (EndsAt(touch)) {
     EndPool();
   } else {
     --settings.pierceTimes;
   }
 }
 
-bool Projectile::EndsAt(const engine::Collider& target) const {
-  return settings.pierceTimes <= 0 || IsGround(target.Object());
+bool Projectile::EndsAt(const Touch& touch) const {
+  return touch.isGround || settings.pierceTimes <= 0;
 }
 
-// Whether the contact counts: who evades or is dead lets it fly on.
-bool Projectile::TryDealDamage(engine::Collider& target) {
-  if (auto* damageable = target.Object().Get<IDamageable>()) {
-    if (Ignores(settings.ignoreList, *damageable)) return false;
-    if (!damageable->TakeDamage(hitData)) return false;
-    AddTo(settings.ignoreList, *damageable);
+// Returns false when the projectile flies on as if it had hit nothing: the enemy evades, is dead,
+// or is on the ignore list.
+bool Projectile::TryDealDamage(const Touch& touch, engine::Collider& target) {
+  if (touch.enemy) {
+    const bool isHurt =
+        !Ignores(settings.ignoreList, *touch.enemy) && touch.enemy->TakeDamage(hitData);
+    if (!isHurt && !touch.isGround) return false;
+    if (isHurt) AddTo(settings.ignoreList, *touch.enemy);
   }
-  if (EndsAt(target)) Nail(target);
+  if (EndsAt(touch)) Nail(target);
   ShowHit(hitEffectTemplate, settings.ghost ? target.Object().Position() : Tip());
   return true;
 }

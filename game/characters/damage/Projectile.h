@@ -18,6 +18,7 @@ class SpriteRenderer;
 namespace game {
 
 class NailedEffectV2;
+struct Touch;
 
 // Hits what it touches, leaves an explosion there, or only passes through.
 ENGINE_ENUM(ProjectileType, int, Damageable, Explosive, Piercing);
@@ -92,10 +93,10 @@ class Projectile : public engine::Component {
   };
 
   void SetRotation(engine::Vector2 velocity);
-  bool TryDealDamage(engine::Collider& target);
+  bool TryDealDamage(const Touch& touch, engine::Collider& target);
   void Explode();
   void Nail(engine::Collider& target);
-  bool EndsAt(const engine::Collider& target) const;
+  bool EndsAt(const Touch& touch) const;
   engine::Vector2 Tip() const;
   void Clear();
   engine::Routine Return();

@@ -65,19 +65,18 @@ void CompositeProjectile::OnPoolEnd() {
 engine::Vector2 CompositeProjectile::GetSize() const { return collider->Bounds().Size(); }
 
 void CompositeProjectile::OnTriggerEnter(engine::Collider& other) {
-  if (!collider->Enabled() || PassesPlatform(other, *body)) return;
-  auto* enemy = other.Object().Get<IDamageable>();
+  if (!collider->Enabled()) return;
+  const Touch touch = TouchOf(other, *body, hitData.Side());
+  if (!touch) return;
   // All parts and the callback are told, even if one of the parts ends the flight. That clears
   // hitCallback, so copy it first.
-  if (enemy) {
-    if (!CanBeAttackedBy(*enemy, hitData.Side())) return;
+  if (touch.enemy) {
     const auto callback = hitCallback;
-    for (const auto& part : parts) part->OnProjectileEnemyCollided(*this, *enemy);
+    for (const auto& part : parts) part->OnProjectileEnemyCollided(*this, *touch.enemy);
     if (callback) callback();
-  } else if (IsGround(other.Object())) {
+  }
+  if (touch.isGround) {
     for (const auto& part : parts) part->OnProjectileGroundCollided(*this, other);
-  } else {
-    return;
   }
   for (const auto& part : parts) part->OnProjectileCollided(*this, other);
   HitEvent();

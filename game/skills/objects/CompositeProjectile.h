@@ -21,7 +21,8 @@ class CompositeProjectile;
 class ProjectilePart : public engine::Component {
  public:
   virtual void OnProjectileSpawned(CompositeProjectile& /*projectile*/) {}
-  // For an enemy or the ground, one of these two is called first, and then OnProjectileCollided.
+  // The first of these is called for an enemy, the second for the ground, and both for ground that
+  // can be destroyed. OnProjectileCollided follows in each case.
   virtual void OnProjectileEnemyCollided(CompositeProjectile& /*projectile*/,
                                          IDamageable& /*enemy*/) {}
   virtual void OnProjectileGroundCollided(CompositeProjectile& /*projectile*/,

@@ -75,11 +75,10 @@ void HomingProjectile::FixedStep() {
 
 void HomingProjectile::OnTriggerEnter(engine::Collider& other) {
   if (Object().IsBeingDestroyed()) return;
-  if (IsGround(other.Object())) return Object().Destroy();
-  auto* damageable = ValidDamageable(other);
-  if (!damageable) return;
-  damageable->TakeDamage(hitData);
-  Object().Destroy();
+  const Touch touch = TouchOf(other, *body, hitData.Side());
+  IDamageable* enemy = touch ? ValidDamageable(other) : nullptr;
+  if (enemy) enemy->TakeDamage(hitData);
+  if (enemy || touch.isGround) Object().Destroy();
 }
 
 }  // namespace game

@@ -48,9 +48,7 @@ void ManualScatterProjectile::Update() {
 }
 
 void ManualScatterProjectile::OnTriggerEnter(engine::Collider& other) {
-  auto* damageable = other.Object().Get<IDamageable>();
-  if (damageable && IsFriendlyTo(*damageable, side)) return;
-  if (PassesPlatform(other, *body)) return;
+  if (!TouchOf(other, *body, side)) return;
   // Call a copy: the callback may release the projectile, which clears triggerCalback.
   if (auto touched = triggerCalback) touched(other, Object().Position());
 }
