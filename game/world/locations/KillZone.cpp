@@ -4,6 +4,7 @@
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Collider.h"
 #include "game/characters/actors/Damageable.h"
+#include "game/characters/movement/PhysicalLayers.h"
 #include "game/loot/pickups/CurrencyWorld.h"
 #include "game/loot/pickups/ItemDropHolder.h"
 
@@ -24,10 +25,10 @@ bool TryRemove(const engine::SceneObject& fallen) {
 }  // namespace
 
 void KillZone::OnTriggerEnter(engine::Collider& other) {
-  constexpr int spared[] = {2, 9, 17};
   engine::SceneObject& fallen = other.Object();
   if (TryRemove<ItemDropHolder>(fallen) || TryRemove<CurrencyWorld>(fallen)) return;
-  if (std::ranges::find(spared, fallen.Layer()) != std::end(spared)) return;
+  // Whatever else lies on the layer of loot is left alone.
+  if (fallen.Layer() == static_cast<int>(PhysicalLayer::Drop)) return;
   if (auto* damageable = fallen.Get<Damageable>()) damageable->AbsoluteKill();
 }
 
