@@ -88,9 +88,11 @@ class Stats : public engine::Tracked {
   static float GetDefenseIgnoredPer(float penetration, int defenderLvl);
   float GetBlockChance(int attackerLvl) const;
   static float GetBlockChance(float rate, int attackerLvl);
+  static float GetBlockChance(int, float) = delete;  // GetCritChance takes the level first
   float GetBlockStrength(int attackerLvl) const;
   float GetCritChance(int defenderLvl) const;
   static float GetCritChance(int defenderLvl, float rate);
+  static float GetCritChance(float, int) = delete;  // GetBlockChance takes the rate first
   // What a critical hit adds.
   float GetCritDamage(int defenderLvl) const;
   float GetLifesteelPer(int /*defenderLvl*/) const { return lifeSteal.Value(); }
