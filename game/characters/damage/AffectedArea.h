@@ -17,7 +17,7 @@ class AffectedArea : public engine::Component {
   AffectedArea& SetIgnoreList(IgnoreList list);
   AffectedArea& SetPosition(engine::Vector2 position);
 
-  // Hits every so many seconds.
+  // Hits once in hitFrequency seconds. attackType has no effect.
   void Spawn(Character& attacker, float damageMultip, AttackType attackType, DamageType damageType,
              float hitFrequency, float duration, EffectSequence effects);
   void Spawn(const HitData& hit, float hitFrequency, float duration);

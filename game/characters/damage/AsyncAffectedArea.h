@@ -17,7 +17,7 @@ class AsyncAffectedArea : public engine::Component {
  public:
   AsyncAffectedArea& SetPosition(engine::Vector2 position);
 
-  // Hits each of them every so many seconds.
+  // Hits each enemy once in hitFrequency seconds. attackType has no effect.
   void Spawn(const HitData& hit, float hitFrequency, float duration);
   void Spawn(Character& attacker, float damageMultip, AttackType attackType, DamageType damageType,
              float hitFrequency, float duration, EffectSequence effects);

@@ -17,6 +17,7 @@ class Character;
 class Effect;
 
 ENGINE_ENUM(DamageType, int, None = -1, Physic, Magic, Fire, Cold, Air, Lightning, Poison, Psychic);
+// Skills and content name one for each attack, but it has no effect.
 ENGINE_ENUM(AttackType, int, Melee, Range, Spell);
 
 // Makes the effects of a hit anew for each target, so that every target gets its own and every
@@ -50,7 +51,8 @@ struct HitData {
   // Damage counts without its sign.
   HitData(float hitDamage, game::DamageType type, engine::Ref<Character> from,
           EffectSequence hitEffects = {});
-  // A damage between the attacker's least and most.
+  // Rolls the damage between the attacker's least and greatest, and multiplies it. attackType has
+  // no effect.
   HitData(engine::Ref<Character> from, float times, AttackType attackType, game::DamageType type,
           EffectSequence hitEffects = {});
 

@@ -32,6 +32,7 @@ class IExplosion {
   // After each target that was hit.
   virtual IExplosion& SetHitCallback(std::function<void()> callback) = 0;
   virtual void Spawn(const HitData& hit, engine::Vector2 position) = 0;
+  // Makes the hit from the attacker's damage. attackType has no effect.
   virtual void Spawn(Character& attacker, float damageMultip, AttackType attackType,
                      DamageType damageType, engine::Vector2 position) = 0;
 };

@@ -54,7 +54,7 @@ class Projectile : public engine::Component {
   Projectile& SetDespawnCallback(std::function<void(engine::Vector2)> callback);
   Projectile& WithAiming(float speed, float rotateSpeed, float delay = 0);
 
-  // Without a life time it flies 375 units.
+  // Without a life time it flies 375 units. attackType has no effect.
   void Spawn(Character& attacker, float damageMultip, AttackType attackType, DamageType damageType,
              engine::Vector2 position, engine::Vector2 velocity,
              std::optional<float> lifeTime = std::nullopt);

@@ -62,7 +62,7 @@ class AttackSkill : public ExtendedSkill {
   std::string GetRankText(int ofRank) const override;
 
   CachedFloat damageMultip = 1;
-  AttackType attackType = AttackType::Melee;
+  AttackType attackType = AttackType::Melee;  // has no effect
   DamageType damageType = DamageType::Physic;
   float shakePower = 3;  // how much each hit shakes the camera
   // What the player still notices of a hit that the enemy evades: nothing, the shake of the camera,

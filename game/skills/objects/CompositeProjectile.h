@@ -37,7 +37,7 @@ class ProjectilePart : public engine::Component {
 // parts.
 class CompositeProjectile : public PlacePoolable {
  public:
-  // Without newLifeTime the projectile flies 375 world units.
+  // Without newLifeTime the projectile flies 375 world units. attackType has no effect.
   void Spawn(const HitData& hit, engine::Vector2 position, engine::Vector2 velocity,
              std::optional<float> newLifeTime = std::nullopt);
   void Spawn(Character& attacker, float damageMultip, AttackType attackType, DamageType damageType,
