@@ -125,8 +125,8 @@ class Battle {
     physics.SetLayers(*assets.Get<engine::PhysicsLayers>("physics/layers"));
     world.Add<engine::SettingsStore>(std::filesystem::temp_directory_path() / "quillmor_fight");
     files.LevelStatFormula = &levelStat;
-    files.EnemyHealthFormula = &health;
-    files.EnemyDamageFormula = &damage;
+    files.EnemyHealthFormula = &strength;
+    files.EnemyDamageFormula = &strength;
     items.Initialize();
     files.levelExpFormula = &levelExp;
     files.Zero = &zero;
@@ -154,8 +154,10 @@ class Battle {
     float Evaluate(int) const override { return 100; }
   };
   LevelStatIncreasementFormula levelStat;
-  EnemyHealthForluma health;
-  EnemyDamageForluma damage;
+  // As strong at every level.
+  struct SameStrength : Formula<int> {
+    float Evaluate(int) const override { return 1; }
+  } strength;
   FlatExp levelExp;
   ItemFiles items;
   CharacterFiles files;

@@ -7,7 +7,6 @@
 
 #include "engine/content/Asset.h"
 #include "engine/object/Geometry.h"
-#include "engine/object/Ref.h"
 #include "game/foundation/Rarity.h"
 
 namespace engine {
@@ -41,52 +40,10 @@ class EnchantmentFormula : public Formula<int> {
   static void Describe(engine::Description<EnchantmentFormula>&) {}
 };
 
-class TierStatIncreasementFormula : public Formula<int> {
- public:
-  float Evaluate(int tier) const override;
-  static void Describe(engine::Description<TierStatIncreasementFormula>&) {}
-};
-
-class PowerFormula : public Formula<int> {
- public:
-  float Evaluate(int value) const override;
-  static void Describe(engine::Description<PowerFormula>&) {}
-};
-
-class EnemyHealthForluma : public Formula<int> {
- public:
-  float Evaluate(int level) const override;
-  static void Describe(engine::Description<EnemyHealthForluma>&) {}
-};
-
-class EnemyDamageForluma : public Formula<int> {
- public:
-  float Evaluate(int level) const override;
-  static void Describe(engine::Description<EnemyDamageForluma>&) {}
-};
-
-class EnemyDropQualityFormula : public Formula<int> {
- public:
-  float Evaluate(int level) const override;
-  static void Describe(engine::Description<EnemyDropQualityFormula>&) {}
-};
-
 class RarityStatIncreasementFormula : public Formula<Rarity> {
  public:
   float Evaluate(Rarity rarity) const override;
   static void Describe(engine::Description<RarityStatIncreasementFormula>&) {}
-};
-
-class SpecialModifierRarityFormula : public Formula<Rarity> {
- public:
-  float Evaluate(Rarity rarity) const override;
-  static void Describe(engine::Description<SpecialModifierRarityFormula>&) {}
-};
-
-class DefenseFormula : public Formula<float> {
- public:
-  float Evaluate(float value) const override;
-  static void Describe(engine::Description<DefenseFormula>&) {}
 };
 
 // The height of a line through points at this place.
@@ -127,32 +84,6 @@ class LevelExpFormula : public Formula<int> {
 
   std::vector<Pair> lvlExperience;
   std::unordered_map<int, int> lvlExpDictionary;
-};
-
-// What several curves make together; those that are not set count as 1.
-class EquipmentModifiersGrowthFormula : public engine::Asset {
- public:
-  float Evaluate(int level, Rarity rarity, int enchantment, int tier) const;
-  static void Describe(engine::Description<EquipmentModifiersGrowthFormula>& description);
-
- private:
-  engine::Ref<Formula<int>> levelFormula;
-  engine::Ref<Formula<Rarity>> rarityFormula;
-  engine::Ref<Formula<int>> enchantmentFormula;
-  engine::Ref<Formula<int>> tierFormula;
-};
-
-// A curve over a value that counts less the higher the level is.
-class StatFormula : public engine::Asset {
- public:
-  float Evaluate(float value, int level) const;
-  static void Describe(engine::Description<StatFormula>& description);
-
- private:
-  engine::Ref<Formula<float>> formula;
-  float inputMultiplier = 1;
-  float outputAddition = 0;
-  float outputMultiplier = 1;
 };
 
 // How statistics once grew with the level; monsters are still something special the more often.

@@ -90,17 +90,12 @@ TEST(StatName, KeepsItsTables) {
 
 TEST(Formulas, FollowTheirCurves) {
   LevelStatIncreasementFormula level;
-  EnemyDamageForluma damage;
-  PowerFormula power;
-  std::pair<float, float> cases[] = {
-      {level.Evaluate(1), 0.4f},    {level.Evaluate(10), 0.88f},    {level.Evaluate(20), 1.94f},
-      {level.Evaluate(30), 3.36f},  {level.Evaluate(100), 20.23f},  {level.Evaluate(101), 20.6f},
-      {level.Evaluate(200), 40.4f}, {damage.Evaluate(19), 0.7364f}, {damage.Evaluate(20), 0.7692f},
-      {power.Evaluate(100), 101},   {power.Evaluate(101), 101},
-  };
+  std::pair<float, float> cases[] = {{level.Evaluate(1), 0.4f},     {level.Evaluate(10), 0.88f},
+                                     {level.Evaluate(20), 1.94f},   {level.Evaluate(30), 3.36f},
+                                     {level.Evaluate(100), 20.23f}, {level.Evaluate(101), 20.6f},
+                                     {level.Evaluate(200), 40.4f}};
   for (const auto& [value, expected] : cases) EXPECT_NEAR(value, expected, 5e-5);
   EXPECT_EQ(RarityStatIncreasementFormula().Evaluate(Rarity::Special), 1);
-  EXPECT_EQ(SpecialModifierRarityFormula().Evaluate(Rarity::Royal), 1);
   EXPECT_NEAR(StatsLvlIncrease(39), 1.4959f, 5e-5);
   EXPECT_NEAR(StatsLvlIncrease(40), 1.532f, 5e-5);
 }
