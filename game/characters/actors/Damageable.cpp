@@ -7,7 +7,6 @@
 namespace game {
 
 ENGINE_CLASS(Damageable);
-ENGINE_CLASS(DeathCallbackReceiver);
 
 void Damageable::Describe(engine::Description<Damageable>& d) {
   d.Field("owner", &Damageable::owner)
@@ -34,14 +33,5 @@ engine::Event<Character*>& Damageable::DeathEvent() { return Health().DeathEvent
 engine::Vector2 Damageable::Position() const { return Object().Position(); }
 bool Damageable::Reachable() const { return owner->Reachable(); }
 void Damageable::AbsoluteKill() { Health().AbsoluteKill(); }
-
-void DeathCallbackReceiver::Describe(engine::Description<DeathCallbackReceiver>& d) {
-  d.Needed("_damageable", &DeathCallbackReceiver::damageable)
-      .Field("_event", &DeathCallbackReceiver::event);
-}
-
-void DeathCallbackReceiver::Wake() {
-  damageable->DeathEvent().Add(this, &DeathCallbackReceiver::OnDeath);
-}
 
 }  // namespace game

@@ -46,19 +46,4 @@ class Damageable : public engine::Component, public IDamageable {
   bool initialized = false;
 };
 
-// Calls what content has wired when a character dies.
-class DeathCallbackReceiver : public engine::Component {
- public:
-  static void Describe(engine::Description<DeathCallbackReceiver>& d);
-
- protected:
-  void Wake() override;
-
- private:
-  void OnDeath() { event(); }
-
-  engine::Ref<Damageable> damageable;
-  engine::AuthoredEvent<> event;
-};
-
 }  // namespace game

@@ -1,20 +1,15 @@
 #include "game/characters/actors/DeathReactions.h"
 
 #include "engine/content/Describe.h"
-#include "engine/object/Beside.h"
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Body.h"
 #include "engine/picture/Sprite.h"
 #include "engine/picture/SpriteRenderer.h"
-#include "engine/picture/animation/Animator.h"
 #include "engine/time/Clock.h"
-#include "engine/time/Routines.h"
 #include "game/characters/IPlace.h"
 #include "game/characters/Obstacles.h"
 #include "game/characters/actors/Character.h"
-#include "game/characters/actors/Damageable.h"
 #include "game/characters/actors/MobCharacter.h"
-#include "game/characters/movement/GroundChecker.h"
 #include "game/effects/kinds/StatusEffect.h"
 #include "game/effects/status/Effectable.h"
 #include "game/foundation/Delays.h"
@@ -23,29 +18,10 @@
 
 namespace game {
 
-ENGINE_CLASS(Despawnable);
 ENGINE_CLASS(FleshPart);
 ENGINE_CLASS(SpawnFleshOnDeath);
 ENGINE_CLASS(SpawnMobsOnDeath);
-ENGINE_CLASS(UpdateGroundedAnimatorOnDeath);
 ENGINE_CLASS(DestroyInvisible);
-ENGINE_CLASS(PlayAnimationOnHit);
-ENGINE_CLASS(DeletedComponent);
-ENGINE_CLASS(DeletedComponent0);
-ENGINE_CLASS(DeletedComponent1);
-
-void Despawnable::Describe(engine::Description<Despawnable>& d) {
-  d.Field("despawnTime", &Despawnable::despawnTime);
-}
-
-void Despawnable::Wake() { character = &Beside<Character>(*this); }
-
-void Despawnable::Update() {
-  timer = character->Dead() ? timer + Time().Delta() : 0;
-  if (fading || timer <= despawnTime) return;
-  fading = true;
-  character->Fade();
-}
 
 void FleshPart::Describe(engine::Description<FleshPart>& d) {
   d.Needed("spriteRenderer", &FleshPart::spriteRenderer)
@@ -131,26 +107,6 @@ void SpawnMobsOnDeath::Spawn(const MobAndPoint& spawned, Character* killer) {
   if (killer) mob.SetTargetIfAggressive(*killer);
 }
 
-void UpdateGroundedAnimatorOnDeath::Describe(
-    engine::Description<UpdateGroundedAnimatorOnDeath>& d) {
-  d.Field("damageable", &UpdateGroundedAnimatorOnDeath::damageable)
-      .Needed("animator", &UpdateGroundedAnimatorOnDeath::animator)
-      .Needed("groundChecker", &UpdateGroundedAnimatorOnDeath::groundChecker);
-}
-
-void UpdateGroundedAnimatorOnDeath::Wake() {
-  damageable->DeathEvent().Add(this, &UpdateGroundedAnimatorOnDeath::OnDeath);
-}
-
-void UpdateGroundedAnimatorOnDeath::OnDeath() { StartRoutine(KeepShowing()); }
-
-engine::Routine UpdateGroundedAnimatorOnDeath::KeepShowing() {
-  while (!damageable->IsAlive()) {
-    animator->SetBool("Ground", groundChecker->CheckGrounded());
-    co_yield engine::NextStep{};
-  }
-}
-
 void DestroyInvisible::Initialize(float seconds, std::function<void()> whenUnseen) {
   waitTime = seconds;
   action = std::move(whenUnseen);
@@ -161,10 +117,6 @@ void DestroyInvisible::Update() {
   if (timer <= waitTime) return;
   timer = 0;
   if (action) action();
-}
-
-void PlayAnimationOnHit::Describe(engine::Description<PlayAnimationOnHit>& d) {
-  d.Field("damageable", &PlayAnimationOnHit::damageable);
 }
 
 }  // namespace game

@@ -7,10 +7,8 @@
 #include "engine/content/Template.h"
 #include "engine/object/Component.h"
 #include "engine/object/Ref.h"
-#include "engine/time/Routine.h"
 
 namespace engine {
-class Animator;
 class Body;
 class Sprite;
 class SpriteRenderer;
@@ -19,28 +17,8 @@ class SpriteRenderer;
 namespace game {
 
 class Character;
-class Damageable;
 class FadeOut;
-class GroundChecker;
 class MobCharacter;
-
-// Lets the body of the character on its object fade when it has lain there for a while.
-class Despawnable : public engine::Component {
- public:
-  static void Describe(engine::Description<Despawnable>& d);
-
- protected:
-  void Wake() override;
-  void Update() override;
-  // A fade ends with that, too, and has to begin anew.
-  void OnDisable() override { fading = false; }
-
- private:
-  float despawnTime = 10;
-  engine::Ref<Character> character;
-  float timer = 0;
-  bool fading = false;
-};
 
 // A part of a body that is thrown away and lies about for a while. Taken from a pool; goes back by
 // itself.
@@ -104,24 +82,6 @@ class SpawnMobsOnDeath : public engine::Component {
   std::vector<MobAndPoint> mobAndPoints;
 };
 
-// Keeps the animations of the dead informed whether they lie on the ground, for those whose
-// walking doesn't.
-class UpdateGroundedAnimatorOnDeath : public engine::Component {
- public:
-  static void Describe(engine::Description<UpdateGroundedAnimatorOnDeath>& d);
-
- protected:
-  void Wake() override;
-
- private:
-  void OnDeath();
-  engine::Routine KeepShowing();
-
-  engine::Ref<Damageable> damageable;
-  engine::Ref<engine::Animator> animator;
-  engine::Ref<GroundChecker> groundChecker;
-};
-
 // Does something whenever its object's picture has been off the screen for so long.
 class DestroyInvisible : public engine::Component {
  public:
@@ -139,31 +99,6 @@ class DestroyInvisible : public engine::Component {
   float waitTime = 0;
   float timer = 0;
   bool isVisible = false;
-};
-
-// A place in content for an answer to hits; there is none yet.
-class PlayAnimationOnHit : public engine::Component {
- public:
-  static void Describe(engine::Description<PlayAnimationOnHit>& d);
-
- private:
-  engine::Ref<Damageable> damageable;
-};
-
-// Stand for components that are gone, so that content which still names them loads.
-class DeletedComponent : public engine::Component {
- public:
-  static void Describe(engine::Description<DeletedComponent>&) {}
-};
-
-class DeletedComponent0 : public engine::Component {
- public:
-  static void Describe(engine::Description<DeletedComponent0>&) {}
-};
-
-class DeletedComponent1 : public engine::Component {
- public:
-  static void Describe(engine::Description<DeletedComponent1>&) {}
 };
 
 }  // namespace game

@@ -17,13 +17,11 @@
 #include "game/effects/status/Effectable.h"
 #include "game/foundation/Chance.h"
 #include "game/foundation/Delays.h"
-#include "game/foundation/NumberReferences.h"
 #include "game/presentation/visuals/Visuals.h"
 
 namespace game {
 
 ENGINE_CLASS(MobCharacter);
-ENGINE_CLASS(EnemyLevelSetter);
 
 namespace {
 
@@ -253,19 +251,6 @@ void MobCharacter::Reward(Character& killer) {
   if (dropBlocked) return;
   if (auto* receiver = dynamic_cast<IExpReceiver*>(&killer)) receiver->GiveExp(*this);
   RewardEvent();
-}
-
-void EnemyLevelSetter::Describe(engine::Description<EnemyLevelSetter>& d) {
-  d.Method("SetLevel", &EnemyLevelSetter::SetLevel)
-      .Method("SetLevelReference", &EnemyLevelSetter::SetLevelReference);
-}
-
-void EnemyLevelSetter::SetLevel(int lvl) {
-  for (MobCharacter* each : Object().GetAllInChildren<MobCharacter>(true)) each->SetLvl(lvl);
-}
-
-void EnemyLevelSetter::SetLevelReference(engine::Ref<IntReference> lvl) {
-  if (lvl) SetLevel(*lvl);
 }
 
 }  // namespace game

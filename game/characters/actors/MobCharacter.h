@@ -6,7 +6,6 @@
 
 namespace game {
 
-class IntReference;
 class PassiveSkillAsset;
 
 ENGINE_ENUM(EnemyRandomBuff, int, Allow, Disallow);
@@ -93,16 +92,6 @@ class MobCharacter : public Creature, public IExpGiver, public INeedLocationFeat
   std::vector<LocationFeature> features;
   engine::Vector2 home;
   bool dropBlocked = false;
-};
-
-// Sets the level of all monsters on its object and below.
-class EnemyLevelSetter : public engine::Component {
- public:
-  void SetLevel(int lvl);
-  // The same with one that only the running game knows, such as the player's.
-  void SetLevelReference(engine::Ref<IntReference> lvl);
-
-  static void Describe(engine::Description<EnemyLevelSetter>& d);
 };
 
 }  // namespace game

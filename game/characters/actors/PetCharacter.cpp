@@ -10,7 +10,6 @@ namespace game {
 
 ENGINE_CLASS(PetCharacter);
 ENGINE_CLASS(PetInitializer);
-ENGINE_CLASS(Resurrectable);
 
 void PetCharacter::Describe(engine::Description<PetCharacter>& d) {
   d.Base<Creature>().Field("reachable", &PetCharacter::reachable);

@@ -36,10 +36,4 @@ class PetInitializer : public engine::Component {
   std::vector<StatModifier> modifiers;
 };
 
-// Marks who can be brought back to life. Nobody asks for it yet.
-class Resurrectable : public engine::Component {
- public:
-  static void Describe(engine::Description<Resurrectable>&) {}
-};
-
 }  // namespace game

@@ -7,8 +7,6 @@
 namespace game {
 
 ENGINE_CLASS(EquipmentType);
-ENGINE_CLASS(EquipmentTypes);
-ENGINE_CLASS(EquipmentSubtype);
 ENGINE_CLASS(ArmorTypeInspector);
 
 std::string EquipmentType::Localize() const { return game::Localize(localizationKey); }
@@ -20,18 +18,6 @@ void EquipmentType::Describe(engine::Description<EquipmentType>& description) {
       .Field("characterClass", &EquipmentType::characterClass)
       .Field("runable", &EquipmentType::runable)
       .Field("slotTypes", &EquipmentType::slotTypes);
-}
-
-void EquipmentTypes::Describe(engine::Description<EquipmentTypes>& description) {
-  description.Base<Group<engine::Ref<EquipmentType>>>();
-}
-
-std::string EquipmentSubtype::ToString() const { return Localize(localizationKey); }
-
-void EquipmentSubtype::Describe(engine::Description<EquipmentSubtype>& description) {
-  description.Field("localizationKey", &EquipmentSubtype::localizationKey)
-      .NamesText()
-      .Field("value", &EquipmentSubtype::value);
 }
 
 }  // namespace game

@@ -3,10 +3,10 @@
 #include <string>
 #include <vector>
 
+#include "engine/content/Asset.h"
 #include "engine/content/Enum.h"
 #include "engine/object/Ref.h"
 #include "game/foundation/EnumInspector.h"
-#include "game/foundation/collections/Group.h"
 
 namespace game {
 
@@ -18,7 +18,6 @@ ENGINE_ENUM(EquipmentTypeEnum, int, Undefined = -1, Helmet, Torso, Pants, Gauntl
             OffHandDagger, ArtifactSkill);
 ENGINE_ENUM(EquipmentSlotTypeEnum, int, MainHand, OffHand, Head = 100, Torso, Legs, Hands,
             Shoulders, Feet, Neck = 200, Artifact0, Artifact1);
-ENGINE_ENUM(EquipmentSubtypeEnum, int, None, Cloth, Leather, Mail);
 // By which rules the stats of an item were made.
 ENGINE_ENUM(EquipmentVersion, int, V3_Legacy, V4);
 
@@ -42,24 +41,6 @@ class EquipmentType : public engine::Asset {
   engine::Ref<game::CharacterClass> characterClass;
   bool runable = false;
   std::vector<EquipmentSlotTypeEnum> slotTypes;
-};
-
-// Those that a rune fits.
-class EquipmentTypes : public Group<engine::Ref<EquipmentType>> {
- public:
-  static void Describe(engine::Description<EquipmentTypes>& description);
-};
-
-class EquipmentSubtype : public engine::Asset {
- public:
-  operator EquipmentSubtypeEnum() const { return value; }
-  std::string ToString() const;
-
-  static void Describe(engine::Description<EquipmentSubtype>& description);
-
- private:
-  std::string localizationKey;
-  EquipmentSubtypeEnum value = EquipmentSubtypeEnum::None;
 };
 
 // Marks an object, such as a slot of a window, as one for this kind of equipment.

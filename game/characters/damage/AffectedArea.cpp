@@ -12,7 +12,6 @@
 namespace game {
 
 ENGINE_CLASS(AffectedArea);
-ENGINE_CLASS(SyncedAffectedArea);
 
 namespace {
 
@@ -80,42 +79,6 @@ void AffectedArea::TryDealDamage(const HitData& hit, engine::Collider& target) {
   if (Ignores(ignoreList, *damageable) || !damageable->TakeDamage(hit)) return;
   AddTo(ignoreList, *damageable);
   GlobalEvents::CallShake(shakePower, Object().Position());
-}
-
-void SyncedAffectedArea::Describe(engine::Description<SyncedAffectedArea>& d) {
-  d.Needed("overlapTrigger", &SyncedAffectedArea::overlapTrigger)
-      .Field("startDamageIn", &SyncedAffectedArea::startDamageIn)
-      .Field("endDamageIn", &SyncedAffectedArea::endDamageIn)
-      .Field("startEvent", &SyncedAffectedArea::startEvent)
-      .Field("endEvent", &SyncedAffectedArea::endEvent);
-}
-
-SyncedAffectedArea& SyncedAffectedArea::SetPosition(engine::Vector2 position) {
-  Object().SetPosition(position);
-  return *this;
-}
-
-void SyncedAffectedArea::Spawn(float duration) {
-  isFinished = false;
-  Object().SetActive(true);
-  StartRoutine(Run(duration));
-}
-
-std::vector<engine::Collider*> SyncedAffectedArea::GetColliders() const {
-  return overlapTrigger->GetColliders();
-}
-
-void SyncedAffectedArea::OnDisable() { isActive = false; }
-
-engine::Routine SyncedAffectedArea::Run(float duration) {
-  startEvent();
-  co_yield engine::Seconds{startDamageIn};
-  isActive = true;
-  co_yield engine::Seconds{duration};
-  isActive = false;
-  endEvent();
-  co_yield engine::Seconds{endDamageIn};
-  isFinished = true;
 }
 
 }  // namespace game

@@ -1,4 +1,3 @@
-// Zones that stay for a while.
 #pragma once
 
 #include "engine/content/AuthoredEvent.h"
@@ -37,32 +36,6 @@ class AffectedArea : public engine::Component {
   engine::AuthoredEvent<> startEvent;
   engine::AuthoredEvent<> endEvent;
   IgnoreList ignoreList;
-};
-
-// The same course without any damage: it tells when it is active and who is inside.
-class SyncedAffectedArea : public engine::Component {
- public:
-  SyncedAffectedArea& SetPosition(engine::Vector2 position);
-  void Spawn(float duration);
-  std::vector<engine::Collider*> GetColliders() const;
-  bool IsActive() const { return isActive; }
-  bool IsFinished() const { return isFinished; }
-
-  static void Describe(engine::Description<SyncedAffectedArea>& d);
-
- protected:
-  void OnDisable() override;
-
- private:
-  engine::Routine Run(float duration);
-
-  engine::Ref<OverlapTriggerBase> overlapTrigger;
-  float startDamageIn = 0.5f;
-  float endDamageIn = 0.5f;
-  engine::AuthoredEvent<> startEvent;
-  engine::AuthoredEvent<> endEvent;
-  bool isActive = false;
-  bool isFinished = false;
 };
 
 }  // namespace game

@@ -15,7 +15,6 @@
 #include "engine/time/World.h"
 #include "game/characters/actors/Character.h"
 #include "game/characters/movement/GroundChecker.h"
-#include "game/foundation/collections/Lists.h"
 #include "game/presentation/sound/AudioManager.h"
 
 namespace game {
@@ -24,7 +23,6 @@ ENGINE_CLASS(PlaySoundOnDamageTaken);
 ENGINE_CLASS(BlowSounds);
 ENGINE_CLASS(PlaySoundOnDeath);
 ENGINE_CLASS(PlaySoundOnDeathGrounded);
-ENGINE_CLASS(SoundPlayerClips);
 ENGINE_CLASS(PlaySoundOnWalk);
 
 namespace {
@@ -104,10 +102,6 @@ engine::Routine PlaySoundOnDeathGrounded::PlayOnGround() {
   sound->Play();
 }
 
-void SoundPlayerClips::OnInvoke() {
-  if (throttle.TryPass(Time())) GetRandomElement(sounds).PlayClip(Object().Position());
-}
-
 void PlaySoundOnWalk::Wake() {
   engine::Rect bounds = collider->Bounds();
   center = Object().WorldPlacement().ToLocal({bounds.Center().x, bounds.min.y - offset});
@@ -144,18 +138,6 @@ void PlaySoundOnDeath::Describe(engine::Description<PlaySoundOnDeath>& d) {
 
 void PlaySoundOnDeathGrounded::Describe(engine::Description<PlaySoundOnDeathGrounded>& d) {
   d.Needed("sound", &PlaySoundOnDeathGrounded::sound);
-}
-
-void SoundPlayerClips::ExtendedSoundClip::Describe(engine::Description<ExtendedSoundClip>& d) {
-  d.Needed("sound", &ExtendedSoundClip::sound)
-      .Field("volume", &ExtendedSoundClip::volume)
-      .Field("pitchRange", &ExtendedSoundClip::pitchRange);
-}
-
-void SoundPlayerClips::Describe(engine::Description<SoundPlayerClips>& d) {
-  d.Base<EventSubscriber>()
-      .Field("sounds", &SoundPlayerClips::sounds)
-      .Property("delay", &SoundPlayerClips::Delay, &SoundPlayerClips::SetDelay);
 }
 
 void PlaySoundOnWalk::Describe(engine::Description<PlaySoundOnWalk>& d) {

@@ -7,7 +7,6 @@
 #include "engine/object/Geometry.h"
 #include "engine/object/Ref.h"
 #include "engine/time/Routine.h"
-#include "game/foundation/EventReference.h"
 #include "game/presentation/sound/SoundPlayers.h"
 
 namespace engine {
@@ -94,27 +93,6 @@ class PlaySoundOnDeathGrounded : public engine::Component {
   engine::Routine PlayOnGround();
 
   engine::Ref<engine::AudioSource> sound;
-};
-
-// One of several clips whenever the event happens that it names.
-class SoundPlayerClips : public EventSubscriber {
- public:
-  // One clip that the player draws.
-  struct ExtendedSoundClip : ClipSettings {
-    static void Describe(engine::Description<ExtendedSoundClip>& d);
-  };
-
-  static void Describe(engine::Description<SoundPlayerClips>& d);
-
- protected:
-  void OnInvoke() override;
-
- private:
-  float Delay() const { return throttle.delay; }
-  void SetDelay(float delay) { throttle.delay = delay; }
-
-  std::vector<ExtendedSoundClip> sounds;
-  SoundThrottle throttle;
 };
 
 // Ground that sounds under the feet.

@@ -10,12 +10,10 @@
 #include "engine/physics/Physics.h"
 #include "engine/time/World.h"
 #include "game/characters/actors/Character.h"
-#include "game/effects/status/Effectable.h"
 
 namespace game {
 
 ENGINE_CLASS(CollisionBlocker);
-ENGINE_CLASS(Immobilizer);
 
 namespace {
 
@@ -64,15 +62,6 @@ void CollisionBlocker::Wake() {
 
 void CollisionBlocker::OnDestroy() {
   CharacterCollisionManager::UnregisterBlocker(Beside<engine::Collider>(*this));
-}
-
-void Immobilizer::Start() {
-  Beside<Character>(*this).Effectable().IncrementImmobility();
-  incremented = true;
-}
-
-void Immobilizer::OnDestroy() {
-  if (incremented) Beside<Character>(*this).Effectable().DecrementImmobility();
 }
 
 }  // namespace game

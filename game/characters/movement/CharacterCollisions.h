@@ -38,17 +38,4 @@ class CollisionBlocker : public engine::Component {
   Side side = Side::Wild;  // of one without an owner
 };
 
-// Holds the character on its object in place as long as this exists.
-class Immobilizer : public engine::Component {
- public:
-  static void Describe(engine::Description<Immobilizer>&) {}
-
- protected:
-  void Start() override;
-  void OnDestroy() override;
-
- private:
-  bool incremented = false;
-};
-
 }  // namespace game

@@ -8,7 +8,6 @@
 #include "engine/physics/Body.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
-#include "engine/time/Clock.h"
 #include "engine/time/World.h"
 #include "game/characters/movement/PhysicalLayers.h"
 
@@ -16,11 +15,8 @@ namespace game {
 
 ENGINE_CLASS(GroundChecker);
 ENGINE_CLASS(AutomaticGroundChecker);
-ENGINE_CLASS(ApplyGravityIfNotGrounded);
 
 namespace {
-
-constexpr float gravity = -9.81f;
 
 // A platform holds only who stands on it: one may also be on the way through it, or past its end.
 bool IsGroundFor(const engine::Body* body, const engine::Collider& found) {
@@ -64,17 +60,6 @@ void AutomaticGroundChecker::FixedStep() {
   value = grounded;
   Changed(value);
   if (value) ChangedTrueEvent();
-}
-
-void ApplyGravityIfNotGrounded::Describe(engine::Description<ApplyGravityIfNotGrounded>& d) {
-  d.Needed("body", &ApplyGravityIfNotGrounded::body)
-      .Needed("groundChecker", &ApplyGravityIfNotGrounded::groundChecker)
-      .Field("gravityScale", &ApplyGravityIfNotGrounded::gravityScale);
-}
-
-void ApplyGravityIfNotGrounded::FixedStep() {
-  if (groundChecker->Value()) return;
-  body->AddImpulse({0, gravity * gravityScale * engine::Clock::StepDelta()});
 }
 
 }  // namespace game

@@ -3,11 +3,6 @@
 #include "engine/object/Component.h"
 #include "engine/object/Event.h"
 #include "engine/object/Geometry.h"
-#include "engine/object/Ref.h"
-
-namespace engine {
-class Body;
-}
 
 namespace game {
 
@@ -56,20 +51,6 @@ class AutomaticGroundChecker : public GroundChecker, public IBoolGiver {
 
  private:
   bool value = false;
-};
-
-// Pulls a body down harder while it is in the air.
-class ApplyGravityIfNotGrounded : public engine::Component {
- public:
-  static void Describe(engine::Description<ApplyGravityIfNotGrounded>& d);
-
- protected:
-  void FixedStep() override;
-
- private:
-  engine::Ref<engine::Body> body;
-  engine::Ref<AutomaticGroundChecker> groundChecker;
-  float gravityScale = 50;
 };
 
 }  // namespace game

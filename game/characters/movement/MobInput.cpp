@@ -20,7 +20,6 @@ namespace game {
 ENGINE_CLASS(MobInput);
 ENGINE_CLASS(GroundMobInput);
 ENGINE_CLASS(FlyMobInput);
-ENGINE_CLASS(FlyMobInputSimple);
 
 namespace {
 
@@ -176,12 +175,6 @@ engine::Vector2 FlyMobInput::FlyingDestination() {
   });
   lastDestination = free == candidates.end() ? fallback : *free;
   return lastDestination;
-}
-
-void FlyMobInputSimple::Describe(engine::Description<FlyMobInputSimple>& d) { d.Base<MobInput>(); }
-
-engine::Vector2 FlyMobInputSimple::CalculateInput(engine::Vector2) {
-  return (TargetPosition() - OwnPosition()).Normalized();
 }
 
 }  // namespace game

@@ -99,13 +99,4 @@ class FlyMobInput : public MobInput {
   engine::Vector2 lastDestination;
 };
 
-// Flies straight at its target, whatever is in the way.
-class FlyMobInputSimple : public MobInput {
- public:
-  static void Describe(engine::Description<FlyMobInputSimple>& d);
-
- protected:
-  engine::Vector2 CalculateInput(engine::Vector2 before) override;
-};
-
 }  // namespace game

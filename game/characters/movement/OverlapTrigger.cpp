@@ -14,8 +14,6 @@ namespace game {
 ENGINE_CLASS(OverlapTriggerBase);
 ENGINE_CLASS(OverlapTrigger);
 ENGINE_CLASS(OverlapBoxTrigger);
-ENGINE_CLASS(OverlapCapsuleTrigger);
-ENGINE_CLASS(OverlapRaycastTrigger);
 ENGINE_CLASS(CombinedOverlapTrigger);
 
 void OverlapTrigger::Describe(engine::Description<OverlapTrigger>& d) {
@@ -47,41 +45,6 @@ void OverlapBoxTrigger::SetValues(const engine::BoxCollider& collider, LayerMask
   SetOffset(collider.Offset());
   SetSize(collider.Size());
   SetLayers(mask);
-}
-
-void OverlapCapsuleTrigger::Describe(engine::Description<OverlapCapsuleTrigger>& d) {
-  d.Base<OverlapTrigger>()
-      .Field("size", &OverlapCapsuleTrigger::size)
-      .Field("direction", &OverlapCapsuleTrigger::direction);
-}
-
-std::vector<engine::Collider*> OverlapCapsuleTrigger::GetColliders() const {
-  return World().Get<engine::Physics>().OverlapCapsule(Center(), GetAbsoluteSize(), direction,
-                                                       Layers(), Triggers());
-}
-
-void OverlapCapsuleTrigger::SetValues(const engine::CapsuleCollider& collider, LayerMask mask) {
-  SetOffset(collider.Offset());
-  size = collider.Size();
-  direction = collider.Direction();
-  SetLayers(mask);
-}
-
-void OverlapRaycastTrigger::Describe(engine::Description<OverlapRaycastTrigger>& d) {
-  d.Base<OverlapTrigger>()
-      .Field("direction", &OverlapRaycastTrigger::direction)
-      .Field("distance", &OverlapRaycastTrigger::distance);
-}
-
-std::vector<engine::RayHit> OverlapRaycastTrigger::Hits() const {
-  engine::Vector2 way = direction.Normalized() * Scale();
-  return World().Get<engine::Physics>().Ray(Center(), way, distance, Layers(), Triggers());
-}
-
-std::vector<engine::Collider*> OverlapRaycastTrigger::GetColliders() const {
-  std::vector<engine::Collider*> colliders;
-  for (const engine::RayHit& hit : Hits()) colliders.push_back(hit.collider);
-  return colliders;
 }
 
 void CombinedOverlapTrigger::Describe(engine::Description<CombinedOverlapTrigger>& d) {

@@ -11,8 +11,6 @@
 
 namespace engine {
 class BoxCollider;
-class CapsuleCollider;
-struct RayHit;
 enum class CapsuleDirection;
 enum class Triggers;
 }  // namespace engine
@@ -71,32 +69,6 @@ class OverlapBoxTrigger : public OverlapTrigger {
 
  private:
   engine::Vector2 size{16, 16};
-};
-
-class OverlapCapsuleTrigger : public OverlapTrigger {
- public:
-  std::vector<engine::Collider*> GetColliders() const override;
-  engine::Vector2 Size() const override { return size; }
-  void SetValues(const engine::CapsuleCollider& collider, LayerMask mask);
-
-  static void Describe(engine::Description<OverlapCapsuleTrigger>& d);
-
- private:
-  engine::Vector2 size{16, 32};
-  engine::CapsuleDirection direction{};  // upright
-};
-
-// What a ray meets, the nearest first.
-class OverlapRaycastTrigger : public OverlapTrigger {
- public:
-  std::vector<engine::Collider*> GetColliders() const override;
-  std::vector<engine::RayHit> Hits() const;
-
-  static void Describe(engine::Description<OverlapRaycastTrigger>& d);
-
- private:
-  engine::Vector2 direction{1, 0};
-  float distance = 16;
 };
 
 // Several shapes that count as one: each collider is found once. Those that are switched off don't

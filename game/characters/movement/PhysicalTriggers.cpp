@@ -8,9 +8,7 @@
 namespace game {
 
 ENGINE_CLASS(PhysicalTrigger);
-ENGINE_CLASS(PhysicalTriggerEngineEvents);
 ENGINE_CLASS(PhysicalTriggerPlayer);
-ENGINE_CLASS(BehaviourCallbacks);
 
 void PhysicalTrigger::Describe(engine::Description<PhysicalTrigger>& d) {
   d.Needed("collider", &PhysicalTrigger::collider)
@@ -26,11 +24,6 @@ void PhysicalTrigger::ClearEvents() {
   TriggerExitEvent.Clear();
 }
 
-void PhysicalTriggerEngineEvents::Describe(engine::Description<PhysicalTriggerEngineEvents>& d) {
-  d.Field("triggerEnterEvent", &PhysicalTriggerEngineEvents::TriggerEnterEvent)
-      .Field("triggerExitEvent", &PhysicalTriggerEngineEvents::TriggerExitEvent);
-}
-
 void PhysicalTriggerPlayer::Describe(engine::Description<PhysicalTriggerPlayer>& d) {
   d.Field("triggerEnterEvent", &PhysicalTriggerPlayer::TriggerEnterEvent)
       .Field("triggerExitEvent", &PhysicalTriggerPlayer::TriggerExitEvent);
@@ -42,13 +35,6 @@ void PhysicalTriggerPlayer::OnTriggerEnter(engine::Collider& other) {
 
 void PhysicalTriggerPlayer::OnTriggerExit(engine::Collider& other) {
   if (auto* player = other.Object().Get<Player>()) TriggerExitEvent(*player);
-}
-
-void PhysicalTriggerEngineEvents::ClearEvents() {
-  for (auto* event : {&TriggerEnterEvent, &TriggerExitEvent}) {
-    *event = {};  // what content has wired
-    event->Clear();
-  }
 }
 
 }  // namespace game

@@ -29,20 +29,6 @@ class PhysicalTrigger : public engine::Component {
   engine::Ref<engine::Collider> collider;
 };
 
-class PhysicalTriggerEngineEvents : public engine::Component {
- public:
-  void ClearEvents();
-
-  engine::AuthoredEvent<> TriggerEnterEvent;
-  engine::AuthoredEvent<> TriggerExitEvent;
-
-  static void Describe(engine::Description<PhysicalTriggerEngineEvents>& d);
-
- protected:
-  void OnTriggerEnter(engine::Collider&) override { TriggerEnterEvent(); }
-  void OnTriggerExit(engine::Collider&) override { TriggerExitEvent(); }
-};
-
 // Takes notice of the player only.
 class PhysicalTriggerPlayer : public engine::Component {
  public:
@@ -54,17 +40,6 @@ class PhysicalTriggerPlayer : public engine::Component {
  protected:
   void OnTriggerEnter(engine::Collider& other) override;
   void OnTriggerExit(engine::Collider& other) override;
-};
-
-// Tells when its object is destroyed.
-class BehaviourCallbacks : public engine::Component {
- public:
-  engine::Event<> DestroyedEvent;
-
-  static void Describe(engine::Description<BehaviourCallbacks>&) {}
-
- protected:
-  void OnDestroy() override { DestroyedEvent(); }
 };
 
 }  // namespace game

@@ -4,7 +4,6 @@
 #include <array>
 #include <cmath>
 
-#include "engine/content/Describe.h"
 #include "game/characters/classes/EquipmentType.h"
 #include "game/characters/stats/StatName.h"
 #include "game/characters/stats/Stats.h"
@@ -13,8 +12,6 @@
 #include "game/foundation/Texts.h"
 
 namespace game {
-
-ENGINE_CLASS(StatNameInspector);
 
 using enum ModifierType;
 

@@ -7,14 +7,10 @@
 #include "engine/object/Color.h"
 #include "game/characters/stats/StatModifier.h"
 #include "game/characters/stats/StatName.h"
-#include "game/foundation/EnumInspector.h"
 
 namespace game {
 
 enum class EquipmentTypeEnum : int;
-
-// Marks an object, such as a line of a list, as one for this stat.
-using StatNameInspector = EnumInspector<StatName>;
 
 // One line of a list of statistics.
 struct VisualStatModifier {

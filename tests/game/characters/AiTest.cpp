@@ -151,8 +151,7 @@ TEST_F(Minds, WalkAndFlyToTheirTargets) {
                {"FlyMobInput", {100, 60}, {1, 0}},
                {"FlyMobInput", {-100, 60}, {-1, 0}},
                // from where it has swooped
-               {"FlyMobInput", {2, 60}, {0, 1}, ", 'height': 50"},
-               {"FlyMobInputSimple", {0, 160}, {0, 1}}};
+               {"FlyMobInput", {2, 60}, {0, 1}, ", 'height': 50"}};
   MakeGround({-112, 60}, {4, 200});  // behind the targets, not in the way
   for (const auto& [input, target, expected, more] : cases) {
     std::string collider =

@@ -8,7 +8,6 @@
 #include "game/characters/stats/StatName.h"
 #include "game/effects/passives/PassiveSkillAsset.h"
 #include "game/effects/passives/PassiveSkillsHolder.h"
-#include "game/presentation/hooks/Callers.h"
 #include "tests/game/ArenaTest.h"
 
 namespace game {
@@ -73,23 +72,6 @@ TEST_F(Mobs, GrowWithTheirLevel) {
 }
 
 // Whoever forgot something in a template reads its name, and the game goes on.
-TEST_F(Mobs, TakeALevelThatContentWritesOrRefersTo) {
-  AddContent("test/level", "{'$class': 'IntValue', 'value': 12}");
-  MobCharacter& mob = MakeMob();
-  for (auto [call, level] : {std::pair{"'SetLevel', 'value': 7", 7},
-                             {"'SetLevelReference', 'value': 'test/level'", 12}}) {
-    engine::SceneObject& den =
-        MakeTemplate(
-            "{'components': {'EnemyLevelSetter': {}, 'CallOnDisable': {'action': [{"
-            "'on': '.:EnemyLevelSetter', 'call': " +
-            std::string(call) + "}]}}}")
-            .Create();
-    mob.Object().SetParent(&den);
-    den.Get<CallOnDisable>()->CallEvent();
-    EXPECT_EQ(mob.Lvl(), level);
-  }
-}
-
 TEST_F(Mobs, ThatMissAPartAreReported) {
   struct Listener : engine::Tracked {
     std::string heard;
@@ -258,7 +240,7 @@ TEST_F(Mobs, LetOutOthersWhenTheyDie) {
   EXPECT_TRUE(!rat || rat->Dead());
 }
 
-TEST_F(Mobs, CarryTagsPointsAndWhatHappensAtTheirDeath) {
+TEST_F(Mobs, CarryTagsAndPoints) {
   AddContent("tags/undead", "{'$class': 'Tag', 'name': 'Undead'}");
   auto& mob = static_cast<MobCharacter&>(
       MakeBody({0, 20}, "MobCharacter",
@@ -266,9 +248,7 @@ TEST_F(Mobs, CarryTagsPointsAndWhatHappensAtTheirDeath) {
                "'effectsPoints': 'Points'",
                std::string(mind) + R"(,
         {'name': 'Points', 'position': [0, 5], 'components': {
-          'EffectsPoints': {'points': {'Head': 'Head'}},
-          'DeathCallbackReceiver': {'_damageable': '..',
-                                    '_event': [{'on': 'Head', 'call': 'SetActive', 'value': false}]}},
+          'EffectsPoints': {'points': {'Head': 'Head'}}},
          'children': [{'name': 'Head'}]})"));
   EXPECT_TRUE(mob.HasTag("Undead"));
   EXPECT_TRUE(mob.HasTag(*assets.Get<Tag>("tags/undead")));
@@ -283,8 +263,6 @@ TEST_F(Mobs, CarryTagsPointsAndWhatHappensAtTheirDeath) {
   world.Frames(1);
   EXPECT_FALSE(Character::TryDealDamage(*mob.Collider(), mob, hit));
   EXPECT_TRUE(Character::TryDealDamage(*mob.Collider(), hero, hit));
-  mob.Damageable()->AbsoluteKill();
-  EXPECT_FALSE(head.IsActive());
 }
 
 }  // namespace game

@@ -65,22 +65,6 @@ TEST_F(Reactions, HitsShowAsNumbers) {
   EXPECT_EQ(ReadableText::text, "Evaded");
 }
 
-TEST_F(Reactions, ABodyStaysWhileItsOwnerLives) {
-  engine::Ref<Character> character = &MakeFighter({0, 20});
-  character->Object().Add<Despawnable>();
-  world.Frames(1);
-  character->Damageable()->AbsoluteKill();
-  world.Run(9);
-  character->Stats().health.Resurrect();
-  world.Run(5);
-  ASSERT_TRUE(character);
-  character->Damageable()->AbsoluteKill();
-  world.Run(9);
-  EXPECT_TRUE(character);
-  world.Run(1.2);
-  EXPECT_FALSE(character);
-}
-
 TEST_F(Reactions, ThrowPartsToWhereTheDeadLooked) {
   world.Make<Pooler>("pool");
   AddContent("arena/head", R"({'name': 'head', 'layer': 16, 'components': {

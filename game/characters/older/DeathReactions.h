@@ -1,0 +1,70 @@
+// Components that react to the death of a character. No content uses them at present.
+#pragma once
+
+#include "engine/content/AuthoredEvent.h"
+#include "engine/object/Component.h"
+#include "engine/object/Ref.h"
+#include "engine/time/Routine.h"
+#include "game/characters/actors/Damageable.h"
+
+namespace engine {
+class Animator;
+}  // namespace engine
+
+namespace game {
+
+class Character;
+class GroundChecker;
+
+// Fades the dead character on its object after despawnTime seconds.
+class Despawnable : public engine::Component {
+ public:
+  static void Describe(engine::Description<Despawnable>& d);
+
+ protected:
+  void Wake() override;
+  void Update() override;
+  // Disabling the object ends its fade, which then has to start again.
+  void OnDisable() override { fading = false; }
+
+ private:
+  float despawnTime = 10;
+  engine::Ref<Character> character;
+  float timer = 0;
+  bool fading = false;
+};
+
+// Tells the animator of a dead character in each physics step whether the body touches the ground.
+// For characters whose walking component stops doing that when they die.
+class UpdateGroundedAnimatorOnDeath : public engine::Component {
+ public:
+  static void Describe(engine::Description<UpdateGroundedAnimatorOnDeath>& d);
+
+ protected:
+  void Wake() override;
+
+ private:
+  void OnDeath();
+  engine::Routine KeepShowing();
+
+  engine::Ref<Damageable> damageable;
+  engine::Ref<engine::Animator> animator;
+  engine::Ref<GroundChecker> groundChecker;
+};
+
+// Raises an event of content when a character dies.
+class DeathCallbackReceiver : public engine::Component {
+ public:
+  static void Describe(engine::Description<DeathCallbackReceiver>& d);
+
+ protected:
+  void Wake() override;
+
+ private:
+  void OnDeath() { event(); }
+
+  engine::Ref<Damageable> damageable;
+  engine::AuthoredEvent<> event;
+};
+
+}  // namespace game
