@@ -8,9 +8,7 @@
 namespace game {
 
 ENGINE_CLASS(SkillCallbackReceiver);
-ENGINE_CLASS(PlayAnimation);
 ENGINE_CLASS(SetTrigger);
-ENGINE_CLASS(ResetTrigger);
 ENGINE_CLASS(PlaySkillSound);
 ENGINE_CLASS(PlaySkillSoundGroup);
 ENGINE_CLASS(SkillEvent);
@@ -19,20 +17,10 @@ void SkillCallbackReceiver::Describe(engine::Description<SkillCallbackReceiver>&
   d.Field("eventType", &SkillCallbackReceiver::eventType);
 }
 
-void PlayAnimation::Describe(engine::Description<PlayAnimation>& d) {
-  d.Base<SkillCallbackReceiver>().Field("animationName", &PlayAnimation::animationName);
-}
-void PlayAnimation::Call(Skill& skill) { skill.Animator().Play(animationName); }
-
 void SetTrigger::Describe(engine::Description<SetTrigger>& d) {
   d.Base<SkillCallbackReceiver>().Field("name", &SetTrigger::name);
 }
 void SetTrigger::Call(Skill& skill) { skill.Animator().SetTrigger(name); }
-
-void ResetTrigger::Describe(engine::Description<ResetTrigger>& d) {
-  d.Base<SkillCallbackReceiver>().Field("name", &ResetTrigger::name);
-}
-void ResetTrigger::Call(Skill& skill) { skill.Animator().ResetTrigger(name); }
 
 void PlaySkillSound::Describe(engine::Description<PlaySkillSound>& d) {
   d.Base<SkillCallbackReceiver>()

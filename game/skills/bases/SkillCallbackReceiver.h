@@ -26,32 +26,9 @@ class SkillCallbackReceiver : public engine::Component {
   SkillEventType eventType = SkillEventType::OnBeforeCast;
 };
 
-// Plays an animation of the skill's owner.
-class PlayAnimation : public SkillCallbackReceiver {
- public:
-  static void Describe(engine::Description<PlayAnimation>& d);
-
- protected:
-  void Call(Skill& skill) override;
-
- private:
-  std::string animationName;
-};
-
 class SetTrigger : public SkillCallbackReceiver {
  public:
   static void Describe(engine::Description<SetTrigger>& d);
-
- protected:
-  void Call(Skill& skill) override;
-
- private:
-  std::string name;
-};
-
-class ResetTrigger : public SkillCallbackReceiver {
- public:
-  static void Describe(engine::Description<ResetTrigger>& d);
 
  protected:
   void Call(Skill& skill) override;

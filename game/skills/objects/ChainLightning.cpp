@@ -3,23 +3,18 @@
 #include "engine/content/Describe.h"
 #include "engine/object/Log.h"
 #include "engine/object/SceneObject.h"
-#include "engine/physics/Body.h"
 #include "engine/physics/Collider.h"
-#include "engine/physics/Physics.h"
 #include "engine/time/Routines.h"
 #include "game/characters/actors/Character.h"
-#include "game/characters/damage/Flight.h"
 #include "game/characters/damage/HitEffect.h"
 #include "game/characters/movement/OverlapTrigger.h"
 #include "game/core/GlobalEvents.h"
-#include "game/foundation/Delays.h"
 #include "game/foundation/Pools.h"
 #include "game/presentation/scenery/Stretching.h"
 
 namespace game {
 
 ENGINE_CLASS(ChainLightning);
-ENGINE_CLASS(ControlMissile);
 
 void ChainLightning::Describe(engine::Description<ChainLightning>& d) {
   d.Needed("stretcher", &ChainLightning::stretcher)
@@ -71,30 +66,6 @@ engine::Routine ChainLightning::Strike(engine::Vector2 start) {
   }
   co_yield engine::Seconds{0.5};
   Object().SetActive(false);
-}
-
-void ControlMissile::Describe(engine::Description<ControlMissile>& d) {
-  d.Field("lifeTime", &ControlMissile::lifeTime)
-      .Needed("explosion", &ControlMissile::explosion)
-      .Needed("body", &ControlMissile::body);
-}
-
-void ControlMissile::Start() {
-  WaitFor(*this, lifeTime, [this] { Explode(); });
-}
-
-void ControlMissile::FixedStep() { body->RotateTo(AngleOf(body->Velocity())); }
-
-void ControlMissile::OnContactBegin(const engine::Contact& contact) {
-  if (contact.enabled) Explode();
-}
-
-void ControlMissile::Explode() {
-  constexpr float shakePower = 3;
-  if (Object().IsBeingDestroyed()) return;
-  explosion->CreateAt(Object().Position());
-  GlobalEvents::CallShake(shakePower, Object().Position());
-  Object().Destroy();
 }
 
 }  // namespace game

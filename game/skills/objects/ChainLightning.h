@@ -5,10 +5,6 @@
 #include "engine/time/Routine.h"
 #include "game/characters/damage/IExplosion.h"
 
-namespace engine {
-class Body;
-}
-
 namespace game {
 
 class OverlapTrigger;
@@ -39,25 +35,6 @@ class ChainLightning : public engine::Component {
   engine::Ref<OverlapTrigger> overlapTrigger;
   engine::Ref<engine::Template> hitEffect;
   Chain chain;
-};
-
-// A missile that turns along its flight. Explodes at the first thing it touches, or after lifeTime
-// seconds.
-class ControlMissile : public engine::Component {
- public:
-  static void Describe(engine::Description<ControlMissile>& d);
-
- protected:
-  void Start() override;
-  void FixedStep() override;
-  void OnContactBegin(const engine::Contact& contact) override;
-
- private:
-  void Explode();
-
-  float lifeTime = 5;
-  engine::Ref<engine::Template> explosion;
-  engine::Ref<engine::Body> body;
 };
 
 }  // namespace game

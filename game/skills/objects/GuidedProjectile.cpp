@@ -1,7 +1,6 @@
 #include "game/skills/objects/GuidedProjectile.h"
 
 #include "engine/content/Describe.h"
-#include "engine/device/Random.h"
 #include "engine/object/SceneObject.h"
 #include "engine/time/Clock.h"
 #include "engine/time/Routines.h"
@@ -10,7 +9,6 @@
 namespace game {
 
 ENGINE_CLASS(GuidedProjectile);
-ENGINE_CLASS(RandomRotationSetter);
 
 void GuidedProjectile::Describe(engine::Description<GuidedProjectile>& d) {
   d.Field("disableObjectIn", &GuidedProjectile::disableObjectIn)
@@ -49,15 +47,5 @@ engine::Routine GuidedProjectile::MoveToRoutine(engine::Vector2 target, float sp
 }
 
 void GuidedProjectile::OnPoolEnd() { Object().SetActive(false); }
-
-void RandomRotationSetter::Describe(engine::Description<RandomRotationSetter>& d) {
-  d.Field("min", &RandomRotationSetter::min)
-      .Field("max", &RandomRotationSetter::max)
-      .Method("Rotate", &RandomRotationSetter::Rotate);
-}
-
-void RandomRotationSetter::Rotate() {
-  Object().SetRotation(engine::SharedRandom().Range(min, max + 1));
-}
 
 }  // namespace game

@@ -31,16 +31,4 @@ class GuidedProjectile : public PlacePoolable {
   engine::AuthoredEvent<> endEvent;
 };
 
-// Turns its object to a random angle when an event in content calls Rotate.
-class RandomRotationSetter : public engine::Component {
- public:
-  void Rotate();
-
-  static void Describe(engine::Description<RandomRotationSetter>& d);
-
- private:
-  float min = -30;
-  float max = 60;
-};
-
 }  // namespace game

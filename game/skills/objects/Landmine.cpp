@@ -2,9 +2,7 @@
 
 #include "engine/content/Describe.h"
 #include "engine/object/Beside.h"
-#include "engine/physics/Body.h"
 #include "engine/physics/Collider.h"
-#include "engine/physics/Physics.h"
 #include "game/characters/movement/PhysicalTriggers.h"
 #include "game/effects/kinds/EffectRow.h"
 #include "game/foundation/Delays.h"
@@ -12,7 +10,6 @@
 namespace game {
 
 ENGINE_CLASS(Landmine);
-ENGINE_CLASS(LandmineInFlight);
 
 void Landmine::Describe(engine::Description<Landmine>& d) {
   d.Needed("physicalTrigger", &Landmine::physicalTrigger)
@@ -62,21 +59,6 @@ void Landmine::Detonate() {
 void Landmine::Disable() {
   physicalTrigger->DisableCollider();
   Object().SetActive(false);
-}
-
-void LandmineInFlight::Describe(engine::Description<LandmineInFlight>& d) {
-  d.Needed("body", &LandmineInFlight::body).Field("lifeTime", &LandmineInFlight::lifeTime);
-}
-
-void LandmineInFlight::Spawn(engine::Vector2 position, engine::Vector2 velocity) {
-  Object().SetPosition(position);
-  Object().SetActive(true);
-  body->SetVelocity(velocity);
-  DisableAfter(*this, lifeTime);
-}
-
-void LandmineInFlight::OnContactBegin(const engine::Contact& contact) {
-  if (contact.enabled) Object().SetActive(false);
 }
 
 }  // namespace game

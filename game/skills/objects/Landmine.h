@@ -3,10 +3,6 @@
 #include "game/characters/damage/HitData.h"
 #include "game/characters/damage/IExplosion.h"
 
-namespace engine {
-class Body;
-}
-
 namespace game {
 
 class PhysicalTrigger;
@@ -38,21 +34,6 @@ class Landmine : public engine::Component, public IDamageable {
   HitData hitData;
   engine::TemplateOf<IExplosion> explosionTemplate;
   int hitPoints = 0;
-};
-
-// A mine that is thrown. Disappears at the first thing it touches.
-class LandmineInFlight : public engine::Component {
- public:
-  void Spawn(engine::Vector2 position, engine::Vector2 velocity);
-
-  static void Describe(engine::Description<LandmineInFlight>& d);
-
- protected:
-  void OnContactBegin(const engine::Contact& contact) override;
-
- private:
-  engine::Ref<engine::Body> body;
-  float lifeTime = 120;
 };
 
 }  // namespace game

@@ -12,8 +12,6 @@ class SpriteRenderer;
 
 namespace game {
 
-class Explosion;
-class OverlapTrigger;
 class ProjectileTracer;
 
 class DealDamage : public ProjectilePart {
@@ -48,16 +46,6 @@ class DespawnOnCollision : public ProjectilePart {
   static void Describe(engine::Description<DespawnOnCollision>&) {}
 };
 
-class SpawnExplosionOnCollision : public ProjectilePart {
- public:
-  void OnProjectileCollided(CompositeProjectile& projectile, engine::Collider& other) override;
-  static void Describe(engine::Description<SpawnExplosionOnCollision>& d);
-
- private:
-  engine::TemplateOf<Explosion> explosionTemplate;
-  engine::Ref<engine::SceneObject> spawnPoint;
-};
-
 class SpawnHitEffectOnCollision : public ProjectilePart {
  public:
   void OnProjectileCollided(CompositeProjectile& projectile, engine::Collider& other) override;
@@ -88,12 +76,6 @@ class NailOnCollision : public ProjectilePart {
   engine::Ref<engine::SpriteRenderer> spriteRenderer;
 };
 
-class ResetRotationOnCollision : public ProjectilePart {
- public:
-  void OnProjectileCollided(CompositeProjectile& projectile, engine::Collider& other) override;
-  static void Describe(engine::Description<ResetRotationOnCollision>&) {}
-};
-
 // After a while, lets the projectile fly back to its owner, as fast as it is at that moment.
 class Return : public ProjectilePart {
  public:
@@ -104,45 +86,6 @@ class Return : public ProjectilePart {
   engine::Routine FlyBack(engine::Ref<CompositeProjectile> projectile);
 
   float returnIn = 0;
-};
-
-// Rotates the projectile towards an enemy nearby. The direction of its flight stays the same.
-class FlyTowardsEnemy : public ProjectilePart {
- public:
-  void OnProjectileSpawned(CompositeProjectile& spawned) override;
-  static void Describe(engine::Description<FlyTowardsEnemy>& d);
-
- protected:
-  void FixedStep() override;
-
- private:
-  float rotateSpeed = 200;
-  engine::Ref<OverlapTrigger> overlapTrigger;
-  engine::Ref<CompositeProjectile> projectile;
-  engine::Ref<IDamageable> target;
-};
-
-class DecreaseVelocityOverTime : public ProjectilePart {
- public:
-  void OnProjectileSpawned(CompositeProjectile& spawned) override { projectile = &spawned; }
-  void OnProjectileDespawned(CompositeProjectile&) override { projectile = nullptr; }
-  static void Describe(engine::Description<DecreaseVelocityOverTime>& d);
-
- protected:
-  void FixedStep() override;
-
- private:
-  float value = 5;  // lost each second, in world units per second
-  engine::Ref<CompositeProjectile> projectile;
-};
-
-class CallEventOnSpawn : public ProjectilePart {
- public:
-  void OnProjectileSpawned(CompositeProjectile&) override { spawnEvent(); }
-  static void Describe(engine::Description<CallEventOnSpawn>& d);
-
- private:
-  engine::AuthoredEvent<> spawnEvent;
 };
 
 class ProjectileTracerSpawner : public ProjectilePart {

@@ -68,41 +68,4 @@ class ReturnableBlade : public PlacePoolable {
   std::function<void()> hitCallback;
 };
 
-// A spinning blade that flies forward, stops at enemies, and hits them again and again.
-class SpinningBlade : public PlacePoolable {
- public:
-  void Spawn(Character& thrower, float damage, float dirX, engine::Vector2 position);
-  // The blade stays where it is for stayTime seconds, and then returns to its thrower. Without this
-  // call it disappears at the end of its way.
-  void StayAndReturn();
-  void Despawn() { Release(); }
-
-  static void Describe(engine::Description<SpinningBlade>& d);
-
- protected:
-  void OnPoolEnd() override;
-  void FixedStep() override;
-  void OnTriggerEnter(engine::Collider& other) override;
-  void OnTriggerExit(engine::Collider& other) override;
-
- private:
-  engine::Routine Forward();
-  engine::Routine Stay();
-  void DealDamage(IDamageable& target);
-
-  engine::Ref<engine::Body> body;
-  float speed = 150;
-  float forwardTime = 0.5f;
-  float stayTime = 2;
-  float dealDamageEvery = 0.2f;
-  engine::Vector2 knockPower{100, 50};
-  float knockBackDuration = 0.1f;
-  engine::AuthoredEvent<> spawnEvent;
-
-  std::vector<engine::Ref<IDamageable>> targets;
-  float damageTimer = 0;
-  engine::Ref<Character> owner;
-  float damageMultip = 0;
-};
-
 }  // namespace game

@@ -11,7 +11,6 @@
 #include "game/skills/objects/CompositeProjectile.h"
 #include "game/skills/objects/FlyingSpark.h"
 #include "game/skills/objects/GuidedProjectile.h"
-#include "game/skills/objects/HomingProjectile.h"
 #include "game/skills/objects/ManualScatterProjectile.h"
 #include "game/skills/objects/Rain.h"
 #include "game/skills/objects/ReturnableBlade.h"
@@ -228,25 +227,6 @@ TEST_F(SkillObjects, AChainStrikesEachEnemyOnce) {
   EXPECT_EQ(Hits(*enemies[1]), 1);
   EXPECT_EQ(Hits(*enemies[2]), 1);
   EXPECT_EQ(Hits(*enemies[3]), 0);
-}
-
-TEST_F(SkillObjects, AMissileSteersTowardsAnEnemy) {
-  auto enemies = Enemies({200});
-  HomingProjectile::Builder builder(engine::TemplateOf<HomingProjectile>(&MakeTemplate(
-      R"({'name': 'missile', 'layer': 10, 'components': {
-      'CircleCollider': {'radius': 4, 'trigger': true},
-      'Body': {'gravityScale': 0, 'fixedRotation': false},
-      'OverlapBoxTrigger': {'size': [800, 400]},
-      'HomingProjectile': {'body': '.', 'targetTrigger': '.'}}})")));
-  builder.position = {0, 100};
-  builder.rotation = 40;
-  builder.speed = 200;
-  builder.rotateSpeed = 400;
-  builder.hitData = Hit();
-  engine::Ref<HomingProjectile> missile = &builder.Build();
-  world.Run(3);
-  EXPECT_EQ(Hits(*enemies[0]), 1);
-  EXPECT_FALSE(missile);
 }
 
 TEST_F(SkillObjects, AZoneTakesItsEffectsBackWhenItGoes) {

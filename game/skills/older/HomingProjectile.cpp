@@ -1,4 +1,4 @@
-#include "game/skills/objects/HomingProjectile.h"
+#include "game/skills/older/HomingProjectile.h"
 
 #include "engine/content/Describe.h"
 #include "engine/device/Random.h"
