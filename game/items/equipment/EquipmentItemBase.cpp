@@ -22,7 +22,6 @@ using EquipmentItemType = ObjectTypeOf<EquipmentItem>;
 ENGINE_CLASS(EquipmentItemType);
 using IEquipableType = ObjectTypeOf<IEquipable>;  // gear of older games, too
 ENGINE_CLASS(IEquipableType);
-ENGINE_CLASS(EquipmentItemAssetOverride);
 
 namespace {
 
@@ -166,16 +165,6 @@ std::shared_ptr<EquipmentItem> EquipmentItemBase::GetItemInstanceT(
   item->SetDataT(data);
   item->SetBound(boundByDefault);
   return item;
-}
-
-void EquipmentItemAssetOverride::Describe(engine::Description<EquipmentItemAssetOverride>& d) {
-  d.Base<ItemAsset>()
-      .Needed("asset", &EquipmentItemAssetOverride::asset)
-      .Needed("rarity", &EquipmentItemAssetOverride::rarity);
-}
-
-std::shared_ptr<EquipmentItem> EquipmentItemAssetOverride::GetItemInstanceT() const {
-  return std::make_shared<EquipmentItem>(*asset, asset->Lvl());
 }
 
 }  // namespace game

@@ -101,27 +101,4 @@ class EquipmentItemBase : public ExtendedItemAsset<EquipmentItem, EquipmentItemD
   engine::Ref<EquipmentSetAsset> set;
 };
 
-// Shows equipment as of another rarity, for lists and shops. The items it makes are those of the
-// equipment itself.
-class EquipmentItemAssetOverride : public ItemAssetOf<EquipmentItem, EquipmentItemData> {
- public:
-  const std::string& Name() const override { return asset->Name(); }
-  engine::Ref<engine::Sprite> Icon() const override { return asset->Icon(); }
-  const engine::Ref<FixedRarity>& Rarity() const override { return rarity; }
-  const engine::Ref<FixedSubrarity>& Subrarity() const override { return asset->Subrarity(); }
-  bool Stackable() const override { return asset->Stackable(); }
-  std::string GetDescription() const override { return asset->GetDescription(); }
-  int GetPrice(CurrencyType currency) const override { return asset->GetPrice(currency); }
-  ItemInspectionData GetInspectableData(const Player* viewer) const override {
-    return asset->GetInspectableData(viewer);
-  }
-  std::shared_ptr<EquipmentItem> GetItemInstanceT() const override;
-
-  static void Describe(engine::Description<EquipmentItemAssetOverride>& d);
-
- private:
-  engine::Ref<EquipmentItemBase> asset;
-  engine::Ref<FixedRarity> rarity;
-};
-
 }  // namespace game

@@ -2,12 +2,10 @@
 
 #include "engine/content/Describe.h"
 #include "game/foundation/RandomRange.h"
-#include "game/foundation/collections/Lists.h"
 
 namespace game {
 
 ENGINE_CLASS(EquipmentStatModifierAsset);
-ENGINE_CLASS(EquipmentModifierAssetsGroup);
 ENGINE_CLASS(WeightableEquipmentModifierAssetsGroup);
 
 namespace {
@@ -34,22 +32,6 @@ void EquipmentStatModifierAsset::Describe(engine::Description<EquipmentStatModif
       .Field("modifierType", &EquipmentStatModifierAsset::modifierType)
       .Field("minValue", &EquipmentStatModifierAsset::minValue)
       .Field("maxValue", &EquipmentStatModifierAsset::maxValue);
-}
-
-RandomStatModifier EquipmentModifierAssetsGroup::GetRandomStatModifier(
-    engine::SeededRandom* random) const {
-  const auto& chosen = random ? GetRandomElement(possibleStatModifiers, *random)
-                              : GetRandomElement(possibleStatModifiers);
-  return chosen->GetStatModifier(random);
-}
-
-void EquipmentModifierAssetsGroup::GetRandomModifiers(int requestedAmount, Modifiers& buffer,
-                                                      engine::SeededRandom* random) const {
-  while (std::ssize(buffer) < requestedAmount) buffer.push_back(GetRandomStatModifier(random));
-}
-
-void EquipmentModifierAssetsGroup::Describe(engine::Description<EquipmentModifierAssetsGroup>& d) {
-  d.Needed("possibleStatModifiers", &EquipmentModifierAssetsGroup::possibleStatModifiers);
 }
 
 RandomStatModifier WeightableEquipmentModifierAssetsGroup::GetRandomStatModifier(

@@ -42,20 +42,6 @@ class IEquipmentModifierAssetsGroup : public engine::Asset {
                                   engine::SeededRandom* random) const = 0;
 };
 
-// All are equally likely, and can come again.
-class EquipmentModifierAssetsGroup : public IEquipmentModifierAssetsGroup {
- public:
-  RandomStatModifier GetRandomStatModifier(engine::SeededRandom* random) const override;
-  // What is in the list stays.
-  void GetRandomModifiers(int requestedAmount, Modifiers& buffer,
-                          engine::SeededRandom* random) const override;
-
-  static void Describe(engine::Description<EquipmentModifierAssetsGroup>& d);
-
- private:
-  std::vector<engine::Ref<EquipmentStatModifierAsset>> possibleStatModifiers;
-};
-
 // Some are likelier than others, and one item gets each only so often.
 class WeightableEquipmentModifierAssetsGroup : public IEquipmentModifierAssetsGroup {
  public:

@@ -11,7 +11,6 @@ ENGINE_CLASS(TypeFilterAsset);
 ENGINE_CLASS(RarityFilterAsset);
 ENGINE_CLASS(SubrarityFilterAsset);
 ENGINE_CLASS(LockedStatusFilter);
-ENGINE_CLASS(GlobalFilterAsset);
 
 bool FilterAsset::Filtrate(const Item* item) const {
   auto* instance = dynamic_cast<const ItemInstance*>(item);
@@ -41,11 +40,5 @@ void LockedStatusFilter::Describe(engine::Description<LockedStatusFilter>& d) {
   d.Base<DataAssetWithId>().Field("status", &LockedStatusFilter::status);
 }
 bool LockedStatusFilter::Passes(const ItemInstance& item) const { return item.Locked() == status; }
-
-void GlobalFilterAsset::Describe(engine::Description<GlobalFilterAsset>& d) {
-  d.Field("typeFilterAssets", &GlobalFilterAsset::typeFilterAssets)
-      .Field("rarityFilterAssets", &GlobalFilterAsset::rarityFilterAssets)
-      .Field("otherFilterAssets", &GlobalFilterAsset::otherFilterAssets);
-}
 
 }  // namespace game

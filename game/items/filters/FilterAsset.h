@@ -2,8 +2,6 @@
 // player chose is saved by the filters' ids.
 #pragma once
 
-#include <vector>
-
 #include "engine/object/Ref.h"
 #include "game/foundation/DataAssetWithId.h"
 
@@ -67,16 +65,6 @@ class LockedStatusFilter : public FilterAsset {
 
  private:
   bool status = false;
-};
-
-// All that a player can choose from.
-class GlobalFilterAsset : public engine::Asset {
- public:
-  std::vector<engine::Ref<TypeFilterAsset>> typeFilterAssets;
-  std::vector<engine::Ref<RarityFilterAsset>> rarityFilterAssets;
-  std::vector<engine::Ref<FilterAsset>> otherFilterAssets;
-
-  static void Describe(engine::Description<GlobalFilterAsset>& d);
 };
 
 }  // namespace game

@@ -14,25 +14,6 @@ std::string White(float value, const char* unit = "") {
   return Format("<color=white>{0}", value) + unit + "</color>";
 }
 
-class InstantHeal : public IPotionEffect {
- public:
-  void Apply(Character& character) const override {
-    character.Stats().health.Regenerate(healValue, true, true);
-  }
-  float HealthFor(const Character&) const override { return healValue; }
-  std::string GetDescription() const override {
-    return Replace(Localize("InstantHealEffectDescription"), "{value}", White(healValue));
-  }
-
-  static void Describe(engine::Description<InstantHeal>& d) {
-    d.Base<IPotionEffect>().Field("healValue", &InstantHeal::healValue);
-  }
-
- private:
-  float healValue = 100;
-};
-ENGINE_CLASS(InstantHeal);
-
 class InstantHealUniversal : public IPotionEffect {
  public:
   void Apply(Character& character) const override {

@@ -27,7 +27,6 @@ ENGINE_CLASS(ScalableItemWindow);
 ENGINE_CLASS(InspectableItemWindow);
 ENGINE_CLASS(InteractableItemWindow);
 ENGINE_CLASS(ItemWindow);
-ENGINE_CLASS(ItemInspector);
 
 void ItemDescriptionPanel::Describe(engine::Description<ItemDescriptionPanel>& d) {
   d.Needed("itemIcon", &ItemDescriptionPanel::itemIcon)
@@ -298,14 +297,6 @@ void ItemWindow::OnClosed() {
   deleteButton->SetInteractable(false);
   if (buyButton) buyButton->SetInteractable(false);
   item = nullptr;
-}
-
-void ItemInspector::Describe(engine::Description<ItemInspector>& d) {
-  d.Needed("itemWindow", &ItemInspector::itemWindow);
-}
-
-void ItemInspector::Inspect(const std::shared_ptr<Item>& item) {
-  itemWindow->OpenWindow(item, Player::Current(), {});
 }
 
 }  // namespace game

@@ -175,14 +175,4 @@ class ItemWindow : public Window {
   SafeDelete safeDelete;
 };
 
-class ItemInspector : public engine::Component {
- public:
-  void Inspect(const std::shared_ptr<Item>& item);
-
-  static void Describe(engine::Description<ItemInspector>& d);
-
- private:
-  engine::Ref<ItemWindow> itemWindow;
-};
-
 }  // namespace game

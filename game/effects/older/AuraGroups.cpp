@@ -1,4 +1,4 @@
-// For content that sorts auras. The game itself asks neither.
+// Assets with which content can group auras. No content uses them at present.
 #include "engine/content/Describe.h"
 #include "engine/content/Template.h"
 #include "game/effects/auras/Aura.h"

@@ -1,0 +1,22 @@
+#pragma once
+
+#include <memory>
+
+#include "game/items/screens/ItemWindows.h"
+
+namespace game {
+
+class Item;
+
+// Opens its window for an item. No content uses it at present.
+class ItemInspector : public engine::Component {
+ public:
+  void Inspect(const std::shared_ptr<Item>& item);
+
+  static void Describe(engine::Description<ItemInspector>& d);
+
+ private:
+  engine::Ref<ItemWindow> itemWindow;
+};
+
+}  // namespace game
