@@ -34,41 +34,4 @@ class ArmorConstructor : public ItemConstructor {
   Armor::Modifiers specialModifiers;
 };
 
-// An item of ItemDatabase. The asset is named as the item is.
-class ItemReference : public ItemConstructor {
- public:
-  std::shared_ptr<Item> GetItemCopy() const override;
-  // Shared by all who only look.
-  std::shared_ptr<const Item> GetItemReadonly() const;
-
-  static void Describe(engine::Description<ItemReference>& d);
-};
-
-// So many of one.
-class ItemReferenceStackable : public ItemConstructor {
- public:
-  std::shared_ptr<Item> GetItemCopy() const override;
-
-  static void Describe(engine::Description<ItemReferenceStackable>& d);
-
- private:
-  std::string itemName;
-  int amount = 1;
-};
-
-// What old chests held.
-struct OldDrop {
-  engine::Ref<ItemReference> item;
-  float chance = 0;
-
-  static void Describe(engine::Description<OldDrop>& d);
-};
-
-class DropPack : public engine::Asset {
- public:
-  std::vector<OldDrop> drops;
-
-  static void Describe(engine::Description<DropPack>& d);
-};
-
 }  // namespace game

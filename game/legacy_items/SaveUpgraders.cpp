@@ -9,8 +9,6 @@
 #include "game/foundation/Numbers.h"
 #include "game/foundation/Texts.h"
 #include "game/items/containers/PlayerItems.h"
-#include "game/items/equipment/Equipment.h"
-#include "game/items/equipment/IEquipable.h"
 #include "game/presentation/interface/windows/GenericWindows.h"
 #include "game/presentation/interface/windows/PopupWindow.h"
 #include "game/presentation/interface/windows/UserInterface.h"
@@ -18,16 +16,6 @@
 namespace game {
 
 ENGINE_CLASS(CurrencyUpgrader);
-ENGINE_CLASS(EnchantmentCompensator);
-
-namespace {
-
-void Tell(const std::string& heading, const std::string& description, float fontSize) {
-  UserInterface::GenericWindows().GetDefaultWindow().Open(Localize(heading), description,
-                                                          Localize("Okay"), {}, {}, fontSize);
-}
-
-}  // namespace
 
 void CurrencyUpgrader::Describe(engine::Description<CurrencyUpgrader>& d) {
   d.Method("TryUpgrade", &CurrencyUpgrader::TryUpgrade);
@@ -51,32 +39,9 @@ void CurrencyUpgrader::TryUpgrade(Player& player) {
   std::vector<std::string> ids;
   for (int i = 1; i <= expansions; ++i) ids.push_back("p_stor_exp_" + std::to_string(i));
   items.PersonalStorage().TryUnlockExpansions(ids);
-  Tell("CurrencyManagementChange", description, 13);
-}
-
-void EnchantmentCompensator::Describe(engine::Description<EnchantmentCompensator>& d) {
-  d.Method("TryCompensate", &EnchantmentCompensator::TryCompensate);
-}
-
-void EnchantmentCompensator::TryCompensate(Player& player) {
-  PlayerItems& items = PlayerItems::Of(player);
-  auto& equipment = Equipment::Of(player);
-  ItemFile::Items all = equipment.GetItems();
-  for (ItemContainer* each : {&items.Inventory(), &items.SharedStorage()}) {
-    for (const auto& item : each->GetItems()) all.push_back(item);
-    for (const auto& item : each->OverflowItemContainer().Items()) all.push_back(item);
-  }
-  int total = 0;
-  for (const auto& item : all) {
-    auto* enchanted = dynamic_cast<IEnchantable*>(item.get());
-    if (!enchanted || enchanted->Enchantment() <= 0) continue;
-    total += enchanted->GetTotalResourcesUsed();
-    enchanted->Disenchant();
-  }
-  if (total <= 0) return;
-  items.Wallet().AddCurrency(CurrencyType::Crystals, total);
-  Tell("EnchantmentsChange",
-       Replace(Localize("EnchantmentsChangeDescription"), "{amount}", std::to_string(total)), 16);
+  constexpr float fontSize = 13;
+  UserInterface::GenericWindows().GetDefaultWindow().Open(
+      Localize("CurrencyManagementChange"), description, Localize("Okay"), {}, {}, fontSize);
 }
 
 }  // namespace game

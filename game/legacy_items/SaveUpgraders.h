@@ -1,4 +1,3 @@
-// Bring what older games saved to what the game of today expects, once the player is there.
 #pragma once
 
 #include "engine/object/Component.h"
@@ -7,19 +6,12 @@ namespace game {
 
 class Player;
 
-// All characters had one purse. Who plays first gets what is in it, and room for his things.
+// Converts the saves of older games, in which all characters shared one wallet: the first character
+// that is played gets the money, and more room in its storage.
 class CurrencyUpgrader : public engine::Component {
  public:
   void TryUpgrade(Player& player);
   static void Describe(engine::Description<CurrencyUpgrader>& d);
-};
-
-// Takes every enchantment off and pays it back. For a change of what enchantments cost: each call
-// does so, whatever they have cost.
-class EnchantmentCompensator : public engine::Component {
- public:
-  void TryCompensate(Player& player);
-  static void Describe(engine::Description<EnchantmentCompensator>& d);
 };
 
 }  // namespace game

@@ -146,16 +146,6 @@ TEST_F(OldItems, AreRolledByTheirRules) {
 }
 
 TEST_F(OldItems, AreMadeForWhatLiesAbout) {
-  ItemReference reference;
-  reference.key = "finds/5KeysOfPower";
-  EXPECT_EQ(std::dynamic_pointer_cast<IHasAmount>(reference.GetItemCopy())->Amount(), 5);
-
-  ItemReferenceStackable some;
-  ASSERT_TRUE(engine::FromJson(R"({"itemName": "KeyOfPower", "amount": 7})", some));
-  EXPECT_EQ(std::dynamic_pointer_cast<IHasAmount>(some.GetItemCopy())->Amount(), 7);
-  ASSERT_TRUE(engine::FromJson(R"({"itemName": "Silence", "amount": 7})", some));
-  EXPECT_EQ(some.GetItemCopy()->Name(), "Silence");
-
   // A piece of its own: what happens to one leaves the next as it was.
   const auto& helmet = *assets.Get<ItemConstructor>("legacy_items/finds/militia_helmet");
   const auto first = std::dynamic_pointer_cast<Armor>(helmet.GetItemCopy());

@@ -13,7 +13,6 @@
 #include "game/interface/saves/GameServices.h"
 #include "game/items/containers/PlayerItems.h"
 #include "game/items/equipment/Equipment.h"
-#include "game/items/equipment/IEquipable.h"
 #include "game/legacy_items/SaveUpgraders.h"
 #include "game/presentation/interface/windows/PopupWindow.h"
 #include "game/presentation/interface/windows/UserInterface.h"
@@ -447,20 +446,6 @@ TEST_F(SavesOfOlderGames, GiveTheCommonPurseToWhoPlaysFirst) {
   upgrader.TryUpgrade(*player);
   EXPECT_EQ(Bag().Wallet().GetCurrency(CurrencyType::Gold), gold + 1500);
   EXPECT_EQ(SaveSystem::LoadCurrency(CurrencyType::Gold, ""), 0);
-}
-
-TEST_F(SavesOfOlderGames, PayEnchantmentsBack) {
-  auto& compensator = app.world.scene.Create("compensator").Add<EnchantmentCompensator>();
-  auto torso = Give("items/gear/20/torso_epic");
-  auto& enchanted = dynamic_cast<IEnchantable&>(*torso);
-  enchanted.SetEnchant(3);
-  const int price = enchanted.GetTotalResourcesUsed();
-  const int crystals = Bag().Wallet().GetCurrency(CurrencyType::Crystals);
-  compensator.TryCompensate(*player);
-  compensator.TryCompensate(*player);
-  EXPECT_GT(price, 0);
-  EXPECT_EQ(enchanted.Enchantment(), 0);
-  EXPECT_EQ(Bag().Wallet().GetCurrency(CurrencyType::Crystals), crystals + price);
 }
 
 }  // namespace game

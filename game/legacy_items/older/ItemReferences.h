@@ -1,0 +1,49 @@
+// References to old items, and old lists of drops. No content uses them at present.
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "game/legacy_items/ItemConstructor.h"
+
+namespace game {
+
+// Makes the item of ItemDatabase that has the name of this asset.
+class ItemReference : public ItemConstructor {
+ public:
+  std::shared_ptr<Item> GetItemCopy() const override;
+  // Returns the one copy that everybody shares who only reads it.
+  std::shared_ptr<const Item> GetItemReadonly() const;
+
+  static void Describe(engine::Description<ItemReference>& d);
+};
+
+// Makes a stack of one item.
+class ItemReferenceStackable : public ItemConstructor {
+ public:
+  std::shared_ptr<Item> GetItemCopy() const override;
+
+  static void Describe(engine::Description<ItemReferenceStackable>& d);
+
+ private:
+  std::string itemName;
+  int amount = 1;
+};
+
+// One item of a DropPack, with the chance to get it.
+struct OldDrop {
+  engine::Ref<ItemReference> item;
+  float chance = 0;
+
+  static void Describe(engine::Description<OldDrop>& d);
+};
+
+// What a chest of an older game held.
+class DropPack : public engine::Asset {
+ public:
+  std::vector<OldDrop> drops;
+
+  static void Describe(engine::Description<DropPack>& d);
+};
+
+}  // namespace game
