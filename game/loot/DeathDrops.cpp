@@ -3,11 +3,8 @@
 #include "engine/content/Describe.h"
 #include "engine/object/Beside.h"
 #include "engine/object/SceneObject.h"
-#include "game/characters/actors/Damageable.h"
 #include "game/characters/actors/MobCharacter.h"
 #include "game/foundation/Chance.h"
-#include "game/foundation/Chanceable.h"
-#include "game/foundation/collections/SerializablePair.h"
 #include "game/foundation/collections/WeightedRandom.h"
 #include "game/items/ClassMethods.h"
 #include "game/items/ItemAsset.h"
@@ -147,56 +144,6 @@ class AdditionalDropsGroupWithRequirements : public DeathDrops {
   std::vector<Weightable<ItemAssetInfo>> drops;
 };
 ENGINE_CLASS(AdditionalDropsGroupWithRequirements);
-
-// Each by itself, for whatever class.
-class AdditionalIndependentDropsGroup : public DeathDrops {
- public:
-  std::vector<engine::Ref<ItemAsset>> ItemAssets() const override {
-    return AssetsOf(drops, [](const auto& each) { return each.value.itemBase; });
-  }
-
-  static void Describe(engine::Description<AdditionalIndependentDropsGroup>& d) {
-    d.Field("scale", &AdditionalIndependentDropsGroup::scale)
-        .Needed("drops", &AdditionalIndependentDropsGroup::drops);
-  }
-
- protected:
-  void DropItems(Character*) override {
-    for (const auto& [chance, info] : drops) {
-      if (Chance(chance * Factor(scale))) Drop(info);
-    }
-  }
-
- private:
-  DifficultyInfluence scale = DifficultyInfluence::ScaleWithDifficulty;
-  SerializablePairs<float, ItemAssetInfo> drops;
-};
-ENGINE_CLASS(AdditionalIndependentDropsGroup);
-
-// The same for whatever can be hit, on whose object it stands: always with the chances given here,
-// and also of monsters that leave nothing else.
-class DropOnDeath : public engine::Component {
- public:
-  static void Describe(engine::Description<DropOnDeath>& d) {
-    d.Needed("chanceables", &DropOnDeath::chanceables);
-  }
-
- protected:
-  void Wake() override {
-    auto* damageable = Object().Get<Damageable>();
-    if (damageable) damageable->Health().SelfDeathEvent.Add(this, &DropOnDeath::OnDeath);
-  }
-
- private:
-  void OnDeath(Character& dead) {
-    for (const auto& asset : Roll(chanceables)) {
-      DropManager::DropItem(*asset, dead.Lvl(), dead.Object().Position());
-    }
-  }
-
-  std::vector<Chanceable<engine::Ref<ItemAsset>>> chanceables;
-};
-ENGINE_CLASS(DropOnDeath);
 
 }  // namespace
 }  // namespace game

@@ -27,21 +27,6 @@ class CombinedRequirement : public DropRequirement {
 };
 ENGINE_CLASS(CombinedRequirement);
 
-class LevelRequirement : public DropRequirement {
- public:
-  bool IsFulfilled(const Character& enemy, const Character*) const override {
-    return enemy.Lvl() >= level;
-  }
-
-  static void Describe(engine::Description<LevelRequirement>& d) {
-    d.Base<DropRequirement>().Field("level", &LevelRequirement::level);
-  }
-
- private:
-  int level = 100;
-};
-ENGINE_CLASS(LevelRequirement);
-
 // Nobody gets treasures by hunting what is far below him.
 class WorthyRequirement : public DropRequirement {
  public:

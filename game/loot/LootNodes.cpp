@@ -1,7 +1,5 @@
 // The groups and leaves of loot trees, and what limits them.
 #include "engine/content/Describe.h"
-#include "game/characters/actors/Player.h"
-#include "game/characters/classes/CharacterClass.h"
 #include "game/foundation/collections/WeightedRandom.h"
 #include "game/items/ClassMethods.h"
 #include "game/items/ItemAsset.h"
@@ -131,22 +129,6 @@ class SharedLoot : public LootProvider {
   engine::Ref<LootTable> lootTable;
 };
 ENGINE_CLASS(SharedLoot);
-
-class LootClassLimiter : public ILootLimit {
- public:
-  bool IsFulfilled(int) const override {
-    const Player* player = Player::Current();
-    return !player || classes->Contains(player->Class());
-  }
-
-  static void Describe(engine::Description<LootClassLimiter>& d) {
-    d.Base<ILootLimit>().Needed("classes", &LootClassLimiter::classes);
-  }
-
- private:
-  engine::Ref<CharacterClasses> classes;
-};
-ENGINE_CLASS(LootClassLimiter);
 
 class LootLevelLimiter : public ILootLimit {
  public:

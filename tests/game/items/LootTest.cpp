@@ -71,15 +71,13 @@ TEST_F(Loot, WhatAMonsterMayLeaveIsKnownBefore) {
       'AdditionalDrops': {'drops': [{'itemAsset': 'test/dust', 'chance': 1}]},
       'AdditionalDropsGroup': {'drops': [{'element': 'test/arrow'}, {'element': 'test/relic'}]},
       'AdditionalDropsGroupWithRequirements': {'dropRequirement': 'test/any',
-        'drops': [{'element': {'itemBase': 'test/relic'}}]},
-      'AdditionalIndependentDropsGroup': {'drops': [
-        {'key': 1, 'value': {'itemBase': 'test/dust'}}]}}})")
+        'drops': [{'element': {'itemBase': 'test/relic'}}]}}})")
                             .CreateAsleep();
   std::string names;
   for (const auto* drops : monster.GetAll<DeathDrops>()) {
     for (const auto& asset : drops->ItemAssets()) names += asset->Name() + " ";
   }
-  EXPECT_EQ(names, "dust arrow relic relic dust ");
+  EXPECT_EQ(names, "dust arrow relic relic ");
 }
 
 TEST_F(Loot, TheSameSeedGivesTheSame) {

@@ -1,5 +1,6 @@
 // What realms give besides, and earlier designs of loot.
 #include "engine/content/Describe.h"
+#include "game/loot/DeathDrops.h"
 #include "game/loot/IAdditionalDrops.h"
 #include "game/loot/older/DropGroups.h"
 #include "game/loot/older/LootGroups.h"
@@ -75,6 +76,13 @@ TEST_F(OlderLoot, TablesAreMadeForOnePlayer) {
   const auto& group = dynamic_cast<const DropV4::LootGroup&>(*made.groups[0]);
   EXPECT_EQ(group.Chance, 30);
   EXPECT_EQ(group.Boosters, DropV4::Boosters::QuantityAndQuality);
+}
+
+TEST_F(OlderLoot, WhatAMonsterMayLeaveIsKnownBefore) {
+  const auto& monster = MakeTemplate(R"({'components': {'AdditionalIndependentDropsGroup': {
+      'drops': [{'key': 1, 'value': {'itemBase': 'test/dust'}}]}}})")
+                            .CreateAsleep();
+  EXPECT_EQ(Names(monster.Get<DeathDrops>()->ItemAssets()), "dust ");
 }
 
 }  // namespace

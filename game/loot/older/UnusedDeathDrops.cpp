@@ -1,0 +1,70 @@
+// What monsters leave when they die, in ways that no content uses at present.
+#include "engine/content/Describe.h"
+#include "engine/object/SceneObject.h"
+#include "game/characters/actors/Character.h"
+#include "game/characters/actors/Damageable.h"
+#include "game/foundation/Chance.h"
+#include "game/foundation/Chanceable.h"
+#include "game/foundation/collections/SerializablePair.h"
+#include "game/items/ItemAsset.h"
+#include "game/items/ItemAssetInfo.h"
+#include "game/loot/DeathDrops.h"
+#include "game/loot/DropManager.h"
+
+namespace game {
+namespace {
+
+// Rolls each item by itself, also those that the player's class can't use.
+class AdditionalIndependentDropsGroup : public DeathDrops {
+ public:
+  std::vector<engine::Ref<ItemAsset>> ItemAssets() const override {
+    std::vector<engine::Ref<ItemAsset>> assets;
+    for (const auto& each : drops) assets.push_back(each.value.itemBase);
+    return assets;
+  }
+
+  static void Describe(engine::Description<AdditionalIndependentDropsGroup>& d) {
+    d.Field("scale", &AdditionalIndependentDropsGroup::scale)
+        .Needed("drops", &AdditionalIndependentDropsGroup::drops);
+  }
+
+ protected:
+  void DropItems(Character*) override {
+    for (const auto& [chance, info] : drops) {
+      if (Chance(chance * Factor(scale))) Drop(info);
+    }
+  }
+
+ private:
+  DifficultyInfluence scale = DifficultyInfluence::ScaleWithDifficulty;
+  SerializablePairs<float, ItemAssetInfo> drops;
+};
+ENGINE_CLASS(AdditionalIndependentDropsGroup);
+
+// Rolls each item by itself when the character on its object dies. The difficulty of the location
+// doesn't change the chances, and monsters whose drops are blocked leave these items all the same.
+class DropOnDeath : public engine::Component {
+ public:
+  static void Describe(engine::Description<DropOnDeath>& d) {
+    d.Needed("chanceables", &DropOnDeath::chanceables);
+  }
+
+ protected:
+  void Wake() override {
+    auto* damageable = Object().Get<Damageable>();
+    if (damageable) damageable->Health().SelfDeathEvent.Add(this, &DropOnDeath::OnDeath);
+  }
+
+ private:
+  void OnDeath(Character& dead) {
+    for (const auto& asset : Roll(chanceables)) {
+      DropManager::DropItem(*asset, dead.Lvl(), dead.Object().Position());
+    }
+  }
+
+  std::vector<Chanceable<engine::Ref<ItemAsset>>> chanceables;
+};
+ENGINE_CLASS(DropOnDeath);
+
+}  // namespace
+}  // namespace game
