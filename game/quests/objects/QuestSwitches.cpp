@@ -7,13 +7,10 @@
 #include "engine/content/Describe.h"
 #include "game/characters/actors/Player.h"
 #include "game/foundation/collections/Lists.h"
-#include "game/presentation/hooks/Caller.h"
 #include "game/presentation/sound/SoundPlayers.h"
 #include "game/quests/QuestNote.h"
 
 namespace game {
-
-ENGINE_ENUM(StateCheck, int, Equals, NotEquals);
 
 namespace {
 
@@ -171,30 +168,6 @@ class GoalProgressChecker : public engine::Component {
   engine::AuthoredEvent<> notInProgressEvent;
 };
 ENGINE_CLASS(GoalProgressChecker);
-
-class QuestStateChecker : public Caller {
- public:
-  static void Describe(engine::Description<QuestStateChecker>& d) {
-    d.Base<Caller>()
-        .Field("stateCheck", &QuestStateChecker::stateCheck)
-        .Field("state", &QuestStateChecker::state)
-        .Needed("asset", &QuestStateChecker::asset)
-        .Field("action", &QuestStateChecker::action);
-  }
-
- protected:
-  void CallInternal() override {
-    const bool isEqual = CurrentNote().GetQuestState(*asset) == state;
-    if (isEqual == (stateCheck == StateCheck::Equals)) action();
-  }
-
- private:
-  StateCheck stateCheck = StateCheck::Equals;
-  QuestState state = QuestState::NotTaken;
-  engine::Ref<QuestAsset> asset;
-  engine::AuthoredEvent<> action;
-};
-ENGINE_CLASS(QuestStateChecker);
 
 }  // namespace
 }  // namespace game

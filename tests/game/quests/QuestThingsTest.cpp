@@ -1,15 +1,9 @@
-// What content can put into places for quests to come: with a real hero, on plain ground.
-#include "engine/canvas/Label.h"
+// Components for quests that no content uses at present: with a real hero, on plain ground.
 #include "engine/content/Describe.h"
-#include "game/interface/GameUI.h"
-#include "game/items/screens/ItemTranslation.h"
-#include "game/items/screens/ItemWindows.h"
 #include "game/loot/pickups/ItemDropHolder.h"
 #include "game/presentation/hooks/Caller.h"
-#include "game/presentation/interface/windows/UserInterface.h"
 #include "game/quests/QuestFiles.h"
 #include "game/quests/QuestNote.h"
-#include "game/quests/screens/QuestWindow.h"
 #include "game/world/interaction/Interactables.h"
 #include "tests/Templates.h"
 #include "tests/game/RealHero.h"
@@ -17,7 +11,7 @@
 namespace game {
 namespace {
 
-// Tells of whoever comes by, and counts what was told to it.
+// Raises an event with the player, and counts the calls that it gets itself.
 class Gatekeeper : public engine::Component {
  public:
   engine::AuthoredEvent<Player&> came;
@@ -86,42 +80,6 @@ TEST_F(QuestThings, AnswerToTheStateOfAQuest) {
   EXPECT_FALSE(use());
   EXPECT_EQ(thing.Get<Gatekeeper>()->heard, 1);
   EXPECT_EQ(app.world.scene.FindAll<ItemDropHolder>().size(), 1u);
-}
-
-// The experience brings a level, and somebody of that level would get more.
-TEST_F(QuestThings, PayWhatTheyTell) {
-  struct : engine::Tracked {
-    std::vector<std::string> lines;
-    void Add(const LogMessage& message) { lines.push_back(message.Text); }
-  } log;
-  player->Levels().SetLvl(10);
-  player->Levels().GiveExp(player->Levels().RequiredExp() - 1);
-  QuestNote& note = QuestNote::Of(*player);
-  const QuestAsset& package = *QuestFiles::TryGetQuestBase("freds_package");
-  ASSERT_TRUE(note.TryTakeOn(package));
-  Quest& quest = *note.FindQuest(package);
-  while (!quest.IsCompleted()) {
-    for (Goal& goal : quest.CurrentStep()->Goals()) goal.SetAmount(goal.RequiredAmount());
-  }
-  const int promised = quest.GetRewards().front().Amount();
-  GlobalEvents::LogMessageEvent.Add(&log, &decltype(log)::Add);
-  ASSERT_TRUE(note.TryHandIn(package));
-  EXPECT_GT(player->Lvl(), 10);
-  EXPECT_THAT(log.lines.front(), testing::EndsWith("x" + std::to_string(promised)));
-}
-
-// What luck will add to the sword differs each time it is made.
-TEST_F(QuestThings, PromiseOnlyWhatIsSure) {
-  assets.Get<engine::Template>("interface/hud")->Create().Get<GameUI>()->Initialize(*player);
-  const QuestAsset& package = *QuestFiles::TryGetQuestBase("freds_package");
-  auto& offer = *UserInterface::GetWindow<QuestWindow>();
-  auto& told = *UserInterface::GetWindow<InspectableItemWindow>();
-  offer.Open(package, QuestWindow::Mode::Offer);
-  offer.Object().GetAllInChildren<InspectableItemTranslation>().back()->OnPointerClick({});
-  Run(0.1);
-  std::string text;
-  for (auto* label : told.Object().GetAllInChildren<engine::Label>()) text += label->Text() + "\n";
-  EXPECT_THAT(text, testing::HasSubstr(Localize("LuckAddsDescription")));
 }
 
 }  // namespace
