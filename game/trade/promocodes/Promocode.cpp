@@ -6,8 +6,6 @@
 
 namespace game {
 
-ENGINE_CLASS(ItemPromocode);
-
 namespace {
 
 ApplyCallback::Items Make(const std::vector<ItemAssetInfo>& infos) {
@@ -50,13 +48,5 @@ ApplyCallback RemotePromocode::TryUse(Player& user) const {
   if (infos.empty() && !itemsData.empty()) return {ApplyResult::Wrong, "", {}};
   return GiveItems(user, infos);
 }
-
-void ItemPromocode::Describe(engine::Description<ItemPromocode>& d) {
-  d.Field("type", &ItemPromocode::type)
-      .Field("hash", &ItemPromocode::hash)
-      .Field("itemBasesInfo", &ItemPromocode::itemBasesInfo);
-}
-
-ApplyCallback ItemPromocode::TryUse(Player& user) const { return GiveItems(user, itemBasesInfo); }
 
 }  // namespace game

@@ -55,21 +55,4 @@ struct RemotePromocode {
   static void Describe(engine::Description<RemotePromocode>& d);
 };
 
-ENGINE_ENUM(CodeType, int, Production, Developement);
-
-// A code as an asset of its own. The list of codes has taken its place.
-class ItemPromocode : public engine::Asset {
- public:
-  CodeType Type() const { return type; }
-  const std::string& Hash() const { return hash; }
-  ApplyCallback TryUse(Player& user) const;
-
-  static void Describe(engine::Description<ItemPromocode>& d);
-
- private:
-  CodeType type{};
-  std::string hash;
-  std::vector<ItemAssetInfo> itemBasesInfo;
-};
-
 }  // namespace game

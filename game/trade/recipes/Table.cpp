@@ -8,7 +8,6 @@ namespace game {
 
 ENGINE_CLASS(RecipeGroup);
 ENGINE_CLASS(ClassRecipeGroup);
-ENGINE_CLASS(RecipesMultiGroup);
 ENGINE_CLASS(Table);
 
 void IRecipeGroup::Describe(engine::Description<IRecipeGroup>& d) {
@@ -25,19 +24,6 @@ void ClassRecipeGroup::Describe(engine::Description<ClassRecipeGroup>& d) {
 
 bool ClassRecipeGroup::CanUse(const Player& player) const {
   return requiredClasses->Contains(player.Class());
-}
-
-void RecipesMultiGroup::Describe(engine::Description<RecipesMultiGroup>& d) {
-  d.Base<IRecipeGroup>().Needed("elements", &RecipesMultiGroup::elements);
-}
-
-IRecipeGroup::Recipes RecipesMultiGroup::Elements() const {
-  Recipes all;
-  for (const auto& group : elements) {
-    const Recipes own = group->Elements();
-    all.insert(all.end(), own.begin(), own.end());
-  }
-  return all;
 }
 
 void Table::Describe(engine::Description<Table>& d) { d.Needed("groups", &Table::groups); }

@@ -49,17 +49,6 @@ class ClassRecipeGroup : public RecipeGroup {
   engine::Ref<CharacterClasses> requiredClasses;
 };
 
-// Several groups as one, in their order.
-class RecipesMultiGroup : public IRecipeGroup {
- public:
-  Recipes Elements() const override;
-
-  static void Describe(engine::Description<RecipesMultiGroup>& d);
-
- private:
-  std::vector<engine::Ref<IRecipeGroup>> elements;
-};
-
 class Table : public engine::Asset {
  public:
   using Groups = std::vector<engine::Ref<IRecipeGroup>>;

@@ -96,13 +96,5 @@ TEST_F(PromocodesTest, WithoutAnAnswerFromTheWebNothingIsUsedUp) {
   EXPECT_TRUE(Used().empty());
 }
 
-TEST_F(PromocodesTest, AnAssetOfItsOwn) {
-  auto& code = Write<ItemPromocode>(
-      "{'$class': 'ItemPromocode', 'hash': 'x', "
-      "'itemBasesInfo': [{'itemBase': 'items/resources/herb', 'amount': 2}]}");
-  EXPECT_EQ(code.TryUse(*player).ReceivedItems.size(), 1);
-  EXPECT_EQ(dynamic_cast<IHasAmount&>(*Bag().GetItems().back()).Amount(), 2);
-}
-
 }  // namespace
 }  // namespace game

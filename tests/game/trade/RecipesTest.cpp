@@ -246,15 +246,11 @@ TEST_F(Recipes, ATableOffersWhatThePlayersClassCanUse) {
                           "{'$class': 'ClassRecipeGroup', 'requiredClasses': 'characters/classes/" +
                               std::string(of) + "', " + group + "}");
   }
-  const auto& both =
-      Add<RecipesMultiGroup>("groups/both", R"({'$class': 'RecipesMultiGroup', 'name': 'any',
-                     'elements': ['test/groups/all', 'test/groups/for_mages']})");
   const auto& table = Add<Table>("table", R"({'$class': 'Table', 'groups': ['test/groups/for_mages',
-                      'test/groups/all', 'test/groups/for_archers', 'test/groups/both']})");
-  EXPECT_EQ(both.Elements().size(), 2);
+                      'test/groups/all', 'test/groups/for_archers']})");
   std::string offered;
   for (const auto& each : table.GetGroups(*player)) offered += each->key.substr(12) + " ";
-  EXPECT_EQ(offered, "all for_archers both ");
+  EXPECT_EQ(offered, "all for_archers ");
 }
 
 class Upgrades : public Recipes {

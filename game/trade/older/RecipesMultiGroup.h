@@ -1,0 +1,20 @@
+#pragma once
+
+#include <vector>
+
+#include "game/trade/recipes/Table.h"
+
+namespace game {
+
+// Joins several groups of recipes, in their order. No content uses it at present.
+class RecipesMultiGroup : public IRecipeGroup {
+ public:
+  Recipes Elements() const override;
+
+  static void Describe(engine::Description<RecipesMultiGroup>& d);
+
+ private:
+  std::vector<engine::Ref<IRecipeGroup>> elements;
+};
+
+}  // namespace game
