@@ -8,12 +8,10 @@
 #include "game/characters/movement/Walk.h"
 #include "game/effects/status/EffectAsset.h"
 #include "game/effects/status/Effectable.h"
-#include "game/foundation/Delays.h"
 
 namespace game {
 
 ENGINE_CLASS(Toucher);
-ENGINE_CLASS(Interactor);
 ENGINE_CLASS(PlayerMovementBlocker);
 
 void Toucher::OnTriggerEnter(engine::Collider& other) {
@@ -69,24 +67,6 @@ void Toucher::Remove(IInteractable& interactable) {
 }
 
 void Toucher::Describe(engine::Description<Toucher>& d) { d.Needed("owner", &Toucher::owner); }
-
-void Interactor::Wake() { col->SetEnabled(false); }
-
-void Interactor::Interact() {
-  constexpr float duration = 0.1f;
-  col->SetEnabled(true);
-  WaitFor(*this, duration, [this] { col->SetEnabled(false); });
-}
-
-void Interactor::OnTriggerEnter(engine::Collider& other) {
-  if (auto* interactable = other.Object().Get<IInteractable>()) interactable->Interact(*owner);
-}
-
-void Interactor::Describe(engine::Description<Interactor>& d) {
-  d.Needed("owner", &Interactor::owner)
-      .Needed("col", &Interactor::col)
-      .Method("Interact", &Interactor::Interact);
-}
 
 void PlayerMovementBlocker::Block() {
   player = Player::Current();

@@ -45,22 +45,6 @@ class Toucher : public engine::Component {
   std::vector<Gift> gifts;
 };
 
-// A trigger that uses whatever it meets, for a moment, in the name of its owner.
-class Interactor : public engine::Component {
- public:
-  void Interact();
-
-  static void Describe(engine::Description<Interactor>& d);
-
- protected:
-  void Wake() override;
-  void OnTriggerEnter(engine::Collider& other) override;
-
- private:
-  engine::Ref<Player> owner;
-  engine::Ref<engine::Collider> col;
-};
-
 // Lets content hold the player in its place.
 class PlayerMovementBlocker : public engine::Component {
  public:

@@ -10,8 +10,6 @@
 
 namespace game {
 
-ENGINE_ENUM(LimitationType, int, Drop, DontDrop);
-
 namespace {
 
 const Location* CurrentLocation() {
@@ -35,28 +33,6 @@ class DifficultyRequirement : public DropRequirement {
   std::vector<engine::Ref<LocationDifficulty>> difficulties;
 };
 ENGINE_CLASS(DifficultyRequirement);
-
-class LocationTypeRequirement : public DropRequirement {
- public:
-  bool IsFulfilled(const Character&, const Character*) const override {
-    const Location* place = CurrentLocation();
-    if (!place) return false;
-    const bool isListed =
-        std::ranges::find(locationTypes, place->Asset().Type()) != locationTypes.end();
-    return isListed == (limitationType == LimitationType::Drop);
-  }
-
-  static void Describe(engine::Description<LocationTypeRequirement>& d) {
-    d.Base<DropRequirement>()
-        .Field("limitationType", &LocationTypeRequirement::limitationType)
-        .Needed("locationTypes", &LocationTypeRequirement::locationTypes);
-  }
-
- private:
-  LimitationType limitationType = LimitationType::Drop;
-  std::vector<LocationType> locationTypes;
-};
-ENGINE_CLASS(LocationTypeRequirement);
 
 }  // namespace
 }  // namespace game

@@ -3,7 +3,6 @@
 #include "engine/canvas/Button.h"
 #include "engine/canvas/CanvasGroup.h"
 #include "engine/content/Describe.h"
-#include "game/characters/actors/Player.h"
 #include "game/core/Localization.h"
 #include "game/foundation/Texts.h"
 #include "game/presentation/interface/fades/CanvasFades.h"
@@ -14,9 +13,7 @@
 namespace game {
 
 ENGINE_CLASS(LocationUI);
-ENGINE_CLASS(MapEntity);
 ENGINE_CLASS(ArrowHolder);
-ENGINE_CLASS(Minimap);
 
 namespace {
 
@@ -88,22 +85,6 @@ void LocationUI::Describe(engine::Description<LocationUI>& d) {
       .Method("OnClick", &LocationUI::OnClick);
 }
 
-void MapEntity::Wake() {
-  asyncAlphaChanger->HideInstantly();
-  scalable->ScaleChanged.Add(this, &MapEntity::OnScaled);
-  scaleFixer.emplace(*scalable, *contentScalable);
-  OnScaled(scalable->LocalScale());
-}
-
-void MapEntity::OnScaled(engine::Vector2 scale) { Fade(*asyncAlphaChanger, scale.x > showIfScale); }
-
-void MapEntity::Describe(engine::Description<MapEntity>& d) {
-  d.Needed("asyncAlphaChanger", &MapEntity::asyncAlphaChanger)
-      .Needed("scalable", &MapEntity::scalable)
-      .Needed("contentScalable", &MapEntity::contentScalable)
-      .Field("showIfScale", &MapEntity::showIfScale);
-}
-
 void ArrowHolder::Initialize(Scalable& map) {
   scalable->ScaleChanged.Add(this, &ArrowHolder::OnScaled);
   scaleFixer.emplace(*scalable, map);
@@ -124,14 +105,6 @@ void ArrowHolder::Describe(engine::Description<ArrowHolder>& d) {
   d.Needed("follower", &ArrowHolder::follower)
       .Needed("scalable", &ArrowHolder::scalable)
       .Needed("canvasGroup", &ArrowHolder::canvasGroup);
-}
-
-void Minimap::Wake() {
-  if (const Player* player = Player::Current()) target = &player->Object();
-}
-
-void Minimap::LateUpdate() {
-  if (target) Object().SetPosition(target->Position());
 }
 
 }  // namespace game

@@ -67,24 +67,6 @@ class LocationUI : public engine::Component {
   std::optional<ScaleFixer> scaleFixer;
 };
 
-// A name that is read only from far off.
-class MapEntity : public engine::Component {
- public:
-  static void Describe(engine::Description<MapEntity>& d);
-
- protected:
-  void Wake() override;
-
- private:
-  void OnScaled(engine::Vector2 scale);
-
-  engine::Ref<AsyncAlphaChanger> asyncAlphaChanger;
-  engine::Ref<Scalable> scalable;
-  engine::Ref<Scalable> contentScalable;
-  float showIfScale = 1.6f;
-  std::optional<ScaleFixer> scaleFixer;
-};
-
 // Points at the place that the player is in.
 class ArrowHolder : public engine::Component {
  public:
@@ -103,19 +85,6 @@ class ArrowHolder : public engine::Component {
   engine::Ref<Scalable> scalable;
   engine::Ref<engine::CanvasGroup> canvasGroup;
   std::optional<ScaleFixer> scaleFixer;
-};
-
-// Keeps above the player, whatever shows the land from there.
-class Minimap : public engine::Component {
- public:
-  static void Describe(engine::Description<Minimap>&) {}
-
- protected:
-  void Wake() override;
-  void LateUpdate() override;
-
- private:
-  engine::Ref<engine::SceneObject> target;
 };
 
 }  // namespace game

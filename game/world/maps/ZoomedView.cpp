@@ -4,7 +4,6 @@
 
 #include "engine/canvas/RectTransform.h"
 #include "engine/canvas/ScrollView.h"
-#include "engine/canvas/TextField.h"
 #include "engine/content/Describe.h"
 #include "engine/device/Input.h"
 #include "engine/time/World.h"
@@ -14,7 +13,6 @@ namespace game {
 
 ENGINE_CLASS(RectClamper);
 ENGINE_CLASS(RectZoomer);
-ENGINE_CLASS(RectZoomerSettings);
 
 ScaleFixer::ScaleFixer(Scalable& element, Scalable& parent) : scalable(&element) {
   parent.ScaleChanged.Add(this, &ScaleFixer::OnParentScaled);
@@ -94,19 +92,6 @@ void RectZoomer::Describe(engine::Description<RectZoomer>& d) {
       .Field("scaleIncrement", &RectZoomer::scaleIncrement)
       .Field("pinchStrength", &RectZoomer::pinchStrength)
       .Field("androidMagicNumber", &RectZoomer::androidMagicNumber);
-}
-
-void RectZoomerSettings::Update() {
-  const std::string& text = inputField->Text();
-  float number = 0;
-  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-  const bool isNumber = error == std::errc() && end == text.data() + text.size();
-  if (isNumber) rectZoomer->androidMagicNumber = number;
-}
-
-void RectZoomerSettings::Describe(engine::Description<RectZoomerSettings>& d) {
-  d.Needed("rectZoomer", &RectZoomerSettings::rectZoomer)
-      .Needed("inputField", &RectZoomerSettings::inputField);
 }
 
 }  // namespace game

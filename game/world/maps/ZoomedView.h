@@ -10,7 +10,6 @@
 namespace engine {
 class RectTransform;
 class ScrollView;
-class TextField;
 }  // namespace engine
 
 namespace game {
@@ -49,7 +48,7 @@ class RectClamper : public engine::Component {
 // The scroll view moves it by one finger, and rests while there are two.
 class RectZoomer : public engine::Component, public engine::IWheel {
  public:
-  // For trials on a device; nothing reads it.
+  // For trials on a device. Nothing reads it; only RectZoomerSettings sets it.
   float androidMagicNumber = 1;
 
   // By so much, as far as the limits allow. The picture's point under that pixel stays there.
@@ -78,19 +77,6 @@ class RectZoomer : public engine::Component, public engine::IWheel {
   // distance.
   float pinchStrength = 3500;
   float scale = 1;
-};
-
-// Lets a text field set the zoomer's trial number.
-class RectZoomerSettings : public engine::Component {
- public:
-  static void Describe(engine::Description<RectZoomerSettings>& d);
-
- protected:
-  void Update() override;
-
- private:
-  engine::Ref<RectZoomer> rectZoomer;
-  engine::Ref<engine::TextField> inputField;
 };
 
 }  // namespace game

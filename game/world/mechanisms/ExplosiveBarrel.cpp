@@ -11,7 +11,6 @@
 #include "game/world/hazards/HazardDamage.h"
 #include "game/world/locations/Location.h"
 #include "game/world/locations/LocationManager.h"
-#include "game/world/spawners/Factory.h"
 
 namespace game {
 
@@ -99,22 +98,4 @@ void ExplosiveBarrel::TryCalculateDamage() {
   if (!damage.IsBase()) damage.SetValue(HazardDamage(damage, *location));
 }
 
-namespace {
-
-class ExplosiveBarrelFactory : public FactoryOf<ExplosiveBarrel> {
- public:
-  ExplosiveBarrel& GetObject(engine::SceneObject& parent, engine::Vector2 position) const override {
-    return barrelTemplate.CreateAt(position, &parent);
-  }
-
-  static void Describe(engine::Description<ExplosiveBarrelFactory>& d) {
-    d.Base<Factory>().Needed("template", &ExplosiveBarrelFactory::barrelTemplate);
-  }
-
- private:
-  engine::TemplateOf<ExplosiveBarrel> barrelTemplate;
-};
-ENGINE_CLASS(ExplosiveBarrelFactory);
-
-}  // namespace
 }  // namespace game

@@ -8,7 +8,7 @@
 #include "engine/object/Ref.h"
 #include "engine/picture/tiles/Tile.h"
 #include "game/foundation/collections/WeightedRandom.h"
-#include "game/world/generators/Terrain.h"
+#include "game/world/older/Terrain.h"
 
 namespace engine {
 class Tilemap;

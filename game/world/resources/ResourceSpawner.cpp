@@ -1,8 +1,9 @@
-// How plants and rocks come into a place, and what of a monster can be used.
+// How plants and rocks get into a location.
 #include "engine/content/AuthoredEvent.h"
 #include "engine/content/Describe.h"
 #include "engine/content/Template.h"
 #include "engine/device/Random.h"
+#include "engine/object/Beside.h"
 #include "engine/object/SceneObject.h"
 #include "game/foundation/Chance.h"
 #include "game/foundation/Chanceable.h"
@@ -12,7 +13,6 @@
 #include "game/world/resources/WorldResource.h"
 #include "game/world/spawners/ObjectSpawners.h"
 #include "game/world/spawners/SpawnPointsHolder.h"
-#include "game/world/spawners/WaveSpawner.h"
 
 namespace game {
 namespace {
@@ -35,48 +35,6 @@ class DefaultResourceEntity : public engine::Component,
   engine::Ref<WorldResource> worldResource;
 };
 ENGINE_CLASS(DefaultResourceEntity);
-
-// A monster whose body is worth something.
-class LeatherResourceEntity : public engine::Component,
-                              public IInitializable<Location&>,
-                              public IRespawnable {
- public:
-  void Initialize(Location& ownLocation) override {
-    location = &ownLocation;
-    spawner = &spawnerTemplate.CreateAt(Object().Position(), &Object());
-    spawner->SetLvl(location->Asset().Lvls().GetRandom());
-    spawner->SetFeatures(location->Features());
-    spawner->AddEnemyStruct({mobTemplate, 100});
-    spawner->Initialize(*location);
-    spawner->EnemyKilled.Add(this, &LeatherResourceEntity::OnKilled);
-  }
-  void Remove() override { Object().Destroy(); }
-
-  static void Describe(engine::Description<LeatherResourceEntity>& d) {
-    d.Needed("spawnerTemplate", &LeatherResourceEntity::spawnerTemplate)
-        .Needed("mobTemplate", &LeatherResourceEntity::mobTemplate)
-        .Needed("worldResourceTemplate", &LeatherResourceEntity::worldResourceTemplate);
-  }
-
- private:
-  void OnKilled(Character& killed) {
-    engine::SceneObject& body = killed.Object();
-    engine::SceneObject& resource =
-        CreateFor(*location, *worldResourceTemplate.Get(), body.Position(), body);
-    resource.SetLocalScale(body.LocalScale());
-    resource.Need<WorldResource>().Initialize([gone = engine::Ref(&body)] {
-      if (gone) gone->Destroy();
-    });
-    RequireRespawnEvent();
-  }
-
-  engine::TemplateOf<WaveSpawner> spawnerTemplate;
-  engine::TemplateOf<MobCharacter> mobTemplate;
-  engine::TemplateOf<WorldResource> worldResourceTemplate;
-  engine::Ref<WaveSpawner> spawner;
-  engine::Ref<Location> location;
-};
-ENGINE_CLASS(LeatherResourceEntity);
 
 // Now and then a plant or a rock is twice as large, the oftener the better the place's resources
 // are.
@@ -175,18 +133,6 @@ class ResourceSpawner : public engine::Component,
   float quality = 1;
 };
 ENGINE_CLASS(ResourceSpawner);
-
-// Only names a monster; nothing brings it.
-class ResourceMobSpawner : public engine::Component {
- public:
-  static void Describe(engine::Description<ResourceMobSpawner>& d) {
-    d.Later("mobTemplate", &ResourceMobSpawner::mobTemplate);
-  }
-
- private:
-  engine::TemplateOf<MobCharacter> mobTemplate;
-};
-ENGINE_CLASS(ResourceMobSpawner);
 
 }  // namespace
 }  // namespace game

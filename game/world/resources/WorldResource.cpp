@@ -7,18 +7,15 @@
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Collider.h"
 #include "engine/picture/Sprite.h"
-#include "game/characters/IPlace.h"
 #include "game/characters/actors/Player.h"
 #include "game/core/GlobalEvents.h"
 #include "game/core/Localization.h"
 #include "game/core/Sprites.h"
 #include "game/foundation/Numbers.h"
 #include "game/foundation/Texts.h"
-#include "game/foundation/collections/Lists.h"
 #include "game/items/containers/PlayerItems.h"
 #include "game/items/kinds/ToolItem.h"
 #include "game/loot/DropManager.h"
-#include "game/loot/pickups/CustomDropHolder.h"
 #include "game/world/locations/LocationData.h"
 
 namespace game {
@@ -38,36 +35,6 @@ ToolItem* FindTool(Player& player, const ToolType& type) {
   }
   return nullptr;
 }
-
-// Each piece by itself, with a look that no icon has.
-class CustomDropper : public IResourceDropper {
- public:
-  void Drop(const ItemAssetInfo& info, engine::Vector2 position) const override {
-    IPlace* place = IPlace::Current();
-    auto& random = engine::SharedRandom();
-    for (int i = 0; i < info.Amount(); ++i) {
-      auto& holder = PoolerV3::GetObject(dropHolderTemplate);
-      holder.Spawn(info.itemBase->GetItemInstance(), GetRandomElement(modelSprites->sprites),
-                   lightSprite, position, place ? &place->Root() : nullptr);
-      const auto aside = static_cast<float>(random.Range(-100, 100));
-      const auto up = static_cast<float>(random.Range(27, 100));
-      holder.SetVelocity({aside, up});
-    }
-  }
-
-  static void Describe(engine::Description<CustomDropper>& d) {
-    d.Base<IResourceDropper>()
-        .Needed("dropHolderTemplate", &CustomDropper::dropHolderTemplate)
-        .Needed("modelSprites", &CustomDropper::modelSprites)
-        .Field("lightSprite", &CustomDropper::lightSprite);
-  }
-
- private:
-  engine::TemplateOf<CustomDropHolder> dropHolderTemplate;
-  engine::Ref<SpriteGroup> modelSprites;
-  engine::Ref<engine::Sprite> lightSprite;
-};
-ENGINE_CLASS(CustomDropper);
 
 }  // namespace
 

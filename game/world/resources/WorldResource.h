@@ -16,8 +16,6 @@ class Sprite;
 
 namespace game {
 
-class CustomDropHolder;
-class SpriteGroup;
 class ToolItem;
 class ToolType;
 

@@ -11,7 +11,6 @@
 
 namespace game {
 
-ENGINE_CLASS(RespawnableEntity);
 ENGINE_CLASS(RespawnableSpawner);
 ENGINE_CLASS(IValidator);
 ENGINE_CLASS(Validators);
@@ -25,12 +24,6 @@ engine::SceneObject& CreateFor(Location& location, const engine::Template& kind,
   for (auto* each : made.GetAllInChildren<IInitializable<Location&>>()) each->Initialize(location);
   return made;
 }
-
-void RespawnableEntity::Describe(engine::Description<RespawnableEntity>& d) {
-  d.Method("SetRequireRespawn", &RespawnableEntity::SetRequireRespawn);
-}
-
-void RespawnableEntity::Remove() { Object().Destroy(); }
 
 void RespawnableSpawner::Describe(engine::Description<RespawnableSpawner>& d) {
   d.Needed("id", &RespawnableSpawner::id)
@@ -105,27 +98,4 @@ void GenericObjectSpawner::TrySpawn() {
   }
 }
 
-namespace {
-
-// The place's own levels, not the player's.
-class PlayerLevelValidator : public IValidator {
- public:
-  bool Validate(const Location& location) const override {
-    const Lvls lvls = location.Asset().Lvls();
-    return lvls.min >= minLvl && lvls.max <= maxLvl;
-  }
-
-  static void Describe(engine::Description<PlayerLevelValidator>& d) {
-    d.Base<IValidator>()
-        .Field("minLvl", &PlayerLevelValidator::minLvl)
-        .Field("maxLvl", &PlayerLevelValidator::maxLvl);
-  }
-
- private:
-  int minLvl = 1;
-  int maxLvl = 1000;
-};
-ENGINE_CLASS(PlayerLevelValidator);
-
-}  // namespace
 }  // namespace game

@@ -25,15 +25,6 @@ class IRespawnable {
   engine::Event<> RequireRespawnEvent;
 };
 
-// For what content uses up by itself.
-class RespawnableEntity : public engine::Component, public IRespawnable {
- public:
-  void SetRequireRespawn() { RequireRespawnEvent(); }
-  void Remove() override;
-
-  static void Describe(engine::Description<RespawnableEntity>& d);
-};
-
 // Has one thing at a time at one place. In realms a new one can come when the cooldown of the old
 // one is over; elsewhere there is none until the next visit.
 class RespawnableSpawner : public engine::Component,

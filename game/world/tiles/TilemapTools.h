@@ -1,4 +1,3 @@
-// Small components around tilemaps and loose bodies.
 #pragma once
 
 #include <functional>
@@ -6,12 +5,10 @@
 #include <vector>
 
 #include "engine/object/Component.h"
-#include "engine/object/Geometry.h"
 #include "engine/object/Ref.h"
 #include "engine/picture/Painter.h"
 
 namespace engine {
-class Body;
 class Sprite;
 class Tilemap;
 }  // namespace engine
@@ -33,47 +30,6 @@ class TilemapToPng : public engine::Component {
 
  private:
   std::vector<engine::Ref<engine::Tilemap>> tilemaps;
-};
-
-// Turns its object, with all below it, into a chain of bodies that hang on one another.
-class JointCreator : public engine::Component {
- public:
-  void CreateJoints();
-
-  static void Describe(engine::Description<JointCreator>& d);
-};
-
-// Throws its pieces up each time it is shown, and is gone a while later.
-class ProjectileParticles : public engine::Component {
- public:
-  void Disable();
-
-  static void Describe(engine::Description<ProjectileParticles>& d);
-
- protected:
-  void Wake() override;
-  void OnEnable() override;
-
- private:
-  std::vector<engine::Ref<engine::Body>> Particles;
-  bool DestroyOnDisable = false;
-  std::vector<engine::Vector2> LocalPositions;
-};
-
-// Loses the tile that something of the layer 2 runs into.
-class TilemapCollision : public engine::Component {
- public:
-  static void Describe(engine::Description<TilemapCollision>&) {}
-
- protected:
-  void Wake() override;
-  void OnTriggerEnter(engine::Collider& other) override { Meet(other); }
-  void OnContactBegin(const engine::Contact& contact) override;
-
- private:
-  void Meet(const engine::Collider& other);
-
-  engine::Ref<engine::Tilemap> Tilemap;
 };
 
 }  // namespace game

@@ -13,7 +13,6 @@
 #include "game/world/mechanisms/ExplosiveBarrel.h"
 #include "game/world/mechanisms/Lever.h"
 #include "game/world/scenery/Decorations.h"
-#include "game/world/spawners/Factory.h"
 #include "game/world/spawners/RoomEnemySpawner.h"
 #include "tests/game/world/PlacesTest.h"
 
@@ -192,10 +191,6 @@ TEST_F(Mechanisms, ABarrelThatIsDroppedLaterBurnsByItselfAndCanBeStruckAway) {
   world.Run(0.4);
   EXPECT_FALSE(keg.IsAlive());
   EXPECT_GT(LostHealth(foe), 0);
-
-  AddContent("test/kegs", "{'$class': 'ExplosiveBarrelFactory', 'template': 'test/keg'}");
-  IRespawnable& next = assets.Get<Factory>("test/kegs")->Get(yard.Object(), {300, 30});
-  EXPECT_TRUE(dynamic_cast<ExplosiveBarrel&>(next).IsAlive());
 }
 
 class Levels : public engine::Tracked {

@@ -6,7 +6,6 @@
 #include "engine/physics/Body.h"
 #include "engine/sound/AudioClip.h"
 #include "engine/sound/AudioSource.h"
-#include "game/characters/actors/Damageable.h"
 #include "game/characters/actors/MobCharacter.h"
 #include "game/characters/movement/PhysicalLayers.h"
 #include "game/core/Seal.h"
@@ -417,27 +416,6 @@ TEST_F(RealField, PlantsAreLargeOftenerWhereResourcesAreBetter) {
   const int usually = countLarge("normal");
   EXPECT_NEAR(usually, 240, 60);
   EXPECT_NEAR(countLarge("deadly"), usually * 1.7, 60);
-}
-
-TEST_F(RealField, ABodyGivesWhatItIsWorthAndIsGone) {
-  auto& beast = engine::MakeTemplate(R"({"components": {"LeatherResourceEntity": {
-      "spawnerTemplate": "locations/parts/monsters", "mobTemplate": "characters/monsters/goblin",
-      "worldResourceTemplate": "locations/things/herb"}}})")
-                    .CreateAt(player->Object().Position() + engine::Vector2{60, 0});
-  beast.Get<IInitializable<Location&>>()->Initialize(
-      *LocationManager::Instance()->CurrentLocation());
-  auto& group = *beast.GetInChildren<VisualZoneEnemySpawner>();
-  group.SetPoints({&beast});
-  group.Trigger();
-  Run(0.5);
-  const engine::Ref<engine::SceneObject> body = &group.Living().at(0)->Object();
-  body->Get<Damageable>()->AbsoluteKill();
-  Run(0.1);
-  Give("items/tools/sickle");
-  body->GetInChildren<WorldResource>()->Interact(*player);
-  Run(0.1);
-  EXPECT_FALSE(body);
-  EXPECT_EQ(Drops().back()->Item()->Name(), "Herb");
 }
 
 TEST_F(RealField, WhatLiesOnTheGroundGoesIntoABagWithRoom) {

@@ -1,4 +1,4 @@
-#include "game/world/generators/Terrain.h"
+#include "game/world/older/Terrain.h"
 
 #include "engine/content/Describe.h"
 #include "engine/device/Random.h"

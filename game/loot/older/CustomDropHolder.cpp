@@ -1,4 +1,4 @@
-#include "game/loot/pickups/CustomDropHolder.h"
+#include "game/loot/older/CustomDropHolder.h"
 
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"

@@ -13,7 +13,7 @@ class SpriteRenderer;
 
 namespace game {
 
-// A piece of wood or ore on the ground, with a look of its own, for a minute.
+// A piece of wood or ore that lies on the ground for a minute, with a sprite of its own.
 class CustomDropHolder : public PoolableV3, public IWorldDrop {
  public:
   void Spawn(const std::shared_ptr<game::Item>& newItem, engine::Ref<engine::Sprite> worldModel,

@@ -1,4 +1,4 @@
-// How a GeneratorV2 shapes the ground, from the left to the right.
+// The kinds of ground that a GeneratorV2 puts together, from left to right.
 #pragma once
 
 #include <vector>
@@ -8,10 +8,10 @@
 
 namespace game {
 
-// The surface so far: a cell for each column.
+// The surface of the ground so far, with one cell for each column.
 class TilesData {
  public:
-  // One column further to the right, and as much higher as the offset says.
+  // Adds the next column to the right. Its surface is higher than the last one by offset.y.
   void AddTile(engine::Cell offset = {});
 
   const std::vector<engine::Cell>& Positions() const { return positions; }
@@ -21,7 +21,7 @@ class TilesData {
   std::vector<engine::Cell> positions;
 };
 
-// A kind of ground, the likelier the higher its weight is beside the others'.
+// A kind of ground. The generator chooses kinds with a higher weight more often.
 class Terrain : public engine::Asset {
  public:
   float Weight() const { return static_cast<float>(weight); }
@@ -38,7 +38,7 @@ class Terrain : public engine::Asset {
   int weight = 1;
 };
 
-// Level ground, or a slope that climbs or falls by so many cells in each column.
+// Level ground, or a slope that rises by a number of cells with each column.
 class Slope : public Terrain {
  public:
   void FillTilesData(TilesData& tiles) const override;
