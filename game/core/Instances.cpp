@@ -2,7 +2,6 @@
 
 #include <stdexcept>
 
-#include "engine/content/Describe.h"
 #include "engine/content/Reader.h"
 #include "engine/content/Template.h"
 #include "engine/content/Writer.h"
@@ -10,9 +9,6 @@
 #include "engine/time/World.h"
 
 namespace game {
-
-ENGINE_CLASS(ObjectReference);
-
 namespace {
 
 // Holds the template of its object in memory, for as long as the object is there.
@@ -39,10 +35,6 @@ engine::Task<engine::SceneObject*> TemplateReference::Make(std::string templateK
   engine::SceneObject& object = loaded->Create();
   object.Add<LoadedTemplate>().handle = handle;
   co_return &object;
-}
-
-void ObjectReference::Describe(engine::Description<ObjectReference>& d) {
-  d.Field("templateReference", &ObjectReference::templateReference);
 }
 
 void ReadTemplateKey(const engine::Reader& reader, std::string& key) {

@@ -8,8 +8,6 @@
 #include "engine/time/Task.h"
 
 namespace engine {
-template <class T>
-class Description;
 class Reader;
 class Writer;
 }  // namespace engine
@@ -47,17 +45,6 @@ class ComponentReference : public TemplateReference {
     engine::SceneObject* object = co_await task;
     co_return object->Get<T>();
   }
-};
-
-// Names a template for those who choose among assets, under the name of its own file.
-class ObjectReference : public engine::Asset {
- public:
-  const game::TemplateReference& TemplateReference() const { return templateReference; }
-
-  static void Describe(engine::Description<ObjectReference>& d);
-
- private:
-  game::TemplateReference templateReference;
 };
 
 // For content: complains about the key of a template that doesn't exist.

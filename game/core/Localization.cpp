@@ -13,8 +13,6 @@ namespace game {
 ENGINE_CLASS(LocalizationAsset);
 ENGINE_CLASS(Localization);
 ENGINE_CLASS(Localizer);
-ENGINE_CLASS(LocalizerMulti);
-ENGINE_CLASS(Languages);
 
 namespace {
 
@@ -128,37 +126,6 @@ void Localizer::Localize() {
   if (key.empty()) key = label ? label->Text() : inWorld ? inWorld->Text() : "";
   if (label) label->SetText(game::Localize(key, letterCase));
   if (inWorld) inWorld->SetText(game::Localize(key, letterCase));
-}
-
-void LocalizerMulti::Element::Describe(engine::Description<Element>& description) {
-  description.Field("text", &Element::text)
-      .Field("localize", &Element::localize)
-      .Field("letterCase", &Element::letterCase);
-}
-
-void LocalizerMulti::Describe(engine::Description<LocalizerMulti>& description) {
-  description.Field("elements", &LocalizerMulti::elements);
-}
-
-void LocalizerMulti::Localize() {
-  auto* label = Object().Get<engine::Label>();
-  if (!label) return;
-  std::string text;
-  for (const Element& element : elements) {
-    text += element.localize ? game::Localize(element.text, element.letterCase) : element.text;
-  }
-  label->SetText(text);
-}
-
-void Languages::Describe(engine::Description<Languages>& description) {
-  description.Field("Ukr", &Languages::Ukr).Field("Rus", &Languages::Rus);
-}
-
-void Languages::Start() {
-  auto* label = Object().Get<engine::Label>();
-  if (!label) return;
-  if (Settings::CurrentLanguage == Language::Ukrainian) label->SetText(Ukr);
-  if (Settings::CurrentLanguage == Language::Russian) label->SetText(Rus);
 }
 
 }  // namespace game

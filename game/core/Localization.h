@@ -96,37 +96,4 @@ class Localizer : public engine::Component, public ILocalizable {
   std::optional<LetterCase> letterCase;
 };
 
-// Several texts in a row on one label, some of them by their keys.
-class LocalizerMulti : public engine::Component, public ILocalizable {
- public:
-  struct Element {
-    std::string text;
-    bool localize = true;
-    std::optional<LetterCase> letterCase;
-    static void Describe(engine::Description<Element>& description);
-  };
-
-  void Localize() override;
-
-  static void Describe(engine::Description<LocalizerMulti>& description);
-
- protected:
-  void Start() override { Localize(); }
-
- private:
-  std::vector<Element> elements;
-};
-
-// A label with a text of its own for two languages; in all others it keeps what it shows.
-class Languages : public engine::Component {
- public:
-  std::string Ukr;
-  std::string Rus;
-
-  static void Describe(engine::Description<Languages>& description);
-
- protected:
-  void Start() override;
-};
-
 }  // namespace game

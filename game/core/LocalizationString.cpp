@@ -8,7 +8,6 @@
 namespace game {
 
 ENGINE_CLASS(PartialLocalizationAsset);
-ENGINE_CLASS(SingleLanguageAsset);
 
 std::string PartialLocalizationAsset::GetValue(const std::string& textKey,
                                                Language language) const {
@@ -26,11 +25,6 @@ void PartialLocalizationAsset::LocalizationEntry::Describe(
 void PartialLocalizationAsset::Describe(
     engine::Description<PartialLocalizationAsset>& description) {
   description.Field("entries", &PartialLocalizationAsset::entries);
-}
-
-void SingleLanguageAsset::Describe(engine::Description<SingleLanguageAsset>& description) {
-  description.Field("language", &SingleLanguageAsset::language)
-      .Field("pairs", &SingleLanguageAsset::pairs);
 }
 
 std::string LocalizationString::GetLocalizedValue() const {

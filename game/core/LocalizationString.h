@@ -1,13 +1,11 @@
 #pragma once
 
-#include <map>
 #include <string>
 #include <vector>
 
 #include "engine/content/Asset.h"
 #include "engine/object/Ref.h"
 #include "game/core/Settings.h"
-#include "game/foundation/collections/SerializablePair.h"
 
 namespace game {
 
@@ -32,18 +30,6 @@ class PartialLocalizationAsset : public engine::Asset {
   std::string GetValue(const std::string& textKey, Language language) const;
 
   static void Describe(engine::Description<PartialLocalizationAsset>& description);
-};
-
-// All texts of one language, as they were kept before each text had all its languages beside it.
-class SingleLanguageAsset : public engine::Asset {
- public:
-  Language language = Language::English;
-  SerializablePairs<std::string, std::string> pairs;
-
-  // Fails when a key is there twice.
-  std::map<std::string, std::string> GetDictionary() const { return ToDictionary(pairs); }
-
-  static void Describe(engine::Description<SingleLanguageAsset>& description);
 };
 
 // A text that belongs to an asset: "Hello" of dialogues/Intro is the text "Intro_Hello". Content

@@ -1,6 +1,4 @@
 // Small things to put into a scene while content is being made.
-#include <cstdlib>
-
 #include "engine/Screen.h"
 #include "engine/content/Describe.h"
 #include "engine/device/Cipher.h"
@@ -66,45 +64,6 @@ class ScreenshotCapturer : public engine::Component {
   engine::Key keyCode = engine::Key::S;
 };
 ENGINE_CLASS(ScreenshotCapturer);
-
-// Marks a box for who looks at the file; the game takes no notice of it.
-class GizmoTag : public engine::Component {
- public:
-  static void Describe(engine::Description<GizmoTag>& d) {
-    d.Field("color", &GizmoTag::color).Field("size", &GizmoTag::size);
-  }
-
- private:
-  engine::Color color;
-  engine::Vector2 size;
-};
-ENGINE_CLASS(GizmoTag);
-
-// Marks without any effect: who gives ids to the things of a place, and what lies on a grid.
-template <int>
-class Mark : public engine::Component {
- public:
-  static void Describe(engine::Description<Mark>&) {}
-};
-using IdBehaviourManager = Mark<0>;
-using Gride = Mark<1>;
-using GrideLocal = Mark<2>;
-using GrideUI = Mark<3>;
-using GridSnapperLocal = Mark<4>;
-ENGINE_CLASS(IdBehaviourManager);
-ENGINE_CLASS(Gride);
-ENGINE_CLASS(GrideLocal);
-ENGINE_CLASS(GrideUI);
-ENGINE_CLASS(GridSnapperLocal);
-
-// Ends the program as a fault would, to see what is saved then.
-class Crasher : public engine::Component {
- public:
-  void Crash() { std::abort(); }
-
-  static void Describe(engine::Description<Crasher>& d) { d.Method("Crash", &Crasher::Crash); }
-};
-ENGINE_CLASS(Crasher);
 
 }  // namespace
 }  // namespace game

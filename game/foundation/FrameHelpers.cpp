@@ -14,9 +14,6 @@ namespace game {
 ENGINE_CLASS(Updater);
 ENGINE_CLASS(WaitTillNextFrame);
 ENGINE_CLASS(PauseOnFocusLost);
-ENGINE_CLASS(GuiPassCaller);
-ENGINE_CLASS(TimeScaleSetter);
-ENGINE_CLASS(ApplicationLaunchSettings);
 
 namespace {
 

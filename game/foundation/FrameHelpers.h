@@ -64,25 +64,4 @@ class PauseOnFocusLost : public engine::Component {
   bool isAway = false;
 };
 
-// Tells those who draw by themselves, over everything else, when it is time: once a frame.
-class GuiPassCaller : public engine::Component {
- public:
-  engine::Event<> DrawPass;
-
-  static void Describe(engine::Description<GuiPassCaller>&) {}
-
- protected:
-  void LateUpdate() override { DrawPass(); }
-};
-
-// Mark the objects that hold what the program is started with.
-class TimeScaleSetter : public engine::Component {
- public:
-  static void Describe(engine::Description<TimeScaleSetter>&) {}
-};
-class ApplicationLaunchSettings : public engine::Component {
- public:
-  static void Describe(engine::Description<ApplicationLaunchSettings>&) {}
-};
-
 }  // namespace game

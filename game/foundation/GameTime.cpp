@@ -39,15 +39,4 @@ float GetDeltaTime(TimeScale scale) {
   }
 }
 
-double GetTime(TimeScale scale) {
-  switch (scale) {
-    case TimeScale::Physics:
-      return Clock().StepTime();
-    case TimeScale::Unscaled:
-      return Clock().RealTime();
-    default:
-      return Clock().Time();
-  }
-}
-
 }  // namespace game

@@ -33,6 +33,5 @@ inline void Unpause(const IPauseCaller& caller) { GameTime::Unpause(&caller); }
 ENGINE_ENUM(TimeScale, int, Normal, Physics, Unscaled);
 
 float GetDeltaTime(TimeScale scale);
-double GetTime(TimeScale scale);
 
 }  // namespace game

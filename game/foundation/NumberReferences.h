@@ -17,16 +17,6 @@ class IntReference : public engine::Asset {
   operator int() const { return GetInt(); }
 };
 
-class IntValue : public IntReference {
- public:
-  int GetInt() const override { return value; }
-
-  static void Describe(engine::Description<IntValue>& d);
-
- private:
-  int value = 0;
-};
-
 class FloatReference : public engine::Asset {
  public:
   virtual float Get() const = 0;

@@ -7,26 +7,10 @@
 namespace game {
 
 ENGINE_CLASS(Pooler);
-ENGINE_CLASS(PoolerV2);
 
 namespace {
 
 engine::Ref<PoolerV3> poolerV3;
-
-// The one that was taken longest ago, if it is free, or a new one. It goes to the end of the queue.
-template <class T, class IsFree, class Make>
-T& TakeOldest(std::deque<engine::Ref<T>>& pool, IsFree isFree, Make make) {
-  while (!pool.empty() && !pool.front()) pool.pop_front();
-  engine::Ref<T> taken;
-  if (!pool.empty() && isFree(*pool.front())) {
-    taken = pool.front();
-    pool.pop_front();
-  } else {
-    taken = &make();
-  }
-  pool.push_back(taken);
-  return *taken;
-}
 
 }  // namespace
 
@@ -36,49 +20,24 @@ void Pooler::Wake() {
 }
 
 engine::SceneObject& Pooler::GetObject(engine::Ref<engine::Template> objectTemplate) {
-  engine::SceneObject& object = TakeOldest(
-      pools[objectTemplate.Get()], [](engine::SceneObject& oldest) { return !oldest.IsActive(); },
-      [&]() -> engine::SceneObject& {
-        return objectTemplate->CreateAt(Object().Position(), &Object());
-      });
-  object.SetActive(true);
-  return object;
+  auto& pool = pools[objectTemplate.Get()];
+  while (!pool.empty() && !pool.front()) pool.pop_front();
+  engine::SceneObject* taken = nullptr;
+  if (!pool.empty() && !pool.front()->IsActive()) {
+    taken = pool.front().Get();
+    pool.pop_front();
+  } else {
+    taken = &objectTemplate->CreateAt(Object().Position(), &Object());
+  }
+  pool.push_back(taken);
+  taken->SetActive(true);
+  return *taken;
 }
 
 void Pooler::DestroyAllObjects() {
   for (const auto& [key, pool] : std::exchange(pools, {})) {
     for (const auto& object : pool) {
       if (object) object->Destroy();
-    }
-  }
-}
-
-void PoolerV2::Wake() {
-  Singleton::Wake();
-  if (Instance() == this) Object().Scene().Cleared.Add(this, &PoolerV2::Flush);
-}
-
-Poolable& PoolerV2::Take(engine::Ref<engine::Template> objectTemplate) {
-  Poolable& object = TakeOldest(
-      pools[objectTemplate.Get()], [](Poolable& oldest) { return !oldest.InUse; },
-      [&]() -> Poolable& {
-        return *objectTemplate->CreateAt(Object().Position(), &Object()).Get<Poolable>();
-      });
-  object.InUse = true;
-  object.OnPoolStart();
-  return object;
-}
-
-void PoolerV2::DestroyAllObjects() {
-  if (auto* pooler = Instance()) pooler->Flush();
-}
-
-void PoolerV2::Flush() {
-  for (const auto& [key, pool] : std::exchange(pools, {})) {
-    for (const auto& object : pool) {
-      if (!object) continue;
-      object->OnFlush();
-      object->Object().Destroy();
     }
   }
 }

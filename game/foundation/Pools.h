@@ -34,46 +34,6 @@ class Pooler : public Singleton<Pooler> {
   std::unordered_map<engine::Template*, std::deque<engine::Ref<engine::SceneObject>>> pools;
 };
 
-// Base of objects that say themselves whether they are in use.
-class Poolable : public engine::Component {
- public:
-  bool InUse = false;
-
-  // Given back, but still where it is.
-  void EndPool() { InUse = false; }
-
- protected:
-  virtual void OnPoolStart() {}
-  // Before it is destroyed with its pool.
-  virtual void OnFlush() {}
-
- private:
-  friend class PoolerV2;
-};
-
-// Like Pooler, for such objects.
-class PoolerV2 : public Singleton<PoolerV2> {
- public:
-  template <class T>
-  static T& GetObject(const engine::TemplateOf<T>& objectTemplate) {
-    return static_cast<T&>(Instance()->Take(objectTemplate.Get()));
-  }
-  // Those in use too. Nothing without a pool.
-  static void DestroyAllObjects();
-
-  static void Describe(engine::Description<PoolerV2>&) {}
-
- protected:
-  void Wake() override;
-  void OnDestroy() override { Flush(); }
-
- private:
-  Poolable& Take(engine::Ref<engine::Template> objectTemplate);
-  void Flush();
-
-  std::unordered_map<engine::Template*, std::deque<engine::Ref<Poolable>>> pools;
-};
-
 // Base of objects that are taken and released explicitly. The pool never activates them: each
 // kind shows itself when it is set up, and hides itself in OnPoolEnd.
 class PoolableV3 : public engine::Component {

@@ -49,7 +49,7 @@ engine::Task<> GameStarter::Run(engine::Ref<GameStarter> self) {
       self->GetReference(charClass.value_or(Class::None));
   try {
     if (!reference) throw std::runtime_error("nobody knows the hero's class");
-    if (!Pooler::Instance() || !PoolerV2::Instance()) {
+    if (!Pooler::Instance()) {
       throw std::runtime_error("what its effects are made with is damaged");
     }
     Player* player = co_await reference->GetComponent();

@@ -237,18 +237,5 @@ class EngineObjectNullCheck : public Bench {
 };
 ENGINE_CLASS(EngineObjectNullCheck);
 
-// Places for what was never tried.
-template <int>
-class Placeholder : public engine::Component {
- public:
-  static void Describe(engine::Description<Placeholder>&) {}
-};
-using RoutineTest = Placeholder<0>;
-using PoolTest = Placeholder<1>;
-using TimeGetter = Placeholder<2>;
-ENGINE_CLASS(RoutineTest);
-ENGINE_CLASS(PoolTest);
-ENGINE_CLASS(TimeGetter);
-
 }  // namespace
 }  // namespace game::Testing

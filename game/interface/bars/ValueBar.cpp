@@ -2,12 +2,10 @@
 
 #include "engine/canvas/CanvasGroup.h"
 #include "engine/canvas/Image.h"
-#include "engine/canvas/Label.h"
 #include "engine/content/Describe.h"
 #include "engine/time/Clock.h"
 #include "game/characters/actors/Character.h"
 #include "game/characters/stats/Stats.h"
-#include "game/foundation/Numbers.h"
 
 namespace game {
 namespace {
@@ -31,7 +29,6 @@ float ShareOf(float current, float maximum) {
 float TrailStep(float way, float delta) { return Step(way, trailDropSpeed, delta); }
 
 ENGINE_CLASS(ValueBar);
-ENGINE_CLASS(ValueText);
 ENGINE_CLASS(DynamicStatBar);
 ENGINE_CLASS(DynamicStatBarHider);
 ENGINE_CLASS(UIElementHider);
@@ -68,14 +65,6 @@ void ValueBar::Update() {
     fill = std::min(fill + Step(target - fill, trailGrowSpeed, delta), target);
   }
   secondaryFillImage->SetFillAmount(fill);
-}
-
-void ValueText::Describe(engine::Description<ValueText>& d) {
-  d.Needed("text", &ValueText::text).Method("SetValueText", &ValueText::SetValueText);
-}
-
-void ValueText::SetValueText(float current, float maximum) {
-  text->SetText(ShowAsInt(current) + " / " + ShowAsInt(maximum));
 }
 
 void DynamicStatBar::Describe(engine::Description<DynamicStatBar>& d) {

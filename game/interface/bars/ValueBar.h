@@ -10,7 +10,6 @@
 namespace engine {
 class CanvasGroup;
 class Image;
-class Label;
 }  // namespace engine
 
 namespace game {
@@ -40,17 +39,6 @@ class ValueBar : public engine::Component {
   engine::Ref<engine::Image> primaryFillImage;
   engine::Ref<engine::Image> secondaryFillImage;
   float currentFillAmount = 1;
-};
-
-// 874 / 1 120
-class ValueText : public engine::Component {
- public:
-  void SetValueText(float current, float maximum);
-
-  static void Describe(engine::Description<ValueText>& d);
-
- private:
-  engine::Ref<engine::Label> text;
 };
 
 // What a panel of bars binds to its character.

@@ -9,7 +9,7 @@
 #include "engine/object/SceneObject.h"
 #include "engine/time/World.h"
 #include "game/foundation/Rectangles.h"
-#include "game/presentation/interface/buttons/PointerRelays.h"
+#include "game/presentation/interface/buttons/Dragger.h"
 
 namespace game {
 namespace {

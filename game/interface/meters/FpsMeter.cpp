@@ -4,17 +4,14 @@
 
 #include "engine/canvas/Label.h"
 #include "engine/content/Describe.h"
-#include "engine/device/SettingsStore.h"
 #include "engine/object/Scene.h"
 #include "engine/object/SceneObject.h"
 #include "engine/time/World.h"
 #include "game/core/GameSettings.h"
-#include "game/core/SaveSystem.h"
 
 namespace game {
 
 ENGINE_CLASS(FpsMeter);
-ENGINE_CLASS(FPSShower);
 
 void FrameCounter::Describe(engine::Description<FrameCounter>& d) {
   d.Needed("canvas", &FrameCounter::canvas)
@@ -54,16 +51,6 @@ void FpsMeter::ChangeStatus(bool isShown) {
   canvas->SetActive(isShown);
   StopAllRoutines();
   if (isShown) StartRoutine(Record());
-}
-
-void FPSShower::Describe(engine::Description<FPSShower>& d) { d.Base<FrameCounter>(); }
-
-void FPSShower::OnEnable() {
-  if (SaveSystem::Settings().GetInt("ShowFPS") == 0) {
-    canvas->SetActive(false);
-  } else {
-    StartRoutine(Record());
-  }
 }
 
 }  // namespace game

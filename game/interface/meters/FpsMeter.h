@@ -40,13 +40,4 @@ class FpsMeter : public FrameCounter {
   void ChangeStatus(bool isShown);
 };
 
-// An older one, which asks the settings once, whenever it is switched on.
-class FPSShower : public FrameCounter {
- public:
-  static void Describe(engine::Description<FPSShower>& d);
-
- protected:
-  void OnEnable() override;
-};
-
 }  // namespace game

@@ -11,7 +11,7 @@
 #include "game/foundation/Numbers.h"
 #include "game/foundation/collections/Lists.h"
 #include "game/interface/older/OldRarities.h"
-#include "game/presentation/interface/choices/Tick.h"
+#include "game/presentation/older/Ticks.h"
 #include "game/presentation/older/UIAnimatorNew.h"
 #include "game/presentation/sound/AudioManager.h"
 

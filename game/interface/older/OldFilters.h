@@ -8,7 +8,7 @@
 #include "engine/object/Component.h"
 #include "engine/object/Event.h"
 #include "engine/object/Ref.h"
-#include "game/presentation/interface/choices/Tick.h"
+#include "game/presentation/older/Ticks.h"
 
 namespace engine {
 class Label;

@@ -24,17 +24,6 @@ ENGINE_CLASS(SimpleSkillSlotUI);
 ENGINE_CLASS(SkillSlotUI);
 ENGINE_CLASS(PlayerSkillsUI);
 
-namespace {
-
-// Marks an object for whoever builds a screen.
-class SlotBlock : public engine::Component {
- public:
-  static void Describe(engine::Description<SlotBlock>&) {}
-};
-ENGINE_CLASS(SlotBlock);
-
-}  // namespace
-
 void SkillButton::Describe(engine::Description<SkillButton>& d) {
   d.Field("look", &SkillButton::look)
       .Field("lackedMana", &SkillButton::lackedMana)

@@ -10,7 +10,6 @@
 #include "engine/time/Routine.h"
 
 namespace engine {
-class Image;
 class Sprite;
 class SpriteRenderer;
 }  // namespace engine
@@ -60,67 +59,6 @@ class AnimatorSpriteRenderer : public PrivateAnimator {
 
  protected:
   void SetSprite(engine::Ref<engine::Sprite> sprite) override;
-};
-
-class AnimatorImageUI : public PrivateAnimator {
- public:
-  engine::Ref<engine::Image> Image;
-  static void Describe(engine::Description<AnimatorImageUI>& d);
-
- protected:
-  void SetSprite(engine::Ref<engine::Sprite> sprite) override;
-};
-
-// A plain row of frames. However long a frame of the game lasts, it shows each of them.
-class PrivateAnimatorNoCulling : public engine::Component {
- public:
-  void Rebind();
-
-  engine::Ref<engine::SpriteRenderer> SpriteRenderer;
-  float FramesPerSec = 10;
-  game::Frames Frames;
-  // The first that is set counts; without any it goes on for ever.
-  bool StopInTheEnd = false;
-  bool DisableInTheEnd = false;
-  bool DestroyOnEnd = false;
-
-  static void Describe(engine::Description<PrivateAnimatorNoCulling>& d);
-
- protected:
-  void Start() override;
-  void Update() override;
-
- private:
-  void Show(std::size_t frame);
-
-  float Timer = 0;
-  std::size_t FrameToShow = 0;
-};
-
-// Keeps time, and stands still while nobody sees it. Two frames or fewer don't move.
-class PrivateAnimatorOld : public engine::Component {
- public:
-  void SetAnim(const Frames& sprites, int fps);
-
-  engine::Ref<engine::SpriteRenderer> SpriteRenderer;
-  int FramesPerSec = 10;
-  game::Frames Frames;
-  // As above, but stopping hides the sprite.
-  bool StopInTheEnd = false;
-  bool DisableInTheEnd = false;
-  bool DestroyOnEnd = false;
-
-  static void Describe(engine::Description<PrivateAnimatorOld>& d);
-
- protected:
-  void Start() override;
-  void Update() override;
-  void OnVisible() override { Animate = true; }
-  void OnInvisible() override { Animate = false; }
-
- private:
-  float Timer = 0;
-  bool Animate = true;
 };
 
 }  // namespace game

@@ -10,7 +10,6 @@
 namespace game {
 
 ENGINE_CLASS(CameraShaker);
-ENGINE_CLASS(CameraShakeCaller);
 ENGINE_CLASS(CameraShakeCallerManual);
 
 namespace {
@@ -19,12 +18,6 @@ constexpr float reach = 500;
 constexpr float stepPerPower = 0.2f;
 constexpr int steps = 3;  // away, and as many back
 constexpr double stepSeconds = 0.0167;
-
-void ShakeFrom(const engine::Component& caller, float power) {
-  if (CameraShaker* shaker = CameraShaker::Current()) {
-    shaker->ShakeWithDistance(power, caller.Object().Position());
-  }
-}
 
 }  // namespace
 
@@ -65,15 +58,14 @@ void CameraShaker::Move(engine::Vector2 step) {
   Object().SetLocalPosition(Object().LocalPosition() + step);
 }
 
-void CameraShakeCaller::OnInvoke() { ShakeFrom(*this, power); }
-void CameraShakeCallerManual::Invoke() { ShakeFrom(*this, power); }
+void CameraShakeCallerManual::Invoke() {
+  if (CameraShaker* shaker = CameraShaker::Current()) {
+    shaker->ShakeWithDistance(power, Object().Position());
+  }
+}
 
 void CameraShaker::Describe(engine::Description<CameraShaker>& d) {
   d.Method("Shake", &CameraShaker::Shake);
-}
-
-void CameraShakeCaller::Describe(engine::Description<CameraShakeCaller>& d) {
-  d.Base<EventSubscriber>().Field("power", &CameraShakeCaller::power);
 }
 
 void CameraShakeCallerManual::Describe(engine::Description<CameraShakeCallerManual>& d) {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/object/Geometry.h"
-#include "game/foundation/EventReference.h"
+#include "engine/time/Routine.h"
 #include "game/foundation/Singleton.h"
 
 namespace game {
@@ -38,17 +38,6 @@ class CameraShakeCallerManual : public engine::Component {
   void Invoke();
 
   static void Describe(engine::Description<CameraShakeCallerManual>& d);
-};
-
-// The same whenever the event happens that it names.
-class CameraShakeCaller : public EventSubscriber {
- public:
-  float power = 0;
-
-  static void Describe(engine::Description<CameraShakeCaller>& d);
-
- protected:
-  void OnInvoke() override;
 };
 
 }  // namespace game

@@ -5,22 +5,16 @@
 #include "engine/object/SceneObject.h"
 #include "engine/time/Clock.h"
 #include "engine/time/Routines.h"
-#include "game/foundation/Chance.h"
 #include "game/foundation/CustomMath.h"
 
 namespace game {
 
 ENGINE_CLASS(Follower);
 ENGINE_CLASS(Rotator);
-// Content knows classes without their namespaces.
-using AlphaRecorderRotator = AlphaRecorder::Rotator;
-ENGINE_CLASS(AlphaRecorderRotator);
 ENGINE_CLASS(SpinAnimation);
-ENGINE_CLASS(SynchronizedRotator);
 ENGINE_CLASS(LevitationAnimation);
 ENGINE_CLASS(WanderAnimation);
 ENGINE_CLASS(QuadraticBezierPath);
-ENGINE_CLASS(CubicBezierPath);
 ENGINE_CLASS(BezierAgent);
 
 namespace {
@@ -42,30 +36,6 @@ void SpinAnimation::Update() {
 void Rotator::Update() {
   float angle = speed * Object().LocalScale().x * GetDeltaTime(timeScale);
   Object().SetLocalRotation(Object().LocalRotation() + angle);
-}
-
-void SynchronizedRotator::Start() {
-  engine::SeededRandom random(seed);
-  initialAngle = Next(random, 0, 360);
-}
-
-void SynchronizedRotator::Update() {
-  double turned = std::fmod(GetTime(timeScale) * speed, 360);
-  Object().SetRotation(initialAngle + static_cast<float>(turned));
-}
-
-void AlphaRecorder::Rotator::Wake() { initialRotation = Object().Rotation(); }
-
-void AlphaRecorder::Rotator::Update() {
-  if (repeatTimer > 0) {
-    repeatTimer -= Time().Delta();
-    return;
-  }
-  timePassed += Time().Delta();
-  Object().SetRotation(initialRotation + angle * timePassed / time);
-  if (timePassed < time) return;
-  timePassed = 0;
-  repeatTimer = repeatIn;
 }
 
 void LevitationAnimation::Wake() {
@@ -118,11 +88,6 @@ engine::Vector2 QuadraticBezierPath::Follow(float t) const {
                                              t);
 }
 
-engine::Vector2 CubicBezierPath::Follow(float t) const {
-  return CustomMath::CalculateCubicCurve(point0->Position(), point1->Position(), point2->Position(),
-                                         point3->Position(), t);
-}
-
 void BezierAgent::Wake() {
   loopedList = LoopedList(paths);
   currentPosT = startOffset * static_cast<float>(paths.size());
@@ -152,18 +117,6 @@ void Rotator::Describe(engine::Description<Rotator>& d) {
   d.Field("speed", &Rotator::speed).Field("timeScale", &Rotator::timeScale);
 }
 
-void AlphaRecorder::Rotator::Describe(engine::Description<Rotator>& d) {
-  d.Field("angle", &Rotator::angle)
-      .Field("time", &Rotator::time)
-      .Field("repeatIn", &Rotator::repeatIn);
-}
-
-void SynchronizedRotator::Describe(engine::Description<SynchronizedRotator>& d) {
-  d.Field("speed", &SynchronizedRotator::speed)
-      .Field("seed", &SynchronizedRotator::seed)
-      .Field("timeScale", &SynchronizedRotator::timeScale);
-}
-
 void LevitationAnimation::Describe(engine::Description<LevitationAnimation>& d) {
   d.Field("AnimationSpeed", &LevitationAnimation::AnimationSpeed)
       .Field("OffsetY", &LevitationAnimation::OffsetY)
@@ -179,13 +132,6 @@ void QuadraticBezierPath::Describe(engine::Description<QuadraticBezierPath>& d) 
   d.Needed("start", &QuadraticBezierPath::start)
       .Needed("offset", &QuadraticBezierPath::offset)
       .Needed("end", &QuadraticBezierPath::end);
-}
-
-void CubicBezierPath::Describe(engine::Description<CubicBezierPath>& d) {
-  d.Needed("point0", &CubicBezierPath::point0)
-      .Needed("point1", &CubicBezierPath::point1)
-      .Needed("point2", &CubicBezierPath::point2)
-      .Needed("point3", &CubicBezierPath::point3);
 }
 
 void BezierAgent::Describe(engine::Description<BezierAgent>& d) {

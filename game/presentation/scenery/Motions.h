@@ -52,46 +52,6 @@ class SpinAnimation : public engine::Component {
   void Update() override;
 };
 
-// Turns by the clock, so that all with the same seed show the same angle at any time.
-class SynchronizedRotator : public engine::Component {
- public:
-  float speed = 5;
-  int seed = 0;
-  TimeScale timeScale = TimeScale::Normal;
-
-  static void Describe(engine::Description<SynchronizedRotator>& d);
-
- protected:
-  void Start() override;
-  void Update() override;
-
- private:
-  float initialAngle = 0;
-};
-
-namespace AlphaRecorder {
-
-// Turns by an angle, rests, and begins again where it began.
-class Rotator : public engine::Component {
- public:
-  float angle = 90;    // degrees
-  float time = 1;      // seconds for the angle
-  float repeatIn = 2;  // seconds of rest
-
-  static void Describe(engine::Description<Rotator>& d);
-
- protected:
-  void Wake() override;
-  void Update() override;
-
- private:
-  float initialRotation = 0;
-  float timePassed = 0;
-  float repeatTimer = 0;
-};
-
-}  // namespace AlphaRecorder
-
 // Bobs up and down around its place.
 class LevitationAnimation : public engine::Component {
  public:
@@ -150,18 +110,6 @@ class QuadraticBezierPath : public BezierPath {
   engine::Vector2 Follow(float t) const override;
 
   static void Describe(engine::Description<QuadraticBezierPath>& d);
-};
-
-class CubicBezierPath : public BezierPath {
- public:
-  engine::Ref<engine::SceneObject> point0;
-  engine::Ref<engine::SceneObject> point1;
-  engine::Ref<engine::SceneObject> point2;
-  engine::Ref<engine::SceneObject> point3;
-
-  engine::Vector2 Follow(float t) const override;
-
-  static void Describe(engine::Description<CubicBezierPath>& d);
 };
 
 // Goes along its paths, one after the other, for ever.

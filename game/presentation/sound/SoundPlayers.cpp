@@ -5,10 +5,7 @@
 #include "engine/device/Random.h"
 #include "engine/object/Beside.h"
 #include "engine/object/SceneObject.h"
-#include "engine/picture/SpriteRenderer.h"
 #include "engine/sound/AudioClip.h"
-#include "engine/sound/AudioMixer.h"
-#include "engine/sound/AudioSource.h"
 #include "engine/time/Clock.h"
 #include "game/foundation/collections/Lists.h"
 #include "game/presentation/sound/AudioManager.h"
@@ -20,19 +17,12 @@ ENGINE_CLASS(SoundPlayer);
 ENGINE_CLASS(SoundPlayerButtonClick);
 ENGINE_CLASS(SoundPlayerClick);
 ENGINE_CLASS(SoundPlayerEngineMethod);
-ENGINE_CLASS(PlaySoundOnCollide);
 ENGINE_CLASS(SoundPlayerDistance);
 ENGINE_CLASS(SoundPlayerDistanceOnEnable);
 ENGINE_CLASS(SoundPlayerRandom);
 ENGINE_CLASS(SoundPlayerDistanceRandom);
-ENGINE_CLASS(PlayRandomSoundOnEnable);
 ENGINE_CLASS(SoundPlayerNowAndThen);
 ENGINE_CLASS(SoundPlayerGeneric);
-ENGINE_CLASS(SoundPlayerGenericRandom);
-ENGINE_CLASS(PlaySoundOnAwake);
-ENGINE_CLASS(PlaySound);
-ENGINE_CLASS(SetSoundMixerGroup);
-ENGINE_CLASS(SetMusicOnTrigger);
 ENGINE_CLASS(MusicCaller);
 
 namespace {
@@ -115,17 +105,6 @@ void SoundPlayerNowAndThen::Update() {
 }
 
 void SoundPlayerGeneric::OnInvoke() { PlayBy(playType, *this, *this); }
-void SoundPlayerGenericRandom::OnInvoke() { PlayBy(playType, *this, *this); }
-
-void PlaySoundOnAwake::Wake() { AudioManager::PlaySound(SoundTag, Object().Position()); }
-
-void PlaySound::Play(const std::string& key) { AudioManager::PlaySound(key); }
-
-void SetSoundMixerGroup::Wake() {
-  if (auto* manager = AudioManager::Instance()) audioSource->output = manager->SoundMixerGroup();
-}
-
-void SetMusicOnTrigger::Wake() { SpriteRenderer->SetEnabled(false); }
 
 void MusicCaller::CallInternal() {
   if (auto* manager = AudioManager::Instance()) manager->PlayMusic(*audioBase);
@@ -153,10 +132,6 @@ void SoundPlayerEngineMethod::Describe(engine::Description<SoundPlayerEngineMeth
   d.Base<SoundPlayer>().Field("engineMethod", &SoundPlayerEngineMethod::engineMethod);
 }
 
-void PlaySoundOnCollide::Describe(engine::Description<PlaySoundOnCollide>& d) {
-  d.Base<SoundPlayer>();
-}
-
 void SoundPlayerDistance::Describe(engine::Description<SoundPlayerDistance>& d) {
   DescribeClip(d.Base<SoundPlayerBase>());
 }
@@ -179,33 +154,10 @@ void SoundPlayerDistanceRandom::Describe(engine::Description<SoundPlayerDistance
   DescribeGroup(d.Base<SoundPlayerBase>());
 }
 
-void PlayRandomSoundOnEnable::Describe(engine::Description<PlayRandomSoundOnEnable>& d) {
-  d.Base<SoundPlayerDistanceRandom>();
-}
-
 void SoundPlayerGeneric::Describe(engine::Description<SoundPlayerGeneric>& d) {
   DescribeClip(d.Base<EventSubscriber>())
       .Field("playType", &SoundPlayerGeneric::playType)
       .Method("Play", &SoundPlayerGeneric::Play);
-}
-
-void SoundPlayerGenericRandom::Describe(engine::Description<SoundPlayerGenericRandom>& d) {
-  DescribeGroup(d.Base<EventSubscriber>()).Field("playType", &SoundPlayerGenericRandom::playType);
-}
-
-void PlaySoundOnAwake::Describe(engine::Description<PlaySoundOnAwake>& d) {
-  d.Field("SoundTag", &PlaySoundOnAwake::SoundTag);
-}
-
-void PlaySound::Describe(engine::Description<PlaySound>& d) { d.Method("Play", &PlaySound::Play); }
-
-void SetSoundMixerGroup::Describe(engine::Description<SetSoundMixerGroup>& d) {
-  d.Needed("audioSource", &SetSoundMixerGroup::audioSource);
-}
-
-void SetMusicOnTrigger::Describe(engine::Description<SetMusicOnTrigger>& d) {
-  d.Field("Index", &SetMusicOnTrigger::Index)
-      .Needed("SpriteRenderer", &SetMusicOnTrigger::SpriteRenderer);
 }
 
 void MusicCaller::Describe(engine::Description<MusicCaller>& d) {

@@ -2,7 +2,6 @@
 // a clip that is drawn from a group.
 #pragma once
 
-#include <string>
 #include <vector>
 
 #include "engine/canvas/PointerEvents.h"
@@ -16,9 +15,7 @@
 
 namespace engine {
 class AudioClip;
-class AudioSource;
-class SpriteRenderer;
-}  // namespace engine
+}
 
 namespace game {
 
@@ -112,14 +109,6 @@ class SoundPlayerEngineMethod : public SoundPlayer {
   void PlayAt(EngineMethod moment);
 };
 
-class PlaySoundOnCollide : public SoundPlayer {
- public:
-  static void Describe(engine::Description<PlaySoundOnCollide>& d);
-
- protected:
-  void OnContactBegin(const engine::Contact&) override { Play(); }
-};
-
 // From its own place, when called.
 class SoundPlayerDistance : public SoundPlayerBase, public ClipSettings {
  public:
@@ -147,14 +136,6 @@ class SoundPlayerDistanceRandom : public SoundPlayerBase, public GroupSettings {
   static void Describe(engine::Description<SoundPlayerDistanceRandom>& d);
 };
 
-class PlayRandomSoundOnEnable : public SoundPlayerDistanceRandom {
- public:
-  static void Describe(engine::Description<PlayRandomSoundOnEnable>& d);
-
- protected:
-  void OnEnable() override { Play(); }
-};
-
 // By itself, as long as its object is there: birds, a fire, a hammer.
 class SoundPlayerNowAndThen : public SoundPlayerBase, public GroupSettings {
  public:
@@ -180,54 +161,6 @@ class SoundPlayerGeneric : public EventSubscriber, public ClipSettings {
 
  protected:
   void OnInvoke() override;
-};
-
-class SoundPlayerGenericRandom : public EventSubscriber, public GroupSettings {
- public:
-  PlayType playType = PlayType::Global;
-  static void Describe(engine::Description<SoundPlayerGenericRandom>& d);
-
- protected:
-  void OnInvoke() override;
-};
-
-// A sound of the manager, by its name, when the object wakes.
-class PlaySoundOnAwake : public engine::Component {
- public:
-  std::string SoundTag;
-  static void Describe(engine::Description<PlaySoundOnAwake>& d);
-
- protected:
-  void Wake() override;
-};
-
-// Lets authored events play a sound of the manager.
-class PlaySound : public engine::Asset {
- public:
-  void Play(const std::string& key);
-  static void Describe(engine::Description<PlaySound>& d);
-};
-
-// Lets the volume of sounds in the settings count for a source.
-class SetSoundMixerGroup : public engine::Component {
- public:
-  engine::Ref<engine::AudioSource> audioSource;
-  static void Describe(engine::Description<SetSoundMixerGroup>& d);
-
- protected:
-  void Wake() override;
-};
-
-// Marks where a place means its music to change, for those who build it. The game hides the marker;
-// which music plays is the location's own choice.
-class SetMusicOnTrigger : public engine::Component {
- public:
-  int Index = 0;
-  engine::Ref<engine::SpriteRenderer> SpriteRenderer;
-  static void Describe(engine::Description<SetMusicOnTrigger>& d);
-
- protected:
-  void Wake() override;
 };
 
 // Changes the music.

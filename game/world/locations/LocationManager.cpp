@@ -229,7 +229,6 @@ void LocationManager::UnloadLocation() {
     for (Skill* skill : player->Skills()) skill->Settle();
   }
   if (auto* pooler = Pooler::Instance()) pooler->DestroyAllObjects();
-  PoolerV2::DestroyAllObjects();
   PoolerV3::Clear();
   BeforeLocationUnloaded(*currentLocation);
   currentLocation->Object().SetActive(false);

@@ -75,15 +75,6 @@ TEST_F(LocalizationTest, NamesTheTextsOfAnAssetAfterIt) {
   EXPECT_EQ((LocalizationString{nullptr, "Hello"}.GetLocalizedValue()), "");
 }
 
-TEST_F(LocalizationTest, ReadsOldFilesOfOneLanguage) {
-  AddContent("old", R"({'$class': 'SingleLanguageAsset', 'language': 'Ukrainian', 'pairs': [
-      {'key': 'Level', 'value': 'Рівень'}, {'key': 'Yes', 'value': 'Так'}]})");
-  auto old = Content().Get<SingleLanguageAsset>("old");
-  EXPECT_EQ(old->GetDictionary().at("Yes"), "Так");
-  old->pairs.push_back({"Yes", "Авжеж"});
-  EXPECT_THROW(old->GetDictionary(), std::invalid_argument);
-}
-
 TEST(WebTranslator, AsksAndReadsWhatCantDoHarm) {
   using Testing::WebTranslator;
   EXPECT_EQ(WebTranslator::Query("en", "uk", "Food & drink#1"),

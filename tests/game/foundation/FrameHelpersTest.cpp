@@ -56,14 +56,6 @@ struct Carrier : engine::Component {
   }
 };
 
-struct Bird : Poolable {
-  static inline std::string log;
-  void OnPoolStart() override { log += 's'; }
-  void OnFlush() override { log += 'f'; }
-  static void Describe(engine::Description<Bird>&) {}
-};
-ENGINE_CLASS(Bird);
-
 }  // namespace
 
 TEST(GameTime, RunsOnlyWhenNobodyPauses) {
@@ -175,22 +167,6 @@ TEST(Pools, GiveOutOnlyWhatIsWholeWhenItsCarrierEnds) {
     world.Frames(2);
     EXPECT_EQ(next.updates, before + 2) << static_cast<int>(moment);
   }
-}
-
-TEST(Pools, AskTheObjectWhetherItIsInUse) {
-  TestWorld world;
-  world.Add<engine::Assets>(std::vector<std::filesystem::path>{});
-  world.Make<PoolerV2>();
-  engine::Template bird = engine::MakeTemplate(R"({"components": {"Bird": {}}})");
-  engine::TemplateOf<Bird> kind{engine::Ref<engine::Template>(&bird)};
-  Bird& first = PoolerV2::GetObject(kind);
-  Bird& second = PoolerV2::GetObject(kind);
-  second.EndPool();
-  EXPECT_NE(&PoolerV2::GetObject(kind), &second);
-  first.EndPool();
-  EXPECT_EQ(&PoolerV2::GetObject(kind), &first);
-  PoolerV2::DestroyAllObjects();
-  EXPECT_EQ(Bird::log, "ssssfff");
 }
 
 TEST(PauseOnFocusLost, StopsTheGameAndItsSounds) {

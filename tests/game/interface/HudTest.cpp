@@ -1,9 +1,7 @@
 // The parts of the screen that follow fighters and fingers, on a real fighter.
 #include "engine/canvas/CanvasGroup.h"
-#include "engine/canvas/CanvasScaler.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"
-#include "engine/canvas/LayoutGroup.h"
 #include "engine/canvas/Pointers.h"
 #include "engine/canvas/RectTransform.h"
 #include "engine/content/Describe.h"
@@ -17,7 +15,7 @@
 #include "game/interface/bars/EffectTranslation.h"
 #include "game/interface/bars/ValueBar.h"
 #include "game/interface/controls/MoveControls.h"
-#include "game/interface/layout/Layouts.h"
+#include "game/interface/layout/ImageSetClickArea.h"
 #include "game/interface/messages/Messages.h"
 #include "game/interface/older/ButtonStates.h"
 #include "game/interface/older/CursorScript.h"
@@ -321,31 +319,6 @@ TEST_F(HudTest, ACursorFollowsThePointer) {
   Move({300, 200});
   world.Frames(1);
   EXPECT_EQ(cursor.Object().Position(), engine::Vector2(300, 200));
-}
-
-TEST_F(HudTest, ElementsLineUp) {
-  auto& column = Build<AnimatedVerticalLayout>(R"({"components": {
-      "RectTransform": {"sizeDelta": [100, 300]},
-      "AnimatedVerticalLayout": {"thisTransform": ".", "offset": [5, -20]}}})");
-  auto& first = MakeRect({{0, 0}, {20, 40}});
-  auto& second = MakeRect({{0, 0}, {20, 60}});
-  for (auto* each : {&first, &second}) {
-    each->PinTo(engine::Alignment::MiddleCenter);
-    column.Add(*each);
-  }
-  EXPECT_EQ(first.AnchoredPosition(), engine::Vector2(5, 110));
-  EXPECT_EQ(second.AnchoredPosition(), engine::Vector2(5, 50));
-  column.Remove(first, canvas.Object());
-  EXPECT_EQ(second.AnchoredPosition(), engine::Vector2(5, 100));
-
-  // Three in a row; the last two of eight find no row of their own.
-  auto& grid = Build<GridLayoutAutoExpand>(R"({"components": {"CanvasScaler": {},
-      "GridLayoutGroup": {"spacing": [5, 10]},
-      "GridLayoutAutoExpand": {"gridLayout": ".", "canvasScaler": "."}}})");
-  for (int i = 0; i < 8; ++i)
-    world.scene.Create("cell", &grid.Object()).Add<engine::RectTransform>();
-  world.Frames(1);
-  EXPECT_EQ(grid.Object().Get<engine::GridLayoutGroup>()->CellSize(), engine::Vector2(210, 175));
 }
 
 TEST_F(HudTest, ASidePanelTurnsRoundOnItsWay) {

@@ -66,18 +66,6 @@ TEST_F(Meters, FramesAreColoured) {
   EXPECT_EQ(FrameCounter::PickColor(29), engine::Color(1, 0, 0));
 }
 
-TEST_F(Meters, AnOlderOneAsksTheSettingsWhenItIsSwitchedOn) {
-  auto& fps = Show<FPSShower>("\"FPSShower\": {\"canvas\": \"../Text\", \"text\": \"../Text\"}");
-  auto& text = meter->GetInChildren<engine::Label>(true)->Object();
-  EXPECT_FALSE(text.IsActive());
-  fps.Object().SetActive(false);
-  SaveSystem::Settings().SetInt("ShowFPS", 1);
-  text.SetActive(true);
-  fps.Object().SetActive(true);
-  Run(1);
-  EXPECT_EQ(Text(), "FPS: 50");
-}
-
 TEST_F(Meters, HitsAddUpWhileTheyFollowEachOther) {
   auto& combo = Show<Combo>("\"Combo\": {\"ComboText\": \"../Text\"}");
   combo.OnHit();

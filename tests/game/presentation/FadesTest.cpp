@@ -4,10 +4,8 @@
 #include "engine/picture/Pictures.h"
 #include "engine/picture/SpriteRenderer.h"
 #include "engine/picture/tiles/Tilemap.h"
-#include "game/foundation/FrameHelpers.h"
 #include "game/presentation/interface/fades/Enabler.h"
 #include "game/presentation/interface/fades/SpriteFades.h"
-#include "game/presentation/interface/fades/TimedRemoval.h"
 #include "tests/Templates.h"
 #include "tests/game/presentation/interface/InterfaceTest.h"
 
@@ -37,17 +35,6 @@ TEST_F(SpriteFadesTest, ASpriteGrowsFainterUntilItIsAllButGone) {
   EXPECT_EQ(ended, 2);  // nothing left to do
 }
 
-TEST_F(SpriteFadesTest, ASpriteIsLedToItsLevel) {
-  auto& fade = sprite.Object().Add<FadeIn>([this](FadeIn& made) { made.sprite = &sprite; });
-  world.Frame(0.1);
-  EXPECT_FLOAT_EQ(sprite.color.a, 0.5f);
-  world.Frame(0.2);
-  EXPECT_EQ(sprite.color.a, 0);
-  fade.faded = true;
-  world.Frame(0.2);
-  EXPECT_EQ(sprite.color.a, 1);
-}
-
 TEST_F(SpriteFadesTest, AHiddenPlaceShowsWhileThePlayerIsIn) {
   engine::Template place = engine::MakeTemplate(R"({"components": {
       "Tilemap": {}, "BoxCollider": {"size": [100, 100], "trigger": true}, "HiddenFade": {"tilemap": "."}}})");
@@ -73,27 +60,13 @@ TEST_F(SpriteFadesTest, AHiddenPlaceShowsWhileThePlayerIsIn) {
 }
 
 TEST_F(SpriteFadesTest, ThingsGoAfterTheirTime) {
-  world.Make<Updater>();
-  struct {
-    const char* components;
-    double seconds;
-    bool alsoPaused;
-  } cases[] = {
-      {R"({"components": {"DisableInX": {"disableTime": 0.5}}})", 0.5, false},
-      {R"({"components": {"FlashScript": {}}})", 0.42, false},
-      {R"({"components": {"DisableInXUnscaled": {"disableTime": 0.5}}})", 0.5, true},
-      {R"({"components": {"DestroyInX": {"destroyIn": 0.5}}})", 0.5, false},
-  };
-  for (const auto& [components, seconds, alsoPaused] : cases) {
-    engine::Template made = engine::MakeTemplate(components);
-    engine::Ref<engine::SceneObject> object = &made.Create();
-    auto isThere = [&] { return object && object->IsActive(); };
-    world.clock.SetScale(alsoPaused ? 0 : 1);
-    world.Run(seconds - 0.06);
-    EXPECT_TRUE(isThere()) << components;
-    world.Run(0.12);
-    EXPECT_FALSE(isThere()) << components;
-  }
+  engine::Template made =
+      engine::MakeTemplate(R"({"components": {"DestroyInX": {"destroyIn": 0.5}}})");
+  engine::Ref<engine::SceneObject> object = &made.Create();
+  world.Run(0.44);
+  EXPECT_TRUE(object);
+  world.Run(0.12);
+  EXPECT_FALSE(object);
 }
 
 TEST_F(InterfaceTest, APanelStaysIfItIsShownAgainOnItsWayOut) {

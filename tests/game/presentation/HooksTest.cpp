@@ -9,7 +9,6 @@
 #include "engine/sound/AudioSource.h"
 #include "engine/sound/Sound.h"
 #include "game/characters/looks/CharacterSounds.h"
-#include "game/foundation/FrameHelpers.h"
 #include "game/presentation/hooks/Caller.h"
 #include "game/presentation/hooks/Callers.h"
 #include "game/presentation/sound/AudioManager.h"
@@ -29,7 +28,6 @@ struct Bell : Caller {
 
 TEST(Callers, CallAtTheirMoment) {
   engine::TestWorld world;
-  world.Make<Updater>();
   struct {
     CallType type;
     int atOnce, later;
@@ -44,17 +42,9 @@ TEST(Callers, CallAtTheirMoment) {
     EXPECT_EQ(bell.rings, later + 1);
   }
 
-  // One counts on while it is off, the other begins anew.
+  // Switched off and on again, it begins anew.
   Bell& bell = world.scene.Create("bell").Add<Bell>([](Bell& b) { b.callType = CallType::Manual; });
   engine::SceneObject& object = world.scene.Create("delayed");
-  auto& always = object.Add<CallInX>([&](CallInX& call) {
-    call.time = 0.1f;
-    call.action.Add(&bell, &Bell::Call);
-  });
-  object.SetActive(false);
-  world.Run(0.2);
-  EXPECT_EQ(bell.rings, 1);
-  always.Destroy();
   object.Add<CallOnEnableWithDelay>([&](CallOnEnableWithDelay& call) {
     call.delay = 0.1f;
     call.engineEvent.Add(&bell, &Bell::Call);
@@ -64,9 +54,9 @@ TEST(Callers, CallAtTheirMoment) {
   object.SetActive(false);
   object.SetActive(true);
   world.Run(0.06);
-  EXPECT_EQ(bell.rings, 1);
+  EXPECT_EQ(bell.rings, 0);
   world.Run(0.3);
-  EXPECT_EQ(bell.rings, 2);
+  EXPECT_EQ(bell.rings, 1);
 }
 
 // Tells what is played through it by the source of the manager.

@@ -5,21 +5,15 @@
 #include "engine/canvas/RectTransform.h"
 #include "engine/canvas/Slider.h"
 #include "engine/content/Assets.h"
-#include "engine/physics/GroundCollider.h"
 #include "engine/picture/Camera.h"
 #include "engine/picture/Material.h"
-#include "engine/picture/Png.h"
 #include "engine/picture/SpriteRenderer.h"
 #include "engine/picture/text/TextSettings.h"
-#include "engine/picture/tiles/GroundRenderer.h"
-#include "engine/picture/tiles/Tilemap.h"
 #include "game/Program.h"
 #include "game/core/GameSettings.h"
 #include "game/core/SaveSystem.h"
 #include "game/presentation/camera/Camera2DFollow.h"
 #include "game/presentation/older/ColorSwapper.h"
-#include "game/presentation/scenery/Background.h"
-#include "game/presentation/texts/FloatingText.h"
 #include "game/presentation/visuals/Visuals.h"
 #include "tests/Templates.h"
 #include "tests/game/RealContent.h"
@@ -27,9 +21,7 @@
 namespace game {
 namespace {
 
-using engine::Vector2;
-
-// A moment of a fight with the real art. The pictures lie in the build folder, to be looked at.
+// The game's own pictures and templates, in a program that runs unseen.
 struct LookTest : testing::Test {
   LookTest() {
     SaveSystem::SetFolder(app.folders.data);
@@ -52,70 +44,23 @@ struct LookTest : testing::Test {
   void Run(double seconds) {
     for (int i = 0; i < std::lround(seconds * 60); ++i) app.Frame(1.0 / 60, false);
   }
-  engine::Pixels Shoot(const std::string& name) {
-    app.world.Get<engine::Assets>().FinishLoading();
-    app.Frame(0.001);
-    engine::Pixels pixels = app.Screenshot();
-    WritePng(std::filesystem::path(BUILD_FOLDER) / (name + ".png"), pixels);
-    return pixels;
-  }
-
-  Visuals& Figure(const std::string& sprite, Vector2 place, bool facesLeft = false) {
-    engine::SceneObject& object = app.world.scene.Create(sprite);
-    object.SetPosition(place);
-    if (facesLeft) object.SetLocalScale({-1, 1});
-    object.Add<engine::SpriteRenderer>().SetSprite(Find<engine::Sprite>(sprite));
-    auto& visuals = object.Add<Visuals>();
-    visuals.Initialize();
-    return visuals;
-  }
 
   engine::App app{Options()};
 };
 
-TEST_F(LookTest, AFightInTheField) {
-  engine::SceneObject& ground = app.world.scene.Create("ground");
-  engine::Tile earth;
-  auto& map = ground.Add<engine::Tilemap>();
-  for (int x = -30; x < 30; ++x) {
-    for (int y = -12; y < 0; ++y) map.SetTile({x, y}, &earth);
-  }
-  auto look = Find<engine::SpriteSeries>("ground/forest/");
-  ground.Add<engine::GroundRenderer>().look = look;
-  ground.Add<engine::TurfRenderer>().look = look;
-
-  engine::SceneObject& rig = Find<engine::Template>("presentation/camera")->Create();
-  Visuals& hero = Figure("figures/rogue/attack_2", {-20, 0});
-  Visuals& wolf = Figure("figures/wolf/idle_1", {40, 0}, true);
-  auto& follow = *rig.Get<Camera2DFollow>();
-  follow.Initialize(hero.Object());
-  follow.SetLimit({-400, 400, -54, 400});
-  Run(2);
-  auto& background = *Find<engine::Template>("places/field")->Create().Get<Background>();
-  background.Initialize(follow.Camera().Object());
-
-  wolf.SetHitVisuals();
-  PopupTextPooler::SpawnFloatingSpriteText("-1 482", {1, 0.92f, 0.016f}, {40, 20});
-  PopupTextPooler::SpawnFloatingSpriteText("Evaded", {0.6f, 0.6f, 0}, {-70, 20});
-  PopupTextPooler::SpawnFloatingMeshText("Oak bow found", {0.56f, 0.83f, 0.42f}, {-20, 60});
-  Run(0.1);
-  Shoot("field_fight");
-  Run(0.3);
-  Shoot("field_after");
-  hero.Object().SetPosition({150, 60});
-  Run(2);
-  Shoot("field_moved");
-}
-
 // A palette can give a figure one colour, and its own ones back.
 TEST_F(LookTest, AFigureChangesItsColours) {
   auto& follow = *Find<engine::Template>("presentation/camera")->Create().Get<Camera2DFollow>();
-  engine::SceneObject& wolf = Figure("figures/wolf/idle_1", {0, 0}).Object();
+  engine::SceneObject& wolf = app.world.scene.Create("wolf");
+  wolf.Add<engine::SpriteRenderer>().SetSprite(Find<engine::Sprite>("figures/wolf/idle_1"));
+  wolf.Add<Visuals>().Initialize();
   follow.Initialize(wolf);
   wolf.Get<engine::SpriteRenderer>()->OwnMaterial().shader = "PaletteSwap";
   auto& swapper = wolf.Add<ColorSwapper>();
   auto greenPixels = [this] {
-    std::vector<std::uint8_t> rgba = Shoot("palette").rgba;
+    app.world.Get<engine::Assets>().FinishLoading();
+    app.Frame(0.001);
+    std::vector<std::uint8_t> rgba = app.Screenshot().rgba;
     int count = 0;
     for (std::size_t i = 0; i < rgba.size(); i += 4) {
       count += rgba[i] == 0 && rgba[i + 1] == 255 && rgba[i + 2] == 0;

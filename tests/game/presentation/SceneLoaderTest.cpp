@@ -144,11 +144,4 @@ TEST_F(Scenes, KeepATemplateForWhoStillWaitsForIt) {
   EXPECT_EQ(third.Result()->name, "old");  // shared, not loaded anew
 }
 
-TEST_F(Scenes, AreChosenByAssetsThatNameTemplates) {
-  AddContent("places/town", "{'$class': 'ObjectReference', 'templateReference': 'town'}");
-  auto place = Content().Get<ObjectReference>("places/town");
-  EXPECT_EQ(place->Name(), "town");
-  EXPECT_EQ(place->TemplateReference(), TemplateReference{"town"});
-}
-
 }  // namespace game

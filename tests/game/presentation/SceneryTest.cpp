@@ -7,7 +7,7 @@
 #include "engine/picture/SpriteRenderer.h"
 #include "game/presentation/scenery/Background.h"
 #include "game/presentation/scenery/Motions.h"
-#include "game/presentation/scenery/Parallax.h"
+#include "game/presentation/scenery/MovingClounds.h"
 #include "game/presentation/scenery/Stretching.h"
 #include "game/presentation/visuals/VisualTrigger.h"
 #include "tests/Templates.h"
@@ -24,48 +24,12 @@ struct SceneryTest : testing::Test {
   engine::Assets& assets = world.Add<engine::Assets>(std::vector<std::filesystem::path>{});
 };
 
-TEST_F(SceneryTest, LayersLagBehindTheCameraAndRepeat) {
-  engine::SceneObject& camera = world.scene.Create("camera");
-  struct {
-    float effect;
-    bool repeats;
-    std::vector<std::pair<float, float>> cameraAndLayer;
-  } cases[] = {
-      {0.5f, true, {{201, 100.5f}, {201, 200.5f}, {0, 100}, {-1, 99.5f}, {-1, -0.5f}}},
-      {0, true, {{90, 0}, {101, 0}, {101, 100}, {-1, 100}, {-1, 0}}},
-      {0, false, {{101, 0}, {500, 0}}},
-      {1, true, {{500, 500}, {9000, 9000}}},
-  };
-  for (const auto& [effect, repeats, steps] : cases) {
-    camera.SetPosition({0, 0});
-    auto& layer = world.Make<Parallax>();
-    layer.parallaxEffect = effect;
-    layer.lengthType = SpriteLengthType::Custom;
-    layer.length = 100;
-    layer.DoNotRepeat = !repeats;
-    layer.Initialize(camera);
-    for (auto [cameraX, layerX] : steps) {
-      camera.SetPosition({cameraX, 0});
-      world.Frames(1);
-      EXPECT_EQ(layer.Object().Position().x, layerX) << effect << " at " << cameraX;
-    }
-    layer.Object().Destroy();
-  }
-}
-
-TEST_F(SceneryTest, WithoutASpriteNothingRepeats) {
-  engine::SceneObject& camera = world.scene.Create("camera");
-  auto& layer = world.Make<Parallax>();
-  auto& free = world.Make<ParallaxXY>();
+// Without a sprite the cloud's way has no length, so the cloud starts over in each frame.
+TEST_F(SceneryTest, ACloudWithoutASpriteStays) {
   auto& cloud = world.Make<MovingClounds>();
-  layer.Initialize(camera);
-  free.Initialize(camera);
   cloud.Speed = 100;
-  camera.SetPosition({900, 0});
   world.Frames(3);
-  for (engine::Component* each : std::initializer_list<engine::Component*>{&layer, &free, &cloud}) {
-    EXPECT_LT(each->Object().Position().x, 10);
-  }
+  EXPECT_LT(cloud.Object().Position().x, 10);
 }
 
 TEST_F(SceneryTest, ABackdropHangsOnTheCamera) {
@@ -104,14 +68,6 @@ TEST_F(SceneryTest, ThingsMoveByThemselves) {
   mirrored.Add<Rotator>();
   world.Run(1);
   EXPECT_NEAR(mirrored.LocalRotation(), -5, 0.01f);
-
-  SynchronizedRotator* wheels[2];
-  for (auto*& wheel : wheels) {
-    wheel = &world.Make<SynchronizedRotator>();
-    wheel->seed = 7;
-    world.Run(0.5);
-  }
-  EXPECT_EQ(wheels[0]->Object().Rotation(), wheels[1]->Object().Rotation());
 }
 
 TEST_F(SceneryTest, WanderersComeHome) {
@@ -137,11 +93,10 @@ TEST_F(SceneryTest, AgentsTakeTheirPathsInTurn) {
   bow.start = point({0, 0});
   bow.offset = point({50, 100});
   bow.end = point({100, 0});
-  auto& line = world.Make<CubicBezierPath>();
-  line.point0 = point({100, 0});
-  line.point1 = point({100, 10});
-  line.point2 = point({100, 20});
-  line.point3 = point({100, 30});
+  auto& line = world.Make<QuadraticBezierPath>();
+  line.start = point({100, 0});
+  line.offset = point({100, 15});
+  line.end = point({100, 30});
   EXPECT_EQ(bow.Follow(0.5f), (Vector2{50, 50}));
   engine::SceneObject& object = world.scene.Create("agent");
   object.Add<BezierAgent>([&](BezierAgent& agent) { agent.paths = {&bow, &line}; });

@@ -623,7 +623,6 @@ TEST_F(SkillsTest, WhatTheySendOutGoesWithItsPlace) {
         caster.Object().SetPosition({5000, 20});
       }
       Pooler::Instance()->DestroyAllObjects();
-      PoolerV2::DestroyAllObjects();
       PoolerV3::Clear();
       meadow.Object().Destroy();
       IPlace::SetCurrent(nullptr);

@@ -4,12 +4,10 @@
 #include "engine/object/Component.h"
 #include "engine/object/Ref.h"
 #include "engine/picture/animation/AnimationCurve.h"
-#include "game/foundation/GameTime.h"
 
 namespace engine {
 class Image;
-class SpriteRenderer;
-}  // namespace engine
+}
 
 namespace game {
 
@@ -42,38 +40,6 @@ class OpacityAnimatorImage : public OpacityAnimator {
 
  private:
   engine::Ref<engine::Image> image;
-};
-
-// In game time.
-class OpacityAnimatorSpriteRenderer : public OpacityAnimator {
- public:
-  static void Describe(engine::Description<OpacityAnimatorSpriteRenderer>& d);
-
- protected:
-  float DeltaTime() const override;
-  void SetOpacity(float opacity) override;
-
- private:
-  engine::Ref<engine::SpriteRenderer> spriteRenderer;
-};
-
-// By the clock: all images with the same seed, duration and clock blink together, whenever each
-// was enabled.
-class SyncedOpacityAnimatorImage : public engine::Component {
- public:
-  static void Describe(engine::Description<SyncedOpacityAnimatorImage>& d);
-
- protected:
-  void Start() override;
-  void Update() override;
-
- private:
-  engine::Ref<engine::Image> image;
-  engine::AnimationCurve curve;
-  float duration = 4;
-  int seed = 0;
-  TimeScale timeScale = TimeScale::Normal;
-  double initialTime = 0;
 };
 
 }  // namespace game

@@ -1,9 +1,6 @@
-// Three kinds of a box that is ticked or not. Their whole look is what content wires to their
+// Two kinds of a box that is ticked or not. Their whole look is what content wires to their
 // events. They store nothing.
 #pragma once
-
-#include <functional>
-#include <string>
 
 #include "engine/canvas/PointerEvents.h"
 #include "engine/content/AuthoredEvent.h"
@@ -12,8 +9,7 @@
 
 namespace engine {
 class Button;
-class Label;
-}  // namespace engine
+}
 
 namespace game {
 
@@ -41,41 +37,6 @@ class Tick : public engine::Component, public engine::IPointerClick {
  private:
   bool interactable = true;
   bool selected = false;
-};
-
-// Says what a tick has to show, for a screen that keeps several up to date.
-class VisualTickUI : public engine::Component {
- public:
-  engine::Ref<Tick> tick;
-  std::function<bool()> func;
-
-  static void Describe(engine::Description<VisualTickUI>& d);
-};
-
-// The older kind, which sounds when it is pressed. Tells every value, new or not.
-class TickOld : public engine::Component {
- public:
-  engine::AuthoredEvent<> onSelected;
-  engine::AuthoredEvent<> onUnselected;
-  engine::AuthoredEvent<bool> Changed;
-
-  void SetValue(bool newSelected);
-  void OnClick();
-
-  static void Describe(engine::Description<TickOld>& d);
-
- private:
-  bool selected = false;
-};
-
-class TextTick : public TickOld {
- public:
-  void SetText(const std::string& caption);
-
-  static void Describe(engine::Description<TextTick>& d);
-
- private:
-  engine::Ref<engine::Label> text;
 };
 
 // A button that stays in. Tells only changes.

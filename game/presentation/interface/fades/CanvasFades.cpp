@@ -20,7 +20,6 @@ void FadeTowards(engine::CanvasGroup& group, float target, float share) {
 }
 
 ENGINE_CLASS(FadeUIScaled);
-ENGINE_CLASS(FadeUIUnscaled);
 ENGINE_CLASS(AsyncAlphaChanger);
 ENGINE_CLASS(FadeUIOnTouch);
 
@@ -51,9 +50,6 @@ engine::Routine FadeUI::Fade(float from, float to, float duration, Callback onEn
 
 void FadeUIScaled::Describe(engine::Description<FadeUIScaled>& d) { d.Base<FadeUI>(); }
 float FadeUIScaled::Delta() const { return Time().Delta(); }
-
-void FadeUIUnscaled::Describe(engine::Description<FadeUIUnscaled>& d) { d.Base<FadeUI>(); }
-float FadeUIUnscaled::Delta() const { return Time().RealDelta(); }
 
 void AsyncAlphaChanger::Describe(engine::Description<AsyncAlphaChanger>& d) {
   d.Needed("canvasGroup", &AsyncAlphaChanger::canvasGroup)

@@ -49,14 +49,6 @@ class FadeUIScaled : public FadeUI {
   float Delta() const override;
 };
 
-class FadeUIUnscaled : public FadeUI {
- public:
-  static void Describe(engine::Description<FadeUIUnscaled>& d);
-
- protected:
-  float Delta() const override;
-};
-
 // Leads towards shown or hidden at a steady pace, in real time, also while its object is inactive;
 // the goal can change on the way.
 class AsyncAlphaChanger : public engine::Component {

@@ -15,17 +15,12 @@ constexpr float goneAlpha = 0.05f;
 
 bool IsPlayer(const engine::Collider& collider) { return collider.Object().tag == "Player"; }
 
-// How far something gets in this frame that covers this share of its way in a second.
-float ShareOfWay(const engine::Component& owner, float speed) {
-  return std::clamp(speed * owner.Time().Delta(), 0.0f, 1.0f);
-}
-
 engine::Routine FadeAway(engine::Ref<engine::SpriteRenderer> renderer, float speed,
                          std::function<void()> onEnd) {
   // Whoever tints the sprite meanwhile doesn't disturb the fade.
   engine::Color color = renderer->color;
   while (color.a > goneAlpha && renderer) {
-    color.a -= color.a * ShareOfWay(*renderer, speed);
+    color.a -= color.a * std::clamp(speed * renderer->Time().Delta(), 0.0f, 1.0f);
     renderer->color = color;
     co_yield engine::NextFrame{};
   }
@@ -35,61 +30,11 @@ engine::Routine FadeAway(engine::Ref<engine::SpriteRenderer> renderer, float spe
 }  // namespace
 
 ENGINE_CLASS(FadeOut);
-ENGINE_CLASS(FadeOutMannual);
-ENGINE_CLASS(FadeIn);
-ENGINE_CLASS(FadeOut1);
-ENGINE_CLASS(LayerSpawner);
 ENGINE_CLASS(HiddenFade);
 
 void FadeOut::StartFade(engine::Ref<engine::SpriteRenderer> renderer, float speed,
                         std::function<void()> onFadeEnd) {
   StartRoutine(FadeAway(renderer, speed, std::move(onFadeEnd)));
-}
-
-void FadeOutMannual::Describe(engine::Description<FadeOutMannual>& d) {
-  d.Field("spriteRenderer", &FadeOutMannual::spriteRenderer)
-      .Field("speed", &FadeOutMannual::speed)
-      .Field("onFadeEnd", &FadeOutMannual::onFadeEnd)
-      .Method("StartFade", &FadeOutMannual::StartFade);
-}
-
-void FadeOutMannual::StartFade() {
-  StartRoutine(FadeAway(spriteRenderer, speed, [this] { onFadeEnd(); }));
-}
-
-void FadeIn::Describe(engine::Description<FadeIn>& d) {
-  d.Field("minimum", &FadeIn::minimum)
-      .Field("maximum", &FadeIn::maximum)
-      .Field("speed", &FadeIn::speed)
-      .Field("faded", &FadeIn::faded)
-      .Needed("sprite", &FadeIn::sprite);
-}
-
-void FadeIn::Update() {
-  float alpha = sprite->color.a;
-  alpha += ((faded ? maximum : minimum) - alpha) * ShareOfWay(*this, speed);
-  sprite->color = color.WithAlpha(alpha);
-}
-
-void FadeOut1::Describe(engine::Description<FadeOut1>& d) {
-  d.Base<FadeIn>().Field("color", &FadeOut1::color);
-}
-
-void LayerSpawner::Describe(engine::Description<LayerSpawner>& d) {
-  d.Needed("layerToSpawn", &LayerSpawner::layerToSpawn);
-}
-
-void LayerSpawner::OnTriggerEnter(engine::Collider& other) {
-  if (IsPlayer(other)) Hold(true);
-}
-
-void LayerSpawner::OnTriggerExit(engine::Collider& other) {
-  if (IsPlayer(other)) Hold(false);
-}
-
-void LayerSpawner::Hold(bool held) {
-  layerToSpawn->Need<FadeOut>().SetEnabled(held);
-  layerToSpawn->Need<FadeIn>().SetEnabled(!held);
 }
 
 void HiddenFade::Describe(engine::Description<HiddenFade>& d) {

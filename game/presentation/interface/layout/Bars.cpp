@@ -1,7 +1,6 @@
 #include "game/presentation/interface/layout/Bars.h"
 
 #include "engine/canvas/Image.h"
-#include "engine/canvas/Label.h"
 #include "engine/canvas/RectTransform.h"
 #include "engine/content/Describe.h"
 
@@ -9,7 +8,6 @@ namespace game {
 
 ENGINE_CLASS(RepeatableImage);
 ENGINE_CLASS(ExpandableSlider);
-ENGINE_CLASS(PrivateSlider);
 
 void RepeatableImage::Describe(engine::Description<RepeatableImage>& d) {
   d.Needed("image", &RepeatableImage::image)
@@ -34,31 +32,6 @@ void ExpandableSlider::SetValues(int newCurrentValue, int newMaxValue) {
   currentValue = std::clamp(newCurrentValue, 0, maxValue);
   background->SetRepeat(maxValue);
   fill->SetRepeat(currentValue);
-}
-
-void PrivateSlider::Describe(engine::Description<PrivateSlider>& d) {
-  d.Needed("fill", &PrivateSlider::fill)
-      .Field("perText", &PrivateSlider::perText)
-      .Field("max", &PrivateSlider::max)
-      .Field("currentNum", &PrivateSlider::currentNum)
-      .Method("SetMax", &PrivateSlider::SetMax)
-      .Method("SetCurrentNum", &PrivateSlider::SetCurrentNum);
-}
-
-void PrivateSlider::SetCurrentNum(float number) {
-  currentNum = number;
-  Show();
-}
-
-void PrivateSlider::SetMax(float newMax) {
-  max = newMax;
-  Show();
-}
-
-void PrivateSlider::Show() {
-  float share = max != 0 ? currentNum / max : 0;
-  fill->SetFillAmount(share);
-  if (perText) perText->SetText(std::to_string(std::lround(std::ceil(share * 100))) + "%");
 }
 
 }  // namespace game

@@ -6,8 +6,7 @@
 
 namespace engine {
 class Image;
-class Label;
-}  // namespace engine
+}
 
 namespace game {
 
@@ -36,24 +35,6 @@ class ExpandableSlider : public engine::Component {
   engine::Ref<RepeatableImage> background;
   int maxValue = 3;
   int currentValue = 1;
-};
-
-// A share, also in per cent if it has a text.
-class PrivateSlider : public engine::Component {
- public:
-  float CurrentNum() const { return currentNum; }
-  void SetCurrentNum(float number);
-  void SetMax(float newMax);
-
-  static void Describe(engine::Description<PrivateSlider>& d);
-
- private:
-  void Show();
-
-  engine::Ref<engine::Image> fill;
-  engine::Ref<engine::Label> perText;
-  float max = 1;
-  float currentNum = 0;
 };
 
 }  // namespace game

@@ -1,6 +1,6 @@
 #include "engine/canvas/Image.h"
+#include "game/presentation/interface/buttons/Dragger.h"
 #include "game/presentation/interface/buttons/EventRelays.h"
-#include "game/presentation/interface/buttons/PointerRelays.h"
 #include "game/presentation/older/ButtonWithEvents.h"
 #include "game/presentation/older/StatButton.h"
 #include "tests/game/presentation/interface/InterfaceTest.h"

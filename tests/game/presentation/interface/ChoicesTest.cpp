@@ -147,7 +147,7 @@ TEST_F(ChoicesTest, RadioButtons) {
 }
 
 TEST_F(InterfaceTest, EachKindOfTickTellsInItsOwnWay) {
-  auto& object = Build(R"({"components": {"Image": {}, "Tick": {}, "TickOld": {}, "Button": {},
+  auto& object = Build(R"({"components": {"Image": {}, "Tick": {}, "Button": {},
                                           "ButtonTick": {"button": "."}}})");
   Log log;
   auto listen = [&log](auto& tick) {
@@ -169,12 +169,6 @@ TEST_F(InterfaceTest, EachKindOfTickTellsInItsOwnWay) {
   EXPECT_EQ(log.Take(), "");
   tick.SetValue(false);
   EXPECT_EQ(log.Take(), "off disabled false ");
-
-  auto& old = *object.Get<TickOld>();
-  listen(old);
-  old.SetValue(false);
-  old.OnClick();
-  EXPECT_EQ(log.Take(), "off false on true ");
 
   auto& button = *object.Get<ButtonTick>();
   bool before = button.selected;

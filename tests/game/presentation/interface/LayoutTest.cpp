@@ -1,12 +1,10 @@
 #include "engine/canvas/CanvasScaler.h"
 #include "engine/canvas/Image.h"
-#include "engine/canvas/LayoutGroup.h"
 #include "engine/picture/Camera.h"
 #include "engine/picture/Pictures.h"
 #include "game/presentation/interface/layout/Bars.h"
 #include "game/presentation/interface/layout/CircleSegmenter.h"
 #include "game/presentation/interface/layout/MovingText.h"
-#include "game/presentation/interface/layout/Sizing.h"
 #include "game/presentation/interface/layout/UIOffScreenCull.h"
 #include "game/presentation/interface/layout/WorldCanvas.h"
 #include "tests/game/presentation/interface/InterfaceTest.h"
@@ -44,31 +42,7 @@ TEST_F(InterfaceTest, LinesDivideACircleEvenly) {
   EXPECT_EQ(circle.Object().Children().size(), 7u);
 }
 
-TEST_F(InterfaceTest, CellsFillTheirGrid) {
-  struct {
-    const char* grid;
-    const char* maximiser;
-    Vector2 cell;
-  } cases[] = {
-      {R"(, "constraint": "FixedColumns", "constraintCount": 4)",
-       R"("numRowsOverride": 3)",
-       {72, 62}},
-      {R"(, "constraint": "FixedColumns", "constraintCount": 4)", "", {72, 72}},
-      {R"(, "constraint": "FixedRows", "constraintCount": 3)", "", {62, 62}},
-      {"", R"("numColumnsOverride": 2, "numRowsOverride": 2)", {148, 94}},
-      {"", "", {100, 100}},
-  };
-  for (const auto& [grid, maximiser, cell] : cases) {
-    auto& group = Build<engine::GridLayoutGroup>(
-        std::string(R"({"components": {"RectTransform": {"sizeDelta": [320, 200]},
-            "GridLayoutGroup": {"spacing": [4, 2],
-              "padding": {"left": 10, "right": 10, "top": 5, "bottom": 5})") +
-        grid + R"(}, "GridLayoutMaximiser": {)" + maximiser + "}}}");
-    EXPECT_EQ(group.CellSize(), cell) << grid << maximiser;
-  }
-}
-
-TEST_F(InterfaceTest, BarsShowWholeUnitsOrAShare) {
+TEST_F(InterfaceTest, BarsShowWholeUnits) {
   auto& ranks = Build<ExpandableSlider>(R"({"components": {"RectTransform": {},
       "ExpandableSlider": {"fill": "Fill", "background": "Back"}}, "children": [
         {"name": "Back", "components": {"Image": {}, "RepeatableImage": {"image": ".", "baseSizeX": 10, "betweenSizeX": 2}}},
@@ -85,14 +59,6 @@ TEST_F(InterfaceTest, BarsShowWholeUnitsOrAShare) {
     EXPECT_EQ(width("Fill"), fill) << value << " of " << max;
     EXPECT_EQ(width("Back"), back) << value << " of " << max;
   }
-
-  auto& share = Build<PrivateSlider>(R"({"components": {"Image": {"kind": "Filled"},
-      "PrivateSlider": {"fill": ".", "perText": "Text"}},
-      "children": [{"name": "Text", "components": {"Label": {}}}]})");
-  share.SetMax(1000);
-  share.SetCurrentNum(561);
-  EXPECT_EQ(TextOf(share.Object()), "57%");
-  EXPECT_FLOAT_EQ(share.Object().Get<engine::Image>()->FillAmount(), 0.561f);
 }
 
 TEST_F(InterfaceTest, OnlyATextThatIsTooLongMoves) {
@@ -176,14 +142,6 @@ TEST_F(InterfaceTest, ElementsTellWhenTheyLeaveTheirWindow) {
   row.SetAnchoredPosition({120, 200});  // edges that only touch
   world.Frames(2);
   EXPECT_EQ(log.Take(), "off ");
-}
-
-TEST_F(InterfaceTest, ElementsKeepTheirShareOfTheParent) {
-  auto& parent = MakeRect({{0, 0}, {200, 100}});
-  auto& made = Build(
-      R"({"components": {"RectTransform": {}, "UIElementResizer": {"sizePerX": 50, "sizePerY": 10}}})");
-  made.SetParent(&parent.Object());
-  EXPECT_EQ(made.Get<engine::RectTransform>()->Size(), (Vector2{100, 10}));
 }
 
 TEST_F(InterfaceTest, ACanvasShowsAllThatItIsMadeForOnEveryScreen) {

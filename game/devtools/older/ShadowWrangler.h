@@ -12,7 +12,8 @@ class GroundCollider;
 
 namespace game {
 
-// What throws a shadow: a closed line around its object. There is no light yet that would ask.
+// Holds the closed outline of something that throws a shadow. Nothing draws shadows of it: the game
+// has no light that would read the outline.
 class ShadowCaster : public engine::Component {
  public:
   std::vector<engine::Vector2> shapePath;
@@ -21,8 +22,8 @@ class ShadowCaster : public engine::Component {
   static void Describe(engine::Description<ShadowCaster>& d);
 };
 
-// Gives the ground of a place a child with a caster for each of its outlines, anew whenever it is
-// enabled. Only in the editor.
+// Makes a child with a ShadowCaster for each outline of its ground colliders, and makes them anew
+// whenever it is enabled. Works only while a LocationEditor::Editor is in the scene.
 class ShadowWrangler : public engine::Component {
  public:
   static void Describe(engine::Description<ShadowWrangler>& d);

@@ -1,18 +1,15 @@
-#include "game/interface/layout/Layouts.h"
+#include "game/interface/older/Layouts.h"
 
 #include "engine/canvas/CanvasScaler.h"
-#include "engine/canvas/Image.h"
 #include "engine/canvas/LayoutGroup.h"
 #include "engine/canvas/RectTransform.h"
 #include "engine/content/Describe.h"
-#include "engine/object/Beside.h"
 #include "engine/object/SceneObject.h"
 
 namespace game {
 
 ENGINE_CLASS(AnimatedVerticalLayout);
 ENGINE_CLASS(GridLayoutAutoExpand);
-ENGINE_CLASS(ImageSetClickArea);
 
 void AnimatedVerticalLayout::Describe(engine::Description<AnimatedVerticalLayout>& d) {
   d.Needed("thisTransform", &AnimatedVerticalLayout::thisTransform)
@@ -62,7 +59,5 @@ void GridLayoutAutoExpand::RecalculateGridLayout() {
   gridLayout->SetCellSize({(screen.x - spacing.x * (count.x - 1)) / count.x,
                            (screen.y - spacing.y * (count.y - 1)) / count.y});
 }
-
-void ImageSetClickArea::Start() { Beside<engine::Image>(*this).hitThreshold = 0.1f; }
 
 }  // namespace game

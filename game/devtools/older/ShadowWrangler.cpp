@@ -1,4 +1,4 @@
-#include "game/devtools/editor/ShadowWrangler.h"
+#include "game/devtools/older/ShadowWrangler.h"
 
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"

@@ -1,34 +1,80 @@
-#include "game/presentation/interface/animators/AnimatorTools.h"
-
+// Components that control the Animator of an object for content.
 #include "engine/content/Describe.h"
 #include "engine/device/Random.h"
 #include "engine/object/SceneObject.h"
 #include "engine/picture/animation/Animator.h"
 #include "engine/time/Clock.h"
 #include "game/foundation/Chance.h"
+#include "game/foundation/EventReference.h"
 
 namespace game {
+namespace {
 
-ENGINE_CLASS(PositionAnimator);
-ENGINE_CLASS(PlayOrResetAnimation);
-ENGINE_CLASS(SetAnimatorFloat);
-ENGINE_CLASS(SetAnimatorInt);
-ENGINE_CLASS(RandomAnimatorTriggerActivator);
-ENGINE_CLASS(RebindAnimatorOnEnable);
+// Plays a state of the animator from its beginning whenever a certain event is raised.
+class PlayOrResetAnimation : public EventSubscriber {
+ public:
+  static void Describe(engine::Description<PlayOrResetAnimation>& d);
 
-void PositionAnimator::Describe(engine::Description<PositionAnimator>& d) {
-  d.Field("startPosition", &PositionAnimator::startPosition)
-      .Field("endPosition", &PositionAnimator::endPosition)
-      .Field("speed", &PositionAnimator::speed)
-      .Field("timeScale", &PositionAnimator::timeScale);
-}
+ protected:
+  void OnInvoke() override;
 
-void PositionAnimator::OnEnable() { Object().SetLocalPosition(startPosition); }
+ private:
+  engine::Ref<engine::Animator> animator;
+  std::string animationName;
+};
 
-void PositionAnimator::Update() {
-  float share = std::clamp(speed * GetDeltaTime(timeScale), 0.0f, 1.0f);
-  Object().SetLocalPosition(Lerp(Object().LocalPosition(), endPosition, share));
-}
+// Sets a number of the animator when content calls SetValue.
+class SetAnimatorFloat : public engine::Component {
+ public:
+  void SetValue(float value);
+
+  static void Describe(engine::Description<SetAnimatorFloat>& d);
+
+ private:
+  engine::Ref<engine::Animator> animator;
+  std::string valueName;
+};
+
+// Sets a whole number of the animator at random when content calls SetValue.
+class SetAnimatorInt : public engine::Component {
+ public:
+  void SetValue();
+
+  static void Describe(engine::Description<SetAnimatorInt>& d);
+
+ private:
+  engine::Ref<engine::Animator> animator;
+  std::string valueName;
+  int valueMin = 0;
+  int valueMax = 0;  // included
+};
+
+// Sets a trigger of the animator now and then.
+class RandomAnimatorTriggerActivator : public engine::Component {
+ public:
+  static void Describe(engine::Description<RandomAnimatorTriggerActivator>& d);
+
+ protected:
+  void Update() override;
+
+ private:
+  engine::Ref<engine::Animator> animator;
+  std::string triggerName = "RandomAction";
+  float tryEvery = 5;  // seconds; half of the tries set the trigger
+  float counter = 0;
+};
+
+// Starts the animator anew whenever the object is enabled.
+class RebindAnimatorOnEnable : public engine::Component {
+ public:
+  static void Describe(engine::Description<RebindAnimatorOnEnable>& d);
+
+ protected:
+  void OnEnable() override;
+
+ private:
+  engine::Ref<engine::Animator> animator;
+};
 
 void PlayOrResetAnimation::Describe(engine::Description<PlayOrResetAnimation>& d) {
   d.Base<EventSubscriber>()
@@ -81,4 +127,11 @@ void RebindAnimatorOnEnable::OnEnable() {
   animator->Rebind();
 }
 
+ENGINE_CLASS(PlayOrResetAnimation);
+ENGINE_CLASS(SetAnimatorFloat);
+ENGINE_CLASS(SetAnimatorInt);
+ENGINE_CLASS(RandomAnimatorTriggerActivator);
+ENGINE_CLASS(RebindAnimatorOnEnable);
+
+}  // namespace
 }  // namespace game

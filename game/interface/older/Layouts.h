@@ -1,4 +1,3 @@
-// Layouts that content puts on its elements.
 #pragma once
 
 #include <vector>
@@ -15,7 +14,8 @@ class RectTransform;
 
 namespace game {
 
-// A column from the top, of elements that join and leave it.
+// Puts elements below each other, from the top of its own element. Moves them when one is added or
+// removed.
 class AnimatedVerticalLayout : public engine::Component {
  public:
   void Add(engine::RectTransform& child);
@@ -31,7 +31,8 @@ class AnimatedVerticalLayout : public engine::Component {
   std::vector<engine::Ref<engine::RectTransform>> children;
 };
 
-// Gives a grid cells that fill the reference screen.
+// Makes the cells of a grid so large that together they fill the reference resolution of the
+// canvas.
 class GridLayoutAutoExpand : public engine::Component {
  public:
   void RecalculateGridLayout();
@@ -45,15 +46,6 @@ class GridLayoutAutoExpand : public engine::Component {
   engine::Ref<engine::GridLayoutGroup> gridLayout;
   engine::Ref<engine::CanvasScaler> canvasScaler;
   int amountPerRow = 3;
-};
-
-// Lets fingers through where its image can't be seen.
-class ImageSetClickArea : public engine::Component {
- public:
-  static void Describe(engine::Description<ImageSetClickArea>&) {}
-
- protected:
-  void Start() override;
 };
 
 }  // namespace game

@@ -1,18 +1,43 @@
-#include "game/presentation/interface/layout/Sizing.h"
-
-#include "engine/canvas/CanvasScaler.h"
-#include "engine/canvas/Canvases.h"
 #include "engine/canvas/LayoutGroup.h"
 #include "engine/canvas/RectTransform.h"
 #include "engine/content/Describe.h"
 #include "engine/object/Beside.h"
-#include "engine/time/World.h"
+#include "engine/object/SceneObject.h"
 
 namespace game {
+namespace {
 
-ENGINE_CLASS(GridLayoutMaximiser);
-ENGINE_CLASS(UIElementResizer);
-ENGINE_CLASS(UIAdjuster);
+// Makes the cells of the grid on its object so large that they fill the element. Does so whenever
+// the object is enabled.
+class GridLayoutMaximiser : public engine::Component {
+ public:
+  static void Describe(engine::Description<GridLayoutMaximiser>& d);
+
+ protected:
+  void OnEnable() override;
+
+ private:
+  // Columns and rows, unless the grid itself fixes their number. When one of them is 0, the cells
+  // are square; when both are, the cells keep their size.
+  int numColumnsOverride = 0;
+  int numRowsOverride = 0;
+};
+
+// Keeps its element at a share of its parent's size.
+class UIElementResizer : public engine::Component {
+ public:
+  static void Describe(engine::Description<UIElementResizer>& d);
+
+ protected:
+  void Wake() override;
+  void OnParentChanged() override { Resize(); }
+
+ private:
+  void Resize();
+
+  float sizePerX = 100;  // per cent
+  float sizePerY = 100;
+};
 
 void GridLayoutMaximiser::Describe(engine::Description<GridLayoutMaximiser>& d) {
   d.Field("numColumnsOverride", &GridLayoutMaximiser::numColumnsOverride)
@@ -54,17 +79,8 @@ void UIElementResizer::Resize() {
   if (above && own) own->SetSize(above->Size() * engine::Vector2{sizePerX, sizePerY} * 0.01f);
 }
 
-void UIAdjuster::Wake() {
-  Object().GetOrAdd<engine::RectTransform>().SizeChanged.Add(this, &UIAdjuster::Adjust);
-  Adjust();
-}
+ENGINE_CLASS(GridLayoutMaximiser);
+ENGINE_CLASS(UIElementResizer);
 
-void UIAdjuster::Adjust() {
-  engine::Vector2 screen = World().Get<engine::Canvases>().ScreenSize();
-  bool wide = screen.x > screen.y * wideScreen;
-  auto& scaler = Beside<engine::CanvasScaler>(*this);
-  float match = wide ? 1 : 0;
-  if (scaler.MatchWidthOrHeight() != match) scaler.SetMatchWidthOrHeight(match);
-}
-
+}  // namespace
 }  // namespace game

@@ -1,4 +1,3 @@
-// Small components that pass fingers on to what content wires, or keep what they do.
 #pragma once
 
 #include "engine/canvas/PointerEvents.h"
@@ -7,6 +6,7 @@
 
 namespace game {
 
+// Raises an event when a finger or the mouse presses its element, and one when it lets go.
 class PointerDownAndUp : public engine::Component,
                          public engine::IPointerDown,
                          public engine::IPointerUp {
@@ -20,6 +20,7 @@ class PointerDownAndUp : public engine::Component,
   static void Describe(engine::Description<PointerDownAndUp>& d);
 };
 
+// Raises an event when a finger or the mouse lets go of its element.
 class PointerUp : public engine::Component, public engine::IPointerUp {
  public:
   engine::AuthoredEvent<> Event;
@@ -29,7 +30,7 @@ class PointerUp : public engine::Component, public engine::IPointerUp {
   static void Describe(engine::Description<PointerUp>& d);
 };
 
-// Knows whether its element is held.
+// Remembers whether its element is pressed.
 class ButtonAnimator : public engine::Component,
                        public engine::IPointerDown,
                        public engine::IPointerUp {
@@ -43,26 +44,6 @@ class ButtonAnimator : public engine::Component,
 
  private:
   bool hold = false;
-};
-
-// Lets the player drag its element to any place on the screen.
-class Dragger : public engine::Component,
-                public engine::IPointerDown,
-                public engine::IDragBegin,
-                public engine::IDrag,
-                public engine::IDragEnd {
- public:
-  bool isDragged = false;
-
-  void OnPointerDown(const engine::PointerEvent& event) override;
-  void OnDragBegin(const engine::PointerEvent&) override { isDragged = true; }
-  void OnDrag(const engine::PointerEvent& event) override;
-  void OnDragEnd(const engine::PointerEvent&) override { isDragged = false; }
-
-  static void Describe(engine::Description<Dragger>&) {}
-
- private:
-  engine::Vector2 offset;  // from the element to the finger, in pixels
 };
 
 }  // namespace game

@@ -1,0 +1,19 @@
+#include <cstdlib>
+
+#include "engine/content/Describe.h"
+#include "engine/object/Component.h"
+
+namespace game {
+namespace {
+
+// Ends the program as a fault would, to see what is saved then.
+class Crasher : public engine::Component {
+ public:
+  void Crash() { std::abort(); }
+
+  static void Describe(engine::Description<Crasher>& d) { d.Method("Crash", &Crasher::Crash); }
+};
+ENGINE_CLASS(Crasher);
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,52 @@
+// Components that only mark objects of a scene. None of them has any effect.
+#include "engine/content/Describe.h"
+#include "engine/object/Color.h"
+#include "engine/object/Component.h"
+#include "engine/object/Geometry.h"
+
+namespace game {
+namespace {
+
+// Marks a box around its object.
+class GizmoTag : public engine::Component {
+ public:
+  static void Describe(engine::Description<GizmoTag>& d) {
+    d.Field("color", &GizmoTag::color).Field("size", &GizmoTag::size);
+  }
+
+ private:
+  engine::Color color;
+  engine::Vector2 size;
+};
+ENGINE_CLASS(GizmoTag);
+
+template <int>
+class Mark : public engine::Component {
+ public:
+  static void Describe(engine::Description<Mark>&) {}
+};
+
+// For the object that gives ids to the things of a place.
+using IdBehaviourManager = Mark<0>;
+ENGINE_CLASS(IdBehaviourManager);
+
+// For things that lie on a grid.
+using Gride = Mark<1>;
+using GrideLocal = Mark<2>;
+using GrideUI = Mark<3>;
+using GridSnapperLocal = Mark<4>;
+ENGINE_CLASS(Gride);
+ENGINE_CLASS(GrideLocal);
+ENGINE_CLASS(GrideUI);
+ENGINE_CLASS(GridSnapperLocal);
+
+// For places on a page of benches where no bench was ever written.
+using RoutineTest = Mark<5>;
+using PoolTest = Mark<6>;
+using TimeGetter = Mark<7>;
+ENGINE_CLASS(RoutineTest);
+ENGINE_CLASS(PoolTest);
+ENGINE_CLASS(TimeGetter);
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,20 @@
+#include "engine/content/Describe.h"
+#include "game/foundation/NumberReferences.h"
+
+namespace game {
+namespace {
+
+// A whole number in a file of its own, which other content refers to.
+class IntValue : public IntReference {
+ public:
+  int GetInt() const override { return value; }
+
+  static void Describe(engine::Description<IntValue>& d) { d.Field("value", &IntValue::value); }
+
+ private:
+  int value = 0;
+};
+ENGINE_CLASS(IntValue);
+
+}  // namespace
+}  // namespace game

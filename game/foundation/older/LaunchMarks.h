@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/object/Component.h"
+#include "engine/object/Event.h"
+
+namespace engine {
+template <class T>
+class Description;
+}
+
+namespace game {
+
+// Raises an event once a frame, for code that draws over everything else.
+class GuiPassCaller : public engine::Component {
+ public:
+  engine::Event<> DrawPass;
+
+  static void Describe(engine::Description<GuiPassCaller>&) {}
+
+ protected:
+  void LateUpdate() override { DrawPass(); }
+};
+
+// TimeScaleSetter and ApplicationLaunchSettings only mark objects of a scene. They have no effect.
+class TimeScaleSetter : public engine::Component {
+ public:
+  static void Describe(engine::Description<TimeScaleSetter>&) {}
+};
+
+class ApplicationLaunchSettings : public engine::Component {
+ public:
+  static void Describe(engine::Description<ApplicationLaunchSettings>&) {}
+};
+
+}  // namespace game

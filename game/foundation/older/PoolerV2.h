@@ -1,0 +1,54 @@
+#pragma once
+
+#include <deque>
+#include <unordered_map>
+
+#include "engine/content/Template.h"
+#include "engine/object/Ref.h"
+#include "game/foundation/Singleton.h"
+
+namespace game {
+
+// Base of the objects that PoolerV2 holds. Such an object says itself whether it is in use, so it
+// may stay active after it was given back.
+class Poolable : public engine::Component {
+ public:
+  bool InUse = false;
+
+  // Gives the object back to its pool.
+  void EndPool() { InUse = false; }
+
+ protected:
+  virtual void OnPoolStart() {}
+  // Called before the object is destroyed together with its pool.
+  virtual void OnFlush() {}
+
+ private:
+  friend class PoolerV2;
+};
+
+// Like Pooler, but asks the objects whether they are in use. The object that was taken longest ago
+// is reused; while that one is in use, a new object is made.
+class PoolerV2 : public Singleton<PoolerV2> {
+ public:
+  template <class T>
+  static T& GetObject(const engine::TemplateOf<T>& objectTemplate) {
+    return static_cast<T&>(Instance()->Take(objectTemplate.Get()));
+  }
+  // Also destroys the objects in use. Does nothing when there is no PoolerV2.
+  static void DestroyAllObjects();
+
+  static void Describe(engine::Description<PoolerV2>&) {}
+
+ protected:
+  void Wake() override;
+  void OnDestroy() override { Flush(); }
+
+ private:
+  Poolable& Take(engine::Ref<engine::Template> objectTemplate);
+  void Flush();
+
+  std::unordered_map<engine::Template*, std::deque<engine::Ref<Poolable>>> pools;
+};
+
+}  // namespace game

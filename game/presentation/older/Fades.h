@@ -1,0 +1,74 @@
+#pragma once
+
+#include "engine/content/AuthoredEvent.h"
+#include "engine/object/Color.h"
+#include "engine/object/Component.h"
+#include "engine/object/Ref.h"
+#include "game/presentation/interface/fades/CanvasFades.h"
+#include "game/presentation/interface/fades/SpriteFades.h"
+
+namespace game {
+
+// Fades an interface element in real time, also while the game is paused.
+class FadeUIUnscaled : public FadeUI {
+ public:
+  static void Describe(engine::Description<FadeUIUnscaled>& d);
+
+ protected:
+  float Delta() const override;
+};
+
+// Fades its sprite out when content calls StartFade.
+class FadeOutMannual : public FadeOut {
+ public:
+  engine::AuthoredEvent<> onFadeEnd;
+
+  void StartFade();
+
+  static void Describe(engine::Description<FadeOutMannual>& d);
+
+ private:
+  engine::Ref<engine::SpriteRenderer> spriteRenderer;
+  float speed = 1;
+};
+
+// Brings the opacity of a sprite to one of two values and keeps it there.
+class FadeIn : public engine::Component {
+ public:
+  float minimum = 0;
+  float maximum = 1;
+  float speed = 5;
+  bool faded = false;  // whether to go to the maximum
+  engine::Ref<engine::SpriteRenderer> sprite;
+
+  static void Describe(engine::Description<FadeIn>& d);
+
+ protected:
+  void Update() override;
+
+  engine::Color color;
+};
+
+// A FadeIn whose colour content chooses. FadeIn itself paints the sprite white.
+class FadeOut1 : public FadeIn {
+ public:
+  static void Describe(engine::Description<FadeOut1>& d);
+};
+
+// While the player stands in the trigger on its object, stops the FadeIn of a layer, so that the
+// layer keeps its opacity.
+class LayerSpawner : public engine::Component {
+ public:
+  static void Describe(engine::Description<LayerSpawner>& d);
+
+ protected:
+  void OnTriggerEnter(engine::Collider& other) override;
+  void OnTriggerExit(engine::Collider& other) override;
+
+ private:
+  void Hold(bool held);
+
+  engine::Ref<engine::SceneObject> layerToSpawn;
+};
+
+}  // namespace game

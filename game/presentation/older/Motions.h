@@ -1,0 +1,43 @@
+#pragma once
+
+#include "game/presentation/scenery/Motions.h"
+
+namespace game {
+
+// A path for a BezierAgent, from point0 to point3. The two points between them bend it.
+class CubicBezierPath : public BezierPath {
+ public:
+  engine::Ref<engine::SceneObject> point0;
+  engine::Ref<engine::SceneObject> point1;
+  engine::Ref<engine::SceneObject> point2;
+  engine::Ref<engine::SceneObject> point3;
+
+  engine::Vector2 Follow(float t) const override;
+
+  static void Describe(engine::Description<CubicBezierPath>& d);
+};
+
+namespace AlphaRecorder {
+
+// Turns its object by an angle, rests, and starts again from the first direction.
+class Rotator : public engine::Component {
+ public:
+  float angle = 90;    // degrees
+  float time = 1;      // seconds for the angle
+  float repeatIn = 2;  // seconds of rest
+
+  static void Describe(engine::Description<Rotator>& d);
+
+ protected:
+  void Wake() override;
+  void Update() override;
+
+ private:
+  float initialRotation = 0;
+  float timePassed = 0;
+  float repeatTimer = 0;
+};
+
+}  // namespace AlphaRecorder
+
+}  // namespace game

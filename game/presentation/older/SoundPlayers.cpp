@@ -1,0 +1,138 @@
+#include "game/presentation/sound/SoundPlayers.h"
+
+#include "engine/content/Asset.h"
+#include "engine/content/Describe.h"
+#include "engine/object/SceneObject.h"
+#include "engine/picture/SpriteRenderer.h"
+#include "engine/sound/AudioMixer.h"
+#include "engine/sound/AudioSource.h"
+#include "game/presentation/sound/AudioManager.h"
+
+namespace game {
+namespace {
+
+// Plays its clip when its object hits something.
+class PlaySoundOnCollide : public SoundPlayer {
+ public:
+  static void Describe(engine::Description<PlaySoundOnCollide>& d);
+
+ protected:
+  void OnContactBegin(const engine::Contact&) override { Play(); }
+};
+
+// Plays a random clip of its group whenever its object is enabled.
+class PlayRandomSoundOnEnable : public SoundPlayerDistanceRandom {
+ public:
+  static void Describe(engine::Description<PlayRandomSoundOnEnable>& d);
+
+ protected:
+  void OnEnable() override { Play(); }
+};
+
+// Plays a random clip of its group whenever a certain event is raised.
+class SoundPlayerGenericRandom : public EventSubscriber, public GroupSettings {
+ public:
+  PlayType playType = PlayType::Global;
+  static void Describe(engine::Description<SoundPlayerGenericRandom>& d);
+
+ protected:
+  void OnInvoke() override;
+};
+
+// Plays a sound of the AudioManager when the object wakes.
+class PlaySoundOnAwake : public engine::Component {
+ public:
+  std::string SoundTag;  // the name of the sound there
+  static void Describe(engine::Description<PlaySoundOnAwake>& d);
+
+ protected:
+  void Wake() override;
+};
+
+// An asset with a method that plays a sound of the AudioManager, for content to call.
+class PlaySound : public engine::Asset {
+ public:
+  void Play(const std::string& key);
+  static void Describe(engine::Description<PlaySound>& d);
+};
+
+// Makes the volume of sounds in the settings apply to an audio source.
+class SetSoundMixerGroup : public engine::Component {
+ public:
+  engine::Ref<engine::AudioSource> audioSource;
+  static void Describe(engine::Description<SetSoundMixerGroup>& d);
+
+ protected:
+  void Wake() override;
+};
+
+// Marks where the music of a place should change. The game only hides the mark: the location itself
+// chooses its music.
+class SetMusicOnTrigger : public engine::Component {
+ public:
+  int Index = 0;
+  engine::Ref<engine::SpriteRenderer> SpriteRenderer;
+  static void Describe(engine::Description<SetMusicOnTrigger>& d);
+
+ protected:
+  void Wake() override;
+};
+
+void PlaySoundOnCollide::Describe(engine::Description<PlaySoundOnCollide>& d) {
+  d.Base<SoundPlayer>();
+}
+
+void PlayRandomSoundOnEnable::Describe(engine::Description<PlayRandomSoundOnEnable>& d) {
+  d.Base<SoundPlayerDistanceRandom>();
+}
+
+void SoundPlayerGenericRandom::OnInvoke() {
+  if (playType == PlayType::Distance) {
+    PlayClip(Object().Position());
+  } else {
+    PlayClip();
+  }
+}
+
+void SoundPlayerGenericRandom::Describe(engine::Description<SoundPlayerGenericRandom>& d) {
+  d.Base<EventSubscriber>()
+      .Needed("soundGroup", &GroupSettings::soundGroup)
+      .Field("volume", &GroupSettings::volume)
+      .Field("playType", &SoundPlayerGenericRandom::playType);
+}
+
+void PlaySoundOnAwake::Wake() { AudioManager::PlaySound(SoundTag, Object().Position()); }
+
+void PlaySoundOnAwake::Describe(engine::Description<PlaySoundOnAwake>& d) {
+  d.Field("SoundTag", &PlaySoundOnAwake::SoundTag);
+}
+
+void PlaySound::Play(const std::string& key) { AudioManager::PlaySound(key); }
+
+void PlaySound::Describe(engine::Description<PlaySound>& d) { d.Method("Play", &PlaySound::Play); }
+
+void SetSoundMixerGroup::Wake() {
+  if (auto* manager = AudioManager::Instance()) audioSource->output = manager->SoundMixerGroup();
+}
+
+void SetSoundMixerGroup::Describe(engine::Description<SetSoundMixerGroup>& d) {
+  d.Needed("audioSource", &SetSoundMixerGroup::audioSource);
+}
+
+void SetMusicOnTrigger::Wake() { SpriteRenderer->SetEnabled(false); }
+
+void SetMusicOnTrigger::Describe(engine::Description<SetMusicOnTrigger>& d) {
+  d.Field("Index", &SetMusicOnTrigger::Index)
+      .Needed("SpriteRenderer", &SetMusicOnTrigger::SpriteRenderer);
+}
+
+ENGINE_CLASS(PlaySoundOnCollide);
+ENGINE_CLASS(PlayRandomSoundOnEnable);
+ENGINE_CLASS(SoundPlayerGenericRandom);
+ENGINE_CLASS(PlaySoundOnAwake);
+ENGINE_CLASS(PlaySound);
+ENGINE_CLASS(SetSoundMixerGroup);
+ENGINE_CLASS(SetMusicOnTrigger);
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,40 @@
+// A sprite renderer and six sprites to play on it.
+#pragma once
+
+#include "engine/picture/Pictures.h"
+#include "engine/picture/Sprite.h"
+#include "engine/picture/SpriteRenderer.h"
+#include "game/presentation/animation/PrivateAnimator.h"
+#include "tests/TestWorld.h"
+
+namespace game {
+
+struct AnimationTest : testing::Test {
+  AnimationTest() {
+    for (auto& sprite : sprites) frames.push_back(&sprite);
+  }
+
+  // The number of the sprite that shows, -1 for none.
+  int Shown() {
+    for (int i = 0; i < 6; ++i) {
+      if (renderer.Sprite() == &sprites[i]) return i;
+    }
+    return -1;
+  }
+  std::vector<int> ShownIn(int count, double seconds) {
+    std::vector<int> shown;
+    for (int i = 0; i < count; ++i) {
+      world.Frames(1, seconds);
+      shown.push_back(Shown());
+    }
+    return shown;
+  }
+
+  engine::TestWorld world;
+  engine::Pictures& pictures = world.Add<engine::Pictures>();
+  engine::Sprite sprites[6];
+  Frames frames;
+  engine::SpriteRenderer& renderer = world.Make<engine::SpriteRenderer>();
+};
+
+}  // namespace game
