@@ -10,7 +10,7 @@
 #include "engine/content/Assets.h"
 #include "engine/content/Template.h"
 #include "engine/device/Random.h"
-#include "engine/device/SettingsStore.h"
+#include "engine/device/KeyValueStore.h"
 #include "engine/physics/Body.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
@@ -123,7 +123,7 @@ class Battle {
     auto& assets =
         world.Add<engine::Assets>(std::vector<std::filesystem::path>{"content", ownContent});
     physics.SetLayers(*assets.Get<engine::PhysicsLayers>("physics/layers"));
-    world.Add<engine::SettingsStore>(std::filesystem::temp_directory_path() / "quillmor_fight");
+    world.Add<engine::KeyValueStore>(std::filesystem::temp_directory_path() / "quillmor_fight");
     files.LevelStatFormula = &levelStat;
     files.EnemyHealthFormula = &strength;
     files.EnemyDamageFormula = &strength;

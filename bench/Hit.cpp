@@ -4,7 +4,7 @@
 #include <new>
 
 #include "bench/Ratio.h"
-#include "engine/device/SettingsStore.h"
+#include "engine/device/KeyValueStore.h"
 #include "engine/time/World.h"
 #include "game/characters/CharacterFiles.h"
 #include "game/characters/actors/Character.h"
@@ -45,7 +45,7 @@ int main() {
   using enum ModifierType;
 
   engine::World world;
-  world.Add<engine::SettingsStore>(std::filesystem::temp_directory_path() / "quillmor_hit");
+  world.Add<engine::KeyValueStore>(std::filesystem::temp_directory_path() / "quillmor_hit");
   LevelStatIncreasementFormula levelStat;
   FlatExp levelExp;
   ItemFiles items;

@@ -2,7 +2,7 @@
 #include "bench/Ratio.h"
 #include "engine/content/Describe.h"
 #include "engine/device/Files.h"
-#include "engine/device/SettingsStore.h"
+#include "engine/device/KeyValueStore.h"
 #include "engine/time/World.h"
 #include "game/core/SaveSystem.h"
 #include "game/items/ItemFiles.h"
@@ -14,7 +14,7 @@ int main() {
   std::filesystem::remove_all(folder);
   std::filesystem::create_directories(folder);
   engine::World world;
-  world.Add<engine::SettingsStore>(folder / "settings");
+  world.Add<engine::KeyValueStore>(folder / "settings");
   game::SaveSystem::SetFolder(folder);
 
   // Its record is about as long as that of a piece of gear.
@@ -25,7 +25,7 @@ int main() {
   files.Initialize();
   game::ItemContainer storage(240, "Storage", "Storage");
   for (game::ItemSlot& slot : storage.Slots()) slot.SetItem(gear.GetItemInstance());
-  auto& settings = world.Get<engine::SettingsStore>();
+  auto& settings = world.Get<engine::KeyValueStore>();
   settings.TidyUp();
 
   std::string text = *engine::ReadFile(folder / "Storage.qvx");

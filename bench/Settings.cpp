@@ -2,7 +2,7 @@
 #include <sqlite3.h>
 
 #include "bench/Ratio.h"
-#include "engine/device/SettingsStore.h"
+#include "engine/device/KeyValueStore.h"
 
 int main() {
   auto folder = std::filesystem::temp_directory_path() / "quillmor_bench";
@@ -28,7 +28,7 @@ int main() {
   sqlite3_finalize(insert);
   sqlite3_close(bare);
 
-  engine::SettingsStore store(folder / "store");
+  engine::KeyValueStore store(folder / "store");
   double committed = bench::Seconds([&] {
     store.SetInt("gold", ++gold);
     store.Flush();

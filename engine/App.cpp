@@ -11,7 +11,7 @@
 #include "engine/content/Assets.h"
 #include "engine/device/Http.h"
 #include "engine/device/Input.h"
-#include "engine/device/SettingsStore.h"
+#include "engine/device/KeyValueStore.h"
 #include "engine/device/Window.h"
 #include "engine/device/services/Services.h"
 #include "engine/physics/Physics.h"
@@ -42,7 +42,7 @@ void GiveLargePiecesBack() {
 
 App::App(const Options& options) : folders(options.folders), unseen(options.unseen) {
   GiveLargePiecesBack();
-  world.Add<SettingsStore>(options.folders.data / "settings");
+  world.Add<KeyValueStore>(options.folders.data / "settings");
   window = &world.Add<Window>(Window::Options{.title = options.title,
                                               .width = options.width,
                                               .height = options.height,
@@ -113,7 +113,7 @@ void App::End() {
   world.scene.TellFocus(false);
   Quitting();
   world.scene.Clear();
-  world.Get<SettingsStore>().TidyUp();
+  world.Get<KeyValueStore>().TidyUp();
 }
 
 void App::Quit() { window->Close(); }

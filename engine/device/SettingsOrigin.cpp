@@ -8,8 +8,8 @@
 #include <vector>
 
 #include "engine/device/Files.h"
-#include "engine/device/SettingsFile.h"
-#include "engine/device/SettingsLog.h"
+#include "engine/device/KeyValueFile.h"
+#include "engine/device/KeyValueLog.h"
 
 namespace engine {
 namespace {
@@ -58,7 +58,7 @@ std::vector<LoggedPage> PagesIn(std::string_view log) {
 // -1 when the pages make no sound file.
 int CommitsIn(const std::string& pages) {
   StoredValues values;
-  return SettingsFile::ReadWhole(pages, values) ? SettingsLog::NumberOf(values) : -1;
+  return KeyValueFile::ReadWhole(pages, values) ? KeyValueLog::NumberOf(values) : -1;
 }
 
 // Whether the game was killed when it had moved the number of commits from the log into the file.
@@ -66,7 +66,7 @@ int CommitsIn(const std::string& pages) {
 bool HasMovedNumber(std::string_view file, const std::vector<LoggedPage>& log) {
   return std::ranges::any_of(log, [file](const LoggedPage& page) {
     const std::size_t end = page.number * page.bytes.size();
-    return page.bytes.find(SettingsLog::numberKey) != page.bytes.npos && end <= file.size() &&
+    return page.bytes.find(KeyValueLog::numberKey) != page.bytes.npos && end <= file.size() &&
            file.substr(0, end).ends_with(page.bytes);
   });
 }
@@ -102,7 +102,7 @@ bool GoesOnFrom(const std::string& file, const std::vector<LoggedPage>& log) {
 }  // namespace
 
 bool HasLogOfAnother(const std::filesystem::path& settings) {
-  const std::string log = ReadFile(SettingsFile::LogOf(settings)).value_or("");
+  const std::string log = ReadFile(KeyValueFile::LogOf(settings)).value_or("");
   const std::vector<LoggedPage> pages = PagesIn(log);
   if (pages.empty()) return false;
   const std::string file = ReadFile(settings).value_or("");

@@ -8,7 +8,7 @@ namespace engine {
 // and somebody has copied these settings over its own. The database would lay that log over them
 // all the same, and mix the two.
 //
-// A log begins with the mark that its file has (see SettingsFile). Older games marked all logs
+// A log begins with the mark that its file has (see KeyValueFile). Older games marked all logs
 // alike; there the numbers of the commits tell whether it begins where the file ends.
 //
 // Not while the database is open: that would take its locks away.

@@ -8,7 +8,7 @@
 
 #include "engine/device/Input.h"
 #include "engine/device/Letters.h"
-#include "engine/device/SettingsStore.h"
+#include "engine/device/KeyValueStore.h"
 #include "engine/time/World.h"
 
 namespace engine {
@@ -268,7 +268,7 @@ void Window::ReadEvents() {
           push({.kind = Kind::FocusLost});
           world.scene.TellFocus(false);
           // A phone may end the game at any time from here on.
-          if (auto* settings = world.Find<SettingsStore>()) settings->TidyUp();
+          if (auto* settings = world.Find<KeyValueStore>()) settings->TidyUp();
         } else if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) {
           world.scene.TellFocus(true);
         } else if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) {

@@ -5,7 +5,7 @@
 #include <type_traits>
 #include <utility>
 
-#include "engine/device/SettingsStore.h"
+#include "engine/device/KeyValueStore.h"
 #include "engine/object/Event.h"
 #include "engine/object/Ref.h"
 #include "game/core/SaveSystem.h"
@@ -25,7 +25,7 @@ class CachedPrefsValue : public engine::Tracked {
   T BaseValue() const { return baseValue; }
 
   T Value() const {
-    engine::SettingsStore& now = SaveSystem::Settings();
+    engine::KeyValueStore& now = SaveSystem::Settings();
     if (!value || !(store == &now)) {
       // What can't be read yet must not be remembered.
       store = now.IsRead() ? &now : nullptr;
@@ -54,7 +54,7 @@ class CachedPrefsValue : public engine::Tracked {
   std::string key;
   T baseValue;
   mutable std::optional<T> value;
-  mutable engine::Ref<engine::SettingsStore> store;  // that the value was read from
+  mutable engine::Ref<engine::KeyValueStore> store;  // that the value was read from
 };
 
 // A value of the settings store as copies of all that is saved carry it.

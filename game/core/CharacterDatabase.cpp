@@ -18,7 +18,7 @@ constexpr const char* selectedKey = "SelectedCharacterName";
 const SaveKey classKey("CharacterClass", SaveKey::Kind::Text);
 const SaveKey gearScoreKey("GearScore", SaveKey::Kind::Number);
 
-engine::SettingsStore& Store() { return SaveSystem::Settings(); }
+engine::KeyValueStore& Store() { return SaveSystem::Settings(); }
 
 // For a list that is lost: everybody who has a class and a name. Who was deleted has neither.
 std::vector<std::string> FindCharacters() {

@@ -3,7 +3,7 @@
 #include "engine/canvas/Label.h"
 #include "engine/content/Describe.h"
 #include "engine/content/Template.h"
-#include "engine/device/SettingsStore.h"
+#include "engine/device/KeyValueStore.h"
 #include "engine/device/Window.h"
 #include "engine/object/Log.h"
 #include "engine/object/Scene.h"

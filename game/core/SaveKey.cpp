@@ -30,7 +30,7 @@ KeptValue Copy(const std::string& word, const engine::StoredValue& value) {
 }
 
 void Restore(const std::string& key, const KeptValue& copy) {
-  engine::SettingsStore& settings = SaveSystem::Settings();
+  engine::KeyValueStore& settings = SaveSystem::Settings();
   switch (copy.kind) {
     case KeptAs::Int:
       return settings.SetInt(key, Read<int>(copy.value));

@@ -3,7 +3,7 @@
 #include <charconv>
 #include <memory>
 
-#include "engine/device/SettingsStore.h"
+#include "engine/device/KeyValueStore.h"
 #include "engine/object/Log.h"
 #include "engine/time/World.h"
 #include "game/core/SavedFiles.h"
@@ -19,7 +19,7 @@ std::unique_ptr<SavedFiles> files;
 void TellSaving() { SaveSystem::Saving(); }
 
 SavedFiles& Files() {
-  engine::SettingsStore& settings = SaveSystem::Settings();
+  engine::KeyValueStore& settings = SaveSystem::Settings();
   if (!files || !files->BelongTo(settings)) {
     settings.Committing.Add(&TellSaving);  // so that what is saved there goes along
     files = std::make_unique<SavedFiles>(folder, settings);
@@ -35,8 +35,8 @@ void SaveSystem::SetFolder(std::filesystem::path saveFolder) {
 }
 const std::filesystem::path& SaveSystem::Folder() { return folder; }
 
-engine::SettingsStore& SaveSystem::Settings() {
-  return engine::World::Current().Get<engine::SettingsStore>();
+engine::KeyValueStore& SaveSystem::Settings() {
+  return engine::World::Current().Get<engine::KeyValueStore>();
 }
 
 void SaveSystem::SaveText(const std::string& key, std::string text) {

@@ -12,7 +12,7 @@
 #include "engine/object/Event.h"
 
 namespace engine {
-class SettingsStore;
+class KeyValueStore;
 }
 
 namespace game {
@@ -35,7 +35,7 @@ class SaveSystem {
   // Once, when the program starts.
   static void SetFolder(std::filesystem::path saveFolder);
   static const std::filesystem::path& Folder();
-  static engine::SettingsStore& Settings();
+  static engine::KeyValueStore& Settings();
 
   using Check = std::function<bool(const std::string&)>;
 

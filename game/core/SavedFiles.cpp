@@ -84,7 +84,7 @@ void KeepAside(const fs::path& place) {
 // In another thread, once the disk has the texts among the settings: until then all files stay in
 // their places. The file first: until the disk has it, the backup stays as it is.
 void BringToDisk(std::vector<Parcel>& parcels, const fs::path& folder,
-                 const engine::SettingsStore& settings) {
+                 const engine::KeyValueStore& settings) {
   for (const bool isBackup : {false, true}) {
     auto placeOf = [isBackup](const Parcel& parcel) {
       return isBackup ? engine::BackupOf(parcel.file) : parcel.file;
@@ -134,7 +134,7 @@ struct Note {
 
 }  // namespace
 
-SavedFiles::SavedFiles(fs::path ownFolder, engine::SettingsStore& ownStore)
+SavedFiles::SavedFiles(fs::path ownFolder, engine::KeyValueStore& ownStore)
     : folder(std::move(ownFolder)), store(&ownStore) {
   ownStore.Committed.Add(this, &SavedFiles::Begin);
   ownStore.SettingOut.Add(this, &SavedFiles::SetOut);
@@ -144,7 +144,7 @@ SavedFiles::SavedFiles(fs::path ownFolder, engine::SettingsStore& ownStore)
 
 void SavedFiles::Begin() {
   const bool hasOlderPlayed = store->Has(notesKey);  // it knows nothing of what waits here
-  if (hasOlderPlayed || store->Has(engine::SettingsStore::mixedKey)) PreferFiles();
+  if (hasOlderPlayed || store->Has(engine::KeyValueStore::mixedKey)) PreferFiles();
   if (hasOlderPlayed) FinishOlderGame();
 }
 
@@ -166,7 +166,7 @@ void SavedFiles::FinishOlderGame() {
 }
 
 void SavedFiles::PreferFiles() {
-  store->Delete(engine::SettingsStore::mixedKey);
+  store->Delete(engine::KeyValueStore::mixedKey);
   for (const std::string& key : KeysWaiting()) {
     std::string text = Read(FileOf(key));
     if (BreakSeal(text) == Seal::Whole) {
@@ -304,7 +304,7 @@ bool SavedFiles::AreLocked() const {
   return false;
 }
 
-void SavedFiles::SetOut(std::vector<engine::SettingsStore::Errand>& errands) {
+void SavedFiles::SetOut(std::vector<engine::KeyValueStore::Errand>& errands) {
   std::vector<Parcel> parcels;
   for (const std::string& key : KeysWaiting()) {
     Parcel& parcel = parcels.emplace_back(key, FileOf(key), *Waiting(key));

@@ -9,7 +9,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/device/SettingsStore.h"
+#include "engine/device/KeyValueStore.h"
 #include "engine/device/StorageProblem.h"
 #include "engine/object/Ref.h"
 
@@ -31,9 +31,9 @@ class SavedFiles : public engine::Tracked {
  public:
   using Check = std::function<bool(const std::string&)>;
 
-  SavedFiles(std::filesystem::path ownFolder, engine::SettingsStore& ownStore);
+  SavedFiles(std::filesystem::path ownFolder, engine::KeyValueStore& ownStore);
 
-  bool BelongTo(const engine::SettingsStore& other) const { return store == &other; }
+  bool BelongTo(const engine::KeyValueStore& other) const { return store == &other; }
 
   void Save(const std::string& key, std::string text);
   void Delete(const std::string& key);
@@ -64,11 +64,11 @@ class SavedFiles : public engine::Tracked {
   void Begin();
   void FinishOlderGame();
   void PreferFiles();
-  void SetOut(std::vector<engine::SettingsStore::Errand>& errands);
+  void SetOut(std::vector<engine::KeyValueStore::Errand>& errands);
   void Arrive(const std::vector<Parcel>& parcels);
 
   std::filesystem::path folder;
-  engine::Ref<engine::SettingsStore> store;
+  engine::Ref<engine::KeyValueStore> store;
   std::map<std::string, Rescue> damaged;
   // Files that couldn't be read, or were damaged. Whoever saves there next has never seen what they
   // hold, so they are kept aside: somebody may mend them, and the disk may read them again by then.

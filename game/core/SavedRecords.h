@@ -10,7 +10,7 @@
 #include <vector>
 
 #include "engine/content/Describe.h"
-#include "engine/device/SettingsStore.h"
+#include "engine/device/KeyValueStore.h"
 #include "game/core/SaveSystem.h"
 #include "game/foundation/collections/SerializablePair.h"
 

@@ -6,7 +6,7 @@
 
 #include "engine/canvas/Label.h"
 #include "engine/content/Describe.h"
-#include "engine/device/SettingsStore.h"
+#include "engine/device/KeyValueStore.h"
 #include "engine/device/services/Services.h"
 #include "engine/object/Log.h"
 #include "engine/object/SceneObject.h"
@@ -109,7 +109,7 @@ void LogListener::ClearEquipment() {
 }
 
 void LogListener::ToggleConsentDebug() {
-  engine::SettingsStore& settings = SaveSystem::Settings();
+  engine::KeyValueStore& settings = SaveSystem::Settings();
   const bool isOn = settings.GetInt("ConsentDebug") == 0;
   settings.SetInt("ConsentDebug", isOn);
   AddText(std::string("ConsentTest was set to ") + ToText(isOn) + "\n");

@@ -3,7 +3,7 @@
 #include <stdexcept>
 
 #include "engine/content/Describe.h"
-#include "engine/device/SettingsStore.h"
+#include "engine/device/KeyValueStore.h"
 #include "engine/object/Log.h"
 #include "engine/object/SceneObject.h"
 #include "engine/time/World.h"

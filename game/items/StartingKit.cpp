@@ -1,7 +1,7 @@
 #include "game/items/StartingKit.h"
 
 #include "engine/content/Describe.h"
-#include "engine/device/SettingsStore.h"
+#include "engine/device/KeyValueStore.h"
 #include "engine/object/SceneObject.h"
 #include "game/characters/actors/Player.h"
 #include "game/characters/classes/CharacterClass.h"

@@ -21,7 +21,7 @@
 #include "engine/content/Template.h"
 #include "engine/device/Input.h"
 #include "engine/device/Random.h"
-#include "engine/device/SettingsStore.h"
+#include "engine/device/KeyValueStore.h"
 #include "engine/device/Window.h"
 #include "engine/physics/Physics.h"
 #include "engine/picture/Png.h"
@@ -129,7 +129,7 @@ void Driver::Start() {
   settings.folders = {options.folder / "data", options.folder / "cache"};
   app = std::make_unique<engine::App>(settings);
   if (network) {
-    app->world.Get<engine::SettingsStore>().SetString("TimeAddress", network->address);
+    app->world.Get<engine::KeyValueStore>().SetString("TimeAddress", network->address);
   }
   game::Program::Start(*app);
   // Until the menu has come, there is nothing that a step could lead to or from.

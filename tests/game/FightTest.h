@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/device/Random.h"
-#include "engine/device/SettingsStore.h"
+#include "engine/device/KeyValueStore.h"
 #include "game/characters/CharacterFiles.h"
 #include "game/characters/actors/Character.h"
 #include "game/characters/stats/Formulas.h"
@@ -61,7 +61,7 @@ class FightTest : public ::testing::Test {
   PresentationFiles shown;
   engine::MemoryFolder folder;
   engine::TestWorld world;
-  engine::SettingsStore& settings = world.Add<engine::SettingsStore>(folder.path / "settings");
+  engine::KeyValueStore& settings = world.Add<engine::KeyValueStore>(folder.path / "settings");
 };
 
 }  // namespace game

@@ -5,7 +5,7 @@
 
 #include "engine/content/Describe.h"
 #include "engine/device/Files.h"
-#include "engine/device/SettingsStore.h"
+#include "engine/device/KeyValueStore.h"
 #include "game/core/SaveSystem.h"
 #include "game/core/SavedFiles.h"
 
@@ -15,12 +15,12 @@ using Texts = std::map<std::string, std::string>;
 
 inline Texts ReadSaves(const std::filesystem::path& folder,
                        std::map<std::string, Rescue>* damaged = nullptr) {
-  engine::SettingsStore settings(folder / "settings");
+  engine::KeyValueStore settings(folder / "settings");
   SavedFiles files(folder, settings);
   settings.TidyUp();  // what was left on its way to its file
   Texts saved;
   for (const auto& [key, value] : settings.All()) {
-    if (key == engine::SettingsLog::numberKey) continue;
+    if (key == engine::KeyValueLog::numberKey) continue;
     std::visit([&](const auto& each) { saved[key] = engine::ToJson(each); }, value);
   }
   for (std::filesystem::path file : engine::FilesBelow(folder)) {

@@ -4,13 +4,13 @@
 
 #include "engine/device/Culture.h"
 #include "engine/device/DateTime.h"
-#include "engine/device/SettingsStore.h"
+#include "engine/device/KeyValueStore.h"
 #include "engine/time/World.h"
 
 namespace engine {
 
 void LocalAnalytics::LogEvent(std::string_view name) {
-  const auto* settings = world.Find<SettingsStore>();
+  const auto* settings = world.Find<KeyValueStore>();
   if (!settings || settings->GetInt("Analytics") != 1) return;
   std::ofstream(file, std::ios::app)
       << Culture::Invariant().Format(DateTime::Now()) << " " << name << "\n";

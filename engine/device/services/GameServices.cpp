@@ -6,7 +6,7 @@
 #include "engine/content/Describe.h"
 #include "engine/device/Cipher.h"
 #include "engine/device/Files.h"
-#include "engine/device/SettingsStore.h"
+#include "engine/device/KeyValueStore.h"
 #include "engine/object/Log.h"
 #include "engine/time/World.h"
 
@@ -43,7 +43,7 @@ Task<> LocalGameServices::SignIn() {
 }
 
 std::string LocalGameServices::Setting(const char* key, const std::string& otherwise) const {
-  const auto* settings = world.Find<SettingsStore>();
+  const auto* settings = world.Find<KeyValueStore>();
   std::string value = settings ? settings->GetString(key) : "";
   return value.empty() ? otherwise : value;
 }
@@ -52,7 +52,7 @@ std::filesystem::path LocalGameServices::CloudFolder() const { return Setting(fo
 
 void LocalGameServices::SetCloudFolder(const std::filesystem::path& newFolder) {
   if (!newFolder.empty()) std::filesystem::create_directories(newFolder);
-  world.Get<SettingsStore>().SetString(folderKey, newFolder.string());
+  world.Get<KeyValueStore>().SetString(folderKey, newFolder.string());
 }
 
 // To make it anew would only hide that its disk isn't there.

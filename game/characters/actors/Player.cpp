@@ -1,7 +1,7 @@
 #include "game/characters/actors/Player.h"
 
 #include "engine/content/Describe.h"
-#include "engine/device/SettingsStore.h"
+#include "engine/device/KeyValueStore.h"
 #include "engine/object/SceneObject.h"
 #include "engine/time/Clock.h"
 #include "game/characters/IPlace.h"

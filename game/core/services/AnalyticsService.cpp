@@ -4,7 +4,7 @@
 #include <array>
 
 #include "engine/content/Describe.h"
-#include "engine/device/SettingsStore.h"
+#include "engine/device/KeyValueStore.h"
 #include "engine/device/services/Services.h"
 #include "engine/time/World.h"
 #include "game/core/CharacterDatabase.h"

@@ -143,7 +143,7 @@ void CharacterData::Describe(engine::Description<CharacterData>& d) {
 }
 
 void CharacterData::Populate() {
-  const engine::SettingsStore& settings = SaveSystem::Settings();
+  const engine::KeyValueStore& settings = SaveSystem::Settings();
   name = CharacterDatabase::GetName(Name);
   Class = CharacterDatabase::GetClass(Name);
   version = CharacterDatabase::GetVersion(Name);
@@ -159,7 +159,7 @@ void CharacterData::Populate() {
 }
 
 void CharacterData::SetCurrentData() const {
-  engine::SettingsStore& settings = SaveSystem::Settings();
+  engine::KeyValueStore& settings = SaveSystem::Settings();
   CharacterDatabase::SetLvl(Name, Lvl);
   CharacterDatabase::SetName(Name, name);
   CharacterDatabase::SetClass(Name, Class);

@@ -3,7 +3,7 @@
 #include <array>
 
 #include "engine/content/Describe.h"
-#include "engine/device/SettingsStore.h"
+#include "engine/device/KeyValueStore.h"
 #include "engine/device/services/Services.h"
 #include "engine/time/World.h"
 #include "game/characters/actors/Player.h"
@@ -59,7 +59,7 @@ bool RateCaller::IfTimeAllows() {
 
 void RateCaller::OnBeforeLocationUnloaded() {
   constexpr int experienced = 30;
-  const engine::SettingsStore& settings = SaveSystem::Settings();
+  const engine::KeyValueStore& settings = SaveSystem::Settings();
   const auto requests = static_cast<std::size_t>(std::max(settings.GetInt(requestsKey), 0));
   const Player* player = Player::Current();
   if (!links->Has(Link::Store) || requestedDuringSession || settings.GetInt(gameRatedKey) != 0 ||
@@ -70,7 +70,7 @@ void RateCaller::OnBeforeLocationUnloaded() {
 }
 
 void RateCaller::RequestRefused() {
-  engine::SettingsStore& settings = SaveSystem::Settings();
+  engine::KeyValueStore& settings = SaveSystem::Settings();
   settings.SetInt(requestsKey, settings.GetInt(requestsKey) + 1);
   SaveSystem::SaveTime(CurrentTime(), lastRequestKey);
   requestedDuringSession = true;

@@ -6,7 +6,7 @@
 #include "engine/canvas/Image.h"
 #include "engine/content/Describe.h"
 #include "engine/device/Random.h"
-#include "engine/device/SettingsStore.h"
+#include "engine/device/KeyValueStore.h"
 #include "engine/object/SceneObject.h"
 #include "game/core/SaveSystem.h"
 #include "game/interface/community/Links.h"
@@ -64,7 +64,7 @@ void RateGame::Describe(engine::Description<RateGame>& d) {
 }
 
 bool RateGame::TryOpen() {
-  engine::SettingsStore& settings = SaveSystem::Settings();
+  engine::KeyValueStore& settings = SaveSystem::Settings();
   if (!links->Has(Link::Store) || settings.GetInt(ratedKey) != 0) return false;
   if (settings.GetFloat(chanceKey) == 0) settings.SetFloat(chanceKey, firstChance);
   if (settings.GetFloat(chanceKey) <= engine::SharedRandom().Range(0.0f, 1.0f)) return false;
@@ -100,7 +100,7 @@ void RateGame::RateInStore() {
 }
 
 void RateGame::MaybeLater() {
-  engine::SettingsStore& settings = SaveSystem::Settings();
+  engine::KeyValueStore& settings = SaveSystem::Settings();
   const float half = settings.GetFloat(chanceKey) / 2;
   settings.SetFloat(chanceKey, std::clamp(half, leastChance, firstChance));
   Close();

@@ -3,7 +3,7 @@
 #include "engine/Screen.h"
 #include "engine/canvas/CanvasGroup.h"
 #include "engine/content/Describe.h"
-#include "engine/device/SettingsStore.h"
+#include "engine/device/KeyValueStore.h"
 #include "engine/device/services/Services.h"
 #include "engine/object/Log.h"
 #include "engine/picture/Png.h"
@@ -29,7 +29,7 @@ void ShareManager::Describe(engine::Description<ShareManager>& d) {
 }
 
 void ShareManager::Start() {
-  const engine::SettingsStore& settings = SaveSystem::Settings();
+  const engine::KeyValueStore& settings = SaveSystem::Settings();
   ShareText = settings.GetInt("Ukr") == 1 ? Ukr : settings.GetInt("Rus") == 1 ? Rus : Eng;
 }
 

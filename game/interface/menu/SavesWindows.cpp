@@ -7,7 +7,7 @@
 #include "engine/canvas/Label.h"
 #include "engine/content/Describe.h"
 #include "engine/device/Culture.h"
-#include "engine/device/SettingsStore.h"
+#include "engine/device/KeyValueStore.h"
 #include "engine/device/Window.h"
 #include "engine/object/Scene.h"
 #include "engine/time/World.h"
@@ -38,7 +38,7 @@ using Damage = SavesWarning::Damage;
 // The settings hold the heroes themselves: names, levels, money.
 Damage FindDamage() {
   Damage damage = SaveSystem::Damaged();
-  const engine::SettingsStore& settings = SaveSystem::Settings();
+  const engine::KeyValueStore& settings = SaveSystem::Settings();
   if (settings.HasUsedBackup()) damage.emplace("", Rescue::FromBackup);
   if (settings.HasLosses()) damage.emplace("", Rescue::Lost);
   return damage;

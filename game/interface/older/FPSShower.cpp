@@ -1,7 +1,7 @@
 #include "game/interface/older/FPSShower.h"
 
 #include "engine/content/Describe.h"
-#include "engine/device/SettingsStore.h"
+#include "engine/device/KeyValueStore.h"
 #include "engine/object/SceneObject.h"
 #include "game/core/SaveSystem.h"
 

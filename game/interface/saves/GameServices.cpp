@@ -8,7 +8,7 @@
 #include "engine/content/Describe.h"
 #include "engine/content/GZip.h"
 #include "engine/device/Cipher.h"
-#include "engine/device/SettingsStore.h"
+#include "engine/device/KeyValueStore.h"
 #include "engine/device/services/Services.h"
 #include "engine/time/World.h"
 #include "game/core/CharacterDatabase.h"
@@ -72,7 +72,7 @@ enum Standing { New, Ours, Declined, Damaged };
 // By their sums, the last one of each kind; of ours, also the one that is on its way. Older games
 // kept them apart.
 std::vector<PrefData<int>> KnownCopies() {
-  const engine::SettingsStore& settings = SaveSystem::Settings();
+  const engine::KeyValueStore& settings = SaveSystem::Settings();
   if (settings.Has(copiesKey)) return LoadListPrefs<PrefData<int>>(copiesKey);
   return {{settings.GetString("KnownCloudCopy"), Ours},
           {settings.GetString("DeclinedCloudCopy"), Declined},
@@ -209,7 +209,7 @@ void GameServices::LogInfo(const std::string& text) {
 
 engine::Task<> GameServices::Begin() {
   co_await OpenCloud();
-  const engine::SettingsStore& settings = SaveSystem::Settings();
+  const engine::KeyValueStore& settings = SaveSystem::Settings();
   const bool isDecided = settings.GetInt(decidedKey) != 0;
   const bool saves = Services::CloudAutoSave && UserHasAnyDataToSave();
   const bool hasLosses = settings.HasLosses();

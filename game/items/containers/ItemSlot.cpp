@@ -1,6 +1,6 @@
 #include "game/items/containers/ItemSlot.h"
 
-#include "engine/device/SettingsStore.h"
+#include "engine/device/KeyValueStore.h"
 #include "game/core/GlobalEvents.h"
 #include "game/core/SaveSystem.h"
 #include "game/items/Item.h"

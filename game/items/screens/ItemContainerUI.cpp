@@ -7,7 +7,7 @@
 #include "engine/canvas/Label.h"
 #include "engine/canvas/Slider.h"
 #include "engine/content/Describe.h"
-#include "engine/device/SettingsStore.h"
+#include "engine/device/KeyValueStore.h"
 #include "engine/object/Beside.h"
 #include "engine/object/SceneObject.h"
 #include "game/characters/actors/Player.h"

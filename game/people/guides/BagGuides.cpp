@@ -2,7 +2,7 @@
 #include <algorithm>
 
 #include "engine/content/Describe.h"
-#include "engine/device/SettingsStore.h"
+#include "engine/device/KeyValueStore.h"
 #include "engine/object/SceneObject.h"
 #include "game/characters/actors/Player.h"
 #include "game/characters/ai/TargetSeeker.h"

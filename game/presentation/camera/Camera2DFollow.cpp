@@ -1,7 +1,7 @@
 #include "game/presentation/camera/Camera2DFollow.h"
 
 #include "engine/content/Describe.h"
-#include "engine/device/SettingsStore.h"
+#include "engine/device/KeyValueStore.h"
 #include "engine/object/SceneObject.h"
 #include "engine/picture/Camera.h"
 #include "engine/time/Clock.h"

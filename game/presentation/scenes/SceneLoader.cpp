@@ -2,7 +2,7 @@
 
 #include "engine/content/Describe.h"
 #include "engine/content/Template.h"
-#include "engine/device/SettingsStore.h"
+#include "engine/device/KeyValueStore.h"
 #include "engine/object/Log.h"
 #include "engine/time/World.h"
 #include "game/core/SaveSystem.h"
@@ -63,7 +63,7 @@ engine::Task<> SceneLoader::Change(std::string sceneKey) {
   }
   if (auto* scene = dynamic_cast<engine::Template*>(next.Get())) {
     World().scene.Clear();
-    World().Get<engine::SettingsStore>().TidyUp();
+    World().Get<engine::KeyValueStore>().TidyUp();
     current = next;
     GameTime::UnpauseAll();
     scene->Create();

@@ -5,7 +5,7 @@
 #include "engine/canvas/Image.h"
 #include "engine/content/Assets.h"
 #include "engine/content/Describe.h"
-#include "engine/device/SettingsStore.h"
+#include "engine/device/KeyValueStore.h"
 #include "engine/object/SceneObject.h"
 #include "engine/time/World.h"
 #include "game/characters/actors/Player.h"
@@ -47,7 +47,7 @@ void MapUI::Initialize() {
   }
   for (const auto& line : linesUI) line->Initialize(*content);
   arrowHolder->Initialize(*content);
-  const engine::SettingsStore& settings = SaveSystem::Settings();
+  const engine::KeyValueStore& settings = SaveSystem::Settings();
   content->Object().SetLocalPosition(
       {settings.GetFloat(savedX, firstPosition.x), settings.GetFloat(savedY, firstPosition.y)});
 }

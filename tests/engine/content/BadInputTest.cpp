@@ -5,7 +5,7 @@
 #include "engine/content/Describe.h"
 #include "engine/device/Files.h"
 #include "engine/device/Random.h"
-#include "engine/device/SettingsStore.h"
+#include "engine/device/KeyValueStore.h"
 #include "tests/DamagedFile.h"
 #include "tests/MemoryFolder.h"
 #include "tests/Rounds.h"
@@ -109,7 +109,7 @@ TEST(BadInput, IsToldWhenItIsContent) {
 TEST(BadInput, SettingsStartAnewOrKeepWhatTheyCan) {
   MemoryFolder folder;
   {
-    SettingsStore store(folder.path / "sound");
+    KeyValueStore store(folder.path / "sound");
     for (int i = 0; i < 400; ++i) store.SetString("key " + std::to_string(i), std::string(50, 'v'));
     store.Flush();
     for (int i = 0; i < 100; ++i) store.Delete("key " + std::to_string(i));
@@ -132,12 +132,12 @@ TEST(BadInput, SettingsStartAnewOrKeepWhatTheyCan) {
     std::filesystem::path path = folder.path / "damaged";
     WriteFile(path, text);
     {
-      SettingsStore store(path);
+      KeyValueStore store(path);
       kept += store.Has("key 399");
       store.SetInt("gold", seed);
       store.SetString("key 150", std::string(5000, 'n'));
     }
-    SettingsStore store(path);
+    KeyValueStore store(path);
     EXPECT_EQ(store.GetInt("gold", -1), seed);
     EXPECT_EQ(store.GetString("key 150").size(), 5000u);
   }

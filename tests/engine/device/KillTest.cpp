@@ -10,7 +10,7 @@
 
 #include "engine/device/Files.h"
 #include "engine/device/Random.h"
-#include "engine/device/SettingsStore.h"
+#include "engine/device/KeyValueStore.h"
 #include "tests/KilledBetweenWrites.h"
 #include "tests/MemoryFolder.h"
 #include "tests/Rounds.h"
@@ -101,10 +101,10 @@ TEST_F(KilledProgram, KeepsAPlainFile) {
 }
 
 TEST_F(KilledProgram, KeepsSettingsTogether) {
-  std::unique_ptr<SettingsStore> store;
+  std::unique_ptr<KeyValueStore> store;
   KeepsTheLastSaveOrTheOneBeingWritten(
       [&store](const fs::path& path, int number) {
-        if (!store) store = std::make_unique<SettingsStore>(path);
+        if (!store) store = std::make_unique<KeyValueStore>(path);
         store->SetInt("number", number);
         store->SetString("copy", std::to_string(number));
         store->SetFloat("gold " + std::to_string(number % 5), 0.5f);
@@ -112,7 +112,7 @@ TEST_F(KilledProgram, KeepsSettingsTogether) {
         if (number % 50 == 0) store->TidyUp();
       },
       [](const fs::path& path) {
-        SettingsStore read(path);
+        KeyValueStore read(path);
         int number = read.GetInt("number");
         // Two values that were written together are never apart.
         return read.GetString("copy", "0") == std::to_string(number) ? number : -1;

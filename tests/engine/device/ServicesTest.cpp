@@ -2,7 +2,7 @@
 
 #include "engine/device/Files.h"
 #include "engine/device/Links.h"
-#include "engine/device/SettingsStore.h"
+#include "engine/device/KeyValueStore.h"
 #include "engine/device/services/Services.h"
 #include "tests/FullDisk.h"
 #include "tests/MemoryFolder.h"
@@ -144,7 +144,7 @@ TEST_F(PlayedDesktop, KeepsTheCloudInAFolder) {
   EXPECT_EQ(Await(later.games->ReadSavedGame()), data);
 
   // Elsewhere, where another program keeps it in step.
-  auto& settings = world.Add<SettingsStore>(folder.path / "settings");
+  auto& settings = world.Add<KeyValueStore>(folder.path / "settings");
   settings.SetString(LocalGameServices::accountKey, "somebody");
   later.games->SetCloudFolder(folder.path / "shared");
   Await(later.games->SignIn());

@@ -6,7 +6,7 @@
 #include <optional>
 
 #include "engine/content/Assets.h"
-#include "engine/device/SettingsStore.h"
+#include "engine/device/KeyValueStore.h"
 #include "game/core/SaveSystem.h"
 #include "game/foundation/GameTime.h"
 #include "tests/MemoryFolder.h"
@@ -26,10 +26,10 @@ class CoreTest : public testing::Test {
   void Restart() {
     world.reset();
     world.emplace();
-    world->Add<engine::SettingsStore>(folder.path / "settings");
+    world->Add<engine::KeyValueStore>(folder.path / "settings");
     world->Add<engine::Assets>(std::vector{folder.path / "content"});
   }
-  engine::SettingsStore& Store() { return world->Get<engine::SettingsStore>(); }
+  engine::KeyValueStore& Store() { return world->Get<engine::KeyValueStore>(); }
   engine::Assets& Content() { return world->Get<engine::Assets>(); }
 
   // A file of content, for who finds it by its key. In all texts ' stands for ".

@@ -56,7 +56,7 @@ class PowerCut : public CoreTest {
   static Wealth FindIn(const engine::Disk::Texts& left) {
     engine::MemoryFolder next;
     engine::Disk::Write(left, next.path);
-    engine::SettingsStore settings(next.path / "settings");
+    engine::KeyValueStore settings(next.path / "settings");
     SavedFiles files(next.path, settings);
     auto load = [&files](const std::string& key) {
       Envelope<int> list;

@@ -1,7 +1,7 @@
 #include <fstream>
 
 #include "engine/content/Describe.h"
-#include "engine/device/SettingsStore.h"
+#include "engine/device/KeyValueStore.h"
 #include "engine/device/Window.h"
 #include "game/Program.h"
 #include "game/core/SaveSystem.h"
@@ -61,7 +61,7 @@ TEST_F(ProgramTest, SavesWhenItsWindowIsClosed) {
     app.world.Get<engine::Window>().Close();
     app.Run();
   }
-  EXPECT_EQ(engine::SettingsStore(folder.path / "settings").GetInt("gold"), 5);
+  EXPECT_EQ(engine::KeyValueStore(folder.path / "settings").GetInt("gold"), 5);
 }
 
 }  // namespace game

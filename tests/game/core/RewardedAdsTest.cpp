@@ -1,5 +1,5 @@
 #include "engine/device/Files.h"
-#include "engine/device/SettingsStore.h"
+#include "engine/device/KeyValueStore.h"
 #include "engine/device/services/Services.h"
 #include "game/core/services/RewardedAds.h"
 #include "tests/MemoryFolder.h"
@@ -31,7 +31,7 @@ struct PlayedService : engine::LocalAdvertising {
 class RewardedAdsTest : public testing::Test {
  protected:
   RewardedAdsTest() {
-    world.Add<engine::SettingsStore>(folder.path / "settings").SetInt("Analytics", 1);
+    world.Add<engine::KeyValueStore>(folder.path / "settings").SetInt("Analytics", 1);
     auto made = std::make_unique<PlayedService>();
     made->play = [] { return engine::Task<bool>::Done(true); };
     service = made.get();

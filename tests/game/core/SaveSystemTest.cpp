@@ -235,7 +235,7 @@ TEST_F(SaveSystemTest, StoresNothingOnceItsDiskWasGone) {
     Store().SetInt("Gold", 50);
     Run(seconds);
     EXPECT_FALSE(exists(folder.path));
-    engine::SettingsStore(elsewhere.path / "settings").SetInt("Gold", 5000);
+    engine::KeyValueStore(elsewhere.path / "settings").SetInt("Gold", 5000);
     rename(elsewhere.path, folder.path);
     Run(5);
     EXPECT_EQ(SaveSystem::Problem(), engine::StorageProblem::DiskGone);
@@ -361,7 +361,7 @@ TEST_F(SaveSystemTest, TakesNoOldTextFromDamagedSettings) {
   const engine::StoredValues values = Store().All();
   SaveInFile("Bag", Envelope<int>{{1, 2}});
   world.reset();
-  engine::SettingsFile::WriteWhole(folder.path / "settings.backup", values);
+  engine::KeyValueFile::WriteWhole(folder.path / "settings.backup", values);
   for (const char* name : {"settings", "settings.log"}) {
     engine::WriteFile(folder.path / name, "damaged");
   }

@@ -1,5 +1,5 @@
 #include "engine/canvas/CanvasGroup.h"
-#include "engine/device/SettingsStore.h"
+#include "engine/device/KeyValueStore.h"
 #include "engine/device/services/Services.h"
 #include "engine/picture/Sprite.h"
 #include "game/foundation/GameTime.h"
@@ -26,7 +26,7 @@ struct CutscenesTest : engine::MemoryFolder, InterfaceTest {
       {"name": "Text", "components": {"Label": {}, "Printer": {"textLabel": "."}}}]})");
   }
 
-  engine::SettingsStore& store = world.Add<engine::SettingsStore>(path / "settings");
+  engine::KeyValueStore& store = world.Add<engine::KeyValueStore>(path / "settings");
 };
 
 TEST_F(CutscenesTest, TwoClicksLeadOnFromEachPicture) {

@@ -1,4 +1,4 @@
-#include "engine/device/SettingsStore.h"
+#include "engine/device/KeyValueStore.h"
 #include "game/core/CharacterDatabase.h"
 #include "game/core/SaveSystem.h"
 #include "game/core/SavedRecords.h"
@@ -31,7 +31,7 @@ struct MenuMessages : engine::MemoryFolder, InterfaceTest {
         "classStruct": [{"charClass": "Mage", "charReference": "nowhere"}]}}})");
   }
 
-  engine::SettingsStore& store = world.Add<engine::SettingsStore>(path / "settings");
+  engine::KeyValueStore& store = world.Add<engine::KeyValueStore>(path / "settings");
 };
 
 TEST_F(MenuMessages, TellWhyAHeroCantBePlayed) {

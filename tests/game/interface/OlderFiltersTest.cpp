@@ -3,7 +3,7 @@
 #include "engine/canvas/LayoutElement.h"
 #include "engine/canvas/Slider.h"
 #include "engine/content/Describe.h"
-#include "engine/device/SettingsStore.h"
+#include "engine/device/KeyValueStore.h"
 #include "game/interface/older/OldAutoCollect.h"
 #include "game/interface/older/OldFilters.h"
 #include "tests/Templates.h"

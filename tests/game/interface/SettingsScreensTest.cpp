@@ -2,7 +2,7 @@
 #include "engine/canvas/Dropdown.h"
 #include "engine/canvas/Slider.h"
 #include "engine/content/Describe.h"
-#include "engine/device/SettingsStore.h"
+#include "engine/device/KeyValueStore.h"
 #include "engine/sound/AudioMixer.h"
 #include "game/core/GameSettings.h"
 #include "game/core/Localization.h"
@@ -57,7 +57,7 @@ struct SettingsScreensTest : engine::MemoryFolder, InterfaceTest {
     pointers.Release(1, place + way);
   }
 
-  engine::SettingsStore& store = world.Add<engine::SettingsStore>(path / "settings");
+  engine::KeyValueStore& store = world.Add<engine::KeyValueStore>(path / "settings");
 };
 
 TEST_F(SettingsScreensTest, ThePlayerArrangesTheControls) {

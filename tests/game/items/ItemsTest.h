@@ -132,9 +132,9 @@ class ItemsTest : public ArenaTest {
   } warnings;
   // The settings, without what this frame has changed.
   struct Stored : engine::Tracked {
-    explicit Stored(const engine::SettingsStore& from) : settings(from) {}
+    explicit Stored(const engine::KeyValueStore& from) : settings(from) {}
     void Keep() { values = settings.All(); }
-    const engine::SettingsStore& settings;
+    const engine::KeyValueStore& settings;
     engine::StoredValues values;
   } stored{settings};
   Catalogue catalogue;

@@ -3,7 +3,7 @@
 
 #include "engine/canvas/Label.h"
 #include "engine/content/Describe.h"
-#include "engine/device/SettingsStore.h"
+#include "engine/device/KeyValueStore.h"
 #include "game/core/GlobalEvents.h"
 #include "game/core/RealTime.h"
 #include "game/core/SaveSystem.h"

@@ -2,7 +2,7 @@
 
 #include "engine/canvas/CanvasGroup.h"
 #include "engine/content/Assets.h"
-#include "engine/device/SettingsStore.h"
+#include "engine/device/KeyValueStore.h"
 #include "engine/picture/Camera.h"
 #include "engine/picture/Pictures.h"
 #include "game/core/GlobalEvents.h"
@@ -29,7 +29,7 @@ struct CameraTest : testing::Test {
   engine::TestWorld world;
   engine::Pictures& pictures = world.Add<engine::Pictures>();
   engine::Assets& assets = world.Add<engine::Assets>(std::vector<std::filesystem::path>{});
-  engine::SettingsStore& store = world.Add<engine::SettingsStore>(
+  engine::KeyValueStore& store = world.Add<engine::KeyValueStore>(
       std::filesystem::path(BUILD_FOLDER) / "test_settings" / "camera");
   engine::Template rig = engine::MakeTemplate(R"({
     "components": {"Camera2DFollow": {"camera": "Camera"}},

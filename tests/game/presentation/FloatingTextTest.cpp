@@ -1,7 +1,7 @@
 #include <filesystem>
 
 #include "engine/content/Assets.h"
-#include "engine/device/SettingsStore.h"
+#include "engine/device/KeyValueStore.h"
 #include "engine/picture/Pictures.h"
 #include "engine/picture/Sprite.h"
 #include "engine/picture/SpriteRenderer.h"
@@ -48,7 +48,7 @@ struct FloatingTextTest : testing::Test {
 
   engine::TestWorld world;
   engine::Pictures& pictures = world.Add<engine::Pictures>();
-  engine::SettingsStore& store = world.Add<engine::SettingsStore>(
+  engine::KeyValueStore& store = world.Add<engine::KeyValueStore>(
       std::filesystem::path(BUILD_FOLDER) / "test_settings" / "texts");
   engine::Assets& assets =
       world.Add<engine::Assets>(std::vector{std::filesystem::path(SOURCE_FOLDER) / "content"});

@@ -1,6 +1,6 @@
 #include <filesystem>
 
-#include "engine/device/SettingsStore.h"
+#include "engine/device/KeyValueStore.h"
 #include "engine/picture/Material.h"
 #include "engine/picture/Pictures.h"
 #include "engine/picture/SpriteRenderer.h"
@@ -26,7 +26,7 @@ struct VisualsTest : testing::Test {
 
   engine::TestWorld world;
   engine::Pictures& pictures = world.Add<engine::Pictures>();
-  engine::SettingsStore& store = world.Add<engine::SettingsStore>(
+  engine::KeyValueStore& store = world.Add<engine::KeyValueStore>(
       std::filesystem::path(BUILD_FOLDER) / "test_settings" / "visuals");
   GameSettings settings;
   PresentationFiles files;

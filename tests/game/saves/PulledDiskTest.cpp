@@ -87,7 +87,7 @@ INSTANTIATE_TEST_SUITE_P(Moments, PulledDisk,
 
 TEST_F(RealGameTest, LeadsOutWhenOtherHeroesCome) {
   const engine::MemoryFolder elsewhere;
-  engine::SettingsStore(elsewhere.path / "settings").SetInt("Gold", 5000);
+  engine::KeyValueStore(elsewhere.path / "settings").SetInt("Gold", 5000);
   rename(elsewhere.path / "settings", memory.path / "settings");
   Run(0.5);
   std::vector<std::string> texts;

@@ -277,7 +277,7 @@ TEST_F(CloudAtStart, HoldsWhatIsKnownHereAfterAPowerCut) {
     copies.insert(copy->second);
     engine::MemoryFolder next;
     engine::Disk::Write(left, next.path);
-    ASSERT_THAT(engine::SettingsStore(next.path / "settings").GetString("KnownCloudCopies"),
+    ASSERT_THAT(engine::KeyValueStore(next.path / "settings").GetString("KnownCloudCopies"),
                 testing::HasSubstr(GenerateHash(copy->second, "")));
   }
   EXPECT_THAT(copies, testing::UnorderedElementsAre(before, engine::ReadFile(cloud).value()));

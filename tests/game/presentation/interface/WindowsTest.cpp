@@ -2,7 +2,7 @@
 #include "engine/canvas/CanvasGroup.h"
 #include "engine/canvas/TextField.h"
 #include "engine/content/Describe.h"
-#include "engine/device/SettingsStore.h"
+#include "engine/device/KeyValueStore.h"
 #include "game/foundation/GameTime.h"
 #include "game/presentation/interface/windows/ButtonsBlock.h"
 #include "game/presentation/interface/windows/GenericWindows.h"
@@ -292,7 +292,7 @@ struct RootTest : InterfaceTest {
         "Image": {}, "Button": {"clicked": [{"on": ".", "call": "OnClick"}]},
         "WindowButton": {"button": ".", "textLabel": "Text"}},
       "children": [{"name": "Text", "components": {"Label": {}}}]})");
-    world.Add<engine::SettingsStore>(folder / "settings");
+    world.Add<engine::KeyValueStore>(folder / "settings");
     root = &Build(R"({"components": {"UserInterface": {"genericWindows": "Popups"}}, "children": [
       {"name": "Popups", "components": {"RectTransform": {}, "GenericWindows": {
           "rectTransform": ".", "defaultWindowTemplate": "popup", "specialWindowTemplate": "popup"}}},

@@ -20,12 +20,12 @@ using StoredValues = std::map<std::string, StoredValue, std::less<>>;
 
 // One database file of small values by key. Each value carries a checksum, so that damage never
 // passes for a value.
-class SettingsFile {
+class KeyValueFile {
  public:
-  SettingsFile() = default;
-  ~SettingsFile() { Close(); }
-  SettingsFile(const SettingsFile&) = delete;
-  SettingsFile& operator=(const SettingsFile&) = delete;
+  KeyValueFile() = default;
+  ~KeyValueFile() { Close(); }
+  KeyValueFile(const KeyValueFile&) = delete;
+  KeyValueFile& operator=(const KeyValueFile&) = delete;
 
   // Waits for other programs, if at all, no longer than this.
   StorageProblem Open(const std::filesystem::path& path, int longestWaitInMilliseconds = 0);

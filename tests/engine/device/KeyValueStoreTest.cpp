@@ -3,7 +3,7 @@
 #include <sys/stat.h>
 
 #include "engine/device/Files.h"
-#include "engine/device/SettingsStore.h"
+#include "engine/device/KeyValueStore.h"
 #include "tests/DamagedFile.h"
 #include "tests/FullDisk.h"
 #include "tests/KilledBetweenWrites.h"
@@ -30,7 +30,7 @@ Saves TextsIn(const fs::path& folder) {
 
 // Gives what a kill would leave on the last day.
 Saves Play(const fs::path& folder, int days, const char* bag) {
-  SettingsStore store(folder / "settings");
+  KeyValueStore store(folder / "settings");
   for (int day = 1; day <= days; ++day) {
     store.SetInt("gold", day);
     store.SetString("bag", bag);
@@ -69,19 +69,19 @@ Saves PlayOlder(const fs::path& folder, int first, int last, KeepsMark keeps = K
   return killed;
 }
 
-struct SettingsStoreTest : testing::Test {
+struct KeyValueStoreTest : testing::Test {
   MemoryFolder folder;
   fs::path path = folder.path / "data" / "settings";
 
   void Fill() {
-    SettingsStore store(path);
+    KeyValueStore store(path);
     store.SetString("name", "Їжак");
     store.SetFloat("volume", 0.1f);
     store.SetInt("gone", 1);
     store.Delete("gone");
     for (int i = 0; i < 100; ++i) store.SetInt("number " + std::to_string(i), i * 1000);
   }
-  static bool IsWhole(const SettingsStore& store) {
+  static bool IsWhole(const KeyValueStore& store) {
     bool whole =
         store.GetString("name") == "Їжак" && store.GetFloat("volume") == 0.1f && !store.Has("gone");
     for (int i = 0; i < 100; ++i) whole &= store.GetInt("number " + std::to_string(i)) == i * 1000;
@@ -98,37 +98,37 @@ struct SettingsStoreTest : testing::Test {
 
 }  // namespace
 
-TEST_F(SettingsStoreTest, TakesFromTheBackupWhatIsDamaged) {
+TEST_F(KeyValueStoreTest, TakesFromTheBackupWhatIsDamaged) {
   Fill();
   const std::string sound = ReadFile(path).value();
   for (int seed = 0; seed < Rounds(40); ++seed) {
     SCOPED_TRACE(seed);
     WriteFile(path, sound);
     DamageFile(path, seed);
-    SettingsStore store(path);
+    KeyValueStore store(path);
     ASSERT_TRUE(IsWhole(store));
     EXPECT_FALSE(store.HasLosses());
   }
 }
 
-TEST_F(SettingsStoreTest, SaysWhenTheBackupIsDamagedToo) {
+TEST_F(KeyValueStoreTest, SaysWhenTheBackupIsDamagedToo) {
   Fill();
   for (const char* text : {"damaged", ""}) {
     WriteFile(path, text);
     WriteFile(BackupOf(path), "damaged too");
-    SettingsStore store(path);
+    KeyValueStore store(path);
     EXPECT_TRUE(store.HasLosses());
     store.SetInt("gold", 6);
   }
-  EXPECT_EQ(SettingsStore(path).GetInt("gold"), 6);
+  EXPECT_EQ(KeyValueStore(path).GetInt("gold"), 6);
   // Nobody overwrites what somebody could still mend.
   EXPECT_EQ(ReadFile(path.string() + ".damaged1"), "damaged");
   EXPECT_EQ(ReadFile(path.string() + ".backup.damaged2"), "damaged too");
 }
 
-TEST_F(SettingsStoreTest, SaysWhenACommitIsMissing) {
+TEST_F(KeyValueStoreTest, SaysWhenACommitIsMissing) {
   Fill();
-  SettingsStore store(path);
+  KeyValueStore store(path);
   for (const char* key : {"sword", "gold"}) {
     store.SetInt(key, 1);
     store.Flush();
@@ -140,18 +140,18 @@ TEST_F(SettingsStoreTest, SaysWhenACommitIsMissing) {
   std::string log = ReadFile(killed.path / "settings.log").value();
   log[log.find("sword")] ^= 1;
   WriteFile(killed.path / "settings.log", log);
-  SettingsStore next(killed.path / "settings");
+  KeyValueStore next(killed.path / "settings");
   EXPECT_FALSE(next.Has("sword"));
   EXPECT_EQ(next.GetInt("gold"), 1);
   EXPECT_TRUE(next.HasLosses());
 }
 
 // What a killed game leaves: the last commits lie in logs, and others have relied on them.
-TEST_F(SettingsStoreTest, ForgetsNoCommitForADamagedBit) {
+TEST_F(KeyValueStoreTest, ForgetsNoCommitForADamagedBit) {
   Fill();
   MemoryFolder killed;
   {
-    SettingsStore store(path);
+    KeyValueStore store(path);
     store.SetInt("gold", 100);
     store.SetString("story", std::string(20'000, 's'));
     store.TidyUp();
@@ -175,7 +175,7 @@ TEST_F(SettingsStoreTest, ForgetsNoCommitForADamagedBit) {
       const auto at = static_cast<std::size_t>(random.Next(static_cast<int>(sound.size())));
       damaged[at] ^= static_cast<char>(1 << random.Next(8));
       WriteFile(next.path / file, damaged);
-      SettingsStore store(next.path / "settings");
+      KeyValueStore store(next.path / "settings");
       ASSERT_EQ(store.GetInt("gold"), 103) << file << ", byte " << at;
       ASSERT_EQ(store.GetString("sold"), "xxx") << file << ", byte " << at;
       ASSERT_FALSE(store.Has("name")) << file << ", byte " << at;
@@ -188,11 +188,11 @@ TEST_F(SettingsStoreTest, ForgetsNoCommitForADamagedBit) {
 }
 
 // The disk had the log already, but not yet the same commits in the file, nor the backup's bytes.
-TEST_F(SettingsStoreTest, TakesFromTheLogWhatAPowerCutTook) {
+TEST_F(KeyValueStoreTest, TakesFromTheLogWhatAPowerCutTook) {
   Fill();
   MemoryFolder cut;
   {
-    SettingsStore store(path);
+    KeyValueStore store(path);
     store.SetInt("gold", 100);
     store.TidyUp();
     fs::copy(path.parent_path(), cut.path, fs::copy_options::recursive);
@@ -205,7 +205,7 @@ TEST_F(SettingsStoreTest, TakesFromTheLogWhatAPowerCutTook) {
     WriteFile(cut.path / "settings.backup", "");
   }
   for (int start = 0; start < 2; ++start) {
-    SettingsStore store(cut.path / "settings");
+    KeyValueStore store(cut.path / "settings");
     EXPECT_EQ(store.GetInt("gold"), 103);
     EXPECT_EQ(store.GetInt("number 4"), 4000);
     EXPECT_FALSE(store.Has("number 3"));
@@ -213,7 +213,7 @@ TEST_F(SettingsStoreTest, TakesFromTheLogWhatAPowerCutTook) {
   }
 }
 
-TEST_F(SettingsStoreTest, TakesNoOtherProgramsDatabaseForItsOwn) {
+TEST_F(KeyValueStoreTest, TakesNoOtherProgramsDatabaseForItsOwn) {
   Fill();
   sqlite3* other = nullptr;
   fs::remove(path);
@@ -221,15 +221,15 @@ TEST_F(SettingsStoreTest, TakesNoOtherProgramsDatabaseForItsOwn) {
   sqlite3_exec(other, "CREATE TABLE songs (name); INSERT INTO songs VALUES ('x')", nullptr, nullptr,
                nullptr);
   sqlite3_close(other);
-  EXPECT_TRUE(IsWhole(SettingsStore(path)));
+  EXPECT_TRUE(IsWhole(KeyValueStore(path)));
   EXPECT_TRUE(fs::exists(path.string() + ".damaged1"));
 }
 
-TEST_F(SettingsStoreTest, JoinsWhatItCouldNotReadAtFirst) {
+TEST_F(KeyValueStoreTest, JoinsWhatItCouldNotReadAtFirst) {
   Fill();
   fs::rename(path, folder.path / "elsewhere");
   fs::create_directory(path);
-  SettingsStore store(path);
+  KeyValueStore store(path);
   EXPECT_FALSE(store.IsRead());
   EXPECT_EQ(store.Problem(), StorageProblem::DiskError);
   store.SetInt("gold", 5);
@@ -244,11 +244,11 @@ TEST_F(SettingsStoreTest, JoinsWhatItCouldNotReadAtFirst) {
   EXPECT_EQ(store.GetInt("gold"), 5);
 }
 
-TEST_F(SettingsStoreTest, WaitsForAFolderThatMayNotBeWritten) {
+TEST_F(KeyValueStoreTest, WaitsForAFolderThatMayNotBeWritten) {
   Fill();
   const bool isTried = TryAsNobody(folder.path, [this] {
     chmod(path.parent_path().c_str(), 0555);
-    SettingsStore store(path);
+    KeyValueStore store(path);
     EXPECT_EQ(store.Problem(), StorageProblem::NoAccess);
     store.SetFloat("volume", 0.1f);
     store.Flush();
@@ -260,44 +260,44 @@ TEST_F(SettingsStoreTest, WaitsForAFolderThatMayNotBeWritten) {
     EXPECT_FALSE(store.HasUsedBackup() || store.HasLosses());
   });
   if (!isTried) GTEST_SKIP() << "only root may be somebody else";
-  EXPECT_TRUE(IsWhole(SettingsStore(path)));
+  EXPECT_TRUE(IsWhole(KeyValueStore(path)));
 }
 
 // Who once plays as root leaves a log in which the player may not write.
-TEST_F(SettingsStoreTest, StoresBesideAnothersLog) {
+TEST_F(KeyValueStoreTest, StoresBesideAnothersLog) {
   MemoryFolder here;
   Disk::Write(Play(here.path, 9, "my own"), folder.path);
   const bool isTried = TryAsNobody(folder.path, [this] {
     chmod((folder.path / "settings.log").c_str(), 0444);
-    SettingsStore store(folder.path / "settings");
+    KeyValueStore store(folder.path / "settings");
     store.SetInt("gold", 10);
     store.Flush();
     EXPECT_EQ(store.Problem(), StorageProblem::None);
   });
   if (!isTried) GTEST_SKIP() << "only root may be somebody else";
   WriteFile(folder.path / "settings", "damaged");
-  EXPECT_EQ(SettingsStore(folder.path / "settings").GetInt("gold"), 10);
+  EXPECT_EQ(KeyValueStore(folder.path / "settings").GetInt("gold"), 10);
 }
 
 // The disk may take seconds, and the player waits for the game.
-TEST_F(SettingsStoreTest, BeginsWithoutWaitingForTheDisk) {
+TEST_F(KeyValueStoreTest, BeginsWithoutWaitingForTheDisk) {
   Fill();
   Disk disk(folder.path);
-  SettingsStore store(path);
+  KeyValueStore store(path);
   EXPECT_THAT(disk.WaitedFor(), testing::IsEmpty());
 }
 
 // Nothing is kept in the first frames. That was no loss, whatever happens next.
-TEST_F(SettingsStoreTest, BeginsWithoutAnyValue) {
+TEST_F(KeyValueStoreTest, BeginsWithoutAnyValue) {
   TestWorld world;
-  auto& store = world.Add<SettingsStore>(path);
+  auto& store = world.Add<KeyValueStore>(path);
   RunWithThreads([&world] { world.Frames(2); });
   for (int gold = 0; gold < 2; ++gold) {
     for (const char* damaged : {"", "settings"}) {
       MemoryFolder killed;
       fs::copy(path.parent_path(), killed.path, fs::copy_options::recursive);
       if (gold && *damaged) WriteFile(killed.path / damaged, "damaged");
-      SettingsStore next(killed.path / "settings");
+      KeyValueStore next(killed.path / "settings");
       EXPECT_EQ(next.GetInt("gold"), gold);
       EXPECT_FALSE(next.HasLosses());
     }
@@ -306,23 +306,23 @@ TEST_F(SettingsStoreTest, BeginsWithoutAnyValue) {
   }
 }
 
-TEST_F(SettingsStoreTest, IsNotDamagedByANaN) {
+TEST_F(KeyValueStoreTest, IsNotDamagedByANaN) {
   {
-    SettingsStore store(path);
+    KeyValueStore store(path);
     store.SetFloat("experience", 12);
     store.SetFloat("experience", std::numeric_limits<float>::quiet_NaN());
   }
-  SettingsStore store(path);
+  KeyValueStore store(path);
   EXPECT_FALSE(store.HasUsedBackup() || store.HasLosses());
   EXPECT_EQ(store.GetFloat("experience"), 12);
 }
 
 // An hour in one place, in which something changes every second: large values, then small ones.
-TEST_F(SettingsStoreTest, StaysSmallWithoutHoldingUpAFrame) {
+TEST_F(KeyValueStoreTest, StaysSmallWithoutHoldingUpAFrame) {
   Fill();
   TestWorld world;
   const int waits = Disk::WaitsOfMainThread();
-  auto& store = world.Add<SettingsStore>(path);
+  auto& store = world.Add<KeyValueStore>(path);
   store.SetInt("second", 0);
   RunWithThreads([&world] { world.Frames(1); });
   const std::uintmax_t read = ReadByThisThread();
@@ -346,7 +346,7 @@ TEST_F(SettingsStoreTest, StaysSmallWithoutHoldingUpAFrame) {
     MemoryFolder killed;
     fs::copy(path.parent_path(), killed.path, fs::copy_options::recursive);
     if (*damaged) WriteFile(killed.path / damaged, "damaged");
-    SettingsStore next(killed.path / "settings");
+    KeyValueStore next(killed.path / "settings");
     EXPECT_EQ(next.GetInt("second"), 1000);
     EXPECT_EQ(next.GetString("bag"), store.GetString("bag"));
     EXPECT_TRUE(IsWhole(next));
@@ -355,10 +355,10 @@ TEST_F(SettingsStoreTest, StaysSmallWithoutHoldingUpAFrame) {
 }
 
 // A slow disk takes seconds for that.
-TEST_F(SettingsStoreTest, CommitsWhileItIsTidiedUp) {
+TEST_F(KeyValueStoreTest, CommitsWhileItIsTidiedUp) {
   Fill();
   TestWorld world;
-  auto& store = world.Add<SettingsStore>(path);
+  auto& store = world.Add<KeyValueStore>(path);
   MemoryFolder killed, later;
   store.SetInt("gold", 100);
   store.Flush();
@@ -378,7 +378,7 @@ TEST_F(SettingsStoreTest, CommitsWhileItIsTidiedUp) {
   fs::copy(path.parent_path(), later.path, fs::copy_options::recursive);
   fs::remove(later.path / "settings.log");
   for (const auto* folder : {&killed, &later}) {
-    SettingsStore next(folder->path / "settings");
+    KeyValueStore next(folder->path / "settings");
     EXPECT_EQ(next.GetInt("gold"), 103);
     EXPECT_FALSE(next.Has("number 3"));
     EXPECT_EQ(next.GetInt("number 4"), 4000);
@@ -387,9 +387,9 @@ TEST_F(SettingsStoreTest, CommitsWhileItIsTidiedUp) {
   }
 }
 
-TEST_F(SettingsStoreTest, KeepsTwoCopiesAgainAfterAFullDisk) {
+TEST_F(KeyValueStoreTest, KeepsTwoCopiesAgainAfterAFullDisk) {
   Fill();
-  SettingsStore store(path);
+  KeyValueStore store(path);
   {
     FullDisk full(fs::file_size(path.string() + ".log") + 100);
     for (int gold = 1; gold <= 3; ++gold) {
@@ -407,7 +407,7 @@ TEST_F(SettingsStoreTest, KeepsTwoCopiesAgainAfterAFullDisk) {
       MemoryFolder killed;
       fs::copy(path.parent_path(), killed.path, fs::copy_options::recursive);
       WriteFile(killed.path / damaged, "damaged");
-      SettingsStore next(killed.path / "settings");
+      KeyValueStore next(killed.path / "settings");
       EXPECT_EQ(next.GetInt("gold"), 3);
       EXPECT_EQ(next.GetInt("silver"), silver);
       EXPECT_FALSE(next.Has("number 3"));
@@ -418,13 +418,13 @@ TEST_F(SettingsStoreTest, KeepsTwoCopiesAgainAfterAFullDisk) {
 }
 
 // That is told, and yet a killed game has lost nothing, nor one whose file is damaged later.
-TEST_F(SettingsStoreTest, StoresAlsoWhereOnlyItsLogIsRefused) {
+TEST_F(KeyValueStoreTest, StoresAlsoWhereOnlyItsLogIsRefused) {
   Fill();
   const fs::path log = path.string() + ".log";
   fs::remove(log);
   fs::create_directory(log);
   TestWorld world;
-  auto& store = world.Add<SettingsStore>(path);
+  auto& store = world.Add<KeyValueStore>(path);
   world.Frames(10, 0.5);
   for (int second = 1; second <= 300; ++second) {
     store.SetInt("gold", second);
@@ -438,7 +438,7 @@ TEST_F(SettingsStoreTest, StoresAlsoWhereOnlyItsLogIsRefused) {
     MemoryFolder killed;
     fs::copy(path.parent_path(), killed.path);
     if (*damaged) WriteFile(killed.path / damaged, "damaged");
-    SettingsStore next(killed.path / "settings");
+    KeyValueStore next(killed.path / "settings");
     EXPECT_EQ(next.GetInt("gold"), 300);
     EXPECT_EQ(next.GetString("bag"), store.GetString("bag"));
   }
@@ -448,11 +448,11 @@ TEST_F(SettingsStoreTest, StoresAlsoWhereOnlyItsLogIsRefused) {
 }
 
 // A full disk or a kill can leave half of a commit there. Those after it count all the same.
-TEST_F(SettingsStoreTest, GoesOnBehindAnUnfinishedLog) {
+TEST_F(KeyValueStoreTest, GoesOnBehindAnUnfinishedLog) {
   Fill();
   MemoryFolder killed, again;
   {
-    SettingsStore store(path);
+    KeyValueStore store(path);
     for (int gold = 1; gold <= 2; ++gold) {
       store.SetInt("gold", gold);
       store.Flush();
@@ -461,23 +461,23 @@ TEST_F(SettingsStoreTest, GoesOnBehindAnUnfinishedLog) {
   }
   std::ofstream(killed.path / "settings.log", std::ios::app) << std::string("\x7f\0\0\0half", 8);
   {
-    SettingsStore next(killed.path / "settings");
+    KeyValueStore next(killed.path / "settings");
     next.SetInt("gold", 3);
     next.Flush();
     fs::copy(killed.path, again.path, fs::copy_options::recursive);
   }
   WriteFile(again.path / "settings", "damaged");
-  SettingsStore last(again.path / "settings");
+  KeyValueStore last(again.path / "settings");
   EXPECT_EQ(last.GetInt("gold"), 3);
   EXPECT_FALSE(last.HasLosses());
 }
 
-TEST_F(SettingsStoreTest, BelongsToOneCopyOfTheProgram) {
+TEST_F(KeyValueStoreTest, BelongsToOneCopyOfTheProgram) {
   Fill();
-  auto first = std::make_unique<SettingsStore>(path);
+  auto first = std::make_unique<KeyValueStore>(path);
   // So it needs no file for others, which on a full disk would end it.
   EXPECT_FALSE(fs::exists(path.string() + "-shm"));
-  SettingsStore second(path);
+  KeyValueStore second(path);
   EXPECT_EQ(second.Problem(), StorageProblem::SecondCopy);
   EXPECT_FALSE(second.IsRead());
   first->SetInt("gold", 5);
@@ -488,10 +488,10 @@ TEST_F(SettingsStoreTest, BelongsToOneCopyOfTheProgram) {
 
 // The next game may have begun there before this one ends. On the same disk a file has the same
 // number again, by which the database takes it for its own.
-TEST_F(SettingsStoreTest, ClearsNothingAwayOnADiskThatIsBack) {
+TEST_F(KeyValueStoreTest, ClearsNothingAwayOnADiskThatIsBack) {
   Fill();
   {
-    SettingsStore store(path);
+    KeyValueStore store(path);
     store.SetInt("gold", 5);
     store.Flush();
     const fs::path pulled = folder.path / "pulled";
@@ -505,17 +505,17 @@ TEST_F(SettingsStoreTest, ClearsNothingAwayOnADiskThatIsBack) {
 
 // A program that keeps two machines alike brings the other's evening, file by file, while the game
 // runs on both. None of this one may get among it, also when the game is killed then.
-TEST_F(SettingsStoreTest, GivesWayToAnotherMachinesFile) {
+TEST_F(KeyValueStoreTest, GivesWayToAnotherMachinesFile) {
   for (const bool comesWithItsLog : {false, true}) {
     SCOPED_TRACE(comesWithItsLog);
     MemoryFolder here, there, killed;
-    SettingsStore other(there.path / "settings");
+    KeyValueStore other(there.path / "settings");
     other.SetInt("gold", 5000);
     other.TidyUp();
     other.SetInt("gold", 6000);
     other.Flush();
     {
-      SettingsStore store(here.path / "settings");
+      KeyValueStore store(here.path / "settings");
       for (int day = 1; day <= 9; ++day) {
         store.SetInt("gold", day);
         store.SetInt("wood", day);
@@ -532,25 +532,25 @@ TEST_F(SettingsStoreTest, GivesWayToAnotherMachinesFile) {
       fs::copy(here.path, killed.path);
     }
     for (const auto* folder : {&here, &killed}) {
-      SettingsStore next(folder->path / "settings");
+      KeyValueStore next(folder->path / "settings");
       EXPECT_EQ(next.GetInt("gold"), comesWithItsLog ? 6000 : 5000);
       EXPECT_FALSE(next.Has("wood"));
       EXPECT_FALSE(next.HasUsedBackup() || next.HasLosses());
     }
-    EXPECT_EQ(SettingsStore(here.path / "settings.damaged1").GetInt("gold"), 10);
+    EXPECT_EQ(KeyValueStore(here.path / "settings.damaged1").GetInt("gold"), 10);
   }
 }
 
 // Or none of it, or its log as well. The next run goes on with all that this one had at the end of
 // its last frame, and with nothing else.
-TEST_F(SettingsStoreTest, GoesOnWithItsOwnWhenHalfAFileCame) {
+TEST_F(KeyValueStoreTest, GoesOnWithItsOwnWhenHalfAFileCame) {
   struct Bag : Tracked {
-    SettingsStore& store;
-    explicit Bag(SettingsStore& ownStore) : store(ownStore) {}
+    KeyValueStore& store;
+    explicit Bag(KeyValueStore& ownStore) : store(ownStore) {}
     void Save() { store.SetInt("bag", store.GetInt("gold")); }
   };
   MemoryFolder there;
-  SettingsStore other(there.path / "settings");
+  KeyValueStore other(there.path / "settings");
   for (int day = 1; day <= 40; ++day) {
     other.SetInt("gold", 5000 + day);
     other.SetString("wood " + std::to_string(day), std::string(2000, 'w'));
@@ -564,7 +564,7 @@ TEST_F(SettingsStoreTest, GoesOnWithItsOwnWhenHalfAFileCame) {
     SCOPED_TRACE(eighths);
     MemoryFolder here, killed, cut, byHand;
     {
-      SettingsStore store(here.path / "settings");
+      KeyValueStore store(here.path / "settings");
       Bag bag(store);
       store.Committing.Add(&bag, &Bag::Save);
       store.SetInt("gold", 5);
@@ -584,7 +584,7 @@ TEST_F(SettingsStoreTest, GoesOnWithItsOwnWhenHalfAFileCame) {
       Disk::Write(disk.Left().back(), cut.path);
     }
     for (const auto* folder : {&here, &killed, &cut, &byHand}) {
-      SettingsStore next(folder->path / "settings");
+      KeyValueStore next(folder->path / "settings");
       EXPECT_EQ(next.GetInt("gold"), 10);
       EXPECT_EQ(next.GetInt("bag"), 10);
       EXPECT_EQ(next.All().size(), 3u);  // and how many commits there were
@@ -594,7 +594,7 @@ TEST_F(SettingsStoreTest, GoesOnWithItsOwnWhenHalfAFileCame) {
 }
 
 // Or it came while the game was closed, or had been killed.
-TEST_F(SettingsStoreTest, GoesOnWithItsOwnWhenHalfAFileLiesThere) {
+TEST_F(KeyValueStoreTest, GoesOnWithItsOwnWhenHalfAFileLiesThere) {
   for (const int others : {5, 500}) {
     MemoryFolder there;
     Play(there.path, others, "another machine's");
@@ -607,8 +607,8 @@ TEST_F(SettingsStoreTest, GoesOnWithItsOwnWhenHalfAFileLiesThere) {
         MemoryFolder next;
         Disk::Write(isKilled ? killed : TextsIn(here.path), next.path);
         WriteFile(next.path / "settings", whole.substr(0, whole.size() * eighths / 8));
-        SettingsStore store(next.path / "settings");
-        EXPECT_EQ(store.All(), SettingsStore(here.path / "settings").All());
+        KeyValueStore store(next.path / "settings");
+        EXPECT_EQ(store.All(), KeyValueStore(here.path / "settings").All());
         EXPECT_FALSE(store.HasLosses());
       }
     }
@@ -617,7 +617,7 @@ TEST_F(SettingsStoreTest, GoesOnWithItsOwnWhenHalfAFileLiesThere) {
 
 // After a crash, somebody puts yesterday's saves there, or another machine's, by whatever means.
 // Many of those leave logs out.
-TEST_F(SettingsStoreTest, TakesAFolderThatIsCopiedOverAnother) {
+TEST_F(KeyValueStoreTest, TakesAFolderThatIsCopiedOverAnother) {
   MemoryFolder here, there, farAway, asBusy;
   std::vector<Saves> copies;
   auto keep = [&copies](const MemoryFolder& folder, int days) {
@@ -638,12 +638,12 @@ TEST_F(SettingsStoreTest, TakesAFolderThatIsCopiedOverAnother) {
   for (const Saves& copy : copies) {
     MemoryFolder original;
     Disk::Write(copy, original.path);
-    const StoredValues values = SettingsStore(original.path / "settings").All();
+    const StoredValues values = KeyValueStore(original.path / "settings").All();
     for (const Saves& before : overwritten) {
       // Its log goes on from that copy, with a few seconds.
       if (!copy.contains("settings.log") && &before == &overwritten.front()) continue;
       for (const bool isInPlace : {false, true}) {
-        SCOPED_TRACE(testing::Message() << SettingsLog::NumberOf(values)
+        SCOPED_TRACE(testing::Message() << KeyValueLog::NumberOf(values)
                                         << (copy.contains("settings-wal") ? " killed" : "")
                                         << (copy.contains("settings.log") ? "" : " without its log")
                                         << " over " << &before - overwritten.data() << isInPlace);
@@ -653,7 +653,7 @@ TEST_F(SettingsStoreTest, TakesAFolderThatIsCopiedOverAnother) {
           if (!isInPlace) fs::remove(next.path / file);
         }
         Disk::Write(copy, next.path);
-        SettingsStore store(next.path / "settings");
+        KeyValueStore store(next.path / "settings");
         EXPECT_EQ(store.All(), values);
         EXPECT_EQ(store.GetString("bag"), "older");
         EXPECT_FALSE(store.HasUsedBackup() || store.HasLosses());
@@ -663,9 +663,9 @@ TEST_F(SettingsStoreTest, TakesAFolderThatIsCopiedOverAnother) {
 }
 
 // Both machines began with the same saves, and often both have just deleted the same.
-TEST_F(SettingsStoreTest, TakesAFolderThatBeganAsTheOneBelowIt) {
+TEST_F(KeyValueStoreTest, TakesAFolderThatBeganAsTheOneBelowIt) {
   const auto play = [](const fs::path& folder, int days, const std::string& bag) {
-    SettingsStore store(folder / "settings");
+    KeyValueStore store(folder / "settings");
     for (int day = 1; day <= days; ++day) {
       store.SetString("bag", bag + std::to_string(day));
       store.SetInt("on its way", day);
@@ -686,50 +686,50 @@ TEST_F(SettingsStoreTest, TakesAFolderThatBeganAsTheOneBelowIt) {
     play(there.path, days, "there ");
     Disk::Write(killed, next.path);
     WriteFile(next.path / "settings", *ReadFile(there.path / "settings"));
-    SettingsStore store(next.path / "settings");
-    EXPECT_EQ(store.All(), SettingsStore(there.path / "settings").All());
+    KeyValueStore store(next.path / "settings");
+    EXPECT_EQ(store.All(), KeyValueStore(there.path / "settings").All());
     EXPECT_FALSE(store.HasUsedBackup() || store.HasLosses());
     // Nor does the other's log come back when one is needed.
     store.SetInt("gold", 1);
     store.Flush();
     fs::copy(next.path, later.path);
     WriteFile(later.path / "settings", "damaged");
-    EXPECT_EQ(SettingsStore(later.path / "settings").All(), store.All());
+    EXPECT_EQ(KeyValueStore(later.path / "settings").All(), store.All());
   }
 }
 
 // Between one and two pages: the database's log may begin, and get no further.
-TEST_F(SettingsStoreTest, KnowsItsOwnLogAfterANearlyFullDisk) {
-  SettingsStore(path).SetInt("gold", 1);
-  SettingsStore store(path);
+TEST_F(KeyValueStoreTest, KnowsItsOwnLogAfterANearlyFullDisk) {
+  KeyValueStore(path).SetInt("gold", 1);
+  KeyValueStore store(path);
   for (int gold = 2; gold < 10; ++gold) {
     const FullDisk nearly(gold < 6 ? 32 << 10 : RLIM_INFINITY);
     store.SetInt("gold", gold);
     store.Flush();
     MemoryFolder killed;
     fs::copy(path.parent_path(), killed.path);
-    EXPECT_EQ(SettingsStore(killed.path / "settings").GetInt("gold"), gold);
+    EXPECT_EQ(KeyValueStore(killed.path / "settings").GetInt("gold"), gold);
     EXPECT_THAT(FilesBelow(killed.path), testing::SizeIs(3)) << "its own log is set aside";
   }
 }
 
 // A cleaning tool, say, or a disk that was repaired.
-TEST_F(SettingsStoreTest, NeedsNoLogThatSomethingElseHasEmptied) {
+TEST_F(KeyValueStoreTest, NeedsNoLogThatSomethingElseHasEmptied) {
   MemoryFolder here;
   for (const int days : {1, 9, 50}) {
     Saves killed = Play(here.path, days, "my own");
     killed["settings.log"].clear();
     MemoryFolder next;
     Disk::Write(killed, next.path);
-    SettingsStore store(next.path / "settings");
-    EXPECT_EQ(store.All(), SettingsStore(here.path / "settings").All()) << days;
+    KeyValueStore store(next.path / "settings");
+    EXPECT_EQ(store.All(), KeyValueStore(here.path / "settings").All()) << days;
     EXPECT_FALSE(store.HasUsedBackup() || store.HasLosses());
   }
 }
 
 // They marked all their files alike. A power cut often left the last evening in the database's log
 // alone.
-TEST_F(SettingsStoreTest, KnowsWhatAnOlderGameHasLeft) {
+TEST_F(KeyValueStoreTest, KnowsWhatAnOlderGameHasLeft) {
   MemoryFolder here, there;
   Play(here.path, 50, "my own");
   const Saves yesterday = (PlayOlder(here.path, 51, 99), TextsIn(here.path));
@@ -753,7 +753,7 @@ TEST_F(SettingsStoreTest, KnowsWhatAnOlderGameHasLeft) {
     MemoryFolder next;
     Disk::Write(killed, next.path);
     Disk::Write(copied, next.path);
-    SettingsStore store(next.path / "settings");
+    KeyValueStore store(next.path / "settings");
     EXPECT_EQ(store.GetInt("gold"), gold);
     EXPECT_EQ(store.GetInt("zinc"), gold);
     EXPECT_EQ(store.GetString("bag"), gold == 150 ? "another machine's" : "my own");
@@ -766,13 +766,13 @@ TEST_F(SettingsStoreTest, KnowsWhatAnOlderGameHasLeft) {
     Disk::Write(today, next.path);
     WriteFile(next.path / "settings-wal", sound);
     DamageFile(next.path / "settings-wal", seed);
-    EXPECT_EQ(SettingsStore(next.path / "settings").GetString("bag"), "my own");
+    EXPECT_EQ(KeyValueStore(next.path / "settings").GetString("bag"), "my own");
   }
 }
 
 // Somebody has gone back to one for an evening, and that was killed: the file still has the mark of
 // this game, its log has none.
-TEST_F(SettingsStoreTest, GoesOnWhereAnOlderGameWasKilled) {
+TEST_F(KeyValueStoreTest, GoesOnWhereAnOlderGameWasKilled) {
   for (const int last : {51, 150}) {
     SCOPED_TRACE(last);
     MemoryFolder here, next;
@@ -780,29 +780,29 @@ TEST_F(SettingsStoreTest, GoesOnWhereAnOlderGameWasKilled) {
     Saves killed = PlayOlder(here.path, 51, last, KeepsMark::Yes);
     killed.erase("settings.log");
     Disk::Write(killed, next.path);
-    SettingsStore store(next.path / "settings");
+    KeyValueStore store(next.path / "settings");
     EXPECT_EQ(store.GetInt("gold"), last);
     EXPECT_FALSE(store.HasUsedBackup() || store.HasLosses());
     EXPECT_FALSE(fs::exists(next.path / "settings-wal.damaged1"));
   }
 }
 
-TEST_F(SettingsStoreTest, TakesTheBackupAlsoOnAFullDisk) {
+TEST_F(KeyValueStoreTest, TakesTheBackupAlsoOnAFullDisk) {
   Fill();
   fs::resize_file(path, fs::file_size(path) / 2);
   {
     const FullDisk full;
-    SettingsStore store(path);
+    KeyValueStore store(path);
     EXPECT_TRUE(IsWhole(store));
     EXPECT_NE(store.Problem(), StorageProblem::None);
   }
-  SettingsStore store(path);
+  KeyValueStore store(path);
   EXPECT_TRUE(IsWhole(store));
   EXPECT_FALSE(store.HasLosses());
 }
 
 // A disk that wakes up, say. Nothing is wrong with the files.
-TEST_F(SettingsStoreTest, WaitsForADiskThatRefusesForAMoment) {
+TEST_F(KeyValueStoreTest, WaitsForADiskThatRefusesForAMoment) {
   for (const bool isKilled : {false, true}) {
     MemoryFolder folder;
     Saves saves = Play(folder.path, 50, "my own");
@@ -818,7 +818,7 @@ TEST_F(SettingsStoreTest, WaitsForADiskThatRefusesForAMoment) {
           ++reads;
           return reads > first && reads <= first + refusals;
         });
-        SettingsStore store(next.path / "settings");
+        KeyValueStore store(next.path / "settings");
         for (int i = 0; i < refusals; ++i) store.Flush();
         EXPECT_EQ(store.GetInt("gold"), 50);
         EXPECT_EQ(store.GetString("bag"), "my own");
@@ -829,7 +829,7 @@ TEST_F(SettingsStoreTest, WaitsForADiskThatRefusesForAMoment) {
   }
 }
 
-TEST_F(SettingsStoreTest, DoesWithoutAFileThatTheDiskHasLost) {
+TEST_F(KeyValueStoreTest, DoesWithoutAFileThatTheDiskHasLost) {
   MemoryFolder folder;
   const Saves saves = Play(folder.path, 50, "my own");
   for (const auto& [lost, text] : saves) {
@@ -839,26 +839,26 @@ TEST_F(SettingsStoreTest, DoesWithoutAFileThatTheDiskHasLost) {
     {
       const auto sector = [file = &lost](const fs::path& read) { return read == *file; };
       const RefusingDisk disk(next.path, sector);
-      SettingsStore store(next.path / "settings");
+      KeyValueStore store(next.path / "settings");
       for (int i = 0; i < 10; ++i) store.Flush();
       EXPECT_EQ(store.GetInt("gold"), 50);
       EXPECT_FALSE(store.HasLosses());
     }
-    SettingsStore store(next.path / "settings");
+    KeyValueStore store(next.path / "settings");
     EXPECT_EQ(store.GetInt("gold"), 50);
     EXPECT_FALSE(store.HasLosses());
   }
 }
 
 // Where there is no other copy, it waits for as long as it takes.
-TEST_F(SettingsStoreTest, WaitsForTheLastCopyThatTheDiskRefuses) {
+TEST_F(KeyValueStoreTest, WaitsForTheLastCopyThatTheDiskRefuses) {
   Fill();
   fs::rename(BackupOf(path), folder.path / "elsewhere");
   for (const char* file : {"settings", "settings.backup", "settings.log"}) {
     bool isRefused = true;
     const auto refuses = [&](const fs::path& read) { return isRefused && read.filename() == file; };
     const RefusingDisk disk(path.parent_path(), refuses);
-    SettingsStore store(path);
+    KeyValueStore store(path);
     for (int i = 0; i < 20; ++i) store.Flush();
     EXPECT_EQ(store.Problem(), StorageProblem::DiskError);
     EXPECT_FALSE(store.IsRead());
@@ -873,7 +873,7 @@ TEST_F(SettingsStoreTest, WaitsForTheLastCopyThatTheDiskRefuses) {
 
 // What stands among the settings for a while (see SavedFiles) must stay as new as they are. And
 // what the disk has refused may be there again.
-TEST_F(SettingsStoreTest, IsNotMixedWhenItIsKilledWhileItBeginsAnew) {
+TEST_F(KeyValueStoreTest, IsNotMixedWhenItIsKilledWhileItBeginsAnew) {
   MemoryFolder here;
   const Saves whole = Play(here.path, 9, "my own");
   for (const char* refused : {"", "settings", "settings-wal"}) {
@@ -887,22 +887,22 @@ TEST_F(SettingsStoreTest, IsNotMixedWhenItIsKilledWhileItBeginsAnew) {
     Disk::Write(saves, folder.path);
     const auto start = [&] {
       const RefusingDisk disk(folder.path, [&](const fs::path& file) { return file == refused; });
-      SettingsStore store(folder.path / "settings");
+      KeyValueStore store(folder.path / "settings");
       for (int i = 0; i < 10; ++i) store.Flush();
     };
     const auto startAgain = [&] {
       MemoryFolder next;
       fs::copy(folder.path, next.path);
-      SettingsStore store(next.path / "settings");
+      KeyValueStore store(next.path / "settings");
       EXPECT_EQ(store.GetInt("gold"), 9);
-      EXPECT_FALSE(store.Has(SettingsStore::mixedKey) || store.HasLosses());
+      EXPECT_FALSE(store.Has(KeyValueStore::mixedKey) || store.HasLosses());
     };
     EXPECT_GT(KilledBetweenWrites(folder.path).Run(start, startAgain), 10);
   }
 }
 
-TEST_F(SettingsStoreTest, LeavesAFileAloneThatIsOnlyBusy) {
-  SettingsStore(path).SetInt("gold", 5);
+TEST_F(KeyValueStoreTest, LeavesAFileAloneThatIsOnlyBusy) {
+  KeyValueStore(path).SetInt("gold", 5);
   sqlite3* other = nullptr;
   sqlite3_open(path.c_str(), &other);
   ASSERT_EQ(sqlite3_exec(other,
@@ -911,11 +911,11 @@ TEST_F(SettingsStoreTest, LeavesAFileAloneThatIsOnlyBusy) {
                          nullptr, nullptr, nullptr),
             SQLITE_OK);
   {
-    SettingsStore store(path);
+    KeyValueStore store(path);
     store.SetInt("gold", 0);
   }
   sqlite3_close(other);
-  EXPECT_EQ(SettingsStore(path).GetInt("gold"), 5);
+  EXPECT_EQ(KeyValueStore(path).GetInt("gold"), 5);
 }
 
 }  // namespace engine

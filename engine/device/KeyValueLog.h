@@ -10,7 +10,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/device/SettingsFile.h"
+#include "engine/device/KeyValueFile.h"
 
 namespace engine {
 
@@ -20,7 +20,7 @@ namespace engine {
 // and this log do: damage to any one place costs nothing.
 //
 // Commits are counted under a key among the values: the copy that has counted further is newer.
-class SettingsLog {
+class KeyValueLog {
  public:
   static constexpr const char* numberKey = "Commits";
   static int NumberOf(const StoredValues& values);
@@ -30,7 +30,7 @@ class SettingsLog {
     std::map<std::string, std::optional<StoredValue>> changes;  // none: the key was deleted
   };
 
-  explicit SettingsLog(const std::filesystem::path& settings);
+  explicit KeyValueLog(const std::filesystem::path& settings);
 
   // In order, without damaged ones. Nothing when the disk refuses.
   std::optional<std::vector<Commit>> Read();

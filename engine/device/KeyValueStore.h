@@ -11,8 +11,8 @@
 #include <vector>
 
 #include "engine/device/FolderLock.h"
-#include "engine/device/SettingsFile.h"
-#include "engine/device/SettingsLog.h"
+#include "engine/device/KeyValueFile.h"
+#include "engine/device/KeyValueLog.h"
 #include "engine/object/Event.h"
 #include "engine/time/Task.h"
 
@@ -27,16 +27,16 @@ class World;
 // waits for the disk: a thread does, a second after the last commit or three after the first. What
 // belongs to the values goes there after them (see Errand). After TidyUp all of it is safe.
 //
-// Nothing stops the game: everything is kept twice (see SettingsLog), and a damaged file is set
+// Nothing stops the game: everything is kept twice (see KeyValueLog), and a damaged file is set
 // aside. When the file can't be opened, every flush tries again. Only a disk that is pulled out, or
 // a file that is replaced, ends the run (see WhyGone). One copy of the program at a time has the
 // file's folder to itself.
-class SettingsStore : public Tracked {
+class KeyValueStore : public Tracked {
  public:
   // Commits at the end of every frame.
-  SettingsStore(World& world, const std::filesystem::path& file);
-  explicit SettingsStore(const std::filesystem::path& file);
-  ~SettingsStore();
+  KeyValueStore(World& world, const std::filesystem::path& file);
+  explicit KeyValueStore(const std::filesystem::path& file);
+  ~KeyValueStore();
 
   // The given value when the key is absent, or holds something else.
   int GetInt(std::string_view key, int otherwise = 0) const;
@@ -98,7 +98,7 @@ class SettingsStore : public Tracked {
   StorageProblem Open();
   StorageProblem OpenAndRead(StoredValues& stored);
   StorageProblem Read();
-  bool TakeBackup(std::vector<SettingsLog::Commit>& commits, StoredValues& stored);
+  bool TakeBackup(std::vector<KeyValueLog::Commit>& commits, StoredValues& stored);
   StorageProblem StartAnew();
   void Commit();
   StorageProblem Store();
@@ -117,9 +117,9 @@ class SettingsStore : public Tracked {
 
   std::filesystem::path path;
   FolderLock lock;
-  SettingsFile file;
+  KeyValueFile file;
   std::mutex use;  // of the file
-  SettingsLog log;
+  KeyValueLog log;
   StoredValues values;
   std::set<std::string, std::less<>> changed;     // since the last commit
   std::set<std::string, std::less<>> lacking;     // committed, but not in the file yet

@@ -1,4 +1,4 @@
-#include "engine/device/SettingsStore.h"
+#include "engine/device/KeyValueStore.h"
 
 #include <algorithm>
 #include <chrono>
@@ -32,20 +32,20 @@ void SetAside(const fs::path& damaged) {
 
 }  // namespace
 
-SettingsStore::SettingsStore(const fs::path& ownPath) : path(ownPath), log(ownPath) { Flush(); }
+KeyValueStore::KeyValueStore(const fs::path& ownPath) : path(ownPath), log(ownPath) { Flush(); }
 
-SettingsStore::SettingsStore(World& ownWorld, const fs::path& ownPath) : SettingsStore(ownPath) {
+KeyValueStore::KeyValueStore(World& ownWorld, const fs::path& ownPath) : KeyValueStore(ownPath) {
   world = &ownWorld;
-  ownWorld.Input.Add(this, &SettingsStore::BeginFrame);
-  ownWorld.FrameEnded.Add(this, &SettingsStore::EndFrame);
+  ownWorld.Input.Add(this, &KeyValueStore::BeginFrame);
+  ownWorld.FrameEnded.Add(this, &KeyValueStore::EndFrame);
 }
 
-SettingsStore::~SettingsStore() {
+KeyValueStore::~KeyValueStore() {
   TidyUp();
   if (IsGone()) file.Abandon();
 }
 
-StorageProblem SettingsStore::Open() {
+StorageProblem KeyValueStore::Open() {
   if (!isRead) {
     std::error_code ignored;
     fs::create_directories(path.parent_path(), ignored);
@@ -57,13 +57,13 @@ StorageProblem SettingsStore::Open() {
   return found == StorageProblem::Damaged ? StartAnew() : found;
 }
 
-std::uintmax_t SettingsStore::SizeOfOwnLog() const {
+std::uintmax_t KeyValueStore::SizeOfOwnLog() const {
   std::error_code missing;
-  const std::uintmax_t size = fs::file_size(SettingsFile::LogOf(path), missing);
+  const std::uintmax_t size = fs::file_size(KeyValueFile::LogOf(path), missing);
   return missing ? 0 : size;
 }
 
-StorageProblem SettingsStore::OpenAndRead(StoredValues& stored) {
+StorageProblem KeyValueStore::OpenAndRead(StoredValues& stored) {
   // Another program may look at the file for a moment. Later on, the game can't stand still for it.
   const int patience = problem == StorageProblem::None ? 1000 : 0;  // milliseconds
   auto open = [&] {
@@ -73,7 +73,7 @@ StorageProblem SettingsStore::OpenAndRead(StoredValues& stored) {
   file.Abandon();
   // Somebody has copied this file over that of a killed game.
   if (HasLogOfAnother(path)) {
-    const fs::path others = SettingsFile::LogOf(path);
+    const fs::path others = KeyValueFile::LogOf(path);
     std::error_code ignored;
     fs::rename(others, PlaceAside(others), ignored);
   }
@@ -81,14 +81,14 @@ StorageProblem SettingsStore::OpenAndRead(StoredValues& stored) {
   return found == StorageProblem::None ? file.Read(stored) : found;
 }
 
-StorageProblem SettingsStore::Read() {
+StorageProblem KeyValueStore::Read() {
   // What the disk refuses is tried again for two seconds: to the database it often looks damaged.
   // Then the file is given up for backup and log, or the log for the file.
   auto maySoonBeThere = [this] { return ++refusals < 8; };
   StoredValues stored;
   StorageProblem found = OpenAndRead(stored);
   if (found == StorageProblem::Damaged || found == StorageProblem::DiskError) {
-    if (IsRefused(path) || IsRefused(SettingsFile::LogOf(path))) {
+    if (IsRefused(path) || IsRefused(KeyValueFile::LogOf(path))) {
       const bool waits = maySoonBeThere() || !IsThere(BackupOf(path));
       found = waits ? StorageProblem::DiskError : StorageProblem::Damaged;
     } else {
@@ -98,11 +98,11 @@ StorageProblem SettingsStore::Read() {
   }
   if (found != StorageProblem::None && found != StorageProblem::Damaged) return found;
   stored.erase(gaveWayKey);  // somebody has put the backup there
-  std::optional<std::vector<SettingsLog::Commit>> logged = log.Read();
+  std::optional<std::vector<KeyValueLog::Commit>> logged = log.Read();
   if (!logged && (found == StorageProblem::Damaged || maySoonBeThere())) {
     return StorageProblem::DiskError;
   }
-  std::vector<SettingsLog::Commit>& commits = logged ? *logged : logged.emplace();
+  std::vector<KeyValueLog::Commit>& commits = logged ? *logged : logged.emplace();
   if (found == StorageProblem::None && !stored.empty() && log.AreOfAnother(commits, stored)) {
     log.SetAside();
     commits.clear();
@@ -111,9 +111,9 @@ StorageProblem SettingsStore::Read() {
   // has lost its last ones, to a damaged bit or a power cut.
   const bool lacksValues = stored.empty() && IsThere(BackupOf(path));
   const bool lacksCommits =
-      !commits.empty() && commits.back().number > SettingsLog::NumberOf(stored);
+      !commits.empty() && commits.back().number > KeyValueLog::NumberOf(stored);
   const bool goesOn = lacksCommits && !lacksValues && found == StorageProblem::None &&
-                      SettingsLog::Replay(commits, stored);
+                      KeyValueLog::Replay(commits, stored);
   if (!goesOn && (lacksValues || lacksCommits)) found = StorageProblem::Damaged;
   if (found == StorageProblem::Damaged && !TakeBackup(commits, stored)) {
     return StorageProblem::DiskError;
@@ -125,11 +125,11 @@ StorageProblem SettingsStore::Read() {
   waitsUntil = Now();  // a killed game may have left what the disk hasn't got
   if (found == StorageProblem::Damaged) return StartAnew();
   if (goesOn) {
-    for (const SettingsLog::Commit& commit : commits) {
+    for (const KeyValueLog::Commit& commit : commits) {
       for (const auto& [key, value] : commit.changes) lacking.insert(key);
     }
   }
-  if (!commits.empty() && commits.back().number == SettingsLog::NumberOf(values)) {
+  if (!commits.empty() && commits.back().number == KeyValueLog::NumberOf(values)) {
     // The disk may not have the file's last commits yet: after a power cut, all of it counts.
     log.GoOn();
   } else if (values.empty()) {
@@ -144,11 +144,11 @@ StorageProblem SettingsStore::Read() {
 }
 
 // In place of a damaged file. False when the disk refuses to read it.
-bool SettingsStore::TakeBackup(std::vector<SettingsLog::Commit>& commits, StoredValues& stored) {
+bool KeyValueStore::TakeBackup(std::vector<KeyValueLog::Commit>& commits, StoredValues& stored) {
   StoredValues older;
   const std::optional<std::string> backup = ReadFile(BackupOf(path));
   if (!backup && IsThere(BackupOf(path))) return false;
-  const bool isSound = backup && SettingsFile::ReadWhole(*backup, older) && !older.empty();
+  const bool isSound = backup && KeyValueFile::ReadWhole(*backup, older) && !older.empty();
   if (backup && !isSound) SetAside(BackupOf(path));
   const bool wasNew = !backup && !commits.empty() && commits.front().first == 1;
   if (older.erase(gaveWayKey) > 0) {
@@ -156,7 +156,7 @@ bool SettingsStore::TakeBackup(std::vector<SettingsLog::Commit>& commits, Stored
     log.BeginAnew();
   }
   const bool isLogLost = commits.empty() && !log.IsEmpty();
-  hasUsedBackup = SettingsLog::Replay(commits, older) && (isSound || wasNew) && !isLogLost;
+  hasUsedBackup = KeyValueLog::Replay(commits, older) && (isSound || wasNew) && !isLogLost;
   hasLosses = !hasUsedBackup;
   // Half of one commit and half of another would be worse than either.
   if (hasUsedBackup) stored.clear();
@@ -167,17 +167,17 @@ bool SettingsStore::TakeBackup(std::vector<SettingsLog::Commit>& commits, Stored
 
 // All that is in memory becomes the backup first, and the log is the last to go, so that a kill on
 // the way loses nothing.
-StorageProblem SettingsStore::StartAnew() {
+StorageProblem KeyValueStore::StartAnew() {
   Arrive();  // that thread may be at these files, too
   isDamaged = true;
   file.Abandon();
   if (IsGone()) return StorageProblem::DiskError;
-  const StorageProblem found = SettingsFile::WriteWhole(BackupOf(path), values);
+  const StorageProblem found = KeyValueFile::WriteWhole(BackupOf(path), values);
   if (found != StorageProblem::None) return found;
   WaitForDisk(BackupOf(path));  // nor a power cut
   LogError("the settings in " + path.string() + " are damaged; they are set aside");
   SetAside(path);
-  SettingsFile::WriteWhole(path, values);
+  KeyValueFile::WriteWhole(path, values);
   log.BeginAnew();
   isDamaged = false;
   isFresh = true;
@@ -185,33 +185,33 @@ StorageProblem SettingsStore::StartAnew() {
   return file.Open(path);
 }
 
-StorageProblem SettingsStore::WriteBackup() {
+StorageProblem KeyValueStore::WriteBackup() {
   const StorageProblem found =
-      IsGone() ? StorageProblem::DiskError : SettingsFile::WriteWhole(BackupOf(path), values);
+      IsGone() ? StorageProblem::DiskError : KeyValueFile::WriteWhole(BackupOf(path), values);
   backupIsOld = found != StorageProblem::None;
   if (!backupIsOld) log.BeginAnew();
   return found;
 }
 
-int SettingsStore::GetInt(std::string_view key, int otherwise) const {
+int KeyValueStore::GetInt(std::string_view key, int otherwise) const {
   auto found = values.find(key);
   const int* value = found == values.end() ? nullptr : std::get_if<int>(&found->second);
   return value ? *value : otherwise;
 }
 
-float SettingsStore::GetFloat(std::string_view key, float otherwise) const {
+float KeyValueStore::GetFloat(std::string_view key, float otherwise) const {
   auto found = values.find(key);
   const float* value = found == values.end() ? nullptr : std::get_if<float>(&found->second);
   return value ? *value : otherwise;
 }
 
-std::string SettingsStore::GetString(std::string_view key, std::string_view otherwise) const {
+std::string KeyValueStore::GetString(std::string_view key, std::string_view otherwise) const {
   auto found = values.find(key);
   const auto* value = found == values.end() ? nullptr : std::get_if<std::string>(&found->second);
   return value ? *value : std::string(otherwise);
 }
 
-void SettingsStore::Set(std::string_view key, StoredValue value) {
+void KeyValueStore::Set(std::string_view key, StoredValue value) {
   // The database turns NaN into null. At the next start its checksum would be wrong, and the file
   // and its backup would be set aside as damaged.
   if (const auto* number = std::get_if<float>(&value); number && std::isnan(*number)) {
@@ -221,7 +221,7 @@ void SettingsStore::Set(std::string_view key, StoredValue value) {
   changed.emplace(key);
 }
 
-void SettingsStore::Delete(std::string_view key) {
+void KeyValueStore::Delete(std::string_view key) {
   auto found = values.find(key);
   if (found != values.end()) {
     values.erase(found);
@@ -231,12 +231,12 @@ void SettingsStore::Delete(std::string_view key) {
   changed.emplace(key);
 }
 
-double SettingsStore::Now() const { return world ? world->clock.RealTime() : 0; }
+double KeyValueStore::Now() const { return world ? world->clock.RealTime() : 0; }
 
-void SettingsStore::BeginFrame() { isInFrame = true; }
+void KeyValueStore::BeginFrame() { isInFrame = true; }
 
 // On a full disk, files as well as values are in vain each time, and take longest.
-void SettingsStore::EndFrame() {
+void KeyValueStore::EndFrame() {
   constexpr double pause = 0.25;  // seconds
   isInFrame = false;
   const double now = Now();
@@ -257,7 +257,7 @@ void SettingsStore::EndFrame() {
   }
 }
 
-StorageProblem SettingsStore::WhyGone() const {
+StorageProblem KeyValueStore::WhyGone() const {
   if (problem == StorageProblem::DiskGone || problem == StorageProblem::Replaced) return problem;
   if (!isRead) return StorageProblem::None;
   if (!lock.Holds(path.parent_path())) return StorageProblem::DiskGone;
@@ -266,25 +266,25 @@ StorageProblem SettingsStore::WhyGone() const {
 
 // The next run takes the new file, unless that is damaged: perhaps only half of it has come. With
 // the logs of this run, it would look as if it lacked their commits.
-void SettingsStore::GiveWay() {
+void KeyValueStore::GiveWay() {
   Arrive();  // that thread may be at these files, too
   Committing();
   const fs::path aside = PlaceAside(path), backup = BackupOf(path);
-  SettingsFile::WriteWhole(aside, values);  // somebody may miss them
+  KeyValueFile::WriteWhole(aside, values);  // somebody may miss them
   StoredValues all = values;
   all.insert_or_assign(gaveWayKey, 1);
-  SettingsFile::WriteWhole(backup, all);
+  KeyValueFile::WriteWhole(backup, all);
   std::error_code ignored;
-  fs::remove(SettingsFile::LogOf(path), ignored);
+  fs::remove(KeyValueFile::LogOf(path), ignored);
   log.End();
   for (const fs::path& copy : {aside, backup}) WaitForDisk(copy);
 }
 
-StorageProblem SettingsStore::Problem() const {
+StorageProblem KeyValueStore::Problem() const {
   return problem == StorageProblem::None && isRead ? log.Problem() : problem;
 }
 
-void SettingsStore::Flush() {
+void KeyValueStore::Flush() {
   if (isInFrame) {
     nextTry = 0;
     return;
@@ -316,13 +316,13 @@ void SettingsStore::Flush() {
 }
 
 // Into the log first, which nobody ever holds up: there the next game finds what the file lacks.
-void SettingsStore::Commit() {
-  SetInt(SettingsLog::numberKey, SettingsLog::NumberOf(values) + 1);
+void KeyValueStore::Commit() {
+  SetInt(KeyValueLog::numberKey, KeyValueLog::NumberOf(values) + 1);
   log.Add(values, changed);
   lacking.merge(std::exchange(changed, {}));
 }
 
-StorageProblem SettingsStore::Store() {
+StorageProblem KeyValueStore::Store() {
   log.Add(values, {});
   StorageProblem found = file.Write(values, lacking);
   if (found == StorageProblem::Damaged) {
@@ -339,12 +339,12 @@ StorageProblem SettingsStore::Store() {
   return found;
 }
 
-void SettingsStore::SetOutAgain() {
+void KeyValueStore::SetOutAgain() {
   constexpr double pause = 2;  // seconds
   waitsUntil = std::min(waitsUntil, Now() + pause);
 }
 
-void SettingsStore::SetOut(std::launch how) {
+void KeyValueStore::SetOut(std::launch how) {
   constexpr std::uintmax_t enough = 2 << 20;
   restsUntil = waitsUntil = never;
   std::vector<Errand> errands;
@@ -365,14 +365,14 @@ void SettingsStore::SetOut(std::launch how) {
   });
 }
 
-void SettingsStore::Arrive() {
+void KeyValueStore::Arrive() {
   if (!arriving.valid()) return;
   const auto ends = arriving.get();
   if (IsGone()) return;
   for (const auto& end : ends) end();
 }
 
-Task<> SettingsStore::BringToDisk() {
+Task<> KeyValueStore::BringToDisk() {
   waitsUntil = atOnce;
   while ((waitsUntil == atOnce || arriving.valid()) && problem == StorageProblem::None) {
     co_await world->LaterInFrames();
@@ -381,19 +381,19 @@ Task<> SettingsStore::BringToDisk() {
 }
 
 // For another thread. Meanwhile commits get into the log alone.
-bool SettingsStore::TidyFile() {
+bool KeyValueStore::TidyFile() {
   const std::unique_lock inUse(use, std::try_to_lock);
   return inUse && file.IsOpen() && file.TidyUp();
 }
 
 // Log and file grow with each commit, and no frame can wait until they are tidied up.
-SettingsStore::Errand SettingsStore::ShortenLog() {
+KeyValueStore::Errand KeyValueStore::ShortenLog() {
   return [this, size = log.Size(), copy = values]() -> std::function<void()> {
     const bool isTidy = TidyFile();
     const fs::path backup = BackupOf(path);
     // One without any value would look damaged.
     const bool isSafe = isTidy && !copy.empty() && IsInPlace() &&
-                        SettingsFile::WriteWhole(backup, copy) == StorageProblem::None &&
+                        KeyValueFile::WriteWhole(backup, copy) == StorageProblem::None &&
                         WaitForDisk(backup);
     return [this, size, isSafe] {
       if (!isSafe) return;
@@ -403,7 +403,7 @@ SettingsStore::Errand SettingsStore::ShortenLog() {
   };
 }
 
-void SettingsStore::TidyUp() {
+void KeyValueStore::TidyUp() {
   tidiesUp = isInFrame;
   if (isInFrame) return;
   Arrive();

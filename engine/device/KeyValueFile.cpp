@@ -1,4 +1,4 @@
-#include "engine/device/SettingsFile.h"
+#include "engine/device/KeyValueFile.h"
 
 #include <sqlite3.h>
 #include <sys/stat.h>
@@ -65,7 +65,7 @@ int Execute(sqlite3* database, const char* sql) {
 
 }  // namespace
 
-StorageProblem SettingsFile::Open(const fs::path& path, int longestWaitInMilliseconds) {
+StorageProblem KeyValueFile::Open(const fs::path& path, int longestWaitInMilliseconds) {
   file = path;
   Abandon();
   std::error_code missing;
@@ -85,7 +85,7 @@ StorageProblem SettingsFile::Open(const fs::path& path, int longestWaitInMillise
   return problem;
 }
 
-int SettingsFile::Prepare() {
+int KeyValueFile::Prepare() {
   // Before there is anything in the file: large texts take half the time in large pages.
   Execute(database, "PRAGMA page_size = 16384");
   int result = Execute(database, isNeeded ? "PRAGMA journal_mode = WAL;"
@@ -110,11 +110,11 @@ int SettingsFile::Prepare() {
 }
 
 // A database with other things in it, and nothing of ours.
-bool SettingsFile::BelongsToOthers() {
+bool KeyValueFile::BelongsToOthers() {
   return Ask("SELECT count(*) > 0 AND sum(name = 'settings') = 0 FROM sqlite_master") != 0;
 }
 
-int SettingsFile::Ask(const char* sql) {
+int KeyValueFile::Ask(const char* sql) {
   sqlite3_stmt* row = nullptr;
   sqlite3_prepare_v2(database, sql, -1, &row, nullptr);
   const int answer = sqlite3_step(row) == SQLITE_ROW ? sqlite3_column_int(row, 0) : 0;
@@ -122,7 +122,7 @@ int SettingsFile::Ask(const char* sql) {
   return answer;
 }
 
-void SettingsFile::Close() {
+void KeyValueFile::Close() {
   for (sqlite3_stmt** statement : {&write, &remove, &begin, &commit}) {
     sqlite3_finalize(std::exchange(*statement, nullptr));
   }
@@ -131,17 +131,17 @@ void SettingsFile::Close() {
 }
 
 // The database could tell, too, but not while another thread tidies it up.
-bool SettingsFile::IsReplaced() const {
+bool KeyValueFile::IsReplaced() const {
   const std::uintmax_t present = number == 0 ? 0 : NumberOf(file);
   return present != 0 && present != number;
 }
 
-void SettingsFile::Abandon() {
+void KeyValueFile::Abandon() {
   if (IsOpen()) sqlite3_db_config(database, SQLITE_DBCONFIG_NO_CKPT_ON_CLOSE, 1, nullptr);
   Close();
 }
 
-StorageProblem SettingsFile::ProblemIn(int result) const {
+StorageProblem KeyValueFile::ProblemIn(int result) const {
   switch (result) {
     case SQLITE_OK:
       return StorageProblem::None;
@@ -173,7 +173,7 @@ StorageProblem SettingsFile::ProblemIn(int result) const {
   }
 }
 
-int SettingsFile::ReadRows(const char* order, StoredValues& values, bool& allSound) {
+int KeyValueFile::ReadRows(const char* order, StoredValues& values, bool& allSound) {
   sqlite3_stmt* row = nullptr;
   std::string sql = std::string("SELECT key, value, sum FROM settings ORDER BY key ") + order;
   int result = sqlite3_prepare_v2(database, sql.c_str(), -1, &row, nullptr);
@@ -192,7 +192,7 @@ int SettingsFile::ReadRows(const char* order, StoredValues& values, bool& allSou
   return result == SQLITE_DONE ? SQLITE_OK : result;
 }
 
-StorageProblem SettingsFile::Read(StoredValues& values) {
+StorageProblem KeyValueFile::Read(StoredValues& values) {
   bool allSound = true;
   int result = ReadRows("ASC", values, allSound);
   if (ProblemIn(result) == StorageProblem::Damaged) {
@@ -208,7 +208,7 @@ StorageProblem SettingsFile::Read(StoredValues& values) {
   return result == SQLITE_OK && !allSound ? StorageProblem::Damaged : ProblemIn(result);
 }
 
-StorageProblem SettingsFile::Write(const StoredValues& values,
+StorageProblem KeyValueFile::Write(const StoredValues& values,
                                    const std::set<std::string, std::less<>>& keys) {
   int result = SQLITE_OK;
   if (isNeeded && lacksMark != SQLITE_OK) {
@@ -247,13 +247,13 @@ StorageProblem SettingsFile::Write(const StoredValues& values,
   return problem;
 }
 
-int SettingsFile::Mark(int mark) {
+int KeyValueFile::Mark(int mark) {
   return Execute(database, ("PRAGMA user_version = " + std::to_string(mark)).c_str());
 }
 
 // File and log get a new mark. At every moment the log has the one that is in the file: where there
 // is no room for a new one, the next log can't begin yet.
-bool SettingsFile::TidyUp() {
+bool KeyValueFile::TidyUp() {
   int mark = 0;
   sqlite3_randomness(sizeof(mark), &mark);
   if (lacksMark != SQLITE_OK) lacksMark = Mark(Ask("PRAGMA user_version"));
@@ -266,14 +266,14 @@ bool SettingsFile::TidyUp() {
   return result == SQLITE_OK;
 }
 
-fs::path SettingsFile::LogOf(const fs::path& path) { return path.string() + "-wal"; }
+fs::path KeyValueFile::LogOf(const fs::path& path) { return path.string() + "-wal"; }
 
 // From memory, the database needs neither room on the disk nor its patience.
-bool SettingsFile::ReadWhole(std::string bytes, StoredValues& values) {
+bool KeyValueFile::ReadWhole(std::string bytes, StoredValues& values) {
   // Somebody may have put a file there that had a log, and isn't read without one.
   constexpr std::size_t needsLog = 18;  // and the next
   if (bytes.size() > needsLog + 1) bytes[needsLog] = bytes[needsLog + 1] = 1;
-  SettingsFile copy;
+  KeyValueFile copy;
   const auto size = static_cast<sqlite3_int64>(bytes.size());
   return sqlite3_open(":memory:", &copy.database) == SQLITE_OK &&
          sqlite3_deserialize(copy.database, "main", reinterpret_cast<unsigned char*>(bytes.data()),
@@ -281,14 +281,14 @@ bool SettingsFile::ReadWhole(std::string bytes, StoredValues& values) {
          copy.Read(values) == StorageProblem::None;
 }
 
-StorageProblem SettingsFile::WriteWhole(const fs::path& path, const StoredValues& values) {
+StorageProblem KeyValueFile::WriteWhole(const fs::path& path, const StoredValues& values) {
   fs::path beside = path;
   beside += ".new";
   std::error_code error;
   for (const char* part : {"", "-wal", "-shm"}) fs::remove(beside.string() + part, error);
   std::set<std::string, std::less<>> keys;
   for (const auto& [key, value] : values) keys.insert(key);
-  SettingsFile made;
+  KeyValueFile made;
   made.isNeeded = false;
   StorageProblem problem = made.Open(beside);
   if (problem == StorageProblem::None) problem = made.Write(values, keys);

@@ -1,4 +1,4 @@
-#include "engine/device/SettingsLog.h"
+#include "engine/device/KeyValueLog.h"
 
 #include <unistd.h>
 #include <zlib.h>
@@ -70,8 +70,8 @@ std::uint32_t SumOfCommit(std::string_view commit) {
       crc32_z(0, reinterpret_cast<const Bytef*>(commit.data()), commit.size()));
 }
 
-SettingsLog::Commit ReadCommit(std::string_view bytes) {
-  SettingsLog::Commit commit;
+KeyValueLog::Commit ReadCommit(std::string_view bytes) {
+  KeyValueLog::Commit commit;
   while (!bytes.empty()) {
     const auto kind = Take<Entry>(bytes);
     std::optional<StoredValue>& value = commit.changes[std::string(TakeText(bytes))];
@@ -83,7 +83,7 @@ SettingsLog::Commit ReadCommit(std::string_view bytes) {
     const auto& number = commit.changes[key];
     return number && std::holds_alternative<int>(*number) ? std::get<int>(*number) : otherwise;
   };
-  commit.number = numberAt(SettingsLog::numberKey, 0);
+  commit.number = numberAt(KeyValueLog::numberKey, 0);
   commit.first = numberAt(firstKey, commit.number);
   commit.changes.erase(firstKey);
   return commit;
@@ -91,15 +91,15 @@ SettingsLog::Commit ReadCommit(std::string_view bytes) {
 
 }  // namespace
 
-int SettingsLog::NumberOf(const StoredValues& values) {
+int KeyValueLog::NumberOf(const StoredValues& values) {
   auto found = values.find(numberKey);
   const int* number = found == values.end() ? nullptr : std::get_if<int>(&found->second);
   return number ? *number : 0;
 }
 
-SettingsLog::SettingsLog(const std::filesystem::path& settings) : path(settings) { path += ".log"; }
+KeyValueLog::KeyValueLog(const std::filesystem::path& settings) : path(settings) { path += ".log"; }
 
-void SettingsLog::Open(const char* mode) {
+void KeyValueLog::Open(const char* mode) {
   auto open = [&] {
     file.reset(std::fopen(path.c_str(), mode));
     problem = file ? StorageProblem::None : ProblemOf({errno, std::generic_category()});
@@ -115,18 +115,18 @@ void SettingsLog::Open(const char* mode) {
   open();
 }
 
-void SettingsLog::BeginAnew() {
+void KeyValueLog::BeginAnew() {
   Open("wb");
   missing.clear();
   unfinished = 0;
 }
 
-bool SettingsLog::IsEmpty() const {
+bool KeyValueLog::IsEmpty() const {
   std::error_code unknown;
   return std::filesystem::file_size(path, unknown) == 0;
 }
 
-void SettingsLog::GoOn() {
+void KeyValueLog::GoOn() {
   // Nobody would find the next commits behind that.
   std::error_code ignored;
   if (unfinished > 0) std::filesystem::resize_file(path, Size() - unfinished, ignored);
@@ -134,18 +134,18 @@ void SettingsLog::GoOn() {
   Open("ab");
 }
 
-void SettingsLog::End() {
+void KeyValueLog::End() {
   if (file && ftruncate(fileno(file.get()), 0) != 0) LogError(path.string() + " can't be emptied");
   file.reset();
 }
 
-std::uintmax_t SettingsLog::Size() const {
+std::uintmax_t KeyValueLog::Size() const {
   std::error_code missing;
   const std::uintmax_t size = std::filesystem::file_size(path, missing);
   return missing ? 0 : size;
 }
 
-void SettingsLog::ForgetFirst(std::uintmax_t size) {
+void KeyValueLog::ForgetFirst(std::uintmax_t size) {
   const std::uintmax_t all = Size();
   if (!file || all < size) return;
   // Only the rest: to read megabytes would hold up a frame.
@@ -161,7 +161,7 @@ void SettingsLog::ForgetFirst(std::uintmax_t size) {
   }
 }
 
-bool SettingsLog::Write(const StoredValues& values,
+bool KeyValueLog::Write(const StoredValues& values,
                         const std::set<std::string, std::less<>>& keys) {
   std::uint32_t sizeAndSum[2]{};
   adding.assign(sizeof(sizeAndSum), 0);
@@ -178,7 +178,7 @@ bool SettingsLog::Write(const StoredValues& values,
          std::fflush(file.get()) == 0;
 }
 
-void SettingsLog::Add(const StoredValues& values, const std::set<std::string, std::less<>>& keys) {
+void KeyValueLog::Add(const StoredValues& values, const std::set<std::string, std::less<>>& keys) {
   if (!file) GoOn();
   if (keys.empty() && missing.empty()) return;
   const long end = file ? std::ftell(file.get()) : 0;
@@ -201,7 +201,7 @@ void SettingsLog::Add(const StoredValues& values, const std::set<std::string, st
   problem = found;
 }
 
-std::optional<std::vector<SettingsLog::Commit>> SettingsLog::Read() {
+std::optional<std::vector<KeyValueLog::Commit>> KeyValueLog::Read() {
   const std::optional<std::string> bytes = ReadFile(path);
   if (!bytes && IsThere(path)) return std::nullopt;
   std::vector<Commit> commits;
@@ -225,7 +225,7 @@ std::optional<std::vector<SettingsLog::Commit>> SettingsLog::Read() {
   return commits;
 }
 
-void SettingsLog::Apply(const Commit& commit, StoredValues& values) {
+void KeyValueLog::Apply(const Commit& commit, StoredValues& values) {
   for (const auto& [key, value] : commit.changes) {
     if (value) {
       values.insert_or_assign(key, *value);
@@ -235,7 +235,7 @@ void SettingsLog::Apply(const Commit& commit, StoredValues& values) {
   }
 }
 
-bool SettingsLog::Replay(const std::vector<Commit>& commits, StoredValues& values) {
+bool KeyValueLog::Replay(const std::vector<Commit>& commits, StoredValues& values) {
   bool isWhole = true;
   for (const Commit& commit : commits) {
     const int known = NumberOf(values);
@@ -248,7 +248,7 @@ bool SettingsLog::Replay(const std::vector<Commit>& commits, StoredValues& value
 
 // Its own log has the file's last commit, too, or begins with the next. And what it has changed by
 // then is so in the file: one commit alone often only deletes what others lack, too.
-bool SettingsLog::AreOfAnother(const std::vector<Commit>& commits,
+bool KeyValueLog::AreOfAnother(const std::vector<Commit>& commits,
                                const StoredValues& values) const {
   const int known = NumberOf(values);
   if (commits.empty() || commits.back().number < known) return false;
@@ -262,7 +262,7 @@ bool SettingsLog::AreOfAnother(const std::vector<Commit>& commits,
   return logged != values;
 }
 
-void SettingsLog::SetAside() {
+void KeyValueLog::SetAside() {
   std::error_code ignored;
   std::filesystem::rename(path, PlaceAside(path), ignored);
 }
