@@ -26,7 +26,7 @@ int main() {
   game::ItemContainer storage(240, "Storage", "Storage");
   for (game::ItemSlot& slot : storage.Slots()) slot.SetItem(gear.GetItemInstance());
   auto& settings = world.Get<engine::KeyValueStore>();
-  settings.TidyUp();
+  settings.SyncToDisk();
 
   std::string text = *engine::ReadFile(folder / "Storage.qvx");
   double baseline = bench::Seconds([&] { engine::WriteFile(folder / "bare", text); });

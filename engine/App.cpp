@@ -113,7 +113,7 @@ void App::End() {
   world.scene.TellFocus(false);
   Quitting();
   world.scene.Clear();
-  world.Get<KeyValueStore>().TidyUp();
+  world.Get<KeyValueStore>().SyncToDisk();
 }
 
 void App::Quit() { window->Close(); }

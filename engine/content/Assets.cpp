@@ -332,7 +332,7 @@ void Assets::FinishLoading() {
   }
 }
 
-void Assets::TidyUp() {
+void Assets::CompressUnused() {
   if (packing->trees.valid()) packing->trees.wait();
   TakePacked();
   std::vector<Packing::Tree> all;

@@ -122,7 +122,7 @@ class Assets : public Tracked {
   void FinishLoading();
   // After a whole scene was made: what that took beyond what stays is given back, little by little
   // beside the game. Ends what an earlier call has begun.
-  void TidyUp();
+  void CompressUnused();
 
   template <class T>
   void AddSource(std::shared_ptr<AssetSource> source) {

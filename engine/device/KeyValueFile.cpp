@@ -215,7 +215,7 @@ StorageProblem KeyValueFile::Write(const StoredValues& values,
     // A copy that was made since the last run must differ from this file, too. Nothing but the mark
     // goes there: no power cut can do harm, and no frame need wait.
     Execute(database, "PRAGMA synchronous = OFF");
-    TidyUp();
+    Checkpoint();
     result = lacksMark;
     Execute(database, "PRAGMA synchronous = NORMAL");
   }
@@ -253,7 +253,7 @@ int KeyValueFile::Mark(int mark) {
 
 // File and log get a new mark. At every moment the log has the one that is in the file: where there
 // is no room for a new one, the next log can't begin yet.
-bool KeyValueFile::TidyUp() {
+bool KeyValueFile::Checkpoint() {
   int mark = 0;
   sqlite3_randomness(sizeof(mark), &mark);
   if (lacksMark != SQLITE_OK) lacksMark = Mark(Ask("PRAGMA user_version"));

@@ -42,7 +42,7 @@ class KeyValueFile {
   StorageProblem Write(const StoredValues& values, const std::set<std::string, std::less<>>& keys);
   // Moves what was written last from the log into the file itself. Waits for the disk. False when
   // that has failed: then both are needed.
-  bool TidyUp();
+  bool Checkpoint();
 
   // The database's own log.
   static std::filesystem::path LogOf(const std::filesystem::path& path);

@@ -41,7 +41,7 @@ KeyValueStore::KeyValueStore(World& ownWorld, const fs::path& ownPath) : KeyValu
 }
 
 KeyValueStore::~KeyValueStore() {
-  TidyUp();
+  SyncToDisk();
   if (IsGone()) file.Abandon();
 }
 
@@ -137,7 +137,7 @@ StorageProblem KeyValueStore::Read() {
   } else {
     // The log was damaged, say. Before it forgets what it has, the file must hold that by itself. A
     // full disk only costs the second copy.
-    const bool holdsAll = SizeOfOwnLog() == 0 || file.TidyUp();
+    const bool holdsAll = SizeOfOwnLog() == 0 || file.Checkpoint();
     if (!holdsAll || WriteBackup() != StorageProblem::None) log.GoOn();
   }
   return found;
@@ -245,7 +245,7 @@ void KeyValueStore::EndFrame() {
     Arrive();
   }
   if (std::exchange(tidiesUp, false)) {
-    TidyUp();
+    SyncToDisk();
   } else if (problem == StorageProblem::None || now >= nextTry) {
     Flush();
   } else {
@@ -253,7 +253,7 @@ void KeyValueStore::EndFrame() {
   }
   nextTry = now + pause;
   if (!isOnTheWay && IsStored() && now >= std::min(restsUntil, waitsUntil)) {
-    SetOut(std::launch::async);
+    StartSync(std::launch::async);
   }
 }
 
@@ -339,16 +339,16 @@ StorageProblem KeyValueStore::Store() {
   return found;
 }
 
-void KeyValueStore::SetOutAgain() {
+void KeyValueStore::RetrySync() {
   constexpr double pause = 2;  // seconds
   waitsUntil = std::min(waitsUntil, Now() + pause);
 }
 
-void KeyValueStore::SetOut(std::launch how) {
+void KeyValueStore::StartSync(std::launch how) {
   constexpr std::uintmax_t enough = 2 << 20;
   restsUntil = waitsUntil = never;
-  std::vector<Errand> errands;
-  SettingOut(errands);
+  std::vector<SyncTask> errands;
+  Syncing(errands);
   const bool isLong = SizeOfOwnLog() > enough;
   // Else file and backup need to have everything.
   const bool isLogWhole = log.Problem() == StorageProblem::None;
@@ -357,10 +357,10 @@ void KeyValueStore::SetOut(std::launch how) {
   arriving = std::async(how, [this, isLogWhole, errands = std::move(errands)] {
     std::vector<std::function<void()>> ends;
     if (!(isLogWhole ? WaitForDisk(log.Path()) : TidyFile())) {
-      ends.push_back([this] { SetOutAgain(); });
+      ends.push_back([this] { RetrySync(); });
       return ends;
     }
-    for (const Errand& errand : errands) ends.push_back(errand());
+    for (const SyncTask& errand : errands) ends.push_back(errand());
     return ends;
   });
 }
@@ -383,11 +383,11 @@ Task<> KeyValueStore::BringToDisk() {
 // For another thread. Meanwhile commits get into the log alone.
 bool KeyValueStore::TidyFile() {
   const std::unique_lock inUse(use, std::try_to_lock);
-  return inUse && file.IsOpen() && file.TidyUp();
+  return inUse && file.IsOpen() && file.Checkpoint();
 }
 
 // Log and file grow with each commit, and no frame can wait until they are tidied up.
-KeyValueStore::Errand KeyValueStore::ShortenLog() {
+KeyValueStore::SyncTask KeyValueStore::ShortenLog() {
   return [this, size = log.Size(), copy = values]() -> std::function<void()> {
     const bool isTidy = TidyFile();
     const fs::path backup = BackupOf(path);
@@ -403,19 +403,19 @@ KeyValueStore::Errand KeyValueStore::ShortenLog() {
   };
 }
 
-void KeyValueStore::TidyUp() {
+void KeyValueStore::SyncToDisk() {
   tidiesUp = isInFrame;
   if (isInFrame) return;
   Arrive();
   Flush();
   if (!IsStored() || values.empty()) return;
   if (waitsUntil != never) {
-    SetOut(std::launch::deferred);
+    StartSync(std::launch::deferred);
     Arrive();
     Flush();
   }
   if (!backupIsOld || !IsStored()) return;
-  if (file.TidyUp()) WriteBackup();
+  if (file.Checkpoint()) WriteBackup();
 }
 
 }  // namespace engine

@@ -57,11 +57,11 @@ class KeyValueStore : public Tracked {
 
   // Another thread does this once the disk has all that is committed by now. What it gives is then
   // done by this one.
-  using Errand = std::function<std::function<void()>()>;
+  using SyncTask = std::function<std::function<void()>()>;
   // Raised whenever the values are brought to the disk. Who listens adds its own.
-  Event<std::vector<Errand>&> SettingOut;
+  Event<std::vector<SyncTask>&> Syncing;
   // For an errand that was in vain: they set out again soon, also when nothing changes.
-  void SetOutAgain();
+  void RetrySync();
 
   // In the middle of a frame, something may be half done: then both wait for its end.
   void Flush();
@@ -70,7 +70,7 @@ class KeyValueStore : public Tracked {
   Task<> BringToDisk();
   // Flushes, waits for the disk and all errands, tidies the file, and renews its backup. Takes a
   // moment: for loading, the loss of focus and the end.
-  void TidyUp();
+  void SyncToDisk();
 
   // False until the values of earlier runs are there. What is set before joins them.
   bool IsRead() const { return isRead; }
@@ -110,10 +110,10 @@ class KeyValueStore : public Tracked {
     return isRead && changed.empty() && lacking.empty() && problem == StorageProblem::None;
   }
   bool TidyFile();
-  void SetOut(std::launch how);
+  void StartSync(std::launch how);
   // Waits for whoever is on the way.
   void Arrive();
-  Errand ShortenLog();
+  SyncTask ShortenLog();
 
   std::filesystem::path path;
   FolderLock lock;

@@ -268,7 +268,7 @@ void Window::ReadEvents() {
           push({.kind = Kind::FocusLost});
           world.scene.TellFocus(false);
           // A phone may end the game at any time from here on.
-          if (auto* settings = world.Find<KeyValueStore>()) settings->TidyUp();
+          if (auto* settings = world.Find<KeyValueStore>()) settings->SyncToDisk();
         } else if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) {
           world.scene.TellFocus(true);
         } else if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) {

@@ -137,8 +137,8 @@ struct Note {
 SavedFiles::SavedFiles(fs::path ownFolder, engine::KeyValueStore& ownStore)
     : folder(std::move(ownFolder)), store(&ownStore) {
   ownStore.Committed.Add(this, &SavedFiles::Begin);
-  ownStore.SettingOut.Add(this, &SavedFiles::SetOut);
-  ownStore.SetOutAgain();
+  ownStore.Syncing.Add(this, &SavedFiles::AddSyncTasks);
+  ownStore.RetrySync();
   Begin();
 }
 
@@ -304,7 +304,7 @@ bool SavedFiles::AreLocked() const {
   return false;
 }
 
-void SavedFiles::SetOut(std::vector<engine::KeyValueStore::Errand>& errands) {
+void SavedFiles::AddSyncTasks(std::vector<engine::KeyValueStore::SyncTask>& errands) {
   std::vector<Parcel> parcels;
   for (const std::string& key : KeysWaiting()) {
     Parcel& parcel = parcels.emplace_back(key, FileOf(key), *Waiting(key));
@@ -337,7 +337,7 @@ void SavedFiles::Arrive(const std::vector<Parcel>& parcels) {
     if (newest && *newest == parcel.text) store->Delete(waiting + parcel.key);
   }
   problem = found;
-  if (found != engine::StorageProblem::None) store->SetOutAgain();
+  if (found != engine::StorageProblem::None) store->RetrySync();
 }
 
 }  // namespace game

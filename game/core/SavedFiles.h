@@ -64,7 +64,7 @@ class SavedFiles : public engine::Tracked {
   void Begin();
   void FinishOlderGame();
   void PreferFiles();
-  void SetOut(std::vector<engine::KeyValueStore::Errand>& errands);
+  void AddSyncTasks(std::vector<engine::KeyValueStore::SyncTask>& errands);
   void Arrive(const std::vector<Parcel>& parcels);
 
   std::filesystem::path folder;

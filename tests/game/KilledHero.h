@@ -130,7 +130,7 @@ class KilledHero : public RealGameTest {
       engine::WaitForThreads();
       Run(0.02);
     }
-    SaveSystem::Settings().TidyUp();
+    SaveSystem::Settings().SyncToDisk();
   }
   static void Copy(const std::filesystem::path& from, const std::filesystem::path& to) {
     std::filesystem::copy(from, to, std::filesystem::copy_options::recursive);

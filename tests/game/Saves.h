@@ -17,7 +17,7 @@ inline Texts ReadSaves(const std::filesystem::path& folder,
                        std::map<std::string, Rescue>* damaged = nullptr) {
   engine::KeyValueStore settings(folder / "settings");
   SavedFiles files(folder, settings);
-  settings.TidyUp();  // what was left on its way to its file
+  settings.SyncToDisk();  // what was left on its way to its file
   Texts saved;
   for (const auto& [key, value] : settings.All()) {
     if (key == engine::KeyValueLog::numberKey) continue;

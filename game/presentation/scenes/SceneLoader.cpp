@@ -63,11 +63,11 @@ engine::Task<> SceneLoader::Change(std::string sceneKey) {
   }
   if (auto* scene = dynamic_cast<engine::Template*>(next.Get())) {
     World().scene.Clear();
-    World().Get<engine::KeyValueStore>().TidyUp();
+    World().Get<engine::KeyValueStore>().SyncToDisk();
     current = next;
     GameTime::UnpauseAll();
     scene->Create();
-    World().Get<engine::Assets>().TidyUp();
+    World().Get<engine::Assets>().CompressUnused();
   } else {
     engine::LogError("the scene \"" + sceneKey + "\" can't be loaded");
     GameTime::Unpause(this);

@@ -334,8 +334,8 @@ TEST_F(Content, TemplatesInheritChangeAndWire) {
   world.Frames(1);
   lever.pulled(5);  // nobody is there any more
 
-  assets->TidyUp();
-  assets->TidyUp();  // waits for what the first one has begun
+  assets->CompressUnused();
+  assets->CompressUnused();  // waits for what the first one has begun
   SceneObject& another = assets->Get<Template>("room")->Create();
   EXPECT_EQ(another.Find("Left")->Get<Lamp>()->light, 3);
   EXPECT_EQ(another.Find("Left/Flame")->Scale(), (Vector2{2, 2}));

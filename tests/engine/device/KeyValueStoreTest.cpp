@@ -36,7 +36,7 @@ Saves Play(const fs::path& folder, int days, const char* bag) {
     store.SetString("bag", bag);
     store.SetString(bag + std::to_string(day), std::string(1000, 'x'));
     store.Flush();
-    if (day == days / 2) store.TidyUp();
+    if (day == days / 2) store.SyncToDisk();
   }
   return TextsIn(folder);
 }
@@ -154,7 +154,7 @@ TEST_F(KeyValueStoreTest, ForgetsNoCommitForADamagedBit) {
     KeyValueStore store(path);
     store.SetInt("gold", 100);
     store.SetString("story", std::string(20'000, 's'));
-    store.TidyUp();
+    store.SyncToDisk();
     store.Delete("name");
     store.Flush();
     for (int sold = 1; sold <= 3; ++sold) {
@@ -194,7 +194,7 @@ TEST_F(KeyValueStoreTest, TakesFromTheLogWhatAPowerCutTook) {
   {
     KeyValueStore store(path);
     store.SetInt("gold", 100);
-    store.TidyUp();
+    store.SyncToDisk();
     fs::copy(path.parent_path(), cut.path, fs::copy_options::recursive);
     for (int sold = 1; sold <= 3; ++sold) {
       store.SetInt("gold", 100 + sold);
@@ -511,7 +511,7 @@ TEST_F(KeyValueStoreTest, GivesWayToAnotherMachinesFile) {
     MemoryFolder here, there, killed;
     KeyValueStore other(there.path / "settings");
     other.SetInt("gold", 5000);
-    other.TidyUp();
+    other.SyncToDisk();
     other.SetInt("gold", 6000);
     other.Flush();
     {
@@ -556,7 +556,7 @@ TEST_F(KeyValueStoreTest, GoesOnWithItsOwnWhenHalfAFileCame) {
     other.SetString("wood " + std::to_string(day), std::string(2000, 'w'));
     other.Flush();
   }
-  other.TidyUp();
+  other.SyncToDisk();
   const std::string whole = *ReadFile(there.path / "settings");
   other.SetInt("gold", 6000);
   other.Flush();
@@ -568,7 +568,7 @@ TEST_F(KeyValueStoreTest, GoesOnWithItsOwnWhenHalfAFileCame) {
       Bag bag(store);
       store.Committing.Add(&bag, &Bag::Save);
       store.SetInt("gold", 5);
-      store.TidyUp();
+      store.SyncToDisk();
       store.SetInt("gold", 9);
       store.Flush();
       if (eighths >= 8)
@@ -866,7 +866,7 @@ TEST_F(KeyValueStoreTest, WaitsForTheLastCopyThatTheDiskRefuses) {
     store.Flush();
     EXPECT_TRUE(IsWhole(store));
     EXPECT_FALSE(store.HasLosses());
-    store.TidyUp();
+    store.SyncToDisk();
     WriteFile(path, "damaged");
   }
 }

@@ -109,7 +109,7 @@ TEST_F(KilledProgram, KeepsSettingsTogether) {
         store->SetString("copy", std::to_string(number));
         store->SetFloat("gold " + std::to_string(number % 5), 0.5f);
         store->Flush();
-        if (number % 50 == 0) store->TidyUp();
+        if (number % 50 == 0) store->SyncToDisk();
       },
       [](const fs::path& path) {
         KeyValueStore read(path);

@@ -88,7 +88,7 @@ TEST_F(PowerCut, LeavesWhatOneCommitHeld) {
   for (const bool leaves : {false, true}) {
     SCOPED_TRACE(leaves ? "and goes elsewhere" : "and stays");
     Keep(states[0]);
-    Store().TidyUp();
+    Store().SyncToDisk();
     engine::Disk disk(folder.path);
     for (const Wealth& state : states) {
       Keep(state);
@@ -97,7 +97,7 @@ TEST_F(PowerCut, LeavesWhatOneCommitHeld) {
       Run(0.9);
       world->Run(0.2);  // the first ones set out for the disk, and the next come meanwhile
     }
-    leaves ? Store().TidyUp() : Rest();
+    leaves ? Store().SyncToDisk() : Rest();
     disk.Cut();
     std::map<engine::Disk::Texts, Wealth> found;
     for (const auto& left : disk.Left()) {
@@ -127,7 +127,7 @@ TEST_F(PowerCut, LeavesWhatOneCommitHeldAfterAKill) {
   for (const bool isLogFull : {false, true}) {
     SCOPED_TRACE(isLogFull);
     Keep(states[0]);
-    Store().TidyUp();
+    Store().SyncToDisk();
     const engine::Disk::Texts certain = texts();
     Keep(states[1]);
     const std::string log = texts()["settings.log"];

@@ -40,7 +40,7 @@ class SaveSystemTest : public CoreTest {
   template <class T>
   void SaveInFile(const std::string& key, const T& object) {
     SaveObject(key, object);
-    Store().TidyUp();
+    Store().SyncToDisk();
   }
   void Run(double seconds) {
     for (int i = 0; i < std::lround(seconds); ++i) {
@@ -87,7 +87,7 @@ TEST_F(SaveSystemTest, MendsWhatIsDamaged) {
       EXPECT_TRUE(SaveSystem::FileExists("Quests"));
       EXPECT_EQ(LoadObject<Record>("Quests").name, "T1");
       EXPECT_EQ(SaveSystem::Damaged().contains("Quests"), isTold && !isBackup);
-      Store().TidyUp();
+      Store().SyncToDisk();
       EXPECT_EQ(engine::ReadFile(folder.path / "Quests.qvx"), sound);
       EXPECT_EQ(engine::ReadFile(folder.path / "Quests.qvx.backup"), sound);
       if (isKept && !isBackup) {
@@ -162,7 +162,7 @@ TEST_F(SaveSystemTest, LosesNothingThatCannotBeRead) {
   for (const std::string& name : files) {
     EXPECT_EQ(engine::ReadFile(killed.path / (name + ".damaged1")), sound);
   }
-  Store().TidyUp();
+  Store().SyncToDisk();
   disk.Cut();
   for (const auto& left : disk.Left()) {
     const engine::MemoryFolder cut;
@@ -202,7 +202,7 @@ TEST_F(SaveSystemTest, TakesTheBackupForAnyDamage) {
   for (const std::string& damaged : texts) {
     engine::WriteFile(folder.path / "Ids.qvx", damaged);
     ASSERT_THAT(LoadList<int>("Ids"), ElementsAre(1, 20, 300)) << damaged;
-    Store().TidyUp();
+    Store().SyncToDisk();
     ASSERT_EQ(engine::ReadFile(folder.path / "Ids.qvx"), sound);
   }
 }
@@ -318,7 +318,7 @@ TEST_F(SaveSystemTest, DeletesWithTheFrame) {
   EXPECT_EQ(LoadObject<Record>(quests).name, "");
   EXPECT_FALSE(SaveSystem::FileExists(quests));
   EXPECT_TRUE(FileAt("PlayerData/Char_ab12cd34/Quests.qvx"));
-  Store().TidyUp();
+  Store().SyncToDisk();
   EXPECT_FALSE(std::filesystem::exists(folder.path / "PlayerData/Char_ab12cd34"));
 }
 
@@ -340,7 +340,7 @@ TEST_F(SaveSystemTest, FinishesWhatAnOlderGameHasLeft) {
     EXPECT_THAT(LoadList<int>("Bag"), ElementsAre(2));
     EXPECT_THAT(LoadList<int>("Chest"), ElementsAre(3));
     EXPECT_FALSE(SaveSystem::FileExists("Gone"));
-    Store().TidyUp();
+    Store().SyncToDisk();
     EXPECT_FALSE(Store().Has("UnfinishedFiles"));
   }
 }
@@ -384,12 +384,12 @@ TEST_F(SaveSystemTest, TakesWhatIsPutBackByHand) {
 
 TEST_F(SaveSystemTest, KeepsListsAndDictionariesInTheirEnvelopes) {
   SaveList(CharacterKey("ab12cd34", "Events"), std::vector<Record>{{"a", 1}});
-  Store().TidyUp();
+  Store().SyncToDisk();
   EXPECT_EQ(FileAt("PlayerData/Char_ab12cd34/Events.qvx"),
             R"({"Objects":[{"name":"a","amount":1}]})");
   std::map<std::string, int> events{{"night", 2}, {"snow", 3}};
   SaveDictionary("Events", events);
-  Store().TidyUp();
+  Store().SyncToDisk();
   EXPECT_EQ(FileAt("Events.qvx"),
             R"({"Objects":[{"key":"night","value":2},{"key":"snow","value":3}]})");
   EXPECT_EQ((LoadDictionary<std::string, int>("Events")), events);

@@ -103,7 +103,7 @@ TEST_F(SettingsTest, RememberWhereControlsWerePut) {
   EXPECT_EQ(GameSettings::Controls().GetControlElementData(id), moved);
   GameSettings::Controls().SetControlElement(id, home);
   GameSettings::Controls().SaveIfDirty();
-  Store().TidyUp();
+  Store().SyncToDisk();
   EXPECT_THAT(*engine::ReadFile(folder.path / "OverriddenControlElements.qvx"),
               testing::StartsWith(R"({"Objects":[])"));
 }

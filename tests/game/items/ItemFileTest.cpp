@@ -17,7 +17,7 @@ class SavedItems : public ItemsTest {
     return engine::ToJson(ObjectData{"", Quoted(record)});
   }
   std::string Saved() {
-    settings.TidyUp();
+    settings.SyncToDisk();
     std::string text = engine::ReadFile(folder.path / (BagKey() + ".qvx")).value_or("");
     BreakSeal(text);
     return text;

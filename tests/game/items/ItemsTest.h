@@ -86,7 +86,7 @@ class ItemsTest : public ArenaTest {
     }
     player->Object().Destroy();
     world.Frames(1);
-    settings.TidyUp();
+    settings.SyncToDisk();
     for (const auto& file : engine::FilesBelow(folder.path)) {
       if (file.string().find(".qvx") != std::string::npos)
         std::filesystem::remove(folder.path / file);

@@ -152,7 +152,7 @@ class NothingIsLost : public GearTest, public testing::WithParamInterface<int> {
       fs::create_directories(obstacle / "in the way", busy);
     } while (busy);
     engine::PrintLog(false);
-    settings.TidyUp();  // it stores nothing while a thread is still on its way
+    settings.SyncToDisk();  // it stores nothing while a thread is still on its way
     engine::PrintLog(true);
     fs::remove_all(obstacle);
     KillNow();

@@ -272,7 +272,7 @@ class OldSave : public RealHeroTest {
     const auto file = File();
     player->Object().Destroy();
     Run(0.02);
-    SaveSystem::Settings().TidyUp();
+    SaveSystem::Settings().SyncToDisk();
     engine::WriteFile(file, saved);
     std::filesystem::remove(file.string() + ".backup");
     player =
@@ -280,7 +280,7 @@ class OldSave : public RealHeroTest {
     Run(0.1);
     for (const auto& item : Bag().GetItems()) item->CallChanged();
     Run(0.02);
-    SaveSystem::Settings().TidyUp();
+    SaveSystem::Settings().SyncToDisk();
     return engine::ReadFile(file).value();
   }
 };

@@ -91,7 +91,7 @@ TEST_F(Scenes, LeaveTheOldOneRunningWhenTheyCantBeLoaded) {
 TEST_F(Scenes, EndWithTheirDisk) {
   Load("town");
   Store().SetInt("Gold", 100);
-  Store().TidyUp();
+  Store().SyncToDisk();
   const engine::AssetHandle cave = Content().Load("cave");  // its file goes with the disk
   const auto away = folder.path.string() + ".away";
   rename(folder.path, away);

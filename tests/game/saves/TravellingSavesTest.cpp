@@ -45,7 +45,7 @@ struct PlayedMachine : RealGameTest {
   // Everything that is saved for one hero and for all together, however it is written.
   std::map<std::string, std::string> SavedFor(const std::string& id) {
     Run(0.1);
-    SaveSystem::Settings().TidyUp();
+    SaveSystem::Settings().SyncToDisk();
     std::map<std::string, std::string> saved;
     auto add = [&](const std::string& key, std::string text) {
       SavedJson json;
@@ -106,7 +106,7 @@ TEST_F(KilledHero, GetsAllOfACopyOrNothing) {
   replacesSaves = true;
   KeepsTogether([&] {
     data.SetCurrentData();
-    SaveSystem::Settings().TidyUp();
+    SaveSystem::Settings().SyncToDisk();
   });
   EXPECT_GT(kills, 100);
 }
@@ -262,7 +262,7 @@ TEST_F(CloudAtStart, GetsTheNextSaveAndTheScores) {
 // Wherever the power fails, and whatever the disk has by then.
 TEST_F(CloudAtStart, HoldsWhatIsKnownHereAfterAPowerCut) {
   StartWithHero();
-  SaveSystem::Settings().TidyUp();
+  SaveSystem::Settings().SyncToDisk();
   engine::Disk disk(memory.path);
   const std::string before = engine::ReadFile(cloud).value();
   CharacterDatabase::SetLvl(CharacterDatabase::CharacterIds().front(), 7);

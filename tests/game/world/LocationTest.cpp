@@ -420,15 +420,15 @@ TEST_F(LocationTest, SavesLaterWhereACharacterHasBeen) {
   LocationManager& manager = MakeManager();
   const std::string key = "VisitedLocationIds" + player->Id();
   const std::filesystem::path file = folder.path / "saves" / (key + ".qvx");
-  SaveSystem::Settings().TidyUp();  // no thread is at the file any more
+  SaveSystem::Settings().SyncToDisk();  // no thread is at the file any more
   std::filesystem::remove(file);
   std::filesystem::create_directories(file / "in the way");
   manager.UnlockLocationTeleportation(Asset("field"), false);
-  SaveSystem::Settings().TidyUp();
+  SaveSystem::Settings().SyncToDisk();
   EXPECT_TRUE(manager.IsVisited(Asset("field")));
   EXPECT_TRUE(std::filesystem::is_directory(file));
   std::filesystem::remove_all(file);
-  SaveSystem::Settings().TidyUp();
+  SaveSystem::Settings().SyncToDisk();
   EXPECT_THAT(LoadList<std::string>(key), testing::Contains("field"));
   EXPECT_TRUE(std::filesystem::is_regular_file(file));
 }

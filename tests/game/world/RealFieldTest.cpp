@@ -483,7 +483,7 @@ TEST_F(RealField, WhatThePlayerWantsIsPickedUpByItself) {
   auto& wishes = *player->Object().Get<AutoCollect>();
   // Older games read the same file.
   wishes.Save();
-  SaveSystem::Settings().TidyUp();
+  SaveSystem::Settings().SyncToDisk();
   std::string saved;
   for (const auto& file : engine::FilesBelow(memory.path)) {
     if (file.string().find("AutoCollectData") != std::string::npos) {
