@@ -6,7 +6,7 @@
 #include "engine/device/KeyValueStore.h"
 #include "engine/object/Log.h"
 #include "engine/time/World.h"
-#include "game/core/SavedFiles.h"
+#include "game/core/TransactionalFiles.h"
 #include "game/foundation/CurrencyType.h"
 
 namespace game {
@@ -14,15 +14,15 @@ namespace game {
 namespace {
 
 std::filesystem::path folder;
-std::unique_ptr<SavedFiles> files;
+std::unique_ptr<TransactionalFiles> files;
 
 void TellSaving() { SaveSystem::Saving(); }
 
-SavedFiles& Files() {
+TransactionalFiles& Files() {
   engine::KeyValueStore& settings = SaveSystem::Settings();
   if (!files || !files->BelongTo(settings)) {
     settings.Committing.Add(&TellSaving);  // so that what is saved there goes along
-    files = std::make_unique<SavedFiles>(folder, settings);
+    files = std::make_unique<TransactionalFiles>(folder, settings);
   }
   return *files;
 }
@@ -63,7 +63,7 @@ engine::StorageProblem SaveSystem::Problem() {
   return problem == engine::StorageProblem::None ? Settings().Problem() : problem;
 }
 
-const std::map<std::string, Rescue>& SaveSystem::Damaged() { return Files().Damaged(); }
+const std::map<std::string, RecoveryResult>& SaveSystem::Damaged() { return Files().Damaged(); }
 
 bool SaveSystem::FileExists(const std::string& key) { return Files().Exists(key); }
 void SaveSystem::DeleteFile(const std::string& key) { Files().Delete(key); }

@@ -18,7 +18,7 @@ class KeyValueStore;
 namespace game {
 
 enum class CurrencyType : int;
-enum class Rescue;
+enum class RecoveryResult;
 
 // Where everybody keeps what must be there the next time: small values in the settings store, and
 // one text a key in files. A key is a path below the save folder ("Storage", or "Events" of a
@@ -50,7 +50,7 @@ class SaveSystem {
   // Why something that was saved isn't safe yet.
   static engine::StorageProblem Problem();
   // What this run has found damaged on the disk, by key.
-  static const std::map<std::string, Rescue>& Damaged();
+  static const std::map<std::string, RecoveryResult>& Damaged();
 
   static bool FileExists(const std::string& key);
   static void DeleteFile(const std::string& key);

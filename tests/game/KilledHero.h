@@ -83,7 +83,7 @@ class KilledHero : public RealGameTest {
     for (int begun = engine::Rounds(1); begun > 0; --begun) KillWhileBeginning(left);
     std::vector<Texts> found;
     for (const auto& folder : left) {
-      std::map<std::string, Rescue> damaged;
+      std::map<std::string, RecoveryResult> damaged;
       found.push_back(ReadSaves(folder.path, &damaged));
       EXPECT_TRUE(damaged.empty()) << "the player is told that his disk has damaged his saves";
     }

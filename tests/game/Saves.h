@@ -7,16 +7,16 @@
 #include "engine/device/Files.h"
 #include "engine/device/KeyValueStore.h"
 #include "game/core/SaveSystem.h"
-#include "game/core/SavedFiles.h"
+#include "game/core/TransactionalFiles.h"
 
 namespace game {
 
 using Texts = std::map<std::string, std::string>;
 
 inline Texts ReadSaves(const std::filesystem::path& folder,
-                       std::map<std::string, Rescue>* damaged = nullptr) {
+                       std::map<std::string, RecoveryResult>* damaged = nullptr) {
   engine::KeyValueStore settings(folder / "settings");
-  SavedFiles files(folder, settings);
+  TransactionalFiles files(folder, settings);
   settings.SyncToDisk();  // what was left on its way to its file
   Texts saved;
   for (const auto& [key, value] : settings.All()) {

@@ -14,7 +14,7 @@
 #include "game/core/CharacterDatabase.h"
 #include "game/core/Localization.h"
 #include "game/core/SaveSystem.h"
-#include "game/core/SavedFiles.h"
+#include "game/core/TransactionalFiles.h"
 #include "game/foundation/Texts.h"
 #include "game/presentation/interface/windows/GenericWindows.h"
 #include "game/presentation/interface/windows/PopupWindow.h"
@@ -39,8 +39,8 @@ using Damage = SavesWarning::Damage;
 Damage FindDamage() {
   Damage damage = SaveSystem::Damaged();
   const engine::KeyValueStore& settings = SaveSystem::Settings();
-  if (settings.HasUsedBackup()) damage.emplace("", Rescue::FromBackup);
-  if (settings.HasLosses()) damage.emplace("", Rescue::Lost);
+  if (settings.HasUsedBackup()) damage.emplace("", RecoveryResult::FromBackup);
+  if (settings.HasLosses()) damage.emplace("", RecoveryResult::Lost);
   return damage;
 }
 
@@ -66,8 +66,8 @@ std::string NameOfDamaged(const std::string& key) {
 std::string TextAbout(const Damage& damage) {
   std::string text;
   for (const auto& [rescue, pattern] :
-       {std::pair(Rescue::FromBackup, "TakenFromBackup"),
-        std::pair(Rescue::Refused, "RefusedByDisk"), std::pair(Rescue::Lost, "NotInBackup")}) {
+       {std::pair(RecoveryResult::FromBackup, "TakenFromBackup"),
+        std::pair(RecoveryResult::Refused, "RefusedByDisk"), std::pair(RecoveryResult::Lost, "NotInBackup")}) {
     std::set<std::string> names;
     for (const auto& [key, found] : damage) {
       if (found == rescue) names.insert(NameOfDamaged(key));
@@ -134,7 +134,7 @@ void SavesWarning::Update() {
   const bool isAllLost =
       SaveSystem::Settings().HasLosses() && CharacterDatabase::CharacterIds().empty();
   const bool isDamaged =
-      std::ranges::any_of(damage, [](const auto& each) { return each.second != Rescue::Refused; });
+      std::ranges::any_of(damage, [](const auto& each) { return each.second != RecoveryResult::Refused; });
   Tell(isDamaged ? "SavesDamaged" : "SavesUnreadable",
        isAllLost ? Localize("Damaged") : TextAbout(damage), [this, found] { toldDamage = found; });
 }

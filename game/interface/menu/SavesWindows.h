@@ -16,7 +16,7 @@ class Label;
 namespace game {
 
 class PopupWindow;
-enum class Rescue;
+enum class RecoveryResult;
 
 // Stands before the game while its saves can't be read: to try again, or to leave. The game goes on
 // by itself as soon as they can be.
@@ -42,7 +42,7 @@ class UnreadableSaves : public engine::Component {
 // is lost. Once the saves are gone, it only leads out of the game. For the whole run.
 class SavesWarning : public engine::Component {
  public:
-  using Damage = std::map<std::string, Rescue>;  // by the keys of what is saved
+  using Damage = std::map<std::string, RecoveryResult>;  // by the keys of what is saved
 
   static void Describe(engine::Description<SavesWarning>&) {}
 

@@ -14,7 +14,7 @@
 #include "game/core/CharacterDatabase.h"
 #include "game/core/GlobalEvents.h"
 #include "game/core/Localization.h"
-#include "game/core/SavedFiles.h"
+#include "game/core/TransactionalFiles.h"
 #include "game/core/SavedRecords.h"
 #include "game/core/Settings.h"
 #include "game/core/services/CloudServicesData.h"
@@ -132,7 +132,7 @@ void DisownCopy() { SetStanding("", Ours); }
 bool HasNewLosses(bool areAllRead) {
   std::set<std::string> lost;
   for (const auto& [key, rescue] : SaveSystem::Damaged()) {
-    if (rescue != Rescue::FromBackup) lost.insert(key);
+    if (rescue != RecoveryResult::FromBackup) lost.insert(key);
   }
   const auto known = LoadListPrefs<std::string>(lossesKey);
   const bool areNew = !std::ranges::includes(known, lost);
@@ -182,7 +182,7 @@ void GameServices::Start() {
 // What is lost may be saved anew before the cloud can be reached again: then nobody would know that
 // more is there.
 void GameServices::Update() {
-  const auto isLost = [](const auto& each) { return each.second != Rescue::FromBackup; };
+  const auto isLost = [](const auto& each) { return each.second != RecoveryResult::FromBackup; };
   const auto count = std::ranges::count_if(SaveSystem::Damaged(), isLost);
   if (count != std::exchange(lostFiles, count) && HasNewLosses(false)) DisownCopy();
 }

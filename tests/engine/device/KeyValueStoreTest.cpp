@@ -871,7 +871,7 @@ TEST_F(KeyValueStoreTest, WaitsForTheLastCopyThatTheDiskRefuses) {
   }
 }
 
-// What stands among the settings for a while (see SavedFiles) must stay as new as they are. And
+// What stands among the settings for a while (see TransactionalFiles) must stay as new as they are. And
 // what the disk has refused may be there again.
 TEST_F(KeyValueStoreTest, IsNotMixedWhenItIsKilledWhileItBeginsAnew) {
   MemoryFolder here;

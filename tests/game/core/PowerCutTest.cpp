@@ -1,5 +1,5 @@
 // What a power cut takes is at most the last moment, and never one half of what belongs together.
-#include "game/core/SavedFiles.h"
+#include "game/core/TransactionalFiles.h"
 #include "game/core/SavedRecords.h"
 #include "tests/OtherThreads.h"
 #include "tests/PowerCut.h"
@@ -57,7 +57,7 @@ class PowerCut : public CoreTest {
     engine::MemoryFolder next;
     engine::Disk::Write(left, next.path);
     engine::KeyValueStore settings(next.path / "settings");
-    SavedFiles files(next.path, settings);
+    TransactionalFiles files(next.path, settings);
     auto load = [&files](const std::string& key) {
       Envelope<int> list;
       files.Load(key, [&list](const std::string& text) { return ReadRecord(text, list); });

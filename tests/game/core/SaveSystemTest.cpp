@@ -4,7 +4,7 @@
 
 #include "engine/device/Files.h"
 #include "game/core/FileSystem.h"
-#include "game/core/SavedFiles.h"
+#include "game/core/TransactionalFiles.h"
 #include "game/core/SavedRecords.h"
 #include "game/core/Seal.h"
 #include "game/foundation/CurrencyType.h"
@@ -106,7 +106,7 @@ TEST_F(SaveSystemTest, KeepsForOthersWhatIsLost) {
   }
   Restart();
   EXPECT_EQ(LoadObject<Record>("Quests").name, "");
-  EXPECT_EQ(SaveSystem::Damaged(), (std::map<std::string, Rescue>{{"Quests", Rescue::Lost}}));
+  EXPECT_EQ(SaveSystem::Damaged(), (std::map<std::string, RecoveryResult>{{"Quests", RecoveryResult::Lost}}));
   for (const char* name : {"T2", "T3"}) SaveInFile("Quests", Record{name});
   for (const char* name : {"Quests.qvx", "Quests.qvx.backup"}) {
     EXPECT_EQ(FileAt(name), R"({"name":"T3","amount":7})");
@@ -145,7 +145,7 @@ TEST_F(SaveSystemTest, LosesNothingThatCannotBeRead) {
 
   refuse();
   EXPECT_EQ(LoadObject<Record>("Chest").name, "");
-  EXPECT_EQ(SaveSystem::Damaged(), (std::map<std::string, Rescue>{{"Chest", Rescue::Refused}}));
+  EXPECT_EQ(SaveSystem::Damaged(), (std::map<std::string, RecoveryResult>{{"Chest", RecoveryResult::Refused}}));
   obey();
   EXPECT_EQ(LoadAsItIs("Chest"), R"({"name":"T1","amount":7})");  // by others, for a copy
   {

@@ -37,13 +37,13 @@ class DamagedSaves : public RealGameTest {
         Copy(left.path, next.path);
         engine::WriteFile(next.path / file, damagedText);
         ++flips;
-        std::map<std::string, Rescue> damaged;
+        std::map<std::string, RecoveryResult> damaged;
         Texts found = ReadSaves(next.path, &damaged);
         if (isAtRest && isSealed && file.extension() == ".qvx") {
           const std::string key = fs::path(file).replace_extension();
           const bool isInSeal = at + 1 >= record.size();
           if (!isInSeal) {
-            ASSERT_EQ(damaged, (std::map<std::string, Rescue>{{key, Rescue::FromBackup}}));
+            ASSERT_EQ(damaged, (std::map<std::string, RecoveryResult>{{key, RecoveryResult::FromBackup}}));
           }
         }
         ASSERT_EQ(found, whole) << file << ", byte " << at;

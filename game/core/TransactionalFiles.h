@@ -19,7 +19,7 @@ struct Parcel;
 
 // What became of a damaged text. What the disk only refuses to read may be back with the next
 // start.
-enum class Rescue { FromBackup, Lost, Refused };
+enum class RecoveryResult { FromBackup, Lost, Refused };
 
 // Texts in files that change together with the settings store, as one: after a kill or a power cut,
 // all that one commit of the store holds is there, or nothing of it.
@@ -27,11 +27,11 @@ enum class Rescue { FromBackup, Lost, Refused };
 // For that, the store holds each saved text itself until the disk has it in its file, and in the
 // backup beside that. So the store alone tells what is true, and no file is ever ahead of it. What
 // finds no place among the files is still safe.
-class SavedFiles : public engine::Tracked {
+class TransactionalFiles : public engine::Tracked {
  public:
   using Check = std::function<bool(const std::string&)>;
 
-  SavedFiles(std::filesystem::path ownFolder, engine::KeyValueStore& ownStore);
+  TransactionalFiles(std::filesystem::path ownFolder, engine::KeyValueStore& ownStore);
 
   bool BelongTo(const engine::KeyValueStore& other) const { return store == &other; }
 
@@ -49,7 +49,7 @@ class SavedFiles : public engine::Tracked {
   // Whether there are some that this player may not read.
   bool AreLocked() const;
   // What this run has found damaged, by key.
-  const std::map<std::string, Rescue>& Damaged() const { return damaged; }
+  const std::map<std::string, RecoveryResult>& Damaged() const { return damaged; }
 
  private:
   std::filesystem::path FileOf(const std::string& key) const;
@@ -69,7 +69,7 @@ class SavedFiles : public engine::Tracked {
 
   std::filesystem::path folder;
   engine::Ref<engine::KeyValueStore> store;
-  std::map<std::string, Rescue> damaged;
+  std::map<std::string, RecoveryResult> damaged;
   // Files that couldn't be read, or were damaged. Whoever saves there next has never seen what they
   // hold, so they are kept aside: somebody may mend them, and the disk may read them again by then.
   std::set<std::filesystem::path> untaken;

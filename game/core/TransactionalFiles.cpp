@@ -1,4 +1,4 @@
-#include "game/core/SavedFiles.h"
+#include "game/core/TransactionalFiles.h"
 
 #include <algorithm>
 #include <atomic>
@@ -134,21 +134,21 @@ struct Note {
 
 }  // namespace
 
-SavedFiles::SavedFiles(fs::path ownFolder, engine::KeyValueStore& ownStore)
+TransactionalFiles::TransactionalFiles(fs::path ownFolder, engine::KeyValueStore& ownStore)
     : folder(std::move(ownFolder)), store(&ownStore) {
-  ownStore.Committed.Add(this, &SavedFiles::Begin);
-  ownStore.Syncing.Add(this, &SavedFiles::AddSyncTasks);
+  ownStore.Committed.Add(this, &TransactionalFiles::Begin);
+  ownStore.Syncing.Add(this, &TransactionalFiles::AddSyncTasks);
   ownStore.RetrySync();
   Begin();
 }
 
-void SavedFiles::Begin() {
+void TransactionalFiles::Begin() {
   const bool hasOlderPlayed = store->Has(notesKey);  // it knows nothing of what waits here
   if (hasOlderPlayed || store->Has(engine::KeyValueStore::mixedKey)) PreferFiles();
   if (hasOlderPlayed) FinishOlderGame();
 }
 
-void SavedFiles::FinishOlderGame() {
+void TransactionalFiles::FinishOlderGame() {
   Envelope<Note> notes;
   ReadRecord(store->GetString(notesKey), notes);
   store->Delete(notesKey);
@@ -165,7 +165,7 @@ void SavedFiles::FinishOlderGame() {
   }
 }
 
-void SavedFiles::PreferFiles() {
+void TransactionalFiles::PreferFiles() {
   store->Delete(engine::KeyValueStore::mixedKey);
   for (const std::string& key : KeysWaiting()) {
     std::string text = Read(FileOf(key));
@@ -178,25 +178,25 @@ void SavedFiles::PreferFiles() {
 }
 
 // Keys hold the ids of characters, which may come from elsewhere with a restored save.
-fs::path SavedFiles::FileOf(const std::string& key) const {
+fs::path TransactionalFiles::FileOf(const std::string& key) const {
   return FileSystem::Inside(folder, key + ending);
 }
 
-std::array<fs::path, 2> SavedFiles::PlacesOf(const std::string& key) const {
+std::array<fs::path, 2> TransactionalFiles::PlacesOf(const std::string& key) const {
   const fs::path file = FileOf(key);
   return {file, engine::BackupOf(file)};
 }
 
-std::string SavedFiles::MarkOf(const fs::path& place) const {
+std::string TransactionalFiles::MarkOf(const fs::path& place) const {
   return marked + place.lexically_relative(folder).string();
 }
 
-const std::string* SavedFiles::Waiting(const std::string& key) const {
+const std::string* TransactionalFiles::Waiting(const std::string& key) const {
   const auto found = store->All().find(waiting + key);
   return found == store->All().end() ? nullptr : std::get_if<std::string>(&found->second);
 }
 
-std::vector<std::string> SavedFiles::KeysWaiting(const std::string& below) const {
+std::vector<std::string> TransactionalFiles::KeysWaiting(const std::string& below) const {
   std::vector<std::string> keys;
   const std::string begin = waiting + below;
   for (auto each = store->All().lower_bound(begin);
@@ -206,22 +206,22 @@ std::vector<std::string> SavedFiles::KeysWaiting(const std::string& below) const
   return keys;
 }
 
-void SavedFiles::Save(const std::string& key, std::string text) {
+void TransactionalFiles::Save(const std::string& key, std::string text) {
   for (const fs::path& place : PlacesOf(key)) {  // throws
     if (untaken.erase(place) > 0) store->SetInt(MarkOf(place), 1);
   }
   store->Set(waiting + key, std::move(text));
 }
 
-void SavedFiles::Delete(const std::string& key) {
+void TransactionalFiles::Delete(const std::string& key) {
   if (Exists(key)) Save(key, "");
 }
 
-void SavedFiles::DeleteFolder(const std::string& key) {
+void TransactionalFiles::DeleteFolder(const std::string& key) {
   for (const std::string& each : KeysBelow(key)) Delete(each);
 }
 
-std::vector<std::string> SavedFiles::KeysBelow(const std::string& key) const {
+std::vector<std::string> TransactionalFiles::KeysBelow(const std::string& key) const {
   const std::string below = fs::path(key) / "";
   const auto unfinished = KeysWaiting(below);
   std::set<std::string> keys(unfinished.begin(), unfinished.end());
@@ -233,7 +233,7 @@ std::vector<std::string> SavedFiles::KeysBelow(const std::string& key) const {
 }
 
 // A disk that wakes up may refuse at first.
-std::string SavedFiles::Read(const fs::path& file) {
+std::string TransactionalFiles::Read(const fs::path& file) {
   using Clock = std::chrono::steady_clock;
   std::optional<std::string> text = engine::ReadFile(file);
   const auto end = Clock::now() + patience;
@@ -246,7 +246,7 @@ std::string SavedFiles::Read(const fs::path& file) {
   return text.value_or("");
 }
 
-bool SavedFiles::Load(const std::string& key, const Check& take) {
+bool TransactionalFiles::Load(const std::string& key, const Check& take) {
   const auto [file, backup] = PlacesOf(key);
   std::vector<std::string> broken;
   bool isDamaged = false, isRefused = false;
@@ -272,7 +272,7 @@ bool SavedFiles::Load(const std::string& key, const Check& take) {
     if (text.empty()) isDamaged |= isThere;
     isRefused |= text.empty() && untaken.contains(place);
     if (text.empty() || !offer(place, text)) continue;
-    if (isDamaged) damaged.insert_or_assign(key, Rescue::FromBackup);
+    if (isDamaged) damaged.insert_or_assign(key, RecoveryResult::FromBackup);
     if (!newest && copies[0].second != copies[1].second) {
       std::string record = text;
       BreakSeal(record);
@@ -280,18 +280,18 @@ bool SavedFiles::Load(const std::string& key, const Check& take) {
     }
     return true;
   }
-  if (isDamaged) damaged.insert_or_assign(key, isRefused ? Rescue::Refused : Rescue::Lost);
+  if (isDamaged) damaged.insert_or_assign(key, isRefused ? RecoveryResult::Refused : RecoveryResult::Lost);
   // Better than nothing.
   return std::ranges::any_of(broken, take);
 }
 
-bool SavedFiles::Exists(const std::string& key) const {
+bool TransactionalFiles::Exists(const std::string& key) const {
   const auto places = PlacesOf(key);  // throws
   if (const std::string* newest = Waiting(key)) return !newest->empty();
   return std::ranges::any_of(places, engine::IsThere);
 }
 
-bool SavedFiles::AreLocked() const {
+bool TransactionalFiles::AreLocked() const {
   std::error_code error;
   const auto others = fs::directory_options::skip_permission_denied;
   for (fs::recursive_directory_iterator each(folder, others, error), end; each != end;
@@ -304,7 +304,7 @@ bool SavedFiles::AreLocked() const {
   return false;
 }
 
-void SavedFiles::AddSyncTasks(std::vector<engine::KeyValueStore::SyncTask>& errands) {
+void TransactionalFiles::AddSyncTasks(std::vector<engine::KeyValueStore::SyncTask>& errands) {
   std::vector<Parcel> parcels;
   for (const std::string& key : KeysWaiting()) {
     Parcel& parcel = parcels.emplace_back(key, FileOf(key), *Waiting(key));
@@ -322,7 +322,7 @@ void SavedFiles::AddSyncTasks(std::vector<engine::KeyValueStore::SyncTask>& erra
   });
 }
 
-void SavedFiles::Arrive(const std::vector<Parcel>& parcels) {
+void TransactionalFiles::Arrive(const std::vector<Parcel>& parcels) {
   engine::StorageProblem found = engine::StorageProblem::None;
   for (const Parcel& parcel : parcels) {
     for (const fs::path& place : PlacesOf(parcel.key)) {
