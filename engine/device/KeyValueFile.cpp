@@ -16,7 +16,7 @@ namespace {
 constexpr const char* makeTable =
     "CREATE TABLE IF NOT EXISTS settings (key TEXT PRIMARY KEY, value, sum) WITHOUT ROWID";
 
-std::uint32_t SumOf(std::string_view key, const StoredValue& value) {
+std::uint32_t ChecksumOf(std::string_view key, const StoredValue& value) {
   auto add = [](unsigned long sum, const void* bytes, std::size_t size) {
     return crc32(sum, static_cast<const Bytef*>(bytes), static_cast<uInt>(size));
   };
@@ -182,7 +182,7 @@ int KeyValueFile::ReadRows(const char* order, StoredValues& values, bool& allSou
     std::string key = TextAt(row, 0);
     StoredValue value = ValueAt(row, 1);
     bool hasSum = sqlite3_column_type(row, 2) != SQLITE_NULL;
-    if (hasSum && sqlite3_column_int64(row, 2) != SumOf(key, value)) {
+    if (hasSum && sqlite3_column_int64(row, 2) != ChecksumOf(key, value)) {
       allSound = false;
     } else {
       values.insert_or_assign(std::move(key), std::move(value));
@@ -237,7 +237,7 @@ StorageProblem KeyValueFile::Write(const StoredValues& values,
       } else {
         bindText(2, std::get<std::string>(found->second));
       }
-      sqlite3_bind_int64(statement, 3, SumOf(key, found->second));
+      sqlite3_bind_int64(statement, 3, ChecksumOf(key, found->second));
     }
     result = Run(statement);
   }

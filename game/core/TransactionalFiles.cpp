@@ -11,7 +11,7 @@
 #include "engine/object/Log.h"
 #include "game/core/FileSystem.h"
 #include "game/core/SavedRecords.h"
-#include "game/core/Seal.h"
+#include "game/core/Checksum.h"
 
 namespace game {
 
@@ -101,7 +101,7 @@ void BringToDisk(std::vector<Parcel>& parcels, const fs::path& folder,
         fs::remove(place);
         return;
       }
-      engine::WriteFile(place, Sealed(parcel.text));
+      engine::WriteFile(place, WithChecksum(parcel.text));
     });
     ForEachAtOnce(parcels, [&](const Parcel& parcel) { WaitFor(placeOf(parcel)); });
   }
@@ -156,12 +156,12 @@ void TransactionalFiles::FinishOlderGame() {
     const fs::path file = FileOf(note.key);
     if (note.sum.empty()) {
       const std::string present = engine::ReadFile(file).value_or("");
-      if (!present.empty() && SumOf(present) != note.before) continue;  // done, and changed since
+      if (!present.empty() && ChecksumOf(present) != note.before) continue;  // done, and changed since
     } else {
       note.text = engine::ReadFile(engine::PlaceBeside(file)).value_or("");
-      if (SumOf(note.text) != note.sum) continue;
+      if (ChecksumOf(note.text) != note.sum) continue;
     }
-    if (BreakSeal(note.text) != Seal::Broken) store->SetString(waiting + note.key, note.text);
+    if (TakeChecksum(note.text) != Checksum::Broken) store->SetString(waiting + note.key, note.text);
   }
 }
 
@@ -169,7 +169,7 @@ void TransactionalFiles::PreferFiles() {
   store->Delete(engine::KeyValueStore::mixedKey);
   for (const std::string& key : KeysWaiting()) {
     std::string text = Read(FileOf(key));
-    if (BreakSeal(text) == Seal::Whole) {
+    if (TakeChecksum(text) == Checksum::Whole) {
       store->Delete(waiting + key);
     } else {
       Save(key, store->GetString(waiting + key));  // over what can't be read now, perhaps
@@ -251,14 +251,14 @@ bool TransactionalFiles::Load(const std::string& key, const Check& take) {
   std::vector<std::string> broken;
   bool isDamaged = false, isRefused = false;
   auto offer = [&](const fs::path& place, std::string text) {
-    const Seal seal = BreakSeal(text);
-    if (seal != Seal::Broken && take(text)) return true;
+    const Checksum checksum = TakeChecksum(text);
+    if (checksum != Checksum::Broken && take(text)) return true;
     // A whole text that nobody wants is of some other kind.
-    if (seal != Seal::Whole) {
+    if (checksum != Checksum::Whole) {
       isDamaged = true;
       untaken.insert(place);
     }
-    if (seal == Seal::Broken) broken.push_back(std::move(text));
+    if (checksum == Checksum::Broken) broken.push_back(std::move(text));
     return false;
   };
   const std::string* newest = Waiting(key);
@@ -275,7 +275,7 @@ bool TransactionalFiles::Load(const std::string& key, const Check& take) {
     if (isDamaged) damaged.insert_or_assign(key, RecoveryResult::FromBackup);
     if (!newest && copies[0].second != copies[1].second) {
       std::string record = text;
-      BreakSeal(record);
+      TakeChecksum(record);
       Save(key, std::move(record));
     }
     return true;

@@ -61,7 +61,7 @@ int BestOfAll(int (*scoreOf)(const std::string& id)) {
 
 engine::GameServices& Service() { return *engine::World::Current().Get<engine::Services>().games; }
 
-std::string SumOf(const std::string& copy) {
+std::string ChecksumOf(const std::string& copy) {
   const auto digest = engine::Sha256(copy);
   return engine::ToHex({reinterpret_cast<const char*>(digest.data()), digest.size()});
 }
@@ -82,13 +82,13 @@ std::vector<PrefData<int>> KnownCopies() {
 Standing StandingOf(const std::string& copy) {
   if (copy.empty()) return Ours;
   const auto known = KnownCopies();
-  const auto found = std::ranges::find(known, SumOf(copy), &PrefData<int>::key);
+  const auto found = std::ranges::find(known, ChecksumOf(copy), &PrefData<int>::key);
   return found == known.end() ? New : static_cast<Standing>(found->value);
 }
 
 // The others stay known: what looks like a new copy may be one of them, half arrived.
 void SetStanding(const std::string& copy, Standing standing) {
-  const std::string sum = SumOf(copy);
+  const std::string sum = ChecksumOf(copy);
   auto known = KnownCopies();
   std::erase_if(known, [&](const auto& each) { return each.value == standing || each.key == sum; });
   known.push_back({sum, standing});
@@ -97,7 +97,7 @@ void SetStanding(const std::string& copy, Standing standing) {
 
 // A power cut may leave this one or the one before, which stays ours until the disk has this one.
 void ExpectInCloud(const std::string& copy, const std::string& before) {
-  const std::string sum = SumOf(copy), sumBefore = SumOf(before);
+  const std::string sum = ChecksumOf(copy), sumBefore = ChecksumOf(before);
   auto known = KnownCopies();
   std::erase_if(known, [&](const auto& each) {
     return each.key == sum || (each.value == Ours && each.key != sumBefore);
@@ -236,7 +236,7 @@ engine::Task<> GameServices::SaveCopy(std::string replaceable) {
   if (!UserHasAnyDataToSave()) throw Notice(Localize("YouHaveNoDataToSave"));
   co_await OpenCloud();
   const std::string copy = co_await ReadReplaceable();
-  if (IsFromElsewhere(copy) && SumOf(copy) != replaceable) {
+  if (IsFromElsewhere(copy) && ChecksumOf(copy) != replaceable) {
     TellOfOther(copy);
     co_return;
   }
@@ -246,7 +246,7 @@ engine::Task<> GameServices::SaveCopy(std::string replaceable) {
 bool GameServices::IsOtherCopyDamaged() const { return trouble == copyIsDamaged; }
 
 void GameServices::TellOfOther(const std::string& copy) {
-  found = SumOf(copy);
+  found = ChecksumOf(copy);
   trouble = IsDamaged(copy) ? copyIsDamaged : othersAreThere;
   OtherCopyFoundEvent();
 }
@@ -333,7 +333,7 @@ engine::Task<> GameServices::Commit(std::string replaced) {
 // Somebody may be able to mend it.
 engine::Task<> GameServices::PutAside(std::string damaged) {
   const std::string id = damaged == unreadableCopy ? engine::ToHex(engine::RandomBytes(4))
-                                                   : SumOf(damaged).substr(0, 8);
+                                                   : ChecksumOf(damaged).substr(0, 8);
   co_await Service().CopySavedGame(savedGame + (".damaged-" + id));
 }
 

@@ -6,7 +6,7 @@
 #include "game/core/FileSystem.h"
 #include "game/core/TransactionalFiles.h"
 #include "game/core/SavedRecords.h"
-#include "game/core/Seal.h"
+#include "game/core/Checksum.h"
 #include "game/foundation/CurrencyType.h"
 #include "tests/FullDisk.h"
 #include "tests/Nobody.h"
@@ -33,7 +33,7 @@ class SaveSystemTest : public CoreTest {
   // Without its seal.
   std::optional<std::string> FileAt(const char* path) {
     auto text = engine::ReadFile(folder.path / path);
-    if (text) BreakSeal(*text);
+    if (text) TakeChecksum(*text);
     return text;
   }
   // Until the disk has it.
@@ -325,14 +325,14 @@ TEST_F(SaveSystemTest, DeletesWithTheFrame) {
 // Killed between its commit and its files.
 TEST_F(SaveSystemTest, FinishesWhatAnOlderGameHasLeft) {
   for (const char* key : {"Bag", "Chest", "Gone"}) SaveInFile(key, Envelope<int>{{1}});
-  const std::string bag = Sealed(R"({"Objects":[2]})"), chest = Sealed(R"({"Objects":[3]})");
+  const std::string bag = WithChecksum(R"({"Objects":[2]})"), chest = WithChecksum(R"({"Objects":[3]})");
   engine::WriteBeside(folder.path / "Bag.qvx", bag);
-  const std::string before = SumOf(*engine::ReadFile(folder.path / "Chest.qvx"));
+  const std::string before = ChecksumOf(*engine::ReadFile(folder.path / "Chest.qvx"));
   auto note = [&before](const std::string& key, const std::string& sum, const std::string& text) {
     return R"({"key":")" + key + R"(","sum":")" + sum + R"(","text":)" + engine::ToJson(text) +
            R"(,"before":")" + before + R"(","isAnew":false})";
   };
-  Store().SetString("UnfinishedFiles", R"({"Objects":[)" + note("Bag", SumOf(bag), "") + "," +
+  Store().SetString("UnfinishedFiles", R"({"Objects":[)" + note("Bag", ChecksumOf(bag), "") + "," +
                                            note("Chest", "", chest) + "," + note("Gone", "", "") +
                                            "]}");
   for (int start = 0; start < 2; ++start) {

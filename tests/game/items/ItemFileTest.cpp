@@ -1,6 +1,6 @@
 #include "engine/device/Files.h"
 #include "game/core/SavedRecords.h"
-#include "game/core/Seal.h"
+#include "game/core/Checksum.h"
 #include "tests/game/items/ItemsTest.h"
 
 namespace game {
@@ -19,7 +19,7 @@ class SavedItems : public ItemsTest {
   std::string Saved() {
     settings.SyncToDisk();
     std::string text = engine::ReadFile(folder.path / (BagKey() + ".qvx")).value_or("");
-    BreakSeal(text);
+    TakeChecksum(text);
     return text;
   }
   std::string BagKey() { return "Inventory" + player->Id(); }

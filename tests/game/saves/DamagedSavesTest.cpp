@@ -1,4 +1,4 @@
-#include "game/core/Seal.h"
+#include "game/core/Checksum.h"
 #include "game/core/services/CloudServicesData.h"
 #include "tests/DamagedFile.h"
 #include "tests/OtherThreads.h"
@@ -27,7 +27,7 @@ class DamagedSaves : public RealGameTest {
     for (const fs::path& file : engine::FilesBelow(left.path)) {
       const std::string text = *engine::ReadFile(left.path / file);
       std::string record = text;
-      const bool isSealed = BreakSeal(record) == Seal::Whole;
+      const bool isSealed = TakeChecksum(record) == Checksum::Whole;
       files += isSealed;
       for (int flip = 0; flip < engine::Rounds(3) && !text.empty(); ++flip) {
         std::string damagedText = text;

@@ -5,7 +5,7 @@
 #include "engine/device/services/Services.h"
 #include "game/core/CharacterDatabase.h"
 #include "game/core/SavedRecords.h"
-#include "game/core/Seal.h"
+#include "game/core/Checksum.h"
 #include "game/core/Seeds.h"
 #include "game/core/services/CloudServicesData.h"
 #include "game/interface/saves/DataWindow.h"
@@ -62,7 +62,7 @@ struct PlayedMachine : RealGameTest {
     for (const auto& file : engine::FilesBelow(SaveSystem::Folder())) {
       if (file.extension() != ".qvx") continue;
       std::string text = engine::ReadFile(SaveSystem::Folder() / file).value();
-      BreakSeal(text);
+      TakeChecksum(text);
       add(file, text);
     }
     return saved;

@@ -8,7 +8,7 @@
 #include "engine/sound/AudioSource.h"
 #include "game/characters/actors/MobCharacter.h"
 #include "game/characters/movement/PhysicalLayers.h"
-#include "game/core/Seal.h"
+#include "game/core/Checksum.h"
 #include "game/core/Seeds.h"
 #include "game/devtools/QuickStart.h"
 #include "game/foundation/GameTime.h"
@@ -490,7 +490,7 @@ TEST_F(RealField, WhatThePlayerWantsIsPickedUpByItself) {
       saved = *engine::ReadFile(memory.path / file);
     }
   }
-  BreakSeal(saved);
+  TakeChecksum(saved);
   EXPECT_EQ(saved.size(), 1061u);
   const auto digest = engine::Sha256(saved);
   EXPECT_EQ(std::vector<int>(digest.begin(), digest.begin() + 4),

@@ -1,4 +1,4 @@
-#include "game/core/Seal.h"
+#include "game/core/Checksum.h"
 
 #include <zlib.h>
 
@@ -21,16 +21,16 @@ std::string Sum(std::string_view text) {
 
 std::string_view SealOf(std::string_view text) {
   if (text.size() <= length) return {};
-  std::string_view seal = text.substr(text.size() - length);
-  std::string_view sum = seal.substr(field.size(), digits);
-  if (seal.starts_with(field)) return sum;
+  std::string_view checksum = text.substr(text.size() - length);
+  std::string_view sum = checksum.substr(field.size(), digits);
+  if (checksum.starts_with(field)) return sum;
   // Damage may have taken only its name.
   return sum == Sum(text.substr(0, text.size() - length)) ? sum : std::string_view();
 }
 
 }  // namespace
 
-std::string Sealed(std::string text) {
+std::string WithChecksum(std::string text) {
   if (!text.starts_with('{') || !text.ends_with('}')) return text;
   text.pop_back();
   if (text.size() > 1) text += ',';
@@ -39,19 +39,19 @@ std::string Sealed(std::string text) {
   return text;
 }
 
-std::string SumOf(std::string_view text) {
-  std::string_view seal = SealOf(text);
-  return seal.empty() ? Sum(text) : std::string(seal);
+std::string ChecksumOf(std::string_view text) {
+  std::string_view checksum = SealOf(text);
+  return checksum.empty() ? Sum(text) : std::string(checksum);
 }
 
-Seal BreakSeal(std::string& text) {
-  std::string_view seal = SealOf(text);
-  if (seal.empty()) return Seal::None;
-  bool isWhole = text.ends_with(end) && seal == Sum({text.data(), text.size() - length});
+Checksum TakeChecksum(std::string& text) {
+  std::string_view checksum = SealOf(text);
+  if (checksum.empty()) return Checksum::None;
+  bool isWhole = text.ends_with(end) && checksum == Sum({text.data(), text.size() - length});
   text.resize(text.size() - length);
   if (text.ends_with(',')) text.pop_back();
   text += '}';
-  return isWhole ? Seal::Whole : Seal::Broken;
+  return isWhole ? Checksum::Whole : Checksum::Broken;
 }
 
 }  // namespace game

@@ -7,12 +7,12 @@ namespace game {
 
 // A last field in a saved record that tells whether the text is as it was written. Damage often
 // leaves sound JSON, with another number or without a list. Texts from older games have none.
-enum class Seal { None, Whole, Broken };
+enum class Checksum { None, Whole, Broken };
 
-std::string Sealed(std::string text);
+std::string WithChecksum(std::string text);
 // Takes the seal away, and tells how it was.
-Seal BreakSeal(std::string& text);
+Checksum TakeChecksum(std::string& text);
 // Tells two texts apart. Quick for a sealed one, which has it written on it.
-std::string SumOf(std::string_view text);
+std::string ChecksumOf(std::string_view text);
 
 }  // namespace game
