@@ -6,7 +6,7 @@
 #include <memory>
 #include <stdexcept>
 
-#include "engine/device/Letters.h"
+#include "engine/device/Unicode.h"
 
 namespace engine {
 namespace {

@@ -40,14 +40,14 @@ constexpr const char* unfinished = ".new";
 
 }  // namespace
 
-fs::path PlaceBeside(const fs::path& path) {
+fs::path TempPathOf(const fs::path& path) {
   fs::path beside = path;
   return beside += unfinished;
 }
 
-void WriteBeside(const fs::path& path, std::string_view text) {
+void WriteTemp(const fs::path& path, std::string_view text) {
   if (path.has_parent_path()) fs::create_directories(path.parent_path());
-  fs::path beside = PlaceBeside(path);
+  fs::path beside = TempPathOf(path);
   std::FILE* file = std::fopen(beside.c_str(), "wb");
   bool isWritten = file && std::fwrite(text.data(), 1, text.size(), file) == text.size();
   // Some disks, such as those of a network, say only here that they are full.
@@ -90,8 +90,8 @@ bool MayRead(const fs::path& path) {
 }
 
 void WriteFile(const fs::path& path, std::string_view text) {
-  WriteBeside(path, text);
-  fs::rename(PlaceBeside(path), path);
+  WriteTemp(path, text);
+  fs::rename(TempPathOf(path), path);
 }
 
 fs::path BackupOf(const fs::path& path) {
@@ -107,7 +107,7 @@ bool WaitForDisk(const fs::path& path) {
   return isThere;
 }
 
-fs::path PlaceAside(const fs::path& path) {
+fs::path QuarantinePathOf(const fs::path& path) {
   fs::path aside;
   std::error_code ignored;
   for (int number = 1; number == 1 || fs::exists(aside, ignored); ++number) {

@@ -35,8 +35,8 @@ bool MayRead(const std::filesystem::path& path);
 void WriteFile(const std::filesystem::path& path, std::string_view text);
 
 // Its first half: the text lies beside its place, where nobody reads it, and needs only a new name.
-std::filesystem::path PlaceBeside(const std::filesystem::path& path);
-void WriteBeside(const std::filesystem::path& path, std::string_view text);
+std::filesystem::path TempPathOf(const std::filesystem::path& path);
+void WriteTemp(const std::filesystem::path& path, std::string_view text);
 
 // Where a second copy of the file belongs.
 std::filesystem::path BackupOf(const std::filesystem::path& path);
@@ -45,7 +45,7 @@ std::filesystem::path BackupOf(const std::filesystem::path& path);
 bool WaitForDisk(const std::filesystem::path& path);
 
 // A free name beside a damaged file, where it can wait for somebody who knows how to mend it.
-std::filesystem::path PlaceAside(const std::filesystem::path& path);
+std::filesystem::path QuarantinePathOf(const std::filesystem::path& path);
 
 // Every file below the folder, with paths relative to it, in a fixed order.
 std::vector<std::filesystem::path> FilesBelow(const std::filesystem::path& folder);

@@ -264,7 +264,7 @@ bool KeyValueLog::AreOfAnother(const std::vector<Commit>& commits,
 
 void KeyValueLog::SetAside() {
   std::error_code ignored;
-  std::filesystem::rename(path, PlaceAside(path), ignored);
+  std::filesystem::rename(path, QuarantinePathOf(path), ignored);
 }
 
 }  // namespace engine

@@ -23,7 +23,7 @@ constexpr const char* gaveWayKey = "GaveWay";
 bool IsRefused(const fs::path& file) { return IsThere(file) && !ReadFile(file); }
 
 void SetAside(const fs::path& damaged) {
-  const std::string aside = PlaceAside(damaged);
+  const std::string aside = QuarantinePathOf(damaged);
   std::error_code ignored;
   for (const char* part : {"", "-wal", "-shm"}) {
     fs::rename(damaged.string() + part, aside + part, ignored);
@@ -75,7 +75,7 @@ StorageProblem KeyValueStore::OpenAndRead(StoredValues& stored) {
   if (HasLogOfAnother(path)) {
     const fs::path others = KeyValueFile::LogOf(path);
     std::error_code ignored;
-    fs::rename(others, PlaceAside(others), ignored);
+    fs::rename(others, QuarantinePathOf(others), ignored);
   }
   const StorageProblem found = open();
   return found == StorageProblem::None ? file.Read(stored) : found;
@@ -269,7 +269,7 @@ StorageProblem KeyValueStore::WhyGone() const {
 void KeyValueStore::GiveWay() {
   Arrive();  // that thread may be at these files, too
   Committing();
-  const fs::path aside = PlaceAside(path), backup = BackupOf(path);
+  const fs::path aside = QuarantinePathOf(path), backup = BackupOf(path);
   KeyValueFile::WriteWhole(aside, values);  // somebody may miss them
   StoredValues all = values;
   all.insert_or_assign(gaveWayKey, 1);

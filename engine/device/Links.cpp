@@ -9,7 +9,7 @@
 
 #include "engine/content/Enum.h"
 #include "engine/device/Cipher.h"
-#include "engine/device/Letters.h"
+#include "engine/device/Unicode.h"
 #include "engine/object/Log.h"
 
 namespace engine {

@@ -7,7 +7,7 @@
 #include <stdexcept>
 
 #include "engine/device/Input.h"
-#include "engine/device/Letters.h"
+#include "engine/device/Unicode.h"
 #include "engine/device/KeyValueStore.h"
 #include "engine/time/World.h"
 

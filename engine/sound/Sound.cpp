@@ -7,7 +7,7 @@
 #include <cmath>
 #include <utility>
 
-#include "engine/device/Quiet.h"
+#include "engine/device/SilencedStderr.h"
 #include "engine/object/Log.h"
 #include "engine/object/SceneObject.h"
 #include "engine/sound/AudioClip.h"
@@ -154,7 +154,7 @@ Sound::Sound(World& ownWorld, Output output) : world(ownWorld) {
     static_cast<Sound*>(sound)->Mix(ears);
   };
   {
-    Quiet quiet;
+    SilencedStderr quiet;
     if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) {
       device = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
     }

@@ -5,7 +5,7 @@
 #include <limits>
 
 #include "engine/device/Cipher.h"
-#include "engine/device/Letters.h"
+#include "engine/device/Unicode.h"
 #include "game/core/SaveKey.h"
 #include "game/core/SavedRecords.h"
 

@@ -77,7 +77,7 @@ void ForEachAtOnce(std::vector<Parcel>& parcels, const Step& step) {
 
 void KeepAside(const fs::path& place) {
   if (!engine::IsThere(place)) return;
-  fs::rename(place, engine::PlaceAside(place));
+  fs::rename(place, engine::QuarantinePathOf(place));
   WaitFor(place.parent_path());
 }
 
@@ -158,7 +158,7 @@ void TransactionalFiles::FinishOlderGame() {
       const std::string present = engine::ReadFile(file).value_or("");
       if (!present.empty() && ChecksumOf(present) != note.before) continue;  // done, and changed since
     } else {
-      note.text = engine::ReadFile(engine::PlaceBeside(file)).value_or("");
+      note.text = engine::ReadFile(engine::TempPathOf(file)).value_or("");
       if (ChecksumOf(note.text) != note.sum) continue;
     }
     if (TakeChecksum(note.text) != Checksum::Broken) store->SetString(waiting + note.key, note.text);

@@ -6,7 +6,7 @@
 #include "engine/content/Assets.h"
 #include "engine/content/Describe.h"
 #include "engine/content/Template.h"
-#include "engine/device/Letters.h"
+#include "engine/device/Unicode.h"
 #include "engine/time/Clock.h"
 #include "engine/time/World.h"
 #include "game/characters/actors/Player.h"

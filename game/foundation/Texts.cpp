@@ -4,7 +4,7 @@
 #include <charconv>
 #include <cmath>
 
-#include "engine/device/Letters.h"
+#include "engine/device/Unicode.h"
 #include "engine/object/ColorText.h"
 
 namespace game {

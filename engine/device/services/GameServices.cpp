@@ -21,10 +21,10 @@ void WriteShared(const std::filesystem::path& path, const LocalGameServices::Wri
   const std::filesystem::path own = path.string() + "." + ToHex(RandomBytes(4));
   try {
     write(own);
-    std::filesystem::rename(PlaceBeside(own), path);
+    std::filesystem::rename(TempPathOf(own), path);
   } catch (const std::filesystem::filesystem_error& error) {
     std::error_code ignored;
-    std::filesystem::remove(PlaceBeside(own), ignored);
+    std::filesystem::remove(TempPathOf(own), ignored);
     throw std::filesystem::filesystem_error("can't write", path, error.code());
   }
 }
@@ -78,14 +78,14 @@ Task<std::string> LocalGameServices::ReadSavedGame() {
 
 Task<> LocalGameServices::CommitSavedGame(std::string data) {
   return WriteSafely(savedGame, [data = std::move(data)](const std::filesystem::path& own) {
-    WriteBeside(own, data);
+    WriteTemp(own, data);
   });
 }
 
 Task<> LocalGameServices::CopySavedGame(std::string name) {
   const std::filesystem::path copy = CloudFolder() / std::filesystem::path(name).filename();
   return WriteSafely(copy, [from = savedGame](const std::filesystem::path& own) {
-    std::filesystem::copy_file(from, PlaceBeside(own));
+    std::filesystem::copy_file(from, TempPathOf(own));
   });
 }
 
@@ -94,7 +94,7 @@ Task<> LocalGameServices::WriteSafely(std::filesystem::path path, Write write) {
   std::future<void> writing = std::async(std::launch::async, [&path, &write] {
     WriteShared(path, [&write](const std::filesystem::path& own) {
       write(own);
-      if (WaitForDisk(PlaceBeside(own))) return;
+      if (WaitForDisk(TempPathOf(own))) return;
       throw std::filesystem::filesystem_error("the disk refuses", own,
                                               std::make_error_code(std::errc::io_error));
     });
@@ -120,7 +120,7 @@ void LocalGameServices::ReportScore(const std::string& board, std::int64_t score
   known->second = score;
   try {
     WriteShared(CloudFolder() / scoresFile, [&scores](const std::filesystem::path& own) {
-      WriteBeside(own, ToJson(scores, true));
+      WriteTemp(own, ToJson(scores, true));
     });
   } catch (const std::filesystem::filesystem_error& error) {
     LogError(error.what());

@@ -4,7 +4,7 @@
 #include <stdexcept>
 
 #include "engine/device/Cipher.h"
-#include "engine/device/Letters.h"
+#include "engine/device/Unicode.h"
 
 namespace game {
 namespace {

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/device/Http.h"
-#include "engine/device/Letters.h"
+#include "engine/device/Unicode.h"
 #include "engine/device/Links.h"
 #include "engine/time/Routines.h"
 

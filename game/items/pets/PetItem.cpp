@@ -82,7 +82,7 @@ void PetItem::SetDataT(const DefaultData& data) {
 void PetUser::Summon(PetItem& petItem) {
   if (currentPetItem.get() == &petItem) return;
   UnsummonCurrent();
-  pet = &petItem.ItemAssetT().PetTemplate()->CreateAt(PlaceBeside());
+  pet = &petItem.ItemAssetT().PetTemplate()->CreateAt(TempPathOf());
   if (auto* fighter = pet->Get<Character>()) {
     fighter->Stats().AddModifiers(GrowthAt(fighter->Lvl()));
     fighter->Stats().health.DeathEvent.Add(this, &PetUser::OnPetDied);
@@ -109,7 +109,7 @@ void PetUser::OnPetDied(Character*) {
 }
 
 // Where it is seen: in his own place only when there is no room on either side.
-engine::Vector2 PetUser::PlaceBeside() const {
+engine::Vector2 PetUser::TempPathOf() const {
   constexpr engine::Vector2 aStep{30, 0};
   constexpr float roomNeeded = 1.5f;  // steps
   constexpr float deepest = 40;
@@ -138,7 +138,7 @@ void PetUser::Update() {
   unseenFor = SeesPet() ? 0 : unseenFor + Time().Delta();
   const bool isNear = Distance(pet->Position(), owner->Object().Position()) < screenWidth;
   if (isNear && unseenFor < patience && !hasTravelled) return;
-  pet->SetPosition(PlaceBeside());
+  pet->SetPosition(TempPathOf());
   // Or it would run straight back to the fight that he has left.
   if (auto* seeker = pet->GetInChildren<ThreatSeeker>()) seeker->ForgetEnemies();
 }

@@ -61,7 +61,7 @@ class PetUser : public engine::Component, public IPlayerPart {
   // The item was sold, melted or thrown away.
   void OnItemGone() { UnsummonCurrent(); }
   void OnPetDied(Character* killer);
-  engine::Vector2 PlaceBeside() const;
+  engine::Vector2 TempPathOf() const;
   bool SeesPet() const;
 
   engine::Ref<Player> owner;

@@ -4,7 +4,7 @@
 #include <utility>
 
 #include "engine/content/Describe.h"
-#include "engine/device/Letters.h"
+#include "engine/device/Unicode.h"
 #include "engine/picture/text/WorldText.h"
 #include "engine/time/Clock.h"
 #include "game/core/Settings.h"

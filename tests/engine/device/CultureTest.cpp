@@ -1,6 +1,6 @@
 #include "engine/device/Culture.h"
 #include "engine/device/DateTime.h"
-#include "engine/device/Letters.h"
+#include "engine/device/Unicode.h"
 
 namespace engine {
 namespace {

@@ -138,7 +138,7 @@ TEST(KilledBetweenWrites, NeverHangs) {
 TEST(FilesBelow, LeavesOutWhatIsUnfinished) {
   MemoryFolder folder;
   WriteFile(folder.path / "deep" / "save", "whole");
-  WriteBeside(folder.path / "deep" / "save", "half a sa");
+  WriteTemp(folder.path / "deep" / "save", "half a sa");
   EXPECT_EQ(FilesBelow(folder.path), std::vector<fs::path>{"deep/save"});
   EXPECT_THROW(WriteFile("/proc/no/such/folder", ""), fs::filesystem_error);
 }

@@ -154,10 +154,10 @@ TEST_F(PlayedDesktop, KeepsTheCloudInAFolder) {
   EXPECT_EQ(ReadFile(folder.path / "shared" / "save"), "other");
 
   // Two machines may write there at once: neither touches what the other hasn't finished.
-  WriteBeside(folder.path / "shared" / "save", "half of ano");
+  WriteTemp(folder.path / "shared" / "save", "half of ano");
   Await(later.games->CommitSavedGame("third"));
   EXPECT_EQ(ReadFile(folder.path / "shared" / "save"), "third");
-  EXPECT_EQ(ReadFile(PlaceBeside(folder.path / "shared" / "save")), "half of ano");
+  EXPECT_EQ(ReadFile(TempPathOf(folder.path / "shared" / "save")), "half of ano");
   // Nobody saves that much. To read it would take all memory.
   fs::resize_file(folder.path / "shared" / "save", 1 << 30);
   EXPECT_THROW(Await(later.games->ReadSavedGame()), std::runtime_error);

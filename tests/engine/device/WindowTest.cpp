@@ -6,7 +6,7 @@
 #include <optional>
 
 #include "engine/device/Input.h"
-#include "engine/device/Letters.h"
+#include "engine/device/Unicode.h"
 #include "engine/device/Window.h"
 #include "tests/TestWorld.h"
 

@@ -10,7 +10,7 @@
 #include "engine/content/Enum.h"
 #include "engine/content/Json.h"
 #include "engine/content/Writer.h"
-#include "engine/device/Letters.h"
+#include "engine/device/Unicode.h"
 #include "engine/picture/Sprite.h"
 #include "engine/picture/SpriteSeries.h"
 #include "engine/picture/animation/Animator.h"

@@ -326,7 +326,7 @@ TEST_F(SaveSystemTest, DeletesWithTheFrame) {
 TEST_F(SaveSystemTest, FinishesWhatAnOlderGameHasLeft) {
   for (const char* key : {"Bag", "Chest", "Gone"}) SaveInFile(key, Envelope<int>{{1}});
   const std::string bag = WithChecksum(R"({"Objects":[2]})"), chest = WithChecksum(R"({"Objects":[3]})");
-  engine::WriteBeside(folder.path / "Bag.qvx", bag);
+  engine::WriteTemp(folder.path / "Bag.qvx", bag);
   const std::string before = ChecksumOf(*engine::ReadFile(folder.path / "Chest.qvx"));
   auto note = [&before](const std::string& key, const std::string& sum, const std::string& text) {
     return R"({"key":")" + key + R"(","sum":")" + sum + R"(","text":)" + engine::ToJson(text) +

@@ -3,7 +3,7 @@
 #include <utility>
 
 #include "engine/content/Describe.h"
-#include "engine/device/Letters.h"
+#include "engine/device/Unicode.h"
 #include "game/core/CharacterDatabase.h"
 #include "game/core/Localization.h"
 #include "game/foundation/Texts.h"

@@ -1,4 +1,4 @@
-#include "engine/device/Letters.h"
+#include "engine/device/Unicode.h"
 
 #include <unicode/uchar.h>
 #include <unicode/utf8.h>

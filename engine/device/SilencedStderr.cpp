@@ -1,4 +1,4 @@
-#include "engine/device/Quiet.h"
+#include "engine/device/SilencedStderr.h"
 
 #include <fcntl.h>
 #include <unistd.h>
@@ -7,7 +7,7 @@
 
 namespace engine {
 
-Quiet::Quiet() {
+SilencedStderr::SilencedStderr() {
   std::fflush(stderr);
   output = dup(STDERR_FILENO);
   if (output < 0) return;
@@ -17,7 +17,7 @@ Quiet::Quiet() {
   }
 }
 
-Quiet::~Quiet() {
+SilencedStderr::~SilencedStderr() {
   if (output < 0) return;
   std::fflush(stderr);
   dup2(output, STDERR_FILENO);

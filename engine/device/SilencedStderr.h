@@ -4,12 +4,12 @@ namespace engine {
 
 // While it lives, nothing is written to the terminal's error output. For calls of libraries that
 // complain there about what the game finds out and says itself, such as a missing sound card.
-class Quiet {
+class SilencedStderr {
  public:
-  Quiet();
-  ~Quiet();
-  Quiet(const Quiet&) = delete;
-  Quiet& operator=(const Quiet&) = delete;
+  SilencedStderr();
+  ~SilencedStderr();
+  SilencedStderr(const SilencedStderr&) = delete;
+  SilencedStderr& operator=(const SilencedStderr&) = delete;
 
  private:
   int output;
