@@ -8,7 +8,7 @@
 #include "engine/content/Template.h"
 #include "engine/physics/Physics.h"
 #include "engine/physics/PhysicsLayers.h"
-#include "engine/picture/text/TextSettings.h"
+#include "engine/graphics/text/TextSettings.h"
 #include "game/Program.h"
 #include "game/characters/actors/Player.h"
 #include "game/core/CharacterDatabase.h"

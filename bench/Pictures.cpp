@@ -1,6 +1,6 @@
 // 5,000 sprites of one place and its hero, all in view: how many draw calls they take, and what
 // sorting them costs against only adding their corners.
-#include "engine/picture/Pictures.h"
+#include "engine/graphics/Pictures.h"
 
 #include <thread>
 #include <utility>
@@ -10,18 +10,18 @@
 #include "engine/content/Assets.h"
 #include "engine/content/Template.h"
 #include "engine/device/Random.h"
-#include "engine/picture/Atlases.h"
-#include "engine/picture/Camera.h"
-#include "engine/picture/DrawList.h"
-#include "engine/picture/Material.h"
-#include "engine/picture/PaintSprite.h"
-#include "engine/picture/Painter.h"
-#include "engine/picture/Sprite.h"
-#include "engine/picture/SpriteRenderer.h"
-#include "engine/picture/Texture.h"
-#include "engine/picture/WorldFilter.h"
-#include "engine/picture/tiles/GroundRenderer.h"
-#include "engine/picture/tiles/Tilemap.h"
+#include "engine/graphics/Atlases.h"
+#include "engine/graphics/Camera.h"
+#include "engine/graphics/DrawList.h"
+#include "engine/graphics/Material.h"
+#include "engine/graphics/PaintSprite.h"
+#include "engine/graphics/Painter.h"
+#include "engine/graphics/Sprite.h"
+#include "engine/graphics/SpriteRenderer.h"
+#include "engine/graphics/Texture.h"
+#include "engine/graphics/WorldFilter.h"
+#include "engine/graphics/tiles/GroundRenderer.h"
+#include "engine/graphics/tiles/Tilemap.h"
 #include "game/Program.h"
 
 namespace {

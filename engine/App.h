@@ -6,7 +6,7 @@
 
 #include "engine/device/Files.h"
 #include "engine/object/Tracked.h"
-#include "engine/picture/Painter.h"
+#include "engine/graphics/Painter.h"
 #include "engine/time/World.h"
 
 namespace engine {

@@ -3,11 +3,11 @@
 #include <algorithm>
 
 #include "engine/canvas/Canvases.h"
-#include "engine/picture/Camera.h"
-#include "engine/picture/Pictures.h"
-#include "engine/picture/Texture.h"
-#include "engine/picture/WorldFilter.h"
-#include "engine/picture/text/GlyphAtlas.h"
+#include "engine/graphics/Camera.h"
+#include "engine/graphics/Pictures.h"
+#include "engine/graphics/Texture.h"
+#include "engine/graphics/WorldFilter.h"
+#include "engine/graphics/text/GlyphAtlas.h"
 #include "engine/time/World.h"
 
 namespace engine {

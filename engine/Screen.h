@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/picture/Painter.h"
+#include "engine/graphics/Painter.h"
 
 namespace engine {
 

@@ -3,7 +3,7 @@
 #include "engine/content/Enum.h"
 #include "engine/object/Component.h"
 #include "engine/object/Geometry.h"
-#include "engine/picture/DrawList.h"
+#include "engine/graphics/DrawList.h"
 
 namespace engine {
 

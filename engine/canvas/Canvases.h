@@ -4,7 +4,7 @@
 
 #include "engine/object/Geometry.h"
 #include "engine/object/Ref.h"
-#include "engine/picture/DrawList.h"
+#include "engine/graphics/DrawList.h"
 
 namespace engine {
 

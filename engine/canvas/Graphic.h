@@ -3,7 +3,7 @@
 #include "engine/object/Color.h"
 #include "engine/object/Component.h"
 #include "engine/object/Geometry.h"
-#include "engine/picture/animation/Animated.h"
+#include "engine/graphics/animation/Animated.h"
 
 namespace engine {
 

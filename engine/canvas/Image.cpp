@@ -2,9 +2,9 @@
 
 #include "engine/canvas/RectTransform.h"
 #include "engine/content/Describe.h"
-#include "engine/picture/DrawList.h"
-#include "engine/picture/PaintSprite.h"
-#include "engine/picture/Texture.h"
+#include "engine/graphics/DrawList.h"
+#include "engine/graphics/PaintSprite.h"
+#include "engine/graphics/Texture.h"
 
 namespace engine {
 ENGINE_CLASS(Image);

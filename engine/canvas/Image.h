@@ -3,8 +3,8 @@
 #include "engine/canvas/Graphic.h"
 #include "engine/content/Enum.h"
 #include "engine/object/Ref.h"
-#include "engine/picture/Sprite.h"
-#include "engine/picture/animation/Animated.h"
+#include "engine/graphics/Sprite.h"
+#include "engine/graphics/animation/Animated.h"
 
 namespace engine {
 

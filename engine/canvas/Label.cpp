@@ -2,7 +2,7 @@
 
 #include "engine/canvas/Canvas.h"
 #include "engine/content/Describe.h"
-#include "engine/picture/DrawList.h"
+#include "engine/graphics/DrawList.h"
 
 namespace engine {
 

@@ -5,9 +5,9 @@
 
 #include "engine/canvas/Graphic.h"
 #include "engine/canvas/Layout.h"
-#include "engine/picture/text/Font.h"
-#include "engine/picture/text/SpriteSet.h"
-#include "engine/picture/text/TextLayout.h"
+#include "engine/graphics/text/Font.h"
+#include "engine/graphics/text/SpriteSet.h"
+#include "engine/graphics/text/TextLayout.h"
 
 namespace engine {
 

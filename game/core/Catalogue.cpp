@@ -5,7 +5,7 @@
 
 #include "engine/content/Describe.h"
 #include "engine/object/Log.h"
-#include "engine/picture/Sprite.h"
+#include "engine/graphics/Sprite.h"
 #include "game/core/Localization.h"
 #include "game/core/Sprites.h"
 #include "game/foundation/Texts.h"

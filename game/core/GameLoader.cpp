@@ -7,7 +7,7 @@
 #include "engine/device/Window.h"
 #include "engine/object/Log.h"
 #include "engine/object/Scene.h"
-#include "engine/picture/text/TextSettings.h"
+#include "engine/graphics/text/TextSettings.h"
 #include "engine/time/World.h"
 #include "game/core/GameSettings.h"
 #include "game/core/GlobalEvents.h"

@@ -1,7 +1,7 @@
 #include "game/core/Sprites.h"
 
 #include "engine/content/Describe.h"
-#include "engine/picture/Sprite.h"
+#include "engine/graphics/Sprite.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 #include "game/devtools/InterfaceGallery.h"
 
 #include "engine/content/Describe.h"
-#include "engine/picture/Camera.h"
+#include "engine/graphics/Camera.h"
 #include "game/core/Localization.h"
 #include "game/foundation/CurrencyType.h"
 #include "game/foundation/Delays.h"

@@ -4,7 +4,7 @@
 #include "engine/device/Cipher.h"
 #include "engine/device/Input.h"
 #include "engine/object/Log.h"
-#include "engine/picture/Png.h"
+#include "engine/graphics/Png.h"
 #include "engine/time/World.h"
 #include "game/foundation/GameTime.h"
 

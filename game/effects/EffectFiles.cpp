@@ -4,7 +4,7 @@
 #include <stdexcept>
 
 #include "engine/content/Describe.h"
-#include "engine/picture/SpriteSeries.h"
+#include "engine/graphics/SpriteSeries.h"
 #include "game/effects/assets/EffectAssetWithId.h"
 #include "game/effects/visuals/WorldEffect.h"
 #include "game/foundation/collections/Lists.h"

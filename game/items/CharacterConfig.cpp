@@ -1,8 +1,8 @@
 #include "game/items/CharacterConfig.h"
 
 #include "engine/content/Describe.h"
-#include "engine/picture/Sprite.h"
-#include "engine/picture/animation/SpriteClip.h"
+#include "engine/graphics/Sprite.h"
+#include "engine/graphics/animation/SpriteClip.h"
 #include "game/characters/classes/CharacterClass.h"
 
 namespace game {

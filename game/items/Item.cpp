@@ -2,7 +2,7 @@
 
 #include "engine/content/Describe.h"
 #include "engine/object/TypeName.h"
-#include "engine/picture/Sprite.h"
+#include "engine/graphics/Sprite.h"
 #include "game/core/Localization.h"
 #include "game/foundation/CurrencyType.h"
 #include "game/foundation/Numbers.h"

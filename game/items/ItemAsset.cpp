@@ -1,7 +1,7 @@
 #include "game/items/ItemAsset.h"
 
 #include "engine/content/Describe.h"
-#include "engine/picture/Sprite.h"
+#include "engine/graphics/Sprite.h"
 #include "game/core/Localization.h"
 #include "game/foundation/Rarity.h"
 #include "game/items/ObjectType.h"

@@ -1,6 +1,6 @@
 #include "game/items/ItemInstance.h"
 
-#include "engine/picture/Sprite.h"
+#include "engine/graphics/Sprite.h"
 #include "game/foundation/Numbers.h"
 #include "game/items/ItemAsset.h"
 

@@ -1,6 +1,6 @@
 #include "game/items/ItemMessages.h"
 
-#include "engine/picture/Sprite.h"
+#include "engine/graphics/Sprite.h"
 #include "game/core/Localization.h"
 #include "game/foundation/Rarity.h"
 #include "game/foundation/Texts.h"

@@ -1,7 +1,7 @@
 #include "game/legacy_items/Potion.h"
 
 #include "engine/content/Describe.h"
-#include "engine/picture/Sprite.h"
+#include "engine/graphics/Sprite.h"
 #include "game/characters/actors/Player.h"
 #include "game/characters/stats/StatName.h"
 #include "game/characters/stats/StatTexts.h"

@@ -3,7 +3,7 @@
 #include <cmath>
 
 #include "engine/content/Describe.h"
-#include "engine/picture/Sprite.h"
+#include "engine/graphics/Sprite.h"
 #include "game/core/Catalogue.h"
 #include "game/items/ItemAsset.h"
 #include "game/items/ItemFiles.h"

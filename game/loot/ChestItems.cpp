@@ -1,7 +1,7 @@
 // Chests that lie in the bag until they are opened. What the rolled ones hold follows from a stored
 // seed: closing the game changes nothing about it.
 #include "engine/content/Describe.h"
-#include "engine/picture/Sprite.h"
+#include "engine/graphics/Sprite.h"
 #include "game/characters/actors/Player.h"
 #include "game/core/GlobalEvents.h"
 #include "game/core/Localization.h"

@@ -7,7 +7,7 @@
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Collider.h"
-#include "engine/picture/Sprite.h"
+#include "engine/graphics/Sprite.h"
 #include "game/characters/actors/Player.h"
 #include "game/core/Localization.h"
 #include "game/foundation/collections/Lists.h"

@@ -5,7 +5,7 @@
 #include "engine/content/Describe.h"
 #include "engine/object/Scene.h"
 #include "engine/object/SceneObject.h"
-#include "engine/picture/Sprite.h"
+#include "engine/graphics/Sprite.h"
 #include "engine/time/World.h"
 #include "game/presentation/interface/fades/CanvasFades.h"
 #include "game/presentation/sound/AudioManager.h"

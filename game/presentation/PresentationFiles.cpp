@@ -1,8 +1,8 @@
 #include "game/presentation/PresentationFiles.h"
 
 #include "engine/content/Describe.h"
-#include "engine/picture/Material.h"
-#include "engine/picture/particles/ParticleSystem.h"
+#include "engine/graphics/Material.h"
+#include "engine/graphics/particles/ParticleSystem.h"
 #include "game/presentation/texts/FloatingText.h"
 #include "game/presentation/visuals/SpriteAfterImage.h"
 

@@ -7,7 +7,7 @@
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
-#include "engine/picture/Sprite.h"
+#include "engine/graphics/Sprite.h"
 #include "engine/time/Clock.h"
 #include "engine/time/World.h"
 #include "game/characters/IPlace.h"

@@ -1,7 +1,7 @@
 #include "game/skills/SkillBaseId.h"
 
 #include "engine/content/Describe.h"
-#include "engine/picture/Sprite.h"
+#include "engine/graphics/Sprite.h"
 #include "game/core/Localization.h"
 
 namespace game {

@@ -7,7 +7,7 @@
 
 #include "engine/App.h"
 #include "engine/object/SceneObject.h"
-#include "engine/picture/Png.h"
+#include "engine/graphics/Png.h"
 #include "game/characters/actors/MobCharacter.h"
 #include "game/characters/actors/Player.h"
 #include "game/characters/damage/HitData.h"

@@ -9,7 +9,7 @@
 
 #include "engine/object/Ref.h"
 #include "engine/object/Tracked.h"
-#include "engine/picture/Painter.h"
+#include "engine/graphics/Painter.h"
 
 namespace engine {
 class App;

@@ -24,7 +24,7 @@
 #include "engine/device/KeyValueStore.h"
 #include "engine/device/Window.h"
 #include "engine/physics/Physics.h"
-#include "engine/picture/Png.h"
+#include "engine/graphics/Png.h"
 #include "game/Program.h"
 #include "game/characters/actors/Player.h"
 #include "game/characters/movement/GroundWalk.h"

@@ -7,7 +7,7 @@
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Body.h"
 #include "engine/physics/Physics.h"
-#include "engine/picture/SpriteRenderer.h"
+#include "engine/graphics/SpriteRenderer.h"
 #include "game/characters/Obstacles.h"
 #include "game/characters/actors/MobCharacter.h"
 #include "game/characters/actors/Player.h"

@@ -5,7 +5,7 @@
 
 #include "engine/device/Random.h"
 #include "engine/object/SceneObject.h"
-#include "engine/picture/Texture.h"
+#include "engine/graphics/Texture.h"
 #include "game/characters/actors/Player.h"
 #include "game/core/SaveSystem.h"
 #include "game/presentation/scenes/SceneLoader.h"

@@ -7,7 +7,7 @@
 #include "engine/canvas/Mask.h"
 #include "engine/canvas/RectTransform.h"
 #include "engine/canvas/ScrollView.h"
-#include "engine/picture/text/WorldText.h"
+#include "engine/graphics/text/WorldText.h"
 #include "game/presentation/interface/layout/MovingText.h"
 #include "game/presentation/interface/windows/Window.h"
 #include "tests/drive/Driver.h"

@@ -6,11 +6,11 @@
 
 #include "engine/App.h"
 #include "engine/canvas/Canvases.h"
-#include "engine/picture/Atlases.h"
-#include "engine/picture/Material.h"
-#include "engine/picture/Pictures.h"
-#include "engine/picture/Texture.h"
-#include "engine/picture/text/GlyphAtlas.h"
+#include "engine/graphics/Atlases.h"
+#include "engine/graphics/Material.h"
+#include "engine/graphics/Pictures.h"
+#include "engine/graphics/Texture.h"
+#include "engine/graphics/text/GlyphAtlas.h"
 #include "game/foundation/GameTime.h"
 #include "tests/drive/Busiest.h"
 

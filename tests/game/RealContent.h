@@ -9,7 +9,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "engine/physics/PhysicsLayers.h"
-#include "engine/picture/text/TextSettings.h"
+#include "engine/graphics/text/TextSettings.h"
 #include "game/Program.h"
 #include "game/core/GameSettings.h"
 #include "game/core/SaveSystem.h"

@@ -1,6 +1,6 @@
 #include "game/characters/actors/CharacterAnimator.h"
 
-#include "engine/picture/animation/Animator.h"
+#include "engine/graphics/animation/Animator.h"
 #include "game/characters/actors/Character.h"
 
 namespace game {

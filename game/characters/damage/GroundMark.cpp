@@ -8,9 +8,9 @@
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
-#include "engine/picture/DrawList.h"
-#include "engine/picture/Sprite.h"
-#include "engine/picture/SpriteRenderer.h"
+#include "engine/graphics/DrawList.h"
+#include "engine/graphics/Sprite.h"
+#include "engine/graphics/SpriteRenderer.h"
 #include "engine/time/World.h"
 #include "game/characters/movement/PhysicalLayers.h"
 

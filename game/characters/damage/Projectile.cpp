@@ -7,7 +7,7 @@
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Body.h"
 #include "engine/physics/Collider.h"
-#include "engine/picture/SpriteRenderer.h"
+#include "engine/graphics/SpriteRenderer.h"
 #include "engine/time/Clock.h"
 #include "engine/time/Routines.h"
 #include "game/characters/CharacterFiles.h"

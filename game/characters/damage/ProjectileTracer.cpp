@@ -2,8 +2,8 @@
 
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
-#include "engine/picture/particles/ParticleSystem.h"
-#include "engine/picture/particles/TrailRenderer.h"
+#include "engine/graphics/particles/ParticleSystem.h"
+#include "engine/graphics/particles/TrailRenderer.h"
 #include "engine/time/Clock.h"
 
 namespace game {

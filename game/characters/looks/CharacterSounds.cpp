@@ -9,7 +9,7 @@
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
-#include "engine/picture/tiles/Tilemap.h"
+#include "engine/graphics/tiles/Tilemap.h"
 #include "engine/sound/AudioClip.h"
 #include "engine/sound/AudioSource.h"
 #include "engine/time/World.h"

@@ -2,7 +2,7 @@
 
 #include "engine/content/Template.h"
 #include "engine/object/Component.h"
-#include "engine/picture/particles/ParticleSystem.h"
+#include "engine/graphics/particles/ParticleSystem.h"
 
 namespace game {
 

@@ -6,9 +6,9 @@
 #include "engine/content/Describe.h"
 #include "engine/object/Beside.h"
 #include "engine/object/SceneObject.h"
-#include "engine/picture/PaintSprite.h"
-#include "engine/picture/Sprite.h"
-#include "engine/picture/SpriteRenderer.h"
+#include "engine/graphics/PaintSprite.h"
+#include "engine/graphics/Sprite.h"
+#include "engine/graphics/SpriteRenderer.h"
 
 namespace game {
 

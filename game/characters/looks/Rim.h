@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/object/Color.h"
-#include "engine/picture/Renderer.h"
+#include "engine/graphics/Renderer.h"
 
 namespace engine {
 class SpriteRenderer;

@@ -4,7 +4,7 @@
 
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
-#include "engine/picture/animation/Animator.h"
+#include "engine/graphics/animation/Animator.h"
 #include "engine/time/Clock.h"
 #include "game/characters/movement/GroundChecker.h"
 #include "game/characters/movement/MoveInput.h"

@@ -8,7 +8,7 @@
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Body.h"
 #include "engine/physics/PhysicsMaterial.h"
-#include "engine/picture/animation/Animator.h"
+#include "engine/graphics/animation/Animator.h"
 #include "engine/time/Clock.h"
 #include "game/characters/CharacterFiles.h"
 #include "game/characters/actors/Character.h"

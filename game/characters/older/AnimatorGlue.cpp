@@ -3,7 +3,7 @@
 #include "engine/content/Describe.h"
 #include "engine/object/Beside.h"
 #include "engine/object/SceneObject.h"
-#include "engine/picture/animation/Animator.h"
+#include "engine/graphics/animation/Animator.h"
 #include "game/characters/actors/Character.h"
 #include "game/characters/movement/GroundChecker.h"
 

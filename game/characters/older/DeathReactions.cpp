@@ -2,7 +2,7 @@
 
 #include "engine/content/Describe.h"
 #include "engine/object/Beside.h"
-#include "engine/picture/animation/Animator.h"
+#include "engine/graphics/animation/Animator.h"
 #include "engine/time/Clock.h"
 #include "engine/time/Routines.h"
 #include "game/characters/actors/Character.h"

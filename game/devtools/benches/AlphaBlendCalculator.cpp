@@ -1,7 +1,7 @@
 #include "game/devtools/benches/AlphaBlendCalculator.h"
 
 #include "engine/object/ColorText.h"
-#include "engine/picture/SpriteRenderer.h"
+#include "engine/graphics/SpriteRenderer.h"
 
 namespace game::Testing {
 

@@ -5,7 +5,7 @@
 #include "engine/device/Random.h"
 #include "engine/physics/Body.h"
 #include "engine/physics/Physics.h"
-#include "engine/picture/Camera.h"
+#include "engine/graphics/Camera.h"
 #include "game/characters/movement/GroundChecker.h"
 #include "game/devtools/benches/Bench.h"
 #include "game/foundation/Numbers.h"

@@ -1,6 +1,6 @@
 // Chance and digests.
 #include "engine/device/Random.h"
-#include "engine/picture/animation/AnimationCurve.h"
+#include "engine/graphics/animation/AnimationCurve.h"
 #include "game/core/Seeds.h"
 #include "game/devtools/benches/Bench.h"
 #include "game/foundation/Numbers.h"

@@ -3,9 +3,9 @@
 #include "engine/content/Template.h"
 #include "engine/device/Random.h"
 #include "engine/device/Window.h"
-#include "engine/picture/Material.h"
-#include "engine/picture/Sprite.h"
-#include "engine/picture/SpriteRenderer.h"
+#include "engine/graphics/Material.h"
+#include "engine/graphics/Sprite.h"
+#include "engine/graphics/SpriteRenderer.h"
 #include "game/devtools/benches/Bench.h"
 #include "game/presentation/visuals/Visuals.h"
 

@@ -1,7 +1,7 @@
 #include "game/devtools/editor/WorldClickArea.h"
 
 #include "engine/content/Describe.h"
-#include "engine/picture/Camera.h"
+#include "engine/graphics/Camera.h"
 
 namespace game::LocationEditor {
 

@@ -13,7 +13,7 @@
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Physics.h"
 #include "engine/physics/PhysicsLayers.h"
-#include "engine/picture/text/TextSettings.h"
+#include "engine/graphics/text/TextSettings.h"
 #include "game/characters/actors/Player.h"
 #include "game/core/GameSettings.h"
 #include "game/core/SaveSystem.h"

@@ -1,7 +1,7 @@
 #include "game/effects/assets/Buff.h"
 
 #include "engine/content/Describe.h"
-#include "engine/picture/Sprite.h"
+#include "engine/graphics/Sprite.h"
 #include "game/characters/actors/Player.h"
 #include "game/characters/stats/Formulas.h"
 #include "game/characters/stats/StatTexts.h"

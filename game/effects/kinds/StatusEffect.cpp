@@ -4,7 +4,7 @@
 
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
-#include "engine/picture/Sprite.h"
+#include "engine/graphics/Sprite.h"
 #include "game/characters/stats/StatName.h"
 #include "game/effects/EffectFiles.h"
 #include "game/effects/kinds/KindBehaviours.h"

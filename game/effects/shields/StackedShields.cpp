@@ -2,7 +2,7 @@
 
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
-#include "engine/picture/Sprite.h"
+#include "engine/graphics/Sprite.h"
 #include "game/characters/actors/Character.h"
 #include "game/characters/actors/EffectsPoints.h"
 #include "game/core/Localization.h"

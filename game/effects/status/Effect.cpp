@@ -4,7 +4,7 @@
 #include <stdexcept>
 #include <typeinfo>
 
-#include "engine/picture/Sprite.h"
+#include "engine/graphics/Sprite.h"
 #include "game/characters/actors/Character.h"
 #include "game/characters/stats/StatName.h"
 #include "game/effects/status/EffectBehaviour.h"

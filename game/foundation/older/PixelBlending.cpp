@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/picture/Painter.h"
+#include "engine/graphics/Painter.h"
 
 namespace game {
 

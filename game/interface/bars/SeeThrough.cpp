@@ -5,7 +5,7 @@
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
-#include "engine/picture/Camera.h"
+#include "engine/graphics/Camera.h"
 #include "engine/time/Clock.h"
 #include "engine/time/World.h"
 #include "game/characters/actors/Player.h"

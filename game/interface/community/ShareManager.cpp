@@ -6,7 +6,7 @@
 #include "engine/device/KeyValueStore.h"
 #include "engine/device/services/Services.h"
 #include "engine/object/Log.h"
-#include "engine/picture/Png.h"
+#include "engine/graphics/Png.h"
 #include "engine/time/Routines.h"
 #include "engine/time/World.h"
 #include "game/core/Localization.h"

@@ -1,7 +1,7 @@
 #include "game/interface/cutscenes/Cutscene.h"
 
 #include "engine/content/Describe.h"
-#include "engine/picture/Sprite.h"
+#include "engine/graphics/Sprite.h"
 #include "game/core/Localization.h"
 #include "game/presentation/sound/AudioManager.h"
 

@@ -3,7 +3,7 @@
 #include "engine/canvas/Image.h"
 #include "engine/content/Describe.h"
 #include "engine/device/KeyValueStore.h"
-#include "engine/picture/Sprite.h"
+#include "engine/graphics/Sprite.h"
 #include "engine/time/World.h"
 #include "game/core/CharacterDatabase.h"
 #include "game/core/SaveKey.h"

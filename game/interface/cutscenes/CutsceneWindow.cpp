@@ -3,7 +3,7 @@
 #include "engine/canvas/Label.h"
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
-#include "engine/picture/animation/Animator.h"
+#include "engine/graphics/animation/Animator.h"
 #include "game/core/Localization.h"
 #include "game/foundation/Delays.h"
 #include "game/presentation/interface/windows/UserInterface.h"

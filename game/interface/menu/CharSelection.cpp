@@ -5,7 +5,7 @@
 #include "engine/content/Describe.h"
 #include "engine/object/Beside.h"
 #include "engine/object/SceneObject.h"
-#include "engine/picture/Sprite.h"
+#include "engine/graphics/Sprite.h"
 #include "game/characters/classes/CharacterClass.h"
 #include "game/core/CharacterDatabase.h"
 #include "game/core/Localization.h"

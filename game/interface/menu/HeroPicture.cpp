@@ -3,9 +3,9 @@
 #include "engine/canvas/Image.h"
 #include "engine/canvas/RectTransform.h"
 #include "engine/content/Describe.h"
-#include "engine/picture/PaintSprite.h"
-#include "engine/picture/Sprite.h"
-#include "engine/picture/animation/ClipPlayer.h"
+#include "engine/graphics/PaintSprite.h"
+#include "engine/graphics/Sprite.h"
+#include "engine/graphics/animation/ClipPlayer.h"
 #include "game/items/CharacterConfig.h"
 
 namespace game {

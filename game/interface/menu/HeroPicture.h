@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/canvas/Graphic.h"
-#include "engine/picture/animation/Animated.h"
+#include "engine/graphics/animation/Animated.h"
 
 namespace engine {
 class ClipPlayer;

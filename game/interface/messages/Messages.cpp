@@ -6,7 +6,7 @@
 #include "engine/canvas/RectTransform.h"
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
-#include "engine/picture/Sprite.h"
+#include "engine/graphics/Sprite.h"
 #include "engine/time/Clock.h"
 #include "game/core/GlobalEvents.h"
 #include "game/foundation/Delays.h"

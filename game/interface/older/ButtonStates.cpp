@@ -3,7 +3,7 @@
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"
 #include "engine/content/Describe.h"
-#include "engine/picture/Sprite.h"
+#include "engine/graphics/Sprite.h"
 
 namespace game {
 

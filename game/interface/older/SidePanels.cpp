@@ -4,8 +4,8 @@
 #include "engine/canvas/RectTransform.h"
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
-#include "engine/picture/Sprite.h"
-#include "engine/picture/animation/Animator.h"
+#include "engine/graphics/Sprite.h"
+#include "engine/graphics/animation/Animator.h"
 #include "engine/time/Clock.h"
 #include "game/foundation/Delays.h"
 

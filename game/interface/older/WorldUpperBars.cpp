@@ -2,8 +2,8 @@
 
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
-#include "engine/picture/SpriteRenderer.h"
-#include "engine/picture/text/WorldText.h"
+#include "engine/graphics/SpriteRenderer.h"
+#include "engine/graphics/text/WorldText.h"
 #include "engine/time/Clock.h"
 #include "game/characters/actors/Character.h"
 #include "game/characters/stats/Stats.h"

@@ -4,7 +4,7 @@
 #include "engine/canvas/Label.h"
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
-#include "engine/picture/Sprite.h"
+#include "engine/graphics/Sprite.h"
 #include "game/interface/controls/MoveControls.h"
 #include "game/interface/skills/CooldownShower.h"
 #include "game/items/potions/HealthPotion.h"

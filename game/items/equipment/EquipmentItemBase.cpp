@@ -1,7 +1,7 @@
 #include "game/items/equipment/EquipmentItemBase.h"
 
 #include "engine/content/Describe.h"
-#include "engine/picture/Sprite.h"
+#include "engine/graphics/Sprite.h"
 #include "game/characters/classes/CharacterClass.h"
 #include "game/characters/stats/StatName.h"
 #include "game/core/Localization.h"

@@ -1,7 +1,7 @@
 #include "game/items/kinds/BountyItem.h"
 
 #include "engine/content/Describe.h"
-#include "engine/picture/Sprite.h"
+#include "engine/graphics/Sprite.h"
 #include "game/foundation/Rarity.h"
 #include "game/items/ObjectType.h"
 #include "game/items/money/Currencies.h"

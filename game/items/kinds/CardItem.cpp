@@ -4,7 +4,7 @@
 #include <utility>
 
 #include "engine/content/Describe.h"
-#include "engine/picture/Sprite.h"
+#include "engine/graphics/Sprite.h"
 #include "game/characters/classes/EquipmentType.h"
 #include "game/characters/stats/StatTexts.h"
 #include "game/core/Localization.h"

@@ -1,7 +1,7 @@
 #include <string>
 
 #include "engine/content/Describe.h"
-#include "engine/picture/Sprite.h"
+#include "engine/graphics/Sprite.h"
 #include "game/items/ItemAsset.h"
 #include "game/items/ItemFiles.h"
 #include "game/items/equipment/EquipmentItem.h"

@@ -6,7 +6,7 @@
 #include "engine/content/Describe.h"
 #include "engine/content/Template.h"
 #include "engine/object/SceneObject.h"
-#include "engine/picture/Sprite.h"
+#include "engine/graphics/Sprite.h"
 #include "engine/time/Clock.h"
 #include "game/characters/CharacterFiles.h"
 #include "game/characters/IPlace.h"

@@ -6,7 +6,7 @@
 #include "engine/canvas/Label.h"
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
-#include "engine/picture/Sprite.h"
+#include "engine/graphics/Sprite.h"
 #include "game/foundation/Numbers.h"
 #include "game/items/ItemInstance.h"
 #include "game/items/ItemTraits.h"

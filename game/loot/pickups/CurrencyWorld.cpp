@@ -4,7 +4,7 @@
 #include "engine/device/Random.h"
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Body.h"
-#include "engine/picture/animation/ClipPlayer.h"
+#include "engine/graphics/animation/ClipPlayer.h"
 #include "engine/time/Clock.h"
 #include "game/characters/actors/Player.h"
 #include "game/foundation/CurrencyType.h"

@@ -1,7 +1,7 @@
 #include "game/people/events/EventAsset.h"
 
 #include "engine/content/Describe.h"
-#include "engine/picture/Sprite.h"
+#include "engine/graphics/Sprite.h"
 #include "game/items/ClassMethods.h"
 #include "game/items/ItemAsset.h"
 #include "game/world/locations/LocationAsset.h"

@@ -6,7 +6,7 @@
 #include "engine/content/Describe.h"
 #include "engine/device/Window.h"
 #include "engine/object/SceneObject.h"
-#include "engine/picture/Sprite.h"
+#include "engine/graphics/Sprite.h"
 #include "game/core/Localization.h"
 #include "game/foundation/Texts.h"
 

@@ -1,7 +1,7 @@
 #include "game/people/services/Crafter.h"
 
 #include "engine/content/Describe.h"
-#include "engine/picture/Sprite.h"
+#include "engine/graphics/Sprite.h"
 #include "game/core/Localization.h"
 #include "game/interface/character/CharCanvasManager.h"
 #include "game/trade/benches/CraftingUI.h"

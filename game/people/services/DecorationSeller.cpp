@@ -1,7 +1,7 @@
 #include <algorithm>
 
 #include "engine/content/Describe.h"
-#include "engine/picture/Sprite.h"
+#include "engine/graphics/Sprite.h"
 #include "game/characters/actors/Player.h"
 #include "game/core/Localization.h"
 #include "game/people/InteractAction.h"

@@ -1,7 +1,7 @@
 #include "game/people/services/Teller.h"
 
 #include "engine/content/Describe.h"
-#include "engine/picture/Sprite.h"
+#include "engine/graphics/Sprite.h"
 #include "game/people/NPCName.h"
 #include "game/people/dialogues/DialoguePanel.h"
 #include "game/presentation/interface/windows/UserInterface.h"

@@ -4,7 +4,7 @@
 #include <iterator>
 
 #include "engine/content/Describe.h"
-#include "engine/picture/Sprite.h"
+#include "engine/graphics/Sprite.h"
 #include "game/core/Localization.h"
 #include "game/foundation/Rarity.h"
 #include "game/foundation/collections/Lists.h"

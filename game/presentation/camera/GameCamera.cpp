@@ -6,7 +6,7 @@
 #include "engine/object/Log.h"
 #include "engine/object/Scene.h"
 #include "engine/object/SceneObject.h"
-#include "engine/picture/Camera.h"
+#include "engine/graphics/Camera.h"
 
 namespace game {
 

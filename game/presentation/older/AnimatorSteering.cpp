@@ -2,7 +2,7 @@
 #include "engine/content/Describe.h"
 #include "engine/device/Random.h"
 #include "engine/object/SceneObject.h"
-#include "engine/picture/animation/Animator.h"
+#include "engine/graphics/animation/Animator.h"
 #include "engine/time/Clock.h"
 #include "game/foundation/Chance.h"
 #include "game/foundation/EventReference.h"

@@ -3,8 +3,8 @@
 #include "engine/content/Describe.h"
 #include "engine/object/Beside.h"
 #include "engine/object/SceneObject.h"
-#include "engine/picture/Material.h"
-#include "engine/picture/SpriteRenderer.h"
+#include "engine/graphics/Material.h"
+#include "engine/graphics/SpriteRenderer.h"
 
 namespace game {
 

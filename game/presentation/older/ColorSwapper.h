@@ -7,7 +7,7 @@
 
 #include "engine/object/Color.h"
 #include "engine/object/Component.h"
-#include "engine/picture/Texture.h"
+#include "engine/graphics/Texture.h"
 
 namespace game {
 

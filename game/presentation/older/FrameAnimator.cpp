@@ -1,8 +1,8 @@
 #include "game/presentation/older/FrameAnimator.h"
 
 #include "engine/content/Describe.h"
-#include "engine/picture/Sprite.h"
-#include "engine/picture/SpriteRenderer.h"
+#include "engine/graphics/Sprite.h"
+#include "engine/graphics/SpriteRenderer.h"
 #include "engine/time/Clock.h"
 #include "engine/time/Routines.h"
 #include "game/foundation/collections/Lists.h"

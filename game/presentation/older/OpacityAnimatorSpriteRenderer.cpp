@@ -1,5 +1,5 @@
 #include "engine/content/Describe.h"
-#include "engine/picture/SpriteRenderer.h"
+#include "engine/graphics/SpriteRenderer.h"
 #include "engine/time/Clock.h"
 #include "game/presentation/interface/animators/OpacityAnimators.h"
 

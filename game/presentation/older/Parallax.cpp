@@ -2,7 +2,7 @@
 
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
-#include "engine/picture/SpriteRenderer.h"
+#include "engine/graphics/SpriteRenderer.h"
 
 namespace game {
 

@@ -2,7 +2,7 @@
 #include "engine/object/Component.h"
 #include "engine/object/Geometry.h"
 #include "engine/object/Ref.h"
-#include "engine/picture/particles/ParticleSystem.h"
+#include "engine/graphics/particles/ParticleSystem.h"
 
 namespace game {
 namespace {

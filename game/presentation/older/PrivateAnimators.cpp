@@ -3,8 +3,8 @@
 #include "engine/canvas/Image.h"
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
-#include "engine/picture/Sprite.h"
-#include "engine/picture/SpriteRenderer.h"
+#include "engine/graphics/Sprite.h"
+#include "engine/graphics/SpriteRenderer.h"
 #include "engine/time/Clock.h"
 
 namespace game {

@@ -6,9 +6,9 @@
 #include "engine/object/Log.h"
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Collider.h"
-#include "engine/picture/Material.h"
-#include "engine/picture/SpriteRenderer.h"
-#include "engine/picture/particles/ParticleSystem.h"
+#include "engine/graphics/Material.h"
+#include "engine/graphics/SpriteRenderer.h"
+#include "engine/graphics/particles/ParticleSystem.h"
 #include "engine/time/World.h"
 #include "game/foundation/collections/Lists.h"
 

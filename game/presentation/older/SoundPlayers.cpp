@@ -3,7 +3,7 @@
 #include "engine/content/Asset.h"
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
-#include "engine/picture/SpriteRenderer.h"
+#include "engine/graphics/SpriteRenderer.h"
 #include "engine/sound/AudioMixer.h"
 #include "engine/sound/AudioSource.h"
 #include "game/presentation/sound/AudioManager.h"

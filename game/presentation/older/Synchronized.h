@@ -4,7 +4,7 @@
 
 #include "engine/object/Component.h"
 #include "engine/object/Ref.h"
-#include "engine/picture/animation/AnimationCurve.h"
+#include "engine/graphics/animation/AnimationCurve.h"
 #include "game/foundation/GameTime.h"
 
 namespace engine {

@@ -2,7 +2,7 @@
 #include "engine/content/Describe.h"
 #include "engine/object/Component.h"
 #include "engine/object/SceneObject.h"
-#include "engine/picture/animation/Animator.h"
+#include "engine/graphics/animation/Animator.h"
 #include "game/foundation/Delays.h"
 #include "game/foundation/FrameHelpers.h"
 

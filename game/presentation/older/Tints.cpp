@@ -2,8 +2,8 @@
 
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
-#include "engine/picture/Material.h"
-#include "engine/picture/SpriteRenderer.h"
+#include "engine/graphics/Material.h"
+#include "engine/graphics/SpriteRenderer.h"
 #include "game/presentation/PresentationFiles.h"
 
 namespace game {

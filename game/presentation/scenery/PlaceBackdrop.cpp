@@ -2,11 +2,11 @@
 
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
-#include "engine/picture/Camera.h"
-#include "engine/picture/DrawList.h"
-#include "engine/picture/Material.h"
-#include "engine/picture/PaintSprite.h"
-#include "engine/picture/Sprite.h"
+#include "engine/graphics/Camera.h"
+#include "engine/graphics/DrawList.h"
+#include "engine/graphics/Material.h"
+#include "engine/graphics/PaintSprite.h"
+#include "engine/graphics/Sprite.h"
 
 namespace game {
 

@@ -7,7 +7,7 @@
 #include "engine/content/Enum.h"
 #include "engine/object/Color.h"
 #include "engine/object/Geometry.h"
-#include "engine/picture/Renderer.h"
+#include "engine/graphics/Renderer.h"
 #include "game/presentation/scenery/Parallax.h"
 
 namespace engine {

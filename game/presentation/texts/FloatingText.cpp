@@ -5,7 +5,7 @@
 
 #include "engine/content/Describe.h"
 #include "engine/device/Unicode.h"
-#include "engine/picture/text/WorldText.h"
+#include "engine/graphics/text/WorldText.h"
 #include "engine/time/Clock.h"
 #include "game/core/Settings.h"
 #include "game/foundation/Numbers.h"

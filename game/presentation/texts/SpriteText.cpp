@@ -2,8 +2,8 @@
 
 #include "engine/content/Describe.h"
 #include "engine/device/Random.h"
-#include "engine/picture/Sprite.h"
-#include "engine/picture/SpriteRenderer.h"
+#include "engine/graphics/Sprite.h"
+#include "engine/graphics/SpriteRenderer.h"
 #include "game/presentation/texts/SpriteFont.h"
 
 namespace game {

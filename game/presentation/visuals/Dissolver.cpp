@@ -2,7 +2,7 @@
 
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
-#include "engine/picture/Renderer.h"
+#include "engine/graphics/Renderer.h"
 #include "engine/time/Clock.h"
 
 namespace game {

@@ -7,7 +7,7 @@
 #include "engine/object/Color.h"
 #include "engine/object/Component.h"
 #include "engine/object/Ref.h"
-#include "engine/picture/Material.h"
+#include "engine/graphics/Material.h"
 
 namespace engine {
 class Renderer;

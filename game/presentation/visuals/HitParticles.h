@@ -3,7 +3,7 @@
 #include "engine/content/Template.h"
 #include "engine/object/Color.h"
 #include "engine/object/Geometry.h"
-#include "engine/picture/particles/ParticleSystem.h"
+#include "engine/graphics/particles/ParticleSystem.h"
 
 namespace game {
 

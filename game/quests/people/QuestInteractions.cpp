@@ -3,7 +3,7 @@
 #include <limits>
 
 #include "engine/content/Describe.h"
-#include "engine/picture/Sprite.h"
+#include "engine/graphics/Sprite.h"
 #include "engine/time/Clock.h"
 #include "game/characters/actors/Player.h"
 #include "game/core/Localization.h"

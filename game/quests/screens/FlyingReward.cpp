@@ -5,7 +5,7 @@
 #include "engine/canvas/Image.h"
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
-#include "engine/picture/Sprite.h"
+#include "engine/graphics/Sprite.h"
 #include "engine/time/Clock.h"
 
 namespace game {

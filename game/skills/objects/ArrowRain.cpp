@@ -6,7 +6,7 @@
 #include "engine/device/Random.h"
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Collider.h"
-#include "engine/picture/particles/ParticleSystem.h"
+#include "engine/graphics/particles/ParticleSystem.h"
 #include "engine/sound/AudioSource.h"
 #include "engine/time/Clock.h"
 #include "engine/time/Routines.h"

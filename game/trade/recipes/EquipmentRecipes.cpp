@@ -5,7 +5,7 @@
 
 #include "engine/content/Describe.h"
 #include "engine/device/Random.h"
-#include "engine/picture/Sprite.h"
+#include "engine/graphics/Sprite.h"
 #include "game/characters/CharacterFiles.h"
 #include "game/characters/actors/Player.h"
 #include "game/characters/classes/CharacterClass.h"

@@ -6,7 +6,7 @@
 #include "engine/content/AuthoredEvent.h"
 #include "engine/object/Component.h"
 #include "engine/object/Ref.h"
-#include "engine/picture/tiles/Tile.h"
+#include "engine/graphics/tiles/Tile.h"
 #include "engine/time/Routine.h"
 
 namespace engine {

@@ -5,7 +5,7 @@
 #include "engine/content/AuthoredEvent.h"
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
-#include "engine/picture/Camera.h"
+#include "engine/graphics/Camera.h"
 #include "engine/time/Clock.h"
 #include "game/characters/IPlace.h"
 #include "game/characters/actors/Player.h"

@@ -4,7 +4,7 @@
 
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
-#include "engine/picture/tiles/Tilemap.h"
+#include "engine/graphics/tiles/Tilemap.h"
 #include "engine/time/Routines.h"
 #include "game/foundation/collections/Lists.h"
 #include "game/presentation/camera/Camera2DFollow.h"

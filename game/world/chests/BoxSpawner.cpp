@@ -2,7 +2,7 @@
 
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
-#include "engine/picture/SpriteRenderer.h"
+#include "engine/graphics/SpriteRenderer.h"
 #include "game/core/GameTimer.h"
 #include "game/foundation/Numbers.h"
 #include "game/presentation/visuals/VisualTrigger.h"

@@ -3,7 +3,7 @@
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Collider.h"
-#include "engine/picture/SpriteRenderer.h"
+#include "engine/graphics/SpriteRenderer.h"
 #include "engine/time/Routines.h"
 #include "game/core/Localization.h"
 #include "game/foundation/collections/Lists.h"

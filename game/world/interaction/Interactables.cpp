@@ -4,7 +4,7 @@
 #include "engine/object/Scene.h"
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Collider.h"
-#include "engine/picture/Sprite.h"
+#include "engine/graphics/Sprite.h"
 #include "game/characters/actors/Player.h"
 #include "game/characters/movement/PhysicalLayers.h"
 #include "game/core/Localization.h"

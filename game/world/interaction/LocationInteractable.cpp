@@ -2,8 +2,8 @@
 
 #include "engine/content/Describe.h"
 #include "engine/physics/Collider.h"
-#include "engine/picture/Sprite.h"
-#include "engine/picture/particles/ParticleSystem.h"
+#include "engine/graphics/Sprite.h"
+#include "engine/graphics/particles/ParticleSystem.h"
 #include "game/characters/actors/Player.h"
 #include "game/core/Localization.h"
 

@@ -1,7 +1,7 @@
 #include "game/world/locations/LocationPassage.h"
 
 #include "engine/content/Describe.h"
-#include "engine/picture/Sprite.h"
+#include "engine/graphics/Sprite.h"
 #include "game/core/Localization.h"
 #include "game/presentation/interface/windows/UserInterface.h"
 #include "game/world/locations/Location.h"

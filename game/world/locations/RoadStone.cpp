@@ -1,7 +1,7 @@
 #include "game/world/locations/RoadStone.h"
 
 #include "engine/content/Describe.h"
-#include "engine/picture/animation/Animator.h"
+#include "engine/graphics/animation/Animator.h"
 #include "game/world/locations/Location.h"
 #include "game/world/locations/LocationManager.h"
 

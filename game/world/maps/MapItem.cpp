@@ -1,6 +1,6 @@
 // A map leads to a place that nobody else will ever see.
 #include "engine/content/Describe.h"
-#include "engine/picture/Sprite.h"
+#include "engine/graphics/Sprite.h"
 #include "game/characters/actors/Player.h"
 #include "game/core/Localization.h"
 #include "game/foundation/Rarity.h"

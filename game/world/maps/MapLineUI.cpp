@@ -2,8 +2,8 @@
 
 #include "engine/canvas/RectTransform.h"
 #include "engine/content/Describe.h"
-#include "engine/picture/PaintSprite.h"
-#include "engine/picture/Sprite.h"
+#include "engine/graphics/PaintSprite.h"
+#include "engine/graphics/Sprite.h"
 #include "engine/sound/AudioClip.h"
 #include "engine/time/Clock.h"
 #include "engine/time/Routines.h"

@@ -2,7 +2,7 @@
 
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
-#include "engine/picture/text/WorldText.h"
+#include "engine/graphics/text/WorldText.h"
 #include "game/core/Localization.h"
 #include "game/world/locations/LocationAsset.h"
 #include "game/world/locations/LocationPassage.h"

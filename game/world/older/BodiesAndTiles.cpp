@@ -9,7 +9,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/physics/Joints.h"
 #include "engine/physics/Physics.h"
-#include "engine/picture/tiles/Tilemap.h"
+#include "engine/graphics/tiles/Tilemap.h"
 #include "game/foundation/Delays.h"
 
 namespace game {

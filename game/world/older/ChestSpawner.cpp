@@ -1,7 +1,7 @@
 #include "engine/content/Describe.h"
 #include "engine/content/Template.h"
 #include "engine/object/SceneObject.h"
-#include "engine/picture/SpriteRenderer.h"
+#include "engine/graphics/SpriteRenderer.h"
 #include "game/foundation/collections/WeightedRandom.h"
 #include "game/presentation/visuals/VisualTrigger.h"
 #include "game/world/chests/ChestScript.h"

@@ -1,6 +1,6 @@
 #include "engine/content/Describe.h"
 #include "engine/device/Random.h"
-#include "engine/picture/Sprite.h"
+#include "engine/graphics/Sprite.h"
 #include "game/characters/IPlace.h"
 #include "game/core/Sprites.h"
 #include "game/foundation/collections/Lists.h"

@@ -6,7 +6,7 @@
 #include "engine/content/Template.h"
 #include "engine/object/Component.h"
 #include "engine/object/Ref.h"
-#include "engine/picture/tiles/Tile.h"
+#include "engine/graphics/tiles/Tile.h"
 #include "game/foundation/collections/WeightedRandom.h"
 #include "game/world/older/Terrain.h"
 

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "engine/content/Asset.h"
-#include "engine/picture/tiles/Tile.h"
+#include "engine/graphics/tiles/Tile.h"
 
 namespace game {
 

@@ -5,7 +5,7 @@
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Body.h"
 #include "engine/physics/Collider.h"
-#include "engine/picture/animation/ClipPlayer.h"
+#include "engine/graphics/animation/ClipPlayer.h"
 #include "engine/time/Clock.h"
 #include "game/characters/IPlace.h"
 #include "game/characters/actors/Player.h"

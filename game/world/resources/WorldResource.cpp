@@ -6,7 +6,7 @@
 #include "engine/device/Random.h"
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Collider.h"
-#include "engine/picture/Sprite.h"
+#include "engine/graphics/Sprite.h"
 #include "game/characters/actors/Player.h"
 #include "game/core/GlobalEvents.h"
 #include "game/core/Localization.h"

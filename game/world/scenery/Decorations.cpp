@@ -4,8 +4,8 @@
 #include "engine/content/Template.h"
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Collider.h"
-#include "engine/picture/Sprite.h"
-#include "engine/picture/SpriteRenderer.h"
+#include "engine/graphics/Sprite.h"
+#include "engine/graphics/SpriteRenderer.h"
 #include "game/foundation/Delays.h"
 #include "game/foundation/collections/Lists.h"
 

@@ -3,8 +3,8 @@
 
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
-#include "engine/picture/Camera.h"
-#include "engine/picture/WorldFilter.h"
+#include "engine/graphics/Camera.h"
+#include "engine/graphics/WorldFilter.h"
 #include "game/foundation/Contracts.h"
 #include "game/presentation/camera/Camera2DFollow.h"
 #include "game/presentation/scenery/PlaceBackdrop.h"

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/picture/tiles/GroundRenderer.h"
-#include "engine/picture/tiles/Tile.h"
+#include "engine/graphics/tiles/GroundRenderer.h"
+#include "engine/graphics/tiles/Tile.h"
 #include "game/characters/looks/CharacterSounds.h"
 
 namespace game {

@@ -3,8 +3,8 @@
 #include "engine/content/Template.h"
 #include "engine/object/Log.h"
 #include "engine/object/SceneObject.h"
-#include "engine/picture/particles/ParticleSystem.h"
-#include "engine/picture/tiles/Tilemap.h"
+#include "engine/graphics/particles/ParticleSystem.h"
+#include "engine/graphics/tiles/Tilemap.h"
 #include "engine/time/Routines.h"
 
 namespace game {

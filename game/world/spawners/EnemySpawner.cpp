@@ -4,8 +4,8 @@
 
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
-#include "engine/picture/Camera.h"
-#include "engine/picture/SpriteRenderer.h"
+#include "engine/graphics/Camera.h"
+#include "engine/graphics/SpriteRenderer.h"
 #include "game/characters/IPlace.h"
 #include "game/characters/actors/DeathReactions.h"
 #include "game/characters/actors/Player.h"

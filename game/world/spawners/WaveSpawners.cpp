@@ -4,7 +4,7 @@
 #include "engine/device/Random.h"
 #include "engine/object/Log.h"
 #include "engine/object/SceneObject.h"
-#include "engine/picture/SpriteRenderer.h"
+#include "engine/graphics/SpriteRenderer.h"
 #include "engine/time/Routines.h"
 #include "engine/time/World.h"
 #include "game/characters/IPlace.h"

@@ -1,8 +1,8 @@
 #include "game/world/tiles/AutoTiles.h"
 
 #include "engine/content/Describe.h"
-#include "engine/picture/Sprite.h"
-#include "engine/picture/tiles/Tilemap.h"
+#include "engine/graphics/Sprite.h"
+#include "engine/graphics/tiles/Tilemap.h"
 #include "engine/sound/AudioClip.h"
 #include "game/foundation/collections/Lists.h"
 

@@ -7,7 +7,7 @@
 #include <vector>
 
 #include "engine/content/Enum.h"
-#include "engine/picture/tiles/Tile.h"
+#include "engine/graphics/tiles/Tile.h"
 #include "game/characters/looks/CharacterSounds.h"
 #include "game/foundation/collections/WeightedRandom.h"
 #include "game/world/scenery/SoundTiles.h"

@@ -3,7 +3,7 @@
 
 #include <functional>
 
-#include "engine/picture/tiles/Tilemap.h"
+#include "engine/graphics/tiles/Tilemap.h"
 
 namespace game::TilemapExtensions {
 

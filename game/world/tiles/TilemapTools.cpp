@@ -4,10 +4,10 @@
 
 #include "engine/content/Describe.h"
 #include "engine/object/Log.h"
-#include "engine/picture/Png.h"
-#include "engine/picture/Sprite.h"
-#include "engine/picture/Texture.h"
-#include "engine/picture/tiles/Tilemap.h"
+#include "engine/graphics/Png.h"
+#include "engine/graphics/Sprite.h"
+#include "engine/graphics/Texture.h"
+#include "engine/graphics/tiles/Tilemap.h"
 #include "game/core/SaveSystem.h"
 
 namespace game {

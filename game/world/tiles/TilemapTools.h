@@ -6,7 +6,7 @@
 
 #include "engine/object/Component.h"
 #include "engine/object/Ref.h"
-#include "engine/picture/Painter.h"
+#include "engine/graphics/Painter.h"
 
 namespace engine {
 class Sprite;

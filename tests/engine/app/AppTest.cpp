@@ -5,11 +5,11 @@
 #include "engine/canvas/Canvases.h"
 #include "engine/canvas/Image.h"
 #include "engine/canvas/RectTransform.h"
-#include "engine/picture/Camera.h"
-#include "engine/picture/SpriteRenderer.h"
-#include "engine/picture/Texture.h"
-#include "engine/picture/WorldFilter.h"
-#include "engine/picture/text/FontFile.h"
+#include "engine/graphics/Camera.h"
+#include "engine/graphics/SpriteRenderer.h"
+#include "engine/graphics/Texture.h"
+#include "engine/graphics/WorldFilter.h"
+#include "engine/graphics/text/FontFile.h"
 #include "tests/MemoryFolder.h"
 
 namespace engine {

@@ -7,8 +7,8 @@
 #include "engine/canvas/SeenFirst.h"
 #include "engine/canvas/StandIn.h"
 #include "engine/device/Window.h"
-#include "engine/picture/Sprite.h"
-#include "engine/picture/Texture.h"
+#include "engine/graphics/Sprite.h"
+#include "engine/graphics/Texture.h"
 #include "tests/engine/canvas/CanvasTest.h"
 
 namespace engine {

@@ -3,7 +3,7 @@
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"
 #include "engine/canvas/Mask.h"
-#include "engine/picture/Texture.h"
+#include "engine/graphics/Texture.h"
 #include "tests/engine/canvas/CanvasTest.h"
 
 namespace engine {

@@ -1,5 +1,5 @@
 // What stands between two who fight: walls stop blows, and the edge of a ditch stops no shot.
-#include "engine/picture/Camera.h"
+#include "engine/graphics/Camera.h"
 #include "game/characters/Obstacles.h"
 #include "game/characters/actors/MobCharacter.h"
 #include "game/characters/ai/Targeter.h"

@@ -2,11 +2,11 @@
 #include <algorithm>
 #include <limits>
 
-#include "engine/picture/Camera.h"
-#include "engine/picture/DrawList.h"
-#include "engine/picture/Pictures.h"
-#include "engine/picture/Sprite.h"
-#include "engine/picture/SpriteRenderer.h"
+#include "engine/graphics/Camera.h"
+#include "engine/graphics/DrawList.h"
+#include "engine/graphics/Pictures.h"
+#include "engine/graphics/Sprite.h"
+#include "engine/graphics/SpriteRenderer.h"
 #include "game/characters/ai/EnemyAttackManager.h"
 #include "game/characters/damage/ZoneMarker.h"
 #include "game/characters/movement/Walk.h"

@@ -1,4 +1,4 @@
-#include "engine/picture/tiles/Tilemap.h"
+#include "engine/graphics/tiles/Tilemap.h"
 #include "game/devtools/editor/Editor.h"
 #include "game/devtools/older/MapGenerator.h"
 #include "game/devtools/older/ShadowWrangler.h"

@@ -2,8 +2,8 @@
 
 #include "engine/content/Describe.h"
 #include "engine/content/Reader.h"
-#include "engine/picture/Pictures.h"
-#include "engine/picture/SpriteRenderer.h"
+#include "engine/graphics/Pictures.h"
+#include "engine/graphics/SpriteRenderer.h"
 #include "game/characters/stats/StatName.h"
 #include "game/effects/kinds/EffectRow.h"
 #include "game/effects/kinds/StatusEffect.h"

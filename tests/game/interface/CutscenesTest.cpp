@@ -1,7 +1,7 @@
 #include "engine/canvas/CanvasGroup.h"
 #include "engine/device/KeyValueStore.h"
 #include "engine/device/services/Services.h"
-#include "engine/picture/Sprite.h"
+#include "engine/graphics/Sprite.h"
 #include "game/foundation/GameTime.h"
 #include "game/interface/cutscenes/Cutscene.h"
 #include "game/interface/cutscenes/CutscenePlayer.h"

@@ -1,7 +1,7 @@
 // Words over a place, and what is to be read before them.
 #include "engine/canvas/RectTransform.h"
-#include "engine/picture/Camera.h"
-#include "engine/picture/text/WorldText.h"
+#include "engine/graphics/Camera.h"
+#include "engine/graphics/text/WorldText.h"
 #include "game/interface/cutscenes/CutsceneWindow.h"
 #include "game/people/Npc.h"
 #include "game/presentation/interface/windows/UserInterface.h"

@@ -1,7 +1,7 @@
 // The buttons for what one can take or use.
 #include "engine/canvas/RectTransform.h"
-#include "engine/picture/Camera.h"
-#include "engine/picture/tiles/Tilemap.h"
+#include "engine/graphics/Camera.h"
+#include "engine/graphics/tiles/Tilemap.h"
 #include "game/foundation/Rectangles.h"
 #include "game/interface/messages/Interactions.h"
 #include "game/presentation/camera/GameCamera.h"

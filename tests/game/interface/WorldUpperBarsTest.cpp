@@ -1,6 +1,6 @@
-#include "engine/picture/Pictures.h"
-#include "engine/picture/SpriteRenderer.h"
-#include "engine/picture/text/WorldText.h"
+#include "engine/graphics/Pictures.h"
+#include "engine/graphics/SpriteRenderer.h"
+#include "engine/graphics/text/WorldText.h"
 #include "game/characters/stats/Stats.h"
 #include "tests/game/ArenaTest.h"
 

@@ -1,7 +1,7 @@
 #include "tests/game/items/Hat.h"
 
 #include "engine/content/Describe.h"
-#include "engine/picture/Sprite.h"
+#include "engine/graphics/Sprite.h"
 #include "game/foundation/Rarity.h"
 
 namespace game {

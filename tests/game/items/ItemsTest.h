@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/device/Files.h"
-#include "engine/picture/Sprite.h"
+#include "engine/graphics/Sprite.h"
 #include "game/characters/actors/Player.h"
 #include "game/core/Catalogue.h"
 #include "game/core/CharacterDatabase.h"

@@ -1,9 +1,9 @@
 // A sprite renderer and six sprites to play on it.
 #pragma once
 
-#include "engine/picture/Pictures.h"
-#include "engine/picture/Sprite.h"
-#include "engine/picture/SpriteRenderer.h"
+#include "engine/graphics/Pictures.h"
+#include "engine/graphics/Sprite.h"
+#include "engine/graphics/SpriteRenderer.h"
 #include "game/presentation/animation/PrivateAnimator.h"
 #include "tests/TestWorld.h"
 

@@ -1,6 +1,6 @@
 #include "engine/content/Assets.h"
-#include "engine/picture/Pictures.h"
-#include "engine/picture/SpriteRenderer.h"
+#include "engine/graphics/Pictures.h"
+#include "engine/graphics/SpriteRenderer.h"
 #include "game/foundation/FrameHelpers.h"
 #include "game/presentation/older/Fades.h"
 #include "tests/Templates.h"

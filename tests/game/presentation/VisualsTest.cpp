@@ -1,9 +1,9 @@
 #include <filesystem>
 
 #include "engine/device/KeyValueStore.h"
-#include "engine/picture/Material.h"
-#include "engine/picture/Pictures.h"
-#include "engine/picture/SpriteRenderer.h"
+#include "engine/graphics/Material.h"
+#include "engine/graphics/Pictures.h"
+#include "engine/graphics/SpriteRenderer.h"
 #include "game/core/GameSettings.h"
 #include "game/core/GlobalEvents.h"
 #include "game/presentation/PresentationFiles.h"

@@ -1,7 +1,7 @@
 // Earlier designs of quests and talks, which can still be put together.
 #include "engine/content/Describe.h"
-#include "engine/picture/Pictures.h"
-#include "engine/picture/text/WorldText.h"
+#include "engine/graphics/Pictures.h"
+#include "engine/graphics/text/WorldText.h"
 #include "game/foundation/FrameHelpers.h"
 #include "game/people/NPCName.h"
 #include "game/quests/QuestFiles.h"

@@ -1,6 +1,6 @@
 // Quests in places: who is asked there, what counts there, and the things that answer.
 #include "engine/content/Describe.h"
-#include "engine/picture/Sprite.h"
+#include "engine/graphics/Sprite.h"
 #include "game/core/Catalogue.h"
 #include "game/core/GlobalEvents.h"
 #include "game/foundation/collections/Lists.h"

@@ -1,6 +1,6 @@
 // What single skills do that no table says: how often they strike, whom, and what they leave.
 #include "engine/content/Describe.h"
-#include "engine/picture/Pictures.h"
+#include "engine/graphics/Pictures.h"
 #include "game/characters/damage/Explosion.h"
 #include "game/characters/damage/Projectile.h"
 #include "game/characters/looks/NailedEffect.h"

@@ -1,6 +1,6 @@
 // What skills send out and leave behind.
-#include "engine/picture/Pictures.h"
-#include "engine/picture/SpriteRenderer.h"
+#include "engine/graphics/Pictures.h"
+#include "engine/graphics/SpriteRenderer.h"
 #include "game/characters/damage/AsyncAffectedArea.h"
 #include "game/characters/damage/ExplosionV2.h"
 #include "game/characters/damage/ZoneMarker.h"

@@ -1,7 +1,7 @@
 // What each bench takes, says and does.
 #include "engine/canvas/Pointers.h"
 #include "engine/canvas/RectTransform.h"
-#include "engine/picture/animation/Animator.h"
+#include "engine/graphics/animation/Animator.h"
 #include "game/foundation/Rarity.h"
 #include "game/items/equipment/Refinements.h"
 #include "game/items/equipment/Sockets.h"

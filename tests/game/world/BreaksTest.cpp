@@ -1,6 +1,6 @@
 // Who quits in the middle of a place, whose game is killed there, or who falls, and goes on.
 #include "engine/device/DateTime.h"
-#include "engine/picture/Sprite.h"
+#include "engine/graphics/Sprite.h"
 #include "game/characters/actors/Damageable.h"
 #include "game/core/GameTimer.h"
 #include "game/core/RealTime.h"

@@ -1,6 +1,6 @@
 // Places that are put together when they are entered.
 #include "engine/object/Log.h"
-#include "engine/picture/tiles/Tilemap.h"
+#include "engine/graphics/tiles/Tilemap.h"
 #include "game/world/generators/LocationGenerator.h"
 #include "game/world/older/GeneratorV2.h"
 #include "game/world/spawners/SpawnPointsHolder.h"

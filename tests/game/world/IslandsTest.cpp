@@ -1,6 +1,6 @@
 // Places that grow while they are played.
 #include "engine/content/Describe.h"
-#include "engine/picture/tiles/Tilemap.h"
+#include "engine/graphics/tiles/Tilemap.h"
 #include "game/world/arenas/ArenaEnemySpawner.h"
 #include "game/world/arenas/Emergence.h"
 #include "game/world/arenas/IslandLocation.h"

@@ -1,6 +1,6 @@
 #include "engine/canvas/Label.h"
 #include "engine/physics/Collider.h"
-#include "engine/picture/Pictures.h"
+#include "engine/graphics/Pictures.h"
 #include "game/characters/actors/Damageable.h"
 #include "game/characters/actors/MobCharacter.h"
 #include "game/characters/damage/HitData.h"

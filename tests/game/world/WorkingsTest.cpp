@@ -4,7 +4,7 @@
 
 #include "engine/content/Template.h"
 #include "engine/object/SceneObject.h"
-#include "engine/picture/tiles/Tilemap.h"
+#include "engine/graphics/tiles/Tilemap.h"
 #include "game/world/generators/LocationGenerator.h"
 #include "tests/Rounds.h"
 #include "tests/game/RealContent.h"

@@ -1,6 +1,6 @@
 #include <filesystem>
 
-#include "engine/picture/Atlases.h"
+#include "engine/graphics/Atlases.h"
 #include "tests/TestWorld.h"
 #include "tools/bake/Atlas.h"
 #include "tools/bake/Bakery.h"

@@ -4,7 +4,7 @@
 #include <stdexcept>
 
 #include "engine/content/Describe.h"
-#include "engine/picture/Sprite.h"
+#include "engine/graphics/Sprite.h"
 #include "game/characters/actors/Player.h"
 #include "game/core/SaveKey.h"
 #include "game/core/SavedRecords.h"

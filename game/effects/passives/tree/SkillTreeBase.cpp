@@ -6,7 +6,7 @@
 #include <set>
 
 #include "engine/content/Describe.h"
-#include "engine/picture/Sprite.h"
+#include "engine/graphics/Sprite.h"
 #include "game/effects/passives/PassiveSkillAsset.h"
 
 namespace game {

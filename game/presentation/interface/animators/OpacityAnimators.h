@@ -3,7 +3,7 @@
 
 #include "engine/object/Component.h"
 #include "engine/object/Ref.h"
-#include "engine/picture/animation/AnimationCurve.h"
+#include "engine/graphics/animation/AnimationCurve.h"
 
 namespace engine {
 class Image;

@@ -3,8 +3,8 @@
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Collider.h"
-#include "engine/picture/SpriteRenderer.h"
-#include "engine/picture/tiles/Tilemap.h"
+#include "engine/graphics/SpriteRenderer.h"
+#include "engine/graphics/tiles/Tilemap.h"
 #include "engine/time/Clock.h"
 #include "engine/time/Routines.h"
 

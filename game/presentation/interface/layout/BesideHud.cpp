@@ -3,8 +3,8 @@
 #include "engine/canvas/RectTransform.h"
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
-#include "engine/picture/Camera.h"
-#include "engine/picture/text/WorldText.h"
+#include "engine/graphics/Camera.h"
+#include "engine/graphics/text/WorldText.h"
 
 namespace game {
 namespace {

@@ -5,8 +5,8 @@
 #include "engine/canvas/RectTransform.h"
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
-#include "engine/picture/Camera.h"
-#include "engine/picture/Renderer.h"
+#include "engine/graphics/Camera.h"
+#include "engine/graphics/Renderer.h"
 #include "game/foundation/Rectangles.h"
 
 namespace game {

@@ -1,0 +1,40 @@
+#include "engine/graphics/Camera.h"
+
+#include "engine/content/Describe.h"
+#include "engine/object/SceneObject.h"
+#include "engine/graphics/Pictures.h"
+#include "engine/time/World.h"
+
+namespace engine {
+
+ENGINE_CLASS(Camera);
+
+void Camera::Describe(Description<Camera>& description) {
+  description.Field("halfHeight", &Camera::halfHeight).Field("background", &Camera::background);
+}
+
+Camera* Camera::Main() {
+  auto* pictures = engine::World::Current().Find<Pictures>();
+  return pictures && !pictures->cameras.empty() ? pictures->cameras.front() : nullptr;
+}
+
+void Camera::OnEnable() { World().Get<Pictures>().cameras.push_back(this); }
+void Camera::OnDisable() { std::erase(World().Get<Pictures>().cameras, this); }
+
+float Camera::Aspect() const {
+  Vector2 size = World().Get<Pictures>().ScreenSize();
+  return size.x / size.y;
+}
+
+Rect Camera::View() const {
+  return Rect::FromCenter(Object().DrawnPosition(), {2 * halfHeight * Aspect(), 2 * halfHeight});
+}
+
+Placement Camera::WorldToScreen() const {
+  Vector2 size = World().Get<Pictures>().ScreenSize();
+  float scale = size.y / (2 * halfHeight);
+  Vector2 center = Object().DrawnPosition();
+  return {{scale, 0}, {0, scale}, size * 0.5f - center * scale};
+}
+
+}  // namespace engine

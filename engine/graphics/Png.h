@@ -1,0 +1,16 @@
+#pragma once
+
+#include <filesystem>
+
+#include "engine/graphics/Painter.h"
+
+namespace engine {
+
+// Throws std::runtime_error, with the file's name, if the file can't be read. Colours aren't
+// converted: those of baked atlases are premultiplied.
+Pixels ReadPng(const std::filesystem::path& path);
+// Reads only width and height, and leaves the pixels empty. Throws like ReadPng.
+Pixels ReadPngSize(const std::filesystem::path& path);
+void WritePng(const std::filesystem::path& path, const Pixels& pixels);
+
+}  // namespace engine

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "engine/object/Component.h"
+#include "engine/object/Event.h"
+#include "engine/object/Ref.h"
+#include "engine/graphics/animation/Animated.h"
+#include "engine/graphics/animation/SpriteClip.h"
+
+namespace engine {
+
+// Plays a clip on the sprite or image of its object, such as a flame or water. For figures, which
+// change between many clips, there is Animator.
+class ClipPlayer : public Component {
+ public:
+  // Starts this clip instead of the current one.
+  void Play(Ref<SpriteClip> newClip);
+  Ref<SpriteClip> Clip() const { return clip; }
+
+  float speed = 1;
+  AnimationClock clock = AnimationClock::Game;
+  // Starts clips that loop at a random time, so that several flames don't flicker in step.
+  bool startsAnywhere = false;
+
+  // Shows nothing after the end of the clip. Otherwise its last frame stays.
+  bool vanishesAtEnd = false;
+
+  // Raised when a clip that doesn't loop has ended.
+  Event<> Ended;
+  // Raised at each event of the clip, with the event's name.
+  Event<const std::string&> Told;
+
+  static void Describe(Description<ClipPlayer>& description);
+
+ protected:
+  void OnEnable() override;
+  void OnDisable() override;
+
+ private:
+  void Restart();
+  void Advance();
+
+  Ref<SpriteClip> clip;
+  double time = 0;
+  double toldUntil = 0;
+  bool ended = false;
+};
+
+}  // namespace engine

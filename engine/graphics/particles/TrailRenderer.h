@@ -1,0 +1,47 @@
+#pragma once
+
+#include <deque>
+
+#include "engine/object/Color.h"
+#include "engine/object/Ref.h"
+#include "engine/graphics/Renderer.h"
+
+namespace engine {
+
+class Sprite;
+
+// Draws a ribbon along the path on which its object came. Towards its end, the ribbon gets thinner
+// and fades.
+class TrailRenderer : public Renderer {
+ public:
+  float seconds = 0.3f;  // how long each point of the path is kept
+  float width = 4;
+  float lastWidth = 0;
+  Color color;
+  Color lastColor{1, 1, 1, 0};
+  // Stretched along the whole ribbon, with its right edge at the object. Null for a plain colour.
+  Ref<engine::Sprite> sprite;
+
+  // Removes the ribbon. To be called after the object was put elsewhere, or the ribbon would
+  // stretch all the way to the new place.
+  void Clear() { points.clear(); }
+
+  Rect WorldBounds() const override;
+
+  static void Describe(Description<TrailRenderer>& description);
+
+ protected:
+  void OnDisable() override;
+  void LateUpdate() override;
+  void Paint(DrawList& list) const override;
+
+ private:
+  struct Point {
+    Vector2 position;
+    double time;
+  };
+
+  std::deque<Point> points;  // the newest first
+};
+
+}  // namespace engine
