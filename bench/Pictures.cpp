@@ -1,6 +1,6 @@
 // 5,000 sprites of one place and its hero, all in view: how many draw calls they take, and what
 // sorting them costs against only adding their corners.
-#include "engine/graphics/Pictures.h"
+#include "engine/graphics/RenderSystem.h"
 
 #include <thread>
 #include <utility>
@@ -15,7 +15,7 @@
 #include "engine/graphics/DrawList.h"
 #include "engine/graphics/Material.h"
 #include "engine/graphics/PaintSprite.h"
-#include "engine/graphics/Painter.h"
+#include "engine/graphics/GpuRenderer.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/graphics/SpriteRenderer.h"
 #include "engine/graphics/Texture.h"
@@ -63,10 +63,10 @@ class Crowd {
     }
   }
   int DrawCalls() {
-    auto& painter = app.world.Get<Painter>();
+    auto& painter = app.world.Get<GpuRenderer>();
     app.Frame(0.02, false);
     painter.Begin({1280, 720}, Color(0, 0, 0));
-    painter.Paint(app.world.Get<Pictures>().Paint(), Camera::Main()->WorldToScreen());
+    painter.Paint(app.world.Get<RenderSystem>().Paint(), Camera::Main()->WorldToScreen());
     return painter.DrawCalls();
   }
   // Only what is in memory.
@@ -122,7 +122,7 @@ int main() {
                     each->Object().WorldPlacement(), each->color);
       }
     });
-    double sorted = bench::Seconds([&] { app.world.Get<Pictures>().Paint(); });
+    double sorted = bench::Seconds([&] { app.world.Get<RenderSystem>().Paint(); });
     bench::PrintRatio("sorting and painting them, against only adding their corners", sorted,
                       corners, 3);
   }
@@ -149,13 +149,13 @@ int main() {
     map.Object().Add<GroundRenderer>().look = assets.Get<SpriteSeries>("ground/forest/");
     map.Object().Add<TurfRenderer>().look = assets.Get<SpriteSeries>("ground/forest/");
     app.Frame(0.02, false);
-    DrawList ground = app.world.Get<Pictures>().Paint();
+    DrawList ground = app.world.Get<RenderSystem>().Paint();
     DrawList copy;
     const double copied = bench::Seconds([&] {
       copy.Clear();
       copy.Add(ground);
     });
-    const double painted = bench::Seconds([&] { app.world.Get<Pictures>().Paint(); });
+    const double painted = bench::Seconds([&] { app.world.Get<RenderSystem>().Paint(); });
     bench::PrintRatio("listing the ground of a frame, against only copying its corners", painted,
                       copied, 3);
     map.Object().Destroy();

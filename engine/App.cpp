@@ -5,7 +5,7 @@
 #include <chrono>
 #include <thread>
 
-#include "engine/Screen.h"
+#include "engine/FrameRenderer.h"
 #include "engine/canvas/Canvases.h"
 #include "engine/canvas/Pointers.h"
 #include "engine/content/Assets.h"
@@ -17,7 +17,7 @@
 #include "engine/physics/Physics.h"
 #include "engine/graphics/Atlases.h"
 #include "engine/graphics/Camera.h"
-#include "engine/graphics/Pictures.h"
+#include "engine/graphics/RenderSystem.h"
 #include "engine/graphics/Texture.h"
 #include "engine/graphics/animation/Clips.h"
 #include "engine/graphics/text/FontFile.h"
@@ -47,7 +47,7 @@ App::App(const Options& options) : folders(options.folders), unseen(options.unse
                                               .width = options.width,
                                               .height = options.height,
                                               .hidden = options.unseen});
-  world.Add<Painter>();
+  world.Add<GpuRenderer>();
   auto& assets = world.Add<Assets>(options.content);
   auto atlases = std::make_shared<Atlases>(world, options.art / "atlases", options.loadsAhead);
   auto clips = std::make_shared<Clips>(options.art / "clips", atlases);
@@ -62,8 +62,8 @@ App::App(const Options& options) : folders(options.folders), unseen(options.unse
   world.Add<Physics>();
   canvases = &world.Add<Canvases>();
   world.Add<Pointers>();
-  pictures = &world.Add<Pictures>();
-  screen = &world.Add<Screen>();
+  pictures = &world.Add<RenderSystem>();
+  screen = &world.Add<FrameRenderer>();
   world.Add<Sound>(options.unseen ? Sound::Output::Nowhere : Sound::Output::Speakers);
   world.Add<Http>();
   world.Add<Services>(options.folders);
@@ -89,11 +89,11 @@ void App::Draw() {
   window->Present();
 }
 
-Pixels App::Screenshot() { return screen->Photograph(); }
+Pixels App::Screenshot() { return screen->CaptureFrame(); }
 
 void App::Frame(double seconds, bool paintsFrame) {
   paints = paintsFrame;
-  world.Frame(screen->filmRate > 0 ? 1.0 / screen->filmRate : seconds);
+  world.Frame(screen->captureFrameRate > 0 ? 1.0 / screen->captureFrameRate : seconds);
 }
 
 void App::Run() {

@@ -6,14 +6,14 @@
 
 #include "engine/device/Files.h"
 #include "engine/object/Tracked.h"
-#include "engine/graphics/Painter.h"
+#include "engine/graphics/GpuRenderer.h"
 #include "engine/time/World.h"
 
 namespace engine {
 
 class Canvases;
-class Pictures;
-class Screen;
+class RenderSystem;
+class FrameRenderer;
 class Window;
 
 // A whole program on the engine: the world with all its systems, and the loop that drives it.
@@ -59,8 +59,8 @@ class App : public Tracked {
   void FollowSize();
 
   Window* window = nullptr;
-  Screen* screen = nullptr;
-  Pictures* pictures = nullptr;
+  FrameRenderer* screen = nullptr;
+  RenderSystem* pictures = nullptr;
   Canvases* canvases = nullptr;
   bool paints = true;
   bool unseen;

@@ -2,7 +2,7 @@
 
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
-#include "engine/graphics/Pictures.h"
+#include "engine/graphics/RenderSystem.h"
 #include "engine/time/World.h"
 
 namespace engine {
@@ -14,15 +14,15 @@ void Camera::Describe(Description<Camera>& description) {
 }
 
 Camera* Camera::Main() {
-  auto* pictures = engine::World::Current().Find<Pictures>();
+  auto* pictures = engine::World::Current().Find<RenderSystem>();
   return pictures && !pictures->cameras.empty() ? pictures->cameras.front() : nullptr;
 }
 
-void Camera::OnEnable() { World().Get<Pictures>().cameras.push_back(this); }
-void Camera::OnDisable() { std::erase(World().Get<Pictures>().cameras, this); }
+void Camera::OnEnable() { World().Get<RenderSystem>().cameras.push_back(this); }
+void Camera::OnDisable() { std::erase(World().Get<RenderSystem>().cameras, this); }
 
 float Camera::Aspect() const {
-  Vector2 size = World().Get<Pictures>().ScreenSize();
+  Vector2 size = World().Get<RenderSystem>().ScreenSize();
   return size.x / size.y;
 }
 
@@ -31,7 +31,7 @@ Rect Camera::View() const {
 }
 
 Placement Camera::WorldToScreen() const {
-  Vector2 size = World().Get<Pictures>().ScreenSize();
+  Vector2 size = World().Get<RenderSystem>().ScreenSize();
   float scale = size.y / (2 * halfHeight);
   Vector2 center = Object().DrawnPosition();
   return {{scale, 0}, {0, scale}, size * 0.5f - center * scale};

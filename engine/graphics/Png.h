@@ -2,7 +2,7 @@
 
 #include <filesystem>
 
-#include "engine/graphics/Painter.h"
+#include "engine/graphics/GpuRenderer.h"
 
 namespace engine {
 

@@ -2,7 +2,7 @@
 
 #include "engine/content/Describe.h"
 #include "engine/graphics/Material.h"
-#include "engine/graphics/Pictures.h"
+#include "engine/graphics/RenderSystem.h"
 #include "engine/time/World.h"
 
 namespace engine {
@@ -52,11 +52,11 @@ engine::Material& Renderer::OwnMaterial() {
 
 void Renderer::OnEnable() {
   OnParentChanged();
-  World().Get<Pictures>().renderers.push_back(this);
+  World().Get<RenderSystem>().renderers.push_back(this);
 }
 
 void Renderer::OnDisable() {
-  std::erase(World().Get<Pictures>().renderers, this);
+  std::erase(World().Get<RenderSystem>().renderers, this);
   // A renderer that is disabled in view gets no OnInvisible, but OnVisible when it is enabled
   // again.
   visible = false;

@@ -11,7 +11,7 @@ namespace engine {
 
 class DrawList;
 class Material;
-class Pictures;
+class RenderSystem;
 
 // Base of all components that are seen in the scene. Renderers are painted by sorting layer, then
 // by sorting order, then in the order in which they were enabled. When a renderer comes into the
@@ -53,7 +53,7 @@ class Renderer : public Component {
   Placement DrawnPlacement() const;
 
  private:
-  friend class Pictures;
+  friend class RenderSystem;
   friend class SortingGroup;
 
   std::string sortingLayer = "Default";

@@ -3,7 +3,7 @@
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
 #include "engine/graphics/Camera.h"
-#include "engine/graphics/Pictures.h"
+#include "engine/graphics/RenderSystem.h"
 #include "engine/graphics/Texture.h"
 #include "engine/time/World.h"
 
@@ -16,11 +16,11 @@ void WorldFilter::Describe(Description<WorldFilter>& description) {
       .Field("focus", &WorldFilter::focus);
 }
 
-void WorldFilter::OnEnable() { World().Get<Pictures>().filters.push_back(this); }
+void WorldFilter::OnEnable() { World().Get<RenderSystem>().filters.push_back(this); }
 
 // Frees the texture, too: it is as large as the screen.
 void WorldFilter::OnDisable() {
-  std::erase(World().Get<Pictures>().filters, this);
+  std::erase(World().Get<RenderSystem>().filters, this);
   picture.reset();
 }
 

@@ -1,5 +1,5 @@
 // Small things to put into a scene while content is being made.
-#include "engine/Screen.h"
+#include "engine/FrameRenderer.h"
 #include "engine/content/Describe.h"
 #include "engine/device/Cipher.h"
 #include "engine/device/Input.h"
@@ -55,7 +55,7 @@ class ScreenshotCapturer : public engine::Component {
   engine::Routine Capture() {
     co_yield engine::EndOfFrame{};
     const std::string name = "screenshot " + MakeUniqueName() + ".png";
-    engine::WritePng(path + name, World().Get<engine::Screen>().Photograph(size));
+    engine::WritePng(path + name, World().Get<engine::FrameRenderer>().CaptureFrame(size));
     engine::LogInfo("Saved " + name);
   }
 

@@ -9,7 +9,7 @@
 
 #include "engine/object/Ref.h"
 #include "engine/object/Tracked.h"
-#include "engine/graphics/Painter.h"
+#include "engine/graphics/GpuRenderer.h"
 
 namespace engine {
 class App;

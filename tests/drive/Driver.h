@@ -14,7 +14,7 @@
 #include "engine/device/Input.h"
 #include "engine/object/Ref.h"
 #include "engine/object/Tracked.h"
-#include "engine/graphics/Painter.h"
+#include "engine/graphics/GpuRenderer.h"
 #include "game/core/Settings.h"
 #include "tests/TimeService.h"
 #include "tests/drive/Blows.h"

@@ -8,7 +8,7 @@
 #include "engine/canvas/Canvases.h"
 #include "engine/graphics/Atlases.h"
 #include "engine/graphics/Material.h"
-#include "engine/graphics/Pictures.h"
+#include "engine/graphics/RenderSystem.h"
 #include "engine/graphics/Texture.h"
 #include "engine/graphics/text/GlyphAtlas.h"
 #include "game/foundation/GameTime.h"
@@ -37,7 +37,7 @@ void Waits::Look(engine::App& app) {
   constexpr int apart = 4;
   playing = &app;
   if (frame++ % apart) return;
-  ShowAll(app.world.Get<engine::Pictures>().Paint());
+  ShowAll(app.world.Get<engine::RenderSystem>().Paint());
   ShowAll(app.world.Get<engine::Canvases>().Paint());
   app.world.Get<engine::GlyphAtlas>().EndPainting();
 }

@@ -228,7 +228,7 @@ void Animator::Advance() {
   delayLeft = std::max(delayLeft - passed, 0.0f);
   for (const std::string& name : told) {
     Scene::Guard(*this, "animation event", [&] {
-      Told(name);
+      EventReached(name);
       if (auto authored = events.find(name); authored != events.end()) authored->second();
     });
   }

@@ -55,7 +55,7 @@ class Animator : public Component {
   AnimationClock clock = AnimationClock::Game;
 
   // Raised at each event of a clip, with the event's name.
-  Event<const std::string&> Told;
+  Event<const std::string&> EventReached;
 
   static void Describe(Description<Animator>& description);
 

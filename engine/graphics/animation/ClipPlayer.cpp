@@ -53,7 +53,7 @@ void ClipPlayer::Advance() {
   auto names = clip->EventsBetween(toldUntil, time);
   toldUntil = time;
   for (const std::string& name : names) {
-    Scene::Guard(*this, "animation event", [&] { Told(name); });
+    Scene::Guard(*this, "animation event", [&] { EventReached(name); });
   }
   if (endsNow) Scene::Guard(*this, "end of the animation", [this] { Ended(); });
 }

@@ -27,7 +27,7 @@ class ClipPlayer : public Component {
   // Raised when a clip that doesn't loop has ended.
   Event<> Ended;
   // Raised at each event of the clip, with the event's name.
-  Event<const std::string&> Told;
+  Event<const std::string&> EventReached;
 
   static void Describe(Description<ClipPlayer>& description);
 

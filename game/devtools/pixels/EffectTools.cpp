@@ -4,7 +4,7 @@
 #include <cmath>
 #include <filesystem>
 
-#include "engine/Screen.h"
+#include "engine/FrameRenderer.h"
 #include "engine/content/Describe.h"
 #include "engine/object/Log.h"
 #include "engine/object/SceneObject.h"
@@ -51,7 +51,7 @@ class ScreenShotMovie2D : public engine::Component {
  protected:
   void Start() override {
     camera->halfHeight = cameraSize;
-    World().Get<engine::Screen>().filmRate = frameRate;
+    World().Get<engine::FrameRenderer>().captureFrameRate = frameRate;
     const std::filesystem::path base = SaveSystem::Folder() / path;
     realFolder = base / folder;
     for (int i = 1; std::filesystem::exists(realFolder); ++i) {
@@ -63,10 +63,10 @@ class ScreenShotMovie2D : public engine::Component {
     if (frame < framesToCapture) {
       StartRoutine(Capture());
     } else {
-      World().Get<engine::Screen>().filmRate = 0;
+      World().Get<engine::FrameRenderer>().captureFrameRate = 0;
     }
   }
-  void OnDestroy() override { World().Get<engine::Screen>().filmRate = 0; }
+  void OnDestroy() override { World().Get<engine::FrameRenderer>().captureFrameRate = 0; }
 
  private:
   engine::Routine Capture() {
@@ -79,7 +79,7 @@ class ScreenShotMovie2D : public engine::Component {
   }
   engine::Pixels Photograph(const engine::Color& background) {
     const engine::Color usual = std::exchange(camera->background, background);
-    engine::Pixels pixels = World().Get<engine::Screen>().Photograph();
+    engine::Pixels pixels = World().Get<engine::FrameRenderer>().CaptureFrame();
     camera->background = usual;
     return pixels;
   }

@@ -6,7 +6,7 @@
 #include "engine/object/Beside.h"
 #include "engine/object/SceneObject.h"
 #include "engine/graphics/Camera.h"
-#include "engine/graphics/Pictures.h"
+#include "engine/graphics/RenderSystem.h"
 #include "engine/graphics/SpriteRenderer.h"
 #include "engine/graphics/Texture.h"
 #include "engine/time/World.h"
@@ -31,7 +31,7 @@ class PixelatedCamera : public engine::Component {
  protected:
   void Wake() override { Init(); }
   void Update() override {
-    if (World().Get<engine::Pictures>().ScreenSize() != screenSize) Init();
+    if (World().Get<engine::RenderSystem>().ScreenSize() != screenSize) Init();
   }
   void OnDestroy() override {
     if (renderCamera) renderCamera->target = nullptr;
@@ -40,7 +40,7 @@ class PixelatedCamera : public engine::Component {
 
  private:
   void Init() {
-    screenSize = World().Get<engine::Pictures>().ScreenSize();
+    screenSize = World().Get<engine::RenderSystem>().ScreenSize();
     engine::Vector2 size = targetScreenSize;
     if (mode == PixelScreenMode::Scale) {
       size = screenSize / static_cast<float>(std::max(screenScaleFactor, 1u));

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/graphics/Painter.h"
+#include "engine/graphics/GpuRenderer.h"
 
 namespace game {
 

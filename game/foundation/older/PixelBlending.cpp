@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/graphics/Painter.h"
+#include "engine/graphics/GpuRenderer.h"
 
 namespace game {
 

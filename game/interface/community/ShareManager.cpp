@@ -1,6 +1,6 @@
 #include "game/interface/community/ShareManager.h"
 
-#include "engine/Screen.h"
+#include "engine/FrameRenderer.h"
 #include "engine/canvas/CanvasGroup.h"
 #include "engine/content/Describe.h"
 #include "engine/device/KeyValueStore.h"
@@ -41,7 +41,7 @@ engine::Routine ShareManager::TakeSSAndShare() {
   auto& services = World().Get<engine::Services>();
   const std::filesystem::path file = services.cache / "shared img.png";
   try {
-    const engine::Pixels picture = World().Get<engine::Screen>().Photograph();
+    const engine::Pixels picture = World().Get<engine::FrameRenderer>().CaptureFrame();
     if (hidden) hidden->SetAlpha(1);
     std::filesystem::create_directories(services.cache);
     engine::WritePng(file, picture);

@@ -6,7 +6,7 @@
 
 #include "engine/object/Component.h"
 #include "engine/object/Ref.h"
-#include "engine/graphics/Painter.h"
+#include "engine/graphics/GpuRenderer.h"
 
 namespace engine {
 class Sprite;

@@ -49,7 +49,7 @@ TEST_F(AnimationTest, ClipsPlayTellAndEnd) {
   SpriteClip& walk = *set.clips["walk"];
   walk.events = {{0, "left"}, {2, "right"}};
   auto& player = figure.Object().Add<ClipPlayer>();
-  player.Told.Add(&listener, &Listener::Hear);
+  player.EventReached.Add(&listener, &Listener::Hear);
   player.Ended.Add(&listener, &Listener::HearEnd);
   player.Play(&walk);
   EXPECT_EQ(Shown(), "walk0");
@@ -89,7 +89,7 @@ TEST_F(AnimationTest, ListenersMayThrow) {
   SpriteClip& hit = *set.clips["hit"];
   hit.events = {{1, "strike"}};
   auto& player = figure.Object().Add<ClipPlayer>();
-  player.Told.Add(&thrower, &Thrower::Throw);
+  player.EventReached.Add(&thrower, &Thrower::Throw);
   player.Ended.Add(&thrower, &Thrower::Throw);
   player.Play(&hit);
   EXPECT_NO_THROW(world.Run(1));
@@ -102,7 +102,7 @@ TEST_F(AnimationTest, ListenersMayThrow) {
     each.SetController(controller);
     each.SetClips(&set);
   });
-  animator.Told.Add(&thrower, &Thrower::Throw);
+  animator.EventReached.Add(&thrower, &Thrower::Throw);
   EXPECT_NO_THROW(world.Run(1));
   EXPECT_EQ(thrower.times, 3);
 }
@@ -178,7 +178,7 @@ TEST_F(AnimationTest, ClipsWaitForADelayedEvent) {
     each.SetController(controller);
     each.SetClips(&set);
   });
-  animator.Told.Add(&listener, &Listener::Hear);
+  animator.EventReached.Add(&listener, &Listener::Hear);
   animator.SetTrigger("Hit");
   animator.Delay("blow", 0.5f);
   EXPECT_EQ(After(0.46), "hit0") << "it would last 0.1 s alone";

@@ -3,7 +3,7 @@
 #include "engine/graphics/DrawList.h"
 #include "engine/graphics/Material.h"
 #include "engine/graphics/PaintSprite.h"
-#include "engine/graphics/Painter.h"
+#include "engine/graphics/GpuRenderer.h"
 #include "engine/graphics/Png.h"
 #include "tests/engine/graphics/PictureTest.h"
 
@@ -41,7 +41,7 @@ class PainterTest : public PictureTest {
 
   Window& window =
       world.Add<Window>(Window::Options{.width = side, .height = side, .hidden = true});
-  Painter& painter = world.Add<Painter>();
+  GpuRenderer& painter = world.Add<GpuRenderer>();
   DrawList list;
 };
 

@@ -6,8 +6,8 @@
 #include "engine/content/Assets.h"
 #include "engine/object/SceneObject.h"
 #include "engine/graphics/Camera.h"
-#include "engine/graphics/Painter.h"
-#include "engine/graphics/Pictures.h"
+#include "engine/graphics/GpuRenderer.h"
+#include "engine/graphics/RenderSystem.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/graphics/SpriteRenderer.h"
 #include "engine/graphics/Texture.h"
@@ -39,7 +39,7 @@ class PictureTest : public ::testing::Test {
 
   std::filesystem::path folder;
   TestWorld world;
-  Pictures& pictures = world.Add<Pictures>();
+  RenderSystem& pictures = world.Add<RenderSystem>();
   Camera* camera;
 };
 

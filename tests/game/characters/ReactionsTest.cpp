@@ -1,6 +1,6 @@
 #include "engine/content/Describe.h"
 #include "engine/graphics/Camera.h"
-#include "engine/graphics/Pictures.h"
+#include "engine/graphics/RenderSystem.h"
 #include "engine/graphics/SpriteRenderer.h"
 #include "engine/graphics/animation/Animator.h"
 #include "engine/graphics/particles/ParticleSystem.h"
@@ -31,7 +31,7 @@ ENGINE_CLASS(ReadableText);
 class Reactions : public ArenaTest {
  protected:
   Reactions() {
-    world.Add<engine::Pictures>();
+    world.Add<engine::RenderSystem>();
     MakeGround({0, -50}, {4000, 100});
   }
 };

@@ -4,7 +4,7 @@
 
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/DrawList.h"
-#include "engine/graphics/Pictures.h"
+#include "engine/graphics/RenderSystem.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/graphics/SpriteRenderer.h"
 #include "game/characters/ai/EnemyAttackManager.h"
@@ -59,7 +59,7 @@ class ReadableFights : public RealHeroTest {
   // What is painted of it between these places.
   float LowestOf(const ZoneMarker& marker, float from, float to) {
     const auto texture = marker.Object().Get<engine::SpriteRenderer>()->Sprite()->texture;
-    const engine::DrawList& list = app.world.Get<engine::Pictures>().Paint();
+    const engine::DrawList& list = app.world.Get<engine::RenderSystem>().Paint();
     float lowest = std::numeric_limits<float>::max();
     for (const auto& batch : list.Batches()) {
       if (batch.texture != texture) continue;
@@ -195,7 +195,7 @@ TEST_F(ReadableFights, TheDeadLieOnTheGroundThatIsThere) {
 
 TEST_F(ReadableFights, TheHeroWearsARimAmongHisFoesOnly) {
   auto rimmed = [&] {
-    const engine::DrawList& list = app.world.Get<engine::Pictures>().Paint();
+    const engine::DrawList& list = app.world.Get<engine::RenderSystem>().Paint();
     return std::ranges::any_of(list.Vertices(), [](const engine::Vertex& each) {
       return each.color[0] == 0xa8 && each.color[1] == 0xd8 && each.color[2] == 0xff;
     });

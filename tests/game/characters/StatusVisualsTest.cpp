@@ -1,7 +1,7 @@
 #include "engine/canvas/CanvasGroup.h"
 #include "engine/canvas/Canvases.h"
 #include "engine/canvas/Image.h"
-#include "engine/graphics/Pictures.h"
+#include "engine/graphics/RenderSystem.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/graphics/SpriteRenderer.h"
 #include "game/characters/looks/Arrowhead.h"
@@ -19,7 +19,7 @@ namespace game {
 class StatusVisuals : public ArenaTest {
  protected:
   StatusVisuals() {
-    world.Add<engine::Pictures>();
+    world.Add<engine::RenderSystem>();
     world.Add<engine::Canvases>();
     settings.Initialize();
     world.Make<Pooler>("pool");

@@ -2,7 +2,7 @@
 #include "engine/canvas/Pointers.h"
 #include "engine/device/Input.h"
 #include "engine/graphics/Camera.h"
-#include "engine/graphics/Pictures.h"
+#include "engine/graphics/RenderSystem.h"
 #include "engine/graphics/SpriteRenderer.h"
 #include "game/devtools/editor/Editor.h"
 #include "game/devtools/editor/EditorUI.h"

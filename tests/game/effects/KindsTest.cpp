@@ -2,7 +2,7 @@
 
 #include "engine/content/Describe.h"
 #include "engine/content/Reader.h"
-#include "engine/graphics/Pictures.h"
+#include "engine/graphics/RenderSystem.h"
 #include "engine/graphics/SpriteRenderer.h"
 #include "game/characters/stats/StatName.h"
 #include "game/effects/kinds/EffectRow.h"
@@ -201,7 +201,7 @@ TEST_F(EffectKinds, OfPotionsAreFoundByTheirTags) {
 }
 
 TEST_F(EffectKinds, ShowOnTheirTarget) {
-  world.Add<engine::Pictures>();
+  world.Add<engine::RenderSystem>();
   engine::Template& visual = MakeTemplate(R"({'active': false, 'components': {
       'SpriteRenderer': {}, 'WorldEffect': {'spriteRenderer': '.',
         'disableEvent': [{'on': '.', 'call': 'ReleaseIn', 'value': 0.5}]}}})");

@@ -1,4 +1,4 @@
-#include "engine/graphics/Painter.h"
+#include "engine/graphics/GpuRenderer.h"
 #include "game/foundation/Rectangles.h"
 #include "game/foundation/older/PixelBlending.h"
 #include "tests/TestWorld.h"

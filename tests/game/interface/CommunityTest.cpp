@@ -6,7 +6,7 @@
 #include "engine/device/Input.h"
 #include "engine/device/services/Services.h"
 #include "engine/graphics/Camera.h"
-#include "engine/graphics/Pictures.h"
+#include "engine/graphics/RenderSystem.h"
 #include "engine/graphics/Png.h"
 #include "game/core/services/RewardedAds.h"
 #include "game/interface/community/ConsentButton.h"
@@ -58,7 +58,7 @@ struct Community : ItemsTest {
     return asked;
   }
 
-  engine::Pictures& pictures = world.Add<engine::Pictures>();
+  engine::RenderSystem& pictures = world.Add<engine::RenderSystem>();
   engine::Input& input = world.Add<engine::Input>();
   engine::Canvases& canvases = world.Add<engine::Canvases>();
   engine::Pointers& pointers = world.Add<engine::Pointers>();

@@ -1,4 +1,4 @@
-#include "engine/graphics/Pictures.h"
+#include "engine/graphics/RenderSystem.h"
 #include "engine/graphics/SpriteRenderer.h"
 #include "engine/graphics/text/WorldText.h"
 #include "game/characters/stats/Stats.h"
@@ -8,7 +8,7 @@ namespace game {
 namespace {
 
 struct WorldUpperBarsTest : ArenaTest {
-  engine::Pictures& pictures = world.Add<engine::Pictures>();
+  engine::RenderSystem& pictures = world.Add<engine::RenderSystem>();
 };
 
 TEST_F(WorldUpperBarsTest, FollowHealthAndStayReadable) {

@@ -1,7 +1,7 @@
 // A sprite renderer and six sprites to play on it.
 #pragma once
 
-#include "engine/graphics/Pictures.h"
+#include "engine/graphics/RenderSystem.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/graphics/SpriteRenderer.h"
 #include "game/presentation/animation/PrivateAnimator.h"
@@ -31,7 +31,7 @@ struct AnimationTest : testing::Test {
   }
 
   engine::TestWorld world;
-  engine::Pictures& pictures = world.Add<engine::Pictures>();
+  engine::RenderSystem& pictures = world.Add<engine::RenderSystem>();
   engine::Sprite sprites[6];
   Frames frames;
   engine::SpriteRenderer& renderer = world.Make<engine::SpriteRenderer>();

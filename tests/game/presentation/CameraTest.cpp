@@ -4,7 +4,7 @@
 #include "engine/content/Assets.h"
 #include "engine/device/KeyValueStore.h"
 #include "engine/graphics/Camera.h"
-#include "engine/graphics/Pictures.h"
+#include "engine/graphics/RenderSystem.h"
 #include "game/core/GlobalEvents.h"
 #include "game/core/Settings.h"
 #include "game/presentation/camera/Camera2DFollow.h"
@@ -27,7 +27,7 @@ struct CameraTest : testing::Test {
   }
 
   engine::TestWorld world;
-  engine::Pictures& pictures = world.Add<engine::Pictures>();
+  engine::RenderSystem& pictures = world.Add<engine::RenderSystem>();
   engine::Assets& assets = world.Add<engine::Assets>(std::vector<std::filesystem::path>{});
   engine::KeyValueStore& store = world.Add<engine::KeyValueStore>(
       std::filesystem::path(BUILD_FOLDER) / "test_settings" / "camera");

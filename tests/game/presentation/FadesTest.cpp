@@ -1,7 +1,7 @@
 #include "engine/canvas/CanvasGroup.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
-#include "engine/graphics/Pictures.h"
+#include "engine/graphics/RenderSystem.h"
 #include "engine/graphics/SpriteRenderer.h"
 #include "engine/graphics/tiles/Tilemap.h"
 #include "game/presentation/interface/fades/Enabler.h"
@@ -14,7 +14,7 @@ namespace {
 
 struct SpriteFadesTest : testing::Test {
   engine::TestWorld world;
-  engine::Pictures& pictures = world.Add<engine::Pictures>();
+  engine::RenderSystem& pictures = world.Add<engine::RenderSystem>();
   engine::Physics& physics = world.Add<engine::Physics>();
   engine::Assets& assets = world.Add<engine::Assets>(std::vector<std::filesystem::path>{});
   engine::SpriteRenderer& sprite = world.Make<engine::SpriteRenderer>();

@@ -2,7 +2,7 @@
 
 #include "engine/content/Assets.h"
 #include "engine/device/KeyValueStore.h"
-#include "engine/graphics/Pictures.h"
+#include "engine/graphics/RenderSystem.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/graphics/SpriteRenderer.h"
 #include "engine/graphics/text/WorldText.h"
@@ -47,7 +47,7 @@ struct FloatingTextTest : testing::Test {
   }
 
   engine::TestWorld world;
-  engine::Pictures& pictures = world.Add<engine::Pictures>();
+  engine::RenderSystem& pictures = world.Add<engine::RenderSystem>();
   engine::KeyValueStore& store = world.Add<engine::KeyValueStore>(
       std::filesystem::path(BUILD_FOLDER) / "test_settings" / "texts");
   engine::Assets& assets =

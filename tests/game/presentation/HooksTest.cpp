@@ -3,7 +3,7 @@
 #include "engine/physics/Body.h"
 #include "engine/physics/GroundCollider.h"
 #include "engine/physics/Physics.h"
-#include "engine/graphics/Pictures.h"
+#include "engine/graphics/RenderSystem.h"
 #include "engine/graphics/tiles/Tilemap.h"
 #include "engine/sound/AudioClip.h"
 #include "engine/sound/AudioSource.h"
@@ -156,7 +156,7 @@ TEST_F(ArenaTest, TheDeadAreHeardWhenTheyLand) {
 
 // Two grounds lie one over the other; the first that has a sound gives it.
 TEST_F(ArenaTest, StepsSoundLikeTheGround) {
-  world.Add<engine::Pictures>();
+  world.Add<engine::RenderSystem>();
   world.Add<engine::Sound>(engine::Sound::Output::Memory);
   AddContent("voice", "{'components': {'AudioSource': {}, 'Sound3D': {'audioSource': '.'}}}");
   MakeTemplate("{'components': {'AudioManager': {'sound3DTemplate': 'voice'}}}").Create();

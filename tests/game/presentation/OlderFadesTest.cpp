@@ -1,5 +1,5 @@
 #include "engine/content/Assets.h"
-#include "engine/graphics/Pictures.h"
+#include "engine/graphics/RenderSystem.h"
 #include "engine/graphics/SpriteRenderer.h"
 #include "game/foundation/FrameHelpers.h"
 #include "game/presentation/older/Fades.h"
@@ -11,7 +11,7 @@ namespace {
 
 struct OlderFadesTest : testing::Test {
   engine::TestWorld world;
-  engine::Pictures& pictures = world.Add<engine::Pictures>();
+  engine::RenderSystem& pictures = world.Add<engine::RenderSystem>();
   engine::Assets& assets = world.Add<engine::Assets>(std::vector<std::filesystem::path>{});
 };
 

@@ -3,7 +3,7 @@
 #include "engine/object/Log.h"
 #include "engine/physics/Physics.h"
 #include "engine/graphics/Material.h"
-#include "engine/graphics/Pictures.h"
+#include "engine/graphics/RenderSystem.h"
 #include "engine/graphics/SpriteRenderer.h"
 #include "engine/graphics/particles/ParticleSystem.h"
 #include "game/presentation/older/SceneComponents.h"
@@ -15,7 +15,7 @@ namespace game {
 TEST(SceneComponents, DoWhatContentWires) {
   engine::TestWorld world;
   world.Add<engine::Assets>(std::vector<std::filesystem::path>{});
-  world.Add<engine::Pictures>();
+  world.Add<engine::RenderSystem>();
   engine::Template scene = engine::MakeTemplate(R"({
     "components": {"FpsSetter": {"targetFps": 40}, "ParticleSystem": {},
       "ParticleTrigger": {"particleSystem": "."},
@@ -60,7 +60,7 @@ TEST(SceneComponents, DoWhatContentWires) {
 TEST(SceneComponents, SlicedSpritesTakeTheSizeOfTheirCollider) {
   engine::TestWorld world;
   world.Add<engine::Assets>(std::vector<std::filesystem::path>{});
-  world.Add<engine::Pictures>();
+  world.Add<engine::RenderSystem>();
   world.Add<engine::Physics>();
   for (auto [fit, size] : {std::pair{"Sliced", engine::Vector2{30, 20}}, {"Simple", {}}}) {
     engine::Template box = engine::MakeTemplate(
@@ -73,7 +73,7 @@ TEST(SceneComponents, SlicedSpritesTakeTheSizeOfTheirCollider) {
 
 TEST(SceneComponents, ReplaceOneMaterialEverywhere) {
   engine::TestWorld world;
-  world.Add<engine::Pictures>();
+  world.Add<engine::RenderSystem>();
   engine::Material old, other, fresh;
   auto& first = world.Make<engine::SpriteRenderer>();
   auto& second = world.Make<engine::SpriteRenderer>();

@@ -2,7 +2,7 @@
 #include "engine/device/Random.h"
 #include "engine/object/SceneObject.h"
 #include "engine/graphics/Camera.h"
-#include "engine/graphics/Pictures.h"
+#include "engine/graphics/RenderSystem.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/graphics/SpriteRenderer.h"
 #include "game/presentation/scenery/Background.h"
@@ -20,7 +20,7 @@ using engine::Vector2;
 
 struct SceneryTest : testing::Test {
   engine::TestWorld world;
-  engine::Pictures& pictures = world.Add<engine::Pictures>();
+  engine::RenderSystem& pictures = world.Add<engine::RenderSystem>();
   engine::Assets& assets = world.Add<engine::Assets>(std::vector<std::filesystem::path>{});
 };
 

@@ -2,7 +2,7 @@
 
 #include "engine/device/KeyValueStore.h"
 #include "engine/graphics/Material.h"
-#include "engine/graphics/Pictures.h"
+#include "engine/graphics/RenderSystem.h"
 #include "engine/graphics/SpriteRenderer.h"
 #include "game/core/GameSettings.h"
 #include "game/core/GlobalEvents.h"
@@ -25,7 +25,7 @@ struct VisualsTest : testing::Test {
   }
 
   engine::TestWorld world;
-  engine::Pictures& pictures = world.Add<engine::Pictures>();
+  engine::RenderSystem& pictures = world.Add<engine::RenderSystem>();
   engine::KeyValueStore& store = world.Add<engine::KeyValueStore>(
       std::filesystem::path(BUILD_FOLDER) / "test_settings" / "visuals");
   GameSettings settings;

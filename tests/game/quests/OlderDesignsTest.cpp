@@ -1,6 +1,6 @@
 // Earlier designs of quests and talks, which can still be put together.
 #include "engine/content/Describe.h"
-#include "engine/graphics/Pictures.h"
+#include "engine/graphics/RenderSystem.h"
 #include "engine/graphics/text/WorldText.h"
 #include "game/foundation/FrameHelpers.h"
 #include "game/people/NPCName.h"
@@ -112,7 +112,7 @@ TEST_F(OlderDesigns, DescribedGoalsMakeNewModulesEachTime) {
 
 // The strongest of a person's duties is seen over his head.
 TEST_F(OlderDesigns, PeopleShowWhatTheyAreThereFor) {
-  world.Add<engine::Pictures>();
+  world.Add<engine::RenderSystem>();
   auto& person = MakeTemplate(R"({'components': {
       'BoxCollider': {'size': [20, 40], 'trigger': true}, 'DialoguesV2.Interlocutor': {
         'npcName': 'test/fred', 'collider': '.', 'questStatusText': 'Mark'}},

@@ -1,6 +1,6 @@
 // What single skills do that no table says: how often they strike, whom, and what they leave.
 #include "engine/content/Describe.h"
-#include "engine/graphics/Pictures.h"
+#include "engine/graphics/RenderSystem.h"
 #include "game/characters/damage/Explosion.h"
 #include "game/characters/damage/Projectile.h"
 #include "game/characters/looks/NailedEffect.h"
@@ -194,7 +194,7 @@ TEST_F(SkillFamilies, TellOfTheirBlows) {
 }
 
 TEST_F(SkillFamilies, LeaveTheirOwnPictureInWhatTheyHit) {
-  world.Add<engine::Pictures>();
+  world.Add<engine::RenderSystem>();
   files.NailedEffectTemplate = engine::Ref(&MakeTemplate(
       "{'components': {'SpriteRenderer': {}, 'NailedEffect': {'spriteRenderer': '.'}}}"));
   AddContent("arena/seen_arrow", R"({'from': 'arena/arrow', 'components': {

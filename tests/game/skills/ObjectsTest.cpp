@@ -1,5 +1,5 @@
 // What skills send out and leave behind.
-#include "engine/graphics/Pictures.h"
+#include "engine/graphics/RenderSystem.h"
 #include "engine/graphics/SpriteRenderer.h"
 #include "game/characters/damage/AsyncAffectedArea.h"
 #include "game/characters/damage/ExplosionV2.h"
@@ -48,7 +48,7 @@ class SkillObjects : public CasterTest {
     return static_cast<int>(std::lround(LostHealth(character) / 100));
   }
 
-  engine::Pictures& pictures = world.Add<engine::Pictures>();
+  engine::RenderSystem& pictures = world.Add<engine::RenderSystem>();
   Character& caster = MakeFighter({0, 20}, Side::Ruvira);
 };
 

@@ -8,7 +8,7 @@
 #include "engine/device/Input.h"
 #include "engine/device/services/Services.h"
 #include "engine/graphics/Camera.h"
-#include "engine/graphics/Pictures.h"
+#include "engine/graphics/RenderSystem.h"
 #include "game/characters/actors/MobCharacter.h"
 #include "game/characters/actors/Player.h"
 #include "game/characters/stats/StatName.h"

@@ -8,7 +8,7 @@
 #include "engine/device/Input.h"
 #include "engine/device/services/Services.h"
 #include "engine/graphics/Camera.h"
-#include "engine/graphics/Pictures.h"
+#include "engine/graphics/RenderSystem.h"
 #include "game/characters/actors/MobCharacter.h"
 #include "game/characters/actors/Player.h"
 #include "game/core/CharacterDatabase.h"
@@ -111,7 +111,7 @@ class PlacesTest : public ArenaTest {
     return manager.CurrentLocation() ? manager.CurrentLocation()->Asset().Id() : "none";
   }
 
-  engine::Pictures& pictures = world.Add<engine::Pictures>();
+  engine::RenderSystem& pictures = world.Add<engine::RenderSystem>();
   engine::Input& input = world.Add<engine::Input>();
   engine::Canvases& canvases = world.Add<engine::Canvases>();
   engine::Pointers& pointers = world.Add<engine::Pointers>();

@@ -1,4 +1,4 @@
-#include "engine/graphics/Pictures.h"
+#include "engine/graphics/RenderSystem.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/graphics/tiles/Tilemap.h"
 #include "game/world/tiles/AutoTiles.h"
@@ -24,7 +24,7 @@ class AnySprite : public engine::AssetSource {
 };
 
 struct TilesTest : ArenaTest {
-  engine::Pictures& pictures = world.Add<engine::Pictures>();
+  engine::RenderSystem& pictures = world.Add<engine::RenderSystem>();
 
   TilesTest() { assets.AddSource<engine::Sprite>(std::make_shared<AnySprite>()); }
 

@@ -1,6 +1,6 @@
 #include "engine/canvas/Label.h"
 #include "engine/physics/Collider.h"
-#include "engine/graphics/Pictures.h"
+#include "engine/graphics/RenderSystem.h"
 #include "game/characters/actors/Damageable.h"
 #include "game/characters/actors/MobCharacter.h"
 #include "game/characters/damage/HitData.h"
@@ -33,7 +33,7 @@ struct UnwrittenTest : RealGameTest {
     UserInterface::GetWindow<LocationWindow>()->OnClick();
     Run(3);
   }
-  bool IsPage() { return app.world.Get<engine::Pictures>().Filter(); }
+  bool IsPage() { return app.world.Get<engine::RenderSystem>().Filter(); }
   bool Shows(const std::string& text) {
     return std::ranges::any_of(app.world.scene.FindAll<engine::Label>(), [&](const auto* each) {
       return each->Text().find(text) != std::string::npos;

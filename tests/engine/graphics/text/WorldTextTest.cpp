@@ -1,7 +1,7 @@
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/DrawList.h"
 #include "engine/graphics/Material.h"
-#include "engine/graphics/Pictures.h"
+#include "engine/graphics/RenderSystem.h"
 #include "engine/graphics/text/WorldText.h"
 #include "tests/TestWorld.h"
 
@@ -9,7 +9,7 @@ namespace engine {
 
 TEST(WorldText, StandsAroundItsObjectAndReadsFromTheLeft) {
   TestWorld world;
-  auto& pictures = world.Add<Pictures>();
+  auto& pictures = world.Add<RenderSystem>();
   world.Make<Camera>();
   auto& text = world.Make<WorldText>();
   text.SetText("12");

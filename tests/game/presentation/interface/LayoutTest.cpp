@@ -1,7 +1,7 @@
 #include "engine/canvas/CanvasScaler.h"
 #include "engine/canvas/Image.h"
 #include "engine/graphics/Camera.h"
-#include "engine/graphics/Pictures.h"
+#include "engine/graphics/RenderSystem.h"
 #include "game/presentation/interface/layout/Bars.h"
 #include "game/presentation/interface/layout/CircleSegmenter.h"
 #include "game/presentation/interface/layout/MovingText.h"
@@ -103,7 +103,7 @@ TEST_F(InterfaceTest, ATextThatMayWrapIsShownWhole) {
 
 // Whose unit follows the screen's width where that is the shorter side, as on tablets.
 TEST_F(InterfaceTest, WordsInTheWorldKeepClearOfTheHud) {
-  auto& pictures = world.Add<engine::Pictures>();
+  auto& pictures = world.Add<engine::RenderSystem>();
   auto& camera = world.Make<engine::Camera>("camera");
   auto& thing = world.scene.Create("thing");
   constexpr float width = 118;

@@ -13,9 +13,9 @@ class SpriteSeries;
 // This is for sprites that no template names because code shows them, such as the flames on a
 // burning character. Without it, the first frame that shows them would have to wait for their
 // atlas.
-class NeededPictures : public Component {
+class PreloadedSprites : public Component {
  public:
-  static void Describe(Description<NeededPictures>& description);
+  static void Describe(Description<PreloadedSprites>& description);
 
  private:
   std::vector<Ref<SpriteSeries>> series;

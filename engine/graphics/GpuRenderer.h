@@ -26,10 +26,10 @@ struct Pixels {
 
 // Paints draw lists onto the screen or into a texture. Only this class and Texture send work to the
 // graphics card.
-class Painter {
+class GpuRenderer {
  public:
-  explicit Painter(World&);
-  ~Painter();
+  explicit GpuRenderer(World&);
+  ~GpuRenderer();
 
   // Begins a new frame on the screen. The size is in pixels.
   void Begin(Vector2 size, const Color& background);
@@ -68,7 +68,7 @@ class Painter {
     std::vector<unsigned> textures;
   };
 
-  void Join(const DrawList& list, std::size_t mostTextures);
+  void Join(const DrawList& list, std::size_t maxTextures);
   void Clear(Vector2 size, const Color& background, const Placement& ownToPixels);
   const Shader& Use(const Material* material, int textures);
   const Shader& Find(const std::string& name, int textures);

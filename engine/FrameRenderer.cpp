@@ -1,10 +1,10 @@
-#include "engine/Screen.h"
+#include "engine/FrameRenderer.h"
 
 #include <algorithm>
 
 #include "engine/canvas/Canvases.h"
 #include "engine/graphics/Camera.h"
-#include "engine/graphics/Pictures.h"
+#include "engine/graphics/RenderSystem.h"
 #include "engine/graphics/Texture.h"
 #include "engine/graphics/WorldFilter.h"
 #include "engine/graphics/text/GlyphAtlas.h"
@@ -12,22 +12,22 @@
 
 namespace engine {
 
-void Screen::Paint() {
-  auto& painter = world.Get<Painter>();
-  auto& pictures = world.Get<Pictures>();
+void FrameRenderer::Paint() {
+  auto& painter = world.Get<GpuRenderer>();
+  auto& pictures = world.Get<RenderSystem>();
   const Vector2 size = pictures.ScreenSize();
   const Camera* camera = Camera::Main();
   WorldFilter* filter = camera && !camera->target ? pictures.Filter() : nullptr;
   Texture* target = filter ? &filter->Target(size) : camera ? camera->target.Get() : nullptr;
   if (target) {
     painter.BeginInto(*target, size, camera->background);
-    const auto part = filter ? Pictures::Part::Filtered : Pictures::Part::All;
+    const auto part = filter ? RenderSystem::Part::Filtered : RenderSystem::Part::All;
     painter.Paint(pictures.Paint(part), camera->WorldToScreen());
   }
   painter.Begin(size, camera ? camera->background : Color(0, 0, 0));
   if (filter) {
     painter.Paint(filter->Paint());
-    painter.Paint(pictures.Paint(Pictures::Part::Readable), camera->WorldToScreen());
+    painter.Paint(pictures.Paint(RenderSystem::Part::Readable), camera->WorldToScreen());
   } else if (camera && !target) {
     painter.Paint(pictures.Paint(), camera->WorldToScreen());
   }
@@ -36,13 +36,13 @@ void Screen::Paint() {
 }
 
 // The screen holds no more pixels than it has: a larger picture is put together of pieces.
-Pixels Screen::Photograph(int size) {
-  auto& painter = world.Get<Painter>();
+Pixels FrameRenderer::CaptureFrame(int size) {
+  auto& painter = world.Get<GpuRenderer>();
   if (size <= 1) {
     Paint();
     return painter.Read();
   }
-  const Vector2 part = world.Get<Pictures>().ScreenSize();
+  const Vector2 part = world.Get<RenderSystem>().ScreenSize();
   const auto columns = static_cast<std::size_t>(part.x), rows = static_cast<std::size_t>(part.y);
   const auto times = static_cast<std::size_t>(size);
   Pixels whole{static_cast<int>(columns * times), static_cast<int>(rows * times), {}};

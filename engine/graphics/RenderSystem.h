@@ -16,9 +16,9 @@ class WorldFilter;
 
 // Keeps track of all cameras and renderers in the scene. Finds out which renderers the main camera
 // sees, and paints them in the right order.
-class Pictures : public Tracked {
+class RenderSystem : public Tracked {
  public:
-  explicit Pictures(World& ownWorld);
+  explicit RenderSystem(World& ownWorld);
 
   // From the back to the front. The last layer is for what must stay readable, such as damage
   // numbers: a WorldFilter doesn't change it.

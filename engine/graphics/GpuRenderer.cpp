@@ -1,4 +1,4 @@
-#include "engine/graphics/Painter.h"
+#include "engine/graphics/GpuRenderer.h"
 
 #include <epoxy/gl.h>
 
@@ -36,7 +36,7 @@ constexpr std::size_t callsWithOneTexture = 16;
 
 }  // namespace
 
-Painter::Painter(World&) {
+GpuRenderer::GpuRenderer(World&) {
   white = std::make_unique<Texture>(1, 1);
   constexpr std::uint8_t whitePixel[] = {255, 255, 255, 255};
   white->Write(whitePixel);
@@ -64,7 +64,7 @@ Painter::Painter(World&) {
   glVertexAttribIPointer(3, 1, GL_UNSIGNED_BYTE, 1, nullptr);
 }
 
-Painter::~Painter() {
+GpuRenderer::~GpuRenderer() {
   for (const auto& [key, shader] : shaders) glDeleteProgram(shader.program);
   glDeleteBuffers(1, &vertexBuffer);
   glDeleteBuffers(1, &unitBuffer);
@@ -73,12 +73,12 @@ Painter::~Painter() {
   if (frameBuffer) glDeleteFramebuffers(1, &frameBuffer);
 }
 
-void Painter::Begin(Vector2 size, const Color& background) {
+void GpuRenderer::Begin(Vector2 size, const Color& background) {
   glBindFramebuffer(GL_FRAMEBUFFER, 0);
   Clear(size, background, zoom);
 }
 
-void Painter::BeginInto(Texture& target, Vector2 screenSize, const Color& background) {
+void GpuRenderer::BeginInto(Texture& target, Vector2 screenSize, const Color& background) {
   const Vector2 size(static_cast<float>(target.Width()), static_cast<float>(target.Height()));
   if (!frameBuffer) glGenFramebuffers(1, &frameBuffer);
   glBindFramebuffer(GL_FRAMEBUFFER, frameBuffer);
@@ -88,7 +88,7 @@ void Painter::BeginInto(Texture& target, Vector2 screenSize, const Color& backgr
   Clear(size, background, Placement::From({0, size.y}, 0, scale));
 }
 
-void Painter::Clear(Vector2 size, const Color& background, const Placement& ownToPixels) {
+void GpuRenderer::Clear(Vector2 size, const Color& background, const Placement& ownToPixels) {
   screen = size;
   toPixels = ownToPixels;
   drawCalls = 0;
@@ -99,7 +99,7 @@ void Painter::Clear(Vector2 size, const Color& background, const Placement& ownT
   glClear(GL_COLOR_BUFFER_BIT);
 }
 
-const Painter::Shader& Painter::Find(const std::string& name, int textures) {
+const GpuRenderer::Shader& GpuRenderer::Find(const std::string& name, int textures) {
   auto known = shaders.find({name, textures});
   if (known != shaders.end()) return known->second;
   // Starting the driver's shader compiler takes longer than compiling a shader, and the compiler
@@ -117,7 +117,7 @@ const Painter::Shader& Painter::Find(const std::string& name, int textures) {
   return shader;
 }
 
-const Painter::Shader& Painter::Compile(const std::string& name, int textures) {
+const GpuRenderer::Shader& GpuRenderer::Compile(const std::string& name, int textures) {
   auto [known, isNew] = shaders.try_emplace({name, textures});
   Shader& shader = known->second;
   if (!isNew) return shader;
@@ -160,13 +160,13 @@ const Painter::Shader& Painter::Compile(const std::string& name, int textures) {
   return shader;
 }
 
-unsigned Painter::HandleOf(const Ref<Texture>& texture) const {
+unsigned GpuRenderer::HandleOf(const Ref<Texture>& texture) const {
   if (texture.IsNone()) return white->Handle();
   unsigned handle = texture ? texture->Show() : 0;
   return handle ? handle : clear->Handle();
 }
 
-const Painter::Shader& Painter::Use(const Material* material, int textures) {
+const GpuRenderer::Shader& GpuRenderer::Use(const Material* material, int textures) {
   const Shader& shader = Find(material ? material->shader : "Plain", textures);
   glUseProgram(shader.program);
   bool isLight = material && material->blending == Blending::Light;
@@ -196,8 +196,8 @@ const Painter::Shader& Painter::Use(const Material* material, int textures) {
 }
 
 // Groups consecutive batches into draw calls. The batches of a call differ only in their textures,
-// of which there are at most "mostTextures".
-void Painter::Join(const DrawList& list, std::size_t mostTextures) {
+// of which there are at most "maxTextures".
+void GpuRenderer::Join(const DrawList& list, std::size_t maxTextures) {
   calls.clear();
   units.resize(list.Vertices().size());
   auto batches = list.Batches();
@@ -210,7 +210,7 @@ void Painter::Join(const DrawList& list, std::size_t mostTextures) {
       const auto& textures = calls.back().textures;
       joins = last.material == batch.material && last.clipped == batch.clipped &&
               last.clip == batch.clip &&
-              (textures.size() < mostTextures || std::ranges::count(textures, texture) > 0);
+              (textures.size() < maxTextures || std::ranges::count(textures, texture) > 0);
     }
     if (!joins) calls.push_back({i, batch.firstIndex, 0, {}});
     Call& call = calls.back();
@@ -224,7 +224,7 @@ void Painter::Join(const DrawList& list, std::size_t mostTextures) {
   }
 }
 
-void Painter::Paint(const DrawList& list, const Placement& place) {
+void GpuRenderer::Paint(const DrawList& list, const Placement& place) {
   const Placement toScreen = toPixels * place;
   if (list.Indices().empty()) return;
   for (const DrawList::Batch& batch : list.Batches()) {
@@ -273,7 +273,7 @@ void Painter::Paint(const DrawList& list, const Placement& place) {
   glDisable(GL_SCISSOR_TEST);
 }
 
-Pixels Painter::Read() const {
+Pixels GpuRenderer::Read() const {
   Pixels pixels{static_cast<int>(screen.x), static_cast<int>(screen.y), {}};
   auto row = static_cast<std::size_t>(pixels.width) * 4;
   std::vector<std::uint8_t> upward(row * static_cast<std::size_t>(pixels.height));

@@ -1,4 +1,4 @@
-#include "engine/graphics/Pictures.h"
+#include "engine/graphics/RenderSystem.h"
 
 #include <algorithm>
 #include <tuple>
@@ -11,18 +11,18 @@
 
 namespace engine {
 
-Pictures::Pictures(World& ownWorld) : world(ownWorld) {
-  world.FindVisible.Add(this, &Pictures::FindVisible);
+RenderSystem::RenderSystem(World& ownWorld) : world(ownWorld) {
+  world.FindVisible.Add(this, &RenderSystem::FindVisible);
 }
 
-int Pictures::LayerIndex(const std::string& name) const {
+int RenderSystem::LayerIndex(const std::string& name) const {
   auto found = std::ranges::find(sortingLayers, name);
   if (found != sortingLayers.end()) return static_cast<int>(found - sortingLayers.begin());
   LogWarning("there is no sorting layer \"" + name + "\"");
   return LayerIndex("Default");
 }
 
-void Pictures::FindVisible() {
+void RenderSystem::FindVisible() {
   // While a window covers the whole screen, the camera is disabled. What it would show must still
   // count as visible.
   if (Camera* camera = Camera::Main()) lastMain = camera;
@@ -42,7 +42,7 @@ void Pictures::FindVisible() {
   }
 }
 
-const DrawList& Pictures::Paint(Part part) {
+const DrawList& RenderSystem::Paint(Part part) {
   using Key = std::tuple<int, int, int, int, int>;
   const int readable = static_cast<int>(sortingLayers.size()) - 1;
   std::vector<std::pair<Key, Renderer*>> order;
