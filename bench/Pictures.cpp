@@ -119,7 +119,7 @@ int main() {
       bare.Clear();
       for (SpriteRenderer* each : place.renderers) {
         PaintSprite(bare, each->Sprite(), SpriteFit::Simple, each->Sprite()->Bounds(),
-                    each->Object().WorldPlacement(), each->color);
+                    each->Object().WorldTransform(), each->color);
       }
     });
     double sorted = bench::Seconds([&] { app.world.Get<RenderSystem>().Paint(); });

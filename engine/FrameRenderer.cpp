@@ -51,7 +51,7 @@ Pixels FrameRenderer::CaptureFrame(int size) {
     for (std::size_t column = 0; column < times; ++column) {
       const Vector2 corner{static_cast<float>(column) * part.x,
                            static_cast<float>(times - 1 - row) * part.y};
-      painter.zoom = Placement::From(-corner, 0, Vector2(1, 1) * static_cast<float>(size));
+      painter.zoom = Transform2D::From(-corner, 0, Vector2(1, 1) * static_cast<float>(size));
       Paint();
       const Pixels piece = painter.Read();
       for (std::size_t y = 0; y < rows; ++y) {

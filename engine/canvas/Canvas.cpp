@@ -17,7 +17,7 @@ float GroupAlpha(const SceneObject& object) {
   return group && group->Enabled() ? group->Alpha() : 1;
 }
 
-Placement Inverse(const Placement& place) {
+Transform2D Inverse(const Transform2D& place) {
   const Vector2 origin = place.ToLocal({});
   return {place.ToLocal({1, 0}) - origin, place.ToLocal({0, 1}) - origin, origin};
 }
@@ -31,18 +31,18 @@ bool HasOn(const SceneObject& object) {
 // Paints an object and all below it, but for what other canvases paint.
 class CanvasPainter {
  public:
-  CanvasPainter(DrawList& target, const Placement& canvasView) : list(target), view(canvasView) {}
+  CanvasPainter(DrawList& target, const Transform2D& canvasView) : list(target), view(canvasView) {}
 
   void Paint(const SceneObject& object, float alpha) {
     alpha *= GroupAlpha(object);
     if (alpha <= 0) return;
     auto* rect = object.Get<RectTransform>();
     bool masked = rect && HasOn<Mask>(object);
-    if (masked) list.PushClip((view * object.WorldPlacement()).Bounds(rect->LocalRect()));
+    if (masked) list.PushClip((view * object.WorldTransform()).Bounds(rect->LocalRect()));
     for (const auto& component : object.Components()) {
       auto* graphic = SceneObject::Cast<Graphic>(*component);
       if (!rect || !graphic || !graphic->Enabled() || graphic->Alpha() <= 0) continue;
-      graphic->Paint({list, view * object.WorldPlacement(), alpha});
+      graphic->Paint({list, view * object.WorldTransform(), alpha});
     }
     for (const SceneObject* child : object.Children()) {
       if (child->ActiveSelf() && !HasOn<Canvas>(*child)) Paint(*child, alpha);
@@ -52,7 +52,7 @@ class CanvasPainter {
 
  private:
   DrawList& list;
-  Placement view;
+  Transform2D view;
 };
 
 void TellSizes(SceneObject& object) {
@@ -119,18 +119,18 @@ Canvas* Canvas::Above() const {
   return rect ? rect->Canvas() : nullptr;
 }
 
-Placement Canvas::WorldToScreen() const {
+Transform2D Canvas::WorldToScreen() const {
   Canvas* above = Above();
   if (above) return above->WorldToScreen();
   if (mode == CanvasMode::World) return All().WorldView();
   // What belongs to a thing in the world lies on the screen all the same, wherever that stands.
   const SceneObject* parent = Object().Parent();
-  return parent ? Inverse(parent->WorldPlacement()) : Placement{};
+  return parent ? Inverse(parent->WorldTransform()) : Transform2D{};
 }
 
 float Canvas::PixelsPerUnit() const {
   if (Canvas* above = Above()) return above->PixelsPerUnit();
-  return (WorldToScreen() * Object().WorldPlacement()).y.Length();
+  return (WorldToScreen() * Object().WorldTransform()).y.Length();
 }
 
 void Canvas::MarkLayout() {
@@ -166,7 +166,7 @@ void Canvas::LayOut() {
 bool Canvas::Paint() {
   float alpha = 1;
   for (SceneObject* o = Object().Parent(); o; o = o->Parent()) alpha *= GroupAlpha(*o);
-  Placement view = WorldToScreen();
+  Transform2D view = WorldToScreen();
   if (!paintingChanged && alpha == paintedAlpha && view == paintedView) return false;
   paintingChanged = false;
   paintedAlpha = alpha;

@@ -30,7 +30,7 @@ class Canvas : public Component {
   // The canvas that this one lies in; null for a root.
   Canvas* Above() const;
   // From positions in the scene to screen pixels.
-  Placement WorldToScreen() const;
+  Transform2D WorldToScreen() const;
   // Screen pixels to a unit of elements that nothing scales.
   float PixelsPerUnit() const;
 
@@ -64,7 +64,7 @@ class Canvas : public Component {
   bool paintingChanged = true;
   bool layoutChanged = true;
   float paintedAlpha = 1;
-  Placement paintedView;
+  Transform2D paintedView;
   DrawList painted;
 };
 

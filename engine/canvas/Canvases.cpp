@@ -23,15 +23,15 @@ bool TakesInput(const SceneObject& object) {
   return !group || !group->Enabled() || group->TakesInput();
 }
 
-bool Covers(const RectTransform& rect, const Placement& view, Vector2 pixel) {
-  Placement place = view * rect.Object().WorldPlacement();
+bool Covers(const RectTransform& rect, const Transform2D& view, Vector2 pixel) {
+  Transform2D place = view * rect.Object().WorldTransform();
   return Cross(place.x, place.y) != 0 && rect.LocalRect().Contains(place.ToLocal(pixel));
 }
 
 struct Search {
   Vector2 pixel;
   const SceneObject* except;
-  Placement view;
+  Transform2D view;
 
   // The last painted first.
   SceneObject* Find(SceneObject& object) const {
@@ -49,7 +49,7 @@ struct Search {
       auto* graphic = SceneObject::Cast<Graphic>(*component);
       if (rect && graphic && graphic->Enabled() && graphic->takesHits &&
           Covers(*rect, view, pixel) &&
-          graphic->IsHitAt((view * object.WorldPlacement()).ToLocal(pixel))) {
+          graphic->IsHitAt((view * object.WorldTransform()).ToLocal(pixel))) {
         return &object;
       }
     }

@@ -23,8 +23,8 @@ class Canvases : public Tracked {
   Vector2 ScreenSize() const { return screenSize; }
   // From the game's world to screen pixels, for canvases that lie in the world. The main camera
   // says it before each drawing.
-  void SetWorldView(const Placement& worldToScreen) { worldView = worldToScreen; }
-  const Placement& WorldView() const { return worldView; }
+  void SetWorldView(const Transform2D& worldToScreen) { worldView = worldToScreen; }
+  const Transform2D& WorldView() const { return worldView; }
 
   // Everything that is to be painted above the scene, in screen pixels from the lower left.
   const DrawList& Paint();
@@ -49,7 +49,7 @@ class Canvases : public Tracked {
 
   World& world;
   Vector2 screenSize{1280, 720};
-  Placement worldView;
+  Transform2D worldView;
   std::vector<Ref<Canvas>> canvases;  // those that are on
   std::vector<Canvas*> paintedOrder;  // to compare with; may be gone
   DrawList all;

@@ -25,7 +25,7 @@ class Graphic : public Component, public IFades {
 
   struct Painting {
     DrawList& list;
-    Placement toScreen;  // from the element's own units
+    Transform2D toScreen;  // from the element's own units
     float alpha = 1;     // of all groups together
   };
   virtual void Paint(const Painting& painting) = 0;

@@ -84,7 +84,7 @@ bool Image::IsHitAt(Vector2 point) {
     const Vertex& b = vertices[indices[i + 1]];
     const Vertex& c = vertices[indices[i + 2]];
     // In parts of the way from a to b and from a to c.
-    Placement triangle{b.position - a.position, c.position - a.position, a.position};
+    Transform2D triangle{b.position - a.position, c.position - a.position, a.position};
     if (Cross(triangle.x, triangle.y) == 0) continue;
     Vector2 part = triangle.ToLocal(point);
     constexpr float rounding = 1e-4f;

@@ -73,10 +73,10 @@ void RectTransform::Stretch(const Margins& margins) {
 }
 
 void RectTransform::RectChanged(bool resized) {
-  Object().PlacementChanged();
+  Object().TransformChanged();
   // The place of a child may depend on this size even where this object itself stays.
   if (resized) {
-    for (SceneObject* child : Object().Children()) child->PlacementChanged();
+    for (SceneObject* child : Object().Children()) child->TransformChanged();
   }
   MarkPainting();
 }
@@ -130,9 +130,9 @@ Rect RectTransform::LocalRect() const {
   return {min, min + size};
 }
 
-Placement RectTransform::ToScreen() const {
+Transform2D RectTransform::ToScreen() const {
   engine::Canvas* own = Canvas();
-  return own ? own->WorldToScreen() * Object().WorldPlacement() : Object().WorldPlacement();
+  return own ? own->WorldToScreen() * Object().WorldTransform() : Object().WorldTransform();
 }
 
 Canvas* RectTransform::Canvas() const {

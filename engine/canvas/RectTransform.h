@@ -66,7 +66,7 @@ class RectTransform : public Component, private IPlacedByParent {
   // In its own units, around the pivot.
   Rect LocalRect() const;
   // In screen pixels, whatever canvas it lies on.
-  Placement ToScreen() const;
+  Transform2D ToScreen() const;
   Vector2 ScreenToLocal(Vector2 pixel) const { return ToScreen().ToLocal(pixel); }
 
   // Told with the layout of a frame in which the size has really changed.

@@ -30,7 +30,7 @@ Rect Camera::View() const {
   return Rect::FromCenter(Object().DrawnPosition(), {2 * halfHeight * Aspect(), 2 * halfHeight});
 }
 
-Placement Camera::WorldToScreen() const {
+Transform2D Camera::WorldToScreen() const {
   Vector2 size = World().Get<RenderSystem>().ScreenSize();
   float scale = size.y / (2 * halfHeight);
   Vector2 center = Object().DrawnPosition();

@@ -29,7 +29,7 @@ class Camera : public Component {
   // Screen positions are in pixels from the lower left corner.
   Vector2 ScreenToWorld(Vector2 pixel) const { return WorldToScreen().ToLocal(pixel); }
   Vector2 WorldToScreen(Vector2 point) const { return WorldToScreen().Point(point); }
-  Placement WorldToScreen() const;
+  Transform2D WorldToScreen() const;
 
   static void Describe(Description<Camera>& description);
 

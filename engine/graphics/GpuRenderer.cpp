@@ -85,10 +85,10 @@ void GpuRenderer::BeginInto(Texture& target, Vector2 screenSize, const Color& ba
   glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, target.Handle(), 0);
   // Turn the picture upside down: rows of textures go from the top down, those of the screen go up.
   const Vector2 scale(size.x / screenSize.x, -size.y / screenSize.y);
-  Clear(size, background, Placement::From({0, size.y}, 0, scale));
+  Clear(size, background, Transform2D::From({0, size.y}, 0, scale));
 }
 
-void GpuRenderer::Clear(Vector2 size, const Color& background, const Placement& ownToPixels) {
+void GpuRenderer::Clear(Vector2 size, const Color& background, const Transform2D& ownToPixels) {
   screen = size;
   toPixels = ownToPixels;
   drawCalls = 0;
@@ -224,8 +224,8 @@ void GpuRenderer::Join(const DrawList& list, std::size_t maxTextures) {
   }
 }
 
-void GpuRenderer::Paint(const DrawList& list, const Placement& place) {
-  const Placement toScreen = toPixels * place;
+void GpuRenderer::Paint(const DrawList& list, const Transform2D& place) {
+  const Transform2D toScreen = toPixels * place;
   if (list.Indices().empty()) return;
   for (const DrawList::Batch& batch : list.Batches()) {
     if (batch.texture) batch.texture->Fetch();
@@ -244,7 +244,7 @@ void GpuRenderer::Paint(const DrawList& list, const Placement& place) {
   upload(GL_ELEMENT_ARRAY_BUFFER, list.Indices());
 
   // OpenGL expects coordinates from -1 to 1 instead of pixels.
-  Placement view = Placement::From({-1, -1}, 0, {2 / screen.x, 2 / screen.y}) * toScreen;
+  Transform2D view = Transform2D::From({-1, -1}, 0, {2 / screen.x, 2 / screen.y}) * toScreen;
   const float matrix[] = {view.x.x, view.x.y, view.y.x, view.y.y, view.origin.x, view.origin.y};
   for (const Call& call : calls) {
     const DrawList::Batch& batch = list.Batches()[call.batch];

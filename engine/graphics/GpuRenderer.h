@@ -37,13 +37,13 @@ class GpuRenderer {
   // screen of this size is scaled to fill the texture.
   void BeginInto(Texture& target, Vector2 screenSize, const Color& background);
   // "toScreen" converts the list's coordinates to pixels from the screen's lower left corner.
-  void Paint(const DrawList& list, const Placement& toScreen = {});
+  void Paint(const DrawList& list, const Transform2D& toScreen = {});
   // Returns a copy of what has been painted since Begin. All of its pixels are opaque.
   Pixels Read() const;
 
   // Moves and scales everything that is painted onto the screen. Screen::Photograph uses this to
   // take pictures that are larger than the screen, piece by piece.
-  Placement zoom;
+  Transform2D zoom;
 
   // Since the last call of Begin or BeginInto.
   int DrawCalls() const { return drawCalls; }
@@ -69,7 +69,7 @@ class GpuRenderer {
   };
 
   void Join(const DrawList& list, std::size_t maxTextures);
-  void Clear(Vector2 size, const Color& background, const Placement& ownToPixels);
+  void Clear(Vector2 size, const Color& background, const Transform2D& ownToPixels);
   const Shader& Use(const Material* material, int textures);
   const Shader& Find(const std::string& name, int textures);
   const Shader& Compile(const std::string& name, int textures);
@@ -84,7 +84,7 @@ class GpuRenderer {
   unsigned indexBuffer = 0;
   unsigned frameBuffer = 0;  // for painting into textures; 0 until it is needed
   Vector2 screen;
-  Placement toPixels;
+  Transform2D toPixels;
   int drawCalls = 0;
   std::vector<Call> calls;
   std::vector<std::uint8_t> units;  // for each vertex, the index of its texture in Call::textures

@@ -55,7 +55,7 @@ Rect TexturePart(const Sprite& sprite) {
 }
 
 void PaintSprite(DrawList& list, Ref<Sprite> sprite, SpriteFit fit, const Rect& rect,
-                 const Placement& place, const Color& color, Ref<Material> material,
+                 const Transform2D& place, const Color& color, Ref<Material> material,
                  const Rect& part) {
   if (rect.Width() <= 0 || rect.Height() <= 0) return;
   Rect uv = sprite ? TexturePart(*sprite) : Rect{};

@@ -19,7 +19,7 @@ ENGINE_ENUM(SpriteFit, int, Simple, Sliced, Tiled);
 // rectangle's coordinates to those of the list. "part" is the part of the rectangle that is
 // painted, from 0 to 1 on each axis; SpriteFit::Sliced and Tiled ignore it.
 void PaintSprite(DrawList& list, Ref<Sprite> sprite, SpriteFit fit, const Rect& rect,
-                 const Placement& place, const Color& color, Ref<Material> material = nullptr,
+                 const Transform2D& place, const Color& color, Ref<Material> material = nullptr,
                  const Rect& part = {{0, 0}, {1, 1}});
 
 // The sprite's texture coordinates, from 0 to 1. "min" is the sprite's lower left corner, "max" its

@@ -64,9 +64,9 @@ void Renderer::OnDisable() {
 
 void Renderer::OnParentChanged() { group = Object().GetInParents<SortingGroup>(); }
 
-Placement Renderer::DrawnPlacement() const {
-  Placement place = Object().WorldPlacement();
-  place.origin += Object().DrawShift();
+Transform2D Renderer::DrawnTransform() const {
+  Transform2D place = Object().WorldTransform();
+  place.origin += Object().InterpolationOffset();
   return place;
 }
 

@@ -50,7 +50,7 @@ class Renderer : public Component {
   virtual void Paint(DrawList& list) const = 0;
   // Where to draw the object. Physics moves bodies in steps of a fixed length. In a frame between
   // two steps, a body is drawn between its last two positions.
-  Placement DrawnPlacement() const;
+  Transform2D DrawnTransform() const;
 
  private:
   friend class RenderSystem;

@@ -36,11 +36,11 @@ Rect SpriteRenderer::LocalBounds() const {
   return own;
 }
 
-Rect SpriteRenderer::WorldBounds() const { return DrawnPlacement().Bounds(LocalBounds()); }
+Rect SpriteRenderer::WorldBounds() const { return DrawnTransform().Bounds(LocalBounds()); }
 
 void SpriteRenderer::Paint(DrawList& list) const {
   if (!sprite || color.a <= 0) return;
-  Placement place = DrawnPlacement();
+  Transform2D place = DrawnTransform();
   Rect bounds = LocalBounds();
   if (flipX) {
     place.x = -place.x;

@@ -84,22 +84,22 @@ struct Rect {
 
 // Where local points lie in the world: p -> x·p.x + y·p.y + origin. It may mirror, and it may
 // be flat (a scale of 0), in which case ToLocal answers 0 on the axis that is gone.
-struct Placement {
+struct Transform2D {
   Vector2 x{1, 0};
   Vector2 y{0, 1};
   Vector2 origin;
 
-  static Placement From(Vector2 position, float degrees, Vector2 scale) {
+  static Transform2D From(Vector2 position, float degrees, Vector2 scale) {
     if (degrees == 0) return {{scale.x, 0}, {0, scale.y}, position};
     float c = std::cos(degrees * degreesToRadians);
     float s = std::sin(degrees * degreesToRadians);
     return {{c * scale.x, s * scale.x}, {-s * scale.y, c * scale.y}, position};
   }
 
-  constexpr bool operator==(const Placement&) const = default;
+  constexpr bool operator==(const Transform2D&) const = default;
   constexpr Vector2 Direction(Vector2 v) const { return x * v.x + y * v.y; }
   constexpr Vector2 Point(Vector2 p) const { return Direction(p) + origin; }
-  constexpr Placement operator*(const Placement& inner) const {
+  constexpr Transform2D operator*(const Transform2D& inner) const {
     return {Direction(inner.x), Direction(inner.y), Point(inner.origin)};
   }
   Vector2 ToLocal(Vector2 world) const {

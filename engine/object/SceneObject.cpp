@@ -75,10 +75,10 @@ void SceneObject::SetParent(SceneObject* newParent, Keep keep) {
     localScale = {outer.x != 0 ? scale.x / outer.x : scale.x,
                   outer.y != 0 ? scale.y / outer.y : scale.y};
     SetRotation(rotation);
-    PlacementChanged();
+    TransformChanged();
     SetPosition(position);
   }
-  PlacementChanged();
+  TransformChanged();
   UpdateActive();
   for (Component* component : GetAllInChildren<Component>(true)) component->OnParentChanged();
 }
@@ -118,23 +118,23 @@ void SceneObject::SetLocalPosition(Vector2 position) {
   if (placer) return placer->SetLocalPosition(position);
   if (localPosition == position) return;
   localPosition = position;
-  PlacementChanged();
+  TransformChanged();
 }
 
 void SceneObject::SetLocalRotation(float degrees) {
   if (localRotation == degrees) return;
   localRotation = degrees;
-  PlacementChanged();
+  TransformChanged();
 }
 
 void SceneObject::SetLocalScale(Vector2 scale) {
   if (localScale == scale) return;
   localScale = scale;
-  PlacementChanged();
+  TransformChanged();
 }
 
 void SceneObject::SetPosition(Vector2 position) {
-  SetLocalPosition(parent ? parent->WorldPlacement().ToLocal(position) : position);
+  SetLocalPosition(parent ? parent->WorldTransform().ToLocal(position) : position);
 }
 
 float SceneObject::Rotation() const {
@@ -152,31 +152,31 @@ void SceneObject::SetRotation(float degrees) {
 
 Vector2 SceneObject::Scale() const { return parent ? parent->Scale() * localScale : localScale; }
 
-const Placement& SceneObject::WorldPlacement() const {
+const Transform2D& SceneObject::WorldTransform() const {
   if (!worldKnown) {
-    Placement local = Placement::From(LocalPosition(), localRotation, localScale);
-    world = parent ? parent->WorldPlacement() * local : local;
+    Transform2D local = Transform2D::From(LocalPosition(), localRotation, localScale);
+    world = parent ? parent->WorldTransform() * local : local;
     worldKnown = true;
   }
   return world;
 }
 
-void SceneObject::PlacementChanged() {
+void SceneObject::TransformChanged() {
   // A subtree whose place nobody has asked for since the last change needs no further notice.
   if (!worldKnown) return;
   worldKnown = false;
   ++placementVersion;
   if (movedFlag) *movedFlag = true;
   if (placer) placer->Moved();
-  for (SceneObject* child : children) child->PlacementChanged();
+  for (SceneObject* child : children) child->TransformChanged();
 }
 
 void SceneObject::SetPlacer(IPlacedByParent* newPlacer) {
   placer = newPlacer;
-  PlacementChanged();
+  TransformChanged();
 }
 
-Vector2 SceneObject::DrawShift() const {
+Vector2 SceneObject::InterpolationOffset() const {
   for (const SceneObject* o = this; o; o = o->parent) {
     if (o->drawShift != Vector2{}) return o->drawShift;
   }

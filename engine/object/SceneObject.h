@@ -78,27 +78,27 @@ class SceneObject final : public Tracked {
   Vector2 LocalScale() const { return localScale; }
   void SetLocalScale(Vector2 scale);
 
-  Vector2 Position() const { return WorldPlacement().origin; }
+  Vector2 Position() const { return WorldTransform().origin; }
   void SetPosition(Vector2 position);
   float Rotation() const;
   void SetRotation(float degrees);
   // The product of all scales. Negative x means that it faces left.
   Vector2 Scale() const;
   // Where its local points lie in the world.
-  const Placement& WorldPlacement() const;
-  // Changes whenever WorldPlacement() does.
-  unsigned PlacementVersion() const { return placementVersion; }
+  const Transform2D& WorldTransform() const;
+  // Changes whenever WorldTransform() does.
+  unsigned TransformVersion() const { return placementVersion; }
   // For whoever places this object, when what it computes from has changed.
-  void PlacementChanged();
+  void TransformChanged();
   void SetPlacer(IPlacedByParent* newPlacer);
   // Becomes true whenever the object has moved, for who keeps a copy of its place. Lives longer
   // than the object.
   void SetMovedFlag(bool* flag) { movedFlag = flag; }
 
   // Physics moves in steps, pictures in frames: how far the picture stands from Position().
-  Vector2 DrawShift() const;
+  Vector2 InterpolationOffset() const;
   void SetDrawShift(Vector2 shift) { drawShift = shift; }
-  Vector2 DrawnPosition() const { return Position() + DrawShift(); }
+  Vector2 DrawnPosition() const { return Position() + InterpolationOffset(); }
 
   // Keeps this in memory as long as the object is there: the pictures that it shows.
   void Hold(std::shared_ptr<const void> things) { held = std::move(things); }
@@ -236,7 +236,7 @@ class SceneObject final : public Tracked {
   Vector2 drawShift;
   IPlacedByParent* placer = nullptr;
   bool* movedFlag = nullptr;
-  mutable Placement world;
+  mutable Transform2D world;
   mutable bool worldKnown = false;
   unsigned placementVersion = 1;
 

@@ -45,7 +45,7 @@ void Body::OnEnable() {
   Object().SetMovedFlag(&physics.objectsMoved);
   position = positionBefore = Object().Position();
   rotation = Object().Rotation();
-  placeVersion = Object().PlacementVersion();
+  placeVersion = Object().TransformVersion();
   placed = true;
   b2BodyDef definition;
   definition.type = ToLibrary(kind);
@@ -194,8 +194,8 @@ void Body::EndStep() {
 }
 
 void Body::ReadPlace() {
-  if (placeVersion == Object().PlacementVersion()) return;
-  placeVersion = Object().PlacementVersion();
+  if (placeVersion == Object().TransformVersion()) return;
+  placeVersion = Object().TransformVersion();
   constexpr float tolerance = 0.01f;
   Vector2 place = Object().Position();
   float turn = Object().Rotation();
@@ -218,7 +218,7 @@ void Body::WritePlace() {
   // What the object made of it, so that rounding doesn't look like a teleport.
   position = Object().Position();
   rotation = Object().Rotation();
-  placeVersion = Object().PlacementVersion();
+  placeVersion = Object().TransformVersion();
 }
 
 }  // namespace engine

@@ -25,7 +25,7 @@ ENGINE_CLASS(PhysicsMaterial);
 namespace {
 
 // A shape of the object, placed somewhere. Circles stay round: they take the larger scale.
-Convex Place(const Convex& shape, const Placement& place) {
+Convex Place(const Convex& shape, const Transform2D& place) {
   Convex placed = shape;
   for (int i = 0; i < shape.count; ++i) {
     auto at = static_cast<std::size_t>(i);
@@ -39,7 +39,7 @@ Convex Place(const Convex& shape, const Placement& place) {
   return placed;
 }
 
-bool Alike(const Placement& a, const Placement& b) {
+bool Alike(const Transform2D& a, const Transform2D& b) {
   auto near = [](Vector2 p, Vector2 q, float tolerance) {
     return (p - q).LengthSquared() < tolerance * tolerance;
   };
@@ -203,10 +203,10 @@ void Collider::Detach() {
   body = nullptr;
 }
 
-Placement Collider::PlaceInBody() const {
-  Placement bodyPlace =
-      Placement::From(ToUnits(home->GetPosition()), home->GetAngle() / degreesToRadians, {1, 1});
-  const Placement& own = Object().WorldPlacement();
+Transform2D Collider::PlaceInBody() const {
+  Transform2D bodyPlace =
+      Transform2D::From(ToUnits(home->GetPosition()), home->GetAngle() / degreesToRadians, {1, 1});
+  const Transform2D& own = Object().WorldTransform();
   return {bodyPlace.ToLocal(own.x + bodyPlace.origin), bodyPlace.ToLocal(own.y + bodyPlace.origin),
           bodyPlace.ToLocal(own.origin)};
 }
@@ -275,11 +275,11 @@ const std::vector<Convex>& Collider::LocalPieces() const {
 }
 
 std::span<const Convex> Collider::Pieces() const {
-  if (piecesVersion != Object().PlacementVersion()) {
-    const Placement& place = Object().WorldPlacement();
+  if (piecesVersion != Object().TransformVersion()) {
+    const Transform2D& place = Object().WorldTransform();
     pieces.clear();
     for (const Convex& shape : LocalPieces()) pieces.push_back(Place(shape, place));
-    piecesVersion = Object().PlacementVersion();
+    piecesVersion = Object().TransformVersion();
   }
   return pieces;
 }

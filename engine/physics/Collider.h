@@ -71,7 +71,7 @@ class Collider : public Component {
   void MakeFixtures();
   // After the object has moved, if that was within its body.
   void UpdateFixtures();
-  Placement PlaceInBody() const;
+  Transform2D PlaceInBody() const;
   // After a change of what it meets.
   void Refilter();
   const std::vector<Convex>& LocalPieces() const;
@@ -85,7 +85,7 @@ class Collider : public Component {
   engine::Body* body = nullptr;
   b2Body* home = nullptr;  // the body's, or one of its own
   std::vector<b2Fixture*> fixtures;
-  Placement inBody;  // the placement that the fixtures were made for
+  Transform2D inBody;  // the placement that the fixtures were made for
 
   mutable std::vector<Convex> localPieces;
   mutable bool localPiecesKnown = false;

@@ -31,7 +31,7 @@ void Joint::FixedStep() {
   World().Get<Physics>().FollowObjects();
   auto* own = Object().GetInParents<Body>();
   if (own && own->IsRunning() && (connected.IsNone() || (connected && connected->IsRunning()))) {
-    joint = Make(*own, connected.Get(), Object().WorldPlacement().Point(anchor));
+    joint = Make(*own, connected.Get(), Object().WorldTransform().Point(anchor));
     joint->GetUserData().pointer = reinterpret_cast<std::uintptr_t>(this);
   }
 }
@@ -52,7 +52,7 @@ b2Joint* HingeJoint::Make(Body& own, Body* other, Vector2 worldAnchor) {
 b2Joint* DistanceJoint::Make(Body& own, Body* other, Vector2 worldAnchor) {
   auto& simulation = *World().Get<Physics>().simulation;
   b2DistanceJointDef definition;
-  Vector2 to = other ? other->Object().WorldPlacement().Point(connectedAnchor) : connectedAnchor;
+  Vector2 to = other ? other->Object().WorldTransform().Point(connectedAnchor) : connectedAnchor;
   definition.Initialize(other ? other->simulated : simulation.still, own.simulated, ToMetres(to),
                         ToMetres(worldAnchor));
   return simulation.world.CreateJoint(&definition);

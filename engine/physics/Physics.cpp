@@ -196,7 +196,7 @@ void Physics::FollowObjects() const {
   if (!std::exchange(objectsMoved, false)) return;
   for (Body* body : bodies) body->ReadPlace();
   for (Collider* collider : colliders) {
-    if (collider->proxiesVersion == collider->Object().PlacementVersion()) continue;
+    if (collider->proxiesVersion == collider->Object().TransformVersion()) continue;
     collider->UpdateFixtures();
     UpdateProxies(*collider);
   }
@@ -204,7 +204,7 @@ void Physics::FollowObjects() const {
 
 void Physics::UpdateProxies() const {
   for (Collider* collider : colliders) {
-    if (collider->proxiesVersion != collider->Object().PlacementVersion()) UpdateProxies(*collider);
+    if (collider->proxiesVersion != collider->Object().TransformVersion()) UpdateProxies(*collider);
   }
 }
 
@@ -230,7 +230,7 @@ void Physics::UpdateProxies(Collider& collider) const {
     simulation->owners[at] = {&collider, i};
     collider.proxies.push_back(proxy);
   }
-  collider.proxiesVersion = collider.Object().PlacementVersion();
+  collider.proxiesVersion = collider.Object().TransformVersion();
   collider.moved = true;
 }
 
@@ -257,7 +257,7 @@ void Physics::Step() {
 }
 
 void Physics::Interpolate() {
-  float share = world.clock.BetweenSteps();
+  float share = world.clock.InterpolationAlpha();
   for (Body* body : bodies) {
     // Drawn between the last two steps, which is up to one step behind.
     body->Object().SetDrawShift(body->Way() * (share - 1));

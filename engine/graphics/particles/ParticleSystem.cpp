@@ -120,7 +120,7 @@ void ParticleSystem::Move(float seconds) {
 
 void ParticleSystem::Collide(float seconds) {
   const auto& physics = World().Get<Physics>();
-  Placement place = followsObject ? Object().WorldPlacement() : Placement{};
+  Transform2D place = followsObject ? Object().WorldTransform() : Transform2D{};
   std::vector<Ref<SceneObject>> met;
   for (Particle& particle : particles) {
     Vector2 from = place.Point(particle.position - particle.velocity * seconds);
@@ -142,12 +142,12 @@ void ParticleSystem::Collide(float seconds) {
 }
 
 void ParticleSystem::Emit(int count) {
-  const Placement& place = Object().WorldPlacement();
+  const Transform2D& place = Object().WorldTransform();
   float scale = std::abs(Object().Scale().y);
   for (int i = 0; i < count && Count() < most; ++i) {
     Particle particle;
     Vector2 start{Draw({-radius.x, radius.x}), Draw({-radius.y, radius.y})};
-    Vector2 velocity = Placement::From({}, Draw(direction), {1, 1}).x * Draw(speed);
+    Vector2 velocity = Transform2D::From({}, Draw(direction), {1, 1}).x * Draw(speed);
     particle.position = followsObject ? start : place.Point(start);
     particle.velocity = followsObject ? velocity : place.Direction(velocity);
     particle.lifetime = Draw(lifetime);
@@ -166,7 +166,7 @@ void ParticleSystem::Emit(int count) {
 Rect ParticleSystem::WorldBounds() const {
   // Include the area in which new particles start, so that the system comes into view before it has
   // any.
-  Rect start = DrawnPlacement().Bounds({-radius, radius});
+  Rect start = DrawnTransform().Bounds({-radius, radius});
   if (particles.empty()) return start;
   Vector2 first = particles.front().position;
   Rect bounds{first, first};
@@ -174,11 +174,11 @@ Rect ParticleSystem::WorldBounds() const {
     Vector2 reach{particle.size, particle.size};
     bounds = bounds.Including(Rect{particle.position - reach, particle.position + reach});
   }
-  return (followsObject ? DrawnPlacement().Bounds(bounds) : bounds).Including(start);
+  return (followsObject ? DrawnTransform().Bounds(bounds) : bounds).Including(start);
 }
 
 void ParticleSystem::Paint(DrawList& list) const {
-  Placement place = followsObject ? DrawnPlacement() : Placement{};
+  Transform2D place = followsObject ? DrawnTransform() : Transform2D{};
   for (const Particle& particle : particles) {
     float life = particle.age / particle.lifetime;
     Color color = lastColor ? Lerp(particle.color, *lastColor, life) : particle.color;
@@ -191,7 +191,7 @@ void ParticleSystem::Paint(DrawList& list) const {
     if (facesMotion) {
       turn += std::atan2(particle.velocity.y, particle.velocity.x) / degreesToRadians;
     }
-    Placement own = place * Placement::From(particle.position, turn, {scale, scale});
+    Transform2D own = place * Transform2D::From(particle.position, turn, {scale, scale});
     PaintSprite(list, particle.sprite, SpriteFit::Simple, shape, own, color, Material());
   }
 }

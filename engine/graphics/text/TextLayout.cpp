@@ -217,7 +217,7 @@ std::size_t TextLayout::ByteAt(Vector2 point, const Rect& box) const {
 // whole pixels if possible.
 class TextLayout::Painter {
  public:
-  Painter(DrawList& target, const Placement& to, float pixels, Ref<Material> with)
+  Painter(DrawList& target, const Transform2D& to, float pixels, Ref<Material> with)
       : list(target), place(to), pixelsPerUnit(pixels), material(with) {
     auto same = [](float a, float b) { return std::abs(a - b) < 0.001f * std::abs(b); };
     onPixels =
@@ -252,7 +252,7 @@ class TextLayout::Painter {
       Vector2 upperLeft = Vector2{std::floor(x), std::round(pixel.y)} + picture.corner;
       Rect corners{{upperLeft.x, upperLeft.y - picture.size.y},
                    {upperLeft.x + picture.size.x, upperLeft.y}};
-      AddPicture(picture.texture, picture.uv, corners, Placement{});
+      AddPicture(picture.texture, picture.uv, corners, Transform2D{});
       return;
     }
     const GlyphAtlas::Picture& picture = atlas.Find(*letter.file, shape);
@@ -281,7 +281,7 @@ class TextLayout::Painter {
       Vector2 from = place.Point(low);
       from.y = std::round(from.y);
       Vector2 extent{width * pixelsPerUnit, std::round(thickness * pixelsPerUnit)};
-      AddPicture(white.texture, white.uv, {from, from + extent}, Placement{});
+      AddPicture(white.texture, white.uv, {from, from + extent}, Transform2D{});
     } else {
       AddPicture(white.texture, white.uv, {low, low + Vector2{width, thickness}}, place);
     }
@@ -290,7 +290,7 @@ class TextLayout::Painter {
  private:
   static constexpr float largestGlyph = 256;
 
-  void AddPicture(Ref<Texture> texture, const Rect& uv, const Rect& corners, const Placement& to) {
+  void AddPicture(Ref<Texture> texture, const Rect& uv, const Rect& corners, const Transform2D& to) {
     if (!texture) return;
     Vertex quad[4] = {corner, corner, corner, corner};
     quad[0].position = to.Point(corners.min);
@@ -305,7 +305,7 @@ class TextLayout::Painter {
   }
 
   DrawList& list;
-  const Placement& place;
+  const Transform2D& place;
   float pixelsPerUnit;
   Ref<Material> material;
   bool onPixels;
@@ -320,7 +320,7 @@ float TextLayout::LetterScale(float shown, float usual) {
   return usual * std::exp2(std::ceil(steps - 0.01f) / stepsToDouble);
 }
 
-void TextLayout::Draw(DrawList& list, const Placement& place, const Rect& box, float pixelsPerUnit,
+void TextLayout::Draw(DrawList& list, const Transform2D& place, const Rect& box, float pixelsPerUnit,
                       const TextPaint& paint) const {
   Painter painter(list, place, pixelsPerUnit, paint.material);
   // Paint all outlines before all letters, or the outline of a letter would cover its neighbour.

@@ -82,7 +82,7 @@ class TextLayout {
   // "pixelsPerUnit" is the resolution of the letters, in screen pixels per unit of the box. If
   // "place" scales by the same factor, the letters are aligned to whole pixels, and look sharp.
   // Otherwise they are stretched.
-  void Draw(DrawList& list, const Placement& place, const Rect& box, float pixelsPerUnit,
+  void Draw(DrawList& list, const Transform2D& place, const Rect& box, float pixelsPerUnit,
             const TextPaint& paint) const;
 
   // The "pixelsPerUnit" for Draw while an effect shows a text larger or smaller than usual. It

@@ -28,8 +28,8 @@ const TextLayout& WorldText::LaidOut() const {
   return layout;
 }
 
-Placement WorldText::ReadablePlacement() const {
-  Placement place = DrawnPlacement();
+Transform2D WorldText::ReadableTransform() const {
+  Transform2D place = DrawnTransform();
   if (Cross(place.x, place.y) < 0) place.x = -place.x;
   return place;
 }
@@ -37,11 +37,11 @@ Placement WorldText::ReadablePlacement() const {
 Rect WorldText::WorldBounds() const {
   Rect local = LaidOut().Bounds({});
   Vector2 rim{outline, outline};
-  return ReadablePlacement().Bounds({local.min - rim, local.max + rim});
+  return ReadableTransform().Bounds({local.min - rim, local.max + rim});
 }
 
 void WorldText::Paint(DrawList& list) const {
-  Placement place = ReadablePlacement();
+  Transform2D place = ReadableTransform();
   const Camera* camera = Camera::Main();
   float usual = camera ? camera->WorldToScreen().y.Length() : 1;
   float letters = TextLayout::LetterScale(usual * place.y.Length(), usual);

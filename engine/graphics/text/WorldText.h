@@ -33,7 +33,7 @@ class WorldText : public Renderer {
 
  private:
   const TextLayout& LaidOut() const;
-  Placement ReadablePlacement() const;
+  Transform2D ReadableTransform() const;
 
   std::string text;
   mutable TextLayout layout;

@@ -177,7 +177,7 @@ Rect GroundRenderer::WorldBounds() const {
   if (!map) return {};
   Rect bounds = map->LocalBounds();
   constexpr float more = beyond * Tilemap::cellSize;
-  return DrawnPlacement().Bounds(
+  return DrawnTransform().Bounds(
       {bounds.min - Vector2{more, more}, bounds.max + Vector2{more, Tilemap::cellSize}});
 }
 
@@ -206,7 +206,7 @@ void GroundRenderer::Paint(DrawList& list) const {
   // Include some cells beside the view, since sprites are larger than their cells.
   const CellRange range{map->WorldToCell(view.min) + Cell{-2, -2},
                         map->WorldToCell(view.max) + Cell{3, 3}};
-  const View seen{range, map->Version(), ground.DrawnPlacement(), ground.look, Material(), Tint()};
+  const View seen{range, map->Version(), ground.DrawnTransform(), ground.look, Material(), Tint()};
   if (!(seen == painted)) {
     painted = seen;
     picture.Clear();
@@ -233,7 +233,7 @@ void GroundRenderer::PaintPart(DrawList& list, const std::string& name, Cell cel
                                bool mirrored) const {
   Ref<Sprite> sprite = Ground().LookAt(cell.x).Find(name);
   if (!sprite) return;
-  Placement place = painted.place;
+  Transform2D place = painted.place;
   place.origin = place.Point(Tilemap::CellToLocal(mirrored ? cell + Cell{1, 0} : cell));
   if (mirrored) place.x = -place.x;
   PaintSprite(list, sprite, SpriteFit::Simple, sprite->Bounds(), place, painted.tint, Material());
@@ -246,7 +246,7 @@ void GroundRenderer::PaintCells(DrawList& list) const {
   // Darken the earth towards the inside. The shade changes smoothly from corner to corner.
   static constexpr Color shade = Color::Hex(0x0a070c);
   static constexpr float strengths[deepest + 1] = {0, 0.10f, 0.30f, 0.46f, 0.56f};
-  const Placement& place = painted.place;
+  const Transform2D& place = painted.place;
   ForCellsInView([&](Cell cell) {
     auto [left, right] = cells.Heights(cell);
     Vertex corners[4];

@@ -95,7 +95,7 @@ class GroundRenderer : public Renderer {
   struct View {
     CellRange range;
     unsigned mapVersion = 0;
-    Placement place;
+    Transform2D place;
     Ref<SpriteSeries> look;
     Ref<engine::Material> material;
     Color tint;

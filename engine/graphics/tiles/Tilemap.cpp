@@ -144,18 +144,18 @@ void Tilemap::CompressBounds() {
 
 Rect Tilemap::LocalBounds() const { return {CellToLocal(bounds.min), CellToLocal(bounds.max)}; }
 
-Rect Tilemap::WorldBounds() const { return DrawnPlacement().Bounds(LocalBounds()); }
+Rect Tilemap::WorldBounds() const { return DrawnTransform().Bounds(LocalBounds()); }
 
 Vector2 Tilemap::CellToLocal(Cell cell) {
   return {static_cast<float>(cell.x) * cellSize, static_cast<float>(cell.y) * cellSize};
 }
 
 Vector2 Tilemap::CellToWorld(Cell cell) const {
-  return Object().WorldPlacement().Point(CellToLocal(cell));
+  return Object().WorldTransform().Point(CellToLocal(cell));
 }
 
 Vector2 Tilemap::CellCenterToWorld(Cell cell) const {
-  return Object().WorldPlacement().Point(CellToLocal(cell) + Vector2{cellSize / 2, cellSize / 2});
+  return Object().WorldTransform().Point(CellToLocal(cell) + Vector2{cellSize / 2, cellSize / 2});
 }
 
 namespace {
@@ -174,7 +174,7 @@ Cell CellAround(Vector2 local) {
 }  // namespace
 
 Cell Tilemap::WorldToCell(Vector2 point) const {
-  return CellAround(Object().WorldPlacement().ToLocal(point));
+  return CellAround(Object().WorldTransform().ToLocal(point));
 }
 
 void Tilemap::Wake() {
@@ -206,7 +206,7 @@ CellRange Tilemap::CellsInView() const {
   if (!camera) return bounds;
   constexpr int around = 2;
   Rect view = camera->View();
-  Placement place = DrawnPlacement();
+  Transform2D place = DrawnTransform();
   Vector2 corner = place.ToLocal(view.min);
   Rect local = Rect{corner, corner}
                    .Including(place.ToLocal(view.max))
@@ -219,7 +219,7 @@ CellRange Tilemap::CellsInView() const {
 }
 
 void Tilemap::Paint(DrawList& list) const {
-  Placement place = DrawnPlacement();
+  Transform2D place = DrawnTransform();
   CellRange range = CellsInView();
   for (int y = range.min.y; y < range.max.y; ++y) {
     for (auto next = cells.lower_bound({range.min.x, y});

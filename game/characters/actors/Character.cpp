@@ -44,7 +44,7 @@ void TurnTowards(engine::Vector2 place, engine::SceneObject& arc) {
   const engine::SceneObject* owner = arc.Parent();
   if (!owner) return;
   const bool isRight = place.x > owner->Position().x;
-  const bool isBehind = isRight == (owner->WorldPlacement().x.x < 0);
+  const bool isBehind = isRight == (owner->WorldTransform().x.x < 0);
   if (isBehind == (arc.LocalScale().x < 0)) return;
   constexpr engine::Vector2 mirrored{-1, 1};
   arc.SetLocalScale(arc.LocalScale() * mirrored);

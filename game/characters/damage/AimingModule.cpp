@@ -47,7 +47,7 @@ void AimingModule::Step(const HitData& hit) {
     }
   }
   if (!HasTarget()) return body->SetAngularVelocity(0);
-  body->SetVelocity(body->Object().WorldPlacement().Direction({1, 0}).Normalized() * moveSpeed);
+  body->SetVelocity(body->Object().WorldTransform().Direction({1, 0}).Normalized() * moveSpeed);
   SteerTowards(*body, target->Position(), rotateSpeed);
 }
 

@@ -27,7 +27,7 @@ bool PassesPlatform(const engine::Collider& platform, const engine::Body& flying
 
 void SteerTowards(engine::Body& body, engine::Vector2 target, float rotateSpeed) {
   engine::SceneObject& object = body.Object();
-  engine::Vector2 ahead = object.WorldPlacement().Direction({1, 0}).Normalized();
+  engine::Vector2 ahead = object.WorldTransform().Direction({1, 0}).Normalized();
   engine::Vector2 wanted = (target - object.Position()).Normalized();
   body.SetAngularVelocity(rotateSpeed * Cross(ahead, wanted));
 }

@@ -51,7 +51,7 @@ class Aside : public engine::Component {
     const float most = pace * Time().Delta();
     aside += std::clamp(VisibleWay() - aside, -most, most);
     // It may have turned meanwhile.
-    const engine::Vector2 step{aside / Object().WorldPlacement().x.x - shown, 0};
+    const engine::Vector2 step{aside / Object().WorldTransform().x.x - shown, 0};
     if (step.x == 0) return;
     shown += step.x;
     figure->Shift(step);

@@ -104,11 +104,11 @@ engine::Routine PlaySoundOnDeathGrounded::PlayOnGround() {
 
 void PlaySoundOnWalk::Wake() {
   engine::Rect bounds = collider->Bounds();
-  center = Object().WorldPlacement().ToLocal({bounds.Center().x, bounds.min.y - offset});
+  center = Object().WorldTransform().ToLocal({bounds.Center().x, bounds.min.y - offset});
 }
 
 void PlaySoundOnWalk::TryPlaySound() {
-  engine::Vector2 start = Object().WorldPlacement().Point(center);
+  engine::Vector2 start = Object().WorldTransform().Point(center);
   auto hits = World().Get<engine::Physics>().Line(start, start - engine::Vector2{0, distance},
                                                   engine::Physics::Mask(groundLayer),
                                                   engine::Triggers::Skip);

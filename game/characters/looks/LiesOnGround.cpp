@@ -59,7 +59,7 @@ class LiesOnGround : public engine::Component {
   };
 
   // Below 0 when he looks to the left.
-  float Size() const { return character->Object().WorldPlacement().x.x; }
+  float Size() const { return character->Object().WorldTransform().x.x; }
 
   // From one edge or wall to the next, as seen from the feet.
   struct Ground {

@@ -23,7 +23,7 @@ constexpr float lifeTime = 5;
 bool Stick(engine::SceneObject& projectile, engine::Collider& target, engine::Vector2 scale,
            float rotation, engine::Vector2 position) {
   if (const auto* head = projectile.Get<Arrowhead>()) {
-    const engine::Vector2 way = engine::Placement::From({}, rotation, {1, 1}).x;
+    const engine::Vector2 way = engine::Transform2D::From({}, rotation, {1, 1}).x;
     const auto hold = head->FindHold(target, way, position);
     if (!hold) return false;
     position = *hold;

@@ -48,7 +48,7 @@ void Recoil::OnDamageTaken(const HitResult& hit) {
   const float weight = hit.Weight();
   const engine::Vector2 here = Object().Position();
   const float from = hit.attacker ? hit.attacker->Object().Position().x : here.x;
-  const float facing = Object().WorldPlacement().x.x < 0 ? -1.0f : 1.0f;
+  const float facing = Object().WorldTransform().x.x < 0 ? -1.0f : 1.0f;
   thrown = Between(distance, weight) * (from > here.x ? -1.0f : 1.0f) * facing;
   returnsIn = returnLeft = Between(duration, weight);
 

@@ -43,7 +43,7 @@ void Rim::PaintRim(engine::DrawList& list, float share, float opacity) const {
   const engine::Color shown = color.WithAlpha(alpha);
   for (int i = 0; i < copies; ++i) {
     const float angle = 2 * std::numbers::pi_v<float> * static_cast<float>(i) / copies;
-    engine::Placement place = DrawnPlacement();
+    engine::Transform2D place = DrawnTransform();
     place.origin += engine::Vector2{std::cos(angle), std::sin(angle)} * away;
     engine::PaintSprite(list, figure->Sprite(), figure->fit, figure->LocalBounds(), place, shown,
                         Material());

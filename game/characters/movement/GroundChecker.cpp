@@ -34,7 +34,7 @@ void GroundChecker::Wake() {
   engine::Rect bounds = Beside<engine::Collider>(*this).Bounds();
   size = {bounds.Width() - 1, thickness};
   // To the side it turns with the object, so there it counts before the object's scale.
-  center = {Object().WorldPlacement().ToLocal(bounds.Center()).x,
+  center = {Object().WorldTransform().ToLocal(bounds.Center()).x,
             bounds.min.y - Object().Position().y - offset - thickness / 2};
 }
 

@@ -22,7 +22,7 @@ constexpr float topRow = 50;
 float PixelsPerUnit(const engine::RectTransform& rect) {
   auto* around = rect.Object().Parent()->Get<engine::RectTransform>();
   if (!around) return 1;
-  const engine::Placement placement = around->ToScreen();
+  const engine::Transform2D placement = around->ToScreen();
   return (placement.Point({0, 1}) - placement.Point({0, 0})).y;
 }
 

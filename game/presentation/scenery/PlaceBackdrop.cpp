@@ -69,8 +69,8 @@ void PlaceBackdrop::PaintPictures(engine::DrawList& list, const BackdropLayer& l
   float bottom = at.y;
   if (endless) at.y -= std::ceil((at.y - view.min.y) / size.y) * size.y;
 
-  engine::Placement place = DrawnPlacement();
-  engine::Placement mirrored = place;
+  engine::Transform2D place = DrawnTransform();
+  engine::Transform2D mirrored = place;
   mirrored.x = -mirrored.x;
   do {
     for (int i = first; i <= last; ++i) {
@@ -92,7 +92,7 @@ void PlaceBackdrop::PaintPictures(engine::DrawList& list, const BackdropLayer& l
 
 void PlaceBackdrop::PaintVeil(engine::DrawList& list, const BackdropLayer& layer) const {
   Rect view = View();
-  engine::Placement place = DrawnPlacement();
+  engine::Transform2D place = DrawnTransform();
   engine::Color full = (*layer.veil * color).WithAlpha(layer.strength);
   engine::Vertex corners[4];
   Vector2 places[] = {{view.min.x, layer.to},
@@ -113,7 +113,7 @@ void PlaceBackdrop::PaintVeil(engine::DrawList& list, const BackdropLayer& layer
 void PlaceBackdrop::PaintLight(engine::DrawList& list, const BackdropLayer& layer) const {
   Vector2 size{2 * layer.radius, 2 * layer.radius};
   PaintSprite(list, lightSprite, engine::SpriteFit::Simple, Rect::FromCenter(PlaceOf(layer), size),
-              DrawnPlacement(), (*layer.light * color).WithAlpha(layer.strength), lightMaterial);
+              DrawnTransform(), (*layer.light * color).WithAlpha(layer.strength), lightMaterial);
 }
 
 Rect ViewCover::WorldBounds() const { return ViewOfCamera(); }

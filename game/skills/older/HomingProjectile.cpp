@@ -36,7 +36,7 @@ HomingProjectile& HomingProjectile::Builder::Build() const {
 }
 
 void HomingProjectile::Start() {
-  body->SetVelocity(Object().WorldPlacement().Direction({1, 0}).Normalized() * speed);
+  body->SetVelocity(Object().WorldTransform().Direction({1, 0}).Normalized() * speed);
   Object().DestroyIn(lifetime);
 }
 
@@ -64,7 +64,7 @@ void HomingProjectile::SeekForTarget() {
 void HomingProjectile::FixedStep() {
   if (!HasValidTarget()) SeekForTarget();
   if (HasValidTarget()) {
-    body->SetVelocity(Object().WorldPlacement().Direction({1, 0}).Normalized() * speed);
+    body->SetVelocity(Object().WorldTransform().Direction({1, 0}).Normalized() * speed);
     SteerTowards(*body, target->Position(), rotateSpeed);
     return;
   }

@@ -64,7 +64,7 @@ class FlyTowardsEnemy : public ProjectilePart {
     }
     if (!target) return;
     engine::Body& body = projectile->Body();
-    engine::Vector2 up = Object().WorldPlacement().Direction({0, 1}).Normalized();
+    engine::Vector2 up = Object().WorldTransform().Direction({0, 1}).Normalized();
     engine::Vector2 wanted = (target->Position() - body.Object().Position()).Normalized();
     body.SetAngularVelocity(rotateSpeed * Cross(up, wanted));
   }

@@ -72,7 +72,7 @@ void InkedWay::Paint(const Painting& painting) {
   const engine::Rect stroke{strokeSize * -0.5f, strokeSize * 0.5f};
   const float inked = written * static_cast<float>(strokes.size());
   for (std::size_t i = 0; i < strokes.size(); ++i) {
-    const auto place = engine::Placement::From(strokes[i].place, strokes[i].degrees, {1, 1});
+    const auto place = engine::Transform2D::From(strokes[i].place, strokes[i].degrees, {1, 1});
     PaintSprite(painting.list, static_cast<float>(i) < inked ? ink : scratch,
                 engine::SpriteFit::Simple, stroke, painting.toScreen * place,
                 Color().WithAlpha(Alpha() * painting.alpha));
@@ -109,7 +109,7 @@ void MapLineUI::Stretch() {
   stretcher->Stretch(*firstTransform, *secondTransform);
   const engine::SceneObject& line = Object();
   const auto place =
-      engine::Placement::From(line.LocalPosition(), line.LocalRotation(), line.LocalScale());
+      engine::Transform2D::From(line.LocalPosition(), line.LocalRotation(), line.LocalScale());
   std::vector<engine::Vector2> points{firstTransform->LocalPosition()};
   points.insert(points.end(), bends.begin(), bends.end());
   points.push_back(secondTransform->LocalPosition());

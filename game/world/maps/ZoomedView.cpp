@@ -61,7 +61,7 @@ void RectZoomer::Pinch() {
   Scale(step, (a.position + b.position) / 2);
   // Both fingers together take it along.
   engine::SceneObject* parent = thisTransform->Object().Parent();
-  const engine::Placement window = parent->GetOrAdd<engine::RectTransform>().ToScreen();
+  const engine::Transform2D window = parent->GetOrAdd<engine::RectTransform>().ToScreen();
   const engine::Vector2 middle = (a.position + b.position) / 2;
   const engine::Vector2 moved = (a.movement + b.movement) / 2;
   thisTransform->SetAnchoredPosition(thisTransform->AnchoredPosition() + window.ToLocal(middle) -

@@ -26,7 +26,7 @@ void GroundShadow::LateUpdate() {
   if (!collider) collider = Object().GetInParents<engine::Collider>();
   if (!collider) return;  // an aura that nobody has yet
   // It lies where the figure is drawn, which can be between two steps of its body.
-  const engine::Vector2 shift = Object().DrawShift();
+  const engine::Vector2 shift = Object().InterpolationOffset();
   const float feet = collider->Bounds().min.y + shift.y;
   engine::Vector2 from = collider->Bounds().Center() + shift;
   engine::Vector2 to{from.x, feet - highest};
@@ -35,7 +35,7 @@ void GroundShadow::LateUpdate() {
   float closeness = 0;
   if (!grounds.empty()) {
     const engine::RayHit& hit = grounds.front();
-    const float ofLift = hit.collider->Object().DrawShift().y;
+    const float ofLift = hit.collider->Object().InterpolationOffset().y;
     const engine::Vector2 ground = hit.point + engine::Vector2{0, ofLift};
     closeness = 1 - std::clamp((feet - ground.y) / highest, 0.0f, 1.0f);
     Object().SetPosition(ground - shift);

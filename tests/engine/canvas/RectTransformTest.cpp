@@ -197,7 +197,7 @@ TEST_F(PaintingTest, CanvasesLieInTheirOrder) {
   EXPECT_NE(canvases.Hit({55, 5}), &tile.Object());
 
   // A canvas in the world is seen, and touched, through the camera.
-  canvases.SetWorldView(Placement::From({500, 250}, 0, {4, 4}));
+  canvases.SetWorldView(Transform2D::From({500, 250}, 0, {4, 4}));
   auto& rect = *bars.Object().Get<RectTransform>();
   rect.SetSize({20, 10});
   bars.Object().SetPosition({-100, 10});

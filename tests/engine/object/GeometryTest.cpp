@@ -2,9 +2,9 @@
 
 namespace engine {
 
-TEST(Placement, NestsMirrorsAndInverts) {
-  Placement parent = Placement::From({10, 0}, 90, {-2, 1});
-  Placement child = Placement::From({3, 4}, 0, {1, 1});
+TEST(Transform2D, NestsMirrorsAndInverts) {
+  Transform2D parent = Transform2D::From({10, 0}, 90, {-2, 1});
+  Transform2D child = Transform2D::From({3, 4}, 0, {1, 1});
   Vector2 world = (parent * child).Point({1, 0});
   // Mirrored and doubled along its own x axis, which points up in the world.
   EXPECT_NEAR(world.x, 6, 1e-5);
@@ -13,8 +13,8 @@ TEST(Placement, NestsMirrorsAndInverts) {
   EXPECT_NEAR(parent.ToLocal(world).y, 4, 1e-5);
 }
 
-TEST(Placement, FlatScaleAnswersWithoutDividing) {
-  Placement flat = Placement::From({5, 5}, 0, {0, 2});
+TEST(Transform2D, FlatScaleAnswersWithoutDividing) {
+  Transform2D flat = Transform2D::From({5, 5}, 0, {0, 2});
   EXPECT_EQ(flat.ToLocal({9, 9}), (Vector2{0, 2}));
 }
 

@@ -186,9 +186,9 @@ TEST(SceneObject, KeepsItsPlaceWhenMovedToAMirroredParent) {
   EXPECT_NEAR(child.Rotation(), 15, 1e-4);
   EXPECT_EQ(child.Scale(), (Vector2{1, 1}));
 
-  unsigned version = child.PlacementVersion();
+  unsigned version = child.TransformVersion();
   mirror.SetPosition({0, 0});
-  EXPECT_NE(child.PlacementVersion(), version);
+  EXPECT_NE(child.TransformVersion(), version);
 }
 
 }  // namespace engine

@@ -118,7 +118,7 @@ TEST_F(Running, StaysOnTheGroundAtAnySpeed) {
           x = body.Object().Position().x;
           ASSERT_TRUE(body.IsOnGround()) << "at " << x;
           ASSERT_LT(Gap(ground), 0.5f) << "at " << x;
-          ASSERT_LT(Gap(ground, body.Object().DrawShift()), 0.5f) << "drawn at " << x;
+          ASSERT_LT(Gap(ground, body.Object().InterpolationOffset()), 0.5f) << "drawn at " << x;
           ASSERT_EQ(body.Velocity().y, 0);
           ASSERT_GT(way, speed * 0.02f * 0.95f) << "at " << x;
           if (flat) {

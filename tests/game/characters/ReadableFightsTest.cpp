@@ -168,7 +168,7 @@ TEST_F(ReadableFights, ABlockIsSeenWhereTheBlowCameFrom) {
       blow.attacker = &foe;
       player->Stats().health.DamageTakenEvent(blow);
       EXPECT_GT((arc.Position().x - player->Object().Position().x) * side, 5) << looksRight;
-      EXPECT_GT(arc.WorldPlacement().x.x * side, 0) << looksRight;
+      EXPECT_GT(arc.WorldTransform().x.x * side, 0) << looksRight;
     }
   }
 }
@@ -183,7 +183,7 @@ TEST_F(ReadableFights, TheDeadLieOnTheGroundThatIsThere) {
     Character& troll = Bring("troll", place);
     troll.Stats().health.TakeDamage({1e9f, DamageType::Magic, player});
     Run(1.5);
-    const engine::Vector2 along = troll.Object().Find("Figure")->WorldPlacement().x;
+    const engine::Vector2 along = troll.Object().Find("Figure")->WorldTransform().x;
     troll.Object().Destroy();
     Run(0.02);
     return std::abs(along.y / along.x);

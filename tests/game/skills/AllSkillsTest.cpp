@@ -119,7 +119,7 @@ class SkillsTest : public RealContentTest {
     std::optional<engine::Rect> all;
     for (auto* each : app.world.scene.FindAll<ZoneMarker>()) {
       const auto size = each->Object().Get<engine::SpriteRenderer>()->size;
-      const auto area = each->Object().WorldPlacement().Bounds(engine::Rect::FromCenter({}, size));
+      const auto area = each->Object().WorldTransform().Bounds(engine::Rect::FromCenter({}, size));
       all = all ? all->Including(area) : area;
     }
     return all.value_or(engine::Rect{});
