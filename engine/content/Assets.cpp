@@ -120,7 +120,7 @@ const Template* Assets::Base(const std::string& key, std::string& reason) {
 void Assets::AddTo(Resources& resources, const NamedContent& named, bool onlySmall) {
   for (const auto& [source, asset] : named.resources) {
     if (onlySmall && !source->IsSmall()) continue;
-    auto needed = source->Need(*asset);
+    auto needed = source->Acquire(*asset);
     if (!needed || std::ranges::find(resources, needed) != resources.end()) continue;
     if (!needed->IsReady()) loading.push_back(needed);
     resources.push_back(std::move(needed));

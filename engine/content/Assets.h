@@ -40,7 +40,7 @@ class AssetSource {
   // Null when there is none with this key. The source owns it.
   virtual Asset* Find(const std::string& key) = 0;
   // What must be in memory while this asset is used. May be null.
-  virtual std::shared_ptr<Resource> Need(Asset& asset) = 0;
+  virtual std::shared_ptr<Resource> Acquire(Asset& asset) = 0;
   // Whether what it needs is so small that data assets, which never leave, may keep it in memory.
   virtual bool IsSmall() const { return false; }
 };

@@ -4,7 +4,7 @@
 #include <optional>
 
 #include "engine/content/ClassInfo.h"
-#include "engine/object/Beside.h"
+#include "engine/object/RequireComponent.h"
 #include "engine/object/TypeName.h"
 
 namespace engine {

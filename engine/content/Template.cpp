@@ -7,7 +7,7 @@
 #include "engine/content/Format.h"
 #include "engine/content/GZip.h"
 #include "engine/content/Reader.h"
-#include "engine/object/Beside.h"
+#include "engine/object/RequireComponent.h"
 #include "engine/object/Scene.h"
 #include "engine/time/World.h"
 

@@ -221,7 +221,7 @@ std::vector<Sprite*> Atlases::All() const {
   return sprites;
 }
 
-std::shared_ptr<Resource> Atlases::Need(Asset& asset) {
+std::shared_ptr<Resource> Atlases::Acquire(Asset& asset) {
   if (!loadsAhead) return nullptr;
   auto first = entries.lower_bound(asset.key);
   if (!dynamic_cast<SpriteSeries*>(&asset)) return atlases[first->second.atlas]->Load();

@@ -31,7 +31,7 @@ class Atlases : public AssetSource, public Tracked {
   // Returns the sprite with this key. For a key that ends with "/" or "_", returns the SpriteSeries
   // of all sprites whose keys begin with it. Null if there is none.
   Asset* Find(const std::string& key) override;
-  std::shared_ptr<Resource> Need(Asset& asset) override;
+  std::shared_ptr<Resource> Acquire(Asset& asset) override;
   std::vector<Sprite*> All() const;
 
   // Seconds that an atlas stays in memory after it was last painted, unless a Resource that Need

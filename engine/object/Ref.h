@@ -31,8 +31,8 @@ class Ref {
   // Null unless live.
   T* Get() const { return IsLive() ? pointer : nullptr; }
   // Throw unless live, which ends just the callback that it happens in.
-  T* operator->() const { return Need(); }
-  T& operator*() const { return *Need(); }
+  T* operator->() const { return GetLive(); }
+  T& operator*() const { return *GetLive(); }
 
   // Whether both mean the same object, also when it is destroyed.
   template <class U>
@@ -48,7 +48,7 @@ class Ref {
   template <class U>
   friend class Ref;
 
-  T* Need() const {
+  T* GetLive() const {
     if (!IsLive()) [[unlikely]]
       ThrowUnusable(IsNone(), __PRETTY_FUNCTION__);
     return pointer;

@@ -132,7 +132,7 @@ class SceneObject final : public Tracked {
   // The same where there has to be one: throws std::logic_error when there is none. For its own
   // neighbours a component asks Beside, so that content is checked for them.
   template <class T>
-  T& Need() const {
+  T& GetRequired() const {
     T* found = Get<T>();
     if (!found) [[unlikely]]
       ThrowMissing(typeid(T));

@@ -22,7 +22,7 @@ Asset* AudioClips::Find(const std::string& key) {
   return (clips[key] = std::move(clip)).get();
 }
 
-std::shared_ptr<Resource> AudioClips::Need(Asset& asset) {
+std::shared_ptr<Resource> AudioClips::Acquire(Asset& asset) {
   auto& clip = static_cast<AudioClip&>(asset);
   if (clip.IsStreamed()) return nullptr;
   std::shared_ptr<AudioMemory> memory = clip.Memory();

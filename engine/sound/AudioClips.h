@@ -25,7 +25,7 @@ class AudioClips : public AssetSource {
   ~AudioClips() override;
 
   Asset* Find(const std::string& key) override;
-  std::shared_ptr<Resource> Need(Asset& asset) override;
+  std::shared_ptr<Resource> Acquire(Asset& asset) override;
   bool IsSmall() const override { return true; }
 
  private:

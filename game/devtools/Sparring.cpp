@@ -2,7 +2,7 @@
 
 #include "engine/content/Describe.h"
 #include "engine/device/Input.h"
-#include "engine/object/Beside.h"
+#include "engine/object/RequireComponent.h"
 #include "engine/object/SceneObject.h"
 #include "engine/time/World.h"
 #include "game/characters/actors/Character.h"
@@ -28,7 +28,7 @@ void SkillKeys::Start() {
 }
 
 void SkillKeys::Update() {
-  auto& character = Beside<Character>(*this);
+  auto& character = RequireComponent<Character>(*this);
   auto skills = character.Skills();
   for (std::size_t i = 0; i < keys.size() && i < skills.size(); ++i) {
     if (World().Get<engine::Input>().IsHeld(keys[i])) character.SkillCaster().TryCast(*skills[i]);

@@ -1,7 +1,7 @@
 #include "game/loot/DeathDrops.h"
 
 #include "engine/content/Describe.h"
-#include "engine/object/Beside.h"
+#include "engine/object/RequireComponent.h"
 #include "engine/object/SceneObject.h"
 #include "game/characters/actors/MobCharacter.h"
 #include "game/foundation/Chance.h"
@@ -15,7 +15,7 @@
 namespace game {
 
 void DeathDrops::Wake() {
-  enemy = &Above<Character>(*this);
+  enemy = &RequireInParents<Character>(*this);
   enemy->Stats().health.DeathEvent.Add(this, &DeathDrops::OnDeath);
 }
 

@@ -1,7 +1,7 @@
 #include "game/loot/EnemyLoot.h"
 
 #include "engine/content/Describe.h"
-#include "engine/object/Beside.h"
+#include "engine/object/RequireComponent.h"
 #include "engine/object/SceneObject.h"
 #include "engine/time/Routines.h"
 #include "game/characters/actors/MobCharacter.h"
@@ -18,7 +18,7 @@ void EnemyLoot::Describe(engine::Description<EnemyLoot>& d) {
 }
 
 void EnemyLoot::Wake() {
-  mob = &Beside<MobCharacter>(*this);
+  mob = &RequireComponent<MobCharacter>(*this);
   mob->RewardEvent.Add(this, &EnemyLoot::OnReward);
 }
 

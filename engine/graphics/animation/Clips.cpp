@@ -87,13 +87,13 @@ Asset* Clips::Find(const std::string& key) {
   return set == sets.end() ? nullptr : set->second.get();
 }
 
-std::shared_ptr<Resource> Clips::Need(Asset& asset) {
+std::shared_ptr<Resource> Clips::Acquire(Asset& asset) {
   // All sprites of a clip or set are in the same atlas, so it is enough to load the atlas of one
   // sprite.
   auto* clip = dynamic_cast<SpriteClip*>(&asset);
   if (auto* set = dynamic_cast<ClipSet*>(&asset)) clip = set->clips.begin()->second.Get();
   for (const SpriteClip::Frame& frame : clip->frames) {
-    if (frame.sprite) return sprites->Need(*frame.sprite);
+    if (frame.sprite) return sprites->Acquire(*frame.sprite);
   }
   return nullptr;
 }

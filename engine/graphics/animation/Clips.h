@@ -18,7 +18,7 @@ class Clips : public AssetSource {
   Clips(const std::filesystem::path& folder, std::shared_ptr<AssetSource> ownSprites);
 
   Asset* Find(const std::string& key) override;
-  std::shared_ptr<Resource> Need(Asset& clip) override;
+  std::shared_ptr<Resource> Acquire(Asset& clip) override;
 
  private:
   void Read(const std::filesystem::path& file);

@@ -1,7 +1,7 @@
 #include "engine/graphics/tiles/GroundRenderer.h"
 
 #include "engine/content/Describe.h"
-#include "engine/object/Beside.h"
+#include "engine/object/RequireComponent.h"
 #include "engine/object/SceneObject.h"
 #include "engine/physics/GroundCollider.h"
 #include "engine/graphics/Camera.h"
@@ -322,7 +322,7 @@ void GroundCover::Start() {
 
 Rect GroundCover::WorldBounds() const {
   constexpr float more = (deepest + 1) * Tilemap::cellSize;
-  const Rect hidden = Beside<Tilemap>(*this).WorldBounds();
+  const Rect hidden = RequireComponent<Tilemap>(*this).WorldBounds();
   return {hidden.min - Vector2{more, more}, hidden.max + Vector2{more, more}};
 }
 
@@ -334,7 +334,7 @@ const GroundCells& GroundCover::CellsOf(const Tilemap& map) const {
   if (version == map.Version()) return cells;
   version = map.Version();
   cells = ground->CellsOf(map);
-  const auto& hidden = Beside<Tilemap>(*this);
+  const auto& hidden = RequireComponent<Tilemap>(*this);
   std::vector<Cell> open;
   for (int y = hidden.CellBounds().min.y; y < hidden.CellBounds().max.y; ++y) {
     for (int x = hidden.CellBounds().min.x; x < hidden.CellBounds().max.x; ++x) {
@@ -345,6 +345,6 @@ const GroundCells& GroundCover::CellsOf(const Tilemap& map) const {
   return cells;
 }
 
-Color GroundCover::Tint() const { return Beside<Tilemap>(*this).color; }
+Color GroundCover::Tint() const { return RequireComponent<Tilemap>(*this).color; }
 
 }  // namespace engine

@@ -18,7 +18,7 @@ void AddTo(const IgnoreList& list, IDamageable& target) {
 IExplosion& GetInstance(const engine::TemplateOf<IExplosion>& explosion) {
   if (!explosion.Get()->Has<PoolableV3>()) return Pooler::GetObject(explosion);
   auto& pooled = PoolerV3::GetObject(engine::TemplateOf<PoolableV3>(explosion.Get()));
-  return pooled.Object().Need<IExplosion>();
+  return pooled.Object().GetRequired<IExplosion>();
 }
 
 engine::Vector2 GetAimingSize(const engine::Collider* collider) {

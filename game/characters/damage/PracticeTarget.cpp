@@ -1,6 +1,6 @@
 #include "engine/content/AuthoredEvent.h"
 #include "engine/content/Describe.h"
-#include "engine/object/Beside.h"
+#include "engine/object/RequireComponent.h"
 #include "engine/physics/Collider.h"
 #include "game/characters/damage/HitData.h"
 
@@ -19,7 +19,7 @@ class PracticeTarget : public engine::Component, public IDamageable {
   bool IsAlive() const override { return true; }
   engine::Event<Character*>& DeathEvent() override { return deathEvent; }
   engine::Vector2 Position() const override {
-    return engine::Beside<engine::Collider>(*this).Bounds().Center();
+    return engine::RequireComponent<engine::Collider>(*this).Bounds().Center();
   }
   bool Reachable() const override { return false; }
 

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "engine/content/Describe.h"
-#include "engine/object/Beside.h"
+#include "engine/object/RequireComponent.h"
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Body.h"
 #include "engine/physics/Collider.h"
@@ -36,7 +36,7 @@ class Aside : public engine::Component {
     for (auto* checker : Object().GetAllInChildren<EfficiencyChecker>(true)) {
       if (&checker->Skill().Object() == &checker->Object()) Stretch(checker->Object());
     }
-    character = &Beside<Character>(*this);
+    character = &RequireComponent<Character>(*this);
     character->SkillCaster().CastBeganEvent.Add(this, &Aside::OnCastBegan);
   }
   void Start() override {

@@ -5,7 +5,7 @@
 
 #include "engine/content/Describe.h"
 #include "engine/device/Random.h"
-#include "engine/object/Beside.h"
+#include "engine/object/RequireComponent.h"
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
@@ -33,7 +33,7 @@ constexpr engine::Vector2 intoTile{0, -2};
 
 template <class T>
 Health& HealthOf(const T& sound) {
-  return Above<Character>(sound).Stats().health;
+  return RequireInParents<Character>(sound).Stats().health;
 }
 
 engine::Ref<engine::AudioClip> StepOn(const engine::RayHit& hit) {
@@ -94,7 +94,7 @@ void PlaySoundOnDeathGrounded::OnDeath() { StartRoutine(PlayOnGround()); }
 
 engine::Routine PlaySoundOnDeathGrounded::PlayOnGround() {
   // A body that flew never says itself that it has landed.
-  auto* ground = &Above<GroundChecker>(*this);
+  auto* ground = &RequireInParents<GroundChecker>(*this);
   co_yield engine::NextFrame{};
   do {
     co_yield engine::NextFrame{};

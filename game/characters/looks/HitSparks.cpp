@@ -3,7 +3,7 @@
 #include <array>
 
 #include "engine/content/Describe.h"
-#include "engine/object/Beside.h"
+#include "engine/object/RequireComponent.h"
 #include "engine/object/SceneObject.h"
 #include "game/characters/actors/Character.h"
 #include "game/presentation/visuals/HitParticles.h"
@@ -35,7 +35,7 @@ constexpr std::array<Colors, 9> colors{{
 }  // namespace
 
 void HitSparks::Wake() {
-  Above<Character>(*this).Stats().health.DamageTakenEvent.Add(this, &HitSparks::OnDamageTaken);
+  RequireInParents<Character>(*this).Stats().health.DamageTakenEvent.Add(this, &HitSparks::OnDamageTaken);
 }
 
 void HitSparks::OnDamageTaken(const HitResult& hit) {

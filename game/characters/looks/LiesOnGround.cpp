@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "engine/content/Describe.h"
-#include "engine/object/Beside.h"
+#include "engine/object/RequireComponent.h"
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Collider.h"
 #include "engine/graphics/SpriteRenderer.h"
@@ -26,9 +26,9 @@ class LiesOnGround : public engine::Component {
 
  protected:
   void Wake() override {
-    character = &Above<Character>(*this);
-    recoil = &Beside<Recoil>(*this);
-    picture = &Beside<engine::SpriteRenderer>(*this);
+    character = &RequireInParents<Character>(*this);
+    recoil = &RequireComponent<Recoil>(*this);
+    picture = &RequireComponent<engine::SpriteRenderer>(*this);
   }
   void LateUpdate() override {
     constexpr float turns = 120;  // degrees a second

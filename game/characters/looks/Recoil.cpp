@@ -4,7 +4,7 @@
 #include <cmath>
 
 #include "engine/content/Describe.h"
-#include "engine/object/Beside.h"
+#include "engine/object/RequireComponent.h"
 #include "engine/object/SceneObject.h"
 #include "engine/graphics/animation/Animator.h"
 #include "engine/time/Clock.h"
@@ -26,7 +26,7 @@ float Between(engine::Vector2 range, float share) { return std::lerp(range.x, ra
 void Recoil::Wake() {
   animator = Object().Get<engine::Animator>();
   home = Object().LocalPosition();
-  Above<Character>(*this).Stats().health.DamageTakenEvent.Add(this, &Recoil::OnDamageTaken);
+  RequireInParents<Character>(*this).Stats().health.DamageTakenEvent.Add(this, &Recoil::OnDamageTaken);
 }
 
 void Recoil::Halt(float seconds) {

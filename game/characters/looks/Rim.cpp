@@ -4,7 +4,7 @@
 #include <numbers>
 
 #include "engine/content/Describe.h"
-#include "engine/object/Beside.h"
+#include "engine/object/RequireComponent.h"
 #include "engine/object/SceneObject.h"
 #include "engine/graphics/PaintSprite.h"
 #include "engine/graphics/Sprite.h"
@@ -27,7 +27,7 @@ engine::Rect Rim::WorldBounds() const {
   return {bounds.min - rim, bounds.max + rim};
 }
 
-void Rim::Wake() { figure = &Beside<engine::SpriteRenderer>(*this); }
+void Rim::Wake() { figure = &RequireComponent<engine::SpriteRenderer>(*this); }
 
 void Rim::LateUpdate() {
   SetSortingOrder(figure->SortingOrder() - 1);

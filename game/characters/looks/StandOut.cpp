@@ -1,7 +1,7 @@
 #include <algorithm>
 
 #include "engine/content/Describe.h"
-#include "engine/object/Beside.h"
+#include "engine/object/RequireComponent.h"
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
@@ -24,7 +24,7 @@ class StandOut : public Rim {
  protected:
   void Wake() override {
     Rim::Wake();
-    character = &Above<Character>(*this);
+    character = &RequireInParents<Character>(*this);
   }
   void LateUpdate() override {
     Rim::LateUpdate();

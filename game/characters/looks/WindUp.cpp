@@ -1,7 +1,7 @@
 #include <algorithm>
 
 #include "engine/content/Describe.h"
-#include "engine/object/Beside.h"
+#include "engine/object/RequireComponent.h"
 #include "engine/object/SceneObject.h"
 #include "engine/graphics/SpriteRenderer.h"
 #include "engine/time/Clock.h"
@@ -24,7 +24,7 @@ class WindUp : public Rim {
   void Wake() override {
     Rim::Wake();
     order = Figure().SortingOrder();
-    character = &Above<Character>(*this);
+    character = &RequireInParents<Character>(*this);
     character->SkillCaster().CastBeganEvent.Add(this, &WindUp::OnCastBegan);
   }
   void LateUpdate() override {

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "engine/content/Describe.h"
-#include "engine/object/Beside.h"
+#include "engine/object/RequireComponent.h"
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
@@ -57,11 +57,11 @@ void CollisionBlocker::Describe(engine::Description<CollisionBlocker>& d) {
 
 void CollisionBlocker::Wake() {
   CharacterCollisionManager::RegisterBlocker(owner ? owner->Side() : side,
-                                             Beside<engine::Collider>(*this));
+                                             RequireComponent<engine::Collider>(*this));
 }
 
 void CollisionBlocker::OnDestroy() {
-  CharacterCollisionManager::UnregisterBlocker(Beside<engine::Collider>(*this));
+  CharacterCollisionManager::UnregisterBlocker(RequireComponent<engine::Collider>(*this));
 }
 
 }  // namespace game

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/content/Describe.h"
-#include "engine/object/Beside.h"
+#include "engine/object/RequireComponent.h"
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Body.h"
 #include "engine/physics/Collider.h"
@@ -31,7 +31,7 @@ void GroundChecker::Describe(engine::Description<GroundChecker>& d) {
 }
 
 void GroundChecker::Wake() {
-  engine::Rect bounds = Beside<engine::Collider>(*this).Bounds();
+  engine::Rect bounds = RequireComponent<engine::Collider>(*this).Bounds();
   size = {bounds.Width() - 1, thickness};
   // To the side it turns with the object, so there it counts before the object's scale.
   center = {Object().WorldTransform().ToLocal(bounds.Center()).x,

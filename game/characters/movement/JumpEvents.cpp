@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/content/Describe.h"
-#include "engine/object/Beside.h"
+#include "engine/object/RequireComponent.h"
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Body.h"
 #include "game/characters/movement/GroundChecker.h"
@@ -13,8 +13,8 @@ namespace game {
 ENGINE_CLASS(JumpEvents);
 
 void JumpEvents::Wake() {
-  body = &Beside<engine::Body>(*this);
-  groundChecker = &Beside<AutomaticGroundChecker>(*this);
+  body = &RequireComponent<engine::Body>(*this);
+  groundChecker = &RequireComponent<AutomaticGroundChecker>(*this);
   groundChecker->Changed.Add(this, &JumpEvents::OnGroundChanged);
 }
 

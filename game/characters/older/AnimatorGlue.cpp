@@ -1,7 +1,7 @@
 #include "game/characters/older/AnimatorGlue.h"
 
 #include "engine/content/Describe.h"
-#include "engine/object/Beside.h"
+#include "engine/object/RequireComponent.h"
 #include "engine/object/SceneObject.h"
 #include "engine/graphics/animation/Animator.h"
 #include "game/characters/actors/Character.h"
@@ -45,13 +45,13 @@ void AnimatorUpdateFloatOnStatChange::UpdateValue(float value) {
 }
 
 void AnimatorUpdateGrounded::Wake() {
-  auto& checker = Beside<AutomaticGroundChecker>(*this);
+  auto& checker = RequireComponent<AutomaticGroundChecker>(*this);
   checker.Changed.Add(this, &AnimatorUpdateGrounded::UpdateValue);
   UpdateValue(checker.Value());
 }
 
 void AnimatorUpdateGrounded::UpdateValue(bool grounded) {
-  Beside<engine::Animator>(*this).SetBool("Ground", grounded);
+  RequireComponent<engine::Animator>(*this).SetBool("Ground", grounded);
 }
 
 }  // namespace game

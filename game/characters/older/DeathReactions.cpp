@@ -1,7 +1,7 @@
 #include "game/characters/older/DeathReactions.h"
 
 #include "engine/content/Describe.h"
-#include "engine/object/Beside.h"
+#include "engine/object/RequireComponent.h"
 #include "engine/graphics/animation/Animator.h"
 #include "engine/time/Clock.h"
 #include "engine/time/Routines.h"
@@ -18,7 +18,7 @@ void Despawnable::Describe(engine::Description<Despawnable>& d) {
   d.Field("despawnTime", &Despawnable::despawnTime);
 }
 
-void Despawnable::Wake() { character = &Beside<Character>(*this); }
+void Despawnable::Wake() { character = &RequireComponent<Character>(*this); }
 
 void Despawnable::Update() {
   timer = character->Dead() ? timer + Time().Delta() : 0;

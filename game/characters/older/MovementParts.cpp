@@ -1,6 +1,6 @@
 // Parts of a character's movement that no content uses at present.
 #include "engine/content/Describe.h"
-#include "engine/object/Beside.h"
+#include "engine/object/RequireComponent.h"
 #include "engine/object/Component.h"
 #include "engine/object/Geometry.h"
 #include "engine/object/Ref.h"
@@ -56,11 +56,11 @@ class Immobilizer : public engine::Component {
 
  protected:
   void Start() override {
-    Beside<Character>(*this).Effectable().IncrementImmobility();
+    RequireComponent<Character>(*this).Effectable().IncrementImmobility();
     incremented = true;
   }
   void OnDestroy() override {
-    if (incremented) Beside<Character>(*this).Effectable().DecrementImmobility();
+    if (incremented) RequireComponent<Character>(*this).Effectable().DecrementImmobility();
   }
 
  private:

@@ -90,7 +90,7 @@ void Editor::SetTileOnMousePosition(engine::Ref<engine::Tile> tile) {
 }
 
 void Editor::SavePicture() {
-  FirstLayer(*this).GetTilemap().Object().Need<TilemapToPng>().Export("place");
+  FirstLayer(*this).GetTilemap().Object().GetRequired<TilemapToPng>().Export("place");
 }
 
 void Editor::Describe(engine::Description<Editor>& d) {

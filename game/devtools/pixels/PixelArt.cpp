@@ -3,7 +3,7 @@
 
 #include "engine/canvas/Image.h"
 #include "engine/content/Describe.h"
-#include "engine/object/Beside.h"
+#include "engine/object/RequireComponent.h"
 #include "engine/object/SceneObject.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/RenderSystem.h"
@@ -114,7 +114,7 @@ class PixelRotate : public engine::Component {
 
  protected:
   void Wake() override {
-    auto& spriteRenderer = Beside<engine::SpriteRenderer>(*this);
+    auto& spriteRenderer = RequireComponent<engine::SpriteRenderer>(*this);
     const engine::Sprite& original = *spriteRenderer.Sprite();
     rotation.emplace(ReadPixels(original));
     const auto size = static_cast<float>(rotation->Size());

@@ -25,7 +25,7 @@ Player& MakeHero(engine::App& app, const std::string& className, int lvl) {
   CharacterDatabase::SetLvl(id, lvl);
   CharacterDatabase::SelectChar(id);
   auto& hero =
-      assets.Get<engine::Template>("characters/players/" + className)->Create().Need<Player>();
+      assets.Get<engine::Template>("characters/players/" + className)->Create().GetRequired<Player>();
   app.Frame(0.02, false);
   return hero;
 }
@@ -34,7 +34,7 @@ MobCharacter& MakeOrdinaryFoe(engine::App& app, int lvl) {
   auto& foe = app.world.Get<engine::Assets>()
                   .Get<engine::Template>("characters/monsters/goblin")
                   ->CreateAt({200, 0})
-                  .Need<MobCharacter>();
+                  .GetRequired<MobCharacter>();
   foe.SetLvl(lvl);
   foe.SetFeatures({{LocationFeatureType::DefectiveEnemySpawnChance, 0},
                    {LocationFeatureType::InvisibleEnemySpawnChance, 0}});

@@ -3,7 +3,7 @@
 #include "engine/canvas/Image.h"
 #include "engine/canvas/RectTransform.h"
 #include "engine/content/Describe.h"
-#include "engine/object/Beside.h"
+#include "engine/object/RequireComponent.h"
 #include "engine/object/SceneObject.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/time/Clock.h"
@@ -27,7 +27,7 @@ void PressedLook::Describe(engine::Description<PressedLook>& d) {
 }
 
 void PressedLook::SetPressed(bool isPressed) {
-  Beside<engine::Image>(*this).SetSprite(isPressed ? pressed : normal);
+  RequireComponent<engine::Image>(*this).SetSprite(isPressed ? pressed : normal);
 }
 
 void SliderMove::Describe(engine::Description<SliderMove>& d) {

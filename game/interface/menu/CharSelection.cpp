@@ -3,7 +3,7 @@
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"
 #include "engine/content/Describe.h"
-#include "engine/object/Beside.h"
+#include "engine/object/RequireComponent.h"
 #include "engine/object/SceneObject.h"
 #include "engine/graphics/Sprite.h"
 #include "game/characters/classes/CharacterClass.h"
@@ -29,9 +29,9 @@ void CharWindow::Describe(engine::Description<CharWindow>& d) {
       .Method("Delete", &CharWindow::Delete);
 }
 
-void CharWindow::Select() { Above<CharSelection>(*this).SelectChar(this); }
-void CharWindow::Rename() { Above<CharSelection>(*this).RenameChar(this); }
-void CharWindow::Delete() { Above<CharSelection>(*this).DeleteCharPopup(this); }
+void CharWindow::Select() { RequireInParents<CharSelection>(*this).SelectChar(this); }
+void CharWindow::Rename() { RequireInParents<CharSelection>(*this).RenameChar(this); }
+void CharWindow::Delete() { RequireInParents<CharSelection>(*this).DeleteCharPopup(this); }
 
 void CharWindow::Initialize(engine::Ref<engine::Sprite> icon, const std::string& newId,
                             const std::string& name, int level) {

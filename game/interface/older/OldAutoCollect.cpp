@@ -161,7 +161,7 @@ void AutoCollectEquipmentBlockUI::Initialize(game::AutoCollection::Block& newBlo
   AutoCollectBlockUI::Initialize(newBlock);
   for (const auto& tick : typeTicks) {
     tick->SetValue(
-        EquipmentBlock()->HasArmorType(tick->Object().Need<ArmorTypeInspector>().Value()));
+        EquipmentBlock()->HasArmorType(tick->Object().GetRequired<ArmorTypeInspector>().Value()));
   }
 }
 

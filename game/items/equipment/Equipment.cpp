@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/content/Describe.h"
-#include "engine/object/Beside.h"
+#include "engine/object/RequireComponent.h"
 #include "game/characters/actors/Player.h"
 #include "game/characters/classes/CharacterClass.h"
 #include "game/characters/classes/EquipmentType.h"
@@ -65,7 +65,7 @@ void Equipment::Describe(engine::Description<Equipment>& d) {
       .Field("equipmentSetsAsset", &Equipment::equipmentSetsAsset);
 }
 
-Equipment& Equipment::Of(const Player& player) { return Beside<Equipment>(player); }
+Equipment& Equipment::Of(const Player& player) { return RequireComponent<Equipment>(player); }
 
 void Equipment::Join(Player& player) {
   owner = &player;

@@ -8,7 +8,7 @@
 #include "engine/canvas/Slider.h"
 #include "engine/content/Describe.h"
 #include "engine/device/KeyValueStore.h"
-#include "engine/object/Beside.h"
+#include "engine/object/RequireComponent.h"
 #include "engine/object/SceneObject.h"
 #include "game/characters/actors/Player.h"
 #include "game/core/Localization.h"
@@ -156,7 +156,7 @@ void StorageOpener::Describe(engine::Description<StorageOpener>& d) {
 }
 
 void StorageOpener::OnEnable() {
-  auto& view = Beside<ItemContainerUI>(*this);
+  auto& view = RequireComponent<ItemContainerUI>(*this);
   if (view.Container() || !Player::Current()) return;
   PlayerItems& items = PlayerItems::Of(*Player::Current());
   view.Initialize(shared ? items.SharedStorage() : items.PersonalStorage());

@@ -124,7 +124,7 @@ bool SafeDelete::Press(engine::Component& window, engine::Button& button) {
   }
   SetArmed(true);
   armedAt = now;
-  button.Object().Need<engine::Image>().SetColor(red);
+  button.Object().GetRequired<engine::Image>().SetColor(red);
   forget =
       window.StartRoutine(WaitForUnscaledRoutine(waitsFor, [this, pressed = engine::Ref(&button)] {
         if (pressed) Reset(*pressed);
@@ -135,7 +135,7 @@ bool SafeDelete::Press(engine::Component& window, engine::Button& button) {
 void SafeDelete::Reset(engine::Button& button) {
   forget.Stop();
   SetArmed(false);
-  button.Object().Need<engine::Image>().SetColor({1, 1, 1});
+  button.Object().GetRequired<engine::Image>().SetColor({1, 1, 1});
 }
 
 void SafeDelete::SetArmed(bool value) {
@@ -277,7 +277,7 @@ void ItemWindow::OfferToBuy(const std::string& text, std::function<void()> buy) 
 
 void ItemWindow::UpdateLock() {
   const bool isLocked = item && item->Locked();
-  lockButton->Object().Need<engine::Image>().SetSprite(isLocked ? locked : unlocked);
+  lockButton->Object().GetRequired<engine::Image>().SetSprite(isLocked ? locked : unlocked);
   deleteButton->SetInteractable(!isLocked);
 }
 

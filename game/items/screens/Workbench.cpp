@@ -5,7 +5,7 @@
 
 #include "engine/canvas/Button.h"
 #include "engine/content/Describe.h"
-#include "engine/object/Beside.h"
+#include "engine/object/RequireComponent.h"
 #include "engine/object/SceneObject.h"
 #include "engine/time/Clock.h"
 #include "engine/time/Routines.h"
@@ -71,7 +71,7 @@ void Workbench::Describe(engine::Description<Workbench>& d) {
 }
 
 void Workbench::Wake() {
-  view = &Beside<WorkbenchView>(*this);
+  view = &RequireComponent<WorkbenchView>(*this);
   for (const auto& holder : view->itemHolders) {
     holder->AddLimitation(
         [this](const Item& item, std::string& whyFalse) { return Takes(item, whyFalse); });

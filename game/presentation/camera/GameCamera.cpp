@@ -2,7 +2,7 @@
 
 #include "engine/canvas/CanvasGroup.h"
 #include "engine/content/Describe.h"
-#include "engine/object/Beside.h"
+#include "engine/object/RequireComponent.h"
 #include "engine/object/Log.h"
 #include "engine/object/Scene.h"
 #include "engine/object/SceneObject.h"
@@ -35,7 +35,7 @@ void CameraAdjuster::FollowScreen() {
 }
 
 void GameCamera::Wake() {
-  auto& camera = Beside<engine::Camera>(*this);
+  auto& camera = RequireComponent<engine::Camera>(*this);
   adjuster.Initialize(camera);
   adjuster.Adjust(camera.halfHeight);
 }
@@ -48,7 +48,7 @@ void GameCamera::EnableRendering(const void* caller) {
   if (callers.erase(caller) > 0) UpdateRendering();
 }
 
-void GameCamera::UpdateRendering() { Beside<engine::Camera>(*this).SetEnabled(callers.empty()); }
+void GameCamera::UpdateRendering() { RequireComponent<engine::Camera>(*this).SetEnabled(callers.empty()); }
 
 void ScreenOverlayPanel::LateUpdate() {
   if (canvasGroup) Cover(canvasGroup->Alpha() == 1);

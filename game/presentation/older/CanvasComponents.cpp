@@ -3,7 +3,7 @@
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/Image.h"
 #include "engine/content/Describe.h"
-#include "engine/object/Beside.h"
+#include "engine/object/RequireComponent.h"
 #include "engine/object/SceneObject.h"
 
 namespace game {
@@ -15,9 +15,9 @@ ENGINE_CLASS(HideImageVisuals);
 void SetAsLastSiblingOnEnable::OnEnable() { Object().SetAsLastSibling(); }
 
 void SetCanvasWorldCamera::Start() {
-  Beside<engine::Canvas>(*this).SetMode(engine::CanvasMode::World);
+  RequireComponent<engine::Canvas>(*this).SetMode(engine::CanvasMode::World);
 }
 
-void HideImageVisuals::Wake() { Beside<engine::Image>(*this).SetColor({0, 0, 0, 0}); }
+void HideImageVisuals::Wake() { RequireComponent<engine::Image>(*this).SetColor({0, 0, 0, 0}); }
 
 }  // namespace game

@@ -1,7 +1,7 @@
 #include "game/presentation/older/ColorSwapper.h"
 
 #include "engine/content/Describe.h"
-#include "engine/object/Beside.h"
+#include "engine/object/RequireComponent.h"
 #include "engine/object/SceneObject.h"
 #include "engine/graphics/Material.h"
 #include "engine/graphics/SpriteRenderer.h"
@@ -19,7 +19,7 @@ int IndexOf(const engine::Color& color) { return static_cast<int>(color.r * 255)
 void ColorSwapper::Wake() {
   m_spriteColors.fill(clear);
   m_colorSwapTex = std::make_unique<engine::Texture>(count, 1, engine::Texture::Filter::Sharp);
-  Beside<engine::SpriteRenderer>(*this).OwnMaterial().textures["_SwapTex"] = m_colorSwapTex.get();
+  RequireComponent<engine::SpriteRenderer>(*this).OwnMaterial().textures["_SwapTex"] = m_colorSwapTex.get();
   SwapDemoColors();
 }
 

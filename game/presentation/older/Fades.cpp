@@ -60,8 +60,8 @@ void LayerSpawner::OnTriggerExit(engine::Collider& other) {
 }
 
 void LayerSpawner::Hold(bool held) {
-  layerToSpawn->Need<FadeOut>().SetEnabled(held);
-  layerToSpawn->Need<FadeIn>().SetEnabled(!held);
+  layerToSpawn->GetRequired<FadeOut>().SetEnabled(held);
+  layerToSpawn->GetRequired<FadeIn>().SetEnabled(!held);
 }
 
 }  // namespace game

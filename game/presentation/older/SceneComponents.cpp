@@ -2,7 +2,7 @@
 
 #include "engine/canvas/RectTransform.h"
 #include "engine/content/Describe.h"
-#include "engine/object/Beside.h"
+#include "engine/object/RequireComponent.h"
 #include "engine/object/Log.h"
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Collider.h"
@@ -41,8 +41,8 @@ constexpr Platform runningPlatform = Platform::Linux;
 }  // namespace
 
 void SpriteRendererColliderResizer::SetSize() {
-  auto& collider = Beside<engine::BoxCollider>(*this);
-  collider.SetSize(Beside<engine::SpriteRenderer>(*this).LocalBounds().Size());
+  auto& collider = RequireComponent<engine::BoxCollider>(*this);
+  collider.SetSize(RequireComponent<engine::SpriteRenderer>(*this).LocalBounds().Size());
   collider.SetOffset({0, 0});
 }
 

@@ -1,7 +1,7 @@
 #include "engine/canvas/LayoutGroup.h"
 #include "engine/canvas/RectTransform.h"
 #include "engine/content/Describe.h"
-#include "engine/object/Beside.h"
+#include "engine/object/RequireComponent.h"
 #include "engine/object/SceneObject.h"
 
 namespace game {
@@ -45,7 +45,7 @@ void GridLayoutMaximiser::Describe(engine::Description<GridLayoutMaximiser>& d) 
 }
 
 void GridLayoutMaximiser::OnEnable() {
-  auto& grid = Beside<engine::GridLayoutGroup>(*this);
+  auto& grid = RequireComponent<engine::GridLayoutGroup>(*this);
   bool fixedColumns = grid.Constraint() == engine::GridConstraint::FixedColumns;
   bool fixedRows = grid.Constraint() == engine::GridConstraint::FixedRows;
   int columns = fixedColumns ? grid.ConstraintCount() : numColumnsOverride;

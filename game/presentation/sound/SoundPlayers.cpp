@@ -3,7 +3,7 @@
 #include "engine/canvas/Button.h"
 #include "engine/content/Describe.h"
 #include "engine/device/Random.h"
-#include "engine/object/Beside.h"
+#include "engine/object/RequireComponent.h"
 #include "engine/object/SceneObject.h"
 #include "engine/sound/AudioClip.h"
 #include "engine/time/Clock.h"
@@ -81,7 +81,7 @@ void GroupSettings::PlayClip(engine::Vector2 position) const {
 }
 
 void SoundPlayerButtonClick::Wake() {
-  Beside<engine::Button>(*this).Clicked.Add(this, &SoundPlayerButtonClick::Play);
+  RequireComponent<engine::Button>(*this).Clicked.Add(this, &SoundPlayerButtonClick::Play);
 }
 
 void SoundPlayerButtonClick::Play() {

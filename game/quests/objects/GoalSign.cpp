@@ -1,6 +1,6 @@
 #include "engine/canvas/Label.h"
 #include "engine/content/Describe.h"
-#include "engine/object/Beside.h"
+#include "engine/object/RequireComponent.h"
 #include "engine/object/Scene.h"
 #include "engine/object/SceneObject.h"
 #include "game/characters/actors/Player.h"
@@ -53,7 +53,7 @@ class GoalSign : public engine::Component {
     std::string text = Format(Localize(leftKey), left);
     if (here > 0) text += " " + Localize(hereKey);
     if (here < left) text += " " + Localize(elsewhereKey);
-    Beside<engine::Label>(*this).SetText(text);
+    RequireComponent<engine::Label>(*this).SetText(text);
   }
 
   engine::Ref<QuestAsset> questInProgress;

@@ -1,7 +1,7 @@
 #include "game/skills/objects/Landmine.h"
 
 #include "engine/content/Describe.h"
-#include "engine/object/Beside.h"
+#include "engine/object/RequireComponent.h"
 #include "engine/physics/Collider.h"
 #include "game/characters/movement/PhysicalTriggers.h"
 #include "game/effects/kinds/EffectRow.h"
@@ -17,7 +17,7 @@ void Landmine::Describe(engine::Description<Landmine>& d) {
 }
 
 engine::Vector2 Landmine::Position() const {
-  return Beside<engine::Collider>(*this).Bounds().Center();
+  return RequireComponent<engine::Collider>(*this).Bounds().Center();
 }
 
 void Landmine::Spawn(HitData hit, engine::Vector2 knockPower, engine::Vector2 position,

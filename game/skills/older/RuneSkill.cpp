@@ -41,7 +41,7 @@ engine::TemplateOf<Skill> RuneSkillTemplates::GetTemplate(const SkillBaseId& ide
   for (const auto& each : skillTemplates) {
     // Only an object made from the template has fields that can be read.
     engine::SceneObject& copy = each.Get()->CreateAsleep();
-    const bool found = copy.Need<Skill>().SkillBaseId() == &identity;
+    const bool found = copy.GetRequired<Skill>().SkillBaseId() == &identity;
     copy.Destroy();
     if (found) return each;
   }

@@ -60,7 +60,7 @@ void IslandLocation::SpawnBonusSublocation() {
 
 void IslandLocation::SpawnArenaSublocation() {
   Sublocation& island = SpawnSublocation(ChooseNew(sublocationTemplateWeightables), LvlOfThings());
-  auto& fight = island.Object().Need<ArenaEnemySpawner>();
+  auto& fight = island.Object().GetRequired<ArenaEnemySpawner>();
   fight.Initialize(LvlAfter(spawnedArenaLocations), location->Features(),
                    location->Difficulty().Drops());
   fight.EndEngineEvent().Add(this, &IslandLocation::Roll);

@@ -34,7 +34,7 @@ engine::Routine ThrowOut(std::vector<engine::Ref<ItemAsset>> assets, Throw how) 
     const LootPile money = inside.front();
     inside.erase(inside.begin());
     const auto& pile = DropManager::DropPile(money.currency, money.amount, how.from);
-    auto& body = pile.Object().Need<engine::Body>();
+    auto& body = pile.Object().GetRequired<engine::Body>();
     body.SetVelocity(body.Velocity() * (how.flyPower * asFarAsItems));
   }
   for (engine::Vector2 direction : directions) {

@@ -58,7 +58,7 @@ engine::TemplateOf<LocationPart> LocationGenerator::SelectPart() const {
 void LocationGenerator::SpawnPart(const engine::TemplateOf<LocationPart>& part) {
   // What isn't taken out of it never wakes.
   engine::SceneObject& whole = part.Get()->CreateAsleep();
-  const auto& made = whole.Need<LocationPart>();
+  const auto& made = whole.GetRequired<LocationPart>();
   const engine::Cell end = TilemapExtensions::GetEndCellPosition(*groundTilemap);
   const engine::Cell start = TilemapExtensions::GetStartCellPosition(made.GroundTilemap());
   const engine::Cell offset{end.x - start.x + 1, end.y - start.y};

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/content/Describe.h"
-#include "engine/object/Beside.h"
+#include "engine/object/RequireComponent.h"
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Body.h"
 #include "engine/physics/Collider.h"
@@ -21,8 +21,8 @@ void ChainPart::Describe(engine::Description<ChainPart>& d) {
 }
 
 void ChainPart::Wake() {
-  Collider = &Beside<engine::Collider>(*this);
-  Rigidbody = &Beside<engine::Body>(*this);
+  Collider = &RequireComponent<engine::Collider>(*this);
+  Rigidbody = &RequireComponent<engine::Body>(*this);
 }
 
 void ChainPart::OnTriggerEnter(engine::Collider& other) {

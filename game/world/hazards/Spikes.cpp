@@ -66,7 +66,7 @@ engine::Routine Spikes::Strike() {
 
 void Spikes::HitAll() {
   for (engine::Collider* each : overlapTrigger->GetColliders()) {
-    if (CanHurt(*each)) each->Object().Need<IDamageable>().TakeDamage(hitData);
+    if (CanHurt(*each)) each->Object().GetRequired<IDamageable>().TakeDamage(hitData);
   }
 }
 

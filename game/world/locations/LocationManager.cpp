@@ -219,7 +219,7 @@ engine::Task<> LocationManager::LoadLocation(engine::Ref<LocationManager> self,
 void LocationManager::UnloadLocation() {
   if (!currentLocation) return;
   if (std::exchange(hasFallen, false)) {
-    currentLocation->Object().Need<LocationDataManager>().Interrupt();
+    currentLocation->Object().GetRequired<LocationDataManager>().Interrupt();
   } else {
     EndVisit(currentLocation->Asset());
   }

@@ -91,8 +91,8 @@ void MapUI::OnOpened() {
 void MapUI::ShowRoads() {
   const LocationManager& manager = *LocationManager::Instance();
   for (const auto& line : linesUI) {
-    auto* first = &line->First()->Need<LocationUI>();
-    auto* second = &line->Second()->Need<LocationUI>();
+    auto* first = &line->First()->GetRequired<LocationUI>();
+    auto* second = &line->Second()->GetRequired<LocationUI>();
     const bool isFirstKnown = manager.IsVisited(first->LocationBase());
     const bool isSecondKnown = manager.IsVisited(second->LocationBase());
     line->Show(isFirstKnown && isSecondKnown);

@@ -44,7 +44,7 @@ void ClosedRoom::Open() {
 void ClosedRoom::OnPlayerDied(Character&) { SetShut(false); }
 
 engine::Rect ClosedRoom::Bounds() const {
-  return inside->Object().Need<engine::Collider>().Bounds();
+  return inside->Object().GetRequired<engine::Collider>().Bounds();
 }
 
 // Who came out after the player would be locked out, and the fight never won.

@@ -2,7 +2,7 @@
 
 #include "engine/content/Describe.h"
 #include "engine/device/Random.h"
-#include "engine/object/Beside.h"
+#include "engine/object/RequireComponent.h"
 #include "engine/physics/Body.h"
 #include "engine/physics/Collider.h"
 #include "engine/time/Routines.h"
@@ -40,7 +40,7 @@ void ExplosiveBarrel::Initialize(Location& ownLocation) {
 }
 
 engine::Vector2 ExplosiveBarrel::Position() const {
-  return Beside<engine::Collider>(*this).Bounds().Center();
+  return RequireComponent<engine::Collider>(*this).Bounds().Center();
 }
 void ExplosiveBarrel::Remove() { Object().Destroy(); }
 

@@ -1,7 +1,7 @@
 #include "game/world/mechanisms/Lever.h"
 
 #include "engine/content/Describe.h"
-#include "engine/object/Beside.h"
+#include "engine/object/RequireComponent.h"
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Collider.h"
 #include "engine/graphics/Sprite.h"
@@ -16,7 +16,7 @@ IInteractable::Data Lever::InteractableData() const {
 }
 
 void Lever::Switch() {
-  if (once) Beside<engine::Collider>(*this).SetEnabled(false);
+  if (once) RequireComponent<engine::Collider>(*this).SetEnabled(false);
   if (state == State::Right) {
     state = State::Left;
     LeftEvent();

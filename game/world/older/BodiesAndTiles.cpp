@@ -2,7 +2,7 @@
 
 #include "engine/content/Describe.h"
 #include "engine/device/Random.h"
-#include "engine/object/Beside.h"
+#include "engine/object/RequireComponent.h"
 #include "engine/object/Log.h"
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Body.h"
@@ -63,7 +63,7 @@ void ProjectileParticles::Describe(engine::Description<ProjectileParticles>& d) 
       .Method("Disable", &ProjectileParticles::Disable);
 }
 
-void TilemapCollision::Wake() { Tilemap = &Beside<engine::Tilemap>(*this); }
+void TilemapCollision::Wake() { Tilemap = &RequireComponent<engine::Tilemap>(*this); }
 
 void TilemapCollision::OnContactBegin(const engine::Contact& contact) { Meet(contact.other); }
 

@@ -38,7 +38,7 @@ class LeatherResourceEntity : public engine::Component,
     engine::SceneObject& resource =
         CreateFor(*location, *worldResourceTemplate.Get(), body.Position(), body);
     resource.SetLocalScale(body.LocalScale());
-    resource.Need<WorldResource>().Initialize([gone = engine::Ref(&body)] {
+    resource.GetRequired<WorldResource>().Initialize([gone = engine::Ref(&body)] {
       if (gone) gone->Destroy();
     });
     RequireRespawnEvent();

@@ -1,7 +1,7 @@
 #include "game/world/pickups/LifeSphere.h"
 
 #include "engine/content/Describe.h"
-#include "engine/object/Beside.h"
+#include "engine/object/RequireComponent.h"
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Body.h"
 #include "engine/physics/Collider.h"
@@ -85,7 +85,7 @@ void SpawnLifeSphereOnDeath::Describe(engine::Description<SpawnLifeSphereOnDeath
 }
 
 void SpawnLifeSphereOnDeath::Wake() {
-  Above<Character>(*this).Stats().health.SelfDeathEvent.Add(this, &SpawnLifeSphereOnDeath::OnDeath);
+  RequireInParents<Character>(*this).Stats().health.SelfDeathEvent.Add(this, &SpawnLifeSphereOnDeath::OnDeath);
 }
 
 void SpawnLifeSphereOnDeath::OnDeath(Character& dead) {

@@ -3,7 +3,7 @@
 #include "engine/content/Describe.h"
 #include "engine/content/Template.h"
 #include "engine/device/Random.h"
-#include "engine/object/Beside.h"
+#include "engine/object/RequireComponent.h"
 #include "engine/object/SceneObject.h"
 #include "game/foundation/Chance.h"
 #include "game/foundation/Chanceable.h"
@@ -43,7 +43,7 @@ class Abundance : public engine::Component, public IInitializable<Location&> {
   void Initialize(Location& location) override {
     const auto quality = FindFeature(location.Features(), LocationFeatureType::ResourceQuality);
     if (!Chance(chance * quality.Coef())) return;
-    engine::Beside<WorldResource>(*this).GiveTwice();
+    engine::RequireComponent<WorldResource>(*this).GiveTwice();
     event();
   }
 

@@ -26,7 +26,7 @@ std::vector<DecorationKind> KindsOf(
   std::vector<DecorationKind> kinds;
   for (const auto& each : decorations) {
     engine::SceneObject& sample = each.Get()->CreateAsleep();
-    kinds.push_back({each, std::max(1, sample.Need<Decoration>().Width())});
+    kinds.push_back({each, std::max(1, sample.GetRequired<Decoration>().Width())});
     sample.Destroy();
   }
   return kinds;

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/content/Describe.h"
-#include "engine/object/Beside.h"
+#include "engine/object/RequireComponent.h"
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
@@ -15,7 +15,7 @@ namespace game {
 ENGINE_CLASS(GroundShadow);
 
 void GroundShadow::Wake() {
-  picture = &Beside<engine::SpriteRenderer>(*this);
+  picture = &RequireComponent<engine::SpriteRenderer>(*this);
   strength = picture->color.a;
   size = Object().LocalScale();
 }

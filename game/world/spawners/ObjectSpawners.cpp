@@ -52,7 +52,7 @@ void RespawnableSpawner::TryTrigger() {
 
 void RespawnableSpawner::RemoveOld() {
   if (!spawnedObject) return;
-  auto& old = spawnedObject->Need<IRespawnable>();
+  auto& old = spawnedObject->GetRequired<IRespawnable>();
   old.RequireRespawnEvent.Remove(this, &RespawnableSpawner::StartCooldown);
   old.Remove();
 }
@@ -60,7 +60,7 @@ void RespawnableSpawner::RemoveOld() {
 void RespawnableSpawner::Replace() {
   RemoveOld();
   spawnedObject = &CreateFor(*location, *objectTemplate, spawnPoint->Position(), Object());
-  spawnedObject->Need<IRespawnable>().RequireRespawnEvent.Add(this,
+  spawnedObject->GetRequired<IRespawnable>().RequireRespawnEvent.Add(this,
                                                               &RespawnableSpawner::StartCooldown);
 }
 

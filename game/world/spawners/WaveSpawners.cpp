@@ -73,7 +73,7 @@ float WaveSpawner::GetAverage(const std::function<float(const MobCharacter&)>& o
     }
     // Only an object tells what a template holds.
     engine::SceneObject& sample = each.Enemy.Get()->CreateAsleep();
-    sum += each.Weight() * ofOne(sample.Need<MobCharacter>());
+    sum += each.Weight() * ofOne(sample.GetRequired<MobCharacter>());
     sample.Destroy();
   }
   return weights > 0 ? sum / weights * static_cast<float>(MinAmount + MaxAmount) / 2 : 0;

@@ -5,7 +5,7 @@
 #include "engine/content/Assets.h"
 #include "engine/content/Describe.h"
 #include "engine/content/Template.h"
-#include "engine/object/Beside.h"
+#include "engine/object/RequireComponent.h"
 #include "engine/object/Log.h"
 #include "tests/TestWorld.h"
 
@@ -102,8 +102,8 @@ ENGINE_CLASS(Carillon);
 class Clapper : public Component {
  public:
   void Strike() {
-    Bell& bell = Beside<Bell>(*this);
-    bell.rope = &Above<Lamp>(*this).Object();
+    Bell& bell = RequireComponent<Bell>(*this);
+    bell.rope = &RequireInParents<Lamp>(*this).Object();
   }
   static void Describe(Description<Clapper>& d) { d.Method("Strike", &Clapper::Strike); }
 
@@ -181,7 +181,7 @@ struct Paintings : AssetSource {
     paintings[key].key = key;
     return &paintings[key];
   }
-  std::shared_ptr<Resource> Need(Asset& asset) override {
+  std::shared_ptr<Resource> Acquire(Asset& asset) override {
     auto pixels = loaded[&asset].lock();
     if (!pixels) loaded[&asset] = pixels = std::make_shared<Pixels>(inMemory[asset.key]);
     return pixels;
@@ -496,14 +496,14 @@ TEST_F(Content, WhoLacksItsNeighbourInPlayIsNamedAndNothingElseHappens) {
   testing::internal::CaptureStderr();
   SceneObject& hook = world.scene.Create("Hook");
   hook.Add<Clapper>();
-  EXPECT_THROW(hook.Need<Bell>(), std::logic_error);
+  EXPECT_THROW(hook.GetRequired<Bell>(), std::logic_error);
   world.Frames(1);
   EXPECT_EQ(testing::internal::GetCapturedStderr(),
             "error: Clapper of \"Hook\", Wake: Clapper of \"Hook\": there is no Bell beside it\n");
   hook.Add<Lamp>();
   hook.Add<Bell>();
   hook.Get<Clapper>()->Strike();
-  EXPECT_EQ(hook.Need<Bell>().rope, &hook);
+  EXPECT_EQ(hook.GetRequired<Bell>().rope, &hook);
 }
 
 TEST_F(Content, WhatIsNeededMustBeThereExceptWhereOneStartsFrom) {

@@ -242,7 +242,7 @@ TEST_F(AnimationTest, BakedClipsAreFoundAloneAndTogether) {
   struct Sprites : AssetSource {
     std::map<std::string, Sprite> all;
     Asset* Find(const std::string& key) override { return &all[key]; }
-    std::shared_ptr<Resource> Need(Asset&) override { return nullptr; }
+    std::shared_ptr<Resource> Acquire(Asset&) override { return nullptr; }
   };
   auto known = std::make_shared<Sprites>();
   Write("clips/wolves", R"({"clips": {

@@ -199,8 +199,8 @@ TEST_F(PainterTest, AtlasesAreThereWhenTheyArePainted) {
     EXPECT_EQ(taken(), 0u);
   }
 
-  auto pixels = atlases.Need(*green);
-  EXPECT_EQ(atlases.Need(*atlases.Find("red")), pixels);
+  auto pixels = atlases.Acquire(*green);
+  EXPECT_EQ(atlases.Acquire(*atlases.Find("red")), pixels);
   pixels->Finish();
   EXPECT_TRUE(pixels->IsReady());
   EXPECT_EQ(At(Painted(), 4, 4), "00ff00");
@@ -220,7 +220,7 @@ TEST_F(PainterTest, ASeriesIsThereWithAllItsAtlases) {
   }
   Atlases atlases(world, folder / "atlases");
   const std::size_t before = Texture::MemoryOfAll();
-  const auto pixels = atlases.Need(*atlases.Find("hats/"));
+  const auto pixels = atlases.Acquire(*atlases.Find("hats/"));
   pixels->Finish();
   EXPECT_TRUE(pixels->IsReady());
   EXPECT_EQ(Texture::MemoryOfAll() - before, 8u);

@@ -262,7 +262,7 @@ TEST_F(SoundTest, FilesAreFoundByKeyAndMusicIsStreamed) {
   auto* button = static_cast<AudioClip*>(clips.Find("sounds/ui/button"));
   ASSERT_TRUE(button);
   EXPECT_EQ(clips.Find("sounds/ui/button"), button);
-  auto needed = clips.Need(*button);
+  auto needed = clips.Acquire(*button);
   needed->Finish();
   EXPECT_TRUE(needed->IsReady());
   EXPECT_NEAR(static_cast<double>(button->Memory()->Samples().values.size()), 0.3 * 44100, 100);

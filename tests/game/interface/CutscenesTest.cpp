@@ -71,7 +71,7 @@ TEST_F(CutscenesTest, TheNextPictureGetsReadyWhileOneIsShown) {
       all[key].key = key;
       return &all[key];
     }
-    std::shared_ptr<engine::Resource> Need(engine::Asset& asset) override {
+    std::shared_ptr<engine::Resource> Acquire(engine::Asset& asset) override {
       auto pixels = std::make_shared<Pixels>();
       needed[asset.key] = pixels;
       return pixels;

@@ -127,7 +127,7 @@ TEST_F(Loot, TheFirstKindThatFitsNamesTheSound) {
     engine::Asset* Find(const std::string& key) override {
       return key == "metal" ? &metal : &cloth;
     }
-    std::shared_ptr<engine::Resource> Need(engine::Asset&) override { return nullptr; }
+    std::shared_ptr<engine::Resource> Acquire(engine::Asset&) override { return nullptr; }
   };
   const auto clips = std::make_shared<Clips>();
   assets.AddSource<engine::AudioClip>(clips);

@@ -30,7 +30,7 @@ struct Clips : engine::AssetSource {
     auto found = known.find(key);
     return found == known.end() ? nullptr : found->second;
   }
-  std::shared_ptr<engine::Resource> Need(engine::Asset&) override { return nullptr; }
+  std::shared_ptr<engine::Resource> Acquire(engine::Asset&) override { return nullptr; }
 };
 
 struct AudioManagerTest : testing::Test {

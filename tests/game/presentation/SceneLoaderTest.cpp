@@ -33,7 +33,7 @@ struct Paintings : engine::AssetSource {
     void Finish() override { ready = true; }
   };
   engine::Asset* Find(const std::string&) override { return &painting; }
-  std::shared_ptr<engine::Resource> Need(engine::Asset&) override { return pixels; }
+  std::shared_ptr<engine::Resource> Acquire(engine::Asset&) override { return pixels; }
 
   Painting painting;
   std::shared_ptr<Pixels> pixels = std::make_shared<Pixels>();

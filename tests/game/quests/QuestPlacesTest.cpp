@@ -85,7 +85,7 @@ class QuestPlacesTest : public PlacesTest {
   struct Sprites : engine::AssetSource {
     engine::Sprite sprite;
     engine::Asset* Find(const std::string&) override { return &sprite; }
-    std::shared_ptr<engine::Resource> Need(engine::Asset&) override { return nullptr; }
+    std::shared_ptr<engine::Resource> Acquire(engine::Asset&) override { return nullptr; }
   };
 
   // Into the wood.

@@ -17,7 +17,7 @@ class AnySprite : public engine::AssetSource {
     known->second.key = key;
     return &known->second;
   }
-  std::shared_ptr<engine::Resource> Need(engine::Asset&) override { return nullptr; }
+  std::shared_ptr<engine::Resource> Acquire(engine::Asset&) override { return nullptr; }
 
  private:
   std::map<std::string, engine::Sprite> sprites;

@@ -69,7 +69,7 @@ void TabsPanel::SelectTabOfIndex(int index) {
   if (!tab.Object().ActiveSelf()) return;
   tab.Select();
   if (auto* scroll = Object().GetInParents<engine::ScrollView>()) {
-    scroll->Show(tab.Object().Need<engine::RectTransform>());
+    scroll->Show(tab.Object().GetRequired<engine::RectTransform>());
   }
 }
 

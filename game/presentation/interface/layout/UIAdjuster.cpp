@@ -4,7 +4,7 @@
 #include "engine/canvas/Canvases.h"
 #include "engine/canvas/RectTransform.h"
 #include "engine/content/Describe.h"
-#include "engine/object/Beside.h"
+#include "engine/object/RequireComponent.h"
 #include "engine/time/World.h"
 
 namespace game {
@@ -19,7 +19,7 @@ void UIAdjuster::Wake() {
 void UIAdjuster::Adjust() {
   engine::Vector2 screen = World().Get<engine::Canvases>().ScreenSize();
   bool wide = screen.x > screen.y * wideScreen;
-  auto& scaler = Beside<engine::CanvasScaler>(*this);
+  auto& scaler = RequireComponent<engine::CanvasScaler>(*this);
   float match = wide ? 1 : 0;
   if (scaler.MatchWidthOrHeight() != match) scaler.SetMatchWidthOrHeight(match);
 }

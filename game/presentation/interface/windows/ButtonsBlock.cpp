@@ -42,7 +42,7 @@ void ButtonsBlock::SetEnterEnabled(bool value) {
 
 void ButtonsBlock::UpdateKeys() {
   for (WindowButton* button : buttons) {
-    button->Object().Need<engine::KeyPress>().SetEnabled(enterEnabled && button == main);
+    button->Object().GetRequired<engine::KeyPress>().SetEnabled(enterEnabled && button == main);
   }
 }
 

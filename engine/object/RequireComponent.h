@@ -56,12 +56,12 @@ struct Requires {
 // That a class asks is enough: all content is then checked for it. Where another one may be
 // missing, SceneObject::Get is to be asked; what can be made on the spot, GetOrAdd adds.
 template <class T, class Owner>
-T& Beside(const Owner& component) {
+T& RequireComponent(const Owner& component) {
   return Requires<T, Owner, false>::Get(component);
 }
 // The same for one that is there or on the nearest object above.
 template <class T, class Owner>
-T& Above(const Owner& component) {
+T& RequireInParents(const Owner& component) {
   return Requires<T, Owner, true>::Get(component);
 }
 

@@ -1,4 +1,4 @@
-#include "engine/object/Beside.h"
+#include "engine/object/RequireComponent.h"
 
 #include <algorithm>
 #include <deque>
