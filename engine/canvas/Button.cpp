@@ -19,7 +19,7 @@ void Button::Describe(Description<Button>& d) {
       .Method("SetInteractable", &Button::SetInteractable);
 }
 
-void Button::Wake() {
+void Button::Awake() {
   if (!image) image = Object().Get<Image>();
   label = Object().GetInChildren<Label>(true);
 }

@@ -27,7 +27,7 @@ class Button : public Component, public IPointerDown, public IPointerUp, public 
   static void Describe(Description<Button>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
   void OnEnable() override;
 
  private:

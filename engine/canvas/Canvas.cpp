@@ -79,7 +79,7 @@ void Canvas::SetMode(CanvasMode newMode) {
   MarkLayout();
 }
 
-void Canvas::Wake() {
+void Canvas::Awake() {
   Object().GetOrAdd<RectTransform>();
   FitToScreen();
 }

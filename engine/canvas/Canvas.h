@@ -40,7 +40,7 @@ class Canvas : public Component {
   static void Describe(Description<Canvas>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
   void OnEnable() override;
   void OnDisable() override;
   void OnParentChanged() override;

@@ -41,7 +41,7 @@ void Dropdown::Describe(Description<Dropdown>& d) {
       .Field("changed", &Dropdown::Changed);
 }
 
-void Dropdown::Wake() {
+void Dropdown::Awake() {
   if (list) list->SetActive(false);
   if (static_cast<std::size_t>(value) < options.size()) SetCaptionText(options[value]);
 }

@@ -42,7 +42,7 @@ class Dropdown : public Component, public IPointerClick {
   static void Describe(Description<Dropdown>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
   void OnDisable() override { Close(); }
 
  private:

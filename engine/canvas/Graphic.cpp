@@ -19,7 +19,7 @@ void Graphic::SetColor(const engine::Color& newColor) {
 
 RectTransform& Graphic::Rect() const { return Object().GetOrAdd<RectTransform>(); }
 
-void Graphic::Wake() { Object().GetOrAdd<RectTransform>(); }
+void Graphic::Awake() { Object().GetOrAdd<RectTransform>(); }
 
 void Graphic::MarkPainting() const {
   if (auto* rect = Object().Get<RectTransform>()) rect->MarkPainting();

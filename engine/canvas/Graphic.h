@@ -35,7 +35,7 @@ class Graphic : public Component, public IFades {
   static void Describe(Description<Graphic>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
   void OnEnable() override { MarkPainting(); }
   void OnDisable() override { MarkPainting(); }
 

@@ -94,7 +94,7 @@ class RectTransform : public Component, private IPlacedByParent {
 
  protected:
   void OnAttach() override { Object().SetPlacer(this); }
-  void Wake() override { toldSize = Size(); }
+  void Awake() override { toldSize = Size(); }
   void OnEnable() override { MarkLayout(); }
   void OnDisable() override { MarkLayout(); }
   void OnParentChanged() override;

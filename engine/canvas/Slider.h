@@ -34,7 +34,7 @@ class Slider : public Component, public IPointerDown, public IDrag {
   static void Describe(Description<Slider>& d);
 
  protected:
-  void Wake() override { SetValueSilently(value); }
+  void Awake() override { SetValueSilently(value); }
 
  private:
   double Allowed(double wanted) const;

@@ -44,7 +44,7 @@ void TextField::Describe(Description<TextField>& d) {
       .Method("Focus", &TextField::Focus);
 }
 
-void TextField::Wake() {
+void TextField::Awake() {
   TextFormat format = label->Format();
   format.hasTags = false;
   format.wraps = false;

@@ -42,7 +42,7 @@ class TextField : public Component, public IPointerDown, public IPointerClick, p
   static void Describe(Description<TextField>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
   void OnDisable() override;
   void Update() override;
 

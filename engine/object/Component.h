@@ -51,7 +51,7 @@ class Component : public Authored, public Tracked {
   virtual void OnAttach() {}
   // Once, when the object is first active. All components that one call activates wake before
   // any of them is enabled.
-  virtual void Wake() {}
+  virtual void Awake() {}
   virtual void OnEnable() {}
   // Once, before the first update or physics step.
   virtual void Start() {}

@@ -69,7 +69,7 @@ void Scene::Refresh(const std::vector<Ref<Component>>& changed) {
   for (const auto& component : waking) {
     if (component->awake || !component->object->active) continue;
     component->awake = true;
-    Guard(*component, "Wake", [&] { component->Wake(); });
+    Guard(*component, "Wake", [&] { component->Awake(); });
   }
   for (const auto& component : changed) {
     bool active = component->object->active;

@@ -51,7 +51,7 @@ void GameLoader::Describe(engine::Description<GameLoader>& description) {
       .Field("menuReference", &GameLoader::menuReference);
 }
 
-void GameLoader::Wake() {
+void GameLoader::Awake() {
   if (waitWindow) waitWindow->SetActive(true);
   Run();
 }

@@ -29,7 +29,7 @@ class GameLoader : public engine::Component {
   static void Describe(engine::Description<GameLoader>& description);
 
  protected:
-  void Wake() override;
+  void Awake() override;
 
  private:
   engine::Task<> Run();

@@ -51,9 +51,9 @@ void LogListener::Describe(engine::Description<LogListener>& d) {
       .Method("DebugAPIs", &LogListener::DebugAPIs);
 }
 
-void LogListener::Wake() {
+void LogListener::Awake() {
   if (!isWanted && SaveSystem::Settings().GetInt("Logger") != 1) return Object().Destroy();
-  Singleton::Wake();
+  Singleton::Awake();
   if (Instance() != this) return;
   ClearText();
   GlobalEvents::LogEvent.Add(this, &LogListener::AddText);

@@ -42,7 +42,7 @@ class LogListener : public Singleton<LogListener> {
   static void Describe(engine::Description<LogListener>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
 
  private:
   void AddText(const std::string& text);

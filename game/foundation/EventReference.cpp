@@ -75,7 +75,7 @@ void EventReference::Describe(engine::Description<EventReference>& d) {
       .AfterReading(&EventReference::Check);
 }
 
-void EventSubscriber::Wake() { eventReference.AddListener({this, &EventSubscriber::OnInvoke}); }
+void EventSubscriber::Awake() { eventReference.AddListener({this, &EventSubscriber::OnInvoke}); }
 
 void EventSubscriber::Describe(engine::Description<EventSubscriber>& d) {
   d.Field("eventReference", &EventSubscriber::eventReference);

@@ -40,7 +40,7 @@ class EventSubscriber : public engine::Component {
   static void Describe(engine::Description<EventSubscriber>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
   virtual void OnInvoke() = 0;
 };
 

@@ -60,8 +60,8 @@ void WaitTillNextFrame::Remove(const engine::Action& action) {
   if (found != queue.end()) queue.erase(found);
 }
 
-void WaitTillNextFrame::Wake() {
-  Singleton::Wake();
+void WaitTillNextFrame::Awake() {
+  Singleton::Awake();
   if (Instance() == this) World().FrameEnding.Add(this, &WaitTillNextFrame::Run);
 }
 

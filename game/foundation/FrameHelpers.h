@@ -45,7 +45,7 @@ class WaitTillNextFrame : public Singleton<WaitTillNextFrame> {
   static void Describe(engine::Description<WaitTillNextFrame>&) {}
 
  protected:
-  void Wake() override;
+  void Awake() override;
 
  private:
   void Run();

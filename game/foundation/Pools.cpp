@@ -14,8 +14,8 @@ engine::Ref<PoolerV3> poolerV3;
 
 }  // namespace
 
-void Pooler::Wake() {
-  Singleton::Wake();
+void Pooler::Awake() {
+  Singleton::Awake();
   if (Instance() == this) Object().Scene().Cleared.Add(this, &Pooler::DestroyAllObjects);
 }
 

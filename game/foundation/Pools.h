@@ -28,7 +28,7 @@ class Pooler : public Singleton<Pooler> {
   static void Describe(engine::Description<Pooler>&) {}
 
  protected:
-  void Wake() override;
+  void Awake() override;
 
  private:
   std::unordered_map<engine::Template*, std::deque<engine::Ref<engine::SceneObject>>> pools;

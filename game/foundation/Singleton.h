@@ -26,7 +26,7 @@ class OneOfItsKind {
 template <class T>
 class Singleton : public engine::Component, public OneOfItsKind<T> {
  protected:
-  void Wake() override {
+  void Awake() override {
     if (this->Instance()) return Object().Destroy();
     this->BecomeInstance();
     Object().Scene().KeepForever(Object());

@@ -36,7 +36,7 @@ const SaveKey openingToldKey("OpeningTold", SaveKey::Kind::Number);
 
 }  // namespace
 
-void GameStarter::Wake() { Run(this); }
+void GameStarter::Awake() { Run(this); }
 
 engine::Task<> GameStarter::Run(engine::Ref<GameStarter> self) {
   SceneLoader::Instance()->ScreenFade().ForceFullFadeIn();

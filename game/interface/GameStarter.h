@@ -24,7 +24,7 @@ class GameStarter : public engine::Component {
   static void Describe(engine::Description<GameStarter>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
 
  private:
   struct ClassStruct {

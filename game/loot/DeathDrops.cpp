@@ -14,7 +14,7 @@
 
 namespace game {
 
-void DeathDrops::Wake() {
+void DeathDrops::Awake() {
   enemy = &RequireInParents<Character>(*this);
   enemy->Stats().health.DeathEvent.Add(this, &DeathDrops::OnDeath);
 }

@@ -26,7 +26,7 @@ class DeathDrops : public engine::Component {
   static void Describe(engine::Description<DeathDrops>&) {}
 
  protected:
-  void Wake() override;
+  void Awake() override;
 
   virtual void DropItems(Character* killer) = 0;
   Character& Enemy() const { return *enemy; }

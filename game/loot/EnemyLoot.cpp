@@ -17,7 +17,7 @@ void EnemyLoot::Describe(engine::Description<EnemyLoot>& d) {
   d.Field("newDrops", &EnemyLoot::newDrops);
 }
 
-void EnemyLoot::Wake() {
+void EnemyLoot::Awake() {
   mob = &RequireComponent<MobCharacter>(*this);
   mob->RewardEvent.Add(this, &EnemyLoot::OnReward);
 }

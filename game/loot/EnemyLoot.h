@@ -20,7 +20,7 @@ class EnemyLoot : public engine::Component, public IHasDrop {
   static void Describe(engine::Description<EnemyLoot>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
 
  private:
   void OnReward();

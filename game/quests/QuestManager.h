@@ -23,7 +23,7 @@ class QuestManager : public engine::Component, public OneOfItsKind<QuestManager>
   static void Describe(engine::Description<QuestManager>& d);
 
  protected:
-  void Wake() override { BecomeInstance(); }
+  void Awake() override { BecomeInstance(); }
 
  private:
   void OnLocationLoaded(Location& location);

@@ -177,7 +177,7 @@ Cell Tilemap::WorldToCell(Vector2 point) const {
   return CellAround(Object().WorldTransform().ToLocal(point));
 }
 
-void Tilemap::Wake() {
+void Tilemap::Awake() {
   awake = true;
   for (const auto& [cell, content] : cells) Fill(cell);
 }

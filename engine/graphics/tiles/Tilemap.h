@@ -81,7 +81,7 @@ class Tilemap : public Renderer {
   static void Describe(Description<Tilemap>& description);
 
  protected:
-  void Wake() override;
+  void Awake() override;
   void OnEnable() override;
   void FixedStep() override;
   void Paint(DrawList& list) const override;

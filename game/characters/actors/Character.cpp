@@ -68,7 +68,7 @@ void Character::Describe(engine::Description<Character>& description) {
       .Field("walk", &Character::walk);
 }
 
-void Character::Wake() {
+void Character::Awake() {
   if (!damageable) damageable = Object().Get<game::Damageable>();
   if (!walk) walk = Object().Get<game::Walk>();
   if (!visuals) visuals = Object().GetInChildren<game::Visuals>(true);

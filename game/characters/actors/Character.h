@@ -104,7 +104,7 @@ class Character : public engine::Component {
 
  protected:
   int WakeOrder() const override { return -100; }
-  void Wake() override;
+  void Awake() override;
   void Update() override;
   void OnEnable() override;
   void OnDisable() override;

@@ -15,7 +15,7 @@ void Damageable::Describe(engine::Description<Damageable>& d) {
       .Method("AbsoluteKill", &Damageable::AbsoluteKill);
 }
 
-void Damageable::Wake() {
+void Damageable::Awake() {
   if (!owner) owner = Object().GetInParents<Character>();
 }
 

@@ -35,7 +35,7 @@ class Damageable : public engine::Component, public IDamageable {
  protected:
   // Before all that listens to it.
   int WakeOrder() const override { return -110; }
-  void Wake() override;
+  void Awake() override;
   void Start() override;
 
  private:

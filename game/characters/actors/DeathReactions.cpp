@@ -57,7 +57,7 @@ void SpawnFleshOnDeath::Describe(engine::Description<SpawnFleshOnDeath>& d) {
       .Field("despawnIn", &SpawnFleshOnDeath::despawnIn);
 }
 
-void SpawnFleshOnDeath::Wake() {
+void SpawnFleshOnDeath::Awake() {
   character->Stats().health.DeathEvent.Add(this, &SpawnFleshOnDeath::OnDeath);
 }
 
@@ -80,7 +80,7 @@ void SpawnMobsOnDeath::Describe(engine::Description<SpawnMobsOnDeath>& d) {
       .Field("mobAndPoints", &SpawnMobsOnDeath::mobAndPoints);
 }
 
-void SpawnMobsOnDeath::Wake() {
+void SpawnMobsOnDeath::Awake() {
   owner->Stats().health.DeathEvent.Add(this, &SpawnMobsOnDeath::OnDeath);
 }
 

@@ -44,7 +44,7 @@ class SpawnFleshOnDeath : public engine::Component {
   static void Describe(engine::Description<SpawnFleshOnDeath>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
 
  private:
   void OnDeath();
@@ -64,7 +64,7 @@ class SpawnMobsOnDeath : public engine::Component {
   static void Describe(engine::Description<SpawnMobsOnDeath>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
 
  private:
   struct MobAndPoint {

@@ -85,8 +85,8 @@ void MobCharacter::SetTargetIfAggressive(Character& target) {
   TargetSeeker().SetTargetIfNone(target);
 }
 
-void MobCharacter::Wake() {
-  Creature::Wake();
+void MobCharacter::Awake() {
+  Creature::Awake();
   AttackManager().Initialize(*this);
 }
 

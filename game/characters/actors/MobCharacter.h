@@ -56,7 +56,7 @@ class MobCharacter : public Creature, public IExpGiver, public INeedLocationFeat
   static void Describe(engine::Description<MobCharacter>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
   void Start() override;
 
  private:

@@ -46,7 +46,7 @@ void PetInitializer::Describe(engine::Description<PetInitializer>& d) {
       .Field("modifiers", &PetInitializer::modifiers);
 }
 
-void PetInitializer::Wake() {
+void PetInitializer::Awake() {
   if (!petCharacter) petCharacter = Object().Get<PetCharacter>();
   if (Player* player = Player::Current()) petCharacter->Initialize(*player, modifiers);
 }

@@ -29,7 +29,7 @@ class PetInitializer : public engine::Component {
   static void Describe(engine::Description<PetInitializer>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
 
  private:
   engine::Ref<PetCharacter> petCharacter;

@@ -75,8 +75,8 @@ void Player::Describe(engine::Description<Player>& d) {
       .Field("resurrectCooldown", &Player::resurrectCooldown);
 }
 
-void Player::Wake() {
-  Character::Wake();
+void Player::Awake() {
+  Character::Awake();
   current = this;
   id = CharacterDatabase::CurrentCharId();
   name = CharacterDatabase::GetName(id);

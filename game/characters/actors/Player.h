@@ -47,7 +47,7 @@ class Player : public Character, public IExpReceiver {
   static void Describe(engine::Description<Player>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
   void OnFocus(bool focused) override;
   void OnDestroy() override;
 

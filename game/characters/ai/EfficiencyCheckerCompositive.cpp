@@ -47,7 +47,7 @@ void EfficiencyCheckerCompositive::Describe(engine::Description<EfficiencyChecke
       .Field("elements", &EfficiencyCheckerCompositive::elements);
 }
 
-void EfficiencyCheckerCompositive::Wake() {
+void EfficiencyCheckerCompositive::Awake() {
   for (const auto& element : elements) element->Initialize();
 }
 

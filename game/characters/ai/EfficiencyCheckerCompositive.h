@@ -28,7 +28,7 @@ class EfficiencyCheckerCompositive : public EfficiencyChecker {
   static void Describe(engine::Description<EfficiencyCheckerCompositive>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
 
  private:
   EfficiencyCheckMode checkMode = EfficiencyCheckMode::All;

@@ -69,7 +69,7 @@ void RealmTargetSharer::Describe(engine::Description<RealmTargetSharer>& d) {
       .Needed("shareZone", &RealmTargetSharer::shareZone);
 }
 
-void RealmTargetSharer::Wake() {
+void RealmTargetSharer::Awake() {
   targetManager->BattleStarted.Add(this, &RealmTargetSharer::Share);
 }
 

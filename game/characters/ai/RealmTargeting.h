@@ -49,7 +49,7 @@ class RealmTargetSharer : public engine::Component {
   static void Describe(engine::Description<RealmTargetSharer>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
 
  private:
   void Share(Character& opponent);

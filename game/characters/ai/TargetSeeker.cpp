@@ -48,7 +48,7 @@ float ThreatSeeker::DistanceToTarget() const {
   return masterTarget ? distanceToMaster : 0;
 }
 
-void ThreatSeeker::Wake() {
+void ThreatSeeker::Awake() {
   if (!owner) owner = Object().Get<Character>();
   owner->Stats().health.DamageTakenEvent.Add(this, &ThreatSeeker::OnDamageTaken);
 }

@@ -44,7 +44,7 @@ class ThreatSeeker : public TargetSeekerBase {
   static void Describe(engine::Description<ThreatSeeker>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
   void OnDestroy() override;
 
   virtual void OnDamageTaken(const HitResult& hit) = 0;

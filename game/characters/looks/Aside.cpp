@@ -30,7 +30,7 @@ class Aside : public engine::Component {
   }
 
  protected:
-  void Wake() override {
+  void Awake() override {
     static std::size_t came = 0;
     place = &places[came++ % places.size()];
     for (auto* checker : Object().GetAllInChildren<EfficiencyChecker>(true)) {

@@ -52,7 +52,7 @@ bool SoundThrottle::TryPass(const engine::Clock& clock) {
   return true;
 }
 
-void PlaySoundOnDamageTaken::Wake() {
+void PlaySoundOnDamageTaken::Awake() {
   HealthOf(*this).DamageTakenEvent.Add(this, &PlaySoundOnDamageTaken::OnDamageTaken);
 }
 
@@ -65,7 +65,7 @@ void PlaySoundOnDamageTaken::OnDamageTaken(const HitResult& hit) {
   std::swap(next, sounds.back());
 }
 
-void BlowSounds::Wake() { HealthOf(*this).DamageTakenEvent.Add(this, &BlowSounds::OnDamageTaken); }
+void BlowSounds::Awake() { HealthOf(*this).DamageTakenEvent.Add(this, &BlowSounds::OnDamageTaken); }
 
 void BlowSounds::OnDamageTaken(const HitResult& hit) {
   if (hit.lingering || !throttle.TryPass(Time())) return;
@@ -82,11 +82,11 @@ void BlowSounds::OnDamageTaken(const HitResult& hit) {
   AudioManager::Play(attacker->weapon->GetRandom(), 1, heavy ? heavyPitch : 1, here);
 }
 
-void PlaySoundOnDeath::Wake() { HealthOf(*this).DeathEvent.Add(this, &PlaySoundOnDeath::OnDeath); }
+void PlaySoundOnDeath::Awake() { HealthOf(*this).DeathEvent.Add(this, &PlaySoundOnDeath::OnDeath); }
 
 void PlaySoundOnDeath::OnDeath() { sound->Play(); }
 
-void PlaySoundOnDeathGrounded::Wake() {
+void PlaySoundOnDeathGrounded::Awake() {
   HealthOf(*this).DeathEvent.Add(this, &PlaySoundOnDeathGrounded::OnDeath);
 }
 
@@ -102,7 +102,7 @@ engine::Routine PlaySoundOnDeathGrounded::PlayOnGround() {
   sound->Play();
 }
 
-void PlaySoundOnWalk::Wake() {
+void PlaySoundOnWalk::Awake() {
   engine::Rect bounds = collider->Bounds();
   center = Object().WorldTransform().ToLocal({bounds.Center().x, bounds.min.y - offset});
 }

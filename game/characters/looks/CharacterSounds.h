@@ -36,7 +36,7 @@ class PlaySoundOnDamageTaken : public engine::Component {
   static void Describe(engine::Description<PlaySoundOnDamageTaken>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
 
  private:
   void OnDamageTaken(const HitResult& hit);
@@ -56,7 +56,7 @@ class BlowSounds : public engine::Component {
   static void Describe(engine::Description<BlowSounds>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
 
  private:
   void OnDamageTaken(const HitResult& hit);
@@ -72,7 +72,7 @@ class PlaySoundOnDeath : public engine::Component {
   static void Describe(engine::Description<PlaySoundOnDeath>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
 
  private:
   void OnDeath();
@@ -86,7 +86,7 @@ class PlaySoundOnDeathGrounded : public engine::Component {
   static void Describe(engine::Description<PlaySoundOnDeathGrounded>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
 
  private:
   void OnDeath();
@@ -113,7 +113,7 @@ class PlaySoundOnWalk : public engine::Component {
   static void Describe(engine::Description<PlaySoundOnWalk>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
 
  private:
   float offset = 0.5f;     // below the feet, where it begins to look for ground

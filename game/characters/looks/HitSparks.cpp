@@ -34,7 +34,7 @@ constexpr std::array<Colors, 9> colors{{
 
 }  // namespace
 
-void HitSparks::Wake() {
+void HitSparks::Awake() {
   RequireInParents<Character>(*this).Stats().health.DamageTakenEvent.Add(this, &HitSparks::OnDamageTaken);
 }
 

@@ -15,7 +15,7 @@ class HitSparks : public engine::Component {
   static void Describe(engine::Description<HitSparks>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
 
  private:
   void OnDamageTaken(const HitResult& hit);

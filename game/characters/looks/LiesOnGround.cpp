@@ -25,7 +25,7 @@ class LiesOnGround : public engine::Component {
   static void Describe(engine::Description<LiesOnGround>&) {}
 
  protected:
-  void Wake() override {
+  void Awake() override {
     character = &RequireInParents<Character>(*this);
     recoil = &RequireComponent<Recoil>(*this);
     picture = &RequireComponent<engine::SpriteRenderer>(*this);

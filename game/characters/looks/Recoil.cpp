@@ -23,7 +23,7 @@ float Between(engine::Vector2 range, float share) { return std::lerp(range.x, ra
 
 }  // namespace
 
-void Recoil::Wake() {
+void Recoil::Awake() {
   animator = Object().Get<engine::Animator>();
   home = Object().LocalPosition();
   RequireInParents<Character>(*this).Stats().health.DamageTakenEvent.Add(this, &Recoil::OnDamageTaken);

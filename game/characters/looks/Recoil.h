@@ -28,7 +28,7 @@ class Recoil : public engine::Component {
   void Shift(engine::Vector2 by);
 
  protected:
-  void Wake() override;
+  void Awake() override;
   void LateUpdate() override;
   void OnDisable() override;
 

@@ -27,7 +27,7 @@ engine::Rect Rim::WorldBounds() const {
   return {bounds.min - rim, bounds.max + rim};
 }
 
-void Rim::Wake() { figure = &RequireComponent<engine::SpriteRenderer>(*this); }
+void Rim::Awake() { figure = &RequireComponent<engine::SpriteRenderer>(*this); }
 
 void Rim::LateUpdate() {
   SetSortingOrder(figure->SortingOrder() - 1);

@@ -18,7 +18,7 @@ class Rim : public engine::Renderer {
   static void Describe(engine::Description<Rim>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
   void LateUpdate() override;
   void Paint(engine::DrawList& list) const override { PaintRim(list, 1); }
 

@@ -22,8 +22,8 @@ class StandOut : public Rim {
   static void Describe(engine::Description<StandOut>& d) { d.Base<Rim>(); }
 
  protected:
-  void Wake() override {
-    Rim::Wake();
+  void Awake() override {
+    Rim::Awake();
     character = &RequireInParents<Character>(*this);
   }
   void LateUpdate() override {

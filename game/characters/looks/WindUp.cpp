@@ -21,8 +21,8 @@ class WindUp : public Rim {
   static void Describe(engine::Description<WindUp>& d) { d.Base<Rim>(); }
 
  protected:
-  void Wake() override {
-    Rim::Wake();
+  void Awake() override {
+    Rim::Awake();
     order = Figure().SortingOrder();
     character = &RequireInParents<Character>(*this);
     character->SkillCaster().CastBeganEvent.Add(this, &WindUp::OnCastBegan);

@@ -55,7 +55,7 @@ void CollisionBlocker::Describe(engine::Description<CollisionBlocker>& d) {
   d.Field("owner", &CollisionBlocker::owner).Field("side", &CollisionBlocker::side);
 }
 
-void CollisionBlocker::Wake() {
+void CollisionBlocker::Awake() {
   CharacterCollisionManager::RegisterBlocker(owner ? owner->Side() : side,
                                              RequireComponent<engine::Collider>(*this));
 }

@@ -30,7 +30,7 @@ class CollisionBlocker : public engine::Component {
   static void Describe(engine::Description<CollisionBlocker>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
   void OnDestroy() override;
 
  private:

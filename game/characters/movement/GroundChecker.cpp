@@ -30,7 +30,7 @@ void GroundChecker::Describe(engine::Description<GroundChecker>& d) {
   d.Field("thickness", &GroundChecker::thickness).Field("offset", &GroundChecker::offset);
 }
 
-void GroundChecker::Wake() {
+void GroundChecker::Awake() {
   engine::Rect bounds = RequireComponent<engine::Collider>(*this).Bounds();
   size = {bounds.Width() - 1, thickness};
   // To the side it turns with the object, so there it counts before the object's scale.

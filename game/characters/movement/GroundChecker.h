@@ -28,7 +28,7 @@ class GroundChecker : public engine::Component {
  protected:
   // Before characters, who ask it when they wake.
   int WakeOrder() const override { return -110; }
-  void Wake() override;
+  void Awake() override;
 
  private:
   float thickness = 1;

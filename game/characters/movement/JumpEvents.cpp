@@ -12,7 +12,7 @@ namespace game {
 
 ENGINE_CLASS(JumpEvents);
 
-void JumpEvents::Wake() {
+void JumpEvents::Awake() {
   body = &RequireComponent<engine::Body>(*this);
   groundChecker = &RequireComponent<AutomaticGroundChecker>(*this);
   groundChecker->Changed.Add(this, &JumpEvents::OnGroundChanged);

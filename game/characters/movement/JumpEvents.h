@@ -22,7 +22,7 @@ class JumpEvents : public engine::Component {
   static void Describe(engine::Description<JumpEvents>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
   void FixedStep() override;
 
  private:

@@ -44,7 +44,7 @@ void AnimatorUpdateFloatOnStatChange::UpdateValue(float value) {
   animator->SetFloat(floatName, value);
 }
 
-void AnimatorUpdateGrounded::Wake() {
+void AnimatorUpdateGrounded::Awake() {
   auto& checker = RequireComponent<AutomaticGroundChecker>(*this);
   checker.Changed.Add(this, &AnimatorUpdateGrounded::UpdateValue);
   UpdateValue(checker.Value());

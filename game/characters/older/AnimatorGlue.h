@@ -54,7 +54,7 @@ class AnimatorUpdateGrounded : public engine::Component {
   static void Describe(engine::Description<AnimatorUpdateGrounded>&) {}
 
  protected:
-  void Wake() override;
+  void Awake() override;
 
  private:
   void UpdateValue(bool grounded);

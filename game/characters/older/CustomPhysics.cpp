@@ -62,7 +62,7 @@ void LayerSetter::Remove() {
   }
 }
 
-void LayerSetter::Wake() { Add(); }
+void LayerSetter::Awake() { Add(); }
 
 void LayerSetter::Update() {
   if (physicLayer == lastLayer) return;

@@ -49,7 +49,7 @@ class LayerSetter : public engine::Component {
   static void Describe(engine::Description<LayerSetter>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
   void Update() override;
   void OnDestroy() override;
 

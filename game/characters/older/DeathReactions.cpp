@@ -18,7 +18,7 @@ void Despawnable::Describe(engine::Description<Despawnable>& d) {
   d.Field("despawnTime", &Despawnable::despawnTime);
 }
 
-void Despawnable::Wake() { character = &RequireComponent<Character>(*this); }
+void Despawnable::Awake() { character = &RequireComponent<Character>(*this); }
 
 void Despawnable::Update() {
   timer = character->Dead() ? timer + Time().Delta() : 0;
@@ -34,7 +34,7 @@ void UpdateGroundedAnimatorOnDeath::Describe(
       .Needed("groundChecker", &UpdateGroundedAnimatorOnDeath::groundChecker);
 }
 
-void UpdateGroundedAnimatorOnDeath::Wake() {
+void UpdateGroundedAnimatorOnDeath::Awake() {
   damageable->DeathEvent().Add(this, &UpdateGroundedAnimatorOnDeath::OnDeath);
 }
 
@@ -52,7 +52,7 @@ void DeathCallbackReceiver::Describe(engine::Description<DeathCallbackReceiver>&
       .Field("_event", &DeathCallbackReceiver::event);
 }
 
-void DeathCallbackReceiver::Wake() {
+void DeathCallbackReceiver::Awake() {
   damageable->DeathEvent().Add(this, &DeathCallbackReceiver::OnDeath);
 }
 

@@ -22,7 +22,7 @@ class Despawnable : public engine::Component {
   static void Describe(engine::Description<Despawnable>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
   void Update() override;
   // Disabling the object ends its fade, which then has to start again.
   void OnDisable() override { fading = false; }
@@ -41,7 +41,7 @@ class UpdateGroundedAnimatorOnDeath : public engine::Component {
   static void Describe(engine::Description<UpdateGroundedAnimatorOnDeath>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
 
  private:
   void OnDeath();
@@ -58,7 +58,7 @@ class DeathCallbackReceiver : public engine::Component {
   static void Describe(engine::Description<DeathCallbackReceiver>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
 
  private:
   void OnDeath() { event(); }

@@ -18,8 +18,8 @@ void AnalyticsService::Describe(engine::Description<AnalyticsService>& d) {
   d.Method("WatchedAd", &AnalyticsService::WatchedAd);
 }
 
-void AnalyticsService::Wake() {
-  Singleton::Wake();
+void AnalyticsService::Awake() {
+  Singleton::Awake();
   if (Instance() != this) return;
   CharacterDatabase::FirstCharacterCreatedEvent.Add(this, &AnalyticsService::FirstCharCreated);
   TryLogEvent("Entered");

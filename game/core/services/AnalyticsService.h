@@ -21,7 +21,7 @@ class AnalyticsService : public Singleton<AnalyticsService> {
   static void Describe(engine::Description<AnalyticsService>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
 };
 
 }  // namespace game

@@ -24,8 +24,8 @@ bool Logged(const std::string& what, bool isTrue) {
 
 }  // namespace
 
-void RewardedAds::Wake() {
-  Singleton::Wake();
+void RewardedAds::Awake() {
+  Singleton::Awake();
   if (Instance() == this) StartRoutine(Initialize());
 }
 

@@ -29,7 +29,7 @@ class RewardedAds : public Singleton<RewardedAds> {
   static void Describe(engine::Description<RewardedAds>&) {}
 
  protected:
-  void Wake() override;
+  void Awake() override;
 
  private:
   engine::Routine Initialize();

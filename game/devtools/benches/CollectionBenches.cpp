@@ -35,7 +35,7 @@ class HashSetTest : public Bench {
   }
 
  protected:
-  void Wake() override {
+  void Awake() override {
     for (int i = 0; i < 5; ++i) {
       list.push_back(std::make_shared<TestObject>());
       hashSet.insert(list.back());
@@ -114,7 +114,7 @@ class TypeCheckTest : public Bench {
   }
 
  protected:
-  void Wake() override {
+  void Awake() override {
     for (int i = 0; i < amount * 9 / 10; ++i) stats.push_back(std::make_unique<Stat>());
     for (int i = 0; i < amount / 10; ++i) stats.push_back(std::make_unique<UpdatableStat>());
   }

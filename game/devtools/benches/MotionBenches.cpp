@@ -26,7 +26,7 @@ class BackgroundTest : public Bench {
   }
 
  protected:
-  void Wake() override { background->Initialize(camera->Object()); }
+  void Awake() override { background->Initialize(camera->Object()); }
   void Update() override {
     engine::SceneObject& object = camera->Object();
     object.SetPosition(object.Position() + engine::Vector2(speed * World().clock.Delta(), 0));
@@ -49,7 +49,7 @@ class BezierCurveTesting : public Bench {
   }
 
  protected:
-  void Wake() override { StartRoutine(Follow()); }
+  void Awake() override { StartRoutine(Follow()); }
 
  private:
   engine::Routine Follow() {

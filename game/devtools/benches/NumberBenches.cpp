@@ -48,7 +48,7 @@ class RandomPercentCurveTest : public Bench {
   }
 
  protected:
-  void Wake() override { Print("curve: " + engine::ToJson(curve)); }
+  void Awake() override { Print("curve: " + engine::ToJson(curve)); }
 
  private:
   engine::AnimationCurve curve{{{0, 0}, {0.5f, 0.2f}, {1, 1}}};
@@ -71,7 +71,7 @@ class RandomTest : public Bench {
   }
 
  protected:
-  void Wake() override { CreateRandom(); }
+  void Awake() override { CreateRandom(); }
 
  private:
   std::array<int, 2> range{};

@@ -140,7 +140,7 @@ class SaveTesting : public Bench {
   }
 
  protected:
-  void Wake() override { path = SaveSystem::Folder() / "TEST_DATA"; }
+  void Awake() override { path = SaveSystem::Folder() / "TEST_DATA"; }
   void Update() override {
     if (WasPressed(engine::Key::Q)) SaveInOnePiece();
     if (WasPressed(engine::Key::W)) SaveInTwoPieces();

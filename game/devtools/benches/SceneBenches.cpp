@@ -139,7 +139,7 @@ class MaterialsTest : public Bench {
   }
 
  protected:
-  void Wake() override { visuals->Initialize(); }
+  void Awake() override { visuals->Initialize(); }
 
  private:
   engine::Ref<Visuals> visuals;

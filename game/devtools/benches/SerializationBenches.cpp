@@ -127,7 +127,7 @@ class GeneralJsonTest : public Bench {
   static void Describe(engine::Description<GeneralJsonTest>&) {}
 
  protected:
-  void Wake() override {
+  void Awake() override {
     engine::Random& random = engine::SharedRandom();
     for (int i = 0; i < 10; ++i) {
       itemsData.push_back({MakeLongId(), random.Range(1, 201), random.Range(1, 10)});
@@ -154,7 +154,7 @@ class SerializationSpeedTest : public Bench {
   static void Describe(engine::Description<SerializationSpeedTest>&) {}
 
  protected:
-  void Wake() override {
+  void Awake() override {
     engine::Random& random = engine::SharedRandom();
     for (int i = 0; i < 1000; ++i) {
       longIdsData.Objects.push_back({MakeLongId(), random.Range(1, 200)});
@@ -210,7 +210,7 @@ class SerializationTest : public Bench {
   }
 
  protected:
-  void Wake() override {
+  void Awake() override {
     for (const auto& asset : assets) items.push_back(asset->GetItemInstance());
   }
   void Update() override {

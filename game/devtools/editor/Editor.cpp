@@ -48,7 +48,7 @@ void PlaceDecorationCommand::Undo(Editor&) {
   if (placedDecoration) placedDecoration->Object().Destroy();
 }
 
-void Editor::Wake() {
+void Editor::Awake() {
   layerManager->AddLayer("Default");
   for (InvisibleTile* tile : HiddenTiles()) tile->Show();
 }

@@ -75,7 +75,7 @@ class Editor : public engine::Component {
   static void Describe(engine::Description<Editor>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
   void OnDestroy() override;
 
  private:

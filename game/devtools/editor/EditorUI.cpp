@@ -78,7 +78,7 @@ void SelectionWindow::Describe(engine::Description<SelectionWindow>& d) {
       .Method("Close", &SelectionWindow::Close);
 }
 
-void EditorUI::Wake() {
+void EditorUI::Awake() {
   tilePlacing = std::make_unique<TilePlacing>(*editor, *worldClickArea);
   decorationPlacing = std::make_unique<DecorationPlacing>(*editor, *worldClickArea);
   std::vector<SelectionalObject> tiles, decorations;

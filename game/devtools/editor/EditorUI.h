@@ -108,7 +108,7 @@ class EditorUI : public engine::Component {
   static void Describe(engine::Description<EditorUI>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
 
  private:
   // None: a press does nothing. Ends what was chosen before, the eraser as well.

@@ -29,7 +29,7 @@ class PixelatedCamera : public engine::Component {
   }
 
  protected:
-  void Wake() override { Init(); }
+  void Awake() override { Init(); }
   void Update() override {
     if (World().Get<engine::RenderSystem>().ScreenSize() != screenSize) Init();
   }
@@ -113,7 +113,7 @@ class PixelRotate : public engine::Component {
   }
 
  protected:
-  void Wake() override {
+  void Awake() override {
     auto& spriteRenderer = RequireComponent<engine::SpriteRenderer>(*this);
     const engine::Sprite& original = *spriteRenderer.Sprite();
     rotation.emplace(ReadPixels(original));

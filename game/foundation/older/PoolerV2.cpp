@@ -7,8 +7,8 @@ namespace game {
 
 ENGINE_CLASS(PoolerV2);
 
-void PoolerV2::Wake() {
-  Singleton::Wake();
+void PoolerV2::Awake() {
+  Singleton::Awake();
   if (Instance() == this) Object().Scene().Cleared.Add(this, &PoolerV2::Flush);
 }
 

@@ -41,7 +41,7 @@ class PoolerV2 : public Singleton<PoolerV2> {
   static void Describe(engine::Description<PoolerV2>&) {}
 
  protected:
-  void Wake() override;
+  void Awake() override;
   void OnDestroy() override { Flush(); }
 
  private:

@@ -27,7 +27,7 @@ class SeeThrough : public engine::Component {
   }
 
  protected:
-  void Wake() override {
+  void Awake() override {
     rect = &Object().GetOrAdd<engine::RectTransform>();
     GlobalEvents::ThreatEvent.Add(this, &SeeThrough::OnThreat);
   }

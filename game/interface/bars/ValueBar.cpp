@@ -96,7 +96,7 @@ void DynamicStatBarHider::Describe(engine::Description<DynamicStatBarHider>& d) 
       .Method("OnValueChanged", &DynamicStatBarHider::OnValueChanged);
 }
 
-void DynamicStatBarHider::Wake() { canvasGroup->SetAlpha(0); }
+void DynamicStatBarHider::Awake() { canvasGroup->SetAlpha(0); }
 
 void DynamicStatBarHider::OnValueChanged(float current, float maximum) {
   triggered = hideIf == HideIf::ZeroMax ? maximum == 0 : current == maximum;
@@ -114,7 +114,7 @@ void UIElementHider::Describe(engine::Description<UIElementHider>& d) {
       .Method("ResetTimer", &UIElementHider::ResetTimer);
 }
 
-void UIElementHider::Wake() { canvasGroup->SetAlpha(0); }
+void UIElementHider::Awake() { canvasGroup->SetAlpha(0); }
 
 void UIElementHider::ResetTimer() {
   timer = 0;

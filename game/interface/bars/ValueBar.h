@@ -80,7 +80,7 @@ class DynamicStatBarHider : public engine::Component {
   static void Describe(engine::Description<DynamicStatBarHider>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
   void Update() override;
 
  private:
@@ -98,7 +98,7 @@ class UIElementHider : public engine::Component {
   static void Describe(engine::Description<UIElementHider>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
   void Update() override;
 
  private:

@@ -139,7 +139,7 @@ void StatsInspector::Describe(engine::Description<StatsInspector>& d) {
       .Method("ShowStatDescription", &StatsInspector::ShowStatDescription);
 }
 
-void StatsInspector::Wake() {
+void StatsInspector::Awake() {
   AddGeneral();
   AddOffensive();
   AddDefensive();

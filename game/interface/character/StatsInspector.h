@@ -72,7 +72,7 @@ class StatsInspector : public engine::Component {
   static void Describe(engine::Description<StatsInspector>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
   void OnEnable() override;
 
  private:

@@ -12,7 +12,7 @@ void ConsentButton::Describe(engine::Description<ConsentButton>& d) {
   d.Method("OnClick", &ConsentButton::OnClick);
 }
 
-void ConsentButton::Wake() {
+void ConsentButton::Awake() {
   if (auto* ads = RewardedAds::Instance()) {
     ads->ConsentInfoUpdatedEvent.Add(this, &ConsentButton::Show);
   }

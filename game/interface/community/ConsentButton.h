@@ -13,7 +13,7 @@ class ConsentButton : public engine::Component {
   static void Describe(engine::Description<ConsentButton>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
 
  private:
   void Show();

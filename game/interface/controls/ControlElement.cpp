@@ -73,7 +73,7 @@ void ControlElement::Describe(engine::Description<ControlElement>& d) {
       .Needed("canvasGroup", &ControlElement::canvasGroup);
 }
 
-void ControlElement::Wake() {
+void ControlElement::Awake() {
   ControlsSettings& settings = GameSettings::Controls();
   UpdateOpacity(settings.ControlsOpacity);
   UpdateSettings();

@@ -24,7 +24,7 @@ class ControlElement : public engine::Component {
   static void Describe(engine::Description<ControlElement>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
 
  private:
   void UpdateSettings();

@@ -27,7 +27,7 @@ void Films::Describe(engine::Description<Films>& d) {
       .Field("secondsForPicture", &Films::secondsForPicture);
 }
 
-void Films::Wake() {
+void Films::Awake() {
   if (auto* films = OwnFilms()) films->play = [this] { return Play(); };
 }
 

@@ -19,7 +19,7 @@ class Films : public engine::Component {
   static void Describe(engine::Description<Films>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
   void OnDestroy() override;
 
  private:

@@ -43,7 +43,7 @@ void MainPanel::Describe(engine::Description<MainPanel>& d) {
       .Method("OpenLeaderBoard", &MainPanel::OpenLeaderBoard);
 }
 
-void MainPanel::Wake() {
+void MainPanel::Awake() {
   if (storeButton) storeButton->SetActive(links->Has(Link::Store));
   UpdateVersionText();
   UpdateUI();

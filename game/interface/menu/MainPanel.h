@@ -46,7 +46,7 @@ class MainPanel : public engine::Component, public ILocalizable {
   static void Describe(engine::Description<MainPanel>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
 
  private:
   engine::Ref<engine::Button> playButton;

@@ -67,7 +67,7 @@ void MenuHandler::Describe(engine::Description<MenuHandler>& d) {
       .Needed("charCreationPanel", &MenuHandler::charCreationPanel);
 }
 
-void MenuHandler::Wake() {
+void MenuHandler::Awake() {
   // Nothing leads from here into the game without it.
   auto* window = World().Find<engine::Window>();
   if (window && !SceneLoader::Instance()) window->Fail("core/scene_loader is missing or damaged");

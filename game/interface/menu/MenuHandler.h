@@ -41,7 +41,7 @@ class MenuHandler : public engine::Component {
   static void Describe(engine::Description<MenuHandler>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
 
  private:
   void SetVolume(const char* name) const;

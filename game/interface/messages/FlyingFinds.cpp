@@ -27,7 +27,7 @@ void FlyingFinds::Describe(engine::Description<FlyingFinds>& d) {
       .Field("uniqueSound", &FlyingFinds::uniqueSound);
 }
 
-void FlyingFinds::Wake() { GlobalEvents::ItemPickedUpEvent.Add(this, &FlyingFinds::OnPickedUp); }
+void FlyingFinds::Awake() { GlobalEvents::ItemPickedUpEvent.Add(this, &FlyingFinds::OnPickedUp); }
 
 void FlyingFinds::OnPickedUp(Item& item, engine::Vector2 place) {
   const engine::Camera* camera = engine::Camera::Main();

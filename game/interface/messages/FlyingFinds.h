@@ -23,7 +23,7 @@ class FlyingFinds : public engine::Component {
   static void Describe(engine::Description<FlyingFinds>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
 
  private:
   void OnPickedUp(Item& item, engine::Vector2 place);

@@ -72,7 +72,7 @@ void GameLogUI::Describe(engine::Description<GameLogUI>& d) {
   d.Field("availableMessageUIs", &GameLogUI::availableMessageUIs);
 }
 
-void GameLogUI::Wake() {
+void GameLogUI::Awake() {
   for (auto& row : availableMessageUIs) row->Object().SetActive(false);
   GlobalEvents::LogMessageEvent.Add(this, &GameLogUI::AddMessage);
 }
@@ -101,7 +101,7 @@ void InGameWarning::Describe(engine::Description<InGameWarning>& d) {
       .Field("maxOpacity", &InGameWarning::maxOpacity);
 }
 
-void InGameWarning::Wake() {
+void InGameWarning::Awake() {
   text->SetText("");
   GlobalEvents::WarningEvent.Add(this, &InGameWarning::ShowText);
   Object().SetActive(false);

@@ -44,7 +44,7 @@ class GameLogUI : public engine::Component {
   static void Describe(engine::Description<GameLogUI>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
   void Update() override;
 
  private:
@@ -65,7 +65,7 @@ class InGameWarning : public engine::Component {
   static void Describe(engine::Description<InGameWarning>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
 
  private:
   engine::Routine Pop();

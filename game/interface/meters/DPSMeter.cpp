@@ -18,7 +18,7 @@ ENGINE_CLASS(DPSMeter);
 
 void DPSMeter::Describe(engine::Description<DPSMeter>& d) { d.Needed("text", &DPSMeter::text); }
 
-void DPSMeter::Wake() {
+void DPSMeter::Awake() {
   GameSettings::Other().ShowDps.Changed.Add(this, &DPSMeter::OnShowDpsChanged);
   OnShowDpsChanged(GameSettings::Other().ShowDps);
 }

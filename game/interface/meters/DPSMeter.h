@@ -18,7 +18,7 @@ class DPSMeter : public engine::Component {
   static void Describe(engine::Description<DPSMeter>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
   void OnEnable() override;
   void OnDisable() override;
   void Update() override;

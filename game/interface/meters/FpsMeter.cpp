@@ -41,7 +41,7 @@ engine::Routine FrameCounter::Record() {
 
 void FpsMeter::Describe(engine::Description<FpsMeter>& d) { d.Base<FrameCounter>(); }
 
-void FpsMeter::Wake() {
+void FpsMeter::Awake() {
   World().scene.KeepForever(Object());
   GameSettings::Other().ShowFps.Changed.Add(this, &FpsMeter::ChangeStatus);
   ChangeStatus(GameSettings::Other().ShowFps);

@@ -34,7 +34,7 @@ class FpsMeter : public FrameCounter {
   static void Describe(engine::Description<FpsMeter>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
 
  private:
   void ChangeStatus(bool isShown);

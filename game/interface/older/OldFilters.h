@@ -32,7 +32,7 @@ class ItemTypeTick : public TickOld {
   static void Describe(engine::Description<ItemTypeTick>& d);
 
  protected:
-  void Wake() override { Changed.Add(this, &ItemTypeTick::OnChanged); }
+  void Awake() override { Changed.Add(this, &ItemTypeTick::OnChanged); }
 
  private:
   void OnChanged(bool selected) { TypeChanged(itemType.Get(), selected); }

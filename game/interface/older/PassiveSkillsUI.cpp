@@ -101,7 +101,7 @@ std::vector<PassiveSkillsUI::Row> PassiveSkillsUI::Rows() const {
        intelligenceDecors}};
 }
 
-void PassiveSkillsUI::Wake() {
+void PassiveSkillsUI::Awake() {
   skillsManager = Player::Current()->Object().GetInChildren<PassiveSkillsManager>(true);
   for (const Row& row : Rows()) {
     for (std::size_t i = 0; i < row.passives.size(); ++i) {

@@ -86,7 +86,7 @@ class PassiveSkillsUI : public engine::Component {
   static void Describe(engine::Description<PassiveSkillsUI>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
   void OnEnable() override;
   void OnDisable() override;
 

@@ -31,7 +31,7 @@ void WorldSpriteFill::Describe(engine::Description<WorldSpriteFill>& d) {
       .Method("SetFillAmount100Per", &WorldSpriteFill::SetFillAmount100Per);
 }
 
-void WorldSpriteFill::Wake() { maxWidth = spriteRenderer->size.x; }
+void WorldSpriteFill::Awake() { maxWidth = spriteRenderer->size.x; }
 
 void WorldSpriteFill::SetFillAmount(float amount) {
   if (amount == fillAmount) return;

@@ -25,7 +25,7 @@ class WorldSpriteFill : public engine::Component {
   static void Describe(engine::Description<WorldSpriteFill>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
 
  private:
   engine::Ref<engine::SpriteRenderer> spriteRenderer;

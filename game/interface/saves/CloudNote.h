@@ -17,7 +17,7 @@ class CloudNote : public engine::Component {
   static void Describe(engine::Description<CloudNote>& d);
 
  protected:
-  void Wake() override { Show(); }
+  void Awake() override { Show(); }
   void Update() override { Show(); }
 
  private:

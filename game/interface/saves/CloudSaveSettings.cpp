@@ -36,7 +36,7 @@ void CloudSaveSettings::Describe(engine::Description<CloudSaveSettings>& d) {
       .Method("ChooseFolder", &CloudSaveSettings::ChooseFolder);
 }
 
-void CloudSaveSettings::Wake() {
+void CloudSaveSettings::Awake() {
   autoSaveTick->Initialize(Services::CloudAutoSave,
                            [](bool on) { Services::CloudAutoSave.SetValue(on); });
 }

@@ -28,7 +28,7 @@ class CloudSaveSettings : public Window {
   static void Describe(engine::Description<CloudSaveSettings>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
   void OnOpened() override;
   void OnClosed() override;
 

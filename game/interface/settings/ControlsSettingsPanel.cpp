@@ -24,7 +24,7 @@ void ControlsSettingsPanel::Describe(engine::Description<ControlsSettingsPanel>&
       .Method("SetOpacity", &ControlsSettingsPanel::SetOpacity);
 }
 
-void ControlsSettingsPanel::Wake() {
+void ControlsSettingsPanel::Awake() {
   float opacity = GameSettings::Controls().ControlsOpacity;
   opacitySlider->SetValueSilently(opacity);
   SetOpacity(opacity);

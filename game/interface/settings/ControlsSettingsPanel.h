@@ -22,7 +22,7 @@ class ControlsSettingsPanel : public engine::Component {
   static void Describe(engine::Description<ControlsSettingsPanel>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
   void OnEnable() override;
   void OnDisable() override;
 

@@ -45,7 +45,7 @@ void OtherSettingsPanel::Describe(engine::Description<OtherSettingsPanel>& d) {
       .Needed("idleDpsDropdown", &OtherSettingsPanel::idleDpsDropdown);
 }
 
-void OtherSettingsPanel::Wake() {
+void OtherSettingsPanel::Awake() {
   ShowTicks();
   ShowTargetFps();
   ShowIdleDps();

@@ -15,7 +15,7 @@ class OtherSettingsPanel : public engine::Component {
   static void Describe(engine::Description<OtherSettingsPanel>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
   void OnEnable() override;
   void OnDisable() override;
 

@@ -60,7 +60,7 @@ void CastShower::Describe(engine::Description<CastShower>& d) {
   d.Needed("image", &CastShower::image);
 }
 
-void CastShower::Wake() { OnCast(skill && skill->InUse()); }
+void CastShower::Awake() { OnCast(skill && skill->InUse()); }
 
 void CastShower::SetSkill(Skill* newSkill) {
   if (skill == newSkill) return;

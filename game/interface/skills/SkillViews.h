@@ -24,7 +24,7 @@ class SkillTranslation : public engine::Component {
   static void Describe(engine::Description<SkillTranslation>& d);
 
  protected:
-  void Wake() override { UpdateVisuals(); }
+  void Awake() override { UpdateVisuals(); }
 
  private:
   void UpdateVisuals();
@@ -57,7 +57,7 @@ class CastShower : public engine::Component {
   static void Describe(engine::Description<CastShower>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
 
  private:
   void OnCast(bool casts);
@@ -75,7 +75,7 @@ class SkillEnergyShower : public engine::Component {
   static void Describe(engine::Description<SkillEnergyShower>& d);
 
  protected:
-  void Wake() override { UpdateVisuals(); }
+  void Awake() override { UpdateVisuals(); }
 
  private:
   void UpdateVisuals();

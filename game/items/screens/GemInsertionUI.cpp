@@ -134,7 +134,7 @@ void GemInsertionUI::OnDrop(const engine::PointerEvent& event) {
   if (const auto dropped = DraggedItem(event)) equipmentHolder->TrySetItem(dropped);
 }
 
-void GemInsertionUI::Wake() {
+void GemInsertionUI::Awake() {
   equipmentHolder->AddLimitation([](const Item& dropped, std::string& whyFalse) {
     if (dynamic_cast<const IHasGemContainer*>(&dropped)) return true;
     whyFalse = Localize("OnlyEquipment");

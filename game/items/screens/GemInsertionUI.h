@@ -67,7 +67,7 @@ class GemInsertionUI : public engine::Component, public engine::IDrop {
   static void Describe(engine::Description<GemInsertionUI>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
 
  private:
   void OnSetArmor(const std::shared_ptr<Item>& dropped);

@@ -79,7 +79,7 @@ void ScalableItemWindow::SetTranslation(const IItemInspectable& item, const Play
   content->SetAnchoredPosition({0, 0});
 }
 
-void ScalableItemWindow::Wake() {
+void ScalableItemWindow::Awake() {
   baseHeight = rectTransform->Height();
   content->SizeChanged.Add(this, &ScalableItemWindow::Fit);
 }

@@ -62,7 +62,7 @@ class ScalableItemWindow : public engine::Component {
   static void Describe(engine::Description<ScalableItemWindow>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
 
  private:
   // As soon as the layout knows how long the text is.

@@ -39,7 +39,7 @@ void ItemsReceivedWindow::Open(std::vector<std::shared_ptr<Item>> items, bool be
   Window::Open();
 }
 
-void ItemsReceivedCaller::Wake() {
+void ItemsReceivedCaller::Awake() {
   GlobalEvents::ItemsReceivedEvent.Add(this, &ItemsReceivedCaller::OnReceived);
 }
 

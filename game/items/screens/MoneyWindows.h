@@ -44,7 +44,7 @@ class ItemsReceivedCaller : public engine::Component {
   static void Describe(engine::Description<ItemsReceivedCaller>&) {}
 
  protected:
-  void Wake() override;
+  void Awake() override;
 
  private:
   void OnReceived(const std::vector<std::shared_ptr<Item>>& items, bool bestFirst);

@@ -13,7 +13,7 @@ void TranslationsBook::Describe(engine::Description<TranslationsBook>& d) {
       .Needed("translations", &TranslationsBook::translations);
 }
 
-void TranslationsBook::Wake() { pages->Turned.Add(this, &TranslationsBook::UpdateUI); }
+void TranslationsBook::Awake() { pages->Turned.Add(this, &TranslationsBook::UpdateUI); }
 
 void TranslationsBook::Translate(Shown newEntries) {
   entries = std::move(newEntries);

@@ -24,7 +24,7 @@ class TranslationsBook : public engine::Component {
   static void Describe(engine::Description<TranslationsBook>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
 
  private:
   void UpdateUI();

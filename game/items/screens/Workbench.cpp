@@ -70,7 +70,7 @@ void Workbench::Describe(engine::Description<Workbench>& d) {
       .Method("Hurry", &Workbench::Hurry);
 }
 
-void Workbench::Wake() {
+void Workbench::Awake() {
   view = &RequireComponent<WorkbenchView>(*this);
   for (const auto& holder : view->itemHolders) {
     holder->AddLimitation(

@@ -99,7 +99,7 @@ class Workbench : public engine::Component, public engine::IDrop {
   // nothing.
   virtual Result TryWork() = 0;
 
-  void Wake() override;
+  void Awake() override;
   void OnEnable() override { UpdateUI(); }
   void OnDisable() override;
 

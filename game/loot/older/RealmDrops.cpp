@@ -38,7 +38,7 @@ class AdditionalDropsIndependent : public engine::Component, public IAdditionalD
   }
 
  protected:
-  void Wake() override { dynamic_cast<IDropper&>(*dropper).AddDrops(*this); }
+  void Awake() override { dynamic_cast<IDropper&>(*dropper).AddDrops(*this); }
 
  private:
   engine::Ref<engine::Component> dropper;
@@ -61,7 +61,7 @@ class AdditionalDropsWeightables : public engine::Component, public IAdditionalD
   }
 
  protected:
-  void Wake() override { dynamic_cast<IDropper&>(*dropper).AddDrops(*this); }
+  void Awake() override { dynamic_cast<IDropper&>(*dropper).AddDrops(*this); }
 
  private:
   engine::Ref<engine::Component> dropper;

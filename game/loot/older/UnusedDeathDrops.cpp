@@ -50,7 +50,7 @@ class DropOnDeath : public engine::Component {
   }
 
  protected:
-  void Wake() override {
+  void Awake() override {
     auto* damageable = Object().Get<Damageable>();
     if (damageable) damageable->Health().SelfDeathEvent.Add(this, &DropOnDeath::OnDeath);
   }

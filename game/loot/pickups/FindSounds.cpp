@@ -19,7 +19,7 @@ class FindSounds : public engine::Component {
   }
 
  protected:
-  void Wake() override { GlobalEvents::ItemPickedUpEvent.Add(this, &FindSounds::OnFound); }
+  void Awake() override { GlobalEvents::ItemPickedUpEvent.Add(this, &FindSounds::OnFound); }
 
  private:
   void OnFound(Item& item, engine::Vector2) {

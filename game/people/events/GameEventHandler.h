@@ -60,7 +60,7 @@ class EventChecker : public engine::Component {
   static void Describe(engine::Description<EventChecker>& d);
 
  protected:
-  void Wake() override { Check(); }
+  void Awake() override { Check(); }
 
  private:
   engine::Ref<EventAsset> gameEvent;

@@ -76,7 +76,7 @@ void InventoryGuideCaller::Describe(engine::Description<InventoryGuideCaller>& d
   d.Base<GuideCaller>().Field("typesToCheck", &InventoryGuideCaller::typesToCheck);
 }
 
-void InventoryGuideCaller::Wake() {
+void InventoryGuideCaller::Awake() {
   player = Player::Current();
   if (!player || SaveSystem::Settings().GetInt(shownKey.Of(player->Id())) == 0) return;
   player = nullptr;  // it is still enabled, for this frame

@@ -39,7 +39,7 @@ class InventoryGuideCaller : public GuideCaller {
   static void Describe(engine::Description<InventoryGuideCaller>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
   void OnEnable() override;
 
  private:

@@ -20,7 +20,7 @@ void Seller::Describe(engine::Description<Seller>& d) {
       .Field("createInstance", &Seller::createInstance);
 }
 
-void Seller::Wake() {
+void Seller::Awake() {
   if (createInstance) shopInstance = shop->GetCopy();
 }
 

@@ -19,7 +19,7 @@ class Seller : public InteractAction {
   static void Describe(engine::Description<Seller>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
 
  private:
   std::string name = "Shop";  // the key of a text

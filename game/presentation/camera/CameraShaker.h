@@ -20,7 +20,7 @@ class CameraShaker : public engine::Component, public OneOfItsKind<CameraShaker>
   static void Describe(engine::Description<CameraShaker>& d);
 
  protected:
-  void Wake() override { BecomeInstance(); }
+  void Awake() override { BecomeInstance(); }
   void OnEnable() override;
   void OnDisable() override;
 

@@ -34,7 +34,7 @@ void CameraAdjuster::FollowScreen() {
   if (camera->Aspect() != aspect) Adjust(size);
 }
 
-void GameCamera::Wake() {
+void GameCamera::Awake() {
   auto& camera = RequireComponent<engine::Camera>(*this);
   adjuster.Initialize(camera);
   adjuster.Adjust(camera.halfHeight);

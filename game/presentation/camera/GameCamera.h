@@ -44,7 +44,7 @@ class GameCamera : public engine::Component {
   static void Describe(engine::Description<GameCamera>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
   void Update() override { adjuster.FollowScreen(); }
 
  private:

@@ -4,7 +4,7 @@
 
 namespace game {
 
-void Caller::Wake() {
+void Caller::Awake() {
   if (callType == CallType::OnWake) CallInternal();
 }
 

@@ -18,7 +18,7 @@ class Caller : public engine::Component {
   static void Describe(engine::Description<Caller>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
   void Start() override;
   virtual void CallInternal() = 0;
 };

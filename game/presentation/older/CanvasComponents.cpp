@@ -18,6 +18,6 @@ void SetCanvasWorldCamera::Start() {
   RequireComponent<engine::Canvas>(*this).SetMode(engine::CanvasMode::World);
 }
 
-void HideImageVisuals::Wake() { RequireComponent<engine::Image>(*this).SetColor({0, 0, 0, 0}); }
+void HideImageVisuals::Awake() { RequireComponent<engine::Image>(*this).SetColor({0, 0, 0, 0}); }
 
 }  // namespace game

@@ -29,7 +29,7 @@ class HideImageVisuals : public engine::Component {
   static void Describe(engine::Description<HideImageVisuals>&) {}
 
  protected:
-  void Wake() override;
+  void Awake() override;
 };
 
 }  // namespace game

@@ -31,7 +31,7 @@ void CloseHandler::Describe(engine::Description<CloseHandler>& d) {
   d.Method("CloseAll", &CloseHandler::CloseAll);
 }
 
-void CloseHandler::Wake() {
+void CloseHandler::Awake() {
   for (CloseElement* element : Object().GetAllInChildren<CloseElement>()) {
     elements.push_back(element);
     element->Initialize(*this);

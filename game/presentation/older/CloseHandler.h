@@ -42,7 +42,7 @@ class CloseHandler : public engine::Component, public engine::IPointerClick {
   static void Describe(engine::Description<CloseHandler>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
 
  private:
   std::vector<engine::Ref<CloseElement>> elements;

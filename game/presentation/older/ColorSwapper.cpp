@@ -16,7 +16,7 @@ int IndexOf(const engine::Color& color) { return static_cast<int>(color.r * 255)
 
 }  // namespace
 
-void ColorSwapper::Wake() {
+void ColorSwapper::Awake() {
   m_spriteColors.fill(clear);
   m_colorSwapTex = std::make_unique<engine::Texture>(count, 1, engine::Texture::Filter::Sharp);
   RequireComponent<engine::SpriteRenderer>(*this).OwnMaterial().textures["_SwapTex"] = m_colorSwapTex.get();

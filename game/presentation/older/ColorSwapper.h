@@ -37,7 +37,7 @@ class ColorSwapper : public engine::Component {
   static void Describe(engine::Description<ColorSwapper>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
 
  private:
   using Palette = std::array<engine::Color, count>;

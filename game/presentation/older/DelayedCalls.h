@@ -22,7 +22,7 @@ class CallOnAwake : public EngineCallbackReceiver {
   static void Describe(engine::Description<CallOnAwake>& d);
 
  protected:
-  void Wake() override { CallEvent(); }
+  void Awake() override { CallEvent(); }
 };
 
 }  // namespace game

@@ -52,7 +52,7 @@ void FrameAnimatorV2::Update() {
   SetSprite(currentAnimation->frames[static_cast<std::size_t>(frame)]);
 }
 
-void FrameSpriteRendererAnimatorV2::Wake() {
+void FrameSpriteRendererAnimatorV2::Awake() {
   if (!spriteRenderer) spriteRenderer = Object().Get<engine::SpriteRenderer>();
 }
 

@@ -54,7 +54,7 @@ class FrameSpriteRendererAnimatorV2 : public FrameAnimatorV2 {
   static void Describe(engine::Description<FrameSpriteRendererAnimatorV2>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
   void SetSprite(engine::Ref<engine::Sprite> sprite) override;
 };
 

@@ -13,7 +13,7 @@ void HierarchyElementUI::Describe(engine::Description<HierarchyElementUI>& d) {
   d.Field("hierarchyManager", &HierarchyElementUI::hierarchyManager);
 }
 
-void HierarchyElementUI::Wake() { canvasGroup = &Object().GetOrAdd<engine::CanvasGroup>(); }
+void HierarchyElementUI::Awake() { canvasGroup = &Object().GetOrAdd<engine::CanvasGroup>(); }
 void HierarchyElementUI::OnEnable() { hierarchyManager->Add(*this); }
 void HierarchyElementUI::OnDisable() {
   if (hierarchyManager) hierarchyManager->Remove(*this);

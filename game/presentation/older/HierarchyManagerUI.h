@@ -22,7 +22,7 @@ class HierarchyElementUI : public engine::Component {
   static void Describe(engine::Description<HierarchyElementUI>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
   void OnEnable() override;
   void OnDisable() override;
 

@@ -26,7 +26,7 @@ void CubicBezierPath::Describe(engine::Description<CubicBezierPath>& d) {
       .Needed("point3", &CubicBezierPath::point3);
 }
 
-void AlphaRecorder::Rotator::Wake() { initialRotation = Object().Rotation(); }
+void AlphaRecorder::Rotator::Awake() { initialRotation = Object().Rotation(); }
 
 void AlphaRecorder::Rotator::Update() {
   if (repeatTimer > 0) {

@@ -29,7 +29,7 @@ class Rotator : public engine::Component {
   static void Describe(engine::Description<Rotator>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
   void Update() override;
 
  private:

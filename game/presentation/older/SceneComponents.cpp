@@ -46,7 +46,7 @@ void SpriteRendererColliderResizer::SetSize() {
   collider.SetOffset({0, 0});
 }
 
-void MimicColliderSize::Wake() {
+void MimicColliderSize::Awake() {
   auto* renderer = Object().Get<engine::SpriteRenderer>();
   if (!boxCollider || !renderer || renderer->fit == engine::SpriteFit::Simple) return;
   renderer->size = boxCollider->Size();
@@ -57,17 +57,17 @@ void ResetPositionOnEnable::OnEnable() {
   Object().SetLocalPosition({0, 0});
 }
 
-void DestroyOnAwake::Wake() { Object().Destroy(); }
+void DestroyOnAwake::Awake() { Object().Destroy(); }
 
-void PlatformEvent::Wake() { Contains(targets, runningPlatform) == result ? onTrue() : onFalse(); }
+void PlatformEvent::Awake() { Contains(targets, runningPlatform) == result ? onTrue() : onFalse(); }
 
-void ParticlesCollideEvent::Wake() {
+void ParticlesCollideEvent::Awake() {
   if (auto* particles = Object().Get<engine::ParticleSystem>()) {
     particles->Collided.Add(this, &ParticlesCollideEvent::OnCollided);
   }
 }
 
-void ParticleTrigger::Wake() { particleSystem->Collided.Add(this, &ParticleTrigger::OnCollided); }
+void ParticleTrigger::Awake() { particleSystem->Collided.Add(this, &ParticleTrigger::OnCollided); }
 void ParticleTrigger::OnCollided(engine::SceneObject& other) { engine::LogInfo(other.name); }
 
 void FpsSetter::Set() { World().frameRate = targetFps; }

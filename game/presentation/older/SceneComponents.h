@@ -30,7 +30,7 @@ class SpriteRendererColliderResizer : public engine::Component {
   static void Describe(engine::Description<SpriteRendererColliderResizer>& d);
 
  protected:
-  void Wake() override { SetSize(); }
+  void Awake() override { SetSize(); }
 };
 
 // The other way round: gives the sliced or tiled sprite on its object the size of a collider.
@@ -39,7 +39,7 @@ class MimicColliderSize : public engine::Component {
   static void Describe(engine::Description<MimicColliderSize>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
 
  private:
   engine::Ref<engine::BoxCollider> boxCollider;
@@ -60,7 +60,7 @@ class DestroyOnAwake : public engine::Component {
   static void Describe(engine::Description<DestroyOnAwake>&) {}
 
  protected:
-  void Wake() override;
+  void Awake() override;
 };
 
 // Runs something when the object goes.
@@ -101,7 +101,7 @@ class PlatformEvent : public engine::Component {
   static void Describe(engine::Description<PlatformEvent>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
 
  private:
   std::vector<Platform> targets;
@@ -116,7 +116,7 @@ class ParticlesCollideEvent : public engine::Component {
   static void Describe(engine::Description<ParticlesCollideEvent>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
 
  private:
   void OnCollided() { engineEvent(); }
@@ -130,7 +130,7 @@ class ParticleTrigger : public engine::Component {
   static void Describe(engine::Description<ParticleTrigger>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
 
  private:
   void OnCollided(engine::SceneObject& other);

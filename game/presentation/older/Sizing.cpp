@@ -29,7 +29,7 @@ class UIElementResizer : public engine::Component {
   static void Describe(engine::Description<UIElementResizer>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
   void OnParentChanged() override { Resize(); }
 
  private:
@@ -67,7 +67,7 @@ void UIElementResizer::Describe(engine::Description<UIElementResizer>& d) {
   d.Field("sizePerX", &UIElementResizer::sizePerX).Field("sizePerY", &UIElementResizer::sizePerY);
 }
 
-void UIElementResizer::Wake() {
+void UIElementResizer::Awake() {
   Object().GetOrAdd<engine::RectTransform>().SizeChanged.Add(this, &UIElementResizer::Resize);
   Resize();
 }

@@ -46,7 +46,7 @@ class PlaySoundOnAwake : public engine::Component {
   static void Describe(engine::Description<PlaySoundOnAwake>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
 };
 
 // An asset with a method that plays a sound of the AudioManager, for content to call.
@@ -63,7 +63,7 @@ class SetSoundMixerGroup : public engine::Component {
   static void Describe(engine::Description<SetSoundMixerGroup>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
 };
 
 // Marks where the music of a place should change. The game only hides the mark: the location itself
@@ -75,7 +75,7 @@ class SetMusicOnTrigger : public engine::Component {
   static void Describe(engine::Description<SetMusicOnTrigger>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
 };
 
 void PlaySoundOnCollide::Describe(engine::Description<PlaySoundOnCollide>& d) {
@@ -101,7 +101,7 @@ void SoundPlayerGenericRandom::Describe(engine::Description<SoundPlayerGenericRa
       .Field("playType", &SoundPlayerGenericRandom::playType);
 }
 
-void PlaySoundOnAwake::Wake() { AudioManager::PlaySound(SoundTag, Object().Position()); }
+void PlaySoundOnAwake::Awake() { AudioManager::PlaySound(SoundTag, Object().Position()); }
 
 void PlaySoundOnAwake::Describe(engine::Description<PlaySoundOnAwake>& d) {
   d.Field("SoundTag", &PlaySoundOnAwake::SoundTag);
@@ -111,7 +111,7 @@ void PlaySound::Play(const std::string& key) { AudioManager::PlaySound(key); }
 
 void PlaySound::Describe(engine::Description<PlaySound>& d) { d.Method("Play", &PlaySound::Play); }
 
-void SetSoundMixerGroup::Wake() {
+void SetSoundMixerGroup::Awake() {
   if (auto* manager = AudioManager::Instance()) audioSource->output = manager->SoundMixerGroup();
 }
 
@@ -119,7 +119,7 @@ void SetSoundMixerGroup::Describe(engine::Description<SetSoundMixerGroup>& d) {
   d.Needed("audioSource", &SetSoundMixerGroup::audioSource);
 }
 
-void SetMusicOnTrigger::Wake() { SpriteRenderer->SetEnabled(false); }
+void SetMusicOnTrigger::Awake() { SpriteRenderer->SetEnabled(false); }
 
 void SetMusicOnTrigger::Describe(engine::Description<SetMusicOnTrigger>& d) {
   d.Field("Index", &SetMusicOnTrigger::Index)

@@ -22,7 +22,7 @@ void ChangeChildrenColor::Describe(engine::Description<ChangeChildrenColor>& d) 
       .Method("ChangeColor", &ChangeChildrenColor::ChangeColor);
 }
 
-void SetDefaultMaterial::Wake() {
+void SetDefaultMaterial::Awake() {
   spriteRenderer->SetMaterial(PresentationFiles::Instance()->DefaultMaterial);
 }
 

@@ -36,7 +36,7 @@ class SetDefaultMaterial : public engine::Component {
   static void Describe(engine::Description<SetDefaultMaterial>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
 };
 
 }  // namespace game

@@ -38,7 +38,7 @@ void Rotator::Update() {
   Object().SetLocalRotation(Object().LocalRotation() + angle);
 }
 
-void LevitationAnimation::Wake() {
+void LevitationAnimation::Awake() {
   centerHeight = Object().LocalPosition().y;
   if (randomStartPosition) centerHeight += engine::SharedRandom().Range(-OffsetY, OffsetY);
 }
@@ -59,7 +59,7 @@ engine::Routine LevitationAnimation::Levitate() {
   }
 }
 
-void WanderAnimation::Wake() { startPos = Object().Position(); }
+void WanderAnimation::Awake() { startPos = Object().Position(); }
 
 void WanderAnimation::OnEnable() {
   StopAllRoutines();
@@ -88,7 +88,7 @@ engine::Vector2 QuadraticBezierPath::Follow(float t) const {
                                              t);
 }
 
-void BezierAgent::Wake() {
+void BezierAgent::Awake() {
   loopedList = LoopedList(paths);
   currentPosT = startOffset * static_cast<float>(paths.size());
 }

@@ -63,7 +63,7 @@ class LevitationAnimation : public engine::Component {
   static void Describe(engine::Description<LevitationAnimation>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
   void OnEnable() override;
 
  private:
@@ -81,7 +81,7 @@ class WanderAnimation : public engine::Component {
   static void Describe(engine::Description<WanderAnimation>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
   void OnEnable() override;
 
  private:
@@ -122,7 +122,7 @@ class BezierAgent : public engine::Component {
   static void Describe(engine::Description<BezierAgent>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
   void FixedStep() override;
 
  private:

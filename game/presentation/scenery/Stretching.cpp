@@ -51,7 +51,7 @@ void StretcherUI::Stretch(const engine::SceneObject& a, const engine::SceneObjec
   Stretch(a.LocalPosition(), b.LocalPosition());
 }
 
-void Scalable::Wake() {
+void Scalable::Awake() {
   if (!transform) transform = &Object();
   if (ScaleChanged.HasListeners()) ScaleChanged(LocalScale());
 }

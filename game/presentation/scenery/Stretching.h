@@ -59,7 +59,7 @@ class Scalable : public engine::Component {
   static void Describe(engine::Description<Scalable>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
 
  private:
   engine::Ref<engine::SceneObject> transform;

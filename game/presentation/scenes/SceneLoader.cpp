@@ -21,9 +21,9 @@ void SceneLoader::Describe(engine::Description<SceneLoader>& description) {
       .Needed("screenFade", &SceneLoader::screenFade);
 }
 
-void SceneLoader::Wake() {
+void SceneLoader::Awake() {
   if (loadingPanel) loadingPanel->Close();
-  Singleton::Wake();
+  Singleton::Awake();
 }
 
 void SceneLoader::Load(const TemplateReference& scene) {

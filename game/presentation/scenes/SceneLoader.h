@@ -47,7 +47,7 @@ class SceneLoader : public Singleton<SceneLoader> {
   static void Describe(engine::Description<SceneLoader>& description);
 
  protected:
-  void Wake() override;
+  void Awake() override;
 
  private:
   engine::Task<> Change(std::string sceneKey);

@@ -21,8 +21,8 @@ constexpr float fadeSeconds = 1;
 
 }  // namespace
 
-void AudioManager::Wake() {
-  Singleton::Wake();
+void AudioManager::Awake() {
+  Singleton::Awake();
   if (Instance() != this) return;
   for (engine::AudioSource* source : Object().GetAllInChildren<engine::AudioSource>()) {
     soundDictionary[source->Object().name].push_back(source);

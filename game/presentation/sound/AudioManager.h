@@ -80,7 +80,7 @@ class AudioManager : public Singleton<AudioManager> {
   static void Describe(engine::Description<AudioManager>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
   void Update() override;
 
  private:

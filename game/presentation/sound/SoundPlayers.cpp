@@ -80,7 +80,7 @@ void GroupSettings::PlayClip(engine::Vector2 position) const {
   AudioManager::Play(soundGroup->GetRandom(), volume, position);
 }
 
-void SoundPlayerButtonClick::Wake() {
+void SoundPlayerButtonClick::Awake() {
   RequireComponent<engine::Button>(*this).Clicked.Add(this, &SoundPlayerButtonClick::Play);
 }
 

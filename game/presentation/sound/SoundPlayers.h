@@ -83,7 +83,7 @@ class SoundPlayerButtonClick : public SoundPlayer {
   static void Describe(engine::Description<SoundPlayerButtonClick>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
 };
 
 // At each click on its object.
@@ -99,7 +99,7 @@ class SoundPlayerEngineMethod : public SoundPlayer {
   static void Describe(engine::Description<SoundPlayerEngineMethod>& d);
 
  protected:
-  void Wake() override { PlayAt(EngineMethod::OnWake); }
+  void Awake() override { PlayAt(EngineMethod::OnWake); }
   void OnEnable() override { PlayAt(EngineMethod::OnEnabled); }
   void Start() override { PlayAt(EngineMethod::OnFirstFrame); }
   void OnDisable() override { PlayAt(EngineMethod::OnDisabled); }

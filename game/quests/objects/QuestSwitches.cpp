@@ -75,7 +75,7 @@ class ActionIfQuestIsFinished : public engine::Component {
   }
 
  protected:
-  void Wake() override {
+  void Awake() override {
     CurrentNote().ChangedEvent.Add(this, &ActionIfQuestIsFinished::Check);
     Check();
   }
@@ -107,7 +107,7 @@ class ActionOnQuestState : public engine::Component {
   }
 
  protected:
-  void Wake() override {
+  void Awake() override {
     if (triggerOn == EngineMethod::OnWake) TryTrigger();
   }
 

@@ -121,7 +121,7 @@ void Interlocutor::Describe(engine::Description<Interlocutor>& d) {
       .Needed("questStatusText", &Interlocutor::questStatusText);
 }
 
-void Interlocutor::Wake() { questStatusText->SetText(""); }
+void Interlocutor::Awake() { questStatusText->SetText(""); }
 
 void Interlocutor::AddQuestGiver(const game::QuestAsset& quest) {
   auto& added = Object().Add<QuestGiver>();

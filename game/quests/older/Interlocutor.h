@@ -137,7 +137,7 @@ class Interlocutor : public engine::Component {
   static void Describe(engine::Description<Interlocutor>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
 
  private:
   void UpdateTextScale();

@@ -38,7 +38,7 @@ void OldInterlocutor::Describe(engine::Description<OldInterlocutor>& d) {
       .Field("questStatusText", &OldInterlocutor::questStatusText);
 }
 
-void OldInterlocutor::Wake() {
+void OldInterlocutor::Awake() {
   player = Player::Current();
   if (questStatusText) questStatusText->SetText("");
 }

@@ -32,7 +32,7 @@ class OldInterlocutor : public InteractAction {
   static void Describe(engine::Description<OldInterlocutor>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
   void OnEnable() override;
   void OnDisable() override;
   void OnVisible() override;

@@ -29,7 +29,7 @@ class InSight : public engine::Component, public ISkillLimiter {
   static void Describe(engine::Description<InSight>&) {}
 
  protected:
-  void Wake() override {
+  void Awake() override {
     skill = Object().Get<ShotSkill>();
     if (!skill) return;
     skill->CastEvent.Add(this, &InSight::OnCast);

@@ -19,7 +19,7 @@ void ZoneEffector::Describe(engine::Description<ZoneEffector>& d) {
   d.Needed("owner", &ZoneEffector::owner).Field("applyEvery", &ZoneEffector::applyEvery);
 }
 
-void ZoneEffector::Wake() { effectIndentifier = engine::SharedRandom().Range(INT_MIN, INT_MAX); }
+void ZoneEffector::Awake() { effectIndentifier = engine::SharedRandom().Range(INT_MIN, INT_MAX); }
 
 void ZoneEffector::Apply(Character& target) {
   if (!owner || target.Side() == owner->Side()) return;

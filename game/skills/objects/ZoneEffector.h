@@ -16,7 +16,7 @@ class ZoneEffector : public engine::Component {
   static void Describe(engine::Description<ZoneEffector>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
   void Update() override;
   void OnDisable() override;
   void OnTriggerEnter(engine::Collider& other) override;

@@ -30,8 +30,8 @@ void CraftingUI::Describe(engine::Description<CraftingUI>& d) {
       .Method("OpenRecipesPanel", &CraftingUI::OpenRecipesPanel);
 }
 
-void CraftingUI::Wake() {
-  Workbench::Wake();
+void CraftingUI::Awake() {
+  Workbench::Awake();
   craftedItemHolder->AddLimitation([this](const Item&, std::string& whyFalse) {
     whyFalse = Localize(selectedRecipe ? "CannotBePlacedInThisSlot" : "FirstTheRecipe");
     return false;

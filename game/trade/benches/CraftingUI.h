@@ -22,7 +22,7 @@ class CraftingUI : public Workbench {
   static void Describe(engine::Description<CraftingUI>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
   // Some recipes cost only money.
   bool IsReady() const override { return bool(selectedRecipe); }
   bool Takes(const Item& item, std::string& whyFalse) const override;

@@ -30,8 +30,8 @@ void EnchanterPanel::Describe(engine::Description<EnchanterPanel>& d) {
       .Method("Disenchant", &EnchanterPanel::Disenchant);
 }
 
-void EnchanterPanel::Wake() {
-  Workbench::Wake();
+void EnchanterPanel::Awake() {
+  Workbench::Awake();
   ItemHolder& equipment = *View().itemHolders[0];
   equipment.AddLimitation([](const Item& item, std::string& whyFalse) {
     if (Enchanter::CanBeEnchanted(dynamic_cast<const ItemInstance*>(&item))) return true;

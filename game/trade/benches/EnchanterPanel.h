@@ -21,7 +21,7 @@ class EnchanterPanel : public Workbench {
   static void Describe(engine::Description<EnchanterPanel>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
   bool IsReady() const override { return true; }
   bool Takes(const Item&, std::string&) const override { return true; }
   void Show() override;

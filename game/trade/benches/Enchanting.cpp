@@ -31,8 +31,8 @@ void Enchanting::Describe(engine::Description<Enchanting>& d) {
   d.Base<Workbench>().Needed("stonesSlider", &Enchanting::stonesSlider);
 }
 
-void Enchanting::Wake() {
-  Workbench::Wake();
+void Enchanting::Awake() {
+  Workbench::Awake();
   View().itemHolders[0]->AddLimitation([](const Item& item, std::string& whyFalse) {
     if (dynamic_cast<const IEnchantable*>(&item)) return true;
     whyFalse = Localize("OnlyEquipment");

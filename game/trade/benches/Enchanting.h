@@ -16,7 +16,7 @@ class Enchanting : public Workbench {
   static void Describe(engine::Description<Enchanting>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
   bool Takes(const Item&, std::string&) const override { return true; }
   void ShowNothing() override;
   void Show() override;

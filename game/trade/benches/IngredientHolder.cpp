@@ -25,7 +25,7 @@ void IngredientHolder::Describe(engine::Description<IngredientHolder>& d) {
       .Needed("bagLabel", &IngredientHolder::bagLabel);
 }
 
-void IngredientHolder::Wake() {
+void IngredientHolder::Awake() {
   itemHolder->AddLimitation([this](const game::Item& dropped, std::string& whyFalse) {
     if (ingredient && ingredient->Check(dynamic_cast<const ItemInstance*>(&dropped))) return true;
     whyFalse = Localize("WrongIngredient");

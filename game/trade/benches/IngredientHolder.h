@@ -29,7 +29,7 @@ class IngredientHolder : public engine::Component {
   static void Describe(engine::Description<IngredientHolder>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
 
  private:
   void TellWhatBelongsHere();

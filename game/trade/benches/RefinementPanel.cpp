@@ -37,8 +37,8 @@ void RefinementPanel::Describe(engine::Description<RefinementPanel>& d) {
       .Needed("rerollButton", &RefinementPanel::rerollButton);
 }
 
-void RefinementPanel::Wake() {
-  Workbench::Wake();
+void RefinementPanel::Awake() {
+  Workbench::Awake();
   for (const auto& row : refinementTranslations) {
     row->ClickEvent.Add(this, &RefinementPanel::SelectTranslation);
   }

@@ -35,7 +35,7 @@ class RefinementPanel : public Workbench {
   static void Describe(engine::Description<RefinementPanel>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
   bool IsReady() const override { return true; }
   bool Takes(const Item& item, std::string& whyFalse) const override;
   void Show() override;

@@ -28,8 +28,8 @@ void LevelBench::Describe(engine::Description<LevelBench>& d) {
       .Needed("warningText", &LevelBench::warningText);
 }
 
-void LevelBench::Wake() {
-  Workbench::Wake();
+void LevelBench::Awake() {
+  Workbench::Awake();
   slider->ValueChangedEvent.Add(this, &LevelBench::UpdateUI);
 }
 

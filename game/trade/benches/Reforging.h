@@ -15,7 +15,7 @@ class LevelBench : public Workbench {
   static void Describe(engine::Description<LevelBench>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
   bool Takes(const Item& item, std::string& whyFalse) const override;
   void ShowNothing() override;
   void Show() override;

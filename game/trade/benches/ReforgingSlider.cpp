@@ -23,7 +23,7 @@ void ReforgingSlider::Describe(engine::Description<ReforgingSlider>& d) {
       .Method("DecreaseValue", &ReforgingSlider::DecreaseValue);
 }
 
-void ReforgingSlider::Wake() { slider->Changed.Add(this, &ReforgingSlider::OnChanged); }
+void ReforgingSlider::Awake() { slider->Changed.Add(this, &ReforgingSlider::OnChanged); }
 
 void ReforgingSlider::Translate(const EquipmentItem& item) {
   const bool up = mode == ReforgingMode::Upgrade;

@@ -35,7 +35,7 @@ class ReforgingSlider : public engine::Component {
   static void Describe(engine::Description<ReforgingSlider>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
 
  private:
   void SetValue(int value);

@@ -17,8 +17,8 @@ void UniqueExchangePanel::Describe(engine::Description<UniqueExchangePanel>& d) 
   d.Base<Workbench>().Field("priceColor", &UniqueExchangePanel::priceColor);
 }
 
-void UniqueExchangePanel::Wake() {
-  YieldBench::Wake();
+void UniqueExchangePanel::Awake() {
+  YieldBench::Awake();
   for (const auto& overlay : priceOverlays) overlay->SetTextColor(priceColor);
 }
 

@@ -19,7 +19,7 @@ class UniqueExchangePanel : public YieldBench {
   ItemAssetInfo YieldOf(const Item& item) const override;
   void ShowTotals(const Totals& totals) override;
   Result TryWork() override;
-  void Wake() override;
+  void Awake() override;
   void OnDisable() override;
 
  private:

@@ -11,8 +11,8 @@
 
 namespace game {
 
-void YieldBench::Wake() {
-  Workbench::Wake();
+void YieldBench::Awake() {
+  Workbench::Awake();
   for (const auto& holder : View().itemHolders) {
     priceOverlays.push_back(holder->Object().GetInChildren<PriceOverlay>(true));
   }

@@ -20,7 +20,7 @@ class YieldBench : public Workbench {
   // There is at least one.
   virtual void ShowTotals(const Totals& totals) = 0;
 
-  void Wake() override;
+  void Awake() override;
   void Show() override;
   Totals GetTotals() const;
 

@@ -31,7 +31,7 @@ void PromocodePanel::Describe(engine::Description<PromocodePanel>& d) {
       .Method("OpenNoInternetErrorWindow", &PromocodePanel::OpenNoInternetErrorWindow);
 }
 
-void PromocodePanel::Wake() { inputWindow->ApplyEvent.Add(this, &PromocodePanel::OnApply); }
+void PromocodePanel::Awake() { inputWindow->ApplyEvent.Add(this, &PromocodePanel::OnApply); }
 
 engine::Task<> PromocodePanel::Apply(engine::Ref<PromocodePanel> self, std::string code) {
   auto* wait = UserInterface::GetWindow<WaitWindow>();

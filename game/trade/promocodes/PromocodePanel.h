@@ -23,7 +23,7 @@ class PromocodePanel : public engine::Component, public IPlayerView {
   static void Describe(engine::Description<PromocodePanel>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
 
  private:
   void OnApply(const std::string& code) { Apply(this, code); }

@@ -35,7 +35,7 @@ void ItemAmountWindow::Describe(engine::Description<ItemAmountWindow>& d) {
       .Method("Buy", &ItemAmountWindow::Buy);
 }
 
-void ItemAmountWindow::Wake() {
+void ItemAmountWindow::Awake() {
   slider->SetWholeNumbers(true);
   slider->SetRange(1, 100);
   slider->Changed.Add(this, &ItemAmountWindow::OnSlid);

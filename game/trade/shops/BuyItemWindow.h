@@ -32,7 +32,7 @@ class ItemAmountWindow : public Window {
   static void Describe(engine::Description<ItemAmountWindow>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
   void OnClosed() override;
 
  private:

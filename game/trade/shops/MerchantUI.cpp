@@ -85,7 +85,7 @@ int MerchantUI::GetSellingPrice(const Item& item) {
 
 int MerchantUI::GetBuyBackPrice(const Item& item) { return item.GetPrice(CurrencyType::Gold) / 2; }
 
-void MerchantUI::Wake() {
+void MerchantUI::Awake() {
   hopper->Initialize(CanBeSold, [](const Item& item) {
     return NumberToStringK(static_cast<float>(GetSellingPrice(item)));
   });

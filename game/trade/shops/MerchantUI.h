@@ -31,7 +31,7 @@ class MerchantUI : public engine::Component {
   static void Describe(engine::Description<MerchantUI>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
   void LateUpdate() override;
 
  private:

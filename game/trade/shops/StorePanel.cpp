@@ -48,7 +48,7 @@ void StorePanel::Describe(engine::Description<StorePanel>& d) {
       .Method("TryBuyGold1m", &StorePanel::TryBuyGold1m);
 }
 
-void StorePanel::Wake() { goldShop = std::make_unique<GoldShop>(ItemsReceivedWindow); }
+void StorePanel::Awake() { goldShop = std::make_unique<GoldShop>(ItemsReceivedWindow); }
 
 void StorePanel::BuyGold(std::size_t product) {
   BuyItemWindow->Open(*Player::Current(), *goldShop->products[product], *goldShop);

@@ -33,7 +33,7 @@ class StorePanel : public Window {
   static void Describe(engine::Description<StorePanel>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
 
  private:
   void BuyGold(std::size_t product);

@@ -45,7 +45,7 @@ void BoxSpawner::Describe(engine::Description<BoxSpawner>& d) {
       .Needed("weightablePrerabs", &BoxSpawner::weightablePrerabs);
 }
 
-void BoxSpawner::Wake() {
+void BoxSpawner::Awake() {
   visualTrigger->BecameVisibleStart.Add(this, &BoxSpawner::OnFirstSeen);
   visualTrigger->BecameVisible.Add(this, &BoxSpawner::OnSeen);
 }

@@ -75,7 +75,7 @@ class BoxSpawner : public engine::Component,
   static void Describe(engine::Description<BoxSpawner>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
 
  private:
   bool InCooldown() const;

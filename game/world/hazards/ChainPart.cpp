@@ -20,7 +20,7 @@ void ChainPart::Describe(engine::Description<ChainPart>& d) {
       .Field("DistanceJointToDestroy", &ChainPart::DistanceJointToDestroy);
 }
 
-void ChainPart::Wake() {
+void ChainPart::Awake() {
   Collider = &RequireComponent<engine::Collider>(*this);
   Rigidbody = &RequireComponent<engine::Body>(*this);
 }

@@ -23,7 +23,7 @@ class ChainPart : public engine::Component {
   static void Describe(engine::Description<ChainPart>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
   void OnTriggerEnter(engine::Collider& other) override;
 
  private:

@@ -19,7 +19,7 @@ void TriggerHitZone::Describe(engine::Description<TriggerHitZone>& d) {
       .Method("StartCast", &TriggerHitZone::StartCast);
 }
 
-void TriggerHitZone::Wake() {
+void TriggerHitZone::Awake() {
   physicalTrigger->TriggerEnterEvent.Add(this, &TriggerHitZone::OnEnter);
 }
 

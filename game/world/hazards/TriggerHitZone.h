@@ -27,7 +27,7 @@ class TriggerHitZone : public engine::Component {
   static void Describe(engine::Description<TriggerHitZone>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
   void Update() override;
 
  private:

@@ -88,7 +88,7 @@ class LocationManager : public engine::Component,
   static void Describe(engine::Description<LocationManager>& d);
 
  protected:
-  void Wake() override { BecomeInstance(); }
+  void Awake() override { BecomeInstance(); }
   void OnFocus(bool focused) override;
   void OnDestroy() override;
 

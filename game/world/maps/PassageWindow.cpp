@@ -11,7 +11,7 @@ namespace game {
 
 ENGINE_CLASS(PassageWindow);
 
-void PassageWindow::Wake() {
+void PassageWindow::Awake() {
   Object().SetActive(false);
   target->TouchEvent.Add(this, &PassageWindow::Show);
   target->UntouchEvent.Add(this, &PassageWindow::Hide);

@@ -20,7 +20,7 @@ class PassageWindow : public engine::Component {
   static void Describe(engine::Description<PassageWindow>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
 
  private:
   void Show();

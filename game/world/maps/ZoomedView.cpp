@@ -38,7 +38,7 @@ void RectClamper::Describe(engine::Description<RectClamper>& d) {
       .Needed("maskTransform", &RectClamper::maskTransform);
 }
 
-void RectZoomer::Wake() {
+void RectZoomer::Awake() {
   scale = initialScale;
   thisTransform->Object().SetLocalScale({scale, scale});
 }

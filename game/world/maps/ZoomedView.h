@@ -59,7 +59,7 @@ class RectZoomer : public engine::Component, public engine::IWheel {
   static void Describe(engine::Description<RectZoomer>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
   void Update() override;
 
  private:

@@ -24,7 +24,7 @@ void ClosedRoom::Describe(engine::Description<ClosedRoom>& d) {
       .Method("Open", &ClosedRoom::Open);
 }
 
-void ClosedRoom::Wake() { inside->TriggerEnterEvent.Add(this, &ClosedRoom::OnPlayerInside); }
+void ClosedRoom::Awake() { inside->TriggerEnterEvent.Add(this, &ClosedRoom::OnPlayerInside); }
 
 void ClosedRoom::Shut() {
   if (std::exchange(isFight, true)) return;

@@ -24,7 +24,7 @@ class ClosedRoom : public engine::Component {
   static void Describe(engine::Description<ClosedRoom>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
   void Update() override;
 
  private:

@@ -53,7 +53,7 @@ void CrystalTotem::Describe(engine::Description<CrystalTotem>& d) {
       .Method("DisableInteraction", &CrystalTotem::DisableInteraction);
 }
 
-void CrystalTotem::Wake() {
+void CrystalTotem::Awake() {
   WaitFor(*this, 1, [this] {
     if (!currentLocation) Object().Destroy();
   });

@@ -38,7 +38,7 @@ class CrystalTotem : public engine::Component,
   static void Describe(engine::Description<CrystalTotem>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
   void OnDestroy() override;
 
  private:

@@ -20,7 +20,7 @@ void PhysicalParticle::Describe(engine::Description<PhysicalParticle>& d) {
       .Method("DisablePhysics", &PhysicalParticle::DisablePhysics);
 }
 
-void PhysicalParticle::Wake() {
+void PhysicalParticle::Awake() {
   if (!collider) collider = Object().Get<engine::Collider>();
 }
 

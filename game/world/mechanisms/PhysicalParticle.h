@@ -26,7 +26,7 @@ class PhysicalParticle : public engine::Component {
   static void Describe(engine::Description<PhysicalParticle>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
   void FixedStep() override;
 
  private:

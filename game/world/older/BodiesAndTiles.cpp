@@ -32,7 +32,7 @@ void JointCreator::Describe(engine::Description<JointCreator>& d) {
   d.Method("CreateJoints", &JointCreator::CreateJoints);
 }
 
-void ProjectileParticles::Wake() {
+void ProjectileParticles::Awake() {
   for (const auto& particle : Particles) {
     LocalPositions.push_back(particle->Object().LocalPosition());
   }
@@ -63,7 +63,7 @@ void ProjectileParticles::Describe(engine::Description<ProjectileParticles>& d) 
       .Method("Disable", &ProjectileParticles::Disable);
 }
 
-void TilemapCollision::Wake() { Tilemap = &RequireComponent<engine::Tilemap>(*this); }
+void TilemapCollision::Awake() { Tilemap = &RequireComponent<engine::Tilemap>(*this); }
 
 void TilemapCollision::OnContactBegin(const engine::Contact& contact) { Meet(contact.other); }
 

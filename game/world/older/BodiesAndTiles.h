@@ -30,7 +30,7 @@ class ProjectileParticles : public engine::Component {
   static void Describe(engine::Description<ProjectileParticles>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
   void OnEnable() override;
 
  private:
@@ -45,7 +45,7 @@ class TilemapCollision : public engine::Component {
   static void Describe(engine::Description<TilemapCollision>&) {}
 
  protected:
-  void Wake() override;
+  void Awake() override;
   void OnTriggerEnter(engine::Collider& other) override { Meet(other); }
   void OnContactBegin(const engine::Contact& contact) override;
 

@@ -41,7 +41,7 @@ class ChestSpawner : public engine::Component,
   }
 
  protected:
-  void Wake() override { visualTrigger->BecameVisible.Add(this, &ChestSpawner::WhenBecameVisible); }
+  void Awake() override { visualTrigger->BecameVisible.Add(this, &ChestSpawner::WhenBecameVisible); }
 
  private:
   void WhenBecameVisible() {

@@ -28,7 +28,7 @@ class Interactor : public engine::Component {
   }
 
  protected:
-  void Wake() override { col->SetEnabled(false); }
+  void Awake() override { col->SetEnabled(false); }
   void OnTriggerEnter(engine::Collider& other) override {
     if (auto* interactable = other.Object().Get<IInteractable>()) interactable->Interact(*owner);
   }

@@ -26,7 +26,7 @@ class MapEntity : public engine::Component {
   }
 
  protected:
-  void Wake() override {
+  void Awake() override {
     asyncAlphaChanger->HideInstantly();
     scalable->ScaleChanged.Add(this, &MapEntity::OnScaled);
     scaleFixer.emplace(*scalable, *contentScalable);
@@ -52,7 +52,7 @@ class Minimap : public engine::Component {
   static void Describe(engine::Description<Minimap>&) {}
 
  protected:
-  void Wake() override {
+  void Awake() override {
     if (const Player* player = Player::Current()) target = &player->Object();
   }
   void LateUpdate() override {

@@ -22,7 +22,7 @@ float ChangeOfDistance(const engine::Touch& a, const engine::Touch& b) {
 
 }  // namespace
 
-void Scaler::Wake() { currentZoom = thisRect->Object().LocalScale().x; }
+void Scaler::Awake() { currentZoom = thisRect->Object().LocalScale().x; }
 
 void Scaler::Move(engine::Vector2 way) {
   content->SetAnchoredPosition(content->AnchoredPosition() + way);

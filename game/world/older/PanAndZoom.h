@@ -32,7 +32,7 @@ class Scaler : public engine::Component,
   static void Describe(engine::Description<Scaler>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
   void Update() override;
 
  private:

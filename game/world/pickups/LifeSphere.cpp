@@ -84,7 +84,7 @@ void SpawnLifeSphereOnDeath::Describe(engine::Description<SpawnLifeSphereOnDeath
       .Needed("dropChance", &SpawnLifeSphereOnDeath::dropChance);
 }
 
-void SpawnLifeSphereOnDeath::Wake() {
+void SpawnLifeSphereOnDeath::Awake() {
   RequireInParents<Character>(*this).Stats().health.SelfDeathEvent.Add(this, &SpawnLifeSphereOnDeath::OnDeath);
 }
 

@@ -65,7 +65,7 @@ class SpawnLifeSphereOnDeath : public engine::Component {
   static void Describe(engine::Description<SpawnLifeSphereOnDeath>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
 
  private:
   void OnDeath(Character& dead);

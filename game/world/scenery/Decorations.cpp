@@ -38,7 +38,7 @@ void DecorationRandom::Describe(engine::Description<DecorationRandom>& d) {
       .Needed("possibleVariants", &DecorationRandom::possibleVariants);
 }
 
-void DecorationRandom::Wake() { spriteRenderer->SetSprite(GetRandomElement(possibleVariants)); }
+void DecorationRandom::Awake() { spriteRenderer->SetSprite(GetRandomElement(possibleVariants)); }
 
 void DecorationTrigger::Describe(engine::Description<DecorationTrigger>& d) {
   d.Field("EnterFromLeft", &DecorationTrigger::EnterFromLeft)

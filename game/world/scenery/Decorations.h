@@ -43,7 +43,7 @@ class DecorationRandom : public Decoration {
   static void Describe(engine::Description<DecorationRandom>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
 
  private:
   engine::Ref<engine::SpriteRenderer> spriteRenderer;

@@ -14,7 +14,7 @@ namespace game {
 
 ENGINE_CLASS(GroundShadow);
 
-void GroundShadow::Wake() {
+void GroundShadow::Awake() {
   picture = &RequireComponent<engine::SpriteRenderer>(*this);
   strength = picture->color.a;
   size = Object().LocalScale();

@@ -18,7 +18,7 @@ class GroundShadow : public engine::Component {
   static void Describe(engine::Description<GroundShadow>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
   void LateUpdate() override;
 
  private:

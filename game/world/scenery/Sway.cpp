@@ -8,7 +8,7 @@ namespace game {
 
 ENGINE_CLASS(Sway);
 
-void Sway::Wake() {
+void Sway::Awake() {
   constexpr float windSpeed = 0.02f;  // rounds a unit: a gust passes from tree to tree
   home = Object().LocalPosition();
   phase = Object().Position().x * windSpeed;

@@ -11,7 +11,7 @@ class Sway : public engine::Component {
   static void Describe(engine::Description<Sway>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
   void Update() override;
 
  private:

@@ -25,7 +25,7 @@ class AddsSpawner : public engine::Component, public INeedLocationFeatures {
   }
 
  protected:
-  void Wake() override {
+  void Awake() override {
     points = LoopedList(spawnPoints);
     bossSpawner->EnemySpawnedEvent.Add(this, &AddsSpawner::OnBossSpawned);
   }

@@ -8,7 +8,7 @@ namespace game {
 
 ENGINE_CLASS(SpawnPointsHolder);
 
-void SpawnPointsHolder::Wake() {
+void SpawnPointsHolder::Awake() {
   for (engine::SceneObject* point : Object().Children()) Add(*point);
 }
 

@@ -22,7 +22,7 @@ class SpawnPointsHolder : public engine::Component {
 
  protected:
   int WakeOrder() const override { return -1; }
-  void Wake() override;
+  void Awake() override;
 
  private:
   Points allPoints;

@@ -32,7 +32,7 @@ class EnemySpawnerGroup : public engine::Component, public IInitializable<Locati
   }
 
  protected:
-  void Wake() override {
+  void Awake() override {
     for (IEnemySpawner* each : Spawners()) {
       each->AllEnemiesKilled.Add(this, &EnemySpawnerGroup::OnCleared);
     }
@@ -74,7 +74,7 @@ class OnMobSpawned : public engine::Component {
   }
 
  protected:
-  void Wake() override { spawner->EnemySpawnedEvent.Add(this, &OnMobSpawned::Tell); }
+  void Awake() override { spawner->EnemySpawnedEvent.Add(this, &OnMobSpawned::Tell); }
 
  private:
   void Tell(MobCharacter& mob) { engineEvent(mob); }
@@ -92,7 +92,7 @@ class OnSpawnedMobDeath : public engine::Component {
   }
 
  protected:
-  void Wake() override { spawner->EnemyKilled.Add(this, &OnSpawnedMobDeath::Tell); }
+  void Awake() override { spawner->EnemyKilled.Add(this, &OnSpawnedMobDeath::Tell); }
 
  private:
   void Tell(Character& mob) { engineEvent(mob); }
@@ -110,7 +110,7 @@ class OnSpawnerTriggered : public engine::Component {
   }
 
  protected:
-  void Wake() override { spawner->TriggerEvent.Add(this, &OnSpawnerTriggered::Tell); }
+  void Awake() override { spawner->TriggerEvent.Add(this, &OnSpawnerTriggered::Tell); }
 
  private:
   void Tell() { engineEvent(); }
@@ -135,7 +135,7 @@ class GuardianSpawner : public engine::Component {
   }
 
  protected:
-  void Wake() override {
+  void Awake() override {
     spawner->EnemySpawnedEvent.Add(this, &GuardianSpawner::OnSpawned);
     spawner->EnemyKilled.Add(this, &GuardianSpawner::OnSlain);
   }

@@ -78,7 +78,7 @@ TEST_F(RectTransformTest, TheScalerKeepsTheReferenceSize) {
 TEST_F(RectTransformTest, SizeChangedIsToldOnceAndOnlyWhenTrue) {
   struct Listener : Component {
     int told = 0;
-    void Wake() override { Object().Get<RectTransform>()->SizeChanged.Add(this, &Listener::Fit); }
+    void Awake() override { Object().Get<RectTransform>()->SizeChanged.Add(this, &Listener::Fit); }
     void Fit() {
       ++told;
       Object().Get<RectTransform>()->SetSize({50, 50});

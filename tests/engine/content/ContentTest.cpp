@@ -108,7 +108,7 @@ class Clapper : public Component {
   static void Describe(Description<Clapper>& d) { d.Method("Strike", &Clapper::Strike); }
 
  protected:
-  void Wake() override { Strike(); }
+  void Awake() override { Strike(); }
 };
 ENGINE_CLASS(Clapper);
 class SoftClapper : public Clapper {

@@ -9,7 +9,7 @@ std::vector<std::string> told;
 // Writes down every call with the name of its object.
 struct Teller : Component {
   void Tell(const char* what) { told.push_back(Object().name + " " + what); }
-  void Wake() override { Tell("wakes"); }
+  void Awake() override { Tell("wakes"); }
   void OnEnable() override { Tell("on"); }
   void Start() override { Tell("starts"); }
   void Update() override { Tell("updates"); }
@@ -77,7 +77,7 @@ TEST(Scene, DisabledComponentWakesButDoesNotUpdate) {
 
 TEST(Scene, CallbacksMayTurnTheSceneUpsideDown) {
   struct Chaos : Component {
-    void Wake() override { Object().Scene().Create("made in wake").Add<Teller>(); }
+    void Awake() override { Object().Scene().Create("made in wake").Add<Teller>(); }
     void OnEnable() override { Object().SetActive(false); }
     void OnDisable() override { Object().Parent()->SetActive(false); }
     void OnDestroy() override {

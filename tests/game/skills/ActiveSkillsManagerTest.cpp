@@ -24,7 +24,7 @@ class ActiveSkills : public CasterTest {
   ActiveSkills() { SaveSystem::SetFolder(folder.path); }
 
   // "c" are class skills, opened one a level; "s" is the dash, "h" is hidden, "r" is removed.
-  ActiveSkillsManager& Wake(int lvl) {
+  ActiveSkillsManager& Awake(int lvl) {
     std::string children;
     for (const char* id : {"c1", "c2", "c3", "c4", "c5", "c6", "s", "h", "r"}) {
       std::string name = id;
@@ -65,7 +65,7 @@ class ActiveSkills : public CasterTest {
 };
 
 TEST_F(ActiveSkills, OpenWithTheLevelAndTakeFreeSlots) {
-  ActiveSkillsManager& manager = Wake(2);
+  ActiveSkillsManager& manager = Awake(2);
   EXPECT_EQ(Slots(manager), "- c1 c2 - - ");
   owner->Stats().levels.SetLvl(6);
   EXPECT_EQ(Slots(manager), "c5 c1 c2 c3 c4 ");
@@ -74,12 +74,12 @@ TEST_F(ActiveSkills, OpenWithTheLevelAndTakeFreeSlots) {
 
   manager.SkillSlots()[1].SetSkill(&Get(manager, "c6"));
   manager.SkillSlots()[2].SetSkill(nullptr);
-  EXPECT_EQ(Slots(Wake(6)), "c5 c6 - c3 c4 ");
+  EXPECT_EQ(Slots(Awake(6)), "c5 c6 - c3 c4 ");
 }
 
 TEST_F(ActiveSkills, CostPointsToImprove) {
   settings.SetInt("points", 4);
-  ActiveSkillsManager& manager = Wake(1);
+  ActiveSkillsManager& manager = Awake(1);
   Skill& skill = Get(manager, "c1");
   EXPECT_FALSE(manager.TryUpgradeSkill(&skill));
   manager.AddPoints(1);
@@ -92,7 +92,7 @@ TEST_F(ActiveSkills, CostPointsToImprove) {
   EXPECT_TRUE(manager.TryUpgradeSkill(&Get(manager, "h")));
   EXPECT_EQ(Slots(manager), "- c1 h - - ");
   EXPECT_EQ(manager.ClassSkills().size(), 6u);
-  ActiveSkillsManager& next = Wake(1);
+  ActiveSkillsManager& next = Awake(1);
   EXPECT_EQ(next.ClassSkills().size(), 7u);
   EXPECT_EQ(Get(next, "c1").Rank(), 2);
   EXPECT_EQ(settings.GetInt("points"), 0);
@@ -116,7 +116,7 @@ TEST_F(ActiveSkills, ReadOldAndDamagedSaves) {
     settings.SetString("learned", each.learned);
     settings.SetString("selected", each.selected);
     for (int wake = 1; wake <= 2; ++wake) {
-      ActiveSkillsManager& manager = Wake(1);
+      ActiveSkillsManager& manager = Awake(1);
       EXPECT_EQ(manager.Points(), each.points) << each.learned << ", wake " << wake;
       EXPECT_EQ(Slots(manager), each.slots) << each.learned << ", wake " << wake;
     }

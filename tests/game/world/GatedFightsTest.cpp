@@ -88,7 +88,7 @@ class GatedFightsIn : public GatedFights, public testing::WithParamInterface<std
   void WinAll(bool falls) {
     for (GatedFight& fight : fights) {
       SCOPED_TRACE(fight.object.Parent()->name + "/" + fight.object.name);
-      Wake(fight.object);
+      Awake(fight.object);
       if (fight.DoesAnybodyWait()) Win(fight, falls);
     }
   }

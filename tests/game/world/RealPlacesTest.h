@@ -46,7 +46,7 @@ class RealPlacesTest : public RealGameTest {
     return LocationManager::Instance()->CurrentLocation()->Object();
   }
   // With all that is around it: some fights begin with a quest.
-  static void Wake(engine::SceneObject& fight) {
+  static void Awake(engine::SceneObject& fight) {
     for (auto* each = &fight; each != &Place(); each = each->Parent()) each->SetActive(true);
   }
   // In larger frames, for when little happens.

@@ -24,7 +24,7 @@ class RoadStones : public RealPlacesTest, public engine::Tracked {
   }
   // Monsters come when their place is in view, and that reaches further to where he looks.
   void LookRound() {
-    for (auto* each : Place().GetAllInChildren<VisualZoneEnemySpawner>(true)) Wake(each->Object());
+    for (auto* each : Place().GetAllInChildren<VisualZoneEnemySpawner>(true)) Awake(each->Object());
     Camera2DFollow::Instance()->SetLookAhead(true);
     player->Walk()->LookLeft();
     Wait(4);
@@ -66,7 +66,7 @@ TEST_P(RoadStonesIn, LeadNobodyIntoAFight) {
   for (std::size_t i = 0; i < ways().size(); ++i) {
     Enter(GetParam());
     LocalPassage& way = *ways()[i];
-    Wake(way.Object());
+    Awake(way.Object());
     way.Interact(*player);
     Run(1);
     blows.clear();

@@ -54,7 +54,7 @@ void FixedTabsPanel::Describe(engine::Description<FixedTabsPanel>& d) {
       .Method("TrySelectFirstTab", &FixedTabsPanel::TrySelectFirstTab);
 }
 
-void FixedTabsPanel::Wake() {
+void FixedTabsPanel::Awake() {
   for (const auto& tab : tabs) tab->Selected.Add(this, &FixedTabsPanel::UnselectAllTabsExcept);
   TrySelectFirstTab();
 }

@@ -62,7 +62,7 @@ class FixedTabsPanel : public engine::Component {
   static void Describe(engine::Description<FixedTabsPanel>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
 
  private:
   std::vector<engine::Ref<FixedTab>> tabs;

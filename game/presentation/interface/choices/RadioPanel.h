@@ -67,7 +67,7 @@ class RadioPanel : public engine::Component {
   static void Describe(engine::Description<RadioPanel>& d);
 
  protected:
-  void Wake() override { Initialize(); }
+  void Awake() override { Initialize(); }
 
  private:
   void OnButtonSelected(int index);

@@ -39,7 +39,7 @@ void ButtonTick::Describe(engine::Description<ButtonTick>& d) {
       .Method("SetValue", &ButtonTick::SetValue);
 }
 
-void ButtonTick::Wake() { button->Clicked.Add(this, &ButtonTick::OnClick); }
+void ButtonTick::Awake() { button->Clicked.Add(this, &ButtonTick::OnClick); }
 
 void ButtonTick::SetValue(bool value) {
   if (value == selected) return;

@@ -56,7 +56,7 @@ class ButtonTick : public engine::Component {
   static void Describe(engine::Description<ButtonTick>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
 
  private:
   engine::Ref<engine::Button> button;

@@ -93,7 +93,7 @@ void FadeUIOnTouch::Describe(engine::Description<FadeUIOnTouch>& d) {
   d.Needed("canvasGroup", &FadeUIOnTouch::canvasGroup).Field("speed", &FadeUIOnTouch::speed);
 }
 
-void FadeUIOnTouch::Wake() {
+void FadeUIOnTouch::Awake() {
   canvasGroup->SetAlpha(0);
   canvasGroup->SetTakesInput(false);
 }

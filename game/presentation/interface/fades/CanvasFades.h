@@ -78,7 +78,7 @@ class FadeUIOnTouch : public engine::Component, public ITouchable {
   static void Describe(engine::Description<FadeUIOnTouch>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
 
  private:
   void StartFade(float target);

@@ -41,7 +41,7 @@ void HiddenFade::Describe(engine::Description<HiddenFade>& d) {
   d.Needed("tilemap", &HiddenFade::tilemap);
 }
 
-void HiddenFade::Wake() { tilemap->color = {}; }
+void HiddenFade::Awake() { tilemap->color = {}; }
 
 void HiddenFade::OnTriggerEnter(engine::Collider& other) {
   if (!IsPlayer(other)) return;

@@ -30,7 +30,7 @@ class HiddenFade : public engine::Component {
   static void Describe(engine::Description<HiddenFade>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
   void OnTriggerEnter(engine::Collider& other) override;
   void OnTriggerExit(engine::Collider& other) override;
 

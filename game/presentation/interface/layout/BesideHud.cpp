@@ -18,7 +18,7 @@ class BesideHud : public engine::Component {
   }
 
  protected:
-  void Wake() override { home = Object().LocalPosition(); }
+  void Awake() override { home = Object().LocalPosition(); }
   void LateUpdate() override {
     constexpr engine::Vector2 hud{640, 360};
     const engine::Camera* camera = engine::Camera::Main();

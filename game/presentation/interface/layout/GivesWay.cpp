@@ -54,7 +54,7 @@ class GivesWay : public engine::Component {
   }
 
  protected:
-  void Wake() override {
+  void Awake() override {
     // What content has switched off stays off.
     std::erase_if(words, [](const auto& each) { return !each->ActiveSelf(); });
   }

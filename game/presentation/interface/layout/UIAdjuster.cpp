@@ -11,7 +11,7 @@ namespace game {
 
 ENGINE_CLASS(UIAdjuster);
 
-void UIAdjuster::Wake() {
+void UIAdjuster::Awake() {
   Object().GetOrAdd<engine::RectTransform>().SizeChanged.Add(this, &UIAdjuster::Adjust);
   Adjust();
 }

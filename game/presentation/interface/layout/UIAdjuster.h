@@ -13,7 +13,7 @@ class UIAdjuster : public engine::Component {
   static void Describe(engine::Description<UIAdjuster>&) {}
 
  protected:
-  void Wake() override;
+  void Awake() override;
 
  private:
   void Adjust();

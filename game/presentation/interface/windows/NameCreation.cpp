@@ -31,7 +31,7 @@ void NameCreation::Describe(engine::Description<NameCreation>& d) {
       .Method("Close", &NameCreation::Close);
 }
 
-void NameCreation::Wake() { inputWindow->ApplyEvent.Add(this, &NameCreation::OnApply); }
+void NameCreation::Awake() { inputWindow->ApplyEvent.Add(this, &NameCreation::OnApply); }
 
 void NameCreation::Open(Callback callback, const std::string& startingText) {
   onNameCreated = std::move(callback);

@@ -29,7 +29,7 @@ class NameCreation : public engine::Component {
   static void Describe(engine::Description<NameCreation>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
 
  private:
   engine::Ref<InputWindow> inputWindow;

@@ -17,7 +17,7 @@ void UIAnimator::Describe(engine::Description<UIAnimator>& d) {
       .Method("CloseWindow", &UIAnimator::CloseWindow);
 }
 
-void UIAnimator::Wake() {
+void UIAnimator::Awake() {
   if (!canvasGroup) canvasGroup = &Object().GetOrAdd<engine::CanvasGroup>();
 }
 

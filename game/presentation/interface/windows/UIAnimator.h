@@ -30,7 +30,7 @@ class UIAnimator : public engine::Component {
   static void Describe(engine::Description<UIAnimator>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
   void OnDisable() override;
 
  private:

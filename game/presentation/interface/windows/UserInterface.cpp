@@ -11,7 +11,7 @@ void UserInterface::Describe(engine::Description<UserInterface>& d) {
   d.Field("genericWindows", &UserInterface::genericWindows);
 }
 
-void UserInterface::Wake() {
+void UserInterface::Awake() {
   if (Instance()) return Object().Destroy();
   BecomeInstance();
 }

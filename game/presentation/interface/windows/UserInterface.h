@@ -37,7 +37,7 @@ class UserInterface : public engine::Component, public OneOfItsKind<UserInterfac
   static void Describe(engine::Description<UserInterface>& d);
 
  protected:
-  void Wake() override;
+  void Awake() override;
 
  private:
   template <class T>
