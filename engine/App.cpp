@@ -7,7 +7,7 @@
 
 #include "engine/FrameRenderer.h"
 #include "engine/canvas/Canvases.h"
-#include "engine/canvas/Pointers.h"
+#include "engine/canvas/PointerRouter.h"
 #include "engine/content/Assets.h"
 #include "engine/device/Http.h"
 #include "engine/device/Input.h"
@@ -61,7 +61,7 @@ App::App(const Options& options) : folders(options.folders), unseen(options.unse
   world.Add<Input>();
   world.Add<Physics>();
   canvases = &world.Add<Canvases>();
-  world.Add<Pointers>();
+  world.Add<PointerRouter>();
   pictures = &world.Add<RenderSystem>();
   screen = &world.Add<FrameRenderer>();
   world.Add<Sound>(options.unseen ? Sound::Output::Nowhere : Sound::Output::Speakers);

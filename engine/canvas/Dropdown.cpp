@@ -3,7 +3,7 @@
 #include "engine/canvas/Button.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/Canvases.h"
-#include "engine/canvas/KeyPress.h"
+#include "engine/canvas/Hotkey.h"
 #include "engine/canvas/Label.h"
 #include "engine/canvas/LayoutElement.h"
 #include "engine/content/Describe.h"
@@ -93,7 +93,7 @@ void Dropdown::Open() {
   around.Add<LayoutElement>().SetIgnoresLayout(true);
   around.Add<Image>().SetAlpha(0);
   around.Add<Button>().Clicked.Add(this, &Dropdown::Close);
-  around.Add<KeyPress>().keys = {{Key::Escape, {0.9f, 0.9f}}};  // far from any row
+  around.Add<Hotkey>().keys = {{Key::Escape, {0.9f, 0.9f}}};  // far from any row
   rows.push_back(&around);
 
   for (std::size_t i = 0; i < options.size(); ++i) {

@@ -17,7 +17,7 @@ class LastPress {
  public:
   struct Aim {
     Ref<SceneObject> target;  // none for what only gives something: all the same
-    bool isInWorld = false;   // see IStandIn
+    bool isInWorld = false;   // see IWorldButton
 
     bool OnlyGives() const { return isInWorld && target.IsNone(); }
   };

@@ -10,10 +10,10 @@
 
 #include "engine/canvas/Canvases.h"
 #include "engine/canvas/Image.h"
-#include "engine/canvas/KeyPress.h"
+#include "engine/canvas/Hotkey.h"
 #include "engine/canvas/Label.h"
 #include "engine/canvas/Mask.h"
-#include "engine/canvas/Pointers.h"
+#include "engine/canvas/PointerRouter.h"
 #include "engine/canvas/RectTransform.h"
 #include "engine/content/Assets.h"
 #include "engine/content/Json.h"
@@ -329,7 +329,7 @@ bool Driver::WaitUntilHeard(const std::string& what) {
   }
   const engine::Ref element = &Find(what);
   places[what] = PlaceOf(*element);
-  const auto& pointers = App().world.Get<engine::Pointers>();
+  const auto& pointers = App().world.Get<engine::PointerRouter>();
   const bool byKey = hands && !usesFingers && QuickHands::HasKey(*element);
   while (byKey ? pointers.IsTooSoon(engine::Key::F) : pointers.IsTooSoon(places[what])) {
     if (hands) hands->PressInVain(App(), what, places[what], byKey);
@@ -434,8 +434,8 @@ void Driver::Touch(engine::Key key, bool down) {
     push(InputEvent::Kind::FingerMove, place.mapped() + slip);
     return push(InputEvent::Kind::FingerUp, place.mapped() + slip);
   }
-  for (const auto* element : App().world.scene.FindAll<engine::KeyPress>()) {
-    const auto bound = std::ranges::find(element->keys, key, &engine::KeyPress::Binding::key);
+  for (const auto* element : App().world.scene.FindAll<engine::Hotkey>()) {
+    const auto bound = std::ranges::find(element->keys, key, &engine::Hotkey::Binding::key);
     if (bound == element->keys.end() || !element->CanPress(key)) continue;
     const auto& rect = *element->Object().Get<engine::RectTransform>();
     const engine::Rect local = rect.LocalRect();

@@ -56,7 +56,7 @@ void QuickHands::Take(engine::App& app, bool byKey) {
 bool QuickHands::HasKey(const engine::SceneObject& element) {
   const auto* button = element.GetInParents<InteractTranslation>();
   const auto* keys = element.GetInParents<game::InteractorUI>();
-  return button && keys && button->StandsFor() && keys->StandsFor() == button->StandsFor();
+  return button && keys && button->WorldTarget() && keys->WorldTarget() == button->WorldTarget();
 }
 
 bool QuickHands::Distract(engine::App& app, const engine::SceneObject& element) {

@@ -64,7 +64,7 @@ void InteractTranslation::Interact() {
   interactable->Interact(*player);
 }
 
-engine::SceneObject* InteractTranslation::StandsFor() const {
+engine::SceneObject* InteractTranslation::WorldTarget() const {
   return shown && !interactable->OnlyGives() ? &shown->Object() : nullptr;
 }
 

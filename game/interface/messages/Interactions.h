@@ -3,7 +3,7 @@
 
 #include <vector>
 
-#include "engine/canvas/StandIn.h"
+#include "engine/canvas/WorldButton.h"
 #include "engine/object/Component.h"
 #include "engine/object/Ref.h"
 
@@ -19,12 +19,12 @@ class Player;
 class Toucher;
 
 // Shows one thing that can be used, and uses it when it is tapped. Hidden without one.
-class InteractTranslation : public engine::Component, public engine::IStandIn {
+class InteractTranslation : public engine::Component, public engine::IWorldButton {
  public:
   void Initialize(Player& newPlayer);
   void SetTranslation(IInteractable* newInteractable);
   void Interact();
-  engine::SceneObject* StandsFor() const override;
+  engine::SceneObject* WorldTarget() const override;
   // The most urgent is what keys use.
   int Urgency() const;
 
@@ -43,12 +43,12 @@ class InteractTranslation : public engine::Component, public engine::IStandIn {
 // The most important ones within reach, as many as there are buttons; what finds no room in the bag
 // comes last, and takes no other's button. Keys take what lies there, then do what a quest asks
 // for, before they use the first: nobody leaves without it.
-class InteractorUI : public engine::Component, public engine::IStandIn {
+class InteractorUI : public engine::Component, public engine::IWorldButton {
  public:
   void Initialize(Player& player);
   // By a key.
   void Use() { ForKeys().Interact(); }
-  engine::SceneObject* StandsFor() const override { return ForKeys().StandsFor(); }
+  engine::SceneObject* WorldTarget() const override { return ForKeys().WorldTarget(); }
 
   static void Describe(engine::Description<InteractorUI>& d);
 

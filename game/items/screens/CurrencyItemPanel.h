@@ -4,7 +4,7 @@
 #include <memory>
 #include <vector>
 
-#include "engine/canvas/Pointers.h"
+#include "engine/canvas/PointerRouter.h"
 #include "engine/content/Template.h"
 #include "engine/object/Component.h"
 #include "game/foundation/collections/AutoIncreasedList.h"

@@ -2,7 +2,7 @@
 
 #include <functional>
 
-#include "engine/canvas/Pointers.h"
+#include "engine/canvas/PointerRouter.h"
 #include "engine/content/Template.h"
 #include "engine/object/Component.h"
 #include "game/foundation/collections/AutoIncreasedList.h"

@@ -1,7 +1,7 @@
 #include "game/people/guides/GuideWindow.h"
 
 #include "engine/canvas/Image.h"
-#include "engine/canvas/KeyPress.h"
+#include "engine/canvas/Hotkey.h"
 #include "engine/canvas/Label.h"
 #include "engine/content/Describe.h"
 #include "engine/device/Window.h"
@@ -69,7 +69,7 @@ void GuideWindow::ShowControl(const std::string& path) {
   const auto* picture = sign ? sign->Get<engine::Image>() : nullptr;
   controlSign->Object().Parent()->SetActive(picture != nullptr);
   if (picture) controlSign->SetSprite(picture->Sprite());
-  const auto* keys = button->Get<engine::KeyPress>();
+  const auto* keys = button->Get<engine::Hotkey>();
   controlKey->SetText(
       keys && !keys->keys.empty() ? Localize(engine::Window::SignOf(keys->keys.front().key)) : "");
 }

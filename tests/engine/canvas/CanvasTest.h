@@ -2,7 +2,7 @@
 
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/Canvases.h"
-#include "engine/canvas/Pointers.h"
+#include "engine/canvas/PointerRouter.h"
 #include "engine/canvas/RectTransform.h"
 #include "engine/device/Input.h"
 #include "tests/TestWorld.h"
@@ -14,7 +14,7 @@ struct CanvasTest : testing::Test {
   TestWorld world;
   Input& input = world.Add<Input>();
   Canvases& canvases = world.Add<Canvases>();
-  Pointers& pointers = world.Add<Pointers>();
+  PointerRouter& pointers = world.Add<PointerRouter>();
   Canvas& canvas = world.Make<Canvas>("canvas");
 
   CanvasTest() { canvases.SetScreenSize({1000, 500}); }

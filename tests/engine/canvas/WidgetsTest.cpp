@@ -3,7 +3,7 @@
 #include "engine/canvas/Button.h"
 #include "engine/canvas/ContentSizeFitter.h"
 #include "engine/canvas/Dropdown.h"
-#include "engine/canvas/KeyPress.h"
+#include "engine/canvas/Hotkey.h"
 #include "engine/canvas/Label.h"
 #include "engine/canvas/LayoutGroup.h"
 #include "engine/canvas/Mask.h"
@@ -210,7 +210,7 @@ TEST_F(TextFieldTest, ListenersOfKeysMayThrow) {
       throw std::logic_error("thrown by a listener");
     }
   } thrower;
-  auto& keys = Make<Image>({{200, 0}, {300, 20}}).Object().Add<KeyPress>();
+  auto& keys = Make<Image>({{200, 0}, {300, 20}}).Object().Add<Hotkey>();
   keys.keys = {{Key::F, {}}};
   world.Frame(0);
   keys.pressed.Add(&thrower, &Thrower::Throw);

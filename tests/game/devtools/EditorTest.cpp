@@ -1,5 +1,5 @@
 #include "engine/canvas/Canvases.h"
-#include "engine/canvas/Pointers.h"
+#include "engine/canvas/PointerRouter.h"
 #include "engine/device/Input.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/RenderSystem.h"

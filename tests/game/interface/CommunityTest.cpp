@@ -2,7 +2,7 @@
 #include "engine/App.h"
 #include "engine/canvas/Button.h"
 #include "engine/canvas/Canvases.h"
-#include "engine/canvas/Pointers.h"
+#include "engine/canvas/PointerRouter.h"
 #include "engine/device/Input.h"
 #include "engine/device/services/Services.h"
 #include "engine/graphics/Camera.h"
@@ -61,7 +61,7 @@ struct Community : ItemsTest {
   engine::RenderSystem& pictures = world.Add<engine::RenderSystem>();
   engine::Input& input = world.Add<engine::Input>();
   engine::Canvases& canvases = world.Add<engine::Canvases>();
-  engine::Pointers& pointers = world.Add<engine::Pointers>();
+  engine::PointerRouter& pointers = world.Add<engine::PointerRouter>();
   engine::Services& services =
       world.Add<engine::Services>(engine::Folders{folder.path, folder.path});
   PlayedReviews* reviews;

@@ -1,8 +1,8 @@
 // The player's own layout of the controls, in the game's own interface.
 #include "engine/canvas/Button.h"
 #include "engine/canvas/Canvases.h"
-#include "engine/canvas/KeyPress.h"
-#include "engine/canvas/Pointers.h"
+#include "engine/canvas/Hotkey.h"
+#include "engine/canvas/PointerRouter.h"
 #include "engine/canvas/RectTransform.h"
 #include "engine/canvas/Slider.h"
 #include "game/interface/GameUI.h"
@@ -22,7 +22,7 @@ TEST_F(RealHeroTest, KeysPressEveryControlWhereverItWasDragged) {
   for (auto* each = panel->Object().Parent(); each; each = each->Parent()) {
     if (!each->ActiveSelf()) windows.push_back(each);
   }
-  auto& pointers = app.world.Get<engine::Pointers>();
+  auto& pointers = app.world.Get<engine::PointerRouter>();
   const engine::Vector2 size = app.world.Get<engine::Canvases>().ScreenSize();
   engine::SeededRandom random(7);
   auto along = [&random](float length) {
@@ -51,7 +51,7 @@ TEST_F(RealHeroTest, KeysPressEveryControlWhereverItWasDragged) {
     GameSettings::Controls().MovementControl.SetValue(random.Next(2));
     Run(0.5);
     for (auto* each : hud.GetAllInChildren<ControlElement>()) {
-      auto* keys = each->Object().Get<engine::KeyPress>();
+      auto* keys = each->Object().Get<engine::Hotkey>();
       if (!keys) continue;
       EXPECT_TRUE(keys->CanPress(keys->keys.front().key))
           << each->Object().name << " in round " << round;

@@ -1,8 +1,8 @@
 // Fingers that tap once more than they had to.
 #include "engine/canvas/Button.h"
 #include "engine/canvas/Image.h"
-#include "engine/canvas/KeyPress.h"
-#include "engine/canvas/Pointers.h"
+#include "engine/canvas/Hotkey.h"
+#include "engine/canvas/PointerRouter.h"
 #include "engine/canvas/RectTransform.h"
 #include "engine/device/Input.h"
 #include "game/interface/character/CharCanvasManager.h"
@@ -63,7 +63,7 @@ class SecondTaps : public RealGameTest {
   }
 
   engine::SceneObject& screen = *CharCanvasManager::Instance()->Object().Parent();
-  engine::Pointers& pointers = app.world.Get<engine::Pointers>();
+  engine::PointerRouter& pointers = app.world.Get<engine::PointerRouter>();
   int journeys = 0;
 };
 
@@ -288,8 +288,8 @@ TEST_F(SecondTaps, KeepNobodyFromRunning) {
   window.Add<engine::RectTransform>().SetSizeDelta({4000, 4000});
   window.Add<engine::Image>();
   window.Add<engine::Button>();
-  const auto keys = screen.GetAllInChildren<engine::KeyPress>();
-  const auto steers = std::ranges::find_if(keys, &engine::KeyPress::catchesUp);
+  const auto keys = screen.GetAllInChildren<engine::Hotkey>();
+  const auto steers = std::ranges::find_if(keys, &engine::Hotkey::catchesUp);
   const auto& stick = *(*steers)->Object().Get<engine::RectTransform>();
   const engine::Rect room = stick.LocalRect();
   const engine::Vector2 right =

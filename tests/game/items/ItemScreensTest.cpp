@@ -3,7 +3,7 @@
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"
 #include "engine/canvas/PointerEvents.h"
-#include "engine/canvas/Pointers.h"
+#include "engine/canvas/PointerRouter.h"
 #include "engine/canvas/RectTransform.h"
 #include "engine/canvas/Slider.h"
 #include "engine/canvas/TextField.h"
@@ -134,7 +134,7 @@ TEST_F(ItemScreens, AnItemIsCarriedToAnotherPage) {
   for (const auto& each : Bag().GetItems()) each->Destroy();
   Bag().Slots()[0].SetItem(apple);
   Run(0.5);
-  auto& pointers = app.world.Get<engine::Pointers>();
+  auto& pointers = app.world.Get<engine::PointerRouter>();
   const auto centre = [](const engine::SceneObject& object) {
     const auto& rect = *object.Get<engine::RectTransform>();
     return rect.ToScreen().Point(rect.LocalRect().Center());

@@ -1,6 +1,6 @@
 // The story ends beside Larkmoor's road stone, which offers something of its own.
 #include "engine/canvas/Label.h"
-#include "engine/canvas/Pointers.h"
+#include "engine/canvas/PointerRouter.h"
 #include "engine/canvas/RectTransform.h"
 #include "engine/device/Input.h"
 #include "game/people/guides/GuideWindow.h"
@@ -27,9 +27,9 @@ struct LastWord : RealGameTest {
       if (label->Text() != words) continue;
       const auto& rect = *label->Object().Get<engine::RectTransform>();
       const engine::Vector2 place = rect.ToScreen().Point(rect.LocalRect().Center());
-      app.world.Get<engine::Pointers>().Press(1, place);
+      app.world.Get<engine::PointerRouter>().Press(1, place);
       Run(0.04);
-      return app.world.Get<engine::Pointers>().Release(1, place);
+      return app.world.Get<engine::PointerRouter>().Release(1, place);
     }
     FAIL() << "nobody offers " << words;
   }

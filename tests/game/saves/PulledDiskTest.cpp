@@ -2,7 +2,7 @@
 // he is led out of the game.
 #include "engine/canvas/Button.h"
 #include "engine/canvas/Label.h"
-#include "engine/canvas/Pointers.h"
+#include "engine/canvas/PointerRouter.h"
 #include "engine/canvas/RectTransform.h"
 #include "engine/device/Input.h"
 #include "engine/device/Window.h"
@@ -69,7 +69,7 @@ TEST_P(PulledDisk, LeadsOut) {
   }
   EXPECT_FALSE(app.world.Get<engine::Window>().IsClosing());
   Run(3);
-  auto& pointers = app.world.Get<engine::Pointers>();
+  auto& pointers = app.world.Get<engine::PointerRouter>();
   const engine::Vector2 exit = PlaceOfButton();
   pointers.Press(1, exit);
   Run(0.04);

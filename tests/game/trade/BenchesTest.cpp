@@ -1,5 +1,5 @@
 // What each bench takes, says and does.
-#include "engine/canvas/Pointers.h"
+#include "engine/canvas/PointerRouter.h"
 #include "engine/canvas/RectTransform.h"
 #include "engine/graphics/animation/Animator.h"
 #include "game/foundation/Rarity.h"
@@ -37,7 +37,7 @@ TEST_F(BenchTest, WhatIsDraggedAwayGoesBackAndABriefSlipIsATap) {
   OpenBench<Enchanting>("EnchantPanel");
   Run(0.5);
   const auto sword = GiveGear("items/gear/10/sword_epic");
-  auto& pointers = app.world.Get<engine::Pointers>();
+  auto& pointers = app.world.Get<engine::PointerRouter>();
   const auto& place = *view->itemHolders[0]->Object().Get<engine::RectTransform>();
   const engine::Vector2 start = place.ToScreen().Point(place.LocalRect().Center());
   auto& tile = *place.Object().GetInChildren<ItemTranslation>(true);

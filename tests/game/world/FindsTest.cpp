@@ -115,17 +115,17 @@ TEST_F(Finds, KeepNobodyFromLeaving) {
   auto& way = *Place().GetAllInChildren<LocationPassage>().front();
   GoTo(way.Object().Get<engine::Collider>()->Bounds().Center());
   const auto* keys = app.world.scene.FindAll<InteractorUI>().front();
-  ASSERT_EQ(keys->StandsFor(), &way.Object());
+  ASSERT_EQ(keys->WorldTarget(), &way.Object());
   Drop(apple);
-  EXPECT_FALSE(keys->StandsFor());
+  EXPECT_FALSE(keys->WorldTarget());
   PressF();
   EXPECT_TRUE(Lying().empty());
-  EXPECT_EQ(keys->StandsFor(), &way.Object());
+  EXPECT_EQ(keys->WorldTarget(), &way.Object());
   Bag().RemoveAll(apple);
   FillBag();
   Drop(apple);
   EXPECT_EQ(Lying().size(), 1u);
-  EXPECT_EQ(keys->StandsFor(), &way.Object());
+  EXPECT_EQ(keys->WorldTarget(), &way.Object());
 }
 
 TEST_F(Finds, ThatHaveNoRoomTakeNoButtonFromAChest) {

@@ -2,7 +2,7 @@
 #include "engine/canvas/CanvasGroup.h"
 #include "engine/canvas/Canvases.h"
 #include "engine/canvas/Label.h"
-#include "engine/canvas/Pointers.h"
+#include "engine/canvas/PointerRouter.h"
 #include "engine/content/Describe.h"
 #include "engine/device/Files.h"
 #include "engine/device/Input.h"

@@ -3,7 +3,7 @@
 
 #include "engine/canvas/CanvasGroup.h"
 #include "engine/canvas/Canvases.h"
-#include "engine/canvas/Pointers.h"
+#include "engine/canvas/PointerRouter.h"
 #include "engine/device/Files.h"
 #include "engine/device/Input.h"
 #include "engine/device/services/Services.h"
@@ -114,7 +114,7 @@ class PlacesTest : public ArenaTest {
   engine::RenderSystem& pictures = world.Add<engine::RenderSystem>();
   engine::Input& input = world.Add<engine::Input>();
   engine::Canvases& canvases = world.Add<engine::Canvases>();
-  engine::Pointers& pointers = world.Add<engine::Pointers>();
+  engine::PointerRouter& pointers = world.Add<engine::PointerRouter>();
   Player* player = nullptr;
 };
 

@@ -1,13 +1,13 @@
 #include "game/presentation/interface/buttons/MainButton.h"
 
-#include "engine/canvas/KeyPress.h"
+#include "engine/canvas/Hotkey.h"
 #include "engine/device/InputEvent.h"
 #include "engine/object/SceneObject.h"
 
 namespace game {
 
 void MakeMainButton(engine::SceneObject& button) {
-  button.Add<engine::KeyPress>([](auto& press) { press.keys = {{engine::Key::Enter, {}}}; });
+  button.Add<engine::Hotkey>([](auto& press) { press.keys = {{engine::Key::Enter, {}}}; });
 }
 
 }  // namespace game

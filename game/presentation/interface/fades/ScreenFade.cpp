@@ -1,7 +1,7 @@
 #include "game/presentation/interface/fades/ScreenFade.h"
 
 #include "engine/canvas/CanvasGroup.h"
-#include "engine/canvas/Pointers.h"
+#include "engine/canvas/PointerRouter.h"
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
 #include "engine/time/Clock.h"
@@ -16,8 +16,8 @@ void ScreenFade::Describe(engine::Description<ScreenFade>& d) {
   d.Needed("canvasGroup", &ScreenFade::canvasGroup).Field("speed", &ScreenFade::speed);
 }
 
-void ScreenFade::OnEnable() { World().Get<engine::Pointers>().SetDark(true); }
-void ScreenFade::OnDisable() { World().Get<engine::Pointers>().SetDark(false); }
+void ScreenFade::OnEnable() { World().Get<engine::PointerRouter>().SetDark(true); }
+void ScreenFade::OnDisable() { World().Get<engine::PointerRouter>().SetDark(false); }
 
 void ScreenFade::StartFadeIn(std::function<void()> onCovered) {
   Object().SetActive(true);

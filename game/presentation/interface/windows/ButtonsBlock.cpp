@@ -1,6 +1,6 @@
 #include "game/presentation/interface/windows/ButtonsBlock.h"
 
-#include "engine/canvas/KeyPress.h"
+#include "engine/canvas/Hotkey.h"
 #include "engine/content/Describe.h"
 #include "game/presentation/interface/buttons/MainButton.h"
 
@@ -42,7 +42,7 @@ void ButtonsBlock::SetEnterEnabled(bool value) {
 
 void ButtonsBlock::UpdateKeys() {
   for (WindowButton* button : buttons) {
-    button->Object().GetRequired<engine::KeyPress>().SetEnabled(enterEnabled && button == main);
+    button->Object().GetRequired<engine::Hotkey>().SetEnabled(enterEnabled && button == main);
   }
 }
 

@@ -1,6 +1,6 @@
 #include "game/presentation/interface/windows/Window.h"
 
-#include "engine/canvas/KeyPress.h"
+#include "engine/canvas/Hotkey.h"
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
 #include "game/presentation/interface/windows/UIAnimator.h"
@@ -46,7 +46,7 @@ void Window::Begin() {
   if (pauses) Pause(*this);
   if (std::exchange(isOpen, true)) return;
   if (!escape) {
-    escape = &Object().Add<engine::KeyPress>();
+    escape = &Object().Add<engine::Hotkey>();
     escape->keys = {{engine::Key::Escape, {}}};
     escape->pressed.Add(this, &Window::OnEscape);
   }

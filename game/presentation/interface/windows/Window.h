@@ -5,7 +5,7 @@
 #include "game/foundation/GameTime.h"
 
 namespace engine {
-class KeyPress;
+class Hotkey;
 }
 
 namespace game {
@@ -40,7 +40,7 @@ class Window : public engine::Component, public IPauseCaller {
   void End();
   void OnEscape();
 
-  engine::Ref<engine::KeyPress> escape;
+  engine::Ref<engine::Hotkey> escape;
   bool pauses = false;
   bool isOpen = false;
 };

@@ -203,7 +203,7 @@ constexpr const char* popup = R"({"active": false,
       {"name": "Heading", "components": {"Label": {}}},
       {"name": "Description", "components": {"Label": {}}},
       {"name": "Button", "components": {"Image": {}, "Button": {"clicked": [{"on": "^PopupWindow", "call": "Click"}]},
-                                         "KeyPress": {"keys": [{"key": "Enter"}]}},
+                                         "Hotkey": {"keys": [{"key": "Enter"}]}},
        "children": [{"name": "Text", "components": {"Label": {}}}]},
       {"name": "Close", "components": {"RectTransform": {"anchoredPosition": [200, 0]}, "Image": {}, "Button": {"clicked": [{"on": "^Window", "call": "Close"}]}}}]})";
 

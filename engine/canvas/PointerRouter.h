@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "engine/canvas/LastPresses.h"
+#include "engine/canvas/PressDebouncer.h"
 #include "engine/canvas/PointerEvents.h"
 #include "engine/object/Tracked.h"
 
@@ -11,7 +11,7 @@ namespace engine {
 class Canvases;
 class Clock;
 class Input;
-class KeyPress;
+class Hotkey;
 class World;
 enum class Key : int;
 struct InputEvent;
@@ -26,11 +26,11 @@ struct InputEvent;
 // What is pressed and gets deactivated hears "up" first.
 //
 // A finger that taps the same spot once more at once, or a key that is pressed again, means what it
-// has just pressed (see LastPresses). Nor does a finger press what nobody can have seen yet (see
-// SeenFirst). Of buttons for things in the world (see IStandIn), both mean those things.
-class Pointers : public Tracked {
+// has just pressed (see PressDebouncer). Nor does a finger press what nobody can have seen yet (see
+// TapGracePeriod). Of buttons for things in the world (see IWorldButton), both mean those things.
+class PointerRouter : public Tracked {
  public:
-  explicit Pointers(World& world);
+  explicit PointerRouter(World& world);
 
   // For keys and tests that act as a finger; real ones come from the input device.
   void Press(int pointer, Vector2 position);
@@ -49,8 +49,8 @@ class Pointers : public Tracked {
   void SetDark(bool on) { lastPresses.SetDark(on); }
 
   // For elements that keys can press. Answers which finger they are.
-  int Add(KeyPress& keys);
-  void Remove(KeyPress& keys);
+  int Add(Hotkey& keys);
+  void Remove(Hotkey& keys);
 
  private:
   struct Held {
@@ -69,7 +69,7 @@ class Pointers : public Tracked {
   void OnKeyDown(Key key);
   void OnDeactivating(SceneObject& object);
   // What that key would press, or null.
-  KeyPress* FindFor(Key key) const;
+  Hotkey* FindFor(Key key) const;
   // Takes the finger's state, so that whatever a listener does finds it already released.
   bool Take(int pointer, Held& held);
   PointerEvent EventOf(const Held& held) const;
@@ -84,10 +84,10 @@ class Pointers : public Tracked {
   Input& input;
   Clock& clock;
   std::vector<Held> fingers;
-  std::vector<KeyPress*> keyPresses;
+  std::vector<Hotkey*> keyPresses;
   static constexpr int firstKeyFinger = 1 << 16;  // beyond all real ones
   int nextKeyFinger = firstKeyFinger;
-  LastPresses lastPresses;
+  PressDebouncer lastPresses;
 };
 
 }  // namespace engine

@@ -6,12 +6,12 @@ class SceneObject;
 
 // A button that stands for something in the world, now for this, then for that. Whoever taps it
 // means what it stands for (see Pointers).
-class IStandIn {
+class IWorldButton {
  public:
-  virtual ~IStandIn() = default;
+  virtual ~IWorldButton() = default;
   // Null for what only gives something, on the ground or in a chest: who takes one thing goes on
   // with the next, seen or not.
-  virtual SceneObject* StandsFor() const = 0;
+  virtual SceneObject* WorldTarget() const = 0;
 };
 
 }  // namespace engine

@@ -1,7 +1,7 @@
-#include "engine/canvas/KeyPress.h"
+#include "engine/canvas/Hotkey.h"
 
 #include "engine/canvas/Canvases.h"
-#include "engine/canvas/Pointers.h"
+#include "engine/canvas/PointerRouter.h"
 #include "engine/canvas/RectTransform.h"
 #include "engine/content/Describe.h"
 #include "engine/device/Input.h"
@@ -10,28 +10,28 @@
 
 namespace engine {
 
-ENGINE_CLASS(KeyPress);
+ENGINE_CLASS(Hotkey);
 
-void KeyPress::Describe(Description<KeyPress>& d) {
-  d.Field("keys", &KeyPress::keys)
-      .Field("catchesUp", &KeyPress::catchesUp)
-      .Field("isPatient", &KeyPress::isPatient)
-      .Field("pressed", &KeyPress::pressed);
+void Hotkey::Describe(Description<Hotkey>& d) {
+  d.Field("keys", &Hotkey::keys)
+      .Field("catchesUp", &Hotkey::catchesUp)
+      .Field("isPatient", &Hotkey::isPatient)
+      .Field("pressed", &Hotkey::pressed);
 }
 
-void KeyPress::Binding::Describe(Description<Binding>& d) {
+void Hotkey::Binding::Describe(Description<Binding>& d) {
   d.Field("key", &Binding::key).Field("point", &Binding::point);
 }
 
-void KeyPress::OnEnable() { pointer = World().Get<Pointers>().Add(*this); }
+void Hotkey::OnEnable() { pointer = World().Get<PointerRouter>().Add(*this); }
 
-void KeyPress::OnDisable() {
+void Hotkey::OnDisable() {
   held.clear();
-  World().Get<Pointers>().Remove(*this);
-  World().Get<Pointers>().Cancel(pointer);
+  World().Get<PointerRouter>().Remove(*this);
+  World().Get<PointerRouter>().Cancel(pointer);
 }
 
-void KeyPress::Update() {
+void Hotkey::Update() {
   if (!catchesUp) return;
   auto& input = World().Get<Input>();
   for (const Binding& binding : keys) {
@@ -40,12 +40,12 @@ void KeyPress::Update() {
   }
 }
 
-const KeyPress::Binding* KeyPress::Find(Key key) const {
+const Hotkey::Binding* Hotkey::Find(Key key) const {
   auto found = std::ranges::find(keys, key, &Binding::key);
   return found == keys.end() ? nullptr : &*found;
 }
 
-Vector2 KeyPress::PointOf(const std::vector<Binding>& fingers) const {
+Vector2 Hotkey::PointOf(const std::vector<Binding>& fingers) const {
   Vector2 point;
   for (const Binding& finger : fingers) {
     if (finger.point.x != 0) point.x = finger.point.x;
@@ -57,19 +57,19 @@ Vector2 KeyPress::PointOf(const std::vector<Binding>& fingers) const {
   return rect->ToScreen().Point(local.Center() + local.Size() * point * 0.5f);
 }
 
-bool KeyPress::CanPress(Key key) const {
+bool Hotkey::CanPress(Key key) const {
   const Binding* binding = Find(key);
   if (!binding) return false;
   SceneObject* hit = World().Get<Canvases>().Hit(PointOf({*binding}));
   return hit && (hit == &Object() || hit->IsChildOf(Object()));
 }
 
-void KeyPress::Press(Key key) {
+void Hotkey::Press(Key key) {
   const Binding* binding = Find(key);
   if (!binding) return;
   if (pressed.HasListeners()) return Scene::Guard(*this, "pressed", [this] { pressed(); });
   held.push_back(*binding);
-  auto& pointers = World().Get<Pointers>();
+  auto& pointers = World().Get<PointerRouter>();
   if (held.size() == 1) {
     pointers.Press(pointer, PointOf(held));
   } else {
@@ -77,12 +77,12 @@ void KeyPress::Press(Key key) {
   }
 }
 
-void KeyPress::Release(Key key, bool clicks) {
+void Hotkey::Release(Key key, bool clicks) {
   auto released = std::ranges::find(held, key, &Binding::key);
   if (released == held.end()) return;
   Vector2 last = PointOf(held);
   held.erase(released);
-  auto& pointers = World().Get<Pointers>();
+  auto& pointers = World().Get<PointerRouter>();
   if (held.empty()) {
     clicks ? pointers.Release(pointer, last) : pointers.Cancel(pointer);
   } else {

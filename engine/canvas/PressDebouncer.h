@@ -9,22 +9,22 @@
 namespace engine {
 
 class Canvases;
-class KeyPress;
+class Hotkey;
 
 // Remembers what was pressed last, on each spot of the screen and with a key, and so whether the
 // next press there can be meant.
 //
 // Its clock stands still while nobody can see what there is: a frame that hangs shows nothing new,
 // nor does a dark screen.
-class LastPresses {
+class PressDebouncer {
  public:
   using Aim = LastPress::Aim;
 
-  explicit LastPresses(const Canvases& all) : canvases(all) {}
+  explicit PressDebouncer(const Canvases& all) : canvases(all) {}
 
   // What somebody means who presses this; null for nothing.
   static Aim AimAt(SceneObject* element);
-  static Aim AimAt(const KeyPress* keys);
+  static Aim AimAt(const Hotkey* keys);
 
   // Whether a finger on that spot, or the key, can't mean what it would press now.
   bool Forbid(Vector2 spot) const;

@@ -1,9 +1,9 @@
-#include "engine/canvas/Pointers.h"
+#include "engine/canvas/PointerRouter.h"
 
 #include "engine/canvas/Canvases.h"
-#include "engine/canvas/KeyPress.h"
+#include "engine/canvas/Hotkey.h"
 #include "engine/canvas/PointerTargets.h"
-#include "engine/canvas/SeenFirst.h"
+#include "engine/canvas/TapGracePeriod.h"
 #include "engine/device/Input.h"
 #include "engine/object/Scene.h"
 #include "engine/time/World.h"
@@ -40,25 +40,25 @@ bool IsIn(const Ref<SceneObject>& object, const SceneObject& outer) {
 
 // A thumb that comes down there stays. If it weren't heard, nobody would run until it came anew.
 bool IsSteeredBy(const SceneObject* element) {
-  const auto* keys = element ? element->Get<KeyPress>() : nullptr;
+  const auto* keys = element ? element->Get<Hotkey>() : nullptr;
   return keys && keys->catchesUp;
 }
 
 }  // namespace
 
-Pointers::Pointers(World& world)
+PointerRouter::PointerRouter(World& world)
     : canvases(world.Get<Canvases>()),
       input(world.Get<engine::Input>()),
       clock(world.clock),
       lastPresses(canvases) {
-  input.Happened.Add(this, &Pointers::OnInput);
-  world.scene.Deactivating.Add(this, &Pointers::OnDeactivating);
-  world.FrameEnded.Add(this, &Pointers::OnFrameEnded);
+  input.Happened.Add(this, &PointerRouter::OnInput);
+  world.scene.Deactivating.Add(this, &PointerRouter::OnDeactivating);
+  world.FrameEnded.Add(this, &PointerRouter::OnFrameEnded);
 }
 
-void Pointers::OnFrameEnded() { lastPresses.EndFrame(clock.RealDelta()); }
+void PointerRouter::OnFrameEnded() { lastPresses.EndFrame(clock.RealDelta()); }
 
-void Pointers::OnInput(const InputEvent& event) {
+void PointerRouter::OnInput(const InputEvent& event) {
   using Kind = InputEvent::Kind;
   switch (event.kind) {
     case Kind::FingerDown:
@@ -79,7 +79,7 @@ void Pointers::OnInput(const InputEvent& event) {
       return;
     case Kind::KeyUp:
     case Kind::KeyLost:
-      for (KeyPress* keys : std::vector(keyPresses)) {
+      for (Hotkey* keys : std::vector(keyPresses)) {
         // Those before it may have removed it.
         if (std::ranges::count(keyPresses, keys) == 0) continue;
         keys->Release(event.key, event.kind == Kind::KeyUp);
@@ -90,25 +90,25 @@ void Pointers::OnInput(const InputEvent& event) {
   }
 }
 
-int Pointers::Add(KeyPress& keys) {
+int PointerRouter::Add(Hotkey& keys) {
   keyPresses.push_back(&keys);
   return nextKeyFinger++;
 }
 
-void Pointers::Remove(KeyPress& keys) { std::erase(keyPresses, &keys); }
+void PointerRouter::Remove(Hotkey& keys) { std::erase(keyPresses, &keys); }
 
-KeyPress* Pointers::FindFor(Key key) const {
-  KeyPress* topmost = nullptr;
-  for (KeyPress* keys : keyPresses) {
+Hotkey* PointerRouter::FindFor(Key key) const {
+  Hotkey* topmost = nullptr;
+  for (Hotkey* keys : keyPresses) {
     if (!keys->CanPress(key)) continue;
     if (!topmost || canvases.IsAbove(keys->Object(), topmost->Object())) topmost = keys;
   }
   return topmost;
 }
 
-void Pointers::OnKeyDown(Key key) {
-  KeyPress* topmost = FindFor(key);
-  const LastPress::Aim aim = LastPresses::AimAt(topmost);
+void PointerRouter::OnKeyDown(Key key) {
+  Hotkey* topmost = FindFor(key);
+  const LastPress::Aim aim = PressDebouncer::AimAt(topmost);
   const bool isTooSoon = lastPresses.Forbid(key, aim);
   lastPresses.GoOn(key, aim);
   if (!topmost || isTooSoon) return;
@@ -116,16 +116,16 @@ void Pointers::OnKeyDown(Key key) {
   topmost->Press(key);
 }
 
-bool Pointers::IsTooSoon(Key key) const {
-  return lastPresses.Forbid(key, LastPresses::AimAt(FindFor(key)));
+bool PointerRouter::IsTooSoon(Key key) const {
+  return lastPresses.Forbid(key, PressDebouncer::AimAt(FindFor(key)));
 }
 
-Pointers::Held* Pointers::Find(int pointer) {
+PointerRouter::Held* PointerRouter::Find(int pointer) {
   auto found = std::ranges::find(fingers, pointer, &Held::pointer);
   return found == fingers.end() ? nullptr : &*found;
 }
 
-bool Pointers::Take(int pointer, Held& held) {
+bool PointerRouter::Take(int pointer, Held& held) {
   Held* found = Find(pointer);
   if (!found) return false;
   held = *found;
@@ -133,7 +133,7 @@ bool Pointers::Take(int pointer, Held& held) {
   return true;
 }
 
-PointerEvent Pointers::EventOf(const Held& held) const {
+PointerEvent PointerRouter::EventOf(const Held& held) const {
   PointerEvent event;
   event.pointer = held.pointer;
   event.position = held.position;
@@ -142,7 +142,7 @@ PointerEvent Pointers::EventOf(const Held& held) const {
   return event;
 }
 
-void Pointers::Press(int pointer, Vector2 position) {
+void PointerRouter::Press(int pointer, Vector2 position) {
   Cancel(pointer);
   if (pointer < firstKeyFinger) {
     const bool isTooSoon = IsTooSoon(position);
@@ -155,7 +155,7 @@ void Pointers::Press(int pointer, Vector2 position) {
   held.start = held.position = position;
   held.pressed = Nearest<IPointerDown, IPointerUp>(hit);
   held.clickable = NearestClickable(hit);
-  held.aim = LastPresses::AimAt(held.clickable.Get());
+  held.aim = PressDebouncer::AimAt(held.clickable.Get());
   held.draggable = Nearest<IDragBegin, IDrag, IDragEnd>(hit);
   fingers.push_back(held);
 
@@ -164,7 +164,7 @@ void Pointers::Press(int pointer, Vector2 position) {
   Send(held.pressed, &IPointerDown::OnPointerDown, EventOf(held));
 }
 
-void Pointers::Move(int pointer, Vector2 position) {
+void PointerRouter::Move(int pointer, Vector2 position) {
   Held* held = Find(pointer);
   if (!held || held->position == position) return;
   Vector2 movement = position - held->position;
@@ -185,7 +185,7 @@ void Pointers::Move(int pointer, Vector2 position) {
   Send(held->draggable, &IDrag::OnDrag, event);
 }
 
-void Pointers::BeginDrag(Held held) {
+void PointerRouter::BeginDrag(Held held) {
   if (held.clickable != held.draggable) Find(held.pointer)->clickable = nullptr;
   if (held.pressed != held.draggable) {
     Find(held.pointer)->pressed = nullptr;
@@ -194,7 +194,7 @@ void Pointers::BeginDrag(Held held) {
   Send(held.draggable, &IDragBegin::OnDragBegin, EventOf(held));
 }
 
-void Pointers::Release(int pointer, Vector2 position) {
+void PointerRouter::Release(int pointer, Vector2 position) {
   Move(pointer, position);
   Held held;
   if (!Take(pointer, held)) return;
@@ -211,7 +211,7 @@ void Pointers::Release(int pointer, Vector2 position) {
   Send(held.pressed, &IPointerUp::OnPointerUp, event);
   // Something else in the world may have taken the place of what was pressed.
   bool isClick = clicked && (held.aim.isInWorld || clicked == held.clickable) &&
-                 LastPresses::AimAt(clicked.Get()).target == held.aim.target;
+                 PressDebouncer::AimAt(clicked.Get()).target == held.aim.target;
   // After a short drag that ends where the element already lies, it was a click after all.
   bool isMove = target && !IsIn(held.draggable, *target);
   if (isClick && !isMove) {
@@ -223,40 +223,40 @@ void Pointers::Release(int pointer, Vector2 position) {
 }
 
 // What falls beside a thing in the world moves its button from under a finger that rests.
-bool Pointers::StillMeansIt(const Held& held, SceneObject* hit) const {
+bool PointerRouter::StillMeansIt(const Held& held, SceneObject* hit) const {
   if (!held.aim.isInWorld || !held.clickable || !held.clickable->IsActive()) return false;
   const bool rests = Distance(held.position, held.start) <= slipThreshold * canvases.ScreenSize().y;
-  return rests && (!hit || LastPresses::AimAt(NearestClickable(hit)).isInWorld) &&
-         LastPresses::AimAt(held.clickable.Get()).target == held.aim.target;
+  return rests && (!hit || PressDebouncer::AimAt(NearestClickable(hit)).isInWorld) &&
+         PressDebouncer::AimAt(held.clickable.Get()).target == held.aim.target;
 }
 
-void Pointers::Cancel(int pointer) {
+void PointerRouter::Cancel(int pointer) {
   Held held;
   if (!Take(pointer, held)) return;
   Send(held.pressed, &IPointerUp::OnPointerUp, EventOf(held));
   if (held.dragging) Send(held.draggable, &IDragEnd::OnDragEnd, EventOf(held));
 }
 
-void Pointers::Wheel(Vector2 position, float lines) {
+void PointerRouter::Wheel(Vector2 position, float lines) {
   PointerEvent event;
   event.position = event.pressPosition = position;
   event.wheel = lines;
   Send<IWheel>(Nearest<IWheel>(canvases.Hit(position)), &IWheel::OnWheel, event);
 }
 
-void Pointers::Remember(const Held& held) {
+void PointerRouter::Remember(const Held& held) {
   if (held.pointer < firstKeyFinger) lastPresses.Add(held.start, held.aim);
 }
 
-bool Pointers::IsTooSoon(Vector2 position) const {
+bool PointerRouter::IsTooSoon(Vector2 position) const {
   SceneObject* hit = canvases.Hit(position);
   if (IsSteeredBy(NearestClickable(hit))) return false;
   if (lastPresses.Forbid(position)) return true;
-  const auto* question = hit ? hit->GetInParents<SeenFirst>() : nullptr;
+  const auto* question = hit ? hit->GetInParents<TapGracePeriod>() : nullptr;
   return question && !question->CanBeSeen();
 }
 
-void Pointers::OnDeactivating(SceneObject& object) {
+void PointerRouter::OnDeactivating(SceneObject& object) {
   std::vector<Held> released;
   for (Held& held : fingers) {
     if (IsIn(held.pressed, object)) {

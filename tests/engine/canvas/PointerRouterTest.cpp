@@ -2,10 +2,10 @@
 
 #include "engine/canvas/CanvasGroup.h"
 #include "engine/canvas/Image.h"
-#include "engine/canvas/KeyPress.h"
+#include "engine/canvas/Hotkey.h"
 #include "engine/canvas/Mask.h"
-#include "engine/canvas/SeenFirst.h"
-#include "engine/canvas/StandIn.h"
+#include "engine/canvas/TapGracePeriod.h"
+#include "engine/canvas/WorldButton.h"
 #include "engine/device/Window.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/graphics/Texture.h"
@@ -59,15 +59,15 @@ struct Wheel : Component, IWheel {
 struct Closer : Component, IPointerClick {
   void OnPointerClick(const PointerEvent&) override { Object().SetActive(false); }
 };
-struct PickUp : Click, IStandIn {
-  SceneObject* StandsFor() const override { return nullptr; }
+struct PickUp : Click, IWorldButton {
+  SceneObject* WorldTarget() const override { return nullptr; }
 };
 // Stands for one passage after the other: each leads to the next.
-struct Travel : Component, IPointerClick, IStandIn {
+struct Travel : Component, IPointerClick, IWorldButton {
   std::vector<SceneObject*> passages;
   std::size_t journeys = 0;
   void OnPointerClick(const PointerEvent&) override { ++journeys; }
-  SceneObject* StandsFor() const override { return passages[journeys % passages.size()]; }
+  SceneObject* WorldTarget() const override { return passages[journeys % passages.size()]; }
 };
 struct NoInput : CanvasGroup {
   NoInput() { SetTakesInput(false); }
@@ -364,7 +364,7 @@ TEST_F(PointersTest, ASecondTapMeansWhatTheFirstOneDidAlsoWhenThatWentUnderTheFi
 TEST_F(PointersTest, WhatOneSteersByHearsEveryFinger) {
   for (const bool goesByItself : {false, true}) {
     Build({"stick", left, "Down Up Drag"});
-    objects["stick"]->Add<KeyPress>().catchesUp = true;
+    objects["stick"]->Add<Hotkey>().catchesUp = true;
     Build({"window", all, goesByItself ? "Click" : "Closer"});
     CanvasTest::Press({50, 50});
     if (goesByItself) objects["window"]->SetActive(false);
@@ -427,7 +427,7 @@ TEST_F(PointersTest, WhoTravelsComesBackOnlyAfterAPause) {
   SceneObject& button = Make<Image>(left).Object();
   auto& travel = button.Add<Travel>();
   travel.passages = {&world.scene.Create("there"), &world.scene.Create("back")};
-  auto& keys = button.Add<KeyPress>();
+  auto& keys = button.Add<Hotkey>();
   keys.keys = {{Key::F, {}}};
   keys.isPatient = true;
   SceneObject& curtain = Make<Image>(all).Object();
@@ -508,7 +508,7 @@ TEST_F(PointersTest, WhoTapsOnForTheSameThingIsHeard) {
   SceneObject& button = Make<Image>(left).Object();
   auto& use = button.Add<Travel>();
   use.passages = {nullptr, &world.scene.Create("sign"), &world.scene.Create("way out")};
-  auto& keys = button.Add<KeyPress>();
+  auto& keys = button.Add<Hotkey>();
   keys.keys = {{Key::F, {}}};
   keys.isPatient = true;
   for (const double pause : {0.2, 0.25, 0.33}) {
@@ -579,7 +579,7 @@ TEST_F(PointersTest, NobodySeesWhatComesWhileAFrameHangs) {
     SCOPED_TRACE(comesByItself);
     Build({"town", left, "Click"});
     Build({"question", left, ""});
-    if (comesByItself) objects["question"]->Add<SeenFirst>();
+    if (comesByItself) objects["question"]->Add<TapGracePeriod>();
     Build({"question/yes", left, "Click"});
     objects["question"]->SetActive(false);
     if (!comesByItself) Tap({50, 50});
@@ -640,7 +640,7 @@ TEST_F(PointersTest, WhoSlipsOffPressesAgainAtOnce) {
 // It may come while somebody taps elsewhere, or for the first time.
 TEST_F(PointersTest, NobodyAnswersWhatHeCannotHaveSeen) {
   Build({"question", left, "Click"});
-  objects["question"]->Add<SeenFirst>();
+  objects["question"]->Add<TapGracePeriod>();
   Build({"question/yes", left, "Click"});
   for (int round = 0; round < 2; ++round) {
     heard.clear();
@@ -666,7 +666,7 @@ TEST_F(PointersTest, KeysPressWhatIsOnTheScreen) {
     }
   };
   auto& stick = Make<Image>(left).Object().Add<Stick>();
-  stick.Object().Add<KeyPress>().keys = {{Key::A, {-1, 0}}, {Key::D, {0.5f, 0}}};
+  stick.Object().Add<Hotkey>().keys = {{Key::A, {-1, 0}}, {Key::D, {0.5f, 0}}};
   Hold(Key::D);
   EXPECT_EQ(stick.x, 25);
   Hold(Key::A);
@@ -680,7 +680,7 @@ TEST_F(PointersTest, KeysPressWhatIsOnTheScreen) {
   for (const char* name : {"lower", "upper"}) {
     SceneObject& window = Make<Image>(all, nullptr, name).Object();
     window.Add<Click>();
-    window.Add<KeyPress>().keys = {{Key::Escape, {}}};
+    window.Add<Hotkey>().keys = {{Key::Escape, {}}};
     window.Add<Closer>();
   }
   Hold(Key::D);
@@ -694,7 +694,7 @@ TEST_F(PointersTest, KeysPressWhatIsOnTheScreen) {
   // The key that is still held.
   world.Frames(1);
   EXPECT_EQ(stick.x, 0);
-  stick.Object().Get<KeyPress>()->catchesUp = true;
+  stick.Object().Get<Hotkey>()->catchesUp = true;
   world.Frames(1);
   EXPECT_EQ(stick.x, 25);
 }
@@ -704,7 +704,7 @@ TEST_F(PointersTest, APatientElementWaitsUntilTheKeyWasLetAlone) {
   auto add = [&](const char* name, bool isPatient) -> SceneObject& {
     SceneObject& object = Make<Image>(all, nullptr, name).Object();
     object.Add<Click>();
-    auto& press = object.Add<KeyPress>();
+    auto& press = object.Add<Hotkey>();
     press.keys = {{Key::Enter, {}}};
     press.isPatient = isPatient;
     return object;

@@ -8,7 +8,7 @@
 
 namespace engine {
 
-class Pointers;
+class PointerRouter;
 
 // Lets keys press an element on the screen, just as a finger would: held as long as the key is,
 // and only while nothing covers the element. Of several elements with the same key, the topmost is
@@ -16,7 +16,7 @@ class Pointers;
 //
 // All keys of an element together are one finger, which slides from point to point: a stick with
 // the keys Left and Right turns round when the second is pressed before the first is let go.
-class KeyPress : public Component {
+class Hotkey : public Component {
  public:
   struct Binding {
     engine::Key key = engine::Key::None;
@@ -42,7 +42,7 @@ class KeyPress : public Component {
   // Without a click when the key was taken away rather than let go.
   void Release(Key key, bool clicks);
 
-  static void Describe(Description<KeyPress>& d);
+  static void Describe(Description<Hotkey>& d);
 
  protected:
   void OnEnable() override;
