@@ -24,7 +24,7 @@
 #include "engine/graphics/text/GlyphAtlas.h"
 #include "engine/sound/AudioClip.h"
 #include "engine/sound/AudioClips.h"
-#include "engine/sound/Sound.h"
+#include "engine/sound/AudioSystem.h"
 
 namespace engine {
 
@@ -64,7 +64,7 @@ App::App(const Options& options) : folders(options.folders), unseen(options.unse
   world.Add<PointerRouter>();
   pictures = &world.Add<RenderSystem>();
   screen = &world.Add<FrameRenderer>();
-  world.Add<Sound>(options.unseen ? Sound::Output::Nowhere : Sound::Output::Speakers);
+  world.Add<AudioSystem>(options.unseen ? AudioSystem::Output::Nowhere : AudioSystem::Output::Speakers);
   world.Add<Http>();
   world.Add<Services>(options.folders);
   world.Input.Add(this, &App::FollowSize);

@@ -3,7 +3,7 @@
 #include "engine/content/Describe.h"
 #include "engine/sound/AudioClip.h"
 #include "engine/sound/AudioMixer.h"
-#include "engine/sound/Sound.h"
+#include "engine/sound/AudioSystem.h"
 #include "engine/time/World.h"
 
 namespace engine {
@@ -26,30 +26,30 @@ void AudioSource::Describe(Description<AudioSource>& source) {
 }
 
 void AudioSource::Play() {
-  if (auto* sound = World().Find<Sound>()) sound->Play(*this);
+  if (auto* sound = World().Find<AudioSystem>()) sound->Play(*this);
 }
 
 void AudioSource::PlayOneShot() { PlayOneShot(clip); }
 
 void AudioSource::PlayOneShot(Ref<AudioClip> other, float scale) {
-  if (auto* sound = World().Find<Sound>()) sound->PlayOneShot(*this, other, scale);
+  if (auto* sound = World().Find<AudioSystem>()) sound->PlayOneShot(*this, other, scale);
 }
 
 void AudioSource::Stop() {
-  if (auto* sound = World().Find<Sound>()) sound->Stop(*this);
+  if (auto* sound = World().Find<AudioSystem>()) sound->Stop(*this);
 }
 
 bool AudioSource::IsPlaying() const {
-  const auto* sound = World().Find<Sound>();
+  const auto* sound = World().Find<AudioSystem>();
   return sound && sound->IsPlaying(*this);
 }
 
 void AudioListener::OnEnable() {
-  if (auto* sound = World().Find<Sound>()) sound->AddListener(*this);
+  if (auto* sound = World().Find<AudioSystem>()) sound->AddListener(*this);
 }
 
 void AudioListener::OnDisable() {
-  if (auto* sound = World().Find<Sound>()) sound->RemoveListener(*this);
+  if (auto* sound = World().Find<AudioSystem>()) sound->RemoveListener(*this);
 }
 
 }  // namespace engine

@@ -4,7 +4,7 @@
 
 #include "engine/content/Describe.h"
 #include "engine/object/Log.h"
-#include "engine/sound/Sound.h"
+#include "engine/sound/AudioSystem.h"
 #include "engine/time/World.h"
 #include "game/foundation/Delays.h"
 #include "game/foundation/GameTime.h"
@@ -78,7 +78,7 @@ void WaitTillNextFrame::Run() {
 void PauseOnFocusLost::OnFocus(bool focused) {
   isAway = !focused;
   focused ? GameTime::Unpause(this) : GameTime::Pause(this);
-  if (auto* sound = World().Find<engine::Sound>()) {
+  if (auto* sound = World().Find<engine::AudioSystem>()) {
     focused ? sound->ResumeAll() : sound->PauseAll();
   }
 }

@@ -11,7 +11,7 @@
 #include "engine/graphics/Png.h"
 #include "engine/sound/AudioClip.h"
 #include "engine/sound/AudioSource.h"
-#include "engine/sound/Sound.h"
+#include "engine/sound/AudioSystem.h"
 #include "game/characters/IPlace.h"
 #include "game/characters/actors/MobCharacter.h"
 #include "game/characters/actors/Player.h"
@@ -138,7 +138,7 @@ void Driver::Hurt(const Words& words) {
 }
 
 void Driver::Listen() {
-  auto& started = App().world.Get<engine::Sound>().Started;
+  auto& started = App().world.Get<engine::AudioSystem>().Started;
   started.Remove(this, &Driver::Hear);
   started.Add(this, &Driver::Hear);
   heard.clear();

@@ -8,7 +8,7 @@
 #include "engine/sound/AudioClips.h"
 #include "engine/sound/AudioMixer.h"
 #include "engine/sound/AudioSource.h"
-#include "engine/sound/Sound.h"
+#include "engine/sound/AudioSystem.h"
 #include "tests/TestWorld.h"
 
 namespace engine {
@@ -25,7 +25,7 @@ AudioSamples Tone(double seconds, int frequency = 441, float loudness = 0.5f) {
 
 struct SoundTest : testing::Test {
   TestWorld world;
-  Sound& sound = world.Add<Sound>(Sound::Output::Memory);
+  AudioSystem& sound = world.Add<AudioSystem>(AudioSystem::Output::Memory);
   AudioClip beep{Tone(0.5)};
 
   AudioSource& Source(AudioClip& clip) {
@@ -59,7 +59,7 @@ struct SoundTest : testing::Test {
       samples += heard.size() / 2;
       for (std::size_t i = 2; i < heard.size(); i += 2) rises += heard[i - 2] < 0 && heard[i] >= 0;
     }
-    return static_cast<float>(rises) * Sound::rate / static_cast<float>(samples);
+    return static_cast<float>(rises) * AudioSystem::rate / static_cast<float>(samples);
   }
 };
 
@@ -93,7 +93,7 @@ TEST_F(SoundTest, PlaysToItsEndByTheGamesClock) {
 
 TEST(SoundNowhere, PassesByTheGamesClockToo) {
   TestWorld world;
-  world.Add<Sound>(Sound::Output::Nowhere);
+  world.Add<AudioSystem>(AudioSystem::Output::Nowhere);
   AudioClip beep{Tone(0.5)};
   auto& source = world.Make<AudioSource>();
   source.clip = &beep;
@@ -303,7 +303,7 @@ TEST_F(SoundTest, FilesAreFoundByKeyAndMusicIsStreamed) {
 TEST(SoundOnADevice, PlaysPausesAndEnds) {
   setenv("SDL_AUDIODRIVER", "dummy", 1);
   TestWorld world;
-  auto& sound = world.Add<Sound>();
+  auto& sound = world.Add<AudioSystem>();
   AudioClip beep{Tone(0.1)};
   auto& source = world.Make<AudioSource>();
   source.clip = &beep;

@@ -1,7 +1,7 @@
 #include "engine/content/Describe.h"
 #include "engine/sound/AudioClip.h"
 #include "engine/sound/AudioSource.h"
-#include "engine/sound/Sound.h"
+#include "engine/sound/AudioSystem.h"
 #include "game/characters/CharacterFiles.h"
 #include "game/core/Settings.h"
 #include "game/presentation/PresentationFiles.h"
@@ -68,7 +68,7 @@ class Feedback : public ArenaTest {
     return sounds;
   }
 
-  engine::Sound& sound = world.Add<engine::Sound>(engine::Sound::Output::Memory);
+  engine::AudioSystem& sound = world.Add<engine::AudioSystem>(engine::AudioSystem::Output::Memory);
   engine::AudioClip crit{engine::AudioSamples{}};
   engine::AudioClip block{engine::AudioSamples{}};
   Character& fighter = (AddContent("voice", R"({'components': {'AudioSource': {},

@@ -1,6 +1,6 @@
 #include "engine/content/Assets.h"
 #include "engine/content/Describe.h"
-#include "engine/sound/Sound.h"
+#include "engine/sound/AudioSystem.h"
 #include "game/foundation/Delays.h"
 #include "game/foundation/FrameHelpers.h"
 #include "game/foundation/GameTime.h"
@@ -171,7 +171,7 @@ TEST(Pools, GiveOutOnlyWhatIsWholeWhenItsCarrierEnds) {
 
 TEST(PauseOnFocusLost, StopsTheGameAndItsSounds) {
   TestWorld world;
-  auto& sound = world.Add<engine::Sound>(engine::Sound::Output::Memory);
+  auto& sound = world.Add<engine::AudioSystem>(engine::AudioSystem::Output::Memory);
   world.Make<PauseOnFocusLost>();
   for (bool focused : {false, true}) {
     world.scene.TellFocus(focused);

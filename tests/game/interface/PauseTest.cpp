@@ -1,6 +1,6 @@
 #include "engine/sound/AudioClip.h"
 #include "engine/sound/AudioSource.h"
-#include "engine/sound/Sound.h"
+#include "engine/sound/AudioSystem.h"
 #include "game/interface/GameUI.h"
 #include "tests/game/RealGame.h"
 
@@ -16,7 +16,7 @@ TEST_F(Pauses, ClickOnceAsTheyBeginAndEnd) {
       clicks += clip.File().stem() == "Button";
     }
   } ear;
-  app.world.Get<engine::Sound>().Started.Add(&ear, &Ear::Hear);
+  app.world.Get<engine::AudioSystem>().Started.Add(&ear, &Ear::Hear);
   GameUI::Instance()->Open();
   EXPECT_EQ(std::exchange(ear.clicks, 0), 1);
   Run(0.5);

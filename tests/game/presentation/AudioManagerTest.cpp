@@ -5,7 +5,7 @@
 #include "engine/sound/AudioClip.h"
 #include "engine/sound/AudioMixer.h"
 #include "engine/sound/AudioSource.h"
-#include "engine/sound/Sound.h"
+#include "engine/sound/AudioSystem.h"
 #include "game/presentation/sound/AudioManager.h"
 #include "game/presentation/sound/Sound3D.h"
 #include "tests/Templates.h"
@@ -82,7 +82,7 @@ struct AudioManagerTest : testing::Test {
   }
 
   engine::TestWorld world;
-  engine::Sound& sound = world.Add<engine::Sound>(engine::Sound::Output::Memory);
+  engine::AudioSystem& sound = world.Add<engine::AudioSystem>(engine::AudioSystem::Output::Memory);
   engine::Assets& assets = world.Add<engine::Assets>(std::vector<std::filesystem::path>{});
   std::shared_ptr<Clips> clips = std::make_shared<Clips>();
   AudioClip crit{Noise(0.2)};

@@ -7,7 +7,7 @@
 #include "engine/graphics/tiles/Tilemap.h"
 #include "engine/sound/AudioClip.h"
 #include "engine/sound/AudioSource.h"
-#include "engine/sound/Sound.h"
+#include "engine/sound/AudioSystem.h"
 #include "game/characters/looks/CharacterSounds.h"
 #include "game/presentation/hooks/Caller.h"
 #include "game/presentation/hooks/Callers.h"
@@ -74,7 +74,7 @@ struct SoundsTest : FightTest {
     return heard;
   }
 
-  engine::Sound& sound = world.Add<engine::Sound>(engine::Sound::Output::Memory);
+  engine::AudioSystem& sound = world.Add<engine::AudioSystem>(engine::AudioSystem::Output::Memory);
   engine::Physics& physics = world.Add<engine::Physics>();
   engine::Assets& assets = world.Add<engine::Assets>(std::vector<std::filesystem::path>{});
   std::unique_ptr<engine::AudioClip> clip;
@@ -133,7 +133,7 @@ TEST_F(SoundsTest, TenHitsGiveOneCry) {
 
 // Also who flew.
 TEST_F(ArenaTest, TheDeadAreHeardWhenTheyLand) {
-  world.Add<engine::Sound>(engine::Sound::Output::Memory);
+  world.Add<engine::AudioSystem>(engine::AudioSystem::Output::Memory);
   engine::AudioSamples samples;
   samples.values.assign(44100, 9000);
   engine::AudioClip thud(samples);
@@ -157,7 +157,7 @@ TEST_F(ArenaTest, TheDeadAreHeardWhenTheyLand) {
 // Two grounds lie one over the other; the first that has a sound gives it.
 TEST_F(ArenaTest, StepsSoundLikeTheGround) {
   world.Add<engine::RenderSystem>();
-  world.Add<engine::Sound>(engine::Sound::Output::Memory);
+  world.Add<engine::AudioSystem>(engine::AudioSystem::Output::Memory);
   AddContent("voice", "{'components': {'AudioSource': {}, 'Sound3D': {'audioSource': '.'}}}");
   MakeTemplate("{'components': {'AudioManager': {'sound3DTemplate': 'voice'}}}").Create();
   engine::AudioSamples samples;

@@ -16,7 +16,7 @@
 #include "engine/graphics/SpriteRenderer.h"
 #include "engine/graphics/particles/ParticleSystem.h"
 #include "engine/sound/AudioSource.h"
-#include "engine/sound/Sound.h"
+#include "engine/sound/AudioSystem.h"
 #include "game/Program.h"
 #include "game/characters/IPlace.h"
 #include "game/characters/actors/Damageable.h"
@@ -696,7 +696,7 @@ TEST_F(SkillsTest, ArrowsAndKnivesAreHeardWhereTheyStrike) {
   } ear;
   const auto group = assets.Get<SoundGroup>("skills/sounds/arrow_hit");
   ear.group = group.Get();
-  app.world.Get<engine::Sound>().Started.Add(&ear, &Ear::Hear);
+  app.world.Get<engine::AudioSystem>().Started.Add(&ear, &Ear::Hear);
   for (const char* key : {"skills/archer/shot", "skills/rogue/knife_throw"}) {
     for (float place : {0.0f, 600.0f, -600.0f}) {
       auto& caster = MakeFighter({place, 20}, Side::Ruvira);

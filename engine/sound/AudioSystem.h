@@ -21,16 +21,16 @@ class World;
 // Mixes what all sources play. At most 32 sounds are heard at a time: a new one takes the place of
 // the quietest, and of equally quiet ones the oldest, or stays away when it is the quietest
 // itself. Music and what loops keep their places.
-class Sound : public Tracked {
+class AudioSystem : public Tracked {
  public:
   // Where there are no speakers, sounds pass by the game's clock instead of the wall's. Into
   // memory: for tests that listen.
   enum class Output { Speakers, Memory, Nowhere };
 
-  explicit Sound(World& ownWorld, Output wanted = Output::Speakers);
-  ~Sound();
-  Sound(const Sound&) = delete;
-  Sound& operator=(const Sound&) = delete;
+  explicit AudioSystem(World& ownWorld, Output wanted = Output::Speakers);
+  ~AudioSystem();
+  AudioSystem(const AudioSystem&) = delete;
+  AudioSystem& operator=(const AudioSystem&) = delete;
 
   // Everything stands still and counts as playing. What is started meanwhile waits.
   void PauseAll();

@@ -1,4 +1,4 @@
-#include "engine/sound/Sound.h"
+#include "engine/sound/AudioSystem.h"
 
 #include <SDL.h>
 
@@ -35,7 +35,7 @@ using Ears = std::array<float, 2>;
 
 // What is being played. The speakers' thread reads on while the game changes the rest, so both
 // lock.
-struct Sound::Voice {
+struct AudioSystem::Voice {
   Ref<AudioSource> owner;  // none: free
   bool isOneShot = false;
   bool isMusic = false;
@@ -126,9 +126,9 @@ struct Sound::Voice {
   double between = 0;
 };
 
-class Sound::Lock {
+class AudioSystem::Lock {
  public:
-  explicit Lock(const Sound& sound) : device(sound.device) { SDL_LockAudioDevice(device); }
+  explicit Lock(const AudioSystem& sound) : device(sound.device) { SDL_LockAudioDevice(device); }
   ~Lock() { SDL_UnlockAudioDevice(device); }
   Lock(const Lock&) = delete;
   Lock& operator=(const Lock&) = delete;
@@ -137,9 +137,9 @@ class Sound::Lock {
   unsigned device;
 };
 
-Sound::Sound(World& ownWorld, Output output) : world(ownWorld) {
+AudioSystem::AudioSystem(World& ownWorld, Output output) : world(ownWorld) {
   for (int i = 0; i < mostVoices; ++i) voices.push_back(std::make_unique<Voice>());
-  world.FrameEnding.Add(this, &Sound::Update);
+  world.FrameEnding.Add(this, &AudioSystem::Update);
   isKept = output == Output::Memory;
   if (output != Output::Speakers) return;
   SDL_AudioSpec wanted{};
@@ -151,7 +151,7 @@ Sound::Sound(World& ownWorld, Output output) : world(ownWorld) {
   wanted.callback = [](void* sound, Uint8* bytes, int count) {
     std::span ears(reinterpret_cast<float*>(bytes),
                    static_cast<std::size_t>(count) / sizeof(float));
-    static_cast<Sound*>(sound)->Mix(ears);
+    static_cast<AudioSystem*>(sound)->Mix(ears);
   };
   {
     SilencedStderr quiet;
@@ -163,30 +163,30 @@ Sound::Sound(World& ownWorld, Output output) : world(ownWorld) {
   SDL_PauseAudioDevice(device, 0);
 }
 
-Sound::~Sound() { SDL_CloseAudioDevice(device); }
+AudioSystem::~AudioSystem() { SDL_CloseAudioDevice(device); }
 
-void Sound::PauseAll() {
+void AudioSystem::PauseAll() {
   isPaused = true;
   SDL_PauseAudioDevice(device, 1);
 }
 
-void Sound::ResumeAll() {
+void AudioSystem::ResumeAll() {
   isPaused = false;
   SDL_PauseAudioDevice(device, 0);
 }
 
-void Sound::Play(AudioSource& source) {
+void AudioSystem::Play(AudioSource& source) {
   for (const auto& voice : voices) {
     if (voice->owner == &source && !voice->isOneShot) End(*voice);
   }
   Start(source, source.clip, 1, false);
 }
 
-void Sound::PlayOneShot(AudioSource& source, const Ref<AudioClip>& clip, float scale) {
+void AudioSystem::PlayOneShot(AudioSource& source, const Ref<AudioClip>& clip, float scale) {
   Start(source, clip, scale, true);
 }
 
-void Sound::Start(AudioSource& source, const Ref<AudioClip>& clip, float scale, bool isOneShot) {
+void AudioSystem::Start(AudioSource& source, const Ref<AudioClip>& clip, float scale, bool isOneShot) {
   if (!clip || !source.IsRunning()) return;
   // To open a file takes longer than a frame should, and nobody gets there before this is over.
   const bool loops = !isOneShot && source.loop;
@@ -213,7 +213,7 @@ void Sound::Start(AudioSource& source, const Ref<AudioClip>& clip, float scale, 
   Started(source, *clip, voice->gain);
 }
 
-Sound::Voice* Sound::FindRoom(float gain) {
+AudioSystem::Voice* AudioSystem::FindRoom(float gain) {
   Voice* quietest = nullptr;
   for (const auto& voice : voices) {
     if (voice->IsFree()) return voice.get();
@@ -228,26 +228,26 @@ Sound::Voice* Sound::FindRoom(float gain) {
   return quietest;
 }
 
-void Sound::Stop(const AudioSource& source) {
+void AudioSystem::Stop(const AudioSource& source) {
   for (const auto& voice : voices) {
     if (voice->owner == &source) End(*voice);
   }
 }
 
-bool Sound::IsPlaying(const AudioSource& source) const {
+bool AudioSystem::IsPlaying(const AudioSource& source) const {
   return std::ranges::any_of(voices, [&](const auto& voice) { return voice->owner == &source; });
 }
 
-void Sound::AddListener(AudioListener& listener) { listeners.emplace_back(&listener); }
+void AudioSystem::AddListener(AudioListener& listener) { listeners.emplace_back(&listener); }
 
-void Sound::RemoveListener(AudioListener& listener) { std::erase(listeners, &listener); }
+void AudioSystem::RemoveListener(AudioListener& listener) { std::erase(listeners, &listener); }
 
-std::optional<Vector2> Sound::WayTo(const AudioSource& source) const {
+std::optional<Vector2> AudioSystem::WayTo(const AudioSource& source) const {
   if (!source.positional || listeners.empty()) return std::nullopt;
   return source.Object().Position() - listeners.back()->Object().Position();
 }
 
-Sound::Place Sound::Hear(const AudioSource& source, float scale) const {
+AudioSystem::Place AudioSystem::Hear(const AudioSource& source, float scale) const {
   Place place;
   place.gain = std::clamp(source.volume, 0.0f, 1.0f) * std::max(scale, 0.0f);
   if (source.output) place.gain *= source.output->Gain();
@@ -259,7 +259,7 @@ Sound::Place Sound::Hear(const AudioSource& source, float scale) const {
   return place;
 }
 
-void Sound::Apply(Voice& voice) {
+void AudioSystem::Apply(Voice& voice) {
   const AudioSource& source = *voice.owner;
   Place place = Hear(source, voice.scale);
   voice.gain = place.gain;
@@ -271,14 +271,14 @@ void Sound::Apply(Voice& voice) {
   voice.step = std::clamp(source.pitch, lowestPitch, highestPitch) * samplesASecond / double(rate);
 }
 
-void Sound::End(Voice& voice) {
+void AudioSystem::End(Voice& voice) {
   const Lock lock(*this);
   voice.owner = nullptr;
   voice.memory.reset();
   voice.file.reset();
 }
 
-void Sound::Update() {
+void AudioSystem::Update() {
   heard.clear();
   for (const auto& voice : voices) {
     if (voice->IsFree()) continue;
@@ -292,7 +292,7 @@ void Sound::Update() {
   if (!device && !isPaused) Render(world.clock.RealDelta());
 }
 
-void Sound::Render(double seconds) {
+void AudioSystem::Render(double seconds) {
   if (std::ranges::all_of(voices, [](const auto& voice) { return voice->IsFree(); })) {
     unrendered = 0;
     return;
@@ -313,7 +313,7 @@ void Sound::Render(double seconds) {
   }
 }
 
-void Sound::Mix(std::span<float> ears) {
+void AudioSystem::Mix(std::span<float> ears) {
   std::ranges::fill(ears, 0.0f);
   for (const auto& voice : voices) {
     if (!voice->IsFree()) voice->AddTo(ears);
