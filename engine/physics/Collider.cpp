@@ -48,7 +48,7 @@ bool Alike(const Transform2D& a, const Transform2D& b) {
 
 // The body's shapes for one piece, in metres around the body.
 void SetPolygon(b2PolygonShape& polygon, const Convex& piece) {
-  b2Vec2 corners[Convex::most];
+  b2Vec2 corners[Convex::maxCorners];
   for (int i = 0; i < piece.count; ++i) {
     corners[i] = ToMetres(piece.corners[static_cast<std::size_t>(i)]);
   }

@@ -9,14 +9,14 @@ namespace engine {
 namespace {
 
 b2DistanceOutput Measure(const Convex& a, const Convex& b) {
-  auto convert = [](const Convex& from, std::array<b2Vec2, Convex::most>& to) {
+  auto convert = [](const Convex& from, std::array<b2Vec2, Convex::maxCorners>& to) {
     for (int i = 0; i < from.count; ++i) {
       Vector2 corner = from.corners[static_cast<std::size_t>(i)];
       to[static_cast<std::size_t>(i)] = {corner.x, corner.y};
     }
   };
-  std::array<b2Vec2, Convex::most> cornersA;
-  std::array<b2Vec2, Convex::most> cornersB;
+  std::array<b2Vec2, Convex::maxCorners> cornersA;
+  std::array<b2Vec2, Convex::maxCorners> cornersB;
   convert(a, cornersA);
   convert(b, cornersB);
   b2DistanceInput input;
@@ -57,9 +57,9 @@ std::size_t Hull(std::span<Vector2> points, std::span<Vector2> hull) {
 // Where a point that moves by "way" from the origin enters the shape around the corners.
 void Enter(std::span<const Vector2> corners, float radius, Vector2 way,
            std::optional<ConvexHit>& nearest) {
-  auto keep = [&nearest](float share, Vector2 normal) {
-    if (share < 0 || share > 1 || (nearest && nearest->share <= share)) return;
-    nearest = ConvexHit{share, normal, {}};
+  auto keep = [&nearest](float fraction, Vector2 normal) {
+    if (fraction < 0 || fraction > 1 || (nearest && nearest->fraction <= fraction)) return;
+    nearest = ConvexHit{fraction, normal, {}};
   };
   if (radius > 0) {
     float a = way.LengthSquared();
@@ -67,8 +67,8 @@ void Enter(std::span<const Vector2> corners, float radius, Vector2 way,
       float b = Dot(corner, way);
       float root = b * b - a * (corner.LengthSquared() - radius * radius);
       if (root < 0) continue;
-      float share = (b - std::sqrt(root)) / a;
-      keep(share, (way * share - corner) / radius);
+      float fraction = (b - std::sqrt(root)) / a;
+      keep(fraction, (way * fraction - corner) / radius);
     }
   }
   if (corners.size() < 2) return;
@@ -78,9 +78,9 @@ void Enter(std::span<const Vector2> corners, float radius, Vector2 way,
     Vector2 normal = Vector2{along.y, -along.x}.Normalized();
     float against = Dot(way, normal);
     if (against >= 0) continue;
-    float share = (Dot(from, normal) + radius) / against;
-    float place = Dot(way * share - from, along) / along.LengthSquared();
-    if (place >= 0 && place <= 1) keep(share, normal);
+    float fraction = (Dot(from, normal) + radius) / against;
+    float place = Dot(way * fraction - from, along) / along.LengthSquared();
+    if (place >= 0 && place <= 1) keep(fraction, normal);
   }
 }
 
@@ -155,7 +155,7 @@ std::optional<ConvexHit> Cast(const Convex& moving, Vector2 way, const Convex& t
   if (way == Vector2{}) return hit;
   // The target, swollen by the shape of the moving piece, against one moving point.
   // Without the heap: each step asks this of all who walk.
-  std::array<Vector2, Convex::most * Convex::most> sums;
+  std::array<Vector2, Convex::maxCorners * Convex::maxCorners> sums;
   std::array<Vector2, 2 * sums.size()> hull;
   std::size_t count = 0;
   for (int i = 0; i < target.count; ++i) {
@@ -167,7 +167,7 @@ std::optional<ConvexHit> Cast(const Convex& moving, Vector2 way, const Convex& t
   count = Hull(std::span(sums).first(count), hull);
   Enter(std::span(hull).first(count), radius, way, hit);
   if (!hit) return hit;
-  b2DistanceOutput end = Measure(moving.Moved(way * hit->share), target);
+  b2DistanceOutput end = Measure(moving.Moved(way * hit->fraction), target);
   hit->point = Vector2{end.pointB.x, end.pointB.y} + hit->normal * target.radius;
   return hit;
 }

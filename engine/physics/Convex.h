@@ -14,9 +14,9 @@ ENGINE_ENUM(CapsuleDirection, int, Vertical, Horizontal);
 // A convex piece of a collider: up to eight corners, counter-clockwise, with all around them up to
 // the radius. One corner makes a circle, two a capsule.
 struct Convex {
-  static constexpr int most = 8;
+  static constexpr int maxCorners = 8;
 
-  std::array<Vector2, most> corners;
+  std::array<Vector2, maxCorners> corners;
   int count = 0;
   float radius = 0;
 
@@ -37,7 +37,7 @@ Vector2 Nearest(const Convex& shape, Vector2 point);
 
 // Where a moving piece meets one that stands still.
 struct ConvexHit {
-  float share = 0;  // of the way, 0 when they overlap from the start
+  float fraction = 0;  // of the way, 0 when they overlap from the start
   Vector2 normal;   // of what was hit; none at an overlap from the start
   Vector2 point;    // on what was hit
 };

@@ -129,9 +129,9 @@ Physics::Physics(World& ownWorld)
 
 Physics::~Physics() = default;
 
-bool Physics::Meet(int layerA, int layerB) const { return meeting[layerA] & Mask(layerB); }
+bool Physics::LayersCollide(int layerA, int layerB) const { return meeting[layerA] & Mask(layerB); }
 
-void Physics::SetMeet(int layerA, int layerB, bool meet) {
+void Physics::SetLayersCollide(int layerA, int layerB, bool meet) {
   auto set = [meet](std::uint32_t& mask, int layer) {
     mask = meet ? mask | Mask(layer) : mask & ~Mask(layer);
   };
@@ -142,7 +142,7 @@ void Physics::SetMeet(int layerA, int layerB, bool meet) {
 
 void Physics::SetLayers(const PhysicsLayers& layers) {
   for (int a = 0; a < 32; ++a) {
-    for (int b = a; b < 32; ++b) SetMeet(a, b, layers.Meet(a, b));
+    for (int b = a; b < 32; ++b) SetLayersCollide(a, b, layers.LayersCollide(a, b));
   }
 }
 
@@ -169,7 +169,7 @@ bool Physics::IsIgnored(const Collider& a, const Collider& b) const {
 
 bool Physics::TakeNotice(const Collider& a, const Collider& b) const {
   if (a.home == b.home || &a.Object() == &b.Object()) return false;
-  if (!Meet(a.Object().Layer(), b.Object().Layer())) return false;
+  if (!LayersCollide(a.Object().Layer(), b.Object().Layer())) return false;
   return ignored.empty() || !IsIgnored(a, b);
 }
 
@@ -257,10 +257,10 @@ void Physics::Step() {
 }
 
 void Physics::Interpolate() {
-  float share = world.clock.InterpolationAlpha();
+  float fraction = world.clock.InterpolationAlpha();
   for (Body* body : bodies) {
     // Drawn between the last two steps, which is up to one step behind.
-    body->Object().SetDrawShift(body->Way() * (share - 1));
+    body->Object().SetDrawShift(body->Way() * (fraction - 1));
   }
 }
 
@@ -299,7 +299,7 @@ void Physics::FindTriggers() {
                       .solid = false,
                       .seenIn = steps,
                       .overlaps = overlaps,
-                      .share = hit ? hit->share : 1}});
+                      .fraction = hit ? hit->fraction : 1}});
   };
   // Those that rest stay together; a place has hundreds of them.
   for (auto& [pair, touch] : touches) {
@@ -324,7 +324,7 @@ void Physics::FindTriggers() {
   // Several pieces may have met: the first counts.
   for (const Found& each : found) {
     Touch& touch = touches.try_emplace(each.pair, each.touch).first->second;
-    touch.share = std::min(touch.share, each.touch.share);
+    touch.fraction = std::min(touch.fraction, each.touch.fraction);
     touch.overlaps |= each.touch.overlaps;
   }
   for (Collider* collider : colliders) collider->moved = false;
@@ -334,7 +334,7 @@ void Physics::FindTriggers() {
 // they happened.
 void Physics::QueueNotices() {
   struct Begin {
-    float share;
+    float fraction;
     Pair pair;
     auto operator<=>(const Begin&) const = default;
   };
@@ -343,7 +343,7 @@ void Physics::QueueNotices() {
   std::vector<Pair> brief;  // bounced off within the step
   for (const auto& [pair, touch] : touches) {
     bool together = touch.solid ? touch.fixtures > 0 : touch.seenIn == steps;
-    if (!touch.told && (together || touch.solid)) begins.push_back({touch.share, pair});
+    if (!touch.told && (together || touch.solid)) begins.push_back({touch.fraction, pair});
     if (!together) (touch.told ? ends : brief).push_back(pair);
   }
   std::ranges::sort(ends);

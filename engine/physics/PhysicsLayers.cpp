@@ -18,7 +18,7 @@ void PhysicsLayers::Describe(Description<PhysicsLayers>& description) {
   description.Field("layers", &PhysicsLayers::layers);
 }
 
-bool PhysicsLayers::Meet(int layerA, int layerB) const {
+bool PhysicsLayers::LayersCollide(int layerA, int layerB) const {
   bool described = false;
   for (const Layer& each : layers) {
     if (each.layer != layerA && each.layer != layerB) continue;

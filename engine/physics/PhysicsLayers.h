@@ -20,7 +20,7 @@ class PhysicsLayers : public Asset {
   };
   std::vector<Layer> layers;
 
-  bool Meet(int layerA, int layerB) const;
+  bool LayersCollide(int layerA, int layerB) const;
 
   static void Describe(Description<PhysicsLayers>& description);
 };

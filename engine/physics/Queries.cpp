@@ -56,7 +56,7 @@ std::vector<RayHit> Physics::CastAll(const Convex& shape, Vector2 way, std::uint
   for (const auto& [collider, piece] : FindNear(area, IsAsked(layers, triggers))) {
     auto hit = Cast(shape, way, *piece);
     if (!hit) continue;
-    RayHit found{collider, hit->point, hit->normal, hit->share * way.Length()};
+    RayHit found{collider, hit->point, hit->normal, hit->fraction * way.Length()};
     if (hits.empty() || hits.back().collider != collider) {
       hits.push_back(found);
     } else if (found.distance < hits.back().distance) {
@@ -67,12 +67,12 @@ std::vector<RayHit> Physics::CastAll(const Convex& shape, Vector2 way, std::uint
   return hits;
 }
 
-std::vector<RayHit> Physics::Ray(Vector2 from, Vector2 direction, float length,
+std::vector<RayHit> Physics::RayCast(Vector2 from, Vector2 direction, float length,
                                  std::uint32_t layers, Triggers triggers) const {
   return CastAll(Convex::Circle(from, 0), direction.Normalized() * length, layers, triggers);
 }
 
-std::vector<RayHit> Physics::Line(Vector2 from, Vector2 to, std::uint32_t layers,
+std::vector<RayHit> Physics::LineCast(Vector2 from, Vector2 to, std::uint32_t layers,
                                   Triggers triggers) const {
   return CastAll(Convex::Circle(from, 0), to - from, layers, triggers);
 }

@@ -66,11 +66,11 @@ std::optional<Physics::Foothold> Physics::FindFoothold(const Body& body, float a
     if (passes) continue;
     auto hit = Cast(shape, way, *piece);
     // What already overlaps from above is a wall, or a platform that one stands in.
-    if (!hit || hit->share == 0 || hit->normal.y < steepest) continue;
+    if (!hit || hit->fraction == 0 || hit->normal.y < steepest) continue;
     // The real shape touches a little earlier than the thinner one.
     Vector2 normal = hit->normal;
     float thinned = shape.radius > 0 ? thinner : thinner * (std::abs(normal.x) + normal.y);
-    float stands = reach + way.y * hit->share + (thinned + restingGap) / normal.y;
+    float stands = reach + way.y * hit->fraction + (thinned + restingGap) / normal.y;
     if (stands < -reach) continue;
     if (!highest || stands > highest->height) highest = {stands, -normal.x / normal.y, other};
   }

@@ -20,7 +20,7 @@ namespace {
 const engine::Physics& Physics() { return engine::World::Current().Get<engine::Physics>(); }
 
 std::vector<engine::RayHit> GroundBetween(engine::Vector2 from, engine::Vector2 to) {
-  return Physics().Line(from, to, PhysicalLayers::DefaultLayer, engine::Triggers::Skip);
+  return Physics().LineCast(from, to, PhysicalLayers::DefaultLayer, engine::Triggers::Skip);
 }
 
 // Boards aside.

@@ -99,7 +99,7 @@ void GroundSpaceFinder::GetGroundPoints(const std::vector<engine::Vector2>& fire
                                         std::vector<engine::Vector2>& buffer) const {
   for (engine::Vector2 point : firePoints) {
     for (engine::Vector2 direction : possibleCollideDirections) {
-      auto hits = Physics().Ray(point, direction, rayLength, layerMask, engine::Triggers::Skip);
+      auto hits = Physics().RayCast(point, direction, rayLength, layerMask, engine::Triggers::Skip);
       if (hits.empty()) continue;
       buffer.push_back(hits.front().point);
       break;

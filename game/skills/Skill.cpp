@@ -57,7 +57,7 @@ engine::Rect AboveGround(engine::Rect area) {
   // The top of the area may lie inside a ceiling. If the search down from there finds no ground,
   // search from the middle.
   for (float from : {area.max.y, middle.y + asDeepAsGrass}) {
-    const auto hits = engine::World::Current().Get<engine::Physics>().Ray(
+    const auto hits = engine::World::Current().Get<engine::Physics>().RayCast(
         {middle.x, from}, {0, -1}, from - area.min.y, PhysicalLayers::DefaultLayer,
         engine::Triggers::Skip);
     const auto ground = std::ranges::find_if(hits, [&](const engine::RayHit& hit) {

@@ -113,12 +113,12 @@ void Threat::OnAction(bool begins) { hasFallen = !begins; }
 bool Threat::Lasts() const { return skill->InUse() && !hasFallen; }
 
 bool View::IsPit(Vector2 feet) const {
-  return physics.Ray(feet + Vector2{0, 10}, {0, -1}, 80, game::PhysicalLayers::DefaultLayer)
+  return physics.RayCast(feet + Vector2{0, 10}, {0, -1}, 80, game::PhysicalLayers::DefaultLayer)
       .empty();
 }
 
 bool View::IsWall(Vector2 feet, float side, float far) const {
-  return !physics.Ray(feet + Vector2{0, 28}, {side, 0}, far, game::PhysicalLayers::DefaultLayer)
+  return !physics.RayCast(feet + Vector2{0, 28}, {side, 0}, far, game::PhysicalLayers::DefaultLayer)
               .empty();
 }
 

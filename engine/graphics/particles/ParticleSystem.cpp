@@ -35,7 +35,7 @@ void ParticleSystem::Describe(Description<ParticleSystem>& description) {
       .Field("duration", &P::duration)
       .Field("rate", &P::rate)
       .Field("burst", &P::burst)
-      .Field("most", &P::most)
+      .Field("most", &P::maxParticles)
       .Field("radius", &P::radius)
       .Field("direction", &P::direction)
       .Field("speed", &P::speed)
@@ -106,7 +106,7 @@ void ParticleSystem::Move(float seconds) {
 
   time += seconds;
   owed += rate * seconds;
-  int whole = static_cast<int>(std::min(owed, static_cast<float>(most)));
+  int whole = static_cast<int>(std::min(owed, static_cast<float>(maxParticles)));
   owed -= std::floor(owed);
   Emit(whole);
   if (time < duration) return;
@@ -125,11 +125,11 @@ void ParticleSystem::Collide(float seconds) {
   for (Particle& particle : particles) {
     Vector2 from = place.Point(particle.position - particle.velocity * seconds);
     for (const RayHit& hit :
-         physics.Line(from, place.Point(particle.position), Physics::everything, Triggers::Skip)) {
+         physics.LineCast(from, place.Point(particle.position), Physics::everything, Triggers::Skip)) {
       SceneObject& other = hit.collider->Object();
       // Ignore colliders in which the particle started, such as the ground that clods of earth fly
       // out of.
-      if (hit.distance == 0 || !physics.Meet(Object().Layer(), other.Layer())) continue;
+      if (hit.distance == 0 || !physics.LayersCollide(Object().Layer(), other.Layer())) continue;
       particle.lifetime = 0;
       met.push_back(&other);
       break;
@@ -144,7 +144,7 @@ void ParticleSystem::Collide(float seconds) {
 void ParticleSystem::Emit(int count) {
   const Transform2D& place = Object().WorldTransform();
   float scale = std::abs(Object().Scale().y);
-  for (int i = 0; i < count && Count() < most; ++i) {
+  for (int i = 0; i < count && Count() < maxParticles; ++i) {
     Particle particle;
     Vector2 start{Draw({-radius.x, radius.x}), Draw({-radius.y, radius.y})};
     Vector2 velocity = Transform2D::From({}, Draw(direction), {1, 1}).x * Draw(speed);

@@ -37,7 +37,7 @@ class ParticleSystem : public Renderer {
   float duration = 1;  // length of a round in seconds; without "loop", there is only one round
   float rate = 10;     // particles per second
   int burst = 0;       // particles that are emitted at once when a round begins
-  int most = 300;      // limit for the number of particles that exist at the same time
+  int maxParticles = 300;      // limit for the number of particles that exist at the same time
 
   // Half the width and half the height of the rectangle around the object in which particles start.
   Vector2 radius;

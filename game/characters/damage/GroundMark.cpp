@@ -76,7 +76,7 @@ class GroundMark : public engine::SpriteRenderer {
     // From its middle, too: the top may lie inside of what hangs over it.
     for (float from : {zone.max.y, middle}) {
       const auto hits =
-          World().Get<engine::Physics>().Ray({x, from}, {0, -1}, from - zone.min.y + farthestDown,
+          World().Get<engine::Physics>().RayCast({x, from}, {0, -1}, from - zone.min.y + farthestDown,
                                              PhysicalLayers::DefaultLayer, engine::Triggers::Skip);
       if (!hits.empty() && hits.front().distance == 0) continue;
       for (const engine::RayHit& hit : hits) {

@@ -33,7 +33,7 @@ std::optional<engine::Vector2> Arrowhead::FindHold(const engine::Collider& struc
   constexpr float behind = 20;
   constexpr float highest = 4000;  // of what one sees: walls that only keep people in have no end
   if (struck.Bounds().Height() > highest) return std::nullopt;
-  const auto hits = World().Get<engine::Physics>().Ray(
+  const auto hits = World().Get<engine::Physics>().RayCast(
       place - way * behind, way, behind + length, engine::Physics::Mask(struck.Object().Layer()));
   const auto hit = std::ranges::find(hits, &struck, &engine::RayHit::collider);
   if (hit == hits.end()) return std::nullopt;

@@ -109,7 +109,7 @@ void PlaySoundOnWalk::Awake() {
 
 void PlaySoundOnWalk::TryPlaySound() {
   engine::Vector2 start = Object().WorldTransform().Point(center);
-  auto hits = World().Get<engine::Physics>().Line(start, start - engine::Vector2{0, distance},
+  auto hits = World().Get<engine::Physics>().LineCast(start, start - engine::Vector2{0, distance},
                                                   engine::Physics::Mask(groundLayer),
                                                   engine::Triggers::Skip);
   for (const engine::RayHit& hit : hits) {

@@ -25,7 +25,7 @@ bool GamePhysics::IsInsideDefault(engine::Vector2 point) {
 }
 
 std::optional<engine::Vector2> GamePhysics::GroundBelow(engine::Vector2 point, float distance) {
-  auto hits = engine::World::Current().Get<engine::Physics>().Ray(
+  auto hits = engine::World::Current().Get<engine::Physics>().RayCast(
       point, {0, -1}, distance, PhysicalLayers::DefaultLayer, engine::Triggers::Skip);
   return hits.empty() ? std::nullopt : std::optional(hits.front().point);
 }

@@ -36,7 +36,7 @@ void OverlapRaycastTrigger::Describe(engine::Description<OverlapRaycastTrigger>&
 
 std::vector<engine::RayHit> OverlapRaycastTrigger::Hits() const {
   engine::Vector2 way = direction.Normalized() * Scale();
-  return World().Get<engine::Physics>().Ray(Center(), way, distance, Layers(), Triggers());
+  return World().Get<engine::Physics>().RayCast(Center(), way, distance, Layers(), Triggers());
 }
 
 std::vector<engine::Collider*> OverlapRaycastTrigger::GetColliders() const {

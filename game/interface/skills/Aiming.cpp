@@ -50,7 +50,7 @@ void TrajectoryDrawer::Draw(const engine::SceneObject& spawnPoint, engine::Vecto
   for (auto& point : points) {
     time += secondsBetweenPoints;
     engine::Vector2 to = GetPointPosition(spawnPoint, velocity, gravityScale, time);
-    auto hits = physics.Line(from, to, layerMask);
+    auto hits = physics.LineCast(from, to, layerMask);
     engine::SceneObject& marker = hits.empty() ? *point : *hitPoint;
     marker.SetPosition(hits.empty() ? to : hits.front().point);
     marker.SetActive(true);

@@ -30,7 +30,7 @@ void GroundShadow::LateUpdate() {
   const float feet = collider->Bounds().min.y + shift.y;
   engine::Vector2 from = collider->Bounds().Center() + shift;
   engine::Vector2 to{from.x, feet - highest};
-  auto grounds = World().Get<engine::Physics>().Line(from, to, engine::Physics::Mask(groundLayer),
+  auto grounds = World().Get<engine::Physics>().LineCast(from, to, engine::Physics::Mask(groundLayer),
                                                      engine::Triggers::Skip);
   float closeness = 0;
   if (!grounds.empty()) {

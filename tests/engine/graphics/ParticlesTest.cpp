@@ -65,7 +65,7 @@ TEST_F(Particles, FallAlreadyWhenAPlaceIsShown) {
 }
 
 TEST_F(Particles, EndAtWhatTheyHit) {
-  world.Add<Physics>().SetMeet(0, 9, false);
+  world.Add<Physics>().SetLayersCollide(0, 9, false);
   for (auto [name, x, layer] :
        {std::tuple("origin", 0.0f, 0), {"ghost", 20, 9}, {"wall", 50, 0}, {"behind", 60, 0}}) {
     SceneObject& object = world.scene.Create(name);

@@ -231,8 +231,8 @@ TEST_F(PhysicsTest, ContentSaysWhichLayersMeet) {
                             {0, 10, false},
                             {3, 31, true},
                             {8, 31, false}}) {
-    EXPECT_EQ(physics.Meet(a, b), meet) << a << ", " << b;
-    EXPECT_EQ(physics.Meet(b, a), meet) << b << ", " << a;
+    EXPECT_EQ(physics.LayersCollide(a, b), meet) << a << ", " << b;
+    EXPECT_EQ(physics.LayersCollide(b, a), meet) << b << ", " << a;
   }
 }
 

@@ -24,18 +24,18 @@ TEST_F(PhysicsTest, QueriesAreExactAndInOrder) {
   MakeBox("around", {0, 0}, {20, 20});
   MakeBox("near", {40, 0}, {10, 10}).Object().SetLayer(8);
   MakeBox("zone", {60, 0}, {10, 10}, true);
-  EXPECT_EQ(Names(physics.Ray({0, 0}, {2, 0}, 150)), "around@0 near@35 zone@55 far@95 ");
-  EXPECT_EQ(Names(physics.Ray({0, 0}, {1, 0}, 94.9f, Physics::Mask(0), Triggers::Skip)),
+  EXPECT_EQ(Names(physics.RayCast({0, 0}, {2, 0}, 150)), "around@0 near@35 zone@55 far@95 ");
+  EXPECT_EQ(Names(physics.RayCast({0, 0}, {1, 0}, 94.9f, Physics::Mask(0), Triggers::Skip)),
             "around@0 ");
-  EXPECT_EQ(Names(physics.Line({150, 0}, {30, 0})), "far@45 zone@85 near@105 ");
+  EXPECT_EQ(Names(physics.LineCast({150, 0}, {30, 0})), "far@45 zone@85 near@105 ");
   EXPECT_EQ(Names(physics.BoxCast({20, 6}, {4, 4}, {1, 0}, 100)), "near@13 zone@33 far@73 ");
-  RayHit hit = physics.Ray({40, 50}, {0, -1}, 100)[0];
+  RayHit hit = physics.RayCast({40, 50}, {0, -1}, 100)[0];
   EXPECT_EQ(hit.point, (Vector2{40, 5}));
   EXPECT_EQ(hit.normal, (Vector2{0, 1}));
 
   // A line of no length is a point, and notices what it lies in.
-  EXPECT_EQ(Names(physics.Line({9.9f, 9.9f}, {9.9f, 9.9f})), "around@0 ");
-  EXPECT_EQ(Names(physics.Line({10.1f, 0}, {10.1f, 0})), "");
+  EXPECT_EQ(Names(physics.LineCast({9.9f, 9.9f}, {9.9f, 9.9f})), "around@0 ");
+  EXPECT_EQ(Names(physics.LineCast({10.1f, 0}, {10.1f, 0})), "");
   EXPECT_EQ(Names(physics.OverlapPoint({9.9f, 9.9f})), "around ");
   EXPECT_EQ(Names(physics.OverlapPoint({10.1f, 0})), "");
   EXPECT_EQ(Names(physics.OverlapCapsule({12, 17}, {10, 30})), "around ");

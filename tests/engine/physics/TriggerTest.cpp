@@ -38,7 +38,7 @@ TEST_F(PhysicsTest, TriggersFollowTheirRules) {
       {"no trigger any more", [](auto& zone, auto&) { zone.SetTrigger(false); }, "-guest ",
        "(guest "},
   };
-  physics.SetMeet(0, 9, false);
+  physics.SetLayersCollide(0, 9, false);
   for (BodyKind kind : {BodyKind::Static, BodyKind::Kinematic, BodyKind::Dynamic}) {
     for (const auto& [what, act, heard, besides] : cases) {
       SCOPED_TRACE(std::string(what) + ", " + std::string(NameOf(kind)));
@@ -103,7 +103,7 @@ TEST_F(PhysicsTest, ListenersMaySwitchWhatTheyHearOf) {
       {"is no trigger any more", [](auto& mine, auto&) { mine.SetTrigger(false); },
        "+first ... -first ", "+mine -mine ", ""},
   };
-  physics.SetMeet(0, 9, false);
+  physics.SetLayersCollide(0, 9, false);
   for (const auto& [what, act, heard, heardByFirst, heardBySecond] : cases) {
     SCOPED_TRACE(what);
     auto& mine = MakeBox("mine", {0, 0}, {20, 20}, true);
@@ -171,7 +171,7 @@ class Bystander : public Component {
 // Anything may happen to anything at any time, also while it is told of something else: begins and
 // ends stay in balance, and agree with what is really there.
 TEST_F(PhysicsTest, NoticesStayInBalanceWhateverHappens) {
-  physics.SetMeet(0, 9, false);
+  physics.SetLayersCollide(0, 9, false);
   std::mt19937 random(7);
   auto below = [&random](int end) {
     return static_cast<int>(random() % static_cast<unsigned>(end));
@@ -267,7 +267,7 @@ TEST_F(PhysicsTest, NoticesStayInBalanceWhateverHappens) {
       auto& theirs = *other->Get<BoxCollider>();
       if (!own.IsTrigger() && !theirs.IsTrigger()) continue;
       bool meet = own.IsRunning() && theirs.IsRunning() &&
-                  physics.Meet(object->Layer(), other->Layer()) &&
+                  physics.LayersCollide(object->Layer(), other->Layer()) &&
                   !physics.IsIgnored(own, theirs) && (!own.Body() || own.Body() != theirs.Body());
       bool overlaps = meet && Distance(own.Pieces()[0], theirs.Pieces()[0]) == 0;
       EXPECT_EQ(object->Get<Bystander>()->inside.contains(&theirs), overlaps);
