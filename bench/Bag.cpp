@@ -52,7 +52,7 @@ int main() {
   const auto folder = std::filesystem::temp_directory_path() / "quillmor_bench";
   std::filesystem::remove_all(folder);
   auto options = game::Program::Options("/");
-  options.unseen = true;
+  options.headless = true;
   options.folders.data = folder;
   options.content.push_back(folder / "content");
   WriteShop(options.content.back());

@@ -84,7 +84,7 @@ class Crowd {
 
 int main() {
   auto options = game::Program::Options("/");
-  options.unseen = true;
+  options.headless = true;
   options.folders.data = std::filesystem::temp_directory_path() / "quillmor_bench";
   App app(options);
   app.world.scene.Create("camera").Add<Camera>();

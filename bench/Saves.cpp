@@ -43,7 +43,7 @@ struct Heroes {
   static engine::App::Options MakeOptions() {
     std::filesystem::remove_all(folder);
     auto options = game::Program::Options("/");
-    options.unseen = true;
+    options.headless = true;
     options.folders.data = folder;
     return options;
   }

@@ -40,13 +40,13 @@ void GiveLargePiecesBack() {
 
 }  // namespace
 
-App::App(const Options& options) : folders(options.folders), unseen(options.unseen) {
+App::App(const Options& options) : folders(options.folders), headless(options.headless) {
   GiveLargePiecesBack();
   world.Add<KeyValueStore>(options.folders.data / "settings");
   window = &world.Add<Window>(Window::Options{.title = options.title,
                                               .width = options.width,
                                               .height = options.height,
-                                              .hidden = options.unseen});
+                                              .hidden = options.headless});
   world.Add<GpuRenderer>();
   auto& assets = world.Add<Assets>(options.content);
   auto atlases = std::make_shared<Atlases>(world, options.art / "atlases", options.loadsAhead);
@@ -64,7 +64,7 @@ App::App(const Options& options) : folders(options.folders), unseen(options.unse
   world.Add<PointerRouter>();
   pictures = &world.Add<RenderSystem>();
   screen = &world.Add<FrameRenderer>();
-  world.Add<AudioSystem>(options.unseen ? AudioSystem::Output::Nowhere : AudioSystem::Output::Speakers);
+  world.Add<AudioSystem>(options.headless ? AudioSystem::Output::Nowhere : AudioSystem::Output::Speakers);
   world.Add<Http>();
   world.Add<Services>(options.folders);
   world.Input.Add(this, &App::FollowSize);

@@ -24,7 +24,7 @@ class App : public Tracked {
     int width = 1280;
     int height = 720;
     // Neither seen nor heard, and moved on by Frame instead of Run: for scripts and tests.
-    bool unseen = false;
+    bool headless = false;
     // Or each picture only when it is painted, each sound when it is played: for tests that do
     // little of both.
     bool loadsAhead = true;
@@ -63,7 +63,7 @@ class App : public Tracked {
   RenderSystem* pictures = nullptr;
   Canvases* canvases = nullptr;
   bool paints = true;
-  bool unseen;
+  bool headless;
 };
 
 }  // namespace engine

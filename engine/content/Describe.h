@@ -79,7 +79,7 @@ class Description {
   // A field with templates of which objects are made later or never. What they need isn't loaded
   // with this object: who has them calls Assets::Prepare in time.
   template <class C, class V>
-  Description& Later(std::string name, V C::*member) {
+  Description& Deferred(std::string name, V C::*member) {
     Field(std::move(name), member);
     info.ReadFieldForLater();
     return *this;

@@ -375,7 +375,7 @@ void KeyValueStore::Arrive() {
 Task<> KeyValueStore::BringToDisk() {
   waitsUntil = atOnce;
   while ((waitsUntil == atOnce || arriving.valid()) && problem == StorageProblem::None) {
-    co_await world->LaterInFrames();
+    co_await world->NextPoll();
   }
   if (IsGone()) throw std::runtime_error("nothing is stored in " + path.string() + " any more");
 }

@@ -55,7 +55,7 @@ void World::Post(std::function<void()> call) {
   posted.push_back(std::move(call));
 }
 
-Task<> World::LaterInFrames() {
+Task<> World::NextPoll() {
   Task<>::Source source;
   Post([source]() mutable { source.Finish(); });
   return source.GetTask();

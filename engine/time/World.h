@@ -50,7 +50,7 @@ class World : public Tracked {
   void Post(std::function<void()> call);
 
   // For tasks that look again later: done in the next frame, or in this one while it is early.
-  Task<> LaterInFrames();
+  Task<> NextPoll();
 
   // A system lives as long as the world; the last added is the first to end.
   template <class System, class... Args>

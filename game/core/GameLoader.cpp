@@ -81,11 +81,11 @@ engine::Task<> GameLoader::Initialize() {
   engine::World& world = World();
   engine::AssetHandle menu =
       world.Get<engine::Assets>().Load(otherScene.empty() ? menuReference.key : otherScene);
-  while (!menu.IsReady()) co_await world.LaterInFrames();
+  while (!menu.IsReady()) co_await world.NextPoll();
   auto* scene = dynamic_cast<engine::Template*>(menu.Get());
   if (!scene) throw std::runtime_error("there is no menu");
   // This object goes with the scene that it loads for; nothing of it is used from here on.
-  co_await world.LaterInFrames();
+  co_await world.NextPoll();
   world.scene.Clear();
   scene->Create();
   engine::LogInfo("the start-up is done");
@@ -98,7 +98,7 @@ engine::Task<> GameLoader::WaitForSaves() {
   engine::World& world = World();
   if (savesWindow) savesWindow->SetActive(true);
   while (SaveSystem::ProblemOfReading() != engine::StorageProblem::None) {
-    co_await world.LaterInFrames();
+    co_await world.NextPoll();
   }
   if (savesWindow) savesWindow->SetActive(false);
 }

@@ -24,7 +24,7 @@ engine::Task<engine::SceneObject*> TemplateReference::GetInstance() const { retu
 engine::Task<engine::AssetHandle> TemplateReference::Load(std::string templateKey) {
   engine::World& world = engine::World::Current();
   engine::AssetHandle handle = world.Get<engine::Assets>().Load(templateKey);
-  while (!handle.IsReady()) co_await world.LaterInFrames();
+  while (!handle.IsReady()) co_await world.NextPoll();
   co_return handle;
 }
 

@@ -42,7 +42,7 @@ engine::Task<> GameStarter::Run(engine::Ref<GameStarter> self) {
   SceneLoader::Instance()->ScreenFade().ForceFullFadeIn();
   self->gameTimer->Initialize();
   // Everything else in the scene wakes first.
-  co_await self->World().LaterInFrames();
+  co_await self->World().NextPoll();
   if (!self) co_return;
   auto charClass = engine::ByName<Class>(CharacterDatabase::CurrentCharClass(), true);
   std::optional<ComponentReference<Player>> reference =
@@ -73,7 +73,7 @@ engine::Task<> GameStarter::Run(engine::Ref<GameStarter> self) {
   SceneLoader::Instance()->ScreenFade().StartFadeOut();
   SceneLoader::Instance()->LoadMenu();
   // The menu tells why, since everything here goes with the scene.
-  while (self) co_await engine::World::Current().LaterInFrames();
+  while (self) co_await engine::World::Current().NextPoll();
   auto* windows = engine::World::Current().scene.FindFirst<GenericWindows>();
   if (!windows) co_return;
   std::string heading = Localize("HeroNotPlayable");

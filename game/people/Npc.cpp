@@ -24,7 +24,7 @@ ENGINE_CLASS(Npc);
 
 void Npc::Describe(engine::Description<Npc>& d) {
   d.Needed("npcName", &Npc::npcName)
-      .Later("portrait", &Npc::portrait)
+      .Deferred("portrait", &Npc::portrait)
       .Field("greeting", &Npc::greeting)
       .NamesText()
       .Field("actionName", &Npc::actionName)

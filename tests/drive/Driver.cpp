@@ -125,7 +125,7 @@ void Driver::Start() {
   auto settings = game::Program::Options(options.program);
   settings.width = width;
   settings.height = height;
-  settings.unseen = !options.inWindow;
+  settings.headless = !options.inWindow;
   settings.folders = {options.folder / "data", options.folder / "cache"};
   app = std::make_unique<engine::App>(settings);
   if (network) {

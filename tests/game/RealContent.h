@@ -21,7 +21,7 @@ namespace game {
 // A game of its own, which keeps all below this folder.
 inline engine::App::Options UnseenGame(const std::filesystem::path& folder) {
   auto options = Program::Options("/");
-  options.unseen = true;
+  options.headless = true;
   options.loadsAhead = false;
   options.folders = {folder, folder / "cache"};
   return options;

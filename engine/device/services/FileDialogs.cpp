@@ -89,7 +89,7 @@ FileDialogs::Choice DesktopFileDialogs::Ask(std::vector<Command> commands) {
   for (std::size_t i = 0; i < commands.size(); ++i) {
     Program dialog(commands[i]);
     if (!dialog.HasStarted()) continue;
-    while (!dialog.HasEnded()) co_await world.LaterInFrames();
+    while (!dialog.HasEnded()) co_await world.NextPoll();
     std::string path = dialog.Printed();
     if (path.ends_with('\n')) path.pop_back();
     std::optional<fs::path> chosen;

@@ -101,7 +101,7 @@ Task<> LocalGameServices::WriteSafely(std::filesystem::path path, Write write) {
     WaitForDisk(path.parent_path());
   });
   while (writing.wait_for(std::chrono::seconds(0)) != std::future_status::ready) {
-    co_await world.LaterInFrames();
+    co_await world.NextPoll();
   }
   writing.get();
 }

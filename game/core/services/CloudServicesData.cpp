@@ -243,10 +243,10 @@ engine::Task<CloudServicesData> CloudServicesData::Populate() {
     for (std::size_t i = 0; i < steps.size(); ++i) {
       steps[i]();
       if (Clock::now() - begin < share) continue;
-      co_await world.LaterInFrames();
+      co_await world.NextPoll();
       begin = Clock::now();
     }
-    co_await world.LaterInFrames();
+    co_await world.NextPoll();
     isOneMoment = SaveSystem::Settings().All() == before;
   }
   // What can't be read looks as if it had never been there.
@@ -320,7 +320,7 @@ engine::Task<std::string> CloudServicesData::Pack(CloudServicesData data) {
   std::future<std::string> packing =
       std::async(std::launch::async, [&data] { return engine::GZip(engine::ToJson(data)); });
   while (packing.wait_for(std::chrono::seconds(0)) != std::future_status::ready) {
-    co_await engine::World::Current().LaterInFrames();
+    co_await engine::World::Current().NextPoll();
   }
   co_return packing.get();
 }

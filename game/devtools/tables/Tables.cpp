@@ -108,7 +108,7 @@ int Print(PrintTable table, engine::App::Options options) {
   const fs::path folder =
       fs::temp_directory_path() / ("quillmor-tables-" + std::to_string(getpid()));
   fs::remove_all(folder);
-  options.unseen = true;
+  options.headless = true;
   options.folders.data = folder;
   {
     engine::App app(options);

@@ -359,7 +359,7 @@ engine::Task<> GameServices::Offer(std::string copy) {
   LogInfo("Data was deserialized");
   if (IsFromElsewhere(copy)) trouble = othersAreThere;
   // A quick cloud answers before there is any menu.
-  while (!World().scene.FindFirst<UserInterface>()) co_await World().LaterInFrames();
+  while (!World().scene.FindFirst<UserInterface>()) co_await World().NextPoll();
   auto* window = UserInterface::GetWindow<DataWindow>();
   if (!window) {
     LogInfo("The game has begun: the copy is offered the next time");

@@ -49,12 +49,12 @@ void SceneLoader::PlaySound() {
 engine::Task<> SceneLoader::Change(std::string sceneKey) {
   if (loadingPanel) loadingPanel->Open();
   // One frame, so that the panel is seen before anything takes time.
-  co_await World().LaterInFrames();
-  co_await World().LaterInFrames();
+  co_await World().NextPoll();
+  co_await World().NextPoll();
   engine::AssetHandle next = World().Get<engine::Assets>().Load(sceneKey);
   while (!next.IsReady()) {
     if (loadingPanel) loadingPanel->ShowProgress(next.Progress());
-    co_await World().LaterInFrames();
+    co_await World().NextPoll();
   }
   // The next scene would take heroes whose disk was pulled out for new ones. So this was the last.
   if (SaveSystem::Settings().IsGone()) {

@@ -79,7 +79,7 @@ class FightWatch : public engine::Component {
         .Needed("board", &FightWatch::board)
         .Needed("text", &FightWatch::text)
         .Field("shown", &FightWatch::shown)
-        .Later("portalTemplate", &FightWatch::portalTemplate);
+        .Deferred("portalTemplate", &FightWatch::portalTemplate);
   }
 
  protected:

@@ -120,10 +120,10 @@ void IslandLocation::Describe(engine::Description<IslandLocation>& d) {
   d.Needed("startPoint", &IslandLocation::startPoint)
       .Field("spawns", &IslandLocation::spawns)
       .Field("spawnBonusEvery", &IslandLocation::spawnBonusEvery)
-      .Later("sublocationTemplateWeightables", &IslandLocation::sublocationTemplateWeightables)
-      .Later("bonusSublocationTemplateWeightables",
+      .Deferred("sublocationTemplateWeightables", &IslandLocation::sublocationTemplateWeightables)
+      .Deferred("bonusSublocationTemplateWeightables",
              &IslandLocation::bonusSublocationTemplateWeightables)
-      .Later("endSublocationTemplate", &IslandLocation::endSublocationTemplate)
+      .Deferred("endSublocationTemplate", &IslandLocation::endSublocationTemplate)
       .Needed("connectorTemplates", &IslandLocation::connectorTemplates);
 }
 

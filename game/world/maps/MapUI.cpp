@@ -125,7 +125,7 @@ void MapUI::OnWindowClose(bool travels) {
 void MapUI::Describe(engine::Description<MapUI>& d) {
   d.Base<Window>()
       .Needed("content", &MapUI::content)
-      .Later("picture", &MapUI::pictureTemplate)
+      .Deferred("picture", &MapUI::pictureTemplate)
       .Needed("arrowHolder", &MapUI::arrowHolder)
       .Needed("note", &MapUI::note)
       .Field("locationsUI", &MapUI::locationsUI)

@@ -56,7 +56,7 @@ ENGINE_CLASS(LeatherResourceEntity);
 class ResourceMobSpawner : public engine::Component {
  public:
   static void Describe(engine::Description<ResourceMobSpawner>& d) {
-    d.Later("mobTemplate", &ResourceMobSpawner::mobTemplate);
+    d.Deferred("mobTemplate", &ResourceMobSpawner::mobTemplate);
   }
 
  private:

@@ -26,7 +26,7 @@ void WaveSpawner::Describe(engine::Description<WaveSpawner>& d) {
       .Field("MinAmount", &WaveSpawner::MinAmount)
       .Field("MaxAmount", &WaveSpawner::MaxAmount)
       .Field("despawnInvisible", &WaveSpawner::despawnInvisible)
-      .Later("enemyStructs", &WaveSpawner::enemyStructs);
+      .Deferred("enemyStructs", &WaveSpawner::enemyStructs);
 }
 
 void WaveSpawner::Initialize(Location&) { SetPoints(SpawnPoints); }

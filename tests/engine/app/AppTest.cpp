@@ -49,7 +49,7 @@ App::Options Unseen() {
   App::Options options;
   options.width = 400;
   options.height = 200;
-  options.unseen = true;
+  options.headless = true;
   options.folders.data = std::filesystem::path(BUILD_FOLDER) / "test_app";
   return options;
 }

@@ -199,7 +199,7 @@ class Gallery : public Component {
   static void Describe(Description<Gallery>& d) {
     d.Field("painting", &Gallery::painting)
         .Field("next", &Gallery::next)
-        .Later("planned", &Gallery::planned)
+        .Deferred("planned", &Gallery::planned)
         .Field("catalogue", &Gallery::catalogue);
   }
 };

@@ -19,7 +19,7 @@ void Begin(const std::string& name) {
 class StartUpAsset : public engine::Asset, public IAsyncInitializable {
  public:
   engine::Task<> Initialize() override {
-    co_await engine::World::Current().LaterInFrames();
+    co_await engine::World::Current().NextPoll();
     Begin(Name());
   }
   static void Describe(engine::Description<StartUpAsset>&) {}

@@ -32,7 +32,7 @@ class ProgramTest : public testing::Test {
   }
   engine::App::Options MakeOptions() {
     auto made = Program::Options("/");
-    made.unseen = true;
+    made.headless = true;
     made.folders.data = made.folders.cache = folder.path;
     return made;
   }

@@ -186,7 +186,7 @@ TEST(Sharing, HandsOverAPictureOfTheWholeScreenWithoutItsWindow) {
   engine::App::Options options;
   options.width = 64;
   options.height = 32;
-  options.unseen = true;
+  options.headless = true;
   options.folders = {folder.path, folder.path / "cache"};
   engine::App app(options);
   SaveSystem::SetFolder(folder.path);

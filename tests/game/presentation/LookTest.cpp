@@ -32,7 +32,7 @@ struct LookTest : testing::Test {
   }
   static engine::App::Options Options() {
     auto options = Program::Options("/");
-    options.unseen = true;
+    options.headless = true;
     options.folders.data = std::filesystem::path(BUILD_FOLDER) / "test_look";
     return options;
   }

@@ -80,7 +80,7 @@ void AsyncAlphaChanger::HideInstantly() {
 engine::Task<> AsyncAlphaChanger::ChangeAlpha(engine::Ref<AsyncAlphaChanger> self) {
   self->isRunning = true;
   while (self->canvasGroup->Alpha() != self->targetAlpha) {
-    co_await self->World().LaterInFrames();
+    co_await self->World().NextPoll();
     if (!self) co_return;
     float way = self->Time().RealDelta() * self->speed;
     engine::CanvasGroup& group = *self->canvasGroup;
