@@ -20,7 +20,7 @@
 #include "game/foundation/Texts.h"
 #include "game/items/containers/PlayerItems.h"
 #include "game/items/equipment/Equipment.h"
-#include "game/presentation/interface/windows/PopupWindow.h"
+#include "game/presentation/widgets/windows/PopupWindow.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 #include "engine/content/Describe.h"
 #include "engine/object/Component.h"
 #include "game/characters/actors/Player.h"
-#include "game/presentation/interface/windows/UserInterface.h"
+#include "game/presentation/widgets/windows/UserInterface.h"
 #include "game/quests/QuestFiles.h"
 #include "game/quests/QuestNote.h"
 #include "game/quests/screens/QuestWindow.h"

@@ -14,7 +14,7 @@
 #include "game/effects/status/Effectable.h"
 #include "game/foundation/Delays.h"
 #include "game/foundation/Texts.h"
-#include "game/presentation/interface/windows/ButtonsBlock.h"
+#include "game/presentation/widgets/windows/ButtonsBlock.h"
 #include "game/skills/SkillCaster.h"
 #include "game/skills/bases/ExtendedSkill.h"
 #include "game/skills/objects/Landmine.h"

@@ -9,9 +9,9 @@
 #include "game/foundation/Numbers.h"
 #include "game/foundation/Texts.h"
 #include "game/items/containers/PlayerItems.h"
-#include "game/presentation/interface/windows/GenericWindows.h"
-#include "game/presentation/interface/windows/PopupWindow.h"
-#include "game/presentation/interface/windows/UserInterface.h"
+#include "game/presentation/widgets/windows/GenericWindows.h"
+#include "game/presentation/widgets/windows/PopupWindow.h"
+#include "game/presentation/widgets/windows/UserInterface.h"
 
 namespace game {
 

@@ -15,7 +15,7 @@
 #include "game/people/NPCName.h"
 #include "game/people/NpcMark.h"
 #include "game/people/NpcWindow.h"
-#include "game/presentation/interface/windows/UserInterface.h"
+#include "game/presentation/widgets/windows/UserInterface.h"
 #include "game/world/interaction/Interactables.h"
 
 namespace game {

@@ -7,7 +7,7 @@
 #include "engine/object/SceneObject.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/time/World.h"
-#include "game/presentation/interface/fades/CanvasFades.h"
+#include "game/presentation/widgets/fades/CanvasFades.h"
 #include "game/presentation/sound/AudioManager.h"
 
 namespace game {

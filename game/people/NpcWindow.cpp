@@ -17,8 +17,8 @@
 #include "game/people/NPCName.h"
 #include "game/people/Npc.h"
 #include "game/people/NpcMark.h"
-#include "game/presentation/interface/buttons/MainButton.h"
-#include "game/presentation/interface/panels/UIVisuals.h"
+#include "game/presentation/widgets/buttons/MainButton.h"
+#include "game/presentation/widgets/panels/UIVisuals.h"
 
 namespace game {
 

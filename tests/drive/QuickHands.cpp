@@ -7,7 +7,7 @@
 #include "engine/content/Assets.h"
 #include "engine/device/Input.h"
 #include "game/characters/actors/Player.h"
-#include "game/interface/messages/Interactions.h"
+#include "game/ui/messages/Interactions.h"
 #include "game/items/ItemAsset.h"
 #include "game/items/ItemAssetInfo.h"
 #include "game/items/ItemInstance.h"

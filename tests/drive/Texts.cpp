@@ -8,8 +8,8 @@
 #include "engine/canvas/RectTransform.h"
 #include "engine/canvas/ScrollView.h"
 #include "engine/graphics/text/WorldText.h"
-#include "game/presentation/interface/layout/MovingText.h"
-#include "game/presentation/interface/windows/Window.h"
+#include "game/presentation/widgets/layout/MovingText.h"
+#include "game/presentation/widgets/windows/Window.h"
 #include "tests/drive/Driver.h"
 
 namespace drive {

@@ -22,7 +22,7 @@
 #include "game/effects/passives/PassiveSkillsHolder.h"
 #include "game/effects/status/Effectable.h"
 #include "game/foundation/collections/Lists.h"
-#include "game/presentation/interface/fades/SpriteFades.h"
+#include "game/presentation/widgets/fades/SpriteFades.h"
 #include "game/presentation/sound/AudioManager.h"
 #include "game/presentation/texts/FloatingText.h"
 #include "game/presentation/visuals/Visuals.h"

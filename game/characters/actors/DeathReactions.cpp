@@ -14,7 +14,7 @@
 #include "game/effects/status/Effectable.h"
 #include "game/foundation/Delays.h"
 #include "game/foundation/Pools.h"
-#include "game/presentation/interface/fades/SpriteFades.h"
+#include "game/presentation/widgets/fades/SpriteFades.h"
 
 namespace game {
 

@@ -2,7 +2,7 @@
 // needs no button. What they tell stands beside them.
 #include "engine/canvas/Label.h"
 #include "game/devtools/benches/Bench.h"
-#include "game/presentation/interface/windows/ButtonsBlock.h"
+#include "game/presentation/widgets/windows/ButtonsBlock.h"
 
 namespace game::Testing {
 namespace {

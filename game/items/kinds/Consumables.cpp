@@ -20,8 +20,8 @@
 #include "game/items/kinds/PlainItem.h"
 #include "game/items/kinds/ResourceItem.h"
 #include "game/items/money/Currencies.h"
-#include "game/presentation/interface/windows/NameCreation.h"
-#include "game/presentation/interface/windows/UserInterface.h"
+#include "game/presentation/widgets/windows/NameCreation.h"
+#include "game/presentation/widgets/windows/UserInterface.h"
 #include "game/presentation/sound/AudioManager.h"
 #include "game/skills/manager/ActiveSkillsManager.h"
 

@@ -11,7 +11,7 @@
 #include "game/items/Item.h"
 #include "game/items/ItemTraits.h"
 #include "game/items/filters/FilterAsset.h"
-#include "game/presentation/interface/choices/Tick.h"
+#include "game/presentation/widgets/choices/Tick.h"
 
 namespace game {
 

@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "engine/object/Event.h"
-#include "game/presentation/interface/windows/Window.h"
+#include "game/presentation/widgets/windows/Window.h"
 
 namespace engine {
 class Label;

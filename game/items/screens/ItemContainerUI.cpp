@@ -21,11 +21,11 @@
 #include "game/items/screens/GearComparison.h"
 #include "game/items/screens/ItemSlots.h"
 #include "game/items/screens/ItemTranslation.h"
-#include "game/presentation/interface/choices/PageButtons.h"
-#include "game/presentation/interface/choices/Tick.h"
-#include "game/presentation/interface/windows/GenericWindows.h"
-#include "game/presentation/interface/windows/PopupWindow.h"
-#include "game/presentation/interface/windows/UserInterface.h"
+#include "game/presentation/widgets/choices/PageButtons.h"
+#include "game/presentation/widgets/choices/Tick.h"
+#include "game/presentation/widgets/windows/GenericWindows.h"
+#include "game/presentation/widgets/windows/PopupWindow.h"
+#include "game/presentation/widgets/windows/UserInterface.h"
 
 namespace game {
 

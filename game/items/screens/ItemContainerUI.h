@@ -5,7 +5,7 @@
 #include "engine/content/AuthoredEvent.h"
 #include "engine/object/Component.h"
 #include "game/items/containers/ItemContainer.h"
-#include "game/presentation/interface/windows/Window.h"
+#include "game/presentation/widgets/windows/Window.h"
 
 namespace engine {
 class Button;

@@ -10,8 +10,8 @@
 #include "game/items/containers/IItemContainer.h"
 #include "game/items/screens/ItemTranslation.h"
 #include "game/items/screens/ItemWindows.h"
-#include "game/presentation/interface/choices/PageButtons.h"
-#include "game/presentation/interface/windows/WindowButton.h"
+#include "game/presentation/widgets/choices/PageButtons.h"
+#include "game/presentation/widgets/windows/WindowButton.h"
 
 namespace game {
 

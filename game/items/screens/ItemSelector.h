@@ -6,7 +6,7 @@
 #include <string>
 #include <vector>
 
-#include "game/presentation/interface/windows/Window.h"
+#include "game/presentation/widgets/windows/Window.h"
 
 namespace engine {
 class RectTransform;

@@ -15,10 +15,10 @@
 #include "game/items/equipment/Equipment.h"
 #include "game/items/equipment/IEquipable.h"
 #include "game/items/screens/GearComparison.h"
-#include "game/presentation/interface/choices/Tick.h"
-#include "game/presentation/interface/layout/MovingText.h"
-#include "game/presentation/interface/windows/ButtonsBlock.h"
-#include "game/presentation/interface/windows/UserInterface.h"
+#include "game/presentation/widgets/choices/Tick.h"
+#include "game/presentation/widgets/layout/MovingText.h"
+#include "game/presentation/widgets/windows/ButtonsBlock.h"
+#include "game/presentation/widgets/windows/UserInterface.h"
 
 namespace game {
 

@@ -10,7 +10,7 @@
 #include "game/foundation/ActionData.h"
 #include "game/items/tooltip/ItemInfoBlock.h"
 #include "game/items/tooltip/ItemInspectionData.h"
-#include "game/presentation/interface/windows/Window.h"
+#include "game/presentation/widgets/windows/Window.h"
 
 namespace engine {
 class Button;

@@ -14,7 +14,7 @@
 #include "game/items/containers/ItemSorting.h"
 #include "game/items/screens/ItemContainerUI.h"
 #include "game/items/screens/ItemTranslation.h"
-#include "game/presentation/interface/windows/UserInterface.h"
+#include "game/presentation/widgets/windows/UserInterface.h"
 #include "game/presentation/sound/AudioManager.h"
 
 namespace game {

@@ -5,7 +5,7 @@
 
 #include "engine/object/Event.h"
 #include "game/foundation/CurrencyType.h"
-#include "game/presentation/interface/windows/Window.h"
+#include "game/presentation/widgets/windows/Window.h"
 
 namespace engine {
 class Label;

@@ -2,7 +2,7 @@
 
 #include "engine/content/Describe.h"
 #include "game/items/screens/ItemTranslation.h"
-#include "game/presentation/interface/choices/PageButtons.h"
+#include "game/presentation/widgets/choices/PageButtons.h"
 
 namespace game {
 

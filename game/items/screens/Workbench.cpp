@@ -18,9 +18,9 @@
 #include "game/items/screens/ChangeLines.h"
 #include "game/items/screens/ItemSlots.h"
 #include "game/items/screens/PriceLine.h"
-#include "game/presentation/interface/windows/GenericWindows.h"
-#include "game/presentation/interface/windows/PopupWindow.h"
-#include "game/presentation/interface/windows/UserInterface.h"
+#include "game/presentation/widgets/windows/GenericWindows.h"
+#include "game/presentation/widgets/windows/PopupWindow.h"
+#include "game/presentation/widgets/windows/UserInterface.h"
 #include "game/presentation/sound/SoundPlayers.h"
 
 namespace game {

@@ -8,9 +8,9 @@
 #include "game/items/containers/PlayerItems.h"
 #include "game/items/equipment/Equipment.h"
 #include "game/items/equipment/IEquipable.h"
-#include "game/presentation/interface/windows/GenericWindows.h"
-#include "game/presentation/interface/windows/PopupWindow.h"
-#include "game/presentation/interface/windows/UserInterface.h"
+#include "game/presentation/widgets/windows/GenericWindows.h"
+#include "game/presentation/widgets/windows/PopupWindow.h"
+#include "game/presentation/widgets/windows/UserInterface.h"
 
 namespace game {
 

@@ -3,8 +3,8 @@
 #include "engine/canvas/Label.h"
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
-#include "game/interface/cutscenes/Printer.h"
-#include "game/presentation/interface/buttons/MainButton.h"
+#include "game/ui/cutscenes/Printer.h"
+#include "game/presentation/widgets/buttons/MainButton.h"
 #include "game/presentation/sound/AudioManager.h"
 
 namespace game::DialoguesV2 {

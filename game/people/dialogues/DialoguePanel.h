@@ -11,7 +11,7 @@
 #include "engine/object/Ref.h"
 #include "game/foundation/collections/AutoIncreasedList.h"
 #include "game/people/dialogues/Dialogue.h"
-#include "game/presentation/interface/windows/Window.h"
+#include "game/presentation/widgets/windows/Window.h"
 
 namespace engine {
 class Label;

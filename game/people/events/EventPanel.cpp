@@ -21,7 +21,7 @@
 #include "game/people/events/EventAsset.h"
 #include "game/people/events/GameEvent.h"
 #include "game/people/events/GameEventHandler.h"
-#include "game/presentation/interface/windows/UserInterface.h"
+#include "game/presentation/widgets/windows/UserInterface.h"
 #include "game/world/locations/LocationAsset.h"
 #include "game/world/locations/LocationManager.h"
 #include "game/world/maps/LocationWindow.h"

@@ -8,7 +8,7 @@
 #include "engine/object/Ref.h"
 #include "game/characters/actors/IPlayerView.h"
 #include "game/foundation/collections/AutoIncreasedList.h"
-#include "game/presentation/interface/windows/Window.h"
+#include "game/presentation/widgets/windows/Window.h"
 
 namespace engine {
 class Button;

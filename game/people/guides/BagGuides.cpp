@@ -13,7 +13,7 @@
 #include "game/items/potions/PotionUser.h"
 #include "game/people/guides/GuideCallers.h"
 #include "game/people/guides/GuideWindow.h"
-#include "game/presentation/interface/windows/UserInterface.h"
+#include "game/presentation/widgets/windows/UserInterface.h"
 #include "game/world/interaction/AutoCollect.h"
 
 namespace game {

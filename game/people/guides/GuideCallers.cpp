@@ -20,7 +20,7 @@
 #include "game/items/equipment/Equipment.h"
 #include "game/items/equipment/EquipmentItem.h"
 #include "game/people/guides/GuideWindow.h"
-#include "game/presentation/interface/windows/UserInterface.h"
+#include "game/presentation/widgets/windows/UserInterface.h"
 
 namespace game {
 

@@ -5,7 +5,7 @@
 #include "game/characters/actors/Player.h"
 #include "game/core/Localization.h"
 #include "game/people/InteractAction.h"
-#include "game/presentation/interface/windows/UserInterface.h"
+#include "game/presentation/widgets/windows/UserInterface.h"
 #include "game/world/decorations/DecorationPanel.h"
 #include "game/world/decorations/LocationDecorations.h"
 

@@ -4,7 +4,7 @@
 #include "engine/object/SceneObject.h"
 #include "engine/graphics/Sprite.h"
 #include "game/core/Localization.h"
-#include "game/interface/character/CharCanvasManager.h"
+#include "game/ui/character/CharCanvasManager.h"
 #include "game/trade/benches/MeltingUI.h"
 
 namespace game {

@@ -4,7 +4,7 @@
 #include "engine/graphics/Sprite.h"
 #include "game/people/NPCName.h"
 #include "game/people/dialogues/DialoguePanel.h"
-#include "game/presentation/interface/windows/UserInterface.h"
+#include "game/presentation/widgets/windows/UserInterface.h"
 
 namespace game {
 

@@ -8,7 +8,7 @@
 #include "game/core/Localization.h"
 #include "game/foundation/Rarity.h"
 #include "game/foundation/collections/Lists.h"
-#include "game/interface/character/CharCanvasManager.h"
+#include "game/ui/character/CharCanvasManager.h"
 #include "game/items/ItemAsset.h"
 #include "game/items/containers/PlayerItems.h"
 #include "game/items/equipment/EquipmentItem.h"

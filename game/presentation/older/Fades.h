@@ -4,8 +4,8 @@
 #include "engine/object/Color.h"
 #include "engine/object/Component.h"
 #include "engine/object/Ref.h"
-#include "game/presentation/interface/fades/CanvasFades.h"
-#include "game/presentation/interface/fades/SpriteFades.h"
+#include "game/presentation/widgets/fades/CanvasFades.h"
+#include "game/presentation/widgets/fades/SpriteFades.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 #include "engine/content/Describe.h"
 #include "engine/graphics/SpriteRenderer.h"
 #include "engine/time/Clock.h"
-#include "game/presentation/interface/animators/OpacityAnimators.h"
+#include "game/presentation/widgets/animators/OpacityAnimators.h"
 
 namespace game {
 namespace {

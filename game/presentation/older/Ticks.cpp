@@ -2,7 +2,7 @@
 
 #include "engine/canvas/Label.h"
 #include "engine/content/Describe.h"
-#include "game/presentation/interface/choices/Tick.h"
+#include "game/presentation/widgets/choices/Tick.h"
 #include "game/presentation/sound/AudioManager.h"
 
 namespace game {

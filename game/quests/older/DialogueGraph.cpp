@@ -7,7 +7,7 @@
 #include "game/core/GlobalEvents.h"
 #include "game/items/ItemMessages.h"
 #include "game/items/containers/PlayerItems.h"
-#include "game/presentation/interface/windows/UserInterface.h"
+#include "game/presentation/widgets/windows/UserInterface.h"
 #include "game/quests/QuestNote.h"
 #include "game/quests/older/OldInterlocutor.h"
 #include "game/quests/screens/QuestWindow.h"

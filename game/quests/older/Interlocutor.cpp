@@ -10,7 +10,7 @@
 #include "game/characters/actors/Player.h"
 #include "game/people/NPCName.h"
 #include "game/people/dialogues/DialoguePanel.h"
-#include "game/presentation/interface/windows/UserInterface.h"
+#include "game/presentation/widgets/windows/UserInterface.h"
 #include "game/quests/QuestNote.h"
 #include "game/quests/screens/QuestWindow.h"
 #include "game/world/interaction/Interactables.h"

@@ -9,7 +9,7 @@
 #include "game/characters/actors/Player.h"
 #include "game/core/Localization.h"
 #include "game/core/Settings.h"
-#include "game/interface/cutscenes/Printer.h"
+#include "game/ui/cutscenes/Printer.h"
 #include "game/people/NPCName.h"
 #include "game/presentation/sound/AudioManager.h"
 #include "game/quests/QuestNote.h"

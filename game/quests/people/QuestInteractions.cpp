@@ -10,7 +10,7 @@
 #include "game/core/RealTime.h"
 #include "game/foundation/Dates.h"
 #include "game/foundation/Texts.h"
-#include "game/presentation/interface/windows/UserInterface.h"
+#include "game/presentation/widgets/windows/UserInterface.h"
 #include "game/quests/QuestNote.h"
 #include "game/quests/screens/QuestWindow.h"
 #include "game/quests/screens/TalkWindow.h"

@@ -6,7 +6,7 @@
 
 #include "engine/content/Template.h"
 #include "game/foundation/collections/AutoIncreasedList.h"
-#include "game/presentation/interface/windows/Window.h"
+#include "game/presentation/widgets/windows/Window.h"
 
 namespace engine {
 class AudioClip;

@@ -7,10 +7,10 @@
 #include "game/core/Localization.h"
 #include "game/foundation/Texts.h"
 #include "game/items/screens/ItemTranslation.h"
-#include "game/presentation/interface/choices/TabsPanel.h"
-#include "game/presentation/interface/windows/GenericWindows.h"
-#include "game/presentation/interface/windows/PopupWindow.h"
-#include "game/presentation/interface/windows/UserInterface.h"
+#include "game/presentation/widgets/choices/TabsPanel.h"
+#include "game/presentation/widgets/windows/GenericWindows.h"
+#include "game/presentation/widgets/windows/PopupWindow.h"
+#include "game/presentation/widgets/windows/UserInterface.h"
 #include "game/quests/QuestNote.h"
 
 namespace game {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/object/Event.h"
-#include "game/presentation/interface/windows/Window.h"
+#include "game/presentation/widgets/windows/Window.h"
 
 namespace engine {
 class Label;

@@ -12,7 +12,7 @@
 #include "game/foundation/Numbers.h"
 #include "game/items/containers/PlayerItems.h"
 #include "game/items/screens/ItemTranslation.h"
-#include "game/presentation/interface/choices/TabsPanel.h"
+#include "game/presentation/widgets/choices/TabsPanel.h"
 #include "game/trade/recipes/Table.h"
 
 namespace game {

@@ -6,7 +6,7 @@
 #include "game/items/Item.h"
 #include "game/items/ItemAsset.h"
 #include "game/items/screens/PriceLine.h"
-#include "game/presentation/interface/buttons/PriceOverlay.h"
+#include "game/presentation/widgets/buttons/PriceOverlay.h"
 #include "game/trade/benches/IUniqueExchanger.h"
 
 namespace game {

@@ -7,7 +7,7 @@
 #include "game/core/Localization.h"
 #include "game/items/ItemAsset.h"
 #include "game/items/screens/ItemSlots.h"
-#include "game/presentation/interface/buttons/PriceOverlay.h"
+#include "game/presentation/widgets/buttons/PriceOverlay.h"
 
 namespace game {
 

@@ -5,11 +5,11 @@
 #include "game/characters/actors/Player.h"
 #include "game/core/Localization.h"
 #include "game/items/screens/MoneyWindows.h"
-#include "game/presentation/interface/windows/GenericWindows.h"
-#include "game/presentation/interface/windows/InputWindow.h"
-#include "game/presentation/interface/windows/PopupWindow.h"
-#include "game/presentation/interface/windows/UserInterface.h"
-#include "game/presentation/interface/windows/WaitWindow.h"
+#include "game/presentation/widgets/windows/GenericWindows.h"
+#include "game/presentation/widgets/windows/InputWindow.h"
+#include "game/presentation/widgets/windows/PopupWindow.h"
+#include "game/presentation/widgets/windows/UserInterface.h"
+#include "game/presentation/widgets/windows/WaitWindow.h"
 #include "game/trade/promocodes/PromocodeHandler.h"
 
 namespace game {

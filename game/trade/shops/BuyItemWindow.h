@@ -3,7 +3,7 @@
 
 #include <functional>
 
-#include "game/presentation/interface/windows/Window.h"
+#include "game/presentation/widgets/windows/Window.h"
 
 namespace engine {
 class AudioClip;

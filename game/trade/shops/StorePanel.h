@@ -2,7 +2,7 @@
 
 #include <array>
 
-#include "game/presentation/interface/windows/Window.h"
+#include "game/presentation/widgets/windows/Window.h"
 #include "game/trade/shops/Shop.h"
 
 namespace game {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/presentation/interface/windows/Window.h"
+#include "game/presentation/widgets/windows/Window.h"
 #include "game/world/chests/LockedChest.h"
 
 namespace engine {

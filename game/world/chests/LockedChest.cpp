@@ -8,7 +8,7 @@
 #include "game/core/Seeds.h"
 #include "game/items/containers/PlayerItems.h"
 #include "game/loot/LootTree.h"
-#include "game/presentation/interface/windows/UserInterface.h"
+#include "game/presentation/widgets/windows/UserInterface.h"
 #include "game/world/chests/ChestWindow.h"
 
 namespace game {

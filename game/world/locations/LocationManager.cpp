@@ -15,7 +15,7 @@
 #include "game/foundation/Pools.h"
 #include "game/foundation/Texts.h"
 #include "game/foundation/collections/Lists.h"
-#include "game/presentation/interface/fades/ScreenFade.h"
+#include "game/presentation/widgets/fades/ScreenFade.h"
 #include "game/skills/Skill.h"
 #include "game/world/locations/LocationData.h"
 #include "game/world/locations/LocationDifficulty.h"

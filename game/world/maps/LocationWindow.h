@@ -8,7 +8,7 @@
 
 #include "game/foundation/Class.h"
 #include "game/items/ItemAssetInfo.h"
-#include "game/presentation/interface/windows/Window.h"
+#include "game/presentation/widgets/windows/Window.h"
 #include "game/world/locations/LocationAsset.h"
 
 namespace engine {

@@ -3,7 +3,7 @@
 #include "engine/content/Describe.h"
 #include "engine/graphics/Sprite.h"
 #include "game/core/Localization.h"
-#include "game/presentation/interface/windows/UserInterface.h"
+#include "game/presentation/widgets/windows/UserInterface.h"
 
 namespace game {
 

@@ -9,7 +9,7 @@
 #include "game/items/ItemTraits.h"
 #include "game/items/ObjectType.h"
 #include "game/items/kinds/PlainItem.h"
-#include "game/presentation/interface/windows/UserInterface.h"
+#include "game/presentation/widgets/windows/UserInterface.h"
 #include "game/world/locations/LocationAsset.h"
 #include "game/world/maps/LocationWindow.h"
 

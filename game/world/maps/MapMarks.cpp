@@ -5,7 +5,7 @@
 #include "engine/content/Describe.h"
 #include "game/core/Localization.h"
 #include "game/foundation/Texts.h"
-#include "game/presentation/interface/fades/CanvasFades.h"
+#include "game/presentation/widgets/fades/CanvasFades.h"
 #include "game/presentation/scenery/Motions.h"
 #include "game/presentation/scenery/Stretching.h"
 #include "game/world/locations/LocationAsset.h"

@@ -11,7 +11,7 @@
 #include "game/characters/actors/Player.h"
 #include "game/core/Localization.h"
 #include "game/core/SaveSystem.h"
-#include "game/presentation/interface/windows/UserInterface.h"
+#include "game/presentation/widgets/windows/UserInterface.h"
 #include "game/presentation/scenery/Stretching.h"
 #include "game/presentation/sound/AudioManager.h"
 #include "game/world/locations/LocationManager.h"

@@ -5,7 +5,7 @@
 
 #include "engine/content/Template.h"
 #include "engine/time/Routine.h"
-#include "game/presentation/interface/windows/Window.h"
+#include "game/presentation/widgets/windows/Window.h"
 #include "game/world/maps/MapCaller.h"
 
 namespace engine {

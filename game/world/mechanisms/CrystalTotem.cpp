@@ -23,9 +23,9 @@
 #include "game/loot/DropManager.h"
 #include "game/loot/pickups/CurrencyWorld.h"
 #include "game/loot/pickups/Magnets.h"
-#include "game/presentation/interface/windows/GenericWindows.h"
-#include "game/presentation/interface/windows/PopupWindow.h"
-#include "game/presentation/interface/windows/UserInterface.h"
+#include "game/presentation/widgets/windows/GenericWindows.h"
+#include "game/presentation/widgets/windows/PopupWindow.h"
+#include "game/presentation/widgets/windows/UserInterface.h"
 #include "game/world/locations/Location.h"
 #include "game/world/spawners/SpawnPointsHolder.h"
 

@@ -1,7 +1,7 @@
 #include "engine/canvas/Label.h"
 #include "game/people/guides/GuideCallers.h"
 #include "game/people/guides/GuideWindow.h"
-#include "game/presentation/interface/windows/UserInterface.h"
+#include "game/presentation/widgets/windows/UserInterface.h"
 #include "tests/Templates.h"
 #include "tests/game/RealHero.h"
 

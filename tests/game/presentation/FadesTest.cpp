@@ -4,10 +4,10 @@
 #include "engine/graphics/RenderSystem.h"
 #include "engine/graphics/SpriteRenderer.h"
 #include "engine/graphics/tiles/Tilemap.h"
-#include "game/presentation/interface/fades/Enabler.h"
-#include "game/presentation/interface/fades/SpriteFades.h"
+#include "game/presentation/widgets/fades/Enabler.h"
+#include "game/presentation/widgets/fades/SpriteFades.h"
 #include "tests/Templates.h"
-#include "tests/game/presentation/interface/InterfaceTest.h"
+#include "tests/game/presentation/widgets/InterfaceTest.h"
 
 namespace game {
 namespace {

@@ -4,7 +4,7 @@
 #include "engine/canvas/RectTransform.h"
 #include "engine/device/Input.h"
 #include "game/people/guides/GuideWindow.h"
-#include "game/presentation/interface/windows/UserInterface.h"
+#include "game/presentation/widgets/windows/UserInterface.h"
 #include "game/quests/Quest.h"
 #include "game/quests/QuestAsset.h"
 #include "game/quests/QuestNote.h"

@@ -7,9 +7,9 @@
 #include "engine/device/Input.h"
 #include "engine/device/Window.h"
 #include "game/core/Localization.h"
-#include "game/presentation/interface/windows/GenericWindows.h"
-#include "game/presentation/interface/windows/PopupWindow.h"
-#include "game/presentation/interface/windows/UserInterface.h"
+#include "game/presentation/widgets/windows/GenericWindows.h"
+#include "game/presentation/widgets/windows/PopupWindow.h"
+#include "game/presentation/widgets/windows/UserInterface.h"
 #include "tests/game/RealGame.h"
 
 namespace game {

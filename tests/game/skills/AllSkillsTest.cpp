@@ -30,7 +30,7 @@
 #include "game/devtools/TrainingRoom.h"
 #include "game/effects/status/Effectable.h"
 #include "game/foundation/Numbers.h"
-#include "game/interface/skills/SkillButtons.h"
+#include "game/ui/skills/SkillButtons.h"
 #include "game/presentation/animation/PrivateAnimator.h"
 #include "game/presentation/sound/SoundPlayers.h"
 #include "game/presentation/visuals/SpriteAfterImage.h"

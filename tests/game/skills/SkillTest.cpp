@@ -3,7 +3,7 @@
 #include "game/characters/stats/StatName.h"
 #include "game/effects/kinds/StatusEffect.h"
 #include "game/effects/status/Effectable.h"
-#include "game/interface/skills/SkillButtons.h"
+#include "game/ui/skills/SkillButtons.h"
 #include "game/skills/Skill.h"
 #include "game/skills/bases/ExtendedSkill.h"
 #include "game/skills/bases/SkillCallbackReceiver.h"

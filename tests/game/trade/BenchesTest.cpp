@@ -9,7 +9,7 @@
 #include "game/items/screens/GemInsertionUI.h"
 #include "game/items/screens/ItemTranslation.h"
 #include "game/items/screens/ItemWindows.h"
-#include "game/presentation/interface/windows/UserInterface.h"
+#include "game/presentation/widgets/windows/UserInterface.h"
 #include "game/trade/benches/Disenchanting.h"
 #include "game/trade/benches/EnchanterPanel.h"
 #include "game/trade/benches/Enchanting.h"

@@ -5,7 +5,7 @@
 
 #include "game/foundation/Rarity.h"
 #include "game/items/kinds/ChanceStoneItem.h"
-#include "game/presentation/interface/windows/UserInterface.h"
+#include "game/presentation/widgets/windows/UserInterface.h"
 #include "game/trade/benches/Disenchanting.h"
 #include "game/trade/benches/ReforgingSlider.h"
 #include "game/trade/benches/Repairing.h"

@@ -4,7 +4,7 @@
 #include "game/items/containers/ItemContainer.h"
 #include "game/items/screens/ItemSlots.h"
 #include "game/items/screens/Workbench.h"
-#include "game/presentation/interface/choices/TabsPanel.h"
+#include "game/presentation/widgets/choices/TabsPanel.h"
 #include "game/trade/benches/CraftingUI.h"
 #include "game/trade/benches/RecipesPanel.h"
 

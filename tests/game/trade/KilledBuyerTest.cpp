@@ -1,5 +1,5 @@
 // Buying and selling, in the middle of which the game is killed.
-#include "game/interface/character/CharCanvasManager.h"
+#include "game/ui/character/CharCanvasManager.h"
 #include "game/items/screens/ItemSlots.h"
 #include "game/trade/benches/MeltingUI.h"
 #include "game/trade/promocodes/PromocodeHandler.h"

@@ -1,5 +1,5 @@
 // The smith's work, in the middle of which the game is killed.
-#include "game/interface/character/CharCanvasManager.h"
+#include "game/ui/character/CharCanvasManager.h"
 #include "game/items/equipment/EquipmentItem.h"
 #include "game/trade/recipes/JewelleryUpgrader.h"
 #include "game/trade/recipes/Table.h"

@@ -3,7 +3,7 @@
 #include "game/foundation/Dates.h"
 #include "game/foundation/Rarity.h"
 #include "game/items/ClassMethods.h"
-#include "game/presentation/interface/windows/UserInterface.h"
+#include "game/presentation/widgets/windows/UserInterface.h"
 #include "game/trade/shops/BuyItemWindow.h"
 #include "game/trade/shops/FixedShop.h"
 #include "game/trade/shops/RandomShop.h"

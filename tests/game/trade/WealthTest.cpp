@@ -16,7 +16,7 @@
 #include "game/loot/DropTable.h"
 #include "game/loot/ItemPools.h"
 #include "game/loot/LootTree.h"
-#include "game/presentation/interface/windows/PopupWindow.h"
+#include "game/presentation/widgets/windows/PopupWindow.h"
 #include "game/quests/QuestAsset.h"
 #include "game/trade/recipes/EquipmentRecipes.h"
 #include "game/trade/recipes/Recipe.h"

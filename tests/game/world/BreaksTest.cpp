@@ -5,7 +5,7 @@
 #include "game/core/GameTimer.h"
 #include "game/core/RealTime.h"
 #include "game/core/SavedRecords.h"
-#include "game/interface/windows/DeathWindows.h"
+#include "game/ui/windows/DeathWindows.h"
 #include "game/loot/DropManager.h"
 #include "game/loot/LyingLoot.h"
 #include "game/loot/pickups/ItemDropHolder.h"

@@ -3,7 +3,7 @@
 #include "engine/device/Input.h"
 #include "game/characters/movement/PhysicalLayers.h"
 #include "game/characters/movement/PhysicalTriggers.h"
-#include "game/interface/messages/Interactions.h"
+#include "game/ui/messages/Interactions.h"
 #include "game/items/kinds/ToolItem.h"
 #include "game/loot/DropManager.h"
 #include "game/loot/pickups/CurrencyWorld.h"

@@ -6,7 +6,7 @@
 #include "game/characters/actors/Damageable.h"
 #include "game/characters/movement/PhysicalLayers.h"
 #include "game/characters/movement/PhysicalTriggers.h"
-#include "game/interface/windows/DeathWindows.h"
+#include "game/ui/windows/DeathWindows.h"
 #include "game/world/arenas/IFight.h"
 #include "game/world/locations/RoadStone.h"
 #include "game/world/mechanisms/ClosedRoom.h"

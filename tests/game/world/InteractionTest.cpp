@@ -2,7 +2,7 @@
 #include "engine/canvas/CanvasGroup.h"
 #include "game/characters/actors/Player.h"
 #include "game/core/CharacterDatabase.h"
-#include "game/presentation/interface/fades/CanvasFades.h"
+#include "game/presentation/widgets/fades/CanvasFades.h"
 #include "game/world/interaction/Interactables.h"
 #include "game/world/interaction/Toucher.h"
 #include "tests/game/ArenaTest.h"

@@ -19,7 +19,7 @@
 #include "game/effects/status/Effectable.h"
 #include "game/foundation/GameTime.h"
 #include "game/presentation/camera/Camera2DFollow.h"
-#include "game/presentation/interface/fades/ScreenFade.h"
+#include "game/presentation/widgets/fades/ScreenFade.h"
 #include "game/presentation/scenes/SceneLoader.h"
 #include "game/world/interaction/Toucher.h"
 #include "game/world/locations/LocationDifficulty.h"

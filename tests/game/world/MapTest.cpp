@@ -4,7 +4,7 @@
 #include "engine/device/Input.h"
 #include "game/foundation/GameTime.h"
 #include "game/items/containers/PlayerItems.h"
-#include "game/presentation/interface/windows/UserInterface.h"
+#include "game/presentation/widgets/windows/UserInterface.h"
 #include "game/presentation/scenery/Stretching.h"
 #include "game/quests/QuestNote.h"
 #include "game/world/interaction/Payment.h"

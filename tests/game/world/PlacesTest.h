@@ -14,7 +14,7 @@
 #include "game/core/CharacterDatabase.h"
 #include "game/core/SaveSystem.h"
 #include "game/presentation/camera/Camera2DFollow.h"
-#include "game/presentation/interface/fades/ScreenFade.h"
+#include "game/presentation/widgets/fades/ScreenFade.h"
 #include "game/presentation/scenes/SceneLoader.h"
 #include "game/world/locations/LocationDifficulty.h"
 #include "game/world/locations/LocationManager.h"

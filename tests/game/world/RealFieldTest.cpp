@@ -12,7 +12,7 @@
 #include "game/core/Seeds.h"
 #include "game/devtools/QuickStart.h"
 #include "game/foundation/GameTime.h"
-#include "game/interface/cutscenes/CutscenePlayer.h"
+#include "game/ui/cutscenes/CutscenePlayer.h"
 #include "game/items/ItemTraits.h"
 #include "game/items/pets/PetItem.h"
 #include "game/items/screens/ItemContainerUI.h"

@@ -1,0 +1,34 @@
+#include "game/presentation/widgets/windows/WindowButton.h"
+
+#include "engine/canvas/Button.h"
+#include "engine/canvas/Label.h"
+#include "engine/content/Describe.h"
+
+namespace game {
+
+ENGINE_CLASS(WindowButton);
+
+void WindowButton::Describe(engine::Description<WindowButton>& d) {
+  d.Needed("button", &WindowButton::button)
+      .Needed("textLabel", &WindowButton::textLabel)
+      .Method("OnClick", &WindowButton::OnClick);
+}
+
+void WindowButton::Initialize(const std::string& text, std::function<void()> action) {
+  textLabel->SetText(text);
+  clickAction = std::move(action);
+}
+
+void WindowButton::Terminate() { Initialize("", nullptr); }
+
+bool WindowButton::Interactable() const { return button->Interactable(); }
+
+void WindowButton::SetInteractable(bool interactable) { button->SetInteractable(interactable); }
+
+void WindowButton::OnClick() {
+  if (!Enabled()) return;
+  // A copy, because the action may give this button another one.
+  if (auto action = clickAction) action();
+}
+
+}  // namespace game

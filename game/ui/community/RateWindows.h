@@ -1,0 +1,59 @@
+// How the player is asked to rate the game.
+#pragma once
+
+#include <vector>
+
+#include "game/presentation/widgets/windows/Window.h"
+
+namespace engine {
+class Button;
+class Image;
+class Sprite;
+}  // namespace engine
+
+namespace game {
+
+class Links;
+class RateCaller;
+
+// Yes or no, for who asked.
+class RateWindow : public Window {
+ public:
+  void Open(RateCaller& caller);
+  void OnOkay();
+  void OnRefuse();
+
+  static void Describe(engine::Description<RateWindow>& d);
+
+ protected:
+  void OnClosed() override { rateCaller = nullptr; }
+
+ private:
+  engine::Ref<RateCaller> rateCaller;
+};
+
+// Stars first. Many lead to the store, few to a mail.
+class RateGame : public Window {
+ public:
+  // By chance, until the player has rated. Tells whether it did.
+  bool TryOpen();
+  void SetStars(int count);
+  void SubmitStars();
+  void RateInStore();
+  void MaybeLater();
+
+  static void Describe(engine::Description<RateGame>& d);
+
+ private:
+  engine::Ref<Links> links;
+  engine::Ref<engine::SceneObject> starPage;
+  engine::Ref<engine::SceneObject> goodRatingPage;
+  engine::Ref<engine::SceneObject> badRatingPage;
+  std::vector<engine::Ref<engine::Image>> stars;
+  engine::Ref<engine::Button> submitButton;
+  engine::Ref<engine::Sprite> emptyStar;
+  engine::Ref<engine::Sprite> fullStar;
+  int givenStars = 0;
+};
+
+}  // namespace game

@@ -1,0 +1,50 @@
+#include "game/ui/menu/AudioSettingsPanel.h"
+
+#include "engine/canvas/Label.h"
+#include "engine/canvas/Slider.h"
+#include "engine/content/Describe.h"
+#include "game/core/GameSettings.h"
+
+namespace game {
+
+ENGINE_CLASS(AudioSettingsPanel);
+
+namespace {
+
+std::string Percent(double share) {
+  // In the precision of the slider and of the stored value, or 90% reads 89% the next time.
+  return std::to_string(static_cast<int>(static_cast<float>(share) * 100.0f)) + "%";
+}
+
+}  // namespace
+
+void AudioSettingsPanel::Describe(engine::Description<AudioSettingsPanel>& d) {
+  d.Needed("musicSlider", &AudioSettingsPanel::musicSlider)
+      .Needed("musicPercentText", &AudioSettingsPanel::musicPercentText)
+      .Needed("soundSlider", &AudioSettingsPanel::soundSlider)
+      .Needed("soundPercentText", &AudioSettingsPanel::soundPercentText)
+      .Method("SetMusicVolume", &AudioSettingsPanel::SetMusicVolume)
+      .Method("SetSoundVolume", &AudioSettingsPanel::SetSoundVolume);
+}
+
+void AudioSettingsPanel::OnEnable() {
+  const AudioSettings& audio = GameSettings::Audio();
+  musicSlider->SetValueSilently(audio.MusicVolume());
+  musicPercentText->SetText(Percent(audio.MusicVolume()));
+  soundSlider->SetValueSilently(audio.SoundVolume());
+  soundPercentText->SetText(Percent(audio.SoundVolume()));
+}
+
+void AudioSettingsPanel::OnDisable() { GameSettings::Audio().SaveIfDirty(); }
+
+void AudioSettingsPanel::SetMusicVolume(double volume) {
+  musicPercentText->SetText(Percent(volume));
+  GameSettings::Audio().SetMusicVolume(static_cast<float>(volume));
+}
+
+void AudioSettingsPanel::SetSoundVolume(double volume) {
+  soundPercentText->SetText(Percent(volume));
+  GameSettings::Audio().SetSoundVolume(static_cast<float>(volume));
+}
+
+}  // namespace game

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "game/ui/meters/FpsMeter.h"
+
+namespace game {
+
+// Shows the frame rate if the setting "ShowFPS" is on. Reads the setting only when its object is
+// enabled, unlike FpsMeter.
+class FPSShower : public FrameCounter {
+ public:
+  static void Describe(engine::Description<FPSShower>& d);
+
+ protected:
+  void OnEnable() override;
+};
+
+}  // namespace game

@@ -1,0 +1,40 @@
+#include "engine/content/Describe.h"
+#include "engine/object/SceneObject.h"
+#include "game/ui/community/RateWindows.h"
+#include "game/presentation/scenes/SceneLoader.h"
+
+namespace game {
+namespace {
+
+// Two buttons that lead away. The first press of either may ask the player to rate the game
+// instead.
+class LeaveButtons : public engine::Component {
+ public:
+  void OpenMap() {
+    if (!AsksToRate()) maps->SetActive(true);
+  }
+  void GoToTown() {
+    if (!AsksToRate()) (sceneLoader ? *sceneLoader : *SceneLoader::Instance()).LoadGame();
+  }
+
+  static void Describe(engine::Description<LeaveButtons>& d) {
+    d.Needed("RateGame", &LeaveButtons::rateGame)
+        .Needed("Maps", &LeaveButtons::maps)
+        .Field("SceneLoader", &LeaveButtons::sceneLoader)
+        .Field("Tried", &LeaveButtons::tried)
+        .Method("OpenMap", &LeaveButtons::OpenMap)
+        .Method("GoToTown", &LeaveButtons::GoToTown);
+  }
+
+ private:
+  bool AsksToRate() { return !std::exchange(tried, true) && rateGame->TryOpen(); }
+
+  engine::Ref<RateGame> rateGame;
+  engine::Ref<engine::SceneObject> maps;
+  engine::Ref<SceneLoader> sceneLoader;  // instead of the game's own
+  bool tried = false;
+};
+ENGINE_CLASS(LeaveButtons);
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,55 @@
+#pragma once
+
+#include <string>
+
+#include "engine/time/Task.h"
+#include "game/presentation/widgets/windows/Window.h"
+
+namespace engine {
+class Button;
+class Label;
+}  // namespace engine
+
+namespace game {
+
+class GameServices;
+class PopupWindow;
+class SettingsTick;
+class WaitWindow;
+
+// Saves to the player's cloud and loads from there.
+class CloudSaveSettings : public Window {
+ public:
+  void Save();
+  void Load();
+  // Where a folder is the cloud, it can be another one.
+  void ChooseFolder() { Choose(this); }
+
+  static void Describe(engine::Description<CloudSaveSettings>& d);
+
+ protected:
+  void Awake() override;
+  void OnOpened() override;
+  void OnClosed() override;
+
+ private:
+  // Not once the window fades out: nobody would hear how it ended, and take the waiting away.
+  void Begin(void (GameServices::*work)());
+  static engine::Task<> Choose(engine::Ref<CloudSaveSettings> self);
+  void ShowState();
+  void OnError(const std::string& text);
+  void OnLoaded();
+  void OnSaved();
+  void OnOtherCopyFound();
+
+  engine::Ref<SettingsTick> autoSaveTick;
+  engine::Ref<engine::Button> loadButton;
+  engine::Ref<engine::Button> saveButton;
+  engine::Ref<engine::Label> lastSavedText;
+  engine::Ref<engine::Label> folderText;
+  engine::Ref<engine::SceneObject> folderRow;
+  engine::Ref<WaitWindow> waitWindow;
+  engine::Ref<PopupWindow> popupWindow;
+};
+
+}  // namespace game

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "game/presentation/widgets/windows/Window.h"
+
+namespace game {
+
+// The window that all the settings lie in.
+class GameSettingsPanel : public Window {
+ public:
+  void OpenWindow() { Open(); }
+  void CloseWindow() { Close(); }
+
+  static void Describe(engine::Description<GameSettingsPanel>& d);
+};
+
+}  // namespace game
