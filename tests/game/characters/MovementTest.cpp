@@ -4,7 +4,7 @@
 #include "game/characters/movement/OverlapTrigger.h"
 #include "game/characters/movement/PhysicalTriggers.h"
 #include "game/characters/movement/Water.h"
-#include "game/characters/older/SurfaceSlider.h"
+#include "game/characters/deprecated/SurfaceSlider.h"
 #include "tests/game/ArenaTest.h"
 
 namespace game {

@@ -2,7 +2,7 @@
 #include "game/characters/actors/MobCharacter.h"
 #include "game/characters/ai/TargetSeeker.h"
 #include "game/characters/movement/MobInput.h"
-#include "game/characters/older/DeathReactions.h"
+#include "game/characters/deprecated/DeathReactions.h"
 #include "game/presentation/hooks/Callers.h"
 #include "tests/game/ArenaTest.h"
 

@@ -1,7 +1,7 @@
 #include "engine/content/Describe.h"
 #include "game/characters/actors/PetCharacter.h"
 #include "game/characters/actors/Player.h"
-#include "game/characters/older/PeacefulPet.h"
+#include "game/characters/deprecated/PeacefulPet.h"
 #include "game/core/CharacterDatabase.h"
 #include "game/effects/EffectFiles.h"
 #include "game/effects/assets/EffectAssetWithId.h"

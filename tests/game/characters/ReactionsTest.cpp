@@ -5,7 +5,7 @@
 #include "engine/graphics/animation/Animator.h"
 #include "engine/graphics/particles/ParticleSystem.h"
 #include "game/characters/actors/DeathReactions.h"
-#include "game/characters/older/EnemyBuffs.h"
+#include "game/characters/deprecated/EnemyBuffs.h"
 #include "game/characters/stats/StatName.h"
 #include "game/foundation/Pools.h"
 #include "game/presentation/texts/FloatingText.h"

@@ -1,5 +1,5 @@
 #include "engine/content/Assets.h"
-#include "game/characters/older/LvlStatModifiers.h"
+#include "game/characters/deprecated/LvlStatModifiers.h"
 #include "game/characters/stats/StatDependency.h"
 #include "game/characters/stats/StatName.h"
 #include "game/characters/stats/Stats.h"

@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "game/characters/older/UnusedFormulas.h"
+#include "game/characters/deprecated/UnusedFormulas.h"
 
 namespace game {
 

@@ -1,4 +1,4 @@
-#include "game/core/older/ObjectReference.h"
+#include "game/core/deprecated/ObjectReference.h"
 #include "tests/game/core/CoreTest.h"
 
 namespace game {

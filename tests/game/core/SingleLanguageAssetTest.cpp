@@ -1,4 +1,4 @@
-#include "game/core/older/SingleLanguageAsset.h"
+#include "game/core/deprecated/SingleLanguageAsset.h"
 #include "tests/game/core/CoreTest.h"
 
 namespace game {

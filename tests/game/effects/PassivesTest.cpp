@@ -3,7 +3,7 @@
 #include "game/characters/stats/StatName.h"
 #include "game/characters/stats/StatTexts.h"
 #include "game/effects/kinds/StatusEffect.h"
-#include "game/effects/older/PassiveSkillsManager.h"
+#include "game/effects/deprecated/PassiveSkillsManager.h"
 #include "game/effects/passives/PassiveSkillAsset.h"
 #include "game/effects/passives/PassiveSkillsHolder.h"
 #include "tests/game/ArenaTest.h"

@@ -9,8 +9,8 @@
 #include "game/foundation/collections/LoopedList.h"
 #include "game/foundation/collections/SerializablePair.h"
 #include "game/foundation/collections/WeightedRandom.h"
-#include "game/foundation/older/FlattenedCollection.h"
-#include "game/foundation/older/Pair.h"
+#include "game/foundation/deprecated/FlattenedCollection.h"
+#include "game/foundation/deprecated/Pair.h"
 
 namespace game {
 namespace {

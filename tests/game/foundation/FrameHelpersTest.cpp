@@ -5,7 +5,7 @@
 #include "game/foundation/FrameHelpers.h"
 #include "game/foundation/GameTime.h"
 #include "game/foundation/Pools.h"
-#include "game/foundation/older/InstanceHolder.h"
+#include "game/foundation/deprecated/InstanceHolder.h"
 #include "tests/Templates.h"
 #include "tests/TestWorld.h"
 

@@ -1,6 +1,6 @@
 #include "engine/graphics/GpuRenderer.h"
 #include "game/foundation/Rectangles.h"
-#include "game/foundation/older/PixelBlending.h"
+#include "game/foundation/deprecated/PixelBlending.h"
 #include "tests/TestWorld.h"
 
 namespace game {

@@ -1,6 +1,6 @@
 #include "engine/content/Assets.h"
 #include "engine/content/Describe.h"
-#include "game/foundation/older/PoolerV2.h"
+#include "game/foundation/deprecated/PoolerV2.h"
 #include "tests/Templates.h"
 #include "tests/TestWorld.h"
 

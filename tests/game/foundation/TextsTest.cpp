@@ -5,7 +5,7 @@
 #include "game/foundation/Directions.h"
 #include "game/foundation/Numbers.h"
 #include "game/foundation/Texts.h"
-#include "game/foundation/older/TimePeriod.h"
+#include "game/foundation/deprecated/TimePeriod.h"
 
 namespace game {
 namespace {

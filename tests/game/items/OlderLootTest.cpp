@@ -2,8 +2,8 @@
 #include "engine/content/Describe.h"
 #include "game/loot/DeathDrops.h"
 #include "game/loot/IAdditionalDrops.h"
-#include "game/loot/older/DropGroups.h"
-#include "game/loot/older/LootGroups.h"
+#include "game/loot/deprecated/DropGroups.h"
+#include "game/loot/deprecated/LootGroups.h"
 #include "tests/game/items/ItemsTest.h"
 
 namespace game {

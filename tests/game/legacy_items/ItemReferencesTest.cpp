@@ -1,5 +1,5 @@
 #include "engine/content/Describe.h"
-#include "game/legacy_items/older/ItemReferences.h"
+#include "game/legacy_items/deprecated/ItemReferences.h"
 #include "tests/game/RealContent.h"
 
 namespace game {

@@ -1,5 +1,5 @@
 #include "game/foundation/FrameHelpers.h"
-#include "game/presentation/older/DelayedCalls.h"
+#include "game/presentation/deprecated/DelayedCalls.h"
 #include "tests/TestWorld.h"
 
 namespace game {

@@ -13,7 +13,7 @@
 #include "game/core/GameSettings.h"
 #include "game/core/SaveSystem.h"
 #include "game/presentation/camera/Camera2DFollow.h"
-#include "game/presentation/older/ColorSwapper.h"
+#include "game/presentation/deprecated/ColorSwapper.h"
 #include "game/presentation/visuals/Visuals.h"
 #include "tests/Templates.h"
 #include "tests/game/RealContent.h"

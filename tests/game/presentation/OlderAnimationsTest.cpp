@@ -1,9 +1,9 @@
 #include "engine/canvas/Canvases.h"
 #include "engine/canvas/Image.h"
 #include "engine/content/Assets.h"
-#include "game/presentation/older/FrameAnimator.h"
-#include "game/presentation/older/FrameAnimatorV2.h"
-#include "game/presentation/older/PrivateAnimators.h"
+#include "game/presentation/deprecated/FrameAnimator.h"
+#include "game/presentation/deprecated/FrameAnimatorV2.h"
+#include "game/presentation/deprecated/PrivateAnimators.h"
 #include "tests/Templates.h"
 #include "tests/game/presentation/AnimationTest.h"
 

@@ -2,7 +2,7 @@
 #include "engine/graphics/RenderSystem.h"
 #include "engine/graphics/SpriteRenderer.h"
 #include "game/foundation/FrameHelpers.h"
-#include "game/presentation/older/Fades.h"
+#include "game/presentation/deprecated/Fades.h"
 #include "tests/Templates.h"
 #include "tests/TestWorld.h"
 

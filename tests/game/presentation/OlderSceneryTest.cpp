@@ -1,7 +1,7 @@
 #include "engine/object/SceneObject.h"
-#include "game/presentation/older/Motions.h"
-#include "game/presentation/older/Parallax.h"
-#include "game/presentation/older/Synchronized.h"
+#include "game/presentation/deprecated/Motions.h"
+#include "game/presentation/deprecated/Parallax.h"
+#include "game/presentation/deprecated/Synchronized.h"
 #include "tests/TestWorld.h"
 
 namespace game {

@@ -6,7 +6,7 @@
 #include "engine/graphics/RenderSystem.h"
 #include "engine/graphics/SpriteRenderer.h"
 #include "engine/graphics/particles/ParticleSystem.h"
-#include "game/presentation/older/SceneComponents.h"
+#include "game/presentation/deprecated/SceneComponents.h"
 #include "tests/Templates.h"
 #include "tests/TestWorld.h"
 

@@ -6,10 +6,10 @@
 #include "game/people/NPCName.h"
 #include "game/quests/QuestFiles.h"
 #include "game/quests/QuestNote.h"
-#include "game/quests/older/ComponentQuest.h"
-#include "game/quests/older/Interlocutor.h"
-#include "game/quests/older/OldInterlocutor.h"
-#include "game/quests/older/QuestDescriptions.h"
+#include "game/quests/deprecated/ComponentQuest.h"
+#include "game/quests/deprecated/Interlocutor.h"
+#include "game/quests/deprecated/OldInterlocutor.h"
+#include "game/quests/deprecated/QuestDescriptions.h"
 #include "tests/game/items/ItemsTest.h"
 
 namespace game {

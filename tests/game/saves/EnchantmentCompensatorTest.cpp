@@ -1,5 +1,5 @@
 #include "game/items/equipment/IEquipable.h"
-#include "game/legacy_items/older/EnchantmentCompensator.h"
+#include "game/legacy_items/deprecated/EnchantmentCompensator.h"
 #include "tests/game/RealGame.h"
 
 namespace game {

@@ -1,4 +1,4 @@
-#include "game/skills/older/HomingProjectile.h"
+#include "game/skills/deprecated/HomingProjectile.h"
 #include "tests/game/skills/CasterTest.h"
 
 namespace game {

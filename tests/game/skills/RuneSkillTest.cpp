@@ -1,7 +1,7 @@
 #include "engine/content/Describe.h"
 #include "game/skills/Skill.h"
 #include "game/skills/SkillBaseId.h"
-#include "game/skills/older/RuneSkill.h"
+#include "game/skills/deprecated/RuneSkill.h"
 #include "tests/game/skills/CasterTest.h"
 
 namespace game {

@@ -1,4 +1,4 @@
-#include "game/trade/older/ItemPromocode.h"
+#include "game/trade/deprecated/ItemPromocode.h"
 #include "tests/game/trade/TradeTest.h"
 
 namespace game {

@@ -1,4 +1,4 @@
-#include "game/trade/older/RecipesMultiGroup.h"
+#include "game/trade/deprecated/RecipesMultiGroup.h"
 #include "tests/game/items/ItemsTest.h"
 
 namespace game {

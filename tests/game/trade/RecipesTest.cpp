@@ -1,7 +1,7 @@
 // What can be made of other things, and that nothing is ever used up for nothing.
 #include "game/core/Seeds.h"
 #include "game/items/kinds/GemItem.h"
-#include "game/trade/older/Furnace.h"
+#include "game/trade/deprecated/Furnace.h"
 #include "game/trade/recipes/EquipmentRecipes.h"
 #include "game/trade/recipes/JewelleryUpgrader.h"
 #include "game/trade/recipes/Recipe.h"

@@ -1,5 +1,5 @@
 #include "engine/canvas/Label.h"
-#include "game/ui/older/FPSShower.h"
+#include "game/ui/deprecated/FPSShower.h"
 #include "tests/Templates.h"
 #include "tests/game/RealHero.h"
 

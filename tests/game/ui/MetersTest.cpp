@@ -5,7 +5,7 @@
 #include "game/ui/meters/Combo.h"
 #include "game/ui/meters/DPSMeter.h"
 #include "game/ui/meters/FpsMeter.h"
-#include "game/ui/older/OldRarities.h"
+#include "game/ui/deprecated/OldRarities.h"
 #include "tests/Templates.h"
 #include "tests/game/RealHero.h"
 

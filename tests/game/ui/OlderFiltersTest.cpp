@@ -4,8 +4,8 @@
 #include "engine/canvas/Slider.h"
 #include "engine/content/Describe.h"
 #include "engine/device/KeyValueStore.h"
-#include "game/ui/older/OldAutoCollect.h"
-#include "game/ui/older/OldFilters.h"
+#include "game/ui/deprecated/OldAutoCollect.h"
+#include "game/ui/deprecated/OldFilters.h"
 #include "tests/Templates.h"
 #include "tests/game/RealHero.h"
 

@@ -1,6 +1,6 @@
 #include "engine/canvas/CanvasScaler.h"
 #include "engine/canvas/LayoutGroup.h"
-#include "game/ui/older/Layouts.h"
+#include "game/ui/deprecated/Layouts.h"
 #include "tests/game/presentation/widgets/InterfaceTest.h"
 
 namespace game {

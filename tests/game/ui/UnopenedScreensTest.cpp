@@ -1,10 +1,10 @@
 // Screens that the game doesn't open yet.
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"
-#include "game/characters/older/LvlStatModifiers.h"
+#include "game/characters/deprecated/LvlStatModifiers.h"
 #include "game/characters/stats/StatName.h"
-#include "game/ui/older/GeneralStatsInspector.h"
-#include "game/ui/older/PassiveSkillsUI.h"
+#include "game/ui/deprecated/GeneralStatsInspector.h"
+#include "game/ui/deprecated/PassiveSkillsUI.h"
 #include "tests/Templates.h"
 #include "tests/game/RealHero.h"
 

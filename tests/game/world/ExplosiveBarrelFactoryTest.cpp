@@ -1,5 +1,5 @@
 #include "game/world/mechanisms/ExplosiveBarrel.h"
-#include "game/world/older/Factory.h"
+#include "game/world/deprecated/Factory.h"
 #include "tests/game/ArenaTest.h"
 
 namespace game {

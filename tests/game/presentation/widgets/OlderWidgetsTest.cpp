@@ -1,7 +1,7 @@
 #include "engine/canvas/Image.h"
 #include "engine/canvas/LayoutGroup.h"
-#include "game/presentation/older/PrivateSlider.h"
-#include "game/presentation/older/Ticks.h"
+#include "game/presentation/deprecated/PrivateSlider.h"
+#include "game/presentation/deprecated/Ticks.h"
 #include "tests/game/presentation/widgets/InterfaceTest.h"
 
 namespace game {

@@ -1,7 +1,7 @@
 #include "engine/canvas/CanvasGroup.h"
 #include "engine/canvas/Image.h"
-#include "game/presentation/older/CloseHandler.h"
-#include "game/presentation/older/HierarchyManagerUI.h"
+#include "game/presentation/deprecated/CloseHandler.h"
+#include "game/presentation/deprecated/HierarchyManagerUI.h"
 #include "tests/game/presentation/widgets/InterfaceTest.h"
 
 namespace game {

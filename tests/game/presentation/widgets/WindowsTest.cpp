@@ -12,7 +12,7 @@
 #include "game/presentation/widgets/windows/UserInterface.h"
 #include "game/presentation/widgets/windows/WaitWindow.h"
 #include "game/presentation/widgets/windows/Window.h"
-#include "game/presentation/older/UIAnimatorNew.h"
+#include "game/presentation/deprecated/UIAnimatorNew.h"
 #include "tests/game/presentation/widgets/InterfaceTest.h"
 
 namespace game {

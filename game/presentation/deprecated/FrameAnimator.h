@@ -1,0 +1,62 @@
+#pragma once
+
+#include <functional>
+
+#include "engine/object/Component.h"
+#include "engine/object/Ref.h"
+#include "engine/time/Routine.h"
+#include "game/presentation/deprecated/FrameAnimation.h"
+
+namespace engine {
+class SpriteRenderer;
+}
+
+namespace game {
+
+// The older way to play frame animations, for objects with a speed of their own. Unlike
+// FrameAnimatorV2, it ends an animation when it is switched off, and tells that as any other end.
+// Switched off, it plays nothing.
+class FrameAnimator : public engine::Component {
+ public:
+  float speed = 1;
+
+  void PlayAnimation(engine::Ref<FrameAnimation> animation, std::function<void()> onEnd = {});
+  void PlayAnimation(const FrameAnimationGroup& animations);
+  void PlayAnimationLooped(engine::Ref<FrameAnimation> animation);
+  // Each time another one.
+  void PlayRandomAnimationLooped(FrameAnimations animations);
+
+  static void Describe(engine::Description<FrameAnimator>& d);
+
+ protected:
+  virtual void SetSprite(engine::Ref<engine::Sprite> sprite) = 0;
+
+ private:
+  engine::Routine Play(std::function<void()> onEnd);
+  engine::Routine PlayLooped(FrameAnimations animations);
+
+  engine::Ref<FrameAnimation> currentAnimation;
+};
+
+class FrameSpriteRendererAnimator : public FrameAnimator {
+ public:
+  engine::Ref<engine::SpriteRenderer> spriteRenderer;
+
+  static void Describe(engine::Description<FrameSpriteRendererAnimator>& d);
+
+ protected:
+  void SetSprite(engine::Ref<engine::Sprite> sprite) override;
+};
+
+// Once called, plays one of its animations after the other.
+class PlayRandomAmimationLooped : public engine::Component {
+ public:
+  engine::Ref<FrameAnimator> animator;
+  FrameAnimations animations;
+
+  void Play();
+
+  static void Describe(engine::Description<PlayRandomAmimationLooped>& d);
+};
+
+}  // namespace game

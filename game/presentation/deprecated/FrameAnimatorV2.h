@@ -1,0 +1,111 @@
+#pragma once
+
+#include <functional>
+#include <vector>
+
+#include "engine/object/Component.h"
+#include "engine/object/Ref.h"
+#include "game/foundation/collections/WeightedRandom.h"
+#include "game/presentation/deprecated/FrameAnimation.h"
+
+namespace engine {
+class SpriteRenderer;
+}
+
+namespace game {
+
+// Plays frame animations: once, again and again, or one after the other. A new one takes the place
+// of the present one, whose end is then never told. The last frame stays when an animation ends.
+class FrameAnimatorV2 : public engine::Component {
+ public:
+  void PlayAnimation(engine::Ref<FrameAnimation> animation, std::function<void()> onEnd = {},
+                     bool loops = false);
+  void PlayAnimationLooped(engine::Ref<FrameAnimation> animation) {
+    PlayAnimation(animation, {}, true);
+  }
+  void PlayRandomAnimation(const FrameAnimations& animations);
+  void PlayRandomAnimation(const FrameAnimationGroup& animations) {
+    PlayRandomAnimation(animations.elements);
+  }
+  // Each time another one.
+  void PlayRandomAnimationLooped(FrameAnimations animations);
+  void PlayRandomAnimationLooped(const FrameAnimationGroup& animations) {
+    PlayRandomAnimationLooped(animations.elements);
+  }
+
+  static void Describe(engine::Description<FrameAnimatorV2>& d);
+
+ protected:
+  void Update() override;
+  virtual void SetSprite(engine::Ref<engine::Sprite> sprite) = 0;
+
+ private:
+  engine::Ref<FrameAnimation> currentAnimation;
+  float timer = 0;
+  std::function<void()> onEnd;
+  bool loop = false;
+};
+
+class FrameSpriteRendererAnimatorV2 : public FrameAnimatorV2 {
+ public:
+  // None: the one on its own object.
+  engine::Ref<engine::SpriteRenderer> spriteRenderer;
+
+  static void Describe(engine::Description<FrameSpriteRendererAnimatorV2>& d);
+
+ protected:
+  void Awake() override;
+  void SetSprite(engine::Ref<engine::Sprite> sprite) override;
+};
+
+// Plays its animation from the start.
+class AutoFrameSpriteRendererAnimator : public FrameSpriteRendererAnimatorV2 {
+ public:
+  engine::Ref<FrameAnimation> animation;
+  bool looping = true;
+
+  using FrameAnimatorV2::PlayAnimation;
+  void PlayAnimation() { PlayAnimation(animation, {}, looping); }
+
+  static void Describe(engine::Description<AutoFrameSpriteRendererAnimator>& d);
+
+ protected:
+  void Start() override { PlayAnimation(); }
+};
+
+// Plays an intro, then a loop.
+class StartAndLoop : public engine::Component {
+ public:
+  engine::Ref<FrameAnimatorV2> animator;
+  engine::Ref<FrameAnimation> startAnimation;
+  engine::Ref<FrameAnimation> loopAnimation;
+
+  void Play();
+
+  static void Describe(engine::Description<StartAndLoop>& d);
+};
+
+// Repeats one animation, and now and then plays another between: someone who stands about and
+// scratches his head.
+class RandomAnimationSetter : public engine::Component {
+ public:
+  engine::Ref<FrameAnimatorV2> animator;
+  engine::Ref<FrameAnimation> baseAnimation;
+  std::vector<Weightable<engine::Ref<FrameAnimation>>> randomAnimations;
+  // At least so many seconds lie between two of the others, drawn anew each time.
+  float frequencyMin = 0;
+  float frequencyMax = 0;
+
+  static void Describe(engine::Description<RandomAnimationSetter>& d);
+
+ protected:
+  void Start() override { OnAnimationEnded(); }
+  void Update() override;
+
+ private:
+  void OnAnimationEnded();
+
+  float timer = 0;
+};
+
+}  // namespace game

@@ -1,0 +1,25 @@
+#include "engine/content/Describe.h"
+#include "game/world/mechanisms/ExplosiveBarrel.h"
+#include "game/world/deprecated/Factory.h"
+
+namespace game {
+namespace {
+
+// Makes explosive barrels of a template. No content uses it at present.
+class ExplosiveBarrelFactory : public FactoryOf<ExplosiveBarrel> {
+ public:
+  ExplosiveBarrel& GetObject(engine::SceneObject& parent, engine::Vector2 position) const override {
+    return barrelTemplate.CreateAt(position, &parent);
+  }
+
+  static void Describe(engine::Description<ExplosiveBarrelFactory>& d) {
+    d.Base<Factory>().Needed("template", &ExplosiveBarrelFactory::barrelTemplate);
+  }
+
+ private:
+  engine::TemplateOf<ExplosiveBarrel> barrelTemplate;
+};
+ENGINE_CLASS(ExplosiveBarrelFactory);
+
+}  // namespace
+}  // namespace game

@@ -1,0 +1,57 @@
+#pragma once
+
+#include <optional>
+#include <vector>
+
+#include "engine/content/Template.h"
+#include "engine/object/Component.h"
+#include "engine/object/Ref.h"
+#include "engine/graphics/tiles/Tile.h"
+#include "game/foundation/collections/WeightedRandom.h"
+#include "game/world/deprecated/Terrain.h"
+
+namespace engine {
+class Tilemap;
+}
+
+namespace game {
+
+class Decoration;
+struct DecorationKind;
+
+// Cells side by side on which things can stand.
+struct Row {
+  engine::Cell StartPosition;
+  int Length = 0;
+};
+
+// Makes up a strip of land out of kinds of terrain and fills its level parts with decorations. For
+// whoever builds places: start it by hand, and go on from what it made.
+class GeneratorV2 : public engine::Component {
+ public:
+  void Generate();
+  void Clear();
+
+  std::vector<Row> GetRows() const;
+  // None where fewer than two cells lie side by side.
+  std::optional<Row> CheckRow(int x, int y) const;
+  void SpawnDecorations(const std::vector<Row>& rowsToFill);
+  void SpawnDecoration(const engine::TemplateOf<Decoration>& decoration, engine::Cell cell);
+
+  static void Describe(engine::Description<GeneratorV2>& d);
+
+ private:
+  TilesData MakeLine() const;
+  void SpawnTiles(const TilesData& line);
+  void FillRow(const Row& row, const std::vector<DecorationKind>& kinds);
+
+  int desiredLength = 1000;
+  std::vector<engine::Ref<engine::Tile>> tileBases;
+  engine::Ref<engine::Tilemap> ground;
+  engine::Ref<engine::SceneObject> decorParent;
+  std::vector<engine::Ref<Terrain>> terrains;
+  std::vector<engine::TemplateOf<Decoration>> decorations;
+  std::vector<Row> rows;  // those found last
+};
+
+}  // namespace game
