@@ -39,7 +39,7 @@ AffectedArea& AffectedArea::SetPosition(engine::Vector2 position) {
 
 void AffectedArea::Spawn(Character& attacker, float damageMultip, AttackType attackType,
                          DamageType damageType, float hitFrequency, float duration,
-                         EffectSequence effects) {
+                         EffectFactory effects) {
   Spawn(HitData(&attacker, damageMultip, attackType, damageType, std::move(effects)), hitFrequency,
         duration);
 }

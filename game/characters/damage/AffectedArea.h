@@ -18,7 +18,7 @@ class AffectedArea : public engine::Component {
 
   // Hits once in hitFrequency seconds. attackType has no effect.
   void Spawn(Character& attacker, float damageMultip, AttackType attackType, DamageType damageType,
-             float hitFrequency, float duration, EffectSequence effects);
+             float hitFrequency, float duration, EffectFactory effects);
   void Spawn(const HitData& hit, float hitFrequency, float duration);
 
   static void Describe(engine::Description<AffectedArea>& d);

@@ -33,7 +33,7 @@ AsyncAffectedArea& AsyncAffectedArea::SetPosition(engine::Vector2 position) {
 
 void AsyncAffectedArea::Spawn(Character& attacker, float damageMultip, AttackType attackType,
                               DamageType damageType, float hitFrequency, float duration,
-                              EffectSequence effects) {
+                              EffectFactory effects) {
   Spawn(HitData(&attacker, damageMultip, attackType, damageType, std::move(effects)), hitFrequency,
         duration);
 }

@@ -20,7 +20,7 @@ class AsyncAffectedArea : public engine::Component {
   // Hits each enemy once in hitFrequency seconds. attackType has no effect.
   void Spawn(const HitData& hit, float hitFrequency, float duration);
   void Spawn(Character& attacker, float damageMultip, AttackType attackType, DamageType damageType,
-             float hitFrequency, float duration, EffectSequence effects);
+             float hitFrequency, float duration, EffectFactory effects);
 
   engine::AuthoredEvent<> StartEvent;
   engine::AuthoredEvent<> EndEvent;

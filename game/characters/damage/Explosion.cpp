@@ -21,7 +21,7 @@ void Explosion::Describe(engine::Description<Explosion>& d) {
       .Field("spawnEvent", &Explosion::SpawnEvent);
 }
 
-Explosion& Explosion::SetEffects(EffectSequence hitEffects) {
+Explosion& Explosion::SetEffects(EffectFactory hitEffects) {
   effects = std::move(hitEffects);
   return *this;
 }

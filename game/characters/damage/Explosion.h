@@ -13,7 +13,7 @@ namespace game {
 // are left, and they end, too.
 class Explosion : public engine::Component, public IExplosion {
  public:
-  Explosion& SetEffects(EffectSequence hitEffects) override;
+  Explosion& SetEffects(EffectFactory hitEffects) override;
   Explosion& SetScale(engine::Vector2 scale) override;
   Explosion& SetIgnoreList(IgnoreList list) override;
   Explosion& SetHitCallback(std::function<void()> callback) override;
@@ -43,7 +43,7 @@ class Explosion : public engine::Component, public IExplosion {
   std::string soundKey = "Explosion";
 
   HitData hitData;
-  EffectSequence effects;
+  EffectFactory effects;
   std::function<void()> hitCallback;
   IgnoreList ignoreList;
   float age = 0;

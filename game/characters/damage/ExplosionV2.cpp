@@ -22,7 +22,7 @@ void ExplosionV2::Describe(engine::Description<ExplosionV2>& d) {
       .Field("despawnEvent", &ExplosionV2::DespawnEvent);
 }
 
-ExplosionV2& ExplosionV2::SetEffects(EffectSequence hitEffects) {
+ExplosionV2& ExplosionV2::SetEffects(EffectFactory hitEffects) {
   effects = std::move(hitEffects);
   return *this;
 }

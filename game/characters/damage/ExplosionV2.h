@@ -12,7 +12,7 @@ class OverlapTrigger;
 // its looks. Nobody is hit twice.
 class ExplosionV2 : public PlacePoolable, public IExplosion {
  public:
-  ExplosionV2& SetEffects(EffectSequence hitEffects) override;
+  ExplosionV2& SetEffects(EffectFactory hitEffects) override;
   ExplosionV2& SetScale(engine::Vector2 scale) override;
   ExplosionV2& SetIgnoreList(IgnoreList list) override;
   ExplosionV2& SetHitCallback(std::function<void()> callback) override;
@@ -44,7 +44,7 @@ class ExplosionV2 : public PlacePoolable, public IExplosion {
   float triggerUpdateFrequency = 0.05f;
 
   HitData hitData;
-  EffectSequence effects;
+  EffectFactory effects;
   std::function<void()> hitCallback;
   IgnoreList ignoreList;
   IgnoreList hitList;

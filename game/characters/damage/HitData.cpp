@@ -61,7 +61,7 @@ bool TryBlock(const HitData& hit, Character& defender, float& damage) {
 
 }  // namespace
 
-EffectSequence Merge(EffectSequence first, EffectSequence second) {
+EffectFactory Merge(EffectFactory first, EffectFactory second) {
   if (!first) return second;
   if (!second) return first;
   return [first = std::move(first), second = std::move(second)] {
@@ -72,7 +72,7 @@ EffectSequence Merge(EffectSequence first, EffectSequence second) {
 }
 
 HitData::HitData(float hitDamage, game::DamageType type, engine::Ref<Character> from,
-                 EffectSequence hitEffects)
+                 EffectFactory hitEffects)
     : damage(std::abs(hitDamage)),
       damageType(type),
       attacker(from),
@@ -80,7 +80,7 @@ HitData::HitData(float hitDamage, game::DamageType type, engine::Ref<Character> 
       side(from ? from->Side() : game::Side::None) {}
 
 HitData::HitData(engine::Ref<Character> from, float times, AttackType, game::DamageType type,
-                 EffectSequence hitEffects)
+                 EffectFactory hitEffects)
     : HitData(Roll(*from, type) * times, type, from, std::move(hitEffects)) {
   multiplier = times;
 }
@@ -92,7 +92,7 @@ HitData HitData::Again() const {
   return again;
 }
 
-void HitData::AddEffects(EffectSequence more) {
+void HitData::AddEffects(EffectFactory more) {
   effects = Merge(std::move(effects), std::move(more));
 }
 

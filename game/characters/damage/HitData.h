@@ -22,17 +22,17 @@ ENGINE_ENUM(AttackType, int, Melee, Range, Spell);
 
 // Makes the effects of a hit anew for each target, so that every target gets its own and every
 // chance is rolled again.
-using EffectSequence = std::function<std::vector<std::shared_ptr<Effect>>()>;
+using EffectFactory = std::function<std::vector<std::shared_ptr<Effect>>()>;
 
 // First those of one sequence, then those of the other; either may be empty.
-EffectSequence Merge(EffectSequence first, EffectSequence second);
+EffectFactory Merge(EffectFactory first, EffectFactory second);
 
 // One blow, before it is known what becomes of it. Each target gets a copy.
 struct HitData {
   float damage = 0;
   game::DamageType damageType = game::DamageType::Physic;
   engine::Ref<Character> attacker;
-  EffectSequence effects;
+  EffectFactory effects;
   // Sent back by the one who was hit first.
   bool reflected = false;
   // Damage without a blow, such as bleeding or reflected damage: the target doesn't flinch, and no
@@ -50,13 +50,13 @@ struct HitData {
   HitData() = default;
   // Damage counts without its sign.
   HitData(float hitDamage, game::DamageType type, engine::Ref<Character> from,
-          EffectSequence hitEffects = {});
+          EffectFactory hitEffects = {});
   // Rolls the damage between the attacker's least and greatest, and multiplies it. attackType has
   // no effect.
   HitData(engine::Ref<Character> from, float times, AttackType attackType, game::DamageType type,
-          EffectSequence hitEffects = {});
+          EffectFactory hitEffects = {});
 
-  void AddEffects(EffectSequence more);
+  void AddEffects(EffectFactory more);
   // The same hit with a damage of its own: for who strikes more than once.
   HitData Again() const;
   game::Side Side() const;
@@ -81,7 +81,7 @@ struct HitResult {
   bool ofArea = false;
   engine::Ref<Character> target;
   engine::Ref<Character> attacker;
-  EffectSequence effects;
+  EffectFactory effects;
 
   // How it looks and sounds, from a graze (0) to the heaviest (1): a fifth of the target's health.
   float Weight() const;

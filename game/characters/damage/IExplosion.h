@@ -26,7 +26,7 @@ class IExplosion {
  public:
   virtual ~IExplosion() = default;
   // For a hit that is made of its attacker.
-  virtual IExplosion& SetEffects(EffectSequence hitEffects) = 0;
+  virtual IExplosion& SetEffects(EffectFactory hitEffects) = 0;
   virtual IExplosion& SetScale(engine::Vector2 scale) = 0;
   virtual IExplosion& SetIgnoreList(IgnoreList list) = 0;
   // After each target that was hit.

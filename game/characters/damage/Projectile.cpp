@@ -65,7 +65,7 @@ Projectile& Projectile::SetGhost(bool ghost) {
   return *this;
 }
 
-Projectile& Projectile::SetEffects(EffectSequence effects) {
+Projectile& Projectile::SetEffects(EffectFactory effects) {
   settings.buffs = std::move(effects);
   return *this;
 }

@@ -39,7 +39,7 @@ class Projectile : public engine::Component {
   Projectile& SetPiercing(int times);
   // Never used up by a contact.
   Projectile& SetGhost(bool ghost);
-  Projectile& SetEffects(EffectSequence effects);
+  Projectile& SetEffects(EffectFactory effects);
   Projectile& SetIgnoreList(IgnoreList list);
   // Thrown: it falls, and turns along its flight.
   Projectile& SetScatter();
@@ -78,7 +78,7 @@ class Projectile : public engine::Component {
  private:
   // What its user sets for one flight.
   struct Settings {
-    EffectSequence buffs;
+    EffectFactory buffs;
     IgnoreList ignoreList;
     engine::Vector2 explosionScale{1, 1};
     bool scatter = false;

@@ -7,7 +7,7 @@ namespace game {
 
 ENGINE_CLASS(EffectAsset);
 
-EffectSequence GetEffects(const std::vector<Chanceable<engine::Ref<EffectAsset>>>& assets) {
+EffectFactory GetEffects(const std::vector<Chanceable<engine::Ref<EffectAsset>>>& assets) {
   if (assets.empty()) return {};
   return [assets] {
     std::vector<std::shared_ptr<Effect>> effects;

@@ -19,6 +19,6 @@ class EffectAsset : public engine::Asset {
 };
 
 // What a hit with these brings: each target rolls the chances anew.
-EffectSequence GetEffects(const std::vector<Chanceable<engine::Ref<EffectAsset>>>& assets);
+EffectFactory GetEffects(const std::vector<Chanceable<engine::Ref<EffectAsset>>>& assets);
 
 }  // namespace game

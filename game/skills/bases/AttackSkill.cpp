@@ -30,17 +30,17 @@ void AttackSkill::Describe(engine::Description<AttackSkill>& d) {
       .Field("spawnPoint", &AttackSkill::spawnPoint);
 }
 
-EffectRows AttackSkill::AllEffects() const {
-  EffectRows all = Effects();
+EffectSpecs AttackSkill::AllEffects() const {
+  EffectSpecs all = Effects();
   all.insert(all.end(), effects.begin(), effects.end());
   return all;
 }
 
 HitData AttackSkill::MakeHit(float factor) const {
-  EffectRows reached = AllEffects();
-  std::erase_if(reached, [this](const EffectRow& row) { return row.fromRank > Rank(); });
+  EffectSpecs reached = AllEffects();
+  std::erase_if(reached, [this](const EffectSpec& row) { return row.fromRank > Rank(); });
   return {&Owner(), DamageMultip() * factor, attackType, damageType,
-          MakeSequence(std::move(reached))};
+          MakeEffectFactory(std::move(reached))};
 }
 
 IDamageable* AttackSkill::FindEnemy(const engine::Collider& target,
@@ -125,9 +125,9 @@ RankLadder AttackSkill::Ranks() {
 std::string AttackSkill::GetRankText(int ofRank) const {
   std::string text = ExtendedSkill::GetRankText(ofRank);
   if (std::string own; TryLocalize(Format("{0}Rank{1}", SkillName(), ofRank), own)) return text;
-  EffectRows rows;
+  EffectSpecs rows;
   WithRank(ofRank, [&] { rows = AllEffects(); });
-  for (const EffectRow& row : rows) {
+  for (const EffectSpec& row : rows) {
     if (std::max(row.fromRank, 1) != ofRank || row.asset) continue;
     text += (text.empty() ? "" : "\n") + row.ToText();
   }

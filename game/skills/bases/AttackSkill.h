@@ -6,7 +6,7 @@
 #include "engine/content/AuthoredEvent.h"
 #include "game/characters/damage/IExplosion.h"
 #include "game/characters/movement/PhysicalLayers.h"
-#include "game/effects/kinds/EffectRow.h"
+#include "game/effects/kinds/EffectSpec.h"
 #include "game/skills/bases/ExtendedSkill.h"
 
 namespace game {
@@ -27,7 +27,7 @@ class AttackSkill : public ExtendedSkill {
 
   // What the hits do besides their damage, such as stunning. Each row names the rank at which it
   // begins. Content can add more rows.
-  virtual EffectRows Effects() const { return {}; }
+  virtual EffectSpecs Effects() const { return {}; }
 
   // The damage of a hit, as a factor on the owner's damage. Ranks and equipment can change it.
   virtual float DamageMultip() const { return damageMultip; }
@@ -76,9 +76,9 @@ class AttackSkill : public ExtendedSkill {
   engine::Ref<engine::SceneObject> checkAreaStartPoint;
 
  private:
-  EffectRows AllEffects() const;
+  EffectSpecs AllEffects() const;
 
-  EffectRows effects;
+  EffectSpecs effects;
   engine::AuthoredEvent<> hitEvent;
 };
 

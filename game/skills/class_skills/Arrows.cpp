@@ -104,9 +104,9 @@ class Multishot : public ShotSkill {
             {3, "Damage", damageMultip, Share(15)},
             {5, "Piercing", pierceTimes, Plus(1)}};
   }
-  EffectRows Effects() const override {
-    return {EffectRow{EffectKind::Slowness, 1, 25, 3, 33}.From(4),
-            EffectRow{EffectKind::Bleeding, 5, 0.5f, 5, 25}.From(6)};
+  EffectSpecs Effects() const override {
+    return {EffectSpec{EffectKind::Slowness, 1, 25, 3, 33}.From(4),
+            EffectSpec{EffectKind::Bleeding, 5, 0.5f, 5, 25}.From(6)};
   }
   void OnAction() override {
     const float aside = engine::SharedRandom().Range(-15.0f, 15.0f);
@@ -152,7 +152,7 @@ class ToxicArrow : public ShotSkill {
             {5, "PoisonDamage", poisonDamageMultip, Share(35)},
             {6, "Charges", charges, Plus(1)}};
   }
-  EffectRows Effects() const override {
+  EffectSpecs Effects() const override {
     return {{EffectKind::Poisoning, poisonDuration, poisonDamageMultip, 10}};
   }
   void OnAction() override { Shoot(Load().SetGhost(true), {500, 0}); }
@@ -182,7 +182,7 @@ class ExplosiveArrowSkill : public ShotSkill {
             {5, "Piercing", pierceTimes, Plus(1)},
             {6, "Charges", charges, Plus(1)}};
   }
-  EffectRows Effects() const override {
+  EffectSpecs Effects() const override {
     return {{EffectKind::Stun, 1}, KnockBackFrom(&Owner().Object(), {150, 150})};
   }
   void OnAction() override {
@@ -244,7 +244,7 @@ class ShotAndJump : public ShotSkill {
 
  protected:
   float ActionDuration() const override { return duration; }
-  EffectRows Effects() const override { return {KnockBackFrom(&Owner().Object(), {150, 150})}; }
+  EffectSpecs Effects() const override { return {KnockBackFrom(&Owner().Object(), {150, 150})}; }
   void OnBeforeAction() override { TakeOver().Movement(); }
   void OnAction() override { Shoot(Load(), {500, 0}); }
   engine::Routine OnLongAction() override {

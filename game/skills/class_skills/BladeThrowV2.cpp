@@ -28,8 +28,8 @@ RankLadder BladeThrowV2::Ranks() {
           {6, "Distance", distance, Share(25)}};
 }
 
-EffectRows BladeThrowV2::Effects() const {
-  return {EffectRow{EffectKind::Slowness, 0.5f, 50, 3}.From(4)};
+EffectSpecs BladeThrowV2::Effects() const {
+  return {EffectSpec{EffectKind::Slowness, 0.5f, 50, 3}.From(4)};
 }
 
 void BladeThrowV2::OnAction() {
@@ -38,7 +38,7 @@ void BladeThrowV2::OnAction() {
   blade.SetFlyDistance(distance);
   blade.SetHitCallback(RageOnce(3));
   // The negative speed pulls enemies towards the thrower.
-  EffectSequence back = MakeSequence({KnockBackFrom(&Owner().Object(), {-150, 150})});
+  EffectFactory back = MakeEffectFactory({KnockBackFrom(&Owner().Object(), {-150, 150})});
   blade.Spawn(ShotStart(PhysicalSizes::ArrowSize), Owner(), DamageMultip(), MakeHit().effects,
               back);
 }

@@ -18,7 +18,7 @@ class BladeThrowV2 : public AttackSkill {
  protected:
   RankLadder Ranks() override;
   // The effects on the blade's way out. On its way back it only pulls enemies.
-  EffectRows Effects() const override;
+  EffectSpecs Effects() const override;
   void OnAction() override;
 
  private:

@@ -37,7 +37,7 @@ class FreezingWind : public BlastSkill {
             {5, "FreezingDuration", freezingDuration, Share(20)},
             {6, "Cooldown", cooldownDuration, Share(-30)}};
   }
-  EffectRows Effects() const override {
+  EffectSpecs Effects() const override {
     return {{EffectKind::Freezing, freezingDuration}, {EffectKind::Frost, 8}};
   }
   engine::Vector2 BlastScale() const override { return Dir(); }
@@ -62,8 +62,8 @@ class ShadowSlash : public BlastSkill {
             {4, "Damage", damageMultip, Share(15)},
             {5, "Damage", damageMultip, Share(17.5f)}};
   }
-  EffectRows Effects() const override {
-    return {{EffectKind::Stun, 1.5f}, EffectRow{EffectKind::DefenseReducement, 10, 10, 3}.From(6)};
+  EffectSpecs Effects() const override {
+    return {{EffectKind::Stun, 1.5f}, EffectSpec{EffectKind::DefenseReducement, 10, 10, 3}.From(6)};
   }
   engine::Vector2 BlastScale() const override { return Dir(); }
 
@@ -99,10 +99,10 @@ class FireStrike : public BlastSkill {
             {4, "Damage", damageMultip, Share(15)},
             {5, "Cooldown", cooldownDuration, Times(0.7f)}};
   }
-  EffectRows Effects() const override {
+  EffectSpecs Effects() const override {
     return {KnockBackFrom(&Object(), {100, 100}),
             {EffectKind::Stun, stunDuration},
-            EffectRow{EffectKind::Burning, 10, 0.5f, 1}.From(6)};
+            EffectSpec{EffectKind::Burning, 10, 0.5f, 1}.From(6)};
   }
   engine::Vector2 BlastScale() const override { return Dir(); }
   void OnBeforeCast() override {
@@ -142,11 +142,11 @@ class ParalyzingWaveSkill : public BlastSkill {
     }
     return ladder;
   }
-  EffectRows Effects() const override {
+  EffectSpecs Effects() const override {
     return {{EffectKind::Electrification, 5},
             {EffectKind::Numbness, 5},
             {EffectKind::Stun, stunTime},
-            EffectRow{EffectKind::LightningWeakness, 5, 20}.From(6)};
+            EffectSpec{EffectKind::LightningWeakness, 5, 20}.From(6)};
   }
 
  private:
@@ -174,7 +174,7 @@ class WaterPush : public BlastSkill {
             {5, "Defense", defense, Plus(50, "%")},
             {6, "Healing", healing, Plus(10, "%")}};
   }
-  EffectRows Effects() const override {
+  EffectSpecs Effects() const override {
     return {{EffectKind::Stun, 1},
             KnockBackFrom(&Object(), engine::Vector2{100, 150} * float(push))};
   }

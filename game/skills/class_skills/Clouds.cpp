@@ -28,10 +28,10 @@ class WintersBreathSkill : public CloudSkill {
             {4, "Duration", duration, Share(40)},
             {6, "Weakening", debuffPer, Plus(10, "%")}};
   }
-  EffectRows Effects() const override {
+  EffectSpecs Effects() const override {
     return {{EffectKind::ColdWeakness, 3, debuffPer, 1},
             {EffectKind::Frost, 3},
-            EffectRow{EffectKind::Freezing, 3, 0, 0, 10}.From(5)};
+            EffectSpec{EffectKind::Freezing, 3, 0, 0, 10}.From(5)};
   }
 
  private:
@@ -56,10 +56,10 @@ class ToxicCloudSkill : public CloudSkill {
             {3, "Duration", duration, Plus(1, "sec")},
             {4, "Duration", duration, Plus(2, "sec")}};
   }
-  EffectRows Effects() const override {
+  EffectSpecs Effects() const override {
     return {{EffectKind::Slowness, 1, 50, 1},
-            EffectRow{EffectKind::Deceleration, 1, 35, 1}.From(5),
-            EffectRow{EffectKind::Weakness, 1, 35, 1}.From(6)};
+            EffectSpec{EffectKind::Deceleration, 1, 35, 1}.From(5),
+            EffectSpec{EffectKind::Weakness, 1, 35, 1}.From(6)};
   }
 };
 ENGINE_CLASS(ToxicCloudSkill);
@@ -85,7 +85,7 @@ class SmokeBombSkill : public CloudSkill {
             {5, "Duration", duration, Times(1.2f)},
             {6, "Duration", duration, Times(1.25f)}};
   }
-  EffectRows Effects() const override { return {{EffectKind::Stun, 1.5f}}; }
+  EffectSpecs Effects() const override { return {{EffectKind::Stun, 1.5f}}; }
   void OnAction() override { Leave(duration * (CastInvisible() ? 1.5f : 1)); }
   void OnAfterCast() override {
     if (CastInvisible()) EndInvisibility();

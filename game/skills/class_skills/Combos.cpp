@@ -20,7 +20,7 @@ struct AttackSerie {
   float damageMultip = 1;
   std::string animatorTriggerName;
   engine::Ref<OverlapTrigger> overlapTrigger;
-  EffectRows effects;
+  EffectSpecs effects;
   engine::AuthoredEvent<> beforeCastAction;
   engine::AuthoredEvent<> hitEvent;     // for each enemy in reach, even if it evades
   engine::AuthoredEvent<> hitAnyEvent;  // once, if any enemy was in reach
@@ -74,9 +74,9 @@ class AttactSeriesSkill : public AttackSkill {
             {6, "Damage", damagePower, Share(25)}};
   }
   float DamageMultip() const override { return series[current].damageMultip * damagePower; }
-  EffectRows Effects() const override {
-    EffectRows rows{EffectRow{EffectKind::Slowness, 0.5f, 25, 3}.From(3)};
-    const EffectRows& own = series[current].effects;
+  EffectSpecs Effects() const override {
+    EffectSpecs rows{EffectSpec{EffectKind::Slowness, 0.5f, 25, 3}.From(3)};
+    const EffectSpecs& own = series[current].effects;
     rows.insert(rows.end(), own.begin(), own.end());
     return rows;
   }
@@ -161,9 +161,9 @@ class BaseStrike : public ContactSkill {
             {6, "Damage", damagePower, Share(25)}};
   }
   float DamageMultip() const override { return ownMultip * damagePower; }
-  EffectRows Effects() const override {
-    return {EffectRow{EffectKind::Slowness, 0.5f, 25, 3}.From(3),
-            EffectRow{EffectKind::Bleeding, 5, 0.5f, 5}.From(5)};
+  EffectSpecs Effects() const override {
+    return {EffectSpec{EffectKind::Slowness, 0.5f, 25, 3}.From(3),
+            EffectSpec{EffectKind::Bleeding, 5, 0.5f, 5}.From(5)};
   }
   void OnUpdate() override {
     untilReset -= Time().Delta();
@@ -212,7 +212,7 @@ class ElectricStrike : public ContactSkill {
             {5, "Chance", chance, Plus(5, "%")},
             {6, "Chance", chance, Plus(5, "%")}};
   }
-  EffectRows Effects() const override {
+  EffectSpecs Effects() const override {
     return {{EffectKind::Stun, 1, 0, 0, chance}, {EffectKind::Numbness, numbness, 0, 0, chance}};
   }
   engine::Routine OnLongAction() override {
@@ -232,7 +232,7 @@ class StrikeSeries : public AttackSkill {
   struct Serie {
     float delay = 0;  // seconds since the blow before
     float damageMultip = 1;
-    EffectRows effects;
+    EffectSpecs effects;
 
     static void Describe(engine::Description<Serie>& d) {
       d.Field("delay", &Serie::delay)
@@ -260,8 +260,8 @@ class StrikeSeries : public AttackSkill {
   float DamageMultip() const override {
     return damageMultip * (series.empty() ? 1 : series[current].damageMultip);
   }
-  EffectRows Effects() const override {
-    return series.empty() ? EffectRows{} : series[current].effects;
+  EffectSpecs Effects() const override {
+    return series.empty() ? EffectSpecs{} : series[current].effects;
   }
   engine::Routine OnLongAction() override {
     for (current = 0; current < series.size(); ++current) {

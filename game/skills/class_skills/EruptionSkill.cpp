@@ -30,10 +30,10 @@ RankLadder EruptionSkill::Ranks() {
           {5, "Cooldown", cooldownDuration, Times(0.7f)}};
 }
 
-EffectRows EruptionSkill::Effects() const {
+EffectSpecs EruptionSkill::Effects() const {
   return {KnockBackFrom(&Object(), {150, 150}),
           {EffectKind::Stun, stunDuration},
-          EffectRow{EffectKind::Burning, 5, BurningDamage()}.From(burnsFrom)};
+          EffectSpec{EffectKind::Burning, 5, BurningDamage()}.From(burnsFrom)};
 }
 
 void EruptionSkill::FindPoints(std::vector<engine::Vector2>& points) const {

@@ -14,7 +14,7 @@ class EruptionSkill : public GroundRowSkill {
 
  protected:
   RankLadder Ranks() override;
-  EffectRows Effects() const override;
+  EffectSpecs Effects() const override;
   void FindPoints(std::vector<engine::Vector2>& points) const override;
 
  private:

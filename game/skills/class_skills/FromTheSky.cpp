@@ -47,9 +47,9 @@ class MeteorSkill : public AttackSkill {
     if (Rank() < 6) return damageMultip;
     return damageMultip * (1 + CharacterStats().mana.CurrentValue() / manaForOnePercent / 100);
   }
-  EffectRows Effects() const override {
+  EffectSpecs Effects() const override {
     return {{EffectKind::Stun, 1},
-            EffectRow{EffectKind::Burning, 10, Rank() >= 5 ? 1 : 0.5f, 1}.From(4)};
+            EffectSpec{EffectKind::Burning, 10, Rank() >= 5 ? 1 : 0.5f, 1}.From(4)};
   }
 
   void OnBeforeCast() override {
@@ -71,7 +71,7 @@ class MeteorSkill : public AttackSkill {
                    HitData strike = caster ? caster->MakeHit() : hit;
                    IExplosion& explosion = GetInstance(blast);
                    auto& center = dynamic_cast<engine::Component&>(explosion).Object();
-                   strike.AddEffects(MakeSequence({KnockBackFrom(&center, {200, 200})}));
+                   strike.AddEffects(MakeEffectFactory({KnockBackFrom(&center, {200, 200})}));
                    explosion.Spawn(strike, place);
                    GlobalEvents::CallShake(shake, place);
                  });
@@ -132,9 +132,9 @@ class RainOfArrowsSkill : public AttackSkill {
             {5, "Duration", duration, Share(35)},
             {6, "Weakening", debuffPer, Plus(10, "%")}};
   }
-  EffectRows Effects() const override {
+  EffectSpecs Effects() const override {
     return {{EffectKind::PhysicalWeakness, 2, debuffPer, 1, 50},
-            EffectRow{EffectKind::Slowness, 1, 35, 1}.From(4)};
+            EffectSpec{EffectKind::Slowness, 1, 35, 1}.From(4)};
   }
   void OnAction() override {
     ShootUp();
@@ -285,7 +285,7 @@ class StormCall : public GroundRowSkill {
             {5, "Numbness", numbnessDuration, Plus(3, "sec")},
             {6, "Cooldown", cooldownDuration, Times(0.7f)}};
   }
-  EffectRows Effects() const override {
+  EffectSpecs Effects() const override {
     return {KnockBackFrom(&Object(), {150, 150}),
             {EffectKind::Stun, stunDuration},
             {EffectKind::Electrification, numbnessDuration},

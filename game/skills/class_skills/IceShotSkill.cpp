@@ -26,7 +26,7 @@ RankLadder IceShotSkill::Ranks() {
           {6, "Damage", damageMultip, Share(20)}};
 }
 
-EffectRows IceShotSkill::Effects() const {
+EffectSpecs IceShotSkill::Effects() const {
   return {{EffectKind::Freezing, freezingDuration}, {EffectKind::Frost, 8}};
 }
 

@@ -14,7 +14,7 @@ class IceShotSkill : public ShotSkill {
 
  protected:
   RankLadder Ranks() override;
-  EffectRows Effects() const override;
+  EffectSpecs Effects() const override;
   void OnAction() override { Shoot(Load(), {500, 0}); }
 
  private:

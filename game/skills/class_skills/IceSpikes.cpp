@@ -28,7 +28,7 @@ RankLadder IceSpikes::Ranks() {
           {6, "Cooldown", cooldownDuration, Share(-30)}};
 }
 
-EffectRows IceSpikes::Effects() const {
+EffectSpecs IceSpikes::Effects() const {
   return {{EffectKind::Freezing, freezingDuration}, {EffectKind::Frost, 8}};
 }
 

@@ -197,10 +197,10 @@ class GroundSlam : public BlastSkill {
             {4, "Damage", damageMultip, Share(15)},
             {5, "Cooldown", cooldownDuration, Share(-30)}};
   }
-  EffectRows Effects() const override {
+  EffectSpecs Effects() const override {
     return {{EffectKind::Stun, stunDuration},
             KnockBackFrom(&Owner().Object(), {150, 150}),
-            EffectRow{EffectKind::Burning, 10, 0.49f, 1}.From(6)};
+            EffectSpec{EffectKind::Burning, 10, 0.49f, 1}.From(6)};
   }
   // For a caster on the ground. In the air the skill takes longer: first comes the fall.
   float ActionDuration() const override { return ScaleCast(windUp) + CastEndDuration(); }
@@ -261,11 +261,11 @@ class Slash : public AttackSkill {
   RankLadder Ranks() override {
     return {{2, "Damage", damageMultip, Share(10)}, {4, "Damage", damageMultip, Share(15)}};
   }
-  EffectRows Effects() const override {
+  EffectSpecs Effects() const override {
     return {{EffectKind::Stun, 1},
-            EffectRow{EffectKind::Slowness, 5, 50, 1}.From(3),
-            EffectRow{EffectKind::Bleeding, 5, 0.5f, 5, 25}.From(5),
-            EffectRow{EffectKind::DefenseReducement, 5, 10, 3}.From(6)};
+            EffectSpec{EffectKind::Slowness, 5, 50, 1}.From(3),
+            EffectSpec{EffectKind::Bleeding, 5, 0.5f, 5, 25}.From(5),
+            EffectSpec{EffectKind::DefenseReducement, 5, 10, 3}.From(6)};
   }
   float ActionDuration() const override {
     return ScaleCast(hitInterval) * static_cast<float>(hitAmount - 1);
@@ -290,7 +290,7 @@ class Slash : public AttackSkill {
 
   // Throws back only enemies who are still ahead. The caster slides past the others.
   void Cut() {
-    EffectRow push = KnockBackFrom(knockPoint, knockBackPower);
+    EffectSpec push = KnockBackFrom(knockPoint, knockBackPower);
     push.ignorePartialResist = true;
     bool anyHurt = false;
     for (engine::Collider* each : overlapTrigger->GetColliders()) {
@@ -298,7 +298,7 @@ class Slash : public AttackSkill {
       if (!enemy) continue;
       HitData hit = MakeHit();
       if ((enemy->Position().x - knockPoint->Position().x) * DirX() >= 0) {
-        hit.AddEffects(MakeSequence({push}));
+        hit.AddEffects(MakeEffectFactory({push}));
       }
       anyHurt |= DealDamage(*enemy, hit);
     }

@@ -32,7 +32,7 @@ RankLadder LightningStorm::Ranks() {
           {6, "Damage", damageMultip, Share(20)}};
 }
 
-EffectRows LightningStorm::Effects() const {
+EffectSpecs LightningStorm::Effects() const {
   return {{EffectKind::Stun, 1}, {EffectKind::Electrification, 3}, {EffectKind::Numbness, 3}};
 }
 

@@ -18,7 +18,7 @@ class LightningStorm : public AttackSkill {
 
  protected:
   RankLadder Ranks() override;
-  EffectRows Effects() const override;
+  EffectSpecs Effects() const override;
   void OnAction() override;
 
  private:

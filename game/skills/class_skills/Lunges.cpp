@@ -36,7 +36,7 @@ class LungeBase : public ContactSkill {
   }
 
  protected:
-  EffectRows Effects() const override {
+  EffectSpecs Effects() const override {
     return {{EffectKind::Stun, 1}, KnockBackFrom(&Object(), {150, 100})};
   }
   float ActionDuration() const override { return ScaleCast(baseLungeDuration); }
@@ -84,9 +84,9 @@ class WarriorLunge : public LungeBase {
             {4, "Damage", damageMultip, Share(15)},
             {6, "Cooldown", cooldownDuration, Times(0.7f)}};
   }
-  EffectRows Effects() const override {
-    EffectRows rows{KnockBackFrom(&Object(), knockBackPower),
-                    EffectRow{EffectKind::Bleeding, 5, 0.51f, 5}.From(5)};
+  EffectSpecs Effects() const override {
+    EffectSpecs rows{KnockBackFrom(&Object(), knockBackPower),
+                    EffectSpec{EffectKind::Bleeding, 5, 0.51f, 5}.From(5)};
     if (useFreezing) {
       rows.insert(rows.begin(), {{EffectKind::Freezing, 2}, {EffectKind::Frost, 5}});
     } else {
@@ -117,10 +117,10 @@ class DanceOfBlades : public LungeBase {
             {4, "Damage", damageMultip, Share(15)},
             {6, "Cooldown", cooldownDuration, Times(0.7f)}};
   }
-  EffectRows Effects() const override {
+  EffectSpecs Effects() const override {
     return {{EffectKind::Stun, stunDuration},
             KnockBackFrom(&Object(), {150, 100}),
-            EffectRow{EffectKind::Bleeding, 5, 0.5f, 5}.From(5)};
+            EffectSpec{EffectKind::Bleeding, 5, 0.5f, 5}.From(5)};
   }
   void OnAction() override {
     if (!CastInvisible()) return;
@@ -144,7 +144,7 @@ class LungeV2 : public LungeBase {
   static void Describe(engine::Description<LungeV2>& d) { d.Base<LungeBase>(); }
 
  protected:
-  EffectRows Effects() const override { return {}; }
+  EffectSpecs Effects() const override { return {}; }
   engine::Routine OnLongAction() override {
     TakeOver().ControlImmunity();
     return LungeBase::OnLongAction();

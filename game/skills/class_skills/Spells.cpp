@@ -31,9 +31,9 @@ class FireballSkill : public ShotSkill {
             {4, "Piercing", pierceTimes, Plus(1)},
             {5, "Piercing", pierceTimes, Plus(1)}};
   }
-  EffectRows Effects() const override {
-    return {EffectRow{EffectKind::Slowness, 0.5f, 25, 3}.From(3),
-            EffectRow{EffectKind::Burning, 3, 0.15f, 5}.From(6)};
+  EffectSpecs Effects() const override {
+    return {EffectSpec{EffectKind::Slowness, 0.5f, 25, 3}.From(3),
+            EffectSpec{EffectKind::Burning, 3, 0.15f, 5}.From(6)};
   }
   void OnAction() override {
     Projectile& ball = Load();
@@ -65,7 +65,7 @@ class BallLightningSkill : public ShotSkill {
             {5, "Numbness", numbnessDuration, Plus(3, "sec")},
             {6, "Cooldown", cooldownDuration, Times(0.7f)}};
   }
-  EffectRows Effects() const override {
+  EffectSpecs Effects() const override {
     return {{EffectKind::Stun, stunDuration},
             {EffectKind::Electrification, numbnessDuration},
             {EffectKind::Numbness, numbnessDuration}};
@@ -103,10 +103,10 @@ class ChainLightningSkill : public AttackSkill {
             {3, "Jumps", jumps, Plus(1)},
             {5, "Jumps", jumps, Plus(1)}};
   }
-  EffectRows Effects() const override {
-    return {EffectRow{EffectKind::Electrification, 3, 0, 0, 20}.From(3),
-            EffectRow{EffectKind::Numbness, 3, 0, 0, 20}.From(3).WithPrevious(),
-            EffectRow{EffectKind::Stun, 1, 0, 0, 10}.From(6)};
+  EffectSpecs Effects() const override {
+    return {EffectSpec{EffectKind::Electrification, 3, 0, 0, 20}.From(3),
+            EffectSpec{EffectKind::Numbness, 3, 0, 0, 20}.From(3).WithPrevious(),
+            EffectSpec{EffectKind::Stun, 1, 0, 0, 10}.From(6)};
   }
   void OnBeforeCast() override {
     if (!castEffect) return;
@@ -141,7 +141,7 @@ class KnockingBallSkill : public ShotSkill {
   static void Describe(engine::Description<KnockingBallSkill>& d) { d.Base<ShotSkill>(); }
 
  protected:
-  EffectRows Effects() const override { return {KnockBackFrom(&Object(), {100, 100})}; }
+  EffectSpecs Effects() const override { return {KnockBackFrom(&Object(), {100, 100})}; }
   void OnAction() override {
     // All explosions of the ball share this list, so that each enemy is hit only once. Otherwise
     // the explosions at its neighbours would hurt it, too.
@@ -176,7 +176,7 @@ class MagmaBurst : public ShotSkill {
             {5, "StunDuration", stunDuration, Plus(1, "sec")},
             {6, "Damage", damageMultip, Share(20)}};
   }
-  EffectRows Effects() const override { return {{EffectKind::Stun, stunDuration}}; }
+  EffectSpecs Effects() const override { return {{EffectKind::Stun, stunDuration}}; }
   void OnAction() override {
     constexpr float power = 200;
     for (engine::Vector2 up : GetVectorsBetween(projectiles, {-0.75f, 0.75f}, {0.75f, 0.75f})) {
@@ -214,8 +214,8 @@ class BladeThrow : public ShotSkill {
             {4, "Damage", damageMultip, Times(1.15f)},
             {6, "FlightTime", returnIn, Plus(0.25f, "sec")}};
   }
-  EffectRows Effects() const override {
-    return {EffectRow{EffectKind::Slowness, 0.5f, 50, 3}.From(4)};
+  EffectSpecs Effects() const override {
+    return {EffectSpec{EffectKind::Slowness, 0.5f, 50, 3}.From(4)};
   }
   void OnAction() override {
     Throw(Load().SetGhost(true).SetReturnable(true, returnIn), {speed, 0});

@@ -40,8 +40,8 @@ float SpinningBladeSkill::DamageMultip() const {
   return damageMultip * CharacterStats().GetStatValue(StatName::ShurikenDamageDealt);
 }
 
-EffectRows SpinningBladeSkill::EffectsOf(ReturnableBlade& blade) const {
-  EffectRows rows{{EffectKind::Stun, 1.5f}, KnockBackFrom(&blade.Object(), {100, 75})};
+EffectSpecs SpinningBladeSkill::EffectsOf(ReturnableBlade& blade) const {
+  EffectSpecs rows{{EffectKind::Stun, 1.5f}, KnockBackFrom(&blade.Object(), {100, 75})};
   if (bleedingDamageMultip > 0) {
     rows.push_back({EffectKind::Bleeding, 10, bleedingDamageMultip, 10});
   }
@@ -54,7 +54,7 @@ void SpinningBladeSkill::OnAction() {
   blade.SetSpeed(speed * DirX());
   blade.SetFlyDistance(distance);
   blade.Spawn(ShotStart(PhysicalSizes::ArrowSize), Owner(), DamageMultip(),
-              MakeSequence(EffectsOf(blade)));
+              MakeEffectFactory(EffectsOf(blade)));
 }
 
 void SpinningBladeSkill::OnBeforeCooldown() {

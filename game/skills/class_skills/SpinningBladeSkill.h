@@ -23,7 +23,7 @@ class SpinningBladeSkill : public AttackSkill {
   void OnBeforeCooldown() override;
 
  private:
-  EffectRows EffectsOf(ReturnableBlade& blade) const;
+  EffectSpecs EffectsOf(ReturnableBlade& blade) const;
   bool IsIce() const;
 
   CachedFloat speed = 450;

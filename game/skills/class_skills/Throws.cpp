@@ -74,7 +74,7 @@ class KnifeThrowSkill : public AttackSkill {
             {5, "BleedingDamage", bleedingDamageMultip, Share(30)},
             {6, "Damage", damageMultip, Times(1.2f)}};
   }
-  EffectRows Effects() const override {
+  EffectSpecs Effects() const override {
     return {{EffectKind::Bleeding, 5, bleedingDamageMultip, mostWounds}};
   }
   void OnBeforeCast() override { Animator().SetTrigger(animationNames.GetNext()); }
@@ -123,8 +123,8 @@ class AirDissectionSkill : public AttackSkill {
             {5, "Damage", damageMultip, Share(15)},
             {6, "FlightSpeed", speed, Share(25)}};
   }
-  EffectRows Effects() const override {
-    return {EffectRow{EffectKind::Slowness, 1, 50, 1}.From(4)};
+  EffectSpecs Effects() const override {
+    return {EffectSpec{EffectKind::Slowness, 1, 50, 1}.From(4)};
   }
   void OnAction() override {
     CompositeProjectile& wave = PoolerV3::GetObject(dissectionTemplate);
@@ -172,13 +172,13 @@ class PoisonedKnivesThrow : public AttackSkill {
             {5, "PoisonDamage", poisonDamageMultip, Share(30)},
             {6, "Projectiles", knivesAmount, Plus(2)}};
   }
-  EffectRows Effects() const override {
+  EffectSpecs Effects() const override {
     return {{EffectKind::Poisoning, poisonDuration, poisonDamageMultip, mostStacks}};
   }
   void OnAction() override {
     for (engine::Vector2 direction : GetVectorsBetween(knivesAmount, start, end)) {
       HitData hit = MakeHit();
-      if (CastInvisible()) hit.AddEffects(MakeSequence(Effects()));
+      if (CastInvisible()) hit.AddEffects(MakeEffectFactory(Effects()));
       const engine::Vector2 velocity = direction.Normalized() * speed;
       CompositeProjectile& knife = PoolerV3::GetObject(knifeTemplate);
       knife.Spawn(hit, ShotStart(knife.GetSize()), {velocity.x * DirX(), velocity.y});
@@ -234,7 +234,7 @@ class MolotovCocktailSkill : public AttackSkill {
             {5, "BurningDamage", burningDamageMultip, Share(30)},
             {6, "Damage", damageMultip, Share(20)}};
   }
-  EffectRows Effects() const override {
+  EffectSpecs Effects() const override {
     return {KnockBackFrom(&Owner().Object(), {100, 100}), {EffectKind::Stun, 1.5f}, Burning()};
   }
   float ActionDuration() const override {
@@ -253,7 +253,7 @@ class MolotovCocktailSkill : public AttackSkill {
   }
 
  private:
-  EffectRow Burning() const { return {EffectKind::Burning, 5, burningDamageMultip, 1}; }
+  EffectSpec Burning() const { return {EffectKind::Burning, 5, burningDamageMultip, 1}; }
 
   engine::Vector2 Destination() const {
     const engine::Vector2 from = Owner().Object().Position();
@@ -277,7 +277,7 @@ class MolotovCocktailSkill : public AttackSkill {
   // The callback copies all that it needs, because the thrower may be gone when the bottle breaks.
   ManualScatterProjectile::TriggerCalback WhenItBreaks(ManualScatterProjectile& bottle) const {
     const HitData fire{&Owner(), fireDamageMultip, AttackType::Spell, damageType,
-                       MakeSequence({Burning()})};
+                       MakeEffectFactory({Burning()})};
     return [thrown = &bottle, blast = explosionTemplate, hit = MakeHit(CastInvisible() ? 1.5f : 1),
             burst = flames, fire,
             seconds = CastInvisible() ? 7.5f : 5.0f](engine::Collider&, engine::Vector2 position) {

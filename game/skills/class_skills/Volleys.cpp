@@ -47,7 +47,7 @@ class Barrage : public VolleySkill {
     return damageMultip * CharacterStats().GetStatValue(StatName::BarrageDamageDealt) *
            (IsIce() ? ofIce : 1);
   }
-  EffectRows Effects() const override {
+  EffectSpecs Effects() const override {
     if (!IsIce()) return {};
     return {{EffectKind::Freezing, 2, 0, 0, 15}};
   }
@@ -94,8 +94,8 @@ class IceRainSkill : public VolleySkill {
             {5, "FrostChance", frostChance, Plus(10, "%")},
             {6, "Damage", damageMultip, Times(1.2f)}};
   }
-  EffectRows Effects() const override {
-    EffectRows rows{{EffectKind::Frost, 3, 0, 0, frostChance}};
+  EffectSpecs Effects() const override {
+    EffectSpecs rows{{EffectKind::Frost, 3, 0, 0, frostChance}};
     if (IsChristmas()) rows.push_back({EffectKind::Freezing, 5, 0, 0, 5});
     return rows;
   }
@@ -136,9 +136,9 @@ class AcidRainSkill : public VolleySkill {
             {4, "Projectiles", projectiles, Plus(3)},
             {6, "Projectiles", projectiles, Plus(5)}};
   }
-  EffectRows Effects() const override {
-    return {EffectRow{EffectKind::Slowness, 2, 30, 3, 25}.From(3),
-            EffectRow{EffectKind::Stun, 1, 0, 0, 10}.From(5)};
+  EffectSpecs Effects() const override {
+    return {EffectSpec{EffectKind::Slowness, 2, 30, 3, 25}.From(3),
+            EffectSpec{EffectKind::Stun, 1, 0, 0, 10}.From(5)};
   }
   void Send() override {
     Throw(Load().SetScatter(),
@@ -183,7 +183,7 @@ class FlameRainSkill : public VolleySkill {
     if (velocity == engine::Vector2{}) velocity = Aim({200, 0}, ball.GetSize());
     velocity.y += Random(-40, 40);
     HitData fire{&Owner(), fireDamageMultip, AttackType::Spell, damageType,
-                 MakeSequence(fireEffects)};
+                 MakeEffectFactory(fireEffects)};
     ball.SetDespawnCallback([burst = flames, fire](engine::Vector2 position) {
           burst.Burst(position, fire, burnsFor);
         })
@@ -194,7 +194,7 @@ class FlameRainSkill : public VolleySkill {
   bool blockFlip = false;
   float projectileDelay = 0.2f;
   float fireDamageMultip = 0.25f;  // factor for the damage of the burning ground
-  EffectRows fireEffects;
+  EffectSpecs fireEffects;
   Flames flames;
   engine::Vector2 velocity;
 };

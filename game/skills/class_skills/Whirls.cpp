@@ -63,8 +63,8 @@ class WhirlOfBlades : public SweepingSkill {
   float DamageMultip() const override {
     return damageMultip * CharacterStats().GetStatValue(StatName::WhirlOfBladesDamageDealt);
   }
-  EffectRows Effects() const override {
-    EffectRows rows{EffectRow{EffectKind::Bleeding, 5, 0.52f, 5, 20}.From(6)};
+  EffectSpecs Effects() const override {
+    EffectSpecs rows{EffectSpec{EffectKind::Bleeding, 5, 0.52f, 5, 20}.From(6)};
     if (IsIce()) rows.push_back({EffectKind::Freezing, 2, 0, 0, 5});
     return rows;
   }
@@ -158,9 +158,9 @@ class Incineration : public SweepingSkill {
             {3, "Damage", damageMultip, Share(10)},
             {5, "Damage", damageMultip, Share(15)}};
   }
-  EffectRows Effects() const override {
+  EffectSpecs Effects() const override {
     return {{EffectKind::Slowness, 0.5f, 50, 1},
-            EffectRow{EffectKind::Burning, 10, burning, MostFlames(), 10}.From(burnsFrom)};
+            EffectSpec{EffectKind::Burning, 10, burning, MostFlames(), 10}.From(burnsFrom)};
   }
 
  private:

@@ -11,7 +11,7 @@
 #include "engine/time/Routines.h"
 #include "game/characters/actors/Character.h"
 #include "game/characters/damage/Flight.h"
-#include "game/effects/kinds/EffectRow.h"
+#include "game/effects/kinds/EffectSpec.h"
 
 namespace game {
 
@@ -82,10 +82,10 @@ void SpinningBlade::FixedStep() {
 }
 
 void SpinningBlade::DealDamage(IDamageable& target) {
-  EffectRow push = KnockBackFrom(&owner->Object(), knockPower);
+  EffectSpec push = KnockBackFrom(&owner->Object(), knockPower);
   push.duration = knockBackDuration;
   target.TakeDamage(
-      HitData(owner, damageMultip, AttackType::Range, DamageType::Physic, MakeSequence({push})));
+      HitData(owner, damageMultip, AttackType::Range, DamageType::Physic, MakeEffectFactory({push})));
 }
 
 void SpinningBlade::OnPoolEnd() {

@@ -34,7 +34,7 @@ void RainOfArrows::Describe(engine::Description<RainOfArrows>& d) {
 }
 
 void RainOfArrows::Spawn(engine::Vector2 position, Character& attacker, float damageMultip,
-                         float seconds, float hitEvery, EffectSequence effects) {
+                         float seconds, float hitEvery, EffectFactory effects) {
   duration = seconds;
   Object().SetPosition(position);
   Object().SetActive(true);

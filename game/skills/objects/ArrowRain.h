@@ -19,7 +19,7 @@ class OverlapTrigger;
 class RainOfArrows : public engine::Component {
  public:
   void Spawn(engine::Vector2 position, Character& attacker, float damageMultip, float seconds,
-             float hitEvery, EffectSequence effects);
+             float hitEvery, EffectFactory effects);
 
   static void Describe(engine::Description<RainOfArrows>& d);
 

@@ -27,7 +27,7 @@ void CompositeProjectile::OnInitialize() {
 
 void CompositeProjectile::Spawn(Character& attacker, float damageMultip, AttackType attackType,
                                 DamageType damageType, engine::Vector2 position,
-                                engine::Vector2 velocity, EffectSequence effects,
+                                engine::Vector2 velocity, EffectFactory effects,
                                 std::optional<float> newLifeTime) {
   Spawn(game::HitData(&attacker, damageMultip, attackType, damageType, std::move(effects)),
         position, velocity, newLifeTime);

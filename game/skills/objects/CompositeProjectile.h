@@ -41,7 +41,7 @@ class CompositeProjectile : public PlacePoolable {
   void Spawn(const HitData& hit, engine::Vector2 position, engine::Vector2 velocity,
              std::optional<float> newLifeTime = std::nullopt);
   void Spawn(Character& attacker, float damageMultip, AttackType attackType, DamageType damageType,
-             engine::Vector2 position, engine::Vector2 velocity, EffectSequence effects,
+             engine::Vector2 position, engine::Vector2 velocity, EffectFactory effects,
              std::optional<float> newLifeTime = std::nullopt);
   void Despawn();
   // Called each time the projectile touches an enemy.

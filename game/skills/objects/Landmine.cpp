@@ -4,7 +4,7 @@
 #include "engine/object/RequireComponent.h"
 #include "engine/physics/Collider.h"
 #include "game/characters/movement/PhysicalTriggers.h"
-#include "game/effects/kinds/EffectRow.h"
+#include "game/effects/kinds/EffectSpec.h"
 #include "game/foundation/Delays.h"
 
 namespace game {
@@ -26,7 +26,7 @@ void Landmine::Spawn(HitData hit, engine::Vector2 knockPower, engine::Vector2 po
   constexpr float lifeTime = 120;
   hitPoints = toughness;
   hitData = std::move(hit);
-  hitData.AddEffects(MakeSequence({KnockBackFrom(&Object(), knockPower)}));
+  hitData.AddEffects(MakeEffectFactory({KnockBackFrom(&Object(), knockPower)}));
   explosionTemplate = explosion;
   Object().SetPosition(position);
   physicalTrigger->ClearEvents();

@@ -24,7 +24,7 @@ void ReturnableBlade::Describe(engine::Description<ReturnableBlade>& d) {
 }
 
 void ReturnableBlade::Spawn(engine::Vector2 position, Character& thrower, float damage,
-                            EffectSequence forth, EffectSequence back) {
+                            EffectFactory forth, EffectFactory back) {
   owner = &thrower;
   damageMultip = damage;
   forthEffects = std::move(forth);

@@ -31,11 +31,11 @@ class ReturnableBlade : public PlacePoolable {
   // Called for each hit that did damage.
   void SetHitCallback(std::function<void()> callback) { hitCallback = std::move(callback); }
 
-  void Spawn(engine::Vector2 position, Character& thrower, float damage, EffectSequence effects) {
+  void Spawn(engine::Vector2 position, Character& thrower, float damage, EffectFactory effects) {
     Spawn(position, thrower, damage, effects, effects);
   }
-  void Spawn(engine::Vector2 position, Character& thrower, float damage, EffectSequence forth,
-             EffectSequence back);
+  void Spawn(engine::Vector2 position, Character& thrower, float damage, EffectFactory forth,
+             EffectFactory back);
 
   engine::AuthoredEvent<> ReturnEvent;
 
@@ -58,8 +58,8 @@ class ReturnableBlade : public PlacePoolable {
 
   engine::Ref<Character> owner;
   float damageMultip = 0;
-  EffectSequence forthEffects;
-  EffectSequence backEffects;
+  EffectFactory forthEffects;
+  EffectFactory backEffects;
   float forthSpeed = 0;
   float backSpeed = 0;
   float distance = 0;

@@ -8,7 +8,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/time/Clock.h"
 #include "game/characters/actors/Character.h"
-#include "game/effects/kinds/EffectRow.h"
+#include "game/effects/kinds/EffectSpec.h"
 #include "game/effects/status/Effectable.h"
 
 namespace game {
@@ -23,9 +23,9 @@ void ZoneEffector::Awake() { effectIndentifier = engine::SharedRandom().Range(IN
 
 void ZoneEffector::Apply(Character& target) {
   if (!owner || target.Side() == owner->Side()) return;
-  for (const EffectRow& row :
-       {EffectRow{EffectKind::Slowness, 2, 65, 1}, EffectRow{EffectKind::Weakness, 2, 35, 1},
-        EffectRow{EffectKind::Deceleration, 2, 50, 1}}) {
+  for (const EffectSpec& row :
+       {EffectSpec{EffectKind::Slowness, 2, 65, 1}, EffectSpec{EffectKind::Weakness, 2, 35, 1},
+        EffectSpec{EffectKind::Deceleration, 2, 50, 1}}) {
     auto effect = row.Make();
     effect->SetDurationType(DurationType::Manual).SetIdentifier(effectIndentifier);
     target.Effectable().TryApplyEffect(effect, owner.Get());

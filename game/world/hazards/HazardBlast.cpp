@@ -2,7 +2,7 @@
 #include "engine/content/Template.h"
 #include "engine/object/SceneObject.h"
 #include "game/characters/damage/ExplosionV2.h"
-#include "game/effects/kinds/EffectRow.h"
+#include "game/effects/kinds/EffectSpec.h"
 #include "game/foundation/Contracts.h"
 #include "game/world/hazards/HazardDamage.h"
 
@@ -14,7 +14,7 @@ class HazardBlast : public InitializableBehaviour<Location&> {
  public:
   void Initialize(Location& location) override { strength = HazardDamage(damage, location); }
   void Explode() {
-    HitData hit(strength, damageType, nullptr, MakeSequence(effects));
+    HitData hit(strength, damageType, nullptr, MakeEffectFactory(effects));
     hit.ofTrap = true;
     hit.side = Side::Wild;
     hit.center = Object().Position();
@@ -33,7 +33,7 @@ class HazardBlast : public InitializableBehaviour<Location&> {
   engine::TemplateOf<ExplosionV2> explosionTemplate;
   float damage = 300;  // at level 10
   DamageType damageType = DamageType::Physic;
-  EffectRows effects;
+  EffectSpecs effects;
   float strength = 0;
 };
 ENGINE_CLASS(HazardBlast);

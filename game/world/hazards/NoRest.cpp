@@ -12,7 +12,7 @@
 #include "game/characters/damage/ZoneMarker.h"
 #include "game/characters/movement/OverlapTrigger.h"
 #include "game/characters/movement/PhysicalLayers.h"
-#include "game/effects/kinds/EffectRow.h"
+#include "game/effects/kinds/EffectSpec.h"
 #include "game/effects/status/Effectable.h"
 
 namespace game {
@@ -101,7 +101,7 @@ class NoRest : public engine::Component {
                         player.Effectable().HasEffect(OfKind(EffectKind::EthernalFreezing));
     if (player.Dead() || isSafe || taken <= 0) return;
     health.DealAbsoluteDamage(health.GetHealthPer(HealthPer(player.Lvl())) * taken);
-    const EffectSequence sequence = MakeSequence(effects);
+    const EffectFactory sequence = MakeEffectFactory(effects);
     if (sequence && !player.Dead()) player.Effectable().ApplyEffects(nullptr, sequence());
   }
 
@@ -120,7 +120,7 @@ class NoRest : public engine::Component {
   float pause = 0.5f;
   float healthPer = 30;
   float beginnersHealthPer = 0;  // up to level 10, and more from there to 30; 0 is the same for all
-  EffectRows effects;
+  EffectSpecs effects;
   engine::AuthoredEvent<> warnEvent;
   engine::AuthoredEvent<> strikeEvent;
 

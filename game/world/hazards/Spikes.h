@@ -7,7 +7,7 @@
 #include "engine/object/Ref.h"
 #include "engine/time/Routine.h"
 #include "game/characters/damage/HitData.h"
-#include "game/effects/kinds/EffectRow.h"
+#include "game/effects/kinds/EffectSpec.h"
 #include "game/foundation/Contracts.h"
 
 namespace game {
@@ -44,7 +44,7 @@ class Spikes : public InitializableBehaviour<Location&> {
   float damage = 300;            // at level 10, before the growth with the level
   float castDuration = 0.2f;
   float cooldownDuration = 3;
-  EffectRows effects;
+  EffectSpecs effects;
   engine::Ref<PhysicalTrigger> physicalTrigger;
   engine::Ref<OverlapTriggerBase> overlapTrigger;
   engine::TemplateOf<ZoneMarker> zoneMarkerTemplate;

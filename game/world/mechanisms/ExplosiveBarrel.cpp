@@ -7,7 +7,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/time/Routines.h"
 #include "game/characters/damage/ExplosionV2.h"
-#include "game/effects/kinds/EffectRow.h"
+#include "game/effects/kinds/EffectSpec.h"
 #include "game/world/hazards/HazardDamage.h"
 #include "game/world/locations/Location.h"
 #include "game/world/locations/LocationManager.h"
@@ -83,7 +83,7 @@ void ExplosiveBarrel::Explode() {
   ExplosionV2& explosion = PoolerV3::GetObject(explosionTemplate);
   HitData hit(
       damage, DamageType::Fire, nullptr,
-      MakeSequence({{EffectKind::Stun, 2}, KnockBackFrom(&explosion.Object(), {200, 200})}));
+      MakeEffectFactory({{EffectKind::Stun, 2}, KnockBackFrom(&explosion.Object(), {200, 200})}));
   hit.ofTrap = true;
   hit.center = Object().Position();
   explosion.Spawn(hit, spawnPoint->Position());

@@ -5,7 +5,7 @@
 #include "engine/graphics/RenderSystem.h"
 #include "engine/graphics/SpriteRenderer.h"
 #include "game/characters/stats/StatName.h"
-#include "game/effects/kinds/EffectRow.h"
+#include "game/effects/kinds/EffectSpec.h"
 #include "game/effects/kinds/StatusEffect.h"
 #include "game/effects/passives/PassiveSkill.h"
 #include "game/effects/passives/PassiveSkillsHolder.h"
@@ -98,7 +98,7 @@ TEST_F(EffectKinds, PushAwayFromTheCentre) {
 
 TEST_F(EffectKinds, SlowNoMoreWhenSeveralFoesStrike) {
   const float speed = target.Stats().movementSpeed.Value();
-  const EffectRow web{EffectKind::Slowness, 2, 30}, ink{EffectKind::Slowness, 3, 20};
+  const EffectSpec web{EffectKind::Slowness, 2, 30}, ink{EffectKind::Slowness, 3, 20};
   auto kept = [&] { return target.Stats().movementSpeed.Value() / speed; };
   Apply(ink.Make());
   Apply(web.Make());
@@ -113,13 +113,13 @@ TEST_F(EffectKinds, SlowNoMoreWhenSeveralFoesStrike) {
   EXPECT_NEAR(kept(), 1, 0.001f);
 
   // What a hero's skill piles up still does.
-  const EffectRow pile{EffectKind::Slowness, 1, 20, 2};
+  const EffectSpec pile{EffectKind::Slowness, 1, 20, 2};
   for (int i = 0; i < 3; ++i) Apply(pile.Make());
   EXPECT_LT(kept(), 0.7f);
 }
 
 TEST_F(EffectKinds, ADarknessThatComesAgainStays) {
-  const EffectRow ink{EffectKind::Blindness, 3, 50};
+  const EffectSpec ink{EffectKind::Blindness, 3, 50};
   const Effect* first = Apply(ink.Make());
   world.Run(1);
   EXPECT_FALSE(Apply(ink.Make()));
@@ -142,8 +142,8 @@ TEST_F(EffectKinds, AreRefusedWhereTheyWouldOnlyShowAnIcon) {
         Case{R"({"kind": "Stun", "duration": 1})", false}}) {
     engine::ReadingContext context;
     context.strict = true;
-    EffectRow row;
-    engine::InfoOf<EffectRow>().Read(&row, {engine::Json::parse(each.row), context});
+    EffectSpec row;
+    engine::InfoOf<EffectSpec>().Read(&row, {engine::Json::parse(each.row), context});
     EXPECT_EQ(!context.errors.empty(), each.isRefused) << each.row;
   }
 }
@@ -178,7 +178,7 @@ TEST_F(EffectKinds, OfAHitAreMadeAnewForEachTarget) {
   AddContent("test/stun", "{'$class': 'StatusEffectAsset', 'kind': 'Stun', 'duration': 1}");
   std::vector<Chanceable<engine::Ref<EffectAsset>>> brought{
       {assets.Get<EffectAsset>("test/ice"), 0}, {assets.Get<EffectAsset>("test/stun"), 100}};
-  EffectSequence effectsOfHit = GetEffects(brought);
+  EffectFactory effectsOfHit = GetEffects(brought);
   ASSERT_EQ(effectsOfHit().size(), 1u);
   EXPECT_NE(effectsOfHit()[0], effectsOfHit()[0]);
   EXPECT_TRUE(OfKind(EffectKind::Stun)(*effectsOfHit()[0]));

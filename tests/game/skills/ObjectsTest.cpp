@@ -35,7 +35,7 @@ class SkillObjects : public CasterTest {
   T& Take(const std::string& text) {
     return PoolerV3::GetObject(engine::TemplateOf<T>(&MakeTemplate(text)));
   }
-  HitData Hit(EffectSequence effects = {}) {
+  HitData Hit(EffectFactory effects = {}) {
     return {&caster, 1, AttackType::Range, DamageType::Physic, std::move(effects)};
   }
   std::vector<Character*> Enemies(std::initializer_list<float> places) {

@@ -49,8 +49,8 @@ TEST_F(Ranks, SayWhatTheyBring) {
 }
 
 TEST_F(Ranks, EffectsOfAHitAreRolledForEachTarget) {
-  EffectSequence effects =
-      MakeSequence({{EffectKind::Stun, 1}, {EffectKind::Bleeding, 5, 0.5f, 3, 50}});
+  EffectFactory effects =
+      MakeEffectFactory({{EffectKind::Stun, 1}, {EffectKind::Bleeding, 5, 0.5f, 3, 50}});
   std::set<Effect*> made;
   std::size_t bleeding = 0;
   std::vector<std::vector<std::shared_ptr<Effect>>> hits;

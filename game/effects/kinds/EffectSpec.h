@@ -17,7 +17,7 @@ namespace game {
 //   {Bleeding, 5, 0.5f, 3, 25}    5 seconds, half the damage, up to 3 stacks, with a chance of 25%
 //
 // A copy of its own reads nothing that may be gone when the arrow lands.
-struct EffectRow {
+struct EffectSpec {
   EffectKind kind = EffectKind::Stun;
   float duration = 0;
   float strength = 0;
@@ -38,29 +38,29 @@ struct EffectRow {
   // In place of all that: an effect with a file of its own.
   engine::Ref<EffectAsset> asset{};
 
-  EffectRow From(int rank) const;
-  EffectRow WithPrevious() const;
+  EffectSpec From(int rank) const;
+  EffectSpec WithPrevious() const;
   std::shared_ptr<Effect> Make() const;
   // For players: "Burning: 50%, 5 sec"
   std::string ToText() const;
   // Refuses content that would show an icon and do nothing.
   void CheckStrength(const engine::Reader& reader);
 
-  static void Describe(engine::Description<EffectRow>& d);
+  static void Describe(engine::Description<EffectSpec>& d);
 };
 
-using EffectRows = std::vector<EffectRow>;
+using EffectSpecs = std::vector<EffectSpec>;
 
 // One with a file of its own, for many who bring the same.
-class StatusEffectAsset : public EffectAsset, public EffectRow {
+class StatusEffectAsset : public EffectAsset, public EffectSpec {
  public:
   std::shared_ptr<Effect> GetEffect() const override { return Make(); }
 
   static void Describe(engine::Description<StatusEffectAsset>& d);
 };
 
-EffectRow KnockBackFrom(engine::Ref<engine::SceneObject> center, engine::Vector2 speed);
+EffectSpec KnockBackFrom(engine::Ref<engine::SceneObject> center, engine::Vector2 speed);
 // For a hit: every target gets effects of its own, and every chance is rolled anew.
-EffectSequence MakeSequence(EffectRows rows);
+EffectFactory MakeEffectFactory(EffectSpecs rows);
 
 }  // namespace game

@@ -1,4 +1,4 @@
-#include "game/effects/kinds/EffectRow.h"
+#include "game/effects/kinds/EffectSpec.h"
 
 #include "engine/content/Describe.h"
 #include "engine/content/Reader.h"
@@ -15,29 +15,29 @@ namespace {
 
 template <class T>
 engine::Description<T>& DescribeEffect(engine::Description<T>& d) {
-  return d.Field("kind", &EffectRow::kind)
-      .Field("duration", &EffectRow::duration)
-      .Field("strength", &EffectRow::strength)
-      .Field("stacks", &EffectRow::stacks)
-      .Field("frequency", &EffectRow::frequency)
-      .Field("speed", &EffectRow::speed)
-      .Field("ignorePartialResist", &EffectRow::ignorePartialResist)
-      .AfterReading(&EffectRow::CheckStrength);
+  return d.Field("kind", &EffectSpec::kind)
+      .Field("duration", &EffectSpec::duration)
+      .Field("strength", &EffectSpec::strength)
+      .Field("stacks", &EffectSpec::stacks)
+      .Field("frequency", &EffectSpec::frequency)
+      .Field("speed", &EffectSpec::speed)
+      .Field("ignorePartialResist", &EffectSpec::ignorePartialResist)
+      .AfterReading(&EffectSpec::CheckStrength);
 }
 
 }  // namespace
 
-void EffectRow::Describe(engine::Description<EffectRow>& d) {
+void EffectSpec::Describe(engine::Description<EffectSpec>& d) {
   DescribeEffect(d)
-      .Field("chance", &EffectRow::chance)
-      .Field("fromRank", &EffectRow::fromRank)
-      .Field("center", &EffectRow::center)
-      .Field("asset", &EffectRow::asset);
+      .Field("chance", &EffectSpec::chance)
+      .Field("fromRank", &EffectSpec::fromRank)
+      .Field("center", &EffectSpec::center)
+      .Field("asset", &EffectSpec::asset);
 }
 
 void StatusEffectAsset::Describe(engine::Description<StatusEffectAsset>& d) { DescribeEffect(d); }
 
-void EffectRow::CheckStrength(const engine::Reader& reader) {
+void EffectSpec::CheckStrength(const engine::Reader& reader) {
   if (!reader.IsStrict() || asset) return;
   if (kind == EffectKind::KnockBack) {
     if (speed.x == 0) reader.Complain("a KnockBack without speed to the side pushes nobody");
@@ -48,19 +48,19 @@ void EffectRow::CheckStrength(const engine::Reader& reader) {
   }
 }
 
-EffectRow EffectRow::From(int rank) const {
-  EffectRow row = *this;
+EffectSpec EffectSpec::From(int rank) const {
+  EffectSpec row = *this;
   row.fromRank = rank;
   return row;
 }
 
-EffectRow EffectRow::WithPrevious() const {
-  EffectRow row = *this;
+EffectSpec EffectSpec::WithPrevious() const {
+  EffectSpec row = *this;
   row.withPrevious = true;
   return row;
 }
 
-std::shared_ptr<Effect> EffectRow::Make() const {
+std::shared_ptr<Effect> EffectSpec::Make() const {
   if (asset) return asset->GetEffect();
   if (kind == EffectKind::KnockBack) {
     return MakeKnockBack(speed, center, ignorePartialResist,
@@ -76,7 +76,7 @@ std::shared_ptr<Effect> EffectRow::Make() const {
   return effect;
 }
 
-std::string EffectRow::ToText() const {
+std::string EffectSpec::ToText() const {
   std::string text = Localize(std::string(engine::NameOf(kind)) + "Effect");
   auto add = [&text](const std::string& part) {
     text += (text.find(": ") == text.npos ? ": " : ", ") + part;
@@ -89,19 +89,19 @@ std::string EffectRow::ToText() const {
   return text;
 }
 
-EffectRow KnockBackFrom(engine::Ref<engine::SceneObject> center, engine::Vector2 speed) {
-  EffectRow row{EffectKind::KnockBack};
+EffectSpec KnockBackFrom(engine::Ref<engine::SceneObject> center, engine::Vector2 speed) {
+  EffectSpec row{EffectKind::KnockBack};
   row.center = center;
   row.speed = speed;
   return row;
 }
 
-EffectSequence MakeSequence(EffectRows rows) {
+EffectFactory MakeEffectFactory(EffectSpecs rows) {
   if (rows.empty()) return {};
   return [rows = std::move(rows)] {
     std::vector<std::shared_ptr<Effect>> effects;
     bool comes = false;
-    for (const EffectRow& row : rows) {
+    for (const EffectSpec& row : rows) {
       if (!row.withPrevious) comes = Chance(row.chance);
       if (comes) effects.push_back(row.Make());
     }
