@@ -139,7 +139,7 @@ bool DropManager::DropItems(const std::vector<Drop>& drops, int lvl, engine::Vec
 
 std::vector<engine::Ref<ItemAsset>> DropManager::GetDefaultItems(float quantity, float quality,
                                                                  int lvl) {
-  ILootPlace* place = ILootPlace::Current();
+  ILootLocation* place = ILootLocation::Current();
   if (!place) return {};
   return place->DropTable().RollItemAssets(quantity, quality * DropQualityLvlIncrease(lvl), lvl);
 }

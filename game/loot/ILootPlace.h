@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "game/characters/IPlace.h"
+#include "game/characters/ILocation.h"
 #include "game/characters/stats/LocationFeature.h"
 
 namespace game {
@@ -10,10 +10,10 @@ namespace game {
 class DropTable;
 
 // A place as far as loot needs to know it.
-class ILootPlace : public IPlace {
+class ILootLocation : public ILocation {
  public:
   // Null between two places, and where nothing is found.
-  static ILootPlace* Current() { return dynamic_cast<ILootPlace*>(IPlace::Current()); }
+  static ILootLocation* Current() { return dynamic_cast<ILootLocation*>(ILocation::Current()); }
 
   // For the class of the one who plays.
   virtual game::DropTable& DropTable() = 0;

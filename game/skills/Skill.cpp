@@ -10,7 +10,7 @@
 #include "engine/graphics/Sprite.h"
 #include "engine/time/Clock.h"
 #include "engine/time/World.h"
-#include "game/characters/IPlace.h"
+#include "game/characters/ILocation.h"
 #include "game/characters/actors/Character.h"
 #include "game/characters/actors/CharacterAnimator.h"
 #include "game/characters/damage/ZoneMarker.h"
@@ -387,7 +387,7 @@ void Skill::Mark(const engine::Rect& wholeArea, engine::SceneObject* parent) {
   area.max.x += halfABody;
   auto& marker = PoolerV3::GetObject(markerTemplate);
   marker.Initialize(area.Size(), area.Center(), parent);
-  if (!parent) IPlace::TryParent(marker.Object());
+  if (!parent) ILocation::TryParent(marker.Object());
   markers.push_back(&marker);
 }
 

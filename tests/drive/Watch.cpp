@@ -12,7 +12,7 @@
 #include "engine/sound/AudioClip.h"
 #include "engine/sound/AudioSource.h"
 #include "engine/sound/AudioSystem.h"
-#include "game/characters/IPlace.h"
+#include "game/characters/ILocation.h"
 #include "game/characters/actors/MobCharacter.h"
 #include "game/characters/actors/Player.h"
 #include "game/skills/Skill.h"
@@ -84,7 +84,7 @@ void Driver::Bring(const Words& words) {
   auto kind = App().world.Get<engine::Assets>().Get<engine::Template>(words[0]);
   if (!kind) Fail("there is no monster " + words[0]);
   game::Player& player = *game::Player::Current();
-  engine::SceneObject& object = kind->Create(&game::IPlace::Current()->Root());
+  engine::SceneObject& object = kind->Create(&game::ILocation::Current()->Root());
   object.SetPosition(player.Object().Position() + aboveGround +
                      Vector2{static_cast<float>(Number(words[1])), 0});
   object.name = "Foe";

@@ -6,7 +6,7 @@
 #include "engine/graphics/Sprite.h"
 #include "engine/graphics/SpriteRenderer.h"
 #include "engine/time/Clock.h"
-#include "game/characters/IPlace.h"
+#include "game/characters/ILocation.h"
 #include "game/characters/Obstacles.h"
 #include "game/characters/actors/Character.h"
 #include "game/characters/actors/MobCharacter.h"
@@ -96,7 +96,7 @@ void SpawnMobsOnDeath::Spawn(const MobAndPoint& spawned, Character* killer) {
   const engine::Vector2 point = spawned.Point->Position();
   // Beside a closed door, the point may lie behind it.
   MobCharacter& mob = spawned.Template.CreateAt(CanGo(body, point) ? point : body);
-  IPlace::TryParent(mob.Object());
+  ILocation::TryParent(mob.Object());
   mob.Effectable().TryApplyEffect(MakeEffect(EffectKind::KillSummoned, lifeTime));
   mob.SetSide(owner->Side());
   auto* parent = dynamic_cast<MobCharacter*>(owner.Get());

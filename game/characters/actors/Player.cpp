@@ -4,7 +4,7 @@
 #include "engine/device/KeyValueStore.h"
 #include "engine/object/SceneObject.h"
 #include "engine/time/Clock.h"
-#include "game/characters/IPlace.h"
+#include "game/characters/ILocation.h"
 #include "game/characters/actors/Head.h"
 #include "game/characters/actors/IPlayerPart.h"
 #include "game/characters/movement/GroundWalk.h"
@@ -201,7 +201,7 @@ void Player::BeSafeForAMoment() {
 void Player::LeaveAir() {
   auto* walk = dynamic_cast<GroundWalk*>(Walk());
   if (!walk || walk->Grounded() || walk->InWater()) return;
-  const IPlace* place = IPlace::Current();
+  const ILocation* place = ILocation::Current();
   if (!place) return;
   Object().SetPosition(place->StartPosition());
   if (auto* camera = Camera2DFollow::Instance()) camera->TeleportToPlayer();

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/content/AuthoredEvent.h"
-#include "game/characters/IPlace.h"
+#include "game/characters/ILocation.h"
 #include "game/characters/damage/IExplosion.h"
 
 namespace game {
@@ -10,7 +10,7 @@ class OverlapTrigger;
 
 // A blast that looks several times who is inside its shape, for a moment that may begin later than
 // its looks. Nobody is hit twice.
-class ExplosionV2 : public PlacePoolable, public IExplosion {
+class ExplosionV2 : public LocationPoolable, public IExplosion {
  public:
   ExplosionV2& SetEffects(EffectFactory hitEffects) override;
   ExplosionV2& SetScale(engine::Vector2 scale) override;

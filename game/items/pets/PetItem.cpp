@@ -9,7 +9,7 @@
 #include "engine/graphics/Sprite.h"
 #include "engine/time/Clock.h"
 #include "game/characters/CharacterFiles.h"
-#include "game/characters/IPlace.h"
+#include "game/characters/ILocation.h"
 #include "game/characters/Obstacles.h"
 #include "game/characters/actors/Player.h"
 #include "game/characters/ai/TargetSeeker.h"
@@ -132,7 +132,7 @@ bool PetUser::SeesPet() const {
 void PetUser::Update() {
   constexpr float screenWidth = 320;  // units
   constexpr float patience = 2;       // seconds
-  const engine::Ref<IPlace> current = IPlace::Current();
+  const engine::Ref<ILocation> current = ILocation::Current();
   const bool hasTravelled = std::exchange(place, current) != current;
   if (!pet) return;
   unseenFor = SeesPet() ? 0 : unseenFor + Time().Delta();

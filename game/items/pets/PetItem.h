@@ -8,7 +8,7 @@
 
 namespace game {
 
-class IPlace;
+class ILocation;
 class PetItem;
 
 // Defines a companion that can be called and sent away.
@@ -67,7 +67,7 @@ class PetUser : public engine::Component, public IPlayerPart {
   engine::Ref<Player> owner;
   std::shared_ptr<PetItem> currentPetItem;
   engine::Ref<engine::SceneObject> pet;
-  engine::Ref<IPlace> place;  // in which its master was a moment ago
+  engine::Ref<ILocation> place;  // in which its master was a moment ago
   std::vector<StatModifier> modifiers;
   float unseenFor = 0;  // seconds in which he hasn't seen it
 };

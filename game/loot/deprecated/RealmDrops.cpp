@@ -19,7 +19,7 @@ class AdditionalDropsIndependent : public engine::Component, public IAdditionalD
   std::vector<engine::Ref<ItemAsset>> Roll(const Player& player) override {
     float factor = 1;
     if (scale == DifficultyInfluence::ScaleWithDifficulty) {
-      const ILootPlace* place = ILootPlace::Current();
+      const ILootLocation* place = ILootLocation::Current();
       factor = place ? FindFeature(place->Features(), LocationFeatureType::DropQuality).Coef() : 0;
     }
     std::vector<engine::Ref<ItemAsset>> rolled;

@@ -4,7 +4,7 @@
 #include "engine/content/Describe.h"
 #include "engine/device/Random.h"
 #include "engine/object/SceneObject.h"
-#include "game/characters/IPlace.h"
+#include "game/characters/ILocation.h"
 #include "game/characters/actors/Character.h"
 #include "game/characters/movement/PhysicalLayers.h"
 #include "game/core/GlobalEvents.h"

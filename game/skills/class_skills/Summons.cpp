@@ -7,7 +7,7 @@
 #include "engine/object/SceneObject.h"
 #include "engine/time/Clock.h"
 #include "engine/time/Routines.h"
-#include "game/characters/IPlace.h"
+#include "game/characters/ILocation.h"
 #include "game/characters/Obstacles.h"
 #include "game/characters/actors/MobCharacter.h"
 #include "game/characters/actors/PetCharacter.h"
@@ -66,7 +66,7 @@ class SummonSkill : public ExtendedSkill {
   // portal is removed with the current location.
   void OpenPortal(engine::TemplateOf<SpawnerPortal> portal, engine::Vector2 position) {
     SpawnerPortal& opened = portal.CreateAt(position);
-    IPlace::TryParent(opened.Object());
+    ILocation::TryParent(opened.Object());
     opened.Initialize([caller = engine::Ref(this), position] {
       if (caller && !caller->Owner().Dead()) caller->Call(position);
     });
@@ -75,7 +75,7 @@ class SummonSkill : public ExtendedSkill {
 
   Character& Make(const engine::TemplateOf<Character>& creature, engine::Vector2 position) {
     Character& called = creature.CreateAt(position);
-    IPlace::TryParent(called.Object());
+    ILocation::TryParent(called.Object());
     called.Effectable().TryApplyEffect(MakeEffect(EffectKind::KillSummoned, lifeTime));
     return called;
   }

@@ -2,7 +2,7 @@
 
 #include "engine/content/AuthoredEvent.h"
 #include "engine/time/Routine.h"
-#include "game/characters/IPlace.h"
+#include "game/characters/ILocation.h"
 #include "game/characters/damage/HitData.h"
 
 namespace engine {
@@ -12,7 +12,7 @@ class Body;
 namespace game {
 
 // A spinning blade that flies forward, stops at enemies, and hits them again and again.
-class SpinningBlade : public PlacePoolable {
+class SpinningBlade : public LocationPoolable {
  public:
   void Spawn(Character& thrower, float damage, float dirX, engine::Vector2 position);
   // The blade stays where it is for stayTime seconds, and then returns to its thrower. Without this

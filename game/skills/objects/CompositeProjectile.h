@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "engine/content/AuthoredEvent.h"
-#include "game/characters/IPlace.h"
+#include "game/characters/ILocation.h"
 #include "game/characters/damage/HitData.h"
 
 namespace engine {
@@ -35,7 +35,7 @@ class ProjectilePart : public engine::Component {
 // A projectile that only flies, and tells the parts on its object and its children what it touches.
 // The parts decide what happens to an enemy, and whether the flight ends. Content chooses the
 // parts.
-class CompositeProjectile : public PlacePoolable {
+class CompositeProjectile : public LocationPoolable {
  public:
   // Without newLifeTime the projectile flies 375 world units. attackType has no effect.
   void Spawn(const HitData& hit, engine::Vector2 position, engine::Vector2 velocity,

@@ -3,7 +3,7 @@
 #include <functional>
 
 #include "engine/content/AuthoredEvent.h"
-#include "game/characters/IPlace.h"
+#include "game/characters/ILocation.h"
 
 namespace engine {
 class Body;
@@ -13,7 +13,7 @@ namespace game {
 
 // A spark that falls until it touches the ground, and then calls onLanding with its position. If it
 // never touches any, it disappears after a while without that call.
-class FlyingSpark : public PlacePoolable {
+class FlyingSpark : public LocationPoolable {
  public:
   FlyingSpark& SetPosition(engine::Vector2 position);
   void Initialize(engine::Vector2 velocity, std::function<void(engine::Vector2)> onLanding);

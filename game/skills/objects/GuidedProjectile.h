@@ -4,13 +4,13 @@
 
 #include "engine/content/AuthoredEvent.h"
 #include "engine/time/Routine.h"
-#include "game/characters/IPlace.h"
+#include "game/characters/ILocation.h"
 
 namespace game {
 
 // Flies straight to a point, through everything, and hits nobody: a meteor before it strikes, or an
 // arrow shot into the sky. Stays there for a moment.
-class GuidedProjectile : public PlacePoolable {
+class GuidedProjectile : public LocationPoolable {
  public:
   // Calls onArrival at the target.
   void Spawn(engine::Vector2 start, engine::Vector2 target, float speed,

@@ -3,7 +3,7 @@
 #include <functional>
 
 #include "engine/content/AuthoredEvent.h"
-#include "game/characters/IPlace.h"
+#include "game/characters/ILocation.h"
 #include "game/characters/Side.h"
 
 namespace engine {
@@ -14,7 +14,7 @@ namespace game {
 
 // A thrown bottle or stone, whose arc ends at a given point. Calls onTouch for what it touches. The
 // callback decides what happens, and releases the projectile.
-class ManualScatterProjectile : public PlacePoolable {
+class ManualScatterProjectile : public LocationPoolable {
  public:
   using TriggerCalback = std::function<void(engine::Collider&, engine::Vector2)>;
 

@@ -21,7 +21,7 @@ void RainPart::Describe(engine::Description<RainPart>& d) {
 
 void RainPart::SetPosition(engine::Vector2 position) { Object().SetPosition(position); }
 void RainPart::OnPoolStart() {
-  PlacePoolable::OnPoolStart();
+  LocationPoolable::OnPoolStart();
   Object().SetActive(true);
 }
 void RainPart::OnPoolEnd() { Object().SetActive(false); }
@@ -31,7 +31,7 @@ void Rain::Describe(engine::Description<Rain>& d) {
 }
 
 void Rain::OnPoolStart() {
-  PlacePoolable::OnPoolStart();
+  LocationPoolable::OnPoolStart();
   Object().SetActive(true);
 }
 

@@ -5,7 +5,7 @@
 
 #include "engine/content/AuthoredEvent.h"
 #include "engine/time/Routine.h"
-#include "game/characters/IPlace.h"
+#include "game/characters/ILocation.h"
 #include "game/characters/damage/HitData.h"
 
 namespace game {
@@ -14,7 +14,7 @@ class CombinedOverlapTrigger;
 class OverlapTrigger;
 
 // The rain above one place.
-class RainPart : public PlacePoolable {
+class RainPart : public LocationPoolable {
  public:
   void SetPosition(engine::Vector2 position);
   game::OverlapTrigger& OverlapTrigger() const { return *overlapTrigger; }
@@ -35,7 +35,7 @@ class RainPart : public PlacePoolable {
 
 // Hits all enemies under any of its parts, again and again. Each time an enemy is hit only once,
 // even if it stands under two parts.
-class Rain : public PlacePoolable {
+class Rain : public LocationPoolable {
  public:
   struct Settings {
     float damageDelay = 0;

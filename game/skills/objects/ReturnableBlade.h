@@ -5,7 +5,7 @@
 #include "engine/content/AuthoredEvent.h"
 #include "engine/content/Enum.h"
 #include "engine/time/Routine.h"
-#include "game/characters/IPlace.h"
+#include "game/characters/ILocation.h"
 #include "game/characters/damage/HitData.h"
 
 namespace engine {
@@ -20,7 +20,7 @@ ENGINE_ENUM(ReturnableDamageMode, std::uint8_t, Both, Forth, Back);
 
 // Flies out, slows down, and comes back to its thrower. Turns back early if a wall or a closed gate
 // comes between them. Hits each enemy once on each way.
-class ReturnableBlade : public PlacePoolable {
+class ReturnableBlade : public LocationPoolable {
  public:
   // Negative speeds go to the left.
   void SetSpeed(float speed) { forthSpeed = backSpeed = speed; }

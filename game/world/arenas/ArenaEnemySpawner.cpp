@@ -5,7 +5,7 @@
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
 #include "engine/time/Routines.h"
-#include "game/characters/IPlace.h"
+#include "game/characters/ILocation.h"
 #include "game/characters/actors/SpawnerPortal.h"
 
 namespace game {
@@ -68,7 +68,7 @@ void ArenaEnemySpawner::Initialize(int level, std::vector<LocationFeature> place
 }
 
 void ArenaEnemySpawner::Trigger() {
-  IPlace* place = IPlace::Current();
+  ILocation* place = ILocation::Current();
   if (!place || std::exchange(started, true)) return;
   startEngineEvent();
   for (const auto& round : *rounds) {

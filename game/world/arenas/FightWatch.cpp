@@ -7,7 +7,7 @@
 #include "engine/object/SceneObject.h"
 #include "engine/graphics/Camera.h"
 #include "engine/time/Clock.h"
-#include "game/characters/IPlace.h"
+#include "game/characters/ILocation.h"
 #include "game/characters/actors/Player.h"
 #include "game/characters/actors/SpawnerPortal.h"
 #include "game/characters/movement/GroundWalk.h"
@@ -147,7 +147,7 @@ class FightWatch : public engine::Component {
 
   void Fetch(MobCharacter& foe) {
     constexpr engine::Vector2 aboveGround{0, 24};
-    IPlace* place = IPlace::Current();
+    ILocation* place = ILocation::Current();
     if (!place) return;
     const engine::Vector2 at = PlaceNearPlayer() + aboveGround;
     portalTemplate.CreateAt(at, &place->Root()).Initialize([at, foe = engine::Ref(&foe)] {

@@ -1,7 +1,7 @@
 #include "engine/content/Describe.h"
 #include "engine/device/Random.h"
 #include "engine/graphics/Sprite.h"
-#include "game/characters/IPlace.h"
+#include "game/characters/ILocation.h"
 #include "game/core/Sprites.h"
 #include "game/foundation/collections/Lists.h"
 #include "game/items/ItemInstance.h"
@@ -16,7 +16,7 @@ namespace {
 class CustomDropper : public WorldResource::IDropper {
  public:
   void Drop(const ItemAssetInfo& info, engine::Vector2 position) const override {
-    IPlace* place = IPlace::Current();
+    ILocation* place = ILocation::Current();
     auto& random = engine::SharedRandom();
     for (int i = 0; i < info.Amount(); ++i) {
       auto& holder = PoolerV3::GetObject(dropHolderTemplate);

@@ -54,7 +54,7 @@ float CameraSize(CameraViewField field);
 
 // The root of a place: knows its ground, its ends and its ways out, and sets up everything below
 // it once the player is there. See docs/places.md for what a location has to hold.
-class Location : public engine::Component, public ILootPlace {
+class Location : public engine::Component, public ILootLocation {
  public:
   // Once, right after its creation and in the same frame. Moves the player and the camera here.
   void Initialize(LocationAsset& asset, const LocationLoadData& loadData);

@@ -204,7 +204,7 @@ engine::Task<> LocationManager::LoadLocation(engine::Ref<LocationManager> self,
   if (!self && location) location->Object().Destroy();
   if (!self || !location) co_return;
   self->currentLocation = location;
-  IPlace::SetCurrent(location);
+  ILocation::SetCurrent(location);
   location->Initialize(*asset, loadData);
   self->BeginVisit(loadData.Stone);
   // Whoever lives there is there already, and the player has just sat down.
@@ -234,7 +234,7 @@ void LocationManager::UnloadLocation() {
   currentLocation->Object().SetActive(false);
   currentLocation->Object().DestroyIn(0.01);
   currentLocation = nullptr;
-  IPlace::SetCurrent(nullptr);
+  ILocation::SetCurrent(nullptr);
 }
 
 void LocationManager::BeginVisit(std::optional<int> stone) {

@@ -7,7 +7,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/graphics/animation/ClipPlayer.h"
 #include "engine/time/Clock.h"
-#include "game/characters/IPlace.h"
+#include "game/characters/ILocation.h"
 #include "game/characters/actors/Player.h"
 #include "game/characters/movement/PhysicalLayers.h"
 #include "game/foundation/Chance.h"
@@ -89,7 +89,7 @@ void SpawnLifeSphereOnDeath::Awake() {
 }
 
 void SpawnLifeSphereOnDeath::OnDeath(Character& dead) {
-  IPlace* place = IPlace::Current();
+  ILocation* place = ILocation::Current();
   if (!place || !Chance(*dropChance)) return;
   LifeSphere& sphere = PoolerV3::GetObject(lifeSphere);
   sphere.Object().SetParent(&place->Root());

@@ -3,7 +3,7 @@
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
 #include "engine/time/Clock.h"
-#include "game/characters/IPlace.h"
+#include "game/characters/ILocation.h"
 #include "game/characters/actors/Player.h"
 #include "game/characters/actors/SpawnerPortal.h"
 #include "game/characters/ai/TargetSeeker.h"
@@ -49,7 +49,7 @@ class AddsSpawner : public engine::Component, public INeedLocationFeatures {
   engine::Vector2 NextPoint() { return points.GetNext()->Position(); }
   // Null when the location has gone.
   MobCharacter* MakeAdd(const engine::TemplateOf<MobCharacter>& kind, engine::Vector2 at, int lvl) {
-    IPlace* place = IPlace::Current();
+    ILocation* place = ILocation::Current();
     if (!place) return nullptr;
     MobCharacter& add = kind.CreateAt(at, &place->Root());
     add.SetLvl(lvl);
@@ -110,9 +110,9 @@ class AddsSpawnerThreshold : public AddsSpawner {
     const ThresholdBlock block = thresholdBlocks.front();
     if (block.HealthPerThreshold < health.CurrentValue() / health.MaxValue() * 100) return;
     thresholdBlocks.erase(thresholdBlocks.begin());
-    for (int i = 0; i < block.Amount && IPlace::Current(); ++i) {
+    for (int i = 0; i < block.Amount && ILocation::Current(); ++i) {
       const engine::Vector2 at = NextPoint();
-      portalTemplate.CreateAt(at, &IPlace::Current()->Root())
+      portalTemplate.CreateAt(at, &ILocation::Current()->Root())
           .Initialize([self = engine::Ref(this), kind = block.MobTemplate, at,
                        lvl = boss.Character::Lvl()] {
             if (self && !self->dismissed) self->adds.emplace_back(self->MakeAdd(kind, at, lvl));

@@ -6,7 +6,7 @@
 #include "engine/object/SceneObject.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/SpriteRenderer.h"
-#include "game/characters/IPlace.h"
+#include "game/characters/ILocation.h"
 #include "game/characters/actors/DeathReactions.h"
 #include "game/characters/actors/Player.h"
 #include "game/foundation/collections/WeightedRandom.h"
@@ -60,7 +60,7 @@ void EnemySpawner::AddDrop(const std::vector<Drop>& more) {
 
 MobCharacter* EnemySpawner::Place(const engine::TemplateOf<MobCharacter>& kind,
                                   engine::Vector2 position) {
-  IPlace* place = IPlace::Current();
+  ILocation* place = ILocation::Current();
   if (!kind || !place) return nullptr;
   return &PlaceEnemy(kind, position, place->Root(), lvl, features, drops);
 }

@@ -7,7 +7,7 @@
 #include "engine/graphics/SpriteRenderer.h"
 #include "engine/time/Routines.h"
 #include "engine/time/World.h"
-#include "game/characters/IPlace.h"
+#include "game/characters/ILocation.h"
 #include "game/characters/actors/CharacterAnimator.h"
 #include "game/characters/actors/Player.h"
 #include "game/characters/actors/SpawnerPortal.h"
@@ -94,7 +94,7 @@ engine::Routine WaveSpawner::Spawn() {
   for (int i = 0; i < amount; ++i) {
     const engine::Vector2 point = loopedPoints.GetNext()->Position();
     const auto kind = GetRandomEnemyTemplate(enemyStructs);
-    IPlace* place = IPlace::Current();
+    ILocation* place = ILocation::Current();
     if (!place) co_return;
     if (const auto portal = Portal()) {
       portal.CreateAt(point, &place->Root()).Initialize([self = engine::Ref(this), kind, point] {

@@ -18,7 +18,7 @@
 #include "engine/sound/AudioSource.h"
 #include "engine/sound/AudioSystem.h"
 #include "game/Program.h"
-#include "game/characters/IPlace.h"
+#include "game/characters/ILocation.h"
 #include "game/characters/actors/Damageable.h"
 #include "game/characters/damage/ZoneMarker.h"
 #include "game/characters/movement/GroundWalk.h"
@@ -601,7 +601,7 @@ TEST_F(SkillsTest, AFireBottleFliesOverAnEdge) {
 
 // Nobody is hit in the next place by what was called or thrown in the last.
 TEST_F(SkillsTest, WhatTheySendOutGoesWithItsPlace) {
-  class Meadow : public engine::Component, public IPlace {
+  class Meadow : public engine::Component, public ILocation {
    public:
     engine::SceneObject& Root() const override { return Object(); }
     engine::Vector2 StartPosition() const override { return {}; }
@@ -609,7 +609,7 @@ TEST_F(SkillsTest, WhatTheySendOutGoesWithItsPlace) {
   for (const std::string& key : KeysOfAllSkills(assets)) {
     for (double after : {0.5, 1.0}) {
       auto& meadow = app.world.scene.Create("meadow").Add<Meadow>();
-      IPlace::SetCurrent(&meadow);
+      ILocation::SetCurrent(&meadow);
       auto& caster = MakeFighter({0, 20}, Side::Ruvira);
       Skill& skill = Teach(caster, key);
       Run(0.1);
@@ -625,7 +625,7 @@ TEST_F(SkillsTest, WhatTheySendOutGoesWithItsPlace) {
       Pooler::Instance()->DestroyAllObjects();
       PoolerV3::Clear();
       meadow.Object().Destroy();
-      IPlace::SetCurrent(nullptr);
+      ILocation::SetCurrent(nullptr);
       Run(frame);
       std::vector<Character*> others;
       for (float x : {-60.0f, 0.0f, 60.0f}) others.push_back(&MakeFighter({x, 20}, Side::Wild));

@@ -7,31 +7,31 @@ namespace game {
 
 // The place that the fighters are in, as far as they need to know it. Whoever loads places says
 // which one that is.
-class IPlace {
+class ILocation {
  public:
   // Null between two places, and where there are none.
-  static IPlace* Current() { return current.Get(); }
-  static void SetCurrent(engine::Ref<IPlace> place) { current = place; }
+  static ILocation* Current() { return current.Get(); }
+  static void SetCurrent(engine::Ref<ILocation> place) { current = place; }
 
   // Puts something into the current place, with which it will go; nothing when there is none.
   static void TryParent(engine::SceneObject& child) {
     if (current) child.SetParent(&current->Root());
   }
 
-  virtual ~IPlace() = default;
+  virtual ~ILocation() = default;
   virtual engine::SceneObject& Root() const = 0;
   // Where the player arrived.
   virtual engine::Vector2 StartPosition() const = 0;
 
  private:
-  static inline engine::Ref<IPlace> current;
+  static inline engine::Ref<ILocation> current;
 };
 
 // Base of what flies, falls or burns somewhere. It goes with that place: nobody meets in the next
 // one what was shot in the last.
-class PlacePoolable : public PoolableV3 {
+class LocationPoolable : public PoolableV3 {
  protected:
-  void OnPoolStart() override { IPlace::TryParent(Object()); }
+  void OnPoolStart() override { ILocation::TryParent(Object()); }
 };
 
 }  // namespace game
