@@ -214,7 +214,7 @@ bool Skill::CanBeUsed(SkillUnavailabilityReason& reason) const {
 
 bool Skill::Interrupted() const { return progress && progress->interrupted; }
 
-void Skill::Settle() {
+void Skill::FinishInterruptedCast() {
   if (Interrupted()) Finish(*progress);
 }
 
@@ -233,7 +233,7 @@ engine::Routine Skill::RunCast(std::shared_ptr<Progress> cast) {
   if (!animatorTriggerName.empty()) Animator().SetTrigger(animatorTriggerName);
   // Slow the owner only on the ground: a jump keeps its length.
   if (slowsOwnerBy > 0 && owner->Walk() && owner->Walk()->CanJump()) {
-    TakeOver().Modifiers({{StatName::MovementSpeed, -slowsOwnerBy, ModifierType::Multiplier}});
+    OverrideBody().Modifiers({{StatName::MovementSpeed, -slowsOwnerBy, ModifierType::Multiplier}});
   }
   OnBeforeCast();
   Call(SkillEventType::OnBeforeCast);
@@ -293,7 +293,7 @@ engine::Routine Skill::HandleLongAction(std::shared_ptr<Progress> cast) {
 
 void Skill::FinishAction(Progress& cast) {
   cast.stage = Progress::Stage::Ending;
-  duringAction.GiveBack();
+  duringAction.RestoreBody();
   RemoveMarkers();
   OnAfterAction();
   Call(SkillEventType::OnAfterAction);
@@ -303,7 +303,7 @@ void Skill::FinishAction(Progress& cast) {
 void Skill::FinishCast(Progress& cast) {
   bool acted = cast.stage != Progress::Stage::Starting;
   cast.stage = Progress::Stage::Over;
-  duringCast.GiveBack();
+  duringCast.RestoreBody();
   RemoveMarkers();
   OnAfterCast();
   Call(SkillEventType::OnAfterCast);
@@ -325,8 +325,8 @@ void Skill::Abandon() {
   if (!progress || progress->IsOver()) return;
   bool acting = progress->stage == Progress::Stage::Acting;
   progress->stage = Progress::Stage::Over;
-  duringAction.GiveBack();
-  duringCast.GiveBack();
+  duringAction.RestoreBody();
+  duringCast.RestoreBody();
   RemoveMarkers();
   if (acting) {
     OnAfterAction();
@@ -351,9 +351,9 @@ void Skill::OnDisable() {
   cooldownLeftCoef = 1;
 }
 
-Takeover& Skill::TakeOver() {
+BodyOverride& Skill::OverrideBody() {
   bool acts = progress && progress->stage == Progress::Stage::Acting;
-  Takeover& takeover = acts ? duringAction : duringCast;
+  BodyOverride& takeover = acts ? duringAction : duringCast;
   takeover.SetOwner(*owner);
   return takeover;
 }

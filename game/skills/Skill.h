@@ -15,10 +15,10 @@
 #include "game/characters/damage/HitData.h"
 #include "game/foundation/Rarity.h"
 #include "game/skills/IActiveSkill.h"
-#include "game/skills/bases/RankLadder.h"
+#include "game/skills/bases/RankProgression.h"
 #include "game/skills/bases/SkillLimiter.h"
 #include "game/skills/bases/SkillStat.h"
-#include "game/skills/bases/Takeover.h"
+#include "game/skills/bases/BodyOverride.h"
 
 namespace game {
 
@@ -39,7 +39,7 @@ ENGINE_ENUM(SkillUnavailabilityReason, int, None, InCooldown, InUse, NoMana, NoR
 // who is its owner. The owner's SkillCaster runs each cast: a start, the action, an end. Then the
 // cast uses up a charge, which comes back after the cooldown.
 //
-// A subclass overrides the steps that it needs. Changes to the owner's body go through TakeOver,
+// A subclass overrides the steps that it needs. Changes to the owner's body go through OverrideBody,
 // which undoes them by itself. All other changes must be undone in the matching step: those of
 // OnBeforeAction in OnAfterAction, those of OnBeforeCast in OnAfterCast. These run even if the
 // skill is interrupted or switched off. docs/skills.md shows how to make a skill.
@@ -119,7 +119,7 @@ class Skill : public engine::Component, public IActiveSkill {
   bool BlockOtherSkills() const { return blockOtherSkills; }
   bool WaitsForOthers() const { return Contains(limiterTypes, SkillLimiterType::OtherSkillsInUse); }
   // A basic attack, which can be repeated without a pause.
-  bool IsBlow() const { return !HasCooldown() && WaitsForOthers(); }
+  bool IsBasicAttack() const { return !HasCooldown() && WaitsForOthers(); }
   // While true, the skill can't be used. Summoning skills set it while they have as many creatures
   // as they may have.
   bool Blocked = false;
@@ -128,7 +128,7 @@ class Skill : public engine::Component, public IActiveSkill {
   engine::Routine Cast();
   // Finishes an interrupted cast that still waits for its next step. Call this before the next
   // cast: only then has the old one used up its charge.
-  void Settle();
+  void FinishInterruptedCast();
   // Ends the cast at its next step, if the skill is interruptable.
   virtual void TryInterrupt();
   // Called when the player releases the skill's button.
@@ -161,7 +161,7 @@ class Skill : public engine::Component, public IActiveSkill {
 
   virtual void OnInitialized() {}
   // The table of values that change with the rank.
-  virtual RankLadder Ranks() { return {}; }
+  virtual RankProgression Ranks() { return {}; }
   // Called after the ranks have been applied, for changes that don't fit into the table.
   virtual void OnRankChanged() {}
   virtual void OnUpdate() {}  // each frame
@@ -180,7 +180,7 @@ class Skill : public engine::Component, public IActiveSkill {
   // Changes the owner's body for a while. Changes made in OnBeforeCast or WhileCast are undone at
   // the end of the cast; those made in OnBeforeAction or during the action, at the end of the
   // action.
-  Takeover& TakeOver();
+  BodyOverride& OverrideBody();
   // Moves the owner forward by this distance within this time. Ends early when the owner dies or
   // can't move, for example when stunned. The owner stays at its height unless it keeps its
   // vertical speed.
@@ -259,7 +259,7 @@ class Skill : public engine::Component, public IActiveSkill {
   float leastCastDuration = 0;
   mutable int rank = 1;  // WithRank changes it during its call
   int maxRank = 6;
-  RankLadder ladder;
+  RankProgression ladder;
   engine::TemplateOf<ZoneMarker> markerTemplate;
 
   engine::Ref<Character> owner;
@@ -272,8 +272,8 @@ class Skill : public engine::Component, public IActiveSkill {
   int maxCharges = 1;
   bool castInvisible = false;
   std::shared_ptr<Progress> progress;
-  Takeover duringCast;
-  Takeover duringAction;
+  BodyOverride duringCast;
+  BodyOverride duringAction;
   std::vector<engine::Ref<ZoneMarker>> markers;
 };
 

@@ -32,16 +32,16 @@ double ReadyIn(const Skill& skill) {
 }  // namespace
 
 bool SkillCaster::TryCast(Skill& skill) {
-  skill.Settle();
+  skill.FinishInterruptedCast();
   auto reason = SkillUnavailabilityReason::None;
   if (!skill.CanBeUsed(reason)) {
     SkillUnavailableEvent(reason);
     return false;
   }
-  const bool isBlow = skill.IsBlow();
+  const bool isBlow = skill.IsBasicAttack();
   // A blow must not get ahead of a waiting skill that has become ready in this very frame.
   const Skill* next = AskedFor();
-  if (isBlow && next && !next->IsBlow() && next->CanBeUsed(reason)) return false;
+  if (isBlow && next && !next->IsBasicAttack() && next->CanBeUsed(reason)) return false;
   // A skill that can run beside others leaves the other taps in the queue.
   std::erase_if(taps, [&](const Tap& tap) {
     return tap.skill == &skill || (skill.WaitsForOthers() && tap.isBlow == isBlow);
@@ -52,7 +52,7 @@ bool SkillCaster::TryCast(Skill& skill) {
 }
 
 void SkillCaster::AskFor(Skill& skill) {
-  const Tap tap{&skill, skill.IsBlow(), owner.Time().RealTime()};
+  const Tap tap{&skill, skill.IsBasicAttack(), owner.Time().RealTime()};
   auto reason = SkillUnavailabilityReason::None;
   skill.CanBeUsed(reason);
   if (LacksPower(reason) || !CanComeInTime(tap)) return;

@@ -114,7 +114,7 @@ std::string AttackSkill::GetDescription() const {
   return GetDamageLines() + GetDefaultDescription();
 }
 
-RankLadder AttackSkill::Ranks() {
+RankProgression AttackSkill::Ranks() {
   return {{2, "Damage", damageMultip, Share(10)},
           {3, "Damage", damageMultip, Share(10)},
           {4, "Damage", damageMultip, Share(15)},

@@ -23,7 +23,7 @@ class AttackSkill : public ExtendedSkill {
 
  protected:
   // By default each rank increases the damage.
-  RankLadder Ranks() override;
+  RankProgression Ranks() override;
 
   // What the hits do besides their damage, such as stunning. Each row names the rank at which it
   // begins. Content can add more rows.

@@ -17,7 +17,7 @@ void ExtendedSkill::Describe(engine::Description<ExtendedSkill>& d) {
       .Field("baseCooldownDuration", &ExtendedSkill::cooldownDuration);
 }
 
-RankLadder ExtendedSkill::Ranks() {
+RankProgression ExtendedSkill::Ranks() {
   return {{2, "Cooldown", cooldownDuration, Share(-5)},
           {3, "Cooldown", cooldownDuration, Share(-5)},
           {4, "Cooldown", cooldownDuration, Share(-5)},

@@ -20,7 +20,7 @@ class ExtendedSkill : public Skill {
 
  protected:
   // By default each rank shortens the cooldown, so that no rank is without effect.
-  RankLadder Ranks() override;
+  RankProgression Ranks() override;
 
   CachedFloat castDuration;
   CachedFloat castEndDuration;

@@ -38,7 +38,7 @@ void GroundRowSkill::Locate() {
 }
 
 void GroundRowSkill::OnBeforeCast() {
-  if (flipBlock) TakeOver().Facing();
+  if (flipBlock) OverrideBody().Facing();
   Locate();
   for (engine::Vector2 point : spawnPoints) Mark(engine::Rect::FromCenter(point, markerSize));
 }

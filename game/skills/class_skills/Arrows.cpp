@@ -99,7 +99,7 @@ class Multishot : public ShotSkill {
   }
 
  protected:
-  RankLadder Ranks() override {
+  RankProgression Ranks() override {
     return {{2, "Damage", damageMultip, Share(10)},
             {3, "Damage", damageMultip, Share(15)},
             {5, "Piercing", pierceTimes, Plus(1)}};
@@ -142,7 +142,7 @@ class ToxicArrow : public ShotSkill {
   }
 
  protected:
-  RankLadder Ranks() override {
+  RankProgression Ranks() override {
     // Ranks 2 and 4 increase the arrow's damage by 10 and 15 percent of the poison's damage. Share
     // expects percent of the arrow's damage, so convert them.
     const float poison = poisonDamageMultip.BaseValue() / damageMultip.BaseValue();
@@ -175,7 +175,7 @@ class ExplosiveArrowSkill : public ShotSkill {
   static void Describe(engine::Description<ExplosiveArrowSkill>& d) { d.Base<ShotSkill>(); }
 
  protected:
-  RankLadder Ranks() override {
+  RankProgression Ranks() override {
     return {{2, "Damage", damageMultip, Share(10)},
             {3, "Damage", damageMultip, Share(15)},
             {4, "Piercing", pierceTimes, Plus(1)},
@@ -207,7 +207,7 @@ class HailOfArrowsSkill : public ShotSkill {
   static void Describe(engine::Description<HailOfArrowsSkill>& d) { d.Base<ShotSkill>(); }
 
  protected:
-  RankLadder Ranks() override {
+  RankProgression Ranks() override {
     return {{2, "Damage", damageMultip, Share(10)},
             {3, "Projectiles", projectiles, Plus(2)},
             {4, "Damage", damageMultip, Share(15)},
@@ -245,7 +245,7 @@ class ShotAndJump : public ShotSkill {
  protected:
   float ActionDuration() const override { return duration; }
   EffectSpecs Effects() const override { return {KnockBackFrom(&Owner().Object(), {150, 150})}; }
-  void OnBeforeAction() override { TakeOver().Movement(); }
+  void OnBeforeAction() override { OverrideBody().Movement(); }
   void OnAction() override { Shoot(Load(), {500, 0}); }
   engine::Routine OnLongAction() override {
     Walk().SetVelocity({-jumpPower.x * DirX(), jumpPower.y});

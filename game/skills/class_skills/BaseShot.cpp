@@ -19,7 +19,7 @@ void BaseShot::OnInitialized() {
   Stats.AddStat(damage);
 }
 
-RankLadder BaseShot::Ranks() {
+RankProgression BaseShot::Ranks() {
   return {{2, "Damage", damage, Share(10)},
           {3, "Damage", damage, Share(15)},
           {4, "Damage", damage, Share(20)},

@@ -14,7 +14,7 @@ class BaseShot : public ShotSkill {
 
  protected:
   void OnInitialized() override;
-  RankLadder Ranks() override;
+  RankProgression Ranks() override;
   float DamageMultip() const override { return damage; }
   void OnAction() override;
 

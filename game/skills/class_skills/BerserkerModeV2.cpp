@@ -28,7 +28,7 @@ void BerserkerModeV2::OnInitialized() {
   Owner().Stats().health.DamageTakenEvent.Add(this, &BerserkerModeV2::OnDamageTaken);
 }
 
-RankLadder BerserkerModeV2::Ranks() {
+RankProgression BerserkerModeV2::Ranks() {
   return {{2, "Healing", healPer, Plus(1, "%")},
           {3, "Healing", healPer, Plus(1, "%")},
           {4, "AttackSpeed", attackSpeed, Plus(25)},
@@ -88,7 +88,7 @@ void BerserkerMode::Describe(engine::Description<BerserkerMode>& d) {
       .Field("baseHealPer", &BerserkerMode::healPer);
 }
 
-RankLadder BerserkerMode::Ranks() {
+RankProgression BerserkerMode::Ranks() {
   return {{2, "Healing", healPer, Plus(1, "%")},
           {3, "Healing", healPer, Plus(1, "%")},
           {4, "AttackSpeed", attackSpeed, Plus(25)},

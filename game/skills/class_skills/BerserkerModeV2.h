@@ -16,7 +16,7 @@ class BerserkerModeV2 : public EnergySkill {
 
  protected:
   void OnInitialized() override;
-  RankLadder Ranks() override;
+  RankProgression Ranks() override;
   engine::Routine OnLongAction() override;
   void OnAfterCast() override;
 
@@ -38,7 +38,7 @@ class BerserkerMode : public ExtendedSkill {
   static void Describe(engine::Description<BerserkerMode>& d);
 
  protected:
-  RankLadder Ranks() override;
+  RankProgression Ranks() override;
   void OnAction() override;
 
  private:

@@ -21,7 +21,7 @@ void BladeThrowV2::Describe(engine::Description<BladeThrowV2>& d) {
       .Needed("projectileTemplate", &BladeThrowV2::projectileTemplate);
 }
 
-RankLadder BladeThrowV2::Ranks() {
+RankProgression BladeThrowV2::Ranks() {
   return {{2, "Damage", damageMultip, Share(10)},
           {3, "Distance", distance, Share(15)},
           {4, "Damage", damageMultip, Share(15)},

@@ -16,7 +16,7 @@ class BladeThrowV2 : public AttackSkill {
   static void Describe(engine::Description<BladeThrowV2>& d);
 
  protected:
-  RankLadder Ranks() override;
+  RankProgression Ranks() override;
   // The effects on the blade's way out. On its way back it only pulls enemies.
   EffectSpecs Effects() const override;
   void OnAction() override;

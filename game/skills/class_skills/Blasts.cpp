@@ -30,7 +30,7 @@ class FreezingWind : public BlastSkill {
   }
 
  protected:
-  RankLadder Ranks() override {
+  RankProgression Ranks() override {
     return {{2, "Damage", damageMultip, Share(10)},
             {3, "FreezingDuration", freezingDuration, Share(15)},
             {4, "Damage", damageMultip, Share(15)},
@@ -56,7 +56,7 @@ class ShadowSlash : public BlastSkill {
   static void Describe(engine::Description<ShadowSlash>& d) { d.Base<BlastSkill>(); }
 
  protected:
-  RankLadder Ranks() override {
+  RankProgression Ranks() override {
     return {{2, "Damage", damageMultip, Share(10)},
             {3, "Damage", damageMultip, Share(12.5f)},
             {4, "Damage", damageMultip, Share(15)},
@@ -72,7 +72,7 @@ class ShadowSlash : public BlastSkill {
   void OnBeforeCast() override {
     constexpr float certain = 100'000'000;
     if (!CastInvisible()) return;
-    TakeOver().Modifiers({{StatName::CriticalRate, certain, ModifierType::Flat}});
+    OverrideBody().Modifiers({{StatName::CriticalRate, certain, ModifierType::Flat}});
   }
   void OnAction() override { Blast(CastInvisible() ? 1.35f : 1); }
   void OnAfterCast() override {
@@ -93,7 +93,7 @@ class FireStrike : public BlastSkill {
   static void Describe(engine::Description<FireStrike>& d) { d.Base<BlastSkill>(); }
 
  protected:
-  RankLadder Ranks() override {
+  RankProgression Ranks() override {
     return {{2, "Damage", damageMultip, Share(10)},
             {3, "StunDuration", stunDuration, Plus(1, "sec")},
             {4, "Damage", damageMultip, Share(15)},
@@ -106,7 +106,7 @@ class FireStrike : public BlastSkill {
   }
   engine::Vector2 BlastScale() const override { return Dir(); }
   void OnBeforeCast() override {
-    TakeOver().Movement().Facing();
+    OverrideBody().Movement().Facing();
     Walk().SetVelocity({});
   }
 
@@ -134,8 +134,8 @@ class ParalyzingWaveSkill : public BlastSkill {
   }
 
  protected:
-  RankLadder Ranks() override {
-    RankLadder ladder;
+  RankProgression Ranks() override {
+    RankProgression ladder;
     for (auto [rank, percent] : {std::pair{2, 10.0f}, {3, 10.0f}, {4, 10.0f}, {5, 15.0f}}) {
       ladder.push_back({rank, "Damage", damageMultip, Share(percent)});
       ladder.push_back({rank, "StunDuration", stunTime, Share(percent)});
@@ -167,7 +167,7 @@ class WaterPush : public BlastSkill {
   static void Describe(engine::Description<WaterPush>& d) { d.Base<BlastSkill>(); }
 
  protected:
-  RankLadder Ranks() override {
+  RankProgression Ranks() override {
     return {{2, "Damage", damageMultip, Share(10)},
             {3, "PushPower", push, Share(25)},
             {4, "BlastSize", size, Share(25)},

@@ -22,7 +22,7 @@ class WintersBreathSkill : public CloudSkill {
   }
 
  protected:
-  RankLadder Ranks() override {
+  RankProgression Ranks() override {
     return {{2, "Duration", duration, Share(20)},
             {3, "Weakening", debuffPer, Plus(5, "%")},
             {4, "Duration", duration, Share(40)},
@@ -51,7 +51,7 @@ class ToxicCloudSkill : public CloudSkill {
   static void Describe(engine::Description<ToxicCloudSkill>& d) { d.Base<CloudSkill>(); }
 
  protected:
-  RankLadder Ranks() override {
+  RankProgression Ranks() override {
     return {{2, "Damage", damageMultip, Share(10)},
             {3, "Duration", duration, Plus(1, "sec")},
             {4, "Duration", duration, Plus(2, "sec")}};
@@ -78,7 +78,7 @@ class SmokeBombSkill : public CloudSkill {
   static void Describe(engine::Description<SmokeBombSkill>& d) { d.Base<CloudSkill>(); }
 
  protected:
-  RankLadder Ranks() override {
+  RankProgression Ranks() override {
     return {{2, "Damage", damageMultip, Share(10)},
             {3, "Duration", duration, Times(1.15f)},
             {4, "Damage", damageMultip, Share(15)},

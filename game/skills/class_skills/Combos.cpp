@@ -67,7 +67,7 @@ class AttactSeriesSkill : public AttackSkill {
   float WholeDuration() const override {
     return ScaleCast(series.front().castStart + series.front().castEnd);
   }
-  RankLadder Ranks() override {
+  RankProgression Ranks() override {
     return {{2, "Damage", damagePower, Share(10)},
             {4, "Damage", damagePower, Share(15)},
             {5, "Damage", damagePower, Share(20)},
@@ -155,7 +155,7 @@ class BaseStrike : public ContactSkill {
   }
 
  protected:
-  RankLadder Ranks() override {
+  RankProgression Ranks() override {
     return {{2, "Damage", damagePower, Share(10)},
             {4, "Damage", damagePower, Share(15)},
             {6, "Damage", damagePower, Share(25)}};
@@ -205,7 +205,7 @@ class ElectricStrike : public ContactSkill {
   static void Describe(engine::Description<ElectricStrike>& d) { d.Base<ContactSkill>(); }
 
  protected:
-  RankLadder Ranks() override {
+  RankProgression Ranks() override {
     return {{2, "Damage", damageMultip, Times(1.1f)},
             {3, "Numbness", numbness, Plus(2, "sec")},
             {4, "Damage", damageMultip, Times(1.2f)},

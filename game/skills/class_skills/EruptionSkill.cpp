@@ -23,7 +23,7 @@ EruptionSkill::EruptionSkill() {
 
 void EruptionSkill::Describe(engine::Description<EruptionSkill>& d) { d.Base<GroundRowSkill>(); }
 
-RankLadder EruptionSkill::Ranks() {
+RankProgression EruptionSkill::Ranks() {
   return {{2, "Damage", damageMultip, Share(10)},
           {3, "StunDuration", stunDuration, Plus(1, "sec")},
           {4, "Damage", damageMultip, Share(15)},

@@ -13,7 +13,7 @@ class EruptionSkill : public GroundRowSkill {
   static void Describe(engine::Description<EruptionSkill>& d);
 
  protected:
-  RankLadder Ranks() override;
+  RankProgression Ranks() override;
   EffectSpecs Effects() const override;
   void FindPoints(std::vector<engine::Vector2>& points) const override;
 

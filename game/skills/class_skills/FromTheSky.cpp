@@ -39,7 +39,7 @@ class MeteorSkill : public AttackSkill {
   }
 
  protected:
-  RankLadder Ranks() override {
+  RankProgression Ranks() override {
     return {{2, "Damage", damageMultip, Share(10)}, {3, "ManaCost", baseManaCost, Share(-25)}};
   }
   float DamageMultip() const override {
@@ -126,7 +126,7 @@ class RainOfArrowsSkill : public AttackSkill {
   }
 
  protected:
-  RankLadder Ranks() override {
+  RankProgression Ranks() override {
     return {{2, "Weakening", debuffPer, Plus(5, "%")},
             {3, "Duration", duration, Share(20)},
             {5, "Duration", duration, Share(35)},
@@ -192,7 +192,7 @@ class RainOfArrowsSkill_ALPHA : public AttackSkill {
   }
 
  protected:
-  RankLadder Ranks() override {
+  RankProgression Ranks() override {
     return {{2, "Damage", damageMultip, Times(1.1f)}, {4, "Damage", damageMultip, Times(1.15f)}};
   }
   void OnAction() override {
@@ -225,7 +225,7 @@ class IceSpearsSkill : public AttackSkill {
   }
 
  protected:
-  RankLadder Ranks() override {
+  RankProgression Ranks() override {
     return {{2, "Damage", damageMultip, Share(10)},
             {4, "ManaCost", baseManaCost, Times(0.5f)},
             {6, "Cooldown", cooldownDuration, Times(0.7f)}};
@@ -278,7 +278,7 @@ class StormCall : public GroundRowSkill {
   static void Describe(engine::Description<StormCall>& d) { d.Base<GroundRowSkill>(); }
 
  protected:
-  RankLadder Ranks() override {
+  RankProgression Ranks() override {
     return {{2, "Damage", damageMultip, Share(10)},
             {3, "StunDuration", stunDuration, Plus(0.5f, "sec")},
             {4, "ManaCost", baseManaCost, Times(0.5f)},

@@ -18,7 +18,7 @@ void IceShotSkill::Describe(engine::Description<IceShotSkill>& d) {
   d.Base<ShotSkill>().Field("freezingDuration", &IceShotSkill::freezingDuration);
 }
 
-RankLadder IceShotSkill::Ranks() {
+RankProgression IceShotSkill::Ranks() {
   return {{2, "Damage", damageMultip, Share(10)},
           {3, "FreezingDuration", freezingDuration, Share(15)},
           {4, "Damage", damageMultip, Share(15)},

@@ -13,7 +13,7 @@ class IceShotSkill : public ShotSkill {
   static void Describe(engine::Description<IceShotSkill>& d);
 
  protected:
-  RankLadder Ranks() override;
+  RankProgression Ranks() override;
   EffectSpecs Effects() const override;
   void OnAction() override { Shoot(Load(), {500, 0}); }
 

@@ -20,7 +20,7 @@ void IceSpikes::Describe(engine::Description<IceSpikes>& d) {
   d.Base<GroundRowSkill>().Field("freezingDuration", &IceSpikes::freezingDuration);
 }
 
-RankLadder IceSpikes::Ranks() {
+RankProgression IceSpikes::Ranks() {
   return {{2, "Damage", damageMultip, Share(10)},
           {3, "FreezingDuration", freezingDuration, Share(15)},
           {4, "Damage", damageMultip, Share(15)},

@@ -13,7 +13,7 @@ class IceSpikes : public GroundRowSkill {
   static void Describe(engine::Description<IceSpikes>& d);
 
  protected:
-  RankLadder Ranks() override;
+  RankProgression Ranks() override;
   EffectSpecs Effects() const override;
   void FindPoints(std::vector<engine::Vector2>& points) const override;
 

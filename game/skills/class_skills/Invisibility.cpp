@@ -14,7 +14,7 @@ void Invisibility::Describe(engine::Description<Invisibility>& d) {
       .Field("speedBonusPer", &Invisibility::speedBonusPer);
 }
 
-RankLadder Invisibility::Ranks() {
+RankProgression Invisibility::Ranks() {
   return {{2, "Duration", duration, Share(15)},
           {3, "Speed", speedBonusPer, Plus(10)},
           {4, "Duration", duration, Share(20)},

@@ -12,7 +12,7 @@ class Invisibility : public ExtendedSkill {
   static void Describe(engine::Description<Invisibility>& d);
 
  protected:
-  RankLadder Ranks() override;
+  RankProgression Ranks() override;
   engine::Routine OnLongAction() override;
 
  private:

@@ -62,7 +62,7 @@ class JumpAttack : public LandingSkill {
  protected:
   void OnBeforeCast() override {
     constexpr float farthestFall = 200;
-    TakeOver().Facing();
+    OverrideBody().Facing();
     target.reset();
     for (engine::Collider* each : targetChecker->GetColliders()) {
       auto* enemy = FindEnemy(*each) ? each->Object().Get<Character>() : nullptr;
@@ -80,7 +80,7 @@ class JumpAttack : public LandingSkill {
   engine::Routine OnLongAction() override {
     constexpr float height = 60;
     if (!target) co_return;
-    TakeOver().Movement().Gravity(0);
+    OverrideBody().Movement().Gravity(0);
     const engine::Vector2 start = Object().Position(), end = *target;
     const engine::Vector2 top{(start.x + end.x) / 2, height + std::max(start.y, end.y)};
     for (float way = 0; way <= 1;) {
@@ -101,14 +101,14 @@ ENGINE_CLASS(JumpAttack);
 
 // For flying monsters: rises above an enemy, and drops on where the enemy stood when the cast
 // began. If that hits nobody, the monster is stunned for a while by its fall.
-class Stoop : public LandingSkill {
+class DiveAttack : public LandingSkill {
  public:
-  static void Describe(engine::Description<Stoop>& d) {
+  static void Describe(engine::Description<DiveAttack>& d) {
     d.Base<LandingSkill>()
-        .Field("height", &Stoop::height)
-        .Field("fallDuration", &Stoop::fallDuration)
-        .Field("dazedFor", &Stoop::dazedFor)
-        .Field("targetSeeker", &Stoop::targetSeeker);
+        .Field("height", &DiveAttack::height)
+        .Field("fallDuration", &DiveAttack::fallDuration)
+        .Field("dazedFor", &DiveAttack::dazedFor)
+        .Field("targetSeeker", &DiveAttack::targetSeeker);
   }
 
  protected:
@@ -124,7 +124,7 @@ class Stoop : public LandingSkill {
     const engine::Vector2 his = enemy->Object().Position();
     const auto ground = GamePhysics::GroundBelow(his, farthestFall);
     if (!ground) return;
-    TakeOver().Movement().Facing();
+    OverrideBody().Movement().Facing();
     start = Owner().Object().Position();
     // Land beside the enemy, who would otherwise hide the monster.
     const engine::Vector2 aside{start.x < his.x ? -halfAFigure : halfAFigure, 0};
@@ -173,7 +173,7 @@ class Stoop : public LandingSkill {
   float risen = 0;
   bool missed = false;
 };
-ENGINE_CLASS(Stoop);
+ENGINE_CLASS(DiveAttack);
 
 // Strikes the ground. In the air the caster falls down first.
 class GroundSlam : public BlastSkill {
@@ -191,7 +191,7 @@ class GroundSlam : public BlastSkill {
   }
 
  protected:
-  RankLadder Ranks() override {
+  RankProgression Ranks() override {
     return {{2, "Damage", damageMultip, Share(10)},
             {3, "StunDuration", stunDuration, Plus(0.5f, "sec")},
             {4, "Damage", damageMultip, Share(15)},
@@ -207,7 +207,7 @@ class GroundSlam : public BlastSkill {
   // No explosion yet: OnLongAction makes it after the landing.
   void OnAction() override {}
   engine::Routine OnLongAction() override {
-    TakeOver().Gravity(150);
+    OverrideBody().Gravity(150);
     if (HasLanded()) {
       Animator().Play("GroundSlamCastGround");
       co_yield engine::Seconds{ScaleCast(windUp)};
@@ -258,7 +258,7 @@ class Slash : public AttackSkill {
   }
 
  protected:
-  RankLadder Ranks() override {
+  RankProgression Ranks() override {
     return {{2, "Damage", damageMultip, Share(10)}, {4, "Damage", damageMultip, Share(15)}};
   }
   EffectSpecs Effects() const override {
@@ -273,7 +273,7 @@ class Slash : public AttackSkill {
 
   void OnBeforeCast() override {
     Owner().Effectable().RemoveEffects([](const Effect& effect) { return effect.IsControl(); });
-    TakeOver().ControlImmunity().Facing().Movement().Slippery().Drag(0).Gravity(gravity);
+    OverrideBody().ControlImmunity().Facing().Movement().Slippery().Drag(0).Gravity(gravity);
     Walk().SetVelocity({speed * DirX() * Haste(), 0});
   }
   engine::Routine OnLongAction() override {

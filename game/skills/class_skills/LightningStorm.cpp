@@ -24,7 +24,7 @@ void LightningStorm::Describe(engine::Description<LightningStorm>& d) {
       .Needed("areaTemplate", &LightningStorm::areaTemplate);
 }
 
-RankLadder LightningStorm::Ranks() {
+RankProgression LightningStorm::Ranks() {
   return {{2, "Damage", damageMultip, Share(10)},
           {3, "Duration", duration, Plus(1, "sec")},
           {4, "Duration", duration, Plus(2, "sec")},

@@ -17,7 +17,7 @@ class LightningStorm : public AttackSkill {
   static void Describe(engine::Description<LightningStorm>& d);
 
  protected:
-  RankLadder Ranks() override;
+  RankProgression Ranks() override;
   EffectSpecs Effects() const override;
   void OnAction() override;
 

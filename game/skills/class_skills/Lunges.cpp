@@ -42,7 +42,7 @@ class LungeBase : public ContactSkill {
   float ActionDuration() const override { return ScaleCast(baseLungeDuration); }
 
   void OnBeforeCast() override {
-    if (flipBlock == FlipBlock::CastAndAction) TakeOver().Facing();
+    if (flipBlock == FlipBlock::CastAndAction) OverrideBody().Facing();
     // A caster in the air falls down before the action begins. So mark the way on the ground below.
     constexpr float farthestFall = 200;
     const engine::Vector2 feet = Owner().GetButtomPosition();
@@ -51,7 +51,7 @@ class LungeBase : public ContactSkill {
     MarkWay({Reach().min + fall, Reach().max + fall}, lungeDistance);
   }
   engine::Routine OnLongAction() override {
-    TakeOver().Movement().Facing().Slippery().Modifiers(modifiers).AfterImage();
+    OverrideBody().Movement().Facing().Slippery().Modifiers(modifiers).AfterImage();
     giveRage = RageOnce(10);
     SetArmed(true);
     return Carry(lungeDistance, ActionDuration(), obeyGravity);
@@ -78,7 +78,7 @@ class WarriorLunge : public LungeBase {
   }
 
  protected:
-  RankLadder Ranks() override {
+  RankProgression Ranks() override {
     return {{2, "Damage", damageMultip, Share(10)},
             {3, "StunDuration", stunDuration, Plus(0.5f, "sec")},
             {4, "Damage", damageMultip, Share(15)},
@@ -111,7 +111,7 @@ class DanceOfBlades : public LungeBase {
   static void Describe(engine::Description<DanceOfBlades>& d) { d.Base<LungeBase>(); }
 
  protected:
-  RankLadder Ranks() override {
+  RankProgression Ranks() override {
     return {{2, "Damage", damageMultip, Share(10)},
             {3, "StunDuration", stunDuration, Plus(0.5f, "sec")},
             {4, "Damage", damageMultip, Share(15)},
@@ -146,7 +146,7 @@ class LungeV2 : public LungeBase {
  protected:
   EffectSpecs Effects() const override { return {}; }
   engine::Routine OnLongAction() override {
-    TakeOver().ControlImmunity();
+    OverrideBody().ControlImmunity();
     return LungeBase::OnLongAction();
   }
   void OnHit() override {}
@@ -174,9 +174,9 @@ class LungeFlyingSkill : public ContactSkill {
 
  protected:
   float ActionDuration() const override { return ScaleCast(baseLungeDuration); }
-  void OnBeforeCast() override { TakeOver().Facing(); }
+  void OnBeforeCast() override { OverrideBody().Facing(); }
   engine::Routine OnLongAction() override {
-    TakeOver().Movement().Slippery().ControlImmunity().AfterImage();
+    OverrideBody().Movement().Slippery().ControlImmunity().AfterImage();
     SetArmed(true);
     const float distance = engine::SharedRandom().Range(lungeDistanceMin, lungeDistanceMax);
     const engine::Vector2 velocity = Direction() * (distance / ActionDuration());

@@ -17,10 +17,10 @@ void MeleeStrikeV2::Describe(engine::Description<MeleeStrikeV2>& d) {
 }
 
 void MeleeStrikeV2::OnBeforeCast() {
-  if (blockFlip) TakeOver().Facing();
+  if (blockFlip) OverrideBody().Facing();
   // Stop a flying attacker first, so that the blow lands where its mark is shown.
   if (dynamic_cast<FlyWalk*>(Owner().Walk())) {
-    TakeOver().Movement();
+    OverrideBody().Movement();
     Walk().SetVelocityManually({});
   }
   Mark(overlapTrigger->Bounds(), &Object());

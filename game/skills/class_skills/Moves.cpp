@@ -57,13 +57,13 @@ class EnergyMove : public ExtendedSkill {
     for (Skill* skill : Owner().Skills()) {
       if (skill == this) continue;
       skill->TryInterrupt();
-      skill->Settle();
+      skill->FinishInterruptedCast();
     }
     Owner().SkillCaster().ForgetTaps();
     // Turn now to where the player wants to go. The casts that kept the caster from turning have
     // just been interrupted.
     Walk().TurnToDodge();
-    TakeOver().Movement().Slippery().Layer(PhysicalLayer::Dashing).Modifiers(modifiers);
+    OverrideBody().Movement().Slippery().Layer(PhysicalLayer::Dashing).Modifiers(modifiers);
     Walk().SetVelocityManually({});
   }
   bool TryPay() { return CharacterStats().energy.TryWaste(energyPrice); }
@@ -90,9 +90,9 @@ class ShiftSkill : public EnergyMove {
   void OnBeforeCast() override {
     EnergyMove::OnBeforeCast();
     TryPay();
-    TakeOver().Facing().AfterImage();
+    OverrideBody().Facing().AfterImage();
     Walk().SetVelocityManually({0, startImpulse > 0 ? startImpulse : 0});
-    if (gravityInfluence == GravityInfluence::None) TakeOver().Gravity(0);
+    if (gravityInfluence == GravityInfluence::None) OverrideBody().Gravity(0);
   }
   engine::Routine OnLongAction() override {
     return Carry(distance, baseDuration, gravityInfluence == GravityInfluence::Full);
@@ -161,7 +161,7 @@ class RollSkill : public ExtendedSkill {
   float ActionDuration() const override { return ScaleCast(baseDuration); }
   engine::Routine OnLongAction() override {
     Owner().Effectable().TryApplyEffect(MakeEffect(EffectKind::Shift, ActionDuration()));
-    TakeOver().Facing().Movement().Slippery().AfterImage();
+    OverrideBody().Facing().Movement().Slippery().AfterImage();
     return Carry(distance, ActionDuration(), obeyGravity);
   }
 

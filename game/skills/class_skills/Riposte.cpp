@@ -25,7 +25,7 @@ class Riposte : public AttackSkill {
   void OnInitialized() override {
     Owner().Stats().health.AdditionalHitDataDecrease.Add(this, &Riposte::TurnAside);
   }
-  void OnBeforeCast() override { TakeOver().Facing().Movement(); }
+  void OnBeforeCast() override { OverrideBody().Facing().Movement(); }
   engine::Routine OnLongAction() override {
     guards = true;
     wasStruck = false;

@@ -26,7 +26,7 @@ class FireballSkill : public ShotSkill {
   }
 
  protected:
-  RankLadder Ranks() override {
+  RankProgression Ranks() override {
     return {{2, "Damage", damageMultip, Share(10)},
             {4, "Piercing", pierceTimes, Plus(1)},
             {5, "Piercing", pierceTimes, Plus(1)}};
@@ -58,7 +58,7 @@ class BallLightningSkill : public ShotSkill {
   static void Describe(engine::Description<BallLightningSkill>& d) { d.Base<ShotSkill>(); }
 
  protected:
-  RankLadder Ranks() override {
+  RankProgression Ranks() override {
     return {{2, "Damage", damageMultip, Share(10)},
             {3, "StunDuration", stunDuration, Plus(0.5f, "sec")},
             {4, "ManaCost", baseManaCost, Times(0.5f)},
@@ -98,7 +98,7 @@ class ChainLightningSkill : public AttackSkill {
   }
 
  protected:
-  RankLadder Ranks() override {
+  RankProgression Ranks() override {
     return {{2, "Damage", damageMultip, Share(10)},
             {3, "Jumps", jumps, Plus(1)},
             {5, "Jumps", jumps, Plus(1)}};
@@ -169,7 +169,7 @@ class MagmaBurst : public ShotSkill {
   static void Describe(engine::Description<MagmaBurst>& d) { d.Base<ShotSkill>(); }
 
  protected:
-  RankLadder Ranks() override {
+  RankProgression Ranks() override {
     return {{2, "Damage", damageMultip, Share(10)},
             {3, "BlastSize", blastSize, Share(25)},
             {4, "Projectiles", projectiles, Plus(2)},
@@ -208,7 +208,7 @@ class BladeThrow : public ShotSkill {
   }
 
  protected:
-  RankLadder Ranks() override {
+  RankProgression Ranks() override {
     return {{2, "Damage", damageMultip, Times(1.1f)},
             {3, "FlightTime", returnIn, Plus(0.15f, "sec")},
             {4, "Damage", damageMultip, Times(1.15f)},

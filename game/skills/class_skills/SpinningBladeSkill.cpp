@@ -24,7 +24,7 @@ void SpinningBladeSkill::Describe(engine::Description<SpinningBladeSkill>& d) {
       .Needed("iceBladeTemplate", &SpinningBladeSkill::iceBladeTemplate);
 }
 
-RankLadder SpinningBladeSkill::Ranks() {
+RankProgression SpinningBladeSkill::Ranks() {
   return {{2, "Damage", damageMultip, Share(10)},
           {3, "Distance", distance, Share(15)},
           {4, "BleedingDamage", bleedingDamageMultip, Plus(0.3f)},

@@ -17,7 +17,7 @@ class SpinningBladeSkill : public AttackSkill {
   static void Describe(engine::Description<SpinningBladeSkill>& d);
 
  protected:
-  RankLadder Ranks() override;
+  RankProgression Ranks() override;
   float DamageMultip() const override;
   void OnAction() override;
   void OnBeforeCooldown() override;

@@ -285,7 +285,7 @@ class WolvesCall : public SummonSkill {
   }
 
  protected:
-  RankLadder Ranks() override {
+  RankProgression Ranks() override {
     return {
         {2, "Damage", damageMultip, Share(15)},       {2, "MinionHealth", healthMultip, Share(15)},
         {3, "Duration", lifeTime, Share(33)},         {4, "Damage", damageMultip, Share(20)},

@@ -33,7 +33,7 @@ class ShadowCoverSkill : public ExtendedSkill {
   }
 
  protected:
-  RankLadder Ranks() override {
+  RankProgression Ranks() override {
     return {{2, "Duration", duration, Share(10)},
             {3, "Duration", duration, Share(12.5f)},
             {4, "Duration", duration, Share(12.5f)},
@@ -41,7 +41,7 @@ class ShadowCoverSkill : public ExtendedSkill {
             {6, "Duration", duration, Share(100 / 6.0f)}};
   }
   engine::Routine OnLongAction() override {
-    TakeOver().AfterImage();
+    OverrideBody().AfterImage();
     const bool wasInvisible = CastInvisible();
     auto effect = MakeEffect(EffectKind::ShadowCover, duration, wasInvisible ? 0.125f : 0.25f);
     effect->SetSortingOrder(1);
@@ -67,7 +67,7 @@ class PrimalInstinct : public ExtendedSkill {
   }
 
  protected:
-  RankLadder Ranks() override {
+  RankProgression Ranks() override {
     return {{2, "Healing", healing, Plus(10, "%")},
             {3, "Mana", mana, Plus(25, "%")},
             {4, "EvasionChance", evasion, Plus(25, "%")},
@@ -85,7 +85,7 @@ class PrimalInstinct : public ExtendedSkill {
     if (healing > 0) stats.health.Regenerate(stats.health.GetHealthPer(healing), true, true);
     if (mana > 0) stats.mana.Regenerate(GetPer(stats.mana, mana), true, true);
     Owner().Effectable().RemoveAllNegativeEffects();
-    TakeOver().AfterImage();
+    OverrideBody().AfterImage();
     return LastAsLongAs(std::make_shared<StatChangeEffect>(
         effectDuration, modifiers, EffectFiles::Instance()->Icon("PrimalInstinct")));
   }
@@ -157,7 +157,7 @@ class HealWaveSkill : public ExtendedSkill {
   }
 
  protected:
-  RankLadder Ranks() override {
+  RankProgression Ranks() override {
     return {{2, "Healing", healMultip, Share(10)},
             {3, "Healing", healMultip, Share(15)},
             {4, "Healing", healMultip, Share(20)}};
@@ -227,7 +227,7 @@ class SwordBlock : public AttackSkill {
   }
 
  protected:
-  RankLadder Ranks() override {
+  RankProgression Ranks() override {
     return {{2, "Block", blockPer, Plus(5, "%")},
             {3, "DamageReflection", damagePer, Plus(10, "%")},
             {4, "Block", blockPer, Plus(5, "%")},
@@ -239,7 +239,7 @@ class SwordBlock : public AttackSkill {
   }
   void OnBeforeCast() override {
     held = true;
-    TakeOver().ControlImmunity().Movement().Sticky();
+    OverrideBody().ControlImmunity().Movement().Sticky();
   }
   engine::Routine OnLongAction() override {
     while (held && !Owner().Dead()) co_yield engine::NextFrame{};

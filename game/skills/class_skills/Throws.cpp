@@ -67,7 +67,7 @@ class KnifeThrowSkill : public AttackSkill {
   }
 
  protected:
-  RankLadder Ranks() override {
+  RankProgression Ranks() override {
     return {{2, "Damage", damageMultip, Share(10)},
             {3, "BleedingDamage", bleedingDamageMultip, Share(20)},
             {4, "Damage", damageMultip, Share(15)},
@@ -117,7 +117,7 @@ class AirDissectionSkill : public AttackSkill {
   }
 
  protected:
-  RankLadder Ranks() override {
+  RankProgression Ranks() override {
     return {{2, "Damage", damageMultip, Share(10)},
             {3, "Damage", damageMultip, Share(10)},
             {5, "Damage", damageMultip, Share(15)},
@@ -165,7 +165,7 @@ class PoisonedKnivesThrow : public AttackSkill {
   }
 
  protected:
-  RankLadder Ranks() override {
+  RankProgression Ranks() override {
     return {{2, "Damage", damageMultip, Share(10)},
             {3, "PoisonDamage", poisonDamageMultip, Share(20)},
             {4, "Duration", poisonDuration, Plus(5, "sec")},
@@ -227,7 +227,7 @@ class MolotovCocktailSkill : public AttackSkill {
   }
 
  protected:
-  RankLadder Ranks() override {
+  RankProgression Ranks() override {
     return {{2, "Damage", damageMultip, Share(10)},
             {3, "BurningDamage", burningDamageMultip, Share(20)},
             {4, "Damage", damageMultip, Share(15)},

@@ -35,7 +35,7 @@ class Barrage : public VolleySkill {
   }
 
  protected:
-  RankLadder Ranks() override {
+  RankProgression Ranks() override {
     return {{2, "Damage", damageMultip, Share(10)},
             {3, "Damage", damageMultip, Share(15)},
             {4, "Piercing", pierceTimes, Plus(1)},
@@ -87,7 +87,7 @@ class IceRainSkill : public VolleySkill {
   }
 
  protected:
-  RankLadder Ranks() override {
+  RankProgression Ranks() override {
     return {{2, "Damage", damageMultip, Times(1.1f)},
             {3, "ManaCost", baseManaCost, Plus(-5)},
             {4, "Damage", damageMultip, Times(1.15f)},
@@ -131,7 +131,7 @@ class AcidRainSkill : public VolleySkill {
   }
 
  protected:
-  RankLadder Ranks() override {
+  RankProgression Ranks() override {
     return {{2, "Damage", damageMultip, Share(10)},
             {4, "Projectiles", projectiles, Plus(3)},
             {6, "Projectiles", projectiles, Plus(5)}};
@@ -172,7 +172,7 @@ class FlameRainSkill : public VolleySkill {
  protected:
   float Pause() const override { return ScaleCast(projectileDelay); }
   void OnBeforeCast() override {
-    if (blockFlip) TakeOver().Facing();
+    if (blockFlip) OverrideBody().Facing();
     velocity = {};
   }
   void Send() override {
@@ -223,7 +223,7 @@ class GenericProjectileSkill : public VolleySkill {
   float ActionDuration() const override { return AllAtOnce() ? 0 : VolleySkill::ActionDuration(); }
   void OnBeforeCast() override {
     constexpr float height = 8;
-    if (blockFlip) TakeOver().Facing();
+    if (blockFlip) OverrideBody().Facing();
     MarkWay(engine::Rect::FromCenter(SpawnPosition(), {0, height}), speed);
   }
   void OnAction() override {

@@ -26,7 +26,7 @@ class Cyclone : public SweepingSkill {
 
  protected:
   void OnBeforeCast() override {
-    TakeOver().Movement().Facing().Slippery().Drag(0).Modifiers(modifiers).AfterImage();
+    OverrideBody().Movement().Facing().Slippery().Drag(0).Modifiers(modifiers).AfterImage();
     MarkWay(overlapTrigger->Bounds(), speed * duration);
   }
   void OnBeforeAction() override { Walk().SetVelocity({DirX() * speed, Walk().Velocity().y}); }
@@ -54,7 +54,7 @@ class WhirlOfBlades : public SweepingSkill {
   }
 
  protected:
-  RankLadder Ranks() override {
+  RankProgression Ranks() override {
     return {{2, "Damage", damageMultip, Share(10)},
             {3, "Duration", duration, Share(25)},
             {4, "Damage", damageMultip, Share(15)},
@@ -69,7 +69,7 @@ class WhirlOfBlades : public SweepingSkill {
     return rows;
   }
   void OnBeforeCast() override {
-    TakeOver().ControlImmunity().AfterImage().Modifiers(
+    OverrideBody().ControlImmunity().AfterImage().Modifiers(
         {{StatName::DamageTaken, -35, ModifierType::Multiplier}});
     if (ice) ice->SetActive(IsIce());
   }
@@ -104,11 +104,11 @@ class RepeatingAttack : public SweepingSkill {
 
  protected:
   void OnBeforeCast() override {
-    TakeOver().Facing();
+    OverrideBody().Facing();
     Mark(overlapTrigger->Bounds(), &Object());
   }
   void OnBeforeAction() override {
-    TakeOver().Movement();
+    OverrideBody().Movement();
     Walk().SetVelocity({});
   }
   void Sweep() override {
@@ -153,7 +153,7 @@ class Incineration : public SweepingSkill {
   static void Describe(engine::Description<Incineration>& d) { d.Base<SweepingSkill>(); }
 
  protected:
-  RankLadder Ranks() override {
+  RankProgression Ranks() override {
     return {{2, "Damage", damageMultip, Share(10)},
             {3, "Damage", damageMultip, Share(10)},
             {5, "Damage", damageMultip, Share(15)}};
@@ -181,7 +181,7 @@ class LaserSkill : public SweepingSkill {
 
  protected:
   void OnBeforeCast() override {
-    TakeOver().Facing();
+    OverrideBody().Facing();
     Mark(overlapTrigger->Bounds(), &Object());
   }
   engine::Routine OnLongAction() override {

@@ -64,7 +64,7 @@ bool SkillButton::Cast() {
   Walk* walk = skill->Owner().Walk();
   if (walk) walk->TurnToInput();
   const bool casts = skill->Owner().SkillCaster().TryCast(*skill);
-  if (walk && casts && skill->IsBlow() && fingers > 0) walk->BeginRow(*skill);
+  if (walk && casts && skill->IsBasicAttack() && fingers > 0) walk->BeginRow(*skill);
   if (casts) lackShown = false;
   if (!casts && !lackShown) ShowLack();
   return casts;

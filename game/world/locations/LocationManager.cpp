@@ -226,7 +226,7 @@ void LocationManager::UnloadLocation() {
   // The rest of a cast would come in the next place, where its ground was in this one.
   if (Player* player = Player::Current()) {
     player->InterruptSkills();
-    for (Skill* skill : player->Skills()) skill->Settle();
+    for (Skill* skill : player->Skills()) skill->FinishInterruptedCast();
   }
   if (auto* pooler = Pooler::Instance()) pooler->DestroyAllObjects();
   PoolerV3::Clear();

@@ -12,7 +12,7 @@ TEST_F(Ranks, ApplyTheirLadder) {
   CachedFloat damage = 6;
   CachedInt mana = 100;
   CachedFloat cooldown = 10;
-  RankLadder ladder{{2, "Damage", damage, Share(10)},
+  RankProgression ladder{{2, "Damage", damage, Share(10)},
                     {3, "ManaCost", mana, Share(-25)},
                     {4, "Damage", damage, Share(15)},
                     {5, "Cooldown", cooldown, Times(0.7f)},

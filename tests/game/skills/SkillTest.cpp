@@ -35,7 +35,7 @@ class LoudSkill : public ExtendedSkill {
   void OnBeforeCast() override {
     log += "cast ";
     Walk().SetOverrideMovement(*this);
-    if (holdsFacing) TakeOver().Facing();
+    if (holdsFacing) OverrideBody().Facing();
     goesRight = DirX() > 0;
     if (brokenStep == "cast") throw std::runtime_error("broken");
   }

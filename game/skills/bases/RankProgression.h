@@ -1,6 +1,6 @@
 // How the values of a skill change with its rank, as a table:
 //
-//   RankLadder IceShotSkill::Ranks() {
+//   RankProgression IceShotSkill::Ranks() {
 //     return {{2, "Damage", damageMultip, Share(10)},
 //             {5, "Projectiles", projectiles, Plus(2)}};
 //   }
@@ -49,8 +49,8 @@ struct RankStep {
   std::string ToText() const;
 };
 
-using RankLadder = std::vector<RankStep>;
+using RankProgression = std::vector<RankStep>;
 
-void ApplyRank(const RankLadder& ladder, int rank);
+void ApplyRank(const RankProgression& ladder, int rank);
 
 }  // namespace game

@@ -12,31 +12,31 @@ class Character;
 class SpriteAfterImage;
 enum class PhysicalLayer : int;
 
-// Temporary changes that a skill makes to its owner's body. GiveBack undoes all of them, even if
+// Temporary changes that a skill makes to its owner's body. RestoreBody undoes all of them, even if
 // the owner has died meanwhile.
 //
-//   TakeOver().Movement().Facing().Gravity(30);
-class Takeover : public engine::Tracked {
+//   OverrideBody().Movement().Facing().Gravity(30);
+class BodyOverride : public engine::Tracked {
  public:
   void SetOwner(Character& newOwner);
 
   // Only the skill moves the owner; the controls don't.
-  Takeover& Movement();
+  BodyOverride& Movement();
   // The owner can't turn around.
-  Takeover& Facing();
-  Takeover& Slippery();
+  BodyOverride& Facing();
+  BodyOverride& Slippery();
   // A running owner stops as soon as it touches the ground.
-  Takeover& Sticky();
-  Takeover& Gravity(float scale);
-  Takeover& Drag(float drag);
-  Takeover& Layer(PhysicalLayer layer);
-  Takeover& Modifiers(std::vector<StatModifier> added);
+  BodyOverride& Sticky();
+  BodyOverride& Gravity(float scale);
+  BodyOverride& Drag(float drag);
+  BodyOverride& Layer(PhysicalLayer layer);
+  BodyOverride& Modifiers(std::vector<StatModifier> added);
   // Stuns and other effects that take away control have no effect on the owner.
-  Takeover& ControlImmunity();
+  BodyOverride& ControlImmunity();
   // Leaves fading copies of the owner's picture behind, if the owner has a SpriteAfterImage.
-  Takeover& AfterImage();
+  BodyOverride& AfterImage();
 
-  void GiveBack();
+  void RestoreBody();
 
  private:
   engine::Ref<Character> owner;

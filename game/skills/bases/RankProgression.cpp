@@ -1,4 +1,4 @@
-#include "game/skills/bases/RankLadder.h"
+#include "game/skills/bases/RankProgression.h"
 
 #include <cmath>
 
@@ -44,7 +44,7 @@ void Apply(SkillStat& value, RankChange change) {
 
 }  // namespace
 
-void ApplyRank(const RankLadder& ladder, int rank) {
+void ApplyRank(const RankProgression& ladder, int rank) {
   for (const RankStep& step : ladder) {
     std::visit([](auto* value) { Reset(*value); }, step.value);
   }

@@ -1,4 +1,4 @@
-#include "game/skills/bases/Takeover.h"
+#include "game/skills/bases/BodyOverride.h"
 
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Body.h"
@@ -14,30 +14,30 @@
 
 namespace game {
 
-void Takeover::SetOwner(Character& newOwner) { owner = &newOwner; }
+void BodyOverride::SetOwner(Character& newOwner) { owner = &newOwner; }
 
-Takeover& Takeover::Movement() {
+BodyOverride& BodyOverride::Movement() {
   if (Walk* walk = owner->Walk()) walk->SetOverrideMovement(*this);
   return *this;
 }
 
-Takeover& Takeover::Facing() {
+BodyOverride& BodyOverride::Facing() {
   if (Walk* walk = owner->Walk()) walk->SetBlockFlip(*this);
   return *this;
 }
 
-Takeover& Takeover::Slippery() {
+BodyOverride& BodyOverride::Slippery() {
   hasMaterial = true;
   if (Walk* walk = owner->Walk()) walk->SetMaterial(CharacterFiles::Instance()->Zero);
   return *this;
 }
 
-Takeover& Takeover::Sticky() {
+BodyOverride& BodyOverride::Sticky() {
   if (Walk* walk = owner->Walk()) walk->SetMaterial(CharacterFiles::Instance()->Sticky);
   return *this;
 }
 
-Takeover& Takeover::Gravity(float scale) {
+BodyOverride& BodyOverride::Gravity(float scale) {
   if (!owner->Walk()) return *this;
   // Replace the change made before, or the list would grow with each call.
   owner->Walk()->Gravitable().RemoveGravity(*this);
@@ -45,35 +45,35 @@ Takeover& Takeover::Gravity(float scale) {
   return *this;
 }
 
-Takeover& Takeover::Drag(float drag) {
+BodyOverride& BodyOverride::Drag(float drag) {
   hasDrag = true;
   if (Walk* walk = owner->Walk()) walk->Body().SetDrag(drag);
   return *this;
 }
 
-Takeover& Takeover::Layer(PhysicalLayer layer) {
+BodyOverride& BodyOverride::Layer(PhysicalLayer layer) {
   hasLayer = true;
   owner->Object().SetLayer(static_cast<int>(layer));
   return *this;
 }
 
-Takeover& Takeover::Modifiers(std::vector<StatModifier> added) {
+BodyOverride& BodyOverride::Modifiers(std::vector<StatModifier> added) {
   owner->Stats().AddModifiers(added);
   modifiers.insert(modifiers.end(), added.begin(), added.end());
   return *this;
 }
 
-Takeover& Takeover::ControlImmunity() {
+BodyOverride& BodyOverride::ControlImmunity() {
   return Modifiers({{StatName::EnemyControlDuration, -100, ModifierType::Multiplier}});
 }
 
-Takeover& Takeover::AfterImage() {
+BodyOverride& BodyOverride::AfterImage() {
   afterImage = owner->Object().GetInChildren<SpriteAfterImage>(true);
   if (afterImage) owner->Effectable().SwitchOn(*afterImage);
   return *this;
 }
 
-void Takeover::GiveBack() {
+void BodyOverride::RestoreBody() {
   if (!owner) return;
   if (Walk* walk = owner->Walk()) {
     walk->ResetOverrideMovement(*this);

@@ -20,20 +20,20 @@ bool JumpsOrFalls(const Character& character) {
 // Lets a monster begin an attack only where the player can see it coming: the monster must be
 // inside the camera's view, and neither jump nor fall. A shot is cancelled if the monster is out of
 // view before it shoots. Other attacks go on, because their marks can be seen.
-class InSight : public engine::Component, public ISkillLimiter {
+class OnScreenLimiter : public engine::Component, public ISkillLimiter {
  public:
   bool Limit(const Skill&, const Character& owner) const override {
     return JumpsOrFalls(owner) || !IsInPicture(owner, 0);
   }
 
-  static void Describe(engine::Description<InSight>&) {}
+  static void Describe(engine::Description<OnScreenLimiter>&) {}
 
  protected:
   void Awake() override {
     skill = Object().Get<ShotSkill>();
     if (!skill) return;
-    skill->CastEvent.Add(this, &InSight::OnCast);
-    skill->ActionEvent.Add(this, &InSight::OnAction);
+    skill->CastEvent.Add(this, &OnScreenLimiter::OnCast);
+    skill->ActionEvent.Add(this, &OnScreenLimiter::OnAction);
   }
   void Update() override {
     constexpr float halfAFigure = 12;
@@ -57,7 +57,7 @@ class InSight : public engine::Component, public ISkillLimiter {
   engine::Ref<ShotSkill> skill;
   bool windsUp = false;
 };
-ENGINE_CLASS(InSight);
+ENGINE_CLASS(OnScreenLimiter);
 
 }  // namespace
 }  // namespace game
