@@ -8,7 +8,7 @@
 #include "engine/physics/Body.h"
 #include "engine/physics/Physics.h"
 #include "engine/graphics/SpriteRenderer.h"
-#include "game/characters/Obstacles.h"
+#include "game/characters/LineOfSight.h"
 #include "game/characters/actors/MobCharacter.h"
 #include "game/characters/actors/Player.h"
 #include "game/characters/damage/Projectile.h"

@@ -10,7 +10,7 @@
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
-#include "game/characters/Obstacles.h"
+#include "game/characters/LineOfSight.h"
 #include "game/characters/actors/MobCharacter.h"
 #include "game/characters/actors/Player.h"
 #include "game/characters/movement/GroundWalk.h"

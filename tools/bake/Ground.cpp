@@ -87,11 +87,11 @@ Picture Turf(const Picture& strip, const Shape& shape, int column) {
 // The outermost stones of the earth, seen from one cell: the texture goes on beyond its edge,
 // farther where a stone is light, and darkens towards the air. Within the edge there is only that
 // shade, to be drawn over the earth.
-class Rim {
+class FigureOutline {
  public:
   static constexpr int reach = 14;
 
-  explicit Rim(const Picture& earthTexture)
+  explicit FigureOutline(const Picture& earthTexture)
       : earth(earthTexture), smooth(Blurred(earthTexture, 3)) {
     double sum = 0, squares = 0;
     for (const Pixel& p : smooth.Pixels()) {
@@ -153,14 +153,14 @@ std::string Numbered(const std::string& key, std::size_t row, int column) {
 
 // What is drawn along the open sides of a cell.
 void AddEdges(Baked& baked, const std::string& key, const Picture& earth) {
-  Rim rim(earth);
+  FigureOutline rim(earth);
   for (int part = 0; part < textureColumns * textureRows; ++part) {
     auto add = [&](const char* name, int x, int y, int width, int height, auto inside) {
       baked.sprites.push_back(Part(key + name + "_" + std::to_string(part),
                                    rim.Draw(part, x, y, width, height, inside), float(-x),
                                    float(y + height - cell)));
     };
-    constexpr int reach = Rim::reach, right = cell - reach;
+    constexpr int reach = FigureOutline::reach, right = cell - reach;
     auto fromLeft = [](float x, float) { return x; };
     auto fromRight = [](float x, float) { return cell - x; };
     auto belowTurf = [](float fromEnd, float y) {

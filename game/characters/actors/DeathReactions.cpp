@@ -7,7 +7,7 @@
 #include "engine/graphics/SpriteRenderer.h"
 #include "engine/time/Clock.h"
 #include "game/characters/ILocation.h"
-#include "game/characters/Obstacles.h"
+#include "game/characters/LineOfSight.h"
 #include "game/characters/actors/Character.h"
 #include "game/characters/actors/MobCharacter.h"
 #include "game/effects/kinds/StatusEffect.h"

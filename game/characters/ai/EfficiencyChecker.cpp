@@ -6,7 +6,7 @@
 #include "engine/object/Log.h"
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Collider.h"
-#include "game/characters/Obstacles.h"
+#include "game/characters/LineOfSight.h"
 #include "game/characters/actors/Character.h"
 #include "game/characters/actors/PetCharacter.h"
 #include "game/characters/ai/TargetSeeker.h"

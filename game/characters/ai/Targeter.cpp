@@ -7,7 +7,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "engine/time/World.h"
-#include "game/characters/Obstacles.h"
+#include "game/characters/LineOfSight.h"
 #include "game/characters/actors/Character.h"
 #include "game/characters/damage/HitData.h"
 #include "game/characters/movement/PhysicalLayers.h"

@@ -13,19 +13,19 @@
 namespace game {
 
 ENGINE_CLASS(Arrowhead);
-ENGINE_CLASS(Girth);
+ENGINE_CLASS(StuckArrowOffset);
 
 void Arrowhead::Describe(engine::Description<Arrowhead>& d) {
   d.Field("length", &Arrowhead::length);
 }
 
-void Girth::Describe(engine::Description<Girth>& d) { d.Field("beyondShape", &Girth::beyondShape); }
+void StuckArrowOffset::Describe(engine::Description<StuckArrowOffset>& d) { d.Field("beyondShape", &StuckArrowOffset::beyondShape); }
 
 std::optional<engine::Vector2> Arrowhead::FindHold(const engine::Collider& struck,
                                                    engine::Vector2 way,
                                                    engine::Vector2 place) const {
   if (!IsGround(struck.Object())) {
-    const auto* girth = struck.Object().Get<Girth>();
+    const auto* girth = struck.Object().Get<StuckArrowOffset>();
     const engine::Vector2 out{girth ? girth->beyondShape * -way.x : 0, 0};
     return HoldIn(struck.Bounds(), way, place) + out;
   }

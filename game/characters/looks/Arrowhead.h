@@ -31,11 +31,11 @@ class Arrowhead : public engine::Component {
 
 // Of a body whose picture reaches far beyond its shape on both sides, such as a boar's: what hits
 // it there sticks so much farther out, or nobody would see it.
-class Girth : public engine::Component {
+class StuckArrowOffset : public engine::Component {
  public:
   float beyondShape = 0;
 
-  static void Describe(engine::Description<Girth>& d);
+  static void Describe(engine::Description<StuckArrowOffset>& d);
 };
 
 }  // namespace game

@@ -11,7 +11,7 @@
 #include "engine/graphics/SpriteRenderer.h"
 #include "engine/time/Clock.h"
 #include "game/characters/actors/Character.h"
-#include "game/characters/looks/Recoil.h"
+#include "game/characters/looks/HitStop.h"
 #include "game/characters/movement/PhysicalLayers.h"
 #include "game/foundation/collections/Lists.h"
 
@@ -27,7 +27,7 @@ class LiesOnGround : public engine::Component {
  protected:
   void Awake() override {
     character = &RequireInParents<Character>(*this);
-    recoil = &RequireComponent<Recoil>(*this);
+    recoil = &RequireComponent<HitStop>(*this);
     picture = &RequireComponent<engine::SpriteRenderer>(*this);
   }
   void LateUpdate() override {
@@ -148,7 +148,7 @@ class LiesOnGround : public engine::Component {
   static constexpr float softness = 4;  // of grass
 
   engine::Ref<Character> character;
-  engine::Ref<Recoil> recoil;
+  engine::Ref<HitStop> recoil;
   engine::Ref<engine::SpriteRenderer> picture;
   Place now;
 };

@@ -32,17 +32,17 @@ constexpr engine::Color immuneColor{0.6f, 0, 0.6f, 1};
 
 }  // namespace
 
-void Callers::Add(const engine::Tracked& caller) {
+void RequestSet::Add(const engine::Tracked& caller) {
   engine::Identity added(&caller);
   std::erase_if(callers, [&](const auto& each) { return each == added || !each.IsLive(); });
   callers.push_back(added);
 }
 
-void Callers::Remove(const engine::Tracked& caller) {
+void RequestSet::Remove(const engine::Tracked& caller) {
   std::erase(callers, engine::Identity(&caller));
 }
 
-bool Callers::Any() const {
+bool RequestSet::Any() const {
   return std::ranges::any_of(callers, [](const auto& each) { return each.IsLive(); });
 }
 

@@ -22,7 +22,7 @@ class MoveInput;
 class Waterable;
 
 // Who asks for something at the moment. Each stands there once, and no longer than it exists.
-class Callers {
+class RequestSet {
  public:
   void Add(const engine::Tracked& caller);
   void Remove(const engine::Tracked& caller);
@@ -129,10 +129,10 @@ class Walk : public engine::Component {
   engine::Ref<Waterable> waterable;
   bool sendVelocityY = false;
 
-  Callers movementBlockers;
-  Callers movementOverriders;
-  Callers flipBlockers;
-  Callers rows;
+  RequestSet movementBlockers;
+  RequestSet movementOverriders;
+  RequestSet flipBlockers;
+  RequestSet rows;
   float rowDirection = 0;
   std::unique_ptr<game::Gravitable> gravitable;
   bool facingRight = true;

@@ -10,7 +10,7 @@
 #include "engine/time/Clock.h"
 #include "game/characters/CharacterFiles.h"
 #include "game/characters/ILocation.h"
-#include "game/characters/Obstacles.h"
+#include "game/characters/LineOfSight.h"
 #include "game/characters/actors/Player.h"
 #include "game/characters/ai/TargetSeeker.h"
 #include "game/characters/movement/PhysicalLayers.h"

@@ -3,7 +3,7 @@
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Collider.h"
-#include "game/characters/Obstacles.h"
+#include "game/characters/LineOfSight.h"
 #include "game/characters/actors/Character.h"
 #include "game/characters/ai/Targeter.h"
 #include "game/characters/damage/HitEffect.h"

@@ -3,7 +3,7 @@
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Collider.h"
 #include "engine/time/Clock.h"
-#include "game/characters/Obstacles.h"
+#include "game/characters/LineOfSight.h"
 #include "game/characters/actors/Player.h"
 #include "game/characters/ai/TargetSeeker.h"
 #include "game/characters/movement/PhysicalLayers.h"

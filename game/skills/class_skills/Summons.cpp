@@ -8,7 +8,7 @@
 #include "engine/time/Clock.h"
 #include "engine/time/Routines.h"
 #include "game/characters/ILocation.h"
-#include "game/characters/Obstacles.h"
+#include "game/characters/LineOfSight.h"
 #include "game/characters/actors/MobCharacter.h"
 #include "game/characters/actors/PetCharacter.h"
 #include "game/characters/actors/SpawnerPortal.h"

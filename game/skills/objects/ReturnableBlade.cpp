@@ -8,7 +8,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/time/Clock.h"
 #include "engine/time/Routines.h"
-#include "game/characters/Obstacles.h"
+#include "game/characters/LineOfSight.h"
 #include "game/characters/actors/Character.h"
 #include "game/characters/damage/Flight.h"
 

@@ -96,7 +96,7 @@ TEST_F(Reactions, HappenAgainAndAgainToWhatIsNotSeen) {
 
 // Only pictures: bodies, times and damage stay as they are.
 TEST_F(Reactions, BlowsThrowTheFigureBackAndHaltBoth) {
-  const std::string figure = "{'name': 'Figure', 'components': {'Animator': {}, 'Recoil': {}}}";
+  const std::string figure = "{'name': 'Figure', 'components': {'Animator': {}, 'HitStop': {}}}";
   Character& victim = MakeFighter({0, 20}, Side::Wild, figure);
   Character& attacker = MakeFighter({40, 20}, Side::Ruvira, figure);
   world.Frames(1);
@@ -138,7 +138,7 @@ TEST_F(Reactions, BlowsThrowTheFigureBackAndHaltBoth) {
 }
 
 TEST_F(Reactions, ReflectedDamageThrowsNobodyBack) {
-  const std::string figure = "{'name': 'Figure', 'components': {'Animator': {}, 'Recoil': {}}}";
+  const std::string figure = "{'name': 'Figure', 'components': {'Animator': {}, 'HitStop': {}}}";
   Character& victim = MakeFighter({0, 20}, Side::Wild, figure);
   Character& archer = MakeFighter({200, 20}, Side::Ruvira, figure);
   for (Character* each : {&victim, &archer}) {

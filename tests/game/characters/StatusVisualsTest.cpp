@@ -150,7 +150,7 @@ TEST_F(StatusVisuals, TheirTipsAreInWhatTheyHit) {
   engine::Collider& unseen = MakeGround({100, 50}, {10, 8000});
   engine::Collider& foe = *MakeFighter({0, 20}).Object().Get<engine::Collider>();
   engine::Collider& boar = *MakeFighter({200, 20}).Object().Get<engine::Collider>();
-  boar.Object().Add<Girth>([](Girth& girth) { girth.beyondShape = 12; });
+  boar.Object().Add<StuckArrowOffset>([](StuckArrowOffset& girth) { girth.beyondShape = 12; });
   struct {
     engine::Collider& struck;
     engine::Vector2 at;

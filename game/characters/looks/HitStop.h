@@ -18,9 +18,9 @@ struct HitResult;
 // Gives blows their weight: both figures halt for a moment, and the one that is hit is thrown back,
 // the further the heavier the blow. Only pictures halt and move, and they catch up at once, so that
 // the next blow is seen when it lands. It sits on the figure, below the character.
-class Recoil : public engine::Component {
+class HitStop : public engine::Component {
  public:
-  static void Describe(engine::Description<Recoil>& d);
+  static void Describe(engine::Description<HitStop>& d);
 
   // Holds the picture that is shown.
   void Halt(float seconds);

@@ -1,4 +1,4 @@
-#include "game/characters/Obstacles.h"
+#include "game/characters/LineOfSight.h"
 
 #include <algorithm>
 #include <array>

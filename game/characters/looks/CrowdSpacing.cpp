@@ -11,7 +11,7 @@
 #include "engine/time/Clock.h"
 #include "game/characters/actors/Character.h"
 #include "game/characters/ai/EfficiencyChecker.h"
-#include "game/characters/looks/Recoil.h"
+#include "game/characters/looks/HitStop.h"
 #include "game/characters/movement/PhysicalLayers.h"
 #include "game/characters/stats/StatName.h"
 #include "game/skills/SkillCaster.h"
@@ -23,10 +23,10 @@ namespace {
 // Monsters that go for the same enemy would stand at the same spot and strike as one. Gives each a
 // reach and a pace of its own, draws those in a heap side by side, and lets them strike one after
 // the other, so that one sees how many there are and who is next.
-class Aside : public engine::Component {
+class CrowdSpacing : public engine::Component {
  public:
-  static void Describe(engine::Description<Aside>& d) {
-    d.Needed("figure", &Aside::figure).Needed("bars", &Aside::bars).Field("room", &Aside::room);
+  static void Describe(engine::Description<CrowdSpacing>& d) {
+    d.Needed("figure", &CrowdSpacing::figure).Needed("bars", &CrowdSpacing::bars).Field("room", &CrowdSpacing::room);
   }
 
  protected:
@@ -37,7 +37,7 @@ class Aside : public engine::Component {
       if (&checker->Skill().Object() == &checker->Object()) Stretch(checker->Object());
     }
     character = &RequireComponent<Character>(*this);
-    character->SkillCaster().CastBeganEvent.Add(this, &Aside::OnCastBegan);
+    character->SkillCaster().CastBeganEvent.Add(this, &CrowdSpacing::OnCastBegan);
   }
   void Start() override {
     character->Stats().AddModifier(StatName::AttackSpeed, place->haste, ModifierType::Multiplier);
@@ -64,7 +64,7 @@ class Aside : public engine::Component {
     float haste;  // per cent
   };
   static constexpr std::array<Place, 3> places{{{0, -15}, {-9, 5}, {-5, -5}}};
-  static inline std::vector<engine::Ref<Aside>> all;
+  static inline std::vector<engine::Ref<CrowdSpacing>> all;
 
   // What sees whether somebody is in reach, together with what strikes there.
   void Stretch(engine::SceneObject& reach) const {
@@ -94,7 +94,7 @@ class Aside : public engine::Component {
     if (character->Dead()) return aside;
     float side = 0;
     float crowd = 0;
-    ForOthersWithin(heap, [&](const Aside&, engine::Vector2 way, bool isBefore) {
+    ForOthersWithin(heap, [&](const CrowdSpacing&, engine::Vector2 way, bool isBefore) {
       const float closeness = 1 - std::abs(way.x) / heap.x;
       const bool isLeft = way.x == 0 ? isBefore : way.x < 0;
       side += isLeft ? closeness : -closeness;
@@ -125,7 +125,7 @@ class Aside : public engine::Component {
     const double now = Time().Time();
     const double usual = skill.CastDuration();
     std::vector<double> taken;
-    ForOthersWithin(onTheScreen, [&](const Aside& other, engine::Vector2, bool) {
+    ForOthersWithin(onTheScreen, [&](const CrowdSpacing& other, engine::Vector2, bool) {
       if (other.strikesAt > now) taken.push_back(other.strikesAt);
     });
     std::ranges::sort(taken);
@@ -146,7 +146,7 @@ class Aside : public engine::Component {
     if (slower != 0) stats.AddModifier(StatName::AttackSpeed, -slower, ModifierType::Multiplier);
   }
 
-  engine::Ref<Recoil> figure;
+  engine::Ref<HitStop> figure;
   engine::Ref<engine::SceneObject> bars;
   float room = 7;  // units, to each side, when two stand at the same spot
   engine::Ref<Character> character;
@@ -156,7 +156,7 @@ class Aside : public engine::Component {
   float slower = 0;
   double strikesAt = 0;
 };
-ENGINE_CLASS(Aside);
+ENGINE_CLASS(CrowdSpacing);
 
 }  // namespace
 }  // namespace game

@@ -11,11 +11,11 @@ namespace game {
 
 // A rim around the figure on its object: what wears one is about to hurt the player. An enemy's
 // arrow, a keg whose fuse burns.
-class Rim : public engine::Renderer {
+class FigureOutline : public engine::Renderer {
  public:
   engine::Rect WorldBounds() const override;
 
-  static void Describe(engine::Description<Rim>& d);
+  static void Describe(engine::Description<FigureOutline>& d);
 
  protected:
   void Awake() override;

@@ -1,6 +1,6 @@
 // What stands between two who fight: walls stop blows, and the edge of a ditch stops no shot.
 #include "engine/graphics/Camera.h"
-#include "game/characters/Obstacles.h"
+#include "game/characters/LineOfSight.h"
 #include "game/characters/actors/MobCharacter.h"
 #include "game/characters/ai/Targeter.h"
 #include "game/characters/damage/Projectile.h"

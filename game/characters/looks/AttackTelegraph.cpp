@@ -6,7 +6,7 @@
 #include "engine/graphics/SpriteRenderer.h"
 #include "engine/time/Clock.h"
 #include "game/characters/actors/Character.h"
-#include "game/characters/looks/Rim.h"
+#include "game/characters/looks/FigureOutline.h"
 #include "game/core/GlobalEvents.h"
 #include "game/skills/SkillCaster.h"
 #include "game/skills/bases/AttackSkill.h"
@@ -16,23 +16,23 @@ namespace {
 
 // Shows in a heap who strikes next: a rim around the figure, which grows until the blow, and a
 // place before all who strike later or not at all.
-class WindUp : public Rim {
+class AttackTelegraph : public FigureOutline {
  public:
-  static void Describe(engine::Description<WindUp>& d) { d.Base<Rim>(); }
+  static void Describe(engine::Description<AttackTelegraph>& d) { d.Base<FigureOutline>(); }
 
  protected:
   void Awake() override {
-    Rim::Awake();
+    FigureOutline::Awake();
     order = Figure().SortingOrder();
     character = &RequireInParents<Character>(*this);
-    character->SkillCaster().CastBeganEvent.Add(this, &WindUp::OnCastBegan);
+    character->SkillCaster().CastBeganEvent.Add(this, &AttackTelegraph::OnCastBegan);
   }
   void LateUpdate() override {
     if (strike && (!strike->InUse() || strike->Interrupted())) OnAction(false);
     if (strike) passed += Time().Delta() / strike->CastDuration();
     const int place = strike ? 1 + static_cast<int>(Share() * (places - 1)) : 0;
     Figure().SetSortingOrder(order + 2 * place);
-    Rim::LateUpdate();
+    FigureOutline::LateUpdate();
     if (strike) GlobalEvents::CallThreat(Figure().WorldBounds());
   }
   void Paint(engine::DrawList& list) const override {
@@ -48,15 +48,15 @@ class WindUp : public Rim {
 
   void OnCastBegan(Skill& skill) {
     if (!skill.BlockOtherSkills() || skill.CastDuration() < shortest) return;
-    if (strike) strike->ActionEvent.Remove(this, &WindUp::OnAction);
+    if (strike) strike->ActionEvent.Remove(this, &AttackTelegraph::OnAction);
     strike = dynamic_cast<AttackSkill*>(&skill);
-    if (strike) strike->ActionEvent.Add(this, &WindUp::OnAction);
+    if (strike) strike->ActionEvent.Add(this, &AttackTelegraph::OnAction);
     passed = 0;
   }
   // A leap or a charge is a threat until it is over.
   void OnAction(bool begins) {
     if (begins || !strike) return;
-    strike->ActionEvent.Remove(this, &WindUp::OnAction);
+    strike->ActionEvent.Remove(this, &AttackTelegraph::OnAction);
     strike = nullptr;
   }
 
@@ -65,7 +65,7 @@ class WindUp : public Rim {
   int order = 0;
   float passed = 0;  // of the wind-up, from 0 to 1
 };
-ENGINE_CLASS(WindUp);
+ENGINE_CLASS(AttackTelegraph);
 
 }  // namespace
 }  // namespace game

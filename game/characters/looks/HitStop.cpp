@@ -1,4 +1,4 @@
-#include "game/characters/looks/Recoil.h"
+#include "game/characters/looks/HitStop.h"
 
 #include <algorithm>
 #include <cmath>
@@ -12,7 +12,7 @@
 
 namespace game {
 
-ENGINE_CLASS(Recoil);
+ENGINE_CLASS(HitStop);
 
 namespace {
 
@@ -23,27 +23,27 @@ float Between(engine::Vector2 range, float share) { return std::lerp(range.x, ra
 
 }  // namespace
 
-void Recoil::Awake() {
+void HitStop::Awake() {
   animator = Object().Get<engine::Animator>();
   home = Object().LocalPosition();
-  RequireInParents<Character>(*this).Stats().health.DamageTakenEvent.Add(this, &Recoil::OnDamageTaken);
+  RequireInParents<Character>(*this).Stats().health.DamageTakenEvent.Add(this, &HitStop::OnDamageTaken);
 }
 
-void Recoil::Halt(float seconds) {
+void HitStop::Halt(float seconds) {
   haltLeft = std::max(haltLeft, std::min(seconds, mostBehind - behind));
   if (haltLeft > 0) SetPace(0);
 }
 
-void Recoil::Shift(engine::Vector2 by) {
+void HitStop::Shift(engine::Vector2 by) {
   home += by;
   Object().SetLocalPosition(Object().LocalPosition() + by);
 }
 
-void Recoil::SetPace(float pace) {
+void HitStop::SetPace(float pace) {
   if (animator) animator->speed = pace;
 }
 
-void Recoil::OnDamageTaken(const HitResult& hit) {
+void HitStop::OnDamageTaken(const HitResult& hit) {
   if (hit.lingering) return;
   const float weight = hit.Weight();
   const engine::Vector2 here = Object().Position();
@@ -56,12 +56,12 @@ void Recoil::OnDamageTaken(const HitResult& hit) {
   if (animator && std::ranges::any_of(interrupts, busyWith)) animator->Play(hurt);
   Halt(Between(halt, weight));
   if (!hit.FromCloseBy()) return;
-  if (auto* other = hit.attacker->Object().GetInChildren<Recoil>()) {
+  if (auto* other = hit.attacker->Object().GetInChildren<HitStop>()) {
     other->Halt(Between(halt, weight));
   }
 }
 
-void Recoil::LateUpdate() {
+void HitStop::LateUpdate() {
   const float delta = Time().Delta();
   if (haltLeft > 0) {
     haltLeft -= delta;
@@ -77,18 +77,18 @@ void Recoil::LateUpdate() {
   Object().SetLocalPosition(home + engine::Vector2{thrown * share * share, 0});
 }
 
-void Recoil::OnDisable() {
+void HitStop::OnDisable() {
   returnLeft = haltLeft = behind = 0;
   SetPace(1);
   Object().SetLocalPosition(home);
 }
 
-void Recoil::Describe(engine::Description<Recoil>& d) {
-  d.Field("distance", &Recoil::distance)
-      .Field("duration", &Recoil::duration)
-      .Field("halt", &Recoil::halt)
-      .Field("hurt", &Recoil::hurt)
-      .Field("interrupts", &Recoil::interrupts);
+void HitStop::Describe(engine::Description<HitStop>& d) {
+  d.Field("distance", &HitStop::distance)
+      .Field("duration", &HitStop::duration)
+      .Field("halt", &HitStop::halt)
+      .Field("hurt", &HitStop::hurt)
+      .Field("interrupts", &HitStop::interrupts);
 }
 
 }  // namespace game

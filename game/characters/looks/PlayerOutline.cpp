@@ -9,7 +9,7 @@
 #include "engine/time/Clock.h"
 #include "engine/time/World.h"
 #include "game/characters/actors/Character.h"
-#include "game/characters/looks/Rim.h"
+#include "game/characters/looks/FigureOutline.h"
 #include "game/characters/movement/PhysicalLayers.h"
 
 namespace game {
@@ -17,17 +17,17 @@ namespace {
 
 // Lets a hero be found among his foes: a thin, steady rim for as long as somebody stands where he
 // does. An unseen one wears it all the while: his foes lose sight of him, the player must not.
-class StandOut : public Rim {
+class PlayerOutline : public FigureOutline {
  public:
-  static void Describe(engine::Description<StandOut>& d) { d.Base<Rim>(); }
+  static void Describe(engine::Description<PlayerOutline>& d) { d.Base<FigureOutline>(); }
 
  protected:
   void Awake() override {
-    Rim::Awake();
+    FigureOutline::Awake();
     character = &RequireInParents<Character>(*this);
   }
   void LateUpdate() override {
-    Rim::LateUpdate();
+    FigureOutline::LateUpdate();
     constexpr double lingers = 0.7;  // seconds: no flicker while they run past
     constexpr float pace = 5;        // a second
     const double now = Time().Time();
@@ -55,7 +55,7 @@ class StandOut : public Rim {
   double hiddenUntil = 0;
   float shown = 0;
 };
-ENGINE_CLASS(StandOut);
+ENGINE_CLASS(PlayerOutline);
 
 }  // namespace
 }  // namespace game

@@ -1,4 +1,4 @@
-#include "game/characters/looks/Rim.h"
+#include "game/characters/looks/FigureOutline.h"
 
 #include <cmath>
 #include <numbers>
@@ -12,29 +12,29 @@
 
 namespace game {
 
-ENGINE_CLASS(Rim);
+ENGINE_CLASS(FigureOutline);
 
-void Rim::Describe(engine::Description<Rim>& d) {
+void FigureOutline::Describe(engine::Description<FigureOutline>& d) {
   d.Base<Renderer>()
-      .Field("color", &Rim::color)
-      .Field("width", &Rim::width)
-      .Field("fades", &Rim::fades);
+      .Field("color", &FigureOutline::color)
+      .Field("width", &FigureOutline::width)
+      .Field("fades", &FigureOutline::fades);
 }
 
-engine::Rect Rim::WorldBounds() const {
+engine::Rect FigureOutline::WorldBounds() const {
   const engine::Rect bounds = figure ? figure->WorldBounds() : engine::Rect{};
   const engine::Vector2 rim{width.y, width.y};
   return {bounds.min - rim, bounds.max + rim};
 }
 
-void Rim::Awake() { figure = &RequireComponent<engine::SpriteRenderer>(*this); }
+void FigureOutline::Awake() { figure = &RequireComponent<engine::SpriteRenderer>(*this); }
 
-void Rim::LateUpdate() {
+void FigureOutline::LateUpdate() {
   SetSortingOrder(figure->SortingOrder() - 1);
   if (SortingLayer() != figure->SortingLayer()) SetSortingLayer(figure->SortingLayer());
 }
 
-void Rim::PaintRim(engine::DrawList& list, float share, float opacity) const {
+void FigureOutline::PaintRim(engine::DrawList& list, float share, float opacity) const {
   if (!figure->Enabled() || !figure->Sprite()) return;
   constexpr int copies = 8;
   const float away = std::lerp(width.x, width.y, share);
