@@ -54,7 +54,7 @@ void Blows::LookAtHealth(const game::MobCharacter& foe) {
 }
 
 void Blows::OnDamageTaken(const game::HitResult& hit) {
-  if (hit.lingering || hit.damage <= 0) return;
+  if (hit.isIndirect || hit.damage <= 0) return;
   std::cout << "  " << std::lround(hit.damage) << " from ";
   if (!hit.attacker) {
     std::cout << "nobody" << std::endl;

@@ -68,7 +68,7 @@ void Busiest::Look(engine::App& app) {
 
 // Poison and wounds need no warning.
 void Busiest::OnDamageTaken(const game::HitResult& hit) {
-  if (hit.lingering) return;
+  if (hit.isIndirect) return;
   struck = true;
   striker = hit.attacker;
 }

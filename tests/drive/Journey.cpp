@@ -99,7 +99,7 @@ class Wounds : public engine::Tracked {
  private:
   void OnDamage(const game::HitResult& hit) {
     damages[hit.attacker ? hit.attacker->Object().name : "nobody"] += hit.damage;
-    if (hit.lingering) return;
+    if (hit.isIndirect) return;
     ++blows;
     if (hit.blocked) ++blocked;
   }

@@ -120,7 +120,7 @@ void Character::OnDamageTaken(const HitResult& hit) {
   PopupTextPooler::SpawnFloatingNumber(-hit.damage, damageColors[hit.blocked][hit.crited], place,
                                        Player::Current() == this ? Wound::Own : Wound::Foes);
   // Poison, bleeding and reflected damage are no blows: nothing sounds, and no shield flashes.
-  if (hit.lingering) return;
+  if (hit.isIndirect) return;
   if (hit.crited) AudioManager::PlaySound("Crit", place);
   if (!hit.blocked) return;
   AudioManager::PlaySound("Block", place);

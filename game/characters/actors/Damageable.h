@@ -22,7 +22,7 @@ class Damageable : public engine::Component, public IDamageable {
   engine::Event<Character*>& DeathEvent() override;
   engine::Vector2 Position() const override;
   bool Reachable() const override;
-  bool IsThing() const override { return false; }
+  bool IsDestructible() const override { return false; }
   // Nothing saves from this one.
   void AbsoluteKill();
 

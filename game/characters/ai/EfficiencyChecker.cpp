@@ -33,7 +33,7 @@ bool EfficiencyChecker::OwnerHasTarget() const {
 
 bool EfficiencyChecker::CanAttack(const IDamageable& target) const {
   // Over a crate a companion would lose its master, and a barrel would go up beside him.
-  if (target.IsThing() && dynamic_cast<const PetCharacter*>(&Owner())) return false;
+  if (target.IsDestructible() && dynamic_cast<const PetCharacter*>(&Owner())) return false;
   return CanBeAttackedBy(target, Owner().Side());
 }
 

@@ -28,7 +28,7 @@ bool IsOpenAhead(engine::Vector2 start, engine::Vector2 velocity, engine::Vector
 
 std::pair<bool, float> AimingOrder(const IDamageable& target, float distance) {
   const bool isBarrel = target.Side() == Side::None && target.Reachable();
-  return {target.IsThing() && !isBarrel, distance};
+  return {target.IsDestructible() && !isBarrel, distance};
 }
 
 engine::Vector2 Targeter::GetShotStart(engine::Vector2 start, float side,

@@ -60,7 +60,7 @@ void AimingModule::Seek(const HitData& hit) {
     }
   }
   // Crates only when nobody is there.
-  const auto isThing = [](const IDamageable* each) { return each->IsThing(); };
+  const auto isThing = [](const IDamageable* each) { return each->IsDestructible(); };
   if (!std::ranges::all_of(enemies, isThing)) std::erase_if(enemies, isThing);
   if (!enemies.empty()) target = GetRandomElement(enemies);
 }

@@ -25,7 +25,7 @@ void Reflect(const HitData& hit, Character& defender) {
   if (!hit.attacker || hit.reflected || reflection <= 0) return;
   HitData back(reflection * hit.damage / 100, hit.damageType, &defender);
   back.reflected = true;
-  back.lingering = true;
+  back.isIndirect = true;
   hit.attacker->Stats().health.TakeDamage(back);
 }
 
@@ -131,7 +131,7 @@ HitResult Apply(const HitData& hit, Character& defender) {
   result.attacker = hit.attacker;
   result.damageType = hit.damageType;
   result.reflected = hit.reflected;
-  result.lingering = hit.lingering;
+  result.isIndirect = hit.isIndirect;
   result.ofArea = hit.ofArea;
 
   float damage = hit.damage * stats.GetDamageTakenMultiplier(hit.damageType);

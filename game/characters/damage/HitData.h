@@ -37,7 +37,7 @@ struct HitData {
   bool reflected = false;
   // Damage without a blow, such as bleeding or reflected damage: the target doesn't flinch, and no
   // weapon sounds.
-  bool lingering = false;
+  bool isIndirect = false;
   // An aura's, a cloud's, a rain's: it comes from all around, and its attacker strikes nobody.
   bool ofArea = false;
   // A trap's: nobody strikes, but the foes that it slays are the hero's.
@@ -77,7 +77,7 @@ struct HitResult {
   bool blocked = false;
   bool reflected = false;
   bool evaded = false;
-  bool lingering = false;
+  bool isIndirect = false;
   bool ofArea = false;
   engine::Ref<Character> target;
   engine::Ref<Character> attacker;
@@ -106,7 +106,7 @@ class IDamageable {
   virtual engine::Vector2 Position() const = 0;
   virtual bool Reachable() const { return true; }
   // What breaks or goes up, but fights nobody.
-  virtual bool IsThing() const { return true; }
+  virtual bool IsDestructible() const { return true; }
 };
 
 // The only rule of friend and foe.

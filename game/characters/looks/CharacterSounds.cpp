@@ -57,7 +57,7 @@ void PlaySoundOnDamageTaken::Awake() {
 }
 
 void PlaySoundOnDamageTaken::OnDamageTaken(const HitResult& hit) {
-  if (hit.lingering || sounds.empty() || !throttle.TryPass(Time())) return;
+  if (hit.isIndirect || sounds.empty() || !throttle.TryPass(Time())) return;
   // What was heard last stands at the end, out of the draw.
   int others = std::max(1, static_cast<int>(std::ssize(sounds)) - 1);
   auto& next = sounds[static_cast<std::size_t>(engine::SharedRandom().Range(0, others))];
@@ -68,7 +68,7 @@ void PlaySoundOnDamageTaken::OnDamageTaken(const HitResult& hit) {
 void BlowSounds::Awake() { HealthOf(*this).DamageTakenEvent.Add(this, &BlowSounds::OnDamageTaken); }
 
 void BlowSounds::OnDamageTaken(const HitResult& hit) {
-  if (hit.lingering || !throttle.TryPass(Time())) return;
+  if (hit.isIndirect || !throttle.TryPass(Time())) return;
   constexpr float heavyFrom = 0.5f;
   constexpr float heavyPitch = 0.85f;
   const bool heavy = hit.Weight() >= heavyFrom;

@@ -39,7 +39,7 @@ void HitSparks::Awake() {
 }
 
 void HitSparks::OnDamageTaken(const HitResult& hit) {
-  if (hit.lingering || !hit.target) return;
+  if (hit.isIndirect || !hit.target) return;
   constexpr float towardsAttacker = 5;  // units
   const engine::Vector2 here = hit.target->Object().Position();
   const bool fromRight = hit.attacker && hit.attacker->Object().Position().x > here.x;

@@ -44,7 +44,7 @@ void HitStop::SetPace(float pace) {
 }
 
 void HitStop::OnDamageTaken(const HitResult& hit) {
-  if (hit.lingering) return;
+  if (hit.isIndirect) return;
   const float weight = hit.Weight();
   const engine::Vector2 here = Object().Position();
   const float from = hit.attacker ? hit.attacker->Object().Position().x : here.x;

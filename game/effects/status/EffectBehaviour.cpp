@@ -23,7 +23,7 @@ void Dot::Update(Character& target, Character* caster, float delta, int currentS
       casterStats->GetDamage(damageType) * multiplier * static_cast<float>(currentStacks);
   HitData hit(damage, damageType, caster);
   hit.side = casterSide;
-  hit.lingering = true;
+  hit.isIndirect = true;
   target.Stats().health.TakeDamage(hit);
 }
 

@@ -45,7 +45,7 @@ class Riposte : public AttackSkill {
  private:
   void TurnAside(HitData& hit) {
     constexpr float share = 0.1f;  // the part of the damage that still gets through
-    if (!guards || !hit.attacker || hit.lingering || hit.ofArea || hit.reflected) return;
+    if (!guards || !hit.attacker || hit.isIndirect || hit.ofArea || hit.reflected) return;
     if ((hit.Center().x - Owner().Object().Position().x) * DirX() < 0) return;
     hit.damage *= share;
     hit.effects = {};

@@ -35,7 +35,7 @@ IDamageable* ChainLightning::FindTarget() const {
     auto* damageable = each->Object().Get<IDamageable>();
     if (!damageable || !CanBeAttackedBy(*damageable, chain.hit.Side())) continue;
     if (Ignores(chain.alreadyDamaged, *damageable)) continue;
-    const std::pair order(damageable->IsThing(),
+    const std::pair order(damageable->IsDestructible(),
                           Distance(damageable->Position(), Object().Position()));
     if (nearest && order >= least) continue;
     nearest = damageable;

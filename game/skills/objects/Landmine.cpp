@@ -40,7 +40,7 @@ void Landmine::OnTouched(engine::Collider& other) {
   // Crates, barrels and other things don't set off the mine.
   const auto* target = other.Object().Get<IDamageable>();
   // Side() is right even if the character who laid the mine is gone.
-  if (target && !target->IsThing() && CanBeAttackedBy(*target, Side())) Detonate();
+  if (target && !target->IsDestructible() && CanBeAttackedBy(*target, Side())) Detonate();
 }
 
 bool Landmine::TakeDamage(const HitData& /*hit*/) {

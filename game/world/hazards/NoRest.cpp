@@ -65,7 +65,7 @@ class NoRest : public engine::Component {
 
  private:
   void OnStroke(const HitResult& hit) {
-    if (hit.lingering || hit.reflected || !hit.FromCloseBy()) return;
+    if (hit.isIndirect || hit.reflected || !hit.FromCloseBy()) return;
     sinceStroke = 0;
     struck = hit.target;
   }

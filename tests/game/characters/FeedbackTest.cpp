@@ -83,7 +83,7 @@ TEST_F(Feedback, TellsHowABlowHasLanded) {
     bool blocked;
     engine::Color color;
     const char* sounds;
-    bool lingering = false;
+    bool isIndirect = false;
   };
   for (const Case& each :
        {Case{true, true, {0.9f, 0.5f, 0}, "", true}, Case{false, false, {1, 0, 0}, ""},
@@ -94,7 +94,7 @@ TEST_F(Feedback, TellsHowABlowHasLanded) {
     result.damage = 1234.5f;
     result.crited = each.crited;
     result.blocked = each.blocked;
-    result.lingering = each.lingering;
+    result.isIndirect = each.isIndirect;
     fighter.Stats().health.DamageTakenEvent(result);
     EXPECT_EQ(TakeTexts(), "-1\u00a0235 ");
     EXPECT_NEAR(color.g, each.color.g, 1e-4);

@@ -106,7 +106,7 @@ TEST_F(Reactions, BlowsThrowTheFigureBackAndHaltBoth) {
     const char* what;
     float damage;
     float attackerAt;
-    bool lingering;
+    bool isIndirect;
     float leastBack;
     float mostBack;
     bool attackerHalts;
@@ -119,7 +119,7 @@ TEST_F(Reactions, BlowsThrowTheFigureBackAndHaltBoth) {
     const float body = victim.Object().Position().x;
     HitResult hit;
     hit.damage = each.damage;
-    hit.lingering = each.lingering;
+    hit.isIndirect = each.isIndirect;
     hit.target = &victim;
     hit.attacker = &attacker;
     victim.Stats().health.DamageTakenEvent(hit);
@@ -127,7 +127,7 @@ TEST_F(Reactions, BlowsThrowTheFigureBackAndHaltBoth) {
     const float back = body - thrown.Position().x;  // away from the attacker at the right
     EXPECT_GE(back, each.leastBack) << each.what;
     EXPECT_LE(back, each.mostBack) << each.what;
-    EXPECT_EQ(pace(victim) == 0, !each.lingering) << each.what;
+    EXPECT_EQ(pace(victim) == 0, !each.isIndirect) << each.what;
     EXPECT_EQ(pace(attacker) == 0, each.attackerHalts) << each.what;
     world.Run(1);
     EXPECT_NEAR(thrown.LocalPosition().x, 0, 1e-3) << each.what;
@@ -164,7 +164,7 @@ TEST_F(Reactions, SparksFlyAwayFromTheAttacker) {
   struct {
     float damage;
     float attackerAt;
-    bool lingering;
+    bool isIndirect;
     std::string sparks;
   } cases[] = {{10, 40, false, "light to the left"},
                {500, 40, false, "heavy to the left"},
@@ -174,7 +174,7 @@ TEST_F(Reactions, SparksFlyAwayFromTheAttacker) {
     attacker.Object().SetPosition({each.attackerAt, 20});
     HitResult hit;
     hit.damage = each.damage;
-    hit.lingering = each.lingering;
+    hit.isIndirect = each.isIndirect;
     hit.target = &victim;
     hit.attacker = &attacker;
     hit.damageType = DamageType::Fire;

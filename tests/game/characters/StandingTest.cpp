@@ -80,12 +80,12 @@ class Standing : public StandingHero, public testing::WithParamInterface<const c
     bool strikes = false;           // the foe, from close by: no shot, spell or leap
     void Begins(Skill& skill) { strikes = skill.Object().Get<MeleeEfficiencyChecker>() != nullptr; }
     void Taken(const HitResult& hit) {
-      if (hit.damage <= 0 || hit.lingering) return;
+      if (hit.damage <= 0 || hit.isIndirect) return;
       // Its clouds may hurt meanwhile.
       if (std::exchange(strikes, false)) worst = std::max(worst, ++unanswered);
     }
     void Given(const HitResult& hit) {
-      if (!hit.lingering) unanswered = 0;  // one that is evaded has reached him, too
+      if (!hit.isIndirect) unanswered = 0;  // one that is evaded has reached him, too
     }
   };
 };

@@ -214,7 +214,7 @@ TEST_F(SkillsTest, StrikeNobodyForLongOnceTheyAreCast) {
     const Skill* skill = nullptr;
     int late = 0;
     void Count(const HitResult& hit) {
-      late += !hit.lingering && hit.FromCloseBy() && !skill->InUse();
+      late += !hit.isIndirect && hit.FromCloseBy() && !skill->InUse();
     }
   };
   for (const std::string& key : KeysOfAllSkills(assets)) {
