@@ -18,7 +18,7 @@ constexpr double aWhile = 1.2;
 
 LastPress::LastPress(const Aim& ownAim, By by, double time) : aim(ownAim) {
   if (aim.isInWorld) {
-    until = time + (aim.OnlyGives() ? afterGift : afterUse);
+    until = time + (aim.IsPickup() ? afterGift : afterUse);
     pause = afterUse;
   } else if (by == By::Key) {
     until = time + aWhile;
@@ -29,14 +29,14 @@ LastPress::LastPress(const Aim& ownAim, By by, double time) : aim(ownAim) {
 }
 
 bool LastPress::Forbids(const Aim& now, double time) const {
-  if (IsOver(time) || now.target == aim.target || now.OnlyGives()) return false;
+  if (IsOver(time) || now.target == aim.target || now.IsPickup()) return false;
   const bool insists = wish && wish == now.target && time >= wishedSince + aWhile;
   return !insists;
 }
 
 void LastPress::GoOn(const Aim& now, double time) {
   // Where nothing is left to use, he may press on for what he runs to, or in what he has opened.
-  if (IsOver(time) || (!now.isInWorld && !aim.OnlyGives())) return;
+  if (IsOver(time) || (!now.isInWorld && !aim.IsPickup())) return;
   until = std::max(until, time + pause);
   if (!now.isInWorld || wish == now.target) return;
   wish = now.target;

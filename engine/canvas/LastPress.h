@@ -19,7 +19,7 @@ class LastPress {
     Ref<SceneObject> target;  // none for what only gives something: all the same
     bool isInWorld = false;   // see IWorldButton
 
-    bool OnlyGives() const { return isInWorld && target.IsNone(); }
+    bool IsPickup() const { return isInWorld && target.IsNone(); }
   };
   enum class By { Finger, Key };
 

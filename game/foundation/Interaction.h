@@ -42,7 +42,7 @@ class IInteractable {
   virtual int Order() const = 0;
   virtual Data InteractableData() const = 0;
   // Whether it does no more than give something: nobody minds that he has used it.
-  virtual bool OnlyGives() const { return false; }
+  virtual bool IsPickup() const { return false; }
   virtual void Interact(Player& player) = 0;
 };
 

@@ -3,7 +3,7 @@
 #include <optional>
 
 #include "game/foundation/Pools.h"
-#include "game/loot/LyingLoot.h"
+#include "game/loot/GroundLoot.h"
 #include "game/loot/pickups/IWorldDrop.h"
 
 namespace engine {
@@ -37,7 +37,7 @@ class CustomDropHolder : public PoolableV3, public IWorldDrop {
   engine::Ref<engine::SpriteRenderer> lightRenderer;
   engine::Ref<engine::Body> rigidbody;
   std::shared_ptr<game::Item> item;
-  std::optional<LyingLoot> lying;
+  std::optional<GroundLoot> lying;
   IInteractable::Data interactableData;
   float lifeTimeTimer = 0;
 };

@@ -63,7 +63,7 @@ void CurrencyWorld::Initialize(CurrencyType currency, int newAmount, engine::Vec
   Object().SetPosition(position);
   touchableEnableTimer = disableTimer = {};
   touchable->SetActive(false);
-  lying.emplace([this] { return LyingLoot::Piles{{.currency = currencyType, .amount = amount}}; });
+  lying.emplace([this] { return GroundLoot::Piles{{.currency = currencyType, .amount = amount}}; });
   Object().SetActive(true);
 }
 

@@ -8,7 +8,7 @@
 #include "engine/object/Geometry.h"
 #include "engine/object/Ref.h"
 #include "game/foundation/Timer.h"
-#include "game/loot/LyingLoot.h"
+#include "game/loot/GroundLoot.h"
 
 namespace engine {
 class Body;
@@ -65,7 +65,7 @@ class CurrencyWorld : public engine::Component {
   engine::Ref<engine::Template> pickUpEffectTemplate;
   CurrencyType currencyType{};
   int amount = 1;
-  std::optional<LyingLoot> lying;
+  std::optional<GroundLoot> lying;
   Timer touchableEnableTimer;
   Timer disableTimer;
 };

@@ -11,7 +11,7 @@ class Item;
 // An item that lies in the world and can be taken.
 class IWorldDrop : public IInteractable {
  public:
-  bool OnlyGives() const override { return true; }
+  bool IsPickup() const override { return true; }
   virtual const std::shared_ptr<game::Item>& Item() const = 0;
 };
 

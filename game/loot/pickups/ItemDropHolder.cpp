@@ -103,7 +103,7 @@ void ItemDropHolder::Initialize(const std::shared_ptr<game::Item>& newItem,
   constexpr float gravity = 30;
   constexpr float liesFor = 60;
   item = newItem;
-  lying.emplace([this] { return LyingLoot::Piles{{.item = item}}; });
+  lying.emplace([this] { return GroundLoot::Piles{{.item = item}}; });
   interactableData = DescribeDrop(*item);
   Show();
   rigidbody2D->SetKind(engine::BodyKind::Dynamic);

@@ -8,7 +8,7 @@
 #include "engine/object/Ref.h"
 #include "engine/time/Routine.h"
 #include "game/foundation/collections/SerializablePair.h"
-#include "game/loot/LyingLoot.h"
+#include "game/loot/GroundLoot.h"
 #include "game/loot/pickups/IWorldDrop.h"
 
 namespace engine {
@@ -80,7 +80,7 @@ class ItemDropHolder : public engine::Component, public IWorldDrop {
   engine::Ref<engine::Body> rigidbody2D;
   engine::Ref<ItemDropEffects> effects;
   std::shared_ptr<game::Item> item;
-  std::optional<LyingLoot> lying;
+  std::optional<GroundLoot> lying;
   IInteractable::Data interactableData;
 };
 

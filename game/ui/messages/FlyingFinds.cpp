@@ -18,18 +18,18 @@
 
 namespace game {
 
-ENGINE_CLASS(FlyingFinds);
+ENGINE_CLASS(FlyingPickups);
 
-void FlyingFinds::Describe(engine::Description<FlyingFinds>& d) {
-  d.Needed("pictureTemplate", &FlyingFinds::pictureTemplate)
-      .Field("sound", &FlyingFinds::sound)
-      .Field("rareSound", &FlyingFinds::rareSound)
-      .Field("uniqueSound", &FlyingFinds::uniqueSound);
+void FlyingPickups::Describe(engine::Description<FlyingPickups>& d) {
+  d.Needed("pictureTemplate", &FlyingPickups::pictureTemplate)
+      .Field("sound", &FlyingPickups::sound)
+      .Field("rareSound", &FlyingPickups::rareSound)
+      .Field("uniqueSound", &FlyingPickups::uniqueSound);
 }
 
-void FlyingFinds::Awake() { GlobalEvents::ItemPickedUpEvent.Add(this, &FlyingFinds::OnPickedUp); }
+void FlyingPickups::Awake() { GlobalEvents::ItemPickedUpEvent.Add(this, &FlyingPickups::OnPickedUp); }
 
-void FlyingFinds::OnPickedUp(Item& item, engine::Vector2 place) {
+void FlyingPickups::OnPickedUp(Item& item, engine::Vector2 place) {
   const engine::Camera* camera = engine::Camera::Main();
   if (!camera || !Object().IsActive()) return;
   engine::Image& picture = FreePicture();
@@ -39,7 +39,7 @@ void FlyingFinds::OnPickedUp(Item& item, engine::Vector2 place) {
 }
 
 // Up in a bow, and the faster the nearer it is.
-engine::Routine FlyingFinds::Fly(engine::Ref<engine::Image> picture, engine::Vector2 from,
+engine::Routine FlyingPickups::Fly(engine::Ref<engine::Image> picture, engine::Vector2 from,
                                  engine::Ref<engine::AudioClip> arrival) {
   constexpr float duration = 0.45f;
   constexpr float rise = 0.35f;  // of the way
@@ -54,7 +54,7 @@ engine::Routine FlyingFinds::Fly(engine::Ref<engine::Image> picture, engine::Vec
   if (arrival) AudioManager::Play(arrival);
 }
 
-engine::Image& FlyingFinds::FreePicture() {
+engine::Image& FlyingPickups::FreePicture() {
   const auto free =
       std::ranges::find_if(pictures, [](const auto& each) { return !each->Object().ActiveSelf(); });
   if (free != pictures.end()) return **free;
@@ -62,7 +62,7 @@ engine::Image& FlyingFinds::FreePicture() {
   return *pictures.back();
 }
 
-engine::Ref<engine::AudioClip> FlyingFinds::SoundOf(const Item& item) const {
+engine::Ref<engine::AudioClip> FlyingPickups::SoundOf(const Item& item) const {
   if (*item.Subrarity() == Subrarity::Unique) return uniqueSound;
   return *item.Rarity() >= Rarity::Rare ? rareSound : sound;
 }

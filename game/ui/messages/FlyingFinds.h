@@ -18,9 +18,9 @@ class Item;
 
 // Lets what the player has found fly from where it lay into the button on its object: the bag. What
 // is precious is heard when it gets there.
-class FlyingFinds : public engine::Component {
+class FlyingPickups : public engine::Component {
  public:
-  static void Describe(engine::Description<FlyingFinds>& d);
+  static void Describe(engine::Description<FlyingPickups>& d);
 
  protected:
   void Awake() override;

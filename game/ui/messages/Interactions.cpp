@@ -65,7 +65,7 @@ void InteractTranslation::Interact() {
 }
 
 engine::SceneObject* InteractTranslation::WorldTarget() const {
-  return shown && !interactable->OnlyGives() ? &shown->Object() : nullptr;
+  return shown && !interactable->IsPickup() ? &shown->Object() : nullptr;
 }
 
 int InteractTranslation::Urgency() const {

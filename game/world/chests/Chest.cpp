@@ -11,7 +11,7 @@
 #include "game/items/ItemAsset.h"
 #include "game/loot/DropManager.h"
 #include "game/loot/ItemPools.h"
-#include "game/world/chests/ThrowOut.h"
+#include "game/world/chests/ScatterLoot.h"
 #include "game/world/locations/Location.h"
 #include "game/world/locations/LocationData.h"
 #include "game/world/locations/LocationDifficulty.h"
@@ -100,9 +100,9 @@ std::vector<engine::Ref<ItemAsset>> Chest::RollItems(int lvl) const {
 
 engine::Routine Chest::DropAll() {
   const int lvl = currentLocation->Asset().Lvls().GetAverage();
-  const Throw how{lvl,      dropPoint->Position(), currencyDropPower,
+  const Scatter how{lvl,      dropPoint->Position(), currencyDropPower,
                   flyPower, animationDelay,        dropEvery};
-  co_yield ThrowOut(RollItems(lvl), how);
+  co_yield ScatterLoot(RollItems(lvl), how);
 }
 
 namespace {

@@ -34,7 +34,7 @@ class Chest : public engine::Component,
               public IInteractable {
  public:
   int Order() const override { return 10; }
-  bool OnlyGives() const override { return true; }
+  bool IsPickup() const override { return true; }
   void Initialize(Location& location) override;
   void AddDrop(const Chanceable<engine::Ref<ItemAsset>>& drop) override {
     additionalDrops.push_back(drop);

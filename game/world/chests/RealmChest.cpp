@@ -6,7 +6,7 @@
 #include "game/characters/actors/Player.h"
 #include "game/items/ItemAsset.h"
 #include "game/loot/DropManager.h"
-#include "game/world/chests/ThrowOut.h"
+#include "game/world/chests/ScatterLoot.h"
 #include "game/world/locations/Location.h"
 #include "game/world/locations/LocationManager.h"
 #include "game/world/locations/SavedState.h"
@@ -40,8 +40,8 @@ engine::Routine Dropper::DropItems(engine::Ref<Player> player) {
     const auto more = each->Roll(*player);
     items.insert(items.end(), more.begin(), more.end());
   }
-  const Throw how{lvl, dropPoint->Position(), currencyDropPower, flyPower, delay, dropEvery};
-  co_yield ThrowOut(items, how);
+  const Scatter how{lvl, dropPoint->Position(), currencyDropPower, flyPower, delay, dropEvery};
+  co_yield ScatterLoot(items, how);
 }
 
 void RealmChestData::Describe(engine::Description<RealmChestData>& d) {

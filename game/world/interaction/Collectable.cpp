@@ -37,7 +37,7 @@ void Collectable::Start() {
 void Collectable::Interact(Player& player) {
   if (used) return;
   if (id.empty()) {
-    ThrowOut();
+    ScatterLoot();
   } else {
     if (!TryGive(player)) return;
     auto found = LoadList<std::string>(FoundKey());
@@ -47,7 +47,7 @@ void Collectable::Interact(Player& player) {
   SetUsed();
 }
 
-void Collectable::ThrowOut() const {
+void Collectable::ScatterLoot() const {
   const engine::Vector2 from = (spawnPoint ? *spawnPoint : Object()).Position();
   for (const auto& constructor : itemConstructors) {
     // Straight up, so that nothing is lost over an edge.

@@ -21,7 +21,7 @@ class ItemConstructor;
 class Collectable : public engine::Component, public IInteractable {
  public:
   int Order() const override { return 10; }
-  bool OnlyGives() const override { return true; }
+  bool IsPickup() const override { return true; }
   IInteractable::Data InteractableData() const override { return data.Show(); }
   void Interact(Player& player) override;
 
@@ -31,7 +31,7 @@ class Collectable : public engine::Component, public IInteractable {
   void Start() override;
 
  private:
-  void ThrowOut() const;
+  void ScatterLoot() const;
   bool TryGive(Player& player) const;
   void SetUsed();
 

@@ -19,7 +19,7 @@ class StreetInteractable : public engine::Component,
                            public IHasDrop {
  public:
   int Order() const override { return 9; }
-  bool OnlyGives() const override { return true; }
+  bool IsPickup() const override { return true; }
   IInteractable::Data InteractableData() const override { return data.Show(); }
   void Interact(Player&) override {
     collider->SetEnabled(false);

@@ -20,7 +20,7 @@ void Toucher::OnTriggerEnter(engine::Collider& other) {
     Touched(*touchable);
   }
   for (IInteractable* each : other.Object().GetAll<IInteractable>()) {
-    if (!each->OnlyGives()) {
+    if (!each->IsPickup()) {
       Add(*each);
     } else {
       gifts.push_back({each, &other, false});

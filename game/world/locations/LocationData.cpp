@@ -15,7 +15,7 @@
 #include "game/items/ItemFiles.h"
 #include "game/items/ItemInstance.h"
 #include "game/loot/DropManager.h"
-#include "game/loot/LyingLoot.h"
+#include "game/loot/GroundLoot.h"
 #include "game/loot/pickups/CurrencyWorld.h"
 #include "game/world/locations/Location.h"
 #include "game/world/locations/LocationManager.h"
@@ -55,7 +55,7 @@ struct SavedPile {
 
 std::string DescribeLoot() {
   Envelope<SavedPile> saved;
-  for (const LootPile& each : LyingLoot::All()) {
+  for (const LootPile& each : GroundLoot::All()) {
     saved.Objects.push_back(
         {each.item ? each.item->GetSavedText() : "", each.currency, each.amount});
   }
@@ -127,7 +127,7 @@ void LocationDataManager::Initialize(Location& location, Begin begin) {
   if (goesOnHere) FindThings(location);
   Load(location, begin);
   isDirty = begin == Begin::Anew;
-  LyingLoot::Changed.Add(this, &LocationDataManager::OnLootChanged);
+  GroundLoot::Changed.Add(this, &LocationDataManager::OnLootChanged);
   SaveSystem::Saving.Add(this, &LocationDataManager::SaveIfDirty);
 }
 

@@ -38,7 +38,7 @@ class WorldResource : public engine::Component, public IInteractable {
   }
 
   int Order() const override { return 10; }
-  bool OnlyGives() const override { return true; }
+  bool IsPickup() const override { return true; }
   IInteractable::Data InteractableData() const override;
   void Interact(Player& player) override;
 

@@ -7,7 +7,7 @@
 #include "game/core/SavedRecords.h"
 #include "game/ui/windows/DeathWindows.h"
 #include "game/loot/DropManager.h"
-#include "game/loot/LyingLoot.h"
+#include "game/loot/GroundLoot.h"
 #include "game/loot/pickups/ItemDropHolder.h"
 #include "game/presentation/visuals/VisualTrigger.h"
 #include "game/world/chests/BoxSpawner.h"
@@ -79,7 +79,7 @@ class Breaks : public RealGameTest {
   // In the purse and on the ground.
   int Gold() {
     int gold = PlayerItems::Of(*player).Wallet().Gold();
-    for (const LootPile& pile : LyingLoot::All()) {
+    for (const LootPile& pile : GroundLoot::All()) {
       if (!pile.item && pile.currency == CurrencyType::Gold) gold += pile.amount;
     }
     return gold;

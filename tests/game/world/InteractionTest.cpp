@@ -65,7 +65,7 @@ TEST_F(InteractionTest, OffersWhatIsWithinReachByItsOrder) {
 class Find : public engine::Component, public IInteractable {
  public:
   int Order() const override { return 7; }
-  bool OnlyGives() const override { return true; }
+  bool IsPickup() const override { return true; }
   IInteractable::Data InteractableData() const override { return {"find"}; }
   void Interact(Player&) override {}
 };

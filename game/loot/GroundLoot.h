@@ -20,15 +20,15 @@ struct LootPile {
 
 // What lies there for the player, or is about to fall. It is kept when the game ends or the hero
 // falls: with a chest that was opened goes what came out of it.
-class LyingLoot {
+class GroundLoot {
  public:
   using Piles = std::vector<LootPile>;
 
   // As long as this lives.
-  explicit LyingLoot(std::function<Piles()> ownTell);
-  ~LyingLoot();
-  LyingLoot(const LyingLoot&) = delete;
-  LyingLoot& operator=(const LyingLoot&) = delete;
+  explicit GroundLoot(std::function<Piles()> ownTell);
+  ~GroundLoot();
+  GroundLoot(const GroundLoot&) = delete;
+  GroundLoot& operator=(const GroundLoot&) = delete;
 
   static Piles All();
   static inline engine::Event<> Changed;

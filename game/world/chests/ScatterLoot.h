@@ -10,7 +10,7 @@ namespace game {
 
 class ItemAsset;
 
-struct Throw {
+struct Scatter {
   int lvl = 1;
   engine::Vector2 from;
   float currencyDropPower = 1;
@@ -21,6 +21,6 @@ struct Throw {
 
 // Money first, then one thing after the other, in a fan upwards. All of it counts as lying there
 // from the beginning: a game that ends meanwhile loses nothing.
-engine::Routine ThrowOut(std::vector<engine::Ref<ItemAsset>> items, Throw how);
+engine::Routine ScatterLoot(std::vector<engine::Ref<ItemAsset>> items, Scatter how);
 
 }  // namespace game

@@ -1,4 +1,4 @@
-#include "game/world/chests/ThrowOut.h"
+#include "game/world/chests/ScatterLoot.h"
 
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Body.h"
@@ -7,16 +7,16 @@
 #include "game/foundation/Directions.h"
 #include "game/items/ItemAsset.h"
 #include "game/loot/DropManager.h"
-#include "game/loot/LyingLoot.h"
+#include "game/loot/GroundLoot.h"
 #include "game/loot/pickups/CurrencyWorld.h"
 
 namespace game {
 
-engine::Routine ThrowOut(std::vector<engine::Ref<ItemAsset>> assets, Throw how) {
+engine::Routine ScatterLoot(std::vector<engine::Ref<ItemAsset>> assets, Scatter how) {
   constexpr engine::Vector2 left{-0.75f, 0.75f}, right{0.75f, 0.75f};
   constexpr float asFarAsItems = 0.005f;  // money is faster by itself, and leaves any board
   const auto directions = GetVectorsBetween(static_cast<int>(assets.size()), left, right);
-  LyingLoot::Piles inside;
+  GroundLoot::Piles inside;
   auto add = [&](CurrencyType currency, const std::vector<int>& piles) {
     for (int pile : piles) inside.push_back({{}, currency, pile});
   };
@@ -27,7 +27,7 @@ engine::Routine ThrowOut(std::vector<engine::Ref<ItemAsset>> assets, Throw how) 
   for (const auto& asset : assets) {
     inside.push_back({DropManager::Make(*asset, how.lvl), {}, 0});
   }
-  const LyingLoot notYetOut([&inside] { return inside; });
+  const GroundLoot notYetOut([&inside] { return inside; });
 
   co_yield engine::Seconds{how.after};
   while (!inside.empty() && !inside.front().item) {

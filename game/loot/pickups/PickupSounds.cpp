@@ -10,16 +10,16 @@ namespace game {
 namespace {
 
 // Whatever reaches the bag is heard, and with it some notes if it is rare or unique.
-class FindSounds : public engine::Component {
+class PickupSounds : public engine::Component {
  public:
-  static void Describe(engine::Description<FindSounds>& d) {
-    d.Needed("found", &FindSounds::found)
-        .Needed("rare", &FindSounds::rare)
-        .Needed("unique", &FindSounds::unique);
+  static void Describe(engine::Description<PickupSounds>& d) {
+    d.Needed("found", &PickupSounds::found)
+        .Needed("rare", &PickupSounds::rare)
+        .Needed("unique", &PickupSounds::unique);
   }
 
  protected:
-  void Awake() override { GlobalEvents::ItemPickedUpEvent.Add(this, &FindSounds::OnFound); }
+  void Awake() override { GlobalEvents::ItemPickedUpEvent.Add(this, &PickupSounds::OnFound); }
 
  private:
   void OnFound(Item& item, engine::Vector2) {
@@ -32,7 +32,7 @@ class FindSounds : public engine::Component {
   engine::Ref<SoundGroup> rare;
   engine::Ref<SoundGroup> unique;
 };
-ENGINE_CLASS(FindSounds);
+ENGINE_CLASS(PickupSounds);
 
 }  // namespace
 }  // namespace game
