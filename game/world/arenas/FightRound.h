@@ -7,7 +7,7 @@
 #include "engine/time/Routine.h"
 #include "game/effects/passives/PassiveSkillAsset.h"
 #include "game/foundation/collections/LoopedList.h"
-#include "game/world/spawners/Arrivals.h"
+#include "game/world/spawners/SpawnTracker.h"
 #include "game/world/spawners/EnemySpawner.h"
 
 namespace game {
@@ -66,7 +66,7 @@ class FightRound : public engine::Component {
 
   RoundSetup setup;
   int toCome = 0;
-  Arrivals arrivals;
+  SpawnTracker arrivals;
 };
 
 }  // namespace game

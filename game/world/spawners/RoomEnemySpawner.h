@@ -6,7 +6,7 @@
 #include "engine/time/Routine.h"
 #include "game/world/arenas/IFight.h"
 #include "game/world/locations/LocationAsset.h"
-#include "game/world/spawners/Arrivals.h"
+#include "game/world/spawners/SpawnTracker.h"
 #include "game/world/spawners/EnemySpawner.h"
 
 namespace game {
@@ -70,7 +70,7 @@ class RoomEnemySpawner : public EnemySpawner, public IInitializable<Location&>, 
   float currentLvl = 1;
   float lvlIncrease = 0;
   std::vector<engine::Ref<engine::SceneObject>> spawnPoints;
-  Arrivals arrivals;
+  SpawnTracker arrivals;
   bool started = false;
 };
 

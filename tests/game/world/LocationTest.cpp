@@ -89,7 +89,7 @@ TEST_F(LocationTest, DrivesOnWhoStrikesFromOneSpot) {
       'ZoneMarker': {'spriteRenderer': '.'}}})");
   AddPlace("yard", "'type': 'WildArea'", "'west'", "test/town", "east", R"(,
       {'name': 'Rain', 'components': {'OverlapBoxTrigger': {'size': [36, 44], 'offset': [0, 22]},
-        'NoRest': {'overlapTrigger': '.', 'markerTemplate': 'test/marker', 'healthPer': 30,
+        'AntiCampingHazard': {'overlapTrigger': '.', 'markerTemplate': 'test/marker', 'healthPer': 30,
                    'beginnersHealthPer': 10}}})");
   player->Stats().levels.SetLvl(30);
   player->Stats().AddModifier(StatName::Health, 1e5f, ModifierType::Flat);

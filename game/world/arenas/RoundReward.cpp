@@ -14,7 +14,7 @@ namespace {
 
 // What is thrown to the winner of a round: money, and into his bag one thing besides, as much as
 // the level of the place says, and the more the more rounds were won before.
-class WinnersPurse : public engine::Component, public INeedAverageLocationLevel {
+class RoundReward : public engine::Component, public INeedAverageLocationLevel {
  public:
   void SetAverageLvl(int placeLvl) override { lvl = placeLvl; }
   void Throw() {
@@ -27,11 +27,11 @@ class WinnersPurse : public engine::Component, public INeedAverageLocationLevel 
     if (amount >= 1) Give(ItemAssetInfo{itemBase, static_cast<int>(amount)}.GetItemInstance());
   }
 
-  static void Describe(engine::Description<WinnersPurse>& d) {
-    d.Field("currencyDropPower", &WinnersPurse::currencyDropPower)
-        .Needed("itemBase", &WinnersPurse::itemBase)
-        .Needed("amountByLevel", &WinnersPurse::amountByLevel)
-        .Method("Throw", &WinnersPurse::Throw);
+  static void Describe(engine::Description<RoundReward>& d) {
+    d.Field("currencyDropPower", &RoundReward::currencyDropPower)
+        .Needed("itemBase", &RoundReward::itemBase)
+        .Needed("amountByLevel", &RoundReward::amountByLevel)
+        .Method("Throw", &RoundReward::Throw);
   }
 
  private:
@@ -52,7 +52,7 @@ class WinnersPurse : public engine::Component, public INeedAverageLocationLevel 
   int lvl = 1;
   int thrown = 0;
 };
-ENGINE_CLASS(WinnersPurse);
+ENGINE_CLASS(RoundReward);
 
 }  // namespace
 }  // namespace game

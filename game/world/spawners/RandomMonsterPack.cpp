@@ -9,7 +9,7 @@ namespace {
 
 // At each visit, a few kinds out of a pack live below it, no more than fit into memory together,
 // and every spawner brings some of them. Where one stands below another, the inner one counts.
-class StrangeCompany : public InitializableBehaviour<Location&> {
+class RandomMonsterPack : public InitializableBehaviour<Location&> {
  public:
   void Initialize(Location&) override {
     const Enemies cast = Draw(pack->EnemyStructs, kinds);
@@ -18,10 +18,10 @@ class StrangeCompany : public InitializableBehaviour<Location&> {
     }
   }
 
-  static void Describe(engine::Description<StrangeCompany>& d) {
-    d.Needed("pack", &StrangeCompany::pack)
-        .Field("kinds", &StrangeCompany::kinds)
-        .Field("kindsTogether", &StrangeCompany::kindsTogether);
+  static void Describe(engine::Description<RandomMonsterPack>& d) {
+    d.Needed("pack", &RandomMonsterPack::pack)
+        .Field("kinds", &RandomMonsterPack::kinds)
+        .Field("kindsTogether", &RandomMonsterPack::kindsTogether);
   }
 
  private:
@@ -41,7 +41,7 @@ class StrangeCompany : public InitializableBehaviour<Location&> {
   int kinds = 5;
   int kindsTogether = 2;
 };
-ENGINE_CLASS(StrangeCompany);
+ENGINE_CLASS(RandomMonsterPack);
 
 }  // namespace
 }  // namespace game

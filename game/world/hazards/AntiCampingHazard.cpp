@@ -21,19 +21,19 @@ namespace {
 // Keeps whoever fights in a place on the move: where the hero strikes on and on, toe to toe with
 // his foes and without taking a step, something comes down on him. A mark says where and when. No
 // armour and no shield keeps it off, so that it asks the same of every hero.
-class NoRest : public engine::Component {
+class AntiCampingHazard : public engine::Component {
  public:
-  static void Describe(engine::Description<NoRest>& d) {
-    d.Needed("overlapTrigger", &NoRest::overlapTrigger)
-        .Needed("markerTemplate", &NoRest::markerTemplate)
-        .Field("patience", &NoRest::patience)
-        .Field("warning", &NoRest::warning)
-        .Field("pause", &NoRest::pause)
-        .Field("healthPer", &NoRest::healthPer)
-        .Field("beginnersHealthPer", &NoRest::beginnersHealthPer)
-        .Field("effects", &NoRest::effects)
-        .Field("warnEvent", &NoRest::warnEvent)
-        .Field("strikeEvent", &NoRest::strikeEvent);
+  static void Describe(engine::Description<AntiCampingHazard>& d) {
+    d.Needed("overlapTrigger", &AntiCampingHazard::overlapTrigger)
+        .Needed("markerTemplate", &AntiCampingHazard::markerTemplate)
+        .Field("patience", &AntiCampingHazard::patience)
+        .Field("warning", &AntiCampingHazard::warning)
+        .Field("pause", &AntiCampingHazard::pause)
+        .Field("healthPer", &AntiCampingHazard::healthPer)
+        .Field("beginnersHealthPer", &AntiCampingHazard::beginnersHealthPer)
+        .Field("effects", &AntiCampingHazard::effects)
+        .Field("warnEvent", &AntiCampingHazard::warnEvent)
+        .Field("strikeEvent", &AntiCampingHazard::strikeEvent);
   }
 
  protected:
@@ -42,7 +42,7 @@ class NoRest : public engine::Component {
     if (!current || current->Dead() || isAtWork) return;
     if (hero != current) {
       hero = current;
-      hero->AttackedSomeoneEvent.Add(this, &NoRest::OnStroke);
+      hero->AttackedSomeoneEvent.Add(this, &AntiCampingHazard::OnStroke);
     }
     constexpr float aStep = 36;     // units
     constexpr float aFight = 1.2f;  // seconds without a stroke end it
@@ -131,7 +131,7 @@ class NoRest : public engine::Component {
   float sinceStroke = 100;
   bool isAtWork = false;
 };
-ENGINE_CLASS(NoRest);
+ENGINE_CLASS(AntiCampingHazard);
 
 }  // namespace
 }  // namespace game

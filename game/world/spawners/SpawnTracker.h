@@ -15,7 +15,7 @@ class SpawnerPortal;
 
 // While at most so many are alive, the next one comes so many seconds after the last.
 struct PaceStep {
-  int mostAlive;
+  int maxAlive;
   float seconds;
 };
 inline constexpr PaceStep usualPace[] = {{0, 0}, {5, 0.5f}, {10, 3}, {15, 5}};
@@ -25,7 +25,7 @@ float WaitFor(std::span<const PaceStep> pace, int alive);
 
 // Lets monsters in through portals, and knows how many of them live. Who is still on the way counts
 // as well, and who gets up again counts anew.
-class Arrivals : public engine::Tracked {
+class SpawnTracker : public engine::Tracked {
  public:
   int Alive() const { return alive; }
   // Those who are there.

@@ -69,17 +69,17 @@ ENGINE_CLASS(FightInWaves);
 
 // Tells the player in one line who is still to be beaten. And when he sees none of them any more,
 // they come to him, on the way that he has gone himself: nobody has to search for the last one.
-class FightWatch : public engine::Component {
+class EnemiesLeft : public engine::Component {
  public:
-  static void Describe(engine::Description<FightWatch>& d) {
-    d.Needed("fight", &FightWatch::fight)
-        .Field("room", &FightWatch::room)
-        .Field("middle", &FightWatch::middle)
-        .Field("reach", &FightWatch::reach)
-        .Needed("board", &FightWatch::board)
-        .Needed("text", &FightWatch::text)
-        .Field("shown", &FightWatch::shown)
-        .Deferred("portalTemplate", &FightWatch::portalTemplate);
+  static void Describe(engine::Description<EnemiesLeft>& d) {
+    d.Needed("fight", &EnemiesLeft::fight)
+        .Field("room", &EnemiesLeft::room)
+        .Field("middle", &EnemiesLeft::middle)
+        .Field("reach", &EnemiesLeft::reach)
+        .Needed("board", &EnemiesLeft::board)
+        .Needed("text", &EnemiesLeft::text)
+        .Field("shown", &EnemiesLeft::shown)
+        .Deferred("portalTemplate", &EnemiesLeft::portalTemplate);
   }
 
  protected:
@@ -182,7 +182,7 @@ class FightWatch : public engine::Component {
   std::vector<engine::Vector2> trail;
   float unseenFor = 0;
 };
-ENGINE_CLASS(FightWatch);
+ENGINE_CLASS(EnemiesLeft);
 
 }  // namespace
 }  // namespace game

@@ -1,4 +1,4 @@
-#include "game/world/spawners/Arrivals.h"
+#include "game/world/spawners/SpawnTracker.h"
 
 #include <limits>
 
@@ -9,12 +9,12 @@ namespace game {
 
 float WaitFor(std::span<const PaceStep> pace, int alive) {
   for (const PaceStep& step : pace) {
-    if (alive <= step.mostAlive) return step.seconds;
+    if (alive <= step.maxAlive) return step.seconds;
   }
   return std::numeric_limits<float>::infinity();
 }
 
-void Arrivals::Send(const engine::TemplateOf<SpawnerPortal>& portalTemplate,
+void SpawnTracker::Send(const engine::TemplateOf<SpawnerPortal>& portalTemplate,
                     engine::Vector2 position, engine::SceneObject& parent,
                     std::function<MobCharacter*(engine::Vector2)> make) {
   SpawnerPortal& portal = portalTemplate.CreateAt(position, &parent);
@@ -25,12 +25,12 @@ void Arrivals::Send(const engine::TemplateOf<SpawnerPortal>& portalTemplate,
   });
 }
 
-void Arrivals::Add(MobCharacter& enemy) {
+void SpawnTracker::Add(MobCharacter& enemy) {
   ++alive;
   Follow(enemy);
 }
 
-std::vector<MobCharacter*> Arrivals::Living() const {
+std::vector<MobCharacter*> SpawnTracker::Living() const {
   std::vector<MobCharacter*> living;
   for (const auto& each : arrived) {
     if (each && !each->Dead()) living.push_back(each.Get());
@@ -38,11 +38,11 @@ std::vector<MobCharacter*> Arrivals::Living() const {
   return living;
 }
 
-void Arrivals::Follow(MobCharacter& enemy) {
+void SpawnTracker::Follow(MobCharacter& enemy) {
   std::erase_if(arrived, [](const auto& each) { return !each; });
   arrived.emplace_back(&enemy);
-  enemy.Stats().health.RessurectEvent.Add(this, &Arrivals::OnResurrected);
-  enemy.Stats().health.SelfDeathEvent.Add(this, &Arrivals::OnDied);
+  enemy.Stats().health.RessurectEvent.Add(this, &SpawnTracker::OnResurrected);
+  enemy.Stats().health.SelfDeathEvent.Add(this, &SpawnTracker::OnDied);
 }
 
 }  // namespace game
