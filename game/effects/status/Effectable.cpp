@@ -18,7 +18,7 @@ Effect* Effectable::TryApplyEffect(std::shared_ptr<Effect> effect, Character* ca
     return nullptr;
   }
   if (effect->RemoveOnDeath() && owner.Dead()) return nullptr;
-  if (effect->HasTag(EffectTag::Single) && GivesWay(*effect)) return nullptr;
+  if (effect->HasTag(EffectTag::Single) && HideWhenCovered(*effect)) return nullptr;
   if (effect->IsStackable() && StacksOnto(*effect)) return nullptr;
 
   effect->Initialize(owner, caster);
@@ -33,7 +33,7 @@ Effect* Effectable::TryApplyEffect(std::shared_ptr<Effect> effect, Character* ca
 }
 
 // Settles a single effect with the active ones of its kind. True when the new one is dropped.
-bool Effectable::GivesWay(const Effect& effect) {
+bool Effectable::HideWhenCovered(const Effect& effect) {
   auto sameKind = [&effect](const auto& each) { return each->SameKind(effect); };
   if (effect.SingleResolution() == SingleResolution::Stronger) {
     const std::pair fresh(effect.Strength(), effect.BaseDuration());

@@ -65,7 +65,7 @@ class Effectable : public engine::Tracked {
   engine::Event<> EffectsChangedEvent;
 
  private:
-  bool GivesWay(const Effect& effect);
+  bool HideWhenCovered(const Effect& effect);
   bool StacksOnto(const Effect& effect);
   void RemoveAt(std::size_t index);
   void OnDeath(Character& dead);

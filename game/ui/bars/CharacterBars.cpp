@@ -147,7 +147,7 @@ void PlayerBars::UpdateExp(float current, float required) {
 }
 
 void PlayerBars::UpdateAir(float current, float maximum) {
-  airFill->SetFillAmount(ShareOf(current, maximum));
+  airFill->SetFillAmount(FractionOf(current, maximum));
   airBar->SetActive(current != maximum);
 }
 

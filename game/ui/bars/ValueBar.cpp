@@ -22,7 +22,7 @@ float Step(float way, float speed, float delta) {
 
 }  // namespace
 
-float ShareOf(float current, float maximum) {
+float FractionOf(float current, float maximum) {
   return std::clamp(current / (maximum > 0 ? maximum : 0.1f), 0.0f, 1.0f);
 }
 
@@ -41,7 +41,7 @@ void ValueBar::Describe(engine::Description<ValueBar>& d) {
 }
 
 void ValueBar::SetCurrentFill(float current, float maximum) {
-  currentFillAmount = ShareOf(current, maximum);
+  currentFillAmount = FractionOf(current, maximum);
 }
 
 void ValueBar::SetAtOnce(float current, float maximum) {

@@ -18,7 +18,7 @@ class Character;
 class IDynamicStat;
 
 // How much of a bar is filled, from 0 to 1.
-float ShareOf(float current, float maximum);
+float FractionOf(float current, float maximum);
 // How far a bar's trail drops in this time when it has this way to go.
 float TrailStep(float way, float delta);
 

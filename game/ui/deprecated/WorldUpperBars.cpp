@@ -57,11 +57,11 @@ void WorldUpperBars::Start() {
 }
 
 void WorldUpperBars::UpdateHealth(float current, float maximum) {
-  healthFill->SetFillAmount(ShareOf(current, maximum));
+  healthFill->SetFillAmount(FractionOf(current, maximum));
 }
 
 void WorldUpperBars::UpdateMana(float current, float maximum) {
-  manaFill->SetFillAmount(ShareOf(current, maximum));
+  manaFill->SetFillAmount(FractionOf(current, maximum));
 }
 
 void WorldUpperBars::Update() {

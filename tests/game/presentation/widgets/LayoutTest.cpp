@@ -108,7 +108,7 @@ TEST_F(InterfaceTest, WordsInTheWorldKeepClearOfTheHud) {
   auto& thing = world.scene.Create("thing");
   constexpr float width = 118;
   engine::Template words(engine::MakeTemplate(R"({"position": [0, 66], "components": {
-      "RectTransform": {"sizeDelta": [118, 132]}, "BesideHud": {"left": 190}}})"));
+      "RectTransform": {"sizeDelta": [118, 132]}, "HudSafeArea": {"left": 190}}})"));
   const engine::SceneObject& board = words.Create(&thing);
   for (const Vector2 screen : {Vector2{1280, 720}, {2400, 1080}, {1024, 768}}) {
     SCOPED_TRACE(screen.x);

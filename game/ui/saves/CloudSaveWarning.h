@@ -12,9 +12,9 @@ class Label;
 namespace game {
 
 // Says why the heroes aren't safe in the cloud, to whoever counts on it.
-class CloudNote : public engine::Component {
+class CloudSaveWarning : public engine::Component {
  public:
-  static void Describe(engine::Description<CloudNote>& d);
+  static void Describe(engine::Description<CloudSaveWarning>& d);
 
  protected:
   void Awake() override { Show(); }

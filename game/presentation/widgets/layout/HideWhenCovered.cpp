@@ -26,31 +26,31 @@ engine::Rect PlaceOf(const engine::SceneObject& thing) {
 
 // A part of the interface that is to be read before whatever lies behind it, such as the name of a
 // place that one comes to.
-class ReadFirst : public engine::Component {
+class LabelCover : public engine::Component {
  public:
   static bool Covers(const engine::SceneObject& thing, int weight) {
     return !shown.empty() && std::ranges::any_of(shown, [&, at = PlaceOf(thing)](const auto* each) {
       return each->weight > weight && PlaceOf(each->Object()).Overlaps(at);
     });
   }
-  static void Describe(engine::Description<ReadFirst>& d) { d.Field("weight", &ReadFirst::weight); }
+  static void Describe(engine::Description<LabelCover>& d) { d.Field("weight", &LabelCover::weight); }
 
  protected:
   void OnEnable() override { shown.push_back(this); }
   void OnDisable() override { std::erase(shown, this); }
 
  private:
-  static inline std::vector<const ReadFirst*> shown;
+  static inline std::vector<const LabelCover*> shown;
   int weight = 3;  // covers words of less
 };
-ENGINE_CLASS(ReadFirst);
+ENGINE_CLASS(LabelCover);
 
 // Hides words as long as something lies on them that is to be read first. Then they come as if for
 // the first time: whatever counts how long they have been there begins anew.
-class GivesWay : public engine::Component {
+class HideWhenCovered : public engine::Component {
  public:
-  static void Describe(engine::Description<GivesWay>& d) {
-    d.Needed("words", &GivesWay::words).Field("weight", &GivesWay::weight);
+  static void Describe(engine::Description<HideWhenCovered>& d) {
+    d.Needed("words", &HideWhenCovered::words).Field("weight", &HideWhenCovered::weight);
   }
 
  protected:
@@ -60,7 +60,7 @@ class GivesWay : public engine::Component {
   }
   void LateUpdate() override {
     const bool isCovered = std::ranges::any_of(
-        words, [this](const auto& each) { return ReadFirst::Covers(*each, weight); });
+        words, [this](const auto& each) { return LabelCover::Covers(*each, weight); });
     for (const auto& each : words) each->SetActive(!isCovered);
   }
 
@@ -68,7 +68,7 @@ class GivesWay : public engine::Component {
   std::vector<engine::Ref<engine::SceneObject>> words;
   int weight = 0;
 };
-ENGINE_CLASS(GivesWay);
+ENGINE_CLASS(HideWhenCovered);
 
 }  // namespace
 }  // namespace game

@@ -14,9 +14,9 @@ class CutscenePlayer;
 
 // Shows a short story of our own where a player watches a film for a reward, on devices that have
 // no others. The game stands still, and each picture stays its time.
-class Films : public engine::Component {
+class RewardedAdFallback : public engine::Component {
  public:
-  static void Describe(engine::Description<Films>& d);
+  static void Describe(engine::Description<RewardedAdFallback>& d);
 
  protected:
   void Awake() override;

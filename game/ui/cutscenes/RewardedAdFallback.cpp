@@ -1,4 +1,4 @@
-#include "game/ui/cutscenes/Films.h"
+#include "game/ui/cutscenes/RewardedAdFallback.h"
 
 #include "engine/content/Describe.h"
 #include "engine/device/services/Services.h"
@@ -9,7 +9,7 @@
 
 namespace game {
 
-ENGINE_CLASS(Films);
+ENGINE_CLASS(RewardedAdFallback);
 
 namespace {
 
@@ -21,28 +21,28 @@ engine::LocalAdvertising* OwnFilms() {
 
 }  // namespace
 
-void Films::Describe(engine::Description<Films>& d) {
-  d.Needed("player", &Films::player)
-      .Needed("stories", &Films::stories)
-      .Field("secondsForPicture", &Films::secondsForPicture);
+void RewardedAdFallback::Describe(engine::Description<RewardedAdFallback>& d) {
+  d.Needed("player", &RewardedAdFallback::player)
+      .Needed("stories", &RewardedAdFallback::stories)
+      .Field("secondsForPicture", &RewardedAdFallback::secondsForPicture);
 }
 
-void Films::Awake() {
+void RewardedAdFallback::Awake() {
   if (auto* films = OwnFilms()) films->play = [this] { return Play(); };
 }
 
-void Films::OnDestroy() {
+void RewardedAdFallback::OnDestroy() {
   if (auto* films = OwnFilms()) films->play = {};
 }
 
-engine::Task<bool> Films::Play() {
+engine::Task<bool> RewardedAdFallback::Play() {
   engine::Task<bool>::Source watched;
   StartRoutine(Tell(stories[next].Get(), watched));
   next = (next + 1) % stories.size();
   return watched.GetTask();
 }
 
-engine::Routine Films::Tell(const CutsceneAsset* story, engine::Task<bool>::Source watched) {
+engine::Routine RewardedAdFallback::Tell(const CutsceneAsset* story, engine::Task<bool>::Source watched) {
   player->Play(*story);
   for (std::size_t i = 0; i < story->Contents().size(); ++i) {
     co_yield engine::RealSeconds{secondsForPicture};

@@ -1,4 +1,4 @@
-#include "game/ui/saves/CloudNote.h"
+#include "game/ui/saves/CloudSaveWarning.h"
 
 #include "engine/canvas/Label.h"
 #include "engine/content/Describe.h"
@@ -8,13 +8,13 @@
 
 namespace game {
 
-ENGINE_CLASS(CloudNote);
+ENGINE_CLASS(CloudSaveWarning);
 
-void CloudNote::Describe(engine::Description<CloudNote>& d) {
-  d.Needed("label", &CloudNote::label);
+void CloudSaveWarning::Describe(engine::Description<CloudSaveWarning>& d) {
+  d.Needed("label", &CloudSaveWarning::label);
 }
 
-void CloudNote::Show() {
+void CloudSaveWarning::Show() {
   const GameServices* services = GameServices::Instance();
   const std::string trouble = services && Services::CloudAutoSave ? services->Trouble() : "";
   label->SetText(trouble.empty() ? "" : Localize(trouble));

@@ -11,10 +11,10 @@ namespace {
 
 // Keeps words that hang over a thing in the world out of the screen's sides, where the hero's own
 // panels lie. Otherwise they stay where they are.
-class BesideHud : public engine::Component {
+class HudSafeArea : public engine::Component {
  public:
-  static void Describe(engine::Description<BesideHud>& d) {
-    d.Field("left", &BesideHud::left).Field("right", &BesideHud::right);
+  static void Describe(engine::Description<HudSafeArea>& d) {
+    d.Field("left", &HudSafeArea::left).Field("right", &HudSafeArea::right);
   }
 
  protected:
@@ -48,7 +48,7 @@ class BesideHud : public engine::Component {
   float right = 180;
   engine::Vector2 home;
 };
-ENGINE_CLASS(BesideHud);
+ENGINE_CLASS(HudSafeArea);
 
 }  // namespace
 }  // namespace game

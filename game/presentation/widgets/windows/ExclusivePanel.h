@@ -10,9 +10,9 @@ namespace game {
 // Lies where others may lie, too. Of all that are open in one place of the screen only the newest
 // is seen; when it goes, the one before it is there again. So a shop takes the place of the buttons
 // of the person who keeps it.
-class SharedPlace : public engine::Component {
+class ExclusivePanel : public engine::Component {
  public:
-  static void Describe(engine::Description<SharedPlace>& d);
+  static void Describe(engine::Description<ExclusivePanel>& d);
 
  protected:
   void OnEnable() override;
@@ -20,10 +20,10 @@ class SharedPlace : public engine::Component {
 
  private:
   // The newest one that is open there; null when there is none.
-  SharedPlace* Newest() const;
+  ExclusivePanel* Newest() const;
   void SetShown(bool shown);
 
-  static inline std::vector<SharedPlace*> open;  // in their order
+  static inline std::vector<ExclusivePanel*> open;  // in their order
 
   std::string place;
 };
