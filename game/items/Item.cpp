@@ -86,7 +86,7 @@ void Item::Unblock() {
   CallChanged();
 }
 
-void Item::HoldStill(bool on) {
+void Item::FreezeLook(bool on) {
   if (std::exchange(holdsStill, on) && !on) ChangedEvent();
 }
 

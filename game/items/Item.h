@@ -71,7 +71,7 @@ class Item : public engine::Tracked,
   // Whether whoever shows it shows it as it was, because its machine will tell what has become of
   // it. That ends with the hold at the latest.
   bool HoldsStill() const { return holdsStill; }
-  void HoldStill(bool on);
+  void FreezeLook(bool on);
 
   // Null while it lies in none.
   ItemSlot* Slot() const { return slot.Get(); }

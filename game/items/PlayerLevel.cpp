@@ -10,22 +10,22 @@
 namespace game {
 
 ENGINE_CLASS(PlayerLevel);
-ENGINE_CLASS(SumByLevel);
+ENGINE_CLASS(AmountByLevel);
 
 int PlayerLevel::GetInt() const {
   const Player* player = Player::Current();
   return player ? player->Lvl() : 1;
 }
 
-int SumByLevel::GetInt() const {
+int AmountByLevel::GetInt() const {
   const int exact = ToInt(Follow(curve, static_cast<float>(PlayerLevel().GetInt())));
   int unit = 1;
   while (exact / unit >= 100) unit *= 10;
   return (exact + unit / 2) / unit * unit;
 }
 
-void SumByLevel::Describe(engine::Description<SumByLevel>& d) {
-  d.Needed("curve", &SumByLevel::curve);
+void AmountByLevel::Describe(engine::Description<AmountByLevel>& d) {
+  d.Needed("curve", &AmountByLevel::curve);
 }
 
 std::string DescribeRequiredLevel(int lvl) {

@@ -18,11 +18,11 @@ class PlayerLevel : public IntReference {
 
 // What somebody asks or pays, growing with that level: straight lines between the points. Only the
 // first two digits count, since people think in round sums.
-class SumByLevel : public IntReference {
+class AmountByLevel : public IntReference {
  public:
   int GetInt() const override;
 
-  static void Describe(engine::Description<SumByLevel>& d);
+  static void Describe(engine::Description<AmountByLevel>& d);
 
  private:
   std::vector<engine::Vector2> curve;

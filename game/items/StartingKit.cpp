@@ -59,7 +59,7 @@ std::string CreateCharacter(const CharacterConfig& config, const std::string& na
   for (const StartingEquipment& each : config.EquipmentItems()) {
     worn.emplace_back(each.slotType, MakeBound(each.assetInfo));
   }
-  ItemFile::Items bag;
+  SavedItemList::Items bag;
   for (const ItemAssetInfo& each : config.InventoryItems()) bag.push_back(MakeBound(each));
   Equipment::SaveKit(id, worn);
   PlayerItems::SaveInventory(id, bag);

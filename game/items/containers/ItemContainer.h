@@ -10,7 +10,7 @@
 #include "engine/object/Event.h"
 #include "game/items/ItemAssetInfo.h"
 #include "game/items/ItemInstance.h"
-#include "game/items/containers/ItemFile.h"
+#include "game/items/containers/SavedItemList.h"
 #include "game/items/containers/ItemSlot.h"
 #include "game/items/containers/OverflowItemContainer.h"
 #include "game/items/money/Wallet.h"
@@ -140,7 +140,7 @@ class ItemContainer : public engine::Tracked {
   std::deque<ItemSlot> slots;  // they stay where they are when more are added
   game::Wallet wallet;
   game::OverflowItemContainer overflow;
-  ItemFile file;
+  SavedItemList file;
 };
 
 }  // namespace game

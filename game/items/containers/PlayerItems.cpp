@@ -52,7 +52,7 @@ PlayerItems& PlayerItems::Of(Player& player) {
 void PlayerItems::Join(Player& player) { id = player.Id(); }
 
 void PlayerItems::OnFocus(bool focused) {
-  if (!focused) ItemFile::SaveAllDirty();
+  if (!focused) SavedItemList::SaveAllDirty();
 }
 
 ItemContainer& PlayerItems::Inventory() {
@@ -75,8 +75,8 @@ ItemContainer& PlayerItems::PersonalStorage() {
   return *personalStorage;
 }
 
-void PlayerItems::SaveInventory(const std::string& characterId, const ItemFile::Items& items) {
-  ItemFile(inventoryKey.Of(characterId), [&] { return items; }).Save();
+void PlayerItems::SaveInventory(const std::string& characterId, const SavedItemList::Items& items) {
+  SavedItemList(inventoryKey.Of(characterId), [&] { return items; }).Save();
 }
 
 ItemContainer& PlayerItems::SharedStorage() {

@@ -14,7 +14,7 @@ class PlayerItems : public engine::Component, public IPlayerPart {
  public:
   static PlayerItems& Of(Player& player);
   // The bag of a character that isn't there yet.
-  static void SaveInventory(const std::string& characterId, const ItemFile::Items& items);
+  static void SaveInventory(const std::string& characterId, const SavedItemList::Items& items);
 
   ItemContainer& Inventory();
   ItemContainer& PersonalStorage();
@@ -29,7 +29,7 @@ class PlayerItems : public engine::Component, public IPlayerPart {
 
  protected:
   void OnFocus(bool focused) override;
-  void OnDestroy() override { ItemFile::SaveAllDirty(); }
+  void OnDestroy() override { SavedItemList::SaveAllDirty(); }
 
  private:
   std::string id;

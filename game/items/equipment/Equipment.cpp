@@ -85,12 +85,12 @@ void Equipment::Join(Player& player) {
 }
 
 void Equipment::SaveKit(const std::string& characterId, const Kit& kit) {
-  ItemFile::Items items(slotsCount);
+  SavedItemList::Items items(slotsCount);
   for (const auto& [type, item] : kit) {
     const auto* place = std::ranges::find(places, type, &Place::type);
     if (place != std::end(places)) items[static_cast<std::size_t>(place - places)] = item;
   }
-  ItemFile(equipmentKey.Of(characterId), [&] { return items; }).Save();
+  SavedItemList(equipmentKey.Of(characterId), [&] { return items; }).Save();
 }
 
 void Equipment::AddRules() {
@@ -116,7 +116,7 @@ void Equipment::AddRules() {
 // What has no slot here, such as a piece that gave way to another while nobody knew it, goes into
 // the bag.
 void Equipment::LoadItems() {
-  ItemFile::Items items = file->Load();
+  SavedItemList::Items items = file->Load();
   ItemSlot::SetItems(slots, items);
   if (items.size() <= slotsCount) return;
   items.erase(items.begin(), items.begin() + slotsCount);

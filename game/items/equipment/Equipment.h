@@ -9,7 +9,7 @@
 #include "engine/object/Event.h"
 #include "game/characters/actors/IPlayerPart.h"
 #include "game/characters/stats/StatModifier.h"
-#include "game/items/containers/ItemFile.h"
+#include "game/items/containers/SavedItemList.h"
 #include "game/items/containers/ItemSlot.h"
 #include "game/items/equipment/EquipmentSet.h"
 
@@ -91,7 +91,7 @@ class Equipment : public engine::Component, public IPlayerPart {
   engine::Ref<EquipmentSetsAsset> equipmentSetsAsset;
   engine::Ref<Player> owner;
   std::array<ItemSlot, slotsCount> slots;
-  std::optional<ItemFile> file;
+  std::optional<SavedItemList> file;
   std::vector<StatModifier> modifiers;
   Passives passives;
   std::vector<EquipmentSet> equipmentSets;

@@ -15,12 +15,12 @@ struct Refinement {
 // No item comes with them yet.
 class Refinements : public IItemComponent, public IDescriptable, public IGiveStats {
  public:
-  static constexpr int most = 4;
+  static constexpr int maxRefinements = 4;
 
   Refinements(const EquipmentItem& item, int seed) : equipmentItem(&item), equipmentSeed(seed) {}
 
   int RefinementsCount() const { return static_cast<int>(refinements.size()); }
-  bool CanAddNewRefinement() const { return RefinementsCount() < most; }
+  bool CanAddNewRefinement() const { return RefinementsCount() < maxRefinements; }
   bool HasRefinement(int index) const { return index >= 0 && index < RefinementsCount(); }
   bool RefinementCanBeReplaced(int index) const { return HasRefinement(index); }
   // Only the next one.

@@ -67,7 +67,7 @@ void WorkbenchView::Clear() {
 void Workbench::Describe(engine::Description<Workbench>& d) {
   d.Method("Work", &Workbench::Work)
       .Method("ResetAll", &Workbench::ResetAll)
-      .Method("Hurry", &Workbench::Hurry);
+      .Method("Hurry", &Workbench::SkipAnimation);
 }
 
 void Workbench::Awake() {
@@ -129,15 +129,15 @@ void Workbench::Agree() {
 void Workbench::WorkNow() {
   if (busy || !IsReady()) return;
   busy = true;  // what changes now is drawn when it has been seen to happen
-  HoldPictures(LuckDecides());
+  FreezeLooks(LuckDecides());
   result = TryWork();
-  if (result == Result::Refused) return EndMoment();
+  if (result == Result::Refused) return FinishAnimation();
   isTold = false;
   StartRoutine(Moment());
 }
 
 void Workbench::Tell() {
-  HoldPictures(false);
+  FreezeLooks(false);
   if (std::exchange(isTold, true)) return;
   toldAt = Time().RealTime();
   const bool succeeded = result == Result::Succeeded;
@@ -149,8 +149,8 @@ void Workbench::Tell() {
   view->nameText->SetColor(view->arrowFailure->Color());
 }
 
-void Workbench::HoldPictures(bool on) {
-  for (const auto& item : Items()) item->HoldStill(on);
+void Workbench::FreezeLooks(bool on) {
+  for (const auto& item : Items()) item->FreezeLook(on);
 }
 
 engine::Routine Workbench::Moment() {
@@ -169,14 +169,14 @@ engine::Routine Workbench::Moment() {
     if (!succeeded) view->arrowFailure->SetFillAmount(left / length);
     co_yield engine::NextFrame{};
   }
-  EndMoment();
+  FinishAnimation();
 }
 
 bool Workbench::WasSeen() const { return isTold && Time().RealTime() - toldAt > glance; }
 
-void Workbench::Hurry() {
+void Workbench::SkipAnimation() {
   if (!isTold) return Tell();
-  if (WasSeen()) EndMoment();
+  if (WasSeen()) FinishAnimation();
 }
 
 void Workbench::OnDisable() {
@@ -184,10 +184,10 @@ void Workbench::OnDisable() {
   if (busy && result == Result::Failed && !WasSeen()) {
     GlobalEvents::CallWarning(Localize("NotThisTime"));
   }
-  EndMoment();
+  FinishAnimation();
 }
 
-void Workbench::EndMoment() {
+void Workbench::FinishAnimation() {
   if (!busy) return;
   Tell();
   busy = false;

@@ -67,9 +67,9 @@ class Workbench : public engine::Component, public engine::IDrop {
   void ResetAll();
   // A tap while something happens: the arrow ends at once, and then what tells how it went, as soon
   // as that was seen.
-  void Hurry();
+  void SkipAnimation();
   // What happens is done already, and saved.
-  void EndMoment();
+  void FinishAnimation();
   // Anywhere beside its places: it goes to the one that it fits.
   void OnDrop(const engine::PointerEvent& event) override;
 
@@ -119,7 +119,7 @@ class Workbench : public engine::Component, public engine::IDrop {
   void Tell();
   bool WasSeen() const;
   // As things were, here and in the bag.
-  void HoldPictures(bool on);
+  void FreezeLooks(bool on);
 
   engine::Ref<WorkbenchView> view;
   bool hasAgreed = false;

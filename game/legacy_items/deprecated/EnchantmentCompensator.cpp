@@ -23,7 +23,7 @@ void EnchantmentCompensator::Describe(engine::Description<EnchantmentCompensator
 void EnchantmentCompensator::TryCompensate(Player& player) {
   PlayerItems& items = PlayerItems::Of(player);
   auto& equipment = Equipment::Of(player);
-  ItemFile::Items all = equipment.GetItems();
+  SavedItemList::Items all = equipment.GetItems();
   for (ItemContainer* each : {&items.Inventory(), &items.SharedStorage()}) {
     for (const auto& item : each->GetItems()) all.push_back(item);
     for (const auto& item : each->OverflowItemContainer().Items()) all.push_back(item);

@@ -55,7 +55,7 @@ void CraftingUI::Select(const RecipeBase& recipe) {
 }
 
 void CraftingUI::SetRecipe(const RecipeBase* recipe) {
-  EndMoment();
+  FinishAnimation();
   selectedRecipe = recipe;
   const auto ingredients = recipe ? recipe->GetIngredients() : RecipeBase::Ingredients();
   for (std::size_t i = 0; i < ingredientHolders.size(); ++i) {

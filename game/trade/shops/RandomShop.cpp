@@ -68,7 +68,7 @@ std::vector<IShopProduct*> RandomShop::GetProducts() {
 
 void RandomShop::OpenFile() {
   stock->file.emplace(id, [own = stock.get()] {
-    ItemFile::Items items;
+    SavedItemList::Items items;
     for (const auto& each : own->products) items.push_back(each->Item());
     return items;
   });
@@ -88,7 +88,7 @@ int RandomShop::GetProductPrice(const Item& item) const {
                static_cast<float>(item.GetPrice(currencyType)));
 }
 
-void RandomShop::AddProducts(const ItemFile::Items& items) {
+void RandomShop::AddProducts(const SavedItemList::Items& items) {
   for (const auto& item : items) {
     // What has no price in this currency isn't given away.
     if (!item || GetProductPrice(*item) <= 0) continue;
@@ -97,8 +97,8 @@ void RandomShop::AddProducts(const ItemFile::Items& items) {
   }
 }
 
-ItemFile::Items RandomShop::GetRandomItems(int length, const Player& player) const {
-  ItemFile::Items items;
+SavedItemList::Items RandomShop::GetRandomItems(int length, const Player& player) const {
+  SavedItemList::Items items;
   for (int i = 0; i < length; ++i) items.push_back(GetRandomItem(player));
   return items;
 }

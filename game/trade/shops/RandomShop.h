@@ -5,7 +5,7 @@
 
 #include "game/foundation/Chanceable.h"
 #include "game/foundation/collections/SerializablePair.h"
-#include "game/items/containers/ItemFile.h"
+#include "game/items/containers/SavedItemList.h"
 #include "game/trade/shops/Shop.h"
 
 namespace game {
@@ -38,15 +38,15 @@ class RandomShop : public ShopOf<ShopProduct> {
   };
 
   struct Stock {
-    std::optional<ItemFile> file;  // none before the run's first visit
+    std::optional<SavedItemList> file;  // none before the run's first visit
     ShopProducts products;
     std::int64_t lastUpdated = 0;
   };
 
   void OpenFile();
   void Restock();
-  void AddProducts(const ItemFile::Items& items);
-  ItemFile::Items GetRandomItems(int length, const Player& player) const;
+  void AddProducts(const SavedItemList::Items& items);
+  SavedItemList::Items GetRandomItems(int length, const Player& player) const;
   // Null when the dice fall on nothing that this player could use.
   std::shared_ptr<Item> GetRandomItem(const Player& player) const;
 

@@ -77,7 +77,7 @@ TEST_F(WorkbenchTest, WorksAtOnceAndShowsItAfterwards) {
 
   bench->Work();  // paid, and luck was against it
   EXPECT_EQ(Bag().Wallet().Gold(), 0);
-  bench->EndMoment();
+  bench->FinishAnimation();
   EXPECT_FALSE(Covered());
   bench->Work();  // can't be paid
   EXPECT_FALSE(Covered());

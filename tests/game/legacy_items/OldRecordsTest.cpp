@@ -320,7 +320,7 @@ TEST_F(OldRecords, NeverCrashWhenTheyAreDamaged) {
     damaged = engine::Mutate(damaged, random);
     SaveSystem::SaveText("Old", "{\"Objects\":[" + neighbour + "," + engine::ToJson(record) + "," +
                                     neighbour + "]}");
-    ItemFile file("Old", [] { return ItemFile::Items(); });
+    SavedItemList file("Old", [] { return SavedItemList::Items(); });
     const auto items = file.Load();
     ASSERT_EQ(items.size(), 3u);
     ASSERT_TRUE(items[0] && items[2]);

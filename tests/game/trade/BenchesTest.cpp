@@ -293,14 +293,14 @@ TEST_F(BenchTest, StonesAreUsedUpToCertainty) {
   Own().SetCurrency(CurrencyType::Crystals, 1'000'000);
   enchant.Work();
   EXPECT_EQ(stones->Amount(), 30) << "it succeeds anyway";
-  enchant.EndMoment();
+  enchant.FinishAnimation();
   sword->SetEnchant(6);
   for (int step = 6, used = 0; step < 10; ++step) {
     enchant.Work();
     EXPECT_EQ(sword->Enchantment(), step + 1);
     used += step;
     EXPECT_EQ(stones->Amount(), 30 - used);
-    enchant.EndMoment();
+    enchant.FinishAnimation();
   }
   sword->SetEnchant(20);
   EXPECT_FALSE(CanWork());
@@ -329,16 +329,16 @@ TEST_F(BenchTest, WhoHasNextToNoChanceIsAskedBeforeHePays) {
   ASSERT_TRUE(Question());
   Question()->Click();
   EXPECT_EQ(Crystals(), 9 * price);
-  enchant.EndMoment();
+  enchant.FinishAnimation();
   enchant.Work();
   EXPECT_EQ(Crystals(), 8 * price);
-  enchant.EndMoment();
+  enchant.FinishAnimation();
 
   // With stones there is a chance, and without them it is another question.
   EXPECT_TRUE(Put(stones, 1));
   enchant.Work();
   EXPECT_EQ(Crystals(), 7 * price);
-  enchant.EndMoment();
+  enchant.FinishAnimation();
   sword->SetEnchant(12);
   enchant.Work();
   EXPECT_EQ(Crystals(), 7 * price);
@@ -358,20 +358,20 @@ TEST_F(BenchTest, OneSeesWhatStonesAddAndUsesFewer) {
   EXPECT_THAT(Text("Price"),
               testing::AllOf(testing::HasSubstr("60%"), testing::Not(testing::HasSubstr("→"))));
   enchant.Work();
-  enchant.EndMoment();
+  enchant.FinishAnimation();
   EXPECT_EQ(stones->Amount(), 30);
   sword->SetEnchant(4);
   for (int i = 0; i < 4; ++i) slider.IncreaseValue();
   EXPECT_THAT(Text("Price"), testing::AllOf(testing::HasSubstr("60%"), testing::HasSubstr("100%")));
   for (int left : {26, 21}) {
     enchant.Work();
-    enchant.EndMoment();
+    enchant.FinishAnimation();
     EXPECT_EQ(stones->Amount(), left) << "whatever the next step needs";
   }
   for (int i = 0; i < 6; ++i) slider.DecreaseValue();
   for (int i = 0; i < 2; ++i) {
     enchant.Work();
-    enchant.EndMoment();
+    enchant.FinishAnimation();
     EXPECT_EQ(stones->Amount(), 21);
   }
 }
@@ -538,7 +538,7 @@ TEST_F(Crafting, ThePlacesSayWhatIsLeftInTheBag) {
   FillPlaces(*ui, Bag());
   ui->Work();
   bagSays(1);
-  ui->EndMoment();
+  ui->FinishAnimation();
   bagSays(1);
 }
 
@@ -730,7 +730,7 @@ TEST_F(BenchTest, RefinementsAreAddedInTheirOrder) {
   rows[0]->OnClick();
   EXPECT_TRUE(CanWork());
   refine.Work();
-  refine.EndMoment();
+  refine.FinishAnimation();
   EXPECT_EQ(refinements.RefinementsCount(), 1);
   const int seed = refinements.GetSeedForRefinement(0);
   refine.Work();

@@ -172,7 +172,7 @@ class FairDeals : public BenchTest, public testing::WithParamInterface<int> {
     Compare(Differences(before, CountAll()), agreed);
     // It fades away, and is gone only some moments later.
     if (isLeft) return Leave();
-    bench->EndMoment();
+    bench->FinishAnimation();
   }
   void Compare(Counts changes, Counts agreed) {
     std::erase_if(agreed, [](const auto& each) { return each.second == 0; });

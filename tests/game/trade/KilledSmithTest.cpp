@@ -47,7 +47,7 @@ TEST_F(KilledAtTheSmith, Enchantments) {
     const int before = kills;
     KeepsTogether([&] { bench.Work(); });
     EXPECT_GT(kills, before + 3);
-    bench.EndMoment();
+    bench.FinishAnimation();
   }
 }
 

@@ -17,15 +17,15 @@ namespace game {
 // is saved at the end of the frame, together with all else: an item is never in two files, and
 // never in none. What can't be read, such as an item that only a newer game knows, keeps its place
 // in the file.
-class ItemFile {
+class SavedItemList {
  public:
   using Items = std::vector<std::shared_ptr<Item>>;
 
   // "items" tells what is in the list, with nothing for an empty place.
-  ItemFile(std::string ownKey, std::function<Items()> ownItems);
-  ~ItemFile();
-  ItemFile(const ItemFile&) = delete;
-  ItemFile& operator=(const ItemFile&) = delete;
+  SavedItemList(std::string ownKey, std::function<Items()> ownItems);
+  ~SavedItemList();
+  SavedItemList(const SavedItemList&) = delete;
+  SavedItemList& operator=(const SavedItemList&) = delete;
 
   const std::string& Key() const { return key; }
   // By position, with nothing where a place is empty or its item isn't known.

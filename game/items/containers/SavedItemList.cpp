@@ -1,4 +1,4 @@
-#include "game/items/containers/ItemFile.h"
+#include "game/items/containers/SavedItemList.h"
 
 #include <algorithm>
 #include <numeric>
@@ -24,8 +24,8 @@ struct PendingFile {
   }
 };
 
-std::vector<ItemFile*>& All() {
-  static std::vector<ItemFile*> all;
+std::vector<SavedItemList*>& All() {
+  static std::vector<SavedItemList*> all;
   return all;
 }
 
@@ -68,18 +68,18 @@ std::shared_ptr<Item> Read(const ObjectData& entry) {
 
 }  // namespace
 
-ItemFile::ItemFile(std::string ownKey, std::function<Items()> ownItems)
+SavedItemList::SavedItemList(std::string ownKey, std::function<Items()> ownItems)
     : key(std::move(ownKey)), items(std::move(ownItems)) {
-  if (All().empty()) SaveSystem::Saving.Add(&ItemFile::SaveAllDirty);
+  if (All().empty()) SaveSystem::Saving.Add(&SavedItemList::SaveAllDirty);
   All().push_back(this);
 }
 
-ItemFile::~ItemFile() {
+SavedItemList::~SavedItemList() {
   std::erase(All(), this);
-  if (All().empty()) SaveSystem::Saving.Remove(&ItemFile::SaveAllDirty);
+  if (All().empty()) SaveSystem::Saving.Remove(&SavedItemList::SaveAllDirty);
 }
 
-ItemFile::Items ItemFile::Load() {
+SavedItemList::Items SavedItemList::Load() {
   FinishInterruptedSave();
   unknown.clear();
   Items loaded;
@@ -95,7 +95,7 @@ ItemFile::Items ItemFile::Load() {
 }
 
 // Entries keep their positions, so empty places stand between them, but not at the end.
-std::string ItemFile::Text() const {
+std::string SavedItemList::Text() const {
   static const std::string empty = engine::ToJson(ObjectData{});
   std::vector<const std::string*> entries;
   Items present = items();
@@ -118,13 +118,13 @@ std::string ItemFile::Text() const {
   return text;
 }
 
-void ItemFile::Save() {
+void SavedItemList::Save() {
   dirty = true;
   SaveAllDirty();
 }
 
-void ItemFile::SaveAllDirty() {
-  for (ItemFile* file : All()) {
+void SavedItemList::SaveAllDirty() {
+  for (SavedItemList* file : All()) {
     if (!file->dirty) continue;
     SaveSystem::SaveText(file->key, file->Text());
     file->dirty = false;
