@@ -9,7 +9,7 @@ namespace game {
 
 // How long the current character has been played, in whole seconds over all runs of the game: the
 // clock of all that must not go on while nobody plays. A paused game counts.
-class GameTimer : public engine::Component, public OneOfItsKind<GameTimer> {
+class GameTimer : public engine::Component, public SceneSingleton<GameTimer> {
  public:
   // 0 outside the game's scene.
   static std::int64_t CurrentTime();

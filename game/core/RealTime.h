@@ -15,7 +15,7 @@ namespace game {
 // asked for once, again and again until somebody answers, and counted on from there to the end of
 // the program, also while the device sleeps.
 class RealTime : public engine::Component,
-                 public OneOfItsKind<RealTime>,
+                 public SceneSingleton<RealTime>,
                  public IInitializableAtStart {
  public:
   // Seconds since the first day of the year 1; nothing until an answer has come.

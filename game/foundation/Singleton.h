@@ -9,7 +9,7 @@ namespace game {
 // Base of what exists once, such as the interface of the game: whoever was made it last. Null
 // before, and when that one is gone.
 template <class T>
-class OneOfItsKind {
+class SceneSingleton {
  public:
   static T* Instance() { return instance.Get(); }
 
@@ -24,7 +24,7 @@ class OneOfItsKind {
 // later copy, brought along by a new scene, destroys its object. Whoever overrides Wake
 // calls this first.
 template <class T>
-class Singleton : public engine::Component, public OneOfItsKind<T> {
+class Singleton : public engine::Component, public SceneSingleton<T> {
  protected:
   void Awake() override {
     if (this->Instance()) return Object().Destroy();

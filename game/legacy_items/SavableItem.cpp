@@ -4,7 +4,7 @@
 
 #include "engine/content/Describe.h"
 #include "engine/graphics/Sprite.h"
-#include "game/core/Catalogue.h"
+#include "game/core/CommonFiles.h"
 #include "game/items/ItemAsset.h"
 #include "game/items/ItemFiles.h"
 #include "game/items/ItemInstance.h"
@@ -27,7 +27,7 @@ const engine::Ref<FixedSubrarity>& SavableItem::Subrarity() const {
   return ItemFiles::Instance()->LegacySubrarityIndexToSubrarity(Unique ? 1 : 0);
 }
 
-engine::Ref<engine::Sprite> SavableItem::Icon() const { return Catalogue::GetSprite(name); }
+engine::Ref<engine::Sprite> SavableItem::Icon() const { return CommonFiles::GetSprite(name); }
 
 std::string SavableItem::Type() const { return engine::PlainName(typeid(*this)); }
 

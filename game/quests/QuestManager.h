@@ -15,7 +15,7 @@ class QuestAsset;
 
 // Brings quests to people: in every place that the player enters, whoever is named by a quest gets
 // what is to be asked there: to take it, to talk about it, to hand it in.
-class QuestManager : public engine::Component, public OneOfItsKind<QuestManager> {
+class QuestManager : public engine::Component, public SceneSingleton<QuestManager> {
  public:
   // Before the first place is there.
   void Initialize(Player& player);

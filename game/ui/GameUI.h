@@ -42,7 +42,7 @@ struct Panels {
 
 // The interface of the game scene. Initialize binds all of it to the player, once, before play
 // begins. It offers a dead player a way back, and leads out to the menu.
-class GameUI : public engine::Component, public OneOfItsKind<GameUI> {
+class GameUI : public engine::Component, public SceneSingleton<GameUI> {
  public:
   // Needs an instance.
   static game::Panels Panels() { return Instance()->panels; }

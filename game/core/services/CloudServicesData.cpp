@@ -43,7 +43,7 @@ constexpr NumberMember numbers[] = {{"Gold", &CharacterData::gold},
 enum class Place { Settings, File, FileOnceInSettings };
 struct ListMember {
   const char* word;
-  std::vector<SavedJson> CharacterData::*member;
+  std::vector<RawJson> CharacterData::*member;
   Place place;
 };
 constexpr ListMember lists[] = {
@@ -66,14 +66,14 @@ const SaveKey::Words& WordsOfMembers() {
   return words;
 }
 
-std::vector<SavedJson> LoadItems(const std::string& key, Place place) {
-  std::vector<SavedJson> list;
-  if (place != Place::Settings) list = LoadList<SavedJson>(key);
-  if (place != Place::File && list.empty()) list = LoadListPrefs<SavedJson>(key);
+std::vector<RawJson> LoadItems(const std::string& key, Place place) {
+  std::vector<RawJson> list;
+  if (place != Place::Settings) list = LoadList<RawJson>(key);
+  if (place != Place::File && list.empty()) list = LoadListPrefs<RawJson>(key);
   return list;
 }
 
-void SaveItems(const std::string& key, const std::vector<SavedJson>& list, Place place) {
+void SaveItems(const std::string& key, const std::vector<RawJson>& list, Place place) {
   if (place == Place::Settings) return SaveListPrefs(key, list);
   SaveList(key, list);
   SaveSystem::Settings().Delete(key);  // or an empty list would be looked for there
@@ -152,7 +152,7 @@ void CharacterData::Populate() {
   CurrentExp = settings.GetFloat(expWord + Name);
   for (const auto& [word, member] : numbers) this->*member = settings.GetInt(word + Name);
   for (const auto& [word, member, place] : lists) this->*member = LoadItems(word + Name, place);
-  LvlStatModifiersData = LoadObject<SavedJson>(pointsWord + Name);
+  LvlStatModifiersData = LoadObject<RawJson>(pointsWord + Name);
   if (!LvlStatModifiersData.value) ReadRecord(noPoints, LvlStatModifiersData);
   LastRespawnLocationId = settings.GetString(respawnWord + Name);
   otherValues = SaveKey::CopyAll(Name, WordsOfMembers());

@@ -11,7 +11,7 @@
 #include "game/core/CachedPrefsValue.h"
 #include "game/core/FileSystem.h"
 #include "game/core/SaveKey.h"
-#include "game/core/services/SavedJson.h"
+#include "game/core/services/RawJson.h"
 
 namespace game {
 
@@ -30,15 +30,15 @@ struct CharacterData {
   int crystalsStorage = 0;
   int skillPoints = 0;
   std::vector<FileData> filesData;
-  std::vector<SavedJson> EquipmentItems;
-  std::vector<SavedJson> InventoryItems;
-  std::vector<SavedJson> PassiveSkillTreeIds;
-  std::vector<SavedJson> SkillsData;
-  SavedJson LvlStatModifiersData;
-  std::vector<SavedJson> SelectedSkills;
-  std::vector<SavedJson> TakenQuestsData;
-  std::vector<SavedJson> FinishedQuestIds;
-  std::vector<SavedJson> VisitedLocationIds;
+  std::vector<RawJson> EquipmentItems;
+  std::vector<RawJson> InventoryItems;
+  std::vector<RawJson> PassiveSkillTreeIds;
+  std::vector<RawJson> SkillsData;
+  RawJson LvlStatModifiersData;
+  std::vector<RawJson> SelectedSkills;
+  std::vector<RawJson> TakenQuestsData;
+  std::vector<RawJson> FinishedQuestIds;
+  std::vector<RawJson> VisitedLocationIds;
   std::string LastRespawnLocationId;
   // What has no member of its own. Older copies have none of it.
   std::optional<std::vector<KeptValue>> otherValues;
@@ -59,7 +59,7 @@ struct CloudServicesData {
   int Crystals = 0;
   int Orbs = 0;
   std::vector<CharacterData> CharactersData;
-  std::vector<SavedJson> StorageItems;
+  std::vector<RawJson> StorageItems;
   std::vector<std::string> UsedPromocodes;
   std::vector<PrefData<int>> seedsData;
   std::vector<FileData> sharedFilesData;

@@ -3,7 +3,7 @@
 #include "engine/time/Task.h"
 #include "game/core/StringCipher.h"
 #include "game/core/services/CloudServicesData.h"
-#include "game/core/services/SavedJson.h"
+#include "game/core/services/RawJson.h"
 #include "game/devtools/benches/Bench.h"
 
 namespace game::Testing {

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "game/characters/actors/Player.h"
-#include "game/core/Catalogue.h"
+#include "game/core/CommonFiles.h"
 #include "game/core/Localization.h"
 #include "game/foundation/Numbers.h"
 #include "game/foundation/Texts.h"
@@ -34,7 +34,7 @@ std::string DescriptionBlock::GetDescription() const {
 }
 
 void ItemInspectionData::SetRarity(const FixedRarity& rarity, const FixedSubrarity& subrarity) {
-  RarityText = Catalogue::GetRarityString(rarity, subrarity);
+  RarityText = CommonFiles::GetRarityString(rarity, subrarity);
   RaritySprite = rarity.Frame();
   SubraritySprite = subrarity.Frame();
   RarityColor = rarity.Color();

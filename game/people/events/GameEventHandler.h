@@ -24,7 +24,7 @@ class Item;
 // visit.
 class GameEventHandler : public engine::Component,
                          public IPlayerView,
-                         public OneOfItsKind<GameEventHandler> {
+                         public SceneSingleton<GameEventHandler> {
  public:
   // False where nobody knows of seasons.
   static bool IsActive(const EventAsset& event);

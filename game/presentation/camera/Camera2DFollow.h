@@ -26,7 +26,7 @@ struct Limit {
 
 // Moves its object, on which the camera hangs, smoothly after whoever was named last as a target,
 // also while the game is paused. The limit that was set last keeps the view inside.
-class Camera2DFollow : public engine::Component, public OneOfItsKind<Camera2DFollow> {
+class Camera2DFollow : public engine::Component, public SceneSingleton<Camera2DFollow> {
  public:
   // Begins to follow, from the target's place.
   void Initialize(engine::SceneObject& player);

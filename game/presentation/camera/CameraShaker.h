@@ -8,7 +8,7 @@ namespace game {
 
 // Shakes the camera, on whose object it sits, when something heavy happens: whenever a shake is
 // told in GlobalEvents, or by a call. Several shakes add up, and each ends where it began.
-class CameraShaker : public engine::Component, public OneOfItsKind<CameraShaker> {
+class CameraShaker : public engine::Component, public SceneSingleton<CameraShaker> {
  public:
   // Null without a camera.
   static CameraShaker* Current() { return Instance(); }

@@ -27,7 +27,7 @@ class Player;
 // saved when they close. A panel is a child of this canvas, and is opened by its name.
 class CharCanvasManager : public Window,
                           public IPlayerView,
-                          public OneOfItsKind<CharCanvasManager> {
+                          public SceneSingleton<CharCanvasManager> {
  public:
   void Initialize(Player& player) override;
 

@@ -39,7 +39,7 @@ struct LastLocationData {
 // gets up again.
 class LocationManager : public engine::Component,
                         public IOnBeforeSceneUnloaded,
-                        public OneOfItsKind<LocationManager> {
+                        public SceneSingleton<LocationManager> {
  public:
   // Loads the records of the player's character, and the location that it begins in.
   void Initialize();

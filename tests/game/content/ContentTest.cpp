@@ -21,7 +21,7 @@
 #include "game/Program.h"
 #include "game/characters/Tag.h"
 #include "game/characters/damage/HitData.h"
-#include "game/core/Catalogue.h"
+#include "game/core/CommonFiles.h"
 #include "game/core/Localization.h"
 #include "game/effects/assets/EffectAssetWithId.h"
 #include "game/effects/kinds/StatusEffect.h"
@@ -716,7 +716,7 @@ TEST_F(ContentTest, EveryAnimationOfASkillExists) {
 TEST_F(ContentTest, EveryRarityHasAColor) {
   LoadRegistries(assets);
   for (const auto& rarity : assets.GetAll<FixedRarity>("items/rarities")) {
-    if (!Catalogue::Instance()->rarityColorsDictionary.ContainsKey(*rarity)) {
+    if (!CommonFiles::Instance()->rarityColorsDictionary.ContainsKey(*rarity)) {
       Complain("core/catalogue.json", rarity->Name() + " has no colour");
     }
   }

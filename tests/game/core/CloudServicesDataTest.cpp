@@ -44,7 +44,7 @@ struct CopyOfAllSaves : CoreTest {
 
 TEST_F(CopyOfAllSaves, BringsEverythingToAnotherDevice) {
   const std::string ivo = MakeHero("Ivo"), ada = MakeHero("Ада");
-  SaveListPrefs("Inventory" + ada, std::vector{SavedJson{}});  // as older games did
+  SaveListPrefs("Inventory" + ada, std::vector{RawJson{}});  // as older games did
   SaveList(SharedKey("filters"), std::vector{3});
   SaveList("Storage", std::vector{4});
   SaveListPrefs("UsedPromocodes", std::vector<std::string>{"HELLO"});

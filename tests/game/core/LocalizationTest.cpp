@@ -1,6 +1,6 @@
 #include "engine/content/Describe.h"
 #include "game/characters/classes/EquipmentType.h"
-#include "game/core/Catalogue.h"
+#include "game/core/CommonFiles.h"
 #include "game/core/Localization.h"
 #include "game/core/LocalizationString.h"
 #include "game/devtools/benches/WebTranslator.h"
@@ -91,20 +91,20 @@ TEST_F(LocalizationTest, NamesRaritiesInTheirColours) {
   AddContent("Unique", "{'$class': 'FixedSubrarity', 'subrarity': 'Unique'}");
   AddContent("Cursed", "{'$class': 'FixedSubrarity', 'subrarity': 'Cursed'}");
   AddContent("files", "{'$class': 'Catalogue', 'rarityColorsDictionary': {'Epic': '#bf40ff'}}");
-  Content().Get<Catalogue>("files")->Initialize();
+  Content().Get<CommonFiles>("files")->Initialize();
   auto epic = Content().Get<FixedRarity>("epic");
   auto text = [&](const char* subrarity) {
-    return Catalogue::GetRarityString(*epic, *Content().Get<FixedSubrarity>(subrarity));
+    return CommonFiles::GetRarityString(*epic, *Content().Get<FixedSubrarity>(subrarity));
   };
   EXPECT_EQ(text("Unique"), "<color=#bf40ff>Unique item</color>");
   EXPECT_EQ(text("Cursed"), "<color=#bf40ff>Epic item</color>");
-  Catalogue::Instance()->rarityColorsDictionary = {};
+  CommonFiles::Instance()->rarityColorsDictionary = {};
   EXPECT_EQ(text("Cursed"), "<color=#000000>Epic item</color>");
   EXPECT_EQ(GetColor(*epic), engine::Color::Hex(0xBF40FF));
   EXPECT_EQ(GetColor(Rarity::Royal), engine::Color());
-  EXPECT_EQ(Catalogue::GetRarityColorOld(5), engine::Color(1, 0.2f, 0.2f));
-  EXPECT_EQ(Catalogue::GetRarityColorOld(8), engine::Color());
-  EXPECT_FALSE(Catalogue::GetSprite("no such sprite"));
+  EXPECT_EQ(CommonFiles::GetRarityColorOld(5), engine::Color(1, 0.2f, 0.2f));
+  EXPECT_EQ(CommonFiles::GetRarityColorOld(8), engine::Color());
+  EXPECT_FALSE(CommonFiles::GetSprite("no such sprite"));
 
   AddContent("helmet", R"({'$class': 'EquipmentType', 'localizationKey': 'Level',
       'type': 'Helmet', 'slotTypes': ['Head']})");

@@ -4,7 +4,7 @@
 #include "engine/device/Files.h"
 #include "engine/graphics/Sprite.h"
 #include "game/characters/actors/Player.h"
-#include "game/core/Catalogue.h"
+#include "game/core/CommonFiles.h"
 #include "game/core/CharacterDatabase.h"
 #include "game/core/GlobalEvents.h"
 #include "game/items/ItemFiles.h"
@@ -137,7 +137,7 @@ class ItemsTest : public ArenaTest {
     const engine::KeyValueStore& settings;
     engine::StoredValues values;
   } stored{settings};
-  Catalogue catalogue;
+  CommonFiles catalogue;
   Player* player = nullptr;
 };
 

@@ -1,7 +1,7 @@
 // Quests in places: who is asked there, what counts there, and the things that answer.
 #include "engine/content/Describe.h"
 #include "engine/graphics/Sprite.h"
-#include "game/core/Catalogue.h"
+#include "game/core/CommonFiles.h"
 #include "game/core/GlobalEvents.h"
 #include "game/foundation/collections/Lists.h"
 #include "game/items/containers/PlayerItems.h"
@@ -126,7 +126,7 @@ class QuestPlacesTest : public PlacesTest {
     manager->CurrentLocation()->Object().Find(thing)->Get<QuestInteractable>()->Interact(*player);
   }
 
-  Catalogue catalogue;
+  CommonFiles catalogue;
   const QuestAsset* hunt = nullptr;
   LocationManager* manager = nullptr;
 };

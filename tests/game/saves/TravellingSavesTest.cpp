@@ -48,7 +48,7 @@ struct PlayedMachine : RealGameTest {
     SaveSystem::Settings().SyncToDisk();
     std::map<std::string, std::string> saved;
     auto add = [&](const std::string& key, std::string text) {
-      SavedJson json;
+      RawJson json;
       if (ReadRecord(text, json)) text = engine::ToJson(json);
       // A number that was never set counts as 0.
       for (const std::string& part : {id, std::string("Storage"), std::string("Shared")}) {

@@ -14,7 +14,7 @@ class GenericWindows;
 // The root of a scene's interface, through which everybody reaches its windows. A window is a
 // component on a direct child of the root. The first root that wakes is the one; another
 // destroys itself.
-class UserInterface : public engine::Component, public OneOfItsKind<UserInterface> {
+class UserInterface : public engine::Component, public SceneSingleton<UserInterface> {
  public:
   engine::Ref<game::GenericWindows> genericWindows;
 

@@ -1,4 +1,4 @@
-#include "game/core/services/SavedJson.h"
+#include "game/core/services/RawJson.h"
 
 #include <nlohmann/json.hpp>
 
@@ -34,10 +34,10 @@ void Write(const engine::Json& value, engine::Writer& writer) {
 
 }  // namespace
 
-void engine::Format<game::SavedJson>::Read(const Reader& reader, game::SavedJson& json) {
+void engine::Format<game::RawJson>::Read(const Reader& reader, game::RawJson& json) {
   json.value = std::make_shared<const Json>(reader.Value());
 }
 
-void engine::Format<game::SavedJson>::Write(const game::SavedJson& json, Writer& writer) {
+void engine::Format<game::RawJson>::Write(const game::RawJson& json, Writer& writer) {
   json.value ? ::Write(*json.value, writer) : writer.Null();
 }

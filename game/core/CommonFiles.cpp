@@ -1,4 +1,4 @@
-#include "game/core/Catalogue.h"
+#include "game/core/CommonFiles.h"
 
 #include <stdexcept>
 #include <unordered_map>
@@ -13,7 +13,7 @@
 
 namespace game {
 
-ENGINE_CLASS(Catalogue);
+ENGINE_CLASS(CommonFiles);
 
 namespace {
 
@@ -21,7 +21,7 @@ std::unordered_map<std::string, engine::Ref<engine::Sprite>> spritesDictionary;
 
 }  // namespace
 
-void Catalogue::Initialize() {
+void CommonFiles::Initialize() {
   Registry::Initialize();
   spritesDictionary.clear();
   for (const auto& holder : spritesHolders) {
@@ -34,20 +34,20 @@ void Catalogue::Initialize() {
   }
 }
 
-engine::Ref<engine::Sprite> Catalogue::GetSprite(const std::string& name) {
+engine::Ref<engine::Sprite> CommonFiles::GetSprite(const std::string& name) {
   if (const auto* sprite = TryGetValue(spritesDictionary, name)) return *sprite;
   engine::LogWarning("No sprite for " + name);
   return nullptr;
 }
 
-std::string Catalogue::GetRarityString(const FixedRarity& rarity, const FixedSubrarity& subrarity) {
+std::string CommonFiles::GetRarityString(const FixedRarity& rarity, const FixedSubrarity& subrarity) {
   std::string textKey = rarity.Name() + "Item";
   if (subrarity == Subrarity::Unique) textKey.insert(0, subrarity.Name());
   const engine::Color* color = Instance()->rarityColorsDictionary.TryGetValue(rarity);
   return ColorString(Localize(textKey), color ? *color : engine::Color(0, 0, 0, 0));
 }
 
-engine::Color Catalogue::GetRarityColorOld(int rarity) {
+engine::Color CommonFiles::GetRarityColorOld(int rarity) {
   static constexpr engine::Color colors[] = {
       {0.62f, 0.76f, 0.91f}, {0.16f, 0.73f, 0.35f}, {0, 0.64f, 1},         {0.75f, 0.25f, 1},
       {1, 0.2f, 0.2f},       {1, 0.5f, 0},          {0.11f, 0.69f, 0.82f},
@@ -55,10 +55,10 @@ engine::Color Catalogue::GetRarityColorOld(int rarity) {
   return rarity >= 1 && rarity <= 7 ? colors[rarity - 1] : engine::Color();
 }
 
-void Catalogue::Describe(engine::Description<Catalogue>& d) {
-  d.Field("emptySprite", &Catalogue::emptySprite)
-      .Field("spritesHolders", &Catalogue::spritesHolders)
-      .Field("rarityColorsDictionary", &Catalogue::rarityColorsDictionary);
+void CommonFiles::Describe(engine::Description<CommonFiles>& d) {
+  d.Field("emptySprite", &CommonFiles::emptySprite)
+      .Field("spritesHolders", &CommonFiles::spritesHolders)
+      .Field("rarityColorsDictionary", &CommonFiles::rarityColorsDictionary);
 }
 
 }  // namespace game

@@ -18,7 +18,7 @@ class SpritesHolder;
 
 // What belongs to no subject alone: the sprites that code finds by name, and how rarities look in
 // texts.
-class Catalogue : public Registry<Catalogue> {
+class CommonFiles : public Registry<CommonFiles> {
  public:
   // One of the sprites that content names for code; none, with a warning, for an unknown name.
   static engine::Ref<engine::Sprite> GetSprite(const std::string& name);
@@ -33,7 +33,7 @@ class Catalogue : public Registry<Catalogue> {
 
   void Initialize() override;
 
-  static void Describe(engine::Description<Catalogue>& d);
+  static void Describe(engine::Description<CommonFiles>& d);
 };
 
 }  // namespace game
