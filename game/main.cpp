@@ -31,7 +31,7 @@ constexpr char usage[] =
     "  --console          with a console for those who build it\n"
     "  --editor           the editor of places\n"
     "  --describe NAME    what content can give a class\n"
-    "  --balance, --growth, --way, --loot, --trade, --resources, --smith, --levels\n"
+    "  --balance, --growth, --progression, --loot, --trade, --resources, --smith, --levels\n"
     "                     tables of the game's numbers\n"
     "  --new-levels       the older curve of what levels ask for, written as formulas/level_exp:\n"
     "                     much steeper, for level 200 alone would ask for 1,024,000,000\n"

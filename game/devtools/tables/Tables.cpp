@@ -24,7 +24,7 @@
 #include "game/devtools/tables/Smith.h"
 #include "game/devtools/tables/Trade.h"
 #include "game/devtools/tables/TrialHeroes.h"
-#include "game/devtools/tables/Way.h"
+#include "game/devtools/tables/Progression.h"
 #include "game/foundation/Rarity.h"
 #include "game/loot/DropManager.h"
 #include "game/world/locations/LocationAsset.h"
@@ -91,7 +91,7 @@ PrintTable FindTable(std::string_view option) {
   static constexpr Option options[] = {
       {"--balance", &Only<PrintBalance>},
       {"--growth", &Only<PrintGrowth>},
-      {"--way", &Only<PrintWay>},
+      {"--progression", &Only<PrintProgression>},
       {"--loot", &Only<PrintLoot>},
       {"--trade", &Only<PrintTrade>},
       {"--resources", &PrintResources},

@@ -3,7 +3,7 @@
 #include "game/core/CommonFiles.h"
 #include "game/core/Localization.h"
 #include "game/core/LocalizationString.h"
-#include "game/devtools/benches/WebTranslator.h"
+#include "game/devtools/experiments/WebTranslator.h"
 #include "tests/game/core/CoreTest.h"
 
 namespace game {

@@ -1,6 +1,6 @@
 #include "game/devtools/CustomJson.h"
 #include "game/devtools/SimpleStopwatch.h"
-#include "game/devtools/benches/AlphaBlendCalculator.h"
+#include "game/devtools/experiments/AlphaBlendCalculator.h"
 #include "game/devtools/pixels/PixelRotation.h"
 #include "game/devtools/pixels/Transparency.h"
 #include "tests/TestWorld.h"

@@ -1,4 +1,4 @@
-#include "game/devtools/benches/AlphaBlendCalculator.h"
+#include "game/devtools/experiments/AlphaBlendCalculator.h"
 
 #include "engine/object/ColorText.h"
 #include "engine/graphics/SpriteRenderer.h"

@@ -6,13 +6,13 @@
 #include "engine/graphics/Material.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/graphics/SpriteRenderer.h"
-#include "game/devtools/benches/Bench.h"
+#include "game/devtools/experiments/Experiment.h"
 #include "game/presentation/visuals/Visuals.h"
 
 namespace game::Testing {
 namespace {
 
-class AssetLoadTest : public Bench {
+class AssetLoadTest : public Experiment {
  public:
   void LoadAsset() {
     cachedAsset = World().Get<engine::Assets>().Load(assetReference);
@@ -32,7 +32,7 @@ class AssetLoadTest : public Bench {
 };
 ENGINE_CLASS(AssetLoadTest);
 
-class InstantiateTest : public Bench {
+class InstantiateTest : public Experiment {
  public:
   void Instantiate() {
     SimpleStopwatch stopwatch("Instantiate " + std::to_string(times));
@@ -70,7 +70,7 @@ class SpriteHolder : public engine::Component {
 ENGINE_CLASS(SpriteHolder);
 
 // What is left of something that was destroyed: nothing, here.
-class BehaviourTest : public Bench {
+class BehaviourTest : public Experiment {
  public:
   void DestroyHolder() {
     if (spriteHolder) spriteHolder->Object().Destroy();
@@ -99,7 +99,7 @@ class BehaviourTest : public Bench {
 };
 ENGINE_CLASS(BehaviourTest);
 
-class SetScreenResolution : public Bench {
+class SetScreenResolution : public Experiment {
  public:
   void Set() { World().Get<engine::Window>().FillScreen(resolution[0], resolution[1]); }
   void GetScreenSize() {
@@ -120,7 +120,7 @@ class SetScreenResolution : public Bench {
 ENGINE_CLASS(SetScreenResolution);
 
 // What lies over somebody's own material.
-class MaterialsTest : public Bench {
+class MaterialsTest : public Experiment {
  public:
   void AddMaterial() {
     visuals->AddMaterial(material, 0);
@@ -150,7 +150,7 @@ ENGINE_CLASS(MaterialsTest);
 struct Empty {};
 
 // Events that content wires, and those of code.
-class EngineEventHolder : public Bench {
+class EngineEventHolder : public Experiment {
  public:
   engine::AuthoredEvent<> simpleEvent;
   engine::AuthoredEvent<int> intEvent;
@@ -176,7 +176,7 @@ ENGINE_CLASS(EngineEventHolder);
 
 // A thousand waits, and a thousand routines that never end. Waits are plain values here, so there
 // is no store of them to ask.
-class YieldersTest : public Bench {
+class YieldersTest : public Experiment {
  public:
   static void Describe(engine::Description<YieldersTest>&) {}
 
@@ -211,7 +211,7 @@ ENGINE_CLASS(EngineObject);
 // Also when it is a component that was destroyed. Only references know that, not the objects.
 bool IsNull(const engine::Ref<EngineObject>& object) { return !object; }
 
-class EngineObjectNullCheck : public Bench {
+class EngineObjectNullCheck : public Experiment {
  public:
   void Create() {
     DestroyObject();

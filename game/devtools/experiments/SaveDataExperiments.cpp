@@ -12,7 +12,7 @@
 #include "engine/device/Files.h"
 #include "game/core/SavedRecords.h"
 #include "game/core/services/CloudServicesData.h"
-#include "game/devtools/benches/Bench.h"
+#include "game/devtools/experiments/Experiment.h"
 #include "game/foundation/Texts.h"
 
 namespace game::Testing {
@@ -57,7 +57,7 @@ struct DeflateCompressor {
 };
 
 // The record that travels to other devices.
-class PlayerDataTest : public Bench {
+class PlayerDataTest : public Experiment {
  public:
   void DebugData() {
     SimpleStopwatch stopwatch;
@@ -121,7 +121,7 @@ class PlayerDataTest : public Bench {
 ENGINE_CLASS(PlayerDataTest);
 
 // One text file, written in one piece or in two.
-class SaveTesting : public Bench {
+class SaveTesting : public Experiment {
  public:
   void SaveInOnePiece() {
     SimpleStopwatch stopwatch;
@@ -155,7 +155,7 @@ class SaveTesting : public Bench {
 };
 ENGINE_CLASS(SaveTesting);
 
-class SaveTest : public Bench {
+class SaveTest : public Experiment {
  public:
   void SaveWithBackup() {
     SimpleStopwatch stopwatch;
@@ -185,7 +185,7 @@ class SaveTest : public Bench {
 ENGINE_CLASS(SaveTest);
 
 // Takes texts out of a file, to see how much they make of it.
-class TextTruncator : public Bench {
+class TextTruncator : public Experiment {
  public:
   void CreateTruncatedFile() { StartRoutine(Truncate()); }
   void DebugSymbols() {

@@ -1,4 +1,4 @@
-#include "game/devtools/tables/Way.h"
+#include "game/devtools/tables/Progression.h"
 
 #include <algorithm>
 #include <cmath>
@@ -411,7 +411,7 @@ class Journey {
 
 }  // namespace
 
-void PrintWay(engine::App& app) {
+void PrintProgression(engine::App& app) {
   for (const char* className : {"warrior", "mage"}) {
     for (const Habits& habits : {careful, lazy}) Journey(app, className, habits).Walk();
   }

@@ -7,7 +7,7 @@
 #include "engine/physics/Physics.h"
 #include "engine/graphics/Camera.h"
 #include "game/characters/movement/GroundChecker.h"
-#include "game/devtools/benches/Bench.h"
+#include "game/devtools/experiments/Experiment.h"
 #include "game/foundation/Numbers.h"
 #include "game/presentation/scenery/Background.h"
 #include "game/presentation/scenery/Motions.h"
@@ -17,7 +17,7 @@ namespace game::Testing {
 namespace {
 
 // Runs the camera past what lies behind a place.
-class BackgroundTest : public Bench {
+class BackgroundTest : public Experiment {
  public:
   static void Describe(engine::Description<BackgroundTest>& d) {
     d.Needed("background", &BackgroundTest::background)
@@ -40,7 +40,7 @@ class BackgroundTest : public Bench {
 ENGINE_CLASS(BackgroundTest);
 
 // Leads something along ways, one after the other.
-class BezierCurveTesting : public Bench {
+class BezierCurveTesting : public Experiment {
  public:
   static void Describe(engine::Description<BezierCurveTesting>& d) {
     d.Needed("target", &BezierCurveTesting::target)
@@ -72,7 +72,7 @@ class BezierCurveTesting : public Bench {
 ENGINE_CLASS(BezierCurveTesting);
 
 // Many numbers in the air. WriteDigits shows how they can be written without new memory.
-class DamageTextTest : public Bench {
+class DamageTextTest : public Experiment {
  public:
   int WriteDigits(int number) {
     std::size_t count = 0;
@@ -115,7 +115,7 @@ class DamageTextTest : public Bench {
 ENGINE_CLASS(DamageTextTest);
 
 // Walks along slopes by moving the body itself.
-class MovementV2 : public Bench {
+class MovementV2 : public Experiment {
  public:
   static void Describe(engine::Description<MovementV2>& d) {
     d.Needed("rigidbody", &MovementV2::rigidbody)

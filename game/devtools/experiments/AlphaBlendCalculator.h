@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "engine/object/Color.h"
-#include "game/devtools/benches/Bench.h"
+#include "game/devtools/experiments/Experiment.h"
 
 namespace engine {
 class SpriteRenderer;
@@ -13,7 +13,7 @@ namespace game::Testing {
 
 // Finds the one colour that looks like several transparent ones over each other, and shows it
 // beside them.
-class AlphaBlendCalculator : public Bench {
+class AlphaBlendCalculator : public Experiment {
  public:
   std::vector<engine::Color> colors;  // the lowest first
 

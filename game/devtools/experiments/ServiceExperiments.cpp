@@ -4,7 +4,7 @@
 #include "game/core/StringCipher.h"
 #include "game/core/services/CloudServicesData.h"
 #include "game/core/services/RawJson.h"
-#include "game/devtools/benches/Bench.h"
+#include "game/devtools/experiments/Experiment.h"
 
 namespace game::Testing {
 namespace {
@@ -12,7 +12,7 @@ namespace {
 engine::Services& Platform() { return engine::World::Current().Get<engine::Services>(); }
 
 // Keeps one text in a saved game of its own.
-class TestCode : public Bench {
+class TestCode : public Experiment {
  public:
   void SaveToCloud() {
     if (!Platform().games->IsSignedIn()) return Print("Not authenticated!");
@@ -87,7 +87,7 @@ class TestCode : public Bench {
 ENGINE_CLASS(TestCode);
 
 // How large a copy of all that is saved is, open and locked, and how long the locking takes.
-class SnapshotTest : public Bench {
+class SnapshotTest : public Experiment {
  public:
   void Test() { Measure(); }
 

@@ -5,13 +5,13 @@
 #include <string_view>
 
 #include "engine/time/Routine.h"
-#include "game/devtools/benches/Bench.h"
+#include "game/devtools/experiments/Experiment.h"
 
 namespace game::Testing {
 
 // Asks a translation page for a text, while texts are being written. Only when somebody tells it
 // to, and only a page whose address it was given.
-class WebTranslator : public Bench {
+class WebTranslator : public Experiment {
  public:
   // What the page says, or nothing where it doesn't answer.
   using Callback = std::function<void(bool ok, const std::string& answer)>;

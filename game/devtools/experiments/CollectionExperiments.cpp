@@ -5,7 +5,7 @@
 #include <unordered_set>
 
 #include "engine/device/Random.h"
-#include "game/devtools/benches/Bench.h"
+#include "game/devtools/experiments/Experiment.h"
 #include "game/foundation/collections/Lists.h"
 #include "game/items/ClassMethods.h"
 #include "game/items/ItemAsset.h"
@@ -18,7 +18,7 @@ struct TestObject {};
 
 // Finds the last of five in a list and in a set: by the collection's own test, or by walking it,
 // which is what a list's own test is here.
-class HashSetTest : public Bench {
+class HashSetTest : public Experiment {
  public:
   void DirectContains() {
     Measure("List: ", [this] { return std::ranges::find(list, lastElement) != list.end(); });
@@ -57,7 +57,7 @@ class HashSetTest : public Bench {
 ENGINE_CLASS(HashSetTest);
 
 // Walks a sequence that is worked out while it is walked: a view, here.
-class IEnumerableTest : public Bench {
+class IEnumerableTest : public Experiment {
  public:
   static void Describe(engine::Description<IEnumerableTest>&) {}
 
@@ -71,7 +71,7 @@ class IEnumerableTest : public Bench {
 };
 ENGINE_CLASS(IEnumerableTest);
 
-class LambdaTest : public Bench {
+class LambdaTest : public Experiment {
  public:
   static int Test(const std::function<int()>& callback) { return callback(); }
 
@@ -94,7 +94,7 @@ struct UpdatableStat : Stat {
 };
 
 // Whether it pays to ask what something is before it is called.
-class TypeCheckTest : public Bench {
+class TypeCheckTest : public Experiment {
  public:
   void JustCall() {
     SimpleStopwatch stopwatch("just call");
@@ -130,7 +130,7 @@ class TypeCheckTest : public Bench {
 ENGINE_CLASS(TypeCheckTest);
 
 // New texts for numbers, against one text that is used again.
-class StringBuilderOptimizationTest : public Bench {
+class StringBuilderOptimizationTest : public Experiment {
  public:
   static void Describe(engine::Description<StringBuilderOptimizationTest>& d) {
     d.Field("iterations", &StringBuilderOptimizationTest::iterations);
@@ -157,7 +157,7 @@ ENGINE_CLASS(StringBuilderOptimizationTest);
 
 // Any item of a pool, against one that a class can use: those sorted out each time, or until one
 // comes that fits.
-class SelectionItemsTest : public Bench {
+class SelectionItemsTest : public Experiment {
  public:
   void DebugSelectionItems() {
     const auto& all = pool->ItemBases();

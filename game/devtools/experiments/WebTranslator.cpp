@@ -1,4 +1,4 @@
-#include "game/devtools/benches/WebTranslator.h"
+#include "game/devtools/experiments/WebTranslator.h"
 
 #include <algorithm>
 

@@ -13,7 +13,7 @@
 
 namespace game::Testing {
 
-class Bench : public engine::Component {
+class Experiment : public engine::Component {
  protected:
   static void Print(const std::string& line) { engine::LogInfo(line); }
   bool WasPressed(engine::Key key) const { return World().Get<engine::Input>().WasPressed(key); }

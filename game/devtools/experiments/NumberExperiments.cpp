@@ -2,13 +2,13 @@
 #include "engine/device/Random.h"
 #include "engine/graphics/animation/AnimationCurve.h"
 #include "game/core/Seeds.h"
-#include "game/devtools/benches/Bench.h"
+#include "game/devtools/experiments/Experiment.h"
 #include "game/foundation/Numbers.h"
 
 namespace game::Testing {
 namespace {
 
-class HashTester : public Bench {
+class HashTester : public Experiment {
  public:
   void CreateSalt() { salt = game::CreateSalt(10); }
   void CreateHash() {
@@ -30,7 +30,7 @@ class HashTester : public Bench {
 ENGINE_CLASS(HashTester);
 
 // Chance that a curve bends. Curves have only times and values here.
-class RandomPercentCurveTest : public Bench {
+class RandomPercentCurveTest : public Experiment {
  public:
   void Roll() {
     const float t = engine::SharedRandom().Value();
@@ -55,7 +55,7 @@ class RandomPercentCurveTest : public Bench {
 };
 ENGINE_CLASS(RandomPercentCurveTest);
 
-class RandomTest : public Bench {
+class RandomTest : public Experiment {
  public:
   void CreateRandom() {
     SimpleStopwatch stopwatch;

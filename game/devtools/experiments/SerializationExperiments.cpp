@@ -7,7 +7,7 @@
 #include "game/core/CachedPrefsValue.h"
 #include "game/core/SavedRecords.h"
 #include "game/devtools/CustomJson.h"
-#include "game/devtools/benches/Bench.h"
+#include "game/devtools/experiments/Experiment.h"
 #include "game/items/ItemAsset.h"
 #include "game/items/ItemInstance.h"
 
@@ -19,7 +19,7 @@ using Json = nlohmann::ordered_json;
 std::string MakeLongId() { return engine::ToHex(engine::RandomBytes(16)); }
 
 // New items, against new assets of the same class.
-class CreateItemsTest : public Bench {
+class CreateItemsTest : public Experiment {
  public:
   void CreateItems() {
     SimpleStopwatch stopwatch("CreateItems");
@@ -73,7 +73,7 @@ struct TestClass {
   }
 };
 
-class CustomJsonTesting : public Bench {
+class CustomJsonTesting : public Experiment {
  public:
   void Serialize() {
     SimpleStopwatch stopwatch;
@@ -122,7 +122,7 @@ void from_json(const Json& json, ItemRecord& record) {
   record = {json.at("id"), json.at("itemLvl"), json.at("other")};
 }
 
-class GeneralJsonTest : public Bench {
+class GeneralJsonTest : public Experiment {
  public:
   static void Describe(engine::Description<GeneralJsonTest>&) {}
 
@@ -149,7 +149,7 @@ class GeneralJsonTest : public Bench {
 ENGINE_CLASS(GeneralJsonTest);
 
 // What long ids cost.
-class SerializationSpeedTest : public Bench {
+class SerializationSpeedTest : public Experiment {
  public:
   static void Describe(engine::Description<SerializationSpeedTest>&) {}
 
@@ -173,7 +173,7 @@ class SerializationSpeedTest : public Bench {
 ENGINE_CLASS(SerializationSpeedTest);
 
 // A list of items as a text of texts, as one text, and with what items have kept of the last time.
-class SerializationTest : public Bench {
+class SerializationTest : public Experiment {
  public:
   void SerializeItemsComposite() {
     compositeData = engine::ToJson(Envelope<std::string>{GetTexts()});

@@ -1,13 +1,13 @@
 // Lists all benches below an object, and the commands of the one that was chosen: so a new one
 // needs no button. What they tell stands beside them.
 #include "engine/canvas/Label.h"
-#include "game/devtools/benches/Bench.h"
+#include "game/devtools/experiments/Experiment.h"
 #include "game/presentation/widgets/windows/ButtonsBlock.h"
 
 namespace game::Testing {
 namespace {
 
-class BenchPanel : public engine::Component {
+class ExperimentPanel : public engine::Component {
  public:
   // One bench after the other, each command of it once.
   void RunNext() {
@@ -16,17 +16,17 @@ class BenchPanel : public engine::Component {
     for (const auto& command : chosenCommands) command();
   }
 
-  static void Describe(engine::Description<BenchPanel>& d) {
-    d.Needed("benches", &BenchPanel::benches)
-        .Needed("names", &BenchPanel::names)
-        .Needed("commands", &BenchPanel::commands)
-        .Needed("log", &BenchPanel::log)
-        .Method("RunNext", &BenchPanel::RunNext);
+  static void Describe(engine::Description<ExperimentPanel>& d) {
+    d.Needed("benches", &ExperimentPanel::benches)
+        .Needed("names", &ExperimentPanel::names)
+        .Needed("commands", &ExperimentPanel::commands)
+        .Needed("log", &ExperimentPanel::log)
+        .Method("RunNext", &ExperimentPanel::RunNext);
   }
 
  protected:
   void Start() override {
-    engine::LogWritten.Add(this, &BenchPanel::AddLine);
+    engine::LogWritten.Add(this, &ExperimentPanel::AddLine);
     for (engine::SceneObject* bench : benches->Children()) {
       names->AddButton(bench->name, [this, bench] { Choose(*bench); });
     }
@@ -71,7 +71,7 @@ class BenchPanel : public engine::Component {
   std::vector<std::string> lines;
   std::size_t next = 0;
 };
-ENGINE_CLASS(BenchPanel);
+ENGINE_CLASS(ExperimentPanel);
 
 }  // namespace
 }  // namespace game::Testing
