@@ -12,7 +12,7 @@
 #include "game/foundation/FrameHelpers.h"
 #include "game/items/ItemFiles.h"
 #include "game/presentation/PresentationFiles.h"
-#include "tests/MemoryFolder.h"
+#include "tests/TempFolder.h"
 #include "tests/TestWorld.h"
 
 namespace game {
@@ -59,7 +59,7 @@ class FightTest : public ::testing::Test {
   ItemFiles itemFiles;
   CharacterFiles files;
   PresentationFiles shown;
-  engine::MemoryFolder folder;
+  engine::TempFolder folder;
   engine::TestWorld world;
   engine::KeyValueStore& settings = world.Add<engine::KeyValueStore>(folder.path / "settings");
 };

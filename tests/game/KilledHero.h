@@ -1,7 +1,7 @@
 // A hero whose game is killed in the middle of what he does. Whatever takes something and gives
 // something gets one line in a test of its subject:
 //
-//   TEST_F(KilledHero, BuysSomething) { KeepsTogether([&] { shop.Buy(sword); }); }
+//   TEST_F(KilledHero, BuysSomething) { ExpectAtomic([&] { shop.Buy(sword); }); }
 #pragma once
 
 #include <deque>
@@ -20,7 +20,7 @@ class KilledHero : public RealGameTest {
  protected:
   // Kills the game between the writes of this action: the next one must find all of it or nothing.
   // What changes nothing is right, too; but what the game holds in the end must be saved.
-  void KeepsTogether(const std::function<void()>& action) {
+  void ExpectAtomic(const std::function<void()>& action) {
     Run(0.1);
     FinishThreads();
     const Texts image = Image();
@@ -63,7 +63,7 @@ class KilledHero : public RealGameTest {
   }
 
   // As killed games leave them.
-  using Folders = std::deque<engine::MemoryFolder>;
+  using Folders = std::deque<engine::TempFolder>;
 
   // Runs it in a copy of this game. Gives the number of writes, and what one leaves that is killed
   // before each of them.

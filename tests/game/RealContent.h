@@ -14,7 +14,7 @@
 #include "game/core/GameSettings.h"
 #include "game/core/SaveSystem.h"
 #include "game/core/StartUp.h"
-#include "tests/MemoryFolder.h"
+#include "tests/TempFolder.h"
 
 namespace game {
 
@@ -54,7 +54,7 @@ class RealContentTest : public testing::Test {
     ground.Add<engine::BoxCollider>([](auto& box) { box.SetSize({4000, 100}); });
   }
 
-  engine::MemoryFolder memory;
+  engine::TempFolder memory;
   const engine::App::Options options = UnseenGame(memory.path);
   engine::App app{options};
   engine::Assets& assets = app.world.Get<engine::Assets>();

@@ -132,7 +132,7 @@ Grade ReadGrade(const Json& data, const Json& shared) {
   grade.gamma = data.value("gamma", 1.f);
   grade.multiply = data.value("multiply", grade.multiply);
   if (data.contains("haze")) {
-    grade.haze = Colour(data["haze"].at(0).get<std::string>());
+    grade.haze = Color(data["haze"].at(0).get<std::string>());
     grade.hazeShare = data["haze"].at(1);
   }
   return grade;
@@ -152,7 +152,7 @@ Picture Ramped(const Picture& picture, const Json& ramp) {
 
   std::vector<Pixel> colours;
   for (const Json& colour : ramp.at("colours"))
-    colours.push_back(Colour(colour.get<std::string>()));
+    colours.push_back(Color(colour.get<std::string>()));
   auto strength = ramp.value("strength", 1.f), lift = ramp.value("lift", 0.f);
   for (Pixel& p : light.Pixels()) {
     float value = std::clamp((p.r - darkest) / (lightest - darkest), 0.f, 1.f) * strength + lift;
@@ -190,7 +190,7 @@ Picture MakePicture(const Json& data, const Json& shared, Sources& sources) {
   if (!drawn && scale != 1) picture = Scaled(picture, scale);
   if (data.contains("grade")) picture = Graded(picture, ReadGrade(data["grade"], shared));
   if (data.contains("paint"))
-    picture = Silhouette(picture, Colour(data["paint"].get<std::string>()));
+    picture = Silhouette(picture, Color(data["paint"].get<std::string>()));
   if (data.contains("dusk")) MultiplyByHeight(picture, data["dusk"]);
   return Blurred(picture, data.value("blur", 0.f));
 }

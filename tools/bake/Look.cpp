@@ -102,7 +102,7 @@ class Sample {
     if (place.contains("vignette")) {
       const Json& vignette = place["vignette"];
       Picture shade = Scaled(pieces.Find("light/vignette").picture, screenWidth, screenHeight);
-      bake::Draw(screen, Silhouette(shade, Colour(vignette.at("colour").get<std::string>())), 0, 0,
+      bake::Draw(screen, Silhouette(shade, Color(vignette.at("colour").get<std::string>())), 0, 0,
                  vignette.at("strength"));
     }
     return screen;
@@ -159,12 +159,12 @@ class Sample {
     if (repeat != "both" && layer.contains("below") && bottom < screenHeight)
       bake::Draw(
           screen,
-          Picture(screenWidth, screenHeight - bottom, Colour(layer["below"].get<std::string>())), 0,
+          Picture(screenWidth, screenHeight - bottom, Color(layer["below"].get<std::string>())), 0,
           bottom);
   }
 
   void DrawVeil(const Json& veil) {
-    Pixel colour = Colour(veil.at("veil").get<std::string>());
+    Pixel colour = Color(veil.at("veil").get<std::string>());
     float from = screenHeight / 2 - Pixels(veil.at("from"));
     float to = screenHeight / 2 - Pixels(veil.at("to"));
     for (int y = 0; y < screenHeight; ++y) {
@@ -178,7 +178,7 @@ class Sample {
   void DrawLight(const std::string& key, float x, float y, float width, float height,
                  const std::string& colour, float strength) {
     Picture light = Scaled(pieces.Find(key).picture, int(width), int(height));
-    Shine(screen, Silhouette(light, Colour(colour)), int(x - width / 2), int(y - height / 2),
+    Shine(screen, Silhouette(light, Color(colour)), int(x - width / 2), int(y - height / 2),
           strength);
   }
 
@@ -349,16 +349,16 @@ Picture DrawStrip(Pieces& pieces, const std::string& key, const Json& clip, int 
   int across = int(left + right) + between, down = int(above + below) + 1;
   int count = int(clip["frames"].size()), columns = std::clamp(width / across, 1, count);
   int rows = (count + columns - 1) / columns;
-  Picture strip(across * columns, down * rows + labelHeight, Colour("#7e968c"));
+  Picture strip(across * columns, down * rows + labelHeight, Color("#7e968c"));
   for (int i = 0; i < rows; ++i)
-    Draw(strip, Picture(across * columns, int(below) + 1, Colour("#62766a")), 0,
+    Draw(strip, Picture(across * columns, int(below) + 1, Color("#62766a")), 0,
          i * down + int(above));
   for (int i = 0; i < count; ++i)
     Put(strip, pieces.Find(clip["frames"][i]["sprite"].get<std::string>()),
         float(i % columns * across) + left, float(i / columns * down) + above);
   for (const Json& event : clip.value("events", Json::array())) {
     int frame = event.at("frame");
-    Draw(strip, Picture(6, 6, Colour("#ffd040")), frame % columns * across,
+    Draw(strip, Picture(6, 6, Color("#ffd040")), frame % columns * across,
          frame / columns * down + 2);
   }
   DrawLabel(strip, key, 2, down * rows);
@@ -374,7 +374,7 @@ Picture DrawSheet(const std::filesystem::path& output, const std::string& atlas)
 
   int columns = width / (box + gap), count = int(std::distance(pieces.begin(), pieces.end()));
   int height = (count + columns - 1) / columns * (box + line + gap) + gap;
-  Picture sheet(width, height, Colour("#6d7580"));
+  Picture sheet(width, height, Color("#6d7580"));
   int number = 0;
   for (const auto& [key, piece] : pieces) {
     int left = gap + number % columns * (box + gap);
@@ -417,7 +417,7 @@ Picture DrawClips(const std::filesystem::path& output, const std::string& part) 
     x += strip.Width() + gap;
     lineHeight = std::max(lineHeight, strip.Height());
   }
-  Picture sheet(width, y + lineHeight + gap, Colour("#6d7580"));
+  Picture sheet(width, y + lineHeight + gap, Color("#6d7580"));
   auto place = places.begin();
   for (const auto& [key, strip] : strips) {
     Draw(sheet, strip, place->first, place->second);

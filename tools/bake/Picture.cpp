@@ -190,7 +190,7 @@ void Combine(Picture& picture, const Picture& above, int x, int y, Mix mix) {
 
 }  // namespace
 
-Pixel Colour(std::string_view hex) {
+Pixel Color(std::string_view hex) {
   std::uint32_t rgb = 0;
   if (hex.size() != 7 || hex[0] != '#' ||
       std::from_chars(hex.data() + 1, hex.data() + 7, rgb, 16).ptr != hex.data() + 7)

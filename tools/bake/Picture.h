@@ -13,7 +13,7 @@ struct Pixel {
 };
 
 // "#rrggbb".
-Pixel Colour(std::string_view hex);
+Pixel Color(std::string_view hex);
 
 // Rows go from the top down. Pictures are values: what changes one gives back another.
 class Picture {

@@ -6,7 +6,7 @@
 #include "tools/bake/Drawing.h"
 #include "tools/bake/Ground.h"
 #include "tools/bake/Letters.h"
-#include "tools/bake/Multiplied.h"
+#include "tools/bake/Patterns.h"
 #include "tools/bake/Place.h"
 #include "tools/bake/Sound.h"
 #include "tools/bake/Tree.h"
@@ -28,7 +28,7 @@ const KnownRecipe& FindRecipe(const std::string& name) {
       {"icon", {BakeIcon, "icons/Icon.cpp"}},
       {"letters", {BakeLetters, "Letters.cpp"}},
       {"light", {BakeLight, "Place.cpp"}},
-      {"multiplied", {BakeMultiplied, "Multiplied.cpp"}},
+      {"multiplied", {BakeFromPattern, "Patterns.cpp"}},
       {"music", {BakeSound, "Sound.cpp", true}},
       {"place", {BakePlace, "Place.cpp"}},
       {"platform", {BakePlatform, "Ground.cpp"}},

@@ -47,10 +47,10 @@ void TurnHue(Pixel& p, float degrees, float saturation) {
 
 Picture Recoloured(const Picture& picture, const nlohmann::ordered_json& data) {
   bool tinted = data.contains("tint");
-  Pixel tint = tinted ? Colour(data["tint"].get<std::string>()) : Pixel{};
+  Pixel tint = tinted ? Color(data["tint"].get<std::string>()) : Pixel{};
   std::vector<Pixel> ramp;
   if (data.contains("ramp"))
-    for (const auto& colour : data["ramp"]) ramp.push_back(Colour(colour.get<std::string>()));
+    for (const auto& colour : data["ramp"]) ramp.push_back(Color(colour.get<std::string>()));
   auto hue = data.value("hue", 0.f), saturation = data.value("saturation", 1.f);
   auto value = data.value("value", 1.f);
   if (!tinted && ramp.empty() && hue == 0 && saturation == 1 && value == 1) return picture;

@@ -35,7 +35,7 @@ void ThrowShade(Picture& picture, const Cluster& cluster, const Picture& drawn) 
   const Picture& leaves = cluster.picture;
   Picture shade = Blurred(
       Silhouette(Crop(leaves, -room, -room, leaves.Width() + 2 * room, leaves.Height() + 2 * room),
-                 Colour("#080e0e")),
+                 Color("#080e0e")),
       softness);
   int x = cluster.x - room + right, y = cluster.y - room + down;
   Draw(picture, Masked(shade, Crop(drawn, x, y, shade.Width(), shade.Height())), x, y, strength);

@@ -10,7 +10,7 @@
 #include "engine/graphics/Texture.h"
 #include "engine/graphics/WorldFilter.h"
 #include "engine/graphics/text/FontFile.h"
-#include "tests/MemoryFolder.h"
+#include "tests/TempFolder.h"
 
 namespace engine {
 namespace {
@@ -145,7 +145,7 @@ TEST(App, PaintsTheSceneUnderTheInterface) {
 
 // A copied game may be started from any folder, on a computer that has none of its fonts.
 TEST(App, FindsTheFontsAmongItsOwnArt) {
-  MemoryFolder art;
+  TempFolder art;
   std::filesystem::create_directory(art.path / "fonts");
   const std::filesystem::path font = FindAnyFont();
   ASSERT_FALSE(font.empty());

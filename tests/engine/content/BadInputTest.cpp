@@ -7,7 +7,7 @@
 #include "engine/device/Random.h"
 #include "engine/device/KeyValueStore.h"
 #include "tests/DamagedFile.h"
-#include "tests/MemoryFolder.h"
+#include "tests/TempFolder.h"
 #include "tests/Rounds.h"
 #include "tests/TestWorld.h"
 
@@ -90,7 +90,7 @@ TEST(BadInput, IsToldWhenItIsContent) {
       R"({"layer": 3, "position": [1, 2], "components": {"Part": {"next": "Child:Part",
           "happened": [{"on": "Child", "call": "Happen", "value": 3}]}},
           "children": [{"name": "Child", "from": "base", "components": {"Part": {}, "Part#2": {}}}]})"};
-  MemoryFolder memory;
+  TempFolder memory;
   const std::filesystem::path& folder = memory.path;
   std::ofstream(folder / "base.json") << R"({"components": {"Part": {"next": "."}}})";
   TestWorld world;
@@ -107,7 +107,7 @@ TEST(BadInput, IsToldWhenItIsContent) {
 }
 
 TEST(BadInput, SettingsStartAnewOrKeepWhatTheyCan) {
-  MemoryFolder folder;
+  TempFolder folder;
   {
     KeyValueStore store(folder.path / "sound");
     for (int i = 0; i < 400; ++i) store.SetString("key " + std::to_string(i), std::string(50, 'v'));

@@ -7,8 +7,8 @@
 #include "tests/DamagedFile.h"
 #include "tests/FullDisk.h"
 #include "tests/KilledBetweenWrites.h"
-#include "tests/MemoryFolder.h"
-#include "tests/Nobody.h"
+#include "tests/TempFolder.h"
+#include "tests/Unprivileged.h"
 #include "tests/OtherThreads.h"
 #include "tests/PowerCut.h"
 #include "tests/RefusingDisk.h"
@@ -70,7 +70,7 @@ Saves PlayOlder(const fs::path& folder, int first, int last, KeepsMark keeps = K
 }
 
 struct KeyValueStoreTest : testing::Test {
-  MemoryFolder folder;
+  TempFolder folder;
   fs::path path = folder.path / "data" / "settings";
 
   void Fill() {
@@ -133,7 +133,7 @@ TEST_F(KeyValueStoreTest, SaysWhenACommitIsMissing) {
     store.SetInt(key, 1);
     store.Flush();
   }
-  MemoryFolder killed;
+  TempFolder killed;
   fs::copy(path.parent_path(), killed.path, fs::copy_options::recursive);
   WriteFile(killed.path / "settings", "damaged");
   fs::remove(killed.path / "settings-wal");
@@ -149,7 +149,7 @@ TEST_F(KeyValueStoreTest, SaysWhenACommitIsMissing) {
 // What a killed game leaves: the last commits lie in logs, and others have relied on them.
 TEST_F(KeyValueStoreTest, ForgetsNoCommitForADamagedBit) {
   Fill();
-  MemoryFolder killed;
+  TempFolder killed;
   {
     KeyValueStore store(path);
     store.SetInt("gold", 100);
@@ -169,7 +169,7 @@ TEST_F(KeyValueStoreTest, ForgetsNoCommitForADamagedBit) {
   for (const fs::path& file : FilesBelow(killed.path)) {
     const std::string sound = ReadFile(killed.path / file).value();
     for (int flip = 0; flip < Rounds(40) && !sound.empty(); ++flip) {
-      MemoryFolder next;
+      TempFolder next;
       fs::copy(killed.path, next.path, fs::copy_options::recursive);
       std::string damaged = sound;
       const auto at = static_cast<std::size_t>(random.Next(static_cast<int>(sound.size())));
@@ -190,7 +190,7 @@ TEST_F(KeyValueStoreTest, ForgetsNoCommitForADamagedBit) {
 // The disk had the log already, but not yet the same commits in the file, nor the backup's bytes.
 TEST_F(KeyValueStoreTest, TakesFromTheLogWhatAPowerCutTook) {
   Fill();
-  MemoryFolder cut;
+  TempFolder cut;
   {
     KeyValueStore store(path);
     store.SetInt("gold", 100);
@@ -246,7 +246,7 @@ TEST_F(KeyValueStoreTest, JoinsWhatItCouldNotReadAtFirst) {
 
 TEST_F(KeyValueStoreTest, WaitsForAFolderThatMayNotBeWritten) {
   Fill();
-  const bool isTried = TryAsNobody(folder.path, [this] {
+  const bool isTried = RunUnprivileged(folder.path, [this] {
     chmod(path.parent_path().c_str(), 0555);
     KeyValueStore store(path);
     EXPECT_EQ(store.Problem(), StorageProblem::NoAccess);
@@ -265,9 +265,9 @@ TEST_F(KeyValueStoreTest, WaitsForAFolderThatMayNotBeWritten) {
 
 // Who once plays as root leaves a log in which the player may not write.
 TEST_F(KeyValueStoreTest, StoresBesideAnothersLog) {
-  MemoryFolder here;
+  TempFolder here;
   Disk::Write(Play(here.path, 9, "my own"), folder.path);
-  const bool isTried = TryAsNobody(folder.path, [this] {
+  const bool isTried = RunUnprivileged(folder.path, [this] {
     chmod((folder.path / "settings.log").c_str(), 0444);
     KeyValueStore store(folder.path / "settings");
     store.SetInt("gold", 10);
@@ -294,7 +294,7 @@ TEST_F(KeyValueStoreTest, BeginsWithoutAnyValue) {
   RunWithThreads([&world] { world.Frames(2); });
   for (int gold = 0; gold < 2; ++gold) {
     for (const char* damaged : {"", "settings"}) {
-      MemoryFolder killed;
+      TempFolder killed;
       fs::copy(path.parent_path(), killed.path, fs::copy_options::recursive);
       if (gold && *damaged) WriteFile(killed.path / damaged, "damaged");
       KeyValueStore next(killed.path / "settings");
@@ -343,7 +343,7 @@ TEST_F(KeyValueStoreTest, StaysSmallWithoutHoldingUpAFrame) {
   // As a kill leaves it, and with either copy damaged.
   for (const char* damaged : {"", "settings", "settings.log", "settings.backup"}) {
     SCOPED_TRACE(damaged);
-    MemoryFolder killed;
+    TempFolder killed;
     fs::copy(path.parent_path(), killed.path, fs::copy_options::recursive);
     if (*damaged) WriteFile(killed.path / damaged, "damaged");
     KeyValueStore next(killed.path / "settings");
@@ -359,7 +359,7 @@ TEST_F(KeyValueStoreTest, CommitsWhileItIsTidiedUp) {
   Fill();
   TestWorld world;
   auto& store = world.Add<KeyValueStore>(path);
-  MemoryFolder killed, later;
+  TempFolder killed, later;
   store.SetInt("gold", 100);
   store.Flush();
   RunWithThreads([&] {
@@ -404,7 +404,7 @@ TEST_F(KeyValueStoreTest, KeepsTwoCopiesAgainAfterAFullDisk) {
     if (silver) store.SetInt("silver", silver);
     store.Flush();
     for (const char* damaged : {"settings", "settings.log"}) {
-      MemoryFolder killed;
+      TempFolder killed;
       fs::copy(path.parent_path(), killed.path, fs::copy_options::recursive);
       WriteFile(killed.path / damaged, "damaged");
       KeyValueStore next(killed.path / "settings");
@@ -435,7 +435,7 @@ TEST_F(KeyValueStoreTest, StoresAlsoWhereOnlyItsLogIsRefused) {
   }
   RunWithThreads([&world] { world.Frames(10, 0.5); });
   for (const char* damaged : {"", "settings"}) {
-    MemoryFolder killed;
+    TempFolder killed;
     fs::copy(path.parent_path(), killed.path);
     if (*damaged) WriteFile(killed.path / damaged, "damaged");
     KeyValueStore next(killed.path / "settings");
@@ -450,7 +450,7 @@ TEST_F(KeyValueStoreTest, StoresAlsoWhereOnlyItsLogIsRefused) {
 // A full disk or a kill can leave half of a commit there. Those after it count all the same.
 TEST_F(KeyValueStoreTest, GoesOnBehindAnUnfinishedLog) {
   Fill();
-  MemoryFolder killed, again;
+  TempFolder killed, again;
   {
     KeyValueStore store(path);
     for (int gold = 1; gold <= 2; ++gold) {
@@ -508,7 +508,7 @@ TEST_F(KeyValueStoreTest, ClearsNothingAwayOnADiskThatIsBack) {
 TEST_F(KeyValueStoreTest, GivesWayToAnotherMachinesFile) {
   for (const bool comesWithItsLog : {false, true}) {
     SCOPED_TRACE(comesWithItsLog);
-    MemoryFolder here, there, killed;
+    TempFolder here, there, killed;
     KeyValueStore other(there.path / "settings");
     other.SetInt("gold", 5000);
     other.SyncToDisk();
@@ -549,7 +549,7 @@ TEST_F(KeyValueStoreTest, GoesOnWithItsOwnWhenHalfAFileCame) {
     explicit Bag(KeyValueStore& ownStore) : store(ownStore) {}
     void Save() { store.SetInt("bag", store.GetInt("gold")); }
   };
-  MemoryFolder there;
+  TempFolder there;
   KeyValueStore other(there.path / "settings");
   for (int day = 1; day <= 40; ++day) {
     other.SetInt("gold", 5000 + day);
@@ -562,7 +562,7 @@ TEST_F(KeyValueStoreTest, GoesOnWithItsOwnWhenHalfAFileCame) {
   other.Flush();
   for (int eighths = 0; eighths < 16; ++eighths) {
     SCOPED_TRACE(eighths);
-    MemoryFolder here, killed, cut, byHand;
+    TempFolder here, killed, cut, byHand;
     {
       KeyValueStore store(here.path / "settings");
       Bag bag(store);
@@ -596,15 +596,15 @@ TEST_F(KeyValueStoreTest, GoesOnWithItsOwnWhenHalfAFileCame) {
 // Or it came while the game was closed, or had been killed.
 TEST_F(KeyValueStoreTest, GoesOnWithItsOwnWhenHalfAFileLiesThere) {
   for (const int others : {5, 500}) {
-    MemoryFolder there;
+    TempFolder there;
     Play(there.path, others, "another machine's");
     const std::string whole = *ReadFile(there.path / "settings");
     for (const bool isKilled : {false, true}) {
-      MemoryFolder here;
+      TempFolder here;
       const Saves killed = Play(here.path, 50, "my own");
       for (int eighths = 0; eighths < 8; ++eighths) {
         SCOPED_TRACE(testing::Message() << others << isKilled << eighths);
-        MemoryFolder next;
+        TempFolder next;
         Disk::Write(isKilled ? killed : TextsIn(here.path), next.path);
         WriteFile(next.path / "settings", whole.substr(0, whole.size() * eighths / 8));
         KeyValueStore store(next.path / "settings");
@@ -618,9 +618,9 @@ TEST_F(KeyValueStoreTest, GoesOnWithItsOwnWhenHalfAFileLiesThere) {
 // After a crash, somebody puts yesterday's saves there, or another machine's, by whatever means.
 // Many of those leave logs out.
 TEST_F(KeyValueStoreTest, TakesAFolderThatIsCopiedOverAnother) {
-  MemoryFolder here, there, farAway, asBusy;
+  TempFolder here, there, farAway, asBusy;
   std::vector<Saves> copies;
-  auto keep = [&copies](const MemoryFolder& folder, int days) {
+  auto keep = [&copies](const TempFolder& folder, int days) {
     copies.push_back(Play(folder.path, days, "older"));  // was killed, too
     copies.push_back(TextsIn(folder.path));
   };
@@ -636,7 +636,7 @@ TEST_F(KeyValueStoreTest, TakesAFolderThatIsCopiedOverAnother) {
   std::vector<Saves> overwritten{Play(here.path, 1, "today's"), Play(here.path, 10, "today's")};
   overwritten.push_back(TextsIn(here.path));
   for (const Saves& copy : copies) {
-    MemoryFolder original;
+    TempFolder original;
     Disk::Write(copy, original.path);
     const StoredValues values = KeyValueStore(original.path / "settings").All();
     for (const Saves& before : overwritten) {
@@ -647,7 +647,7 @@ TEST_F(KeyValueStoreTest, TakesAFolderThatIsCopiedOverAnother) {
                                         << (copy.contains("settings-wal") ? " killed" : "")
                                         << (copy.contains("settings.log") ? "" : " without its log")
                                         << " over " << &before - overwritten.data() << isInPlace);
-        MemoryFolder next;
+        TempFolder next;
         Disk::Write(before, next.path);
         for (const auto& [file, text] : copy) {
           if (!isInPlace) fs::remove(next.path / file);
@@ -675,13 +675,13 @@ TEST_F(KeyValueStoreTest, TakesAFolderThatBeganAsTheOneBelowIt) {
     }
     return TextsIn(folder);
   };
-  MemoryFolder here;
+  TempFolder here;
   play(here.path, 5, "both ");
   const Saves both = TextsIn(here.path);
   const Saves killed = play(here.path, 9, "here ");
   for (int days = 1; days <= 12; ++days) {
     SCOPED_TRACE(days);
-    MemoryFolder there, next, later;
+    TempFolder there, next, later;
     Disk::Write(both, there.path);
     play(there.path, days, "there ");
     Disk::Write(killed, next.path);
@@ -706,7 +706,7 @@ TEST_F(KeyValueStoreTest, KnowsItsOwnLogAfterANearlyFullDisk) {
     const FullDisk nearly(gold < 6 ? 32 << 10 : RLIM_INFINITY);
     store.SetInt("gold", gold);
     store.Flush();
-    MemoryFolder killed;
+    TempFolder killed;
     fs::copy(path.parent_path(), killed.path);
     EXPECT_EQ(KeyValueStore(killed.path / "settings").GetInt("gold"), gold);
     EXPECT_THAT(FilesBelow(killed.path), testing::SizeIs(3)) << "its own log is set aside";
@@ -715,11 +715,11 @@ TEST_F(KeyValueStoreTest, KnowsItsOwnLogAfterANearlyFullDisk) {
 
 // A cleaning tool, say, or a disk that was repaired.
 TEST_F(KeyValueStoreTest, NeedsNoLogThatSomethingElseHasEmptied) {
-  MemoryFolder here;
+  TempFolder here;
   for (const int days : {1, 9, 50}) {
     Saves killed = Play(here.path, days, "my own");
     killed["settings.log"].clear();
-    MemoryFolder next;
+    TempFolder next;
     Disk::Write(killed, next.path);
     KeyValueStore store(next.path / "settings");
     EXPECT_EQ(store.All(), KeyValueStore(here.path / "settings").All()) << days;
@@ -730,7 +730,7 @@ TEST_F(KeyValueStoreTest, NeedsNoLogThatSomethingElseHasEmptied) {
 // They marked all their files alike. A power cut often left the last evening in the database's log
 // alone.
 TEST_F(KeyValueStoreTest, KnowsWhatAnOlderGameHasLeft) {
-  MemoryFolder here, there;
+  TempFolder here, there;
   Play(here.path, 50, "my own");
   const Saves yesterday = (PlayOlder(here.path, 51, 99), TextsIn(here.path));
   const Saves today = PlayOlder(here.path, 100, 200);
@@ -750,7 +750,7 @@ TEST_F(KeyValueStoreTest, KnowsWhatAnOlderGameHasLeft) {
       {today, nothing, 200}, {moving, nothing, 200}, {today, yesterday, 99}, {today, others, 150}};
   for (const auto& [killed, copied, gold] : cases) {
     SCOPED_TRACE(&killed == &moving ? -gold : gold);
-    MemoryFolder next;
+    TempFolder next;
     Disk::Write(killed, next.path);
     Disk::Write(copied, next.path);
     KeyValueStore store(next.path / "settings");
@@ -762,7 +762,7 @@ TEST_F(KeyValueStoreTest, KnowsWhatAnOlderGameHasLeft) {
   // Nothing in its log may end the game, however it is damaged.
   const std::string sound = today.at("settings-wal");
   for (int seed = 0; seed < Rounds(40); ++seed) {
-    MemoryFolder next;
+    TempFolder next;
     Disk::Write(today, next.path);
     WriteFile(next.path / "settings-wal", sound);
     DamageFile(next.path / "settings-wal", seed);
@@ -775,7 +775,7 @@ TEST_F(KeyValueStoreTest, KnowsWhatAnOlderGameHasLeft) {
 TEST_F(KeyValueStoreTest, GoesOnWhereAnOlderGameWasKilled) {
   for (const int last : {51, 150}) {
     SCOPED_TRACE(last);
-    MemoryFolder here, next;
+    TempFolder here, next;
     Play(here.path, 50, "my own");
     Saves killed = PlayOlder(here.path, 51, last, KeepsMark::Yes);
     killed.erase("settings.log");
@@ -804,14 +804,14 @@ TEST_F(KeyValueStoreTest, TakesTheBackupAlsoOnAFullDisk) {
 // A disk that wakes up, say. Nothing is wrong with the files.
 TEST_F(KeyValueStoreTest, WaitsForADiskThatRefusesForAMoment) {
   for (const bool isKilled : {false, true}) {
-    MemoryFolder folder;
+    TempFolder folder;
     Saves saves = Play(folder.path, 50, "my own");
     if (!isKilled) saves = TextsIn(folder.path);
     for (const int refusals : {1, 2, 4}) {
       int reads = refusals;
       for (int first = 0; first < reads; ++first) {
         SCOPED_TRACE(testing::Message() << isKilled << ' ' << first << " to " << first + refusals);
-        MemoryFolder next;
+        TempFolder next;
         Disk::Write(saves, next.path);
         reads = 0;
         const RefusingDisk disk(next.path, [&](const fs::path&) {
@@ -830,11 +830,11 @@ TEST_F(KeyValueStoreTest, WaitsForADiskThatRefusesForAMoment) {
 }
 
 TEST_F(KeyValueStoreTest, DoesWithoutAFileThatTheDiskHasLost) {
-  MemoryFolder folder;
+  TempFolder folder;
   const Saves saves = Play(folder.path, 50, "my own");
   for (const auto& [lost, text] : saves) {
     SCOPED_TRACE(lost);
-    MemoryFolder next;
+    TempFolder next;
     Disk::Write(saves, next.path);
     {
       const auto sector = [file = &lost](const fs::path& read) { return read == *file; };
@@ -874,7 +874,7 @@ TEST_F(KeyValueStoreTest, WaitsForTheLastCopyThatTheDiskRefuses) {
 // What stands among the settings for a while (see TransactionalFiles) must stay as new as they are. And
 // what the disk has refused may be there again.
 TEST_F(KeyValueStoreTest, IsNotMixedWhenItIsKilledWhileItBeginsAnew) {
-  MemoryFolder here;
+  TempFolder here;
   const Saves whole = Play(here.path, 9, "my own");
   for (const char* refused : {"", "settings", "settings-wal"}) {
     SCOPED_TRACE(refused);
@@ -883,7 +883,7 @@ TEST_F(KeyValueStoreTest, IsNotMixedWhenItIsKilledWhileItBeginsAnew) {
       saves["settings"] = "damaged";
       saves.erase("settings-wal");
     }
-    MemoryFolder folder;
+    TempFolder folder;
     Disk::Write(saves, folder.path);
     const auto start = [&] {
       const RefusingDisk disk(folder.path, [&](const fs::path& file) { return file == refused; });
@@ -891,7 +891,7 @@ TEST_F(KeyValueStoreTest, IsNotMixedWhenItIsKilledWhileItBeginsAnew) {
       for (int i = 0; i < 10; ++i) store.Flush();
     };
     const auto startAgain = [&] {
-      MemoryFolder next;
+      TempFolder next;
       fs::copy(folder.path, next.path);
       KeyValueStore store(next.path / "settings");
       EXPECT_EQ(store.GetInt("gold"), 9);

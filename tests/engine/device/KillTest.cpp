@@ -12,7 +12,7 @@
 #include "engine/device/Random.h"
 #include "engine/device/KeyValueStore.h"
 #include "tests/KilledBetweenWrites.h"
-#include "tests/MemoryFolder.h"
+#include "tests/TempFolder.h"
 #include "tests/Rounds.h"
 
 namespace engine {
@@ -86,7 +86,7 @@ class KilledProgram : public testing::Test {
   }
 
  private:
-  MemoryFolder folder;
+  TempFolder folder;
   fs::path path = folder.path / "folder" / "save";
   Progress* progress = static_cast<Progress*>(
       mmap(nullptr, sizeof(Progress), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0));
@@ -121,7 +121,7 @@ TEST_F(KilledProgram, KeepsSettingsTogether) {
 
 // Else one test could keep all others waiting.
 TEST(KilledBetweenWrites, NeverHangs) {
-  MemoryFolder folder;
+  TempFolder folder;
   KilledBetweenWrites copies(folder.path);
   auto packing = std::async(std::launch::async, [] {
     for (int i = 0; i < 100'000; ++i) std::vector<std::string>(9, std::string(100, 'a'));
@@ -136,7 +136,7 @@ TEST(KilledBetweenWrites, NeverHangs) {
 
 // What a killed program left unfinished is no save.
 TEST(FilesBelow, LeavesOutWhatIsUnfinished) {
-  MemoryFolder folder;
+  TempFolder folder;
   WriteFile(folder.path / "deep" / "save", "whole");
   WriteTemp(folder.path / "deep" / "save", "half a sa");
   EXPECT_EQ(FilesBelow(folder.path), std::vector<fs::path>{"deep/save"});

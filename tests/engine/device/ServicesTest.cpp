@@ -5,7 +5,7 @@
 #include "engine/device/KeyValueStore.h"
 #include "engine/device/services/Services.h"
 #include "tests/FullDisk.h"
-#include "tests/MemoryFolder.h"
+#include "tests/TempFolder.h"
 #include "tests/PowerCut.h"
 #include "tests/TestWorld.h"
 
@@ -34,7 +34,7 @@ class PlayedDesktop : public testing::Test {
     return task.Result();
   }
 
-  MemoryFolder folder;
+  TempFolder folder;
   fs::path programs = folder.path / "programs";
   std::string path = std::getenv("PATH");
   TestWorld world;

@@ -32,7 +32,7 @@
 #include "game/effects/visuals/WorldEffect.h"
 #include "game/skills/SkillCaster.h"
 #include "game/skills/bases/AttackSkill.h"
-#include "tests/MemoryFolder.h"
+#include "tests/TempFolder.h"
 #include "tests/Templates.h"
 #include "tests/game/RealContent.h"
 

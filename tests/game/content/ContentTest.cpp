@@ -37,7 +37,7 @@
 #include "game/skills/Skill.h"
 #include "game/world/locations/Location.h"
 #include "game/world/locations/LocationPassage.h"
-#include "tests/MemoryFolder.h"
+#include "tests/TempFolder.h"
 #include "tests/game/RealContent.h"
 
 namespace game {

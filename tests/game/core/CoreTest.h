@@ -9,7 +9,7 @@
 #include "engine/device/KeyValueStore.h"
 #include "game/core/SaveSystem.h"
 #include "game/foundation/GameTime.h"
-#include "tests/MemoryFolder.h"
+#include "tests/TempFolder.h"
 #include "tests/TestWorld.h"
 
 namespace game {
@@ -40,7 +40,7 @@ class CoreTest : public testing::Test {
     std::ofstream(file) << text;
   }
 
-  engine::MemoryFolder folder;
+  engine::TempFolder folder;
   std::optional<engine::TestWorld> world;
 };
 

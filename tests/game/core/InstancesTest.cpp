@@ -2,7 +2,7 @@
 
 #include "engine/content/Describe.h"
 #include "game/core/Instances.h"
-#include "tests/MemoryFolder.h"
+#include "tests/TempFolder.h"
 #include "tests/TestWorld.h"
 
 namespace game {
@@ -24,7 +24,7 @@ ENGINE_CLASS(Well);
 }  // namespace
 
 TEST(ComponentReference, CheckingAllContentFindsATemplateThatLacksTheComponent) {
-  engine::MemoryFolder folder;
+  engine::TempFolder folder;
   engine::TestWorld world;
   auto& assets = world.Add<engine::Assets>(std::vector{folder.path});
   auto write = [&folder](const char* name, const char* text) {

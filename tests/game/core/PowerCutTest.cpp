@@ -54,7 +54,7 @@ class PowerCut : public CoreTest {
 
   // By the next game.
   static Wealth FindIn(const engine::Disk::Texts& left) {
-    engine::MemoryFolder next;
+    engine::TempFolder next;
     engine::Disk::Write(left, next.path);
     engine::KeyValueStore settings(next.path / "settings");
     TransactionalFiles files(next.path, settings);

@@ -6,7 +6,7 @@
 #include "game/Program.h"
 #include "game/core/SaveSystem.h"
 #include "game/presentation/scenes/SceneLoader.h"
-#include "tests/MemoryFolder.h"
+#include "tests/TempFolder.h"
 
 namespace game {
 namespace {
@@ -37,7 +37,7 @@ class ProgramTest : public testing::Test {
     return made;
   }
 
-  engine::MemoryFolder folder;
+  engine::TempFolder folder;
   engine::App::Options options = MakeOptions();
 };
 

@@ -2,7 +2,7 @@
 #include "engine/device/KeyValueStore.h"
 #include "engine/device/services/Services.h"
 #include "game/core/services/RewardedAds.h"
-#include "tests/MemoryFolder.h"
+#include "tests/TempFolder.h"
 #include "tests/TestWorld.h"
 
 namespace game {
@@ -41,7 +41,7 @@ class RewardedAdsTest : public testing::Test {
     ads.WatchAd([this] { told += "watched "; }, [this] { told += "failed "; }, "Test");
   }
 
-  engine::MemoryFolder folder;
+  engine::TempFolder folder;
   engine::TestWorld world;
   engine::Services& services =
       world.Add<engine::Services>(engine::Folders{folder.path, folder.path});

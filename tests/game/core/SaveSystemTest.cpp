@@ -9,7 +9,7 @@
 #include "game/core/Checksum.h"
 #include "game/foundation/CurrencyType.h"
 #include "tests/FullDisk.h"
-#include "tests/Nobody.h"
+#include "tests/Unprivileged.h"
 #include "tests/OtherThreads.h"
 #include "tests/PowerCut.h"
 #include "tests/game/Saves.h"
@@ -48,7 +48,7 @@ class SaveSystemTest : public CoreTest {
     }
   }
   // Another disk has all that lies on this one.
-  void PullOut(const engine::MemoryFolder& other) {
+  void PullOut(const engine::TempFolder& other) {
     std::filesystem::copy(folder.path, other.path, std::filesystem::copy_options::recursive);
     std::filesystem::remove_all(folder.path);
   }
@@ -156,7 +156,7 @@ TEST_F(SaveSystemTest, LosesNothingThatCannotBeRead) {
   }
   engine::Disk disk(folder.path);
   Store().Flush();
-  const engine::MemoryFolder killed;
+  const engine::TempFolder killed;
   std::filesystem::copy(folder.path, killed.path, std::filesystem::copy_options::recursive);
   EXPECT_EQ(ReadSaves(killed.path).at("Chest, a file"), R"({"name":"T2","amount":7})");
   for (const std::string& name : files) {
@@ -165,7 +165,7 @@ TEST_F(SaveSystemTest, LosesNothingThatCannotBeRead) {
   Store().SyncToDisk();
   disk.Cut();
   for (const auto& left : disk.Left()) {
-    const engine::MemoryFolder cut;
+    const engine::TempFolder cut;
     engine::Disk::Write(left, cut.path);
     const bool isNew = ReadSaves(cut.path)["Chest, a file"] == R"({"name":"T2","amount":7})";
     const auto kept = engine::FilesBelow(cut.path);
@@ -228,7 +228,7 @@ TEST_F(SaveSystemTest, StoresNothingOnceItsDiskWasGone) {
     SCOPED_TRACE(seconds);
     Store().SetInt("Gold", 100);
     SaveInFile("Chest", Record{"T1"});
-    const engine::MemoryFolder elsewhere;
+    const engine::TempFolder elsewhere;
     PullOut(elsewhere);
     EXPECT_EQ(SaveSystem::ProblemOfReading(), engine::StorageProblem::DiskGone);
     SaveObject("Chest", LoadObject<Record>("Chest"));
@@ -250,7 +250,7 @@ TEST_F(SaveSystemTest, StoresNothingOnceItsDiskWasGone) {
 TEST_F(SaveSystemTest, TakesNothingToAnotherDisk) {
   SaveInFile("Chest", Record{"T1"});
   SaveObject("Chest", Record{"T2"});
-  const engine::MemoryFolder elsewhere;
+  const engine::TempFolder elsewhere;
   const char* files[] = {"Chest.qvx", "Chest.qvx.backup"};
   engine::RunWithThreads([&] {
     engine::Disk::StandStillAfter(1);  // the settings are there
@@ -278,7 +278,7 @@ TEST_F(SaveSystemTest, SparesWhatFitsOnNoDisk) {
   }
   full.reset();
   EXPECT_EQ(LoadObject<Record>("Quests").name, "T60");
-  engine::MemoryFolder killed;
+  engine::TempFolder killed;
   std::filesystem::copy(folder.path, killed.path, std::filesystem::copy_options::recursive);
   const Texts found = ReadSaves(killed.path);
   EXPECT_EQ(found.at("Gold"), "100");
@@ -296,7 +296,7 @@ TEST_F(SaveSystemTest, BeginsOnlyWithWhatMayBeRead) {
   SaveObject("Inventory", Record{"T1"});
   SaveInFile(events, Record{"T2"});
   world.reset();
-  const bool isTried = engine::TryAsNobody(folder.path, [&] {
+  const bool isTried = engine::RunUnprivileged(folder.path, [&] {
     Restart();
     EXPECT_EQ(SaveSystem::ProblemOfReading(), engine::StorageProblem::None);
     for (const char* locked : {"Inventory.qvx", "PlayerData/Char_ab12cd34"}) {

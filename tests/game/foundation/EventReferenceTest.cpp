@@ -5,7 +5,7 @@
 #include "engine/content/Template.h"
 #include "game/foundation/DataAssetWithId.h"
 #include "game/foundation/EventReference.h"
-#include "tests/MemoryFolder.h"
+#include "tests/TempFolder.h"
 #include "tests/TestWorld.h"
 
 namespace game {
@@ -72,7 +72,7 @@ TEST(EventReference, FindsTheEventByItsName) {
 }
 
 TEST(EventReference, FindsTheComponentByItsPathAndMistakesWhenContentIsChecked) {
-  engine::MemoryFolder folder;
+  engine::TempFolder folder;
   engine::TestWorld world;
   auto& assets = world.Add<engine::Assets>(std::vector{folder.path});
   auto write = [&folder](const std::string& name, const std::string& reference) {

@@ -95,7 +95,7 @@ TEST_P(DamagedContent, DoesNotEndTheGame) {
   engine::SeededRandom random(GetParam());
   constexpr int together = 5;
   for (int round = 0; round < engine::Rounds(1); ++round) {
-    engine::MemoryFolder damaged, saves;
+    engine::TempFolder damaged, saves;
     std::string names;
     for (int count = 0; count < together; ++count) {
       const fs::path& file = files[static_cast<std::size_t>(random.Next(int(files.size())))];
@@ -130,7 +130,7 @@ TEST(DamagedHero, CantBePlayed) {
                                    std::pair{"characters/players/player.json", "components"},
                                    std::pair{"core/managers.json", "Pooler"}}) {
     SCOPED_TRACE(file);
-    engine::MemoryFolder damaged, saves;
+    engine::TempFolder damaged, saves;
     DamageWord(damaged.path, file, word);
     DamagedGame game(damaged.path, saves.path);
     game.Make("devtools/start_warrior");
@@ -147,7 +147,7 @@ TEST(DamagedHero, CantBePlayed) {
 
 // They are left out whole; all else is there.
 TEST(DamagedHero, PlaysWithoutAQuestAndASetThatCantBeRead) {
-  engine::MemoryFolder damaged, saves;
+  engine::TempFolder damaged, saves;
   for (const auto& [file, word] : {std::pair{"quests/toll.json", "MessageGoalAsset"},
                                    std::pair{"quests/freds_package.json", "TalkGoalAsset"},
                                    std::pair{"quests/ribbons.json", "QuestFinishedRequirement"},

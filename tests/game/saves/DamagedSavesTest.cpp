@@ -20,7 +20,7 @@ class DamagedSaves : public RealGameTest {
   // Damages each file as it lies there, one bit at a time. The next game must find everything, and
   // know where that came from a backup. Not so of a file whose text the settings still have.
   void LoseNothing(bool isAtRest = true) {
-    engine::MemoryFolder left;
+    engine::TempFolder left;
     Copy(memory.path, left.path);
     const Texts whole = ReadFrom(left.path);
     int files = 0;
@@ -33,7 +33,7 @@ class DamagedSaves : public RealGameTest {
         std::string damagedText = text;
         const auto at = static_cast<std::size_t>(random.Next(static_cast<int>(text.size())));
         damagedText[at] ^= static_cast<char>(1 << random.Next(8));
-        engine::MemoryFolder next;
+        engine::TempFolder next;
         Copy(left.path, next.path);
         engine::WriteFile(next.path / file, damagedText);
         ++flips;
@@ -59,7 +59,7 @@ class DamagedSaves : public RealGameTest {
     fs::copy(from, to, fs::copy_options::recursive);
   }
   static Texts ReadFrom(const fs::path& folder) {
-    engine::MemoryFolder next;
+    engine::TempFolder next;
     Copy(folder, next.path);
     return ReadSaves(next.path);
   }

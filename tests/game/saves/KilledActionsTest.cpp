@@ -70,7 +70,7 @@ TEST_F(KilledInTheMiddle, ButtonsOfItems) {
     for (const auto& action : active->GetActionsData()) {
       if (!seen.insert({typeid(*item), action.Name}).second) continue;
       SCOPED_TRACE(asset->Id() + ", " + action.Name);
-      KeepsTogether([&] { action.Action(*player); });
+      ExpectAtomic([&] { action.Action(*player); });
     }
     Bag().RemoveItem(*item);
   }
@@ -99,7 +99,7 @@ TEST_F(KilledInTheMiddle, Workbenches) {
         holder->TrySetItem(thing);
       }
       SCOPED_TRACE(bench->Object().name + ", " + thing->Name());
-      KeepsTogether([&] { bench->Work(); });
+      ExpectAtomic([&] { bench->Work(); });
       bench->ResetAll();
     }
   }
@@ -116,11 +116,11 @@ TEST_F(KilledInTheMiddle, Sockets) {
     socket.OnPointerClick({});
     Agree();
   };
-  KeepsTogether(touch);
+  ExpectAtomic(touch);
   touch();
   ASSERT_EQ(sword->GemContainer().Sockets().size(), 1u);
   ASSERT_TRUE(sword->GemContainer().Sockets()[0].TryInsertItem(Give("items/gems/ruby_rare")));
-  KeepsTogether(touch);
+  ExpectAtomic(touch);
   touch();
   EXPECT_FALSE(sword->GemContainer().Sockets()[0].InsertedItem());
 }
@@ -131,17 +131,17 @@ TEST_F(KilledInTheMiddle, Cards) {
   auto card = std::dynamic_pointer_cast<CardItem>(Give("items/cards/bear", 2));
   std::string message;
   auto enchant = [&] { EXPECT_TRUE(Enchanter::Enchant(torso.get(), card.get(), message)); };
-  KeepsTogether(enchant);
+  ExpectAtomic(enchant);
   enchant();
-  KeepsTogether([&] { EXPECT_TRUE(Enchanter::Disenchant(*player, torso.get())); });
+  ExpectAtomic([&] { EXPECT_TRUE(Enchanter::Disenchant(*player, torso.get())); });
 }
 
 TEST_F(KilledInTheMiddle, Room) {
   MakeRich();
-  KeepsTogether([&] { EXPECT_TRUE(Bag().TryBuyNextExpansion(*player)); });
+  ExpectAtomic([&] { EXPECT_TRUE(Bag().TryBuyNextExpansion(*player)); });
   auto& storage = PlayerItems::Of(*player).PersonalStorage();
-  KeepsTogether([&] { EXPECT_TRUE(storage.TryBuyNextExpansion(*player)); });
-  KeepsTogether([&] { storage.PutAllItemsFrom(Bag(), Bag().GetItems()); });
+  ExpectAtomic([&] { EXPECT_TRUE(storage.TryBuyNextExpansion(*player)); });
+  ExpectAtomic([&] { storage.PutAllItemsFrom(Bag(), Bag().GetItems()); });
 }
 
 // What came out of it lies there the next time, or is in the bag, or the chest is still full.
@@ -231,7 +231,7 @@ TEST_F(KilledInTheMiddle, LongFightsSaveNowAndThen) {
 
 TEST_F(KilledInTheMiddle, LockedChests) {
   Give("items/resources/old_key");
-  KeepsTogether([&] { EXPECT_TRUE(In<LockedChest>("GraveChest").TryOpen(*player)); });
+  ExpectAtomic([&] { EXPECT_TRUE(In<LockedChest>("GraveChest").TryOpen(*player)); });
 }
 
 }  // namespace game

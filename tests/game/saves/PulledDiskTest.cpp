@@ -86,7 +86,7 @@ INSTANTIATE_TEST_SUITE_P(Moments, PulledDisk,
                                          Moment::Menu));
 
 TEST_F(RealGameTest, LeadsOutWhenOtherHeroesCome) {
-  const engine::MemoryFolder elsewhere;
+  const engine::TempFolder elsewhere;
   engine::KeyValueStore(elsewhere.path / "settings").SetInt("Gold", 5000);
   rename(elsewhere.path / "settings", memory.path / "settings");
   Run(0.5);

@@ -104,7 +104,7 @@ TEST_F(KilledHero, GetsAllOfACopyOrNothing) {
   hero.filesData.push_back({"Location_new.qvx", "{}"});
   data.sharedFilesData.push_back({"new.qvx", "{}"});
   replacesSaves = true;
-  KeepsTogether([&] {
+  ExpectAtomic([&] {
     data.SetCurrentData();
     SaveSystem::Settings().SyncToDisk();
   });
@@ -275,7 +275,7 @@ TEST_F(CloudAtStart, HoldsWhatIsKnownHereAfterAPowerCut) {
     const auto copy = left.find(cloud.lexically_relative(memory.path));
     ASSERT_TRUE(copy != left.end() && !copy->second.empty());
     copies.insert(copy->second);
-    engine::MemoryFolder next;
+    engine::TempFolder next;
     engine::Disk::Write(left, next.path);
     ASSERT_THAT(engine::KeyValueStore(next.path / "settings").GetString("KnownCloudCopies"),
                 testing::HasSubstr(GenerateHash(copy->second, "")));
@@ -378,7 +378,7 @@ TEST_F(CloudAtStart, ComplainsOfAFailedExportButOfNoCancelledOne) {
 }
 
 TEST(TravellingSaves, GoFromMachineToMachine) {
-  engine::MemoryFolder pocket;
+  engine::TempFolder pocket;
   const std::filesystem::path file = pocket.path / "heroes";
   auto leave = [&file](PlayedMachine& machine) -> FileSaveManagement& {
     machine.app.world.Get<engine::Services>().files = std::make_unique<PlayedFiles>(file);

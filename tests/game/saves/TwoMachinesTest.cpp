@@ -146,7 +146,7 @@ class TwoMachines : public testing::Test {
   // What the menu says of the cloud.
   static std::string Trouble() { return GameServices::Instance()->Trouble(); }
 
-  engine::MemoryFolder folders[2], cloud;
+  engine::TempFolder folders[2], cloud;
   const std::filesystem::path inCloud = cloud.path / "QuillmorSavedData";
 };
 

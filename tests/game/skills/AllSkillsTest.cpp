@@ -37,7 +37,7 @@
 #include "game/skills/SkillCaster.h"
 #include "game/skills/bases/ExtendedSkill.h"
 #include "game/skills/objects/ReturnableBlade.h"
-#include "tests/MemoryFolder.h"
+#include "tests/TempFolder.h"
 #include "tests/Rounds.h"
 #include "tests/game/RealContent.h"
 #include "tests/game/skills/CasterTest.h"

@@ -20,18 +20,18 @@ class KilledBuyer : public KilledHero {
 
 TEST_F(KilledBuyer, OfWhatIsAlwaysThere) {
   auto& shop = *assets.Get<FixedShop>("shops/robert");
-  KeepsTogether([&] { shop.TryBuyProduct(*player, *shop.GetProducts()[0]); });
+  ExpectAtomic([&] { shop.TryBuyProduct(*player, *shop.GetProducts()[0]); });
 }
 
 TEST_F(KilledBuyer, OfWhatIsThereOnce) {
   auto& shop = *assets.Get<RandomShop>("shops/ash");
   shop.GetProducts();
-  KeepsTogether([&] { shop.TryBuyProduct(*player, *shop.GetProducts()[0]); });
+  ExpectAtomic([&] { shop.TryBuyProduct(*player, *shop.GetProducts()[0]); });
 }
 
 TEST_F(KilledBuyer, WhoSells) {
   auto& merchant = CharCanvasManager::Instance()->OpenPanel<MerchantUI>("MerchantPanel");
-  KeepsTogether([&] {
+  ExpectAtomic([&] {
     merchant.Object().GetInChildren<Hopper>()->AddItems(
         {Give("items/gear/10/sword_epic"), Give("items/resources/bone", 30)});
     merchant.Sell();
@@ -40,7 +40,7 @@ TEST_F(KilledBuyer, WhoSells) {
 
 TEST_F(KilledBuyer, WhoMelts) {
   auto& bench = CharCanvasManager::Instance()->OpenPanel<MeltingUI>("MeltPanel");
-  KeepsTogether([&] {
+  ExpectAtomic([&] {
     bench.Object().GetInChildren<ItemHolder>()->TrySetItem(Give("items/gear/10/sword_epic"));
     bench.Work();
   });

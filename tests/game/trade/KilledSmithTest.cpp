@@ -28,7 +28,7 @@ TEST_F(KilledAtTheSmith, Benches) {
     auto& bench = CharCanvasManager::Instance()->OpenPanel<Workbench>(panel);
     bench.Object().GetInChildren<ItemHolder>()->TrySetItem(sword);
     const int before = kills;
-    KeepsTogether([&] { bench.Work(); });
+    ExpectAtomic([&] { bench.Work(); });
     EXPECT_GT(kills, before + 3);
     bench.ResetAll();
   }
@@ -45,7 +45,7 @@ TEST_F(KilledAtTheSmith, Enchantments) {
     SCOPED_TRACE(step);
     sword->SetEnchant(step);
     const int before = kills;
-    KeepsTogether([&] { bench.Work(); });
+    ExpectAtomic([&] { bench.Work(); });
     EXPECT_GT(kills, before + 3);
     bench.FinishAnimation();
   }
@@ -65,7 +65,7 @@ TEST_F(KilledAtTheSmith, Recipes) {
     ChooseRecipe(bench, tab, 0);
     FillPlaces(bench, Bag());
     const int before = kills;
-    KeepsTogether([&] { bench.Work(); });
+    ExpectAtomic([&] { bench.Work(); });
     EXPECT_GT(kills, before + 3);
   }
 }
@@ -74,7 +74,7 @@ TEST_F(KilledAtTheSmith, Upgrades) {
   const auto ring = Give("items/gear/5/ring_rare");
   Give("items/resources/ore", 50);
   Give("items/resources/magic_dust", 50);
-  KeepsTogether([&] { JewelleryUpgrader::Instance()->TryUpgrade(ring, *player); });
+  ExpectAtomic([&] { JewelleryUpgrader::Instance()->TryUpgrade(ring, *player); });
   EXPECT_GT(kills, 3);
 }
 

@@ -182,7 +182,7 @@ TEST(Sharing, HandsOverAPictureOfTheWholeScreenWithoutItsWindow) {
       return true;
     }
   };
-  engine::MemoryFolder folder;
+  engine::TempFolder folder;
   engine::App::Options options;
   options.width = 64;
   options.height = 32;

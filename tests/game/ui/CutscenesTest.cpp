@@ -8,14 +8,14 @@
 #include "game/ui/cutscenes/CutsceneWindow.h"
 #include "game/ui/cutscenes/Printer.h"
 #include "game/presentation/widgets/windows/UserInterface.h"
-#include "tests/MemoryFolder.h"
+#include "tests/TempFolder.h"
 #include "tests/game/RealGame.h"
 #include "tests/game/presentation/widgets/InterfaceTest.h"
 
 namespace game {
 namespace {
 
-struct CutscenesTest : engine::MemoryFolder, InterfaceTest {
+struct CutscenesTest : engine::TempFolder, InterfaceTest {
   ~CutscenesTest() override { GameTime::UnpauseAll(); }
 
   CutscenePlayer& MakePlayer() {

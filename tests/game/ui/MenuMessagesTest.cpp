@@ -5,13 +5,13 @@
 #include "game/ui/menu/SavesWindows.h"
 #include "game/presentation/widgets/windows/PopupWindow.h"
 #include "game/presentation/scenes/SceneLoader.h"
-#include "tests/MemoryFolder.h"
+#include "tests/TempFolder.h"
 #include "tests/OtherThreads.h"
 #include "tests/game/presentation/widgets/InterfaceTest.h"
 
 namespace game {
 
-struct MenuMessages : engine::MemoryFolder, InterfaceTest {
+struct MenuMessages : engine::TempFolder, InterfaceTest {
   MenuMessages() {
     SaveSystem::SetFolder(path);
     Write("popup",

@@ -11,7 +11,7 @@
 #include "game/ui/settings/ControlsLayoutPanel.h"
 #include "game/ui/settings/OtherSettingsPanel.h"
 #include "game/presentation/widgets/choices/Tick.h"
-#include "tests/MemoryFolder.h"
+#include "tests/TempFolder.h"
 #include "tests/game/presentation/widgets/InterfaceTest.h"
 
 namespace game {
@@ -24,7 +24,7 @@ class Unreadable : public engine::Component, public ILocalizable {
   void Localize() override { throw std::runtime_error("no such letter"); }
 };
 
-struct SettingsScreensTest : engine::MemoryFolder, InterfaceTest {
+struct SettingsScreensTest : engine::TempFolder, InterfaceTest {
   SettingsScreensTest() {
     SaveSystem::SetFolder(path);
     Write("mixer", R"({"$class": "AudioMixer"})");

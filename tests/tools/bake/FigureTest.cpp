@@ -35,7 +35,7 @@ class FigureTest : public testing::Test {
     int left = width / 2 - 2, top = height / 2 - 5;
     for (int y = 0; y < 10; ++y)
       for (int x = 0; x < 4; ++x)
-        picture.At(left + x, top + y) = Colour(y == 5 ? "#f49ac1" : "#c00000");
+        picture.At(left + x, top + y) = Color(y == 5 ? "#f49ac1" : "#c00000");
     for (int x = 4; x < 8; ++x) picture.At(left + x, top + 9) = {0, 0, 0, 0.5f};
     Save(picture, root / "images/units/people" / (name + ".png"));
   }
@@ -136,10 +136,10 @@ TEST_F(FigureTest, ErrorsSayWhatIsWrong) {
 }
 
 TEST_F(FigureTest, PaintedIconsLoseTheirFrameAndFreeOnesTheirBlack) {
-  Picture painted(60, 60, Colour("#ff0000"));
-  Draw(painted, Picture(50, 50, Colour("#000000")), 5, 5);
-  Draw(painted, Picture(20, 20, Colour("#00ff00")), 20, 20);
-  Draw(painted, Picture(6, 6, Colour("#000000")), 27, 27);
+  Picture painted(60, 60, Color("#ff0000"));
+  Draw(painted, Picture(50, 50, Color("#000000")), 5, 5);
+  Draw(painted, Picture(20, 20, Color("#00ff00")), 20, 20);
+  Draw(painted, Picture(6, 6, Color("#000000")), 27, 27);
   Save(painted, root / "icon.png");
 
   for (bool free : {false, true}) {
@@ -158,7 +158,7 @@ TEST_F(FigureTest, PaintedIconsLoseTheirFrameAndFreeOnesTheirBlack) {
 }
 
 TEST_F(FigureTest, AnIconsOutlineCutsItOutOfItsPainting) {
-  Save(Picture(80, 80, Colour("#ff0000")), root / "painting.png");
+  Save(Picture(80, 80, Color("#ff0000")), root / "painting.png");
   Baked baked = Bake(BakeIcon,
                      R"({"file": "painting.png", "crop": [10, 10, 60, 60],
                          "outline": "M20 20 80 20 80 80 20 80Z"})",
@@ -171,7 +171,7 @@ TEST_F(FigureTest, AnIconsOutlineCutsItOutOfItsPainting) {
 
 TEST_F(FigureTest, EffectsHaveTheirHeightInUnitsAndFlyToTheRight) {
   Picture arrow(10, 40);
-  Draw(arrow, Picture(2, 20, Colour("#ffffff")), 4, 0);
+  Draw(arrow, Picture(2, 20, Color("#ffffff")), 4, 0);
   Save(arrow, root / "arrow1.png");
   Save(arrow, root / "arrow2.png");
   Baked baked = Bake(BakeEffect, R"({"frames": "arrow{1-2}.png", "seconds": 0.1, "height": 20,

@@ -23,7 +23,7 @@ std::array<int, 4> Bytes(const Pixel& p) {
 TEST(Picture, ChangingTheSizeKeepsColoursBesideNothing) {
   Picture picture(12, 12);
   for (int y = 3; y < 9; ++y)
-    for (int x = 3; x < 9; ++x) picture.At(x, y) = Colour("#20c060");
+    for (int x = 3; x < 9; ++x) picture.At(x, y) = Color("#20c060");
 
   const std::pair<const char*, Picture> changed[] = {{"smaller", Scaled(picture, 5, 5)},
                                                      {"larger", Scaled(picture, 31, 31)},

@@ -8,13 +8,13 @@ namespace bake {
 std::vector<std::pair<Pixel, Pixel>> ReadDyes(const nlohmann::ordered_json& data) {
   std::vector<std::pair<Pixel, Pixel>> dyes;
   for (const auto& [from, to] : data.items())
-    dyes.emplace_back(Colour(from), Colour(to.get<std::string>()));
+    dyes.emplace_back(Color(from), Color(to.get<std::string>()));
   return dyes;
 }
 
 Wardrobe::Wardrobe(const nlohmann::ordered_json& ownFigure, Sources& ownSources)
     : figure(ownFigure), sources(ownSources) {
-  if (figure.contains("team")) dyes.team = Colour(figure["team"].get<std::string>());
+  if (figure.contains("team")) dyes.team = Color(figure["team"].get<std::string>());
   if (figure.contains("dyes")) dyes.exact = ReadDyes(figure["dyes"]);
 }
 

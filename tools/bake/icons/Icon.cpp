@@ -200,7 +200,7 @@ Baked BakeIcon(const Row& row, Sources& sources) {
   }
 
   if (free) SoftenEdges(icon);
-  if (glows) icon = OnColour(icon, Colour(row.data["glow"].get<std::string>()));
+  if (glows) icon = OnColour(icon, Color(row.data["glow"].get<std::string>()));
 
   Baked baked;
   Sprite& sprite = baked.sprites.emplace_back();

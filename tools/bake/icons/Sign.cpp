@@ -24,7 +24,7 @@ void Light(Picture& picture) {
 
 void DrawOutline(Picture& picture, const Picture& shape, float width) {
   constexpr int directions = 16;
-  Picture dark = Silhouette(shape, Colour("#0c090f"));
+  Picture dark = Silhouette(shape, Color("#0c090f"));
   for (int i = 0; i < directions; ++i) {
     float angle = 2 * std::numbers::pi_v<float> * float(i) / directions;
     Draw(picture, dark, int(std::lround(width * std::cos(angle))),
@@ -56,7 +56,7 @@ Baked BakeSign(const Row& row, Sources&) {
         << row.shared["shapes"][name].get<std::string>() << "</g></svg>";
     Picture shape = DrawingFrom(svg.str());
     if (plain) {
-      shape = Silhouette(shape, Colour(colour));
+      shape = Silhouette(shape, Color(colour));
     } else {
       constexpr float outline = 1.1f;
       Light(shape);

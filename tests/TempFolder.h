@@ -12,9 +12,9 @@ namespace engine {
 // An empty folder that ends with the test. It lies in memory where it can: storing thousands of
 // files would otherwise mean waiting for the disk most of the time. A world that stores there has
 // to end first: a test whose world comes with its base has this as an earlier base.
-class MemoryFolder {
+class TempFolder {
  public:
-  MemoryFolder() {
+  TempFolder() {
     std::filesystem::path memory = "/dev/shm";
     if (access(memory.c_str(), W_OK) != 0) memory = std::filesystem::temp_directory_path();
     // Not by process number: containers that share this memory number theirs alike.
@@ -22,12 +22,12 @@ class MemoryFolder {
     if (!mkdtemp(name.data())) throw std::runtime_error("can't make " + name);
     path = name;
   }
-  ~MemoryFolder() {
+  ~TempFolder() {
     std::error_code ignored;
     std::filesystem::remove_all(path, ignored);
   }
-  MemoryFolder(const MemoryFolder&) = delete;
-  MemoryFolder& operator=(const MemoryFolder&) = delete;
+  TempFolder(const TempFolder&) = delete;
+  TempFolder& operator=(const TempFolder&) = delete;
 
   std::filesystem::path path;
 };

@@ -1,4 +1,4 @@
-#include "tools/bake/Multiplied.h"
+#include "tools/bake/Patterns.h"
 
 #include <stdexcept>
 
@@ -46,7 +46,7 @@ Json Fill(const Json& pattern, const Json& words) {
 
 }  // namespace
 
-Baked BakeMultiplied(const Row& row, Sources&) {
+Baked BakeFromPattern(const Row& row, Sources&) {
   Json usual = row.shared.value("usual", Json::object());
   usual.update(row.data);
   std::vector<Json> all{std::move(usual)};

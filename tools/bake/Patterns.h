@@ -17,6 +17,6 @@ namespace bake {
 //
 // "usual" beside them has what most rows would say.
 // A text that is nothing but one such word becomes what stands there, a number or a list as well.
-Baked BakeMultiplied(const Row& row, Sources& sources);
+Baked BakeFromPattern(const Row& row, Sources& sources);
 
 }  // namespace bake
