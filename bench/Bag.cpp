@@ -6,9 +6,9 @@
 #include "bench/Ratio.h"
 #include "engine/App.h"
 #include "engine/content/Template.h"
+#include "engine/graphics/text/TextSettings.h"
 #include "engine/physics/Physics.h"
 #include "engine/physics/PhysicsLayers.h"
-#include "engine/graphics/text/TextSettings.h"
 #include "game/Program.h"
 #include "game/characters/actors/Player.h"
 #include "game/core/CharacterDatabase.h"
@@ -16,8 +16,6 @@
 #include "game/core/Localization.h"
 #include "game/core/SaveSystem.h"
 #include "game/core/StartUp.h"
-#include "game/ui/GameUI.h"
-#include "game/ui/character/CharCanvasManager.h"
 #include "game/items/CharacterConfig.h"
 #include "game/items/StartingKit.h"
 #include "game/items/containers/PlayerItems.h"
@@ -25,6 +23,8 @@
 #include "game/presentation/widgets/windows/UserInterface.h"
 #include "game/trade/shops/FixedShop.h"
 #include "game/trade/shops/ShopUI.h"
+#include "game/ui/GameUI.h"
+#include "game/ui/character/CharCanvasManager.h"
 
 namespace {
 

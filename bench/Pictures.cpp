@@ -1,7 +1,5 @@
 // 5,000 sprites of one place and its hero, all in view: how many draw calls they take, and what
 // sorting them costs against only adding their corners.
-#include "engine/graphics/RenderSystem.h"
-
 #include <thread>
 #include <utility>
 
@@ -13,9 +11,10 @@
 #include "engine/graphics/Atlases.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/DrawList.h"
+#include "engine/graphics/GpuRenderer.h"
 #include "engine/graphics/Material.h"
 #include "engine/graphics/PaintSprite.h"
-#include "engine/graphics/GpuRenderer.h"
+#include "engine/graphics/RenderSystem.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/graphics/SpriteRenderer.h"
 #include "engine/graphics/Texture.h"

@@ -14,7 +14,6 @@
 #include "engine/device/KeyValueStore.h"
 #include "engine/device/Window.h"
 #include "engine/device/services/Services.h"
-#include "engine/physics/Physics.h"
 #include "engine/graphics/Atlases.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/RenderSystem.h"
@@ -22,6 +21,7 @@
 #include "engine/graphics/animation/Clips.h"
 #include "engine/graphics/text/FontFile.h"
 #include "engine/graphics/text/GlyphAtlas.h"
+#include "engine/physics/Physics.h"
 #include "engine/sound/AudioClip.h"
 #include "engine/sound/AudioClips.h"
 #include "engine/sound/AudioSystem.h"
@@ -64,7 +64,8 @@ App::App(const Options& options) : folders(options.folders), headless(options.he
   world.Add<PointerRouter>();
   pictures = &world.Add<RenderSystem>();
   screen = &world.Add<FrameRenderer>();
-  world.Add<AudioSystem>(options.headless ? AudioSystem::Output::Nowhere : AudioSystem::Output::Speakers);
+  world.Add<AudioSystem>(options.headless ? AudioSystem::Output::Nowhere
+                                          : AudioSystem::Output::Speakers);
   world.Add<Http>();
   world.Add<Services>(options.folders);
   world.Input.Add(this, &App::FollowSize);

@@ -5,8 +5,8 @@
 #include <vector>
 
 #include "engine/device/Files.h"
-#include "engine/object/Tracked.h"
 #include "engine/graphics/GpuRenderer.h"
+#include "engine/object/Tracked.h"
 #include "engine/time/World.h"
 
 namespace engine {

@@ -10,7 +10,8 @@
 namespace engine {
 
 // As a player without special rights, who owns the folder. False when only root may become him.
-inline bool RunUnprivileged(const std::filesystem::path& folder, const std::function<void()>& work) {
+inline bool RunUnprivileged(const std::filesystem::path& folder,
+                            const std::function<void()>& work) {
   const pid_t player = fork();
   if (player == 0) {
     constexpr uid_t nobody = 65534;

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "engine/content/Enum.h"
+#include "engine/graphics/DrawList.h"
 #include "engine/object/Component.h"
 #include "engine/object/Geometry.h"
-#include "engine/graphics/DrawList.h"
 
 namespace engine {
 

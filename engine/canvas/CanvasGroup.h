@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/object/Component.h"
 #include "engine/graphics/animation/Animated.h"
+#include "engine/object/Component.h"
 
 namespace engine {
 

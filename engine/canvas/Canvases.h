@@ -2,9 +2,9 @@
 
 #include <vector>
 
+#include "engine/graphics/DrawList.h"
 #include "engine/object/Geometry.h"
 #include "engine/object/Ref.h"
-#include "engine/graphics/DrawList.h"
 
 namespace engine {
 

@@ -1,9 +1,9 @@
 #pragma once
 
+#include "engine/graphics/animation/Animated.h"
 #include "engine/object/Color.h"
 #include "engine/object/Component.h"
 #include "engine/object/Geometry.h"
-#include "engine/graphics/animation/Animated.h"
 
 namespace engine {
 
@@ -26,7 +26,7 @@ class Graphic : public Component, public IFades {
   struct Painting {
     DrawList& list;
     Transform2D toScreen;  // from the element's own units
-    float alpha = 1;     // of all groups together
+    float alpha = 1;       // of all groups together
   };
   virtual void Paint(const Painting& painting) = 0;
   // Whether a finger at this point of its rectangle touches it.

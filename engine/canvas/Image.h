@@ -2,9 +2,9 @@
 
 #include "engine/canvas/Graphic.h"
 #include "engine/content/Enum.h"
-#include "engine/object/Ref.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/graphics/animation/Animated.h"
+#include "engine/object/Ref.h"
 
 namespace engine {
 

@@ -2,8 +2,8 @@
 
 #include <vector>
 
-#include "engine/canvas/PressDebouncer.h"
 #include "engine/canvas/PointerEvents.h"
+#include "engine/canvas/PressDebouncer.h"
 #include "engine/object/Tracked.h"
 
 namespace engine {

@@ -7,8 +7,8 @@
 #include <stdexcept>
 
 #include "engine/device/Input.h"
-#include "engine/device/Unicode.h"
 #include "engine/device/KeyValueStore.h"
+#include "engine/device/Unicode.h"
 #include "engine/time/World.h"
 
 namespace engine {

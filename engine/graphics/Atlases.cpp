@@ -7,9 +7,9 @@
 
 #include "engine/content/Describe.h"
 #include "engine/device/Files.h"
-#include "engine/object/Log.h"
 #include "engine/graphics/Png.h"
 #include "engine/graphics/Texture.h"
+#include "engine/object/Log.h"
 #include "engine/time/World.h"
 
 namespace engine {

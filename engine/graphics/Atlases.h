@@ -5,9 +5,9 @@
 #include <memory>
 
 #include "engine/content/Assets.h"
-#include "engine/object/Event.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/graphics/SpriteSeries.h"
+#include "engine/object/Event.h"
 
 namespace engine {
 

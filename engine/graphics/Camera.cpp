@@ -1,8 +1,8 @@
 #include "engine/graphics/Camera.h"
 
 #include "engine/content/Describe.h"
-#include "engine/object/SceneObject.h"
 #include "engine/graphics/RenderSystem.h"
+#include "engine/object/SceneObject.h"
 #include "engine/time/World.h"
 
 namespace engine {

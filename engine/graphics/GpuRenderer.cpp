@@ -5,11 +5,11 @@
 #include <bit>
 #include <stdexcept>
 
-#include "engine/object/Log.h"
 #include "engine/graphics/DrawList.h"
 #include "engine/graphics/Material.h"
 #include "engine/graphics/Shaders.h"
 #include "engine/graphics/Texture.h"
+#include "engine/object/Log.h"
 
 namespace engine {
 namespace {

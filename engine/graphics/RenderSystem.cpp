@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <tuple>
 
-#include "engine/object/Log.h"
-#include "engine/object/SceneObject.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Renderer.h"
+#include "engine/object/Log.h"
+#include "engine/object/SceneObject.h"
 #include "engine/time/World.h"
 
 namespace engine {

@@ -3,9 +3,9 @@
 #include <string>
 #include <vector>
 
+#include "engine/graphics/DrawList.h"
 #include "engine/object/Geometry.h"
 #include "engine/object/Ref.h"
-#include "engine/graphics/DrawList.h"
 
 namespace engine {
 

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "engine/object/Color.h"
 #include "engine/graphics/PaintSprite.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/graphics/animation/Animated.h"
+#include "engine/object/Color.h"
 
 namespace engine {
 

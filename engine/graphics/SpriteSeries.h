@@ -4,8 +4,8 @@
 #include <string>
 
 #include "engine/content/Asset.h"
-#include "engine/object/Ref.h"
 #include "engine/graphics/Sprite.h"
+#include "engine/object/Ref.h"
 
 namespace engine {
 

@@ -1,10 +1,10 @@
 #include "engine/graphics/WorldFilter.h"
 
 #include "engine/content/Describe.h"
-#include "engine/object/SceneObject.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/RenderSystem.h"
 #include "engine/graphics/Texture.h"
+#include "engine/object/SceneObject.h"
 #include "engine/time/World.h"
 
 namespace engine {

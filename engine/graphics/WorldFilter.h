@@ -2,11 +2,11 @@
 
 #include <memory>
 
+#include "engine/graphics/DrawList.h"
+#include "engine/graphics/Material.h"
 #include "engine/object/Component.h"
 #include "engine/object/Geometry.h"
 #include "engine/object/Ref.h"
-#include "engine/graphics/DrawList.h"
-#include "engine/graphics/Material.h"
 
 namespace engine {
 

@@ -38,8 +38,8 @@ Vector2 Nearest(const Convex& shape, Vector2 point);
 // Where a moving piece meets one that stands still.
 struct ConvexHit {
   float fraction = 0;  // of the way, 0 when they overlap from the start
-  Vector2 normal;   // of what was hit; none at an overlap from the start
-  Vector2 point;    // on what was hit
+  Vector2 normal;      // of what was hit; none at an overlap from the start
+  Vector2 point;       // on what was hit
 };
 std::optional<ConvexHit> Cast(const Convex& moving, Vector2 way, const Convex& target);
 

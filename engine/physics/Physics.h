@@ -78,10 +78,10 @@ class Physics : public Tracked {
                                       Triggers triggers = Triggers::Include) const;
   // One hit for each collider, the nearest first.
   std::vector<RayHit> RayCast(Vector2 from, Vector2 direction, float length,
-                          std::uint32_t layers = everything,
-                          Triggers triggers = Triggers::Include) const;
+                              std::uint32_t layers = everything,
+                              Triggers triggers = Triggers::Include) const;
   std::vector<RayHit> LineCast(Vector2 from, Vector2 to, std::uint32_t layers = everything,
-                           Triggers triggers = Triggers::Include) const;
+                               Triggers triggers = Triggers::Include) const;
   std::vector<RayHit> BoxCast(Vector2 center, Vector2 size, Vector2 direction, float length,
                               std::uint32_t layers = everything,
                               Triggers triggers = Triggers::Include) const;
@@ -106,7 +106,7 @@ class Physics : public Tracked {
     int fixtures = 0;         // solid ones: how many of their shapes touch
     std::int64_t seenIn = 0;  // triggers: the last step that found them together
     bool overlaps = false;    // triggers: then, and not only on the way
-    float fraction = 0;          // of the step, until they met
+    float fraction = 0;       // of the step, until they met
     Vector2 normal;           // away from the second
     // Of a one-way platform: each of its boards lets through or holds by itself.
     struct Board {

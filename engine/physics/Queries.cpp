@@ -68,12 +68,12 @@ std::vector<RayHit> Physics::CastAll(const Convex& shape, Vector2 way, std::uint
 }
 
 std::vector<RayHit> Physics::RayCast(Vector2 from, Vector2 direction, float length,
-                                 std::uint32_t layers, Triggers triggers) const {
+                                     std::uint32_t layers, Triggers triggers) const {
   return CastAll(Convex::Circle(from, 0), direction.Normalized() * length, layers, triggers);
 }
 
 std::vector<RayHit> Physics::LineCast(Vector2 from, Vector2 to, std::uint32_t layers,
-                                  Triggers triggers) const {
+                                      Triggers triggers) const {
   return CastAll(Convex::Circle(from, 0), to - from, layers, triggers);
 }
 

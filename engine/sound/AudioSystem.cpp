@@ -186,7 +186,8 @@ void AudioSystem::PlayOneShot(AudioSource& source, const Ref<AudioClip>& clip, f
   Start(source, clip, scale, true);
 }
 
-void AudioSystem::Start(AudioSource& source, const Ref<AudioClip>& clip, float scale, bool isOneShot) {
+void AudioSystem::Start(AudioSource& source, const Ref<AudioClip>& clip, float scale,
+                        bool isOneShot) {
   if (!clip || !source.IsRunning()) return;
   // To open a file takes longer than a frame should, and nobody gets there before this is over.
   const bool loops = !isOneShot && source.loop;

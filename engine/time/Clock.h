@@ -35,7 +35,9 @@ class Clock {
   // How far the frame lies between the last two steps, from 0 to 1. For drawing. A pause that
   // starts within a frame leaves more than one step unspent; without the limit, bodies that have
   // just landed would be drawn inside the ground.
-  float InterpolationAlpha() const { return static_cast<float>(std::min(unspent / stepLength, 1.0)); }
+  float InterpolationAlpha() const {
+    return static_cast<float>(std::min(unspent / stepLength, 1.0));
+  }
   // The number of steps that a wait of this many seconds takes: 0.1 s is five, not six.
   static std::int64_t StepsIn(double seconds);
 

@@ -4,8 +4,8 @@
 #include <unordered_map>
 
 #include "engine/content/Describe.h"
-#include "engine/object/Log.h"
 #include "engine/graphics/Sprite.h"
+#include "engine/object/Log.h"
 #include "game/core/Localization.h"
 #include "game/core/Sprites.h"
 #include "game/foundation/Texts.h"
@@ -40,7 +40,8 @@ engine::Ref<engine::Sprite> CommonFiles::GetSprite(const std::string& name) {
   return nullptr;
 }
 
-std::string CommonFiles::GetRarityString(const FixedRarity& rarity, const FixedSubrarity& subrarity) {
+std::string CommonFiles::GetRarityString(const FixedRarity& rarity,
+                                         const FixedSubrarity& subrarity) {
   std::string textKey = rarity.Name() + "Item";
   if (subrarity == Subrarity::Unique) textKey.insert(0, subrarity.Name());
   const engine::Color* color = Instance()->rarityColorsDictionary.TryGetValue(rarity);

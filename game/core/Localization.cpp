@@ -2,8 +2,8 @@
 
 #include "engine/canvas/Label.h"
 #include "engine/content/Describe.h"
-#include "engine/object/SceneObject.h"
 #include "engine/graphics/text/WorldText.h"
+#include "engine/object/SceneObject.h"
 #include "game/core/GlobalEvents.h"
 #include "game/foundation/Texts.h"
 #include "game/foundation/collections/Lists.h"

@@ -9,9 +9,9 @@
 #include "engine/content/Describe.h"
 #include "engine/device/Files.h"
 #include "engine/object/Log.h"
+#include "game/core/Checksum.h"
 #include "game/core/FileSystem.h"
 #include "game/core/SavedRecords.h"
-#include "game/core/Checksum.h"
 
 namespace game {
 
@@ -156,12 +156,14 @@ void TransactionalFiles::FinishOlderGame() {
     const fs::path file = FileOf(note.key);
     if (note.sum.empty()) {
       const std::string present = engine::ReadFile(file).value_or("");
-      if (!present.empty() && ChecksumOf(present) != note.before) continue;  // done, and changed since
+      if (!present.empty() && ChecksumOf(present) != note.before)
+        continue;  // done, and changed since
     } else {
       note.text = engine::ReadFile(engine::TempPathOf(file)).value_or("");
       if (ChecksumOf(note.text) != note.sum) continue;
     }
-    if (TakeChecksum(note.text) != Checksum::Broken) store->SetString(waiting + note.key, note.text);
+    if (TakeChecksum(note.text) != Checksum::Broken)
+      store->SetString(waiting + note.key, note.text);
   }
 }
 
@@ -280,7 +282,8 @@ bool TransactionalFiles::Load(const std::string& key, const Check& take) {
     }
     return true;
   }
-  if (isDamaged) damaged.insert_or_assign(key, isRefused ? RecoveryResult::Refused : RecoveryResult::Lost);
+  if (isDamaged)
+    damaged.insert_or_assign(key, isRefused ? RecoveryResult::Refused : RecoveryResult::Lost);
   // Better than nothing.
   return std::ranges::any_of(broken, take);
 }

@@ -10,6 +10,7 @@
 #include "game/items/ItemInstance.h"
 #include "game/items/containers/IItemContainer.h"
 #include "game/items/screens/ItemSelector.h"
+#include "game/presentation/texts/FloatingText.h"
 #include "game/presentation/widgets/choices/RadioPanel.h"
 #include "game/presentation/widgets/choices/TabsPanel.h"
 #include "game/presentation/widgets/panels/UIVisuals.h"
@@ -19,7 +20,6 @@
 #include "game/presentation/widgets/windows/PopupWindow.h"
 #include "game/presentation/widgets/windows/UserInterface.h"
 #include "game/presentation/widgets/windows/WaitWindow.h"
-#include "game/presentation/texts/FloatingText.h"
 
 namespace game {
 

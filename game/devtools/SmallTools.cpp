@@ -3,8 +3,8 @@
 #include "engine/content/Describe.h"
 #include "engine/device/Cipher.h"
 #include "engine/device/Input.h"
-#include "engine/object/Log.h"
 #include "engine/graphics/Png.h"
+#include "engine/object/Log.h"
 #include "engine/time/World.h"
 #include "game/foundation/GameTime.h"
 

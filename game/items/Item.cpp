@@ -1,8 +1,8 @@
 #include "game/items/Item.h"
 
 #include "engine/content/Describe.h"
-#include "engine/object/TypeName.h"
 #include "engine/graphics/Sprite.h"
+#include "engine/object/TypeName.h"
 #include "game/core/Localization.h"
 #include "game/foundation/CurrencyType.h"
 #include "game/foundation/Numbers.h"

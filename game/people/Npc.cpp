@@ -5,9 +5,9 @@
 #include <utility>
 
 #include "engine/content/Describe.h"
+#include "engine/graphics/Sprite.h"
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Collider.h"
-#include "engine/graphics/Sprite.h"
 #include "game/characters/actors/Player.h"
 #include "game/core/Localization.h"
 #include "game/foundation/collections/Lists.h"

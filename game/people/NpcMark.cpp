@@ -3,12 +3,12 @@
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"
 #include "engine/content/Describe.h"
+#include "engine/graphics/Sprite.h"
 #include "engine/object/Scene.h"
 #include "engine/object/SceneObject.h"
-#include "engine/graphics/Sprite.h"
 #include "engine/time/World.h"
-#include "game/presentation/widgets/fades/CanvasFades.h"
 #include "game/presentation/sound/AudioManager.h"
+#include "game/presentation/widgets/fades/CanvasFades.h"
 
 namespace game {
 

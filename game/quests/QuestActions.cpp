@@ -6,13 +6,13 @@
 #include "game/characters/actors/Player.h"
 #include "game/core/GlobalEvents.h"
 #include "game/core/Localization.h"
-#include "game/ui/cutscenes/CutscenePlayer.h"
 #include "game/items/ItemAssetInfo.h"
 #include "game/items/ItemInstance.h"
 #include "game/items/containers/PlayerItems.h"
 #include "game/presentation/widgets/windows/UserInterface.h"
 #include "game/quests/QuestAsset.h"
 #include "game/quests/QuestNote.h"
+#include "game/ui/cutscenes/CutscenePlayer.h"
 #include "game/world/locations/LocationManager.h"
 
 namespace game {

@@ -4,10 +4,10 @@
 #include <array>
 
 #include "engine/content/Describe.h"
+#include "engine/graphics/Sprite.h"
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
-#include "engine/graphics/Sprite.h"
 #include "engine/time/Clock.h"
 #include "engine/time/World.h"
 #include "game/characters/ILocation.h"

@@ -15,10 +15,10 @@
 #include "game/characters/damage/HitData.h"
 #include "game/foundation/Rarity.h"
 #include "game/skills/IActiveSkill.h"
+#include "game/skills/bases/BodyOverride.h"
 #include "game/skills/bases/RankProgression.h"
 #include "game/skills/bases/SkillLimiter.h"
 #include "game/skills/bases/SkillStat.h"
-#include "game/skills/bases/BodyOverride.h"
 
 namespace game {
 
@@ -39,10 +39,10 @@ ENGINE_ENUM(SkillUnavailabilityReason, int, None, InCooldown, InUse, NoMana, NoR
 // who is its owner. The owner's SkillCaster runs each cast: a start, the action, an end. Then the
 // cast uses up a charge, which comes back after the cooldown.
 //
-// A subclass overrides the steps that it needs. Changes to the owner's body go through OverrideBody,
-// which undoes them by itself. All other changes must be undone in the matching step: those of
-// OnBeforeAction in OnAfterAction, those of OnBeforeCast in OnAfterCast. These run even if the
-// skill is interrupted or switched off. docs/skills.md shows how to make a skill.
+// A subclass overrides the steps that it needs. Changes to the owner's body go through
+// OverrideBody, which undoes them by itself. All other changes must be undone in the matching step:
+// those of OnBeforeAction in OnAfterAction, those of OnBeforeCast in OnAfterCast. These run even if
+// the skill is interrupted or switched off. docs/skills.md shows how to make a skill.
 class Skill : public engine::Component, public IActiveSkill {
  public:
   Skill();

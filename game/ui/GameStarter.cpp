@@ -15,14 +15,14 @@
 #include "game/core/SaveSystem.h"
 #include "game/foundation/FrameHelpers.h"
 #include "game/foundation/Pools.h"
-#include "game/ui/cutscenes/CutscenePlayer.h"
 #include "game/items/equipment/Equipment.h"
 #include "game/presentation/camera/Camera2DFollow.h"
+#include "game/presentation/scenes/SceneLoader.h"
 #include "game/presentation/widgets/fades/ScreenFade.h"
 #include "game/presentation/widgets/windows/GenericWindows.h"
 #include "game/presentation/widgets/windows/PopupWindow.h"
 #include "game/presentation/widgets/windows/UserInterface.h"
-#include "game/presentation/scenes/SceneLoader.h"
+#include "game/ui/cutscenes/CutscenePlayer.h"
 #include "game/world/locations/LocationManager.h"
 
 namespace game {

@@ -6,8 +6,8 @@
 #include <utility>
 
 #include "engine/App.h"
-#include "engine/object/SceneObject.h"
 #include "engine/graphics/Png.h"
+#include "engine/object/SceneObject.h"
 #include "game/characters/actors/MobCharacter.h"
 #include "game/characters/actors/Player.h"
 #include "game/characters/damage/HitData.h"

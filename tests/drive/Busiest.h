@@ -7,9 +7,9 @@
 #include <string>
 #include <vector>
 
+#include "engine/graphics/GpuRenderer.h"
 #include "engine/object/Ref.h"
 #include "engine/object/Tracked.h"
-#include "engine/graphics/GpuRenderer.h"
 
 namespace engine {
 class App;

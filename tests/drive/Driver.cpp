@@ -9,8 +9,8 @@
 #include <thread>
 
 #include "engine/canvas/Canvases.h"
-#include "engine/canvas/Image.h"
 #include "engine/canvas/Hotkey.h"
+#include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"
 #include "engine/canvas/Mask.h"
 #include "engine/canvas/PointerRouter.h"
@@ -20,11 +20,11 @@
 #include "engine/content/Reader.h"
 #include "engine/content/Template.h"
 #include "engine/device/Input.h"
-#include "engine/device/Random.h"
 #include "engine/device/KeyValueStore.h"
+#include "engine/device/Random.h"
 #include "engine/device/Window.h"
-#include "engine/physics/Physics.h"
 #include "engine/graphics/Png.h"
+#include "engine/physics/Physics.h"
 #include "game/Program.h"
 #include "game/characters/actors/Player.h"
 #include "game/characters/movement/GroundWalk.h"

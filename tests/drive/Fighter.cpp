@@ -3,11 +3,11 @@
 #include <algorithm>
 #include <utility>
 
+#include "engine/graphics/SpriteRenderer.h"
 #include "engine/object/Scene.h"
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Body.h"
 #include "engine/physics/Physics.h"
-#include "engine/graphics/SpriteRenderer.h"
 #include "game/characters/LineOfSight.h"
 #include "game/characters/actors/MobCharacter.h"
 #include "game/characters/actors/Player.h"

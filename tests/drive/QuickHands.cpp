@@ -7,11 +7,11 @@
 #include "engine/content/Assets.h"
 #include "engine/device/Input.h"
 #include "game/characters/actors/Player.h"
-#include "game/ui/messages/Interactions.h"
 #include "game/items/ItemAsset.h"
 #include "game/items/ItemAssetInfo.h"
 #include "game/items/ItemInstance.h"
 #include "game/loot/DropManager.h"
+#include "game/ui/messages/Interactions.h"
 #include "tests/drive/Driver.h"
 
 namespace drive {

@@ -4,8 +4,8 @@
 #include <sstream>
 
 #include "engine/device/Random.h"
-#include "engine/object/SceneObject.h"
 #include "engine/graphics/Texture.h"
+#include "engine/object/SceneObject.h"
 #include "game/characters/actors/Player.h"
 #include "game/core/SaveSystem.h"
 #include "game/presentation/scenes/SceneLoader.h"

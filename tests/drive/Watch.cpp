@@ -6,9 +6,9 @@
 
 #include "engine/content/Assets.h"
 #include "engine/content/Template.h"
-#include "engine/object/SceneObject.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Png.h"
+#include "engine/object/SceneObject.h"
 #include "engine/sound/AudioClip.h"
 #include "engine/sound/AudioSource.h"
 #include "engine/sound/AudioSystem.h"

@@ -1,8 +1,8 @@
 // Fighters without bodies, on the real formulas.
 #pragma once
 
-#include "engine/device/Random.h"
 #include "engine/device/KeyValueStore.h"
+#include "engine/device/Random.h"
 #include "game/characters/CharacterFiles.h"
 #include "game/characters/actors/Character.h"
 #include "game/characters/stats/Formulas.h"

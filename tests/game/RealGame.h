@@ -5,10 +5,10 @@
 #include "game/characters/stats/StatName.h"
 #include "game/characters/stats/Stats.h"
 #include "game/core/SavedRecords.h"
-#include "game/ui/cutscenes/CutscenePlayer.h"
 #include "game/items/ItemInstance.h"
 #include "game/items/containers/PlayerItems.h"
 #include "game/presentation/scenes/SceneLoader.h"
+#include "game/ui/cutscenes/CutscenePlayer.h"
 #include "tests/game/RealContent.h"
 
 namespace game {

@@ -151,8 +151,7 @@ Picture Ramped(const Picture& picture, const Json& ramp) {
   float lightest = sorted[sorted.size() - 1 - sorted.size() / 200];
 
   std::vector<Pixel> colours;
-  for (const Json& colour : ramp.at("colours"))
-    colours.push_back(Color(colour.get<std::string>()));
+  for (const Json& colour : ramp.at("colours")) colours.push_back(Color(colour.get<std::string>()));
   auto strength = ramp.value("strength", 1.f), lift = ramp.value("lift", 0.f);
   for (Pixel& p : light.Pixels()) {
     float value = std::clamp((p.r - darkest) / (lightest - darkest), 0.f, 1.f) * strength + lift;

@@ -1,10 +1,10 @@
 #include "engine/graphics/animation/Animator.h"
 
 #include "engine/content/Describe.h"
+#include "engine/graphics/Sprite.h"
 #include "engine/object/Log.h"
 #include "engine/object/Scene.h"
 #include "engine/object/SceneObject.h"
-#include "engine/graphics/Sprite.h"
 #include "engine/time/World.h"
 
 namespace engine {

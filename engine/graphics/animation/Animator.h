@@ -7,11 +7,11 @@
 #include <vector>
 
 #include "engine/content/AuthoredEvent.h"
+#include "engine/graphics/animation/Animated.h"
+#include "engine/graphics/animation/AnimatorController.h"
 #include "engine/object/Component.h"
 #include "engine/object/Event.h"
 #include "engine/object/Ref.h"
-#include "engine/graphics/animation/Animated.h"
-#include "engine/graphics/animation/AnimatorController.h"
 
 namespace engine {
 

@@ -6,9 +6,9 @@
 
 #include "engine/content/Asset.h"
 #include "engine/content/Enum.h"
-#include "engine/object/Ref.h"
 #include "engine/graphics/animation/AnimationCurve.h"
 #include "engine/graphics/animation/SpriteClip.h"
+#include "engine/object/Ref.h"
 
 namespace engine {
 

@@ -2,8 +2,8 @@
 
 #include "engine/content/Describe.h"
 #include "engine/device/Random.h"
-#include "engine/object/Scene.h"
 #include "engine/graphics/Sprite.h"
+#include "engine/object/Scene.h"
 #include "engine/time/World.h"
 
 namespace engine {

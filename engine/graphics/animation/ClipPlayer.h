@@ -1,10 +1,10 @@
 #pragma once
 
+#include "engine/graphics/animation/Animated.h"
+#include "engine/graphics/animation/SpriteClip.h"
 #include "engine/object/Component.h"
 #include "engine/object/Event.h"
 #include "engine/object/Ref.h"
-#include "engine/graphics/animation/Animated.h"
-#include "engine/graphics/animation/SpriteClip.h"
 
 namespace engine {
 

@@ -2,8 +2,8 @@
 
 #include "engine/content/Describe.h"
 #include "engine/device/Files.h"
-#include "engine/object/Log.h"
 #include "engine/graphics/Sprite.h"
+#include "engine/object/Log.h"
 
 namespace engine {
 namespace {

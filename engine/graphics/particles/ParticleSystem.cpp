@@ -2,12 +2,12 @@
 
 #include "engine/content/Describe.h"
 #include "engine/device/Random.h"
-#include "engine/object/SceneObject.h"
-#include "engine/physics/Collider.h"
-#include "engine/physics/Physics.h"
 #include "engine/graphics/Material.h"
 #include "engine/graphics/PaintSprite.h"
 #include "engine/graphics/Sprite.h"
+#include "engine/object/SceneObject.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
 #include "engine/time/World.h"
 
 namespace engine {
@@ -124,8 +124,8 @@ void ParticleSystem::Collide(float seconds) {
   std::vector<Ref<SceneObject>> met;
   for (Particle& particle : particles) {
     Vector2 from = place.Point(particle.position - particle.velocity * seconds);
-    for (const RayHit& hit :
-         physics.LineCast(from, place.Point(particle.position), Physics::everything, Triggers::Skip)) {
+    for (const RayHit& hit : physics.LineCast(from, place.Point(particle.position),
+                                              Physics::everything, Triggers::Skip)) {
       SceneObject& other = hit.collider->Object();
       // Ignore colliders in which the particle started, such as the ground that clods of earth fly
       // out of.

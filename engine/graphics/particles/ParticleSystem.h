@@ -3,11 +3,11 @@
 #include <optional>
 #include <vector>
 
+#include "engine/graphics/Renderer.h"
+#include "engine/graphics/animation/AnimationCurve.h"
 #include "engine/object/Color.h"
 #include "engine/object/Event.h"
 #include "engine/object/Ref.h"
-#include "engine/graphics/Renderer.h"
-#include "engine/graphics/animation/AnimationCurve.h"
 
 namespace engine {
 
@@ -34,10 +34,10 @@ class ParticleSystem : public Renderer {
   // When particles are emitted, and how many.
   bool playsWhenEnabled = true;
   bool loop = true;
-  float duration = 1;  // length of a round in seconds; without "loop", there is only one round
-  float rate = 10;     // particles per second
-  int burst = 0;       // particles that are emitted at once when a round begins
-  int maxParticles = 300;      // limit for the number of particles that exist at the same time
+  float duration = 1;      // length of a round in seconds; without "loop", there is only one round
+  float rate = 10;         // particles per second
+  int burst = 0;           // particles that are emitted at once when a round begins
+  int maxParticles = 300;  // limit for the number of particles that exist at the same time
 
   // Half the width and half the height of the rectangle around the object in which particles start.
   Vector2 radius;

@@ -1,12 +1,12 @@
 #include "engine/graphics/particles/TrailRenderer.h"
 
 #include "engine/content/Describe.h"
-#include "engine/object/SceneObject.h"
 #include "engine/graphics/DrawList.h"
 #include "engine/graphics/Material.h"
 #include "engine/graphics/PaintSprite.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/graphics/Texture.h"
+#include "engine/object/SceneObject.h"
 #include "engine/time/Clock.h"
 
 namespace engine {

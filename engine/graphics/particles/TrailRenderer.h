@@ -2,9 +2,9 @@
 
 #include <deque>
 
+#include "engine/graphics/Renderer.h"
 #include "engine/object/Color.h"
 #include "engine/object/Ref.h"
-#include "engine/graphics/Renderer.h"
 
 namespace engine {
 

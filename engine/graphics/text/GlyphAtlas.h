@@ -4,8 +4,8 @@
 #include <unordered_map>
 #include <vector>
 
-#include "engine/object/Ref.h"
 #include "engine/graphics/text/FontFile.h"
+#include "engine/object/Ref.h"
 
 namespace engine {
 

@@ -5,8 +5,8 @@
 #include <vector>
 
 #include "engine/content/Asset.h"
-#include "engine/object/Ref.h"
 #include "engine/graphics/Sprite.h"
+#include "engine/object/Ref.h"
 
 namespace engine {
 

@@ -290,7 +290,8 @@ class TextLayout::Painter {
  private:
   static constexpr float largestGlyph = 256;
 
-  void AddPicture(Ref<Texture> texture, const Rect& uv, const Rect& corners, const Transform2D& to) {
+  void AddPicture(Ref<Texture> texture, const Rect& uv, const Rect& corners,
+                  const Transform2D& to) {
     if (!texture) return;
     Vertex quad[4] = {corner, corner, corner, corner};
     quad[0].position = to.Point(corners.min);
@@ -320,8 +321,8 @@ float TextLayout::LetterScale(float shown, float usual) {
   return usual * std::exp2(std::ceil(steps - 0.01f) / stepsToDouble);
 }
 
-void TextLayout::Draw(DrawList& list, const Transform2D& place, const Rect& box, float pixelsPerUnit,
-                      const TextPaint& paint) const {
+void TextLayout::Draw(DrawList& list, const Transform2D& place, const Rect& box,
+                      float pixelsPerUnit, const TextPaint& paint) const {
   Painter painter(list, place, pixelsPerUnit, paint.material);
   // Paint all outlines before all letters, or the outline of a letter would cover its neighbour.
   for (const Line& line : lines) {

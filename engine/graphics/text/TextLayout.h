@@ -8,10 +8,10 @@
 #include <vector>
 
 #include "engine/content/Enum.h"
+#include "engine/graphics/text/TextMarkup.h"
 #include "engine/object/Color.h"
 #include "engine/object/Geometry.h"
 #include "engine/object/Ref.h"
-#include "engine/graphics/text/TextMarkup.h"
 
 namespace engine {
 

@@ -6,9 +6,9 @@
 #include <charconv>
 #include <optional>
 
-#include "engine/object/ColorText.h"
 #include "engine/graphics/text/SpriteSet.h"
 #include "engine/graphics/text/TextSettings.h"
+#include "engine/object/ColorText.h"
 
 namespace engine {
 

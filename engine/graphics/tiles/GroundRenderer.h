@@ -6,11 +6,11 @@
 #include <utility>
 #include <vector>
 
-#include "engine/object/Ref.h"
 #include "engine/graphics/DrawList.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/graphics/SpriteSeries.h"
 #include "engine/graphics/tiles/Tilemap.h"
+#include "engine/object/Ref.h"
 
 namespace engine {
 

@@ -1,9 +1,9 @@
 #include "engine/graphics/tiles/Tile.h"
 
 #include "engine/content/Describe.h"
-#include "engine/physics/GroundCollider.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/graphics/tiles/Tilemap.h"
+#include "engine/physics/GroundCollider.h"
 
 namespace engine {
 

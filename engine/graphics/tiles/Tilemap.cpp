@@ -1,12 +1,12 @@
 #include "engine/graphics/tiles/Tilemap.h"
 
 #include "engine/content/Describe.h"
-#include "engine/object/SceneObject.h"
-#include "engine/physics/GroundCollider.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Material.h"
 #include "engine/graphics/PaintSprite.h"
 #include "engine/graphics/Sprite.h"
+#include "engine/object/SceneObject.h"
+#include "engine/physics/GroundCollider.h"
 
 namespace engine {
 

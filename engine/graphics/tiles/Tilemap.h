@@ -7,9 +7,9 @@
 #include <utility>
 #include <vector>
 
-#include "engine/object/Color.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/graphics/tiles/Tile.h"
+#include "engine/object/Color.h"
 
 namespace engine {
 

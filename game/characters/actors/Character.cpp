@@ -3,11 +3,11 @@
 #include <algorithm>
 
 #include "engine/content/Describe.h"
+#include "engine/graphics/SpriteRenderer.h"
+#include "engine/graphics/animation/Animator.h"
 #include "engine/object/Log.h"
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Collider.h"
-#include "engine/graphics/SpriteRenderer.h"
-#include "engine/graphics/animation/Animator.h"
 #include "engine/time/Clock.h"
 #include "game/characters/Tag.h"
 #include "game/characters/actors/CharacterAnimator.h"
@@ -22,10 +22,10 @@
 #include "game/effects/passives/PassiveSkillsHolder.h"
 #include "game/effects/status/Effectable.h"
 #include "game/foundation/collections/Lists.h"
-#include "game/presentation/widgets/fades/SpriteFades.h"
 #include "game/presentation/sound/AudioManager.h"
 #include "game/presentation/texts/FloatingText.h"
 #include "game/presentation/visuals/Visuals.h"
+#include "game/presentation/widgets/fades/SpriteFades.h"
 #include "game/skills/Skill.h"
 #include "game/skills/SkillCaster.h"
 

@@ -1,10 +1,10 @@
 #include "game/characters/actors/DeathReactions.h"
 
 #include "engine/content/Describe.h"
-#include "engine/object/SceneObject.h"
-#include "engine/physics/Body.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/graphics/SpriteRenderer.h"
+#include "engine/object/SceneObject.h"
+#include "engine/physics/Body.h"
 #include "engine/time/Clock.h"
 #include "game/characters/ILocation.h"
 #include "game/characters/LineOfSight.h"

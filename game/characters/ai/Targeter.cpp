@@ -54,7 +54,8 @@ Targeter::Aim Targeter::FindAim(engine::Vector2 start, engine::Vector2 size,
     return !damageable || !CanBeAttackedBy(*damageable, owner->Side());
   });
   std::ranges::stable_sort(hits, {}, [start](const engine::RayHit& hit) {
-    return AimingOrder(hit.collider->Object().GetRequired<IDamageable>(), Distance(hit.point, start));
+    return AimingOrder(hit.collider->Object().GetRequired<IDamageable>(),
+                       Distance(hit.point, start));
   });
   for (const engine::RayHit& hit : hits) {
     auto* target = hit.collider->Object().Get<IDamageable>();

@@ -5,12 +5,12 @@
 #include <vector>
 
 #include "engine/content/Describe.h"
-#include "engine/object/SceneObject.h"
-#include "engine/physics/Collider.h"
-#include "engine/physics/Physics.h"
 #include "engine/graphics/DrawList.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/graphics/SpriteRenderer.h"
+#include "engine/object/SceneObject.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
 #include "engine/time/World.h"
 #include "game/characters/movement/PhysicalLayers.h"
 
@@ -75,9 +75,9 @@ class GroundMark : public engine::SpriteRenderer {
     const float middle = zone.Center().y;
     // From its middle, too: the top may lie inside of what hangs over it.
     for (float from : {zone.max.y, middle}) {
-      const auto hits =
-          World().Get<engine::Physics>().RayCast({x, from}, {0, -1}, from - zone.min.y + farthestDown,
-                                             PhysicalLayers::DefaultLayer, engine::Triggers::Skip);
+      const auto hits = World().Get<engine::Physics>().RayCast(
+          {x, from}, {0, -1}, from - zone.min.y + farthestDown, PhysicalLayers::DefaultLayer,
+          engine::Triggers::Skip);
       if (!hits.empty() && hits.front().distance == 0) continue;
       for (const engine::RayHit& hit : hits) {
         if (hit.collider->IsOneWay() && hit.point.y > middle) continue;

@@ -1,9 +1,9 @@
 #include "game/characters/damage/ProjectileTracer.h"
 
 #include "engine/content/Describe.h"
-#include "engine/object/SceneObject.h"
 #include "engine/graphics/particles/ParticleSystem.h"
 #include "engine/graphics/particles/TrailRenderer.h"
+#include "engine/object/SceneObject.h"
 #include "engine/time/Clock.h"
 
 namespace game {

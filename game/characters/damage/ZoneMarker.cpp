@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "engine/content/Describe.h"
-#include "engine/object/SceneObject.h"
 #include "engine/graphics/SpriteRenderer.h"
+#include "engine/object/SceneObject.h"
 #include "engine/time/Clock.h"
 
 namespace game {

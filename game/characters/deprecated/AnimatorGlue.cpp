@@ -1,9 +1,9 @@
 #include "game/characters/deprecated/AnimatorGlue.h"
 
 #include "engine/content/Describe.h"
+#include "engine/graphics/animation/Animator.h"
 #include "engine/object/RequireComponent.h"
 #include "engine/object/SceneObject.h"
-#include "engine/graphics/animation/Animator.h"
 #include "game/characters/actors/Character.h"
 #include "game/characters/movement/GroundChecker.h"
 

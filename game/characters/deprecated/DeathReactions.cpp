@@ -1,8 +1,8 @@
 #include "game/characters/deprecated/DeathReactions.h"
 
 #include "engine/content/Describe.h"
-#include "engine/object/RequireComponent.h"
 #include "engine/graphics/animation/Animator.h"
+#include "engine/object/RequireComponent.h"
 #include "engine/time/Clock.h"
 #include "engine/time/Routines.h"
 #include "game/characters/actors/Character.h"

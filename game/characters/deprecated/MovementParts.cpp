@@ -1,9 +1,9 @@
 // Parts of a character's movement that no content uses at present.
 #include "engine/content/Describe.h"
-#include "engine/object/RequireComponent.h"
 #include "engine/object/Component.h"
 #include "engine/object/Geometry.h"
 #include "engine/object/Ref.h"
+#include "engine/object/RequireComponent.h"
 #include "engine/physics/Body.h"
 #include "engine/physics/Gravity.h"
 #include "engine/time/Clock.h"

@@ -19,7 +19,9 @@ void Arrowhead::Describe(engine::Description<Arrowhead>& d) {
   d.Field("length", &Arrowhead::length);
 }
 
-void StuckArrowOffset::Describe(engine::Description<StuckArrowOffset>& d) { d.Field("beyondShape", &StuckArrowOffset::beyondShape); }
+void StuckArrowOffset::Describe(engine::Description<StuckArrowOffset>& d) {
+  d.Field("beyondShape", &StuckArrowOffset::beyondShape);
+}
 
 std::optional<engine::Vector2> Arrowhead::FindHold(const engine::Collider& struck,
                                                    engine::Vector2 way,

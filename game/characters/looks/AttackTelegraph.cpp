@@ -1,9 +1,9 @@
 #include <algorithm>
 
 #include "engine/content/Describe.h"
+#include "engine/graphics/SpriteRenderer.h"
 #include "engine/object/RequireComponent.h"
 #include "engine/object/SceneObject.h"
-#include "engine/graphics/SpriteRenderer.h"
 #include "engine/time/Clock.h"
 #include "game/characters/actors/Character.h"
 #include "game/characters/looks/FigureOutline.h"

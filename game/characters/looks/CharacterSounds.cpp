@@ -5,11 +5,11 @@
 
 #include "engine/content/Describe.h"
 #include "engine/device/Random.h"
+#include "engine/graphics/tiles/Tilemap.h"
 #include "engine/object/RequireComponent.h"
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
-#include "engine/graphics/tiles/Tilemap.h"
 #include "engine/sound/AudioClip.h"
 #include "engine/sound/AudioSource.h"
 #include "engine/time/World.h"
@@ -110,8 +110,8 @@ void PlaySoundOnWalk::Awake() {
 void PlaySoundOnWalk::TryPlaySound() {
   engine::Vector2 start = Object().WorldTransform().Point(center);
   auto hits = World().Get<engine::Physics>().LineCast(start, start - engine::Vector2{0, distance},
-                                                  engine::Physics::Mask(groundLayer),
-                                                  engine::Triggers::Skip);
+                                                      engine::Physics::Mask(groundLayer),
+                                                      engine::Triggers::Skip);
   for (const engine::RayHit& hit : hits) {
     auto step = StepOn(hit);
     if (!step) continue;

@@ -26,7 +26,9 @@ namespace {
 class CrowdSpacing : public engine::Component {
  public:
   static void Describe(engine::Description<CrowdSpacing>& d) {
-    d.Needed("figure", &CrowdSpacing::figure).Needed("bars", &CrowdSpacing::bars).Field("room", &CrowdSpacing::room);
+    d.Needed("figure", &CrowdSpacing::figure)
+        .Needed("bars", &CrowdSpacing::bars)
+        .Field("room", &CrowdSpacing::room);
   }
 
  protected:

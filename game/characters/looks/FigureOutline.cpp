@@ -4,11 +4,11 @@
 #include <numbers>
 
 #include "engine/content/Describe.h"
-#include "engine/object/RequireComponent.h"
-#include "engine/object/SceneObject.h"
 #include "engine/graphics/PaintSprite.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/graphics/SpriteRenderer.h"
+#include "engine/object/RequireComponent.h"
+#include "engine/object/SceneObject.h"
 
 namespace game {
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/object/Color.h"
 #include "engine/graphics/Renderer.h"
+#include "engine/object/Color.h"
 
 namespace engine {
 class SpriteRenderer;

@@ -35,7 +35,8 @@ constexpr std::array<Colors, 9> colors{{
 }  // namespace
 
 void HitSparks::Awake() {
-  RequireInParents<Character>(*this).Stats().health.DamageTakenEvent.Add(this, &HitSparks::OnDamageTaken);
+  RequireInParents<Character>(*this).Stats().health.DamageTakenEvent.Add(this,
+                                                                         &HitSparks::OnDamageTaken);
 }
 
 void HitSparks::OnDamageTaken(const HitResult& hit) {

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/content/Template.h"
-#include "engine/object/Component.h"
 #include "engine/graphics/particles/ParticleSystem.h"
+#include "engine/object/Component.h"
 
 namespace game {
 

@@ -4,9 +4,9 @@
 #include <cmath>
 
 #include "engine/content/Describe.h"
+#include "engine/graphics/animation/Animator.h"
 #include "engine/object/RequireComponent.h"
 #include "engine/object/SceneObject.h"
-#include "engine/graphics/animation/Animator.h"
 #include "engine/time/Clock.h"
 #include "game/characters/actors/Character.h"
 
@@ -26,7 +26,8 @@ float Between(engine::Vector2 range, float share) { return std::lerp(range.x, ra
 void HitStop::Awake() {
   animator = Object().Get<engine::Animator>();
   home = Object().LocalPosition();
-  RequireInParents<Character>(*this).Stats().health.DamageTakenEvent.Add(this, &HitStop::OnDamageTaken);
+  RequireInParents<Character>(*this).Stats().health.DamageTakenEvent.Add(this,
+                                                                         &HitStop::OnDamageTaken);
 }
 
 void HitStop::Halt(float seconds) {

@@ -5,10 +5,10 @@
 #include <vector>
 
 #include "engine/content/Describe.h"
+#include "engine/graphics/SpriteRenderer.h"
 #include "engine/object/RequireComponent.h"
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Collider.h"
-#include "engine/graphics/SpriteRenderer.h"
 #include "engine/time/Clock.h"
 #include "game/characters/actors/Character.h"
 #include "game/characters/looks/HitStop.h"

@@ -1,10 +1,10 @@
 #include "game/characters/looks/NailedEffect.h"
 
 #include "engine/content/Describe.h"
-#include "engine/object/SceneObject.h"
-#include "engine/physics/Collider.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/graphics/SpriteRenderer.h"
+#include "engine/object/SceneObject.h"
+#include "engine/physics/Collider.h"
 #include "engine/time/Clock.h"
 #include "game/characters/damage/HitData.h"
 #include "game/characters/looks/Arrowhead.h"

@@ -1,11 +1,11 @@
 #include <algorithm>
 
 #include "engine/content/Describe.h"
+#include "engine/graphics/SpriteRenderer.h"
 #include "engine/object/RequireComponent.h"
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
-#include "engine/graphics/SpriteRenderer.h"
 #include "engine/time/Clock.h"
 #include "engine/time/World.h"
 #include "game/characters/actors/Character.h"

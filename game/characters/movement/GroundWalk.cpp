@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "engine/content/Describe.h"
-#include "engine/object/SceneObject.h"
 #include "engine/graphics/animation/Animator.h"
+#include "engine/object/SceneObject.h"
 #include "engine/time/Clock.h"
 #include "game/characters/movement/GroundChecker.h"
 #include "game/characters/movement/MoveInput.h"

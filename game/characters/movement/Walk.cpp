@@ -4,11 +4,11 @@
 #include <cmath>
 
 #include "engine/content/Describe.h"
+#include "engine/graphics/animation/Animator.h"
 #include "engine/object/Log.h"
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Body.h"
 #include "engine/physics/PhysicsMaterial.h"
-#include "engine/graphics/animation/Animator.h"
 #include "engine/time/Clock.h"
 #include "game/characters/CharacterFiles.h"
 #include "game/characters/actors/Character.h"

@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "engine/content/Describe.h"
-#include "engine/object/SceneObject.h"
 #include "engine/graphics/tiles/Tilemap.h"
+#include "engine/object/SceneObject.h"
 #include "game/foundation/Chance.h"
 #include "game/world/tiles/TilemapExtensions.h"
 

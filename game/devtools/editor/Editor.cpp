@@ -2,8 +2,8 @@
 
 #include "engine/content/Describe.h"
 #include "engine/device/Input.h"
-#include "engine/object/SceneObject.h"
 #include "engine/graphics/Camera.h"
+#include "engine/object/SceneObject.h"
 #include "engine/time/World.h"
 #include "game/devtools/editor/Layers.h"
 #include "game/devtools/editor/WorldClickArea.h"

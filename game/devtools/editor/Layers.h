@@ -5,9 +5,9 @@
 #include <vector>
 
 #include "engine/content/Template.h"
+#include "engine/graphics/tiles/Tilemap.h"
 #include "engine/object/Component.h"
 #include "engine/object/Ref.h"
-#include "engine/graphics/tiles/Tilemap.h"
 #include "game/world/scenery/Decorations.h"
 
 namespace game::LocationEditor {

@@ -1,7 +1,7 @@
 #include "game/devtools/experiments/AlphaBlendCalculator.h"
 
-#include "engine/object/ColorText.h"
 #include "engine/graphics/SpriteRenderer.h"
+#include "engine/object/ColorText.h"
 
 namespace game::Testing {
 

@@ -3,9 +3,9 @@
 
 #include "engine/canvas/Label.h"
 #include "engine/device/Random.h"
+#include "engine/graphics/Camera.h"
 #include "engine/physics/Body.h"
 #include "engine/physics/Physics.h"
-#include "engine/graphics/Camera.h"
 #include "game/characters/movement/GroundChecker.h"
 #include "game/devtools/experiments/Experiment.h"
 #include "game/foundation/Numbers.h"

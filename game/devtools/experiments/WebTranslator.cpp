@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "engine/device/Http.h"
-#include "engine/device/Unicode.h"
 #include "engine/device/Links.h"
+#include "engine/device/Unicode.h"
 #include "engine/time/Routines.h"
 
 namespace game::Testing {

@@ -3,12 +3,12 @@
 
 #include "engine/canvas/Image.h"
 #include "engine/content/Describe.h"
-#include "engine/object/RequireComponent.h"
-#include "engine/object/SceneObject.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/RenderSystem.h"
 #include "engine/graphics/SpriteRenderer.h"
 #include "engine/graphics/Texture.h"
+#include "engine/object/RequireComponent.h"
+#include "engine/object/SceneObject.h"
 #include "engine/time/World.h"
 #include "game/devtools/pixels/PixelRotation.h"
 

@@ -24,8 +24,9 @@ Player& MakeHero(engine::App& app, const std::string& className, int lvl) {
   const std::string id = CreateCharacter(*config, className);
   CharacterDatabase::SetLvl(id, lvl);
   CharacterDatabase::SelectChar(id);
-  auto& hero =
-      assets.Get<engine::Template>("characters/players/" + className)->Create().GetRequired<Player>();
+  auto& hero = assets.Get<engine::Template>("characters/players/" + className)
+                   ->Create()
+                   .GetRequired<Player>();
   app.Frame(0.02, false);
   return hero;
 }

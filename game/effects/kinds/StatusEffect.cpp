@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "engine/content/Describe.h"
-#include "engine/object/SceneObject.h"
 #include "engine/graphics/Sprite.h"
+#include "engine/object/SceneObject.h"
 #include "game/characters/stats/StatName.h"
 #include "game/effects/EffectFiles.h"
 #include "game/effects/kinds/KindBehaviours.h"

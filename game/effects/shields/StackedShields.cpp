@@ -1,8 +1,8 @@
 #include "game/effects/shields/StackedShields.h"
 
 #include "engine/content/Describe.h"
-#include "engine/object/SceneObject.h"
 #include "engine/graphics/Sprite.h"
+#include "engine/object/SceneObject.h"
 #include "game/characters/actors/Character.h"
 #include "game/characters/actors/EffectsPoints.h"
 #include "game/core/Localization.h"

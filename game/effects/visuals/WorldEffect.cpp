@@ -1,8 +1,8 @@
 #include "game/effects/visuals/WorldEffect.h"
 
 #include "engine/content/Describe.h"
-#include "engine/object/SceneObject.h"
 #include "engine/graphics/SpriteRenderer.h"
+#include "engine/object/SceneObject.h"
 #include "engine/time/Clock.h"
 #include "game/characters/actors/Character.h"
 #include "game/foundation/Delays.h"

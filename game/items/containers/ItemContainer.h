@@ -10,9 +10,9 @@
 #include "engine/object/Event.h"
 #include "game/items/ItemAssetInfo.h"
 #include "game/items/ItemInstance.h"
-#include "game/items/containers/SavedItemList.h"
 #include "game/items/containers/ItemSlot.h"
 #include "game/items/containers/OverflowItemContainer.h"
+#include "game/items/containers/SavedItemList.h"
 #include "game/items/money/Wallet.h"
 
 namespace game {

@@ -9,8 +9,8 @@
 #include "engine/object/Event.h"
 #include "game/characters/actors/IPlayerPart.h"
 #include "game/characters/stats/StatModifier.h"
-#include "game/items/containers/SavedItemList.h"
 #include "game/items/containers/ItemSlot.h"
+#include "game/items/containers/SavedItemList.h"
 #include "game/items/equipment/EquipmentSet.h"
 
 namespace game {

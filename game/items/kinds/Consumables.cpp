@@ -2,8 +2,8 @@
 #include <cmath>
 
 #include "engine/content/Describe.h"
-#include "engine/object/SceneObject.h"
 #include "engine/graphics/Sprite.h"
+#include "engine/object/SceneObject.h"
 #include "game/characters/actors/Player.h"
 #include "game/core/Localization.h"
 #include "game/effects/assets/EffectAssetWithId.h"
@@ -20,9 +20,9 @@
 #include "game/items/kinds/PlainItem.h"
 #include "game/items/kinds/ResourceItem.h"
 #include "game/items/money/Currencies.h"
+#include "game/presentation/sound/AudioManager.h"
 #include "game/presentation/widgets/windows/NameCreation.h"
 #include "game/presentation/widgets/windows/UserInterface.h"
-#include "game/presentation/sound/AudioManager.h"
 #include "game/skills/manager/ActiveSkillsManager.h"
 
 namespace game {

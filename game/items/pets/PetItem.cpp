@@ -5,8 +5,8 @@
 
 #include "engine/content/Describe.h"
 #include "engine/content/Template.h"
-#include "engine/object/SceneObject.h"
 #include "engine/graphics/Sprite.h"
+#include "engine/object/SceneObject.h"
 #include "engine/time/Clock.h"
 #include "game/characters/CharacterFiles.h"
 #include "game/characters/ILocation.h"

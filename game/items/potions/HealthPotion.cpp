@@ -1,8 +1,8 @@
 #include "game/items/potions/HealthPotion.h"
 
 #include "engine/content/Describe.h"
-#include "engine/object/SceneObject.h"
 #include "engine/graphics/Sprite.h"
+#include "engine/object/SceneObject.h"
 #include "game/characters/actors/Player.h"
 #include "game/core/Localization.h"
 #include "game/foundation/CurrencyType.h"

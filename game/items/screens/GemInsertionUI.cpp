@@ -14,10 +14,10 @@
 #include "game/items/kinds/GemItem.h"
 #include "game/items/screens/ItemSlots.h"
 #include "game/items/screens/ItemTranslation.h"
+#include "game/presentation/sound/SoundPlayers.h"
 #include "game/presentation/widgets/windows/GenericWindows.h"
 #include "game/presentation/widgets/windows/PopupWindow.h"
 #include "game/presentation/widgets/windows/UserInterface.h"
-#include "game/presentation/sound/SoundPlayers.h"
 
 namespace game {
 

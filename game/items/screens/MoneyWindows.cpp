@@ -14,8 +14,8 @@
 #include "game/items/containers/ItemSorting.h"
 #include "game/items/screens/ItemContainerUI.h"
 #include "game/items/screens/ItemTranslation.h"
-#include "game/presentation/widgets/windows/UserInterface.h"
 #include "game/presentation/sound/AudioManager.h"
+#include "game/presentation/widgets/windows/UserInterface.h"
 
 namespace game {
 

@@ -1,9 +1,9 @@
 #include "game/loot/deprecated/CustomDropHolder.h"
 
 #include "engine/content/Describe.h"
+#include "engine/graphics/SpriteRenderer.h"
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Body.h"
-#include "engine/graphics/SpriteRenderer.h"
 #include "engine/time/Clock.h"
 #include "game/characters/actors/Player.h"
 #include "game/items/containers/PlayerItems.h"

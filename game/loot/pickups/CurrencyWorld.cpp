@@ -2,9 +2,9 @@
 
 #include "engine/content/Describe.h"
 #include "engine/device/Random.h"
+#include "engine/graphics/animation/ClipPlayer.h"
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Body.h"
-#include "engine/graphics/animation/ClipPlayer.h"
 #include "engine/time/Clock.h"
 #include "game/characters/actors/Player.h"
 #include "game/foundation/CurrencyType.h"

@@ -3,9 +3,9 @@
 #include "engine/canvas/Label.h"
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
-#include "game/ui/cutscenes/Printer.h"
-#include "game/presentation/widgets/buttons/MainButton.h"
 #include "game/presentation/sound/AudioManager.h"
+#include "game/presentation/widgets/buttons/MainButton.h"
+#include "game/ui/cutscenes/Printer.h"
 
 namespace game::DialoguesV2 {
 

@@ -1,12 +1,12 @@
 #include "game/people/guides/GuideWindow.h"
 
-#include "engine/canvas/Image.h"
 #include "engine/canvas/Hotkey.h"
+#include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"
 #include "engine/content/Describe.h"
 #include "engine/device/Window.h"
-#include "engine/object/SceneObject.h"
 #include "engine/graphics/Sprite.h"
+#include "engine/object/SceneObject.h"
 #include "game/core/Localization.h"
 #include "game/foundation/Texts.h"
 

@@ -3,9 +3,9 @@
 #include "engine/content/Describe.h"
 #include "engine/graphics/Sprite.h"
 #include "game/core/Localization.h"
-#include "game/ui/character/CharCanvasManager.h"
 #include "game/trade/benches/CraftingUI.h"
 #include "game/trade/recipes/Table.h"
+#include "game/ui/character/CharCanvasManager.h"
 
 namespace game {
 

@@ -3,8 +3,8 @@
 #include "engine/content/Describe.h"
 #include "engine/graphics/Sprite.h"
 #include "game/core/Localization.h"
-#include "game/ui/character/CharCanvasManager.h"
 #include "game/presentation/widgets/windows/UserInterface.h"
+#include "game/ui/character/CharCanvasManager.h"
 #include "game/world/maps/MapCaller.h"
 
 namespace game {

@@ -1,11 +1,11 @@
 #include "game/people/services/SmelterNPC.h"
 
 #include "engine/content/Describe.h"
-#include "engine/object/SceneObject.h"
 #include "engine/graphics/Sprite.h"
+#include "engine/object/SceneObject.h"
 #include "game/core/Localization.h"
-#include "game/ui/character/CharCanvasManager.h"
 #include "game/trade/benches/MeltingUI.h"
+#include "game/ui/character/CharCanvasManager.h"
 
 namespace game {
 

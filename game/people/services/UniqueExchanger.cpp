@@ -8,12 +8,12 @@
 #include "game/core/Localization.h"
 #include "game/foundation/Rarity.h"
 #include "game/foundation/collections/Lists.h"
-#include "game/ui/character/CharCanvasManager.h"
 #include "game/items/ItemAsset.h"
 #include "game/items/containers/PlayerItems.h"
 #include "game/items/equipment/EquipmentItem.h"
 #include "game/trade/benches/UniqueExchangePanel.h"
 #include "game/trade/recipes/Ingredients.h"
+#include "game/ui/character/CharCanvasManager.h"
 
 namespace game {
 

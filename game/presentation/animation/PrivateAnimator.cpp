@@ -1,9 +1,9 @@
 #include "game/presentation/animation/PrivateAnimator.h"
 
 #include "engine/content/Describe.h"
-#include "engine/object/SceneObject.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/graphics/SpriteRenderer.h"
+#include "engine/object/SceneObject.h"
 #include "engine/time/Clock.h"
 #include "engine/time/Routines.h"
 #include "game/foundation/collections/Lists.h"

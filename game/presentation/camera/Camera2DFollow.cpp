@@ -2,8 +2,8 @@
 
 #include "engine/content/Describe.h"
 #include "engine/device/KeyValueStore.h"
-#include "engine/object/SceneObject.h"
 #include "engine/graphics/Camera.h"
+#include "engine/object/SceneObject.h"
 #include "engine/time/Clock.h"
 #include "game/core/SaveSystem.h"
 #include "game/presentation/camera/SmoothDamp.h"

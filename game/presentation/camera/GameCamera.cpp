@@ -2,11 +2,11 @@
 
 #include "engine/canvas/CanvasGroup.h"
 #include "engine/content/Describe.h"
-#include "engine/object/RequireComponent.h"
+#include "engine/graphics/Camera.h"
 #include "engine/object/Log.h"
+#include "engine/object/RequireComponent.h"
 #include "engine/object/Scene.h"
 #include "engine/object/SceneObject.h"
-#include "engine/graphics/Camera.h"
 
 namespace game {
 
@@ -48,7 +48,9 @@ void GameCamera::EnableRendering(const void* caller) {
   if (callers.erase(caller) > 0) UpdateRendering();
 }
 
-void GameCamera::UpdateRendering() { RequireComponent<engine::Camera>(*this).SetEnabled(callers.empty()); }
+void GameCamera::UpdateRendering() {
+  RequireComponent<engine::Camera>(*this).SetEnabled(callers.empty());
+}
 
 void ScreenOverlayPanel::LateUpdate() {
   if (canvasGroup) Cover(canvasGroup->Alpha() == 1);

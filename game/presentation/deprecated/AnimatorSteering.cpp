@@ -1,8 +1,8 @@
 // Components that control the Animator of an object for content.
 #include "engine/content/Describe.h"
 #include "engine/device/Random.h"
-#include "engine/object/SceneObject.h"
 #include "engine/graphics/animation/Animator.h"
+#include "engine/object/SceneObject.h"
 #include "engine/time/Clock.h"
 #include "game/foundation/Chance.h"
 #include "game/foundation/EventReference.h"

@@ -1,10 +1,10 @@
 #include "game/presentation/deprecated/ColorSwapper.h"
 
 #include "engine/content/Describe.h"
-#include "engine/object/RequireComponent.h"
-#include "engine/object/SceneObject.h"
 #include "engine/graphics/Material.h"
 #include "engine/graphics/SpriteRenderer.h"
+#include "engine/object/RequireComponent.h"
+#include "engine/object/SceneObject.h"
 
 namespace game {
 
@@ -19,7 +19,8 @@ int IndexOf(const engine::Color& color) { return static_cast<int>(color.r * 255)
 void ColorSwapper::Awake() {
   m_spriteColors.fill(clear);
   m_colorSwapTex = std::make_unique<engine::Texture>(count, 1, engine::Texture::Filter::Sharp);
-  RequireComponent<engine::SpriteRenderer>(*this).OwnMaterial().textures["_SwapTex"] = m_colorSwapTex.get();
+  RequireComponent<engine::SpriteRenderer>(*this).OwnMaterial().textures["_SwapTex"] =
+      m_colorSwapTex.get();
   SwapDemoColors();
 }
 

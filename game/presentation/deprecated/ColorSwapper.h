@@ -5,9 +5,9 @@
 #include <span>
 #include <vector>
 
+#include "engine/graphics/Texture.h"
 #include "engine/object/Color.h"
 #include "engine/object/Component.h"
-#include "engine/graphics/Texture.h"
 
 namespace game {
 

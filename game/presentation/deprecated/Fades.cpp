@@ -1,9 +1,9 @@
 #include "game/presentation/deprecated/Fades.h"
 
 #include "engine/content/Describe.h"
+#include "engine/graphics/SpriteRenderer.h"
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Collider.h"
-#include "engine/graphics/SpriteRenderer.h"
 #include "engine/time/Clock.h"
 
 namespace game {

@@ -1,8 +1,8 @@
 #include "game/presentation/deprecated/Parallax.h"
 
 #include "engine/content/Describe.h"
-#include "engine/object/SceneObject.h"
 #include "engine/graphics/SpriteRenderer.h"
+#include "engine/object/SceneObject.h"
 
 namespace game {
 

@@ -1,8 +1,8 @@
 #include "engine/content/Describe.h"
+#include "engine/graphics/particles/ParticleSystem.h"
 #include "engine/object/Component.h"
 #include "engine/object/Geometry.h"
 #include "engine/object/Ref.h"
-#include "engine/graphics/particles/ParticleSystem.h"
 
 namespace game {
 namespace {

@@ -2,13 +2,13 @@
 
 #include "engine/canvas/RectTransform.h"
 #include "engine/content/Describe.h"
-#include "engine/object/RequireComponent.h"
-#include "engine/object/Log.h"
-#include "engine/object/SceneObject.h"
-#include "engine/physics/Collider.h"
 #include "engine/graphics/Material.h"
 #include "engine/graphics/SpriteRenderer.h"
 #include "engine/graphics/particles/ParticleSystem.h"
+#include "engine/object/Log.h"
+#include "engine/object/RequireComponent.h"
+#include "engine/object/SceneObject.h"
+#include "engine/physics/Collider.h"
 #include "engine/time/World.h"
 #include "game/foundation/collections/Lists.h"
 

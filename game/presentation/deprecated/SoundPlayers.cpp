@@ -2,8 +2,8 @@
 
 #include "engine/content/Asset.h"
 #include "engine/content/Describe.h"
-#include "engine/object/SceneObject.h"
 #include "engine/graphics/SpriteRenderer.h"
+#include "engine/object/SceneObject.h"
 #include "engine/sound/AudioMixer.h"
 #include "engine/sound/AudioSource.h"
 #include "game/presentation/sound/AudioManager.h"

@@ -2,9 +2,9 @@
 // matter when each of them was enabled.
 #pragma once
 
+#include "engine/graphics/animation/AnimationCurve.h"
 #include "engine/object/Component.h"
 #include "engine/object/Ref.h"
-#include "engine/graphics/animation/AnimationCurve.h"
 #include "game/foundation/GameTime.h"
 
 namespace engine {

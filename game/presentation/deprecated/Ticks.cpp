@@ -2,8 +2,8 @@
 
 #include "engine/canvas/Label.h"
 #include "engine/content/Describe.h"
-#include "game/presentation/widgets/choices/Tick.h"
 #include "game/presentation/sound/AudioManager.h"
+#include "game/presentation/widgets/choices/Tick.h"
 
 namespace game {
 

@@ -1,8 +1,8 @@
 #include "engine/content/Asset.h"
 #include "engine/content/Describe.h"
+#include "engine/graphics/animation/Animator.h"
 #include "engine/object/Component.h"
 #include "engine/object/SceneObject.h"
-#include "engine/graphics/animation/Animator.h"
 #include "game/foundation/Delays.h"
 #include "game/foundation/FrameHelpers.h"
 

@@ -1,9 +1,9 @@
 #include "game/presentation/deprecated/Tints.h"
 
 #include "engine/content/Describe.h"
-#include "engine/object/SceneObject.h"
 #include "engine/graphics/Material.h"
 #include "engine/graphics/SpriteRenderer.h"
+#include "engine/object/SceneObject.h"
 #include "game/presentation/PresentationFiles.h"
 
 namespace game {

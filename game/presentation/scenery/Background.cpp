@@ -1,8 +1,8 @@
 #include "game/presentation/scenery/Background.h"
 
 #include "engine/content/Describe.h"
-#include "engine/object/SceneObject.h"
 #include "engine/graphics/SpriteRenderer.h"
+#include "engine/object/SceneObject.h"
 #include "game/presentation/scenery/Parallax.h"
 #include "game/presentation/scenery/PlaceBackdrop.h"
 

@@ -5,9 +5,9 @@
 #include <vector>
 
 #include "engine/content/Enum.h"
+#include "engine/graphics/Renderer.h"
 #include "engine/object/Color.h"
 #include "engine/object/Geometry.h"
-#include "engine/graphics/Renderer.h"
 #include "game/presentation/scenery/Parallax.h"
 
 namespace engine {

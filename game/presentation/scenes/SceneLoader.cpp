@@ -7,8 +7,8 @@
 #include "engine/time/World.h"
 #include "game/core/SaveSystem.h"
 #include "game/foundation/GameTime.h"
-#include "game/presentation/widgets/fades/ScreenFade.h"
 #include "game/presentation/sound/AudioManager.h"
+#include "game/presentation/widgets/fades/ScreenFade.h"
 
 namespace game {
 

@@ -1,8 +1,8 @@
 #include "game/presentation/texts/FloatingTextSimple.h"
 
 #include "engine/content/Describe.h"
-#include "engine/object/SceneObject.h"
 #include "engine/graphics/text/WorldText.h"
+#include "engine/object/SceneObject.h"
 #include "engine/time/Clock.h"
 
 namespace game {

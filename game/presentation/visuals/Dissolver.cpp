@@ -1,8 +1,8 @@
 #include "game/presentation/visuals/Dissolver.h"
 
 #include "engine/content/Describe.h"
-#include "engine/object/SceneObject.h"
 #include "engine/graphics/Renderer.h"
+#include "engine/object/SceneObject.h"
 #include "engine/time/Clock.h"
 
 namespace game {

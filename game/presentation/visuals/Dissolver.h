@@ -4,10 +4,10 @@
 #include <utility>
 #include <vector>
 
+#include "engine/graphics/Material.h"
 #include "engine/object/Color.h"
 #include "engine/object/Component.h"
 #include "engine/object/Ref.h"
-#include "engine/graphics/Material.h"
 
 namespace engine {
 class Renderer;

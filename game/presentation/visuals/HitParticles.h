@@ -1,9 +1,9 @@
 #pragma once
 
 #include "engine/content/Template.h"
+#include "engine/graphics/particles/ParticleSystem.h"
 #include "engine/object/Color.h"
 #include "engine/object/Geometry.h"
-#include "engine/graphics/particles/ParticleSystem.h"
 
 namespace game {
 

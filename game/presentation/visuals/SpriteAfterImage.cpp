@@ -1,9 +1,9 @@
 #include "game/presentation/visuals/SpriteAfterImage.h"
 
 #include "engine/content/Describe.h"
-#include "engine/object/SceneObject.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/graphics/SpriteRenderer.h"
+#include "engine/object/SceneObject.h"
 #include "engine/time/Clock.h"
 #include "game/foundation/Pools.h"
 #include "game/presentation/PresentationFiles.h"

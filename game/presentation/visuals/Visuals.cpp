@@ -3,10 +3,10 @@
 #include <climits>
 
 #include "engine/content/Describe.h"
-#include "engine/object/Log.h"
-#include "engine/object/SceneObject.h"
 #include "engine/graphics/Material.h"
 #include "engine/graphics/SpriteRenderer.h"
+#include "engine/object/Log.h"
+#include "engine/object/SceneObject.h"
 #include "engine/time/Clock.h"
 #include "game/core/GameSettings.h"
 #include "game/core/GlobalEvents.h"

@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "engine/content/Describe.h"
-#include "engine/object/SceneObject.h"
-#include "engine/physics/Collider.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/graphics/text/WorldText.h"
+#include "engine/object/SceneObject.h"
+#include "engine/physics/Collider.h"
 #include "game/characters/actors/Player.h"
 #include "game/people/NPCName.h"
 #include "game/people/dialogues/DialoguePanel.h"

@@ -2,17 +2,17 @@
 
 #include "engine/canvas/Label.h"
 #include "engine/content/Describe.h"
-#include "engine/object/SceneObject.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/graphics/text/WorldText.h"
+#include "engine/object/SceneObject.h"
 #include "engine/time/Routines.h"
 #include "game/characters/actors/Player.h"
 #include "game/core/Localization.h"
 #include "game/core/Settings.h"
-#include "game/ui/cutscenes/Printer.h"
 #include "game/people/NPCName.h"
 #include "game/presentation/sound/AudioManager.h"
 #include "game/quests/QuestNote.h"
+#include "game/ui/cutscenes/Printer.h"
 
 namespace game {
 

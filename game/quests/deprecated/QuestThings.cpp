@@ -1,8 +1,8 @@
 // Components with which content can put quests into locations. No content uses them at present.
 #include "engine/content/AuthoredEvent.h"
 #include "engine/content/Describe.h"
-#include "engine/physics/Collider.h"
 #include "engine/graphics/SpriteRenderer.h"
+#include "engine/physics/Collider.h"
 #include "game/characters/actors/Player.h"
 #include "game/core/GlobalEvents.h"
 #include "game/core/Localization.h"

@@ -7,9 +7,9 @@
 #include "game/characters/actors/Player.h"
 #include "game/core/SaveKey.h"
 #include "game/core/SaveSystem.h"
+#include "game/presentation/sound/AudioManager.h"
 #include "game/presentation/widgets/choices/Tick.h"
 #include "game/presentation/widgets/windows/UserInterface.h"
-#include "game/presentation/sound/AudioManager.h"
 #include "game/quests/QuestNote.h"
 #include "game/quests/screens/TakenQuestsUI.h"
 

@@ -1,7 +1,7 @@
 #include "engine/content/Describe.h"
+#include "engine/graphics/Camera.h"
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Body.h"
-#include "engine/graphics/Camera.h"
 #include "game/characters/actors/Character.h"
 #include "game/characters/movement/GroundWalk.h"
 #include "game/skills/bases/ShotSkill.h"

@@ -86,7 +86,7 @@ class WarriorLunge : public LungeBase {
   }
   EffectSpecs Effects() const override {
     EffectSpecs rows{KnockBackFrom(&Object(), knockBackPower),
-                    EffectSpec{EffectKind::Bleeding, 5, 0.51f, 5}.From(5)};
+                     EffectSpec{EffectKind::Bleeding, 5, 0.51f, 5}.From(5)};
     if (useFreezing) {
       rows.insert(rows.begin(), {{EffectKind::Freezing, 2}, {EffectKind::Frost, 5}});
     } else {

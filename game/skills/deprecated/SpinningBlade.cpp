@@ -84,8 +84,8 @@ void SpinningBlade::FixedStep() {
 void SpinningBlade::DealDamage(IDamageable& target) {
   EffectSpec push = KnockBackFrom(&owner->Object(), knockPower);
   push.duration = knockBackDuration;
-  target.TakeDamage(
-      HitData(owner, damageMultip, AttackType::Range, DamageType::Physic, MakeEffectFactory({push})));
+  target.TakeDamage(HitData(owner, damageMultip, AttackType::Range, DamageType::Physic,
+                            MakeEffectFactory({push})));
 }
 
 void SpinningBlade::OnPoolEnd() {

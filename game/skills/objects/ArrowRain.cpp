@@ -4,9 +4,9 @@
 
 #include "engine/content/Describe.h"
 #include "engine/device/Random.h"
+#include "engine/graphics/particles/ParticleSystem.h"
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Collider.h"
-#include "engine/graphics/particles/ParticleSystem.h"
 #include "engine/sound/AudioSource.h"
 #include "engine/time/Clock.h"
 #include "engine/time/Routines.h"

@@ -3,10 +3,10 @@
 #include <cmath>
 
 #include "engine/content/Describe.h"
+#include "engine/graphics/SpriteRenderer.h"
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Body.h"
 #include "engine/physics/Collider.h"
-#include "engine/graphics/SpriteRenderer.h"
 #include "engine/time/Routines.h"
 #include "game/characters/CharacterFiles.h"
 #include "game/characters/actors/Character.h"

@@ -12,10 +12,10 @@
 #include "game/items/containers/PlayerItems.h"
 #include "game/items/equipment/Equipment.h"
 #include "game/items/equipment/IEquipable.h"
+#include "game/presentation/sound/SoundPlayers.h"
 #include "game/presentation/widgets/windows/GenericWindows.h"
 #include "game/presentation/widgets/windows/PopupWindow.h"
 #include "game/presentation/widgets/windows/UserInterface.h"
-#include "game/presentation/sound/SoundPlayers.h"
 #include "game/trade/benches/BenchTexts.h"
 
 namespace game {

@@ -11,8 +11,8 @@
 #include "game/core/Seeds.h"
 #include "game/foundation/CurrencyType.h"
 #include "game/foundation/collections/Lists.h"
-#include "game/ui/community/RateCaller.h"
 #include "game/items/containers/PlayerItems.h"
+#include "game/ui/community/RateCaller.h"
 #include "game/world/locations/LocationManager.h"
 
 namespace game {

@@ -20,10 +20,10 @@
 #include "game/items/screens/FilterWindow.h"
 #include "game/items/screens/GearComparison.h"
 #include "game/items/screens/ItemSelector.h"
+#include "game/presentation/sound/AudioManager.h"
 #include "game/presentation/widgets/windows/GenericWindows.h"
 #include "game/presentation/widgets/windows/PopupWindow.h"
 #include "game/presentation/widgets/windows/UserInterface.h"
-#include "game/presentation/sound/AudioManager.h"
 #include "game/trade/recipes/Ingredients.h"
 #include "game/trade/shops/Hopper.h"
 

@@ -6,9 +6,9 @@
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"
 #include "engine/content/Describe.h"
-#include "engine/object/SceneObject.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Sprite.h"
+#include "engine/object/SceneObject.h"
 #include "game/characters/actors/Head.h"
 #include "game/characters/actors/Player.h"
 #include "game/characters/stats/Stats.h"
@@ -16,10 +16,10 @@
 #include "game/effects/status/Effectable.h"
 #include "game/foundation/Numbers.h"
 #include "game/foundation/Rectangles.h"
+#include "game/presentation/widgets/layout/WorldCanvas.h"
 #include "game/ui/GameUI.h"
 #include "game/ui/bars/EffectTranslation.h"
 #include "game/ui/bars/ValueBar.h"
-#include "game/presentation/widgets/layout/WorldCanvas.h"
 
 namespace game {
 namespace {

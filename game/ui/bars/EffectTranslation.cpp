@@ -6,8 +6,8 @@
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"
 #include "engine/content/Describe.h"
-#include "engine/object/SceneObject.h"
 #include "engine/graphics/Sprite.h"
+#include "engine/object/SceneObject.h"
 #include "game/effects/status/Effect.h"
 
 namespace game {

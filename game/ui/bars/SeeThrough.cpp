@@ -2,10 +2,10 @@
 
 #include "engine/canvas/CanvasGroup.h"
 #include "engine/content/Describe.h"
+#include "engine/graphics/Camera.h"
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
-#include "engine/graphics/Camera.h"
 #include "engine/time/Clock.h"
 #include "engine/time/World.h"
 #include "game/characters/actors/Player.h"

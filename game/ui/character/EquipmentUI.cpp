@@ -12,12 +12,12 @@
 #include "game/characters/classes/CharacterClass.h"
 #include "game/core/GlobalEvents.h"
 #include "game/core/Localization.h"
-#include "game/ui/menu/HeroPicture.h"
 #include "game/items/CharacterConfig.h"
 #include "game/items/equipment/Equipment.h"
 #include "game/items/equipment/IEquipable.h"
 #include "game/items/screens/ItemSlots.h"
 #include "game/presentation/sound/AudioManager.h"
+#include "game/ui/menu/HeroPicture.h"
 
 namespace game {
 

@@ -5,13 +5,13 @@
 #include "engine/canvas/Button.h"
 #include "engine/canvas/Image.h"
 #include "engine/content/Describe.h"
-#include "engine/device/Random.h"
 #include "engine/device/KeyValueStore.h"
+#include "engine/device/Random.h"
 #include "engine/object/SceneObject.h"
 #include "game/core/SaveSystem.h"
+#include "game/presentation/sound/AudioManager.h"
 #include "game/ui/community/Links.h"
 #include "game/ui/community/RateCaller.h"
-#include "game/presentation/sound/AudioManager.h"
 
 namespace game {
 

@@ -3,9 +3,9 @@
 #include "engine/canvas/Image.h"
 #include "engine/canvas/RectTransform.h"
 #include "engine/content/Describe.h"
+#include "engine/graphics/Sprite.h"
 #include "engine/object/RequireComponent.h"
 #include "engine/object/SceneObject.h"
-#include "engine/graphics/Sprite.h"
 #include "engine/time/Clock.h"
 
 namespace game {

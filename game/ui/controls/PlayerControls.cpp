@@ -7,10 +7,10 @@
 #include "game/characters/movement/MoveInput.h"
 #include "game/characters/movement/Walk.h"
 #include "game/core/GameSettings.h"
-#include "game/ui/skills/PotionSlotUI.h"
-#include "game/ui/skills/SkillButtons.h"
 #include "game/skills/SkillBaseId.h"
 #include "game/skills/manager/ActiveSkillsManager.h"
+#include "game/ui/skills/PotionSlotUI.h"
+#include "game/ui/skills/SkillButtons.h"
 
 namespace game {
 

@@ -8,9 +8,9 @@
 #include "game/core/CharacterDatabase.h"
 #include "game/core/SaveKey.h"
 #include "game/core/SaveSystem.h"
-#include "game/ui/cutscenes/Printer.h"
-#include "game/presentation/widgets/fades/Enabler.h"
 #include "game/presentation/sound/AudioManager.h"
+#include "game/presentation/widgets/fades/Enabler.h"
+#include "game/ui/cutscenes/Printer.h"
 
 namespace game {
 

@@ -2,8 +2,8 @@
 
 #include "engine/canvas/Label.h"
 #include "engine/content/Describe.h"
-#include "engine/object/SceneObject.h"
 #include "engine/graphics/animation/Animator.h"
+#include "engine/object/SceneObject.h"
 #include "game/core/Localization.h"
 #include "game/foundation/Delays.h"
 #include "game/presentation/widgets/windows/UserInterface.h"

@@ -42,7 +42,8 @@ engine::Task<bool> RewardedAdFallback::Play() {
   return watched.GetTask();
 }
 
-engine::Routine RewardedAdFallback::Tell(const CutsceneAsset* story, engine::Task<bool>::Source watched) {
+engine::Routine RewardedAdFallback::Tell(const CutsceneAsset* story,
+                                         engine::Task<bool>::Source watched) {
   player->Play(*story);
   for (std::size_t i = 0; i < story->Contents().size(); ++i) {
     co_yield engine::RealSeconds{secondsForPicture};

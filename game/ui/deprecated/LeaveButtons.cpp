@@ -1,7 +1,7 @@
 #include "engine/content/Describe.h"
 #include "engine/object/SceneObject.h"
-#include "game/ui/community/RateWindows.h"
 #include "game/presentation/scenes/SceneLoader.h"
+#include "game/ui/community/RateWindows.h"
 
 namespace game {
 namespace {

@@ -10,10 +10,10 @@
 #include "game/core/SavedRecords.h"
 #include "game/foundation/Numbers.h"
 #include "game/foundation/collections/Lists.h"
-#include "game/ui/deprecated/OldRarities.h"
 #include "game/presentation/deprecated/Ticks.h"
 #include "game/presentation/deprecated/UIAnimatorNew.h"
 #include "game/presentation/sound/AudioManager.h"
+#include "game/ui/deprecated/OldRarities.h"
 
 namespace game {
 namespace AutoCollection {

@@ -7,12 +7,12 @@
 #include "engine/object/SceneObject.h"
 #include "game/core/SavedRecords.h"
 #include "game/foundation/Numbers.h"
-#include "game/ui/deprecated/ButtonStates.h"
-#include "game/ui/deprecated/OldRarities.h"
 #include "game/items/ObjectType.h"
 #include "game/items/filters/FilterAsset.h"
-#include "game/presentation/widgets/windows/UIAnimator.h"
 #include "game/presentation/sound/AudioManager.h"
+#include "game/presentation/widgets/windows/UIAnimator.h"
+#include "game/ui/deprecated/ButtonStates.h"
+#include "game/ui/deprecated/OldRarities.h"
 
 namespace game {
 

@@ -3,9 +3,9 @@
 #include "engine/canvas/Image.h"
 #include "engine/canvas/RectTransform.h"
 #include "engine/content/Describe.h"
-#include "engine/object/SceneObject.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/graphics/animation/Animator.h"
+#include "engine/object/SceneObject.h"
 #include "engine/time/Clock.h"
 #include "game/foundation/Delays.h"
 

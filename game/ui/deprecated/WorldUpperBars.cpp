@@ -1,9 +1,9 @@
 #include "game/ui/deprecated/WorldUpperBars.h"
 
 #include "engine/content/Describe.h"
-#include "engine/object/SceneObject.h"
 #include "engine/graphics/SpriteRenderer.h"
 #include "engine/graphics/text/WorldText.h"
+#include "engine/object/SceneObject.h"
 #include "engine/time/Clock.h"
 #include "game/characters/actors/Character.h"
 #include "game/characters/stats/Stats.h"

@@ -8,11 +8,11 @@
 #include "engine/object/SceneObject.h"
 #include "game/characters/classes/CharacterClass.h"
 #include "game/core/CharacterDatabase.h"
-#include "game/ui/menu/HeroPicture.h"
-#include "game/ui/menu/MainPanel.h"
 #include "game/items/CharacterConfig.h"
 #include "game/items/StartingKit.h"
 #include "game/presentation/widgets/windows/NameCreation.h"
+#include "game/ui/menu/HeroPicture.h"
+#include "game/ui/menu/MainPanel.h"
 
 namespace game {
 

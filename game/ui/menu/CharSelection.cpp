@@ -3,17 +3,17 @@
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"
 #include "engine/content/Describe.h"
+#include "engine/graphics/Sprite.h"
 #include "engine/object/RequireComponent.h"
 #include "engine/object/SceneObject.h"
-#include "engine/graphics/Sprite.h"
 #include "game/characters/classes/CharacterClass.h"
 #include "game/core/CharacterDatabase.h"
 #include "game/core/Localization.h"
 #include "game/foundation/Texts.h"
-#include "game/ui/menu/HeroPicture.h"
 #include "game/items/CharacterConfig.h"
 #include "game/presentation/widgets/windows/NameCreation.h"
 #include "game/presentation/widgets/windows/PopupWindow.h"
+#include "game/ui/menu/HeroPicture.h"
 
 namespace game {
 

@@ -8,9 +8,9 @@
 #include "game/core/CharacterDatabase.h"
 #include "game/core/Version.h"
 #include "game/foundation/Texts.h"
+#include "game/presentation/scenes/SceneLoader.h"
 #include "game/ui/community/Links.h"
 #include "game/ui/saves/GameServices.h"
-#include "game/presentation/scenes/SceneLoader.h"
 
 namespace game {
 

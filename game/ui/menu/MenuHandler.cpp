@@ -13,11 +13,11 @@
 #include "game/core/CharacterDatabase.h"
 #include "game/core/GlobalEvents.h"
 #include "game/core/Localization.h"
-#include "game/ui/menu/CharCreationPanel.h"
-#include "game/ui/menu/MainPanel.h"
-#include "game/presentation/widgets/windows/WaitWindow.h"
 #include "game/presentation/scenery/Background.h"
 #include "game/presentation/scenes/SceneLoader.h"
+#include "game/presentation/widgets/windows/WaitWindow.h"
+#include "game/ui/menu/CharCreationPanel.h"
+#include "game/ui/menu/MainPanel.h"
 
 namespace game {
 

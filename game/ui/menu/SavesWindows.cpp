@@ -65,9 +65,9 @@ std::string NameOfDamaged(const std::string& key) {
 
 std::string TextAbout(const Damage& damage) {
   std::string text;
-  for (const auto& [rescue, pattern] :
-       {std::pair(RecoveryResult::FromBackup, "TakenFromBackup"),
-        std::pair(RecoveryResult::Refused, "RefusedByDisk"), std::pair(RecoveryResult::Lost, "NotInBackup")}) {
+  for (const auto& [rescue, pattern] : {std::pair(RecoveryResult::FromBackup, "TakenFromBackup"),
+                                        std::pair(RecoveryResult::Refused, "RefusedByDisk"),
+                                        std::pair(RecoveryResult::Lost, "NotInBackup")}) {
     std::set<std::string> names;
     for (const auto& [key, found] : damage) {
       if (found == rescue) names.insert(NameOfDamaged(key));
@@ -133,8 +133,8 @@ void SavesWarning::Update() {
   if (damage.empty()) return;
   const bool isAllLost =
       SaveSystem::Settings().HasLosses() && CharacterDatabase::CharacterIds().empty();
-  const bool isDamaged =
-      std::ranges::any_of(damage, [](const auto& each) { return each.second != RecoveryResult::Refused; });
+  const bool isDamaged = std::ranges::any_of(
+      damage, [](const auto& each) { return each.second != RecoveryResult::Refused; });
   Tell(isDamaged ? "SavesDamaged" : "SavesUnreadable",
        isAllLost ? Localize("Damaged") : TextAbout(damage), [this, found] { toldDamage = found; });
 }

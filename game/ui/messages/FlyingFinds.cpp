@@ -5,9 +5,9 @@
 
 #include "engine/canvas/Image.h"
 #include "engine/content/Describe.h"
-#include "engine/object/SceneObject.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Sprite.h"
+#include "engine/object/SceneObject.h"
 #include "engine/sound/AudioClip.h"
 #include "engine/time/Clock.h"
 #include "engine/time/Routines.h"
@@ -27,7 +27,9 @@ void FlyingPickups::Describe(engine::Description<FlyingPickups>& d) {
       .Field("uniqueSound", &FlyingPickups::uniqueSound);
 }
 
-void FlyingPickups::Awake() { GlobalEvents::ItemPickedUpEvent.Add(this, &FlyingPickups::OnPickedUp); }
+void FlyingPickups::Awake() {
+  GlobalEvents::ItemPickedUpEvent.Add(this, &FlyingPickups::OnPickedUp);
+}
 
 void FlyingPickups::OnPickedUp(Item& item, engine::Vector2 place) {
   const engine::Camera* camera = engine::Camera::Main();
@@ -40,7 +42,7 @@ void FlyingPickups::OnPickedUp(Item& item, engine::Vector2 place) {
 
 // Up in a bow, and the faster the nearer it is.
 engine::Routine FlyingPickups::Fly(engine::Ref<engine::Image> picture, engine::Vector2 from,
-                                 engine::Ref<engine::AudioClip> arrival) {
+                                   engine::Ref<engine::AudioClip> arrival) {
   constexpr float duration = 0.45f;
   constexpr float rise = 0.35f;  // of the way
   for (float time = 0; time < duration; time += Time().Delta()) {

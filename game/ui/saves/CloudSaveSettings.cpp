@@ -12,10 +12,10 @@
 #include "game/core/SaveSystem.h"
 #include "game/core/Settings.h"
 #include "game/foundation/Texts.h"
-#include "game/ui/saves/GameServices.h"
-#include "game/ui/settings/SettingsRows.h"
 #include "game/presentation/widgets/windows/PopupWindow.h"
 #include "game/presentation/widgets/windows/WaitWindow.h"
+#include "game/ui/saves/GameServices.h"
+#include "game/ui/settings/SettingsRows.h"
 
 namespace game {
 

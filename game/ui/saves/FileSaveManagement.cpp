@@ -12,11 +12,11 @@
 #include "game/core/Localization.h"
 #include "game/core/services/CloudServicesData.h"
 #include "game/core/services/Encryptor.h"
-#include "game/ui/saves/DataWindow.h"
-#include "game/ui/saves/GameServices.h"
 #include "game/presentation/widgets/windows/PopupWindow.h"
 #include "game/presentation/widgets/windows/UserInterface.h"
 #include "game/presentation/widgets/windows/WaitWindow.h"
+#include "game/ui/saves/DataWindow.h"
+#include "game/ui/saves/GameServices.h"
 
 namespace game {
 

@@ -14,17 +14,17 @@
 #include "game/core/CharacterDatabase.h"
 #include "game/core/GlobalEvents.h"
 #include "game/core/Localization.h"
-#include "game/core/TransactionalFiles.h"
 #include "game/core/SavedRecords.h"
 #include "game/core/Settings.h"
+#include "game/core/TransactionalFiles.h"
 #include "game/core/services/CloudServicesData.h"
 #include "game/foundation/CurrencyType.h"
 #include "game/foundation/Dates.h"
-#include "game/ui/saves/DataWindow.h"
+#include "game/presentation/scenes/SceneLoader.h"
 #include "game/presentation/widgets/windows/GenericWindows.h"
 #include "game/presentation/widgets/windows/PopupWindow.h"
 #include "game/presentation/widgets/windows/UserInterface.h"
-#include "game/presentation/scenes/SceneLoader.h"
+#include "game/ui/saves/DataWindow.h"
 
 namespace game {
 

@@ -7,8 +7,8 @@
 #include "game/core/GameSettings.h"
 #include "game/core/Localization.h"
 #include "game/core/SaveSystem.h"
-#include "game/ui/settings/SettingsRows.h"
 #include "game/presentation/camera/Camera2DFollow.h"
+#include "game/ui/settings/SettingsRows.h"
 
 namespace game {
 namespace {

@@ -12,12 +12,12 @@
 #include "game/effects/passives/tree/SkillTree.h"
 #include "game/effects/passives/tree/SkillTreeBase.h"
 #include "game/foundation/Texts.h"
-#include "game/ui/skill_tree/SkillTreeViews.h"
 #include "game/presentation/widgets/layout/UIOffScreenCull.h"
 #include "game/presentation/widgets/windows/GenericWindows.h"
 #include "game/presentation/widgets/windows/PopupWindow.h"
 #include "game/presentation/widgets/windows/UIAnimator.h"
 #include "game/presentation/widgets/windows/UserInterface.h"
+#include "game/ui/skill_tree/SkillTreeViews.h"
 
 namespace game {
 

@@ -3,12 +3,12 @@
 #include "engine/canvas/Image.h"
 #include "engine/canvas/Label.h"
 #include "engine/content/Describe.h"
-#include "engine/object/SceneObject.h"
 #include "engine/graphics/Sprite.h"
-#include "game/ui/controls/MoveControls.h"
-#include "game/ui/skills/CooldownShower.h"
+#include "engine/object/SceneObject.h"
 #include "game/items/potions/HealthPotion.h"
 #include "game/items/potions/PotionUser.h"
+#include "game/ui/controls/MoveControls.h"
+#include "game/ui/skills/CooldownShower.h"
 
 namespace game {
 

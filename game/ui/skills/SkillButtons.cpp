@@ -10,13 +10,13 @@
 #include "game/core/GlobalEvents.h"
 #include "game/core/Localization.h"
 #include "game/foundation/Texts.h"
+#include "game/skills/Skill.h"
+#include "game/skills/SkillCaster.h"
+#include "game/skills/manager/ActiveSkillsManager.h"
 #include "game/ui/controls/MoveControls.h"
 #include "game/ui/skills/Aiming.h"
 #include "game/ui/skills/CooldownShower.h"
 #include "game/ui/skills/SkillViews.h"
-#include "game/skills/Skill.h"
-#include "game/skills/SkillCaster.h"
-#include "game/skills/manager/ActiveSkillsManager.h"
 
 namespace game {
 

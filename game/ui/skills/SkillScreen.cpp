@@ -13,13 +13,13 @@
 #include "game/core/Localization.h"
 #include "game/foundation/Numbers.h"
 #include "game/foundation/Texts.h"
-#include "game/ui/skills/SkillViews.h"
 #include "game/presentation/widgets/layout/Bars.h"
 #include "game/presentation/widgets/windows/GenericWindows.h"
 #include "game/presentation/widgets/windows/PopupWindow.h"
 #include "game/presentation/widgets/windows/UserInterface.h"
 #include "game/skills/SkillBaseId.h"
 #include "game/skills/manager/ActiveSkillsManager.h"
+#include "game/ui/skills/SkillViews.h"
 
 namespace game {
 

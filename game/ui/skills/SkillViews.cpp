@@ -4,8 +4,8 @@
 
 #include "engine/canvas/Image.h"
 #include "engine/content/Describe.h"
-#include "engine/object/SceneObject.h"
 #include "engine/graphics/Sprite.h"
+#include "engine/object/SceneObject.h"
 #include "game/core/Sprites.h"
 #include "game/presentation/widgets/layout/CircleSegmenter.h"
 #include "game/skills/bases/ExtendedSkill.h"

@@ -3,8 +3,8 @@
 #include <cmath>
 
 #include "engine/content/Describe.h"
-#include "engine/object/SceneObject.h"
 #include "engine/graphics/tiles/Tilemap.h"
+#include "engine/object/SceneObject.h"
 #include "engine/time/Clock.h"
 #include "engine/time/Routines.h"
 #include "game/characters/actors/Player.h"

@@ -4,9 +4,9 @@
 #include <vector>
 
 #include "engine/content/AuthoredEvent.h"
+#include "engine/graphics/tiles/Tile.h"
 #include "engine/object/Component.h"
 #include "engine/object/Ref.h"
-#include "engine/graphics/tiles/Tile.h"
 #include "engine/time/Routine.h"
 
 namespace engine {

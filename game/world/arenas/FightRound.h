@@ -7,8 +7,8 @@
 #include "engine/time/Routine.h"
 #include "game/effects/passives/PassiveSkillAsset.h"
 #include "game/foundation/collections/LoopedList.h"
-#include "game/world/spawners/SpawnTracker.h"
 #include "game/world/spawners/EnemySpawner.h"
+#include "game/world/spawners/SpawnTracker.h"
 
 namespace game {
 

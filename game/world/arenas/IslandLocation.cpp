@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "engine/content/Describe.h"
-#include "engine/object/SceneObject.h"
 #include "engine/graphics/tiles/Tilemap.h"
+#include "engine/object/SceneObject.h"
 #include "engine/time/Routines.h"
 #include "game/foundation/collections/Lists.h"
 #include "game/presentation/camera/Camera2DFollow.h"
@@ -122,7 +122,7 @@ void IslandLocation::Describe(engine::Description<IslandLocation>& d) {
       .Field("spawnBonusEvery", &IslandLocation::spawnBonusEvery)
       .Deferred("sublocationTemplateWeightables", &IslandLocation::sublocationTemplateWeightables)
       .Deferred("bonusSublocationTemplateWeightables",
-             &IslandLocation::bonusSublocationTemplateWeightables)
+                &IslandLocation::bonusSublocationTemplateWeightables)
       .Deferred("endSublocationTemplate", &IslandLocation::endSublocationTemplate)
       .Needed("connectorTemplates", &IslandLocation::connectorTemplates);
 }

@@ -3,8 +3,8 @@
 #include <limits>
 
 #include "engine/content/Describe.h"
-#include "engine/object/SceneObject.h"
 #include "engine/graphics/tiles/Tilemap.h"
+#include "engine/object/SceneObject.h"
 #include "game/presentation/camera/Camera2DFollow.h"
 #include "game/world/locations/Location.h"
 #include "game/world/tiles/TilemapExtensions.h"

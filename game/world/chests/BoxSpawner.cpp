@@ -1,8 +1,8 @@
 #include "game/world/chests/BoxSpawner.h"
 
 #include "engine/content/Describe.h"
-#include "engine/object/SceneObject.h"
 #include "engine/graphics/SpriteRenderer.h"
+#include "engine/object/SceneObject.h"
 #include "game/core/GameTimer.h"
 #include "game/foundation/Numbers.h"
 #include "game/presentation/visuals/VisualTrigger.h"

@@ -1,9 +1,9 @@
 #include "game/world/chests/Chest.h"
 
 #include "engine/content/Describe.h"
+#include "engine/graphics/SpriteRenderer.h"
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Collider.h"
-#include "engine/graphics/SpriteRenderer.h"
 #include "engine/time/Routines.h"
 #include "game/core/Localization.h"
 #include "game/foundation/collections/Lists.h"
@@ -101,7 +101,7 @@ std::vector<engine::Ref<ItemAsset>> Chest::RollItems(int lvl) const {
 engine::Routine Chest::DropAll() {
   const int lvl = currentLocation->Asset().Lvls().GetAverage();
   const Scatter how{lvl,      dropPoint->Position(), currencyDropPower,
-                  flyPower, animationDelay,        dropEvery};
+                    flyPower, animationDelay,        dropEvery};
   co_yield ScatterLoot(RollItems(lvl), how);
 }
 

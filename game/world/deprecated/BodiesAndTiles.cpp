@@ -2,14 +2,14 @@
 
 #include "engine/content/Describe.h"
 #include "engine/device/Random.h"
-#include "engine/object/RequireComponent.h"
+#include "engine/graphics/tiles/Tilemap.h"
 #include "engine/object/Log.h"
+#include "engine/object/RequireComponent.h"
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Body.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Joints.h"
 #include "engine/physics/Physics.h"
-#include "engine/graphics/tiles/Tilemap.h"
 #include "game/foundation/Delays.h"
 
 namespace game {

@@ -1,7 +1,7 @@
 #include "engine/content/Describe.h"
 #include "engine/content/Template.h"
-#include "engine/object/SceneObject.h"
 #include "engine/graphics/SpriteRenderer.h"
+#include "engine/object/SceneObject.h"
 #include "game/foundation/collections/WeightedRandom.h"
 #include "game/presentation/visuals/VisualTrigger.h"
 #include "game/world/chests/ChestScript.h"
@@ -41,7 +41,9 @@ class ChestSpawner : public engine::Component,
   }
 
  protected:
-  void Awake() override { visualTrigger->BecameVisible.Add(this, &ChestSpawner::WhenBecameVisible); }
+  void Awake() override {
+    visualTrigger->BecameVisible.Add(this, &ChestSpawner::WhenBecameVisible);
+  }
 
  private:
   void WhenBecameVisible() {

@@ -1,6 +1,6 @@
 #include "engine/content/Describe.h"
-#include "game/world/mechanisms/ExplosiveBarrel.h"
 #include "game/world/deprecated/Factory.h"
+#include "game/world/mechanisms/ExplosiveBarrel.h"
 
 namespace game {
 namespace {

@@ -1,8 +1,8 @@
 #include "game/world/deprecated/GeneratorV2.h"
 
 #include "engine/content/Describe.h"
-#include "engine/object/SceneObject.h"
 #include "engine/graphics/tiles/Tilemap.h"
+#include "engine/object/SceneObject.h"
 #include "game/foundation/collections/Lists.h"
 #include "game/world/scenery/Decorations.h"
 #include "game/world/tiles/TilemapExtensions.h"

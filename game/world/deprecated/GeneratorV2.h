@@ -4,9 +4,9 @@
 #include <vector>
 
 #include "engine/content/Template.h"
+#include "engine/graphics/tiles/Tile.h"
 #include "engine/object/Component.h"
 #include "engine/object/Ref.h"
-#include "engine/graphics/tiles/Tile.h"
 #include "game/foundation/collections/WeightedRandom.h"
 #include "game/world/deprecated/Terrain.h"
 

@@ -8,8 +8,8 @@
 #include "engine/object/Geometry.h"
 #include "engine/object/Ref.h"
 #include "game/characters/actors/Player.h"
-#include "game/presentation/widgets/fades/CanvasFades.h"
 #include "game/presentation/scenery/Stretching.h"
+#include "game/presentation/widgets/fades/CanvasFades.h"
 #include "game/world/maps/ZoomedView.h"
 
 namespace game {

@@ -2,9 +2,9 @@
 
 #include "engine/content/Assets.h"
 #include "engine/content/Describe.h"
+#include "engine/graphics/tiles/Tilemap.h"
 #include "engine/object/Log.h"
 #include "engine/object/SceneObject.h"
-#include "engine/graphics/tiles/Tilemap.h"
 #include "engine/time/World.h"
 #include "game/foundation/collections/Lists.h"
 #include "game/world/locations/Location.h"

@@ -1,8 +1,8 @@
 #include "game/world/generators/LocationPart.h"
 
 #include "engine/content/Describe.h"
-#include "engine/object/SceneObject.h"
 #include "engine/graphics/tiles/Tilemap.h"
+#include "engine/object/SceneObject.h"
 #include "game/world/tiles/TilemapExtensions.h"
 
 namespace game {

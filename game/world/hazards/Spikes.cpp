@@ -26,8 +26,8 @@ void Spikes::Describe(engine::Description<Spikes>& d) {
 }
 
 void Spikes::Initialize(Location& location) {
-  hitData =
-      HitData(HazardDamage(damage, location), DamageType::Physic, nullptr, MakeEffectFactory(effects));
+  hitData = HitData(HazardDamage(damage, location), DamageType::Physic, nullptr,
+                    MakeEffectFactory(effects));
   hitData.ofTrap = true;
   hitData.center = Object().Position();
   physicalTrigger->TriggerEnterEvent.Add(this, &Spikes::OnEnter);

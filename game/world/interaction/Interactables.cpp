@@ -1,10 +1,10 @@
 #include "game/world/interaction/Interactables.h"
 
 #include "engine/content/Describe.h"
+#include "engine/graphics/Sprite.h"
 #include "engine/object/Scene.h"
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Collider.h"
-#include "engine/graphics/Sprite.h"
 #include "game/characters/actors/Player.h"
 #include "game/characters/movement/PhysicalLayers.h"
 #include "game/core/Localization.h"

@@ -1,9 +1,9 @@
 #include "game/world/interaction/LocalPassage.h"
 
 #include "engine/content/Describe.h"
+#include "engine/graphics/Sprite.h"
 #include "engine/object/Scene.h"
 #include "engine/object/SceneObject.h"
-#include "engine/graphics/Sprite.h"
 #include "game/characters/actors/EffectsPoints.h"
 #include "game/characters/actors/Player.h"
 #include "game/core/Localization.h"

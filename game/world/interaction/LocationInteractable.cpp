@@ -1,9 +1,9 @@
 #include "game/world/interaction/LocationInteractable.h"
 
 #include "engine/content/Describe.h"
-#include "engine/physics/Collider.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/graphics/particles/ParticleSystem.h"
+#include "engine/physics/Collider.h"
 #include "game/characters/actors/Player.h"
 #include "game/core/Localization.h"
 

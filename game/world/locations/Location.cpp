@@ -3,10 +3,10 @@
 #include <limits>
 
 #include "engine/content/Describe.h"
-#include "engine/object/Log.h"
-#include "engine/object/SceneObject.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/tiles/Tilemap.h"
+#include "engine/object/Log.h"
+#include "engine/object/SceneObject.h"
 #include "game/characters/actors/EffectsPoints.h"
 #include "game/characters/actors/Player.h"
 #include "game/characters/movement/PhysicalLayers.h"

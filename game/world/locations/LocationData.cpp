@@ -70,7 +70,10 @@ void LayDown(const std::string& saved, engine::Vector2 at) {
     ObjectData data;
     if (text.empty()) {
       if (amount <= 0) continue;
-      DropManager::DropPile(currency, amount, at).Object().GetRequired<engine::Body>().SetVelocity({});
+      DropManager::DropPile(currency, amount, at)
+          .Object()
+          .GetRequired<engine::Body>()
+          .SetVelocity({});
     } else if (ReadRecord(text, data)) {
       auto item = ItemFiles::Instance()->TryGetItemFromData(data.SerializedObject);
       if (item && item->Amount() > 0) DropManager::DropItem(item, at, {});

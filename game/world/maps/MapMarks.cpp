@@ -5,9 +5,9 @@
 #include "engine/content/Describe.h"
 #include "game/core/Localization.h"
 #include "game/foundation/Texts.h"
-#include "game/presentation/widgets/fades/CanvasFades.h"
 #include "game/presentation/scenery/Motions.h"
 #include "game/presentation/scenery/Stretching.h"
+#include "game/presentation/widgets/fades/CanvasFades.h"
 #include "game/world/locations/LocationAsset.h"
 
 namespace game {

@@ -1,8 +1,8 @@
 #include "game/world/maps/PassageWindow.h"
 
 #include "engine/content/Describe.h"
-#include "engine/object/SceneObject.h"
 #include "engine/graphics/text/WorldText.h"
+#include "engine/object/SceneObject.h"
 #include "game/core/Localization.h"
 #include "game/world/locations/LocationAsset.h"
 #include "game/world/locations/LocationPassage.h"

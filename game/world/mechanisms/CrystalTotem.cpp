@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "engine/content/Describe.h"
-#include "engine/physics/Collider.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/graphics/SpriteRenderer.h"
+#include "engine/physics/Collider.h"
 #include "engine/time/Clock.h"
 #include "engine/time/Routines.h"
 #include "game/characters/actors/Player.h"

@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "engine/content/Describe.h"
+#include "engine/graphics/animation/Animator.h"
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Body.h"
-#include "engine/graphics/animation/Animator.h"
 #include "engine/time/Clock.h"
 
 namespace game {

@@ -1,10 +1,10 @@
 #include "game/world/mechanisms/Lever.h"
 
 #include "engine/content/Describe.h"
+#include "engine/graphics/Sprite.h"
 #include "engine/object/RequireComponent.h"
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Collider.h"
-#include "engine/graphics/Sprite.h"
 #include "game/core/Localization.h"
 
 namespace game {

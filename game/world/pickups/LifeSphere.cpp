@@ -1,11 +1,11 @@
 #include "game/world/pickups/LifeSphere.h"
 
 #include "engine/content/Describe.h"
+#include "engine/graphics/animation/ClipPlayer.h"
 #include "engine/object/RequireComponent.h"
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Body.h"
 #include "engine/physics/Collider.h"
-#include "engine/graphics/animation/ClipPlayer.h"
 #include "engine/time/Clock.h"
 #include "game/characters/ILocation.h"
 #include "game/characters/actors/Player.h"
@@ -85,7 +85,8 @@ void SpawnLifeSphereOnDeath::Describe(engine::Description<SpawnLifeSphereOnDeath
 }
 
 void SpawnLifeSphereOnDeath::Awake() {
-  RequireInParents<Character>(*this).Stats().health.SelfDeathEvent.Add(this, &SpawnLifeSphereOnDeath::OnDeath);
+  RequireInParents<Character>(*this).Stats().health.SelfDeathEvent.Add(
+      this, &SpawnLifeSphereOnDeath::OnDeath);
 }
 
 void SpawnLifeSphereOnDeath::OnDeath(Character& dead) {

@@ -4,9 +4,9 @@
 
 #include "engine/content/Describe.h"
 #include "engine/device/Random.h"
+#include "engine/graphics/Sprite.h"
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Collider.h"
-#include "engine/graphics/Sprite.h"
 #include "game/characters/actors/Player.h"
 #include "game/core/GlobalEvents.h"
 #include "game/core/Localization.h"

@@ -2,10 +2,10 @@
 
 #include "engine/content/Describe.h"
 #include "engine/content/Template.h"
-#include "engine/object/SceneObject.h"
-#include "engine/physics/Collider.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/graphics/SpriteRenderer.h"
+#include "engine/object/SceneObject.h"
+#include "engine/physics/Collider.h"
 #include "game/foundation/Delays.h"
 #include "game/foundation/collections/Lists.h"
 

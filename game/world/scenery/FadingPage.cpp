@@ -2,9 +2,9 @@
 #include <cmath>
 
 #include "engine/content/Describe.h"
-#include "engine/object/SceneObject.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/WorldFilter.h"
+#include "engine/object/SceneObject.h"
 #include "game/foundation/Contracts.h"
 #include "game/presentation/camera/Camera2DFollow.h"
 #include "game/presentation/scenery/PlaceBackdrop.h"

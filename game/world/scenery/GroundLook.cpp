@@ -1,8 +1,8 @@
 // Lands that meet in one place.
 #include "engine/content/Describe.h"
-#include "engine/object/SceneObject.h"
 #include "engine/graphics/tiles/GroundRenderer.h"
 #include "engine/graphics/tiles/Tilemap.h"
+#include "engine/object/SceneObject.h"
 #include "game/foundation/Contracts.h"
 #include "game/world/locations/Location.h"
 

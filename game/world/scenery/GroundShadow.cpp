@@ -3,11 +3,11 @@
 #include <algorithm>
 
 #include "engine/content/Describe.h"
+#include "engine/graphics/SpriteRenderer.h"
 #include "engine/object/RequireComponent.h"
 #include "engine/object/SceneObject.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
-#include "engine/graphics/SpriteRenderer.h"
 #include "engine/time/World.h"
 
 namespace game {
@@ -30,8 +30,8 @@ void GroundShadow::LateUpdate() {
   const float feet = collider->Bounds().min.y + shift.y;
   engine::Vector2 from = collider->Bounds().Center() + shift;
   engine::Vector2 to{from.x, feet - highest};
-  auto grounds = World().Get<engine::Physics>().LineCast(from, to, engine::Physics::Mask(groundLayer),
-                                                     engine::Triggers::Skip);
+  auto grounds = World().Get<engine::Physics>().LineCast(
+      from, to, engine::Physics::Mask(groundLayer), engine::Triggers::Skip);
   float closeness = 0;
   if (!grounds.empty()) {
     const engine::RayHit& hit = grounds.front();

@@ -1,10 +1,10 @@
 // Rain and snow over a whole place.
 #include "engine/content/Describe.h"
 #include "engine/content/Template.h"
-#include "engine/object/Log.h"
-#include "engine/object/SceneObject.h"
 #include "engine/graphics/particles/ParticleSystem.h"
 #include "engine/graphics/tiles/Tilemap.h"
+#include "engine/object/Log.h"
+#include "engine/object/SceneObject.h"
 #include "engine/time/Routines.h"
 
 namespace game {

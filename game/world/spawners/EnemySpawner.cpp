@@ -3,9 +3,9 @@
 #include <numeric>
 
 #include "engine/content/Describe.h"
-#include "engine/object/SceneObject.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/SpriteRenderer.h"
+#include "engine/object/SceneObject.h"
 #include "game/characters/ILocation.h"
 #include "game/characters/actors/DeathReactions.h"
 #include "game/characters/actors/Player.h"

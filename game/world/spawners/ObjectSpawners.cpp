@@ -60,8 +60,8 @@ void RespawnableSpawner::RemoveOld() {
 void RespawnableSpawner::Replace() {
   RemoveOld();
   spawnedObject = &CreateFor(*location, *objectTemplate, spawnPoint->Position(), Object());
-  spawnedObject->GetRequired<IRespawnable>().RequireRespawnEvent.Add(this,
-                                                              &RespawnableSpawner::StartCooldown);
+  spawnedObject->GetRequired<IRespawnable>().RequireRespawnEvent.Add(
+      this, &RespawnableSpawner::StartCooldown);
 }
 
 bool Validators::Validate(const Location& location) const {

@@ -6,8 +6,8 @@
 #include "engine/time/Routine.h"
 #include "game/world/arenas/IFight.h"
 #include "game/world/locations/LocationAsset.h"
-#include "game/world/spawners/SpawnTracker.h"
 #include "game/world/spawners/EnemySpawner.h"
+#include "game/world/spawners/SpawnTracker.h"
 
 namespace game {
 

@@ -15,8 +15,8 @@ float WaitFor(std::span<const PaceStep> pace, int alive) {
 }
 
 void SpawnTracker::Send(const engine::TemplateOf<SpawnerPortal>& portalTemplate,
-                    engine::Vector2 position, engine::SceneObject& parent,
-                    std::function<MobCharacter*(engine::Vector2)> make) {
+                        engine::Vector2 position, engine::SceneObject& parent,
+                        std::function<MobCharacter*(engine::Vector2)> make) {
   SpawnerPortal& portal = portalTemplate.CreateAt(position, &parent);
   ++alive;
   portal.Initialize([self = engine::Ref(this), at = engine::Ref(&portal), make = std::move(make)] {

@@ -2,9 +2,9 @@
 
 #include "engine/content/Describe.h"
 #include "engine/device/Random.h"
+#include "engine/graphics/SpriteRenderer.h"
 #include "engine/object/Log.h"
 #include "engine/object/SceneObject.h"
-#include "engine/graphics/SpriteRenderer.h"
 #include "engine/time/Routines.h"
 #include "engine/time/World.h"
 #include "game/characters/ILocation.h"

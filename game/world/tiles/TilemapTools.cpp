@@ -3,11 +3,11 @@
 #include <array>
 
 #include "engine/content/Describe.h"
-#include "engine/object/Log.h"
 #include "engine/graphics/Png.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/graphics/Texture.h"
 #include "engine/graphics/tiles/Tilemap.h"
+#include "engine/object/Log.h"
 #include "game/core/SaveSystem.h"
 
 namespace game {

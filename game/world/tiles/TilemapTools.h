@@ -4,9 +4,9 @@
 #include <string>
 #include <vector>
 
+#include "engine/graphics/GpuRenderer.h"
 #include "engine/object/Component.h"
 #include "engine/object/Ref.h"
-#include "engine/graphics/GpuRenderer.h"
 
 namespace engine {
 class Sprite;

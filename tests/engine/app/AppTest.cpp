@@ -166,7 +166,8 @@ TEST(App, PaintsNothingWhileItsWindowIsMinimized) {
     colors.app = &app;
     colors.isMinimized = isMinimized;
     app.Run();
-    EXPECT_EQ(ColorAt(app.world.Get<GpuRenderer>().Read(), 5, 5), isMinimized ? "000000" : "0000ff");
+    EXPECT_EQ(ColorAt(app.world.Get<GpuRenderer>().Read(), 5, 5),
+              isMinimized ? "000000" : "0000ff");
   }
 }
 

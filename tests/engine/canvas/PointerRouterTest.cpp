@@ -1,8 +1,8 @@
 #include <sstream>
 
 #include "engine/canvas/CanvasGroup.h"
-#include "engine/canvas/Image.h"
 #include "engine/canvas/Hotkey.h"
+#include "engine/canvas/Image.h"
 #include "engine/canvas/Mask.h"
 #include "engine/canvas/TapGracePeriod.h"
 #include "engine/canvas/WorldButton.h"

@@ -4,11 +4,11 @@
 #include "engine/content/Assets.h"
 #include "engine/content/Describe.h"
 #include "engine/device/Files.h"
-#include "engine/device/Random.h"
 #include "engine/device/KeyValueStore.h"
+#include "engine/device/Random.h"
 #include "tests/DamagedFile.h"
-#include "tests/TempFolder.h"
 #include "tests/Rounds.h"
+#include "tests/TempFolder.h"
 #include "tests/TestWorld.h"
 
 namespace engine {

@@ -5,8 +5,8 @@
 #include "engine/content/Assets.h"
 #include "engine/content/Describe.h"
 #include "engine/content/Template.h"
-#include "engine/object/RequireComponent.h"
 #include "engine/object/Log.h"
+#include "engine/object/RequireComponent.h"
 #include "tests/TestWorld.h"
 
 namespace engine {

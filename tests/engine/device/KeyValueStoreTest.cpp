@@ -7,13 +7,13 @@
 #include "tests/DamagedFile.h"
 #include "tests/FullDisk.h"
 #include "tests/KilledBetweenWrites.h"
-#include "tests/TempFolder.h"
-#include "tests/Unprivileged.h"
 #include "tests/OtherThreads.h"
 #include "tests/PowerCut.h"
 #include "tests/RefusingDisk.h"
 #include "tests/Rounds.h"
+#include "tests/TempFolder.h"
 #include "tests/TestWorld.h"
+#include "tests/Unprivileged.h"
 
 namespace engine {
 namespace {
@@ -871,8 +871,8 @@ TEST_F(KeyValueStoreTest, WaitsForTheLastCopyThatTheDiskRefuses) {
   }
 }
 
-// What stands among the settings for a while (see TransactionalFiles) must stay as new as they are. And
-// what the disk has refused may be there again.
+// What stands among the settings for a while (see TransactionalFiles) must stay as new as they are.
+// And what the disk has refused may be there again.
 TEST_F(KeyValueStoreTest, IsNotMixedWhenItIsKilledWhileItBeginsAnew) {
   TempFolder here;
   const Saves whole = Play(here.path, 9, "my own");

@@ -9,11 +9,11 @@
 #include <future>
 
 #include "engine/device/Files.h"
-#include "engine/device/Random.h"
 #include "engine/device/KeyValueStore.h"
+#include "engine/device/Random.h"
 #include "tests/KilledBetweenWrites.h"
-#include "tests/TempFolder.h"
 #include "tests/Rounds.h"
+#include "tests/TempFolder.h"
 
 namespace engine {
 namespace {

@@ -1,12 +1,12 @@
 #include <thread>
 
 #include "engine/device/Files.h"
-#include "engine/device/Links.h"
 #include "engine/device/KeyValueStore.h"
+#include "engine/device/Links.h"
 #include "engine/device/services/Services.h"
 #include "tests/FullDisk.h"
-#include "tests/TempFolder.h"
 #include "tests/PowerCut.h"
+#include "tests/TempFolder.h"
 #include "tests/TestWorld.h"
 
 namespace engine {

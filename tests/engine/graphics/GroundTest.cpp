@@ -1,10 +1,10 @@
 #include <deque>
 #include <set>
 
-#include "engine/physics/GroundCollider.h"
 #include "engine/graphics/Material.h"
 #include "engine/graphics/tiles/GroundRenderer.h"
 #include "engine/graphics/tiles/Tilemap.h"
+#include "engine/physics/GroundCollider.h"
 #include "tests/engine/graphics/PictureTest.h"
 
 namespace engine {

@@ -1,9 +1,9 @@
 #include "engine/device/Window.h"
 #include "engine/graphics/Atlases.h"
 #include "engine/graphics/DrawList.h"
+#include "engine/graphics/GpuRenderer.h"
 #include "engine/graphics/Material.h"
 #include "engine/graphics/PaintSprite.h"
-#include "engine/graphics/GpuRenderer.h"
 #include "engine/graphics/Png.h"
 #include "tests/engine/graphics/PictureTest.h"
 

@@ -1,8 +1,8 @@
-#include "engine/physics/Collider.h"
-#include "engine/physics/Physics.h"
 #include "engine/graphics/DrawList.h"
 #include "engine/graphics/particles/ParticleSystem.h"
 #include "engine/graphics/particles/TrailRenderer.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
 #include "tests/engine/graphics/PictureTest.h"
 
 namespace engine {

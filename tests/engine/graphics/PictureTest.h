@@ -4,13 +4,13 @@
 #include <fstream>
 
 #include "engine/content/Assets.h"
-#include "engine/object/SceneObject.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/GpuRenderer.h"
 #include "engine/graphics/RenderSystem.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/graphics/SpriteRenderer.h"
 #include "engine/graphics/Texture.h"
+#include "engine/object/SceneObject.h"
 #include "tests/TestWorld.h"
 
 namespace engine {

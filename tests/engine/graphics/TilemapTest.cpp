@@ -1,8 +1,8 @@
 #include "engine/content/Template.h"
-#include "engine/physics/GroundCollider.h"
-#include "engine/physics/Physics.h"
 #include "engine/graphics/DrawList.h"
 #include "engine/graphics/tiles/Tilemap.h"
+#include "engine/physics/GroundCollider.h"
+#include "engine/physics/Physics.h"
 #include "tests/engine/graphics/PictureTest.h"
 
 namespace engine {

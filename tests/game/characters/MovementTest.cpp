@@ -1,10 +1,10 @@
+#include "game/characters/deprecated/SurfaceSlider.h"
 #include "game/characters/movement/CharacterCollisions.h"
 #include "game/characters/movement/Gravitable.h"
 #include "game/characters/movement/GroundChecker.h"
 #include "game/characters/movement/OverlapTrigger.h"
 #include "game/characters/movement/PhysicalTriggers.h"
 #include "game/characters/movement/Water.h"
-#include "game/characters/deprecated/SurfaceSlider.h"
 #include "tests/game/ArenaTest.h"
 
 namespace game {

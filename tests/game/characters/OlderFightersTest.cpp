@@ -1,8 +1,8 @@
 // Parts of fighters that the game doesn't use at present.
 #include "game/characters/actors/MobCharacter.h"
 #include "game/characters/ai/TargetSeeker.h"
-#include "game/characters/movement/MobInput.h"
 #include "game/characters/deprecated/DeathReactions.h"
+#include "game/characters/movement/MobInput.h"
 #include "game/presentation/hooks/Callers.h"
 #include "tests/game/ArenaTest.h"
 

@@ -1,6 +1,6 @@
 // What a power cut takes is at most the last moment, and never one half of what belongs together.
-#include "game/core/TransactionalFiles.h"
 #include "game/core/SavedRecords.h"
+#include "game/core/TransactionalFiles.h"
 #include "tests/OtherThreads.h"
 #include "tests/PowerCut.h"
 #include "tests/game/Saves.h"

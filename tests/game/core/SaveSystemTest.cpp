@@ -3,15 +3,15 @@
 #include <future>
 
 #include "engine/device/Files.h"
-#include "game/core/FileSystem.h"
-#include "game/core/TransactionalFiles.h"
-#include "game/core/SavedRecords.h"
 #include "game/core/Checksum.h"
+#include "game/core/FileSystem.h"
+#include "game/core/SavedRecords.h"
+#include "game/core/TransactionalFiles.h"
 #include "game/foundation/CurrencyType.h"
 #include "tests/FullDisk.h"
-#include "tests/Unprivileged.h"
 #include "tests/OtherThreads.h"
 #include "tests/PowerCut.h"
+#include "tests/Unprivileged.h"
 #include "tests/game/Saves.h"
 #include "tests/game/core/CoreTest.h"
 
@@ -106,7 +106,8 @@ TEST_F(SaveSystemTest, KeepsForOthersWhatIsLost) {
   }
   Restart();
   EXPECT_EQ(LoadObject<Record>("Quests").name, "");
-  EXPECT_EQ(SaveSystem::Damaged(), (std::map<std::string, RecoveryResult>{{"Quests", RecoveryResult::Lost}}));
+  EXPECT_EQ(SaveSystem::Damaged(),
+            (std::map<std::string, RecoveryResult>{{"Quests", RecoveryResult::Lost}}));
   for (const char* name : {"T2", "T3"}) SaveInFile("Quests", Record{name});
   for (const char* name : {"Quests.qvx", "Quests.qvx.backup"}) {
     EXPECT_EQ(FileAt(name), R"({"name":"T3","amount":7})");
@@ -145,7 +146,8 @@ TEST_F(SaveSystemTest, LosesNothingThatCannotBeRead) {
 
   refuse();
   EXPECT_EQ(LoadObject<Record>("Chest").name, "");
-  EXPECT_EQ(SaveSystem::Damaged(), (std::map<std::string, RecoveryResult>{{"Chest", RecoveryResult::Refused}}));
+  EXPECT_EQ(SaveSystem::Damaged(),
+            (std::map<std::string, RecoveryResult>{{"Chest", RecoveryResult::Refused}}));
   obey();
   EXPECT_EQ(LoadAsItIs("Chest"), R"({"name":"T1","amount":7})");  // by others, for a copy
   {
@@ -325,7 +327,8 @@ TEST_F(SaveSystemTest, DeletesWithTheFrame) {
 // Killed between its commit and its files.
 TEST_F(SaveSystemTest, FinishesWhatAnOlderGameHasLeft) {
   for (const char* key : {"Bag", "Chest", "Gone"}) SaveInFile(key, Envelope<int>{{1}});
-  const std::string bag = WithChecksum(R"({"Objects":[2]})"), chest = WithChecksum(R"({"Objects":[3]})");
+  const std::string bag = WithChecksum(R"({"Objects":[2]})"),
+                    chest = WithChecksum(R"({"Objects":[3]})");
   engine::WriteTemp(folder.path / "Bag.qvx", bag);
   const std::string before = ChecksumOf(*engine::ReadFile(folder.path / "Chest.qvx"));
   auto note = [&before](const std::string& key, const std::string& sum, const std::string& text) {

@@ -1,7 +1,7 @@
 #include "engine/graphics/tiles/Tilemap.h"
-#include "game/devtools/editor/Editor.h"
 #include "game/devtools/deprecated/MapGenerator.h"
 #include "game/devtools/deprecated/ShadowWrangler.h"
+#include "game/devtools/editor/Editor.h"
 #include "tests/Templates.h"
 #include "tests/game/RealContent.h"
 

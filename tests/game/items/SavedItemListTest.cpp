@@ -1,6 +1,6 @@
 #include "engine/device/Files.h"
-#include "game/core/SavedRecords.h"
 #include "game/core/Checksum.h"
+#include "game/core/SavedRecords.h"
 #include "tests/game/items/ItemsTest.h"
 
 namespace game {

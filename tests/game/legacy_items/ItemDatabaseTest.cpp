@@ -1,6 +1,6 @@
 #include "engine/content/Describe.h"
-#include "engine/object/Log.h"
 #include "engine/graphics/Sprite.h"
+#include "engine/object/Log.h"
 #include "game/characters/stats/StatName.h"
 #include "game/core/Localization.h"
 #include "game/foundation/CurrencyType.h"

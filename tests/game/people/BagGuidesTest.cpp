@@ -3,11 +3,11 @@
 #include "engine/canvas/RectTransform.h"
 #include "game/characters/actors/MobCharacter.h"
 #include "game/core/GameSettings.h"
-#include "game/ui/character/CharCanvasManager.h"
-#include "game/ui/controls/ControlElement.h"
 #include "game/people/guides/Guide.h"
 #include "game/people/guides/GuideWindow.h"
 #include "game/presentation/widgets/windows/UserInterface.h"
+#include "game/ui/character/CharCanvasManager.h"
+#include "game/ui/controls/ControlElement.h"
 #include "tests/Templates.h"
 #include "tests/game/RealGame.h"
 

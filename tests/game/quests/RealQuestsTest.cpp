@@ -1,12 +1,12 @@
 // What a quest promises to a real hero, and what it gives.
 #include "engine/canvas/Label.h"
-#include "game/ui/GameUI.h"
 #include "game/items/screens/ItemTranslation.h"
 #include "game/items/screens/ItemWindows.h"
 #include "game/presentation/widgets/windows/UserInterface.h"
 #include "game/quests/QuestFiles.h"
 #include "game/quests/QuestNote.h"
 #include "game/quests/screens/QuestWindow.h"
+#include "game/ui/GameUI.h"
 #include "tests/game/RealHero.h"
 
 namespace game {

@@ -43,7 +43,8 @@ class DamagedSaves : public RealGameTest {
           const std::string key = fs::path(file).replace_extension();
           const bool isInSeal = at + 1 >= record.size();
           if (!isInSeal) {
-            ASSERT_EQ(damaged, (std::map<std::string, RecoveryResult>{{key, RecoveryResult::FromBackup}}));
+            ASSERT_EQ(damaged,
+                      (std::map<std::string, RecoveryResult>{{key, RecoveryResult::FromBackup}}));
           }
         }
         ASSERT_EQ(found, whole) << file << ", byte " << at;

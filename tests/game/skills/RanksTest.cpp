@@ -13,10 +13,10 @@ TEST_F(Ranks, ApplyTheirLadder) {
   CachedInt mana = 100;
   CachedFloat cooldown = 10;
   RankProgression ladder{{2, "Damage", damage, Share(10)},
-                    {3, "ManaCost", mana, Share(-25)},
-                    {4, "Damage", damage, Share(15)},
-                    {5, "Cooldown", cooldown, Times(0.7f)},
-                    {6, "ManaCost", mana, Plus(-5)}};
+                         {3, "ManaCost", mana, Share(-25)},
+                         {4, "Damage", damage, Share(15)},
+                         {5, "Cooldown", cooldown, Times(0.7f)},
+                         {6, "ManaCost", mana, Plus(-5)}};
   struct {
     int rank;
     float damage;

@@ -3,10 +3,10 @@
 #include "game/characters/stats/StatName.h"
 #include "game/effects/kinds/StatusEffect.h"
 #include "game/effects/status/Effectable.h"
-#include "game/ui/skills/SkillButtons.h"
 #include "game/skills/Skill.h"
 #include "game/skills/bases/ExtendedSkill.h"
 #include "game/skills/bases/SkillCallbackReceiver.h"
+#include "game/ui/skills/SkillButtons.h"
 #include "tests/game/skills/CasterTest.h"
 
 namespace game {

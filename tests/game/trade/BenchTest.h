@@ -3,11 +3,11 @@
 
 #include "engine/canvas/Button.h"
 #include "engine/canvas/Label.h"
-#include "game/ui/GameUI.h"
-#include "game/ui/character/CharCanvasManager.h"
 #include "game/items/screens/ItemSlots.h"
 #include "game/items/screens/Workbench.h"
 #include "game/presentation/widgets/windows/PopupWindow.h"
+#include "game/ui/GameUI.h"
+#include "game/ui/character/CharCanvasManager.h"
 #include "tests/game/RealHero.h"
 
 namespace game {

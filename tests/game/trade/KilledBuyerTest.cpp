@@ -1,5 +1,4 @@
 // Buying and selling, in the middle of which the game is killed.
-#include "game/ui/character/CharCanvasManager.h"
 #include "game/items/screens/ItemSlots.h"
 #include "game/trade/benches/MeltingUI.h"
 #include "game/trade/promocodes/PromocodeHandler.h"
@@ -7,6 +6,7 @@
 #include "game/trade/shops/Hopper.h"
 #include "game/trade/shops/MerchantUI.h"
 #include "game/trade/shops/RandomShop.h"
+#include "game/ui/character/CharCanvasManager.h"
 #include "tests/game/KilledHero.h"
 
 namespace game {

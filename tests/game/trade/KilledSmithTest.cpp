@@ -1,8 +1,8 @@
 // The smith's work, in the middle of which the game is killed.
-#include "game/ui/character/CharCanvasManager.h"
 #include "game/items/equipment/EquipmentItem.h"
 #include "game/trade/recipes/JewelleryUpgrader.h"
 #include "game/trade/recipes/Table.h"
+#include "game/ui/character/CharCanvasManager.h"
 #include "tests/game/KilledHero.h"
 #include "tests/game/trade/Fingers.h"
 

@@ -3,8 +3,8 @@
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/tiles/Tilemap.h"
 #include "game/foundation/Rectangles.h"
-#include "game/ui/messages/Interactions.h"
 #include "game/presentation/camera/GameCamera.h"
+#include "game/ui/messages/Interactions.h"
 #include "tests/game/world/RealPlacesTest.h"
 
 namespace game {

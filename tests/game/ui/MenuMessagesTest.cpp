@@ -2,11 +2,11 @@
 #include "game/core/CharacterDatabase.h"
 #include "game/core/SaveSystem.h"
 #include "game/core/SavedRecords.h"
-#include "game/ui/menu/SavesWindows.h"
-#include "game/presentation/widgets/windows/PopupWindow.h"
 #include "game/presentation/scenes/SceneLoader.h"
-#include "tests/TempFolder.h"
+#include "game/presentation/widgets/windows/PopupWindow.h"
+#include "game/ui/menu/SavesWindows.h"
 #include "tests/OtherThreads.h"
+#include "tests/TempFolder.h"
 #include "tests/game/presentation/widgets/InterfaceTest.h"
 
 namespace game {

@@ -2,10 +2,10 @@
 #include "game/core/GameSettings.h"
 #include "game/core/GlobalEvents.h"
 #include "game/foundation/Numbers.h"
+#include "game/ui/deprecated/OldRarities.h"
 #include "game/ui/meters/Combo.h"
 #include "game/ui/meters/DPSMeter.h"
 #include "game/ui/meters/FpsMeter.h"
-#include "game/ui/deprecated/OldRarities.h"
 #include "tests/Templates.h"
 #include "tests/game/RealHero.h"
 

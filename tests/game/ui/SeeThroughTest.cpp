@@ -1,7 +1,7 @@
 // What lies over the place while somebody is behind it.
 #include "engine/canvas/CanvasGroup.h"
-#include "engine/physics/Body.h"
 #include "engine/graphics/Camera.h"
+#include "engine/physics/Body.h"
 #include "game/characters/ai/EnemyAttackManager.h"
 #include "game/characters/movement/Walk.h"
 #include "game/core/GameSettings.h"

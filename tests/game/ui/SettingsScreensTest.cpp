@@ -7,10 +7,10 @@
 #include "game/core/GameSettings.h"
 #include "game/core/Localization.h"
 #include "game/core/SaveSystem.h"
+#include "game/presentation/widgets/choices/Tick.h"
 #include "game/ui/menu/MenuHandler.h"
 #include "game/ui/settings/ControlsLayoutPanel.h"
 #include "game/ui/settings/OtherSettingsPanel.h"
-#include "game/presentation/widgets/choices/Tick.h"
 #include "tests/TempFolder.h"
 #include "tests/game/presentation/widgets/InterfaceTest.h"
 

@@ -1,6 +1,6 @@
+#include "game/skills/manager/ActiveSkillsManager.h"
 #include "game/ui/character/CharCanvasManager.h"
 #include "game/ui/skills/SkillScreen.h"
-#include "game/skills/manager/ActiveSkillsManager.h"
 #include "tests/game/RealGame.h"
 
 namespace game {

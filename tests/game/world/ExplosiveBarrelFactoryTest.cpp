@@ -1,5 +1,5 @@
-#include "game/world/mechanisms/ExplosiveBarrel.h"
 #include "game/world/deprecated/Factory.h"
+#include "game/world/mechanisms/ExplosiveBarrel.h"
 #include "tests/game/ArenaTest.h"
 
 namespace game {

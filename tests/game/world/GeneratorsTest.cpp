@@ -1,8 +1,8 @@
 // Places that are put together when they are entered.
-#include "engine/object/Log.h"
 #include "engine/graphics/tiles/Tilemap.h"
-#include "game/world/generators/LocationGenerator.h"
+#include "engine/object/Log.h"
 #include "game/world/deprecated/GeneratorV2.h"
+#include "game/world/generators/LocationGenerator.h"
 #include "game/world/spawners/SpawnPointsHolder.h"
 #include "game/world/spawners/VisualZoneEnemySpawner.h"
 #include "game/world/tiles/TilemapExtensions.h"

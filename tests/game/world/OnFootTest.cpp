@@ -1,8 +1,8 @@
 // Whatever one can use or touch lies where every hero gets to, and on the ground.
 #include "engine/device/Input.h"
-#include "engine/physics/GroundCollider.h"
 #include "engine/graphics/SpriteRenderer.h"
 #include "engine/graphics/tiles/Tilemap.h"
+#include "engine/physics/GroundCollider.h"
 #include "game/characters/movement/PhysicalLayers.h"
 #include "game/foundation/Interaction.h"
 #include "game/world/arenas/Sublocation.h"

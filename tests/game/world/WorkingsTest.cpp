@@ -3,8 +3,8 @@
 #include <set>
 
 #include "engine/content/Template.h"
-#include "engine/object/SceneObject.h"
 #include "engine/graphics/tiles/Tilemap.h"
+#include "engine/object/SceneObject.h"
 #include "game/world/generators/LocationGenerator.h"
 #include "tests/Rounds.h"
 #include "tests/game/RealContent.h"

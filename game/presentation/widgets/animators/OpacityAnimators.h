@@ -1,9 +1,9 @@
 // Let the opacity of a picture follow a curve, over and over.
 #pragma once
 
+#include "engine/graphics/animation/AnimationCurve.h"
 #include "engine/object/Component.h"
 #include "engine/object/Ref.h"
-#include "engine/graphics/animation/AnimationCurve.h"
 
 namespace engine {
 class Image;

@@ -1,10 +1,10 @@
 #include "game/presentation/widgets/fades/SpriteFades.h"
 
 #include "engine/content/Describe.h"
-#include "engine/object/SceneObject.h"
-#include "engine/physics/Collider.h"
 #include "engine/graphics/SpriteRenderer.h"
 #include "engine/graphics/tiles/Tilemap.h"
+#include "engine/object/SceneObject.h"
+#include "engine/physics/Collider.h"
 #include "engine/time/Clock.h"
 #include "engine/time/Routines.h"
 

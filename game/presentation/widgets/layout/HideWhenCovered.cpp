@@ -4,9 +4,9 @@
 #include "engine/canvas/Label.h"
 #include "engine/canvas/RectTransform.h"
 #include "engine/content/Describe.h"
-#include "engine/object/SceneObject.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Renderer.h"
+#include "engine/object/SceneObject.h"
 #include "game/foundation/Rectangles.h"
 
 namespace game {
@@ -33,7 +33,9 @@ class LabelCover : public engine::Component {
       return each->weight > weight && PlaceOf(each->Object()).Overlaps(at);
     });
   }
-  static void Describe(engine::Description<LabelCover>& d) { d.Field("weight", &LabelCover::weight); }
+  static void Describe(engine::Description<LabelCover>& d) {
+    d.Field("weight", &LabelCover::weight);
+  }
 
  protected:
   void OnEnable() override { shown.push_back(this); }

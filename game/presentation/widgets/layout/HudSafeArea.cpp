@@ -2,9 +2,9 @@
 
 #include "engine/canvas/RectTransform.h"
 #include "engine/content/Describe.h"
-#include "engine/object/SceneObject.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/text/WorldText.h"
+#include "engine/object/SceneObject.h"
 
 namespace game {
 namespace {

@@ -1,8 +1,8 @@
 #include "engine/canvas/Image.h"
-#include "game/presentation/widgets/buttons/Dragger.h"
-#include "game/presentation/widgets/buttons/EventRelays.h"
 #include "game/presentation/deprecated/ButtonWithEvents.h"
 #include "game/presentation/deprecated/StatButton.h"
+#include "game/presentation/widgets/buttons/Dragger.h"
+#include "game/presentation/widgets/buttons/EventRelays.h"
 #include "tests/game/presentation/widgets/InterfaceTest.h"
 
 namespace game {

@@ -4,6 +4,7 @@
 #include "engine/content/Describe.h"
 #include "engine/device/KeyValueStore.h"
 #include "game/foundation/GameTime.h"
+#include "game/presentation/deprecated/UIAnimatorNew.h"
 #include "game/presentation/widgets/windows/ButtonsBlock.h"
 #include "game/presentation/widgets/windows/GenericWindows.h"
 #include "game/presentation/widgets/windows/InputWindow.h"
@@ -12,7 +13,6 @@
 #include "game/presentation/widgets/windows/UserInterface.h"
 #include "game/presentation/widgets/windows/WaitWindow.h"
 #include "game/presentation/widgets/windows/Window.h"
-#include "game/presentation/deprecated/UIAnimatorNew.h"
 #include "tests/game/presentation/widgets/InterfaceTest.h"
 
 namespace game {
