@@ -2,6 +2,8 @@
 #include <fstream>
 #include <map>
 #include <set>
+#include <unordered_map>
+#include <unordered_set>
 
 #include "tests/Folders.h"
 #include "tests/TestWorld.h"
@@ -91,11 +93,84 @@ TEST(Floors, NobodyIncludesWhatStandsAboveIt) {
   }
 }
 
+bool IsOlder(const std::string& file) { return file.find("/older/") != std::string::npos; }
+
 TEST(Floors, NothingLivingNeedsAnEarlierDesign) {
-  auto isOlder = [](const std::string& file) { return file.find("/older/") != std::string::npos; };
   for (const auto& [file, included] : AllIncludes()) {
-    EXPECT_FALSE(isOlder(included) && !isOlder(file)) << file << " includes " << included;
+    EXPECT_FALSE(IsOlder(included) && !IsOlder(file)) << file << " includes " << included;
   }
+}
+
+struct Name {
+  std::string text;
+  // Whether the line only defines what has this name, as "class Door {", "void Door::Open() {" or
+  // "ENGINE_CLASS(Door)" do.
+  bool isDefined = false;
+};
+
+// All words of a line that begin with a capital letter, as classes do.
+std::vector<Name> NamesIn(const std::string& line) {
+  static const std::string capitals = "ABCDEFGHIJKLMNOPQRSTUVWXYZ";
+  static const std::string letters = capitals + "abcdefghijklmnopqrstuvwxyz0123456789_";
+  // An alias, "using Door = Gate<1>;", counts as a use: it costs a reader only that line.
+  static const std::string beginnings[] = {"class ", "struct ", "Description<", "ENGINE_CLASS("};
+  std::vector<Name> names;
+  for (std::size_t start = 0; (start = line.find_first_of(letters, start)) != line.npos;) {
+    const std::size_t end = std::min(line.find_first_not_of(letters, start), line.size());
+    if (capitals.find(line[start]) != capitals.npos) {
+      bool isDefined = line.compare(end, 2, "::") == 0 || line.compare(end, 1, "(") == 0;
+      for (const std::string& beginning : beginnings) {
+        const std::size_t size = beginning.size();
+        isDefined |= start >= size && line.compare(start - size, size, beginning) == 0;
+      }
+      names.push_back({line.substr(start, end - start), isDefined});
+    }
+    start = end;
+  }
+  return names;
+}
+
+// Who reads the code of the game should find only what the game uses.
+TEST(Floors, UnusedClassesLieInTheFoldersNamedOlder) {
+  const std::filesystem::path source = SOURCE_FOLDER;
+  std::map<std::string, std::string> registered;  // each class that content may name, and its file
+  std::unordered_set<std::string> used;
+  std::unordered_map<std::string, std::set<std::string>> definedIn;
+  for (const char* folder : {"engine", "game", "tools", "content"}) {
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(source / folder)) {
+      const std::string extension = entry.path().extension();
+      if (extension != ".h" && extension != ".cpp" && extension != ".json") continue;
+      // Without the extension: a class has a header and a source.
+      std::string file = entry.path().generic_string().substr(source.string().size() + 1);
+      file.resize(file.size() - extension.size());
+      if (IsOlder(file)) continue;
+      std::ifstream in(entry.path());
+      for (std::string line; std::getline(in, line);) {
+        if (line.starts_with("#include")) continue;
+        line.resize(std::min(line.find("//"), line.size()));
+        if (line.starts_with("ENGINE_CLASS("))
+          registered[line.substr(13, line.find(')') - 13)] = file;
+        for (const auto& [name, isDefined] : NamesIn(line)) {
+          if (isDefined) {
+            definedIn[name].insert(file);
+          } else {
+            used.insert(name);
+          }
+        }
+      }
+    }
+  }
+  EXPECT_GT(registered.size(), 1000u);
+  std::string unused;
+  for (const auto& [name, file] : registered) {
+    // A class that another file names in the same way is used there: "Door::Find()".
+    if (used.contains(name) || definedIn[name].size() > 1) continue;
+    unused += "  " + name + " (" + file + ".cpp)\n";
+  }
+  EXPECT_TRUE(unused.empty())
+      << "Neither content/ nor any other code uses these classes:\n"
+      << unused << "If you have just written one, name it in content/, too.\n"
+      << "If one has lost its last user, move it into the folder older/ of its subject.";
 }
 
 // Fighters have skills and effects, which act on fighters; objects live in a world's time.
