@@ -11,9 +11,10 @@
 namespace game {
 namespace {
 
-// The subjects of the game, lowest first. Those of one line stand on one floor.
+// The modules of the game (the folders in game/), lowest layer first. Modules in one line share a
+// layer, and may include each other.
 // clang-format off
-const std::vector<std::vector<std::string>> floors = {
+const std::vector<std::vector<std::string>> layers = {
     {"foundation"},
     {"core"},
     {"presentation"},
@@ -21,7 +22,7 @@ const std::vector<std::vector<std::string>> floors = {
     {"items"},
     {"loot", "legacy_items"},
     {"world"},
-    {"interface"},
+    {"ui"},
     {"trade"},
     {"people"},
     {"quests"},
@@ -29,10 +30,10 @@ const std::vector<std::vector<std::string>> floors = {
 };
 // clang-format on
 
-std::map<std::string, std::size_t> FloorBySubject() {
+std::map<std::string, std::size_t> LayerByModule() {
   std::map<std::string, std::size_t> found;
-  for (std::size_t floor = 0; floor < floors.size(); ++floor) {
-    for (const std::string& subject : floors[floor]) found[subject] = floor;
+  for (std::size_t layer = 0; layer < layers.size(); ++layer) {
+    for (const std::string& module : layers[layer]) found[module] = layer;
   }
   return found;
 }
@@ -47,19 +48,19 @@ std::vector<std::string> IncludesOf(const std::filesystem::path& file) {
   return found;
 }
 
-// "skills" of "game/skills/Skill.h"; nothing for files that lie in game/ itself.
-std::string SubjectOf(const std::string& path) {
+// Returns "skills" for "game/skills/Skill.h", and nothing for files that lie in game/ itself.
+std::string ModuleOf(const std::string& path) {
   auto end = path.find('/', 5);
   return path.starts_with("game/") && end != std::string::npos ? path.substr(5, end - 5) : "";
 }
 
-// "engine/time" of "engine/time/Clock.h".
-std::string RoomOf(const std::string& path) {
+// Returns "engine/time" for "engine/time/Clock.h".
+std::string FolderOf(const std::string& path) {
   auto end = path.find('/', path.find('/') + 1);
   return end == std::string::npos ? "" : path.substr(0, end);
 }
 
-// Each file, and what it includes of our own.
+// Returns all pairs of a file and a header of this project that the file includes.
 std::vector<std::pair<std::string, std::string>> AllIncludes() {
   const std::filesystem::path source = SOURCE_FOLDER;
   std::vector<std::pair<std::string, std::string>> found;
@@ -76,28 +77,31 @@ std::vector<std::pair<std::string, std::string>> AllIncludes() {
   return found;
 }
 
-TEST(Floors, NobodyIncludesWhatStandsAboveIt) {
-  const auto floorOf = FloorBySubject();
+TEST(Modules, IncludeNoHigherLayer) {
+  const auto layerOf = LayerByModule();
   const auto includes = AllIncludes();
   EXPECT_GT(includes.size(), 1000u);
   for (const auto& [file, included] : includes) {
-    std::string subject = SubjectOf(file);
-    if (!subject.empty()) {
-      ASSERT_TRUE(floorOf.contains(subject)) << "game/" << subject << " has no floor yet";
+    std::string module = ModuleOf(file);
+    if (!module.empty()) {
+      ASSERT_TRUE(layerOf.contains(module))
+          << "game/" << module << " has no layer yet: add it to the list above";
     }
-    std::string other = SubjectOf(included);
-    bool above = file.starts_with("engine/") ? included.starts_with("game/")
-                                             : !subject.empty() && !other.empty() &&
-                                                   floorOf.at(other) > floorOf.at(subject);
-    EXPECT_FALSE(above) << file << " includes " << included << ", which stands above it";
+    std::string other = ModuleOf(included);
+    bool above = file.starts_with("engine/")
+                     ? included.starts_with("game/")
+                     : !module.empty() && !other.empty() && layerOf.at(other) > layerOf.at(module);
+    EXPECT_FALSE(above) << file << " includes " << included << ", which belongs to a higher layer";
   }
 }
 
-bool IsOlder(const std::string& file) { return file.find("/older/") != std::string::npos; }
+bool IsDeprecated(const std::string& file) {
+  return file.find("/deprecated/") != std::string::npos;
+}
 
-TEST(Floors, NothingLivingNeedsAnEarlierDesign) {
+TEST(Modules, UseNothingFromTheirDeprecatedFolders) {
   for (const auto& [file, included] : AllIncludes()) {
-    EXPECT_FALSE(IsOlder(included) && !IsOlder(file)) << file << " includes " << included;
+    EXPECT_FALSE(IsDeprecated(included) && !IsDeprecated(file)) << file << " includes " << included;
   }
 }
 
@@ -130,8 +134,8 @@ std::vector<Name> NamesIn(const std::string& line) {
   return names;
 }
 
-// Who reads the code of the game should find only what the game uses.
-TEST(Floors, UnusedClassesLieInTheFoldersNamedOlder) {
+// Somebody who reads the code of the game should find only what the game uses.
+TEST(Modules, KeepUnusedClassesInTheirDeprecatedFolders) {
   const std::filesystem::path source = SOURCE_FOLDER;
   std::map<std::string, std::string> registered;  // each class that content may name, and its file
   std::unordered_set<std::string> used;
@@ -143,7 +147,7 @@ TEST(Floors, UnusedClassesLieInTheFoldersNamedOlder) {
       // Without the extension: a class has a header and a source.
       std::string file = entry.path().generic_string().substr(source.string().size() + 1);
       file.resize(file.size() - extension.size());
-      if (IsOlder(file)) continue;
+      if (IsDeprecated(file)) continue;
       std::ifstream in(entry.path());
       for (std::string line; std::getline(in, line);) {
         if (line.starts_with("#include")) continue;
@@ -170,19 +174,19 @@ TEST(Floors, UnusedClassesLieInTheFoldersNamedOlder) {
   EXPECT_TRUE(unused.empty())
       << "Neither content/ nor any other code uses these classes:\n"
       << unused << "If you have just written one, name it in content/, too.\n"
-      << "If one has lost its last user, move it into the folder older/ of its subject.";
+      << "If one has lost its last user, move it into the folder deprecated/ of its module.";
 }
 
 // Fighters have skills and effects, which act on fighters; objects live in a world's time.
-TEST(Floors, OnlyTheseIncludeEachOther) {
+TEST(Modules, OnlyTheseIncludeEachOther) {
   std::set<std::pair<std::string, std::string>> pairs;
   for (const auto& [file, included] : AllIncludes()) {
-    pairs.emplace(RoomOf(file), RoomOf(included));
+    pairs.emplace(FolderOf(file), FolderOf(included));
   }
   std::set<std::pair<std::string, std::string>> circles;
-  for (const auto& [room, other] : pairs) {
-    if (room < other && !room.empty() && pairs.contains({other, room}))
-      circles.emplace(room, other);
+  for (const auto& [folder, other] : pairs) {
+    if (folder < other && !folder.empty() && pairs.contains({other, folder}))
+      circles.emplace(folder, other);
   }
   EXPECT_EQ(circles,
             (std::set<std::pair<std::string, std::string>>{{"engine/object", "engine/time"},
