@@ -30,9 +30,9 @@ namespace engine {
 
 namespace {
 
-// Pictures pass through memory in pieces of many megabytes on their way to the graphics card. The
-// allocator would keep the room for the next ones, a hundred megabytes after a few places; told
-// where large pieces begin, it gives each back at once.
+// Makes the allocator return large blocks of memory to the system as soon as they are freed. Images
+// pass through memory in blocks of many megabytes on their way to the graphics card. By default the
+// allocator would keep that memory for later: a hundred megabytes after a few locations.
 void GiveLargePiecesBack() {
   constexpr int large = 1 << 20;
   mallopt(M_MMAP_THRESHOLD, large);
@@ -83,7 +83,8 @@ void App::FollowSize() {
 void App::SetSize(int width, int height) { window->SetSize(width, height); }
 
 void App::Draw() {
-  // Fingers look for what lies in the world also when nothing is painted.
+  // Set the view even if nothing is painted: PointerRouter needs it to find objects in the world
+  // under a pointer.
   if (Camera* camera = Camera::Main()) canvases->SetWorldView(camera->WorldToScreen());
   if (!paints) return;
   screen->Paint();

@@ -16,20 +16,23 @@ class RenderSystem;
 class FrameRenderer;
 class Window;
 
-// A whole program on the engine: the world with all its systems, and the loop that drives it.
+// Builds a whole program on the engine: creates the world with all its systems, and runs its
+// frames.
 class App : public Tracked {
  public:
   struct Options {
     std::string title;
     int width = 1280;
     int height = 720;
-    // Neither seen nor heard, and moved on by Frame instead of Run: for scripts and tests.
+    // Runs the program without a visible window and without sound. Scripts and tests use this and
+    // call Frame themselves instead of Run.
     bool headless = false;
-    // Or each picture only when it is painted, each sound when it is played: for tests that do
-    // little of both.
+    // Whether assets load their images and sounds in advance. Without it, an image is loaded only
+    // when it is painted and a sound only when it is played. That saves time in tests which need
+    // few of them.
     bool loadsAhead = true;
     std::vector<std::filesystem::path> content;
-    std::filesystem::path art;  // what the bake tool has made
+    std::filesystem::path art;  // the atlases, clips, fonts and sounds that the bake tool has made
     Folders folders = Folders::OfUser();
   };
 
@@ -39,18 +42,19 @@ class App : public Tracked {
   engine::World world;
   const Folders folders;
 
-  // Until the player closes the window or the game ends the program. Throws what the game says
-  // when it can't go on.
+  // Runs frames until the player closes the window or the game calls Quit. Throws an exception if
+  // the game reported a fatal error; see Window::Failure.
   void Run();
   void Quit();
-  // Leaves the scene and stores everything, as Run does at its end.
+  // Raises Quitting, clears the scene and syncs all saves to the disk. Run does this at its end. A
+  // program that calls Frame itself must call End, too.
   void End();
-  // For whoever keeps things that must be saved before the end.
+  // Raised by End while the scene still exists. Listeners can store here what isn't saved yet.
   Event<> Quitting;
 
-  // One frame; painting it can be left out.
+  // Runs one frame that took this many seconds. If "paints" is false, nothing is drawn.
   void Frame(double seconds, bool paints = true);
-  // Paints the frame as it stands now.
+  // Paints the current state of the game and returns the image.
   Pixels Screenshot();
   void SetSize(int width, int height);
 

@@ -35,7 +35,8 @@ void FrameRenderer::Paint() {
   world.Get<GlyphAtlas>().EndPainting();
 }
 
-// The screen holds no more pixels than it has: a larger picture is put together of pieces.
+// The graphics card can only read back as many pixels as the screen has. An image that is larger
+// than the screen is therefore drawn in pieces, which are copied into it one by one.
 Pixels FrameRenderer::CaptureFrame(int size) {
   auto& painter = world.Get<GpuRenderer>();
   if (size <= 1) {

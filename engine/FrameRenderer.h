@@ -4,18 +4,20 @@
 
 namespace engine {
 
-// Everything that is seen: the world through its camera, and the interface over it.
+// Draws whole frames: the world as the main camera sees it, and the user interface over it.
 class FrameRenderer {
  public:
   explicit FrameRenderer(World& ownWorld) : world(ownWorld) {}
 
-  // The frame as it stands now.
+  // Draws the current state of the game onto the screen.
   void Paint();
-  // The same for a photograph, so many times as large as it is shown.
+  // Draws the current state of the game and returns it as an image, which is "size" times as wide
+  // and as high as the screen.
   Pixels CaptureFrame(int size = 1);
 
-  // Frames a second of a film that is being made of the game: each counts for that time, however
-  // long it takes. 0 while there is none.
+  // Frames per second of a video that is being captured; 0 if there is none. While it is set, the
+  // game's clock moves on by exactly 1/captureFrameRate seconds in each frame, no matter how long
+  // drawing and saving the frame take.
   int captureFrameRate = 0;
 
  private:

@@ -1,4 +1,4 @@
-// Precompiled for every source file. Headers still include what they use.
+// The precompiled header of all source files. Headers must still include what they use.
 #pragma once
 
 #include <algorithm>

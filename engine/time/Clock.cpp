@@ -6,7 +6,8 @@
 namespace engine {
 namespace {
 
-// What rounding may cost: a frame of 1/50 s must not sometimes miss its step.
+// Allows for rounding errors, in seconds. Without it, a frame of exactly one step length would
+// sometimes miss its step.
 constexpr double tolerance = 1e-9;
 
 }  // namespace
@@ -28,7 +29,8 @@ bool Clock::BeginStep() {
 }
 
 std::int64_t Clock::StepsIn(double seconds) {
-  // Seconds often come from a float: 0.1f is a little more than 0.1.
+  // Subtract a small tolerance. Seconds often come from a float, and 0.1f is a little more than
+  // 0.1.
   return static_cast<std::int64_t>(std::ceil(seconds / stepLength - 1e-4));
 }
 

@@ -5,24 +5,25 @@
 
 namespace engine {
 
-// The time that the game runs by. Scaled time stands still while the game is paused, real time
-// never does. Both move once a frame, so that all who ask within a frame agree. Physics moves in
-// steps of a fixed length, counted rather than summed.
+// Measures the time that the game runs by. Scaled time stands still while the game is paused; real
+// time never does. Both change only at the beginning of a frame, so that they are the same for all
+// code that runs within it. Physics runs in steps of a fixed length. Their time is computed from
+// the number of steps, so that rounding errors can't add up.
 class Clock {
  public:
   static constexpr double stepLength = 0.02;
 
-  // Begins a frame that took this many real seconds. For the scaled time, a frame longer
-  // than the limit (a dragged window, a debugger) counts as the limit.
+  // Begins a frame that took this many real seconds. Scaled time moves on by longestFrame at most:
+  // a frame can take much longer while the window is dragged or a debugger has stopped the program.
   void BeginFrame(double realSeconds);
-  // Begins the next physics step that is due in this frame; false when there is none.
+  // Begins the next physics step that is due in this frame. Returns false if none is due.
   bool BeginStep();
 
   // 0 pauses, 1 is normal speed.
   void SetScale(double newScale) { scale = newScale; }
   double Scale() const { return scale; }
 
-  // Seconds since the frame before.
+  // Seconds since the previous frame.
   float Delta() const { return static_cast<float>(delta); }
   float RealDelta() const { return static_cast<float>(realDelta); }
   // Seconds since the start.
@@ -32,13 +33,15 @@ class Clock {
   static constexpr float StepDelta() { return static_cast<float>(stepLength); }
   std::int64_t Steps() const { return steps; }
   double StepTime() const { return static_cast<double>(steps) * stepLength; }
-  // How far the frame lies between the last two steps, from 0 to 1. For drawing. A pause that
-  // starts within a frame leaves more than one step unspent; without the limit, bodies that have
-  // just landed would be drawn inside the ground.
+  // How far the current frame lies between the last two physics steps, from 0 to 1. Drawing uses it
+  // to interpolate positions. Without the limit of 1, bodies that have just landed would be drawn
+  // inside the ground when a pause begins in the middle of a frame: the steps that were still due
+  // then stay in "unspent".
   float InterpolationAlpha() const {
     return static_cast<float>(std::min(unspent / stepLength, 1.0));
   }
-  // The number of steps that a wait of this many seconds takes: 0.1 s is five, not six.
+  // The number of physics steps that a wait of this many seconds takes. Allows for rounding errors:
+  // 0.1 s is five steps, not six.
   static std::int64_t StepsIn(double seconds);
 
   std::int64_t Frames() const { return frames; }

@@ -7,11 +7,13 @@
 
 namespace engine {
 
-// A coroutine outlives the call that starts it, so a reference or a lambda's captures would
-// dangle. The only reference allowed is the object whose method it is.
+// Whether a coroutine may have these parameters. A coroutine outlives the call that starts it, so a
+// reference or the captures of a lambda would dangle. The only reference allowed is the object
+// whose method the coroutine is.
 //
-// In a statement that waits, g++ 12 destroys some temporaries twice: a lambda that copies what owns
-// memory, a struct without a constructor, an object that ?: makes. Name them on the line before.
+// In a statement with co_yield or co_await, g++ 12 destroys some temporaries twice: lambdas with
+// captures that own memory, structs without a constructor, and objects created by the operator ?:.
+// Create such objects as local variables on the line before.
 template <class... Params>
 inline constexpr bool safeForCoroutine = (!std::is_reference_v<Params> && ...);
 template <class First, class... Rest>
@@ -21,7 +23,8 @@ inline constexpr bool safeForCoroutine<First, Rest...> =
 
 }  // namespace engine
 
-// Names the promise of a coroutine type and refuses parameters by reference.
+// For std::coroutine_traits: defines the promise type of a coroutine, and refuses to compile
+// coroutines with parameters by reference.
 #define ENGINE_COROUTINE(...)                                                                     \
   static_assert(engine::safeForCoroutine<Params...>,                                              \
                 "a coroutine takes its parameters by value and is never a lambda with captures"); \

@@ -14,7 +14,7 @@ class Task;
 // What a routine can wait for, as in: co_yield Seconds{0.5f};
 struct NextFrame {};
 struct NextStep {};
-struct EndOfFrame {};  // after drawing
+struct EndOfFrame {};  // after the frame has been drawn
 struct Seconds {
   double seconds = 0;
 };
@@ -22,12 +22,13 @@ struct RealSeconds {
   double seconds = 0;
 };
 
-// One wait, as the routine yielded it. Whoever steps a routine by hand can pass it on.
+// One wait of a routine: what its co_yield passed on. Code that advances a routine by hand can
+// yield this wait in its own routine.
 class Wait {
  public:
   enum class Kind { NextFrame, Seconds, RealSeconds, NextStep, EndOfFrame, Routine, Operation };
 
-  // Something outside that ends by itself, such as a task.
+  // Something outside of the routine that ends by itself, such as a task.
   class Operation {
    public:
     virtual ~Operation() = default;
@@ -53,14 +54,14 @@ class Wait {
   std::shared_ptr<const Operation> operation;
 };
 
-// Something that goes on over several frames, written as one function:
+// A coroutine of the game: an action that takes several frames, written as one function:
 //
 //   Routine Door::Open() {
 //     co_yield Seconds{0.5f};
-//     co_yield Creak();  // another routine, to its end
+//     co_yield Creak();  // runs another routine and waits until it ends
 //   }
 //
-// A component runs it with StartRoutine. It does nothing until it is advanced.
+// A component runs a routine with StartRoutine. Until then nothing of it is executed.
 class Routine {
  public:
   struct promise_type;
@@ -77,9 +78,10 @@ class Routine {
     if (handle) handle.destroy();
   }
 
-  // Runs to the next wait; false when the routine is at its end. Passes on its exceptions.
+  // Runs the routine up to its next wait. Returns false if it has reached its end. Exceptions that
+  // the routine throws come out of this call.
   bool Advance();
-  // What it waits for now. Can be taken once.
+  // Returns what the routine waits for now. Call it only once after each Advance.
   Wait TakeWait();
   bool IsDone() const { return !handle || handle.done(); }
 

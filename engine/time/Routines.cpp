@@ -30,9 +30,10 @@ void Routines::Stop(const std::shared_ptr<RunningRoutine>& routine) {
 }
 
 void Routines::Continue(Waiting& waiting) {
-  // What begins to wait meanwhile waits for the next time.
+  // Take the list out first: routines that begin to wait during this loop must wait for the next
+  // call.
   for (const auto& routine : std::exchange(waiting, {})) {
-    // A component that started a routine in OnDestroy is gone by now.
+    // The owner can be null already if it started the routine in its OnDestroy.
     if (routine->stopped || !routine->owner) continue;
     if (IsOver(*routine)) {
       Advance(routine);
@@ -64,7 +65,7 @@ void Routines::Advance(const std::shared_ptr<RunningRoutine>& routine) {
     bool waits = false;
     Scene::Guard(*routine->owner, "a routine", [&] { waits = calls.back().Advance(); });
     if (!waits) {
-      // The caller goes on in the same frame.
+      // The innermost routine is over, so continue the one that called it, in the same frame.
       calls.pop_back();
       continue;
     }

@@ -12,17 +12,18 @@ namespace engine {
 class Clock;
 class Component;
 
-// A routine that a component runs, with those that it has called and waits for.
+// A routine that a component has started, together with the nested routines that it waits for.
 struct RunningRoutine {
   Ref<Component> owner;
-  std::vector<Routine> calls;  // the innermost last
+  std::vector<Routine> calls;  // the started routine first, the innermost last
   Wait wait;
   double due = 0;
   bool advancing = false;
   bool stopped = false;
 };
 
-// Tells whether a started routine still runs, and stops it.
+// Refers to a started routine: tells whether it is still running, and can stop it. Doesn't keep it
+// alive.
 class RoutineHandle {
  public:
   RoutineHandle() = default;
@@ -37,17 +38,19 @@ class RoutineHandle {
   std::weak_ptr<RunningRoutine> routine;
 };
 
-// Runs the routines of all components, each when its wait is over.
+// Runs the routines of all components, and continues each when its wait is over.
 class Routines {
  public:
   explicit Routines(const Clock& ownClock) : clock(ownClock) {}
 
   RoutineHandle Start(Component& owner, Routine routine);
-  // Ends it without running any more of it, the innermost call first. One that stops itself runs
-  // on to its next wait.
+  // Ends the routine and all that it has called, the innermost first. None of their code runs any
+  // more, only the destructors of their local variables. A routine that stops itself runs on until
+  // its next wait.
   static void Stop(const std::shared_ptr<RunningRoutine>& routine);
 
-  // After a physics step, after the updates, and after drawing.
+  // World calls these in each frame: after each physics step, after the updates, and after drawing.
+  // Each continues the routines that wait for that moment.
   void AfterStep() { Continue(waitingForStep); }
   void AfterUpdates() { Continue(waitingForFrame); }
   void AfterDrawing() { Continue(waitingForDrawing); }

@@ -17,7 +17,8 @@ TaskState::~TaskState() {
 
 void TaskState::Finish() {
   done = true;
-  // A waiter may drop the last task that shares this state.
+  // Take the waiters out first: a resumed coroutine may release the last reference to this object,
+  // which destroys it.
   for (auto waiter : std::exchange(waiters, {})) waiter.resume();
 }
 

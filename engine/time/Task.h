@@ -12,7 +12,7 @@
 
 namespace engine {
 
-// The part of a task that doesn't depend on its result.
+// The part of a task that doesn't depend on the type of its result.
 class TaskState : public Wait::Operation {
  public:
   TaskState() = default;
@@ -23,10 +23,11 @@ class TaskState : public Wait::Operation {
   bool IsDone() const override { return done; }
   void Finish();
   void SetFailure(std::exception_ptr why) { failure = std::move(why); }
-  // Passes on the failure, which then counts as noticed.
+  // Throws the exception with which the task failed, if it did. After this call the failure isn't
+  // logged any more.
   void RethrowFailure();
   void ResumeWhenDone(std::coroutine_handle<> waiter) { waiters.push_back(waiter); }
-  // Nobody will ever finish this: takes down the coroutines that wait for it.
+  // Destroys the coroutines that await this task. For tasks that can never finish any more.
   void Abandon();
 
  private:
@@ -36,9 +37,10 @@ class TaskState : public Wait::Operation {
   bool noticed = false;
 };
 
-// Something that finishes later, on the main thread: loading, the network. Awaiting it gives its
-// result, at once when it is already there. Many may await one task. A failure that nobody
-// awaits is logged. The work goes on when the task object is dropped.
+// Something that finishes later on the main thread, such as loading or a network request. "co_await
+// task" gives the result, at once if the task is already done. Several coroutines may await the
+// same task. If a task fails and no code asks for its result, the failure is logged. The work goes
+// on even if its Task object is destroyed.
 //
 //   Task<Texture> Load(std::string name) { Bytes bytes = co_await Fetch(name); ... }
 template <class T = void>
@@ -49,8 +51,9 @@ class Task {
     std::optional<Value> value;
   };
 
-  // Finishes a task from outside a coroutine. When the last source is dropped before that, so
-  // are all who wait.
+  // Finishes a task from code that isn't a coroutine. If all copies of the source are destroyed
+  // before that, the task never finishes: coroutines that await it are destroyed, and a Routine
+  // that yielded it waits forever.
   class Source {
    public:
     Task GetTask() const { return Task(hold->state); }
@@ -77,7 +80,8 @@ class Task {
     ~PromiseBase() { state->Abandon(); }
     Task get_return_object() { return Task(state); }
     std::suspend_never initial_suspend() noexcept { return {}; }
-    // The result is told from here, when all locals are gone and the frame ends by itself.
+    // Finish the task only here, where all local variables of the coroutine are destroyed already.
+    // The coroutine then frees its own memory, since it doesn't suspend.
     std::suspend_never final_suspend() noexcept {
       auto finished = state;
       finished->Finish();
@@ -98,7 +102,7 @@ class Task {
 
   Task() = default;
   explicit Task(std::shared_ptr<State> shared) : state(std::move(shared)) {}
-  // A task that is done already.
+  // Returns a task that is done already.
   static Task Done(Value value = {}) {
     Source source;
     source.Finish(std::move(value));
@@ -106,7 +110,7 @@ class Task {
   }
 
   bool IsDone() const { return state && state->IsDone(); }
-  // The result of a task that is done, or its failure as an exception.
+  // Returns the result. Throws an exception if the task failed. Call it only when the task is done.
   const Value& Result() const {
     state->RethrowFailure();
     return *state->value;

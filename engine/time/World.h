@@ -13,8 +13,9 @@
 
 namespace engine {
 
-// The running engine: the clock, the scene, and everything that takes part in a frame. Physics,
-// pictures, sound and the interface join as systems and listen to the events below.
+// The running engine: owns the clock, the scene and all systems, and runs the frames. Physics,
+// graphics, sound and the user interface are systems: they are added with Add, and listen to the
+// events below.
 class World : public Tracked {
  public:
   World();
@@ -22,46 +23,48 @@ class World : public Tracked {
   World(const World&) = delete;
   World& operator=(const World&) = delete;
 
-  // There is one at a time.
+  // The only world. There can't be two at the same time.
   static World& Current();
 
   Clock clock;
   Routines routines{clock};
   engine::Scene scene{*this};
 
-  // The parts of a frame that systems fill in, in this order. Between them run the components.
+  // Events for the systems, in the order in which a frame raises them. World::Frame shows when the
+  // components' own callbacks run in between.
   Event<> Input;
-  Event<> Simulate;  // for each physics step, after the step callbacks
-  Event<> Stepped;   // once, after all steps of the frame
+  Event<> Simulate;  // in each physics step, after the components' FixedStep
+  Event<> Stepped;   // once per frame, after its last physics step
   Event<> Animate;
-  Event<> FrameEnding;  // after the late updates; the last chance for game logic
+  Event<> FrameEnding;  // after LateUpdate; the last event at which game logic may run
   Event<> Layout;
   Event<> FindVisible;
   Event<> Draw;
   Event<> FrameEnded;
 
-  // Frames a second that the program aims at.
+  // Frames per second that the program aims at.
   int frameRate = 60;
 
-  // One whole frame that took this many seconds.
+  // Runs one whole frame that took this many seconds.
   void Frame(double realSeconds);
 
-  // Runs something on the main thread, in this frame or the next. From any thread.
+  // Runs the call on the main thread, in this frame or the next. Can be called from any thread.
   void Post(std::function<void()> call);
 
-  // For tasks that look again later: done in the next frame, or in this one while it is early.
+  // For tasks that check again and again whether something is done: the returned task finishes
+  // after the updates of this frame, or of the next frame if those are over.
   Task<> NextPoll();
 
-  // A system lives as long as the world; the last added is the first to end.
+  // Creates a system. All systems live as long as the world, and are destroyed in reverse order.
   template <class System, class... Args>
   System& Add(Args&&... args) {
     auto system = std::make_shared<System>(*this, std::forward<Args>(args)...);
     systems.push_back({Key<System>(), system});
     return *system;
   }
-  // Ends the system that was added last.
+  // Destroys the system that was added last.
   void RemoveLast() { systems.pop_back(); }
-  // Null when there is none.
+  // Null if no such system was added.
   template <class System>
   System* Find() const {
     for (const auto& [key, system] : systems) {
